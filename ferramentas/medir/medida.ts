@@ -1,0 +1,23 @@
+/** One line of what `npm run medir` prints. `alvo` is the aim, in the same unit, where there is one. */
+export interface Medida {
+  nome: string;
+  valor: number;
+  unidade: 'ms' | 'MB' | 'arquivos' | 'vezes';
+  alvo?: number;
+}
+
+/** The middle one of repeated timings, in milliseconds; the median ignores the odd pause of a busy machine. */
+export async function medianaEmMs(vezes: number, trabalho: () => unknown): Promise<number> {
+  const tempos: number[] = [];
+  for (let i = 0; i < vezes; i++) {
+    const inicio = performance.now();
+    await trabalho();
+    tempos.push(performance.now() - inicio);
+  }
+  return mediana(tempos);
+}
+
+export function mediana(valores: readonly number[]): number {
+  const emOrdem = [...valores].sort((a, b) => a - b);
+  return emOrdem[Math.floor(emOrdem.length / 2)] ?? 0;
+}
