@@ -1,0 +1,16 @@
+/**
+ * Scheme, host and port of an address of the web, for comparing. Empty when it has none, and an empty origin
+ * equals nothing: callers test for it before they compare two.
+ */
+export function origemDe(endereco: string): string {
+  const origem = URL.parse(endereco)?.origin ?? '';
+  return origem === 'null' ? '' : origem;
+}
+
+export const mesmaOrigem = (a: string, b: string): boolean =>
+  origemDe(a) !== '' && origemDe(a) === origemDe(b);
+
+/** Only addresses that a person's browser, mail or phone program should open may leave the program. */
+export function abreNoNavegador(endereco: unknown): boolean {
+  return /^(https?|mailto|tel|whatsapp):/i.test(String(endereco ?? ''));
+}

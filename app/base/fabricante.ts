@@ -1,0 +1,37 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+export const NOME_DO_PROGRAMA = 'NuvraRazidi';
+
+/** Windows ties notifications and the taskbar button to this id, so it never changes between versions. */
+export const ID_DO_PROGRAMA = 'com.vendralmarvusto.razidi';
+
+export const NOME_DO_FABRICANTE = 'Vendral Marvusto';
+export const SITE_DO_SUPORTE = 'vendral.example';
+export const WHATSAPP_DO_SUPORTE = '(11) 90000-0000';
+
+/** Origins of the maker's servers, without a path and without a slash at the end. */
+export interface Enderecos {
+  /** The web panel of the Vitrine tab. */
+  painel: string;
+  /** The same panel on another host, for the day the main one has trouble. */
+  painelReserva: string;
+  /** The maker's site: start page, terms, help. */
+  site: string;
+  /** The public pages of the shops. */
+  loja: string;
+  /** The API server that judges sign-ins. */
+  api: string;
+}
+
+/** What the program knows about itself: written when it is packaged, never changed while it runs. */
+export interface Registro {
+  name: string;
+  version: string;
+  urlDaVersao: string;
+  enderecos: Enderecos;
+}
+
+export function lerRegistro(pastaDoPrograma: string): Registro {
+  return JSON.parse(readFileSync(join(pastaDoPrograma, 'package.json'), 'utf8'));
+}

@@ -1,0 +1,84 @@
+import { type IpcMainEvent, type IpcMainInvokeEvent, ipcMain, type WebContents } from 'electron';
+import { mensagemDe } from '../resposta.ts';
+import type { Argumentos, Avisos, Contrato, Eventos, Nome, Pedidos, Resultado } from './contrato.ts';
+import { canal } from './contrato.ts';
+import { podeFalar, type Quem } from './porta.ts';
+
+type Atendentes<T, Modo extends 'pedido' | 'aviso'> = {
+  [K in Nome<T>]: (
+    ...args: Argumentos<T[K]>
+  ) => Modo extends 'pedido' ? Resultado<T[K]> | Promise<Resultado<T[K]>> : void;
+};
+
+/** Who holds the bridge now, and, for a page of the web, the origins at which it is trusted. */
+export interface Dono {
+  pagina: () => WebContents | null | undefined;
+  origens?: () => readonly string[];
+}
+
+export interface PonteNoPrograma<C extends Contrato> {
+  /** Tells the page that holds the bridge; false when there is none to tell. */
+  avisar<K extends Nome<Eventos<C>>>(evento: K, dados: Eventos<C>[K]): boolean;
+}
+
+/**
+ * The one door for requests from pages. It answers only the page that owns the bridge, only its main frame and,
+ * for a page of the web, only at a trusted origin. Nothing throws across it: a failure is `{ok: false, erro}`.
+ */
+export function atenderPonte<C extends Contrato>(
+  ponte: string,
+  dono: Dono,
+  pedidos: Atendentes<Pedidos<C>, 'pedido'>,
+  avisos: Atendentes<Avisos<C>, 'aviso'>,
+): PonteNoPrograma<C> {
+  for (const [operacao, atender] of funcoesDe(pedidos)) {
+    ipcMain.handle(canal(ponte, operacao), async (evento, ...args) => {
+      if (!podeFalar(quem(evento), dono.pagina()?.id, dono.origens?.())) return RECUSA;
+      try {
+        return await atender(...args);
+      } catch (erro) {
+        return { ok: false, erro: mensagemDe(erro) || 'não deu certo' };
+      }
+    });
+  }
+  for (const [operacao, atender] of funcoesDe(avisos)) {
+    ipcMain.on(canal(ponte, operacao), (evento, ...args) => {
+      if (!podeFalar(quem(evento), dono.pagina()?.id, dono.origens?.())) return;
+      try {
+        atender(...args);
+      } catch (erro) {
+        console.error(`${canal(ponte, operacao)}: ${mensagemDe(erro)}`);
+      }
+    });
+  }
+  return {
+    avisar(evento, dados) {
+      const pagina = dono.pagina();
+      if (!pagina || pagina.isDestroyed()) return false;
+      pagina.send(canal(ponte, evento), dados);
+      return true;
+    },
+  };
+}
+
+/** A question that the page's start waits for. The answer must come from memory; anyone else gets null. */
+export function atenderNaHora(ponte: string, operacao: string, dono: Dono, responder: () => unknown): void {
+  ipcMain.on(canal(ponte, operacao), (evento) => {
+    evento.returnValue = podeFalar(quem(evento), dono.pagina()?.id, dono.origens?.()) ? responder() : null;
+  });
+}
+
+const RECUSA = { ok: false, erro: 'esta página não pode pedir isso' };
+
+function funcoesDe(atendentes: object): [string, (...args: unknown[]) => unknown][] {
+  return Object.entries(atendentes);
+}
+
+function quem(evento: IpcMainEvent | IpcMainInvokeEvent): Quem {
+  const quadro = evento.senderFrame;
+  return {
+    pagina: evento.sender.id,
+    quadroPrincipal: quadro !== null && quadro === evento.sender.mainFrame,
+    endereco: quadro?.url ?? '',
+  };
+}

@@ -1,0 +1,23 @@
+/**
+ * What one page and the program may say to each other. A page's `contrato.ts` declares it once; its preload
+ * and the handlers in the main process are both checked against that declaration.
+ */
+export interface Contrato {
+  /** The page asks and gets an answer later. */
+  pedidos: object;
+  /** The page tells; nothing comes back. */
+  avisos: object;
+  /** The program tells the page: one name and one piece of data each. */
+  eventos: object;
+}
+
+type Nome<T> = keyof T & string;
+type Argumentos<F> = F extends (...args: infer A) => unknown ? A : never;
+type Resultado<F> = F extends (...args: never) => infer R ? Awaited<R> : never;
+
+export type Pedidos<C extends Contrato> = C['pedidos'];
+export type Avisos<C extends Contrato> = C['avisos'];
+export type Eventos<C extends Contrato> = C['eventos'];
+export type { Argumentos, Nome, Resultado };
+
+export const canal = (ponte: string, operacao: string): string => `${ponte}.${operacao}`;

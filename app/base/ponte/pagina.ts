@@ -1,0 +1,33 @@
+import type { Argumentos, Avisos, Contrato, Eventos, Nome, Pedidos, Resultado } from './contrato.ts';
+import { canal } from './contrato.ts';
+
+/** The part of the shell's `ipcRenderer` that a bridge needs. */
+export interface Fio {
+  invoke(canal: string, ...args: unknown[]): Promise<unknown>;
+  send(canal: string, ...args: unknown[]): void;
+  on(canal: string, ouvinte: (evento: unknown, dados: never) => void): unknown;
+  removeListener(canal: string, ouvinte: (evento: unknown, dados: never) => void): unknown;
+}
+
+/** The preload's side of a bridge: each call gives the function that the page receives. */
+export function ligarPonte<C extends Contrato>(ponte: string, fio: Fio) {
+  return {
+    pedir<K extends Nome<Pedidos<C>>>(operacao: K) {
+      return (...args: Argumentos<Pedidos<C>[K]>) =>
+        fio.invoke(canal(ponte, operacao), ...args) as Promise<Resultado<Pedidos<C>[K]>>;
+    },
+    avisar<K extends Nome<Avisos<C>>>(operacao: K) {
+      return (...args: Argumentos<Avisos<C>[K]>) => fio.send(canal(ponte, operacao), ...args);
+    },
+    /** The page subscribes with a callback and gets the function that unsubscribes exactly that one. */
+    ouvir<K extends Nome<Eventos<C>>>(evento: K) {
+      return (callback: (dados: Eventos<C>[K]) => void) => {
+        const ouvinte = (_: unknown, dados: never) => callback(dados);
+        fio.on(canal(ponte, evento), ouvinte);
+        return () => {
+          fio.removeListener(canal(ponte, evento), ouvinte);
+        };
+      };
+    },
+  };
+}

@@ -1,0 +1,8 @@
+/** The outcome of something that can fail in front of the shopkeeper; `erro` is a sentence in Portuguese. */
+export type Resposta<T extends object = object> = ({ ok: true } & T) | { ok: false; erro: string };
+
+/** The words of whatever was thrown, for a log line or a reason. */
+export function mensagemDe(erro: unknown): string {
+  if (erro instanceof Error) return erro.message;
+  return erro === undefined || erro === null ? '' : String(erro);
+}

@@ -1,0 +1,111 @@
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { build } from 'esbuild';
+import { type Enderecos, NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
+
+const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
+const APP = join(RAIZ, 'app');
+export const PASTA_DO_PROGRAMA = join(RAIZ, 'construido', 'programa');
+
+export interface Gravado {
+  version?: string;
+  urlDaVersao?: string;
+  enderecos?: Partial<Enderecos>;
+}
+
+/**
+ * Makes the program folder as it ships: plain files that the updater can swap. `gravado` is what packaging
+ * writes into the package record in place of the example hosts.
+ */
+export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}): Promise<void> {
+  rmSync(pasta, { recursive: true, force: true });
+  mkdirSync(pasta, { recursive: true });
+  const versao = gravarRegistro(pasta, gravado);
+  const comuns = {
+    bundle: true,
+    logLevel: 'warning',
+    legalComments: 'none',
+    define: { VERSAO_DO_PROGRAMA: JSON.stringify(versao) },
+  } as const;
+
+  const paginas = readdirSync(join(APP, 'paginas'));
+  const com = (arquivo: string) =>
+    paginas
+      .filter((nome) => existsSync(join(APP, 'paginas', nome, arquivo)))
+      .map((nome) => ({
+        in: join(APP, 'paginas', nome, arquivo),
+        out: `paginas/${nome}/${arquivo.split('.')[0]}`,
+      }));
+
+  await Promise.all([
+    build({
+      ...comuns,
+      entryPoints: [{ in: join(APP, 'main.ts'), out: 'main' }],
+      outdir: pasta,
+      platform: 'node',
+      format: 'cjs',
+      target: 'node24',
+      external: ['electron'],
+      sourcemap: 'linked',
+    }),
+    // The preloads run in the page's sandbox, where only one file can be loaded.
+    build({
+      ...comuns,
+      entryPoints: com('ponte.ts'),
+      outdir: pasta,
+      platform: 'node',
+      format: 'cjs',
+      external: ['electron'],
+    }),
+    build({
+      ...comuns,
+      entryPoints: com('pagina.tsx'),
+      outdir: pasta,
+      platform: 'browser',
+      format: 'iife',
+      target: 'chrome140',
+      minify: true,
+      jsx: 'automatic',
+      jsxImportSource: 'preact',
+      loader: { '.woff2': 'file', '.png': 'file', '.svg': 'file' },
+      assetNames: 'paginas/recursos/[name]-[hash]',
+    }),
+  ]);
+  for (const { out } of com('pagina.tsx')) {
+    writeFileSync(join(pasta, dirname(out), 'index.html'), documento(existsSync(join(pasta, `${out}.css`))));
+  }
+  copyFileSync(join(APP, 'icone.png'), join(pasta, 'icone.png'));
+}
+
+/** The record that ships: the repository's own, with what packaging decides, and plain CommonJS beside it. */
+export function gravarRegistro(pasta: string, gravado: Gravado): string {
+  const { type: _, ...registro } = JSON.parse(readFileSync(join(APP, 'package.json'), 'utf8'));
+  const final = { ...registro, ...gravado, enderecos: { ...registro.enderecos, ...gravado.enderecos } };
+  writeFileSync(join(pasta, 'package.json'), `${JSON.stringify(final, null, 2)}\n`);
+  return final.version;
+}
+
+function documento(comEstilo: boolean): string {
+  return `<!doctype html>
+<html lang="pt-BR">
+<head>
+<meta charset="utf-8">
+<meta http-equiv="Content-Security-Policy" content="default-src 'self'; img-src 'self' data: blob:; media-src 'self' data: blob:; connect-src *; style-src 'self' 'unsafe-inline'">
+<meta name="viewport" content="width=device-width">
+<title>${NOME_DO_PROGRAMA}</title>
+${comEstilo ? '<link rel="stylesheet" href="pagina.css">\n' : ''}</head>
+<body><script src="pagina.js"></script></body>
+</html>
+`;
+}
+
+if (import.meta.main) await construir();
