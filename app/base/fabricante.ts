@@ -1,12 +1,10 @@
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
-
+/** The program's and its maker's names, contacts and addresses, for screens, paper and windows alike. */
 export const NOME_DO_PROGRAMA = 'NuvraRazidi';
+export const NOME_DO_FABRICANTE = 'Vendral Marvusto';
 
 /** Windows ties notifications and the taskbar button to this id, so it never changes between versions. */
 export const ID_DO_PROGRAMA = 'com.vendralmarvusto.razidi';
 
-export const NOME_DO_FABRICANTE = 'Vendral Marvusto';
 export const SITE_DO_SUPORTE = 'vendral.example';
 export const WHATSAPP_DO_SUPORTE = '(11) 90000-0000';
 
@@ -22,16 +20,4 @@ export interface Enderecos {
   loja: string;
   /** The API server that judges sign-ins. */
   api: string;
-}
-
-/** What the program knows about itself: written when it is packaged, never changed while it runs. */
-export interface Registro {
-  name: string;
-  version: string;
-  urlDaVersao: string;
-  enderecos: Enderecos;
-}
-
-export function lerRegistro(pastaDoPrograma: string): Registro {
-  return JSON.parse(readFileSync(join(pastaDoPrograma, 'package.json'), 'utf8'));
 }

@@ -1,0 +1,53 @@
+import { type BaseWindow, BrowserWindow, type NativeImage } from 'electron';
+import { abrirNoNavegador, paginaLocal, preferencias } from '../../base/casca.ts';
+import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
+import { mensagemDe } from '../../base/resposta.ts';
+
+const SEGUNDOS_DA_TELA_DE_ABRIR = 15;
+
+/** The small window that says the program is coming. Nothing that fails here holds the start-up. */
+export function mostrarAbrindo(icone: NativeImage): { fecharQuandoAparecer(janela: BaseWindow): void } {
+  let tela: BrowserWindow | undefined;
+  try {
+    tela = criarTela(icone);
+  } catch (erro) {
+    console.error(`tela de abrir: ${mensagemDe(erro)}`);
+  }
+  return {
+    fecharQuandoAparecer(janela) {
+      const limite = Date.now() + SEGUNDOS_DA_TELA_DE_ABRIR * 1000;
+      const relogio = setInterval(() => {
+        const aberta = tela && !tela.isDestroyed();
+        const apareceu = !janela.isDestroyed() && janela.isVisible();
+        if (aberta && !apareceu && Date.now() <= limite) return;
+        clearInterval(relogio);
+        if (aberta) tela?.destroy();
+      }, 200);
+    },
+  };
+}
+
+function criarTela(icone: NativeImage): BrowserWindow {
+  const tela = new BrowserWindow({
+    width: 420,
+    height: 260,
+    frame: false,
+    resizable: false,
+    maximizable: false,
+    center: true,
+    skipTaskbar: true,
+    show: false,
+    title: NOME_DO_PROGRAMA,
+    icon: icone,
+    backgroundColor: '#0e0e11',
+    webPreferences: preferencias(),
+  });
+  tela.once('ready-to-show', () => tela.show());
+  tela.webContents.on('will-navigate', (evento) => evento.preventDefault());
+  tela.webContents.setWindowOpenHandler(({ url }) => {
+    abrirNoNavegador(url);
+    return { action: 'deny' };
+  });
+  tela.loadFile(paginaLocal('abrindo')).catch(() => tela.destroy());
+  return tela;
+}

@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { type AcoesDaBandeja, type EstadoDaBandeja, menuDaBandeja } from './menu.ts';
+
+const impressoras = [
+  { nome: 'POS-80', padrao: false },
+  { nome: 'Laser', padrao: true },
+];
+
+function abrir(estado: Partial<EstadoDaBandeja> = {}) {
+  const feito: unknown[] = [];
+  const fazer = new Proxy({} as AcoesDaBandeja, {
+    get: (_, acao) => (valor: unknown) => feito.push([acao, valor]),
+  });
+  const menu = menuDaBandeja(
+    { config: {}, impressoras, toca: true, abreComWindows: false, ...estado },
+    fazer,
+  );
+  const item = (rotulo: string) => {
+    const achado = menu
+      .flatMap((um) => [um, ...((um.submenu ?? []) as typeof menu)])
+      .find((um) => um.label?.startsWith(rotulo));
+    assert.ok(achado, rotulo);
+    return achado;
+  };
+  const clicar = (rotulo: string, checked?: boolean) =>
+    item(rotulo).click?.({ checked } as Electron.MenuItem, undefined, {} as Electron.KeyboardEvent);
+  return { item, clicar, feito };
+}
+
+test('without any setting the Windows printer, the bubble and the ringing are on, the attendant off', () => {
+  const { item } = abrir();
+  for (const [rotulo, marcado] of [
+    ['Padrão do Windows', true],
+    ['Laser  (padrão)', false],
+    ['Bolha flutuante', true],
+    ['Não tocar', false],
+    ['Responder cliente', false],
+  ] as const)
+    assert.equal(item(rotulo).checked, marcado, rotulo);
+});
+
+test('a printer that is no longer installed leaves no entry chosen', () => {
+  const { item } = abrir({ config: { impressora: 'Antiga' } });
+  for (const nome of ['Padrão do Windows', 'POS-80', 'Laser']) assert.equal(item(nome).checked, false);
+});
+
+test('a tick on "do not ring" silences, its removal rings', () => {
+  const { clicar, feito } = abrir();
+  clicar('Não tocar', true);
+  clicar('Não tocar', false);
+  clicar('POS-80');
+  clicar('Padrão do Windows');
+  assert.deepEqual(feito, [
+    ['tocar', false],
+    ['tocar', true],
+    ['escolherImpressora', 'POS-80'],
+    ['escolherImpressora', null],
+  ]);
+});

@@ -1,0 +1,73 @@
+import type { ProgramConfig } from '../configuracao.ts';
+
+type Item = Electron.MenuItemConstructorOptions;
+
+export interface EstadoDaBandeja {
+  config: ProgramConfig;
+  impressoras: readonly { nome: string; padrao: boolean }[];
+  toca: boolean;
+  abreComWindows: boolean;
+}
+
+export interface AcoesDaBandeja {
+  mostrarJanela(): void;
+  abrirWhatsapp(): void;
+  escolherImpressora(nome: string | null): void;
+  imprimirTeste(): void;
+  responderSozinho(sim: boolean): void;
+  ligarBolha(sim: boolean): void;
+  tocar(sim: boolean): void;
+  abrirComWindows(sim: boolean): void;
+  recarregar(): void;
+  sair(): void;
+}
+
+const SEPARADOR: Item = { type: 'separator' };
+
+/** The tray's menu, whole, from what is true now. */
+export function menuDaBandeja(estado: EstadoDaBandeja, fazer: AcoesDaBandeja): Item[] {
+  const { config } = estado;
+  return [
+    { label: 'Abrir painel', click: fazer.mostrarJanela },
+    { label: 'Abrir WhatsApp', click: fazer.abrirWhatsapp },
+    SEPARADOR,
+    { label: 'Impressora do cupom', submenu: impressoras(estado, fazer) },
+    { label: 'Imprimir um teste', click: fazer.imprimirTeste },
+    SEPARADOR,
+    marcavel(
+      'Responder cliente sozinho (WhatsApp)',
+      config.atendimentoLigado === true,
+      fazer.responderSozinho,
+    ),
+    marcavel('Bolha flutuante', config.bolhaLigada !== false, fazer.ligarBolha),
+    marcavel('Não tocar neste computador', !estado.toca, (calado) => fazer.tocar(!calado)),
+    SEPARADOR,
+    marcavel('Abrir junto com o Windows', estado.abreComWindows, fazer.abrirComWindows),
+    { label: 'Recarregar', click: fazer.recarregar },
+    SEPARADOR,
+    { label: 'Sair', click: fazer.sair },
+  ];
+}
+
+function impressoras({ config, impressoras: instaladas }: EstadoDaBandeja, fazer: AcoesDaBandeja): Item[] {
+  return [
+    {
+      label: 'Padrão do Windows',
+      type: 'radio',
+      checked: !config.impressora,
+      click: () => fazer.escolherImpressora(null),
+    },
+    ...instaladas.map(
+      ({ nome, padrao }): Item => ({
+        label: padrao ? `${nome}  (padrão)` : nome,
+        type: 'radio',
+        checked: config.impressora === nome,
+        click: () => fazer.escolherImpressora(nome),
+      }),
+    ),
+  ];
+}
+
+function marcavel(label: string, checked: boolean, aoMudar: (marcado: boolean) => void): Item {
+  return { label, type: 'checkbox', checked, click: (item) => aoMudar(item.checked) };
+}

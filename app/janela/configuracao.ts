@@ -1,0 +1,77 @@
+import { readFileSync, renameSync } from 'node:fs';
+import { join } from 'node:path';
+import { gravarInteiro } from '../base/arquivos.ts';
+
+/**
+ * The settings of this counter computer. No key is required and each reader applies its own default; keys of
+ * subjects that this version does not know are kept as they are.
+ */
+export interface ProgramConfig {
+  largura?: number;
+  altura?: number;
+  ultimaAba?: string;
+  versaoVista?: string;
+  /** Exact Windows name; empty or null is the Windows default printer. */
+  impressora?: string | null;
+  bolhaLigada?: boolean;
+  bolhaPosicao?: { x: number; y: number };
+  atendimentoLigado?: boolean;
+  nomeDaLoja?: string;
+  /** Addresses of a local test run; the program never writes them. */
+  endereco?: string;
+  enderecoInicio?: string;
+  enderecoPdv?: string;
+  [outra: string]: unknown;
+}
+
+export interface Configuracao {
+  /** Reads the file afresh, so that what one subject wrote is what the next one sees. Never throws. */
+  lerConfig(): ProgramConfig;
+  /** Lays the given keys over the stored ones and answers the whole. A failed write is silent. */
+  gravarConfig(novos: ProgramConfig): ProgramConfig;
+}
+
+type Lido = { estado: 'bom' | 'ausente' | 'ocupado' | 'estragado'; config: ProgramConfig };
+
+export function abrirConfiguracao(pasta: string, ler = readFileSync): Configuracao {
+  const arquivo = join(pasta, 'config.json');
+  // Windows may refuse a read for a moment; the preferences must not seem empty then, least of all to a write.
+  let ultimaBoa: ProgramConfig = {};
+
+  function reler(): Lido {
+    try {
+      const lido = objetoDe(ler(arquivo, 'utf8'));
+      if (!lido) return { estado: 'estragado', config: ultimaBoa };
+      ultimaBoa = lido;
+      return { estado: 'bom', config: lido };
+    } catch (erro) {
+      if ((erro as NodeJS.ErrnoException).code === 'ENOENT') return { estado: 'ausente', config: {} };
+      return { estado: 'ocupado', config: ultimaBoa };
+    }
+  }
+
+  return {
+    lerConfig: () => reler().config,
+    gravarConfig(novos) {
+      const { estado, config } = reler();
+      const tudo = { ...config, ...novos };
+      try {
+        if (estado === 'estragado') renameSync(arquivo, `${arquivo}.estragado`);
+        gravarInteiro(arquivo, JSON.stringify(tudo, null, 2));
+        ultimaBoa = tudo;
+      } catch (erro) {
+        console.error('config.json não foi gravado:', erro);
+      }
+      return tudo;
+    },
+  };
+}
+
+function objetoDe(texto: string): ProgramConfig | null {
+  try {
+    const valor = JSON.parse(texto);
+    return typeof valor === 'object' && valor !== null && !Array.isArray(valor) ? valor : null;
+  } catch {
+    return null;
+  }
+}

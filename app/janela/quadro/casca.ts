@@ -1,0 +1,75 @@
+import { BaseWindow, type NativeImage, Notification } from 'electron';
+import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
+import { gravarDepois } from '../../base/gravacoes.ts';
+import type { Configuracao } from '../configuracao.ts';
+
+interface Opcoes {
+  config: Configuracao;
+  icone: NativeImage;
+  /** True once the program is really ending: only then does closing close. */
+  saindo: () => boolean;
+  /** The window came to the person, by focus or from the tray. */
+  aoSerOlhada: () => void;
+}
+
+export interface Quadro {
+  janela: BaseWindow;
+  /** Brings the window to the person from wherever it is. */
+  mostrar(): void;
+}
+
+/** The frame: a window without a page of its own, which the tab shell fills. It is created hidden. */
+export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Quadro {
+  const { largura, altura } = config.lerConfig();
+  const janela = new BaseWindow({
+    width: largura || 1280,
+    height: altura || 860,
+    minWidth: 380,
+    minHeight: 560,
+    title: NOME_DO_PROGRAMA,
+    icon: icone,
+    backgroundColor: '#0e0e11',
+    show: false,
+    autoHideMenuBar: true,
+  });
+
+  const guardarTamanho = gravarDepois(400, () => {
+    if (janela.isDestroyed() || janela.isMinimized() || janela.isMaximized()) return;
+    const [width, height] = janela.getSize();
+    if (width && height) config.gravarConfig({ largura: width, altura: height });
+  });
+  janela.on('resize', guardarTamanho);
+  janela.on('focus', aoSerOlhada);
+
+  const avisarQueContinuaRodando = avisoDaBandeja();
+  janela.on('close', (evento) => {
+    if (saindo()) return;
+    // A closed panel is a panel that does not ring.
+    evento.preventDefault();
+    janela.hide();
+    avisarQueContinuaRodando();
+  });
+
+  return {
+    janela,
+    mostrar() {
+      if (janela.isDestroyed()) return;
+      if (janela.isMinimized()) janela.restore();
+      if (!janela.isVisible()) janela.show();
+      janela.focus();
+      aoSerOlhada();
+    },
+  };
+}
+
+function avisoDaBandeja(): () => void {
+  let jaAvisou = false;
+  return () => {
+    if (jaAvisou || !Notification.isSupported()) return;
+    jaAvisou = true;
+    new Notification({
+      title: 'O painel continua aberto',
+      body: 'Ele fica na barra de tarefas, ao lado do relógio, recebendo pedidos. Para sair de vez, clique com o botão direito no ícone.',
+    }).show();
+  };
+}

@@ -1,0 +1,29 @@
+import { readFileSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { join } from 'node:path';
+
+/** How to reach the point of sale on this computer, as it says itself in its link file. */
+export interface PdvLink {
+  chave: string;
+  porta: number;
+}
+
+const PORTA_PADRAO = 5000;
+
+/** Null when there is no point of sale here, or its file says nothing usable. Never throws. */
+export function lerLigacao(arquivo = caminhoDoAtendimento()): PdvLink | null {
+  try {
+    const lido = JSON.parse(readFileSync(arquivo, 'utf8'));
+    const chave = String(lido.chave || '');
+    const porta = Number(lido.porta || PORTA_PADRAO);
+    return chave && Number.isFinite(porta) && porta > 0 ? { chave, porta } : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The very folder that the point of sale chooses for itself. */
+export function caminhoDoAtendimento({ platform, env } = process): string {
+  const pasta = platform === 'win32' ? join(env.APPDATA || homedir(), 'NUVRA_PDV') : join(homedir(), '.pdv');
+  return join(pasta, 'atendimento.json');
+}

@@ -1,0 +1,62 @@
+import { BrowserWindow, type NativeImage } from 'electron';
+import { abrirNoNavegador, preferencias } from '../../base/casca.ts';
+import { NOME_DO_FABRICANTE } from '../../base/fabricante.ts';
+import { comDdi } from '../conversas.ts';
+
+const WHATSAPP_WEB = 'https://web.whatsapp.com/';
+
+/** WhatsApp Web in a window of its own: no bridge, and cookies apart from everything else of the program. */
+export function criarJanelaDoWhatsapp(icone: NativeImage) {
+  let janela: BrowserWindow | undefined;
+
+  function abrir(): BrowserWindow {
+    if (janela && !janela.isDestroyed()) {
+      if (janela.isMinimized()) janela.restore();
+      janela.focus();
+      return janela;
+    }
+    janela = nova(icone);
+    janela.loadURL(WHATSAPP_WEB).catch(() => {});
+    janela.on('closed', () => {
+      janela = undefined;
+    });
+    return janela;
+  }
+
+  return {
+    abrir,
+    /** Opens it on the conversation of a number, with the message written but not sent. */
+    abrirConversa(telefone: unknown, mensagem: unknown): { ok: true; conversa: boolean } {
+      const aberta = abrir();
+      const chave = comDdi(String(telefone ?? '').replace(/\D/g, ''));
+      if (!chave) return { ok: true, conversa: false };
+      const endereco = new URL('send', WHATSAPP_WEB);
+      endereco.searchParams.set('phone', chave);
+      if (mensagem) endereco.searchParams.set('text', String(mensagem));
+      aberta.loadURL(endereco.href).catch(() => {});
+      return { ok: true, conversa: true };
+    },
+  };
+}
+
+function nova(icone: NativeImage): BrowserWindow {
+  const janela = new BrowserWindow({
+    width: 1100,
+    height: 800,
+    minWidth: 420,
+    minHeight: 560,
+    title: `WhatsApp — ${NOME_DO_FABRICANTE}`,
+    icon: icone,
+    backgroundColor: '#111b21',
+    autoHideMenuBar: true,
+    webPreferences: { ...preferencias({ semprePronta: true }), partition: 'persist:whatsapp' },
+  });
+  // WhatsApp Web turns away browsers that it does not know by name.
+  const pagina = janela.webContents;
+  pagina.setUserAgent(pagina.getUserAgent().replace(/ (razidi-vendral|Electron)\/\S+/g, ''));
+  pagina.setWindowOpenHandler(({ url }) => {
+    abrirNoNavegador(url);
+    return { action: 'deny' };
+  });
+  return janela;
+}
