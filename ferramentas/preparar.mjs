@@ -1,0 +1,97 @@
+/**
+ * Installs what this machine lacks, then runs the rest of the command line under the project's own Node:
+ * `node ferramentas/preparar.mjs ferramentas/abrir.ts`. On a fresh clone nothing else is there yet, so this
+ * file is plain JavaScript for Node 20 and imports no package.
+ */
+import { spawn, spawnSync } from 'node:child_process';
+import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
+import { constants as sistema } from 'node:os';
+import { delimiter, dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
+const NAVEGADORES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const NAVEGADORES_FORA_DO_PATH = {
+  darwin: [
+    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+    '/Applications/Chromium.app/Contents/MacOS/Chromium',
+  ],
+  win32: [
+    'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
+    'C:\\Program Files (x86)\\Microsoft\\Edge\\Application\\msedge.exe',
+  ],
+};
+const PACOTES_DO_DEBIAN = '--no-install-recommends chromium fonts-liberation fonts-noto-color-emoji';
+
+const lerJson = (...caminho) => JSON.parse(readFileSync(join(RAIZ, ...caminho), 'utf8'));
+const executar = (comando) => spawnSync(comando, { cwd: RAIZ, shell: true, stdio: 'inherit' });
+
+function desistir(frase) {
+  console.error(frase);
+  process.exit(1);
+}
+
+/** npm leaves its own record of what it installed; a package for another kind of machine is missing there by right. */
+function pacotesEmDia() {
+  try {
+    const instalados = lerJson('node_modules', '.package-lock.json').packages;
+    return (
+      existsSync(nodeDoProjeto()) &&
+      Object.entries(lerJson('package-lock.json').packages).every(
+        ([pasta, { version, optional }]) =>
+          pasta === '' || (instalados[pasta] ? instalados[pasta].version === version : optional),
+      )
+    );
+  } catch {
+    return false;
+  }
+}
+
+const nodeDoProjeto = () =>
+  join(RAIZ, 'node_modules', 'node', lerJson('node_modules', 'node', 'package.json').bin.node);
+
+function acharNavegador() {
+  const noPath = (process.env.PATH ?? '')
+    .split(delimiter)
+    .flatMap((pasta) => NAVEGADORES.map((nome) => join(pasta, nome)));
+  return [...noPath, ...(NAVEGADORES_FORA_DO_PATH[process.platform] ?? [])].find((arquivo) => {
+    try {
+      accessSync(arquivo, constants.X_OK);
+      return true;
+    } catch {
+      return false;
+    }
+  });
+}
+
+function prepararNavegador() {
+  if (acharNavegador()) return;
+  if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
+    console.log('Instalando o Chromium…');
+    executar(`apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -qy ${PACOTES_DO_DEBIAN}`);
+  }
+  if (!acharNavegador()) {
+    desistir('Falta o Chromium nesta máquina: instale o Chromium ou o Google Chrome e repita o comando.');
+  }
+}
+
+if (!pacotesEmDia()) {
+  console.log('Instalando os pacotes do npm…');
+  executar('npm ci --no-audit --no-fund --loglevel=error');
+  if (!pacotesEmDia()) desistir('O npm não conseguiu instalar os pacotes: a mensagem dele está acima.');
+}
+
+const [arquivo, ...argumentos] = process.argv.slice(2);
+
+// Electron brings its own browser engine: who only opens the real window needs no other.
+const janelaReal =
+  arquivo === 'ferramentas/abrir.ts' && existsSync(join(RAIZ, 'node_modules', 'electron', 'path.txt'));
+if (!janelaReal) prepararNavegador();
+
+if (arquivo) {
+  const filho = spawn(nodeDoProjeto(), [arquivo, ...argumentos], { cwd: RAIZ, stdio: 'inherit' });
+  // The terminal sends Ctrl+C to both; this process only waits until the other has tidied up.
+  process.on('SIGINT', () => {});
+  process.on('SIGTERM', () => filho.kill('SIGTERM'));
+  filho.on('exit', (codigo, sinal) => process.exit(codigo ?? 128 + (sistema.signals[sinal] ?? 0)));
+}
