@@ -1,0 +1,56 @@
+import { spawn } from 'node:child_process';
+import { availableParallelism } from 'node:os';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
+const binario = (nome: string) => join(RAIZ, 'node_modules', '.bin', nome);
+
+interface Passo {
+  nome: string;
+  comando: [string, ...string[]];
+}
+
+/** All that is built, checked by one command: what does not need the program first, then the program itself. */
+const ETAPAS: Passo[][] = [
+  [
+    { nome: 'tipos', comando: [binario('tsc'), '-p', RAIZ] },
+    { nome: 'estilo do codigo', comando: [binario('biome'), 'ci', RAIZ] },
+    { nome: 'programa', comando: [process.execPath, join(RAIZ, 'ferramentas', 'construir.ts')] },
+  ],
+  [{ nome: 'testes', comando: testes(['app', 'simulacao', 'ferramentas'], availableParallelism()) }],
+  // Each journey runs a browser and the whole program; too many at once would only measure the machine.
+  [{ nome: 'percursos', comando: testes(['percursos'], 3) }],
+];
+
+function testes(pastas: string[], aoMesmoTempo: number): Passo['comando'] {
+  const arquivos = pastas.map((pasta) => join(RAIZ, pasta, '**', '*.test.ts'));
+  return [
+    process.execPath,
+    '--test',
+    `--test-concurrency=${aoMesmoTempo}`,
+    '--test-reporter=spec',
+    ...arquivos,
+  ];
+}
+
+function correr({ nome, comando: [executavel, ...argumentos] }: Passo): Promise<boolean> {
+  const inicio = performance.now();
+  return new Promise((resolve) => {
+    const filho = spawn(executavel, argumentos, { cwd: RAIZ, stdio: ['ignore', 'pipe', 'pipe'] });
+    const partes: Buffer[] = [];
+    filho.stdout.on('data', (parte) => partes.push(parte));
+    filho.stderr.on('data', (parte) => partes.push(parte));
+    filho.on('close', (codigo) => {
+      const segundos = ((performance.now() - inicio) / 1000).toFixed(1);
+      process.stdout.write(`\n=== ${nome}: ${codigo === 0 ? 'ok' : `FALHOU (${codigo})`} em ${segundos} s\n`);
+      process.stdout.write(Buffer.concat(partes));
+      resolve(codigo === 0);
+    });
+  });
+}
+
+for (const etapa of ETAPAS) {
+  const resultados = await Promise.all(etapa.map(correr));
+  if (resultados.includes(false)) process.exit(1);
+}
