@@ -5,8 +5,8 @@ import { canal } from './contrato.ts';
 export interface Fio {
   invoke(canal: string, ...args: unknown[]): Promise<unknown>;
   send(canal: string, ...args: unknown[]): void;
-  on(canal: string, ouvinte: (evento: unknown, dados: never) => void): unknown;
-  removeListener(canal: string, ouvinte: (evento: unknown, dados: never) => void): unknown;
+  on(canal: string, ouvinte: (evento: unknown, dados: unknown) => void): unknown;
+  removeListener(canal: string, ouvinte: (evento: unknown, dados: unknown) => void): unknown;
 }
 
 /** The preload's side of a bridge: each call gives the function that the page receives. */
@@ -22,7 +22,7 @@ export function ligarPonte<C extends Contrato>(ponte: string, fio: Fio) {
     /** The page subscribes with a callback and gets the function that unsubscribes exactly that one. */
     ouvir<K extends Nome<Eventos<C>>>(evento: K) {
       return (callback: (dados: Eventos<C>[K]) => void) => {
-        const ouvinte = (_: unknown, dados: never) => callback(dados);
+        const ouvinte = (_: unknown, dados: unknown) => callback(dados as Eventos<C>[K]);
         fio.on(canal(ponte, evento), ouvinte);
         return () => {
           fio.removeListener(canal(ponte, evento), ouvinte);
