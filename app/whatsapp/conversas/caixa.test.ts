@@ -1,0 +1,312 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { CaixaDeEntrada } from './caixa.ts';
+import type { Conversation, InboxMessage } from './tipos.ts';
+
+const ANA = '5511988887777';
+const BIA = '5511977776666';
+const LID = 'lid:123456789012345';
+const JID_DO_LID = '123456789012345@lid';
+
+let proxima = 0;
+
+function dela(mensagem: Partial<InboxMessage> = {}): InboxMessage {
+  proxima += 1;
+  return {
+    id: `M${proxima}`,
+    telefone: ANA,
+    nome: null,
+    minha: false,
+    quando: proxima,
+    texto: 'oi',
+    tipo: 'texto',
+    ...mensagem,
+  };
+}
+
+function daLoja(mensagem: Partial<InboxMessage> = {}): InboxMessage {
+  return dela({ minha: true, nome: 'Loja da Rua', ...mensagem });
+}
+
+function ids(conversa: Conversation | null): (string | null)[] {
+  return conversa?.mensagens.map((m) => m.id) ?? [];
+}
+
+test("a conversation fills in time order, under the customer's name, counting what the shop has not read", () => {
+  const caixa = new CaixaDeEntrada();
+  caixa.registrar(daLoja({ id: 'loja', quando: 1000 }));
+  assert.equal(caixa.conversa(ANA)?.nome, null);
+  assert.equal(caixa.podeResponder(ANA), false);
+
+  caixa.registrar(dela({ id: 'nova', quando: 3000, nome: 'Ana' }));
+  caixa.registrar(dela({ id: 'velha', quando: 2000, nome: null }));
+  caixa.registrar(daLoja({ id: 'resposta', quando: 4000 }));
+
+  const conversa = caixa.conversa('(11) 98888-7777');
+  assert.deepEqual(ids(conversa), ['loja', 'velha', 'nova', 'resposta']);
+  assert.partialDeepStrictEqual(conversa, { telefone: ANA, nome: 'Ana', naoLidas: 2 });
+  assert.equal(caixa.podeResponder(ANA), true);
+  assert.equal(caixa.marcarLida(ANA)?.naoLidas, 0);
+});
+
+test('only news enters: a repeat, a message without a person and one older than those kept do not', () => {
+  const caixa = new CaixaDeEntrada({ quantasGuardar: 2 });
+  const primeira = dela({ quando: 10 });
+  caixa.registrar(primeira);
+  caixa.registrar(dela({ quando: 20 }));
+
+  assert.equal(caixa.registrar(primeira), null);
+  assert.equal(caixa.registrar(dela({ telefone: '123' })), null);
+  assert.equal(caixa.registrar(null), null);
+  assert.equal(caixa.registrar(dela({ quando: 9, nome: 'Antiga' })), null);
+  assert.partialDeepStrictEqual(caixa.conversa(ANA), { naoLidas: 2, nome: null });
+
+  caixa.registrar(dela({ id: 'nova', quando: 30 }));
+  assert.deepEqual(
+    caixa.conversa(ANA)?.mensagens.map((m) => m.quando),
+    [20, 30],
+  );
+});
+
+test('messages without an id or without a time are still messages', () => {
+  const caixa = new CaixaDeEntrada();
+  for (let i = 0; i < 2; i++) assert.ok(caixa.registrar(dela({ id: null, quando: 0 })));
+  assert.equal(caixa.conversa(ANA)?.mensagens.length, 2);
+  assert.equal(caixa.marcarApagada(ANA, null), null);
+});
+
+test('the answer goes to the address the customer used', () => {
+  const caixa = new CaixaDeEntrada();
+  assert.equal(caixa.jidPara('11 98888-7777'), `${ANA}@s.whatsapp.net`);
+  assert.equal(caixa.jidPara(LID), JID_DO_LID);
+  assert.equal(caixa.jidPara('sem número'), '');
+
+  caixa.registrar(dela({ jid: '11988887777@s.whatsapp.net' }));
+  caixa.registrar(daLoja({ jid: `${ANA}@s.whatsapp.net` }));
+  assert.equal(caixa.jidPara(ANA), '11988887777@s.whatsapp.net');
+});
+
+test('the hidden address and the phone of one person are one conversation', () => {
+  const caixa = new CaixaDeEntrada();
+  const escondida = { telefone: LID, lid: LID, jid: JID_DO_LID, nome: 'Ana' };
+  caixa.registrar(dela({ ...escondida, id: 'a', quando: 1 }));
+  caixa.marcar(LID, { fixada: true, favorita: true });
+  caixa.registrar(daLoja({ id: 'b', quando: 2 }));
+  assert.equal(caixa.lista().length, 2);
+
+  caixa.registrar(dela({ ...escondida, telefone: ANA, id: 'c', quando: 3 }));
+  caixa.registrar(dela({ ...escondida, id: 'd', quando: 4 }));
+
+  const [conversa, ...outras] = caixa.lista();
+  assert.equal(outras.length, 0);
+  assert.partialDeepStrictEqual(conversa, {
+    telefone: ANA,
+    nome: 'Ana',
+    jid: JID_DO_LID,
+    naoLidas: 3,
+    fixada: 1,
+    favorita: true,
+  });
+  assert.deepEqual(ids(caixa.conversa(LID)), ['a', 'b', 'c', 'd']);
+  assert.ok(conversa?.mensagens.every((m) => m.telefone === ANA));
+
+  assert.equal(caixa.fundir(LID, ANA), conversa);
+  assert.equal(conversa?.naoLidas, 3);
+  assert.equal(caixa.marcarRecibo(LID, 'b', 4), conversa);
+  assert.deepEqual(caixa.apagarConversa(LID)?.telefone, ANA);
+});
+
+test('a hidden conversation moves whole to a phone that has none', () => {
+  const caixa = new CaixaDeEntrada();
+  caixa.registrar(dela({ telefone: LID, id: 'a' }));
+  assert.equal(caixa.fundir(ANA, LID), null);
+  assert.equal(caixa.fundir(LID, '123'), null);
+  assert.equal(caixa.fundir(LID, '11 98888-7777')?.telefone, ANA);
+  assert.deepEqual(caixa.lista(), [caixa.conversa(ANA)]);
+});
+
+test('pinned conversations come first, then whoever spoke last', () => {
+  const caixa = new CaixaDeEntrada();
+  const telefones = ['1', '2', '3', '4', '5'].map((n) => `551190000000${n}`);
+  const [t1, t2, t3, t4, t5] = telefones;
+  for (const telefone of telefones) caixa.registrar(dela({ telefone }));
+  const ordem = () => caixa.lista().map((c) => c.telefone);
+  assert.deepEqual(ordem(), [t5, t4, t3, t2, t1]);
+
+  caixa.marcar(t2, { fixada: true });
+  caixa.marcar(t1, { fixada: true });
+  caixa.marcar(t2, { fixada: true });
+  assert.deepEqual(ordem(), [t1, t2, t5, t4, t3]);
+
+  caixa.marcar(t3, { fixada: true });
+  assert.deepEqual(caixa.marcar(t4, { fixada: true, favorita: true, arquivada: true }), {
+    erro: 'só dá para fixar 3 conversas — solte uma antes',
+  });
+  assert.partialDeepStrictEqual(caixa.conversa(t4), { fixada: 0, favorita: false, arquivada: false });
+  caixa.marcar(t1, { fixada: false });
+  caixa.marcar(t4, { fixada: true });
+  assert.deepEqual(ordem(), [t4, t3, t2, t5, t1]);
+});
+
+test('an archived conversation is not pinned, and comes back when the customer writes', () => {
+  let agora = 1000;
+  const caixa = new CaixaDeEntrada({ agora: () => agora });
+  caixa.registrar(dela({ quando: 900 }));
+  caixa.marcar(ANA, { fixada: true });
+  caixa.marcar(ANA, { arquivada: true });
+  assert.partialDeepStrictEqual(caixa.conversa(ANA), { arquivada: true, arquivadaEm: 1000, fixada: 0 });
+  assert.deepEqual(caixa.marcar(ANA, { fixada: true }), {
+    erro: 'tire a conversa do arquivo antes de fixar',
+  });
+
+  caixa.registrar(daLoja({ quando: 2000 }));
+  caixa.registrar(dela({ quando: 950 }));
+  assert.equal(caixa.conversa(ANA)?.arquivada, true);
+  caixa.registrar(dela({ quando: 1001 }));
+  assert.equal(caixa.conversa(ANA)?.arquivada, false);
+
+  agora = 9000;
+  caixa.marcar(ANA, { arquivada: true });
+  caixa.registrar(dela({ quando: 5000 }), { aoVivo: true }); // this computer's clock runs ahead
+  assert.equal(caixa.conversa(ANA)?.arquivada, false);
+  caixa.marcar(ANA, { arquivada: true });
+  caixa.marcar(ANA, { arquivada: false, fixada: true });
+  assert.partialDeepStrictEqual(caixa.conversa(ANA), { arquivada: false, fixada: 2 });
+});
+
+test('marks on a conversation that does not exist create nothing', () => {
+  const caixa = new CaixaDeEntrada();
+  for (const telefone of [ANA, '', undefined]) {
+    assert.deepEqual(caixa.marcar(telefone, { fixada: true }), { erro: 'não achei essa conversa' });
+  }
+  assert.deepEqual(caixa.lista(), []);
+});
+
+test('a message deleted for everyone keeps its line and loses its content', () => {
+  const caixa = new CaixaDeEntrada();
+  caixa.registrar(dela({ id: 'foto', tipo: 'imagem', midia: true, midiaNoCelular: true, mapa: 'x' }));
+  caixa.registrar(daLoja({ id: 'loja' }));
+  caixa.marcarApagada(ANA, 'foto');
+  caixa.marcarApagada(ANA, 'loja');
+
+  const [foto, loja] = caixa.conversa(ANA)?.mensagens ?? [];
+  assert.partialDeepStrictEqual(foto, {
+    apagada: true,
+    texto: '🚫 Mensagem apagada',
+    midia: false,
+    mapa: '',
+  });
+  assert.ok(foto && !('midiaNoCelular' in foto));
+  assert.equal(loja?.texto, '🚫 Você apagou esta mensagem');
+  assert.equal(caixa.editar(ANA, 'foto', 'voltei'), null);
+  assert.equal(caixa.reagir(ANA, 'foto', 'cliente', '👍'), null);
+  assert.equal(caixa.marcarApagada(ANA, 'outra'), null);
+  assert.equal(caixa.marcarApagada(BIA, 'foto'), null);
+});
+
+test('edits, receipts and reactions change the message they name', () => {
+  const caixa = new CaixaDeEntrada();
+  caixa.registrar(dela({ id: 'dela' }));
+  caixa.registrar(daLoja({ id: 'loja' }));
+  const [mensagem, resposta] = caixa.conversa(ANA)?.mensagens ?? [];
+
+  caixa.editar(ANA, 'dela', 'dois, por favor');
+  assert.partialDeepStrictEqual(mensagem, { texto: 'dois, por favor', editada: true });
+
+  for (const [id, estado, muda] of [
+    ['loja', 0, false],
+    ['loja', 4, true],
+    ['loja', 3, false], // "delivered" may arrive after "read"
+    ['loja', Number.NaN, false],
+    ['dela', 4, false],
+  ] as const) {
+    assert.equal(caixa.marcarRecibo(ANA, id, estado) !== null, muda, `${id} ${estado}`);
+  }
+  assert.equal(resposta?.recibo, 4);
+
+  caixa.reagir(ANA, 'dela', 'cliente', '👍');
+  caixa.reagir(ANA, 'dela', 'cliente', ' ❤️ ');
+  caixa.reagir(ANA, 'dela', 'loja', '🙏');
+  assert.deepEqual(mensagem?.reacoes, { cliente: '❤️', loja: '🙏' });
+  caixa.reagir(ANA, 'dela', 'cliente', '');
+  caixa.reagir(ANA, 'dela', 'loja');
+  assert.ok(mensagem && !('reacoes' in mensagem));
+  assert.equal(caixa.conversa(ANA)?.mensagens.length, 2);
+});
+
+test('a message deleted for me does not come back with the history', () => {
+  const caixa = new CaixaDeEntrada();
+  const mensagem = dela();
+  caixa.registrar(mensagem);
+  assert.deepEqual(caixa.apagarParaMim(ANA, mensagem.id)?.mensagens, []);
+  assert.equal(caixa.apagarParaMim(ANA, mensagem.id), null);
+  assert.equal(caixa.registrar(mensagem), null);
+  assert.equal(caixa.podeResponder(ANA), false);
+});
+
+test('history does not bring back a deleted conversation, and a later message does', () => {
+  const caixa = new CaixaDeEntrada({ agora: () => 1000 });
+  const historico = dela({ quando: 900 });
+  caixa.registrar(historico);
+  assert.deepEqual(caixa.apagarConversa('(11) 98888-7777'), { telefone: ANA, apagadaEm: 1000 });
+  assert.equal(caixa.apagarConversa(ANA), null);
+  assert.deepEqual(caixa.listaDeApagadas(), { [ANA]: 1000 });
+
+  assert.equal(caixa.registrar(historico), null);
+  assert.equal(caixa.registrar(dela({ quando: 1000 })), null);
+  assert.deepEqual(ids(caixa.registrar(dela({ id: 'nova', quando: 1001 }))), ['nova']);
+  assert.deepEqual(caixa.listaDeApagadas(), {});
+});
+
+test('marks of earlier runs hold from the first message on', () => {
+  const caixa = new CaixaDeEntrada({ apagadas: { '11 98888-7777': 1000, [BIA]: 'ontem' } });
+  assert.equal(caixa.registrar(dela({ quando: 999 })), null);
+  assert.ok(caixa.registrar(dela({ quando: 1001 })));
+  assert.ok(caixa.registrar(dela({ telefone: BIA, quando: 1 })));
+});
+
+test('a clock that runs wrong neither silences a customer nor lets history back in', () => {
+  const adiantado = new CaixaDeEntrada({ agora: () => 9000, quantasGuardar: 2 });
+  adiantado.registrar(dela({ quando: 100 }));
+  adiantado.apagarConversa(ANA);
+  assert.equal(adiantado.registrar(dela({ quando: 200 })), null);
+  assert.ok(adiantado.registrar(dela({ quando: 200 }), { aoVivo: true }));
+  assert.deepEqual(adiantado.listaDeApagadas(), {});
+
+  // The shop's answers carry this computer's time and fill the conversation with messages of the future.
+  adiantado.registrar(daLoja({ id: 'r1', quando: 9001 }));
+  adiantado.registrar(daLoja({ id: 'r2', quando: 9002 }));
+  assert.deepEqual(ids(adiantado.registrar(dela({ id: 'viva', quando: 300 }), { aoVivo: true })), [
+    'viva',
+    'r2',
+  ]);
+
+  const atrasado = new CaixaDeEntrada({ agora: () => 50 });
+  const historico = dela({ quando: 100 });
+  atrasado.registrar(historico);
+  assert.equal(atrasado.apagarConversa(ANA)?.apagadaEm, 100);
+  assert.equal(atrasado.registrar(historico), null);
+});
+
+test('a deletion holds when the phone behind the hidden address becomes known', () => {
+  for (const [apagadas, marca] of [
+    [{ [LID]: 2000, [ANA]: 1000 }, 2000],
+    [{ [LID]: 1000, [ANA]: 2000 }, 2000],
+    [{ [LID]: 2000 }, 2000],
+  ] as const) {
+    const caixa = new CaixaDeEntrada({ apagadas });
+    assert.equal(caixa.registrar(dela({ lid: LID, quando: 1500 })), null);
+    assert.deepEqual(caixa.listaDeApagadas(), { [ANA]: marca });
+  }
+});
+
+test('only the five hundred newest deletions are remembered', () => {
+  const apagadas = Object.fromEntries(Array.from({ length: 500 }, (_, i) => [5511900000000 + i, 500 - i]));
+  const caixa = new CaixaDeEntrada({ apagadas, agora: () => 1000 });
+  caixa.registrar(dela());
+  caixa.apagarConversa(ANA);
+  const marcas = caixa.listaDeApagadas();
+  assert.equal(Object.keys(marcas).length, 500);
+  assert.equal(marcas[ANA], 1000);
+  assert.equal(marcas['5511900000499'], undefined);
+});

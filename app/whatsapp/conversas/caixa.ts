@@ -1,0 +1,274 @@
+import { comDdi, ehChaveDeLid, jidDaChave } from './enderecos.ts';
+import { MarcasDeExclusao } from './exclusoes.ts';
+import { formaGuardada, lerGuardadas } from './guardadas.ts';
+import { apagarParaTodos, porReacao, subirRecibo, trocarTexto } from './mudancas.ts';
+import type { Conversation, InboxMessage, SavedConversation, Telefone } from './tipos.ts';
+
+export const MAXIMO_FIXADAS = 3;
+const MENSAGENS_POR_CONVERSA = 50;
+const MAXIMO_APAGADAS_PARA_MIM = 5000;
+
+export interface OpcoesDaCaixa {
+  quantasGuardar?: number;
+  /** Deletion marks of earlier runs, as `listaDeApagadas` gave them. */
+  apagadas?: unknown;
+  /** Conversations of earlier runs, as `paraGuardar` gave them. */
+  conversas?: unknown;
+  /** Whether a message's file is still on this computer. */
+  temMidia?: ((id: string) => boolean) | undefined;
+  agora?: () => number;
+}
+
+/** Each mark changes only when it is exactly true or false. */
+export interface Ajustes {
+  fixada?: boolean;
+  arquivada?: boolean;
+  favorita?: boolean;
+}
+
+/**
+ * The shop's WhatsApp inbox: one conversation for each person, in memory. Every operation takes the phone in any
+ * form, or a hidden-address key, and hands out the live conversation; null means that nothing changed or was found.
+ */
+export class CaixaDeEntrada {
+  readonly #conversas = new Map<string, Conversation>();
+  /** Hidden-address key → phone key of the same person. */
+  readonly #apelidos = new Map<string, string>();
+  readonly #apagadasParaMim = new Set<string>();
+  readonly #exclusoes: MarcasDeExclusao;
+  readonly #quantasGuardar: number;
+  readonly #agora: () => number;
+  #ultimaFixada = 0;
+
+  constructor({
+    quantasGuardar = MENSAGENS_POR_CONVERSA,
+    apagadas,
+    conversas,
+    temMidia = () => false,
+    agora = Date.now,
+  }: OpcoesDaCaixa = {}) {
+    this.#quantasGuardar = quantasGuardar;
+    this.#agora = agora;
+    // The marks come first: a conversation the shop deleted must not come back through the file.
+    this.#exclusoes = new MarcasDeExclusao(apagadas);
+    const leitura = { agora: agora(), quantasGuardar, exclusoes: this.#exclusoes, temMidia };
+    for (const conversa of lerGuardadas(conversas, leitura)) this.#conversas.set(conversa.telefone, conversa);
+  }
+
+  paraGuardar(): SavedConversation[] {
+    return formaGuardada(this.lista(), this.#agora());
+  }
+
+  chaveDaConversa(telefone: Telefone): string | null {
+    const chave = comDdi(telefone);
+    return chave && (this.#apelidos.get(chave) ?? chave);
+  }
+
+  /**
+   * Files a message. Null means that it is not news: a repeat, or history that stays out. `aoVivo` says that
+   * WhatsApp delivers it as new right now; such a message always enters, because a computer whose clock runs
+   * ahead would otherwise take a customer for old history.
+   */
+  registrar(mensagem: InboxMessage | null, { aoVivo = false } = {}): Conversation | null {
+    const chave = this.chaveDaConversa(mensagem?.telefone);
+    if (!mensagem || !chave) return null;
+    if (mensagem.lid && !ehChaveDeLid(chave)) this.fundir(mensagem.lid, chave);
+
+    const { id, quando, minha, nome, jid } = mensagem;
+    const existente = this.#conversas.get(chave);
+    if (id && (this.#apagadasParaMim.has(id) || existente?.mensagens.some((m) => m.id === id))) return null;
+    if (!aoVivo && (this.#exclusoes.segura(chave, quando) || this.#naoCabe(existente, quando))) return null;
+
+    this.#exclusoes.esquecer(chave);
+    const conversa = existente ?? this.#abrir(chave, jid);
+    this.#guardar(conversa, { ...mensagem, telefone: chave });
+    if (!minha) {
+      conversa.nome = nome || conversa.nome;
+      conversa.jid = jid || conversa.jid;
+      conversa.naoLidas += 1;
+      if (aoVivo || quando > conversa.arquivadaEm) conversa.arquivada = false;
+    }
+    return conversa;
+  }
+
+  marcar(telefone: Telefone, ajustes?: Ajustes | null): { conversa: Conversation } | { erro: string } {
+    const conversa = this.conversa(telefone);
+    if (!conversa) return { erro: 'não achei essa conversa' };
+    const { fixada, arquivada, favorita } = ajustes ?? {};
+
+    if (fixada === true && !conversa.fixada) {
+      if (conversa.arquivada && arquivada !== false) {
+        return { erro: 'tire a conversa do arquivo antes de fixar' };
+      }
+      const fixadas = [...this.#conversas.values()].map((c) => c.fixada).filter(Boolean);
+      if (fixadas.length >= MAXIMO_FIXADAS) {
+        return { erro: `só dá para fixar ${MAXIMO_FIXADAS} conversas — solte uma antes` };
+      }
+      this.#ultimaFixada = Math.max(this.#ultimaFixada, ...fixadas) + 1;
+      conversa.fixada = this.#ultimaFixada;
+    }
+    if (fixada === false) conversa.fixada = 0;
+    if (arquivada === true) {
+      conversa.arquivada = true;
+      conversa.arquivadaEm = this.#agora();
+      conversa.fixada = 0;
+    }
+    if (arquivada === false) conversa.arquivada = false;
+    if (typeof favorita === 'boolean') conversa.favorita = favorita;
+    return { conversa };
+  }
+
+  marcarLida(telefone: Telefone): Conversation | null {
+    const conversa = this.conversa(telefone);
+    if (conversa) conversa.naoLidas = 0;
+    return conversa;
+  }
+
+  /** Deleted for everyone: the line stays in its place and loses its content. */
+  marcarApagada(telefone: Telefone, id: string | null): Conversation | null {
+    return this.#mudar(telefone, id, apagarParaTodos);
+  }
+
+  marcarRecibo(telefone: Telefone, id: string | null, estado: unknown): Conversation | null {
+    return this.#mudar(telefone, id, (mensagem) => subirRecibo(mensagem, estado));
+  }
+
+  reagir(telefone: Telefone, id: string | null, deQuem: string, emoji?: string | null): Conversation | null {
+    const lado = deQuem === 'loja' ? 'loja' : 'cliente';
+    return this.#mudar(telefone, id, (mensagem) => porReacao(mensagem, lado, emoji ?? ''));
+  }
+
+  /** Deleted on this computer only; the id is remembered so that history does not bring the message back. */
+  apagarParaMim(telefone: Telefone, id: string | null): Conversation | null {
+    const conversa = this.conversa(telefone);
+    const posicao = id ? (conversa?.mensagens.findIndex((m) => m.id === id) ?? -1) : -1;
+    if (!conversa || !id || posicao < 0) return null;
+    conversa.mensagens.splice(posicao, 1);
+
+    this.#apagadasParaMim.add(id);
+    const [maisAntiga] = this.#apagadasParaMim;
+    if (maisAntiga && this.#apagadasParaMim.size > MAXIMO_APAGADAS_PARA_MIM) {
+      this.#apagadasParaMim.delete(maisAntiga);
+    }
+    return conversa;
+  }
+
+  editar(telefone: Telefone, id: string | null, texto?: string | null): Conversation | null {
+    return this.#mudar(telefone, id, (mensagem) => trocarTexto(mensagem, texto ?? ''));
+  }
+
+  apagarConversa(telefone: Telefone): { telefone: string; apagadaEm: number } | null {
+    const conversa = this.conversa(telefone);
+    if (!conversa) return null;
+    this.#conversas.delete(conversa.telefone);
+    // WhatsApp's clock may be ahead of this computer's, and then its last message lies after now.
+    const apagadaEm = Math.max(this.#agora(), conversa.mensagens.at(-1)?.quando ?? 0);
+    this.#exclusoes.anotar(conversa.telefone, apagadaEm);
+    return { telefone: conversa.telefone, apagadaEm };
+  }
+
+  /**
+   * The deletion marks, for the next start. Save them along with the conversations, not only after a deletion: a
+   * customer who writes again lifts the mark. A mark that a merge brought onto a living conversation stays out,
+   * since the next start would take that conversation for the deleted one.
+   */
+  listaDeApagadas(): Record<string, number> {
+    return Object.fromEntries(this.#exclusoes.lista().filter(([chave]) => !this.#conversas.has(chave)));
+  }
+
+  /** The person behind a hidden address is known: from now on both keys lead to the phone's conversation. */
+  fundir(chaveLid: Telefone, telefone: Telefone): Conversation | null {
+    const chave = comDdi(telefone);
+    if (!chaveLid || !ehChaveDeLid(chaveLid) || !chave || ehChaveDeLid(chave)) return null;
+    this.#apelidos.set(chaveLid, chave);
+    this.#exclusoes.mover(chaveLid, chave);
+
+    const doTelefone = this.conversa(chave);
+    const escondida = this.#conversas.get(chaveLid);
+    if (!escondida) return doTelefone;
+    this.#conversas.delete(chaveLid);
+    for (const mensagem of escondida.mensagens) mensagem.telefone = chave;
+    if (!doTelefone) {
+      escondida.telefone = chave;
+      this.#conversas.set(chave, escondida);
+      return escondida;
+    }
+
+    const ids = new Set(doTelefone.mensagens.map((m) => m.id));
+    const novas = escondida.mensagens.filter(({ id }) => !id || !ids.has(id));
+    doTelefone.mensagens = [...doTelefone.mensagens, ...novas].sort(porTempo).slice(-this.#quantasGuardar);
+    doTelefone.naoLidas += escondida.naoLidas;
+    doTelefone.nome ||= escondida.nome;
+    doTelefone.jid = escondida.jid || doTelefone.jid;
+    doTelefone.favorita ||= escondida.favorita;
+    doTelefone.fixada = Math.max(doTelefone.fixada, escondida.fixada);
+    doTelefone.arquivada &&= escondida.arquivada;
+    return doTelefone;
+  }
+
+  /** Pinned first, then whoever spoke last. */
+  lista(): Conversation[] {
+    return [...this.#conversas.values()].sort(
+      (a, b) => b.fixada - a.fixada || (b.mensagens.at(-1)?.quando ?? 0) - (a.mensagens.at(-1)?.quando ?? 0),
+    );
+  }
+
+  conversa(telefone: Telefone): Conversation | null {
+    return this.#conversas.get(this.chaveDaConversa(telefone) ?? '') ?? null;
+  }
+
+  /**
+   * The address the person really used; one rebuilt from the phone may reach nobody, without any error. Empty
+   * when there is none.
+   */
+  jidPara(telefone: Telefone): string {
+    return this.conversa(telefone)?.jid || jidDaChave(this.chaveDaConversa(telefone) ?? '');
+  }
+
+  /** The shop answers only people who wrote to it. */
+  podeResponder(telefone: Telefone): boolean {
+    return this.conversa(telefone)?.mensagens.some(({ minha }) => !minha) ?? false;
+  }
+
+  #abrir(telefone: string, jid: string | null = null): Conversation {
+    const conversa = {
+      telefone,
+      jid,
+      nome: null,
+      mensagens: [],
+      naoLidas: 0,
+      fixada: 0,
+      arquivada: false,
+      arquivadaEm: 0,
+      favorita: false,
+    };
+    this.#conversas.set(telefone, conversa);
+    return conversa;
+  }
+
+  #naoCabe(conversa: Conversation | undefined, quando: number): boolean {
+    const maisVelha = conversa?.mensagens.at(-this.#quantasGuardar);
+    return maisVelha !== undefined && quando < maisVelha.quando;
+  }
+
+  #guardar({ mensagens }: Conversation, nova: InboxMessage): void {
+    mensagens.push(nova);
+    mensagens.sort(porTempo);
+    // The oldest line makes room, unless it is the one that has just come in.
+    if (mensagens.length > this.#quantasGuardar) mensagens.splice(mensagens[0] === nova ? 1 : 0, 1);
+  }
+
+  #mudar(
+    telefone: Telefone,
+    id: string | null,
+    mudanca: (mensagem: InboxMessage) => boolean,
+  ): Conversation | null {
+    const conversa = this.conversa(telefone);
+    const mensagem = id ? conversa?.mensagens.find((m) => m.id === id) : undefined;
+    return mensagem && mudanca(mensagem) ? conversa : null;
+  }
+}
+
+function porTempo(a: InboxMessage, b: InboxMessage): number {
+  return a.quando - b.quando;
+}
