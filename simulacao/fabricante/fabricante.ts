@@ -1,0 +1,126 @@
+import type { Enderecos } from '../../app/base/fabricante.ts';
+import { rotasDaApi } from './api.ts';
+import { type Caixa, type Conta, criarContas, type NovaConta, type NovoCaixa } from './contas.ts';
+import { criarLojas, type Loja } from './lojas.ts';
+import { criarPedidos, type DadosDoPedido, type Pedido } from './pedidos.ts';
+import { servirJson } from './rotas.ts';
+import { type Humor, ligarServidor } from './servidor.ts';
+
+export type NomeDoServidor = keyof Enderecos | 'armazem';
+
+/** One answered request. Queries, headers and bodies are not kept: they carry keys and passwords. */
+export interface Visita {
+  servidor: NomeDoServidor;
+  metodo: string;
+  caminho: string;
+  status: number;
+}
+
+/** The maker's servers, each on a port of its own, and the hands of whoever tests against them. */
+export interface Fabricante {
+  /** For the package record, as `urlDaVersao`. */
+  enderecos: Enderecos;
+  urlDaVersao: string;
+  contas: readonly Conta[];
+  caixas: readonly Caixa[];
+  lojas: readonly Loja[];
+  /** An account with one public store, made by the rules of the sign-up. */
+  criarConta(dados: { email: string; senha: string; nomeDaLoja: string } & Partial<NovaConta>): {
+    conta: Conta;
+    loja: Loja;
+  };
+  /** An account of the point of sale, linked to nothing yet. */
+  criarCaixa(dados: NovoCaixa): Caixa;
+  /** An order arrives at the store; what is not said of it is made up. */
+  novoPedido(loja: string, dados?: Partial<DadosDoPedido>): Pedido;
+  /** The orders of a store, newest first. */
+  pedidos(loja: string): readonly Pedido[];
+  /** Changes the weather of the named servers, of all when none is named. */
+  ficar(humor: Humor, ...servidores: NomeDoServidor[]): void;
+  /** What was answered so far, oldest first; only the last ones are kept. */
+  visitas: readonly Visita[];
+  desligar(): Promise<void>;
+}
+
+export interface OpcoesDoFabricante {
+  /** The servers' clock, by which tokens expire. */
+  agora?: () => number;
+  /** How long a slow server takes to answer, in ms. */
+  demora?: number;
+}
+
+const VISITAS_GUARDADAS = 1000;
+
+export async function ligarFabricante({
+  agora = Date.now,
+  demora = 90_000,
+}: OpcoesDoFabricante = {}): Promise<Fabricante> {
+  const contas = criarContas(agora);
+  const lojas = criarLojas();
+  const pedidos = criarPedidos(agora);
+  const visitas: Visita[] = [];
+
+  const ligar = (servidor: NomeDoServidor) =>
+    ligarServidor({
+      demora,
+      aoResponder: (metodo, caminho, status) => {
+        visitas.push({ servidor, metodo, caminho, status });
+        if (visitas.length > VISITAS_GUARDADAS) visitas.shift();
+      },
+    });
+  const [painel, painelReserva, site, loja, api, armazem] = await Promise.all([
+    ligar('painel'),
+    ligar('painelReserva'),
+    ligar('site'),
+    ligar('loja'),
+    ligar('api'),
+    ligar('armazem'),
+  ]);
+  const servidores = { painel, painelReserva, site, loja, api, armazem };
+
+  api.atender(
+    servirJson(rotasDaApi({ contas, lojas, pedidos, siteDasLojas: loja.origem }), [
+      painel.origem,
+      painelReserva.origem,
+    ]),
+  );
+
+  return {
+    enderecos: {
+      painel: painel.origem,
+      painelReserva: painelReserva.origem,
+      site: site.origem,
+      loja: loja.origem,
+      api: api.origem,
+    },
+    urlDaVersao: `${armazem.origem}/razidi/versao.json`,
+    contas: contas.contas,
+    caixas: contas.caixas,
+    lojas: lojas.lojas,
+    criarConta: ({ nomeDaLoja, ...dados }) => {
+      const conta = contas.registrar({
+        nome: 'Marina Souza',
+        whatsapp: '11900000101',
+        pergunta: 'O nome da minha primeira cachorra',
+        chaveMestre: 'Pipoca',
+        ...dados,
+      });
+      return { conta, loja: lojas.abrir(conta.id, nomeDaLoja, '') };
+    },
+    criarCaixa: contas.registrarCaixa,
+    novoPedido: (loja, dados) => {
+      if (!lojas.achar(loja)) throw new Error(`não há loja ${loja}`);
+      return pedidos.novo(loja, dados);
+    },
+    pedidos: pedidos.ler,
+    ficar: (humor, ...nomes) => {
+      for (const [nome, servidor] of Object.entries(servidores)) {
+        if (nomes.length === 0 || nomes.some((um) => um === nome)) servidor.ficar(humor);
+      }
+    },
+    visitas,
+    desligar: async () => {
+      await Promise.all(Object.values(servidores).map((servidor) => servidor.desligar()));
+    },
+  };
+}

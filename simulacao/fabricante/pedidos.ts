@@ -1,0 +1,134 @@
+import { EventEmitter, once } from 'node:events';
+import { Recusa } from './recusa.ts';
+
+export const SITUACOES = ['novo', 'aceito', 'concluido', 'recusado'] as const;
+export type Situacao = (typeof SITUACOES)[number];
+
+export interface Item {
+  quantidade: number;
+  nome: string;
+  /** Of one unit, in cents. */
+  preco: number;
+  observacao?: string;
+}
+
+export interface DadosDoPedido {
+  cliente: string;
+  telefone: string;
+  /** Null when the customer picks the order up. */
+  entrega: { endereco: string; taxa: number } | null;
+  pagamento: string;
+  itens: Item[];
+  observacao: string;
+}
+
+export interface Pedido extends DadosDoPedido {
+  id: string;
+  /** What people call the order by: counts from 1 in each store. */
+  numero: number;
+  /** Milliseconds since the epoch. */
+  quando: number;
+  situacao: Situacao;
+  /** Somebody of the shop has looked at it. */
+  visto: boolean;
+}
+
+/** The orders of one store, newest first; `versao` changes with every change of them. */
+export interface Lista {
+  versao: number;
+  pedidos: Pedido[];
+}
+
+export type Pedidos = ReturnType<typeof criarPedidos>;
+
+export function criarPedidos(agora: () => number) {
+  const listas = new Map<string, Lista>();
+  const mudancas = new EventEmitter().setMaxListeners(0);
+
+  function listaDa(loja: string): Lista {
+    const lista = listas.get(loja) ?? { versao: 1, pedidos: [] };
+    listas.set(loja, lista);
+    return lista;
+  }
+
+  function mudou(loja: string): void {
+    listaDa(loja).versao++;
+    mudancas.emit(loja);
+  }
+
+  return {
+    ler: (loja: string): readonly Pedido[] => listaDa(loja).pedidos,
+
+    /** The list as soon as it is another than `conhecida`, or as it stands when `fim` comes first. */
+    async esperar(loja: string, conhecida: number, fim: AbortSignal): Promise<Lista> {
+      if (listaDa(loja).versao === conhecida) {
+        await once(mudancas, loja, { signal: fim }).catch(() => {});
+      }
+      return listaDa(loja);
+    },
+
+    novo(loja: string, dados: Partial<DadosDoPedido> = {}): Pedido {
+      const { pedidos } = listaDa(loja);
+      const numero = pedidos.length + 1;
+      const pedido: Pedido = {
+        ...PEDIDO_COMUM,
+        ...VARIACOES[(numero - 1) % VARIACOES.length],
+        ...dados,
+        id: `${loja}-${numero}`,
+        numero,
+        quando: agora(),
+        situacao: 'novo',
+        visto: false,
+      };
+      pedidos.unshift(pedido);
+      mudou(loja);
+      return pedido;
+    },
+
+    /** Whoever changes an order has seen it; without a new state it is only seen. */
+    mudar(loja: string, id: string, situacao?: Situacao): Pedido {
+      const pedido = listaDa(loja).pedidos.find((um) => um.id === id);
+      if (!pedido) throw new Recusa(404, 'este pedido não existe nesta loja');
+      pedido.visto = true;
+      if (situacao) pedido.situacao = situacao;
+      mudou(loja);
+      return pedido;
+    },
+  };
+}
+
+const PEDIDO_COMUM: DadosDoPedido = {
+  cliente: 'Marina Souza',
+  telefone: '(11) 90000-0101',
+  entrega: { endereco: 'Rua das Acácias, 128 — Centro', taxa: 700 },
+  pagamento: 'PIX (já pago)',
+  itens: [
+    { quantidade: 1, nome: 'Pizza de calabresa', preco: 5490, observacao: 'sem cebola' },
+    { quantidade: 2, nome: 'Guaraná lata', preco: 650 },
+  ],
+  observacao: '',
+};
+
+/** What sets each order apart from the common one, so that a counter full of them looks like a real day. */
+const VARIACOES: Partial<DadosDoPedido>[] = [
+  {},
+  {
+    cliente: 'José Antônio da Conceição',
+    telefone: '(11) 90000-0102',
+    entrega: null,
+    pagamento: 'Dinheiro na retirada',
+    itens: [{ quantidade: 3, nome: 'Marmita da casa', preco: 2290 }],
+  },
+  {
+    cliente: 'Patrícia Gonçalves',
+    telefone: '(11) 90000-0103',
+    entrega: { endereco: 'Av. São João, 1450, bloco B, ap. 32 — Jardim América', taxa: 900 },
+    pagamento: 'Cartão na entrega',
+    itens: [
+      { quantidade: 2, nome: 'X-salada', preco: 2190, observacao: 'um sem maionese' },
+      { quantidade: 1, nome: 'Porção de fritas', preco: 2650 },
+      { quantidade: 2, nome: 'Açaí 500 ml', preco: 1990 },
+    ],
+    observacao: 'Interfone quebrado, favor ligar ao chegar.',
+  },
+];

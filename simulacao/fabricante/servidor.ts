@@ -1,0 +1,113 @@
+import { createServer, type IncomingMessage } from 'node:http';
+import type { AddressInfo, Socket } from 'node:net';
+import { buffer } from 'node:stream/consumers';
+import { setTimeout as esperar } from 'node:timers/promises';
+import { html, pagina } from './html.ts';
+
+/**
+ * What stands between the shop and a server:
+ * - `fora`: every connection is cut, open ones too;
+ * - `manutencao`: 503 and a page, as a balancer answers for a server that is down;
+ * - `lento`: the answer comes after `demora`, or as soon as the mood changes;
+ * - `proxy`: a proxy shows its own sign-in page, with 200, in place of every answer.
+ */
+export type Humor = 'normal' | 'fora' | 'manutencao' | 'lento' | 'proxy';
+
+export type Atendente = (pedido: Request) => Response | Promise<Response>;
+
+export interface Servidor {
+  /** Scheme, host and port: each server is an origin of its own. */
+  origem: string;
+  atender(atendente: Atendente): void;
+  ficar(humor: Humor): void;
+  desligar(): Promise<void>;
+}
+
+interface Opcoes {
+  demora: number;
+  aoResponder(metodo: string, caminho: string, status: number): void;
+}
+
+/** Opens a port that the system chooses; what is asked before `atender` is answered with 503. */
+export async function ligarServidor({ demora, aoResponder }: Opcoes): Promise<Servidor> {
+  let humor: Humor = 'normal';
+  let mudanca = Promise.withResolvers<void>();
+  let atendente: Atendente = () => emManutencao();
+
+  async function responder(pedido: Request): Promise<Response> {
+    if (humor === 'lento') {
+      await Promise.race([esperar(demora, undefined, { ref: false }), mudanca.promise]);
+    }
+    if (humor === 'manutencao') return emManutencao();
+    if (humor === 'proxy') return doProxy();
+    return atendente(pedido);
+  }
+
+  const servidor = createServer(async (chegada, saida) => {
+    const ida = new AbortController();
+    saida.on('close', () => ida.abort());
+    let resposta: Response;
+    try {
+      resposta = await responder(await lerPedido(chegada, origem, ida.signal));
+    } catch (erro) {
+      if (ida.signal.aborted) return;
+      console.error('[fabricante]', erro);
+      resposta = new Response('erro interno', { status: 500 });
+    }
+    if (ida.signal.aborted) return;
+    aoResponder(chegada.method ?? '', new URL(chegada.url ?? '/', origem).pathname, resposta.status);
+    saida.writeHead(resposta.status, Object.fromEntries(resposta.headers));
+    saida.end(Buffer.from(await resposta.arrayBuffer()));
+  });
+  servidor.on('connection', (linha: Socket) => {
+    if (humor === 'fora') linha.resetAndDestroy();
+  });
+
+  await new Promise<void>((pronto) => servidor.listen(0, '127.0.0.1', pronto));
+  const origem = `http://127.0.0.1:${(servidor.address() as AddressInfo).port}`;
+
+  return {
+    origem,
+    atender: (novo) => {
+      atendente = novo;
+    },
+    ficar: (novo) => {
+      humor = novo;
+      mudanca.resolve();
+      mudanca = Promise.withResolvers();
+      if (humor === 'fora') servidor.closeAllConnections();
+    },
+    desligar: async () => {
+      const fechado = new Promise((pronto) => servidor.close(pronto));
+      servidor.closeAllConnections();
+      await fechado;
+    },
+  };
+}
+
+async function lerPedido(chegada: IncomingMessage, origem: string, signal: AbortSignal): Promise<Request> {
+  const cabecalhos = new Headers();
+  for (const [nome, valores] of Object.entries(chegada.headersDistinct)) {
+    for (const valor of valores ?? []) cabecalhos.append(nome, valor);
+  }
+  const metodo = chegada.method ?? 'GET';
+  const corpo = new Uint8Array(await buffer(chegada));
+  return new Request(new URL(chegada.url ?? '/', origem), {
+    method: metodo,
+    headers: cabecalhos,
+    body: metodo === 'GET' || metodo === 'HEAD' ? null : corpo,
+    signal,
+  });
+}
+
+const emManutencao = () =>
+  pagina(
+    { titulo: '503 Service Temporarily Unavailable', status: 503 },
+    html`<h1>503</h1><p>Service Temporarily Unavailable</p>`,
+  );
+
+const doProxy = () =>
+  pagina(
+    { titulo: 'Acesso à rede' },
+    html`<h1>Acesso à rede</h1><p>Entre com o usuário da rede para navegar.</p>`,
+  );
