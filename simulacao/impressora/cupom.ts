@@ -45,7 +45,7 @@ export function desenharCupom(bytes: Uint8Array): Item[] {
     const comando = COMANDOS[hex(cabeca)];
     const resto = bytes.subarray(i + cabeca.length);
     const parametros = comando?.parametros?.(resto[0] ?? 0) ?? 0;
-    if (comando && parametros <= resto.length) comando.fazer(impressora, resto[0] ?? 0, resto[1] ?? 0);
+    if (comando && parametros <= resto.length) comando.fazer(impressora, resto[0] ?? 0);
     else impressora.papel.push({ tipo: 'desconhecido', bytes: hex(cabeca) });
     i += cabeca.length + parametros;
   }
@@ -73,7 +73,7 @@ interface Impressora {
 interface Comando {
   /** How many bytes follow the command, told by the first of them. None when absent. */
   parametros?: (primeiro: number) => number;
-  fazer: (impressora: Impressora, a: number, b: number) => void;
+  fazer: (impressora: Impressora, primeiro: number) => void;
 }
 
 const PONTOS_DA_LINHA = 576;
