@@ -1,0 +1,191 @@
+import { mensagemDe, type Resposta } from '../base/resposta.ts';
+import { type AccountOutcome, criarEntrada, type DadosDoRegistro } from './conta/entrada.ts';
+import { CONTA_MUDOU, SERVIDOR_FORA, semConexao } from './conta/frases.ts';
+import { abrirGuarda, type Cofre } from './conta/guarda.ts';
+import { criarLoja, type MudancaDoRecebimento, type PedirComo, type StoreReceiving } from './conta/loja.ts';
+import { type Chamar, deuCerto, erroDe, ligarServidor, registroDe, texto } from './conta/servidor.ts';
+import { type AccountSession, precisaRenovar } from './conta/sessao.ts';
+
+export type { AccountOutcome, DadosDoRegistro } from './conta/entrada.ts';
+export type { Cofre } from './conta/guarda.ts';
+export type { MudancaDoRecebimento, StoreReceiving } from './conta/loja.ts';
+export type { BackendReply, Chamar, OpcoesDaChamada } from './conta/servidor.ts';
+export type { AccountSession } from './conta/sessao.ts';
+
+export type AccountState =
+  | { logado: false; ultimo_email: string }
+  | {
+      logado: true;
+      ultimo_email: string;
+      email: string;
+      pdv_vinculado: boolean;
+      store_id: string;
+      loja_chave: string;
+      nome_loja: string;
+      cnpj: string;
+    };
+
+/**
+ * The shop's one account on the maker's server. An answer that comes back after the account changed is dropped:
+ * it can write nothing of the old shop into the new one.
+ */
+export interface PanelAccount {
+  /** Tries this program's account first, then the point of sale's. */
+  entrar(email: string, senha: string): Promise<AccountOutcome>;
+  entrarComPdv(email: string, senha: string): Promise<AccountOutcome>;
+  registrar(dados: DadosDoRegistro): Promise<AccountOutcome>;
+  sair(): void;
+  /** From memory: may be asked at every repaint. */
+  estado(): AccountState;
+  /** A token fit to be used now, or null when nobody is signed in. Never fails. */
+  tokenValido(): Promise<string | null>;
+  chamar: Chamar;
+  desvincularPdv(): Promise<Resposta>;
+  /** The id of the store, asked of the server only while it is unknown; empty when it still is. */
+  atualizarLoja(): Promise<string>;
+  /** For a store that the server no longer gives to this account; `atualizarLoja` then asks again. */
+  esquecerALoja(): void;
+  relerAChaveDaLoja(): Promise<string>;
+  /** The id of the linked point-of-sale account, asked of the server only while it is unknown. */
+  atualizarPdv(): Promise<string>;
+  dadosDaLoja(): Promise<{ nome_loja: string; cnpj: string }>;
+  recebimentoDaLoja(): Promise<StoreReceiving>;
+  salvarRecebimento(mudanca: MudancaDoRecebimento): Promise<StoreReceiving>;
+  /** This one and `recuperarSenha` reject when the server cannot be reached. */
+  perguntaDaChave(email: string): Promise<Resposta<{ pergunta: string }>>;
+  /** Changes the password and signs nobody in. */
+  recuperarSenha(email: string, chaveMestre: string, novaSenha: string): Promise<Resposta>;
+  /** The live record, for reading only. */
+  sessao(): Readonly<AccountSession> | null;
+}
+
+export interface OpcoesDaConta {
+  dirDados: string;
+  /** Origin of the API server, from the package record. */
+  api: string;
+  log?: (linha: string) => void;
+  cofre?: Cofre;
+}
+
+interface Dependencias {
+  buscar?: typeof fetch;
+  agora?: () => number;
+}
+
+export function criar(
+  { dirDados, api, log = () => {}, cofre }: OpcoesDaConta,
+  { buscar = fetch, agora = Date.now }: Dependencias = {},
+): PanelAccount {
+  const guarda = abrirGuarda({ dirDados, log, cofre });
+  const chamar = ligarServidor(api, buscar);
+
+  async function tokenDe(minha: AccountSession): Promise<string> {
+    if (!precisaRenovar(minha, agora())) return minha.access_token;
+    try {
+      const resposta = await chamar('/api/auth/refresh', { method: 'POST', token: minha.refresh_token });
+      const novo = texto(registroDe(resposta.dados).access_token);
+      if (resposta.status !== 200 || !novo) throw new Error(`HTTP ${resposta.status}`);
+      if (guarda.sessao === minha) {
+        minha.access_token = novo;
+        minha.access_em = agora();
+        guarda.gravar();
+      }
+    } catch (erro) {
+      log(`conta: renovação falhou (${mensagemDe(erro)})`);
+    }
+    // The old one may still be good, and a day without internet must sign nobody out.
+    return minha.access_token;
+  }
+
+  async function tokenValido(): Promise<string | null> {
+    const minha = guarda.sessao;
+    if (!minha) return null;
+    const token = await tokenDe(minha);
+    return guarda.sessao === minha ? token : tokenValido();
+  }
+
+  const pedirComo: PedirComo = async (minha, caminho, opcoes) => {
+    const token = await tokenDe(minha);
+    if (guarda.sessao !== minha) return null;
+    const resposta = await chamar(caminho, { ...opcoes, token });
+    return guarda.sessao === minha ? resposta : null;
+  };
+
+  return {
+    ...criarEntrada({ guarda, chamar, agora, log }),
+    ...criarLoja({ guarda, pedirComo, log }),
+    chamar,
+    tokenValido,
+
+    sair() {
+      guarda.trocar(null);
+      guarda.gravar();
+    },
+
+    estado() {
+      const { sessao, ultimoEmail: ultimo_email } = guarda;
+      if (!sessao) return { logado: false, ultimo_email };
+      const { email, pdv_db_id, store_id, loja_chave, nome_loja, cnpj } = sessao;
+      const pdv_vinculado = pdv_db_id !== '';
+      return { logado: true, ultimo_email, email, pdv_vinculado, store_id, loja_chave, nome_loja, cnpj };
+    },
+
+    async desvincularPdv() {
+      const minha = guarda.sessao;
+      if (!minha) return { ok: false, erro: 'entre na sua conta primeiro' };
+      try {
+        const resposta = await pedirComo(minha, '/api/auth/desvincular-pdv', { method: 'POST' });
+        if (!resposta) return CONTA_MUDOU;
+        if (!deuCerto(resposta)) return { ok: false, erro: erroDe(resposta, `HTTP ${resposta.status}`) };
+        minha.pdv_db_id = '';
+        guarda.gravar();
+        return { ok: true };
+      } catch (erro) {
+        return semConexao(erro);
+      }
+    },
+
+    async atualizarPdv() {
+      const minha = guarda.sessao;
+      if (minha && !minha.pdv_db_id) {
+        try {
+          const resposta = await pedirComo(minha, '/api/auth/eu');
+          const ligado = resposta && deuCerto(resposta) ? texto(registroDe(resposta.dados).pdv_db_id) : '';
+          if (ligado) {
+            minha.pdv_db_id = ligado;
+            guarda.gravar();
+          }
+        } catch (erro) {
+          log(`conta: não consegui conferir o vínculo do PDV (${mensagemDe(erro)})`);
+        }
+      }
+      return guarda.sessao?.pdv_db_id ?? '';
+    },
+
+    async perguntaDaChave(email) {
+      const resposta = await chamar('/api/auth/pergunta-da-chave', {
+        method: 'POST',
+        corpo: { email: email.trim() },
+      });
+      if (!deuCerto(resposta)) {
+        return { ok: false, erro: erroDe(resposta, 'não consegui buscar a sua pergunta') };
+      }
+      return { ok: true, pergunta: texto(registroDe(resposta.dados).pergunta) };
+    },
+
+    async recuperarSenha(email, chaveMestre, novaSenha) {
+      const resposta = await chamar('/api/auth/recuperar-senha', {
+        method: 'POST',
+        corpo: { email: email.trim(), chave_mestre: chaveMestre, nova_senha: novaSenha },
+      });
+      if (!deuCerto(resposta)) {
+        // Nobody's answer was judged when a page came in the server's place.
+        const padrao = resposta.doServidor ? 'não deu certo — confira a resposta' : SERVIDOR_FORA;
+        return { ok: false, erro: erroDe(resposta, padrao) };
+      }
+      return { ok: true };
+    },
+
+    sessao: () => guarda.sessao,
+  };
+}

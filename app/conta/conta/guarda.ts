@@ -1,0 +1,125 @@
+import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { gravarInteiro } from '../../base/arquivos.ts';
+import { mensagemDe } from '../../base/resposta.ts';
+import { registroDe, texto } from './servidor.ts';
+import { type AccountSession, paraGuardar } from './sessao.ts';
+
+/** Protection of the system that only this Windows user can undo. Both throw while it is missing. */
+export interface Cofre {
+  cifrar(texto: string): string;
+  decifrar(cifrado: string): string;
+}
+
+export interface OpcoesDaGuarda {
+  dirDados: string;
+  log: (linha: string) => void;
+  /** Without it, and whenever it fails, the tokens are kept in clear: nobody is signed out for its sake. */
+  cofre?: Cofre | undefined;
+}
+
+export const arquivoDaConta = (dirDados: string): string => join(dirDados, 'conta.json');
+export const arquivoDoUltimoEmail = (dirDados: string): string => join(dirDados, 'ultimo-email.txt');
+
+const MARCA_DO_COFRE = 'cofre:';
+
+export type Guarda = ReturnType<typeof abrirGuarda>;
+
+/** The one owner of the session and of its files. What is in memory counts, even when the disk fails. */
+export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
+  const arquivo = arquivoDaConta(dirDados);
+  let ultimoEmail = lerUltimoEmail(dirDados);
+  let sessao = lerSessao();
+
+  function lerSessao(): AccountSession | null {
+    if (!existsSync(arquivo)) {
+      log('conta: sem sessão guardada (primeira vez neste computador)');
+      return null;
+    }
+    try {
+      const lido = registroDe(JSON.parse(readFileSync(arquivo, 'utf8')));
+      const guardada = paraGuardar({
+        ...lido,
+        access_token: abrir(texto(lido.access_token)),
+        refresh_token: abrir(texto(lido.refresh_token)),
+        access_em: typeof lido.access_em === 'number' ? lido.access_em : 0,
+      });
+      if (guardada.access_token && guardada.refresh_token) return guardada;
+      log('conta: a sessão guardada está incompleta - vai pedir login de novo');
+    } catch (erro) {
+      log(`conta: a sessão guardada não pôde ser lida (${motivo(erro)}) - vai pedir login de novo`);
+    }
+    return null;
+  }
+
+  function abrir(guardado: string): string {
+    if (!guardado.startsWith(MARCA_DO_COFRE)) return guardado;
+    if (!cofre) throw new Error('falta a proteção que a fechou');
+    return cofre.decifrar(guardado.slice(MARCA_DO_COFRE.length));
+  }
+
+  function fechar(token: string): string {
+    try {
+      return cofre ? MARCA_DO_COFRE + cofre.cifrar(token) : token;
+    } catch {
+      return token;
+    }
+  }
+
+  function gravar(): void {
+    try {
+      if (!sessao) {
+        // Windows holds a file for a moment while an antivirus reads it; Node tries again only with `recursive`.
+        rmSync(arquivo, { force: true, recursive: true, maxRetries: 5 });
+        return;
+      }
+      const { access_token, refresh_token } = sessao;
+      gravarInteiro(
+        arquivo,
+        JSON.stringify({
+          ...sessao,
+          access_token: fechar(access_token),
+          refresh_token: fechar(refresh_token),
+        }),
+      );
+    } catch (erro) {
+      log(`conta: não consegui gravar a sessão: ${mensagemDe(erro)}`);
+    }
+  }
+
+  return {
+    get sessao(): AccountSession | null {
+      return sessao;
+    },
+    get ultimoEmail(): string {
+      return ultimoEmail;
+    },
+    /** Puts another session, or none, in the place of the present one. In memory only, until `gravar`. */
+    trocar(nova: AccountSession | null): void {
+      sessao = nova;
+    },
+    gravar,
+    lembrarOEmail(email: string): void {
+      const lembrado = email.trim();
+      if (!lembrado) return;
+      ultimoEmail = lembrado;
+      try {
+        gravarInteiro(arquivoDoUltimoEmail(dirDados), lembrado);
+      } catch (erro) {
+        log(`conta: não consegui lembrar o e-mail (${mensagemDe(erro)})`);
+      }
+    },
+  };
+}
+
+function lerUltimoEmail(dirDados: string): string {
+  try {
+    return readFileSync(arquivoDoUltimoEmail(dirDados), 'utf8').trim();
+  } catch {
+    return '';
+  }
+}
+
+/** The parser's message quotes the text it stumbled on, and that text holds the tokens. */
+const motivo = (erro: unknown): string =>
+  erro instanceof SyntaxError ? 'arquivo cortado' : mensagemDe(erro);

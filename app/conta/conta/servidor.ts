@@ -1,0 +1,72 @@
+export type Registro = Record<string, unknown>;
+
+/** Any status is an answer; what it means is the caller's to judge. */
+export interface BackendReply {
+  status: number;
+  /** The JSON body; an empty record when there is none. */
+  dados: Registro | unknown[];
+  /** False when a page came in place of JSON: a proxy or a balancer spoke, and the server never heard us. */
+  doServidor: boolean;
+}
+
+export interface OpcoesDaChamada {
+  method?: string;
+  token?: string;
+  corpo?: object;
+  cabecalhos?: Record<string, string>;
+}
+
+/** Rejects when the server cannot be reached or keeps silent for 60 s; the reason is fit to be shown. */
+export type Chamar = (caminho: string, opcoes?: OpcoesDaChamada) => Promise<BackendReply>;
+
+const SEGUNDOS_PARA_O_SERVIDOR = 60;
+
+export function ligarServidor(api: string, buscar: typeof fetch): Chamar {
+  return async (caminho, { method = 'GET', token, corpo, cabecalhos } = {}) => {
+    try {
+      const resposta = await buscar(`${api}${caminho}`, {
+        method,
+        headers: {
+          'Content-Type': 'application/json',
+          ...(token && { Authorization: `Bearer ${token}` }),
+          ...cabecalhos,
+        },
+        body: corpo ? JSON.stringify(corpo) : null,
+        signal: AbortSignal.timeout(SEGUNDOS_PARA_O_SERVIDOR * 1000),
+      });
+      return { status: resposta.status, ...lerCorpo(await resposta.text()) };
+    } catch (erro) {
+      throw new Error(motivoDaFalha(erro));
+    }
+  };
+}
+
+/** The server did what it was asked. A proxy's friendly page with status 200 is no such thing. */
+export const deuCerto = ({ status, doServidor }: BackendReply): boolean => status === 200 && doServidor;
+
+export const registroDe = (valor: unknown): Registro =>
+  typeof valor === 'object' && valor !== null && !Array.isArray(valor) ? { ...valor } : {};
+
+/** Ids come as numbers from some routes and as text from others. */
+export const texto = (valor: unknown): string =>
+  typeof valor === 'string' ? valor : typeof valor === 'number' ? String(valor) : '';
+
+export const erroDe = ({ dados }: BackendReply, padrao: string): string =>
+  texto(registroDe(dados).error) || padrao;
+
+function lerCorpo(corpo: string): Omit<BackendReply, 'status'> {
+  try {
+    const lido: unknown = corpo ? JSON.parse(corpo) : {};
+    return { dados: Array.isArray(lido) ? lido : registroDe(lido), doServidor: true };
+  } catch {
+    return { dados: {}, doServidor: false };
+  }
+}
+
+/** Only the code goes on: the client's own message can quote a header, and so a token. */
+function motivoDaFalha(erro: unknown): string {
+  if (!(erro instanceof Error)) return 'falha de rede';
+  if (erro.name === 'TimeoutError') return `sem resposta em ${SEGUNDOS_PARA_O_SERVIDOR} segundos`;
+  const { cause } = erro;
+  return cause instanceof Error && 'code' in cause ? `falha de rede ${cause.code}` : 'falha de rede';
+}

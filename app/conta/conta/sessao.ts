@@ -1,0 +1,48 @@
+import { type Registro, texto } from './servidor.ts';
+
+/** The signed-in account, in memory and in `conta.json`. The password is never part of it. */
+export interface AccountSession {
+  access_token: string;
+  /** Buys new access tokens for months; only a sign-in replaces it. */
+  refresh_token: string;
+  user_id: string | number;
+  user_type: string;
+  email: string;
+  /** The point-of-sale account linked to this one; empty without a link. */
+  pdv_db_id: string;
+  store_id: string;
+  /** Opens the shop's private store; empty while the store is public. */
+  loja_chave: string;
+  nome_loja: string;
+  cnpj: string;
+  /** When the access token was obtained, in ms; 0 when nobody knows. */
+  access_em: number;
+}
+
+const SEGUNDOS_DE_VIDA_DO_ACCESS = 3600;
+/** Renewed this much earlier, so that a token never ends in the middle of a sign-on that passes it around. */
+const FOLGA_DA_RENOVACAO = 300;
+
+export function paraGuardar(dados: Registro, agora = Date.now()): AccountSession {
+  const { user_id, id, access_em } = dados;
+  return {
+    access_token: texto(dados.access_token),
+    refresh_token: texto(dados.refresh_token),
+    user_id:
+      typeof user_id === 'number' ? user_id : texto(user_id) || (typeof id === 'number' ? id : texto(id)),
+    user_type: texto(dados.user_type),
+    email: texto(dados.email),
+    pdv_db_id: texto(dados.pdv_db_id),
+    store_id: texto(dados.store_id),
+    loja_chave: texto(dados.loja_chave),
+    nome_loja: texto(dados.nome_loja),
+    cnpj: texto(dados.cnpj),
+    access_em: typeof access_em === 'number' ? access_em : agora,
+  };
+}
+
+/** A token from the future means that the computer's clock was set back: its real age is unknown. */
+export function precisaRenovar({ access_token, access_em }: AccountSession, agora: number): boolean {
+  const idade = (agora - access_em) / 1000;
+  return access_token !== '' && (idade < 0 || idade > SEGUNDOS_DE_VIDA_DO_ACCESS - FOLGA_DA_RENOVACAO);
+}
