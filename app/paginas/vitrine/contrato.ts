@@ -1,0 +1,56 @@
+import type { Resposta } from '../../base/resposta.ts';
+import type { FiscalNoteOutcome, FiscalNoteState, PdvTokenAnswer, Whatsapp } from '../../vitrine/servicos.ts';
+
+export const PONTE = 'razidiDesktop';
+export const PONTE_DO_WHATSAPP = 'razidiDesktop.whatsapp';
+
+/** The shop's session, as the panel keeps it for itself. */
+export interface VitrineSessionGrant {
+  access_token: string;
+  refresh_token: string;
+  user_type: string;
+  user_id: string | number;
+  /** Where the session may be written, each exactly as a page tells its own origin. */
+  origens: readonly string[];
+}
+
+/** What a page of the Vitrine view learns before any script of its own runs; null when it is not the panel. */
+export type Chegada = { sessao: VitrineSessionGrant | null } | null;
+
+export interface PrintOutcome {
+  sucesso: boolean;
+  motivo: string;
+  caminho: 'escpos' | 'html';
+}
+
+export interface ContratoDaVitrine {
+  pedidos: {
+    perguntarAAjuda(corpo: unknown): unknown;
+    abrirNoNavegador(): Resposta;
+    sair(): { ok: true };
+    dadosDaConta(): { nome_loja: string; cnpj: string };
+    lojaEscolhida(loja: unknown): boolean;
+    imprimirNativo(texto: string): PrintOutcome;
+    listarImpressoras(): { nome: string; padrao: boolean }[];
+    abrirWhatsapp(telefone: string, mensagem: string): { ok: boolean; conversa: boolean };
+    emitirNota(pedido: object): FiscalNoteOutcome;
+    estadoDaNota(): FiscalNoteState;
+    mandarTokenAoCaixa(token: string): PdvTokenAnswer;
+    caixaTemToken(): PdvTokenAnswer;
+    diagnosticoDoCaixa(): object | null;
+  };
+  avisos: {
+    avisarPedidoNovo(): void;
+    avisoNestePcMudou(toca: boolean): void;
+  };
+  eventos: object;
+}
+
+export interface ContratoDoWhatsapp {
+  pedidos: Omit<Whatsapp, 'aoMudar'> & {
+    telefoneDaAgenda(telefone: string): { telefone: string | null };
+    abrirNaAba(telefone: string): { ok: true };
+  };
+  avisos: object;
+  eventos: { mudou: object };
+}

@@ -1,0 +1,41 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { entregarSessao } from './sessao.ts';
+
+const painel = 'https://painel.exemplo.example';
+const sessao = {
+  access_token: 'acesso',
+  refresh_token: 'renovacao',
+  user_type: 'store_owner',
+  user_id: 42,
+  origens: [painel],
+};
+
+function chegar(concessao: typeof sessao | null, origem: string) {
+  const guardado = new Map([['access_token', 'o que o painel tinha']]);
+  entregarSessao(concessao, origem, { setItem: (chave, valor) => void guardado.set(chave, valor) });
+  return Object.fromEntries(guardado);
+}
+
+test('the panel is signed in as the program is', () => {
+  assert.deepEqual(chegar(sessao, painel), {
+    lembrar_login: 'sim',
+    access_token: 'acesso',
+    refresh_token: 'renovacao',
+    user_type: 'store_owner',
+    user_id: '42',
+  });
+});
+
+for (const [caso, concessao, origem] of [
+  ['nobody signed in', null, painel],
+  ['an empty token', { ...sessao, access_token: '' }, painel],
+  ['another site', sessao, 'https://exemplo.example'],
+  ['a host that begins like the panel', sessao, `${painel}.mau.example`],
+  ['the offline page', sessao, 'null'],
+] as const)
+  test(`${caso}: the page keeps what it had`, () => {
+    assert.deepEqual(chegar(concessao as typeof sessao | null, origem), {
+      access_token: 'o que o painel tinha',
+    });
+  });

@@ -1,0 +1,18 @@
+import type { VitrineSessionGrant } from './contrato.ts';
+
+/**
+ * Signs the shop in to the panel as the program is. The view also shows other people's sites when a link leads
+ * there: they never receive the session. Without one nothing is touched: a shop may be signed in by itself.
+ */
+export function entregarSessao(
+  sessao: VitrineSessionGrant | null,
+  origem: string,
+  guarda: Pick<Storage, 'setItem'>,
+): void {
+  if (!sessao?.access_token || !Array.isArray(sessao.origens) || !sessao.origens.includes(origem)) return;
+  guarda.setItem('lembrar_login', 'sim');
+  guarda.setItem('access_token', sessao.access_token);
+  guarda.setItem('refresh_token', sessao.refresh_token);
+  guarda.setItem('user_type', sessao.user_type);
+  guarda.setItem('user_id', String(sessao.user_id));
+}

@@ -1,0 +1,189 @@
+import { desktopCapturer, dialog, Notification, session, shell, type WebContents } from 'electron';
+import type { Enderecos } from '../base/fabricante.ts';
+import { paraAPagina } from '../base/naPagina.ts';
+import { atenderNaHora, atenderPonte } from '../base/ponte/casca.ts';
+import { mensagemDe } from '../base/resposta.ts';
+import {
+  type Chegada,
+  type ContratoDaVitrine,
+  type ContratoDoWhatsapp,
+  PONTE,
+  PONTE_DO_WHATSAPP,
+  type PrintOutcome,
+  type VitrineSessionGrant,
+} from '../paginas/vitrine/contrato.ts';
+import { type ContaParaAjuda, perguntarAAjuda } from './ajuda.ts';
+import { ligarGanchos } from './ganchos.ts';
+import { enderecoDoPainel, origensDaVitrine, podeCapturarATela } from './origens.ts';
+import { criarQuemToca, type QuemToca } from './quemToca.ts';
+import { type Caixa, SEM_CAIXA, SEM_WHATSAPP, type Whatsapp } from './servicos.ts';
+
+interface Opcoes {
+  /** The page of the Vitrine tab, which alone holds the bridge. */
+  pagina: () => WebContents | null;
+  enderecos: Enderecos;
+  /** The address that a local test run shows in place of the built-in one. */
+  configurado: string | undefined;
+  conta: ContaParaAjuda & {
+    /** Both answer from memory: the start of the panel waits for them. */
+    sessao(): { access_token: string } | null;
+    concessao(origens: readonly string[]): VitrineSessionGrant | null;
+    dadosDaLoja(): Promise<{ nome_loja: string; cnpj: string }>;
+    /** Signs the whole program out and carries the change to every tab. */
+    sair(): void;
+  };
+  abas: {
+    trocar(id: string): void;
+    avisarAAba(id: string, nome: string, dados: unknown): boolean;
+    lojaEscolhida(loja: unknown): boolean;
+  };
+  impressao: {
+    imprimir(pagina: WebContents, texto: string): Promise<PrintOutcome>;
+    listarImpressoras(pagina: WebContents): Promise<{ nome: string; padrao: boolean }[]>;
+  };
+  aoChegarPedido(): void;
+  aoMudarQuemToca(): void;
+  abrirWhatsapp(telefone: string, mensagem: string): { ok: boolean; conversa: boolean };
+  telefoneDaAgenda(telefone: string): string | null;
+  /** The shop's own key of the AI, kept on this computer. */
+  lerChaveDaGemini?: () => string;
+  caixa?: Caixa;
+  whatsapp?: Whatsapp;
+}
+
+export interface Vitrine extends Omit<QuemToca, 'lembrar'> {
+  /** From now on every document of the page gets the hooks. */
+  acompanhar(pagina: WebContents): void;
+}
+
+/** All that the shop's web panel gets of this program. Must stand before the panel's first load begins. */
+export function criarVitrine(opcoes: Opcoes): Vitrine {
+  const { pagina, enderecos, conta, abas, impressao } = opcoes;
+  const { lerChaveDaGemini = () => '', caixa = SEM_CAIXA, whatsapp = SEM_WHATSAPP } = opcoes;
+  const origens = origensDaVitrine(opcoes);
+  const dono = { pagina, origens: () => origens };
+  const { lembrar, ...quemToca } = criarQuemToca({
+    rodar: (script) => pagina()?.executeJavaScript(script) ?? null,
+    origens,
+    explicar: (type, title, message) => void dialog.showMessageBox({ type, title, message }),
+    notificar(title, body) {
+      if (Notification.isSupported()) new Notification({ title, body, silent: true }).show();
+    },
+  });
+
+  const prova = () => conta.sessao()?.access_token ?? '';
+
+  atenderNaHora(PONTE, 'chegar', dono, (): Chegada => ({ sessao: conta.concessao(origens) }));
+
+  atenderPonte<ContratoDaVitrine>(
+    PONTE,
+    dono,
+    {
+      perguntarAAjuda: (corpo) => perguntarAAjuda(conta, corpo, lerChaveDaGemini),
+      async abrirNoNavegador() {
+        await shell.openExternal(enderecoDoPainel(enderecos));
+        return { ok: true };
+      },
+      sair() {
+        conta.sair();
+        return { ok: true };
+      },
+      dadosDaConta: () => conta.dadosDaLoja(),
+      lojaEscolhida(loja) {
+        try {
+          return abas.lojaEscolhida(loja);
+        } catch {
+          return false;
+        }
+      },
+      async imprimirNativo(texto) {
+        try {
+          return await impressao.imprimir(aberta(pagina()), textoDe(texto));
+        } catch (erro) {
+          return { sucesso: false, motivo: mensagemDe(erro), caminho: 'html' };
+        }
+      },
+      listarImpressoras: () => impressao.listarImpressoras(aberta(pagina())),
+      abrirWhatsapp: (telefone, mensagem) => opcoes.abrirWhatsapp(textoDe(telefone), textoDe(mensagem)),
+      emitirNota: (pedido) => caixa.pedirNotaAoPdv(pedido ?? {}),
+      estadoDaNota: () => caixa.estadoDaNotaNoPdv(),
+      mandarTokenAoCaixa: (token) => caixa.mandarOTokenDoMercadoPago(textoDe(token), { prova: prova() }),
+      caixaTemToken: () => caixa.perguntarSeOCaixaTemToken({ prova: prova() }),
+      diagnosticoDoCaixa: () => caixa.pedirODiagnostico(),
+    },
+    {
+      avisarPedidoNovo: opcoes.aoChegarPedido,
+      avisoNestePcMudou(toca) {
+        lembrar(toca !== false);
+        opcoes.aoMudarQuemToca();
+      },
+    },
+  );
+
+  const ponteDoWhatsapp = atenderPonte<ContratoDoWhatsapp>(
+    PONTE_DO_WHATSAPP,
+    dono,
+    {
+      conectar: () => whatsapp.conectar(),
+      desconectar: () => whatsapp.desconectar(),
+      situacao: () => whatsapp.situacao(),
+      conversa: (telefone) => whatsapp.conversa(textoDe(telefone)),
+      marcarLida: (telefone) => whatsapp.marcarLida(textoDe(telefone)),
+      enviar: (telefone, texto) => whatsapp.enviar(textoDe(telefone), textoDe(texto)),
+      avisarStatus: (pedido, momento) => whatsapp.avisarStatus(pedido ?? {}, textoDe(momento)),
+      telefoneDaAgenda: (telefone) => ({ telefone: opcoes.telefoneDaAgenda(textoDe(telefone)) }),
+      abrirNaAba(telefone) {
+        // The tab's page must exist before it can be told which conversation to open.
+        abas.trocar('whatsapp');
+        abas.avisarAAba('whatsapp', 'pedirConversa', { telefone: textoDe(telefone) });
+        return { ok: true };
+      },
+      som: () => whatsapp.som(),
+      definirSom: (som) =>
+        whatsapp.definirSom({
+          ...(typeof som?.ligado === 'boolean' && { ligado: som.ligado }),
+          ...(typeof som?.toque === 'string' && som.toque && { toque: som.toque }),
+        }),
+      ouvirSom: () => whatsapp.ouvirSom(),
+    },
+    {},
+  );
+  whatsapp.aoMudar((evento) => ponteDoWhatsapp.avisar('mudou', evento));
+
+  return {
+    ...quemToca,
+    acompanhar(painel) {
+      painel.on('did-finish-load', () => {
+        painel.executeJavaScript(paraAPagina(ligarGanchos), true).catch((erro) => {
+          console.error('[painel] não consegui ligar a impressão nativa:', erro);
+        });
+      });
+    },
+  };
+}
+
+/**
+ * The panel records clips of its own drawing with the sound that this program plays; the picture of the screen
+ * comes along and is thrown away there. Nobody is asked, so nobody else is granted it.
+ */
+export function atenderCapturaDeTela(enderecos: Enderecos): void {
+  session.defaultSession.setDisplayMediaRequestHandler(async (pedido, responder) => {
+    try {
+      const [tela] = podeCapturarATela(pedido.securityOrigin, enderecos)
+        ? await desktopCapturer.getSources({ types: ['screen'], thumbnailSize: { width: 0, height: 0 } })
+        : [];
+      responder(tela ? { video: tela, audio: 'loopback' } : null);
+    } catch {
+      responder(null);
+    }
+  });
+}
+
+/** A request can only come from a page that is open. */
+function aberta(pagina: WebContents | null): WebContents {
+  if (!pagina) throw new Error('o painel fechou');
+  return pagina;
+}
+
+/** The panel is a page of the web: whatever it sends may be anything. */
+const textoDe = (valor: unknown): string => (typeof valor === 'string' ? valor : String(valor ?? ''));
