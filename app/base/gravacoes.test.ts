@@ -11,7 +11,11 @@ test('many changes make one write, and a way out writes what was waiting, each t
   });
   const posicao = gravarDepois(400, () => escritas.push('posicao'));
 
-  for (let i = 0; i < 50; i++) tamanho();
+  for (let i = 0; i < 50; i++) {
+    tamanho();
+    t.mock.timers.tick(20);
+  }
+  assert.deepEqual(escritas, []);
   t.mock.timers.tick(400);
   assert.deepEqual(escritas, ['tamanho']);
 

@@ -2,7 +2,7 @@ const pendentes = new Set<() => void>();
 
 /**
  * For what changes many times a second (a window being resized, a bubble being dragged): each call of the answer
- * marks a change, and one write follows `ms` later.
+ * marks a change, and one write follows `ms` after the last of them.
  */
 export function gravarDepois(ms: number, gravar: () => void): () => void {
   let relogio: ReturnType<typeof setTimeout> | undefined;
@@ -13,7 +13,8 @@ export function gravarDepois(ms: number, gravar: () => void): () => void {
     gravar();
   };
   return () => {
-    relogio ??= setTimeout(agora, ms);
+    clearTimeout(relogio);
+    relogio = setTimeout(agora, ms);
     pendentes.add(agora);
   };
 }
