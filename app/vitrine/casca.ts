@@ -2,6 +2,7 @@ import { desktopCapturer, dialog, Notification, session, shell, type WebContents
 import type { Enderecos } from '../base/fabricante.ts';
 import { paraAPagina } from '../base/naPagina.ts';
 import { atenderNaHora, atenderPonte } from '../base/ponte/casca.ts';
+import { canal } from '../base/ponte/contrato.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import {
   type Chegada,
@@ -135,7 +136,9 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
       abrirNaAba(telefone) {
         // The tab's page must exist before it can be told which conversation to open.
         abas.trocar('whatsapp');
-        abas.avisarAAba('whatsapp', 'pedirConversa', { telefone: textoDe(telefone) });
+        abas.avisarAAba('whatsapp', canal('whatsappDesktop', 'pedirConversa'), {
+          telefone: textoDe(telefone),
+        });
         return { ok: true };
       },
       som: () => whatsapp.som(),
