@@ -156,11 +156,14 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
   return {
     ...quemToca,
     acompanhar(painel) {
-      painel.on('did-finish-load', () => {
-        painel.executeJavaScript(paraAPagina(ligarGanchos), true).catch((erro) => {
+      const ligar = () => {
+        painel.mainFrame.executeJavaScript(paraAPagina(ligarGanchos), true).catch((erro) => {
           console.error('[painel] não consegui ligar a impressão nativa:', erro);
         });
-      });
+      };
+      // An order may arrive while the last pictures of the page are still on their way.
+      painel.on('dom-ready', ligar);
+      painel.on('did-finish-load', ligar);
     },
   };
 }
