@@ -46,8 +46,8 @@ export interface PanelAccount {
   /** For a store that the server no longer gives to this account; `atualizarLoja` then asks again. */
   esquecerALoja(): void;
   relerAChaveDaLoja(): Promise<string>;
-  /** The id of the linked point-of-sale account, asked of the server only while it is unknown. */
-  atualizarPdv(): Promise<string>;
+  /** The id of the linked point-of-sale account, asked of the server while it is unknown or after a new link. */
+  atualizarPdv(ligouAgora?: boolean): Promise<string>;
   dadosDaLoja(): Promise<{ nome_loja: string; cnpj: string }>;
   recebimentoDaLoja(): Promise<StoreReceiving>;
   salvarRecebimento(mudanca: MudancaDoRecebimento): Promise<StoreReceiving>;
@@ -145,9 +145,9 @@ export function criar(
       }
     },
 
-    async atualizarPdv() {
+    async atualizarPdv(ligouAgora = false) {
       const minha = guarda.sessao;
-      if (minha && !minha.pdv_db_id) {
+      if (minha && (ligouAgora || !minha.pdv_db_id)) {
         try {
           const resposta = await pedirComo(minha, '/api/auth/eu');
           const ligado = resposta && deuCerto(resposta) ? texto(registroDe(resposta.dados).pdv_db_id) : '';

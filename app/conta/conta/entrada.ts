@@ -47,7 +47,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
     } catch (erro) {
       return semConexao(erro);
     }
-    if (trouxeToken(resposta)) return absorver(resposta, { email }, aindaVale);
+    if (trouxeSessao(resposta)) return absorver(resposta, { email }, aindaVale);
 
     const recusada = credencialRecusada(resposta);
     if (recusada) {
@@ -63,7 +63,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
   async function entrarPeloPdv(email: string, senha: string, aindaVale = comecar()): Promise<AccountOutcome> {
     try {
       const resposta = await chamar('/api/auth/sincronizar-pdv', { method: 'POST', corpo: { email, senha } });
-      if (resposta.status === 200 && trouxeToken(resposta)) return absorver(resposta, { email }, aindaVale);
+      if (trouxeSessao(resposta)) return absorver(resposta, { email }, aindaVale);
       return { ok: false, erro: erroDe(resposta, 'não consegui conferir a conta do PDV') };
     } catch (erro) {
       return semConexao(erro);
@@ -90,7 +90,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
           ...(indicacao && { indicacao }),
         },
       });
-      if ([200, 201].includes(resposta.status) && trouxeToken(resposta)) {
+      if (trouxeSessao(resposta)) {
         return absorver(resposta, { email, nome_loja: nomeLoja, cnpj }, aindaVale);
       }
       return { ok: false, erro: erroDe(resposta, 'não consegui criar a conta') };
@@ -139,7 +139,8 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
   return { entrar, entrarComPdv: (email: string, senha: string) => entrarPeloPdv(email, senha), registrar };
 }
 
-const trouxeToken = ({ dados }: BackendReply): boolean => texto(registroDe(dados).access_token) !== '';
+const trouxeSessao = ({ status, dados }: BackendReply): boolean =>
+  [200, 201].includes(status) && texto(registroDe(dados).access_token) !== '';
 
 /** A proxy's or a hosting page with one of these is a server that is down, never a wrong password. */
 const credencialRecusada = ({ status, doServidor }: BackendReply): boolean =>

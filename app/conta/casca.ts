@@ -1,0 +1,117 @@
+import { type BaseWindow, safeStorage, type WebContents, WebContentsView } from 'electron';
+import { abrirNoNavegador, paginaLocal, preferencias } from '../base/casca.ts';
+import { atenderPonte } from '../base/ponte/casca.ts';
+import {
+  type ContratoDaConta,
+  type ContratoDoCaixa,
+  PONTE_DA_CONTA,
+  PONTE_DO_CAIXA,
+} from '../paginas/entrar/contrato.ts';
+import { type CaixaDaConta, semCaixa } from './caixa.ts';
+import type { Cofre, PanelAccount } from './conta.ts';
+import { type AbasNaMudanca, criarMudanca } from './mudanca.ts';
+import { criarPedidos } from './pedidos.ts';
+
+/** Windows' protection of the signed-in user. Works from the moment the shell is ready. */
+export const cofreDoSistema: Cofre = {
+  cifrar: (texto) => safeStorage.encryptString(texto).toString('base64'),
+  decifrar: (cifrado) => safeStorage.decryptString(Buffer.from(cifrado, 'base64')),
+};
+
+interface Opcoes {
+  janela: BaseWindow;
+  conta: PanelAccount;
+  abas: AbasNaMudanca & {
+    /** The page of the tab in front. */
+    daFrente(): WebContents | null;
+  };
+  caixa?: CaixaDaConta;
+}
+
+export interface TelasDeConta {
+  /** Opens the account over the whole window; `tela` is "pdv", "pdv-ligar" or empty for its own first screen. */
+  abrirTelaDeConta(tela?: string): void;
+  /** Lays an open account over everything again: a tab that was just put in front may lie on top of it. */
+  ajustarTelaDeConta(): void;
+  fecharTelaDeConta(): void;
+  aoMudarConta(): void;
+  /** Signs the whole program out. */
+  sair(): void;
+}
+
+export function criarTelasDeConta({ janela, conta, abas, caixa = semCaixa(conta) }: Opcoes): TelasDeConta {
+  let vista: WebContentsView | null = null;
+  const dono = { pagina: () => vista?.webContents };
+
+  const aoMudarConta = criarMudanca({
+    logado: () => conta.estado().logado,
+    abas,
+    sairDoPdvJunto: () => caixa.sairDoPdvJunto(),
+  });
+  const { daConta, doCaixa } = criarPedidos({
+    conta,
+    caixa,
+    aoMudarConta,
+    renovarSessaoDoPdv: () => abas.renovarSessaoDoPdv(),
+    avisarOAndamento: (passo) => ponteDoCaixa.avisar('andar', passo),
+  });
+  atenderPonte<ContratoDaConta>(PONTE_DA_CONTA, dono, daConta, {
+    abrirLogin: (tela) => abrirTelaDeConta(typeof tela === 'string' ? tela : ''),
+    fecharLogin: fecharTelaDeConta,
+  });
+  const ponteDoCaixa = atenderPonte<ContratoDoCaixa>(PONTE_DO_CAIXA, dono, doCaixa, {});
+
+  function abrirTelaDeConta(tela = ''): void {
+    if (janela.isDestroyed()) return;
+    if (vista) {
+      ajustarTelaDeConta();
+      if (tela) ponteDoCaixa.avisar('mostrar', tela);
+      return;
+    }
+    vista = new WebContentsView({ webPreferences: preferencias({ ponte: 'entrar' }) });
+    vista.setBackgroundColor('#0b0b0f');
+    const { webContents } = vista;
+    // The terms open outside, so that a half-filled form stays as it is.
+    webContents.setWindowOpenHandler(({ url }) => {
+      if (/^https?:\/\//i.test(url)) abrirNoNavegador(url);
+      return { action: 'deny' };
+    });
+    webContents.on('will-navigate', (evento) => {
+      evento.preventDefault();
+      if (evento.url.endsWith('/acao-fechar-conta')) fecharTelaDeConta();
+    });
+    // It covers the whole window: a page that died must not lock the shop out of its tabs.
+    webContents.on('render-process-gone', fecharTelaDeConta);
+    ajustarTelaDeConta();
+    webContents.loadFile(paginaLocal('entrar'), tela ? { query: { tela } } : {}).catch(() => {});
+  }
+
+  function ajustarTelaDeConta(): void {
+    if (!vista || janela.isDestroyed()) return;
+    const [width = 0, height = 0] = janela.getContentSize();
+    janela.contentView.addChildView(vista);
+    vista.setBounds({ x: 0, y: 0, width, height });
+    vista.webContents.focus();
+  }
+
+  function fecharTelaDeConta(): void {
+    if (!vista || janela.isDestroyed()) return;
+    const { webContents } = vista;
+    janela.contentView.removeChildView(vista);
+    vista = null;
+    webContents.close();
+    abas.daFrente()?.focus();
+  }
+
+  janela.on('resize', ajustarTelaDeConta);
+  janela.on('maximize', ajustarTelaDeConta);
+  janela.on('unmaximize', ajustarTelaDeConta);
+
+  return {
+    abrirTelaDeConta,
+    ajustarTelaDeConta,
+    fecharTelaDeConta,
+    aoMudarConta,
+    sair: daConta.sair,
+  };
+}

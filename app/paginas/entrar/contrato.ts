@@ -1,0 +1,56 @@
+import type { Resposta } from '../../base/resposta.ts';
+import type { PdvPanelReply } from '../../conta/caixa.ts';
+import type { AccountOutcome, AccountState, DadosDoRegistro } from '../../conta/conta.ts';
+
+export const PONTE_DA_CONTA = 'contaDesktop';
+export const PONTE_DO_CAIXA = 'pdvContaDesktop';
+
+/** The steps of creating the point of sale's account, each told when it really begins. */
+export type Passo = 'ligando-o-caixa' | 'criando-a-loja' | 'ligando-as-contas';
+
+export type CaixaJunto = { ok: true; vinculado: boolean } | { ok: false };
+
+/** The account is there in any case; `caixa` tells how it went with the till that is tried along with it. */
+export type ContaCriada = AccountOutcome & { caixa?: CaixaJunto };
+
+export interface NovoCaixa {
+  nomeLoja: string;
+  cnpj: string;
+}
+
+/** A refusal is the point of sale's own, whole. */
+export type CaixaCriado = { ok: true; vinculado: boolean } | Extract<PdvPanelReply, { ok: false }>;
+
+export interface ContratoDaConta {
+  pedidos: {
+    estado(): AccountState;
+    entrar(email: string, senha: string): AccountOutcome;
+    entrarComPdv(email: string, senha: string): AccountOutcome;
+    registrar(dados: DadosDoRegistro): ContaCriada;
+    sair(): { ok: true };
+    perguntaDaChave(email: string): Resposta<{ pergunta: string }>;
+    recuperarSenha(email: string, resposta: string, nova: string): Resposta;
+    dadosDaLoja(): { nome_loja: string; cnpj: string };
+  };
+  avisos: {
+    /** Opens the account screens, at the named one when it is a name. */
+    abrirLogin(tela?: unknown): void;
+    fecharLogin(): void;
+  };
+  eventos: object;
+}
+
+export interface ContratoDoCaixa {
+  pedidos: {
+    registrar(caixa: NovoCaixa): CaixaCriado;
+    vincular(): PdvPanelReply;
+    desvincular(): Resposta;
+    /** `senha` is the till's own, or the answer to its master key. */
+    ligar(email: string, senha: string): Resposta;
+  };
+  avisos: object;
+  eventos: {
+    mostrar: string;
+    andar: Passo;
+  };
+}
