@@ -2,6 +2,7 @@ import type { Enderecos } from '../../app/base/fabricante.ts';
 import { rotasDaApi } from './api.ts';
 import { type Caixa, type Conta, criarContas, type NovaConta, type NovoCaixa } from './contas.ts';
 import { criarLojas, type Loja } from './lojas.ts';
+import { servirPainel } from './painel.ts';
 import { criarPedidos, type DadosDoPedido, type Pedido } from './pedidos.ts';
 import { servirJson } from './rotas.ts';
 import { type Humor, ligarServidor } from './servidor.ts';
@@ -78,6 +79,8 @@ export async function ligarFabricante({
   ]);
   const servidores = { painel, painelReserva, site, loja, api, armazem };
 
+  painel.atender(servirPainel(api.origem));
+  painelReserva.atender(servirPainel(api.origem));
   api.atender(
     servirJson(rotasDaApi({ contas, lojas, pedidos, siteDasLojas: loja.origem }), [
       painel.origem,

@@ -100,7 +100,7 @@ export function criarPedidos(agora: () => number) {
 const PEDIDO_COMUM: DadosDoPedido = {
   cliente: 'Marina Souza',
   telefone: '(11) 90000-0101',
-  entrega: { endereco: 'Rua das Acácias, 128 — Centro', taxa: 700 },
+  entrega: { endereco: 'Rua das Acácias, 128, Centro', taxa: 700 },
   pagamento: 'PIX (já pago)',
   itens: [
     { quantidade: 1, nome: 'Pizza de calabresa', preco: 5490, observacao: 'sem cebola' },
@@ -122,7 +122,7 @@ const VARIACOES: Partial<DadosDoPedido>[] = [
   {
     cliente: 'Patrícia Gonçalves',
     telefone: '(11) 90000-0103',
-    entrega: { endereco: 'Av. São João, 1450, bloco B, ap. 32 — Jardim América', taxa: 900 },
+    entrega: { endereco: 'Av. São João, 1450, bloco B, ap. 32, Jardim América', taxa: 900 },
     pagamento: 'Cartão na entrega',
     itens: [
       { quantidade: 2, nome: 'X-salada', preco: 2190, observacao: 'um sem maionese' },

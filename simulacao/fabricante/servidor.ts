@@ -55,7 +55,7 @@ export async function ligarServidor({ demora, aoResponder }: Opcoes): Promise<Se
       resposta = new Response('erro interno', { status: 500 });
     }
     if (ida.signal.aborted) return;
-    aoResponder(chegada.method ?? '', new URL(chegada.url ?? '/', origem).pathname, resposta.status);
+    aoResponder(chegada.method ?? '', chegada.url?.split('?')[0] ?? '', resposta.status);
     saida.writeHead(resposta.status, Object.fromEntries(resposta.headers));
     saida.end(Buffer.from(await resposta.arrayBuffer()));
   });

@@ -1,0 +1,29 @@
+/** What the maker's desktop program offers the panel. Each program version offers its own part of it. */
+interface Programa {
+  avisoNestePcMudou(toca: boolean): void;
+  abrirNoNavegador(): Promise<{ ok: boolean; erro?: string }>;
+  sair(): Promise<unknown>;
+  lojaEscolhida(loja: { id: string; chave: string }): Promise<boolean>;
+  listarImpressoras(): Promise<{ nome: string; padrao: boolean }[]>;
+  perguntarAAjuda(corpo: { pergunta: string }): Promise<{ resposta?: string } | null | undefined>;
+}
+
+export type TipoDeRecado = 'info' | 'success' | 'warning' | 'error';
+
+/** The names by which the panel and the program find each other on the page's window. */
+interface JanelaDoPainel {
+  razidiDesktop?: Partial<Programa>;
+  /** The receipt being printed, in 48 columns. */
+  __cupomParaImpressora?: string;
+  /** The panel's screens and cards; there once the panel can be driven. */
+  __mapaDoRazidi?: {
+    abas: { aba: string; nome: string }[];
+    cartoes: { aba: string; cartao: string; resumo: string }[];
+  };
+  __recadoDoRazidi?: (texto: string, tipo?: TipoDeRecado) => void;
+}
+
+export const janela = window as JanelaDoPainel;
+
+/** Undefined in a browser and in the phone app. */
+export const programa = janela.razidiDesktop;
