@@ -4,23 +4,13 @@
  * file is plain JavaScript for Node 20 and imports no package.
  */
 import { spawn, spawnSync } from 'node:child_process';
-import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
-import { constants as sistema } from 'node:os';
+import { existsSync, readFileSync } from 'node:fs';
+import { constants } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
 const NAVEGADORES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-const NAVEGADORES_FORA_DO_PATH = {
-  darwin: [
-    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
-    '/Applications/Chromium.app/Contents/MacOS/Chromium',
-  ],
-  win32: [
-    'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
-    'C:\\Program Files (x86)\\Microsoft\\Edge\\Application\\msedge.exe',
-  ],
-};
 const PACOTES_DO_DEBIAN = '--no-install-recommends chromium fonts-liberation fonts-noto-color-emoji';
 
 const lerJson = (...caminho) => JSON.parse(readFileSync(join(RAIZ, ...caminho), 'utf8'));
@@ -50,28 +40,19 @@ function pacotesEmDia() {
 const nodeDoProjeto = () =>
   join(RAIZ, 'node_modules', 'node', lerJson('node_modules', 'node', 'package.json').bin.node);
 
-function acharNavegador() {
-  const noPath = (process.env.PATH ?? '')
+const temNavegador = () =>
+  (process.env.PATH ?? '')
     .split(delimiter)
-    .flatMap((pasta) => NAVEGADORES.map((nome) => join(pasta, nome)));
-  return [...noPath, ...(NAVEGADORES_FORA_DO_PATH[process.platform] ?? [])].find((arquivo) => {
-    try {
-      accessSync(arquivo, constants.X_OK);
-      return true;
-    } catch {
-      return false;
-    }
-  });
-}
+    .some((pasta) => NAVEGADORES.some((nome) => existsSync(join(pasta, nome))));
 
 function prepararNavegador() {
-  if (acharNavegador()) return;
+  if (temNavegador()) return;
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
     console.log('Instalando o Chromium…');
     executar(`apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -qy ${PACOTES_DO_DEBIAN}`);
   }
-  if (!acharNavegador()) {
-    desistir('Falta o Chromium nesta máquina: instale o Chromium ou o Google Chrome e repita o comando.');
+  if (!temNavegador()) {
+    desistir('Falta o Chromium: instale-o de modo que o terminal ache o comando chromium e tente de novo.');
   }
 }
 
@@ -93,5 +74,5 @@ if (arquivo) {
   // The terminal sends Ctrl+C to both; this process only waits until the other has tidied up.
   process.on('SIGINT', () => {});
   process.on('SIGTERM', () => filho.kill('SIGTERM'));
-  filho.on('exit', (codigo, sinal) => process.exit(codigo ?? 128 + (sistema.signals[sinal] ?? 0)));
+  filho.on('exit', (codigo, sinal) => process.exit(codigo ?? 128 + (constants.signals[sinal] ?? 0)));
 }

@@ -28,13 +28,11 @@ test('a missing Chromium is installed, then the rest of the command line runs', 
   assert.equal(status, 0);
 });
 
-const foraDoPath = process.platform !== 'linux' && 'a browser is also looked for outside the PATH here';
-
-test('where Chromium cannot be had, one sentence says what to install', { skip: foraDoPath }, () => {
+test('where Chromium cannot be had, one sentence says what to install', () => {
   const { status, stdout, stderr } = preparar('exit 1', ['-p', '"rodou"']);
   assert.equal(
     stderr,
-    'Falta o Chromium nesta máquina: instale o Chromium ou o Google Chrome e repita o comando.\n',
+    'Falta o Chromium: instale-o de modo que o terminal ache o comando chromium e tente de novo.\n',
   );
   assert.doesNotMatch(stdout, /rodou/);
   assert.equal(status, 1);
