@@ -1,0 +1,86 @@
+const ID_DA_LOJA = /^[\w-]{6,64}$/;
+const CHAVE_DA_LOJA = /^[\w-]{8,80}$/;
+
+/**
+ * The public page of a store. The id may come from a half-written session file or from a page: one that does not
+ * look like an id gives the site's front page, never a broken address.
+ */
+export function enderecoDaLoja(site: string, id: unknown, chave: unknown): string {
+  const loja = textoDe(id);
+  if (!ID_DA_LOJA.test(loja)) return `${site}/`;
+  const segredo = textoDe(chave);
+  return `${site}/stores/${loja}${CHAVE_DA_LOJA.test(segredo) ? `?chave=${segredo}` : ''}`;
+}
+
+/**
+ * A customer's walk through the store must not be interrupted, so the tab is moved only from where it was born
+ * before the store was known: the site's front page, or the store's page without the key of a private store.
+ */
+export function podeSairDoLugar(agora: string, certo: string): boolean {
+  if (/^https?:\/\/[^/]+\/?$/.test(agora)) return true;
+  const [semChave, chave] = certo.split('?');
+  return chave !== undefined && agora === semChave;
+}
+
+interface Opcoes {
+  /** Origin of the public store site. */
+  site: string;
+  conta: {
+    estado(): { store_id?: string; loja_chave?: string };
+    relerAChaveDaLoja(): Promise<unknown>;
+  };
+  /** The address that the tab shows, or null while there is no tab. */
+  onde: () => string | null;
+  ir: (endereco: string) => void;
+}
+
+export interface AbaDaLoja {
+  enderecoDaLojaAgora(): string;
+  /** The web panel tells which store it is showing; false when that is no store. */
+  lojaEscolhida(loja: unknown): boolean;
+  /** For every time the tab comes to the front. */
+  acertar(): Promise<void>;
+}
+
+/** The tab "Ver loja": the store that the panel shows, else the account's own. */
+export function criarAbaDaLoja({ site, conta, onde, ir }: Opcoes): AbaDaLoja {
+  let escolhida: { id: string; chave: string } | undefined;
+
+  function enderecoDaLojaAgora(): string {
+    if (escolhida) return enderecoDaLoja(site, escolhida.id, escolhida.chave);
+    const { store_id, loja_chave } = conta.estado();
+    return enderecoDaLoja(site, store_id, loja_chave);
+  }
+
+  function levar(pode: (agora: string, certo: string) => boolean): void {
+    const agora = onde();
+    const certo = enderecoDaLojaAgora();
+    if (agora !== null && agora !== certo && pode(agora, certo)) ir(certo);
+  }
+
+  return {
+    enderecoDaLojaAgora,
+    lojaEscolhida(loja) {
+      const { id, chave } = lerLoja(loja);
+      if (!ID_DA_LOJA.test(id)) return false;
+      const repetida = escolhida?.id === id && escolhida.chave === chave;
+      escolhida = { id, chave };
+      // The panel announces its store at every load; only another store is worth losing one's place for.
+      if (!repetida) levar(() => true);
+      return true;
+    },
+    async acertar() {
+      levar(podeSairDoLugar);
+      // The store may have been made private, or public, since the account last looked.
+      await conta.relerAChaveDaLoja().catch(() => {});
+      levar(podeSairDoLugar);
+    },
+  };
+}
+
+function lerLoja(valor: unknown): { id: string; chave: string } {
+  const { id, chave }: { id?: unknown; chave?: unknown } = Object(valor);
+  return { id: textoDe(id), chave: textoDe(chave) };
+}
+
+const textoDe = (valor: unknown): string => String(valor ?? '').trim();

@@ -1,0 +1,49 @@
+import { WebContentsView, type WebPreferences } from 'electron';
+import { abrirNoNavegador, paginaLocal } from '../../../base/casca.ts';
+import { renascer } from './renascer.ts';
+
+/** What the shell reports for a load that was given up for another one. */
+const ABORTADA = -3;
+
+interface Opcoes {
+  preferencias: WebPreferences;
+  carregar(): void;
+  /** Whether a navigation that the page itself starts may happen. */
+  podeNavegar(agora: string, alvo: string): boolean;
+  /** The local page that takes the place of one that did not load. */
+  paginaDeErro?: string;
+  /** A page that died comes back by itself while this holds. */
+  fazFalta(): boolean;
+}
+
+/** A view that keeps its page: it opens no windows, leaves its site only when told, and comes back from a crash. */
+export function criarVista({
+  preferencias,
+  carregar,
+  podeNavegar,
+  paginaDeErro,
+  fazFalta,
+}: Opcoes): WebContentsView {
+  const vista = new WebContentsView({ webPreferences: preferencias });
+  const pagina = vista.webContents;
+
+  pagina.on('did-fail-load', (_evento, codigo, descricao, url, noQuadroPrincipal) => {
+    if (!paginaDeErro || !noQuadroPrincipal || codigo === ABORTADA || url.startsWith('file:')) return;
+    const query = { erro: `${descricao} (${codigo})`, url };
+    pagina.loadFile(paginaLocal(paginaDeErro), { query }).catch(() => {});
+  });
+  pagina.on('will-navigate', (evento) => {
+    if (!podeNavegar(pagina.getURL(), evento.url)) evento.preventDefault();
+  });
+  pagina.setWindowOpenHandler(({ url }) => {
+    abrirNoNavegador(url);
+    return { action: 'deny' };
+  });
+  const voltar = renascer(() => {
+    if (!pagina.isDestroyed()) carregar();
+  });
+  pagina.on('render-process-gone', () => {
+    if (fazFalta()) voltar();
+  });
+  return vista;
+}

@@ -1,0 +1,17 @@
+/** Brings a page back after its process died: soon, but a page that dies at every load may not eat the computer. */
+export function renascer(carregar: () => void, intervalo = 15_000): () => void {
+  let ultima = Number.NEGATIVE_INFINITY;
+  let marcado = false;
+  return () => {
+    if (marcado) return;
+    marcado = true;
+    setTimeout(
+      () => {
+        marcado = false;
+        ultima = Date.now();
+        carregar();
+      },
+      Math.max(0, ultima + intervalo - Date.now()),
+    );
+  };
+}

@@ -1,0 +1,42 @@
+export const PONTE = 'barraDeAbas';
+
+/** All that the bar draws. */
+export interface BarState {
+  /** The tab in front. */
+  ativa: string | null;
+  /** News that nobody has looked at yet, by tab. */
+  avisos: Readonly<Record<string, number>>;
+  conta: { logado: boolean; email: string };
+  /** A version that is downloaded and enters at the next start; empty when there is none. */
+  versaoNova: string;
+  /** Why the last update did not enter. */
+  falhaDaAtualizacao: string;
+  /** The update that the shopkeeper asked for and that is under way. */
+  andamentoDaAtualizacao: string;
+}
+
+export interface ContratoDaBarra {
+  pedidos: object;
+  avisos: {
+    trocar(id: string): void;
+    abrirConta(): void;
+    /** The page listens from now on and wants the state. */
+    pronto(): void;
+    atualizarAgora(): void;
+  };
+  eventos: { mudou: BarState };
+}
+
+export interface BarraDeAbas {
+  /** At once, so that the version stands there from the first painting. */
+  versao(): string;
+  trocar(id: string): void;
+  abrirConta(): void;
+  pronto(): void;
+  atualizarAgora(): void;
+  aoMudar(callback: (estado: BarState) => void): () => void;
+}
+
+declare global {
+  var barraDeAbas: BarraDeAbas;
+}

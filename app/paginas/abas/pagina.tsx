@@ -1,0 +1,122 @@
+import './estilo.css';
+import { render } from 'preact';
+import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
+import { ABAS, ATALHO_DA_AJUDA, type IdDaAba } from '../../janela/abas/abas.ts';
+import type { BarState } from './contrato.ts';
+import { avisoDeVersao, contagem } from './desenho.ts';
+
+const ORDEM: readonly IdDaAba[] = ['inicio', 'pdv', 'vitrine', 'loja', 'config', 'whatsapp', 'encarte'];
+
+const BOTOES = [
+  ...ORDEM.map((id) => ({ id, ...ABAS[id] })),
+  { id: ATALHO_DA_AJUDA, rotulo: 'Ajuda', icone: '🆘' },
+];
+
+const NADA: BarState = {
+  ativa: null,
+  avisos: {},
+  conta: { logado: false, email: '' },
+  versaoNova: '',
+  falhaDaAtualizacao: '',
+  andamentoDaAtualizacao: '',
+};
+
+/** What gives way in a narrow window, in this order. The stylesheet says how; tooltips keep the words. */
+const DISPENSAVEIS = [
+  'sem-marca',
+  'sem-email',
+  'aviso-curto',
+  'junto',
+  'so-principais',
+  'so-a-da-frente',
+  'so-icones',
+];
+
+/** Everything that can be clicked stays on the bar. */
+function caber(barra: HTMLElement | null): void {
+  if (!barra) return;
+  barra.className = '';
+  for (const dispensa of DISPENSAVEIS) {
+    if (barra.scrollWidth <= barra.clientWidth) return;
+    barra.classList.add(dispensa);
+  }
+}
+
+function Barra() {
+  const [estado, setEstado] = useState(NADA);
+  const barra = useRef<HTMLElement>(null);
+  const { ativa, avisos, conta } = estado;
+  const aviso = avisoDeVersao(estado);
+
+  useEffect(() => {
+    const parar = barraDeAbas.aoMudar(setEstado);
+    // The first tab was chosen before this page existed.
+    barraDeAbas.pronto();
+    return parar;
+  }, []);
+  useLayoutEffect(() => caber(barra.current), [estado]);
+  useEffect(() => {
+    const medir = () => caber(barra.current);
+    window.addEventListener('resize', medir);
+    document.fonts.ready.then(medir);
+    return () => window.removeEventListener('resize', medir);
+  }, []);
+
+  return (
+    <main ref={barra}>
+      <nav>
+        {BOTOES.map(({ id, rotulo, icone }) => (
+          <button
+            key={id}
+            id={id}
+            type="button"
+            class="aba"
+            title={rotulo}
+            aria-current={id === ativa ? 'page' : undefined}
+            onClick={() => barraDeAbas.trocar(id)}
+          >
+            <span class="icone">
+              {icone}
+              <span class="ponto">{contagem(avisos[id])}</span>
+            </span>
+            <span class="rotulo">{rotulo}</span>
+          </button>
+        ))}
+      </nav>
+      <p class="marca">
+        {NOME_DO_PROGRAMA} <span id="versao">v{barraDeAbas.versao()}</span>
+      </p>
+      {aviso && (
+        <button
+          id="versaoNova"
+          type="button"
+          class={aviso.andando ? 'andando' : ''}
+          title={aviso.texto}
+          onClick={() => barraDeAbas.atualizarAgora()}
+        >
+          <span class="icone">🔄</span>
+          <span class="rotulo">{aviso.texto}</span>
+        </button>
+      )}
+      <button
+        id="conta"
+        type="button"
+        class={conta.logado ? '' : 'entrar'}
+        title="A conta do NuvraRazidi"
+        onClick={() => barraDeAbas.abrirConta()}
+      >
+        {conta.logado ? (
+          <>
+            <span class="icone">👤</span>
+            <span class="rotulo">{conta.email || 'minha conta'}</span>
+          </>
+        ) : (
+          'Entrar'
+        )}
+      </button>
+    </main>
+  );
+}
+
+render(<Barra />, document.body);
