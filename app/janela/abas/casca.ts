@@ -153,7 +153,8 @@ export function criar(opcoes: OpcoesDasAbas) {
   /** Carries out what a page asked for by navigating; true when the navigation itself may happen. */
   function cumprir(id: IdDaAba, alvo: string, veredito: Veredito): boolean {
     if (veredito.tipo === 'fora') abrirNoNavegador(alvo);
-    if (veredito.tipo === 'recarregar') carregar(id);
+    // Not before the shell is done with the navigation that asked for it.
+    if (veredito.tipo === 'recarregar') setImmediate(carregar, id);
     if (veredito.tipo === 'irParaVitrine') trocar('vitrine');
     if (veredito.tipo === 'abrirConta') opcoes.abrirConta(veredito.tela);
     return veredito.tipo === 'seguir';

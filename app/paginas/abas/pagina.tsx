@@ -1,6 +1,5 @@
 import './estilo.css';
 import { render } from 'preact';
-import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { ABAS, ATALHO_DA_AJUDA, type IdDaAba } from '../../janela/abas/abas.ts';
 import type { BarState } from './contrato.ts';
@@ -34,7 +33,8 @@ const DISPENSAVEIS = [
 ];
 
 /** Everything that can be clicked stays on the bar. */
-function caber(barra: HTMLElement | null): void {
+function caber(): void {
+  const barra = document.querySelector('main');
   if (!barra) return;
   barra.className = '';
   for (const dispensa of DISPENSAVEIS) {
@@ -43,28 +43,11 @@ function caber(barra: HTMLElement | null): void {
   }
 }
 
-function Barra() {
-  const [estado, setEstado] = useState(NADA);
-  const barra = useRef<HTMLElement>(null);
+function Barra({ estado }: { estado: BarState }) {
   const { ativa, avisos, conta } = estado;
   const aviso = avisoDeVersao(estado);
-
-  useEffect(() => {
-    const parar = barraDeAbas.aoMudar(setEstado);
-    // The first tab was chosen before this page existed.
-    barraDeAbas.pronto();
-    return parar;
-  }, []);
-  useLayoutEffect(() => caber(barra.current), [estado]);
-  useEffect(() => {
-    const medir = () => caber(barra.current);
-    window.addEventListener('resize', medir);
-    document.fonts.ready.then(medir);
-    return () => window.removeEventListener('resize', medir);
-  }, []);
-
   return (
-    <main ref={barra}>
+    <main>
       <nav>
         {BOTOES.map(({ id, rotulo, icone }) => (
           <button
@@ -119,4 +102,14 @@ function Barra() {
   );
 }
 
-render(<Barra />, document.body);
+function desenhar(estado: BarState): void {
+  render(<Barra estado={estado} />, document.body);
+  caber();
+}
+
+desenhar(NADA);
+window.addEventListener('resize', caber);
+document.fonts.ready.then(caber);
+barraDeAbas.aoMudar(desenhar);
+// The first tab was chosen before this page existed.
+barraDeAbas.pronto();
