@@ -1,4 +1,6 @@
+import { fileURLToPath } from 'node:url';
 import type { Enderecos } from '../../app/base/fabricante.ts';
+import { lerRegistro } from '../../app/base/registro.ts';
 import { rotasDaApi } from './api.ts';
 import { type Caixa, type Conta, criarContas, type NovaConta, type NovoCaixa } from './contas.ts';
 import { criarLojas, type Loja } from './lojas.ts';
@@ -6,6 +8,8 @@ import { servirPainel } from './painel.ts';
 import { criarPedidos, type DadosDoPedido, type Pedido } from './pedidos.ts';
 import { servirJson } from './rotas.ts';
 import { type Humor, ligarServidor } from './servidor.ts';
+import { servirSite } from './site.ts';
+import { servirLojas } from './siteDasLojas.ts';
 
 export type NomeDoServidor = keyof Enderecos | 'armazem';
 
@@ -51,6 +55,8 @@ export interface OpcoesDoFabricante {
 }
 
 const VISITAS_GUARDADAS = 1000;
+/** Its record names the newest version there is, so the storage never announces one that nobody can fetch. */
+const PASTA_DO_PROGRAMA = fileURLToPath(new URL('../../app/', import.meta.url));
 
 export async function ligarFabricante({
   agora = Date.now,
@@ -79,6 +85,10 @@ export async function ligarFabricante({
   ]);
   const servidores = { painel, painelReserva, site, loja, api, armazem };
 
+  const { version: versao } = lerRegistro(PASTA_DO_PROGRAMA);
+  armazem.atender(servirJson({ 'GET /razidi/versao.json': () => ({ versao }) }, []));
+  site.atender(servirSite({ painel: painel.origem, loja: loja.origem }));
+  loja.atender(servirLojas({ lojas, pedidos }));
   painel.atender(servirPainel(api.origem));
   painelReserva.atender(servirPainel(api.origem));
   api.atender(

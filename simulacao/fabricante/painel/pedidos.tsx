@@ -55,12 +55,9 @@ export function Pedidos({ pedidos, aberto, aoPedirTeste, ...acoes }: Opcoes) {
           </p>
         )}
       </section>
-      {aberto ? (
-        <Detalhe key={aberto.id} pedido={aberto} {...acoes} />
-      ) : (
-        <section class="detalhe vazio">
-          {pedidos && pedidos.length > 0 && <p>Toque num pedido para ver tudo dele.</p>}
-        </section>
+      {aberto && <Detalhe key={aberto.id} pedido={aberto} {...acoes} />}
+      {!aberto && pedidos && pedidos.length > 0 && (
+        <section class="detalhe vazio">Toque num pedido para ver tudo dele.</section>
       )}
     </main>
   );
