@@ -1,0 +1,217 @@
+import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, before, test } from 'node:test';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import type { AreaDeTrabalho, Gesto, Janela } from '../computador/tipos.ts';
+import { lerImpressoras, porNoPapel } from '../impressora/impressoras.ts';
+import { abrirBalcao } from './balcao.ts';
+
+const VISTA = 7;
+const JANELA: Janela = {
+  id: 3,
+  programa: 1,
+  titulo: 'Loja',
+  icone: null,
+  x: 200,
+  y: 100,
+  largura: 600,
+  altura: 432,
+  visivel: true,
+  minimizada: false,
+  maximizada: false,
+  telaCheia: false,
+  focada: true,
+  moldura: true,
+  redimensionavel: true,
+  transparente: false,
+  sempreNoTopo: false,
+  naBarraDeTarefas: true,
+  fundo: '#000',
+  vistas: [{ id: VISTA, x: 0, y: 40, largura: 600, altura: 360, visivel: true, fundo: '#000' }],
+};
+
+/** A computer on which one window stands and that writes down what a hand does to it. */
+function criarComputador(pasta: string) {
+  const gestos: Gesto[] = [];
+  const olhadas = new Set<number>();
+  const ouvintes = new Set<() => void>();
+  const area: AreaDeTrabalho = {
+    telas: [{ id: 1, x: 0, y: 0, largura: 1366, altura: 768, barraDeTarefas: 40, escala: 1 }],
+    janelas: [structuredClone(JANELA)],
+    bandejas: [],
+    notificacoes: [],
+    caixas: [],
+    navegador: [],
+  };
+  return {
+    gestos,
+    olhadas,
+    area,
+    mudar(mudanca: Partial<Janela>) {
+      Object.assign(area.janelas[0] ?? {}, mudanca);
+      for (const ouvinte of ouvintes) ouvinte();
+    },
+    maquina: {
+      pasta,
+      area: () => area,
+      aoMudar(ouvinte: () => void) {
+        ouvintes.add(ouvinte);
+        return () => ouvintes.delete(ouvinte);
+      },
+      async gesto(gesto: Gesto) {
+        gestos.push(gesto);
+      },
+      definirTelas() {},
+      olhar(vista: number, aoQuadro: (quadro: Buffer) => void) {
+        olhadas.add(vista);
+        aoQuadro(vermelho);
+        return () => olhadas.delete(vista);
+      },
+      abrirPrograma: () => ({ id: 1, pid: 1, fim: new Promise<never>(() => {}), saida: () => '' }),
+      programas: () => [],
+      async desligarDaTomada() {},
+    },
+  };
+}
+
+let vermelho: Buffer;
+let navegador: Browser;
+let pagina: Page;
+let pasta: string;
+let computador: ReturnType<typeof criarComputador>;
+const discos: (string | undefined)[] = [];
+let balcao: Awaited<ReturnType<typeof abrirBalcao>>;
+
+before(async () => {
+  navegador = await chromium.launch({ executablePath: '/usr/bin/chromium' });
+  pagina = await navegador.newPage({ viewport: { width: 1100, height: 700 } });
+  await pagina.setContent('<body style="background: red">');
+  vermelho = await pagina.screenshot({ type: 'jpeg' });
+
+  pasta = mkdtempSync(join(tmpdir(), 'balcao-'));
+  computador = criarComputador(pasta);
+  balcao = await abrirBalcao({
+    ligar: async (disco) => {
+      discos.push(disco);
+      return computador.maquina;
+    },
+    fabricante: { lojas: [], ficar() {}, novoPedido: () => assert.fail('no store, no order') },
+    pastaDoPrograma: join(import.meta.dirname, '..', '..', 'app'),
+    porta: 28500,
+  });
+  await pagina.goto(balcao.endereco);
+});
+
+after(async () => {
+  await balcao.fechar();
+  await navegador.close();
+  rmSync(pasta, { recursive: true });
+});
+
+/** Waits until `ler` answers what is expected; the page and the counter talk at their own pace. */
+async function ate<T>(ler: () => T | Promise<T>, esperado: T): Promise<void> {
+  for (let vez = 0; vez < 100; vez++) {
+    if (JSON.stringify(await ler()) === JSON.stringify(esperado)) return;
+    await pagina.waitForTimeout(20);
+  }
+  assert.deepEqual(await ler(), esperado);
+}
+
+const quadro = () => pagina.locator(`[data-vista="${VISTA}"]`);
+
+/** Clicks at a fraction of the view as the page draws it. */
+async function clicar(x: number, y: number): Promise<void> {
+  const caixa = await quadro().boundingBox();
+  assert.ok(caixa);
+  await pagina.mouse.click(caixa.x + caixa.width * x, caixa.y + caixa.height * y);
+}
+
+const cliques = () =>
+  computador.gestos.flatMap((gesto) =>
+    gesto.tipo === 'mouse' && gesto.acao === 'apertar'
+      ? [Math.round(gesto.x / 10), Math.round(gesto.y / 10)]
+      : [],
+  );
+
+test('the picture of a view is drawn, and a click on it reaches the same point of the view', async () => {
+  await ate(
+    () =>
+      quadro().evaluate((tela: HTMLCanvasElement) => {
+        const copia = new OffscreenCanvas(1, 1).getContext('2d');
+        copia?.drawImage(tela, 0, 0, 1, 1);
+        return [...(copia?.getImageData(0, 0, 1, 1).data ?? [])].map((cor) => Math.round(cor / 255));
+      }),
+    [1, 0, 0, 1],
+  );
+  await clicar(0.5, 0.25);
+  await ate(cliques, [30, 9]);
+
+  // The program has moved its window, and the page has not heard of it yet.
+  computador.gestos.length = 0;
+  Object.assign(computador.area.janelas[0] ?? {}, { x: 300 });
+  await clicar(0.5, 0.25);
+  await ate(cliques, [20, 9]);
+  computador.mudar({ x: 200 });
+});
+
+test('what is typed reaches the focused window, accents too', async () => {
+  computador.gestos.length = 0;
+  await pagina.keyboard.press('a');
+  await pagina.keyboard.insertText('ã');
+  const teclas = ['a', 'ã'].flatMap((tecla) =>
+    ['apertar', 'soltar'].map((acao) => ({ tipo: 'tecla', vista: VISTA, acao, tecla })),
+  );
+  await ate(() => computador.gestos as unknown[], teclas);
+});
+
+test('a window is dragged by its title bar', async () => {
+  computador.gestos.length = 0;
+  const titulo = await pagina.locator('.titulo').boundingBox();
+  const tela = await pagina.locator('.monitor').boundingBox();
+  assert.ok(titulo && tela);
+  const escala = tela.width / 1366;
+  await pagina.mouse.move(titulo.x + 90, titulo.y + 9);
+  await pagina.mouse.down();
+  await pagina.mouse.move(titulo.x + 90 + 100 * escala, titulo.y + 9 + 50 * escala);
+  await pagina.mouse.up();
+  await ate(() => computador.gestos.at(-1), {
+    tipo: 'retangulo',
+    janela: JANELA.id,
+    x: 300,
+    y: 150,
+    largura: 600,
+    altura: 432,
+  });
+});
+
+test('only what is on screen is watched', async () => {
+  computador.mudar({ minimizada: true });
+  await ate(() => [...computador.olhadas], []);
+  computador.mudar({ minimizada: false });
+  await ate(() => [...computador.olhadas], [VISTA]);
+});
+
+test('a printer changes by a click, and its receipts appear as paper', async () => {
+  await pagina.getByText('Sem papel').first().click();
+  await ate(() => lerImpressoras(pasta)[0]?.situacao, 'semPapel');
+
+  const cupom = Buffer.from('\x1bE\x01TOTAL\x1bE\x00  R$ 50,30\n', 'latin1');
+  porNoPapel(pasta, { impressora: 'Termica 80mm', documento: 'Pedido 12', tipo: 'raw' }, cupom);
+  await ate(
+    () =>
+      pagina
+        .locator('figure')
+        .allInnerTexts()
+        .then((textos) => textos.map((texto) => /Pedido 12.*TOTAL.*R\$ 50,30/s.test(texto))),
+    [true],
+  );
+});
+
+test('after a power cut the same computer is switched on again', async () => {
+  await pagina.getByText('Puxar da tomada').click();
+  await pagina.getByRole('button', { name: 'Ligar' }).click();
+  await quadro().waitFor();
+  assert.deepEqual(discos, [undefined, pasta]);
+});

@@ -1,0 +1,32 @@
+import type { AreaDeTrabalho, Gesto } from '../computador/tipos.ts';
+import type { Folha, Impressora } from '../impressora/impressoras.ts';
+
+/** What the page shows; sent whole after every change. */
+export interface Estado {
+  /** Null while the computer is off. */
+  area: AreaDeTrabalho | null;
+  internet: boolean;
+  impressoras: Impressora[];
+  /** Oldest first. */
+  folhas: Folha[];
+}
+
+/**
+ * What the page asks for. The points of its `mouse` and `roda` are points of the screen, not of the view: by
+ * the time they arrive, the program may have moved the window from under the pointer.
+ */
+export type Pedido =
+  | { tipo: 'gesto'; gesto: Gesto }
+  /** The views whose pictures are wanted from now on. */
+  | { tipo: 'olhar'; vistas: number[] }
+  | { tipo: 'abrirPrograma' }
+  | { tipo: 'impressoras'; impressoras: Impressora[] }
+  | { tipo: 'segundoMonitor'; ligado: boolean }
+  | { tipo: 'internet'; ligada: boolean }
+  /** A customer sends an order to every store. */
+  | { tipo: 'pedidoNovo' }
+  | { tipo: 'ligar' }
+  | { tipo: 'puxarDaTomada' };
+
+/** A picture travels as its bytes behind the number of its view. */
+export const BYTES_DA_VISTA = 4;

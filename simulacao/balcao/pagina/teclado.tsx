@@ -1,0 +1,49 @@
+import type { RefObject } from 'preact';
+import { useRef } from 'preact/hooks';
+import { pedir } from './ligacao.ts';
+
+interface Props {
+  campo: RefObject<HTMLTextAreaElement | null>;
+  /** The view that hears the keyboard now. */
+  vista: number | undefined;
+}
+
+/** An unseen field that holds the keyboard while somebody works at the computer, so that accents can be typed. */
+export function Teclado({ campo, vista }: Props) {
+  const apertadas = useRef(new Set<string>());
+
+  function teclar(acao: 'apertar' | 'soltar', tecla: string) {
+    if (acao === 'apertar') apertadas.current.add(tecla);
+    else apertadas.current.delete(tecla);
+    if (vista !== undefined) pedir({ tipo: 'gesto', gesto: { tipo: 'tecla', vista, acao, tecla } });
+  }
+
+  function escrever(texto: HTMLTextAreaElement) {
+    for (const letra of texto.value) {
+      teclar('apertar', letra);
+      teclar('soltar', letra);
+    }
+    texto.value = '';
+  }
+
+  return (
+    <textarea
+      ref={campo}
+      class="teclado"
+      aria-label="Teclado do computador simulado; Ctrl+F6 sai dele"
+      onKeyDown={(evento) => {
+        // The accent waits for its letter, and both arrive as text.
+        if (evento.isComposing || evento.key === 'Dead' || evento.key === 'Process') return;
+        evento.preventDefault();
+        if (evento.ctrlKey && evento.key === 'F6') campo.current?.blur();
+        else teclar('apertar', evento.key);
+      }}
+      onKeyUp={({ key }) => apertadas.current.has(key) && teclar('soltar', key)}
+      onInput={(evento) => !evento.isComposing && escrever(evento.currentTarget)}
+      onCompositionEnd={(evento) => escrever(evento.currentTarget)}
+      onBlur={() => {
+        for (const tecla of apertadas.current) teclar('soltar', tecla);
+      }}
+    />
+  );
+}

@@ -1,0 +1,113 @@
+import { useEffect, useRef, useState } from 'preact/hooks';
+import { NOME_DO_PROGRAMA } from '../../../app/base/fabricante.ts';
+import type { AreaDeTrabalho } from '../../computador/tipos.ts';
+import { pontoNaTela, tamanhoDaMesa } from '../pontos.ts';
+import { Caixa, Notificacoes } from './avisos.tsx';
+import { Barra } from './barra.tsx';
+import { Icone } from './icone.tsx';
+import { Janela } from './janela.tsx';
+import { pedir } from './ligacao.ts';
+import { emPixels, Mesa } from './mesa.ts';
+import { Teclado } from './teclado.tsx';
+
+/** The computer's monitors, as large as the page has room for. */
+export function Tela({ area }: { area: AreaDeTrabalho | null }) {
+  const lugar = useRef<HTMLDivElement>(null);
+  const [espaco, medir] = useState({ width: 1, height: 1 });
+  useEffect(() => {
+    const vigia = new ResizeObserver(([medida]) => medida && medir(medida.contentRect));
+    if (lugar.current) vigia.observe(lugar.current);
+    return () => vigia.disconnect();
+  }, []);
+
+  return (
+    <div class="tela" ref={lugar}>
+      {area ? <Monitores area={area} espaco={espaco} /> : <Desligado />}
+    </div>
+  );
+}
+
+const Desligado = () => (
+  <div class="desligado">
+    <p>O computador está desligado.</p>
+    <button type="button" class="botao" onClick={() => pedir({ tipo: 'ligar' })}>
+      <Icone nome="energia" /> Ligar
+    </button>
+  </div>
+);
+
+function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: { width: number; height: number } }) {
+  const moldura = useRef<HTMLDivElement>(null);
+  const teclado = useRef<HTMLTextAreaElement>(null);
+  const apertada = useRef('');
+  const { largura, altura } = tamanhoDaMesa(area.telas);
+  const escala = Math.min(espaco.width / largura, espaco.height / altura, 1);
+  const [caixa] = area.caixas;
+
+  const vistas = area.janelas.find((janela) => janela.focada)?.vistas.filter((vista) => vista.visivel) ?? [];
+  const comTeclado = vistas.find(({ id }) => String(id) === apertada.current) ?? vistas.at(-1);
+
+  return (
+    <div
+      ref={moldura}
+      class="moldura"
+      style={{ width: `${largura * escala}px`, height: `${altura * escala}px` }}
+    >
+      <div
+        class="mesa"
+        role="application"
+        style={{ width: `${largura}px`, height: `${altura}px`, zoom: escala }}
+        onPointerDownCapture={({ target }) => {
+          if (target instanceof HTMLCanvasElement) apertada.current = target.dataset.vista ?? '';
+        }}
+        onMouseDown={(evento) => {
+          evento.preventDefault();
+          teclado.current?.focus();
+        }}
+      >
+        <Teclado campo={teclado} vista={comTeclado?.id} />
+        <Mesa.Provider
+          value={(evento) =>
+            moldura.current ? pontoNaTela(moldura.current.getBoundingClientRect(), largura, evento) : evento
+          }
+        >
+          {area.telas.map((tela, numero) => (
+            <div key={tela.id} class="monitor" style={emPixels(tela)}>
+              {numero === 0 && (
+                <>
+                  <Atalho />
+                  <Notificacoes notificacoes={area.notificacoes} />
+                  {caixa && <Caixa key={caixa.id} caixa={caixa} />}
+                  <Barra area={area} altura={tela.barraDeTarefas} />
+                </>
+              )}
+            </div>
+          ))}
+          {area.janelas
+            .map((janela, camada) => ({ janela, camada }))
+            .filter(({ janela }) => janela.visivel && !janela.minimizada)
+            .toSorted((uma, outra) => uma.janela.id - outra.janela.id)
+            .map(({ janela, camada }) => (
+              // The order on the page never changes: an element that moves in it loses the pointer it holds.
+              <Janela key={janela.id} janela={janela} camada={camada} />
+            ))}
+        </Mesa.Provider>
+      </div>
+    </div>
+  );
+}
+
+const abrirPrograma = () => pedir({ tipo: 'abrirPrograma' });
+
+/** The program's icon on the desktop. */
+const Atalho = () => (
+  <button
+    type="button"
+    class="atalho"
+    onDblClick={abrirPrograma}
+    onKeyDown={({ key }) => key === 'Enter' && abrirPrograma()}
+  >
+    <img src="/icone.png" alt="" />
+    {NOME_DO_PROGRAMA}
+  </button>
+);
