@@ -211,7 +211,7 @@ test('a printer changes by a click, and its receipts appear as paper', async () 
 
 test('after a power cut the same computer is switched on again', async () => {
   await pagina.getByText('Puxar da tomada').click();
-  await pagina.getByRole('button', { name: 'Ligar' }).click();
+  await pagina.getByRole('button', { name: 'Ligar', exact: true }).click();
   await quadro().waitFor();
   assert.deepEqual(discos, [undefined, pasta]);
 });
