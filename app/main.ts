@@ -1,0 +1,169 @@
+import { join } from 'node:path';
+import { app, nativeImage, protocol } from 'electron';
+import { ID_DO_PROGRAMA } from './base/fabricante.ts';
+import { guardarTudoAgora } from './base/gravacoes.ts';
+import { lerRegistro } from './base/registro.ts';
+import { cofreDoSistema, criarTelasDeConta } from './conta/casca.ts';
+import { concessao } from './conta/concessao.ts';
+import { criar as criarConta } from './conta/conta.ts';
+import { criarImpressao } from './impressao/casca.ts';
+import { abaInicial } from './janela/abas/abas.ts';
+import { type Abas, criar as criarAbas } from './janela/abas/casca.ts';
+import { mostrarAbrindo } from './janela/abrindo/casca.ts';
+import { criarBandeja, NA_BANDEJA } from './janela/bandeja/casca.ts';
+import { criarBolha } from './janela/bolha/casca.ts';
+import { abrirConfiguracao } from './janela/configuracao.ts';
+import { criarQuadro } from './janela/quadro/casca.ts';
+import { lerLigacao } from './pdv/ligacao.ts';
+import { atenderCapturaDeTela, criarVitrine } from './vitrine/casca.ts';
+import { enderecoDoPainel } from './vitrine/origens.ts';
+import { semDdi } from './whatsapp/conversas.ts';
+import { criarJanelaDoWhatsapp } from './whatsapp/janelaWeb/casca.ts';
+
+const ENDERECO_PDV = 'http://127.0.0.1:5000';
+
+const registro = lerRegistro(app.getAppPath());
+const naBandeja = process.argv.includes(NA_BANDEJA);
+let mostrarJanela = () => {};
+
+// Windows keeps the first scheme list it is given, and only before the program is ready.
+protocol.registerSchemesAsPrivileged([
+  { scheme: 'voz', privileges: { standard: true, secure: true, supportFetchAPI: true } },
+]);
+
+// A second start only hands over: it must not touch a file that the first one is using.
+if (app.requestSingleInstanceLock()) {
+  app.setAppUserModelId(ID_DO_PROGRAMA);
+  app.on('second-instance', () => mostrarJanela());
+  // The program lives in the tray; it ends only from there.
+  app.on('window-all-closed', () => {});
+  app.whenReady().then(abrir);
+} else {
+  app.quit();
+}
+
+async function abrir(): Promise<void> {
+  const dirDados = app.getPath('userData');
+  const icone = nativeImage.createFromPath(join(app.getAppPath(), 'icone.png'));
+  const config = abrirConfiguracao(dirDados);
+  const { endereco, enderecoInicio, enderecoPdv, ultimaAba, versaoVista, bolhaLigada } = config.lerConfig();
+  const { enderecos, version } = registro;
+
+  const abrindo = naBandeja ? undefined : mostrarAbrindo(icone);
+  atenderCapturaDeTela(enderecos);
+
+  // Subjects meet only here. These calls happen after all of them stand, save the first switch of tabs.
+  let abas: Abas;
+  let abaDeAgora = '';
+  let saindo = false;
+
+  const quadro = criarQuadro({
+    config,
+    icone,
+    saindo: () => saindo,
+    aoSerOlhada: () => bolha.zerarSeOlhando(),
+  });
+  const { janela } = quadro;
+  mostrarJanela = quadro.mostrar;
+  abrindo?.fecharQuandoAparecer(janela);
+
+  const conta = criarConta({ dirDados, api: enderecos.api, log: console.log, cofre: cofreDoSistema });
+  const impressao = criarImpressao({
+    config,
+    versao: version,
+    nomeDaLoja: () => conta.sessao()?.nome_loja ?? '',
+  });
+  const whatsappWeb = criarJanelaDoWhatsapp(icone);
+
+  const bolha = criarBolha({
+    config,
+    olhar: () => ({
+      visivel: janela.isVisible(),
+      minimizada: janela.isMinimized(),
+      focada: janela.isFocused(),
+      aba: abaDeAgora,
+    }),
+    mostrarJanela,
+    abas: { trocar: (id) => abas.trocar(id), avisar: (id) => abas.avisar(id) },
+  });
+
+  const vitrine = criarVitrine({
+    pagina: () => abas.daPonte(),
+    enderecos,
+    configurado: endereco,
+    conta: {
+      ...conta,
+      concessao: (origens) => concessao(conta.sessao(), origens),
+      sair: () => telas.sair(),
+    },
+    abas: {
+      trocar: (id) => abas.trocar(id),
+      avisarAAba: (id, nome, dados) => abas.avisarAAba(id, nome, dados),
+      lojaEscolhida: (loja) => abas.lojaEscolhida(loja),
+    },
+    impressao,
+    aoChegarPedido: bolha.chegouPedido,
+    aoMudarQuemToca: () => bandeja.montarMenu(),
+    abrirWhatsapp: whatsappWeb.abrirConversa,
+    telefoneDaAgenda: semDdi,
+  });
+
+  const enderecoDaVitrine = endereco || enderecoDoPainel(enderecos);
+  abas = criarAbas({
+    janela,
+    enderecos: {
+      inicio: enderecoInicio,
+      vitrine: enderecoDaVitrine,
+      encarte: URL.parse('/encarte', enderecoDaVitrine)?.href ?? '',
+      pdv: enderecoPdv || ENDERECO_PDV,
+      loja: enderecos.loja,
+    },
+    primeira: abaInicial({ ultimaAba, versaoVista, versaoAtual: version }),
+    conta,
+    abrirConta: (tela) => telas.abrirTelaDeConta(tela),
+    aoTrocar(id) {
+      abaDeAgora = id;
+      bolha.zerarSeOlhando();
+      config.gravarConfig({ ultimaAba: id, versaoVista: version });
+    },
+    aoPronto() {
+      if (!naBandeja) janela.show();
+      if (!conta.estado().logado) telas.abrirTelaDeConta();
+    },
+  });
+  const telas = criarTelasDeConta({ janela, conta, abas });
+  const painel = abas.daPonte();
+  if (painel) vitrine.acompanhar(painel);
+
+  if (bolhaLigada !== false) bolha.ligar(true);
+
+  const bandeja = criarBandeja({
+    config,
+    icone,
+    listarImpressoras: async () => {
+      const pagina = abas.daPonte();
+      return pagina ? impressao.listarImpressoras(pagina) : [];
+    },
+    lerSeToca: vitrine.lerSeEsteComputadorToca,
+    definirSeToca: vitrine.definirSeEsteComputadorToca,
+    ligarBolha: bolha.ligar,
+    temPdv: () => lerLigacao() !== null,
+    fazer: {
+      mostrarJanela,
+      abrirWhatsapp: whatsappWeb.abrir,
+      imprimirTeste: impressao.imprimirTeste,
+      recarregar: () => abas.daFrente()?.reloadIgnoringCache(),
+      sair: () => app.quit(),
+    },
+  });
+
+  app.on('before-quit', () => {
+    saindo = true;
+    bolha.ligar(false);
+    guardarTudoAgora();
+  });
+  // Windows shuts down without asking the program to quit.
+  janela.on('session-end', guardarTudoAgora);
+
+  await bandeja.montarMenu();
+}
