@@ -18,8 +18,8 @@ import { anotarSaidas } from './saidas.ts';
 type Maquina = Omit<Computador, 'pagina'>;
 
 interface Opcoes {
-  /** Switches a computer on: a new one, or the one whose disk is given. */
-  ligar(pasta?: string): Promise<Maquina>;
+  /** Switches the computer on, always the same one: its disk outlives a power cut. */
+  ligar(): Promise<Maquina>;
   fabricante: Pick<Fabricante, 'ficar' | 'lojas' | 'novoPedido'>;
   /** The program whose icon lies on the desktop; it is open when the counter opens. */
   pastaDoPrograma: string;
@@ -42,6 +42,7 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
   /** Null while it is off. */
   let computador: Maquina | null = await ligar();
   let ligando = false;
+  let desligando: Promise<void> | undefined;
   const { pasta } = computador;
   computador.aoMudar(avisar);
   computador.abrirPrograma(pastaDoPrograma);
@@ -84,14 +85,16 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
     computador = null;
     for (const olhar of paginas.values()) olhar([]);
     avisar();
-    await desligado?.desligarDaTomada();
+    desligando = desligado?.desligarDaTomada() ?? desligando;
+    await desligando;
   }
 
   async function ligarDeNovo() {
     if (computador || ligando) return;
     ligando = true;
     try {
-      computador = await ligar(pasta);
+      await desligando;
+      computador = await ligar();
       computador.aoMudar(avisar);
       avisar();
     } finally {
@@ -113,9 +116,8 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
         return olharOPapel();
       case 'segundoMonitor': {
         const [principal] = computador?.area().telas ?? [];
-        if (principal)
-          computador?.definirTelas(pedido.ligado ? [principal, aoLadoDe(principal)] : [principal]);
-        return;
+        if (!principal) return;
+        return computador?.definirTelas(pedido.ligado ? [principal, aoLadoDe(principal)] : [principal]);
       }
       case 'internet':
         internet = pedido.ligada;
@@ -161,7 +163,7 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
     async fechar() {
       clearInterval(olhadas);
       await fechar();
-      await computador?.desligarDaTomada();
+      await cortarAEnergia();
     },
   };
 }
