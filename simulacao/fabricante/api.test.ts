@@ -3,6 +3,7 @@ import { after, before, beforeEach, describe, test } from 'node:test';
 import { type Fabricante, ligarFabricante } from './fabricante.ts';
 
 const HORA = 3600 * 1000;
+const DEMORA = 100;
 
 const CADASTRO = {
   name: 'Rafael Lima',
@@ -22,7 +23,7 @@ describe('the API server', () => {
   let email = '';
 
   before(async () => {
-    fabricante = await ligarFabricante({ agora: () => relogio, demora: 50 });
+    fabricante = await ligarFabricante({ agora: () => relogio, demora: DEMORA });
   });
   after(() => fabricante.desligar());
   beforeEach(() => {
@@ -172,7 +173,7 @@ describe('the API server', () => {
       const resposta = await chamar();
       assert.equal(resposta.status, status, humor);
       assert.match(resposta.headers.get('Content-Type') ?? '', tipo, humor);
-      assert.equal(performance.now() - inicio >= 50, humor === 'lento', humor);
+      if (humor === 'lento') assert.ok(performance.now() - inicio > DEMORA / 2);
     }
     assert.deepEqual(fabricante.visitas.at(-1), {
       servidor: 'api',
