@@ -23,8 +23,8 @@ function Balcao({ estado, ligado }: { estado: Estado; ligado: boolean }) {
       </main>
       <aside hidden={!lateral}>
         <Impressoras impressoras={estado.impressoras} />
-        <Papel folhas={estado.folhas} />
         <Navegador enderecos={estado.area?.navegador ?? []} />
+        <Papel folhas={estado.folhas} />
       </aside>
     </div>
   );
