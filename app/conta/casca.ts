@@ -31,8 +31,6 @@ interface Opcoes {
 export interface TelasDeConta {
   /** Opens the account over the whole window; `tela` is "pdv", "pdv-ligar" or empty for its own first screen. */
   abrirTelaDeConta(tela?: string): void;
-  /** Lays an open account over everything again: a tab that was just put in front may lie on top of it. */
-  ajustarTelaDeConta(): void;
   fecharTelaDeConta(): void;
   aoMudarConta(): void;
   /** Signs the whole program out. */
@@ -64,7 +62,6 @@ export function criarTelasDeConta({ janela, conta, abas, caixa = semCaixa(conta)
   function abrirTelaDeConta(tela = ''): void {
     if (janela.isDestroyed()) return;
     if (vista) {
-      ajustarTelaDeConta();
       if (tela) ponteDoCaixa.avisar('mostrar', tela);
       return;
     }
@@ -82,16 +79,16 @@ export function criarTelasDeConta({ janela, conta, abas, caixa = semCaixa(conta)
     });
     // It covers the whole window: a page that died must not lock the shop out of its tabs.
     webContents.on('render-process-gone', fecharTelaDeConta);
+    janela.contentView.addChildView(vista);
     ajustarTelaDeConta();
+    webContents.focus();
     webContents.loadFile(paginaLocal('entrar'), tela ? { query: { tela } } : {}).catch(() => {});
   }
 
   function ajustarTelaDeConta(): void {
     if (!vista || janela.isDestroyed()) return;
     const [width = 0, height = 0] = janela.getContentSize();
-    janela.contentView.addChildView(vista);
     vista.setBounds({ x: 0, y: 0, width, height });
-    vista.webContents.focus();
   }
 
   function fecharTelaDeConta(): void {
@@ -109,7 +106,6 @@ export function criarTelasDeConta({ janela, conta, abas, caixa = semCaixa(conta)
 
   return {
     abrirTelaDeConta,
-    ajustarTelaDeConta,
     fecharTelaDeConta,
     aoMudarConta,
     sair: daConta.sair,

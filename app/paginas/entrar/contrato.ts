@@ -54,3 +54,20 @@ export interface ContratoDoCaixa {
     andar: Passo;
   };
 }
+
+type Prometidos<T> = {
+  [K in keyof T]: T[K] extends (...args: infer A) => infer R ? (...args: A) => Promise<R> : never;
+};
+
+export type ContaDesktop = Prometidos<ContratoDaConta['pedidos']> & ContratoDaConta['avisos'];
+
+export interface PdvContaDesktop extends Prometidos<ContratoDoCaixa['pedidos']> {
+  /** The program wants the named screen. */
+  aoMostrar(callback: (tela: string) => void): () => void;
+  aoAndar(callback: (passo: Passo) => void): () => void;
+}
+
+declare global {
+  var contaDesktop: ContaDesktop;
+  var pdvContaDesktop: PdvContaDesktop;
+}

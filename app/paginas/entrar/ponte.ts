@@ -1,9 +1,18 @@
 import { contextBridge, ipcRenderer } from 'electron';
 import { ligarPonte } from '../../base/ponte/pagina.ts';
-import { type ContratoDaConta, type ContratoDoCaixa, PONTE_DA_CONTA, PONTE_DO_CAIXA } from './contrato.ts';
+import {
+  type ContaDesktop,
+  type ContratoDaConta,
+  type ContratoDoCaixa,
+  type PdvContaDesktop,
+  PONTE_DA_CONTA,
+  PONTE_DO_CAIXA,
+} from './contrato.ts';
 
 const conta = ligarPonte<ContratoDaConta>(PONTE_DA_CONTA, ipcRenderer);
-const contaDesktop = {
+const caixa = ligarPonte<ContratoDoCaixa>(PONTE_DO_CAIXA, ipcRenderer);
+
+contextBridge.exposeInMainWorld(PONTE_DA_CONTA, {
   estado: conta.pedir('estado'),
   entrar: conta.pedir('entrar'),
   entrarComPdv: conta.pedir('entrarComPdv'),
@@ -14,20 +23,13 @@ const contaDesktop = {
   dadosDaLoja: conta.pedir('dadosDaLoja'),
   abrirLogin: conta.avisar('abrirLogin'),
   fecharLogin: conta.avisar('fecharLogin'),
-};
+} satisfies ContaDesktop);
 
-const caixa = ligarPonte<ContratoDoCaixa>(PONTE_DO_CAIXA, ipcRenderer);
-const pdvContaDesktop = {
+contextBridge.exposeInMainWorld(PONTE_DO_CAIXA, {
   registrar: caixa.pedir('registrar'),
   vincular: caixa.pedir('vincular'),
   desvincular: caixa.pedir('desvincular'),
   ligar: caixa.pedir('ligar'),
   aoMostrar: caixa.ouvir('mostrar'),
   aoAndar: caixa.ouvir('andar'),
-};
-
-export type ContaDesktop = typeof contaDesktop;
-export type PdvContaDesktop = typeof pdvContaDesktop;
-
-contextBridge.exposeInMainWorld(PONTE_DA_CONTA, contaDesktop);
-contextBridge.exposeInMainWorld(PONTE_DO_CAIXA, pdvContaDesktop);
+} satisfies PdvContaDesktop);

@@ -1,0 +1,359 @@
+import type { AccountOutcome } from '../../conta/conta.ts';
+import type { ContaCriada, ContaDesktop, Passo, PdvContaDesktop } from './contrato.ts';
+import { ehEmail, whatsappDe } from './regras.ts';
+
+/** The one screen that is shown. */
+export type Tela =
+  | 'telaEntrar'
+  | 'telaRecuperar'
+  | 'telaRegistro'
+  | 'telaLogada'
+  | 'telaContaPdv'
+  | 'telaLigarPdv'
+  | 'telaPdvSemVinculo'
+  | 'telaPdvPronto';
+
+const VAZIOS = {
+  email: '',
+  senha: '',
+  recEmail: '',
+  recResposta: '',
+  recNova: '',
+  recNova2: '',
+  regNome: '',
+  regWhatsapp: '',
+  regEmail: '',
+  regSenha: '',
+  regLoja: '',
+  regCnpj: '',
+  regIndicacao: '',
+  regPergunta: '',
+  regChave: '',
+  pdvLoja: '',
+  pdvCnpj: '',
+  ligarEmail: '',
+  ligarSenha: '',
+};
+export type Campos = typeof VAZIOS;
+export type Campo = keyof Campos;
+
+const TENTE_DE_NOVO = 'não deu certo — tente de novo';
+
+/** Each button that sends a request: the screen that reads of its failure, and what it reads without a reason. */
+const BOTOES = {
+  entrar: { tela: 'telaEntrar', senao: TENTE_DE_NOVO },
+  perguntar: { tela: 'telaRecuperar', senao: 'não achei uma chave mestre para este e-mail.' },
+  trocarSenha: { tela: 'telaRecuperar', senao: 'não deu certo — confira a resposta.' },
+  registrar: { tela: 'telaRegistro', senao: TENTE_DE_NOVO },
+  sair: { tela: 'telaLogada', senao: TENTE_DE_NOVO },
+  desvincular: { tela: 'telaLogada', senao: TENTE_DE_NOVO },
+  criarCaixa: { tela: 'telaContaPdv', senao: TENTE_DE_NOVO },
+  ligar: { tela: 'telaLigarPdv', senao: 'não deu certo' },
+  vincular: { tela: 'telaPdvSemVinculo', senao: 'ainda não deu' },
+} as const satisfies Record<string, { tela: Tela; senao: string }>;
+export type Botao = keyof typeof BOTOES;
+
+const PASSOS: Record<Passo, Andamento> = {
+  'ligando-o-caixa': { largura: 15, texto: 'Ligando o NuvraPDV neste computador…' },
+  'criando-a-loja': { largura: 60, texto: 'Criando a sua loja no caixa…' },
+  'ligando-as-contas': { largura: 88, texto: 'Ligando as duas contas…' },
+};
+
+/** The shop has a till already: a second one would be a second, empty store. */
+const JA_TEM_CAIXA = ['cnpj_em_uso', 'email_em_uso', 'caixa_vivo'];
+
+const NOTA = 'A Vitrine e o NuvraPDV já entram com esta conta.';
+
+/** Where the keyboard begins on each screen. */
+const PRIMEIRO: Record<Tela, string> = {
+  telaEntrar: 'email',
+  telaRecuperar: 'recEmail',
+  telaRegistro: 'regNome',
+  telaLogada: 'continuar',
+  telaContaPdv: 'pdvLoja',
+  telaLigarPdv: 'ligarEmail',
+  telaPdvSemVinculo: 'tentarDeNovo',
+  telaPdvPronto: 'comecar',
+};
+
+interface Andamento {
+  largura: number;
+  texto: string;
+}
+
+export interface Estado {
+  tela: Tela;
+  campos: Campos;
+  erros: Partial<Record<Tela, string>>;
+  ocupado: Partial<Record<Botao, boolean>>;
+  /** The password was just recovered and waits to be used once. */
+  senhaTrocada: boolean;
+  /** The security question; empty until it is known. */
+  pergunta: string;
+  logada: { email: string; nota: string; podeDesvincular: boolean };
+  /** The unlinking waits for a yes or a no. */
+  confirmando: boolean;
+  desvinculado: boolean;
+  lojaConhecida: boolean;
+  andamento: Andamento | null;
+  /** Why the till is to be linked and not created; empty when nobody refused anything. */
+  motivoDeLigar: string;
+}
+
+interface Opcoes {
+  conta: ContaDesktop;
+  caixa: PdvContaDesktop;
+  /** Called after every change, and done when it returns. */
+  desenhar(estado: Estado): void;
+  focar(id: string): void;
+}
+
+export type Fluxo = ReturnType<typeof criarFluxo>;
+
+/** What happens on the account screens, apart from how they look. */
+export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
+  let estado: Estado = {
+    tela: 'telaEntrar',
+    campos: VAZIOS,
+    erros: {},
+    ocupado: {},
+    senhaTrocada: false,
+    pergunta: '',
+    logada: { email: '', nota: NOTA, podeDesvincular: false },
+    confirmando: false,
+    desvinculado: false,
+    lojaConhecida: false,
+    andamento: null,
+    motivoDeLigar: '',
+  };
+
+  function mudar(parte: Partial<Estado>): void {
+    estado = { ...estado, ...parte };
+    desenhar(estado);
+  }
+
+  const preencher = (campos: Partial<Campos>) => mudar({ campos: { ...estado.campos, ...campos } });
+  const dizerErro = (tela: Tela, erro: string) => mudar({ erros: { ...estado.erros, [tela]: erro } });
+
+  function mostrar(tela: Tela, foco = PRIMEIRO[tela]): void {
+    mudar({ tela, confirmando: false });
+    focar(foco);
+  }
+
+  /** One request for each button at a time. Null when the request itself failed, or another is on its way. */
+  async function pedir<R extends { ok: boolean; erro?: string }>(
+    botao: Botao,
+    pedido: () => Promise<R>,
+  ): Promise<R | null> {
+    if (estado.ocupado[botao]) return null;
+    const { tela, senao } = BOTOES[botao];
+    mudar({ ocupado: { ...estado.ocupado, [botao]: true }, erros: { ...estado.erros, [tela]: '' } });
+    let resposta: R | null = null;
+    try {
+      resposta = await pedido();
+    } catch {
+      // Said below like any other failure.
+    }
+    const erro = resposta?.ok ? '' : resposta?.erro || senao;
+    mudar({ ocupado: { ...estado.ocupado, [botao]: false }, erros: { ...estado.erros, [tela]: erro } });
+    return resposta;
+  }
+
+  async function quemEsta() {
+    try {
+      return await conta.estado();
+    } catch {
+      return null;
+    }
+  }
+
+  async function mostrarEntrada(): Promise<void> {
+    const ultimo = (await quemEsta())?.ultimo_email ?? '';
+    if (ultimo) preencher({ email: ultimo });
+    mostrar('telaEntrar', ultimo ? 'senha' : 'email');
+  }
+
+  function entrou(resposta: AccountOutcome & { ok: true }, caixaJunto?: ContaCriada['caixa']): void {
+    const nota = !caixaJunto
+      ? NOTA
+      : caixaJunto.ok
+        ? 'O seu caixa já foi criado. A Vitrine e o NuvraPDV entram com esta conta.'
+        : 'Falta criar o seu caixa — abra a aba NuvraPDV e clique em criar. É um clique.';
+    mudar({ logada: { email: resposta.email, nota, podeDesvincular: false }, senhaTrocada: false });
+    // What was a secret a moment ago has no business in a hidden form.
+    preencher({ senha: '', regSenha: '', regChave: '' });
+    mostrar('telaLogada');
+  }
+
+  async function irParaCriarCaixa(): Promise<void> {
+    mostrar('telaContaPdv');
+    try {
+      const quem = await conta.estado();
+      if (!quem.logado) return;
+      const loja = await conta.dadosDaLoja();
+      const nome = loja.nome_loja || quem.nome_loja;
+      const { pdvLoja, pdvCnpj } = estado.campos;
+      preencher({ pdvLoja: pdvLoja || nome, pdvCnpj: pdvCnpj || loja.cnpj || quem.cnpj });
+      mudar({ lojaConhecida: nome !== '' });
+    } catch {
+      // The shopkeeper types it.
+    }
+  }
+
+  function irParaLigar(motivoDeLigar = ''): void {
+    mudar({ motivoDeLigar });
+    mostrar('telaLigarPdv');
+  }
+
+  /** False for a name that is no screen of its own. */
+  function mostrarPedida(nome: string): boolean {
+    if (nome === 'pdv') irParaCriarCaixa();
+    else if (nome === 'pdv-ligar') irParaLigar();
+    else return false;
+    return true;
+  }
+
+  return {
+    async iniciar(telaPedida: string): Promise<void> {
+      caixa.aoMostrar(mostrarPedida);
+      caixa.aoAndar((passo) => {
+        const andamento = PASSOS[passo];
+        // Steps of a creation that an earlier page began have no end to wait for here.
+        if (andamento && estado.ocupado.criarCaixa) mudar({ andamento });
+      });
+      const quem = await quemEsta();
+      if (!quem?.logado) return mostrarEntrada();
+      mudar({ logada: { email: quem.email, nota: NOTA, podeDesvincular: quem.pdv_vinculado } });
+      if (!mostrarPedida(telaPedida)) mostrar('telaLogada');
+    },
+
+    digitar: (campo: Campo, valor: string) => preencher({ [campo]: valor }),
+    mostrar,
+    irParaCriarCaixa,
+    irParaLigar,
+
+    async entrar(): Promise<void> {
+      const { email, senha } = estado.campos;
+      const resposta = await pedir('entrar', () => conta.entrar(email.trim(), senha));
+      if (resposta?.ok) entrou(resposta);
+    },
+
+    esqueciASenha(): void {
+      mudar({ pergunta: '', erros: { ...estado.erros, telaRecuperar: '' } });
+      preencher({ recEmail: estado.campos.email.trim(), recResposta: '', recNova: '', recNova2: '' });
+      mostrar('telaRecuperar');
+    },
+
+    async perguntar(): Promise<void> {
+      const resposta = await pedir('perguntar', () => conta.perguntaDaChave(estado.campos.recEmail.trim()));
+      if (!resposta?.ok) return;
+      if (!resposta.pergunta) return dizerErro('telaRecuperar', BOTOES.perguntar.senao);
+      mudar({ pergunta: resposta.pergunta });
+      focar('recResposta');
+    },
+
+    async trocarSenha(): Promise<void> {
+      const { recEmail, recResposta, recNova, recNova2 } = estado.campos;
+      if (recNova !== recNova2) return dizerErro('telaRecuperar', 'As duas senhas novas não são iguais.');
+      const email = recEmail.trim();
+      const resposta = await pedir('trocarSenha', () => conta.recuperarSenha(email, recResposta, recNova));
+      if (!resposta?.ok) return;
+      mudar({ pergunta: '', senhaTrocada: true, erros: {} });
+      preencher({ email, senha: '', recEmail: '', recResposta: '', recNova: '', recNova2: '' });
+      mostrar('telaEntrar', 'senha');
+    },
+
+    async registrar(): Promise<void> {
+      const { campos } = estado;
+      const email = campos.regEmail.trim();
+      if (!ehEmail(email)) {
+        dizerErro('telaRegistro', 'escreva um e-mail de verdade (ex.: maria@exemplo.com)');
+        return focar('regEmail');
+      }
+      const whatsapp = whatsappDe(campos.regWhatsapp);
+      if (!whatsapp) {
+        dizerErro(
+          'telaRegistro',
+          'Informe o seu WhatsApp com DDD — é por ele que a gente te ajuda a começar.',
+        );
+        return focar('regWhatsapp');
+      }
+      const resposta = await pedir('registrar', () =>
+        conta.registrar({
+          nome: campos.regNome.trim(),
+          whatsapp,
+          email,
+          senha: campos.regSenha,
+          nomeLoja: campos.regLoja.trim(),
+          cnpj: campos.regCnpj.trim(),
+          chaveMestre: campos.regChave.trim(),
+          pergunta: campos.regPergunta.trim(),
+          indicacao: campos.regIndicacao.trim(),
+        }),
+      );
+      if (resposta?.ok) entrou(resposta, resposta.caixa);
+    },
+
+    async sair(): Promise<void> {
+      const resposta = await pedir('sair', () => conta.sair());
+      if (resposta?.ok) await mostrarEntrada();
+    },
+
+    confirmarDesvinculo(): void {
+      dizerErro('telaLogada', '');
+      mudar({ confirmando: true });
+      focar('manterCaixa');
+    },
+
+    manterCaixa: () => mostrar('telaLogada', 'soltarCaixa'),
+
+    async desvincular(): Promise<void> {
+      const resposta = await pedir('desvincular', () => caixa.desvincular());
+      if (!resposta?.ok) return mostrar('telaLogada', 'soltarCaixa');
+      mudar({ desvinculado: true, logada: { ...estado.logada, podeDesvincular: false } });
+      await irParaCriarCaixa();
+    },
+
+    async criarCaixa(): Promise<void> {
+      if (estado.ocupado.criarCaixa) return;
+      const { pdvLoja, pdvCnpj } = estado.campos;
+      mudar({ andamento: { largura: 6, texto: 'Começando…' } });
+      const resposta = await pedir('criarCaixa', () =>
+        caixa.registrar({ nomeLoja: pdvLoja.trim(), cnpj: pdvCnpj.trim() }),
+      );
+      if (resposta?.ok) {
+        mudar({ andamento: { largura: 100, texto: 'Pronto.' } });
+        return mostrar(resposta.vinculado ? 'telaPdvPronto' : 'telaPdvSemVinculo');
+      }
+      mudar({ andamento: null });
+      if (!resposta || !JA_TEM_CAIXA.includes(resposta.motivo ?? '')) return;
+      dizerErro('telaContaPdv', '');
+      irParaLigar(resposta.erro);
+      focar('ligarSenha');
+      const quem = await quemEsta();
+      if (quem?.logado && !estado.campos.ligarEmail) preencher({ ligarEmail: quem.email });
+    },
+
+    async ligar(): Promise<void> {
+      const { ligarEmail, ligarSenha } = estado.campos;
+      const resposta = await pedir('ligar', () => caixa.ligar(ligarEmail.trim(), ligarSenha));
+      if (!resposta?.ok) return;
+      preencher({ ligarSenha: '' });
+      mostrar('telaPdvPronto');
+    },
+
+    async vincular(): Promise<void> {
+      const resposta = await pedir('vincular', () => caixa.vincular());
+      if (resposta?.ok) mostrar('telaPdvPronto');
+    },
+
+    /** Without the bridge, whoever holds the page takes this address as the wish to close. */
+    fechar(): void {
+      try {
+        conta.fecharLogin();
+      } catch {
+        location.href = 'acao-fechar-conta';
+      }
+    },
+  };
+}
