@@ -290,8 +290,8 @@ test('a page in the place of the server is never read as its answer', async () =
     'POST /api/auth/desvincular-pdv': () => pagina(200),
     'POST /api/auth/recuperar-senha': () => pagina(503),
   });
-  assert.equal((await conta.recebimentoDaLoja()).ok, false);
-  assert.equal((await conta.desvincularPdv()).ok, false);
+  assert.deepEqual(await conta.recebimentoDaLoja(), { ok: false, erro: SERVIDOR_FORA });
+  assert.deepEqual(await conta.desvincularPdv(), { ok: false, erro: SERVIDOR_FORA });
   assert.equal(conta.sessao()?.pdv_db_id, 'caixa-7');
   assert.deepEqual(await conta.recuperarSenha('a', 'b', 'c'), { ok: false, erro: SERVIDOR_FORA });
 });

@@ -1,6 +1,6 @@
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
 import { type AccountOutcome, criarEntrada, type DadosDoRegistro } from './conta/entrada.ts';
-import { CONTA_MUDOU, SERVIDOR_FORA, semConexao } from './conta/frases.ts';
+import { CONTA_MUDOU, peloNumero, SERVIDOR_FORA, semConexao } from './conta/frases.ts';
 import { abrirGuarda, type Cofre } from './conta/guarda.ts';
 import { criarLoja, type MudancaDoRecebimento, type PedirComo, type StoreReceiving } from './conta/loja.ts';
 import { type Chamar, deuCerto, erroDe, ligarServidor, registroDe, texto } from './conta/servidor.ts';
@@ -136,7 +136,8 @@ export function criar(
       try {
         const resposta = await pedirComo(minha, '/api/auth/desvincular-pdv', { method: 'POST' });
         if (!resposta) return CONTA_MUDOU;
-        if (!deuCerto(resposta)) return { ok: false, erro: erroDe(resposta, `HTTP ${resposta.status}`) };
+        if (!deuCerto(resposta))
+          return { ok: false, erro: erroDe(resposta, peloNumero('HTTP', resposta.status)) };
         minha.pdv_db_id = '';
         guarda.gravar();
         return { ok: true };

@@ -7,3 +7,7 @@ export const CONTA_MUDOU = { ok: false, erro: 'a conta mudou enquanto isso — t
 
 export const semConexao = (erro: unknown) =>
   ({ ok: false, erro: `sem conexão com o servidor (${mensagemDe(erro)})` }) as const;
+
+/** A status is all there is to say. With 200, only a page in the server's place is a failure. */
+export const peloNumero = (palavra: string, status: number): string =>
+  status === 200 ? SERVIDOR_FORA : `${palavra} ${status}`;

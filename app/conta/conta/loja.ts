@@ -1,5 +1,5 @@
 import { mensagemDe, type Resposta } from '../../base/resposta.ts';
-import { CONTA_MUDOU } from './frases.ts';
+import { CONTA_MUDOU, peloNumero } from './frases.ts';
 import type { Guarda } from './guarda.ts';
 import { lojasDe } from './lojas.ts';
 import { type BackendReply, deuCerto, erroDe, type OpcoesDaChamada, registroDe, texto } from './servidor.ts';
@@ -119,7 +119,8 @@ export function criarLoja({ guarda, pedirComo, log }: Opcoes) {
       return { nome_loja, cnpj };
     },
 
-    recebimentoDaLoja: (): Promise<StoreReceiving> => falarDaLoja({}, ({ status }) => `erro ${status}`),
+    recebimentoDaLoja: (): Promise<StoreReceiving> =>
+      falarDaLoja({}, ({ status }) => peloNumero('erro', status)),
 
     async salvarRecebimento({ token, separado, public_key }: MudancaDoRecebimento): Promise<StoreReceiving> {
       const corpo = {
@@ -130,7 +131,9 @@ export function criarLoja({ guarda, pedirComo, log }: Opcoes) {
       if (guarda.sessao?.store_id && Object.keys(corpo).length === 0) {
         return { ok: false, erro: 'nada para salvar' };
       }
-      return falarDaLoja({ method: 'PUT', corpo }, (resposta) => erroDe(resposta, `erro ${resposta.status}`));
+      return falarDaLoja({ method: 'PUT', corpo }, (resposta) =>
+        erroDe(resposta, peloNumero('erro', resposta.status)),
+      );
     },
   };
 }
