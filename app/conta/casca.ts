@@ -78,7 +78,9 @@ export function criarTelasDeConta({ janela, conta, abas, caixa = semCaixa(conta)
       if (evento.url.endsWith('/acao-fechar-conta')) fecharTelaDeConta();
     });
     // It covers the whole window: a page that died must not lock the shop out of its tabs.
-    webContents.on('render-process-gone', fecharTelaDeConta);
+    webContents.on('render-process-gone', () => {
+      if (vista?.webContents === webContents) fecharTelaDeConta();
+    });
     janela.contentView.addChildView(vista);
     ajustarTelaDeConta();
     webContents.focus();

@@ -245,6 +245,8 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
     },
 
     async perguntar(): Promise<void> {
+      // The question on the screen may belong to another e-mail.
+      mudar({ pergunta: '' });
       const resposta = await pedir('perguntar', () => conta.perguntaDaChave(estado.campos.recEmail.trim()));
       if (!resposta?.ok) return;
       if (!resposta.pergunta) return dizerErro('telaRecuperar', BOTOES.perguntar.senao);
