@@ -72,7 +72,8 @@ export function Entrada({
         onKeyDown={(evento) => {
           if (evento.key !== 'Enter' || !aoEnter) return;
           evento.preventDefault();
-          aoEnter();
+          // A server that answers at once would otherwise be asked again for as long as the key is held.
+          if (!evento.repeat) aoEnter();
         }}
       />
     </label>
