@@ -1,0 +1,263 @@
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { pastaDasTravas } from '../computador/pastas.ts';
+import { aqui, computador, dizerAntesDeSair, PASTA_DO_COMPUTADOR } from './canal.ts';
+import { codificar, decodificar } from './clone.ts';
+import { Emissor } from './emissor.ts';
+
+const EVENTOS = [
+  'ready',
+  'will-finish-launching',
+  'window-all-closed',
+  'before-quit',
+  'will-quit',
+  'quit',
+  'second-instance',
+  'activate',
+  'browser-window-focus',
+  'browser-window-blur',
+  'browser-window-created',
+  'web-contents-created',
+];
+
+interface ItemDeArranque {
+  path: string;
+  args: string[];
+  enabled: boolean;
+}
+
+/** What the program needs closed before it can end; the windows register themselves. */
+interface Fechavel {
+  close(): void;
+  destroy(): void;
+}
+
+const raiz = acharRaiz(dirname(process.argv[1] ?? ''));
+const registro: { name?: string; productName?: string; version?: string } = JSON.parse(
+  readFileSync(join(raiz, 'package.json'), 'utf8'),
+);
+
+type Oferecido =
+  | 'commandLine'
+  | 'disableHardwareAcceleration'
+  | 'exit'
+  | 'getAppPath'
+  | 'getLocale'
+  | 'getLoginItemSettings'
+  | 'getName'
+  | 'getPath'
+  | 'getVersion'
+  | 'hasSingleInstanceLock'
+  | 'isPackaged'
+  | 'isReady'
+  | 'name'
+  | 'quit'
+  | 'relaunch'
+  | 'requestSingleInstanceLock'
+  | 'setAppUserModelId'
+  | 'setLoginItemSettings'
+  | 'whenReady';
+
+class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido, 'commandLine'>> {
+  readonly isPackaged = true;
+  readonly name = registro.productName ?? registro.name ?? 'Electron';
+  readonly commandLine = {
+    appendSwitch: (_nome: string, _valor?: string): void => {},
+    hasSwitch: (nome: string): boolean => process.argv.some((arg) => arg.split('=')[0] === `--${nome}`),
+  };
+  readonly janelas = new Set<Fechavel>();
+  #idNoWindows = '';
+  #pronto = false;
+  #saindo = false;
+  #terminado = false;
+  #trava = false;
+  #aguardando: (() => void)[] = [];
+  readonly #quandoPronto: Promise<void>;
+
+  constructor() {
+    super('app', EVENTOS);
+    mkdirSync(this.getPath('userData'), { recursive: true });
+    this.#quandoPronto = new Promise((pronto) => this.once('ready', () => pronto()));
+  }
+
+  /** The computer has answered and the main module has run to its end. */
+  ficarPronto(): void {
+    this.#pronto = true;
+    this.emit('will-finish-launching');
+    this.contar('ready', {}, {});
+    for (const contar of this.#aguardando.splice(0)) contar();
+  }
+
+  isReady(): boolean {
+    return this.#pronto;
+  }
+
+  whenReady(): Promise<void> {
+    return this.#pronto ? Promise.resolve() : this.#quandoPronto;
+  }
+
+  quit(): void {
+    if (this.#saindo || this.#terminado) return;
+    if (this.contar('before-quit')) return;
+    this.#saindo = true;
+    if (this.janelas.size === 0) this.#terminar();
+    for (const janela of [...this.janelas]) janela.close();
+  }
+
+  /** A window that refuses to close calls the whole quit off. */
+  desistirDeSair(): void {
+    this.#saindo = false;
+  }
+
+  janelaFechou(janela: Fechavel): void {
+    this.janelas.delete(janela);
+    if (this.janelas.size > 0 || this.#terminado) return;
+    if (this.#saindo) this.#terminar();
+    else if (!this.emit('window-all-closed')) this.quit();
+  }
+
+  #terminar(): void {
+    if (this.contar('will-quit')) {
+      this.#saindo = false;
+      return;
+    }
+    this.#terminado = true;
+    this.contar('quit', {}, 0);
+    void computador.desligar().then(() => process.exit(0));
+  }
+
+  exit(codigo = 0): void {
+    this.#terminado = true;
+    for (const janela of [...this.janelas]) janela.destroy();
+    this.contar('quit', {}, codigo);
+    // Before the message loop runs there is nothing to wind down, and the process ends inside this call.
+    if (!this.#pronto) process.exit(codigo);
+    setImmediate(() => process.exit(codigo));
+  }
+
+  relaunch(opcoes: Electron.RelaunchOptions = {}): void {
+    dizerAntesDeSair({ tipo: 'reabrir', argumentos: opcoes.args ?? process.argv.slice(1) });
+  }
+
+  requestSingleInstanceLock(dados?: Record<string, unknown>): boolean {
+    if (this.#trava) return true;
+    const trava = encodeURIComponent(this.getPath('userData')).slice(-200);
+    try {
+      const arquivo = join(pastaDasTravas(PASTA_DO_COMPUTADOR), trava);
+      writeFileSync(arquivo, process.env.SIMULACAO_PROGRAMA ?? '', { flag: 'wx' });
+      this.#trava = true;
+    } catch {
+      dizerAntesDeSair({
+        tipo: 'segundaInstancia',
+        trava,
+        argv: process.argv,
+        pasta: process.cwd(),
+        dados: codificar(dados),
+      });
+    }
+    return this.#trava;
+  }
+
+  hasSingleInstanceLock(): boolean {
+    return this.#trava;
+  }
+
+  /** Always told after `ready`, however early the other start came. */
+  segundaInstancia(argv: string[], pasta: string, dados: string): void {
+    const contar = () => this.contar('second-instance', {}, argv, pasta, decodificar(dados));
+    if (this.#pronto) contar();
+    else this.#aguardando.push(contar);
+  }
+
+  getAppPath(): string {
+    return raiz;
+  }
+
+  getName(): string {
+    return this.name;
+  }
+
+  getVersion(): string {
+    return registro.version ?? '';
+  }
+
+  getLocale(): string {
+    return 'pt-BR';
+  }
+
+  getPath(nome: Parameters<Electron.App['getPath']>[0]): string {
+    const casa = process.env.USERPROFILE ?? '';
+    const dados = process.env.APPDATA ?? '';
+    const programa = join(PASTA_DO_COMPUTADOR, 'Programas', this.name);
+    const pastas: Partial<Record<typeof nome, string>> = {
+      home: casa,
+      appData: dados,
+      userData: join(dados, this.name),
+      sessionData: join(dados, this.name),
+      logs: join(dados, this.name, 'logs'),
+      temp: process.env.TEMP ?? '',
+      exe: join(programa, `${this.name}.exe`),
+      desktop: join(casa, 'Desktop'),
+      documents: join(casa, 'Documents'),
+      downloads: join(casa, 'Downloads'),
+    };
+    const pasta = pastas[nome];
+    if (!pasta) throw new Error(`Failed to get '${nome}' path`);
+    return pasta;
+  }
+
+  setAppUserModelId(id: string): void {
+    this.#idNoWindows = id;
+  }
+
+  disableHardwareAcceleration(): void {
+    if (this.#pronto)
+      throw new Error('app.disableHardwareAcceleration() can only be called before app is ready');
+  }
+
+  setLoginItemSettings({ openAtLogin, path, args, enabled, name }: Electron.Settings): void {
+    const itens = lerArranque();
+    const nome = name ?? (this.#idNoWindows || this.name);
+    if (openAtLogin) {
+      itens[nome] = { path: path ?? this.getPath('exe'), args: args ?? [], enabled: enabled ?? true };
+    } else {
+      delete itens[nome];
+    }
+    writeFileSync(ARRANQUE, JSON.stringify(itens, null, 2));
+  }
+
+  getLoginItemSettings({
+    path,
+    args = [],
+  }: Electron.LoginItemSettingsOptions = {}): Electron.LoginItemSettings {
+    const executavel = path ?? this.getPath('exe');
+    const launchItems = Object.entries(lerArranque()).map(([name, item]) => ({
+      name,
+      scope: 'user' as const,
+      ...item,
+    }));
+    const deste = launchItems.filter((item) => item.path === executavel);
+    return {
+      openAtLogin: deste.some((item) => item.args.join(' ') === args.join(' ')),
+      executableWillLaunchAtLogin: deste.some((item) => item.enabled),
+      wasOpenedAtLogin: false,
+      status: 'not-registered',
+      launchItems,
+    };
+  }
+}
+
+/** The entries that Windows starts when the user signs in. */
+const ARRANQUE = join(PASTA_DO_COMPUTADOR, 'Sistema', 'arranque.json');
+const lerArranque = (): Record<string, ItemDeArranque> =>
+  existsSync(ARRANQUE) ? JSON.parse(readFileSync(ARRANQUE, 'utf8')) : {};
+
+function acharRaiz(pasta: string): string {
+  return existsSync(join(pasta, 'package.json')) || dirname(pasta) === pasta
+    ? pasta
+    : acharRaiz(dirname(pasta));
+}
+
+export const app = new Aplicativo();
+
+aqui.segundaInstancia = (argv, pasta, dados) => app.segundaInstancia(argv, pasta, dados);

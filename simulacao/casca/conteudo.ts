@@ -1,0 +1,436 @@
+import { pathToFileURL } from 'node:url';
+import type { AcontecimentoDaVista } from '../computador/protocolo.ts';
+import { app } from './app.ts';
+import { aqui, computador, novoId } from './canal.ts';
+import { codificar, decodificar } from './clone.ts';
+import { Acontecimento, conferirOpcoes, Emissor, falta } from './emissor.ts';
+import { type Imagem, nativeImage } from './imagem.ts';
+import { type Sessao, session } from './sessao.ts';
+
+const EVENTOS = [
+  'did-start-loading',
+  'did-stop-loading',
+  'did-start-navigation',
+  'did-navigate',
+  'did-navigate-in-page',
+  'did-finish-load',
+  'did-fail-load',
+  'did-fail-provisional-load',
+  'dom-ready',
+  'page-title-updated',
+  'will-navigate',
+  'will-frame-navigate',
+  'render-process-gone',
+  'console-message',
+  'destroyed',
+  'focus',
+  'blur',
+];
+
+const PREFERENCIAS = [
+  'preload',
+  'partition',
+  'session',
+  'sandbox',
+  'contextIsolation',
+  'nodeIntegration',
+  'backgroundThrottling',
+  'autoplayPolicy',
+  'additionalArguments',
+  'spellcheck',
+  'devTools',
+  'webSecurity',
+  'javascript',
+  'images',
+  'offscreen',
+];
+
+export type Preferencias = Omit<Electron.WebPreferences, 'session'> & { session?: Sessao };
+
+type AoAbrirJanela = (pedido: {
+  url: string;
+  frameName: string;
+  features: string;
+  disposition: 'foreground-tab';
+  referrer: { url: string; policy: 'default' };
+}) => { action: 'allow' | 'deny' };
+
+interface CargaPedida {
+  url: string;
+  comecou: boolean;
+  erro?: Error;
+  cumprir: () => void;
+  falhar: (erro: Error) => void;
+}
+
+/** The main frame as it is for now; a request that comes from it meets this very object. */
+interface Quadro {
+  url: string;
+  origin: string;
+  parent: null;
+  top: Quadro;
+  name: string;
+}
+
+/** All live pages, by their numbers. */
+export const conteudos = new Map<number, Conteudo>();
+
+/** `webContents`: what the program knows of a page is kept here; the page itself runs in the computer. */
+export class Conteudo extends Emissor {
+  readonly id = novoId();
+  readonly session: Sessao;
+  /** Told when a document has drawn for the first time. */
+  aoPintar: (() => void) | undefined;
+  readonly #quadro: Quadro;
+  readonly #cargas: CargaPedida[] = [];
+  readonly #aoMudarRitmo: () => void;
+  #url = '';
+  #aCaminho: string | undefined;
+  #titulo = '';
+  #carregando = false;
+  #caida = false;
+  #semprePronta: boolean;
+  #agente: string | undefined;
+  #aoAbrirJanela: AoAbrirJanela | undefined;
+
+  constructor(preferencias: Preferencias, aoMudarRitmo: () => void) {
+    super('webContents', EVENTOS);
+    conferirOpcoes('webPreferences', preferencias, PREFERENCIAS);
+    if (preferencias.nodeIntegration || preferencias.contextIsolation === false)
+      falta('page without isolation');
+    this.session = preferencias.session ?? session.fromPartition(preferencias.partition ?? '');
+    this.#semprePronta = preferencias.backgroundThrottling === false;
+    this.#aoMudarRitmo = aoMudarRitmo;
+    const quadro = { url: '', origin: 'null', parent: null, name: '' };
+    this.#quadro = Object.defineProperty(quadro as Quadro, 'top', { get: () => this.#quadro });
+    conteudos.set(this.id, this);
+    computador.avisar('criarVista', this.id, {
+      particao: this.session.particao,
+      preload: preferencias.preload ?? null,
+      argumentos: preferencias.additionalArguments ?? [],
+    });
+    app.contar('web-contents-created', {}, this);
+  }
+
+  get mainFrame(): Quadro {
+    this.#vivo();
+    return this.#quadro;
+  }
+
+  /** The main frame, brought to the address at which its document spoke. */
+  quadroEm(url: string): Quadro {
+    this.#quadro.url = this.session.protocol.volta(url);
+    this.#quadro.origin = origemDe(this.#quadro.url);
+    return this.#quadro;
+  }
+
+  get semprePronta(): boolean {
+    return this.#semprePronta;
+  }
+
+  #vivo(): void {
+    if (this.isDestroyed()) throw new TypeError('Object has been destroyed');
+  }
+
+  loadURL(
+    url: string,
+    opcoes: Pick<Electron.LoadURLOptions, 'userAgent' | 'extraHeaders'> = {},
+  ): Promise<void> {
+    this.#vivo();
+    conferirOpcoes('loadURL', opcoes, ['userAgent', 'extraHeaders']);
+    const agente = opcoes.userAgent ?? this.#agente;
+    const linhas = opcoes.extraHeaders?.split('\n').filter(Boolean) ?? [];
+    const endereco = URL.canParse(url) ? new URL(url).href : url;
+    this.#aCaminho = endereco;
+    const carga = new Promise<void>((cumprir, falhar) => {
+      this.#cargas.push({ url: endereco, comecou: false, cumprir, falhar });
+    });
+    // The failure is told by events too; a program that only listens to those is not at fault.
+    carga.catch(() => {});
+    const dados = {
+      ...(agente !== undefined && { agente }),
+      ...(linhas.length > 0 && {
+        cabecalhos: Object.fromEntries(linhas.map((linha) => linha.split(/:\s*(.*)/s).slice(0, 2))),
+      }),
+    };
+    if (this.session.protocol.atende(endereco)) {
+      void this.session.protocol
+        .ida(endereco)
+        .then((url) => computador.avisar('carregar', this.id, { url, ...dados }));
+    } else {
+      computador.avisar('carregar', this.id, { url: endereco, ...dados });
+    }
+    return carga;
+  }
+
+  loadFile(caminho: string, opcoes: Electron.LoadFileOptions = {}): Promise<void> {
+    const url = pathToFileURL(caminho);
+    if (opcoes.query) url.search = new URLSearchParams(opcoes.query).toString();
+    if (opcoes.search) url.search = opcoes.search;
+    if (opcoes.hash) url.hash = opcoes.hash;
+    return this.loadURL(url.href);
+  }
+
+  getURL(): string {
+    this.#vivo();
+    return this.#aCaminho ?? this.#url;
+  }
+
+  getTitle(): string {
+    this.#vivo();
+    return this.#titulo;
+  }
+
+  isLoading(): boolean {
+    this.#vivo();
+    return this.#carregando;
+  }
+
+  isLoadingMainFrame(): boolean {
+    return this.isLoading();
+  }
+
+  isCrashed(): boolean {
+    return this.#caida;
+  }
+
+  isDestroyed(): boolean {
+    return !conteudos.has(this.id);
+  }
+
+  reload(): void {
+    this.#vivo();
+    computador.avisar('recarregar', this.id, false);
+  }
+
+  reloadIgnoringCache(): void {
+    this.#vivo();
+    computador.avisar('recarregar', this.id, true);
+  }
+
+  stop(): void {
+    this.#vivo();
+    computador.avisar('pararDeCarregar', this.id);
+  }
+
+  focus(): void {
+    this.#vivo();
+    computador.avisar('focarVista', this.id);
+  }
+
+  close(): void {
+    if (!conteudos.delete(this.id)) return;
+    computador.avisar('fecharVista', this.id);
+    for (const { falhar } of this.#cargas.splice(0)) falhar(erroDeCarga(-2, 'ERR_FAILED', this.#url));
+    this.contar('destroyed');
+  }
+
+  send(canal: string, ...args: unknown[]): void {
+    this.#vivo();
+    computador.avisar('dizer', this.id, canal, codificar(args));
+  }
+
+  async executeJavaScript(codigo: string, comGesto = false): Promise<unknown> {
+    this.#vivo();
+    return decodificar(await computador.pedir('executar', this.id, codigo, comGesto));
+  }
+
+  async insertCSS(css: string): Promise<string> {
+    this.#vivo();
+    await computador.pedir('porEstilo', this.id, css);
+    return '';
+  }
+
+  setWindowOpenHandler(aoAbrir: AoAbrirJanela): void {
+    this.#vivo();
+    this.#aoAbrirJanela = aoAbrir;
+  }
+
+  getBackgroundThrottling(): boolean {
+    return !this.#semprePronta;
+  }
+
+  setBackgroundThrottling(permitido: boolean): void {
+    this.#vivo();
+    this.#semprePronta = !permitido;
+    this.#aoMudarRitmo();
+  }
+
+  getUserAgent(): string {
+    return this.#agente ?? '';
+  }
+
+  setUserAgent(agente: string): void {
+    this.#agente = agente;
+  }
+
+  async getPrintersAsync(): Promise<Electron.PrinterInfo[]> {
+    this.#vivo();
+    const impressoras = await computador.pedir('listarImpressoras');
+    return impressoras.map(({ nome, padrao }) => ({
+      name: nome,
+      displayName: nome,
+      description: '',
+      isDefault: padrao,
+      status: 0,
+      options: {},
+    }));
+  }
+
+  print(
+    opcoes: Electron.WebContentsPrintOptions = {},
+    aoTerminar: (deuCerto: boolean, motivo: string) => void = () => {},
+  ): void {
+    this.#vivo();
+    if (!opcoes.silent) falta('print dialog: only silent prints come out');
+    const { deviceName = '', copies = 1 } = opcoes;
+    computador.pedir('imprimir', this.id, { deviceName, copies }).then(
+      ({ ok, motivo }) => aoTerminar(ok, motivo),
+      () => aoTerminar(false, 'Print job failed'),
+    );
+  }
+
+  async capturePage(): Promise<Imagem> {
+    this.#vivo();
+    return nativeImage.createFromBuffer(Buffer.from(await computador.pedir('fotografar', this.id), 'base64'));
+  }
+
+  forcefullyCrashRenderer(): void {
+    this.#vivo();
+    computador.avisar('derrubar', this.id);
+  }
+
+  abrirJanela(url: string, nome: string): void {
+    const resposta = this.#aoAbrirJanela?.({
+      url,
+      frameName: nome,
+      features: '',
+      disposition: 'foreground-tab',
+      referrer: { url: this.#url, policy: 'default' },
+    });
+    if (resposta?.action !== 'deny') falta(`window opened by a page (${url}): answer "deny"`);
+  }
+
+  /** Both the details that Electron hands over today and the separate arguments of before. */
+  vaiNavegar(destino: string, principal: boolean): boolean {
+    const url = this.session.protocol.volta(destino);
+    const evento = Object.assign(new Acontecimento(), {
+      url,
+      isMainFrame: principal,
+      isSameDocument: false,
+      frame: principal ? this.#quadro : null,
+      initiator: principal ? this.#quadro : null,
+    });
+    this.emit('will-frame-navigate', evento);
+    if (principal && !evento.defaultPrevented)
+      this.emit('will-navigate', evento, url, false, true, this.id, 1);
+    return evento.defaultPrevented;
+  }
+
+  acontecer(contado: AcontecimentoDaVista): void {
+    const fato = 'url' in contado ? { ...contado, url: this.session.protocol.volta(contado.url) } : contado;
+    switch (fato.tipo) {
+      case 'comecou':
+        this.#carregando = true;
+        this.contar('did-start-loading');
+        return;
+      case 'navegacao':
+        if (fato.principal) this.#comecarCarga(fato.url);
+        this.contar('did-start-navigation', {
+          url: fato.url,
+          isSameDocument: fato.dentro,
+          isMainFrame: fato.principal,
+        });
+        return;
+      case 'navegou':
+        this.#chegar(fato.url);
+        this.contar('did-navigate', {}, fato.url, fato.codigo, fato.situacao);
+        return;
+      case 'navegouDentro':
+        this.#chegar(fato.url);
+        this.contar('did-navigate-in-page', {}, fato.url, true, this.id, 1);
+        this.#terminarCargas();
+        return;
+      case 'domPronto':
+        this.contar('dom-ready');
+        return;
+      case 'carregou':
+        this.contar('did-finish-load');
+        this.#terminarCargas();
+        return;
+      case 'falhou': {
+        const { codigo, descricao, url, principal, cancelada } = fato;
+        if (principal && cancelada) this.#aCaminho = undefined;
+        else if (principal) this.#chegar(url);
+        const carga = principal && this.#cargas.find((pedida) => pedida.comecou || codigo === -300);
+        if (carga) carga.erro ??= erroDeCarga(codigo, descricao, url);
+        const nome = cancelada ? 'did-fail-provisional-load' : 'did-fail-load';
+        this.contar(nome, {}, codigo, descricao, url, principal, this.id, 1);
+        if (!this.#carregando) this.#terminarCargas();
+        return;
+      }
+      case 'parou':
+        this.#carregando = false;
+        this.contar('did-stop-loading');
+        this.#terminarCargas();
+        return;
+      case 'titulo':
+        this.#titulo = fato.titulo;
+        this.contar('page-title-updated', {}, fato.titulo, true);
+        return;
+      case 'caiu':
+        this.#caida = true;
+        this.#carregando = false;
+        this.contar('render-process-gone', {}, { reason: 'crashed', exitCode: 1 });
+        return;
+      case 'pintou':
+        this.aoPintar?.();
+        return;
+      case 'console':
+        this.contar('console-message', {
+          message: fato.texto,
+          level: fato.nivel,
+          lineNumber: fato.linha,
+          sourceId: fato.fonte,
+        });
+    }
+  }
+
+  #chegar(url: string): void {
+    this.#url = url;
+    this.#aCaminho = undefined;
+    this.#caida = false;
+    this.quadroEm(url);
+  }
+
+  /** A load that another one overtakes has failed. */
+  #comecarCarga(url: string): void {
+    for (const carga of this.#cargas.filter(({ comecou }) => comecou)) {
+      this.#cargas.splice(this.#cargas.indexOf(carga), 1);
+      carga.falhar(carga.erro ?? erroDeCarga(-3, 'ERR_ABORTED', carga.url));
+    }
+    const carga = this.#cargas.find((pedida) => pedida.url === url) ?? this.#cargas[0];
+    if (carga) carga.comecou = true;
+  }
+
+  #terminarCargas(): void {
+    for (const carga of this.#cargas.filter(({ comecou, erro }) => comecou || erro)) {
+      this.#cargas.splice(this.#cargas.indexOf(carga), 1);
+      if (carga.erro) carga.falhar(carga.erro);
+      else carga.cumprir();
+    }
+  }
+}
+
+function erroDeCarga(errno: number, code: string, url: string): Error {
+  return Object.assign(new Error(`${code} (${errno}) loading '${url.slice(0, 2048)}'`), { errno, code, url });
+}
+
+function origemDe(url: string): string {
+  if (url.startsWith('file:')) return 'file://';
+  return URL.canParse(url) ? new URL(url).origin : 'null';
+}
+
+aqui.aconteceu = (vista, fato) => conteudos.get(vista)?.acontecer(fato);
+aqui.vaiNavegar = (vista, url, principal) => conteudos.get(vista)?.vaiNavegar(url, principal) ?? true;
+aqui.janelaNova = (vista, url, nome) => conteudos.get(vista)?.abrirJanela(url, nome);

@@ -1,0 +1,25 @@
+import { app } from './app.ts';
+import { computador } from './canal.ts';
+import { screen } from './tela.ts';
+
+export { app } from './app.ts';
+export { dialog, Notification } from './avisos.ts';
+export { Tray } from './bandeja.ts';
+export { nativeImage } from './imagem.ts';
+export { ipcMain } from './ipc.ts';
+export { BaseWindow } from './janela.ts';
+export { BrowserWindow } from './janelaComPagina.ts';
+export { ItemVivo as MenuItem, Menu } from './menu.ts';
+export { protocol } from './protocolos.ts';
+export { session } from './sessao.ts';
+export { desktopCapturer, globalShortcut, safeStorage, shell } from './sistema.ts';
+export { screen } from './tela.ts';
+export { View, WebContentsView } from './vista.ts';
+
+// Electron's programs find their own arguments right after the executable.
+process.argv.splice(1, 1);
+
+void computador.pedir('ola').then(({ telas }) => {
+  screen.conhecer(telas);
+  app.ficarPronto();
+});

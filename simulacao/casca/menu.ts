@@ -1,0 +1,150 @@
+import type { ItemDeMenu } from '../computador/tipos.ts';
+import { novoId } from './canal.ts';
+import { conferirOpcoes } from './emissor.ts';
+
+const OPCOES = [
+  'label',
+  'type',
+  'checked',
+  'enabled',
+  'visible',
+  'click',
+  'submenu',
+  'id',
+  'accelerator',
+  'toolTip',
+];
+
+export type Modelo = Pick<
+  Electron.MenuItemConstructorOptions,
+  'label' | 'type' | 'checked' | 'enabled' | 'visible' | 'id'
+> & {
+  click?: (item: ItemVivo, janela: undefined, evento: object) => void;
+  submenu?: Modelo[] | Menu;
+};
+
+/** The properties that Electron lets a program change while the menu is in use. */
+type Mutavel = 'checked' | 'enabled' | 'visible';
+
+export class ItemVivo {
+  readonly numero = novoId();
+  readonly id: string;
+  readonly label: string;
+  readonly type: ItemDeMenu['tipo'];
+  readonly submenu: Menu | undefined;
+  readonly #estado: Record<Mutavel, boolean>;
+  readonly #menu: Menu;
+  readonly #aoClicar: Modelo['click'];
+
+  constructor(modelo: Modelo, menu: Menu) {
+    conferirOpcoes('a menu item', modelo, OPCOES);
+    const { submenu } = modelo;
+    this.id = modelo.id ?? '';
+    this.label = modelo.label ?? '';
+    this.submenu = Array.isArray(submenu) ? Menu.buildFromTemplate(submenu) : submenu;
+    this.type = this.submenu ? 'submenu' : ((modelo.type ?? 'normal') as ItemDeMenu['tipo']);
+    this.#estado = {
+      checked: modelo.checked ?? false,
+      enabled: modelo.enabled ?? true,
+      visible: modelo.visible ?? true,
+    };
+    this.#menu = menu;
+    this.#aoClicar = modelo.click;
+  }
+
+  get checked(): boolean {
+    return this.#estado.checked;
+  }
+  set checked(valor: boolean) {
+    this.#mudar('checked', valor);
+  }
+  get enabled(): boolean {
+    return this.#estado.enabled;
+  }
+  set enabled(valor: boolean) {
+    this.#mudar('enabled', valor);
+  }
+  get visible(): boolean {
+    return this.#estado.visible;
+  }
+  set visible(valor: boolean) {
+    this.#mudar('visible', valor);
+  }
+
+  #mudar(qual: Mutavel, valor: boolean): void {
+    this.#estado[qual] = valor;
+    this.#menu.mudou();
+  }
+
+  /** The mark changes first, so that the program reads the new one. */
+  clicar(): void {
+    if (!this.enabled || !this.visible) return;
+    if (this.type === 'checkbox') this.checked = !this.checked;
+    if (this.type === 'radio') {
+      for (const outro of this.#menu.grupoDe(this)) outro.checked = outro === this;
+    }
+    this.#aoClicar?.(this, undefined, {});
+  }
+}
+
+export class Menu {
+  readonly items: ItemVivo[] = [];
+  readonly #aoMudar = new Set<() => void>();
+
+  static buildFromTemplate(modelos: Modelo[]): Menu {
+    const menu = new Menu();
+    for (const modelo of modelos) {
+      const item = new ItemVivo(modelo, menu);
+      item.submenu?.aoMudar(() => menu.mudou());
+      menu.items.push(item);
+    }
+    return menu;
+  }
+
+  /** Windows have no menu bar here, so only its removal can be asked for. */
+  static setApplicationMenu(menu: null): void {
+    if (menu !== null) throw new Error('the stand-in for Electron has no menu bar');
+  }
+
+  getMenuItemById(id: string): ItemVivo | null {
+    return this.items.find((item) => item.id === id) ?? null;
+  }
+
+  aoMudar(ouvinte: () => void): void {
+    this.#aoMudar.add(ouvinte);
+  }
+
+  mudou(): void {
+    for (const ouvinte of this.#aoMudar) ouvinte();
+  }
+
+  /** Radio items exclude each other up to the next item of another kind. */
+  grupoDe(item: ItemVivo): ItemVivo[] {
+    const lugar = this.items.indexOf(item);
+    const outroTipo = (vizinho: ItemVivo) => vizinho.type !== 'radio';
+    const inicio = this.items.slice(0, lugar).findLastIndex(outroTipo) + 1;
+    const fim = this.items.findIndex((vizinho, i) => i > lugar && outroTipo(vizinho));
+    return this.items.slice(inicio, fim < 0 ? undefined : fim);
+  }
+
+  achar(numero: number): ItemVivo | undefined {
+    for (const item of this.items) {
+      const achado = item.numero === numero ? item : item.submenu?.achar(numero);
+      if (achado) return achado;
+    }
+    return undefined;
+  }
+
+  naTela(): ItemDeMenu[] {
+    return this.items
+      .filter(({ visible }) => visible)
+      .map(({ numero, type, label, checked, enabled, submenu }) => ({
+        id: numero,
+        tipo: type,
+        rotulo: label,
+        marcado: checked,
+        habilitado: enabled,
+        itens: submenu?.naTela() ?? [],
+      }));
+  }
+}

@@ -1,0 +1,108 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { app } from './app.ts';
+import { conferirOpcoes } from './emissor.ts';
+import { session } from './sessao.ts';
+
+type Atendente = (pedido: Request) => Response | Promise<Response>;
+
+const COM_TEXTO = /^text\/(html|javascript|css)/;
+
+const privilegiados = new Set<string>();
+
+/**
+ * The program's own URL schemes in one session. The browser cannot be taught a scheme, so each host of it becomes
+ * a host of a small server on this computer, which the browser trusts as much; addresses are translated both ways.
+ */
+export class Protocolos {
+  readonly #atendentes = new Map<string, Atendente>();
+  #porta: Promise<number> | undefined;
+
+  handle(esquema: string, atendente: Atendente): void {
+    if (!privilegiados.has(esquema))
+      throw new Error(`"${esquema}" was not registered as a privileged scheme`);
+    if (this.#atendentes.has(esquema)) throw new Error(`The scheme "${esquema}" has already been handled`);
+    this.#atendentes.set(esquema, atendente);
+    this.#porta ??= this.#servir();
+  }
+
+  isProtocolHandled(esquema: string): boolean {
+    return this.#atendentes.has(esquema);
+  }
+
+  unhandle(esquema: string): void {
+    this.#atendentes.delete(esquema);
+  }
+
+  atende(url: string): boolean {
+    return this.#atendentes.has(url.slice(0, url.indexOf(':')));
+  }
+
+  /** The address that the browser loads. */
+  async ida(url: string): Promise<string> {
+    const [, esquema, host, caminho] = /^([^:]+):\/\/([^/?#]*)(.*)$/s.exec(url) ?? [];
+    return `http://${host}.${esquema}.localhost:${await this.#porta}${caminho || '/'}`;
+  }
+
+  /** The address that the program knows. */
+  volta(url: string): string {
+    const [, host, esquema = '', resto] =
+      /^http:\/\/([^/:]+)\.([a-z0-9+-]+)\.localhost:\d+(.*)$/s.exec(url) ?? [];
+    return this.#atendentes.has(esquema) ? `${esquema}://${host}${resto}` : url;
+  }
+
+  async #servir(): Promise<number> {
+    const servidor = createServer(async (pedido, resposta) => {
+      const url = this.volta(`http://${pedido.headers.host}${pedido.url}`);
+      const atendente = this.#atendentes.get(url.slice(0, url.indexOf(':')));
+      try {
+        if (!atendente) throw new Error('nobody serves this scheme');
+        const dada = await atendente(new Request(url, { method: pedido.method ?? 'GET' }));
+        const corpo = Buffer.from(await dada.arrayBuffer());
+        resposta.writeHead(dada.status, Object.fromEntries(dada.headers));
+        const texto = COM_TEXTO.test(dada.headers.get('content-type') ?? '');
+        resposta.end(texto ? this.#traduzir(corpo.toString(), pedido.headers.host ?? '') : corpo);
+      } catch (erro) {
+        console.error(`${url}: ${erro}`);
+        resposta.destroy();
+      }
+    });
+    servidor.unref();
+    await new Promise<void>((pronto) => servidor.listen(0, '127.0.0.1', pronto));
+    return (servidor.address() as AddressInfo).port;
+  }
+
+  /** Whole addresses written into a page's own files. */
+  #traduzir(texto: string, hospede: string): string {
+    const porta = hospede.split(':')[1];
+    return [...this.#atendentes.keys()].reduce(
+      (feito, esquema) =>
+        feito.replaceAll(
+          new RegExp(`${esquema}://([\\w.-]+)`, 'g'),
+          `http://$1.${esquema}.localhost:${porta}`,
+        ),
+      texto,
+    );
+  }
+}
+
+function registerSchemesAsPrivileged(esquemas: Electron.CustomScheme[]): void {
+  if (app.isReady())
+    throw new Error('protocol.registerSchemesAsPrivileged should be called before app is ready');
+  for (const { scheme, privileges = {} } of esquemas) {
+    conferirOpcoes('a privileged scheme', privileges, [
+      'standard',
+      'secure',
+      'supportFetchAPI',
+      'stream',
+      'corsEnabled',
+    ]);
+    privilegiados.add(scheme);
+  }
+}
+
+export const protocol = {
+  registerSchemesAsPrivileged,
+  handle: (...args: Parameters<Protocolos['handle']>) => session.defaultSession.protocol.handle(...args),
+  unhandle: (esquema: string) => session.defaultSession.protocol.unhandle(esquema),
+};

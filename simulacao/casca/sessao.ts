@@ -1,0 +1,117 @@
+import { aqui, computador } from './canal.ts';
+import { type Conteudo, conteudos } from './conteudo.ts';
+import type { DetalhesDaPermissao } from './pagina/recados.ts';
+import { Protocolos } from './protocolos.ts';
+
+type AoPedirPermissao = (
+  conteudo: Conteudo,
+  permissao: string,
+  responder: (pode: boolean) => void,
+  detalhes: DetalhesDaPermissao & { isMainFrame: boolean; requestingUrl: string; securityOrigin?: string },
+) => void;
+
+type AoPedirTela = (
+  pedido: {
+    frame: object;
+    securityOrigin: string;
+    videoRequested: boolean;
+    audioRequested: boolean;
+    userGesture: boolean;
+  },
+  responder: (fluxos: Electron.Streams) => void,
+) => void;
+
+export class Sessao {
+  readonly particao: string;
+  readonly protocol = new Protocolos();
+  #aoPedirPermissao: AoPedirPermissao | null = null;
+  #aoPedirTela: AoPedirTela | null = null;
+
+  constructor(particao: string) {
+    this.particao = particao;
+  }
+
+  setPermissionRequestHandler(aoPedir: AoPedirPermissao | null): void {
+    this.#aoPedirPermissao = aoPedir;
+  }
+
+  setDisplayMediaRequestHandler(aoPedir: AoPedirTela | null): void {
+    this.#aoPedirTela = aoPedir;
+  }
+
+  readonly cookies = {
+    get: (filtro: Electron.CookiesGetFilter) => computador.pedir('cookies', this.particao, filtro),
+    set: (cookie: Electron.CookiesSetDetails) => computador.pedir('gravarCookie', this.particao, cookie),
+    remove: (url: string, nome: string) => computador.pedir('tirarCookie', this.particao, url, nome),
+    flushStore: async (): Promise<void> => {},
+  };
+
+  async clearStorageData(opcoes: { origin?: string } = {}): Promise<void> {
+    await computador.pedir('limparDados', this.particao, opcoes.origin ?? null);
+  }
+
+  /** Without a handler every request is granted. */
+  permitir(
+    conteudo: Conteudo,
+    permissao: string,
+    url: string,
+    detalhes: DetalhesDaPermissao,
+  ): Promise<boolean> {
+    const aoPedir = this.#aoPedirPermissao;
+    if (!aoPedir) return Promise.resolve(true);
+    return new Promise((responder) =>
+      aoPedir(conteudo, permissao, (pode) => responder(Boolean(pode)), {
+        ...detalhes,
+        isMainFrame: true,
+        requestingUrl: url,
+        ...(detalhes.mediaTypes && { securityOrigin: new URL(url).origin }),
+      }),
+    );
+  }
+
+  /** Without a handler no page captures anything. */
+  capturar(
+    conteudo: Conteudo,
+    url: string,
+    video: boolean,
+    audio: boolean,
+  ): Promise<{ video: boolean; audio: boolean } | null> {
+    const aoPedir = this.#aoPedirTela;
+    if (!aoPedir) return Promise.resolve(null);
+    const pedido = {
+      frame: conteudo.quadroEm(url),
+      securityOrigin: new URL(url).origin,
+      videoRequested: video,
+      audioRequested: audio,
+      userGesture: true,
+    };
+    return new Promise((responder) =>
+      aoPedir(pedido, (fluxos) => {
+        const dado = { video: Boolean(fluxos?.video), audio: Boolean(fluxos?.audio) };
+        responder(dado.video || dado.audio ? dado : null);
+      }),
+    );
+  }
+}
+
+const sessoes = new Map<string, Sessao>();
+
+export const session = {
+  fromPartition(particao: string): Sessao {
+    const sessao = sessoes.get(particao) ?? new Sessao(particao);
+    sessoes.set(particao, sessao);
+    return sessao;
+  },
+  get defaultSession(): Sessao {
+    return session.fromPartition('');
+  },
+};
+
+aqui.permitir = (vista, permissao, url, detalhes) => {
+  const conteudo = conteudos.get(vista);
+  return conteudo ? conteudo.session.permitir(conteudo, permissao, url, detalhes) : false;
+};
+aqui.capturar = (vista, url, video, audio) => {
+  const conteudo = conteudos.get(vista);
+  return conteudo ? conteudo.session.capturar(conteudo, url, video, audio) : null;
+};

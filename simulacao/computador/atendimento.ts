@@ -1,0 +1,105 @@
+import { lerImpressoras } from '../impressora/impressoras.ts';
+import type { Atende } from './fio.ts';
+import { contarFoco, fioDe, type Maquina } from './maquina.ts';
+import { cantoDoConteudo } from './mesa.ts';
+import { gravarCookie, lerCookies, limparDados, tirarCookie } from './navegador/dados.ts';
+import type { NoComputador } from './protocolo.ts';
+import { ouvirVista } from './vista/conversa.ts';
+import { imprimir } from './vista/impressao.ts';
+import { VistaViva } from './vista/vista.ts';
+
+/** What one program may ask of the computer. */
+export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoComputador> {
+  const { mesa, vistas, navegador, teclado } = maquina;
+  const viva = (vista: number): VistaViva => {
+    const aberta = vistas.get(vista);
+    if (!aberta) throw new Error('the page is gone');
+    return aberta.viva;
+  };
+
+  return {
+    ola: () => ({ telas: mesa.telas }),
+
+    janela(janela) {
+      mesa.porJanela({ ...janela, programa });
+      const canto = cantoDoConteudo(janela);
+      const tela = mesa.tamanhoDaTela();
+      for (const { id, x, y, largura, altura, acordada } of janela.vistas) {
+        const lugar = { x: canto.x + x, y: canto.y + y, largura, altura, acordada, tela };
+        // A page that closes meanwhile needs no place.
+        vistas
+          .get(id)
+          ?.viva.arrumar(lugar)
+          .catch(() => {});
+      }
+    },
+    fecharJanela: (janela) => mesa.tirarJanela(janela),
+    focar(janela, pedido) {
+      maquina.pedidosDeFoco.set(programa, pedido);
+      mesa.focar(janela);
+      contarFoco(maquina);
+    },
+    erguer: (janela) => mesa.erguer(janela),
+
+    criarVista(vista, preferencias) {
+      const ouvintes = ouvirVista(maquina, programa, vista);
+      vistas.set(vista, {
+        programa,
+        viva: new VistaViva(preferencias, navegador, maquina.roteiros, ouvintes),
+      });
+    },
+    async fecharVista(vista) {
+      const aberta = vistas.get(vista);
+      vistas.delete(vista);
+      await aberta?.viva.fechar();
+    },
+    focarVista(vista) {
+      const janela = mesa.janelaDaVista(vista);
+      if (!janela) return;
+      teclado.preferir(janela.id, vista);
+      teclado.acertar(mesa.focada);
+    },
+    carregar: (vista, carga) => viva(vista).carregar(carga),
+    recarregar: (vista, semCache) => viva(vista).recarregar(semCache),
+    pararDeCarregar: (vista) => viva(vista).parar(),
+    executar: (vista, codigo, comGesto) => viva(vista).executar(codigo, comGesto),
+    porEstilo: (vista, css) => viva(vista).porEstilo(css),
+    dizer: (vista, canal, args) => viva(vista).dizer(canal, args),
+    derrubar: (vista) => viva(vista).derrubar(),
+    fotografar: (vista) => viva(vista).fotografar(),
+    imprimir: (vista, como) => imprimir(maquina, viva(vista), como),
+    listarImpressoras() {
+      const impressoras = lerImpressoras(maquina.pasta);
+      // One stuck printer stops the whole spooler, which then never answers.
+      if (impressoras.some(({ situacao }) => situacao === 'travada')) return new Promise(() => {});
+      return impressoras.map(({ nome, padrao }) => ({ nome, padrao }));
+    },
+
+    cookies: async (particao, filtro) => lerCookies(await navegador.particao(particao), filtro),
+    gravarCookie: async (particao, cookie) => gravarCookie(await navegador.particao(particao), cookie),
+    tirarCookie: async (particao, url, nome) => tirarCookie(await navegador.particao(particao), url, nome),
+
+    limparDados: async (particao, origem) => limparDados(await navegador.particao(particao), origem),
+
+    bandeja(bandeja) {
+      mesa.bandejas.set(bandeja.id, { ...bandeja, programa });
+      mesa.mudou();
+    },
+    tirarBandeja(bandeja) {
+      mesa.bandejas.delete(bandeja);
+      mesa.mudou();
+    },
+    notificar(notificacao) {
+      mesa.avisos.mostrar({ ...notificacao, programa }, (acontecimento) =>
+        fioDe(maquina, programa)?.avisar('notificacao', notificacao.id, acontecimento),
+      );
+    },
+    tirarNotificacao: (notificacao) => mesa.avisos.responder(notificacao, 'close'),
+    perguntar: (caixa) => mesa.avisos.perguntar({ ...caixa, programa }),
+    abrirNoNavegador(url) {
+      mesa.navegador.push(url);
+      mesa.mudou();
+    },
+    atalhos: (teclas) => void maquina.atalhos.set(programa, teclas),
+  };
+}

@@ -1,0 +1,35 @@
+import { setTimeout as pausa } from 'node:timers/promises';
+import type { Page } from 'playwright-core';
+import type { Computador } from './tipos.ts';
+
+/** Asks again and again until the answer is worth something; fails when the time is over. */
+export async function esperar<T>(
+  pergunta: () => T | Promise<T>,
+  { ate = 10_000, que = 'what the test waits for' } = {},
+): Promise<NonNullable<T>> {
+  const fim = performance.now() + ate;
+  for (;;) {
+    const resposta = await pergunta();
+    if (resposta) return resposta;
+    if (performance.now() > fim) throw new Error(`${que} did not happen within ${ate} ms`);
+    await pausa(20);
+  }
+}
+
+/** The page of the first view, of any window, that shows an address like this. */
+export function esperarPagina(computador: Computador, endereco: RegExp): Promise<Page> {
+  const paginas = () =>
+    computador.area().janelas.flatMap(({ vistas }) => vistas.map(({ id }) => aberta(computador, id)));
+  return esperar(() => paginas().find((pagina) => pagina && endereco.test(pagina.url())), {
+    que: `a page at ${endereco}`,
+  });
+}
+
+/** A view stands in its window a moment before the browser has made its page. */
+function aberta(computador: Computador, vista: number): Page | undefined {
+  try {
+    return computador.pagina(vista);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,186 @@
+import { accessSync, constants } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
+import { type LinhaDoPlaywright, linhaDoPlaywright, matarNavegador } from './interno.ts';
+
+const NOMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+
+/** What Playwright adds and the shop's computer does not have: pages that never sleep, and no scroll bars. */
+const DISPENSADOS = [
+  '--disable-background-timer-throttling',
+  '--disable-backgrounding-occluded-windows',
+  '--disable-renderer-backgrounding',
+  '--hide-scrollbars',
+];
+
+const ARGUMENTOS = [
+  '--lang=pt-BR',
+  '--autoplay-policy=no-user-gesture-required',
+  '--allow-file-access-from-files',
+  // Frames of other sites stay in their page's process, where the page's own line sees them.
+  '--disable-site-isolation-trials',
+  '--use-fake-device-for-media-stream',
+  '--use-fake-ui-for-media-stream',
+];
+
+const PERMITIDAS = [
+  'geolocation',
+  'notifications',
+  'clipboard-read',
+  'clipboard-write',
+  'camera',
+  'microphone',
+];
+
+export interface PaginaAberta {
+  pagina: Page;
+  sessao: CDPSession;
+  linha: LinhaDoPlaywright;
+}
+
+/** One store of cookies and page data, with a blank tab of its own that is in front when no view has the focus. */
+export interface Particao {
+  contexto: BrowserContext;
+  abrir(): Promise<PaginaAberta>;
+  tirarOFoco(): Promise<void>;
+}
+
+export interface Navegador {
+  particao(nome: string): Promise<Particao>;
+  /** What Electron forgets between two runs of a program, this browser, which goes on running, forgets too. */
+  esquecerARodada(): Promise<void>;
+  /** Writes all it keeps and ends. */
+  fechar(): Promise<void>;
+  matar(): Promise<void>;
+}
+
+export async function ligarNavegador(pasta: string): Promise<Navegador> {
+  const executavel = acharExecutavel();
+  const particoes = new Map<string, Promise<Particao>>();
+
+  const lancar = async (nome: string): Promise<Particao> => {
+    const contexto = await chromium.launchPersistentContext(
+      join(pasta, encodeURIComponent(nome || 'padrao')),
+      {
+        executablePath: executavel,
+        headless: true,
+        viewport: null,
+        ignoreDefaultArgs: DISPENSADOS,
+        args: ARGUMENTOS,
+        permissions: PERMITIDAS,
+      },
+    );
+    return prepararParticao(contexto);
+  };
+  const padrao = lancar('');
+  particoes.set('', padrao);
+  await padrao;
+
+  const lancados = async () =>
+    (await Promise.all([...particoes.entries()].filter(([nome]) => noDisco(nome)).map(([, p]) => p))).map(
+      ({ contexto }) => contexto,
+    );
+
+  return {
+    particao(nome) {
+      let particao = particoes.get(nome);
+      if (!particao) {
+        particao = noDisco(nome)
+          ? lancar(nome)
+          : padrao.then(({ contexto }) => particaoSoNaMemoria(contexto));
+        particoes.set(nome, particao);
+      }
+      return particao;
+    },
+    async esquecerARodada() {
+      for (const [nome, particao] of particoes) {
+        const { contexto } = await particao;
+        if (noDisco(nome)) {
+          const doDia = (await contexto.cookies()).filter(({ expires }) => expires === -1);
+          await Promise.all(
+            doDia.map(({ name, domain, path }) => contexto.clearCookies({ name, domain, path })),
+          );
+        } else {
+          particoes.delete(nome);
+          await contexto.close();
+        }
+      }
+    },
+    async fechar() {
+      await Promise.all((await lancados()).map((contexto) => contexto.close()));
+    },
+    async matar() {
+      await Promise.all((await lancados()).map(matarNavegador));
+    },
+  };
+}
+
+const noDisco = (particao: string) => particao === '' || particao.startsWith('persist:');
+
+async function particaoSoNaMemoria(padrao: BrowserContext): Promise<Particao> {
+  const navegador = padrao.browser();
+  if (!navegador) throw new Error('the browser has ended');
+  const contexto = await navegador.newContext({ viewport: null, permissions: PERMITIDAS });
+  await contexto.newPage();
+  return prepararParticao(contexto);
+}
+
+async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
+  const navegador = contexto.browser();
+  const [emBranco] = contexto.pages();
+  if (!navegador || !emBranco) throw new Error('the browser opened without a page');
+  const sessao = await navegador.newBrowserCDPSession();
+  const { targetInfo } = await (await contexto.newCDPSession(emBranco)).send('Target.getTargetInfo');
+
+  // A page may arrive before the browser has said which one it made. One that nobody asked for is a window that
+  // another page managed to open: the program hears of the wish from that page, and the window goes.
+  let aCaminho = 0;
+  const paginas = new Map<string, Page>();
+  const chegadas = new Map<string, (pagina: Page) => void>();
+  const fecharIntrusas = () => {
+    if (aCaminho > 0) return;
+    for (const pagina of paginas.values()) pagina.close().catch(() => {});
+    paginas.clear();
+  };
+  contexto.on('page', (pagina) => {
+    const { idDoAlvo } = linhaDoPlaywright(pagina);
+    const esperada = chegadas.get(idDoAlvo);
+    if (esperada) return esperada(pagina);
+    paginas.set(idDoAlvo, pagina);
+    fecharIntrusas();
+  });
+
+  return {
+    contexto,
+    async abrir() {
+      aCaminho++;
+      const { targetId } = await sessao.send('Target.createTarget', {
+        url: 'about:blank',
+        background: true,
+        ...(targetInfo.browserContextId && { browserContextId: targetInfo.browserContextId }),
+      });
+      const pagina =
+        paginas.get(targetId) ?? (await new Promise<Page>((chegou) => chegadas.set(targetId, chegou)));
+      paginas.delete(targetId);
+      chegadas.delete(targetId);
+      aCaminho--;
+      fecharIntrusas();
+      return { pagina, sessao: await contexto.newCDPSession(pagina), linha: linhaDoPlaywright(pagina) };
+    },
+    tirarOFoco: () => emBranco.bringToFront(),
+  };
+}
+
+function acharExecutavel(): string {
+  for (const pasta of (process.env.PATH ?? '').split(delimiter)) {
+    for (const nome of NOMES) {
+      try {
+        accessSync(join(pasta, nome), constants.X_OK);
+        return join(pasta, nome);
+      } catch {
+        // Not in this folder.
+      }
+    }
+  }
+  throw new Error(`no Chromium on the PATH (looked for ${NOMES.join(', ')})`);
+}

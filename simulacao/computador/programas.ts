@@ -1,0 +1,140 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import type { Socket } from 'node:net';
+import { delimiter, join, resolve } from 'node:path';
+import { createInterface } from 'node:readline';
+import type { Readable } from 'node:stream';
+import { type Atende, type Fio, ligarFio } from './fio.ts';
+import { pastaDasTravas } from './pastas.ts';
+import {
+  CANO_DAS_ULTIMAS_PALAVRAS,
+  CANO_DO_FIO,
+  type NoComputador,
+  type NoPrograma,
+  type UltimaPalavra,
+} from './protocolo.ts';
+import type { Programa } from './tipos.ts';
+
+const WINDOWS = join(import.meta.dirname, '..', 'windows');
+
+export interface ProgramaVivo extends Programa {
+  fio: Fio<NoPrograma>;
+  processo: ChildProcess;
+}
+
+export interface LugarDosProgramas {
+  /** The computer's folder. */
+  pasta: string;
+  /** The module that makes `electron` exist in a program's process. */
+  registrar: string;
+  ambiente: Record<string, string>;
+  /** What the program may ask of the computer. */
+  atender(programa: number): Atende<NoComputador>;
+  aoTerminar(programa: ProgramaVivo): void;
+}
+
+/** The folders of a Windows user, as far as programs ask for them. */
+const pastasDoUsuario = (pasta: string) => ({
+  APPDATA: join(pasta, 'AppData', 'Roaming'),
+  LOCALAPPDATA: join(pasta, 'AppData', 'Local'),
+  TEMP: join(pasta, 'AppData', 'Local', 'Temp'),
+});
+
+export class Programas {
+  readonly vivos = new Map<number, ProgramaVivo>();
+  readonly #lugar: LugarDosProgramas;
+  readonly #travas: string;
+  #contador = 0;
+
+  constructor(lugar: LugarDosProgramas) {
+    this.#lugar = lugar;
+    this.#travas = pastaDasTravas(lugar.pasta);
+    // A power cut leaves locks behind that nobody holds.
+    rmSync(this.#travas, { recursive: true, force: true });
+    for (const pasta of [this.#travas, ...Object.values(pastasDoUsuario(lugar.pasta))]) {
+      mkdirSync(pasta, { recursive: true });
+    }
+  }
+
+  abrir(pastaDoPrograma: string, argumentos: string[] = []): ProgramaVivo {
+    const { pasta, registrar, ambiente } = this.#lugar;
+    const raiz = resolve(pastaDoPrograma);
+    const { main = 'index.js' } = JSON.parse(readFileSync(join(raiz, 'package.json'), 'utf8'));
+    const id = ++this.#contador;
+    const { APPDATA, LOCALAPPDATA, TEMP } = pastasDoUsuario(pasta);
+    const processo = spawn(
+      process.execPath,
+      ['--import', registrar, '--unhandled-rejections=warn', join(raiz, main), ...argumentos],
+      {
+        cwd: pasta,
+        stdio: ['ignore', 'pipe', 'pipe', 'pipe', 'pipe'],
+        env: {
+          ...process.env,
+          PATH: `${WINDOWS}${delimiter}${process.env.PATH ?? ''}`,
+          HOME: pasta,
+          USERPROFILE: pasta,
+          APPDATA,
+          LOCALAPPDATA,
+          TEMP,
+          TMP: TEMP,
+          TMPDIR: TEMP,
+          SIMULACAO_PASTA: pasta,
+          SIMULACAO_PROGRAMA: String(id),
+          ...ambiente,
+        },
+      },
+    );
+
+    const saida: Buffer[] = [];
+    for (const cano of [processo.stdout, processo.stderr]) cano?.on('data', (bytes) => saida.push(bytes));
+    const aReabrir: string[][] = [];
+    const ultimasPalavras = processo.stdio[CANO_DAS_ULTIMAS_PALAVRAS] as Readable;
+    const leitor = createInterface({ input: ultimasPalavras }).on('line', (linha) => {
+      const palavra: UltimaPalavra = JSON.parse(linha);
+      if (palavra.tipo === 'reabrir') aReabrir.push(palavra.argumentos);
+      else this.#avisarAPrimeira(palavra);
+    });
+
+    const programa: ProgramaVivo = {
+      id,
+      pid: processo.pid ?? 0,
+      processo,
+      fio: ligarFio(processo.stdio[CANO_DO_FIO] as Socket, this.#lugar.atender(id)),
+      saida: () => Buffer.concat(saida).toString(),
+      fim: new Promise((terminou) => {
+        // Its output may stay open in the hands of a child that it left running, so that is not waited for.
+        const calado = once(leitor, 'close');
+        processo.on('exit', async (codigo) => {
+          await calado;
+          this.vivos.delete(id);
+          this.#soltarTravas(id);
+          this.#lugar.aoTerminar(programa);
+          for (const novos of aReabrir) this.abrir(raiz, novos);
+          terminou({ codigo });
+        });
+      }),
+    };
+    this.vivos.set(id, programa);
+    return programa;
+  }
+
+  async matarTodos(): Promise<void> {
+    const vivos = [...this.vivos.values()];
+    for (const { processo } of vivos) processo.kill('SIGKILL');
+    await Promise.all(vivos.map(({ fim }) => fim));
+  }
+
+  #avisarAPrimeira({ trava, argv, pasta, dados }: UltimaPalavra & { tipo: 'segundaInstancia' }): void {
+    const arquivo = join(this.#travas, trava);
+    const dono = existsSync(arquivo) ? this.vivos.get(Number(readFileSync(arquivo, 'utf8'))) : undefined;
+    dono?.fio.avisar('segundaInstancia', argv, pasta, dados);
+  }
+
+  #soltarTravas(programa: number): void {
+    for (const trava of readdirSync(this.#travas)) {
+      const arquivo = join(this.#travas, trava);
+      if (readFileSync(arquivo, 'utf8') === String(programa)) rmSync(arquivo);
+    }
+  }
+}

@@ -1,0 +1,87 @@
+import { codificar } from '../../casca/clone.ts';
+import type { RecadoDaPagina } from '../../casca/pagina/recados.ts';
+import type { Fio } from '../fio.ts';
+import { fioDe, type Maquina, novoId, tocar } from '../maquina.ts';
+import type { NoPrograma } from '../protocolo.ts';
+import type { OuvintesDaVista, Responder } from './vista.ts';
+
+/** Carries what happens in a page, and what the page asks, to its program and to the person at the computer. */
+export function ouvirVista(maquina: Maquina, programa: number, vista: number): OuvintesDaVista {
+  const { mesa } = maquina;
+  /** The notifications of the document, by the numbers that it gave them. */
+  const notificacoes = new Map<number, number>();
+  const fio = (): Fio<NoPrograma> => {
+    const vivo = fioDe(maquina, programa);
+    if (!vivo) throw new Error('the program has ended');
+    return vivo;
+  };
+
+  const ouvintes: OuvintesDaVista = {
+    aconteceu: (acontecimento) => fioDe(maquina, programa)?.avisar('aconteceu', vista, acontecimento),
+    janelaNova: (url, nome) => fioDe(maquina, programa)?.avisar('janelaNova', vista, url, nome),
+    vaiNavegar: (url, principal) =>
+      fio()
+        .pedir('vaiNavegar', vista, url, principal)
+        .catch(() => true),
+    async sairParaOSistema(url) {
+      if (!(await fio().pedir('permitir', vista, 'openExternal', url, {}))) return;
+      mesa.navegador.push(url);
+      mesa.mudou();
+    },
+    caiu: () => fioDe(maquina, programa)?.avisar('aconteceu', vista, { tipo: 'caiu' }),
+    recado(recado, responder) {
+      atender(recado, responder).catch(() => {});
+    },
+    async pergunta(recado) {
+      if (recado.tipo !== 'aviso') return null;
+      return fio()
+        .pedir('pergunta', vista, recado.url, recado.canal, recado.args)
+        .catch(() => null);
+    },
+    async dialogo(tipo, mensagem) {
+      const botoes = tipo === 'alert' ? ['OK'] : ['OK', 'Cancelar'];
+      const titulo = mesa.janelaDaVista(vista)?.titulo ?? '';
+      const caixa = { id: novoId(), programa, tipo: 'none', titulo, mensagem, detalhe: '', botoes };
+      return (await mesa.avisos.perguntar(caixa)) === 0;
+    },
+  };
+  return ouvintes;
+
+  async function atender(recado: RecadoDaPagina, responder: Responder): Promise<void> {
+    const { url } = recado;
+    const dar = (id: number, valor: Promise<string>) =>
+      valor.then(
+        (texto) => responder({ tipo: 'resposta', id, ok: true, valor: texto }),
+        (erro: Error) => responder({ tipo: 'resposta', id, ok: false, erro: erro.message }),
+      );
+    switch (recado.tipo) {
+      case 'aviso':
+        return fio().avisar('aviso', vista, url, recado.canal, recado.args);
+      case 'pedido':
+        return dar(recado.id, fio().pedir('pedido', vista, url, recado.canal, recado.args));
+      case 'permissao':
+        return dar(
+          recado.id,
+          fio().pedir('permitir', vista, recado.permissao, url, recado.detalhes).then(codificar),
+        );
+      case 'captura':
+        return dar(
+          recado.id,
+          fio().pedir('capturar', vista, url, recado.video, recado.audio).then(codificar),
+        );
+      case 'janelaNova':
+        return ouvintes.janelaNova(recado.destino, recado.nome);
+      case 'notificacao': {
+        const notificacao = { ...recado.opcoes, id: novoId(), programa, titulo: recado.titulo };
+        notificacoes.set(recado.id, notificacao.id);
+        return mesa.avisos.mostrar(notificacao, (acontecimento) =>
+          responder({ tipo: 'notificacao', id: recado.id, acontecimento }),
+        );
+      }
+      case 'fecharNotificacao':
+        return mesa.avisos.responder(notificacoes.get(recado.id) ?? 0, 'close');
+      case 'toque':
+        return tocar(maquina, vista);
+    }
+  }
+}

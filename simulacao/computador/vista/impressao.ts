@@ -1,0 +1,44 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { lerImpressoras, porNoPapel } from '../../impressora/impressoras.ts';
+import type { Maquina } from '../maquina.ts';
+import type { ComoImprimir } from '../protocolo.ts';
+import type { VistaViva } from './vista.ts';
+
+const PONTOS_POR_MM = 96 / 25.4;
+const MM_DA_FOLHA = 210;
+
+/** Prints a page as it stands: a copy of it is drawn at the width of the paper, so the page itself never moves. */
+export async function imprimir(
+  { pasta, navegador }: Maquina,
+  vista: VistaViva,
+  { deviceName = '', copies = 1 }: ComoImprimir,
+): Promise<{ ok: boolean; motivo: string }> {
+  const impressora = lerImpressoras(pasta).find(({ nome, padrao }) =>
+    deviceName ? nome === deviceName : padrao,
+  );
+  if (!impressora) return { ok: false, motivo: 'Invalid printer settings' };
+  if (impressora.situacao === 'travada') return new Promise(() => {});
+  if (impressora.situacao !== 'pronta') return { ok: false, motivo: 'Print job failed' };
+
+  const milimetros = Number(/(\d+) ?mm/i.exec(impressora.nome)?.[1] ?? MM_DA_FOLHA);
+  const rascunhos = mkdtempSync(join(tmpdir(), 'impressao-'));
+  const { pagina } = await (await navegador.particao('')).abrir();
+  try {
+    const copia = join(rascunhos, 'pagina.mhtml');
+    const { titulo, mhtml } = await vista.copiar();
+    writeFileSync(copia, mhtml);
+    await pagina.emulateMedia({ media: 'print' });
+    await pagina.setViewportSize({ width: Math.round(milimetros * PONTOS_POR_MM), height: 400 });
+    await pagina.goto(`file://${copia}`);
+    const folha = await pagina.screenshot({ fullPage: true });
+    for (let i = 0; i < copies; i++) {
+      porNoPapel(pasta, { impressora: impressora.nome, documento: titulo, tipo: 'pagina' }, folha);
+    }
+    return { ok: true, motivo: '' };
+  } finally {
+    await pagina.close();
+    rmSync(rascunhos, { recursive: true, force: true });
+  }
+}

@@ -1,0 +1,266 @@
+import { readFileSync } from 'node:fs';
+import type { CDPSession, Page } from 'playwright-core';
+import { codificar } from '../../casca/clone.ts';
+import {
+  FIO,
+  MUNDO,
+  OUVIDO,
+  type RecadoDaPagina,
+  type RecadoParaPagina,
+} from '../../casca/pagina/recados.ts';
+import type { Navegador, PaginaAberta, Particao } from '../navegador/navegador.ts';
+import type { Carga, PreferenciasDaVista } from '../protocolo.ts';
+import type { RoteirosDaPagina } from '../roteiros.ts';
+import { type Navegacao, type OuvintesDaNavegacao, seguirNavegacao } from './navegacao.ts';
+
+export type Responder = (recado: RecadoParaPagina) => void;
+
+export interface OuvintesDaVista extends OuvintesDaNavegacao {
+  recado(recado: RecadoDaPagina, responder: Responder): void;
+  /** The page stands still until this is answered. */
+  pergunta(recado: RecadoDaPagina): Promise<string | null>;
+  /** The page asks something of the person, as `alert` and `confirm` do. */
+  dialogo(tipo: string, mensagem: string): Promise<boolean>;
+  caiu(): void;
+}
+
+export interface Lugar {
+  x: number;
+  y: number;
+  largura: number;
+  altura: number;
+  acordada: boolean;
+  /** Of all monitors together. */
+  tela: { largura: number; altura: number };
+}
+
+interface Aberta extends PaginaAberta {
+  particao: Particao;
+  navegacao: Navegacao;
+  quadroPrincipal: string;
+}
+
+/** One page of a program: its tab in the browser, its place on the screen and its line to the program. */
+export class VistaViva {
+  readonly #segredo = crypto.randomUUID();
+  /** Where it stands on the screen; absent while it is in no window. */
+  lugar: Lugar | undefined;
+  readonly #aberta: Promise<Aberta>;
+  readonly #contextos = new Map<string, number>();
+  readonly #roteiros: RoteirosDaPagina;
+  #pagina: Page | undefined;
+
+  constructor(
+    preferencias: PreferenciasDaVista,
+    navegador: Navegador,
+    roteiros: RoteirosDaPagina,
+    ouvintes: OuvintesDaVista,
+  ) {
+    this.#roteiros = roteiros;
+    this.#aberta = this.#abrir(preferencias, navegador, ouvintes);
+    this.#aberta.catch(() => {});
+  }
+
+  /** Absent until the browser has made it. */
+  get pagina(): Page | undefined {
+    return this.#pagina;
+  }
+
+  async #abrir(
+    { particao: nome, preload, argumentos }: PreferenciasDaVista,
+    navegador: Navegador,
+    ouvintes: OuvintesDaVista,
+  ): Promise<Aberta> {
+    const particao = await navegador.particao(nome);
+    const aberta = await particao.abrir();
+    const { sessao, pagina } = aberta;
+    // Playwright closes the dialogs that nobody listens to; here the program or the person answers them.
+    pagina.on('dialog', () => {});
+    this.#escutar(sessao, ouvintes);
+    const roteiroDoPreload = preload === null ? null : readFileSync(preload, 'utf8');
+    const [navegacao, { frameTree }] = await Promise.all([
+      seguirNavegacao(sessao, ouvintes),
+      sessao.send('Page.getFrameTree'),
+      sessao.send('Runtime.enable'),
+      sessao.send('Runtime.addBinding', { name: FIO, executionContextName: MUNDO }),
+      sessao.send('Page.addScriptToEvaluateOnNewDocument', {
+        source: this.#roteiros.principal(this.#segredo),
+      }),
+      sessao.send('Page.addScriptToEvaluateOnNewDocument', {
+        source: this.#roteiros.isolada(this.#segredo, argumentos, roteiroDoPreload),
+        worldName: MUNDO,
+      }),
+      this.#acordar(aberta, true),
+    ]);
+    this.#pagina = pagina;
+    return { ...aberta, particao, navegacao, quadroPrincipal: frameTree.frame.id };
+  }
+
+  #escutar(sessao: CDPSession, ouvintes: OuvintesDaVista): void {
+    sessao.on('Runtime.executionContextCreated', ({ context }) => {
+      if (context.name === MUNDO) this.#contextos.set(String(context.auxData?.frameId), context.id);
+    });
+    sessao.on('Runtime.bindingCalled', ({ name, payload, executionContextId }) => {
+      if (name !== FIO) return;
+      ouvintes.recado(JSON.parse(payload), (recado) => falarCom(sessao, executionContextId, recado));
+    });
+    sessao.on('Page.javascriptDialogOpening', async ({ type, message }) => {
+      const interna = type === 'prompt' && message.startsWith(this.#segredo);
+      const resposta = interna
+        ? await ouvintes.pergunta(JSON.parse(message.slice(this.#segredo.length)))
+        : null;
+      const aceita = interna || type === 'beforeunload' || (await ouvintes.dialogo(type, message));
+      await sessao
+        .send('Page.handleJavaScriptDialog', { accept: aceita, promptText: resposta ?? '' })
+        .catch(() => {});
+    });
+    sessao.on('Inspector.targetCrashed', () => ouvintes.caiu());
+  }
+
+  /**
+   * Every tab lies behind a blank one and would sleep. Playwright's line holds it awake; that also makes the page
+   * believe that it has the focus, which only the tab in front has, so the second line takes that belief away.
+   */
+  async #acordar({ linha, sessao }: PaginaAberta, acordada: boolean): Promise<void> {
+    await Promise.all([
+      linha.enviar('Emulation.setFocusEmulationEnabled', { enabled: acordada }),
+      sessao.send('Emulation.setFocusEmulationEnabled', { enabled: false }),
+    ]);
+  }
+
+  /** Position on the screen, size, and whether the page may draw. */
+  async arrumar(lugar: Lugar): Promise<void> {
+    const antes = this.lugar;
+    this.lugar = lugar;
+    const aberta = await this.#aberta;
+    const { x, y, largura, altura, acordada, tela } = lugar;
+    const mudou =
+      !antes || [x - antes.x, y - antes.y, largura - antes.largura, altura - antes.altura].some(Boolean);
+    if (mudou && largura > 0 && altura > 0) {
+      await aberta.sessao.send('Emulation.setDeviceMetricsOverride', {
+        width: largura,
+        height: altura,
+        deviceScaleFactor: 0,
+        mobile: false,
+        screenWidth: tela.largura,
+        screenHeight: tela.altura,
+        positionX: Math.min(Math.max(0, x), tela.largura - 1),
+        positionY: Math.min(Math.max(0, y), tela.altura - 1),
+      });
+    }
+    if (acordada !== (antes?.acordada ?? true)) await this.#acordar(aberta, acordada);
+  }
+
+  async focar(): Promise<void> {
+    const { pagina } = await this.#aberta;
+    await pagina.bringToFront();
+  }
+
+  async desfocar(): Promise<void> {
+    const { particao } = await this.#aberta;
+    await particao.tirarOFoco();
+  }
+
+  async carregar(carga: Carga): Promise<void> {
+    await (await this.#aberta).navegacao.carregar(carga);
+  }
+
+  async recarregar(semCache: boolean): Promise<void> {
+    await (await this.#aberta).navegacao.recarregar(semCache);
+  }
+
+  async parar(): Promise<void> {
+    await (await this.#aberta).sessao.send('Page.stopLoading');
+  }
+
+  async executar(codigo: string, comGesto: boolean): Promise<string> {
+    const { sessao } = await this.#aberta;
+    const { result, exceptionDetails } = await sessao.send('Runtime.evaluate', {
+      expression: codigo,
+      awaitPromise: true,
+      userGesture: comGesto,
+    });
+    if (exceptionDetails) {
+      const { exception, text } = exceptionDetails;
+      throw new Error(exception?.description?.split('\n    at ')[0] ?? String(exception?.value ?? text));
+    }
+    if (!result.objectId)
+      return codificar(result.unserializableValue ? Number(result.unserializableValue) : result.value);
+    const clone = await sessao.send('Runtime.callFunctionOn', {
+      objectId: result.objectId,
+      functionDeclaration: this.#roteiros.clonar,
+      returnByValue: true,
+    });
+    void sessao.send('Runtime.releaseObject', { objectId: result.objectId }).catch(() => {});
+    if (clone.exceptionDetails) throw new Error('An object could not be cloned.');
+    return clone.result.value;
+  }
+
+  async dizer(canal: string, args: string): Promise<void> {
+    const { sessao, quadroPrincipal } = await this.#aberta;
+    const contexto = this.#contextos.get(quadroPrincipal);
+    if (contexto !== undefined) falarCom(sessao, contexto, { tipo: 'recado', canal, args });
+  }
+
+  async porEstilo(css: string): Promise<void> {
+    await this.executar(
+      `document.head.append(Object.assign(document.createElement('style'),{textContent:${JSON.stringify(css)}}))`,
+      false,
+    );
+  }
+
+  /** PNG in base64. */
+  async fotografar(): Promise<string> {
+    const { sessao } = await this.#aberta;
+    return (await sessao.send('Page.captureScreenshot', { format: 'png' })).data;
+  }
+
+  /** The document as it stands now, with its pictures and styles in one file. */
+  async copiar(): Promise<{ titulo: string; mhtml: string }> {
+    const { sessao, pagina } = await this.#aberta;
+    const { data } = await sessao.send('Page.captureSnapshot', { format: 'mhtml' });
+    return { titulo: await pagina.title(), mhtml: data };
+  }
+
+  /** Pictures of the page whenever it changes, until the answered function is called. */
+  transmitir(aoQuadro: (jpeg: Buffer) => void): () => void {
+    let parada = false;
+    const quadro = ({ data, sessionId }: { data: string; sessionId: number }) => {
+      if (!parada) aoQuadro(Buffer.from(data, 'base64'));
+      void sessao?.send('Page.screencastFrameAck', { sessionId }).catch(() => {});
+    };
+    let sessao: CDPSession | undefined;
+    // A line of its own: each viewer gets a first picture at once, also of a page that does not move.
+    void this.#aberta.then(async ({ pagina }) => {
+      sessao = await pagina.context().newCDPSession(pagina);
+      if (parada) return sessao.detach();
+      sessao.on('Page.screencastFrame', quadro);
+      await sessao.send('Page.startScreencast', { format: 'jpeg', quality: 80 });
+    });
+    return () => {
+      parada = true;
+      void sessao?.detach().catch(() => {});
+    };
+  }
+
+  async derrubar(): Promise<void> {
+    const { sessao } = await this.#aberta;
+    sessao.send('Page.crash').catch(() => {});
+  }
+
+  async fechar(): Promise<void> {
+    const { pagina } = await this.#aberta;
+    await pagina.close();
+  }
+}
+
+/** A page that has gone on to its next document is not there to hear. */
+function falarCom(sessao: CDPSession, contexto: number, recado: RecadoParaPagina): void {
+  sessao
+    .send('Runtime.callFunctionOn', {
+      executionContextId: contexto,
+      functionDeclaration: `function(texto){globalThis[${JSON.stringify(OUVIDO)}]?.(texto)}`,
+      arguments: [{ value: JSON.stringify(recado) }],
+    })
+    .catch(() => {});
+}
