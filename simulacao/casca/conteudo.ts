@@ -70,6 +70,7 @@ interface Quadro {
   parent: null;
   top: Quadro;
   name: string;
+  executeJavaScript(codigo: string, comGesto?: boolean): Promise<unknown>;
 }
 
 /** All live pages, by their numbers. */
@@ -101,7 +102,13 @@ export class Conteudo extends Emissor {
     this.session = preferencias.session ?? session.fromPartition(preferencias.partition ?? '');
     this.#semprePronta = preferencias.backgroundThrottling === false;
     this.#aoMudarRitmo = aoMudarRitmo;
-    const quadro = { url: '', origin: 'null', parent: null, name: '' };
+    const quadro = {
+      url: '',
+      origin: 'null',
+      parent: null,
+      name: '',
+      executeJavaScript: (codigo: string, comGesto = false) => this.executeJavaScript(codigo, comGesto),
+    };
     this.#quadro = Object.defineProperty(quadro as Quadro, 'top', { get: () => this.#quadro });
     conteudos.set(this.id, this);
     computador.avisar('criarVista', this.id, {

@@ -59,6 +59,7 @@ const OPCOES = [
   'roundedCorners',
   'transparent',
   'thickFrame',
+  'type',
 ];
 
 export type OpcoesDaJanela = Omit<Electron.BaseWindowConstructorOptions, 'icon' | 'parent'> & {
