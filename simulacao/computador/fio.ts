@@ -1,5 +1,6 @@
 import type { Socket } from 'node:net';
-import { createInterface } from 'node:readline';
+import { createInterface, type Interface } from 'node:readline';
+import type { Readable } from 'node:stream';
 
 type Argumentos<F> = F extends (...args: infer A) => unknown ? A : never;
 type Resultado<F> = F extends (...args: never) => infer R ? Awaited<R> : never;
@@ -50,7 +51,7 @@ export function ligarFio<Aqui extends object, La>(socket: Socket, aqui: Aqui): F
   }
 
   socket.setNoDelay(true);
-  createInterface({ input: socket }).on('line', (texto) => {
+  lerLinhas(socket, (texto) => {
     const linha: Linha = JSON.parse(texto);
     if (linha.resposta === undefined) {
       void atender(linha);
@@ -77,4 +78,11 @@ export function ligarFio<Aqui extends object, La>(socket: Socket, aqui: Aqui): F
     avisar: (op, ...args) => dizer({ op, args }),
     desligar: () => new Promise((pronto) => socket.end(pronto)),
   };
+}
+
+/** A process that ends at once breaks its lines; whoever reads them hears of the end by itself. */
+export function lerLinhas(entrada: Readable, aoLer: (linha: string) => void): Interface {
+  return createInterface({ input: entrada })
+    .on('line', aoLer)
+    .on('error', () => {});
 }

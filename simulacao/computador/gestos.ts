@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { fioDe, type Maquina, tocar } from './maquina.ts';
+import type { GestoNaJanela } from './protocolo.ts';
 import type { Gesto } from './tipos.ts';
 
 const MS_DO_CLIQUE_DUPLO = 500;
@@ -64,6 +65,16 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
     }
   }
 
+  /** The program may end by what is done to its window. */
+  async function mexer(
+    { id, programa }: { id: number; programa: number },
+    gesto: GestoNaJanela,
+  ): Promise<void> {
+    await fioDe(maquina, programa)
+      ?.pedir('gestoNaJanela', id, gesto)
+      .catch(() => {});
+  }
+
   /** True when a program holds this key everywhere; then no page hears it. */
   function apertarAtalho(tecla: string): boolean {
     for (const [programa, atalhos] of maquina.atalhos) {
@@ -100,7 +111,7 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
         if (!janela) return;
         if (gesto.acao === 'focar' && !janela.minimizada) return mesa.focar(janela.id);
         const acao = gesto.acao === 'focar' ? 'restaurar' : gesto.acao;
-        await fioDe(maquina, janela.programa)?.pedir('gestoNaJanela', janela.id, { acao });
+        await mexer(janela, { acao });
         if (acao === 'restaurar' || acao === 'maximizar') mesa.focar(janela.id);
         return;
       }
@@ -109,10 +120,7 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
         const janela = mesa.janela(id);
         if (!janela) return;
         mesa.focar(id);
-        await fioDe(maquina, janela.programa)?.pedir('gestoNaJanela', id, {
-          acao: 'retangulo',
-          ...retangulo,
-        });
+        await mexer(janela, { acao: 'retangulo', ...retangulo });
         return;
       }
       case 'bandeja': {

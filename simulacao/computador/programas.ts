@@ -3,9 +3,8 @@ import { once } from 'node:events';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import type { Socket } from 'node:net';
 import { delimiter, join, resolve } from 'node:path';
-import { createInterface } from 'node:readline';
 import type { Readable } from 'node:stream';
-import { type Atende, type Fio, ligarFio } from './fio.ts';
+import { type Atende, type Fio, lerLinhas, ligarFio } from './fio.ts';
 import { pastaDasTravas } from './pastas.ts';
 import {
   CANO_DAS_ULTIMAS_PALAVRAS,
@@ -90,7 +89,7 @@ export class Programas {
     for (const cano of [processo.stdout, processo.stderr]) cano?.on('data', (bytes) => saida.push(bytes));
     const aReabrir: string[][] = [];
     const ultimasPalavras = processo.stdio[CANO_DAS_ULTIMAS_PALAVRAS] as Readable;
-    const leitor = createInterface({ input: ultimasPalavras }).on('line', (linha) => {
+    const leitor = lerLinhas(ultimasPalavras, (linha) => {
       const palavra: UltimaPalavra = JSON.parse(linha);
       if (palavra.tipo === 'reabrir') aReabrir.push(palavra.argumentos);
       else this.#avisarAPrimeira(palavra);
