@@ -84,7 +84,10 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
       for (const { fio } of programas.vivos.values()) fio.avisar('telas', telas);
       mesa.mudou();
     },
-    olhar: (vista, aoQuadro) => vistas.get(vista)?.viva.transmitir(aoQuadro) ?? (() => {}),
+    olhar(vista, aoQuadro) {
+      const transparente = mesa.janelaDaVista(vista)?.transparente ?? false;
+      return vistas.get(vista)?.viva.transmitir(transparente, aoQuadro) ?? (() => {});
+    },
     pagina(vista) {
       const pagina = vistas.get(vista)?.viva.pagina;
       if (!pagina) throw new Error(`the browser has no page for view ${vista} yet`);

@@ -143,8 +143,8 @@ export interface Computador {
   gesto(gesto: Gesto): Promise<void>;
   /** Plugs monitors in and out. */
   definirTelas(telas: Tela[]): void;
-  /** Live pictures (JPEG) of a view for as long as somebody looks. */
-  olhar(vista: number, aoQuadro: (jpeg: Buffer) => void): () => void;
+  /** Live pictures of a view for as long as somebody looks: JPEG, and PNG where its window is transparent. */
+  olhar(vista: number, aoQuadro: (quadro: Buffer) => void): () => void;
   /** The page of a view, to be driven by tests. */
   pagina(vista: number): Page;
   /** Starts the program that lies in a folder, as a double click on its icon or the start-up entry would. */

@@ -223,7 +223,7 @@ export class VistaViva {
   }
 
   /** Pictures of the page whenever it changes, until the answered function is called. */
-  transmitir(aoQuadro: (jpeg: Buffer) => void): () => void {
+  transmitir(transparente: boolean, aoQuadro: (quadro: Buffer) => void): () => void {
     let parada = false;
     const quadro = ({ data, sessionId }: { data: string; sessionId: number }) => {
       if (!parada) aoQuadro(Buffer.from(data, 'base64'));
@@ -235,7 +235,12 @@ export class VistaViva {
       sessao = await pagina.context().newCDPSession(pagina);
       if (parada) return sessao.detach();
       sessao.on('Page.screencastFrame', quadro);
-      await sessao.send('Page.startScreencast', { format: 'jpeg', quality: 80 });
+      if (transparente) {
+        await sessao.send('Emulation.setDefaultBackgroundColorOverride', {
+          color: { r: 0, g: 0, b: 0, a: 0 },
+        });
+      }
+      await sessao.send('Page.startScreencast', { format: transparente ? 'png' : 'jpeg', quality: 80 });
     });
     return () => {
       parada = true;
