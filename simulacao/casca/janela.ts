@@ -120,12 +120,8 @@ export class BaseWindow extends Emissor {
 
   #ondeNascer({ width = 800, height = 600, x, y, useContentSize }: OpcoesDaJanela): Retangulo {
     const tamanho = this.#limitar(width, height + (useContentSize ? this.#alturaDoTitulo : 0));
-    const area = screen.getPrimaryDisplay().workArea;
-    return {
-      x: x ?? Math.round(area.x + (area.width - tamanho.width) / 2),
-      y: y ?? Math.round(area.y + (area.height - tamanho.height) / 2),
-      ...tamanho,
-    };
+    const centro = noCentro(screen.getPrimaryDisplay().workArea, tamanho);
+    return { x: x ?? centro.x, y: y ?? centro.y, ...tamanho };
   }
 
   get #alturaDoTitulo(): number {
@@ -257,12 +253,7 @@ export class BaseWindow extends Emissor {
     this.setBounds({ x, y });
   }
   center(): void {
-    const { width, height } = this.#normal;
-    const area = screen.getDisplayMatching(this.#normal).workArea;
-    this.setBounds({
-      x: Math.round(area.x + (area.width - width) / 2),
-      y: Math.round(area.y + (area.height - height) / 2),
-    });
+    this.setBounds(noCentro(screen.getDisplayMatching(this.#normal).workArea, this.#normal));
   }
   getMinimumSize(): number[] {
     return [...this.#minimo];
@@ -524,3 +515,9 @@ aqui.fimDaSessao = () => {
     for (const janela of BaseWindow.getAllWindows()) janela.contar(evento, { reasons: ['shutdown'] });
   }
 };
+
+/** A window larger than the screen begins at its corner, so that the title bar can always be reached. */
+const noCentro = (area: Electron.Rectangle, { width, height }: Electron.Size): Electron.Point => ({
+  x: area.x + Math.max(0, Math.round((area.width - width) / 2)),
+  y: area.y + Math.max(0, Math.round((area.height - height) / 2)),
+});
