@@ -54,9 +54,10 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
       if (acao === 'apertar') seguras.add(tecla);
       else seguras.delete(tecla);
     } else if (acao === 'apertar' && apertarAtalho([...seguras, tecla].join('+'))) return;
-    tocar(maquina, vista);
+    if (vista !== undefined) tocar(maquina, vista);
     await teclado.pronto();
-    const { keyboard } = pagina(vista);
+    const keyboard = (vista === undefined ? teclado.dono?.pagina : pagina(vista))?.keyboard;
+    if (!keyboard) return;
     try {
       await (acao === 'apertar' ? keyboard.down(tecla) : keyboard.up(tecla));
     } catch {

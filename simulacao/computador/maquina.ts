@@ -56,6 +56,10 @@ export class Teclado {
     this.#vistas = vistas;
   }
 
+  get dono(): VistaViva | undefined {
+    return this.#dono;
+  }
+
   preferir(janela: number, vista: number): void {
     this.#preferida.set(janela, vista);
   }

@@ -111,8 +111,11 @@ export type Gesto =
       botao: 'left' | 'middle' | 'right';
     }
   | { tipo: 'roda'; vista: number; x: number; y: number; dx: number; dy: number }
-  /** `tecla` is the DOM's `KeyboardEvent.key`, such as "a", "Enter" or "Shift". */
-  | { tipo: 'tecla'; vista: number; acao: 'apertar' | 'soltar'; tecla: string }
+  /**
+   * `tecla` is the DOM's `KeyboardEvent.key`, such as "a", "Enter" or "Shift". Without a view it goes to the one
+   * that has the keyboard.
+   */
+  | { tipo: 'tecla'; vista?: number; acao: 'apertar' | 'soltar'; tecla: string }
   | { tipo: 'janela'; janela: number; acao: 'focar' | 'fechar' | 'minimizar' | 'maximizar' | 'restaurar' }
   | { tipo: 'retangulo'; janela: number; x: number; y: number; largura: number; altura: number }
   | { tipo: 'bandeja'; bandeja: number; acao: 'clique' | 'cliqueDuplo' }

@@ -162,6 +162,20 @@ if (topo && PRELOAD) {
   PRELOAD(exigir, modulo, modulo.exports, processo);
 }
 
+let titulo = '';
+function contarTitulo(): void {
+  if (document.title === titulo) return;
+  titulo = document.title;
+  dizer({ tipo: 'titulo', titulo });
+}
+if (topo) {
+  document.addEventListener('DOMContentLoaded', () => {
+    contarTitulo();
+    const tudo = { subtree: true, childList: true, characterData: true };
+    if (document.head) new MutationObserver(contarTitulo).observe(document.head, tudo);
+  });
+}
+
 window.addEventListener('mousedown', (evento) => evento.isTrusted && dizer({ tipo: 'toque' }), true);
 
 // A link that asks for a window of its own is answered before the browser opens one. The listener is set while

@@ -7,6 +7,7 @@ export type RecadoDaPagina = { url: string; topo: boolean } & (
   | { tipo: 'janelaNova'; destino: string; nome: string }
   | { tipo: 'notificacao'; id: number; titulo: string; opcoes: OpcoesDaNotificacao }
   | { tipo: 'fecharNotificacao'; id: number }
+  | { tipo: 'titulo'; titulo: string }
   /** A press of a mouse button, which on Windows brings the window forward. */
   | { tipo: 'toque' }
 );

@@ -80,6 +80,8 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       }
       case 'fecharNotificacao':
         return mesa.avisos.responder(notificacoes.get(recado.id) ?? 0, 'close');
+      case 'titulo':
+        return ouvintes.aconteceu({ tipo: 'titulo', titulo: recado.titulo });
       case 'toque':
         return tocar(maquina, vista);
     }

@@ -1,0 +1,180 @@
+import assert from 'node:assert/strict';
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { after, before, test } from 'node:test';
+import { ligarComputador } from './computador.ts';
+import { esperar, esperarPagina } from './esperar.ts';
+import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
+import type { Computador } from './tipos.ts';
+
+let computador: Computador;
+let servidor: Server;
+let site: string;
+before(async () => {
+  servidor = createServer((pedido, resposta) => {
+    resposta.setHeader('content-type', 'text/html');
+    // The strictest policy a site may send must not come between a page and its bridge.
+    resposta.setHeader('content-security-policy', "default-src 'none'; script-src 'unsafe-inline'");
+    resposta.end(`<title>${pedido.url}</title><a href="/outra">outra</a>`);
+  });
+  await new Promise<void>((pronto) => servidor.listen(0, '127.0.0.1', pronto));
+  site = `http://127.0.0.1:${(servidor.address() as AddressInfo).port}`;
+  computador = await ligarComputador({ ambiente: { SITE: site } });
+});
+after(async () => {
+  servidor.closeAllConnections();
+  servidor.close();
+  await computador.desligarDaTomada();
+});
+
+const PONTE = `
+  const { contextBridge, ipcRenderer } = require('electron');
+  window.soDoPreload = true;
+  contextBridge.exposeInMainWorld('ponte', {
+    inicio: ipcRenderer.sendSync('inicio'),
+    somar: (a, b) => ipcRenderer.invoke('somar', a, b),
+    falhar: () => ipcRenderer.invoke('falhar'),
+    ouvir: (aoOuvir) => { ipcRenderer.on('novidade', (_evento, dados) => aoOuvir(dados)); },
+  });`;
+
+test('a preload speaks before the page, for the page, and the page gets nothing but the bridge', async () => {
+  const pasta = escreverPrograma(
+    'ponte',
+    async ({ app, BaseWindow, WebContentsView, ipcMain }, { anotar, arquivo }) => {
+      ipcMain.on('inicio', (evento) => {
+        evento.returnValue = { abertura: new Date(0), itens: new Set([1]) };
+      });
+      ipcMain.handle('somar', ({ sender, senderFrame }, a, b) => {
+        anotar('pedido', senderFrame === sender.mainFrame, senderFrame?.url, senderFrame?.origin);
+        return a + b;
+      });
+      ipcMain.handle('falhar', () => {
+        throw new TypeError('sem papel');
+      });
+      await app.whenReady();
+      const janela = new BaseWindow();
+      const vista = new WebContentsView({ webPreferences: { preload: arquivo('ponte.js') } });
+      janela.contentView.addChildView(vista);
+      await vista.webContents.loadFile(arquivo('pagina.html'), { query: { aba: 'pdv' } });
+      vista.webContents.send('novidade', { texto: 'açaí', quando: undefined });
+      anotar('titulo', vista.webContents.getTitle(), vista.webContents.getURL().split('/').at(-1));
+      anotar('script', await vista.webContents.executeJavaScript('Promise.resolve({ dois: 1 + 1 })'));
+      await vista.webContents
+        .executeJavaScript('inexistente()')
+        .catch((erro) => anotar('erro', erro.message));
+      await vista.webContents.loadURL(`${process.env.SITE}/loja`);
+    },
+    {
+      'ponte.js': PONTE,
+      'pagina.html': `<title>Caixa</title><script>
+        window.noInicio = [ponte.inicio.abertura.getTime(), ponte.inicio.itens.size, Object.isFrozen(ponte)];
+        window.globais = ['require', 'process', 'soDoPreload', 'ipcRenderer', '__fioDaCasca', '__ouvidoDaCasca']
+          .filter((nome) => nome in window);
+        window.ouvidas = [];
+        ponte.ouvir((dados) => ouvidas.push(dados.texto));
+      </script>`,
+    },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  const pagina = await esperarPagina(computador, /pagina\.html/);
+  assert.deepEqual(await pagina.evaluate('[noInicio, globais]'), [[0, 1, true], []]);
+  assert.deepEqual(await anotado(programa, 'titulo'), ['Caixa', 'pagina.html?aba=pdv']);
+  assert.deepEqual(await anotado(programa, 'script'), [{ dois: 2 }]);
+  assert.match(String(await anotado(programa, 'erro')), /inexistente is not defined/);
+
+  await pagina.waitForURL(/loja/);
+  assert.equal(await pagina.evaluate('ponte.somar(2, 3)'), 5);
+  assert.deepEqual(await anotado(programa, 'pedido'), [true, `${site}/loja`, site]);
+  await assert.rejects(
+    pagina.evaluate('ponte.falhar()'),
+    /invoking remote method 'falhar': TypeError: sem papel/,
+  );
+});
+
+test('navigations that a page starts can be cancelled; those of the program are not asked about', async () => {
+  const pasta = escreverPrograma(
+    'guarda',
+    async ({ app, BaseWindow, WebContentsView }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BaseWindow();
+      const vista = new WebContentsView();
+      janela.contentView.addChildView(vista);
+      vista.webContents.setWindowOpenHandler(({ url }) => {
+        anotar('janela', url);
+        return { action: 'deny' };
+      });
+      vista.webContents.on('will-navigate', (evento, url) => {
+        anotar('vai', url.split('/').at(-1));
+        if (!url.endsWith('/pode')) evento.preventDefault();
+      });
+      await vista.webContents.loadFile(arquivo('pagina.html'));
+      anotar('pronto');
+    },
+    {
+      'pagina.html': `<title>Fica</title>
+        <a id="sentinela" href="acao-instalar">instalar</a>
+        <a id="correio" href="mailto:loja@exemplo.example">escrever</a>
+        <a id="site" href="SITE/fora">fora</a> <a id="pode" href="SITE/pode">pode</a>
+        <a id="nova" target="_blank" href="SITE/nova">nova</a>`.replaceAll('SITE', site),
+    },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  await anotado(programa, 'pronto');
+  const pagina = await esperarPagina(computador, /pagina\.html/);
+  for (const [elo, esperado] of [
+    ['#sentinela', ['vai', 'acao-instalar']],
+    ['#correio', ['vai', 'mailto:loja@exemplo.example']],
+    ['#site', ['vai', 'fora']],
+    ['#nova', ['janela', `${site}/nova`]],
+  ] as const) {
+    await pagina.click(elo);
+    await esperar(() => diario(programa).at(-1)?.[0] !== 'pronto');
+    await anotado(programa, esperado[0]);
+    await esperar(() => JSON.stringify(diario(programa).at(-1)) === JSON.stringify(esperado));
+    assert.equal(await pagina.title(), 'Fica', elo);
+  }
+  assert.equal(await pagina.evaluate(`open('${site}/aberta')`), null);
+  assert.deepEqual(computador.area().navegador, []);
+  await pagina.click('#pode');
+  await pagina.waitForURL(/pode/);
+});
+
+test('a failed load is told with its reason, and only once it is sure', async () => {
+  const pasta = escreverPrograma(
+    'falhas',
+    async ({ app, BaseWindow, WebContentsView }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BaseWindow();
+      const vista = new WebContentsView();
+      janela.contentView.addChildView(vista);
+      vista.webContents.on('did-fail-load', (_evento, codigo, descricao, url, principal) =>
+        anotar('falhou', codigo, descricao, url.split('/').at(-1), principal),
+      );
+      vista.webContents.on('did-finish-load', () => anotar('carregou'));
+      const tentar = (url: string) =>
+        vista.webContents.loadURL(url).then(
+          () => anotar('certo'),
+          (erro) => anotar('recusa', erro.code, erro.errno),
+        );
+      await tentar('http://127.0.0.1:49/');
+      await tentar(`file://${arquivo('inexistente.html')}`);
+      await tentar('http://loja.invalid/');
+      await Promise.all([tentar(`${process.env.SITE}/primeira`), tentar(`${process.env.SITE}/segunda`)]);
+      anotar('fim', vista.webContents.getURL().split('/').at(-1));
+    },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'fim'), ['segunda']);
+  assert.deepEqual(diario(programa), [
+    ['falhou', -102, 'ERR_CONNECTION_REFUSED', '', true],
+    ['recusa', 'ERR_CONNECTION_REFUSED', -102],
+    ['falhou', -6, 'ERR_FILE_NOT_FOUND', 'inexistente.html', true],
+    ['recusa', 'ERR_FILE_NOT_FOUND', -6],
+    ['falhou', -105, 'ERR_NAME_NOT_RESOLVED', '', true],
+    ['recusa', 'ERR_NAME_NOT_RESOLVED', -105],
+    ['recusa', 'ERR_ABORTED', -3],
+    ['carregou'],
+    ['certo'],
+    ['fim', 'segunda'],
+  ]);
+});
