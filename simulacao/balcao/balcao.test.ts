@@ -157,7 +157,7 @@ test('what is typed reaches the focused window, accents too', async () => {
   await pagina.keyboard.press('a');
   await pagina.keyboard.insertText('ã');
   const teclas = ['a', 'ã'].flatMap((tecla) =>
-    ['apertar', 'soltar'].map((acao) => ({ tipo: 'tecla', vista: VISTA, acao, tecla })),
+    ['apertar', 'soltar'].map((acao) => ({ tipo: 'tecla', acao, tecla })),
   );
   await ate(() => computador.gestos as unknown[], teclas);
 });

@@ -2,20 +2,14 @@ import type { RefObject } from 'preact';
 import { useRef } from 'preact/hooks';
 import { pedir } from './ligacao.ts';
 
-interface Props {
-  campo: RefObject<HTMLTextAreaElement | null>;
-  /** The view that hears the keyboard now. */
-  vista: number | undefined;
-}
-
 /** An unseen field that holds the keyboard while somebody works at the computer, so that accents can be typed. */
-export function Teclado({ campo, vista }: Props) {
+export function Teclado({ campo }: { campo: RefObject<HTMLTextAreaElement | null> }) {
   const apertadas = useRef(new Set<string>());
 
   function teclar(acao: 'apertar' | 'soltar', tecla: string) {
     if (acao === 'apertar') apertadas.current.add(tecla);
     else apertadas.current.delete(tecla);
-    if (vista !== undefined) pedir({ tipo: 'gesto', gesto: { tipo: 'tecla', vista, acao, tecla } });
+    pedir({ tipo: 'gesto', gesto: { tipo: 'tecla', acao, tecla } });
   }
 
   function escrever(texto: HTMLTextAreaElement) {

@@ -39,13 +39,9 @@ const Desligado = () => (
 function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: { width: number; height: number } }) {
   const moldura = useRef<HTMLDivElement>(null);
   const teclado = useRef<HTMLTextAreaElement>(null);
-  const apertada = useRef('');
   const { largura, altura } = tamanhoDaMesa(area.telas);
   const escala = Math.min(espaco.width / largura, espaco.height / altura, 1);
   const [caixa] = area.caixas;
-
-  const vistas = area.janelas.find((janela) => janela.focada)?.vistas.filter((vista) => vista.visivel) ?? [];
-  const comTeclado = vistas.find(({ id }) => String(id) === apertada.current) ?? vistas.at(-1);
 
   return (
     <div
@@ -57,15 +53,12 @@ function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: { width: nu
         class="mesa"
         role="application"
         style={{ width: `${largura}px`, height: `${altura}px`, zoom: escala }}
-        onPointerDownCapture={({ target }) => {
-          if (target instanceof HTMLCanvasElement) apertada.current = target.dataset.vista ?? '';
-        }}
         onMouseDown={(evento) => {
           evento.preventDefault();
           teclado.current?.focus();
         }}
       >
-        <Teclado campo={teclado} vista={comTeclado?.id} />
+        <Teclado campo={teclado} />
         <Mesa.Provider
           value={(evento) =>
             moldura.current ? pontoNaTela(moldura.current.getBoundingClientRect(), largura, evento) : evento
