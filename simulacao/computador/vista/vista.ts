@@ -115,16 +115,16 @@ export class VistaViva {
         .catch(() => {});
     });
     sessao.on('Inspector.targetCrashed', () => ouvintes.caiu());
+    sessao.on('Page.frameNavigated', ({ frame }) => {
+      if (!frame.parentId) tirarAIlusao(sessao).catch(() => {});
+    });
   }
 
-  /**
-   * Every tab lies behind a blank one and would sleep. Playwright's line holds it awake; that also makes the page
-   * believe that it has the focus, which only the tab in front has, so the second line takes that belief away.
-   */
+  /** Every tab lies behind a blank one and would sleep; Playwright's line can hold it awake. */
   async #acordar({ linha, sessao }: PaginaAberta, acordada: boolean): Promise<void> {
     await Promise.all([
       linha.enviar('Emulation.setFocusEmulationEnabled', { enabled: acordada }),
-      sessao.send('Emulation.setFocusEmulationEnabled', { enabled: false }),
+      tirarAIlusao(sessao),
     ]);
   }
 
@@ -257,6 +257,14 @@ export class VistaViva {
     const { pagina } = await this.#aberta;
     await pagina.close();
   }
+}
+
+/**
+ * A page that is held awake also believes that it has the focus, anew with each document. Only the tab in front has
+ * it, and another line to the page can take that belief away.
+ */
+async function tirarAIlusao(sessao: CDPSession): Promise<void> {
+  await sessao.send('Emulation.setFocusEmulationEnabled', { enabled: false });
 }
 
 /** A page that has gone on to its next document is not there to hear. */

@@ -1,0 +1,311 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { bytesDaFolha, gravarImpressoras, lerPapel } from '../impressora/impressoras.ts';
+import { ligarComputador } from './computador.ts';
+import { esperar, esperarPagina } from './esperar.ts';
+import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
+import type { Computador, Janela, Programa } from './tipos.ts';
+
+let computador: Computador;
+before(async () => {
+  computador = await ligarComputador();
+});
+after(() => computador.desligarDaTomada());
+
+const janelaDe = (programa: Programa): Promise<Janela> =>
+  esperar(() => computador.area().janelas.find((sua) => sua.programa === programa.id && sua.visivel));
+
+async function encerrar(programa: Programa): Promise<void> {
+  process.kill(programa.pid, 'SIGKILL');
+  await programa.fim;
+}
+
+test('the tray menu shows the marks that the program reads, and a click changes them first', async () => {
+  const pasta = escreverPrograma('bandeja', async ({ app, Menu, Tray, nativeImage }, { anotar }) => {
+    await app.whenReady();
+    const bandeja = new Tray(nativeImage.createEmpty());
+    bandeja.setToolTip('Loja');
+    bandeja.on('click', () => anotar('clique'));
+    const impressora = (label: string, checked: boolean) =>
+      ({ label, type: 'radio', checked, click: () => anotar('impressora', label) }) as const;
+    bandeja.setContextMenu(
+      Menu.buildFromTemplate([
+        { label: 'Bolha', type: 'checkbox', checked: true, click: ({ checked }) => anotar('bolha', checked) },
+        { type: 'separator' },
+        { label: 'Impressora', submenu: [impressora('Termica', true), impressora('Laser', false)] },
+      ]),
+    );
+  });
+  const programa = computador.abrirPrograma(pasta);
+  const naTela = () => computador.area().bandejas.find((sua) => sua.programa === programa.id);
+  const bandeja = await esperar(() => naTela());
+  assert.equal(bandeja.dica, 'Loja');
+  assert.equal(bandeja.icone, null);
+  const [bolha, , impressora] = bandeja.menu;
+  await computador.gesto({ tipo: 'bandeja', bandeja: bandeja.id, acao: 'clique' });
+  await computador.gesto({ tipo: 'menu', bandeja: bandeja.id, item: bolha?.id ?? 0 });
+  await computador.gesto({ tipo: 'menu', bandeja: bandeja.id, item: impressora?.itens[1]?.id ?? 0 });
+  assert.deepEqual(await anotado(programa, 'impressora'), ['Laser']);
+  assert.deepEqual(diario(programa).slice(0, 2), [['clique'], ['bolha', false]]);
+  await esperar(() => naTela()?.menu[0]?.marcado === false);
+  assert.deepEqual(
+    naTela()?.menu[2]?.itens.map(({ marcado }) => marcado),
+    [false, true],
+  );
+  await encerrar(programa);
+  assert.equal(naTela(), undefined);
+});
+
+test('a click on a notification reaches whoever raised it, the program or a page', async () => {
+  const pasta = escreverPrograma(
+    'avisos',
+    async ({ app, BrowserWindow, Notification, dialog }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BrowserWindow();
+      await janela.loadFile(arquivo('pagina.html'));
+      const aviso = new Notification({ title: 'Do programa', body: 'continua aberto', silent: true });
+      aviso.on('click', () => anotar('clicado'));
+      aviso.show();
+      const { response } = await dialog.showMessageBox({ message: 'Fechar?', buttons: ['Agora', 'Depois'] });
+      anotar('resposta', response);
+    },
+    {
+      'pagina.html': `<title>Painel</title><script>
+        class Minha extends Notification {}
+        const aviso = new Minha('Pedido novo', { body: 'R$ 12,00', requireInteraction: true });
+        aviso.onclick = () => { document.title = 'Pedido'; };
+      </script>`,
+    },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  const [daPagina, doPrograma] = await esperar(() => {
+    const { notificacoes } = computador.area();
+    return notificacoes.length === 2 ? notificacoes : null;
+  });
+  assert.deepEqual(
+    [daPagina?.titulo, daPagina?.corpo, daPagina?.exigeInteracao, doPrograma?.titulo, doPrograma?.silenciosa],
+    ['Pedido novo', 'R$ 12,00', true, 'Do programa', true],
+  );
+  await computador.gesto({ tipo: 'notificacao', notificacao: daPagina?.id ?? 0, acao: 'clicar' });
+  await computador.gesto({ tipo: 'notificacao', notificacao: doPrograma?.id ?? 0, acao: 'clicar' });
+  await anotado(programa, 'clicado');
+  // The window shows its page's title, as the program does not say otherwise.
+  await esperar(async () => (await janelaDe(programa)).titulo === 'Pedido');
+  const caixa = await esperar(() => computador.area().caixas[0]);
+  assert.deepEqual(caixa.botoes, ['Agora', 'Depois']);
+  await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: 1 });
+  assert.deepEqual(await anotado(programa, 'resposta'), [1]);
+  assert.deepEqual([computador.area().caixas, computador.area().notificacoes], [[], []]);
+  await encerrar(programa);
+});
+
+test('a silent print comes out on paper, or says why not; a stuck printer says nothing', async () => {
+  const pasta = escreverPrograma(
+    'impressao',
+    async ({ app, BrowserWindow }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BrowserWindow({ show: false });
+      await janela.loadFile(arquivo('cupom.html'));
+      const { webContents } = janela;
+      const listar = async () => (await webContents.getPrintersAsync()).map(({ name }) => name);
+      anotar('lista', await listar());
+      for (const deviceName of ['Termica 80mm', 'Laser do escritorio', 'Nenhuma', 'Presa']) {
+        await new Promise<void>((acabou) => {
+          webContents.print({ silent: true, deviceName }, (deuCerto, motivo) => {
+            anotar(deviceName, deuCerto, motivo);
+            acabou();
+          });
+        });
+      }
+    },
+    {
+      'cupom.html':
+        '<title>Cupom</title><style>@media print{i{display:none}}</style><b>R$ 12,00</b><i>tela</i>',
+    },
+  );
+  gravarImpressoras(computador.pasta, [
+    { nome: 'Termica 80mm', padrao: true, situacao: 'pronta' },
+    { nome: 'Laser do escritorio', padrao: false, situacao: 'semPapel' },
+  ]);
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'lista'), [['Termica 80mm', 'Laser do escritorio']]);
+  await anotado(programa, 'Nenhuma');
+  assert.deepEqual(diario(programa).slice(1, 4), [
+    ['Termica 80mm', true, ''],
+    ['Laser do escritorio', false, 'Print job failed'],
+    ['Nenhuma', false, 'Invalid printer settings'],
+  ]);
+  const [folha] = lerPapel(computador.pasta);
+  assert.ok(folha);
+  assert.deepEqual([folha.impressora, folha.documento, folha.tipo], ['Termica 80mm', 'Cupom', 'pagina']);
+  const png = bytesDaFolha(computador.pasta, folha.id);
+  assert.equal(png.readUInt32BE(16), 302, 'the paper is 80 mm wide');
+  await encerrar(programa);
+});
+
+test('the person moves, sizes and closes a window by the rules that the program set', async () => {
+  const pasta = escreverPrograma('janela', async ({ app, BaseWindow }, { anotar }) => {
+    await app.whenReady();
+    const janela = new BaseWindow({ width: 900, height: 600, minWidth: 400, minHeight: 300 });
+    for (const nome of [
+      'moved',
+      'resized',
+      'maximize',
+      'unmaximize',
+      'minimize',
+      'restore',
+      'focus',
+      'blur',
+    ] as const) {
+      janela.on(nome as 'moved', () => anotar(nome, janela.getBounds()));
+    }
+    janela.on('close', (evento) => {
+      evento.preventDefault();
+      janela.hide();
+      anotar('escondida', janela.isVisible(), janela.isFocused());
+    });
+    janela.setPosition(10, 20);
+    anotar('pronto');
+  });
+  const programa = computador.abrirPrograma(pasta);
+  await anotado(programa, 'pronto');
+  const { id, focada } = await janelaDe(programa);
+  assert.ok(focada);
+  await computador.gesto({ tipo: 'retangulo', janela: id, x: 30, y: 40, largura: 100, altura: 350 });
+  await computador.gesto({ tipo: 'janela', janela: id, acao: 'maximizar' });
+  await computador.gesto({ tipo: 'janela', janela: id, acao: 'restaurar' });
+  await computador.gesto({ tipo: 'janela', janela: id, acao: 'minimizar' });
+  await computador.gesto({ tipo: 'janela', janela: id, acao: 'focar' });
+  await computador.gesto({ tipo: 'janela', janela: id, acao: 'fechar' });
+  await anotado(programa, 'escondida');
+  const menor = { x: 30, y: 40, width: 400, height: 350 };
+  assert.deepEqual(diario(programa).slice(1), [
+    ['resized', menor],
+    ['moved', menor],
+    ['maximize', { x: 0, y: 0, width: 1366, height: 728 }],
+    ['unmaximize', menor],
+    ['minimize', menor],
+    ['blur', menor],
+    ['restore', menor],
+    ['focus', menor],
+    ['blur', menor],
+    ['escondida', false, false],
+  ]);
+  await encerrar(programa);
+});
+
+test('only pages that may be seen or asked to stay awake count time; the one that is touched hears the keys', async () => {
+  const pasta = escreverPrograma(
+    'vistas',
+    async ({ app, BaseWindow, WebContentsView, globalShortcut }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BaseWindow({ width: 800, height: 632 });
+      const criar = (nome: string, backgroundThrottling: boolean, x: number) => {
+        const vista = new WebContentsView({ webPreferences: { backgroundThrottling } });
+        janela.contentView.addChildView(vista);
+        vista.setBounds({ x, y: 0, width: 400, height: 600 });
+        return { vista, carga: vista.webContents.loadFile(arquivo('pagina.html'), { query: { nome } }) };
+      };
+      const todas = [
+        criar('a', true, 0),
+        criar('b', true, 400),
+        criar('c', true, 0),
+        criar('viva', false, 0),
+      ];
+      await Promise.all(todas.map(({ carga }) => carga));
+      for (const { vista } of todas.slice(2)) vista.setVisible(false);
+      globalShortcut.register('F9', () => anotar('F9'));
+      anotar('pronto');
+    },
+    {
+      'pagina.html': `<body><input autofocus style="position:fixed;inset:0"><script>
+        let quadros = 0;
+        const girar = () => { quadros++; requestAnimationFrame(girar); };
+        girar();
+        const estado = () => [document.visibilityState, document.hasFocus(), document.querySelector('input').value];
+      </script>`,
+    },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  await anotado(programa, 'pronto');
+  const { vistas, id } = await janelaDe(programa);
+  const estados = () => Promise.all(vistas.map((vista) => computador.pagina(vista.id).evaluate('estado()')));
+  const esperarEstados = async (esperados: unknown[]) => {
+    await esperar(async () => JSON.stringify(await estados()) === JSON.stringify(esperados), {
+      ate: 3000,
+    }).catch(async () => assert.deepEqual(await estados(), esperados));
+  };
+  await esperarEstados([
+    ['visible', false, ''],
+    ['visible', false, ''],
+    ['hidden', false, ''],
+    ['visible', false, ''],
+  ]);
+  const tocar = async (vista: number, tecla: string) => {
+    for (const acao of ['apertar', 'soltar'] as const) {
+      await computador.gesto({ tipo: 'mouse', vista, acao, x: 50, y: 60, botao: 'left' });
+    }
+    for (const acao of ['apertar', 'soltar'] as const) {
+      await computador.gesto({ tipo: 'tecla', vista, acao, tecla });
+    }
+  };
+  const [a = 0, b = 0] = vistas.map((vista) => vista.id);
+  await tocar(a, 'x');
+  await tocar(b, 'ç');
+  await computador.gesto({ tipo: 'tecla', vista: b, acao: 'apertar', tecla: 'F9' });
+  await anotado(programa, 'F9');
+  await esperarEstados([
+    ['visible', false, 'x'],
+    ['visible', true, 'ç'],
+    ['hidden', false, ''],
+    ['visible', false, ''],
+  ]);
+  const contar = () => computador.pagina(vistas[3]?.id ?? 0).evaluate('quadros');
+  const antes = Number(await contar());
+  await esperar(async () => Number(await contar()) > antes + 20, {
+    ate: 2000,
+    que: 'a hidden page that stays awake',
+  });
+
+  await computador.gesto({ tipo: 'janela', janela: id, acao: 'minimizar' });
+  await esperarEstados([
+    ['hidden', false, 'x'],
+    ['hidden', false, 'ç'],
+    ['hidden', false, ''],
+    ['visible', false, ''],
+  ]);
+  await encerrar(programa);
+});
+
+test('permissions are asked when the page needs them, and a refusal holds', async () => {
+  const pasta = escreverPrograma(
+    'permissoes',
+    async ({ app, BrowserWindow, session }, { anotar, arquivo }) => {
+      await app.whenReady();
+      session.defaultSession.setPermissionRequestHandler((_conteudo, permissao, responder, detalhes) => {
+        const tipos = 'mediaTypes' in detalhes ? detalhes.mediaTypes : undefined;
+        anotar('pede', permissao, tipos ?? null);
+        responder(permissao === 'media' && tipos?.length === 1);
+      });
+      await new BrowserWindow().loadFile(arquivo('pagina.html'));
+    },
+    { 'pagina.html': '<title>Permissões</title>' },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  const pagina = await esperarPagina(computador, /permissoes\/pagina/);
+  const tentar = (codigo: string) =>
+    pagina.evaluate(`(async () => ${codigo})().then(String, (erro) => erro.name)`);
+  const abrir = (pedido: string) =>
+    tentar(`(await navigator.mediaDevices.getUserMedia(${pedido})).getTracks().map((faixa) => faixa.kind)`);
+  assert.equal(await abrir('{ audio: true }'), 'audio');
+  assert.equal(await abrir('{ audio: true, video: true }'), 'NotAllowedError');
+  assert.equal(await tentar('navigator.clipboard.readText()'), 'NotAllowedError');
+  assert.equal(await tentar('Notification.requestPermission()'), 'denied');
+  assert.deepEqual(diario(programa), [
+    ['pede', 'media', ['audio']],
+    ['pede', 'media', ['audio', 'video']],
+    ['pede', 'clipboard-read', null],
+    ['pede', 'notifications', null],
+  ]);
+  await encerrar(programa);
+});
