@@ -57,6 +57,11 @@ export class Protocolos {
       const atendente = this.#atendentes.get(url.slice(0, url.indexOf(':')));
       try {
         if (!atendente) throw new Error('nobody serves this scheme');
+        // Electron has no use for a site's icon; this browser asks for it by itself.
+        if (pedido.url === '/favicon.ico') {
+          resposta.writeHead(404).end();
+          return;
+        }
         const dada = await atendente(new Request(url, { method: pedido.method ?? 'GET' }));
         const corpo = Buffer.from(await dada.arrayBuffer());
         resposta.writeHead(dada.status, Object.fromEntries(dada.headers));
