@@ -133,27 +133,34 @@ export class VistaViva {
     const antes = this.lugar;
     this.lugar = lugar;
     const aberta = await this.#aberta;
-    const { x, y, largura, altura, acordada, tela } = lugar;
+    const { x, y, largura, altura, acordada } = lugar;
     const mudou =
       !antes || [x - antes.x, y - antes.y, largura - antes.largura, altura - antes.altura].some(Boolean);
-    if (mudou && largura > 0 && altura > 0) {
-      await aberta.sessao.send('Emulation.setDeviceMetricsOverride', {
-        width: largura,
-        height: altura,
-        deviceScaleFactor: 0,
-        mobile: false,
-        screenWidth: tela.largura,
-        screenHeight: tela.altura,
-        positionX: Math.min(Math.max(0, x), tela.largura - 1),
-        positionY: Math.min(Math.max(0, y), tela.altura - 1),
-      });
-    }
+    if (mudou) await this.#medir();
     if (acordada !== (antes?.acordada ?? true)) await this.#acordar(aberta, acordada);
   }
 
   async focar(): Promise<void> {
     const { pagina } = await this.#aberta;
     await pagina.bringToFront();
+    // A tab that comes to the front is given the size of the browser's own window.
+    await this.#medir();
+  }
+
+  async #medir(): Promise<void> {
+    const { sessao } = await this.#aberta;
+    if (!this.lugar?.largura || !this.lugar.altura) return;
+    const { x, y, largura, altura, tela } = this.lugar;
+    await sessao.send('Emulation.setDeviceMetricsOverride', {
+      width: largura,
+      height: altura,
+      deviceScaleFactor: 0,
+      mobile: false,
+      screenWidth: tela.largura,
+      screenHeight: tela.altura,
+      positionX: Math.min(Math.max(0, x), tela.largura - 1),
+      positionY: Math.min(Math.max(0, y), tela.altura - 1),
+    });
   }
 
   async desfocar(): Promise<void> {
