@@ -12,14 +12,13 @@
  * `ligarComputador({ pasta })` with the folder of an earlier one starts the same computer again. A page's `dialog`
  * events belong to the computer (requests that a preload waits for travel in them): do not answer them in tests.
  */
-import { mkdtempSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { atenderPrograma } from './atendimento.ts';
 import { criarMaos } from './gestos.ts';
 import { contarFoco, type Maquina, Teclado } from './maquina.ts';
 import { Mesa } from './mesa.ts';
 import { ligarNavegador } from './navegador/navegador.ts';
+import { pastaPassageira } from './pastas.ts';
 import { Programas } from './programas.ts';
 import { prepararRoteiros } from './roteiros.ts';
 import type { Computador, OpcoesDoComputador, Tela } from './tipos.ts';
@@ -36,7 +35,7 @@ const TELA_DA_LOJA: Tela = {
 
 /** Switches a simulated Windows computer on. Its disk is one folder, which may be used again for the next start. */
 export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<Computador> {
-  const pasta = resolve(opcoes.pasta ?? mkdtempSync(join(tmpdir(), 'computador-')));
+  const pasta = resolve(opcoes.pasta ?? pastaPassageira('computador-'));
   const sistema = join(pasta, 'Sistema');
   const casca = join(sistema, 'casca');
   const [roteiros, navegador] = await Promise.all([

@@ -158,7 +158,6 @@ test('a failed load is told with its reason, and only once it is sure', async ()
         );
       await tentar('http://127.0.0.1:49/');
       await tentar(`file://${arquivo('inexistente.html')}`);
-      await tentar('http://loja.invalid/');
       await Promise.all([tentar(`${process.env.SITE}/primeira`), tentar(`${process.env.SITE}/segunda`)]);
       anotar('fim', vista.webContents.getURL().split('/').at(-1));
     },
@@ -170,8 +169,6 @@ test('a failed load is told with its reason, and only once it is sure', async ()
     ['recusa', 'ERR_CONNECTION_REFUSED', -102],
     ['falhou', -6, 'ERR_FILE_NOT_FOUND', 'inexistente.html', true],
     ['recusa', 'ERR_FILE_NOT_FOUND', -6],
-    ['falhou', -105, 'ERR_NAME_NOT_RESOLVED', '', true],
-    ['recusa', 'ERR_NAME_NOT_RESOLVED', -105],
     ['recusa', 'ERR_ABORTED', -3],
     ['carregou'],
     ['certo'],

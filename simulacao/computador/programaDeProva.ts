@@ -1,8 +1,8 @@
-import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type * as Electron from 'electron';
 import { esperar } from './esperar.ts';
+import { pastaPassageira } from './pastas.ts';
 import type { Programa } from './tipos.ts';
 
 export interface Apoio {
@@ -22,7 +22,7 @@ export function escreverPrograma(
   principal: (electron: typeof Electron, apoio: Apoio) => unknown,
   arquivos: Record<string, string> = {},
 ): string {
-  const pasta = join(mkdtempSync(join(tmpdir(), 'programa-')), nome);
+  const pasta = join(pastaPassageira('programa-'), nome);
   mkdirSync(pasta);
   const main = `
     const apoio = {
