@@ -13,7 +13,7 @@ const mouse = (vista: number, acao: 'mover' | 'apertar' | 'soltar', x: number): 
   botao: 'left',
 });
 
-test('a busy view gets every press in order and only the last of the movements between', async () => {
+test('a busy view gets every press and key in order and only the last of the movements between', async () => {
   const feitos: Gesto[] = [];
   let soltar = () => {};
   const ocupada = new Promise<void>((pronta) => {
@@ -30,12 +30,13 @@ test('a busy view gets every press in order and only the last of the movements b
     mouse(1, 'mover', 2),
     mouse(1, 'soltar', 3),
   ];
-  for (const gesto of naOcupada) gesticular(gesto);
+  const tecla: Gesto = { tipo: 'tecla', acao: 'apertar', tecla: 'a' };
+  for (const gesto of [...naOcupada, tecla]) gesticular(gesto);
   gesticular(mouse(2, 'apertar', 9));
   await volta();
   assert.deepEqual(feitos, [mouse(1, 'apertar', 0), mouse(2, 'apertar', 9)], 'the other view does not wait');
 
   soltar();
   await volta();
-  assert.deepEqual(feitos.slice(2), [mouse(1, 'mover', 2), mouse(1, 'soltar', 3)]);
+  assert.deepEqual(feitos.slice(2), [mouse(1, 'mover', 2), mouse(1, 'soltar', 3), tecla]);
 });

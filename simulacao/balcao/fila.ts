@@ -6,9 +6,13 @@ import type { Gesto } from '../computador/tipos.ts';
  */
 export function emFila(fazer: (gesto: Gesto) => Promise<void>): (gesto: Gesto) => void {
   const filas = new Map<string, Gesto[]>();
+  let apertada = '';
 
   return async (gesto) => {
-    const onde = alvo(gesto);
+    const onde =
+      'vista' in gesto ? `vista ${gesto.vista}` : 'janela' in gesto ? `janela ${gesto.janela}` : apertada;
+    // Keys wait for the press that decides who hears them.
+    if (gesto.tipo === 'mouse' && gesto.acao === 'apertar') apertada = onde;
     const fila = filas.get(onde);
     if (fila) {
       const ultimo = fila.at(-1);
@@ -22,9 +26,6 @@ export function emFila(fazer: (gesto: Gesto) => Promise<void>): (gesto: Gesto) =
     filas.delete(onde);
   };
 }
-
-const alvo = (gesto: Gesto) =>
-  'vista' in gesto ? `vista ${gesto.vista}` : 'janela' in gesto ? `janela ${gesto.janela}` : '';
 
 const movimento = (gesto: Gesto) =>
   gesto.tipo === 'retangulo' || (gesto.tipo === 'mouse' && gesto.acao === 'mover');

@@ -1,0 +1,53 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { abrirBalcao } from '../simulacao/balcao/balcao.ts';
+import { ligarComputador } from '../simulacao/computador/computador.ts';
+import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
+import { construir } from './construir.ts';
+
+/**
+ * `npm start`: the program against the simulated servers of its maker, in its real window where Electron's own
+ * binary is installed and on the simulated counter elsewhere.
+ */
+const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
+const basta = Promise.race([once(process, 'SIGINT'), once(process, 'SIGTERM')]);
+
+const pasta = mkdtempSync(join(tmpdir(), 'nuvrarazidi-'));
+const pastaDoPrograma = join(pasta, 'programa');
+const fabricante = await ligarFabricante();
+fabricante.criarConta(CONTA);
+await construir(pastaDoPrograma, {
+  enderecos: fabricante.enderecos,
+  urlDaVersao: fabricante.urlDaVersao,
+});
+
+const electron = binarioDoElectron();
+if (electron) {
+  const janela = spawn(electron, [pastaDoPrograma], { stdio: 'inherit' });
+  await Promise.race([basta, once(janela, 'exit')]);
+  janela.kill();
+} else {
+  const balcao = await abrirBalcao({
+    ligar: () => ligarComputador({ pasta: join(pasta, 'computador') }),
+    fabricante,
+    pastaDoPrograma,
+    porta: Number(process.env.PORTA ?? 8473),
+  });
+  console.log(`Balcão simulado: ${balcao.endereco}`);
+  console.log(`Conta para entrar no programa: ${CONTA.email}, senha ${CONTA.senha}`);
+  await basta;
+  await balcao.fechar();
+}
+await fabricante.desligar();
+rmSync(pasta, { recursive: true, force: true });
+process.exit();
+
+/** Null without the binary. Asking the package for it would start a download. */
+function binarioDoElectron(): string | null {
+  const pacote = join(import.meta.dirname, '..', 'node_modules', 'electron');
+  if (!existsSync(join(pacote, 'path.txt'))) return null;
+  return join(pacote, 'dist', readFileSync(join(pacote, 'path.txt'), 'utf8'));
+}
