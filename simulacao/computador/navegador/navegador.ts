@@ -64,6 +64,10 @@ export async function ligarNavegador(pasta: string): Promise<Navegador> {
       {
         executablePath: executavel,
         headless: true,
+        // Whoever switched the computer on also tidies up after Ctrl+C.
+        handleSIGINT: false,
+        handleSIGTERM: false,
+        handleSIGHUP: false,
         viewport: null,
         ignoreDefaultArgs: DISPENSADOS,
         args: ARGUMENTOS,
