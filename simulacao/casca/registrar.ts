@@ -1,4 +1,6 @@
 import { registerHooks } from 'node:module';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 
 // The program runs as on the shop's computer: in Electron's main process, on Windows.
 Object.defineProperty(process, 'platform', { value: 'win32' });
@@ -9,6 +11,10 @@ Object.defineProperty(process.versions, 'chrome', { value: '156.0.8078.159', enu
 registerHooks({
   resolve(pedido, contexto, seguinte) {
     if (pedido !== 'electron' && pedido !== 'electron/main') return seguinte(pedido, contexto);
-    return { url: new URL('electron.mjs', import.meta.url).href, format: 'module', shortCircuit: true };
+    return {
+      url: pathToFileURL(join(__dirname, 'electron.cjs')).href,
+      format: 'commonjs',
+      shortCircuit: true,
+    };
   },
 });

@@ -27,8 +27,8 @@ const TELA_DA_LOJA: Tela = {
   id: 1,
   x: 0,
   y: 0,
-  largura: 1366,
-  altura: 768,
+  largura: 1920,
+  altura: 1080,
   barraDeTarefas: 40,
   escala: 1,
 };
@@ -47,7 +47,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
   const mesa = new Mesa(opcoes.telas ?? [TELA_DA_LOJA], () => contarFoco(maquina));
   const programas = new Programas({
     pasta,
-    registrar: join(casca, 'registrar.mjs'),
+    registrar: join(casca, 'registrar.cjs'),
     ambiente: opcoes.ambiente ?? {},
     atender: (programa) => atenderPrograma(maquina, programa),
     aoTerminar({ id }) {

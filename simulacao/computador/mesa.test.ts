@@ -182,7 +182,7 @@ test('the person moves, sizes and closes a window by the rules that the program 
   assert.deepEqual(diario(programa).slice(1), [
     ['resized', menor],
     ['moved', menor],
-    ['maximize', { x: 0, y: 0, width: 1366, height: 728 }],
+    ['maximize', { x: 0, y: 0, width: 1920, height: 1040 }],
     ['unmaximize', menor],
     ['minimize', menor],
     ['blur', menor],

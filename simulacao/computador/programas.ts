@@ -64,7 +64,7 @@ export class Programas {
     const { APPDATA, LOCALAPPDATA, TEMP } = pastasDoUsuario(pasta);
     const processo = spawn(
       process.execPath,
-      ['--import', registrar, '--unhandled-rejections=warn', join(raiz, main), ...argumentos],
+      ['--require', registrar, '--unhandled-rejections=warn', join(raiz, main), ...argumentos],
       {
         cwd: pasta,
         stdio: ['ignore', 'pipe', 'pipe', 'pipe', 'pipe'],

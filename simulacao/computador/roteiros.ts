@@ -37,11 +37,12 @@ export async function prepararRoteiros(pasta: string): Promise<RoteirosDaPagina>
       write: true,
       entryPoints: [join(CASCA, 'registrar.ts'), join(CASCA, 'electron.ts')],
       outdir: pasta,
-      outExtension: { '.js': '.mjs' },
+      outExtension: { '.js': '.cjs' },
       platform: 'node',
-      format: 'esm',
+      // As a module it would touch every export of each of Node's own modules, and some load half of Node.
+      format: 'cjs',
       target: 'node24',
-      sourcemap: 'inline',
+      sourcemap: 'linked',
     }),
   ]);
   return {
