@@ -13,6 +13,10 @@ import { construir } from './construir.ts';
  * binary is installed and on the simulated counter elsewhere.
  */
 const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
+
+/** Small enough to be read on the counter's page, and the program's first window fits on it. */
+const TELA = { id: 1, x: 0, y: 0, largura: 1440, altura: 900, barraDeTarefas: 40, escala: 1 };
+
 const basta = Promise.race([once(process, 'SIGINT'), once(process, 'SIGTERM')]);
 
 const pasta = mkdtempSync(join(tmpdir(), 'nuvrarazidi-'));
@@ -31,7 +35,7 @@ if (electron) {
   janela.kill();
 } else {
   const balcao = await abrirBalcao({
-    ligar: () => ligarComputador({ pasta: join(pasta, 'computador') }),
+    ligar: () => ligarComputador({ pasta: join(pasta, 'computador'), telas: [TELA] }),
     fabricante,
     pastaDoPrograma,
     porta: Number(process.env.PORTA ?? 8473),

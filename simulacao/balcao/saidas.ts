@@ -10,7 +10,7 @@ export function anotarSaidas() {
         if (vistos.has(programa)) continue;
         vistos.set(programa, 'aberto');
         programa.fim.then(({ codigo }) =>
-          vistos.set(programa, `terminou com o código ${codigo ?? 'nenhum'}`),
+          vistos.set(programa, codigo === null ? 'morto' : `terminou com o código ${codigo}`),
         );
       }
     },
