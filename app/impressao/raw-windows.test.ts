@@ -1,0 +1,116 @@
+import assert from 'node:assert/strict';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, readdirSync } from 'node:fs';
+import { writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { mock, test } from 'node:test';
+import { setImmediate } from 'node:timers/promises';
+import { comandoCodificado, type Ferramentas, imprimirRaw, SCRIPT } from './raw-windows.ts';
+
+const BYTES = Buffer.of(0x1b, 0x40, 0, 0x6f);
+
+/** A Windows whose PowerShell is a small program of the test; everything else is real. */
+function windows(programa: string) {
+  const pasta = mkdtempSync(join(tmpdir(), 'razidi-'));
+  const chamadas: { argumentos: string[]; filho: ReturnType<Ferramentas['spawn']> }[] = [];
+  const ferramentas: Partial<Ferramentas> = {
+    plataforma: 'win32',
+    tmpdir: () => pasta,
+    spawn(_comando, argumentos, opcoes) {
+      const filho = spawn(process.execPath, ['-e', programa], opcoes);
+      chamadas.push({ argumentos, filho });
+      return filho;
+    },
+  };
+  return { ferramentas, chamadas, arquivos: () => readdirSync(pasta) };
+}
+
+const CONTA_O_QUE_RECEBEU = `
+  const { NUVRADELIVERY_ARQUIVO: arquivo, NUVRADELIVERY_IMPRESSORA: impressora } = process.env;
+  console.log('OK ' + impressora + ' ' + require('node:fs').readFileSync(arquivo, 'hex'));`;
+
+test('the bytes travel by file and the name by the environment; nothing is left behind', async () => {
+  const { ferramentas, chamadas, arquivos } = windows(CONTA_O_QUE_RECEBEU);
+  const respostas = await Promise.all([
+    imprimirRaw(BYTES, 'Térmica "80"', ferramentas),
+    imprimirRaw(Buffer.from('outro'), undefined, ferramentas),
+  ]);
+  assert.deepEqual(respostas, [
+    { ok: true, impressora: 'Térmica "80" 1b40006f' },
+    { ok: true, impressora: Buffer.from('outro').toString('hex') },
+  ]);
+  assert.deepEqual(arquivos(), []);
+  assert.deepEqual(chamadas[0]?.argumentos, [
+    '-NoProfile',
+    '-NonInteractive',
+    '-EncodedCommand',
+    Buffer.from(SCRIPT, 'utf16le').toString('base64'),
+  ]);
+  assert.equal(Buffer.from(comandoCodificado('echo oi'), 'base64').toString('utf16le'), 'echo oi');
+});
+
+for (const [caso, programa, erro] of [
+  [
+    'the script gives its reason',
+    `console.error("nao consegui abrir a impressora 'POS-80' (erro 1801)\\r\\nmais"); process.exit(1)`,
+    "nao consegui abrir a impressora 'POS-80' (erro 1801)",
+  ],
+  ['the reason is on the standard output', `console.log('sem papel'); process.exit(1)`, 'sem papel'],
+  ['it says OK and fails after it', `console.log('OK POS-80'); process.exit(3)`, 'OK POS-80'],
+  ['it ends well without a word', '', 'codigo 0'],
+] as const) {
+  test(`no receipt counts as printed when ${caso}`, async () => {
+    const { ferramentas, arquivos } = windows(programa);
+    assert.deepEqual(await imprimirRaw(BYTES, '', ferramentas), { ok: false, erro });
+    assert.deepEqual(arquivos(), []);
+  });
+}
+
+test('a stuck printer is given up after 15 s; the file goes when the killed child has ended', async () => {
+  const { ferramentas, chamadas, arquivos } = windows('setInterval(() => {}, 1000)');
+  mock.timers.enable({ apis: ['setTimeout'] });
+  try {
+    const resposta = imprimirRaw(BYTES, '', ferramentas);
+    while (chamadas.length === 0) await setImmediate();
+    const filho = chamadas[0]?.filho;
+    assert.ok(filho);
+    const fim = once(filho, 'close');
+    mock.timers.tick(14_999);
+    assert.equal(await Promise.race([resposta, setImmediate('ainda espera')]), 'ainda espera');
+    mock.timers.tick(1);
+    assert.deepEqual(await resposta, { ok: false, erro: 'a impressora nao respondeu em 15 segundos' });
+    assert.equal(arquivos().length, 1);
+    await fim;
+    while (arquivos().length > 0) await setImmediate();
+  } finally {
+    chamadas[0]?.filho.kill();
+    mock.timers.reset();
+  }
+});
+
+test('what stands in the way before the printer is told', async () => {
+  const { ferramentas, chamadas, arquivos } = windows('');
+  for (const [bytes, mudanca, erro] of [
+    [undefined, {}, /^cupom vazio$/],
+    [Buffer.of(), {}, /^cupom vazio$/],
+    [BYTES, { plataforma: 'linux' }, /^impressao direta por ESC\/POS so existe no Windows$/],
+    [BYTES, { tmpdir: () => '/nao/existe' }, /^nao consegui preparar o cupom: ENOENT/],
+    [
+      BYTES,
+      { spawn: (_, argumentos, opcoes) => spawn('nao-existe.exe', argumentos, opcoes) },
+      /^nao consegui chamar o Windows: .*ENOENT/,
+    ],
+  ] satisfies [Buffer | undefined, Partial<Ferramentas>, RegExp][]) {
+    const resposta = await imprimirRaw(bytes, '', { ...ferramentas, ...mudanca });
+    assert.match(resposta.ok ? '' : resposta.erro, erro);
+  }
+  assert.deepEqual([chamadas, arquivos()], [[], []]);
+});
+
+test('a job file held by an antivirus does not turn a printed receipt into a failure', async () => {
+  const { ferramentas } = windows(`console.log('OK POS-80')`);
+  const fs = { writeFile, unlink: () => Promise.reject(new Error('EBUSY')) };
+  assert.deepEqual(await imprimirRaw(BYTES, '', { ...ferramentas, fs }), { ok: true, impressora: 'POS-80' });
+});
