@@ -20,6 +20,7 @@ const EVENTOS = [
   'page-title-updated',
   'will-navigate',
   'will-frame-navigate',
+  'will-prevent-unload',
   'render-process-gone',
   'console-message',
   'destroyed',
@@ -91,7 +92,7 @@ export class Conteudo extends Emissor {
   #carregando = false;
   #caida = false;
   #semprePronta: boolean;
-  #agente: string | undefined;
+  #agente = app.userAgentFallback;
   #aoAbrirJanela: AoAbrirJanela | undefined;
 
   constructor(preferencias: Preferencias, aoMudarRitmo: () => void) {
@@ -115,6 +116,7 @@ export class Conteudo extends Emissor {
       particao: this.session.particao,
       preload: preferencias.preload ?? null,
       argumentos: preferencias.additionalArguments ?? [],
+      agente: this.#agente,
     });
     app.contar('web-contents-created', {}, this);
   }
@@ -145,7 +147,7 @@ export class Conteudo extends Emissor {
   ): Promise<void> {
     this.#vivo();
     conferirOpcoes('loadURL', opcoes, ['userAgent', 'extraHeaders']);
-    const agente = opcoes.userAgent ?? this.#agente;
+    if (opcoes.userAgent !== undefined) computador.avisar('identificar', this.id, opcoes.userAgent);
     const linhas = opcoes.extraHeaders?.split('\n').filter(Boolean) ?? [];
     const endereco = URL.canParse(url) ? new URL(url).href : url;
     this.#aCaminho = endereco;
@@ -154,11 +156,8 @@ export class Conteudo extends Emissor {
     });
     // The failure is told by events too; a program that only listens to those is not at fault.
     carga.catch(() => {});
-    const dados = {
-      ...(agente !== undefined && { agente }),
-      ...(linhas.length > 0 && {
-        cabecalhos: Object.fromEntries(linhas.map((linha) => linha.split(/:\s*(.*)/s).slice(0, 2))),
-      }),
+    const dados = linhas.length > 0 && {
+      cabecalhos: Object.fromEntries(linhas.map((linha) => linha.split(/:\s*(.*)/s).slice(0, 2))),
     };
     if (this.session.protocol.atende(endereco)) {
       void this.session.protocol
@@ -264,11 +263,13 @@ export class Conteudo extends Emissor {
   }
 
   getUserAgent(): string {
-    return this.#agente ?? '';
+    return this.#agente;
   }
 
   setUserAgent(agente: string): void {
+    this.#vivo();
     this.#agente = agente;
+    computador.avisar('identificar', this.id, agente);
   }
 
   async getPrintersAsync(): Promise<Electron.PrinterInfo[]> {
@@ -440,4 +441,5 @@ function origemDe(url: string): string {
 
 aqui.aconteceu = (vista, fato) => conteudos.get(vista)?.acontecer(fato);
 aqui.vaiNavegar = (vista, url, principal) => conteudos.get(vista)?.vaiNavegar(url, principal) ?? true;
+aqui.deixaSair = (vista) => conteudos.get(vista)?.contar('will-prevent-unload') ?? true;
 aqui.janelaNova = (vista, url, nome) => conteudos.get(vista)?.abrirJanela(url, nome);

@@ -21,11 +21,12 @@ export interface PreferenciasDaVista {
   particao: string;
   preload: string | null;
   argumentos: string[];
+  /** How the page presents itself to sites. */
+  agente: string;
 }
 
 export interface Carga {
   url: string;
-  agente?: string;
   cabecalhos?: Record<string, string>;
 }
 
@@ -54,6 +55,7 @@ export interface NoComputador {
   focarVista(vista: number): void;
   carregar(vista: number, carga: Carga): void;
   recarregar(vista: number, semCache: boolean): void;
+  identificar(vista: number, agente: string): void;
   pararDeCarregar(vista: number): void;
   /** The result travels as a structured clone. */
   executar(vista: number, codigo: string, comGesto: boolean): string;
@@ -132,6 +134,8 @@ export interface NoPrograma {
   aconteceu(vista: number, acontecimento: AcontecimentoDaVista): void;
   /** True when the program prevents a navigation that the page started. */
   vaiNavegar(vista: number, url: string, principal: boolean): boolean;
+  /** The page asks to stay; true when the program leaves it all the same. */
+  deixaSair(vista: number): boolean;
   janelaNova(vista: number, url: string, nome: string): void;
   permitir(vista: number, permissao: string, url: string, detalhes: DetalhesDaPermissao): boolean;
   capturar(

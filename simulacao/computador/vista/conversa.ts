@@ -39,6 +39,7 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
         .catch(() => null);
     },
     async dialogo(tipo, mensagem) {
+      if (tipo === 'beforeunload') return fio().pedir('deixaSair', vista);
       const botoes = tipo === 'alert' ? ['OK'] : ['OK', 'Cancelar'];
       const titulo = mesa.janelaDaVista(vista)?.titulo ?? '';
       const caixa = { id: novoId(), programa, tipo: 'none', titulo, mensagem, detalhe: '', botoes };

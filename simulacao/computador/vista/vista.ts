@@ -67,7 +67,7 @@ export class VistaViva {
   }
 
   async #abrir(
-    { particao: nome, preload, argumentos }: PreferenciasDaVista,
+    { particao: nome, preload, argumentos, agente }: PreferenciasDaVista,
     navegador: Navegador,
     ouvintes: OuvintesDaVista,
   ): Promise<Aberta> {
@@ -90,6 +90,8 @@ export class VistaViva {
         source: this.#roteiros.isolada(this.#segredo, argumentos, roteiroDoPreload),
         worldName: MUNDO,
       }),
+      identificar(sessao, agente),
+      sessao.send('Emulation.setLocaleOverride', { locale: 'pt-BR' }),
       this.#acordar(aberta, true),
     ]);
     this.#pagina = pagina;
@@ -109,7 +111,7 @@ export class VistaViva {
       const resposta = interna
         ? await ouvintes.pergunta(JSON.parse(message.slice(this.#segredo.length)))
         : null;
-      const aceita = interna || type === 'beforeunload' || (await ouvintes.dialogo(type, message));
+      const aceita = interna || (await ouvintes.dialogo(type, message));
       await sessao
         .send('Page.handleJavaScriptDialog', { accept: aceita, promptText: resposta ?? '' })
         .catch(() => {});
@@ -174,6 +176,10 @@ export class VistaViva {
 
   async recarregar(semCache: boolean): Promise<void> {
     await (await this.#aberta).navegacao.recarregar(semCache);
+  }
+
+  async identificar(agente: string): Promise<void> {
+    await identificar((await this.#aberta).sessao, agente);
   }
 
   async parar(): Promise<void> {
@@ -264,6 +270,11 @@ export class VistaViva {
     const { pagina } = await this.#aberta;
     await pagina.close();
   }
+}
+
+async function identificar(sessao: CDPSession, userAgent: string): Promise<void> {
+  const comoNoWindows = { platform: 'Win32', acceptLanguage: 'pt-BR,pt' };
+  await sessao.send('Emulation.setUserAgentOverride', { userAgent, ...comoNoWindows });
 }
 
 /**
