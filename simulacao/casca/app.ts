@@ -56,11 +56,17 @@ type Oferecido =
   | 'requestSingleInstanceLock'
   | 'setAppUserModelId'
   | 'setLoginItemSettings'
+  | 'userAgentFallback'
   | 'whenReady';
 
 class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido, 'commandLine'>> {
   readonly isPackaged = true;
   readonly name = registro.productName ?? registro.name ?? 'Electron';
+  userAgentFallback = [
+    'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko)',
+    `${this.name.replaceAll(' ', '')}/${registro.version}`,
+    `Chrome/${process.versions.chrome} Electron/${process.versions.electron} Safari/537.36`,
+  ].join(' ');
   readonly commandLine = {
     appendSwitch: (_nome: string, _valor?: string): void => {},
     hasSwitch: (nome: string): boolean => process.argv.some((arg) => arg.split('=')[0] === `--${nome}`),

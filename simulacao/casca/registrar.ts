@@ -2,11 +2,17 @@ import { registerHooks } from 'node:module';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
+declare const VERSAO_DO_ELECTRON: string;
+
 // The program runs as on the shop's computer: in Electron's main process, on Windows.
 Object.defineProperty(process, 'platform', { value: 'win32' });
 Object.assign(process, { type: 'browser', resourcesPath: '' });
-Object.defineProperty(process.versions, 'electron', { value: '45.8.3', enumerable: true });
-Object.defineProperty(process.versions, 'chrome', { value: '156.0.8078.159', enumerable: true });
+for (const [nome, value] of [
+  ['electron', VERSAO_DO_ELECTRON],
+  ['chrome', process.env.SIMULACAO_CHROMIUM],
+] as const) {
+  Object.defineProperty(process.versions, nome, { value, enumerable: true });
+}
 
 registerHooks({
   resolve(pedido, contexto, seguinte) {

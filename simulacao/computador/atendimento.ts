@@ -61,6 +61,7 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     },
     carregar: (vista, carga) => viva(vista).carregar(carga),
     recarregar: (vista, semCache) => viva(vista).recarregar(semCache),
+    identificar: (vista, agente) => viva(vista).identificar(agente),
     pararDeCarregar: (vista) => viva(vista).parar(),
     executar: (vista, codigo, comGesto) => viva(vista).executar(codigo, comGesto),
     porEstilo: (vista, css) => viva(vista).porEstilo(css),

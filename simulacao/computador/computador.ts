@@ -48,7 +48,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
   const programas = new Programas({
     pasta,
     registrar: join(casca, 'registrar.cjs'),
-    ambiente: opcoes.ambiente ?? {},
+    ambiente: { SIMULACAO_CHROMIUM: navegador.versao, ...opcoes.ambiente },
     atender: (programa) => atenderPrograma(maquina, programa),
     aoTerminar({ id }) {
       mesa.tirarTudoDe(id);

@@ -1,7 +1,9 @@
+import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import { build } from 'esbuild';
 import type { Cabecalho } from '../casca/pagina/recados.ts';
 
+const { version: VERSAO_DO_ELECTRON } = createRequire(import.meta.url)('electron/package.json');
 const CASCA = join(import.meta.dirname, '..', 'casca');
 
 /** The scripts that run in every page, before the page's own. */
@@ -17,7 +19,13 @@ export interface RoteirosDaPagina {
  * page scripts. Plain script starts a program faster and smaller than TypeScript read at its start.
  */
 export async function prepararRoteiros(pasta: string): Promise<RoteirosDaPagina> {
-  const comuns = { bundle: true, write: false, logLevel: 'warning', legalComments: 'none' } as const;
+  const comuns = {
+    bundle: true,
+    write: false,
+    logLevel: 'warning',
+    legalComments: 'none',
+    define: { VERSAO_DO_ELECTRON: JSON.stringify(VERSAO_DO_ELECTRON) },
+  } as const;
   const emTexto = async (entrada: string, nome = ''): Promise<string> => {
     const { outputFiles } = await build({
       ...comuns,
@@ -48,12 +56,10 @@ export async function prepararRoteiros(pasta: string): Promise<RoteirosDaPagina>
   return {
     principal: (segredo) => `{const SEGREDO=${JSON.stringify(segredo)};${principal}}`,
     isolada(segredo, argv, preload) {
-      const cabecalho: Cabecalho = { segredo, argv, versoes: VERSOES };
+      const cabecalho: Cabecalho = { segredo, argv };
       const funcao = preload === null ? 'null' : `function(require,module,exports,process){${preload}\n}`;
       return `{const CABECALHO=${JSON.stringify(cabecalho)};const PRELOAD=${funcao};${isolada}}`;
     },
     clonar: `function(){${clone};return clone.codificar(this)}`,
   };
 }
-
-const VERSOES = { electron: '45.8.3', chrome: '156.0.8078.159', node: process.versions.node };

@@ -11,6 +11,7 @@ import {
 } from './recados.ts';
 
 declare const CABECALHO: Cabecalho;
+declare const VERSAO_DO_ELECTRON: string;
 declare const PRELOAD: ((...globais: unknown[]) => void) | null;
 
 type Ouvinte = (evento: unknown, ...args: unknown[]) => void;
@@ -156,7 +157,10 @@ if (topo && PRELOAD) {
     contextIsolated: true,
     argv: CABECALHO.argv,
     env: {},
-    versions: CABECALHO.versoes,
+    versions: {
+      electron: VERSAO_DO_ELECTRON,
+      chrome: /Chrome\/([\d.]+)/.exec(navigator.userAgent)?.[1] ?? '',
+    },
   });
   const modulo = { exports: {} };
   PRELOAD(exigir, modulo, modulo.exports, processo);

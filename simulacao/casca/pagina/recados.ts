@@ -34,7 +34,6 @@ export interface Cabecalho {
   /** Marks the `prompt` that carries a synchronous request; a page cannot know it. */
   segredo: string;
   argv: string[];
-  versoes: Record<string, string>;
 }
 
 export const MUNDO = 'Electron Isolated Context';

@@ -14,7 +14,6 @@ const DISPENSADOS = [
 ];
 
 const ARGUMENTOS = [
-  '--lang=pt-BR',
   '--autoplay-policy=no-user-gesture-required',
   '--allow-file-access-from-files',
   // Frames of other sites stay in their page's process, where the page's own line sees them.
@@ -46,6 +45,7 @@ export interface Particao {
 }
 
 export interface Navegador {
+  versao: string;
   particao(nome: string): Promise<Particao>;
   /** What Electron forgets between two runs of a program, this browser, which goes on running, forgets too. */
   esquecerARodada(): Promise<void>;
@@ -78,7 +78,7 @@ export async function ligarNavegador(pasta: string): Promise<Navegador> {
   };
   const padrao = lancar('');
   particoes.set('', padrao);
-  await padrao;
+  const { contexto: primeiro } = await padrao;
 
   const lancados = async () =>
     (await Promise.all([...particoes.entries()].filter(([nome]) => noDisco(nome)).map(([, p]) => p))).map(
@@ -86,6 +86,7 @@ export async function ligarNavegador(pasta: string): Promise<Navegador> {
     );
 
   return {
+    versao: primeiro.browser()?.version() ?? '',
     particao(nome) {
       let particao = particoes.get(nome);
       if (!particao) {

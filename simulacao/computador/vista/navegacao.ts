@@ -139,8 +139,7 @@ export async function seguirNavegacao(sessao: CDPSession, ouvintes: OuvintesDaNa
   ]);
 
   return {
-    async carregar({ url, agente, cabecalhos }) {
-      if (agente !== undefined) await sessao.send('Emulation.setUserAgentOverride', { userAgent: agente });
+    async carregar({ url, cabecalhos }) {
       if (cabecalhos) await sessao.send('Network.setExtraHTTPHeaders', { headers: cabecalhos });
       doPrograma.push(url);
       try {
