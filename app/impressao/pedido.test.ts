@@ -1,0 +1,128 @@
+import assert from 'node:assert/strict';
+import { mock, test } from 'node:test';
+import { type ImprimirPagina, imprimirCupom, imprimirTeste, type OpcoesDaImpressao } from './pedido.ts';
+import type { PrintResult } from './raw-windows.ts';
+
+/** A shop whose printer answers as told; `diario` is all that happened at it. */
+function loja({
+  direto = { ok: true, impressora: 'POS-80' } as PrintResult,
+  pagina = async () => ({ sucesso: true, motivo: '' }),
+  ...resto
+}: Partial<Omit<OpcoesDaImpressao, 'direto'>> & { direto?: PrintResult; pagina?: ImprimirPagina } = {}) {
+  const diario: string[] = [];
+  const opcoes: OpcoesDaImpressao = {
+    config: { lerConfig: () => ({}) },
+    versao: '1.2.0',
+    nomeDaLoja: () => '',
+    plataforma: 'win32',
+    log: (texto) => diario.push(texto),
+    async direto(bytes, impressora) {
+      diario.push(`bytes "${impressora}": ${Buffer.from(bytes ?? []).toString('latin1')}`);
+      return direto;
+    },
+    ...resto,
+  };
+  const imprimirPagina: ImprimirPagina = (impressora) => {
+    diario.push(`page "${impressora}"`);
+    return pagina(impressora);
+  };
+  return { opcoes, diario, imprimirPagina };
+}
+
+const SEM_PAPEL: PrintResult = { ok: false, erro: 'sem papel' };
+const PELA_PAGINA = { sucesso: true, motivo: '', caminho: 'html' } as const;
+
+test('a receipt goes as text to the chosen printer, without the commands that a customer hid in a note', async () => {
+  const { opcoes, diario, imprimirPagina } = loja({
+    config: { lerConfig: () => ({ impressora: 'Cozinha' }) },
+  });
+  assert.deepEqual(await imprimirCupom(opcoes, 'Obs:\t\x1bp\x00\x19\x7f\x9bsem sal\r\n', imprimirPagina), {
+    sucesso: true,
+    motivo: '',
+    caminho: 'escpos',
+  });
+  assert.deepEqual(diario, ['bytes "Cozinha": \x1b@\x1bt\x02Obs:\tpsem sal\r\n\n\n\n\x1dVB\x00']);
+});
+
+for (const [caso, texto, mudanca, diario] of [
+  ['the panel has no text', '', {}, ['page ""']],
+  ['the program runs off Windows', 'oi', { plataforma: 'linux' }, ['page ""']],
+  [
+    'the text cannot be printed',
+    'oi',
+    { direto: SEM_PAPEL },
+    [
+      'bytes "": \x1b@\x1bt\x02oi\n\n\n\n\x1dVB\x00',
+      '[painel] ESC/POS falhou, caindo no modo antigo: sem papel',
+      'page ""',
+    ],
+  ],
+] as const) {
+  test(`the page itself is printed when ${caso}`, async () => {
+    const { opcoes, diario: aconteceu, imprimirPagina } = loja(mudanca);
+    assert.deepEqual(await imprimirCupom(opcoes, texto, imprimirPagina), PELA_PAGINA);
+    assert.deepEqual(aconteceu, diario);
+  });
+}
+
+for (const [caso, pagina, motivo] of [
+  ['its own reason', async () => ({ sucesso: false, motivo: 'Print job canceled' }), 'Print job canceled'],
+  ['no reason', async () => ({ sucesso: false, motivo: '' }), 'a impressora recusou o trabalho'],
+  ['an error', () => Promise.reject(new Error('Object has been destroyed')), 'Object has been destroyed'],
+] satisfies [string, ImprimirPagina, string][]) {
+  test(`a page print that fails with ${caso} tells "${motivo}"`, async () => {
+    const { opcoes, imprimirPagina } = loja({ pagina });
+    assert.deepEqual(await imprimirCupom(opcoes, '', imprimirPagina), {
+      sucesso: false,
+      motivo,
+      caminho: 'html',
+    });
+  });
+}
+
+test('a stuck spooler holds neither the next receipt nor the hidden window of the test', async () => {
+  mock.timers.enable({ apis: ['setTimeout'] });
+  try {
+    const { opcoes, imprimirPagina } = loja({ direto: SEM_PAPEL, pagina: () => new Promise(() => {}) });
+    let fechada = false;
+    const cupom = imprimirCupom(opcoes, '', imprimirPagina);
+    const teste = imprimirTeste(opcoes, (_, usar) => usar(imprimirPagina).finally(() => (fechada = true)));
+    await new Promise((pronto) => setImmediate(pronto));
+    assert.equal(fechada, false);
+    mock.timers.tick(30_000);
+    assert.equal((await cupom).motivo, 'a impressora nao respondeu');
+    assert.equal((await teste).message, 'Nao consegui imprimir: a impressora nao respondeu');
+    assert.ok(fechada);
+  } finally {
+    mock.timers.reset();
+  }
+});
+
+test('the test print takes the road of a receipt and names the printer that Windows chose', async () => {
+  const { opcoes, diario } = loja({ nomeDaLoja: () => 'Padaria\x1b do Zé' });
+  const aviso = await imprimirTeste(opcoes, () => assert.fail('no page is needed'));
+  assert.equal(aviso.message, 'Mandei o teste para a impressora.');
+  assert.match(
+    aviso.detail,
+    /^Impressora: POS-80\n\nO cupom saiu torto ou apagado\? Me avise: agora o texto vai/,
+  );
+  assert.match(diario.join(), /Loja: Padaria do Z\x82\nImpressora: a padrao do Windows\nPrograma: 1\.2\.0\n/);
+});
+
+test('the drawn test page shows the names as they are and reports what the printer said', async () => {
+  const config = { lerConfig: () => ({ impressora: 'Caixa <1>', nomeDaLoja: 'Pão & "Cia"' }) };
+  const { opcoes, diario, imprimirPagina } = loja({ config, direto: SEM_PAPEL });
+  const aviso = await imprimirTeste(opcoes, (documento, usar) => {
+    assert.match(documento, /<p>Loja: Pão &amp; &quot;Cia&quot;<\/p>\n<p>Impressora: Caixa &lt;1&gt;<\/p>/);
+    return usar(imprimirPagina);
+  });
+  assert.deepEqual(aviso, {
+    type: 'info',
+    message: 'Mandei o teste para a impressora.',
+    detail: 'Impressora: Caixa <1>',
+  });
+  assert.deepEqual(diario.slice(1), [
+    '[painel] teste por ESC/POS falhou, tentando o modo antigo: sem papel',
+    'page "Caixa <1>"',
+  ]);
+});

@@ -1,0 +1,124 @@
+import { NOME_DO_FABRICANTE } from '../base/fabricante.ts';
+import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
+import { mensagemDe } from '../base/resposta.ts';
+import { bytesDoCupom, bytesDoTeste } from './escpos.ts';
+import { paginaDeTeste } from './paginaDeTeste.ts';
+import { imprimirRaw } from './raw-windows.ts';
+
+/** The answer to a print request; `caminho` tells whether the bytes went straight or a page was drawn. */
+export interface PrintOutcome {
+  sucesso: boolean;
+  motivo: string;
+  caminho: 'escpos' | 'html';
+}
+
+export interface OpcoesDaImpressao {
+  /** Read afresh at every request: a printer chosen in the tray holds from the next receipt on. */
+  config: { lerConfig(): { impressora?: string | null; nomeDaLoja?: string } };
+  versao: string;
+  /** The shop's name in the account, for a computer whose settings hold none. */
+  nomeDaLoja: () => string;
+  direto?: typeof imprimirRaw;
+  plataforma?: string;
+  log?: (texto: string) => void;
+}
+
+interface FimDaPagina {
+  sucesso: boolean;
+  motivo: string;
+}
+
+/** Prints a page silently on the named printer, or on the Windows default printer when the name is empty. */
+export type ImprimirPagina = (impressora: string) => Promise<FimDaPagina>;
+
+/** Lends a hidden page that shows the document, and closes it when the borrower is done. */
+export type ComPagina = (
+  documento: string,
+  usar: (imprimir: ImprimirPagina) => Promise<FimDaPagina>,
+) => Promise<FimDaPagina>;
+
+/** What the shopkeeper reads after the test print. */
+export interface Aviso {
+  type: 'info' | 'error';
+  message: string;
+  detail: string;
+}
+
+const LIMITE_DA_PAGINA_MS = 30_000;
+const RECUSOU = 'a impressora recusou o trabalho';
+const MANDEI = 'Mandei o teste para a impressora.';
+const A_PADRAO = 'a padrao do Windows';
+
+/** A receipt that comes out crooked is better than none, so the page itself is printed when the text cannot be. */
+export async function imprimirCupom(
+  opcoes: OpcoesDaImpressao,
+  texto: string,
+  imprimirPagina: ImprimirPagina,
+): Promise<PrintOutcome> {
+  const impressora = opcoes.config.lerConfig().impressora || '';
+  const cupom = semComandos(texto);
+  if (
+    cupom &&
+    (await mandarDireto(opcoes, bytesDoCupom(cupom), impressora, 'ESC/POS falhou, caindo no modo antigo:'))
+  )
+    return { sucesso: true, motivo: '', caminho: 'escpos' };
+  return { ...(await concluir(imprimirPagina(impressora))), caminho: 'html' };
+}
+
+/** Takes the road of a real receipt: by another, it would not tell whether the printer or the road is at fault. */
+export async function imprimirTeste(opcoes: OpcoesDaImpressao, comPagina: ComPagina): Promise<Aviso> {
+  const { nomeDaLoja, ...config } = opcoes.config.lerConfig();
+  const loja = semComandos(nomeDaLoja || opcoes.nomeDaLoja() || NOME_DO_FABRICANTE);
+  const impressora = config.impressora || '';
+  const dados = { loja, impressora, versao: opcoes.versao };
+
+  const queixa = 'teste por ESC/POS falhou, tentando o modo antigo:';
+  const direto = await mandarDireto(opcoes, bytesDoTeste(dados), impressora, queixa);
+  if (direto) {
+    return {
+      type: 'info',
+      message: MANDEI,
+      detail: `Impressora: ${direto.impressora || impressora || A_PADRAO}\n\nO cupom saiu torto ou apagado? Me avise: agora o texto vai direto para a impressora, do mesmo jeito que o NuvraPDV faz.`,
+    };
+  }
+
+  const { sucesso, motivo } = await comPagina(paginaDeTeste(dados), (imprimir) =>
+    concluir(imprimir(impressora)),
+  ).catch(falhou);
+  if (sucesso) return { type: 'info', message: MANDEI, detail: `Impressora: ${impressora || A_PADRAO}` };
+  return {
+    type: 'error',
+    message: `Nao consegui imprimir: ${motivo}`,
+    detail: 'Confira se a impressora esta ligada, com papel, e escolhida no menu deste icone.',
+  };
+}
+
+/** Null when the bytes did not get to the printer; the log then has the reason after `queixa`. */
+async function mandarDireto(
+  { direto = imprimirRaw, plataforma = process.platform, log = console.error }: OpcoesDaImpressao,
+  bytes: Uint8Array,
+  impressora: string,
+  queixa: string,
+): Promise<{ impressora: string } | null> {
+  if (plataforma !== 'win32') return null;
+  const resultado = await direto(bytes, impressora);
+  if (resultado.ok) return resultado;
+  log(`[painel] ${queixa} ${resultado.erro}`);
+  return null;
+}
+
+/** Control characters are commands to the printer: a customer's note must not open the cash drawer. */
+const semComandos = (texto: string): string => texto.replace(/(?![\n\r\t])\p{Cc}/gu, '');
+
+/** A stuck spooler never answers; the panel's next receipt waits for this one. */
+async function concluir(impressao: Promise<FimDaPagina>): Promise<FimDaPagina> {
+  try {
+    const fim = await comLimite(impressao, LIMITE_DA_PAGINA_MS);
+    if (fim === PRAZO_ESTOURADO) return { sucesso: false, motivo: 'a impressora nao respondeu' };
+    return fim.sucesso ? { sucesso: true, motivo: '' } : { sucesso: false, motivo: fim.motivo || RECUSOU };
+  } catch (erro) {
+    return falhou(erro);
+  }
+}
+
+const falhou = (erro: unknown): FimDaPagina => ({ sucesso: false, motivo: mensagemDe(erro) || RECUSOU });
