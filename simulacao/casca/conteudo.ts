@@ -205,13 +205,17 @@ export class Conteudo extends Emissor {
   }
 
   reload(): void {
-    this.#vivo();
-    computador.avisar('recarregar', this.id, false);
+    this.#recarregar(false);
   }
 
   reloadIgnoringCache(): void {
+    this.#recarregar(true);
+  }
+
+  #recarregar(semCache: boolean): void {
     this.#vivo();
-    computador.avisar('recarregar', this.id, true);
+    if (this.#caida) void this.loadURL(this.#url);
+    else computador.avisar('recarregar', this.id, semCache);
   }
 
   stop(): void {

@@ -1,4 +1,5 @@
 import { app } from './app.ts';
+import { dialog } from './avisos.ts';
 import { computador } from './canal.ts';
 import { screen } from './tela.ts';
 
@@ -18,6 +19,13 @@ export { View, WebContentsView } from './vista.ts';
 
 // Electron's programs find their own arguments right after the executable.
 process.argv.splice(1, 1);
+
+// An error that nobody caught is shown to the person, and the program goes on.
+process.on('uncaughtException', (erro) => {
+  if (process.listenerCount('uncaughtException') > 1) return;
+  console.error(erro);
+  dialog.showErrorBox('Error', `A JavaScript error occurred in the main process\n\n${erro.stack ?? erro}`);
+});
 
 void computador.pedir('ola').then(({ telas }) => {
   screen.conhecer(telas);

@@ -3,7 +3,7 @@ import type { Atende } from './fio.ts';
 import { contarFoco, fioDe, type Maquina } from './maquina.ts';
 import { cantoDoConteudo } from './mesa.ts';
 import { gravarCookie, lerCookies, limparDados, tirarCookie } from './navegador/dados.ts';
-import type { NoComputador } from './protocolo.ts';
+import type { NoComputador, PreferenciasDaVista } from './protocolo.ts';
 import { ouvirVista } from './vista/conversa.ts';
 import { imprimir } from './vista/impressao.ts';
 import { VistaViva } from './vista/vista.ts';
@@ -16,6 +16,24 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     if (!aberta) throw new Error('the page is gone');
     return aberta.viva;
   };
+
+  function nascer(vista: number, preferencias: PreferenciasDaVista): VistaViva {
+    const ouvintes = ouvirVista(maquina, programa, vista);
+    const nova = new VistaViva(preferencias, navegador, maquina.roteiros, ouvintes);
+    vistas.set(vista, { programa, preferencias, viva: nova });
+    return nova;
+  }
+
+  /** The next load after a crash gets a new tab in the place of the old one. */
+  function inteira(vista: number): VistaViva {
+    const antes = viva(vista);
+    const aberta = vistas.get(vista);
+    if (!antes.caida || !aberta) return antes;
+    antes.fechar().catch(() => {});
+    const nova = nascer(vista, aberta.preferencias);
+    if (antes.lugar) nova.arrumar(antes.lugar).catch(() => {});
+    return nova;
+  }
 
   return {
     ola: () => ({ telas: mesa.telas }),
@@ -41,13 +59,7 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     },
     erguer: (janela) => mesa.erguer(janela),
 
-    criarVista(vista, preferencias) {
-      const ouvintes = ouvirVista(maquina, programa, vista);
-      vistas.set(vista, {
-        programa,
-        viva: new VistaViva(preferencias, navegador, maquina.roteiros, ouvintes),
-      });
-    },
+    criarVista: (vista, preferencias) => void nascer(vista, preferencias),
     async fecharVista(vista) {
       const aberta = vistas.get(vista);
       vistas.delete(vista);
@@ -59,7 +71,7 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
       teclado.preferir(janela.id, vista);
       teclado.acertar(mesa.focada);
     },
-    carregar: (vista, carga) => viva(vista).carregar(carga),
+    carregar: (vista, carga) => inteira(vista).carregar(carga),
     recarregar: (vista, semCache) => viva(vista).recarregar(semCache),
     identificar: (vista, agente) => viva(vista).identificar(agente),
     pararDeCarregar: (vista) => viva(vista).parar(),

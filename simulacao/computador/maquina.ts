@@ -2,7 +2,7 @@ import type { Fio } from './fio.ts';
 import type { Mesa } from './mesa.ts';
 import type { Navegador } from './navegador/navegador.ts';
 import type { Programas } from './programas.ts';
-import type { NoPrograma } from './protocolo.ts';
+import type { NoPrograma, PreferenciasDaVista } from './protocolo.ts';
 import type { RoteirosDaPagina } from './roteiros.ts';
 import type { VistaViva } from './vista/vista.ts';
 
@@ -13,7 +13,7 @@ export interface Maquina {
   navegador: Navegador;
   programas: Programas;
   roteiros: RoteirosDaPagina;
-  vistas: Map<number, { viva: VistaViva; programa: number }>;
+  vistas: Map<number, { viva: VistaViva; programa: number; preferencias: PreferenciasDaVista }>;
   teclado: Teclado;
   /** Accelerators that each program holds everywhere. */
   atalhos: Map<number, string[]>;

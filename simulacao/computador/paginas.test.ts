@@ -175,3 +175,28 @@ test('a failed load is told with its reason, and only once it is sure', async ()
     ['fim', 'segunda'],
   ]);
 });
+
+test('a page that crashed is told, and comes back with a reload', async () => {
+  const pasta = escreverPrograma(
+    'queda',
+    async ({ app, BaseWindow, WebContentsView }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BaseWindow();
+      const { webContents } = new WebContentsView();
+      await webContents.loadFile(arquivo('pagina.html'));
+      webContents.on('render-process-gone', (_evento, { reason }) => {
+        anotar('caiu', reason, webContents.isCrashed());
+        webContents.once('did-finish-load', () =>
+          anotar('voltou', webContents.isCrashed(), webContents.getTitle()),
+        );
+        webContents.reload();
+      });
+      webContents.forcefullyCrashRenderer();
+      janela.show();
+    },
+    { 'pagina.html': '<title>Aqui</title>' },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'caiu'), ['crashed', true]);
+  assert.deepEqual(await anotado(programa, 'voltou'), [false, 'Aqui']);
+});

@@ -128,6 +128,20 @@ test('secrets and the start with Windows outlive the program', async () => {
   ]);
 });
 
+test('an error that nobody caught is shown, and the program goes on', async () => {
+  const pasta = escreverPrograma('descuido', async (electron, { anotar }) => {
+    await electron.app.whenReady();
+    setImmediate(() => electron.autoUpdater.checkForUpdates());
+    setTimeout(() => anotar('continua'), 50);
+  });
+  const programa = computador.abrirPrograma(pasta);
+  await anotado(programa, 'continua');
+  const caixa = await esperar(() => computador.area().caixas[0]);
+  assert.match(caixa.mensagem, /the stand-in for Electron has no autoUpdater/);
+  process.kill(programa.pid);
+  await programa.fim;
+});
+
 test('Windows tells every window before it ends the session, and ends the program all the same', async () => {
   const pasta = escreverPrograma('sessao', async ({ app, BaseWindow }, { anotar }) => {
     await app.whenReady();

@@ -51,6 +51,7 @@ export async function prepararRoteiros(pasta: string): Promise<RoteirosDaPagina>
       format: 'cjs',
       target: 'node24',
       sourcemap: 'linked',
+      footer: { js: `module.exports = (${soOQueTem})(module.exports);` },
     }),
   ]);
   return {
@@ -62,4 +63,14 @@ export async function prepararRoteiros(pasta: string): Promise<RoteirosDaPagina>
     },
     clonar: `function(){${clone};return clone.codificar(this)}`,
   };
+}
+
+/** A part of Electron that nobody stood in for is named when a program reaches for it. */
+function soOQueTem(modulo: object): object {
+  return new Proxy(modulo, {
+    get(tem, nome) {
+      if (nome in tem || typeof nome === 'symbol') return Reflect.get(tem, nome);
+      throw new Error(`the stand-in for Electron has no ${nome}`);
+    },
+  });
 }

@@ -49,6 +49,8 @@ export class VistaViva {
   readonly #contextos = new Map<string, number>();
   readonly #roteiros: RoteirosDaPagina;
   #pagina: Page | undefined;
+  /** A browser's tab does not come back after a crash. */
+  caida = false;
 
   constructor(
     preferencias: PreferenciasDaVista,
@@ -116,7 +118,10 @@ export class VistaViva {
         .send('Page.handleJavaScriptDialog', { accept: aceita, promptText: resposta ?? '' })
         .catch(() => {});
     });
-    sessao.on('Inspector.targetCrashed', () => ouvintes.caiu());
+    sessao.on('Inspector.targetCrashed', () => {
+      this.caida = true;
+      ouvintes.caiu();
+    });
     sessao.on('Page.frameNavigated', ({ frame }) => {
       if (!frame.parentId) tirarAIlusao(sessao).catch(() => {});
     });
