@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** The printers of a simulated computer and the paper that came out of them: files in the computer's folder. */
@@ -18,6 +18,8 @@ export interface Folha {
   quando: number;
 }
 
+type Trabalho = Omit<Folha, 'id' | 'quando'>;
+
 const DE_FABRICA: Impressora[] = [
   { nome: 'Termica 80mm', padrao: true, situacao: 'pronta' },
   { nome: 'Laser do escritorio', padrao: false, situacao: 'pronta' },
@@ -25,6 +27,8 @@ const DE_FABRICA: Impressora[] = [
 
 const arquivoDas = (pasta: string) => join(pasta, 'impressoras.json');
 const papel = (pasta: string) => join(pasta, 'papel');
+/** Jobs that Windows took and whose printer cannot print for now. */
+const fila = (pasta: string) => join(pasta, 'fila');
 
 export function lerImpressoras(pasta: string): Impressora[] {
   return existsSync(arquivoDas(pasta)) ? JSON.parse(readFileSync(arquivoDas(pasta), 'utf8')) : DE_FABRICA;
@@ -33,28 +37,55 @@ export function lerImpressoras(pasta: string): Impressora[] {
 export function gravarImpressoras(pasta: string, impressoras: Impressora[]): void {
   writeFileSync(`${arquivoDas(pasta)}.tmp`, JSON.stringify(impressoras, null, 2));
   renameSync(`${arquivoDas(pasta)}.tmp`, arquivoDas(pasta));
+  for (const folha of lerFolhas(fila(pasta))) {
+    if (!podeImprimir(pasta, folha.impressora)) continue;
+    porNoPapel(pasta, folha, readFileSync(join(fila(pasta), `${folha.id}.bin`)));
+    for (const fim of ['json', 'bin']) rmSync(join(fila(pasta), `${folha.id}.${fim}`));
+  }
 }
 
-/** The job comes out; whether the printer can print at all is decided before by whoever speaks for the spooler. */
-export function porNoPapel(pasta: string, folha: Omit<Folha, 'id' | 'quando'>, bytes: Uint8Array): void {
-  mkdirSync(papel(pasta), { recursive: true });
-  const quando = Date.now();
-  const id = `${quando}-${process.hrtime.bigint()}`;
-  writeFileSync(join(papel(pasta), `${id}.bin`), bytes);
-  writeFileSync(join(papel(pasta), `${id}.tmp`), JSON.stringify({ ...folha, id, quando } satisfies Folha));
-  // The description comes last and in one step: whoever lists the paper never meets half a job.
-  renameSync(join(papel(pasta), `${id}.tmp`), join(papel(pasta), `${id}.json`));
+/**
+ * What the spooler does with a whole job. It takes the job of a printer that is switched off or out of paper
+ * without a complaint, and the paper comes out when the printer is ready again.
+ */
+export function enfileirar(pasta: string, folha: Trabalho, bytes: Uint8Array): void {
+  if (podeImprimir(pasta, folha.impressora)) porNoPapel(pasta, folha, bytes);
+  else gravarFolha(fila(pasta), folha, bytes);
+}
+
+/** The job comes out, whatever the printer's state. */
+export function porNoPapel(pasta: string, folha: Trabalho, bytes: Uint8Array): void {
+  gravarFolha(papel(pasta), folha, bytes);
 }
 
 /** Oldest first. */
-export function lerPapel(pasta: string): Folha[] {
-  if (!existsSync(papel(pasta))) return [];
-  return readdirSync(papel(pasta))
-    .filter((nome) => nome.endsWith('.json'))
-    .sort()
-    .map((nome) => JSON.parse(readFileSync(join(papel(pasta), nome), 'utf8')));
-}
+export const lerPapel = (pasta: string): Folha[] => lerFolhas(papel(pasta));
 
 export function bytesDaFolha(pasta: string, id: string): Buffer {
   return readFileSync(join(papel(pasta), `${id}.bin`));
+}
+
+function podeImprimir(pasta: string, impressora: string): boolean {
+  return lerImpressoras(pasta).some(({ nome, situacao }) => nome === impressora && situacao === 'pronta');
+}
+
+function gravarFolha(lugar: string, { impressora, documento, tipo }: Trabalho, bytes: Uint8Array): void {
+  mkdirSync(lugar, { recursive: true });
+  const quando = Date.now();
+  const id = `${quando}-${process.hrtime.bigint()}`;
+  writeFileSync(join(lugar, `${id}.bin`), bytes);
+  writeFileSync(
+    join(lugar, `${id}.tmp`),
+    JSON.stringify({ id, impressora, documento, tipo, quando } satisfies Folha),
+  );
+  // The description comes last and in one step: whoever lists the paper never meets half a job.
+  renameSync(join(lugar, `${id}.tmp`), join(lugar, `${id}.json`));
+}
+
+function lerFolhas(lugar: string): Folha[] {
+  if (!existsSync(lugar)) return [];
+  return readdirSync(lugar)
+    .filter((nome) => nome.endsWith('.json'))
+    .sort()
+    .map((nome) => JSON.parse(readFileSync(join(lugar, nome), 'utf8')));
 }

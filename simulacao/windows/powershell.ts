@@ -1,0 +1,50 @@
+import { Execucao, Parou } from './powershell/execucao.ts';
+import { ROTEIROS } from './powershell/roteiros.ts';
+
+/** How many arguments each switch takes, by the names in PowerShell's own help. */
+const OPCOES: Readonly<Record<string, 0 | 1>> = {
+  '-nologo': 0,
+  '-noprofile': 0,
+  '-noninteractive': 0,
+  '-executionpolicy': 1,
+  '-windowstyle': 1,
+  '-encodedcommand': 1,
+};
+
+/** The script in the arguments: base64 of UTF-16, and nothing else passes. */
+function lerScript(argumentos: string[]): string {
+  let codificado = '';
+  for (let i = 0; i < argumentos.length; i++) {
+    const opcao = argumentos[i]?.toLowerCase() ?? '';
+    const quantos = OPCOES[opcao];
+    if (quantos === undefined) throw new Error(`the simulated PowerShell does not know ${argumentos[i]}`);
+    i += quantos;
+    if (opcao === '-encodedcommand') codificado = argumentos[i] ?? '';
+  }
+  if (!codificado || codificado.length % 4 || !/^[A-Za-z0-9+/]+={0,2}$/.test(codificado)) {
+    throw new Error(
+      'Cannot process the command because the value specified with -EncodedCommand is not properly encoded. The value must be Base64 encoded.',
+    );
+  }
+  return Buffer.from(codificado, 'base64').toString('utf16le');
+}
+
+const script = lerScript(process.argv.slice(2));
+const roteiro = ROTEIROS.find(({ reconhece }) => reconhece(script));
+if (!roteiro) throw new Error(`the simulated PowerShell does not know this script:\n${script}`);
+
+// A stuck call never returns, but it ends with the program that waits for it.
+const pai = process.ppid;
+const vigia = setInterval(() => process.ppid === pai || process.exit(), 1000);
+
+const execucao = new Execucao(script);
+try {
+  await roteiro.rodar(script, execucao);
+} catch (erro) {
+  if (!(erro instanceof Parou)) throw erro;
+}
+clearInterval(vigia);
+const [saida, erros] = execucao.canos();
+process.stdout.write(saida);
+process.stderr.write(erros);
+process.exitCode = execucao.codigo;
