@@ -1,0 +1,69 @@
+import assert from 'node:assert/strict';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { TestContext } from 'node:test';
+import { construir } from '../ferramentas/construir.ts';
+import { ligarComputador } from '../simulacao/computador/computador.ts';
+import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import type { Computador, Janela } from '../simulacao/computador/tipos.ts';
+import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
+import { textoDoCupom } from '../simulacao/impressora/cupom.ts';
+import { bytesDaFolha, lerPapel } from '../simulacao/impressora/impressoras.ts';
+
+export const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
+
+/** A shop with an account at the maker's, and its computer with the program installed but not started. */
+export async function montarLoja(t: TestContext) {
+  const pasta = mkdtempSync(join(tmpdir(), 'percurso-'));
+  const programa = join(pasta, 'programa');
+  const fabricante = await ligarFabricante();
+  const { loja } = fabricante.criarConta(CONTA);
+  const { enderecos, urlDaVersao } = fabricante;
+  const [computador] = await Promise.all([
+    ligarComputador({ pasta: join(pasta, 'computador') }),
+    construir(programa, { enderecos, urlDaVersao }),
+  ]);
+  t.after(async () => {
+    await computador.desligarDaTomada();
+    await fabricante.desligar();
+    rmSync(pasta, { recursive: true, force: true });
+  });
+  return {
+    computador,
+    fabricante,
+    loja,
+    abrir: (...args: string[]) => computador.abrirPrograma(programa, args),
+  };
+}
+
+/** Signs in on the screen that opens by itself on a computer without an account. */
+export async function entrar(computador: Computador, { email, senha } = CONTA): Promise<void> {
+  const tela = await esperarPagina(computador, /paginas\/entrar/);
+  await tela.fill('#email', email);
+  await tela.fill('#senha', senha);
+  await tela.keyboard.press('Enter');
+  await tela.click('#telaLogada >> text=Continuar');
+}
+
+/** Chooses an entry of the tray's menu, also inside a submenu. */
+export async function naBandeja(computador: Computador, rotulo: string): Promise<void> {
+  const [bandeja] = computador.area().bandejas;
+  const item = bandeja?.menu.flatMap((um) => [um, ...um.itens]).find((um) => um.rotulo === rotulo);
+  assert.ok(bandeja && item, `"${rotulo}" in the tray's menu`);
+  await computador.gesto({ tipo: 'menu', bandeja: bandeja.id, item: item.id });
+}
+
+export const bandejaPronta = (computador: Computador) =>
+  esperar(() => computador.area().bandejas[0]?.menu.length, { que: "the tray's menu" });
+
+/** The program's one window with a place in the taskbar. */
+export const janelaDoPrograma = (computador: Computador): Janela | undefined =>
+  computador.area().janelas.find(({ naBarraDeTarefas }) => naBarraDeTarefas);
+
+/** All that was printed raw, as read on the paper, oldest first. */
+export const cupons = (computador: Computador) =>
+  lerPapel(computador.pasta).map(({ id, impressora }) => ({
+    impressora,
+    texto: textoDoCupom(bytesDaFolha(computador.pasta, id)),
+  }));

@@ -1,0 +1,64 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import { bandejaPronta, CONTA, entrar, montarLoja, naBandeja } from './apoio.ts';
+
+const CHAVES = ['access_token', 'lembrar_login', 'refresh_token', 'user_id', 'user_type'];
+
+const sessaoNoPainel = (painel: Page) =>
+  painel.evaluate((chaves) => chaves.filter((chave) => localStorage.getItem(chave)), CHAVES);
+
+test('signed in once, the panel opens signed in for good, and signing out there signs out everywhere', async (t) => {
+  const { computador, fabricante, abrir } = await montarLoja(t);
+  const primeiro = abrir();
+  await entrar(computador);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  await barra.waitForSelector(`#conta:has-text("${CONTA.email}")`);
+  await barra.click('#vitrine');
+  await (await esperarPagina(computador, /\/dashboard/)).waitForSelector(`text=${CONTA.nomeDaLoja}`);
+  await bandejaPronta(computador);
+  await naBandeja(computador, 'Sair');
+  await primeiro.fim;
+
+  // A day without internet asks nobody to sign in again.
+  fabricante.ficar('fora');
+  const semInternet = abrir();
+  await (await esperarPagina(computador, /paginas\/abas/)).waitForSelector(
+    `#conta:has-text("${CONTA.email}")`,
+  );
+  const semConexao = await esperarPagina(computador, /paginas\/sem-conexao/);
+  fabricante.ficar('normal');
+  await semConexao.click('text=Tentar de novo');
+  const painel = await esperarPagina(computador, /\/dashboard/);
+  await painel.waitForSelector(`text=${CONTA.nomeDaLoja}`);
+  assert.deepEqual(await sessaoNoPainel(painel), CHAVES);
+
+  const token = String(await painel.evaluate(() => localStorage.getItem('access_token')));
+
+  await painel.evaluate('razidiDesktop.sair()').catch(() => {});
+  const barraDeNovo = await esperarPagina(computador, /paginas\/abas/);
+  await barraDeNovo.waitForSelector('#conta:has-text("Entrar")');
+  await esperar(async () => (await sessaoNoPainel(painel).catch(() => CHAVES)).length === 0, {
+    que: 'a panel that forgot the session',
+  });
+  assert.ok(!semInternet.saida().includes(token), 'a log never holds a token');
+});
+
+test('a wrong password and a server that is down are told apart', async (t) => {
+  const { computador, fabricante, abrir } = await montarLoja(t);
+  abrir();
+  const tela = await esperarPagina(computador, /paginas\/entrar/);
+  await tela.fill('#email', CONTA.email);
+  await tela.fill('#senha', 'errada');
+  await tela.keyboard.press('Enter');
+  await tela.waitForSelector('[role=alert]:has-text("senha")');
+
+  for (const humor of ['manutencao', 'proxy'] as const) {
+    fabricante.ficar(humor, 'api');
+    await tela.click('button:text-is("Entrar")');
+    await tela.waitForSelector(
+      '[role=alert]:has-text("o servidor está fora do ar agora — não é a sua senha")',
+    );
+  }
+});

@@ -1,0 +1,91 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import type { Computador } from '../simulacao/computador/tipos.ts';
+import { bandejaPronta, cupons, janelaDoPrograma, montarLoja, naBandeja } from './apoio.ts';
+
+const noAlto = (computador: Computador) =>
+  janelaDoPrograma(computador)?.vistas.findLast((vista) => vista.visivel);
+
+test('the program opens, is used without an account, hides in the tray and comes back', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const programa = abrir();
+  await esperar(
+    () => computador.area().janelas.some(({ largura, altura }) => largura === 420 && altura === 260),
+    {
+      que: 'the opening window',
+    },
+  );
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  await esperar(() => janelaDoPrograma(computador)?.visivel);
+
+  // The sign-in covers the whole window and is no wall.
+  const entrada = await esperarPagina(computador, /paginas\/entrar/);
+  const janela = janelaDoPrograma(computador);
+  assert.equal(noAlto(computador)?.altura, janela && janela.altura - 32);
+  await entrada.click('[title=Fechar]');
+  await esperar(() => computador.area().janelas.length === 2, { que: 'frame window and bubble alone' });
+
+  for (const aba of ['vitrine', 'loja', 'pdv', 'config']) {
+    await barra.click(`#${aba}`);
+    await barra.waitForSelector(`#${aba}[aria-selected=true], #${aba}[aria-current]`);
+  }
+
+  await bandejaPronta(computador);
+  for (const vez of [1, 2]) {
+    const aberta = janelaDoPrograma(computador);
+    assert.ok(aberta);
+    await computador.gesto({ tipo: 'janela', janela: aberta.id, acao: 'fechar' });
+    await esperar(() => !janelaDoPrograma(computador)?.visivel);
+    assert.equal(computador.area().notificacoes.length, 1, 'told once that it goes on running');
+    if (vez === 1) await naBandeja(computador, 'Abrir painel');
+    else assert.equal((await abrir().fim).codigo, 0, 'a second start hands over and leaves');
+    await esperar(() => janelaDoPrograma(computador)?.focada);
+  }
+
+  await naBandeja(computador, 'Sair');
+  assert.equal((await programa.fim).codigo, 0);
+  assert.deepEqual([computador.area().janelas, computador.area().bandejas], [[], []]);
+
+  abrir();
+  const barraDeNovo = await esperarPagina(computador, /paginas\/abas/);
+  await barraDeNovo.waitForSelector('#config[aria-selected=true], #config[aria-current]');
+});
+
+test('the test receipt comes out of the printer chosen in the tray', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  abrir('--na-bandeja');
+  await bandejaPronta(computador);
+  await naBandeja(computador, 'Laser do escritorio');
+  await esperar(() => {
+    const submenu = computador.area().bandejas[0]?.menu.find(({ tipo }) => tipo === 'submenu');
+    return submenu?.itens.find(({ marcado }) => marcado)?.rotulo === 'Laser do escritorio';
+  });
+  await naBandeja(computador, 'Imprimir um teste');
+  const [caixa] = await esperar(() => computador.area().caixas.length && computador.area().caixas);
+  assert.equal(caixa?.mensagem, 'Mandei o teste para a impressora.');
+  const [cupom, ...resto] = cupons(computador);
+  assert.deepEqual(resto, []);
+  assert.equal(cupom?.impressora, 'Laser do escritorio');
+  assert.match(cupom.texto, /TESTE DE IMPRESSAO[\s\S]*ACENTOS: ação, pão, coração, JOÃO, PREÇO/);
+});
+
+test('started with Windows it shows nothing, and a shutdown loses nothing', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const programa = abrir('--na-bandeja');
+  await bandejaPronta(computador);
+  assert.ok(
+    computador.area().janelas.every(({ visivel, naBarraDeTarefas }) => !visivel || !naBarraDeTarefas),
+  );
+
+  await naBandeja(computador, 'Abrir painel');
+  const janela = await esperar(() => janelaDoPrograma(computador)?.visivel && janelaDoPrograma(computador));
+  const novo = { x: janela.x, y: janela.y, largura: 1010, altura: 707 };
+  await computador.gesto({ tipo: 'retangulo', janela: janela.id, ...novo });
+  await computador.gesto({ tipo: 'desligar' });
+  await programa.fim;
+
+  abrir();
+  const { largura, altura } = await esperar(() => janelaDoPrograma(computador));
+  assert.deepEqual({ largura, altura }, { largura: 1010, altura: 707 });
+});
