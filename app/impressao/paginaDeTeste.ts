@@ -26,7 +26,7 @@ p { margin: 0; overflow-wrap: anywhere }
 hr { border: 0; border-top: 1px dashed #000; margin: 2mm 0 }
 .centro { text-align: center }
 .grande { font-size: 15pt }
-.regua { display: flex }
+.regua { display: flex; margin: 1mm 0 }
 .regua i { width: 13%; height: 6mm }
 </style>
 </head>

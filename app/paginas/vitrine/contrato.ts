@@ -1,4 +1,5 @@
 import type { Resposta } from '../../base/resposta.ts';
+import type { PrintOutcome } from '../../impressao/pedido.ts';
 import type { FiscalNoteOutcome, FiscalNoteState, PdvTokenAnswer, Whatsapp } from '../../vitrine/servicos.ts';
 
 export const PONTE = 'razidiDesktop';
@@ -17,11 +18,7 @@ export interface VitrineSessionGrant {
 /** What a page of the Vitrine view learns before any script of its own runs; null when it is not the panel. */
 export type Chegada = { sessao: VitrineSessionGrant | null } | null;
 
-export interface PrintOutcome {
-  sucesso: boolean;
-  motivo: string;
-  caminho: 'escpos' | 'html';
-}
+export type { PrintOutcome };
 
 export interface ContratoDaVitrine {
   pedidos: {
