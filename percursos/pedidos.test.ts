@@ -1,0 +1,144 @@
+import assert from 'node:assert/strict';
+import { type TestContext, test } from 'node:test';
+import { setTimeout as pausa } from 'node:timers/promises';
+import type { Page } from 'playwright-core';
+import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import type { Computador } from '../simulacao/computador/tipos.ts';
+import { textoDoCupom } from '../simulacao/impressora/cupom.ts';
+import {
+  bytesDaFolha,
+  gravarImpressoras,
+  type Impressora,
+  lerImpressoras,
+  lerPapel,
+} from '../simulacao/impressora/impressoras.ts';
+import { bandejaPronta, entrar, janelaDoPrograma, montarLoja, naBandeja } from './apoio.ts';
+
+const NA_BANDEJA = '--na-bandeja';
+
+/** The morning after the shopkeeper signed in: Windows started the program, and nobody has touched it. */
+async function abrirALoja(t: TestContext) {
+  const { computador, fabricante, loja, abrir } = await montarLoja(t);
+  const ontem = abrir();
+  await entrar(computador);
+  await bandejaPronta(computador);
+  await naBandeja(computador, 'Sair');
+  await ontem.fim;
+
+  const hoje = abrir(NA_BANDEJA);
+  const painel = await esperarPagina(computador, /\/dashboard/);
+  await painel.waitForSelector('text=Nenhum pedido ainda');
+  await bandejaPronta(computador);
+  return { computador, painel, hoje, abrir, chegarPedido: () => fabricante.novoPedido(loja.id) };
+}
+
+const janelaDaBolha = (computador: Computador) =>
+  computador.area().janelas.find(({ sempreNoTopo }) => sempreNoTopo);
+
+const numeroEm = (pagina: Page, onde: string) =>
+  pagina.evaluate((onde) => Number(document.querySelector(onde)?.textContent ?? 0), onde);
+
+/** Of the receipt printer; the other one stays as it is. */
+function mudarImpressora({ pasta }: Computador, mudanca: Partial<Impressora>): void {
+  const [termica, ...outras] = lerImpressoras(pasta);
+  assert.ok(termica);
+  gravarImpressoras(pasta, [{ ...termica, ...mudanca }, ...outras]);
+}
+
+/** The numbers of the orders whose receipts came out, oldest first. */
+const papel = ({ pasta }: Computador) =>
+  lerPapel(pasta).map(({ id, tipo }) =>
+    tipo === 'pagina' ? 'página' : Number(/PEDIDO (\d+)/.exec(textoDoCupom(bytesDaFolha(pasta, id)))?.[1]),
+  );
+
+test('ten orders in a row: each is announced, counted until it is seen, and printed or explained', async (t) => {
+  const { computador, painel, chegarPedido } = await abrirALoja(t);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  const bolha = await esperarPagina(computador, /paginas\/bolha/);
+  const contados = async () => [await numeroEm(bolha, '.conta'), await numeroEm(barra, '#vitrine .ponto')];
+  const anunciados = () => computador.area().notificacoes.filter(({ exigeInteracao }) => exigeInteracao);
+
+  // The window has not been opened today.
+  for (let i = 0; i < 9; i++) chegarPedido();
+  await esperar(() => anunciados().length === 9);
+  await esperar(async () => (await contados()).every((conta) => conta === 9), { que: 'a count of 9' });
+  assert.equal(janelaDoPrograma(computador)?.visivel, false);
+
+  await bolha.click('.bolha');
+  await esperar(() => janelaDoPrograma(computador)?.focada);
+  await esperar(async () => (await contados()).every((conta) => conta === 0), { que: 'a count of 0' });
+  chegarPedido();
+  await esperar(() => anunciados().length === 10);
+  await painel.waitForFunction(() => document.querySelectorAll('.cartao.novo').length === 10);
+  assert.deepEqual(await contados(), [0, 0], 'an order that is being looked at is not counted');
+
+  await painel.evaluate(`
+    globalThis.terminados = 0;
+    addEventListener('afterprint', () => terminados++);
+  `);
+  const aceitar = async (...numeros: number[]) => {
+    for (const numero of numeros)
+      await painel.click(`.cartao:has(.numero:text-is("${numero}")) >> text=Aceitar e imprimir`);
+  };
+  await aceitar(1, 2);
+  await esperar(() => papel(computador).length === 2);
+
+  // The printer stands still, and comes back before the panel is told anything.
+  mudarImpressora(computador, { situacao: 'travada' });
+  await aceitar(3, 4);
+  await pausa(8000);
+  mudarImpressora(computador, { situacao: 'pronta' });
+  await esperar(() => papel(computador).length === 4, { ate: 20_000 });
+
+  mudarImpressora(computador, { padrao: false });
+  await aceitar(5);
+  await painel.waitForSelector('.cartao:has(.numero:text-is("5")) >> text=O cupom não saiu');
+  mudarImpressora(computador, { padrao: true });
+
+  await aceitar(6, 7, 8, 9, 10);
+  await esperar(() => papel(computador).length === 9);
+  assert.deepEqual(papel(computador), [1, 2, 'página', 4, 6, 7, 8, 9, 10]);
+  await esperar(() => painel.evaluate('terminados === 10'));
+  assert.equal(await painel.locator('text=O cupom não saiu').count(), 1);
+});
+
+test('the tray silences this computer and takes the bubble away', async (t) => {
+  const { computador, painel, chegarPedido } = await abrirALoja(t);
+
+  await naBandeja(computador, 'Não tocar neste computador');
+  await esperar(() => computador.area().notificacoes.find(({ titulo }) => titulo.startsWith('🔕')));
+  chegarPedido();
+  await painel.waitForSelector('.cartao.novo');
+  assert.equal(computador.area().notificacoes.length, 1);
+
+  assert.ok(janelaDaBolha(computador));
+  await naBandeja(computador, 'Bolha flutuante');
+  await esperar(() => !janelaDaBolha(computador));
+});
+
+test('a bubble that was dragged aside opens nothing, and is there again after a restart', async (t) => {
+  const { computador, hoje, abrir } = await abrirALoja(t);
+  const nasceu = janelaDaBolha(computador);
+  const vista = nasceu?.vistas[0]?.id;
+  assert.ok(nasceu && vista);
+  const mouse = (acao: 'apertar' | 'mover' | 'soltar', x: number) =>
+    computador.gesto({ tipo: 'mouse', vista, acao, x, y: 38, botao: 'left' });
+  const lugar = () => {
+    const { x, y, largura, altura } = janelaDaBolha(computador) ?? nasceu;
+    return { x, y, largura, altura };
+  };
+  const arrastada = { x: nasceu.x - 30, y: nasceu.y, largura: 76, altura: 76 };
+
+  await mouse('apertar', 38);
+  await mouse('mover', 8);
+  await esperar(() => lugar().x === arrastada.x);
+  // The window followed the hand, which is over its middle again.
+  await mouse('soltar', 38);
+  assert.equal(janelaDoPrograma(computador)?.visivel, false);
+  await naBandeja(computador, 'Sair');
+  await hoje.fim;
+
+  abrir(NA_BANDEJA);
+  await esperar(() => janelaDaBolha(computador));
+  assert.deepEqual(lugar(), arrastada);
+});
