@@ -15,7 +15,7 @@ export type Veredito =
   | { tipo: 'irParaVitrine' }
   | { tipo: 'abrirConta'; tela: TelaDaConta };
 
-export interface Navegacao {
+interface Navegacao {
   aba: IdDaAba;
   /** The address now shown, and the one that the page wants. */
   agora: string;

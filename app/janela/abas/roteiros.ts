@@ -53,7 +53,7 @@ export const fragmento = (nome: string) =>
     location.hash = nome;
   }, nome);
 
-export const PRAZOS = { pronta: 15_000, resposta: 12_000, entreTestes: 300 };
+const PRAZOS = { pronta: 15_000, resposta: 12_000, entreTestes: 300 };
 
 /**
  * Runs the script once the page says that it is ready, and answers its result: null when the page was not ready in

@@ -4,7 +4,7 @@ import { ABAS, ehAba } from '../../janela/abas/abas.ts';
 
 /** What serves the shopkeeper until the tab has its own page. */
 const ATE_LA: Record<string, string> = {
-  whatsapp: 'Até lá, continue atendendo pelo WhatsApp que você já usa.',
+  whatsapp: 'Até lá, abra o WhatsApp da loja pelo ícone do programa, ao lado do relógio.',
   config:
     'A impressora do cupom e os avisos deste computador já se escolhem no ícone do programa, ao lado do relógio.',
 };

@@ -1,0 +1,85 @@
+import assert from 'node:assert/strict';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import { type TestContext, test } from 'node:test';
+import { lerRegistro } from '../app/base/registro.ts';
+import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import { entrar, montarLoja } from './apoio.ts';
+
+const PAGINA_DO_CAIXA = `<!doctype html><title>Caixa</title><h1>Vendas</h1>
+  <a id="fora" href="https://fora.example/manual">manual</a>
+  <a id="conta" href="acao-abrir-conta">conta</a>
+  <a id="cardapio" href="acao-publicar-cardapio">publicar</a>`;
+
+/** A point of sale that the shopkeeper opens by hand, some time after this program. */
+async function caixaFechado(t: TestContext) {
+  const caixa = createServer((_pedido, resposta) =>
+    resposta.setHeader('content-type', 'text/html').end(PAGINA_DO_CAIXA),
+  );
+  const abrir = (porta: number) =>
+    new Promise<void>((pronto) => caixa.listen(porta, '127.0.0.1', () => pronto()));
+  await abrir(0);
+  const { port } = caixa.address() as AddressInfo;
+  await new Promise((fechado) => caixa.close(fechado));
+  t.after(() => {
+    caixa.closeAllConnections();
+    caixa.close();
+  });
+  return { endereco: `http://127.0.0.1:${port}`, abrir: () => abrir(port) };
+}
+
+test('the till opened later takes the place of its notice, and its page never leaves the tab', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const caixa = await caixaFechado(t);
+  const dados = join(computador.pasta, 'AppData', 'Roaming', lerRegistro('app').name);
+  mkdirSync(dados, { recursive: true });
+  writeFileSync(join(dados, 'config.json'), JSON.stringify({ enderecoPdv: caixa.endereco }));
+  abrir();
+  await entrar(computador);
+
+  await (await esperarPagina(computador, /paginas\/inicio/)).click('li:has-text("NuvraPDV") >> text=Abrir');
+  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
+  await aba.waitForSelector('text=ERR_CONNECTION_REFUSED (-102)');
+  await caixa.abrir();
+  await aba.click('text=Já abri, tentar de novo');
+  await aba.waitForSelector('text=Vendas');
+
+  // A piece of the page that does not load is no reason to take the page away.
+  await aba.evaluate(`
+    const quadro = document.createElement('iframe');
+    quadro.src = 'http://127.0.0.1:9/';
+    document.body.append(quadro);
+    new Promise((carregou) => quadro.addEventListener('load', carregou))`);
+  await aba.click('#fora');
+  await esperar(() => computador.area().navegador.length);
+  assert.deepEqual(computador.area().navegador, ['https://fora.example/manual']);
+  await aba.click('#cardapio');
+  await aba.click('#conta');
+  await esperarPagina(computador, /paginas\/entrar/);
+  assert.equal(aba.url(), `${caixa.endereco}/`);
+  assert.equal(
+    await aba.evaluate(
+      'navigator.mediaDevices.getUserMedia({ audio: true }).then(() => "ouve", ({ name }) => name)',
+    ),
+    'NotAllowedError',
+  );
+});
+
+test('the panel comes back by itself: after a morning without internet, and after its page died', async (t) => {
+  const { computador, fabricante, abrir } = await montarLoja(t);
+  fabricante.ficar('fora', 'painel');
+  abrir();
+  await esperarPagina(computador, /paginas\/sem-conexao/);
+  fabricante.ficar('normal', 'painel');
+  // Nobody touches anything, and another tab is in front.
+  const cargas = () => fabricante.visitas.filter(({ caminho }) => caminho === '/dashboard').length;
+  await esperar(cargas, { ate: 25_000, que: 'the panel loading again' });
+  const painel = await esperarPagina(computador, /\/dashboard/);
+
+  const antes = cargas();
+  const sessao = await painel.context().newCDPSession(painel);
+  sessao.send('Page.crash').catch(() => {});
+  await esperar(() => cargas() > antes, { ate: 25_000, que: 'the panel after its page died' });
+});
