@@ -173,15 +173,13 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
  * comes along and is thrown away there. Nobody is asked, so nobody else is granted it.
  */
 export function atenderCapturaDeTela(enderecos: Enderecos): void {
-  session.defaultSession.setDisplayMediaRequestHandler(async (pedido, responder) => {
-    try {
-      const [tela] = podeCapturarATela(pedido.securityOrigin, enderecos)
-        ? await desktopCapturer.getSources({ types: ['screen'], thumbnailSize: { width: 0, height: 0 } })
-        : [];
-      responder(tela ? { video: tela, audio: 'loopback' } : null);
-    } catch {
-      responder(null);
-    }
+  session.defaultSession.setDisplayMediaRequestHandler(async ({ securityOrigin }, responder) => {
+    const telas = podeCapturarATela(securityOrigin, enderecos)
+      ? await desktopCapturer
+          .getSources({ types: ['screen'], thumbnailSize: { width: 0, height: 0 } })
+          .catch(() => [])
+      : [];
+    responder(telas[0] ? { video: telas[0], audio: 'loopback' } : null);
   });
 }
 
