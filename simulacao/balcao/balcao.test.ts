@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import type { AreaDeTrabalho, Gesto, Janela } from '../computador/tipos.ts';
-import { lerImpressoras, porNoPapel } from '../impressora/impressoras.ts';
+import { enfileirar, lerImpressoras } from '../impressora/impressoras.ts';
 import { abrirBalcao } from './balcao.ts';
 
 const VISTA = 7;
@@ -194,7 +194,8 @@ test('a printer changes by a click, and its receipts appear as paper', async () 
   await ate(() => lerImpressoras(pasta)[0]?.situacao, 'semPapel');
 
   const cupom = Buffer.from('\x1bE\x01TOTAL\x1bE\x00  R$ 50,30\n', 'latin1');
-  porNoPapel(pasta, { impressora: 'Termica 80mm', documento: 'Pedido 12', tipo: 'raw' }, cupom);
+  enfileirar(pasta, { impressora: 'Termica 80mm', documento: 'Pedido 12', tipo: 'raw' }, cupom);
+  await pagina.getByText('Pronta').first().click();
   await ate(
     () =>
       pagina

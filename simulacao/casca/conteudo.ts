@@ -278,15 +278,8 @@ export class Conteudo extends Emissor {
 
   async getPrintersAsync(): Promise<Electron.PrinterInfo[]> {
     this.#vivo();
-    const impressoras = await computador.pedir('listarImpressoras');
-    return impressoras.map(({ nome, padrao }) => ({
-      name: nome,
-      displayName: nome,
-      description: '',
-      isDefault: padrao,
-      status: 0,
-      options: {},
-    }));
+    const nomes = await computador.pedir('listarImpressoras');
+    return nomes.map((name) => ({ name, displayName: name, description: '', options: {} }));
   }
 
   print(

@@ -85,7 +85,7 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
       const impressoras = lerImpressoras(maquina.pasta);
       // One stuck printer stops the whole spooler, which then never answers.
       if (impressoras.some(({ situacao }) => situacao === 'travada')) return new Promise(() => {});
-      return impressoras.map(({ nome, padrao }) => ({ nome, padrao }));
+      return impressoras.map(({ nome }) => nome);
     },
 
     cookies: async (particao, filtro) => lerCookies(await navegador.particao(particao), filtro),

@@ -99,7 +99,7 @@ test('a click on a notification reaches whoever raised it, the program or a page
   await encerrar(programa);
 });
 
-test('a silent print comes out on paper, or says why not; a stuck printer says nothing', async () => {
+test('a silent print comes out on paper or waits for it, or says why not', async () => {
   const pasta = escreverPrograma(
     'impressao',
     async ({ app, BrowserWindow }, { anotar, arquivo }) => {
@@ -132,7 +132,7 @@ test('a silent print comes out on paper, or says why not; a stuck printer says n
   await anotado(programa, 'Nenhuma');
   assert.deepEqual(diario(programa).slice(1, 4), [
     ['Termica 80mm', true, ''],
-    ['Laser do escritorio', false, 'Print job failed'],
+    ['Laser do escritorio', true, ''],
     ['Nenhuma', false, 'Invalid printer settings'],
   ]);
   const [folha] = lerPapel(computador.pasta);

@@ -65,7 +65,7 @@ export interface NoComputador {
   /** PNG in base64; empty when the page has drawn nothing. */
   fotografar(vista: number): string;
   imprimir(vista: number, como: ComoImprimir): { ok: boolean; motivo: string };
-  listarImpressoras(): { nome: string; padrao: boolean }[];
+  listarImpressoras(): string[];
 
   cookies(particao: string, filtro: Electron.CookiesGetFilter): Cookie[];
   gravarCookie(particao: string, cookie: Electron.CookiesSetDetails): void;

@@ -39,24 +39,23 @@ export function gravarImpressoras(pasta: string, impressoras: Impressora[]): voi
   renameSync(`${arquivoDas(pasta)}.tmp`, arquivoDas(pasta));
   for (const folha of lerFolhas(fila(pasta))) {
     if (!podeImprimir(pasta, folha.impressora)) continue;
-    porNoPapel(pasta, folha, readFileSync(join(fila(pasta), `${folha.id}.bin`)));
+    gravarFolha(papel(pasta), folha, readFileSync(join(fila(pasta), `${folha.id}.bin`)));
     for (const fim of ['json', 'bin']) rmSync(join(fila(pasta), `${folha.id}.${fim}`));
   }
 }
 
 /**
  * What the spooler does with a whole job. It takes the job of a printer that is switched off or out of paper
- * without a complaint, and the paper comes out when the printer is ready again.
+ * without a complaint, and the paper comes out when the printer is ready again. Answers the job's id.
  */
-export function enfileirar(pasta: string, folha: Trabalho, bytes: Uint8Array): void {
-  if (podeImprimir(pasta, folha.impressora)) porNoPapel(pasta, folha, bytes);
-  else gravarFolha(fila(pasta), folha, bytes);
+export function enfileirar(pasta: string, folha: Trabalho, bytes: Uint8Array): string {
+  return gravarFolha(podeImprimir(pasta, folha.impressora) ? papel(pasta) : fila(pasta), folha, bytes);
 }
 
-/** The job comes out, whatever the printer's state. */
-export function porNoPapel(pasta: string, folha: Trabalho, bytes: Uint8Array): void {
-  gravarFolha(papel(pasta), folha, bytes);
-}
+/** The jobs that wait, oldest first. */
+export const lerFila = (pasta: string): Folha[] => lerFolhas(fila(pasta));
+
+export const estaNaFila = (pasta: string, id: string): boolean => existsSync(join(fila(pasta), `${id}.json`));
 
 /** Oldest first. */
 export const lerPapel = (pasta: string): Folha[] => lerFolhas(papel(pasta));
@@ -69,7 +68,7 @@ function podeImprimir(pasta: string, impressora: string): boolean {
   return lerImpressoras(pasta).some(({ nome, situacao }) => nome === impressora && situacao === 'pronta');
 }
 
-function gravarFolha(lugar: string, { impressora, documento, tipo }: Trabalho, bytes: Uint8Array): void {
+function gravarFolha(lugar: string, { impressora, documento, tipo }: Trabalho, bytes: Uint8Array): string {
   mkdirSync(lugar, { recursive: true });
   const quando = Date.now();
   const id = `${quando}-${process.hrtime.bigint()}`;
@@ -80,6 +79,7 @@ function gravarFolha(lugar: string, { impressora, documento, tipo }: Trabalho, b
   );
   // The description comes last and in one step: whoever lists the paper never meets half a job.
   renameSync(join(lugar, `${id}.tmp`), join(lugar, `${id}.json`));
+  return id;
 }
 
 function lerFolhas(lugar: string): Folha[] {

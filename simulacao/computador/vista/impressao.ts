@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { lerImpressoras, porNoPapel } from '../../impressora/impressoras.ts';
+import { enfileirar, lerImpressoras } from '../../impressora/impressoras.ts';
 import type { Maquina } from '../maquina.ts';
 import type { ComoImprimir } from '../protocolo.ts';
 import type { VistaViva } from './vista.ts';
@@ -20,7 +20,6 @@ export async function imprimir(
   );
   if (!impressora) return { ok: false, motivo: 'Invalid printer settings' };
   if (impressora.situacao === 'travada') return new Promise(() => {});
-  if (impressora.situacao !== 'pronta') return { ok: false, motivo: 'Print job failed' };
 
   const milimetros = Number(/(\d+) ?mm/i.exec(impressora.nome)?.[1] ?? MM_DA_FOLHA);
   const rascunhos = mkdtempSync(join(tmpdir(), 'impressao-'));
@@ -34,7 +33,7 @@ export async function imprimir(
     await pagina.goto(`file://${copia}`);
     const folha = await pagina.screenshot({ fullPage: true });
     for (let i = 0; i < copies; i++) {
-      porNoPapel(pasta, { impressora: impressora.nome, documento: titulo, tipo: 'pagina' }, folha);
+      enfileirar(pasta, { impressora: impressora.nome, documento: titulo, tipo: 'pagina' }, folha);
     }
     return { ok: true, motivo: '' };
   } finally {
