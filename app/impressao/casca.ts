@@ -1,5 +1,7 @@
-import { BrowserWindow, dialog, type WebContents } from 'electron';
+import { BrowserWindow, dialog, Notification, type WebContents } from 'electron';
 import { preferencias } from '../base/casca.ts';
+import { apagarSobras } from './arquivoDoCupom.ts';
+import { criarAvisoDeEspera } from './espera.ts';
 import { impressoraPadrao } from './padraoDoWindows.ts';
 import {
   type ComPagina,
@@ -9,8 +11,13 @@ import {
   type OpcoesDaImpressao,
 } from './pedido.ts';
 
+/** By then the program has started, and whatever the last one left behind is old. */
+const LIMPAR_APOS_MS = 6 * 60_000;
+
 /** Receipts on the shop's printer. */
-export function criarImpressao(opcoes: OpcoesDaImpressao) {
+export function criarImpressao(daLoja: Omit<OpcoesDaImpressao, 'aoSaber'>) {
+  const opcoes: OpcoesDaImpressao = { ...daLoja, aoSaber: criarAvisoDeEspera(notificar) };
+  setTimeout(apagarSobras, LIMPAR_APOS_MS).unref();
   return {
     /** Without text, the page itself is printed. */
     imprimir: (pagina: WebContents, texto: string) => imprimirCupom(opcoes, texto, imprimirPagina(pagina)),
@@ -26,6 +33,11 @@ export function criarImpressao(opcoes: OpcoesDaImpressao) {
       await dialog.showMessageBox(await imprimirTeste(opcoes, comPagina));
     },
   };
+}
+
+/** It stays until somebody has seen it: the shopkeeper may be away from the counter. */
+function notificar(title: string, body: string): void {
+  if (Notification.isSupported()) new Notification({ title, body, timeoutType: 'never' }).show();
 }
 
 /** The receipt is drawn at the width of the roll: a margin of Windows on top of it would cut its side. */

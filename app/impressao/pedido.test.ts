@@ -1,11 +1,18 @@
 import assert from 'node:assert/strict';
 import { mock, test } from 'node:test';
+import type { Espera } from './espera.ts';
 import { type ImprimirPagina, imprimirCupom, imprimirTeste, type OpcoesDaImpressao } from './pedido.ts';
 import type { PrintResult } from './raw-windows.ts';
 
+const naImpressora = (espera: Espera | null): PrintResult => ({
+  ok: true,
+  impressora: 'POS-80',
+  espera: Promise.resolve(espera),
+});
+
 /** A shop whose printer answers as told; `diario` is all that happened at it. */
 function loja({
-  direto = { ok: true, impressora: 'POS-80' } as PrintResult,
+  direto = naImpressora(null),
   pagina = async () => ({ sucesso: true, motivo: '' }),
   ...resto
 }: Partial<Omit<OpcoesDaImpressao, 'direto'>> & { direto?: PrintResult; pagina?: ImprimirPagina } = {}) {
@@ -29,7 +36,8 @@ function loja({
   return { opcoes, diario, imprimirPagina };
 }
 
-const SEM_PAPEL: PrintResult = { ok: false, erro: 'sem papel' };
+const RECUSADO: PrintResult = { ok: false, erro: 'a impressora recusou o trabalho (erro 5)' };
+const SEM_PAPEL: Espera = { motivo: 'sem papel', primeira: true };
 const PELA_PAGINA = { sucesso: true, motivo: '', caminho: 'html' } as const;
 
 test('a receipt goes as text to the chosen printer, without the commands that a customer hid in a note', async () => {
@@ -44,16 +52,32 @@ test('a receipt goes as text to the chosen printer, without the commands that a 
   assert.deepEqual(diario, ['bytes "Cozinha": \x1b@\x1bt\x02Obs:\tpsem sal\r\n\n\n\n\x1dVB\x00']);
 });
 
+test('a receipt that waits for its printer is neither a failure nor printed again, and is told', async () => {
+  const sabidos: unknown[] = [];
+  const { opcoes, diario, imprimirPagina } = loja({
+    direto: naImpressora(SEM_PAPEL),
+    aoSaber: (...destino) => sabidos.push(destino),
+  });
+  assert.equal((await imprimirCupom(opcoes, 'oi', imprimirPagina)).sucesso, true);
+  await new Promise((pronto) => setImmediate(pronto));
+  assert.deepEqual(sabidos, [['POS-80', SEM_PAPEL]]);
+  assert.equal(diario.length, 1);
+
+  const aviso = await imprimirTeste(opcoes, () => assert.fail('no page is needed'));
+  assert.match(aviso.detail, /^Impressora: POS-80\n\nEla está sem papel\. O teste espera na fila/);
+  assert.equal(sabidos.length, 1, 'the message box already tells it');
+});
+
 for (const [caso, texto, mudanca, diario] of [
   ['the panel has no text', '', {}, ['page ""']],
   ['the program runs off Windows', 'oi', { plataforma: 'linux' }, ['page ""']],
   [
     'the text cannot be printed',
     'oi',
-    { direto: SEM_PAPEL },
+    { direto: RECUSADO },
     [
       'bytes "": \x1b@\x1bt\x02oi\n\n\n\n\x1dVB\x00',
-      '[painel] ESC/POS falhou, caindo no modo antigo: sem papel',
+      '[painel] ESC/POS falhou, caindo no modo antigo: a impressora recusou o trabalho (erro 5)',
       'page ""',
     ],
   ],
@@ -83,7 +107,7 @@ for (const [caso, pagina, motivo] of [
 test('a stuck spooler holds neither the next receipt nor the hidden window of the test', async () => {
   mock.timers.enable({ apis: ['setTimeout'] });
   try {
-    const { opcoes, imprimirPagina } = loja({ direto: SEM_PAPEL, pagina: () => new Promise(() => {}) });
+    const { opcoes, imprimirPagina } = loja({ direto: RECUSADO, pagina: () => new Promise(() => {}) });
     let fechada = false;
     const cupom = imprimirCupom(opcoes, '', imprimirPagina);
     const teste = imprimirTeste(opcoes, (_, usar) => usar(imprimirPagina).finally(() => (fechada = true)));
@@ -111,7 +135,7 @@ test('the test print takes the road of a receipt and names the printer that Wind
 
 test('the drawn test page shows the names as they are and reports what the printer said', async () => {
   const config = { lerConfig: () => ({ impressora: 'Caixa <1>', nomeDaLoja: 'Pão & "Cia"' }) };
-  const { opcoes, diario, imprimirPagina } = loja({ config, direto: SEM_PAPEL });
+  const { opcoes, diario, imprimirPagina } = loja({ config, direto: RECUSADO });
   const aviso = await imprimirTeste(opcoes, (documento, usar) => {
     assert.match(documento, /<p>Loja: Pão &amp; &quot;Cia&quot;<\/p>\n<p>Impressora: Caixa &lt;1&gt;<\/p>/);
     return usar(imprimirPagina);
@@ -122,7 +146,7 @@ test('the drawn test page shows the names as they are and reports what the print
     detail: 'Impressora: Caixa <1>',
   });
   assert.deepEqual(diario.slice(1), [
-    '[painel] teste por ESC/POS falhou, tentando o modo antigo: sem papel',
+    '[painel] teste por ESC/POS falhou, tentando o modo antigo: a impressora recusou o trabalho (erro 5)',
     'page "Caixa <1>"',
   ]);
 });

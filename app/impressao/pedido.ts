@@ -2,8 +2,9 @@ import { NOME_DO_FABRICANTE } from '../base/fabricante.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { bytesDoCupom, bytesDoTeste } from './escpos.ts';
+import type { Espera } from './espera.ts';
 import { paginaDeTeste } from './paginaDeTeste.ts';
-import { imprimirRaw } from './raw-windows.ts';
+import { imprimirRaw, type PrintResult } from './raw-windows.ts';
 
 /** The answer to a print request; `caminho` tells whether the bytes went straight or a page was drawn. */
 export interface PrintOutcome {
@@ -18,6 +19,8 @@ export interface OpcoesDaImpressao {
   versao: string;
   /** The shop's name in the account, for a computer whose settings hold none. */
   nomeDaLoja: () => string;
+  /** Told what became of each receipt that Windows took: null when it came out. */
+  aoSaber?: (impressora: string, espera: Espera | null) => void;
   direto?: typeof imprimirRaw;
   plataforma?: string;
   log?: (texto: string) => void;
@@ -39,7 +42,7 @@ export type ComPagina = (
 
 /** What the shopkeeper reads after the test print. */
 export interface Aviso {
-  type: 'info' | 'error';
+  type: 'info' | 'warning' | 'error';
   message: string;
   detail: string;
 }
@@ -57,11 +60,13 @@ export async function imprimirCupom(
 ): Promise<PrintOutcome> {
   const impressora = opcoes.config.lerConfig().impressora || '';
   const cupom = semComandos(texto);
-  if (
-    cupom &&
-    (await mandarDireto(opcoes, bytesDoCupom(cupom), impressora, 'ESC/POS falhou, caindo no modo antigo:'))
-  )
+  const queixa = 'ESC/POS falhou, caindo no modo antigo:';
+  const direto = cupom ? await mandarDireto(opcoes, bytesDoCupom(cupom), impressora, queixa) : null;
+  if (direto) {
+    // Not a failure, however long it waits: the receipt would be printed a second time.
+    void direto.espera.then((espera) => opcoes.aoSaber?.(direto.impressora, espera));
     return { sucesso: true, motivo: '', caminho: 'escpos' };
+  }
   return { ...(await concluir(imprimirPagina(impressora))), caminho: 'html' };
 }
 
@@ -75,10 +80,19 @@ export async function imprimirTeste(opcoes: OpcoesDaImpressao, comPagina: ComPag
   const queixa = 'teste por ESC/POS falhou, tentando o modo antigo:';
   const direto = await mandarDireto(opcoes, bytesDoTeste(dados), impressora, queixa);
   if (direto) {
+    const qual = `Impressora: ${direto.impressora || impressora || A_PADRAO}`;
+    const espera = await direto.espera;
+    if (espera?.motivo) {
+      return {
+        type: 'warning',
+        message: MANDEI,
+        detail: `${qual}\n\nEla está ${espera.motivo}. O teste espera na fila do Windows e sai sozinho quando ela voltar: não precisa mandar de novo.`,
+      };
+    }
     return {
       type: 'info',
       message: MANDEI,
-      detail: `Impressora: ${direto.impressora || impressora || A_PADRAO}\n\nO cupom saiu torto ou apagado? Me avise: agora o texto vai direto para a impressora, do mesmo jeito que o NuvraPDV faz.`,
+      detail: `${qual}\n\nO cupom saiu torto ou apagado? Me avise: agora o texto vai direto para a impressora, do mesmo jeito que o NuvraPDV faz.`,
     };
   }
 
@@ -99,7 +113,7 @@ async function mandarDireto(
   bytes: Uint8Array,
   impressora: string,
   queixa: string,
-): Promise<{ impressora: string } | null> {
+): Promise<Extract<PrintResult, { ok: true }> | null> {
   if (plataforma !== 'win32') return null;
   const resultado = await direto(bytes, impressora);
   if (resultado.ok) return resultado;

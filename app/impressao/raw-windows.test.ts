@@ -7,9 +7,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { mock, test } from 'node:test';
 import { setImmediate } from 'node:timers/promises';
-import { comandoCodificado, type Ferramentas, imprimirRaw, SCRIPT } from './raw-windows.ts';
+import { comandoCodificado, type Ferramentas, imprimirRaw, type PrintResult, SCRIPT } from './raw-windows.ts';
 
 const BYTES = Buffer.of(0x1b, 0x40, 0, 0x6f);
+
+/** The printer that got the job, or the reason why none did. */
+const dizer = (resposta: PrintResult) => (resposta.ok ? resposta.impressora : { erro: resposta.erro });
 
 /** A Windows whose PowerShell is a small program of the test; everything else is real. */
 function windows(programa: string) {
@@ -37,10 +40,7 @@ test('the bytes travel by file and the name by the environment; nothing is left 
     imprimirRaw(BYTES, 'Térmica "80"', ferramentas),
     imprimirRaw(Buffer.from('outro'), undefined, ferramentas),
   ]);
-  assert.deepEqual(respostas, [
-    { ok: true, impressora: 'Térmica "80" 1b40006f' },
-    { ok: true, impressora: Buffer.from('outro').toString('hex') },
-  ]);
+  assert.deepEqual(respostas.map(dizer), ['Térmica "80" 1b40006f', Buffer.from('outro').toString('hex')]);
   assert.deepEqual(arquivos(), []);
   assert.deepEqual(chamadas[0]?.argumentos, [
     '-NoProfile',
@@ -58,7 +58,6 @@ for (const [caso, programa, erro] of [
     "nao consegui abrir a impressora 'POS-80' (erro 1801)",
   ],
   ['the reason is on the standard output', `console.log('sem papel'); process.exit(1)`, 'sem papel'],
-  ['it says OK and fails after it', `console.log('OK POS-80'); process.exit(3)`, 'OK POS-80'],
   ['it ends well without a word', '', 'codigo 0'],
 ] as const) {
   test(`no receipt counts as printed when ${caso}`, async () => {
@@ -112,5 +111,34 @@ test('what stands in the way before the printer is told', async () => {
 test('a job file held by an antivirus does not turn a printed receipt into a failure', async () => {
   const { ferramentas } = windows(`console.log('OK POS-80')`);
   const fs = { writeFile, unlink: () => Promise.reject(new Error('EBUSY')) };
-  assert.deepEqual(await imprimirRaw(BYTES, '', { ...ferramentas, fs }), { ok: true, impressora: 'POS-80' });
+  assert.equal(dizer(await imprimirRaw(BYTES, '', { ...ferramentas, fs })), 'POS-80');
+});
+
+for (const [caso, depois, espera] of [
+  ['keeps it waiting', `console.error('ESPERA 1 64 0 0')`, { motivo: 'sem papel', primeira: true }],
+  ['fails', `console.error('ops'); process.exit(1)`, null],
+] as const) {
+  test(`a receipt counts as printed as soon as Windows has it, though the printer ${caso} afterwards`, async () => {
+    const { ferramentas, chamadas, arquivos } = windows(
+      `console.log('OK POS-80'); setTimeout(() => { ${depois} }, 200)`,
+    );
+    const resposta = await imprimirRaw(BYTES, '', ferramentas);
+    assert.equal(chamadas[0]?.filho.exitCode, null, 'answered before the child ended');
+    assert.deepEqual(arquivos(), []);
+    assert.deepEqual(resposta.ok && (await resposta.espera), espera);
+  });
+}
+
+test('a spooler that gets stuck after it took the receipt does not keep the child', async () => {
+  const { ferramentas, chamadas } = windows(`console.log('OK POS-80'); setInterval(() => {}, 1000)`);
+  mock.timers.enable({ apis: ['setTimeout'] });
+  try {
+    const resposta = await imprimirRaw(BYTES, '', ferramentas);
+    mock.timers.tick(15_000);
+    assert.equal(resposta.ok && (await resposta.espera), null);
+    assert.ok(chamadas[0]?.filho.killed);
+  } finally {
+    chamadas[0]?.filho.kill();
+    mock.timers.reset();
+  }
 });

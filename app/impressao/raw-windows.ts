@@ -5,18 +5,23 @@ import {
   type StdioPipe,
   spawn,
 } from 'node:child_process';
-import { randomInt } from 'node:crypto';
 import { once } from 'node:events';
 import { unlink, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { createInterface } from 'node:readline';
 import type { Readable } from 'node:stream';
 import { text } from 'node:stream/consumers';
 import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
+import { nomeDoArquivo } from './arquivoDoCupom.ts';
+import { type Espera, lerEspera } from './espera.ts';
 
-/** `impressora` is the one that received the job, also when the caller left the choice to Windows. */
-export type PrintResult = Resposta<{ impressora: string }>;
+/**
+ * `impressora` is the one that received the job, also when the caller left the choice to Windows. `espera` comes
+ * some seconds later, never fails, and is null when the job has come out.
+ */
+export type PrintResult = Resposta<{ impressora: string; espera: Promise<Espera | null> }>;
 
 type Filho = ChildProcessByStdio<null, Readable, Readable>;
 
@@ -77,12 +82,7 @@ export async function imprimirRaw(
         windowsHide: true,
       },
     );
-    const [saida, erros, [codigo]] = await Promise.all([
-      text(filho.stdout),
-      text(filho.stderr),
-      once(filho, 'close'),
-    ]);
-    return julgar(codigo, saida.trim(), erros.trim());
+    return conversar(filho);
   };
   try {
     const resultado = await comLimite(rodar().finally(apagar), LIMITE_MS);
@@ -98,19 +98,39 @@ export async function imprimirRaw(
 export const comandoCodificado = (script = SCRIPT): string =>
   Buffer.from(script, 'utf16le').toString('base64');
 
-/** A child that ends well without saying so printed nothing. */
-function julgar(codigo: number | null, saida: string, erros: string): PrintResult {
-  if (codigo === 0 && saida.includes('OK')) return { ok: true, impressora: saida.replace(/^OK\s*/, '') };
-  const [motivo = ''] = (erros || saida).split('\n');
+/**
+ * "OK" says that Windows has the whole job. That is the answer, whatever the child meets afterwards: the panel's
+ * next receipt waits for it, and a second try would print this one twice. A child that ends without it printed
+ * nothing.
+ */
+async function conversar(filho: Filho): Promise<PrintResult> {
+  const aceito = Promise.withResolvers<string>();
+  const linhas: string[] = [];
+  createInterface({ input: filho.stdout }).on('line', (linha) => {
+    linhas.push(linha);
+    if (linha.startsWith('OK')) aceito.resolve(linha.slice(2).trim());
+  });
+  const fim = Promise.all([text(filho.stderr), once(filho, 'close')]);
+  const impressora = await Promise.race([aceito.promise, fim.then(() => null)]);
+  if (impressora !== null) {
+    const dito = fim.then(
+      ([erros]) => erros,
+      () => '',
+    );
+    return { ok: true, impressora, espera: acompanhar(filho, dito) };
+  }
+
+  const [erros, [codigo]] = await fim;
+  const [motivo = ''] = (erros.trim() || linhas.join('\n').trim()).split('\n');
   return { ok: false, erro: motivo.trim() || `codigo ${codigo}` };
 }
 
-/** Two jobs begun in the same millisecond must not share a file: one order would print twice, the other never. */
-function nomeDoArquivo(): string {
-  const sorteio = randomInt(36 ** 6)
-    .toString(36)
-    .padStart(6, '0');
-  return `nuvradelivery-cupom-${Date.now()}-${sorteio}.bin`;
+/** A spooler that got stuck since then must not keep the child for ever. */
+async function acompanhar(filho: Filho, dito: Promise<string>): Promise<Espera | null> {
+  const erros = await comLimite(dito, LIMITE_MS);
+  if (erros !== PRAZO_ESTOURADO) return lerEspera(erros);
+  filho.kill();
+  return null;
 }
 
 /**
@@ -118,6 +138,9 @@ function nomeDoArquivo(): string {
  * everything and writes the innermost message itself. In the here-string a dollar sign or a backtick would
  * change the C# source, so it has none. A job left open would block the printer for every program, so each
  * opening has its guaranteed closing.
+ *
+ * Windows also takes the job of a printer that is switched off or out of paper, and keeps it. So the script stays
+ * for a while after its "OK", until the job has left the queue, and tells on the error output what still waits.
  */
 export const SCRIPT = `$ErrorActionPreference = 'Stop'
 $ProgressPreference = 'SilentlyContinue'
@@ -134,6 +157,7 @@ try {
   Add-Type -TypeDefinition @"
 using System;
 using System.Runtime.InteropServices;
+using System.Threading;
 
 public static class NuvraVitrineRaw
 {
@@ -159,8 +183,12 @@ public static class NuvraVitrineRaw
     static extern bool EndPagePrinter(IntPtr alca);
     [DllImport("winspool.drv", SetLastError = true)]
     static extern bool WritePrinter(IntPtr alca, IntPtr dados, int tamanho, out int escritos);
+    [DllImport("winspool.drv", CharSet = CharSet.Unicode, SetLastError = true)]
+    static extern bool GetJob(IntPtr alca, int trabalho, int nivel, IntPtr dados, int tamanho, out int preciso);
+    [DllImport("winspool.drv", CharSet = CharSet.Unicode, SetLastError = true)]
+    static extern bool GetPrinter(IntPtr alca, int nivel, IntPtr dados, int tamanho, out int preciso);
 
-    public static void Enviar(string impressora, byte[] bytes)
+    public static int Enviar(string impressora, byte[] bytes)
     {
         IntPtr alca;
         if (!OpenPrinter(impressora, out alca, IntPtr.Zero))
@@ -170,7 +198,8 @@ public static class NuvraVitrineRaw
             DOCINFO documento = new DOCINFO();
             documento.pDocName = "Cupom NuvraVitrine";
             documento.pDataType = "RAW";
-            if (StartDocPrinter(alca, 1, ref documento) == 0)
+            int trabalho = StartDocPrinter(alca, 1, ref documento);
+            if (trabalho == 0)
                 throw new Exception("a impressora recusou o trabalho (erro " + Marshal.GetLastWin32Error() + ")");
             try
             {
@@ -190,13 +219,47 @@ public static class NuvraVitrineRaw
                 EndPagePrinter(alca);
             }
             finally { EndDocPrinter(alca); }
+            return trabalho;
+        }
+        finally { ClosePrinter(alca); }
+    }
+
+    // Empty when the job came out, and when Windows does not tell.
+    public static string Acompanhar(string impressora, int trabalho)
+    {
+        const int TAMANHO = 131072;
+        const int TERMINADO = 0x3184; // printed, complete, retained or deleted
+        IntPtr alca;
+        if (!OpenPrinter(impressora, out alca, IntPtr.Zero)) return "";
+        try
+        {
+            IntPtr dados = Marshal.AllocCoTaskMem(TAMANHO);
+            try
+            {
+                int preciso;
+                for (int vez = 0; vez < 20; vez++)
+                {
+                    Thread.Sleep(200);
+                    if (!GetJob(alca, trabalho, 1, dados, TAMANHO, out preciso)) return "";
+                    if ((Marshal.ReadInt32(dados, 7 * IntPtr.Size) & TERMINADO) != 0) return "";
+                }
+                // JOB_INFO_1: a number and six texts stand before these; PRINTER_INFO_2: thirteen pointers.
+                int doTrabalho = Marshal.ReadInt32(dados, 7 * IntPtr.Size);
+                int lugar = Marshal.ReadInt32(dados, 7 * IntPtr.Size + 8);
+                if (!GetPrinter(alca, 2, dados, TAMANHO, out preciso)) return "";
+                int atributos = Marshal.ReadInt32(dados, 13 * IntPtr.Size);
+                int daImpressora = Marshal.ReadInt32(dados, 13 * IntPtr.Size + 20);
+                return "ESPERA " + lugar + " " + doTrabalho + " " + daImpressora + " " + atributos;
+            }
+            finally { Marshal.FreeCoTaskMem(dados); }
         }
         finally { ClosePrinter(alca); }
     }
 }
 "@
-  [NuvraVitrineRaw]::Enviar($impressora, [System.IO.File]::ReadAllBytes($arquivo))
+  $trabalho = [NuvraVitrineRaw]::Enviar($impressora, [System.IO.File]::ReadAllBytes($arquivo))
   [Console]::Out.WriteLine("OK $impressora")
+  [Console]::Error.Write([NuvraVitrineRaw]::Acompanhar($impressora, $trabalho))
 } catch {
   [Console]::Error.WriteLine($_.Exception.GetBaseException().Message)
   exit 1

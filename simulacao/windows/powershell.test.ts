@@ -31,10 +31,9 @@ const imprimir = (texto: string, impressora?: string) =>
 test('the program prints on the default printer, every letter as it was written', async () => {
   const { papel } = windows({ ...TERMICA, nome: 'Laser', padrao: false }, TERMICA);
   const letras = [...CP850.keys()].join('');
-  assert.deepEqual(await imprimir(`${letras.slice(0, 40)}\n${letras.slice(40)}`), {
-    ok: true,
-    impressora: TERMICA.nome,
-  });
+  const resposta = await imprimir(`${letras.slice(0, 40)}\n${letras.slice(40)}`);
+  assert.equal(resposta.ok && resposta.impressora, TERMICA.nome);
+  assert.equal(resposta.ok && (await resposta.espera), null);
   const [folha] = papel();
   assert.deepEqual(
     [folha?.impressora, folha?.documento, folha?.tipo],
@@ -56,15 +55,21 @@ test('the program learns why Windows did not print', async () => {
   assert.deepEqual(papel(), []);
 });
 
-test('Windows keeps the job of a printer without paper until it has some', async () => {
-  const { pasta, papel } = windows({ ...TERMICA, situacao: 'semPapel' });
-  assert.equal((await imprimir('oi')).ok, true);
+test('Windows keeps the job of a printer that cannot print, says why, and prints it later', async () => {
+  const desligada: Impressora = { nome: 'Cozinha', padrao: false, situacao: 'desligada' };
+  const { pasta, papel } = windows({ ...TERMICA, situacao: 'semPapel' }, desligada);
+  const respostas = [await imprimir('um'), await imprimir('dois'), await imprimir('oi', 'Cozinha')];
+  assert.deepEqual(await Promise.all(respostas.map((resposta) => resposta.ok && resposta.espera)), [
+    { motivo: 'sem papel', primeira: true },
+    { motivo: 'sem papel', primeira: false },
+    { motivo: 'desligada ou desconectada', primeira: true },
+  ]);
   assert.deepEqual(papel(), []);
   gravarImpressoras(pasta, [TERMICA]);
   gravarImpressoras(pasta, [TERMICA]);
   assert.deepEqual(
     papel().map(({ texto }) => texto.trimEnd()),
-    ['oi'],
+    ['um', 'dois'],
   );
 });
 
@@ -84,8 +89,8 @@ for (const [erro, de, para, saida] of [
   ],
   [
     'a page before its document',
-    'if (StartDocPrinter(alca, 1, ref documento) == 0)',
-    'if (false)',
+    '= StartDocPrinter(alca, 1, ref documento);',
+    '= 1;',
     'a impressora recusou a pagina (erro 3003)\r\n',
   ],
   [

@@ -44,7 +44,5 @@ try {
   if (!(erro instanceof Parou)) throw erro;
 }
 clearInterval(vigia);
-const [saida, erros] = execucao.canos();
-process.stdout.write(saida);
-process.stderr.write(erros);
+process.stderr.write(execucao.erros());
 process.exitCode = execucao.codigo;

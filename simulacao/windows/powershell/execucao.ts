@@ -4,23 +4,29 @@ import { apanhador } from './script.ts';
 /** The script stopped here: an error that ended it, or its own `exit`. */
 export class Parou extends Error {}
 
-/** One run of a script: what it wrote, and with which code it ended. */
+/** One run of a script: what it writes, and with which code it ends. */
 export class Execucao {
   codigo = 0;
   readonly script: string;
-  readonly #saida: string[] = [];
+  readonly #utf8: boolean;
   readonly #erros: string[] = [];
   /** Errors that no `catch` took and progress bars: XML, since it is another program that reads them. */
   readonly #objetos: string[] = [];
 
   constructor(script: string) {
     this.script = script;
+    this.#utf8 = /\[Console\]::OutputEncoding\s*=.*UTF8/i.test(script);
     if (!/\$ProgressPreference\s*=\s*['"]SilentlyContinue/i.test(script))
       this.#objetos.push('<Obj S="progress" RefId="0"><MS><I64 N="SourceId">1</I64></MS></Obj>');
   }
 
+  /** Reaches the reader at once, while the script goes on. */
   escrever(linha: string): void {
-    this.#saida.push(`${linha}\r\n`);
+    process.stdout.write(this.#bytes(`${linha}\r\n`));
+  }
+
+  escreverErro(texto: string): void {
+    this.#erros.push(texto);
   }
 
   /**
@@ -39,16 +45,14 @@ export class Execucao {
       throw new Parou(embrulhada);
     }
     const dita = /GetBaseException\(\)|InnerException/.test(apanhado) ? mensagem : embrulhada;
-    if (/\[Console\]::Error\.WriteLine\(/i.test(apanhado)) this.#erros.push(`${dita}\r\n`);
+    if (/\[Console\]::Error\.WriteLine\(/i.test(apanhado)) this.escreverErro(`${dita}\r\n`);
     if (/Write-Error/i.test(apanhado)) this.#objetos.push(`<S S="Error">${dita}_x000D__x000A_</S>`);
     this.codigo = Number(/\bexit\s+(\d+)/.exec(apanhado)?.[1] ?? 0);
     throw new Parou(dita);
   }
 
-  /** The bytes on the standard output and on the error output. */
-  canos(): [Buffer, Buffer] {
-    const utf8 = /\[Console\]::OutputEncoding\s*=.*UTF8/i.test(this.script);
-    const bytes = (linhas: string[]) => (utf8 ? Buffer.from(linhas.join('')) : noConsole(linhas.join('')));
+  /** The error output as a whole: the objects come before the lines. */
+  erros(): Buffer {
     const xml = this.#objetos.length
       ? [
           '#< CLIXML\r\n<Objs Version="1.1.0.1" xmlns="http://schemas.microsoft.com/powershell/2004/04">',
@@ -56,6 +60,10 @@ export class Execucao {
           '</Objs>',
         ]
       : [];
-    return [bytes(this.#saida), bytes([...xml, ...this.#erros])];
+    return this.#bytes([...xml, ...this.#erros].join(''));
+  }
+
+  #bytes(texto: string): Buffer {
+    return this.#utf8 ? Buffer.from(texto) : noConsole(texto);
   }
 }

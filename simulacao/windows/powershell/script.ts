@@ -38,7 +38,7 @@ const semTextos = (script: string): string =>
   );
 
 /** Where the next block from `inicio` on is closed. */
-function fimDoBloco(codigo: string, inicio: number): number {
+export function fimDoBloco(codigo: string, inicio: number): number {
   let fundo = 0;
   for (const { 0: chave, index } of codigo.slice(inicio).matchAll(/[{}]/g)) {
     fundo += chave === '{' ? 1 : -1;

@@ -1,0 +1,50 @@
+/** A receipt that Windows took and keeps for later, because its printer does not print. */
+export interface Espera {
+  /** What is wrong with the printer, to be read after "a impressora está". Empty while nothing seems wrong. */
+  motivo: string;
+  /** Nothing waits before it: whatever did has come out. */
+  primeira: boolean;
+}
+
+/**
+ * The flags that Windows documents for a job, for a printer and for a printer's attributes. A printer often shows
+ * several at once, so the reason that tells most comes first.
+ */
+const MOTIVOS = [
+  { motivo: 'sem papel', trabalho: 0x40, impressora: 0x10, atributos: 0 },
+  { motivo: 'com a tampa aberta', trabalho: 0, impressora: 0x40_0000, atributos: 0 },
+  { motivo: 'pausada no Windows', trabalho: 0, impressora: 0x1, atributos: 0 },
+  { motivo: 'desligada ou desconectada', trabalho: 0x20, impressora: 0x1080, atributos: 0x400 },
+  // Error, paper jam, a blocked queue, somebody is needed at the printer.
+  { motivo: 'com problema', trabalho: 0x602, impressora: 0x10_000a, atributos: 0 },
+] as const;
+
+const LINHA = /^ESPERA (\d+) (\S+) (\S+) (\S+)\s*$/m;
+
+/** Reads what the print command told after it handed the job over; null when nothing waits, as far as it knows. */
+export function lerEspera(dito: string): Espera | null {
+  const numeros = LINHA.exec(dito)?.slice(1).map(Number);
+  if (!numeros) return null;
+  const [lugar, trabalho = 0, impressora = 0, atributos = 0] = numeros;
+  const achado = MOTIVOS.find(
+    (um) => um.trabalho & trabalho || um.impressora & impressora || um.atributos & atributos,
+  );
+  return { motivo: achado?.motivo ?? '', primeira: lugar === 1 };
+}
+
+/**
+ * Tells the shopkeeper about a stopped printer, once for each stop: ten orders must not raise ten notifications.
+ * Gets the fate of every receipt, null for one that came out.
+ */
+export function criarAvisoDeEspera(notificar: (titulo: string, corpo: string) => void) {
+  const paradas = new Set<string>();
+  return (impressora: string, espera: Espera | null): void => {
+    if (!espera) paradas.delete(impressora);
+    if (!espera?.motivo || (paradas.has(impressora) && !espera.primeira)) return;
+    paradas.add(impressora);
+    notificar(
+      `Impressora ${espera.motivo}`,
+      `Os cupons dos pedidos esperam pela “${impressora}” e saem sozinhos quando ela voltar. Não precisa imprimir de novo.`,
+    );
+  };
+}
