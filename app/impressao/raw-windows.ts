@@ -237,7 +237,7 @@ public static class NuvraVitrineRaw
             try
             {
                 int preciso;
-                for (int vez = 0; vez < 20; vez++)
+                for (int vez = 0; vez < 15; vez++)
                 {
                     Thread.Sleep(200);
                     if (!GetJob(alca, trabalho, 1, dados, TAMANHO, out preciso)) return "";

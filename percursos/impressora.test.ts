@@ -1,0 +1,36 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { setTimeout as pausa } from 'node:timers/promises';
+import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import { gravarImpressoras, type Impressora, lerFila } from '../simulacao/impressora/impressoras.ts';
+import { cupons, entrar, montarLoja } from './apoio.ts';
+
+test('out of paper: the shopkeeper is told once, and every receipt comes out when there is paper again', async (t) => {
+  const { computador, fabricante, loja, abrir } = await montarLoja(t);
+  const impressora = (situacao: Impressora['situacao']) =>
+    gravarImpressoras(computador.pasta, [{ nome: 'Termica 80mm', padrao: true, situacao }]);
+  const avisos = () => computador.area().notificacoes.filter(({ titulo }) => titulo.startsWith('Impressora'));
+
+  impressora('semPapel');
+  abrir();
+  await entrar(computador);
+  const painel = await esperarPagina(computador, /\/dashboard/);
+  for (const numero of [1, 2]) {
+    fabricante.novoPedido(loja.id);
+    await painel.click(`.cartao:has(.numero:text-is("${numero}")) >> text=Aceitar e imprimir`);
+  }
+  await esperar(() => lerFila(computador.pasta).length === 2, { que: 'two receipts in the queue' });
+  const [aviso] = await esperar(() => avisos().length && avisos());
+  assert.equal(aviso?.titulo, 'Impressora sem papel');
+  assert.match(aviso.corpo, /“Termica 80mm”/);
+  // Time enough for the second receipt to raise one of its own.
+  await pausa(1000);
+
+  impressora('pronta');
+  assert.deepEqual(
+    cupons(computador).map(({ texto }) => /PEDIDO \d+/.exec(texto)?.[0]),
+    ['PEDIDO 1', 'PEDIDO 2'],
+  );
+  assert.equal(await painel.locator('text=O cupom não saiu').count(), 0);
+  assert.equal(avisos().length, 1);
+});
