@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { gravarArranque, lerArranque } from '../computador/arranque.ts';
 import { pastaDasTravas } from '../computador/pastas.ts';
 import { aqui, computador, dizerAntesDeSair, PASTA_DO_COMPUTADOR } from './canal.ts';
 import { codificar, decodificar } from './clone.ts';
@@ -19,12 +20,6 @@ const EVENTOS = [
   'browser-window-created',
   'web-contents-created',
 ];
-
-interface ItemDeArranque {
-  path: string;
-  args: string[];
-  enabled: boolean;
-}
 
 /** What the program needs closed before it can end; the windows register themselves. */
 interface Fechavel {
@@ -222,14 +217,19 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido
   }
 
   setLoginItemSettings({ openAtLogin, path, args, enabled, name }: Electron.Settings): void {
-    const itens = lerArranque();
+    const itens = lerArranque(PASTA_DO_COMPUTADOR);
     const nome = name ?? (this.#idNoWindows || this.name);
     if (openAtLogin) {
-      itens[nome] = { path: path ?? this.getPath('exe'), args: args ?? [], enabled: enabled ?? true };
+      itens[nome] = {
+        path: path ?? this.getPath('exe'),
+        args: args ?? [],
+        enabled: enabled ?? true,
+        pastaDoPrograma: this.getAppPath(),
+      };
     } else {
       delete itens[nome];
     }
-    writeFileSync(ARRANQUE, JSON.stringify(itens, null, 2));
+    gravarArranque(PASTA_DO_COMPUTADOR, itens);
   }
 
   getLoginItemSettings({
@@ -237,11 +237,9 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido
     args = [],
   }: Electron.LoginItemSettingsOptions = {}): Electron.LoginItemSettings {
     const executavel = path ?? this.getPath('exe');
-    const launchItems = Object.entries(lerArranque()).map(([name, item]) => ({
-      name,
-      scope: 'user' as const,
-      ...item,
-    }));
+    const launchItems = Object.entries(lerArranque(PASTA_DO_COMPUTADOR)).map(
+      ([name, { pastaDoPrograma: _, ...item }]) => ({ name, scope: 'user' as const, ...item }),
+    );
     const deste = launchItems.filter((item) => item.path === executavel);
     return {
       openAtLogin: deste.some((item) => item.args.join(' ') === args.join(' ')),
@@ -252,11 +250,6 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido
     };
   }
 }
-
-/** The entries that Windows starts when the user signs in. */
-const ARRANQUE = join(PASTA_DO_COMPUTADOR, 'Sistema', 'arranque.json');
-const lerArranque = (): Record<string, ItemDeArranque> =>
-  existsSync(ARRANQUE) ? JSON.parse(readFileSync(ARRANQUE, 'utf8')) : {};
 
 function acharRaiz(pasta: string): string {
   return existsSync(join(pasta, 'package.json')) || dirname(pasta) === pasta

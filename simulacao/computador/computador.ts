@@ -12,7 +12,9 @@
  * `ligarComputador({ pasta })` with the folder of an earlier one starts the same computer again. A page's `dialog`
  * events belong to the computer (requests that a preload waits for travel in them): do not answer them in tests.
  */
+import { existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
+import { lerArranque } from './arranque.ts';
 import { atenderPrograma } from './atendimento.ts';
 import { criarMaos } from './gestos.ts';
 import { contarFoco, type Maquina, Teclado } from './maquina.ts';
@@ -72,6 +74,11 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
     atalhos: new Map(),
     pedidosDeFoco: new Map(),
   };
+
+  // The shop's user signs in by itself, and Windows then opens what starts with it.
+  for (const { pastaDoPrograma, args, enabled } of Object.values(lerArranque(pasta))) {
+    if (enabled && existsSync(pastaDoPrograma)) programas.abrir(pastaDoPrograma, args);
+  }
 
   return {
     pasta,
