@@ -1,17 +1,17 @@
-import { spawn } from 'node:child_process';
-import { once } from 'node:events';
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { abrirBalcao } from '../simulacao/balcao/balcao.ts';
-import { ligarComputador } from '../simulacao/computador/computador.ts';
-import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
-import { construir } from './construir.ts';
-
 /**
  * `npm start`: the program against the simulated servers of its maker, in its real window where Electron's own
  * binary is installed and on the simulated counter elsewhere.
  */
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { abrirBalcao } from '../simulacao/balcao/balcao.ts';
+import { ligarComputador } from '../simulacao/computador/computador.ts';
+import { pastaPassageira } from '../simulacao/computador/pastas.ts';
+import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
+import { construir } from './construir.ts';
+
 const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
 
 /** Small enough to be read on the counter's page, and the program's first window fits on it. */
@@ -19,10 +19,11 @@ const TELA = { id: 1, x: 0, y: 0, largura: 1440, altura: 900, barraDeTarefas: 40
 
 const basta = Promise.race([once(process, 'SIGINT'), once(process, 'SIGTERM')]);
 
-const pasta = mkdtempSync(join(tmpdir(), 'nuvrarazidi-'));
+const pasta = pastaPassageira('nuvrarazidi-');
 const pastaDoPrograma = join(pasta, 'programa');
 const fabricante = await ligarFabricante();
 fabricante.criarConta(CONTA);
+console.log(`Conta para entrar no programa: ${CONTA.email}, senha ${CONTA.senha}`);
 await construir(pastaDoPrograma, {
   enderecos: fabricante.enderecos,
   urlDaVersao: fabricante.urlDaVersao,
@@ -41,12 +42,10 @@ if (electron) {
     porta: Number(process.env.PORTA ?? 8473),
   });
   console.log(`Balcão simulado: ${balcao.endereco}`);
-  console.log(`Conta para entrar no programa: ${CONTA.email}, senha ${CONTA.senha}`);
   await basta;
   await balcao.fechar();
 }
 await fabricante.desligar();
-rmSync(pasta, { recursive: true, force: true });
 process.exit();
 
 /** Null without the binary. Asking the package for it would start a download. */
