@@ -3,6 +3,7 @@ import type { AcontecimentoDaVista } from '../computador/protocolo.ts';
 import { app } from './app.ts';
 import { aqui, computador, novoId } from './canal.ts';
 import { codificar, decodificar } from './clone.ts';
+import { Cargas } from './conteudo/cargas.ts';
 import { Acontecimento, conferirOpcoes, Emissor, falta } from './emissor.ts';
 import { type Imagem, nativeImage } from './imagem.ts';
 import { type Sessao, session } from './sessao.ts';
@@ -56,14 +57,6 @@ type AoAbrirJanela = (pedido: {
   referrer: { url: string; policy: 'default' };
 }) => { action: 'allow' | 'deny' };
 
-interface CargaPedida {
-  url: string;
-  comecou: boolean;
-  erro?: Error;
-  cumprir: () => void;
-  falhar: (erro: Error) => void;
-}
-
 /** The main frame as it is for now; a request that comes from it meets this very object. */
 interface Quadro {
   url: string;
@@ -84,7 +77,7 @@ export class Conteudo extends Emissor {
   /** Told when a document has drawn for the first time. */
   aoPintar: (() => void) | undefined;
   readonly #quadro: Quadro;
-  readonly #cargas: CargaPedida[] = [];
+  readonly #cargas = new Cargas();
   readonly #aoMudarRitmo: () => void;
   #url = '';
   #aCaminho: string | undefined;
@@ -151,11 +144,7 @@ export class Conteudo extends Emissor {
     const linhas = opcoes.extraHeaders?.split('\n').filter(Boolean) ?? [];
     const endereco = URL.canParse(url) ? new URL(url).href : url;
     this.#aCaminho = endereco;
-    const carga = new Promise<void>((cumprir, falhar) => {
-      this.#cargas.push({ url: endereco, comecou: false, cumprir, falhar });
-    });
-    // The failure is told by events too; a program that only listens to those is not at fault.
-    carga.catch(() => {});
+    const carga = this.#cargas.pedir(endereco);
     const dados = linhas.length > 0 && {
       cabecalhos: Object.fromEntries(linhas.map((linha) => linha.split(/:\s*(.*)/s).slice(0, 2))),
     };
@@ -231,7 +220,7 @@ export class Conteudo extends Emissor {
   close(): void {
     if (!conteudos.delete(this.id)) return;
     computador.avisar('fecharVista', this.id);
-    for (const { falhar } of this.#cargas.splice(0)) falhar(erroDeCarga(-2, 'ERR_FAILED', this.#url));
+    this.#cargas.fechou(this.#url);
     this.contar('destroyed');
   }
 
@@ -340,7 +329,7 @@ export class Conteudo extends Emissor {
         this.contar('did-start-loading');
         return;
       case 'navegacao':
-        if (fato.principal) this.#comecarCarga(fato.url);
+        if (fato.principal) this.#cargas.comecou(fato.url);
         this.contar('did-start-navigation', {
           url: fato.url,
           isSameDocument: fato.dentro,
@@ -354,30 +343,29 @@ export class Conteudo extends Emissor {
       case 'navegouDentro':
         this.#chegar(fato.url);
         this.contar('did-navigate-in-page', {}, fato.url, true, this.id, 1);
-        this.#terminarCargas();
+        this.#cargas.parou();
         return;
       case 'domPronto':
         this.contar('dom-ready');
         return;
       case 'carregou':
         this.contar('did-finish-load');
-        this.#terminarCargas();
+        this.#cargas.parou();
         return;
       case 'falhou': {
         const { codigo, descricao, url, principal, cancelada } = fato;
         if (principal && cancelada) this.#aCaminho = undefined;
         else if (principal) this.#chegar(url);
-        const carga = principal && this.#cargas.find((pedida) => pedida.comecou || codigo === -300);
-        if (carga) carga.erro ??= erroDeCarga(codigo, descricao, url);
+        if (principal) this.#cargas.falhou(codigo, descricao, url);
         const nome = cancelada ? 'did-fail-provisional-load' : 'did-fail-load';
         this.contar(nome, {}, codigo, descricao, url, principal, this.id, 1);
-        if (!this.#carregando) this.#terminarCargas();
+        if (!this.#carregando) this.#cargas.parou();
         return;
       }
       case 'parou':
         this.#carregando = false;
         this.contar('did-stop-loading');
-        this.#terminarCargas();
+        this.#cargas.parou();
         return;
       case 'titulo':
         this.#titulo = fato.titulo;
@@ -407,28 +395,6 @@ export class Conteudo extends Emissor {
     this.#caida = false;
     this.quadroEm(url);
   }
-
-  /** A load that another one overtakes has failed. */
-  #comecarCarga(url: string): void {
-    for (const carga of this.#cargas.filter(({ comecou }) => comecou)) {
-      this.#cargas.splice(this.#cargas.indexOf(carga), 1);
-      carga.falhar(carga.erro ?? erroDeCarga(-3, 'ERR_ABORTED', carga.url));
-    }
-    const carga = this.#cargas.find((pedida) => pedida.url === url) ?? this.#cargas[0];
-    if (carga) carga.comecou = true;
-  }
-
-  #terminarCargas(): void {
-    for (const carga of this.#cargas.filter(({ comecou, erro }) => comecou || erro)) {
-      this.#cargas.splice(this.#cargas.indexOf(carga), 1);
-      if (carga.erro) carga.falhar(carga.erro);
-      else carga.cumprir();
-    }
-  }
-}
-
-function erroDeCarga(errno: number, code: string, url: string): Error {
-  return Object.assign(new Error(`${code} (${errno}) loading '${url.slice(0, 2048)}'`), { errno, code, url });
 }
 
 function origemDe(url: string): string {

@@ -1,10 +1,9 @@
 import type { GestoNaJanela } from '../computador/protocolo.ts';
-import { ALTURA_DO_TITULO } from '../computador/tipos.ts';
 import { app } from './app.ts';
 import { adiar, aqui, computador, novoId } from './canal.ts';
-import { conferirOpcoes, Emissor, falta } from './emissor.ts';
-import { emEndereco, type Imagem } from './imagem.ts';
-import { screen } from './tela.ts';
+import { conferirOpcoes } from './emissor.ts';
+import { JanelaAparente, type OpcoesDaJanela } from './janela/aparencia.ts';
+import { Retangulos } from './janela/retangulos.ts';
 import { View } from './vista.ts';
 
 const EVENTOS = [
@@ -62,53 +61,25 @@ const OPCOES = [
   'type',
 ];
 
-export type OpcoesDaJanela = Omit<Electron.BaseWindowConstructorOptions, 'icon' | 'parent'> & {
-  icon?: Imagem | string;
-};
-
-type Retangulo = Electron.Rectangle;
-
 const janelas = new Map<number, BaseWindow>();
 let focada: BaseWindow | null = null;
 let pedidosDeFoco = 0;
 
-export class BaseWindow extends Emissor {
+export class BaseWindow extends JanelaAparente {
   readonly id = novoId();
   #contentView = new View();
-  readonly #opcoes: OpcoesDaJanela;
-  #normal: Retangulo;
-  #minimo: [number, number];
-  #maximo: [number, number];
-  #titulo: string;
-  #icone: string | null;
-  #fundo: string;
+  readonly #retangulos: Retangulos;
+  readonly #fechavel: boolean;
   #visivel = false;
   #jaApareceu = false;
   #minimizada = false;
-  #maximizada = false;
-  #telaCheia = false;
-  #sempreNoTopo: boolean;
-  #naBarra: boolean;
-  #redimensionavel: boolean;
-  #fechavel: boolean;
-  #focavel: boolean;
 
-  constructor(opcoes: OpcoesDaJanela = {}, eventosProprios: string[] = [], opcoesProprias: string[] = []) {
-    super('BaseWindow', [...EVENTOS, ...eventosProprios]);
-    conferirOpcoes('BaseWindow', opcoes, [...OPCOES, ...opcoesProprias]);
+  constructor(opcoes: OpcoesDaJanela = {}, eventosProprios: string[] = []) {
+    super(opcoes, [...EVENTOS, ...eventosProprios]);
+    conferirOpcoes('BaseWindow', opcoes, OPCOES);
     if (!app.isReady()) throw new Error('Cannot create BaseWindow before app is ready');
-    this.#opcoes = opcoes;
-    this.#minimo = [opcoes.minWidth ?? 0, opcoes.minHeight ?? 0];
-    this.#maximo = [opcoes.maxWidth ?? 0, opcoes.maxHeight ?? 0];
-    this.#titulo = opcoes.title ?? app.name;
-    this.#icone = emEndereco(opcoes.icon);
-    this.#fundo = opcoes.backgroundColor ?? '#FFFFFF';
-    this.#sempreNoTopo = opcoes.alwaysOnTop ?? false;
-    this.#naBarra = !opcoes.skipTaskbar;
-    this.#redimensionavel = opcoes.resizable ?? true;
+    this.#retangulos = new Retangulos(opcoes);
     this.#fechavel = opcoes.closable ?? true;
-    this.#focavel = opcoes.focusable ?? true;
-    this.#normal = this.#ondeNascer(opcoes);
     this.#contentView.prender(this);
     janelas.set(this.id, this);
     app.janelas.add(this);
@@ -118,73 +89,47 @@ export class BaseWindow extends Emissor {
     if (opcoes.show !== false) this.show();
   }
 
-  #ondeNascer({ width = 800, height = 600, x, y, useContentSize }: OpcoesDaJanela): Retangulo {
-    const tamanho = this.#limitar(width, height + (useContentSize ? this.#alturaDoTitulo : 0));
-    const centro = noCentro(screen.getPrimaryDisplay().workArea, tamanho);
-    return { x: x ?? centro.x, y: y ?? centro.y, ...tamanho };
-  }
-
-  get #alturaDoTitulo(): number {
-    return this.#opcoes.frame === false || this.#telaCheia ? 0 : ALTURA_DO_TITULO;
-  }
-
-  #limitar(largura: number, altura: number): Electron.Size {
-    const [larguraMaxima, alturaMaxima] = this.#maximo;
-    return {
-      width: Math.max(this.#minimo[0], Math.min(largura, larguraMaxima || largura)),
-      height: Math.max(this.#minimo[1], Math.min(altura, alturaMaxima || altura)),
-    };
-  }
-
-  #vivo(): void {
+  protected vivo(): void {
     if (this.isDestroyed()) throw new TypeError('Object has been destroyed');
   }
 
-  /** Tells the computer how the window stands, once for all changes of a moment. */
+  /** Once for all changes of a moment. */
   mudou(): void {
     adiar(this, () => {
       if (this.isDestroyed()) return;
-      const { x, y, width, height } = this.getBounds();
+      const { agora, maximizada, telaCheia } = this.#retangulos;
       // A window that was never shown lets its pages draw, so that they are ready when it is.
       const naTela = !this.#jaApareceu || (this.#visivel && !this.#minimizada);
       computador.avisar('janela', {
+        ...this.aparencia,
         id: this.id,
-        titulo: this.#titulo,
-        icone: this.#icone,
-        x,
-        y,
-        largura: width,
-        altura: height,
+        x: agora.x,
+        y: agora.y,
+        largura: agora.width,
+        altura: agora.height,
         visivel: this.#visivel,
         minimizada: this.#minimizada,
-        maximizada: this.#maximizada,
-        telaCheia: this.#telaCheia,
-        moldura: this.#opcoes.frame !== false,
-        redimensionavel: this.#redimensionavel,
-        transparente: this.#opcoes.transparent ?? false,
-        sempreNoTopo: this.#sempreNoTopo,
-        naBarraDeTarefas: this.#naBarra,
-        focavel: this.#focavel,
-        fundo: this.#fundo,
+        maximizada,
+        telaCheia,
         vistas: this.#contentView.paginas(0, 0, true, naTela),
       });
     });
   }
 
   #acertarConteudo(): void {
-    const [width = 0, height = 0] = this.getContentSize();
+    const { width, height } = this.#retangulos.conteudo;
     this.#contentView.setBounds({ x: 0, y: 0, width, height });
   }
 
-  /** Runs a change of state and tells what it did to the window's rectangle. */
-  #mudar(mudanca: () => void): { andou: boolean; cresceu: boolean } {
-    this.#vivo();
-    const antes = this.getBounds();
-    mudanca();
-    const { x, y, width, height } = this.getBounds();
+  /** Runs a change of the window's rectangle and tells what became of it. */
+  #mudar(mudanca: (retangulos: Retangulos) => void): { andou: boolean; cresceu: boolean } {
+    this.vivo();
+    const antes = this.#retangulos.agora;
+    mudanca(this.#retangulos);
+    const { x, y, width, height } = this.#retangulos.agora;
     const andou = x !== antes.x || y !== antes.y;
     const cresceu = width !== antes.width || height !== antes.height;
-    if (cresceu) this.#acertarConteudo();
+    this.#acertarConteudo();
     this.mudou();
     if (andou) this.emit('move');
     if (cresceu) this.emit('resize');
@@ -192,7 +137,7 @@ export class BaseWindow extends Emissor {
   }
 
   get contentView(): View {
-    this.#vivo();
+    this.vivo();
     return this.#contentView;
   }
   set contentView(vista: View) {
@@ -202,7 +147,7 @@ export class BaseWindow extends Emissor {
     return this.contentView;
   }
   setContentView(vista: View): void {
-    this.#vivo();
+    this.vivo();
     this.#contentView.prender(undefined);
     this.#contentView = vista;
     vista.prender(this);
@@ -210,26 +155,20 @@ export class BaseWindow extends Emissor {
     this.mudou();
   }
 
-  getBounds(): Retangulo {
-    this.#vivo();
-    const monitor = screen.getDisplayMatching(this.#normal);
-    if (this.#telaCheia) return monitor.bounds;
-    return this.#maximizada ? monitor.workArea : { ...this.#normal };
+  getBounds(): Electron.Rectangle {
+    this.vivo();
+    return this.#retangulos.agora;
   }
-  getNormalBounds(): Retangulo {
-    this.#vivo();
-    return { ...this.#normal };
+  getNormalBounds(): Electron.Rectangle {
+    this.vivo();
+    return { ...this.#retangulos.normal };
   }
-  setBounds(pedido: Partial<Retangulo>): void {
-    this.#mudar(() => {
-      const { x, y, width, height } = { ...this.#normal, ...pedido };
-      this.#normal = { x, y, ...this.#limitar(width, height) };
-    });
+  getContentBounds(): Electron.Rectangle {
+    this.vivo();
+    return this.#retangulos.conteudo;
   }
-  getContentBounds(): Retangulo {
-    const { x, y, width, height } = this.getBounds();
-    const titulo = this.#alturaDoTitulo;
-    return { x, y: y + titulo, width, height: Math.max(0, height - titulo) };
+  setBounds(pedido: Partial<Electron.Rectangle>): void {
+    this.#mudar((retangulos) => retangulos.por(pedido));
   }
   getSize(): number[] {
     const { width, height } = this.getBounds();
@@ -243,7 +182,7 @@ export class BaseWindow extends Emissor {
     return [width, height];
   }
   setContentSize(width: number, height: number): void {
-    this.setBounds({ width, height: height + this.#alturaDoTitulo });
+    this.setBounds({ width, height: height + this.#retangulos.titulo });
   }
   getPosition(): number[] {
     const { x, y } = this.getBounds();
@@ -253,28 +192,28 @@ export class BaseWindow extends Emissor {
     this.setBounds({ x, y });
   }
   center(): void {
-    this.setBounds(noCentro(screen.getDisplayMatching(this.#normal).workArea, this.#normal));
+    this.setBounds(this.#retangulos.centro);
   }
   getMinimumSize(): number[] {
-    return [...this.#minimo];
+    return [...this.#retangulos.minimo];
   }
   setMinimumSize(width: number, height: number): void {
-    this.#minimo = [width, height];
+    this.#retangulos.minimo = [width, height];
     this.setBounds({});
   }
   setMaximumSize(width: number, height: number): void {
-    this.#maximo = [width, height];
+    this.#retangulos.maximo = [width, height];
     this.setBounds({});
   }
 
   show(): void {
-    this.#vivo();
+    this.vivo();
     if (this.#minimizada) this.restore();
     this.#aparecer();
     this.focus();
   }
   showInactive(): void {
-    this.#vivo();
+    this.vivo();
     this.#aparecer();
   }
   #aparecer(): void {
@@ -285,7 +224,7 @@ export class BaseWindow extends Emissor {
     this.emit('show');
   }
   hide(): void {
-    this.#vivo();
+    this.vivo();
     if (!this.#visivel) return;
     this.#visivel = false;
     this.mudou();
@@ -293,57 +232,57 @@ export class BaseWindow extends Emissor {
     perderFoco(this);
   }
   isVisible(): boolean {
-    this.#vivo();
+    this.vivo();
     return this.#visivel;
   }
 
   focus(): void {
-    this.#vivo();
-    if (!this.#visivel || this.#minimizada || !this.#focavel) return;
+    this.vivo();
+    if (!this.#visivel || this.#minimizada || !this.aparencia.focavel) return;
     computador.avisar('focar', this.id, ++pedidosDeFoco);
     darFoco(this);
   }
   blur(): void {
-    this.#vivo();
+    this.vivo();
     if (focada !== this) return;
     computador.avisar('focar', null, ++pedidosDeFoco);
     darFoco(null);
   }
   isFocused(): boolean {
-    this.#vivo();
+    this.vivo();
     return focada === this;
   }
   moveTop(): void {
-    this.#vivo();
+    this.vivo();
     computador.avisar('erguer', this.id);
   }
 
   /** Shows the window too, when it is hidden, but leaves the focus where it is. */
   maximize(): void {
-    this.#vivo();
-    const jaEstava = this.#maximizada && !this.#minimizada;
+    this.vivo();
+    const jaEstava = this.isMaximized();
     this.#minimizada = false;
     this.#aparecer();
     if (jaEstava) return;
-    this.#mudar(() => {
-      this.#maximizada = true;
+    this.#mudar((retangulos) => {
+      retangulos.maximizada = true;
     });
     this.emit('maximize');
   }
   unmaximize(): void {
-    this.#vivo();
-    if (!this.#maximizada) return;
-    this.#mudar(() => {
-      this.#maximizada = false;
+    this.vivo();
+    if (!this.#retangulos.maximizada) return;
+    this.#mudar((retangulos) => {
+      retangulos.maximizada = false;
     });
     this.emit('unmaximize');
   }
   isMaximized(): boolean {
-    this.#vivo();
-    return this.#maximizada && !this.#minimizada;
+    this.vivo();
+    return this.#retangulos.maximizada && !this.#minimizada;
   }
   minimize(): void {
-    this.#vivo();
+    this.vivo();
     if (this.#minimizada) return;
     this.#minimizada = true;
     this.#visivel = true;
@@ -353,11 +292,11 @@ export class BaseWindow extends Emissor {
     perderFoco(this);
   }
   isMinimized(): boolean {
-    this.#vivo();
+    this.vivo();
     return this.#minimizada;
   }
   restore(): void {
-    this.#vivo();
+    this.vivo();
     if (!this.#minimizada) {
       this.unmaximize();
       return;
@@ -370,74 +309,20 @@ export class BaseWindow extends Emissor {
     return !this.isMaximized() && !this.isMinimized() && !this.isFullScreen();
   }
   setFullScreen(cheia: boolean): void {
-    this.#vivo();
-    if (cheia === this.#telaCheia) return;
-    this.#mudar(() => {
-      this.#telaCheia = cheia;
+    this.vivo();
+    if (cheia === this.#retangulos.telaCheia) return;
+    this.#mudar((retangulos) => {
+      retangulos.telaCheia = cheia;
     });
-    this.#acertarConteudo();
     this.emit(cheia ? 'enter-full-screen' : 'leave-full-screen');
   }
   isFullScreen(): boolean {
-    this.#vivo();
-    return this.#telaCheia;
-  }
-
-  getTitle(): string {
-    this.#vivo();
-    return this.#titulo;
-  }
-  setTitle(titulo: string): void {
-    this.#vivo();
-    this.#titulo = titulo;
-    this.mudou();
-  }
-  setIcon(icone: Imagem | string): void {
-    this.#vivo();
-    this.#icone = emEndereco(icone);
-    this.mudou();
-  }
-  setBackgroundColor(cor: string): void {
-    this.#vivo();
-    this.#fundo = cor;
-    this.mudou();
-  }
-  /** There is one height above the others here, so the level makes no difference. */
-  setAlwaysOnTop(noTopo: boolean, _altura?: string, _acima?: number): void {
-    this.#vivo();
-    this.#sempreNoTopo = noTopo;
-    this.mudou();
-  }
-  isAlwaysOnTop(): boolean {
-    return this.#sempreNoTopo;
-  }
-  setSkipTaskbar(fora: boolean): void {
-    this.#vivo();
-    this.#naBarra = !fora;
-    this.mudou();
-  }
-  setResizable(pode: boolean): void {
-    this.#vivo();
-    this.#redimensionavel = pode;
-    this.mudou();
-  }
-  setFocusable(pode: boolean): void {
-    this.#vivo();
-    this.#focavel = pode;
-    this.mudou();
-  }
-  /** Documented to do nothing on Windows. */
-  setVisibleOnAllWorkspaces(_visivel: boolean, _opcoes?: Electron.VisibleOnAllWorkspacesOptions): void {}
-  /** Windows of this computer have no menu bar to hide. */
-  setMenuBarVisibility(_visivel: boolean): void {}
-  setAutoHideMenuBar(_esconder: boolean): void {}
-  removeMenu(): void {}
-  setMenu(menu: null): void {
-    if (menu !== null) falta('menu bar');
+    this.vivo();
+    return this.#retangulos.telaCheia;
   }
 
   close(): void {
-    this.#vivo();
+    this.vivo();
     if (this.contar('close')) app.desistirDeSair();
     else this.destroy();
   }
@@ -469,11 +354,9 @@ export class BaseWindow extends Emissor {
         return;
       case 'retangulo': {
         const { x, y, largura: width, altura: height } = gesto;
-        if (this.#maximizada) this.unmaximize();
-        const { andou, cresceu } = this.#mudar(() => {
-          const tamanho = this.#redimensionavel ? this.#limitar(width, height) : this.#normal;
-          this.#normal = { x, y, width: tamanho.width, height: tamanho.height };
-        });
+        this.unmaximize();
+        const tamanho = this.aparencia.redimensionavel ? { width, height } : {};
+        const { andou, cresceu } = this.#mudar((retangulos) => retangulos.por({ x, y, ...tamanho }));
         if (cresceu) this.emit('resized');
         if (andou) this.emit('moved');
       }
@@ -515,9 +398,3 @@ aqui.fimDaSessao = () => {
     for (const janela of BaseWindow.getAllWindows()) janela.contar(evento, { reasons: ['shutdown'] });
   }
 };
-
-/** A window larger than the screen begins at its corner, so that the title bar can always be reached. */
-const noCentro = (area: Electron.Rectangle, { width, height }: Electron.Size): Electron.Point => ({
-  x: area.x + Math.max(0, Math.round((area.width - width) / 2)),
-  y: area.y + Math.max(0, Math.round((area.height - height) / 2)),
-});

@@ -1,5 +1,6 @@
 import type { Conteudo, Preferencias } from './conteudo.ts';
-import { BaseWindow, type OpcoesDaJanela } from './janela.ts';
+import type { OpcoesDaJanela } from './janela/aparencia.ts';
+import { BaseWindow } from './janela.ts';
 import { WebContentsView } from './vista.ts';
 
 /** A window whose content is one page of its own. */
