@@ -195,6 +195,7 @@ test('a printer changes by a click, and its receipts appear as paper', async () 
 
   const cupom = Buffer.from('\x1bE\x01TOTAL\x1bE\x00  R$ 50,30\n', 'latin1');
   enfileirar(pasta, { impressora: 'Termica 80mm', documento: 'Pedido 12', tipo: 'raw' }, cupom);
+  await pagina.getByText('1 na fila').waitFor();
   await pagina.getByText('Pronta').first().click();
   await ate(
     () =>

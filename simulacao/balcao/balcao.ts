@@ -5,7 +5,13 @@ import { mensagemDe } from '../../app/base/resposta.ts';
 import type { Computador, Tela } from '../computador/tipos.ts';
 import type { Fabricante } from '../fabricante/fabricante.ts';
 import { desenharCupom } from '../impressora/cupom.ts';
-import { bytesDaFolha, gravarImpressoras, lerImpressoras, lerPapel } from '../impressora/impressoras.ts';
+import {
+  bytesDaFolha,
+  gravarImpressoras,
+  lerFila,
+  lerImpressoras,
+  lerPapel,
+} from '../impressora/impressoras.ts';
 import type { Estado, Pedido } from './contrato.ts';
 import { emFila } from './fila.ts';
 import { juntarPagina } from './pagina.ts';
@@ -48,11 +54,11 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
   computador.abrirPrograma(pastaDoPrograma);
 
   let internet = true;
-  let papel = { impressoras: lerImpressoras(pasta), folhas: lerPapel(pasta) };
+  let papel = { impressoras: lerImpressoras(pasta), fila: lerFila(pasta), folhas: lerPapel(pasta) };
   const olhadas = setInterval(olharOPapel, OLHADA_NO_PAPEL);
 
   function olharOPapel() {
-    papel = { impressoras: lerImpressoras(pasta), folhas: lerPapel(pasta) };
+    papel = { impressoras: lerImpressoras(pasta), fila: lerFila(pasta), folhas: lerPapel(pasta) };
     avisar();
   }
 
@@ -163,6 +169,7 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
     async fechar() {
       clearInterval(olhadas);
       await fechar();
+      await computador?.gesto({ tipo: 'desligar' });
       await cortarAEnergia();
     },
   };

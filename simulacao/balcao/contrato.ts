@@ -7,6 +7,8 @@ export interface Estado {
   area: AreaDeTrabalho | null;
   internet: boolean;
   impressoras: Impressora[];
+  /** Jobs that wait for their printer. */
+  fila: Folha[];
   /** Oldest first. */
   folhas: Folha[];
 }

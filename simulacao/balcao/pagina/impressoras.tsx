@@ -1,4 +1,5 @@
 import type { Impressora } from '../../impressora/impressoras.ts';
+import type { Estado } from '../contrato.ts';
 import { pedir } from './ligacao.ts';
 
 const SITUACOES: [Impressora['situacao'], string][] = [
@@ -8,7 +9,7 @@ const SITUACOES: [Impressora['situacao'], string][] = [
   ['travada', 'Travada'],
 ];
 
-export function Impressoras({ impressoras }: { impressoras: Impressora[] }) {
+export function Impressoras({ impressoras, fila }: Pick<Estado, 'impressoras' | 'fila'>) {
   const mudar = (nome: string, mudanca: Partial<Impressora>) =>
     pedir({
       tipo: 'impressoras',
@@ -19,12 +20,16 @@ export function Impressoras({ impressoras }: { impressoras: Impressora[] }) {
       })),
     });
 
+  const esperando = (nome: string) => fila.filter(({ impressora }) => impressora === nome).length;
+
   return (
     <section class="impressoras">
       <h2>Impressoras</h2>
       {impressoras.map(({ nome, padrao, situacao }) => (
         <fieldset key={nome}>
-          <legend>{nome}</legend>
+          <legend>
+            {nome} {esperando(nome) > 0 && <small>{esperando(nome)} na fila</small>}
+          </legend>
           <label class="padrao">
             <input
               type="radio"

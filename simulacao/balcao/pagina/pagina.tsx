@@ -22,7 +22,7 @@ function Balcao({ estado, ligado }: { estado: Estado; ligado: boolean }) {
         <Saida />
       </main>
       <aside hidden={!lateral}>
-        <Impressoras impressoras={estado.impressoras} />
+        <Impressoras impressoras={estado.impressoras} fila={estado.fila} />
         <Navegador enderecos={estado.area?.navegador ?? []} />
         <Papel folhas={estado.folhas} />
       </aside>

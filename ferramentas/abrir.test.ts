@@ -1,0 +1,37 @@
+import assert from 'node:assert/strict';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+
+const comElectron = existsSync('node_modules/electron/path.txt') && 'the real window would open here';
+
+test('npm start opens the counter, and stopping it leaves nothing behind', {
+  skip: comElectron,
+}, async (t) => {
+  const temporaria = mkdtempSync(join(tmpdir(), 'abrir-'));
+  const inicio = spawn('npm', ['start'], {
+    env: { ...process.env, TMPDIR: temporaria, PORTA: '28600' },
+    stdio: ['ignore', 'pipe', 'inherit'],
+    detached: true,
+  });
+  t.after(() => rmSync(temporaria, { recursive: true, force: true }));
+
+  let dito = '';
+  for await (const parte of inicio.stdout.iterator({ destroyOnReturn: false })) {
+    dito += parte;
+    if (dito.includes('http://')) break;
+  }
+  const [endereco = ''] = /http:\S+/.exec(dito) ?? [];
+  const pagina = await fetch(endereco).then((resposta) => resposta.text(), String);
+
+  // As Ctrl+C does: every process of the terminal's group hears it.
+  process.kill(-(inicio.pid ?? 0), 'SIGINT');
+  await once(inicio.stdout.resume(), 'end');
+
+  assert.match(pagina, /Balcão simulado/);
+  assert.deepEqual(readdirSync(temporaria), []);
+  await assert.rejects(fetch(endereco));
+});
