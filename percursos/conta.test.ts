@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import { bandejaPronta, CONTA, entrar, montarLoja, naBandeja } from './apoio.ts';
 
+const NA_BANDEJA = '--na-bandeja';
 const CHAVES = ['access_token', 'lembrar_login', 'refresh_token', 'user_id', 'user_type'];
 
 const sessaoNoPainel = (painel: Page) =>
@@ -43,6 +44,35 @@ test('signed in once, the panel opens signed in for good, and signing out there 
     que: 'a panel that forgot the session',
   });
   assert.ok(!semInternet.saida().includes(token), 'a log never holds a token');
+});
+
+test('signed out without internet, the panel forgets the account too, and keeps a sign-in of its own', async (t) => {
+  const { computador, fabricante, abrir } = await montarLoja(t);
+  const ontem = abrir();
+  await entrar(computador);
+  await (await esperarPagina(computador, /\/dashboard/)).waitForSelector(`text=${CONTA.nomeDaLoja}`);
+  await bandejaPronta(computador);
+  fabricante.ficar('fora');
+  await (await esperarPagina(computador, /paginas\/abas/)).click('#conta');
+  await (await esperarPagina(computador, /paginas\/entrar/)).click('text=Sair da conta');
+  await esperarPagina(computador, /paginas\/sem-conexao/);
+  await naBandeja(computador, 'Sair');
+  await ontem.fim;
+
+  fabricante.ficar('normal');
+  const hoje = abrir(NA_BANDEJA);
+  const painel = await esperarPagina(computador, /\/dashboard/);
+  await painel.fill('input[type=email]', CONTA.email);
+  assert.deepEqual(await sessaoNoPainel(painel), []);
+  await painel.fill('input[type=password]', CONTA.senha);
+  await painel.keyboard.press('Enter');
+  await painel.waitForSelector(`text=${CONTA.nomeDaLoja}`);
+  await bandejaPronta(computador);
+  await naBandeja(computador, 'Sair');
+  await hoje.fim;
+
+  abrir(NA_BANDEJA);
+  await (await esperarPagina(computador, /\/dashboard/)).waitForSelector(`text=${CONTA.nomeDaLoja}`);
 });
 
 test('a wrong password and a server that is down are told apart', async (t) => {

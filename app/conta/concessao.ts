@@ -1,15 +1,6 @@
 import type { VitrineSessionGrant } from '../paginas/vitrine/contrato.ts';
 import type { AccountSession } from './conta.ts';
 
-/** Where the web panel keeps its own sign-in, in the storage of its pages. */
-export const CHAVES_DA_SESSAO = [
-  'lembrar_login',
-  'access_token',
-  'refresh_token',
-  'user_type',
-  'user_id',
-] as const;
-
 /** What the panel needs to open signed in, as it stands: its start waits for this answer. */
 export function concessao(
   sessao: Readonly<AccountSession> | null,

@@ -1,11 +1,12 @@
 import assert from 'node:assert/strict';
 import { once } from 'node:events';
-import { existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { setImmediate } from 'node:timers/promises';
 import { criar, type OpcoesDaConta, type PanelAccount } from './conta.ts';
 import { API, pagina, type Rotas, servidorFalso } from './servidorFalso.ts';
 
@@ -103,6 +104,17 @@ test('the shop stays signed in across restarts and leaves only its e-mail behind
     logado: false,
     ultimo_email: 'ana@loja.example',
   });
+});
+
+test('the panel is told of a sign-out once, also when it first starts days later', async () => {
+  const { conta, dirDados } = await abrirDentro();
+  assert.equal(conta.painelDeveEsquecer(), false);
+  conta.sair();
+  const diasDepois = abrir({}, { dirDados });
+  assert.equal(diasDepois.conta.painelDeveEsquecer(), true);
+  assert.equal(diasDepois.conta.painelDeveEsquecer(), false);
+  while (readdirSync(dirDados).length > 1) await setImmediate();
+  assert.equal(abrir({}, { dirDados }).conta.painelDeveEsquecer(), false);
 });
 
 test('tokens are locked away where the system can, and its failure signs nobody out', async () => {

@@ -55,6 +55,8 @@ export interface PanelAccount {
   perguntaDaChave(email: string): Promise<Resposta<{ pergunta: string }>>;
   /** Changes the password and signs nobody in. */
   recuperarSenha(email: string, chaveMestre: string, novaSenha: string): Promise<Resposta>;
+  /** True once after each sign-out, for the panel's next start: it holds a copy of the session. From memory. */
+  painelDeveEsquecer(): boolean;
   /** The live record, for reading only. */
   sessao(): Readonly<AccountSession> | null;
 }
@@ -187,6 +189,7 @@ export function criar(
       return { ok: true };
     },
 
+    painelDeveEsquecer: guarda.painelDeveEsquecer,
     sessao: () => guarda.sessao,
   };
 }

@@ -26,9 +26,10 @@ interface Opcoes {
   /** The address that a local test run shows in place of the built-in one. */
   configurado: string | undefined;
   conta: ContaParaAjuda & {
-    /** Both answer from memory: the start of the panel waits for them. */
+    /** These answer from memory: the start of the panel waits for them. */
     sessao(): { access_token: string } | null;
     concessao(origens: readonly string[]): VitrineSessionGrant | null;
+    painelDeveEsquecer(): boolean;
     dadosDaLoja(): Promise<{ nome_loja: string; cnpj: string }>;
     /** Signs the whole program out and carries the change to every tab. */
     sair(): void;
@@ -74,7 +75,12 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
 
   const prova = () => conta.sessao()?.access_token ?? '';
 
-  atenderNaHora(PONTE, 'chegar', dono, (): Chegada => ({ sessao: conta.concessao(origens) }));
+  atenderNaHora(
+    PONTE,
+    'chegar',
+    dono,
+    (): Chegada => ({ saiu: conta.painelDeveEsquecer(), sessao: conta.concessao(origens) }),
+  );
 
   atenderPonte<ContratoDaVitrine>(
     PONTE,

@@ -1,4 +1,5 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { gravarInteiro } from '../../base/arquivos.ts';
 import { mensagemDe } from '../../base/resposta.ts';
@@ -20,8 +21,12 @@ export interface OpcoesDaGuarda {
 
 export const arquivoDaConta = (dirDados: string): string => join(dirDados, 'conta.json');
 export const arquivoDoUltimoEmail = (dirDados: string): string => join(dirDados, 'ultimo-email.txt');
+/** There from a sign-out until the panel has dropped its copy of the session, which may be days later. */
+const arquivoDaSaida = (dirDados: string): string => join(dirDados, 'saida-para-o-painel.txt');
 
 const MARCA_DO_COFRE = 'cofre:';
+/** An antivirus holds a file for a moment while it reads it; Node tries again only with `recursive`. */
+const COM_PACIENCIA = { force: true, recursive: true, maxRetries: 5 };
 
 export type Guarda = ReturnType<typeof abrirGuarda>;
 
@@ -30,6 +35,7 @@ export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
   const arquivo = arquivoDaConta(dirDados);
   let ultimoEmail = lerUltimoEmail(dirDados);
   let sessao = lerSessao();
+  let painelLembra = existsSync(arquivoDaSaida(dirDados));
 
   function lerSessao(): AccountSession | null {
     if (!existsSync(arquivo)) {
@@ -69,8 +75,9 @@ export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
   function gravar(): void {
     try {
       if (!sessao) {
-        // Windows holds a file for a moment while an antivirus reads it; Node tries again only with `recursive`.
-        rmSync(arquivo, { force: true, recursive: true, maxRetries: 5 });
+        painelLembra = true;
+        rmSync(arquivo, COM_PACIENCIA);
+        gravarInteiro(arquivoDaSaida(dirDados), '');
         return;
       }
       const { access_token, refresh_token } = sessao;
@@ -99,6 +106,14 @@ export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
       sessao = nova;
     },
     gravar,
+    painelDeveEsquecer(): boolean {
+      if (!painelLembra) return false;
+      painelLembra = false;
+      rm(arquivoDaSaida(dirDados), COM_PACIENCIA).catch((erro) => {
+        log(`conta: não consegui apagar a marca da saída (${mensagemDe(erro)})`);
+      });
+      return true;
+    },
     lembrarOEmail(email: string): void {
       const lembrado = email.trim();
       if (!lembrado) return;

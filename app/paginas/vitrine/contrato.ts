@@ -16,7 +16,11 @@ export interface VitrineSessionGrant {
 }
 
 /** What a page of the Vitrine view learns before any script of its own runs; null when it is not the panel. */
-export type Chegada = { sessao: VitrineSessionGrant | null } | null;
+export type Chegada = {
+  sessao: VitrineSessionGrant | null;
+  /** Since the panel's last start somebody signed out of the program. */
+  saiu: boolean;
+} | null;
 
 export type { PrintOutcome };
 

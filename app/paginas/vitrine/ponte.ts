@@ -9,7 +9,7 @@ import {
   PONTE_DO_WHATSAPP,
 } from './contrato.ts';
 import { calarImpressaoDaPagina } from './impressao.ts';
-import { entregarSessao } from './sessao.ts';
+import { entregarSessao, esquecerSessao } from './sessao.ts';
 
 const { pedir, avisar } = ligarPonte<ContratoDaVitrine>(PONTE, ipcRenderer);
 const whatsapp = ligarPonte<ContratoDoWhatsapp>(PONTE_DO_WHATSAPP, ipcRenderer);
@@ -62,6 +62,7 @@ const chegada: Chegada = ipcRenderer.sendSync(canal(PONTE, 'chegar'));
 if (chegada) {
   contextBridge.exposeInMainWorld(PONTE, razidiDesktop);
   try {
+    if (chegada.saiu) esquecerSessao([localStorage, sessionStorage]);
     entregarSessao(chegada.sessao, location.origin, localStorage);
   } catch {
     // Storage is full or blocked: the panel opens with its own sign-in.

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { entregarSessao } from './sessao.ts';
+import { entregarSessao, esquecerSessao } from './sessao.ts';
 
 const painel = 'https://painel.exemplo.example';
 const sessao = {
@@ -25,6 +25,12 @@ test('the panel is signed in as the program is', () => {
     user_type: 'store_owner',
     user_id: '42',
   });
+});
+
+test('after a sign-out the panel keeps its settings and nothing of the session', () => {
+  const guardado = new Set([...Object.keys(chegar(sessao, painel)), 'avisar_pedido_novo_neste_pc']);
+  esquecerSessao([{ removeItem: (chave) => guardado.delete(chave) }]);
+  assert.deepEqual([...guardado], ['avisar_pedido_novo_neste_pc']);
 });
 
 for (const [caso, concessao, origem] of [

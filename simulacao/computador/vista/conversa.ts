@@ -34,9 +34,15 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
     },
     async pergunta(recado) {
       if (recado.tipo !== 'aviso') return null;
-      return fio()
-        .pedir('pergunta', vista, recado.url, recado.canal, recado.args)
-        .catch(() => null);
+      // The program may end while one of its pages is starting.
+      const resposta = fioDe(maquina, programa)?.pedir(
+        'pergunta',
+        vista,
+        recado.url,
+        recado.canal,
+        recado.args,
+      );
+      return (await resposta?.catch(() => null)) ?? null;
     },
     async dialogo(tipo, mensagem) {
       if (tipo === 'beforeunload') return fio().pedir('deixaSair', vista);
