@@ -55,6 +55,7 @@ async function abrir(): Promise<void> {
   // Subjects meet only here. These calls happen after all of them stand, save the first switch of tabs.
   let abas: Abas;
   let abaDeAgora = '';
+  let contaAberta = false;
   let saindo = false;
 
   const quadro = criarQuadro({
@@ -81,10 +82,16 @@ async function abrir(): Promise<void> {
       visivel: janela.isVisible(),
       minimizada: janela.isMinimized(),
       focada: janela.isFocused(),
-      aba: abaDeAgora,
+      aba: contaAberta ? null : abaDeAgora,
     }),
     mostrarJanela,
-    abas: { trocar: (id) => abas.trocar(id), avisar: (id) => abas.avisar(id) },
+    abas: {
+      trocar(id) {
+        telas.fecharTelaDeConta();
+        abas.trocar(id);
+      },
+      avisar: (id) => abas.avisar(id),
+    },
   });
 
   const vitrine = criarVitrine({
@@ -103,6 +110,7 @@ async function abrir(): Promise<void> {
     },
     impressao,
     aoChegarPedido: bolha.chegouPedido,
+    aoTocarNoAviso: bolha.abrirPedidos,
     aoMudarQuemToca: () => bandeja.montarMenu(),
     abrirWhatsapp: whatsappWeb.abrirConversa,
     telefoneDaAgenda: semDdi,
@@ -131,7 +139,15 @@ async function abrir(): Promise<void> {
       if (!conta.estado().logado) telas.abrirTelaDeConta();
     },
   });
-  const telas = criarTelasDeConta({ janela, conta, abas });
+  const telas = criarTelasDeConta({
+    janela,
+    conta,
+    abas,
+    aoCobrir(cobertas) {
+      contaAberta = cobertas;
+      bolha.zerarSeOlhando();
+    },
+  });
   const painel = abas.daPonte();
   if (painel) vitrine.acompanhar(painel);
 
@@ -153,7 +169,7 @@ async function abrir(): Promise<void> {
       abrirWhatsapp: whatsappWeb.abrir,
       imprimirTeste: impressao.imprimirTeste,
       recarregar: () => abas.daFrente()?.reloadIgnoringCache(),
-      sair: () => app.quit(),
+      sair: () => void impressao.terminar().finally(() => app.quit()),
     },
   });
 

@@ -102,6 +102,55 @@ test('ten orders in a row: each is announced, counted until it is seen, and prin
   assert.equal(await painel.locator('text=O cupom não saiu').count(), 1);
 });
 
+test('an order that arrives behind the account screen is counted, and its notification brings it to the front', async (t) => {
+  const { computador, chegarPedido } = await abrirALoja(t);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  const bolha = await esperarPagina(computador, /paginas\/bolha/);
+  const contados = () => numeroEm(bolha, '.conta');
+  await naBandeja(computador, 'Abrir painel');
+  await barra.click('#vitrine');
+  await barra.click('#conta');
+  await esperarPagina(computador, /paginas\/entrar/);
+
+  chegarPedido();
+  await esperar(async () => (await contados()) === 1, { que: 'a count of 1' });
+  const janela = janelaDoPrograma(computador);
+  assert.ok(janela);
+  await computador.gesto({ tipo: 'janela', janela: janela.id, acao: 'fechar' });
+  const pedido = computador.area().notificacoes.find(({ exigeInteracao }) => exigeInteracao);
+  assert.ok(pedido);
+  await computador.gesto({ tipo: 'notificacao', notificacao: pedido.id, acao: 'clicar' });
+  await esperar(() => janelaDoPrograma(computador)?.focada);
+  await esperar(async () => (await contados()) === 0, { que: 'a count of 0' });
+  // The bar, and the one tab whose page is there.
+  assert.equal(janelaDoPrograma(computador)?.vistas.filter(({ visivel }) => visivel).length, 2);
+});
+
+test('the bubble comes back with its count from a page that died and from a screen that is gone', async (t) => {
+  const { computador, chegarPedido } = await abrirALoja(t);
+  chegarPedido();
+  const morta = await esperarPagina(computador, /paginas\/bolha/);
+  await morta.evaluate('globalThis.morta = true');
+  const sessao = await morta.context().newCDPSession(morta);
+  sessao.send('Page.crash').catch(() => {});
+  await esperar(
+    async () => {
+      const bolha = await esperarPagina(computador, /paginas\/bolha/);
+      return bolha
+        .evaluate(`!globalThis.morta && document.querySelector('.conta')?.textContent === '1'`)
+        .catch(() => false);
+    },
+    { que: 'a bubble with a count of 1' },
+  );
+
+  const antes = janelaDaBolha(computador);
+  const telas = computador.area().telas;
+  computador.definirTelas(telas.map((tela) => ({ ...tela, largura: 1024, altura: 600 })));
+  await esperar(() => (janelaDaBolha(computador)?.x ?? 2000) < 1024);
+  computador.definirTelas(telas);
+  await esperar(() => janelaDaBolha(computador)?.x === antes?.x);
+});
+
 test('the tray silences this computer and takes the bubble away', async (t) => {
   const { computador, painel, chegarPedido } = await abrirALoja(t);
 

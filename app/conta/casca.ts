@@ -26,6 +26,8 @@ interface Opcoes {
     daFrente(): WebContents | null;
   };
   caixa?: CaixaDaConta;
+  /** The account's screens lie over the tabs, or no longer do. */
+  aoCobrir(cobertas: boolean): void;
 }
 
 export interface TelasDeConta {
@@ -37,7 +39,8 @@ export interface TelasDeConta {
   sair(): void;
 }
 
-export function criarTelasDeConta({ janela, conta, abas, caixa = semCaixa(conta) }: Opcoes): TelasDeConta {
+export function criarTelasDeConta(opcoes: Opcoes): TelasDeConta {
+  const { janela, conta, abas, caixa = semCaixa(conta), aoCobrir } = opcoes;
   let vista: WebContentsView | null = null;
   const dono = { pagina: () => vista?.webContents };
 
@@ -83,6 +86,7 @@ export function criarTelasDeConta({ janela, conta, abas, caixa = semCaixa(conta)
     });
     janela.contentView.addChildView(vista);
     ajustarTelaDeConta();
+    aoCobrir(true);
     webContents.focus();
     webContents.loadFile(paginaLocal('entrar'), tela ? { query: { tela } } : {}).catch(() => {});
   }
@@ -100,6 +104,7 @@ export function criarTelasDeConta({ janela, conta, abas, caixa = semCaixa(conta)
     vista = null;
     webContents.close();
     abas.daFrente()?.focus();
+    aoCobrir(false);
   }
 
   janela.on('resize', ajustarTelaDeConta);

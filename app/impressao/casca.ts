@@ -1,6 +1,7 @@
 import { BrowserWindow, dialog, Notification, type WebContents } from 'electron';
 import { preferencias } from '../base/casca.ts';
 import { apagarSobras } from './arquivoDoCupom.ts';
+import { criarEmCurso } from './emCurso.ts';
 import { criarAvisoDeEspera } from './espera.ts';
 import { impressoraPadrao } from './padraoDoWindows.ts';
 import {
@@ -17,10 +18,15 @@ const LIMPAR_APOS_MS = 6 * 60_000;
 /** Receipts on the shop's printer. */
 export function criarImpressao(daLoja: Omit<OpcoesDaImpressao, 'aoSaber'>) {
   const opcoes: OpcoesDaImpressao = { ...daLoja, aoSaber: criarAvisoDeEspera(notificar) };
+  const { acompanhar, terminar } = criarEmCurso();
   setTimeout(apagarSobras, LIMPAR_APOS_MS).unref();
   return {
     /** Without text, the page itself is printed. */
-    imprimir: (pagina: WebContents, texto: string) => imprimirCupom(opcoes, texto, imprimirPagina(pagina)),
+    imprimir: (pagina: WebContents, texto: string) =>
+      acompanhar(imprimirCupom(opcoes, texto, imprimirPagina(pagina))),
+
+    /** For whoever ends the program: an accepted order whose receipt never came out is a lost order. */
+    terminar,
 
     /** Unanswered for as long as the spooler is stuck: the caller sets the limit. */
     async listarImpressoras(pagina: WebContents): Promise<{ nome: string; padrao: boolean }[]> {

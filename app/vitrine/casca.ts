@@ -44,6 +44,8 @@ interface Opcoes {
     listarImpressoras(pagina: WebContents): Promise<{ nome: string; padrao: boolean }[]>;
   };
   aoChegarPedido(): void;
+  /** Somebody answered a notification of the panel. */
+  aoTocarNoAviso(): void;
   aoMudarQuemToca(): void;
   abrirWhatsapp(telefone: string, mensagem: string): { ok: boolean; conversa: boolean };
   telefoneDaAgenda(telefone: string): string | null;
@@ -120,6 +122,7 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
     },
     {
       avisarPedidoNovo: opcoes.aoChegarPedido,
+      trazerAFrente: opcoes.aoTocarNoAviso,
       avisoNestePcMudou(toca) {
         lembrar(toca !== false);
         opcoes.aoMudarQuemToca();

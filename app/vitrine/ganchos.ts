@@ -1,7 +1,7 @@
 import type { RazidiDesktop } from '../paginas/vitrine/ponte.ts';
 
 interface Painel {
-  razidiDesktop?: Pick<RazidiDesktop, 'imprimirNativo' | 'avisarPedidoNovo'>;
+  razidiDesktop?: Pick<RazidiDesktop, 'imprimirNativo' | 'avisarPedidoNovo' | 'trazerAFrente'>;
   /** The receipt in 48 columns; panels of older versions prepare none. */
   __cupomParaImpressora?: string;
   __testarImpressao?: () => void;
@@ -47,6 +47,8 @@ export function ligarGanchos(): boolean {
     class Aviso extends DoNavegador {
       constructor(titulo: string, opcoes?: NotificationOptions) {
         super(titulo, opcoes);
+        // The panel answers with `focus()`. A browser would show its window; here that does not reach the tray.
+        this.addEventListener('click', () => programa?.trazerAFrente());
         // The panel asks for interaction only when an order arrives; chat messages go by.
         if (!opcoes?.requireInteraction) return;
         try {

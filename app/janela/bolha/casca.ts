@@ -4,8 +4,9 @@ import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
 import { atenderPonte } from '../../base/ponte/casca.ts';
 import { type ContratoDaBolha, PONTE } from '../../paginas/bolha/contrato.ts';
+import { renascer } from '../abas/vista/renascer.ts';
 import type { Configuracao } from '../configuracao.ts';
-import { LADO, type Ponto, passo, posicaoInicial } from './lugar.ts';
+import { type Area, LADO, type Ponto, passo, posicaoInicial } from './lugar.ts';
 import { ABA_DO_RAZIDI, type Olhar, razidiSendoOlhado } from './olhar.ts';
 
 interface Opcoes {
@@ -14,6 +15,7 @@ interface Opcoes {
   olhar(): Olhar;
   mostrarJanela(): void;
   abas: {
+    /** Brings a tab before whatever covers it. */
     trocar(id: string): void;
     /** One more dot on a tab that is not in front. */
     avisar(id: string): void;
@@ -24,6 +26,8 @@ export interface Bolha {
   /** On: the bubble floats over everything. Off: its window no longer exists. */
   ligar(ligada: boolean): void;
   chegouPedido(): void;
+  /** Somebody who was called by an order wants to see it. */
+  abrirPedidos(): void;
   /** For every moment at which the shopkeeper may have come to the orders. */
   zerarSeOlhando(): void;
 }
@@ -39,12 +43,7 @@ export function criarBolha({ config, olhar, mostrarJanela, abas }: Opcoes): Bolh
     { pagina: () => janela?.webContents },
     {},
     {
-      abrir() {
-        mostrarJanela();
-        // Windows may report the focus a moment later, and the bubble would stay lit until then.
-        contar(0);
-        abas.trocar(ABA_DO_RAZIDI);
-      },
+      abrir: abrirPedidos,
       mover(dx, dy) {
         if (!janela || !Number.isFinite(dx) || !Number.isFinite(dy)) return;
         const lugar = passo(janela.getBounds(), dx, dy);
@@ -68,16 +67,33 @@ export function criarBolha({ config, olhar, mostrarJanela, abas }: Opcoes): Bolh
     mostrarNaPagina();
   }
 
+  function abrirPedidos(): void {
+    mostrarJanela();
+    // Windows may report the focus a moment later, and the bubble would stay lit until then.
+    contar(0);
+    abas.trocar(ABA_DO_RAZIDI);
+  }
+
   function abrirJanela(): BrowserWindow {
     const nova = novaJanela(posicao);
+    const carregar = () => {
+      if (!nova.isDestroyed()) nova.loadFile(paginaLocal('bolha')).catch(() => {});
+    };
     nova.on('closed', () => {
       if (janela === nova) janela = undefined;
     });
     nova.webContents.on('did-finish-load', mostrarNaPagina);
-    nova.loadFile(paginaLocal('bolha')).catch(() => {});
+    // Its window is transparent: without a page there is nothing to see, and orders would wait unseen.
+    nova.webContents.on('render-process-gone', renascer(carregar));
+    carregar();
     nova.showInactive();
     return nova;
   }
+
+  // A screen that is unplugged or made smaller takes the bubble with it; back again, it has its old place.
+  const telas: NodeJS.EventEmitter = screen;
+  for (const mudanca of ['display-added', 'display-removed', 'display-metrics-changed'])
+    telas.on(mudanca, () => janela?.setBounds(lugarNaTela(posicao)));
 
   return {
     ligar(ligada) {
@@ -95,21 +111,24 @@ export function criarBolha({ config, olhar, mostrarJanela, abas }: Opcoes): Bolh
       // When the program's own window covers the bubble, the dot is what shows the order.
       abas.avisar(ABA_DO_RAZIDI);
     },
+    abrirPedidos,
     zerarSeOlhando() {
       if (razidiSendoOlhado(olhar())) contar(0);
     },
   };
 }
 
-function novaJanela(guardada: Partial<Ponto> | undefined): BrowserWindow {
+function lugarNaTela(guardada: Partial<Ponto> | undefined): Area {
   const lugar = posicaoInicial(guardada, {
     areas: screen.getAllDisplays().map((tela) => tela.workArea),
     principal: screen.getPrimaryDisplay().workArea,
   });
+  return { ...lugar, width: LADO, height: LADO };
+}
+
+function novaJanela(guardada: Partial<Ponto> | undefined): BrowserWindow {
   const janela = new BrowserWindow({
-    ...lugar,
-    width: LADO,
-    height: LADO,
+    ...lugarNaTela(guardada),
     title: NOME_DO_PROGRAMA,
     show: false,
     frame: false,

@@ -42,6 +42,7 @@ export interface ContratoDaVitrine {
   };
   avisos: {
     avisarPedidoNovo(): void;
+    trazerAFrente(): void;
     avisoNestePcMudou(toca: boolean): void;
   };
   eventos: object;

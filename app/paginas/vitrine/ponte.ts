@@ -21,6 +21,7 @@ const razidiDesktop = {
   versao: process.versions.electron ?? '',
   perguntarAAjuda: pedir('perguntarAAjuda'),
   avisarPedidoNovo: avisar('avisarPedidoNovo'),
+  trazerAFrente: avisar('trazerAFrente'),
   avisoNestePcMudou: avisar('avisoNestePcMudou'),
   abrirNoNavegador: pedir('abrirNoNavegador'),
   sair: pedir('sair'),
