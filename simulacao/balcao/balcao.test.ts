@@ -117,13 +117,6 @@ async function ate<T>(ler: () => T | Promise<T>, esperado: T): Promise<void> {
 
 const quadro = () => pagina.locator(`[data-vista="${VISTA}"]`);
 
-/** Clicks at a fraction of the view as the page draws it. */
-async function clicar(x: number, y: number): Promise<void> {
-  const caixa = await quadro().boundingBox();
-  assert.ok(caixa);
-  await pagina.mouse.click(caixa.x + caixa.width * x, caixa.y + caixa.height * y);
-}
-
 const cliques = () =>
   computador.gestos.flatMap((gesto) =>
     gesto.tipo === 'mouse' && gesto.acao === 'apertar'
@@ -141,29 +134,30 @@ test('the picture of a view is drawn, and a click on it reaches the same point o
       }),
     [1, 0, 0, 1],
   );
-  await clicar(0.5, 0.25);
+  const caixa = await quadro().boundingBox();
+  assert.ok(caixa);
+  const clicar = () => pagina.mouse.click(caixa.x + caixa.width / 2, caixa.y + caixa.height / 4);
+  await clicar();
   await ate(cliques, [30, 9]);
 
-  // The program has moved its window, and the page has not heard of it yet.
+  // The program moves its window under the pointer, which the page may not have heard of yet.
   computador.gestos.length = 0;
   Object.assign(computador.area.janelas[0] ?? {}, { x: 300 });
-  await clicar(0.5, 0.25);
+  await clicar();
   await ate(cliques, [20, 9]);
   computador.mudar({ x: 200 });
 });
 
-test('what is typed reaches the focused window, accents too', async () => {
-  computador.gestos.length = 0;
+test('what is typed reaches the computer, accents too', async () => {
   await pagina.keyboard.press('a');
   await pagina.keyboard.insertText('ã');
   const teclas = ['a', 'ã'].flatMap((tecla) =>
     ['apertar', 'soltar'].map((acao) => ({ tipo: 'tecla', acao, tecla })),
   );
-  await ate(() => computador.gestos as unknown[], teclas);
+  await ate<unknown[]>(() => computador.gestos.filter(({ tipo }) => tipo === 'tecla'), teclas);
 });
 
 test('a window is dragged by its title bar', async () => {
-  computador.gestos.length = 0;
   const titulo = await pagina.locator('.titulo').boundingBox();
   const tela = await pagina.locator('.monitor').boundingBox();
   assert.ok(titulo && tela);

@@ -10,10 +10,12 @@ import { pedir } from './ligacao.ts';
 import { emPixels, Mesa } from './mesa.ts';
 import { Teclado } from './teclado.tsx';
 
+type Espaco = Pick<DOMRect, 'width' | 'height'>;
+
 /** The computer's monitors, as large as the page has room for. */
 export function Tela({ area }: { area: AreaDeTrabalho | null }) {
   const lugar = useRef<HTMLDivElement>(null);
-  const [espaco, medir] = useState({ width: 1, height: 1 });
+  const [espaco, medir] = useState<Espaco | null>(null);
   useEffect(() => {
     const vigia = new ResizeObserver(([medida]) => medida && medir(medida.contentRect));
     if (lugar.current) vigia.observe(lugar.current);
@@ -22,7 +24,8 @@ export function Tela({ area }: { area: AreaDeTrabalho | null }) {
 
   return (
     <div class="tela" ref={lugar}>
-      {area ? <Monitores area={area} espaco={espaco} /> : <Desligado />}
+      {!area && <Desligado />}
+      {area && espaco && <Monitores area={area} espaco={espaco} />}
     </div>
   );
 }
@@ -36,7 +39,7 @@ const Desligado = () => (
   </div>
 );
 
-function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: { width: number; height: number } }) {
+function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: Espaco }) {
   const moldura = useRef<HTMLDivElement>(null);
   const teclado = useRef<HTMLTextAreaElement>(null);
   const { largura, altura } = tamanhoDaMesa(area.telas);
