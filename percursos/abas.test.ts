@@ -67,14 +67,16 @@ test('the till opened later takes the place of its notice, and its page never le
   );
 });
 
-test('the panel comes back by itself: after a morning without internet, and after its page died', async (t) => {
+test('the panel comes back by itself: after a morning without its server, and after its page died', async (t) => {
   const { computador, fabricante, abrir } = await montarLoja(t);
-  fabricante.ficar('fora', 'painel');
+  // The server is down, and what stands before it answers with a page of its own.
+  fabricante.ficar('manutencao', 'painel');
   abrir();
   await esperarPagina(computador, /paginas\/sem-conexao/);
   fabricante.ficar('normal', 'painel');
   // Nobody touches anything, and another tab is in front.
-  const cargas = () => fabricante.visitas.filter(({ caminho }) => caminho === '/dashboard').length;
+  const cargas = () =>
+    fabricante.visitas.filter(({ caminho, status }) => caminho === '/dashboard' && status === 200).length;
   await esperar(cargas, { ate: 25_000, que: 'the panel loading again' });
   const painel = await esperarPagina(computador, /\/dashboard/);
 

@@ -5,6 +5,9 @@ import { renascer } from './renascer.ts';
 /** What the shell reports for a load that was given up for another one. */
 const ABORTADA = -3;
 
+/** From this status on, what answers is not the server but whatever stands before it. */
+const SEM_SERVIDOR = 502;
+
 interface Opcoes {
   preferencias: WebPreferences;
   carregar(): void;
@@ -27,10 +30,16 @@ export function criarVista({
   const vista = new WebContentsView({ webPreferences: preferencias });
   const pagina = vista.webContents;
 
+  function mostrarErro(erro: string, url: string): void {
+    if (paginaDeErro) pagina.loadFile(paginaLocal(paginaDeErro), { query: { erro, url } }).catch(() => {});
+  }
   pagina.on('did-fail-load', (_evento, codigo, descricao, url, noQuadroPrincipal) => {
-    if (!paginaDeErro || !noQuadroPrincipal || codigo === ABORTADA || url.startsWith('file:')) return;
-    const query = { erro: `${descricao} (${codigo})`, url };
-    pagina.loadFile(paginaLocal(paginaDeErro), { query }).catch(() => {});
+    if (!noQuadroPrincipal || codigo === ABORTADA || url.startsWith('file:')) return;
+    mostrarErro(`${descricao} (${codigo})`, url);
+  });
+  // The shell counts this as a page that loaded, and a panel that is not there would stay silent all day.
+  pagina.on('did-navigate', (_evento, url, status) => {
+    if (status >= SEM_SERVIDOR) mostrarErro(`HTTP ${status}`, url);
   });
   pagina.on('will-navigate', (evento) => {
     if (!podeNavegar(pagina.getURL(), evento.url)) evento.preventDefault();
