@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { app, nativeImage, protocol } from 'electron';
 import { ID_DO_PROGRAMA } from './base/fabricante.ts';
-import { guardarTudoAgora } from './base/gravacoes.ts';
+import { gravarDepois, guardarTudoAgora } from './base/gravacoes.ts';
 import { lerRegistro } from './base/registro.ts';
 import { cofreDoSistema, criarTelasDeConta } from './conta/casca.ts';
 import { concessao } from './conta/concessao.ts';
@@ -57,6 +57,10 @@ async function abrir(): Promise<void> {
   let abaDeAgora = '';
   let contaAberta = false;
   let saindo = false;
+  // Not within the switch: a busy old disk takes its time.
+  const lembrarDaAba = gravarDepois(400, () => {
+    config.gravarConfig({ ultimaAba: abaDeAgora, versaoVista: version });
+  });
 
   const quadro = criarQuadro({
     config,
@@ -122,7 +126,7 @@ async function abrir(): Promise<void> {
     enderecos: {
       inicio: enderecoInicio,
       vitrine: enderecoDaVitrine,
-      encarte: URL.parse('/encarte', enderecoDaVitrine)?.href ?? '',
+      encarte: URL.parse('/encarte', enderecoDaVitrine)?.href ?? enderecoDaVitrine,
       pdv: enderecoPdv || ENDERECO_PDV,
       loja: enderecos.loja,
     },
@@ -132,7 +136,7 @@ async function abrir(): Promise<void> {
     aoTrocar(id) {
       abaDeAgora = id;
       bolha.zerarSeOlhando();
-      config.gravarConfig({ ultimaAba: id, versaoVista: version });
+      lembrarDaAba();
     },
     aoPronto() {
       if (!naBandeja) janela.show();

@@ -43,5 +43,7 @@ test('a file that Windows refuses to read for a moment does not cost the prefere
   assert.equal(config.lerConfig().impressora, 'POS-80');
   config.gravarConfig({ largura: 900 });
   assert.deepEqual(noDisco(pasta), { impressora: 'POS-80', largura: 900 });
+  abrirConfiguracao(pasta, ler).gravarConfig({ ultimaAba: 'pdv' });
+  assert.deepEqual(noDisco(pasta), { impressora: 'POS-80', largura: 900 }, 'also at the very start');
   assert.equal(existsSync(join(pasta, 'config.json.estragado')), false);
 });

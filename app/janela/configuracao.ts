@@ -36,17 +36,17 @@ type Lido = { estado: 'bom' | 'ausente' | 'ocupado' | 'estragado'; config: Progr
 export function abrirConfiguracao(pasta: string, ler = readFileSync): Configuracao {
   const arquivo = join(pasta, 'config.json');
   // Windows may refuse a read for a moment; the preferences must not seem empty then, least of all to a write.
-  let ultimaBoa: ProgramConfig = {};
+  let ultimaBoa: ProgramConfig | undefined;
 
   function reler(): Lido {
     try {
       const lido = objetoDe(ler(arquivo, 'utf8'));
-      if (!lido) return { estado: 'estragado', config: ultimaBoa };
+      if (!lido) return { estado: 'estragado', config: ultimaBoa ?? {} };
       ultimaBoa = lido;
       return { estado: 'bom', config: lido };
     } catch (erro) {
       if ((erro as NodeJS.ErrnoException).code === 'ENOENT') return { estado: 'ausente', config: {} };
-      return { estado: 'ocupado', config: ultimaBoa };
+      return { estado: 'ocupado', config: ultimaBoa ?? {} };
     }
   }
 
@@ -55,6 +55,8 @@ export function abrirConfiguracao(pasta: string, ler = readFileSync): Configurac
     gravarConfig(novos) {
       const { estado, config } = reler();
       const tudo = { ...config, ...novos };
+      // What stands in the file was never seen in this run, so there is nothing to lay the new keys over.
+      if (estado === 'ocupado' && !ultimaBoa) return tudo;
       try {
         if (estado === 'estragado') renameSync(arquivo, `${arquivo}.estragado`);
         gravarInteiro(arquivo, JSON.stringify(tudo, null, 2));
