@@ -19,6 +19,8 @@ for (const [aba, permissao, tipos, pode] of [
   ['vitrine', 'clipboard-sanitized-write', undefined, true],
   ['vitrine', 'clipboard-read', undefined, false],
   ['barra', 'usb', undefined, false],
+  ['vitrine', 'display-capture', ['audio', 'video'], true],
+  ['loja', 'display-capture', ['video'], false],
 ] as const) {
   test(`${aba ?? 'a page outside the tabs'} asks ${permissao} ${tipos ?? ''}: ${pode ? 'granted' : 'refused'}`, () => {
     assert.equal(podePermitir({ aba, permissao, tipos }), pode);

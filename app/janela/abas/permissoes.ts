@@ -14,6 +14,9 @@ const GRAVAM: Record<Tipo, readonly QuemPede[]> = {
   video: ['pdv', 'whatsapp'],
 };
 
+/** The panel records clips. This only lets it ask: the handler for screen captures then judges its address. */
+const DA_TELA: readonly QuemPede[] = ['vitrine', 'encarte'];
+
 interface PedidoDePermissao {
   aba: QuemPede;
   permissao: string;
@@ -26,6 +29,7 @@ interface PedidoDePermissao {
  * passwords and PIX keys with it.
  */
 export function podePermitir({ aba, permissao, tipos = [] }: PedidoDePermissao): boolean {
+  if (permissao === 'display-capture') return DA_TELA.includes(aba);
   if (permissao !== 'media') return DE_TODAS.has(permissao);
   // One kind at a time: a request that does not say what it wants could open the camera with the microphone.
   const [tipo, ...outros] = new Set(tipos.filter((nome) => nome !== ''));

@@ -48,6 +48,9 @@ function criarTela(icone: NativeImage): BrowserWindow {
     abrirNoNavegador(url);
     return { action: 'deny' };
   });
-  tela.loadFile(paginaLocal('abrindo')).catch(() => tela.destroy());
+  tela.loadFile(paginaLocal('abrindo')).catch(() => {
+    // The load also fails when the window was closed before its end.
+    if (!tela.isDestroyed()) tela.destroy();
+  });
   return tela;
 }

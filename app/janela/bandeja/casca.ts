@@ -13,6 +13,15 @@ export const NA_BANDEJA = '--na-bandeja';
 /** The installer writes the entry under this same name, so that there is never a second one. */
 const ITEM_DE_ARRANQUE = { name: NOME_DO_PROGRAMA, path: process.execPath, args: [NA_BANDEJA] };
 
+/**
+ * The shell's own `openAtLogin` only looks at an entry named after the program's id. The path is asked for in both
+ * forms because a blank in it ends an unquoted one: the installer writes quotes, the shell does not.
+ */
+const abreComWindows = (): boolean =>
+  [process.execPath, `"${process.execPath}"`]
+    .flatMap((path) => app.getLoginItemSettings({ path }).launchItems)
+    .some(({ name, enabled }) => name === ITEM_DE_ARRANQUE.name && enabled);
+
 interface Opcoes {
   config: Configuracao;
   icone: NativeImage;
@@ -72,7 +81,7 @@ export function criarBandeja(opcoes: Opcoes): Bandeja {
       config: config.lerConfig(),
       impressoras,
       toca,
-      abreComWindows: app.getLoginItemSettings(ITEM_DE_ARRANQUE).openAtLogin,
+      abreComWindows: abreComWindows(),
     };
     bandeja.setContextMenu(Menu.buildFromTemplate(menuDaBandeja(estado, acoes)));
   }

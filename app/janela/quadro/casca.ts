@@ -30,11 +30,12 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
     icon: icone,
     backgroundColor: '#0e0e11',
     show: false,
-    autoHideMenuBar: true,
   });
+  // Not merely hidden until Alt, which belongs to the shortcuts of the page in front.
+  janela.setMenuBarVisibility(false);
 
   const guardarTamanho = gravarDepois(400, () => {
-    if (janela.isDestroyed() || janela.isMinimized() || janela.isMaximized()) return;
+    if (janela.isDestroyed() || !janela.isNormal()) return;
     const [width, height] = janela.getSize();
     if (width && height) config.gravarConfig({ largura: width, altura: height });
   });

@@ -58,5 +58,7 @@ function nova(icone: NativeImage): BrowserWindow {
     abrirNoNavegador(url);
     return { action: 'deny' };
   });
+  // A message that is still on its way makes this page ask to stay, and that would stop the whole program from ending.
+  pagina.on('will-prevent-unload', (evento) => evento.preventDefault());
   return janela;
 }
