@@ -56,6 +56,7 @@ function Barra({ estado }: { estado: BarState }) {
             type="button"
             class="aba"
             title={rotulo}
+            aria-label={`${rotulo} ${contagem(avisos[id])}`}
             aria-current={id === ativa ? 'page' : undefined}
             onClick={() => barraDeAbas.trocar(id)}
           >
