@@ -5,6 +5,23 @@ import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import { gravarImpressoras, type Impressora, lerFila } from '../simulacao/impressora/impressoras.ts';
 import { cupons, entrar, montarLoja } from './apoio.ts';
 
+test('a receipt whose panel was loaded anew while the printer stood still is not lost in silence', async (t) => {
+  const { computador, fabricante, loja, abrir } = await montarLoja(t);
+  gravarImpressoras(computador.pasta, [{ nome: 'Termica 80mm', padrao: true, situacao: 'travada' }]);
+  abrir();
+  await entrar(computador);
+  const painel = await esperarPagina(computador, /\/dashboard/);
+  fabricante.novoPedido(loja.id);
+  await painel.click('text=Aceitar e imprimir');
+  await painel.waitForSelector('.cartao.aceito');
+  await painel.reload();
+  await esperar(() => computador.area().notificacoes.find(({ titulo }) => titulo === 'Um cupom não saiu'), {
+    ate: 20_000,
+    que: 'a word about the receipt',
+  });
+  assert.deepEqual(lerFila(computador.pasta), []);
+});
+
 test('out of paper: the shopkeeper is told once, and every receipt comes out when there is paper again', async (t) => {
   const { computador, fabricante, loja, abrir } = await montarLoja(t);
   const impressora = (situacao: Impressora['situacao']) =>

@@ -10,6 +10,7 @@ import {
   imprimirCupom,
   imprimirTeste,
   type OpcoesDaImpressao,
+  type PrintOutcome,
 } from './pedido.ts';
 
 /** By then the program has started, and whatever the last one left behind is old. */
@@ -22,8 +23,7 @@ export function criarImpressao(daLoja: Omit<OpcoesDaImpressao, 'aoSaber'>) {
   setTimeout(apagarSobras, LIMPAR_APOS_MS).unref();
   return {
     /** Without text, the page itself is printed. */
-    imprimir: (pagina: WebContents, texto: string) =>
-      acompanhar(imprimirCupom(opcoes, texto, imprimirPagina(pagina))),
+    imprimir: (pagina: WebContents, texto: string) => acompanhar(imprimirPara(pagina, texto, opcoes)),
 
     /** For whoever ends the program: an accepted order whose receipt never came out is a lost order. */
     terminar,
@@ -39,6 +39,33 @@ export function criarImpressao(daLoja: Omit<OpcoesDaImpressao, 'aoSaber'>) {
       await dialog.showMessageBox(await imprimirTeste(opcoes, comPagina));
     },
   };
+}
+
+/**
+ * A panel that is loaded anew while its printer stands still would come out as a blank sheet, and hears no answer:
+ * then the shopkeeper is told.
+ */
+async function imprimirPara(
+  pagina: WebContents,
+  texto: string,
+  opcoes: OpcoesDaImpressao,
+): Promise<PrintOutcome> {
+  let espera = true;
+  const foiEmbora = () => {
+    espera = false;
+  };
+  pagina.once('did-navigate', foiEmbora);
+  const resultado = await imprimirCupom(opcoes, texto, async (impressora) =>
+    espera ? imprimirPagina(pagina)(impressora) : { sucesso: false, motivo: 'o painel recarregou' },
+  );
+  pagina.off('did-navigate', foiEmbora);
+  if (!espera && !resultado.sucesso) {
+    notificar(
+      'Um cupom não saiu',
+      'O painel recarregou antes de a impressora responder. Abra o pedido e imprima de novo.',
+    );
+  }
+  return resultado;
 }
 
 /** It stays until somebody has seen it: the shopkeeper may be away from the counter. */
