@@ -50,16 +50,16 @@ async function imprimirPara(
   texto: string,
   opcoes: OpcoesDaImpressao,
 ): Promise<PrintOutcome> {
-  let espera = true;
+  let aindaEspera = true;
   const foiEmbora = () => {
-    espera = false;
+    aindaEspera = false;
   };
   pagina.once('did-navigate', foiEmbora);
   const resultado = await imprimirCupom(opcoes, texto, async (impressora) =>
-    espera ? imprimirPagina(pagina)(impressora) : { sucesso: false, motivo: 'o painel recarregou' },
+    aindaEspera ? imprimirPagina(pagina)(impressora) : { sucesso: false, motivo: 'o painel recarregou' },
   );
   pagina.off('did-navigate', foiEmbora);
-  if (!espera && !resultado.sucesso) {
+  if (!aindaEspera && !resultado.sucesso) {
     notificar(
       'Um cupom não saiu',
       'O painel recarregou antes de a impressora responder. Abra o pedido e imprima de novo.',
