@@ -6,11 +6,11 @@ import type { Computador } from './tipos.ts';
 export async function esperar<T>(
   pergunta: () => T | Promise<T>,
   { ate = 10_000, que = 'what the test waits for' } = {},
-): Promise<NonNullable<T>> {
+): Promise<Exclude<T, false | 0 | '' | null | undefined>> {
   const fim = performance.now() + ate;
   for (;;) {
     const resposta = await pergunta();
-    if (resposta) return resposta;
+    if (resposta) return resposta as Exclude<T, false | 0 | '' | null | undefined>;
     if (performance.now() > fim) throw new Error(`${que} did not happen within ${ate} ms`);
     await pausa(20);
   }
