@@ -27,8 +27,8 @@ test('npm start opens the counter, and stopping it leaves nothing behind', {
   const [endereco = ''] = /http:\S+/.exec(dito) ?? [];
   const pagina = await fetch(endereco).then((resposta) => resposta.text(), String);
 
-  // As Ctrl+C does: every process of the terminal's group hears it.
-  process.kill(-(inicio.pid ?? 0), 'SIGINT');
+  // Every process of the group hears it, and those above pass it on once more.
+  process.kill(-(inicio.pid ?? 0), 'SIGTERM');
   await once(inicio.stdout.resume(), 'end');
 
   assert.match(pagina, /Balcão simulado/);

@@ -17,7 +17,10 @@ const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanc
 /** Small enough to be read on the counter's page, and the program's first window fits on it. */
 const TELA = { id: 1, x: 0, y: 0, largura: 1440, altura: 900, barraDeTarefas: 40, escala: 1 };
 
-const basta = Promise.race([once(process, 'SIGINT'), once(process, 'SIGTERM')]);
+// Both are heard for good: some terminals send them twice, and the second must not cut the tidying up short.
+const basta = new Promise((parar) => {
+  process.on('SIGINT', parar).on('SIGTERM', parar);
+});
 
 const pasta = pastaPassageira('nuvrarazidi-');
 const pastaDoPrograma = join(pasta, 'programa');
