@@ -70,6 +70,15 @@ test('the test receipt comes out of the printer chosen in the tray', async (t) =
   assert.match(cupom.texto, /TESTE DE IMPRESSAO[\s\S]*ACENTOS: ação, pão, coração, JOÃO, PREÇO/);
 });
 
+test('on the small screen of an old counter the whole window can be seen', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const tela = { id: 1, x: 0, y: 0, largura: 1366, altura: 768, barraDeTarefas: 40, escala: 1 };
+  computador.definirTelas([tela]);
+  abrir();
+  const { y, largura, altura } = await esperar(() => janelaDoPrograma(computador));
+  assert.deepEqual({ y, largura, altura }, { y: 0, largura: 1280, altura: 728 });
+});
+
 test('started with Windows it shows nothing, and a shutdown loses nothing', async (t) => {
   const { computador, abrir } = await montarLoja(t);
   const programa = abrir('--na-bandeja');

@@ -18,6 +18,8 @@ export function preferencias({ ponte, semprePronta = false }: Pedido = {}): WebP
     sandbox: true,
     contextIsolation: true,
     nodeIntegration: false,
+    // The hidden panel loads again by itself; what the barcode reader types belongs to the tab in front.
+    focusOnNavigation: false,
     backgroundThrottling: !semprePronta,
     ...(semprePronta && { autoplayPolicy: 'no-user-gesture-required' }),
     ...(ponte && { preload: join(app.getAppPath(), 'paginas', ponte, 'ponte.js') }),

@@ -38,6 +38,7 @@ const PREFERENCIAS = [
   'nodeIntegration',
   'backgroundThrottling',
   'autoplayPolicy',
+  'focusOnNavigation',
   'additionalArguments',
   'spellcheck',
   'devTools',
@@ -85,6 +86,7 @@ export class Conteudo extends Emissor {
   #carregando = false;
   #caida = false;
   #semprePronta: boolean;
+  readonly #focaAoNavegar: boolean;
   #agente = app.userAgentFallback;
   #aoAbrirJanela: AoAbrirJanela | undefined;
 
@@ -95,6 +97,7 @@ export class Conteudo extends Emissor {
       falta('page without isolation');
     this.session = preferencias.session ?? session.fromPartition(preferencias.partition ?? '');
     this.#semprePronta = preferencias.backgroundThrottling === false;
+    this.#focaAoNavegar = preferencias.focusOnNavigation !== false;
     this.#aoMudarRitmo = aoMudarRitmo;
     const quadro = {
       url: '',
@@ -338,6 +341,7 @@ export class Conteudo extends Emissor {
         return;
       case 'navegou':
         this.#chegar(fato.url);
+        if (this.#focaAoNavegar) this.focus();
         this.contar('did-navigate', {}, fato.url, fato.codigo, fato.situacao);
         return;
       case 'navegouDentro':

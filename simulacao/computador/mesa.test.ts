@@ -201,7 +201,9 @@ test('only pages that may be seen or asked to stay awake count time; the one tha
       await app.whenReady();
       const janela = new BaseWindow({ width: 800, height: 632 });
       const criar = (nome: string, backgroundThrottling: boolean, x: number) => {
-        const vista = new WebContentsView({ webPreferences: { backgroundThrottling } });
+        // A page takes the keyboard at every navigation unless it is made not to: here only the last one does.
+        const webPreferences = { backgroundThrottling, focusOnNavigation: nome === 'viva' };
+        const vista = new WebContentsView({ webPreferences });
         janela.contentView.addChildView(vista);
         vista.setBounds({ x, y: 0, width: 400, height: 600 });
         return { vista, carga: vista.webContents.loadFile(arquivo('pagina.html'), { query: { nome } }) };
@@ -239,7 +241,7 @@ test('only pages that may be seen or asked to stay awake count time; the one tha
     ['visible', false, ''],
     ['visible', false, ''],
     ['hidden', false, ''],
-    ['visible', false, ''],
+    ['visible', true, ''],
   ]);
   const tocar = async (vista: number, tecla: string) => {
     for (const acao of ['apertar', 'soltar'] as const) {

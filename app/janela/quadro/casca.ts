@@ -1,4 +1,4 @@
-import { BaseWindow, type NativeImage, Notification } from 'electron';
+import { BaseWindow, type NativeImage, Notification, screen } from 'electron';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
 import type { Configuracao } from '../configuracao.ts';
@@ -21,9 +21,11 @@ export interface Quadro {
 /** The frame: a window without a page of its own, which the tab shell fills. It is created hidden. */
 export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Quadro {
   const { largura, altura } = config.lerConfig();
+  // Many counters have a screen of 1366 by 768, and a window's lower edge would lie under the taskbar.
+  const cabe = screen.getPrimaryDisplay().workAreaSize;
   const janela = new BaseWindow({
-    width: largura || 1280,
-    height: altura || 860,
+    width: Math.min(largura || 1280, cabe.width),
+    height: Math.min(altura || 860, cabe.height),
     minWidth: 380,
     minHeight: 560,
     title: NOME_DO_PROGRAMA,
