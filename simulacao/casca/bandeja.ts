@@ -10,6 +10,7 @@ export class Tray extends Emissor {
   #icone: string | null;
   #dica = '';
   #menu: Menu | null = null;
+  #menuAnterior: Menu | null = null;
 
   constructor(imagem: Imagem | string) {
     super('Tray', ['click', 'double-click', 'right-click']);
@@ -37,6 +38,7 @@ export class Tray extends Emissor {
   }
 
   setContextMenu(menu: Menu | null): void {
+    this.#menuAnterior = this.#menu;
     this.#menu = menu;
     menu?.aoMudar(() => this.#menu === menu && this.#mostrar());
     this.#mostrar();
@@ -50,8 +52,9 @@ export class Tray extends Emissor {
     if (bandejas.delete(this.#id)) computador.avisar('tirarBandeja', this.#id);
   }
 
+  /** A menu that is open stays open, and works, while the program puts another one in its place. */
   escolher(item: number): void {
-    this.#menu?.achar(item)?.clicar();
+    (this.#menu?.achar(item) ?? this.#menuAnterior?.achar(item))?.clicar();
   }
 }
 

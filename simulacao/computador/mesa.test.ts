@@ -28,13 +28,21 @@ test('the tray menu shows the marks that the program reads, and a click changes 
     bandeja.on('click', () => anotar('clique'));
     const impressora = (label: string, checked: boolean) =>
       ({ label, type: 'radio', checked, click: () => anotar('impressora', label) }) as const;
-    bandeja.setContextMenu(
-      Menu.buildFromTemplate([
-        { label: 'Bolha', type: 'checkbox', checked: true, click: ({ checked }) => anotar('bolha', checked) },
-        { type: 'separator' },
-        { label: 'Impressora', submenu: [impressora('Termica', true), impressora('Laser', false)] },
-      ]),
-    );
+    const montar = () =>
+      bandeja.setContextMenu(
+        Menu.buildFromTemplate([
+          {
+            label: 'Bolha',
+            type: 'checkbox',
+            checked: true,
+            click: ({ checked }) => anotar('bolha', checked),
+          },
+          { type: 'separator' },
+          { label: 'Impressora', submenu: [impressora('Termica', true), impressora('Laser', false)] },
+          { label: 'Montar', click: montar },
+        ]),
+      );
+    montar();
   });
   const programa = computador.abrirPrograma(pasta);
   const naTela = () => computador.area().bandejas.find((sua) => sua.programa === programa.id);
@@ -52,6 +60,11 @@ test('the tray menu shows the marks that the program reads, and a click changes 
     naTela()?.menu[2]?.itens.map(({ marcado }) => marcado),
     [false, true],
   );
+
+  // The person still has the old menu open when the program changes it.
+  await computador.gesto({ tipo: 'menu', bandeja: bandeja.id, item: bandeja.menu[3]?.id ?? 0 });
+  await computador.gesto({ tipo: 'menu', bandeja: bandeja.id, item: bolha?.id ?? 0 });
+  await esperar(() => diario(programa).at(-1)?.[1] === true);
   await encerrar(programa);
   assert.equal(naTela(), undefined);
 });
