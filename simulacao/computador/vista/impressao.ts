@@ -26,11 +26,19 @@ export async function imprimir(
   const { pagina } = await (await navegador.particao('')).abrir();
   try {
     const copia = join(rascunhos, 'pagina.mhtml');
-    const { titulo, mhtml } = await vista.copiar();
+    const { titulo, mhtml, vivos } = await vista.copiar();
     writeFileSync(copia, mhtml);
     await pagina.emulateMedia({ media: 'print' });
-    await pagina.setViewportSize({ width: Math.round(milimetros * PONTOS_POR_MM), height: 400 });
+    await pagina.setViewportSize({ width: Math.round(milimetros * PONTOS_POR_MM), height: 1 });
     await pagina.goto(`file://${copia}`);
+    await pagina.evaluate((vivos) => {
+      document.querySelectorAll('canvas, input, textarea, select').forEach((coisa, i) => {
+        const vivo = vivos[i] ?? '';
+        if (!(coisa instanceof HTMLCanvasElement)) (coisa as HTMLInputElement).value = vivo;
+        else coisa.replaceWith(Object.assign(coisa.ownerDocument.createElement('img'), { src: vivo }));
+      });
+      return Promise.all(Array.from(document.images, (imagem) => imagem.decode().catch(() => {})));
+    }, vivos);
     const folha = await pagina.screenshot({ fullPage: true });
     for (let i = 0; i < copies; i++) {
       enfileirar(pasta, { impressora: impressora.nome, documento: titulo, tipo: 'pagina' }, folha);

@@ -233,11 +233,22 @@ export class VistaViva {
     return (await sessao.send('Page.captureScreenshot', { format: 'png' })).data;
   }
 
-  /** The document as it stands now, with its pictures and styles in one file. */
-  async copiar(): Promise<{ titulo: string; mhtml: string }> {
+  /** The document as it stands now, with its pictures and styles in one file, and what was drawn or typed in it. */
+  async copiar(): Promise<{ titulo: string; mhtml: string; vivos: string[] }> {
     const { sessao, pagina } = await this.#aberta;
     const { data } = await sessao.send('Page.captureSnapshot', { format: 'mhtml' });
-    return { titulo: await pagina.title(), mhtml: data };
+    const vivos = await pagina.evaluate(() =>
+      Array.from(document.querySelectorAll('canvas, input, textarea, select'), (coisa) => {
+        if (!(coisa instanceof HTMLCanvasElement)) return (coisa as HTMLInputElement).value;
+        try {
+          return coisa.toDataURL();
+        } catch {
+          // A canvas that holds another site's picture may be seen but not read.
+          return '';
+        }
+      }),
+    );
+    return { titulo: await pagina.title(), mhtml: data, vivos };
   }
 
   /** Pictures of the page whenever it changes, until the answered function is called. */
