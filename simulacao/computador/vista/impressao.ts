@@ -23,12 +23,13 @@ export async function imprimir(
 
   const milimetros = Number(/(\d+) ?mm/i.exec(impressora.nome)?.[1] ?? MM_DA_FOLHA);
   const rascunhos = mkdtempSync(join(tmpdir(), 'impressao-'));
-  const { pagina } = await (await navegador.particao('')).abrir();
+  const { pagina, sessao } = await (await navegador.particao('')).abrir();
   try {
     const copia = join(rascunhos, 'pagina.mhtml');
     const { titulo, mhtml, vivos } = await vista.copiar();
     writeFileSync(copia, mhtml);
     await pagina.emulateMedia({ media: 'print' });
+    await sessao.send('Emulation.setScrollbarsHidden', { hidden: true });
     await pagina.setViewportSize({ width: Math.round(milimetros * PONTOS_POR_MM), height: 1 });
     await pagina.goto(`file://${copia}`);
     await pagina.evaluate((vivos) => {
