@@ -63,6 +63,7 @@ async function fazerInstalador(pasta: string, destino: string, electronVersion: 
       electronVersion,
       // The updater swaps the program folder by renaming it, so it must be a folder.
       asar: false,
+      npmRebuild: false,
       directories: { app: pasta, output: destino, buildResources: join(RAIZ, 'ferramentas', 'instalador') },
       win: { icon: join(pasta, 'icone.png'), executableName: NOME_DO_PROGRAMA },
       nsis: {
