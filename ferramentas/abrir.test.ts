@@ -13,7 +13,8 @@ test('npm start opens the counter, and stopping it leaves nothing behind', {
 }, async (t) => {
   const temporaria = mkdtempSync(join(tmpdir(), 'abrir-'));
   const inicio = spawn('npm', ['start'], {
-    env: { ...process.env, TMPDIR: temporaria, PORTA: '28600' },
+    // npm keeps its own compiled code in the temporary folder, and leaves it there.
+    env: { ...process.env, TMPDIR: temporaria, PORTA: '28600', NODE_DISABLE_COMPILE_CACHE: '1' },
     stdio: ['ignore', 'pipe', 'inherit'],
     detached: true,
   });
