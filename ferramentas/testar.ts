@@ -28,6 +28,8 @@ function testes(pastas: string[], aoMesmoTempo: number): Passo['comando'] {
   return [
     process.execPath,
     '--test',
+    // A test that hangs must fail by itself: nobody watches the machine that checks.
+    '--test-timeout=180000',
     `--test-concurrency=${aoMesmoTempo}`,
     '--test-reporter=spec',
     ...arquivos,
