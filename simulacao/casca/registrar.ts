@@ -9,7 +9,7 @@ Object.defineProperty(process, 'platform', { value: 'win32' });
 Object.assign(process, { type: 'browser', resourcesPath: '' });
 for (const [nome, value] of [
   ['electron', VERSAO_DO_ELECTRON],
-  ['chrome', process.env.SIMULACAO_CHROMIUM],
+  ['chrome', '154.0.0.0'],
 ] as const) {
   Object.defineProperty(process.versions, nome, { value, enumerable: true });
 }

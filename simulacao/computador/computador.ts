@@ -40,17 +40,15 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
   const pasta = resolve(opcoes.pasta ?? pastaPassageira('computador-'));
   const sistema = join(pasta, 'Sistema');
   const casca = join(sistema, 'casca');
-  const [roteiros, navegador] = await Promise.all([
-    prepararRoteiros(casca),
-    ligarNavegador(join(sistema, 'navegador')),
-  ]);
+  const navegador = ligarNavegador(join(sistema, 'navegador'));
+  const roteiros = await prepararRoteiros(casca);
 
   const vistas: Maquina['vistas'] = new Map();
   const mesa = new Mesa(opcoes.telas ?? [TELA_DA_LOJA], () => contarFoco(maquina));
   const programas = new Programas({
     pasta,
     registrar: join(casca, 'registrar.cjs'),
-    ambiente: { SIMULACAO_CHROMIUM: navegador.versao, ...opcoes.ambiente },
+    ambiente: opcoes.ambiente ?? {},
     atender: (programa) => atenderPrograma(maquina, programa),
     aoTerminar({ id }) {
       mesa.tirarTudoDe(id);

@@ -13,7 +13,31 @@ const DISPENSADOS = [
   '--hide-scrollbars',
 ];
 
+/**
+ * Of two such lists the browser takes the last, so Playwright's own is repeated here. The two of the address bar,
+ * which nobody sees, cost more time at every start than all pages of a program.
+ */
+const DESLIGADAS = [
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+];
+
 const ARGUMENTOS = [
+  `--disable-features=${DESLIGADAS.join(',')}`,
   '--autoplay-policy=no-user-gesture-required',
   '--allow-file-access-from-files',
   // Frames of other sites stay in their page's process, where the page's own line sees them.
@@ -45,7 +69,6 @@ export interface Particao {
 }
 
 export interface Navegador {
-  versao: string;
   particao(nome: string): Promise<Particao>;
   /** What Electron forgets between two runs of a program, this browser, which goes on running, forgets too. */
   esquecerARodada(): Promise<void>;
@@ -54,7 +77,8 @@ export interface Navegador {
   matar(): Promise<void>;
 }
 
-export async function ligarNavegador(pasta: string): Promise<Navegador> {
+/** Answers at once, as programs may start while the browser does; what is asked of it waits until it is there. */
+export function ligarNavegador(pasta: string): Navegador {
   const executavel = acharExecutavel();
   const particoes = new Map<string, Promise<Particao>>();
 
@@ -78,7 +102,8 @@ export async function ligarNavegador(pasta: string): Promise<Navegador> {
   };
   const padrao = lancar('');
   particoes.set('', padrao);
-  const { contexto: primeiro } = await padrao;
+  // Whoever asks for the first page hears of a browser that does not start.
+  padrao.catch(() => {});
 
   const lancados = async () =>
     (await Promise.all([...particoes.entries()].filter(([nome]) => noDisco(nome)).map(([, p]) => p))).map(
@@ -86,7 +111,6 @@ export async function ligarNavegador(pasta: string): Promise<Navegador> {
     );
 
   return {
-    versao: primeiro.browser()?.version() ?? '',
     particao(nome) {
       let particao = particoes.get(nome);
       if (!particao) {
