@@ -347,7 +347,7 @@ export class Conteudo extends Emissor {
       case 'navegouDentro':
         this.#chegar(fato.url);
         this.contar('did-navigate-in-page', {}, fato.url, true, this.id, 1);
-        this.#cargas.parou();
+        this.#cargas.chegouDentro(fato.url);
         return;
       case 'domPronto':
         this.contar('dom-ready');

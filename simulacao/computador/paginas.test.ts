@@ -159,11 +159,12 @@ test('a failed load is told with its reason, and only once it is sure', async ()
       await tentar('http://127.0.0.1:49/');
       await tentar(`file://${arquivo('inexistente.html')}`);
       await Promise.all([tentar(`${process.env.SITE}/primeira`), tentar(`${process.env.SITE}/segunda`)]);
+      await vista.webContents.loadURL(`${process.env.SITE}/segunda#meio`);
       anotar('fim', vista.webContents.getURL().split('/').at(-1));
     },
   );
   const programa = computador.abrirPrograma(pasta);
-  assert.deepEqual(await anotado(programa, 'fim'), ['segunda']);
+  assert.deepEqual(await anotado(programa, 'fim'), ['segunda#meio']);
   assert.deepEqual(diario(programa), [
     ['falhou', -102, 'ERR_CONNECTION_REFUSED', '', true],
     ['recusa', 'ERR_CONNECTION_REFUSED', -102],
@@ -172,7 +173,7 @@ test('a failed load is told with its reason, and only once it is sure', async ()
     ['recusa', 'ERR_ABORTED', -3],
     ['carregou'],
     ['certo'],
-    ['fim', 'segunda'],
+    ['fim', 'segunda#meio'],
   ]);
 });
 

@@ -42,6 +42,14 @@ export class Cargas {
     );
   }
 
+  /** The program asked for another place of the document that is already there. */
+  chegouDentro(url: string): void {
+    this.#soltar(
+      (carga) => !carga.comecou && carga.url === url,
+      ({ cumprir }) => cumprir(),
+    );
+  }
+
   fechou(url: string): void {
     this.#soltar(
       () => true,
