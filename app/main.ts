@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { app, nativeImage, protocol } from 'electron';
+import { aplicarAtualizacaoPendente } from './atualizacao/atualizacao.ts';
 import { ID_DO_PROGRAMA } from './base/fabricante.ts';
 import { gravarDepois, guardarTudoAgora } from './base/gravacoes.ts';
 import { lerRegistro } from './base/registro.ts';
@@ -33,6 +34,7 @@ protocol.registerSchemesAsPrivileged([
 
 // A second start only hands over: it must not touch a file that the first one is using.
 if (app.requestSingleInstanceLock()) {
+  aplicarAtualizacaoPendente();
   app.setAppUserModelId(ID_DO_PROGRAMA);
   app.on('second-instance', () => mostrarJanela());
   // The program lives in the tray; it ends only from there.
