@@ -115,6 +115,20 @@ test('a request that fails without words leaves the button ready and says so', a
   assert.deepEqual([ver().erro, ver().ocupado.entrar], ['não deu certo — tente de novo', false]);
 });
 
+test('what failed before a sign-up is not said again after the sign-out', async () => {
+  const { fluxo, digitar, ver } = await abrir({
+    conta: {
+      entrar: async () => ({ ok: false, erro: 'não existe conta com este e-mail' }),
+      registrar: async () => ({ ok: true, email: 'ana@loja.example', caixa: { ok: false } }),
+    },
+  });
+  await fluxo.entrar();
+  digitar({ regEmail: 'ana@loja.example', regWhatsapp: '11987654321' });
+  await fluxo.registrar();
+  await fluxo.sair();
+  assert.deepEqual([ver().tela, ver().erro], ['telaEntrar', '']);
+});
+
 test('a recovered password is used at once on the sign-in screen', async () => {
   const trocas: string[][] = [];
   let pergunta = '';

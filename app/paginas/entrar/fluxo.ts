@@ -179,7 +179,8 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
       : caixaJunto.ok
         ? 'O seu caixa já foi criado. A Vitrine e o NuvraPDV entram com esta conta.'
         : 'Falta criar o seu caixa — abra a aba NuvraPDV e clique em criar. É um clique.';
-    mudar({ logada: { email: resposta.email, nota, podeDesvincular: false }, senhaTrocada: false });
+    const logada = { email: resposta.email, nota, podeDesvincular: false };
+    mudar({ logada, senhaTrocada: false, erros: {} });
     // What was a secret a moment ago has no business in a hidden form.
     preencher({ senha: '', regSenha: '', regChave: '' });
     mostrar('telaLogada');
