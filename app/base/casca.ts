@@ -1,5 +1,13 @@
 import { join } from 'node:path';
-import { app, shell, type WebPreferences } from 'electron';
+import {
+  app,
+  type BaseWindow,
+  Notification,
+  type NotificationConstructorOptions,
+  shell,
+  type WebContents,
+  type WebPreferences,
+} from 'electron';
 import { abreNoNavegador } from './enderecos.ts';
 
 /** The file of one of the program's own pages, for `loadFile`. */
@@ -26,7 +34,30 @@ export function preferencias({ ponte, semprePronta = false }: Pedido = {}): WebP
   };
 }
 
+/** What a window or a view shows until its page has painted itself: the `--fundo` of the pages. */
+export const FUNDO = '#0e0e11';
+
 /** Opens the address outside the program when that is where it belongs; anything else is dropped. */
 export function abrirNoNavegador(endereco: string): void {
   if (abreNoNavegador(endereco)) shell.openExternal(endereco).catch(() => {});
+}
+
+/** A page opens no window of its own: what it wants to show in one goes to the browser. */
+export function semJanelasNovas(pagina: WebContents): void {
+  pagina.setWindowOpenHandler(({ url }) => {
+    abrirNoNavegador(url);
+    return { action: 'deny' };
+  });
+}
+
+/** For whoever fills the window with views, which do not grow by themselves. */
+export function aoMudarDeTamanho(janela: BaseWindow, ajustar: () => void): void {
+  const quadro: NodeJS.EventEmitter = janela;
+  // Windows tells some of these changes without the others.
+  for (const mudanca of ['resize', 'maximize', 'unmaximize', 'enter-full-screen', 'leave-full-screen'])
+    quadro.on(mudanca, ajustar);
+}
+
+export function notificar(aviso: NotificationConstructorOptions): void {
+  if (Notification.isSupported()) new Notification(aviso).show();
 }

@@ -1,5 +1,5 @@
 import { type BaseWindow, safeStorage, type WebContents, WebContentsView } from 'electron';
-import { abrirNoNavegador, paginaLocal, preferencias } from '../base/casca.ts';
+import { abrirNoNavegador, aoMudarDeTamanho, paginaLocal, preferencias } from '../base/casca.ts';
 import { atenderPonte } from '../base/ponte/casca.ts';
 import {
   type ContratoDaConta,
@@ -107,9 +107,7 @@ export function criarTelasDeConta(opcoes: Opcoes): TelasDeConta {
     aoCobrir(false);
   }
 
-  janela.on('resize', ajustarTelaDeConta);
-  janela.on('maximize', ajustarTelaDeConta);
-  janela.on('unmaximize', ajustarTelaDeConta);
+  aoMudarDeTamanho(janela, ajustarTelaDeConta);
 
   return {
     abrirTelaDeConta,

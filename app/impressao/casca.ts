@@ -1,5 +1,5 @@
-import { BrowserWindow, dialog, Notification, type WebContents } from 'electron';
-import { preferencias } from '../base/casca.ts';
+import { BrowserWindow, dialog, type WebContents } from 'electron';
+import { notificar, preferencias } from '../base/casca.ts';
 import { apagarSobras } from './arquivoDoCupom.ts';
 import { criarEmCurso } from './emCurso.ts';
 import { criarAvisoDeEspera } from './espera.ts';
@@ -18,7 +18,7 @@ const LIMPAR_APOS_MS = 6 * 60_000;
 
 /** Receipts on the shop's printer. */
 export function criarImpressao(daLoja: Omit<OpcoesDaImpressao, 'aoSaber'>) {
-  const opcoes: OpcoesDaImpressao = { ...daLoja, aoSaber: criarAvisoDeEspera(notificar) };
+  const opcoes: OpcoesDaImpressao = { ...daLoja, aoSaber: criarAvisoDeEspera(deixarAviso) };
   const { acompanhar, terminar } = criarEmCurso();
   setTimeout(apagarSobras, LIMPAR_APOS_MS).unref();
   return {
@@ -60,7 +60,7 @@ async function imprimirPara(
   );
   pagina.off('did-navigate', foiEmbora);
   if (!aindaEspera && !resultado.sucesso) {
-    notificar(
+    deixarAviso(
       'Um cupom não saiu',
       'O painel recarregou antes de a impressora responder. Abra o pedido e imprima de novo.',
     );
@@ -69,9 +69,7 @@ async function imprimirPara(
 }
 
 /** It stays until somebody has seen it: the shopkeeper may be away from the counter. */
-function notificar(title: string, body: string): void {
-  if (Notification.isSupported()) new Notification({ title, body, timeoutType: 'never' }).show();
-}
+const deixarAviso = (title: string, body: string): void => notificar({ title, body, timeoutType: 'never' });
 
 /** The receipt is drawn at the width of the roll: a margin of Windows on top of it would cut its side. */
 const imprimirPagina =

@@ -1,4 +1,5 @@
-import { desktopCapturer, dialog, Notification, session, shell, type WebContents } from 'electron';
+import { desktopCapturer, dialog, session, shell, type WebContents } from 'electron';
+import { notificar } from '../base/casca.ts';
 import type { Enderecos } from '../base/fabricante.ts';
 import { paraAPagina } from '../base/naPagina.ts';
 import { atenderNaHora, atenderPonte } from '../base/ponte/casca.ts';
@@ -70,9 +71,7 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
     rodar: (script) => pagina()?.executeJavaScript(script) ?? null,
     origens,
     explicar: (type, title, message) => void dialog.showMessageBox({ type, title, message }),
-    notificar(title, body) {
-      if (Notification.isSupported()) new Notification({ title, body, silent: true }).show();
-    },
+    notificar: (title, body) => notificar({ title, body, silent: true }),
   });
 
   const prova = () => conta.sessao()?.access_token ?? '';

@@ -1,5 +1,5 @@
 import type { BaseWindow, WebContents, WebContentsView } from 'electron';
-import { abrirNoNavegador, paginaLocal, preferencias } from '../../base/casca.ts';
+import { abrirNoNavegador, aoMudarDeTamanho, FUNDO, paginaLocal, preferencias } from '../../base/casca.ts';
 import { mesmaOrigem } from '../../base/enderecos.ts';
 import { atenderPonte } from '../../base/ponte/casca.ts';
 import { type ContratoDaBarra, PONTE as PONTE_DA_BARRA } from '../../paginas/abas/contrato.ts';
@@ -36,9 +36,6 @@ interface OpcoesDasAbas {
   /** Once, when the bar is drawn and the window may be shown. */
   aoPronto(): void;
 }
-
-/** What the page of a local tab shows until it has painted itself. */
-const FUNDO = '#0e0e11';
 
 export type Abas = ReturnType<typeof criar>;
 
@@ -219,10 +216,7 @@ export function criar(opcoes: OpcoesDasAbas) {
     const tipos = 'mediaTypes' in detalhes ? detalhes.mediaTypes : undefined;
     responder(podePermitir({ aba: abaDaPagina(quem), permissao, tipos }));
   });
-  // Windows tells some of these changes without the others.
-  const quadro: NodeJS.EventEmitter = janela;
-  for (const mudanca of ['resize', 'maximize', 'unmaximize', 'enter-full-screen', 'leave-full-screen'])
-    quadro.on(mudanca, ajustar);
+  aoMudarDeTamanho(janela, ajustar);
   trocar(opcoes.primeira);
 
   return {

@@ -1,5 +1,5 @@
 import { type BaseWindow, BrowserWindow, type NativeImage } from 'electron';
-import { abrirNoNavegador, paginaLocal, preferencias } from '../../base/casca.ts';
+import { FUNDO, paginaLocal, preferencias, semJanelasNovas } from '../../base/casca.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { mensagemDe } from '../../base/resposta.ts';
 
@@ -39,15 +39,12 @@ function criarTela(icone: NativeImage): BrowserWindow {
     show: false,
     title: NOME_DO_PROGRAMA,
     icon: icone,
-    backgroundColor: '#0e0e11',
+    backgroundColor: FUNDO,
     webPreferences: preferencias(),
   });
   tela.once('ready-to-show', () => tela.show());
   tela.webContents.on('will-navigate', (evento) => evento.preventDefault());
-  tela.webContents.setWindowOpenHandler(({ url }) => {
-    abrirNoNavegador(url);
-    return { action: 'deny' };
-  });
+  semJanelasNovas(tela.webContents);
   tela.loadFile(paginaLocal('abrindo')).catch(() => {
     // The load also fails when the window was closed before its end.
     if (!tela.isDestroyed()) tela.destroy();

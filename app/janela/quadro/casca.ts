@@ -1,4 +1,5 @@
-import { BaseWindow, type NativeImage, Notification, screen } from 'electron';
+import { BaseWindow, type NativeImage, screen } from 'electron';
+import { FUNDO, notificar } from '../../base/casca.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
 import type { Configuracao } from '../configuracao.ts';
@@ -30,7 +31,7 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
     minHeight: 560,
     title: NOME_DO_PROGRAMA,
     icon: icone,
-    backgroundColor: '#0e0e11',
+    backgroundColor: FUNDO,
     show: false,
   });
   // Not merely hidden until Alt, which belongs to the shortcuts of the page in front.
@@ -68,11 +69,11 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
 function avisoDaBandeja(): () => void {
   let jaAvisou = false;
   return () => {
-    if (jaAvisou || !Notification.isSupported()) return;
+    if (jaAvisou) return;
     jaAvisou = true;
-    new Notification({
+    notificar({
       title: 'O painel continua aberto',
       body: 'Ele fica na barra de tarefas, ao lado do relógio, recebendo pedidos. Para sair de vez, clique com o botão direito no ícone.',
-    }).show();
+    });
   };
 }

@@ -1,5 +1,5 @@
 import { BrowserWindow, type NativeImage } from 'electron';
-import { abrirNoNavegador, preferencias } from '../../base/casca.ts';
+import { preferencias, semJanelasNovas } from '../../base/casca.ts';
 import { NOME_DO_FABRICANTE } from '../../base/fabricante.ts';
 import { comDdi } from '../conversas.ts';
 
@@ -54,10 +54,7 @@ function nova(icone: NativeImage): BrowserWindow {
   // WhatsApp Web turns away browsers that it does not know by name.
   const pagina = janela.webContents;
   pagina.setUserAgent(pagina.getUserAgent().replace(/ (razidi-vendral|Electron)\/\S+/g, ''));
-  pagina.setWindowOpenHandler(({ url }) => {
-    abrirNoNavegador(url);
-    return { action: 'deny' };
-  });
+  semJanelasNovas(pagina);
   // A message that is still on its way makes this page ask to stay, and that would stop the whole program from ending.
   pagina.on('will-prevent-unload', (evento) => evento.preventDefault());
   return janela;

@@ -1,5 +1,5 @@
 import { WebContentsView, type WebPreferences } from 'electron';
-import { abrirNoNavegador, paginaLocal } from '../../../base/casca.ts';
+import { paginaLocal, semJanelasNovas } from '../../../base/casca.ts';
 import { renascer } from './renascer.ts';
 
 /** What the shell reports for a load that was given up for another one. */
@@ -44,10 +44,7 @@ export function criarVista({
   pagina.on('will-navigate', (evento) => {
     if (!podeNavegar(pagina.getURL(), evento.url)) evento.preventDefault();
   });
-  pagina.setWindowOpenHandler(({ url }) => {
-    abrirNoNavegador(url);
-    return { action: 'deny' };
-  });
+  semJanelasNovas(pagina);
   const voltar = renascer(() => {
     if (!pagina.isDestroyed()) carregar();
   });
