@@ -1,9 +1,10 @@
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
+import { registroDe, textoDe } from '../base/valores.ts';
 import { type AccountOutcome, criarEntrada, type DadosDoRegistro } from './conta/entrada.ts';
 import { CONTA_MUDOU, peloNumero, SERVIDOR_FORA, semConexao } from './conta/frases.ts';
 import { abrirGuarda, type Cofre } from './conta/guarda.ts';
 import { criarLoja, type MudancaDoRecebimento, type PedirComo, type StoreReceiving } from './conta/loja.ts';
-import { type Chamar, deuCerto, erroDe, ligarServidor, registroDe, texto } from './conta/servidor.ts';
+import { type Chamar, deuCerto, erroDe, ligarServidor } from './conta/servidor.ts';
 import { type AccountSession, precisaRenovar } from './conta/sessao.ts';
 
 export type { AccountOutcome, DadosDoRegistro } from './conta/entrada.ts';
@@ -85,7 +86,7 @@ export function criar(
     if (!precisaRenovar(minha, agora())) return minha.access_token;
     try {
       const resposta = await chamar('/api/auth/refresh', { method: 'POST', token: minha.refresh_token });
-      const novo = texto(registroDe(resposta.dados).access_token);
+      const novo = textoDe(registroDe(resposta.dados).access_token);
       if (resposta.status !== 200 || !novo) throw new Error(`HTTP ${resposta.status}`);
       if (guarda.sessao === minha) {
         minha.access_token = novo;
@@ -153,7 +154,7 @@ export function criar(
       if (minha && (ligouAgora || !minha.pdv_db_id)) {
         try {
           const resposta = await pedirComo(minha, '/api/auth/eu');
-          const ligado = resposta && deuCerto(resposta) ? texto(registroDe(resposta.dados).pdv_db_id) : '';
+          const ligado = resposta && deuCerto(resposta) ? textoDe(registroDe(resposta.dados).pdv_db_id) : '';
           if (ligado) {
             minha.pdv_db_id = ligado;
             guarda.gravar();
@@ -173,7 +174,7 @@ export function criar(
       if (!deuCerto(resposta)) {
         return { ok: false, erro: erroDe(resposta, 'não consegui buscar a sua pergunta') };
       }
-      return { ok: true, pergunta: texto(registroDe(resposta.dados).pergunta) };
+      return { ok: true, pergunta: textoDe(registroDe(resposta.dados).pergunta) };
     },
 
     async recuperarSenha(email, chaveMestre, novaSenha) {

@@ -1,8 +1,9 @@
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
+import { registroDe, textoDe } from '../base/valores.ts';
 import type { CaixaCriado, CaixaJunto, ContaCriada, NovoCaixa, Passo } from '../paginas/entrar/contrato.ts';
 import type { CaixaDaConta, PdvPanelReply } from './caixa.ts';
 import { semConexao } from './conta/frases.ts';
-import { deuCerto, erroDe, registroDe, texto } from './conta/servidor.ts';
+import { deuCerto, erroDe } from './conta/servidor.ts';
 import type { DadosDoRegistro, PanelAccount } from './conta.ts';
 
 interface Opcoes {
@@ -105,7 +106,7 @@ export function criarPedidos({ conta, caixa, aoMudarConta, renovarSessaoDoPdv, a
           });
           if (!deuCerto(resposta)) {
             const { erro } = registroDe(resposta.dados);
-            return { ok: false, erro: erroDe(resposta, texto(erro) || 'não deu certo') };
+            return { ok: false, erro: erroDe(resposta, textoDe(erro) || 'não deu certo') };
           }
         } catch (erro) {
           return { ok: false, erro: `não consegui falar com o servidor: ${mensagemDe(erro)}` };

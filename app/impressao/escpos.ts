@@ -1,4 +1,5 @@
 import { SITE_DO_SUPORTE } from '../base/fabricante.ts';
+import { textoDe } from '../base/valores.ts';
 
 /**
  * Characters and their bytes in code page 850, the one that the shop's point of sale selects on the same
@@ -52,7 +53,7 @@ export function bytesDoCupom(texto: unknown, { cortar = true } = {}): Buffer {
 
 /** One byte for each character as a rule; control characters pass and reach the printer as commands. */
 export function paraCp850(texto: unknown): Buffer {
-  return Buffer.from(Array.from(String(texto ?? ''), bytesDaLetra).flat());
+  return Buffer.from(Array.from(textoDe(texto), bytesDaLetra).flat());
 }
 
 export const bytesDoTeste = (dados?: DadosDoTeste): Buffer => bytesDoCupom(textoDoTeste(dados));

@@ -1,4 +1,5 @@
 import { NOME_DO_FABRICANTE, SITE_DO_SUPORTE, WHATSAPP_DO_SUPORTE } from '../base/fabricante.ts';
+import { textoDe } from '../base/valores.ts';
 import type { DadosDoTeste } from './escpos.ts';
 
 /**
@@ -57,4 +58,4 @@ const ENTIDADES: Readonly<Record<string, string>> = { '&': '&amp;', '<': '&lt;',
 
 /** Names come from outside: one with "<" in it would break the whole page. */
 export const escaparHtml = (texto: unknown): string =>
-  String(texto ?? '').replace(/[&<>"]/g, (sinal) => ENTIDADES[sinal] ?? sinal);
+  textoDe(texto).replace(/[&<>"]/g, (sinal) => ENTIDADES[sinal] ?? sinal);

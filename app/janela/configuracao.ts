@@ -1,6 +1,7 @@
 import { readFileSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
 import { gravarInteiro } from '../base/arquivos.ts';
+import { ehRegistro } from '../base/valores.ts';
 
 /**
  * The settings of this counter computer. No key is required and each reader applies its own default; keys of
@@ -71,8 +72,8 @@ export function abrirConfiguracao(pasta: string, ler = readFileSync): Configurac
 
 function objetoDe(texto: string): ProgramConfig | null {
   try {
-    const valor = JSON.parse(texto);
-    return typeof valor === 'object' && valor !== null && !Array.isArray(valor) ? valor : null;
+    const valor: unknown = JSON.parse(texto);
+    return ehRegistro(valor) ? valor : null;
   } catch {
     return null;
   }

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { homedir } from 'node:os';
 import { join } from 'node:path';
+import { registroDe, textoDe } from '../base/valores.ts';
 
 /** How to reach the point of sale on this computer, as it says itself in its link file. */
 export interface PdvLink {
@@ -13,8 +14,8 @@ const PORTA_PADRAO = 5000;
 /** Null when there is no point of sale here, or its file says nothing usable. Never throws. */
 export function lerLigacao(arquivo = caminhoDoAtendimento()): PdvLink | null {
   try {
-    const lido = JSON.parse(readFileSync(arquivo, 'utf8'));
-    const chave = String(lido.chave || '');
+    const lido = registroDe(JSON.parse(readFileSync(arquivo, 'utf8')));
+    const chave = textoDe(lido.chave);
     const porta = Number(lido.porta || PORTA_PADRAO);
     return chave && Number.isFinite(porta) && porta > 0 ? { chave, porta } : null;
   } catch {

@@ -1,3 +1,5 @@
+import { ehRegistro } from '../base/valores.ts';
+
 /** The part of the shop's account that a question needs. */
 export interface ContaParaAjuda {
   tokenValido(): Promise<string | null>;
@@ -16,7 +18,7 @@ export async function perguntarAAjuda(
   corpo: unknown,
   lerChaveDaLoja: () => string,
 ): Promise<unknown> {
-  if (typeof corpo !== 'object' || corpo === null) return null;
+  if (!ehRegistro(corpo)) return null;
   try {
     const token = await conta.tokenValido();
     if (!token) return null;

@@ -5,6 +5,7 @@ import { paraAPagina } from '../base/naPagina.ts';
 import { atenderNaHora, atenderPonte } from '../base/ponte/casca.ts';
 import { canal } from '../base/ponte/contrato.ts';
 import { mensagemDe } from '../base/resposta.ts';
+import { textoDe } from '../base/valores.ts';
 import {
   type Chegada,
   type ContratoDaVitrine,
@@ -196,6 +197,3 @@ function aberta(pagina: WebContents | null): WebContents {
   if (!pagina) throw new Error('o painel fechou');
   return pagina;
 }
-
-/** The panel is a page of the web: whatever it sends may be anything. */
-const textoDe = (valor: unknown): string => (typeof valor === 'string' ? valor : String(valor ?? ''));

@@ -1,4 +1,4 @@
-/** The shop's WhatsApp inbox. It also runs in the phone app, so it leans on nothing outside its own folder. */
+/** The shop's WhatsApp inbox. It also runs in the phone app, so it leans on neither the shell nor Node. */
 export { type Ajustes, CaixaDeEntrada, MAXIMO_FIXADAS, type OpcoesDaCaixa } from './conversas/caixa.ts';
 export {
   comDdi,

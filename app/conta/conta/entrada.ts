@@ -1,8 +1,9 @@
 import { mensagemDe, type Resposta } from '../../base/resposta.ts';
+import { registroDe, textoDe } from '../../base/valores.ts';
 import { CONTA_MUDOU, SERVIDOR_FORA, semConexao } from './frases.ts';
 import type { Guarda } from './guarda.ts';
 import { lojasDe } from './lojas.ts';
-import { type BackendReply, type Chamar, deuCerto, erroDe, registroDe, texto } from './servidor.ts';
+import { type BackendReply, type Chamar, deuCerto, erroDe } from './servidor.ts';
 import { type AccountSession, paraGuardar } from './sessao.ts';
 
 /** The e-mail of who is in now, or the sentence for who is not. */
@@ -56,7 +57,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
       if (peloPdv.ok) return peloPdv;
     }
     const { error, msg } = registroDe(resposta.dados);
-    const palavras = texto(error) || texto(msg);
+    const palavras = textoDe(error) || textoDe(msg);
     return { ok: false, erro: palavras || (recusada ? 'e-mail ou senha errados' : SERVIDOR_FORA) };
   }
 
@@ -123,9 +124,9 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
     const eu = await chamar('/api/auth/eu', { token });
     if (deuCerto(eu)) {
       const { email, pdv_db_id, user_id } = registroDe(eu.dados);
-      nova.email = texto(email) || nova.email;
-      nova.pdv_db_id = texto(pdv_db_id);
-      nova.user_id = typeof user_id === 'number' ? user_id : texto(user_id) || nova.user_id;
+      nova.email = textoDe(email) || nova.email;
+      nova.pdv_db_id = textoDe(pdv_db_id);
+      nova.user_id = typeof user_id === 'number' ? user_id : textoDe(user_id) || nova.user_id;
     }
     const [loja] = lojasDe(await chamar('/api/stores/mine', { token }));
     if (!loja) return;
@@ -140,7 +141,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
 }
 
 const trouxeSessao = ({ status, dados }: BackendReply): boolean =>
-  [200, 201].includes(status) && texto(registroDe(dados).access_token) !== '';
+  [200, 201].includes(status) && textoDe(registroDe(dados).access_token) !== '';
 
 /** A proxy's or a hosting page with one of these is a server that is down, never a wrong password. */
 const credencialRecusada = ({ status, doServidor }: BackendReply): boolean =>

@@ -3,7 +3,7 @@ import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { gravarInteiro } from '../../base/arquivos.ts';
 import { mensagemDe } from '../../base/resposta.ts';
-import { registroDe, texto } from './servidor.ts';
+import { registroDe, textoDe } from '../../base/valores.ts';
 import { type AccountSession, paraGuardar } from './sessao.ts';
 
 /** Protection of the system that only this Windows user can undo. Both throw while it is missing. */
@@ -46,8 +46,8 @@ export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
       const lido = registroDe(JSON.parse(readFileSync(arquivo, 'utf8')));
       const guardada = paraGuardar({
         ...lido,
-        access_token: abrir(texto(lido.access_token)),
-        refresh_token: abrir(texto(lido.refresh_token)),
+        access_token: abrir(textoDe(lido.access_token)),
+        refresh_token: abrir(textoDe(lido.refresh_token)),
         access_em: typeof lido.access_em === 'number' ? lido.access_em : 0,
       });
       if (guardada.access_token && guardada.refresh_token) return guardada;

@@ -1,8 +1,9 @@
 import { mensagemDe, type Resposta } from '../../base/resposta.ts';
+import { registroDe, textoDe } from '../../base/valores.ts';
 import { CONTA_MUDOU, peloNumero } from './frases.ts';
 import type { Guarda } from './guarda.ts';
 import { lojasDe } from './lojas.ts';
-import { type BackendReply, deuCerto, erroDe, type OpcoesDaChamada, registroDe, texto } from './servidor.ts';
+import { type BackendReply, deuCerto, erroDe, type OpcoesDaChamada } from './servidor.ts';
 import type { AccountSession } from './sessao.ts';
 
 /** How the store receives by Mercado Pago. Its token can be written and never read back. */
@@ -143,7 +144,7 @@ function recebimentoDe({ dados }: BackendReply): StoreReceiving {
   return {
     ok: true,
     configurado: Boolean(loja.mercadopago_configurado),
-    final: texto(loja.mercadopago_final),
+    final: textoDe(loja.mercadopago_final),
     separado: Boolean(loja.mercadopago_token_separado),
     conectado: Boolean(loja.mercadopago_conectado),
   };

@@ -1,4 +1,5 @@
-import { type BackendReply, deuCerto, registroDe, texto } from './servidor.ts';
+import { registroDe, textoDe } from '../../base/valores.ts';
+import { type BackendReply, deuCerto } from './servidor.ts';
 
 /** A store as the server lists it for its owner; every field is empty when the server has none. */
 export interface LojaDaConta {
@@ -14,10 +15,10 @@ export function lojasDe(resposta: BackendReply): LojaDaConta[] {
   const lista = Array.isArray(dados) ? dados : dados.stores;
   if (!Array.isArray(lista)) return [];
   return lista.map(registroDe).map(({ id, name, cnpj, link_privado }) => ({
-    id: texto(id),
-    nome: texto(name),
-    cnpj: texto(cnpj),
-    chave: chaveDoLink(texto(link_privado)),
+    id: textoDe(id),
+    nome: textoDe(name),
+    cnpj: textoDe(cnpj),
+    chave: chaveDoLink(textoDe(link_privado)),
   }));
 }
 

@@ -1,4 +1,4 @@
-export type Registro = Record<string, unknown>;
+import { type Registro, registroDe, textoDe } from '../../base/valores.ts';
 
 /** Any status is an answer; what it means is the caller's to judge. */
 export interface BackendReply {
@@ -44,15 +44,8 @@ export function ligarServidor(api: string, buscar: typeof fetch): Chamar {
 /** The server did what it was asked. A proxy's friendly page with status 200 is no such thing. */
 export const deuCerto = ({ status, doServidor }: BackendReply): boolean => status === 200 && doServidor;
 
-export const registroDe = (valor: unknown): Registro =>
-  typeof valor === 'object' && valor !== null && !Array.isArray(valor) ? { ...valor } : {};
-
-/** Ids come as numbers from some routes and as text from others. */
-export const texto = (valor: unknown): string =>
-  typeof valor === 'string' ? valor : typeof valor === 'number' ? String(valor) : '';
-
 export const erroDe = ({ dados }: BackendReply, padrao: string): string =>
-  texto(registroDe(dados).error) || padrao;
+  textoDe(registroDe(dados).error) || padrao;
 
 function lerCorpo(corpo: string): Omit<BackendReply, 'status'> {
   try {

@@ -1,4 +1,4 @@
-import { type Registro, texto } from './servidor.ts';
+import { type Registro, textoDe } from '../../base/valores.ts';
 
 /** The signed-in account, in memory and in `conta.json`. The password is never part of it. */
 export interface AccountSession {
@@ -26,17 +26,17 @@ const FOLGA_DA_RENOVACAO = 300;
 export function paraGuardar(dados: Registro, agora = Date.now()): AccountSession {
   const { user_id, id, access_em } = dados;
   return {
-    access_token: texto(dados.access_token),
-    refresh_token: texto(dados.refresh_token),
+    access_token: textoDe(dados.access_token),
+    refresh_token: textoDe(dados.refresh_token),
     user_id:
-      typeof user_id === 'number' ? user_id : texto(user_id) || (typeof id === 'number' ? id : texto(id)),
-    user_type: texto(dados.user_type),
-    email: texto(dados.email),
-    pdv_db_id: texto(dados.pdv_db_id),
-    store_id: texto(dados.store_id),
-    loja_chave: texto(dados.loja_chave),
-    nome_loja: texto(dados.nome_loja),
-    cnpj: texto(dados.cnpj),
+      typeof user_id === 'number' ? user_id : textoDe(user_id) || (typeof id === 'number' ? id : textoDe(id)),
+    user_type: textoDe(dados.user_type),
+    email: textoDe(dados.email),
+    pdv_db_id: textoDe(dados.pdv_db_id),
+    store_id: textoDe(dados.store_id),
+    loja_chave: textoDe(dados.loja_chave),
+    nome_loja: textoDe(dados.nome_loja),
+    cnpj: textoDe(dados.cnpj),
     access_em: typeof access_em === 'number' ? access_em : agora,
   };
 }

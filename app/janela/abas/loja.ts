@@ -1,3 +1,5 @@
+import { registroDe, textoDe } from '../../base/valores.ts';
+
 const ID_DA_LOJA = /^[\w-]{6,64}$/;
 const CHAVE_DA_LOJA = /^[\w-]{8,80}$/;
 
@@ -6,9 +8,9 @@ const CHAVE_DA_LOJA = /^[\w-]{8,80}$/;
  * look like an id gives the site's front page, never a broken address.
  */
 export function enderecoDaLoja(site: string, id: unknown, chave: unknown): string {
-  const loja = textoDe(id);
+  const loja = textoDe(id).trim();
   if (!ID_DA_LOJA.test(loja)) return `${site}/`;
-  const segredo = textoDe(chave);
+  const segredo = textoDe(chave).trim();
   return `${site}/stores/${loja}${CHAVE_DA_LOJA.test(segredo) ? `?chave=${segredo}` : ''}`;
 }
 
@@ -61,7 +63,9 @@ export function criarAbaDaLoja({ site, conta, onde, ir }: Opcoes): AbaDaLoja {
   return {
     enderecoDaLojaAgora,
     lojaEscolhida(loja) {
-      const { id, chave } = lerLoja(loja);
+      const lida = registroDe(loja);
+      const id = textoDe(lida.id).trim();
+      const chave = textoDe(lida.chave).trim();
       if (!ID_DA_LOJA.test(id)) return false;
       const repetida = escolhida?.id === id && escolhida.chave === chave;
       escolhida = { id, chave };
@@ -77,10 +81,3 @@ export function criarAbaDaLoja({ site, conta, onde, ir }: Opcoes): AbaDaLoja {
     },
   };
 }
-
-function lerLoja(valor: unknown): { id: string; chave: string } {
-  const { id, chave }: { id?: unknown; chave?: unknown } = Object(valor);
-  return { id: textoDe(id), chave: textoDe(chave) };
-}
-
-const textoDe = (valor: unknown): string => String(valor ?? '').trim();

@@ -1,4 +1,4 @@
-import { textoDe } from './valores.ts';
+import { textoDe } from '../../base/valores.ts';
 
 const DDI = '55';
 export const PREFIXO_DO_LID = 'lid:';

@@ -1,5 +1,5 @@
+import { ehRegistro, numeroDe } from '../../base/valores.ts';
 import { comDdi } from './enderecos.ts';
-import { ehRegistro, numeroDe } from './valores.ts';
 
 /** WhatsApp resends only recent history, so an old mark protects nothing any more. */
 const MAXIMO_DE_MARCAS = 500;

@@ -1,7 +1,7 @@
+import { ehRegistro, type Registro, textoDe } from '../../base/valores.ts';
 import { comDdi } from './enderecos.ts';
 import type { MarcasDeExclusao } from './exclusoes.ts';
 import type { Conversation, InboxMessage, SavedConversation } from './tipos.ts';
-import { ehRegistro, type Registro, textoDe } from './valores.ts';
 
 export const CONVERSAS_GUARDADAS = 200;
 export const DIAS_DE_VALIDADE = 30;

@@ -1,5 +1,5 @@
+import { numeroDe } from '../../base/valores.ts';
 import type { InboxMessage, Reacoes } from './tipos.ts';
-import { numeroDe } from './valores.ts';
 
 /** What an order or a receipt does to one stored message. Each answers whether it applied. */
 

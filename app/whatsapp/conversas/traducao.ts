@@ -1,3 +1,4 @@
+import { ehRegistro, numeroDe, type Registro, textoDe } from '../../base/valores.ts';
 import { ehChaveDeLid, jidSemAparelho, telefoneDoJid } from './enderecos.ts';
 import type {
   Citacao,
@@ -7,7 +8,6 @@ import type {
   ProtocolOrder,
   TipoDeMensagem,
 } from './tipos.ts';
-import { ehRegistro, numeroDe, type Registro, textoDe } from './valores.ts';
 
 const ENDERECO_DO_MAPA = 'https://www.google.com/maps';
 

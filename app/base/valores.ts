@@ -1,0 +1,17 @@
+/** Readers for what nobody vouches for: a server's answer, a saved file, what a page of the web sends. */
+
+export type Registro = Readonly<Record<string, unknown>>;
+
+export const ehRegistro = (valor: unknown): valor is Registro =>
+  typeof valor === 'object' && valor !== null && !Array.isArray(valor);
+
+/** Empty for what is no record. */
+export const registroDe = (valor: unknown): Registro => (ehRegistro(valor) ? valor : {});
+
+/** Ids and phones come as numbers from some places and as text from others. Empty for all else. */
+export const textoDe = (valor: unknown): string =>
+  typeof valor === 'string' || typeof valor === 'number' ? String(valor) : '';
+
+/** NaN for what is no number. `Number` alone reads null and the empty text as 0. */
+export const numeroDe = (valor: unknown): number =>
+  textoDe(valor).trim() === '' ? Number.NaN : Number(valor);
