@@ -175,7 +175,13 @@ async function abrir(): Promise<void> {
       abrirWhatsapp: whatsappWeb.abrir,
       imprimirTeste: impressao.imprimirTeste,
       recarregar: () => abas.daFrente()?.reloadIgnoringCache(),
-      sair: () => void impressao.terminar().finally(() => app.quit()),
+      sair() {
+        janela.hide();
+        // Whoever opened the window again while the last receipt was on its way wants the program to stay.
+        void impressao.terminar().finally(() => {
+          if (!janela.isVisible()) app.quit();
+        });
+      },
     },
   });
 

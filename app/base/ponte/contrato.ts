@@ -11,13 +11,20 @@ export interface Contrato {
   eventos: object;
 }
 
-type Nome<T> = keyof T & string;
-type Argumentos<F> = F extends (...args: infer A) => unknown ? A : never;
-type Resultado<F> = F extends (...args: never) => infer R ? Awaited<R> : never;
+export type Nome<T> = keyof T & string;
+export type Argumentos<F> = F extends (...args: infer A) => unknown ? A : never;
+export type Resultado<F> = F extends (...args: never) => infer R ? Awaited<R> : never;
 
 export type Pedidos<C extends Contrato> = C['pedidos'];
 export type Avisos<C extends Contrato> = C['avisos'];
 export type Eventos<C extends Contrato> = C['eventos'];
-export type { Argumentos, Nome, Resultado };
+
+/** What the page finds of its contract: all it may ask, each with its answer later, and all it may tell. */
+export type NaPagina<C extends Contrato> = {
+  [K in Nome<Pedidos<C>>]: (...args: Argumentos<Pedidos<C>[K]>) => Promise<Resultado<Pedidos<C>[K]>>;
+} & Avisos<C>;
+
+/** The page subscribes with a callback and gets the function that unsubscribes exactly that one. */
+export type Ouvir<T> = (callback: (dados: T) => void) => () => void;
 
 export const canal = (ponte: string, operacao: string): string => `${ponte}.${operacao}`;

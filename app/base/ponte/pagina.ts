@@ -1,8 +1,8 @@
-import type { Argumentos, Avisos, Contrato, Eventos, Nome, Pedidos, Resultado } from './contrato.ts';
+import type { Argumentos, Avisos, Contrato, Eventos, Nome, Ouvir, Pedidos, Resultado } from './contrato.ts';
 import { canal } from './contrato.ts';
 
 /** The part of the shell's `ipcRenderer` that a bridge needs. */
-export interface Fio {
+interface Fio {
   invoke(canal: string, ...args: unknown[]): Promise<unknown>;
   send(canal: string, ...args: unknown[]): void;
   on(canal: string, ouvinte: (evento: unknown, dados: unknown) => void): unknown;
@@ -19,9 +19,8 @@ export function ligarPonte<C extends Contrato>(ponte: string, fio: Fio) {
     avisar<K extends Nome<Avisos<C>>>(operacao: K) {
       return (...args: Argumentos<Avisos<C>[K]>) => fio.send(canal(ponte, operacao), ...args);
     },
-    /** The page subscribes with a callback and gets the function that unsubscribes exactly that one. */
-    ouvir<K extends Nome<Eventos<C>>>(evento: K) {
-      return (callback: (dados: Eventos<C>[K]) => void) => {
+    ouvir<K extends Nome<Eventos<C>>>(evento: K): Ouvir<Eventos<C>[K]> {
+      return (callback) => {
         const ouvinte = (_: unknown, dados: unknown) => callback(dados as Eventos<C>[K]);
         fio.on(canal(ponte, evento), ouvinte);
         return () => {

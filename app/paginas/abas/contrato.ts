@@ -1,3 +1,5 @@
+import type { NaPagina, Ouvir } from '../../base/ponte/contrato.ts';
+
 export const PONTE = 'barraDeAbas';
 
 /** All that the bar draws. */
@@ -27,14 +29,10 @@ export interface ContratoDaBarra {
   eventos: { mudou: BarState };
 }
 
-export interface BarraDeAbas {
+export interface BarraDeAbas extends NaPagina<ContratoDaBarra> {
   /** At once, so that the version stands there from the first painting. */
   versao(): string;
-  trocar(id: string): void;
-  abrirConta(): void;
-  pronto(): void;
-  atualizarAgora(): void;
-  aoMudar(callback: (estado: BarState) => void): () => void;
+  aoMudar: Ouvir<BarState>;
 }
 
 declare global {

@@ -1,3 +1,5 @@
+import type { NaPagina, Ouvir } from '../../base/ponte/contrato.ts';
+
 export const PONTE = 'bolhaDoRazidi';
 
 export interface BubbleState {
@@ -15,10 +17,8 @@ export interface ContratoDaBolha {
   eventos: { mudou: BubbleState };
 }
 
-export interface BolhaDoRazidi {
-  abrir(): void;
-  mover(dx: number, dy: number): void;
-  aoMudar(callback: (estado: BubbleState) => void): () => void;
+export interface BolhaDoRazidi extends NaPagina<ContratoDaBolha> {
+  aoMudar: Ouvir<BubbleState>;
 }
 
 declare global {

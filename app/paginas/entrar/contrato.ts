@@ -1,3 +1,4 @@
+import type { NaPagina, Ouvir } from '../../base/ponte/contrato.ts';
 import type { Resposta } from '../../base/resposta.ts';
 import type { PdvPanelReply } from '../../conta/caixa.ts';
 import type { AccountOutcome, AccountState, DadosDoRegistro } from '../../conta/conta.ts';
@@ -55,16 +56,12 @@ export interface ContratoDoCaixa {
   };
 }
 
-type Prometidos<T> = {
-  [K in keyof T]: T[K] extends (...args: infer A) => infer R ? (...args: A) => Promise<R> : never;
-};
+export type ContaDesktop = NaPagina<ContratoDaConta>;
 
-export type ContaDesktop = Prometidos<ContratoDaConta['pedidos']> & ContratoDaConta['avisos'];
-
-export interface PdvContaDesktop extends Prometidos<ContratoDoCaixa['pedidos']> {
+export interface PdvContaDesktop extends NaPagina<ContratoDoCaixa> {
   /** The program wants the named screen. */
-  aoMostrar(callback: (tela: string) => void): () => void;
-  aoAndar(callback: (passo: Passo) => void): () => void;
+  aoMostrar: Ouvir<string>;
+  aoAndar: Ouvir<Passo>;
 }
 
 declare global {

@@ -1,3 +1,5 @@
+import type { NaPagina } from '../../base/ponte/contrato.ts';
+
 export const PONTE = 'meusProgramas';
 
 export interface ContratoDoInicio {
@@ -6,9 +8,7 @@ export interface ContratoDoInicio {
   eventos: object;
 }
 
-export interface MeusProgramas {
-  abrirAba(id: string): void;
-}
+export type MeusProgramas = NaPagina<ContratoDoInicio>;
 
 declare global {
   var meusProgramas: MeusProgramas;
