@@ -4,7 +4,7 @@ import { CONTA_MUDOU, SERVIDOR_FORA, semConexao } from './frases.ts';
 import type { Guarda } from './guarda.ts';
 import { lojasDe } from './lojas.ts';
 import { type BackendReply, type Chamar, deuCerto, erroDe } from './servidor.ts';
-import { type AccountSession, paraGuardar } from './sessao.ts';
+import { type AccountSession, idDe, paraGuardar } from './sessao.ts';
 
 /** The e-mail of who is in now, or the sentence for who is not. */
 export type AccountOutcome = Resposta<{ email: string }>;
@@ -126,7 +126,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
       const { email, pdv_db_id, user_id } = registroDe(eu.dados);
       nova.email = textoDe(email) || nova.email;
       nova.pdv_db_id = textoDe(pdv_db_id);
-      nova.user_id = typeof user_id === 'number' ? user_id : textoDe(user_id) || nova.user_id;
+      nova.user_id = idDe(user_id) || nova.user_id;
     }
     const [loja] = lojasDe(await chamar('/api/stores/mine', { token }));
     if (!loja) return;

@@ -12,15 +12,15 @@ export interface Cofre {
   decifrar(cifrado: string): string;
 }
 
-export interface OpcoesDaGuarda {
+interface OpcoesDaGuarda {
   dirDados: string;
   log: (linha: string) => void;
   /** Without it, and whenever it fails, the tokens are kept in clear: nobody is signed out for its sake. */
   cofre?: Cofre | undefined;
 }
 
-export const arquivoDaConta = (dirDados: string): string => join(dirDados, 'conta.json');
-export const arquivoDoUltimoEmail = (dirDados: string): string => join(dirDados, 'ultimo-email.txt');
+const arquivoDaConta = (dirDados: string): string => join(dirDados, 'conta.json');
+const arquivoDoUltimoEmail = (dirDados: string): string => join(dirDados, 'ultimo-email.txt');
 /** There from a sign-out until the panel has dropped its copy of the session, which may be days later. */
 const arquivoDaSaida = (dirDados: string): string => join(dirDados, 'saida-para-o-painel.txt');
 
@@ -48,7 +48,6 @@ export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
         ...lido,
         access_token: abrir(textoDe(lido.access_token)),
         refresh_token: abrir(textoDe(lido.refresh_token)),
-        access_em: typeof lido.access_em === 'number' ? lido.access_em : 0,
       });
       if (guardada.access_token && guardada.refresh_token) return guardada;
       log('conta: a sessão guardada está incompleta - vai pedir login de novo');

@@ -23,13 +23,12 @@ const SEGUNDOS_DE_VIDA_DO_ACCESS = 3600;
 /** Renewed this much earlier, so that a token never ends in the middle of a sign-on that passes it around. */
 const FOLGA_DA_RENOVACAO = 300;
 
-export function paraGuardar(dados: Registro, agora = Date.now()): AccountSession {
-  const { user_id, id, access_em } = dados;
+export function paraGuardar(dados: Registro): AccountSession {
+  const { access_em } = dados;
   return {
     access_token: textoDe(dados.access_token),
     refresh_token: textoDe(dados.refresh_token),
-    user_id:
-      typeof user_id === 'number' ? user_id : textoDe(user_id) || (typeof id === 'number' ? id : textoDe(id)),
+    user_id: idDe(dados.user_id) || idDe(dados.id),
     user_type: textoDe(dados.user_type),
     email: textoDe(dados.email),
     pdv_db_id: textoDe(dados.pdv_db_id),
@@ -37,9 +36,12 @@ export function paraGuardar(dados: Registro, agora = Date.now()): AccountSession
     loja_chave: textoDe(dados.loja_chave),
     nome_loja: textoDe(dados.nome_loja),
     cnpj: textoDe(dados.cnpj),
-    access_em: typeof access_em === 'number' ? access_em : agora,
+    access_em: typeof access_em === 'number' ? access_em : 0,
   };
 }
+
+/** A number or a text, whichever the server gave; empty for all else. */
+export const idDe = (valor: unknown): string | number => (typeof valor === 'number' ? valor : textoDe(valor));
 
 /** A token from the future means that the computer's clock was set back: its real age is unknown. */
 export function precisaRenovar({ access_token, access_em }: AccountSession, agora: number): boolean {
