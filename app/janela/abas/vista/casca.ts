@@ -1,6 +1,6 @@
 import { WebContentsView, type WebPreferences } from 'electron';
 import { paginaLocal, semJanelasNovas } from '../../../base/casca.ts';
-import { renascer } from './renascer.ts';
+import { renascer } from '../../renascer.ts';
 
 /** What the shell reports for a load that was given up for another one. */
 const ABORTADA = -3;

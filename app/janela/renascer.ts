@@ -1,5 +1,7 @@
+const ENTRE_CARGAS_MS = 15_000;
+
 /** Brings a page back after its process died: soon, but a page that dies at every load may not eat the computer. */
-export function renascer(carregar: () => void, intervalo = 15_000): () => void {
+export function renascer(carregar: () => void): () => void {
   let ultima = Number.NEGATIVE_INFINITY;
   let marcado = false;
   return () => {
@@ -11,7 +13,7 @@ export function renascer(carregar: () => void, intervalo = 15_000): () => void {
         ultima = Date.now();
         carregar();
       },
-      Math.max(0, ultima + intervalo - Date.now()),
+      Math.max(0, ultima + ENTRE_CARGAS_MS - Date.now()),
     );
   };
 }
