@@ -3,23 +3,31 @@ import { test } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import { gravarImpressoras, type Impressora, lerFila } from '../simulacao/impressora/impressoras.ts';
-import { cupons, entrar, montarLoja } from './apoio.ts';
+import { bandejaPronta, cupons, entrar, janelaDoPrograma, montarLoja, naBandeja } from './apoio.ts';
 
-test('a receipt whose panel was loaded anew while the printer stood still is not lost in silence', async (t) => {
+test('the printer stands still: a lost receipt is told, and a program left and opened again stays', async (t) => {
   const { computador, fabricante, loja, abrir } = await montarLoja(t);
   gravarImpressoras(computador.pasta, [{ nome: 'Termica 80mm', padrao: true, situacao: 'travada' }]);
-  abrir();
+  const programa = abrir();
   await entrar(computador);
+  await bandejaPronta(computador);
   const painel = await esperarPagina(computador, /\/dashboard/);
   fabricante.novoPedido(loja.id);
   await painel.click('text=Aceitar e imprimir');
   await painel.waitForSelector('.cartao.aceito');
   await painel.reload();
+
+  await naBandeja(computador, 'Sair');
+  await esperar(() => !janelaDoPrograma(computador)?.visivel, { que: 'a window that goes at once' });
+  await abrir().fim;
+  await esperar(() => janelaDoPrograma(computador)?.focada);
   await esperar(() => computador.area().notificacoes.find(({ titulo }) => titulo === 'Um cupom não saiu'), {
     ate: 20_000,
     que: 'a word about the receipt',
   });
   assert.deepEqual(lerFila(computador.pasta), []);
+  // The program had only waited for this receipt.
+  assert.equal(await Promise.race([programa.fim, pausa(1500, 'still there')]), 'still there');
 });
 
 test('out of paper: the shopkeeper is told once, and every receipt comes out when there is paper again', async (t) => {
