@@ -2,6 +2,7 @@ import { Botao, Entrada, Erro, Folha, type NaTela, OutroCaminho } from './contro
 
 export function TelaContaPdv({ estado, fluxo }: NaTela) {
   const { andamento } = estado;
+  const comum = { estado, fluxo };
   return (
     <Folha id="telaContaPdv" estado={estado} titulo="Criar o seu caixa">
       {estado.desvinculado && (
@@ -15,21 +16,8 @@ export function TelaContaPdv({ estado, fluxo }: NaTela) {
           ? 'vai usar esta mesma conta e esta mesma loja. Confira o nome e toque em criar — não precisa digitar nada de novo.'
           : 'vai usar esta mesma conta — o seu login é o que você já digitou. Só falta dizer qual é a loja.'}
       </p>
-      <Entrada
-        estado={estado}
-        fluxo={fluxo}
-        id="pdvLoja"
-        rotulo="Nome da loja"
-        exemplo="como o seu cliente conhece"
-      />
-      <Entrada
-        estado={estado}
-        fluxo={fluxo}
-        id="pdvCnpj"
-        rotulo="CNPJ (opcional)"
-        tipo="numeros"
-        exemplo="só números"
-      />
+      <Entrada {...comum} id="pdvLoja" rotulo="Nome da loja" exemplo="como o seu cliente conhece" />
+      <Entrada {...comum} id="pdvCnpj" rotulo="CNPJ (opcional)" tipo="numeros" exemplo="só números" />
       <Botao tipo="principal" ocupado={estado.ocupado.criarCaixa} aoTocar={fluxo.criarCaixa}>
         Criar o caixa
       </Botao>
