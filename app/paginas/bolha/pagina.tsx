@@ -29,4 +29,4 @@ function Bolha({ pendentes }: { pendentes: number }) {
 const desenhar = (pendentes: number) => render(<Bolha pendentes={pendentes} />, document.body);
 
 desenhar(0);
-bolhaDoRazidi.aoMudar(({ pendentes }) => desenhar(Number(pendentes) || 0));
+bolhaDoRazidi.aoMudar(({ pendentes }) => desenhar(pendentes));

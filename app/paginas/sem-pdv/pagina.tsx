@@ -1,4 +1,4 @@
-import './estilo.css';
+import '../estilo/tela.css';
 import { render } from 'preact';
 
 render(

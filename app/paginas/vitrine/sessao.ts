@@ -17,7 +17,7 @@ export function entregarSessao(
   origem: string,
   guarda: Pick<Storage, 'setItem'>,
 ): void {
-  if (!sessao?.access_token || !Array.isArray(sessao.origens) || !sessao.origens.includes(origem)) return;
+  if (!sessao?.access_token || !sessao.origens.includes(origem)) return;
   guarda.setItem('lembrar_login', 'sim');
   guarda.setItem('access_token', sessao.access_token);
   guarda.setItem('refresh_token', sessao.refresh_token);
