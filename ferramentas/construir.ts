@@ -8,13 +8,12 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import { build } from 'esbuild';
 import { type Enderecos, NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
 
-const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
+const RAIZ = dirname(import.meta.dirname);
 const APP = join(RAIZ, 'app');
-export const PASTA_DO_PROGRAMA = join(RAIZ, 'construido', 'programa');
+const PASTA_DO_PROGRAMA = join(RAIZ, 'construido', 'programa');
 
 export interface Gravado {
   version?: string;
@@ -87,7 +86,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
 }
 
 /** The record that ships: the repository's own, with what packaging decides, and plain CommonJS beside it. */
-export function gravarRegistro(pasta: string, gravado: Gravado): string {
+function gravarRegistro(pasta: string, gravado: Gravado): string {
   const { type: _, ...registro } = JSON.parse(readFileSync(join(APP, 'package.json'), 'utf8'));
   const final = { ...registro, ...gravado, enderecos: { ...registro.enderecos, ...gravado.enderecos } };
   writeFileSync(join(pasta, 'package.json'), `${JSON.stringify(final, null, 2)}\n`);

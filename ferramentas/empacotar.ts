@@ -2,13 +2,12 @@ import { createHash } from 'node:crypto';
 import { createWriteStream, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
 import { ZipFile } from 'yazl';
-import { NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
+import { ID_DO_PROGRAMA, NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
 import { construir, type Gravado } from './construir.ts';
 
-const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
+const RAIZ = dirname(import.meta.dirname);
 const PACOTES = join(RAIZ, 'construido', 'pacotes');
 
 /**
@@ -58,7 +57,7 @@ async function fazerInstalador(pasta: string, destino: string, electronVersion: 
     targets: Platform.WINDOWS.createTarget('nsis'),
     publish: 'never',
     config: {
-      appId: 'com.vendralmarvusto.razidi',
+      appId: ID_DO_PROGRAMA,
       productName: NOME_DO_PROGRAMA,
       electronVersion,
       // The updater swaps the program folder by renaming it, so it must be a folder.

@@ -1,9 +1,8 @@
 import { spawn } from 'node:child_process';
 import { availableParallelism } from 'node:os';
 import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 
-const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
+const RAIZ = dirname(import.meta.dirname);
 const binario = (nome: string) => join(RAIZ, 'node_modules', '.bin', nome);
 
 interface Passo {
