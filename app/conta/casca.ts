@@ -30,7 +30,7 @@ interface Opcoes {
   aoCobrir(cobertas: boolean): void;
 }
 
-export interface TelasDeConta {
+interface TelasDeConta {
   /** Opens the account over the whole window; `tela` is "pdv", "pdv-ligar" or empty for its own first screen. */
   abrirTelaDeConta(tela?: string): void;
   fecharTelaDeConta(): void;

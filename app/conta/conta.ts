@@ -9,8 +9,6 @@ import { type AccountSession, precisaRenovar } from './conta/sessao.ts';
 
 export type { AccountOutcome, DadosDoRegistro } from './conta/entrada.ts';
 export type { Cofre } from './conta/guarda.ts';
-export type { MudancaDoRecebimento, StoreReceiving } from './conta/loja.ts';
-export type { BackendReply, Chamar, OpcoesDaChamada } from './conta/servidor.ts';
 export type { AccountSession } from './conta/sessao.ts';
 
 export type AccountState =

@@ -1,5 +1,5 @@
 /** What a change of account needs of the panel's page. */
-export interface PaginaDoPainel {
+interface PaginaDoPainel {
   reload(): void;
   on(evento: 'will-prevent-unload', ouvinte: (evento: { preventDefault(): void }) => void): unknown;
   off(evento: 'will-prevent-unload', ouvinte: (evento: { preventDefault(): void }) => void): unknown;

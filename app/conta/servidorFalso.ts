@@ -1,6 +1,5 @@
 /** The far side for tests: what a route is not told to answer is a server that cannot be reached. */
-export type Resposta = Response | Promise<Response>;
-export type Rotas = Record<string, (pedido: Request) => Resposta>;
+export type Rotas = Record<string, (pedido: Request) => Response | Promise<Response>>;
 
 export const API = 'https://api.teste.example';
 

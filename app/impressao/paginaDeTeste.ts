@@ -57,5 +57,5 @@ hr { border: 0; border-top: 1px dashed #000; margin: 2mm 0 }
 const ENTIDADES: Readonly<Record<string, string>> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 
 /** Names come from outside: one with "<" in it would break the whole page. */
-export const escaparHtml = (texto: unknown): string =>
+const escaparHtml = (texto: unknown): string =>
   textoDe(texto).replace(/[&<>"]/g, (sinal) => ENTIDADES[sinal] ?? sinal);

@@ -41,7 +41,7 @@ export type ComPagina = (
 ) => Promise<FimDaPagina>;
 
 /** What the shopkeeper reads after the test print. */
-export interface Aviso {
+interface Aviso {
   type: 'info' | 'warning' | 'error';
   message: string;
   detail: string;

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { registroDe, textoDe } from '../base/valores.ts';
 
 /** How to reach the point of sale on this computer, as it says itself in its link file. */
-export interface PdvLink {
+interface PdvLink {
   chave: string;
   porta: number;
 }
@@ -24,7 +24,8 @@ export function lerLigacao(arquivo = caminhoDoAtendimento()): PdvLink | null {
 }
 
 /** The very folder that the point of sale chooses for itself. */
-export function caminhoDoAtendimento({ platform, env } = process): string {
+function caminhoDoAtendimento(): string {
+  const { platform, env } = process;
   const pasta = platform === 'win32' ? join(env.APPDATA || homedir(), 'NUVRA_PDV') : join(homedir(), '.pdv');
   return join(pasta, 'atendimento.json');
 }

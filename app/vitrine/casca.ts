@@ -57,7 +57,7 @@ interface Opcoes {
   whatsapp?: Whatsapp;
 }
 
-export interface Vitrine extends Omit<QuemToca, 'lembrar'> {
+interface Vitrine extends Omit<QuemToca, 'lembrar'> {
   /** From now on every document of the page gets the hooks. */
   acompanhar(pagina: WebContents): void;
 }

@@ -55,7 +55,7 @@ export interface Whatsapp {
   aoMudar(ouvinte: (evento: object) => void): void;
 }
 
-export interface ConnectionSnapshot {
+interface ConnectionSnapshot {
   estado: 'desligado' | 'abrindo' | 'esperando-qr' | 'ligado' | 'caiu';
   qr: string | null;
   meuNumero: string | null;
@@ -63,15 +63,14 @@ export interface ConnectionSnapshot {
   digitando: Record<string, number>;
 }
 
-export type SendResult =
-  { ok: true; id: string | null; conversa: object | null } | { ok: false; erro: string };
+type SendResult = { ok: true; id: string | null; conversa: object | null } | { ok: false; erro: string };
 
-export interface NoticeOutcome {
+interface NoticeOutcome {
   enviado: boolean;
   motivo: string;
 }
 
-export interface SomDoWhatsapp {
+interface SomDoWhatsapp {
   ligado: boolean;
   toque: string;
   toques: { id: string; nome: string }[];

@@ -11,12 +11,12 @@ type Atendentes<T, Modo extends 'pedido' | 'aviso'> = {
 };
 
 /** Who holds the bridge now, and, for a page of the web, the origins at which it is trusted. */
-export interface Dono {
+interface Dono {
   pagina: () => WebContents | null | undefined;
   origens?: () => readonly string[];
 }
 
-export interface PonteNoPrograma<C extends Contrato> {
+interface PonteNoPrograma<C extends Contrato> {
   /** Tells the page that holds the bridge; false when there is none to tell. */
   avisar<K extends Nome<Eventos<C>>>(evento: K, dados: Eventos<C>[K]): boolean;
 }

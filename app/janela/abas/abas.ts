@@ -40,7 +40,7 @@ export function abaInicial({ ultimaAba = '', versaoVista, versaoAtual }: Lembrad
 }
 
 /** The bar page's stylesheet draws itself exactly this high. */
-export const ALTURA_DA_BARRA = 44;
+const ALTURA_DA_BARRA = 44;
 
 export function medidas(largura: number, altura: number) {
   return {

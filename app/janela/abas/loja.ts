@@ -36,7 +36,7 @@ interface Opcoes {
   ir: (endereco: string) => void;
 }
 
-export interface AbaDaLoja {
+interface AbaDaLoja {
   enderecoDaLojaAgora(): string;
   /** The web panel tells which store it is showing; false when that is no store. */
   lojaEscolhida(loja: unknown): boolean;

@@ -33,7 +33,7 @@ interface Opcoes {
   fazer: Pick<AcoesDaBandeja, 'mostrarJanela' | 'abrirWhatsapp' | 'imprimirTeste' | 'recarregar' | 'sair'>;
 }
 
-export interface Bandeja {
+interface Bandeja {
   /** Builds the menu again from what is true now. */
   montarMenu(): Promise<void>;
 }

@@ -22,7 +22,7 @@ interface Opcoes {
   };
 }
 
-export interface Bolha {
+interface Bolha {
   /** On: the bubble floats over everything. Off: its window no longer exists. */
   ligar(ligada: boolean): void;
   chegouPedido(): void;

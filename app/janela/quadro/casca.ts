@@ -13,7 +13,7 @@ interface Opcoes {
   aoSerOlhada: () => void;
 }
 
-export interface Quadro {
+interface Quadro {
   janela: BaseWindow;
   /** Brings the window to the person from wherever it is. */
   mostrar(): void;

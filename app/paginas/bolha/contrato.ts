@@ -2,7 +2,7 @@ import type { NaPagina, Ouvir } from '../../base/ponte/contrato.ts';
 
 export const PONTE = 'bolhaDoRazidi';
 
-export interface BubbleState {
+interface BubbleState {
   /** New orders that nobody has looked at yet. */
   pendentes: number;
 }

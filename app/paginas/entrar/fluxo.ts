@@ -51,7 +51,7 @@ const BOTOES = {
   ligar: { tela: 'telaLigarPdv', senao: 'não deu certo' },
   vincular: { tela: 'telaPdvSemVinculo', senao: 'ainda não deu' },
 } as const satisfies Record<string, { tela: Tela; senao: string }>;
-export type Botao = keyof typeof BOTOES;
+type Botao = keyof typeof BOTOES;
 
 const PASSOS: Record<Passo, Andamento> = {
   'ligando-o-caixa': { largura: 15, texto: 'Ligando o NuvraPDV neste computador…' },
