@@ -15,13 +15,11 @@ import { criarBandeja, NA_BANDEJA } from './janela/bandeja/casca.ts';
 import { criarBolha } from './janela/bolha/casca.ts';
 import { abrirConfiguracao } from './janela/configuracao.ts';
 import { criarQuadro } from './janela/quadro/casca.ts';
-import { lerLigacao } from './pdv/ligacao.ts';
+import { ENDERECO_DO_PDV, lerLigacao } from './pdv/ligacao.ts';
 import { atenderCapturaDeTela, criarVitrine } from './vitrine/casca.ts';
-import { enderecoDoPainel } from './vitrine/origens.ts';
+import { enderecoDoEncarte, enderecoDoPainel } from './vitrine/origens.ts';
 import { semDdi } from './whatsapp/conversas.ts';
 import { criarJanelaDoWhatsapp } from './whatsapp/janelaWeb/casca.ts';
-
-const ENDERECO_PDV = 'http://127.0.0.1:5000';
 
 const registro = lerRegistro(app.getAppPath());
 const naBandeja = process.argv.includes(NA_BANDEJA);
@@ -128,8 +126,8 @@ async function abrir(): Promise<void> {
     enderecos: {
       inicio: enderecoInicio,
       vitrine: enderecoDaVitrine,
-      encarte: URL.parse('/encarte', enderecoDaVitrine)?.href ?? enderecoDaVitrine,
-      pdv: enderecoPdv || ENDERECO_PDV,
+      encarte: enderecoDoEncarte(enderecoDaVitrine),
+      pdv: enderecoPdv || ENDERECO_DO_PDV,
       loja: enderecos.loja,
     },
     primeira: abaInicial({ ultimaAba, versaoVista, versaoAtual: version }),

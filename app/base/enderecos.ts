@@ -11,6 +11,5 @@ export const mesmaOrigem = (a: string, b: string): boolean =>
   origemDe(a) !== '' && origemDe(a) === origemDe(b);
 
 /** Only addresses that a person's browser, mail or phone program should open may leave the program. */
-export function abreNoNavegador(endereco: unknown): boolean {
-  return /^(https?|mailto|tel|whatsapp):/i.test(String(endereco ?? ''));
-}
+export const abreNoNavegador = (endereco: string): boolean =>
+  /^(https?|mailto|tel|whatsapp):/i.test(endereco);

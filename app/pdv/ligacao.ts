@@ -10,6 +10,7 @@ interface PdvLink {
 }
 
 const PORTA_PADRAO = 5000;
+export const ENDERECO_DO_PDV = `http://127.0.0.1:${PORTA_PADRAO}`;
 
 /** Null when there is no point of sale here, or its file says nothing usable. Never throws. */
 export function lerLigacao(arquivo = caminhoDoAtendimento()): PdvLink | null {

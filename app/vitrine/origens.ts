@@ -4,6 +4,10 @@ import type { Enderecos } from '../base/fabricante.ts';
 /** The web panel's built-in address, whatever address this computer is configured to show. */
 export const enderecoDoPainel = ({ painel }: Enderecos): string => `${painel}/dashboard`;
 
+/** The flyer page stands beside the panel, on whichever host that is. */
+export const enderecoDoEncarte = (daVitrine: string): string =>
+  URL.parse('/encarte', daVitrine)?.href ?? daVitrine;
+
 /** Where the panel may receive the shop's session and hold the bridge. `configurado` is a local test run's. */
 export function origensDaVitrine({
   enderecos,

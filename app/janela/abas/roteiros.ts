@@ -1,3 +1,4 @@
+import { setTimeout as pausa } from 'node:timers/promises';
 import { paraAPagina } from '../../base/naPagina.ts';
 import { comLimite } from '../../base/prazo.ts';
 
@@ -72,7 +73,7 @@ export async function rodarQuandoPronta(
     // A script given to a page that has loaded nothing would wait for a load that may never come.
     const teste = endereco && (await comLimite(semFalhar(pagina.executar(pronta)), resta));
     if (teste === true) return comLimite(semFalhar(pagina.executar(codigo)), prazos.resposta);
-    await new Promise((resolve) => setTimeout(resolve, prazos.entreTestes));
+    await pausa(prazos.entreTestes);
   }
   return null;
 }

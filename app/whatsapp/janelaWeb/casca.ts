@@ -26,13 +26,13 @@ export function criarJanelaDoWhatsapp(icone: NativeImage) {
   return {
     abrir,
     /** Opens it on the conversation of a number, with the message written but not sent. */
-    abrirConversa(telefone: unknown, mensagem: unknown): { ok: true; conversa: boolean } {
+    abrirConversa(telefone: string, mensagem: string): { ok: true; conversa: boolean } {
       const aberta = abrir();
-      const chave = comDdi(String(telefone ?? '').replace(/\D/g, ''));
+      const chave = comDdi(telefone.replace(/\D/g, ''));
       if (!chave) return { ok: true, conversa: false };
       const endereco = new URL('send', WHATSAPP_WEB);
       endereco.searchParams.set('phone', chave);
-      if (mensagem) endereco.searchParams.set('text', String(mensagem));
+      if (mensagem) endereco.searchParams.set('text', mensagem);
       aberta.loadURL(endereco.href).catch(() => {});
       return { ok: true, conversa: true };
     },
