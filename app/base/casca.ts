@@ -10,7 +10,6 @@ import {
 } from 'electron';
 import { abreNoNavegador } from './enderecos.ts';
 
-/** The file of one of the program's own pages, for `loadFile`. */
 export const paginaLocal = (nome: string): string => join(app.getAppPath(), 'paginas', nome, 'index.html');
 
 interface Pedido {

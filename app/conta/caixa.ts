@@ -1,12 +1,10 @@
 import type { PanelAccount } from './conta.ts';
 
-/** How the point of sale on this computer answers about its account. */
 export type PdvPanelReply =
   | { ok: true; dados: Record<string, unknown> }
   /** `motivo` is a word for programs; `erro` is a sentence for people and may change. */
   | { ok: false; erro: string; motivo?: string; dados?: Record<string, unknown> };
 
-/** What the account needs of the point of sale. */
 export interface CaixaDaConta {
   /** Starts an installed point of sale and waits for it; installs nothing. Never fails. */
   garantirOCaixaDePe(): Promise<boolean>;
@@ -15,7 +13,6 @@ export interface CaixaDaConta {
   sairDoPdvJunto(): Promise<unknown>;
 }
 
-/** A computer without a point of sale. */
 export const semCaixa = (conta: Pick<PanelAccount, 'sessao'>): CaixaDaConta => ({
   garantirOCaixaDePe: async () => false,
   chamarContaDoPdv: async () => ({

@@ -22,7 +22,6 @@ interface Opcoes {
   janela: BaseWindow;
   conta: PanelAccount;
   abas: AbasNaMudanca & {
-    /** The page of the tab in front. */
     daFrente(): WebContents | null;
   };
   caixa?: CaixaDaConta;

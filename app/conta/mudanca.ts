@@ -1,4 +1,3 @@
-/** What a change of account needs of the panel's page. */
 interface PaginaDoPainel {
   reload(): void;
   on(evento: 'will-prevent-unload', ouvinte: (evento: { preventDefault(): void }) => void): unknown;

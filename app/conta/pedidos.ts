@@ -10,9 +10,7 @@ interface Opcoes {
   conta: PanelAccount;
   caixa: CaixaDaConta;
   aoMudarConta: () => void;
-  /** Takes the point-of-sale tab through its sign-on again. */
   renovarSessaoDoPdv: () => unknown;
-  /** Nobody need be there to see it. */
   avisarOAndamento: (passo: Passo) => void;
 }
 

@@ -16,7 +16,6 @@ import {
 /** By then the program has started, and whatever the last one left behind is old. */
 const LIMPAR_APOS_MS = 6 * 60_000;
 
-/** Receipts on the shop's printer. */
 export function criarImpressao(daLoja: Omit<OpcoesDaImpressao, 'aoSaber'>) {
   const opcoes: OpcoesDaImpressao = { ...daLoja, aoSaber: criarAvisoDeEspera(deixarAviso) };
   const { acompanhar, terminar } = criarEmCurso();

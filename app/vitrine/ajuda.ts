@@ -1,6 +1,5 @@
 import { ehRegistro } from '../base/valores.ts';
 
-/** The part of the shop's account that a question needs. */
 export interface ContaParaAjuda {
   tokenValido(): Promise<string | null>;
   chamar(

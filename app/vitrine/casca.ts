@@ -51,7 +51,6 @@ interface Opcoes {
   aoMudarQuemToca(): void;
   abrirWhatsapp(telefone: string, mensagem: string): { ok: boolean; conversa: boolean };
   telefoneDaAgenda(telefone: string): string | null;
-  /** The shop's own key of the AI, kept on this computer. */
   lerChaveDaGemini?: () => string;
   caixa?: Caixa;
   whatsapp?: Whatsapp;

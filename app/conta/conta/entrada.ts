@@ -19,7 +19,6 @@ export interface DadosDoRegistro {
   whatsapp: string;
   cnpj?: string;
   nomeLoja?: string;
-  /** The code of who recommended the program. */
   indicacao?: string;
 }
 

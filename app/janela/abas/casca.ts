@@ -234,7 +234,6 @@ export function criar(opcoes: OpcoesDasAbas) {
       contents?.send(nome, dados);
       return contents !== null;
     },
-    /** The account changed. */
     atualizarBarra,
     /** The program's own pages drew the data of the account that was there before. Answers which were open. */
     recarregarAsNossasPaginas(): IdDaAba[] {

@@ -40,7 +40,6 @@ interface AbaDaLoja {
   enderecoDaLojaAgora(): string;
   /** The web panel tells which store it is showing; false when that is no store. */
   lojaEscolhida(loja: unknown): boolean;
-  /** For every time the tab comes to the front. */
   acertar(): Promise<void>;
 }
 

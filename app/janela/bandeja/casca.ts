@@ -34,7 +34,6 @@ interface Opcoes {
 }
 
 interface Bandeja {
-  /** Builds the menu again from what is true now. */
   montarMenu(): Promise<void>;
 }
 

@@ -24,7 +24,6 @@ export interface AcoesDaBandeja {
 
 const SEPARADOR: Item = { type: 'separator' };
 
-/** The tray's menu, whole, from what is true now. */
 export function menuDaBandeja(estado: EstadoDaBandeja, fazer: AcoesDaBandeja): Item[] {
   const { config } = estado;
   return [

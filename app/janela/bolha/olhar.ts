@@ -2,7 +2,6 @@ export interface Olhar {
   visivel: boolean;
   minimizada: boolean;
   focada: boolean;
-  /** The tab in front. */
   aba: string | null;
 }
 

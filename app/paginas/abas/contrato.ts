@@ -2,9 +2,7 @@ import type { NaPagina, Ouvir } from '../../base/ponte/contrato.ts';
 
 export const PONTE = 'barraDeAbas';
 
-/** All that the bar draws. */
 export interface BarState {
-  /** The tab in front. */
   ativa: string | null;
   /** News that nobody has looked at yet, by tab. */
   avisos: Readonly<Record<string, number>>;

@@ -59,7 +59,6 @@ export interface ContratoDoCaixa {
 export type ContaDesktop = NaPagina<ContratoDaConta>;
 
 export interface PdvContaDesktop extends NaPagina<ContratoDoCaixa> {
-  /** The program wants the named screen. */
   aoMostrar: Ouvir<string>;
   aoAndar: Ouvir<Passo>;
 }

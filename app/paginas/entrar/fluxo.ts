@@ -2,7 +2,6 @@ import type { AccountOutcome } from '../../conta/conta.ts';
 import type { ContaCriada, ContaDesktop, Passo, PdvContaDesktop } from './contrato.ts';
 import { ehEmail, whatsappDe } from './regras.ts';
 
-/** The one screen that is shown. */
 export type Tela =
   | 'telaEntrar'
   | 'telaRecuperar'

@@ -18,7 +18,6 @@ interface Conteudo {
 }
 
 export interface MessageContent extends Conteudo {
-  /** A document's file name. */
   nome?: string;
   protocolo?: never;
 }

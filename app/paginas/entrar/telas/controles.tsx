@@ -40,7 +40,6 @@ type PropsDoCampo = NaTela & {
   exemplo?: string;
   /** The browser's word for what belongs here; a field without one is never filled by it. */
   lembrar?: string;
-  /** What Enter does in this field. */
   aoEnter?: () => void;
 };
 
@@ -123,7 +122,6 @@ export function Erro({ texto = '' }: { texto?: string | undefined }) {
   );
 }
 
-/** A question and the way on for who answers it with yes. */
 export const OutroCaminho = ({ pergunta, elo, ir }: { pergunta: string; elo: string; ir: () => void }) => (
   <p class="outro">
     {pergunta}{' '}
