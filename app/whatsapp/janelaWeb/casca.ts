@@ -4,10 +4,23 @@ import { NOME_DO_FABRICANTE } from '../../base/fabricante.ts';
 import { comDdi } from '../conversas.ts';
 
 const WHATSAPP_WEB = 'https://web.whatsapp.com/';
+const ENTRE_TENTATIVAS_MS = 15_000;
 
 /** WhatsApp Web in a window of its own: no bridge, and cookies apart from everything else of the program. */
 export function criarJanelaDoWhatsapp(icone: NativeImage) {
   let janela: BrowserWindow | undefined;
+  let relogio: NodeJS.Timeout | undefined;
+
+  /** Opened without internet, the window is blank and has nothing on it to try again with. */
+  function carregar(janela: BrowserWindow, endereco: string): void {
+    clearTimeout(relogio);
+    if (janela.isDestroyed()) return;
+    janela.loadURL(endereco).catch(({ code }) => {
+      // Another load took its place.
+      if (code === 'ERR_ABORTED') return;
+      relogio = setTimeout(carregar, ENTRE_TENTATIVAS_MS, janela, endereco);
+    });
+  }
 
   function abrir(): BrowserWindow {
     if (janela && !janela.isDestroyed()) {
@@ -16,7 +29,7 @@ export function criarJanelaDoWhatsapp(icone: NativeImage) {
       return janela;
     }
     janela = nova(icone);
-    janela.loadURL(WHATSAPP_WEB).catch(() => {});
+    carregar(janela, WHATSAPP_WEB);
     janela.on('closed', () => {
       janela = undefined;
     });
@@ -33,7 +46,7 @@ export function criarJanelaDoWhatsapp(icone: NativeImage) {
       const endereco = new URL('send', WHATSAPP_WEB);
       endereco.searchParams.set('phone', chave);
       if (mensagem) endereco.searchParams.set('text', mensagem);
-      aberta.loadURL(endereco.href).catch(() => {});
+      carregar(aberta, endereco.href);
       return { ok: true, conversa: true };
     },
   };
