@@ -1,8 +1,13 @@
 import { spawn } from 'node:child_process';
-import { availableParallelism } from 'node:os';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { availableParallelism, tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 
 const RAIZ = dirname(import.meta.dirname);
+/** Tests make their folders here and need not tidy up. */
+const TEMPORARIA = mkdtempSync(join(tmpdir(), 'testar-'));
+process.on('exit', () => rmSync(TEMPORARIA, { recursive: true, force: true, maxRetries: 5 }));
+
 const binario = (nome: string) => join(RAIZ, 'node_modules', '.bin', nome);
 
 interface Passo {
@@ -38,7 +43,11 @@ function testes(pastas: string[], aoMesmoTempo: number): Passo['comando'] {
 function correr({ nome, comando: [executavel, ...argumentos] }: Passo): Promise<boolean> {
   const inicio = performance.now();
   return new Promise((resolve) => {
-    const filho = spawn(executavel, argumentos, { cwd: RAIZ, stdio: ['ignore', 'pipe', 'pipe'] });
+    const filho = spawn(executavel, argumentos, {
+      cwd: RAIZ,
+      env: { ...process.env, TMPDIR: TEMPORARIA },
+      stdio: ['ignore', 'pipe', 'pipe'],
+    });
     const partes: Buffer[] = [];
     filho.stdout.on('data', (parte) => partes.push(parte));
     filho.stderr.on('data', (parte) => partes.push(parte));
