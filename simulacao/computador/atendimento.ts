@@ -63,6 +63,9 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     async fecharVista(vista) {
       const aberta = vistas.get(vista);
       vistas.delete(vista);
+      // The browser puts another tab in the place of the one in front, and gives it the size of its own window.
+      teclado.acertar(mesa.focada);
+      await teclado.pronto();
       await aberta?.viva.fechar();
     },
     focarVista(vista) {
