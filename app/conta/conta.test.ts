@@ -212,12 +212,13 @@ test('a second try at signing in replaces a first one that is still waiting', as
 });
 
 test('the sign-in goes on with the tokens alone when the server does not tell who it is', async () => {
-  const { conta, rotas, pedidos } = abrir({ 'POST /api/auth/login': aceita });
+  const { conta, rotas, pedidos, dirDados } = abrir({ 'POST /api/auth/login': aceita });
   assert.equal((await conta.entrar('ana@loja.example', 'segredo')).ok, true);
   assert.equal(pedidos.includes('GET /api/stores/mine'), false);
   Object.assign(rotas, ENTRA);
   assert.equal(await conta.atualizarLoja(), 's1');
   assert.equal(await conta.atualizarPdv(), 'caixa-7');
+  assert.deepEqual(abrir({}, { dirDados }).conta.sessao(), conta.sessao());
 });
 
 test('what was typed at sign-up wins at first, later the store tells its name and never loses one', async () => {
@@ -262,9 +263,10 @@ for (const [link, chave] of [
   [null, ''],
 ] as const) {
   test(`the key of the private link ${link} is "${chave}"`, async () => {
-    const { conta, rotas } = await abrirDentro();
+    const { conta, rotas, dirDados } = await abrirDentro();
     Object.assign(rotas, lojas({ id: 's0', link_privado: '?chave=outra' }, { id: 's1', link_privado: link }));
     assert.equal(await conta.relerAChaveDaLoja(), chave);
+    assert.equal(abrir({}, { dirDados }).conta.sessao()?.loja_chave, chave);
   });
 }
 
@@ -295,6 +297,13 @@ for (const [mudanca, corpo] of [
     assert.deepEqual(enviado, corpo);
   });
 }
+
+test('a till that was unlinked stays so after a restart', async () => {
+  const { conta, dirDados } = await abrirDentro({ 'POST /api/auth/desvincular-pdv': recusa(200, {}) });
+  assert.equal(conta.sessao()?.pdv_db_id, 'caixa-7');
+  assert.deepEqual(await conta.desvincularPdv(), { ok: true });
+  assert.equal(abrir({}, { dirDados }).conta.sessao()?.pdv_db_id, '');
+});
 
 test('a page in the place of the server is never read as its answer', async () => {
   const { conta } = await abrirDentro({

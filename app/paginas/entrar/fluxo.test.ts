@@ -228,6 +228,24 @@ test("the store's data fill only what the shopkeeper left empty", async () => {
   assert.equal(ver().campos.pdvLoja, 'Padaria da Ana');
 });
 
+test('a till that exists is linked by its own password, which does not stay in the form', async () => {
+  let certa = false;
+  const { fluxo, digitar, ver } = await abrir({
+    quem: DENTRO,
+    tela: 'pdv-ligar',
+    caixa: { ligar: async () => (certa ? { ok: true } : { ok: false, erro: 'senha errada' }) },
+  });
+  digitar({ ligarSenha: 'segredo' });
+  await fluxo.ligar();
+  assert.deepEqual(
+    [ver().tela, ver().erro, ver().campos.ligarSenha],
+    ['telaLigarPdv', 'senha errada', 'segredo'],
+  );
+  certa = true;
+  await fluxo.ligar();
+  assert.deepEqual([ver().tela, ver().campos.ligarSenha], ['telaPdvPronto', '']);
+});
+
 test('the till is released only after a yes', async () => {
   let soltos = 0;
   const { fluxo, ver } = await abrir({
@@ -240,6 +258,7 @@ test('the till is released only after a yes', async () => {
     },
   });
   fluxo.confirmarDesvinculo();
+  assert.deepEqual([ver().confirmando, ver().foco], [true, 'manterCaixa']);
   fluxo.manterCaixa();
   assert.deepEqual([soltos, ver().confirmando], [0, false]);
   fluxo.confirmarDesvinculo();

@@ -272,6 +272,7 @@ test('a clock that runs wrong neither silences a customer nor lets history back 
   assert.equal(adiantado.registrar(dela({ quando: 200 })), null);
   assert.ok(adiantado.registrar(dela({ quando: 200 }), { aoVivo: true }));
   assert.deepEqual(adiantado.listaDeApagadas(), {});
+  assert.ok(adiantado.registrar(dela({ quando: 250 })), 'the deletion holds nothing back any more');
 
   // The shop's answers carry this computer's time and fill the conversation with messages of the future.
   adiantado.registrar(daLoja({ id: 'r1', quando: 9001 }));

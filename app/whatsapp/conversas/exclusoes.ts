@@ -25,7 +25,6 @@ export class MarcasDeExclusao {
   }
 
   anotar(chave: string, quando: number): void {
-    this.#marcas.delete(chave);
     this.#marcas.set(chave, quando);
     if (this.#marcas.size <= MAXIMO_DE_MARCAS) return;
     const [maisVelha] = [...this.#marcas].reduce((a, b) => (b[1] < a[1] ? b : a));

@@ -60,7 +60,7 @@ test('each kind of body becomes what the shop reads', () => {
       { protocolo: true, acao: 'reagir', alvoId: 'B2', texto: '' },
     ],
     // Nothing the shop could read: no empty bubble.
-    [{ protocolMessage: { type: 3, key: { id: 'B2' } } }, null],
+    [{ protocolMessage: { type: 3, key: { id: 'B2' }, editedMessage: { conversation: 'x' } } }, null],
     [{ protocolMessage: { type: 14, key: { id: 'B2' }, editedMessage: { imageMessage: {} } } }, null],
     [{ protocolMessage: { type: 0 } }, null],
     [{ pollCreationMessage: { name: 'Qual?' } }, null],
