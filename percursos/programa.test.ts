@@ -79,6 +79,21 @@ test('on the small screen of an old counter the whole window can be seen', async
   assert.deepEqual({ y, largura, altura }, { y: 0, largura: 1280, altura: 728 });
 });
 
+test('hidden on a monitor that is unplugged then, the window comes back on the one that is left', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const telas = computador.area().telas;
+  computador.definirTelas([...telas, ...telas.map((tela) => ({ ...tela, id: 2, x: 1920 }))]);
+  abrir();
+  const { id } = await esperar(() => janelaDoPrograma(computador)?.visivel && janelaDoPrograma(computador));
+  await computador.gesto({ tipo: 'retangulo', janela: id, x: 2000, y: 100, largura: 1000, altura: 700 });
+  await computador.gesto({ tipo: 'janela', janela: id, acao: 'fechar' });
+  await esperar(() => !janelaDoPrograma(computador)?.visivel);
+  computador.definirTelas(telas);
+  await abrir().fim;
+  const { x } = await esperar(() => janelaDoPrograma(computador)?.focada && janelaDoPrograma(computador));
+  assert.equal(x, 460);
+});
+
 test('started with Windows it shows nothing, and a shutdown loses nothing', async (t) => {
   const { computador, abrir } = await montarLoja(t);
   const programa = abrir('--na-bandeja');

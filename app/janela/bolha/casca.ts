@@ -4,9 +4,10 @@ import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
 import { atenderPonte } from '../../base/ponte/casca.ts';
 import { type ContratoDaBolha, PONTE } from '../../paginas/bolha/contrato.ts';
+import type { Area } from '../area.ts';
 import type { Configuracao } from '../configuracao.ts';
 import { renascer } from '../renascer.ts';
-import { type Area, LADO, type Ponto, passo, posicaoInicial } from './lugar.ts';
+import { LADO, type Ponto, passo, posicaoInicial } from './lugar.ts';
 import { ABA_DO_RAZIDI, type Olhar, razidiSendoOlhado } from './olhar.ts';
 
 interface Opcoes {

@@ -1,3 +1,5 @@
+import { type Area, seCruzam } from '../area.ts';
+
 /** The window's side, in px. The page draws its circle 6 px inside each edge. */
 export const LADO = 76;
 const FOLGA = 24;
@@ -5,11 +7,6 @@ const FOLGA = 24;
 export interface Ponto {
   x: number;
   y: number;
-}
-
-export interface Area extends Ponto {
-  width: number;
-  height: number;
 }
 
 /**
@@ -22,7 +19,8 @@ export function posicaoInicial(
   { areas, principal }: { areas: readonly Area[]; principal: Area },
 ): Ponto {
   const { x = NaN, y = NaN } = guardada ?? {};
-  if (Number.isFinite(x) && Number.isFinite(y) && areas.some((area) => aparece({ x, y }, area)))
+  const bolha = { x, y, width: LADO, height: LADO };
+  if (Number.isFinite(x) && Number.isFinite(y) && areas.some((area) => seCruzam(bolha, area)))
     return { x: Math.round(x), y: Math.round(y) };
   return {
     x: Math.round(principal.x + principal.width - LADO - FOLGA),
@@ -37,6 +35,3 @@ export function posicaoInicial(
 export function passo({ x, y }: Ponto, dx: number, dy: number): Area {
   return { x: Math.round(x + dx), y: Math.round(y + dy), width: LADO, height: LADO };
 }
-
-const aparece = ({ x, y }: Ponto, area: Area): boolean =>
-  x + LADO > area.x && x < area.x + area.width && y + LADO > area.y && y < area.y + area.height;

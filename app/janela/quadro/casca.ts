@@ -2,6 +2,7 @@ import { BaseWindow, type NativeImage, screen } from 'electron';
 import { FUNDO, notificar } from '../../base/casca.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
+import { seCruzam } from '../area.ts';
 import type { Configuracao } from '../configuracao.ts';
 
 interface Opcoes {
@@ -59,6 +60,9 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
     mostrar() {
       if (janela.isDestroyed()) return;
       if (janela.isMinimized()) janela.restore();
+      // Windows moves what it shows off a monitor that was unplugged, and leaves a hidden window there.
+      const lugar = janela.getBounds();
+      if (!seCruzam(lugar, screen.getDisplayMatching(lugar).workArea)) janela.center();
       if (!janela.isVisible()) janela.show();
       janela.focus();
       aoSerOlhada();
