@@ -1,5 +1,6 @@
 import { closeSync, fsyncSync, mkdirSync, openSync, renameSync, rmSync, writeSync } from 'node:fs';
 import { dirname } from 'node:path';
+import { codigoDe } from './resposta.ts';
 
 /** An antivirus or an indexer holds a fresh file for a moment; Windows then answers one of these. */
 const OCUPADO = new Set(['EBUSY', 'EPERM', 'EACCES']);
@@ -26,7 +27,7 @@ export function gravarInteiro(caminho: string, conteudo: string | Uint8Array, re
       return;
     } catch (erro) {
       const espera = ESPERAS_MS[tentativa];
-      if (espera === undefined || !OCUPADO.has((erro as NodeJS.ErrnoException).code ?? '')) {
+      if (espera === undefined || !OCUPADO.has(codigoDe(erro))) {
         rmSync(provisorio, { force: true });
         throw erro;
       }

@@ -1,3 +1,5 @@
+import { registroDe, textoDe } from './valores.ts';
+
 /** The outcome of something that can fail in front of the shopkeeper; `erro` is a sentence in Portuguese. */
 export type Resposta<T extends object = object> = ({ ok: true } & T) | { ok: false; erro: string };
 
@@ -6,3 +8,6 @@ export function mensagemDe(erro: unknown): string {
   if (erro instanceof Error) return erro.message;
   return erro === undefined || erro === null ? '' : String(erro);
 }
+
+/** The short name that Node and the shell give a failure, such as "ENOENT"; empty without one. */
+export const codigoDe = (erro: unknown): string => textoDe(registroDe(erro).code);

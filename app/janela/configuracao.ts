@@ -1,6 +1,7 @@
 import { readFileSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
 import { gravarInteiro } from '../base/arquivos.ts';
+import { codigoDe } from '../base/resposta.ts';
 import { ehRegistro } from '../base/valores.ts';
 
 /**
@@ -46,7 +47,7 @@ export function abrirConfiguracao(pasta: string, ler = readFileSync): Configurac
       ultimaBoa = lido;
       return { estado: 'bom', config: lido };
     } catch (erro) {
-      if ((erro as NodeJS.ErrnoException).code === 'ENOENT') return { estado: 'ausente', config: {} };
+      if (codigoDe(erro) === 'ENOENT') return { estado: 'ausente', config: {} };
       return { estado: 'ocupado', config: ultimaBoa ?? {} };
     }
   }

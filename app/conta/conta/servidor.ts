@@ -1,3 +1,4 @@
+import { codigoDe } from '../../base/resposta.ts';
 import { type Registro, registroDe, textoDe } from '../../base/valores.ts';
 
 /** Any status is an answer; what it means is the caller's to judge. */
@@ -60,6 +61,5 @@ function lerCorpo(corpo: string): Omit<BackendReply, 'status'> {
 function motivoDaFalha(erro: unknown): string {
   if (!(erro instanceof Error)) return 'falha de rede';
   if (erro.name === 'TimeoutError') return `sem resposta em ${SEGUNDOS_PARA_O_SERVIDOR} segundos`;
-  const { cause } = erro;
-  return cause instanceof Error && 'code' in cause ? `falha de rede ${cause.code}` : 'falha de rede';
+  return `falha de rede ${codigoDe(erro.cause)}`.trim();
 }

@@ -1,6 +1,7 @@
 import { BrowserWindow, type NativeImage } from 'electron';
 import { preferencias, semJanelasNovas } from '../../base/casca.ts';
 import { NOME_DO_FABRICANTE } from '../../base/fabricante.ts';
+import { codigoDe } from '../../base/resposta.ts';
 import { comDdi } from '../conversas.ts';
 
 const WHATSAPP_WEB = 'https://web.whatsapp.com/';
@@ -15,9 +16,9 @@ export function criarJanelaDoWhatsapp(icone: NativeImage) {
   function carregar(janela: BrowserWindow, endereco: string): void {
     clearTimeout(relogio);
     if (janela.isDestroyed()) return;
-    janela.loadURL(endereco).catch(({ code }) => {
+    janela.loadURL(endereco).catch((erro) => {
       // Another load took its place.
-      if (code === 'ERR_ABORTED') return;
+      if (codigoDe(erro) === 'ERR_ABORTED') return;
       relogio = setTimeout(carregar, ENTRE_TENTATIVAS_MS, janela, endereco);
     });
   }
