@@ -68,7 +68,8 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
   const origens = origensDaVitrine(opcoes);
   const dono = { pagina, origens: () => origens };
   const { lembrar, ...quemToca } = criarQuemToca({
-    rodar: (script) => pagina()?.executeJavaScript(script) ?? null,
+    // Through the frame: the page itself would keep the script, and the shopkeeper, until it has loaded.
+    rodar: (script) => pagina()?.mainFrame.executeJavaScript(script) ?? null,
     origens,
     explicar: (type, title, message) => void dialog.showMessageBox({ type, title, message }),
     notificar: (title, body) => notificar({ title, body, silent: true }),

@@ -89,6 +89,7 @@ export class Conteudo extends Emissor {
   readonly #focaAoNavegar: boolean;
   #agente = app.userAgentFallback;
   #aoAbrirJanela: AoAbrirJanela | undefined;
+  readonly #aoParar: (() => void)[] = [];
 
   constructor(preferencias: Preferencias, aoMudarRitmo: () => void) {
     super('webContents', EVENTOS);
@@ -104,7 +105,7 @@ export class Conteudo extends Emissor {
       origin: 'null',
       parent: null,
       name: '',
-      executeJavaScript: (codigo: string, comGesto = false) => this.executeJavaScript(codigo, comGesto),
+      executeJavaScript: (codigo: string, comGesto = false) => this.#executar(codigo, comGesto),
     };
     this.#quadro = Object.defineProperty(quadro as Quadro, 'top', { get: () => this.#quadro });
     conteudos.set(this.id, this);
@@ -181,7 +182,7 @@ export class Conteudo extends Emissor {
 
   isLoading(): boolean {
     this.#vivo();
-    return this.#carregando;
+    return this.#carregando || this.#aCaminho !== undefined;
   }
 
   isLoadingMainFrame(): boolean {
@@ -232,7 +233,15 @@ export class Conteudo extends Emissor {
     computador.avisar('dizer', this.id, canal, codificar(args));
   }
 
+  /** Waits until the page stops loading, and for its first load when it has had none; its frame would not. */
   async executeJavaScript(codigo: string, comGesto = false): Promise<unknown> {
+    while (!this.getURL() || this.isLoadingMainFrame()) {
+      await new Promise<void>((parou) => this.#aoParar.push(parou));
+    }
+    return this.#executar(codigo, comGesto);
+  }
+
+  async #executar(codigo: string, comGesto: boolean): Promise<unknown> {
     this.#vivo();
     return decodificar(await computador.pedir('executar', this.id, codigo, comGesto));
   }
@@ -325,7 +334,14 @@ export class Conteudo extends Emissor {
   }
 
   acontecer(contado: AcontecimentoDaVista): void {
-    const fato = 'url' in contado ? { ...contado, url: this.session.protocol.volta(contado.url) } : contado;
+    this.#contarFato(
+      'url' in contado ? { ...contado, url: this.session.protocol.volta(contado.url) } : contado,
+    );
+    if (this.isDestroyed() || this.isLoading()) return;
+    for (const parou of this.#aoParar.splice(0)) parou();
+  }
+
+  #contarFato(fato: AcontecimentoDaVista): void {
     switch (fato.tipo) {
       case 'comecou':
         this.#carregando = true;

@@ -177,6 +177,24 @@ test('a failed load is told with its reason, and only once it is sure', async ()
   ]);
 });
 
+test('a script waits for the page to stop loading, unless it is given to the frame itself', async () => {
+  const pasta = escreverPrograma('espera', async ({ app, BaseWindow, WebContentsView }, { anotar }) => {
+    await app.whenReady();
+    const janela = new BaseWindow();
+    const { webContents } = new WebContentsView();
+    const cedo = webContents.executeJavaScript('location.pathname');
+    await webContents.mainFrame.executeJavaScript('location.href').then((onde) => anotar('quadro', onde));
+    void webContents.loadURL(`${process.env.SITE}/primeira`);
+    const primeira = await cedo;
+    void webContents.loadURL(`${process.env.SITE}/segunda`);
+    anotar('onde', primeira, await webContents.executeJavaScript('location.pathname'));
+    janela.show();
+  });
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'onde'), ['/primeira', '/segunda']);
+  assert.deepEqual(diario(programa)[0], ['quadro', 'about:blank']);
+});
+
 test('a page that crashed is told, and comes back with a reload', async () => {
   const pasta = escreverPrograma(
     'queda',
