@@ -55,6 +55,7 @@ test('the till opened later takes the place of its notice, and its page never le
   await aba.click('#fora');
   await esperar(() => computador.area().navegador.length);
   assert.deepEqual(computador.area().navegador, ['https://fora.example/manual']);
+  await aba.evaluate('close()');
   await aba.click('#cardapio');
   await aba.click('#conta');
   await esperarPagina(computador, /paginas\/entrar/);

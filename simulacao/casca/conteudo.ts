@@ -228,6 +228,11 @@ export class Conteudo extends Emissor {
     this.contar('destroyed');
   }
 
+  /** Closes when the page has nothing against it. */
+  despedir(): void {
+    computador.avisar('despedirVista', this.id);
+  }
+
   send(canal: string, ...args: unknown[]): void {
     this.#vivo();
     computador.avisar('dizer', this.id, canal, codificar(args));
@@ -391,6 +396,9 @@ export class Conteudo extends Emissor {
         this.#titulo = fato.titulo;
         this.contar('page-title-updated', {}, fato.titulo, true);
         return;
+      case 'fechou':
+        this.close();
+        return;
       case 'caiu':
         this.#caida = true;
         this.#carregando = false;
@@ -424,5 +432,9 @@ function origemDe(url: string): string {
 
 aqui.aconteceu = (vista, fato) => conteudos.get(vista)?.acontecer(fato);
 aqui.vaiNavegar = (vista, url, principal) => conteudos.get(vista)?.vaiNavegar(url, principal) ?? true;
-aqui.deixaSair = (vista) => conteudos.get(vista)?.contar('will-prevent-unload') ?? true;
+aqui.deixaSair = (vista) => {
+  const ignorada = conteudos.get(vista)?.contar('will-prevent-unload') ?? true;
+  if (!ignorada) app.desistirDeSair();
+  return ignorada;
+};
 aqui.janelaNova = (vista, url, nome) => conteudos.get(vista)?.abrirJanela(url, nome);

@@ -324,7 +324,11 @@ export class BaseWindow extends JanelaAparente {
   close(): void {
     this.vivo();
     if (this.contar('close')) app.desistirDeSair();
-    else this.destroy();
+    else this.despedir();
+  }
+  /** Nobody else has a say in the end of a window without a page of its own. */
+  protected despedir(): void {
+    this.destroy();
   }
   destroy(): void {
     if (!janelas.delete(this.id)) return;

@@ -19,7 +19,8 @@ export class BrowserWindow extends BaseWindow {
     encher();
     this.contentView.on('bounds-changed', encher);
     this.on('focus', () => this.webContents.focus());
-    this.on('closed', () => this.#vista.webContents.close());
+    this.on('closed', () => this.webContents.close());
+    this.webContents.on('destroyed', () => this.destroy());
     this.webContents.on('page-title-updated', (_evento, titulo: string) => {
       if (!this.contar('page-title-updated', {}, titulo, true)) this.setTitle(titulo);
     });
@@ -28,6 +29,10 @@ export class BrowserWindow extends BaseWindow {
       if (!this.isDestroyed()) this.emit('ready-to-show');
     };
     if (show) this.show();
+  }
+
+  protected override despedir(): void {
+    this.webContents.despedir();
   }
 
   get webContents(): Conteudo {

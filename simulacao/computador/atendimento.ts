@@ -68,6 +68,7 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
       await teclado.pronto();
       await aberta?.viva.fechar();
     },
+    despedirVista: (vista) => viva(vista).despedir(),
     focarVista(vista) {
       const janela = mesa.janelaDaVista(vista);
       if (!janela) return;

@@ -195,6 +195,39 @@ test('a script waits for the page to stop loading, unless it is given to the fra
   assert.deepEqual(diario(programa)[0], ['quadro', 'about:blank']);
 });
 
+test('a window closes when its page lets it, and a page may close itself', async () => {
+  const pasta = escreverPrograma(
+    'fica',
+    async ({ app, BrowserWindow, WebContentsView }, { anotar, arquivo }) => {
+      await app.whenReady();
+      app.on('window-all-closed', () => anotar('todas'));
+      const janela = new BrowserWindow();
+      janela.webContents.on('will-prevent-unload', (evento) => {
+        anotar('quer ficar');
+        if (janela.isMaximized()) evento.preventDefault();
+      });
+      janela.on('closed', () => anotar('fechada'));
+      await janela.loadFile(arquivo('pagina.html'));
+      const outra = new WebContentsView().webContents;
+      await outra.loadURL(`${process.env.SITE}/some`);
+      outra.on('destroyed', () => anotar('sumiu', outra.isDestroyed()));
+      void outra.executeJavaScript('close()');
+    },
+    { 'pagina.html': '<title>Fica</title><script>onbeforeunload = (e) => e.preventDefault()</script>' },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'sumiu'), [true]);
+  const janela = computador.area().janelas.find((sua) => sua.programa === programa.id)?.id ?? 0;
+  // Only a page that somebody has used may ask to stay.
+  await (await esperarPagina(computador, /fica\/pagina/)).click('html');
+  await computador.gesto({ tipo: 'janela', janela, acao: 'fechar' });
+  await anotado(programa, 'quer ficar');
+  await computador.gesto({ tipo: 'janela', janela, acao: 'maximizar' });
+  await computador.gesto({ tipo: 'janela', janela, acao: 'fechar' });
+  await anotado(programa, 'todas');
+  assert.deepEqual(diario(programa).slice(1), [['quer ficar'], ['quer ficar'], ['fechada'], ['todas']]);
+});
+
 test('a page that crashed is told, and comes back with a reload', async () => {
   const pasta = escreverPrograma(
     'queda',

@@ -52,6 +52,8 @@ export interface NoComputador {
 
   criarVista(vista: number, preferencias: PreferenciasDaVista): void;
   fecharVista(vista: number): void;
+  /** Asks the page first; when it does not want to stay, the program hears that it closed. */
+  despedirVista(vista: number): void;
   focarVista(vista: number): void;
   carregar(vista: number, carga: Carga): void;
   recarregar(vista: number, semCache: boolean): void;
@@ -102,6 +104,7 @@ export type AcontecimentoDaVista =
   | { tipo: 'parou' }
   | { tipo: 'titulo'; titulo: string }
   | { tipo: 'caiu' }
+  | { tipo: 'fechou' }
   | {
       tipo: 'console';
       nivel: 'info' | 'warning' | 'error' | 'debug';

@@ -29,6 +29,10 @@ function preparar(travessia: Travessia): void {
     travessia.chamar('abrirJanela', new URL(destino || 'about:blank', document.baseURI).href, nome);
     return null;
   };
+  window.close = () => void travessia.chamar('fechar');
+  window.prompt = () => {
+    throw new Error('prompt() is not supported.');
+  };
   pedirAntes(permitir);
   prepararCaptura(travessia);
   prepararNotificacoes(travessia, permitir);

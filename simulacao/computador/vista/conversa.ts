@@ -89,6 +89,8 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
         return mesa.avisos.responder(notificacoes.get(recado.id) ?? 0, 'close');
       case 'titulo':
         return ouvintes.aconteceu({ tipo: 'titulo', titulo: recado.titulo });
+      case 'fechar':
+        return maquina.vistas.get(vista)?.viva.despedir();
       case 'toque':
         return tocar(maquina, vista);
     }

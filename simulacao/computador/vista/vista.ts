@@ -51,6 +51,8 @@ export class VistaViva {
   #pagina: Page | undefined;
   /** A browser's tab does not come back after a crash. */
   caida = false;
+  /** The page was asked to go; otherwise it is the program that closes it, and knows. */
+  #despedida = false;
 
   constructor(
     preferencias: PreferenciasDaVista,
@@ -78,6 +80,9 @@ export class VistaViva {
     const { sessao, pagina } = aberta;
     // Playwright closes the dialogs that nobody listens to; here the program or the person answers them.
     pagina.on('dialog', () => {});
+    pagina.on('close', () => {
+      if (this.#despedida) ouvintes.aconteceu({ tipo: 'fechou' });
+    });
     this.#escutar(sessao, ouvintes);
     const roteiroDoPreload = preload === null ? null : readFileSync(preload, 'utf8');
     const [navegacao, { frameTree }] = await Promise.all([
@@ -191,6 +196,7 @@ export class VistaViva {
     await (await this.#aberta).sessao.send('Page.stopLoading');
   }
 
+  /** Of a page that waits for its next document the browser tells nothing until it has arrived: then this is late. */
   async executar(codigo: string, comGesto: boolean): Promise<string> {
     const { sessao } = await this.#aberta;
     const { result, exceptionDetails } = await sessao.send('Runtime.evaluate', {
@@ -282,7 +288,15 @@ export class VistaViva {
     sessao.send('Page.crash').catch(() => {});
   }
 
+  /** The page may ask to stay. */
+  async despedir(): Promise<void> {
+    const { pagina } = await this.#aberta;
+    this.#despedida = true;
+    await pagina.close({ runBeforeUnload: !this.caida });
+  }
+
   async fechar(): Promise<void> {
+    this.#despedida = false;
     const { pagina } = await this.#aberta;
     await pagina.close();
   }

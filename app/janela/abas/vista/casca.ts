@@ -1,5 +1,6 @@
 import { WebContentsView, type WebPreferences } from 'electron';
 import { paginaLocal, semJanelasNovas } from '../../../base/casca.ts';
+import { paraAPagina } from '../../../base/naPagina.ts';
 import { renascer } from '../../renascer.ts';
 
 /** What the shell reports for a load that was given up for another one. */
@@ -45,6 +46,10 @@ export function criarVista({
     if (!podeNavegar(pagina.getURL(), evento.url)) evento.preventDefault();
   });
   semJanelasNovas(pagina);
+  // Unlike in a browser, any page may close itself here, and its tab would stay blank until the next start.
+  pagina.on('dom-ready', () => {
+    pagina.mainFrame.executeJavaScript(paraAPagina(naoFechar)).catch(() => {});
+  });
   const voltar = renascer(() => {
     if (!pagina.isDestroyed()) carregar();
   });
@@ -52,4 +57,8 @@ export function criarVista({
     if (fazFalta()) voltar();
   });
   return vista;
+}
+
+function naoFechar(): void {
+  window.close = () => {};
 }
