@@ -4,7 +4,7 @@ import { gravarArranque, lerArranque } from '../computador/arranque.ts';
 import { pastaDasTravas } from '../computador/pastas.ts';
 import { aqui, computador, dizerAntesDeSair, PASTA_DO_COMPUTADOR } from './canal.ts';
 import { codificar, decodificar } from './clone.ts';
-import { Emissor } from './emissor.ts';
+import { conferirOpcoes, Emissor } from './emissor.ts';
 
 const EVENTOS = [
   'ready',
@@ -137,6 +137,7 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido
   }
 
   relaunch(opcoes: Electron.RelaunchOptions = {}): void {
+    conferirOpcoes('relaunch', opcoes, ['args']);
     dizerAntesDeSair({ tipo: 'reabrir', argumentos: opcoes.args ?? process.argv.slice(1) });
   }
 
@@ -216,9 +217,13 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido
       throw new Error('app.disableHardwareAcceleration() can only be called before app is ready');
   }
 
+  get #nomeNoArranque(): string {
+    return this.#idNoWindows || this.name;
+  }
+
   setLoginItemSettings({ openAtLogin, path, args, enabled, name }: Electron.Settings): void {
     const itens = lerArranque(PASTA_DO_COMPUTADOR);
-    const nome = name ?? (this.#idNoWindows || this.name);
+    const nome = name ?? this.#nomeNoArranque;
     if (openAtLogin) {
       itens[nome] = {
         path: path ?? this.getPath('exe'),
@@ -232,24 +237,29 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido
     gravarArranque(PASTA_DO_COMPUTADOR, itens);
   }
 
+  /** The list holds the entries of the same executable; `openAtLogin` only knows the one of the default name. */
   getLoginItemSettings({
-    path,
+    path = this.getPath('exe'),
     args = [],
   }: Electron.LoginItemSettingsOptions = {}): Electron.LoginItemSettings {
-    const executavel = path ?? this.getPath('exe');
-    const launchItems = Object.entries(lerArranque(PASTA_DO_COMPUTADOR)).map(
-      ([name, { pastaDoPrograma: _, ...item }]) => ({ name, scope: 'user' as const, ...item }),
-    );
-    const deste = launchItems.filter((item) => item.path === executavel);
+    const launchItems = Object.entries(lerArranque(PASTA_DO_COMPUTADOR))
+      .filter(([, item]) => executavelDe(item.path) === executavelDe(path))
+      .map(([name, { pastaDoPrograma: _, ...item }]) => ({ name, scope: 'user' as const, ...item }));
+    const linha = [path, ...args].join(' ');
     return {
-      openAtLogin: deste.some((item) => item.args.join(' ') === args.join(' ')),
-      executableWillLaunchAtLogin: deste.some((item) => item.enabled),
+      openAtLogin: launchItems.some(
+        (item) => item.name === this.#nomeNoArranque && [item.path, ...item.args].join(' ') === linha,
+      ),
+      executableWillLaunchAtLogin: launchItems.some((item) => item.enabled),
       wasOpenedAtLogin: false,
       status: 'not-registered',
       launchItems,
     };
   }
 }
+
+/** As Windows reads a command line: a blank ends the path unless quotes hold it together. */
+const executavelDe = (linha: string) => /^"[^"]*"|^\S*/.exec(linha)?.[0].replaceAll('"', '');
 
 function acharRaiz(pasta: string): string {
   return existsSync(join(pasta, 'package.json')) || dirname(pasta) === pasta
@@ -258,5 +268,10 @@ function acharRaiz(pasta: string): string {
 }
 
 export const app = new Aplicativo();
+
+/** For what Electron refuses before its `ready`, also where a program would get away with it here. */
+export function exigirPronto(oQue: string): void {
+  if (!app.isReady()) throw new Error(`${oQue} cannot be used before app is ready`);
+}
 
 aqui.segundaInstancia = (argv, pasta, dados) => app.segundaInstancia(argv, pasta, dados);

@@ -1,3 +1,4 @@
+import { exigirPronto } from './app.ts';
 import { adiar, aqui, computador, novoId } from './canal.ts';
 import { Emissor } from './emissor.ts';
 import { emEndereco, type Imagem } from './imagem.ts';
@@ -14,6 +15,7 @@ export class Tray extends Emissor {
 
   constructor(imagem: Imagem | string) {
     super('Tray', ['click', 'double-click', 'right-click']);
+    exigirPronto('Tray');
     this.#icone = emEndereco(imagem);
     bandejas.set(this.#id, this);
     this.#mostrar();

@@ -1,5 +1,5 @@
 import type { GestoNaJanela } from '../computador/protocolo.ts';
-import { app } from './app.ts';
+import { app, exigirPronto } from './app.ts';
 import { adiar, aqui, computador, novoId } from './canal.ts';
 import { conferirOpcoes } from './emissor.ts';
 import { JanelaAparente, type OpcoesDaJanela } from './janela/aparencia.ts';
@@ -77,7 +77,7 @@ export class BaseWindow extends JanelaAparente {
   constructor(opcoes: OpcoesDaJanela = {}, eventosProprios: string[] = []) {
     super(opcoes, [...EVENTOS, ...eventosProprios]);
     conferirOpcoes('BaseWindow', opcoes, OPCOES);
-    if (!app.isReady()) throw new Error('Cannot create BaseWindow before app is ready');
+    exigirPronto('BaseWindow');
     this.#retangulos = new Retangulos(opcoes);
     this.#fechavel = opcoes.closable ?? true;
     this.#contentView.prender(this);
@@ -233,7 +233,7 @@ export class BaseWindow extends JanelaAparente {
   }
   isVisible(): boolean {
     this.vivo();
-    return this.#visivel;
+    return this.#visivel && !this.#minimizada;
   }
 
   focus(): void {

@@ -1,3 +1,4 @@
+import { exigirPronto } from './app.ts';
 import { aqui, computador } from './canal.ts';
 import { type Conteudo, conteudos } from './conteudo.ts';
 import type { DetalhesDaPermissao } from './pagina/recados.ts';
@@ -98,6 +99,7 @@ const sessoes = new Map<string, Sessao>();
 
 export const session = {
   fromPartition(particao: string): Sessao {
+    exigirPronto('session');
     const sessao = sessoes.get(particao) ?? new Sessao(particao);
     sessoes.set(particao, sessao);
     return sessao;
@@ -111,7 +113,9 @@ aqui.permitir = (vista, permissao, url, detalhes) => {
   const conteudo = conteudos.get(vista);
   return conteudo ? conteudo.session.permitir(conteudo, permissao, url, detalhes) : false;
 };
-aqui.capturar = (vista, url, video, audio) => {
+aqui.capturar = async (vista, url, video, audio) => {
   const conteudo = conteudos.get(vista);
-  return conteudo ? conteudo.session.capturar(conteudo, url, video, audio) : null;
+  const mediaTypes = [...(audio ? (['audio'] as const) : []), ...(video ? (['video'] as const) : [])];
+  const pode = await conteudo?.session.permitir(conteudo, 'display-capture', url, { mediaTypes });
+  return conteudo && pode ? conteudo.session.capturar(conteudo, url, video, audio) : null;
 };

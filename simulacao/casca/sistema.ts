@@ -1,7 +1,7 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { app } from './app.ts';
+import { app, exigirPronto } from './app.ts';
 import { aqui, computador, PASTA_DO_COMPUTADOR } from './canal.ts';
 import { nativeImage } from './imagem.ts';
 import { screen } from './tela.ts';
@@ -45,12 +45,14 @@ const BYTES_DO_SELO = 16;
 export const safeStorage = {
   isEncryptionAvailable: (): boolean => app.isReady(),
   encryptString(texto: string): Buffer {
+    exigirPronto('safeStorage');
     const inicio = randomBytes(BYTES_DO_INICIO);
     const cifra = createCipheriv('aes-256-gcm', chaveDoUsuario(), inicio);
     const cifrado = Buffer.concat([cifra.update(texto, 'utf8'), cifra.final()]);
     return Buffer.concat([MARCA, inicio, cifra.getAuthTag(), cifrado]);
   },
   decryptString(cifrado: Buffer): string {
+    exigirPronto('safeStorage');
     const erro = 'Error while decrypting the ciphertext provided to safeStorage.decryptString.';
     if (!cifrado.subarray(0, MARCA.length).equals(MARCA)) throw new Error(erro);
     const selo = MARCA.length + BYTES_DO_INICIO;

@@ -1,4 +1,5 @@
 import type { Tela } from '../computador/tipos.ts';
+import { exigirPronto } from './app.ts';
 import { aqui } from './canal.ts';
 import { Emissor } from './emissor.ts';
 
@@ -57,6 +58,7 @@ class Telas extends Emissor {
   }
 
   getAllDisplays(): Monitor[] {
+    exigirPronto('screen');
     return structuredClone(this.#monitores);
   }
 

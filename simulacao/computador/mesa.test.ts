@@ -316,11 +316,13 @@ test('permissions are asked when the page needs them, and a refusal holds', asyn
   assert.equal(await abrir('{ audio: true, video: true }'), 'NotAllowedError');
   assert.equal(await tentar('navigator.clipboard.readText()'), 'NotAllowedError');
   assert.equal(await tentar('Notification.requestPermission()'), 'denied');
+  assert.equal(await tentar('navigator.mediaDevices.getDisplayMedia({ audio: true })'), 'NotAllowedError');
   assert.deepEqual(diario(programa), [
     ['pede', 'media', ['audio']],
     ['pede', 'media', ['audio', 'video']],
     ['pede', 'clipboard-read', null],
     ['pede', 'notifications', null],
+    ['pede', 'display-capture', ['audio', 'video']],
   ]);
   await encerrar(programa);
 });

@@ -115,7 +115,7 @@ test('secrets and the start with Windows outlive the program', async () => {
       anotar('com argumentos', app.getLoginItemSettings({ args: ['--bandeja'] }).openAtLogin);
     } else {
       writeFileSync(segredo, safeStorage.encryptString('açaí 123'));
-      app.setLoginItemSettings({ name: 'Loja', openAtLogin: true, args: ['--bandeja'] });
+      app.setLoginItemSettings({ openAtLogin: true, args: ['--bandeja'] });
     }
     app.quit();
   });
