@@ -20,15 +20,14 @@ export async function montarLoja(t: TestContext) {
   const fabricante = await ligarFabricante();
   const { loja } = fabricante.criarConta(CONTA);
   const { enderecos, urlDaVersao } = fabricante;
-  const [computador] = await Promise.all([
-    ligarComputador({ pasta: join(pasta, 'computador') }),
-    construir(programa, { enderecos, urlDaVersao }),
-  ]);
+  const ligando = ligarComputador({ pasta: join(pasta, 'computador') });
   t.after(async () => {
-    await computador.desligarDaTomada();
+    await (await ligando).desligarDaTomada();
     await fabricante.desligar();
     rmSync(pasta, { recursive: true, force: true });
   });
+  await construir(programa, { enderecos, urlDaVersao });
+  const computador = await ligando;
   return {
     computador,
     fabricante,
