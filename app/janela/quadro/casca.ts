@@ -20,6 +20,11 @@ interface Quadro {
   mostrar(): void;
 }
 
+const CONTINUA_ABERTO = {
+  title: 'O painel continua aberto',
+  body: 'Ele fica na barra de tarefas, ao lado do relógio, recebendo pedidos. Para sair de vez, clique com o botão direito no ícone.',
+};
+
 /** The frame: a window without a page of its own, which the tab shell fills. It is created hidden. */
 export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Quadro {
   const { largura, altura } = config.lerConfig();
@@ -46,13 +51,14 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
   janela.on('resize', guardarTamanho);
   janela.on('focus', aoSerOlhada);
 
-  const avisarQueContinuaRodando = avisoDaBandeja();
+  let jaAvisou = false;
   janela.on('close', (evento) => {
     if (saindo()) return;
     // A closed panel is a panel that does not ring.
     evento.preventDefault();
     janela.hide();
-    avisarQueContinuaRodando();
+    if (!jaAvisou) notificar(CONTINUA_ABERTO);
+    jaAvisou = true;
   });
 
   return {
@@ -67,17 +73,5 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
       janela.focus();
       aoSerOlhada();
     },
-  };
-}
-
-function avisoDaBandeja(): () => void {
-  let jaAvisou = false;
-  return () => {
-    if (jaAvisou) return;
-    jaAvisou = true;
-    notificar({
-      title: 'O painel continua aberto',
-      body: 'Ele fica na barra de tarefas, ao lado do relógio, recebendo pedidos. Para sair de vez, clique com o botão direito no ícone.',
-    });
   };
 }
