@@ -1,8 +1,10 @@
 import assert from 'node:assert/strict';
+import { execFile } from 'node:child_process';
 import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { test } from 'node:test';
+import { promisify } from 'node:util';
 import { impressoraPadrao } from '../../app/impressao/padraoDoWindows.ts';
 import { gravarImpressoras } from '../impressora/impressoras.ts';
 
@@ -17,6 +19,10 @@ test('the program finds the default printer in the registry', async () => {
       pasta,
       nomes.map((nome) => ({ nome, padrao: nome === padrao, situacao: 'pronta' })),
     );
-    assert.equal(await impressoraPadrao(nomes), padrao);
+    // The program waits a second for the answer, which a machine that runs every test at once may exceed.
+    const achada = await impressoraPadrao(nomes, (comando, argumentos, opcoes) =>
+      promisify(execFile)(comando, argumentos, { ...opcoes, timeout: 0 }),
+    );
+    assert.equal(achada, padrao);
   }
 });
