@@ -93,6 +93,10 @@ test('ten orders in a row: each is announced, counted until it is seen, and prin
   mudarImpressora(computador, { padrao: false });
   await aceitar(5);
   await painel.waitForSelector('.cartao:has(.numero:text-is("5")) >> text=O cupom não saiu');
+  const aviso = await esperar(() =>
+    computador.area().notificacoes.find(({ titulo }) => titulo === 'O cupom não saiu'),
+  );
+  assert.equal(aviso.corpo, 'o Windows nao achou a impressora escolhida');
   mudarImpressora(computador, { padrao: true });
 
   await aceitar(6, 7, 8, 9, 10);

@@ -70,6 +70,15 @@ async function imprimirPara(
 /** It stays until somebody has seen it: the shopkeeper may be away from the counter. */
 const deixarAviso = (title: string, body: string): void => notificar({ title, body, timeoutType: 'never' });
 
+/** The shell gives its reasons in English, and it is the shopkeeper who reads them. */
+const MOTIVOS: Record<string, string> = {
+  'Invalid deviceName provided': 'o Windows nao achou a impressora escolhida',
+  'Invalid printer settings': 'o Windows nao achou a impressora escolhida',
+  'No printers available on the network': 'nenhuma impressora instalada no Windows',
+  'Print job canceled': 'a impressao foi cancelada no Windows',
+  'Print job failed': 'a impressora recusou o trabalho',
+};
+
 /** The receipt is drawn at the width of the roll: a margin of Windows on top of it would cut its side. */
 const imprimirPagina =
   (pagina: WebContents): ImprimirPagina =>
@@ -83,7 +92,7 @@ const imprimirPagina =
           usePrinterDefaultPageSize: true,
           ...(impressora && { deviceName: impressora }),
         },
-        (sucesso, motivo) => resolver({ sucesso, motivo }),
+        (sucesso, motivo) => resolver({ sucesso, motivo: MOTIVOS[motivo] ?? motivo }),
       );
     });
 
