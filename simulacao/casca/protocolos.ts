@@ -1,14 +1,15 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { lerPedido } from '../lerPedido.ts';
 import { app } from './app.ts';
-import { conferirOpcoes } from './emissor.ts';
+import { conferirOpcoes, falta } from './emissor.ts';
 import { session } from './sessao.ts';
 
 type Atendente = (pedido: Request) => Response | Promise<Response>;
 
 const COM_TEXTO = /^text\/(html|javascript|css)/;
 
-const privilegiados = new Set<string>();
+let privilegiados: Set<string> | undefined;
 
 /**
  * The program's own URL schemes in one session. The browser cannot be taught a scheme, so each host of it becomes
@@ -19,8 +20,7 @@ export class Protocolos {
   #porta: Promise<number> | undefined;
 
   handle(esquema: string, atendente: Atendente): void {
-    if (!privilegiados.has(esquema))
-      throw new Error(`"${esquema}" was not registered as a privileged scheme`);
+    if (!privilegiados?.has(esquema)) falta(`scheme without privileges, such as "${esquema}"`);
     if (this.#atendentes.has(esquema)) throw new Error(`The scheme "${esquema}" has already been handled`);
     this.#atendentes.set(esquema, atendente);
     this.#porta ??= this.#servir();
@@ -62,7 +62,7 @@ export class Protocolos {
           resposta.writeHead(404).end();
           return;
         }
-        const dada = await atendente(new Request(url, { method: pedido.method ?? 'GET' }));
+        const dada = await atendente(this.#traduzirPedido(await lerPedido(pedido, url)));
         const corpo = Buffer.from(await dada.arrayBuffer());
         resposta.writeHead(dada.status, Object.fromEntries(dada.headers));
         const texto = COM_TEXTO.test(dada.headers.get('content-type') ?? '');
@@ -75,6 +75,13 @@ export class Protocolos {
     servidor.unref();
     await new Promise<void>((pronto) => servidor.listen(0, '127.0.0.1', pronto));
     return (servidor.address() as AddressInfo).port;
+  }
+
+  /** Origin and referrer are addresses too. */
+  #traduzirPedido(pedido: Request): Request {
+    for (const [nome, valor] of [...pedido.headers]) pedido.headers.set(nome, this.volta(valor));
+    pedido.headers.delete('host');
+    return pedido;
   }
 
   /** Whole addresses written into a page's own files. */
@@ -94,7 +101,8 @@ export class Protocolos {
 function registerSchemesAsPrivileged(esquemas: Electron.CustomScheme[]): void {
   if (app.isReady())
     throw new Error('protocol.registerSchemesAsPrivileged should be called before app is ready');
-  for (const { scheme, privileges = {} } of esquemas) {
+  if (privilegiados) throw new Error('protocol.registerSchemesAsPrivileged can be called only once');
+  for (const { privileges = {} } of esquemas) {
     conferirOpcoes('a privileged scheme', privileges, [
       'standard',
       'secure',
@@ -102,8 +110,8 @@ function registerSchemesAsPrivileged(esquemas: Electron.CustomScheme[]): void {
       'stream',
       'corsEnabled',
     ]);
-    privilegiados.add(scheme);
   }
+  privilegiados = new Set(esquemas.map(({ scheme }) => scheme));
 }
 
 export const protocol = {

@@ -79,17 +79,21 @@ test("a program's own scheme serves isolated pages, in its session only", async 
       { scheme: 'voz', privileges: { standard: true, secure: true, supportFetchAPI: true } },
     ]);
     await app.whenReady();
-    session.fromPartition('ouvido').protocol.handle('voz', ({ url }) => {
-      anotar('pedido', url);
+    session.fromPartition('ouvido').protocol.handle('voz', async (pedido) => {
+      const { url, headers } = pedido;
+      anotar('pedido', url, headers.get('origin'), await pedido.text());
       if (url.endsWith('/dados.json')) return Response.json([1, 2, 3]);
       if (!url.endsWith('/pagina.html')) return new Response(null, { status: 404 });
-      return new Response('<title>Voz</title><script>dados = fetch("voz://ouvido/dados.json")</script>', {
-        headers: {
-          'content-type': 'text/html',
-          'cross-origin-opener-policy': 'same-origin',
-          'cross-origin-embedder-policy': 'require-corp',
+      return new Response(
+        '<title>Voz</title><script>dados = fetch("voz://ouvido/dados.json", { method: "POST", body: "oi" })</script>',
+        {
+          headers: {
+            'content-type': 'text/html',
+            'cross-origin-opener-policy': 'same-origin',
+            'cross-origin-embedder-policy': 'require-corp',
+          },
         },
-      });
+      );
     });
     const abrir = (partition: string) => new BrowserWindow({ show: false, webPreferences: { partition } });
     const { webContents } = abrir('ouvido');
@@ -110,7 +114,7 @@ test("a program's own scheme serves isolated pages, in its session only", async 
     ['aberta', 'voz://ouvido/pagina.html'],
     ['de fora'],
     ['pagina', true, [1, 2, 3]],
-    ['pedido', 'voz://ouvido/dados.json'],
-    ['pedido', 'voz://ouvido/pagina.html'],
+    ['pedido', 'voz://ouvido/dados.json', 'voz://ouvido', 'oi'],
+    ['pedido', 'voz://ouvido/pagina.html', null, ''],
   ]);
 });

@@ -1,7 +1,7 @@
-import { createServer, type IncomingMessage } from 'node:http';
+import { createServer } from 'node:http';
 import type { AddressInfo, Socket } from 'node:net';
-import { buffer } from 'node:stream/consumers';
 import { setTimeout as esperar } from 'node:timers/promises';
+import { lerPedido } from '../lerPedido.ts';
 import { html, pagina } from './html.ts';
 
 /**
@@ -48,7 +48,7 @@ export async function ligarServidor({ demora, aoResponder }: Opcoes): Promise<Se
     saida.on('close', () => ida.abort());
     let resposta: Response;
     try {
-      resposta = await responder(await lerPedido(chegada, origem, ida.signal));
+      resposta = await responder(await lerPedido(chegada, new URL(chegada.url ?? '/', origem), ida.signal));
     } catch (erro) {
       if (ida.signal.aborted) return;
       console.error('[fabricante]', erro);
@@ -83,21 +83,6 @@ export async function ligarServidor({ demora, aoResponder }: Opcoes): Promise<Se
       await fechado;
     },
   };
-}
-
-async function lerPedido(chegada: IncomingMessage, origem: string, signal: AbortSignal): Promise<Request> {
-  const cabecalhos = new Headers();
-  for (const [nome, valores] of Object.entries(chegada.headersDistinct)) {
-    for (const valor of valores ?? []) cabecalhos.append(nome, valor);
-  }
-  const metodo = chegada.method ?? 'GET';
-  const corpo = new Uint8Array(await buffer(chegada));
-  return new Request(new URL(chegada.url ?? '/', origem), {
-    method: metodo,
-    headers: cabecalhos,
-    body: metodo === 'GET' || metodo === 'HEAD' ? null : corpo,
-    signal,
-  });
 }
 
 const emManutencao = () =>
