@@ -1,9 +1,8 @@
 import assert from 'node:assert/strict';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import { type Browser, chromium, type Page } from 'playwright-core';
+import { pastaPassageira } from '../computador/pastas.ts';
 import type { AreaDeTrabalho, Gesto, Janela } from '../computador/tipos.ts';
 import { enfileirar, lerImpressoras } from '../impressora/impressoras.ts';
 import { abrirBalcao } from './balcao.ts';
@@ -89,7 +88,7 @@ before(async () => {
   await pagina.setContent('<body style="background: red">');
   vermelho = await pagina.screenshot({ type: 'jpeg' });
 
-  pasta = mkdtempSync(join(tmpdir(), 'balcao-'));
+  pasta = pastaPassageira('balcao-');
   computador = criarComputador(pasta);
   balcao = await abrirBalcao({
     ligar: async () => computador.maquina,
@@ -103,7 +102,6 @@ before(async () => {
 after(async () => {
   await balcao.fechar();
   await navegador.close();
-  rmSync(pasta, { recursive: true });
 });
 
 /** Waits until `ler` answers what is expected; the page and the counter talk at their own pace. */

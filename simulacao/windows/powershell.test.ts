@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { spawnSync } from 'node:child_process';
-import { mkdtempSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { test } from 'node:test';
 import { bytesDoCupom, CP850 } from '../../app/impressao/escpos.ts';
 import { comandoCodificado, imprimirRaw, SCRIPT } from '../../app/impressao/raw-windows.ts';
+import { pastaPassageira } from '../computador/pastas.ts';
 import { textoDoCupom } from '../impressora/cupom.ts';
 import { bytesDaFolha, gravarImpressoras, type Impressora, lerPapel } from '../impressora/impressoras.ts';
 
@@ -15,7 +15,7 @@ const TERMICA: Impressora = { nome: "Térmica d'Água", padrao: true, situacao: 
 
 /** A Windows with these printers; the commands of this process run on it from now on. */
 function windows(...impressoras: Impressora[]) {
-  const pasta = mkdtempSync(join(tmpdir(), 'windows-'));
+  const pasta = pastaPassageira('windows-');
   process.env.SIMULACAO_PASTA = pasta;
   gravarImpressoras(pasta, impressoras);
   return {

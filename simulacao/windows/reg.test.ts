@@ -1,17 +1,16 @@
 import assert from 'node:assert/strict';
 import { execFile } from 'node:child_process';
-import { mkdtempSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { delimiter, join } from 'node:path';
+import { delimiter } from 'node:path';
 import { test } from 'node:test';
 import { promisify } from 'node:util';
 import { impressoraPadrao } from '../../app/impressao/padraoDoWindows.ts';
+import { pastaPassageira } from '../computador/pastas.ts';
 import { gravarImpressoras } from '../impressora/impressoras.ts';
 
 process.env.PATH = `${import.meta.dirname}${delimiter}${process.env.PATH}`;
 
 test('the program finds the default printer in the registry', async () => {
-  const pasta = mkdtempSync(join(tmpdir(), 'windows-'));
+  const pasta = pastaPassageira('windows-');
   process.env.SIMULACAO_PASTA = pasta;
   const nomes = ['Laser', 'Térmica São João'];
   for (const padrao of [...nomes, undefined]) {
