@@ -1,4 +1,5 @@
-import { ALTURA_DO_TITULO, type AreaDeTrabalho, type Janela, type Tela } from '../computador/tipos.ts';
+import { alturaDoTitulo } from '../computador/medidas.ts';
+import type { AreaDeTrabalho } from '../computador/tipos.ts';
 
 export interface Ponto {
   x: number;
@@ -10,26 +11,16 @@ export interface Retangulo extends Ponto {
   altura: number;
 }
 
-/** Where the views of a window begin: under its title bar, when it has one. */
-export const topoDoConteudo = (janela: Janela): number =>
-  janela.moldura && !janela.telaCheia ? ALTURA_DO_TITULO : 0;
-
 /** A point of the screen as the view sees it now; null when the view is gone. */
 export function pontoNaVista(area: AreaDeTrabalho, vista: number, { x, y }: Ponto): Ponto | null {
   for (const janela of area.janelas) {
     const achada = janela.vistas.find(({ id }) => id === vista);
     if (achada) {
-      return { x: x - janela.x - achada.x, y: y - janela.y - topoDoConteudo(janela) - achada.y };
+      return { x: x - janela.x - achada.x, y: y - janela.y - alturaDoTitulo(janela) - achada.y };
     }
   }
   return null;
 }
-
-/** The main monitor stands at the origin, the others to its right. */
-export const tamanhoDaMesa = (telas: Tela[]) => ({
-  largura: Math.max(...telas.map((tela) => tela.x + tela.largura)),
-  altura: Math.max(...telas.map((tela) => tela.y + tela.altura)),
-});
 
 /** A point of the browser's page as a point of the screen, which is `largura` wide and drawn scaled into `moldura`. */
 export function pontoNaTela(moldura: DOMRect, largura: number, { x, y }: Ponto): Ponto {

@@ -1,7 +1,7 @@
 import { lerImpressoras } from '../impressora/impressoras.ts';
 import type { Atende } from './fio.ts';
 import { contarFoco, fioDe, type Maquina } from './maquina.ts';
-import { cantoDoConteudo } from './mesa.ts';
+import { alturaDoTitulo, tamanhoDasTelas } from './medidas.ts';
 import { gravarCookie, lerCookies, limparDados, tirarCookie } from './navegador/dados.ts';
 import type { NoComputador, PreferenciasDaVista } from './protocolo.ts';
 import { ouvirVista } from './vista/conversa.ts';
@@ -40,10 +40,10 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
 
     janela(janela) {
       mesa.porJanela({ ...janela, programa });
-      const canto = cantoDoConteudo(janela);
-      const tela = mesa.tamanhoDaTela();
+      const topo = janela.y + alturaDoTitulo(janela);
+      const tela = tamanhoDasTelas(mesa.telas);
       for (const { id, x, y, largura, altura, acordada } of janela.vistas) {
-        const lugar = { x: canto.x + x, y: canto.y + y, largura, altura, acordada, tela };
+        const lugar = { x: janela.x + x, y: topo + y, largura, altura, acordada, tela };
         // A page that closes meanwhile needs no place.
         vistas
           .get(id)

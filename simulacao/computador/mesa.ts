@@ -1,6 +1,6 @@
 import { Avisos } from './avisos.ts';
 import type { JanelaDoPrograma } from './protocolo.ts';
-import { ALTURA_DO_TITULO, type AreaDeTrabalho, type Bandeja, type Tela } from './tipos.ts';
+import type { AreaDeTrabalho, Bandeja, Tela } from './tipos.ts';
 
 interface JanelaNaMesa extends JanelaDoPrograma {
   programa: number;
@@ -54,13 +54,6 @@ export class Mesa {
       caixas: [...this.avisos.caixas.values()],
       navegador: this.navegador,
     });
-  }
-
-  tamanhoDaTela(): { largura: number; altura: number } {
-    return {
-      largura: Math.max(...this.telas.map(({ x, largura }) => x + largura)),
-      altura: Math.max(...this.telas.map(({ y, altura }) => y + altura)),
-    };
   }
 
   janela(id: number): JanelaNaMesa | undefined {
@@ -138,8 +131,3 @@ export class Mesa {
 }
 
 const naTela = ({ visivel, minimizada }: JanelaDoPrograma) => visivel && !minimizada;
-
-/** Where the content of a window begins on the screen. */
-export function cantoDoConteudo({ x, y, moldura, telaCheia }: JanelaDoPrograma): { x: number; y: number } {
-  return { x, y: moldura && !telaCheia ? y + ALTURA_DO_TITULO : y };
-}

@@ -38,7 +38,7 @@ export interface Janela {
   maximizada: boolean;
   telaCheia: boolean;
   focada: boolean;
-  /** With a title bar (`ALTURA_DO_TITULO` px) and its buttons. */
+  /** With a title bar and its buttons. */
   moldura: boolean;
   redimensionavel: boolean;
   transparente: boolean;
@@ -47,8 +47,6 @@ export interface Janela {
   fundo: string;
   vistas: Vista[];
 }
-
-export const ALTURA_DO_TITULO = 32;
 
 export interface ItemDeMenu {
   id: number;

@@ -1,5 +1,6 @@
+import { alturaDoTitulo } from '../../computador/medidas.ts';
 import type { Gesto, Janela as JanelaDoPrograma } from '../../computador/tipos.ts';
-import { LADOS, puxar, topoDoConteudo } from '../pontos.ts';
+import { LADOS, puxar } from '../pontos.ts';
 import { Icone } from './icone.tsx';
 import { pedir } from './ligacao.ts';
 import { emPixels, useArrasto } from './mesa.ts';
@@ -18,7 +19,7 @@ export function Janela({ janela, camada }: { janela: JanelaDoPrograma; camada: n
   const arrastar = useArrasto();
   const { id, x, y, largura, altura, maximizada, telaCheia } = janela;
   const solta = !maximizada && !telaCheia;
-  const topo = topoDoConteudo(janela);
+  const topo = alturaDoTitulo(janela);
   const aumentar = naJanela(id, maximizada ? 'restaurar' : 'maximizar');
   const porEm = (retangulo: { x: number; y: number; largura: number; altura: number }) =>
     pedir({ tipo: 'gesto', gesto: { tipo: 'retangulo', janela: id, ...retangulo } });

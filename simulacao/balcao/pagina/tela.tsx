@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { NOME_DO_PROGRAMA } from '../../../app/base/fabricante.ts';
+import { tamanhoDasTelas } from '../../computador/medidas.ts';
 import type { AreaDeTrabalho } from '../../computador/tipos.ts';
-import { pontoNaTela, tamanhoDaMesa } from '../pontos.ts';
+import { pontoNaTela } from '../pontos.ts';
 import { Caixa, Notificacoes } from './avisos.tsx';
 import { Barra } from './barra.tsx';
 import { Icone } from './icone.tsx';
@@ -42,7 +43,7 @@ const Desligado = () => (
 function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: Espaco }) {
   const moldura = useRef<HTMLDivElement>(null);
   const teclado = useRef<HTMLTextAreaElement>(null);
-  const { largura, altura } = tamanhoDaMesa(area.telas);
+  const { largura, altura } = tamanhoDasTelas(area.telas);
   const escala = Math.min(espaco.width / largura, espaco.height / altura, 1);
   const [caixa] = area.caixas;
 

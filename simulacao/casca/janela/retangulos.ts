@@ -1,4 +1,4 @@
-import { ALTURA_DO_TITULO } from '../../computador/tipos.ts';
+import { alturaDoTitulo } from '../../computador/medidas.ts';
 import { screen } from '../tela.ts';
 
 type Retangulo = Electron.Rectangle;
@@ -38,7 +38,7 @@ export class Retangulos {
   }
 
   get titulo(): number {
-    return this.#moldura && !this.telaCheia ? ALTURA_DO_TITULO : 0;
+    return alturaDoTitulo({ moldura: this.#moldura, telaCheia: this.telaCheia });
   }
 
   get agora(): Retangulo {
