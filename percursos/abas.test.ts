@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
 import { lerRegistro } from '../app/base/registro.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
-import { entrar, montarLoja } from './apoio.ts';
+import { derrubar, entrar, montarLoja } from './apoio.ts';
 
 const PAGINA_DO_CAIXA = `<!doctype html><title>Caixa</title><h1>Vendas</h1>
   <a id="fora" href="https://fora.example/manual">manual</a>
@@ -82,7 +82,6 @@ test('the panel comes back by itself: after a morning without its server, and af
   const painel = await esperarPagina(computador, /\/dashboard/);
 
   const antes = cargas();
-  const sessao = await painel.context().newCDPSession(painel);
-  sessao.send('Page.crash').catch(() => {});
+  await derrubar(painel);
   await esperar(() => cargas() > antes, { ate: 25_000, que: 'the panel after its page died' });
 });

@@ -3,13 +3,17 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { TestContext } from 'node:test';
+import type { Page } from 'playwright-core';
 import { construir } from '../ferramentas/construir.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
-import type { Computador, Janela } from '../simulacao/computador/tipos.ts';
+import type { Computador, Janela, Programa } from '../simulacao/computador/tipos.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
 import { textoDoCupom } from '../simulacao/impressora/cupom.ts';
 import { bytesDaFolha, lerPapel } from '../simulacao/impressora/impressoras.ts';
+
+/** How Windows starts the program in the morning. */
+export const NA_BANDEJA = '--na-bandeja';
 
 export const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
 
@@ -45,16 +49,35 @@ export async function entrar(computador: Computador, { email, senha } = CONTA): 
   await tela.click('#telaLogada >> text=Continuar');
 }
 
-/** Chooses an entry of the tray's menu, also inside a submenu. */
+/** Chooses an entry of the tray's menu, also inside a submenu, as soon as it is there. */
 export async function naBandeja(computador: Computador, rotulo: string): Promise<void> {
-  const [bandeja] = computador.area().bandejas;
-  const item = bandeja?.menu.flatMap((um) => [um, ...um.itens]).find((um) => um.rotulo === rotulo);
-  assert.ok(bandeja && item, `"${rotulo}" in the tray's menu`);
-  await computador.gesto({ tipo: 'menu', bandeja: bandeja.id, item: item.id });
+  const gesto = await esperar(
+    () => {
+      const [bandeja] = computador.area().bandejas;
+      const item = bandeja?.menu.flatMap((um) => [um, ...um.itens]).find((um) => um.rotulo === rotulo);
+      return bandeja && item && { tipo: 'menu' as const, bandeja: bandeja.id, item: item.id };
+    },
+    { que: `"${rotulo}" in the tray's menu` },
+  );
+  await computador.gesto(gesto);
 }
 
+/** The program's start has come to its end. */
 export const bandejaPronta = (computador: Computador) =>
   esperar(() => computador.area().bandejas[0]?.menu.length, { que: "the tray's menu" });
+
+/** Ends the program as the shopkeeper does. */
+export async function sair(computador: Computador, programa: Programa): Promise<void> {
+  await naBandeja(computador, 'Sair');
+  assert.equal((await programa.fim).codigo, 0);
+}
+
+/** The page's process dies under it. */
+export async function derrubar(pagina: Page): Promise<void> {
+  const sessao = await pagina.context().newCDPSession(pagina);
+  // Nobody is left to answer.
+  sessao.send('Page.crash').catch(() => {});
+}
 
 /** The program's one window with a place in the taskbar. */
 export const janelaDoPrograma = (computador: Computador): Janela | undefined =>

@@ -2,9 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
-import { bandejaPronta, CONTA, entrar, montarLoja, naBandeja } from './apoio.ts';
+import { bandejaPronta, CONTA, entrar, montarLoja, NA_BANDEJA, sair } from './apoio.ts';
 
-const NA_BANDEJA = '--na-bandeja';
 const CHAVES = ['access_token', 'lembrar_login', 'refresh_token', 'user_id', 'user_type'];
 
 const sessaoNoPainel = (painel: Page) =>
@@ -18,9 +17,7 @@ test('signed in once, the panel opens signed in for good, and signing out there 
   await barra.waitForSelector(`#conta:has-text("${CONTA.email}")`);
   await barra.click('#vitrine');
   await (await esperarPagina(computador, /\/dashboard/)).waitForSelector(`text=${CONTA.nomeDaLoja}`);
-  await bandejaPronta(computador);
-  await naBandeja(computador, 'Sair');
-  await primeiro.fim;
+  await sair(computador, primeiro);
 
   // A day without internet asks nobody to sign in again.
   fabricante.ficar('fora');
@@ -56,8 +53,7 @@ test('signed out without internet, the panel forgets the account too, and keeps 
   await (await esperarPagina(computador, /paginas\/abas/)).click('#conta');
   await (await esperarPagina(computador, /paginas\/entrar/)).click('text=Sair da conta');
   await esperarPagina(computador, /paginas\/sem-conexao/);
-  await naBandeja(computador, 'Sair');
-  await ontem.fim;
+  await sair(computador, ontem);
 
   fabricante.ficar('normal');
   const hoje = abrir(NA_BANDEJA);
@@ -67,9 +63,7 @@ test('signed out without internet, the panel forgets the account too, and keeps 
   await painel.fill('input[type=password]', CONTA.senha);
   await painel.keyboard.press('Enter');
   await painel.waitForSelector(`text=${CONTA.nomeDaLoja}`);
-  await bandejaPronta(computador);
-  await naBandeja(computador, 'Sair');
-  await hoje.fim;
+  await sair(computador, hoje);
 
   abrir(NA_BANDEJA);
   await (await esperarPagina(computador, /\/dashboard/)).waitForSelector(`text=${CONTA.nomeDaLoja}`);

@@ -12,18 +12,23 @@ import {
   lerImpressoras,
   lerPapel,
 } from '../simulacao/impressora/impressoras.ts';
-import { bandejaPronta, entrar, janelaDoPrograma, montarLoja, naBandeja } from './apoio.ts';
-
-const NA_BANDEJA = '--na-bandeja';
+import {
+  bandejaPronta,
+  derrubar,
+  entrar,
+  janelaDoPrograma,
+  montarLoja,
+  NA_BANDEJA,
+  naBandeja,
+  sair,
+} from './apoio.ts';
 
 /** The morning after the shopkeeper signed in: Windows started the program, and nobody has touched it. */
 async function abrirALoja(t: TestContext) {
   const { computador, fabricante, loja, abrir } = await montarLoja(t);
   const ontem = abrir();
   await entrar(computador);
-  await bandejaPronta(computador);
-  await naBandeja(computador, 'Sair');
-  await ontem.fim;
+  await sair(computador, ontem);
 
   const hoje = abrir(NA_BANDEJA);
   const painel = await esperarPagina(computador, /\/dashboard/);
@@ -135,8 +140,7 @@ test('the bubble comes back with its count from a page that died and from a scre
   chegarPedido();
   const morta = await esperarPagina(computador, /paginas\/bolha/);
   await morta.evaluate('globalThis.morta = true');
-  const sessao = await morta.context().newCDPSession(morta);
-  sessao.send('Page.crash').catch(() => {});
+  await derrubar(morta);
   await esperar(
     async () => {
       const bolha = await esperarPagina(computador, /paginas\/bolha/);
@@ -188,8 +192,7 @@ test('a bubble that was dragged aside opens nothing, and is there again after a 
   // The window followed the hand, which is over its middle again.
   await mouse('soltar', 38);
   assert.equal(janelaDoPrograma(computador)?.visivel, false);
-  await naBandeja(computador, 'Sair');
-  await hoje.fim;
+  await sair(computador, hoje);
 
   abrir(NA_BANDEJA);
   await esperar(() => janelaDaBolha(computador));

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
-import { bandejaPronta, cupons, janelaDoPrograma, montarLoja, naBandeja } from './apoio.ts';
+import { bandejaPronta, cupons, janelaDoPrograma, montarLoja, NA_BANDEJA, naBandeja, sair } from './apoio.ts';
 
 const noAlto = (computador: Computador) =>
   janelaDoPrograma(computador)?.vistas.findLast((vista) => vista.visivel);
@@ -43,8 +43,7 @@ test('the program opens, is used without an account, hides in the tray and comes
     await esperar(() => janelaDoPrograma(computador)?.focada);
   }
 
-  await naBandeja(computador, 'Sair');
-  assert.equal((await programa.fim).codigo, 0);
+  await sair(computador, programa);
   assert.deepEqual([computador.area().janelas, computador.area().bandejas], [[], []]);
 
   abrir();
@@ -54,8 +53,7 @@ test('the program opens, is used without an account, hides in the tray and comes
 
 test('the test receipt comes out of the printer chosen in the tray', async (t) => {
   const { computador, abrir } = await montarLoja(t);
-  abrir('--na-bandeja');
-  await bandejaPronta(computador);
+  abrir(NA_BANDEJA);
   await naBandeja(computador, 'Laser do escritorio');
   await esperar(() => {
     const submenu = computador.area().bandejas[0]?.menu.find(({ tipo }) => tipo === 'submenu');
@@ -96,7 +94,7 @@ test('hidden on a monitor that is unplugged then, the window comes back on the o
 
 test('started with Windows it shows nothing, and a shutdown loses nothing', async (t) => {
   const { computador, abrir } = await montarLoja(t);
-  const programa = abrir('--na-bandeja');
+  const programa = abrir(NA_BANDEJA);
   await bandejaPronta(computador);
   assert.ok(
     computador.area().janelas.every(({ visivel, naBarraDeTarefas }) => !visivel || !naBarraDeTarefas),
