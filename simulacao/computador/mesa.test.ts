@@ -133,7 +133,7 @@ test('a silent print comes out on paper or waits for it, or says why not', async
     },
     {
       'cupom.html':
-        '<title>Cupom</title><style>@media print{i{display:none}}</style><b>R$ 12,00</b><i>tela</i>',
+        '<title>Cupom</title><style>i{display:block;height:900px}@media print{i{display:none}}</style><b>R$ 12,00</b><i>tela</i>',
     },
   );
   gravarImpressoras(computador.pasta, [
@@ -153,6 +153,35 @@ test('a silent print comes out on paper or waits for it, or says why not', async
   assert.deepEqual([folha.impressora, folha.documento, folha.tipo], ['Termica 80mm', 'Cupom', 'pagina']);
   const png = bytesDaFolha(computador.pasta, folha.id);
   assert.equal(png.readUInt32BE(16), 302, 'the paper is 80 mm wide');
+  assert.ok(png.readUInt32BE(20) < 900, 'what is only for the screen stays there');
+  await encerrar(programa);
+});
+
+test('a page that prints lets the person choose the printer, or think better of it', async () => {
+  const pasta = escreverPrograma(
+    'dialogoDeImpressao',
+    async ({ app, BrowserWindow }, { arquivo }) => {
+      await app.whenReady();
+      await new BrowserWindow().loadFile(arquivo('cartaz.html'));
+    },
+    { 'cartaz.html': '<title>Cartaz</title><button onclick="print()">Imprimir</button>' },
+  );
+  gravarImpressoras(computador.pasta, [{ nome: 'Laser', padrao: true, situacao: 'pronta' }]);
+  const programa = computador.abrirPrograma(pasta);
+  const pagina = await esperarPagina(computador, /cartaz/);
+  await pagina.evaluate('globalThis.fins = 0; addEventListener("afterprint", () => fins++)');
+  const cartazes = () => lerPapel(computador.pasta).filter(({ documento }) => documento === 'Cartaz').length;
+  for (const [botao, folhas] of [
+    ['Cancelar', 0],
+    ['Laser', 1],
+  ] as const) {
+    await pagina.click('button');
+    const [caixa] = await esperar(() => computador.area().caixas.length && computador.area().caixas);
+    assert.ok(caixa);
+    await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: caixa.botoes.indexOf(botao) });
+    await esperar(() => pagina.evaluate(`fins === ${folhas + 1}`));
+    assert.equal(cartazes(), folhas);
+  }
   await encerrar(programa);
 });
 

@@ -114,6 +114,7 @@ travessia.atender('capturar', (video, audio) =>
 travessia.atender('abrirJanela', (destino, nome) =>
   dizer({ tipo: 'janelaNova', destino: String(destino), nome: String(nome) }),
 );
+travessia.atender('imprimir', () => perguntar((id) => ({ tipo: 'imprimir', id })));
 travessia.atender('fechar', () => topo && dizer({ tipo: 'fechar' }));
 travessia.atender('notificar', (titulo, opcoes, aoAcontecer) => {
   const id = ++contador;

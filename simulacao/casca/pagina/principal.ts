@@ -30,6 +30,11 @@ function preparar(travessia: Travessia): void {
     return null;
   };
   window.close = () => void travessia.chamar('fechar');
+  window.print = async () => {
+    window.dispatchEvent(new Event('beforeprint'));
+    await travessia.chamar('imprimir');
+    window.dispatchEvent(new Event('afterprint'));
+  };
   window.prompt = () => {
     throw new Error('prompt() is not supported.');
   };

@@ -8,6 +8,7 @@ export type RecadoDaPagina = { url: string; topo: boolean } & (
   | { tipo: 'notificacao'; id: number; titulo: string; opcoes: OpcoesDaNotificacao }
   | { tipo: 'fecharNotificacao'; id: number }
   | { tipo: 'titulo'; titulo: string }
+  | { tipo: 'imprimir'; id: number }
   | { tipo: 'fechar' }
   /** A press of a mouse button, which on Windows brings the window forward. */
   | { tipo: 'toque' }

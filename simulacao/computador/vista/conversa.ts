@@ -1,8 +1,10 @@
 import { codificar } from '../../casca/clone.ts';
 import type { RecadoDaPagina } from '../../casca/pagina/recados.ts';
+import { lerImpressoras } from '../../impressora/impressoras.ts';
 import type { Fio } from '../fio.ts';
 import { fioDe, type Maquina, novoId, tocar } from '../maquina.ts';
 import type { NoPrograma } from '../protocolo.ts';
+import { imprimir } from './impressao.ts';
 import type { OuvintesDaVista, Responder } from './vista.ts';
 
 /** Carries what happens in a page, and what the page asks, to its program and to the person at the computer. */
@@ -54,6 +56,23 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
   };
   return ouvintes;
 
+  /** The print dialog of Windows, as far as a shopkeeper uses it. */
+  async function imprimirOndeAPessoaQuer(): Promise<void> {
+    const nomes = lerImpressoras(maquina.pasta).map(({ nome }) => nome);
+    const botao = await mesa.avisos.perguntar({
+      id: novoId(),
+      programa,
+      tipo: 'question',
+      titulo: 'Imprimir',
+      mensagem: 'Em qual impressora?',
+      detalhe: '',
+      botoes: [...nomes, 'Cancelar'],
+    });
+    const viva = maquina.vistas.get(vista)?.viva;
+    const deviceName = nomes[botao];
+    if (viva && deviceName) await imprimir(maquina, viva, { deviceName });
+  }
+
   async function atender(recado: RecadoDaPagina, responder: Responder): Promise<void> {
     const { url } = recado;
     const dar = (id: number, valor: Promise<string>) =>
@@ -89,6 +108,8 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
         return mesa.avisos.responder(notificacoes.get(recado.id) ?? 0, 'close');
       case 'titulo':
         return ouvintes.aconteceu({ tipo: 'titulo', titulo: recado.titulo });
+      case 'imprimir':
+        return dar(recado.id, imprimirOndeAPessoaQuer().then(codificar));
       case 'fechar':
         return maquina.vistas.get(vista)?.viva.despedir();
       case 'toque':

@@ -28,10 +28,11 @@ export async function imprimir(
     const copia = join(rascunhos, 'pagina.mhtml');
     const { titulo, mhtml, vivos } = await vista.copiar();
     writeFileSync(copia, mhtml);
-    await pagina.emulateMedia({ media: 'print' });
     await sessao.send('Emulation.setScrollbarsHidden', { hidden: true });
     await pagina.setViewportSize({ width: Math.round(milimetros * PONTOS_POR_MM), height: 1 });
     await pagina.goto(`file://${copia}`);
+    // A new document forgets it, since there is a second line to the page.
+    await pagina.emulateMedia({ media: 'print' });
     await pagina.evaluate((vivos) => {
       document.querySelectorAll('canvas, input, textarea, select').forEach((coisa, i) => {
         const vivo = vivos[i] ?? '';
