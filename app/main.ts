@@ -34,7 +34,9 @@ protocol.registerSchemesAsPrivileged([
 if (app.requestSingleInstanceLock()) {
   aplicarAtualizacaoPendente();
   app.setAppUserModelId(ID_DO_PROGRAMA);
-  app.on('second-instance', () => mostrarJanela());
+  app.on('second-instance', (_evento, argumentos) => {
+    if (!argumentos.includes(NA_BANDEJA)) mostrarJanela();
+  });
   // The program lives in the tray; it ends only from there.
   app.on('window-all-closed', () => {});
   app.whenReady().then(abrir);

@@ -96,6 +96,8 @@ test('started with Windows it shows nothing, and a shutdown loses nothing', asyn
   const { computador, abrir } = await montarLoja(t);
   const programa = abrir(NA_BANDEJA);
   await bandejaPronta(computador);
+  // Windows opens it once more when the shopkeeper was faster.
+  await abrir(NA_BANDEJA).fim;
   assert.ok(
     computador.area().janelas.every(({ visivel, naBarraDeTarefas }) => !visivel || !naBarraDeTarefas),
   );
