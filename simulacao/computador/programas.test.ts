@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import { ligarComputador } from './computador.ts';
 import { esperar } from './esperar.ts';
+import { processosDe } from './processos.ts';
 import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
 import type { Computador } from './tipos.ts';
 
@@ -158,4 +159,17 @@ test('Windows tells every window before it ends the session, and ends the progra
   assert.deepEqual(diario(programa), [['pronto'], ['query-session-end'], ['session-end']]);
   assert.deepEqual(computador.area().janelas, []);
   assert.ok(existsSync(computador.pasta));
+});
+
+test('what a program starts may outlive it, but not the computer', async () => {
+  const pasta = escreverPrograma('caixa', async ({ app }) => {
+    const { spawn } = process.getBuiltinModule('node:child_process');
+    await app.whenReady();
+    spawn('sleep', ['600'], { detached: true, stdio: 'ignore' }).unref();
+    app.quit();
+  });
+  await computador.abrirPrograma(pasta).fim;
+  assert.equal(processosDe(computador.pasta).length, 1);
+  await computador.gesto({ tipo: 'desligar' });
+  await esperar(() => processosDe(computador.pasta).length === 0);
 });

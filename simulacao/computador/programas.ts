@@ -6,6 +6,7 @@ import { delimiter, join, resolve } from 'node:path';
 import type { Readable } from 'node:stream';
 import { type Atende, type Fio, lerLinhas, ligarFio } from './fio.ts';
 import { pastaDasTravas } from './pastas.ts';
+import { processosDe } from './processos.ts';
 import {
   CANO_DAS_ULTIMAS_PALAVRAS,
   CANO_DO_FIO,
@@ -118,10 +119,18 @@ export class Programas {
     return programa;
   }
 
+  /** With all that they started and left behind. */
   async matarTodos(): Promise<void> {
     const vivos = [...this.vivos.values()];
     for (const { processo } of vivos) processo.kill('SIGKILL');
     await Promise.all(vivos.map(({ fim }) => fim));
+    for (const pid of processosDe(this.#lugar.pasta)) {
+      try {
+        process.kill(pid, 'SIGKILL');
+      } catch {
+        // It has just ended by itself.
+      }
+    }
   }
 
   #avisarAPrimeira({ trava, argv, pasta, dados }: UltimaPalavra & { tipo: 'segundaInstancia' }): void {

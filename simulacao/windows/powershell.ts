@@ -33,9 +33,8 @@ const script = lerScript(process.argv.slice(2));
 const roteiro = ROTEIROS.find(({ reconhece }) => reconhece(script));
 if (!roteiro) throw new Error(`the simulated PowerShell does not know this script:\n${script}`);
 
-// A stuck call never returns, but it ends with the program that waits for it.
-const pai = process.ppid;
-const vigia = setInterval(() => process.ppid === pai || process.exit(), 1000);
+// A stuck call never returns, and holds its process until somebody ends it.
+const presa = setInterval(() => {}, 60_000);
 
 const execucao = new Execucao(script);
 try {
@@ -43,6 +42,6 @@ try {
 } catch (erro) {
   if (!(erro instanceof Parou)) throw erro;
 }
-clearInterval(vigia);
+clearInterval(presa);
 process.stderr.write(execucao.erros());
 process.exitCode = execucao.codigo;
