@@ -41,7 +41,7 @@ export class Notification extends Emissor {
 
 aqui.notificacao = (id, acontecimento) => {
   notificacoes.get(id)?.contar(acontecimento);
-  if (acontecimento === 'close') notificacoes.delete(id);
+  if (acontecimento !== 'show') notificacoes.delete(id);
 };
 
 const OPCOES_DA_CAIXA = [

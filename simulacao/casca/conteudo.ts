@@ -4,6 +4,7 @@ import { app } from './app.ts';
 import { aqui, computador, novoId } from './canal.ts';
 import { codificar, decodificar } from './clone.ts';
 import { Cargas } from './conteudo/cargas.ts';
+import { Quadro } from './conteudo/quadro.ts';
 import { Acontecimento, conferirOpcoes, Emissor, falta } from './emissor.ts';
 import { type Imagem, nativeImage } from './imagem.ts';
 import { type Sessao, session } from './sessao.ts';
@@ -42,10 +43,6 @@ const PREFERENCIAS = [
   'additionalArguments',
   'spellcheck',
   'devTools',
-  'webSecurity',
-  'javascript',
-  'images',
-  'offscreen',
 ];
 
 export type Preferencias = Omit<Electron.WebPreferences, 'session'> & { session?: Sessao };
@@ -58,16 +55,6 @@ type AoAbrirJanela = (pedido: {
   referrer: { url: string; policy: 'default' };
 }) => { action: 'allow' | 'deny' };
 
-/** The main frame as it is for now; a request that comes from it meets this very object. */
-interface Quadro {
-  url: string;
-  origin: string;
-  parent: null;
-  top: Quadro;
-  name: string;
-  executeJavaScript(codigo: string, comGesto?: boolean): Promise<unknown>;
-}
-
 /** All live pages, by their numbers. */
 export const conteudos = new Map<number, Conteudo>();
 
@@ -77,7 +64,7 @@ export class Conteudo extends Emissor {
   readonly session: Sessao;
   /** Told when a document has drawn for the first time. */
   aoPintar: (() => void) | undefined;
-  readonly #quadro: Quadro;
+  readonly #quadro = new Quadro((codigo, comGesto) => this.#executar(codigo, comGesto));
   readonly #cargas = new Cargas();
   readonly #aoMudarRitmo: () => void;
   #url = '';
@@ -100,14 +87,6 @@ export class Conteudo extends Emissor {
     this.#semprePronta = preferencias.backgroundThrottling === false;
     this.#focaAoNavegar = preferencias.focusOnNavigation !== false;
     this.#aoMudarRitmo = aoMudarRitmo;
-    const quadro = {
-      url: '',
-      origin: 'null',
-      parent: null,
-      name: '',
-      executeJavaScript: (codigo: string, comGesto = false) => this.#executar(codigo, comGesto),
-    };
-    this.#quadro = Object.defineProperty(quadro as Quadro, 'top', { get: () => this.#quadro });
     conteudos.set(this.id, this);
     computador.avisar('criarVista', this.id, {
       particao: this.session.particao,
@@ -125,8 +104,7 @@ export class Conteudo extends Emissor {
 
   /** The main frame, brought to the address at which its document spoke. */
   quadroEm(url: string): Quadro {
-    this.#quadro.url = this.session.protocol.volta(url);
-    this.#quadro.origin = origemDe(this.#quadro.url);
+    this.#quadro.irPara(this.session.protocol.volta(url));
     return this.#quadro;
   }
 
@@ -423,11 +401,6 @@ export class Conteudo extends Emissor {
     this.#caida = false;
     this.quadroEm(url);
   }
-}
-
-function origemDe(url: string): string {
-  if (url.startsWith('file:')) return 'file://';
-  return URL.canParse(url) ? new URL(url).origin : 'null';
 }
 
 aqui.aconteceu = (vista, fato) => conteudos.get(vista)?.acontecer(fato);

@@ -27,13 +27,12 @@ export class Avisos {
     }
   }
 
-  /** A click answers the notification, and Windows then takes it away. */
+  /** Either way it goes; Windows tells a click as a click only. */
   responder(id: number, acontecimento: 'click' | 'close'): void {
     if (!this.notificacoes.delete(id)) return;
     const aoAcontecer = this.#aoAcontecer.get(id);
     this.#aoAcontecer.delete(id);
     aoAcontecer?.(acontecimento);
-    if (acontecimento === 'click') aoAcontecer?.('close');
     this.#mudou();
   }
 

@@ -53,7 +53,7 @@ mundo[OUVIDO] = (texto) => {
     }
     case 'notificacao':
       notificacoes.get(recado.id)?.(recado.acontecimento);
-      if (recado.acontecimento === 'close') notificacoes.delete(recado.id);
+      if (recado.acontecimento !== 'show') notificacoes.delete(recado.id);
   }
 };
 

@@ -1,0 +1,32 @@
+type Executar = (codigo: string, comGesto: boolean) => Promise<unknown>;
+
+/** The main frame as it is for now; a request that comes from it meets this very object. */
+export class Quadro {
+  url = '';
+  origin = 'null';
+  readonly name = '';
+  readonly parent = null;
+  readonly #executar: Executar;
+
+  constructor(executar: Executar) {
+    this.#executar = executar;
+  }
+
+  get top(): Quadro {
+    return this;
+  }
+
+  irPara(url: string): void {
+    this.url = url;
+    this.origin = origemDe(url);
+  }
+
+  executeJavaScript(codigo: string, comGesto = false): Promise<unknown> {
+    return this.#executar(codigo, comGesto);
+  }
+}
+
+function origemDe(url: string): string {
+  if (url.startsWith('file:')) return 'file://';
+  return URL.canParse(url) ? new URL(url).origin : 'null';
+}
