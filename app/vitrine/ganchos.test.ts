@@ -1,13 +1,14 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { type Browser, chromium, type Page } from 'playwright-core';
+import { acharChromium } from '../../ferramentas/chromium.ts';
 import { paraAPagina } from '../base/naPagina.ts';
 import { calarImpressaoDaPagina } from '../paginas/vitrine/impressao.ts';
 import { ligarGanchos } from './ganchos.ts';
 
 let navegador: Browser;
 before(async () => {
-  navegador = await chromium.launch({ executablePath: '/usr/bin/chromium' });
+  navegador = await chromium.launch({ executablePath: acharChromium() });
 });
 after(() => navegador.close());
 

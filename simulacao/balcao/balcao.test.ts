@@ -2,6 +2,8 @@ import assert from 'node:assert/strict';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import { type Browser, chromium, type Page } from 'playwright-core';
+import { acharChromium } from '../../ferramentas/chromium.ts';
+import { esperarIgual } from '../computador/esperar.ts';
 import { pastaPassageira } from '../computador/pastas.ts';
 import type { AreaDeTrabalho, Gesto, Janela } from '../computador/tipos.ts';
 import { enfileirar, lerImpressoras } from '../impressora/impressoras.ts';
@@ -83,7 +85,7 @@ let computador: ReturnType<typeof criarComputador>;
 let balcao: Awaited<ReturnType<typeof abrirBalcao>>;
 
 before(async () => {
-  navegador = await chromium.launch({ executablePath: '/usr/bin/chromium' });
+  navegador = await chromium.launch({ executablePath: acharChromium() });
   pagina = await navegador.newPage({ viewport: { width: 1100, height: 700 } });
   await pagina.setContent('<body style="background: red">');
   vermelho = await pagina.screenshot({ type: 'jpeg' });
@@ -104,15 +106,6 @@ after(async () => {
   await navegador.close();
 });
 
-/** Waits until `ler` answers what is expected; the page and the counter talk at their own pace. */
-async function ate<T>(ler: () => T | Promise<T>, esperado: T): Promise<void> {
-  for (let vez = 0; vez < 100; vez++) {
-    if (JSON.stringify(await ler()) === JSON.stringify(esperado)) return;
-    await pagina.waitForTimeout(20);
-  }
-  assert.deepEqual(await ler(), esperado);
-}
-
 const quadro = () => pagina.locator(`[data-vista="${VISTA}"]`);
 
 const cliques = () =>
@@ -123,7 +116,7 @@ const cliques = () =>
   );
 
 test('the picture of a view is drawn, and a click on it reaches the same point of the view', async () => {
-  await ate(
+  await esperarIgual(
     () =>
       quadro().evaluate((tela: HTMLCanvasElement) => {
         const copia = new OffscreenCanvas(1, 1).getContext('2d');
@@ -136,13 +129,13 @@ test('the picture of a view is drawn, and a click on it reaches the same point o
   assert.ok(caixa);
   const clicar = () => pagina.mouse.click(caixa.x + caixa.width / 2, caixa.y + caixa.height / 4);
   await clicar();
-  await ate(cliques, [30, 9]);
+  await esperarIgual(cliques, [30, 9]);
 
   // The program moves its window under the pointer, which the page may not have heard of yet.
   computador.gestos.length = 0;
   Object.assign(computador.area.janelas[0] ?? {}, { x: 300 });
   await clicar();
-  await ate(cliques, [20, 9]);
+  await esperarIgual(cliques, [20, 9]);
   computador.mudar({ x: 200 });
 });
 
@@ -152,7 +145,7 @@ test('what is typed reaches the computer, accents too', async () => {
   const teclas = ['a', 'ã'].flatMap((tecla) =>
     ['apertar', 'soltar'].map((acao) => ({ tipo: 'tecla', acao, tecla })),
   );
-  await ate<unknown[]>(() => computador.gestos.filter(({ tipo }) => tipo === 'tecla'), teclas);
+  await esperarIgual<unknown[]>(() => computador.gestos.filter(({ tipo }) => tipo === 'tecla'), teclas);
 });
 
 test('a window is dragged by its title bar', async () => {
@@ -164,7 +157,7 @@ test('a window is dragged by its title bar', async () => {
   await pagina.mouse.down();
   await pagina.mouse.move(titulo.x + 90 + 100 * escala, titulo.y + 9 + 50 * escala);
   await pagina.mouse.up();
-  await ate(() => computador.gestos.at(-1), {
+  await esperarIgual(() => computador.gestos.at(-1), {
     tipo: 'retangulo',
     janela: JANELA.id,
     x: 300,
@@ -176,20 +169,20 @@ test('a window is dragged by its title bar', async () => {
 
 test('only what is on screen is watched', async () => {
   computador.mudar({ minimizada: true });
-  await ate(() => [...computador.olhadas], []);
+  await esperarIgual(() => [...computador.olhadas], []);
   computador.mudar({ minimizada: false });
-  await ate(() => [...computador.olhadas], [VISTA]);
+  await esperarIgual(() => [...computador.olhadas], [VISTA]);
 });
 
 test('a printer changes by a click, and its receipts appear as paper', async () => {
   await pagina.getByText('Sem papel').first().click();
-  await ate(() => lerImpressoras(pasta)[0]?.situacao, 'semPapel');
+  await esperarIgual(() => lerImpressoras(pasta)[0]?.situacao, 'semPapel');
 
   const cupom = Buffer.from('\x1bE\x01TOTAL\x1bE\x00  R$ 50,30\n', 'latin1');
   enfileirar(pasta, { impressora: 'Termica 80mm', documento: 'Pedido 12', tipo: 'raw' }, cupom);
   await pagina.getByText('1 na fila').waitFor();
   await pagina.getByText('Pronta').first().click();
-  await ate(
+  await esperarIgual(
     () =>
       pagina
         .locator('figure')

@@ -1,4 +1,6 @@
+import assert from 'node:assert/strict';
 import { setTimeout as pausa } from 'node:timers/promises';
+import { isDeepStrictEqual } from 'node:util';
 import type { Page } from 'playwright-core';
 import type { Computador } from './tipos.ts';
 
@@ -14,6 +16,12 @@ export async function esperar<T>(
     if (performance.now() > fim) throw new Error(`${que} did not happen within ${ate} ms`);
     await pausa(20);
   }
+}
+
+/** Waits until the answer is the expected one; when it never is, the difference is shown. */
+export async function esperarIgual<T>(pergunta: () => T | Promise<T>, esperado: T): Promise<void> {
+  const igual = async () => isDeepStrictEqual(await pergunta(), esperado);
+  await esperar(igual).catch(async () => assert.deepEqual(await pergunta(), esperado));
 }
 
 /** The page of the first view, of any window, that shows an address like this. */

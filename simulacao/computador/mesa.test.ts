@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { bytesDaFolha, gravarImpressoras, lerPapel } from '../impressora/impressoras.ts';
 import { ligarComputador } from './computador.ts';
-import { esperar, esperarPagina } from './esperar.ts';
+import { esperar, esperarIgual, esperarPagina } from './esperar.ts';
 import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
 import type { Computador, Janela, Programa } from './tipos.ts';
 
@@ -274,12 +274,7 @@ test('only pages that may be seen or asked to stay awake count time; the one tha
   await anotado(programa, 'pronto');
   const { vistas, id } = await janelaDe(programa);
   const estados = () => Promise.all(vistas.map((vista) => computador.pagina(vista.id).evaluate('estado()')));
-  const esperarEstados = async (esperados: unknown[]) => {
-    await esperar(async () => JSON.stringify(await estados()) === JSON.stringify(esperados), {
-      ate: 3000,
-    }).catch(async () => assert.deepEqual(await estados(), esperados));
-  };
-  await esperarEstados([
+  await esperarIgual<unknown>(estados, [
     ['visible', false, ''],
     ['visible', false, ''],
     ['hidden', false, ''],
@@ -298,7 +293,7 @@ test('only pages that may be seen or asked to stay awake count time; the one tha
   await tocar(b, 'ç');
   await computador.gesto({ tipo: 'tecla', vista: b, acao: 'apertar', tecla: 'F9' });
   await anotado(programa, 'F9');
-  await esperarEstados([
+  await esperarIgual<unknown>(estados, [
     ['visible', false, 'x'],
     ['visible', true, 'ç'],
     ['hidden', false, ''],
@@ -307,12 +302,11 @@ test('only pages that may be seen or asked to stay awake count time; the one tha
   const contar = () => computador.pagina(vistas[3]?.id ?? 0).evaluate('quadros');
   const antes = Number(await contar());
   await esperar(async () => Number(await contar()) > antes + 20, {
-    ate: 2000,
     que: 'a hidden page that stays awake',
   });
 
   await computador.gesto({ tipo: 'janela', janela: id, acao: 'minimizar' });
-  await esperarEstados([
+  await esperarIgual<unknown>(estados, [
     ['hidden', false, 'x'],
     ['hidden', false, 'ç'],
     ['hidden', false, ''],

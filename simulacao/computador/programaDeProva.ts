@@ -49,9 +49,7 @@ export const diario = (programa: Programa): unknown[][] =>
 /** Waits for the line of the diary that begins with this word and answers the rest of it. */
 export async function anotado(programa: Programa, palavra: string): Promise<unknown[]> {
   try {
-    const linha = await esperar(() => diario(programa).find(([primeira]) => primeira === palavra), {
-      ate: 5000,
-    });
+    const linha = await esperar(() => diario(programa).find(([primeira]) => primeira === palavra));
     return linha.slice(1);
   } catch {
     throw new Error(`"${palavra}" was not written; the program said:\n${programa.saida()}`);

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { type Browser, chromium, type Page } from 'playwright-core';
+import { acharChromium } from '../../ferramentas/chromium.ts';
 import { type Fabricante, ligarFabricante } from './fabricante.ts';
 
 let fabricante: Fabricante;
@@ -8,7 +9,7 @@ let navegador: Browser;
 
 before(async () => {
   fabricante = await ligarFabricante();
-  navegador = await chromium.launch({ executablePath: '/usr/bin/chromium' });
+  navegador = await chromium.launch({ executablePath: acharChromium() });
 });
 after(async () => {
   await navegador.close();

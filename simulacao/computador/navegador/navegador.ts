@@ -1,9 +1,7 @@
-import { accessSync, constants } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { join } from 'node:path';
 import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
+import { acharChromium } from '../../../ferramentas/chromium.ts';
 import { type LinhaDoPlaywright, linhaDoPlaywright, matarNavegador } from './interno.ts';
-
-const NOMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 
 /** What Playwright adds and the shop's computer does not have: pages that never sleep, and no scroll bars. */
 const DISPENSADOS = [
@@ -79,7 +77,7 @@ export interface Navegador {
 
 /** Answers at once, as programs may start while the browser does; what is asked of it waits until it is there. */
 export function ligarNavegador(pasta: string): Navegador {
-  const executavel = acharExecutavel();
+  const executavel = acharChromium();
   const particoes = new Map<string, Promise<Particao>>();
 
   const lancar = async (nome: string): Promise<Particao> => {
@@ -198,18 +196,4 @@ async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
     },
     tirarOFoco: () => emBranco.bringToFront(),
   };
-}
-
-function acharExecutavel(): string {
-  for (const pasta of (process.env.PATH ?? '').split(delimiter)) {
-    for (const nome of NOMES) {
-      try {
-        accessSync(join(pasta, nome), constants.X_OK);
-        return join(pasta, nome);
-      } catch {
-        // Not in this folder.
-      }
-    }
-  }
-  throw new Error(`no Chromium on the PATH (looked for ${NOMES.join(', ')})`);
 }
