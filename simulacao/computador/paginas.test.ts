@@ -219,9 +219,12 @@ test('a window closes when its page lets it, and a page may close itself', async
   assert.deepEqual(await anotado(programa, 'sumiu'), [true]);
   const janela = computador.area().janelas.find((sua) => sua.programa === programa.id)?.id ?? 0;
   // Only a page that somebody has used may ask to stay.
-  await (await esperarPagina(computador, /fica\/pagina/)).click('html');
+  const pagina = await esperarPagina(computador, /fica\/pagina/);
+  await pagina.click('html');
   await computador.gesto({ tipo: 'janela', janela, acao: 'fechar' });
   await anotado(programa, 'quer ficar');
+  // It stands still until it has its answer, and hears no second wish to close before.
+  await pagina.evaluate('document.title');
   await computador.gesto({ tipo: 'janela', janela, acao: 'maximizar' });
   await computador.gesto({ tipo: 'janela', janela, acao: 'fechar' });
   await anotado(programa, 'todas');
