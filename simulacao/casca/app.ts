@@ -33,8 +33,6 @@ const registro: { name?: string; productName?: string; version?: string } = JSON
 );
 
 type Oferecido =
-  | 'commandLine'
-  | 'disableHardwareAcceleration'
   | 'exit'
   | 'getAppPath'
   | 'getLocale'
@@ -54,7 +52,7 @@ type Oferecido =
   | 'userAgentFallback'
   | 'whenReady';
 
-class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido, 'commandLine'>> {
+class Aplicativo extends Emissor implements Pick<Electron.App, Oferecido> {
   readonly isPackaged = true;
   readonly name = registro.productName ?? registro.name ?? 'Electron';
   userAgentFallback = [
@@ -62,10 +60,6 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido
     `${this.name.replaceAll(' ', '')}/${registro.version}`,
     `Chrome/${process.versions.chrome} Electron/${process.versions.electron} Safari/537.36`,
   ].join(' ');
-  readonly commandLine = {
-    appendSwitch: (_nome: string, _valor?: string): void => {},
-    hasSwitch: (nome: string): boolean => process.argv.some((arg) => arg.split('=')[0] === `--${nome}`),
-  };
   readonly janelas = new Set<Fechavel>();
   #idNoWindows = '';
   #pronto = false;
@@ -210,11 +204,6 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Exclude<Oferecido
 
   setAppUserModelId(id: string): void {
     this.#idNoWindows = id;
-  }
-
-  disableHardwareAcceleration(): void {
-    if (this.#pronto)
-      throw new Error('app.disableHardwareAcceleration() can only be called before app is ready');
   }
 
   get #nomeNoArranque(): string {

@@ -6,7 +6,6 @@ import { codificar, decodificar } from './clone.ts';
 import { Cargas } from './conteudo/cargas.ts';
 import { Quadro } from './conteudo/quadro.ts';
 import { Acontecimento, conferirOpcoes, Emissor, falta } from './emissor.ts';
-import { type Imagem, nativeImage } from './imagem.ts';
 import { type Sessao, session } from './sessao.ts';
 
 const EVENTOS = [
@@ -189,11 +188,6 @@ export class Conteudo extends Emissor {
     else computador.avisar('recarregar', this.id, semCache);
   }
 
-  stop(): void {
-    this.#vivo();
-    computador.avisar('pararDeCarregar', this.id);
-  }
-
   focus(): void {
     this.#vivo();
     computador.avisar('focarVista', this.id);
@@ -227,12 +221,6 @@ export class Conteudo extends Emissor {
   async #executar(codigo: string, comGesto: boolean): Promise<unknown> {
     this.#vivo();
     return decodificar(await computador.pedir('executar', this.id, codigo, comGesto));
-  }
-
-  async insertCSS(css: string): Promise<string> {
-    this.#vivo();
-    await computador.pedir('porEstilo', this.id, css);
-    return '';
   }
 
   setWindowOpenHandler(aoAbrir: AoAbrirJanela): void {
@@ -277,11 +265,6 @@ export class Conteudo extends Emissor {
       ({ ok, motivo }) => aoTerminar(ok, motivo),
       () => aoTerminar(false, 'Print job failed'),
     );
-  }
-
-  async capturePage(): Promise<Imagem> {
-    this.#vivo();
-    return nativeImage.createFromBuffer(Buffer.from(await computador.pedir('fotografar', this.id), 'base64'));
   }
 
   forcefullyCrashRenderer(): void {

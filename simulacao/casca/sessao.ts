@@ -42,14 +42,7 @@ export class Sessao {
 
   readonly cookies = {
     get: (filtro: Electron.CookiesGetFilter) => computador.pedir('cookies', this.particao, filtro),
-    set: (cookie: Electron.CookiesSetDetails) => computador.pedir('gravarCookie', this.particao, cookie),
-    remove: (url: string, nome: string) => computador.pedir('tirarCookie', this.particao, url, nome),
-    flushStore: async (): Promise<void> => {},
   };
-
-  async clearStorageData(opcoes: { origin?: string } = {}): Promise<void> {
-    await computador.pedir('limparDados', this.particao, opcoes.origin ?? null);
-  }
 
   /** Without a handler every request is granted. */
   permitir(

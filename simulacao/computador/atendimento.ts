@@ -2,7 +2,7 @@ import { lerImpressoras } from '../impressora/impressoras.ts';
 import type { Atende } from './fio.ts';
 import { contarFoco, fioDe, type Maquina } from './maquina.ts';
 import { alturaDoTitulo, tamanhoDasTelas } from './medidas.ts';
-import { gravarCookie, lerCookies, limparDados, tirarCookie } from './navegador/dados.ts';
+import { lerCookies } from './navegador/cookies.ts';
 import type { NoComputador, PreferenciasDaVista } from './protocolo.ts';
 import { ouvirVista } from './vista/conversa.ts';
 import { imprimir } from './vista/impressao.ts';
@@ -78,12 +78,9 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     carregar: (vista, carga) => inteira(vista).carregar(carga),
     recarregar: (vista, semCache) => viva(vista).recarregar(semCache),
     identificar: (vista, agente) => viva(vista).identificar(agente),
-    pararDeCarregar: (vista) => viva(vista).parar(),
     executar: (vista, codigo, comGesto) => viva(vista).executar(codigo, comGesto),
-    porEstilo: (vista, css) => viva(vista).porEstilo(css),
     dizer: (vista, canal, args) => viva(vista).dizer(canal, args),
     derrubar: (vista) => viva(vista).derrubar(),
-    fotografar: (vista) => viva(vista).fotografar(),
     imprimir: (vista, como) => imprimir(maquina, viva(vista), como),
     listarImpressoras() {
       const impressoras = lerImpressoras(maquina.pasta);
@@ -93,11 +90,6 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     },
 
     cookies: async (particao, filtro) => lerCookies(await navegador.particao(particao), filtro),
-    gravarCookie: async (particao, cookie) => gravarCookie(await navegador.particao(particao), cookie),
-    tirarCookie: async (particao, url, nome) => tirarCookie(await navegador.particao(particao), url, nome),
-
-    limparDados: async (particao, origem) => limparDados(await navegador.particao(particao), origem),
-
     bandeja(bandeja) {
       mesa.bandejas.set(bandeja.id, { ...bandeja, programa });
       mesa.mudou();

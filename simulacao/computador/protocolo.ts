@@ -30,10 +30,7 @@ export interface Carga {
   cabecalhos?: Record<string, string>;
 }
 
-export type ComoImprimir = Pick<
-  Electron.WebContentsPrintOptions,
-  'deviceName' | 'printBackground' | 'copies' | 'landscape'
->;
+export type ComoImprimir = Pick<Electron.WebContentsPrintOptions, 'deviceName' | 'copies'>;
 
 export type Cookie = Pick<
   Electron.Cookie,
@@ -58,21 +55,14 @@ export interface NoComputador {
   carregar(vista: number, carga: Carga): void;
   recarregar(vista: number, semCache: boolean): void;
   identificar(vista: number, agente: string): void;
-  pararDeCarregar(vista: number): void;
   /** The result travels as a structured clone. */
   executar(vista: number, codigo: string, comGesto: boolean): string;
-  porEstilo(vista: number, css: string): void;
   dizer(vista: number, canal: string, args: string): void;
   derrubar(vista: number): void;
-  /** PNG in base64; empty when the page has drawn nothing. */
-  fotografar(vista: number): string;
   imprimir(vista: number, como: ComoImprimir): { ok: boolean; motivo: string };
   listarImpressoras(): string[];
 
   cookies(particao: string, filtro: Electron.CookiesGetFilter): Cookie[];
-  gravarCookie(particao: string, cookie: Electron.CookiesSetDetails): void;
-  tirarCookie(particao: string, url: string, nome: string): void;
-  limparDados(particao: string, origem: string | null): void;
 
   bandeja(bandeja: Omit<Bandeja, 'programa'>): void;
   tirarBandeja(bandeja: number): void;

@@ -192,10 +192,6 @@ export class VistaViva {
     await identificar((await this.#aberta).sessao, agente);
   }
 
-  async parar(): Promise<void> {
-    await (await this.#aberta).sessao.send('Page.stopLoading');
-  }
-
   /** Of a page that waits for its next document the browser tells nothing until it has arrived: then this is late. */
   async executar(codigo: string, comGesto: boolean): Promise<string> {
     const { sessao } = await this.#aberta;
@@ -224,19 +220,6 @@ export class VistaViva {
     const { sessao, quadroPrincipal } = await this.#aberta;
     const contexto = this.#contextos.get(quadroPrincipal);
     if (contexto !== undefined) falarCom(sessao, contexto, { tipo: 'recado', canal, args });
-  }
-
-  async porEstilo(css: string): Promise<void> {
-    await this.executar(
-      `document.head.append(Object.assign(document.createElement('style'),{textContent:${JSON.stringify(css)}}))`,
-      false,
-    );
-  }
-
-  /** PNG in base64. */
-  async fotografar(): Promise<string> {
-    const { sessao } = await this.#aberta;
-    return (await sessao.send('Page.captureScreenshot', { format: 'png' })).data;
   }
 
   /** The document as it stands now, with its pictures and styles in one file, and what was drawn or typed in it. */

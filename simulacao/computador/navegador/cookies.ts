@@ -1,0 +1,27 @@
+import type { Cookie as CookieDaPagina } from 'playwright-core';
+import type { Cookie } from '../protocolo.ts';
+import type { Particao } from './navegador.ts';
+
+export async function lerCookies(
+  { contexto }: Particao,
+  filtro: Electron.CookiesGetFilter,
+): Promise<Cookie[]> {
+  const cookies = await contexto.cookies(filtro.url);
+  const serve = (cookie: CookieDaPagina) =>
+    (filtro.name === undefined || cookie.name === filtro.name) &&
+    (filtro.path === undefined || cookie.path === filtro.path) &&
+    (filtro.secure === undefined || cookie.secure === filtro.secure) &&
+    (filtro.session === undefined || filtro.session === (cookie.expires === -1)) &&
+    (filtro.domain === undefined || `.${cookie.domain}`.endsWith(`.${filtro.domain.replace(/^\./, '')}`));
+  return cookies.filter(serve).map(({ name, value, domain, path, secure, httpOnly, expires, sameSite }) => ({
+    name,
+    value,
+    domain,
+    path,
+    secure,
+    httpOnly,
+    sameSite: sameSite === 'None' ? 'no_restriction' : sameSite === 'Strict' ? 'strict' : 'lax',
+    session: expires === -1,
+    ...(expires !== -1 && { expirationDate: expires }),
+  }));
+}
