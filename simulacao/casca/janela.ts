@@ -218,6 +218,7 @@ export class BaseWindow extends JanelaAparente {
   }
   #aparecer(): void {
     if (this.#visivel) return;
+    this.conferirMenu();
     this.#visivel = true;
     this.#jaApareceu = true;
     this.mudou();

@@ -1,6 +1,6 @@
 import type { ItemDeMenu } from '../computador/tipos.ts';
 import { novoId } from './canal.ts';
-import { conferirOpcoes } from './emissor.ts';
+import { conferirOpcoes, falta } from './emissor.ts';
 
 const OPCOES = [
   'label',
@@ -101,9 +101,11 @@ export class Menu {
     return menu;
   }
 
-  /** Windows have no menu bar here, so only its removal can be asked for. */
+  /** Until a program takes it away, every window with a frame shows Electron's own. */
+  static doAplicativo = true;
   static setApplicationMenu(menu: null): void {
-    if (menu !== null) throw new Error('the stand-in for Electron has no menu bar');
+    if (menu !== null) falta('menu bar');
+    Menu.doAplicativo = false;
   }
 
   getMenuItemById(id: string): ItemVivo | null {

@@ -30,7 +30,9 @@ export function escreverPrograma(
       anotar: (...coisas) => console.log(JSON.stringify(coisas)),
       arquivo: (nome) => require('node:path').join(__dirname, nome),
     };
-    (${principal})(require('electron'), apoio);`;
+    const electron = require('electron');
+    electron.Menu.setApplicationMenu(null);
+    (${principal})(electron, apoio);`;
   const registro = JSON.stringify({ name: nome, version: '1.2.3', main: 'main.js' });
   for (const [arquivo, texto] of Object.entries({ ...arquivos, 'main.js': main, 'package.json': registro })) {
     writeFileSync(join(pasta, arquivo), texto);

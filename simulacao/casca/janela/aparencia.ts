@@ -2,6 +2,7 @@ import type { JanelaDoPrograma } from '../../computador/protocolo.ts';
 import { app } from '../app.ts';
 import { Emissor, falta } from '../emissor.ts';
 import { emEndereco, type Imagem } from '../imagem.ts';
+import { Menu } from '../menu.ts';
 
 export type OpcoesDaJanela = Omit<Electron.BaseWindowConstructorOptions, 'icon' | 'parent'> & {
   icon?: Imagem | string;
@@ -23,9 +24,11 @@ type Aparencia = Pick<
 /** What a window looks like and what it allows: plain settings that the screen follows. */
 export abstract class JanelaAparente extends Emissor {
   protected readonly aparencia: Aparencia;
+  #comMenu: boolean;
 
   constructor(opcoes: OpcoesDaJanela, eventos: readonly string[]) {
     super('BaseWindow', eventos);
+    this.#comMenu = opcoes.frame !== false && !opcoes.autoHideMenuBar;
     this.aparencia = {
       titulo: opcoes.title ?? app.name,
       icone: emEndereco(opcoes.icon),
@@ -83,11 +86,17 @@ export abstract class JanelaAparente extends Emissor {
 
   /** Documented to do nothing on Windows. */
   setVisibleOnAllWorkspaces(_visivel: boolean, _opcoes?: Electron.VisibleOnAllWorkspacesOptions): void {}
-  /** Windows of this computer have no menu bar to hide. */
-  setMenuBarVisibility(_visivel: boolean): void {}
-  setAutoHideMenuBar(_esconder: boolean): void {}
-  removeMenu(): void {}
-  setMenu(menu: null): void {
-    if (menu !== null) falta('menu bar');
+  /** There is no menu bar to show here: a window that would come up with one, in English, is stopped. */
+  protected conferirMenu(): void {
+    if (this.#comMenu && Menu.doAplicativo) falta('menu bar, and this window has not hidden its own');
+  }
+  setMenuBarVisibility(visivel: boolean): void {
+    this.#comMenu = visivel;
+  }
+  setAutoHideMenuBar(esconder: boolean): void {
+    this.#comMenu = !esconder;
+  }
+  removeMenu(): void {
+    this.#comMenu = false;
   }
 }
