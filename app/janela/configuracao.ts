@@ -73,7 +73,8 @@ export function abrirConfiguracao(pasta: string, ler = readFileSync): Configurac
 
 function objetoDe(texto: string): ProgramConfig | null {
   try {
-    const valor: unknown = JSON.parse(texto);
+    // Windows' own editor may have put a mark before the first character.
+    const valor: unknown = JSON.parse(texto.replace(/^\uFEFF/, ''));
     return ehRegistro(valor) ? valor : null;
   } catch {
     return null;

@@ -30,6 +30,8 @@ interface Opcoes {
   definirSeToca(toca: boolean): Promise<unknown>;
   ligarBolha(ligada: boolean): void;
   temPdv(): boolean;
+  /** Switches the automatic attendant; absent while there is none. */
+  ligarAtendente?(ligado: boolean): void;
   fazer: Pick<AcoesDaBandeja, 'mostrarJanela' | 'abrirWhatsapp' | 'imprimirTeste' | 'recarregar' | 'sair'>;
 }
 
@@ -52,6 +54,7 @@ export function criarBandeja(opcoes: Opcoes): Bandeja {
     },
     responderSozinho(atendimentoLigado) {
       config.gravarConfig({ atendimentoLigado });
+      opcoes.ligarAtendente?.(atendimentoLigado);
       if (atendimentoLigado) explicarAtendimento(opcoes.temPdv());
     },
     ligarBolha(bolhaLigada) {
@@ -81,6 +84,7 @@ export function criarBandeja(opcoes: Opcoes): Bandeja {
       impressoras,
       toca,
       abreComWindows: abreComWindows(),
+      temAtendente: opcoes.ligarAtendente !== undefined,
     };
     bandeja.setContextMenu(Menu.buildFromTemplate(menuDaBandeja(estado, acoes)));
   }

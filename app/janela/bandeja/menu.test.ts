@@ -13,7 +13,7 @@ function abrir(estado: Partial<EstadoDaBandeja> = {}) {
     get: (_, acao) => (valor: unknown) => feito.push([acao, valor]),
   });
   const menu = menuDaBandeja(
-    { config: {}, impressoras, toca: true, abreComWindows: false, ...estado },
+    { config: {}, impressoras, toca: true, abreComWindows: false, temAtendente: true, ...estado },
     fazer,
   );
   const item = (rotulo: string) => {
@@ -43,6 +43,12 @@ test('without any setting the Windows printer, the bubble and the ringing are on
 test('a printer that is no longer installed leaves no entry chosen', () => {
   const { item } = abrir({ config: { impressora: 'Antiga' } });
   for (const nome of ['Padrão do Windows', 'POS-80', 'Laser']) assert.equal(item(nome).checked, false);
+});
+
+test('nobody is told that customers are answered while there is no attendant', () => {
+  const { item } = abrir({ config: { atendimentoLigado: true }, temAtendente: false });
+  const { enabled, checked } = item('Responder cliente');
+  assert.deepEqual({ enabled, checked }, { enabled: false, checked: false });
 });
 
 test('a tick on "do not ring" silences, its removal rings', () => {

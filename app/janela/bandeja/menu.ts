@@ -7,6 +7,8 @@ export interface EstadoDaBandeja {
   impressoras: readonly { nome: string; padrao: boolean }[];
   toca: boolean;
   abreComWindows: boolean;
+  /** Without somebody to answer the customers, the shopkeeper must not be told that they are answered. */
+  temAtendente: boolean;
 }
 
 export interface AcoesDaBandeja {
@@ -33,11 +35,14 @@ export function menuDaBandeja(estado: EstadoDaBandeja, fazer: AcoesDaBandeja): I
     { label: 'Impressora do cupom', submenu: impressoras(estado, fazer) },
     { label: 'Imprimir um teste', click: fazer.imprimirTeste },
     SEPARADOR,
-    marcavel(
-      'Responder cliente sozinho (WhatsApp)',
-      config.atendimentoLigado === true,
-      fazer.responderSozinho,
-    ),
+    {
+      ...marcavel(
+        'Responder cliente sozinho (WhatsApp)',
+        estado.temAtendente && config.atendimentoLigado === true,
+        fazer.responderSozinho,
+      ),
+      enabled: estado.temAtendente,
+    },
     marcavel('Bolha flutuante', config.bolhaLigada !== false, fazer.ligarBolha),
     marcavel('Não tocar neste computador', !estado.toca, (calado) => fazer.tocar(!calado)),
     SEPARADOR,
