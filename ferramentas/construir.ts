@@ -75,7 +75,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
       minify: true,
       jsx: 'automatic',
       jsxImportSource: 'preact',
-      loader: { '.woff2': 'file', '.png': 'file', '.svg': 'file' },
+      loader: { '.woff2': 'file' },
       assetNames: 'paginas/recursos/[name]-[hash]',
     }),
   ]);

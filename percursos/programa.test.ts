@@ -28,7 +28,7 @@ test('the program opens, is used without an account, hides in the tray and comes
 
   for (const aba of ['vitrine', 'loja', 'pdv', 'config']) {
     await barra.click(`#${aba}`);
-    await barra.waitForSelector(`#${aba}[aria-selected=true], #${aba}[aria-current]`);
+    await barra.waitForSelector(`#${aba}[aria-current]`);
   }
 
   await bandejaPronta(computador);
@@ -48,7 +48,7 @@ test('the program opens, is used without an account, hides in the tray and comes
 
   abrir();
   const barraDeNovo = await esperarPagina(computador, /paginas\/abas/);
-  await barraDeNovo.waitForSelector('#config[aria-selected=true], #config[aria-current]');
+  await barraDeNovo.waitForSelector('#config[aria-current]');
 });
 
 test('the test receipt comes out of the printer chosen in the tray', async (t) => {

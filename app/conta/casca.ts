@@ -33,7 +33,6 @@ interface TelasDeConta {
   /** Opens the account over the whole window; `tela` is "pdv", "pdv-ligar" or empty for its own first screen. */
   abrirTelaDeConta(tela?: string): void;
   fecharTelaDeConta(): void;
-  aoMudarConta(): void;
   /** Signs the whole program out. */
   sair(): void;
 }
@@ -111,7 +110,6 @@ export function criarTelasDeConta(opcoes: Opcoes): TelasDeConta {
   return {
     abrirTelaDeConta,
     fecharTelaDeConta,
-    aoMudarConta,
     sair: daConta.sair,
   };
 }

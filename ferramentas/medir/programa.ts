@@ -80,7 +80,7 @@ async function abrirPrograma(pasta: string, programa: string): Promise<Partida> 
   });
   const { pid } = computador.abrirPrograma(programa);
   const pagina = await esperarPagina(computador, /paginas\/abas/);
-  await pagina.waitForSelector('[aria-current], [aria-selected=true]');
+  await pagina.waitForSelector('[aria-current]');
   const barra = performance.now() - inicio;
   parar();
   await esperar(() => computador.area().bandejas[0]?.menu.length);

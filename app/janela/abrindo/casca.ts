@@ -15,14 +15,11 @@ export function mostrarAbrindo(icone: NativeImage): { fecharQuandoAparecer(janel
   }
   return {
     fecharQuandoAparecer(janela) {
-      const limite = Date.now() + SEGUNDOS_DA_TELA_DE_ABRIR * 1000;
-      const relogio = setInterval(() => {
-        const aberta = tela && !tela.isDestroyed();
-        const apareceu = !janela.isDestroyed() && janela.isVisible();
-        if (aberta && !apareceu && Date.now() <= limite) return;
-        clearInterval(relogio);
-        if (aberta) tela?.destroy();
-      }, 200);
+      const fechar = () => {
+        if (tela && !tela.isDestroyed()) tela.destroy();
+      };
+      janela.once('show', fechar);
+      setTimeout(fechar, SEGUNDOS_DA_TELA_DE_ABRIR * 1000);
     },
   };
 }
