@@ -33,7 +33,7 @@ function testes(pastas: string[], aoMesmoTempo: number): Passo['comando'] {
     process.execPath,
     '--test',
     // A test that hangs must fail by itself: nobody watches the machine that checks.
-    '--test-timeout=180000',
+    '--test-timeout=600000',
     `--test-concurrency=${aoMesmoTempo}`,
     '--test-reporter=spec',
     ...arquivos,

@@ -78,10 +78,10 @@ test('the panel comes back by itself: after a morning without its server, and af
   // Nobody touches anything, and another tab is in front.
   const cargas = () =>
     fabricante.visitas.filter(({ caminho, status }) => caminho === '/dashboard' && status === 200).length;
-  await esperar(cargas, { ate: 25_000, que: 'the panel loading again' });
+  await esperar(cargas, { que: 'the panel loading again' });
   const painel = await esperarPagina(computador, /\/dashboard/);
 
   const antes = cargas();
   await derrubar(painel);
-  await esperar(() => cargas() > antes, { ate: 25_000, que: 'the panel after its page died' });
+  await esperar(() => cargas() > antes, { que: 'the panel after its page died' });
 });

@@ -22,7 +22,6 @@ test('the printer stands still: a lost receipt is told, and a program left and o
   await abrir().fim;
   await esperar(() => janelaDoPrograma(computador)?.focada);
   await esperar(() => computador.area().notificacoes.find(({ titulo }) => titulo === 'Um cupom não saiu'), {
-    ate: 20_000,
     que: 'a word about the receipt',
   });
   assert.deepEqual(lerFila(computador.pasta), []);

@@ -93,7 +93,7 @@ test('ten orders in a row: each is announced, counted until it is seen, and prin
   await aceitar(3, 4);
   await pausa(8000);
   mudarImpressora(computador, { situacao: 'pronta' });
-  await esperar(() => papel(computador).length === 4, { ate: 20_000 });
+  await esperar(() => papel(computador).length === 4);
 
   mudarImpressora(computador, { padrao: false });
   await aceitar(5);

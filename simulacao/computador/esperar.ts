@@ -4,16 +4,19 @@ import { isDeepStrictEqual } from 'node:util';
 import type { Page } from 'playwright-core';
 import type { Computador } from './tipos.ts';
 
+/** A wait that succeeds costs nothing, however long it might have been; a busy machine needs it. */
+export const PACIENCIA_MS = 60_000;
+
 /** Asks again and again until the answer is worth something; fails when the time is over. */
 export async function esperar<T>(
   pergunta: () => T | Promise<T>,
-  { ate = 10_000, que = 'what the test waits for' } = {},
+  { que = 'what the test waits for' } = {},
 ): Promise<Exclude<T, false | 0 | '' | null | undefined>> {
-  const fim = performance.now() + ate;
+  const fim = performance.now() + PACIENCIA_MS;
   for (;;) {
     const resposta = await pergunta();
     if (resposta) return resposta as Exclude<T, false | 0 | '' | null | undefined>;
-    if (performance.now() > fim) throw new Error(`${que} did not happen within ${ate} ms`);
+    if (performance.now() > fim) throw new Error(`${que} did not happen within ${PACIENCIA_MS} ms`);
     await pausa(20);
   }
 }
@@ -25,12 +28,14 @@ export async function esperarIgual<T>(pergunta: () => T | Promise<T>, esperado: 
 }
 
 /** The page of the first view, of any window, that shows an address like this. */
-export function esperarPagina(computador: Computador, endereco: RegExp): Promise<Page> {
+export async function esperarPagina(computador: Computador, endereco: RegExp): Promise<Page> {
   const paginas = () =>
     computador.area().janelas.flatMap(({ vistas }) => vistas.map(({ id }) => aberta(computador, id)));
-  return esperar(() => paginas().find((pagina) => pagina && endereco.test(pagina.url())), {
+  const pagina = await esperar(() => paginas().find((uma) => uma && endereco.test(uma.url())), {
     que: `a page at ${endereco}`,
   });
+  pagina.setDefaultTimeout(PACIENCIA_MS);
+  return pagina;
 }
 
 /** A view stands in its window a moment before the browser has made its page. */

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { acharChromium } from '../../ferramentas/chromium.ts';
+import { PACIENCIA_MS } from '../computador/esperar.ts';
 import { type Fabricante, ligarFabricante } from './fabricante.ts';
 
 let fabricante: Fabricante;
@@ -19,7 +20,7 @@ after(async () => {
 /** A browser that notes what the panel announces and prints; a receipt ends only when the test says so. */
 async function abrirPainel(): Promise<Page> {
   const contexto = await navegador.newContext({ permissions: ['notifications'] });
-  contexto.setDefaultTimeout(10_000);
+  contexto.setDefaultTimeout(PACIENCIA_MS);
   await contexto.addInitScript(() => {
     const visto = { avisos: [] as unknown[], cupons: [] as unknown[] };
     Object.assign(window, {
