@@ -70,6 +70,8 @@ export interface InboxMessage extends Cabecalho, Conteudo {
   apagada?: true;
   editada?: true;
   recibo?: number;
+  /** WhatsApp took it and refused it afterwards: it never reached the customer, and nothing sends it again. */
+  recusada?: true;
   reacoes?: Reacoes;
   robo?: RobotTiming;
   chegouEm?: number;

@@ -1,0 +1,101 @@
+/** The automatic attendant and the shop's AI, as the page sets them up and tries them out. */
+
+export type TipoDeOpcao = 'texto' | 'conta' | 'humano' | 'pedido';
+
+export interface AttendantOption {
+  tipo: TipoDeOpcao;
+  titulo: string;
+  texto: string;
+  palavras: string[];
+}
+
+export interface SituacaoDaGemini {
+  configurada: boolean;
+  /** The first and the last four characters of the key, never more of it. */
+  final: string;
+  situacao: { estado: string; tipo?: string; motivo?: string } | null;
+}
+
+export interface AttendantRecord {
+  ligado: boolean;
+  boasVindas: string;
+  linhaDoRobo: string;
+  opcoes: AttendantOption[];
+  respostas: Record<string, string>;
+  voz: string;
+  vozes: readonly { id: string; nome: string; genero: 'feminina' | 'masculina' }[];
+  vozFala: boolean;
+  vozSituacao: {
+    estado: string;
+    ultimaFalha?: { motivo: string; quando: number } | null;
+    ultimaFala?: { quando: number } | null;
+  } | null;
+  memoriaGB: number;
+  gemini: SituacaoDaGemini;
+  nomeDaIA: string;
+  nomeDaIAPadrao: string;
+  vozDaIAEscolha: 'auto' | 'rafael' | 'eve';
+  generoDaIA: 'feminina' | 'masculina';
+  vendedor: { podeSer: boolean; ligado: boolean };
+  falaDaConversa: 'sistema' | 'robo';
+  /** The menu exactly as a customer receives it. */
+  previa: string;
+}
+
+/** After a write: also what became of it. */
+export interface AttendantSaved extends AttendantRecord {
+  temPdv: boolean;
+  tipos: readonly TipoDeOpcao[];
+  /** Reply texts that were refused and stayed as they were. */
+  recusadas: readonly { chave: string; motivo: string }[];
+}
+
+export interface AttendantChanges {
+  ligado?: boolean;
+  boasVindas?: string;
+  linhaDoRobo?: string;
+  opcoes?: AttendantOption[];
+  respostas?: Record<string, string>;
+  voz?: string;
+  nomeDaIA?: string;
+  vozDaIA?: string;
+  modoVendedor?: boolean;
+  falaDaConversa?: string;
+}
+
+/** An empty `chave` removes the stored key, or tests it. */
+export type PerguntaDaGemini = { chave: string } | { testar: true; chave?: string };
+export type RespostaDaGemini =
+  ({ ok: true; resposta?: string } & Partial<AttendantSaved>) | { ok: false; motivo: string };
+
+export interface FalaComAIA {
+  papel: 'eu' | 'ia';
+  texto: string;
+}
+
+export type RecusaDaIA = { ok: false; motivo: string; erro?: string };
+export type RespostaDaIA = { ok: true; texto: string; ms: number } | RecusaDaIA;
+
+export interface ProdutoParaCadastrar {
+  nome: string;
+  preco: number;
+  codigo: string;
+  categoria: string;
+  estoque?: number;
+}
+
+export interface ProdutoLido extends ProdutoParaCadastrar {
+  /** The product that the web store already has under this barcode or name. */
+  existe?: { nome: string; preco: number; codigo: string };
+  semCodigo?: boolean;
+}
+
+export type CadastroLido =
+  | {
+      ok: true;
+      texto: string;
+      produtos: ProdutoLido[];
+      recusados: { nome: string; motivo: string }[];
+      ms: number;
+    }
+  | RecusaDaIA;
