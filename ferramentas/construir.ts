@@ -10,6 +10,7 @@ import {
 import { dirname, join } from 'node:path';
 import { build } from 'esbuild';
 import { type Enderecos, NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
+import { BIBLIOTECAS, instalarBibliotecas } from './bibliotecas.ts';
 
 const RAIZ = dirname(import.meta.dirname);
 const APP = join(RAIZ, 'app');
@@ -53,7 +54,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
       platform: 'node',
       format: 'cjs',
       target: 'node24',
-      external: ['electron'],
+      external: ['electron', ...Object.keys(BIBLIOTECAS)],
       sourcemap: 'linked',
     }),
     // The preloads run in the page's sandbox, where only one file can be loaded.
@@ -83,6 +84,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
     writeFileSync(join(pasta, dirname(out), 'index.html'), documento(existsSync(join(pasta, `${out}.css`))));
   }
   copyFileSync(join(APP, 'icone.png'), join(pasta, 'icone.png'));
+  instalarBibliotecas(pasta);
 }
 
 /** The record that ships: the repository's own, with what packaging decides, and plain CommonJS beside it. */
