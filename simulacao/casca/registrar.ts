@@ -1,6 +1,7 @@
 import { registerHooks } from 'node:module';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { ligarPortasFixas } from '../rede/portasFixas.ts';
 
 declare const VERSAO_DO_ELECTRON: string;
 
@@ -13,6 +14,8 @@ for (const [nome, value] of [
 ] as const) {
   Object.defineProperty(process.versions, nome, { value, enumerable: true });
 }
+
+ligarPortasFixas(process.env.SIMULACAO_PASTA ?? '');
 
 registerHooks({
   resolve(pedido, contexto, seguinte) {

@@ -14,6 +14,7 @@
  */
 import { existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
+import { regrasDoNavegador } from '../rede/portasFixas.ts';
 import { lerArranque } from './arranque.ts';
 import { atenderPrograma } from './atendimento.ts';
 import { criarMaos } from './gestos.ts';
@@ -40,7 +41,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
   const pasta = resolve(opcoes.pasta ?? pastaPassageira('computador-'));
   const sistema = join(pasta, 'Sistema');
   const casca = join(sistema, 'casca');
-  const navegador = ligarNavegador(join(sistema, 'navegador'));
+  const navegador = ligarNavegador(join(sistema, 'navegador'), regrasDoNavegador(pasta));
   const roteiros = await prepararRoteiros(casca);
 
   const vistas: Maquina['vistas'] = new Map();

@@ -76,7 +76,7 @@ export interface Navegador {
 }
 
 /** Answers at once, as programs may start while the browser does; what is asked of it waits until it is there. */
-export function ligarNavegador(pasta: string): Navegador {
+export function ligarNavegador(pasta: string, regrasDeRede: string[] = []): Navegador {
   const executavel = acharChromium();
   const particoes = new Map<string, Promise<Particao>>();
 
@@ -92,7 +92,7 @@ export function ligarNavegador(pasta: string): Navegador {
         handleSIGHUP: false,
         viewport: null,
         ignoreDefaultArgs: DISPENSADOS,
-        args: ARGUMENTOS,
+        args: [...ARGUMENTOS, `--host-resolver-rules=${regrasDeRede.join(',')}`],
         permissions: PERMITIDAS,
       },
     );
