@@ -1,0 +1,239 @@
+import { numeroDe } from '../../base/valores.ts';
+import type { InboxMessage } from '../conversas/tipos.ts';
+import { frases, simplificar } from '../frases.ts';
+import { linhasETotal } from './carrinhoDaConversa.ts';
+import type {
+  CartLine,
+  ChatOrderBody,
+  ClosingRecord,
+  Entrega,
+  ItemDoPedido,
+  Pagamento,
+  ShopCapabilities,
+} from './tipos.ts';
+
+export type CampoDoFechamento = 'entrega' | 'endereco' | 'localizacao' | 'pagamento';
+
+/** Without a text there is only one possible answer, and nobody need be asked. */
+export type ClosingQuestion =
+  | { campo: CampoDoFechamento; texto: string }
+  | { campo: 'entrega' | 'pagamento'; texto: null; resposta: Entrega | Pagamento };
+
+export interface AnswerReading {
+  fechamento: ClosingRecord;
+  /** False when the answer did not serve; nothing was filled in then. */
+  entendi: boolean;
+}
+
+/** Null where nobody could ask what the shop accepts: then no way of delivery is offered, and cash alone. */
+type Loja = ShopCapabilities | null;
+
+type Resposta = Pick<InboxMessage, 'texto' | 'tipo' | 'latitude' | 'longitude'>;
+
+const LETRAS_DE_UM_ENDERECO = 6;
+
+/** In the order of the numbers that the customer answers with. */
+const FORMAS_DE_PAGAR: readonly {
+  chave: Pagamento;
+  titulo: string;
+  naRetirada?: string;
+  aLojaTem: (loja: Loja) => boolean;
+}[] = [
+  {
+    chave: 'cash',
+    titulo: 'Dinheiro na entrega',
+    naRetirada: 'Dinheiro no balcão',
+    aLojaTem: () => true,
+  },
+  {
+    chave: 'cartao_na_entrega',
+    titulo: 'Cartão na maquininha',
+    aLojaTem: (loja) => loja?.maquininha === true,
+  },
+  {
+    chave: 'pix',
+    titulo: 'PIX (mando o código aqui na hora)',
+    aLojaTem: (loja) => loja?.pagamento_online === true,
+  },
+];
+
+const QUER_ENTREGA = frases('entrega, entregar, trazer');
+const QUER_RETIRAR = frases('retirada, retirar, buscar, pegar');
+const PULA_A_LOCALIZACAO = frases(
+  'pular, pula, não, não tenho, não consigo, não dá, não sei, sem, sem localização, depois, não precisa, dispensa',
+);
+const CARTAO = frases('cartão, maquininha, máquina, débito, crédito');
+const DINHEIRO = frases('dinheiro, espécie, entrega');
+const PIX = frases('pix');
+
+export const fechamentoNovo = (): ClosingRecord => ({
+  entrega: null,
+  endereco: '',
+  latitude: null,
+  longitude: null,
+  pagamento: null,
+});
+
+/** The next thing to ask, one at a time and only what is not known yet; null when there is nothing to ask. */
+export function proximaPergunta(fechamento: ClosingRecord, loja: Loja): ClosingQuestion | null {
+  const { entrega, endereco, latitude, semLocalizacao, pagamento } = fechamento;
+  if (entrega === null) {
+    const [primeira, segunda] = entregasDaLoja(loja);
+    if (!primeira) return null;
+    if (!segunda) return { campo: 'entrega', texto: null, resposta: primeira };
+    return {
+      campo: 'entrega',
+      texto: 'Você prefere *entrega* ou *retirada*?\n\n1 — Entrega\n2 — Retirada',
+    };
+  }
+  if (entrega === 'delivery' && !endereco) {
+    const pedido =
+      latitude === null
+        ? 'Perfeito! Me manda a sua *localização* pelo clipe 📎 e o *endereço* escrito, com um *ponto de referência* 🏠'
+        : 'Recebi a localização 📍 Agora me escreve o *endereço* com um *ponto de referência*.';
+    return { campo: 'endereco', texto: `${pedido}\n\nEx.: _Rua das Flores, 120 — ao lado da padaria_` };
+  }
+  if (entrega === 'delivery' && latitude === null && !semLocalizacao) {
+    return {
+      campo: 'localizacao',
+      texto:
+        'Anotei o endereço 🏠 Manda também a sua *localização* pelo clipe 📎 — assim o motoboy chega certinho.\n\nSe não der, responda *pular*.',
+    };
+  }
+  if (pagamento === null) {
+    const formas = formasDaLoja(loja);
+    if (formas.length === 1) return { campo: 'pagamento', texto: null, resposta: 'cash' };
+    const linhas = formas.map(({ chave }, i) => `${i + 1} — ${tituloDoPagamento(chave, entrega)}`);
+    return { campo: 'pagamento', texto: `E como você prefere pagar?\n\n${linhas.join('\n')}` };
+  }
+  return null;
+}
+
+/** Reads the answer to the question about `campo`, and to that one only. */
+export function responder(
+  fechamento: ClosingRecord,
+  campo: CampoDoFechamento,
+  mensagem: Resposta,
+  loja: Loja,
+): AnswerReading {
+  const preenchido = LEITURAS[campo](mensagem, loja);
+  return { fechamento: { ...fechamento, ...preenchido }, entendi: preenchido !== null };
+}
+
+const LEITURAS: Record<CampoDoFechamento, (mensagem: Resposta, loja: Loja) => Partial<ClosingRecord> | null> =
+  {
+    entrega({ texto }, loja) {
+      const entregas = entregasDaLoja(loja);
+      const simples = simplificar(texto);
+      const palavras = { delivery: QUER_ENTREGA, pickup: QUER_RETIRAR };
+      const entrega =
+        entregas[lugarEscolhido(texto)] ?? entregas.find((qual) => palavras[qual].estaEm(simples));
+      return entrega ? { entrega } : null;
+    },
+
+    endereco(mensagem) {
+      if (mensagem.tipo === 'localizacao') return pontoDe(mensagem);
+      const endereco = mensagem.texto.trim();
+      // Labels of media begin with an emoji; "ok" and "isso" are too short.
+      return endereco.length >= LETRAS_DE_UM_ENDERECO && /^[\p{L}\p{N}]/u.test(endereco)
+        ? { endereco }
+        : null;
+    },
+
+    localizacao(mensagem) {
+      if (mensagem.tipo === 'localizacao') return pontoDe(mensagem);
+      return PULA_A_LOCALIZACAO.depoisDeUma(simplificar(mensagem.texto)) === null
+        ? null
+        : { semLocalizacao: true };
+    },
+
+    pagamento({ texto }, loja) {
+      const formas = formasDaLoja(loja).map(({ chave }) => chave);
+      const simples = simplificar(texto);
+      const falaDeCartao = CARTAO.estaEm(simples);
+      const escrita = (
+        [
+          ['cartao_na_entrega', falaDeCartao],
+          // "Cartão na entrega" is never cash, also in a shop without a card machine.
+          ['cash', !falaDeCartao && DINHEIRO.estaEm(simples)],
+          ['pix', PIX.estaEm(simples)],
+        ] as const
+      ).find(([forma, escreveu]) => escreveu && formas.includes(forma));
+      const pagamento = formas[lugarEscolhido(texto)] ?? escrita?.[0];
+      return pagamento ? { pagamento } : null;
+    },
+  };
+
+/** What the customer confirms before the order leaves. */
+export function textoDaConfirmacao(carrinho: readonly CartLine[], fechamento: ClosingRecord): string {
+  const { entrega, endereco, latitude, pagamento } = fechamento;
+  const linhas = ['*Confere o seu pedido:* 📝', '', linhasETotal(carrinho), ''];
+  if (entrega === 'delivery') {
+    const comPonto = endereco && latitude !== null ? ' (📍 localização recebida)' : '';
+    linhas.push(`🛵 *Entrega em:* ${endereco || 'na localização que você mandou'}${comPonto}`);
+  }
+  if (entrega === 'pickup') linhas.push('🏪 *Retirada* na loja');
+  if (pagamento) linhas.push(`💳 *Pagamento:* ${tituloDoPagamento(pagamento, entrega)}`);
+  if (entrega === 'delivery') linhas.push('', '_A taxa de entrega entra no total final._');
+  linhas.push('', 'Está tudo certo? Responda *sim* para eu mandar o pedido — ou me diga o que mudar.');
+  return linhas.join('\n');
+}
+
+/** Null while an answer is missing, or when nothing in the cart can be ordered. */
+export function pedidoParaOServidor(
+  { entrega, endereco, latitude, longitude, pagamento }: ClosingRecord,
+  {
+    carrinho,
+    telefone,
+    nome,
+    observacao = '',
+  }: { carrinho: readonly CartLine[]; telefone: string; nome: string; observacao?: string },
+): ChatOrderBody | null {
+  const itens = itensDoPedido(carrinho);
+  const temPonto = latitude !== null && longitude !== null;
+  if (itens.length === 0 || !entrega || !pagamento) return null;
+  if (entrega === 'delivery' && !endereco && !temPonto) return null;
+  return {
+    telefone,
+    nome,
+    itens,
+    delivery_type: entrega,
+    payment_method: pagamento,
+    delivery_address: entrega === 'pickup' ? '' : endereco,
+    ...(temPonto && { latitude, longitude }),
+    ...(observacao.trim() && { notes: observacao.trim() }),
+  };
+}
+
+/** The cart as the maker's server takes it; a line that it could not know is left out. */
+export function itensDoPedido(carrinho: readonly CartLine[]): ItemDoPedido[] {
+  return carrinho.flatMap(({ produto, codigo, quantidade }): ItemDoPedido[] => {
+    if (quantidade <= 0) return [];
+    if (produto) return [{ produto, quantidade }];
+    return codigo ? [{ codigo, quantidade }] : [];
+  });
+}
+
+export function tituloDoPagamento(pagamento: Pagamento, entrega: Entrega | null): string {
+  const forma = FORMAS_DE_PAGAR.find(({ chave }) => chave === pagamento);
+  return (entrega === 'pickup' && forma?.naRetirada) || forma?.titulo || '';
+}
+
+function entregasDaLoja(loja: Loja): Entrega[] {
+  return [
+    ...(loja?.entrega ? (['delivery'] as const) : []),
+    ...(loja?.retirada ? (['pickup'] as const) : []),
+  ];
+}
+
+const formasDaLoja = (loja: Loja) => FORMAS_DE_PAGAR.filter(({ aLojaTem }) => aLojaTem(loja));
+
+/** The place in a numbered list, counted from 0; -1 when the answer is no such number. */
+const lugarEscolhido = (texto: string): number => (/^\d{1,2}$/.test(texto.trim()) ? Number(texto) - 1 : -1);
+
+/** An empty pin must never become the point 0, 0 in the Atlantic. */
+function pontoDe(mensagem: Resposta): Partial<ClosingRecord> | null {
+  const [latitude, longitude] = [numeroDe(mensagem.latitude), numeroDe(mensagem.longitude)];
+  const existe = Number.isFinite(latitude) && Number.isFinite(longitude) && latitude !== 0 && longitude !== 0;
+  return existe ? { latitude, longitude } : null;
+}
