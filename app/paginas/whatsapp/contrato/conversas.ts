@@ -30,6 +30,7 @@ export interface ConnectionSnapshot {
 /** Every event of the connection, exactly as it was emitted. The page reads no more of one than this. */
 export interface ConnectionEvent {
   tipo: string;
+  telefone?: string;
   conversa?: ConversationSummary | null;
 }
 

@@ -1,0 +1,82 @@
+import { createContext } from 'preact';
+import { useContext } from 'preact/hooks';
+import { type Aviso, criarAviso } from '../../pecas/aviso.tsx';
+import { criarRecados, type Recados } from '../../pecas/recado.tsx';
+import { criarValor, type Valor } from '../../pecas/valor.ts';
+import { criarGravacao, type Gravacao } from '../captura/gravacao.ts';
+import { criarMidias, type Midias } from '../imagens/midias.ts';
+import { criarRetratos, type Retratos } from '../imagens/retratos.ts';
+import { conversaDoTelefone } from './conversas.ts';
+import { criarEnvio, type Envio } from './envio.ts';
+import type { Ponte } from './ponte.ts';
+import { criarRascunhos, type Rascunhos } from './rascunhos.ts';
+import { respostaDe } from './respostas.ts';
+import { criarSituacao, type SituacaoDoWhatsapp } from './situacao.ts';
+
+export type IdDaSubaba = 'conversas' | 'contatos' | 'atendimento' | 'ia';
+
+/** Everything that the parts of the page share. */
+export interface Mesa {
+  ponte: Ponte;
+  situacao: SituacaoDoWhatsapp;
+  subaba: Valor<IdDaSubaba>;
+  /** The key of the open conversation; empty when none is. */
+  aberta: Valor<string>;
+  rascunhos: Rascunhos;
+  envio: Envio;
+  gravacao: Gravacao;
+  retratos: Retratos;
+  midias: Midias;
+  recados: Recados;
+  aviso: Aviso;
+  /** Brings a person's conversation to the front, also when the phone is written in another form. */
+  abrirConversa(telefone: string): void;
+  fecharConversa(): void;
+}
+
+export function criarMesa(ponte: Ponte, { noCelular }: { noCelular: boolean }): Mesa {
+  const situacao = criarSituacao({ ponte, noCelular });
+  const subaba = criarValor<IdDaSubaba>('conversas');
+  const aberta = criarValor('');
+  const rascunhos = criarRascunhos();
+  const recados = criarRecados();
+  const envio = criarEnvio({ ponte, situacao, rascunhos, recados });
+
+  function fecharConversa(): void {
+    // The text stays with its conversation, the answer to one message does not.
+    if (aberta.ler()) rascunhos.escrever(aberta.ler(), { citar: null });
+    aberta.mudar('');
+  }
+
+  return {
+    ponte,
+    situacao,
+    subaba,
+    aberta,
+    rascunhos,
+    envio,
+    gravacao: criarGravacao({ ponte, envio, recados }),
+    retratos: criarRetratos(ponte),
+    midias: criarMidias(ponte),
+    recados,
+    aviso: criarAviso(),
+    fecharConversa,
+    abrirConversa(telefone) {
+      const conversas = situacao.valor.ler()?.conversas ?? [];
+      const chave = conversaDoTelefone(conversas, telefone)?.telefone ?? telefone;
+      subaba.mudar('conversas');
+      if (chave !== aberta.ler()) fecharConversa();
+      aberta.mudar(chave);
+      respostaDe(ponte.marcarLida(chave) as Promise<object>, '');
+    },
+  };
+}
+
+const Contexto = createContext<Mesa | null>(null);
+export const MesaPosta = Contexto.Provider;
+
+export function useMesa(): Mesa {
+  const mesa = useContext(Contexto);
+  if (!mesa) throw new Error('fora da página do WhatsApp');
+  return mesa;
+}

@@ -1,0 +1,78 @@
+import { mensagemDe } from '../../../base/resposta.ts';
+import { registroDe, textoDe } from '../../../base/valores.ts';
+import { umDeCadaVez } from '../../pecas/umDeCadaVez.ts';
+import { criarValor, type Valor } from '../../pecas/valor.ts';
+import type { ConnectionEvent, ConnectionSnapshot, ConversationSummary } from '../contrato.ts';
+import { comConversa } from './conversas.ts';
+import type { Ponte } from './ponte.ts';
+import { recusou } from './respostas.ts';
+
+export interface Situacao extends Omit<ConnectionSnapshot, 'estado' | 'meuNumero'> {
+  /** `naoligou`: the phone app's own WhatsApp did not start. `sem-resposta`: the program could not be asked. */
+  estado: ConnectionSnapshot['estado'] | 'naoligou' | 'sem-resposta';
+  /** Why it did not start, for the maker's support. */
+  diagnostico: string;
+}
+
+const VAZIA = { qr: null, conversas: [], digitando: {}, diagnostico: '' };
+
+/** Long enough for a burst of messages to end, short enough for nobody to notice what the event did not tell. */
+const MS_ATE_CONFERIR = 1000;
+
+interface Opcoes {
+  ponte: Pick<Ponte, 'situacao'>;
+  noCelular: boolean;
+  agora?: () => number;
+}
+
+export interface SituacaoDoWhatsapp {
+  /** Null until the program has answered for the first time. */
+  readonly valor: Valor<Situacao | null>;
+  recarregar(): Promise<void>;
+  receber(evento: ConnectionEvent): void;
+  /** Takes in a conversation that came with an answer. */
+  trocar(conversa: ConversationSummary | null | undefined): void;
+}
+
+/** What the program last told of the shop's WhatsApp. */
+export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): SituacaoDoWhatsapp {
+  const valor = criarValor<Situacao | null>(null);
+  let relogio: ReturnType<typeof setTimeout> | undefined;
+
+  const recarregar = umDeCadaVez(async () => {
+    clearTimeout(relogio);
+    relogio = undefined;
+    try {
+      const foto: ConnectionSnapshot = await ponte.situacao();
+      valor.mudar(recusou(foto) ? { ...VAZIA, estado: 'sem-resposta' } : { ...foto, diagnostico: '' });
+    } catch (erro) {
+      const diagnostico = [mensagemDe(erro), textoDe(registroDe(erro).diagnostico)]
+        .filter(Boolean)
+        .join('\n');
+      valor.mudar({ ...VAZIA, estado: noCelular ? 'naoligou' : 'sem-resposta', diagnostico });
+    }
+  });
+
+  function trocar(conversa: ConversationSummary | null | undefined): void {
+    const antes = valor.ler();
+    if (antes && conversa) valor.mudar({ ...antes, conversas: comConversa(antes.conversas, conversa) });
+  }
+
+  return {
+    valor,
+    recarregar,
+    trocar,
+    receber({ tipo, telefone, conversa }) {
+      const antes = valor.ler();
+      if (tipo === 'digitando' && telefone && antes) {
+        valor.mudar({ ...antes, digitando: { ...antes.digitando, [telefone]: agora() } });
+      } else if (conversa) {
+        // The whole inbox is a heavy answer: the one conversation is drawn now, the rest is looked at in calm.
+        trocar(conversa);
+        relogio ??= setTimeout(recarregar, MS_ATE_CONFERIR);
+      } else {
+        recarregar();
+      }
+    },
+  };
+}
