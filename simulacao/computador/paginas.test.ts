@@ -255,3 +255,18 @@ test('a page that crashed is told, and comes back with a reload', async () => {
   assert.deepEqual(await anotado(programa, 'caiu'), ['crashed', true]);
   assert.deepEqual(await anotado(programa, 'voltou'), [false, 'Aqui']);
 });
+
+test('whoever begins to look at a page that is gone sees nothing, and the computer goes on', async () => {
+  const pasta = escreverPrograma('olhada', async ({ app, BrowserWindow }) => {
+    await app.whenReady();
+    await new BrowserWindow().loadURL(`${process.env.SITE}/olhada`);
+  });
+  computador.abrirPrograma(pasta);
+  const pagina = await esperarPagina(computador, /olhada/);
+  const vista = computador.area().janelas.at(-1)?.vistas[0]?.id ?? 0;
+  assert.equal(computador.pagina(vista), pagina);
+  await pagina.close();
+  computador.olhar(vista, () => {});
+  // What fails unheard ends the whole process a moment later.
+  await esperarPagina(computador, /pode/).then((outra) => outra.title());
+});

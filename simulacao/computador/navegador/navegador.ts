@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
 import { acharChromium } from '../../../ferramentas/chromium.ts';
 import { type LinhaDoPlaywright, linhaDoPlaywright, matarNavegador } from './interno.ts';
+import { abrirLinha } from './linha.ts';
 
 /** What Playwright adds and the shop's computer does not have: pages that never sleep, and no scroll bars. */
 const DISPENSADOS = [
@@ -192,7 +193,7 @@ async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
       chegadas.delete(targetId);
       aCaminho--;
       fecharIntrusas();
-      return { pagina, sessao: await contexto.newCDPSession(pagina), linha: linhaDoPlaywright(pagina) };
+      return { pagina, sessao: await abrirLinha(pagina), linha: linhaDoPlaywright(pagina) };
     },
     tirarOFoco: () => emBranco.bringToFront(),
   };

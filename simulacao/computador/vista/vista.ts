@@ -8,6 +8,7 @@ import {
   type RecadoDaPagina,
   type RecadoParaPagina,
 } from '../../casca/pagina/recados.ts';
+import { abrirLinha } from '../navegador/linha.ts';
 import type { Navegador, PaginaAberta, Particao } from '../navegador/navegador.ts';
 import type { Carga, PreferenciasDaVista } from '../protocolo.ts';
 import type { RoteirosDaPagina } from '../roteiros.ts';
@@ -243,26 +244,29 @@ export class VistaViva {
   /** Pictures of the page whenever it changes, until the answered function is called. */
   transmitir(transparente: boolean, aoQuadro: (quadro: Buffer) => void): () => void {
     let parada = false;
-    const quadro = ({ data, sessionId }: { data: string; sessionId: number }) => {
-      if (!parada) aoQuadro(Buffer.from(data, 'base64'));
-      void sessao?.send('Page.screencastFrameAck', { sessionId }).catch(() => {});
-    };
     let sessao: CDPSession | undefined;
-    // A line of its own: each viewer gets a first picture at once, also of a page that does not move.
-    void this.#aberta.then(async ({ pagina }) => {
-      sessao = await pagina.context().newCDPSession(pagina);
-      if (parada) return sessao.detach();
-      sessao.on('Page.screencastFrame', quadro);
+    const comecar = async () => {
+      const { pagina } = await this.#aberta;
+      // A line of its own: each viewer gets a first picture at once, also of a page that does not move.
+      const linha = await abrirLinha(pagina);
+      sessao = linha;
+      if (parada) return linha.detach();
+      linha.on('Page.screencastFrame', ({ data, sessionId }) => {
+        if (!parada) aoQuadro(Buffer.from(data, 'base64'));
+        linha.send('Page.screencastFrameAck', { sessionId }).catch(() => {});
+      });
       if (transparente) {
-        await sessao.send('Emulation.setDefaultBackgroundColorOverride', {
+        await linha.send('Emulation.setDefaultBackgroundColorOverride', {
           color: { r: 0, g: 0, b: 0, a: 0 },
         });
       }
-      await sessao.send('Page.startScreencast', { format: transparente ? 'png' : 'jpeg', quality: 80 });
-    });
+      await linha.send('Page.startScreencast', { format: transparente ? 'png' : 'jpeg', quality: 80 });
+    };
+    // The page may be gone, or the viewer, before there was anything to show.
+    comecar().catch(() => {});
     return () => {
       parada = true;
-      void sessao?.detach().catch(() => {});
+      sessao?.detach().catch(() => {});
     };
   }
 
