@@ -15,15 +15,18 @@ export interface OpcoesDaChamada {
   token?: string;
   corpo?: object;
   cabecalhos?: Record<string, string>;
+  /** How long the server may keep silent; a minute when not given. */
+  segundos?: number;
 }
 
-/** Rejects when the server cannot be reached or keeps silent for 60 s; the reason is fit to be shown. */
+/** Rejects when the server cannot be reached or keeps silent for too long; the reason is fit to be shown. */
 export type Chamar = (caminho: string, opcoes?: OpcoesDaChamada) => Promise<BackendReply>;
 
 const SEGUNDOS_PARA_O_SERVIDOR = 60;
 
 export function ligarServidor(api: string, buscar: typeof fetch): Chamar {
-  return async (caminho, { method = 'GET', token, corpo, cabecalhos } = {}) => {
+  return async (caminho, opcoes = {}) => {
+    const { method = 'GET', token, corpo, cabecalhos, segundos = SEGUNDOS_PARA_O_SERVIDOR } = opcoes;
     try {
       const resposta = await buscar(`${api}${caminho}`, {
         method,
@@ -33,11 +36,11 @@ export function ligarServidor(api: string, buscar: typeof fetch): Chamar {
           ...cabecalhos,
         },
         body: corpo ? JSON.stringify(corpo) : null,
-        signal: AbortSignal.timeout(SEGUNDOS_PARA_O_SERVIDOR * 1000),
+        signal: AbortSignal.timeout(segundos * 1000),
       });
       return { status: resposta.status, ...lerCorpo(await resposta.text()) };
     } catch (erro) {
-      throw new Error(motivoDaFalha(erro));
+      throw new Error(motivoDaFalha(erro, segundos));
     }
   };
 }
@@ -58,8 +61,8 @@ function lerCorpo(corpo: string): Omit<BackendReply, 'status'> {
 }
 
 /** Only the code goes on: the client's own message can quote a header, and so a token. */
-function motivoDaFalha(erro: unknown): string {
+function motivoDaFalha(erro: unknown, segundos: number): string {
   if (!(erro instanceof Error)) return 'falha de rede';
-  if (erro.name === 'TimeoutError') return `sem resposta em ${SEGUNDOS_PARA_O_SERVIDOR} segundos`;
+  if (erro.name === 'TimeoutError') return `sem resposta em ${segundos} segundos`;
   return `falha de rede ${codigoDe(erro.cause)}`.trim();
 }
