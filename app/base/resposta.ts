@@ -9,5 +9,5 @@ export function mensagemDe(erro: unknown): string {
   return erro === undefined || erro === null ? '' : String(erro);
 }
 
-/** The short name that Node and the shell give a failure, such as "ENOENT"; empty without one. */
+/** The short name that Node and Electron give a failure, such as "ENOENT"; empty without one. */
 export const codigoDe = (erro: unknown): string => textoDe(registroDe(erro).code);

@@ -1,15 +1,15 @@
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
 import { registroDe, textoDe } from '../base/valores.ts';
-import { type AccountOutcome, criarEntrada, type DadosDoRegistro } from './conta/entrada.ts';
-import { CONTA_MUDOU, peloNumero, SERVIDOR_FORA, semConexao } from './conta/frases.ts';
-import { abrirGuarda, type Cofre } from './conta/guarda.ts';
-import { criarLoja, type MudancaDoRecebimento, type PedirComo, type StoreReceiving } from './conta/loja.ts';
-import { type Chamar, deuCerto, erroDe, ligarServidor } from './conta/servidor.ts';
-import { type AccountSession, precisaRenovar } from './conta/sessao.ts';
+import { type AccountOutcome, criarEntrada, type DadosDoRegistro } from './entrada.ts';
+import { CONTA_MUDOU, peloNumero, SERVIDOR_FORA, semConexao } from './frases.ts';
+import { abrirGuarda, type Cofre } from './guarda.ts';
+import { criarLoja, type MudancaDoRecebimento, type PedirComo, type StoreReceiving } from './loja.ts';
+import { type Chamar, deuCerto, erroDe, ligarServidor } from './servidor.ts';
+import { type AccountSession, precisaRenovar } from './sessao.ts';
 
-export type { AccountOutcome, DadosDoRegistro } from './conta/entrada.ts';
-export type { Cofre } from './conta/guarda.ts';
-export type { AccountSession } from './conta/sessao.ts';
+export type { AccountOutcome, DadosDoRegistro } from './entrada.ts';
+export type { Cofre } from './guarda.ts';
+export type { AccountSession } from './sessao.ts';
 
 export type AccountState =
   | { logado: false; ultimo_email: string }

@@ -11,7 +11,7 @@ type Executar = (
 ) => Promise<{ stdout: string }>;
 
 /**
- * Picks the Windows default printer out of the installed ones; undefined when Windows does not tell. The shell
+ * Picks the Windows default printer out of the installed ones; undefined when Windows does not tell. Electron
  * lists the printers without it, and Windows keeps it for each user in the registry, as "name,winspool,port".
  */
 export async function impressoraPadrao(

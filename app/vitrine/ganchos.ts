@@ -30,7 +30,8 @@ export function ligarGanchos(): boolean {
     window.dispatchEvent(new Event('beforeprint'));
     try {
       const resposta = await programa.imprimirNativo(painel.__cupomParaImpressora || '');
-      if (resposta?.sucesso !== true) contarQueFalhou(resposta?.motivo);
+      if (!('sucesso' in resposta)) contarQueFalhou(resposta.erro);
+      else if (!resposta.sucesso) contarQueFalhou(resposta.motivo);
     } catch (erro) {
       contarQueFalhou(erro instanceof Error ? erro.message : erro);
     }

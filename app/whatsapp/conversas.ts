@@ -1,13 +1,8 @@
-/** The shop's WhatsApp inbox. It also runs in the phone app, so it leans on neither the shell nor Node. */
+/** The shop's WhatsApp inbox. It also runs in the phone app, so it leans on neither Electron nor Node. */
+
+export { comDdi, ehChaveDeLid, PREFIXO_DO_LID, semDdi } from '../base/telefones.ts';
 export { type Ajustes, CaixaDeEntrada, MAXIMO_FIXADAS, type OpcoesDaCaixa } from './conversas/caixa.ts';
-export {
-  comDdi,
-  ehChaveDeLid,
-  jidSemAparelho,
-  PREFIXO_DO_LID,
-  semDdi,
-  telefoneDoJid,
-} from './conversas/enderecos.ts';
+export { jidSemAparelho, telefoneDoJid } from './conversas/enderecos.ts';
 export { CONVERSAS_GUARDADAS, DIAS_DE_VALIDADE } from './conversas/guardadas.ts';
 export type * from './conversas/tipos.ts';
 export {

@@ -1,9 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { imprimirCupom, type OpcoesDaImpressao } from '../../app/impressao/pedido.ts';
+import { abrirConfiguracao } from '../../app/base/configuracao.ts';
+import { imprimirCupom, type OpcoesDaImpressao } from '../../app/impressao/cupom.ts';
 import { imprimirRaw } from '../../app/impressao/raw-windows.ts';
-import { abrirConfiguracao } from '../../app/janela/configuracao.ts';
 import { type Medida, mediana } from './medida.ts';
 
 const CUPOM = Array.from({ length: 60 }, (_, i) =>

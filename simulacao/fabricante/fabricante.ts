@@ -56,7 +56,7 @@ export interface OpcoesDoFabricante {
 
 const VISITAS_GUARDADAS = 1000;
 /** Its record names the newest version there is, so the storage never announces one that nobody can fetch. */
-const PASTA_DO_PROGRAMA = fileURLToPath(new URL('../../app/', import.meta.url));
+const PASTA_DO_PROGRAMA = fileURLToPath(new URL('../../app', import.meta.url));
 
 export async function ligarFabricante({
   agora = Date.now,

@@ -4,9 +4,9 @@
  */
 export interface Contrato {
   /** The page asks and gets an answer later. */
-  pedidos: object;
+  perguntas: object;
   /** The page tells; nothing comes back. */
-  avisos: object;
+  ordens: object;
   /** The program tells the page: one name and one piece of data each. */
   eventos: object;
 }
@@ -15,14 +15,24 @@ export type Nome<T> = keyof T & string;
 export type Argumentos<F> = F extends (...args: infer A) => unknown ? A : never;
 export type Resultado<F> = F extends (...args: never) => infer R ? Awaited<R> : never;
 
-export type Pedidos<C extends Contrato> = C['pedidos'];
-export type Avisos<C extends Contrato> = C['avisos'];
+export type Perguntas<C extends Contrato> = C['perguntas'];
+export type Ordens<C extends Contrato> = C['ordens'];
 export type Eventos<C extends Contrato> = C['eventos'];
+
+/** A question can always come back with this: its page may not ask, or whoever answers failed. */
+export interface Falha {
+  ok: false;
+  erro: string;
+}
+
+export const ehFalha = (resposta: object): resposta is Falha => 'ok' in resposta && resposta.ok === false;
 
 /** What the page finds of its contract: all it may ask, each with its answer later, and all it may tell. */
 export type NaPagina<C extends Contrato> = {
-  [K in Nome<Pedidos<C>>]: (...args: Argumentos<Pedidos<C>[K]>) => Promise<Resultado<Pedidos<C>[K]>>;
-} & Avisos<C>;
+  [K in Nome<Perguntas<C>>]: (
+    ...args: Argumentos<Perguntas<C>[K]>
+  ) => Promise<Resultado<Perguntas<C>[K]> | Falha>;
+} & Ordens<C>;
 
 /** The page subscribes with a callback and gets the function that unsubscribes exactly that one. */
 export type Ouvir<T> = (callback: (dados: T) => void) => () => void;

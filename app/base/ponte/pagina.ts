@@ -1,7 +1,17 @@
-import type { Argumentos, Avisos, Contrato, Eventos, Nome, Ouvir, Pedidos, Resultado } from './contrato.ts';
+import type {
+  Argumentos,
+  Contrato,
+  Eventos,
+  Falha,
+  Nome,
+  Ordens,
+  Ouvir,
+  Perguntas,
+  Resultado,
+} from './contrato.ts';
 import { canal } from './contrato.ts';
 
-/** The part of the shell's `ipcRenderer` that a bridge needs. */
+/** The part of Electron's `ipcRenderer` that a bridge needs. */
 interface Fio {
   invoke(canal: string, ...args: unknown[]): Promise<unknown>;
   send(canal: string, ...args: unknown[]): void;
@@ -12,12 +22,12 @@ interface Fio {
 /** The preload's side of a bridge: each call gives the function that the page receives. */
 export function ligarPonte<C extends Contrato>(ponte: string, fio: Fio) {
   return {
-    pedir<K extends Nome<Pedidos<C>>>(operacao: K) {
-      return (...args: Argumentos<Pedidos<C>[K]>) =>
-        fio.invoke(canal(ponte, operacao), ...args) as Promise<Resultado<Pedidos<C>[K]>>;
+    perguntar<K extends Nome<Perguntas<C>>>(operacao: K) {
+      return (...args: Argumentos<Perguntas<C>[K]>) =>
+        fio.invoke(canal(ponte, operacao), ...args) as Promise<Resultado<Perguntas<C>[K]> | Falha>;
     },
-    avisar<K extends Nome<Avisos<C>>>(operacao: K) {
-      return (...args: Argumentos<Avisos<C>[K]>) => fio.send(canal(ponte, operacao), ...args);
+    mandar<K extends Nome<Ordens<C>>>(operacao: K) {
+      return (...args: Argumentos<Ordens<C>[K]>) => fio.send(canal(ponte, operacao), ...args);
     },
     ouvir<K extends Nome<Eventos<C>>>(evento: K): Ouvir<Eventos<C>[K]> {
       return (callback) => {

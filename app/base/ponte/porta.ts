@@ -1,6 +1,6 @@
 import { origemDe } from '../enderecos.ts';
 
-/** Who sent a request, as the shell tells it. */
+/** Who sent a request, as Electron tells it. */
 export interface Quem {
   pagina: number;
   quadroPrincipal: boolean;

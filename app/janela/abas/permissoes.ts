@@ -20,7 +20,7 @@ const DA_TELA: readonly QuemPede[] = ['vitrine', 'encarte'];
 interface PedidoDePermissao {
   aba: QuemPede;
   permissao: string;
-  /** The kinds of a "media" request; the shell leaves a kind that it does not know empty. */
+  /** The kinds of a "media" request; Electron leaves a kind that it does not know empty. */
   tipos?: readonly (Tipo | '')[] | undefined;
 }
 

@@ -1,4 +1,4 @@
-import type { ProgramConfig } from '../configuracao.ts';
+import type { ProgramConfig } from '../../base/configuracao.ts';
 
 type Item = Electron.MenuItemConstructorOptions;
 

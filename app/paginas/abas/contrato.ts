@@ -16,8 +16,8 @@ export interface BarState {
 }
 
 export interface ContratoDaBarra {
-  pedidos: object;
-  avisos: {
+  perguntas: object;
+  ordens: {
     trocar(id: string): void;
     abrirConta(): void;
     /** The page listens from now on and wants the state. */

@@ -8,8 +8,8 @@ interface BubbleState {
 }
 
 export interface ContratoDaBolha {
-  pedidos: object;
-  avisos: {
+  perguntas: object;
+  ordens: {
     abrir(): void;
     /** One step of a drag, in px. */
     mover(dx: number, dy: number): void;

@@ -23,7 +23,7 @@ export interface NovoCaixa {
 export type CaixaCriado = { ok: true; vinculado: boolean } | Extract<PdvPanelReply, { ok: false }>;
 
 export interface ContratoDaConta {
-  pedidos: {
+  perguntas: {
     estado(): AccountState;
     entrar(email: string, senha: string): AccountOutcome;
     entrarComPdv(email: string, senha: string): AccountOutcome;
@@ -33,7 +33,7 @@ export interface ContratoDaConta {
     recuperarSenha(email: string, resposta: string, nova: string): Resposta;
     dadosDaLoja(): { nome_loja: string; cnpj: string };
   };
-  avisos: {
+  ordens: {
     /** Opens the account screens, at the named one when it is a name. */
     abrirLogin(tela?: unknown): void;
     fecharLogin(): void;
@@ -42,14 +42,14 @@ export interface ContratoDaConta {
 }
 
 export interface ContratoDoCaixa {
-  pedidos: {
+  perguntas: {
     registrar(caixa: NovoCaixa): CaixaCriado;
     vincular(): PdvPanelReply;
     desvincular(): Resposta;
     /** `senha` is the till's own, or the answer to its master key. */
     ligar(email: string, senha: string): Resposta;
   };
-  avisos: object;
+  ordens: object;
   eventos: {
     mostrar: string;
     andar: Passo;

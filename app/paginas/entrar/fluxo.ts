@@ -1,3 +1,4 @@
+import { ehFalha } from '../../base/ponte/contrato.ts';
 import type { AccountOutcome } from '../../conta/conta.ts';
 import type { ContaCriada, ContaDesktop, Passo, PdvContaDesktop } from './contrato.ts';
 import { ehEmail, whatsappDe } from './regras.ts';
@@ -160,7 +161,8 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
 
   async function quemEsta() {
     try {
-      return await conta.estado();
+      const quem = await conta.estado();
+      return ehFalha(quem) ? null : quem;
     } catch {
       return null;
     }
@@ -188,9 +190,10 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
   async function irParaCriarCaixa(): Promise<void> {
     mostrar('telaContaPdv');
     try {
-      const quem = await conta.estado();
-      if (!quem.logado) return;
-      const loja = await conta.dadosDaLoja();
+      const quem = await quemEsta();
+      if (!quem?.logado) return;
+      const resposta = await conta.dadosDaLoja();
+      const loja = ehFalha(resposta) ? quem : resposta;
       const nome = loja.nome_loja || quem.nome_loja;
       const { pdvLoja, pdvCnpj } = estado.campos;
       preencher({ pdvLoja: pdvLoja || nome, pdvCnpj: pdvCnpj || loja.cnpj || quem.cnpj });
@@ -328,7 +331,8 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
         return mostrar(resposta.vinculado ? 'telaPdvPronto' : 'telaPdvSemVinculo');
       }
       mudar({ andamento: null });
-      if (!resposta || !JA_TEM_CAIXA.includes(resposta.motivo ?? '')) return;
+      const motivo = resposta && 'motivo' in resposta ? resposta.motivo : '';
+      if (!resposta || !JA_TEM_CAIXA.includes(motivo ?? '')) return;
       dizerErro('telaContaPdv', '');
       irParaLigar(resposta.erro);
       focar('ligarSenha');

@@ -13,23 +13,23 @@ const conta = ligarPonte<ContratoDaConta>(PONTE_DA_CONTA, ipcRenderer);
 const caixa = ligarPonte<ContratoDoCaixa>(PONTE_DO_CAIXA, ipcRenderer);
 
 contextBridge.exposeInMainWorld(PONTE_DA_CONTA, {
-  estado: conta.pedir('estado'),
-  entrar: conta.pedir('entrar'),
-  entrarComPdv: conta.pedir('entrarComPdv'),
-  registrar: conta.pedir('registrar'),
-  sair: conta.pedir('sair'),
-  perguntaDaChave: conta.pedir('perguntaDaChave'),
-  recuperarSenha: conta.pedir('recuperarSenha'),
-  dadosDaLoja: conta.pedir('dadosDaLoja'),
-  abrirLogin: conta.avisar('abrirLogin'),
-  fecharLogin: conta.avisar('fecharLogin'),
+  estado: conta.perguntar('estado'),
+  entrar: conta.perguntar('entrar'),
+  entrarComPdv: conta.perguntar('entrarComPdv'),
+  registrar: conta.perguntar('registrar'),
+  sair: conta.perguntar('sair'),
+  perguntaDaChave: conta.perguntar('perguntaDaChave'),
+  recuperarSenha: conta.perguntar('recuperarSenha'),
+  dadosDaLoja: conta.perguntar('dadosDaLoja'),
+  abrirLogin: conta.mandar('abrirLogin'),
+  fecharLogin: conta.mandar('fecharLogin'),
 } satisfies ContaDesktop);
 
 contextBridge.exposeInMainWorld(PONTE_DO_CAIXA, {
-  registrar: caixa.pedir('registrar'),
-  vincular: caixa.pedir('vincular'),
-  desvincular: caixa.pedir('desvincular'),
-  ligar: caixa.pedir('ligar'),
+  registrar: caixa.perguntar('registrar'),
+  vincular: caixa.perguntar('vincular'),
+  desvincular: caixa.perguntar('desvincular'),
+  ligar: caixa.perguntar('ligar'),
   aoMostrar: caixa.ouvir('mostrar'),
   aoAndar: caixa.ouvir('andar'),
 } satisfies PdvContaDesktop);

@@ -1,4 +1,4 @@
-import { semDdi } from '../../whatsapp/conversas.ts';
+import { semDdi } from '../../base/telefones.ts';
 
 /** One at sign, no blank, and a dot inside what follows the sign. */
 export const ehEmail = (escrito: string): boolean => /^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(escrito);

@@ -3,8 +3,8 @@ import type { NaPagina } from '../../base/ponte/contrato.ts';
 export const PONTE = 'meusProgramas';
 
 export interface ContratoDoInicio {
-  pedidos: object;
-  avisos: { abrirAba(id: string): void };
+  perguntas: object;
+  ordens: { abrirAba(id: string): void };
   eventos: object;
 }
 

@@ -2,6 +2,6 @@ import { contextBridge, ipcRenderer } from 'electron';
 import { ligarPonte } from '../../base/ponte/pagina.ts';
 import { type ContratoDoInicio, type MeusProgramas, PONTE } from './contrato.ts';
 
-const { avisar } = ligarPonte<ContratoDoInicio>(PONTE, ipcRenderer);
+const { mandar } = ligarPonte<ContratoDoInicio>(PONTE, ipcRenderer);
 
-contextBridge.exposeInMainWorld(PONTE, { abrirAba: avisar('abrirAba') } satisfies MeusProgramas);
+contextBridge.exposeInMainWorld(PONTE, { abrirAba: mandar('abrirAba') } satisfies MeusProgramas);

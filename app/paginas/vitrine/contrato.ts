@@ -1,5 +1,5 @@
 import type { Resposta } from '../../base/resposta.ts';
-import type { PrintOutcome } from '../../impressao/pedido.ts';
+import type { PrintOutcome } from '../../impressao/cupom.ts';
 import type { FiscalNoteOutcome, FiscalNoteState, PdvTokenAnswer, Whatsapp } from '../../vitrine/servicos.ts';
 
 export const PONTE = 'razidiDesktop';
@@ -25,7 +25,7 @@ export type Chegada = {
 export type { PrintOutcome };
 
 export interface ContratoDaVitrine {
-  pedidos: {
+  perguntas: {
     perguntarAAjuda(corpo: unknown): unknown;
     abrirNoNavegador(): Resposta;
     sair(): { ok: true };
@@ -40,7 +40,7 @@ export interface ContratoDaVitrine {
     caixaTemToken(): PdvTokenAnswer;
     diagnosticoDoCaixa(): object | null;
   };
-  avisos: {
+  ordens: {
     avisarPedidoNovo(): void;
     trazerAFrente(): void;
     avisoNestePcMudou(toca: boolean): void;
@@ -49,10 +49,10 @@ export interface ContratoDaVitrine {
 }
 
 export interface ContratoDoWhatsapp {
-  pedidos: Omit<Whatsapp, 'aoMudar'> & {
+  perguntas: Omit<Whatsapp, 'aoMudar'> & {
     telefoneDaAgenda(telefone: string): { telefone: string | null };
     abrirNaAba(telefone: string): { ok: true };
   };
-  avisos: object;
+  ordens: object;
   eventos: { mudou: object };
 }

@@ -11,7 +11,7 @@ import {
 import { calarImpressaoDaPagina } from './impressao.ts';
 import { entregarSessao, esquecerSessao } from './sessao.ts';
 
-const { pedir, avisar } = ligarPonte<ContratoDaVitrine>(PONTE, ipcRenderer);
+const { perguntar, mandar } = ligarPonte<ContratoDaVitrine>(PONTE, ipcRenderer);
 const whatsapp = ligarPonte<ContratoDoWhatsapp>(PONTE_DO_WHATSAPP, ipcRenderer);
 
 const emSilencio = calarImpressaoDaPagina(window);
@@ -19,39 +19,39 @@ const emSilencio = calarImpressaoDaPagina(window);
 const razidiDesktop = {
   ehPrograma: true,
   versao: process.versions.electron ?? '',
-  perguntarAAjuda: pedir('perguntarAAjuda'),
-  avisarPedidoNovo: avisar('avisarPedidoNovo'),
-  trazerAFrente: avisar('trazerAFrente'),
-  avisoNestePcMudou: avisar('avisoNestePcMudou'),
-  abrirNoNavegador: pedir('abrirNoNavegador'),
-  sair: pedir('sair'),
-  dadosDaConta: pedir('dadosDaConta'),
-  lojaEscolhida: pedir('lojaEscolhida'),
-  imprimirNativo: (texto: string) => emSilencio(pedir('imprimirNativo')(texto)),
-  listarImpressoras: pedir('listarImpressoras'),
-  abrirWhatsapp: pedir('abrirWhatsapp'),
+  perguntarAAjuda: perguntar('perguntarAAjuda'),
+  avisarPedidoNovo: mandar('avisarPedidoNovo'),
+  trazerAFrente: mandar('trazerAFrente'),
+  avisoNestePcMudou: mandar('avisoNestePcMudou'),
+  abrirNoNavegador: perguntar('abrirNoNavegador'),
+  sair: perguntar('sair'),
+  dadosDaConta: perguntar('dadosDaConta'),
+  lojaEscolhida: perguntar('lojaEscolhida'),
+  imprimirNativo: (texto: string) => emSilencio(perguntar('imprimirNativo')(texto)),
+  listarImpressoras: perguntar('listarImpressoras'),
+  abrirWhatsapp: perguntar('abrirWhatsapp'),
   nfce: {
-    emitirDoPedido: pedir('emitirNota'),
-    estado: pedir('estadoDaNota'),
+    emitirDoPedido: perguntar('emitirNota'),
+    estado: perguntar('estadoDaNota'),
   },
   pdv: {
-    mercadoPago: pedir('mandarTokenAoCaixa'),
-    temMercadoPago: pedir('caixaTemToken'),
-    diagnostico: pedir('diagnosticoDoCaixa'),
+    mercadoPago: perguntar('mandarTokenAoCaixa'),
+    temMercadoPago: perguntar('caixaTemToken'),
+    diagnostico: perguntar('diagnosticoDoCaixa'),
   },
   whatsapp: {
-    conectar: whatsapp.pedir('conectar'),
-    situacao: whatsapp.pedir('situacao'),
-    conversa: whatsapp.pedir('conversa'),
-    enviar: whatsapp.pedir('enviar'),
-    marcarLida: whatsapp.pedir('marcarLida'),
-    avisarStatus: whatsapp.pedir('avisarStatus'),
-    desconectar: whatsapp.pedir('desconectar'),
-    telefoneDaAgenda: whatsapp.pedir('telefoneDaAgenda'),
-    abrirNaAba: whatsapp.pedir('abrirNaAba'),
-    som: whatsapp.pedir('som'),
-    definirSom: whatsapp.pedir('definirSom'),
-    ouvirSom: whatsapp.pedir('ouvirSom'),
+    conectar: whatsapp.perguntar('conectar'),
+    situacao: whatsapp.perguntar('situacao'),
+    conversa: whatsapp.perguntar('conversa'),
+    enviar: whatsapp.perguntar('enviar'),
+    marcarLida: whatsapp.perguntar('marcarLida'),
+    avisarStatus: whatsapp.perguntar('avisarStatus'),
+    desconectar: whatsapp.perguntar('desconectar'),
+    telefoneDaAgenda: whatsapp.perguntar('telefoneDaAgenda'),
+    abrirNaAba: whatsapp.perguntar('abrirNaAba'),
+    som: whatsapp.perguntar('som'),
+    definirSom: whatsapp.perguntar('definirSom'),
+    ouvirSom: whatsapp.perguntar('ouvirSom'),
     aoMudar: whatsapp.ouvir('mudou'),
   },
 };

@@ -1,4 +1,5 @@
-import { comDdi, ehChaveDeLid, jidDaChave } from './enderecos.ts';
+import { comDdi, ehChaveDeLid } from '../../base/telefones.ts';
+import { jidDaChave } from './enderecos.ts';
 import { MarcasDeExclusao } from './exclusoes.ts';
 import { formaGuardada, lerGuardadas } from './guardadas.ts';
 import { apagarParaTodos, porReacao, subirRecibo, trocarTexto } from './mudancas.ts';

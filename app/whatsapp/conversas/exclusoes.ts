@@ -1,5 +1,5 @@
+import { comDdi } from '../../base/telefones.ts';
 import { ehRegistro, numeroDe } from '../../base/valores.ts';
-import { comDdi } from './enderecos.ts';
 
 /** WhatsApp resends only recent history, so an old mark protects nothing any more. */
 const MAXIMO_DE_MARCAS = 500;

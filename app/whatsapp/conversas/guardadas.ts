@@ -1,5 +1,5 @@
+import { comDdi } from '../../base/telefones.ts';
 import { ehRegistro, type Registro, textoDe } from '../../base/valores.ts';
-import { comDdi } from './enderecos.ts';
 import type { MarcasDeExclusao } from './exclusoes.ts';
 import type { Conversation, InboxMessage, SavedConversation } from './tipos.ts';
 

@@ -1,5 +1,6 @@
+import { ehChaveDeLid } from '../../base/telefones.ts';
 import { ehRegistro, numeroDe, type Registro, textoDe } from '../../base/valores.ts';
-import { ehChaveDeLid, jidSemAparelho, telefoneDoJid } from './enderecos.ts';
+import { jidSemAparelho, telefoneDoJid } from './enderecos.ts';
 import type {
   Citacao,
   InboxMessage,

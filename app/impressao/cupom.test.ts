@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { mock, test } from 'node:test';
+import { type ImprimirPagina, imprimirCupom, imprimirTeste, type OpcoesDaImpressao } from './cupom.ts';
 import type { Espera } from './espera.ts';
-import { type ImprimirPagina, imprimirCupom, imprimirTeste, type OpcoesDaImpressao } from './pedido.ts';
 import type { PrintResult } from './raw-windows.ts';
 
 const naImpressora = (espera: Espera | null): PrintResult => ({

@@ -1,9 +1,9 @@
 import { BaseWindow, type NativeImage, screen } from 'electron';
-import { FUNDO, notificar } from '../../base/casca.ts';
-import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
-import { gravarDepois } from '../../base/gravacoes.ts';
-import { seCruzam } from '../area.ts';
-import type { Configuracao } from '../configuracao.ts';
+import type { Configuracao } from '../base/configuracao.ts';
+import { NOME_DO_PROGRAMA } from '../base/fabricante.ts';
+import { gravarDepois } from '../base/gravacoes.ts';
+import { FUNDO, notificar } from '../base/janelas.electron.ts';
+import { seCruzam } from './area.ts';
 
 interface Opcoes {
   config: Configuracao;

@@ -1,8 +1,8 @@
 import { BrowserWindow, type NativeImage } from 'electron';
-import { preferencias, semJanelasNovas } from '../../base/casca.ts';
-import { NOME_DO_FABRICANTE } from '../../base/fabricante.ts';
-import { codigoDe } from '../../base/resposta.ts';
-import { comDdi } from '../conversas.ts';
+import { NOME_DO_FABRICANTE } from '../base/fabricante.ts';
+import { preferencias, semJanelasNovas } from '../base/janelas.electron.ts';
+import { codigoDe } from '../base/resposta.ts';
+import { comDdi } from '../base/telefones.ts';
 
 const WHATSAPP_WEB = 'https://web.whatsapp.com/';
 const ENTRE_TENTATIVAS_MS = 15_000;

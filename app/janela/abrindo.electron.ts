@@ -1,7 +1,7 @@
 import { type BaseWindow, BrowserWindow, type NativeImage } from 'electron';
-import { FUNDO, paginaLocal, preferencias, semJanelasNovas } from '../../base/casca.ts';
-import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
-import { mensagemDe } from '../../base/resposta.ts';
+import { NOME_DO_PROGRAMA } from '../base/fabricante.ts';
+import { FUNDO, paginaLocal, preferencias, semJanelasNovas } from '../base/janelas.electron.ts';
+import { mensagemDe } from '../base/resposta.ts';
 
 const SEGUNDOS_DA_TELA_DE_ABRIR = 15;
 

@@ -2,9 +2,9 @@ import { mensagemDe, type Resposta } from '../base/resposta.ts';
 import { registroDe, textoDe } from '../base/valores.ts';
 import type { CaixaCriado, CaixaJunto, ContaCriada, NovoCaixa, Passo } from '../paginas/entrar/contrato.ts';
 import type { CaixaDaConta, PdvPanelReply } from './caixa.ts';
-import { semConexao } from './conta/frases.ts';
-import { deuCerto, erroDe } from './conta/servidor.ts';
 import type { DadosDoRegistro, PanelAccount } from './conta.ts';
+import { semConexao } from './frases.ts';
+import { deuCerto, erroDe } from './servidor.ts';
 
 interface Opcoes {
   conta: PanelAccount;
@@ -17,7 +17,7 @@ interface Opcoes {
 const REGISTRAR_O_CAIXA = '/api/razidi/registrar';
 
 /** What the account screens ask for, and in which order it is done. */
-export function criarPedidos({ conta, caixa, aoMudarConta, renovarSessaoDoPdv, avisarOAndamento }: Opcoes) {
+export function criarPerguntas({ conta, caixa, aoMudarConta, renovarSessaoDoPdv, avisarOAndamento }: Opcoes) {
   function caixaLigado(): void {
     renovarSessaoDoPdv();
     conta.atualizarPdv(true);

@@ -1,4 +1,4 @@
-import { registroDe, textoDe } from '../../base/valores.ts';
+import { registroDe, textoDe } from '../base/valores.ts';
 import { type BackendReply, deuCerto } from './servidor.ts';
 
 /** A store as the server lists it for its owner; every field is empty when the server has none. */

@@ -1,9 +1,6 @@
 import { BrowserWindow, dialog, type WebContents } from 'electron';
-import { notificar, preferencias } from '../base/casca.ts';
+import { notificar, preferencias } from '../base/janelas.electron.ts';
 import { apagarSobras } from './arquivoDoCupom.ts';
-import { criarEmCurso } from './emCurso.ts';
-import { criarAvisoDeEspera } from './espera.ts';
-import { impressoraPadrao } from './padraoDoWindows.ts';
 import {
   type ComPagina,
   type ImprimirPagina,
@@ -11,7 +8,10 @@ import {
   imprimirTeste,
   type OpcoesDaImpressao,
   type PrintOutcome,
-} from './pedido.ts';
+} from './cupom.ts';
+import { criarEmCurso } from './emCurso.ts';
+import { criarAvisoDeEspera } from './espera.ts';
+import { impressoraPadrao } from './padraoDoWindows.ts';
 
 /** By then the program has started, and whatever the last one left behind is old. */
 const LIMPAR_APOS_MS = 6 * 60_000;
@@ -70,7 +70,7 @@ async function imprimirPara(
 /** It stays until somebody has seen it: the shopkeeper may be away from the counter. */
 const deixarAviso = (title: string, body: string): void => notificar({ title, body, timeoutType: 'never' });
 
-/** The shell gives its reasons in English, and it is the shopkeeper who reads them. */
+/** Electron gives its reasons in English, and it is the shopkeeper who reads them. */
 const MOTIVOS: Record<string, string> = {
   'Invalid deviceName provided': 'o Windows nao achou a impressora escolhida',
   'Invalid printer settings': 'o Windows nao achou a impressora escolhida',

@@ -1,7 +1,13 @@
 import type { BaseWindow, WebContents, WebContentsView } from 'electron';
-import { abrirNoNavegador, aoMudarDeTamanho, FUNDO, paginaLocal, preferencias } from '../../base/casca.ts';
 import { mesmaOrigem } from '../../base/enderecos.ts';
-import { atenderPonte } from '../../base/ponte/casca.ts';
+import {
+  abrirNoNavegador,
+  aoMudarDeTamanho,
+  FUNDO,
+  paginaLocal,
+  preferencias,
+} from '../../base/janelas.electron.ts';
+import { atenderPonte } from '../../base/ponte/programa.electron.ts';
 import { type ContratoDaBarra, PONTE as PONTE_DA_BARRA } from '../../paginas/abas/contrato.ts';
 import { type ContratoDoInicio, PONTE as PONTE_DO_INICIO } from '../../paginas/inicio/contrato.ts';
 import { ABAS, ATALHO_DA_AJUDA, ehAba, type IdDaAba, medidas } from './abas.ts';
@@ -9,7 +15,7 @@ import { julgar, type TelaDaConta, type Veredito } from './guarda.ts';
 import { criarAbaDaLoja } from './loja.ts';
 import { podePermitir, type QuemPede } from './permissoes.ts';
 import * as roteiros from './roteiros.ts';
-import { criarVista } from './vista/casca.ts';
+import { criarVista } from './vista.electron.ts';
 
 interface OpcoesDasAbas {
   /** The frame window, which has no page of its own. */
@@ -93,7 +99,7 @@ export function criar(opcoes: OpcoesDasAbas) {
 
   function atualizarBarra(): void {
     const { logado, email = '' } = conta.estado();
-    ponteDaBarra.avisar('mudou', {
+    ponteDaBarra.emitir('mudou', {
       ativa,
       avisos: Object.fromEntries(avisos),
       conta: { logado, email },
@@ -150,7 +156,7 @@ export function criar(opcoes: OpcoesDasAbas) {
   /** Carries out what a page asked for by navigating; true when the navigation itself may happen. */
   function cumprir(id: IdDaAba, alvo: string, veredito: Veredito): boolean {
     if (veredito.tipo === 'fora') abrirNoNavegador(alvo);
-    // Not before the shell is done with the navigation that asked for it.
+    // Not before Electron is done with the navigation that asked for it.
     if (veredito.tipo === 'recarregar') setImmediate(carregar, id);
     if (veredito.tipo === 'irParaVitrine') trocar('vitrine');
     if (veredito.tipo === 'abrirConta') opcoes.abrirConta(veredito.tela);

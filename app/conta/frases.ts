@@ -1,4 +1,4 @@
-import { mensagemDe } from '../../base/resposta.ts';
+import { mensagemDe } from '../base/resposta.ts';
 
 export const SERVIDOR_FORA =
   'o servidor está fora do ar agora — não é a sua senha. Tente de novo daqui a pouco.';

@@ -1,9 +1,9 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { gravarInteiro } from '../../base/arquivos.ts';
-import { mensagemDe } from '../../base/resposta.ts';
-import { registroDe, textoDe } from '../../base/valores.ts';
+import { gravarInteiro } from '../base/arquivos.ts';
+import { mensagemDe } from '../base/resposta.ts';
+import { registroDe, textoDe } from '../base/valores.ts';
 import { type AccountSession, paraGuardar } from './sessao.ts';
 
 /** Protection of the system that only this Windows user can undo. Both throw while it is missing. */

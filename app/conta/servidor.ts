@@ -1,5 +1,5 @@
-import { codigoDe } from '../../base/resposta.ts';
-import { type Registro, registroDe, textoDe } from '../../base/valores.ts';
+import { codigoDe } from '../base/resposta.ts';
+import { type Registro, registroDe, textoDe } from '../base/valores.ts';
 
 /** Any status is an answer; what it means is the caller's to judge. */
 export interface BackendReply {

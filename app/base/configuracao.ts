@@ -1,8 +1,8 @@
 import { readFileSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
-import { gravarInteiro } from '../base/arquivos.ts';
-import { codigoDe } from '../base/resposta.ts';
-import { ehRegistro } from '../base/valores.ts';
+import { gravarInteiro } from './arquivos.ts';
+import { codigoDe } from './resposta.ts';
+import { ehRegistro } from './valores.ts';
 
 /**
  * The settings of this counter computer. No key is required and each reader applies its own default; keys of

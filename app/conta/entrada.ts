@@ -1,5 +1,5 @@
-import { mensagemDe, type Resposta } from '../../base/resposta.ts';
-import { registroDe, textoDe } from '../../base/valores.ts';
+import { mensagemDe, type Resposta } from '../base/resposta.ts';
+import { registroDe, textoDe } from '../base/valores.ts';
 import { CONTA_MUDOU, SERVIDOR_FORA, semConexao } from './frases.ts';
 import type { Guarda } from './guarda.ts';
 import { lojasDe } from './lojas.ts';

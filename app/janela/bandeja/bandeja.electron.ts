@@ -1,7 +1,7 @@
 import { app, dialog, Menu, type NativeImage, Tray } from 'electron';
+import type { Configuracao } from '../../base/configuracao.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
-import type { Configuracao } from '../configuracao.ts';
 import { type AcoesDaBandeja, type EstadoDaBandeja, menuDaBandeja } from './menu.ts';
 
 /** A stuck spooler never answers, and never fails either. */
@@ -14,8 +14,8 @@ export const NA_BANDEJA = '--na-bandeja';
 const ITEM_DE_ARRANQUE = { name: NOME_DO_PROGRAMA, path: process.execPath, args: [NA_BANDEJA] };
 
 /**
- * The shell's own `openAtLogin` only looks at an entry named after the program's id. The path is asked for in both
- * forms because a blank in it ends an unquoted one: the installer writes quotes, the shell does not.
+ * Electron's own `openAtLogin` only looks at an entry named after the program's id. The path is asked for in both
+ * forms because a blank in it ends an unquoted one: the installer writes quotes, Electron does not.
  */
 const abreComWindows = (): boolean =>
   [process.execPath, `"${process.execPath}"`]

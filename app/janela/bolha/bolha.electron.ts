@@ -1,11 +1,11 @@
 import { BrowserWindow, screen } from 'electron';
-import { paginaLocal, preferencias } from '../../base/casca.ts';
+import type { Configuracao } from '../../base/configuracao.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
-import { atenderPonte } from '../../base/ponte/casca.ts';
+import { paginaLocal, preferencias } from '../../base/janelas.electron.ts';
+import { atenderPonte } from '../../base/ponte/programa.electron.ts';
 import { type ContratoDaBolha, PONTE } from '../../paginas/bolha/contrato.ts';
 import type { Area } from '../area.ts';
-import type { Configuracao } from '../configuracao.ts';
 import { renascer } from '../renascer.ts';
 import { LADO, type Ponto, passo, posicaoInicial } from './lugar.ts';
 import { ABA_DO_RAZIDI, type Olhar, razidiSendoOlhado } from './olhar.ts';
@@ -55,12 +55,12 @@ export function criarBolha({ config, olhar, mostrarJanela, abas }: Opcoes): Bolh
     },
   );
 
-  // The shell tells the end of a move only when a person drags the window itself; here the program moves it.
+  // Electron tells the end of a move only when a person drags the window itself; here the program moves it.
   const guardarPosicao = gravarDepois(400, () => {
     if (posicao) config.gravarConfig({ bolhaPosicao: posicao });
   });
 
-  const mostrarNaPagina = () => ponte.avisar('mudou', { pendentes });
+  const mostrarNaPagina = () => ponte.emitir('mudou', { pendentes });
 
   function contar(quantos: number): void {
     if (quantos === pendentes) return;

@@ -1,13 +1,13 @@
 import { type IpcMainEvent, type IpcMainInvokeEvent, ipcMain, type WebContents } from 'electron';
 import { mensagemDe } from '../resposta.ts';
-import type { Argumentos, Avisos, Contrato, Eventos, Nome, Pedidos, Resultado } from './contrato.ts';
+import type { Argumentos, Contrato, Eventos, Nome, Ordens, Perguntas, Resultado } from './contrato.ts';
 import { canal } from './contrato.ts';
 import { podeFalar, type Quem } from './porta.ts';
 
-type Atendentes<T, Modo extends 'pedido' | 'aviso'> = {
+type Atendentes<T, Modo extends 'pergunta' | 'ordem'> = {
   [K in Nome<T>]: (
     ...args: Argumentos<T[K]>
-  ) => Modo extends 'pedido' ? Resultado<T[K]> | Promise<Resultado<T[K]>> : void;
+  ) => Modo extends 'pergunta' ? Resultado<T[K]> | Promise<Resultado<T[K]>> : void;
 };
 
 /** Who holds the bridge now, and, for a page of the web, the origins at which it is trusted. */
@@ -18,7 +18,7 @@ interface Dono {
 
 interface PonteNoPrograma<C extends Contrato> {
   /** Tells the page that holds the bridge; false when there is none to tell. */
-  avisar<K extends Nome<Eventos<C>>>(evento: K, dados: Eventos<C>[K]): boolean;
+  emitir<K extends Nome<Eventos<C>>>(evento: K, dados: Eventos<C>[K]): boolean;
 }
 
 /**
@@ -28,10 +28,10 @@ interface PonteNoPrograma<C extends Contrato> {
 export function atenderPonte<C extends Contrato>(
   ponte: string,
   dono: Dono,
-  pedidos: Atendentes<Pedidos<C>, 'pedido'>,
-  avisos: Atendentes<Avisos<C>, 'aviso'>,
+  perguntas: Atendentes<Perguntas<C>, 'pergunta'>,
+  ordens: Atendentes<Ordens<C>, 'ordem'>,
 ): PonteNoPrograma<C> {
-  for (const [operacao, atender] of funcoesDe(pedidos)) {
+  for (const [operacao, atender] of funcoesDe(perguntas)) {
     ipcMain.handle(canal(ponte, operacao), async (evento, ...args) => {
       if (!podeFalar(quem(evento), dono.pagina()?.id, dono.origens?.())) return RECUSA;
       try {
@@ -41,7 +41,7 @@ export function atenderPonte<C extends Contrato>(
       }
     });
   }
-  for (const [operacao, atender] of funcoesDe(avisos)) {
+  for (const [operacao, atender] of funcoesDe(ordens)) {
     ipcMain.on(canal(ponte, operacao), (evento, ...args) => {
       if (!podeFalar(quem(evento), dono.pagina()?.id, dono.origens?.())) return;
       try {
@@ -52,7 +52,7 @@ export function atenderPonte<C extends Contrato>(
     });
   }
   return {
-    avisar(evento, dados) {
+    emitir(evento, dados) {
       const pagina = dono.pagina();
       if (!pagina || pagina.isDestroyed()) return false;
       pagina.send(canal(ponte, evento), dados);

@@ -1,9 +1,9 @@
 import { WebContentsView, type WebPreferences } from 'electron';
-import { paginaLocal, semJanelasNovas } from '../../../base/casca.ts';
-import { paraAPagina } from '../../../base/naPagina.ts';
-import { renascer } from '../../renascer.ts';
+import { paginaLocal, semJanelasNovas } from '../../base/janelas.electron.ts';
+import { paraAPagina } from '../../base/naPagina.ts';
+import { renascer } from '../renascer.ts';
 
-/** What the shell reports for a load that was given up for another one. */
+/** What Electron reports for a load that was given up for another one. */
 const ABORTADA = -3;
 
 /** From this status on, what answers is not the server but whatever stands before it. */
@@ -38,7 +38,7 @@ export function criarVista({
     if (!noQuadroPrincipal || codigo === ABORTADA || url.startsWith('file:')) return;
     mostrarErro(`${descricao} (${codigo})`, url);
   });
-  // The shell counts this as a page that loaded, and a panel that is not there would stay silent all day.
+  // Electron counts this as a page that loaded, and a panel that is not there would stay silent all day.
   pagina.on('did-navigate', (_evento, url, status) => {
     if (status >= SEM_SERVIDOR) mostrarErro(`HTTP ${status}`, url);
   });

@@ -6,7 +6,7 @@ import { test } from 'node:test';
 import { setImmediate as umaVolta } from 'node:timers/promises';
 import { type PdvPanelReply, semCaixa } from './caixa.ts';
 import { criar } from './conta.ts';
-import { criarPedidos } from './pedidos.ts';
+import { criarPerguntas } from './perguntas.ts';
 import { API, type Rotas, servidorFalso } from './servidorFalso.ts';
 
 const sessao = () => Response.json({ access_token: 'a', refresh_token: 'r', user_id: 7 });
@@ -22,7 +22,7 @@ async function montar({ rotas = ENTRA, doCaixa }: { rotas?: Rotas; doCaixa?: Pdv
   const fatos: string[] = [];
   const { buscar } = servidorFalso(rotas);
   const conta = criar({ dirDados: mkdtempSync(join(tmpdir(), 'razidi-')), api: API }, { buscar });
-  const pedidos = criarPedidos({
+  const pedidos = criarPerguntas({
     conta,
     caixa: {
       ...semCaixa(conta),

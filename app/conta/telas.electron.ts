@@ -1,6 +1,6 @@
 import { type BaseWindow, safeStorage, type WebContents, WebContentsView } from 'electron';
-import { abrirNoNavegador, aoMudarDeTamanho, paginaLocal, preferencias } from '../base/casca.ts';
-import { atenderPonte } from '../base/ponte/casca.ts';
+import { abrirNoNavegador, aoMudarDeTamanho, paginaLocal, preferencias } from '../base/janelas.electron.ts';
+import { atenderPonte } from '../base/ponte/programa.electron.ts';
 import {
   type ContratoDaConta,
   type ContratoDoCaixa,
@@ -10,9 +10,9 @@ import {
 import { type CaixaDaConta, semCaixa } from './caixa.ts';
 import type { Cofre, PanelAccount } from './conta.ts';
 import { type AbasNaMudanca, criarMudanca } from './mudanca.ts';
-import { criarPedidos } from './pedidos.ts';
+import { criarPerguntas } from './perguntas.ts';
 
-/** Windows' protection of the signed-in user. Works from the moment the shell is ready. */
+/** Windows' protection of the signed-in user. Works from the moment Electron is ready. */
 export const cofreDoSistema: Cofre = {
   cifrar: (texto) => safeStorage.encryptString(texto).toString('base64'),
   decifrar: (cifrado) => safeStorage.decryptString(Buffer.from(cifrado, 'base64')),
@@ -47,12 +47,12 @@ export function criarTelasDeConta(opcoes: Opcoes): TelasDeConta {
     abas,
     sairDoPdvJunto: () => caixa.sairDoPdvJunto(),
   });
-  const { daConta, doCaixa } = criarPedidos({
+  const { daConta, doCaixa } = criarPerguntas({
     conta,
     caixa,
     aoMudarConta,
     renovarSessaoDoPdv: () => abas.renovarSessaoDoPdv(),
-    avisarOAndamento: (passo) => ponteDoCaixa.avisar('andar', passo),
+    avisarOAndamento: (passo) => ponteDoCaixa.emitir('andar', passo),
   });
   atenderPonte<ContratoDaConta>(PONTE_DA_CONTA, dono, daConta, {
     abrirLogin: (tela) => abrirTelaDeConta(typeof tela === 'string' ? tela : ''),
@@ -63,7 +63,7 @@ export function criarTelasDeConta(opcoes: Opcoes): TelasDeConta {
   function abrirTelaDeConta(tela = ''): void {
     if (janela.isDestroyed()) return;
     if (vista) {
-      if (tela) ponteDoCaixa.avisar('mostrar', tela);
+      if (tela) ponteDoCaixa.emitir('mostrar', tela);
       return;
     }
     vista = new WebContentsView({ webPreferences: preferencias({ ponte: 'entrar' }) });

@@ -1,9 +1,9 @@
 import { desktopCapturer, dialog, session, shell, type WebContents } from 'electron';
-import { notificar } from '../base/casca.ts';
 import type { Enderecos } from '../base/fabricante.ts';
+import { notificar } from '../base/janelas.electron.ts';
 import { paraAPagina } from '../base/naPagina.ts';
-import { atenderNaHora, atenderPonte } from '../base/ponte/casca.ts';
 import { canal } from '../base/ponte/contrato.ts';
+import { atenderNaHora, atenderPonte } from '../base/ponte/programa.electron.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { textoDe } from '../base/valores.ts';
 import {
@@ -160,7 +160,7 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
     },
     {},
   );
-  whatsapp.aoMudar((evento) => ponteDoWhatsapp.avisar('mudou', evento));
+  whatsapp.aoMudar((evento) => ponteDoWhatsapp.emitir('mudou', evento));
 
   return {
     ...quemToca,

@@ -1,4 +1,4 @@
-import { type Registro, textoDe } from '../../base/valores.ts';
+import { type Registro, textoDe } from '../base/valores.ts';
 
 /** The signed-in account, in memory and in `conta.json`. The password is never part of it. */
 export interface AccountSession {
