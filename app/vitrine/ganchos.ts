@@ -30,7 +30,7 @@ export function ligarGanchos(): boolean {
     window.dispatchEvent(new Event('beforeprint'));
     try {
       const resposta = await programa.imprimirNativo(painel.__cupomParaImpressora || '');
-      if (!('sucesso' in resposta)) contarQueFalhou(resposta.erro);
+      if (!('sucesso' in resposta)) contarQueFalhou('');
       else if (!resposta.sucesso) contarQueFalhou(resposta.motivo);
     } catch (erro) {
       contarQueFalhou(erro instanceof Error ? erro.message : erro);

@@ -38,7 +38,7 @@ export type PausaDoRobo = Resposta<{
 }>;
 
 export interface ContratoDoWhatsapp {
-  pedidos: {
+  perguntas: {
     conectar(): ConnectionSnapshot;
     situacao(): ConnectionSnapshot;
     desconectar(): ConnectionSnapshot;
@@ -111,7 +111,7 @@ export interface ContratoDoWhatsapp {
     editarContato(id: string, nome: string, telefone: string): Resposta;
     excluirContato(id: string): Resposta;
   };
-  avisos: object;
+  ordens: object;
   eventos: {
     mudou: ConnectionEvent;
     /** The phone whose conversation somebody elsewhere in the program wants open here. */
