@@ -1,3 +1,4 @@
+import { ehFalha } from '../../../base/ponte/contrato.ts';
 import { mensagemDe } from '../../../base/resposta.ts';
 import { registroDe, textoDe } from '../../../base/valores.ts';
 import { umDeCadaVez } from '../../pecas/umDeCadaVez.ts';
@@ -5,7 +6,6 @@ import { criarValor, type Valor } from '../../pecas/valor.ts';
 import type { ConnectionEvent, ConnectionSnapshot, ConversationSummary } from '../contrato.ts';
 import { comConversa } from './conversas.ts';
 import type { Ponte } from './ponte.ts';
-import { recusou } from './respostas.ts';
 
 export interface Situacao extends Omit<ConnectionSnapshot, 'estado' | 'meuNumero'> {
   /** `naoligou`: the phone app's own WhatsApp did not start. `sem-resposta`: the program could not be asked. */
@@ -43,8 +43,8 @@ export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): S
     clearTimeout(relogio);
     relogio = undefined;
     try {
-      const foto: ConnectionSnapshot = await ponte.situacao();
-      valor.mudar(recusou(foto) ? { ...VAZIA, estado: 'sem-resposta' } : { ...foto, diagnostico: '' });
+      const foto = await ponte.situacao();
+      valor.mudar(ehFalha(foto) ? { ...VAZIA, estado: 'sem-resposta' } : { ...foto, diagnostico: '' });
     } catch (erro) {
       const diagnostico = [mensagemDe(erro), textoDe(registroDe(erro).diagnostico)]
         .filter(Boolean)
