@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { ligarServidor } from '../../conta/conta/servidor.ts';
+import { ligarServidor } from '../../conta/servidor.ts';
 import { API, pagina, type Rotas, servidorFalso } from '../../conta/servidorFalso.ts';
 import {
   comCertezaNaoEntrou,
