@@ -1,5 +1,7 @@
 import { closeSync, fsyncSync, mkdirSync, openSync, renameSync, rmSync, writeSync } from 'node:fs';
+import { mkdir, open, rename, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
+import { setTimeout as esperar } from 'node:timers/promises';
 import { codigoDe } from './resposta.ts';
 
 /** An antivirus or an indexer holds a fresh file for a moment; Windows then answers one of these. */
@@ -34,4 +36,43 @@ export function gravarInteiro(caminho: string, conteudo: string | Uint8Array, re
       Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, espera);
     }
   }
+}
+
+/**
+ * The same for what is written all the time: the main loop goes on meanwhile. Without `firme` the write does not wait
+ * for the disk, and a power cut may then leave nothing readable in the file.
+ */
+export async function gravarInteiroAosPoucos(
+  caminho: string,
+  conteudo: string | Iterable<string>,
+  { firme = true, provisorio = `${caminho}.tmp` } = {},
+): Promise<void> {
+  await mkdir(dirname(caminho), { recursive: true });
+  try {
+    const arquivo = await open(provisorio, 'w', 0o600);
+    try {
+      for (const parte of typeof conteudo === 'string' ? [conteudo] : conteudo)
+        await arquivo.appendFile(parte);
+      if (firme) await arquivo.sync();
+    } finally {
+      await arquivo.close();
+    }
+    await insistir(() => rename(provisorio, caminho));
+  } catch (erro) {
+    await rm(provisorio, { force: true }).catch(() => {});
+    throw erro;
+  }
+}
+
+/** Does again what Windows refuses only because somebody is looking at the file. */
+export async function insistir<T>(trabalho: () => Promise<T>): Promise<T> {
+  for (const espera of ESPERAS_MS) {
+    try {
+      return await trabalho();
+    } catch (erro) {
+      if (!OCUPADO.has(codigoDe(erro))) throw erro;
+      await esperar(espera);
+    }
+  }
+  return trabalho();
 }

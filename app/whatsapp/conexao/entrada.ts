@@ -1,0 +1,103 @@
+import { setImmediate as darVez } from 'node:timers/promises';
+import { type Conversation, telefoneDoJid, traduzirMensagem } from '../conversas.ts';
+import { batizarPelaAgenda, receberContatos } from './agenda.ts';
+import { emSegundoPlano } from './atendimento.ts';
+import { avisar, avisarMudanca } from './avisos.ts';
+import type { EventosDoCliente, LoteDoHistorico, MensagemCrua, Recibo } from './cliente.ts';
+import type { ConexaoWhatsapp } from './conexao.ts';
+import { anotarDigitando } from './digitando.ts';
+import { aplicarOrdem } from './operacoes.ts';
+import { resumo } from './resumo.ts';
+
+/** How long the filing of old messages may hold everything else up. */
+const FATIA_MS = 10;
+
+/** What to do with all that WhatsApp delivers. */
+export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' | 'abriu' | 'fechou'> {
+  return {
+    mensagens: (lote) => {
+      for (const crua of lote) receber(conexao, crua);
+    },
+    recibos: (lista) => {
+      for (const recibo of lista) aplicarRecibo(conexao, recibo);
+    },
+    digitando: (jid) => anotarDigitando(conexao, jid),
+    historico: (lote) => void receberHistorico(conexao, lote),
+    contatos: (lista) => void receberContatos(conexao, lista),
+    mesmaPessoa: (jid, outro) => {
+      const [a, b] = [telefoneDoJid(jid), telefoneDoJid(outro)];
+      conexao.caixa.fundir(a, b) ?? conexao.caixa.fundir(b, a);
+    },
+  };
+}
+
+/** Only what is new to the inbox reaches the screens, rings, or is acted upon. */
+function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
+  const { atendimento } = conexao;
+  emSegundoPlano(() => atendimento.lerPrecoDeGrupo(crua));
+  const mensagem = traduzirMensagem(crua);
+  if (!mensagem) return;
+  if (mensagem.protocolo) {
+    aplicarOrdem(conexao, mensagem);
+    return;
+  }
+
+  const conversa = conexao.caixa.registrar(mensagem, { aoVivo: true });
+  if (!conversa) return;
+  avisar(conexao, { tipo: 'mensagem', mensagem, conversa: resumo(conversa) });
+
+  // The inbox may know the phone behind a hidden address: whoever answers must look under the conversation's key.
+  const chegou = { ...mensagem, telefone: conversa.telefone, chegouEm: conexao.agora() };
+  if (!chegou.minha) {
+    if (chegou.tipo === 'audio') {
+      avisar(conexao, { tipo: 'tem-audio', telefone: chegou.telefone, nome: chegou.nome ?? '' });
+    }
+    emSegundoPlano(() => atendimento.salvarContato(conversa));
+    if (atendimento.confirmarLogin(chegou)) return;
+  }
+  emSegundoPlano(() => atendimento.atenderEmOrdem(chegou));
+}
+
+/** Old messages are no news: they fill the inbox, and nothing rings or answers. */
+export async function receberHistorico(
+  conexao: ConexaoWhatsapp,
+  { conversas, contatos, mensagens }: LoteDoHistorico,
+): Promise<{ mensagens: number; conversas: number }> {
+  receberContatos(conexao, contatos, false);
+  const naoLidas = new Map(conversas.map((conversa) => [telefoneDoJid(conversa.jid), conversa.naoLidas]));
+  const tocadas = new Set<string>();
+  let entraram = 0;
+  let inicio = performance.now();
+  for (const [chave, dela] of Map.groupBy(mensagens, ({ key }) => telefoneDoJid(key.remoteJid))) {
+    // The newest comes first, and what changes a message must follow it.
+    for (const crua of dela.reverse()) {
+      const conversa = arquivarAntiga(conexao, crua);
+      if (!conversa) continue;
+      entraram += 1;
+      tocadas.add(conversa.telefone);
+      // The phone knows what the shop has read; the filed messages count as unread.
+      conversa.naoLidas = Math.min(Math.max(naoLidas.get(chave) ?? 0, 0), conversa.mensagens.length);
+    }
+    if (performance.now() - inicio < FATIA_MS) continue;
+    await darVez();
+    inicio = performance.now();
+  }
+  batizarPelaAgenda(conexao);
+  const contagem = { mensagens: entraram, conversas: tocadas.size };
+  if (entraram > 0) avisar(conexao, { tipo: 'historico', ...contagem });
+  return contagem;
+}
+
+function arquivarAntiga(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {
+  const mensagem = traduzirMensagem(crua);
+  if (!mensagem) return null;
+  if (!mensagem.protocolo) return conexao.caixa.registrar(mensagem);
+  aplicarOrdem(conexao, mensagem);
+  return null;
+}
+
+/** A customer's message has no receipt mark: a receipt for one says that the shop read it elsewhere. */
+function aplicarRecibo(conexao: ConexaoWhatsapp, { remoteJid, fromMe, id, estado }: Recibo): void {
+  const conversa = fromMe ? conexao.caixa.marcarRecibo(telefoneDoJid(remoteJid), id, estado) : null;
+  if (conversa) avisarMudanca(conexao, conversa);
+}

@@ -1,0 +1,34 @@
+import { type Conversation, ehChaveDeLid } from '../conversas.ts';
+import type { ConexaoWhatsapp } from './conexao.ts';
+import { digitandoAgora } from './digitando.ts';
+import type { ConnectionSnapshot, ConversationSummary } from './tipos.ts';
+
+export function resumo(conversa: Conversation): ConversationSummary;
+export function resumo(conversa: Conversation | null): ConversationSummary | null;
+export function resumo(conversa: Conversation | null): ConversationSummary | null {
+  if (!conversa) return null;
+  const { telefone, nome, naoLidas, fixada, arquivada, favorita, mensagens } = conversa;
+  const ultima = mensagens.at(-1);
+  return {
+    telefone,
+    oculto: ehChaveDeLid(telefone),
+    nome: nome || null,
+    naoLidas,
+    fixada: fixada > 0,
+    arquivada,
+    favorita,
+    ultima: ultima ? { texto: ultima.texto, quando: ultima.quando, minha: ultima.minha } : null,
+    mensagens,
+  };
+}
+
+export function situacao(conexao: ConexaoWhatsapp): ConnectionSnapshot {
+  const { estado, qr, meuNumero, caixa } = conexao;
+  return {
+    estado,
+    qr,
+    meuNumero,
+    conversas: caixa.lista().map((conversa) => resumo(conversa)),
+    digitando: Object.fromEntries(digitandoAgora(conexao)),
+  };
+}
