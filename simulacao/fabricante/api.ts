@@ -1,4 +1,5 @@
 import { responderAjuda } from './ajuda.ts';
+import { rotasDosCaixas } from './caixas.ts';
 import type { Conta, Contas } from './contas.ts';
 import { conferirCnpj, type Loja, type Lojas, tornarPrivada } from './lojas.ts';
 import { type Pedidos, SITUACOES } from './pedidos.ts';
@@ -40,6 +41,8 @@ export function rotasDaApi({ contas, lojas, pedidos, siteDasLojas }: Dados): Rot
   });
 
   return {
+    ...rotasDosCaixas(contas),
+
     'POST /api/auth/login': ({ corpo }) =>
       contas.entrar(texto(corpo, 'email', 'informe o e-mail'), texto(corpo, 'password', 'informe a senha')),
 

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { Recusa } from './recusa.ts';
-import { confere, guardar, type Segredo } from './segredo.ts';
+import { confere, guardar, respostaDe, type Segredo } from './segredo.ts';
 
 export interface Conta {
   id: number;
@@ -23,6 +23,8 @@ export interface Caixa {
   email: string;
   senha: Segredo;
   chaveMestre: Segredo | null;
+  nomeDaLoja: string;
+  cnpj: string;
 }
 
 export interface NovaConta {
@@ -38,6 +40,8 @@ export interface NovoCaixa {
   email: string;
   senha: string;
   chaveMestre?: string;
+  nomeDaLoja?: string;
+  cnpj?: string;
 }
 
 export interface Entrada {
@@ -57,9 +61,6 @@ const VIDA_DO_ACESSO_MS = 3600 * 1000;
 const MENOR_SENHA = 6;
 
 const emailDe = (escrito: string) => escrito.trim().toLowerCase();
-
-/** People answer their own question with another case or another accent than on the day they signed up. */
-const respostaDe = (escrita: string) => escrita.normalize('NFD').replace(/\p{M}/gu, '').trim().toLowerCase();
 
 export type Contas = ReturnType<typeof criarContas>;
 
@@ -151,15 +152,20 @@ export function criarContas(agora: () => number) {
       conta.senha = guardar(nova);
     },
 
-    registrarCaixa({ email, senha, chaveMestre }: NovoCaixa): Caixa {
+    registrarCaixa({ email, senha, chaveMestre, nomeDaLoja = '', cnpj = '' }: NovoCaixa): Caixa {
       if (caixas.some((um) => um.email === emailDe(email))) {
-        throw new Recusa(409, 'já existe um caixa com este e-mail');
+        throw new Recusa(409, 'já existe um caixa com este e-mail', { motivo: 'email_em_uso' });
+      }
+      if (cnpj && caixas.some((um) => um.email && um.cnpj === cnpj)) {
+        throw new Recusa(409, 'já existe um caixa com este CNPJ', { motivo: 'cnpj_em_uso' });
       }
       const caixa: Caixa = {
         id: randomBytes(6).toString('hex'),
         email: emailDe(email),
         senha: guardar(senha),
         chaveMestre: chaveMestre ? guardar(respostaDe(chaveMestre)) : null,
+        nomeDaLoja: nomeDaLoja.trim(),
+        cnpj,
       };
       caixas.push(caixa);
       return caixa;
@@ -175,6 +181,28 @@ export function criarContas(agora: () => number) {
         criar({ nome: '', email: caixa.email, whatsapp: '', senha: null, pergunta: '', chaveMestre: null });
       conta.caixa = caixa.id;
       return abrirSessao(conta);
+    },
+
+    /** The till that the account is linked to; null for one that no longer exists. */
+    caixaDaConta: (conta: Conta): Caixa | null => caixas.find(({ id }) => id === conta.caixa) ?? null,
+
+    /** The account goes on pointing to it, as after a cleaning of the server's that went too far. */
+    apagarCaixa(id: string): void {
+      const lugar = caixas.findIndex((um) => um.id === id);
+      if (lugar >= 0) caixas.splice(lugar, 1);
+    },
+
+    /** A till on somebody's counter belongs to the account that proves itself there. */
+    vincularCaixa(conta: Conta, id: string): void {
+      if (conta.caixa === id) return;
+      if (conta.caixa) {
+        throw new Recusa(409, 'esta conta já está ligada a outro caixa', { motivo: 'caixa_vivo' });
+      }
+      if (!caixas.some((um) => um.id === id)) throw new Recusa(404, 'este caixa não existe');
+      if (contas.some((uma) => uma.caixa === id)) {
+        throw new Recusa(409, 'este caixa já está ligado a outra conta');
+      }
+      conta.caixa = id;
     },
 
     /** Whoever forgot the till's password may prove it by the answer to the till's own question. */

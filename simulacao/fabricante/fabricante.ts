@@ -36,6 +36,8 @@ export interface Fabricante {
   };
   /** An account of the point of sale, linked to nothing yet. */
   criarCaixa(dados: NovoCaixa): Caixa;
+  /** Deletes it and leaves the account that it belonged to linked to nothing. */
+  apagarCaixa(id: string): void;
   /** An order arrives at the store; what is not said of it is made up. */
   novoPedido(loja: string, dados?: Partial<DadosDoPedido>): Pedido;
   /** The orders of a store, newest first. */
@@ -121,6 +123,7 @@ export async function ligarFabricante({
       return { conta, loja: lojas.abrir(conta.id, nomeDaLoja, '') };
     },
     criarCaixa: contas.registrarCaixa,
+    apagarCaixa: contas.apagarCaixa,
     novoPedido: (loja, dados) => {
       if (!lojas.achar(loja)) throw new Error(`não há loja ${loja}`);
       return pedidos.novo(loja, dados);

@@ -1,10 +1,11 @@
 import { fileURLToPath } from 'node:url';
-import { build } from 'esbuild';
 import { html, pagina } from './html.ts';
+import { servirRecursos } from './recursos.ts';
 import type { Atendente } from './servidor.ts';
 
 /** The web panel as a browser gets it: one page that finds its own way by the address. */
 export function servirPainel(api: string): Atendente {
+  const recursos = servirRecursos(fileURLToPath(new URL('painel/pagina.tsx', import.meta.url)));
   const documento = () =>
     pagina(
       {
@@ -16,43 +17,17 @@ export function servirPainel(api: string): Atendente {
       },
       html``,
     );
-  const enderecos: Record<string, () => Response | Promise<Response>> = {
+  const enderecos: Record<string, () => Response> = {
     '/': () => new Response(null, { status: 302, headers: { Location: '/dashboard' } }),
     '/dashboard': documento,
     '/encarte': documento,
-    '/pagina.js': () => recurso('.js', 'text/javascript'),
-    '/pagina.css': () => recurso('.css', 'text/css'),
   };
-  return (pedido) =>
-    enderecos[new URL(pedido.url).pathname]?.() ??
-    pagina({ titulo: 'Página não encontrada', status: 404 }, html`<h1>Esta página não existe</h1>`);
-}
-
-async function recurso(fim: string, tipo: string): Promise<Response> {
-  const arquivo = (await empacotar()).find(({ path }) => path.endsWith(fim));
-  return new Response(arquivo?.text ?? null, {
-    headers: { 'Content-Type': `${tipo}; charset=utf-8`, 'Cache-Control': 'no-store' },
-  });
-}
-
-let pacote: ReturnType<typeof fazerOPacote> | undefined;
-/** Made at the first visit: most of who starts these servers never opens the panel. */
-const empacotar = () => {
-  pacote ??= fazerOPacote();
-  return pacote;
-};
-
-async function fazerOPacote() {
-  const { outputFiles } = await build({
-    entryPoints: [fileURLToPath(new URL('painel/pagina.tsx', import.meta.url))],
-    outdir: 'painel',
-    bundle: true,
-    write: false,
-    format: 'iife',
-    target: 'chrome140',
-    jsx: 'automatic',
-    jsxImportSource: 'preact',
-    logLevel: 'warning',
-  });
-  return outputFiles;
+  return (pedido) => {
+    const { pathname } = new URL(pedido.url);
+    return (
+      enderecos[pathname]?.() ??
+      recursos(pathname) ??
+      pagina({ titulo: 'Página não encontrada', status: 404 }, html`<h1>Esta página não existe</h1>`)
+    );
+  };
 }

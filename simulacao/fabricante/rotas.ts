@@ -6,6 +6,7 @@ export type Corpo = Record<string, unknown>;
 export interface Chegada {
   corpo: Corpo;
   url: URL;
+  cabecalhos: Headers;
   /** The bearer token; empty when none was sent. */
   token: string;
   /** What stands in the path at each `:name` of the route. */
@@ -33,6 +34,7 @@ export function servirJson(rotas: Rotas, paginas: string[]): Atendente {
     const resposta = await rota.atender({
       corpo: await lerCorpo(pedido),
       url,
+      cabecalhos: pedido.headers,
       token: /^Bearer (\S+)$/.exec(pedido.headers.get('Authorization') ?? '')?.[1] ?? '',
       partes: { ...rota.forma.exec({ pathname: url.pathname })?.pathname.groups },
       fim: pedido.signal,
@@ -46,7 +48,7 @@ export function servirJson(rotas: Rotas, paginas: string[]): Atendente {
       ? new Response(null, { status: 204 })
       : await responder(pedido).catch((erro) => {
           if (!(erro instanceof Recusa)) throw erro;
-          return Response.json({ error: erro.message }, { status: erro.status });
+          return Response.json({ error: erro.message, ...erro.dados }, { status: erro.status });
         });
     const origem = pedido.headers.get('Origin');
     if (origem && paginas.includes(origem)) {

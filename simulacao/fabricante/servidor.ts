@@ -24,12 +24,14 @@ export interface Servidor {
 }
 
 interface Opcoes {
+  /** Any free one when absent. */
+  porta?: number;
   demora: number;
   aoResponder(metodo: string, caminho: string, status: number): void;
 }
 
-/** Opens a port that the system chooses; what is asked before `atender` is answered with 503. */
-export async function ligarServidor({ demora, aoResponder }: Opcoes): Promise<Servidor> {
+/** What is asked before `atender` is answered with 503. */
+export async function ligarServidor({ porta = 0, demora, aoResponder }: Opcoes): Promise<Servidor> {
   let humor: Humor = 'normal';
   let mudanca = Promise.withResolvers<void>();
   let atendente: Atendente = () => emManutencao();
@@ -63,7 +65,10 @@ export async function ligarServidor({ demora, aoResponder }: Opcoes): Promise<Se
     if (humor === 'fora') linha.resetAndDestroy();
   });
 
-  await new Promise<void>((pronto) => servidor.listen(0, '127.0.0.1', pronto));
+  await new Promise<void>((pronto, falhou) => {
+    servidor.once('error', falhou);
+    servidor.listen(porta, '127.0.0.1', pronto);
+  });
   const origem = `http://127.0.0.1:${(servidor.address() as AddressInfo).port}`;
 
   return {

@@ -1,0 +1,97 @@
+import { Recusa } from '../fabricante/recusa.ts';
+import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
+import { type Item, type LivroAberto, totalDe } from './livro.ts';
+
+interface Opcoes {
+  livro: LivroAberto;
+  estaDentro(cabecalhos: Headers): boolean;
+  saiuVersaoNova(): Promise<boolean>;
+}
+
+const FORMAS = ['Dinheiro', 'PIX', 'Cartão', 'Fiado'];
+
+/** What the point of sale's own page asks of it, signed in by its cookie. */
+export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova }: Opcoes): Rotas {
+  const { dados } = livro;
+  /** Pages with something in the cart, by the number that each gives itself. */
+  const vendendo = new Set<string>();
+  const dentro = (atender: (corpo: Corpo) => unknown) => (chegada: Chegada) => {
+    if (!estaDentro(chegada.cabecalhos)) throw new Recusa(401, 'entre no caixa de novo');
+    return atender(chegada.corpo);
+  };
+  const resumo = () => {
+    const hoje = new Date().toDateString();
+    const vendas = dados.vendas.filter(({ quando }) => new Date(quando).toDateString() === hoje);
+    return {
+      aberto: dados.aberto,
+      vendas: vendas.length,
+      total: vendas.reduce((soma, { total }) => soma + total, 0),
+    };
+  };
+
+  return {
+    /** Other programs ask this before they close the point of sale. */
+    'GET /api/caixa/ocioso': () => ({ ocioso: vendendo.size === 0 }),
+
+    'POST /api/caixa/tela': ({ corpo }) => {
+      const tela = textoSeVier(corpo, 'tela') ?? '';
+      if (corpo.vendendo === true) vendendo.add(tela);
+      else vendendo.delete(tela);
+      return { success: true };
+    },
+
+    'GET /api/caixa/estado': dentro(() => {
+      const { produtos, pratos, comandas, conta } = dados;
+      return {
+        success: true,
+        produtos,
+        pratos,
+        comandas,
+        nome_loja: conta?.nomeDaLoja ?? '',
+        resumo: resumo(),
+      };
+    }),
+    'GET /api/caixa/versao': dentro(async () => ({ success: true, nova: await saiuVersaoNova() })),
+    'GET /api/caixa/status': dentro(() => ({ aberto: dados.aberto, usuario_nome: dados.conta?.email ?? '' })),
+    'POST /api/caixa/abrir-ou-fechar': dentro(({ aberto }) => {
+      livro.mudar({ aberto: aberto === true });
+      return { success: true, resumo: resumo() };
+    }),
+
+    'POST /api/vendas': dentro((corpo) => {
+      const forma = textoSeVier(corpo, 'forma') ?? '';
+      if (!dados.aberto) throw new Recusa(409, 'abra o caixa para vender');
+      if (!FORMAS.includes(forma)) throw new Recusa(422, 'escolha como o cliente pagou');
+      const itens = itensDe(corpo.itens);
+      const total = totalDe(itens);
+      const vendidos = new Map(itens.map(({ codigo, quantidade }) => [codigo, quantidade]));
+      livro.mudar({
+        vendas: [...dados.vendas, { quando: Date.now(), forma, total, itens }],
+        produtos: dados.produtos.map((um) => ({
+          ...um,
+          estoque: um.estoque - (vendidos.get(um.codigo) ?? 0),
+        })),
+      });
+      return { success: true, total, resumo: resumo() };
+    }),
+  };
+
+  /** Names and prices are the till's own, whatever the page says. */
+  function itensDe(lista: unknown): Item[] {
+    const itens = (Array.isArray(lista) ? lista : []).flatMap(({ codigo, quantidade }) => {
+      const produto = dados.produtos.find((um) => um.codigo === codigo);
+      return produto && Number(quantidade) > 0
+        ? [
+            {
+              codigo: produto.codigo,
+              nome: produto.nome,
+              quantidade: Number(quantidade),
+              preco_unitario: produto.preco,
+            },
+          ]
+        : [];
+    });
+    if (itens.length === 0) throw new Recusa(422, 'a venda está vazia');
+    return itens;
+  }
+}

@@ -1,0 +1,144 @@
+import { timingSafeEqual } from 'node:crypto';
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as esperar } from 'node:timers/promises';
+import { Recusa } from '../fabricante/recusa.ts';
+import { type Chegada, type Corpo, type Rotas, servirJson } from '../fabricante/rotas.ts';
+import { ligarServidor } from '../fabricante/servidor.ts';
+import { rotasDoAtendimento } from './atendimento.ts';
+import { rotasDoBalcao } from './balcao.ts';
+import { criarEntrada } from './entrada.ts';
+import { abrirLivro, type Livro, novoCodigo } from './livro.ts';
+import { ligarMatriz } from './matriz.ts';
+import { servirTela } from './tela.ts';
+
+/**
+ * How a point of sale can trouble the programs that talk to it:
+ * - `lento`: every answer comes after `demora`;
+ * - `mudo`: it takes every request and never answers;
+ * - `recusando`: it turns away whoever shows the key of its link file.
+ */
+export type HumorDoCaixa = 'normal' | 'lento' | 'mudo' | 'recusando';
+
+export interface OpcoesDoCaixa {
+  /** 5000 on a shop's computer; any free one when absent. */
+  porta?: number;
+  /** Where it keeps its book and leaves the link file `atendimento.json`: `NUVRA_PDV` in the user's data. */
+  pastaDeDados: string;
+  /** Origin of its maker's API server. */
+  fabricante: string;
+  /** Whether its maker has published a newer package than the one that runs here. */
+  saiuVersaoNova?: () => Promise<boolean>;
+  /** How long it takes while it is slow, in ms: more than a customer on WhatsApp is kept waiting. */
+  demora?: number;
+}
+
+/** Sent to `/simulacao` of a running point of sale, from any process, whatever its mood. */
+export interface OrdemAoCaixa {
+  humor?: HumorDoCaixa;
+  /** Written into its book as if it had happened at the counter. */
+  livro?: Partial<Livro>;
+  /** The same account signs in at another computer. */
+  substituir?: boolean;
+}
+
+export interface CaixaAberto {
+  endereco: string;
+  porta: number;
+  /** What it keeps. To change it, give an order. */
+  livro: Readonly<Livro>;
+  mandar(ordem: OrdemAoCaixa): void;
+  /** Method and path of all that was answered, oldest first. */
+  visitas: readonly string[];
+  fechar(): Promise<void>;
+}
+
+/** Another program of the same maker, as it stands open on a shop's computer: its local server and its page. */
+export async function abrirCaixa({
+  porta = 0,
+  pastaDeDados,
+  fabricante,
+  saiuVersaoNova = async () => false,
+  demora = 6000,
+}: OpcoesDoCaixa): Promise<CaixaAberto> {
+  const livro = abrirLivro(pastaDeDados);
+  const matriz = ligarMatriz(fabricante);
+  const chave = novoCodigo();
+  const visitas: string[] = [];
+  let humor: HumorDoCaixa = 'normal';
+
+  const conferirChave = (corpo: Corpo) => {
+    if (humor === 'recusando' || !igual(corpo.chave, chave))
+      throw new Recusa(403, 'chave de atendimento inválida');
+  };
+  const entrada = criarEntrada({ livro, matriz, conferirChave });
+  const { estaDentro } = entrada;
+  const tela = servirTela(estaDentro);
+
+  function mandar(ordem: OrdemAoCaixa): void {
+    if (ordem.humor) humor = ordem.humor;
+    if (ordem.livro) livro.mudar(ordem.livro);
+    if (ordem.substituir) entrada.substituir();
+  }
+
+  const api = servirJson(
+    doCaixa({
+      ...entrada.rotas,
+      ...rotasDoAtendimento({ livro, matriz, conferirChave }),
+      ...rotasDoBalcao({ livro, estaDentro, saiuVersaoNova }),
+    }),
+    [],
+  );
+
+  const servidor = await ligarServidor({
+    porta,
+    demora,
+    aoResponder: (metodo, caminho) => visitas.push(`${metodo} ${caminho}`),
+  });
+  servidor.atender(async (pedido) => {
+    const { pathname } = new URL(pedido.url);
+    if (pathname === '/simulacao') {
+      mandar(await pedido.json());
+      return new Response();
+    }
+    if (humor === 'lento') await esperar(demora);
+    if (humor === 'mudo') await new Promise(() => {});
+    return pathname.startsWith('/api/') ? api(pedido) : tela(pedido);
+  });
+
+  const portaAberta = Number(new URL(servidor.origem).port);
+  writeFileSync(
+    join(pastaDeDados, 'atendimento.json'),
+    JSON.stringify({ chave, porta: portaAberta, versao: 3 }),
+  );
+
+  return {
+    endereco: servidor.origem,
+    porta: portaAberta,
+    livro: livro.dados,
+    mandar,
+    visitas,
+    fechar: servidor.desligar,
+  };
+}
+
+/** Whatever this program says no to, it says with `success` false. */
+const doCaixa = (rotas: Rotas): Rotas =>
+  Object.fromEntries(
+    Object.entries(rotas).map(([nome, atender]) => [
+      nome,
+      async (chegada: Chegada) => {
+        try {
+          return await atender(chegada);
+        } catch (erro) {
+          if (!(erro instanceof Recusa)) throw erro;
+          throw new Recusa(erro.status, erro.message, { success: false, ...erro.dados });
+        }
+      },
+    ]),
+  );
+
+function igual(recebida: unknown, chave: string): boolean {
+  const bytes = Buffer.from(typeof recebida === 'string' ? recebida : '');
+  return bytes.length === Buffer.byteLength(chave) && timingSafeEqual(bytes, Buffer.from(chave));
+}
