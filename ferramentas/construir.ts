@@ -90,7 +90,13 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
 /** The record that ships: the repository's own, with what packaging decides, and plain CommonJS beside it. */
 function gravarRegistro(pasta: string, gravado: Gravado): string {
   const { type: _, ...registro } = JSON.parse(readFileSync(join(APP, 'package.json'), 'utf8'));
-  const final = { ...registro, ...gravado, enderecos: { ...registro.enderecos, ...gravado.enderecos } };
+  const final = {
+    ...registro,
+    ...gravado,
+    enderecos: { ...registro.enderecos, ...gravado.enderecos },
+    // The installer takes only the packages that the record names.
+    dependencies: BIBLIOTECAS,
+  };
   writeFileSync(join(pasta, 'package.json'), `${JSON.stringify(final, null, 2)}\n`);
   return final.version;
 }
