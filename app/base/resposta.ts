@@ -11,3 +11,10 @@ export function mensagemDe(erro: unknown): string {
 
 /** The short name that Node and Electron give a failure, such as "ENOENT"; empty without one. */
 export const codigoDe = (erro: unknown): string => textoDe(registroDe(erro).code);
+
+/** Why a request got no answer. Only the code goes on: the client's own message can quote a header, and so a token. */
+export function falhaDaRede(erro: unknown, segundos: number): string {
+  if (!(erro instanceof Error)) return 'falha de rede';
+  if (erro.name === 'TimeoutError') return `sem resposta em ${segundos} segundos`;
+  return `falha de rede ${codigoDe(erro.cause)}`.trim();
+}

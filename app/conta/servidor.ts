@@ -1,4 +1,4 @@
-import { codigoDe } from '../base/resposta.ts';
+import { falhaDaRede } from '../base/resposta.ts';
 import { type Registro, registroDe, textoDe } from '../base/valores.ts';
 
 /** Any status is an answer; what it means is the caller's to judge. */
@@ -40,7 +40,7 @@ export function ligarServidor(api: string, buscar: typeof fetch): Chamar {
       });
       return { status: resposta.status, ...lerCorpo(await resposta.text()) };
     } catch (erro) {
-      throw new Error(motivoDaFalha(erro, segundos));
+      throw new Error(falhaDaRede(erro, segundos));
     }
   };
 }
@@ -58,11 +58,4 @@ function lerCorpo(corpo: string): Omit<BackendReply, 'status'> {
   } catch {
     return { dados: {}, doServidor: false };
   }
-}
-
-/** Only the code goes on: the client's own message can quote a header, and so a token. */
-function motivoDaFalha(erro: unknown, segundos: number): string {
-  if (!(erro instanceof Error)) return 'falha de rede';
-  if (erro.name === 'TimeoutError') return `sem resposta em ${segundos} segundos`;
-  return `falha de rede ${codigoDe(erro.cause)}`.trim();
 }
