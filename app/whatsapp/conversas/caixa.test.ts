@@ -223,6 +223,9 @@ test('edits, receipts and reactions change the message they name', () => {
     assert.equal(caixa.marcarRecibo(ANA, id, estado) !== null, muda, `${id} ${estado}`);
   }
   assert.equal(resposta?.recibo, 4);
+  assert.equal(caixa.marcarRecusada(ANA, 'dela'), null);
+  assert.ok(caixa.marcarRecusada(ANA, 'loja'));
+  assert.equal(resposta?.recusada, true);
 
   caixa.reagir(ANA, 'dela', 'cliente', '👍');
   caixa.reagir(ANA, 'dela', 'cliente', ' ❤️ ');
@@ -278,8 +281,8 @@ test('a clock that runs wrong neither silences a customer nor lets history back 
   adiantado.registrar(daLoja({ id: 'r1', quando: 9001 }));
   adiantado.registrar(daLoja({ id: 'r2', quando: 9002 }));
   assert.deepEqual(ids(adiantado.registrar(dela({ id: 'viva', quando: 300 }), { aoVivo: true })), [
-    'viva',
     'r2',
+    'viva',
   ]);
 
   const atrasado = new CaixaDeEntrada({ agora: () => 50 });
@@ -287,6 +290,29 @@ test('a clock that runs wrong neither silences a customer nor lets history back 
   atrasado.registrar(historico);
   assert.equal(atrasado.apagarConversa(ANA)?.apagadaEm, 100);
   assert.equal(atrasado.registrar(historico), null);
+});
+
+test('what WhatsApp delivers again is no news, also when newer messages have taken its place', () => {
+  const caixa = new CaixaDeEntrada({ quantasGuardar: 2, agora: () => 40 });
+  const [primeira, ...outras] = [10, 20, 30].map((quando) => dela({ quando }));
+  for (const mensagem of [primeira, ...outras])
+    assert.ok(caixa.registrar(mensagem ?? null, { aoVivo: true }));
+  assert.equal(caixa.registrar(primeira ?? null, { aoVivo: true }), null);
+
+  const reaberta = new CaixaDeEntrada({ quantasGuardar: 2, agora: () => 40, conversas: caixa.paraGuardar() });
+  assert.equal(reaberta.registrar(primeira ?? null, { aoVivo: true }), null);
+  assert.equal(reaberta.conversa(ANA)?.naoLidas, 3);
+
+  caixa.apagarConversa(ANA);
+  assert.equal(caixa.registrar(outras[0] ?? null, { aoVivo: true }), null);
+});
+
+test('a receipt that overtakes its message counts when the message is filed', () => {
+  const caixa = new CaixaDeEntrada();
+  assert.equal(caixa.marcarRecibo(ANA, 'r', 4), null);
+  assert.equal(caixa.marcarRecibo(ANA, 'r', 3), null);
+  const conversa = caixa.registrar(daLoja({ id: 'r' }), { aoVivo: true });
+  assert.equal(conversa?.mensagens[0]?.recibo, 4);
 });
 
 test('a deletion holds when the phone behind the hidden address becomes known', () => {

@@ -1,13 +1,15 @@
 import { comDdi, ehChaveDeLid } from '../../base/telefones.ts';
-import { jidDaChave } from './enderecos.ts';
+import { numeroDe } from '../../base/valores.ts';
+import { jidDaChave, telefoneDoJid } from './enderecos.ts';
 import { MarcasDeExclusao } from './exclusoes.ts';
 import { formaGuardada, lerGuardadas } from './guardadas.ts';
-import { apagarParaTodos, porReacao, subirRecibo, trocarTexto } from './mudancas.ts';
+import { Lembranca } from './lembranca.ts';
+import { apagarParaTodos, porReacao, recusar, subirRecibo, trocarTexto } from './mudancas.ts';
 import type { Conversation, InboxMessage, SavedConversation, Telefone } from './tipos.ts';
 
 export const MAXIMO_FIXADAS = 3;
 const MENSAGENS_POR_CONVERSA = 50;
-const MAXIMO_APAGADAS_PARA_MIM = 5000;
+const IDS_LEMBRADOS = 5000;
 
 export interface OpcoesDaCaixa {
   quantasGuardar?: number;
@@ -35,7 +37,11 @@ export class CaixaDeEntrada {
   readonly #conversas = new Map<string, Conversation>();
   /** Hidden-address key → phone key of the same person. */
   readonly #apelidos = new Map<string, string>();
-  readonly #apagadasParaMim = new Set<string>();
+  readonly #apagadasParaMim = new Lembranca<true>(IDS_LEMBRADOS);
+  /** Messages that made room for newer ones. WhatsApp may deliver one again, and that is no news. */
+  readonly #jaSairam = new Lembranca<true>(IDS_LEMBRADOS);
+  /** Receipts that overtook their message: WhatsApp may confirm a send before it answers it. */
+  readonly #recibosAdiantados = new Lembranca<number>(IDS_LEMBRADOS);
   readonly #exclusoes: MarcasDeExclusao;
   readonly #quantasGuardar: number;
   readonly #agora: () => number;
@@ -53,7 +59,11 @@ export class CaixaDeEntrada {
     // The marks come first: a conversation the shop deleted must not come back through the file.
     this.#exclusoes = new MarcasDeExclusao(apagadas);
     const leitura = { agora: agora(), quantasGuardar, exclusoes: this.#exclusoes, temMidia };
-    for (const conversa of lerGuardadas(conversas, leitura)) this.#conversas.set(conversa.telefone, conversa);
+    for (const conversa of lerGuardadas(conversas, leitura)) {
+      this.#conversas.set(conversa.telefone, conversa);
+      // Receipts and deletions may go on naming the address under which the person was first seen.
+      for (const lid of enderecosEscondidos(conversa)) this.#apelidos.set(lid, conversa.telefone);
+    }
   }
 
   paraGuardar(): SavedConversation[] {
@@ -66,9 +76,9 @@ export class CaixaDeEntrada {
   }
 
   /**
-   * Files a message. Null means that it is not news: a repeat, or history that stays out. `aoVivo` says that
-   * WhatsApp delivers it as new right now; such a message always enters, because a computer whose clock runs
-   * ahead would otherwise take a customer for old history.
+   * Files a message. Null means that it is not news: a repeat, or history that stays out. `aoVivo` says that it is
+   * new right now, sent by the shop or delivered by WhatsApp, after a time offline too. Such a message becomes the
+   * last line whatever its time says: this computer's clock may run wrong.
    */
   registrar(mensagem: InboxMessage | null, { aoVivo = false } = {}): Conversation | null {
     const chave = this.chaveDaConversa(mensagem?.telefone);
@@ -77,12 +87,14 @@ export class CaixaDeEntrada {
 
     const { id, quando, minha, nome, jid } = mensagem;
     const existente = this.#conversas.get(chave);
-    if (id && (this.#apagadasParaMim.has(id) || existente?.mensagens.some((m) => m.id === id))) return null;
-    if (!aoVivo && (this.#exclusoes.segura(chave, quando) || this.#naoCabe(existente, quando))) return null;
+    if (id && (this.#apagadasParaMim.tem(id) || this.#jaSairam.tem(id))) return null;
+    if (id && existente?.mensagens.some((m) => m.id === id)) return null;
+    if (aoVivo ? !minha && this.#foiEntregueDeNovo(existente, quando) : this.#eVelha(chave, quando))
+      return null;
 
     this.#exclusoes.esquecer(chave);
     const conversa = existente ?? this.#abrir(chave, jid);
-    this.#guardar(conversa, { ...mensagem, telefone: chave });
+    this.#guardar(conversa, { ...mensagem, telefone: chave }, aoVivo);
     if (!minha) {
       conversa.nome = nome || conversa.nome;
       conversa.jid = jid || conversa.jid;
@@ -131,7 +143,16 @@ export class CaixaDeEntrada {
   }
 
   marcarRecibo(telefone: Telefone, id: string | null, estado: unknown): Conversation | null {
+    if (id && !this.conversa(telefone)?.mensagens.some((m) => m.id === id)) {
+      const adiantado = this.#recibosAdiantados.tirar(id) ?? 0;
+      this.#recibosAdiantados.anotar(id, Math.max(numeroDe(estado) || 0, adiantado));
+    }
     return this.#mudar(telefone, id, (mensagem) => subirRecibo(mensagem, estado));
+  }
+
+  /** WhatsApp took the shop's message and then refused it. */
+  marcarRecusada(telefone: Telefone, id: string | null): Conversation | null {
+    return this.#mudar(telefone, id, recusar);
   }
 
   reagir(telefone: Telefone, id: string | null, deQuem: string, emoji?: string | null): Conversation | null {
@@ -146,11 +167,7 @@ export class CaixaDeEntrada {
     if (!conversa || !id || posicao < 0) return null;
     conversa.mensagens.splice(posicao, 1);
 
-    this.#apagadasParaMim.add(id);
-    const [maisAntiga] = this.#apagadasParaMim;
-    if (maisAntiga && this.#apagadasParaMim.size > MAXIMO_APAGADAS_PARA_MIM) {
-      this.#apagadasParaMim.delete(maisAntiga);
-    }
+    this.#apagadasParaMim.anotar(id, true);
     return conversa;
   }
 
@@ -162,6 +179,7 @@ export class CaixaDeEntrada {
     const conversa = this.conversa(telefone);
     if (!conversa) return null;
     this.#conversas.delete(conversa.telefone);
+    this.#lembrarDasQueSairam(conversa.mensagens);
     // WhatsApp's clock may be ahead of this computer's, and then its last message lies after now.
     const apagadaEm = Math.max(this.#agora(), conversa.mensagens.at(-1)?.quando ?? 0);
     this.#exclusoes.anotar(conversa.telefone, apagadaEm);
@@ -247,16 +265,31 @@ export class CaixaDeEntrada {
     return conversa;
   }
 
-  #naoCabe(conversa: Conversation | undefined, quando: number): boolean {
-    const maisVelha = conversa?.mensagens.at(-this.#quantasGuardar);
-    return maisVelha !== undefined && quando < maisVelha.quando;
+  /** History that the shop deleted here, or older than a conversation that is full. */
+  #eVelha(chave: string, quando: number): boolean {
+    const maisVelha = this.#conversas.get(chave)?.mensagens.at(-this.#quantasGuardar);
+    return this.#exclusoes.segura(chave, quando) || (maisVelha !== undefined && quando < maisVelha.quando);
   }
 
-  #guardar({ mensagens }: Conversation, nova: InboxMessage): void {
-    mensagens.push(nova);
-    mensagens.sort(porTempo);
-    // The oldest line makes room, unless it is the one that has just come in.
-    if (mensagens.length > this.#quantasGuardar) mensagens.splice(mensagens[0] === nova ? 1 : 0, 1);
+  /**
+   * Delivered once more after a restart, when the ids of what has left are forgotten. The times of customers' messages
+   * are WhatsApp's own, and only they can be compared.
+   */
+  #foiEntregueDeNovo(conversa: Conversation | undefined, quando: number): boolean {
+    if (!conversa || conversa.mensagens.length < this.#quantasGuardar) return false;
+    const maisVelhaDela = conversa.mensagens.find(({ minha }) => !minha);
+    return maisVelhaDela !== undefined && quando < maisVelhaDela.quando;
+  }
+
+  #guardar({ mensagens }: Conversation, nova: InboxMessage, aoVivo: boolean): void {
+    const lugar = aoVivo ? mensagens.length : mensagens.findLastIndex((m) => m.quando <= nova.quando) + 1;
+    mensagens.splice(lugar, 0, nova);
+    if (mensagens.length > this.#quantasGuardar) this.#lembrarDasQueSairam(mensagens.splice(0, 1));
+    if (nova.id) subirRecibo(nova, this.#recibosAdiantados.tirar(nova.id));
+  }
+
+  #lembrarDasQueSairam(mensagens: readonly InboxMessage[]): void {
+    for (const { id } of mensagens) if (id) this.#jaSairam.anotar(id, true);
   }
 
   #mudar(
@@ -272,4 +305,10 @@ export class CaixaDeEntrada {
 
 function porTempo(a: InboxMessage, b: InboxMessage): number {
   return a.quando - b.quando;
+}
+
+/** The hidden addresses that this person has used. */
+function enderecosEscondidos({ jid, mensagens }: Conversation): string[] {
+  const chaves = [telefoneDoJid(jid), ...mensagens.map(({ lid }) => lid)];
+  return chaves.flatMap((chave) => (chave && ehChaveDeLid(chave) ? chave : []));
 }

@@ -12,6 +12,9 @@ test('an address leads to the person and back to the address they wrote from', (
     ['120363041234567890@g.us', null, '120363041234567890@g.us'],
     ['status@broadcast', null, 'status@broadcast'],
     ['120363041234567890@newsletter', null, '120363041234567890@newsletter'],
+    ['867051314767696@bot', null, '867051314767696@bot'],
+    ['13135550002@s.whatsapp.net', null, '13135550002@s.whatsapp.net'], // WhatsApp's own assistant
+    ['5511988887777:99@hosted', null, '5511988887777@hosted'],
     ['16500@s.whatsapp.net', null, '16500@s.whatsapp.net'], // a service account
     ['lid:123456789012345', null, null], // a key is no address
     [undefined, null, null],

@@ -3,14 +3,16 @@ import { textoDe } from '../../base/valores.ts';
 
 const SERVIDOR_DE_TELEFONE = 's.whatsapp.net';
 
-/** Groups, status posts and broadcast lists, channels. */
-const NAO_E_CLIENTE = ['@g.us', '@broadcast', '@newsletter'];
+/** Where people are. Groups, status posts, channels, bots and a business's hosted devices live elsewhere. */
+const SERVIDORES_DE_GENTE = new Set([SERVIDOR_DE_TELEFONE, 'c.us', 'lid']);
+/** WhatsApp's own assistants have numbers that look like phones. */
+const ROBO_DO_WHATSAPP = /^(1313555\d{4}|131655500\d{2})$/;
 
 export function telefoneDoJid(jid: unknown): string | null {
-  const endereco = textoDe(jid);
-  if (NAO_E_CLIENTE.some((sufixo) => endereco.includes(sufixo))) return null;
-  const usuario = semAparelho(endereco.split('@', 1)[0]);
-  if (!endereco.endsWith('@lid')) return comDdi(usuario);
+  const [endereco = '', servidor = SERVIDOR_DE_TELEFONE] = textoDe(jid).split('@');
+  const usuario = semAparelho(endereco);
+  if (!SERVIDORES_DE_GENTE.has(servidor) || ROBO_DO_WHATSAPP.test(usuario)) return null;
+  if (servidor !== 'lid') return comDdi(usuario);
   const digitos = soDigitos(usuario);
   return digitos ? PREFIXO_DO_LID + digitos : null;
 }

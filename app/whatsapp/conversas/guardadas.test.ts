@@ -44,6 +44,15 @@ test("the shop's working state survives a restart", () => {
   assert.equal(reaberta.lista()[0]?.telefone, '5511977776666');
 });
 
+test('after a restart the hidden address of a customer still leads to her conversation', () => {
+  const caixa = new CaixaDeEntrada({ agora });
+  caixa.registrar(dela('a', { lid: LID, jid: '123456789012345@lid' }));
+  caixa.registrar(dela('r', { minha: true }));
+  const reaberta = reabrir(caixa);
+  assert.equal(reaberta.marcarRecibo(LID, 'r', 4)?.telefone, ANA);
+  assert.equal(reaberta.registrar(dela('b', { telefone: LID, lid: LID }))?.telefone, ANA);
+});
+
 test('a photo opens again only while its file is on this computer', () => {
   const caixa = new CaixaDeEntrada({ agora });
   caixa.registrar(dela('foto', { texto: '📷 Foto', tipo: 'imagem', midia: true }));

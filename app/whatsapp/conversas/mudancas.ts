@@ -30,6 +30,12 @@ export function subirRecibo(mensagem: InboxMessage, estado: unknown): boolean {
   return true;
 }
 
+export function recusar(mensagem: InboxMessage): boolean {
+  if (!mensagem.minha || mensagem.recusada) return false;
+  mensagem.recusada = true;
+  return true;
+}
+
 /** One reaction for each side; an empty one takes it back. */
 export function porReacao(mensagem: InboxMessage, lado: keyof Reacoes, emoji: string): boolean {
   if (mensagem.apagada) return false;
