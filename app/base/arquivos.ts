@@ -23,18 +23,11 @@ export function gravarInteiro(caminho: string, conteudo: string | Uint8Array, re
   } finally {
     closeSync(arquivo);
   }
-  for (let tentativa = 0; ; tentativa++) {
-    try {
-      renomear(provisorio, caminho);
-      return;
-    } catch (erro) {
-      const espera = ESPERAS_MS[tentativa];
-      if (espera === undefined || !OCUPADO.has(codigoDe(erro))) {
-        rmSync(provisorio, { force: true });
-        throw erro;
-      }
-      Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, espera);
-    }
+  try {
+    insistirJa(() => renomear(provisorio, caminho));
+  } catch (erro) {
+    rmSync(provisorio, { force: true });
+    throw erro;
   }
 }
 
@@ -64,7 +57,20 @@ export async function gravarInteiroAosPoucos(
   }
 }
 
-/** Does again what Windows refuses only because somebody is looking at the file. */
+/** Does again what Windows refuses only because somebody is looking at the file; the program stands still meanwhile. */
+export function insistirJa<T>(trabalho: () => T): T {
+  for (const espera of ESPERAS_MS) {
+    try {
+      return trabalho();
+    } catch (erro) {
+      if (!OCUPADO.has(codigoDe(erro))) throw erro;
+      Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, espera);
+    }
+  }
+  return trabalho();
+}
+
+/** The same while the main loop goes on. */
 export async function insistir<T>(trabalho: () => Promise<T>): Promise<T> {
   for (const espera of ESPERAS_MS) {
     try {

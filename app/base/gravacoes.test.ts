@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { gravarDepois, guardarTudoAgora } from './gravacoes.ts';
+import { gravarDentroDe, gravarDepois, guardarTudoAgora } from './gravacoes.ts';
 
 test('many changes make one write, and a way out writes what was waiting, each thing once', (t) => {
   t.mock.timers.enable({ apis: ['setTimeout'] });
@@ -26,4 +26,27 @@ test('many changes make one write, and a way out writes what was waiting, each t
   t.mock.timers.tick(1000);
   guardarTudoAgora();
   assert.deepEqual(escritas, ['tamanho', 'posicao']);
+});
+
+test('what never stops changing is written all the same, and at once on a way out, a write under way included', async (t) => {
+  t.mock.timers.enable({ apis: ['setTimeout'] });
+  const escritas: string[] = [];
+  const { promise: disco, resolve: disponivel } = Promise.withResolvers<void>();
+  const conversas = gravarDentroDe(10_000, (jaSaindo) => {
+    escritas.push(jaSaindo ? 'de uma vez' : 'com calma');
+    return disco;
+  });
+
+  for (let i = 0; i < 11; i++) {
+    conversas();
+    t.mock.timers.tick(1000);
+  }
+  await new Promise(setImmediate);
+  assert.deepEqual(escritas, ['com calma']);
+  guardarTudoAgora();
+  assert.deepEqual(escritas, ['com calma', 'de uma vez']);
+  disponivel();
+  await new Promise(setImmediate);
+  guardarTudoAgora();
+  assert.equal(escritas.length, 2);
 });

@@ -19,6 +19,32 @@ export function gravarDepois(ms: number, gravar: () => void): () => void {
   };
 }
 
+/**
+ * For what keeps changing and must not be lost: one write follows `ms` after the first change, however many come. It
+ * may take its time; with `jaSaindo` there is none, and all must be on disk when `gravar` returns.
+ */
+export function gravarDentroDe(ms: number, gravar: (jaSaindo: boolean) => Promise<void> | void): () => void {
+  let relogio: ReturnType<typeof setTimeout> | undefined;
+  let emCurso: Promise<void> | undefined;
+  const jaSaindo = () => {
+    clearTimeout(relogio);
+    relogio = undefined;
+    pendentes.delete(jaSaindo);
+    gravar(true);
+  };
+  const comCalma = async () => {
+    await emCurso;
+    relogio = undefined;
+    emCurso = (async () => gravar(false))().catch((erro) => console.error('não consegui guardar:', erro));
+    await emCurso;
+    if (!relogio) pendentes.delete(jaSaindo);
+  };
+  return () => {
+    relogio ??= setTimeout(comCalma, ms);
+    pendentes.add(jaSaindo);
+  };
+}
+
 /** Writes at once all that was waiting. Called before every way out: Windows' shutdown waits for nobody. */
 export function guardarTudoAgora(): void {
   for (const gravar of [...pendentes]) {

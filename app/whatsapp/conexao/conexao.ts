@@ -1,5 +1,5 @@
 import { setTimeout as esperar } from 'node:timers/promises';
-import { CaixaDeEntrada, type SavedConversation } from '../conversas.ts';
+import { CaixaDeEntrada, type InboxMessage, type SavedConversation } from '../conversas.ts';
 import { contatosDoAparelho, type NomeNaAgenda } from './agenda.ts';
 import { type Atendimento, NINGUEM_ATENDE } from './atendimento.ts';
 import { conectar, desconectar, esquecerSessao, guardarSessao, reconectar } from './ciclo.ts';
@@ -25,6 +25,9 @@ export interface OpcoesDaConexao {
   /** Deletion marks and conversations of earlier runs. */
   conversasApagadas?: unknown;
   conversasGuardadas?: unknown;
+  /** Messages that came after the conversations were last saved, and where the next ones are noted at once. */
+  mensagensAnotadas?: unknown;
+  anotar?: (mensagem: InboxMessage) => void;
   /** Without one, media live in memory only. */
   guardaDeMidias?: GuardaDeMidias | null;
   esperar?: (ms: number) => Promise<unknown>;
@@ -43,6 +46,7 @@ export class ConexaoWhatsapp {
   readonly atendimento: Atendimento;
   readonly guardaDeMidias: GuardaDeMidias | null;
   readonly caixa: CaixaDeEntrada;
+  readonly anotar: (mensagem: InboxMessage) => void;
   readonly esperar: (ms: number) => Promise<unknown>;
   readonly agora: () => number;
   readonly carregarBiblioteca: () => Promise<BibliotecaDoWhatsapp>;
@@ -90,9 +94,11 @@ export class ConexaoWhatsapp {
     this.caixa = new CaixaDeEntrada({
       apagadas: opcoes.conversasApagadas,
       conversas: opcoes.conversasGuardadas,
+      anotadas: opcoes.mensagensAnotadas,
       temMidia: guardaDeMidias ? (id) => guardaDeMidias.tem(id) : undefined,
       agora: this.agora,
     });
+    this.anotar = opcoes.anotar ?? (() => {});
   }
 
   /** The shopkeeper's button: done when the client is there, and throws when there can be none. */

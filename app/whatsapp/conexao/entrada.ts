@@ -1,5 +1,5 @@
 import { setImmediate as darVez } from 'node:timers/promises';
-import { type Conversation, telefoneDoJid, traduzirMensagem } from '../conversas.ts';
+import { type Conversation, type InboxMessage, telefoneDoJid, traduzirMensagem } from '../conversas.ts';
 import { batizarPelaAgenda, receberContatos } from './agenda.ts';
 import { emSegundoPlano } from './atendimento.ts';
 import { avisar, avisarMudanca } from './avisos.ts';
@@ -42,7 +42,7 @@ function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
     return;
   }
 
-  const conversa = conexao.caixa.registrar(mensagem, { aoVivo: true });
+  const conversa = arquivar(conexao, mensagem);
   if (!conversa) return;
   avisar(conexao, { tipo: 'mensagem', mensagem, conversa: resumo(conversa) });
 
@@ -56,6 +56,13 @@ function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
     if (atendimento.confirmarLogin(chegou)) return;
   }
   emSegundoPlano(() => atendimento.atenderEmOrdem(chegou));
+}
+
+/** Files a message that is new right now, of whichever side. */
+export function arquivar({ caixa, anotar }: ConexaoWhatsapp, mensagem: InboxMessage): Conversation | null {
+  const conversa = caixa.registrar(mensagem, { aoVivo: true });
+  if (conversa) anotar(mensagem);
+  return conversa;
 }
 
 /** Old messages are no news: they fill the inbox, and nothing rings or answers. */

@@ -2,7 +2,7 @@ import { comDdi, ehChaveDeLid } from '../../base/telefones.ts';
 import { numeroDe } from '../../base/valores.ts';
 import { jidDaChave, telefoneDoJid } from './enderecos.ts';
 import { MarcasDeExclusao } from './exclusoes.ts';
-import { formaGuardada, lerGuardadas } from './guardadas.ts';
+import { formaGuardada, lerAnotadas, lerGuardadas } from './guardadas.ts';
 import { Lembranca } from './lembranca.ts';
 import { apagarParaTodos, porReacao, recusar, subirRecibo, trocarTexto } from './mudancas.ts';
 import type { Conversation, InboxMessage, SavedConversation, Telefone } from './tipos.ts';
@@ -17,6 +17,8 @@ export interface OpcoesDaCaixa {
   apagadas?: unknown;
   /** Conversations of earlier runs, as `paraGuardar` gave them. */
   conversas?: unknown;
+  /** Messages that came after those conversations were saved. */
+  anotadas?: unknown;
   /** Whether a message's file is still on this computer. */
   temMidia?: ((id: string) => boolean) | undefined;
   agora?: () => number;
@@ -51,6 +53,7 @@ export class CaixaDeEntrada {
     quantasGuardar = MENSAGENS_POR_CONVERSA,
     apagadas,
     conversas,
+    anotadas,
     temMidia = () => false,
     agora = Date.now,
   }: OpcoesDaCaixa = {}) {
@@ -64,6 +67,7 @@ export class CaixaDeEntrada {
       // Receipts and deletions may go on naming the address under which the person was first seen.
       for (const lid of enderecosEscondidos(conversa)) this.#apelidos.set(lid, conversa.telefone);
     }
+    for (const mensagem of lerAnotadas(anotadas, temMidia)) this.registrar(mensagem, { aoVivo: true });
   }
 
   paraGuardar(): SavedConversation[] {

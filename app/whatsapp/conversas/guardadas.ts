@@ -41,6 +41,11 @@ export function lerGuardadas(guardadas: unknown, leitura: Leitura): Conversation
   });
 }
 
+export function lerAnotadas(anotadas: unknown, temMidia: Leitura['temMidia']): InboxMessage[] {
+  if (!Array.isArray(anotadas)) return [];
+  return anotadas.filter(ehMensagem).map((mensagem) => comArquivo(mensagem, temMidia));
+}
+
 function lerConversa(entrada: Registro, leitura: Leitura): Conversation | null {
   const telefone = comDdi(entrada.telefone);
   if (!telefone || !Array.isArray(entrada.mensagens)) return null;
@@ -80,7 +85,8 @@ function nomeDaPessoa(guardado: string, mensagens: readonly InboxMessage[]): str
   return eDaLoja ? null : guardado || null;
 }
 
-function semArquivo(mensagem: InboxMessage): Omit<InboxMessage, 'midia'> {
+/** A message as it is saved: its file is kept elsewhere, or not at all. */
+export function semArquivo(mensagem: InboxMessage): Omit<InboxMessage, 'midia'> {
   // Copying around a field is several times slower than copying, and ten thousand messages pass here.
   if (!('midia' in mensagem)) return { ...mensagem };
   const { midia, ...resto } = mensagem;
