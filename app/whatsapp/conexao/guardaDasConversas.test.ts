@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { appendFileSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { appendFileSync, cpSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
@@ -53,21 +53,23 @@ test('what came in the last seconds before a power cut is there at the next star
   guardarTudoAgora();
   primeira.chegou(dela('b'));
   primeira.chegou(dela('c', { midia: true }));
-  appendFileSync(join(pasta, 'whatsapp-conversas-novas.json'), '\n{"id":"meia');
+  const depoisDoCorte = mkdtempSync(join(tmpdir(), 'razidi-'));
+  cpSync(pasta, depoisDoCorte, { recursive: true });
+  appendFileSync(join(depoisDoCorte, 'whatsapp-conversas-novas.json'), '\n{"id":"meia');
 
-  const segunda = abrir(pasta);
+  const segunda = abrir(depoisDoCorte);
   assert.deepEqual(segunda.textos(), ['a', 'b', 'c']);
   assert.partialDeepStrictEqual(segunda.caixa.conversa(ANA), {
     naoLidas: 3,
     mensagens: [{}, {}, { midiaNoCelular: true }],
   });
   segunda.chegou(dela('d'));
-  assert.deepEqual(abrir(pasta).textos(), ['a', 'b', 'c', 'd']);
+  assert.deepEqual(abrir(depoisDoCorte).textos(), ['a', 'b', 'c', 'd']);
 
   t.mock.timers.tick(10_000);
-  while (readdirSync(pasta).length > 1) await new Promise(setImmediate);
-  assert.deepEqual(readdirSync(pasta), ['whatsapp-conversas.json']);
-  assert.deepEqual(abrir(pasta).textos(), ['a', 'b', 'c', 'd']);
+  while (readdirSync(depoisDoCorte).length > 1) await new Promise(setImmediate);
+  assert.deepEqual(readdirSync(depoisDoCorte), ['whatsapp-conversas.json']);
+  assert.deepEqual(abrir(depoisDoCorte).textos(), ['a', 'b', 'c', 'd']);
 });
 
 test('a customer who writes again after a deletion is still there after a restart', () => {
