@@ -39,8 +39,9 @@ if (electron) {
   janela.kill();
 } else {
   const balcao = await abrirBalcao({
-    ligar: () => ligarComputador({ pasta: join(pasta, 'computador'), telas: [TELA] }),
+    ligar: () => ligarComputador({ pasta: join(pasta, 'computador'), telas: [TELA], comSom: true }),
     fabricante,
+    conta: CONTA,
     pastaDoPrograma,
     porta: Number(process.env.PORTA ?? 8473),
   });

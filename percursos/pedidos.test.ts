@@ -108,6 +108,7 @@ test('ten orders in a row: each is announced, counted until it is seen, and prin
   await esperar(() => papel(computador).length === 9);
   assert.deepEqual(papel(computador), [1, 2, 'página', 4, 6, 7, 8, 9, 10]);
   await esperar(() => painel.evaluate('terminados === 10'));
+  await esperar(() => anunciados().length === 0, { que: 'no word of orders that are accepted' });
   assert.equal(await painel.locator('text=O cupom não saiu').count(), 1);
 });
 

@@ -6,6 +6,8 @@ import { acharChromium } from '../../ferramentas/chromium.ts';
 import { esperarIgual } from '../computador/esperar.ts';
 import { pastaPassageira } from '../computador/pastas.ts';
 import type { AreaDeTrabalho, Gesto, Janela } from '../computador/tipos.ts';
+import type { Loja } from '../fabricante/lojas.ts';
+import type { Pedido } from '../fabricante/pedidos.ts';
 import { enfileirar, lerImpressoras } from '../impressora/impressoras.ts';
 import { abrirBalcao } from './balcao.ts';
 
@@ -30,7 +32,7 @@ const JANELA: Janela = {
   sempreNoTopo: false,
   naBarraDeTarefas: true,
   fundo: '#000',
-  vistas: [{ id: VISTA, x: 0, y: 40, largura: 600, altura: 360, visivel: true, fundo: '#000' }],
+  vistas: [{ id: VISTA, x: 0, y: 40, largura: 600, altura: 360, visivel: true, fundo: '#000', toca: false }],
 };
 
 /** A computer on which one window stands and that writes down what a hand does to it. */
@@ -45,6 +47,7 @@ function criarComputador(pasta: string) {
     notificacoes: [],
     caixas: [],
     navegador: [],
+    copiado: null,
   };
   return {
     gestos,
@@ -77,6 +80,16 @@ function criarComputador(pasta: string) {
   };
 }
 
+const LOJA = { id: 'loja' } as Loja;
+let ouvida = true;
+let pedidos = 0;
+const fabricante = {
+  lojas: [LOJA],
+  ficar() {},
+  novoPedido: () => ({ numero: ++pedidos }) as Pedido,
+  alguemOuve: () => ouvida,
+};
+
 let vermelho: Buffer;
 let navegador: Browser;
 let pagina: Page;
@@ -94,7 +107,8 @@ before(async () => {
   computador = criarComputador(pasta);
   balcao = await abrirBalcao({
     ligar: async () => computador.maquina,
-    fabricante: { lojas: [], ficar() {}, novoPedido: () => assert.fail('no store, no order') },
+    fabricante,
+    conta: { email: 'marina@loja.example', senha: 'balcao' },
     pastaDoPrograma: join(import.meta.dirname, '..', '..', 'app'),
     porta: 28500,
   });
@@ -148,7 +162,30 @@ test('what is typed reaches the computer, accents too', async () => {
   await esperarIgual<unknown[]>(() => computador.gestos.filter(({ tipo }) => tipo === 'tecla'), teclas);
 });
 
-test('a window is dragged by its title bar', async () => {
+test('what was copied elsewhere is pasted on the computer, and the other way round', async () => {
+  await pagina.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await pagina.evaluate(() => navigator.clipboard.writeText('marina@loja.example'));
+  await pagina.keyboard.press('Control+v');
+  await esperarIgual(() => computador.gestos.find(({ tipo }) => tipo === 'colar'), {
+    tipo: 'colar',
+    texto: 'marina@loja.example',
+  });
+  computador.area.copiado = { numero: 1, texto: 'do painel' };
+  computador.mudar({});
+  await esperarIgual(() => pagina.evaluate(() => navigator.clipboard.readText()), 'do painel');
+});
+
+test('an order that nobody on the computer hears says what to do, until somebody does', async () => {
+  const recado = pagina.getByText('ninguém entrou na conta da loja');
+  ouvida = false;
+  computador.area.bandejas.push({ id: 1, programa: 1, icone: null, dica: '', menu: [] });
+  await pagina.getByText('Chega um pedido').click();
+  await recado.waitFor();
+  ouvida = true;
+  await recado.waitFor({ state: 'detached' });
+});
+
+test('a window is dragged by its title bar, and stops with the pointer at the edge of the screen', async () => {
   const titulo = await pagina.locator('.titulo').boundingBox();
   const tela = await pagina.locator('.monitor').boundingBox();
   assert.ok(titulo && tela);
@@ -156,15 +193,12 @@ test('a window is dragged by its title bar', async () => {
   await pagina.mouse.move(titulo.x + 90, titulo.y + 9);
   await pagina.mouse.down();
   await pagina.mouse.move(titulo.x + 90 + 100 * escala, titulo.y + 9 + 50 * escala);
+  const pedida = { tipo: 'retangulo' as const, janela: JANELA.id, largura: 600, altura: 432 };
+  await esperarIgual(() => computador.gestos.at(-1), { ...pedida, x: 300, y: 150 });
+  await pagina.mouse.move(1, titulo.y + 9);
   await pagina.mouse.up();
-  await esperarIgual(() => computador.gestos.at(-1), {
-    tipo: 'retangulo',
-    janela: JANELA.id,
-    x: 300,
-    y: 150,
-    largura: 600,
-    altura: 432,
-  });
+  const pego = Math.round((titulo.x + 90 - tela.x) / escala);
+  await esperarIgual(() => computador.gestos.at(-1), { ...pedida, x: JANELA.x - pego, y: JANELA.y });
 });
 
 test('only what is on screen is watched', async () => {

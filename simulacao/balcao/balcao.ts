@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as pausa } from 'node:timers/promises';
 import type { WebSocket } from 'ws';
 import { mensagemDe } from '../../app/base/resposta.ts';
 import type { Computador, Tela } from '../computador/tipos.ts';
@@ -26,7 +27,8 @@ type Maquina = Omit<Computador, 'pagina'>;
 interface Opcoes {
   /** Switches the computer on, always the same one: its disk outlives a power cut. */
   ligar(): Promise<Maquina>;
-  fabricante: Pick<Fabricante, 'ficar' | 'lojas' | 'novoPedido'>;
+  fabricante: Pick<Fabricante, 'ficar' | 'lojas' | 'novoPedido' | 'alguemOuve'>;
+  conta: Estado['conta'];
   /** The program whose icon lies on the desktop; it is open when the counter opens. */
   pastaDoPrograma: string;
   porta: number;
@@ -35,8 +37,11 @@ interface Opcoes {
 /** Printers and paper are files: this is how often the counter looks at them, in ms. */
 const OLHADA_NO_PAPEL = 300;
 
+/** A panel that has just heard of one order asks for the next within this time, in ms. */
+const ATE_PERGUNTAR_DE_NOVO = 1000;
+
 /** The simulated computer of a shop, with its printers and its internet, as a page of a browser. */
-export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }: Opcoes) {
+export async function abrirBalcao({ ligar, fabricante, conta, pastaDoPrograma, porta }: Opcoes) {
   const arquivosDaPagina = await juntarPagina();
   arquivosDaPagina.set('/icone.png', {
     tipo: 'image/png',
@@ -54,11 +59,14 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
   computador.abrirPrograma(pastaDoPrograma);
 
   let internet = true;
+  let pedidoSemOuvinte = false;
+  const todasOuvidas = () => fabricante.lojas.every(({ id }) => fabricante.alguemOuve(id));
   let papel = { impressoras: lerImpressoras(pasta), fila: lerFila(pasta), folhas: lerPapel(pasta) };
   const olhadas = setInterval(olharOPapel, OLHADA_NO_PAPEL);
 
   function olharOPapel() {
     papel = { impressoras: lerImpressoras(pasta), fila: lerFila(pasta), folhas: lerPapel(pasta) };
+    pedidoSemOuvinte &&= !todasOuvidas();
     avisar();
   }
 
@@ -71,7 +79,8 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
     setImmediate(() => {
       avisado = false;
       saidas.anotar(computador?.programas() ?? []);
-      const novo = JSON.stringify({ area: computador?.area() ?? null, internet, ...papel } satisfies Estado);
+      const area = computador?.area() ?? null;
+      const novo = JSON.stringify({ area, internet, conta, pedidoSemOuvinte, ...papel } satisfies Estado);
       if (novo === enviado) return;
       enviado = novo;
       for (const pagina of paginas.keys()) pagina.send(novo);
@@ -131,7 +140,9 @@ export async function abrirBalcao({ ligar, fabricante, pastaDoPrograma, porta }:
         return avisar();
       case 'pedidoNovo':
         for (const loja of fabricante.lojas) fabricante.novoPedido(loja.id);
-        return;
+        await pausa(ATE_PERGUNTAR_DE_NOVO);
+        pedidoSemOuvinte = !todasOuvidas();
+        return avisar();
       case 'ligar':
         return ligarDeNovo();
       case 'puxarDaTomada':

@@ -6,6 +6,10 @@ export interface Estado {
   /** Null while the computer is off. */
   area: AreaDeTrabalho | null;
   internet: boolean;
+  /** With which the program's sign-in is tried out. */
+  conta: { email: string; senha: string };
+  /** An order has come, and nothing on this computer hears of the shop's orders. */
+  pedidoSemOuvinte: boolean;
   impressoras: Impressora[];
   /** Jobs that wait for their printer. */
   fila: Folha[];

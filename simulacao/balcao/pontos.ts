@@ -22,10 +22,24 @@ export function pontoNaVista(area: AreaDeTrabalho, vista: number, { x, y }: Pont
   return null;
 }
 
-/** A point of the browser's page as a point of the screen, which is `largura` wide and drawn scaled into `moldura`. */
-export function pontoNaTela(moldura: DOMRect, largura: number, { x, y }: Ponto): Ponto {
-  const escala = moldura.width / largura;
-  return { x: Math.round((x - moldura.left) / escala), y: Math.round((y - moldura.top) / escala) };
+/**
+ * A point of the browser's page as a point of the monitors, which are drawn scaled into `moldura`. The pointer stops
+ * at their edge, however far the hand goes on.
+ */
+export function pontoNaTela(
+  moldura: Pick<DOMRect, 'left' | 'top' | 'width'>,
+  telas: readonly Retangulo[],
+  ponto: Ponto,
+): Ponto {
+  const escala = moldura.width / Math.max(...telas.map(({ x, largura }) => x + largura));
+  const x = Math.round((ponto.x - moldura.left) / escala);
+  const y = Math.round((ponto.y - moldura.top) / escala);
+  const presos = telas.map((tela) => ({
+    x: Math.min(Math.max(x, tela.x), tela.x + tela.largura - 1),
+    y: Math.min(Math.max(y, tela.y), tela.y + tela.altura - 1),
+  }));
+  const longe = (preso: Ponto) => Math.hypot(preso.x - x, preso.y - y);
+  return presos.reduce((perto, outro) => (longe(outro) < longe(perto) ? outro : perto));
 }
 
 /** The edges and corners by which a window is pulled: norte, sul, leste, oeste. */

@@ -41,7 +41,10 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
   const pasta = resolve(opcoes.pasta ?? pastaPassageira('computador-'));
   const sistema = join(pasta, 'Sistema');
   const casca = join(sistema, 'casca');
-  const navegador = ligarNavegador(join(sistema, 'navegador'), regrasDoNavegador(pasta));
+  const navegador = ligarNavegador(join(sistema, 'navegador'), {
+    regrasDeRede: regrasDoNavegador(pasta),
+    comSom: opcoes.comSom,
+  });
   const roteiros = await prepararRoteiros(casca);
 
   const vistas: Maquina['vistas'] = new Map();

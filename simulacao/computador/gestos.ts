@@ -66,6 +66,19 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
     }
   }
 
+  /** The page may have a use of its own for what is pasted; otherwise it is written where the cursor stands. */
+  async function colar(texto: string): Promise<void> {
+    await teclado.pronto();
+    const pagina = teclado.dono?.pagina;
+    const escrever = await pagina?.evaluate((colado) => {
+      const clipboardData = new DataTransfer();
+      clipboardData.setData('text/plain', colado);
+      const evento = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+      return (document.activeElement ?? document).dispatchEvent(evento);
+    }, texto);
+    if (escrever) await pagina?.keyboard.insertText(texto);
+  }
+
   /** The program may end by what is done to its window. */
   async function mexer(
     { id, programa }: { id: number; programa: number },
@@ -107,6 +120,8 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
       }
       case 'tecla':
         return usarTecla(gesto);
+      case 'colar':
+        return colar(gesto.texto);
       case 'janela': {
         const janela = mesa.janela(gesto.janela);
         if (!janela) return;

@@ -315,6 +315,40 @@ test('only pages that may be seen or asked to stay awake count time; the one tha
   await encerrar(programa);
 });
 
+test('what a page plays is seen, and text goes from one page to another by copying', async () => {
+  const pasta = escreverPrograma(
+    'campainha',
+    async ({ app, BrowserWindow }, { arquivo }) => {
+      await app.whenReady();
+      await new BrowserWindow().loadFile(arquivo('pagina.html'));
+    },
+    {
+      'pagina.html': `<meta charset="utf-8"><title>Campainha</title><input value="açaí" autofocus><script>
+        const som = new AudioContext();
+        function tocar() {
+          const nota = new OscillatorNode(som);
+          nota.connect(som.destination);
+          nota.start();
+          nota.stop(som.currentTime + 1);
+        }
+      </script>`,
+    },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  const pagina = await esperarPagina(computador, /campainha/);
+  const toca = async () => (await janelaDe(programa)).vistas[0]?.toca;
+  await pagina.evaluate('tocar()');
+  await esperar(toca, { que: 'a ring that is seen' });
+  await esperar(async () => !(await toca()), { que: 'silence' });
+
+  await pagina.locator('input').selectText();
+  await pagina.evaluate(() => document.execCommand('copy'));
+  const { texto } = await esperar(() => computador.area().copiado);
+  await computador.gesto({ tipo: 'colar', texto: `${texto} com leite` });
+  assert.equal(await pagina.locator('input').inputValue(), 'açaí com leite');
+  await encerrar(programa);
+});
+
 test('permissions are asked when the page needs them, and a refusal holds', async () => {
   const pasta = escreverPrograma(
     'permissoes',

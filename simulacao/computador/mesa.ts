@@ -13,6 +13,9 @@ export class Mesa {
   readonly bandejas = new Map<number, Bandeja>();
   readonly navegador: string[] = [];
   readonly avisos = new Avisos(() => this.mudou());
+  copiado: AreaDeTrabalho['copiado'] = null;
+  /** The views whose pages can be heard. */
+  readonly #sonoras = new Set<number>();
   readonly #janelas = new Map<number, JanelaNaMesa>();
   readonly #ouvintes = new Set<() => void>();
   readonly #aoFocar: () => void;
@@ -47,13 +50,25 @@ export class Mesa {
       janelas: janelas.map(({ focavel: _, vistas, ...janela }) => ({
         ...janela,
         focada: janela.id === this.focada,
-        vistas: vistas.map(({ acordada: __, ...vista }) => vista),
+        vistas: vistas.map(({ acordada: __, ...vista }) => ({ ...vista, toca: this.#sonoras.has(vista.id) })),
       })),
       bandejas: [...this.bandejas.values()],
       notificacoes: [...this.avisos.notificacoes.values()],
       caixas: [...this.avisos.caixas.values()],
       navegador: this.navegador,
+      copiado: this.copiado,
     });
+  }
+
+  ouvir(vista: number, toca: boolean): void {
+    if (toca) this.#sonoras.add(vista);
+    else this.#sonoras.delete(vista);
+    this.mudou();
+  }
+
+  copiar(texto: string): void {
+    this.copiado = { numero: (this.copiado?.numero ?? 0) + 1, texto };
+    this.mudou();
   }
 
   janela(id: number): JanelaNaMesa | undefined {

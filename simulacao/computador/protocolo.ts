@@ -6,7 +6,7 @@ import type { Bandeja, CaixaDeMensagem, Janela, Notificacao, Tela, Vista } from 
  * tells it whole after every change; the computer owns the screen, the focus and the pages.
  */
 
-export interface VistaDoPrograma extends Vista {
+export interface VistaDoPrograma extends Omit<Vista, 'toca'> {
   /** Whether its page may draw and count time at full rate; a page that may not is told that it is hidden. */
   acordada: boolean;
 }

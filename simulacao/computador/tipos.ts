@@ -20,6 +20,8 @@ export interface Vista {
   altura: number;
   visivel: boolean;
   fundo: string;
+  /** Its page can be heard. */
+  toca: boolean;
 }
 
 export interface Janela {
@@ -96,6 +98,8 @@ export interface AreaDeTrabalho {
   caixas: CaixaDeMensagem[];
   /** Addresses that programs handed to the system browser, oldest first. */
   navegador: string[];
+  /** What was copied last in a page; the number tells one copy from the next. */
+  copiado: { numero: number; texto: string } | null;
 }
 
 /** What a person can do with hands on mouse and keyboard. Points are relative to the view. */
@@ -114,6 +118,8 @@ export type Gesto =
    * that has the keyboard.
    */
   | { tipo: 'tecla'; vista?: number; acao: 'apertar' | 'soltar'; tecla: string }
+  /** Text from elsewhere arrives as if it had been copied on this computer. */
+  | { tipo: 'colar'; texto: string }
   | { tipo: 'janela'; janela: number; acao: 'focar' | 'fechar' | 'minimizar' | 'maximizar' | 'restaurar' }
   | { tipo: 'retangulo'; janela: number; x: number; y: number; largura: number; altura: number }
   | { tipo: 'bandeja'; bandeja: number; acao: 'clique' | 'cliqueDuplo' }
@@ -159,6 +165,8 @@ export interface OpcoesDoComputador {
   /** A new temporary folder when absent. */
   pasta?: string;
   telas?: Tela[];
+  /** Whether its pages are heard on this machine too. */
+  comSom?: boolean;
   /** Further environment of the programs started on it. */
   ambiente?: Record<string, string>;
 }

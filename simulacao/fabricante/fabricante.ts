@@ -40,6 +40,8 @@ export interface Fabricante {
   apagarCaixa(id: string): void;
   /** An order arrives at the store; what is not said of it is made up. */
   novoPedido(loja: string, dados?: Partial<DadosDoPedido>): Pedido;
+  /** Whether a panel that is signed in to the store hears of its orders right now. */
+  alguemOuve(loja: string): boolean;
   /** The orders of a store, newest first. */
   pedidos(loja: string): readonly Pedido[];
   /** Changes the weather of the named servers, of all when none is named. */
@@ -128,6 +130,7 @@ export async function ligarFabricante({
       if (!lojas.achar(loja)) throw new Error(`não há loja ${loja}`);
       return pedidos.novo(loja, dados);
     },
+    alguemOuve: pedidos.temOuvinte,
     pedidos: pedidos.ler,
     ficar: (humor, ...nomes) => {
       for (const [nome, servidor] of Object.entries(servidores)) {

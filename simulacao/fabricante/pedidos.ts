@@ -67,6 +67,9 @@ export function criarPedidos(agora: () => number) {
       return listaDa(loja);
     },
 
+    /** Whether somebody waits for the next change right now. */
+    temOuvinte: (loja: string): boolean => mudancas.listenerCount(loja) > 0,
+
     novo(loja: string, dados: Partial<DadosDoPedido> = {}): Pedido {
       const { pedidos } = listaDa(loja);
       const numero = pedidos.length + 1;

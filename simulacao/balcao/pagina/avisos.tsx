@@ -3,12 +3,16 @@ import type { CaixaDeMensagem, Gesto, Notificacao } from '../../computador/tipos
 import { Icone } from './icone.tsx';
 import { pedir } from './ligacao.ts';
 
+/** Windows shows a few at a time; the others come as these go. */
+const NA_TELA = 3;
+
 export function Notificacoes({ notificacoes }: { notificacoes: Notificacao[] }) {
   const responder = (notificacao: number, acao: Extract<Gesto, { tipo: 'notificacao' }>['acao']) => () =>
     pedir({ tipo: 'gesto', gesto: { tipo: 'notificacao', notificacao, acao } });
   return (
     <ol class="notificacoes" aria-live="polite">
-      {notificacoes.map(({ id, titulo, corpo, silenciosa }) => (
+      {notificacoes.length > NA_TELA && <li class="outras">e mais {notificacoes.length - NA_TELA}</li>}
+      {notificacoes.slice(-NA_TELA).map(({ id, titulo, corpo, silenciosa }) => (
         <li key={id}>
           <button type="button" class="aviso" onClick={responder(id, 'clicar')}>
             <strong>{titulo}</strong>

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'preact/hooks';
 import type { AreaDeTrabalho, Bandeja, Gesto, Janela } from '../../computador/tipos.ts';
+import { Icone } from './icone.tsx';
 import { naJanela } from './janela.tsx';
 import { pedir } from './ligacao.ts';
 import { Menu } from './menu.tsx';
@@ -16,6 +17,7 @@ export function Barra({ area, altura }: { area: AreaDeTrabalho; altura: number }
             <BotaoDaJanela key={janela.id} janela={janela} />
           ))}
       </div>
+      <AltoFalante toca={area.janelas.some(({ vistas }) => vistas.some(({ toca }) => toca))} />
       {area.bandejas.map((bandeja) => (
         <IconeDaBandeja key={bandeja.id} bandeja={bandeja} />
       ))}
@@ -23,6 +25,14 @@ export function Barra({ area, altura }: { area: AreaDeTrabalho; altura: number }
     </footer>
   );
 }
+
+/** The computer's sound, for whoever cannot hear it. */
+const AltoFalante = ({ toca }: { toca: boolean }) => (
+  <span class={toca ? 'som tocando' : 'som'} role="img" aria-label={toca ? 'Tocando' : 'Em silêncio'}>
+    {toca && 'tocando'}
+    <Icone nome={toca ? 'som' : 'silencio'} />
+  </span>
+);
 
 function BotaoDaJanela({ janela }: { janela: Janela }) {
   const acao = janela.minimizada ? 'restaurar' : janela.focada ? 'minimizar' : 'focar';

@@ -62,5 +62,6 @@ const Comando = ({ icone, aoClicar, ligado, desabilitado = false, children }: Pr
   <button type="button" class="botao" aria-pressed={ligado} disabled={desabilitado} onClick={aoClicar}>
     <Icone nome={icone} />
     {children}
+    {ligado !== undefined && <span class="chave" />}
   </button>
 );

@@ -12,6 +12,8 @@ const TRACOS = {
   internet: 'M2 8h12M8 2a6 6 0 1 0 .01 0zM8 2c-4 4-4 8 0 12M8 2c4 4 4 8 0 12',
   monitor: 'M2 3h12v8H2zM6 13.5h4M8 11v2.5',
   pedido: 'M4 2h8v12l-2-1.3L8 14l-2-1.3L4 14zM6 5.5h4M6 8.5h4',
+  som: 'M2.5 6h2.5L8.5 3v10L5 10H2.5zM10.5 6a3 3 0 0 1 0 4M12.3 4a6 6 0 0 1 0 8',
+  silencio: 'M2.5 6h2.5L8.5 3v10L5 10H2.5z',
   lateral: 'M2 3h12v10H2zM10 3v10',
 } as const;
 

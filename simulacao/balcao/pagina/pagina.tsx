@@ -3,6 +3,7 @@ import { render } from 'preact';
 import { useState } from 'preact/hooks';
 import type { Estado } from '../contrato.ts';
 import { Comandos } from './comandos.tsx';
+import { Conta, SemOuvinte } from './conta.tsx';
 import { Impressoras } from './impressoras.tsx';
 import { acompanhar } from './ligacao.ts';
 import { Navegador } from './navegador.tsx';
@@ -18,10 +19,12 @@ function Balcao({ estado, ligado }: { estado: Estado; ligado: boolean }) {
     <div class="balcao" inert={!ligado}>
       <Comandos estado={estado} lateral={lateral} mostrarLateral={mostrarLateral} />
       <main>
+        {estado.pedidoSemOuvinte && <SemOuvinte {...estado} />}
         <Tela area={estado.area} />
         <Saida />
       </main>
       <aside hidden={!lateral}>
+        <Conta conta={estado.conta} />
         <Impressoras impressoras={estado.impressoras} fila={estado.fila} />
         <Navegador enderecos={estado.area?.navegador ?? []} />
         <Papel folhas={estado.folhas} />

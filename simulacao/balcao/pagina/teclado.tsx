@@ -28,11 +28,18 @@ export function Teclado({ campo }: { campo: RefObject<HTMLTextAreaElement | null
       onKeyDown={(evento) => {
         // The accent waits for its letter, and both arrive as text.
         if (evento.isComposing || evento.key === 'Dead' || evento.key === 'Process') return;
+        // The browser answers with what was copied, here or elsewhere.
+        if (cola(evento)) return;
         evento.preventDefault();
         if (evento.ctrlKey && evento.key === 'F6') campo.current?.blur();
         else teclar('apertar', evento.key);
       }}
       onKeyUp={({ key }) => apertadas.current.has(key) && teclar('soltar', key)}
+      onPaste={(evento) => {
+        evento.preventDefault();
+        const texto = evento.clipboardData?.getData('text/plain');
+        if (texto) pedir({ tipo: 'gesto', gesto: { tipo: 'colar', texto } });
+      }}
       onInput={(evento) => !evento.isComposing && escrever(evento.currentTarget)}
       onCompositionEnd={(evento) => escrever(evento.currentTarget)}
       onBlur={() => {
@@ -41,3 +48,6 @@ export function Teclado({ campo }: { campo: RefObject<HTMLTextAreaElement | null
     />
   );
 }
+
+const cola = ({ key, ctrlKey, metaKey, shiftKey }: KeyboardEvent) =>
+  ((ctrlKey || metaKey) && key.toLowerCase() === 'v') || (shiftKey && key === 'Insert');

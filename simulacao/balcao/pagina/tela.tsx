@@ -46,6 +46,7 @@ function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: Espaco }) {
   const { largura, altura } = tamanhoDasTelas(area.telas);
   const escala = Math.min(espaco.width / largura, espaco.height / altura, 1);
   const [caixa] = area.caixas;
+  useCopiado(area);
 
   return (
     <div
@@ -65,7 +66,9 @@ function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: Espaco }) {
         <Teclado campo={teclado} />
         <Mesa.Provider
           value={(evento) =>
-            moldura.current ? pontoNaTela(moldura.current.getBoundingClientRect(), largura, evento) : evento
+            moldura.current
+              ? pontoNaTela(moldura.current.getBoundingClientRect(), area.telas, evento)
+              : evento
           }
         >
           {area.telas.map((tela, numero) => (
@@ -92,6 +95,16 @@ function Monitores({ area, espaco }: { area: AreaDeTrabalho; espaco: Espaco }) {
       </div>
     </div>
   );
+}
+
+/** What was copied on the computer can be pasted elsewhere, and what was copied elsewhere before is not pasted here. */
+function useCopiado({ copiado }: AreaDeTrabalho) {
+  const visto = useRef(copiado?.numero);
+  useEffect(() => {
+    if (!copiado || copiado.numero === visto.current) return;
+    visto.current = copiado.numero;
+    navigator.clipboard.writeText(copiado.texto).catch(() => {});
+  }, [copiado?.numero]);
 }
 
 const abrirPrograma = () => pedir({ tipo: 'abrirPrograma' });

@@ -116,6 +116,8 @@ travessia.atender('abrirJanela', (destino, nome) =>
 );
 travessia.atender('imprimir', () => perguntar((id) => ({ tipo: 'imprimir', id })));
 travessia.atender('fechar', () => topo && dizer({ tipo: 'fechar' }));
+travessia.atender('som', (toca) => dizer({ tipo: 'som', toca: Boolean(toca) }));
+travessia.atender('copiou', (texto) => dizer({ tipo: 'copiou', texto: String(texto) }));
 travessia.atender('notificar', (titulo, opcoes, aoAcontecer) => {
   const id = ++contador;
   notificacoes.set(id, aoAcontecer as (acontecimento: string) => void);
@@ -180,6 +182,21 @@ if (topo) {
     const tudo = { subtree: true, childList: true, characterData: true };
     if (document.head) new MutationObserver(contarTitulo).observe(document.head, tudo);
   });
+}
+
+// The page's own listeners are heard first: they may put something else into the clipboard.
+for (const tipo of ['copy', 'cut'] as const) {
+  window.addEventListener(tipo, ({ clipboardData, defaultPrevented }) => {
+    const texto = defaultPrevented ? clipboardData?.getData('text/plain') : selecionado();
+    if (texto) dizer({ tipo: 'copiou', texto });
+  });
+}
+function selecionado(): string {
+  const campo = document.activeElement;
+  if (campo instanceof HTMLInputElement || campo instanceof HTMLTextAreaElement) {
+    return campo.value.slice(campo.selectionStart ?? 0, campo.selectionEnd ?? 0);
+  }
+  return String(getSelection() ?? '');
 }
 
 window.addEventListener('mousedown', (evento) => evento.isTrusted && dizer({ tipo: 'toque' }), true);

@@ -1,5 +1,6 @@
 import { atravessar, type Travessia } from './mundos.ts';
 import type { DetalhesDaPermissao, OpcoesDaNotificacao } from './recados.ts';
+import { escutarOSom } from './som.ts';
 
 /** The name of the one event that brings the node shared with the isolated world. */
 declare const SEGREDO: string;
@@ -38,7 +39,8 @@ function preparar(travessia: Travessia): void {
   window.prompt = () => {
     throw new Error('prompt() is not supported.');
   };
-  pedirAntes(permitir);
+  pedirAntes(permitir, (texto) => travessia.chamar('copiou', texto));
+  escutarOSom((toca) => travessia.chamar('som', toca));
   prepararCaptura(travessia);
   prepararNotificacoes(travessia, permitir);
   prepararPonteiro();
@@ -57,7 +59,7 @@ const recusada = () => new DOMException('Permission denied', 'NotAllowedError');
 type Permitir = (permissao: string, detalhes?: DetalhesDaPermissao) => Promise<boolean>;
 
 /** The browser itself is told to allow everything; the program decides here, request by request. */
-function pedirAntes(permitir: Permitir): void {
+function pedirAntes(permitir: Permitir, aoCopiar: (texto: unknown) => void): void {
   const aparelhos = globalThis.MediaDevices?.prototype;
   if (aparelhos) {
     const original = aparelhos.getUserMedia;
@@ -79,6 +81,7 @@ function pedirAntes(permitir: Permitir): void {
       Object.assign(transferencia, {
         async [metodo](this: Clipboard, ...args: unknown[]) {
           if (!(await permitir(permissao))) throw recusada();
+          if (metodo === 'writeText') aoCopiar(args[0]);
           return original.apply(this, args);
         },
       });

@@ -10,6 +10,9 @@ export type RecadoDaPagina = { url: string; topo: boolean } & (
   | { tipo: 'titulo'; titulo: string }
   | { tipo: 'imprimir'; id: number }
   | { tipo: 'fechar' }
+  /** The page begins to be heard, or has fallen silent. */
+  | { tipo: 'som'; toca: boolean }
+  | { tipo: 'copiou'; texto: string }
   /** A press of a mouse button, which on Windows brings the window forward. */
   | { tipo: 'toque' }
 );

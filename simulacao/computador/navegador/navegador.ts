@@ -76,8 +76,14 @@ export interface Navegador {
   matar(): Promise<void>;
 }
 
+interface Opcoes {
+  regrasDeRede?: string[];
+  /** Whether its pages are heard on this machine. */
+  comSom?: boolean | undefined;
+}
+
 /** Answers at once, as programs may start while the browser does; what is asked of it waits until it is there. */
-export function ligarNavegador(pasta: string, regrasDeRede: string[] = []): Navegador {
+export function ligarNavegador(pasta: string, { regrasDeRede = [], comSom = false }: Opcoes = {}): Navegador {
   const executavel = acharChromium();
   const particoes = new Map<string, Promise<Particao>>();
 
@@ -92,7 +98,7 @@ export function ligarNavegador(pasta: string, regrasDeRede: string[] = []): Nave
         handleSIGTERM: false,
         handleSIGHUP: false,
         viewport: null,
-        ignoreDefaultArgs: DISPENSADOS,
+        ignoreDefaultArgs: comSom ? [...DISPENSADOS, '--mute-audio'] : DISPENSADOS,
         args: [...ARGUMENTOS, `--host-resolver-rules=${regrasDeRede.join(',')}`],
         permissions: PERMITIDAS,
       },

@@ -19,7 +19,11 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
   };
 
   const ouvintes: OuvintesDaVista = {
-    aconteceu: (acontecimento) => fioDe(maquina, programa)?.avisar('aconteceu', vista, acontecimento),
+    aconteceu(acontecimento) {
+      // The document that was heard is gone, and its sound with it.
+      if (acontecimento.tipo === 'navegou') mesa.ouvir(vista, false);
+      fioDe(maquina, programa)?.avisar('aconteceu', vista, acontecimento);
+    },
     janelaNova: (url, nome) => fioDe(maquina, programa)?.avisar('janelaNova', vista, url, nome),
     vaiNavegar: (url, principal) =>
       fio()
@@ -30,7 +34,10 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       mesa.navegador.push(url);
       mesa.mudou();
     },
-    caiu: () => fioDe(maquina, programa)?.avisar('aconteceu', vista, { tipo: 'caiu' }),
+    caiu() {
+      mesa.ouvir(vista, false);
+      fioDe(maquina, programa)?.avisar('aconteceu', vista, { tipo: 'caiu' });
+    },
     recado(recado, responder) {
       atender(recado, responder).catch(() => {});
     },
@@ -112,6 +119,10 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
         return dar(recado.id, imprimirOndeAPessoaQuer().then(codificar));
       case 'fechar':
         return maquina.vistas.get(vista)?.viva.despedir();
+      case 'som':
+        return mesa.ouvir(vista, recado.toca);
+      case 'copiou':
+        return mesa.copiar(recado.texto);
       case 'toque':
         return tocar(maquina, vista);
     }

@@ -1,4 +1,4 @@
-import { useEffect } from 'preact/hooks';
+import { useEffect, useRef } from 'preact/hooks';
 import type { Pedido } from '../pedidos.ts';
 import { dinheiro, total } from '../valores.ts';
 import { tocar } from './campainha.ts';
@@ -15,8 +15,9 @@ interface Opcoes {
   aoAbrir(pedido: Pedido): void;
 }
 
-/** Rings while an order waits to be seen, and announces each new one once. */
+/** Rings while an order waits to be seen, and announces each new one once, until somebody has seen it. */
 export function useAvisos({ loja, pedidos, toca, aoAbrir }: Opcoes): void {
+  const avisos = useRef(new Map<string, Notification>());
   const deveTocar = toca && esperando(pedidos).length > 0;
   useEffect(() => tocar(deveTocar), [deveTocar]);
   useEffect(() => () => tocar(false), []);
@@ -25,15 +26,22 @@ export function useAvisos({ loja, pedidos, toca, aoAbrir }: Opcoes): void {
     // Survives a reload of the page but not a restart, after which whatever still waits is announced again.
     const chave = `ultimo_avisado:${loja}`;
     const ultimo = Number(sessionStorage.getItem(chave));
-    for (const pedido of esperando(pedidos).reverse()) {
+    const novos = esperando(pedidos);
+    for (const [id, aviso] of avisos.current) {
+      if (novos.some((pedido) => pedido.id === id)) continue;
+      aviso.close();
+      avisos.current.delete(id);
+    }
+    for (const pedido of novos.reverse()) {
       if (pedido.numero <= ultimo) continue;
       sessionStorage.setItem(chave, String(pedido.numero));
-      if (toca) avisarPedido(pedido, aoAbrir);
+      const aviso = toca && avisarPedido(pedido, aoAbrir);
+      if (aviso) avisos.current.set(pedido.id, aviso);
     }
   }, [pedidos]);
 }
 
-function avisarPedido(pedido: Pedido, aoAbrir: (pedido: Pedido) => void): void {
+function avisarPedido(pedido: Pedido, aoAbrir: (pedido: Pedido) => void): Notification | null {
   const aviso = notificar(`Pedido novo: nº ${pedido.numero}`, {
     body: `${pedido.cliente} — ${dinheiro(total(pedido))}, ${pedido.entrega ? 'entrega' : 'retirada'}`,
     tag: pedido.id,
@@ -44,6 +52,7 @@ function avisarPedido(pedido: Pedido, aoAbrir: (pedido: Pedido) => void): void {
     aoAbrir(pedido);
     aviso.close();
   });
+  return aviso;
 }
 
 export function notificar(titulo: string, opcoes: NotificationOptions): Notification | null {
