@@ -11,10 +11,12 @@ const ANO_MS = 365 * 24 * 60 * 60 * 1000;
 /** A certificate that vouches for itself. Node makes keys but no certificates, so its bytes are written here. */
 export function fazerCertificado(hosts: readonly string[]): Certificado {
   const { privateKey, publicKey } = generateKeyPairSync('ec', { namedCurve: 'prime256v1' });
-  const nome = sequencia(conjunto(sequencia(NOME_COMUM, texto('Simulacao'))));
+  const serial = Buffer.concat([Buffer.from([1]), randomBytes(15)]);
+  // Two certificates of the same name would be taken for each other.
+  const nome = sequencia(conjunto(sequencia(NOME_COMUM, texto(`Simulacao ${serial.toString('hex')}`))));
   const corpo = sequencia(
     bloco(0xa0, inteiro(Buffer.from([2]))), // version 3
-    inteiro(Buffer.concat([Buffer.from([1]), randomBytes(15)])),
+    inteiro(serial),
     sequencia(ECDSA_COM_SHA256),
     nome,
     sequencia(data(Date.now() - ANO_MS), data(Date.now() + ANO_MS)),

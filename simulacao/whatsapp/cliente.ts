@@ -1,5 +1,5 @@
 /** Somebody with a phone who talks with the shop. */
-import type { proto } from 'baileys';
+import { encodeBigEndian, type proto } from 'baileys';
 import { apagamento, deArquivo, deTexto } from './conteudos.ts';
 import { Conversa, type Envio, novoId, type Situacao } from './conversa.ts';
 import type { Correio } from './correio.ts';
@@ -68,15 +68,13 @@ export class Cliente extends Conversa {
     this.#correio.confirmarALoja(this, [id], 'entregue');
   }
 
-  /** "Waiting for this message": her phone could not open it and asks the shop's device for it once more. */
-  pedirDeNovo(id: string): void {
-    const { registro } = this.telefone.cifra;
-    const registration = Buffer.alloc(4);
-    registration.writeUInt32BE(registro);
+  /** "Waiting for this message": her phone cannot open it and asks the shop's device for it once more. */
+  naoAbriu(id: string): void {
+    const quando = segundos(Date.now());
     this.#correio.avisarAparelhos(
-      no('receipt', { from: this.endereco, id, type: 'retry', t: segundos(Date.now()) }, [
-        no('retry', { count: 1, id, t: segundos(Date.now()), v: 1 }),
-        no('registration', {}, registration),
+      no('receipt', { from: this.endereco, id, type: 'retry', t: quando }, [
+        no('retry', { count: 1, id, t: quando, v: 1 }),
+        no('registration', {}, encodeBigEndian(this.telefone.cifra.registro)),
       ]),
     );
   }

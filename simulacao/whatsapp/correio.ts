@@ -112,8 +112,9 @@ export class Correio {
     if (!temOEndereco(telefone, jid)) {
       const cliente = this.achar(jid);
       await cliente?.telefone.quandoLigado(async () => {
-        const aberta = await cliente.telefone.cifra.abrir(nomeDe(de), fechada);
-        cliente.chegou(aberta, { id, quando });
+        const aberta = await cliente.telefone.cifra.abrir(nomeDe(de), fechada).catch(() => undefined);
+        if (aberta) cliente.chegou(aberta, { id, quando });
+        else cliente.naoAbriu(id);
       });
     } else if (numeroDoAparelho) {
       const from = jid.replace(`:${numeroDoAparelho}@`, `:${de.id}@`);

@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import makeWASocket, {
   type BaileysEventMap,
   DisconnectReason,
+  downloadMediaMessage,
   useMultiFileAuthState as lerCredenciais,
   type proto,
   type WAMessage,
@@ -69,6 +70,15 @@ export class ProgramaDeProva {
       this.quedas.push(codigo);
       if (!this.#parado && codigo !== DisconnectReason.loggedOut) await this.conectar();
     });
+  }
+
+  async baixar(mensagem: WAMessage): Promise<Buffer> {
+    try {
+      return await downloadMediaMessage(mensagem, 'buffer', {});
+    } catch {
+      // The library offers to do this by itself, but looks for the error's number in the wrong place.
+      return downloadMediaMessage(await this.socket.updateMediaMessage(mensagem), 'buffer', {});
+    }
   }
 
   async parar(): Promise<void> {

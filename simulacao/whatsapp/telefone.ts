@@ -29,6 +29,11 @@ export class Telefone {
     return this.#cifra;
   }
 
+  /** The same number on a new phone: what was encrypted for the old one stays closed. */
+  trocar(): void {
+    this.#cifra = undefined;
+  }
+
   get ligado(): boolean {
     return this.#ligado;
   }

@@ -39,6 +39,8 @@ export interface Whatsapp {
   /** Somebody with a phone. Numbers are written with country and area code; without one, any free number. */
   cliente(nome: string, dados?: { numero?: string; privacidade?: Privacidade }): Cliente;
   grupo(nome: string, participantes: readonly Cliente[]): Grupo;
+  /** A shop that has been talking for long: new customers, with whom this much was said in the last days. */
+  encher(quanto: { conversas: number; mensagens: number }): Promise<void>;
 
   /** See `Humor`. */
   ficar(humor: Humor): void;
@@ -81,14 +83,26 @@ export async function abrirWhatsapp({
     return restrita && !conhecido ? '463' : undefined;
   };
 
+  const novoCliente: Whatsapp['cliente'] = (nomeDele, { numero: dele, privacidade = 'aberto' } = {}) => {
+    const livre = `55119${80000000 + correio.clientes.length}`;
+    const cliente = new Cliente(new Telefone(dele ?? livre, nomeDele), correio, privacidade);
+    correio.clientes.push(cliente);
+    return cliente;
+  };
+
   return {
     loja: correio.loja,
     clientes: correio.clientes,
-    cliente: (nomeDele, { numero: dele, privacidade = 'aberto' } = {}) => {
-      const livre = `55119${80000000 + correio.clientes.length}`;
-      const cliente = new Cliente(new Telefone(dele ?? livre, nomeDele), correio, privacidade);
-      correio.clientes.push(cliente);
-      return cliente;
+    cliente: novoCliente,
+    encher: async ({ conversas, mensagens }) => {
+      for (let i = 1; i <= conversas; i++) {
+        const cliente = novoCliente(`Cliente ${i}`);
+        for (let resta = mensagens; resta > 0; resta--) {
+          const quando = Date.now() - (resta * conversas + i) * 60_000;
+          if (resta % 2) await correio.loja.com(cliente).escrever(`Resposta ${resta}`, { quando });
+          else await cliente.escrever(`Pergunta ${resta}`, { quando });
+        }
+      }
     },
     grupo: (nomeDele, participantes) => {
       const id = `1203630000000${1000 + correio.grupos.length}@g.us`;
