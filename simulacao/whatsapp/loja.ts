@@ -41,6 +41,11 @@ export class Loja {
     this.#pareamento.lerCodigo(codigo, this.telefone);
   }
 
+  /** The phone's list of linked devices. */
+  get aparelhos(): { id: number; conectado: boolean }[] {
+    return [...this.#correio.aparelhos.values()].map(({ id, linha }) => ({ id, conectado: Boolean(linha) }));
+  }
+
   /** "Sair" in the phone's list of linked devices, for each of them. */
   desconectarAparelhos(): void {
     for (const aparelho of this.#correio.aparelhos.values()) {
