@@ -1,7 +1,7 @@
 import { registroDe, textoDe } from '../../base/valores.ts';
 import { frases, simplificar } from '../frases.ts';
 import { emReais, MAXIMO_POR_ITEM, valorDe } from './dinheiro.ts';
-import { preencher } from './respostas.ts';
+import { padraoDaResposta, preencher } from './respostas.ts';
 import type { CartLine, LinhaDePrato, MenuDish } from './tipos.ts';
 
 /** A dish as the customer sees it. Its number is its place in the list: a dish that runs out keeps its own. */
@@ -106,21 +106,12 @@ export function textoDoCardapio(
   modelo: string | null = null,
 ): string {
   if (cardapio.length === 0) return '';
-  const loja = nomeDaLoja.trim();
   const pratos = cardapioNumerado(cardapio)
     .map(({ numero, nome, preco, esgotado }) =>
       esgotado ? `*${numero}* — ~${nome}~ (acabou hoje)` : `*${numero}* — ${nome} — ${emReais(preco)}`,
     )
     .join('\n');
-  if (modelo?.trim()) return preencher(modelo, { loja, pratos });
-  return [
-    loja ? `*Cardápio de hoje — ${loja}*` : '*Cardápio de hoje*',
-    '',
-    pratos,
-    '',
-    'Me manda os *números* do que você quer — pode ser tudo junto,',
-    'assim: *1, 4, 10*. Para dois iguais, escreva *2x4*.',
-  ].join('\n');
+  return preencher(modelo?.trim() || padraoDaResposta('cardapio'), { loja: nomeDaLoja.trim(), pratos });
 }
 
 export function textoDoCarrinho(carrinho: readonly CartLine[]): string {

@@ -122,7 +122,12 @@ test('each answer is read for its own question, and what does not serve fills in
     ['pagamento', semMaquininha, ['cartao', 'cartão na entrega', '3'], null],
     ['pagamento', semNada, ['pix', '2'], null],
     ['endereco', TUDO, ['R 7, 12', 'Rua das Flores, 10', 'Ótima rua, 3'], undefined],
-    ['endereco', TUDO, ['ok', 'sim', 'isso', 'aham', '   ', '📍 Localização', '🎤 Áudio', '👤 Contato'], ''],
+    [
+      'endereco',
+      TUDO,
+      ['ok', 'sim', 'isso', 'aham', '   ', '📍 Localização', '🎤 Áudio', 'quanto tempo demora?'],
+      '',
+    ],
     ['localizacao', TUDO, ['pular', 'não tenho', 'sem localização', 'depois eu mando'], undefined],
     ['localizacao', TUDO, ['semana que vem', 'Rua das Flores, 10', ''], ''],
   ] as const) {

@@ -134,10 +134,9 @@ const LEITURAS: Record<CampoDoFechamento, (mensagem: Resposta, loja: Loja) => Pa
     endereco(mensagem) {
       if (mensagem.tipo === 'localizacao') return pontoDe(mensagem);
       const endereco = mensagem.texto.trim();
-      // Labels of media begin with an emoji; "ok" and "isso" are too short.
-      return endereco.length >= LETRAS_DE_UM_ENDERECO && /^[\p{L}\p{N}]/u.test(endereco)
-        ? { endereco }
-        : null;
+      // Labels of media begin with an emoji; "ok" and "isso" are too short; "quanto tempo demora?" is no street.
+      const serve = /^[\p{L}\p{N}]/u.test(endereco) && !endereco.endsWith('?');
+      return serve && endereco.length >= LETRAS_DE_UM_ENDERECO ? { endereco } : null;
     },
 
     localizacao(mensagem) {

@@ -1,6 +1,7 @@
 import { numeroDe, textoDe } from '../../base/valores.ts';
 import { emReais, valorDe } from './dinheiro.ts';
 import { tituloDoPagamento } from './fechamentoDoPedido.ts';
+import { padraoDaResposta } from './respostas.ts';
 import type { ClosingRecord, PlacedOrder } from './tipos.ts';
 
 /** The number that people use for an order; empty when the server gave none. */
@@ -15,7 +16,7 @@ export function textoDoPedidoFeito(
 ): string {
   const { entrega, endereco, latitude, pagamento } = fechamento;
   const numero = numeroDoPedido(pedido);
-  const linhas = [abertura?.trim() || 'Pronto! ✅ Seu pedido entrou.'];
+  const linhas = [abertura?.trim() || padraoDaResposta('pedido_feito')];
   if (numero) linhas.push(`Pedido *${numero}*`);
   // A success without a readable answer has no total, and "R$ 0,00" would be a promise.
   if (Number.isFinite(numeroDe(pedido.total_price))) {

@@ -111,6 +111,9 @@ export function montarResposta(
   return (modelo && preencher(modelo, valores)) || null;
 }
 
+/** The robot's own words for a reply, with their placeholders. */
+export const padraoDaResposta = (chave: ChaveDaResposta): string => PELA_CHAVE.get(chave)?.padrao ?? '';
+
 /**
  * Fills the placeholders in one pass: what a value holds is never read as a placeholder again. An empty value takes
  * the comma or dash with it that stood there only for its sake: "Oi, {cliente}!" becomes "Oi!".

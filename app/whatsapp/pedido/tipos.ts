@@ -53,8 +53,6 @@ export interface ClosingRecord {
   readonly longitude: number | null;
   readonly pagamento: Pagamento | null;
   readonly semLocalizacao?: boolean;
-  /** The customer said yes to the summary. */
-  readonly confirmado?: boolean;
 }
 
 export type ItemDoPedido = { produto: string; quantidade: number } | { codigo: string; quantidade: number };
