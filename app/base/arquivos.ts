@@ -70,9 +70,12 @@ export function insistirJa<T>(trabalho: () => T): T {
   return trabalho();
 }
 
+/** For a program, or a folder of them, that has just arrived: an antivirus reads it for seconds. */
+export const ESPERAS_POR_UM_PROGRAMA_MS = [200, 500, 1000, 2000];
+
 /** The same while the main loop goes on. */
-export async function insistir<T>(trabalho: () => Promise<T>): Promise<T> {
-  for (const espera of ESPERAS_MS) {
+export async function insistir<T>(trabalho: () => Promise<T>, esperas = ESPERAS_MS): Promise<T> {
+  for (const espera of esperas) {
     try {
       return await trabalho();
     } catch (erro) {

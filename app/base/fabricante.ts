@@ -20,4 +20,14 @@ export interface Enderecos {
   loja: string;
   /** The API server that judges sign-ins. */
   api: string;
+  /** The public storage of what the maker publishes: programs, packages, versions. */
+  armazem: string;
+  /** The payment worker, which also tells and gives out the packages of the point of sale. */
+  cobrador: string;
 }
+
+/** Both ways to the payment worker, in the order in which they are tried. */
+export const enderecosDoCobrador = ({ api, cobrador }: Pick<Enderecos, 'api' | 'cobrador'>): string[] => [
+  `${api}/cobrador`,
+  cobrador,
+];

@@ -1,0 +1,37 @@
+/** Shops have slow lines: a download ends when nothing comes any more, never because it takes long. */
+const SILENCIO_MS = 30_000;
+const PRAZO_DO_JSON_MS = 15_000;
+
+/** Like `fetch`, but the request or the reading of its body fails after 30 seconds without a byte. */
+export async function baixar(
+  endereco: string,
+  { buscar = fetch, silencioMs = SILENCIO_MS }: { buscar?: typeof fetch; silencioMs?: number } = {},
+): Promise<Response> {
+  const silencio = new AbortController();
+  const relogio = setTimeout(() => silencio.abort(new Error('o servidor parou de responder')), silencioMs);
+  relogio.unref();
+  const resposta = await buscar(endereco, { signal: silencio.signal });
+  const vigia = new TransformStream<Uint8Array, Uint8Array>({
+    transform(pedaco, saida) {
+      relogio.refresh();
+      saida.enqueue(pedaco);
+    },
+    flush: () => clearTimeout(relogio),
+  });
+  return new Response(resposta.body?.pipeThrough(vigia), resposta);
+}
+
+/** What a small published file says; null when it did not come, or is no JSON. */
+export async function baixarJson(endereco: string, buscar = fetch): Promise<unknown> {
+  try {
+    const resposta = await buscar(endereco, {
+      redirect: 'manual',
+      signal: AbortSignal.timeout(PRAZO_DO_JSON_MS),
+    });
+    if (resposta.status === 200) return await resposta.json();
+    await resposta.body?.cancel();
+  } catch {
+    // Without internet there is nothing to read either.
+  }
+  return null;
+}

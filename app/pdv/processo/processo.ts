@@ -1,0 +1,31 @@
+import { type Enderecos, enderecosDoCobrador } from '../../base/fabricante.ts';
+import type { CanalDePacotes } from './canal.ts';
+import { criar } from './cuidador.ts';
+import { criarReinicios } from './reinicios.ts';
+
+interface Opcoes {
+  /** The program's user data. */
+  dirDados: string;
+  /** The folder of the program's own executable. */
+  dirPrograma: string;
+  enderecos: Pick<Enderecos, 'api' | 'armazem' | 'cobrador'>;
+  log(linha: string): void;
+  canal?: CanalDePacotes;
+  /** Signs the till's tab in again; a tab that was never opened needs nothing. */
+  recarregarOPdv(): Promise<unknown>;
+}
+
+/** The point of sale as a program of its own on this computer: brought, started, kept up to date and stopped. */
+export function criarProcesso({ dirDados, dirPrograma, enderecos, log, canal = {}, recarregarOPdv }: Opcoes) {
+  const cuidador = criar({ dirDados, dirPrograma, armazem: enderecos.armazem, log, canal });
+  const reinicios = criarReinicios({
+    cuidador,
+    cobradores: enderecosDoCobrador(enderecos),
+    publicadoParaAConta: async () => canal.quandoFoiPublicado?.() ?? 0,
+    recarregarOPdv,
+    log,
+    buscar: fetch,
+    agora: Date.now,
+  });
+  return { ...reinicios, cuidador };
+}
