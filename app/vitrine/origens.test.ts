@@ -8,6 +8,8 @@ const enderecos = {
   site: 'https://exemplo.example',
   loja: 'https://loja.exemplo.example',
   api: 'https://api.exemplo.example',
+  armazem: 'https://armazem.exemplo.example',
+  cobrador: 'https://cobrador.exemplo.example',
 };
 const { painel, painelReserva } = enderecos;
 

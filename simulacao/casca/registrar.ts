@@ -2,6 +2,7 @@ import { registerHooks } from 'node:module';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { ligarPortasFixas } from '../rede/portasFixas.ts';
+import { ligarFilhos } from '../windows/filhos.ts';
 
 declare const VERSAO_DO_ELECTRON: string;
 
@@ -15,7 +16,9 @@ for (const [nome, value] of [
   Object.defineProperty(process.versions, nome, { value, enumerable: true });
 }
 
-ligarPortasFixas(process.env.SIMULACAO_PASTA ?? '');
+const { SIMULACAO_PASTA = '', SIMULACAO_PROGRAMA = '' } = process.env;
+ligarPortasFixas(SIMULACAO_PASTA);
+ligarFilhos(SIMULACAO_PASTA, SIMULACAO_PROGRAMA);
 
 registerHooks({
   resolve(pedido, contexto, seguinte) {

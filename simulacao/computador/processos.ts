@@ -12,7 +12,7 @@ export function processosDe(pastaDoComputador: string): number[] {
     .filter((pid) => pid > 0 && ambienteDe(pid).includes(`SIMULACAO_PASTA=${pastaDoComputador}`));
 }
 
-function ambienteDe(pid: number): string[] {
+export function ambienteDe(pid: number): string[] {
   try {
     return readFileSync(`/proc/${pid}/environ`, 'utf8').split('\0');
   } catch {

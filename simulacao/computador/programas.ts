@@ -2,8 +2,10 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import type { Socket } from 'node:net';
-import { delimiter, join, resolve } from 'node:path';
+import { join, resolve } from 'node:path';
 import type { Readable } from 'node:stream';
+import { terminarFilhos } from '../windows/filhos.ts';
+import { ambienteDoWindows } from './ambiente.ts';
 import { type Atende, type Fio, lerLinhas, ligarFio } from './fio.ts';
 import { pastaDasTravas } from './pastas.ts';
 import { processosDe } from './processos.ts';
@@ -15,8 +17,6 @@ import {
   type UltimaPalavra,
 } from './protocolo.ts';
 import type { Programa } from './tipos.ts';
-
-const WINDOWS = join(import.meta.dirname, '..', 'windows');
 
 export interface ProgramaVivo extends Programa {
   fio: Fio<NoPrograma>;
@@ -34,13 +34,6 @@ export interface LugarDosProgramas {
   aoTerminar(programa: ProgramaVivo): void;
 }
 
-/** The folders of a Windows user, as far as programs ask for them. */
-const pastasDoUsuario = (pasta: string) => ({
-  APPDATA: join(pasta, 'AppData', 'Roaming'),
-  LOCALAPPDATA: join(pasta, 'AppData', 'Local'),
-  TEMP: join(pasta, 'AppData', 'Local', 'Temp'),
-});
-
 export class Programas {
   readonly vivos = new Map<number, ProgramaVivo>();
   readonly #lugar: LugarDosProgramas;
@@ -52,9 +45,7 @@ export class Programas {
     this.#travas = pastaDasTravas(lugar.pasta);
     // A power cut leaves locks behind that nobody holds.
     rmSync(this.#travas, { recursive: true, force: true });
-    for (const pasta of [this.#travas, ...Object.values(pastasDoUsuario(lugar.pasta))]) {
-      mkdirSync(pasta, { recursive: true });
-    }
+    mkdirSync(this.#travas, { recursive: true });
   }
 
   abrir(pastaDoPrograma: string, argumentos: string[] = []): ProgramaVivo {
@@ -62,7 +53,6 @@ export class Programas {
     const raiz = resolve(pastaDoPrograma);
     const { main = 'index.js' } = JSON.parse(readFileSync(join(raiz, 'package.json'), 'utf8'));
     const id = ++this.#contador;
-    const { APPDATA, LOCALAPPDATA, TEMP } = pastasDoUsuario(pasta);
     const processo = spawn(
       process.execPath,
       ['--require', registrar, '--unhandled-rejections=warn', join(raiz, main), ...argumentos],
@@ -71,15 +61,7 @@ export class Programas {
         stdio: ['ignore', 'pipe', 'pipe', 'pipe', 'pipe'],
         env: {
           ...process.env,
-          PATH: `${WINDOWS}${delimiter}${process.env.PATH ?? ''}`,
-          HOME: pasta,
-          USERPROFILE: pasta,
-          APPDATA,
-          LOCALAPPDATA,
-          TEMP,
-          TMP: TEMP,
-          TMPDIR: TEMP,
-          SIMULACAO_PASTA: pasta,
+          ...ambienteDoWindows(pasta),
           SIMULACAO_PROGRAMA: String(id),
           ...ambiente,
         },
@@ -109,6 +91,7 @@ export class Programas {
           await calado;
           this.vivos.delete(id);
           this.#soltarTravas(id);
+          terminarFilhos(pasta, id);
           this.#lugar.aoTerminar(programa);
           for (const novos of aReabrir) this.abrir(raiz, novos);
           terminou({ codigo });

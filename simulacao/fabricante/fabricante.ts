@@ -4,14 +4,15 @@ import { lerRegistro } from '../../app/base/registro.ts';
 import { rotasDaApi } from './api.ts';
 import { type Caixa, type Conta, criarContas, type NovaConta, type NovoCaixa } from './contas.ts';
 import { criarLojas, type Loja } from './lojas.ts';
+import { criarPacotes, type Pacotes } from './pacotes.ts';
 import { servirPainel } from './painel.ts';
 import { criarPedidos, type DadosDoPedido, type Pedido } from './pedidos.ts';
-import { servirJson } from './rotas.ts';
+import { servirJson, sobCaminho } from './rotas.ts';
 import { type Humor, ligarServidor } from './servidor.ts';
 import { servirSite } from './site.ts';
 import { servirLojas } from './siteDasLojas.ts';
 
-export type NomeDoServidor = keyof Enderecos | 'armazem';
+export type NomeDoServidor = keyof Enderecos;
 
 /** One answered request. Queries, headers and bodies are not kept: they carry keys and passwords. */
 export interface Visita {
@@ -38,6 +39,10 @@ export interface Fabricante {
   criarCaixa(dados: NovoCaixa): Caixa;
   /** Deletes it and leaves the account that it belonged to linked to nothing. */
   apagarCaixa(id: string): void;
+  /** Publishes a package of the point of sale, for everybody when no channel is named. */
+  publicarPacote: Pacotes['publicar'];
+  /** The storage has another executable of the point of sale from now on. */
+  publicarExe(): void;
   /** An order arrives at the store; what is not said of it is made up. */
   novoPedido(loja: string, dados?: Partial<DadosDoPedido>): Pedido;
   /** Whether a panel that is signed in to the store hears of its orders right now. */
@@ -79,27 +84,35 @@ export async function ligarFabricante({
         if (visitas.length > VISITAS_GUARDADAS) visitas.shift();
       },
     });
-  const [painel, painelReserva, site, loja, api, armazem] = await Promise.all([
+  const [painel, painelReserva, site, loja, api, armazem, cobrador] = await Promise.all([
     ligar('painel'),
     ligar('painelReserva'),
     ligar('site'),
     ligar('loja'),
     ligar('api'),
     ligar('armazem'),
+    ligar('cobrador'),
   ]);
-  const servidores = { painel, painelReserva, site, loja, api, armazem };
+  const servidores = { painel, painelReserva, site, loja, api, armazem, cobrador };
+  const pacotes = criarPacotes(agora, { api: api.origem, cobrador: cobrador.origem });
 
   const { version: versao } = lerRegistro(PASTA_DO_PROGRAMA);
-  armazem.atender(servirJson({ 'GET /razidi/versao.json': () => ({ versao }) }, []));
+  armazem.atender(
+    servirJson({ 'GET /razidi/versao.json': () => ({ versao }), ...pacotes.rotasDoArmazem }, []),
+  );
+  cobrador.atender(servirJson(pacotes.rotasDoCobrador, []));
   site.atender(servirSite({ painel: painel.origem, loja: loja.origem }));
   loja.atender(servirLojas({ lojas, pedidos }));
   painel.atender(servirPainel(api.origem));
   painelReserva.atender(servirPainel(api.origem));
   api.atender(
-    servirJson(rotasDaApi({ contas, lojas, pedidos, siteDasLojas: loja.origem }), [
-      painel.origem,
-      painelReserva.origem,
-    ]),
+    servirJson(
+      {
+        ...rotasDaApi({ contas, lojas, pedidos, siteDasLojas: loja.origem }),
+        ...sobCaminho('/cobrador', pacotes.rotasDoCobrador),
+      },
+      [painel.origem, painelReserva.origem],
+    ),
   );
 
   return {
@@ -109,6 +122,8 @@ export async function ligarFabricante({
       site: site.origem,
       loja: loja.origem,
       api: api.origem,
+      armazem: armazem.origem,
+      cobrador: cobrador.origem,
     },
     urlDaVersao: `${armazem.origem}/razidi/versao.json`,
     contas: contas.contas,
@@ -126,6 +141,8 @@ export async function ligarFabricante({
     },
     criarCaixa: contas.registrarCaixa,
     apagarCaixa: contas.apagarCaixa,
+    publicarPacote: pacotes.publicar,
+    publicarExe: pacotes.publicarExe,
     novoPedido: (loja, dados) => {
       if (!lojas.achar(loja)) throw new Error(`não há loja ${loja}`);
       return pedidos.novo(loja, dados);

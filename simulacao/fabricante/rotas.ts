@@ -18,6 +18,12 @@ export interface Chegada {
 /** By method and path, such as "GET /api/stores/:loja". What a route returns is answered as JSON with 200. */
 export type Rotas = Record<string, (chegada: Chegada) => unknown>;
 
+/** The same routes below a path of another server. */
+export const sobCaminho = (caminho: string, rotas: Rotas): Rotas =>
+  Object.fromEntries(
+    Object.entries(rotas).map(([nome, atender]) => [nome.replace(' ', ` ${caminho}`), atender]),
+  );
+
 /** A JSON server that pages of the given origins may also call from a browser. */
 export function servirJson(rotas: Rotas, paginas: string[]): Atendente {
   const tabela = Object.entries(rotas).map(([nome, atender]) => {

@@ -17,8 +17,8 @@ export type AoAndar = (andamento: StartProgress) => void;
 
 const SEGUNDOS_ATE_DESISTIR = 120;
 const SEGUNDOS_ENTRE_SONDAS = 2;
-/** A point of sale that found another one serving has ended by then. */
-const SEGUNDOS_ATE_ANOTAR_O_SERVIDOR = 30;
+/** A point of sale that finds another one serving has ended by then, however old the computer. */
+const SEGUNDOS_ATE_ANOTAR_O_SERVIDOR = 120;
 
 interface Opcoes {
   exe: Exe;

@@ -69,7 +69,8 @@ export function criarFilho({ bilhete, plataforma, agora }: Opcoes) {
     async anotarServidor(): Promise<void> {
       const este = filho;
       const servidor = plataforma === 'win32' && este ? await quemEstaNaPorta(PORTA_PDV) : 0;
-      if (servidor && filho === este) bilhete.anotar({ ...bilhete.ler(), servidor });
+      const nota = bilhete.ler();
+      if (servidor && filho === este && nota.processo === este?.pid) bilhete.anotar({ ...nota, servidor });
     },
 
     /**

@@ -35,7 +35,10 @@ const NO_ARRANQUE: Rotina = {
 };
 
 interface Opcoes {
-  cuidador: PdvKeeper;
+  cuidador: Pick<
+    PdvKeeper,
+    'arrancadoEm' | 'arrancar' | 'estado' | 'reiniciarParaPegarAVersaoNova' | 'temFilho'
+  >;
   /** Both ways to the maker's payment worker. */
   cobradores: string[];
   /** When the package of this shop's account was published; 0 when the shop runs everybody's. */

@@ -1,0 +1,22 @@
+import { mkdirSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const COMANDOS_DO_WINDOWS = join(import.meta.dirname, '..', 'windows');
+
+/** What every process on the computer finds in its environment; the folders named there exist. */
+export function ambienteDoWindows(pastaDoComputador: string): Record<string, string> {
+  const local = join(pastaDoComputador, 'AppData', 'Local');
+  const [APPDATA, TEMP] = [join(pastaDoComputador, 'AppData', 'Roaming'), join(local, 'Temp')];
+  for (const pasta of [APPDATA, TEMP]) mkdirSync(pasta, { recursive: true });
+  return {
+    PATH: `${COMANDOS_DO_WINDOWS}${delimiter}${process.env.PATH ?? ''}`,
+    HOME: pastaDoComputador,
+    USERPROFILE: pastaDoComputador,
+    APPDATA,
+    LOCALAPPDATA: local,
+    TEMP,
+    TMP: TEMP,
+    TMPDIR: TEMP,
+    SIMULACAO_PASTA: pastaDoComputador,
+  };
+}
