@@ -6,12 +6,16 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { constants } from 'node:os';
-import { delimiter, dirname, join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { procurarChromium } from './chromium.mjs';
 
 const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
-const NAVEGADORES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 const PACOTES_DO_DEBIAN = '--no-install-recommends chromium fonts-liberation fonts-noto-color-emoji';
+
+const FALTA_O_NAVEGADOR =
+  'Falta um navegador: instale o Chrome, o Edge ou o Chromium e tente de novo. ' +
+  'Para abrir só a janela do programa, basta o Electron: npx install-electron';
 
 const lerJson = (...caminho) => JSON.parse(readFileSync(join(RAIZ, ...caminho), 'utf8'));
 const executar = (comando) => spawnSync(comando, { cwd: RAIZ, shell: true, stdio: 'inherit' });
@@ -40,19 +44,14 @@ function pacotesEmDia() {
 const nodeDoProjeto = () =>
   join(RAIZ, 'node_modules', 'node', lerJson('node_modules', 'node', 'package.json').bin.node);
 
-const temNavegador = () =>
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .some((pasta) => NAVEGADORES.some((nome) => existsSync(join(pasta, nome))));
-
 function prepararNavegador() {
-  if (temNavegador()) return;
+  if (procurarChromium()) return;
   if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
     console.log('Instalando o Chromium…');
     executar(`apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -qy ${PACOTES_DO_DEBIAN}`);
   }
-  if (!temNavegador()) {
-    desistir('Falta o Chromium: instale-o de modo que o terminal ache o comando chromium e tente de novo.');
+  if (!procurarChromium()) {
+    desistir(FALTA_O_NAVEGADOR);
   }
 }
 
