@@ -9,7 +9,7 @@ for (const arquivo of readdirSync(pasta).filter((nome) => nome !== 'medida.ts'))
   console.log(`\n${arquivo.replace('.ts', '')}`);
   for (const { nome, valor, unidade, alvo } of await medir()) {
     const medido = `${valor < 10 ? valor.toFixed(2) : valor.toFixed(0)} ${unidade}`;
-    const julgado = alvo === undefined ? '' : `  (alvo ${alvo}${valor > alvo ? ', PASSOU' : ''})`;
+    const julgado = alvo === undefined ? '' : `  (alvo ${alvo}: ${valor > alvo ? 'NÃO ATINGIDO' : 'ok'})`;
     console.log(`  ${nome.padEnd(70)} ${medido.padStart(12)}${julgado}`);
   }
 }

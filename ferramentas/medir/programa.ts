@@ -1,36 +1,36 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pausa } from 'node:timers/promises';
 import { ligarComputador } from '../../simulacao/computador/computador.ts';
 import { esperar, esperarPagina } from '../../simulacao/computador/esperar.ts';
-import { ligarNavegador } from '../../simulacao/computador/navegador/navegador.ts';
 import { ligarFabricante } from '../../simulacao/fabricante/fabricante.ts';
 import { construir } from '../construir.ts';
 import { type Medida, mediana } from './medida.ts';
 
 const VEZES = 7;
 
-/** The whole program on a computer that was just switched on, side by side with a bare browser. */
+/** The whole program on a computer that was just switched on, side by side with an empty one. */
 export async function medir(): Promise<Medida[]> {
   const pasta = mkdtempSync(join(tmpdir(), 'medir-'));
   const programa = join(pasta, 'programa');
   const fabricante = await ligarFabricante();
   await construir(programa, { enderecos: fabricante.enderecos });
+  const vazio = escreverVazio(join(pasta, 'vazio'));
   try {
-    const vazias: number[] = [];
+    const dosVazios: number[] = [];
     const partidas: Partida[] = [];
     for (let vez = 0; vez < VEZES; vez++) {
-      vazias.push(await abrirVazia(join(pasta, `vazia-${vez}`)));
+      dosVazios.push(await abrirVazio(join(pasta, `vazio-${vez}`), vazio));
       partidas.push(await abrirPrograma(join(pasta, `loja-${vez}`), programa));
     }
-    const vazia = mediana(vazias);
+    const doVazio = mediana(dosVazios);
     const barra = mediana(partidas.map((uma) => uma.barra));
     const { sources } = JSON.parse(readFileSync(join(programa, 'main.js.map'), 'utf8'));
     return [
-      { nome: 'Navegador frio até uma página em branco', valor: vazia, unidade: 'ms' },
+      { nome: 'Partida fria de um programa vazio até a sua página em branco', valor: doVazio, unidade: 'ms' },
       { nome: 'Partida fria até a barra de abas desenhada', valor: barra, unidade: 'ms' },
-      { nome: 'A partida, em páginas em branco', valor: barra / vazia, unidade: 'vezes', alvo: 1.5 },
+      { nome: 'A partida, em programas vazios', valor: barra / doVazio, unidade: 'vezes', alvo: 1.5 },
       {
         nome: 'Do início do processo à primeira janela',
         valor: mediana(partidas.map((uma) => uma.janela)),
@@ -54,13 +54,28 @@ export async function medir(): Promise<Medida[]> {
   }
 }
 
-async function abrirVazia(pasta: string): Promise<number> {
+/** The least that an Electron program can be: one window with one blank page. */
+function escreverVazio(pasta: string): string {
+  mkdirSync(pasta);
+  writeFileSync(join(pasta, 'package.json'), JSON.stringify({ name: 'vazio', main: 'main.js' }));
+  writeFileSync(join(pasta, 'vazia.html'), '<!doctype html><title>vazia</title>');
+  writeFileSync(
+    join(pasta, 'main.js'),
+    `const { app, BrowserWindow, Menu } = require('electron');
+    Menu.setApplicationMenu(null);
+    app.whenReady().then(() => new BrowserWindow().loadFile(__dirname + '/vazia.html'));`,
+  );
+  return pasta;
+}
+
+async function abrirVazio(pasta: string, programa: string): Promise<number> {
   const inicio = performance.now();
-  const navegador = await ligarNavegador(pasta);
-  const { pagina } = await (await navegador.particao('')).abrir();
+  const computador = await ligarComputador({ pasta });
+  computador.abrirPrograma(programa);
+  const pagina = await esperarPagina(computador, /vazia/);
   await pagina.evaluate(() => new Promise(requestAnimationFrame));
   const tempo = performance.now() - inicio;
-  await navegador.matar();
+  await computador.desligarDaTomada();
   return tempo;
 }
 
