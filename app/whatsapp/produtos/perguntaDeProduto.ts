@@ -1,0 +1,10 @@
+/** Questions about products: the one search that all features share, recognising a question, answering it. */
+export { abrirBusca, achaPeloNomeExato, procurarNoCatalogo } from './perguntaDeProduto/busca.ts';
+export { linkDoCarrinho, linkDosProdutos } from './perguntaDeProduto/links.ts';
+export { palavras } from './perguntaDeProduto/palavras.ts';
+export { ehNomeSolto, ehPerguntaDeProduto, ehPerguntaDePromocao } from './perguntaDeProduto/reconhecer.ts';
+export {
+  type OpcoesDaResposta,
+  responderPergunta,
+  respostaDasPromocoes,
+} from './perguntaDeProduto/responder.ts';

@@ -1,0 +1,97 @@
+import type { Achado, CatalogMatch, Procuravel } from '../tipos.ts';
+import { pelaEmbalagem } from './embalagem.ts';
+import { abrirLista, type ListaAberta } from './indice.ts';
+import { palavrasParaProcurar } from './palavras.ts';
+import { casa, casaComErro, casaInteira, casaNaOutraGrafia, type Regra } from './semelhanca.ts';
+
+/**
+ * The one way from words to products: what the robot says is there, an order finds too. Only records that serve are
+ * looked at. To be opened once for all that a message asks: it keeps its answers, and customers repeat themselves.
+ */
+export function abrirBusca<T extends Procuravel>(
+  lista: readonly T[],
+  serve: (registro: T) => boolean = () => true,
+  { comTodas, comAlguma }: ListaAberta = abrirLista(lista),
+): (termo: string) => CatalogMatch<T>[] {
+  const respondidas = new Map<string, CatalogMatch<T>[]>();
+
+  const acertos = (lugares: readonly number[], comoAchou: (lugar: number) => Partial<Achado>) => {
+    const achados: CatalogMatch<T>[] = [];
+    for (const lugar of lugares) {
+      const registro = lista[lugar];
+      if (registro && serve(registro)) achados.push({ ...registro, ...PELO_NOME, ...comoAchou(lugar) });
+    }
+    return achados;
+  };
+
+  function porNomeOuApelido(palavras: readonly string[], regra: Regra = casa): CatalogMatch<T>[] {
+    const lugares = comTodas(palavras, regra, 'nome', 'apelidos');
+    if (lugares.length === 0) return [];
+    const peloNome = new Set(comTodas(palavras, regra, 'nome'));
+    return acertos(lugares, (lugar) => ({ pelo_apelido: !peloNome.has(lugar) }));
+  }
+
+  /** A shop may write one brand in two ways; both are meant. */
+  function nasDuasGrafias(palavras: readonly string[]): CatalogMatch<T>[] {
+    const escritos = porNomeOuApelido(palavras);
+    if (palavras.every((palavra) => palavra.length < 8)) return escritos;
+    const ja = new Set(escritos.map(({ id, nome }) => id || nome));
+    const outros = porNomeOuApelido(palavras, casaNaOutraGrafia);
+    return [...escritos, ...outros.filter(({ id, nome }) => !ja.has(id || nome))];
+  }
+
+  /** "Energetico", where the names only say Red Bull and Monster. */
+  function pelaPrateleira(palavras: readonly string[]): CatalogMatch<T>[] {
+    const naPrateleira = comAlguma(palavras, casa, 'categoria');
+    const lugares = comTodas(palavras, casa, 'nome', 'apelidos', 'categoria');
+    return acertos(
+      lugares.filter((lugar) => naPrateleira.has(lugar)),
+      () => ({ pela_categoria: true }),
+    );
+  }
+
+  const comErros = (palavras: readonly string[]): CatalogMatch<T>[] =>
+    acertos(comTodas(palavras, casaComErro, 'nome', 'apelidos'), () => ({ por_aproximacao: true }));
+
+  const semEmbalagem = (palavras: readonly string[]): CatalogMatch<T>[] =>
+    pelaEmbalagem(palavras, { procurar, porNomeOuApelido });
+
+  /** Each step costs more than the one before and knows less. */
+  function procurar(palavras: readonly string[]): CatalogMatch<T>[] {
+    for (const passo of [nasDuasGrafias, pelaPrateleira, comErros, semEmbalagem]) {
+      const achados = passo(palavras);
+      if (achados.length > 0) return achados;
+    }
+    return [];
+  }
+
+  return (termo) => {
+    const pronta = respondidas.get(termo);
+    if (pronta) return pronta;
+    const resposta = esgotadosNoFim(procurar(palavrasParaProcurar(termo)));
+    respondidas.set(termo, resposta);
+    return resposta;
+  };
+}
+
+const PELO_NOME: Achado = { pelo_apelido: false, pela_categoria: false, por_aproximacao: false };
+
+export const esgotadosNoFim = <T extends { esgotado?: unknown }>(achados: readonly T[]): T[] => [
+  ...achados.filter(({ esgotado }) => !esgotado),
+  ...achados.filter(({ esgotado }) => esgotado),
+];
+
+export const procurarNoCatalogo = <T extends Procuravel>(
+  termo: string,
+  lista: readonly T[],
+): CatalogMatch<T>[] => abrirBusca(lista)(termo);
+
+/**
+ * For a message that is nothing but a name: whole words of something that can be had now. Anything less, and the
+ * robot would answer "vou" with a voucher.
+ */
+export function achaPeloNomeExato(termo: string, lista: readonly Procuravel[]): boolean {
+  return abrirLista(lista)
+    .comTodas(palavrasParaProcurar(termo), casaInteira, 'nome', 'apelidos')
+    .some((lugar) => !lista[lugar]?.esgotado);
+}

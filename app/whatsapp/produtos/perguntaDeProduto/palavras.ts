@@ -1,0 +1,72 @@
+import { conjunto, simplificar } from '../../frases.ts';
+
+const UNIDADES = new Map([
+  ...['l', 'lt', 'lts', 'litro', 'litros'].map((escrita) => [escrita, 'l'] as const),
+  ...['ml', 'mililitro', 'mililitros'].map((escrita) => [escrita, 'ml'] as const),
+  ...['g', 'gr', 'grama', 'gramas'].map((escrita) => [escrita, 'g'] as const),
+  ...['kg', 'kilo', 'kilos', 'quilo', 'quilos'].map((escrita) => [escrita, 'kg'] as const),
+]);
+
+const POR_EXTENSO = new Map([
+  ['um', '1'],
+  ['uma', '1'],
+  ['dois', '2'],
+  ['duas', '2'],
+  ['tres', '3'],
+  ['quatro', '4'],
+  ['cinco', '5'],
+  ['seis', '6'],
+  ['sete', '7'],
+  ['oito', '8'],
+  ['nove', '9'],
+  ['dez', '10'],
+]);
+
+/** The words that a search compares. "2 litros", "2LT" and "dois litros" are one size; "y" and "i" one letter. */
+export function palavras(texto: string | null | undefined): string[] {
+  const saida: string[] = [];
+  /** A number that may still get its unit from the next word. */
+  let numero = '';
+  for (const escrita of simplificar(texto).replaceAll('y', 'i').split(' ')) {
+    const unidade = UNIDADES.get(escrita);
+    if (numero && unidade) {
+      saida[saida.length - 1] = numero + unidade;
+      numero = '';
+      continue;
+    }
+    const [, digitos = '', letras = ''] = /^(\d+)([a-z]*)$/.exec(escrita) ?? [];
+    if (escrita) saida.push(digitos + (UNIDADES.get(letras) ?? escrita.slice(digitos.length)));
+    numero = letras ? '' : digitos || (POR_EXTENSO.get(escrita) ?? '');
+  }
+  return saida;
+}
+
+/** How people ask, not what they ask for: the little words, the price, the kinds there are, how cold it should be. */
+const PALAVRAS_SOLTAS = conjunto(`
+  o a os as um uma uns umas de do da dos das ai aqui hoje agora ainda ja tb tbm tambem e ne pra para pro por favor
+  pfv pf mim me pode ver sim nao hj que qual voces vcs vc voce gelada gelado geladas gelados gelo geladinha geladinho
+  trincando vender venda la dai ta esta tem tens moco moca quanto custa preco valor fica sai vale cobra cobram saindo
+  saem saiu saia saindoo custando cobrando valendo ficando custam custo sao eram era seria serao estao tava tavam
+  quanta quantas quantos quantia quais tipo tipos marca marcas opcao opcoes sabor sabores modelo modelos no na nos nas
+  num numa solto solta soltos soltas bem
+`);
+
+/**
+ * What a search looks for. "Amstel gelo" wants a cold one; "gelo grande", "quanto ta o gelo" and "2kg de gelo" want
+ * the ice.
+ */
+export function palavrasDoTermo(termo: string | null | undefined): string[] {
+  const todas = palavras(termo);
+  const ehGelo =
+    todas[0] === 'gelo' || todas.every((palavra) => PALAVRAS_SOLTAS.has(palavra) || /\d/.test(palavra));
+  return todas.filter((palavra) => !PALAVRAS_SOLTAS.has(palavra) || (ehGelo && palavra === 'gelo'));
+}
+
+/** No product answers to more words than this: who sends a page of them names none. */
+const PALAVRAS_NO_MAXIMO = 20;
+
+/** The same, each word once. */
+export function palavrasParaProcurar(termo: string): readonly string[] {
+  const palavras = [...new Set(palavrasDoTermo(termo))];
+  return palavras.length > PALAVRAS_NO_MAXIMO ? [] : palavras;
+}

@@ -1,0 +1,157 @@
+import { modeloDaResposta, preencher, type RespostasDaLoja } from '../../pedido/respostas.ts';
+import type { MenuDish } from '../../pedido/tipos.ts';
+import type { BotCatalogItem, OffersAnswer, ProductAnswer } from '../tipos.ts';
+import { abrirBusca } from './busca.ts';
+import { abrirCardapio, type CardapioAberto } from './cardapio.ts';
+import { linhaDoProduto, listar, MAXIMO_NA_RESPOSTA } from './linhas.ts';
+import { linkDosProdutos } from './links.ts';
+import { respostaDoCardapio } from './respostaDoCardapio.ts';
+import { respostaDoCatalogo } from './respostaDoCatalogo.ts';
+
+export interface OpcoesDaResposta {
+  /** The public address of the web store; without one no link is written. */
+  linkDaVitrine?: string;
+  /** Today's dishes. A shop without them is answered from its catalogue alone. */
+  cardapio?: readonly MenuDish[];
+  /** The customer is putting an order together in this chat. */
+  montandoPedido?: boolean;
+  /** The menu of options leads to an order, so that "responda *pedido*" works. */
+  ofereceOPedido?: boolean;
+  /** The menu of options leads to a person. */
+  temAtendente?: boolean;
+  /** Products can be added to the order by their names. */
+  anotaPeloNome?: boolean;
+  respostas?: RespostasDaLoja;
+  nomeDaLoja?: string;
+  /** The customer's own name. */
+  cliente?: string;
+}
+
+/** All that a reply is built from. */
+export interface Pergunta {
+  termos: readonly string[];
+  /** The terms as the reply names them. */
+  alvo: string;
+  catalogo: readonly BotCatalogItem[];
+  cardapio: CardapioAberto;
+  link: string;
+  montandoPedido: boolean;
+  ofereceOPedido: boolean;
+  temAtendente: boolean;
+  anotaPeloNome: boolean;
+  respostas: RespostasDaLoja;
+  /** For the shop's own words. */
+  valores: { loja: string; cliente: string };
+}
+
+/** One reply to all that a message asks about, with prices only from the shop's records. */
+export function responderPergunta(
+  termo: string | readonly string[],
+  catalogo: readonly BotCatalogItem[],
+  opcoes: OpcoesDaResposta = {},
+): ProductAnswer {
+  const pergunta = lerPergunta([termo].flat(), catalogo, opcoes);
+  const { termos, cardapio } = pergunta;
+
+  // A restaurant sells what its kitchen makes today, and the number of a dish is the shortest way to order it.
+  const pratos = semRepetir(termos.flatMap(cardapio.procurar), ({ codigo, nome }) => codigo || nome);
+  if (pratos.length > 0) return { achou: true, texto: respostaDoCardapio(pratos, pergunta) };
+
+  const produtos = semRepetir(termos.flatMap(abrirBusca(catalogo)), ({ id, nome }) => id || nome);
+  if (produtos.length > 0) return respostaDoCatalogo(produtos, pergunta);
+  return { achou: false, texto: naoAchei(pergunta) };
+}
+
+/** What is on offer today and can be had: sold-out offers are left out. */
+export function respostaDasPromocoes(
+  catalogo: readonly BotCatalogItem[],
+  { linkDaVitrine = '', cardapio = [] }: Pick<OpcoesDaResposta, 'linkDaVitrine' | 'cardapio'> = {},
+): OffersAnswer {
+  const link = linkDaVitrine.trim();
+  const ofertas = catalogo.filter(({ em_promocao, esgotado }) => em_promocao && !esgotado);
+  if (ofertas.length === 0) {
+    const oQueTem = link && `\n\nMas dá uma olhada no que tem: ${link}`;
+    return { texto: `Hoje não tem nenhuma promoção ativa por aqui. 🙂${oQueTem}`, tem: false, quantos: 0 };
+  }
+
+  const aberto = abrirCardapio(cardapio);
+  const linha = (produto: BotCatalogItem) =>
+    linhaDoProduto(produto, { cardapio: aberto, marcarPromocao: false });
+  const direto = linkDosProdutos(link, ofertas.slice(0, MAXIMO_NA_RESPOSTA), catalogo);
+  const texto = [
+    ofertas.length === 1 ? 'Tem sim, uma promoção hoje: 🔥' : 'Tem sim! Hoje está em promoção: 🔥',
+    listar(ofertas, linha, ' em oferta.'),
+    ...(link ? ['', direto || `Peça por aqui: ${link}`] : []),
+  ].join('\n');
+  return { texto, tem: true, quantos: ofertas.length };
+}
+
+function lerPergunta(
+  escritos: readonly string[],
+  catalogo: readonly BotCatalogItem[],
+  {
+    linkDaVitrine = '',
+    cardapio = [],
+    montandoPedido = false,
+    ofereceOPedido = true,
+    temAtendente = false,
+    anotaPeloNome = false,
+    respostas = {},
+    nomeDaLoja = '',
+    cliente = '',
+  }: OpcoesDaResposta,
+): Pergunta {
+  const termos = escritos.map((escrito) => escrito.trim()).filter((termo) => termo !== '');
+  return {
+    termos,
+    alvo: termos.map((termo) => `*${termo}*`).join(' e ') || '**',
+    catalogo,
+    cardapio: abrirCardapio(cardapio),
+    link: linkDaVitrine.trim(),
+    montandoPedido,
+    ofereceOPedido,
+    temAtendente,
+    anotaPeloNome,
+    respostas,
+    valores: { loja: nomeDaLoja.trim(), cliente: cliente.trim().slice(0, 40) },
+  };
+}
+
+/** Two terms may find one product. */
+function semRepetir<T>(achados: readonly T[], chave: (um: T) => string): T[] {
+  const porChave = new Map<string, T>();
+  for (const achado of achados) if (!porChave.has(chave(achado))) porChave.set(chave(achado), achado);
+  return [...porChave.values()];
+}
+
+/** Always about the robot's list and never about the shelf: only the shop knows what it has. */
+const ABERTURAS = [
+  (alvo: string) => `Esse eu não achei aqui na lista 😅 (${alvo})`,
+  (alvo: string) => `Procurei ${alvo} e não achei na minha lista 🤔`,
+  (alvo: string) => `${alvo} não está na lista que eu tenho aqui 😕`,
+  (alvo: string) => `Opa, ${alvo} me pegou — não achei na lista 😅`,
+] as const;
+
+function naoAchei({ alvo, link, temAtendente, respostas, valores }: Pergunta): string {
+  const modelo = modeloDaResposta('nao_achei', respostas) ?? '';
+  const daLoja = preencher(modelo, { ...valores, termo: alvo, link });
+  const texto =
+    daLoja ||
+    `${aberturaPara(alvo)} Já deixei a sua pergunta na tela da loja — alguém te confirma em instantes. 👍`;
+  const jaTemOLink = daLoja !== '' && modelo.includes('{link}');
+  return [
+    texto,
+    temAtendente && 'Se preferir falar com uma pessoa agora, responda *atendente*. 🙂',
+    link && !jaTemOLink && `Enquanto isso, dá uma olhada no que temos: ${link}`,
+  ]
+    .filter(Boolean)
+    .join('\n\n');
+}
+
+/** By the question alone: who asks again reads the same answer. */
+function aberturaPara(alvo: string): string {
+  let soma = 0;
+  for (let i = 0; i < alvo.length; i++) soma = (soma * 31 + alvo.charCodeAt(i)) % 100_000;
+  const [padrao] = ABERTURAS;
+  return (ABERTURAS[soma % ABERTURAS.length] ?? padrao)(alvo);
+}
