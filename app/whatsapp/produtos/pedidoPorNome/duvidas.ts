@@ -1,0 +1,103 @@
+import { frases } from '../../frases.ts';
+import { emReais, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
+import type { NameOrderReading, OfferAcceptance, OrderDoubt, ProdutoPedido } from '../tipos.ts';
+import { normal, semFecho } from './falas.ts';
+import { NUMERO, valorDoNumero } from './quantidade.ts';
+
+/** What the customer reads about an order, and the short answers to it. Nothing is ever chosen for the customer. */
+
+/** The words of a whole yes: an answer that they form, with nothing else in it. */
+export const CONFIRMA = frases(
+  'sim, s, ss, sss, isso, isso mesmo, isso aí, é isso, é isso aí, é, eh, essa, esse, é essa, é esse, essa mesma',
+  'esse mesmo, pode, pode ser, pode crer, pode pá, pode fechar, claro, com certeza, certo, tá certo, correto, exato',
+  'isso msm, beleza, blz, fechou, fechado, ok, okay, bora, manda, manda ver, confirmo, confirma, confirmado',
+  'positivo, uhum, aham, yes, tudo certo, tá, tá bom, perfeito, show, top, joia, massa, demorou, valeu, vlw',
+);
+
+/** Neither "ok" nor "beleza": they thank for a price. "Fechado" closes the order. */
+const ACEITE = frases(
+  'sim, s, ss, isso, isso mesmo, esse, essa, este, esta, pode, pode ser, pode sim, claro, com certeza, quero',
+  'quero sim, eu quero, vou querer, pode colocar, pode pôr, pode botar, pode adicionar, pode anotar, pode mandar',
+  'coloca, coloque, colocar, põe, bota, bote, adiciona, adicione, adicionar, add, acrescenta, acrescente, inclui',
+  'inclua, anota, anote, manda, mande, me manda, me vê, me dá',
+);
+const PARA_ONDE = /\b(?:(?:no|pro|para o|pra o|pra|para|em) )?(?:(?:meu|o) )?(?:carrinho|pedido|sacola)\b/g;
+const EM_VOLTA_DO_ACEITE = frases('pra mim, para mim, por favor, pfv, pf');
+const UNIDADES = frases('unidade, unidades, un, und, dele, dela, desse, dessa');
+
+/** "4", "o 4", "a número 4". */
+const SO_UM_NUMERO = new RegExp(`^(?:o|a|numero|n)? *(${NUMERO})$`);
+/** "2 do 4": two of the fourth. */
+const TANTOS_DO = new RegExp(`^(${NUMERO}) (?:do|da|x|de) (?:numero )?(\\d+)$`);
+
+export function textoDaDuvida({ termo, quantidade, palpite, opcoes }: OrderDoubt): string {
+  const unidades = quantidade > 1 ? ` (${quantidade} unidades)` : '';
+  const [unica, ...outras] = opcoes;
+  if (unica && outras.length === 0 && palpite) {
+    return `*${termo}* é a *${unica.nome}* — ${emReais(unica.preco)}${unidades}? Responda *sim* para colocar.`;
+  }
+  const linhas = opcoes.map(({ nome, preco }, i) => `*${i + 1}.* ${nome} — ${emReais(preco)}`);
+  return `Qual *${termo}* você quer${unidades}?\n\n${linhas.join('\n')}\n\nResponda com o *número*.`;
+}
+
+type NaoEntrou = Partial<
+  Pick<NameOrderReading, 'esgotados' | 'naoAchei' | 'demais' | 'comEscolha' | 'negados'>
+>;
+
+/** What did not enter the cart; empty when all did. */
+export function textoDoQueNaoEntrou(
+  { esgotados = [], naoAchei = [], demais = [], comEscolha = [], negados = [] }: NaoEntrou,
+  { link = '' }: { link?: string } = {},
+): string {
+  const linha = (quais: readonly string[], texto: (lista: string) => string) =>
+    quais.length > 0 ? [texto([...new Set(quais)].join(', '))] : [];
+  const monteAqui = link ? `monte aqui: ${link}` : 'esse eu não consigo anotar por aqui 😕';
+  return [
+    ...linha(esgotados, (lista) => `Acabou: ${lista}. 😕`),
+    ...linha(naoAchei, (lista) => `Não achei: ${lista}. Pode escrever de outro jeito?`),
+    ...linha(demais, (lista) => `Quantidade grande demais para anotar por aqui: ${lista}.`),
+    ...linha(comEscolha, (lista) => `${lista} tem escolhas a fazer (tamanho, sabor…) — ${monteAqui}`),
+    ...linha(negados, () => 'Para tirar alguma coisa, escreva *limpar* e me mande o pedido de novo.'),
+  ].join('\n');
+}
+
+/** The option that an answer picks; null when it is not clearly one of them. */
+export function escolhaDaDuvida(
+  mensagem: string,
+  duvida: OrderDoubt | null | undefined,
+): ProdutoPedido | null {
+  const texto = normal(mensagem);
+  // "-1" is not the first one.
+  if (!duvida || mensagem.trimStart().startsWith('-')) return null;
+  const { opcoes, quantidade } = duvida;
+  const [, numero] = /^(?:o|a|numero|n)? *(\d+)$/.exec(semFecho(texto)) ?? [];
+  const escolhida = opcoes.length === 1 && CONFIRMA.formam(texto) ? opcoes[0] : opcoes[Number(numero) - 1];
+  return escolhida ? { ...escolhida, quantidade } : null;
+}
+
+/** The answer to an offer of products just shown; null when the message says anything else. */
+export function aceiteDaOferta(
+  mensagem: string,
+  { length: quantas }: readonly unknown[],
+): OfferAcceptance | null {
+  if (quantas === 0) return null;
+  const dito = EM_VOLTA_DO_ACEITE.tirar(
+    semFecho(normal(mensagem).replace(/[,;+\n ]+/g, ' ')).replace(PARA_ONDE, ' '),
+  );
+  const [semAceite = ''] = ACEITE.restos(dito);
+  const resto = UNIDADES.tirar(semAceite);
+  if (resto === '') return semAceite === dito ? null : { indice: quantas === 1 ? 0 : null, quantidade: 1 };
+
+  const [, tantos, qual] = TANTOS_DO.exec(resto) ?? [];
+  if (quantas > 1 && tantos && qual) return aceitar(Number(qual) - 1, valorDoNumero(tantos));
+  const [, numero = ''] = SO_UM_NUMERO.exec(resto) ?? [];
+  if (numero === '') return null;
+  if (quantas === 1) return aceitar(0, valorDoNumero(numero));
+  // "Quero um" of several is not the first one.
+  return /^uma?$/.test(numero) ? { indice: null, quantidade: 1 } : aceitar(valorDoNumero(numero) - 1, 1);
+
+  function aceitar(indice: number, quantidade: number): OfferAcceptance | null {
+    const vale = indice >= 0 && indice < quantas && quantidade >= 1 && quantidade <= MAXIMO_POR_ITEM;
+    return vale ? { indice, quantidade } : null;
+  }
+}

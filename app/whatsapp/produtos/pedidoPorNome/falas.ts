@@ -1,0 +1,77 @@
+import { conjunto, frases, semAcentos } from '../../frases.ts';
+
+/** How people wrap an order in talk. */
+
+/** Keeps what separates the items of an order: commas, semicolons, "+" and line breaks. A sentence ends like a comma. */
+export const normal = (texto: string): string =>
+  semAcentos(texto.replace(/[?!]+|\.(?=\s|$)/g, ','))
+    .replace(/[^a-z0-9,;+\n ]/g, ' ')
+    .replace(/ +/g, ' ')
+    .trim();
+
+const SAUDACOES = frases(
+  'oi, oie, olá, opa, eai, e aí, eae, ei, salve, fala, bom dia, boa tarde, boa noite, boa, tudo bem, td bem',
+  'deixa, na verdade, então, ok, blz, beleza, isso, sim, pode ser, mano, cara, irmão, aí, aê, e',
+);
+const VERBOS_DE_PEDIR = frases(
+  'quero, queria, vou querer, vou levar, gostaria de, gostaria, me vê, me dá, me dê, me manda, manda, mande',
+  'me traz, traz, traga, pode mandar, pode me mandar, pode trazer, separa, me separa, anota, anote, faz, faça',
+  'pedido, pode ser, põe, bota, coloca, coloque, pode pôr, pode botar, pode colocar, pode separar',
+  'me arruma, arruma, me passa, passa',
+);
+
+/**
+ * What follows an order's opening ("oi, boa noite! me manda"); null for a text without one. Some words greet and
+ * order alike ("pode ser"), so greetings are left out only as far as a verb still follows.
+ */
+export function depoisDaAbertura(texto: string): string | null {
+  for (const resto of SAUDACOES.restos(texto)) {
+    const pedido = VERBOS_DE_PEDIR.depoisDeUma(resto.replace(/^(?:(?:ai )?(?:voce|vc) )?(?:eu )?/, ''));
+    if (pedido !== null) return pedido.replace(/^(?:e )?(?:(?:pra|para) mim\b *)?/, '');
+  }
+  return null;
+}
+
+export const tirarAbertura = (texto: string): string => depoisDaAbertura(texto) ?? texto;
+
+/** The order itself: "1 romeu e julieta e 2 coxinha". */
+export function semAbertura(mensagem: string): string {
+  const comeco = /^[,;: ]+/;
+  return semFecho(tirarAbertura(normal(mensagem).replace(comeco, '')).replace(comeco, ''));
+}
+
+/** Looks only at the last letters, however long the message. */
+export function semFecho(texto: string): string {
+  let resto = texto;
+  for (;;) {
+    while (resto !== '' && ' ,;'.includes(resto.slice(-1))) resto = resto.slice(0, -1);
+    const fecho = /(?:^|[ ,;\n])(?:por favor|por gentileza|pfv|pf|obrigad[oa]|obg|valeu)$/.exec(
+      resto.slice(-20),
+    );
+    if (!fecho) return resto;
+    resto = resto.slice(0, -fecho[0].length);
+  }
+}
+
+/** A part of a message that only asks: "tem doritos", "a coca quanto custa". */
+export const PERGUNTA_NO_MEIO =
+  /^(?:(?:e|mano|cara|ai|opa|oi|eai|eae|ei|moc[oa]|amigo|parceiro|irmao|chefe|patrao|salve|fala|vcs?|voces?|ces?) +)*(?:tem|teria|tiver|se tiver|se tem|quanto|quanto que|quais|qual|sera|cade)\b|\bquanto +(?:que +)?(?:e|custa|ta|fica|sai)\b/;
+
+/** "Se tiver, manda 6" orders, on a condition. */
+export const SE_TIVER = /^(?:e +)?se (?:tiver|tem) +/;
+
+/** Talk around a name that names nothing. Packages and sizes are not here: without them the can replaces the pack. */
+export const PALAVRA_SOLTA = conjunto(`
+  solto solta soltos soltas tambem pra para mim ai ae ne aqui ja uns umas deve ser reais real sei nao bem mano cara
+  por favor ate acho que pode voce vc ta gelado gelada gelados geladas trincando trincada trincado um uma dois duas
+  tres quatro cinco seis sete oito nove dez
+`);
+
+/** What follows "pra" or "que" tells for whom it is, or passes a remark. */
+export function semPalavrasSoltas(termo: string): string {
+  const [nome = ''] = termo.split(/ (?:pra|para|pro|pros|pras|que) /, 1);
+  return nome
+    .split(' ')
+    .filter((palavra) => !PALAVRA_SOLTA.has(palavra))
+    .join(' ');
+}

@@ -1,0 +1,179 @@
+import { conjunto, frases } from '../../frases.ts';
+import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
+import { abrirBusca } from '../perguntaDeProduto/busca.ts';
+import { abrirLista } from '../perguntaDeProduto/indice.ts';
+import { palavras } from '../perguntaDeProduto/palavras.ts';
+import { NAO_E_PRODUTO } from '../perguntaDeProduto/reconhecer.ts';
+import { paraOferta } from '../perguntaDeProduto/respostaDoCatalogo.ts';
+import type { BotCatalogItem, CatalogMatch, NameOrderReading, ProdutoPedido } from '../tipos.ts';
+import { PALAVRA_SOLTA, PERGUNTA_NO_MEIO, SE_TIVER, semPalavrasSoltas, tirarAbertura } from './falas.ts';
+import { pedacosDoPedido } from './pedacos.ts';
+import { DUZIA, lerPeca, NUMERO, type PecaLida, valorDoNumero } from './quantidade.ts';
+
+const MAXIMO_DE_PEDACOS = 30;
+const OPCOES_NA_DUVIDA = 6;
+
+/** "Não sei" and "não lembro" take nothing back. */
+const NEGACAO =
+  /\b(?:tirar?|retirar?|cancelar?|remover?|menos|nao(?! *(?:sei|lembro|tenho certeza|sabia)))\b/;
+/** "Não quero não, mano" is a way of beginning a sentence, and says nothing of what is not wanted. */
+const SO_NEGA = new Set([
+  ...PALAVRA_SOLTA,
+  ...conjunto('quero queria tira tirar retira retirar cancela cancelar remove remover menos o a os as'),
+]);
+const SEM_NOME = frases('x, o, a, os, as, do, da, de, um, uma');
+const EM_VOLTA_DA_CONTA = frases('então, aí, aê, umas, uns, pra mim');
+const CONTA = new RegExp(`^(${NUMERO})( de cada)?$`);
+
+/** Sold by weight: "Picanha kg", and not the package of "Arroz 5kg". */
+const QUILO = conjunto('kg kilo quilo');
+const ehPorQuilo = ({ nome }: BotCatalogItem): boolean =>
+  palavras(nome).some((palavra) => QUILO.has(palavra));
+const EM_QUILOS = /^(?:(\d+) *)?(?:kg|kilos?|quilos?) (?:de )?(.+)$/;
+
+/**
+ * Reads an order written with product names. It never guesses: a wrong product at the customer's door is worse than a
+ * question, so only what finds exactly one product is an item.
+ */
+export function lerPedidoPorNome(
+  mensagem: string,
+  catalogo: readonly BotCatalogItem[],
+  { numerosSaoQuantidade = false }: { numerosSaoQuantidade?: boolean } = {},
+): NameOrderReading {
+  const leitura: NameOrderReading = {
+    itens: [],
+    duvidas: [],
+    esgotados: [],
+    naoAchei: [],
+    naoAcheiContado: [],
+    demais: [],
+    numeros: [],
+    negados: [],
+    comEscolha: [],
+  };
+  const aberto = abrirLista(catalogo);
+  // The id is what travels with the order: a product without one would be missing at the door.
+  const aVenda = ({ id }: BotCatalogItem) => id !== '';
+  const buscas: Buscas = {
+    procurar: abrirBusca(catalogo, aVenda, aberto),
+    procurarPorQuilo: abrirBusca(catalogo, (produto) => aVenda(produto) && ehPorQuilo(produto), aberto),
+  };
+  /** What the customer has just asked about: "tem heineken? se tiver manda 6". */
+  let perguntados: BotCatalogItem[] = [];
+
+  let lidos = 0;
+  const procurar = abrirBusca(catalogo, undefined, aberto);
+  for (const pedaco of pedacosDoPedido(mensagem, { procurar, numerosSaoQuantidade })) {
+    if (++lidos > MAXIMO_DE_PEDACOS) break;
+    const conta = contaDosPerguntados(pedaco, perguntados.length);
+    if (NEGACAO.test(pedaco)) {
+      if (pedaco.split(' ').some((palavra) => !SO_NEGA.has(palavra))) leitura.negados.push(pedaco);
+    } else if (conta > 0) {
+      for (const produto of perguntados) somar(leitura.itens, produto, conta);
+    } else if (PERGUNTA_NO_MEIO.test(pedaco)) {
+      perguntados = produtosPerguntados(pedaco, buscas);
+    } else {
+      lerItem(pedaco, buscas, leitura);
+    }
+  }
+  return leitura;
+}
+
+interface Buscas {
+  procurar: (termo: string) => CatalogMatch[];
+  procurarPorQuilo: (termo: string) => CatalogMatch[];
+}
+
+/** Everything but talk ends in exactly one list of the reading. */
+function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): void {
+  const peca = lerPeca(pedaco);
+  const { termo, contada, mais } = peca;
+  if (termo === '' || peca.quantidade === 0) return;
+  if (!/[a-z]{2}/.test(SEM_NOME.tirar(termo))) {
+    if (/\d/.test(termo)) leitura.numeros.push(pedaco);
+    return;
+  }
+  // "Entrega no centro, pago no pix" is for the shop.
+  if (termo.split(' ').some((palavra) => NAO_E_PRODUTO.has(palavra))) return;
+
+  const { achados, quantidade } = acharItem(peca, buscas);
+  const [esgotado] = achados;
+  const aVenda = achados.filter((produto) => !produto.esgotado);
+  const [comEscolha] = aVenda;
+  const [produto, ...outros] = aVenda.filter(({ com_escolha }) => !com_escolha);
+
+  if (quantidade > MAXIMO_POR_ITEM) {
+    leitura.demais.push(termo);
+  } else if (!esgotado) {
+    // "Mano" alone is talk.
+    if (semPalavrasSoltas(termo) === '') return;
+    leitura.naoAchei.push(termo);
+    if (contada) leitura.naoAcheiContado.push(termo);
+  } else if (!comEscolha) {
+    leitura.esgotados.push(esgotado.nome);
+  } else if (!produto) {
+    leitura.comEscolha.push(comEscolha.nome);
+  } else if (outros.length === 0 && !produto.pela_categoria && !produto.por_aproximacao) {
+    somar(leitura.itens, produto, quantidade, mais);
+  } else {
+    const opcoes = [produto, ...outros];
+    leitura.duvidas.push({
+      termo,
+      quantidade,
+      palpite: opcoes.every(({ por_aproximacao }) => por_aproximacao),
+      opcoes: opcoes.slice(0, OPCOES_NA_DUVIDA).map(paraOferta),
+    });
+  }
+}
+
+/** The products of a piece, and how many: a measure that no name holds ("2 quilos de picanha") is a quantity. */
+function acharItem(
+  { termo, quantidade }: PecaLida,
+  { procurar, procurarPorQuilo }: Buscas,
+): { achados: CatalogMatch[]; quantidade: number } {
+  // The name may stand amid talk: "dois paulistinha solto pro churrasco".
+  for (const escrito of [termo, semPalavrasSoltas(termo)]) {
+    const achados = procurar(escrito);
+    if (achados.length > 0) return { achados, quantidade };
+  }
+
+  const [, meia, porDuzia] = DUZIA.exec(termo) ?? [];
+  if (porDuzia) {
+    const avulsos = procurar(porDuzia).filter(({ nome }) => !palavras(nome).includes('duzia'));
+    return { achados: avulsos, quantidade: quantidade * (meia ? 6 : 12) };
+  }
+
+  const [, quilos, peso] = EM_QUILOS.exec(termo) ?? [];
+  // "3 2kg de picanha" says two quantities, and nobody guesses which one counts.
+  if (!peso || (quilos && quantidade !== 1)) return { achados: [], quantidade };
+  return { achados: procurarPorQuilo(peso), quantidade: quilos ? Number(quilos) : quantidade };
+}
+
+/** Keeps one line a product. People repeat themselves while they talk: only "mais" adds up. */
+function somar(itens: ProdutoPedido[], produto: BotCatalogItem, quantidade: number, mais = false): void {
+  const linha = itens.find((item) => item.produto === produto.id);
+  if (!linha) itens.push({ ...paraOferta(produto), quantidade });
+  else if (mais) linha.quantidade = Math.min(MAXIMO_POR_ITEM, linha.quantidade + quantidade);
+  else linha.quantidade = Math.max(linha.quantidade, quantidade);
+}
+
+/** "Manda 6", "2 de cada". Nobody chooses for the customer which of two products a bare count means. */
+function contaDosPerguntados(pedaco: string, quantos: number): number {
+  if (quantos === 0) return 0;
+  const dito = EM_VOLTA_DA_CONTA.tirar(tirarAbertura(pedaco.replace(SE_TIVER, '')));
+  const [, numero, deCada] = CONTA.exec(dito) ?? [];
+  const conta = numero && (deCada || quantos === 1) ? valorDoNumero(numero) : 0;
+  return conta <= MAXIMO_POR_ITEM ? conta : 0;
+}
+
+function produtosPerguntados(pedaco: string, { procurar }: Buscas): BotCatalogItem[] {
+  return pedaco
+    .replace(PERGUNTA_NO_MEIO, '')
+    .split(' e ')
+    .flatMap((nome) => {
+      const certos = procurar(semPalavrasSoltas(nome.trim())).filter(
+        ({ por_aproximacao, esgotado, com_escolha }) => !por_aproximacao && !esgotado && !com_escolha,
+      );
+      return certos.length === 1 ? certos : [];
+    });
+}

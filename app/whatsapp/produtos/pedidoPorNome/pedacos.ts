@@ -1,0 +1,92 @@
+import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
+import type { CatalogMatch } from '../tipos.ts';
+import { PERGUNTA_NO_MEIO, semAbertura, tirarAbertura } from './falas.ts';
+import { NUMERO, quantidadeETermo, valorDoNumero } from './quantidade.ts';
+
+export interface OpcoesDoCorte {
+  /** Searches the whole catalogue. */
+  procurar: (termo: string) => readonly CatalogMatch[];
+  /** A bare number is a quantity, and no dish of today's menu. */
+  numerosSaoQuantidade: boolean;
+}
+
+/**
+ * The pieces of an order that each name one thing, made one by one as they are asked for: a pasted page costs no more
+ * than the pieces that are read.
+ */
+export function* pedacosDoPedido(mensagem: string, opcoes: OpcoesDoCorte): Generator<string> {
+  yield* costurarOsNumeros(pedacosCrus(mensagem, opcoes), opcoes);
+}
+
+function* pedacosCrus(mensagem: string, { procurar }: OpcoesDoCorte): Generator<string> {
+  for (const cru of semAbertura(mensagem).split(/[,;+\n]+/)) {
+    const trecho = tirarAbertura(cru.trim()).trim();
+    // "Tem doritos e água" is one question, and "2 de cada" after it is about both.
+    if (PERGUNTA_NO_MEIO.test(trecho)) yield trecho;
+    else yield* juntarNomes(cortar(trecho), procurar);
+  }
+}
+
+const UNIDADE = '(?:l|lts?|litros?|ml|gr?|kg|kilos?|quilos?|x)';
+/** "4 amstel 2 skol" are two pieces, "1 coca 2 litros" is one. */
+const ANTES_DA_CONTA = new RegExp(`(?<!^mais) (?=\\d{1,2} +(?!${UNIDADE}\\b)[a-z])`);
+
+const cortar = (trecho: string): string[] =>
+  trecho
+    // "Mais" stays with what it adds.
+    .split(/ (?:e |(?=mais ))/)
+    .map((parte) => tirarAbertura(parte.trim()).trim())
+    .flatMap((parte) => (/^(?:mais )?\d/.test(parte) ? parte.split(ANTES_DA_CONTA) : parte))
+    .filter((parte) => parte !== '');
+
+/**
+ * "Romeu e julieta" is one sweet: parts are joined when together they find one product, and none of them alone finds
+ * another.
+ */
+function* juntarNomes(partes: readonly string[], procurar: OpcoesDoCorte['procurar']): Generator<string> {
+  const unico = (texto: string): string => {
+    const { termo } = quantidadeETermo(texto);
+    const [achado, ...outros] = termo ? procurar(termo) : [];
+    return achado && outros.length === 0 ? achado.id || achado.nome : '';
+  };
+  const saoUmSo = (janela: readonly string[]): boolean => {
+    const produtos = new Set(janela.map(unico).filter((produto) => produto !== ''));
+    if (produtos.size > 1) return false;
+    const juntos = unico(janela.join(' e '));
+    return juntos !== '' && (produtos.size === 0 || produtos.has(juntos));
+  };
+
+  for (let i = 0; i < partes.length; ) {
+    const tamanhos = [4, 3, 2].filter((tamanho) => i + tamanho <= partes.length);
+    const tamanho = tamanhos.find((quantas) => saoUmSo(partes.slice(i, i + quantas))) ?? 1;
+    yield partes.slice(i, i + tamanho).join(' e ');
+    i += tamanho;
+  }
+}
+
+const SO_O_TAMANHO = /^\d{3,4} *(?:ml|l)?$/;
+const SO_A_CONTA = new RegExp(`^${NUMERO}$`);
+const COMECA_COM_NUMERO = new RegExp(`^(?:\\d|${NUMERO}\\b)`);
+
+/** A size alone belongs to what stands before it ("amstel lata, 350"), a count alone to what follows ("3, amstel"). */
+function* costurarOsNumeros(
+  pedacos: Iterable<string>,
+  { numerosSaoQuantidade }: OpcoesDoCorte,
+): Generator<string> {
+  /** The last piece: a size may still follow it, or the thing that it counts. */
+  let ultimo = '';
+  for (const pedaco of pedacos) {
+    if (ultimo && SO_O_TAMANHO.test(pedaco)) {
+      ultimo += ` ${pedaco}`;
+      continue;
+    }
+    const conta = numerosSaoQuantidade && SO_A_CONTA.test(ultimo) ? valorDoNumero(ultimo) : 0;
+    if (conta >= 1 && conta <= MAXIMO_POR_ITEM && !COMECA_COM_NUMERO.test(pedaco)) {
+      ultimo = `${conta} ${pedaco.replace(/^(?:os?|as?) /, '')}`;
+      continue;
+    }
+    if (ultimo) yield ultimo;
+    ultimo = pedaco;
+  }
+  if (ultimo) yield ultimo;
+}
