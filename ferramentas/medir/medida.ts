@@ -2,7 +2,7 @@
 export interface Medida {
   nome: string;
   valor: number;
-  unidade: 'ms' | 'MB' | 'arquivos' | 'vezes';
+  unidade: 'ms' | 'MB' | 'arquivos' | 'vezes' | 'erradas';
   alvo?: number;
 }
 
