@@ -161,11 +161,11 @@ test('Windows tells every window before it ends the session, and ends the progra
   assert.ok(existsSync(computador.pasta));
 });
 
-test('what a program starts may outlive it, but not the computer', async () => {
+test('what a program starts detached outlives it, but not the computer', async () => {
   const pasta = escreverPrograma('caixa', async ({ app }) => {
     const { spawn } = process.getBuiltinModule('node:child_process');
     await app.whenReady();
-    spawn('sleep', ['600'], { detached: true, stdio: 'ignore' }).unref();
+    for (const detached of [true, false]) spawn('sleep', ['600'], { detached, stdio: 'ignore' }).unref();
     app.quit();
   });
   await computador.abrirPrograma(pasta).fim;

@@ -7,9 +7,9 @@ import { type AoAndar, criarArranque } from './arranque.ts';
 import { criarBilhete } from './bilhete.ts';
 import type { CanalDePacotes } from './canal.ts';
 import { type DecisaoDaAba, decidir, type PdvKeeperState } from './decisoes.ts';
-import { criarParadas } from './deOutros.ts';
 import { type AoBaixar, criarExe } from './exe.ts';
 import { criarFilho } from './filho.ts';
+import { criarParadas } from './paradas.ts';
 import { esperarAPortaFechar } from './porta.ts';
 
 export interface PdvKeeperOptions {
@@ -91,7 +91,7 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
     log,
   });
   const filho = criarFilho({ ...mundo, bilhete });
-  const deOutros = criarParadas({ ...mundo, filho, bilhete, log });
+  const paradas = criarParadas({ ...mundo, filho, bilhete, log });
   const abrir = criarArranque({ ...mundo, exe, filho, canal, log });
 
   let emVoo = false;
@@ -122,13 +122,13 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
   async function pararONosso(): Promise<string> {
     const eraFilho = filho.vivo();
     await filho.encerrar();
-    const eraOrfao = await deOutros.varrerOrfao();
+    const eraOrfao = await paradas.varrerOrfao();
     if (!eraFilho && !eraOrfao) return 'o caixa que está de pé não foi aberto por este programa';
     return (await esperarAPortaFechar(mundo.pausa)) ? '' : NAO_SOLTOU;
   }
 
   return {
-    ...deOutros,
+    ...paradas,
     caminhoDoExe: () => exe.baixado,
     decidir,
     arrancar,
@@ -141,7 +141,7 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
 
     async estado() {
       const aberta = await portaResponde(PORTA_PDV);
-      const portaAberta = aberta && (filho.vivo() || !(await deOutros.varrerOrfao()));
+      const portaAberta = aberta && (filho.vivo() || !(await paradas.varrerOrfao()));
       return { portaAberta, exeExiste: exe.paraArrancar() !== undefined, emVoo };
     },
 
@@ -152,7 +152,7 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
       if (motivo) {
         if (!porOrdemDoLojista) return recusar(motivo, true);
         aoAndar({ passo: 'encerrando', pct: 10 });
-        const parada = await deOutros.derrubarQuemEstaNaPorta();
+        const parada = await paradas.derrubarQuemEstaNaPorta();
         if (!parada.ok) return recusar(parada.erro, false);
         if (!(await esperarAPortaFechar(mundo.pausa))) return recusar(NAO_SOLTOU, false);
       }

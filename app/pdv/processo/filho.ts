@@ -53,7 +53,8 @@ export function criarFilho({ bilhete, plataforma, agora }: Opcoes) {
         filho = null;
         motivo = porque;
         // A server that goes on without the program that we started may be selling, and is nobody's leftover.
-        if (bilhete.ler().servidor) bilhete.anotar({ ...bilhete.ler(), servidor: 0 });
+        const nota = bilhete.ler();
+        if (nota.servidor) bilhete.anotar({ ...nota, servidor: 0 });
       };
       novo.on('error', (erro) => largar(motivoDoArranque(erro, 'NuvraPDV')));
       novo.on('exit', (codigo) => largar(MOTIVO_DO_CODIGO[codigo ?? 0] ?? ''));

@@ -27,5 +27,14 @@ export function criarProcesso({ dirDados, dirPrograma, enderecos, log, canal = {
     buscar: fetch,
     agora: Date.now,
   });
-  return { ...reinicios, cuidador };
+  return {
+    ...reinicios,
+    cuidador,
+
+    /** For the end of the program: within 4 seconds the till that it started is gone, and no other one starts. */
+    async encerrar(): Promise<void> {
+      if (await cuidador.encerrar(true)) return;
+      log('⚠️ o NuvraPDV pode ter ficado de pé — a próxima abertura vai encontrá-lo');
+    },
+  };
 }

@@ -8,6 +8,7 @@ import { pastaPassageira } from '../../../simulacao/computador/pastas.ts';
 import { enderecoLocal } from '../../../simulacao/rede/portasFixas.ts';
 import { portaResponde } from '../../base/portaLocal.ts';
 import { PORTA_PDV } from '../ligacao.ts';
+import type { StartProgress } from './arranque.ts';
 import { abrirLoja } from './lojaDeTeste.ts';
 
 const { pasta, processos, bilhete, abrirPrograma, comOCaixaAberto } = await abrirLoja();
@@ -60,8 +61,11 @@ test('a till that the shopkeeper opened is only ever stopped by the shopkeeperâ€
 test('a restart replaces our own till, and starts none that was not running', async () => {
   const programa = await comOCaixaAberto();
   const antes = processos();
-  assert.deepEqual(await programa.reiniciarParaPegarAVersaoNova(), { ok: true });
+  const passos = new Set<string>();
+  const aoAndar = ({ passo }: StartProgress) => passos.add(passo);
+  assert.deepEqual(await programa.reiniciarParaPegarAVersaoNova({ aoAndar }), { ok: true });
   assert.ok(antes.every((pid) => !processos().includes(pid)));
+  assert.deepEqual([...passos], ['encerrando', 'conferindo', 'arrancando', 'esperando']);
 
   await programa.encerrar();
   for (const porOrdemDoLojista of [false, true]) {
