@@ -1,0 +1,235 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { mercadoDeProva } from '../produtos/catalogoDeProva.ts';
+import { Atendente, type OpcoesDoAtendente } from './atendente.ts';
+import { conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
+
+const MINUTO = 60_000;
+
+function abrir(opcoes: OpcoesDoAtendente = MERCADINHO) {
+  const relogio = { agora: 1_800_000_000_000 };
+  const atendente = new Atendente({ ...opcoes, agora: () => relogio.agora });
+  const escrever = (texto: string, campos = {}) =>
+    atendente.decidir({
+      telefone: 'ana',
+      nome: 'Ana',
+      texto,
+      tipo: 'texto',
+      minha: false,
+      quando: relogio.agora,
+      ...campos,
+    });
+  return { relogio, atendente, escrever };
+}
+
+test('the menu goes once in half an hour, and its numbers count only while it is fresh', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > 2
+    *1* — Ver a minha conta
+    *2* — Falar com uma pessoa
+    > 9
+    *2* — Falar com uma pessoa
+    > alô?
+    (silêncio: menu já foi há pouco)
+    [passam minutos: 31]
+    > 2
+    *1* — Ver a minha conta
+    > opção 1
+    (a conta)
+    `,
+  ));
+
+test('a number means what the customer reads, also when the menu has changed since', () =>
+  conversar(
+    { ...RESTAURANTE, cardapio: [] },
+    `
+    > oi
+    *2* — Falar com uma pessoa
+    [o cardápio chega]
+    > 2
+    alguém te responde em instantes
+    `,
+  ));
+
+test('options are chosen by their words, and tabs by the code on their paper', () => {
+  for (const [texto, resposta] of [
+    ['a conta por favor', '(a conta)'],
+    ['quanto deu?', '(a conta)'],
+    ['segue o contato dele', '*1* — Ver a minha conta'],
+    ['007-8149', '(comanda 007-8149)'],
+    ['TMP-7-81af', '(comanda TMP-7-81af)'],
+    ['é a comanda 007-8149', '(comanda 007-8149)'],
+    ['0078149', '(comanda 0078149)'],
+    ['conta 007-8149', '(comanda 007-8149)'],
+    ['atendente 007-8149', 'alguém te responde em instantes'],
+    ['007', '*1* — Ver a minha conta'],
+    ['vou pagar 100 reais e 8149 de gorjeta', '*1* — Ver a minha conta'],
+  ]) {
+    conversar(MERCADINHO, `> ${texto}\n${resposta}`);
+  }
+  conversar(
+    MERCADINHO,
+    `
+    > conta
+    [passam minutos: 9]
+    > 007
+    (comanda 007)
+    [passam minutos: 9]
+    > mesa 8
+    (comanda mesa 8)
+    [passam minutos: 11]
+    > 009
+    *1* — Ver a minha conta
+    `,
+  );
+});
+
+test("the shop's own menu holds what the shop wrote and what leads somewhere today", () => {
+  const opcoesProprias: OpcoesDoAtendente['opcoesProprias'] = [
+    { tipo: 'texto', titulo: 'Horário', texto: 'Das 8 às 18h', palavras: ['horário', 'wi-fi'] },
+    { tipo: 'texto', titulo: 'Sem resposta', texto: ' ', palavras: [] },
+    { tipo: 'conta', titulo: 'Minha conta', texto: '', palavras: [] },
+    { tipo: 'pedido', titulo: 'Pedir', texto: '', palavras: [] },
+  ];
+  const daLoja = { opcoesProprias, boasVindas: ' Oi, gente! ', linhaDoRobo: '' };
+  conversar(
+    { ...RESTAURANTE, ...daLoja },
+    `
+    > oi
+    Oi, gente!
+    *1* — Horário
+    *2* — Minha conta
+    *3* — Pedir
+    (não diz automático)
+    > 1
+    Das 8 às 18h
+    > tem wifi?
+    Das 8 às 18h
+    > 3
+    *Cardápio de hoje — Cantina*
+    `,
+  );
+  conversar({ ...MERCADINHO, ...daLoja, temPdv: false }, '> oi\n*1* — Horário\n(não diz *2*)');
+  conversar({ ...MERCADINHO, opcoesProprias: [], linhaDoRobo: '' }, '> oi\n(silêncio: menu vazio)');
+});
+
+test('the robot answers only what is new, from a customer, and while it is on', () => {
+  const { atendente, escrever, relogio } = abrir({ ...MERCADINHO, ligado: false });
+  const motivo = (...dito: Parameters<typeof escrever>) => {
+    const plano = escrever(...dito);
+    return 'motivo' in plano ? plano.motivo : plano.acao;
+  };
+  assert.equal(motivo('oi'), 'atendimento desligado');
+  atendente.configurar({ ligado: true });
+  assert.equal(motivo('oi', { telefone: '' }), 'sem telefone');
+  assert.equal(motivo('oi', { minha: true }), 'quem falou foi a loja');
+  assert.equal(motivo('oi', { quando: relogio.agora - 5 * MINUTO - 1 }), 'mensagem velha');
+  assert.equal(motivo('oi', { quando: Number.NaN }), 'mensagem velha');
+  assert.equal(motivo('oi', { quando: relogio.agora - 5 * MINUTO }), 'menu');
+});
+
+test('replies have an hourly limit, larger for a chat with an order and one for the whole shop', () => {
+  const { escrever, relogio } = abrir(RESTAURANTE);
+  const quantas = (vezes: number, dizer: (vez: number) => ReturnType<typeof escrever>) =>
+    Array.from({ length: vezes }, (_, vez) => dizer(vez)).filter(({ acao }) => acao !== 'nada').length;
+  assert.equal(
+    quantas(20, () => {
+      relogio.agora += MINUTO;
+      return escrever('conta');
+    }),
+    10,
+  );
+  relogio.agora += 120 * MINUTO;
+  escrever('cardapio');
+  assert.equal(
+    quantas(40, () => escrever('1')),
+    29,
+  );
+  assert.equal(
+    quantas(200, (vez) => escrever('oi', { telefone: `cliente ${vez}` })),
+    50,
+  );
+});
+
+test('the shop can take the robot out of one chat, until that chat has been quiet for 20 minutes', () => {
+  const { atendente, escrever, relogio } = abrir();
+  const passar = (minutos: number) => {
+    relogio.agora += minutos * MINUTO;
+  };
+  atendente.pausar('ana');
+  assert.equal(escrever('oi', { telefone: 'bia' }).acao, 'menu');
+  passar(15);
+  assert.equal(atendente.pausadoNaConversa('ana', relogio.agora + 180 * MINUTO), true);
+  passar(15);
+  atendente.lojaFalou('ana');
+  passar(15);
+  assert.equal(escrever('oi?').acao, 'nada');
+  assert.equal(
+    atendente.pausaDe('ana'),
+    relogio.agora + 20 * MINUTO,
+    'a clock that runs ahead pushes no further',
+  );
+  passar(21);
+  assert.equal(atendente.pausaDe('ana'), 0);
+  assert.equal(escrever('oi').acao, 'menu');
+  atendente.pausar('ana');
+  atendente.retomar('ana');
+  assert.equal(escrever('conta').acao, 'opcao');
+  assert.equal(atendente.pausaDe('ninguém'), 0);
+});
+
+test('what only the conversation explains is left to the AI once, and exact words never are', () => {
+  const { escrever } = abrir({ ...RESTAURANTE, comIA: () => true });
+  const paraAIA = (texto: string, campos = {}) => 'paraAIA' in escrever(texto, campos);
+  for (const texto of ['oi', 'quero mais um', '2 desses', 'só a coca', 'me vê o primeiro', 'mais duas']) {
+    assert.ok(paraAIA(texto), texto);
+  }
+  for (const texto of ['conta', '007-8149', '2', 'quero falar com uma pessoa'])
+    assert.ok(!paraAIA(texto), texto);
+  assert.ok(!paraAIA('oi', { telefone: 'bia', semIA: true }));
+  assert.ok(!paraAIA('📷 Foto', { telefone: 'caio', tipo: 'imagem' }));
+
+  escrever('cardapio', { telefone: 'duda' });
+  escrever('1', { telefone: 'duda' });
+  for (const texto of ['quanto que dá?', 'e quanto fica', 'total?', 'dá quanto?']) {
+    const plano = escrever(texto, { telefone: 'duda' });
+    assert.match('texto' in plano ? plano.texto : '', /Total: R\$ 18,00/, texto);
+  }
+});
+
+test('a chat that was quiet for a day is forgotten', () => {
+  const { atendente, escrever, relogio } = abrir();
+  escrever('oi');
+  relogio.agora += 25 * 60 * MINUTO;
+  escrever('oi', { telefone: 'bia' });
+  assert.equal(atendente._estado('ana').menu, null);
+});
+
+test('no message holds the program up, however long or odd it is', () => {
+  const { escrever, relogio } = abrir({ ...RESTAURANTE, catalogo: mercadoDeProva(5000) });
+  const compras = Array.from({ length: 30 }, (_, i) => `${i + 1} skol lata e amstel ${i}`).join('\n');
+  for (const texto of [
+    'e isso '.repeat(200),
+    'e ai '.repeat(200),
+    compras,
+    'quero '.repeat(2000),
+    'troca a '.repeat(2000),
+    'não, '.repeat(2000),
+    ' '.repeat(60_000),
+    '1 '.repeat(20_000),
+    'a'.repeat(60_000),
+  ]) {
+    // The best of several, so that another program busy on the machine does not fail it.
+    const tempos = Array.from({ length: 15 }, () => {
+      const telefone = String(relogio.agora);
+      relogio.agora += 60 * MINUTO;
+      assert.notEqual(escrever('quero 2 skol', { telefone }).acao, 'nada');
+      const inicio = performance.now();
+      escrever(texto, { telefone });
+      return performance.now() - inicio;
+    });
+    assert.ok(Math.min(...tempos) < 20, `${Math.min(...tempos)} ms for “${texto.slice(0, 20)}…”`);
+  }
+});

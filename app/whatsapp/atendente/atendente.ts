@@ -1,0 +1,221 @@
+import {
+  type ChaveDaResposta,
+  limparRespostas,
+  modeloDaResposta,
+  type ValoresDaResposta,
+} from '../pedido/respostas.ts';
+import type { CartLine, MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
+import type { BotCatalogItem } from '../produtos/tipos.ts';
+import { decidirOAudio } from './audio.ts';
+import { decidir } from './decidir.ts';
+import { lembrarDoPedidoFeito, reabrirOPedido, seguirComoPedidoNovo } from './depoisDoPedido.ts';
+import { respostaDaLoja } from './frasesDaLoja.ts';
+import {
+  contarResposta,
+  dentroDoTeto,
+  estadoDe,
+  fimDaPausa,
+  lojaEstaFalando,
+  type Memoria,
+  mensagemVelha,
+  motivoDoSilencio,
+  pausado,
+} from './limites.ts';
+import { montarMenu } from './menu.ts';
+import type {
+  ConversationState,
+  DadosDaLoja,
+  HeardAudio,
+  MensagemRecebida,
+  MenuOption,
+  ReplyPlan,
+  Vez,
+} from './tipos.ts';
+
+export interface OpcoesDoAtendente extends Partial<DadosDaLoja> {
+  /** Whether orders are taken in the chat; asked at each use. */
+  pedidos?: () => boolean;
+  /** Whether the AI can be asked now. */
+  comIA?: () => boolean;
+  agora?: () => number;
+}
+
+/** Far more than the longest order. Somebody who pastes a book must not hold the counter up. */
+const LETRAS_LIDAS = 4000;
+
+/**
+ * The automatic attendant: decides what the robot answers to each message and remembers what that needs. It sends
+ * nothing, knows no network, and forgets everything with the program.
+ */
+export class Atendente {
+  readonly #memoria: Memoria = { conversas: new Map(), envios: [] };
+  readonly #pedidos: () => boolean;
+  readonly #comIA: () => boolean;
+  readonly #agora: () => number;
+  #opcoes: MenuOption[] = [];
+  #dados: DadosDaLoja = {
+    ligado: false,
+    nomeDaLoja: '',
+    temPdv: true,
+    cardapio: [],
+    loja: null,
+    catalogo: [],
+    linkDaVitrine: '',
+    boasVindas: '',
+    linhaDoRobo: null,
+    opcoesProprias: null,
+    respostas: {},
+  };
+
+  constructor({
+    pedidos = () => true,
+    comIA = () => false,
+    agora = Date.now,
+    ...dados
+  }: OpcoesDoAtendente = {}) {
+    this.#pedidos = pedidos;
+    this.#comIA = comIA;
+    this.#agora = agora;
+    this.configurar(dados);
+  }
+
+  get ligado(): boolean {
+    return this.#dados.ligado;
+  }
+  get nomeDaLoja(): string {
+    return this.#dados.nomeDaLoja;
+  }
+  get cardapio(): readonly MenuDish[] {
+    return this.#dados.cardapio;
+  }
+  get loja(): ShopCapabilities | null {
+    return this.#dados.loja;
+  }
+  get catalogo(): readonly BotCatalogItem[] {
+    return this.#dados.catalogo;
+  }
+  get linkDaVitrine(): string {
+    return this.#dados.linkDaVitrine;
+  }
+  get opcoes(): readonly MenuOption[] {
+    return this.#opcoes;
+  }
+  get pedidos(): boolean {
+    return this.#pedidos();
+  }
+
+  /** Changes only what is given, from the next message on. No conversation forgets anything. */
+  configurar(ajustes: Partial<DadosDaLoja>): void {
+    const dados = { ...this.#dados, ...ajustes };
+    this.#dados = { ...dados, respostas: limparRespostas(dados.respostas).respostas };
+    const temCardapio = this.pedidos && dados.cardapio.length > 0;
+    this.#opcoes = montarMenu(dados.opcoesProprias, { temPdv: dados.temPdv, temCardapio });
+  }
+
+  decidir(mensagem: MensagemRecebida): ReplyPlan {
+    return this.#responder(mensagem, decidir);
+  }
+
+  /** `ouvido` is null when nobody could try to hear the message. */
+  decidirOAudio(mensagem: MensagemRecebida, ouvido: HeardAudio | null): ReplyPlan {
+    if (!ouvido) return this.decidir(mensagem);
+    return this.#responder(mensagem, (vez, lida) => decidirOAudio(vez, lida, ouvido));
+  }
+
+  anotarPedidoFeito(telefone: string, pedido: PlacedOrder): void {
+    lembrarDoPedidoFeito(this.#vez(telefone), pedido);
+  }
+
+  reabrirOPedido(telefone: string, carrinho: readonly CartLine[]): void {
+    reabrirOPedido(this.#vez(telefone), carrinho);
+  }
+
+  seguirComoPedidoNovo(telefone: string, carrinho: readonly CartLine[]): ReplyPlan {
+    return seguirComoPedidoNovo(this.#vez(telefone), carrinho);
+  }
+
+  /** The shop's own words for a reply; null when it wrote none, or none that pass. */
+  modeloDaResposta(chave: ChaveDaResposta): string | null {
+    return modeloDaResposta(chave, this.#dados.respostas);
+  }
+
+  respostaDaLoja(chave: ChaveDaResposta, valores: ValoresDaResposta): string | null {
+    return respostaDaLoja(this.#dados, chave, valores);
+  }
+
+  /** A person of the shop wrote in this chat. */
+  lojaFalou(telefone: string): void {
+    if (!telefone) return;
+    const { estado, agora } = this.#vez(telefone);
+    estado.lojaFalouEm = agora;
+    pausado(estado, agora);
+  }
+
+  lojaEstaFalando(telefone: string): boolean {
+    return lojaEstaFalando(this._estado(telefone), this.#agora());
+  }
+
+  podeFalarAgora(telefone: string): boolean {
+    return dentroDoTeto(this.#memoria, this._estado(telefone), this.#agora());
+  }
+
+  /** The shop takes the robot out of one chat; gives the end of the pause. */
+  pausar(telefone: string): number {
+    if (!telefone) return 0;
+    const { estado, agora } = this.#vez(telefone);
+    estado.pausadoAte = fimDaPausa(agora);
+    return estado.pausadoAte;
+  }
+
+  retomar(telefone: string): void {
+    if (telefone) this._estado(telefone).pausadoAte = 0;
+  }
+
+  /** The end of the pause; 0 when there is none. */
+  pausaDe(telefone: string): number {
+    const fim = this.#memoria.conversas.get(telefone)?.pausadoAte ?? 0;
+    return fim > this.#agora() ? fim : 0;
+  }
+
+  /** Asked for each message, it also pushes the end of the pause. */
+  pausadoNaConversa(telefone: string, quando?: number): boolean {
+    return this.pausaDe(telefone) > 0 && pausado(this._estado(telefone), this.#agora(), quando);
+  }
+
+  /** The connection keeps `reservaDoVendedorEm` here. */
+  _estado(telefone: string): ConversationState {
+    return this.#vez(telefone).estado;
+  }
+
+  #vez(telefone: string): Vez {
+    const agora = this.#agora();
+    const { pedidos } = this;
+    const estado = estadoDe(this.#memoria, telefone, agora);
+    if (!pedidos) estado.pedido = null;
+    return { ...this.#dados, opcoes: this.#opcoes, pedidos, comIA: this.#comIA(), estado, agora };
+  }
+
+  #responder(
+    mensagem: MensagemRecebida,
+    responder: (vez: Vez, mensagem: MensagemRecebida) => ReplyPlan,
+  ): ReplyPlan {
+    const { telefone, nome, minha, quando } = mensagem;
+    if (!this.ligado) return { acao: 'nada', motivo: 'atendimento desligado' };
+    if (!telefone) return { acao: 'nada', motivo: 'sem telefone' };
+    if (minha) {
+      this.lojaFalou(telefone);
+      return { acao: 'nada', motivo: 'quem falou foi a loja' };
+    }
+    if (mensagemVelha(quando, this.#agora())) return { acao: 'nada', motivo: 'mensagem velha' };
+
+    const vez = this.#vez(telefone);
+    vez.estado.nome = nome || vez.estado.nome;
+    const motivo = motivoDoSilencio(this.#memoria, vez, quando);
+    if (motivo) return { acao: 'nada', motivo };
+    const plano = responder(vez, { ...mensagem, texto: mensagem.texto.slice(0, LETRAS_LIDAS) });
+    const { estado, agora } = vez;
+    if (plano.acao !== 'nada') contarResposta(this.#memoria, estado, agora);
+    if (estado.pedido && (plano.acao === 'pedido' || plano.acao === 'cardapio')) estado.pedido.desde = agora;
+    return plano;
+  }
+}

@@ -1,0 +1,70 @@
+import { somarAoCarrinho, textoDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
+import { fechamentoNovo } from '../pedido/fechamentoDoPedido.ts';
+import type { CartLine } from '../pedido/tipos.ts';
+import { textoDaDuvida } from '../produtos/pedidoPorNome.ts';
+import { recente } from './limites.ts';
+import type { LastOrderMemo, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
+
+const MINUTOS_PARA_JUNTAR = 60;
+
+export const pedidoNovo = (agora: number, carrinho: readonly CartLine[] = []): PedidoAberto => ({
+  desde: agora,
+  carrinho,
+  entrou: [],
+  duvidas: [],
+  duvidasGuardadas: [],
+  perguntando: null,
+  respostas: fechamentoNovo(),
+  ofereceuAVitrine: false,
+});
+
+/** The order that is being put together; a new one when there is none. */
+export function abrirPedido({ estado, agora }: Vez): PedidoAberto {
+  estado.pedido ??= pedidoNovo(agora);
+  return estado.pedido;
+}
+
+/** Whoever adds a product is not answering the question of a closing any longer; her answers stay. */
+export function porNoCarrinho(pedido: PedidoAberto, linhas: readonly CartLine[]): void {
+  pedido.carrinho = somarAoCarrinho(pedido.carrinho, linhas);
+  pedido.entrou = linhas;
+  pedido.perguntando = null;
+}
+
+export const mesmaLinha = (a: CartLine, b: CartLine): boolean =>
+  a.produto === b.produto && a.numero === b.numero;
+
+/** The parts of a reply that are not empty, one blank line apart. */
+export const respostaDoPedido = (...partes: readonly string[]): ReplyPlan & { acao: 'pedido' } => ({
+  acao: 'pedido',
+  texto: partes.filter(Boolean).join('\n\n'),
+});
+
+/** The cart with its total, and the one question that stands last: a doubt, or whether that is all. */
+export function mostrarOCarrinho(vez: Vez, pedido: PedidoAberto, antes = ''): ReplyPlan & { acao: 'pedido' } {
+  const [duvida] = pedido.duvidas;
+  const convite = pedido.carrinho.length > 0 ? conviteParaFechar(vez) : '';
+  return respostaDoPedido(antes, textoDoCarrinho(pedido.carrinho), duvida ? textoDaDuvida(duvida) : convite);
+}
+
+/** The last order, while more can still be added to it. */
+export function pedidoParaJuntar({ estado, agora }: Vez): LastOrderMemo | null {
+  const { ultimoPedido, naoJuntar } = estado;
+  return ultimoPedido && !naoJuntar && recente(ultimoPedido.em, MINUTOS_PARA_JUNTAR, agora)
+    ? ultimoPedido
+    : null;
+}
+
+export const comNumero = ({ numero }: LastOrderMemo): string => (numero ? ` *${numero}*` : '');
+
+function conviteParaFechar(vez: Vez): string {
+  const anterior = pedidoParaJuntar(vez);
+  const junta = anterior && ` — aí eu pergunto se junta ao seu pedido${comNumero(anterior)}`;
+  return `Quer mais alguma coisa? Se acabou, escreva *fechar*${junta ?? ''}.`;
+}
+
+/** A shop without a menu has no numbers to ask for. */
+export const comoPedir = ({ cardapio }: Vez): string =>
+  cardapio.length > 0
+    ? 'Me manda os *números* do que você quer, por favor 🙂'
+    : 'Me escreve o que você quer, por favor 🙂';

@@ -1,0 +1,155 @@
+import assert from 'node:assert/strict';
+import type { CartLine, ItemDoPedido, ShopCapabilities } from '../pedido/tipos.ts';
+import { CATALOGO_DE_PROVA } from '../produtos/catalogoDeProva.ts';
+import { Atendente, type OpcoesDoAtendente } from './atendente.ts';
+import type { HeardAudio, MensagemRecebida, ReplyPlan } from './tipos.ts';
+
+/**
+ * Written conversations as tests. A line with ">" is the customer; below it stands what she reads, all of it or the
+ * lines that matter, in their order. In parentheses: what the shop does instead of writing. In brackets: what happens
+ * between two messages.
+ */
+
+export const ACEITA_TUDO: ShopCapabilities = {
+  entrega: true,
+  retirada: true,
+  pagamento_online: true,
+  maquininha: true,
+  cardapio_publicado: true,
+  taxa_do_cliente: 0,
+  pedido_minimo: 0,
+};
+
+const CARDAPIO = [
+  { codigo: 71, nome: 'Prato do dia simples', preco: 18 },
+  { codigo: 72, nome: 'Prato do dia completo', preco: 25 },
+  { codigo: 73, nome: 'Filé à parmegiana', preco: 32, esgotado: true },
+  { codigo: 74, nome: 'Doce de banana', preco: 5 },
+];
+
+/** A corner shop that sells by name. */
+export const MERCADINHO: OpcoesDoAtendente = {
+  ligado: true,
+  nomeDaLoja: 'Mercadinho',
+  catalogo: CATALOGO_DE_PROVA,
+  loja: ACEITA_TUDO,
+};
+
+/** A restaurant with a menu for the day, and the same shelves. */
+export const RESTAURANTE: OpcoesDoAtendente = {
+  ...MERCADINHO,
+  nomeDaLoja: 'Cantina',
+  cardapio: CARDAPIO,
+};
+
+const ANA = '5511988887777';
+
+const ESPECIAIS: Record<string, Partial<MensagemRecebida>> = {
+  '(áudio)': { tipo: 'audio', texto: '🎤 Áudio' },
+  '(foto)': { tipo: 'imagem', texto: '📷 Foto' },
+  '(arquivo 2 coxinha.pdf)': { tipo: 'documento', texto: '📎 2 coxinha.pdf' },
+  '(contato Coxinha da Ana)': { tipo: 'contato', texto: '👤 Coxinha da Ana' },
+  '(localização)': { tipo: 'localizacao', texto: '📍 Localização', latitude: -23.5, longitude: -46.6 },
+};
+
+export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
+  let agora = new Date(2026, 8, 5, 11, 30).getTime();
+  const atendente = new Atendente({ ...loja, agora: () => agora });
+  let plano: ReplyPlan = { acao: 'nada', motivo: 'menu vazio' };
+  let dito = '';
+  let lido = 0;
+
+  const mensagem = (campos: Partial<MensagemRecebida>): MensagemRecebida => ({
+    telefone: ANA,
+    nome: 'Ana',
+    texto: '',
+    tipo: 'texto',
+    minha: false,
+    quando: agora,
+    ...campos,
+  });
+  const carrinho = (): readonly CartLine[] => ('carrinho' in plano ? plano.carrinho : []);
+  const ouvir = (ouvido: HeardAudio) =>
+    atendente.decidirOAudio(mensagem({ tipo: 'audio', texto: '🎤 Áudio' }), ouvido);
+
+  /** Gives the plan when the shop answers the customer with one. */
+  function acontecer(oQue: string, quanto: string): ReplyPlan | null {
+    switch (oQue) {
+      case 'passam minutos':
+        agora += Number(quanto) * 60_000;
+        return null;
+      case 'ouvido':
+        return ouvir({ texto: quanto });
+      case 'não deu para entender o áudio':
+        return ouvir({ texto: null });
+      case 'o áudio é longo demais':
+        return ouvir({ texto: null, longo: true });
+      case 'o pedido entrou':
+        atendente.anotarPedidoFeito(ANA, { id: quanto, numero: quanto });
+        return null;
+      case 'a loja recusa o pedido':
+        atendente.reabrirOPedido(ANA, carrinho());
+        return null;
+      case 'já não dá para juntar':
+        return atendente.seguirComoPedidoNovo(ANA, carrinho());
+      case 'a loja escreve':
+        return atendente.decidir(mensagem({ minha: true }));
+      case 'a loja pausa o robô':
+        atendente.pausar(ANA);
+        return null;
+      case 'o cardápio chega':
+        atendente.configurar({ cardapio: CARDAPIO });
+        return null;
+      default:
+        throw new Error(`nothing like “${oQue}” can happen`);
+    }
+  }
+
+  for (const linha of roteiro.split('\n').map((uma) => uma.trim())) {
+    const [, oQue, quanto = ''] = /^\[([^:]*)(?:: (.*))?\]$/.exec(linha) ?? [];
+    if (linha.startsWith('>') || oQue) {
+      const texto = linha.slice(1).trim();
+      const novo = oQue
+        ? acontecer(oQue, quanto)
+        : atendente.decidir(mensagem(ESPECIAIS[texto] ?? { texto }));
+      if (novo) plano = novo;
+      dito = novo ? emPalavras(novo) : '';
+      lido = 0;
+    } else if (linha.startsWith('(não diz ')) {
+      const proibido = linha.slice('(não diz '.length, -1);
+      assert.ok(!dito.includes(proibido), `“${proibido}” is in the answer:\n${dito}\n`);
+    } else if (linha) {
+      const onde = dito.indexOf(linha, lido);
+      assert.ok(onde >= 0, `“${linha}” is not in the answer, or not in this place:\n${dito}\n`);
+      lido = onde + linha.length;
+    }
+  }
+}
+
+function emPalavras(plano: ReplyPlan): string {
+  switch (plano.acao) {
+    case 'nada':
+      return `(silêncio: ${plano.motivo})`;
+    case 'opcao':
+      return plano.opcao.tipo === 'conta' ? '(a conta)' : plano.opcao.texto;
+    case 'identificar':
+      return `(comanda ${plano.codigo})`;
+    case 'pedido-fechado': {
+      const { itens, delivery_type, payment_method, delivery_address } = plano.corpo;
+      const onde = [delivery_type, delivery_address, payment_method].filter(Boolean).join(', ');
+      return `(pedido: ${itens.map(emItem).join(', ')}; ${onde}; total ${plano.total})`;
+    }
+    case 'somar-ao-pedido':
+      return `(junta ao pedido ${plano.pedido.id}: ${plano.corpo.itens.map(emItem).join(', ')})`;
+    default:
+      return plano.texto;
+  }
+}
+
+function emItem(item: ItemDoPedido): string {
+  const nome =
+    'produto' in item
+      ? CATALOGO_DE_PROVA.find(({ id }) => id === item.produto)?.nome
+      : `prato ${item.codigo}`;
+  return `${item.quantidade}x ${nome}`;
+}

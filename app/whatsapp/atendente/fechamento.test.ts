@@ -1,0 +1,282 @@
+import { test } from 'node:test';
+import { ACEITA_TUDO, conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
+
+test('an order leaves once, after every answer and the yes of the customer', () =>
+  conversar(
+    RESTAURANTE,
+    `
+    > cardapio
+    > 1
+    > fechar
+    • Prato do dia simples — R$ 18,00
+    Você prefere *entrega* ou *retirada*?
+    > sei lá
+    Não entendi 😅
+    Você prefere *entrega* ou *retirada*?
+    > 1
+    Me manda a sua *localização*
+    > (localização)
+    Agora me escreve o *endereço*
+    > Rua 5, 12 - perto do mercado
+    E como você prefere pagar?
+    > 1
+    *Confere o seu pedido:* 📝
+    • Prato do dia simples — R$ 18,00
+    🛵 *Entrega em:* Rua 5, 12 - perto do mercado (📍 localização recebida)
+    💳 *Pagamento:* Dinheiro na entrega
+    (não diz Seu pedido até agora)
+    > isso
+    (pedido: 1x prato 71; delivery, Rua 5, 12 - perto do mercado, cash; total 18)
+    > sim
+    (não diz pedido:)
+    `,
+  ));
+
+test('"é isso" and "fechado" say yes to a summary, and "fechar" shows it again', () => {
+  for (const sim of ['é isso', 'fechado', 'Fechou!', 'pode fechar', 'sim, isso mesmo']) {
+    conversar(
+      { ...MERCADINHO, loja: { ...ACEITA_TUDO, entrega: false, pagamento_online: false, maquininha: false } },
+      `
+      > quero 1 coxinha
+      > fechar
+      🏪 *Retirada* na loja
+      > fechar
+      *Confere o seu pedido:* 📝
+      > ${sim}
+      (pedido: 1x Coxinha; pickup, cash; total 7)
+      `,
+    );
+  }
+});
+
+test('after the summary the cart can change, and what was answered is not asked again', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 2 coca lata e 1 coxinha
+    > fechar
+    > 2
+    > dinheiro
+    *Confere o seu pedido:* 📝
+    > não
+    Sem problema 🙂 Me diz o que mudar
+    > tira a coca
+    Tirei *Coca-Cola Lata 350ml*.
+    *Total: R$ 7,00*
+    > fechar
+    *Confere o seu pedido:* 📝
+    > sim
+    (pedido: 1x Coxinha; pickup, cash; total 7)
+    `,
+  ));
+
+test('a question at the summary changes nothing, and the yes after it still sends the order', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > fechar
+    > 1
+    > quanto deu?
+    *Total: R$ 7,00*
+    Me manda a sua *localização*
+    > quanto tempo demora?
+    Não entendi 😅
+    > Rua das Flores, 10
+    > pular
+    > 1
+    *Confere o seu pedido:* 📝
+    > quanto é a entrega?
+    Não entendi 😅
+    *Confere o seu pedido:* 📝
+    > quanto deu?
+    *Confere o seu pedido:* 📝
+    > Sim, obrigada!
+    (pedido: 1x Coxinha; delivery, Rua das Flores, 10, cash; total 7)
+    `,
+  ));
+
+test('a wrong street and another way to pay can be put right at the summary', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > fechar
+    > 1
+    > Rua Errada, 99
+    > pular
+    > dinheiro
+    > o endereço está errado
+    Me manda a sua *localização*
+    > Rua Certa, 10
+    > pular
+    *Entrega em:* Rua Certa, 10
+    > quero pagar no pix
+    💳 *Pagamento:* PIX
+    > sim
+    (pedido: 1x Coxinha; delivery, Rua Certa, 10, pix; total 7)
+    `,
+  ));
+
+test('an offer made before the closing does not swallow its answers', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > tem skol lata 350?
+    Quer que eu coloque no seu pedido?
+    > fechar
+    > 1
+    Me manda a sua *localização*
+    > tem red bull?
+    Quer que eu coloque no seu pedido? Responda *sim*
+    > sim
+    • Red Bull 250ml
+    Quer mais alguma coisa?
+    > pão de queijo
+    • Pão de Queijo
+    > fechar
+    Me manda a sua *localização*
+    `,
+  ));
+
+test('people live in the Avenida João Pessoa, and still reach a person', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > fechar
+    > 1
+    > Av. João Pessoa, 123
+    Anotei o endereço 🏠
+    > quero falar com uma pessoa
+    alguém te responde em instantes
+    `,
+  ));
+
+test('a photo at a question of the closing brings that very question again', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    [o pedido entrou: 0042]
+    > fechar
+    Quer juntar ao seu pedido *0042*?
+    > (foto)
+    Não consigo ver a foto 😕 — me escreve, por favor:
+    Quer juntar ao seu pedido *0042*?
+    (não diz retirada)
+    > 2
+    Você prefere *entrega* ou *retirada*?
+    > 2
+    > 1
+    *Confere o seu pedido:*
+    > (áudio)
+    Não consigo ouvir o áudio
+    *Confere o seu pedido:*
+    `,
+  ));
+
+test('more for an order of the last hour joins it, without minimum and without new questions', () =>
+  conversar(
+    { ...MERCADINHO, loja: { ...ACEITA_TUDO, pedido_minimo: 10 } },
+    `
+    [o pedido entrou: 0042]
+    > quero 1 pão de queijo
+    escreva *fechar* — aí eu pergunto se junta ao seu pedido *0042*.
+    > fechar
+    Quer juntar ao seu pedido *0042*? Vai na mesma entrega, sem taxa de novo.
+    1 — Sim, junta ao pedido *0042*
+    > 12
+    Não entendi 😅 Responda *1* para juntar
+    > 1
+    (junta ao pedido 0042: 1x Pão de Queijo)
+    [já não dá para juntar]
+    A loja atende a partir de *R$ 10,00* em produtos — faltam *R$ 7,00*.
+    > 1 coxinha
+    (não diz 0042)
+    > fechar
+    Você prefere *entrega* ou *retirada*?
+    [passam minutos: 61]
+    > quero 2 coxinha
+    > fechar
+    (não diz juntar)
+    `,
+  ));
+
+test('who speaks of another order gets another order', () => {
+  for (const [resposta, texto] of [
+    ['quero um pedido novo', 'Você prefere *entrega*'],
+    ['pode fazer outro pedido', 'Você prefere *entrega*'],
+    ['pode ser separado', 'Você prefere *entrega*'],
+    ['não', 'Você prefere *entrega*'],
+    ['sim, mas não demora', 'Não entendi 😅 Responda *1*'],
+    ['pode juntar', '(junta ao pedido 0042: 1x Coxinha)'],
+  ]) {
+    conversar(MERCADINHO, `[o pedido entrou: 0042]\n> quero 1 coxinha\n> fechar\n> ${resposta}\n${texto}`);
+  }
+});
+
+test('the web store takes the whole cart by a link, unless she prefers to close here', () =>
+  conversar(
+    { ...MERCADINHO, linkDaVitrine: 'https://loja.example/m' },
+    `
+    > quero 2 coxinha
+    > fechar
+    Seu carrinho já está pronto na nossa loja 👇
+    https://loja.example/m?c=
+    Se preferir fechar por aqui mesmo, responda *aqui*.
+    > aqui mesmo
+    Você prefere *entrega* ou *retirada*?
+    `,
+  ));
+
+test('a refused order brings its cart back, and its questions are asked anew', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 2 coxinha
+    > fechar
+    > 2
+    > 1
+    > sim
+    (pedido: 2x Coxinha; pickup, cash; total 14)
+    [a loja recusa o pedido]
+    > mais 1 coca lata
+    • 2x Coxinha
+    • Coca-Cola Lata 350ml
+    > fechar
+    Você prefere *entrega* ou *retirada*?
+    `,
+  ));
+
+test('no order is closed for a shop that nobody could ask', () =>
+  conversar(
+    { ...MERCADINHO, loja: null },
+    `
+    > quero 2 coxinha
+    > fechar
+    Desculpa, não consegui fechar o pedido por aqui 😕 Já já alguém da loja fala com você.
+    `,
+  ));
+
+test('sums of cents reach the minimum of the shop', () => {
+  const dezCentavos = [0.1, 0.2].map((preco, i) => ({
+    ...(MERCADINHO.catalogo?.[0] ?? never()),
+    id: `id-${i}`,
+    nome: i ? 'Paçoca' : 'Chiclete',
+    preco,
+  }));
+  conversar(
+    { ...MERCADINHO, catalogo: dezCentavos, loja: { ...ACEITA_TUDO, pedido_minimo: 0.3 } },
+    `
+    > quero 1 chiclete e 1 paçoca
+    > fechar
+    Você prefere *entrega* ou *retirada*?
+    `,
+  );
+});
+
+function never(): never {
+  throw new Error('the catalogue is empty');
+}

@@ -1,0 +1,122 @@
+import type { ConversationState, MotivoDoSilencio, Vez } from './tipos.ts';
+
+const MINUTO = 60_000;
+const HORA = 60 * MINUTO;
+
+const MINUTOS_DE_VALIDADE = 5;
+const MINUTOS_DA_PAUSA = 20;
+const MINUTOS_COM_A_LOJA = 60;
+const MINUTOS_MONTANDO_PEDIDO = 30;
+const HORAS_COM_UMA_PESSOA = 4;
+/** Longer than any other window of a chat. */
+const HORAS_DE_MEMORIA = 24;
+
+const RESPOSTAS_POR_CONVERSA = 10;
+const RESPOSTAS_MONTANDO_PEDIDO = 30;
+const RESPOSTAS_NO_TOTAL = 80;
+
+/** Whether something is at most so old. A clock that was set back a little makes nothing old. */
+export const recente = (em: number, minutos: number, agora: number): boolean =>
+  em !== 0 && Math.abs(agora - em) <= minutos * MINUTO;
+
+/** Everything that the robot remembers of the chats. */
+export interface Memoria {
+  conversas: Map<string, ConversationState>;
+  /** Automatic replies of the whole shop within the last hour. */
+  envios: number[];
+}
+
+/**
+ * The record of one chat, made when it is first needed. Chats that were quiet for a day are forgotten, and so is an
+ * order that nobody worked on for half an hour.
+ */
+export function estadoDe({ conversas }: Memoria, telefone: string, agora: number): ConversationState {
+  const estado = conversas.get(telefone) ?? estadoNovo(telefone);
+  if (estado.pedido && !recente(estado.pedido.desde, MINUTOS_MONTANDO_PEDIDO, agora)) estado.pedido = null;
+  estado.em = agora;
+  // Put last, so that the quietest chats stand first.
+  conversas.delete(telefone);
+  conversas.set(telefone, estado);
+  for (const [outro, { em }] of conversas) {
+    if (agora - em <= HORAS_DE_MEMORIA * HORA) break;
+    conversas.delete(outro);
+  }
+  return estado;
+}
+
+/**
+ * Whether the robot may still answer within this hour. Its limits keep the shop's number from looking like one that
+ * sends in bulk, which WhatsApp bans.
+ */
+export function dentroDoTeto(memoria: Memoria, estado: ConversationState, agora: number): boolean {
+  const daHora = (em: number) => em > agora - HORA;
+  estado.envios = estado.envios.filter(daHora);
+  memoria.envios = memoria.envios.filter(daHora);
+  const teto = estado.pedido ? RESPOSTAS_MONTANDO_PEDIDO : RESPOSTAS_POR_CONVERSA;
+  return estado.envios.length < teto && memoria.envios.length < RESPOSTAS_NO_TOTAL;
+}
+
+/** History that WhatsApp delivers again after a drop is never answered; neither is a message without a time. */
+export const mensagemVelha = (quando: number, agora: number): boolean =>
+  !(agora - quando <= MINUTOS_DE_VALIDADE * MINUTO);
+
+/** Why the robot keeps silent in this chat now; null when it may answer. */
+export function motivoDoSilencio(
+  memoria: Memoria,
+  { estado, agora }: Vez,
+  quando: number,
+): MotivoDoSilencio | null {
+  if (pausado(estado, agora, quando)) return 'robô pausado pelo lojista nesta conversa';
+  if (agora < estado.silencioAte) return 'conversa com atendente humano';
+  return dentroDoTeto(memoria, estado, agora) ? null : 'teto de respostas da hora';
+}
+
+/** Counted when it is decided: a reply that fails to leave must not be tried for ever. */
+export function contarResposta(memoria: Memoria, estado: ConversationState, agora: number): void {
+  estado.envios.push(agora);
+  memoria.envios.push(agora);
+}
+
+/** A person takes over: the robot is silent in this chat for hours. */
+export function calar({ estado, agora }: Vez): void {
+  estado.silencioAte = agora + HORAS_COM_UMA_PESSOA * HORA;
+}
+
+export const lojaEstaFalando = ({ lojaFalouEm }: ConversationState, agora: number): boolean =>
+  lojaFalouEm !== 0 && agora - lojaFalouEm < MINUTOS_COM_A_LOJA * MINUTO;
+
+export const fimDaPausa = (agora: number): number => agora + MINUTOS_DA_PAUSA * MINUTO;
+
+/**
+ * Whether the shop paused the robot in this chat. The pause lasts until the chat has been quiet for 20 minutes, so a
+ * message of either side pushes its end; a phone whose clock runs ahead pushes it no further than one sent now.
+ */
+export function pausado(estado: ConversationState, agora: number, quando = agora): boolean {
+  if (estado.pausadoAte <= agora) return false;
+  estado.pausadoAte = Math.max(estado.pausadoAte, fimDaPausa(Math.min(quando || agora, agora)));
+  return true;
+}
+
+function estadoNovo(telefone: string): ConversationState {
+  return {
+    telefone,
+    nome: '',
+    em: 0,
+    envios: [],
+    menu: null,
+    silencioAte: 0,
+    pausadoAte: 0,
+    lojaFalouEm: 0,
+    pediOCodigoEm: 0,
+    avisouDoAudioEm: 0,
+    naoEntendi: [],
+    pedido: null,
+    oferta: null,
+    mostrados: { produtos: [], em: 0 },
+    naoAchado: null,
+    leitura: 0,
+    ultimoPedido: null,
+    naoJuntar: false,
+    fecharAqui: false,
+  };
+}

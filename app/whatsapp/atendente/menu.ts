@@ -1,0 +1,117 @@
+import type { AttendantOption, TipoDeOpcao } from '../../paginas/whatsapp/contrato/atendimento.ts';
+import { type Frases, frases, semAcentos } from '../frases.ts';
+import type { MenuOption } from './tipos.ts';
+
+/** All that an option can do; the shop's settings can name nothing else. */
+export const TIPOS_DE_OPCAO: readonly TipoDeOpcao[] = ['texto', 'conta', 'humano', 'pedido'];
+
+export const LINHA_DO_ROBO_PADRAO = 'Sou o atendimento automático — me responda com o *número* da opção:';
+
+const TEXTO_PADRAO_HUMANO =
+  'Certo! Já deixei sua mensagem aqui na tela da loja — alguém te responde em instantes. 🙂';
+
+/** Every option of a type has these, besides the shop's own. */
+const PALAVRAS_POR_TIPO: Record<TipoDeOpcao, readonly string[]> = {
+  texto: [],
+  conta: [
+    'conta',
+    'minha conta',
+    'a conta',
+    'quanto deu',
+    'quanto ficou',
+    'fechar a conta',
+    'fechar conta',
+    'comanda',
+  ],
+  humano: ['atendente', 'falar com alguem', 'falar com uma pessoa', 'humano', 'pessoa'],
+  pedido: ['pedido', 'pedir', 'cardapio', 'menu', 'fazer um pedido', 'quero pedir', 'delivery', 'entrega'],
+};
+
+const OPCOES_PADRAO: readonly AttendantOption[] = [
+  { titulo: 'Fazer um pedido', tipo: 'pedido', palavras: [], texto: '' },
+  { titulo: 'Ver a minha conta', tipo: 'conta', palavras: [], texto: '' },
+  { titulo: 'Falar com uma pessoa', tipo: 'humano', palavras: [], texto: '' },
+];
+
+/** What makes an option lead somewhere today. */
+interface OQueHa {
+  temPdv: boolean;
+  temCardapio: boolean;
+}
+
+/** The numbered menu: the shop's own, or the built-in one when `proprias` is null. */
+export function montarMenu(
+  proprias: readonly AttendantOption[] | null,
+  { temPdv, temCardapio }: OQueHa,
+): MenuOption[] {
+  return (proprias ?? OPCOES_PADRAO)
+    .map((opcao) => ({
+      titulo: opcao.titulo.trim(),
+      tipo: TIPOS_DE_OPCAO.includes(opcao.tipo) ? opcao.tipo : 'texto',
+      texto: opcao.texto.trim(),
+      proprias: opcao.palavras,
+    }))
+    .filter(({ titulo, tipo, texto }) => {
+      if (!titulo) return false;
+      if (tipo === 'conta') return temPdv;
+      if (tipo === 'pedido') return temCardapio;
+      return tipo === 'humano' || texto !== '';
+    })
+    .map(({ titulo, tipo, texto, proprias: palavras }, lugar) => ({
+      id: lugar + 1,
+      titulo,
+      tipo,
+      texto: tipo === 'humano' ? texto || TEXTO_PADRAO_HUMANO : texto,
+      palavras: [...PALAVRAS_POR_TIPO[tipo], ...palavras],
+    }));
+}
+
+interface Cabecalho {
+  nomeDaLoja: string;
+  boasVindas: string;
+  /** Null for the built-in beginning; empty when the shop wants no such line. */
+  linhaDoRobo: string | null;
+}
+
+/** May be empty: a shop that wrote nothing sends no menu. */
+export function textoDoMenu(
+  opcoes: readonly MenuOption[],
+  { nomeDaLoja, boasVindas, linhaDoRobo }: Cabecalho,
+): string {
+  const linhas = opcoes.map(({ id, titulo }) => `*${id}* — ${titulo}`).join('\n');
+  const saudacao = boasVindas.trim();
+  const loja = nomeDaLoja.trim();
+  const deCasa = `Oi! 👋 Aqui é o atendimento automático${loja && ` do *${loja}*`}.\nMe responda com o *número* da opção:`;
+  const robo = linhaDoRobo?.trim() ?? (saudacao ? LINHA_DO_ROBO_PADRAO : deCasa);
+  const cabecalho = [saudacao, robo].filter(Boolean).join('\n');
+  return [cabecalho, linhas].filter(Boolean).join('\n\n');
+}
+
+/** A number is a choice only when the message is nothing else: "são 2" is not. */
+export function numeroEscolhido(texto: string): number | null {
+  const [, numero] = /^(?:opcao|numero|n)? ?(\d{1,2})$/.exec(semPontuacao(texto)) ?? [];
+  return Number(numero) || null;
+}
+
+/** The option that the message names by one of its words. The first of the menu wins. */
+export function opcaoPelaPalavra(texto: string, opcoes: readonly MenuOption[]): MenuOption | null {
+  const simples = semPontuacao(texto);
+  return opcoes.find(({ palavras }) => palavrasDe(palavras).estaEm(simples)) ?? null;
+}
+
+/** Lower case without accents and punctuation. Here "2." is 2 and "1,2" is 12, which is no option. */
+export const semPontuacao = (texto: string): string =>
+  semAcentos(texto)
+    .replace(/[^a-z0-9\s]+/g, '')
+    .replace(/\s+/g, ' ')
+    .trim();
+
+const prontas = new WeakMap<readonly string[], Frases>();
+
+function palavrasDe(palavras: readonly string[]): Frases {
+  const ja = prontas.get(palavras);
+  if (ja) return ja;
+  const novas = frases(...palavras.map(semPontuacao));
+  prontas.set(palavras, novas);
+  return novas;
+}

@@ -1,0 +1,45 @@
+import { test } from 'node:test';
+import { conversar, MERCADINHO } from './conversaDeProva.ts';
+
+for (const [pedido, mudanca, resposta] of [
+  ['1 gelo', 'esquece o gelo, quero 2 coxinha', 'Tirei *Gelo 5kg*.\n• 2x Coxinha\n*Total: R$ 14,00*'],
+  ['3 coxinha', 'tira a coxinha e coloca 2 gelo', 'Tirei *Coxinha*.\n• 2x Gelo 5kg\n*Total: R$ 24,00*'],
+  ['3 coxinha', 'esquece o gelo, quero 2 coca lata', '• 3x Coxinha\n• 2x Coca-Cola Lata\n(não diz Tirei)'],
+  ['4 coxinha e 1 gelo', 'opa tira o gelo, põe mais 2 coxinha', 'Tirei *Gelo 5kg*.\n• 6x Coxinha'],
+  [
+    '6 coca lata',
+    'troca a coca por coxinha',
+    'Troquei *Coca-Cola Lata 350ml* por *6x Coxinha*.\n*Total: R$ 42,00*',
+  ],
+  ['4 coxinha', 'melhor troca por 2 gelo', 'Troquei *Coxinha* por *2x Gelo 5kg*.'],
+  ['2 coxinha', 'esquece, quero 2 gelo', 'Tirei *Coxinha*.\n*Total: R$ 24,00*'],
+  ['2 coxinha', 'esquece, quero mais 2 gelo', '• 2x Coxinha\n• 2x Gelo 5kg'],
+  ['2 coxinha', 'tira a coxinha', 'Tirei *Coxinha*.\nSeu carrinho ficou vazio. Me escreve o que você quer'],
+  // Not certain enough to touch the cart.
+  ['1 coca lata e 1 coca 2l', 'tira a coca', '*Total: R$ 18,00*\n(não diz Tirei)'],
+  ['3 coxinha', 'tira uma coxinha', '*Total: R$ 21,00*\n(não diz Tirei)'],
+  ['1 gelo', 'troca o gelo por coca', '(não diz Troquei)'],
+  ['2 coxinha', 'esquece, quero 2 abacaxi', '(não diz Tirei)'],
+]) {
+  test(`with ${pedido} in the cart, “${mudanca}”`, () =>
+    conversar(MERCADINHO, `> quero ${pedido}\n> ${mudanca}\n${resposta}`));
+}
+
+test('"deixa" takes back what was said last, not what was ordered before it', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 3 skol lata 350 e 1 gelo
+    > tem heineken?
+    > deixa, quero 2 coxinha
+    • Gelo 5kg
+    • 2x Coxinha
+    (não diz Tirei)
+    > mais 2 coxinha
+    • 4x Coxinha
+    > deixa, quero 1 coca lata
+    Tirei *Coxinha*.
+    • 2x Coxinha
+    • Coca-Cola Lata 350ml
+    `,
+  ));

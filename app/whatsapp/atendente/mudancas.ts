@@ -1,0 +1,125 @@
+import { MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
+import type { CartLine } from '../pedido/tipos.ts';
+import { entendeuAlgo, quantidadeETermo } from '../produtos/pedidoPorNome.ts';
+import { procurarNoCatalogo } from '../produtos/perguntaDeProduto.ts';
+import { comoPedir, mesmaLinha, mostrarOCarrinho, porNoCarrinho, respostaDoPedido } from './carrinho.ts';
+import { semPontuacao } from './menu.ts';
+import { lerPeloNome, somarPeloNome } from './porNome.ts';
+import type { PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
+
+/**
+ * Somebody changes her mind about the cart: "troca a coca por amstel", "tira a coca", "esquece, quero 2 skol". It is
+ * her money, so a change is made only when exactly one line, and one product, fit what she wrote.
+ */
+export const mudarOCarrinho = (vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null =>
+  trocar(vez, pedido, texto) ?? desistir(vez, pedido, texto);
+
+const TROCA =
+  /^(?:(?:ah|opa|nao|na verdade|entao|pode|melhor) )*(?:troca|troque|trocar|muda|mude|substitui|substitua) (.+)$/;
+/** "A coca por amstel". */
+const UM_POR_OUTRO = /^(?:[oa]s? )?(.+?) (?:por|pela|pelo|pra|para) (?:[oa]s? )?(.+)$/;
+/** "Por coca": what has just entered goes. */
+const SO_O_NOVO = /^(?:por|pela|pelo) (?:[oa]s? )?(.+)$/;
+
+function trocar(vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null {
+  const [, oQue = ''] = TROCA.exec(semPontuacao(texto)) ?? [];
+  const [, soNovo] = SO_O_NOVO.exec(oQue) ?? [];
+  const [, velho = '', outro = ''] = UM_POR_OUTRO.exec(oQue) ?? [];
+  const linha = soNovo ? linhaQueEntrou(pedido) : linhaChamada(velho, pedido.carrinho);
+  if (!linha) return null;
+
+  const { quantidade, termo, contada } = quantidadeETermo(soNovo ?? outro);
+  const [produto, mais] = procurarNoCatalogo(termo, vez.catalogo).filter(
+    (um) => um.id && !um.por_aproximacao && !um.esgotado && !um.com_escolha,
+  );
+  if (!produto || mais || produto.nome === linha.nome) return null;
+
+  const { id, nome, preco } = produto;
+  const quantas = Math.min(MAXIMO_POR_ITEM, contada ? quantidade : linha.quantidade);
+  pedido.carrinho = pedido.carrinho.filter((outra) => outra !== linha);
+  porNoCarrinho(pedido, [{ produto: id, nome, preco, quantidade: quantas }]);
+  vez.estado.mostrados.produtos = [{ produto: id, nome, preco, esgotado: false }];
+  return mostrarOCarrinho(vez, pedido, `Troquei *${linha.nome}* por *${quantas}x ${nome}*.`);
+}
+
+function desistir(vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null {
+  const desistencia = lerDesistencia(pedido, texto);
+  if (!desistencia) return null;
+  const { carrinho, tirado, resto } = desistencia;
+  const tirei = `Tirei *${tirado}*.`;
+
+  if (!resto) {
+    pedido.carrinho = carrinho;
+    pedido.entrou = [];
+    pedido.perguntando = null;
+    return carrinho.length > 0
+      ? mostrarOCarrinho(vez, pedido, tirei)
+      : respostaDoPedido(tirei, `Seu carrinho ficou vazio. ${comoPedir(vez)}`);
+  }
+  // Nothing goes when what should come in its place is not understood.
+  const lido = lerPeloNome(vez, resto);
+  if (!entendeuAlgo(lido)) return null;
+  pedido.carrinho = carrinho;
+  const plano = somarPeloNome(vez, pedido, lido);
+  return { ...plano, texto: `${tirei}\n\n${plano.texto}` };
+}
+
+interface Desistencia {
+  carrinho: CartLine[];
+  /** Fits between two asterisks, also when it names several. */
+  tirado: string;
+  /** What she wants instead. */
+  resto: string;
+}
+
+const SO_DESISTE =
+  /^(?:(?:nao|ah|pera|opa|ops) )?(?:esquece|esqueca|deixa|deixa pra la|deixa quieto|esquece (?:isso|essa|esse)|cancela isso)$/;
+const DESISTE_DE =
+  /^(?:(?:nao|ah|pera|opa|ops|epa|eita) )?(?:esquece|esqueca|tira|tire|retira|cancela|remove|remova) (?:[oa]s? )?(.+)$/;
+/** "Tira uma skol" leaves the others. */
+const SO_ALGUMAS = /^(?:\d+|uma?|dois|duas|tres) /;
+/** "Esquece, quero mais 2 amstel" gives up nothing. */
+const QUER_MAIS =
+  /^(?:e )?(?:eu )?(?:(?:quero|queria|vou querer|manda|me ve|poe|bota|coloca) )?(?:mais|tambem)\b/;
+
+function lerDesistencia({ carrinho, entrou }: PedidoAberto, texto: string): Desistencia | null {
+  const [primeira = '', ...outras] = texto
+    .split(/[,;.!]|\se\s(?=\s*(?:quero|me|manda|bota|coloca|traz|poe|\d))/i)
+    .map((parte) => parte.trim())
+    .filter((parte) => parte !== '');
+  const resto = outras.join(', ');
+  const desiste = semPontuacao(primeira);
+
+  if (SO_DESISTE.test(desiste)) {
+    const saem = entrou.filter((linha) => carrinho.some((outra) => mesmaLinha(outra, linha)));
+    if (!resto || QUER_MAIS.test(semPontuacao(resto)) || saem.length === 0) return null;
+    return {
+      carrinho: semAsUnidades(carrinho, saem),
+      tirado: saem.map(({ nome }) => nome).join('*, *'),
+      resto,
+    };
+  }
+  const [, objeto = ''] = DESISTE_DE.exec(desiste) ?? [];
+  const linha = SO_ALGUMAS.test(objeto) ? null : linhaChamada(objeto, carrinho);
+  return linha && { carrinho: carrinho.filter((outra) => outra !== linha), tirado: linha.nome, resto };
+}
+
+/** What was in the cart before those came stays in it. */
+const semAsUnidades = (carrinho: readonly CartLine[], saem: readonly CartLine[]): CartLine[] =>
+  carrinho.flatMap((linha) => {
+    const nova = saem.find((outra) => mesmaLinha(outra, linha));
+    const quantidade = linha.quantidade - (nova?.quantidade ?? 0);
+    return quantidade > 0 ? [{ ...linha, quantidade }] : [];
+  });
+
+function linhaQueEntrou({ carrinho, entrou }: PedidoAberto): CartLine | null {
+  const [unica, outra] = carrinho.filter((linha) => entrou.some((nova) => mesmaLinha(nova, linha)));
+  return unica && !outra ? unica : null;
+}
+
+/** The one line that a name fits; null when several do. */
+function linhaChamada(nome: string, carrinho: readonly CartLine[]): CartLine | null {
+  const linhas = carrinho.map((linha, lugar) => ({ id: String(lugar), nome: linha.nome }));
+  const [unica, outra] = procurarNoCatalogo(nome, linhas).filter((um) => !um.por_aproximacao);
+  return (unica && !outra && carrinho[Number(unica.id)]) || null;
+}

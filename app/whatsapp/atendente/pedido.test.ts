@@ -1,0 +1,207 @@
+import { test } from 'node:test';
+import type { OpcoesDoAtendente } from './atendente.ts';
+import { conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
+
+test('an order by names grows message by message and keeps its total', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > Boa noite, me manda 2 coca lata e um pão de queijo
+    *Seu pedido até agora:*
+    • 2x Coca-Cola Lata 350ml — R$ 12,00
+    • Pão de Queijo — R$ 3,00
+    *Total: R$ 15,00*
+    Quer mais alguma coisa? Se acabou, escreva *fechar*.
+    > mais uma coxinha
+    • Coxinha — R$ 7,00
+    *Total: R$ 22,00*
+    > quanto que dá?
+    *Total: R$ 22,00*
+    > 1
+    (não diz cardápio)
+    `,
+  ));
+
+test('what could be two products is asked, one numbered question at a time', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 2 coca e 1 coxinha
+    • Coxinha — R$ 7,00
+    Qual *coca* você quer (2 unidades)?
+    *1.* Coca-Cola Lata 350ml — R$ 6,00
+    *2.* Coca-Cola 2 Litros — R$ 12,00
+    > quanto deu?
+    *Total: R$ 7,00*
+    Qual *coca* você quer
+    > 2
+    • 2x Coca-Cola 2 Litros — R$ 24,00
+    *Total: R$ 31,00*
+    > quero uma coca
+    > um pão de queijo
+    • Pão de Queijo
+    Qual *coca* você quer?
+    > deixa, quero 1 coxinha
+    • 2x Coxinha
+    (não diz Qual *coca*)
+    `,
+  ));
+
+test('what she did not choose stays out of the order, and she is told', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero uma coxinha e uma coca
+    > fecha aí
+    ⚠️ Ficou de fora: *coca* — você não escolheu qual.
+    • Coxinha — R$ 7,00
+    Você prefere *entrega* ou *retirada*?
+    `,
+  ));
+
+test('what does not enter is told, and nothing else is put in its place', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 3 pizza
+    Não achei: pizza. Pode escrever de outro jeito?
+    (não diz Seu pedido)
+    > 1 guaraná, 30 coxinha, um copão e 1 pão de queijo
+    Acabou: Guaraná Jesus Lata.
+    Quantidade grande demais para anotar por aqui: coxinha.
+    Copão de Gin tem escolhas a fazer
+    *Total: R$ 3,00*
+    > não quero pão de queijo
+    escreva *limpar*
+    *Total: R$ 3,00*
+    `,
+  ));
+
+test('the words of people who order nothing open no order', () => {
+  for (const texto of [
+    'quero saber o horário',
+    'boa noite',
+    'quero coxnha',
+    'me manda o pix',
+    'pode fechar',
+  ]) {
+    conversar(MERCADINHO, `> ${texto}\n*1* — Ver a minha conta`);
+  }
+});
+
+test('in a restaurant the numbers are dishes, and names still work beside them', () =>
+  conversar(
+    RESTAURANTE,
+    `
+    > oi
+    *1* — Fazer um pedido
+    *2* — Ver a minha conta
+    > 1
+    *Cardápio de hoje — Cantina*
+    *2* — Prato do dia completo — R$ 25,00
+    *3* — ~Filé à parmegiana~ (acabou hoje)
+    > 2
+    • Prato do dia completo — R$ 25,00
+    > 3, 99
+    Não achei estes no cardápio de hoje: *3, 99* 🤔
+    *Total: R$ 25,00*
+    > 2 coxinha e o 4
+    • Doce de banana — R$ 5,00
+    • 2x Coxinha — R$ 14,00
+    *Total: R$ 44,00*
+    > cancelar
+    Limpei o seu pedido. 🙂 Me manda os números de novo:
+    *1* — Prato do dia simples
+    > fechar
+    Você ainda não escolheu nada. Me manda os *números*
+    `,
+  ));
+
+test('asking for the menu or about the delivery takes nothing out of the cart', () =>
+  conversar(
+    RESTAURANTE,
+    `
+    > cardapio
+    > 2
+    > tem taxa de entrega?
+    *Cardápio de hoje — Cantina*
+    > 4
+    • Prato do dia completo
+    • Doce de banana
+    > me manda o cardápio de novo
+    > quanto deu?
+    *Total: R$ 30,00*
+    `,
+  ));
+
+test('an order is forgotten whole after half an hour, its open questions too', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero uma coca e uma coxinha
+    > beleza
+    [passam minutos: 31]
+    > quero um pão de queijo
+    *Total: R$ 3,00*
+    (não diz coca)
+    > quero uma coca
+    > limpar
+    Limpei o seu pedido. 🙂 Me escreve de novo o que você quer.
+    > uma coxinha
+    *Total: R$ 7,00*
+    (não diz coca)
+    `,
+  ));
+
+test('a call for a person wins in the middle of an order, in whatever words the shop gave it', () => {
+  const comGerente: OpcoesDoAtendente = {
+    ...MERCADINHO,
+    opcoesProprias: [
+      { tipo: 'humano', titulo: 'Falar com a gente', texto: 'Já vou!', palavras: ['gerente'] },
+    ],
+  };
+  for (const [loja, texto, resposta] of [
+    [MERCADINHO, 'quero um humano', 'alguém te responde em instantes'],
+    [MERCADINHO, 'quero falar com uma pessoa', 'alguém te responde em instantes'],
+    [comGerente, 'chama o gerente', 'Já vou!'],
+  ] as const) {
+    conversar(
+      loja,
+      `
+      > quero 2 coxinha
+      > ${texto}
+      ${resposta}
+      > 1
+      (silêncio: conversa com atendente humano)
+      `,
+    );
+  }
+});
+
+test('a photo, a document or a contact is never read as an order', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 pão de queijo
+    > (arquivo 2 coxinha.pdf)
+    Não consigo abrir o arquivo 😕 — me escreve, por favor:
+    Me escreve o que você quer
+    > (contato Coxinha da Ana)
+    (não diz Seu pedido)
+    > quanto deu?
+    *Total: R$ 3,00*
+    `,
+  ));
+
+test('while no orders are taken here, an order gets prices and the way to the web store', () =>
+  conversar(
+    { ...MERCADINHO, pedidos: () => false, linkDaVitrine: 'https://loja.example/m' },
+    `
+    > quero 2 amstel 350
+    • Cerveja Amstel Lata 350ml — R$ 4,00
+    Para pedir é só entrar na vitrine: https://loja.example/m
+    (não diz Seu pedido)
+    > cardapio
+    (não diz Cardápio de hoje)
+    `,
+  ));

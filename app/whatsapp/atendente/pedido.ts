@@ -1,0 +1,197 @@
+import { frases, simplificar } from '../frases.ts';
+import {
+  querFechar,
+  querLimpar,
+  separarPedido,
+  textoDoCardapio,
+  textoDoQueFaltou,
+} from '../pedido/carrinhoDaConversa.ts';
+import { responder } from '../pedido/fechamentoDoPedido.ts';
+import { modeloDaResposta } from '../pedido/respostas.ts';
+import { CONFIRMA, escolhaDaDuvida } from '../produtos/pedidoPorNome.ts';
+import { ehPerguntaDeProduto, procurarNoCatalogo } from '../produtos/perguntaDeProduto.ts';
+import {
+  abrirPedido,
+  comoPedir,
+  mostrarOCarrinho,
+  pedidoNovo,
+  porNoCarrinho,
+  respostaDoPedido,
+} from './carrinho.ts';
+import { confirmar, fecharOCarrinho, perguntaNoAr, responderNoFechamento } from './fechamento.ts';
+import { opcaoPelaPalavra, semPontuacao } from './menu.ts';
+import { ehRotuloNosso, naoConsigoLer } from './midia.ts';
+import { mudarOCarrinho } from './mudancas.ts';
+import { maisPeloNome, porOEscolhido } from './porNome.ts';
+import type { MensagemRecebida, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
+
+/** Today's menu. Asked for again in the middle of an order, it takes nothing out of the cart. */
+export function abrirOCardapio(vez: Vez): ReplyPlan {
+  abrirPedido(vez);
+  return { acao: 'cardapio', texto: cardapioDeHoje(vez) };
+}
+
+const cardapioDeHoje = ({ cardapio, nomeDaLoja, respostas }: Vez): string =>
+  textoDoCardapio(cardapio, nomeDaLoja, modeloDaResposta('cardapio', respostas));
+
+const FECHAR_AQUI = frases(
+  'aqui, por aqui, aqui mesmo, por aqui mesmo, fecha aqui, fechar aqui, fecha por aqui, fechar por aqui',
+  'fecha aqui mesmo, pelo whats, pelo whatsapp, pelo zap, aqui no whats, aqui no whatsapp, aqui no zap',
+  'prefiro aqui, quero aqui',
+);
+const POR_FAVOR = frases('por favor, por gentileza, pfv, pf, obrigado, obrigada, obg, brigado, brigada');
+const NAO_CONFIRMA = frases(
+  'não, n, nn, errado, tá errado, não tá certo, não está certo, não é isso, negativo, espera, pera, calma',
+);
+const DEIXA_A_DUVIDA = frases('deixa, esquece, esqueça, não, melhor, cancela, troca, muda');
+
+/**
+ * A message while an order is being put together. Null when it is none of the order's business: a question for
+ * people, a product question, small talk.
+ */
+export function decidirNoPedido(
+  vez: Vez,
+  pedido: PedidoAberto,
+  mensagem: MensagemRecebida,
+): ReplyPlan | null {
+  const { texto } = mensagem;
+  const simples = semPontuacao(texto);
+  const temItens = pedido.carrinho.length > 0;
+
+  // A question waits, so that it comes again however often she sends a photo.
+  const emVezDeLer = naoConsigoLer(mensagem);
+  if (emVezDeLer) {
+    return respostaDoPedido(emVezDeLer, pedido.perguntando ? perguntaNoAr(vez, pedido) : comoPedir(vez));
+  }
+  // Before the words that close: "é isso" and "fechado" say yes to a summary.
+  if (pedido.perguntando === 'confirmar' && CONFIRMA.formam(POR_FAVOR.tirar(simples))) {
+    return confirmar(vez, pedido);
+  }
+  if (pedido.ofereceuAVitrine && temItens && !pedido.perguntando && FECHAR_AQUI.eh(simples)) {
+    vez.estado.fecharAqui = true;
+    pedido.ofereceuAVitrine = false;
+    return fechar(vez, pedido);
+  }
+  if (querLimpar(texto)) return limpar(vez);
+  if (querFechar(texto)) {
+    return temItens
+      ? fechar(vez, pedido)
+      : respostaDoPedido(`Você ainda não escolheu nada. ${comoPedir(vez)}`);
+  }
+
+  if (pedido.perguntando === 'confirmar') {
+    if (NAO_CONFIRMA.eh(simples)) {
+      pedido.perguntando = null;
+      return respostaDoPedido(
+        'Sem problema 🙂 Me diz o que mudar — por exemplo *tira a coca* ou *mais 2 skol*. Quando terminar, escreva *fechar*.',
+      );
+    }
+    // Anything else is read as a change, and what changes nothing leaves the summary waiting for its yes.
+  } else if (pedido.perguntando) {
+    return respondeOutraCoisa(vez, pedido, texto)
+      ? null
+      : responderNoFechamento(vez, pedido, pedido.perguntando, mensagem);
+  }
+  // The name of a contact that she passes on is no order.
+  if (ehRotuloNosso(mensagem)) return null;
+
+  const [duvida] = pedido.duvidas;
+  if (duvida) {
+    const escolhido = escolhaDaDuvida(texto, duvida);
+    if (escolhido) return porOEscolhido(vez, pedido, escolhido, duvida);
+    pedido.duvidasGuardadas = DEIXA_A_DUVIDA.depoisDeUma(simples) === null ? pedido.duvidas : [];
+    pedido.duvidas = [];
+  }
+  if (chamaUmaPessoa(vez, texto)) return null;
+  return (
+    mudarOCarrinho(vez, pedido, texto) ??
+    maisPeloNome(vez, pedido, texto) ??
+    mudarAsRespostas(vez, pedido, mensagem) ??
+    somarPelosNumeros(vez, pedido, texto)
+  );
+}
+
+/** Nobody chooses for her: what she did not choose stays out, and she is told so. */
+function fechar(vez: Vez, pedido: PedidoAberto): ReplyPlan {
+  const abertas = [...pedido.duvidas, ...pedido.duvidasGuardadas].map(({ termo }) => `*${termo}*`);
+  pedido.duvidas = [];
+  pedido.duvidasGuardadas = [];
+  const plano = fecharOCarrinho(vez, pedido);
+  if (abertas.length === 0 || plano.acao !== 'pedido') return plano;
+  const fora = [...new Set(abertas)].join(', ');
+  const aviso = `⚠️ Ficou de fora: ${fora} — você não escolheu qual. Se quiser, me diga antes de terminar.`;
+  return { ...plano, texto: `${aviso}\n\n${plano.texto}` };
+}
+
+function limpar(vez: Vez): ReplyPlan {
+  const { estado, cardapio, agora } = vez;
+  estado.pedido = pedidoNovo(agora);
+  estado.fecharAqui = false;
+  return cardapio.length > 0
+    ? respostaDoPedido('Limpei o seu pedido. 🙂 Me manda os números de novo:', cardapioDeHoje(vez))
+    : respostaDoPedido('Limpei o seu pedido. 🙂 Me escreve de novo o que você quer.');
+}
+
+const chamaUmaPessoa = ({ opcoes }: Vez, texto: string): boolean =>
+  opcaoPelaPalavra(texto, opcoes)?.tipo === 'humano';
+
+/** What she writes at a question of the closing is its answer, but for a call for a person and a product found. */
+function respondeOutraCoisa(vez: Vez, { perguntando }: PedidoAberto, texto: string): boolean {
+  if (chamaUmaPessoa(vez, texto) && !(perguntando === 'endereco' && ehUmLugar(texto))) return true;
+  const pergunta = ehPerguntaDeProduto(texto);
+  return pergunta?.explicita === true && procurarNoCatalogo(pergunta.termo, vez.catalogo).length > 0;
+}
+
+const COMECO_DE_ENDERECO = frases(
+  'rua, r, av, avenida, travessa, tv, praça, alameda, estrada, rodovia, beco, ladeira, viela, largo, quadra',
+);
+
+/** People live in the Avenida João Pessoa. */
+const ehUmLugar = (texto: string): boolean =>
+  /\d/.test(texto) || COMECO_DE_ENDERECO.depoisDeUma(simplificar(texto)) !== null;
+
+/** The other half of the summary: where it goes and how it is paid. */
+const ASSUNTOS = [
+  {
+    campo: 'endereco',
+    palavras: frases('endereço, rua, localização'),
+    semResposta: { endereco: '', latitude: null, longitude: null, semLocalizacao: false },
+  },
+  {
+    campo: 'pagamento',
+    palavras: frases('pagamento, pagar, pago, pix, cartão, dinheiro'),
+    semResposta: { pagamento: null },
+  },
+  {
+    campo: 'entrega',
+    palavras: frases('entrega, entregar, retirada, retirar, buscar'),
+    semResposta: { entrega: null },
+  },
+] as const;
+
+/** The summary asks what to change. Were it products alone, a wrong street could never be put right. */
+function mudarAsRespostas(vez: Vez, pedido: PedidoAberto, mensagem: MensagemRecebida): ReplyPlan | null {
+  const { respostas, carrinho } = pedido;
+  const simples = simplificar(mensagem.texto);
+  const assunto = ASSUNTOS.find(({ palavras }) => palavras.estaEm(simples));
+  // "Quanto é a entrega?" changes nothing.
+  if (!assunto || !respostas.pagamento || carrinho.length === 0 || mensagem.texto.includes('?')) return null;
+  const { campo, semResposta } = assunto;
+  pedido.respostas = { ...respostas, ...semResposta };
+  if (campo !== 'endereco') {
+    // "Quero pagar no pix" says it already; "muda a entrega" does not.
+    const { fechamento } = responder(pedido.respostas, campo, mensagem, vez.loja);
+    if (fechamento[campo] !== respostas[campo]) pedido.respostas = fechamento;
+  }
+  return fecharOCarrinho(vez, pedido);
+}
+
+/** The numbers of today's menu. */
+function somarPelosNumeros(vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null {
+  // Without a menu, "não achei o 1 no cardápio" would speak of something she never saw.
+  if (vez.cardapio.length === 0) return null;
+  const lido = separarPedido(texto, vez.cardapio);
+  if (lido.itens.length + lido.naoAchei.length + lido.demais.length === 0) return null;
+  porNoCarrinho(pedido, lido.itens);
+  return mostrarOCarrinho(vez, pedido, textoDoQueFaltou(lido));
+}
