@@ -92,16 +92,21 @@ function bytesDe(base64: string): Uint8Array<ArrayBuffer> {
   return bytes;
 }
 
-/** The file while the component shows it; null until it is there. Nothing is fetched while `querer` is false. */
+/**
+ * The file while the component shows it; null until it is there. Nothing is fetched while `querer` is false, and
+ * another `vez` asks again.
+ */
 export function useMidia(
   midias: Midias,
   id: string,
   tipo: TipoQueAbre,
   querer = true,
+  vez = 0,
 ): ResultadoDaMidia | null {
   const [resultado, mudar] = useState<ResultadoDaMidia | null>(null);
   useEffect(() => {
     if (!querer) return;
+    mudar(null);
     let aVista = true;
     const uso = midias.pegar(id, tipo);
     uso.resultado.then((novo) => {
@@ -111,6 +116,6 @@ export function useMidia(
       aVista = false;
       uso.largar();
     };
-  }, [midias, id, tipo, querer]);
+  }, [midias, id, tipo, querer, vez]);
   return resultado;
 }

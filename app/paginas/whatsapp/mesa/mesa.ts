@@ -10,7 +10,6 @@ import { conversaDoTelefone } from './conversas.ts';
 import { criarEnvio, type Envio } from './envio.ts';
 import type { Ponte } from './ponte.ts';
 import { criarRascunhos, type Rascunhos } from './rascunhos.ts';
-import { respostaDe } from './respostas.ts';
 import { criarSituacao, type SituacaoDoWhatsapp } from './situacao.ts';
 
 export type IdDaSubaba = 'conversas' | 'contatos' | 'atendimento' | 'ia';
@@ -67,7 +66,7 @@ export function criarMesa(ponte: Ponte, { noCelular }: { noCelular: boolean }): 
       subaba.mudar('conversas');
       if (chave !== aberta.ler()) fecharConversa();
       aberta.mudar(chave);
-      respostaDe(ponte.marcarLida(chave) as Promise<object>, '');
+      ponte.marcarLida(chave).catch(() => {});
     },
   };
 }

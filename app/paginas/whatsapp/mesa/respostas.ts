@@ -5,7 +5,7 @@ export type Recusa = { ok: false; erro: string };
 
 /**
  * What the program answered, or a refusal with a sentence to show. `senao` is that sentence when the program gave
- * none; `falhou` begins it when the question itself did not get through.
+ * none; `falhou` begins it, before the reason, when the question itself did not get through.
  */
 export async function respostaDe<T extends object>(
   pergunta: Promise<T>,
@@ -18,7 +18,7 @@ export async function respostaDe<T extends object>(
     return { ok: false, erro: textoDe(registroDe(resposta).erro) || senao };
   } catch (erro) {
     const motivo = mensagemDe(erro);
-    return { ok: false, erro: motivo ? `${falhou}: ${motivo}` : senao };
+    return { ok: false, erro: falhou && motivo ? `${falhou}: ${motivo}` : senao };
   }
 }
 

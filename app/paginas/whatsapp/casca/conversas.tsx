@@ -1,0 +1,27 @@
+import { useState } from 'preact/hooks';
+import { useValor } from '../../pecas/valor.ts';
+import { ConversaAberta } from '../conversa/conversa.tsx';
+import { Lista } from '../lista/lista.tsx';
+import { useMesa } from '../mesa/mesa.ts';
+import { PainelDeStatus } from '../status/painel.tsx';
+import { PainelDeConexao } from './conexao.tsx';
+
+export function PainelDeConversas() {
+  const { situacao, aberta } = useMesa();
+  const agora = useValor(situacao.valor);
+  const algumaAberta = useValor(aberta, (telefone) => telefone !== '');
+  const [noStatus, mudar] = useState(false);
+  if (!agora) return null;
+  const ligado = agora.estado === 'ligado';
+  return (
+    <>
+      {!ligado && <PainelDeConexao situacao={agora} />}
+      {/* Only hidden while the connection is away: a half-typed answer and a playing voice message stay. */}
+      <div class={algumaAberta ? 'duas-colunas na-conversa' : 'duas-colunas'} hidden={!ligado}>
+        <Lista conversas={agora.conversas} ligado={ligado} aoAbrirStatus={() => mudar(true)} />
+        <ConversaAberta conversas={agora.conversas} digitando={agora.digitando} />
+      </div>
+      {noStatus && <PainelDeStatus aoFechar={() => mudar(false)} />}
+    </>
+  );
+}

@@ -1,0 +1,17 @@
+import type { FunctionComponent } from 'preact';
+import { PainelDeContatos } from '../contatos/painel.tsx';
+import type { IdDaSubaba } from '../mesa/mesa.ts';
+import { PainelDeConversas } from './conversas.tsx';
+
+interface Subaba {
+  id: IdDaSubaba;
+  rotulo: string;
+  /** Made when its sub-tab first opens, and kept from then on with what was typed in it. `useMesa` gives it the rest. */
+  Painel: FunctionComponent<{ aFrente: boolean }>;
+}
+
+/** What the top bar offers, in this order. */
+export const SUBABAS: readonly Subaba[] = [
+  { id: 'conversas', rotulo: 'Conversas', Painel: PainelDeConversas },
+  { id: 'contatos', rotulo: 'Contatos', Painel: PainelDeContatos },
+];

@@ -1,0 +1,88 @@
+import { Habitos } from '../../../whatsapp/habitosDaConversa.ts';
+import { memorar } from '../../pecas/memorar.ts';
+import { horaDe } from '../mesa/datas.ts';
+import { Conteudo } from './conteudo.tsx';
+import type { Mensagem } from './mensagens.ts';
+import { MenuDaMensagem } from './menu.tsx';
+
+/** What a bubble asks of the conversation it stands in. */
+export interface AcoesDoBalao {
+  citar: (id: string) => void;
+  editar: (mensagem: Mensagem) => void;
+  ampliar: (id: string) => void;
+}
+
+interface Props {
+  mensagem: Mensagem;
+  telefone: string;
+  achada: '' | 'achada' | 'atual';
+  acoes: AcoesDoBalao;
+}
+
+export const Balao = memorar(({ mensagem, telefone, achada, acoes }: Props) => {
+  const { id, minha, apagada, citacao } = mensagem;
+  return (
+    <li class={`balao ${minha ? 'minha' : 'dela'} ${apagada ? 'apagada' : ''} ${achada}`}>
+      {citacao && !apagada && <blockquote>{Habitos.resumoDaCitacao(citacao.texto)}</blockquote>}
+      <Conteudo mensagem={mensagem} telefone={telefone} aoAmpliar={acoes.ampliar} />
+      <Pe mensagem={mensagem} />
+      {!apagada && <Reacoes mensagem={mensagem} />}
+      {id && (
+        <div class="gestos">
+          {!apagada && (
+            <button
+              type="button"
+              class="icone"
+              title="Responder citando esta mensagem"
+              onClick={() => acoes.citar(id)}
+            >
+              ↩
+            </button>
+          )}
+          <MenuDaMensagem mensagem={mensagem} id={id} telefone={telefone} aoEditar={acoes.editar} />
+        </div>
+      )}
+    </li>
+  );
+});
+
+function Pe({ mensagem }: { mensagem: Mensagem }) {
+  const { quando, apagada, editada, recusada } = mensagem;
+  const recibo = apagada || recusada ? null : Habitos.marcaDoRecibo(mensagem);
+  const robo = apagada ? null : Habitos.marcaDoRobo(mensagem);
+  return (
+    <footer>
+      {recusada && !apagada && (
+        <strong
+          class="recusada"
+          title="O WhatsApp recusou esta mensagem depois do envio. Ela não chegou, e nada a manda de novo sozinho."
+        >
+          ⚠ não enviada
+        </strong>
+      )}
+      {robo && (
+        <span class={robo.lenta ? 'robo lenta' : 'robo'} title={robo.titulo}>
+          {robo.marca}
+        </span>
+      )}
+      {editada && !apagada && <span>editada</span>}
+      <time>{horaDe(quando)}</time>
+      {recibo && (
+        <span class={recibo.lida ? 'recibo lida' : 'recibo'} title={recibo.titulo}>
+          {recibo.marca}
+        </span>
+      )}
+    </footer>
+  );
+}
+
+function Reacoes({ mensagem: { reacoes } }: { mensagem: Mensagem }) {
+  const todas = Object.entries(reacoes ?? {}).filter(([, emoji]) => emoji);
+  if (todas.length === 0) return null;
+  const titulo = todas.map(([quem, emoji]) => `${quem === 'loja' ? 'Você' : 'Cliente'}: ${emoji}`);
+  return (
+    <span class="reacoes" title={titulo.join(' · ')}>
+      {todas.map(([, emoji]) => emoji).join(' ')}
+    </span>
+  );
+}

@@ -1,0 +1,76 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { useValor } from '../../pecas/valor.ts';
+import type { ConversationSummary } from '../contrato.ts';
+import { rotuloDoNumero } from '../mesa/conversas.ts';
+import { useMesa } from '../mesa/mesa.ts';
+import { respostaDe } from '../mesa/respostas.ts';
+import { iniciaisDe } from './retratos.ts';
+
+const SEM_FOTO = 'Este cliente não tem foto, ou esconde a foto de quem não é contato dele.';
+const SEM_BUSCA = 'Não deu para buscar a foto agora';
+
+interface Props {
+  conversa: ConversationSummary;
+  aoAmpliar: (src: string) => void;
+  aoFechar: () => void;
+}
+
+/** Who one is talking to, with the photo as large as WhatsApp gives it. */
+export function Visor({ conversa, aoAmpliar, aoFechar }: Props) {
+  const { telefone, nome } = conversa;
+  const { ponte, retratos } = useMesa();
+  const caixa = useRef<HTMLDialogElement>(null);
+  const pequena = useValor(retratos.de(telefone));
+  const [grande, mudar] = useState('');
+  const [nota, notar] = useState('');
+  const numero = rotuloDoNumero(conversa);
+
+  useLayoutEffect(() => caixa.current?.showModal(), []);
+  useEffect(() => {
+    const { fotoGrandeDoContato } = ponte;
+    if (!fotoGrandeDoContato) return notar(SEM_FOTO);
+    let aVista = true;
+    respostaDe(fotoGrandeDoContato(telefone), '', '').then((resposta) => {
+      if (!aVista) return;
+      if (!resposta.ok) notar(`${SEM_BUSCA}${resposta.erro && `: ${resposta.erro}`}.`);
+      else if (resposta.url) mudar(resposta.url);
+      else notar(SEM_FOTO);
+    });
+    return () => {
+      aVista = false;
+    };
+  }, [telefone]);
+
+  const foto = grande || pequena;
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard closes a dialog with Esc.
+    <dialog
+      ref={caixa}
+      class="visor"
+      aria-label="Perfil"
+      onClose={aoFechar}
+      onClick={({ target, currentTarget }) => target === currentTarget && aoFechar()}
+    >
+      <div class="cartao">
+        <button type="button" class="icone fechar" title="Fechar (Esc)" onClick={aoFechar}>
+          ✕
+        </button>
+        <div class="retrato grande">
+          {iniciaisDe(conversa)}
+          {foto && (
+            <button type="button" title="Ampliar" onClick={() => aoAmpliar(foto)}>
+              <img
+                src={foto}
+                alt="Foto do cliente"
+                onError={() => (grande ? mudar('') : retratos.venceu(telefone))}
+              />
+            </button>
+          )}
+        </div>
+        <h2>{nome || numero}</h2>
+        {nome && <p>{numero}</p>}
+        {!foto && nota && <p class="nota">{nota}</p>}
+      </div>
+    </dialog>
+  );
+}

@@ -1,0 +1,45 @@
+import { memorar } from '../../pecas/memorar.ts';
+import { Retrato } from '../imagens/retrato.tsx';
+
+interface Props {
+  telefone: string;
+  nome: string | null;
+  rotulo: string;
+  previa: string;
+  quando: string;
+  naoLidas: number;
+  fixada: boolean;
+  favorita: boolean;
+  aberta: boolean;
+  pedirFoto: boolean;
+  aoAbrir: (telefone: string) => void;
+}
+
+/** One conversation of the list. It takes plain values only, so that an event redraws the one row that changed. */
+export const Linha = memorar((props: Props) => {
+  const { telefone, nome, rotulo, previa, quando, naoLidas, fixada, favorita, aberta } = props;
+  return (
+    <li>
+      <button
+        type="button"
+        class="linha"
+        aria-current={aberta ? 'true' : undefined}
+        onClick={() => props.aoAbrir(telefone)}
+      >
+        <Retrato telefone={telefone} nome={nome} pedir={props.pedirFoto} />
+        <span class="nome">
+          {rotulo}
+          {fixada && ' 📌'}
+          {favorita && ' ⭐'}
+        </span>
+        <time>{quando}</time>
+        <span class="previa">{previa}</span>
+        {naoLidas > 0 && (
+          <span class="nao-lidas" title="Mensagens não lidas">
+            {naoLidas}
+          </span>
+        )}
+      </button>
+    </li>
+  );
+});
