@@ -106,7 +106,7 @@ function documento(comEstilo: boolean): string {
 <html lang="pt-BR">
 <head>
 <meta charset="utf-8">
-<meta http-equiv="Content-Security-Policy" content="default-src 'self'; img-src 'self' data: blob:; media-src 'self' data: blob:; connect-src *; style-src 'self' 'unsafe-inline'">
+<meta http-equiv="Content-Security-Policy" content="default-src 'self'; img-src 'self' data: blob: https://*.whatsapp.net; media-src 'self' data: blob:; connect-src *; style-src 'self' 'unsafe-inline'">
 <meta name="viewport" content="width=device-width">
 <title>${NOME_DO_PROGRAMA}</title>
 ${comEstilo ? '<link rel="stylesheet" href="pagina.css">\n' : ''}</head>

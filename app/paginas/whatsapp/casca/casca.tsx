@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'preact/hooks';
+import { ehFalha } from '../../../base/ponte/contrato.ts';
 import { LugarDoAviso } from '../../pecas/aviso.tsx';
 import { CaixaDeRecado } from '../../pecas/recado.tsx';
 import { Selo } from '../../pecas/selo.tsx';
 import { useValor } from '../../pecas/valor.ts';
 import { type IdDaSubaba, useMesa } from '../mesa/mesa.ts';
-import { recusou, respostaDe } from '../mesa/respostas.ts';
+import { respostaDe } from '../mesa/respostas.ts';
 import { seloDe } from './estados.ts';
 import { Som } from './som.tsx';
 import { SUBABAS } from './subabas.ts';
@@ -71,7 +72,7 @@ function Desconectar() {
         );
         if (!sim) return;
         const resposta = await respostaDe<object>(ponte.desconectar(), 'não consegui desconectar agora');
-        if (recusou(resposta)) recados.dizer(resposta.erro);
+        if (ehFalha(resposta)) recados.dizer(resposta.erro);
         situacao.recarregar();
       }}
     >

@@ -1,6 +1,7 @@
 import { useState } from 'preact/hooks';
+import { ehFalha } from '../../../base/ponte/contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { recusou, respostaDe } from '../mesa/respostas.ts';
+import { respostaDe } from '../mesa/respostas.ts';
 import type { Situacao } from '../mesa/situacao.ts';
 import { cartazDe } from './estados.ts';
 
@@ -52,7 +53,7 @@ function Conectar() {
       onClick={async () => {
         mudar(true);
         const resposta = await respostaDe<object>(ponte.conectar(), 'não consegui conectar agora');
-        if (recusou(resposta)) recados.dizer(resposta.erro);
+        if (ehFalha(resposta)) recados.dizer(resposta.erro);
         await situacao.recarregar();
         mudar(false);
       }}

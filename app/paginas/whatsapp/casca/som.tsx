@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'preact/hooks';
+import { ehFalha, type Falha } from '../../../base/ponte/contrato.ts';
 import { Chave } from '../../pecas/chave.tsx';
 import type { SomDoWhatsapp } from '../contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { recusou, respostaDe } from '../mesa/respostas.ts';
+import { respostaDe } from '../mesa/respostas.ts';
 
 const DICA = 'Toca alto neste computador quando chega mensagem, mesmo com esta aba fechada';
 const ATUALIZE = 'Atualize o NuvraRazidi para escolher e ouvir o som';
@@ -15,9 +16,9 @@ export function Som() {
   const { somAoChegar, definirSomAoChegar, definirToqueDoWhatsapp, testarSom } = ponte;
   const antigo = !somAoChegar;
 
-  async function pedir(pergunta: Promise<SomDoWhatsapp> | undefined): Promise<boolean> {
+  async function pedir(pergunta: Promise<SomDoWhatsapp | Falha> | undefined): Promise<boolean> {
     const resposta = pergunta && (await respostaDe(pergunta, ''));
-    if (!resposta || recusou(resposta)) return false;
+    if (!resposta || ehFalha(resposta)) return false;
     mudar(resposta);
     return true;
   }

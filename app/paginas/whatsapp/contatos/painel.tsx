@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
+import { ehFalha } from '../../../base/ponte/contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { recusou, respostaDe } from '../mesa/respostas.ts';
+import { respostaDe } from '../mesa/respostas.ts';
 import { type Agendas, avisosDasAgendas, semAgendas, semContatos } from './avisos.ts';
 import { Contato } from './contato.tsx';
 import { ContatoNovo } from './novo.tsx';
@@ -19,7 +20,7 @@ export function PainelDeContatos() {
     const este = ++pedido.current;
     const resposta = await respostaDe(ponte.contatos(procurado), 'sem resposta', 'sem resposta');
     // An older, slower answer must not replace the newest one.
-    if (este === pedido.current) mudar(recusou(resposta) ? semAgendas(resposta.erro) : resposta);
+    if (este === pedido.current) mudar(ehFalha(resposta) ? semAgendas(resposta.erro) : resposta);
   }
   useEffect(() => {
     const relogio = setTimeout(carregar, agendas ? MS_DEPOIS_DA_TECLA : 0);

@@ -60,7 +60,7 @@ function Foto({ id, texto, aoAmpliar }: { id: string; texto: string; aoAmpliar: 
         </button>
       )}
       {legenda && <Texto texto={legenda} />}
-      <Salvar id={id} nome="" foto={foto?.ok ? foto.midia.mime : 'image/jpeg'} />
+      {foto?.ok !== false && <Salvar id={id} nome="" foto={foto?.midia.mime ?? 'image/jpeg'} />}
     </div>
   );
 }

@@ -126,7 +126,7 @@ export function Escrita({ campo, conversa, mensagens, edicao, aoEditar }: Props)
           ref={campo}
           class="entrada"
           rows={1}
-          placeholder="Escreva uma mensagem"
+          placeholder="Mensagem"
           aria-label="Mensagem"
           value={edicao ? edicao.texto : texto}
           onInput={({ currentTarget: { value } }) => {

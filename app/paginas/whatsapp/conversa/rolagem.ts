@@ -47,11 +47,16 @@ export function useRolagem(
     const { current } = caixa;
     const conteudo = current?.firstElementChild;
     if (!current || !conteudo) return;
+    let alturas = '';
+    const lerAlturas = () => `${current.clientHeight} ${current.scrollHeight}`;
     const lerLugar = () => {
+      // Nobody has scrolled: the box or what is in it grew, and that is answered below.
+      if (alturas !== lerAlturas()) return;
       const { scrollTop, clientHeight, scrollHeight } = current;
       noFim.current = scrollHeight - scrollTop - clientHeight <= Habitos.FOLGA_DO_FIM;
     };
     const vigia = new ResizeObserver(() => {
+      alturas = lerAlturas();
       if (noFim.current) current.scrollTop = current.scrollHeight;
     });
     vigia.observe(current);

@@ -62,13 +62,14 @@ export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): S
     valor,
     recarregar,
     trocar,
-    receber({ tipo, telefone, conversa }) {
+    receber(evento) {
       const antes = valor.ler();
-      if (tipo === 'digitando' && telefone && antes) {
-        valor.mudar({ ...antes, digitando: { ...antes.digitando, [telefone]: agora() } });
-      } else if (conversa) {
+      if (evento.tipo === 'digitando') {
+        const digitando = { ...antes?.digitando, [evento.telefone]: agora() };
+        if (antes) valor.mudar({ ...antes, digitando });
+      } else if ('conversa' in evento) {
         // The whole inbox is a heavy answer: the one conversation is drawn now, the rest is looked at in calm.
-        trocar(conversa);
+        trocar(evento.conversa);
         relogio ??= setTimeout(recarregar, MS_ATE_CONFERIR);
       } else {
         recarregar();
