@@ -9,6 +9,9 @@ export const simplificar = (texto: string | null | undefined): string =>
     .replace(/[^a-z0-9]+/g, ' ')
     .trim();
 
+/** Nobody types more than this. What is pasted beyond it is not read, and no message costs more than so much. */
+export const LETRAS_LIDAS = 8000;
+
 /** Lower case without accents; all else stays. */
 export const semAcentos = (texto: string): string =>
   texto

@@ -1,11 +1,23 @@
-import { conjunto, frases, semAcentos } from '../../frases.ts';
+import { conjunto, frases, LETRAS_LIDAS, semAcentos } from '../../frases.ts';
 
 /** How people wrap an order in talk. */
 
-/** Keeps what separates the items of an order: commas, semicolons, "+" and line breaks. A sentence ends like a comma. */
+/** The units of a size or a weight, in a pattern. */
+export const MEDIDA = '(?:l|lts?|litros?|ml|gr?|gramas?|kg|kilos?|quilos?)';
+const DECIMAL = new RegExp(`(\\d)[.,/](?=\\d+ ?${MEDIDA}\\b)`, 'gi');
+
+/**
+ * Keeps what separates the items of an order: commas, semicolons, "+" and line breaks. A sentence ends like a comma.
+ * The comma of "1,5kg" is none: without its dot the customer would get 5 kg.
+ */
 export const normal = (texto: string): string =>
-  semAcentos(texto.replace(/[?!]+|\.(?=\s|$)/g, ','))
-    .replace(/[^a-z0-9,;+\n ]/g, ' ')
+  semAcentos(
+    texto
+      .slice(0, LETRAS_LIDAS)
+      .replace(DECIMAL, '$1·')
+      .replace(/[?!]+|\.(?=\s|$)/g, ','),
+  )
+    .replace(/[^a-z0-9,;+·\n ]/g, ' ')
     .replace(/ +/g, ' ')
     .trim();
 
@@ -66,6 +78,12 @@ export const PALAVRA_SOLTA = conjunto(`
   por favor ate acho que pode voce vc ta gelado gelada gelados geladas trincando trincada trincado um uma dois duas
   tres quatro cinco seis sete oito nove dez
 `);
+
+/** Names nothing at all: "mano", "boa noite". */
+export const soConversa = (termo: string): boolean =>
+  semPalavrasSoltas(termo) === '' || SAUDACOES.formam(termo);
+
+export const semSaudacao = (texto: string): string => SAUDACOES.restos(texto)[0] ?? '';
 
 /** What follows "pra" or "que" tells for whom it is, or passes a remark. */
 export function semPalavrasSoltas(termo: string): string {

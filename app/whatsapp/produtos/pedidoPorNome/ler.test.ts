@@ -30,6 +30,7 @@ for (const [assunto, pedidos] of Object.entries({
     'meia dúzia de coxinha': '6 Coxinha',
     'pode ser 3, coxinha': '3 Coxinha',
     '1 coca 2 litros': '1 Coca-Cola 2 Litros',
+    'dois litros de coca': '1 Coca-Cola 2 Litros',
     'amstel lata, 350': '1 Cerveja Amstel Lata 350ml',
     '4 AMSTEL 350 2 COXINHA': '4 Cerveja Amstel Lata 350ml, 2 Coxinha',
     '21 coxinhas': 'demais: coxinhas',
@@ -40,6 +41,8 @@ for (const [assunto, pedidos] of Object.entries({
     'coxinha e romeu e julieta e pão de queijo': '1 Coxinha, 1 Romeu e Julieta, 1 Pão de Queijo',
     'quero 2 coxinha\n1 pão de queijo + 1 coca lata, mais uma red bull':
       '2 Coxinha, 1 Pão de Queijo, 1 Coca-Cola Lata 350ml, 1 Red Bull 250ml',
+    'opa, blz? me vê 6 coca lata e um saco de gelo': '6 Coca-Cola Lata 350ml, 1 Gelo 5kg',
+    'boa noite, 2 coxinha, mano': '2 Coxinha',
     '1 skol lata 350 caixa e um gelo': '1 Skol Lata 350ml Caixa 12un, 1 Gelo 5kg',
     'manda 2 coxinha, entrega no centro, pago no pix, troco pra 50, valeu, obrigado': '2 Coxinha',
     'Não quero não, mano, me ve 2 coxinha': '2 Coxinha',
@@ -69,7 +72,11 @@ for (const [assunto, pedidos] of Object.entries({
   'weights are units only where meat is sold by the kilo': {
     '2 quilos de picanha': '2 Picanha kg',
     '1kg de picanha': '1 Picanha kg',
+    '2 kg de picanha': '2 Picanha kg',
     'meio quilo de picanha': 'naoAchei: meio quilo de picanha',
+    '1,5kg de picanha': 'naoAchei: 1 5kg de picanha',
+    '1/2 kg de picanha': 'naoAchei: 1 2 kg de picanha',
+    '5 reais de arroz': 'naoAchei: 5 reais de arroz',
     '3 2kg de picanha': 'naoAchei: 2kg de picanha',
     '1kg de arroz': '1 Arroz Tio João 1kg',
     '2kg de arroz': 'naoAchei: 2kg de arroz',

@@ -6,7 +6,14 @@ import { palavras } from '../perguntaDeProduto/palavras.ts';
 import { NAO_E_PRODUTO } from '../perguntaDeProduto/reconhecer.ts';
 import { paraOferta } from '../perguntaDeProduto/respostaDoCatalogo.ts';
 import type { BotCatalogItem, CatalogMatch, NameOrderReading, ProdutoPedido } from '../tipos.ts';
-import { PALAVRA_SOLTA, PERGUNTA_NO_MEIO, SE_TIVER, semPalavrasSoltas, tirarAbertura } from './falas.ts';
+import {
+  PALAVRA_SOLTA,
+  PERGUNTA_NO_MEIO,
+  SE_TIVER,
+  semPalavrasSoltas,
+  soConversa,
+  tirarAbertura,
+} from './falas.ts';
 import { pedacosDoPedido } from './pedacos.ts';
 import { DUZIA, lerPeca, NUMERO, type PecaLida, valorDoNumero } from './quantidade.ts';
 
@@ -25,11 +32,14 @@ const SEM_NOME = frases('x, o, a, os, as, do, da, de, um, uma');
 const EM_VOLTA_DA_CONTA = frases('então, aí, aê, umas, uns, pra mim');
 const CONTA = new RegExp(`^(${NUMERO})( de cada)?$`);
 
+/** "5 reais de pão": how much that is only the shop knows. */
+const EM_DINHEIRO = /(?:^| )(?:reais|real|contos?) de /;
+
 /** Sold by weight: "Picanha kg", and not the package of "Arroz 5kg". */
 const QUILO = conjunto('kg kilo quilo');
 const ehPorQuilo = ({ nome }: BotCatalogItem): boolean =>
   palavras(nome).some((palavra) => QUILO.has(palavra));
-const EM_QUILOS = /^(?:(\d+) *)?(?:kg|kilos?|quilos?) (?:de )?(.+)$/;
+const EM_QUILOS = new RegExp(`^(${NUMERO}) *(?:kg|kilos?|quilos?) (?:de )?(.+)$`);
 
 /**
  * Reads an order written with product names. It never guesses: a wrong product at the customer's door is worse than a
@@ -97,22 +107,21 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
   if (termo.split(' ').some((palavra) => NAO_E_PRODUTO.has(palavra))) return;
 
   const { achados, quantidade } = acharItem(peca, buscas);
-  const [esgotado] = achados;
-  const aVenda = achados.filter((produto) => !produto.esgotado);
-  const [comEscolha] = aVenda;
+  const [primeiro] = achados;
+  const aVenda = achados.filter(({ esgotado }) => !esgotado);
+  const [primeiroAVenda] = aVenda;
   const [produto, ...outros] = aVenda.filter(({ com_escolha }) => !com_escolha);
 
   if (quantidade > MAXIMO_POR_ITEM) {
     leitura.demais.push(termo);
-  } else if (!esgotado) {
-    // "Mano" alone is talk.
-    if (semPalavrasSoltas(termo) === '') return;
+  } else if (!primeiro) {
+    if (soConversa(termo)) return;
     leitura.naoAchei.push(termo);
     if (contada) leitura.naoAcheiContado.push(termo);
-  } else if (!comEscolha) {
-    leitura.esgotados.push(esgotado.nome);
+  } else if (!primeiroAVenda) {
+    leitura.esgotados.push(primeiro.nome);
   } else if (!produto) {
-    leitura.comEscolha.push(comEscolha.nome);
+    leitura.comEscolha.push(primeiroAVenda.nome);
   } else if (outros.length === 0 && !produto.pela_categoria && !produto.por_aproximacao) {
     somar(leitura.itens, produto, quantidade, mais);
   } else {
@@ -132,7 +141,8 @@ function acharItem(
   { procurar, procurarPorQuilo }: Buscas,
 ): { achados: CatalogMatch[]; quantidade: number } {
   // The name may stand amid talk: "dois paulistinha solto pro churrasco".
-  for (const escrito of [termo, semPalavrasSoltas(termo)]) {
+  const semConversa = EM_DINHEIRO.test(termo) ? '' : semPalavrasSoltas(termo);
+  for (const escrito of [termo, semConversa]) {
     const achados = procurar(escrito);
     if (achados.length > 0) return { achados, quantidade };
   }
@@ -145,8 +155,8 @@ function acharItem(
 
   const [, quilos, peso] = EM_QUILOS.exec(termo) ?? [];
   // "3 2kg de picanha" says two quantities, and nobody guesses which one counts.
-  if (!peso || (quilos && quantidade !== 1)) return { achados: [], quantidade };
-  return { achados: procurarPorQuilo(peso), quantidade: quilos ? Number(quilos) : quantidade };
+  if (!quilos || !peso || quantidade !== 1) return { achados: [], quantidade };
+  return { achados: procurarPorQuilo(peso), quantidade: valorDoNumero(quilos) };
 }
 
 /** Keeps one line a product. People repeat themselves while they talk: only "mais" adds up. */

@@ -10,7 +10,8 @@ test('an order is told from a question and from talk', () => {
     'oi, boa noite, vou querer um pão de queijo',
     'pode ser uma coca',
     'duas coxinhas',
-    '2x coxinha',
+    'boa noite, 2x coxinha',
+    '1,5 kg de picanha',
     'PÕE 2 COCA E TEM BABALU?',
     'tem heineken? se tiver, manda 6',
   ]) {

@@ -7,7 +7,12 @@ import {
   SE_TIVER,
   semAbertura,
   semPalavrasSoltas,
+  semSaudacao,
 } from './falas.ts';
+
+/** "2 coxinha", "duas coxinhas", "1,5 kg de picanha". */
+const COMECA_CONTANDO =
+  /^(?:[\d·]+ *x? *|(?:uma?|dois|duas|tres|quatro|cinco|seis|sete|oito|nove|dez|meia duzia) +)[a-z]/;
 
 /** Whether a message reads like an order, before anybody looks into the catalogue. */
 export function pareceUmPedido(
@@ -22,9 +27,7 @@ export function pareceUmPedido(
   if (partes.length >= 2 && partes.some(pedeAlgo)) return true;
   if (mensagem.trimEnd().endsWith('?')) return false;
   if (depoisDaAbertura(texto) !== null && semAbertura(mensagem) !== '') return true;
-  if (/^\d+ *x? *[a-z]/.test(texto)) return true;
-  if (/^(?:uma?|dois|duas|tres|quatro|cinco|seis|sete|oito|nove|dez|meia duzia) +[a-z]/.test(texto))
-    return true;
+  if (COMECA_CONTANDO.test(semSaudacao(texto))) return true;
   // Inside an order a bare name is one more item.
   return dentroDoPedido && /[a-z]{3}/.test(texto);
 }

@@ -1,6 +1,6 @@
 import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type { CatalogMatch } from '../tipos.ts';
-import { PERGUNTA_NO_MEIO, semAbertura, tirarAbertura } from './falas.ts';
+import { MEDIDA, PERGUNTA_NO_MEIO, semAbertura, tirarAbertura } from './falas.ts';
 import { NUMERO, quantidadeETermo, valorDoNumero } from './quantidade.ts';
 
 export interface OpcoesDoCorte {
@@ -27,9 +27,8 @@ function* pedacosCrus(mensagem: string, { procurar }: OpcoesDoCorte): Generator<
   }
 }
 
-const UNIDADE = '(?:l|lts?|litros?|ml|gr?|kg|kilos?|quilos?|x)';
 /** "4 amstel 2 skol" are two pieces, "1 coca 2 litros" is one. */
-const ANTES_DA_CONTA = new RegExp(`(?<!^mais) (?=\\d{1,2} +(?!${UNIDADE}\\b)[a-z])`);
+const ANTES_DA_CONTA = new RegExp(`(?<!^mais) (?=\\d{1,2} +(?!(?:${MEDIDA}|x)\\b)[a-z])`);
 
 const cortar = (trecho: string): string[] =>
   trecho
@@ -39,9 +38,11 @@ const cortar = (trecho: string): string[] =>
     .flatMap((parte) => (/^(?:mais )?\d/.test(parte) ? parte.split(ANTES_DA_CONTA) : parte))
     .filter((parte) => parte !== '');
 
+const COMECA_COM_NUMERO = new RegExp(`^(?:mais |\\d|${NUMERO}\\b)`);
+
 /**
  * "Romeu e julieta" is one sweet: parts are joined when together they find one product, and none of them alone finds
- * another.
+ * another. A part with a count of its own is a thing of its own.
  */
 function* juntarNomes(partes: readonly string[], procurar: OpcoesDoCorte['procurar']): Generator<string> {
   const unico = (texto: string): string => {
@@ -50,6 +51,7 @@ function* juntarNomes(partes: readonly string[], procurar: OpcoesDoCorte['procur
     return achado && outros.length === 0 ? achado.id || achado.nome : '';
   };
   const saoUmSo = (janela: readonly string[]): boolean => {
+    if (janela.slice(1).some((parte) => COMECA_COM_NUMERO.test(parte))) return false;
     const produtos = new Set(janela.map(unico).filter((produto) => produto !== ''));
     if (produtos.size > 1) return false;
     const juntos = unico(janela.join(' e '));
@@ -66,7 +68,6 @@ function* juntarNomes(partes: readonly string[], procurar: OpcoesDoCorte['procur
 
 const SO_O_TAMANHO = /^\d{3,4} *(?:ml|l)?$/;
 const SO_A_CONTA = new RegExp(`^${NUMERO}$`);
-const COMECA_COM_NUMERO = new RegExp(`^(?:\\d|${NUMERO}\\b)`);
 
 /** A size alone belongs to what stands before it ("amstel lata, 350"), a count alone to what follows ("3, amstel"). */
 function* costurarOsNumeros(

@@ -1,4 +1,5 @@
 import { simplificar } from '../../frases.ts';
+import { MEDIDA } from './falas.ts';
 
 const POR_EXTENSO = new Map([
   ['um', 1],
@@ -18,12 +19,9 @@ const POR_EXTENSO = new Map([
   ['duzia', 12],
 ]);
 
+const EXTENSOS = [...POR_EXTENSO.keys()].filter((escrito) => escrito !== 'duzia').join('|');
 /** A number in a pattern, in digits or in words. */
-export const NUMERO = `(?:\\d+|${[...POR_EXTENSO.keys()].join('|')})`;
-
-const NUMERO_E_NOME = new RegExp(
-  `^(${[...POR_EXTENSO.keys()].filter((escrito) => escrito !== 'duzia').join('|')}) +(?:de +)?(.+)$`,
-);
+export const NUMERO = `(?:\\d+|${EXTENSOS}|duzia)`;
 
 /** Of what `NUMERO` matched. */
 export const valorDoNumero = (escrito: string): number => POR_EXTENSO.get(escrito) ?? Number(escrito);
@@ -41,25 +39,33 @@ export interface PecaLida {
 /** A dozen stays with the name: only the catalogue knows whether eggs come by the dozen or singly. */
 export const DUZIA = /^(meia )?duzias? (?:de )?(.+)$/;
 
-/** One piece of an order. A number at the end belongs to the name, unless an "x" says that it counts: "coca 350 2x". */
+/** "2 coxinha", "2x coxinha", "duas coxinhas". */
+const NA_FRENTE = new RegExp(`^(?:(\\d+)(?: *x? +|x)|(${EXTENSOS}) +(?:de +)?)(.+)$`);
+/** "Coxinha 3x", "coxinha x3". Without an "x" a number at the end belongs to the name: "coca 350". */
+const NO_FIM = /^(.+?) +(?:x *(\d+) *x?|(\d+) *x)$/;
+/** "2 litros de coca" is one bottle of that size, and "5 reais de pão" no number of anything. */
+const CONTA_OUTRA_COISA = new RegExp(`^(?:${MEDIDA}|(?:reais|real|contos?) de)\\b`);
+
+/** One piece of an order. */
 export function lerPeca(pedaco: string): PecaLida {
   const texto = pedaco.trim();
   const dito = texto.replace(/^(?:(?:e|mais|tambem) +)+/, '').replace(/^(?:uns|umas|tipo|ai) +(?=\d)/, '');
-  const [quantidade, nome] = separar(dito);
+  const { numero = '', nome } = separar(dito);
   const termo = simplificar(nome).replace(/^(?:d[eoa]|os?|as?) /, '');
   return {
-    quantidade: quantidade ?? 1,
+    quantidade: numero ? valorDoNumero(numero) : 1,
     termo,
-    contada: (quantidade !== undefined && !/^uma? /.test(dito)) || DUZIA.test(termo),
+    contada: numero ? !/^uma?$/.test(numero) : DUZIA.test(termo) || /^\d/.test(dito),
     mais: /^(?:e +)?mais /.test(texto),
   };
 }
 
-function separar(dito: string): [quantidade: number | undefined, nome: string] {
-  const [, naFrente, contado] = /^(\d+)(?: *x? +|x)(.+)$/.exec(dito) ?? NUMERO_E_NOME.exec(dito) ?? [];
-  if (naFrente && contado) return [valorDoNumero(naFrente), contado];
-  const [, nome, depoisDoX, antesDoX] = /^(.+?) +(?:x *(\d+) *x?|(\d+) *x)$/.exec(dito) ?? [];
-  return nome ? [Number(depoisDoX ?? antesDoX), nome] : [undefined, dito];
+function separar(dito: string): { numero?: string | undefined; nome: string } {
+  const [, digitos, extenso, contado = ''] = NA_FRENTE.exec(dito) ?? [];
+  if (CONTA_OUTRA_COISA.test(contado)) return { nome: dito };
+  if (contado) return { numero: digitos ?? extenso, nome: contado };
+  const [, nome, depoisDoX, antesDoX] = NO_FIM.exec(dito) ?? [];
+  return nome ? { numero: depoisDoX ?? antesDoX, nome } : { nome: dito };
 }
 
 /** The same for who has no catalogue at hand: half a dozen is six. */

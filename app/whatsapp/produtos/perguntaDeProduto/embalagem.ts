@@ -1,6 +1,6 @@
 import { conjunto } from '../../frases.ts';
 import type { CatalogMatch, Procuravel } from '../tipos.ts';
-import { palavras } from './palavras.ts';
+import { PACOTE, palavras } from './palavras.ts';
 
 type Achado = CatalogMatch<Procuravel>;
 
@@ -11,7 +11,6 @@ interface Passos<A extends Achado> {
 }
 
 const PALITO = conjunto('palito palitos palitinho palitinhos palitin palitins');
-const PACOTE = conjunto('pacote pacotes pct saco sacos saquinho saquinhos');
 const PRATELEIRA = conjunto(
   'cerveja cervejas cerva cervas breja brejas refri refris refrigerante refrigerantes',
 );

@@ -51,14 +51,18 @@ const PALAVRAS_SOLTAS = conjunto(`
   num numa solto solta soltos soltas bem
 `);
 
+/** Packages that ice and charcoal come in; they name nothing. */
+export const PACOTE = conjunto('pacote pacotes pct saco sacos saquinho saquinhos');
+
 /**
- * What a search looks for. "Amstel gelo" wants a cold one; "gelo grande", "quanto ta o gelo" and "2kg de gelo" want
+ * What a search looks for. "Amstel gelo" wants a cold one; "gelo grande", "quanto ta o gelo" and "saco de gelo" want
  * the ice.
  */
 export function palavrasDoTermo(termo: string | null | undefined): string[] {
   const todas = palavras(termo);
-  const ehGelo =
-    todas[0] === 'gelo' || todas.every((palavra) => PALAVRAS_SOLTAS.has(palavra) || /\d/.test(palavra));
+  const naoNomeia = (palavra: string) =>
+    PALAVRAS_SOLTAS.has(palavra) || PACOTE.has(palavra) || /\d/.test(palavra);
+  const ehGelo = todas[0] === 'gelo' || todas.every(naoNomeia);
   return todas.filter((palavra) => !PALAVRAS_SOLTAS.has(palavra) || (ehGelo && palavra === 'gelo'));
 }
 

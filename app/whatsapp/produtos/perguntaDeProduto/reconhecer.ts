@@ -1,4 +1,4 @@
-import { conjunto, frases, simplificar } from '../../frases.ts';
+import { conjunto, frases, LETRAS_LIDAS, simplificar } from '../../frases.ts';
 import type { ProductQuestion } from '../tipos.ts';
 import { palavrasDoTermo } from './palavras.ts';
 
@@ -113,6 +113,7 @@ const pergunta = (termos: string[], explicita: boolean): ProductQuestion => ({
 /** The sentences of a message, simplified and without greetings. */
 const pedacosDe = (texto: string): string[] =>
   texto
+    .slice(0, LETRAS_LIDAS)
     .split(/[?!.;\r\n]+/)
     .map((frase) => semSaudacao(simplificar(frase)))
     .filter((frase) => frase !== '');
