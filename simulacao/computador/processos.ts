@@ -20,3 +20,11 @@ export function ambienteDe(pid: number): string[] {
     return [];
   }
 }
+
+export function matarProcesso(pid: number): void {
+  try {
+    process.kill(pid, 'SIGKILL');
+  } catch {
+    // It has just ended by itself.
+  }
+}

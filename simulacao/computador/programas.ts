@@ -8,7 +8,7 @@ import { terminarFilhos } from '../windows/filhos.ts';
 import { ambienteDoWindows } from './ambiente.ts';
 import { type Atende, type Fio, lerLinhas, ligarFio } from './fio.ts';
 import { pastaDasTravas } from './pastas.ts';
-import { processosDe } from './processos.ts';
+import { matarProcesso, processosDe } from './processos.ts';
 import {
   CANO_DAS_ULTIMAS_PALAVRAS,
   CANO_DO_FIO,
@@ -107,13 +107,7 @@ export class Programas {
     const vivos = [...this.vivos.values()];
     for (const { processo } of vivos) processo.kill('SIGKILL');
     await Promise.all(vivos.map(({ fim }) => fim));
-    for (const pid of processosDe(this.#lugar.pasta)) {
-      try {
-        process.kill(pid, 'SIGKILL');
-      } catch {
-        // It has just ended by itself.
-      }
-    }
+    processosDe(this.#lugar.pasta).forEach(matarProcesso);
   }
 
   #avisarAPrimeira({ trava, argv, pasta, dados }: UltimaPalavra & { tipo: 'segundaInstancia' }): void {

@@ -1,7 +1,7 @@
 import { ChildProcess } from 'node:child_process';
 import { appendFileSync, chmodSync, existsSync, readFileSync, rmSync } from 'node:fs';
 import { isAbsolute, join } from 'node:path';
-import { processosDe } from '../computador/processos.ts';
+import { matarProcesso, processosDe } from '../computador/processos.ts';
 import { lerSituacao } from '../pdv/situacao.ts';
 
 interface Pedido {
@@ -37,7 +37,6 @@ export function terminarFilhos(pastaDoComputador: string, programa: number): voi
   if (!existsSync(lista)) return;
   const filhos = readFileSync(lista, 'utf8').split('\n').map(Number);
   rmSync(lista);
-  for (const pid of processosDe(pastaDoComputador)) {
-    if (filhos.includes(pid)) process.kill(pid, 'SIGKILL');
-  }
+  // Another process may have got the number of one that ended long ago.
+  for (const pid of processosDe(pastaDoComputador)) if (filhos.includes(pid)) matarProcesso(pid);
 }

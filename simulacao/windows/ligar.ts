@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { ambienteDoWindows } from '../computador/ambiente.ts';
 import { pastaPassageira } from '../computador/pastas.ts';
-import { processosDe } from '../computador/processos.ts';
+import { matarProcesso, processosDe } from '../computador/processos.ts';
 import { ligarPortasFixas } from '../rede/portasFixas.ts';
 import { ligarFilhos } from './filhos.ts';
 
@@ -16,10 +16,7 @@ export function ligarWindows() {
   ligarFilhos(pasta);
   return {
     pasta,
-    /** What else runs on it. */
-    processos: () => processosDe(pasta),
-    desligar(): void {
-      for (const pid of processosDe(pasta)) process.kill(pid, 'SIGKILL');
-    },
+    /** Ends all else that runs on it. */
+    desligar: () => processosDe(pasta).forEach(matarProcesso),
   };
 }

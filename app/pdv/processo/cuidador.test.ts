@@ -10,7 +10,7 @@ import { PORTA_PDV } from '../ligacao.ts';
 import type { SeedResult } from './canal.ts';
 import { abrirLoja } from './lojaDeTeste.ts';
 
-const { pasta, processos, fabricante, bilhete, abrirPrograma, comOCaixaAberto } = await abrirLoja();
+const { pasta, processos, acabaram, fabricante, bilhete, abrirPrograma, comOCaixaAberto } = await abrirLoja();
 
 test('the till is installed, started, replaced by a newer one, and ends with all that it started', async () => {
   const cuidador = abrirPrograma();
@@ -29,7 +29,8 @@ test('the till is installed, started, replaced by a newer one, and ends with all
   assert.ok(Date.now() - cuidador.arrancadoEm() < 60_000);
 
   assert.equal(await cuidador.encerrar(), true);
-  assert.deepEqual([processos(), existsSync(bilhete)], [[], false]);
+  assert.equal(existsSync(bilhete), false);
+  await acabaram();
 
   fabricante.publicarExe();
   assert.equal((await arrancar()).ok, true);
@@ -73,7 +74,7 @@ test('a till that is given up does not run beside the next one', async () => {
 
   mudarSituacao(pasta, { demora: 0 });
   void apressado.arrancar();
-  await esperar(() => perdidos.every((pid) => !processos().includes(pid)));
+  await acabaram(perdidos);
   await esperar(() => portaResponde(PORTA_PDV));
   assert.equal(processos().length, 2);
 });

@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { after, afterEach } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
 import { esperar } from '../../../simulacao/computador/esperar.ts';
+import { ambienteDe, processosDe } from '../../../simulacao/computador/processos.ts';
 import { ligarFabricante } from '../../../simulacao/fabricante/fabricante.ts';
 import { mudarSituacao } from '../../../simulacao/pdv/situacao.ts';
 import { ligarWindows } from '../../../simulacao/windows/ligar.ts';
@@ -23,6 +24,10 @@ export async function abrirLoja() {
       { pausa: (ms) => pausa(Math.min(ms, 500)), ...servicos },
     );
 
+  /** Of the point of sale: the one that was started, then its server. */
+  const processos = () =>
+    processosDe(windows.pasta).filter((pid) => ambienteDe(pid).includes('SIMULACAO_IMAGEM=NUVRA_PDV.exe'));
+
   after(() => fabricante.desligar());
   afterEach(async () => {
     windows.desligar();
@@ -35,6 +40,9 @@ export async function abrirLoja() {
   return {
     ...windows,
     fabricante,
+    processos,
+    /** Windows ends a process some time after it was told to. */
+    acabaram: (pids = processos()) => esperar(() => !processos().some((pid) => pids.includes(pid))),
     bilhete: join(dirDados, 'pdv', 'caixa.pid'),
     abrirPrograma,
 

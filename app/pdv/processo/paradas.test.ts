@@ -11,14 +11,15 @@ import { PORTA_PDV } from '../ligacao.ts';
 import type { StartProgress } from './arranque.ts';
 import { abrirLoja } from './lojaDeTeste.ts';
 
-const { pasta, processos, bilhete, abrirPrograma, comOCaixaAberto } = await abrirLoja();
+const { pasta, processos, acabaram, bilhete, abrirPrograma, comOCaixaAberto } = await abrirLoja();
 
 const caixaDePe = () => esperar(() => portaResponde(PORTA_PDV));
 
 test('what a run that was ended by force has left behind is recognised and stopped', async () => {
   await comOCaixaAberto();
   const { portaAberta, exeExiste } = await abrirPrograma().estado();
-  assert.deepEqual([portaAberta, exeExiste, processos(), existsSync(bilhete)], [false, true, [], false]);
+  assert.deepEqual([portaAberta, exeExiste, existsSync(bilhete)], [false, true, false]);
+  await acabaram();
 });
 
 test('Windows ends our child with us: the server that is left alone is recognised too', async () => {
@@ -35,7 +36,7 @@ test('Windows ends our child with us: the server that is left alone is recognise
 
   writeFileSync(bilhete, nota);
   assert.equal((await abrirPrograma().estado()).portaAberta, false);
-  assert.deepEqual(processos(), []);
+  await acabaram();
 });
 
 test('a till that the shopkeeper opened is only ever stopped by the shopkeeper’s order', async () => {
@@ -54,7 +55,7 @@ test('a till that the shopkeeper opened is only ever stopped by the shopkeeper�
   assert.deepEqual(processos(), dele);
 
   assert.deepEqual(await programa.reiniciarParaPegarAVersaoNova({ porOrdemDoLojista: true }), { ok: true });
-  assert.ok(dele.every((pid) => !processos().includes(pid)));
+  await acabaram(dele);
   assert.equal(programa.temFilho(), true);
 });
 
@@ -64,10 +65,11 @@ test('a restart replaces our own till, and starts none that was not running', as
   const passos = new Set<string>();
   const aoAndar = ({ passo }: StartProgress) => passos.add(passo);
   assert.deepEqual(await programa.reiniciarParaPegarAVersaoNova({ aoAndar }), { ok: true });
-  assert.ok(antes.every((pid) => !processos().includes(pid)));
+  await acabaram(antes);
   assert.deepEqual([...passos], ['encerrando', 'conferindo', 'arrancando', 'esperando']);
 
   await programa.encerrar();
+  await acabaram();
   for (const porOrdemDoLojista of [false, true]) {
     assert.equal((await programa.reiniciarParaPegarAVersaoNova({ porOrdemDoLojista })).ok, false);
     assert.deepEqual(processos(), []);
@@ -111,7 +113,7 @@ test('a machine without Windows’ commands still ends its own till', async () =
   await programa.arrancar();
   const [carregador = 0] = processos();
   assert.equal(await programa.encerrar(), true);
-  await esperar(() => !processos().includes(carregador));
+  await acabaram([carregador]);
   assert.deepEqual(await programa.derrubarQuemEstaNaPorta(), {
     ok: false,
     erro: 'só sei fazer isso no Windows',
