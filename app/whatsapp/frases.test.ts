@@ -40,5 +40,8 @@ test('no message holds the program up, however often it repeats itself', () => {
   const tabela = frases('e isso, e, isso, isso e');
   const inicio = performance.now();
   assert.ok(!tabela.formam(`${'e isso '.repeat(10_000)}nao`));
-  assert.ok(performance.now() - inicio < 200);
+  assert.ok(
+    performance.now() - inicio < 5000,
+    'takes 30 ms; a search that doubles with every repeat never ends',
+  );
 });

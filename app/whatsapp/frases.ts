@@ -6,7 +6,8 @@
 /** Accents go first, so that they never split a word; then punctuation becomes a blank: "Pão-de-ló!" is "pao de lo". */
 export const simplificar = (texto: string | null | undefined): string =>
   semAcentos(texto ?? '')
-    .replace(/[^a-z0-9]+/g, ' ')
+    .replace(/[^a-z0-9 ]/g, ' ')
+    .replace(/ {2,}/g, ' ')
     .trim();
 
 /** Nobody types more than this. What is pasted beyond it is not read, and no message costs more than so much. */

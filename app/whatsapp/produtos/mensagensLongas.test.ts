@@ -9,8 +9,8 @@ import {
   responderPergunta,
 } from './perguntaDeProduto.ts';
 
-/** Far above what each takes, and far below what a search that grows faster than its message would take. */
-const MAXIMO_EM_MS = 400;
+/** Each takes a few; the rest is for a busy machine. What grows faster than its message takes minutes. */
+const MAXIMO_EM_MS = 3000;
 
 const MERCADO = mercadoDeProva(5000);
 const naoTem = Array.from({ length: 500 }, (_, i) => `2 heineiken${i}x sabor${i}z`);

@@ -28,15 +28,19 @@ export function palavras(texto: string | null | undefined): string[] {
   /** A number that may still get its unit from the next word. */
   let numero = '';
   for (const escrita of simplificar(texto).replaceAll('y', 'i').split(' ')) {
-    const unidade = UNIDADES.get(escrita);
-    if (numero && unidade) {
+    const unidade = numero && UNIDADES.get(escrita);
+    if (unidade) {
       saida[saida.length - 1] = numero + unidade;
       numero = '';
-      continue;
+    } else if (escrita > ':') {
+      // Begins with a letter, as most do.
+      saida.push(escrita);
+      numero = POR_EXTENSO.get(escrita) ?? '';
+    } else if (escrita) {
+      const letras = escrita.replace(/^\d+/, '');
+      saida.push(escrita.slice(0, escrita.length - letras.length) + (UNIDADES.get(letras) ?? letras));
+      numero = letras ? '' : escrita;
     }
-    const [, digitos = '', letras = ''] = /^(\d+)([a-z]*)$/.exec(escrita) ?? [];
-    if (escrita) saida.push(digitos + (UNIDADES.get(letras) ?? escrita.slice(digitos.length)));
-    numero = letras ? '' : digitos || (POR_EXTENSO.get(escrita) ?? '');
   }
   return saida;
 }
