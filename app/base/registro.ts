@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Enderecos } from './fabricante.ts';
 
 /** What the program knows about itself: written when it is packaged, never changed while it runs. */
-interface Registro {
+export interface Registro {
   name: string;
   version: string;
   urlDaVersao: string;

@@ -11,9 +11,11 @@ export interface CaixaDaConta {
   /** Adds the proof of who is signed in to the body. Never fails. */
   chamarContaDoPdv(rota: string, corpo?: object): Promise<PdvPanelReply>;
   sairDoPdvJunto(): Promise<unknown>;
+  /** Takes the point of sale's tab through its sign-on again. */
+  renovarSessaoDoPdv(): unknown;
 }
 
-export const semCaixa = (conta: Pick<PanelAccount, 'sessao'>): CaixaDaConta => ({
+export const semCaixa = (conta: Pick<PanelAccount, 'sessao'>): Omit<CaixaDaConta, 'renovarSessaoDoPdv'> => ({
   garantirOCaixaDePe: async () => false,
   chamarContaDoPdv: async () => ({
     ok: false,

@@ -26,6 +26,7 @@ async function montar({ rotas = ENTRA, doCaixa }: { rotas?: Rotas; doCaixa?: Pdv
     conta,
     caixa: {
       ...semCaixa(conta),
+      renovarSessaoDoPdv: () => fatos.push('entrar no caixa'),
       ...(doCaixa && {
         chamarContaDoPdv: async (rota, corpo) => {
           fatos.push(`${rota} ${JSON.stringify(corpo ?? {})}`);
@@ -34,7 +35,7 @@ async function montar({ rotas = ENTRA, doCaixa }: { rotas?: Rotas; doCaixa?: Pdv
       }),
     },
     aoMudarConta: () => fatos.push('mudou'),
-    renovarSessaoDoPdv: () => fatos.push('entrar no caixa'),
+
     avisarOAndamento: (passo) => fatos.push(passo),
   });
   return { ...pedidos, conta, fatos };

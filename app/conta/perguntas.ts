@@ -10,16 +10,15 @@ interface Opcoes {
   conta: PanelAccount;
   caixa: CaixaDaConta;
   aoMudarConta: () => void;
-  renovarSessaoDoPdv: () => unknown;
   avisarOAndamento: (passo: Passo) => void;
 }
 
 const REGISTRAR_O_CAIXA = '/api/razidi/registrar';
 
 /** What the account screens ask for, and in which order it is done. */
-export function criarPerguntas({ conta, caixa, aoMudarConta, renovarSessaoDoPdv, avisarOAndamento }: Opcoes) {
+export function criarPerguntas({ conta, caixa, aoMudarConta, avisarOAndamento }: Opcoes) {
   function caixaLigado(): void {
-    renovarSessaoDoPdv();
+    caixa.renovarSessaoDoPdv();
     conta.atualizarPdv(true);
   }
 

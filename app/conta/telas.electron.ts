@@ -1,57 +1,37 @@
-import { type BaseWindow, safeStorage, type WebContents, WebContentsView } from 'electron';
+import { EventEmitter } from 'node:events';
+import { type BaseWindow, WebContentsView } from 'electron';
 import { abrirNoNavegador, aoMudarDeTamanho, paginaLocal, preferencias } from '../base/janelas.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
+import type { Abas } from '../janela/abas/abas.electron.ts';
 import {
   type ContratoDaConta,
   type ContratoDoCaixa,
   PONTE_DA_CONTA,
   PONTE_DO_CAIXA,
 } from '../paginas/entrar/contrato.ts';
-import { type CaixaDaConta, semCaixa } from './caixa.ts';
-import type { Cofre, PanelAccount } from './conta.ts';
-import { type AbasNaMudanca, criarMudanca } from './mudanca.ts';
+import type { CaixaDaConta } from './caixa.ts';
+import type { PanelAccount } from './conta.ts';
 import { criarPerguntas } from './perguntas.ts';
-
-/** Windows' protection of the signed-in user. Works from the moment Electron is ready. */
-export const cofreDoSistema: Cofre = {
-  cifrar: (texto) => safeStorage.encryptString(texto).toString('base64'),
-  decifrar: (cifrado) => safeStorage.decryptString(Buffer.from(cifrado, 'base64')),
-};
 
 interface Opcoes {
   janela: BaseWindow;
   conta: PanelAccount;
-  abas: AbasNaMudanca & {
-    daFrente(): WebContents | null;
-  };
-  caixa?: CaixaDaConta;
-  /** The account's screens lie over the tabs, or no longer do. */
-  aoCobrir(cobertas: boolean): void;
+  abas: Abas;
+  caixa: CaixaDaConta;
 }
 
-interface TelasDeConta {
-  /** Opens the account over the whole window; `tela` is "pdv", "pdv-ligar" or empty for its own first screen. */
-  abrirTelaDeConta(tela?: string): void;
-  fecharTelaDeConta(): void;
-  /** Signs the whole program out. */
-  sair(): void;
-}
+export type TelasDeConta = ReturnType<typeof criarTelasDeConta>;
 
-export function criarTelasDeConta(opcoes: Opcoes): TelasDeConta {
-  const { janela, conta, abas, caixa = semCaixa(conta), aoCobrir } = opcoes;
+/** The account's screens, over the whole window, and the change of account that they bring. */
+export function criarTelasDeConta({ janela, conta, abas, caixa }: Opcoes) {
+  const eventos = new EventEmitter<{ fechou: [] }>();
   let vista: WebContentsView | null = null;
   const dono = { pagina: () => vista?.webContents };
 
-  const aoMudarConta = criarMudanca({
-    logado: () => conta.estado().logado,
-    abas,
-    sairDoPdvJunto: () => caixa.sairDoPdvJunto(),
-  });
   const { daConta, doCaixa } = criarPerguntas({
     conta,
     caixa,
-    aoMudarConta,
-    renovarSessaoDoPdv: () => abas.renovarSessaoDoPdv(),
+    aoMudarConta: abas.mudouAConta,
     avisarOAndamento: (passo) => ponteDoCaixa.emitir('andar', passo),
   });
   atenderPonte<ContratoDaConta>(PONTE_DA_CONTA, dono, daConta, {
@@ -84,7 +64,6 @@ export function criarTelasDeConta(opcoes: Opcoes): TelasDeConta {
     });
     janela.contentView.addChildView(vista);
     ajustarTelaDeConta();
-    aoCobrir(true);
     webContents.focus();
     webContents.loadFile(paginaLocal('entrar'), tela ? { query: { tela } } : {}).catch(() => {});
   }
@@ -102,14 +81,20 @@ export function criarTelasDeConta(opcoes: Opcoes): TelasDeConta {
     vista = null;
     webContents.close();
     abas.daFrente()?.focus();
-    aoCobrir(false);
+    eventos.emit('fechou');
   }
 
   aoMudarDeTamanho(janela, ajustarTelaDeConta);
+  abas.eventos.on('abrirConta', abrirTelaDeConta);
 
   return {
+    eventos,
+    /** Whether they lie over the tabs now. */
+    abertas: () => vista !== null,
+    /** `tela` is "pdv", "pdv-ligar" or empty for the account's own first screen. */
     abrirTelaDeConta,
     fecharTelaDeConta,
+    /** Signs the whole program out. */
     sair: daConta.sair,
   };
 }

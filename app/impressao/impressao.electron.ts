@@ -1,4 +1,5 @@
 import { BrowserWindow, dialog, type WebContents } from 'electron';
+import type { Casa } from '../base/casa.electron.ts';
 import { notificar, preferencias } from '../base/janelas.electron.ts';
 import { apagarSobras } from './arquivoDoCupom.ts';
 import {
@@ -16,8 +17,16 @@ import { impressoraPadrao } from './padraoDoWindows.ts';
 /** By then the program has started, and whatever the last one left behind is old. */
 const LIMPAR_APOS_MS = 6 * 60_000;
 
-export function criarImpressao(daLoja: Omit<OpcoesDaImpressao, 'aoSaber'>) {
-  const opcoes: OpcoesDaImpressao = { ...daLoja, aoSaber: criarAvisoDeEspera(deixarAviso) };
+export type Impressao = ReturnType<typeof criarImpressao>;
+
+export function criarImpressao({ config, registro }: Casa, { nomeDaLoja }: { nomeDaLoja: () => string }) {
+  const versao = registro.version;
+  const opcoes: OpcoesDaImpressao = {
+    config,
+    versao,
+    nomeDaLoja,
+    aoSaber: criarAvisoDeEspera(deixarAviso),
+  };
   const { acompanhar, terminar } = criarEmCurso();
   setTimeout(apagarSobras, LIMPAR_APOS_MS).unref();
   return {

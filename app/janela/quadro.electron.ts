@@ -1,24 +1,12 @@
-import { BaseWindow, type NativeImage, screen } from 'electron';
-import type { Configuracao } from '../base/configuracao.ts';
+import { EventEmitter } from 'node:events';
+import { BaseWindow, screen } from 'electron';
+import type { Casa } from '../base/casa.electron.ts';
 import { NOME_DO_PROGRAMA } from '../base/fabricante.ts';
 import { gravarDepois } from '../base/gravacoes.ts';
 import { FUNDO, notificar } from '../base/janelas.electron.ts';
 import { seCruzam } from './area.ts';
 
-interface Opcoes {
-  config: Configuracao;
-  icone: NativeImage;
-  /** True once the program is really ending: only then does closing close. */
-  saindo: () => boolean;
-  /** The window came to the person, by focus or from the tray. */
-  aoSerOlhada: () => void;
-}
-
-interface Quadro {
-  janela: BaseWindow;
-  /** Brings the window to the person from wherever it is. */
-  mostrar(): void;
-}
+export type Quadro = ReturnType<typeof criarQuadro>;
 
 const CONTINUA_ABERTO = {
   title: 'O painel continua aberto',
@@ -26,7 +14,11 @@ const CONTINUA_ABERTO = {
 };
 
 /** The frame: a window without a page of its own, which the tab shell fills. It is created hidden. */
-export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Quadro {
+export function criarQuadro({ config, icone, saindo, sairAgora }: Casa) {
+  const eventos = new EventEmitter<{
+    /** The window came to the person, by focus or from the tray. */
+    olhada: [];
+  }>();
   const { largura, altura } = config.lerConfig();
   // Many counters have a screen of 1366 by 768, and a window's lower edge would lie under the taskbar.
   const cabe = screen.getPrimaryDisplay().workAreaSize;
@@ -49,7 +41,7 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
     if (width && height) config.gravarConfig({ largura: width, altura: height });
   });
   janela.on('resize', guardarTamanho);
-  janela.on('focus', aoSerOlhada);
+  janela.on('focus', () => eventos.emit('olhada'));
 
   let jaAvisou = false;
   janela.on('close', (evento) => {
@@ -61,8 +53,13 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
     jaAvisou = true;
   });
 
+  // Windows shuts down without asking the program to quit.
+  janela.on('session-end', sairAgora);
+
   return {
     janela,
+    eventos,
+    /** Brings the window to the person from wherever it is. */
     mostrar() {
       if (janela.isDestroyed()) return;
       if (janela.isMinimized()) janela.restore();
@@ -71,7 +68,7 @@ export function criarQuadro({ config, icone, saindo, aoSerOlhada }: Opcoes): Qua
       if (!seCruzam(lugar, screen.getDisplayMatching(lugar).workArea)) janela.center();
       if (!janela.isVisible()) janela.show();
       janela.focus();
-      aoSerOlhada();
+      eventos.emit('olhada');
     },
   };
 }

@@ -1,75 +1,80 @@
+import { EventEmitter } from 'node:events';
 import { desktopCapturer, dialog, session, shell, type WebContents } from 'electron';
+import type { Casa } from '../base/casa.electron.ts';
 import type { Enderecos } from '../base/fabricante.ts';
 import { notificar } from '../base/janelas.electron.ts';
 import { paraAPagina } from '../base/naPagina.ts';
+import { rodarQuandoPronta, type TipoDeRecado } from '../base/paginaAlheia.ts';
 import { canal } from '../base/ponte/contrato.ts';
 import { atenderNaHora, atenderPonte } from '../base/ponte/programa.electron.ts';
 import { mensagemDe } from '../base/resposta.ts';
+import { semDdi } from '../base/telefones.ts';
 import { textoDe } from '../base/valores.ts';
+import { concessao } from '../conta/concessao.ts';
+import type { PanelAccount } from '../conta/conta.ts';
+import type { TelasDeConta } from '../conta/telas.electron.ts';
+import type { Impressao } from '../impressao/impressao.electron.ts';
+import type { Abas } from '../janela/abas/abas.electron.ts';
+import { ATALHO_DA_AJUDA } from '../janela/abas/abas.ts';
+import type { Bolha } from '../janela/bolha/bolha.electron.ts';
 import {
   type Chegada,
   type ContratoDaVitrine,
   type ContratoDoWhatsapp,
   PONTE,
   PONTE_DO_WHATSAPP,
-  type PrintOutcome,
-  type VitrineSessionGrant,
 } from '../paginas/vitrine/contrato.ts';
-import { type ContaParaAjuda, perguntarAAjuda } from './ajuda.ts';
+import { perguntarAAjuda } from './ajuda.ts';
 import { ligarGanchos } from './ganchos.ts';
-import { enderecoDoPainel, origensDaVitrine, podeCapturarATela } from './origens.ts';
-import { criarQuemToca, type QuemToca } from './quemToca.ts';
+import { criarVerLoja } from './loja.electron.ts';
+import { enderecoDoEncarte, enderecoDoPainel, origensDaVitrine, podeCapturarATela } from './origens.ts';
+import { criarQuemToca } from './quemToca.ts';
+import * as roteiros from './roteiros.ts';
 import { type Caixa, SEM_CAIXA, SEM_WHATSAPP, type Whatsapp } from './servicos.ts';
 
 interface Opcoes {
-  /** The page of the Vitrine tab, which alone holds the bridge. */
-  pagina: () => WebContents | null;
-  enderecos: Enderecos;
-  /** The address that a local test run shows in place of the built-in one. */
-  configurado: string | undefined;
-  conta: ContaParaAjuda & {
-    /** These answer from memory: the start of the panel waits for them. */
-    sessao(): { access_token: string } | null;
-    concessao(origens: readonly string[]): VitrineSessionGrant | null;
-    painelDeveEsquecer(): boolean;
-    dadosDaLoja(): Promise<{ nome_loja: string; cnpj: string }>;
-    /** Signs the whole program out and carries the change to every tab. */
-    sair(): void;
-  };
-  abas: {
-    trocar(id: string): void;
-    avisarAAba(id: string, nome: string, dados: unknown): boolean;
-    lojaEscolhida(loja: unknown): boolean;
-  };
-  impressao: {
-    imprimir(pagina: WebContents, texto: string): Promise<PrintOutcome>;
-    listarImpressoras(pagina: WebContents): Promise<{ nome: string; padrao: boolean }[]>;
-  };
-  aoChegarPedido(): void;
-  /** Somebody answered a notification of the panel. */
-  aoTocarNoAviso(): void;
-  aoMudarQuemToca(): void;
-  abrirWhatsapp(telefone: string, mensagem: string): { ok: boolean; conversa: boolean };
-  telefoneDaAgenda(telefone: string): string | null;
+  conta: PanelAccount;
+  abas: Abas;
+  telas: TelasDeConta;
+  impressao: Impressao;
+  bolha: Pick<Bolha, 'avisarPedidoNovo' | 'trazerAFrente'>;
+  whatsappWeb: { abrirConversa(telefone: string, mensagem: string): { ok: boolean; conversa: boolean } };
   lerChaveDaGemini?: () => string;
   caixa?: Caixa;
   whatsapp?: Whatsapp;
 }
 
-interface Vitrine extends Omit<QuemToca, 'lembrar'> {
-  /** From now on every document of the page gets the hooks. */
-  acompanhar(pagina: WebContents): void;
-}
+export type Vitrine = ReturnType<typeof criarVitrine>;
 
-/** All that the shop's web panel gets of this program. Must stand before the panel's first load begins. */
-export function criarVitrine(opcoes: Opcoes): Vitrine {
-  const { pagina, enderecos, conta, abas, impressao } = opcoes;
+/** The shop's web panel in its tab, with all that it gets of this program, and the flyer and the store beside it. */
+export function criarVitrine(casa: Casa, opcoes: Opcoes) {
+  const { conta, abas, telas, impressao, bolha } = opcoes;
   const { lerChaveDaGemini = () => '', caixa = SEM_CAIXA, whatsapp = SEM_WHATSAPP } = opcoes;
-  const origens = origensDaVitrine(opcoes);
-  const dono = { pagina, origens: () => origens };
+  const { enderecos } = casa.registro;
+  const { endereco: configurado } = casa.config.lerConfig();
+  const endereco = configurado || enderecoDoPainel(enderecos);
+  const origens = origensDaVitrine({ enderecos, configurado });
+  const eventos = new EventEmitter<{
+    /** The panel's own settings changed whether orders ring on this computer. */
+    mudouQuemToca: [];
+  }>();
+
+  const aba = abas.acrescentar('vitrine', {
+    endereco: () => endereco,
+    ponte: 'vitrine',
+    origens,
+    // The shop's own order ring and voice messages; clips of the flyer.
+    grava: ['audio', 'tela'],
+    trabalhaSempre: true,
+    // What the panel orders of a program that cannot do it is still no page.
+    obedecer: (ordem) => (PRODUTO.test(ordem) ? () => {} : null),
+  });
+  abas.acrescentar('encarte', { endereco: () => enderecoDoEncarte(endereco), grava: ['tela'] });
+  const { lojaEscolhida } = criarVerLoja(casa, { abas, conta });
+  const dono = { pagina: aba.pagina, origens: () => origens };
   const { lembrar, ...quemToca } = criarQuemToca({
     // Through the frame: the page itself would keep the script, and the shopkeeper, until it has loaded.
-    rodar: (script) => pagina()?.mainFrame.executeJavaScript(script) ?? null,
+    rodar: (script) => aba.pagina()?.mainFrame.executeJavaScript(script) ?? null,
     origens,
     explicar: (type, title, message) => void dialog.showMessageBox({ type, title, message }),
     notificar: (title, body) => notificar({ title, body, silent: true }),
@@ -81,7 +86,7 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
     PONTE,
     'chegar',
     dono,
-    (): Chegada => ({ saiu: conta.painelDeveEsquecer(), sessao: conta.concessao(origens) }),
+    (): Chegada => ({ saiu: conta.painelDeveEsquecer(), sessao: concessao(conta.sessao(), origens) }),
   );
 
   atenderPonte<ContratoDaVitrine>(
@@ -94,26 +99,27 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
         return { ok: true };
       },
       sair() {
-        conta.sair();
+        telas.sair();
         return { ok: true };
       },
       dadosDaConta: () => conta.dadosDaLoja(),
       lojaEscolhida(loja) {
         try {
-          return abas.lojaEscolhida(loja);
+          return lojaEscolhida(loja);
         } catch {
           return false;
         }
       },
       async imprimirNativo(texto) {
         try {
-          return await impressao.imprimir(aberta(pagina()), textoDe(texto));
+          return await impressao.imprimir(aberta(aba.pagina()), textoDe(texto));
         } catch (erro) {
           return { sucesso: false, motivo: mensagemDe(erro), caminho: 'html' };
         }
       },
-      listarImpressoras: () => impressao.listarImpressoras(aberta(pagina())),
-      abrirWhatsapp: (telefone, mensagem) => opcoes.abrirWhatsapp(textoDe(telefone), textoDe(mensagem)),
+      listarImpressoras: () => impressao.listarImpressoras(aberta(aba.pagina())),
+      abrirWhatsapp: (telefone, mensagem) =>
+        opcoes.whatsappWeb.abrirConversa(textoDe(telefone), textoDe(mensagem)),
       emitirNota: (pedido) => caixa.pedirNotaAoPdv(pedido ?? {}),
       estadoDaNota: () => caixa.estadoDaNotaNoPdv(),
       mandarTokenAoCaixa: (token) => caixa.mandarOTokenDoMercadoPago(textoDe(token), { prova: prova() }),
@@ -121,11 +127,11 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
       diagnosticoDoCaixa: () => caixa.pedirODiagnostico(),
     },
     {
-      avisarPedidoNovo: opcoes.aoChegarPedido,
-      trazerAFrente: opcoes.aoTocarNoAviso,
+      avisarPedidoNovo: bolha.avisarPedidoNovo,
+      trazerAFrente: bolha.trazerAFrente,
       avisoNestePcMudou(toca) {
         lembrar(toca !== false);
-        opcoes.aoMudarQuemToca();
+        eventos.emit('mudouQuemToca');
       },
     },
   );
@@ -141,7 +147,7 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
       marcarLida: (telefone) => whatsapp.marcarLida(textoDe(telefone)),
       enviar: (telefone, texto) => whatsapp.enviar(textoDe(telefone), textoDe(texto)),
       avisarStatus: (pedido, momento) => whatsapp.avisarStatus(pedido ?? {}, textoDe(momento)),
-      telefoneDaAgenda: (telefone) => ({ telefone: opcoes.telefoneDaAgenda(textoDe(telefone)) }),
+      telefoneDaAgenda: (telefone) => ({ telefone: semDdi(textoDe(telefone)) }),
       abrirNaAba(telefone) {
         // The tab's page must exist before it can be told which conversation to open.
         abas.trocar('whatsapp');
@@ -162,26 +168,50 @@ export function criarVitrine(opcoes: Opcoes): Vitrine {
   );
   whatsapp.aoMudar((evento) => ponteDoWhatsapp.emitir('mudou', evento));
 
+  const ligar = () => {
+    aba
+      .pagina()
+      ?.mainFrame.executeJavaScript(paraAPagina(ligarGanchos), true)
+      .catch((erro) => console.error('[painel] não consegui ligar a impressão nativa:', erro));
+  };
+  aba.aoNascer((painel) => {
+    // An order may arrive while the last pictures of the page are still on their way.
+    painel.on('dom-ready', ligar);
+    painel.on('did-finish-load', ligar);
+  });
+  abas.eventos.on('ajuda', () => {
+    abas.trocar('vitrine');
+    aba.rodar(roteiros.fragmento(ATALHO_DA_AJUDA));
+  });
+  atenderCapturaDeTela(enderecos);
+  // A panel that is not loaded does not ring.
+  aba.garantir();
+
   return {
     ...quemToca,
-    acompanhar(painel) {
-      const ligar = () => {
-        painel.mainFrame.executeJavaScript(paraAPagina(ligarGanchos), true).catch((erro) => {
-          console.error('[painel] não consegui ligar a impressão nativa:', erro);
-        });
-      };
-      // An order may arrive while the last pictures of the page are still on their way.
-      painel.on('dom-ready', ligar);
-      painel.on('did-finish-load', ligar);
+    eventos,
+    listarImpressoras: async () => {
+      const pagina = aba.pagina();
+      return pagina ? impressao.listarImpressoras(pagina) : [];
     },
+    recadoNaVitrine: (texto: string, tipo: TipoDeRecado = 'success') =>
+      aba.rodar(roteiros.recadoNoPainel(texto, tipo)),
+    /** Opens a screen of the panel, and a card of it when one is named. */
+    abrirNaVitrine(tela: string, cartao = ''): void {
+      abas.trocar('vitrine');
+      aba.rodar(roteiros.fragmento(`ir:${tela}${cartao && `:${encodeURIComponent(cartao)}`}`));
+    },
+    naVitrine: (codigo: string) => rodarQuandoPronta(aba.alheia, roteiros.VITRINE_PRONTA, codigo),
   };
 }
+
+const PRODUTO = /^acao-produto-(no-caixa|na-vitrine)-./;
 
 /**
  * The panel records clips of its own drawing with the sound that this program plays; the picture of the screen
  * comes along and is thrown away there. Nobody is asked, so nobody else is granted it.
  */
-export function atenderCapturaDeTela(enderecos: Enderecos): void {
+function atenderCapturaDeTela(enderecos: Enderecos): void {
   session.defaultSession.setDisplayMediaRequestHandler(async ({ securityOrigin }, responder) => {
     const telas = podeCapturarATela(securityOrigin, enderecos)
       ? await desktopCapturer

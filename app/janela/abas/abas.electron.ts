@@ -1,5 +1,7 @@
-import type { BaseWindow, WebContents, WebContentsView } from 'electron';
-import { mesmaOrigem } from '../../base/enderecos.ts';
+import { EventEmitter } from 'node:events';
+import type { BaseWindow, Session, WebContents, WebContentsView } from 'electron';
+import type { Casa } from '../../base/casa.electron.ts';
+import { gravarDepois } from '../../base/gravacoes.ts';
 import {
   abrirNoNavegador,
   aoMudarDeTamanho,
@@ -7,54 +9,59 @@ import {
   paginaLocal,
   preferencias,
 } from '../../base/janelas.electron.ts';
+import type { PaginaAlheia } from '../../base/paginaAlheia.ts';
 import { atenderPonte } from '../../base/ponte/programa.electron.ts';
-import { type ContratoDaBarra, PONTE as PONTE_DA_BARRA } from '../../paginas/abas/contrato.ts';
-import { type ContratoDoInicio, PONTE as PONTE_DO_INICIO } from '../../paginas/inicio/contrato.ts';
-import { ABAS, ATALHO_DA_AJUDA, ehAba, type IdDaAba, medidas } from './abas.ts';
-import { julgar, type TelaDaConta, type Veredito } from './guarda.ts';
-import { criarAbaDaLoja } from './loja.ts';
-import { podePermitir, type QuemPede } from './permissoes.ts';
-import * as roteiros from './roteiros.ts';
+import { type ContratoDaBarra, PONTE } from '../../paginas/abas/contrato.ts';
+import { renascer } from '../renascer.ts';
+import type { Aba } from './aba.ts';
+import { ATALHO_DA_AJUDA, abaInicial, ehAba, type IdDaAba, medidas } from './abas.ts';
+import { ehLocal, emCasa, julgar, julgarDesvio, type Lar } from './guarda.ts';
+import { podePermitir } from './permissoes.ts';
+import { recarregarSemPerguntar } from './recarga.ts';
 import { criarVista } from './vista.electron.ts';
 
-interface OpcoesDasAbas {
+interface Opcoes {
   /** The frame window, which has no page of its own. */
   janela: BaseWindow;
-  enderecos: {
-    /** Only in a test run: the site's start page in place of the program's own. */
-    inicio?: string | undefined;
-    vitrine: string;
-    encarte: string;
-    pdv: string;
-    /** Origin of the public store site. */
-    loja: string;
-  };
-  primeira: IdDaAba;
-  conta: {
-    estado(): { logado: boolean; email?: string; store_id?: string; loja_chave?: string };
-    relerAChaveDaLoja(): Promise<unknown>;
-  };
-  abrirConta(tela: TelaDaConta): void;
-  /** The shopkeeper does not want to wait for the next start. */
-  atualizarAgora?(): void;
-  /** At the end of every switch, the first one included. */
-  aoTrocar(id: IdDaAba): void;
-  /** Once, when the bar is drawn and the window may be shown. */
-  aoPronto(): void;
+  conta: { estado(): { logado: boolean; email?: string } };
 }
 
-export type Abas = ReturnType<typeof criar>;
+interface Eventos {
+  /** At the end of every switch, the first one included. */
+  trocou: [id: IdDaAba];
+  /** Somebody wants the account's screens: at the named one, or at their own first one. */
+  abrirConta: [tela: string];
+  /** The shopkeeper does not want to wait for the next start. */
+  atualizarAgora: [];
+  /** The place "Ajuda" of the bar, which lies inside another subject's page. */
+  ajuda: [];
+  /** Once, when the bar is drawn and the window may be shown. */
+  pronto: [];
+}
+
+export type Abas = ReturnType<typeof criarAbas>;
+export type AbaPosta = ReturnType<Abas['acrescentar']>;
+
+interface Posta extends Aba {
+  vista?: WebContentsView;
+  avisos: number;
+  aoNascer?: (pagina: WebContents) => void;
+}
 
 /**
- * Fills the frame window: the tab bar above, one view for each tab below it. A view is made when its tab is first
- * shown and from then on only hidden; the Vitrine's is made now, because a panel that is not loaded does not ring.
+ * Fills the frame window: the tab bar above, one view for each tab below it. A subject brings its tab; a view is made
+ * when its tab is first shown and from then on only hidden.
  */
-export function criar(opcoes: OpcoesDasAbas) {
-  const { janela, enderecos, conta } = opcoes;
-  const vistas = new Map<IdDaAba, WebContentsView>();
-  const avisos = new Map<IdDaAba, number>();
+export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
+  const postas = new Map<IdDaAba, Posta>();
+  const eventos = new EventEmitter<Eventos>();
   const atualizacao = { versaoNova: '', falhaDaAtualizacao: '', andamentoDaAtualizacao: '' };
+  const comRegra = new WeakSet<Session>();
   let ativa: IdDaAba | null = null;
+  // Not within the switch: a busy old disk takes its time.
+  const lembrarDaAba = gravarDepois(400, () => {
+    if (ativa) casa.config.gravarConfig({ ultimaAba: ativa, versaoVista: casa.registro.version });
+  });
 
   const barra = criarVista({
     preferencias: preferencias({ ponte: 'abas' }),
@@ -63,30 +70,17 @@ export function criar(opcoes: OpcoesDasAbas) {
     fazFalta: () => true,
   });
   barra.setBackgroundColor(FUNDO);
-  const ponteDaBarra = atenderPonte<ContratoDaBarra>(
-    PONTE_DA_BARRA,
+  const ponte = atenderPonte<ContratoDaBarra>(
+    PONTE,
     { pagina: () => barra.webContents },
     {},
     {
       trocar,
-      abrirConta: () => opcoes.abrirConta(''),
+      abrirConta: () => eventos.emit('abrirConta', ''),
       pronto: atualizarBarra,
-      atualizarAgora: () => opcoes.atualizarAgora?.(),
+      atualizarAgora: () => eventos.emit('atualizarAgora'),
     },
   );
-  atenderPonte<ContratoDoInicio>(
-    PONTE_DO_INICIO,
-    { pagina: () => pagina('inicio') },
-    {},
-    { abrirAba: trocar },
-  );
-
-  const loja = criarAbaDaLoja({
-    site: enderecos.loja,
-    conta,
-    onde: () => pagina('loja')?.getURL() ?? null,
-    ir: () => carregar('loja'),
-  });
 
   function carregarBarra(): void {
     barra.webContents.loadFile(paginaLocal('abas')).catch(() => {});
@@ -99,68 +93,81 @@ export function criar(opcoes: OpcoesDasAbas) {
 
   function atualizarBarra(): void {
     const { logado, email = '' } = conta.estado();
-    ponteDaBarra.emitir('mudou', {
+    ponte.emitir('mudou', {
       ativa,
-      avisos: Object.fromEntries(avisos),
+      avisos: Object.fromEntries([...postas].map(([id, { avisos }]) => [id, avisos])),
       conta: { logado, email },
       ...atualizacao,
     });
   }
 
-  function pagina(id: IdDaAba | null): WebContents | null {
-    const contents = id && vistas.get(id)?.webContents;
+  function pagina(id: string | null): WebContents | null {
+    const contents = id && ehAba(id) && postas.get(id)?.vista?.webContents;
     return contents && !contents.isDestroyed() ? contents : null;
   }
 
-  /** Null for a tab that shows one of the program's own pages. */
-  function enderecoDaAba(id: IdDaAba): string | null {
-    if (id === 'whatsapp' || id === 'config') return null;
-    if (id === 'loja') return loja.enderecoDaLojaAgora();
-    return enderecos[id] || null;
-  }
+  const larDe = ({ endereco, origens, solta }: Aba): Lar => ({
+    endereco: endereco?.() ?? null,
+    origens,
+    solta,
+  });
 
   function carregar(id: IdDaAba): void {
-    const endereco = enderecoDaAba(id);
-    const carga =
-      endereco === null
-        ? pagina(id)?.loadFile(paginaLocal(ABAS[id].arquivo ?? id), { query: { aba: id } })
-        : pagina(id)?.loadURL(endereco);
+    const aba = postas.get(id);
+    const carga = aba?.endereco
+      ? pagina(id)?.loadURL(aba.endereco())
+      : pagina(id)?.loadFile(paginaLocal(aba?.arquivo ?? id), { query: { aba: id } });
     // A page that did not load is replaced by the tab's error page.
     carga?.catch(() => {});
   }
 
+  /** Whether the navigation may happen; what it meant is carried out. */
+  function podeNavegar(id: IdDaAba, aba: Aba, agora: string, alvo: string): boolean {
+    const lar = larDe(aba);
+    const veredito = julgar(lar, agora, alvo);
+    if (veredito.tipo !== 'ordem') return seguirOuSair(veredito.tipo, alvo);
+    const tentar = veredito.ordem === 'acao-tentar-de-novo' && ehLocal(agora) ? () => carregar(id) : null;
+    const fazer = aba.obedecer?.(veredito.ordem) ?? tentar;
+    if (!fazer) return seguirOuSair(julgarDesvio(lar, alvo).tipo, alvo);
+    // Not before Electron is done with the navigation that asked for it.
+    setImmediate(fazer);
+    return false;
+  }
+
   function garantirVista(id: IdDaAba): void {
-    if (vistas.has(id)) return;
-    const endereco = enderecoDaAba(id);
-    const { ponte, descansa } = ABAS[id];
+    const aba = postas.get(id);
+    if (!aba || aba.vista) return;
     const vista = criarVista({
-      preferencias: preferencias({
-        // In a test run a page of the web stands in the place of the start page, and gets nothing of it.
-        ponte: id === 'inicio' && endereco ? undefined : ponte,
-        semprePronta: !descansa,
-      }),
+      preferencias: preferencias({ ponte: aba.ponte, semprePronta: !aba.descansa }),
       carregar: () => carregar(id),
-      podeNavegar: (agora, alvo) => cumprir(id, alvo, julgar({ aba: id, agora, alvo, endereco })),
-      paginaDeErro: id === 'pdv' ? 'sem-pdv' : 'sem-conexao',
-      fazFalta: () => id === 'vitrine' || id === ativa,
+      podeNavegar: (agora, alvo) => podeNavegar(id, aba, agora, alvo),
+      paginaDeErro: aba.paginaDeErro ?? 'sem-conexao',
+      indispensavel: aba.trabalhaSempre === true,
+      fazFalta: () => aba.trabalhaSempre === true || id === ativa,
     });
-    if (endereco === null) vista.setBackgroundColor(FUNDO);
-    vista.setVisible(false);
+    aba.vista = vista;
+    if (!aba.endereco) vista.setBackgroundColor(FUNDO);
+    vista.setVisible(id === ativa);
+    vista.webContents.once('destroyed', () => {
+      if (aba.vista !== vista || casa.saindo() || janela.isDestroyed()) return;
+      janela.contentView.removeChildView(vista);
+      delete aba.vista;
+      if (aba.trabalhaSempre || id === ativa) refazer(id);
+    });
+    atenderPermissoes(vista.webContents.session);
     // Below all others, so that a tab opened behind the account's screen stays behind it.
     janela.contentView.addChildView(vista, 0);
-    vistas.set(id, vista);
     ajustar();
+    aba.aoNascer?.(vista.webContents);
     carregar(id);
   }
 
-  /** Carries out what a page asked for by navigating; true when the navigation itself may happen. */
-  function cumprir(id: IdDaAba, alvo: string, veredito: Veredito): boolean {
-    if (veredito.tipo === 'fora') abrirNoNavegador(alvo);
-    // Not before Electron is done with the navigation that asked for it.
-    if (veredito.tipo === 'recarregar') setImmediate(carregar, id);
-    if (veredito.tipo === 'irParaVitrine') trocar('vitrine');
-    if (veredito.tipo === 'abrirConta') opcoes.abrirConta(veredito.tela);
-    return veredito.tipo === 'seguir';
+  const refazerCom = new Map<IdDaAba, () => void>();
+  /** A page that closed itself took its view along. */
+  function refazer(id: IdDaAba): void {
+    const voltar = refazerCom.get(id) ?? renascer(() => garantirVista(id));
+    refazerCom.set(id, voltar);
+    voltar();
   }
 
   function ajustar(): void {
@@ -168,32 +175,25 @@ export function criar(opcoes: OpcoesDasAbas) {
     const [largura = 0, altura = 0] = janela.getContentSize();
     const lugares = medidas(largura, altura);
     barra.setBounds(lugares.barra);
-    for (const vista of vistas.values()) vista.setBounds(lugares.conteudo);
+    for (const { vista } of postas.values()) vista?.setBounds(lugares.conteudo);
   }
 
   function trocar(destino: string): void {
-    if (destino === ATALHO_DA_AJUDA) {
-      trocar('vitrine');
-      rodar('vitrine', roteiros.fragmento(ATALHO_DA_AJUDA));
-      return;
-    }
+    if (destino === ATALHO_DA_AJUDA) eventos.emit('ajuda');
     if (!ehAba(destino)) return;
-    garantirVista(destino);
+    const aba = postas.get(destino);
+    if (!aba) return;
     ativa = destino;
-    for (const [outra, vista] of vistas) vista.setVisible(outra === destino);
+    garantirVista(destino);
+    for (const [id, { vista }] of postas) vista?.setVisible(id === destino);
     ajustar();
-    avisos.delete(destino);
+    aba.avisos = 0;
     atualizarBarra();
     if (pagina(destino)?.isCrashed()) carregar(destino);
     pagina(destino)?.focus();
-    if (destino === 'loja') loja.acertar();
-    if (destino === 'pdv') tentarOPdv();
-    opcoes.aoTrocar(destino);
-  }
-
-  /** The till may have been opened since the tab last looked. A till that is shown is left alone: it may be selling. */
-  function tentarOPdv(): void {
-    if (pagina('pdv')?.getURL().startsWith('file:')) carregar('pdv');
+    aba.aoMostrar?.();
+    lembrarDaAba();
+    eventos.emit('trocou', destino);
   }
 
   function rodar(id: IdDaAba, codigo: string): void {
@@ -203,50 +203,90 @@ export function criar(opcoes: OpcoesDasAbas) {
       .catch(() => {});
   }
 
-  const alheia = (id: IdDaAba): roteiros.PaginaAlheia => ({
-    endereco: () => pagina(id)?.getURL() ?? null,
-    executar: async (codigo) => pagina(id)?.executeJavaScript(codigo, true),
-  });
+  /** Only requests are decided: a rule for checks would also switch off copying and opening links. */
+  function atenderPermissoes(sessao: Session): void {
+    if (comRegra.has(sessao)) return;
+    comRegra.add(sessao);
+    sessao.setPermissionRequestHandler((quem, permissao, responder, detalhes) => {
+      const tipos = 'mediaTypes' in detalhes ? detalhes.mediaTypes : undefined;
+      responder(podePermitir({ ...quemPede(quem, detalhes.requestingUrl), permissao, tipos }));
+    });
+  }
 
-  function abaDaPagina(quem: WebContents): QuemPede {
-    if (quem.id === barra.webContents.id) return 'barra';
-    return [...vistas.keys()].find((id) => pagina(id)?.id === quem.id) ?? null;
+  function quemPede(
+    quem: WebContents,
+    onde: string,
+  ): Pick<Parameters<typeof podePermitir>[0], 'grava' | 'emCasa'> {
+    // Spoken commands.
+    if (quem.id === barra.webContents.id) return { grava: ['audio'], emCasa: true };
+    const aba = [...postas.values()].find(({ vista }) => vista?.webContents?.id === quem.id);
+    return { grava: aba?.grava ?? [], emCasa: aba !== undefined && emCasa(larDe(aba), onde) };
   }
 
   janela.contentView.addChildView(barra);
-  barra.webContents.once('did-finish-load', opcoes.aoPronto);
+  barra.webContents.once('did-finish-load', () => eventos.emit('pronto'));
+  atenderPermissoes(barra.webContents.session);
   carregarBarra();
-  garantirVista('vitrine');
-  // Only requests are decided: a rule for checks would also switch off copying and opening links.
-  barra.webContents.session.setPermissionRequestHandler((quem, permissao, responder, detalhes) => {
-    const tipos = 'mediaTypes' in detalhes ? detalhes.mediaTypes : undefined;
-    responder(podePermitir({ aba: abaDaPagina(quem), permissao, tipos }));
-  });
   aoMudarDeTamanho(janela, ajustar);
-  trocar(opcoes.primeira);
 
   return {
-    /** Shows a tab; "ajuda" opens the panel's help. An id that is none of these changes nothing. */
+    eventos,
+
+    /** Puts a subject's tab in its place. Nothing is loaded until it is shown or asked for. */
+    acrescentar(id: IdDaAba, aba: Aba) {
+      const posta: Posta = { ...aba, avisos: 0 };
+      postas.set(id, posta);
+      const alheia: PaginaAlheia = {
+        endereco: () => pagina(id)?.getURL() ?? null,
+        executar: async (codigo) => pagina(id)?.executeJavaScript(codigo, true),
+      };
+      return {
+        /** For each page that the tab gets, before its first load: a page that closed itself comes back as another. */
+        aoNascer(preparar: (pagina: WebContents) => void): void {
+          posta.aoNascer = preparar;
+        },
+        /** Null while there is none, and after it is gone. */
+        pagina: () => pagina(id),
+        /** Makes the view, when there is none, and loads it behind whatever is in front. */
+        garantir: () => garantirVista(id),
+        /** Loads what the tab was made for. */
+        carregar: () => carregar(id),
+        /** Runs a script of which nobody needs the result. */
+        rodar: (codigo: string) => rodar(id, codigo),
+        alheia,
+      };
+    },
+
+    /** Shows a tab; an id that is none changes nothing. */
     trocar,
+    /** Shows the first tab of this run. By now everybody listens. */
+    abrir(): void {
+      const { ultimaAba, versaoVista } = casa.config.lerConfig();
+      trocar(abaInicial({ ultimaAba, versaoVista, versaoAtual: casa.registro.version }));
+    },
     /** One more dot on a tab that is not in front. */
     avisar(id: string): void {
-      if (!ehAba(id) || id === ativa) return;
-      avisos.set(id, (avisos.get(id) ?? 0) + 1);
+      const aba = ehAba(id) && id !== ativa && postas.get(id);
+      if (!aba) return;
+      aba.avisos++;
       atualizarBarra();
     },
     /** Tells a tab's page; false while there is none to tell. */
     avisarAAba(id: string, nome: string, dados: unknown): boolean {
-      const contents = ehAba(id) ? pagina(id) : null;
+      const contents = pagina(id);
       contents?.send(nome, dados);
       return contents !== null;
     },
-    atualizarBarra,
-    /** The program's own pages drew the data of the account that was there before. Answers which were open. */
-    recarregarAsNossasPaginas(): IdDaAba[] {
-      const abertas = [...vistas.keys()].filter((id) => ABAS[id].arquivo && pagina(id));
-      for (const id of abertas) pagina(id)?.reload();
-      return abertas;
+    /** Every page drew the data of the account that was there before. */
+    mudouAConta(): void {
+      atualizarBarra();
+      for (const [id, { aoMudarConta }] of postas) {
+        const contents = pagina(id);
+        if (aoMudarConta) aoMudarConta();
+        else if (contents) recarregarSemPerguntar(contents);
+      }
     },
+    atualizarBarra,
 
     avisarVersaoNova(versao: string): void {
       if (versao) anunciar({ versaoNova: versao });
@@ -256,34 +296,17 @@ export function criar(opcoes: OpcoesDasAbas) {
 
     ativa: () => ativa,
     daFrente: () => pagina(ativa),
-    /** The page of the tab that holds the wide bridge: the Vitrine. */
-    daPonte: () => pagina('vitrine'),
-
-    recadoNoPdv: (texto: string, tipo: roteiros.TipoDeRecado = 'success') =>
-      rodar('pdv', roteiros.recadoNoCaixa(texto, tipo)),
-    recadoNaVitrine: (texto: string, tipo: roteiros.TipoDeRecado = 'success') =>
-      rodar('vitrine', roteiros.recadoNoPainel(texto, tipo)),
-    marcarCardapioNoPdv: (ligado: boolean | null) => rodar('pdv', roteiros.marcaDoCardapio(ligado)),
-    /** Opens a screen of the panel, and a card of it when one is named. */
-    abrirNaVitrine(tela: string, cartao = ''): void {
-      trocar('vitrine');
-      rodar('vitrine', roteiros.fragmento(`ir:${tela}${cartao && `:${encodeURIComponent(cartao)}`}`));
-    },
-    noCaixa(codigo: string): Promise<unknown> {
-      garantirVista('pdv');
-      return roteiros.rodarQuandoPronta(alheia('pdv'), roteiros.CAIXA_PRONTO, codigo);
-    },
-    naVitrine: (codigo: string) =>
-      roteiros.rodarQuandoPronta(alheia('vitrine'), roteiros.VITRINE_PRONTA, codigo),
-
-    lojaEscolhida: loja.lojaEscolhida,
-    renovarSessaoDoPdv: tentarOPdv,
-    recarregarOPdv: () => carregar('pdv'),
-    /** The joint sign-out visits the till from its own tab, where its cookie lives; the tab goes nowhere else. */
-    navegarOPdvPara(endereco: string): boolean {
-      const contents = mesmaOrigem(endereco, enderecos.pdv) ? pagina('pdv') : null;
-      contents?.loadURL(endereco).catch(() => {});
-      return contents !== null;
+    /** The tab in front, anew: also when what it shows is the page that took its place. */
+    recarregar(): void {
+      const contents = pagina(ativa);
+      if (!contents || !ativa) return;
+      if (postas.get(ativa)?.endereco && ehLocal(contents.getURL())) carregar(ativa);
+      else contents.reloadIgnoringCache();
     },
   };
+}
+
+function seguirOuSair(tipo: 'seguir' | 'fora' | 'ordem', alvo: string): boolean {
+  if (tipo === 'fora') abrirNoNavegador(alvo);
+  return tipo === 'seguir';
 }

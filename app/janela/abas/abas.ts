@@ -1,25 +1,14 @@
 export type IdDaAba = 'inicio' | 'pdv' | 'vitrine' | 'whatsapp' | 'encarte' | 'loja' | 'config';
 
-interface Aba {
-  rotulo: string;
-  /** Without the variation selector, which would make Windows draw its coloured emoji. */
-  icone: string;
-  /** The page folder whose `ponte.ts` the tab's page receives. */
-  ponte?: string;
-  /** One of the program's own pages, which draws the data of the account. */
-  arquivo?: string;
-  /** Its page has nothing to do while another tab is in front, and may be slowed down. */
-  descansa?: boolean;
-}
-
-export const ABAS: Readonly<Record<IdDaAba, Aba>> = {
-  inicio: { rotulo: 'Meus programas', icone: '✨', ponte: 'inicio', descansa: true },
+/** What the bar shows of each. The icons go without the variation selector, which would make Windows colour them. */
+export const ABAS: Readonly<Record<IdDaAba, { rotulo: string; icone: string }>> = {
+  inicio: { rotulo: 'Meus programas', icone: '✨' },
   pdv: { rotulo: 'NuvraPDV', icone: '🧾' },
-  vitrine: { rotulo: 'Vitrine', icone: '🛍', ponte: 'vitrine' },
-  whatsapp: { rotulo: 'WhatsApp', icone: '💬', arquivo: 'em-preparo' },
+  vitrine: { rotulo: 'Vitrine', icone: '🛍' },
+  whatsapp: { rotulo: 'WhatsApp', icone: '💬' },
   encarte: { rotulo: 'Encarte', icone: '🏷' },
-  loja: { rotulo: 'Ver loja', icone: '👀', descansa: true },
-  config: { rotulo: 'Configurações', icone: '⚙', arquivo: 'em-preparo', descansa: true },
+  loja: { rotulo: 'Ver loja', icone: '👀' },
+  config: { rotulo: 'Configurações', icone: '⚙' },
 };
 
 export const ehAba = (id: string): id is IdDaAba => Object.hasOwn(ABAS, id);

@@ -1,76 +1,67 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { IdDaAba } from './abas.ts';
-import { julgar, type Veredito } from './guarda.ts';
+import { julgar, julgarDesvio, type Lar, type Veredito } from './guarda.ts';
 
 const PAINEL = 'https://painel.exemplo.example/dashboard';
+const RESERVA = 'https://reserva.exemplo.example';
+const LOJA = 'https://loja.exemplo.example/';
 const CAIXA = 'http://127.0.0.1:5000';
-const ENCARTE = 'https://painel.exemplo.example/encarte';
 const local = (pagina: string, nome: string) => `file:///C:/Programa/paginas/${pagina}/${nome}`;
 const semConexao = local('sem-conexao', 'index.html?url=x');
 const semPdv = local('sem-pdv', 'index.html');
 
-type Caso = [aba: IdDaAba, endereco: string | null, agora: string, alvo: string, tipo: Veredito['tipo']];
+const vitrine: Lar = { endereco: PAINEL, origens: [RESERVA] };
+const loja: Lar = { endereco: LOJA };
+const caixa: Lar = { endereco: CAIXA };
+const nossa: Lar = { endereco: null };
+const solta: Lar = { endereco: 'https://exemplo.example/', solta: true };
+
+type Caso = [lar: Lar, agora: string, alvo: string, tipo: Veredito['tipo']];
 
 const CASOS: Record<string, Caso[]> = {
   'a tab stays on its own site': [
-    ['vitrine', PAINEL, PAINEL, 'https://painel.exemplo.example/pedidos?x=1', 'seguir'],
-    ['vitrine', PAINEL, PAINEL, 'https://painel.exemplo.example.mau.example/', 'fora'],
-    ['vitrine', PAINEL, PAINEL, 'http://painel.exemplo.example/', 'fora'],
-    ['loja', 'https://loja.exemplo.example/', 'https://loja.exemplo.example/', 'https://wa.me/55', 'fora'],
-    ['pdv', CAIXA, `${CAIXA}/vendas`, `${CAIXA}/estoque`, 'seguir'],
-    ['pdv', CAIXA, `${CAIXA}/vendas`, 'http://127.0.0.1:50001/', 'fora'],
+    [vitrine, PAINEL, 'https://painel.exemplo.example/pedidos?x=1', 'seguir'],
+    [vitrine, PAINEL, 'https://painel.exemplo.example.mau.example/', 'fora'],
+    [vitrine, PAINEL, 'http://painel.exemplo.example/', 'fora'],
+    [loja, LOJA, 'https://wa.me/55', 'fora'],
+    [caixa, `${CAIXA}/vendas`, `${CAIXA}/estoque`, 'seguir'],
+    [caixa, `${CAIXA}/vendas`, 'http://127.0.0.1:50001/', 'fora'],
+  ],
+  'the panel is at home on its spare host too': [
+    [vitrine, `${RESERVA}/dashboard`, `${RESERVA}/pedidos`, 'seguir'],
   ],
   'a mistyped configured address locks nothing': [
-    ['encarte', 'encarte', 'about:blank', 'https://outro.example/', 'seguir'],
+    [{ endereco: 'encarte' }, 'about:blank', 'https://outro.example/', 'seguir'],
   ],
   "the program's own pages never navigate": [
-    ['inicio', null, local('inicio', 'index.html'), 'https://exemplo.example/', 'fora'],
-    ['config', null, local('em-preparo', 'index.html'), local('entrar', 'index.html'), 'fora'],
+    [nossa, local('inicio', 'index.html'), 'https://exemplo.example/', 'fora'],
+    [nossa, local('em-preparo', 'index.html'), local('entrar', 'index.html'), 'fora'],
   ],
-  'only a local page orders another try': [
-    ['encarte', ENCARTE, semConexao, local('sem-conexao', 'acao-tentar-de-novo'), 'recarregar'],
-    ['encarte', ENCARTE, ENCARTE, 'https://painel.exemplo.example/acao-tentar-de-novo', 'seguir'],
-    ['encarte', ENCARTE, ENCARTE, local('sem-conexao', 'acao-tentar-de-novo'), 'fora'],
+  "orders come from the tab's own pages and from the notice that took their place, and from nobody else": [
+    [loja, semConexao, local('sem-conexao', 'acao-tentar-de-novo'), 'ordem'],
+    [loja, LOJA, local('sem-conexao', 'acao-tentar-de-novo'), 'fora'],
+    [vitrine, PAINEL, 'https://painel.exemplo.example/acao-produto-no-caixa-123', 'ordem'],
+    [caixa, semPdv, local('sem-pdv', 'acao-tentar-de-novo'), 'ordem'],
+    [caixa, `${CAIXA}/cardapio`, `${CAIXA}/acao-publicar-cardapio`, 'ordem'],
+    [caixa, 'https://mau.example/', `${CAIXA}/acao-abrir-conta`, 'seguir'],
+    [caixa, 'https://mau.example/', 'https://mau.example/acao-abrir-conta', 'fora'],
+    [caixa, 'http://127.0.0.1:50001/', 'http://127.0.0.1:50001/acao-abrir-conta', 'fora'],
   ],
-  'a product order of the panel never becomes a page': [
-    ['vitrine', PAINEL, PAINEL, 'https://painel.exemplo.example/acao-produto-no-caixa-123', 'ficar'],
-  ],
-  'the till and its status page give orders, nobody else in that tab does': [
-    ['pdv', CAIXA, semPdv, local('sem-pdv', 'acao-tentar-de-novo'), 'recarregar'],
-    ['pdv', CAIXA, `${CAIXA}/`, `${CAIXA}/acao-tentar-de-novo`, 'recarregar'],
-    ['pdv', CAIXA, `${CAIXA}/cardapio`, `${CAIXA}/acao-publicar-cardapio`, 'ficar'],
-    ['pdv', CAIXA, 'https://mau.example/', `${CAIXA}/acao-abrir-conta`, 'seguir'],
-    ['pdv', CAIXA, 'https://mau.example/', 'https://mau.example/acao-abrir-conta', 'fora'],
-    ['pdv', CAIXA, 'http://127.0.0.1:50001/', 'http://127.0.0.1:50001/acao-abrir-conta', 'fora'],
-  ],
-  "the site's start page goes anywhere, and its link to the panel opens the tab": [
-    ['inicio', 'https://exemplo.example/', 'https://exemplo.example/', 'https://outro.example/', 'seguir'],
-    [
-      'inicio',
-      'https://exemplo.example/',
-      'https://exemplo.example/',
-      'https://exemplo.example/acao-abrir-aba-vitrine',
-      'irParaVitrine',
-    ],
+  "the site's start page goes anywhere": [
+    [solta, 'https://exemplo.example/', 'https://outro.example/', 'seguir'],
+    [solta, 'https://exemplo.example/', 'https://exemplo.example/acao-abrir-aba-vitrine', 'ordem'],
   ],
 };
 
 for (const [regra, casos] of Object.entries(CASOS)) {
   test(regra, () => {
-    for (const [aba, endereco, agora, alvo, tipo] of casos)
-      assert.equal(julgar({ aba, endereco, agora, alvo }).tipo, tipo, `${aba}: ${agora} -> ${alvo}`);
+    for (const [lar, agora, alvo, tipo] of casos)
+      assert.equal(julgar(lar, agora, alvo).tipo, tipo, `${agora} -> ${alvo}`);
   });
 }
 
-test("the till's account orders name the screen", () => {
-  for (const [nome, tela] of [
-    ['acao-criar-conta-pdv', 'pdv'],
-    ['acao-ligar-conta-pdv', 'pdv-ligar'],
-    ['acao-abrir-conta', ''],
-  ] as const)
-    assert.deepEqual(julgar({ aba: 'pdv', endereco: CAIXA, agora: semPdv, alvo: local('sem-pdv', nome) }), {
-      tipo: 'abrirConta',
-      tela,
-    });
+test('a server leads the tab nowhere that a link could not, and orders nothing', () => {
+  assert.equal(julgarDesvio(vitrine, 'https://mau.example/').tipo, 'fora');
+  assert.equal(julgarDesvio(vitrine, `${RESERVA}/dashboard`).tipo, 'seguir');
+  assert.equal(julgarDesvio(caixa, `${CAIXA}/acao-abrir-conta`).tipo, 'seguir');
 });

@@ -1,62 +1,47 @@
-import { mesmaOrigem, origemDe } from '../../base/enderecos.ts';
-import type { IdDaAba } from './abas.ts';
+import { origemDe } from '../../base/enderecos.ts';
 
-/** The screens on which the account can be opened; the empty one is the account's own first screen. */
-export type TelaDaConta = '' | 'pdv' | 'pdv-ligar';
+/** Where the pages of a tab are at home. */
+export interface Lar {
+  /** Null for a tab that shows one of the program's own pages. */
+  endereco: string | null;
+  origens?: readonly string[] | undefined;
+  solta?: boolean | undefined;
+}
 
-/** What a navigation that a page starts means. Only "seguir" lets it happen. */
+/** What a navigation means that a page starts, or to which a server sends it. Only "seguir" lets it happen. */
 export type Veredito =
   | { tipo: 'seguir' }
   /** The page stays; the address goes to the system browser when it belongs there. */
   | { tipo: 'fora' }
-  | { tipo: 'ficar' }
-  /** The tab loads what it was made for. */
-  | { tipo: 'recarregar' }
-  | { tipo: 'irParaVitrine' }
-  | { tipo: 'abrirConta'; tela: TelaDaConta };
+  /** The page stays, and the tab is told what it ordered. */
+  | { tipo: 'ordem'; ordem: string };
 
-interface Navegacao {
-  aba: IdDaAba;
-  /** The address now shown, and the one that the page wants. */
-  agora: string;
-  alvo: string;
-  /** What the tab was made for: an address, or null for one of the program's own pages. */
-  endereco: string | null;
+export function julgar(lar: Lar, agora: string, alvo: string): Veredito {
+  const [, ordem] = ORDEM.exec(alvo) ?? [];
+  const daqui = ehLocal(agora) ? ehLocal(alvo) : emCasa(lar, agora) && emCasa(lar, alvo);
+  if (ordem && daqui) return { tipo: 'ordem', ordem };
+  return julgarDesvio(lar, alvo);
+}
+
+/** A server's redirect is never an order, and leaves the tab's site no more than a link does. */
+export function julgarDesvio(lar: Lar, alvo: string): Veredito {
+  if (lar.endereco === null) return { tipo: 'fora' };
+  // Without an address bar, a tab that left its site would be a trap. An address that was typed wrong in the
+  // configuration locks nothing.
+  const livre = lar.solta || origemDe(lar.endereco) === '';
+  return livre || emCasa(lar, alvo) ? { tipo: 'seguir' } : { tipo: 'fora' };
+}
+
+/** Whether the address is one of the tab's own pages. */
+export function emCasa({ endereco, origens = [] }: Lar, onde: string): boolean {
+  if (endereco === null) return ehLocal(onde);
+  const origem = origemDe(onde);
+  return origem !== '' && [origemDe(endereco), ...origens].includes(origem);
 }
 
 /**
- * The pages without a bridge order things by navigating to a file name that begins "acao-": the name is never
- * loaded. Orders are read before anything else, since most of them lie on the tab's own site.
+ * Pages without a bridge order things by navigating to a file name that begins "acao-": the name is never loaded.
  */
-export function julgar({ aba, agora, alvo, endereco }: Navegacao): Veredito {
-  if (aba === 'pdv') {
-    const ordem = alvo.slice(alvo.lastIndexOf('/') + 1);
-    const doCaixa = (onde: string) => ehLocal(onde) || mesmaOrigem(onde, endereco ?? '');
-    if (ordem.startsWith('acao-') && doCaixa(agora) && doCaixa(alvo))
-      return ORDENS_DO_PDV[ordem] ?? { tipo: 'ficar' };
-  } else if (ehLocal(agora) && ehLocal(alvo) && alvo.endsWith('/acao-tentar-de-novo')) {
-    return { tipo: 'recarregar' };
-  }
-  if (endereco === null) return { tipo: 'fora' };
-  if (aba === 'inicio') {
-    // The maker's start page links wherever its owner publishes.
-    return alvo.endsWith('/acao-abrir-aba-vitrine') ? { tipo: 'irParaVitrine' } : { tipo: 'seguir' };
-  }
-  if (aba === 'vitrine' && PRODUTO.test(alvo)) return { tipo: 'ficar' };
-  // Without an address bar, a tab that left its site would be a trap. An address that was typed wrong in the
-  // configuration locks nothing.
-  const daCasa = origemDe(endereco) === '' || mesmaOrigem(alvo, endereco);
-  return daCasa ? { tipo: 'seguir' } : { tipo: 'fora' };
-}
+const ORDEM = /\/(acao-[^/?#]+)$/;
 
-const ORDENS_DO_PDV: Record<string, Veredito> = {
-  'acao-tentar-de-novo': { tipo: 'recarregar' },
-  'acao-entrar-direto-no-caixa': { tipo: 'recarregar' },
-  'acao-criar-conta-pdv': { tipo: 'abrirConta', tela: 'pdv' },
-  'acao-ligar-conta-pdv': { tipo: 'abrirConta', tela: 'pdv-ligar' },
-  'acao-abrir-conta': { tipo: 'abrirConta', tela: '' },
-};
-
-const PRODUTO = /\/acao-produto-(no-caixa|na-vitrine)-[^/?#]+$/;
-
-const ehLocal = (endereco: string): boolean => endereco.startsWith('file:');
+export const ehLocal = (endereco: string): boolean => endereco.startsWith('file:');

@@ -6,9 +6,6 @@ import { renascer } from '../renascer.ts';
 /** What Electron reports for a load that was given up for another one. */
 const ABORTADA = -3;
 
-/** From this status on, what answers is not the server but whatever stands before it. */
-const SEM_SERVIDOR = 502;
-
 interface Opcoes {
   preferencias: WebPreferences;
   carregar(): void;
@@ -16,6 +13,8 @@ interface Opcoes {
   podeNavegar(agora: string, alvo: string): boolean;
   /** The local page that takes the place of one that did not load. */
   paginaDeErro?: string;
+  /** Nobody may be looking: any page but the one that was asked for counts as missing. */
+  indispensavel?: boolean;
   /** A page that died comes back by itself while this holds. */
   fazFalta(): boolean;
 }
@@ -26,6 +25,7 @@ export function criarVista({
   carregar,
   podeNavegar,
   paginaDeErro,
+  indispensavel = false,
   fazFalta,
 }: Opcoes): WebContentsView {
   const vista = new WebContentsView({ webPreferences: preferencias });
@@ -40,13 +40,13 @@ export function criarVista({
   });
   // Electron counts this as a page that loaded, and a panel that is not there would stay silent all day.
   pagina.on('did-navigate', (_evento, url, status) => {
-    if (status >= SEM_SERVIDOR) mostrarErro(`HTTP ${status}`, url);
+    if (status >= 500 || (indispensavel && status >= 400)) mostrarErro(`HTTP ${status}`, url);
   });
   pagina.on('will-navigate', (evento) => {
     if (!podeNavegar(pagina.getURL(), evento.url)) evento.preventDefault();
   });
   semJanelasNovas(pagina);
-  // Unlike in a browser, any page may close itself here, and its tab would stay blank until the next start.
+  // Unlike in a browser, any page may close itself here, and its tab would lose its place.
   pagina.on('dom-ready', () => {
     pagina.mainFrame.executeJavaScript(paraAPagina(naoFechar)).catch(() => {});
   });

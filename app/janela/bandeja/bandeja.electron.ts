@@ -1,7 +1,12 @@
-import { app, dialog, Menu, type NativeImage, Tray } from 'electron';
-import type { Configuracao } from '../../base/configuracao.ts';
+import { app, dialog, Menu, Tray } from 'electron';
+import type { Casa } from '../../base/casa.electron.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
+import type { Impressao } from '../../impressao/impressao.electron.ts';
+import type { Vitrine } from '../../vitrine/vitrine.electron.ts';
+import type { Abas } from '../abas/abas.electron.ts';
+import type { Bolha } from '../bolha/bolha.electron.ts';
+import type { Quadro } from '../quadro.electron.ts';
 import { type AcoesDaBandeja, type EstadoDaBandeja, menuDaBandeja } from './menu.ts';
 
 /** A stuck spooler never answers, and never fails either. */
@@ -23,31 +28,30 @@ const abreComWindows = (): boolean =>
     .some(({ name, enabled }) => name === ITEM_DE_ARRANQUE.name && enabled);
 
 interface Opcoes {
-  config: Configuracao;
-  icone: NativeImage;
-  listarImpressoras(): Promise<EstadoDaBandeja['impressoras']>;
-  lerSeToca(): Promise<boolean>;
-  definirSeToca(toca: boolean): Promise<unknown>;
-  ligarBolha(ligada: boolean): void;
-  temPdv(): boolean;
+  quadro: Quadro;
+  abas: Abas;
+  bolha: Pick<Bolha, 'ligar'>;
+  vitrine: Vitrine;
+  impressao: Impressao;
+  pdv: { temPdv(): boolean };
+  whatsappWeb: { abrir(): unknown };
   /** Switches the automatic attendant; absent while there is none. */
   ligarAtendente?(ligado: boolean): void;
-  fazer: Pick<AcoesDaBandeja, 'mostrarJanela' | 'abrirWhatsapp' | 'imprimirTeste' | 'recarregar' | 'sair'>;
 }
 
-interface Bandeja {
-  montarMenu(): Promise<void>;
-}
-
-export function criarBandeja(opcoes: Opcoes): Bandeja {
-  const { config, fazer } = opcoes;
-  const bandeja = new Tray(opcoes.icone);
+/** The icon beside the clock, from which alone the program ends. */
+export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Promise<void> {
+  const { quadro, abas, bolha, vitrine, impressao, pdv, whatsappWeb } = opcoes;
+  const bandeja = new Tray(icone);
   bandeja.setToolTip(NOME_DO_PROGRAMA);
-  bandeja.on('click', fazer.mostrarJanela);
-  bandeja.on('double-click', fazer.mostrarJanela);
+  bandeja.on('click', quadro.mostrar);
+  bandeja.on('double-click', quadro.mostrar);
 
   const acoes: AcoesDaBandeja = {
-    ...fazer,
+    mostrarJanela: quadro.mostrar,
+    abrirWhatsapp: whatsappWeb.abrir,
+    imprimirTeste: impressao.imprimirTeste,
+    recarregar: abas.recarregar,
     escolherImpressora(impressora) {
       config.gravarConfig({ impressora });
       void montarMenu();
@@ -55,18 +59,25 @@ export function criarBandeja(opcoes: Opcoes): Bandeja {
     responderSozinho(atendimentoLigado) {
       config.gravarConfig({ atendimentoLigado });
       opcoes.ligarAtendente?.(atendimentoLigado);
-      if (atendimentoLigado) explicarAtendimento(opcoes.temPdv());
+      if (atendimentoLigado) explicarAtendimento(pdv.temPdv());
     },
     ligarBolha(bolhaLigada) {
       config.gravarConfig({ bolhaLigada });
-      opcoes.ligarBolha(bolhaLigada);
+      bolha.ligar(bolhaLigada);
     },
     tocar(toca) {
       // A refused change must show the old tick again.
-      opcoes.definirSeToca(toca).finally(montarMenu);
+      vitrine.definirSeEsteComputadorToca(toca).finally(montarMenu);
     },
     abrirComWindows(openAtLogin) {
       app.setLoginItemSettings({ ...ITEM_DE_ARRANQUE, openAtLogin });
+    },
+    sair() {
+      quadro.janela.hide();
+      // Whoever opened the window again while the last receipt was on its way wants the program to stay.
+      void impressao.terminar().finally(() => {
+        if (!quadro.janela.isVisible()) app.quit();
+      });
     },
   };
 
@@ -74,8 +85,8 @@ export function criarBandeja(opcoes: Opcoes): Bandeja {
   async function montarMenu(): Promise<void> {
     const este = ++pedido;
     const [impressoras, toca] = await Promise.all([
-      impressorasOuNada(opcoes.listarImpressoras),
-      opcoes.lerSeToca(),
+      impressorasOuNada(vitrine.listarImpressoras),
+      vitrine.lerSeEsteComputadorToca(),
     ]);
     // Of two builds that overlap, the older one knows less and may end last.
     if (este !== pedido || bandeja.isDestroyed()) return;
@@ -89,11 +100,12 @@ export function criarBandeja(opcoes: Opcoes): Bandeja {
     bandeja.setContextMenu(Menu.buildFromTemplate(menuDaBandeja(estado, acoes)));
   }
 
-  return { montarMenu };
+  vitrine.eventos.on('mudouQuemToca', montarMenu);
+  await montarMenu();
 }
 
 async function impressorasOuNada(
-  listar: Opcoes['listarImpressoras'],
+  listar: Vitrine['listarImpressoras'],
 ): Promise<EstadoDaBandeja['impressoras']> {
   try {
     const lista = await comLimite(listar(), LIMITE_DAS_IMPRESSORAS_MS);

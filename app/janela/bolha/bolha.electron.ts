@@ -1,40 +1,35 @@
 import { BrowserWindow, screen } from 'electron';
-import type { Configuracao } from '../../base/configuracao.ts';
+import type { Casa } from '../../base/casa.electron.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
 import { paginaLocal, preferencias } from '../../base/janelas.electron.ts';
 import { atenderPonte } from '../../base/ponte/programa.electron.ts';
+import type { TelasDeConta } from '../../conta/telas.electron.ts';
 import { type ContratoDaBolha, PONTE } from '../../paginas/bolha/contrato.ts';
+import type { Abas } from '../abas/abas.electron.ts';
 import type { Area } from '../area.ts';
+import type { Quadro } from '../quadro.electron.ts';
 import { renascer } from '../renascer.ts';
 import { LADO, type Ponto, passo, posicaoInicial } from './lugar.ts';
-import { ABA_DO_RAZIDI, type Olhar, razidiSendoOlhado } from './olhar.ts';
+import { ABA_DO_RAZIDI, razidiSendoOlhado } from './olhar.ts';
 
 interface Opcoes {
-  config: Configuracao;
-  /** The frame window and its tab in front, as they are now. */
-  olhar(): Olhar;
-  mostrarJanela(): void;
-  abas: {
-    /** Brings a tab before whatever covers it. */
-    trocar(id: string): void;
-    /** One more dot on a tab that is not in front. */
-    avisar(id: string): void;
-  };
+  quadro: Quadro;
+  abas: Abas;
+  /** The account's screens, which lie over the orders while they are open. */
+  telas: TelasDeConta;
 }
 
-interface Bolha {
+export interface Bolha {
   /** On: the bubble floats over everything. Off: its window no longer exists. */
   ligar(ligada: boolean): void;
-  chegouPedido(): void;
+  avisarPedidoNovo(): void;
   /** Somebody who was called by an order wants to see it. */
-  abrirPedidos(): void;
-  /** For every moment at which the shopkeeper may have come to the orders. */
-  zerarSeOlhando(): void;
+  trazerAFrente(): void;
 }
 
 /** Counts the orders that wait to be seen and floats over every window while the program is in the tray. */
-export function criarBolha({ config, olhar, mostrarJanela, abas }: Opcoes): Bolha {
+export function criarBolha({ config, aoSair }: Casa, { quadro, abas, telas }: Opcoes): Bolha {
   let janela: BrowserWindow | undefined;
   let posicao = config.lerConfig().bolhaPosicao;
   let pendentes = 0;
@@ -44,7 +39,7 @@ export function criarBolha({ config, olhar, mostrarJanela, abas }: Opcoes): Bolh
     { pagina: () => janela?.webContents },
     {},
     {
-      abrir: abrirPedidos,
+      abrir: trazerAFrente,
       mover(dx, dy) {
         if (!janela || !Number.isFinite(dx) || !Number.isFinite(dy)) return;
         const lugar = passo(janela.getBounds(), dx, dy);
@@ -68,10 +63,11 @@ export function criarBolha({ config, olhar, mostrarJanela, abas }: Opcoes): Bolh
     mostrarNaPagina();
   }
 
-  function abrirPedidos(): void {
-    mostrarJanela();
+  function trazerAFrente(): void {
+    quadro.mostrar();
     // Windows may report the focus a moment later, and the bubble would stay lit until then.
     contar(0);
+    telas.fecharTelaDeConta();
     abas.trocar(ABA_DO_RAZIDI);
   }
 
@@ -92,30 +88,46 @@ export function criarBolha({ config, olhar, mostrarJanela, abas }: Opcoes): Bolh
   }
 
   // A screen that is unplugged or made smaller takes the bubble with it; back again, it has its old place.
-  const telas: NodeJS.EventEmitter = screen;
+  const monitores: NodeJS.EventEmitter = screen;
   for (const mudanca of ['display-added', 'display-removed', 'display-metrics-changed'])
-    telas.on(mudanca, () => janela?.setBounds(lugarNaTela(posicao)));
+    monitores.on(mudanca, () => janela?.setBounds(lugarNaTela(posicao)));
+
+  const olhando = () =>
+    razidiSendoOlhado({
+      visivel: quadro.janela.isVisible(),
+      minimizada: quadro.janela.isMinimized(),
+      focada: quadro.janela.isFocused(),
+      aba: telas.abertas() ? null : abas.ativa(),
+    });
+  // Every moment at which the shopkeeper may have come to the orders.
+  const zerarSeOlhando = () => {
+    if (olhando()) contar(0);
+  };
+  quadro.eventos.on('olhada', zerarSeOlhando);
+  abas.eventos.on('trocou', zerarSeOlhando);
+  telas.eventos.on('fechou', zerarSeOlhando);
+
+  function ligar(ligada: boolean): void {
+    if (ligada) {
+      janela ??= abrirJanela();
+    } else {
+      // Never only hidden: a hidden window can come back when Windows changes desktops.
+      janela?.destroy();
+      janela = undefined;
+    }
+  }
+  aoSair(() => ligar(false));
+  if (config.lerConfig().bolhaLigada !== false) ligar(true);
 
   return {
-    ligar(ligada) {
-      if (ligada) {
-        janela ??= abrirJanela();
-      } else {
-        // Never only hidden: a hidden window can come back when Windows changes desktops.
-        janela?.destroy();
-        janela = undefined;
-      }
-    },
-    chegouPedido() {
-      if (razidiSendoOlhado(olhar())) return;
+    ligar,
+    avisarPedidoNovo() {
+      if (olhando()) return;
       contar(pendentes + 1);
       // When the program's own window covers the bubble, the dot is what shows the order.
       abas.avisar(ABA_DO_RAZIDI);
     },
-    abrirPedidos,
-    zerarSeOlhando() {
-      if (razidiSendoOlhado(olhar())) contar(0);
-    },
+    trazerAFrente,
   };
 }
 

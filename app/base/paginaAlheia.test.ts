@@ -1,8 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { createContext, runInContext } from 'node:vm';
-import { PRAZO_ESTOURADO } from '../../base/prazo.ts';
-import { CAIXA_PRONTO, type PaginaAlheia, recadoNoCaixa, rodarQuandoPronta } from './roteiros.ts';
+import { CAIXA_PRONTO, recadoNoCaixa } from '../pdv/roteiros.ts';
+import { type PaginaAlheia, rodarQuandoPronta } from './paginaAlheia.ts';
+import { PRAZO_ESTOURADO } from './prazo.ts';
 
 const PRAZOS = { pronta: 300, resposta: 300, entreTestes: 5 };
 

@@ -1,4 +1,4 @@
-import { registroDe, textoDe } from '../../base/valores.ts';
+import { registroDe, textoDe } from '../base/valores.ts';
 
 const ID_DA_LOJA = /^[\w-]{6,64}$/;
 const CHAVE_DA_LOJA = /^[\w-]{8,80}$/;
@@ -24,13 +24,15 @@ export function podeSairDoLugar(agora: string, certo: string): boolean {
   return chave !== undefined && agora === semChave;
 }
 
+export interface ContaDaLoja {
+  estado(): { logado: boolean; store_id?: string; loja_chave?: string };
+  relerAChaveDaLoja(): Promise<unknown>;
+}
+
 interface Opcoes {
   /** Origin of the public store site. */
   site: string;
-  conta: {
-    estado(): { store_id?: string; loja_chave?: string };
-    relerAChaveDaLoja(): Promise<unknown>;
-  };
+  conta: ContaDaLoja;
   /** The address that the tab shows, or null while there is no tab. */
   onde: () => string | null;
   ir: (endereco: string) => void;
@@ -41,6 +43,8 @@ interface AbaDaLoja {
   /** The web panel tells which store it is showing; false when that is no store. */
   lojaEscolhida(loja: unknown): boolean;
   acertar(): Promise<void>;
+  /** Another account came: the panel has not chosen among its stores yet. */
+  esquecer(): void;
 }
 
 /** The tab "Ver loja": the store that the panel shows, else the account's own. */
@@ -77,6 +81,10 @@ export function criarAbaDaLoja({ site, conta, onde, ir }: Opcoes): AbaDaLoja {
       // The store may have been made private, or public, since the account last looked.
       await conta.relerAChaveDaLoja().catch(() => {});
       levar(podeSairDoLugar);
+    },
+    esquecer() {
+      escolhida = undefined;
+      levar(() => true);
     },
   };
 }

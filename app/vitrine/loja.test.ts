@@ -40,7 +40,7 @@ function abrir(reler = async () => {}) {
   const idas: string[] = [];
   const aba = criarAbaDaLoja({
     site: SITE,
-    conta: { estado: () => conta, relerAChaveDaLoja: reler },
+    conta: { estado: () => ({ logado: true, ...conta }), relerAChaveDaLoja: reler },
     onde: () => onde,
     ir(endereco) {
       onde = endereco;
