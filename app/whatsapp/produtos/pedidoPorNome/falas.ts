@@ -67,7 +67,7 @@ export function semFecho(texto: string): string {
 
 /** A part of a message that only asks: "tem doritos", "a coca quanto custa". */
 export const PERGUNTA_NO_MEIO =
-  /^(?:(?:e|mano|cara|ai|opa|oi|eai|eae|ei|moc[oa]|amigo|parceiro|irmao|chefe|patrao|salve|fala|vcs?|voces?|ces?) +)*(?:tem|teria|tiver|se tiver|se tem|quanto|quanto que|quais|qual|sera|cade)\b|\bquanto +(?:que +)?(?:e|custa|ta|fica|sai)\b/;
+  /^(?:(?:e|mano|cara|ai|opa|oi|eai|eae|ei|moc[oa]|amigo|parceiro|irmao|chefe|patrao|salve|fala|vcs?|voces?|ces?) +)*(?:tem|teria|tiver|se tiver|se tem|quanto que|quanto|quais|qual|sera|cade)\b|\bquanto +(?:que +)?(?:e|custa|ta|fica|sai)\b/;
 
 /** "Se tiver, manda 6" orders, on a condition. */
 export const SE_TIVER = /^(?:e +)?se (?:tiver|tem) +/;

@@ -1,30 +1,14 @@
 import { simplificar } from '../../frases.ts';
+import { POR_EXTENSO } from '../perguntaDeProduto/palavras.ts';
 import { MEDIDA } from './falas.ts';
 
-const POR_EXTENSO = new Map([
-  ['um', 1],
-  ['uma', 1],
-  ['dois', 2],
-  ['duas', 2],
-  ['tres', 3],
-  ['quatro', 4],
-  ['cinco', 5],
-  ['seis', 6],
-  ['sete', 7],
-  ['oito', 8],
-  ['nove', 9],
-  ['dez', 10],
-  ['onze', 11],
-  ['doze', 12],
-  ['duzia', 12],
-]);
-
-const EXTENSOS = [...POR_EXTENSO.keys()].filter((escrito) => escrito !== 'duzia').join('|');
+const EXTENSOS = [...POR_EXTENSO.keys()].join('|');
 /** A number in a pattern, in digits or in words. */
 export const NUMERO = `(?:\\d+|${EXTENSOS}|duzia)`;
 
 /** Of what `NUMERO` matched. */
-export const valorDoNumero = (escrito: string): number => POR_EXTENSO.get(escrito) ?? Number(escrito);
+export const valorDoNumero = (escrito: string): number =>
+  escrito === 'duzia' ? 12 : (POR_EXTENSO.get(escrito) ?? Number(escrito));
 
 export interface PecaLida {
   quantidade: number;
@@ -50,20 +34,20 @@ const CONTA_OUTRA_COISA = new RegExp(`^(?:${MEDIDA}|(?:reais|real|contos?) de)\\
 export function lerPeca(pedaco: string): PecaLida {
   const texto = pedaco.trim();
   const dito = texto.replace(/^(?:(?:e|mais|tambem) +)+/, '').replace(/^(?:uns|umas|tipo|ai) +(?=\d)/, '');
-  const { numero = '', nome } = separar(dito);
+  const { numero, nome } = separar(dito);
   const termo = simplificar(nome).replace(/^(?:d[eoa]|os?|as?) /, '');
   return {
-    quantidade: numero ? valorDoNumero(numero) : 1,
+    quantidade: numero && nome !== dito ? valorDoNumero(numero) : 1,
     termo,
-    contada: numero ? !/^uma?$/.test(numero) : DUZIA.test(termo) || /^\d/.test(dito),
+    contada: numero ? !/^uma?$/.test(numero) : DUZIA.test(termo),
     mais: /^(?:e +)?mais /.test(texto),
   };
 }
 
+/** The number that was said, and the name: all of it where the number is part of it. */
 function separar(dito: string): { numero?: string | undefined; nome: string } {
-  const [, digitos, extenso, contado = ''] = NA_FRENTE.exec(dito) ?? [];
-  if (CONTA_OUTRA_COISA.test(contado)) return { nome: dito };
-  if (contado) return { numero: digitos ?? extenso, nome: contado };
+  const [, digitos, extenso, contado] = NA_FRENTE.exec(dito) ?? [];
+  if (contado) return { numero: digitos ?? extenso, nome: CONTA_OUTRA_COISA.test(contado) ? dito : contado };
   const [, nome, depoisDoX, antesDoX] = NO_FIM.exec(dito) ?? [];
   return nome ? { numero: depoisDoX ?? antesDoX, nome } : { nome: dito };
 }

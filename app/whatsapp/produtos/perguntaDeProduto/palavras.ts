@@ -7,19 +7,21 @@ const UNIDADES = new Map([
   ...['kg', 'kilo', 'kilos', 'quilo', 'quilos'].map((escrita) => [escrita, 'kg'] as const),
 ]);
 
-const POR_EXTENSO = new Map([
-  ['um', '1'],
-  ['uma', '1'],
-  ['dois', '2'],
-  ['duas', '2'],
-  ['tres', '3'],
-  ['quatro', '4'],
-  ['cinco', '5'],
-  ['seis', '6'],
-  ['sete', '7'],
-  ['oito', '8'],
-  ['nove', '9'],
-  ['dez', '10'],
+export const POR_EXTENSO = new Map([
+  ['um', 1],
+  ['uma', 1],
+  ['dois', 2],
+  ['duas', 2],
+  ['tres', 3],
+  ['quatro', 4],
+  ['cinco', 5],
+  ['seis', 6],
+  ['sete', 7],
+  ['oito', 8],
+  ['nove', 9],
+  ['dez', 10],
+  ['onze', 11],
+  ['doze', 12],
 ]);
 
 /** The words that a search compares. "2 litros", "2LT" and "dois litros" are one size; "y" and "i" one letter. */
@@ -35,7 +37,7 @@ export function palavras(texto: string | null | undefined): string[] {
     } else if (escrita > ':') {
       // Begins with a letter, as most do.
       saida.push(escrita);
-      numero = POR_EXTENSO.get(escrita) ?? '';
+      numero = String(POR_EXTENSO.get(escrita) ?? '');
     } else if (escrita) {
       const letras = escrita.replace(/^\d+/, '');
       saida.push(escrita.slice(0, escrita.length - letras.length) + (UNIDADES.get(letras) ?? letras));
