@@ -1,6 +1,7 @@
 import type { Casa } from '../base/casa.electron.ts';
 import { mesmaOrigem } from '../base/enderecos.ts';
 import { rodarQuandoPronta, type TipoDeRecado } from '../base/paginaAlheia.ts';
+import { textoDe } from '../base/valores.ts';
 import { type CaixaDaConta, semCaixa } from '../conta/caixa.ts';
 import type { PanelAccount } from '../conta/conta.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
@@ -9,7 +10,7 @@ import * as roteiros from './roteiros.ts';
 
 /** The shop's point of sale, a program of its own on this computer, in its tab. */
 export function criarPdv(casa: Casa, { abas, conta }: { abas: Abas; conta: PanelAccount }) {
-  const endereco = casa.config.lerConfig().enderecoPdv || ENDERECO_DO_PDV;
+  const endereco = textoDe(casa.config.lerConfig().enderecoPdv) || ENDERECO_DO_PDV;
 
   const abrirConta = (tela: string) => () => abas.eventos.emit('abrirConta', tela);
   const ordens = new Map([

@@ -51,7 +51,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   const { conta, abas, telas, impressao, bolha } = opcoes;
   const { lerChaveDaGemini = () => '', caixa = SEM_CAIXA, whatsapp = SEM_WHATSAPP } = opcoes;
   const { enderecos } = casa.registro;
-  const { endereco: configurado } = casa.config.lerConfig();
+  const configurado = textoDe(casa.config.lerConfig().endereco);
   const endereco = configurado || enderecoDoPainel(enderecos);
   const origens = origensDaVitrine({ enderecos, configurado });
   const eventos = new EventEmitter<{
@@ -66,6 +66,8 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     // The shop's own order ring and voice messages; clips of the flyer.
     grava: ['audio', 'tela'],
     trabalhaSempre: true,
+    // Receipts on their way would be thrown away with the page that waits for them.
+    aoMudarConta: () => void impressao.terminar().then(() => aba.recarregar()),
     // What the panel orders of a program that cannot do it is still no page.
     obedecer: (ordem) => (PRODUTO.test(ordem) ? () => {} : null),
   });

@@ -196,6 +196,11 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     eventos.emit('trocou', destino);
   }
 
+  function recarregar(id: IdDaAba): void {
+    const contents = pagina(id);
+    if (contents) recarregarSemPerguntar(contents);
+  }
+
   function rodar(id: IdDaAba, codigo: string): void {
     // The work was done elsewhere already: a page that changed meanwhile has nobody to tell.
     pagina(id)
@@ -251,6 +256,8 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
         garantir: () => garantirVista(id),
         /** Loads what the tab was made for. */
         carregar: () => carregar(id),
+        /** Loads its page anew, whatever was being typed there. */
+        recarregar: () => recarregar(id),
         /** Runs a script of which nobody needs the result. */
         rodar: (codigo: string) => rodar(id, codigo),
         alheia,
@@ -281,9 +288,8 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     mudouAConta(): void {
       atualizarBarra();
       for (const [id, { aoMudarConta }] of postas) {
-        const contents = pagina(id);
         if (aoMudarConta) aoMudarConta();
-        else if (contents) recarregarSemPerguntar(contents);
+        else recarregar(id);
       }
     },
     atualizarBarra,

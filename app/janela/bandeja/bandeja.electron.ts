@@ -51,7 +51,7 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
     mostrarJanela: quadro.mostrar,
     abrirWhatsapp: whatsappWeb.abrir,
     imprimirTeste: impressao.imprimirTeste,
-    recarregar: abas.recarregar,
+    recarregar: () => void impressao.terminar().then(abas.recarregar),
     escolherImpressora(impressora) {
       config.gravarConfig({ impressora });
       void montarMenu();
