@@ -5,6 +5,7 @@ import {
   mkdtempSync,
   readdirSync,
   readFileSync,
+  rmSync,
   statSync,
   utimesSync,
   writeFileSync,
@@ -106,6 +107,19 @@ test('a slow download that a start no longer waits for is not begun a second tim
   await pausa(50);
   resto.resolve();
   assert.deepEqual(await instalando, { ok: true });
+  assert.equal(conteudo(), NOVO.toString());
+  assert.equal(pedidos.filter((caminho) => caminho === `/${IMAGEM}`).length, 1);
+});
+
+test('an executable that cannot be replaced now is replaced later, without another download', async (t) => {
+  const { exe, conteudo, pedidos } = await montar(t, PUBLICADO);
+  // Nothing can be renamed over a folder, as nothing can on Windows over a program that runs.
+  rmSync(exe.baixado);
+  mkdirSync(join(exe.baixado, 'em uso'), { recursive: true });
+  const resposta = await exe.instalar(() => {});
+  assert.match(resposta.ok ? '' : resposta.erro, /^não deu para gravar o exe \(/);
+  rmSync(exe.baixado, { recursive: true });
+  assert.deepEqual(await exe.instalar(() => {}), { ok: true });
   assert.equal(conteudo(), NOVO.toString());
   assert.equal(pedidos.filter((caminho) => caminho === `/${IMAGEM}`).length, 1);
 });

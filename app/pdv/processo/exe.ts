@@ -8,7 +8,7 @@ import { baixar } from '../../base/baixar.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import { mensagemDe, type Resposta } from '../../base/resposta.ts';
 import { lerPublicado, type PublishedExeVersion } from './publicado.ts';
-import { shaDoExe } from './shaDoExe.ts';
+import { shaDoArquivo, shaDoExe } from './shaDoExe.ts';
 import { IMAGEM } from './windows.ts';
 
 export type AoBaixar = (porcento: number) => void;
@@ -31,6 +31,7 @@ export type Exe = ReturnType<typeof criarExe>;
 export function criarExe(opcoes: Opcoes) {
   const { pasta, armazem, buscar, log } = opcoes;
   const baixado = join(pasta, IMAGEM);
+  const parcial = `${baixado}.part`;
   const instalado = join(opcoes.pastaInstalada, IMAGEM);
   let descida: Promise<Resposta> | null = null;
   let aoDescer: AoBaixar = () => {};
@@ -44,30 +45,39 @@ export function criarExe(opcoes: Opcoes) {
     return descida;
   }
 
-  async function descer({ sha256_exe, tamanho_exe }: PublishedExeVersion): Promise<Resposta> {
-    const parcial = `${baixado}.part`;
+  async function descer(publicado: PublishedExeVersion): Promise<Resposta> {
+    // Windows replaces no program that runs: what came too late for one start waits for the next.
+    const pronto = (await shaDoArquivo(parcial)) === publicado.sha256_exe;
+    const erro = pronto ? '' : await receber(publicado);
+    if (erro) {
+      await rm(parcial, { force: true }).catch(() => {});
+      return { ok: false, erro };
+    }
+    try {
+      await insistir(() => rename(parcial, baixado), ESPERAS_POR_UM_PROGRAMA_MS);
+    } catch (erro) {
+      return { ok: false, erro: naoGravou(erro) };
+    }
+    log('🧾 NuvraPDV gravado na pasta do painel');
+    return { ok: true };
+  }
+
+  /** Answers what went wrong; empty when the file is whole. */
+  async function receber({ sha256_exe, tamanho_exe }: PublishedExeVersion): Promise<string> {
     const resposta = await baixar(`${armazem}/${IMAGEM}`, { buscar }).catch(() => null);
-    if (!resposta) return { ok: false, erro: 'sem internet para baixar o PDV' };
+    if (!resposta) return 'sem internet para baixar o PDV';
     if (resposta.status !== 200 || !resposta.body) {
       await resposta.body?.cancel();
-      return { ok: false, erro: `o download respondeu ${resposta.status}` };
+      return `o download respondeu ${resposta.status}`;
     }
     try {
       mkdirSync(pasta, { recursive: true });
       const sha = await gravar(resposta.body, parcial, (recebidos) => {
         aoDescer(Math.min(99, Math.round((100 * recebidos) / tamanho_exe)));
       });
-      if (sha !== sha256_exe) {
-        return { ok: false, erro: 'o arquivo baixado não bate com o anunciado (sha256)' };
-      }
-      await insistir(() => rename(parcial, baixado), ESPERAS_POR_UM_PROGRAMA_MS);
-      log('🧾 NuvraPDV gravado na pasta do painel');
-      return { ok: true };
+      return sha === sha256_exe ? '' : 'o arquivo baixado não bate com o anunciado (sha256)';
     } catch (erro) {
-      const mensagem = mensagemDe(erro);
-      return { ok: false, erro: mensagem === QUEDA ? QUEDA : `não deu para gravar o exe (${mensagem})` };
-    } finally {
-      await rm(parcial, { force: true }).catch(() => {});
+      return mensagemDe(erro) === QUEDA ? QUEDA : naoGravou(erro);
     }
   }
 
@@ -117,6 +127,7 @@ export function criarExe(opcoes: Opcoes) {
 
 const TARDE_DEMAIS = { ok: false, erro: 'a conferência de versão demorou demais' } as const;
 const QUEDA = 'a conexão caiu no meio do download';
+const naoGravou = (erro: unknown) => `não deu para gravar o exe (${mensagemDe(erro)})`;
 
 /** Answers the SHA-256 of what was written. */
 async function gravar(

@@ -14,11 +14,20 @@ export async function shaDoExe(exe: string, arquivo: string): Promise<string> {
     const marca = { caminho: exe, tamanho, quando };
     const lembrado = lembrar(arquivo, marca);
     if (lembrado) return lembrado;
-    const soma = createHash('sha256');
-    for await (const pedaco of createReadStream(exe)) soma.update(pedaco);
-    const sha = soma.digest('hex');
-    anotar(arquivo, { caminho: exe, sha, tamanho, quando });
+    const sha = await shaDoArquivo(exe);
+    if (sha) anotar(arquivo, { caminho: exe, sha, tamanho, quando });
     return sha;
+  } catch {
+    return '';
+  }
+}
+
+/** Read piece by piece; empty when it cannot be read. */
+export async function shaDoArquivo(caminho: string): Promise<string> {
+  try {
+    const soma = createHash('sha256');
+    for await (const pedaco of createReadStream(caminho)) soma.update(pedaco);
+    return soma.digest('hex');
   } catch {
     return '';
   }
