@@ -7,9 +7,12 @@ import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { abrirBalcao } from '../simulacao/balcao/balcao.ts';
+import { porNoBalcao } from '../simulacao/balcao/telefones.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { pastaPassageira } from '../simulacao/computador/pastas.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
+import { ambienteDaRede } from '../simulacao/rede/rede.ts';
+import { abrirWhatsapp } from '../simulacao/whatsapp/whatsapp.ts';
 import { construir } from './construir.ts';
 
 const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
@@ -38,9 +41,17 @@ if (electron) {
   await Promise.race([basta, once(janela, 'exit')]);
   janela.kill();
 } else {
+  const whatsapp = await abrirWhatsapp({ nome: CONTA.nomeDaLoja });
   const balcao = await abrirBalcao({
-    ligar: () => ligarComputador({ pasta: join(pasta, 'computador'), telas: [TELA], comSom: true }),
+    ligar: () =>
+      ligarComputador({
+        pasta: join(pasta, 'computador'),
+        telas: [TELA],
+        comSom: true,
+        ambiente: ambienteDaRede(whatsapp.terceiro),
+      }),
     fabricante,
+    telefones: porNoBalcao(whatsapp),
     conta: CONTA,
     pastaDoPrograma,
     porta: Number(process.env.PORTA ?? 8473),
@@ -48,6 +59,7 @@ if (electron) {
   console.log(`Balcão simulado: ${balcao.endereco}`);
   await basta;
   await balcao.fechar();
+  await whatsapp.fechar();
 }
 await fabricante.desligar();
 process.exit();

@@ -90,6 +90,13 @@ const fabricante = {
   alguemOuve: () => ouvida,
 };
 
+const telefones = {
+  estado: () => ({ loja: { nome: 'Loja', ligado: true, aparelhos: [] }, clientes: [] }),
+  async atender() {},
+  arquivo: () => undefined,
+  internet() {},
+};
+
 let vermelho: Buffer;
 let navegador: Browser;
 let pagina: Page;
@@ -108,6 +115,7 @@ before(async () => {
   balcao = await abrirBalcao({
     ligar: async () => computador.maquina,
     fabricante,
+    telefones,
     conta: { email: 'marina@loja.example', senha: 'balcao' },
     pastaDoPrograma: join(import.meta.dirname, '..', '..', 'app'),
     porta: 28500,

@@ -20,6 +20,7 @@ import { pontoNaVista } from './pontos.ts';
 import { type Arquivo, abrirPorta } from './porta.ts';
 import { enviarQuadros } from './quadros.ts';
 import { anotarSaidas } from './saidas.ts';
+import type { Telefones } from './telefones.ts';
 
 /** What the counter needs of the computer; only tests reach into its pages. */
 type Maquina = Omit<Computador, 'pagina'>;
@@ -28,6 +29,7 @@ interface Opcoes {
   /** Switches the computer on, always the same one: its disk outlives a power cut. */
   ligar(): Promise<Maquina>;
   fabricante: Pick<Fabricante, 'ficar' | 'lojas' | 'novoPedido' | 'alguemOuve'>;
+  telefones: Telefones;
   conta: Estado['conta'];
   /** The program whose icon lies on the desktop; it is open when the counter opens. */
   pastaDoPrograma: string;
@@ -41,7 +43,8 @@ const OLHADA_NO_PAPEL = 300;
 const ATE_PERGUNTAR_DE_NOVO = 1000;
 
 /** The simulated computer of a shop, with its printers and its internet, as a page of a browser. */
-export async function abrirBalcao({ ligar, fabricante, conta, pastaDoPrograma, porta }: Opcoes) {
+export async function abrirBalcao(opcoes: Opcoes) {
+  const { ligar, fabricante, telefones, conta, pastaDoPrograma, porta } = opcoes;
   const arquivosDaPagina = await juntarPagina();
   arquivosDaPagina.set('/icone.png', {
     tipo: 'image/png',
@@ -80,7 +83,8 @@ export async function abrirBalcao({ ligar, fabricante, conta, pastaDoPrograma, p
       avisado = false;
       saidas.anotar(computador?.programas() ?? []);
       const area = computador?.area() ?? null;
-      const novo = JSON.stringify({ area, internet, conta, pedidoSemOuvinte, ...papel } satisfies Estado);
+      const estado = { area, internet, conta, pedidoSemOuvinte, ...papel, telefones: telefones.estado() };
+      const novo = JSON.stringify(estado satisfies Estado);
       if (novo === enviado) return;
       enviado = novo;
       for (const pagina of paginas.keys()) pagina.send(novo);
@@ -137,11 +141,15 @@ export async function abrirBalcao({ ligar, fabricante, conta, pastaDoPrograma, p
       case 'internet':
         internet = pedido.ligada;
         fabricante.ficar(internet ? 'normal' : 'fora');
+        telefones.internet(internet);
         return avisar();
       case 'pedidoNovo':
         for (const loja of fabricante.lojas) fabricante.novoPedido(loja.id);
         await pausa(ATE_PERGUNTAR_DE_NOVO);
         pedidoSemOuvinte = !todasOuvidas();
+        return avisar();
+      case 'telefone':
+        await telefones.atender(pedido);
         return avisar();
       case 'ligar':
         return ligarDeNovo();
@@ -167,7 +175,7 @@ export async function abrirBalcao({ ligar, fabricante, conta, pastaDoPrograma, p
   function arquivo(caminho: string): Arquivo | null {
     if (caminho === '/saida') return { tipo: 'text/plain; charset=utf-8', corpo: saidas.texto() };
     const folha = papel.folhas.find(({ id }) => caminho === `/papel/${id}`);
-    if (!folha) return arquivosDaPagina.get(caminho) ?? null;
+    if (!folha) return telefones.arquivo(caminho) ?? arquivosDaPagina.get(caminho) ?? null;
     const bytes = bytesDaFolha(pasta, folha.id);
     return folha.tipo === 'raw'
       ? { tipo: 'application/json', corpo: JSON.stringify(desenharCupom(bytes)) }

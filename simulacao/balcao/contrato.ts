@@ -1,5 +1,6 @@
 import type { AreaDeTrabalho, Gesto } from '../computador/tipos.ts';
 import type { Folha, Impressora } from '../impressora/impressoras.ts';
+import type { EstadoDosTelefones, PedidoAoTelefone } from './telefones.ts';
 
 /** What the page shows; sent whole after every change. */
 export interface Estado {
@@ -15,6 +16,7 @@ export interface Estado {
   fila: Folha[];
   /** Oldest first. */
   folhas: Folha[];
+  telefones: EstadoDosTelefones;
 }
 
 /**
@@ -22,6 +24,7 @@ export interface Estado {
  * the time they arrive, the program may have moved the window from under the pointer.
  */
 export type Pedido =
+  | PedidoAoTelefone
   | { tipo: 'gesto'; gesto: Gesto }
   /** The views whose pictures are wanted from now on. */
   | { tipo: 'olhar'; vistas: number[] }

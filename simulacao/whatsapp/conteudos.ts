@@ -18,6 +18,8 @@ export interface Conteudo {
   texto: string;
   lugar?: Lugar;
   segundos?: number;
+  /** Of a file. */
+  mime?: string;
   /** The id of the message that this one answers. */
   citada?: string;
 }
@@ -140,7 +142,8 @@ export function lerConteudo(mensagem: proto.IMessage): Conteudo {
   const dentro = extractMessageContent(mensagem) ?? {};
   const contexto = Object.values(dentro).find((parte) => parte?.contextInfo)?.contextInfo;
   const citada: string | undefined = contexto?.stanzaId || undefined;
-  return { ...lerParte(dentro), ...(citada && { citada }) };
+  const mime: string | undefined = Object.values(dentro).find((parte) => parte?.mimetype)?.mimetype;
+  return { ...lerParte(dentro), ...(mime && { mime }), ...(citada && { citada }) };
 }
 
 function lerParte(dentro: proto.IMessage): Conteudo {

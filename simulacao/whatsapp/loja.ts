@@ -2,8 +2,10 @@
 import { randomBytes } from 'node:crypto';
 import { deflateSync } from 'node:zlib';
 import { aesEncryptGCM, assertMediaContent, hkdf, proto } from 'baileys';
+import { PNG } from 'pngjs';
 import { Agenda } from './agenda.ts';
 import type { Aparelho } from './aparelho.ts';
+import { verCodigo } from './camera.ts';
 import type { Cliente } from './cliente.ts';
 import { Conversa, type Envio, novoId } from './conversa.ts';
 import type { Correio } from './correio.ts';
@@ -39,6 +41,13 @@ export class Loja {
   lerCodigo(codigo: string): void {
     if (!this.telefone.ligado) throw new Error("the shop's phone is off");
     this.#pareamento.lerCodigo(codigo, this.telefone);
+  }
+
+  /** The same with a PNG picture of the screen; false when no code is on it. */
+  lerTela(png: Buffer): boolean {
+    const codigo = verCodigo(PNG.sync.read(png));
+    if (codigo) this.lerCodigo(codigo);
+    return Boolean(codigo);
   }
 
   /** The phone's list of linked devices. */

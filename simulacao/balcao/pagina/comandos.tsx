@@ -2,14 +2,21 @@ import type { Estado } from '../contrato.ts';
 import { Icone, type NomeDoIcone } from './icone.tsx';
 import { pedir } from './ligacao.ts';
 
+/** What stands beside the computer's screen. */
+export interface Paineis {
+  telefones: boolean;
+  papel: boolean;
+}
+
 interface Props {
   estado: Estado;
-  lateral: boolean;
-  mostrarLateral(mostrar: boolean): void;
+  paineis: Paineis;
+  mostrar(paineis: Paineis): void;
 }
 
 /** What happens to a shop's computer that nobody does on its screen. */
-export function Comandos({ estado: { area, internet }, lateral, mostrarLateral }: Props) {
+export function Comandos({ estado: { area, internet }, paineis, mostrar }: Props) {
+  const { telefones, papel } = paineis;
   const doisMonitores = (area?.telas.length ?? 0) > 1;
   return (
     <header class="comandos">
@@ -42,7 +49,14 @@ export function Comandos({ estado: { area, internet }, lateral, mostrarLateral }
       <Comando icone="tomada" aoClicar={() => pedir({ tipo: 'puxarDaTomada' })} desabilitado={!area}>
         Puxar da tomada
       </Comando>
-      <Comando icone="lateral" aoClicar={() => mostrarLateral(!lateral)} ligado={lateral}>
+      <Comando
+        icone="telefone"
+        aoClicar={() => mostrar({ ...paineis, telefones: !telefones })}
+        ligado={telefones}
+      >
+        Telefones
+      </Comando>
+      <Comando icone="lateral" aoClicar={() => mostrar({ ...paineis, papel: !papel })} ligado={papel}>
         Impressoras
       </Comando>
     </header>

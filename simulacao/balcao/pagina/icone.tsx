@@ -14,6 +14,7 @@ const TRACOS = {
   pedido: 'M4 2h8v12l-2-1.3L8 14l-2-1.3L4 14zM6 5.5h4M6 8.5h4',
   som: 'M2.5 6h2.5L8.5 3v10L5 10H2.5zM10.5 6a3 3 0 0 1 0 4M12.3 4a6 6 0 0 1 0 8',
   silencio: 'M2.5 6h2.5L8.5 3v10L5 10H2.5z',
+  telefone: 'M4.5 1.5h7v13h-7zM7 12.5h2',
   lateral: 'M2 3h12v10H2zM10 3v10',
 } as const;
 
