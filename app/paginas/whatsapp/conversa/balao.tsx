@@ -21,12 +21,20 @@ interface Props {
 
 export const Balao = memorar(({ mensagem, telefone, achada, acoes }: Props) => {
   const { id, minha, apagada, citacao } = mensagem;
+  const reacoes = apagada ? [] : Object.entries(mensagem.reacoes ?? {}).filter(([, emoji]) => emoji);
+  const classes = [
+    'balao',
+    minha ? 'minha' : 'dela',
+    apagada && 'apagada',
+    reacoes.length > 0 && 'reagida',
+    achada,
+  ];
   return (
-    <li class={`balao ${minha ? 'minha' : 'dela'} ${apagada ? 'apagada' : ''} ${achada}`}>
+    <li class={classes.filter(Boolean).join(' ')}>
       {citacao && !apagada && <blockquote>{Habitos.resumoDaCitacao(citacao.texto)}</blockquote>}
       <Conteudo mensagem={mensagem} telefone={telefone} aoAmpliar={acoes.ampliar} />
       <Pe mensagem={mensagem} />
-      {!apagada && <Reacoes mensagem={mensagem} />}
+      {reacoes.length > 0 && <Reacoes todas={reacoes} />}
       {id && (
         <div class="gestos">
           {!apagada && (
@@ -76,9 +84,8 @@ function Pe({ mensagem }: { mensagem: Mensagem }) {
   );
 }
 
-function Reacoes({ mensagem: { reacoes } }: { mensagem: Mensagem }) {
-  const todas = Object.entries(reacoes ?? {}).filter(([, emoji]) => emoji);
-  if (todas.length === 0) return null;
+/** Who reacted, and how. */
+function Reacoes({ todas }: { todas: [quem: string, emoji: string][] }) {
   const titulo = todas.map(([quem, emoji]) => `${quem === 'loja' ? 'Você' : 'Cliente'}: ${emoji}`);
   return (
     <span class="reacoes" title={titulo.join(' · ')}>

@@ -34,10 +34,10 @@ export function Conteudo({ mensagem, telefone, aoAmpliar }: Props) {
       return <Filme id={id} texto={texto} nome={nomeDoArquivo} />;
     default:
       return (
-        <>
+        <div class="com-midia">
           <Texto texto={texto} />
           <Salvar id={id} nome={nomeDoArquivo} />
-        </>
+        </div>
       );
   }
 }

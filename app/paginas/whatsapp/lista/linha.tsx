@@ -22,7 +22,7 @@ export const Linha = memorar((props: Props) => {
     <li>
       <button
         type="button"
-        class="linha"
+        class={naoLidas > 0 ? 'linha nova' : 'linha'}
         aria-current={aberta ? 'true' : undefined}
         onClick={() => props.aoAbrir(telefone)}
       >

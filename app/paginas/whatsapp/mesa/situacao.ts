@@ -16,8 +16,8 @@ export interface Situacao extends Omit<ConnectionSnapshot, 'estado' | 'meuNumero
 
 const VAZIA = { qr: null, conversas: [], digitando: {}, diagnostico: '' };
 
-/** Long enough for a burst of messages to end, short enough for nobody to notice what the event did not tell. */
-const MS_ATE_CONFERIR = 1000;
+/** An event tells its whole conversation; this only catches up with what it may have left out. */
+const MS_ATE_CONFERIR = 5000;
 
 interface Opcoes {
   ponte: Pick<Ponte, 'situacao'>;
