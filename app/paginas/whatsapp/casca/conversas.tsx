@@ -1,4 +1,4 @@
-import { useState } from 'preact/hooks';
+import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { useValor } from '../../pecas/valor.ts';
 import { ConversaAberta } from '../conversa/conversa.tsx';
 import { Lista } from '../lista/lista.tsx';
@@ -11,8 +11,9 @@ export function PainelDeConversas() {
   const agora = useValor(situacao.valor);
   const algumaAberta = useValor(aberta, (telefone) => telefone !== '');
   const [noStatus, mudar] = useState(false);
+  const ligado = agora?.estado === 'ligado';
+  useFocoDeVolta(ligado);
   if (!agora) return null;
-  const ligado = agora.estado === 'ligado';
   return (
     <>
       {!ligado && <PainelDeConexao situacao={agora} />}
@@ -24,4 +25,15 @@ export function PainelDeConversas() {
       {noStatus && <PainelDeStatus aoFechar={() => mudar(false)} />}
     </>
   );
+}
+
+/** Whoever was typing when the connection went finds the keyboard where it was when it is back. */
+function useFocoDeVolta(ligado: boolean): void {
+  const tinhaFoco = useRef<Element | null>(null);
+  useLayoutEffect(() => {
+    if (!ligado) tinhaFoco.current = document.activeElement;
+    else if (tinhaFoco.current instanceof HTMLElement && document.activeElement === document.body) {
+      tinhaFoco.current.focus();
+    }
+  }, [ligado]);
 }

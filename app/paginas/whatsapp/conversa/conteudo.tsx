@@ -71,7 +71,7 @@ function Audio({ id, texto }: { id: string; texto: string }) {
   const [lugar, perto] = usePerto<HTMLDivElement>();
   const audio = useMidia(midias, id, 'audio', perto, vez);
   return (
-    <div ref={lugar} class="com-midia">
+    <div ref={lugar} class="com-som">
       {audio?.ok === false ? (
         <Sumiu oQue={texto} falha={audio} aoTentar={() => tentar(vez + 1)} />
       ) : (

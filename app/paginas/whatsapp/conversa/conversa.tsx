@@ -77,17 +77,30 @@ function Conversa({ conversa, nova, digitando }: PropsDaConversa) {
     }),
     [telefone],
   );
-  const arrasto = useArrasto(conversa);
+  const abrirOuFecharBusca = () => procurar(procura ? null : { termo: '', atual: 0, vez: 0 });
+
+  function teclar(evento: KeyboardEvent) {
+    const { key, ctrlKey, altKey, metaKey, target } = evento;
+    if (ctrlKey && key.toLowerCase() === 'f') {
+      evento.preventDefault();
+      abrirOuFecharBusca();
+    }
+    // Typing after a click on a message is still meant for the answer.
+    const noRolo = target instanceof Element && target.classList.contains('rolo');
+    if (noRolo && key.length === 1 && !ctrlKey && !altKey && !metaKey) campo.current?.focus();
+  }
+
+  const gestos = { ...useArrasto(conversa), onKeyDown: teclar };
 
   return (
-    <section class="conversa" {...arrasto}>
+    <section class="conversa" {...gestos}>
       <Cabecalho
         conversa={conversa}
         nova={nova}
         digitando={digitando}
         procurando={procura !== null}
         comPedidos={comPedidos}
-        aoProcurar={() => procurar(procura ? null : { termo: '', atual: 0, vez: 0 })}
+        aoProcurar={abrirOuFecharBusca}
         aoVerPedidos={() => mostrarPedidos(!comPedidos)}
         aoVerPerfil={() => mostrarVisor(true)}
       />
@@ -118,6 +131,7 @@ function Conversa({ conversa, nova, digitando }: PropsDaConversa) {
         <Visor
           conversa={conversa}
           aoAmpliar={(src) => ampliar({ src, rotulo: conversa.nome ?? '' })}
+          aoChegarGrande={(src) => ampliar((aberta) => (aberta?.src ? { ...aberta, src } : aberta))}
           aoFechar={() => mostrarVisor(false)}
         />
       )}

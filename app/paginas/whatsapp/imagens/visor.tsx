@@ -12,11 +12,13 @@ const SEM_BUSCA = 'Não deu para buscar a foto agora';
 interface Props {
   conversa: ConversationSummary;
   aoAmpliar: (src: string) => void;
+  /** A larger photo than the one that may already be enlarged. */
+  aoChegarGrande: (src: string) => void;
   aoFechar: () => void;
 }
 
 /** Who one is talking to, with the photo as large as WhatsApp gives it. */
-export function Visor({ conversa, aoAmpliar, aoFechar }: Props) {
+export function Visor({ conversa, aoAmpliar, aoChegarGrande, aoFechar }: Props) {
   const { telefone, nome } = conversa;
   const { ponte, retratos } = useMesa();
   const caixa = useRef<HTMLDialogElement>(null);
@@ -33,8 +35,11 @@ export function Visor({ conversa, aoAmpliar, aoFechar }: Props) {
     respostaDe(fotoGrandeDoContato(telefone), '', '').then((resposta) => {
       if (!aVista) return;
       if (!resposta.ok) notar(`${SEM_BUSCA}${resposta.erro && `: ${resposta.erro}`}.`);
-      else if (resposta.url) mudar(resposta.url);
-      else notar(SEM_FOTO);
+      else if (!resposta.url) notar(SEM_FOTO);
+      else {
+        mudar(resposta.url);
+        aoChegarGrande(resposta.url);
+      }
     });
     return () => {
       aVista = false;

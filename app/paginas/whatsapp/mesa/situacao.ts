@@ -46,9 +46,7 @@ export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): S
       const foto = await ponte.situacao();
       valor.mudar(ehFalha(foto) ? { ...VAZIA, estado: 'sem-resposta' } : { ...foto, diagnostico: '' });
     } catch (erro) {
-      const diagnostico = [mensagemDe(erro), textoDe(registroDe(erro).diagnostico)]
-        .filter(Boolean)
-        .join('\n');
+      const diagnostico = textoDe(registroDe(erro).diagnostico) || mensagemDe(erro);
       valor.mudar({ ...VAZIA, estado: noCelular ? 'naoligou' : 'sem-resposta', diagnostico });
     }
   });
