@@ -22,7 +22,10 @@ export class Aparelho {
   chaves: Chaves;
   /** Each one serves one new conversation. */
   readonly deUmaVez: No[] = [];
+  /** Undefined while it is away. */
   linha: Linha | undefined;
+  /** Messages come only once it has said that it is ready for them. */
+  #ativo = false;
   /** Whether it shows itself as online; what it types is visible to nobody otherwise. */
   disponivel = false;
   /** It has signed in for the first time and knows nothing of the account yet. */
@@ -49,10 +52,16 @@ export class Aparelho {
     ]);
   }
 
-  /** Kept until the device confirms it: sent now if it is connected, and again when it comes back. */
+  chegou(linha: Linha): void {
+    this.linha = linha;
+    this.#ativo = false;
+    this.disponivel = false;
+  }
+
+  /** Kept until the device confirms it: sent now if it is there, and again when it comes back. */
   entregar(node: No, deNovo?: () => Promise<void>): void {
     this.#esperando.set(nomeDe(node.tag, node.attrs), { no: node, deNovo });
-    this.linha?.mandar(node);
+    if (this.#ativo) this.linha?.mandar(node);
   }
 
   /** Of interest only now. */
@@ -74,6 +83,7 @@ export class Aparelho {
 
   /** All that came while the device was away, then the word that this was all. */
   porEmDia({ cortarNoMeio }: { cortarNoMeio: boolean }): void {
+    this.#ativo = true;
     const atrasadas = [...this.#esperando.values()];
     for (const { no: node } of atrasadas) {
       this.linha?.mandar({ ...node, attrs: { ...node.attrs, offline: '0' } });

@@ -1,5 +1,6 @@
 /** Somebody with a phone who talks with the shop. */
 import { encodeBigEndian, type proto } from 'baileys';
+import type { Aparelho } from './aparelho.ts';
 import { apagamento, deArquivo, deTexto } from './conteudos.ts';
 import { Conversa, type Envio, novoId, type Situacao } from './conversa.ts';
 import type { Correio } from './correio.ts';
@@ -68,10 +69,10 @@ export class Cliente extends Conversa {
     this.#correio.confirmarALoja(this, [id], 'entregue');
   }
 
-  /** "Waiting for this message": her phone cannot open it and asks the shop's device for it once more. */
-  naoAbriu(id: string): void {
+  /** "Waiting for this message": her phone cannot open it and asks the device for it once more. */
+  naoAbriu(id: string, de: Aparelho): void {
     const quando = segundos(Date.now());
-    this.#correio.avisarAparelhos(
+    de.entregar(
       no('receipt', { from: this.endereco, id, type: 'retry', t: quando }, [
         no('retry', { count: 1, id, t: quando, v: 1 }),
         no('registration', {}, encodeBigEndian(this.telefone.cifra.registro)),

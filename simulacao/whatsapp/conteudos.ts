@@ -25,10 +25,14 @@ export interface Conteudo {
 }
 
 /** What is said about an earlier message instead of adding one. */
-export type Ordem =
-  | { acao: 'reagir'; alvo: string; emoji: string }
-  | { acao: 'editar'; alvo: string; texto: string }
-  | { acao: 'apagar'; alvo: string };
+export interface Ordem {
+  acao: 'reagir' | 'editar' | 'apagar';
+  /** The earlier message, and whether it is of the same person who says this about it. */
+  alvo: string;
+  propria: boolean;
+  /** The emoji or the new words. */
+  texto: string;
+}
 
 const { Type: Protocolo } = proto.Message.ProtocolMessage;
 
@@ -128,14 +132,15 @@ export const apagamento = (key: proto.IMessageKey): proto.IMessage => ({
 });
 
 export function lerOrdem(mensagem: proto.IMessage): Ordem | undefined {
-  const dentro = extractMessageContent(mensagem);
-  const alvo = (dentro?.reactionMessage ?? dentro?.protocolMessage)?.key?.id;
-  if (!dentro || !alvo) return undefined;
-  if (dentro.reactionMessage) return { acao: 'reagir', alvo, emoji: dentro.reactionMessage.text ?? '' };
-  const { type, editedMessage } = dentro.protocolMessage ?? {};
-  if (type === Protocolo.REVOKE) return { acao: 'apagar', alvo };
+  const { reactionMessage, protocolMessage } = extractMessageContent(mensagem) ?? {};
+  const { id: alvo, fromMe } = (reactionMessage ?? protocolMessage)?.key ?? {};
+  if (!alvo) return undefined;
+  const sobre = { alvo, propria: fromMe === true };
+  if (reactionMessage) return { ...sobre, acao: 'reagir', texto: reactionMessage.text ?? '' };
+  const { type, editedMessage } = protocolMessage ?? {};
+  if (type === Protocolo.REVOKE) return { ...sobre, acao: 'apagar', texto: '' };
   if (type !== Protocolo.MESSAGE_EDIT) return undefined;
-  return { acao: 'editar', alvo, texto: lerConteudo(editedMessage ?? {}).texto };
+  return { ...sobre, acao: 'editar', texto: lerConteudo(editedMessage ?? {}).texto };
 }
 
 export function lerConteudo(mensagem: proto.IMessage): Conteudo {

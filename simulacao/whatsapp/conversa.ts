@@ -14,6 +14,7 @@ import {
   type Lugar,
   lerConteudo,
   lerOrdem,
+  type Ordem,
   queSome,
   reacao,
   type SobreOArquivo,
@@ -130,10 +131,7 @@ export abstract class Conversa {
   registrar(crua: proto.IMessage, { id, quando, minha }: Pick<Mensagem, 'id' | 'quando' | 'minha'>): void {
     const ordem = lerOrdem(crua);
     if (ordem) {
-      const alvo = this.mensagens.find((uma) => uma.id === ordem.alvo);
-      if (ordem.acao === 'reagir' && alvo) alvo[minha ? 'minhaReacao' : 'reacaoDoOutro'] = ordem.emoji;
-      if (ordem.acao === 'editar' && alvo) Object.assign(alvo, { texto: ordem.texto, editada: true });
-      if (ordem.acao === 'apagar' && alvo) Object.assign(alvo, { texto: '', apagada: true });
+      this.#obedecer(ordem, minha);
     } else if (!this.mensagens.some((uma) => uma.id === id)) {
       if (!minha) this.outroEsta = 'parado';
       this.mensagens.push({
@@ -149,6 +147,15 @@ export abstract class Conversa {
         crua,
       });
     }
+  }
+
+  /** A phone drops without a word what names the wrong side, and lets people change only what is theirs. */
+  #obedecer({ acao, alvo: id, propria, texto }: Ordem, minha: boolean): void {
+    const alvo = this.mensagens.find((uma) => uma.id === id && (uma.minha === minha) === propria);
+    if (!alvo || alvo.apagada) return;
+    if (acao === 'reagir') alvo[minha ? 'minhaReacao' : 'reacaoDoOutro'] = texto;
+    else if (propria)
+      Object.assign(alvo, acao === 'editar' ? { texto, editada: true } : { texto, apagada: true });
   }
 
   /** A receipt for own messages; it never lowers what a former one said. */

@@ -114,7 +114,7 @@ export class Correio {
       await cliente?.telefone.quandoLigado(async () => {
         const aberta = await cliente.telefone.cifra.abrir(nomeDe(de), fechada).catch(() => undefined);
         if (aberta) cliente.chegou(aberta, { id, quando });
-        else cliente.naoAbriu(id);
+        else cliente.naoAbriu(id, de);
       });
     } else if (numeroDoAparelho) {
       const from = jid.replace(`:${numeroDoAparelho}@`, `:${de.id}@`);

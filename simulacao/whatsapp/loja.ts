@@ -76,7 +76,7 @@ export class Loja {
 
   /** A new device learns the key of the shared settings and what was said before it came. */
   async contarOPassado(): Promise<void> {
-    await this.#avisarAparelhos({
+    await this.#entreNos({
       type: Protocolo.APP_STATE_SYNC_KEY_SHARE,
       appStateSyncKeyShare: { keys: [this.agenda.chave] },
     });
@@ -90,7 +90,7 @@ export class Loja {
         mediaKeyTimestamp: __,
         ...arquivo
       } = await this.#correio.arquivos.guardar(dados, 'historico');
-      await this.#avisarAparelhos({
+      await this.#entreNos({
         type: Protocolo.HISTORY_SYNC_NOTIFICATION,
         historySyncNotification: {
           ...arquivo,
@@ -130,7 +130,7 @@ export class Loja {
     );
   }
 
-  #avisarAparelhos(protocolMessage: proto.Message.IProtocolMessage): Promise<void> {
+  #entreNos(protocolMessage: proto.Message.IProtocolMessage): Promise<void> {
     return this.#correio.paraOsAparelhos(
       this.telefone,
       { protocolMessage },

@@ -13,10 +13,10 @@ import { abrirTunel, fazerIdentidade } from './tunel.ts';
 /**
  * - `fora`: nobody gets in, and who was in is cut off;
  * - `mudo`: the line stands, but nothing that is said on it arrives, in either direction;
- * - `lento`: every word of the server takes two seconds.
+ * - `lento`: every word of the server takes a second.
  */
 export type Humor = 'normal' | 'fora' | 'mudo' | 'lento';
-const DEMORA_MS = 2000;
+const DEMORA_MS = 1000;
 
 /** Where browsers read which version of the client is current. */
 const VERSAO = '{"client_revision":1043857760}';
@@ -126,8 +126,7 @@ export class Servidor {
       return undefined;
     }
     aparelho.linha?.mandar(no('stream:error', {}, [no('conflict', { type: 'replaced' })]));
-    aparelho.linha = linha;
-    aparelho.disponivel = false;
+    aparelho.chegou(linha);
     const lid = telefone.lid.replace('@', `:${aparelho.id}@`);
     linha.mandar(no('success', { t: segundos(Date.now()), lid, location: 'sim' }));
     return aparelho;

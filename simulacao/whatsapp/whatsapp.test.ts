@@ -284,12 +284,15 @@ test('a line that breaks, at any moment, loses nothing that customers wrote', as
   await esperarIgual(() => [...new Set(textos())].sort(), ['cinco', 'dois', 'quatro', 'seis', 'três', 'um']);
 });
 
-test('a silent server, and a device that the owner removes on the phone', async (t) => {
+test('a silent server, a slow one, and a device that the owner removes on the phone', async (t) => {
   const { whatsapp, programa } = await montar(t);
   whatsapp.ficar('mudo');
   assert.equal(await programa.socket.query(PERGUNTA, 300).catch(() => 'calado'), 'calado');
-  whatsapp.ficar('normal');
+  whatsapp.ficar('lento');
+  const inicio = performance.now();
   assert.ok(await programa.socket.fetchBlocklist());
+  assert.ok(performance.now() - inicio > 900);
+  whatsapp.ficar('normal');
 
   whatsapp.loja.desconectarAparelhos();
   await esperar(() => programa.quedas.at(-1) === 401);
