@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { gravarArranque, lerArranque } from '../computador/arranque.ts';
 import { pastaDasTravas } from '../computador/pastas.ts';
-import { aqui, computador, dizerAntesDeSair, PASTA_DO_COMPUTADOR } from './canal.ts';
+import { aqui, computador, dizerJa, PASTA_DO_COMPUTADOR } from './canal.ts';
 import { codificar, decodificar } from './clone.ts';
 import { conferirOpcoes, Emissor } from './emissor.ts';
 
@@ -132,7 +132,7 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Oferecido> {
 
   relaunch(opcoes: Electron.RelaunchOptions = {}): void {
     conferirOpcoes('relaunch', opcoes, ['args']);
-    dizerAntesDeSair({ tipo: 'reabrir', argumentos: opcoes.args ?? process.argv.slice(1) });
+    dizerJa({ tipo: 'reabrir', argumentos: opcoes.args ?? process.argv.slice(1) });
   }
 
   requestSingleInstanceLock(dados?: Record<string, unknown>): boolean {
@@ -143,7 +143,7 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Oferecido> {
       writeFileSync(arquivo, process.env.SIMULACAO_PROGRAMA ?? '', { flag: 'wx' });
       this.#trava = true;
     } catch {
-      dizerAntesDeSair({
+      dizerJa({
         tipo: 'segundaInstancia',
         trava,
         argv: process.argv,

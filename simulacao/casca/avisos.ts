@@ -1,3 +1,4 @@
+import { exigirPronto } from './app.ts';
 import { aqui, computador, novoId } from './canal.ts';
 import { conferirOpcoes, Emissor } from './emissor.ts';
 
@@ -18,6 +19,7 @@ export class Notification extends Emissor {
 
   constructor(opcoes: OpcoesDaNotificacao = {}) {
     super('Notification', ['show', 'click', 'close', 'failed']);
+    exigirPronto('Notification');
     conferirOpcoes('Notification', opcoes, ['title', 'body', 'silent', 'timeoutType', 'icon']);
     this.#opcoes = opcoes;
   }
@@ -42,39 +44,4 @@ export class Notification extends Emissor {
 aqui.notificacao = (id, acontecimento) => {
   notificacoes.get(id)?.contar(acontecimento);
   if (acontecimento !== 'show') notificacoes.delete(id);
-};
-
-const OPCOES_DA_CAIXA = [
-  'message',
-  'type',
-  'buttons',
-  'defaultId',
-  'title',
-  'detail',
-  'cancelId',
-  'noLink',
-  'icon',
-  'normalizeAccessKeys',
-];
-
-async function showMessageBox(...args: unknown[]): Promise<Electron.MessageBoxReturnValue> {
-  const opcoes = args.at(-1) as Electron.MessageBoxOptions;
-  conferirOpcoes('a message box', opcoes, OPCOES_DA_CAIXA);
-  const { buttons = [], type = 'none', title = '', message, detail = '' } = opcoes;
-  const response = await computador.pedir('perguntar', {
-    id: novoId(),
-    tipo: type,
-    titulo: title,
-    mensagem: message,
-    detalhe: detail,
-    botoes: buttons.length > 0 ? buttons : ['OK'],
-  });
-  return { response, checkboxChecked: false };
-}
-
-export const dialog = {
-  showMessageBox,
-  showErrorBox(title: string, message: string): void {
-    void showMessageBox({ type: 'error', title, message });
-  },
 };

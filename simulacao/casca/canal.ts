@@ -2,11 +2,11 @@ import { writeSync } from 'node:fs';
 import { Socket } from 'node:net';
 import { type Atende, type Fio, ligarFio } from '../computador/fio.ts';
 import {
-  CANO_DAS_ULTIMAS_PALAVRAS,
   CANO_DO_FIO,
+  CANO_URGENTE,
   type NoComputador,
   type NoPrograma,
-  type UltimaPalavra,
+  type PalavraUrgente,
 } from '../computador/protocolo.ts';
 
 /** What the computer may ask of this program; each topic adds its own answers. */
@@ -45,8 +45,16 @@ export const computador: Fio<NoComputador> = {
   },
 };
 
-export function dizerAntesDeSair(palavra: UltimaPalavra): void {
-  writeSync(CANO_DAS_ULTIMAS_PALAVRAS, `${JSON.stringify(palavra)}\n`);
+export function dizerJa(palavra: PalavraUrgente): void {
+  writeSync(CANO_URGENTE, `${JSON.stringify(palavra)}\n`);
+}
+
+const nada = new Int32Array(new SharedArrayBuffer(4));
+
+/** Some calls of Electron hold up the whole program: no timer runs and no page is answered meanwhile. */
+export function pararAte(pronto: () => boolean): void {
+  dizerOAdiado();
+  while (!pronto()) Atomics.wait(nada, 0, 0, 30);
 }
 
 /** Numbers of this run's windows, pages and icons, from a range that no other run uses. */

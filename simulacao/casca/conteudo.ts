@@ -6,6 +6,7 @@ import { codificar, decodificar } from './clone.ts';
 import { Cargas } from './conteudo/cargas.ts';
 import { Quadro } from './conteudo/quadro.ts';
 import { Acontecimento, conferirOpcoes, Emissor, falta } from './emissor.ts';
+import { Imagem } from './imagem.ts';
 import { type Sessao, session } from './sessao.ts';
 
 const EVENTOS = [
@@ -73,7 +74,7 @@ export class Conteudo extends Emissor {
   #caida = false;
   #semprePronta: boolean;
   readonly #focaAoNavegar: boolean;
-  #agente = app.userAgentFallback;
+  #agente: string;
   #aoAbrirJanela: AoAbrirJanela | undefined;
   readonly #aoParar: (() => void)[] = [];
 
@@ -83,6 +84,7 @@ export class Conteudo extends Emissor {
     if (preferencias.nodeIntegration || preferencias.contextIsolation === false)
       falta('page without isolation');
     this.session = preferencias.session ?? session.fromPartition(preferencias.partition ?? '');
+    this.#agente = this.session.getUserAgent();
     this.#semprePronta = preferencias.backgroundThrottling === false;
     this.#focaAoNavegar = preferencias.focusOnNavigation !== false;
     this.#aoMudarRitmo = aoMudarRitmo;
@@ -265,6 +267,11 @@ export class Conteudo extends Emissor {
       ({ ok, motivo }) => aoTerminar(ok, motivo),
       () => aoTerminar(false, 'Print job failed'),
     );
+  }
+
+  async capturePage(recorte?: Electron.Rectangle): Promise<Imagem> {
+    this.#vivo();
+    return new Imagem(Buffer.from(await computador.pedir('fotografar', this.id, recorte ?? null), 'base64'));
   }
 
   forcefullyCrashRenderer(): void {

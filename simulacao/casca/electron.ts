@@ -1,11 +1,12 @@
 import { app } from './app.ts';
-import { dialog } from './avisos.ts';
 import { computador } from './canal.ts';
+import { dialog } from './dialogos.ts';
 import { screen } from './tela.ts';
 
 export { app } from './app.ts';
-export { dialog, Notification } from './avisos.ts';
+export { Notification } from './avisos.ts';
 export { Tray } from './bandeja.ts';
+export { dialog } from './dialogos.ts';
 export { nativeImage } from './imagem.ts';
 export { ipcMain } from './ipc.ts';
 export { BaseWindow } from './janela.ts';
@@ -13,7 +14,7 @@ export { BrowserWindow } from './janelaComPagina.ts';
 export { ItemVivo as MenuItem, Menu } from './menu.ts';
 export { protocol } from './protocolos.ts';
 export { session } from './sessao.ts';
-export { desktopCapturer, globalShortcut, safeStorage, shell } from './sistema.ts';
+export { desktopCapturer, globalShortcut, net, safeStorage, shell } from './sistema.ts';
 export { screen } from './tela.ts';
 export { View, WebContentsView } from './vista.ts';
 

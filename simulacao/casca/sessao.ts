@@ -1,4 +1,4 @@
-import { exigirPronto } from './app.ts';
+import { app, exigirPronto } from './app.ts';
 import { aqui, computador } from './canal.ts';
 import { type Conteudo, conteudos } from './conteudo.ts';
 import type { DetalhesDaPermissao } from './pagina/recados.ts';
@@ -25,6 +25,7 @@ type AoPedirTela = (
 export class Sessao {
   readonly particao: string;
   readonly protocol = new Protocolos();
+  #agente = app.userAgentFallback;
   #aoPedirPermissao: AoPedirPermissao | null = null;
   #aoPedirTela: AoPedirTela | null = null;
 
@@ -42,7 +43,24 @@ export class Sessao {
 
   readonly cookies = {
     get: (filtro: Electron.CookiesGetFilter) => computador.pedir('cookies', this.particao, filtro),
+    set: (cookie: Electron.CookiesSetDetails) => computador.pedir('porCookie', this.particao, cookie),
+    remove: (url: string, nome: string) => computador.pedir('tirarCookie', this.particao, url, nome),
   };
+
+  clearStorageData(quais: Electron.ClearStorageDataOptions = {}): Promise<void> {
+    return computador.pedir('limparDados', this.particao, quais);
+  }
+  flushStorageData(): void {
+    computador.avisar('gravarDados', this.particao);
+  }
+
+  getUserAgent(): string {
+    return this.#agente;
+  }
+  /** Pages that are already there keep theirs. */
+  setUserAgent(agente: string): void {
+    this.#agente = agente;
+  }
 
   /** Without a handler every request is granted. */
   permitir(

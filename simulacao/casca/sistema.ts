@@ -10,21 +10,32 @@ export const shell = {
   openExternal: async (url: string): Promise<void> => computador.avisar('abrirNoNavegador', url),
 };
 
+/** As a page of the default session would, but without its cookies. */
+export const net = {
+  fetch: (pedido: string | URL | Request, opcoes?: RequestInit) => fetch(pedido, opcoes),
+};
+
 const atalhos = new Map<string, () => void>();
 const contarAtalhos = () => computador.avisar('atalhos', [...atalhos.keys()]);
 
 export const globalShortcut = {
   register(tecla: string, aoApertar: () => void): boolean {
+    exigirPronto('globalShortcut');
     if (atalhos.has(tecla)) return false;
     atalhos.set(tecla, aoApertar);
     contarAtalhos();
     return true;
   },
-  isRegistered: (tecla: string): boolean => atalhos.has(tecla),
+  isRegistered(tecla: string): boolean {
+    exigirPronto('globalShortcut');
+    return atalhos.has(tecla);
+  },
   unregister(tecla: string): void {
+    exigirPronto('globalShortcut');
     if (atalhos.delete(tecla)) contarAtalhos();
   },
   unregisterAll(): void {
+    exigirPronto('globalShortcut');
     atalhos.clear();
     contarAtalhos();
   },

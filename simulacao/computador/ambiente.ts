@@ -7,7 +7,8 @@ const COMANDOS_DO_WINDOWS = join(import.meta.dirname, '..', 'windows');
 export function ambienteDoWindows(pastaDoComputador: string): Record<string, string> {
   const local = join(pastaDoComputador, 'AppData', 'Local');
   const [APPDATA, TEMP] = [join(pastaDoComputador, 'AppData', 'Roaming'), join(local, 'Temp')];
-  for (const pasta of [APPDATA, TEMP]) mkdirSync(pasta, { recursive: true });
+  const doUsuario = ['Desktop', 'Documents', 'Downloads'].map((nome) => join(pastaDoComputador, nome));
+  for (const pasta of [APPDATA, TEMP, ...doUsuario]) mkdirSync(pasta, { recursive: true });
   return {
     PATH: `${COMANDOS_DO_WINDOWS}${delimiter}${process.env.PATH ?? ''}`,
     HOME: pastaDoComputador,

@@ -2,7 +2,8 @@ import { lerImpressoras } from '../impressora/impressoras.ts';
 import type { Atende } from './fio.ts';
 import { contarFoco, fioDe, type Maquina } from './maquina.ts';
 import { alturaDoTitulo, tamanhoDasTelas } from './medidas.ts';
-import { lerCookies } from './navegador/cookies.ts';
+import { limparDados } from './navegador/armazem.ts';
+import { lerCookies, porCookie, tirarCookie } from './navegador/cookies.ts';
 import type { NoComputador, PreferenciasDaVista } from './protocolo.ts';
 import { ouvirVista } from './vista/conversa.ts';
 import { imprimir } from './vista/impressao.ts';
@@ -89,7 +90,13 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
       return impressoras.map(({ nome }) => nome);
     },
 
+    fotografar: (vista, recorte) => viva(vista).fotografar(recorte),
+
     cookies: async (particao, filtro) => lerCookies(await navegador.particao(particao), filtro),
+    porCookie: async (particao, cookie) => porCookie(await navegador.particao(particao), cookie),
+    tirarCookie: async (particao, url, nome) => tirarCookie(await navegador.particao(particao), url, nome),
+    limparDados: async (particao, quais) => limparDados(await navegador.particao(particao), quais),
+    gravarDados: async (particao) => (await navegador.particao(particao)).gravar(),
     bandeja(bandeja) {
       mesa.bandejas.set(bandeja.id, { ...bandeja, programa });
       mesa.mudou();

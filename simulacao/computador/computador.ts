@@ -47,6 +47,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
   });
   const roteiros = await prepararRoteiros(casca);
 
+  let semEnergia = false;
   const vistas: Maquina['vistas'] = new Map();
   const mesa = new Mesa(opcoes.telas ?? [TELA_DA_LOJA], () => contarFoco(maquina));
   const programas = new Programas({
@@ -54,9 +55,21 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
     registrar: join(casca, 'registrar.cjs'),
     ambiente: opcoes.ambiente ?? {},
     atender: (programa) => atenderPrograma(maquina, programa),
+    mostrarErro: (programa, { id, titulo, mensagem }) =>
+      mesa.avisos.perguntar({
+        id,
+        programa,
+        tipo: 'error',
+        titulo,
+        mensagem,
+        detalhe: '',
+        botoes: ['OK'],
+      }),
     aoTerminar({ id }) {
       mesa.tirarTudoDe(id);
       maquina.atalhos.delete(id);
+      // A page that closes has time to write what it keeps.
+      if (semEnergia) return;
       for (const [vista, { programa, viva }] of vistas) {
         if (programa !== id) continue;
         vistas.delete(vista);
@@ -105,6 +118,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
     programas: () => [...programas.vivos.values()],
     async desligarDaTomada() {
       const havia = programas.vivos.size > 0;
+      semEnergia = true;
       await programas.matarTodos();
       await (havia ? navegador.matar() : navegador.fechar());
     },

@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
+import { existsSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import { ligarComputador } from './computador.ts';
 import { esperar, esperarPagina } from './esperar.ts';
@@ -254,6 +256,36 @@ test('a page that crashed is told, and comes back with a reload', async () => {
   const programa = computador.abrirPrograma(pasta);
   assert.deepEqual(await anotado(programa, 'caiu'), ['crashed', true]);
   assert.deepEqual(await anotado(programa, 'voltou'), [false, 'Aqui']);
+});
+
+test('a hidden page is photographed, and saved where the person wants it', async () => {
+  const pasta = escreverPrograma(
+    'foto',
+    async ({ app, BrowserWindow, dialog }, { anotar, arquivo }) => {
+      const { writeFileSync } = process.getBuiltinModule('node:fs');
+      await app.whenReady();
+      const janela = new BrowserWindow({ show: false, width: 300, height: 200, frame: false });
+      await janela.loadFile(arquivo('cartao.html'));
+      const foto = await janela.webContents.capturePage();
+      anotar('tamanho', foto.getSize());
+      for (const _ of ['cancelada', 'salva']) {
+        const { canceled, filePath } = await dialog.showSaveDialog(janela, { defaultPath: 'cartao.png' });
+        if (!canceled) writeFileSync(filePath, foto.toPNG());
+        anotar(canceled ? 'cancelada' : 'salva', filePath);
+      }
+    },
+    { 'cartao.html': '<body style="background: #c00">' },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'tamanho'), [{ width: 300, height: 200 }]);
+  for (const botao of ['Cancelar', 'Salvar']) {
+    const caixa = await esperar(() => computador.area().caixas[0]);
+    await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: caixa.botoes.indexOf(botao) });
+  }
+  const [salva] = await anotado(programa, 'salva');
+  assert.deepEqual(await anotado(programa, 'cancelada'), ['']);
+  assert.equal(salva, join(computador.pasta, 'Downloads', 'cartao.png'));
+  assert.ok(existsSync(String(salva)));
 });
 
 test('whoever begins to look at a page that is gone sees nothing, and the computer goes on', async () => {

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
+import { setTimeout as pausa } from 'node:timers/promises';
 import { ligarComputador } from './computador.ts';
 import { esperar } from './esperar.ts';
 import { processosDe } from './processos.ts';
@@ -129,16 +130,42 @@ test('secrets and the start with Windows outlive the program', async () => {
   ]);
 });
 
-test('an error that nobody caught is shown, and the program goes on', async () => {
+test('what Electron refuses before it is ready is refused', async () => {
+  const pasta = escreverPrograma('cedo', ({ app, dialog, globalShortcut, Notification }, { anotar }) => {
+    const tentar = async (nome: string, fazer: () => unknown) => {
+      try {
+        await fazer();
+        anotar(nome, 'pode');
+      } catch (erro) {
+        anotar(nome, String(erro));
+      }
+    };
+    void tentar('aviso', () => new Notification({ title: 'Oi' }));
+    void tentar('atalho', () => globalShortcut.register('F9', () => {}));
+    void tentar('caixa', () => dialog.showMessageBox({ message: 'Oi' }));
+    app.on('window-all-closed', () => {});
+  });
+  const programa = computador.abrirPrograma(pasta);
+  await anotado(programa, 'caixa');
+  for (const [nome, resposta] of diario(programa))
+    assert.match(String(resposta), /cannot be used before app is ready/, String(nome));
+  process.kill(programa.pid);
+  await programa.fim;
+});
+
+test('an error that nobody caught is shown; the program stands still until it is read, and goes on', async () => {
   const pasta = escreverPrograma('descuido', async (electron, { anotar }) => {
     await electron.app.whenReady();
     setImmediate(() => electron.autoUpdater.checkForUpdates());
     setTimeout(() => anotar('continua'), 50);
   });
   const programa = computador.abrirPrograma(pasta);
-  await anotado(programa, 'continua');
   const caixa = await esperar(() => computador.area().caixas[0]);
   assert.match(caixa.mensagem, /the stand-in for Electron has no autoUpdater/);
+  await pausa(300);
+  assert.deepEqual(diario(programa), []);
+  await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: 0 });
+  await anotado(programa, 'continua');
   process.kill(programa.pid);
   await programa.fim;
 });

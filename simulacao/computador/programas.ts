@@ -1,20 +1,20 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import type { Socket } from 'node:net';
 import { join, resolve } from 'node:path';
 import type { Readable } from 'node:stream';
 import { terminarFilhos } from '../windows/filhos.ts';
 import { ambienteDoWindows } from './ambiente.ts';
 import { type Atende, type Fio, lerLinhas, ligarFio } from './fio.ts';
-import { pastaDasTravas } from './pastas.ts';
+import { pastaDasRespostas, pastaDasTravas } from './pastas.ts';
 import { matarProcesso, processosDe } from './processos.ts';
 import {
-  CANO_DAS_ULTIMAS_PALAVRAS,
   CANO_DO_FIO,
+  CANO_URGENTE,
   type NoComputador,
   type NoPrograma,
-  type UltimaPalavra,
+  type PalavraUrgente,
 } from './protocolo.ts';
 import type { Programa } from './tipos.ts';
 
@@ -31,6 +31,8 @@ export interface LugarDosProgramas {
   ambiente: Record<string, string>;
   /** What the program may ask of the computer. */
   atender(programa: number): Atende<NoComputador>;
+  /** Resolves when the person has read it. */
+  mostrarErro(programa: number, erro: PalavraUrgente & { tipo: 'erro' }): Promise<unknown>;
   aoTerminar(programa: ProgramaVivo): void;
 }
 
@@ -43,9 +45,11 @@ export class Programas {
   constructor(lugar: LugarDosProgramas) {
     this.#lugar = lugar;
     this.#travas = pastaDasTravas(lugar.pasta);
-    // A power cut leaves locks behind that nobody holds.
-    rmSync(this.#travas, { recursive: true, force: true });
-    mkdirSync(this.#travas, { recursive: true });
+    // A power cut leaves locks behind that nobody holds, and answers that nobody waits for.
+    for (const pasta of [this.#travas, pastaDasRespostas(lugar.pasta)]) {
+      rmSync(pasta, { recursive: true, force: true });
+      mkdirSync(pasta, { recursive: true });
+    }
   }
 
   abrir(pastaDoPrograma: string, argumentos: string[] = []): ProgramaVivo {
@@ -71,11 +75,11 @@ export class Programas {
     const saida: Buffer[] = [];
     for (const cano of [processo.stdout, processo.stderr]) cano?.on('data', (bytes) => saida.push(bytes));
     const aReabrir: string[][] = [];
-    const ultimasPalavras = processo.stdio[CANO_DAS_ULTIMAS_PALAVRAS] as Readable;
-    const leitor = lerLinhas(ultimasPalavras, (linha) => {
-      const palavra: UltimaPalavra = JSON.parse(linha);
+    const leitor = lerLinhas(processo.stdio[CANO_URGENTE] as Readable, (linha) => {
+      const palavra: PalavraUrgente = JSON.parse(linha);
       if (palavra.tipo === 'reabrir') aReabrir.push(palavra.argumentos);
-      else this.#avisarAPrimeira(palavra);
+      else if (palavra.tipo === 'segundaInstancia') this.#avisarAPrimeira(palavra);
+      else void this.#mostrarErro(id, palavra);
     });
 
     const programa: ProgramaVivo = {
@@ -110,7 +114,13 @@ export class Programas {
     processosDe(this.#lugar.pasta).forEach(matarProcesso);
   }
 
-  #avisarAPrimeira({ trava, argv, pasta, dados }: UltimaPalavra & { tipo: 'segundaInstancia' }): void {
+  /** The program stands still and looks for this file. */
+  async #mostrarErro(programa: number, erro: PalavraUrgente & { tipo: 'erro' }): Promise<void> {
+    await this.#lugar.mostrarErro(programa, erro);
+    writeFileSync(join(pastaDasRespostas(this.#lugar.pasta), String(erro.id)), '');
+  }
+
+  #avisarAPrimeira({ trava, argv, pasta, dados }: PalavraUrgente & { tipo: 'segundaInstancia' }): void {
     const arquivo = join(this.#travas, trava);
     const dono = existsSync(arquivo) ? this.vivos.get(Number(readFileSync(arquivo, 'utf8'))) : undefined;
     dono?.fio.avisar('segundaInstancia', argv, pasta, dados);

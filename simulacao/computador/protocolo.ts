@@ -62,7 +62,14 @@ export interface NoComputador {
   imprimir(vista: number, como: ComoImprimir): { ok: boolean; motivo: string };
   listarImpressoras(): string[];
 
+  /** A picture of the page, as a PNG in Base64. */
+  fotografar(vista: number, recorte: Electron.Rectangle | null): string;
+
   cookies(particao: string, filtro: Electron.CookiesGetFilter): Cookie[];
+  porCookie(particao: string, cookie: Electron.CookiesSetDetails): void;
+  tirarCookie(particao: string, url: string, nome: string): void;
+  limparDados(particao: string, quais: Electron.ClearStorageDataOptions): void;
+  gravarDados(particao: string): void;
 
   bandeja(bandeja: Omit<Bandeja, 'programa'>): void;
   tirarBandeja(bandeja: number): void;
@@ -110,10 +117,12 @@ export type GestoNaJanela =
 /** The program's process finds its line to the computer here. */
 export const CANO_DO_FIO = 3;
 
-/** The last words of a process that may end at once: they leave by a pipe that is written without waiting. */
-export const CANO_DAS_ULTIMAS_PALAVRAS = 4;
+/** What a process says that may end or stand still at once leaves by a pipe that is written without waiting. */
+export const CANO_URGENTE = 4;
 
-export type UltimaPalavra =
+export type PalavraUrgente =
+  /** Answered by a file, since the program cannot hear. */
+  | { tipo: 'erro'; id: number; titulo: string; mensagem: string }
   | { tipo: 'reabrir'; argumentos: string[] }
   | { tipo: 'segundaInstancia'; trava: string; argv: string[]; pasta: string; dados: string };
 

@@ -3,7 +3,7 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { after, before, test } from 'node:test';
 import { ligarComputador } from './computador.ts';
-import { diario, escreverPrograma } from './programaDeProva.ts';
+import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
 import type { Computador } from './tipos.ts';
 
 let servidor: Server;
@@ -71,6 +71,47 @@ test('what pages keep outlives the program and the computer, except where it was
   await computador.desligarDaTomada();
   computador = await ligarComputador({ pasta: disco, ambiente });
   assert.deepEqual(await rodar(), depois, 'after the computer');
+});
+
+test('a session clears what its pages keep, and what it was told to write survives a power cut', async () => {
+  const pasta = escreverPrograma('limpeza', async ({ app, BrowserWindow, session }, { anotar }) => {
+    await app.whenReady();
+    const site = process.env.SITE ?? '';
+    const { cookies } = session.defaultSession;
+    await cookies.set({ url: site, name: 'do_programa', value: 'sim', expirationDate: 5e9 });
+    const janela = new BrowserWindow({ show: false });
+    await janela.loadURL(site);
+    const ler = () =>
+      janela.webContents.executeJavaScript(
+        '[localStorage.getItem("etapa"), /do_programa=sim/.test(document.cookie)]',
+      );
+    anotar('antes', ...(await ler()));
+    await janela.webContents.executeJavaScript('localStorage.setItem("etapa", "1")');
+    await session.defaultSession.clearStorageData({
+      origin: new URL(site).origin,
+      storages: ['localstorage'],
+    });
+    anotar('limpo', ...(await ler()));
+    await cookies.remove(site, 'do_programa');
+    await janela.webContents.executeJavaScript('localStorage.setItem("etapa", "2")');
+    session.defaultSession.flushStorageData();
+    anotar('fim', (await cookies.get({ name: 'do_programa' })).length);
+  });
+  const rodar = async () => {
+    const programa = computador.abrirPrograma(pasta);
+    await anotado(programa, 'fim');
+    return diario(programa);
+  };
+  const [antes, ...resto] = await rodar();
+  assert.deepEqual(antes, ['antes', null, true]);
+  assert.deepEqual(resto, [
+    ['limpo', null, true],
+    ['fim', 0],
+  ]);
+  const { pasta: disco } = computador;
+  await computador.desligarDaTomada();
+  computador = await ligarComputador({ pasta: disco, ambiente });
+  assert.deepEqual((await rodar())[0], ['antes', '2', true]);
 });
 
 test("a program's own scheme serves isolated pages, in its session only", async () => {

@@ -25,3 +25,28 @@ export async function lerCookies(
     ...(expires !== -1 && { expirationDate: expires }),
   }));
 }
+
+const RESTRICOES = { strict: 'Strict', lax: 'Lax', no_restriction: 'None', unspecified: 'Lax' } as const;
+
+export async function porCookie({ contexto }: Particao, dados: Electron.CookiesSetDetails): Promise<void> {
+  const { url, name = '', value = '', domain, path, secure, httpOnly, expirationDate, sameSite } = dados;
+  const { hostname, pathname, protocol } = new URL(url);
+  await contexto.addCookies([
+    {
+      name,
+      value,
+      domain: domain ?? hostname,
+      path: path ?? pathname.slice(0, pathname.lastIndexOf('/') + 1),
+      secure: secure ?? protocol === 'https:',
+      httpOnly: httpOnly ?? false,
+      expires: expirationDate ?? -1,
+      sameSite: RESTRICOES[sameSite ?? 'unspecified'],
+    },
+  ]);
+}
+
+export async function tirarCookie({ contexto }: Particao, url: string, nome: string): Promise<void> {
+  for (const { name, domain, path } of await contexto.cookies(url)) {
+    if (name === nome) await contexto.clearCookies({ name, domain, path });
+  }
+}

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
 import { acharChromium } from '../../../ferramentas/chromium.ts';
+import { devolverArmazens, lerArmazens } from './armazem.ts';
 import { type LinhaDoPlaywright, linhaDoPlaywright, matarNavegador } from './interno.ts';
 import { abrirLinha } from './linha.ts';
 
@@ -35,6 +36,10 @@ const DESLIGADAS = [
   'ThirdPartyStoragePartitioning',
 ];
 
+/** Of the session that all programs share; each of their pages says the program's own name besides. */
+const AGENTE_DO_COMPUTADOR =
+  'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/154.0.0.0 Safari/537.36';
+
 const ARGUMENTOS = [
   `--disable-features=${DESLIGADAS.join(',')}`,
   '--autoplay-policy=no-user-gesture-required',
@@ -63,12 +68,19 @@ export interface PaginaAberta {
 /** One store of cookies and page data, with a blank tab of its own that is in front when no view has the focus. */
 export interface Particao {
   contexto: BrowserContext;
+  /** A line to the browser that belongs to no view. */
+  sessao: CDPSession;
   abrir(): Promise<PaginaAberta>;
   tirarOFoco(): Promise<void>;
+  /** From now on a power cut does not take away what the pages keep. */
+  gravar(): void;
+  /** Ends the browser as a power cut does. */
+  matar(): Promise<void>;
 }
 
 export interface Navegador {
-  particao(nome: string): Promise<Particao>;
+  /** `agente` is how a session presents itself to sites, service workers included. */
+  particao(nome: string, agente?: string): Promise<Particao>;
   /** What Electron forgets between two runs of a program, this browser, which goes on running, forgets too. */
   esquecerARodada(): Promise<void>;
   /** Writes all it keeps and ends. */
@@ -87,7 +99,7 @@ export function ligarNavegador(pasta: string, { regrasDeRede = [], comSom = fals
   const executavel = acharChromium();
   const particoes = new Map<string, Promise<Particao>>();
 
-  const lancar = async (nome: string): Promise<Particao> => {
+  const lancar = async (nome: string, agente: string): Promise<Particao> => {
     const contexto = await chromium.launchPersistentContext(
       join(pasta, encodeURIComponent(nome || 'padrao')),
       {
@@ -99,28 +111,31 @@ export function ligarNavegador(pasta: string, { regrasDeRede = [], comSom = fals
         handleSIGHUP: false,
         viewport: null,
         ignoreDefaultArgs: comSom ? [...DISPENSADOS, '--mute-audio'] : DISPENSADOS,
-        args: [...ARGUMENTOS, `--host-resolver-rules=${regrasDeRede.join(',')}`],
+        args: [
+          ...ARGUMENTOS,
+          `--host-resolver-rules=${regrasDeRede.join(',')}`,
+          // A page's own line can change it for that page, but not for its service worker.
+          `--user-agent=${agente}`,
+        ],
         permissions: PERMITIDAS,
       },
     );
     return prepararParticao(contexto);
   };
-  const padrao = lancar('');
+  const padrao = lancar('', AGENTE_DO_COMPUTADOR);
   particoes.set('', padrao);
   // Whoever asks for the first page hears of a browser that does not start.
   padrao.catch(() => {});
 
-  const lancados = async () =>
-    (await Promise.all([...particoes.entries()].filter(([nome]) => noDisco(nome)).map(([, p]) => p))).map(
-      ({ contexto }) => contexto,
-    );
+  const lancadas = () =>
+    Promise.all([...particoes].filter(([nome]) => noDisco(nome)).map(([, particao]) => particao));
 
   return {
-    particao(nome) {
+    particao(nome, agente = AGENTE_DO_COMPUTADOR) {
       let particao = particoes.get(nome);
       if (!particao) {
         particao = noDisco(nome)
-          ? lancar(nome)
+          ? lancar(nome, agente)
           : padrao.then(({ contexto }) => particaoSoNaMemoria(contexto));
         particoes.set(nome, particao);
       }
@@ -141,10 +156,10 @@ export function ligarNavegador(pasta: string, { regrasDeRede = [], comSom = fals
       }
     },
     async fechar() {
-      await Promise.all((await lancados()).map((contexto) => contexto.close()));
+      await Promise.all((await lancadas()).map(({ contexto }) => contexto.close()));
     },
     async matar() {
-      await Promise.all((await lancados()).map(matarNavegador));
+      await Promise.all((await lancadas()).map((particao) => particao.matar()));
     },
   };
 }
@@ -164,7 +179,8 @@ async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
   const [emBranco] = contexto.pages();
   if (!navegador || !emBranco) throw new Error('the browser opened without a page');
   const sessao = await navegador.newBrowserCDPSession();
-  const { targetInfo } = await (await contexto.newCDPSession(emBranco)).send('Target.getTargetInfo');
+  const linhaEmBranco = await contexto.newCDPSession(emBranco);
+  const { targetInfo } = await linhaEmBranco.send('Target.getTargetInfo');
 
   // A page may arrive before the browser has said which one it made. One that nobody asked for is a window that
   // another page managed to open: the program hears of the wish from that page, and the window goes.
@@ -184,8 +200,10 @@ async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
     fecharIntrusas();
   });
 
-  return {
+  let gravado: ReturnType<typeof lerArmazens> | undefined;
+  const particao: Particao = {
     contexto,
+    sessao: linhaEmBranco,
     async abrir() {
       aCaminho++;
       const { targetId } = await sessao.send('Target.createTarget', {
@@ -202,5 +220,14 @@ async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
       return { pagina, sessao: await abrirLinha(pagina), linha: linhaDoPlaywright(pagina) };
     },
     tirarOFoco: () => emBranco.bringToFront(),
+    gravar() {
+      gravado = lerArmazens(particao);
+    },
+    async matar() {
+      if (!gravado) return matarNavegador(contexto);
+      await devolverArmazens(particao, await gravado);
+      await contexto.close();
+    },
   };
+  return particao;
 }

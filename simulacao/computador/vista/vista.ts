@@ -76,7 +76,7 @@ export class VistaViva {
     navegador: Navegador,
     ouvintes: OuvintesDaVista,
   ): Promise<Aberta> {
-    const particao = await navegador.particao(nome);
+    const particao = await navegador.particao(nome, agente);
     const aberta = await particao.abrir();
     const { sessao, pagina } = aberta;
     // Playwright closes the dialogs that nobody listens to; here the program or the person answers them.
@@ -268,6 +268,12 @@ export class VistaViva {
       parada = true;
       sessao?.detach().catch(() => {});
     };
+  }
+
+  async fotografar(recorte: Electron.Rectangle | null): Promise<string> {
+    const { pagina } = await this.#aberta;
+    const foto = await pagina.screenshot({ animations: 'allow', ...(recorte && { clip: recorte }) });
+    return foto.toString('base64');
   }
 
   async derrubar(): Promise<void> {
