@@ -6,13 +6,16 @@ import { ligarComputador } from './computador.ts';
 import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
 import type { Computador } from './tipos.ts';
 
+const AJUDANTE = 'onmessage = ({ source }) => source.postMessage(navigator.userAgent);';
+
 let servidor: Server;
 let ambiente: Record<string, string>;
 let computador: Computador;
 before(async () => {
-  servidor = createServer((_pedido, resposta) => {
-    resposta.setHeader('content-type', 'text/html');
-    resposta.end('<title>loja</title>');
+  servidor = createServer(({ url }, resposta) => {
+    const script = url === '/ajudante.js';
+    resposta.setHeader('content-type', script ? 'text/javascript' : 'text/html');
+    resposta.end(script ? AJUDANTE : '<title>loja</title>');
   });
   await new Promise<void>((pronto) => servidor.listen(0, '127.0.0.1', pronto));
   ambiente = { SITE: `http://127.0.0.1:${(servidor.address() as AddressInfo).port}/` };
@@ -112,6 +115,25 @@ test('a session clears what its pages keep, and what it was told to write surviv
   await computador.desligarDaTomada();
   computador = await ligarComputador({ pasta: disco, ambiente });
   assert.deepEqual((await rodar())[0], ['antes', '2', true]);
+});
+
+test('a session presents itself as it was told to, its service workers too', async () => {
+  const pasta = escreverPrograma('agente', async ({ app, BrowserWindow, session }, { anotar }) => {
+    await app.whenReady();
+    session.fromPartition('persist:conversas').setUserAgent('Navegador comum/1.0');
+    const janela = new BrowserWindow({ show: false, webPreferences: { partition: 'persist:conversas' } });
+    await janela.loadURL(process.env.SITE ?? '');
+    const ditos = await janela.webContents.executeJavaScript(`(async () => {
+      const { serviceWorker } = navigator;
+      await serviceWorker.register('/ajudante.js');
+      const resposta = new Promise((ouvir) => { serviceWorker.onmessage = ({ data }) => ouvir(data); });
+      (await serviceWorker.ready).active.postMessage('quem?');
+      return [navigator.userAgent, await resposta];
+    })()`);
+    anotar('ditos', ...ditos);
+  });
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'ditos'), ['Navegador comum/1.0', 'Navegador comum/1.0']);
 });
 
 test("a program's own scheme serves isolated pages, in its session only", async () => {
