@@ -37,7 +37,7 @@ interface Momento {
 }
 
 /** For the whole shop: ten orders an hour, each with its six notices. */
-export const AVISOS_POR_HORA = 60;
+const AVISOS_POR_HORA = 60;
 const UMA_HORA = 60 * 60 * 1000;
 
 const MOMENTOS: Record<NoticeMoment, Momento> = {

@@ -58,7 +58,7 @@ export function cardapioNumerado(pratos: readonly MenuDish[]): NumberedDish[] {
  * The dish numbers of a message, in its order. The quantity comes first: "2x3" is two of dish 3. Without the x every
  * number is a dish.
  */
-export function numerosPedidos(texto: string): { numero: number; quantidade: number }[] {
+function numerosPedidos(texto: string): { numero: number; quantidade: number }[] {
   return Array.from(
     simplificar(texto).matchAll(/(\d+) ?x ?(?:(?:os?|as?|d[oae]) ?)?(\d+)|\d+/g),
     ([sozinho, quantidade, numero]) => ({

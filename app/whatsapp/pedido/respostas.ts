@@ -15,10 +15,10 @@ export {
  * source, so that what the screen accepts is what goes out.
  */
 
-export const TETO_DA_RESPOSTA = 600;
+const TETO_DA_RESPOSTA = 600;
 
 /** Money written by hand goes stale: "R$ 5", "4,50", "3 reais", "10%". */
-export const DINHEIRO = /R\$\s*\d|\d[.,]\d\d(?!\d)|\d\s*(?:reais|real|contos?)\b|\d\s*%/i;
+const DINHEIRO = /R\$\s*\d|\d[.,]\d\d(?!\d)|\d\s*(?:reais|real|contos?)\b|\d\s*%/i;
 
 /** The shop's own texts; a reply without one goes out in the robot's words. */
 export type RespostasDaLoja = Partial<Record<ChaveDaResposta, string>>;
@@ -157,12 +157,12 @@ export function previaDaResposta(chave: string, texto: string): string {
 }
 
 /** What stands between braces, in order and with repetitions. Longer than 40 characters is no placeholder. */
-export function marcadoresNoTexto(texto: string | null | undefined): string[] {
+function marcadoresNoTexto(texto: string | null | undefined): string[] {
   return Array.from(comQuebrasSimples(texto).matchAll(/\{([^{}\n]{0,40})\}/g), ([, nome = '']) => nome);
 }
 
 /** "{ Produtos }" is meant as "{produtos}". */
-export function normalizarMarcadores(texto: string | null | undefined): string {
+function normalizarMarcadores(texto: string | null | undefined): string {
   return comQuebrasSimples(texto).replace(
     /\{\s*([A-Za-z_]+)\s*\}/g,
     (_, nome: string) => `{${nome.toLowerCase()}}`,
