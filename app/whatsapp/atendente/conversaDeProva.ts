@@ -44,13 +44,24 @@ export const RESTAURANTE: OpcoesDoAtendente = {
 
 const ANA = '5511988887777';
 
-const ESPECIAIS: Record<string, Partial<MensagemRecebida>> = {
-  '(áudio)': { tipo: 'audio', texto: '🎤 Áudio' },
-  '(foto)': { tipo: 'imagem', texto: '📷 Foto' },
-  '(arquivo 2 coxinha.pdf)': { tipo: 'documento', texto: '📎 2 coxinha.pdf' },
-  '(contato Coxinha da Ana)': { tipo: 'contato', texto: '👤 Coxinha da Ana' },
-  '(localização)': { tipo: 'localizacao', texto: '📍 Localização', latitude: -23.5, longitude: -46.6 },
-};
+/** What is no text: "(foto)", "(contato Bia)". */
+function lerCliente(texto: string): Partial<MensagemRecebida> {
+  const [, oQue, nome] = /^\((\S+) ?(.*)\)$/.exec(texto) ?? [];
+  switch (oQue) {
+    case 'áudio':
+      return { tipo: 'audio', texto: '🎤 Áudio' };
+    case 'foto':
+      return { tipo: 'imagem', texto: '📷 Foto' };
+    case 'arquivo':
+      return { tipo: 'documento', texto: `📎 ${nome}` };
+    case 'contato':
+      return { tipo: 'contato', texto: `👤 ${nome}` };
+    case 'localização':
+      return { tipo: 'localizacao', texto: '📍 Localização', latitude: -23.5, longitude: -46.6 };
+    default:
+      return { texto };
+  }
+}
 
 export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
   let agora = new Date(2026, 8, 5, 11, 30).getTime();
@@ -109,9 +120,7 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
     const [, oQue, quanto = ''] = /^\[([^:]*)(?:: (.*))?\]$/.exec(linha) ?? [];
     if (linha.startsWith('>') || oQue) {
       const texto = linha.slice(1).trim();
-      const novo = oQue
-        ? acontecer(oQue, quanto)
-        : atendente.decidir(mensagem(ESPECIAIS[texto] ?? { texto }));
+      const novo = oQue ? acontecer(oQue, quanto) : atendente.decidir(mensagem(lerCliente(texto)));
       if (novo) plano = novo;
       dito = novo ? emPalavras(novo) : '';
       lido = 0;

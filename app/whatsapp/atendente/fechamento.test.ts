@@ -74,6 +74,8 @@ test('a question at the summary changes nothing, and the yes after it still send
   conversar(
     MERCADINHO,
     `
+    > oi
+    *1* — Ver a minha conta
     > quero 1 coxinha
     > fechar
     > 1
@@ -88,6 +90,8 @@ test('a question at the summary changes nothing, and the yes after it still send
     *Confere o seu pedido:* 📝
     > quanto é a entrega?
     Não entendi 😅
+    *Confere o seu pedido:* 📝
+    > 1
     *Confere o seu pedido:* 📝
     > quanto deu?
     *Confere o seu pedido:* 📝
@@ -261,14 +265,14 @@ test('no order is closed for a shop that nobody could ask', () =>
   ));
 
 test('sums of cents reach the minimum of the shop', () => {
-  const dezCentavos = [0.1, 0.2].map((preco, i) => ({
+  const centavos = [0.7, 0.1].map((preco, i) => ({
     ...(MERCADINHO.catalogo?.[0] ?? never()),
     id: `id-${i}`,
     nome: i ? 'Paçoca' : 'Chiclete',
     preco,
   }));
   conversar(
-    { ...MERCADINHO, catalogo: dezCentavos, loja: { ...ACEITA_TUDO, pedido_minimo: 0.3 } },
+    { ...MERCADINHO, catalogo: centavos, loja: { ...ACEITA_TUDO, pedido_minimo: 0.8 } },
     `
     > quero 1 chiclete e 1 paçoca
     > fechar

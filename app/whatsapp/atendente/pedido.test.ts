@@ -56,6 +56,8 @@ test('what she did not choose stays out of the order, and she is told', () =>
     ⚠️ Ficou de fora: *coca* — você não escolheu qual.
     • Coxinha — R$ 7,00
     Você prefere *entrega* ou *retirada*?
+    > fechar
+    (não diz Ficou de fora)
     `,
   ));
 
@@ -186,7 +188,11 @@ test('a photo, a document or a contact is never read as an order', () =>
     > (arquivo 2 coxinha.pdf)
     Não consigo abrir o arquivo 😕 — me escreve, por favor:
     Me escreve o que você quer
-    > (contato Coxinha da Ana)
+    > (contato Coxinha)
+    (não diz Seu pedido)
+    > tem gelo?
+    Quer que eu coloque no seu pedido?
+    > (contato Sim)
     (não diz Seu pedido)
     > quanto deu?
     *Total: R$ 3,00*
