@@ -1,4 +1,5 @@
 import { test } from 'node:test';
+import { produtoDeProva } from '../produtos/catalogoDeProva.ts';
 import { ACEITA_TUDO, conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
 
 test('an order leaves once, after every answer and the yes of the customer', () =>
@@ -264,23 +265,20 @@ test('no order is closed for a shop that nobody could ask', () =>
     `,
   ));
 
-test('sums of cents reach the minimum of the shop', () => {
-  const centavos = [0.7, 0.1].map((preco, i) => ({
-    ...(MERCADINHO.catalogo?.[0] ?? never()),
-    id: `id-${i}`,
-    nome: i ? 'Paçoca' : 'Chiclete',
-    preco,
-  }));
+test('sums of cents reach the minimum of the shop', () =>
   conversar(
-    { ...MERCADINHO, catalogo: centavos, loja: { ...ACEITA_TUDO, pedido_minimo: 0.8 } },
+    {
+      ...MERCADINHO,
+      catalogo: [
+        produtoDeProva({ nome: 'Chiclete', preco: 0.7 }),
+        produtoDeProva({ nome: 'Paçoca', preco: 1.9 }),
+      ],
+      loja: { ...ACEITA_TUDO, pedido_minimo: 4 },
+    },
     `
-    > quero 1 chiclete e 1 paçoca
+    > quero 3 chiclete e 1 paçoca
+    *Total: R$ 4,00*
     > fechar
     Você prefere *entrega* ou *retirada*?
     `,
-  );
-});
-
-function never(): never {
-  throw new Error('the catalogue is empty');
-}
+  ));
