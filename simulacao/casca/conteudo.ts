@@ -22,6 +22,7 @@ const EVENTOS = [
   'page-title-updated',
   'will-navigate',
   'will-frame-navigate',
+  'will-redirect',
   'will-prevent-unload',
   'render-process-gone',
   'console-message',
@@ -68,6 +69,8 @@ export class Conteudo extends Emissor {
   readonly #cargas = new Cargas();
   readonly #aoMudarRitmo: () => void;
   #url = '';
+  /** Where the newest navigation of the main frame leads. */
+  #destino = '';
   #aCaminho: string | undefined;
   #titulo = '';
   #carregando = false;
@@ -105,7 +108,9 @@ export class Conteudo extends Emissor {
 
   /** The main frame, brought to the address at which its document spoke. */
   quadroEm(url: string): Quadro {
-    this.#quadro.irPara(this.session.protocol.volta(url));
+    // The page that tells of a failed load stands at the address that did not load, and belongs to no site.
+    if (url.startsWith('chrome-error:')) this.#quadro.irPara(this.#destino, 'null');
+    else this.#quadro.irPara(this.session.protocol.volta(url));
     return this.#quadro;
   }
 
@@ -291,8 +296,9 @@ export class Conteudo extends Emissor {
   }
 
   /** Both the details that Electron hands over today and the separate arguments of before. */
-  vaiNavegar(destino: string, principal: boolean): boolean {
+  vaiNavegar(destino: string, principal: boolean, redirecionada: boolean): boolean {
     const url = this.session.protocol.volta(destino);
+    if (principal && redirecionada) this.#destino = url;
     const evento = Object.assign(new Acontecimento(), {
       url,
       isMainFrame: principal,
@@ -300,8 +306,9 @@ export class Conteudo extends Emissor {
       frame: principal ? this.#quadro : null,
       initiator: principal ? this.#quadro : null,
     });
-    this.emit('will-frame-navigate', evento);
-    if (principal && !evento.defaultPrevented)
+    if (!redirecionada) this.emit('will-frame-navigate', evento);
+    if (redirecionada) this.emit('will-redirect', evento, url, false, principal, this.id, 1);
+    else if (principal && !evento.defaultPrevented)
       this.emit('will-navigate', evento, url, false, true, this.id, 1);
     return evento.defaultPrevented;
   }
@@ -321,7 +328,10 @@ export class Conteudo extends Emissor {
         this.contar('did-start-loading');
         return;
       case 'navegacao':
-        if (fato.principal) this.#cargas.comecou(fato.url);
+        if (fato.principal) {
+          this.#destino = fato.url;
+          this.#cargas.comecou(fato.url);
+        }
         this.contar('did-start-navigation', {
           url: fato.url,
           isSameDocument: fato.dentro,
@@ -348,7 +358,7 @@ export class Conteudo extends Emissor {
       case 'falhou': {
         const { codigo, descricao, url, principal, cancelada } = fato;
         if (principal && cancelada) this.#aCaminho = undefined;
-        else if (principal) this.#chegar(url);
+        else if (principal) this.#chegar(url, 'chrome-error:');
         if (principal) this.#cargas.falhou(codigo, descricao, url);
         const nome = cancelada ? 'did-fail-provisional-load' : 'did-fail-load';
         this.contar(nome, {}, codigo, descricao, url, principal, this.id, 1);
@@ -385,16 +395,16 @@ export class Conteudo extends Emissor {
     }
   }
 
-  #chegar(url: string): void {
+  #chegar(url: string, documento = url): void {
     this.#url = url;
     this.#aCaminho = undefined;
     this.#caida = false;
-    this.quadroEm(url);
+    this.quadroEm(documento);
   }
 }
 
 aqui.aconteceu = (vista, fato) => conteudos.get(vista)?.acontecer(fato);
-aqui.vaiNavegar = (vista, url, principal) => conteudos.get(vista)?.vaiNavegar(url, principal) ?? true;
+aqui.vaiNavegar = (vista, ...para) => conteudos.get(vista)?.vaiNavegar(...para) ?? true;
 aqui.deixaSair = (vista) => {
   const ignorada = conteudos.get(vista)?.contar('will-prevent-unload') ?? true;
   if (!ignorada) app.desistirDeSair();

@@ -15,6 +15,10 @@ let site: string;
 before(async () => {
   servidor = createServer((pedido, resposta) => {
     resposta.setHeader('content-type', 'text/html');
+    if (pedido.url?.startsWith('/desvio')) {
+      resposta.writeHead(302, { location: pedido.url.slice('/desvio'.length) }).end();
+      return;
+    }
     // The strictest policy a site may send must not come between a page and its bridge.
     resposta.setHeader('content-security-policy', "default-src 'none'; script-src 'unsafe-inline'");
     resposta.end(`<title>${pedido.url}</title><a href="/outra">outra</a>`);
@@ -139,6 +143,52 @@ test('navigations that a page starts can be cancelled; those of the program are 
   assert.deepEqual(computador.area().navegador, []);
   await pagina.click('#pode');
   await pagina.waitForURL(/pode/);
+});
+
+test('a redirection is asked about, whoever started the navigation', async () => {
+  const pasta = escreverPrograma('desvio', async ({ app, BrowserWindow }, { anotar }) => {
+    await app.whenReady();
+    const { webContents } = new BrowserWindow();
+    webContents.on('will-navigate', ({ url }) => anotar('vai', url.split('/').at(-1)));
+    webContents.on('will-redirect', (evento) => {
+      anotar('desvia', evento.url.split('/').at(-1), evento.isMainFrame);
+      if (evento.url.endsWith('/fora')) evento.preventDefault();
+    });
+    const site = process.env.SITE;
+    await webContents.loadURL(`${site}/desvio/dentro`);
+    await webContents.loadURL(`${site}/desvio/fora`).catch(({ code }) => anotar('recusa', code));
+    void webContents.executeJavaScript(`location.href = '/desvio/fora'`);
+    webContents.once('did-fail-provisional-load', () =>
+      anotar('fica', webContents.getURL().split('/').at(-1)),
+    );
+  });
+  const programa = computador.abrirPrograma(pasta);
+  await anotado(programa, 'fica');
+  assert.deepEqual(diario(programa), [
+    ['desvia', 'dentro', true],
+    ['desvia', 'fora', true],
+    ['recusa', 'ERR_ABORTED'],
+    ['vai', 'fora'],
+    ['desvia', 'fora', true],
+    ['fica', 'dentro'],
+  ]);
+});
+
+test('the page that tells of a failed load has a bridge too, at the address that failed but of no origin', async () => {
+  const pasta = escreverPrograma(
+    'semRede',
+    async ({ app, BrowserWindow, ipcMain }, { anotar, arquivo }) => {
+      await app.whenReady();
+      ipcMain.on('cheguei', ({ senderFrame }) => anotar('cheguei', senderFrame?.url, senderFrame?.origin));
+      const janela = new BrowserWindow({ webPreferences: { preload: arquivo('ponte.js') } });
+      await janela.loadURL('http://127.0.0.1:49/painel').catch(() => {});
+      anotar('onde', janela.webContents.getURL(), janela.webContents.mainFrame.origin);
+    },
+    { 'ponte.js': `require('electron').ipcRenderer.send('cheguei');` },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'onde'), ['http://127.0.0.1:49/painel', 'null']);
+  assert.deepEqual(await anotado(programa, 'cheguei'), ['http://127.0.0.1:49/painel', 'null']);
 });
 
 test('a failed load is told with its reason, and only once it is sure', async () => {

@@ -134,8 +134,8 @@ export interface NoPrograma {
   gestoNaJanela(janela: number, gesto: GestoNaJanela): void;
 
   aconteceu(vista: number, acontecimento: AcontecimentoDaVista): void;
-  /** True when the program prevents a navigation that the page started. */
-  vaiNavegar(vista: number, url: string, principal: boolean): boolean;
+  /** True when the program prevents a navigation that the page started, or a server's redirection. */
+  vaiNavegar(vista: number, url: string, principal: boolean, redirecionada: boolean): boolean;
   /** The page asks to stay; true when the program leaves it all the same. */
   deixaSair(vista: number): boolean;
   janelaNova(vista: number, url: string, nome: string): void;

@@ -16,9 +16,9 @@ export class Quadro {
     return this;
   }
 
-  irPara(url: string): void {
+  irPara(url: string, origem = origemDe(url)): void {
     this.url = url;
-    this.origin = origemDe(url);
+    this.origin = origem;
   }
 
   executeJavaScript(codigo: string, comGesto = false): Promise<unknown> {

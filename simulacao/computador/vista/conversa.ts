@@ -25,9 +25,9 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       fioDe(maquina, programa)?.avisar('aconteceu', vista, acontecimento);
     },
     janelaNova: (url, nome) => fioDe(maquina, programa)?.avisar('janelaNova', vista, url, nome),
-    vaiNavegar: (url, principal) =>
+    vaiNavegar: (url, principal, redirecionada) =>
       fio()
-        .pedir('vaiNavegar', vista, url, principal)
+        .pedir('vaiNavegar', vista, url, principal, redirecionada)
         .catch(() => true),
     async sairParaOSistema(url) {
       if (!(await fio().pedir('permitir', vista, 'openExternal', url, {}))) return;

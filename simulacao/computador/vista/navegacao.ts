@@ -4,8 +4,8 @@ import { codigoDoErro } from './errosDeRede.ts';
 
 export interface OuvintesDaNavegacao {
   aconteceu(acontecimento: AcontecimentoDaVista): void;
-  /** True when the program prevents a navigation that the page itself started. */
-  vaiNavegar(url: string, principal: boolean): Promise<boolean>;
+  /** True when the program prevents a navigation that the page itself started, or a server's redirection. */
+  vaiNavegar(url: string, principal: boolean, redirecionada: boolean): Promise<boolean>;
   janelaNova(url: string, nome: string): void;
   /** A page wants an address that belongs to another program of the computer, such as a mail address. */
   sairParaOSistema(url: string): void;
@@ -59,15 +59,18 @@ export async function seguirNavegacao(sessao: CDPSession, ouvintes: OuvintesDaNa
     }
     aconteceu({ tipo: 'navegacao', url, principal, dentro });
     if (DO_NAVEGADOR.test(url) || !navegacao.daPagina) return;
-    void ouvintes.vaiNavegar(url, principal).then((impedida) => impedida || ouvintes.sairParaOSistema(url));
+    return ouvintes
+      .vaiNavegar(url, principal, false)
+      .then((impedida) => impedida || ouvintes.sairParaOSistema(url));
   });
 
   sessao.on('Fetch.requestPaused', async ({ requestId, networkId, request, redirectedRequestId }) => {
     const navegacao = emCurso.get(networkId ?? '');
+    const redirecionada = redirectedRequestId !== undefined;
     const impedida =
-      navegacao?.daPagina &&
-      !redirectedRequestId &&
-      (await ouvintes.vaiNavegar(request.url, navegacao.principal));
+      navegacao &&
+      (navegacao.daPagina || redirecionada) &&
+      (await ouvintes.vaiNavegar(request.url, navegacao.principal, redirecionada));
     await (impedida
       ? sessao.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
       : sessao.send('Fetch.continueRequest', { requestId })
