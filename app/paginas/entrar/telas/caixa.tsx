@@ -1,7 +1,7 @@
+import { Andamento } from '../../pecas/andamento.tsx';
 import { Botao, Entrada, Erro, Folha, type NaTela, OutroCaminho } from './controles.tsx';
 
 export function TelaContaPdv({ estado, fluxo }: NaTela) {
-  const { andamento } = estado;
   const comum = { estado, fluxo };
   return (
     <Folha id="telaContaPdv" estado={estado} titulo="Criar o seu caixa">
@@ -21,12 +21,7 @@ export function TelaContaPdv({ estado, fluxo }: NaTela) {
       <Botao tipo="principal" ocupado={estado.ocupado.criarCaixa} aoTocar={fluxo.criarCaixa}>
         Criar o caixa
       </Botao>
-      <div class="andamento" hidden={!andamento}>
-        <div class="trilho">
-          <div class="barra" style={{ width: `${andamento?.largura ?? 0}%` }} />
-        </div>
-        <p role="status">{andamento?.texto}</p>
-      </div>
+      <Andamento passo={estado.andamento} />
       <Erro texto={estado.erros.telaContaPdv} />
       <OutroCaminho pergunta="Já tem o NuvraPDV?" elo="Ligar as contas" ir={() => fluxo.irParaLigar()} />
     </Folha>
