@@ -11,20 +11,27 @@ import type { Computador, Janela, Programa } from '../simulacao/computador/tipos
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
 import { textoDoCupom } from '../simulacao/impressora/cupom.ts';
 import { bytesDaFolha, lerPapel } from '../simulacao/impressora/impressoras.ts';
+import { ambienteDaRede, type Terceiro } from '../simulacao/rede/rede.ts';
 
 /** How Windows starts the program in the morning. */
 export const NA_BANDEJA = '--na-bandeja';
 
 export const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
 
-/** A shop with an account at the maker's, and its computer with the program installed but not started. */
-export async function montarLoja(t: TestContext) {
+/**
+ * A shop with an account at the maker's, and its computer with the program installed but not started. Of the internet
+ * it reaches these third parties, such as a WhatsApp, and the maker.
+ */
+export async function montarLoja(t: TestContext, ...terceiros: Terceiro[]) {
   const pasta = mkdtempSync(join(tmpdir(), 'percurso-'));
   const programa = join(pasta, 'programa');
   const fabricante = await ligarFabricante();
   const { loja } = fabricante.criarConta(CONTA);
   const { enderecos, urlDaVersao } = fabricante;
-  const ligando = ligarComputador({ pasta: join(pasta, 'computador') });
+  const ligando = ligarComputador({
+    pasta: join(pasta, 'computador'),
+    ambiente: ambienteDaRede(...terceiros),
+  });
   t.after(async () => {
     await (await ligando).desligarDaTomada();
     await fabricante.desligar();
