@@ -3,6 +3,7 @@ import { useValor } from '../../pecas/valor.ts';
 import { ConversaAberta } from '../conversa/conversa.tsx';
 import { Lista } from '../lista/lista.tsx';
 import { useMesa } from '../mesa/mesa.ts';
+import { VAZIA } from '../mesa/situacao.ts';
 import { PainelDeStatus } from '../status/painel.tsx';
 import { PainelDeConexao } from './conexao.tsx';
 
@@ -13,7 +14,13 @@ export function PainelDeConversas() {
   const [noStatus, mudar] = useState(false);
   const ligado = agora?.estado === 'ligado';
   useFocoDeVolta(ligado);
-  if (!agora) return null;
+  if (!agora) {
+    return (
+      <div class="demorando">
+        <PainelDeConexao situacao={{ ...VAZIA, estado: 'abrindo' }} />
+      </div>
+    );
+  }
   return (
     <>
       {!ligado && <PainelDeConexao situacao={agora} />}

@@ -14,7 +14,7 @@ export interface Situacao extends Omit<ConnectionSnapshot, 'estado' | 'meuNumero
   diagnostico: string;
 }
 
-const VAZIA = { qr: null, conversas: [], digitando: {}, diagnostico: '' };
+export const VAZIA = { qr: null, conversas: [], digitando: {}, diagnostico: '' };
 
 /** An event tells its whole conversation; this only catches up with what it may have left out. */
 const MS_ATE_CONFERIR = 5000;
