@@ -116,7 +116,13 @@ function Conteudo({ balao: { tipo, texto, arquivo, lugar } }: { balao: Balao }) 
 function Escrita({ fazer, ligado }: { fazer(gesto: Gesto): void; ligado: boolean }) {
   const [texto, escrever] = useState('');
   const [parar, gravando] = useState<{ gravacao: () => Promise<Voz | null> } | null>(null);
+  /** When the other one last heard that somebody types here; 0 when nobody does. */
   const sinal = useRef(0);
+  const pararDeDigitar = () => {
+    if (sinal.current) fazer({ acao: 'parar' });
+    sinal.current = 0;
+  };
+  useEffect(() => pararDeDigitar, []);
 
   const enviar = (evento: Event) => {
     evento.preventDefault();
@@ -127,6 +133,7 @@ function Escrita({ fazer, ligado }: { fazer(gesto: Gesto): void; ligado: boolean
   };
   const digitar = (novo: string) => {
     escrever(novo);
+    if (!novo) return pararDeDigitar();
     if (Date.now() - sinal.current < ENTRE_SINAIS_MS) return;
     sinal.current = Date.now();
     fazer({ acao: 'digitar' });
