@@ -1,10 +1,14 @@
 import { responderAjuda } from './ajuda.ts';
 import { rotasDosCaixas } from './caixas.ts';
-import type { Conta, Contas } from './contas.ts';
+import { rotasDosClientes } from './clientes.ts';
+import type { Contas } from './contas.ts';
+import { rotasDaConversa } from './conversa.ts';
+import { criarDonos } from './donos.ts';
+import type { Entradas } from './entradaPeloWhatsapp.ts';
 import { conferirCnpj, type Loja, type Lojas, tornarPrivada } from './lojas.ts';
 import { type Pedidos, SITUACOES } from './pedidos.ts';
 import { Recusa } from './recusa.ts';
-import { type Chegada, type Corpo, type Rotas, simOuNaoSeVier, texto, textoSeVier } from './rotas.ts';
+import { type Corpo, type Rotas, simOuNaoSeVier, texto, textoSeVier } from './rotas.ts';
 
 /** How long a request for orders is held open while there is nothing new. */
 const ESPERA_DOS_PEDIDOS_MS = 25_000;
@@ -13,35 +17,38 @@ interface Dados {
   contas: Contas;
   lojas: Lojas;
   pedidos: Pedidos;
-  /** Origin of the store site, where private links lead. */
+  entradas: Entradas;
+  /** Origin of the site on which the stores are. */
   siteDasLojas: string;
 }
 
 /** The routes of the API server. They judge what was sent by the server's own records, whoever the client is. */
-export function rotasDaApi({ contas, lojas, pedidos, siteDasLojas }: Dados): Rotas {
-  const comConta = (atender: (conta: Conta, chegada: Chegada) => unknown) => (chegada: Chegada) =>
-    atender(contas.contaDoAcesso(chegada.token), chegada);
+export function rotasDaApi({ contas, lojas, pedidos, entradas, siteDasLojas }: Dados): Rotas {
+  const donos = criarDonos(contas, lojas);
+  const { comConta, comLoja } = donos;
 
-  const comLoja = (atender: (loja: Loja, chegada: Chegada) => unknown) =>
-    comConta((conta, chegada) => {
-      const loja = lojas.de(conta.id).find(({ id }) => id === chegada.partes.loja);
-      if (!loja) throw new Recusa(404, 'esta loja não é desta conta');
-      return atender(loja, chegada);
-    });
+  const enderecoDaLoja = ({ id, chave }: Loja) =>
+    `${siteDasLojas}/stores/${id}${chave && `?chave=${encodeURIComponent(chave)}`}`;
 
-  const lojaEmJson = ({ id, nome, cnpj, chave, mercadopago }: Loja) => ({
-    id,
-    name: nome,
-    cnpj,
-    link_privado: chave ? `${siteDasLojas}/stores/${id}?chave=${encodeURIComponent(chave)}` : null,
-    mercadopago_configurado: mercadopago.token !== '',
-    mercadopago_final: mercadopago.token.slice(-4),
-    mercadopago_token_separado: mercadopago.separado,
-    mercadopago_conectado: mercadopago.conectado,
-  });
+  const lojaEmJson = (loja: Loja) => {
+    const { id, nome, cnpj, chave, mercadopago } = loja;
+    return {
+      id,
+      name: nome,
+      cnpj,
+      link_privado: chave ? enderecoDaLoja(loja) : null,
+      mercadopago_configurado: mercadopago.token !== '',
+      mercadopago_final: mercadopago.token.slice(-4),
+      mercadopago_token_separado: mercadopago.separado,
+      mercadopago_conectado: mercadopago.conectado,
+    };
+  };
 
   return {
     ...rotasDosCaixas(contas),
+    ...rotasDosClientes(donos),
+    ...rotasDaConversa({ donos, pedidos, enderecoDaLoja }),
+    ...entradas.rotas(donos),
 
     'POST /api/auth/login': ({ corpo }) =>
       contas.entrar(texto(corpo, 'email', 'informe o e-mail'), texto(corpo, 'password', 'informe a senha')),

@@ -3,6 +3,8 @@ import type { Enderecos } from '../../app/base/fabricante.ts';
 import { lerRegistro } from '../../app/base/registro.ts';
 import { rotasDaApi } from './api.ts';
 import { type Caixa, type Conta, criarContas, type NovaConta, type NovoCaixa } from './contas.ts';
+import { criarEntradas } from './entradaPeloWhatsapp.ts';
+import { rotasDoJuiz } from './juiz.ts';
 import { criarLojas, type Loja } from './lojas.ts';
 import { criarPacotes, type Pacotes } from './pacotes.ts';
 import { servirPainel } from './painel.ts';
@@ -45,6 +47,8 @@ export interface Fabricante {
   publicarExe(): void;
   /** An order arrives at the store; what is not said of it is made up. */
   novoPedido(loja: string, dados?: Partial<DadosDoPedido>): Pedido;
+  /** A customer's bank pays the PIX code that she copied. False for a code that nobody waits for. */
+  pagarPix(codigo: string): boolean;
   /** Whether a panel that is signed in to the store hears of its orders right now. */
   alguemOuve(loja: string): boolean;
   /** The orders of a store, newest first. */
@@ -74,6 +78,7 @@ export async function ligarFabricante({
   const contas = criarContas(agora);
   const lojas = criarLojas();
   const pedidos = criarPedidos(agora);
+  const entradas = criarEntradas(agora);
   const visitas: Visita[] = [];
 
   const ligar = (servidor: NomeDoServidor) =>
@@ -100,16 +105,17 @@ export async function ligarFabricante({
   armazem.atender(
     servirJson({ 'GET /razidi/versao.json': () => ({ versao }), ...pacotes.rotasDoArmazem }, []),
   );
-  cobrador.atender(servirJson(pacotes.rotasDoCobrador, []));
+  const rotasDoCobrador = { ...pacotes.rotasDoCobrador, ...rotasDoJuiz() };
+  cobrador.atender(servirJson(rotasDoCobrador, []));
   site.atender(servirSite({ painel: painel.origem, loja: loja.origem }));
-  loja.atender(servirLojas({ lojas, pedidos }));
+  loja.atender(servirLojas({ lojas, pedidos, entradas }));
   painel.atender(servirPainel(api.origem));
   painelReserva.atender(servirPainel(api.origem));
   api.atender(
     servirJson(
       {
-        ...rotasDaApi({ contas, lojas, pedidos, siteDasLojas: loja.origem }),
-        ...sobCaminho('/cobrador', pacotes.rotasDoCobrador),
+        ...rotasDaApi({ contas, lojas, pedidos, entradas, siteDasLojas: loja.origem }),
+        ...sobCaminho('/cobrador', rotasDoCobrador),
       },
       [painel.origem, painelReserva.origem],
     ),
@@ -147,6 +153,7 @@ export async function ligarFabricante({
       if (!lojas.achar(loja)) throw new Error(`não há loja ${loja}`);
       return pedidos.novo(loja, dados);
     },
+    pagarPix: pedidos.pagarPix,
     alguemOuve: pedidos.temOuvinte,
     pedidos: pedidos.ler,
     ficar: (humor, ...nomes) => {

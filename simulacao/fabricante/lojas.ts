@@ -1,13 +1,12 @@
-import { randomBytes } from 'node:crypto';
+import { randomBytes, randomUUID } from 'node:crypto';
+import { PRATOS, PRODUTOS, type Prato, type Produto } from './mercadorias.ts';
 import { Recusa } from './recusa.ts';
 
-export interface Produto {
+export interface Cliente {
   id: string;
   nome: string;
-  descricao: string;
-  /** In cents, as every amount of money here. */
-  preco: number;
-  figura: string;
+  /** Digits. */
+  telefone: string;
 }
 
 export interface Loja {
@@ -20,16 +19,24 @@ export interface Loja {
   chave: string;
   mercadopago: { token: string; chavePublica: string; separado: boolean; conectado: boolean };
   produtos: Produto[];
+  pratos: Prato[];
+  clientes: Cliente[];
+  atende: {
+    /** The shop's own switch, for the hours in which nobody cooks. */
+    aberta: boolean;
+    entrega: boolean;
+    retirada: boolean;
+    /** The courier brings a card machine. */
+    maquininha: boolean;
+    minimo: number;
+  };
+  /** The number that answers the shop's customers on WhatsApp; empty while none is connected. */
+  whatsapp: string;
+  /** Words of customers that the search did not know, with the product that was meant where that is known. */
+  termos: { termo: string; produto: string }[];
 }
 
-const CARDAPIO: Omit<Produto, 'id'>[] = [
-  { nome: 'Marmita da casa', descricao: 'Arroz, feijão, bife e salada', preco: 2290, figura: '🍱' },
-  { nome: 'Pizza de calabresa', descricao: 'Oito pedaços, com cebola', preco: 5490, figura: '🍕' },
-  { nome: 'X-salada', descricao: 'Pão, carne, queijo e salada', preco: 2190, figura: '🍔' },
-  { nome: 'Porção de fritas', descricao: 'Serve duas pessoas', preco: 2650, figura: '🍟' },
-  { nome: 'Açaí 500 ml', descricao: 'Com banana e granola', preco: 1990, figura: '🍇' },
-  { nome: 'Guaraná lata', descricao: 'Gelado, 350 ml', preco: 650, figura: '🥤' },
-];
+export const TAXA_DE_ENTREGA = 700;
 
 export type Lojas = ReturnType<typeof criarLojas>;
 
@@ -49,7 +56,12 @@ export function criarLojas() {
         cnpj,
         chave: '',
         mercadopago: { token: '', chavePublica: '', separado: false, conectado: false },
-        produtos: CARDAPIO.map((produto, i) => ({ ...produto, id: `p${i + 1}` })),
+        produtos: PRODUTOS.map((produto) => ({ ...produto, id: randomUUID() })),
+        pratos: structuredClone(PRATOS),
+        clientes: [],
+        atende: { aberta: true, entrega: true, retirada: true, maquininha: true, minimo: 0 },
+        whatsapp: '',
+        termos: [],
       };
       lojas.push(loja);
       return loja;

@@ -16,7 +16,8 @@ test('a private store opens only by its key, and what a customer orders there re
     const pedir = (campos: Record<string, string>) =>
       fetch(`${endereco}?chave=${loja.chave}`, { method: 'POST', body: new URLSearchParams(campos) });
     assert.equal((await pedir({ cliente: 'Zé', telefone: '11 90000-0000' })).status, 422);
-    const resposta = await pedir({ cliente: '<b>Zé</b>', telefone: '11 90000-0000', p1: '2' });
+    const produto = loja.produtos[0]?.id ?? '';
+    const resposta = await pedir({ cliente: '<b>Zé</b>', telefone: '11 90000-0000', [produto]: '2' });
     assert.equal(resposta.status, 200);
     assert.deepEqual(
       fabricante.pedidos(loja.id).map(({ cliente, itens }) => [cliente, itens[0]?.quantidade]),

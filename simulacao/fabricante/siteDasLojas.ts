@@ -1,25 +1,63 @@
+import type { Entradas } from './entradaPeloWhatsapp.ts';
 import { type Html, html } from './html.ts';
-import type { Loja, Lojas } from './lojas.ts';
+import { type Loja, type Lojas, TAXA_DE_ENTREGA } from './lojas.ts';
 import type { Pedido, Pedidos } from './pedidos.ts';
 import { naoExiste, paginaPublica } from './publico.ts';
 import type { Atendente } from './servidor.ts';
 import { dinheiro, total } from './valores.ts';
 
-/** Where customers choose a store and order from it. A private store opens only by the link with its key. */
-export function servirLojas({ lojas, pedidos }: { lojas: Lojas; pedidos: Pedidos }): Atendente {
-  return async (chegada) => {
-    const { pathname, searchParams } = new URL(chegada.url);
-    if (pathname === '/') return vitrine(lojas.lojas.filter(({ chave }) => !chave));
+interface Dados {
+  lojas: Lojas;
+  pedidos: Pedidos;
+  entradas: Entradas;
+}
 
-    const loja = lojas.achar(/^\/stores\/([^/]+)$/.exec(pathname)?.[1] ?? '');
+/**
+ * Where customers choose a store and order from it. A private store opens only by the link with its key. Links from a
+ * chat bring a cart along (`c`), and whoever signed in is known by the code she used (`entrada`).
+ */
+export function servirLojas({ lojas, pedidos, entradas }: Dados): Atendente {
+  return async (chegada) => {
+    const url = new URL(chegada.url);
+    if (url.pathname === '/') return vitrine(lojas.lojas.filter(({ chave }) => !chave));
+
+    const [, id = '', entrar] = /^\/stores\/([^/]+)(\/entrar)?$/.exec(url.pathname) ?? [];
+    const loja = lojas.achar(id);
     if (!loja) return naoExiste();
-    if (loja.chave && searchParams.get('chave') !== loja.chave) return particular();
-    if (chegada.method !== 'POST') return paginaDaLoja(loja);
+    if (loja.chave && url.searchParams.get('chave') !== loja.chave) return particular();
+    const codigo = url.searchParams.get('entrada') ?? '';
+    const pessoa = entradas.quemEntrou(id, codigo);
+    if (entrar) {
+      if (pessoa) return irPara(url, `/stores/${id}`, codigo);
+      return codigo ? esperarAMensagem(loja, codigo) : irPara(url, url.pathname, entradas.abrir(id));
+    }
+    const visita = { pessoa, carrinho: lerCarrinho(url), busca: url.search };
+    if (chegada.method !== 'POST') return paginaDaLoja(loja, visita);
 
     const dados = lerPedido(loja, await chegada.formData());
-    if (typeof dados === 'string') return paginaDaLoja(loja, dados);
+    if (typeof dados === 'string') return paginaDaLoja(loja, visita, dados);
     return recebido(loja, pedidos.novo(loja.id, dados));
   };
+}
+
+function irPara({ searchParams }: URL, caminho: string, entrada: string): Response {
+  const busca = new URLSearchParams(searchParams);
+  busca.set('entrada', entrada);
+  return new Response(null, { status: 303, headers: { Location: `${caminho}?${busca}` } });
+}
+
+/** "3f2a9c01.2,77b0e1d4.1": the beginning of each product's id, and how many. */
+function lerCarrinho({ searchParams }: URL): [id: string, quantos: string][] {
+  return (searchParams.get('c') ?? '').split(',').map((item) => {
+    const [id = '', quantos = ''] = item.split('.');
+    return [id, quantos];
+  });
+}
+
+interface Visita {
+  pessoa: ReturnType<Entradas['quemEntrou']>;
+  carrinho: ReturnType<typeof lerCarrinho>;
+  busca: string;
 }
 
 const comCabeca = (titulo: string, corpo: Html, status = 200) =>
@@ -44,23 +82,36 @@ const particular = () =>
     403,
   );
 
-const paginaDaLoja = ({ nome, produtos }: Loja, erro = '') =>
-  comCabeca(
+const esperarAMensagem = ({ nome, whatsapp }: Loja, codigo: string) => {
+  const pagina = comCabeca(
     nome,
-    html`<form method="post">
+    html`<h1>Entrar pelo WhatsApp</h1>
+<p>Mande esta mensagem do seu celular para a loja, no número ${whatsapp}:</p>
+<p><strong id="mensagem">Entrar ${codigo}</strong></p>
+<p><a href="https://wa.me/${whatsapp}?text=Entrar%20${codigo}">Abrir o WhatsApp</a></p>
+<p>Esta tela entra sozinha.</p>`,
+  );
+  pagina.headers.set('Refresh', '2');
+  return pagina;
+};
+
+function paginaDaLoja({ id, nome, produtos, whatsapp }: Loja, visita: Visita, erro = ''): Response {
+  const { pessoa, carrinho, busca } = visita;
+  const quantos = (produto: string) =>
+    carrinho.find(([pedaco]) => pedaco !== '' && produto.startsWith(pedaco))?.[1] || '0';
+  return comCabeca(
+    nome,
+    html`${pessoa !== null && html`<p id="cliente">Olá, ${pessoa.nome || pessoa.telefone}! 👋</p>`}
+${pessoa === null && whatsapp !== '' && html`<p><a href="/stores/${id}/entrar${busca}">Entrar pelo WhatsApp</a></p>`}
+<form method="post">
 <ul class="grade">${produtos.map(
-      ({
-        id,
-        nome,
-        descricao,
-        preco,
-        figura,
-      }) => html`<li><span class="figura">${figura}</span><strong>${nome}</strong><small>${descricao}</small>
-<label>${dinheiro(preco)} <input name="${id}" type="number" min="0" max="99" value="0" aria-label="Quantidade de ${nome}"></label></li>`,
+      ({ id, nome, descricao, preco, figura }) =>
+        html`<li><span class="figura">${figura}</span><strong>${nome}</strong><small>${descricao}</small>
+<label>${dinheiro(preco)} <input name="${id}" type="number" min="0" max="99" value="${quantos(id)}" aria-label="Quantidade de ${nome}"></label></li>`,
     )}</ul>
 <div class="dados">
-<label>Seu nome <input name="cliente" required></label>
-<label>WhatsApp <input name="telefone" inputmode="tel" required></label>
+<label>Seu nome <input name="cliente" value="${pessoa?.nome ?? ''}" required></label>
+<label>WhatsApp <input name="telefone" inputmode="tel" value="${pessoa?.telefone ?? ''}" required></label>
 <label>Endereço (vazio para retirar na loja) <input name="endereco"></label>
 <label>Pagamento <select name="pagamento"><option>PIX</option><option>Dinheiro</option><option>Cartão na entrega</option></select></label>
 <label>Observação <input name="observacao"></label>
@@ -70,6 +121,7 @@ ${erro !== '' && html`<p class="erro" role="alert">${erro}</p>`}
 </form>`,
     erro ? 422 : 200,
   );
+}
 
 const recebido = (loja: Loja, pedido: Pedido) =>
   comCabeca(
@@ -77,8 +129,6 @@ const recebido = (loja: Loja, pedido: Pedido) =>
     html`<h1>Pedido ${pedido.numero} enviado</h1>
 <p>Total de ${dinheiro(total(pedido))}. A loja já foi avisada.</p><p><a href="">Pedir de novo</a></p>`,
   );
-
-const TAXA_DE_ENTREGA = 700;
 
 /** The order as the customer filled it in, or what is missing. */
 function lerPedido({ produtos }: Loja, campos: FormData) {

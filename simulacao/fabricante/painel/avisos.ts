@@ -24,8 +24,8 @@ export function useAvisos({ loja, pedidos, toca, aoAbrir }: Opcoes): void {
 
   useEffect(() => {
     // Survives a reload of the page but not a restart, after which whatever still waits is announced again.
-    const chave = `ultimo_avisado:${loja}`;
-    const ultimo = Number(sessionStorage.getItem(chave));
+    const chave = `avisados:${loja}`;
+    const avisados = new Set<string>(JSON.parse(sessionStorage.getItem(chave) ?? '[]'));
     const novos = esperando(pedidos);
     for (const [id, aviso] of avisos.current) {
       if (novos.some((pedido) => pedido.id === id)) continue;
@@ -33,11 +33,12 @@ export function useAvisos({ loja, pedidos, toca, aoAbrir }: Opcoes): void {
       avisos.current.delete(id);
     }
     for (const pedido of novos.reverse()) {
-      if (pedido.numero <= ultimo) continue;
-      sessionStorage.setItem(chave, String(pedido.numero));
+      if (avisados.has(pedido.id)) continue;
+      avisados.add(pedido.id);
       const aviso = toca && avisarPedido(pedido, aoAbrir);
       if (aviso) avisos.current.set(pedido.id, aviso);
     }
+    sessionStorage.setItem(chave, JSON.stringify([...avisados]));
   }, [pedidos]);
 }
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'preact/hooks';
-import type { Produto } from '../lojas.ts';
+import type { Produto } from '../mercadorias.ts';
 import { dinheiro } from '../valores.ts';
 import type { Loja } from './lojas.tsx';
 import { chamar, textoDaFalha } from './sessao.ts';

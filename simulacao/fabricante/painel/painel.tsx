@@ -2,6 +2,7 @@ import { useEffect, useState } from 'preact/hooks';
 import type { Pedido, Situacao } from '../pedidos.ts';
 import { usePedidos } from './acompanhar.ts';
 import { Ajuda } from './ajuda.tsx';
+import { useAvisosAoCliente } from './aoCliente.ts';
 import { esperando, notificar, useAvisos } from './avisos.ts';
 import { definirSeEsteComputadorToca, esteComputadorToca } from './campainha.ts';
 import { CARTOES, Configuracoes } from './configuracoes.tsx';
@@ -48,6 +49,7 @@ export function Painel({ lojas, loja, aoEscolher, aoMudarLoja }: Opcoes) {
     if (situacao === 'aceito') imprimir(pedido);
   };
 
+  useAvisosAoCliente(pedidos);
   useAvisos({ loja: loja.id, pedidos, toca, aoAbrir: abrir });
   useEffect(
     () =>

@@ -6,6 +6,10 @@ interface Programa {
   lojaEscolhida(loja: { id: string; chave: string }): Promise<boolean>;
   listarImpressoras(): Promise<{ nome: string; padrao: boolean }[]>;
   perguntarAAjuda(corpo: { pergunta: string }): Promise<{ resposta?: string } | null | undefined>;
+  whatsapp: Partial<{
+    /** Tells the customer what became of her order, when the program finds that it may. */
+    avisarStatus(pedido: object, momento: string): Promise<unknown>;
+  }>;
 }
 
 export type TipoDeRecado = 'info' | 'success' | 'warning' | 'error';
