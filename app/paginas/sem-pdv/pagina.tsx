@@ -1,18 +1,90 @@
 import '../estilo/tela.css';
+import './estilo.css';
 import { render } from 'preact';
+import { useState } from 'preact/hooks';
+import type { Acao } from './acoes.ts';
+import { type Tela, type Trecho, telaDe } from './telas.ts';
 
-render(
-  <main>
-    <div class="figura">🧾</div>
-    <h1>O NuvraPDV não está aberto neste computador</h1>
-    <p>
-      Esta aba mostra o seu caixa — o mesmo NuvraPDV de sempre, sem mudar nada nele. Abra o programa do
-      NuvraPDV e volte aqui.
-    </p>
-    <button type="button" class="botao principal" onClick={() => location.assign('acao-tentar-de-novo')}>
-      Já abri, tentar de novo
-    </button>
-    <small>{new URLSearchParams(location.search).get('erro')}</small>
-  </main>,
-  document.body,
+/** The maker's phone app shows this page too, and cannot put a query into its address. */
+declare const __consulta: string | undefined;
+const consulta = (typeof __consulta === 'string' && __consulta) || location.search;
+
+const Texto = ({ trechos }: { trechos: Trecho[] }) => (
+  <p>
+    {trechos.map((trecho) => {
+      if (typeof trecho === 'string') return trecho;
+      return 'forte' in trecho ? (
+        <strong key={trecho.forte}>{trecho.forte}</strong>
+      ) : (
+        <a key={trecho.tentar} class="elo" href="acao-tentar-de-novo">
+          {trecho.tentar}
+        </a>
+      );
+    })}
+  </p>
 );
+
+function Botao({ acao: { texto, vai, confirma }, principal }: { acao: Acao; principal?: boolean }) {
+  const [escrito, setEscrito] = useState(texto);
+  if (vai.startsWith('https:')) {
+    return (
+      <a class="botao" href={vai} target="_blank" rel="noreferrer">
+        {texto}
+      </a>
+    );
+  }
+  const classe = principal ? 'botao principal' : 'botao';
+  if (!confirma) {
+    return (
+      <a class={classe} href={vai}>
+        {texto}
+      </a>
+    );
+  }
+  const tocar = () => {
+    if (escrito === texto) return setEscrito(confirma);
+    setEscrito('Soltando…');
+    location.assign(vai);
+  };
+  return (
+    <button type="button" class={classe} onClick={tocar}>
+      {escrito}
+    </button>
+  );
+}
+
+function Pagina({ figura, titulo, textos, barra, pct, acoes, nota, atalho, detalhe }: Tela) {
+  return (
+    <main>
+      <div class={barra === undefined ? 'figura' : 'figura pulsa'}>{figura}</div>
+      <h1>{titulo}</h1>
+      {textos.map((trechos, i) => (
+        <Texto key={i} trechos={trechos} />
+      ))}
+      {barra !== undefined && (
+        <div class="barra" role="progressbar" aria-valuenow={barra}>
+          <div style={{ width: `${barra}%` }} />
+        </div>
+      )}
+      {pct && <small>{pct}</small>}
+      {acoes.length > 0 && (
+        <div class="acoes">
+          {acoes.map((acao, i) => (
+            <Botao key={acao.texto} acao={acao} principal={i === 0} />
+          ))}
+        </div>
+      )}
+      {nota && <p class="nota">{nota}</p>}
+      {atalho && (
+        <div class="atalho">
+          <Botao acao={atalho.acao} />
+          <Texto trechos={atalho.dica} />
+        </div>
+      )}
+      <small>{detalhe}</small>
+    </main>
+  );
+}
+
+document.title = 'NuvraPDV';
+render(<Pagina {...telaDe(new URLSearchParams(consulta))} />, document.body);

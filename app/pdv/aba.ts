@@ -1,0 +1,198 @@
+import { setTimeout as pausa } from 'node:timers/promises';
+import { mesmaOrigem } from '../base/enderecos.ts';
+import { mensagemDe, type Resposta } from '../base/resposta.ts';
+import type { Registro } from '../base/valores.ts';
+import type { PdvTabScreen } from '../paginas/sem-pdv/contrato.ts';
+import { destinoDoHandoff, precisaRefazerAEntrada } from './destino.ts';
+import type { HandoffOutcome } from './troca.ts';
+
+interface Estado {
+  portaAberta: boolean;
+  exeExiste: boolean;
+  emVoo: boolean;
+}
+
+interface Andamento {
+  passo: string;
+  pct: number;
+}
+
+interface Opcoes {
+  /** The till's own address. */
+  endereco: string;
+  aba: {
+    /** Empty while nothing has loaded; null while there is no tab. */
+    enderecoAgora(): string | null;
+    mostrar(endereco: string): void;
+    mostrarSemPdv(tela: PdvTabScreen): void;
+    /** Whether the page now shown has something in its cart. */
+    temVenda(): Promise<boolean>;
+  };
+  cuidador: {
+    estado(): Promise<Estado>;
+    decidir(estado: Estado): 'carregar' | 'aguardar' | 'arrancar' | 'instalar';
+    arrancar(aoAndar: (andamento: Andamento) => void): Promise<Resposta>;
+    instalar(aoBaixar: (porcento: number) => void): Promise<Resposta>;
+  };
+  conta: { estado(): { logado: boolean } };
+  entrada: {
+    entrarNoPdvComCodigo(): Promise<HandoffOutcome>;
+    conferirASessaoDoCaixa(): Promise<Registro | null>;
+  };
+  /** Restarts the till on its newer package. */
+  atualizarOCaixa(): Promise<Resposta>;
+}
+
+const SEGUNDOS_ENTRE_OLHADAS = 2;
+
+/**
+ * What the till's tab does when it is shown, and when one of its pages asks for something. The cart of a sale lives in
+ * the till's page alone, so nothing here loads over one.
+ */
+export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atualizarOCaixa }: Opcoes) {
+  let entrando: Promise<void> | null = null;
+  /** Counts the sign-ons: what an earlier one still brings is dropped. */
+  let vez = 0;
+  /** A sale held a sign-on back, and the tab may be signed in as somebody else since. */
+  let entradaDevida = false;
+  let decidindo = false;
+  /** The screen shows how a start, an installation or a restart goes on. */
+  let ocupada = false;
+
+  const mostraOCaixa = (): boolean => mesmaOrigem(aba.enderecoAgora() ?? '', endereco);
+
+  /** How a till that is on its way gets on. The shopkeeper may have opened one by hand meanwhile. */
+  function contar(tela: PdvTabScreen): void {
+    if (!mostraOCaixa()) aba.mostrarSemPdv(tela);
+  }
+
+  /** Answers why it failed; empty when it did not. */
+  async function ocupar(trabalho: Promise<Resposta>, semMotivo: string): Promise<string> {
+    ocupada = true;
+    try {
+      const resposta = await trabalho;
+      return resposta.ok ? '' : resposta.erro || semMotivo;
+    } catch (erro) {
+      return mensagemDe(erro) || semMotivo;
+    } finally {
+      ocupada = false;
+    }
+  }
+
+  /** Loads the till, signed in. Whoever asks while a sign-on is going on gets that one. */
+  function carregarPdv(): Promise<void> {
+    if (entrando) return entrando;
+    const minha = ++vez;
+    entrando = entrar(() => vez === minha).finally(() => {
+      if (vez === minha) entrando = null;
+    });
+    return entrando;
+  }
+
+  async function entrar(aindaVale: () => boolean): Promise<void> {
+    const jaMostrava = mostraOCaixa();
+    const destino = conta.estado().logado ? await destinoComAConta() : { url: endereco };
+    // Whoever entered by the till's own sign-in meanwhile may be selling.
+    const venda = mostraOCaixa() && (!jaMostrava || (await aba.temVenda()));
+    if (!aindaVale()) return;
+    entradaDevida = venda && jaMostrava;
+    if (venda) return;
+    if ('url' in destino) aba.mostrar(destino.url);
+    else aba.mostrarSemPdv(destino);
+  }
+
+  const destinoComAConta = () =>
+    entrada
+      .entrarNoPdvComCodigo()
+      .then(destinoDoHandoff, (erro) =>
+        destinoDoHandoff({ falhou: true, motivo: 'sem-resposta', detalhe: mensagemDe(erro) }),
+      );
+
+  /** Only when the tab is shown, never by the clock: two computers on one account would sign each other out for ever. */
+  async function conferirASessao(): Promise<void> {
+    if (!conta.estado().logado) return;
+    const refazer = entradaDevida || precisaRefazerAEntrada(await entrada.conferirASessaoDoCaixa());
+    if (refazer && mostraOCaixa() && conta.estado().logado) await carregarPdv();
+  }
+
+  async function arrancar(): Promise<void> {
+    let contado = '';
+    const arranque = cuidador.arrancar(({ passo, pct }) => {
+      const agora = `${passo} ${Math.floor(pct / 10)}`;
+      if (agora !== contado) contar({ estado: 'subindo', pct: String(pct), passo });
+      contado = agora;
+    });
+    const erro = await ocupar(arranque, 'o PDV não respondeu');
+    if (erro) contar({ estado: 'falhou', erro });
+    else if (!mostraOCaixa()) await carregarPdv();
+  }
+
+  /** Another part of the program starts the till, and tells this tab nothing. */
+  async function esperarOsOutros(): Promise<void> {
+    contar({ estado: 'subindo', pct: '0', passo: '' });
+    await ocupar(pausa(SEGUNDOS_ENTRE_OLHADAS * 1000, { ok: true }), '');
+    await cuidarDaAbaPdv();
+  }
+
+  async function olhar() {
+    const decisao = cuidador.decidir(await cuidador.estado());
+    // The page of a till that was closed still holds its cart, and can sell again when the till is back.
+    return { decisao, fica: mostraOCaixa() && (decisao === 'carregar' || (await aba.temVenda())) };
+  }
+
+  async function cuidarDaAbaPdv(): Promise<void> {
+    // Whoever is still looking acts for both.
+    if (decidindo || aba.enderecoAgora() === null) return;
+    decidindo = true;
+    const { decisao, fica } = await olhar().finally(() => {
+      decidindo = false;
+    });
+    switch (decisao) {
+      case 'carregar':
+        return fica ? conferirASessao() : carregarPdv();
+      case 'arrancar':
+        if (!fica) aba.mostrarSemPdv({ estado: 'subindo', pct: '0', passo: 'conferindo' });
+        return arrancar();
+      case 'instalar':
+        return fica ? undefined : aba.mostrarSemPdv({ estado: 'ausente' });
+      case 'aguardar':
+        return ocupada || mostraOCaixa() ? undefined : esperarOsOutros();
+    }
+  }
+
+  return {
+    cuidarDaAbaPdv,
+    carregarPdv,
+
+    /** Another account is signed in: what the old one's sign-on still brings is not for this tab. */
+    renovarSessaoDoPdv(): Promise<void> {
+      vez++;
+      entrando = null;
+      return mostraOCaixa() ? carregarPdv() : cuidarDaAbaPdv();
+    },
+
+    /** Only the shopkeeper's own press comes here. */
+    async instalarPdv(): Promise<void> {
+      if (ocupada) return;
+      aba.mostrarSemPdv({ estado: 'baixando', pct: '0' });
+      let faixa = -1;
+      const instalacao = cuidador.instalar((porcento) => {
+        const nova = Math.floor(porcento / 10);
+        if (nova > faixa) contar({ estado: 'baixando', pct: String(nova * 10) });
+        faixa = Math.max(faixa, nova);
+      });
+      const erro = await ocupar(instalacao, 'não deu para baixar');
+      if (erro) contar({ estado: 'falhou', erro });
+      else await cuidarDaAbaPdv();
+    },
+
+    /** The old page goes at once: its cart is lost with the restart, and a sale rung up there would go nowhere. */
+    async atualizarOCaixaNaFrente(): Promise<void> {
+      if (ocupada) return;
+      aba.mostrarSemPdv({ estado: 'subindo', pct: '5', passo: 'encerrando' });
+      const erro = await ocupar(atualizarOCaixa(), 'o caixa não voltou');
+      if (erro) aba.mostrarSemPdv({ estado: 'falhou', erro });
+      else await carregarPdv();
+    },
+  };
+}
