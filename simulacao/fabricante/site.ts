@@ -24,6 +24,9 @@ export function servirSite({ painel, loja }: Pick<Enderecos, 'painel' | 'loja'>)
     '/telainicio': ({ searchParams }) => html`<h1>Meus programas</h1>${programas}
 ${searchParams.get('dentro') !== 'razidi' && html`<p>Com o ${NOME_DO_PROGRAMA}, tudo isto abre numa janela só, e o cupom sai direto na impressora.</p>`}`,
 
+    '/nuvrapdv': () => html`<h1>NuvraPDV</h1>
+<p>O caixa do balcão: vendas, estoque, comanda e nota fiscal, no computador da loja e também sem internet.</p>`,
+
     '/termos': () => html`<h1>Termos de uso</h1>
 <h2>Para que serve</h2><p>A conta é da loja e serve para receber e atender os pedidos dela. Quem cria a conta responde pelos produtos, pelos preços e pelo atendimento.</p>
 <h2>A sua senha</h2><p>Guarde a senha e a resposta da chave mestre: é com elas que se entra na conta.</p>
