@@ -60,7 +60,7 @@ async function abrir(): Promise<void> {
   const telas = criarTelasDeConta({ janela: quadro.janela, conta, abas, caixa: pdv.daConta });
   const bolha = criarBolha(casa, { quadro, abas, telas });
   const whatsappWeb = criarJanelaDoWhatsapp(casa.icone);
-  const vitrine = criarVitrine(casa, { conta, abas, telas, impressao, bolha, whatsappWeb });
+  const vitrine = criarVitrine(casa, { conta, abas, pdv, telas, impressao, bolha, whatsappWeb });
   criarInicio(casa, { abas });
   abas.acrescentar('whatsapp', { arquivo: 'em-preparo' });
   abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });

@@ -1,11 +1,9 @@
 import assert from 'node:assert/strict';
-import { mkdirSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
-import { lerRegistro } from '../app/base/registro.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import type { Computador } from '../simulacao/computador/tipos.ts';
+import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
 import { derrubar, entrar, montarLoja } from './apoio.ts';
 
 const PAGINA_DO_CAIXA = `<!doctype html><title>Caixa</title><h1>Vendas</h1>
@@ -13,37 +11,30 @@ const PAGINA_DO_CAIXA = `<!doctype html><title>Caixa</title><h1>Vendas</h1>
   <a id="conta" href="acao-abrir-conta">conta</a>
   <a id="cardapio" href="acao-publicar-cardapio">publicar</a>`;
 
-/** A point of sale that the shopkeeper opens by hand, some time after this program. */
-async function caixaFechado(t: TestContext) {
+/** An older point of sale, which the shopkeeper opens by hand and which leaves no link file. */
+async function abrirCaixaAntigo(t: TestContext, computador: Computador): Promise<void> {
   const caixa = createServer((_pedido, resposta) =>
     resposta.setHeader('content-type', 'text/html').end(PAGINA_DO_CAIXA),
   );
-  const abrir = (porta: number) =>
-    new Promise<void>((pronto) => caixa.listen(porta, '127.0.0.1', () => pronto()));
-  await abrir(0);
-  const { port } = caixa.address() as AddressInfo;
-  await new Promise((fechado) => caixa.close(fechado));
   t.after(() => {
     caixa.closeAllConnections();
     caixa.close();
   });
-  return { endereco: `http://127.0.0.1:${port}`, abrir: () => abrir(port) };
+  await new Promise<void>((pronto) => caixa.listen(5000, enderecoLocal(computador.pasta), pronto));
 }
 
 test('the till opened later takes the place of its notice, and its page never leaves the tab', async (t) => {
   const { computador, abrir } = await montarLoja(t);
-  const caixa = await caixaFechado(t);
-  const dados = join(computador.pasta, 'AppData', 'Roaming', lerRegistro('app').name);
-  mkdirSync(dados, { recursive: true });
-  writeFileSync(join(dados, 'config.json'), JSON.stringify({ enderecoPdv: caixa.endereco }));
   abrir();
   await entrar(computador);
 
   await (await esperarPagina(computador, /paginas\/inicio/)).click('li:has-text("NuvraPDV") >> text=Abrir');
   const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
-  await aba.waitForSelector('text=ERR_CONNECTION_REFUSED (-102)');
-  await caixa.abrir();
-  await aba.click('text=Já abri, tentar de novo');
+  await aba.waitForSelector('text=O seu caixa, aqui dentro');
+  await abrirCaixaAntigo(t, computador);
+  await aba.click('text=tente de novo');
+  await aba.waitForSelector('text=Feche e abra o NuvraPDV uma vez');
+  await aba.click('text=Entrar direto no caixa');
   await aba.waitForSelector('text=Vendas');
 
   // A piece of the page that does not load is no reason to take the page away.
@@ -59,7 +50,7 @@ test('the till opened later takes the place of its notice, and its page never le
   await aba.click('#cardapio');
   await aba.click('#conta');
   await esperarPagina(computador, /paginas\/entrar/);
-  assert.equal(aba.url(), `${caixa.endereco}/`);
+  assert.equal(aba.url(), 'http://127.0.0.1:5000/');
   assert.equal(
     await aba.evaluate(
       'navigator.mediaDevices.getUserMedia({ audio: true }).then(() => "ouve", ({ name }) => name)',

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { setImmediate as umaVolta } from 'node:timers/promises';
-import { type PdvPanelReply, semCaixa } from './caixa.ts';
+import type { PdvPanelReply } from './caixa.ts';
 import { criar } from './conta.ts';
 import { criarPerguntas } from './perguntas.ts';
 import { API, type Rotas, servidorFalso } from './servidorFalso.ts';
@@ -18,21 +18,25 @@ const ENTRA: Rotas = {
 };
 
 /** `doCaixa` is what the point of sale answers; without it there is none on this computer. */
-async function montar({ rotas = ENTRA, doCaixa }: { rotas?: Rotas; doCaixa?: PdvPanelReply } = {}) {
+async function montar({
+  rotas = ENTRA,
+  doCaixa = { ok: false, erro: 'o NuvraPDV não está aberto neste computador' },
+}: {
+  rotas?: Rotas;
+  doCaixa?: PdvPanelReply;
+} = {}) {
   const fatos: string[] = [];
   const { buscar } = servidorFalso(rotas);
   const conta = criar({ dirDados: mkdtempSync(join(tmpdir(), 'razidi-')), api: API }, { buscar });
   const pedidos = criarPerguntas({
     conta,
     caixa: {
-      ...semCaixa(conta),
+      garantirOCaixaDePe: async () => false,
       renovarSessaoDoPdv: () => fatos.push('entrar no caixa'),
-      ...(doCaixa && {
-        chamarContaDoPdv: async (rota, corpo) => {
-          fatos.push(`${rota} ${JSON.stringify(corpo ?? {})}`);
-          return doCaixa;
-        },
-      }),
+      async chamarContaDoPdv(rota, corpo) {
+        fatos.push(`${rota} ${JSON.stringify(corpo ?? {})}`);
+        return doCaixa;
+      },
     },
     aoMudarConta: () => fatos.push('mudou'),
 
@@ -71,7 +75,7 @@ test('a sign-up tries the till in the same gesture and never fails because of it
     email: 'ana@loja.example',
     caixa: { ok: false },
   });
-  assert.deepEqual(sem.fatos, ['mudou']);
+  assert.ok(!sem.fatos.includes('entrar no caixa'));
 });
 
 test('a refused sign-in changes nothing in the rest of the program', async () => {

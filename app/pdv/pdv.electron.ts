@@ -1,58 +1,190 @@
+import { EventEmitter } from 'node:events';
+import { dirname } from 'node:path';
+import { app } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { mesmaOrigem } from '../base/enderecos.ts';
+import { paginaLocal } from '../base/janelas.electron.ts';
 import { rodarQuandoPronta, type TipoDeRecado } from '../base/paginaAlheia.ts';
+import { comLimite } from '../base/prazo.ts';
 import { textoDe } from '../base/valores.ts';
-import { type CaixaDaConta, semCaixa } from '../conta/caixa.ts';
+import type { CaixaDaConta } from '../conta/caixa.ts';
 import type { PanelAccount } from '../conta/conta.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
+import type { PdvTabScreen } from '../paginas/sem-pdv/contrato.ts';
+import { criarFluxoDaAba } from './aba.ts';
+import {
+  identificarAComanda,
+  mandarOTokenDoMercadoPago,
+  pedirAConta,
+  pedirODiagnostico,
+  pedirOsClientes,
+  perguntarSeOCaixaTemToken,
+} from './atendimento.ts';
+import { criarEntradaNoCaixa } from './entrada.ts';
 import { ENDERECO_DO_PDV, lerLigacao } from './ligacao.ts';
+import { estadoDaNotaNoPdv, pedirNotaAoPdv } from './notaFiscal.ts';
+import { criarProcesso } from './processo/processo.ts';
 import * as roteiros from './roteiros.ts';
 
-/** The shop's point of sale, a program of its own on this computer, in its tab. */
-export function criarPdv(casa: Casa, { abas, conta }: { abas: Abas; conta: PanelAccount }) {
+/** The window paints itself first, and what rings and prints comes up. */
+const SEGUNDOS_ATE_ARRANCAR_O_CAIXA = 3;
+const LIMITE_DO_FIM_MS = 6000;
+/** A page that does not answer by then is busy, and what it is busy with may be a sale. */
+const LIMITE_DA_VENDA_MS = 1000;
+
+export type Pdv = ReturnType<typeof criarPdv>;
+
+interface Opcoes {
+  abas: Abas;
+  conta: PanelAccount;
+}
+
+/** The shop's point of sale, a program of its own on this computer: kept running, and signed in to in its tab. */
+export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
+  const { enderecos } = casa.registro;
   const endereco = textoDe(casa.config.lerConfig().enderecoPdv) || ENDERECO_DO_PDV;
+  const log = console.log;
+  const eventos = new EventEmitter<{
+    /** The till's page wants today's menu on the web store, off it, or sent to the customers. */
+    cardapio: [destino: 'vitrine' | 'esconder' | 'whatsapp'];
+  }>();
+
+  const processo = criarProcesso({
+    dirDados: casa.dirDados,
+    dirPrograma: dirname(app.getPath('exe')),
+    enderecos,
+    log,
+    recarregarOPdv: () => fluxo.carregarPdv(),
+  });
+  const entrada = criarEntradaNoCaixa({
+    conta,
+    sondas: [`${enderecos.painel}/`, `${enderecos.painelReserva}/`],
+    async sessoesDaAba(url) {
+      const cookies = await aba.pagina()?.session.cookies.get({ url, name: 'session' });
+      return (cookies ?? []).map(({ value }) => value);
+    },
+    /** The joint sign-out visits the till from its own tab; the tab goes nowhere else. */
+    navegarOPdvPara: (destino) => mesmaOrigem(destino, endereco) && ir(destino),
+    log,
+  });
+  const fluxo = criarFluxoDaAba({
+    endereco,
+    aba: {
+      enderecoAgora() {
+        const pagina = aba.pagina();
+        return pagina && (pagina.isCrashed() ? '' : pagina.getURL());
+      },
+      mostrar: ir,
+      mostrarSemPdv,
+      async temVenda() {
+        // Through the frame: the page itself would keep the script until it has loaded.
+        const resposta =
+          aba.pagina()?.mainFrame.executeJavaScript(roteiros.TEM_VENDA) ?? Promise.resolve(false);
+        return (await comLimite(resposta, LIMITE_DA_VENDA_MS).catch(() => false)) !== false;
+      },
+    },
+    cuidador: processo.cuidador,
+    conta,
+    entrada,
+    atualizarOCaixa: processo.atualizarOCaixa,
+  });
+
+  /** False while there is no tab. */
+  function ir(destino: string): boolean {
+    const pagina = aba.pagina();
+    // A page that did not load is replaced by the tab's own notice.
+    pagina?.loadURL(destino).catch(() => {});
+    return pagina !== null;
+  }
+
+  function mostrarSemPdv(tela: PdvTabScreen): void {
+    aba
+      .pagina()
+      ?.loadFile(paginaLocal('sem-pdv'), { query: { ...tela } })
+      .catch(() => {});
+  }
 
   const abrirConta = (tela: string) => () => abas.eventos.emit('abrirConta', tela);
-  const ordens = new Map([
-    ['acao-tentar-de-novo', () => aba.carregar()],
-    ['acao-entrar-direto-no-caixa', () => aba.carregar()],
+
+  /** The till of the account's link is gone for good: a new one takes its place. */
+  async function soltarOCaixa(): Promise<void> {
+    const solto = await conta.desvincularPdv();
+    if (solto.ok) {
+      abas.mudouAConta();
+      abrirConta('pdv')();
+    } else {
+      mostrarSemPdv({ estado: 'sem-entrada', motivo: 'caixa-sumiu', erro: solto.erro });
+    }
+  }
+
+  const ordens = new Map<string, () => unknown>([
+    ['acao-tentar-de-novo', fluxo.cuidarDaAbaPdv],
+    ['acao-instalar-pdv', fluxo.instalarPdv],
+    ['acao-atualizar-caixa', fluxo.atualizarOCaixaNaFrente],
+    ['acao-entrar-direto-no-caixa', () => ir(endereco)],
     ['acao-criar-conta-pdv', abrirConta('pdv')],
     ['acao-ligar-conta-pdv', abrirConta('pdv-ligar')],
     ['acao-abrir-conta', abrirConta('')],
+    ['acao-desvincular-caixa', soltarOCaixa],
+    ['acao-publicar-cardapio', () => eventos.emit('cardapio', 'vitrine')],
+    ['acao-esconder-cardapio', () => eventos.emit('cardapio', 'esconder')],
+    ['acao-cardapio-whatsapp', () => eventos.emit('cardapio', 'whatsapp')],
   ]);
-
-  /** The till may have been opened since the tab last looked. A till that is shown is left alone: it may be selling. */
-  function tentar(): void {
-    if (aba.pagina()?.getURL().startsWith('file:')) aba.carregar();
-  }
 
   const aba = abas.acrescentar('pdv', {
     endereco: () => endereco,
+    carregar: fluxo.cuidarDaAbaPdv,
     // The barcode reader.
     grava: ['video'],
     paginaDeErro: 'sem-pdv',
     // What the till orders of a program that cannot do it is still no page.
     obedecer: (ordem) => ordens.get(ordem) ?? (() => {}),
-    aoMostrar: tentar,
-    aoMudarConta: tentar,
+    aoMostrar: fluxo.cuidarDaAbaPdv,
+    aoMudarConta: () => (conta.estado().logado ? fluxo.renovarSessaoDoPdv() : entrada.sairDoPdvJunto()),
+  });
+  aba.aoNascer((pagina) => {
+    pagina.on('did-finish-load', () => aba.rodar(roteiros.AVISO_ATUALIZA_O_CAIXA));
   });
 
+  abas.eventos.on('trocou', processo.aoTrocarDeAba);
+  casa.aoSair(processo.encerrar, LIMITE_DO_FIM_MS);
+  setTimeout(aba.garantir, SEGUNDOS_ATE_ARRANCAR_O_CAIXA * 1000);
+  processo.vigiar();
+
+  const daSessao = () => {
+    const { pdv_db_id: dbId = '', access_token: prova = '' } = conta.sessao() ?? {};
+    return { dbId, prova };
+  };
+
   return {
+    eventos,
     temPdv: () => lerLigacao() !== null,
+
     /** What the account's screens do with the till. */
-    daConta: { ...semCaixa(conta), renovarSessaoDoPdv: tentar } satisfies CaixaDaConta,
+    daConta: {
+      garantirOCaixaDePe: processo.garantirOCaixaDePe,
+      chamarContaDoPdv: entrada.chamarContaDoPdv,
+      renovarSessaoDoPdv: fluxo.renovarSessaoDoPdv,
+    } satisfies CaixaDaConta,
+
+    /** What the web panel asks of it, in the name of the account that is signed in. */
+    doPainel: {
+      pedirNotaAoPdv: (pedido: object) => pedirNotaAoPdv(pedido, daSessao()),
+      estadoDaNotaNoPdv: () => estadoDaNotaNoPdv(daSessao()),
+      mandarOTokenDoMercadoPago: (token: string) => mandarOTokenDoMercadoPago(token, daSessao()),
+      perguntarSeOCaixaTemToken: () => perguntarSeOCaixaTemToken(daSessao()),
+      pedirODiagnostico: () => pedirODiagnostico(),
+    },
+
+    /** What customers and the shop ask of it on WhatsApp. */
+    doWhatsapp: { lerLigacao, pedirAConta, identificarAComanda, pedirOsClientes },
+
     recadoNoPdv: (texto: string, tipo: TipoDeRecado = 'success') =>
       aba.rodar(roteiros.recadoNoCaixa(texto, tipo)),
     marcarCardapioNoPdv: (ligado: boolean | null) => aba.rodar(roteiros.marcaDoCardapio(ligado)),
     noCaixa(codigo: string): Promise<unknown> {
       aba.garantir();
       return rodarQuandoPronta(aba.alheia, roteiros.CAIXA_PRONTO, codigo);
-    },
-    /** The joint sign-out visits the till from its own tab, where its cookie lives; the tab goes nowhere else. */
-    navegarOPdvPara(destino: string): boolean {
-      const pagina = mesmaOrigem(destino, endereco) ? aba.pagina() : null;
-      pagina?.loadURL(destino).catch(() => {});
-      return pagina !== null;
     },
   };
 }

@@ -1,5 +1,6 @@
 import { mensagemDe } from '../base/resposta.ts';
 import { type Registro, textoDe } from '../base/valores.ts';
+import type { PdvPanelReply } from '../conta/caixa.ts';
 import { perguntarAoPdv } from './conversa.ts';
 import type { PdvLink } from './ligacao.ts';
 
@@ -21,11 +22,6 @@ export type HandoffOutcome =
   | { semConta: true; motivo: 'vinculo' | 'primeiro-login' }
   /** This computer's till has sales and is not the account's; the ids of both. */
   | { semConta: true; motivo: 'dois-caixas'; aqui: string; conta: string };
-
-export type PdvPanelReply =
-  | { ok: true; dados: Registro }
-  /** `motivo` is a word for programs; `erro` is a sentence for people and may change. */
-  | { ok: false; erro: string; motivo?: string; dados?: Registro };
 
 /** The till itself waits up to 10 s for its maker's server before it answers. */
 const SEGUNDOS_DA_TROCA = 20;

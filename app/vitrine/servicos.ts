@@ -1,45 +1,5 @@
 /** What other subjects do for the panel, and how each answers on a computer that does not have it. */
 
-/** `object` stands for a record that only passes through, between the panel and whoever understands it. */
-export interface Caixa {
-  pedirNotaAoPdv(pedido: object): Promise<FiscalNoteOutcome>;
-  estadoDaNotaNoPdv(): Promise<FiscalNoteState>;
-  mandarOTokenDoMercadoPago(token: string, opcoes: { prova: string }): Promise<PdvTokenAnswer>;
-  perguntarSeOCaixaTemToken(opcoes: { prova: string }): Promise<PdvTokenAnswer>;
-  /** Null is "could not ask", never "all is well". */
-  pedirODiagnostico(): Promise<object | null>;
-}
-
-export interface FiscalNoteOutcome {
-  ok: boolean;
-  configurado: boolean;
-  erro: string;
-  chave?: string;
-  contingencia?: boolean;
-  impressao?: object | null;
-}
-
-export type FiscalNoteState =
-  | { ok: true; configurado: boolean; motivo: string; ambiente: string; uf: string; validade: string }
-  | { ok: false; sem_pdv: boolean; erro?: string };
-
-export type PdvTokenAnswer =
-  | { sem_pdv: true }
-  | { ok: true; sabe?: boolean; configurado?: boolean; motivo?: string }
-  | { ok: false; erro: string };
-
-export const SEM_CAIXA: Caixa = {
-  pedirNotaAoPdv: async () => ({
-    ok: false,
-    configurado: false,
-    erro: 'o NuvraPDV não está aberto neste computador',
-  }),
-  estadoDaNotaNoPdv: async () => ({ ok: false, sem_pdv: true }),
-  mandarOTokenDoMercadoPago: async () => ({ sem_pdv: true }),
-  perguntarSeOCaixaTemToken: async () => ({ sem_pdv: true }),
-  pedirODiagnostico: async () => null,
-};
-
 export interface Whatsapp {
   conectar(): Promise<ConnectionSnapshot>;
   desconectar(): Promise<ConnectionSnapshot>;

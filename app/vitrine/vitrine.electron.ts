@@ -24,23 +24,24 @@ import {
   PONTE,
   PONTE_DO_WHATSAPP,
 } from '../paginas/vitrine/contrato.ts';
+import type { Pdv } from '../pdv/pdv.electron.ts';
 import { perguntarAAjuda } from './ajuda.ts';
 import { ligarGanchos } from './ganchos.ts';
 import { criarVerLoja } from './loja.electron.ts';
 import { enderecoDoEncarte, enderecoDoPainel, origensDaVitrine, podeCapturarATela } from './origens.ts';
 import { criarQuemToca } from './quemToca.ts';
 import * as roteiros from './roteiros.ts';
-import { type Caixa, SEM_CAIXA, SEM_WHATSAPP, type Whatsapp } from './servicos.ts';
+import { SEM_WHATSAPP, type Whatsapp } from './servicos.ts';
 
 interface Opcoes {
   conta: PanelAccount;
   abas: Abas;
+  pdv: Pick<Pdv, 'doPainel'>;
   telas: TelasDeConta;
   impressao: Impressao;
   bolha: Pick<Bolha, 'avisarPedidoNovo' | 'trazerAFrente'>;
   whatsappWeb: { abrirConversa(telefone: string, mensagem: string): { ok: boolean; conversa: boolean } };
   lerChaveDaGemini?: () => string;
-  caixa?: Caixa;
   whatsapp?: Whatsapp;
 }
 
@@ -49,7 +50,8 @@ export type Vitrine = ReturnType<typeof criarVitrine>;
 /** The shop's web panel in its tab, with all that it gets of this program, and the flyer and the store beside it. */
 export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   const { conta, abas, telas, impressao, bolha } = opcoes;
-  const { lerChaveDaGemini = () => '', caixa = SEM_CAIXA, whatsapp = SEM_WHATSAPP } = opcoes;
+  const { lerChaveDaGemini = () => '', whatsapp = SEM_WHATSAPP } = opcoes;
+  const { doPainel: caixa } = opcoes.pdv;
   const { enderecos } = casa.registro;
   const configurado = textoDe(casa.config.lerConfig().endereco);
   const endereco = configurado || enderecoDoPainel(enderecos);
@@ -81,8 +83,6 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     explicar: (type, title, message) => void dialog.showMessageBox({ type, title, message }),
     notificar: (title, body) => notificar({ title, body, silent: true }),
   });
-
-  const prova = () => conta.sessao()?.access_token ?? '';
 
   atenderNaHora(
     PONTE,
@@ -124,8 +124,8 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
         opcoes.whatsappWeb.abrirConversa(textoDe(telefone), textoDe(mensagem)),
       emitirNota: (pedido) => caixa.pedirNotaAoPdv(pedido ?? {}),
       estadoDaNota: () => caixa.estadoDaNotaNoPdv(),
-      mandarTokenAoCaixa: (token) => caixa.mandarOTokenDoMercadoPago(textoDe(token), { prova: prova() }),
-      caixaTemToken: () => caixa.perguntarSeOCaixaTemToken({ prova: prova() }),
+      mandarTokenAoCaixa: (token) => caixa.mandarOTokenDoMercadoPago(textoDe(token)),
+      caixaTemToken: () => caixa.perguntarSeOCaixaTemToken(),
       diagnosticoDoCaixa: () => caixa.pedirODiagnostico(),
     },
     {

@@ -10,12 +10,19 @@ const nomeDaPasta = (publicadoEm: string) => `build-${publicadoEm.replace(/[^A-Z
 
 const estaCompleta = (pasta: string) => existsSync(join(pasta, '.ok'));
 
+const quandoSaiu = async (cobrador: string): Promise<string> =>
+  (await (await fetch(`${cobrador}/download/nuvrapdv-info`)).json()).publicado_em;
+
+/** Whether one has been published that the next start would fetch. */
+export async function saiuPacoteNovo([cobrador = '']: string[]): Promise<boolean> {
+  return !estaCompleta(join(pastaDosPacotes(), nomeDaPasta(await quandoSaiu(cobrador))));
+}
+
 /** Asks the maker's servers in turn for the package that everybody runs, and fetches it when it is not here. */
 export async function trazerPacote(cobradores: string[]): Promise<void> {
   for (const cobrador of cobradores) {
     try {
-      const { publicado_em } = await (await fetch(`${cobrador}/download/nuvrapdv-info`)).json();
-      const pasta = join(pastaDosPacotes(), nomeDaPasta(publicado_em));
+      const pasta = join(pastaDosPacotes(), nomeDaPasta(await quandoSaiu(cobrador)));
       if (!estaCompleta(pasta)) {
         const zip = await (await fetch(`${cobrador}/download/nuvrapdv.zip`)).arrayBuffer();
         await extrair(Buffer.from(zip), pasta);

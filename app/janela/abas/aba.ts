@@ -4,6 +4,8 @@ import type { Gravacao } from './permissoes.ts';
 export interface Aba {
   /** The address that the tab was made for; without one it shows one of the program's own pages. */
   endereco?: () => string;
+  /** Loads the tab, where that takes more than going to its address. */
+  carregar?(): unknown;
   /** The page folder of a tab without an address, when it is not named as the tab is. */
   arquivo?: string;
   /** The page folder whose `ponte.ts` the tab's page receives. */
@@ -26,7 +28,7 @@ export interface Aba {
    */
   obedecer?(ordem: string): (() => void) | null;
   /** At each time it comes to the front, the first included. */
-  aoMostrar?(): void;
+  aoMostrar?(): unknown;
   /** Another account is signed in, or none. Without an answer of its own the tab loads again. */
-  aoMudarConta?(): void;
+  aoMudarConta?(): unknown;
 }

@@ -114,6 +114,7 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
 
   function carregar(id: IdDaAba): void {
     const aba = postas.get(id);
+    if (aba?.carregar) return void aba.carregar();
     const carga = aba?.endereco
       ? pagina(id)?.loadURL(aba.endereco())
       : pagina(id)?.loadFile(paginaLocal(aba?.arquivo ?? id), { query: { aba: id } });

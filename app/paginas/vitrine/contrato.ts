@@ -1,6 +1,8 @@
 import type { Resposta } from '../../base/resposta.ts';
 import type { PrintOutcome } from '../../impressao/cupom.ts';
-import type { FiscalNoteOutcome, FiscalNoteState, PdvTokenAnswer, Whatsapp } from '../../vitrine/servicos.ts';
+import type { PdvTokenAnswer } from '../../pdv/atendimento.ts';
+import type { FiscalNoteOutcome, FiscalNoteState } from '../../pdv/notaFiscal.ts';
+import type { Whatsapp } from '../../vitrine/servicos.ts';
 
 export const PONTE = 'razidiDesktop';
 export const PONTE_DO_WHATSAPP = 'razidiDesktop.whatsapp';

@@ -1,0 +1,89 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import { ambienteDe, processosDe } from '../simulacao/computador/processos.ts';
+import type { Computador } from '../simulacao/computador/tipos.ts';
+import { mudarSituacao } from '../simulacao/pdv/situacao.ts';
+import { entrar, montarLoja, sair } from './apoio.ts';
+
+const CAIXA = /^http:\/\/127\.0\.0\.1:5000/;
+
+const processosDoCaixa = ({ pasta }: Computador) =>
+  processosDe(pasta).filter((pid) => ambienteDe(pid).includes('SIMULACAO_IMAGEM=NUVRA_PDV.exe'));
+
+/** From a computer without a point of sale to one that is open and signed in. */
+async function instalarOCaixa(computador: Computador): Promise<Page> {
+  await entrar(computador);
+  await (await esperarPagina(computador, /paginas\/abas/)).click('#pdv');
+  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
+  await aba.click('text=Instalar o NuvraPDV agora');
+  await aba.click('text=Criar o meu caixa');
+  const conta = await esperarPagina(computador, /paginas\/entrar/);
+  await conta.click('button:text-is("Criar o caixa")');
+  await conta.click('#comecar');
+  await aba.waitForSelector('text=Toque num produto para começar');
+  return aba;
+}
+
+const vender = async (aba: Page) => {
+  await aba.click('.grade >> text=X-salada');
+  await aba.click('text=Receber');
+  await aba.click('text=PIX');
+  await aba.waitForSelector('text=Venda recebida');
+};
+
+test('from the first install to the first sale, and the next morning the till is simply there', async (t) => {
+  const { computador, fabricante, abrir } = await montarLoja(t);
+  const primeiro = abrir();
+  const aba = await instalarOCaixa(computador);
+  await vender(aba);
+  await sair(computador, primeiro);
+  assert.deepEqual(processosDoCaixa(computador), [], 'the till ends with the program that started it');
+
+  // No internet today. Nobody opens the till's tab, and nobody waits for it.
+  fabricante.ficar('fora');
+  abrir();
+  const amanha = await esperarPagina(computador, CAIXA);
+  await amanha.waitForSelector('text=Toque num produto para começar');
+  await vender(amanha);
+  await amanha.keyboard.press('F2');
+  await amanha.waitForSelector('dd:text-is("2")');
+});
+
+test('a newer till never takes a cart away, until the shopkeeper says so', async (t) => {
+  const { computador, fabricante, abrir } = await montarLoja(t);
+  abrir();
+  const aba = await instalarOCaixa(computador);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  await aba.click('.grade >> text=X-salada');
+
+  fabricante.publicarPacote();
+  await barra.click('#vitrine');
+  await barra.click('#pdv');
+  // The till's page looks for a newer version from time to time.
+  await aba.evaluate('conferirSeSaiuVersaoNova()');
+  await aba.waitForSelector('text=Saiu uma versão nova do NuvraPDV');
+  assert.equal(await aba.textContent('#total'), 'R$ 21,90');
+
+  const [antes] = processosDoCaixa(computador);
+  await aba.click('text=Atualizar agora');
+  await aba.waitForSelector('text=Abrindo o seu caixa…');
+  await aba.waitForSelector('text=Toque num produto para começar');
+  assert.notEqual(processosDoCaixa(computador)[0], antes);
+  assert.equal(await aba.locator('text=Saiu uma versão nova do NuvraPDV').count(), 0);
+});
+
+test('the program ends while the till is on its way, and leaves nothing behind', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  mudarSituacao(computador.pasta, { demora: 600_000 });
+  const programa = abrir();
+  await entrar(computador);
+  await (await esperarPagina(computador, /paginas\/abas/)).click('#pdv');
+  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
+  await aba.click('text=Instalar o NuvraPDV agora');
+  await aba.waitForSelector('text=O caixa está iniciando');
+  await esperar(() => processosDoCaixa(computador).length > 1);
+  await sair(computador, programa);
+  assert.deepEqual(processosDoCaixa(computador), []);
+});
