@@ -1,6 +1,6 @@
 /** A receipt that Windows took and keeps for later, because its printer does not print. */
 export interface Espera {
-  /** What is wrong with the printer, to be read after "a impressora está". Empty while nothing seems wrong. */
+  /** What is wrong with the printer, to be read after "a impressora está". */
   motivo: string;
   /** Nothing waits before it: whatever did has come out. */
   primeira: boolean;
@@ -19,17 +19,27 @@ const MOTIVOS = [
   { motivo: 'com problema', trabalho: 0x602, impressora: 0x10_000a, atributos: 0 },
 ] as const;
 
-const LINHA = /^ESPERA (\d+) (\S+) (\S+) (\S+)\s*$/m;
+const LINHA = /^ESPERA (\d+) (\S+) (\S+) (\S+)$/;
 
-/** Reads what the print command told after it handed the job over; null when nothing waits, as far as it knows. */
-export function lerEspera(dito: string): Espera | null {
-  const numeros = LINHA.exec(dito)?.slice(1).map(Number);
-  if (!numeros) return null;
-  const [lugar, trabalho = 0, impressora = 0, atributos = 0] = numeros;
-  const achado = MOTIVOS.find(
-    (um) => um.trabalho & trabalho || um.impressora & impressora || um.atributos & atributos,
-  );
-  return { motivo: achado?.motivo ?? '', primeira: lugar === 1 };
+/**
+ * What became of a receipt that Windows took, by all that the print command has told so far: undefined while that
+ * is open, null when it came out or nobody knows. `acabou`: the command tells nothing more.
+ */
+export function lerDestino(ditas: readonly string[], acabou: boolean): Espera | null | undefined {
+  if (ditas.includes('SAIU')) return null;
+  const lidas = ditas.flatMap((dita) => {
+    const [lugar, trabalho = 0, impressora = 0, atributos = 0] = LINHA.exec(dita)?.slice(1).map(Number) ?? [];
+    const achado = MOTIVOS.find(
+      (um) => um.trabalho & trabalho || um.impressora & impressora || um.atributos & atributos,
+    );
+    return lugar === undefined ? [] : [{ lugar, motivo: achado?.motivo }];
+  });
+  const [primeira, ultima] = [lidas[0], lidas.at(-1)];
+  if (ultima?.motivo) return { motivo: ultima.motivo, primeira: ultima.lugar === 1 };
+  if (!acabou) return undefined;
+  // A printer that works off its queue only has much to do.
+  if (!ultima || ultima.lugar !== primeira?.lugar) return null;
+  return { motivo: 'parada', primeira: ultima.lugar === 1 };
 }
 
 /**
@@ -40,7 +50,7 @@ export function criarAvisoDeEspera(notificar: (titulo: string, corpo: string) =>
   const paradas = new Set<string>();
   return (impressora: string, espera: Espera | null): void => {
     if (!espera) paradas.delete(impressora);
-    if (!espera?.motivo || (paradas.has(impressora) && !espera.primeira)) return;
+    if (!espera || (paradas.has(impressora) && !espera.primeira)) return;
     paradas.add(impressora);
     notificar(
       `Impressora ${espera.motivo}`,

@@ -58,7 +58,7 @@ for (const [caso, programa, erro] of [
     "nao consegui abrir a impressora 'POS-80' (erro 1801)",
   ],
   ['the reason is on the standard output', `console.log('sem papel'); process.exit(1)`, 'sem papel'],
-  ['it ends well without a word', '', 'codigo 0'],
+  ['it ends well without a word', `console.log('NA IMPRESSORA')`, 'codigo 0'],
 ] as const) {
   test(`no receipt counts as printed when ${caso}`, async () => {
     const { ferramentas, arquivos } = windows(programa);
@@ -67,27 +67,40 @@ for (const [caso, programa, erro] of [
   });
 }
 
-test('a stuck printer is given up after 15 s; the file goes when the killed child has ended', async () => {
-  const { ferramentas, chamadas, arquivos } = windows('setInterval(() => {}, 1000)');
-  mock.timers.enable({ apis: ['setTimeout'] });
-  try {
-    const resposta = imprimirRaw(BYTES, '', ferramentas);
-    while (chamadas.length === 0) await setImmediate();
-    const filho = chamadas[0]?.filho;
-    assert.ok(filho);
-    const fim = once(filho, 'close');
-    mock.timers.tick(14_999);
-    assert.equal(await Promise.race([resposta, setImmediate('ainda espera')]), 'ainda espera');
-    mock.timers.tick(1);
-    assert.deepEqual(await resposta, { ok: false, erro: 'a impressora nao respondeu em 15 segundos' });
-    assert.equal(arquivos().length, 1);
-    await fim;
-    while (arquivos().length > 0) await setImmediate();
-  } finally {
-    chamadas[0]?.filho.kill();
-    mock.timers.reset();
-  }
-});
+const DEMOROU = { ok: false, erro: 'a impressora nao respondeu em 15 segundos' };
+const PRESA = `setInterval(() => {}, 1000); console.log('oi');`;
+
+for (const [caso, programa, resultado] of [
+  ['Windows had not come to the printer', PRESA, DEMOROU],
+  ['the printer was already asked', `console.log('NA IMPRESSORA'); ${PRESA}`, { ...DEMOROU, presa: true }],
+  [
+    'its "OK" was still in the pipe',
+    `process.on('SIGTERM', () => process.exit(console.log('OK POS-80'))); ${PRESA}`,
+    'POS-80',
+  ],
+] as const) {
+  test(`after 15 s without an answer the child is ended, and its file goes with it: ${caso}`, async () => {
+    const { ferramentas, chamadas, arquivos } = windows(programa);
+    mock.timers.enable({ apis: ['setTimeout'] });
+    try {
+      const resposta = imprimirRaw(BYTES, '', ferramentas);
+      while (chamadas.length === 0) await setImmediate();
+      const filho = chamadas[0]?.filho;
+      assert.ok(filho);
+      await once(filho.stdout, 'data');
+      mock.timers.tick(14_999);
+      assert.equal(await Promise.race([resposta, setImmediate('ainda espera')]), 'ainda espera');
+      mock.timers.tick(1);
+      const dada = await resposta;
+      assert.deepEqual(dada.ok ? dada.impressora : dada, resultado);
+      while (arquivos().length > 0) await setImmediate();
+      assert.ok(filho.killed);
+    } finally {
+      chamadas[0]?.filho.kill();
+      mock.timers.reset();
+    }
+  });
+}
 
 test('what stands in the way before the printer is told', async () => {
   const { ferramentas, chamadas, arquivos } = windows('');
@@ -115,7 +128,7 @@ test('a job file held by an antivirus does not turn a printed receipt into a fai
 });
 
 for (const [caso, depois, espera] of [
-  ['keeps it waiting', `console.error('ESPERA 1 64 0 0')`, { motivo: 'sem papel', primeira: true }],
+  ['keeps it waiting', `console.log('ESPERA 1 64 0 0')`, { motivo: 'sem papel', primeira: true }],
   ['fails', `console.error('ops'); process.exit(1)`, null],
 ] as const) {
   test(`a receipt counts as printed as soon as Windows has it, though the printer ${caso} afterwards`, async () => {
@@ -134,7 +147,7 @@ test('a spooler that gets stuck after it took the receipt does not keep the chil
   mock.timers.enable({ apis: ['setTimeout'] });
   try {
     const resposta = await imprimirRaw(BYTES, '', ferramentas);
-    mock.timers.tick(15_000);
+    mock.timers.tick(45_000);
     assert.equal(resposta.ok && (await resposta.espera), null);
     assert.ok(chamadas[0]?.filho.killed);
   } finally {

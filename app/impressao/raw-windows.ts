@@ -13,15 +13,27 @@ import { createInterface } from 'node:readline';
 import type { Readable } from 'node:stream';
 import { text } from 'node:stream/consumers';
 import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
-import { mensagemDe, type Resposta } from '../base/resposta.ts';
+import { mensagemDe } from '../base/resposta.ts';
 import { nomeDoArquivo } from './arquivoDoCupom.ts';
-import { type Espera, lerEspera } from './espera.ts';
+import { type Espera, lerDestino } from './espera.ts';
 
-/**
- * `impressora` is the one that received the job, also when the caller left the choice to Windows. `espera` comes
- * some seconds later, never fails, and is null when the job has come out.
- */
-export type PrintResult = Resposta<{ impressora: string; espera: Promise<Espera | null> }>;
+export type PrintResult =
+  | {
+      ok: true;
+      /** The one that received the job, also when the caller left the choice to Windows. */
+      impressora: string;
+      /** Comes later and never fails: null when the job has come out, or when Windows does not tell. */
+      espera: Promise<Espera | null>;
+    }
+  | {
+      ok: false;
+      erro: string;
+      /**
+       * Windows was already at the printer and did not come back. By any other road the receipt would get stuck in
+       * the same place, or come out twice.
+       */
+      presa?: true;
+    };
 
 type Filho = ChildProcessByStdio<null, Readable, Readable>;
 
@@ -40,6 +52,10 @@ export interface Ferramentas {
 }
 
 const LIMITE_MS = 15_000;
+/** What a killed child had said just before is still in the pipe. */
+const ATE_FECHAR_MS = 2000;
+/** The script looks after the job for 30 s, if the spooler lets it. */
+const LIMITE_DO_DESTINO_MS = 45_000;
 
 /**
  * The bytes go to the printer untouched, as a RAW job of the Windows spooler; an empty name is the Windows
@@ -71,9 +87,8 @@ export async function imprimirRaw(
     return { ok: false, erro: `nao consegui preparar o cupom: ${mensagemDe(erro)}` };
   }
 
-  let filho: Filho | undefined;
-  const rodar = async (): Promise<PrintResult> => {
-    filho = mundo.spawn(
+  try {
+    const filho = mundo.spawn(
       'powershell.exe',
       ['-NoProfile', '-NonInteractive', '-EncodedCommand', comandoCodificado()],
       {
@@ -82,14 +97,9 @@ export async function imprimirRaw(
         windowsHide: true,
       },
     );
-    return conversar(filho);
-  };
-  try {
-    const resultado = await comLimite(rodar().finally(apagar), LIMITE_MS);
-    if (resultado !== PRAZO_ESTOURADO) return resultado;
-    filho?.kill();
-    return { ok: false, erro: 'a impressora nao respondeu em 15 segundos' };
+    return await conversar(filho, apagar);
   } catch (erro) {
+    await apagar();
     return { ok: false, erro: `nao consegui chamar o Windows: ${mensagemDe(erro)}` };
   }
 }
@@ -103,35 +113,53 @@ export const comandoCodificado = (script = SCRIPT): string =>
  * next receipt waits for it, and a second try would print this one twice. A child that ends without it printed
  * nothing.
  */
-async function conversar(filho: Filho): Promise<PrintResult> {
-  const aceito = Promise.withResolvers<string>();
+async function conversar(filho: Filho, apagar: () => Promise<void>): Promise<PrintResult> {
   const linhas: string[] = [];
+  const aceito = Promise.withResolvers<void>();
+  const destino = Promise.withResolvers<Espera | null>();
+  const acompanhar = (acabou: boolean) => {
+    const espera = lerDestino(linhas, acabou);
+    if (espera === undefined) return;
+    destino.resolve(espera);
+    filho.kill();
+  };
   createInterface({ input: filho.stdout }).on('line', (linha) => {
-    linhas.push(linha);
-    if (linha.startsWith('OK')) aceito.resolve(linha.slice(2).trim());
+    linhas.push(linha.trim());
+    if (linha.startsWith('OK')) aceito.resolve();
+    acompanhar(false);
   });
   const fim = Promise.all([text(filho.stderr), once(filho, 'close')]);
-  const impressora = await Promise.race([aceito.promise, fim.then(() => null)]);
-  if (impressora !== null) {
-    const dito = fim.then(
-      ([erros]) => erros,
-      () => '',
-    );
-    return { ok: true, impressora, espera: acompanhar(filho, dito) };
-  }
+  const aoAcabar = () => acompanhar(true);
+  fim.then(aoAcabar, aoAcabar);
 
+  const estourou = (await comLimite(Promise.race([aceito.promise, fim]), LIMITE_MS)) === PRAZO_ESTOURADO;
+  if (estourou) {
+    filho.kill();
+    fim.then(apagar, apagar);
+    await comLimite(fim, ATE_FECHAR_MS);
+  } else {
+    await apagar();
+  }
+  const ok = linhas.find((linha) => linha.startsWith('OK'));
+  if (ok !== undefined) {
+    const espera = comLimite(destino.promise, LIMITE_DO_DESTINO_MS).then(() => {
+      aoAcabar();
+      return destino.promise;
+    });
+    return { ok: true, impressora: ok.slice(2).trim(), espera };
+  }
+  if (estourou) {
+    const erro = 'a impressora nao respondeu em 15 segundos';
+    return { ok: false, erro, ...(linhas.includes(NA_IMPRESSORA) && { presa: true }) };
+  }
   const [erros, [codigo]] = await fim;
-  const [motivo = ''] = (erros.trim() || linhas.join('\n').trim()).split('\n');
+  const dito = linhas.filter((linha) => linha !== NA_IMPRESSORA).join('\n');
+  const [motivo = ''] = (erros.trim() || dito.trim()).split('\n');
   return { ok: false, erro: motivo.trim() || `codigo ${codigo}` };
 }
 
-/** A spooler that got stuck since then must not keep the child for ever. */
-async function acompanhar(filho: Filho, dito: Promise<string>): Promise<Espera | null> {
-  const erros = await comLimite(dito, LIMITE_MS);
-  if (erros !== PRAZO_ESTOURADO) return lerEspera(erros);
-  filho.kill();
-  return null;
-}
+/** The script's line before it asks anything of the spooler, which may never answer. */
+const NA_IMPRESSORA = 'NA IMPRESSORA';
 
 /**
  * PowerShell writes an error that nobody caught as XML, and the reason would drown in it: the script catches
@@ -139,21 +167,14 @@ async function acompanhar(filho: Filho, dito: Promise<string>): Promise<Espera |
  * change the C# source, so it has none. A job left open would block the printer for every program, so each
  * opening has its guaranteed closing.
  *
- * Windows also takes the job of a printer that is switched off or out of paper, and keeps it. So the script stays
- * for a while after its "OK", until the job has left the queue, and tells on the error output what still waits.
+ * What it says, a line each: that it goes to the printer; "OK" and the printer's name, when Windows has the whole
+ * job; then, since Windows also takes the job of a printer that cannot print, every 3 s how a job stands that still
+ * waits; and "SAIU" when it waits no longer.
  */
 export const SCRIPT = `$ErrorActionPreference = 'Stop'
 $ProgressPreference = 'SilentlyContinue'
 try { [Console]::OutputEncoding = New-Object System.Text.UTF8Encoding $false } catch { }
 try {
-  $arquivo = $env:NUVRADELIVERY_ARQUIVO
-  $impressora = $env:NUVRADELIVERY_IMPRESSORA
-  if ([string]::IsNullOrWhiteSpace($impressora)) {
-    $impressora = (Get-CimInstance -ClassName Win32_Printer -Filter 'Default = True' | Select-Object -First 1).Name
-  }
-  if ([string]::IsNullOrWhiteSpace($impressora)) {
-    throw 'nenhuma impressora padrao definida no Windows'
-  }
   Add-Type -TypeDefinition @"
 using System;
 using System.Runtime.InteropServices;
@@ -224,32 +245,35 @@ public static class NuvraVitrineRaw
         finally { ClosePrinter(alca); }
     }
 
-    // Empty when the job came out, and when Windows does not tell.
-    public static string Acompanhar(string impressora, int trabalho)
+    public static void Acompanhar(string impressora, int trabalho)
     {
         const int TAMANHO = 131072;
         const int TERMINADO = 0x3184; // printed, complete, retained or deleted
         IntPtr alca;
-        if (!OpenPrinter(impressora, out alca, IntPtr.Zero)) return "";
+        if (!OpenPrinter(impressora, out alca, IntPtr.Zero)) return;
         try
         {
             IntPtr dados = Marshal.AllocCoTaskMem(TAMANHO);
             try
             {
                 int preciso;
-                for (int vez = 0; vez < 15; vez++)
+                for (int vez = 1; vez <= 150; vez++)
                 {
                     Thread.Sleep(200);
-                    if (!GetJob(alca, trabalho, 1, dados, TAMANHO, out preciso)) return "";
-                    if ((Marshal.ReadInt32(dados, 7 * IntPtr.Size) & TERMINADO) != 0) return "";
+                    // JOB_INFO_1: a number and six texts stand before these; PRINTER_INFO_2: thirteen pointers.
+                    bool naFila = GetJob(alca, trabalho, 1, dados, TAMANHO, out preciso);
+                    int doTrabalho = Marshal.ReadInt32(dados, 7 * IntPtr.Size);
+                    int lugar = Marshal.ReadInt32(dados, 7 * IntPtr.Size + 8);
+                    if (!naFila || (doTrabalho & TERMINADO) != 0)
+                    {
+                        Console.Out.WriteLine("SAIU");
+                        return;
+                    }
+                    if (vez % 15 != 0 || !GetPrinter(alca, 2, dados, TAMANHO, out preciso)) continue;
+                    int atributos = Marshal.ReadInt32(dados, 13 * IntPtr.Size);
+                    int daImpressora = Marshal.ReadInt32(dados, 13 * IntPtr.Size + 20);
+                    Console.Out.WriteLine("ESPERA " + lugar + " " + doTrabalho + " " + daImpressora + " " + atributos);
                 }
-                // JOB_INFO_1: a number and six texts stand before these; PRINTER_INFO_2: thirteen pointers.
-                int doTrabalho = Marshal.ReadInt32(dados, 7 * IntPtr.Size);
-                int lugar = Marshal.ReadInt32(dados, 7 * IntPtr.Size + 8);
-                if (!GetPrinter(alca, 2, dados, TAMANHO, out preciso)) return "";
-                int atributos = Marshal.ReadInt32(dados, 13 * IntPtr.Size);
-                int daImpressora = Marshal.ReadInt32(dados, 13 * IntPtr.Size + 20);
-                return "ESPERA " + lugar + " " + doTrabalho + " " + daImpressora + " " + atributos;
             }
             finally { Marshal.FreeCoTaskMem(dados); }
         }
@@ -257,9 +281,17 @@ public static class NuvraVitrineRaw
     }
 }
 "@
-  $trabalho = [NuvraVitrineRaw]::Enviar($impressora, [System.IO.File]::ReadAllBytes($arquivo))
+  [Console]::Out.WriteLine('${NA_IMPRESSORA}')
+  $impressora = $env:NUVRADELIVERY_IMPRESSORA
+  if ([string]::IsNullOrWhiteSpace($impressora)) {
+    $impressora = (Get-CimInstance -ClassName Win32_Printer -Filter 'Default = True' | Select-Object -First 1).Name
+  }
+  if ([string]::IsNullOrWhiteSpace($impressora)) {
+    throw 'nenhuma impressora padrao definida no Windows'
+  }
+  $trabalho = [NuvraVitrineRaw]::Enviar($impressora, [System.IO.File]::ReadAllBytes($env:NUVRADELIVERY_ARQUIVO))
   [Console]::Out.WriteLine("OK $impressora")
-  [Console]::Error.Write([NuvraVitrineRaw]::Acompanhar($impressora, $trabalho))
+  [NuvraVitrineRaw]::Acompanhar($impressora, $trabalho)
 } catch {
   [Console]::Error.WriteLine($_.Exception.GetBaseException().Message)
   exit 1

@@ -5,7 +5,8 @@ import { join } from 'node:path';
 export interface Impressora {
   nome: string;
   padrao: boolean;
-  situacao: 'pronta' | 'desligada' | 'semPapel' | 'travada';
+  /** "parada": Windows sees no fault, and no paper comes. "travada": the whole spooler no longer answers. */
+  situacao: 'pronta' | 'desligada' | 'semPapel' | 'parada' | 'travada';
 }
 
 /** One finished job. `bytes` are what reached the printer: ESC/POS of a raw job, a PNG of a page print. */

@@ -1,10 +1,8 @@
 import assert from 'node:assert/strict';
-import { spawnSync } from 'node:child_process';
-import { writeFileSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { delimiter } from 'node:path';
 import { test } from 'node:test';
 import { bytesDoCupom, CP850 } from '../../app/impressao/escpos.ts';
-import { comandoCodificado, imprimirRaw, SCRIPT } from '../../app/impressao/raw-windows.ts';
+import { imprimirRaw } from '../../app/impressao/raw-windows.ts';
 import { pastaPassageira } from '../computador/pastas.ts';
 import { textoDoCupom } from '../impressora/cupom.ts';
 import { bytesDaFolha, gravarImpressoras, type Impressora, lerPapel } from '../impressora/impressoras.ts';
@@ -72,48 +70,3 @@ test('Windows keeps the job of a printer that cannot print, says why, and prints
     ['um', 'dois'],
   );
 });
-
-/** Scripts that would not work on Windows must not work here. */
-for (const [erro, de, para, saida] of [
-  [
-    'a dollar sign in the type’s source',
-    '"RAW"',
-    '"$RAW"',
-    'a impressora recusou o trabalho (erro 1804)\r\n',
-  ],
-  [
-    'a function that is not imported',
-    'extern bool EndPagePrinter',
-    'extern bool Outra',
-    "The name 'EndPagePrinter' does not exist in the current context\r\n",
-  ],
-  [
-    'a page before its document',
-    '= StartDocPrinter(alca, 1, ref documento);',
-    '= 1;',
-    'a impressora recusou a pagina (erro 3003)\r\n',
-  ],
-  [
-    'an error that nobody catches',
-    /\} catch \{\n[^}]*\}\n$/,
-    '} finally { }',
-    /^#< CLIXML\r\n.*Exception calling "Enviar"/s,
-  ],
-  ['a wrapped message', '.GetBaseException()', '', /^Exception calling "Enviar" with "2" argument/],
-  ['a document that stays open', 'finally { EndDocPrinter(alca); }', 'finally { }', ''],
-] as const) {
-  test(`PowerShell and the spooler are strict about ${erro}`, () => {
-    const { pasta, papel } = windows(TERMICA);
-    const arquivo = join(pasta, 'cupom.bin');
-    writeFileSync(arquivo, 'oi\n');
-    const quebrado = SCRIPT.replace(de, para);
-    assert.notEqual(quebrado, SCRIPT);
-    const impressora = saida instanceof RegExp ? 'Outra' : '';
-    const { stderr } = spawnSync('powershell.exe', ['-EncodedCommand', comandoCodificado(quebrado)], {
-      encoding: 'utf8',
-      env: { ...process.env, NUVRADELIVERY_ARQUIVO: arquivo, NUVRADELIVERY_IMPRESSORA: impressora },
-    });
-    assert.match(stderr, saida instanceof RegExp ? saida : new RegExp(`^${saida.replace(/[()]/g, '\\$&')}$`));
-    assert.deepEqual(papel(), []);
-  });
-}

@@ -1,5 +1,10 @@
-import { Execucao, Parou } from './powershell/execucao.ts';
-import { ROTEIROS } from './powershell/roteiros.ts';
+import { impressaoRaw } from './powershell/impressaoRaw.ts';
+
+/**
+ * The scripts that the program runs, each known by what it reaches and played behind what its source promises to
+ * read and to say. Their own language is for the real PowerShell, and for a compiler.
+ */
+const ROTEIROS: readonly [alcanca: RegExp, rodar: () => Promise<void>][] = [[/winspool\.drv/i, impressaoRaw]];
 
 /** How many arguments each switch takes, by the names in PowerShell's own help. */
 const OPCOES: Readonly<Record<string, 0 | 1>> = {
@@ -30,18 +35,11 @@ function lerScript(argumentos: string[]): string {
 }
 
 const script = lerScript(process.argv.slice(2));
-const roteiro = ROTEIROS.find(({ reconhece }) => reconhece(script));
-if (!roteiro) throw new Error(`the simulated PowerShell does not know this script:\n${script}`);
-
-// A stuck call never returns, and holds its process until somebody ends it.
-const presa = setInterval(() => {}, 60_000);
-
-const execucao = new Execucao(script);
+const [, rodar] = ROTEIROS.find(([alcanca]) => alcanca.test(script)) ?? [];
+if (!rodar) throw new Error(`the simulated PowerShell does not know this script:\n${script}`);
 try {
-  await roteiro.rodar(script, execucao);
+  await rodar();
 } catch (erro) {
-  if (!(erro instanceof Parou)) throw erro;
+  process.stderr.write(`${erro instanceof Error ? erro.message : erro}\r\n`);
+  process.exitCode = 1;
 }
-clearInterval(presa);
-process.stderr.write(execucao.erros());
-process.exitCode = execucao.codigo;

@@ -6,6 +6,7 @@ const SITUACOES: [Impressora['situacao'], string][] = [
   ['pronta', 'Pronta'],
   ['desligada', 'Desligada'],
   ['semPapel', 'Sem papel'],
+  ['parada', 'Parada'],
   ['travada', 'Travada'],
 ];
 
