@@ -88,7 +88,7 @@ test('ten orders in a row: each is announced, counted until it is seen, and prin
   await aceitar(1, 2);
   await esperar(() => papel(computador).length === 2);
 
-  // The printer stands still, and comes back before the panel is told anything.
+  // The spooler gets stuck, and goes on before the program gives up.
   mudarImpressora(computador, { situacao: 'travada' });
   await aceitar(3, 4);
   await pausa(8000);
@@ -99,14 +99,16 @@ test('ten orders in a row: each is announced, counted until it is seen, and prin
   await aceitar(5);
   await painel.waitForSelector('.cartao:has(.numero:text-is("5")) >> text=O cupom não saiu');
   const aviso = await esperar(() =>
-    computador.area().notificacoes.find(({ titulo }) => titulo === 'O cupom não saiu'),
+    computador.area().notificacoes.find(({ titulo }) => titulo === 'Um cupom não saiu'),
   );
-  assert.equal(aviso.corpo, 'o Windows nao achou a impressora escolhida');
+  assert.match(aviso.corpo, /o Windows nao achou a impressora escolhida/);
+  assert.ok(aviso.exigeInteracao, 'it stays until somebody has seen it');
+  await computador.gesto({ tipo: 'notificacao', notificacao: aviso.id, acao: 'fechar' });
   mudarImpressora(computador, { padrao: true });
 
   await aceitar(6, 7, 8, 9, 10);
   await esperar(() => papel(computador).length === 9);
-  assert.deepEqual(papel(computador), [1, 2, 'página', 4, 6, 7, 8, 9, 10]);
+  assert.deepEqual(papel(computador), [1, 2, 3, 4, 6, 7, 8, 9, 10]);
   await esperar(() => painel.evaluate('terminados === 10'));
   await esperar(() => anunciados().length === 0, { que: 'no word of orders that are accepted' });
   assert.equal(await painel.locator('text=O cupom não saiu').count(), 1);

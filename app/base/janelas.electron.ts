@@ -57,6 +57,10 @@ export function aoMudarDeTamanho(janela: BaseWindow, ajustar: () => void): void 
     quadro.on(mudanca, ajustar);
 }
 
-export function notificar(aviso: NotificationConstructorOptions): void {
-  if (Notification.isSupported()) new Notification(aviso).show();
+/** Undefined where Windows shows none. */
+export function notificar(opcoes: NotificationConstructorOptions): Notification | undefined {
+  if (!Notification.isSupported()) return undefined;
+  const aviso = new Notification(opcoes);
+  aviso.show();
+  return aviso;
 }

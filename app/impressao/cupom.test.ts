@@ -68,6 +68,21 @@ test('a receipt that waits for its printer is neither a failure nor printed agai
   assert.equal(sabidos.length, 1, 'the message box already tells it');
 });
 
+test('a printer that swallowed the receipt gets no page on top of it, and the test says the same', async () => {
+  const { opcoes, imprimirPagina, diario } = loja({
+    direto: { ok: false, erro: '15 segundos', presa: true },
+  });
+  const motivo = 'a impressora nao respondeu';
+  assert.deepEqual(await imprimirCupom(opcoes, 'oi', imprimirPagina), {
+    sucesso: false,
+    motivo,
+    caminho: 'escpos',
+  });
+  const aviso = await imprimirTeste(opcoes, () => assert.fail('no page is needed'));
+  assert.equal(aviso.message, `Nao consegui imprimir: ${motivo}`);
+  assert.equal(diario.length, 2);
+});
+
 for (const [caso, texto, mudanca, diario] of [
   ['the panel has no text', '', {}, ['page ""']],
   ['the program runs off Windows', 'oi', { plataforma: 'linux' }, ['page ""']],

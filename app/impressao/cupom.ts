@@ -49,6 +49,7 @@ interface Aviso {
 
 const LIMITE_DA_PAGINA_MS = 30_000;
 const RECUSOU = 'a impressora recusou o trabalho';
+const NAO_RESPONDEU = 'a impressora nao respondeu';
 const MANDEI = 'Mandei o teste para a impressora.';
 const A_PADRAO = 'a padrao do Windows';
 
@@ -62,11 +63,12 @@ export async function imprimirCupom(
   const cupom = semComandos(texto);
   const queixa = 'ESC/POS falhou, caindo no modo antigo:';
   const direto = cupom ? await mandarDireto(opcoes, bytesDoCupom(cupom), impressora, queixa) : null;
-  if (direto) {
+  if (direto?.ok) {
     // Not a failure, however long it waits: the receipt would be printed a second time.
     void direto.espera.then((espera) => opcoes.aoSaber?.(direto.impressora, espera));
     return { sucesso: true, motivo: '', caminho: 'escpos' };
   }
+  if (direto) return { sucesso: false, motivo: NAO_RESPONDEU, caminho: 'escpos' };
   return { ...(await concluir(imprimirPagina(impressora))), caminho: 'html' };
 }
 
@@ -79,10 +81,10 @@ export async function imprimirTeste(opcoes: OpcoesDaImpressao, comPagina: ComPag
 
   const queixa = 'teste por ESC/POS falhou, tentando o modo antigo:';
   const direto = await mandarDireto(opcoes, bytesDoTeste(dados), impressora, queixa);
-  if (direto) {
+  if (direto?.ok) {
     const qual = `Impressora: ${direto.impressora || impressora || A_PADRAO}`;
     const espera = await direto.espera;
-    if (espera?.motivo) {
+    if (espera) {
       return {
         type: 'warning',
         message: MANDEI,
@@ -96,9 +98,9 @@ export async function imprimirTeste(opcoes: OpcoesDaImpressao, comPagina: ComPag
     };
   }
 
-  const { sucesso, motivo } = await comPagina(paginaDeTeste(dados), (imprimir) =>
-    concluir(imprimir(impressora)),
-  ).catch(falhou);
+  const { sucesso, motivo } = direto
+    ? { sucesso: false, motivo: NAO_RESPONDEU }
+    : await comPagina(paginaDeTeste(dados), (imprimir) => concluir(imprimir(impressora))).catch(falhou);
   if (sucesso) return { type: 'info', message: MANDEI, detail: `Impressora: ${impressora || A_PADRAO}` };
   return {
     type: 'error',
@@ -107,16 +109,16 @@ export async function imprimirTeste(opcoes: OpcoesDaImpressao, comPagina: ComPag
   };
 }
 
-/** Null when the bytes did not get to the printer; the log then has the reason after `queixa`. */
+/** Null when the page may still be printed in place of the bytes; the log then has the reason after `queixa`. */
 async function mandarDireto(
   { direto = imprimirRaw, plataforma = process.platform, log = console.error }: OpcoesDaImpressao,
   bytes: Uint8Array,
   impressora: string,
   queixa: string,
-): Promise<Extract<PrintResult, { ok: true }> | null> {
+): Promise<PrintResult | null> {
   if (plataforma !== 'win32') return null;
   const resultado = await direto(bytes, impressora);
-  if (resultado.ok) return resultado;
+  if (resultado.ok || resultado.presa) return resultado;
   log(`[painel] ${queixa} ${resultado.erro}`);
   return null;
 }
@@ -128,7 +130,7 @@ const semComandos = (texto: string): string => texto.replace(/(?![\n\r\t])\p{Cc}
 async function concluir(impressao: Promise<FimDaPagina>): Promise<FimDaPagina> {
   try {
     const fim = await comLimite(impressao, LIMITE_DA_PAGINA_MS);
-    if (fim === PRAZO_ESTOURADO) return { sucesso: false, motivo: 'a impressora nao respondeu' };
+    if (fim === PRAZO_ESTOURADO) return { sucesso: false, motivo: NAO_RESPONDEU };
     return fim.sucesso ? { sucesso: true, motivo: '' } : { sucesso: false, motivo: fim.motivo || RECUSOU };
   } catch (erro) {
     return falhou(erro);

@@ -33,7 +33,10 @@ export function criarImpressao({ config, registro }: Casa, { nomeDaLoja }: { nom
     /** Without text, the page itself is printed. */
     imprimir: (pagina: WebContents, texto: string) => acompanhar(imprimirPara(pagina, texto, opcoes)),
 
-    /** For whoever ends the program: an accepted order whose receipt never came out is a lost order. */
+    /**
+     * For whoever ends the program or loads the panel anew: an accepted order whose receipt never came out is a lost
+     * order. Answers whether all did.
+     */
     terminar,
 
     /** Unanswered for as long as the spooler is stuck: the caller sets the limit. */
@@ -44,15 +47,16 @@ export function criarImpressao({ config, registro }: Casa, { nomeDaLoja }: { nom
     },
 
     async imprimirTeste(): Promise<void> {
-      await dialog.showMessageBox(await imprimirTeste(opcoes, comPagina));
+      // A printer that stands still takes half a minute to show it.
+      const aCaminho = notificar({ ...IMPRIMINDO_O_TESTE, silent: true });
+      const resultado = await imprimirTeste(opcoes, comPagina);
+      aCaminho?.close();
+      await dialog.showMessageBox(resultado);
     },
   };
 }
 
-/**
- * A panel that is loaded anew while its printer stands still would come out as a blank sheet, and hears no answer:
- * then the shopkeeper is told.
- */
+/** A panel that is gone, or another one by now, would come out as a blank sheet. */
 async function imprimirPara(
   pagina: WebContents,
   texto: string,
@@ -63,21 +67,25 @@ async function imprimirPara(
     aindaEspera = false;
   };
   pagina.once('did-navigate', foiEmbora);
-  const resultado = await imprimirCupom(opcoes, texto, async (impressora) =>
-    aindaEspera ? imprimirPagina(pagina)(impressora) : { sucesso: false, motivo: 'o painel recarregou' },
-  );
-  pagina.off('did-navigate', foiEmbora);
-  if (!aindaEspera && !resultado.sucesso) {
-    deixarAviso(
-      'Um cupom não saiu',
-      'O painel recarregou antes de a impressora responder. Abra o pedido e imprima de novo.',
+  pagina.once('render-process-gone', foiEmbora);
+  try {
+    return await imprimirCupom(opcoes, texto, async (impressora) =>
+      aindaEspera ? imprimirPagina(pagina)(impressora) : { sucesso: false, motivo: 'o painel recarregou' },
     );
+  } finally {
+    pagina.off('did-navigate', foiEmbora);
+    pagina.off('render-process-gone', foiEmbora);
   }
-  return resultado;
 }
 
 /** It stays until somebody has seen it: the shopkeeper may be away from the counter. */
-const deixarAviso = (title: string, body: string): void => notificar({ title, body, timeoutType: 'never' });
+const deixarAviso = (title: string, body: string): void =>
+  void notificar({ title, body, timeoutType: 'never' });
+
+const IMPRIMINDO_O_TESTE = {
+  title: 'Imprimindo um teste…',
+  body: 'Já aviso aqui na tela se ele saiu.',
+};
 
 /** Electron gives its reasons in English, and it is the shopkeeper who reads them. */
 const MOTIVOS: Record<string, string> = {

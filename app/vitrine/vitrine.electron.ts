@@ -23,9 +23,11 @@ import {
   type ContratoDoWhatsapp,
   PONTE,
   PONTE_DO_WHATSAPP,
+  type PrintOutcome,
 } from '../paginas/vitrine/contrato.ts';
 import type { Pdv } from '../pdv/pdv.electron.ts';
 import { perguntarAAjuda } from './ajuda.ts';
+import { criarAvisoDeCupomPerdido } from './cupomPerdido.ts';
 import { ligarGanchos } from './ganchos.ts';
 import { criarVerLoja } from './loja.electron.ts';
 import { enderecoDoEncarte, enderecoDoPainel, origensDaVitrine, podeCapturarATela } from './origens.ts';
@@ -84,6 +86,19 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     notificar: (title, body) => notificar({ title, body, silent: true }),
   });
 
+  const avisarCupomPerdido = criarAvisoDeCupomPerdido({ notificar, trazerAFrente: bolha.trazerAFrente });
+  async function imprimir(texto: string): Promise<PrintOutcome> {
+    let resultado: PrintOutcome;
+    try {
+      resultado = await impressao.imprimir(aberta(aba.pagina()), textoDe(texto));
+    } catch (erro) {
+      resultado = { sucesso: false, motivo: mensagemDe(erro), caminho: 'html' };
+    }
+    // The panel may be gone by now, or behind the till.
+    if (!resultado.sucesso) avisarCupomPerdido(resultado.motivo);
+    return resultado;
+  }
+
   atenderNaHora(
     PONTE,
     'chegar',
@@ -112,13 +127,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
           return false;
         }
       },
-      async imprimirNativo(texto) {
-        try {
-          return await impressao.imprimir(aberta(aba.pagina()), textoDe(texto));
-        } catch (erro) {
-          return { sucesso: false, motivo: mensagemDe(erro), caminho: 'html' };
-        }
-      },
+      imprimirNativo: imprimir,
       listarImpressoras: () => impressao.listarImpressoras(aberta(aba.pagina())),
       abrirWhatsapp: (telefone, mensagem) =>
         opcoes.whatsappWeb.abrirConversa(textoDe(telefone), textoDe(mensagem)),

@@ -55,7 +55,8 @@ export function Painel({ lojas, loja, aoEscolher, aoMudarLoja }: Opcoes) {
     () =>
       quandoFalhar((pedido, motivo) => {
         setFalhas((atuais) => ({ ...atuais, [pedido]: motivo }));
-        notificar('O cupom não saiu', { body: motivo });
+        // The program tells it by itself.
+        if (!programa) notificar('O cupom não saiu', { body: motivo });
       }),
     [],
   );
