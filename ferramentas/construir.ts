@@ -72,7 +72,8 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
       outdir: pasta,
       platform: 'browser',
       format: 'iife',
-      target: 'chrome140',
+      // The phone app shows one of them too, in a web view that may be years older than Electron.
+      target: 'chrome111',
       minify: true,
       jsx: 'automatic',
       jsxImportSource: 'preact',
