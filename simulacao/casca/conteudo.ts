@@ -71,7 +71,7 @@ export class Conteudo extends Emissor {
   #url = '';
   /** Where the newest navigation of the main frame leads. */
   #destino = '';
-  #aCaminho: string | undefined;
+  #aCaminho = false;
   #titulo = '';
   #carregando = false;
   #caida = false;
@@ -131,7 +131,7 @@ export class Conteudo extends Emissor {
     if (opcoes.userAgent !== undefined) computador.avisar('identificar', this.id, opcoes.userAgent);
     const linhas = opcoes.extraHeaders?.split('\n').filter(Boolean) ?? [];
     const endereco = URL.canParse(url) ? new URL(url).href : url;
-    this.#aCaminho = endereco;
+    this.#aCaminho = true;
     const carga = this.#cargas.pedir(endereco);
     const dados = linhas.length > 0 && {
       cabecalhos: Object.fromEntries(linhas.map((linha) => linha.split(/:\s*(.*)/s).slice(0, 2))),
@@ -154,9 +154,10 @@ export class Conteudo extends Emissor {
     return this.loadURL(url.href);
   }
 
+  /** Of the page that is there: empty until the first one has arrived. */
   getURL(): string {
     this.#vivo();
-    return this.#aCaminho ?? this.#url;
+    return this.#url;
   }
 
   getTitle(): string {
@@ -166,7 +167,7 @@ export class Conteudo extends Emissor {
 
   isLoading(): boolean {
     this.#vivo();
-    return this.#carregando || this.#aCaminho !== undefined;
+    return this.#carregando || this.#aCaminho;
   }
 
   isLoadingMainFrame(): boolean {
@@ -357,7 +358,7 @@ export class Conteudo extends Emissor {
         return;
       case 'falhou': {
         const { codigo, descricao, url, principal, cancelada } = fato;
-        if (principal && cancelada) this.#aCaminho = undefined;
+        if (principal && cancelada) this.#aCaminho = false;
         else if (principal) this.#chegar(url, 'chrome-error:');
         if (principal) this.#cargas.falhou(codigo, descricao, url);
         const nome = cancelada ? 'did-fail-provisional-load' : 'did-fail-load';
@@ -397,7 +398,7 @@ export class Conteudo extends Emissor {
 
   #chegar(url: string, documento = url): void {
     this.#url = url;
-    this.#aCaminho = undefined;
+    this.#aCaminho = false;
     this.#caida = false;
     this.quadroEm(documento);
   }

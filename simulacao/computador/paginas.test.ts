@@ -239,12 +239,16 @@ test('a script waits for the page to stop loading, unless it is given to the fra
     void webContents.loadURL(`${process.env.SITE}/primeira`);
     const primeira = await cedo;
     void webContents.loadURL(`${process.env.SITE}/segunda`);
+    anotar('ainda', webContents.getURL().split('/').at(-1));
     anotar('onde', primeira, await webContents.executeJavaScript('location.pathname'));
     janela.show();
   });
   const programa = computador.abrirPrograma(pasta);
   assert.deepEqual(await anotado(programa, 'onde'), ['/primeira', '/segunda']);
-  assert.deepEqual(diario(programa)[0], ['quadro', 'about:blank']);
+  assert.deepEqual(diario(programa).slice(0, 2), [
+    ['quadro', 'about:blank'],
+    ['ainda', 'primeira'],
+  ]);
 });
 
 test('a window closes when its page lets it, and a page may close itself', async () => {
