@@ -1,6 +1,6 @@
 import { lerImpressoras } from '../impressora/impressoras.ts';
 import type { Atende } from './fio.ts';
-import { contarFoco, fioDe, type Maquina } from './maquina.ts';
+import { contarFoco, darOTeclado, fioDe, type Maquina } from './maquina.ts';
 import { alturaDoTitulo, tamanhoDasTelas } from './medidas.ts';
 import { limparDados } from './navegador/armazem.ts';
 import { lerCookies, porCookie, tirarCookie } from './navegador/cookies.ts';
@@ -32,6 +32,7 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     if (!antes.caida || !aberta) return antes;
     antes.fechar().catch(() => {});
     const nova = nascer(vista, aberta.preferencias);
+    if (teclado.dono === antes) teclado.dar(vista);
     if (antes.lugar) nova.arrumar(antes.lugar).catch(() => {});
     return nova;
   }
@@ -65,17 +66,12 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
       const aberta = vistas.get(vista);
       vistas.delete(vista);
       // The browser puts another tab in the place of the one in front, and gives it the size of its own window.
-      teclado.acertar(mesa.focada);
+      if (teclado.dono === aberta?.viva) teclado.dar(null);
       await teclado.pronto();
       await aberta?.viva.fechar();
     },
     despedirVista: (vista) => viva(vista).despedir(),
-    focarVista(vista) {
-      const janela = mesa.janelaDaVista(vista);
-      if (!janela) return;
-      teclado.preferir(janela.id, vista);
-      teclado.acertar(mesa.focada);
-    },
+    focarVista: (vista) => darOTeclado(maquina, vista),
     carregar: (vista, carga) => inteira(vista).carregar(carga),
     recarregar: (vista, semCache) => viva(vista).recarregar(semCache),
     identificar: (vista, agente) => viva(vista).identificar(agente),

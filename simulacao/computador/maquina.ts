@@ -30,25 +30,32 @@ export const novoId = (): number => ++contador;
 
 export function contarFoco(maquina: Maquina): void {
   const { mesa, programas, pedidosDeFoco, teclado } = maquina;
-  teclado.acertar(mesa.focada);
+  teclado.seguir(mesa.focada);
   for (const { id, fio } of programas.vivos.values()) {
     fio.avisar('foco', mesa.focada, pedidosDeFoco.get(id) ?? 0);
   }
 }
 
 /** The person touches a view: its window comes to the front and the view gets the keyboard. */
-export function tocar({ mesa, teclado }: Maquina, vista: number): void {
-  const janela = mesa.janelaDaVista(vista);
-  if (!janela) return;
-  teclado.preferir(janela.id, vista);
-  mesa.focar(janela.id);
-  teclado.acertar(mesa.focada);
+export function tocar(maquina: Maquina, vista: number): void {
+  const janela = maquina.mesa.janelaDaVista(vista);
+  if (janela) maquina.mesa.focar(janela.id);
+  darOTeclado(maquina, vista);
 }
 
-/** Which page hears the keys: the preferred view of the window in front. */
+/** In a window that is hidden or behind another one, nothing can have the focus. */
+export function darOTeclado({ mesa, teclado }: Maquina, vista: number): void {
+  const janela = mesa.janelaDaVista(vista);
+  if (janela && janela.id === mesa.focada) teclado.dar(vista);
+}
+
+/**
+ * Which page hears the keys: the one in the window in front that was touched, or got the focus from its program,
+ * since that window came to the front. Windows gives a window its focus back, but not a page in it.
+ */
 export class Teclado {
-  readonly #preferida = new Map<number, number>();
   readonly #vistas: Maquina['vistas'];
+  #janela: number | null = null;
   #dono: VistaViva | undefined;
   #trocas: Promise<void> = Promise.resolve();
 
@@ -60,12 +67,13 @@ export class Teclado {
     return this.#dono;
   }
 
-  preferir(janela: number, vista: number): void {
-    this.#preferida.set(janela, vista);
+  seguir(janela: number | null): void {
+    if (janela !== this.#janela) this.dar(null);
+    this.#janela = janela;
   }
 
-  acertar(focada: number | null): void {
-    const novo = focada === null ? undefined : this.#vistas.get(this.#preferida.get(focada) ?? 0)?.viva;
+  dar(vista: number | null): void {
+    const novo = vista === null ? undefined : this.#vistas.get(vista)?.viva;
     if (novo === this.#dono) return;
     const antes = this.#dono;
     this.#dono = novo;

@@ -312,6 +312,15 @@ test('only pages that may be seen or asked to stay awake count time; the one tha
     ['hidden', false, ''],
     ['visible', false, ''],
   ]);
+  // The window is in front again, and no page in it hears the keys before one is touched.
+  await computador.gesto({ tipo: 'janela', janela: id, acao: 'restaurar' });
+  await computador.gesto({ tipo: 'tecla', acao: 'apertar', tecla: 'w' });
+  await esperarIgual<unknown>(estados, [
+    ['visible', false, 'x'],
+    ['visible', false, 'ç'],
+    ['hidden', false, ''],
+    ['visible', false, ''],
+  ]);
   await encerrar(programa);
 });
 
