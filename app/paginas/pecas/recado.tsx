@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
+import { Camada } from './camada.tsx';
 import { criarValor, useValor, type Valor } from './valor.ts';
 
 interface Recado {
@@ -56,18 +57,10 @@ export function CaixaDeRecado({ recados }: { recados: Recados }) {
 }
 
 function Caixa({ recado: { texto, sim, inicial, responder } }: { recado: Recado }) {
-  const caixa = useRef<HTMLDialogElement>(null);
   const campo = useRef<HTMLInputElement>(null);
-  useLayoutEffect(() => {
-    const antes = document.activeElement;
-    caixa.current?.showModal();
-    campo.current?.select();
-    return () => {
-      if (antes instanceof HTMLElement) antes.focus();
-    };
-  }, []);
+  useLayoutEffect(() => campo.current?.select(), []);
   return (
-    <dialog ref={caixa} class="recado" onClose={() => responder(null)}>
+    <Camada class="recado" aoFechar={() => responder(null)}>
       <form
         onSubmit={(evento) => {
           evento.preventDefault();
@@ -89,6 +82,6 @@ function Caixa({ recado: { texto, sim, inicial, responder } }: { recado: Recado 
           </button>
         </div>
       </form>
-    </dialog>
+    </Camada>
   );
 }

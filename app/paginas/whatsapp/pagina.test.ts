@@ -165,6 +165,20 @@ test('Escape closes what is on top and nothing under it', async () => {
   assert.equal(await pagina.locator('.cabecalho').count(), 1);
 });
 
+test('a photo looked at in full is answered from there, and the keyboard is in the writing field', async () => {
+  const pagina = await navegador.abrir();
+  await abrirConversa(pagina, 'Ana Beatriz');
+  await pagina.locator('.foto >> nth=1').click();
+  await pagina.keyboard.press('ArrowLeft');
+  await pagina.click('.ampliador >> text=Responder');
+  await pagina.waitForSelector('.citando:has-text("📷 Foto")');
+  await pagina.waitForFunction(() => document.activeElement?.tagName === 'TEXTAREA');
+  await pagina.keyboard.type('essa tem');
+  await pagina.keyboard.press('Enter');
+  await pagina.waitForSelector('.balao.minha:has-text("essa tem")');
+  assert.deepEqual(await chamadas(pagina, 'enviar'), [['enviar', ANA, 'essa tem', false, 'tudo-0']]);
+});
+
 test('an order or a contact opens the conversation that there is, however its number is written', async () => {
   const pagina = await navegador.abrir();
   await pagina.click('.subabas >> text=Contatos');

@@ -1,5 +1,6 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { useEffect, useRef, useState } from 'preact/hooks';
 import { Habitos } from '../../../whatsapp/habitosDaConversa.ts';
+import { Camada } from '../../pecas/camada.tsx';
 
 const QUALIDADE = 0.85;
 const SEM_CAMERA =
@@ -14,13 +15,11 @@ interface Props {
 }
 
 export function Camera({ aoMandar, aoFechar }: Props) {
-  const caixa = useRef<HTMLDialogElement>(null);
   const video = useRef<HTMLVideoElement>(null);
   const [vez, abrir] = useState(0);
   const [falha, falhar] = useState('');
   const [foto, tirar] = useState<{ url: string; blob: Blob } | null>(null);
 
-  useLayoutEffect(() => caixa.current?.showModal(), []);
   useEffect(() => () => URL.revokeObjectURL(foto?.url ?? ''), [foto]);
 
   useEffect(() => {
@@ -56,13 +55,12 @@ export function Camera({ aoMandar, aoFechar }: Props) {
   }
 
   return (
-    <dialog
-      ref={caixa}
+    <Camada
       class="tela camera"
       aria-label="Câmera"
       // A photo of a customer's product is not thrown away by a slip of the finger.
       onKeyDown={(evento) => evento.key === 'Escape' && evento.preventDefault()}
-      onClose={aoFechar}
+      aoFechar={aoFechar}
     >
       <video ref={video} autoplay playsInline muted hidden={foto !== null} />
       {foto && <img src={foto.url} alt="A foto que vai ser mandada" />}
@@ -107,6 +105,6 @@ export function Camera({ aoMandar, aoFechar }: Props) {
           ✕ Fechar
         </button>
       </div>
-    </dialog>
+    </Camada>
   );
 }

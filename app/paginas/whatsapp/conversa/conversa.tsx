@@ -65,14 +65,8 @@ function Conversa({ conversa, nova, digitando }: PropsDaConversa) {
   const achadas = procura ? Habitos.acharNaConversa(mensagens, procura.termo) : [];
   const acoes = useMemo(
     () => ({
-      citar(id: string) {
-        mesa.rascunhos.escrever(telefone, { citar: id });
-        campo.current?.focus();
-      },
-      editar({ id, texto }: Mensagem) {
-        if (id) editar({ id, texto });
-        campo.current?.focus();
-      },
+      citar: (id: string) => mesa.rascunhos.escrever(telefone, { citar: id }),
+      editar: ({ id, texto }: Mensagem) => id && editar({ id, texto }),
       ampliar: (id: string) => ampliar({ id }),
     }),
     [telefone],

@@ -38,6 +38,10 @@ export function Escrita({ campo, conversa, mensagens, edicao, aoEditar }: Props)
     if (citar && !citada) largarCitacao();
   }, [citar, citada]);
 
+  useEffect(() => {
+    if (citar || edicao) campo.current?.focus();
+  }, [citar, edicao?.id]);
+
   // On a phone it would bring up the keyboard over the conversation.
   useEffect(() => {
     if (matchMedia('(hover: hover)').matches) campo.current?.focus();

@@ -1,4 +1,5 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { useEffect, useRef, useState } from 'preact/hooks';
+import { Camada } from '../../pecas/camada.tsx';
 import type { Mensagem } from '../conversa/mensagens.ts';
 import { horaDe } from '../mesa/datas.ts';
 import { useMesa } from '../mesa/mesa.ts';
@@ -22,9 +23,6 @@ interface Props {
 
 /** A photo over everything, as large as the window. */
 export function Ampliador({ foto, fotos, aoTrocar, aoResponder, aoFechar }: Props) {
-  const caixa = useRef<HTMLDialogElement>(null);
-  useLayoutEffect(() => caixa.current?.showModal(), []);
-
   const lugar = fotos.findIndex(({ id }) => id === foto.id);
   const atual = fotos[lugar];
   const varias = atual !== undefined && fotos.length > 1;
@@ -33,11 +31,10 @@ export function Ampliador({ foto, fotos, aoTrocar, aoResponder, aoFechar }: Prop
     if (varias && outra) aoTrocar(outra.id);
   };
   return (
-    <dialog
-      ref={caixa}
+    <Camada
       class="tela ampliador"
       aria-label="Foto ampliada"
-      onClose={aoFechar}
+      aoFechar={aoFechar}
       onKeyDown={({ key }) => {
         if (key === 'ArrowLeft') andar(-1);
         if (key === 'ArrowRight') andar(1);
@@ -103,7 +100,7 @@ export function Ampliador({ foto, fotos, aoTrocar, aoResponder, aoFechar }: Prop
           </nav>
         </>
       )}
-    </dialog>
+    </Camada>
   );
 }
 

@@ -1,4 +1,5 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { useEffect, useState } from 'preact/hooks';
+import { Camada } from '../../pecas/camada.tsx';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
 import { rotuloDoNumero } from '../mesa/conversas.ts';
@@ -21,13 +22,11 @@ interface Props {
 export function Visor({ conversa, aoAmpliar, aoChegarGrande, aoFechar }: Props) {
   const { telefone, nome } = conversa;
   const { ponte, retratos } = useMesa();
-  const caixa = useRef<HTMLDialogElement>(null);
   const pequena = useValor(retratos.de(telefone));
   const [grande, mudar] = useState('');
   const [nota, notar] = useState('');
   const numero = rotuloDoNumero(conversa);
 
-  useLayoutEffect(() => caixa.current?.showModal(), []);
   useEffect(() => {
     const { fotoGrandeDoContato } = ponte;
     if (!fotoGrandeDoContato) return notar(SEM_FOTO);
@@ -48,12 +47,10 @@ export function Visor({ conversa, aoAmpliar, aoChegarGrande, aoFechar }: Props) 
 
   const foto = grande || pequena;
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard closes a dialog with Esc.
-    <dialog
-      ref={caixa}
+    <Camada
       class="visor"
       aria-label="Perfil"
-      onClose={aoFechar}
+      aoFechar={aoFechar}
       onClick={({ target, currentTarget }) => target === currentTarget && aoFechar()}
     >
       <div class="cartao">
@@ -76,6 +73,6 @@ export function Visor({ conversa, aoAmpliar, aoChegarGrande, aoFechar }: Props) 
         {nome && <p>{numero}</p>}
         {!foto && nota && <p class="nota">{nota}</p>}
       </div>
-    </dialog>
+    </Camada>
   );
 }

@@ -1,4 +1,5 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { useEffect, useRef, useState } from 'preact/hooks';
+import { Camada } from '../../pecas/camada.tsx';
 import type { StatusPerson, StatusPost } from '../contrato.ts';
 import { horaDe } from '../mesa/datas.ts';
 import { useMesa } from '../mesa/mesa.ts';
@@ -13,7 +14,6 @@ const NENHUM =
 /** The contacts' statuses of the last 24 hours. */
 export function PainelDeStatus({ aoFechar }: { aoFechar: () => void }) {
   const { ponte, abrirConversa } = useMesa();
-  const caixa = useRef<HTMLDialogElement>(null);
   const [pessoas, mudar] = useState<readonly StatusPerson[] | null>(null);
   const [recado, dizer] = useState(ponte.statusDosContatos ? '' : ATUALIZE);
   const [texto, procurar] = useState('');
@@ -32,14 +32,13 @@ export function PainelDeStatus({ aoFechar }: { aoFechar: () => void }) {
     dizer(resposta.pessoas.length ? '' : NENHUM);
     mudar(resposta.pessoas);
   }
-  useLayoutEffect(() => caixa.current?.showModal(), []);
   useEffect(() => {
     carregar();
   }, [texto]);
 
   const achadas = procurarPessoas(pessoas ?? [], texto);
   return (
-    <dialog ref={caixa} class="tela status" aria-label="Status" onClose={aoFechar}>
+    <Camada class="tela status" aria-label="Status" aoFechar={aoFechar}>
       <header>
         <button type="button" class="icone" title="Voltar para as conversas" onClick={aoFechar}>
           ←
@@ -94,6 +93,6 @@ export function PainelDeStatus({ aoFechar }: { aoFechar: () => void }) {
           }}
         />
       )}
-    </dialog>
+    </Camada>
   );
 }

@@ -1,4 +1,5 @@
-import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
+import { useEffect } from 'preact/hooks';
+import { Camada } from '../../pecas/camada.tsx';
 import type { StatusPerson, StatusPost } from '../contrato.ts';
 import { useMidia } from '../imagens/midias.ts';
 import { horaDe } from '../mesa/datas.ts';
@@ -17,9 +18,6 @@ interface Props {
 
 export function VisorDeStatus({ aberto, pessoas, jaVisto, aoVer, aoAndar, aoResponder }: Props) {
   const { ponte } = useMesa();
-  const caixa = useRef<HTMLDialogElement>(null);
-  useLayoutEffect(() => caixa.current?.showModal(), []);
-
   const { pessoa, indice } = aberto;
   const post = pessoa.status[indice];
   useEffect(() => {
@@ -31,11 +29,10 @@ export function VisorDeStatus({ aberto, pessoas, jaVisto, aoVer, aoAndar, aoResp
 
   const passar = (passo: 1 | -1) => aoAndar(andar(aberto, passo, pessoas, jaVisto));
   return (
-    <dialog
-      ref={caixa}
+    <Camada
       class="tela visor-de-status"
       aria-label={`Status de ${nomeDe(pessoa)}`}
-      onClose={() => aoAndar(null)}
+      aoFechar={() => aoAndar(null)}
       onKeyDown={({ key }) => {
         if (key === 'ArrowLeft') passar(-1);
         if (key === 'ArrowRight') passar(1);
@@ -73,7 +70,7 @@ export function VisorDeStatus({ aberto, pessoas, jaVisto, aoVer, aoAndar, aoResp
           Próximo ›
         </button>
       </footer>
-    </dialog>
+    </Camada>
   );
 }
 
