@@ -1,15 +1,10 @@
-import {
-  type ChaveDaResposta,
-  limparRespostas,
-  modeloDaResposta,
-  type ValoresDaResposta,
-} from '../pedido/respostas.ts';
+import { type ChaveDaResposta, limparRespostas, modeloDaResposta } from '../pedido/respostas.ts';
 import type { CartLine, MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
 import type { BotCatalogItem } from '../produtos/tipos.ts';
 import { decidirOAudio } from './audio.ts';
 import { decidir } from './decidir.ts';
 import { lembrarDoPedidoFeito, reabrirOPedido, seguirComoPedidoNovo } from './depoisDoPedido.ts';
-import { respostaDaLoja } from './frasesDaLoja.ts';
+import { dizer } from './frasesDaLoja.ts';
 import {
   contarResposta,
   dentroDoTeto,
@@ -139,8 +134,9 @@ export class Atendente {
     return modeloDaResposta(chave, this.#dados.respostas);
   }
 
-  respostaDaLoja(chave: ChaveDaResposta, valores: ValoresDaResposta): string | null {
-    return respostaDaLoja(this.#dados, chave, valores);
+  /** The shop's words for a reply to somebody; the robot's where the shop wrote none. */
+  dizer(chave: ChaveDaResposta, aQuem: MensagemRecebida): string {
+    return dizer(this.#dados, chave, aQuem);
   }
 
   /** A person of the shop wrote in this chat. */
@@ -153,6 +149,11 @@ export class Atendente {
 
   lojaEstaFalando(telefone: string): boolean {
     return lojaEstaFalando(this._estado(telefone), this.#agora());
+  }
+
+  /** An order is being put together in this chat. */
+  montandoPedido(telefone: string): boolean {
+    return this._estado(telefone).pedido !== null;
   }
 
   podeFalarAgora(telefone: string): boolean {

@@ -13,7 +13,7 @@ interface Loja {
 }
 
 /** The shop's own words for a reply; null when it wrote none. */
-export const respostaDaLoja = (
+const respostaDaLoja = (
   { nomeDaLoja, respostas }: Loja,
   chave: ChaveDaResposta,
   valores: ValoresDaResposta,

@@ -3,8 +3,10 @@ import type { ConexaoWhatsapp } from './conexao.ts';
 import { resumo } from './resumo.ts';
 import type { ConnectionEvent, ConnectionState, EventoDeEstado } from './tipos.ts';
 
+type Ouvida = Pick<ConexaoWhatsapp, 'aoMudar'>;
+
 /** A screen with a fault must not take the shop's WhatsApp down: what the listener throws ends here. */
-export function avisar({ aoMudar }: ConexaoWhatsapp, evento: ConnectionEvent): void {
+export function avisar({ aoMudar }: Ouvida, evento: ConnectionEvent): void {
   try {
     aoMudar(evento);
   } catch (erro) {
@@ -23,6 +25,6 @@ export function mudarEstado(
   avisar(conexao, { tipo: 'estado', estado, qr, meuNumero, ...extra });
 }
 
-export function avisarMudanca(conexao: ConexaoWhatsapp, conversa: Conversation): void {
+export function avisarMudanca(conexao: Ouvida, conversa: Conversation): void {
   avisar(conexao, { tipo: 'mensagem-mudou', telefone: conversa.telefone, conversa: resumo(conversa) });
 }

@@ -13,6 +13,10 @@ export class Lembranca<T> {
     if (this.#valores.size > this.#maximo && primeira !== undefined) this.#valores.delete(primeira);
   }
 
+  ler(chave: string): T | undefined {
+    return this.#valores.get(chave);
+  }
+
   tem(chave: string): boolean {
     return this.#valores.has(chave);
   }
@@ -21,5 +25,9 @@ export class Lembranca<T> {
     const valor = this.#valores.get(chave);
     this.#valores.delete(chave);
     return valor;
+  }
+
+  esquecer(): void {
+    this.#valores.clear();
   }
 }

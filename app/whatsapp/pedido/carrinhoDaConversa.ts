@@ -25,7 +25,7 @@ export interface LeituraDosNumeros {
 }
 
 const FECHAR = frases(
-  'fechar, fechado, fecha, fecha aí, fecha pra mim, fecha o pedido, fechou, pode fechar, pode fechar aí',
+  'fechar, fechado, fecha, fecha aí, fecha pra mim, fecha o pedido, fecha meu pedido, fechar o pedido, fechou, pode fechar, pode fechar aí',
   'finalizar, finaliza, finaliza aí, pode finalizar, encerrar, acabou, mais nada, pode mandar, manda aí',
   'só, é só, só isso, é só isso, só isso mesmo, somente isso, é isso, era isso, era só isso',
   'pronto, pronto é isso',

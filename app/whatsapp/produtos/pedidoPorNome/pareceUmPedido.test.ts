@@ -10,6 +10,7 @@ test('an order is told from a question and from talk', () => {
     'oi, boa noite, vou querer um pão de queijo',
     'pode ser uma coca',
     'duas coxinhas',
+    'mais um pão de queijo',
     'boa noite, 2x coxinha',
     '1,5 kg de picanha',
     'PÕE 2 COCA E TEM BABALU?',

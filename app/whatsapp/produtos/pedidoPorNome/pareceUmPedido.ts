@@ -10,9 +10,9 @@ import {
   semSaudacao,
 } from './falas.ts';
 
-/** "2 coxinha", "duas coxinhas", "1,5 kg de picanha". */
+/** "2 coxinha", "mais duas coxinhas", "1,5 kg de picanha". */
 const COMECA_CONTANDO =
-  /^(?:[\d·]+ *x? *|(?:uma?|dois|duas|tres|quatro|cinco|seis|sete|oito|nove|dez|meia duzia) +)[a-z]/;
+  /^(?:mais +)?(?:[\d·]+ *x? *|(?:uma?|dois|duas|tres|quatro|cinco|seis|sete|oito|nove|dez|meia duzia) +)[a-z]/;
 
 /** Whether a message reads like an order, before anybody looks into the catalogue. */
 export function pareceUmPedido(

@@ -1,3 +1,4 @@
+import { setImmediate as darVez } from 'node:timers/promises';
 import type { Procuravel } from '../tipos.ts';
 import { palavras } from './palavras.ts';
 import type { Regra } from './semelhanca.ts';
@@ -78,14 +79,45 @@ const guardadas = new WeakMap<readonly Procuravel[], PalavrasDaLista>();
 function palavrasDaLista(lista: readonly Procuravel[]): PalavrasDaLista {
   const guardada = guardadas.get(lista);
   if (guardada && dizOMesmo(lista, guardada.textos)) return guardada;
-  const lugares = juntarPalavras(lista);
-  const nova = {
-    textos: lista.flatMap(({ nome, apelidos, categoria }) => [nome, apelidos, categoria]),
-    vocabulario: criarVocabulario(CAMPOS.flatMap((campo) => [...lugares[campo].keys()])),
-    lugares,
-  };
-  guardadas.set(lista, nova);
-  return nova;
+  const lendo = lerPalavras(lista);
+  let passo = lendo.next();
+  while (!passo.done) passo = lendo.next();
+  return passo.value;
+}
+
+/** How long the reading of a catalogue may hold everything else up. */
+const FATIA_MS = 8;
+
+/** Reads a catalogue that has just arrived, bit by bit, so that the first customer who asks for something finds it read. */
+export async function prepararBusca(lista: readonly Procuravel[]): Promise<void> {
+  const lendo = lerPalavras(lista);
+  let inicio = performance.now();
+  let passo = lendo.next();
+  while (!passo.done) {
+    if (performance.now() - inicio > FATIA_MS) {
+      await darVez();
+      inicio = performance.now();
+    }
+    passo = lendo.next();
+  }
+  // What finds misspelt words is made at the first of them.
+  const { vocabulario } = passo.value;
+  await darVez();
+  vocabulario.comOSomDe('a');
+  await darVez();
+  vocabulario.parecidasCom('a', () => 0);
+}
+
+/** Pauses after every few records. */
+function* lerPalavras(lista: readonly Procuravel[]): Generator<void, PalavrasDaLista> {
+  const lugares: Lugares = { nome: new Map(), apelidos: new Map(), categoria: new Map() };
+  for (const campo of CAMPOS) yield* juntarPalavras(lista, campo, lugares[campo]);
+  const textos = lista.flatMap(({ nome, apelidos, categoria }) => [nome, apelidos, categoria]);
+  yield;
+  const vocabulario = criarVocabulario(CAMPOS.flatMap((campo) => [...lugares[campo].keys()]));
+  const lidas = { textos, vocabulario, lugares };
+  guardadas.set(lista, lidas);
+  return lidas;
 }
 
 /** An alias that the shop has just taught serves the very next message. */
@@ -98,23 +130,26 @@ function dizOMesmo(lista: readonly Procuravel[], textos: readonly (string | unde
   return i === textos.length;
 }
 
-function juntarPalavras(lista: readonly Procuravel[]): Lugares {
-  const lugares: Lugares = { nome: new Map(), apelidos: new Map(), categoria: new Map() };
-  for (const campo of CAMPOS) {
-    let ultimo: string | undefined;
-    let lido: string[] = [];
-    for (const [lugar, registro] of lista.entries()) {
-      const texto = registro.nome && registro[campo];
-      if (!texto) continue;
-      // Products of one shelf stand together.
-      if (texto !== ultimo) lido = palavras(texto);
-      ultimo = texto;
-      for (const palavra of lido) {
-        const doCampo = lugares[campo].get(palavra);
-        if (doCampo) doCampo.push(lugar);
-        else lugares[campo].set(palavra, [lugar]);
-      }
+const REGISTROS_POR_PASSO = 100;
+
+function* juntarPalavras(
+  lista: readonly Procuravel[],
+  campo: Campo,
+  lugares: Map<string, number[]>,
+): Generator<void> {
+  let ultimo: string | undefined;
+  let lido: string[] = [];
+  for (const [lugar, registro] of lista.entries()) {
+    if (lugar % REGISTROS_POR_PASSO === 0) yield;
+    const texto = registro.nome && registro[campo];
+    if (!texto) continue;
+    // Products of one shelf stand together.
+    if (texto !== ultimo) lido = palavras(texto);
+    ultimo = texto;
+    for (const palavra of lido) {
+      const daPalavra = lugares.get(palavra);
+      if (daPalavra) daPalavra.push(lugar);
+      else lugares.set(palavra, [lugar]);
     }
   }
-  return lugares;
 }

@@ -1,0 +1,82 @@
+import { comLimite } from '../../base/prazo.ts';
+import type { Atendente } from '../atendente/atendente.ts';
+import type { ContaDaLoja } from '../contaDaLoja.ts';
+import { pedirOCardapio } from '../pedido/cardapio.ts';
+import { oQueALojaAceita } from '../pedido/pedidoDaConversa.ts';
+import { catalogoParaORobo } from '../produtos/catalogoDoRobo.ts';
+import { prepararBusca } from '../produtos/perguntaDeProduto.ts';
+
+/** A customer waits: what comes later serves her next message. */
+const PRAZO_DOS_DADOS_MS = 4000;
+const MINUTO = 60_000;
+const MINUTOS_DE_CARDAPIO = 10;
+
+export interface OpcoesDosDados {
+  atendente: Atendente;
+  conta: ContaDaLoja;
+  /** How to reach the point of sale on this computer; null when there is none. */
+  lerLigacao(): { chave: string; porta: number } | null;
+  agora(): number;
+}
+
+/** Today's menu, what the shop accepts and what it sells, fetched when somebody writes. */
+export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: OpcoesDosDados) {
+  /** The shop whose data are asked for; another object after every change of account. */
+  let loja = {};
+  let cardapioDe = '';
+
+  /** Answers whether anybody could be asked. */
+  const perguntas: (() => Promise<boolean>)[] = [
+    async () => {
+      const ligacao = lerLigacao();
+      const hoje = new Date(agora()).toDateString();
+      const cardapio = await pedirOCardapio({ ligacao });
+      // A till that is closed for a moment takes no dish off the menu; yesterday's dishes are gone.
+      if (cardapio || !ligacao || cardapioDe !== hoje) {
+        atendente.configurar({ temPdv: ligacao !== null, cardapio: cardapio?.pratos ?? [] });
+      }
+      if (cardapio) cardapioDe = hoje;
+      return cardapio !== null || ligacao === null;
+    },
+    async () => {
+      const daqui = loja;
+      const aceita = await oQueALojaAceita(conta);
+      if (aceita && daqui === loja) atendente.configurar({ loja: aceita });
+      return aceita !== null;
+    },
+    async () => {
+      const daqui = loja;
+      const catalogo = await catalogoParaORobo(conta);
+      const produtos = catalogo?.produtos ?? [];
+      await prepararBusca(produtos);
+      // Without an answer the old one goes: an old price would be a promise.
+      if (daqui === loja) atendente.configurar({ catalogo: produtos, linkDaVitrine: catalogo?.link ?? '' });
+      return true;
+    },
+  ];
+  const proximas = perguntas.map(() => 0);
+
+  /** However many messages come, each question is asked once in ten minutes, and soon again when nobody could be. */
+  async function perguntarOQueVenceu(): Promise<void> {
+    await Promise.all(
+      perguntas.map(async (perguntar, qual) => {
+        if (agora() < (proximas[qual] ?? 0)) return;
+        proximas[qual] = agora() + MINUTOS_DE_CARDAPIO * MINUTO;
+        if (!(await perguntar())) proximas[qual] = agora() + MINUTO;
+      }),
+    );
+  }
+
+  return {
+    /** Fresh data where they come in time. */
+    async noPrazo(): Promise<void> {
+      await comLimite(perguntarOQueVenceu(), PRAZO_DOS_DADOS_MS);
+    },
+    /** Another account is signed in: nothing of the old shop may be said in the name of the new one. */
+    trocarDeLoja(): void {
+      loja = {};
+      proximas.fill(0);
+      atendente.configurar({ loja: null, catalogo: [], linkDaVitrine: '' });
+    },
+  };
+}

@@ -1,0 +1,81 @@
+import type { MenuOption, ReplyPlan } from '../atendente/tipos.ts';
+import { avisar } from '../conexao/avisos.ts';
+import { perguntouDoPedido, textoDoAcompanhamento } from '../pedido/avisoDeStatus.ts';
+import { anotarTermoNaoAchado } from '../produtos/termoNaoAchado.ts';
+import { type Meios, type MensagemDaVez, respirar } from './meios.ts';
+import { fecharOPedido, juntarAoPedido } from './pedidosDaConversa.ts';
+import { anotarOsTempos, type Marcas } from './tempos.ts';
+
+const TERMOS_POR_MENSAGEM = 3;
+
+/** Carries out what the attendant decided about a message: at most one answer, and never a second try. */
+export async function responder(
+  meios: Meios,
+  mensagem: MensagemDaVez,
+  plano: ReplyPlan,
+  marcas: Marcas,
+): Promise<void> {
+  contarOQueNaoAchou(meios, plano);
+  if (plano.acao === 'nada') return;
+  if (plano.acao === 'pedido-fechado') return fecharOPedido(meios, mensagem, plano);
+  if (plano.acao === 'somar-ao-pedido') return juntarAoPedido(meios, mensagem, plano);
+
+  const texto = await textoDaResposta(meios, mensagem, plano);
+  if (!texto) return;
+  marcas.pensou = meios.agora();
+  await respirar(meios, 2000, 5000);
+  marcas.saindo = meios.agora();
+  const linha = meios.linha();
+  const enviada = await linha.enviar(mensagem.telefone, texto);
+  if (enviada.ok) anotarOsTempos(linha, mensagem, enviada.id, marcas, meios.agora());
+}
+
+async function textoDaResposta(
+  meios: Meios,
+  mensagem: MensagemDaVez,
+  plano: Exclude<ReplyPlan, { acao: 'nada' | 'pedido-fechado' | 'somar-ao-pedido' }>,
+): Promise<string> {
+  const { pdv, atendente } = meios;
+  const { telefone } = mensagem;
+  if (plano.acao === 'opcao') return textoDaOpcao(meios, mensagem, plano.opcao);
+  if (plano.acao !== 'identificar') return plano.texto;
+  // The till's own words, its refusals too: whether a tab exists is not for the robot to say.
+  const daComanda = await pdv.identificarAComanda(telefone, plano.codigo);
+  return daComanda ?? atendente.dizer('conta_indisponivel', mensagem);
+}
+
+async function textoDaOpcao(meios: Meios, mensagem: MensagemDaVez, opcao: MenuOption): Promise<string> {
+  const { linha, pdv, atendente } = meios;
+  const { telefone, nome } = mensagem;
+  if (opcao.tipo === 'conta') {
+    return (await pdv.pedirAConta(telefone)) ?? atendente.dizer('conta_indisponivel', mensagem);
+  }
+  // At once: somebody at the counter may reach the customer before the robot has finished its sentence.
+  if (opcao.tipo === 'humano') avisar(linha(), { tipo: 'quer-gente', telefone, nome: nome ?? '' });
+  return opcao.texto;
+}
+
+/** "Cadê meu pedido?" has its answer also while the attendant is off. False when that is not what she asks. */
+export async function acompanharOPedido(meios: Meios, { telefone, texto }: MensagemDaVez): Promise<boolean> {
+  const pedido = meios.ultimosPedidos.de(telefone);
+  // "Meu pedido" is also what somebody says who is making one.
+  if (!pedido || !perguntouDoPedido(texto) || meios.atendente.montandoPedido(telefone)) return false;
+  await respirar(meios, 2000, 5000);
+  await meios.linha().enviar(telefone, textoDoAcompanhamento(pedido));
+  return true;
+}
+
+/** The shop can make its customers' words names of its products. Nobody waits for these calls. */
+function contarOQueNaoAchou({ conta }: Meios, plano: ReplyPlan): void {
+  const termos =
+    plano.acao === 'produto' && !plano.achou
+      ? [plano.termo ?? '']
+      : plano.acao === 'pedido'
+        ? (plano.naoAchei ?? []).slice(0, TERMOS_POR_MENSAGEM)
+        : [];
+  for (const termo of termos) void anotarTermoNaoAchado(termo, conta);
+  if ('aprendido' in plano && plano.aprendido) {
+    const { termo, produto } = plano.aprendido;
+    void anotarTermoNaoAchado(termo, conta, produto);
+  }
+}

@@ -1,0 +1,173 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { ACEITA, ANA, ASSUMIR, abrirLoja, CATALOGO } from './lojaDeProva.ts';
+
+const MINUTO = 60_000;
+
+test('the till answers for bills in its own words, and nobody invents one for it', async () => {
+  const pdv = {
+    pedirAConta: async (telefone: string) => `Conta de ${telefone}: R$ 56,80`,
+    identificarAComanda: async (_: string, codigo: string) => `A comanda ${codigo} é de outra pessoa.`,
+    lerLigacao: () => ({ chave: 'k', porta: 1 }),
+  };
+  const loja = abrirLoja({ pdv });
+  assert.deepEqual(await loja.escrever('a conta por favor'), [`Conta de ${ANA}: R$ 56,80`]);
+  assert.deepEqual(await loja.escrever('007-8149'), ['A comanda 007-8149 é de outra pessoa.']);
+  const semPdv = abrirLoja();
+  assert.match(
+    (await semPdv.escrever('007-8149')).join(),
+    /^Não consegui ver a sua conta agora\. Chame o garçom/,
+  );
+});
+
+test('a call for a person rings before the robot has spoken', async () => {
+  let tocouAntes = false;
+  const loja = abrirLoja({
+    enviar: async () => {
+      tocouAntes = loja.tiposDosEventos().includes('quer-gente');
+      return { ok: true, id: null, conversa: null };
+    },
+  });
+  await loja.escrever('quero falar com uma pessoa');
+  assert.ok(tocouAntes);
+});
+
+test('where a person of the shop has paused the robot it is silent, also about the order it knows', async () => {
+  const loja = abrirLoja();
+  const pedido = { id: 'p9', numero: 9, cliente_telefone: '(11) 98888-7777', status: 'accepted' };
+  await loja.escrever('oi');
+  await loja.robo.avisarOStatus(pedido, 'accepted');
+  assert.ok(loja.robo.pausar('(11) 98888-7777', true) > loja.relogio.agora);
+  assert.deepEqual(await loja.escrever('cadê meu pedido?'), []);
+  assert.deepEqual(await loja.escrever('quero 2 coxinha'), []);
+  assert.equal(loja.robo.pausar(ANA, false), 0);
+  assert.match((await loja.escrever('cadê meu pedido?')).join(), /\*9\* está \*aceito/);
+  loja.atendente.configurar({ ligado: false });
+  assert.match((await loja.escrever('cadê meu pedido?')).join(), /\*9\*/);
+  assert.deepEqual(await loja.escrever('quero 2 coxinha'), []);
+});
+
+test('an order that is being put together is not the order that she asks about', async () => {
+  const loja = abrirLoja();
+  await loja.escrever('oi');
+  await loja.robo.avisarOStatus({ id: 'p9', cliente_telefone: ANA, status: 'delivered' }, 'recebido');
+  await loja.escrever('quero 2 coxinha');
+  assert.match((await loja.escrever('fecha meu pedido')).join(), /Coxinha/);
+});
+
+test('old messages stay with people, whatever the time is on the counter’s computer', async () => {
+  const certa = new Date(2026, 8, 5, 11, 30);
+  const rotas = {
+    [ASSUMIR]: () => Response.json({ ok: true, meu: true }, { headers: { Date: certa.toUTCString() } }),
+  };
+  const loja = abrirLoja({ rotas });
+  loja.relogio.agora += 180 * MINUTO;
+  const quando = certa.getTime();
+  assert.deepEqual(await loja.escrever('quero 2 coxinha', { quando: quando - 20 * MINUTO }), []);
+  assert.match((await loja.escrever('quero 2 coxinha', { quando })).join(), /2x Coxinha/);
+});
+
+test('a reply says how long it took', async () => {
+  const loja = abrirLoja();
+  await loja.escrever('oi', { quando: loja.relogio.agora - 1500 });
+  const robo = loja.caixa.conversa(ANA)?.mensagens.at(-1)?.robo;
+  assert.equal(robo?.total, 1500);
+  assert.ok(Object.values(robo ?? {}).every((tempo) => tempo !== null));
+  assert.ok(loja.esperas.every((ms) => ms >= 2000 && ms < 5000));
+  assert.ok(loja.tiposDosEventos().includes('mensagem-mudou'));
+});
+
+test('a silent server keeps no customer waiting, and what it says late serves her next message', async (t) => {
+  t.mock.timers.enable({ apis: ['setTimeout'] });
+  const catalogo = Promise.withResolvers<Response>();
+  const loja = abrirLoja({ rotas: { [CATALOGO]: () => catalogo.promise } });
+  const lidas = loja.escrever('quero 2 coxinha');
+  const passar = async (ms: number) => {
+    for (let i = 0; i < 20; i++) await Promise.resolve();
+    t.mock.timers.tick(ms);
+  };
+  await passar(3900);
+  assert.deepEqual(loja.ditas, []);
+  await passar(200);
+  assert.match((await lidas).join(), /atendimento automático/);
+  catalogo.resolve(Response.json({ produtos: [{ id: 'coxinha-1', nome: 'Coxinha', preco: 7 }] }));
+  for (let i = 0; i < 100; i++) await new Promise(setImmediate);
+  assert.match((await loja.escrever('quero 2 coxinha')).join(), /R\$ 14,00/);
+  assert.equal(loja.pedidos.filter((pedido) => pedido === CATALOGO).length, 1);
+});
+
+test('one lost answer closes no order, and an old price is never quoted', async () => {
+  const loja = abrirLoja();
+  await loja.escrever('quero 2 coxinha');
+  loja.relogio.agora += 11 * MINUTO;
+  const { [ACEITA]: aceita } = loja.rotas;
+  delete loja.rotas[ACEITA];
+  assert.match((await loja.escrever('fechar')).join(), /\*retirada\*/);
+  if (aceita) loja.rotas[ACEITA] = aceita;
+  loja.relogio.agora += 2 * MINUTO;
+  await loja.escrever('2');
+  assert.equal(loja.pedidos.filter((pedido) => pedido === ACEITA).length, 3, 'asked again soon');
+
+  delete loja.rotas[CATALOGO];
+  loja.relogio.agora += 40 * MINUTO;
+  assert.doesNotMatch((await loja.escrever('tem coxinha?')).join(), /R\$/);
+});
+
+test('another account’s shop is another shop', async () => {
+  const loja = abrirLoja();
+  await loja.robo.atendimento.aoLigar('5511999990000');
+  await loja.escrever('tem coxinha?');
+  loja.robo.mudouAConta();
+  assert.equal(loja.atendente.catalogo.length, 0);
+  await loja.escrever('tem coxinha?');
+  assert.equal(loja.pedidos.filter((pedido) => pedido === CATALOGO).length, 2);
+  assert.equal(loja.pedidos.filter((pedido) => pedido.endsWith('/whatsapp-conectado')).length, 2);
+});
+
+test('words that found nothing reach the shop, three for a message, and never where somebody lives', async () => {
+  const termos: unknown[] = [];
+  const rota = 'POST /api/stores/loja1/termo-nao-encontrado';
+  const loja = abrirLoja({
+    rotas: {
+      async [rota](pedido) {
+        termos.push((await pedido.json()).termo);
+        return Response.json({ ok: true });
+      },
+    },
+  });
+  await loja.escrever('tem babalu?');
+  await loja.escrever('quero 2 babalu, 3 drops, 1 rapadura, 4 paçoca, rua das flores');
+  await new Promise((pronto) => setTimeout(pronto, 20));
+  assert.equal(termos.length, 4);
+  assert.ok(!termos.some((termo) => String(termo).includes('rua')));
+});
+
+test('everybody who writes is in the contact book once, with the name she uses', async () => {
+  const CLIENTES = 'POST /api/stores/loja1/clientes';
+  const corpos: unknown[] = [];
+  let status = 500;
+  const loja = abrirLoja({
+    rotas: {
+      async [CLIENTES](pedido) {
+        corpos.push(await pedido.json());
+        return Response.json({}, { status });
+      },
+    },
+  });
+  const escreveu = async (telefone: string, nome: string | null) => {
+    await loja.escrever('oi', { telefone, nome });
+    const conversa = loja.caixa.conversa(telefone);
+    if (conversa) await loja.robo.atendimento.salvarContato(conversa);
+  };
+  await escreveu(ANA, 'Ana');
+  status = 409;
+  await escreveu(ANA, 'Ana');
+  await escreveu(ANA, 'Ana');
+  await escreveu('5511977776666', null);
+  await escreveu('lid:123456789012', 'Bia');
+  assert.deepEqual(corpos, [
+    { nome: 'Ana', telefone: ANA },
+    { nome: 'Ana', telefone: ANA },
+    { nome: 'Cliente 6666', telefone: '5511977776666' },
+  ]);
+});

@@ -1,0 +1,169 @@
+import { setTimeout as esperar } from 'node:timers/promises';
+import { registroDe, textoDe } from '../../base/valores.ts';
+import type { Atendente } from '../atendente/atendente.ts';
+import { emSegundoPlano } from '../conexao/atendimento.ts';
+import { avisar } from '../conexao/avisos.ts';
+import type { Atendimento, MensagemQueChegou } from '../conexao.ts';
+import type { ContaDaLoja } from '../contaDaLoja.ts';
+import { Lembranca } from '../conversas/lembranca.ts';
+import { type Conversation, ehChaveDeLid } from '../conversas.ts';
+import type { OrderForNotice } from '../pedido/avisoDeStatus.ts';
+import { informarNumeroConectado, salvarContatoNaAgenda } from './agendaDaVitrine.ts';
+import { criarAvisosDoPedido, type NoticeOutcome } from './avisosDoPedido.ts';
+import { criarDadosDaLoja, type OpcoesDosDados } from './dadosDaLoja.ts';
+import { criarFilas } from './filas.ts';
+import type { Linha } from './linha.ts';
+import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
+import { type ContasDoPdv, type Meios, respirar } from './meios.ts';
+import { criarRelogioCerto } from './relogioCerto.ts';
+import { acompanharOPedido, responder } from './responder.ts';
+import type { Marcas } from './tempos.ts';
+import { criarUltimosPedidos } from './ultimosPedidos.ts';
+import { aparelhoDoWhatsapp, estaMensagemEMinha } from './umRoboPorMensagem.ts';
+import { criarVezDeResponder } from './vezDeResponder.ts';
+
+export interface OpcoesDoRobo {
+  atendente: Atendente;
+  /** The shop's WhatsApp; asked for only once it has said something. */
+  linha(): Linha;
+  conta: ContaDaLoja;
+  pdv: ContasDoPdv & Pick<OpcoesDosDados, 'lerLigacao'>;
+  /** Where the shop's computers settle which of them answers. */
+  juiz: string;
+  buscar?: typeof fetch;
+  esperar?: (ms: number) => Promise<unknown>;
+  agora?: () => number;
+}
+
+const CONTATOS_LEMBRADOS = 5000;
+/** Somebody who writes faster than anybody can answer is heard from her latest messages on. */
+const ESPERANDO_NO_MAXIMO = 50;
+
+export type Robo = ReturnType<typeof criarRobo>;
+
+/** Lives with the shop's WhatsApp: answers as its attendant decides, and keeps the web store in touch with it. */
+export function criarRobo(opcoes: OpcoesDoRobo) {
+  const { atendente, linha, conta, pdv, juiz, buscar = fetch, agora = Date.now } = opcoes;
+  const ultimosPedidos = criarUltimosPedidos(() => linha().caixa);
+  const meios: Meios = {
+    atendente,
+    linha,
+    conta,
+    pdv,
+    ultimosPedidos,
+    esperar: opcoes.esperar ?? ((ms) => esperar(ms)),
+    agora,
+  };
+  const dados = criarDadosDaLoja({ atendente, conta, lerLigacao: pdv.lerLigacao, agora });
+  const relogio = criarRelogioCerto(agora);
+  const salvos = new Lembranca<true>(CONTATOS_LEMBRADOS);
+  let meuNumero: string | null = null;
+  let numeroInformado: string | null = null;
+
+  async function pedirAMensagem(mensagem: string): Promise<boolean> {
+    const loja = await conta.atualizarLoja();
+    const aparelho = aparelhoDoWhatsapp(linha().socket?.meuId());
+    return estaMensagemEMinha(
+      { loja, aparelho, mensagem },
+      {
+        juiz,
+        async buscar(...pedido) {
+          const resposta = await buscar(...pedido);
+          relogio.acertar(resposta);
+          return resposta;
+        },
+      },
+    );
+  }
+  const avisarOStatus = criarAvisosDoPedido({ linha, ultimosPedidos, agora });
+  const naFila = criarFilas();
+  const chaveDe = (telefone: string) => linha().caixa.chaveDaConversa(telefone) ?? telefone;
+  const ehAMinhaVez = criarVezDeResponder({ pedirAMensagem, esperar: meios.esperar, agora });
+
+  async function atender(chegou: MensagemQueChegou): Promise<void> {
+    const { telefone } = chegou;
+    if (chegou.minha) return atendente.lojaFalou(telefone);
+    if (!linha().caixa.podeResponder(telefone) || !(await ehAMinhaVez(chegou))) return;
+
+    const marcas: Marcas = { comecou: agora() };
+    const mensagem = { ...chegou, escritaEm: chegou.quando, quando: relogio.noDaqui(chegou.quando) };
+    if (atendente.ligado) await dados.noPrazo();
+    marcas.dados = agora();
+    if (atendente.pausadoNaConversa(telefone, mensagem.quando)) return;
+    if (await acompanharOPedido(meios, mensagem)) return;
+    await responder(meios, mensagem, atendente.decidir(mensagem), marcas);
+  }
+
+  async function entrarNoSite(mensagem: MensagemQueChegou, codigo: string): Promise<void> {
+    const { telefone } = mensagem;
+    const nome = mensagem.nome ?? '';
+    const resultado = await confirmarLoginNoServidor({ codigo, telefone, nome }, conta);
+    const texto = respostaDoLogin(resultado, { nome, nomeDaLoja: atendente.nomeDaLoja });
+    if (!texto) return;
+    await respirar(meios, 1000, 2500);
+    await linha().enviar(telefone, texto);
+  }
+
+  async function contarONumero(): Promise<void> {
+    const numero = meuNumero;
+    if (!numero || numero === numeroInformado) return;
+    numeroInformado = numero;
+    if (!(await informarNumeroConectado(numero, conta))) numeroInformado = null;
+  }
+
+  return {
+    /** What it makes of whatever the connection brings. */
+    atendimento: {
+      atenderEmOrdem(mensagem) {
+        const atenderNaVez = async (atras: number) => {
+          if (atras < ESPERANDO_NO_MAXIMO) await atender(mensagem);
+        };
+        return naFila(mensagem.telefone, atenderNaVez).catch((erro) => {
+          // Its message may quote what the customer wrote.
+          console.error('whatsapp: o robô deixou uma mensagem para a loja:', registroDe(erro).name);
+        });
+      },
+      confirmarLogin(mensagem) {
+        const codigo = codigoDeLogin(mensagem.texto);
+        if (codigo) emSegundoPlano(() => entrarNoSite(mensagem, codigo));
+        return codigo !== null;
+      },
+      async salvarContato({ telefone, nome }: Conversation) {
+        if (ehChaveDeLid(telefone) || salvos.tem(telefone)) return;
+        salvos.anotar(telefone, true);
+        const chamada = nome ?? linha().agendaDoAparelho.get(telefone)?.nome ?? '';
+        if (!(await salvarContatoNaAgenda({ nome: chamada, telefone }, conta))) salvos.tirar(telefone);
+      },
+      aoLigar(numero) {
+        meuNumero = numero;
+        return contarONumero();
+      },
+    } satisfies Partial<Atendimento>,
+
+    /** Tells a customer how her order is getting on; after whatever the robot is telling her now. */
+    avisarOStatus: (pedido: OrderForNotice, momento: string): Promise<NoticeOutcome> =>
+      naFila(chaveDe(textoDe(pedido.cliente_telefone)), () => avisarOStatus(pedido, momento)),
+
+    /** A person of the shop has just written to this customer. */
+    lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone)),
+
+    /** Takes the robot out of one conversation, or gives it back. Answers until when it is out; 0 while it attends. */
+    pausar(telefone: string, pausar: boolean): number {
+      const chave = chaveDe(telefone);
+      if (pausar) atendente.pausar(chave);
+      else atendente.retomar(chave);
+      const pausadoAte = atendente.pausaDe(chave);
+      avisar(linha(), { tipo: 'robo-pausado', telefone, pausadoAte });
+      return pausadoAte;
+    },
+    pausaDe: (telefone: string): number => atendente.pausaDe(chaveDe(telefone)),
+
+    /** Another account is signed in, with another store. */
+    mudouAConta(): void {
+      dados.trocarDeLoja();
+      numeroInformado = null;
+      salvos.esquecer();
+      void contarONumero();
+    },
+  };
+}

@@ -1,0 +1,30 @@
+import { Lembranca } from '../conversas/lembranca.ts';
+import type { InboxMessage } from '../conversas.ts';
+
+/** More than one claim takes to arrive, and less than a customer notices. */
+const VANTAGEM_MS = 1500;
+const CONVERSA_MS = 60 * 60_000;
+const CONVERSAS_LEMBRADAS = 1000;
+
+interface Opcoes {
+  /** Claims one message for this computer. */
+  pedirAMensagem(id: string): Promise<boolean>;
+  esperar(ms: number): Promise<unknown>;
+  agora(): number;
+}
+
+/**
+ * Whether this computer answers a message. The cart of a chat lies in the memory of whoever answered there last: the
+ * others let it go first, and take over when it does not come.
+ */
+export function criarVezDeResponder({ pedirAMensagem, esperar, agora }: Opcoes) {
+  const deOutro = new Lembranca<number>(CONVERSAS_LEMBRADAS);
+
+  return async ({ id, telefone }: Pick<InboxMessage, 'id' | 'telefone'>): Promise<boolean> => {
+    const desde = deOutro.tirar(telefone);
+    if (desde !== undefined && agora() - desde < CONVERSA_MS) await esperar(VANTAGEM_MS);
+    const eDaqui = await pedirAMensagem(id ?? '');
+    if (!eDaqui) deOutro.anotar(telefone, agora());
+    return eDaqui;
+  };
+}
