@@ -1,6 +1,7 @@
 import type { GestoNaJanela } from '../computador/protocolo.ts';
 import { app, exigirPronto } from './app.ts';
 import { adiar, aqui, computador, novoId } from './canal.ts';
+import { conteudos } from './conteudo.ts';
 import { conferirOpcoes } from './emissor.ts';
 import { JanelaAparente, type OpcoesDaJanela } from './janela/aparencia.ts';
 import { Retangulos } from './janela/retangulos.ts';
@@ -394,6 +395,10 @@ function perderFoco(janela: BaseWindow): void {
 
 aqui.foco = (janela, pedido) => {
   if (pedido === pedidosDeFoco) darFoco(janelas.get(janela ?? 0) ?? null);
+};
+aqui.acelerador = (id, vista, tecla) => {
+  const janela = janelas.get(id);
+  janela?.menu?.apertar(tecla, janela, conteudos.get(vista ?? 0));
 };
 aqui.gestoNaJanela = (janela, gesto) => janelas.get(janela)?.sofrer(gesto);
 

@@ -1,6 +1,10 @@
+import { mesmaTecla } from '../computador/teclas.ts';
 import type { ItemDeMenu } from '../computador/tipos.ts';
 import { novoId } from './canal.ts';
+import type { Conteudo } from './conteudo.ts';
 import { conferirOpcoes, falta } from './emissor.ts';
+import type { BaseWindow } from './janela.ts';
+import { PAPEIS, type Papel } from './menu/papeis.ts';
 
 const OPCOES = [
   'label',
@@ -12,14 +16,15 @@ const OPCOES = [
   'submenu',
   'id',
   'accelerator',
+  'role',
   'toolTip',
 ];
 
 export type Modelo = Pick<
   Electron.MenuItemConstructorOptions,
-  'label' | 'type' | 'checked' | 'enabled' | 'visible' | 'id'
+  'label' | 'type' | 'checked' | 'enabled' | 'visible' | 'id' | 'accelerator' | 'role'
 > & {
-  click?: (item: ItemVivo, janela: undefined, evento: object) => void;
+  click?: (item: ItemVivo, janela: BaseWindow | undefined, evento: object) => void;
   submenu?: Modelo[] | Menu;
 };
 
@@ -32,13 +37,17 @@ export class ItemVivo {
   readonly label: string;
   readonly type: ItemDeMenu['tipo'];
   readonly submenu: Menu | undefined;
+  readonly accelerator: string | undefined;
+  readonly #papel: Papel | undefined;
   readonly #estado: Record<Mutavel, boolean>;
   readonly #menu: Menu;
   readonly #aoClicar: Modelo['click'];
 
   constructor(modelo: Modelo, menu: Menu) {
     conferirOpcoes('a menu item', modelo, OPCOES);
-    const { submenu } = modelo;
+    const { submenu, role } = modelo;
+    this.#papel = role && (PAPEIS[role] ?? falta(`menu role "${role}"`));
+    this.accelerator = modelo.accelerator ?? this.#papel?.atalho;
     this.id = modelo.id ?? '';
     this.label = modelo.label ?? '';
     this.submenu = Array.isArray(submenu) ? Menu.buildFromTemplate(submenu) : submenu;
@@ -77,13 +86,14 @@ export class ItemVivo {
   }
 
   /** The mark changes first, so that the program reads the new one. */
-  clicar(): void {
+  clicar(janela?: BaseWindow, pagina?: Conteudo): void {
     if (!this.enabled || !this.visible) return;
     if (this.type === 'checkbox') this.checked = !this.checked;
     if (this.type === 'radio') {
       for (const outro of this.#menu.grupoDe(this)) outro.checked = outro === this;
     }
-    this.#aoClicar?.(this, undefined, {});
+    if (this.#papel) this.#papel.fazer(janela, pagina);
+    else this.#aoClicar?.(this, janela, {});
   }
 }
 
@@ -101,11 +111,13 @@ export class Menu {
     return menu;
   }
 
-  /** Until a program takes it away, every window with a frame shows Electron's own. */
-  static doAplicativo = true;
-  static setApplicationMenu(menu: null): void {
-    if (menu !== null) falta('menu bar');
-    Menu.doAplicativo = false;
+  /** Until a program puts another one in its place, or none, every window has Electron's own. */
+  static doAplicativo: Menu | null = null;
+  /** Each change replaces also the menus that windows had got for themselves. */
+  static trocas = 0;
+  static setApplicationMenu(menu: Menu | null): void {
+    Menu.doAplicativo = menu;
+    Menu.trocas++;
   }
 
   getMenuItemById(id: string): ItemVivo | null {
@@ -129,6 +141,14 @@ export class Menu {
     return this.items.slice(inicio, fim < 0 ? undefined : fim);
   }
 
+  /** Its keys work also while the menu bar is hidden. */
+  apertar(tecla: string, janela: BaseWindow, pagina: Conteudo | undefined): void {
+    for (const item of this.items) {
+      if (mesmaTecla(item.accelerator, tecla)) item.clicar(janela, pagina);
+      item.submenu?.apertar(tecla, janela, pagina);
+    }
+  }
+
   achar(numero: number): ItemVivo | undefined {
     for (const item of this.items) {
       const achado = item.numero === numero ? item : item.submenu?.achar(numero);
@@ -150,3 +170,7 @@ export class Menu {
       }));
   }
 }
+
+Menu.doAplicativo = Menu.buildFromTemplate(
+  (['reload', 'forceReload', 'togglefullscreen', 'minimize', 'close'] as const).map((role) => ({ role })),
+);

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { fioDe, type Maquina, tocar } from './maquina.ts';
 import type { GestoNaJanela } from './protocolo.ts';
+import { mesmaTecla } from './teclas.ts';
 import type { Gesto } from './tipos.ts';
 
 const MS_DO_CLIQUE_DUPLO = 500;
@@ -53,7 +54,14 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
     if (MODIFICADORAS.includes(tecla)) {
       if (acao === 'apertar') seguras.add(tecla);
       else seguras.delete(tecla);
-    } else if (acao === 'apertar' && apertarAtalho([...seguras, tecla].join('+'))) return;
+    } else if (acao === 'apertar') {
+      const teclas = [...seguras, tecla].join('+');
+      if (apertarAtalho(teclas)) return;
+      const janela = mesa.janela(mesa.focada ?? 0);
+      if (janela && mesmaTecla('Alt+F4', teclas)) return mexer(janela, { acao: 'fechar' });
+      if (janela && !teclado.dono)
+        fioDe(maquina, janela.programa)?.avisar('acelerador', janela.id, null, teclas);
+    }
     if (vista !== undefined) tocar(maquina, vista);
     await teclado.pronto();
     const keyboard = (vista === undefined ? teclado.dono?.pagina : pagina(vista))?.keyboard;
@@ -92,7 +100,7 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
   /** True when a program holds this key everywhere; then no page hears it. */
   function apertarAtalho(tecla: string): boolean {
     for (const [programa, atalhos] of maquina.atalhos) {
-      const atalho = atalhos.find((seu) => normal(seu) === normal(tecla));
+      const atalho = atalhos.find((seu) => mesmaTecla(seu, tecla));
       if (atalho === undefined) continue;
       fioDe(maquina, programa)?.avisar('atalho', atalho);
       return true;
@@ -160,14 +168,4 @@ export function criarMaos(maquina: Maquina): (gesto: Gesto) => Promise<void> {
         return desligar();
     }
   };
-}
-
-/** "CmdOrCtrl+Shift+X" and "Shift+Control+x" are the same keys. */
-function normal(atalho: string): string {
-  return atalho
-    .toLowerCase()
-    .split('+')
-    .map((tecla) => (/^(ctrl|commandorcontrol|cmdorctrl)$/.test(tecla) ? 'control' : tecla))
-    .sort()
-    .join('+');
 }

@@ -358,6 +358,62 @@ test('what a page plays is seen, and text goes from one page to another by copyi
   await encerrar(programa);
 });
 
+test("the keys of Electron's own menu work though it is hidden, until there is no menu", async () => {
+  const pasta = escreverPrograma(
+    'menuEscondido',
+    async ({ app, BrowserWindow, Menu }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BrowserWindow({ autoHideMenuBar: true });
+      await janela.loadFile(arquivo('caixa.html'));
+      janela.webContents.on('did-finish-load', () => anotar('recarregou'));
+      janela.webContents.on('page-title-updated', (_evento, titulo) => {
+        if (titulo === 'sem menu') Menu.setApplicationMenu(null);
+        anotar(titulo);
+      });
+      janela.on('close', (evento) => {
+        evento.preventDefault();
+        anotar('quer fechar');
+      });
+      anotar('pronto');
+    },
+    {
+      'caixa.html': `<title>Caixa</title><input autofocus><script>
+        addEventListener('keydown', (e) => {
+          if (e.key === 'F9') document.title = 'sem menu';
+          if (e.key === 'm') e.preventDefault();
+        });
+      </script>`,
+    },
+    { menu: '' },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  await anotado(programa, 'pronto');
+  const apertar = async (...teclas: string[]) => {
+    for (const tecla of teclas) await computador.gesto({ tipo: 'tecla', acao: 'apertar', tecla });
+    for (const tecla of teclas) await computador.gesto({ tipo: 'tecla', acao: 'soltar', tecla });
+  };
+  await apertar('Control', 'm');
+  await apertar('Control', 'w');
+  await anotado(programa, 'quer fechar');
+  await apertar('Control', 'r');
+  await anotado(programa, 'recarregou');
+  await apertar('F9');
+  await anotado(programa, 'sem menu');
+  await apertar('Control', 'r');
+  await apertar('Control', 'w');
+  await apertar('Alt', 'F4');
+  await esperar(() => diario(programa).filter(([nome]) => nome === 'quer fechar').length === 2);
+  assert.deepEqual(diario(programa).slice(1).flat(), [
+    'quer fechar',
+    'Caixa',
+    'recarregou',
+    'sem menu',
+    'quer fechar',
+  ]);
+  assert.equal((await janelaDe(programa)).minimizada, false, 'a key that the page has a use for is its own');
+  await encerrar(programa);
+});
+
 test('permissions are asked when the page needs them, and a refusal holds', async () => {
   const pasta = escreverPrograma(
     'permissoes',

@@ -21,6 +21,7 @@ export function escreverPrograma(
   nome: string,
   principal: (electron: typeof Electron, apoio: Apoio) => unknown,
   arquivos: Record<string, string> = {},
+  { menu = 'electron.Menu.setApplicationMenu(null);' } = {},
 ): string {
   const pasta = join(pastaPassageira('programa-'), nome);
   mkdirSync(pasta);
@@ -31,7 +32,7 @@ export function escreverPrograma(
       arquivo: (nome) => require('node:path').join(__dirname, nome),
     };
     const electron = require('electron');
-    electron.Menu.setApplicationMenu(null);
+    ${menu}
     (${principal})(electron, apoio);`;
   const registro = JSON.stringify({ name: nome, version: '1.2.3', main: 'main.js' });
   for (const [arquivo, texto] of Object.entries({ ...arquivos, 'main.js': main, 'package.json': registro })) {

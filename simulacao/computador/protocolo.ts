@@ -132,6 +132,8 @@ export interface NoPrograma {
   cursor(x: number, y: number): void;
   foco(janela: number | null, pedido: number): void;
   gestoNaJanela(janela: number, gesto: GestoNaJanela): void;
+  /** A key that no page had a use for; `vista` is the one that heard it. */
+  acelerador(janela: number, vista: number | null, tecla: string): void;
 
   aconteceu(vista: number, acontecimento: AcontecimentoDaVista): void;
   /** True when the program prevents a navigation that the page started, or a server's redirection. */

@@ -24,11 +24,12 @@ type Aparencia = Pick<
 /** What a window looks like and what it allows: plain settings that the screen follows. */
 export abstract class JanelaAparente extends Emissor {
   protected readonly aparencia: Aparencia;
-  #comMenu: boolean;
+  #comBarra: boolean;
+  #menu: { proprio: Menu | null; trocas: number } | undefined;
 
   constructor(opcoes: OpcoesDaJanela, eventos: readonly string[]) {
     super('BaseWindow', eventos);
-    this.#comMenu = opcoes.frame !== false && !opcoes.autoHideMenuBar;
+    this.#comBarra = opcoes.frame !== false && !opcoes.autoHideMenuBar;
     this.aparencia = {
       titulo: opcoes.title ?? app.name,
       icone: emEndereco(opcoes.icon),
@@ -86,17 +87,21 @@ export abstract class JanelaAparente extends Emissor {
 
   /** Documented to do nothing on Windows. */
   setVisibleOnAllWorkspaces(_visivel: boolean, _opcoes?: Electron.VisibleOnAllWorkspacesOptions): void {}
-  /** There is no menu bar to show here: a window that would come up with one, in English, is stopped. */
-  protected conferirMenu(): void {
-    if (this.#comMenu && Menu.doAplicativo) falta('menu bar, and this window has not hidden its own');
+  /** Its keys work also while its bar is hidden, and in a window without a frame. */
+  get menu(): Menu | null {
+    return this.#menu?.trocas === Menu.trocas ? this.#menu.proprio : Menu.doAplicativo;
   }
-  setMenuBarVisibility(visivel: boolean): void {
-    this.#comMenu = visivel;
-  }
-  setAutoHideMenuBar(esconder: boolean): void {
-    this.#comMenu = !esconder;
+  setMenu(proprio: Menu | null): void {
+    this.#menu = { proprio, trocas: Menu.trocas };
   }
   removeMenu(): void {
-    this.#comMenu = false;
+    this.setMenu(null);
+  }
+  /** There is no menu bar to show here: a window that would come up with one, in English, is stopped. */
+  protected conferirMenu(): void {
+    if (this.#comBarra && this.menu) falta('menu bar, and this window has not hidden its own');
+  }
+  setMenuBarVisibility(visivel: boolean): void {
+    this.#comBarra = visivel;
   }
 }

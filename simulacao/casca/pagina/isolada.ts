@@ -199,6 +199,14 @@ function selecionado(): string {
   return String(getSelection() ?? '');
 }
 
+window.addEventListener('keydown', (evento) => {
+  const { key, ctrlKey, shiftKey, altKey, isTrusted } = evento;
+  if (!isTrusted || !(ctrlKey || altKey || /^F\d+$/.test(key))) return;
+  const tecla = [ctrlKey && 'Control', shiftKey && 'Shift', altKey && 'Alt', key].filter(Boolean).join('+');
+  // By then every listener of the page has been heard.
+  setTimeout(() => evento.defaultPrevented || dizer({ tipo: 'tecla', tecla }));
+});
+
 window.addEventListener('mousedown', (evento) => evento.isTrusted && dizer({ tipo: 'toque' }), true);
 
 // A link that asks for a window of its own is answered before the browser opens one. The listener is set while

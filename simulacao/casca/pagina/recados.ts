@@ -13,6 +13,8 @@ export type RecadoDaPagina = { url: string; topo: boolean } & (
   /** The page begins to be heard, or has fallen silent. */
   | { tipo: 'som'; toca: boolean }
   | { tipo: 'copiou'; texto: string }
+  /** Keys that the page had no use for, as Electron writes them. */
+  | { tipo: 'tecla'; tecla: string }
   /** A press of a mouse button, which on Windows brings the window forward. */
   | { tipo: 'toque' }
 );

@@ -123,6 +123,8 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
         return mesa.ouvir(vista, recado.toca);
       case 'copiou':
         return mesa.copiar(recado.texto);
+      case 'tecla':
+        return fio().avisar('acelerador', mesa.janelaDaVista(vista)?.id ?? 0, vista, recado.tecla);
       case 'toque':
         return tocar(maquina, vista);
     }

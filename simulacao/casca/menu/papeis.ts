@@ -1,0 +1,28 @@
+import { app } from '../app.ts';
+
+interface Janela {
+  close(): void;
+  minimize(): void;
+  isFullScreen(): boolean;
+  setFullScreen(cheia: boolean): void;
+}
+
+interface Pagina {
+  reload(): void;
+  reloadIgnoringCache(): void;
+}
+
+export interface Papel {
+  atalho?: string;
+  fazer(janela: Janela | undefined, pagina: Pagina | undefined): void;
+}
+
+/** What Electron's ready-made menu items do on Windows, as far as a shop's computer has it. */
+export const PAPEIS: Partial<Record<NonNullable<Electron.MenuItemConstructorOptions['role']>, Papel>> = {
+  reload: { atalho: 'CmdOrCtrl+R', fazer: (_, pagina) => pagina?.reload() },
+  forceReload: { atalho: 'Shift+CmdOrCtrl+R', fazer: (_, pagina) => pagina?.reloadIgnoringCache() },
+  togglefullscreen: { atalho: 'F11', fazer: (janela) => janela?.setFullScreen(!janela.isFullScreen()) },
+  minimize: { atalho: 'CmdOrCtrl+M', fazer: (janela) => janela?.minimize() },
+  close: { atalho: 'CmdOrCtrl+W', fazer: (janela) => janela?.close() },
+  quit: { fazer: () => app.quit() },
+};
