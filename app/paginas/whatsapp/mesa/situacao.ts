@@ -38,13 +38,26 @@ export interface SituacaoDoWhatsapp {
 export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): SituacaoDoWhatsapp {
   const valor = criarValor<Situacao | null>(null);
   let relogio: ReturnType<typeof setTimeout> | undefined;
+  let ultimoEstado = '';
+  let leuOCodigo = false;
+
+  /** WhatsApp ends the line when a phone has read the code, and takes a new one: nothing fell. */
+  function estadoParaVer({ estado }: ConnectionSnapshot): ConnectionSnapshot['estado'] {
+    leuOCodigo = estado === 'caiu' && (leuOCodigo || ultimoEstado === 'esperando-qr');
+    ultimoEstado = estado;
+    return leuOCodigo ? 'abrindo' : estado;
+  }
 
   const recarregar = umDeCadaVez(async () => {
     clearTimeout(relogio);
     relogio = undefined;
     try {
       const foto = await ponte.situacao();
-      valor.mudar(ehFalha(foto) ? { ...VAZIA, estado: 'sem-resposta' } : { ...foto, diagnostico: '' });
+      valor.mudar(
+        ehFalha(foto)
+          ? { ...VAZIA, estado: 'sem-resposta' }
+          : { ...foto, estado: estadoParaVer(foto), diagnostico: '' },
+      );
     } catch (erro) {
       const diagnostico = textoDe(registroDe(erro).diagnostico) || mensagemDe(erro);
       valor.mudar({ ...VAZIA, estado: noCelular ? 'naoligou' : 'sem-resposta', diagnostico });

@@ -1,0 +1,45 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { ConnectionSnapshot } from '../contrato.ts';
+import { criarSituacao } from './situacao.ts';
+
+const FOTO: ConnectionSnapshot = {
+  estado: 'ligado',
+  qr: null,
+  meuNumero: null,
+  conversas: [],
+  digitando: {},
+};
+
+test('a code that was just read is no lost connection; a lost connection is', async () => {
+  let estado: ConnectionSnapshot['estado'] = 'desligado';
+  const situacao = criarSituacao({
+    ponte: { situacao: async () => ({ ...FOTO, estado }) },
+    noCelular: false,
+  });
+  const vistos: (string | undefined)[] = [];
+  for (estado of ['esperando-qr', 'caiu', 'caiu', 'abrindo', 'ligado', 'caiu'] as const) {
+    await situacao.recarregar();
+    vistos.push(situacao.valor.ler()?.estado);
+  }
+  assert.deepEqual(vistos, ['esperando-qr', 'abrindo', 'abrindo', 'abrindo', 'ligado', 'caiu']);
+});
+
+test('a program that cannot be asked, or refuses, shows no conversation as if all were well', async () => {
+  const falhas = {
+    recusa: async () => ({ ok: false, erro: 'não' }) as const,
+    queda: async () => {
+      throw Object.assign(new Error('sem robô'), { diagnostico: 'sem memória' });
+    },
+  };
+  for (const [falha, noCelular, estado, diagnostico] of [
+    ['recusa', false, 'sem-resposta', ''],
+    ['queda', false, 'sem-resposta', 'sem memória'],
+    ['queda', true, 'naoligou', 'sem memória'],
+  ] as const) {
+    const situacao = criarSituacao({ ponte: { situacao: falhas[falha] }, noCelular });
+    await situacao.recarregar();
+    const agora = situacao.valor.ler();
+    assert.deepEqual([agora?.estado, agora?.diagnostico], [estado, diagnostico]);
+  }
+});
