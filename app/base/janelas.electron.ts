@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import {
   app,
   type BaseWindow,
+  type BrowserWindow,
   Notification,
   type NotificationConstructorOptions,
   shell,
@@ -47,6 +48,13 @@ export function semJanelasNovas(pagina: WebContents): void {
     abrirNoNavegador(url);
     return { action: 'deny' };
   });
+}
+
+/** A window for one of the program's own pages: it goes nowhere, and no key of Electron's own menu closes or reloads it. */
+export function prenderPagina(janela: BrowserWindow): void {
+  janela.removeMenu();
+  janela.webContents.on('will-navigate', (evento) => evento.preventDefault());
+  semJanelasNovas(janela.webContents);
 }
 
 /** For whoever fills the window with views, which do not grow by themselves. */

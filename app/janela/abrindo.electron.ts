@@ -1,6 +1,6 @@
 import { type BaseWindow, BrowserWindow, type NativeImage } from 'electron';
 import { NOME_DO_PROGRAMA } from '../base/fabricante.ts';
-import { FUNDO, paginaLocal, preferencias, semJanelasNovas } from '../base/janelas.electron.ts';
+import { FUNDO, paginaLocal, preferencias, prenderPagina } from '../base/janelas.electron.ts';
 import { mensagemDe } from '../base/resposta.ts';
 
 const SEGUNDOS_DA_TELA_DE_ABRIR = 15;
@@ -40,8 +40,7 @@ function criarTela(icone: NativeImage): BrowserWindow {
     webPreferences: preferencias(),
   });
   tela.once('ready-to-show', () => tela.show());
-  tela.webContents.on('will-navigate', (evento) => evento.preventDefault());
-  semJanelasNovas(tela.webContents);
+  prenderPagina(tela);
   tela.loadFile(paginaLocal('abrindo')).catch(() => {
     // The load also fails when the window was closed before its end.
     if (!tela.isDestroyed()) tela.destroy();

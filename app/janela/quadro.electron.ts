@@ -32,8 +32,8 @@ export function criarQuadro({ config, icone, saindo, sairAgora }: Casa) {
     backgroundColor: FUNDO,
     show: false,
   });
-  // Not merely hidden until Alt, which belongs to the shortcuts of the page in front.
-  janela.setMenuBarVisibility(false);
+  // Electron's own menu works though nobody sees it: Ctrl+R would load the till anew in the middle of a sale.
+  janela.removeMenu();
 
   const guardarTamanho = gravarDepois(400, () => {
     if (janela.isDestroyed() || !janela.isNormal()) return;

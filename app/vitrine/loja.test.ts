@@ -66,11 +66,18 @@ test('the tab follows the store that the panel shows, and keeps its place when t
   assert.equal(aba.enderecoDaLojaAgora(), `${SITE}/stores/outra3`);
 });
 
-test('a store made private since the last look gets its key while the tab is shown', async () => {
-  const { aba, conta, idas } = abrir(async () => {
-    conta.loja_chave = 'segredo123';
-  });
-  conta.store_id = 'minha1';
-  await aba.acertar();
-  assert.deepEqual(idas, [`${SITE}/stores/minha1`, `${SITE}/stores/minha1?chave=segredo123`]);
+test('a store made private since the last look gets its key, also while its first page is on its way', async () => {
+  const comChave = `${SITE}/stores/minha1?chave=segredo123`;
+  for (const [onde, esperadas] of [
+    [`${SITE}/`, [`${SITE}/stores/minha1`, comChave]],
+    ['', [comChave]],
+  ] as const) {
+    const { aba, conta, idas, passear } = abrir(async () => {
+      conta.loja_chave = 'segredo123';
+    });
+    conta.store_id = 'minha1';
+    passear(onde);
+    await aba.acertar();
+    assert.deepEqual(idas, esperadas);
+  }
 });

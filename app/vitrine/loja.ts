@@ -33,7 +33,7 @@ interface Opcoes {
   /** Origin of the public store site. */
   site: string;
   conta: ContaDaLoja;
-  /** The address that the tab shows, or null while there is no tab. */
+  /** The address that the tab shows: null while there is no tab, empty while its first page is on its way. */
   onde: () => string | null;
   ir: (endereco: string) => void;
 }
@@ -57,10 +57,12 @@ export function criarAbaDaLoja({ site, conta, onde, ir }: Opcoes): AbaDaLoja {
     return enderecoDaLoja(site, store_id, loja_chave);
   }
 
-  function levar(pode: (agora: string, certo: string) => boolean): void {
-    const agora = onde();
+  /** `aCaminho`: where the tab's first page was sent. */
+  function levar(pode: (agora: string, certo: string) => boolean, aCaminho = ''): void {
+    const mostra = onde();
+    const agora = mostra || aCaminho;
     const certo = enderecoDaLojaAgora();
-    if (agora !== null && agora !== certo && pode(agora, certo)) ir(certo);
+    if (mostra !== null && agora !== certo && pode(agora, certo)) ir(certo);
   }
 
   return {
@@ -77,10 +79,11 @@ export function criarAbaDaLoja({ site, conta, onde, ir }: Opcoes): AbaDaLoja {
       return true;
     },
     async acertar() {
-      levar(podeSairDoLugar);
+      const antes = enderecoDaLojaAgora();
+      levar(podeSairDoLugar, antes);
       // The store may have been made private, or public, since the account last looked.
       await conta.relerAChaveDaLoja().catch(() => {});
-      levar(podeSairDoLugar);
+      levar(podeSairDoLugar, antes);
     },
     esquecer() {
       escolhida = undefined;

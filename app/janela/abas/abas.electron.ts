@@ -5,7 +5,6 @@ import { gravarDepois } from '../../base/gravacoes.ts';
 import {
   abrirNoNavegador,
   aoMudarDeTamanho,
-  FUNDO,
   paginaLocal,
   preferencias,
 } from '../../base/janelas.electron.ts';
@@ -15,9 +14,9 @@ import { type ContratoDaBarra, PONTE } from '../../paginas/abas/contrato.ts';
 import { renascer } from '../renascer.ts';
 import type { Aba } from './aba.ts';
 import { ATALHO_DA_AJUDA, abaInicial, ehAba, type IdDaAba, medidas } from './abas.ts';
+import { largarAlteracoes } from './alteracoes.ts';
 import { ehLocal, emCasa, julgar, julgarDesvio, type Lar } from './guarda.ts';
 import { podePermitir } from './permissoes.ts';
-import { recarregarSemPerguntar } from './recarga.ts';
 import { criarVista } from './vista.electron.ts';
 
 interface Opcoes {
@@ -67,9 +66,9 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     preferencias: preferencias({ ponte: 'abas' }),
     carregar: carregarBarra,
     podeNavegar: () => false,
+    podeDesviar: () => false,
     fazFalta: () => true,
   });
-  barra.setBackgroundColor(FUNDO);
   const ponte = atenderPonte<ContratoDaBarra>(
     PONTE,
     { pagina: () => barra.webContents },
@@ -142,12 +141,12 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       preferencias: preferencias({ ponte: aba.ponte, semprePronta: !aba.descansa }),
       carregar: () => carregar(id),
       podeNavegar: (agora, alvo) => podeNavegar(id, aba, agora, alvo),
+      podeDesviar: (alvo) => julgarDesvio(larDe(aba), alvo).tipo === 'seguir',
       paginaDeErro: aba.paginaDeErro ?? 'sem-conexao',
       indispensavel: aba.trabalhaSempre === true,
       fazFalta: () => aba.trabalhaSempre === true || id === ativa,
     });
     aba.vista = vista;
-    if (!aba.endereco) vista.setBackgroundColor(FUNDO);
     vista.setVisible(id === ativa);
     vista.webContents.once('destroyed', () => {
       if (aba.vista !== vista || casa.saindo() || janela.isDestroyed()) return;
@@ -199,7 +198,7 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
 
   function recarregar(id: IdDaAba): void {
     const contents = pagina(id);
-    if (contents) recarregarSemPerguntar(contents);
+    if (contents) largarAlteracoes(contents, () => contents.reload());
   }
 
   function rodar(id: IdDaAba, codigo: string): void {
@@ -234,6 +233,8 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
   atenderPermissoes(barra.webContents.session);
   carregarBarra();
   aoMudarDeTamanho(janela, ajustar);
+  // Windows gives the focus to the window and to no page in it, and a barcode would be read by nobody.
+  janela.on('focus', () => pagina(ativa)?.focus());
 
   return {
     eventos,
@@ -308,7 +309,7 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       const contents = pagina(ativa);
       if (!contents || !ativa) return;
       if (postas.get(ativa)?.endereco && ehLocal(contents.getURL())) carregar(ativa);
-      else contents.reloadIgnoringCache();
+      else largarAlteracoes(contents, () => contents.reloadIgnoringCache());
     },
   };
 }

@@ -1,16 +1,24 @@
-import { WebContentsView, type WebPreferences } from 'electron';
-import { paginaLocal, semJanelasNovas } from '../../base/janelas.electron.ts';
+import { dialog, WebContentsView, type WebPreferences } from 'electron';
+import { abrirNoNavegador, FUNDO, paginaLocal, semJanelasNovas } from '../../base/janelas.electron.ts';
 import { paraAPagina } from '../../base/naPagina.ts';
 import { renascer } from '../renascer.ts';
+import { lembrarDestino, perguntarAntesDeSair } from './alteracoes.ts';
+import { ehLocal } from './guarda.ts';
 
 /** What Electron reports for a load that was given up for another one. */
 const ABORTADA = -3;
+/** What Chromium calls a redirection that may not be followed. */
+const DESVIO_RECUSADO = 'ERR_UNSAFE_REDIRECT (-311)';
+/** Pages of the web that paint no ground of their own were drawn for this one. */
+const BRANCO = '#ffffff';
 
 interface Opcoes {
   preferencias: WebPreferences;
   carregar(): void;
   /** Whether a navigation that the page itself starts may happen. */
   podeNavegar(agora: string, alvo: string): boolean;
+  /** Whether a server may lead the page there. */
+  podeDesviar(alvo: string): boolean;
   /** The local page that takes the place of one that did not load. */
   paginaDeErro?: string;
   /** Nobody may be looking: any page but the one that was asked for counts as missing. */
@@ -24,12 +32,14 @@ export function criarVista({
   preferencias,
   carregar,
   podeNavegar,
+  podeDesviar,
   paginaDeErro,
   indispensavel = false,
   fazFalta,
 }: Opcoes): WebContentsView {
   const vista = new WebContentsView({ webPreferences: preferencias });
   const pagina = vista.webContents;
+  vista.setBackgroundColor(FUNDO);
 
   function mostrarErro(erro: string, url: string): void {
     if (paginaDeErro) pagina.loadFile(paginaLocal(paginaDeErro), { query: { erro, url } }).catch(() => {});
@@ -38,17 +48,30 @@ export function criarVista({
     if (!noQuadroPrincipal || codigo === ABORTADA || url.startsWith('file:')) return;
     mostrarErro(`${descricao} (${codigo})`, url);
   });
-  // Electron counts this as a page that loaded, and a panel that is not there would stay silent all day.
+  /** A page of the web is there, and stays when a navigation comes to nothing. */
+  let noSite = false;
   pagina.on('did-navigate', (_evento, url, status) => {
+    noSite = !ehLocal(url);
+    // Electron counts this as a page that loaded, and a panel that is not there would stay silent all day.
     if (status >= 500 || (indispensavel && status >= 400)) mostrarErro(`HTTP ${status}`, url);
   });
   pagina.on('will-navigate', (evento) => {
     if (!podeNavegar(pagina.getURL(), evento.url)) evento.preventDefault();
   });
+  pagina.on('will-redirect', (evento) => {
+    const { url, isMainFrame } = evento;
+    if (!isMainFrame || podeDesviar(url)) return;
+    evento.preventDefault();
+    if (noSite) abrirNoNavegador(url);
+    // Nobody clicked on anything: what would stay is a blank tab, or the notice that is trying again.
+    else setImmediate(() => !pagina.isDestroyed() && mostrarErro(DESVIO_RECUSADO, url));
+  });
+  perguntarAntesDeSair(pagina, { podeNavegar, perguntar: perguntarSeSai });
   semJanelasNovas(pagina);
-  // Unlike in a browser, any page may close itself here, and its tab would lose its place.
   pagina.on('dom-ready', () => {
-    pagina.mainFrame.executeJavaScript(paraAPagina(naoFechar)).catch(() => {});
+    vista.setBackgroundColor(ehLocal(pagina.getURL()) ? FUNDO : BRANCO);
+    for (const roteiro of [naoFechar, lembrarDestino])
+      pagina.mainFrame.executeJavaScript(paraAPagina(roteiro)).catch(() => {});
   });
   const voltar = renascer(() => {
     if (!pagina.isDestroyed()) carregar();
@@ -59,6 +82,19 @@ export function criarVista({
   return vista;
 }
 
+/** Unlike in a browser, any page may close itself here, and its tab would lose its place. */
 function naoFechar(): void {
   window.close = () => {};
+}
+
+async function perguntarSeSai(): Promise<boolean> {
+  const { response } = await dialog.showMessageBox({
+    type: 'question',
+    message: 'Sair desta página sem salvar?',
+    detail: 'O que você mudou nela ainda não foi salvo, e se perde.',
+    buttons: ['Sair sem salvar', 'Continuar na página'],
+    defaultId: 1,
+    cancelId: 1,
+  });
+  return response === 0;
 }

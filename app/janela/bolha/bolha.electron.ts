@@ -2,7 +2,7 @@ import { BrowserWindow, screen } from 'electron';
 import type { Casa } from '../../base/casa.electron.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
-import { paginaLocal, preferencias } from '../../base/janelas.electron.ts';
+import { paginaLocal, preferencias, prenderPagina } from '../../base/janelas.electron.ts';
 import { atenderPonte } from '../../base/ponte/programa.electron.ts';
 import type { TelasDeConta } from '../../conta/telas.electron.ts';
 import { type ContratoDaBolha, PONTE } from '../../paginas/bolha/contrato.ts';
@@ -73,6 +73,9 @@ export function criarBolha({ config, aoSair }: Casa, { quadro, abas, telas }: Op
 
   function abrirJanela(): BrowserWindow {
     const nova = novaJanela(posicao);
+    prenderPagina(nova);
+    // Alt+F4 right after a click on it: only the tray takes the bubble away.
+    nova.on('close', (evento) => evento.preventDefault());
     const carregar = () => {
       if (!nova.isDestroyed()) nova.loadFile(paginaLocal('bolha')).catch(() => {});
     };
