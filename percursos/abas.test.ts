@@ -1,21 +1,30 @@
 import assert from 'node:assert/strict';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
+import { lerRegistro } from '../app/base/registro.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
 import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
-import { derrubar, entrar, montarLoja } from './apoio.ts';
+import { derrubar, entrar, janelaDoPrograma, montarLoja, naBandeja } from './apoio.ts';
 
 const PAGINA_DO_CAIXA = `<!doctype html><title>Caixa</title><h1>Vendas</h1>
   <a id="fora" href="https://fora.example/manual">manual</a>
   <a id="conta" href="acao-abrir-conta">conta</a>
   <a id="cardapio" href="acao-publicar-cardapio">publicar</a>`;
 
-/** An older point of sale, which the shopkeeper opens by hand and which leaves no link file. */
+/**
+ * An older point of sale, which the shopkeeper opens by hand and which leaves no link file. Its first page closes
+ * itself.
+ */
 async function abrirCaixaAntigo(t: TestContext, computador: Computador): Promise<void> {
-  const caixa = createServer((_pedido, resposta) =>
-    resposta.setHeader('content-type', 'text/html').end(PAGINA_DO_CAIXA),
-  );
+  const paginas = ['<script>close()</script>'];
+  const caixa = createServer((pedido, resposta) => {
+    const pagina = (pedido.url === '/' && paginas.pop()) || PAGINA_DO_CAIXA;
+    resposta.setHeader('content-type', 'text/html').end(pagina);
+  });
   t.after(() => {
     caixa.closeAllConnections();
     caixa.close();
@@ -29,11 +38,14 @@ test('the till opened later takes the place of its notice, and its page never le
   await entrar(computador);
 
   await (await esperarPagina(computador, /paginas\/inicio/)).click('li:has-text("NuvraPDV") >> text=Abrir');
-  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
-  await aba.waitForSelector('text=O seu caixa, aqui dentro');
+  const aviso = await esperarPagina(computador, /paginas\/sem-pdv/);
+  await aviso.waitForSelector('text=O seu caixa, aqui dentro');
   await abrirCaixaAntigo(t, computador);
-  await aba.click('text=tente de novo');
-  await aba.waitForSelector('text=Feche e abra o NuvraPDV uma vez');
+  await aviso.click('text=tente de novo');
+  await aviso.waitForSelector('text=Feche e abra o NuvraPDV uma vez');
+  await aviso.click('text=Entrar direto no caixa');
+  await esperar(() => aviso.isClosed(), { que: 'a page that closes itself' });
+  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
   await aba.click('text=Entrar direto no caixa');
   await aba.waitForSelector('text=Vendas');
 
@@ -57,6 +69,64 @@ test('the till opened later takes the place of its notice, and its page never le
     ),
     'NotAllowedError',
   );
+});
+
+test('wrong settings keep nobody out; keys reach the page in front, and unsaved changes hold back links alone', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const site = createServer(({ url = '' }, resposta) => {
+    if (url === '/desviado') resposta.writeHead(302, { location: 'https://fora.example/entrar' }).end();
+    else resposta.setHeader('content-type', 'text/html').end(`<h1>${url}</h1><a href="/outra">outra</a>`);
+  });
+  t.after(() => site.close());
+  await new Promise<void>((pronto) => site.listen(0, '127.0.0.1', pronto));
+  const { port } = site.address() as AddressInfo;
+  const endereco = (caminho: string) => `http://127.0.0.1:${port}${caminho}`;
+  const dados = join(computador.pasta, 'AppData', 'Roaming', lerRegistro('app').name);
+  mkdirSync(dados, { recursive: true });
+  writeFileSync(
+    join(dados, 'config.json'),
+    JSON.stringify({
+      enderecoPdv: 5001,
+      endereco: endereco('/desviado'),
+      enderecoInicio: endereco('/inicio'),
+    }),
+  );
+  abrir();
+  await entrar(computador);
+
+  // The panel's server leads elsewhere, and no browser opens by itself.
+  const semConexao = await esperarPagina(computador, /paginas\/sem-conexao/);
+  await semConexao.waitForSelector('text=ERR_UNSAFE_REDIRECT');
+  assert.deepEqual(computador.area().navegador, []);
+
+  const pagina = await esperarPagina(computador, /\/inicio$/);
+  const janela = janelaDoPrograma(computador)?.id ?? 0;
+  for (const acao of ['minimizar', 'restaurar'] as const)
+    await computador.gesto({ tipo: 'janela', janela, acao });
+  await pagina.evaluate(`addEventListener('keydown', ({ key }) => { document.title += key; })`);
+  await esperar(
+    async () => {
+      await computador.gesto({ tipo: 'tecla', acao: 'apertar', tecla: '7' });
+      return (await pagina.title()).startsWith('7');
+    },
+    { que: 'a key in the page' },
+  );
+
+  const comAlteracoes = async () => {
+    await pagina.evaluate(`addEventListener('beforeunload', (evento) => evento.preventDefault())`);
+    await pagina.click('h1');
+  };
+  await comAlteracoes();
+  // The page holds the link back, and Playwright would wait for it.
+  await pagina.click('text=outra', { noWaitAfter: true });
+  const caixa = await esperar(() => computador.area().caixas[0]);
+  assert.equal(caixa.mensagem, 'Sair desta página sem salvar?');
+  await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: 0 });
+  await pagina.waitForURL(/outra$/);
+  await comAlteracoes();
+  await naBandeja(computador, 'Recarregar');
+  await pagina.waitForEvent('load');
+  assert.deepEqual(computador.area().caixas, []);
 });
 
 test('the panel comes back by itself: after a morning without its server, and after its page died', async (t) => {

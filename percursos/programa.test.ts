@@ -1,4 +1,6 @@
 import assert from 'node:assert/strict';
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { test } from 'node:test';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
@@ -112,4 +114,20 @@ test('started with Windows it shows nothing, and a shutdown loses nothing', asyn
   abrir();
   const { largura, altura } = await esperar(() => janelaDoPrograma(computador));
   assert.deepEqual({ largura, altura }, { largura: 1010, altura: 707 });
+});
+
+test('a program that cannot open says so, and leaves the way free for the next start', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const registro = join(computador.pasta, '..', 'programa', 'package.json');
+  const inteiro = readFileSync(registro, 'utf8');
+  writeFileSync(registro, JSON.stringify({ ...JSON.parse(inteiro), enderecos: undefined }));
+  const programa = abrir();
+  const [caixa] = await esperar(() => computador.area().caixas.length && computador.area().caixas);
+  assert.match(`${caixa?.titulo} ${caixa?.mensagem}`, /não conseguiu abrir.*NÃO estão sendo recebidos/s);
+  await computador.gesto({ tipo: 'caixa', caixa: caixa?.id ?? 0, botao: 0 });
+  assert.equal((await programa.fim).codigo, 1);
+
+  writeFileSync(registro, inteiro);
+  abrir();
+  await bandejaPronta(computador);
 });

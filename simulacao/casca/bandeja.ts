@@ -14,7 +14,7 @@ export class Tray extends Emissor {
   #menuAnterior: Menu | null = null;
 
   constructor(imagem: Imagem | string) {
-    super('Tray', ['click', 'double-click', 'right-click']);
+    super('Tray', ['click', 'double-click', 'right-click', 'mouse-enter']);
     exigirPronto('Tray');
     this.#icone = emEndereco(imagem);
     bandejas.set(this.#id, this);
@@ -60,7 +60,9 @@ export class Tray extends Emissor {
   }
 }
 
+const GESTOS = { apontar: 'mouse-enter', clique: 'click', cliqueDuplo: 'double-click' } as const;
+
 aqui.bandeja = (bandeja, acao) => {
-  bandejas.get(bandeja)?.contar(acao === 'clique' ? 'click' : 'double-click');
+  bandejas.get(bandeja)?.contar(GESTOS[acao]);
 };
 aqui.menu = (bandeja, item) => bandejas.get(bandeja)?.escolher(item);

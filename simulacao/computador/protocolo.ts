@@ -154,7 +154,7 @@ export interface NoPrograma {
   /** A request for which the page stands still. */
   pergunta(vista: number, url: string, canal: string, args: string): string | null;
 
-  bandeja(bandeja: number, acao: 'clique' | 'cliqueDuplo'): void;
+  bandeja(bandeja: number, acao: 'apontar' | 'clique' | 'cliqueDuplo'): void;
   menu(bandeja: number, item: number): void;
   notificacao(notificacao: number, acontecimento: 'show' | 'click' | 'close'): void;
   atalho(tecla: string): void;

@@ -122,7 +122,8 @@ export type Gesto =
   | { tipo: 'colar'; texto: string }
   | { tipo: 'janela'; janela: number; acao: 'focar' | 'fechar' | 'minimizar' | 'maximizar' | 'restaurar' }
   | { tipo: 'retangulo'; janela: number; x: number; y: number; largura: number; altura: number }
-  | { tipo: 'bandeja'; bandeja: number; acao: 'clique' | 'cliqueDuplo' }
+  /** "apontar": the pointer comes to the icon. */
+  | { tipo: 'bandeja'; bandeja: number; acao: 'apontar' | 'clique' | 'cliqueDuplo' }
   | { tipo: 'menu'; bandeja: number; item: number }
   | { tipo: 'notificacao'; notificacao: number; acao: 'clicar' | 'fechar' }
   | { tipo: 'caixa'; caixa: number; botao: number }

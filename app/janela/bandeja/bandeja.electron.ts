@@ -27,6 +27,8 @@ const abreComWindows = (): boolean =>
     .flatMap((path) => app.getLoginItemSettings({ path }).launchItems)
     .some(({ name, enabled }) => name === ITEM_DE_ARRANQUE.name && enabled);
 
+type Impressoras = EstadoDaBandeja['impressoras'];
+
 interface Opcoes {
   quadro: Quadro;
   abas: Abas;
@@ -72,20 +74,32 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
     abrirComWindows(openAtLogin) {
       app.setLoginItemSettings({ ...ITEM_DE_ARRANQUE, openAtLogin });
     },
-    sair() {
+    async sair() {
       quadro.janela.hide();
+      const sairam = await impressao.terminar();
       // Whoever opened the window again while the last receipt was on its way wants the program to stay.
-      void impressao.terminar().finally(() => {
-        if (!quadro.janela.isVisible()) app.quit();
-      });
+      if (quadro.janela.isVisible()) return;
+      if (sairam || (await perguntarSeSaiSemOCupom())) app.quit();
+      else quadro.mostrar();
     },
   };
 
+  let listando: Promise<Impressoras> | undefined;
+  /** One question at a time: each that a stuck spooler leaves unanswered holds a thread of the program. */
+  function listarImpressoras(): Promise<Impressoras> {
+    listando ??= vitrine.listarImpressoras().finally(() => {
+      listando = undefined;
+    });
+    return listando;
+  }
+
+  /** The menu on the icon, and the one before: that may be open on the screen, and Electron does not hold it. */
+  let menus: Menu[] = [];
   let pedido = 0;
   async function montarMenu(): Promise<void> {
     const este = ++pedido;
     const [impressoras, toca] = await Promise.all([
-      impressorasOuNada(vitrine.listarImpressoras),
+      impressorasOuNada(listarImpressoras),
       vitrine.lerSeEsteComputadorToca(),
     ]);
     // Of two builds that overlap, the older one knows less and may end last.
@@ -97,22 +111,37 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
       abreComWindows: abreComWindows(),
       temAtendente: opcoes.ligarAtendente !== undefined,
     };
-    bandeja.setContextMenu(Menu.buildFromTemplate(menuDaBandeja(estado, acoes)));
+    const menu = Menu.buildFromTemplate(menuDaBandeja(estado, acoes));
+    menus = [menu, ...menus.slice(0, 1)];
+    bandeja.setContextMenu(menu);
   }
 
   vitrine.eventos.on('mudouQuemToca', montarMenu);
+  // A printer may have been installed, or renamed, since the menu was last open.
+  bandeja.on('mouse-enter', montarMenu);
   await montarMenu();
 }
 
-async function impressorasOuNada(
-  listar: Vitrine['listarImpressoras'],
-): Promise<EstadoDaBandeja['impressoras']> {
+async function impressorasOuNada(listar: () => Promise<Impressoras>): Promise<Impressoras> {
   try {
     const lista = await comLimite(listar(), LIMITE_DAS_IMPRESSORAS_MS);
     return lista === PRAZO_ESTOURADO ? [] : lista;
   } catch {
     return [];
   }
+}
+
+async function perguntarSeSaiSemOCupom(): Promise<boolean> {
+  const { response } = await dialog.showMessageBox({
+    type: 'warning',
+    message: 'O cupom de um pedido aceito não saiu.',
+    detail:
+      'A impressora não respondeu. Se o programa fechar agora, esse pedido fica sem cupom: abra o painel e imprima de novo.',
+    buttons: ['Sair mesmo assim', 'Abrir o painel'],
+    defaultId: 1,
+    cancelId: 1,
+  });
+  return response === 0;
 }
 
 function explicarAtendimento(temPdv: boolean): void {

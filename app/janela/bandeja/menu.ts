@@ -21,7 +21,7 @@ export interface AcoesDaBandeja {
   tocar(sim: boolean): void;
   abrirComWindows(sim: boolean): void;
   recarregar(): void;
-  sair(): void;
+  sair(): unknown;
 }
 
 const SEPARADOR: Item = { type: 'separator' };

@@ -59,6 +59,7 @@ function IconeDaBandeja({ bandeja }: { bandeja: Bandeja }) {
         type="button"
         title={bandeja.dica}
         aria-label={bandeja.dica || 'Ícone da bandeja'}
+        onPointerEnter={clicar('apontar')}
         onClick={clicar('clique')}
         onDblClick={clicar('cliqueDuplo')}
         onContextMenu={(evento) => {
