@@ -1,7 +1,8 @@
 import { pathToFileURL } from 'node:url';
 import type { AcontecimentoDaVista } from '../computador/protocolo.ts';
+import { spoolerResponde } from '../impressora/impressoras.ts';
 import { app } from './app.ts';
-import { aqui, computador, novoId } from './canal.ts';
+import { aqui, computador, novoId, PASTA_DO_COMPUTADOR, pararAte } from './canal.ts';
 import { codificar, decodificar } from './clone.ts';
 import { Cargas } from './conteudo/cargas.ts';
 import { Quadro } from './conteudo/quadro.ts';
@@ -44,6 +45,16 @@ const PREFERENCIAS = [
   'additionalArguments',
   'spellcheck',
   'devTools',
+];
+
+const OPCOES_DA_IMPRESSAO = [
+  'silent',
+  'deviceName',
+  'copies',
+  'printBackground',
+  'margins',
+  'pageSize',
+  'usePrinterDefaultPageSize',
 ];
 
 export type Preferencias = Omit<Electron.WebPreferences, 'session'> & { session?: Sessao };
@@ -268,8 +279,12 @@ export class Conteudo extends Emissor {
   ): void {
     this.#vivo();
     if (!opcoes.silent) falta('print dialog: only silent prints come out');
-    const { deviceName = '', copies = 1 } = opcoes;
-    computador.pedir('imprimir', this.id, { deviceName, copies }).then(
+    conferirOpcoes('print', opcoes, OPCOES_DA_IMPRESSAO);
+    if (opcoes.pageSize && opcoes.usePrinterDefaultPageSize)
+      throw new Error('usePrinterDefaultPageSize cannot be combined with pageSize');
+    // Printer drivers may only be used on the main thread of Windows, and one that is stuck keeps it.
+    pararAte(() => spoolerResponde(PASTA_DO_COMPUTADOR));
+    computador.pedir('imprimir', this.id, opcoes).then(
       ({ ok, motivo }) => aoTerminar(ok, motivo),
       () => aoTerminar(false, 'Print job failed'),
     );

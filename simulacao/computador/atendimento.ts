@@ -1,4 +1,4 @@
-import { lerImpressoras } from '../impressora/impressoras.ts';
+import { lerImpressoras, spoolerResponde } from '../impressora/impressoras.ts';
 import type { Atende } from './fio.ts';
 import { contarFoco, darOTeclado, fioDe, type Maquina } from './maquina.ts';
 import { alturaDoTitulo, tamanhoDasTelas } from './medidas.ts';
@@ -80,10 +80,8 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     derrubar: (vista) => viva(vista).derrubar(),
     imprimir: (vista, como) => imprimir(maquina, viva(vista), como),
     listarImpressoras() {
-      const impressoras = lerImpressoras(maquina.pasta);
-      // One stuck printer stops the whole spooler, which then never answers.
-      if (impressoras.some(({ situacao }) => situacao === 'travada')) return new Promise(() => {});
-      return impressoras.map(({ nome }) => nome);
+      if (!spoolerResponde(maquina.pasta)) return new Promise(() => {});
+      return lerImpressoras(maquina.pasta).map(({ nome }) => nome);
     },
 
     fotografar: (vista, recorte) => viva(vista).fotografar(recorte),

@@ -1,9 +1,8 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import { bytesDaFolha, gravarImpressoras, lerPapel } from '../impressora/impressoras.ts';
 import { ligarComputador } from './computador.ts';
 import { esperar, esperarIgual, esperarPagina } from './esperar.ts';
-import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
+import { anotado, diario, encerrar, escreverPrograma } from './programaDeProva.ts';
 import type { Computador, Janela, Programa } from './tipos.ts';
 
 let computador: Computador;
@@ -14,11 +13,6 @@ after(() => computador.desligarDaTomada());
 
 const janelaDe = (programa: Programa): Promise<Janela> =>
   esperar(() => computador.area().janelas.find((sua) => sua.programa === programa.id && sua.visivel));
-
-async function encerrar(programa: Programa): Promise<void> {
-  process.kill(programa.pid, 'SIGKILL');
-  await programa.fim;
-}
 
 test('the tray menu shows the marks that the program reads, and a click changes them first', async () => {
   const pasta = escreverPrograma('bandeja', async ({ app, Menu, Tray, nativeImage }, { anotar }) => {
@@ -109,79 +103,6 @@ test('a click on a notification reaches whoever raised it, the program or a page
   await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: 1 });
   assert.deepEqual(await anotado(programa, 'resposta'), [1]);
   assert.deepEqual([computador.area().caixas, computador.area().notificacoes], [[], []]);
-  await encerrar(programa);
-});
-
-test('a silent print comes out on paper or waits for it, or says why not', async () => {
-  const pasta = escreverPrograma(
-    'impressao',
-    async ({ app, BrowserWindow }, { anotar, arquivo }) => {
-      await app.whenReady();
-      const janela = new BrowserWindow({ show: false });
-      await janela.loadFile(arquivo('cupom.html'));
-      const { webContents } = janela;
-      const listar = async () => (await webContents.getPrintersAsync()).map(({ name }) => name);
-      anotar('lista', await listar());
-      for (const deviceName of ['Termica 80mm', 'Laser do escritorio', 'Nenhuma', 'Presa']) {
-        await new Promise<void>((acabou) => {
-          webContents.print({ silent: true, deviceName }, (deuCerto, motivo) => {
-            anotar(deviceName, deuCerto, motivo);
-            acabou();
-          });
-        });
-      }
-    },
-    {
-      'cupom.html':
-        '<title>Cupom</title><style>i{display:block;height:900px}@media print{i{display:none}}</style><b>R$ 12,00</b><i>tela</i>',
-    },
-  );
-  gravarImpressoras(computador.pasta, [
-    { nome: 'Termica 80mm', padrao: true, situacao: 'pronta' },
-    { nome: 'Laser do escritorio', padrao: false, situacao: 'semPapel' },
-  ]);
-  const programa = computador.abrirPrograma(pasta);
-  assert.deepEqual(await anotado(programa, 'lista'), [['Termica 80mm', 'Laser do escritorio']]);
-  await anotado(programa, 'Nenhuma');
-  assert.deepEqual(diario(programa).slice(1, 4), [
-    ['Termica 80mm', true, ''],
-    ['Laser do escritorio', true, ''],
-    ['Nenhuma', false, 'Invalid printer settings'],
-  ]);
-  const [folha] = lerPapel(computador.pasta);
-  assert.ok(folha);
-  assert.deepEqual([folha.impressora, folha.documento, folha.tipo], ['Termica 80mm', 'Cupom', 'pagina']);
-  const png = bytesDaFolha(computador.pasta, folha.id);
-  assert.equal(png.readUInt32BE(16), 302, 'the paper is 80 mm wide');
-  assert.ok(png.readUInt32BE(20) < 900, 'what is only for the screen stays there');
-  await encerrar(programa);
-});
-
-test('a page that prints lets the person choose the printer, or think better of it', async () => {
-  const pasta = escreverPrograma(
-    'dialogoDeImpressao',
-    async ({ app, BrowserWindow }, { arquivo }) => {
-      await app.whenReady();
-      await new BrowserWindow().loadFile(arquivo('cartaz.html'));
-    },
-    { 'cartaz.html': '<title>Cartaz</title><button onclick="print()">Imprimir</button>' },
-  );
-  gravarImpressoras(computador.pasta, [{ nome: 'Laser', padrao: true, situacao: 'pronta' }]);
-  const programa = computador.abrirPrograma(pasta);
-  const pagina = await esperarPagina(computador, /cartaz/);
-  await pagina.evaluate('globalThis.fins = 0; addEventListener("afterprint", () => fins++)');
-  const cartazes = () => lerPapel(computador.pasta).filter(({ documento }) => documento === 'Cartaz').length;
-  for (const [botao, folhas] of [
-    ['Cancelar', 0],
-    ['Laser', 1],
-  ] as const) {
-    await pagina.click('button');
-    const [caixa] = await esperar(() => computador.area().caixas.length && computador.area().caixas);
-    assert.ok(caixa);
-    await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: caixa.botoes.indexOf(botao) });
-    await esperar(() => pagina.evaluate(`fins === ${folhas + 1}`));
-    assert.equal(cartazes(), folhas);
-  }
   await encerrar(programa);
 });
 

@@ -58,3 +58,8 @@ export async function anotado(programa: Programa, palavra: string): Promise<unkn
     throw new Error(`"${palavra}" was not written; the program said:\n${programa.saida()}`);
   }
 }
+
+export async function encerrar(programa: Programa): Promise<void> {
+  process.kill(programa.pid, 'SIGKILL');
+  await programa.fim;
+}

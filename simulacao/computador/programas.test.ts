@@ -6,7 +6,7 @@ import { setTimeout as pausa } from 'node:timers/promises';
 import { ligarComputador } from './computador.ts';
 import { esperar } from './esperar.ts';
 import { processosDe } from './processos.ts';
-import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
+import { anotado, diario, encerrar, escreverPrograma } from './programaDeProva.ts';
 import type { Computador } from './tipos.ts';
 
 let computador: Computador;
@@ -36,12 +36,10 @@ test('a second start ends, and the first one hears with what it was started', as
   assert.deepEqual(diario(segunda), [['segunda']]);
   assert.deepEqual(await anotado(primeira, 'ouvi'), [['--escondido'], { recado: 'oi' }]);
 
-  process.kill(primeira.pid, 'SIGKILL');
-  await primeira.fim;
+  await encerrar(primeira);
   const terceira = computador.abrirPrograma(pasta);
   await anotado(terceira, 'primeira');
-  process.kill(terceira.pid);
-  await terceira.fim;
+  await encerrar(terceira);
 });
 
 test('quitting asks the program, then its windows, then the program again', async () => {
@@ -103,8 +101,7 @@ test('a program that asks to be opened again starts when this run has ended', as
   const nova = await esperar(() => computador.programas().find(({ id }) => id > programa.id));
   await anotado(nova, 'voltei');
   assert.deepEqual(diario(programa), []);
-  process.kill(nova.pid);
-  await nova.fim;
+  await encerrar(nova);
 });
 
 test('secrets and the start with Windows outlive the program', async () => {
@@ -149,8 +146,7 @@ test('what Electron refuses before it is ready is refused', async () => {
   await anotado(programa, 'caixa');
   for (const [nome, resposta] of diario(programa))
     assert.match(String(resposta), /cannot be used before app is ready/, String(nome));
-  process.kill(programa.pid);
-  await programa.fim;
+  await encerrar(programa);
 });
 
 test('an error that nobody caught is shown; the program stands still until it is read, and goes on', async () => {
@@ -166,8 +162,7 @@ test('an error that nobody caught is shown; the program stands still until it is
   assert.deepEqual(diario(programa), []);
   await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: 0 });
   await anotado(programa, 'continua');
-  process.kill(programa.pid);
-  await programa.fim;
+  await encerrar(programa);
 });
 
 test('Windows tells every window before it ends the session, and ends the program all the same', async () => {

@@ -30,7 +30,10 @@ export interface Carga {
   cabecalhos?: Record<string, string>;
 }
 
-export type ComoImprimir = Pick<Electron.WebContentsPrintOptions, 'deviceName' | 'copies'>;
+export type ComoImprimir = Pick<
+  Electron.WebContentsPrintOptions,
+  'deviceName' | 'copies' | 'printBackground' | 'margins' | 'pageSize' | 'usePrinterDefaultPageSize'
+>;
 
 export type Cookie = Pick<
   Electron.Cookie,

@@ -35,6 +35,10 @@ export function lerImpressoras(pasta: string): Impressora[] {
   return existsSync(arquivoDas(pasta)) ? JSON.parse(readFileSync(arquivoDas(pasta), 'utf8')) : DE_FABRICA;
 }
 
+/** One stuck printer stops the whole spooler: then nothing that Windows is asked about printers comes back. */
+export const spoolerResponde = (pasta: string): boolean =>
+  lerImpressoras(pasta).every(({ situacao }) => situacao !== 'travada');
+
 export function gravarImpressoras(pasta: string, impressoras: Impressora[]): void {
   writeFileSync(`${arquivoDas(pasta)}.tmp`, JSON.stringify(impressoras, null, 2));
   renameSync(`${arquivoDas(pasta)}.tmp`, arquivoDas(pasta));

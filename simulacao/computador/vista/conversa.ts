@@ -4,7 +4,7 @@ import { lerImpressoras } from '../../impressora/impressoras.ts';
 import type { Fio } from '../fio.ts';
 import { fioDe, type Maquina, novoId, tocar } from '../maquina.ts';
 import type { NoPrograma } from '../protocolo.ts';
-import { imprimir } from './impressao.ts';
+import { desenhar } from './impressao.ts';
 import type { OuvintesDaVista, Responder } from './vista.ts';
 
 /** Carries what happens in a page, and what the page asks, to its program and to the person at the computer. */
@@ -77,7 +77,7 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
     });
     const viva = maquina.vistas.get(vista)?.viva;
     const deviceName = nomes[botao];
-    if (viva && deviceName) await imprimir(maquina, viva, { deviceName });
+    if (viva && deviceName) await desenhar(maquina, viva, deviceName, { usePrinterDefaultPageSize: true });
   }
 
   async function atender(recado: RecadoDaPagina, responder: Responder): Promise<void> {

@@ -276,6 +276,12 @@ export class VistaViva {
     return foto.toString('base64');
   }
 
+  /** Tells the document what happens to it. */
+  async anunciar(acontecimento: 'beforeprint' | 'afterprint'): Promise<void> {
+    const { pagina } = await this.#aberta;
+    await pagina.evaluate((nome) => dispatchEvent(new Event(nome)), acontecimento).catch(() => {});
+  }
+
   async derrubar(): Promise<void> {
     const { sessao } = await this.#aberta;
     sessao.send('Page.crash').catch(() => {});
