@@ -1,5 +1,5 @@
 import type { RefObject } from 'preact';
-import { useEffect, useRef, useState } from 'preact/hooks';
+import { type Dispatch, type StateUpdater, useEffect, useRef, useState } from 'preact/hooks';
 import { Habitos } from '../../../whatsapp/habitosDaConversa.ts';
 import { useValor } from '../../pecas/valor.ts';
 import { BotaoDeGravar } from '../captura/botaoDeGravar.tsx';
@@ -20,7 +20,7 @@ interface Props {
   conversa: ConversationSummary;
   mensagens: readonly Mensagem[];
   edicao: Edicao | null;
-  aoEditar: (edicao: Edicao | null) => void;
+  aoEditar: Dispatch<StateUpdater<Edicao | null>>;
 }
 
 export function Escrita({ campo, conversa, mensagens, edicao, aoEditar }: Props) {
@@ -47,7 +47,8 @@ export function Escrita({ campo, conversa, mensagens, edicao, aoEditar }: Props)
     if (matchMedia('(hover: hover)').matches) campo.current?.focus();
   }, []);
 
-  async function salvarEdicao({ id, texto }: Edicao) {
+  async function salvarEdicao(salva: Edicao) {
+    const { id, texto } = salva;
     if (!texto.trim() || !editarMensagem) return;
     gravar(true);
     const resposta = await respostaDe(
@@ -56,9 +57,10 @@ export function Escrita({ campo, conversa, mensagens, edicao, aoEditar }: Props)
       'não consegui editar agora',
     );
     gravar(false);
-    if (resposta.ok) aoEditar(null);
-    else recados.dizer(resposta.erro);
-    situacao.recarregar();
+    if (!resposta.ok) return recados.dizer(resposta.erro);
+    situacao.trocar(resposta.conversa);
+    // What was typed while it was being saved is not thrown away.
+    aoEditar((atual) => (atual === salva ? null : atual));
   }
 
   const mandar = () => {

@@ -19,7 +19,7 @@ function montar() {
     });
   const envio = criarEnvio({
     ponte: { enviar, enviarArquivo: () => assert.fail('sent') },
-    situacao: { trocar() {}, recarregar: async () => {} },
+    situacao: { trocar() {} },
     rascunhos,
     recados: { dizer: async (texto) => void ditos.push(texto) },
   });

@@ -19,7 +19,7 @@ export interface Saindo {
 
 interface Opcoes {
   ponte: Pick<Ponte, 'enviar' | 'enviarArquivo' | 'enviarAudio'>;
-  situacao: Pick<SituacaoDoWhatsapp, 'trocar' | 'recarregar'>;
+  situacao: Pick<SituacaoDoWhatsapp, 'trocar'>;
   rascunhos: Rascunhos;
   recados: Pick<Recados, 'dizer'>;
 }
@@ -55,7 +55,6 @@ export function criarEnvio({ ponte, situacao, rascunhos, recados }: Opcoes) {
         if (escrito) rascunhos.devolver(telefone, escrito);
         recados.dizer(resposta.erro);
       }
-      situacao.recarregar();
     });
     filas.set(telefone, mandado);
     return mandado;

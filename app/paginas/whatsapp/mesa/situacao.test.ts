@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { ConnectionSnapshot } from '../contrato.ts';
+import { conversaNova } from './conversas.ts';
 import { criarSituacao } from './situacao.ts';
 
 const FOTO: ConnectionSnapshot = {
@@ -42,4 +43,26 @@ test('a program that cannot be asked, or refuses, shows no conversation as if al
     const agora = situacao.valor.ler();
     assert.deepEqual([agora?.estado, agora?.diagnostico], [estado, diagnostico]);
   }
+});
+
+test('a message is drawn from its own event; only the order of the pinned needs the whole inbox', async () => {
+  let perguntas = 0;
+  const ana = { ...conversaNova('5511988887777'), ultima: { texto: 'oi', quando: 1, minha: false } };
+  const situacao = criarSituacao({
+    ponte: {
+      async situacao() {
+        perguntas++;
+        return { ...FOTO, conversas: [ana] };
+      },
+    },
+    noCelular: false,
+  });
+  await situacao.recarregar();
+  const conversa = { ...ana, naoLidas: 3 };
+  situacao.receber({ tipo: 'mensagem-mudou', telefone: ana.telefone, conversa });
+  situacao.receber({ tipo: 'digitando', telefone: ana.telefone });
+  assert.deepEqual(situacao.valor.ler()?.conversas, [conversa]);
+  assert.equal(perguntas, 1);
+  situacao.receber({ tipo: 'mensagem-mudou', telefone: ana.telefone, conversa: { ...ana, fixada: true } });
+  assert.equal(perguntas, 2);
 });

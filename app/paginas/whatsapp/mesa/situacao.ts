@@ -16,8 +16,8 @@ export interface Situacao extends Omit<ConnectionSnapshot, 'estado' | 'meuNumero
 
 export const VAZIA = { qr: null, conversas: [], digitando: {}, diagnostico: '' };
 
-/** An event tells its whole conversation; this only catches up with what it may have left out. */
-const MS_ATE_CONFERIR = 5000;
+/** An event tells its whole conversation; this only catches up with what no event told. */
+const MS_ATE_CONFERIR = 60_000;
 
 interface Opcoes {
   ponte: Pick<Ponte, 'situacao'>;
@@ -30,8 +30,8 @@ export interface SituacaoDoWhatsapp {
   readonly valor: Valor<Situacao | null>;
   recarregar(): Promise<void>;
   receber(evento: ConnectionEvent): void;
-  /** Takes in a conversation that came with an answer. */
-  trocar(conversa: ConversationSummary | null | undefined): void;
+  /** Takes in a conversation as it came with an event or an answer. */
+  trocar(conversa: ConversationSummary | null): void;
 }
 
 /** What the program last told of the shop's WhatsApp. */
@@ -64,9 +64,14 @@ export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): S
     }
   });
 
-  function trocar(conversa: ConversationSummary | null | undefined): void {
-    const antes = valor.ler();
-    if (antes && conversa) valor.mudar({ ...antes, conversas: comConversa(antes.conversas, conversa) });
+  /** All conversations are a heavy answer, for the program too, and one is nearly always enough. */
+  function trocar(conversa: ConversationSummary | null): void {
+    const agora = valor.ler();
+    const antes = agora?.conversas.find(({ telefone }) => telefone === conversa?.telefone);
+    if (agora && conversa) valor.mudar({ ...agora, conversas: comConversa(agora.conversas, conversa) });
+    // The order among the pinned is the program's to tell.
+    if (!agora || !conversa || conversa.fixada !== (antes?.fixada ?? false)) recarregar();
+    else relogio ??= setTimeout(recarregar, MS_ATE_CONFERIR);
   }
 
   return {
@@ -79,9 +84,7 @@ export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): S
         const digitando = { ...antes?.digitando, [evento.telefone]: agora() };
         if (antes) valor.mudar({ ...antes, digitando });
       } else if ('conversa' in evento) {
-        // The whole inbox is a heavy answer: the one conversation is drawn now, the rest is looked at in calm.
         trocar(evento.conversa);
-        relogio ??= setTimeout(recarregar, MS_ATE_CONFERIR);
       } else {
         recarregar();
       }
