@@ -5,7 +5,7 @@ import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import { gravarImpressoras, type Impressora, lerFila } from '../simulacao/impressora/impressoras.ts';
 import { bandejaPronta, cupons, entrar, janelaDoPrograma, montarLoja, naBandeja } from './apoio.ts';
 
-test('the printer stands still: a lost receipt is told, and a program left and opened again stays', async (t) => {
+test('the spooler is stuck: a lost receipt is told, and who leaves hears of it or may stay', async (t) => {
   const { computador, fabricante, loja, abrir } = await montarLoja(t);
   gravarImpressoras(computador.pasta, [{ nome: 'Termica 80mm', padrao: true, situacao: 'travada' }]);
   const programa = abrir();
@@ -27,6 +27,15 @@ test('the printer stands still: a lost receipt is told, and a program left and o
   assert.deepEqual(lerFila(computador.pasta), []);
   // The program had only waited for this receipt.
   assert.equal(await Promise.race([programa.fim, pausa(1500, 'still there')]), 'still there');
+
+  fabricante.novoPedido(loja.id);
+  await painel.click('text=Aceitar e imprimir');
+  await painel.waitForSelector('.cartao.aceito >> nth=1');
+  await naBandeja(computador, 'Sair');
+  const caixa = await esperar(() => computador.area().caixas[0]);
+  assert.equal(caixa.mensagem, 'O cupom de um pedido aceito não saiu.');
+  await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: caixa.botoes.indexOf('Sair mesmo assim') });
+  assert.equal((await programa.fim).codigo, 0);
 });
 
 test('out of paper: the shopkeeper is told once, and every receipt comes out when there is paper again', async (t) => {
