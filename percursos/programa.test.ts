@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
+import { gravarImpressoras, lerImpressoras } from '../simulacao/impressora/impressoras.ts';
 import { bandejaPronta, cupons, janelaDoPrograma, montarLoja, NA_BANDEJA, naBandeja, sair } from './apoio.ts';
 
 const noAlto = (computador: Computador) =>
@@ -53,20 +54,27 @@ test('the program opens, is used without an account, hides in the tray and comes
   await barraDeNovo.waitForSelector('#config[aria-current]');
 });
 
-test('the test receipt comes out of the printer chosen in the tray', async (t) => {
+test('the test receipt comes out of a printer that was installed just now and chosen in the tray', async (t) => {
   const { computador, abrir } = await montarLoja(t);
   abrir(NA_BANDEJA);
-  await naBandeja(computador, 'Laser do escritorio');
+  await bandejaPronta(computador);
+  gravarImpressoras(computador.pasta, [
+    ...lerImpressoras(computador.pasta),
+    { nome: 'Cozinha', padrao: false, situacao: 'pronta' },
+  ]);
+  const bandeja = computador.area().bandejas[0]?.id ?? 0;
+  await computador.gesto({ tipo: 'bandeja', bandeja, acao: 'apontar' });
+  await naBandeja(computador, 'Cozinha');
   await esperar(() => {
     const submenu = computador.area().bandejas[0]?.menu.find(({ tipo }) => tipo === 'submenu');
-    return submenu?.itens.find(({ marcado }) => marcado)?.rotulo === 'Laser do escritorio';
+    return submenu?.itens.find(({ marcado }) => marcado)?.rotulo === 'Cozinha';
   });
   await naBandeja(computador, 'Imprimir um teste');
   const [caixa] = await esperar(() => computador.area().caixas.length && computador.area().caixas);
   assert.equal(caixa?.mensagem, 'Mandei o teste para a impressora.');
   const [cupom, ...resto] = cupons(computador);
   assert.deepEqual(resto, []);
-  assert.equal(cupom?.impressora, 'Laser do escritorio');
+  assert.equal(cupom?.impressora, 'Cozinha');
   assert.match(cupom.texto, /TESTE DE IMPRESSAO[\s\S]*ACENTOS: ação, pão, coração, JOÃO, PREÇO/);
 });
 

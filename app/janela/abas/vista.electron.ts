@@ -52,6 +52,7 @@ export function criarVista({
   let noSite = false;
   pagina.on('did-navigate', (_evento, url, status) => {
     noSite = !ehLocal(url);
+    if (!noSite) vista.setBackgroundColor(FUNDO);
     // Electron counts this as a page that loaded, and a panel that is not there would stay silent all day.
     if (status >= 500 || (indispensavel && status >= 400)) mostrarErro(`HTTP ${status}`, url);
   });
@@ -69,9 +70,12 @@ export function criarVista({
   perguntarAntesDeSair(pagina, { podeNavegar, perguntar: perguntarSeSai });
   semJanelasNovas(pagina);
   pagina.on('dom-ready', () => {
-    vista.setBackgroundColor(ehLocal(pagina.getURL()) ? FUNDO : BRANCO);
-    for (const roteiro of [naoFechar, lembrarDestino])
-      pagina.mainFrame.executeJavaScript(paraAPagina(roteiro)).catch(() => {});
+    const rodar = (roteiro: () => unknown) => pagina.mainFrame.executeJavaScript(paraAPagina(roteiro));
+    for (const roteiro of [naoFechar, lembrarDestino]) rodar(roteiro).catch(() => {});
+    if (!noSite) return;
+    rodar(desenhar)
+      .then(() => vista.setBackgroundColor(BRANCO))
+      .catch(() => {});
   });
   const voltar = renascer(() => {
     if (!pagina.isDestroyed()) carregar();
@@ -80,6 +84,11 @@ export function criarVista({
     if (fazFalta()) voltar();
   });
   return vista;
+}
+
+/** Done when the page has drawn itself; one that nobody sees does not draw. */
+function desenhar(): Promise<number> {
+  return new Promise((pronta) => requestAnimationFrame(() => requestAnimationFrame(pronta)));
 }
 
 /** Unlike in a browser, any page may close itself here, and its tab would lose its place. */

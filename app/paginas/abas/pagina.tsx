@@ -60,11 +60,9 @@ function Barra({ estado }: { estado: BarState }) {
             aria-current={id === ativa ? 'page' : undefined}
             onClick={() => barraDeAbas.trocar(id)}
           >
-            <span class="icone">
-              {icone}
-              <span class="ponto">{contagem(avisos[id])}</span>
-            </span>
+            <span class="icone">{icone}</span>
             <span class="rotulo">{rotulo}</span>
+            <span class="ponto">{contagem(avisos[id])}</span>
           </button>
         ))}
       </nav>
