@@ -4,7 +4,6 @@ import type { Ajustes } from '../../whatsapp/conversas.ts';
 import type {
   AttendantChanges,
   AttendantRecord,
-  AttendantSaved,
   CadastroLido,
   FalaComAIA,
   PerguntaDaGemini,
@@ -97,7 +96,7 @@ export interface ContratoDoWhatsapp {
     testarSom(): { tocou: boolean };
 
     atendimento(): AttendantRecord;
-    definirAtendimento(ajustes: AttendantChanges): AttendantSaved;
+    definirAtendimento(ajustes: AttendantChanges): AttendantRecord;
     gemini(pergunta: PerguntaDaGemini): RespostaDaGemini;
     conversarComAIA(historico: FalaComAIA[]): RespostaDaIA;
     lerOPedidoDeCadastro(

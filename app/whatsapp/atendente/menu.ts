@@ -27,7 +27,7 @@ const PALAVRAS_POR_TIPO: Record<TipoDeOpcao, readonly string[]> = {
   pedido: ['pedido', 'pedir', 'cardapio', 'menu', 'fazer um pedido', 'quero pedir', 'delivery', 'entrega'],
 };
 
-const OPCOES_PADRAO: readonly AttendantOption[] = [
+export const OPCOES_PADRAO: readonly AttendantOption[] = [
   { titulo: 'Fazer um pedido', tipo: 'pedido', palavras: [], texto: '' },
   { titulo: 'Ver a minha conta', tipo: 'conta', palavras: [], texto: '' },
   { titulo: 'Falar com uma pessoa', tipo: 'humano', palavras: [], texto: '' },

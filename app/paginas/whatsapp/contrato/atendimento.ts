@@ -16,12 +16,23 @@ export interface SituacaoDaGemini {
   situacao: { estado: string; tipo?: string; motivo?: string } | null;
 }
 
-export interface AttendantRecord {
+/** How the attendant is set up, and what a customer sees of it. */
+export interface AttendantRecord extends Partial<DaIAEDaVoz> {
   ligado: boolean;
   boasVindas: string;
   linhaDoRobo: string;
   opcoes: AttendantOption[];
   respostas: Record<string, string>;
+  /** The menu exactly as a customer receives it on a day with a menu of dishes. */
+  previa: string;
+  temPdv: boolean;
+  tipos: readonly TipoDeOpcao[];
+  /** Reply texts of the last change that were refused and stayed as they were. */
+  recusadas: readonly { chave: string; titulo: string; motivo: string }[];
+}
+
+/** Absent from a program that has neither of them. */
+interface DaIAEDaVoz {
   voz: string;
   vozes: readonly { id: string; nome: string; genero: 'feminina' | 'masculina' }[];
   vozFala: boolean;
@@ -38,16 +49,6 @@ export interface AttendantRecord {
   generoDaIA: 'feminina' | 'masculina';
   vendedor: { podeSer: boolean; ligado: boolean };
   falaDaConversa: 'sistema' | 'robo';
-  /** The menu exactly as a customer receives it. */
-  previa: string;
-}
-
-/** After a write: also what became of it. */
-export interface AttendantSaved extends AttendantRecord {
-  temPdv: boolean;
-  tipos: readonly TipoDeOpcao[];
-  /** Reply texts that were refused and stayed as they were. */
-  recusadas: readonly { chave: string; motivo: string }[];
 }
 
 export interface AttendantChanges {
@@ -66,7 +67,7 @@ export interface AttendantChanges {
 /** An empty `chave` removes the stored key, or tests it. */
 export type PerguntaDaGemini = { chave: string } | { testar: true; chave?: string };
 export type RespostaDaGemini =
-  ({ ok: true; resposta?: string } & Partial<AttendantSaved>) | { ok: false; motivo: string };
+  ({ ok: true; resposta?: string } & Partial<AttendantRecord>) | { ok: false; motivo: string };
 
 export interface FalaComAIA {
   papel: 'eu' | 'ia';
