@@ -199,3 +199,61 @@ test('what is read as it arrives does not count as unread', async () => {
   await pagina.waitForFunction(() => !document.querySelector('.linha[aria-current] .nao-lidas'));
   assert.equal((await chamadas(pagina, 'marcarLida')).length, 2);
 });
+
+test('the shopkeeper sees his menu as he writes it, and what he writes while it is being saved stays', async () => {
+  const pagina = await navegador.abrir();
+  await pagina.click('.subabas >> text=Atendimento');
+  const boasVindas = pagina.getByLabel('Mensagem de boas-vindas');
+  const previa = () => pagina.innerText('.atendente aside .recebida');
+  await boasVindas.fill('Oi, gente!');
+  await pagina.click('text=+ Adicionar opção');
+  const nova = pagina.locator('.opcoes-do-menu li').last();
+  await nova.getByLabel('Título').fill('Horário');
+  assert.doesNotMatch(await previa(), /Horário/);
+  await nova.getByLabel('Resposta').fill('Das 8 às 18h');
+  const escrita = await previa();
+  assert.match(escrita, /^Oi, gente!\nSou o atendimento automático.*4 — Horário$/s);
+
+  await pagina.evaluate(() => {
+    const salvar = whatsappDesktop?.definirAtendimento;
+    const devagar = Promise.withResolvers<void>();
+    Object.assign(globalThis, { soltar: devagar.resolve });
+    Object.assign(whatsappDesktop ?? {}, {
+      definirAtendimento: async (ajustes: object) => {
+        await devagar.promise;
+        return salvar?.(ajustes);
+      },
+    });
+  });
+  await pagina.click('footer >> text=Salvar');
+  await boasVindas.fill('Oi, gente boa!');
+  await pagina.evaluate('soltar()');
+  await pagina.waitForFunction(() => bastidores.chamadas.some(([nome]) => nome === 'definirAtendimento'));
+  await pagina.waitForSelector('text=Ainda não salvo');
+  assert.equal(await boasVindas.inputValue(), 'Oi, gente boa!');
+  await boasVindas.fill('Oi, gente!');
+  await pagina.click('footer >> text=Salvar');
+  await pagina.waitForSelector('text=Salvo ✓ — respondendo sozinho');
+  assert.equal(await previa(), escrita, 'as the program itself would send it');
+  assert.deepEqual((await chamadas(pagina, 'definirAtendimento')).at(-1), [
+    'definirAtendimento',
+    { boasVindas: 'Oi, gente!' },
+  ]);
+});
+
+test('a reply in the shop’s own words is tried out before it is used, and can be taken back', async () => {
+  const pagina = await navegador.abrir();
+  await pagina.click('.subabas >> text=Atendimento');
+  const resposta = pagina.locator('details:has-text("Pedido recebido")');
+  await resposta.locator('summary').click();
+  await resposta.locator('textarea').fill('Anotado por R$ 5!');
+  await resposta.locator('text=Tem valor em dinheiro').waitFor();
+  assert.ok(await resposta.locator('text=Usar este texto').isDisabled());
+  await resposta.locator('textarea').fill('Anotado, ');
+  await resposta.locator('text={cliente}').click();
+  assert.match(await resposta.locator('.recebida').innerText(), /^Anotado, Maria\n/);
+  await resposta.locator('text=Usar este texto').click();
+  await pagina.waitForSelector('text=1 resposta do robô está com um texto escrito por você: Pedido recebido');
+  await pagina.click('text=↺ Voltar todas ao texto pronto');
+  await pagina.waitForSelector('text=Pronto ✓ — o robô usa o texto pronto em todas.');
+});

@@ -1,4 +1,5 @@
 import type { FunctionComponent } from 'preact';
+import { PainelDeAtendimento } from '../atendimento/painel.tsx';
 import { PainelDeContatos } from '../contatos/painel.tsx';
 import type { IdDaSubaba } from '../mesa/mesa.ts';
 import { PainelDeConversas } from './conversas.tsx';
@@ -14,4 +15,5 @@ interface Subaba {
 export const SUBABAS: readonly Subaba[] = [
   { id: 'conversas', rotulo: 'Conversas', Painel: PainelDeConversas },
   { id: 'contatos', rotulo: 'Contatos', Painel: PainelDeContatos },
+  { id: 'atendimento', rotulo: 'Atendimento', Painel: PainelDeAtendimento },
 ];

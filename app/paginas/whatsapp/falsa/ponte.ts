@@ -1,4 +1,6 @@
+import type { ProgramConfig } from '../../../base/configuracao.ts';
 import type { InboxMessage } from '../../../whatsapp/conversas.ts';
+import { abrirAjustes } from '../../../whatsapp/robo/ajustes.ts';
 import { criarAssinantes } from '../celular/assinantes.ts';
 import type {
   ConnectionEvent,
@@ -196,6 +198,7 @@ function marcar(telefone: string, ajustes: Partial<ConversationSummary>) {
   return { ok: true };
 }
 
+const atendimento = criarAtendimento();
 const pausas = new Map<string, number>();
 
 /** How the program would answer. */
@@ -250,6 +253,8 @@ const RESPOSTAS: Record<string, (...args: never[]) => unknown> = {
   telefoneDaAgenda: (telefone: string) => ({ telefone }),
   pedidosDoNumero: () => ({ ok: true, pedidos: PEDIDOS }),
   usarLocalizacaoNoPedido: () => ({ ok: true, endereco_do_mapa: 'Rua das Palmeiras, 120' }),
+  atendimento: atendimento.mostrar,
+  definirAtendimento: atendimento.mudar,
   somAoChegar: () => SOM,
   definirSomAoChegar: (ligado: boolean) => Object.assign(SOM, { ligado }),
   definirToqueDoWhatsapp: (toque: string) => Object.assign(SOM, { toque }),
@@ -262,6 +267,20 @@ const RESPOSTAS: Record<string, (...args: never[]) => unknown> = {
   editarContato: () => ({ ok: true }),
   excluirContato: () => ({ ok: true }),
 };
+
+/** The program's own rules, over settings in memory. */
+function criarAtendimento() {
+  let config: ProgramConfig = { atendimentoLigado: true };
+  const gravarConfig = (novos: ProgramConfig) => {
+    config = { ...config, ...novos };
+    return config;
+  };
+  return abrirAjustes({
+    config: { lerConfig: () => config, gravarConfig },
+    temPdv: () => true,
+    aoMudar() {},
+  });
+}
 
 const perguntas = Object.fromEntries(
   Object.entries(RESPOSTAS).map(([nome, responder]) => [

@@ -1,0 +1,42 @@
+import { useEffect, useState } from 'preact/hooks';
+import type { AttendantChanges, AttendantRecord } from '../contrato.ts';
+import { useMesa } from '../mesa/mesa.ts';
+import { respostaDe } from '../mesa/respostas.ts';
+import { Ajustes } from './ajustes.tsx';
+import { Respostas } from './respostas.tsx';
+
+/** Whether and how the robot answers in the shop's place. */
+export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
+  const { atendimento, definirAtendimento } = useMesa().ponte;
+  const [registro, guardar] = useState<AttendantRecord | null>(null);
+  const [falha, dizer] = useState('');
+
+  // The tray and the other screens change it too.
+  useEffect(() => {
+    if (!aFrente || !atendimento) return;
+    respostaDe<AttendantRecord>(atendimento(), 'o programa não respondeu').then((resposta) => {
+      if ('previa' in resposta) guardar(resposta);
+      else dizer(`Não consegui abrir o atendimento: ${resposta.erro}`);
+    });
+  }, [aFrente]);
+
+  /** Answers why it was not saved; empty when it was. */
+  async function salvar(mudancas: AttendantChanges): Promise<string> {
+    if (!definirAtendimento) return 'este programa não deixa mudar o atendimento daqui';
+    const resposta = await respostaDe<AttendantRecord>(
+      definirAtendimento(mudancas),
+      'o programa não respondeu',
+    );
+    if (!('previa' in resposta)) return resposta.erro;
+    guardar(resposta);
+    return resposta.recusadas.map(({ titulo, motivo }) => `${titulo}: ${motivo}`).join(' ');
+  }
+
+  if (!registro) return <p class="vazio">{falha || 'Abrindo o atendimento…'}</p>;
+  return (
+    <div class="atendente">
+      <Ajustes registro={registro} aoSalvar={salvar} />
+      <Respostas respostas={registro.respostas} aoSalvar={(respostas) => salvar({ respostas })} />
+    </div>
+  );
+}

@@ -1,0 +1,65 @@
+import type { Configuracao } from '../../base/configuracao.ts';
+import { Atendente } from '../atendente/atendente.ts';
+import { type AjustesDoAtendente, abrirAjustes } from './ajustes.ts';
+import { criarRobo, type OpcoesDoRobo } from './robo.ts';
+
+interface Opcoes extends Omit<OpcoesDoRobo, 'atendente'> {
+  config: Configuracao;
+  /** As the shop calls itself; empty while nobody knows. */
+  nomeDaLoja(): string;
+  /** Orders are taken in the chat; asked at each use. */
+  pedidos(): boolean;
+  /** The shopkeeper switched the attendant or rewrote it, here or in the tray. */
+  aoMudar(ajustes: AjustesDoAtendente): void;
+}
+
+const DESLIGADO = 'o WhatsApp não está conectado';
+
+/** The robot as the shopkeeper set it up. It is made with the shop's WhatsApp: a shop without one pays nothing. */
+export function abrirRobo({ config, nomeDaLoja, pedidos, aoMudar, ...opcoes }: Opcoes) {
+  const temPdv = () => opcoes.pdv.lerLigacao() !== null;
+  let feito: { atendente: Atendente; robo: ReturnType<typeof criarRobo> } | undefined;
+  const ajustes = abrirAjustes({
+    config,
+    temPdv,
+    aoMudar(novos) {
+      feito?.atendente.configurar({ ...novos, temPdv: temPdv() });
+      aoMudar(novos);
+    },
+  });
+
+  return {
+    /** For the connection, at its birth. */
+    nascer() {
+      const atendente = new Atendente({
+        ...ajustes.ler(),
+        temPdv: temPdv(),
+        nomeDaLoja: nomeDaLoja(),
+        pedidos,
+      });
+      feito = { atendente, robo: criarRobo({ ...opcoes, atendente }) };
+      return feito.robo.atendimento;
+    },
+    lojaFalou: (telefone: string): void => feito?.robo.lojaFalou(telefone),
+    async avisarStatus(pedido: object, momento: string) {
+      return feito ? feito.robo.avisarOStatus({ ...pedido }, momento) : { enviado: false, motivo: DESLIGADO };
+    },
+    mudouAConta(): void {
+      feito?.atendente.configurar({ nomeDaLoja: nomeDaLoja() });
+      feito?.robo.mudouAConta();
+    },
+    ligar: (ligado: boolean): void => void ajustes.mudar({ ligado }),
+
+    /** What the tab asks. */
+    perguntas: {
+      pausarORobo: (telefone: string, pausar?: boolean) =>
+        feito
+          ? ({ ok: true, telefone, pausadoAte: feito.robo.pausar(telefone, pausar !== false) } as const)
+          : ({ ok: false, erro: DESLIGADO } as const),
+      pausaDoRobo: (telefone: string) =>
+        ({ ok: true, telefone, pausadoAte: feito?.robo.pausaDe(telefone) ?? 0 }) as const,
+      atendimento: ajustes.mostrar,
+      definirAtendimento: ajustes.mudar,
+    },
+  };
+}
