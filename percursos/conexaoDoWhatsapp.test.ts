@@ -1,0 +1,119 @@
+/** The shop's WhatsApp connection alone, over the real client library, with people on the other side. */
+import assert from 'node:assert/strict';
+import { existsSync, mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type TestContext, test } from 'node:test';
+import {
+  ConexaoWhatsapp,
+  type ConnectionEvent,
+  caminhoPadraoDaSessao,
+  type OpcoesDaConexao,
+  temSessaoGravada,
+} from '../app/whatsapp/conexao.ts';
+import { esperar, esperarIgual } from '../simulacao/computador/esperar.ts';
+import { abrirWhatsapp, type Whatsapp } from '../simulacao/whatsapp/whatsapp.ts';
+
+const ANA = '5511988887777';
+
+async function montar(t: TestContext, opcoes: Partial<OpcoesDaConexao> = {}) {
+  const whatsapp = await abrirWhatsapp();
+  const pasta = mkdtempSync(join(tmpdir(), 'razidi-'));
+  const conexao = abrir(t, pasta, opcoes);
+  t.after(() => whatsapp.fechar());
+  return { whatsapp, pasta, ...conexao };
+}
+
+function abrir(t: TestContext, pasta: string, opcoes: Partial<OpcoesDaConexao> = {}) {
+  const eventos: ConnectionEvent[] = [];
+  const conexao = new ConexaoWhatsapp({
+    pastaDaSessao: caminhoPadraoDaSessao(pasta),
+    aoMudar: (evento) => eventos.push(evento),
+    ...opcoes,
+  });
+  t.after(() => conexao.guardarSessao());
+  const textos = (telefone = ANA) => conexao.conversa(telefone)?.mensagens.map(({ texto }) => texto);
+  return { conexao, eventos, textos, tipos: () => eventos.map(({ tipo }) => tipo) };
+}
+
+async function parear({ loja }: Whatsapp, conexao: ConexaoWhatsapp): Promise<void> {
+  await conexao.conectar();
+  await esperar(() => conexao.qr);
+  loja.lerCodigo(conexao.textoDoQr);
+  await esperar(() => conexao.estado === 'ligado');
+}
+
+test('a phone reads the code once; history, news and restarts follow, until somebody removes the computer', async (t) => {
+  const { whatsapp, pasta, conexao, eventos, textos } = await montar(t);
+  const ana = whatsapp.cliente('Ana', { numero: ANA });
+  await ana.escrever('bom dia');
+  await whatsapp.loja.com(ana).escrever('olá');
+
+  await conexao.conectar();
+  await esperar(() => conexao.estado === 'esperando-qr');
+  assert.match(conexao.qr ?? '', /^data:image\/png;base64,/);
+  assert.equal(temSessaoGravada(conexao.pastaDaSessao), false);
+  whatsapp.loja.lerCodigo(conexao.textoDoQr);
+  await esperarIgual(() => textos(), ['bom dia', 'olá']);
+  assert.partialDeepStrictEqual(conexao.situacao(), {
+    estado: 'ligado',
+    qr: null,
+    meuNumero: '5511999990000',
+  });
+  assert.deepEqual(
+    eventos.filter(({ tipo }) => tipo === 'mensagem'),
+    [],
+  );
+
+  await ana.escrever('tem pão?');
+  await esperarIgual(() => textos(), ['bom dia', 'olá', 'tem pão?']);
+  conexao.guardarSessao();
+  await esperar(() => conexao.estado === 'desligado');
+  await ana.escrever('alô?');
+
+  const amanha = abrir(t, pasta);
+  assert.equal(temSessaoGravada(amanha.conexao.pastaDaSessao), true);
+  await amanha.conexao.reconectar();
+  await esperarIgual(() => amanha.textos(), ['alô?']);
+
+  whatsapp.loja.desconectarAparelhos();
+  await esperar(() => amanha.conexao.estado === 'desligado');
+  assert.partialDeepStrictEqual(amanha.eventos.at(-1), { motivo: 'desconectado-no-celular' });
+  assert.equal(existsSync(amanha.conexao.pastaDaSessao), false);
+
+  // Paired again, it goes on where it was.
+  await parear(whatsapp, amanha.conexao);
+  await esperarIgual(() => amanha.textos()?.toSorted(), ['alô?', 'bom dia', 'olá', 'tem pão?']);
+});
+
+test('no message is lost and none comes twice, however often the line breaks', async (t) => {
+  const { whatsapp, conexao, eventos } = await montar(t);
+  await parear(whatsapp, conexao);
+  const clientes = ['Ana', 'Bia', 'Caio'].map((nome) => whatsapp.cliente(nome));
+  let escritas = 0;
+  const conversar = async () => {
+    for (const cliente of clientes) {
+      for (let i = 0; i < 3; i++) {
+        escritas += 1;
+        await cliente.escrever(`mensagem ${escritas}`);
+      }
+    }
+  };
+
+  for (let queda = 0; queda < 50; queda++) {
+    if (queda % 5 === 0) whatsapp.cortarAoPorEmDia();
+    whatsapp.cortarDepoisDe(1 + Math.floor(Math.random() * 40));
+    await conversar();
+    await esperar(() => {
+      whatsapp.cortar();
+      return conexao.estado === 'caiu';
+    });
+    await conversar();
+    await conexao.conectar();
+  }
+  await esperar(() => conexao.estado === 'ligado');
+  const chegadas = () =>
+    eventos.flatMap((evento) => (evento.tipo === 'mensagem' ? evento.mensagem.texto : []));
+  await esperar(() => new Set(chegadas()).size === escritas, { que: 'every message' });
+  assert.equal(chegadas().length, escritas);
+});
