@@ -4,10 +4,12 @@ import type {
   BaileysEventMap,
   Contact,
   proto,
+  SocketConfig,
   WAMessage,
   WASocket,
 } from 'baileys';
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
+import { mensagemDe } from '../../base/resposta.ts';
 import { registroDe } from '../../base/valores.ts';
 import { jidSemAparelho } from '../conversas.ts';
 import type {
@@ -59,6 +61,7 @@ export async function carregarBiblioteca(): Promise<BibliotecaDoWhatsapp> {
             logger: silencioso(),
             getMessage: async (chave) => enviadas.pegar(chave) as proto.IMessage | undefined,
             msgRetryCounterCache: reenvios,
+            makeSignalRepository: (...partes) => semDarPorVista(baileys, ...partes),
           });
           ouvir(socket, {
             ...tratadores(baileys, socket, eventos),
@@ -118,6 +121,25 @@ async function lerCredenciais(
   };
 }
 
+/**
+ * A message whose key is spent counts as seen with the library, which confirms it and drops it. But when the line
+ * broke between opening and confirming it, nobody has seen it: any other failure makes the sender's phone send it
+ * again, and the inbox knows a repeat by itself.
+ */
+function semDarPorVista(
+  { DEFAULT_CONNECTION_CONFIG: padrao }: Baileys,
+  ...partes: Parameters<SocketConfig['makeSignalRepository']>
+): ReturnType<SocketConfig['makeSignalRepository']> {
+  const cifra = padrao.makeSignalRepository(...partes);
+  return {
+    ...cifra,
+    decryptMessage: (fechada) =>
+      cifra.decryptMessage(fechada).catch((erro) => {
+        throw new Error(`não abriu: ${mensagemDe(erro)}`);
+      }),
+  };
+}
+
 type Tratadores = { [E in keyof BaileysEventMap]?: (dados: BaileysEventMap[E]) => void };
 
 /**
@@ -142,8 +164,12 @@ function tratadores(baileys: Baileys, socket: WASocket, eventos: EventosDoClient
     if (a && b && !ehMeu(socket, a) && !ehMeu(socket, b)) eventos.mesmaPessoa(a, b);
   };
   const contatos = (lista: Partial<Contact>[]) => eventos.contatos(lista.map(contatoDe));
+  let fechado = false;
   return {
     'connection.update'({ qr, connection, lastDisconnect }) {
+      // A login that the break interrupted still ends with "open".
+      if (fechado) return;
+      fechado = connection === 'close';
       if (qr) eventos.qr(qr);
       if (connection === 'open') eventos.abriu();
       if (connection !== 'close') return;
