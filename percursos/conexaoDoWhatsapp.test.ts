@@ -1,9 +1,14 @@
 /** The shop's WhatsApp connection alone, over the real client library, with people on the other side. */
 import assert from 'node:assert/strict';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
+import { setTimeout as pausa } from 'node:timers/promises';
+import { abrirConfiguracao } from '../app/base/configuracao.ts';
+import { abrirGuardaDasConversas } from '../app/whatsapp/conexao/guardaDasConversas.ts';
 import {
   ConexaoWhatsapp,
   type ConnectionEvent,
@@ -12,6 +17,7 @@ import {
   temSessaoGravada,
 } from '../app/whatsapp/conexao.ts';
 import { esperar, esperarIgual } from '../simulacao/computador/esperar.ts';
+import { ambienteDaRede } from '../simulacao/rede/rede.ts';
 import { abrirWhatsapp, type Whatsapp } from '../simulacao/whatsapp/whatsapp.ts';
 
 const ANA = '5511988887777';
@@ -90,14 +96,10 @@ test('no message is lost and none comes twice, however often the line breaks', a
   const { whatsapp, conexao, eventos } = await montar(t);
   await parear(whatsapp, conexao);
   const clientes = ['Ana', 'Bia', 'Caio'].map((nome) => whatsapp.cliente(nome));
-  let escritas = 0;
+  const escritas: string[] = [];
   const conversar = async () => {
-    for (const cliente of clientes) {
-      for (let i = 0; i < 3; i++) {
-        escritas += 1;
-        await cliente.escrever(`mensagem ${escritas}`);
-      }
-    }
+    for (const cliente of clientes)
+      escritas.push(await cliente.escrever('oi'), await cliente.escrever('e aí?'));
   };
 
   for (let queda = 0; queda < 50; queda++) {
@@ -111,9 +113,46 @@ test('no message is lost and none comes twice, however often the line breaks', a
     await conversar();
     await conexao.conectar();
   }
-  await esperar(() => conexao.estado === 'ligado');
-  const chegadas = () =>
-    eventos.flatMap((evento) => (evento.tipo === 'mensagem' ? evento.mensagem.texto : []));
-  await esperar(() => new Set(chegadas()).size === escritas, { que: 'every message' });
-  assert.equal(chegadas().length, escritas);
+  whatsapp.cortarDepoisDe(Number.POSITIVE_INFINITY);
+  await esperar(() => conexao.conectar().then(() => conexao.estado === 'ligado'));
+  const chegadas = () => eventos.flatMap((evento) => (evento.tipo === 'mensagem' ? evento.mensagem.id : []));
+  await esperarIgual(() => chegadas().toSorted(), escritas.toSorted());
+});
+
+test('no message is lost and none comes twice when the program is killed with messages on their way', async (t) => {
+  const { whatsapp, pasta, conexao } = await montar(t);
+  await parear(whatsapp, conexao);
+  conexao.guardarSessao();
+  const clientes = Array.from({ length: 12 }, (_, i) => whatsapp.cliente(`Cliente ${i}`));
+  const escritas: string[] = [];
+  const mostradas: string[] = [];
+
+  for (let morte = 0; morte < 8; morte++) {
+    const programa = spawn(process.execPath, [join(import.meta.dirname, 'conexaoQueMorre.ts'), pasta], {
+      env: { ...process.env, ...ambienteDaRede(whatsapp.terceiro) },
+      stdio: ['ignore', 'pipe', 'inherit'],
+    });
+    const fim = once(programa, 'close');
+    let linhas = '';
+    programa.stdout.on('data', (parte) => {
+      linhas += parte;
+    });
+    for (const cliente of clientes) escritas.push(await cliente.escrever('para quando ligar'));
+    await esperar(() => linhas.includes('\n'));
+    for (const cliente of clientes) {
+      escritas.push(await cliente.escrever('e agora?'));
+      await pausa(Math.random() * 40);
+    }
+    programa.kill('SIGKILL');
+    await fim;
+    mostradas.push(...linhas.split('\n').slice(0, -1));
+  }
+  assert.equal(new Set(mostradas).size, mostradas.length, 'a message was shown twice');
+
+  const guarda = abrirGuardaDasConversas(pasta, abrirConfiguracao(pasta));
+  const depois = abrir(t, pasta, guarda.guardadas);
+  await depois.conexao.reconectar();
+  const guardadas = () =>
+    depois.conexao.situacao().conversas.flatMap(({ mensagens }) => mensagens.map(({ id }) => id ?? ''));
+  await esperarIgual(() => guardadas().toSorted(), escritas.toSorted());
 });

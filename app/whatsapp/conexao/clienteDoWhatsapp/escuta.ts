@@ -1,0 +1,173 @@
+import type { BaileysEventMap, BinaryNode, Contact, SocketConfig, WAMessage, WASocket } from 'baileys';
+import { mensagemDe } from '../../../base/resposta.ts';
+import { registroDe } from '../../../base/valores.ts';
+import { jidSemAparelho, telefoneDoJid } from '../../conversas.ts';
+import type { Contato, EventosDoCliente, MensagemCrua } from '../cliente.ts';
+import { type Baileys, saindo } from './baileys.ts';
+
+type Tratadores = { [E in keyof BaileysEventMap]?: (dados: BaileysEventMap[E]) => void };
+
+interface Escuta {
+  makeSignalRepository: SocketConfig['makeSignalRepository'];
+  escutar(socket: WASocket, eventos: EventosDoCliente, salvarCredenciais: () => void): void;
+}
+
+/**
+ * Listens where the library speaks, not where it lets itself be heard: it tells the sender "delivered" first, then
+ * holds a message back for up to half a minute, and drops what it holds when the connection breaks. Here a message
+ * reaches the program as soon as it is opened, before anybody is told anything.
+ */
+export function prepararEscuta(baileys: Baileys): Escuta {
+  let aoAbrir = (_fechada: Uint8Array, _aberta: Uint8Array) => {};
+  return {
+    makeSignalRepository(...partes) {
+      const cifra = baileys.DEFAULT_CONNECTION_CONFIG.makeSignalRepository(...partes);
+      return {
+        ...cifra,
+        async decryptMessage(fechada) {
+          const aberta = await cifra.decryptMessage(fechada).catch((erro) => {
+            // The library takes a spent key for a repeat and drops the message. But the program may have ended before
+            // it was filed: any other failure makes the phone send it again, and the inbox knows repeats by itself.
+            throw new Error(`não abriu: ${mensagemDe(erro)}`);
+          });
+          aoAbrir(fechada.ciphertext, aberta);
+          return aberta;
+        },
+      };
+    },
+
+    escutar(socket, eventos, salvarCredenciais) {
+      const jaEntregues = new Set<unknown>();
+      const entregar = (mensagens: WAMessage[]) => {
+        for (const { key } of mensagens) ligarPessoas(socket, eventos, key.remoteJid, key.remoteJidAlt);
+        if (mensagens.length > 0) eventos.mensagens(mensagens.map((uma) => semEnvelope(baileys, uma)));
+      };
+      const tratar: Tratadores = {
+        ...tratadores(baileys, socket, eventos),
+        'creds.update': salvarCredenciais,
+        'messages.upsert': ({ messages }) =>
+          entregar(messages.filter(({ key }) => !jaEntregues.delete(key.id))),
+      };
+      const emitir = socket.ev.emit.bind(socket.ev);
+      socket.ev.emit = (evento, dados) => {
+        const ouvido = emitir(evento, dados);
+        protegido(evento, () => tratar[evento]?.(dados));
+        return ouvido;
+      };
+
+      const pacotes = new WeakMap<object, BinaryNode>();
+      socket.ws.prependListener('CB:message', (pacote: BinaryNode) => {
+        for (const { content } of baileys.getBinaryNodeChildren(pacote, 'enc')) {
+          if (typeof content === 'object') pacotes.set(content, pacote);
+        }
+      });
+      aoAbrir = (fechada, aberta) =>
+        protegido('message', () => {
+          const pacote = pacotes.get(fechada);
+          const mensagem = pacote && juntar(baileys, socket, pacote, aberta);
+          // What is said in public comes in several pieces, and only the library puts them together.
+          if (!mensagem || !telefoneDoJid(mensagem.key.remoteJid)) return;
+          jaEntregues.add(mensagem.key.id);
+          entregar([mensagem]);
+        });
+    },
+  };
+}
+
+/** A fault in the program must not make the library refuse a message. */
+function protegido(evento: string, trabalho: () => void): void {
+  try {
+    trabalho();
+  } catch (erro) {
+    console.error(`whatsapp: ${evento}:`, erro);
+  }
+}
+
+/** The message as the library is about to make it, from its address label and its opened content. */
+function juntar(baileys: Baileys, { user }: WASocket, pacote: BinaryNode, aberta: Uint8Array): WAMessage {
+  const [id, lid] = [user?.id ?? '', user?.lid ?? ''];
+  const { fullMessage } = baileys.decodeMessageNode(pacote, id, lid);
+  const conteudo = baileys.proto.Message.decode(baileys.unpadRandomMax16(aberta));
+  fullMessage.message = conteudo.deviceSentMessage?.message ?? conteudo;
+  baileys.cleanMessage(fullMessage, id, lid);
+  return fullMessage;
+}
+
+function ligarPessoas(
+  socket: WASocket,
+  eventos: EventosDoCliente,
+  a: string | null | undefined,
+  b: string | null | undefined,
+): void {
+  if (a && b && !ehMeu(socket, a) && !ehMeu(socket, b)) eventos.mesmaPessoa(a, b);
+}
+
+function tratadores(baileys: Baileys, socket: WASocket, eventos: EventosDoCliente): Tratadores {
+  const contatos = (lista: Partial<Contact>[]) => eventos.contatos(lista.map(contatoDe));
+  let fechado = false;
+  return {
+    'connection.update'({ qr, connection, lastDisconnect }) {
+      // A login that the break interrupted still ends with "open".
+      if (fechado) return;
+      fechado = connection === 'close';
+      if (qr) eventos.qr(qr);
+      if (connection === 'open') eventos.abriu();
+      if (connection !== 'close') return;
+      const codigo = registroDe(registroDe(lastDisconnect?.error).output).statusCode;
+      const removido = codigo === baileys.DisconnectReason.loggedOut && !saindo.has(socket);
+      eventos.fechou(removido ? 'removido-no-celular' : 'caiu');
+    },
+    'messages.update'(mudancas) {
+      eventos.recibos(
+        mudancas.flatMap(({ key, update: { status } }) =>
+          typeof status === 'number' && key.remoteJid && key.id
+            ? { remoteJid: key.remoteJid, fromMe: key.fromMe === true, id: key.id, estado: status }
+            : [],
+        ),
+      );
+    },
+    'presence.update'({ id, presences }) {
+      const digita = Object.values(presences).some(({ lastKnownPresence: sinal }) =>
+        ['composing', 'recording'].includes(sinal),
+      );
+      if (digita) eventos.digitando(id);
+    },
+    'messaging-history.set'({ chats, contacts, messages, lidPnMappings = [] }) {
+      for (const { lid, pn } of lidPnMappings) ligarPessoas(socket, eventos, lid, pn);
+      eventos.historico({
+        conversas: chats.map(({ id, unreadCount }) => ({ jid: id ?? '', naoLidas: unreadCount ?? 0 })),
+        contatos: contacts.map(contatoDe),
+        mensagens: messages.map((mensagem) => semEnvelope(baileys, mensagem)),
+      });
+    },
+    'contacts.upsert': contatos,
+    'contacts.update': contatos,
+    'lid-mapping.update': ({ lid, pn }) => ligarPessoas(socket, eventos, lid, pn),
+  };
+}
+
+const ehMeu = ({ user }: WASocket, jid: string): boolean =>
+  [user?.id, user?.lid].some((meu) => jidSemAparelho(meu) === jidSemAparelho(jid));
+
+const contatoDe = ({ id, lid, phoneNumber, name, verifiedName, notify }: Partial<Contact>): Contato => ({
+  jids: [phoneNumber, id, lid].filter((jid) => jid !== undefined),
+  salvo: name?.trim() ?? '',
+  proprio: (verifiedName || notify)?.trim() ?? '',
+});
+
+/**
+ * Chats with disappearing messages, and documents with a caption, arrive one or more levels down. The phone behind a
+ * hidden address is handed over only when it is the customer's.
+ */
+function semEnvelope({ normalizeMessageContent: abrir }: Baileys, crua: WAMessage): MensagemCrua {
+  const { remoteJidAlt, fromMe } = crua.key;
+  const message = abrir(crua.message);
+  const protocolo = message?.protocolMessage;
+  return {
+    ...crua,
+    key: { ...crua.key, ...(!fromMe && remoteJidAlt && { senderPn: remoteJidAlt }) },
+    message: protocolo?.editedMessage
+      ? { protocolMessage: { ...protocolo, editedMessage: abrir(protocolo.editedMessage) } }
+      : message,
+  };
+}

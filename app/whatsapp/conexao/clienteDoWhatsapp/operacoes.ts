@@ -1,0 +1,114 @@
+import type { AnyMessageContent, WAMessage, WASocket } from 'baileys';
+import { comLimite, PRAZO_ESTOURADO } from '../../../base/prazo.ts';
+import type { ClienteWhatsapp, Conteudo } from '../cliente.ts';
+import { silencioso } from '../silencio.ts';
+import { type Baileys, saindo } from './baileys.ts';
+
+export const PRAZO_MS = { sinal: 10_000, consulta: 15_000, texto: 60_000, arquivo: 5 * 60_000 };
+
+export function clienteSobre(
+  baileys: Baileys,
+  socket: WASocket,
+  guardarEnviada: (enviada: unknown) => void,
+): ClienteWhatsapp {
+  return {
+    meuId: () => socket.user?.id ?? null,
+    novoId: () => baileys.generateMessageIDV2(socket.user?.id),
+
+    async enviar(jid, conteudo, { id, citar } = {}) {
+      const comArquivo = 'imagem' in conteudo || 'documento' in conteudo || 'audio' in conteudo;
+      const envio = socket.sendMessage(jid, paraABiblioteca(conteudo), {
+        ...(id && { messageId: id }),
+        ...(citar && { quoted: { key: citar.key, message: { conversation: citar.texto } } }),
+      });
+      // Also when nobody waits for it any longer: it may have gone out, and a phone may ask for it again.
+      envio.then(guardarEnviada, () => {});
+      await noPrazo(envio, comArquivo ? PRAZO_MS.arquivo : PRAZO_MS.texto);
+    },
+
+    async procurarNumero(telefone) {
+      const achados = await noPrazo(socket.onWhatsApp(telefone), PRAZO_MS.consulta);
+      if (!achados) throw new Error(SEM_RESPOSTA);
+      return achados.find(({ exists }) => exists)?.jid ?? null;
+    },
+
+    foto: async (jid, tamanho) =>
+      (await noPrazo(socket.profilePictureUrl(jid, tamanho, PRAZO_MS.sinal), PRAZO_MS.sinal)) ?? null,
+    marcarVista: (chave) => noPrazo(socket.readMessages([chave]), PRAZO_MS.sinal),
+    presenca: (estado, jid) => noPrazo(socket.sendPresenceUpdate(estado, jid), PRAZO_MS.sinal),
+
+    async grupos() {
+      const grupos = await noPrazo(socket.groupFetchAllParticipating(), PRAZO_MS.texto);
+      return Object.values(grupos).map(({ id, subject }) => ({ id, nome: subject }));
+    },
+
+    baixar: (crua, limite) => noPrazo(baixar(baileys, socket, crua as WAMessage, limite), PRAZO_MS.arquivo),
+
+    encerrar() {
+      socket.end(undefined).catch(() => {});
+    },
+    async sair() {
+      saindo.add(socket);
+      await noPrazo(socket.logout(), PRAZO_MS.sinal);
+    },
+  };
+}
+
+const SEM_RESPOSTA = 'sem resposta a tempo';
+
+async function noPrazo<T>(trabalho: Promise<T>, ms: number): Promise<T> {
+  const resultado = await comLimite(trabalho, ms);
+  if (resultado === PRAZO_ESTOURADO) throw new Error(SEM_RESPOSTA);
+  return resultado;
+}
+
+function paraABiblioteca(conteudo: Conteudo): AnyMessageContent {
+  // Without an answer about a preview the library looks for a companion that is not installed.
+  if ('editar' in conteudo) return { text: conteudo.texto, edit: conteudo.editar, linkPreview: null };
+  if ('texto' in conteudo) return { text: conteudo.texto, linkPreview: null };
+  if ('imagem' in conteudo) return { image: emBuffer(conteudo.imagem), caption: conteudo.legenda };
+  if ('documento' in conteudo) {
+    const { documento, mime, nome, legenda } = conteudo;
+    return { document: emBuffer(documento), mimetype: mime, fileName: nome, caption: legenda };
+  }
+  if ('audio' in conteudo) {
+    const { audio, mime, segundos } = conteudo;
+    return { audio: emBuffer(audio), ptt: true, mimetype: mime, ...(segundos && { seconds: segundos }) };
+  }
+  if ('reagir' in conteudo) return { react: { text: conteudo.emoji, key: conteudo.reagir } };
+  return { delete: conteudo.apagar };
+}
+
+/** The same bytes: the library takes nothing but a `Buffer`. */
+const emBuffer = ({ buffer, byteOffset, byteLength }: Uint8Array): Buffer =>
+  Buffer.from(buffer, byteOffset, byteLength);
+
+async function baixar(
+  baileys: Baileys,
+  socket: WASocket,
+  crua: WAMessage,
+  limite: number,
+): Promise<Uint8Array> {
+  // The sender's phone names the address. Only its path counts: the rest could send this computer anywhere.
+  const { directPath } = baileys.assertMediaContent(crua.message);
+  if (!directPath?.startsWith('/')) throw new Error('a mensagem não diz onde está o arquivo');
+  const { hosts } = await socket.refreshMediaConn();
+  const host = hosts[0]?.hostname ?? baileys.DEF_MEDIA_HOST;
+  const fluxo = await baileys.downloadMediaMessage(
+    crua,
+    'stream',
+    { host },
+    {
+      logger: silencioso(),
+      reuploadRequest: socket.updateMediaMessage,
+    },
+  );
+  const partes: Uint8Array[] = [];
+  let tamanho = 0;
+  for await (const parte of fluxo) {
+    tamanho += parte.length;
+    if (tamanho > limite) throw new Error('arquivo grande demais');
+    partes.push(parte);
+  }
+  return Buffer.concat(partes);
+}
