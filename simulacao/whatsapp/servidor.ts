@@ -160,9 +160,9 @@ export function receberDeCasa(): void {
 
 const marcar = globalThis.setTimeout;
 
-/** After a first pairing the library waits half a minute for the failure of something long done. */
+/** Long after the line is gone, the library still waits for questions and uploads to fail. */
 function semSegurarOProcesso(...argumentos: Parameters<typeof marcar>): NodeJS.Timeout {
   const marcado = marcar(...argumentos);
-  if (String(argumentos[0]).includes('Pre-key upload timeout')) marcado.unref();
+  if (Number(argumentos[1]) >= 30_000 && new Error().stack?.includes('/baileys/')) marcado.unref();
   return marcado;
 }

@@ -11,6 +11,13 @@ export function clienteSobre(
   socket: WASocket,
   guardarEnviada: (enviada: unknown) => void,
 ): ClienteWhatsapp {
+  // The library lets go of what it was asked only a minute after the connection has gone.
+  const queda = new AbortController();
+  socket.ev.on('connection.update', ({ connection }) => {
+    if (connection === 'close') queda.abort();
+  });
+  const noPrazo = <T>(trabalho: Promise<T>, ms: number) => esperarPor(trabalho, ms, queda.signal);
+
   return {
     meuId: () => socket.user?.id ?? null,
     novoId: () => baileys.generateMessageIDV2(socket.user?.id),
@@ -56,10 +63,18 @@ export function clienteSobre(
 
 const SEM_RESPOSTA = 'sem resposta a tempo';
 
-async function noPrazo<T>(trabalho: Promise<T>, ms: number): Promise<T> {
-  const resultado = await comLimite(trabalho, ms);
-  if (resultado === PRAZO_ESTOURADO) throw new Error(SEM_RESPOSTA);
-  return resultado;
+async function esperarPor<T>(trabalho: Promise<T>, ms: number, queda: AbortSignal): Promise<T> {
+  const { promise: caiu, reject } = Promise.withResolvers<never>();
+  const desistir = () => reject(new Error('a conexão caiu'));
+  queda.addEventListener('abort', desistir);
+  if (queda.aborted) desistir();
+  try {
+    const resultado = await comLimite(Promise.race([trabalho, caiu]), ms);
+    if (resultado === PRAZO_ESTOURADO) throw new Error(SEM_RESPOSTA);
+    return resultado;
+  } finally {
+    queda.removeEventListener('abort', desistir);
+  }
 }
 
 function paraABiblioteca(conteudo: Conteudo): AnyMessageContent {
