@@ -7,6 +7,7 @@ import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { abrirBalcao } from '../simulacao/balcao/balcao.ts';
+import { ouvirORobo } from '../simulacao/balcao/robo/ouvir.ts';
 import { porNoBalcao } from '../simulacao/balcao/telefones.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { pastaPassageira } from '../simulacao/computador/pastas.ts';
@@ -42,13 +43,14 @@ if (electron) {
   janela.kill();
 } else {
   const whatsapp = await abrirWhatsapp({ nome: CONTA.nomeDaLoja });
+  const robo = await ouvirORobo(console.log);
   const balcao = await abrirBalcao({
     ligar: () =>
       ligarComputador({
         pasta: join(pasta, 'computador'),
         telas: [TELA],
         comSom: true,
-        ambiente: ambienteDaRede(whatsapp.terceiro),
+        ambiente: { ...ambienteDaRede(whatsapp.terceiro), ...robo.ambiente },
       }),
     fabricante,
     telefones: porNoBalcao(whatsapp),
@@ -60,6 +62,7 @@ if (electron) {
   await basta;
   await balcao.fechar();
   await whatsapp.fechar();
+  robo.fechar();
 }
 await fabricante.desligar();
 process.exit();

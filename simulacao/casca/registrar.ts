@@ -1,6 +1,7 @@
 import { registerHooks } from 'node:module';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { contarDecisoes } from '../balcao/robo/contar.ts';
 import { ligarPortasFixas } from '../rede/portasFixas.ts';
 import { ligarFilhos } from '../windows/filhos.ts';
 
@@ -16,9 +17,10 @@ for (const [nome, value] of [
   Object.defineProperty(process.versions, nome, { value, enumerable: true });
 }
 
-const { SIMULACAO_PASTA = '', SIMULACAO_PROGRAMA = '' } = process.env;
+const { SIMULACAO_PASTA = '', SIMULACAO_PROGRAMA = '', SIMULACAO_ROBO } = process.env;
 ligarPortasFixas(SIMULACAO_PASTA);
 ligarFilhos(SIMULACAO_PASTA, SIMULACAO_PROGRAMA);
+if (SIMULACAO_ROBO) contarDecisoes(Number(SIMULACAO_ROBO));
 
 registerHooks({
   resolve(pedido, contexto, seguinte) {

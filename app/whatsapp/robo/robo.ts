@@ -1,3 +1,4 @@
+import { channel } from 'node:diagnostics_channel';
 import { setTimeout as esperar } from 'node:timers/promises';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import type { Atendente } from '../atendente/atendente.ts';
@@ -34,6 +35,9 @@ export interface OpcoesDoRobo {
   esperar?: (ms: number) => Promise<unknown>;
   agora?: () => number;
 }
+
+/** For developers who look on. In a shop nobody does, and no log may hold what customers write. */
+const DECISOES = channel('nuvrarazidi:robo');
 
 const CONTATOS_LEMBRADOS = 5000;
 /** Somebody who writes faster than anybody can answer is heard from her latest messages on. */
@@ -91,7 +95,9 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     marcas.dados = agora();
     if (atendente.pausadoNaConversa(telefone, mensagem.quando)) return;
     if (await acompanharOPedido(meios, mensagem)) return;
-    await responder(meios, mensagem, atendente.decidir(mensagem), marcas);
+    const plano = atendente.decidir(mensagem);
+    DECISOES.publish({ nome: chegou.nome, texto: chegou.texto, plano });
+    await responder(meios, mensagem, plano, marcas);
   }
 
   async function entrarNoSite(mensagem: MensagemQueChegou, codigo: string): Promise<void> {
