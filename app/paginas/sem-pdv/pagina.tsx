@@ -1,7 +1,9 @@
 import '../estilo/tela.css';
+import '../pecas/pecas.css';
 import './estilo.css';
 import { render } from 'preact';
 import { useState } from 'preact/hooks';
+import { Andamento } from '../pecas/andamento.tsx';
 import type { Acao } from './acoes.ts';
 import { type Tela, type Trecho, telaDe } from './telas.ts';
 
@@ -53,20 +55,15 @@ function Botao({ acao: { texto, vai, confirma }, principal }: { acao: Acao; prin
   );
 }
 
-function Pagina({ figura, titulo, textos, barra, pct, acoes, nota, atalho, detalhe }: Tela) {
+function Pagina({ figura, titulo, textos, andamento, acoes, nota, atalho, detalhe }: Tela) {
   return (
     <main>
-      <div class={barra === undefined ? 'figura' : 'figura pulsa'}>{figura}</div>
+      <div class={andamento ? 'figura pulsa' : 'figura'}>{figura}</div>
       <h1>{titulo}</h1>
       {textos.map((trechos, i) => (
         <Texto key={i} trechos={trechos} />
       ))}
-      {barra !== undefined && (
-        <div class="barra" role="progressbar" aria-valuenow={barra}>
-          <div style={{ width: `${barra}%` }} />
-        </div>
-      )}
-      {pct && <small>{pct}</small>}
+      {andamento && <Andamento passo={andamento} />}
       {acoes.length > 0 && (
         <div class="acoes">
           {acoes.map((acao, i) => (

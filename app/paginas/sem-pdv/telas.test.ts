@@ -67,7 +67,7 @@ test('a bar shows how far it is, whatever the query says', () => {
     ['estado=baixando&pct=100%25;position:fixed', 0],
     ['estado=baixando&pct=900', 100],
   ] as const)
-    assert.equal(abrir(consulta).barra, barra, consulta);
+    assert.equal(abrir(consulta).andamento?.largura, barra, consulta);
   assert.match(String(abrir('estado=subindo&passo=baixando').textos), /Baixando a versão nova/);
   assert.match(String(abrir('estado=subindo&passo=encerrando').textos), /está subindo neste computador/);
 });

@@ -9,10 +9,8 @@ export interface Tela {
   figura: string;
   titulo: string;
   textos: Trecho[][];
-  /** How far something has come, in percent. */
-  barra?: number;
-  /** The same in words, where it moves in steps that a person can follow. */
-  pct?: string;
+  /** How far something has come: the bar's width in percent, and the words under it. */
+  andamento?: { largura: number; texto: string };
   /** The first one is the way on. */
   acoes: Acao[];
   /** Under the buttons, in small type. */
@@ -70,8 +68,7 @@ const TELAS: ReadonlyMap<string, Desenho> = new Map(
       figura: '⬇️',
       titulo: 'Baixando o NuvraPDV…',
       textos: [['Uma vez só. Na próxima, o caixa abre direto.']],
-      barra: porcento(ler('pct')),
-      pct: `${porcento(ler('pct'))}%`,
+      andamento: { largura: porcento(ler('pct')), texto: `${porcento(ler('pct'))}%` },
       acoes: [],
     }),
 
@@ -80,7 +77,7 @@ const TELAS: ReadonlyMap<string, Desenho> = new Map(
       titulo: 'Abrindo o seu caixa…',
       textos: [[PASSOS.get(ler('passo')) ?? SUBINDO]],
       // A bar that shows nothing looks broken.
-      barra: Math.max(4, porcento(ler('pct'))),
+      andamento: { largura: Math.max(4, porcento(ler('pct'))), texto: '' },
       acoes: [],
     }),
 
