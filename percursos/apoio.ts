@@ -56,6 +56,20 @@ export async function entrar(computador: Computador, { email, senha } = CONTA): 
   await tela.click('#telaLogada >> text=Continuar');
 }
 
+/** From a computer without a point of sale to one that is open and signed in. */
+export async function instalarOCaixa(computador: Computador): Promise<Page> {
+  await entrar(computador);
+  await (await esperarPagina(computador, /paginas\/abas/)).click('#pdv');
+  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
+  await aba.click('text=Instalar o NuvraPDV agora');
+  await aba.click('text=Criar o meu caixa');
+  const conta = await esperarPagina(computador, /paginas\/entrar/);
+  await conta.click('button:text-is("Criar o caixa")');
+  await conta.click('#comecar');
+  await aba.waitForSelector('text=Toque num produto para começar');
+  return aba;
+}
+
 /** Chooses an entry of the tray's menu, also inside a submenu, as soon as it is there. */
 export async function naBandeja(computador: Computador, rotulo: string): Promise<void> {
   const gesto = await esperar(

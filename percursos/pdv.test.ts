@@ -5,26 +5,12 @@ import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import { ambienteDe, processosDe } from '../simulacao/computador/processos.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
 import { mudarSituacao } from '../simulacao/pdv/situacao.ts';
-import { entrar, montarLoja, sair } from './apoio.ts';
+import { entrar, instalarOCaixa, montarLoja, sair } from './apoio.ts';
 
 const CAIXA = /^http:\/\/127\.0\.0\.1:5000/;
 
 const processosDoCaixa = ({ pasta }: Computador) =>
   processosDe(pasta).filter((pid) => ambienteDe(pid).includes('SIMULACAO_IMAGEM=NUVRA_PDV.exe'));
-
-/** From a computer without a point of sale to one that is open and signed in. */
-async function instalarOCaixa(computador: Computador): Promise<Page> {
-  await entrar(computador);
-  await (await esperarPagina(computador, /paginas\/abas/)).click('#pdv');
-  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
-  await aba.click('text=Instalar o NuvraPDV agora');
-  await aba.click('text=Criar o meu caixa');
-  const conta = await esperarPagina(computador, /paginas\/entrar/);
-  await conta.click('button:text-is("Criar o caixa")');
-  await conta.click('#comecar');
-  await aba.waitForSelector('text=Toque num produto para começar');
-  return aba;
-}
 
 const vender = async (aba: Page) => {
   await aba.click('.grade >> text=X-salada');
@@ -86,4 +72,20 @@ test('the program ends while the till is on its way, and leaves nothing behind',
   await esperar(() => processosDoCaixa(computador).length > 1);
   await sair(computador, programa);
   assert.deepEqual(processosDoCaixa(computador), []);
+});
+
+test('the till is signed out with the account, and one with sales is not given to another account', async (t) => {
+  const { computador, fabricante, abrir } = await montarLoja(t);
+  abrir();
+  const aba = await instalarOCaixa(computador);
+  await vender(aba);
+  await (await esperarPagina(computador, /paginas\/abas/)).click('#conta');
+  await (await esperarPagina(computador, /paginas\/entrar/)).click('text=Sair da conta');
+  await aba.waitForSelector('text=E-mail do caixa');
+
+  const outra = { email: 'rafael@loja.example', senha: 'segredo', nomeDaLoja: 'Lanches do Rafa' };
+  const { conta } = fabricante.criarConta(outra);
+  conta.caixa = fabricante.criarCaixa({ email: outra.email, senha: 'do caixa' }).id;
+  await entrar(computador, outra);
+  await aba.waitForSelector('text=Este computador tem um caixa diferente do da sua conta');
 });
