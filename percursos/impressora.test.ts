@@ -5,16 +5,33 @@ import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import { gravarImpressoras, type Impressora, lerFila } from '../simulacao/impressora/impressoras.ts';
 import { bandejaPronta, cupons, entrar, janelaDoPrograma, montarLoja, naBandeja } from './apoio.ts';
 
-test('the spooler is stuck: a lost receipt is told, and who leaves hears of it or may stay', async (t) => {
+test('the spooler is stuck: a reload waits for the receipts, a lost one is told, and who leaves hears of it or may stay', async (t) => {
   const { computador, fabricante, loja, abrir } = await montarLoja(t);
-  gravarImpressoras(computador.pasta, [{ nome: 'Termica 80mm', padrao: true, situacao: 'travada' }]);
+  const spooler = (situacao: Impressora['situacao']) =>
+    gravarImpressoras(computador.pasta, [{ nome: 'Termica 80mm', padrao: true, situacao }]);
   const programa = abrir();
   await entrar(computador);
   await bandejaPronta(computador);
   const painel = await esperarPagina(computador, /\/dashboard/);
-  fabricante.novoPedido(loja.id);
-  await painel.click('text=Aceitar e imprimir');
-  await painel.waitForSelector('.cartao.aceito');
+  await (await esperarPagina(computador, /paginas\/abas/)).click('#vitrine');
+  const aceitarUm = async (numero: number) => {
+    fabricante.novoPedido(loja.id);
+    await painel.click(`.cartao:has(.numero:text-is("${numero}")) >> text=Aceitar e imprimir`);
+    await painel.waitForSelector(`.cartao.aceito:has(.numero:text-is("${numero}"))`);
+  };
+
+  spooler('travada');
+  // The panel sends the second one after the first.
+  await aceitarUm(1);
+  await aceitarUm(2);
+  await painel.evaluate('globalThis.antes = true');
+  await naBandeja(computador, 'Recarregar');
+  spooler('pronta');
+  await esperar(() => painel.evaluate('!globalThis.antes').catch(() => false), { que: 'the panel anew' });
+  assert.equal(cupons(computador).length, 2);
+
+  spooler('travada');
+  await aceitarUm(3);
   await painel.reload();
 
   await naBandeja(computador, 'Sair');
@@ -28,9 +45,7 @@ test('the spooler is stuck: a lost receipt is told, and who leaves hears of it o
   // The program had only waited for this receipt.
   assert.equal(await Promise.race([programa.fim, pausa(1500, 'still there')]), 'still there');
 
-  fabricante.novoPedido(loja.id);
-  await painel.click('text=Aceitar e imprimir');
-  await painel.waitForSelector('.cartao.aceito >> nth=1');
+  await aceitarUm(4);
   await naBandeja(computador, 'Sair');
   const caixa = await esperar(() => computador.area().caixas[0]);
   assert.equal(caixa.mensagem, 'O cupom de um pedido aceito não saiu.');

@@ -122,12 +122,15 @@ test('an order that arrives behind the account screen is counted, and its notifi
   await naBandeja(computador, 'Abrir painel');
   await barra.click('#vitrine');
   await barra.click('#conta');
-  await esperarPagina(computador, /paginas\/entrar/);
+  const tela = await esperarPagina(computador, /paginas\/entrar/);
+  const janela = janelaDoPrograma(computador);
+  assert.ok(janela);
+  for (const acao of ['minimizar', 'restaurar'] as const)
+    await computador.gesto({ tipo: 'janela', janela: janela.id, acao });
+  await esperar(() => tela.evaluate('document.hasFocus()'), { que: 'the keyboard on the screen in front' });
 
   chegarPedido();
   await esperar(async () => (await contados()) === 1, { que: 'a count of 1' });
-  const janela = janelaDoPrograma(computador);
-  assert.ok(janela);
   await computador.gesto({ tipo: 'janela', janela: janela.id, acao: 'fechar' });
   const pedido = computador.area().notificacoes.find(({ exigeInteracao }) => exigeInteracao);
   assert.ok(pedido);
@@ -162,8 +165,11 @@ test('the bubble comes back with its count from a page that died and from a scre
   await esperar(() => janelaDaBolha(computador)?.x === antes?.x);
 });
 
-test('the tray silences this computer and takes the bubble away', async (t) => {
+test('the tray silences this computer, and it alone takes the bubble away', async (t) => {
   const { computador, painel, chegarPedido } = await abrirALoja(t);
+  // Alt+F4 after a click on the bubble is meant for another window.
+  const bolha = janelaDaBolha(computador)?.id ?? 0;
+  await computador.gesto({ tipo: 'janela', janela: bolha, acao: 'fechar' });
 
   await naBandeja(computador, 'Não tocar neste computador');
   await esperar(() => computador.area().notificacoes.find(({ titulo }) => titulo.startsWith('🔕')));

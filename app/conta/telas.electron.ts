@@ -85,6 +85,8 @@ export function criarTelasDeConta({ janela, conta, abas, caixa }: Opcoes) {
   }
 
   aoMudarDeTamanho(janela, ajustarTelaDeConta);
+  // After the tabs, which give the keyboard to the page below.
+  janela.on('focus', () => vista?.webContents.focus());
   abas.eventos.on('abrirConta', abrirTelaDeConta);
 
   return {

@@ -28,6 +28,7 @@ export function criarImpressao({ config, registro }: Casa, { nomeDaLoja }: { nom
     aoSaber: criarAvisoDeEspera(deixarAviso),
   };
   const { acompanhar, terminar } = criarEmCurso();
+  let testando = false;
   setTimeout(apagarSobras, LIMPAR_APOS_MS).unref();
   return {
     /** Without text, the page itself is printed. */
@@ -47,10 +48,14 @@ export function criarImpressao({ config, registro }: Casa, { nomeDaLoja }: { nom
     },
 
     async imprimirTeste(): Promise<void> {
+      // Whoever sees no paper clicks again.
+      if (testando) return;
+      testando = true;
       // A printer that stands still takes half a minute to show it.
       const aCaminho = notificar({ ...IMPRIMINDO_O_TESTE, silent: true });
       const resultado = await imprimirTeste(opcoes, comPagina);
       aCaminho?.close();
+      testando = false;
       await dialog.showMessageBox(resultado);
     },
   };
