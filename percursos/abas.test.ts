@@ -129,7 +129,7 @@ test('wrong settings keep nobody out; keys reach the page in front, and unsaved 
   assert.deepEqual(computador.area().caixas, []);
 });
 
-test('the panel comes back by itself: after a morning without its server, and after its page died', async (t) => {
+test('the panel comes back: after a morning without its server, after its page died, from a page that is gone', async (t) => {
   const { computador, fabricante, abrir } = await montarLoja(t);
   // The server is down, and what stands before it answers with a page of its own.
   fabricante.ficar('manutencao', 'painel');
@@ -145,4 +145,13 @@ test('the panel comes back by itself: after a morning without its server, and af
   const antes = cargas();
   await derrubar(painel);
   await esperar(() => cargas() > antes, { que: 'the panel after its page died' });
+
+  // On a page of its own that is gone, the notice no longer tries by itself.
+  const viva = await esperarPagina(computador, /\/dashboard/);
+  await viva.evaluate(`location.assign('/pedidos-de-2019')`);
+  await viva.waitForURL(/paginas\/sem-conexao/);
+  await viva.evaluate('for (let relogio = 1; relogio < 100; relogio++) clearInterval(relogio)');
+  await (await esperarPagina(computador, /paginas\/abas/)).click('#vitrine');
+  await naBandeja(computador, 'Recarregar');
+  await viva.waitForURL(/\/dashboard/);
 });

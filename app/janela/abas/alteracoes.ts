@@ -12,6 +12,7 @@ interface Pagina {
   loadURL(endereco: string): Promise<void>;
   on(evento: 'will-prevent-unload', ouvinte: (evento: Saida) => void): unknown;
   off(evento: 'will-prevent-unload', ouvinte: (evento: Saida) => void): unknown;
+  once(evento: 'will-prevent-unload', ouvinte: (evento: Saida) => void): unknown;
   once(evento: 'did-navigate', ouvinte: () => void): unknown;
 }
 
@@ -25,7 +26,7 @@ interface Opcoes {
 /** For what the program loads by itself: a page that is asked would stay, and show an account that has left. */
 export function largarAlteracoes(pagina: Pagina, carregar: () => unknown): void {
   const deixarSair = (evento: Saida) => evento.preventDefault();
-  pagina.on('will-prevent-unload', deixarSair);
+  pagina.once('will-prevent-unload', deixarSair);
   pagina.once('did-navigate', () => pagina.off('will-prevent-unload', deixarSair));
   carregar();
 }
