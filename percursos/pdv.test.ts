@@ -4,7 +4,9 @@ import type { Page } from 'playwright-core';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import { ambienteDe, processosDe } from '../simulacao/computador/processos.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
+import { mandarNoCaixa } from '../simulacao/pdv/servidor.ts';
 import { mudarSituacao } from '../simulacao/pdv/situacao.ts';
+import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
 import { entrar, instalarOCaixa, montarLoja, sair } from './apoio.ts';
 
 const CAIXA = /^http:\/\/127\.0\.0\.1:5000/;
@@ -78,8 +80,16 @@ test('the till is signed out with the account, and one with sales is not given t
   const { computador, fabricante, abrir } = await montarLoja(t);
   abrir();
   const aba = await instalarOCaixa(computador);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+
+  // Opened on another computer, the till is wanted here again when its tab is touched.
+  await mandarNoCaixa(`http://${enderecoLocal(computador.pasta)}:5000`, { substituir: true });
+  const deNovo = aba.waitForEvent('domcontentloaded');
+  await barra.click('#pdv');
+  await deNovo;
   await vender(aba);
-  await (await esperarPagina(computador, /paginas\/abas/)).click('#conta');
+
+  await barra.click('#conta');
   await (await esperarPagina(computador, /paginas\/entrar/)).click('text=Sair da conta');
   await aba.waitForSelector('text=E-mail do caixa');
 

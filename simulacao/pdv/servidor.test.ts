@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
 import { ligarFabricante } from '../fabricante/fabricante.ts';
-import { abrirCaixa } from './servidor.ts';
+import { abrirCaixa, mandarNoCaixa, type OrdemAoCaixa } from './servidor.ts';
 
 const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
 
@@ -30,12 +30,13 @@ async function montar(t: TestContext) {
     fabricante,
     caixa,
     conta,
+    mandar: (ordem: OrdemAoCaixa) => mandarNoCaixa(caixa.endereco, ordem),
     pedir: (rota: string, corpo = {}) => enviar(`${caixa.endereco}/api/${rota}`, { chave, prova, ...corpo }),
   };
 }
 
 test('the account proves itself and gets one code, or hears what stands in its way', async (t) => {
-  const { caixa, fabricante, conta, pedir } = await montar(t);
+  const { caixa, fabricante, conta, mandar, pedir } = await montar(t);
   const entrar = async (corpo = {}) => {
     const { codigo, success, error, ...resposta } = await pedir('razidi/entrar', corpo);
     return codigo ? 'codigo' : resposta;
@@ -60,9 +61,9 @@ test('the account proves itself and gets one code, or hears what stands in its w
   const outro = fabricante.criarCaixa({ email: 'outro@loja.example', senha: 'do caixa' });
   conta.caixa = outro.id;
   const daqui = caixa.livro.conta;
-  caixa.mandar({ livro: { vendas: [{ quando: 1, forma: 'PIX', total: 4, itens: [] }] } });
+  await mandar({ livro: { vendas: [{ quando: 1, forma: 'PIX', total: 4, itens: [] }] } });
   assert.deepEqual(await entrar(), { dois_caixas: true, db_id_local: daLoja, db_id_da_conta: outro.id });
-  caixa.mandar({ livro: { vendas: [], conta: daqui } });
+  await mandar({ livro: { vendas: [], conta: daqui } });
   assert.equal(await entrar(), 'codigo');
   assert.equal(caixa.livro.conta?.db_id, outro.id);
 
@@ -115,9 +116,7 @@ test('a payment token is stored, asked for and deleted by the rules of the route
 });
 
 test('in each mood it troubles whoever calls, and still takes orders', async (t) => {
-  const { caixa, pedir } = await montar(t);
-  const mandar = (ordem: object) =>
-    fetch(`${caixa.endereco}/simulacao`, { method: 'POST', body: JSON.stringify(ordem) });
+  const { caixa, mandar, pedir } = await montar(t);
   await mandar({ humor: 'recusando' });
   assert.equal((await pedir('atendimento/clientes')).success, false);
   await mandar({ humor: 'lento' });

@@ -33,7 +33,6 @@ export interface OpcoesDoCaixa {
   demora?: number;
 }
 
-/** Sent to `/simulacao` of a running point of sale, from any process, whatever its mood. */
 export interface OrdemAoCaixa {
   humor?: HumorDoCaixa;
   /** Written into its book as if it had happened at the counter. */
@@ -42,14 +41,15 @@ export interface OrdemAoCaixa {
   substituir?: boolean;
 }
 
+/** Reaches a running point of sale from any process, whatever its mood. */
+export async function mandarNoCaixa(endereco: string, ordem: OrdemAoCaixa): Promise<void> {
+  await fetch(`${endereco}/simulacao`, { method: 'POST', body: JSON.stringify(ordem) });
+}
+
 export interface CaixaAberto {
   endereco: string;
-  porta: number;
   /** What it keeps. To change it, give an order. */
   livro: Readonly<Livro>;
-  mandar(ordem: OrdemAoCaixa): void;
-  /** Method and path of all that was answered, oldest first. */
-  visitas: readonly string[];
   fechar(): Promise<void>;
 }
 
@@ -64,7 +64,6 @@ export async function abrirCaixa({
   const livro = abrirLivro(pastaDeDados);
   const matriz = ligarMatriz(fabricante);
   const chave = novoCodigo();
-  const visitas: string[] = [];
   let humor: HumorDoCaixa = 'normal';
 
   const conferirChave = (corpo: Corpo) => {
@@ -75,7 +74,7 @@ export async function abrirCaixa({
   const { estaDentro } = entrada;
   const tela = servirTela(estaDentro);
 
-  function mandar(ordem: OrdemAoCaixa): void {
+  function obedecer(ordem: OrdemAoCaixa): void {
     if (ordem.humor) humor = ordem.humor;
     if (ordem.livro) livro.mudar(ordem.livro);
     if (ordem.substituir) entrada.substituir();
@@ -93,12 +92,12 @@ export async function abrirCaixa({
   const servidor = await ligarServidor({
     porta,
     demora,
-    aoResponder: (metodo, caminho) => visitas.push(`${metodo} ${caminho}`),
+    aoResponder: () => {},
   });
   servidor.atender(async (pedido) => {
     const { pathname } = new URL(pedido.url);
     if (pathname === '/simulacao') {
-      mandar(await pedido.json());
+      obedecer(await pedido.json());
       return new Response();
     }
     if (humor === 'lento') await esperar(demora);
@@ -114,10 +113,7 @@ export async function abrirCaixa({
 
   return {
     endereco: servidor.origem,
-    porta: portaAberta,
     livro: livro.dados,
-    mandar,
-    visitas,
     fechar: servidor.desligar,
   };
 }
