@@ -54,6 +54,7 @@ function montar(inicio: { decisao?: Decisao; endereco?: string; venda?: boolean;
         return nova.promise;
       },
       conferirASessaoDoCaixa: async () => status && { ...status },
+      sairDoPdvJunto: async () => telas.push('saiu') > 0,
     },
     atualizarOCaixa: () => obra('atualizar'),
   });
@@ -86,6 +87,17 @@ test('two quick touches start one sign-on, and a change of account another one w
   entradas[1]?.resolve(ENTRADA);
   await umaVolta();
   assert.deepEqual(telas, [ENTRADA]);
+});
+
+test('a sign-on that was going on when the account signed out opens nothing', async () => {
+  const { cuidarDaAbaPdv, renovarSessaoDoPdv, entradas, telas, mundo } = montar();
+  cuidarDaAbaPdv();
+  await umaVolta();
+  mundo.logado = false;
+  renovarSessaoDoPdv();
+  entradas[0]?.resolve(ENTRADA);
+  await umaVolta();
+  assert.deepEqual(telas, ['saiu']);
 });
 
 test('a till that is shown is only asked after its session, and loads again when that one ended', async () => {

@@ -38,6 +38,7 @@ interface Opcoes {
   entrada: {
     entrarNoPdvComCodigo(): Promise<HandoffOutcome>;
     conferirASessaoDoCaixa(): Promise<Registro | null>;
+    sairDoPdvJunto(): Promise<boolean>;
   };
   /** Restarts the till on its newer package. */
   atualizarOCaixa(): Promise<Resposta>;
@@ -80,8 +81,9 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
   }
 
   /** Loads the till, signed in. Whoever asks while a sign-on is going on gets that one. */
-  function carregarPdv(): Promise<void> {
+  async function carregarPdv(): Promise<void> {
     if (entrando) return entrando;
+    if (aba.enderecoAgora() === null) return;
     const minha = ++vez;
     entrando = entrar(() => vez === minha).finally(() => {
       if (vez === minha) entrando = null;
@@ -160,16 +162,18 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
     }
   }
 
+  /** The account, or its till, is another one now: what a sign-on from before still brings is not for this tab. */
+  function renovarSessaoDoPdv(): Promise<unknown> {
+    vez++;
+    entrando = null;
+    if (!conta.estado().logado) return entrada.sairDoPdvJunto();
+    return mostraOCaixa() ? carregarPdv() : cuidarDaAbaPdv();
+  }
+
   return {
     cuidarDaAbaPdv,
     carregarPdv,
-
-    /** Another account is signed in: what the old one's sign-on still brings is not for this tab. */
-    renovarSessaoDoPdv(): Promise<void> {
-      vez++;
-      entrando = null;
-      return mostraOCaixa() ? carregarPdv() : cuidarDaAbaPdv();
-    },
+    renovarSessaoDoPdv,
 
     /** Only the shopkeeper's own press comes here. */
     async instalarPdv(): Promise<void> {

@@ -63,8 +63,8 @@ export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
       const cookies = await aba.pagina()?.session.cookies.get({ url, name: 'session' });
       return (cookies ?? []).map(({ value }) => value);
     },
-    /** The joint sign-out visits the till from its own tab; the tab goes nowhere else. */
-    navegarOPdvPara: (destino) => mesmaOrigem(destino, endereco) && ir(destino),
+    // Somebody may have signed in before the till had its answer ready, and is not to be signed out.
+    navegarOPdvPara: (destino) => !conta.estado().logado && mesmaOrigem(destino, endereco) && ir(destino),
     log,
   });
   const fluxo = criarFluxoDaAba({
@@ -140,7 +140,7 @@ export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
     // What the till orders of a program that cannot do it is still no page.
     obedecer: (ordem) => ordens.get(ordem) ?? (() => {}),
     aoMostrar: fluxo.cuidarDaAbaPdv,
-    aoMudarConta: () => (conta.estado().logado ? fluxo.renovarSessaoDoPdv() : entrada.sairDoPdvJunto()),
+    aoMudarConta: fluxo.renovarSessaoDoPdv,
   });
   aba.aoNascer((pagina) => {
     pagina.on('did-finish-load', () => aba.rodar(roteiros.AVISO_ATUALIZA_O_CAIXA));
