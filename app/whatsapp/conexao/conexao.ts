@@ -1,14 +1,29 @@
 import { setTimeout as esperar } from 'node:timers/promises';
-import { CaixaDeEntrada, type InboxMessage, type SavedConversation } from '../conversas.ts';
+import type { Resposta } from '../../base/resposta.ts';
+import { type Ajustes, CaixaDeEntrada, type InboxMessage, type SavedConversation } from '../conversas.ts';
 import { contatosDoAparelho, type NomeNaAgenda } from './agenda.ts';
 import { type Atendimento, NINGUEM_ATENDE } from './atendimento.ts';
 import { conectar, desconectar, esquecerSessao, guardarSessao, reconectar } from './ciclo.ts';
 import type { BibliotecaDoWhatsapp, ClienteWhatsapp, ContadorDeReenvio, Pareamento } from './cliente.ts';
 import { carregarBiblioteca } from './clienteDoWhatsapp.ts';
 import type { SentMessageStore } from './enviadas.ts';
+import { enviar, enviarArquivo, enviarAudio, enviarImagem } from './envio.ts';
+import { type Fotos, fotoDoContato, fotoGrandeDoContato } from './fotosDosContatos.ts';
+import { type Midia, midia } from './midias.ts';
+import {
+  apagarConversa,
+  apagarMensagem,
+  apagarParaMim,
+  editarMensagem,
+  marcarConversa,
+  marcarLida,
+  reagir,
+} from './operacoes.ts';
 import type { PastaDeChaves } from './pastaDeChaves.ts';
 import { resumo, situacao } from './resumo.ts';
+import { statusDosContatosAgora, verStatus } from './statusDosContatos.ts';
 import {
+  type ArquivoParaEnviar,
   type ConnectionEvent,
   type ConnectionSnapshot,
   type ConnectionState,
@@ -16,6 +31,14 @@ import {
   type ConversationSummary,
   ESTADOS,
   type GuardaDeMidias,
+  type MediaResult,
+  type OpcoesDeEnvio,
+  type PhotoResult,
+  type SendResult,
+  type StatusPerson,
+  type StatusPost,
+  type TextSendResult,
+  type VoiceNote,
 } from './tipos.ts';
 
 export interface OpcoesDaConexao {
@@ -74,6 +97,18 @@ export class ConexaoWhatsapp {
   enviadas: SentMessageStore | null = null;
   reenvios: ContadorDeReenvio | null = null;
 
+  /** Files behind messages, by message id; what was noted first goes first. */
+  readonly midias = new Map<string, Midia>();
+  /** Posts of the last day, by id, and the ids of those that the shop has looked at. */
+  readonly statusDosContatos = new Map<string, StatusPost>();
+  readonly statusVistos = new Set<string>();
+  /** Pictures of people, small and large, by conversation key. */
+  readonly fotos: Fotos = new Map();
+  readonly fotosGrandes: Fotos = new Map();
+  filaDasFotos: Promise<unknown> = Promise.resolve();
+  /** People who never wrote to the shop, with the moment at which each was or will be written to. */
+  primeirosContatos: { telefone: string; quando: number }[] = [];
+  proximaVezDeNumeroNovo = 0;
   /** Conversation key → when that person last gave a sign of typing. */
   readonly digitando = new Map<string, number>();
   /** Phone key → name, from the shop phone's contact book. */
@@ -101,6 +136,11 @@ export class ConexaoWhatsapp {
     this.anotar = opcoes.anotar ?? (() => {});
   }
 
+  /** The client, while the connection is open. */
+  get vivo(): ClienteWhatsapp | null {
+    return this.estado === ESTADOS.LIGADO ? this.socket : null;
+  }
+
   /** The shopkeeper's button: done when the client is there, and throws when there can be none. */
   conectar(): Promise<void> {
     return conectar(this);
@@ -123,6 +163,88 @@ export class ConexaoWhatsapp {
 
   esquecerSessao(): void {
     esquecerSessao(this);
+  }
+
+  enviar(
+    telefone: string,
+    texto: string,
+    opcoes?: OpcoesDeEnvio & { citar?: string | null },
+  ): Promise<TextSendResult> {
+    return enviar(this, telefone, texto, opcoes);
+  }
+
+  enviarImagem(
+    telefone: string,
+    imagem: Uint8Array,
+    legenda?: string,
+    opcoes?: OpcoesDeEnvio,
+  ): Promise<SendResult> {
+    return enviarImagem(this, telefone, imagem, legenda, opcoes);
+  }
+
+  /** A photo goes as a picture, anything else as a document. */
+  enviarArquivo(
+    telefone: string,
+    arquivo: ArquivoParaEnviar,
+    legenda?: string,
+    opcoes?: OpcoesDeEnvio,
+  ): Promise<SendResult> {
+    return enviarArquivo(this, telefone, arquivo, legenda, opcoes);
+  }
+
+  enviarAudio(telefone: string, audio: VoiceNote, opcoes?: OpcoesDeEnvio): Promise<SendResult> {
+    return enviarAudio(this, telefone, audio, opcoes);
+  }
+
+  /** The file behind a message. */
+  midia(id: string): Promise<MediaResult> {
+    return midia(this, id);
+  }
+
+  /** An empty emoji takes the shop's reaction back. */
+  reagir(telefone: string, id: string, emoji: string): Promise<Resposta> {
+    return reagir(this, telefone, id, emoji);
+  }
+
+  /** For everybody, unlike `apagarParaMim`. */
+  apagarMensagem(telefone: string, id: string): Promise<SendResult> {
+    return apagarMensagem(this, telefone, id);
+  }
+
+  editarMensagem(telefone: string, id: string, texto: string): Promise<SendResult> {
+    return editarMensagem(this, telefone, id, texto);
+  }
+
+  apagarParaMim(telefone: string, id: string): Resposta {
+    return apagarParaMim(this, telefone, id);
+  }
+
+  marcarConversa(telefone: string, ajustes?: Ajustes): Resposta {
+    return marcarConversa(this, telefone, ajustes);
+  }
+
+  apagarConversa(telefone: string): Resposta<{ telefone: string; apagadas: Record<string, number> }> {
+    return apagarConversa(this, telefone);
+  }
+
+  marcarLida(telefone: string): ConversationSummary | null {
+    return marcarLida(this, telefone);
+  }
+
+  statusDosContatosAgora(): StatusPerson[] {
+    return statusDosContatosAgora(this);
+  }
+
+  verStatus(id: string): Promise<Resposta> {
+    return verStatus(this, id);
+  }
+
+  fotoDoContato(telefone: string): Promise<PhotoResult> {
+    return fotoDoContato(this, telefone);
+  }
+
+  fotoGrandeDoContato(telefone: string): Promise<PhotoResult> {
+    return fotoGrandeDoContato(this, telefone);
   }
 
   situacao(): ConnectionSnapshot {

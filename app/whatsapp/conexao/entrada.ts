@@ -6,11 +6,15 @@ import { avisar, avisarMudanca } from './avisos.ts';
 import type { EventosDoCliente, LoteDoHistorico, MensagemCrua, Recibo } from './cliente.ts';
 import type { ConexaoWhatsapp } from './conexao.ts';
 import { anotarDigitando } from './digitando.ts';
+import { guardarMidia } from './midias.ts';
 import { aplicarOrdem } from './operacoes.ts';
 import { resumo } from './resumo.ts';
+import { guardarStatus } from './statusDosContatos.ts';
 
 /** How long the filing of old messages may hold everything else up. */
 const FATIA_MS = 10;
+/** The receipt of a message that WhatsApp took and then did not deliver. */
+const RECUSADA = 0;
 
 /** What to do with all that WhatsApp delivers. */
 export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' | 'abriu' | 'fechou'> {
@@ -35,6 +39,7 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
 function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
   const { atendimento } = conexao;
   emSegundoPlano(() => atendimento.lerPrecoDeGrupo(crua));
+  if (guardarStatus(conexao, crua, true)) return;
   const mensagem = traduzirMensagem(crua);
   if (!mensagem) return;
   if (mensagem.protocolo) {
@@ -42,6 +47,7 @@ function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
     return;
   }
 
+  if (mensagem.midia) guardarMidia(conexao, mensagem.id, { crua });
   const conversa = arquivar(conexao, mensagem);
   if (!conversa) return;
   avisar(conexao, { tipo: 'mensagem', mensagem, conversa: resumo(conversa) });
@@ -96,15 +102,23 @@ export async function receberHistorico(
 }
 
 function arquivarAntiga(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {
+  if (guardarStatus(conexao, crua, false)) return null;
   const mensagem = traduzirMensagem(crua);
   if (!mensagem) return null;
-  if (!mensagem.protocolo) return conexao.caixa.registrar(mensagem);
-  aplicarOrdem(conexao, mensagem);
-  return null;
+  if (mensagem.protocolo) {
+    aplicarOrdem(conexao, mensagem);
+    return null;
+  }
+  if (mensagem.midia) guardarMidia(conexao, mensagem.id, { crua });
+  return conexao.caixa.registrar(mensagem);
 }
 
 /** A customer's message has no receipt mark: a receipt for one says that the shop read it elsewhere. */
 function aplicarRecibo(conexao: ConexaoWhatsapp, { remoteJid, fromMe, id, estado }: Recibo): void {
-  const conversa = fromMe ? conexao.caixa.marcarRecibo(telefoneDoJid(remoteJid), id, estado) : null;
+  if (!fromMe) return;
+  const { caixa } = conexao;
+  const telefone = telefoneDoJid(remoteJid);
+  const conversa =
+    estado === RECUSADA ? caixa.marcarRecusada(telefone, id) : caixa.marcarRecibo(telefone, id, estado);
   if (conversa) avisarMudanca(conexao, conversa);
 }

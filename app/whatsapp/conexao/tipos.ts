@@ -1,5 +1,5 @@
 import type { Resposta } from '../../base/resposta.ts';
-import type { Ajustes, InboxMessage } from '../conversas.ts';
+import type { InboxMessage } from '../conversas.ts';
 import type { PlacedOrder } from '../pedido/tipos.ts';
 
 export const ESTADOS = {
@@ -137,41 +137,4 @@ export type PhotoResult = Resposta<{ url: string | null }>;
 export interface ContatoDoAparelho {
   telefone: string;
   nome: string;
-}
-
-/** What the connection does with messages. Each answers a record and never throws. */
-export interface OperacoesComMensagens {
-  enviar(
-    telefone: string,
-    texto: string,
-    opcoes?: OpcoesDeEnvio & { citar?: string | null },
-  ): Promise<TextSendResult>;
-  enviarImagem(
-    telefone: string,
-    imagem: Uint8Array,
-    legenda?: string,
-    opcoes?: OpcoesDeEnvio,
-  ): Promise<SendResult>;
-  enviarArquivo(
-    telefone: string,
-    arquivo: ArquivoParaEnviar,
-    legenda?: string,
-    opcoes?: OpcoesDeEnvio,
-  ): Promise<SendResult>;
-  enviarAudio(telefone: string, audio: VoiceNote, opcoes?: OpcoesDeEnvio): Promise<SendResult>;
-  midia(id: string): Promise<MediaResult>;
-
-  /** An empty emoji takes the shop's reaction back. */
-  reagir(telefone: string, id: string, emoji: string): Promise<Resposta>;
-  apagarMensagem(telefone: string, id: string): Promise<SendResult>;
-  editarMensagem(telefone: string, id: string, texto: string): Promise<SendResult>;
-  apagarParaMim(telefone: string, id: string): Resposta;
-  marcarConversa(telefone: string, ajustes?: Ajustes): Resposta;
-  apagarConversa(telefone: string): Resposta<{ telefone: string; apagadas: Record<string, number> }>;
-  marcarLida(telefone: string): ConversationSummary | null;
-
-  statusDosContatosAgora(): StatusPerson[];
-  verStatus(id: string): Promise<Resposta>;
-  fotoDoContato(telefone: string): Promise<PhotoResult>;
-  fotoGrandeDoContato(telefone: string): Promise<PhotoResult>;
 }

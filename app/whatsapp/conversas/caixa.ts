@@ -1,5 +1,4 @@
 import { comDdi, ehChaveDeLid } from '../../base/telefones.ts';
-import { numeroDe } from '../../base/valores.ts';
 import { jidDaChave, telefoneDoJid } from './enderecos.ts';
 import { MarcasDeExclusao } from './exclusoes.ts';
 import { formaGuardada, lerAnotadas, lerGuardadas } from './guardadas.ts';
@@ -42,8 +41,8 @@ export class CaixaDeEntrada {
   readonly #apagadasParaMim = new Lembranca<true>(IDS_LEMBRADOS);
   /** Messages that made room for newer ones. WhatsApp may deliver one again, and that is no news. */
   readonly #jaSairam = new Lembranca<true>(IDS_LEMBRADOS);
-  /** Receipts that overtook their message: WhatsApp may confirm a send before it answers it. */
-  readonly #recibosAdiantados = new Lembranca<number>(IDS_LEMBRADOS);
+  /** What overtook its message: WhatsApp may confirm or refuse a send before the send has ended here. */
+  readonly #adiantadas = new Lembranca<Mudanca[]>(IDS_LEMBRADOS);
   readonly #exclusoes: MarcasDeExclusao;
   readonly #quantasGuardar: number;
   readonly #agora: () => number;
@@ -147,16 +146,12 @@ export class CaixaDeEntrada {
   }
 
   marcarRecibo(telefone: Telefone, id: string | null, estado: unknown): Conversation | null {
-    if (id && !this.conversa(telefone)?.mensagens.some((m) => m.id === id)) {
-      const adiantado = this.#recibosAdiantados.tirar(id) ?? 0;
-      this.#recibosAdiantados.anotar(id, Math.max(numeroDe(estado) || 0, adiantado));
-    }
-    return this.#mudar(telefone, id, (mensagem) => subirRecibo(mensagem, estado));
+    return this.#mudarQuandoVier(telefone, id, (mensagem) => subirRecibo(mensagem, estado));
   }
 
   /** WhatsApp took the shop's message and then refused it. */
   marcarRecusada(telefone: Telefone, id: string | null): Conversation | null {
-    return this.#mudar(telefone, id, recusar);
+    return this.#mudarQuandoVier(telefone, id, recusar);
   }
 
   reagir(telefone: Telefone, id: string | null, deQuem: string, emoji?: string | null): Conversation | null {
@@ -289,23 +284,29 @@ export class CaixaDeEntrada {
     const lugar = aoVivo ? mensagens.length : mensagens.findLastIndex((m) => m.quando <= nova.quando) + 1;
     mensagens.splice(lugar, 0, nova);
     if (mensagens.length > this.#quantasGuardar) this.#lembrarDasQueSairam(mensagens.splice(0, 1));
-    if (nova.id) subirRecibo(nova, this.#recibosAdiantados.tirar(nova.id));
+    if (nova.id) for (const mudar of this.#adiantadas.tirar(nova.id) ?? []) mudar(nova);
   }
 
   #lembrarDasQueSairam(mensagens: readonly InboxMessage[]): void {
     for (const { id } of mensagens) if (id) this.#jaSairam.anotar(id, true);
   }
 
-  #mudar(
-    telefone: Telefone,
-    id: string | null,
-    mudanca: (mensagem: InboxMessage) => boolean,
-  ): Conversation | null {
+  #mudar(telefone: Telefone, id: string | null, mudanca: Mudanca): Conversation | null {
     const conversa = this.conversa(telefone);
     const mensagem = id ? conversa?.mensagens.find((m) => m.id === id) : undefined;
     return mensagem && mudanca(mensagem) ? conversa : null;
   }
+
+  #mudarQuandoVier(telefone: Telefone, id: string | null, mudanca: Mudanca): Conversation | null {
+    if (id && !this.conversa(telefone)?.mensagens.some((m) => m.id === id)) {
+      this.#adiantadas.anotar(id, [...(this.#adiantadas.tirar(id) ?? []), mudanca]);
+    }
+    return this.#mudar(telefone, id, mudanca);
+  }
 }
+
+/** Answers whether it applied. */
+type Mudanca = (mensagem: InboxMessage) => boolean;
 
 function porTempo(a: InboxMessage, b: InboxMessage): number {
   return a.quando - b.quando;

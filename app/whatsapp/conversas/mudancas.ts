@@ -3,7 +3,7 @@ import type { InboxMessage, Reacoes } from './tipos.ts';
 
 /** What an order or a receipt does to one stored message. Each answers whether it applied. */
 
-const TAMANHO_DA_REACAO = 16;
+export const TAMANHO_DA_REACAO = 16;
 
 export function apagarParaTodos(mensagem: InboxMessage): boolean {
   mensagem.apagada = true;

@@ -1,9 +1,7 @@
 import type { ClienteWhatsapp } from '../conexao/cliente.ts';
-import type { ConexaoWhatsapp, OperacoesComMensagens } from '../conexao.ts';
+import type { ConexaoWhatsapp } from '../conexao.ts';
 
 /** The shop's WhatsApp, as far as the robot uses it. */
-export interface Linha
-  extends Pick<ConexaoWhatsapp, 'aoMudar' | 'caixa' | 'agendaDoAparelho'>,
-    Pick<OperacoesComMensagens, 'enviar'> {
+export interface Linha extends Pick<ConexaoWhatsapp, 'aoMudar' | 'caixa' | 'agendaDoAparelho' | 'enviar'> {
   socket: Pick<ClienteWhatsapp, 'meuId'> | null;
 }

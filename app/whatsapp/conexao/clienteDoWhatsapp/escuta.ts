@@ -39,7 +39,9 @@ export function prepararEscuta(baileys: Baileys): Escuta {
     escutar(socket, eventos, salvarCredenciais) {
       const jaEntregues = new Set<unknown>();
       const entregar = (mensagens: WAMessage[]) => {
-        for (const { key } of mensagens) ligarPessoas(socket, eventos, key.remoteJid, key.remoteJidAlt);
+        for (const { key } of mensagens) {
+          ligarPessoas(socket, eventos, key.participant || key.remoteJid, key.remoteJidAlt);
+        }
         if (mensagens.length > 0) eventos.mensagens(mensagens.map((uma) => semEnvelope(baileys, uma)));
       };
       const tratar: Tratadores = {
