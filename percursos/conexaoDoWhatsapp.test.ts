@@ -1,53 +1,16 @@
-/** The shop's WhatsApp connection alone, over the real client library, with people on the other side. */
 import assert from 'node:assert/strict';
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdtempSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { type TestContext, test } from 'node:test';
+import { test } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
 import { abrirConfiguracao } from '../app/base/configuracao.ts';
 import { abrirGuardaDasConversas } from '../app/whatsapp/conexao/guardaDasConversas.ts';
-import {
-  ConexaoWhatsapp,
-  type ConnectionEvent,
-  caminhoPadraoDaSessao,
-  type OpcoesDaConexao,
-  temSessaoGravada,
-} from '../app/whatsapp/conexao.ts';
+import { temSessaoGravada } from '../app/whatsapp/conexao.ts';
 import { esperar, esperarIgual } from '../simulacao/computador/esperar.ts';
 import { ambienteDaRede } from '../simulacao/rede/rede.ts';
-import { abrirWhatsapp, type Whatsapp } from '../simulacao/whatsapp/whatsapp.ts';
-
-const ANA = '5511988887777';
-
-async function montar(t: TestContext, opcoes: Partial<OpcoesDaConexao> = {}) {
-  const whatsapp = await abrirWhatsapp();
-  const pasta = mkdtempSync(join(tmpdir(), 'razidi-'));
-  const conexao = abrir(t, pasta, opcoes);
-  t.after(() => whatsapp.fechar());
-  return { whatsapp, pasta, ...conexao };
-}
-
-function abrir(t: TestContext, pasta: string, opcoes: Partial<OpcoesDaConexao> = {}) {
-  const eventos: ConnectionEvent[] = [];
-  const conexao = new ConexaoWhatsapp({
-    pastaDaSessao: caminhoPadraoDaSessao(pasta),
-    aoMudar: (evento) => eventos.push(evento),
-    ...opcoes,
-  });
-  t.after(() => conexao.guardarSessao());
-  const textos = (telefone = ANA) => conexao.conversa(telefone)?.mensagens.map(({ texto }) => texto);
-  return { conexao, eventos, textos, tipos: () => eventos.map(({ tipo }) => tipo) };
-}
-
-async function parear({ loja }: Whatsapp, conexao: ConexaoWhatsapp): Promise<void> {
-  await conexao.conectar();
-  await esperar(() => conexao.qr);
-  loja.lerCodigo(conexao.textoDoQr);
-  await esperar(() => conexao.estado === 'ligado');
-}
+import { ANA, abrir, montar, parear } from './apoioDoWhatsapp.ts';
 
 test('a phone reads the code once; history, news and restarts follow, until somebody removes the computer', async (t) => {
   const { whatsapp, pasta, conexao, eventos, textos } = await montar(t);

@@ -1,5 +1,12 @@
 import { setImmediate as darVez } from 'node:timers/promises';
-import { type Conversation, type InboxMessage, telefoneDoJid, traduzirMensagem } from '../conversas.ts';
+import { registroDe, textoDe } from '../../base/valores.ts';
+import {
+  type Conversation,
+  type InboxMessage,
+  type ProtocolOrder,
+  telefoneDoJid,
+  traduzirMensagem,
+} from '../conversas.ts';
 import { batizarPelaAgenda, receberContatos } from './agenda.ts';
 import { emSegundoPlano } from './atendimento.ts';
 import { avisar, avisarMudanca } from './avisos.ts';
@@ -40,7 +47,7 @@ function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
   const { atendimento } = conexao;
   emSegundoPlano(() => atendimento.lerPrecoDeGrupo(crua));
   if (guardarStatus(conexao, crua, true)) return;
-  const mensagem = traduzirMensagem(crua);
+  const mensagem = traduzir(crua);
   if (!mensagem) return;
   if (mensagem.protocolo) {
     aplicarOrdem(conexao, mensagem);
@@ -62,6 +69,14 @@ function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
     if (atendimento.confirmarLogin(chegou)) return;
   }
   emSegundoPlano(() => atendimento.atenderEmOrdem(chegou));
+}
+
+/** Under a document customers write what they want done with it. */
+function traduzir(crua: MensagemCrua): InboxMessage | ProtocolOrder | null {
+  const mensagem = traduzirMensagem(crua);
+  const legenda = textoDe(registroDe(registroDe(crua.message).documentMessage).caption).trim();
+  if (!legenda || !mensagem || mensagem.protocolo) return mensagem;
+  return { ...mensagem, texto: `${mensagem.texto} — ${legenda}` };
 }
 
 /** Files a message that is new right now, of whichever side. */
@@ -103,7 +118,7 @@ export async function receberHistorico(
 
 function arquivarAntiga(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {
   if (guardarStatus(conexao, crua, false)) return null;
-  const mensagem = traduzirMensagem(crua);
+  const mensagem = traduzir(crua);
   if (!mensagem) return null;
   if (mensagem.protocolo) {
     aplicarOrdem(conexao, mensagem);

@@ -1,7 +1,7 @@
 import type { AnyMessageContent, WAMessage, WASocket } from 'baileys';
 import { comLimite, PRAZO_ESTOURADO } from '../../../base/prazo.ts';
+import { registroDe } from '../../../base/valores.ts';
 import type { ClienteWhatsapp, Conteudo } from '../cliente.ts';
-import { silencioso } from '../silencio.ts';
 import { type Baileys, saindo } from './baileys.ts';
 
 export const PRAZO_MS = { sinal: 10_000, consulta: 15_000, texto: 60_000, arquivo: 5 * 60_000 };
@@ -98,7 +98,24 @@ function paraABiblioteca(conteudo: Conteudo): AnyMessageContent {
 const emBuffer = ({ buffer, byteOffset, byteLength }: Uint8Array): Buffer =>
   Buffer.from(buffer, byteOffset, byteLength);
 
+/** WhatsApp keeps files for some weeks; then the phone that has the message must bring this one again. */
+const JA_SAIU = new Set<unknown>([404, 410]);
+
 async function baixar(
+  baileys: Baileys,
+  socket: WASocket,
+  crua: WAMessage,
+  limite: number,
+): Promise<Uint8Array> {
+  try {
+    return await lerArquivo(baileys, socket, crua, limite);
+  } catch (erro) {
+    if (!JA_SAIU.has(registroDe(registroDe(erro).output).statusCode)) throw erro;
+    return lerArquivo(baileys, socket, await socket.updateMediaMessage(crua), limite);
+  }
+}
+
+async function lerArquivo(
   baileys: Baileys,
   socket: WASocket,
   crua: WAMessage,
@@ -109,18 +126,9 @@ async function baixar(
   if (!directPath?.startsWith('/')) throw new Error('a mensagem não diz onde está o arquivo');
   const { hosts } = await socket.refreshMediaConn();
   const host = hosts[0]?.hostname ?? baileys.DEF_MEDIA_HOST;
-  const fluxo = await baileys.downloadMediaMessage(
-    crua,
-    'stream',
-    { host },
-    {
-      logger: silencioso(),
-      reuploadRequest: socket.updateMediaMessage,
-    },
-  );
   const partes: Uint8Array[] = [];
   let tamanho = 0;
-  for await (const parte of fluxo) {
+  for await (const parte of await baileys.downloadMediaMessage(crua, 'stream', { host })) {
     tamanho += parte.length;
     if (tamanho > limite) throw new Error('arquivo grande demais');
     partes.push(parte);
