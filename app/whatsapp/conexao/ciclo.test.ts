@@ -1,0 +1,170 @@
+import assert from 'node:assert/strict';
+import { existsSync, mkdtempSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type TestContext, test } from 'node:test';
+import type { ClienteWhatsapp, EventosDoCliente } from './cliente.ts';
+import { ConexaoWhatsapp, type OpcoesDaConexao } from './conexao.ts';
+import { temSessaoGravada } from './sessao.ts';
+import type { EventoDeEstado } from './tipos.ts';
+
+/** A library whose clients do nothing by themselves: each test says what they report. */
+function montar(t: TestContext, opcoes: Partial<OpcoesDaConexao> = {}) {
+  t.mock.timers.enable({ apis: ['setTimeout'] });
+  const clientes: EventosDoCliente[] = [];
+  const feito: string[] = [];
+  const estados: Omit<EventoDeEstado, 'tipo'>[] = [];
+  let defeito: Error | null = null;
+  const conexao = new ConexaoWhatsapp({
+    pastaDaSessao: join(mkdtempSync(join(tmpdir(), 'razidi-')), 'whatsapp-sessao'),
+    aoMudar: (evento) => {
+      if (evento.tipo === 'estado') estados.push(evento);
+    },
+    desenharQr: async (texto) => `imagem de ${texto}`,
+    carregarBiblioteca: async () => {
+      if (defeito) throw defeito;
+      return {
+        codificar: () => new Uint8Array(),
+        decodificar: () => null,
+        versaoDeAgora: async () => null,
+        lerPareamento: async () => ({
+          abrir(_, eventos) {
+            clientes.push(eventos);
+            const cliente: Partial<ClienteWhatsapp> = {
+              meuId: () => '5511999990000:7@s.whatsapp.net',
+              encerrar: () => feito.push('encerrou'),
+              sair: async () => {
+                feito.push('saiu');
+              },
+            };
+            return cliente as ClienteWhatsapp;
+          },
+        }),
+      };
+    },
+    ...opcoes,
+  });
+  return {
+    conexao,
+    feito,
+    estados,
+    clientes,
+    ultimo: () => clientes.at(-1) ?? assert.fail('nobody connected'),
+    falharCom: (erro: Error | null) => {
+      defeito = erro;
+    },
+  };
+}
+
+const sossegar = () => new Promise(setImmediate);
+
+test('the way back takes longer each time, and starts anew after a connection', async (t) => {
+  const { conexao, estados, clientes, ultimo } = montar(t);
+  await conexao.conectar();
+  await conexao.conectar();
+  assert.equal(clientes.length, 1);
+
+  const esperas: unknown[] = [];
+  for (let i = 0; i < 7; i++) {
+    ultimo().fechou('caiu');
+    const { tentandoEm = 0 } = estados.at(-1) ?? {};
+    esperas.push(tentandoEm);
+    t.mock.timers.tick(tentandoEm * 1000 - 1);
+    await sossegar();
+    assert.equal(conexao.socket, null);
+    t.mock.timers.tick(1);
+    await sossegar();
+  }
+  assert.deepEqual(esperas, [2, 5, 10, 30, 60, 120, 120]);
+
+  ultimo().abriu();
+  assert.partialDeepStrictEqual(estados.at(-1), { estado: 'ligado', meuNumero: '5511999990000' });
+  ultimo().fechou('caiu');
+  assert.equal(estados.at(-1)?.tentandoEm, 2);
+  conexao.guardarSessao();
+  t.mock.timers.tick(300_000);
+  await sossegar();
+  assert.equal(clientes.length, 8);
+});
+
+test('a folder that is held for a moment does not end the reconnection, and the button hears of it', async (t) => {
+  const { conexao, estados, clientes, falharCom } = montar(t);
+  falharCom(new Error('EBUSY'));
+  await assert.rejects(conexao.conectar(), /EBUSY/);
+  await conexao.reconectar();
+  assert.partialDeepStrictEqual(estados.at(-1), { estado: 'caiu', tentandoEm: 2 });
+  falharCom(null);
+  t.mock.timers.tick(2000);
+  await sossegar();
+  assert.equal(clientes.length, 1);
+});
+
+test('a pairing code shows only while somebody may still read it', async (t) => {
+  const desenhos = new Map<string, (imagem: string) => void>();
+  const { conexao, estados, ultimo } = montar(t, {
+    desenharQr: (texto) => new Promise((pronto) => desenhos.set(texto, pronto)),
+  });
+  await conexao.conectar();
+  ultimo().qr('1');
+  ultimo().qr('2');
+  desenhos.get('2')?.('segundo');
+  await sossegar();
+  desenhos.get('1')?.('primeiro');
+  await sossegar();
+  assert.partialDeepStrictEqual(conexao.situacao(), { estado: 'esperando-qr', qr: 'segundo' });
+
+  ultimo().qr('3');
+  ultimo().abriu();
+  desenhos.get('3')?.('terceiro');
+  await sossegar();
+  assert.partialDeepStrictEqual(conexao.situacao(), { estado: 'ligado', qr: null });
+  assert.equal(estados.at(-1)?.estado, 'ligado');
+});
+
+test('leaving unpairs and stays quiet, whatever the old connection still says', async (t) => {
+  const { conexao, estados, feito, clientes, ultimo } = montar(t);
+  await conexao.conectar();
+  ultimo().abriu();
+  const antigo = ultimo();
+  writeFileSync(join(conexao.pastaDaSessao, 'creds.json'), '{"registered":true}');
+
+  const saindo = conexao.desconectar();
+  const voltando = conexao.conectar(); // the shopkeeper changes her mind
+  await saindo;
+  assert.equal(existsSync(conexao.pastaDaSessao), false);
+  await voltando;
+  assert.deepEqual(feito, ['saiu']);
+  assert.equal(clientes.length, 2);
+  antigo.fechou('caiu');
+  assert.equal(conexao.estado, 'abrindo');
+
+  ultimo().fechou('removido-no-celular');
+  assert.partialDeepStrictEqual(estados.at(-1), { motivo: 'desconectado-no-celular' });
+  await conexao.desconectar();
+  assert.equal(estados.at(-1)?.motivo, undefined);
+  t.mock.timers.tick(300_000);
+  await sossegar();
+  assert.equal(clientes.length, 2);
+});
+
+test('a program that ends while it connects leaves no connection behind', async (t) => {
+  const { conexao, clientes } = montar(t);
+  const abrindo = conexao.conectar();
+  conexao.guardarSessao();
+  await abrindo;
+  assert.equal(clientes.length, 0);
+});
+
+test('only a phone that read the code makes a paired session', () => {
+  const pasta = mkdtempSync(join(tmpdir(), 'razidi-'));
+  assert.equal(temSessaoGravada(join(pasta, 'nenhuma')), false);
+  for (const [creds, pareada] of [
+    ['{"registered":false}', false],
+    ['{"registered":true}', true],
+    ['{"registered":false,"me":{"id":"5511999990000:7@s.whatsapp.net"}}', true],
+    ['{"registered":tr', false],
+  ] as const) {
+    writeFileSync(join(pasta, 'creds.json'), creds);
+    assert.equal(temSessaoGravada(pasta), pareada, creds);
+  }
+});

@@ -1,0 +1,139 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { MensagemCrua } from './cliente.ts';
+import { ConexaoWhatsapp } from './conexao.ts';
+import { entrada, receberHistorico } from './entrada.ts';
+import type { ConnectionEvent } from './tipos.ts';
+
+const ANA = '5511988887777';
+const BIA = '5521977776666';
+const jid = (telefone: string) => `${telefone}@s.whatsapp.net`;
+
+let proxima = 0;
+
+function crua(
+  de: string,
+  message: object,
+  { fromMe = false, ...resto }: { fromMe?: boolean; [campo: string]: unknown } = {},
+): MensagemCrua {
+  proxima += 1;
+  return {
+    key: { remoteJid: de, fromMe, id: `M${proxima}` },
+    message,
+    messageTimestamp: proxima,
+    pushName: 'Aninha 🌸',
+    ...resto,
+  };
+}
+
+function montar() {
+  const eventos: ConnectionEvent[] = [];
+  const feito: string[] = [];
+  const conexao = new ConexaoWhatsapp({
+    pastaDaSessao: '',
+    aoMudar: (evento) => eventos.push(evento),
+    atendimento: {
+      lerPrecoDeGrupo: ({ key }) => feito.push(`preços de ${key.remoteJid}`),
+      salvarContato: ({ telefone }) => feito.push(`contato ${telefone}`),
+      confirmarLogin: ({ texto }) => texto.startsWith('Entrar'),
+      atenderEmOrdem: ({ telefone, texto }) => feito.push(`robô ${telefone} ${texto}`),
+    },
+  });
+  return { conexao, eventos, feito, ...entrada(conexao), tipos: () => eventos.map(({ tipo }) => tipo) };
+}
+
+test('each message goes where it belongs, and what is no news goes nowhere', () => {
+  for (const [nome, mensagem, tipos, feito] of [
+    ['text', crua(jid(ANA), { conversation: 'oi' }), ['mensagem'], [`contato ${ANA}`, `robô ${ANA} oi`]],
+    [
+      'voice',
+      crua(jid(ANA), { audioMessage: {} }),
+      ['mensagem', 'tem-audio'],
+      [`contato ${ANA}`, `robô ${ANA} 🎤 Áudio`],
+    ],
+    ['sign-in code', crua(jid(ANA), { conversation: 'Entrar 730541' }), ['mensagem'], [`contato ${ANA}`]],
+    [
+      'written on the shop phone',
+      crua(jid(ANA), { conversation: 'Entrar 730541' }, { fromMe: true }),
+      ['mensagem'],
+      [`robô ${ANA} Entrar 730541`],
+    ],
+    ['group', crua('12036304@g.us', { conversation: 'arroz 5,99' }), [], []],
+    ['poll', crua(jid(ANA), { pollCreationMessage: {} }), [], []],
+  ] as const) {
+    const { mensagens, ...montada } = montar();
+    mensagens([mensagem]);
+    const precos = `preços de ${mensagem.key.remoteJid}`;
+    assert.deepEqual([montada.tipos(), montada.feito], [[...tipos], [precos, ...feito]], nome);
+    mensagens([mensagem]);
+    assert.deepEqual(
+      [montada.tipos(), montada.feito],
+      [[...tipos], [precos, ...feito, precos]],
+      `${nome}, again`,
+    );
+  }
+});
+
+test('whoever answers gets the phone that the inbox knows behind a hidden address', () => {
+  const { feito, mensagens, mesmaPessoa } = montar();
+  mesmaPessoa('123456789012345@lid', jid(ANA));
+  mensagens([crua('123456789012345@lid', { conversation: 'oi' })]);
+  assert.equal(feito.at(-1), `robô ${ANA} oi`);
+});
+
+test('a screen or a helper with a fault stops no message', (t) => {
+  t.mock.method(console, 'error', () => {});
+  const falhar = () => {
+    throw new Error('defeito');
+  };
+  const conexao = new ConexaoWhatsapp({
+    pastaDaSessao: '',
+    aoMudar: falhar,
+    atendimento: { lerPrecoDeGrupo: falhar, salvarContato: falhar, atenderEmOrdem: falhar },
+  });
+  entrada(conexao).mensagens([crua(jid(ANA), { conversation: 'a' }), crua(jid(ANA), { conversation: 'b' })]);
+  assert.equal(conexao.conversa(ANA)?.mensagens.length, 2);
+});
+
+test('history fills the inbox without a sound, with what the phone says is unread', async () => {
+  const { conexao, feito, tipos } = montar();
+  const lote = {
+    conversas: [
+      { jid: jid(ANA), naoLidas: 1 },
+      { jid: jid(BIA), naoLidas: 9 },
+    ],
+    contatos: [{ jids: [jid(ANA)], salvo: 'Dona Ana', proprio: 'Aninha 🌸' }],
+    // The newest first, as the phone sends them.
+    mensagens: [
+      crua(jid(ANA), { conversation: 'três' }, { messageTimestamp: 9 }),
+      crua(jid(ANA), { conversation: 'dois' }, { messageTimestamp: 9 }),
+      crua(jid(BIA), { conversation: 'oi' }),
+      crua('12036304@g.us', { conversation: 'grupo' }),
+    ],
+  };
+  assert.deepEqual(await receberHistorico(conexao, lote), { mensagens: 3, conversas: 2 });
+  assert.deepEqual([tipos(), feito], [['historico'], []]);
+  assert.partialDeepStrictEqual(conexao.conversa(ANA), {
+    nome: 'Dona Ana',
+    naoLidas: 1,
+    mensagens: [{ texto: 'dois' }, { texto: 'três' }],
+  });
+  assert.equal(conexao.conversa(BIA)?.naoLidas, 1);
+  assert.deepEqual(await receberHistorico(conexao, lote), { mensagens: 0, conversas: 0 });
+  assert.deepEqual(tipos(), ['historico']);
+});
+
+test('the name that the shop saved outlives the ones people choose', () => {
+  const { conexao, eventos, contatos } = montar();
+  contatos([
+    { jids: [jid(ANA)], salvo: 'Dona Ana', proprio: '' },
+    { jids: [jid(BIA)], salvo: '', proprio: 'bia!' },
+    { jids: ['12036304@g.us'], salvo: 'Fornecedores', proprio: '' },
+  ]);
+  assert.deepEqual(eventos, [{ tipo: 'contatos', quantos: 2 }]);
+  contatos([{ jids: [jid(ANA)], salvo: '', proprio: 'Aninha 🌸' }]);
+  assert.equal(eventos.length, 1);
+  assert.deepEqual(conexao.contatosDoAparelho(' ana'), [{ telefone: ANA, nome: 'Dona Ana' }]);
+  assert.deepEqual(conexao.contatosDoAparelho('(21) 9'), [{ telefone: BIA, nome: 'bia!' }]);
+  assert.equal(conexao.contatosDoAparelho().length, 2);
+});

@@ -1,0 +1,80 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { ConexaoWhatsapp } from './conexao.ts';
+import { nomeDoArquivoDaMidia } from './guardaDeMidias.ts';
+import { guardarMidia } from './midias.ts';
+import type { GuardaDeMidias } from './tipos.ts';
+
+const BYTES = new Uint8Array([1, 2, 3]);
+
+test('a file comes from memory, then from the disk, and only then from WhatsApp', async () => {
+  const disco = new Map<string, Uint8Array>();
+  let leituras = 0;
+  const guardaDeMidias: GuardaDeMidias = {
+    guardar: (id, bytes) => disco.set(id, bytes),
+    ler(id) {
+      leituras += 1;
+      return disco.get(id) ?? null;
+    },
+    tem: (id) => disco.has(id),
+  };
+  const conexao = new ConexaoWhatsapp({ pastaDaSessao: '', guardaDeMidias });
+  guardarMidia(conexao, 'minha', { bytes: BYTES, mime: 'image/png', nome: 'a.png' });
+  assert.deepEqual(await conexao.midia('minha'), {
+    ok: true,
+    mime: 'image/png',
+    nome: 'a.png',
+    bytes: BYTES,
+  });
+  assert.equal(leituras, 0);
+
+  const crua = { key: {}, message: { documentMessage: { fileName: 'b.pdf', mimetype: 'application/pdf' } } };
+  for (let i = 0; i < 300; i++) guardarMidia(conexao, `dela ${i}`, { crua });
+  assert.deepEqual(await conexao.midia('minha'), {
+    ok: true,
+    mime: 'application/octet-stream',
+    nome: '',
+    bytes: BYTES,
+  });
+  disco.set('dela 1', BYTES);
+  assert.partialDeepStrictEqual(await conexao.midia('dela 1'), { mime: 'application/pdf', nome: 'b.pdf' });
+  assert.deepEqual(await conexao.midia('dela 2'), {
+    ok: false,
+    erro: 'o WhatsApp não está conectado para baixar',
+  });
+  assert.deepEqual(await conexao.midia('outra'), { ok: false, erro: 'essa mídia já não está mais aqui' });
+});
+
+test('many large files stay on the disk instead of filling the memory', () => {
+  const disco = new Set<string>();
+  const guardaDeMidias: GuardaDeMidias = {
+    guardar: (id) => disco.add(id),
+    ler: () => null,
+    tem: (id) => disco.has(id),
+  };
+  const conexao = new ConexaoWhatsapp({ pastaDaSessao: '', guardaDeMidias });
+  const video = new Uint8Array(60 * 1024 * 1024);
+  for (const id of ['a', 'b', 'c', 'd', 'e']) guardarMidia(conexao, id, { bytes: video, mime: 'video/mp4' });
+  assert.deepEqual(
+    [...conexao.midias.values()].map(({ bytes }) => bytes !== undefined),
+    [false, false, true, true, true],
+  );
+});
+
+test("a file's name never leaves its folder nor names a device, whatever the sender's phone calls the message", () => {
+  for (const [id, nome] of [
+    ['3EB0-a_B9', '3EB0-a_B9'],
+    ['../../config.json', 'configjson'],
+    ['C:\\Windows\\x', 'CWindowsx'],
+    ['..', null],
+    ['', null],
+    ['com1', null],
+    ['N.U.L', null],
+    ['a'.repeat(120), 'a'.repeat(120)],
+    ['a'.repeat(121), null],
+    [42, null],
+    [undefined, null],
+  ] as const) {
+    assert.equal(nomeDoArquivoDaMidia(id), nome, String(id));
+  }
+});
