@@ -124,8 +124,9 @@ test('wrong settings keep nobody out; keys reach the page in front, and unsaved 
   await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: 0 });
   await pagina.waitForURL(/outra$/);
   await comAlteracoes();
+  const carregou = pagina.waitForEvent('load');
   await naBandeja(computador, 'Recarregar');
-  await pagina.waitForEvent('load');
+  await carregou;
   assert.deepEqual(computador.area().caixas, []);
 });
 

@@ -49,7 +49,7 @@ interface Aviso {
 
 const LIMITE_DA_PAGINA_MS = 30_000;
 const RECUSOU = 'a impressora recusou o trabalho';
-const NAO_RESPONDEU = 'a impressora nao respondeu';
+export const NAO_RESPONDEU = 'a impressora nao respondeu';
 const MANDEI = 'Mandei o teste para a impressora.';
 const A_PADRAO = 'a padrao do Windows';
 

@@ -1,12 +1,14 @@
 import { BrowserWindow, dialog, type WebContents } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { notificar, preferencias } from '../base/janelas.electron.ts';
+import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { apagarSobras } from './arquivoDoCupom.ts';
 import {
   type ComPagina,
   type ImprimirPagina,
   imprimirCupom,
   imprimirTeste,
+  NAO_RESPONDEU,
   type OpcoesDaImpressao,
   type PrintOutcome,
 } from './cupom.ts';
@@ -16,6 +18,7 @@ import { impressoraPadrao } from './padraoDoWindows.ts';
 
 /** By then the program has started, and whatever the last one left behind is old. */
 const LIMPAR_APOS_MS = 6 * 60_000;
+const LIMITE_DO_SPOOLER_MS = 5000;
 
 export type Impressao = ReturnType<typeof criarImpressao>;
 
@@ -74,8 +77,10 @@ async function imprimirPara(
   pagina.once('did-navigate', foiEmbora);
   pagina.once('render-process-gone', foiEmbora);
   try {
-    return await imprimirCupom(opcoes, texto, async (impressora) =>
-      aindaEspera ? imprimirPagina(pagina)(impressora) : { sucesso: false, motivo: 'o painel recarregou' },
+    return await imprimirCupom(
+      opcoes,
+      texto,
+      imprimirPagina(pagina, () => aindaEspera),
     );
   } finally {
     pagina.off('did-navigate', foiEmbora);
@@ -101,15 +106,22 @@ const MOTIVOS: Record<string, string> = {
   'Print job failed': 'a impressora recusou o trabalho',
 };
 
-/** The receipt is drawn at the width of the roll: a margin of Windows on top of it would cut its side. */
+/**
+ * On Windows Electron looks for the printer where the whole program runs, and a spooler that no longer answers would
+ * freeze it. The list of printers is asked for aside.
+ */
 const imprimirPagina =
-  (pagina: WebContents): ImprimirPagina =>
-  (impressora) =>
-    new Promise((resolver) => {
+  (pagina: WebContents, aindaEspera = () => true): ImprimirPagina =>
+  async (impressora) => {
+    const impressoras = await comLimite(pagina.getPrintersAsync(), LIMITE_DO_SPOOLER_MS);
+    if (impressoras === PRAZO_ESTOURADO) return { sucesso: false, motivo: NAO_RESPONDEU };
+    if (!aindaEspera()) return { sucesso: false, motivo: 'o painel recarregou' };
+    return new Promise((resolver) => {
       pagina.print(
         {
           silent: true,
           printBackground: true,
+          // The receipt is drawn at the width of the roll: a margin of Windows on top of it would cut its side.
           margins: { marginType: 'none' },
           usePrinterDefaultPageSize: true,
           ...(impressora && { deviceName: impressora }),
@@ -117,6 +129,7 @@ const imprimirPagina =
         (sucesso, motivo) => resolver({ sucesso, motivo: MOTIVOS[motivo] ?? motivo }),
       );
     });
+  };
 
 const comPagina: ComPagina = async (documento, usar) => {
   const janela = new BrowserWindow({ show: false, webPreferences: preferencias() });
