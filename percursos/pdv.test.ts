@@ -7,7 +7,7 @@ import type { Computador } from '../simulacao/computador/tipos.ts';
 import { mandarNoCaixa } from '../simulacao/pdv/servidor.ts';
 import { mudarSituacao } from '../simulacao/pdv/situacao.ts';
 import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
-import { entrar, instalarOCaixa, montarLoja, sair } from './apoio.ts';
+import { cupons, entrar, instalarOCaixa, montarLoja, sair } from './apoio.ts';
 
 const CAIXA = /^http:\/\/127\.0\.0\.1:5000/;
 
@@ -26,6 +26,15 @@ test('from the first install to the first sale, and the next morning the till is
   const primeiro = abrir();
   const aba = await instalarOCaixa(computador);
   await vender(aba);
+
+  // The web store's orders get their fiscal notes from the same till, and it learns where their payments go.
+  const painel = await esperarPagina(computador, /\/dashboard/);
+  assert.equal(await painel.evaluate('razidiDesktop.nfce.emitirDoPedido({}).then(({ ok }) => ok)'), true);
+  assert.match(cupons(computador)[0]?.texto ?? '', /Nota Fiscal de Consumidor/);
+  await painel.evaluate('razidiDesktop.pdv.mercadoPago("APP-1")');
+  const temToken = 'razidiDesktop.pdv.temMercadoPago().then(({ configurado }) => configurado)';
+  assert.equal(await painel.evaluate(temToken), true);
+
   await sair(computador, primeiro);
   assert.deepEqual(processosDoCaixa(computador), [], 'the till ends with the program that started it');
 
