@@ -120,6 +120,8 @@ test('an order that arrives behind the account screen is counted, and its notifi
   const bolha = await esperarPagina(computador, /paginas\/bolha/);
   const contados = () => numeroEm(bolha, '.conta');
   await naBandeja(computador, 'Abrir painel');
+  const inicio = await esperarPagina(computador, /paginas\/inicio/);
+  await esperar(() => inicio.evaluate('document.hasFocus()'), { que: 'the keyboard on the first tab' });
   await barra.click('#vitrine');
   await barra.click('#conta');
   const tela = await esperarPagina(computador, /paginas\/entrar/);
