@@ -34,6 +34,13 @@ export type NaPagina<C extends Contrato> = {
   ) => Promise<Resultado<Perguntas<C>[K]> | Falha>;
 } & Ordens<C>;
 
+/** What the program has for each of them: questions may be answered later, orders not at all. */
+export type Atendentes<T, Modo extends 'pergunta' | 'ordem' = 'pergunta'> = {
+  [K in Nome<T>]: (
+    ...args: Argumentos<T[K]>
+  ) => Modo extends 'pergunta' ? Resultado<T[K]> | Promise<Resultado<T[K]>> : void;
+};
+
 /** The page subscribes with a callback and gets the function that unsubscribes exactly that one. */
 export type Ouvir<T> = (callback: (dados: T) => void) => () => void;
 

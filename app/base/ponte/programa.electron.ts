@@ -1,14 +1,8 @@
 import { type IpcMainEvent, type IpcMainInvokeEvent, ipcMain, type WebContents } from 'electron';
 import { mensagemDe } from '../resposta.ts';
-import type { Argumentos, Contrato, Eventos, Nome, Ordens, Perguntas, Resultado } from './contrato.ts';
+import type { Atendentes, Contrato, Eventos, Nome, Ordens, Perguntas } from './contrato.ts';
 import { canal } from './contrato.ts';
-import { podeFalar, type Quem } from './porta.ts';
-
-type Atendentes<T, Modo extends 'pergunta' | 'ordem'> = {
-  [K in Nome<T>]: (
-    ...args: Argumentos<T[K]>
-  ) => Modo extends 'pergunta' ? Resultado<T[K]> | Promise<Resultado<T[K]>> : void;
-};
+import { ehDeConfianca, podeFalar, type Quem } from './porta.ts';
 
 /** Who holds the bridge now, and, for a page of the web, the origins at which it is trusted. */
 interface Dono {
@@ -17,7 +11,7 @@ interface Dono {
 }
 
 interface PonteNoPrograma<C extends Contrato> {
-  /** Tells the page that holds the bridge; false when there is none to tell. */
+  /** Tells the page that holds the bridge, where it is trusted; false when there is none to tell. */
   emitir<K extends Nome<Eventos<C>>>(evento: K, dados: Eventos<C>[K]): boolean;
 }
 
@@ -55,6 +49,8 @@ export function atenderPonte<C extends Contrato>(
     emitir(evento, dados) {
       const pagina = dono.pagina();
       if (!pagina || pagina.isDestroyed()) return false;
+      // What the panel may hear is not for a page that took its place.
+      if (!ehDeConfianca(pagina.getURL(), dono.origens?.())) return false;
       pagina.send(canal(ponte, evento), dados);
       return true;
     },
