@@ -1,10 +1,17 @@
-import { BrowserWindow, type NativeImage } from 'electron';
+import { BrowserWindow, Menu, type NativeImage, session } from 'electron';
 import { NOME_DO_FABRICANTE } from '../base/fabricante.ts';
-import { preferencias, semJanelasNovas } from '../base/janelas.electron.ts';
+import { abrirNoNavegador, preferencias, semJanelasNovas } from '../base/janelas.electron.ts';
 import { codigoDe } from '../base/resposta.ts';
 import { comDdi } from '../base/telefones.ts';
+import {
+  comoNavegadorComum,
+  ehDoWhatsappWeb,
+  enderecoDaConversa,
+  podeNoWhatsappWeb,
+  WHATSAPP_WEB,
+} from './whatsappWeb.ts';
 
-const WHATSAPP_WEB = 'https://web.whatsapp.com/';
+const PARTICAO = 'persist:whatsapp';
 const ENTRE_TENTATIVAS_MS = 15_000;
 
 /** WhatsApp Web in a window of its own: no bridge, and cookies apart from everything else of the program. */
@@ -29,6 +36,7 @@ export function criarJanelaDoWhatsapp(icone: NativeImage) {
       janela.focus();
       return janela;
     }
+    prepararSessao();
     janela = nova(icone);
     carregar(janela, WHATSAPP_WEB);
     janela.on('closed', () => {
@@ -44,13 +52,19 @@ export function criarJanelaDoWhatsapp(icone: NativeImage) {
       const aberta = abrir();
       const chave = comDdi(telefone.replace(/\D/g, ''));
       if (!chave) return { ok: true, conversa: false };
-      const endereco = new URL('send', WHATSAPP_WEB);
-      endereco.searchParams.set('phone', chave);
-      if (mensagem) endereco.searchParams.set('text', mensagem);
-      carregar(aberta, endereco.href);
+      carregar(aberta, enderecoDaConversa(chave, mensagem));
       return { ok: true, conversa: true };
     },
   };
+}
+
+/** What belongs to its pages and to the workers that run on behind them. */
+function prepararSessao(): void {
+  const sessao = session.fromPartition(PARTICAO);
+  sessao.setUserAgent(comoNavegadorComum(sessao.getUserAgent()));
+  sessao.setPermissionRequestHandler((_pagina, permissao, responder, { requestingUrl }) =>
+    responder(podeNoWhatsappWeb(permissao, requestingUrl)),
+  );
 }
 
 function nova(icone: NativeImage): BrowserWindow {
@@ -63,13 +77,43 @@ function nova(icone: NativeImage): BrowserWindow {
     icon: icone,
     backgroundColor: '#111b21',
     autoHideMenuBar: true,
-    webPreferences: { ...preferencias({ semprePronta: true }), partition: 'persist:whatsapp' },
+    webPreferences: { ...preferencias({ semprePronta: true }), partition: PARTICAO },
   });
-  // WhatsApp Web turns away browsers that it does not know by name.
+  janela.setMenu(Menu.buildFromTemplate(MENU));
   const pagina = janela.webContents;
-  pagina.setUserAgent(pagina.getUserAgent().replace(/ (razidi-vendral|Electron)\/\S+/g, ''));
   semJanelasNovas(pagina);
+  pagina.on('will-navigate', (evento) => {
+    if (ehDoWhatsappWeb(evento.url)) return;
+    evento.preventDefault();
+    abrirNoNavegador(evento.url);
+  });
   // A message that is still on its way makes this page ask to stay, and that would stop the whole program from ending.
   pagina.on('will-prevent-unload', (evento) => evento.preventDefault());
   return janela;
 }
+
+/** Shown by Alt. It also brings the keys to a window that has no other way to reload or to change its size of type. */
+const MENU: Electron.MenuItemConstructorOptions[] = [
+  {
+    label: 'Editar',
+    submenu: [
+      { role: 'undo', label: 'Desfazer' },
+      { role: 'redo', label: 'Refazer' },
+      { type: 'separator' },
+      { role: 'cut', label: 'Recortar' },
+      { role: 'copy', label: 'Copiar' },
+      { role: 'paste', label: 'Colar' },
+      { role: 'selectAll', label: 'Selecionar tudo' },
+    ],
+  },
+  {
+    label: 'Exibir',
+    submenu: [
+      { role: 'reload', label: 'Recarregar' },
+      { role: 'zoomIn', label: 'Aumentar' },
+      { role: 'zoomOut', label: 'Diminuir' },
+      { role: 'resetZoom', label: 'Tamanho normal' },
+      { role: 'togglefullscreen', label: 'Tela cheia' },
+    ],
+  },
+];
