@@ -15,8 +15,10 @@ import { criarBolha } from './janela/bolha/bolha.electron.ts';
 import { criarQuadro } from './janela/quadro.electron.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
 import { criarInicio } from './programas/inicio.electron.ts';
+import { SEM_WHATSAPP } from './vitrine/servicos.ts';
 import { criarVitrine } from './vitrine/vitrine.electron.ts';
 import { criarJanelaDoWhatsapp } from './whatsapp/janelaWeb.electron.ts';
+import { criarWhatsapp } from './whatsapp/whatsapp.electron.ts';
 
 const registro = lerRegistro(app.getAppPath());
 const naBandeja = process.argv.includes(NA_BANDEJA);
@@ -59,10 +61,12 @@ async function abrir(): Promise<void> {
   const pdv = criarPdv(casa, { abas, conta });
   const telas = criarTelasDeConta({ janela: quadro.janela, conta, abas, caixa: pdv.daConta });
   const bolha = criarBolha(casa, { quadro, abas, telas });
+  const whatsapp = casa.parte('whatsapp', SEM_WHATSAPP, () =>
+    criarWhatsapp(casa, { janela: quadro.janela, abas, conta, pdv: pdv.doWhatsapp }),
+  );
   const whatsappWeb = criarJanelaDoWhatsapp(casa.icone);
-  const vitrine = criarVitrine(casa, { conta, abas, pdv, telas, impressao, bolha, whatsappWeb });
+  const vitrine = criarVitrine(casa, { conta, abas, pdv, telas, impressao, bolha, whatsapp, whatsappWeb });
   criarInicio(casa, { abas });
-  abas.acrescentar('whatsapp', { arquivo: 'em-preparo' });
   abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });
 
   abas.eventos.once('pronto', () => {

@@ -3,6 +3,8 @@ import { textoDe } from './valores.ts';
 const DDI = '55';
 /** Stands before the key of a person whom WhatsApp shows only by a hidden address. */
 export const PREFIXO_DO_LID = 'lid:';
+/** Shows how a phone is written; nobody has it. */
+export const TELEFONE_DE_EXEMPLO = '11 90000-0000';
 
 /** True for the key of a person whom WhatsApp shows only by a hidden address. */
 export function ehChaveDeLid(valor: unknown): boolean {

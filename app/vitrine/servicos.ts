@@ -1,19 +1,23 @@
 /** What other subjects do for the panel, and how each answers on a computer that does not have it. */
 
 export interface Whatsapp {
-  conectar(): Promise<ConnectionSnapshot>;
-  desconectar(): Promise<ConnectionSnapshot>;
-  situacao(): Promise<ConnectionSnapshot>;
-  conversa(telefone: string): Promise<object | null>;
-  marcarLida(telefone: string): Promise<object | null>;
-  enviar(telefone: string, texto: string): Promise<SendResult>;
-  avisarStatus(pedido: object, momento: string): Promise<NoticeOutcome>;
-  som(): Promise<SomDoWhatsapp>;
-  definirSom(som: { ligado?: boolean; toque?: string }): Promise<SomDoWhatsapp>;
-  ouvirSom(): Promise<{ tocou: boolean }>;
+  conectar(): Logo<ConnectionSnapshot>;
+  desconectar(): Logo<ConnectionSnapshot>;
+  situacao(): Logo<ConnectionSnapshot>;
+  conversa(telefone: string): Logo<object | null>;
+  marcarLida(telefone: string): Logo<object | null>;
+  enviar(telefone: string, texto: string): Logo<SendResult>;
+  avisarStatus(pedido: object, momento: string): Logo<NoticeOutcome>;
+  som(): Logo<SomDoWhatsapp>;
+  definirSom(som: { ligado?: boolean; toque?: string }): Logo<SomDoWhatsapp>;
+  ouvirSom(): Logo<{ tocou: boolean }>;
   /** Calls back with every event of the connection, for as long as the program runs. */
   aoMudar(ouvinte: (evento: object) => void): void;
+  /** Shows the conversation in its tab. */
+  abrirConversa(telefone: string): void;
 }
+
+type Logo<T> = T | Promise<T>;
 
 interface ConnectionSnapshot {
   estado: 'desligado' | 'abrindo' | 'esperando-qr' | 'ligado' | 'caiu';
@@ -33,29 +37,30 @@ interface NoticeOutcome {
 interface SomDoWhatsapp {
   ligado: boolean;
   toque: string;
-  toques: { id: string; nome: string }[];
+  toques: readonly { id: string; nome: string }[];
 }
 
 const DESLIGADO = 'o WhatsApp não está conectado';
-const semConexao = async (): Promise<ConnectionSnapshot> => ({
+const semConexao = (): ConnectionSnapshot => ({
   estado: 'desligado',
   qr: null,
   meuNumero: null,
   conversas: [],
   digitando: {},
 });
-const semSom = async (): Promise<SomDoWhatsapp> => ({ ligado: false, toque: 'whatsapp', toques: [] });
+const semSom = (): SomDoWhatsapp => ({ ligado: false, toque: 'whatsapp', toques: [] });
 
 export const SEM_WHATSAPP: Whatsapp = {
   conectar: semConexao,
   desconectar: semConexao,
   situacao: semConexao,
-  conversa: async () => null,
-  marcarLida: async () => null,
-  enviar: async () => ({ ok: false, erro: DESLIGADO }),
-  avisarStatus: async () => ({ enviado: false, motivo: DESLIGADO }),
+  conversa: () => null,
+  marcarLida: () => null,
+  enviar: () => ({ ok: false, erro: DESLIGADO }),
+  avisarStatus: () => ({ enviado: false, motivo: DESLIGADO }),
   som: semSom,
   definirSom: semSom,
-  ouvirSom: async () => ({ tocou: false }),
+  ouvirSom: () => ({ tocou: false }),
   aoMudar: () => {},
+  abrirConversa: () => {},
 };

@@ -5,7 +5,6 @@ import type { Enderecos } from '../base/fabricante.ts';
 import { notificar } from '../base/janelas.electron.ts';
 import { paraAPagina } from '../base/naPagina.ts';
 import { rodarQuandoPronta, type TipoDeRecado } from '../base/paginaAlheia.ts';
-import { canal } from '../base/ponte/contrato.ts';
 import { atenderNaHora, atenderPonte } from '../base/ponte/programa.electron.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { semDdi } from '../base/telefones.ts';
@@ -33,7 +32,7 @@ import { criarVerLoja } from './loja.electron.ts';
 import { enderecoDoEncarte, enderecoDoPainel, origensDaVitrine, podeCapturarATela } from './origens.ts';
 import { criarQuemToca } from './quemToca.ts';
 import * as roteiros from './roteiros.ts';
-import { SEM_WHATSAPP, type Whatsapp } from './servicos.ts';
+import type { Whatsapp } from './servicos.ts';
 
 interface Opcoes {
   conta: PanelAccount;
@@ -44,15 +43,15 @@ interface Opcoes {
   bolha: Pick<Bolha, 'avisarPedidoNovo' | 'trazerAFrente'>;
   whatsappWeb: { abrirConversa(telefone: string, mensagem: string): { ok: boolean; conversa: boolean } };
   lerChaveDaGemini?: () => string;
-  whatsapp?: Whatsapp;
+  whatsapp: Whatsapp;
 }
 
 export type Vitrine = ReturnType<typeof criarVitrine>;
 
 /** The shop's web panel in its tab, with all that it gets of this program, and the flyer and the store beside it. */
 export function criarVitrine(casa: Casa, opcoes: Opcoes) {
-  const { conta, abas, telas, impressao, bolha } = opcoes;
-  const { lerChaveDaGemini = () => '', whatsapp = SEM_WHATSAPP } = opcoes;
+  const { conta, abas, telas, impressao, bolha, whatsapp } = opcoes;
+  const { lerChaveDaGemini = () => '' } = opcoes;
   const { doPainel: caixa } = opcoes.pdv;
   const { enderecos } = casa.registro;
   const configurado = textoDe(casa.config.lerConfig().endereco);
@@ -160,11 +159,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
       avisarStatus: (pedido, momento) => whatsapp.avisarStatus(pedido ?? {}, textoDe(momento)),
       telefoneDaAgenda: (telefone) => ({ telefone: semDdi(textoDe(telefone)) }),
       abrirNaAba(telefone) {
-        // The tab's page must exist before it can be told which conversation to open.
-        abas.trocar('whatsapp');
-        abas.avisarAAba('whatsapp', canal('whatsappDesktop', 'pedirConversa'), {
-          telefone: textoDe(telefone),
-        });
+        whatsapp.abrirConversa(textoDe(telefone));
         return { ok: true };
       },
       som: () => whatsapp.som(),

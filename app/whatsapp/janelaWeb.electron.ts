@@ -92,27 +92,17 @@ function nova(icone: NativeImage): BrowserWindow {
   return janela;
 }
 
-/** Shown by Alt. It also brings the keys to a window that has no other way to reload or to change its size of type. */
+/** Hidden until Alt is pressed; its keys work all the same. */
 const MENU: Electron.MenuItemConstructorOptions[] = [
-  {
-    label: 'Editar',
-    submenu: [
-      { role: 'undo', label: 'Desfazer' },
-      { role: 'redo', label: 'Refazer' },
-      { type: 'separator' },
-      { role: 'cut', label: 'Recortar' },
-      { role: 'copy', label: 'Copiar' },
-      { role: 'paste', label: 'Colar' },
-      { role: 'selectAll', label: 'Selecionar tudo' },
-    ],
-  },
   {
     label: 'Exibir',
     submenu: [
       { role: 'reload', label: 'Recarregar' },
+      { type: 'separator' },
       { role: 'zoomIn', label: 'Aumentar' },
       { role: 'zoomOut', label: 'Diminuir' },
       { role: 'resetZoom', label: 'Tamanho normal' },
+      { type: 'separator' },
       { role: 'togglefullscreen', label: 'Tela cheia' },
     ],
   },

@@ -280,12 +280,6 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       aba.avisos++;
       atualizarBarra();
     },
-    /** Tells a tab's page; false while there is none to tell. */
-    avisarAAba(id: string, nome: string, dados: unknown): boolean {
-      const contents = pagina(id);
-      contents?.send(nome, dados);
-      return contents !== null;
-    },
     /** Every page drew the data of the account that was there before. */
     mudouAConta(): void {
       atualizarBarra();

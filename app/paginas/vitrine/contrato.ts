@@ -51,7 +51,7 @@ export interface ContratoDaVitrine {
 }
 
 export interface ContratoDoWhatsapp {
-  perguntas: Omit<Whatsapp, 'aoMudar'> & {
+  perguntas: Omit<Whatsapp, 'aoMudar' | 'abrirConversa'> & {
     telefoneDaAgenda(telefone: string): { telefone: string | null };
     abrirNaAba(telefone: string): { ok: true };
   };

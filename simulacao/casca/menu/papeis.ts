@@ -10,7 +10,16 @@ interface Janela {
 interface Pagina {
   reload(): void;
   reloadIgnoringCache(): void;
+  executeJavaScript(codigo: string): Promise<unknown>;
 }
+
+/** Each step makes all that the page shows a fifth larger; without one it has its own size again. */
+const ampliar =
+  (passo?: number): Papel['fazer'] =>
+  (_, pagina) => {
+    const tamanho = 'document.documentElement.style.zoom';
+    pagina?.executeJavaScript(`${tamanho} = ${passo ? `(Number(${tamanho}) || 1) * ${1.2 ** passo}` : 1}`);
+  };
 
 export interface Papel {
   atalho?: string;
@@ -21,6 +30,9 @@ export interface Papel {
 export const PAPEIS: Partial<Record<NonNullable<Electron.MenuItemConstructorOptions['role']>, Papel>> = {
   reload: { atalho: 'CmdOrCtrl+R', fazer: (_, pagina) => pagina?.reload() },
   forceReload: { atalho: 'Shift+CmdOrCtrl+R', fazer: (_, pagina) => pagina?.reloadIgnoringCache() },
+  zoomIn: { atalho: 'CmdOrCtrl+Plus', fazer: ampliar(0.5) },
+  zoomOut: { atalho: 'CmdOrCtrl+-', fazer: ampliar(-0.5) },
+  resetZoom: { atalho: 'CmdOrCtrl+0', fazer: ampliar() },
   togglefullscreen: { atalho: 'F11', fazer: (janela) => janela?.setFullScreen(!janela.isFullScreen()) },
   minimize: { atalho: 'CmdOrCtrl+M', fazer: (janela) => janela?.minimize() },
   close: { atalho: 'CmdOrCtrl+W', fazer: (janela) => janela?.close() },

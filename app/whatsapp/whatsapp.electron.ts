@@ -1,0 +1,128 @@
+import { EventEmitter } from 'node:events';
+import type { BaseWindow } from 'electron';
+import type { Casa } from '../base/casa.electron.ts';
+import { atenderPonte } from '../base/ponte/programa.electron.ts';
+import { textoDe } from '../base/valores.ts';
+import type { Abas } from '../janela/abas/abas.electron.ts';
+import { type ContratoDoWhatsapp, PONTE } from '../paginas/whatsapp/contrato.ts';
+import { criarAlertas } from './aba/alertas.ts';
+import { criarCampainhaOculta } from './aba/campainha.electron.ts';
+import { abrirClientesDaVitrine } from './aba/clientesDaVitrine.ts';
+import { type ClientesDoPdv, procurarContatos } from './aba/contatos.ts';
+import { pedidosDoNumero, usarLocalizacaoNoPedido } from './aba/pedidosDoNumero.ts';
+import { perguntasDaConexao } from './aba/perguntas.ts';
+import { SEM_ROBO } from './aba/robo.ts';
+import { salvarArquivo } from './aba/salvarArquivo.electron.ts';
+import { criarSom } from './aba/som.ts';
+import { abrirConexao } from './aba/umaConexao.ts';
+import { type ConnectionEvent, caminhoPadraoDaSessao, temSessaoGravada } from './conexao.ts';
+import type { ContaDaLoja } from './contaDaLoja.ts';
+
+interface Opcoes {
+  janela: BaseWindow;
+  abas: Abas;
+  conta: ContaDaLoja;
+  pdv: { pedirOsClientes(opcoes: { busca: string }): Promise<ClientesDoPdv> };
+}
+
+const MS_ENTRE_CONFERIDAS = 60_000;
+const LIMITE_DA_DESPEDIDA_MS = 2000;
+
+/** The shop's WhatsApp in this program: the connection, its tab, and what rings for it. */
+export function criarWhatsapp(casa: Casa, { janela, abas, conta, pdv }: Opcoes) {
+  const { dirDados, config } = casa;
+  const eventos = new EventEmitter<{ mudou: [ConnectionEvent] }>();
+  const robo = SEM_ROBO;
+  const campainha = criarCampainhaOculta();
+  const alertas = criarAlertas({ config, campainha, acenderAba: () => abas.avisar('whatsapp') });
+  const { som, definirSom, ouvirSom } = criarSom(config, campainha);
+
+  // A shop that does not use WhatsApp here pays nothing for it.
+  let aberta: ReturnType<typeof abrirConexao> | undefined;
+  function conexao() {
+    aberta ??= abrirConexao({
+      dirDados,
+      config,
+      atendimento: robo.atendimento,
+      aoMudar(evento) {
+        ponte.emitir('mudou', evento);
+        eventos.emit('mudou', evento);
+        if (evento.tipo === 'estado' && evento.estado === 'ligado') campainha.preparar();
+        alertas.receber(evento);
+      },
+    });
+    return aberta.conexao;
+  }
+  const existente = () => aberta?.conexao;
+
+  const aba = abas.acrescentar('whatsapp', { ponte: 'whatsapp', grava: ['audio', 'video'], descansa: true });
+  const daConexao = perguntasDaConexao({
+    conexao,
+    existente,
+    lojaFalou: robo.lojaFalou,
+    salvarArquivo: (nome, bytes) => salvarArquivo(janela, nome, bytes),
+  });
+  const vitrine = abrirClientesDaVitrine(conta);
+  const ponte = atenderPonte<ContratoDoWhatsapp>(
+    PONTE,
+    { pagina: aba.pagina },
+    {
+      ...daConexao,
+      ...robo.perguntas,
+
+      somAoChegar: som,
+      definirSomAoChegar: (ligado) => definirSom({ ligado }),
+      definirToqueDoWhatsapp: (toque) => definirSom({ toque }),
+      testarSom: ouvirSom,
+
+      pedidosDoNumero: (telefone, todos = false) => pedidosDoNumero(conta, telefone, todos),
+      usarLocalizacaoNoPedido: (pedidoId, latitude, longitude, substituirEndereco = false) =>
+        usarLocalizacaoNoPedido(conta, textoDe(pedidoId), { latitude, longitude, substituirEndereco }),
+      contatos: (busca = '') =>
+        procurarContatos({ busca, vitrine, pedirOsClientes: pdv.pedirOsClientes, contatosDoAparelho }),
+      adicionarContato: vitrine.adicionar,
+      editarContato: vitrine.editar,
+      excluirContato: vitrine.excluir,
+    },
+    {},
+  );
+
+  /** Only who is connected can look into the phone's contacts. */
+  function contatosDoAparelho(busca: string) {
+    return existente()?.estado === 'ligado' ? conexao().contatosDoAparelho(busca) : null;
+  }
+
+  // The program starts with Windows. Whether the shop uses WhatsApp here was decided when a phone read the code.
+  abas.eventos.once('pronto', () => {
+    if (temSessaoGravada(caminhoPadraoDaSessao(dirDados))) conexao().reconectar();
+  });
+  const vigia = setInterval(alertas.conferir, MS_ENTRE_CONFERIDAS).unref();
+  casa.aoSair(() => {
+    clearInterval(vigia);
+    return aberta?.encerrar();
+  }, LIMITE_DA_DESPEDIDA_MS);
+
+  return {
+    conectar: daConexao.conectar,
+    desconectar: daConexao.desconectar,
+    situacao: daConexao.situacao,
+    conversa: daConexao.conversa,
+    marcarLida: daConexao.marcarLida,
+    enviar: (telefone: string, texto: string) => daConexao.enviar(telefone, texto),
+    avisarStatus: robo.avisarStatus,
+    som,
+    definirSom,
+    ouvirSom,
+    /** Every event of the connection, for as long as the program runs. */
+    aoMudar: (ouvinte: (evento: ConnectionEvent) => void): void => void eventos.on('mudou', ouvinte),
+    /** Shows a conversation in the tab. */
+    abrirConversa(telefone: string): void {
+      abas.trocar('whatsapp');
+      const pedir = () => ponte.emitir('conversaPedida', telefone);
+      const pagina = aba.pagina();
+      // A tab that this very request opened has nobody to tell yet.
+      if (pagina?.isLoading()) pagina.once('did-finish-load', pedir);
+      else pedir();
+    },
+  };
+}
