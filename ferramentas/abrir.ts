@@ -12,7 +12,6 @@ import { porNoBalcao } from '../simulacao/balcao/telefones.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { pastaPassageira } from '../simulacao/computador/pastas.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
-import { ambienteDaRede } from '../simulacao/rede/rede.ts';
 import { abrirWhatsapp } from '../simulacao/whatsapp/whatsapp.ts';
 import { construir } from './construir.ts';
 
@@ -50,7 +49,8 @@ if (electron) {
         pasta: join(pasta, 'computador'),
         telas: [TELA],
         comSom: true,
-        ambiente: { ...ambienteDaRede(whatsapp.terceiro), ...robo.ambiente },
+        terceiros: [whatsapp.terceiro],
+        ambiente: robo.ambiente,
       }),
     fabricante,
     telefones: porNoBalcao(whatsapp),

@@ -11,7 +11,7 @@ import type { Computador, Janela, Programa } from '../simulacao/computador/tipos
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
 import { textoDoCupom } from '../simulacao/impressora/cupom.ts';
 import { bytesDaFolha, lerPapel } from '../simulacao/impressora/impressoras.ts';
-import { ambienteDaRede, type Terceiro } from '../simulacao/rede/rede.ts';
+import type { Terceiro } from '../simulacao/rede/rede.ts';
 
 /** How Windows starts the program in the morning. */
 export const NA_BANDEJA = '--na-bandeja';
@@ -28,10 +28,7 @@ export async function montarLoja(t: TestContext, ...terceiros: Terceiro[]) {
   const fabricante = await ligarFabricante();
   const { loja } = fabricante.criarConta(CONTA);
   const { enderecos, urlDaVersao } = fabricante;
-  const ligando = ligarComputador({
-    pasta: join(pasta, 'computador'),
-    ambiente: ambienteDaRede(...terceiros),
-  });
+  const ligando = ligarComputador({ pasta: join(pasta, 'computador'), terceiros });
   t.after(async () => {
     await (await ligando).desligarDaTomada();
     await fabricante.desligar();

@@ -7,7 +7,6 @@ import { ligarComputador } from '../computador/computador.ts';
 import { PACIENCIA_MS } from '../computador/esperar.ts';
 import { escreverPrograma } from '../computador/programaDeProva.ts';
 import { ligarFabricante } from '../fabricante/fabricante.ts';
-import { ambienteDaRede } from '../rede/rede.ts';
 import { abrirWhatsapp } from '../whatsapp/whatsapp.ts';
 import { abrirBalcao } from './balcao.ts';
 import { porNoBalcao } from './telefones.ts';
@@ -48,7 +47,7 @@ test('the phones on the counter: one reads the code on the screen, another talks
   t.after(() => whatsapp.fechar());
   const fabricante = await ligarFabricante();
   t.after(() => fabricante.desligar());
-  const computador = await ligarComputador({ ambiente: ambienteDaRede(whatsapp.terceiro) });
+  const computador = await ligarComputador({ terceiros: [whatsapp.terceiro] });
   const pastaDoPrograma = papagaio();
   instalarBibliotecas(pastaDoPrograma);
   const balcao = await abrirBalcao({

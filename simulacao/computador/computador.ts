@@ -15,6 +15,7 @@
 import { existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { regrasDoNavegador } from '../rede/portasFixas.ts';
+import { ambienteDaRede, regrasDoTerceiro } from '../rede/rede.ts';
 import { lerArranque } from './arranque.ts';
 import { atenderPrograma } from './atendimento.ts';
 import { criarMaos } from './gestos.ts';
@@ -38,11 +39,13 @@ const TELA_DA_LOJA: Tela = {
 
 /** Switches a simulated Windows computer on. Its disk is one folder, which may be used again for the next start. */
 export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<Computador> {
+  const { terceiros } = opcoes;
   const pasta = resolve(opcoes.pasta ?? pastaPassageira('computador-'));
   const sistema = join(pasta, 'Sistema');
   const casca = join(sistema, 'casca');
   const navegador = ligarNavegador(join(sistema, 'navegador'), {
-    regrasDeRede: regrasDoNavegador(pasta),
+    regrasDeRede: [...regrasDoNavegador(pasta), ...(terceiros?.flatMap(regrasDoTerceiro) ?? [])],
+    certificados: terceiros?.map(({ certificado }) => certificado) ?? [],
     comSom: opcoes.comSom,
   });
   const roteiros = await prepararRoteiros(casca);
@@ -53,7 +56,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
   const programas = new Programas({
     pasta,
     registrar: join(casca, 'registrar.cjs'),
-    ambiente: opcoes.ambiente ?? {},
+    ambiente: { ...(terceiros && ambienteDaRede(...terceiros)), ...opcoes.ambiente },
     atender: (programa) => atenderPrograma(maquina, programa),
     mostrarErro: (programa, { id, titulo, mensagem }) =>
       mesa.avisos.perguntar({

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import type { Terceiro } from '../rede/rede.ts';
 
 /** One monitor. The taskbar takes `barraDeTarefas` px of its height at the bottom. */
 export interface Tela {
@@ -170,4 +171,6 @@ export interface OpcoesDoComputador {
   comSom?: boolean;
   /** Further environment of the programs started on it. */
   ambiente?: Record<string, string>;
+  /** All that programs and pages find of the internet; without a list they find what this machine finds. */
+  terceiros?: readonly Terceiro[];
 }

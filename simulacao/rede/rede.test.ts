@@ -1,8 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { ligarComputador } from '../computador/computador.ts';
+import { esperarPagina } from '../computador/esperar.ts';
 import { anotado, escreverPrograma } from '../computador/programaDeProva.ts';
-import { ambienteDaRede, ligarTerceiro } from './rede.ts';
+import { ligarTerceiro } from './rede.ts';
 
 test('a program that knows only a real address reaches its stand-in, and nothing else of the internet', async (t) => {
   const mapas = await ligarTerceiro(['mapas.exemplo.example'], (pedido) => {
@@ -10,11 +11,11 @@ test('a program that knows only a real address reaches its stand-in, and nothing
     return Response.json({ host, pathname });
   });
   t.after(() => mapas.desligar());
-  const computador = await ligarComputador({ ambiente: ambienteDaRede(mapas) });
+  const computador = await ligarComputador({ terceiros: [mapas] });
   t.after(() => computador.desligarDaTomada());
 
   const programa = computador.abrirPrograma(
-    escreverPrograma('viajante', async (_, { anotar }) => {
+    escreverPrograma('viajante', async ({ app, BrowserWindow }, { anotar }) => {
       const perguntar = (endereco: string) =>
         fetch(endereco).then(
           (resposta) => resposta.json(),
@@ -23,6 +24,8 @@ test('a program that knows only a real address reaches its stand-in, and nothing
       anotar('conhecido', await perguntar('https://mapas.exemplo.example/rua'));
       anotar('alheio', await perguntar('https://outro.exemplo.example/'));
       anotar('ambiente', process.env.NODE_OPTIONS ?? 'limpo');
+      await app.whenReady();
+      await new BrowserWindow().loadURL('https://mapas.exemplo.example/pagina');
     }),
   );
   assert.deepEqual(await anotado(programa, 'conhecido'), [
@@ -30,4 +33,6 @@ test('a program that knows only a real address reaches its stand-in, and nothing
   ]);
   assert.deepEqual(await anotado(programa, 'alheio'), ['ENOTFOUND']);
   assert.deepEqual(await anotado(programa, 'ambiente'), ['limpo']);
+  const pagina = await esperarPagina(computador, /mapas/);
+  await pagina.waitForSelector('text=/pagina');
 });

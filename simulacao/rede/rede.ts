@@ -3,7 +3,7 @@
  * addresses. Whoever stands in for one names its hosts and answers requests:
  *
  *     const mapas = await ligarTerceiro(['nominatim.openstreetmap.org'], (pedido) => Response.json({ … }));
- *     const computador = await ligarComputador({ ambiente: ambienteDaRede(whatsapp.terceiro, mapas) });
+ *     const computador = await ligarComputador({ terceiros: [whatsapp.terceiro, mapas] });
  *
  * A test without a simulated computer leads its own process there: `const desfazer = desviar(mapas)`.
  */
@@ -75,3 +75,7 @@ export function ambienteDaRede(...terceiros: Terceiro[]): Record<string, string>
     SIMULACAO_REDE: JSON.stringify(caminhos),
   };
 }
+
+/** The same for the pages, which a browser loads. */
+export const regrasDoTerceiro = ({ hosts, porta }: Terceiro): string[] =>
+  hosts.map((host) => `MAP ${host} 127.0.0.1:${porta}`);

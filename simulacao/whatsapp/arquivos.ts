@@ -25,12 +25,13 @@ export interface ArquivoGuardado {
 export const HOST_DOS_ARQUIVOS = 'mmg.whatsapp.net';
 export const HOST_DAS_FOTOS = 'pps.whatsapp.net';
 
-const CHAVES: Record<TipoDeArquivo, MediaType> = {
+const CHAVES: Record<TipoDeArquivo | 'historico', MediaType> = {
   foto: 'image',
   video: 'video',
   voz: 'ptt',
   audio: 'audio',
   documento: 'document',
+  historico: 'md-msg-hist',
 };
 const SELO = 10;
 
@@ -38,13 +39,11 @@ export class Arquivos {
   /** By path. */
   readonly #guardados = new Map<string, Buffer>();
   readonly #vencidos = new Map<string, Buffer>();
+  foraDoAr = false;
 
-  async guardar(dados: Buffer, tipo: TipoDeArquivo | 'historico'): Promise<ArquivoGuardado> {
+  async guardar(dados: Buffer, tipo: keyof typeof CHAVES): Promise<ArquivoGuardado> {
     const chave = randomBytes(32);
-    const { cipherKey, iv, macKey } = await getMediaKeys(
-      chave,
-      tipo === 'historico' ? 'md-msg-hist' : CHAVES[tipo],
-    );
+    const { cipherKey, iv, macKey } = await getMediaKeys(chave, CHAVES[tipo]);
     const aes = createCipheriv('aes-256-cbc', cipherKey, iv);
     const fechado = Buffer.concat([aes.update(dados), aes.final()]);
     const selo = createHmac('sha256', Buffer.from(macKey as Uint8Array))
@@ -82,6 +81,7 @@ export class Arquivos {
   }
 
   async atender(pedido: Request): Promise<Response> {
+    if (this.foraDoAr) return new Response(null, { status: 503 });
     const { origin, pathname } = new URL(pedido.url);
     if (pedido.method === 'POST') {
       this.#guardados.set(pathname, Buffer.from(await pedido.arrayBuffer()));

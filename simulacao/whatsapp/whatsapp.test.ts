@@ -240,7 +240,7 @@ test('a phone that is off gets its messages later, a new one too, and old number
   await esperarIgual(() => ana.recebidas.at(-1)?.texto, 'Chegou aí?');
 });
 
-test('refusals: every message, or those to people who never wrote', async (t) => {
+test('refusals: every message, those to people who never wrote, or only files', async (t) => {
   const { whatsapp, programa } = await montar(t);
   const maria = whatsapp.cliente('Maria');
   const estranho = whatsapp.cliente('Estranho');
@@ -262,6 +262,11 @@ test('refusals: every message, or those to people who never wrote', async (t) =>
   whatsapp.recusarMensagens('479');
   await programa.socket.sendMessage(maria.telefone.pn, { text: 'de novo' });
   await esperarIgual(() => erros().at(-1), [maria.telefone.pn, '479']);
+
+  whatsapp.recusarMensagens(null);
+  whatsapp.pararArquivos(true);
+  const foto = { image: Buffer.from('cardápio') };
+  await assert.rejects(programa.socket.sendMessage(maria.telefone.pn, foto), /upload failed/);
 });
 
 test('a line that breaks, at any moment, loses nothing that customers wrote', async (t) => {

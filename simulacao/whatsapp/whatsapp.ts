@@ -14,8 +14,8 @@
  *     maria.ler();                                              // the shop's message gets its blue ticks
  *     await whatsapp.loja.com(maria).escrever('Já separei.');   // typed on the shop's own phone
  *
- * A program on a simulated computer finds the way by its environment:
- * `ligarComputador({ ambiente: ambienteDaRede(whatsapp.terceiro) })`.
+ * A program on a simulated computer finds it by `ligarComputador({ terceiros: [whatsapp.terceiro] })`, a journey by
+ * `montarLoja(t, whatsapp.terceiro)`. There `whatsapp.loja.lerTela(await pagina.screenshot())` reads the code.
  *
  * What was said before a device is linked reaches it as history. Everything can go wrong on request: see `Whatsapp`.
  */
@@ -50,6 +50,8 @@ export interface Whatsapp {
   cortarDepoisDe(palavras: number): void;
   /** The next device that comes back is cut off when it has just confirmed what had waited for it. */
   cortarAoPorEmDia(): void;
+  /** Files neither go nor come, while texts do. */
+  pararArquivos(parar: boolean): void;
   /** Files older than this moment must be brought again by the phone. */
   vencerArquivos(): void;
   /**
@@ -60,7 +62,7 @@ export interface Whatsapp {
   /** Refuses every message of the linked devices with this error; null takes them again. */
   recusarMensagens(erro: string | null): void;
 
-  /** For `ambienteDaRede`. */
+  /** For `ligarComputador` and `montarLoja`. */
   terceiro: Terceiro;
   fechar(): Promise<void>;
 }
@@ -115,6 +117,9 @@ export async function abrirWhatsapp({
     cortarDepoisDe: (palavras) => servidor.cortarDepoisDe(palavras),
     cortarAoPorEmDia: () => {
       servidor.cortarAoPorEmDia = true;
+    },
+    pararArquivos: (parar) => {
+      correio.arquivos.foraDoAr = parar;
     },
     vencerArquivos: () => correio.arquivos.vencer(),
     restringir: (sim) => {

@@ -1,3 +1,4 @@
+import { createHash, X509Certificate } from 'node:crypto';
 import { join } from 'node:path';
 import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
 import { acharChromium } from '../../../ferramentas/chromium.ts';
@@ -90,12 +91,15 @@ export interface Navegador {
 
 interface Opcoes {
   regrasDeRede?: string[];
+  /** Which it believes although nobody vouches for them, as PEM. */
+  certificados?: string[];
   /** Whether its pages are heard on this machine. */
   comSom?: boolean | undefined;
 }
 
 /** Answers at once, as programs may start while the browser does; what is asked of it waits until it is there. */
-export function ligarNavegador(pasta: string, { regrasDeRede = [], comSom = false }: Opcoes = {}): Navegador {
+export function ligarNavegador(pasta: string, opcoes: Opcoes = {}): Navegador {
+  const { regrasDeRede = [], certificados = [], comSom = false } = opcoes;
   const executavel = acharChromium();
   const particoes = new Map<string, Promise<Particao>>();
 
@@ -114,6 +118,7 @@ export function ligarNavegador(pasta: string, { regrasDeRede = [], comSom = fals
         args: [
           ...ARGUMENTOS,
           `--host-resolver-rules=${regrasDeRede.join(',')}`,
+          `--ignore-certificate-errors-spki-list=${certificados.map(resumoDaChave).join(',')}`,
           // A page's own line can change it for that page, but not for its service worker.
           `--user-agent=${agente}`,
         ],
@@ -230,4 +235,9 @@ async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
     },
   };
   return particao;
+}
+
+function resumoDaChave(certificado: string): string {
+  const chave = new X509Certificate(certificado).publicKey.export({ type: 'spki', format: 'der' });
+  return createHash('sha256').update(chave).digest('base64');
 }
