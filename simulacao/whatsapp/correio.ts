@@ -40,9 +40,14 @@ export class Correio {
   }
 
   /** Encrypted for each of the shop's devices, and kept until they confirm it. */
-  paraOsAparelhos(de: Telefone, conteudo: proto.IMessage, atributos: Atributos): Promise<void> {
+  paraOsAparelhos(
+    de: Telefone,
+    conteudo: proto.IMessage,
+    atributos: Atributos,
+    quais: Iterable<Aparelho> = this.aparelhos.values(),
+  ): Promise<void> {
     return de.emOrdem(async () => {
-      for (const aparelho of this.aparelhos.values()) await this.#cifrar(de, aparelho, conteudo, atributos);
+      for (const aparelho of quais) await this.#cifrar(de, aparelho, conteudo, atributos);
     });
   }
 
@@ -133,7 +138,9 @@ export class Correio {
   async #receberRecibo(aparelho: Aparelho, node: No): Promise<void> {
     const { id = '', to, type = '', participant } = node.attrs;
     aparelho.avisar(no('ack', { class: 'receipt', id, from: to, type: type || undefined, participant }));
-    if (type === 'server-error') return this.loja.trazerArquivo(aparelho, node);
+    if (type === 'server-error') {
+      return this.loja.telefone.quandoLigado(() => this.loja.trazerArquivo(aparelho, node));
+    }
     if (type === 'retry') {
       const novas = filho(node, 'keys');
       if (novas) {

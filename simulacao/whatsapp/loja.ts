@@ -7,7 +7,7 @@ import { Agenda } from './agenda.ts';
 import type { Aparelho } from './aparelho.ts';
 import { verCodigo } from './camera.ts';
 import type { Cliente } from './cliente.ts';
-import { Conversa, type Envio, novoId } from './conversa.ts';
+import { Conversa, type Envio, type Mensagem, novoId } from './conversa.ts';
 import type { Correio } from './correio.ts';
 import { emLotes } from './historico.ts';
 import { exigirFilho, type No, no, SERVIDOR, segundos } from './nos.ts';
@@ -16,6 +16,7 @@ import type { Sinal } from './sinais.ts';
 import type { Telefone } from './telefone.ts';
 
 const { Type: Protocolo } = proto.Message.ProtocolMessage;
+const { NOT_FOUND: NAO_TENHO } = proto.MediaRetryNotification.ResultType;
 
 export class Loja {
   readonly telefone: Telefone;
@@ -75,8 +76,8 @@ export class Loja {
   }
 
   /** A new device learns the key of the shared settings and what was said before it came. */
-  async contarOPassado(): Promise<void> {
-    await this.#entreNos({
+  async contarOPassado(aparelho: Aparelho): Promise<void> {
+    await this.#entreNos(aparelho, {
       type: Protocolo.APP_STATE_SYNC_KEY_SHARE,
       appStateSyncKeyShare: { keys: [this.agenda.chave] },
     });
@@ -90,7 +91,7 @@ export class Loja {
         mediaKeyTimestamp: __,
         ...arquivo
       } = await this.#correio.arquivos.guardar(dados, 'historico');
-      await this.#entreNos({
+      await this.#entreNos(aparelho, {
         type: Protocolo.HISTORY_SYNC_NOTIFICATION,
         historySyncNotification: {
           ...arquivo,
@@ -108,33 +109,36 @@ export class Loja {
     const { jid, from_me, participant } = exigirFilho(pedido, 'rmr').attrs;
     const cliente = this.#correio.achar(jid);
     const mensagem = cliente && this.com(cliente).mensagens.find((uma) => uma.id === id);
-    if (!mensagem) return;
-    const { directPath, mediaKey } = assertMediaContent(mensagem.crua);
-    const resposta = proto.MediaRetryNotification.encode({
-      stanzaId: id,
-      directPath: this.#correio.arquivos.trazerDeNovo(directPath ?? ''),
-      result: proto.MediaRetryNotification.ResultType.SUCCESS,
-    }).finish();
-    const chave = hkdf(Buffer.from(mediaKey as Uint8Array), 32, {
-      info: 'WhatsApp Media Retry Notification',
-    });
-    const iv = randomBytes(12);
     aparelho.entregar(
       no('notification', { from: SERVIDOR, type: 'mediaretry', id, t: segundos(Date.now()) }, [
-        no('encrypt', {}, [
-          no('enc_p', {}, aesEncryptGCM(resposta, Buffer.from(chave), iv, Buffer.from(id))),
-          no('enc_iv', {}, iv),
-        ]),
+        mensagem ? this.#trazer(mensagem) : no('error', { code: NAO_TENHO }),
         no('rmr', { jid, from_me, participant }),
       ]),
     );
   }
 
-  #entreNos(protocolMessage: proto.Message.IProtocolMessage): Promise<void> {
+  #trazer({ id, crua }: Mensagem): No {
+    const { directPath, mediaKey } = assertMediaContent(crua);
+    const resposta = proto.MediaRetryNotification.encode({
+      stanzaId: id,
+      directPath: this.#correio.arquivos.trazerDeNovo(directPath ?? ''),
+      result: proto.MediaRetryNotification.ResultType.SUCCESS,
+    }).finish();
+    const segredo = Buffer.from(mediaKey as Uint8Array);
+    const chave = Buffer.from(hkdf(segredo, 32, { info: 'WhatsApp Media Retry Notification' }));
+    const iv = randomBytes(12);
+    return no('encrypt', {}, [
+      no('enc_p', {}, aesEncryptGCM(resposta, chave, iv, Buffer.from(id))),
+      no('enc_iv', {}, iv),
+    ]);
+  }
+
+  #entreNos(aparelho: Aparelho, protocolMessage: proto.Message.IProtocolMessage): Promise<void> {
     return this.#correio.paraOsAparelhos(
       this.telefone,
       { protocolMessage },
       { from: this.telefone.pn, id: novoId(), type: 'text', category: 'peer', t: segundos(Date.now()) },
+      [aparelho],
     );
   }
 }

@@ -148,7 +148,7 @@ export class Servidor {
     this.cortarAoPorEmDia = false;
     if (!aparelho.novo) return;
     aparelho.novo = false;
-    await this.#correio.loja.contarOPassado();
+    await this.#correio.loja.contarOPassado(aparelho);
   }
 }
 
