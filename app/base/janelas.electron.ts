@@ -16,12 +16,14 @@ export const paginaLocal = (nome: string): string => join(app.getAppPath(), 'pag
 interface Pedido {
   /** The page whose `ponte.ts` becomes the preload; without it the page gets no bridge. */
   ponte?: string | undefined;
+  /** The store of its cookies and page data; the program's common one when not given. */
+  particao?: string | undefined;
   /** Rings without a gesture and keeps its clocks at full rate while hidden. */
   semprePronta?: boolean;
 }
 
 /** Every page of the program is made with these preferences: isolated, sandboxed and without Node. */
-export function preferencias({ ponte, semprePronta = false }: Pedido = {}): WebPreferences {
+export function preferencias({ ponte, particao, semprePronta = false }: Pedido = {}): WebPreferences {
   return {
     sandbox: true,
     contextIsolation: true,
@@ -30,6 +32,7 @@ export function preferencias({ ponte, semprePronta = false }: Pedido = {}): WebP
     focusOnNavigation: false,
     backgroundThrottling: !semprePronta,
     ...(semprePronta && { autoplayPolicy: 'no-user-gesture-required' }),
+    ...(particao && { partition: particao }),
     ...(ponte && { preload: join(app.getAppPath(), 'paginas', ponte, 'ponte.js') }),
   };
 }

@@ -1,6 +1,6 @@
+import { type PdvLink, perguntarAoPrograma } from '../base/programaLocal.ts';
 import { type Registro, textoDe } from '../base/valores.ts';
-import { perguntarAoPdv } from './conversa.ts';
-import { lerLigacao, type PdvLink } from './ligacao.ts';
+import { lerLigacao } from './ligacao.ts';
 
 /** A customer on WhatsApp waits for some of these answers. */
 const SEGUNDOS_DE_ESPERA = 4;
@@ -23,7 +23,7 @@ async function perguntar(
 ): Promise<Ouvida> {
   if (!ligacao) return { tipo: 'sem-pdv' };
   try {
-    const { aceita, corpo } = await perguntarAoPdv(ligacao, {
+    const { aceita, corpo } = await perguntarAoPrograma(ligacao, {
       rota: `/api/atendimento/${rota}`,
       campos,
       segundos: SEGUNDOS_DE_ESPERA,

@@ -1,8 +1,8 @@
+import { type PdvLink, perguntarAoPrograma } from '../base/programaLocal.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { ehRegistro, type Registro, textoDe } from '../base/valores.ts';
 import { entrarComOuSemInternet, semInternetAgora } from './comOuSemInternet.ts';
-import { perguntarAoPdv } from './conversa.ts';
-import { lerLigacao as lerDoDisco, type PdvLink } from './ligacao.ts';
+import { lerLigacao as lerDoDisco } from './ligacao.ts';
 import { criarTroca, enderecoDoCaixa, type HandoffOutcome } from './troca.ts';
 
 const SEGUNDOS_DA_SAIDA = 10;
@@ -74,7 +74,7 @@ export function criarEntradaNoCaixa(opcoes: OpcoesDaEntrada) {
       const ligacao = lerLigacao();
       if (!ligacao) return false;
       try {
-        const { corpo } = await perguntarAoPdv(ligacao, {
+        const { corpo } = await perguntarAoPrograma(ligacao, {
           rota: '/api/razidi/sair',
           segundos: SEGUNDOS_DA_SAIDA,
           buscar,

@@ -1,7 +1,7 @@
+import { perguntarAoPrograma } from '../base/programaLocal.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { ehRegistro, type Registro, textoDe } from '../base/valores.ts';
 import type { OpcoesDoAtendimento } from './atendimento.ts';
-import { perguntarAoPdv } from './conversa.ts';
 import { lerLigacao } from './ligacao.ts';
 
 /** The tax authority answers in its own time, and then the note is printed. Nobody may ask for the same note twice. */
@@ -38,7 +38,7 @@ export async function pedirNotaAoPdv(
   const naoFoi = (erro: string) => ({ ok: false, configurado: false, erro });
   if (!ligacao) return naoFoi('o NuvraPDV não está aberto neste computador');
   try {
-    const { corpo } = await perguntarAoPdv(ligacao, {
+    const { corpo } = await perguntarAoPrograma(ligacao, {
       rota: '/api/atendimento/nfce',
       campos: { db_id: dbId, pedido },
       segundos: SEGUNDOS_PARA_EMITIR,
@@ -67,7 +67,7 @@ export async function estadoDaNotaNoPdv({
 }: OpcoesDaNota = {}): Promise<FiscalNoteState> {
   if (!ligacao) return { ok: false, sem_pdv: true };
   try {
-    const { corpo } = await perguntarAoPdv(ligacao, {
+    const { corpo } = await perguntarAoPrograma(ligacao, {
       rota: '/api/atendimento/nfce/estado',
       campos: { db_id: dbId },
       segundos: SEGUNDOS_PARA_O_ESTADO,

@@ -1,8 +1,7 @@
+import { type PdvLink, perguntarAoPrograma } from '../base/programaLocal.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { type Registro, textoDe } from '../base/valores.ts';
 import type { PdvPanelReply } from '../conta/caixa.ts';
-import { perguntarAoPdv } from './conversa.ts';
-import type { PdvLink } from './ligacao.ts';
 
 export type MotivoDaFalha =
   /** No till has left its link file here. */
@@ -44,7 +43,7 @@ export function criarTroca({ lerLigacao, tokenValido, buscar, log }: Opcoes) {
     const prova = await tokenValido();
     if (!prova) return { ok: false, erro: 'entre na sua conta primeiro' };
     try {
-      const resposta = await perguntarAoPdv(ligacao, {
+      const resposta = await perguntarAoPrograma(ligacao, {
         rota,
         campos: { ...corpo, prova },
         segundos: SEGUNDOS_DA_TROCA,
@@ -65,7 +64,7 @@ export function criarTroca({ lerLigacao, tokenValido, buscar, log }: Opcoes) {
       if (!ligacao) return { falhou: true, motivo: 'sem-ligacao' };
       const prova = await tokenValido();
       if (!prova) return { falhou: true, motivo: 'sessao-vencida' };
-      const { corpo } = await perguntarAoPdv(ligacao, {
+      const { corpo } = await perguntarAoPrograma(ligacao, {
         rota: '/api/razidi/entrar',
         campos: { prova },
         segundos: SEGUNDOS_DA_TROCA,

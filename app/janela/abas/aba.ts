@@ -10,6 +10,10 @@ export interface Aba {
   arquivo?: string;
   /** The page folder whose `ponte.ts` the tab's page receives. */
   ponte?: string;
+  /** Its button stands on the bar while this holds. */
+  disponivel?(): boolean;
+  /** A store of cookies and page data of its own, by Electron's name for it. */
+  particao?: string;
   /** Origins beside the one of its address at which its page is at home. */
   origens?: readonly string[];
   /** Its page links wherever its owner publishes. */

@@ -96,8 +96,14 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       ativa,
       avisos: Object.fromEntries([...postas].map(([id, { avisos }]) => [id, avisos])),
       conta: { logado, email },
+      nuvraOs: disponivel('os'),
       ...atualizacao,
     });
+  }
+
+  function disponivel(id: IdDaAba): boolean {
+    const aba = postas.get(id);
+    return aba !== undefined && (aba.disponivel?.() ?? true);
   }
 
   function pagina(id: string | null): WebContents | null {
@@ -138,7 +144,11 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     const aba = postas.get(id);
     if (!aba || aba.vista) return;
     const vista = criarVista({
-      preferencias: preferencias({ ponte: aba.ponte, semprePronta: !aba.descansa }),
+      preferencias: preferencias({
+        ponte: aba.ponte,
+        particao: aba.particao,
+        semprePronta: !aba.descansa,
+      }),
       carregar: () => carregar(id),
       podeNavegar: (agora, alvo) => podeNavegar(id, aba, agora, alvo),
       podeDesviar: (alvo) => julgarDesvio(larDe(aba), alvo).tipo === 'seguir',
@@ -271,7 +281,9 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     /** Shows the first tab of this run. By now everybody listens. */
     abrir(): void {
       const { ultimaAba, versaoVista } = casa.config.lerConfig();
-      trocar(abaInicial({ ultimaAba, versaoVista, versaoAtual: casa.registro.version }));
+      const primeira = abaInicial({ ultimaAba, versaoVista, versaoAtual: casa.registro.version });
+      // The program of the tab that was left open may have been removed meanwhile, or belong to another account.
+      trocar(disponivel(primeira) ? primeira : 'inicio');
     },
     /** One more dot on a tab that is not in front. */
     avisar(id: string): void {

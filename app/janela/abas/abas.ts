@@ -1,9 +1,10 @@
-export type IdDaAba = 'inicio' | 'pdv' | 'vitrine' | 'whatsapp' | 'encarte' | 'loja' | 'config';
+export type IdDaAba = 'inicio' | 'pdv' | 'os' | 'vitrine' | 'whatsapp' | 'encarte' | 'loja' | 'config';
 
 /** What the bar shows of each. The icons go without the variation selector, which would make Windows colour them. */
 export const ABAS: Readonly<Record<IdDaAba, { rotulo: string; icone: string }>> = {
   inicio: { rotulo: 'Meus programas', icone: '✨' },
   pdv: { rotulo: 'NuvraPDV', icone: '🧾' },
+  os: { rotulo: 'Nuvra OS Assistência', icone: '🛠' },
   vitrine: { rotulo: 'Vitrine', icone: '🛍' },
   whatsapp: { rotulo: 'WhatsApp', icone: '💬' },
   encarte: { rotulo: 'Encarte', icone: '🏷' },

@@ -40,7 +40,9 @@ const CASOS: Record<string, Caso[]> = {
   "orders come from the tab's own pages and from the notice that took their place, and from nobody else": [
     [loja, semConexao, local('sem-conexao', 'acao-tentar-de-novo'), 'ordem'],
     [loja, LOJA, local('sem-conexao', 'acao-tentar-de-novo'), 'fora'],
-    [vitrine, PAINEL, 'https://painel.exemplo.example/acao-produto-no-caixa-123', 'ordem'],
+    [vitrine, PAINEL, 'https://painel.exemplo.example/acao-produto-no-caixa-123?aba=1', 'ordem'],
+    [vitrine, PAINEL, 'https://painel.exemplo.example/produtos?volta=/acao-abrir-conta', 'seguir'],
+    [vitrine, PAINEL, 'https://painel.exemplo.example/acao-produto-no-caixa-1/fotos', 'seguir'],
     [caixa, semPdv, local('sem-pdv', 'acao-tentar-de-novo'), 'ordem'],
     [caixa, `${CAIXA}/cardapio`, `${CAIXA}/acao-publicar-cardapio`, 'ordem'],
     [caixa, 'https://mau.example/', `${CAIXA}/acao-abrir-conta`, 'seguir'],

@@ -17,7 +17,7 @@ export type Veredito =
   | { tipo: 'ordem'; ordem: string };
 
 export function julgar(lar: Lar, agora: string, alvo: string): Veredito {
-  const [, ordem] = ORDEM.exec(alvo) ?? [];
+  const [, ordem] = ORDEM.exec(URL.parse(alvo)?.pathname ?? '') ?? [];
   const daqui = ehLocal(agora) ? ehLocal(alvo) : emCasa(lar, agora) && emCasa(lar, alvo);
   if (ordem && daqui) return { tipo: 'ordem', ordem };
   return julgarDesvio(lar, alvo);
@@ -42,6 +42,6 @@ export function emCasa({ endereco, origens = [] }: Lar, onde: string): boolean {
 /**
  * Pages without a bridge order things by navigating to a file name that begins "acao-": the name is never loaded.
  */
-const ORDEM = /\/(acao-[^/?#]+)$/;
+const ORDEM = /\/(acao-[^/]+)$/;
 
 export const ehLocal = (endereco: string): boolean => endereco.startsWith('file:');

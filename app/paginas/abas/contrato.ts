@@ -7,6 +7,8 @@ export interface BarState {
   /** News that nobody has looked at yet, by tab. */
   avisos: Readonly<Record<string, number>>;
   conta: { logado: boolean; email: string };
+  /** The service-order program is on this computer, and has its button. */
+  nuvraOs: boolean;
   /** A version that is downloaded and enters at the next start; empty when there is none. */
   versaoNova: string;
   /** Why the last update did not enter. */

@@ -6,6 +6,7 @@ const PARADO = {
   ativa: 'vitrine',
   avisos: {},
   conta: { logado: false, email: '' },
+  nuvraOs: false,
   versaoNova: '',
   falhaDaAtualizacao: '',
   andamentoDaAtualizacao: '',

@@ -5,7 +5,7 @@ import { ABAS, ATALHO_DA_AJUDA, type IdDaAba } from '../../janela/abas/abas.ts';
 import type { BarState } from './contrato.ts';
 import { avisoDeVersao, contagem } from './desenho.ts';
 
-const ORDEM: readonly IdDaAba[] = ['inicio', 'pdv', 'vitrine', 'loja', 'config', 'whatsapp', 'encarte'];
+const ORDEM: readonly IdDaAba[] = ['inicio', 'pdv', 'os', 'vitrine', 'loja', 'config', 'whatsapp', 'encarte'];
 
 const BOTOES = [
   ...ORDEM.map((id) => ({ id, ...ABAS[id] })),
@@ -16,6 +16,7 @@ const NADA: BarState = {
   ativa: null,
   avisos: {},
   conta: { logado: false, email: '' },
+  nuvraOs: false,
   versaoNova: '',
   falhaDaAtualizacao: '',
   andamentoDaAtualizacao: '',
@@ -44,12 +45,12 @@ function caber(): void {
 }
 
 function Barra({ estado }: { estado: BarState }) {
-  const { ativa, avisos, conta } = estado;
+  const { ativa, avisos, conta, nuvraOs } = estado;
   const aviso = avisoDeVersao(estado);
   return (
     <main>
       <nav>
-        {BOTOES.map(({ id, rotulo, icone }) => (
+        {BOTOES.filter(({ id }) => id !== 'os' || nuvraOs).map(({ id, rotulo, icone }) => (
           <button
             key={id}
             id={id}

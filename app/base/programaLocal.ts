@@ -1,9 +1,27 @@
-import { falhaDaRede } from '../base/resposta.ts';
-import { ehRegistro, type Registro } from '../base/valores.ts';
-import type { PdvLink } from './ligacao.ts';
+import { readFileSync } from 'node:fs';
+import { falhaDaRede } from './resposta.ts';
+import { ehRegistro, type Registro, registroDe, textoDe } from './valores.ts';
+
+/** How to reach one of the maker's programs on this computer, as it says itself in its link file. */
+export interface PdvLink {
+  chave: string;
+  porta: number;
+}
+
+/** Null when there is no such program here, or its file says nothing usable. Never throws. */
+export function lerArquivoDeLigacao(arquivo: string, portaDeSempre: number): PdvLink | null {
+  try {
+    const lido = registroDe(JSON.parse(readFileSync(arquivo, 'utf8')));
+    const chave = textoDe(lido.chave);
+    const porta = Number(lido.porta || portaDeSempre);
+    return chave && Number.isFinite(porta) && porta > 0 ? { chave, porta } : null;
+  } catch {
+    return null;
+  }
+}
 
 interface Pergunta {
-  /** Path of one of the point of sale's local routes. */
+  /** Path of one of the program's local routes. */
   rota: string;
   campos?: object;
   /** After how long without the whole answer it counts as none. */
@@ -11,7 +29,7 @@ interface Pergunta {
   buscar?: typeof fetch | undefined;
 }
 
-interface RespostaDoPdv {
+interface RespostaDoPrograma {
   /** The status was a success. */
   aceita: boolean;
   /** Undefined when the body was no JSON object; null when it was JSON's own null. */
@@ -19,13 +37,13 @@ interface RespostaDoPdv {
 }
 
 /**
- * One question to the point of sale on this computer, with the key of its link file. Rejects, with a reason fit to be
+ * One question to a program on this computer, with the key of its link file. Rejects, with a reason fit to be
  * shown, when no answer came: that is never a no.
  */
-export async function perguntarAoPdv(
+export async function perguntarAoPrograma(
   { chave, porta }: PdvLink,
   { rota, campos, segundos, buscar = fetch }: Pergunta,
-): Promise<RespostaDoPdv> {
+): Promise<RespostaDoPrograma> {
   try {
     const resposta = await buscar(`http://127.0.0.1:${porta}${rota}`, {
       method: 'POST',
