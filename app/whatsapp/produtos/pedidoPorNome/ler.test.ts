@@ -68,6 +68,8 @@ for (const [assunto, pedidos] of Object.entries({
     'tem coxinha? se tiver manda 6': '6 Coxinha',
     'tem coxinha e pão de queijo? me manda 2 de cada': '2 Coxinha, 2 Pão de Queijo',
     'tem coxinha e pão de queijo? manda 2': 'numeros: 2',
+    'oi, vcs tem coca? me ve 2 e um pao de queijo': '1 Pão de Queijo, 2 coca? 2',
+    'tem guaraná jesus? manda 2': 'esgotados: Guaraná Jesus Lata',
   },
   'weights are units only where meat is sold by the kilo': {
     '2 quilos de picanha': '2 Picanha kg',

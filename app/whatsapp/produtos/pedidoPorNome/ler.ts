@@ -69,7 +69,7 @@ export function lerPedidoPorNome(
     procurarPorQuilo: abrirBusca(catalogo, (produto) => aVenda(produto) && ehPorQuilo(produto), aberto),
   };
   /** What the customer has just asked about: "tem heineken? se tiver manda 6". */
-  let perguntados: BotCatalogItem[] = [];
+  let perguntados: string[] = [];
 
   let lidos = 0;
   const procurar = abrirBusca(catalogo, undefined, aberto);
@@ -79,9 +79,9 @@ export function lerPedidoPorNome(
     if (NEGACAO.test(pedaco)) {
       if (pedaco.split(' ').some((palavra) => !SO_NEGA.has(palavra))) leitura.negados.push(pedaco);
     } else if (conta > 0) {
-      for (const produto of perguntados) somar(leitura.itens, produto, conta);
+      for (const nome of perguntados) lerItem(`${conta} ${nome}`, buscas, leitura);
     } else if (PERGUNTA_NO_MEIO.test(pedaco)) {
-      perguntados = produtosPerguntados(pedaco, buscas);
+      perguntados = nomesPerguntados(pedaco, buscas);
     } else {
       lerItem(pedaco, buscas, leitura);
     }
@@ -167,7 +167,7 @@ function somar(itens: ProdutoPedido[], produto: BotCatalogItem, quantidade: numb
   else linha.quantidade = Math.max(linha.quantidade, quantidade);
 }
 
-/** "Manda 6", "2 de cada". Nobody chooses for the customer which of two products a bare count means. */
+/** "Manda 6", "2 de cada". Nobody chooses for the customer which of two names a bare count means. */
 function contaDosPerguntados(pedaco: string, quantos: number): number {
   if (quantos === 0) return 0;
   const dito = EM_VOLTA_DA_CONTA.tirar(tirarAbertura(pedaco.replace(SE_TIVER, '')));
@@ -176,14 +176,10 @@ function contaDosPerguntados(pedaco: string, quantos: number): number {
   return conta <= MAXIMO_POR_ITEM ? conta : 0;
 }
 
-function produtosPerguntados(pedaco: string, { procurar }: Buscas): BotCatalogItem[] {
-  return pedaco
+/** Those of a question that the shop has. "Tem troco?" asks for nothing that can be counted. */
+const nomesPerguntados = (pedaco: string, { procurar }: Buscas): string[] =>
+  pedaco
     .replace(PERGUNTA_NO_MEIO, '')
     .split(' e ')
-    .flatMap((nome) => {
-      const certos = procurar(semPalavrasSoltas(nome.trim())).filter(
-        ({ por_aproximacao, esgotado, com_escolha }) => !por_aproximacao && !esgotado && !com_escolha,
-      );
-      return certos.length === 1 ? certos : [];
-    });
-}
+    .map((nome) => semPalavrasSoltas(nome.trim()))
+    .filter((nome) => procurar(nome).some(({ por_aproximacao }) => !por_aproximacao));
