@@ -139,11 +139,12 @@ export class Atendente {
     return dizer(this.#dados, chave, aQuem);
   }
 
-  /** A person of the shop wrote in this chat. */
-  lojaFalou(telefone: string): void {
+  /** The shop wrote in this chat; `naTela` when that was surely a person. */
+  lojaFalou(telefone: string, { naTela = false } = {}): void {
     if (!telefone) return;
     const { estado, agora } = this.#vez(telefone);
     estado.lojaFalouEm = agora;
+    if (naTela) estado.genteRespondeuEm = agora;
     pausado(estado, agora);
   }
 

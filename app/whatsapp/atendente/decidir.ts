@@ -3,7 +3,7 @@ import { respostaDoPedido } from './carrinho.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import { querOTotal, soComContexto, vaiParaAIA } from './contexto.ts';
 import { mostrarOTotal, perguntaNoAr } from './fechamento.ts';
-import { calar, recente } from './limites.ts';
+import { calar, MINUTOS_COM_A_LOJA, recente } from './limites.ts';
 import { numeroEscolhido, opcaoPelaPalavra, textoDoMenu } from './menu.ts';
 import { ehRotuloNosso } from './midia.ts';
 import { avisarQueNaoOuve } from './naoOuve.ts';
@@ -43,6 +43,10 @@ export function decidir(vez: Vez, mensagem: MensagemRecebida): ReplyPlan {
     (pedido && decidirNoPedido(vez, pedido, mensagem));
   if (noPedido) return noPedido;
 
+  // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
+  const comGente = recente(estado.genteRespondeuEm, MINUTOS_COM_A_LOJA, vez.agora);
+  const calado: ReplyPlan = { acao: 'nada', motivo: 'quem falou foi a loja' };
+  if (rotulo && comGente) return calado;
   // What the program wrote in the place of a photo is not for the rules that read words.
   if (rotulo) return mensagem.tipo === 'audio' ? avisarQueNaoOuve(vez, mensagem) : mandarOMenu(vez);
 
@@ -51,7 +55,10 @@ export function decidir(vez: Vez, mensagem: MensagemRecebida): ReplyPlan {
     escolher(vez, opcaoPelaPalavra(texto, opcoes), texto) ??
     identificar(vez, texto) ??
     abrirPeloNome(vez, mensagem) ??
-    responderProduto(vez, mensagem) ?? { ...naoEntendi(vez), naoEntendeu: true }
+    responderProduto(vez, mensagem) ?? {
+      ...(comGente && !fechando ? calado : naoEntendi(vez)),
+      naoEntendeu: true,
+    }
   );
 }
 

@@ -5,7 +5,7 @@ const HORA = 60 * MINUTO;
 
 const MINUTOS_DE_VALIDADE = 5;
 const MINUTOS_DA_PAUSA = 20;
-const MINUTOS_COM_A_LOJA = 60;
+export const MINUTOS_COM_A_LOJA = 60;
 const MINUTOS_MONTANDO_PEDIDO = 30;
 const HORAS_COM_UMA_PESSOA = 4;
 /** Longer than any other window of a chat. */
@@ -107,6 +107,7 @@ function estadoNovo(telefone: string): ConversationState {
     silencioAte: 0,
     pausadoAte: 0,
     lojaFalouEm: 0,
+    genteRespondeuEm: 0,
     pediOCodigoEm: 0,
     avisouDoAudioEm: 0,
     naoEntendi: [],

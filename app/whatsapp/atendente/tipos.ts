@@ -139,6 +139,8 @@ export interface ConversationState {
   silencioAte: number;
   pausadoAte: number;
   lojaFalouEm: number;
+  /** The same, from the program's own screen: a shop's phone also sends greetings by itself. */
+  genteRespondeuEm: number;
   pediOCodigoEm: number;
   avisouDoAudioEm: number;
   /** When the customer was asked to repeat a voice message. */

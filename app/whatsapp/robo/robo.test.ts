@@ -47,6 +47,18 @@ test('where a person of the shop has paused the robot it is silent, also about t
   assert.deepEqual(await loja.escrever('quero 2 coxinha'), []);
 });
 
+test('who is being answered by a person hears of the robot only what she asks it', async () => {
+  const loja = abrirLoja();
+  await loja.escrever('oi');
+  loja.relogio.agora += 40 * MINUTO;
+  loja.robo.lojaFalou('(11) 98888-7777');
+  assert.deepEqual(await loja.escrever('que bom, já passo aí!'), []);
+  assert.deepEqual(await loja.escrever('📷 Foto', { tipo: 'imagem' }), []);
+  assert.match((await loja.escrever('tem coxinha?')).join(), /R\$ 7,00/);
+  loja.relogio.agora += 61 * MINUTO;
+  assert.match((await loja.escrever('oi')).join(), /atendimento automático/);
+});
+
 test('an order that is being put together is not the order that she asks about', async () => {
   const loja = abrirLoja();
   await loja.escrever('oi');

@@ -150,8 +150,8 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     avisarOStatus: (pedido: OrderForNotice, momento: string): Promise<NoticeOutcome> =>
       naFila(chaveDe(textoDe(pedido.cliente_telefone)), () => avisarOStatus(pedido, momento)),
 
-    /** A person of the shop has just written to this customer. */
-    lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone)),
+    /** A person of the shop has just written to this customer, on this program's screen. */
+    lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone), { naTela: true }),
 
     /** Takes the robot out of one conversation, or gives it back. Answers until when it is out; 0 while it attends. */
     pausar(telefone: string, pausar: boolean): number {
