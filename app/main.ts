@@ -7,6 +7,7 @@ import { mensagemDe } from './base/resposta.ts';
 import { cofreDoSistema } from './conta/cofre.electron.ts';
 import { criar as criarConta } from './conta/conta.ts';
 import { criarTelasDeConta } from './conta/telas.electron.ts';
+import { abrirChaveDaGemini } from './ia/chave.ts';
 import { criarImpressao } from './impressao/impressao.electron.ts';
 import { criarAbas } from './janela/abas/abas.electron.ts';
 import { mostrarAbrindo } from './janela/abrindo.electron.ts';
@@ -15,7 +16,7 @@ import { criarBolha } from './janela/bolha/bolha.electron.ts';
 import { criarQuadro } from './janela/quadro.electron.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
 import { criarInicio } from './programas/inicio.electron.ts';
-import { SEM_WHATSAPP } from './vitrine/servicos.ts';
+import { SEM_WHATSAPP, type Whatsapp } from './vitrine/servicos.ts';
 import { criarVitrine } from './vitrine/vitrine.electron.ts';
 import { criarJanelaDoWhatsapp } from './whatsapp/janelaWeb.electron.ts';
 import { criarWhatsapp } from './whatsapp/whatsapp.electron.ts';
@@ -56,16 +57,38 @@ async function abrir(): Promise<void> {
     log: console.log,
     cofre: cofreDoSistema,
   });
-  const impressao = criarImpressao(casa, { nomeDaLoja: () => conta.sessao()?.nome_loja ?? '' });
+  const nomeDaLoja = () => conta.sessao()?.nome_loja ?? '';
+  const impressao = criarImpressao(casa, { nomeDaLoja });
   const abas = criarAbas(casa, { janela: quadro.janela, conta });
   const pdv = criarPdv(casa, { abas, conta });
   const telas = criarTelasDeConta({ janela: quadro.janela, conta, abas, caixa: pdv.daConta });
   const bolha = criarBolha(casa, { quadro, abas, telas });
-  const whatsapp = casa.parte('whatsapp', SEM_WHATSAPP, () =>
-    criarWhatsapp(casa, { janela: quadro.janela, abas, conta, pdv: pdv.doWhatsapp }),
+  const chaveDaIA = abrirChaveDaGemini({ config: casa.config, decifrar: cofreDoSistema.decifrar });
+  const whatsapp = casa.parte<Whatsapp & { ligarAtendente?(ligado: boolean): void }>(
+    'whatsapp',
+    SEM_WHATSAPP,
+    () =>
+      criarWhatsapp(casa, {
+        janela: quadro.janela,
+        abas,
+        conta,
+        pdv: pdv.doWhatsapp,
+        nomeDaLoja,
+        temIA: chaveDaIA.tem,
+      }),
   );
   const whatsappWeb = criarJanelaDoWhatsapp(casa.icone);
-  const vitrine = criarVitrine(casa, { conta, abas, pdv, telas, impressao, bolha, whatsapp, whatsappWeb });
+  const vitrine = criarVitrine(casa, {
+    conta,
+    abas,
+    pdv,
+    telas,
+    impressao,
+    bolha,
+    whatsapp,
+    whatsappWeb,
+    lerChaveDaGemini: chaveDaIA.ler,
+  });
   criarInicio(casa, { abas });
   abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });
 
@@ -84,7 +107,16 @@ async function abrir(): Promise<void> {
       app.quit();
     });
   });
-  await criarBandeja(casa, { quadro, abas, bolha, vitrine, impressao, pdv, whatsappWeb });
+  await criarBandeja(casa, {
+    quadro,
+    abas,
+    bolha,
+    vitrine,
+    impressao,
+    pdv,
+    whatsappWeb,
+    ligarAtendente: whatsapp.ligarAtendente,
+  });
 }
 
 /** Without its tray the program could be ended by nobody, and would keep the next start from opening. */

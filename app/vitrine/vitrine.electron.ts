@@ -42,7 +42,7 @@ interface Opcoes {
   impressao: Impressao;
   bolha: Pick<Bolha, 'avisarPedidoNovo' | 'trazerAFrente'>;
   whatsappWeb: { abrirConversa(telefone: string, mensagem: string): { ok: boolean; conversa: boolean } };
-  lerChaveDaGemini?: () => string;
+  lerChaveDaGemini: () => string;
   whatsapp: Whatsapp;
 }
 
@@ -51,7 +51,6 @@ export type Vitrine = ReturnType<typeof criarVitrine>;
 /** The shop's web panel in its tab, with all that it gets of this program, and the flyer and the store beside it. */
 export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   const { conta, abas, telas, impressao, bolha, whatsapp } = opcoes;
-  const { lerChaveDaGemini = () => '' } = opcoes;
   const { doPainel: caixa } = opcoes.pdv;
   const { enderecos } = casa.registro;
   const configurado = textoDe(casa.config.lerConfig().endereco);
@@ -109,7 +108,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     PONTE,
     dono,
     {
-      perguntarAAjuda: (corpo) => perguntarAAjuda(conta, corpo, lerChaveDaGemini),
+      perguntarAAjuda: (corpo) => perguntarAAjuda(conta, corpo, opcoes.lerChaveDaGemini),
       async abrirNoNavegador() {
         await shell.openExternal(enderecoDoPainel(enderecos));
         return { ok: true };

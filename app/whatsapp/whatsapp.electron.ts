@@ -11,28 +11,41 @@ import { abrirClientesDaVitrine } from './aba/clientesDaVitrine.ts';
 import { type ClientesDoPdv, procurarContatos } from './aba/contatos.ts';
 import { pedidosDoNumero, usarLocalizacaoNoPedido } from './aba/pedidosDoNumero.ts';
 import { perguntasDaConexao } from './aba/perguntas.ts';
-import { SEM_ROBO } from './aba/robo.ts';
 import { salvarArquivo } from './aba/salvarArquivo.electron.ts';
+import { SEM_IA } from './aba/semIA.ts';
 import { criarSom } from './aba/som.ts';
 import { abrirConexao } from './aba/umaConexao.ts';
 import { type ConnectionEvent, caminhoPadraoDaSessao, temSessaoGravada } from './conexao.ts';
 import type { ContaDaLoja } from './contaDaLoja.ts';
+import { abrirRobo, type OpcoesDoRobo } from './robo/abrirRobo.ts';
 
 interface Opcoes {
   janela: BaseWindow;
   abas: Abas;
   conta: ContaDaLoja;
-  pdv: { pedirOsClientes(opcoes: { busca: string }): Promise<ClientesDoPdv> };
+  pdv: { pedirOsClientes(opcoes: { busca: string }): Promise<ClientesDoPdv> } & OpcoesDoRobo['pdv'];
+  nomeDaLoja(): string;
+  /** Whether the shop's AI can be asked, without which no orders are taken in a chat. */
+  temIA(): boolean;
 }
 
 const MS_ENTRE_CONFERIDAS = 60_000;
 const LIMITE_DA_DESPEDIDA_MS = 2000;
 
 /** The shop's WhatsApp in this program: the connection, its tab, and what rings for it. */
-export function criarWhatsapp(casa: Casa, { janela, abas, conta, pdv }: Opcoes) {
+export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
+  const { janela, abas, conta, pdv, nomeDaLoja } = opcoes;
   const { dirDados, config } = casa;
   const eventos = new EventEmitter<{ mudou: [ConnectionEvent] }>();
-  const robo = SEM_ROBO;
+  const robo = abrirRobo({
+    config,
+    conta,
+    pdv,
+    nomeDaLoja,
+    linha: () => conexao(),
+    juiz: `${casa.registro.enderecos.cobrador}/robo/assumir`,
+    pedidos: opcoes.temIA,
+  });
   const campainha = criarCampainhaOculta();
   const alertas = criarAlertas({ config, campainha, acenderAba: () => abas.avisar('whatsapp') });
   const { som, definirSom, ouvirSom } = criarSom(config, campainha);
@@ -43,7 +56,7 @@ export function criarWhatsapp(casa: Casa, { janela, abas, conta, pdv }: Opcoes) 
     aberta ??= abrirConexao({
       dirDados,
       config,
-      atendimento: robo.atendimento,
+      atendimento: robo.nascer(),
       aoMudar(evento) {
         ponte.emitir('mudou', evento);
         eventos.emit('mudou', evento);
@@ -55,7 +68,12 @@ export function criarWhatsapp(casa: Casa, { janela, abas, conta, pdv }: Opcoes) 
   }
   const existente = () => aberta?.conexao;
 
-  const aba = abas.acrescentar('whatsapp', { ponte: 'whatsapp', grava: ['audio', 'video'], descansa: true });
+  const aba = abas.acrescentar('whatsapp', {
+    ponte: 'whatsapp',
+    grava: ['audio', 'video'],
+    descansa: true,
+    aoMudarConta: robo.mudouAConta,
+  });
   const daConexao = perguntasDaConexao({
     conexao,
     existente,
@@ -69,6 +87,7 @@ export function criarWhatsapp(casa: Casa, { janela, abas, conta, pdv }: Opcoes) 
     {
       ...daConexao,
       ...robo.perguntas,
+      ...SEM_IA,
 
       somAoChegar: som,
       definirSomAoChegar: (ligado) => definirSom({ ligado }),
@@ -110,6 +129,7 @@ export function criarWhatsapp(casa: Casa, { janela, abas, conta, pdv }: Opcoes) 
     marcarLida: daConexao.marcarLida,
     enviar: (telefone: string, texto: string) => daConexao.enviar(telefone, texto),
     avisarStatus: robo.avisarStatus,
+    ligarAtendente: robo.ligar,
     som,
     definirSom,
     ouvirSom,

@@ -37,8 +37,8 @@ interface Opcoes {
   impressao: Impressao;
   pdv: { temPdv(): boolean };
   whatsappWeb: { abrir(): unknown };
-  /** Switches the automatic attendant; absent while there is none. */
-  ligarAtendente?(ligado: boolean): void;
+  /** Switches the automatic attendant; undefined while there is none. */
+  ligarAtendente: ((ligado: boolean) => void) | undefined;
 }
 
 /** The icon beside the clock, from which alone the program ends. */
@@ -58,10 +58,9 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
       config.gravarConfig({ impressora });
       void montarMenu();
     },
-    responderSozinho(atendimentoLigado) {
-      config.gravarConfig({ atendimentoLigado });
-      opcoes.ligarAtendente?.(atendimentoLigado);
-      if (atendimentoLigado) explicarAtendimento(pdv.temPdv());
+    responderSozinho(sim) {
+      opcoes.ligarAtendente?.(sim);
+      if (sim) explicarAtendimento(pdv.temPdv());
     },
     ligarBolha(bolhaLigada) {
       config.gravarConfig({ bolhaLigada });

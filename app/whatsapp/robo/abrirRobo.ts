@@ -1,7 +1,9 @@
 import type { Configuracao } from '../../base/configuracao.ts';
 import { Atendente } from '../atendente/atendente.ts';
-import { type AjustesDoAtendente, abrirAjustes } from './ajustes.ts';
+import { abrirAjustes } from './ajustes.ts';
 import { criarRobo, type OpcoesDoRobo } from './robo.ts';
+
+export type { OpcoesDoRobo } from './robo.ts';
 
 interface Opcoes extends Omit<OpcoesDoRobo, 'atendente'> {
   config: Configuracao;
@@ -9,23 +11,18 @@ interface Opcoes extends Omit<OpcoesDoRobo, 'atendente'> {
   nomeDaLoja(): string;
   /** Orders are taken in the chat; asked at each use. */
   pedidos(): boolean;
-  /** The shopkeeper switched the attendant or rewrote it, here or in the tray. */
-  aoMudar(ajustes: AjustesDoAtendente): void;
 }
 
 const DESLIGADO = 'o WhatsApp não está conectado';
 
 /** The robot as the shopkeeper set it up. It is made with the shop's WhatsApp: a shop without one pays nothing. */
-export function abrirRobo({ config, nomeDaLoja, pedidos, aoMudar, ...opcoes }: Opcoes) {
+export function abrirRobo({ config, nomeDaLoja, pedidos, ...opcoes }: Opcoes) {
   const temPdv = () => opcoes.pdv.lerLigacao() !== null;
   let feito: { atendente: Atendente; robo: ReturnType<typeof criarRobo> } | undefined;
   const ajustes = abrirAjustes({
     config,
     temPdv,
-    aoMudar(novos) {
-      feito?.atendente.configurar({ ...novos, temPdv: temPdv() });
-      aoMudar(novos);
-    },
+    aoMudar: (novos) => feito?.atendente.configurar({ ...novos, temPdv: temPdv() }),
   });
 
   return {
@@ -48,6 +45,7 @@ export function abrirRobo({ config, nomeDaLoja, pedidos, aoMudar, ...opcoes }: O
       feito?.atendente.configurar({ nomeDaLoja: nomeDaLoja() });
       feito?.robo.mudouAConta();
     },
+    /** The shopkeeper's switch in the tray. */
     ligar: (ligado: boolean): void => void ajustes.mudar({ ligado }),
 
     /** What the tab asks. */
