@@ -28,7 +28,8 @@ export async function montarLoja(t: TestContext, ...terceiros: Terceiro[]) {
   const fabricante = await ligarFabricante();
   const { loja } = fabricante.criarConta(CONTA);
   const { enderecos, urlDaVersao } = fabricante;
-  const ligando = ligarComputador({ pasta: join(pasta, 'computador'), terceiros });
+  const ligar = () => ligarComputador({ pasta: join(pasta, 'computador'), terceiros });
+  let ligando = ligar();
   t.after(async () => {
     await (await ligando).desligarDaTomada();
     await fabricante.desligar();
@@ -41,6 +42,14 @@ export async function montarLoja(t: TestContext, ...terceiros: Terceiro[]) {
     fabricante,
     loja,
     abrir: (...args: string[]) => computador.abrirPrograma(programa, args),
+    /** The power fails, and the same computer starts again with the program on it. */
+    async faltarLuz(): Promise<Computador> {
+      await computador.desligarDaTomada();
+      ligando = ligar();
+      const deNovo = await ligando;
+      deNovo.abrirPrograma(programa);
+      return deNovo;
+    },
   };
 }
 

@@ -69,6 +69,45 @@ test('signed out without internet, the panel forgets the account too, and keeps 
   await (await esperarPagina(computador, /\/dashboard/)).waitForSelector(`text=${CONTA.nomeDaLoja}`);
 });
 
+test('another shop signs in: every tab is its own, and a power cut after the sign-out brings nobody back', async (t) => {
+  const { computador, fabricante, abrir, faltarLuz } = await montarLoja(t);
+  const bar = { email: 'bento@bar.example', senha: 'balcao', nomeDaLoja: 'Bar do Bento' };
+  fabricante.criarConta(bar);
+  const primeiro = abrir();
+  await entrar(computador);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  const naAba = async (aba: string, endereco: RegExp, texto: string) => {
+    await barra.click(aba);
+    await (await esperarPagina(computador, endereco)).waitForSelector(`text=${texto}`);
+  };
+  await naAba('#encarte', /\/encarte/, CONTA.nomeDaLoja);
+  await naAba('#loja', /\/stores\//, CONTA.nomeDaLoja);
+
+  await barra.click('#conta');
+  await (await esperarPagina(computador, /paginas\/entrar/)).click('text=Sair da conta');
+  await entrar(computador, bar);
+  for (const [endereco, aba] of [
+    [/\/dashboard/, 'the panel'],
+    [/\/encarte/, 'the flyer'],
+    [/\/stores\//, 'the store'],
+  ] as const) {
+    const pagina = await esperarPagina(computador, endereco);
+    await pagina.waitForSelector(`text=${bar.nomeDaLoja}`);
+    assert.equal(await pagina.locator(`text=${CONTA.nomeDaLoja}`).count(), 0, aba);
+  }
+  await sair(computador, primeiro);
+
+  abrir();
+  await (await esperarPagina(computador, /\/dashboard/)).waitForSelector(`text=${bar.nomeDaLoja}`);
+  await (await esperarPagina(computador, /paginas\/abas/)).click('#conta');
+  await (await esperarPagina(computador, /paginas\/entrar/)).click('text=Sair da conta');
+  await (await esperarPagina(computador, /\/dashboard/)).waitForSelector('input[type=password]');
+  const depois = await faltarLuz();
+  const painel = await esperarPagina(depois, /\/dashboard/);
+  await painel.waitForSelector('input[type=password]');
+  assert.deepEqual(await sessaoNoPainel(painel), []);
+});
+
 test('a wrong password and a server that is down are told apart', async (t) => {
   const { computador, fabricante, abrir } = await montarLoja(t);
   abrir();

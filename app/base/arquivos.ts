@@ -16,14 +16,14 @@ export function gravarInteiro(caminho: string, conteudo: string | Uint8Array, re
   mkdirSync(dirname(caminho), { recursive: true });
   const provisorio = `${caminho}.tmp`;
   const bytes = typeof conteudo === 'string' ? Buffer.from(conteudo, 'utf8') : conteudo;
-  const arquivo = openSync(provisorio, 'w', 0o600);
   try {
-    for (let escritos = 0; escritos < bytes.length; ) escritos += writeSync(arquivo, bytes, escritos);
-    fsyncSync(arquivo);
-  } finally {
-    closeSync(arquivo);
-  }
-  try {
+    const arquivo = openSync(provisorio, 'w', 0o600);
+    try {
+      for (let escritos = 0; escritos < bytes.length; ) escritos += writeSync(arquivo, bytes, escritos);
+      fsyncSync(arquivo);
+    } finally {
+      closeSync(arquivo);
+    }
     insistirJa(() => renomear(provisorio, caminho));
   } catch (erro) {
     rmSync(provisorio, { force: true });

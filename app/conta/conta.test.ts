@@ -1,12 +1,11 @@
 import assert from 'node:assert/strict';
 import { once } from 'node:events';
-import { existsSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
-import { setImmediate } from 'node:timers/promises';
 import { criar, type OpcoesDaConta, type PanelAccount } from './conta.ts';
 import { API, pagina, type Rotas, servidorFalso } from './servidorFalso.ts';
 
@@ -106,15 +105,33 @@ test('the shop stays signed in across restarts and leaves only its e-mail behind
   });
 });
 
-test('the panel is told of a sign-out once, also when it first starts days later', async () => {
+test('the panel is told of a sign-out once at each of its hosts, and again until that is on the disk', async () => {
+  const [painel, reserva] = ['https://painel.example', 'https://reserva.example'];
   const { conta, dirDados } = await abrirDentro();
-  assert.equal(conta.painelDeveEsquecer(), false);
+  assert.equal(conta.painelDeveEsquecer(painel), false);
   conta.sair();
-  const diasDepois = abrir({}, { dirDados });
-  assert.equal(diasDepois.conta.painelDeveEsquecer(), true);
-  assert.equal(diasDepois.conta.painelDeveEsquecer(), false);
-  while (readdirSync(dirDados).length > 1) await setImmediate();
-  assert.equal(abrir({}, { dirDados }).conta.painelDeveEsquecer(), false);
+  assert.equal(conta.painelDeveEsquecer(painel), true);
+  assert.equal(conta.painelDeveEsquecer(painel), false);
+
+  const depoisDaQueda = abrir({}, { dirDados }).conta;
+  assert.equal(depoisDaQueda.painelDeveEsquecer(painel), true);
+  depoisDaQueda.painelEsqueceu();
+  const diasDepois = abrir({}, { dirDados }).conta;
+  assert.deepEqual([painel, reserva].map(diasDepois.painelDeveEsquecer), [false, true]);
+});
+
+test('a session whose file could not be deleted has ended all the same', async () => {
+  const { conta, dirDados, arquivo } = await abrirDentro();
+  const preso = readFileSync(arquivo);
+  conta.sair();
+  writeFileSync(arquivo, preso);
+  assert.equal(abrir({}, { dirDados }).conta.estado().logado, false);
+  assert.equal(existsSync(arquivo), false);
+
+  // Another sign-in is another session, even when the server gives out the same tokens.
+  const { conta: deNovo } = abrir(ENTRA, { dirDados });
+  await deNovo.entrar('ana@loja.example', 'segredo');
+  assert.equal(abrir({}, { dirDados }).conta.estado().logado, true);
 });
 
 test('tokens are locked away where the system can, and its failure signs nobody out', async () => {
@@ -211,9 +228,17 @@ test('a second try at signing in replaces a first one that is still waiting', as
   assert.equal(conta.sessao()?.access_token, 'acesso-8');
 });
 
-test('the sign-in goes on with the tokens alone when the server does not tell who it is', async () => {
-  const { conta, rotas, pedidos, dirDados } = abrir({ 'POST /api/auth/login': aceita });
+test('the tokens are kept at once, and are enough when the server does not tell who it is', async () => {
+  let jaGuardada = false;
+  const { conta, rotas, pedidos, dirDados } = abrir({
+    'POST /api/auth/login': aceita,
+    'GET /api/auth/eu'() {
+      jaGuardada = abrir({}, { dirDados }).conta.estado().logado;
+      throw new Error('sem resposta');
+    },
+  });
   assert.equal((await conta.entrar('ana@loja.example', 'segredo')).ok, true);
+  assert.equal(jaGuardada, true);
   assert.equal(pedidos.includes('GET /api/stores/mine'), false);
   Object.assign(rotas, ENTRA);
   assert.equal(await conta.atualizarLoja(), 's1');

@@ -54,8 +54,13 @@ export interface PanelAccount {
   perguntaDaChave(email: string): Promise<Resposta<{ pergunta: string }>>;
   /** Changes the password and signs nobody in. */
   recuperarSenha(email: string, chaveMestre: string, novaSenha: string): Promise<Resposta>;
-  /** True once after each sign-out, for the panel's next start: it holds a copy of the session. From memory. */
-  painelDeveEsquecer(): boolean;
+  /**
+   * The panel holds a copy of the session at each of its origins: true at the first start there after a sign-out.
+   * From memory.
+   */
+  painelDeveEsquecer(origem: string): boolean;
+  /** What it was told to forget so far is gone from the disk too, and need not be told again. */
+  painelEsqueceu(): void;
   /** The live record, for reading only. */
   sessao(): Readonly<AccountSession> | null;
 }
@@ -118,10 +123,7 @@ export function criar(
     chamar,
     tokenValido,
 
-    sair() {
-      guarda.trocar(null);
-      guarda.gravar();
-    },
+    sair: guarda.encerrar,
 
     estado() {
       const { sessao, ultimoEmail: ultimo_email } = guarda;
@@ -189,6 +191,7 @@ export function criar(
     },
 
     painelDeveEsquecer: guarda.painelDeveEsquecer,
+    painelEsqueceu: guarda.painelEsqueceu,
     sessao: () => guarda.sessao,
   };
 }

@@ -29,6 +29,9 @@ interface Opcoes {
   log: (linha: string) => void;
 }
 
+/** Whoever signs in waits for it, and what it tells can be asked again later. */
+const SEGUNDOS_PARA_A_IDENTIDADE = 8;
+
 /** The three ways into an account. One gesture at a time: whoever tries again gives up the try before. */
 export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
   let gestos = 0;
@@ -119,15 +122,15 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
   }
 
   async function identificar(nova: AccountSession): Promise<void> {
-    const token = nova.access_token;
-    const eu = await chamar('/api/auth/eu', { token });
+    const comoEla = { token: nova.access_token, segundos: SEGUNDOS_PARA_A_IDENTIDADE };
+    const eu = await chamar('/api/auth/eu', comoEla);
     if (deuCerto(eu)) {
       const { email, pdv_db_id, user_id } = registroDe(eu.dados);
       nova.email = textoDe(email) || nova.email;
       nova.pdv_db_id = textoDe(pdv_db_id);
       nova.user_id = idDe(user_id) || nova.user_id;
     }
-    const [loja] = lojasDe(await chamar('/api/stores/mine', { token }));
+    const [loja] = lojasDe(await chamar('/api/stores/mine', comoEla));
     if (!loja) return;
     nova.store_id = loja.id;
     nova.loja_chave = loja.chave;

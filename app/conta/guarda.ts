@@ -1,9 +1,9 @@
-import { existsSync, readFileSync, rmSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
+import { readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { gravarInteiro } from '../base/arquivos.ts';
-import { mensagemDe } from '../base/resposta.ts';
+import { gravarInteiro, insistirJa } from '../base/arquivos.ts';
+import { codigoDe, mensagemDe } from '../base/resposta.ts';
 import { registroDe, textoDe } from '../base/valores.ts';
+import { lembrarSaida } from './saida.ts';
 import { type AccountSession, paraGuardar } from './sessao.ts';
 
 /** Protection of the system that only this Windows user can undo. Both throw while it is missing. */
@@ -21,8 +21,6 @@ interface OpcoesDaGuarda {
 
 const arquivoDaConta = (dirDados: string): string => join(dirDados, 'conta.json');
 const arquivoDoUltimoEmail = (dirDados: string): string => join(dirDados, 'ultimo-email.txt');
-/** There from a sign-out until the panel has dropped its copy of the session, which may be days later. */
-const arquivoDaSaida = (dirDados: string): string => join(dirDados, 'saida-para-o-painel.txt');
 
 const MARCA_DO_COFRE = 'cofre:';
 /** An antivirus holds a file for a moment while it reads it; Node tries again only with `recursive`. */
@@ -33,26 +31,27 @@ export type Guarda = ReturnType<typeof abrirGuarda>;
 /** The one owner of the session and of its files. What is in memory counts, even when the disk fails. */
 export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
   const arquivo = arquivoDaConta(dirDados);
+  const saida = lembrarSaida(dirDados, log);
   let ultimoEmail = lerUltimoEmail(dirDados);
   let sessao = lerSessao();
-  let painelLembra = existsSync(arquivoDaSaida(dirDados));
 
   function lerSessao(): AccountSession | null {
-    if (!existsSync(arquivo)) {
-      log('conta: sem sessão guardada (primeira vez neste computador)');
-      return null;
-    }
     try {
-      const lido = registroDe(JSON.parse(readFileSync(arquivo, 'utf8')));
+      const lido = registroDe(JSON.parse(insistirJa(() => readFileSync(arquivo, 'utf8'))));
       const guardada = paraGuardar({
         ...lido,
         access_token: abrir(textoDe(lido.access_token)),
         refresh_token: abrir(textoDe(lido.refresh_token)),
       });
-      if (guardada.access_token && guardada.refresh_token) return guardada;
-      log('conta: a sessão guardada está incompleta - vai pedir login de novo');
+      if (saida.encerrou(guardada)) apagar();
+      else if (guardada.access_token && guardada.refresh_token) return guardada;
+      else log('conta: a sessão guardada está incompleta - vai pedir login de novo');
     } catch (erro) {
-      log(`conta: a sessão guardada não pôde ser lida (${motivo(erro)}) - vai pedir login de novo`);
+      log(
+        codigoDe(erro) === 'ENOENT'
+          ? 'conta: sem sessão guardada (primeira vez neste computador)'
+          : `conta: a sessão guardada não pôde ser lida (${motivo(erro)}) - vai pedir login de novo`,
+      );
     }
     return null;
   }
@@ -71,14 +70,20 @@ export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
     }
   }
 
-  function gravar(): void {
-    try {
-      if (!sessao) {
-        painelLembra = true;
-        rmSync(arquivo, COM_PACIENCIA);
-        gravarInteiro(arquivoDaSaida(dirDados), '');
-        return;
+  /** The write that a power cut interrupted left a copy. */
+  function apagar(): void {
+    for (const um of [arquivo, `${arquivo}.tmp`]) {
+      try {
+        rmSync(um, COM_PACIENCIA);
+      } catch (erro) {
+        log(`conta: não consegui apagar a sessão: ${mensagemDe(erro)}`);
       }
+    }
+  }
+
+  function gravar(): void {
+    if (!sessao) return;
+    try {
       const { access_token, refresh_token } = sessao;
       gravarInteiro(
         arquivo,
@@ -100,19 +105,22 @@ export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
     get ultimoEmail(): string {
       return ultimoEmail;
     },
-    /** Puts another session, or none, in the place of the present one. In memory only, until `gravar`. */
-    trocar(nova: AccountSession | null): void {
+    /** Puts another session in the place of the present one. */
+    trocar(nova: AccountSession): void {
       sessao = nova;
+      saida.entrou(nova);
+      gravar();
     },
+    /** For what was changed in the session. */
     gravar,
-    painelDeveEsquecer(): boolean {
-      if (!painelLembra) return false;
-      painelLembra = false;
-      rm(arquivoDaSaida(dirDados), COM_PACIENCIA).catch((erro) => {
-        log(`conta: não consegui apagar a marca da saída (${mensagemDe(erro)})`);
-      });
-      return true;
+    /** Noted before anything is deleted: a file that somebody else holds is then no session any more. */
+    encerrar(): void {
+      saida.saiu(sessao);
+      sessao = null;
+      apagar();
     },
+    painelDeveEsquecer: saida.painelDeveEsquecer,
+    painelEsqueceu: saida.painelEsqueceu,
     lembrarOEmail(email: string): void {
       const lembrado = email.trim();
       if (!lembrado) return;

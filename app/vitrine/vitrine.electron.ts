@@ -9,7 +9,7 @@ import { atenderNaHora, atenderPonte } from '../base/ponte/programa.electron.ts'
 import { mensagemDe } from '../base/resposta.ts';
 import { semDdi } from '../base/telefones.ts';
 import { textoDe } from '../base/valores.ts';
-import { concessao } from '../conta/concessao.ts';
+import { criarChegada } from '../conta/chegada.electron.ts';
 import type { PanelAccount } from '../conta/conta.ts';
 import type { TelasDeConta } from '../conta/telas.electron.ts';
 import type { Impressao } from '../impressao/impressao.electron.ts';
@@ -17,7 +17,6 @@ import type { Abas } from '../janela/abas/abas.electron.ts';
 import { ATALHO_DA_AJUDA } from '../janela/abas/abas.ts';
 import type { Bolha } from '../janela/bolha/bolha.electron.ts';
 import {
-  type Chegada,
   type ContratoDaVitrine,
   type ContratoDoWhatsapp,
   PONTE,
@@ -73,7 +72,10 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     // What the panel orders of a program that cannot do it is still no page.
     obedecer: (ordem) => (PRODUTO.test(ordem) ? () => {} : null),
   });
-  abas.acrescentar('encarte', { endereco: () => enderecoDoEncarte(endereco), grava: ['tela'] });
+  const encarte = abas.acrescentar('encarte', {
+    endereco: () => enderecoDoEncarte(endereco),
+    grava: ['tela'],
+  });
   const { lojaEscolhida } = criarVerLoja(casa, { abas, conta });
   const dono = { pagina: aba.pagina, origens: () => origens };
   const { lembrar, ...quemToca } = criarQuemToca({
@@ -97,12 +99,13 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     return resultado;
   }
 
-  atenderNaHora(
-    PONTE,
-    'chegar',
-    dono,
-    (): Chegada => ({ saiu: conta.painelDeveEsquecer(), sessao: concessao(conta.sessao(), origens) }),
-  );
+  const chegar = criarChegada(casa, {
+    conta,
+    origens,
+    // The flyer is signed in by what the panel keeps.
+    aoTrocar: () => aba.pagina()?.once('dom-ready', encarte.recarregar),
+  });
+  atenderNaHora(PONTE, 'chegar', dono, chegar);
 
   atenderPonte<ContratoDaVitrine>(
     PONTE,

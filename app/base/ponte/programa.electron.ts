@@ -50,17 +50,27 @@ export function atenderPonte<C extends Contrato>(
       const pagina = dono.pagina();
       if (!pagina || pagina.isDestroyed()) return false;
       // What the panel may hear is not for a page that took its place.
-      if (!ehDeConfianca(pagina.getURL(), dono.origens?.())) return false;
+      if (!ehDeConfianca(pagina.mainFrame.origin, dono.origens?.())) return false;
       pagina.send(canal(ponte, evento), dados);
       return true;
     },
   };
 }
 
-/** A question that the page's start waits for. The answer must come from memory; anyone else gets null. */
-export function atenderNaHora(ponte: string, operacao: string, dono: Dono, responder: () => unknown): void {
+/**
+ * A question that the page's start waits for. The answer must come from memory; it may depend on the page's origin.
+ * Anyone else gets null.
+ */
+export function atenderNaHora(
+  ponte: string,
+  operacao: string,
+  dono: Dono,
+  responder: (origem: string) => unknown,
+): void {
   ipcMain.on(canal(ponte, operacao), (evento) => {
-    evento.returnValue = podeFalar(quem(evento), dono.pagina()?.id, dono.origens?.()) ? responder() : null;
+    const pergunta = quem(evento);
+    const pode = podeFalar(pergunta, dono.pagina()?.id, dono.origens?.());
+    evento.returnValue = pode ? responder(pergunta.origem) : null;
   });
 }
 
@@ -75,6 +85,7 @@ function quem(evento: IpcMainEvent | IpcMainInvokeEvent): Quem {
   return {
     pagina: evento.sender.id,
     quadroPrincipal: quadro !== null && quadro === evento.sender.mainFrame,
-    endereco: quadro?.url ?? '',
+    // An error page runs the preload too, under the address of the page that did not come.
+    origem: quadro?.origin ?? '',
   };
 }

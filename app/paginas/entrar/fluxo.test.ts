@@ -149,6 +149,11 @@ test('a recovered password is used at once on the sign-in screen', async () => {
   await fluxo.perguntar();
   assert.deepEqual([ver().pergunta, ver().foco, ver().erro], [pergunta, 'recResposta', '']);
 
+  digitar({ recResposta: 'de outra pessoa', recNova: 'nova', recNova2: 'nova' });
+  digitar({ recEmail: 'ana@loja.example ' });
+  assert.deepEqual([ver().pergunta, ver().campos.recResposta, ver().campos.recNova], ['', '', '']);
+  await fluxo.perguntar();
+
   digitar({ recResposta: ' Mel ', recNova: 'nova', recNova2: 'outra' });
   await fluxo.trocarSenha();
   assert.equal(ver().erro, 'As duas senhas novas não são iguais.');

@@ -1,6 +1,5 @@
 import { ehFalha } from '../../base/ponte/contrato.ts';
-import type { AccountOutcome } from '../../conta/conta.ts';
-import type { ContaCriada, ContaDesktop, Passo, PdvContaDesktop } from './contrato.ts';
+import type { ContaDesktop, Passo, PdvContaDesktop } from './contrato.ts';
 import { ehEmail, whatsappDe } from './regras.ts';
 
 export type Tela =
@@ -62,7 +61,10 @@ const PASSOS: Record<Passo, Andamento> = {
 /** The shop has a till already: a second one would be a second, empty store. */
 const JA_TEM_CAIXA = ['cnpj_em_uso', 'email_em_uso', 'caixa_vivo'];
 
-const NOTA = 'A Vitrine e o NuvraPDV já entram com esta conta.';
+const COM_CAIXA = 'A Vitrine e o NuvraPDV já entram com esta conta.';
+/** The till's tab knows the way on: install it, create it or link it. */
+const SEM_CAIXA = 'A Vitrine já entra com esta conta. Para usar o NuvraPDV também, abra a aba dele.';
+const notaDe = ({ pdv_vinculado }: { pdv_vinculado: boolean }) => (pdv_vinculado ? COM_CAIXA : SEM_CAIXA);
 
 /** Where the keyboard begins on each screen. */
 const PRIMEIRO: Record<Tela, string> = {
@@ -119,7 +121,7 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
     ocupado: {},
     senhaTrocada: false,
     pergunta: '',
-    logada: { email: '', nota: NOTA, podeDesvincular: false },
+    logada: { email: '', nota: '', podeDesvincular: false },
     confirmando: false,
     desvinculado: false,
     lojaConhecida: false,
@@ -174,17 +176,16 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
     mostrar('telaEntrar', ultimo ? 'senha' : 'email');
   }
 
-  function entrou(resposta: AccountOutcome & { ok: true }, caixaJunto?: ContaCriada['caixa']): void {
-    const nota = !caixaJunto
-      ? NOTA
-      : caixaJunto.ok
-        ? 'O seu caixa já foi criado. A Vitrine e o NuvraPDV entram com esta conta.'
-        : 'Falta criar o seu caixa — abra a aba NuvraPDV e clique em criar. É um clique.';
-    const logada = { email: resposta.email, nota, podeDesvincular: false };
-    mudar({ logada, senhaTrocada: false, erros: {} });
+  function entrou({ email }: { email: string }, nota: string): void {
+    mudar({ logada: { email, nota, podeDesvincular: false }, senhaTrocada: false, erros: {} });
     // What was a secret a moment ago has no business in a hidden form.
     preencher({ senha: '', regSenha: '', regChave: '' });
     mostrar('telaLogada');
+  }
+
+  function esquecerRespostas(): void {
+    mudar({ pergunta: '' });
+    preencher({ recResposta: '', recNova: '', recNova2: '' });
   }
 
   async function irParaCriarCaixa(): Promise<void> {
@@ -226,11 +227,15 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
       });
       const quem = await quemEsta();
       if (!quem?.logado) return mostrarEntrada();
-      mudar({ logada: { email: quem.email, nota: NOTA, podeDesvincular: quem.pdv_vinculado } });
+      mudar({ logada: { email: quem.email, nota: notaDe(quem), podeDesvincular: quem.pdv_vinculado } });
       if (!mostrarPedida(telaPedida)) mostrar('telaLogada');
     },
 
-    digitar: (campo: Campo, valor: string) => preencher({ [campo]: valor }),
+    digitar(campo: Campo, valor: string): void {
+      // Another account has another question.
+      if (campo === 'recEmail') esquecerRespostas();
+      preencher({ [campo]: valor });
+    },
     mostrar,
     irParaCriarCaixa,
     irParaLigar,
@@ -238,20 +243,22 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
     async entrar(): Promise<void> {
       const { email, senha } = estado.campos;
       const resposta = await pedir('entrar', () => conta.entrar(email.trim(), senha));
-      if (resposta?.ok) entrou(resposta);
+      if (!resposta?.ok) return;
+      const quem = await quemEsta();
+      entrou(resposta, notaDe({ pdv_vinculado: quem?.logado === true && quem.pdv_vinculado }));
     },
 
     esqueciASenha(): void {
-      mudar({ pergunta: '', erros: { ...estado.erros, telaRecuperar: '' } });
-      preencher({ recEmail: estado.campos.email.trim(), recResposta: '', recNova: '', recNova2: '' });
+      mudar({ erros: { ...estado.erros, telaRecuperar: '' } });
+      esquecerRespostas();
+      preencher({ recEmail: estado.campos.email.trim() });
       mostrar('telaRecuperar');
     },
 
     async perguntar(): Promise<void> {
-      // The question on the screen may belong to another e-mail.
-      mudar({ pergunta: '' });
-      const resposta = await pedir('perguntar', () => conta.perguntaDaChave(estado.campos.recEmail.trim()));
-      if (!resposta?.ok) return;
+      const { recEmail } = estado.campos;
+      const resposta = await pedir('perguntar', () => conta.perguntaDaChave(recEmail.trim()));
+      if (!resposta?.ok || recEmail !== estado.campos.recEmail) return;
       if (!resposta.pergunta) return dizerErro('telaRecuperar', BOTOES.perguntar.senao);
       mudar({ pergunta: resposta.pergunta });
       focar('recResposta');
@@ -263,8 +270,9 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
       const email = recEmail.trim();
       const resposta = await pedir('trocarSenha', () => conta.recuperarSenha(email, recResposta, recNova));
       if (!resposta?.ok) return;
-      mudar({ pergunta: '', senhaTrocada: true, erros: {} });
-      preencher({ email, senha: '', recEmail: '', recResposta: '', recNova: '', recNova2: '' });
+      mudar({ senhaTrocada: true, erros: {} });
+      esquecerRespostas();
+      preencher({ email, senha: '', recEmail: '' });
       mostrar('telaEntrar', 'senha');
     },
 
@@ -296,7 +304,13 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
           indicacao: campos.regIndicacao.trim(),
         }),
       );
-      if (resposta?.ok) entrou(resposta, resposta.caixa);
+      if (!resposta?.ok) return;
+      entrou(
+        resposta,
+        resposta.caixa?.ok
+          ? 'O seu caixa já foi criado. A Vitrine e o NuvraPDV entram com esta conta.'
+          : 'Falta criar o seu caixa — abra a aba NuvraPDV e clique em criar. É um clique.',
+      );
     },
 
     async sair(): Promise<void> {

@@ -1,0 +1,50 @@
+import { setTimeout as pausa } from 'node:timers/promises';
+import { session } from 'electron';
+import type { Casa } from '../base/casa.electron.ts';
+import type { Chegada } from '../paginas/vitrine/contrato.ts';
+import type { PanelAccount } from './conta.ts';
+
+/** Told to write what pages keep, Electron does it soon, and does not say when. Left alone it takes half a minute. */
+const ATE_ESTAR_NO_DISCO_MS = 3000;
+
+interface Opcoes {
+  conta: PanelAccount;
+  /** Where the panel is at home. */
+  origens: readonly string[];
+  /** The panel that starts now is somebody else's than the one before. */
+  aoTrocar(): void;
+}
+
+/** What the panel learns of the account before its own first script: its start waits for this answer. */
+export function criarChegada(casa: Casa, { conta, origens, aoTrocar }: Opcoes) {
+  let ultima: string | number | undefined;
+  let esquecendo = false;
+
+  /** After a power cut the panel would open as the shop that has signed out. */
+  async function gravarPaginas(): Promise<void> {
+    session.defaultSession.flushStorageData();
+    if (!esquecendo) return;
+    await pausa(ATE_ESTAR_NO_DISCO_MS);
+    conta.painelEsqueceu();
+    esquecendo = false;
+  }
+  casa.aoSair(gravarPaginas, ATE_ESTAR_NO_DISCO_MS + 1000);
+
+  return (origem: string): Chegada => {
+    const saiu = conta.painelDeveEsquecer(origem);
+    if (saiu) {
+      esquecendo = true;
+      // The page has yet to do it.
+      setTimeout(gravarPaginas, ATE_ESTAR_NO_DISCO_MS);
+    }
+    const { access_token, refresh_token, user_type, user_id } = conta.sessao() ?? SEM_SESSAO;
+    if (saiu || (ultima !== undefined && ultima !== user_id)) aoTrocar();
+    ultima = user_id;
+    return {
+      saiu,
+      sessao: access_token ? { access_token, refresh_token, user_type, user_id, origens } : null,
+    };
+  };
+}
+
+const SEM_SESSAO = { access_token: '', refresh_token: '', user_type: '', user_id: '' };
