@@ -1,3 +1,5 @@
+import { origemDe } from '../enderecos.ts';
+
 /** Who sent a request, as Electron tells it. */
 export interface Quem {
   pagina: number;
@@ -7,8 +9,11 @@ export interface Quem {
 }
 
 export const podeFalar = (quem: Quem, dono: number | undefined, origens?: readonly string[]): boolean =>
-  quem.pagina === dono && quem.quadroPrincipal && ehDeConfianca(quem.origem, origens);
+  dono !== undefined && quem.pagina === dono && quem.quadroPrincipal && ehDeConfianca(quem.origem, origens);
 
 /** Without `origens` the bridge belongs to one of the program's own files, and only a file may use it. */
-export const ehDeConfianca = (origem: string, origens: readonly string[] = ['file://']): boolean =>
-  origens.includes(origem);
+export function ehDeConfianca(onde: string, origens?: readonly string[]): boolean {
+  if (!origens) return onde.startsWith('file:');
+  const origem = origemDe(onde);
+  return origem !== '' && origens.includes(origem);
+}

@@ -50,7 +50,7 @@ export function atenderPonte<C extends Contrato>(
       const pagina = dono.pagina();
       if (!pagina || pagina.isDestroyed()) return false;
       // What the panel may hear is not for a page that took its place.
-      if (!ehDeConfianca(pagina.mainFrame.origin, dono.origens?.())) return false;
+      if (!ehDeConfianca(pagina.getURL(), dono.origens?.())) return false;
       pagina.send(canal(ponte, evento), dados);
       return true;
     },
