@@ -3,7 +3,7 @@ import { type TestContext, test } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { PNG } from 'pngjs';
-import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import { esperar, esperarIgual, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
 import { abrirWhatsapp } from '../simulacao/whatsapp/whatsapp.ts';
 import { entrar, janelaDoPrograma, montarLoja, NA_BANDEJA, naBandeja, sair } from './apoio.ts';
@@ -81,36 +81,101 @@ test('a customer is heard with the window in the tray; tomorrow all is there; th
   await ouvirTocar(computador);
 });
 
+test('the panel leads to a conversation in the tab, which was not there yet, and hears what happens', async (t) => {
+  const { whatsapp, computador, abrir, programa } = await parear(t);
+  const maria = whatsapp.cliente('Maria');
+  await maria.escrever('Cadê meu pedido?');
+  await sair(computador, programa);
+
+  abrir(NA_BANDEJA);
+  const painel = await esperarPagina(computador, /\/dashboard/);
+  await painel.evaluate(`
+    globalThis.eventos = [];
+    razidiDesktop.whatsapp.aoMudar((evento) => eventos.push(evento));
+  `);
+  await esperar(() =>
+    painel.evaluate(`razidiDesktop.whatsapp.situacao().then(({ estado }) => estado === 'ligado')`),
+  );
+  // As the panel writes it.
+  const [, ddd, numero] = /^55(..)(.*)/.exec(maria.telefone.numero) ?? [];
+  await painel.evaluate(`razidiDesktop.whatsapp.abrirNaAba('(${ddd}) ${numero}')`);
+  const aba = await esperarPagina(computador, /paginas\/whatsapp/);
+  await aba.waitForSelector('.balao >> text=Cadê meu pedido?');
+
+  await maria.escrever('Oi?');
+  await painel.waitForFunction(`eventos.some(({ mensagem }) => mensagem?.texto === 'Oi?')`);
+});
+
 test('no message is lost and none is shown twice, whenever the line breaks or the program dies', async (t) => {
   const { whatsapp, computador, abrir, programa: primeiro } = await parear(t);
   const clientes = ['Ana', 'Bia', 'Caio'].map((nome) => whatsapp.cliente(nome));
-  const escritas: string[] = [];
+  const delas: string[] = [];
   async function conversar(): Promise<void> {
     for (const cliente of clientes) {
-      const texto = `mensagem ${escritas.length}`;
-      escritas.push(texto);
+      const texto = `pergunta ${delas.length}`;
+      delas.push(texto);
       await cliente.escrever(texto);
+    }
+  }
+  /** What the shopkeeper saw leave, until the program was gone. */
+  const daLoja: string[] = [];
+  async function responder(aba: Page): Promise<void> {
+    // A conversation shows its last 50 messages, and all are counted in the end.
+    for (let vez = 0; vez < 15; vez++) {
+      const telefone = clientes[vez % clientes.length]?.telefone.numero ?? '';
+      const texto = `resposta ${Math.random()}`;
+      await pausa(Math.random() * 200);
+      const saiu = await aba.evaluate(enviar, [telefone, texto] as const).catch(() => null);
+      if (saiu === null) return;
+      if (saiu) daLoja.push(texto);
     }
   }
 
   let programa = primeiro;
-  for (let vez = 0; vez < 8; vez++) {
-    whatsapp.cortarDepoisDe(1 + Math.floor(Math.random() * 30));
+  for (let vez = 0; vez < 5; vez++) {
+    const aba = await abrirAba(computador);
+    await aba.waitForSelector('text=Conectado');
+    whatsapp.cortarDepoisDe(20 + Math.floor(Math.random() * 60));
+    const respondendo = responder(aba);
     await conversar();
-    await pausa(Math.random() * 1500);
+    await pausa(Math.random() * 3000);
+    process.kill(programa.pid, 'SIGKILL');
     await conversar();
+    await Promise.all([programa.fim, respondendo]);
+    programa = abrir();
+    // Sometimes it dies again before it has caught up.
+    if (vez % 2) continue;
+    await pausa(Math.random() * 3000);
     process.kill(programa.pid, 'SIGKILL');
     await programa.fim;
-    await conversar();
     programa = abrir();
   }
+
   const aba = await abrirAba(computador);
   const mostradas = () => aba.evaluate(lerTudo);
-  await esperar(async () => new Set(await mostradas()).size === escritas.length, { que: 'every message' });
-  assert.deepEqual((await mostradas()).toSorted(), escritas.toSorted());
+  const faltam = async () => {
+    const todas = await mostradas();
+    return delas.filter((texto) => !todas.includes(texto));
+  };
+  await esperarIgual(faltam, []);
+  const todas = await mostradas();
+  assert.deepEqual(todas.toSorted(), [...new Set(todas)].toSorted());
+
+  const chegaram = clientes.flatMap(({ recebidas }) => recebidas.map(({ texto }) => texto));
+  assert.deepEqual(chegaram.toSorted(), [...new Set(chegaram)].toSorted());
+  assert.ok(daLoja.length > 0);
+  assert.deepEqual(
+    daLoja.filter((texto) => !chegaram.includes(texto) || !todas.includes(texto)),
+    [],
+  );
 });
 
-/** Runs in the tab. */
+/** Runs in the tab, as do the next lines. */
+async function enviar([telefone, texto]: readonly [string, string]): Promise<boolean> {
+  const resposta = await whatsappDesktop?.enviar(telefone, texto);
+  return resposta?.ok === true;
+}
+
 async function lerTudo(): Promise<string[]> {
   const situacao = await whatsappDesktop?.situacao();
   if (!situacao || 'ok' in situacao) return [];
