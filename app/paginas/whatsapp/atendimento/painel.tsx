@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'preact/hooks';
+import { respostaDe } from '../../pecas/respostas.ts';
 import type { AttendantChanges, AttendantRecord } from '../contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import { Ajustes } from './ajustes.tsx';
 import { Respostas } from './respostas.tsx';
 

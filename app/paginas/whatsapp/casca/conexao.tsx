@@ -1,7 +1,7 @@
 import { useState } from 'preact/hooks';
 import { ehFalha } from '../../../base/ponte/contrato.ts';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import type { Situacao } from '../mesa/situacao.ts';
 import { cartazDe } from './estados.ts';
 

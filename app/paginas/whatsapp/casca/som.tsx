@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'preact/hooks';
 import { ehFalha, type Falha } from '../../../base/ponte/contrato.ts';
 import { Chave } from '../../pecas/chave.tsx';
+import { respostaDe } from '../../pecas/respostas.ts';
 import type { SomDoWhatsapp } from '../contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 
 const DICA = 'Toca alto neste computador quando chega mensagem, mesmo com esta aba fechada';
 const ATUALIZE = 'Atualize o NuvraRazidi para escolher e ouvir o som';

@@ -1,11 +1,11 @@
 import { comDdi } from '../../../whatsapp/conversas.ts';
 import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { memorar } from '../../pecas/memorar.ts';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useValor } from '../../pecas/valor.ts';
 import type { MergedContact } from '../contrato.ts';
 import { conversaDoTelefone } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 
 const SO_NO_CELULAR =
   'Este contato está salvo no celular da loja. Para mudar o nome ou apagar, use o WhatsApp do celular.';

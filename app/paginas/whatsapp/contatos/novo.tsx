@@ -1,7 +1,7 @@
 import { useRef, useState } from 'preact/hooks';
 import { TELEFONE_DE_EXEMPLO } from '../../../base/telefones.ts';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 
 /** Goes into the web store's book, which every computer of the shop sees. */
 export function ContatoNovo({ aoSalvar }: { aoSalvar: () => void }) {

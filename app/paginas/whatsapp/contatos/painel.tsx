@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { ehFalha } from '../../../base/ponte/contrato.ts';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import { type Agendas, avisosDasAgendas, semAgendas, semContatos } from './avisos.ts';
 import { Contato } from './contato.tsx';
 import { ContatoNovo } from './novo.tsx';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'preact/hooks';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 
 const MS_PARA_CONFIRMAR = 4000;
 

@@ -1,12 +1,12 @@
 import type { RefObject } from 'preact';
 import { type Dispatch, type StateUpdater, useEffect, useRef, useState } from 'preact/hooks';
 import { Habitos } from '../../../whatsapp/habitosDaConversa.ts';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useValor } from '../../pecas/valor.ts';
 import { BotaoDeGravar } from '../captura/botaoDeGravar.tsx';
 import { Camera } from '../captura/camera.tsx';
 import type { ConversationSummary } from '../contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import type { Mensagem } from './mensagens.ts';
 
 /** A message of the shop that is being corrected. The unsent answer waits meanwhile. */

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'preact/hooks';
 import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
+import { respostaDe } from '../../pecas/respostas.ts';
 import type { PedidoDoNumero } from '../contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import { comoEsta, itensDe, tituloDoHistorico } from './pedidos.ts';
 
 type Historico = { pedidos: readonly PedidoDoNumero[]; recado: string };

@@ -1,6 +1,6 @@
 import { useState } from 'preact/hooks';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import type { Mensagem } from './mensagens.ts';
 import { perguntaDoAlfinete } from './pedidos.ts';
 

@@ -1,7 +1,7 @@
 import type { Ajustes } from '../../../whatsapp/conversas.ts';
+import { respostaDe } from '../../pecas/respostas.ts';
 import type { ConversationSummary } from '../contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 
 const MARCAS = [
   { marca: 'favorita', icone: '⭐', por: 'Marcar como favorita', tirar: 'Tirar dos favoritos' },

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import { type Mensagem, permitidasPara, REACOES } from './mensagens.ts';
 
 interface Props {

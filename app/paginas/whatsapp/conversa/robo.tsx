@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
+import { respostaDe } from '../../pecas/respostas.ts';
 import type { ConversationSummary, PausaDoRobo } from '../contrato.ts';
 import { horaDe } from '../mesa/datas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import { useAgora } from './relogio.ts';
 
 const MEIO_MINUTO = 30_000;

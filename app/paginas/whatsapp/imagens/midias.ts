@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'preact/hooks';
+import { respostaDe } from '../../pecas/respostas.ts';
 import type { Ponte } from '../mesa/ponte.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import { abreComo, type TipoQueAbre } from './tipos.ts';
 
 /** Files that nobody looks at any longer stay at hand up to here, so that going back to a conversation is quick. */

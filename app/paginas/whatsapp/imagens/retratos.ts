@@ -1,7 +1,7 @@
+import { respostaDe } from '../../pecas/respostas.ts';
 import { criarValor, type Valor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
 import type { Ponte } from '../mesa/ponte.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 
 /** How many rows without a photo may ask for one in one drawing of the list. */
 export const RETRATOS_NA_LISTA = 60;

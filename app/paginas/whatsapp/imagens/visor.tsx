@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'preact/hooks';
 import { Camada } from '../../pecas/camada.tsx';
+import { respostaDe } from '../../pecas/respostas.ts';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
 import { rotuloDoNumero } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import { iniciaisDe } from './retratos.ts';
 
 const SEM_FOTO = 'Este cliente não tem foto, ou esconde a foto de quem não é contato dele.';

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { Camada } from '../../pecas/camada.tsx';
+import { respostaDe } from '../../pecas/respostas.ts';
 import type { StatusPerson, StatusPost } from '../contrato.ts';
 import { horaDe } from '../mesa/datas.ts';
 import { useMesa } from '../mesa/mesa.ts';
-import { respostaDe } from '../mesa/respostas.ts';
 import { abrirEm, emGrupos, type NoStatus, nomeDe, procurarPessoas } from './regras.ts';
 import { VisorDeStatus } from './visor.tsx';
 

@@ -1,5 +1,5 @@
-import { ehFalha, type Falha } from '../../../base/ponte/contrato.ts';
-import { mensagemDe } from '../../../base/resposta.ts';
+import { ehFalha, type Falha } from '../../base/ponte/contrato.ts';
+import { mensagemDe } from '../../base/resposta.ts';
 
 /**
  * What the program answered, or a failure with a sentence to show. `senao` is that sentence when the program gave
