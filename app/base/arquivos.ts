@@ -1,7 +1,7 @@
 import { closeSync, fsyncSync, mkdirSync, openSync, renameSync, rmSync, writeSync } from 'node:fs';
 import { mkdir, open, rename, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
-import { setTimeout as esperar } from 'node:timers/promises';
+import { setImmediate as darVez, setTimeout as esperar } from 'node:timers/promises';
 import { codigoDe } from './resposta.ts';
 
 /** An antivirus or an indexer holds a fresh file for a moment; Windows then answers one of these. */
@@ -44,8 +44,11 @@ export async function gravarInteiroAosPoucos(
   try {
     const arquivo = await open(provisorio, 'w', 0o600);
     try {
-      for (const parte of typeof conteudo === 'string' ? [conteudo] : conteudo)
+      for (const parte of typeof conteudo === 'string' ? [conteudo] : conteudo) {
         await arquivo.appendFile(parte);
+        // The disk answers faster than the main loop looks around.
+        await darVez();
+      }
       if (firme) await arquivo.sync();
     } finally {
       await arquivo.close();
