@@ -9,7 +9,7 @@ import { abrirConfiguracao } from '../app/base/configuracao.ts';
 import { abrirGuardaDasConversas } from '../app/whatsapp/conexao/guardaDasConversas.ts';
 import { temSessaoGravada } from '../app/whatsapp/conexao.ts';
 import { esperar, esperarIgual } from '../simulacao/computador/esperar.ts';
-import { ambienteDaRede } from '../simulacao/rede/rede.ts';
+import { ambienteDaRede, desviar, ligarTerceiro } from '../simulacao/rede/rede.ts';
 import { ANA, abrir, montar, parear } from './apoioDoWhatsapp.ts';
 
 test('a phone reads the code once; history, news and restarts follow, until somebody removes the computer', async (t) => {
@@ -53,6 +53,20 @@ test('a phone reads the code once; history, news and restarts follow, until some
   // Paired again, it goes on where it was.
   await parear(whatsapp, amanha.conexao);
   await esperarIgual(() => amanha.textos()?.toSorted(), ['alô?', 'bom dia', 'olá', 'tem pão?']);
+});
+
+test('a hotel-like network that asks for a password does not unpair the shop', async (t) => {
+  const { whatsapp, pasta, conexao } = await montar(t);
+  await parear(whatsapp, conexao);
+  conexao.guardarSessao();
+  const porteiro = await ligarTerceiro(['web.whatsapp.com'], () => new Response(null, { status: 401 }));
+  t.after(desviar(porteiro));
+  t.after(() => porteiro.desligar());
+
+  const depois = abrir(t, pasta);
+  await depois.conexao.reconectar();
+  await esperar(() => depois.conexao.estado === 'caiu');
+  assert.equal(temSessaoGravada(depois.conexao.pastaDaSessao), true);
 });
 
 test('no message is lost and none comes twice, however often the line breaks', async (t) => {

@@ -1,17 +1,14 @@
 import type { Conversation } from '../conversas.ts';
 import type { ConexaoWhatsapp } from './conexao.ts';
 import { resumo } from './resumo.ts';
+import { protegido } from './silencio.ts';
 import type { ConnectionEvent, ConnectionState, EventoDeEstado } from './tipos.ts';
 
 type Ouvida = Pick<ConexaoWhatsapp, 'aoMudar'>;
 
 /** A screen with a fault must not take the shop's WhatsApp down: what the listener throws ends here. */
 export function avisar({ aoMudar }: Ouvida, evento: ConnectionEvent): void {
-  try {
-    aoMudar(evento);
-  } catch (erro) {
-    console.error(`whatsapp: quem ouvia "${evento.tipo}" falhou:`, erro);
-  }
+  protegido(`quem ouvia "${evento.tipo}"`, () => aoMudar(evento));
 }
 
 /** The one place that changes the state. It changes first: whoever hears of it may ask for the snapshot at once. */

@@ -16,6 +16,7 @@ import { anotarDigitando } from './digitando.ts';
 import { guardarMidia } from './midias.ts';
 import { aplicarOrdem } from './operacoes.ts';
 import { resumo } from './resumo.ts';
+import { protegido } from './silencio.ts';
 import { guardarStatus } from './statusDosContatos.ts';
 
 /** How long the filing of old messages may hold everything else up. */
@@ -26,8 +27,12 @@ const RECUSADA = 0;
 /** What to do with all that WhatsApp delivers. */
 export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' | 'abriu' | 'fechou'> {
   return {
-    mensagens: (lote) => cadaUma(lote, (crua) => receber(conexao, crua)),
-    recibos: (lista) => cadaUma(lista, (recibo) => aplicarRecibo(conexao, recibo)),
+    mensagens(lote) {
+      for (const crua of lote) protegido('uma mensagem', () => receber(conexao, crua));
+    },
+    recibos(lista) {
+      for (const recibo of lista) protegido('um recibo', () => aplicarRecibo(conexao, recibo));
+    },
     digitando: (jid) => anotarDigitando(conexao, jid),
     historico: (lote) => void receberHistorico(conexao, lote),
     contatos: (lista) => void receberContatos(conexao, lista),
@@ -36,17 +41,6 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
       conexao.caixa.fundir(a, b) ?? conexao.caixa.fundir(b, a);
     },
   };
-}
-
-/** One that cannot be dealt with costs the others nothing. */
-function cadaUma<T>(lista: readonly T[], tratar: (uma: T) => void): void {
-  for (const uma of lista) {
-    try {
-      tratar(uma);
-    } catch (erro) {
-      console.error('whatsapp: não consegui receber:', erro);
-    }
-  }
 }
 
 /** Only what is new to the inbox reaches the screens, rings, or is acted upon. */

@@ -42,3 +42,16 @@ export function calarSessoes(saida: Pick<Console, 'info' | 'warn'> = console): v
 }
 
 const ehSessao = (valor: unknown): boolean => ehRegistro(valor) && 'currentRatchet' in valor;
+
+/**
+ * A fault in the program must not make the client refuse a message, nor cost the next one. Only the place of the fault
+ * is told: its words and data may be a customer's.
+ */
+export function protegido(oQue: string, trabalho: () => void): void {
+  try {
+    trabalho();
+  } catch (erro) {
+    const lugar = erro instanceof Error ? erro.stack?.match(/^ +at .*/gm)?.join('\n') : '';
+    console.error(`whatsapp: ${oQue} falhou\n${lugar}`);
+  }
+}

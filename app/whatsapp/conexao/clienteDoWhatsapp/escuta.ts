@@ -3,6 +3,7 @@ import { mensagemDe } from '../../../base/resposta.ts';
 import { registroDe } from '../../../base/valores.ts';
 import { jidSemAparelho, telefoneDoJid } from '../../conversas.ts';
 import type { Contato, EventosDoCliente, MensagemCrua } from '../cliente.ts';
+import { protegido } from '../silencio.ts';
 import { type Baileys, saindo } from './baileys.ts';
 
 type Tratadores = { [E in keyof BaileysEventMap]?: (dados: BaileysEventMap[E]) => void };
@@ -57,6 +58,11 @@ export function prepararEscuta(baileys: Baileys): Escuta {
         return ouvido;
       };
 
+      // The way to WhatsApp answers instead of it: a proxy, or a network that wants a password. The library would wait.
+      socket.ws.on('unexpected-response', () =>
+        socket.end(new Error('não chegou ao WhatsApp')).catch(() => {}),
+      );
+
       const pacotes = new WeakMap<object, BinaryNode>();
       socket.ws.prependListener('CB:message', (pacote: BinaryNode) => {
         for (const { content } of baileys.getBinaryNodeChildren(pacote, 'enc')) {
@@ -74,15 +80,6 @@ export function prepararEscuta(baileys: Baileys): Escuta {
         });
     },
   };
-}
-
-/** A fault in the program must not make the library refuse a message. */
-function protegido(evento: string, trabalho: () => void): void {
-  try {
-    trabalho();
-  } catch (erro) {
-    console.error(`whatsapp: ${evento}:`, erro);
-  }
 }
 
 /** The message as the library is about to make it, from its address label and its opened content. */
