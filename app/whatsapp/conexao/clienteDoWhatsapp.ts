@@ -5,12 +5,14 @@ import { prepararEscuta } from './clienteDoWhatsapp/escuta.ts';
 import { clienteSobre, PRAZO_MS } from './clienteDoWhatsapp/operacoes.ts';
 import { calarSessoes, silencioso } from './silencio.ts';
 
+let sessoesCaladas = false;
 const APARELHO: [string, string, string] = ['NuvraVitrine', 'Desktop', '1.0'];
 
 /** The WhatsApp library is heavy, and nothing but this file and its folder knows it. */
 export async function carregarBiblioteca(): Promise<BibliotecaDoWhatsapp> {
   const baileys = await import('baileys');
-  calarSessoes();
+  if (!sessoesCaladas) calarSessoes();
+  sessoesCaladas = true;
   const { Message } = baileys.proto;
 
   return {

@@ -34,7 +34,7 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
       for (const recibo of lista) protegido('um recibo', () => aplicarRecibo(conexao, recibo));
     },
     digitando: (jid) => anotarDigitando(conexao, jid),
-    historico: (lote) => void receberHistorico(conexao, lote),
+    historico: (lote) => emSegundoPlano(() => receberHistorico(conexao, lote)),
     contatos: (lista) => void receberContatos(conexao, lista),
     mesmaPessoa: (jid, outro) => {
       const [a, b] = [telefoneDoJid(jid), telefoneDoJid(outro)];
