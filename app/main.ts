@@ -7,6 +7,7 @@ import { mensagemDe } from './base/resposta.ts';
 import { cofreDoSistema } from './conta/cofre.electron.ts';
 import { criar as criarConta } from './conta/conta.ts';
 import { criarTelasDeConta } from './conta/telas.electron.ts';
+import { apagarACabecaBaixada } from './ia/cabecaAntiga.ts';
 import { abrirChaveDaGemini } from './ia/chave.ts';
 import { criarImpressao } from './impressao/impressao.electron.ts';
 import { criarAbas } from './janela/abas/abas.electron.ts';
@@ -63,7 +64,7 @@ async function abrir(): Promise<void> {
   const pdv = criarPdv(casa, { abas, conta });
   const telas = criarTelasDeConta({ janela: quadro.janela, conta, abas, caixa: pdv.daConta });
   const bolha = criarBolha(casa, { quadro, abas, telas });
-  const chaveDaIA = abrirChaveDaGemini({ config: casa.config, decifrar: cofreDoSistema.decifrar });
+  const chaveDaIA = abrirChaveDaGemini({ config: casa.config, cofre: cofreDoSistema });
   const whatsapp = casa.parte<Whatsapp & { ligarAtendente?(ligado: boolean): void }>(
     'whatsapp',
     SEM_WHATSAPP,
@@ -89,6 +90,7 @@ async function abrir(): Promise<void> {
     whatsappWeb,
     lerChaveDaGemini: chaveDaIA.ler,
   });
+  apagarACabecaBaixada(dirDados);
   criarInicio(casa, { abas });
   abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });
 

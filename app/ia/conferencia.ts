@@ -1,0 +1,64 @@
+import { semAcentos } from '../whatsapp/frases.ts';
+import { valoresNoTexto, valoresPrometidos } from './dinheiro.ts';
+import { deQueSeFala } from './loja/assunto.ts';
+
+/** What a text of the AI may name. */
+export interface OQueVale {
+  /** In cents. */
+  valores: ReadonlySet<number>;
+  links: readonly string[];
+}
+
+/**
+ * Whether a text that the AI wrote may be sent in the name of the shop. It names money and links that the shop's own
+ * data hold, and never what it is made of.
+ */
+export function podeSair(texto: string, { valores, links }: OQueVale): boolean {
+  const prometidos = valoresPrometidos(texto);
+  return (
+    texto.trim() !== '' &&
+    prometidos !== null &&
+    prometidos.every((valor) => valores.has(valor)) &&
+    linksNoTexto(texto).every((link) => links.some((nosso) => semEnfeite(nosso) === link)) &&
+    !TECNOLOGIA.test(semAcentos(texto))
+  );
+}
+
+const TECNOLOGIA = /\b(?:gemini|google|openai|chatgpt|modelo de linguagem|inteligencia artificial)\b/;
+
+/** What a phone turns into a link, with "https://" or without it. */
+const LINK =
+  /(?:https?:\/\/|www\.)\S+|(?<![\w@.-])(?:[\w-]+\.)+(?:com|br|net|org|info|app|shop|store|link|site|online|page|bio|io|ly|me|gl|co|tv)\b(?:[/?#]\S*)?/gi;
+
+export const linksNoTexto = (texto: string): string[] =>
+  [...texto.matchAll(LINK)].map(([link]) => semEnfeite(link));
+
+/** Of two ways to write one address there is one form. */
+const semEnfeite = (link: string): string =>
+  link
+    .trim()
+    .replace(/^https?:\/\//i, '')
+    .replace(/[)\]}>.,;:!?*_~"'”»/]+$/, '');
+
+interface ComPreco {
+  nome: string;
+  preco: number;
+}
+
+const UNIDADES_FALADAS = 10;
+
+/**
+ * The prices of the products that a conversation speaks of, for one unit up to ten. In a supermarket every amount is
+ * the price of something, so a price counts only beside the name of what it buys.
+ */
+export function precosDoQueSeFala(produtos: readonly ComPreco[], conversa: string): Set<number> {
+  const valores = new Set<number>();
+  for (const { nome, preco } of deQueSeFala(produtos, conversa)) {
+    // "Fralda 1,20m" names no money.
+    for (const medida of valoresNoTexto(nome)) valores.add(medida);
+    for (let quantas = 1; preco > 0 && quantas <= UNIDADES_FALADAS; quantas++) {
+      valores.add(Math.round(preco * 100 * quantas));
+    }
+  }
+  return valores;
+}

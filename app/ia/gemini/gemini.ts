@@ -1,0 +1,78 @@
+import { mensagemDe } from '../../base/resposta.ts';
+import { chaveValida, semChaves } from '../chave.ts';
+import { ErroDaGemini, type TipoDeFalha } from './erro.ts';
+import { type Pergunta, perguntarAosModelos } from './perguntar.ts';
+
+interface Opcoes {
+  /** Asked at each question: the key may have been pasted a moment ago. */
+  lerChave(): string;
+  buscar?: typeof fetch;
+}
+
+export interface Espera {
+  /** The longest that anybody waits. */
+  segundos: number;
+  /** Ends the waiting sooner. */
+  sinal?: AbortSignal | undefined;
+}
+
+export type SemResposta = { ok: false; tipo: TipoDeFalha | 'sem-chave'; motivo: string };
+export type Respondida<T extends object> = ({ ok: true } & T) | SemResposta;
+
+/** How the last question ended, for the shopkeeper to see. */
+export type SituacaoDaIA =
+  | { estado: 'pronta' }
+  /** It answered, and the answer was thrown away. */
+  | { estado: 'barrada' }
+  | { estado: 'erro'; tipo: TipoDeFalha; motivo: string };
+
+export type Gemini = ReturnType<typeof abrirGemini>;
+
+/** The shop's way to Google's Gemini, with its own key. Nothing here rejects, and no failure quotes the key. */
+export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
+  let situacao: SituacaoDaIA | null = null;
+
+  async function perguntar(
+    pergunta: Pergunta,
+    { segundos, sinal }: Espera,
+    chave = lerChave(),
+  ): Promise<Respondida<{ texto: string }>> {
+    if (!chaveValida(chave)) return { ok: false, tipo: 'sem-chave', motivo: 'sem chave' };
+    const fim = AbortSignal.timeout(segundos * 1000);
+    try {
+      const texto = await perguntarAosModelos(pergunta, {
+        chave,
+        buscar,
+        sinal: sinal ? AbortSignal.any([sinal, fim]) : fim,
+      });
+      situacao = { estado: 'pronta' };
+      return { ok: true, texto };
+    } catch (erro) {
+      return falhou(erro instanceof ErroDaGemini ? erro.tipo : 'rede', semChaves(mensagemDe(erro)));
+    }
+  }
+
+  function falhou(tipo: TipoDeFalha, motivo: string): SemResposta {
+    situacao = { estado: 'erro', tipo, motivo };
+    return { ok: false, tipo, motivo };
+  }
+
+  return {
+    perguntar,
+    /** For questions that name the form of their answer. */
+    async perguntarEmJson(pergunta: Pergunta, espera: Espera): Promise<Respondida<{ dados: unknown }>> {
+      const resposta = await perguntar(pergunta, espera);
+      if (!resposta.ok) return resposta;
+      try {
+        return { ok: true, dados: JSON.parse(resposta.texto) };
+      } catch {
+        return falhou('vazia', 'a IA respondeu fora do formato');
+      }
+    },
+    situacao: (): SituacaoDaIA | null => situacao,
+    /** The last answer did not pass. */
+    barrar(): void {
+      situacao = { estado: 'barrada' };
+    },
+  };
+}

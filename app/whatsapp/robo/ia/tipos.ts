@@ -1,0 +1,68 @@
+import type { AiCartContext, AiReading, AiSuggestion } from '../../atendente/ia/tipos.ts';
+import type { ShopCapabilities } from '../../pedido/tipos.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
+
+/** The terms on which the robot talks with an AI. */
+
+/** One earlier message of a chat. */
+export interface ConversationTurn {
+  /** The shop wrote it. */
+  minha: boolean;
+  texto: string;
+}
+
+export interface InlineMedia {
+  /** Without parameters. */
+  mime: string;
+  base64: string;
+}
+
+/** The shop as the AI may speak of it. */
+export interface ShopDataForAI {
+  nomeDaLoja: string;
+  linkDaVitrine: string;
+  /** Null when nobody could ask. */
+  loja: ShopCapabilities | null;
+  catalogo: readonly BotCatalogItem[];
+  /** Orders are taken in the chat. */
+  pedidosPelaConversa: boolean;
+}
+
+export interface AiConversationInput extends ShopDataForAI {
+  /** The customer's words; empty for a photo without any. */
+  mensagem: string;
+  /** Oldest first. */
+  anteriores: readonly ConversationTurn[];
+  /** What the rules would answer; empty when they would keep silent. */
+  respostaDoRobo: string;
+  midia: InlineMedia | null;
+}
+
+/** `texto` is empty when it did not pass; what the customer ordered still counts. */
+export interface AiOrderReply {
+  texto: string;
+  pedido: AiReading | null;
+  sugeridos: readonly AiSuggestion[];
+}
+
+export type Transcription = { texto: string } | { longo: true };
+
+interface AteQuando {
+  /** Nobody waits for the answer any longer. */
+  sinal?: AbortSignal;
+}
+
+/** Null for whatever could not be asked, or may not be said. None of it ever rejects. */
+export interface IaDoRobo {
+  /** A key that may work is stored. */
+  tem(): boolean;
+  conversar(dados: AiConversationInput, opcoes?: AteQuando): Promise<string | null>;
+  conversarComPedido(dados: AiConversationInput, opcoes?: AteQuando): Promise<AiOrderReply | null>;
+  entender(
+    texto: string,
+    anteriores: readonly ConversationTurn[],
+    contexto: AiCartContext,
+    opcoes?: AteQuando,
+  ): Promise<AiReading | null>;
+  transcrever(bytes: Uint8Array, opcoes?: AteQuando & { mime?: string }): Promise<Transcription | null>;
+}

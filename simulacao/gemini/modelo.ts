@@ -1,0 +1,188 @@
+import type { Esquema, Fala, PedidoLido } from './pedido.ts';
+
+/**
+ * A very simple model. Like a large one it knows nothing of the program that asks: it finds lists of things with prices
+ * in what it was told, looks for their names in what was said, and fills a schema by what its fields are called.
+ */
+
+interface Coisa {
+  /** Its number in a numbered list. */
+  numero: number;
+  nome: string;
+  preco: string;
+}
+
+/** What was said last, as far as this model understands it. */
+interface Entendido {
+  dito: string;
+  coisas: Coisa[];
+  /** Those of the list that are named, or pointed at. */
+  faladas: (Coisa & { quantidade: number })[];
+  vontade: Vontade;
+}
+
+const VONTADES = {
+  fechar: /\b(?:fecha|fechar|so isso|e isso|acabou|manda o link|pode mandar)\b/,
+  ver_carrinho: /\b(?:quanto deu|meu carrinho|meu pedido|o que eu pedi)\b/,
+  remover: /\b(?:tira|remove|cancela|nao quero mais)\b/,
+  perguntar: /\?|\b(?:tem|quanto|qual|sera que|custa|vende)\b/,
+  adicionar: /\b(?:quero|queria|manda|me ve|coloca|poe|bota|anota|monta|mais|separa|adicion\w+|traz)\b/,
+  saudacao: /^(?:oi|ola|bom dia|boa tarde|boa noite|e ai|obrigad[oa]|valeu)\b/,
+  outro: /(?:)/,
+} as const;
+type Vontade = keyof typeof VONTADES;
+
+const NUMEROS = ['zero', 'um', 'dois', 'tres', 'quatro', 'cinco', 'seis', 'sete', 'oito', 'nove', 'dez'];
+
+const simples = (texto: string): string =>
+  texto
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '');
+const nomeiam = (texto: string): string[] =>
+  (simples(texto).match(/[a-z]{3,}/g) ?? []).map((palavra) => palavra.replace(/s$/, ''));
+
+export function responder({ instrucao, conversa, esquema }: PedidoLido): string {
+  const entendido = entender(instrucao, conversa);
+  return esquema ? JSON.stringify(preencher(esquema, '', entendido)) : frasePara(entendido, instrucao);
+}
+
+function entender(instrucao: string, conversa: readonly Fala[]): Entendido {
+  const ultima = conversa.at(-1);
+  // What a program adds in brackets is no part of what the person said.
+  const dito = [...(ultima?.arquivos ?? []), (ultima?.texto ?? '').replace(/\[[^\]]*\]/g, '')]
+    .join('\n')
+    .trim();
+  const coisas = acharCoisas(instrucao);
+  const aqui = simples(dito);
+  const vontade = (Object.keys(VONTADES) as Vontade[]).find((uma) => VONTADES[uma].test(aqui)) ?? 'outro';
+  const chamadas = asMaisFaladas(coisas, dito);
+  // "Essa", "mais duas": what was spoken of before.
+  const antes = [...conversa.slice(0, -1).map(({ texto }) => texto), notasSobre(instrucao)].reverse();
+  const apontadas = /\b(?:d?ess[ae]s?|mesma|mais (?:um|uma|dois|duas|\d+)$)/.test(aqui)
+    ? (antes.map((texto) => asMaisFaladas(coisas, texto)).find(({ length }) => length > 0) ?? [])
+    : [];
+  const faladas = (chamadas.length > 0 ? chamadas : apontadas.slice(0, 1)).map((coisa) => ({
+    ...coisa,
+    quantidade: quantidadeDe(coisa, aqui),
+  }));
+  return { dito, coisas, faladas, vontade };
+}
+
+/** "12 | Coca-Cola lata | R$ 7,00": a number, a name, a price. */
+const acharCoisas = (texto: string): Coisa[] =>
+  texto.split('\n').flatMap((linha) => {
+    const [, numero, nome, preco] =
+      /^(\d+)\s*[|.)-]\s*([^|]+?)\s*(?:[|:]| [—-] ).*?(R\$ ?[\d.,]*\d)/.exec(linha) ?? [];
+    return nome && preco ? [{ numero: Number(numero), nome, preco }] : [];
+  });
+
+/** Lines of the instruction that tell what stands in a cart or was shown. */
+const notasSobre = (instrucao: string): string =>
+  instrucao
+    .split('\n')
+    .filter((linha) => /^(?:no carrinho|mostrad)/i.test(linha))
+    .join('\n');
+
+/** Of "coca lata" and "coca 2 litros" the one with more of its words in the text; both when nothing tells them apart. */
+function asMaisFaladas(coisas: readonly Coisa[], texto: string): Coisa[] {
+  const ditas = new Set(nomeiam(texto));
+  const comPontos = coisas.map((coisa) => {
+    const palavras = nomeiam(coisa.nome);
+    return {
+      coisa,
+      primeira: palavras[0] ?? '',
+      pontos: palavras.filter((palavra) => ditas.has(palavra)).length,
+    };
+  });
+  return comPontos
+    .filter(({ pontos, primeira }) => {
+      const irmas = comPontos.filter((outra) => outra.primeira === primeira);
+      return pontos > 0 && ditas.has(primeira) && pontos === Math.max(...irmas.map((uma) => uma.pontos));
+    })
+    .map(({ coisa }) => coisa);
+}
+
+function quantidadeDe({ nome }: Coisa, dito: string): number {
+  const [primeira = ''] = nomeiam(nome);
+  const antes = dito.includes(primeira) ? dito.slice(0, dito.indexOf(primeira)) : dito;
+  const escrito = /(\d+|[a-z]+)\s*(?:x\s*)?(?:d?ess[ae]s?\s*)?$/.exec(antes.trim())?.[1] ?? '';
+  const numero = Number(escrito) || NUMEROS.indexOf(escrito.replace(/^duas$/, 'dois').replace(/^uma$/, 'um'));
+  return numero > 0 ? numero : 1;
+}
+
+function frasePara({ faladas, vontade, dito }: Entendido, instrucao: string): string {
+  const [uma] = faladas;
+  if (uma && vontade === 'adicionar') return `Anotado: ${faladas.map(({ nome }) => nome).join(', ')} 😊`;
+  if (uma)
+    return `Temos sim! ${faladas
+      .slice(0, 3)
+      .map(({ nome, preco }) => `${nome} por ${preco}`)
+      .join(', ')}.`;
+  if (vontade === 'saudacao') return 'Oi! 😊 Em que posso ajudar?';
+  if (/\btabela de pre[cç]os\b|\bmanual\b/i.test(instrucao)) return doQueFoiContado(instrucao, dito);
+  return 'Vou confirmar isso com alguém da loja e já te falo. 🙂';
+}
+
+/** The line of the instruction that has most to do with what was asked. */
+function doQueFoiContado(instrucao: string, dito: string): string {
+  const ditas = new Set(nomeiam(dito));
+  const pontos = (linha: string) => new Set(nomeiam(linha).filter((palavra) => ditas.has(palavra))).size;
+  const [melhor = ''] = instrucao.split('\n').toSorted((a, b) => pontos(b) - pontos(a));
+  return pontos(melhor) > 0 ? melhor.replace(/^[\d\s|.-]+/, '') : 'Me conta mais da sua loja? 🙂';
+}
+
+function preencher(esquema: Esquema, campo: string, entendido: Entendido): unknown {
+  const { dito, faladas, vontade } = entendido;
+  switch (esquema.type) {
+    case 'OBJECT':
+      return Object.fromEntries(
+        Object.entries(esquema.properties ?? {}).map(([nome, parte]) => [
+          nome,
+          preencher(parte, nome, entendido),
+        ]),
+      );
+    case 'ARRAY': {
+      const campos = Object.keys(esquema.items?.properties ?? {});
+      if (campo === 'sugeridos') return [];
+      // A list of goods to be written down comes with its prices; one of things wanted names what there is.
+      if (campos.includes('preco')) return lerMercadorias(dito);
+      return faladas.map(({ numero, nome, quantidade }) =>
+        Object.fromEntries(
+          campos.map((um) => [um, { produto: numero, termo: nome, nome, quantidade }[um] ?? null]),
+        ),
+      );
+    }
+    case 'STRING':
+      if (esquema.enum) return esquema.enum.find((uma) => uma === vontade) ?? esquema.enum.at(0);
+      if (campo === 'fala' || campo === 'ouvi') return dito;
+      return frasePara(entendido, '');
+    case 'INTEGER':
+    case 'NUMBER':
+      return 0;
+    default:
+      return false;
+  }
+}
+
+/** "Coca-Cola lata 7,00", "789… Biscoito R$ 3,50 estoque 12", one a line. */
+const lerMercadorias = (texto: string): object[] =>
+  texto.split('\n').flatMap((linha) => {
+    const [, inteiro = '', centavos = ''] = /(?:R\$ ?)?(\d+)[.,](\d\d)(?!\d)/.exec(linha) ?? [];
+    const codigo = /\b\d{8,14}\b/.exec(linha)?.[0] ?? '';
+    const estoque = /estoque (\d+)/i.exec(linha)?.[1];
+    const nome = linha
+      .replace(/(?:R\$ ?)?\d+[.,]\d\d(?!\d)|estoque \d+|\b\d{8,14}\b/gi, '')
+      .replace(/^[\s•*-]+|[\s:;,–—-]+$/g, '')
+      .trim();
+    if (!inteiro && !codigo) return [];
+    return [
+      {
+        nome,
+        preco: inteiro ? Number(`${inteiro}.${centavos}`) : 0,
+        codigo,
+        categoria: '',
+        ...(estoque && { estoque: Number(estoque) }),
+      },
+    ];
+  });
