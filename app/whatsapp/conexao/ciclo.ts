@@ -28,7 +28,7 @@ export async function reconectar(conexao: ConexaoWhatsapp): Promise<void> {
     await conectar(conexao);
   } catch {
     // An antivirus that looks into the session's folder is ordinary, and gone a moment later.
-    if (conexao.estado === ESTADOS.ABRINDO) tentarDepois(conexao);
+    if (!conexao.desligadoDeProposito) tentarDepois(conexao);
   }
 }
 
