@@ -108,6 +108,30 @@ test('what WhatsApp refuses after all is marked, and a line that is down says so
   assert.partialDeepStrictEqual(await conexao.enviar(ANA, '  '), { erro: 'faltou número ou texto' });
 });
 
+test('what a dead line swallowed arrives over the next one, once', async (t) => {
+  const { whatsapp, conexao, ana, ultima } = await pareada(t);
+  await ana.escrever('saiu?');
+  await esperar(ultima);
+  await conexao.enviar(ANA, 'ainda não');
+  await esperarIgual(() => ultima()?.recibo, 3);
+
+  whatsapp.ficar('mudo');
+  assert.equal((await conexao.enviar(ANA, 'Seu pedido saiu')).ok, true);
+  assert.equal(ultima()?.recibo, undefined);
+  whatsapp.cortar();
+  whatsapp.ficar('normal');
+  await esperarIgual(() => ultima()?.recibo, 3);
+  assert.deepEqual(
+    ana.recebidas.map(({ texto }) => texto),
+    ['ainda não', 'Seu pedido saiu'],
+  );
+
+  // Her phone is off: WhatsApp has the message, and the shop need not send it again.
+  ana.desligar();
+  await conexao.enviar(ANA, 'Chegou?');
+  await esperarIgual(() => ultima()?.recibo, 2);
+});
+
 test('each side changes its own messages, and the other sees it', async (t) => {
   const { conexao, ana, eventos } = await pareada(t);
   const dela = await ana.escrever('quero dois');

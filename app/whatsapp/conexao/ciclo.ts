@@ -6,6 +6,7 @@ import type { ConexaoWhatsapp } from './conexao.ts';
 import { entrada } from './entrada.ts';
 import { criarContadorDeReenvio, criarGuardaDasEnviadas } from './enviadas.ts';
 import { PastaDeChaves } from './pastaDeChaves.ts';
+import { reenviar } from './reenvio.ts';
 import { ESTADOS } from './tipos.ts';
 
 /** In seconds. Coming back in bursts is what most resembles a machine; the last wait repeats without end. */
@@ -118,6 +119,7 @@ function abriu(conexao: ConexaoWhatsapp, socket: ClienteWhatsapp): void {
   conexao.tentativas = 0;
   conexao.meuNumero = socket.meuId()?.split(/[:@]/, 1)[0] || null;
   mudarEstado(conexao, ESTADOS.LIGADO);
+  emSegundoPlano(() => reenviar(conexao));
   emSegundoPlano(() => conexao.atendimento.aoLigar(conexao.meuNumero));
 }
 

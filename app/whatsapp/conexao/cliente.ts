@@ -75,6 +75,8 @@ export interface ClienteWhatsapp {
   /** Chosen before sending, because a receipt may arrive before the send is answered. */
   novoId(): string;
   enviar(jid: string, conteudo: Conteudo, opcoes?: { id?: string; citar?: Citada }): Promise<void>;
+  /** The same message once more, under its id: a phone that has it already shows it once. */
+  reenviar(jid: string, id: string): Promise<void>;
   /** The address that WhatsApp has for a number, or null when the number has no WhatsApp. */
   procurarNumero(telefone: string): Promise<string | null>;
   foto(jid: string, tamanho: 'preview' | 'image'): Promise<string | null>;

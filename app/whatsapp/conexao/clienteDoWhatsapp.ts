@@ -46,7 +46,7 @@ export async function carregarBiblioteca(): Promise<BibliotecaDoWhatsapp> {
             makeSignalRepository,
           });
           escutar(socket, eventos, () => void credenciais.salvar().catch(() => {}));
-          return clienteSobre(baileys, socket, enviadas.guardar);
+          return clienteSobre(baileys, socket, enviadas);
         },
       };
     },

@@ -20,6 +20,7 @@ import {
   reagir,
 } from './operacoes.ts';
 import type { PastaDeChaves } from './pastaDeChaves.ts';
+import type { SemResposta } from './reenvio.ts';
 import { resumo, situacao } from './resumo.ts';
 import { statusDosContatosAgora, verStatus } from './statusDosContatos.ts';
 import {
@@ -97,6 +98,8 @@ export class ConexaoWhatsapp {
   enviadas: SentMessageStore | null = null;
   reenvios: ContadorDeReenvio | null = null;
 
+  /** What the shop sent and WhatsApp has not confirmed, by message id. */
+  readonly semResposta = new Map<string, SemResposta>();
   /** Files behind messages, by message id; what was noted first goes first. */
   readonly midias = new Map<string, Midia>();
   /** Posts of the last day, by id, and the ids of those that the shop has looked at. */

@@ -132,7 +132,8 @@ function arquivarAntiga(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversat
 /** A customer's message has no receipt mark: a receipt for one says that the shop read it elsewhere. */
 function aplicarRecibo(conexao: ConexaoWhatsapp, { remoteJid, fromMe, id, estado }: Recibo): void {
   if (!fromMe) return;
-  const { caixa } = conexao;
+  const { caixa, semResposta } = conexao;
+  semResposta.delete(id);
   const telefone = telefoneDoJid(remoteJid);
   const conversa =
     estado === RECUSADA ? caixa.marcarRecusada(telefone, id) : caixa.marcarRecibo(telefone, id, estado);

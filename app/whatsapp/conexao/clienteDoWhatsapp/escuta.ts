@@ -63,6 +63,13 @@ export function prepararEscuta(baileys: Baileys): Escuta {
         socket.end(new Error('não chegou ao WhatsApp')).catch(() => {}),
       );
 
+      // The library tells when WhatsApp refuses a message, and keeps to itself that it has taken one.
+      socket.ws.on('CB:ack,class:message', ({ attrs: { id, from, error } }: BinaryNode) => {
+        if (!id || !from || error) return;
+        const estado = baileys.proto.WebMessageInfo.Status.SERVER_ACK;
+        eventos.recibos([{ remoteJid: from, fromMe: true, id, estado }]);
+      });
+
       const pacotes = new WeakMap<object, BinaryNode>();
       socket.ws.prependListener('CB:message', (pacote: BinaryNode) => {
         for (const { content } of baileys.getBinaryNodeChildren(pacote, 'enc')) {

@@ -1,7 +1,7 @@
 import type { AnyMessageContent, WAMessage, WASocket } from 'baileys';
 import { comLimite, PRAZO_ESTOURADO } from '../../../base/prazo.ts';
 import { registroDe } from '../../../base/valores.ts';
-import type { ClienteWhatsapp, Conteudo } from '../cliente.ts';
+import type { ClienteWhatsapp, Conteudo, OpcoesDoCliente } from '../cliente.ts';
 import { type Baileys, saindo } from './baileys.ts';
 
 export const PRAZO_MS = { sinal: 10_000, consulta: 15_000, texto: 60_000, arquivo: 5 * 60_000 };
@@ -9,7 +9,7 @@ export const PRAZO_MS = { sinal: 10_000, consulta: 15_000, texto: 60_000, arquiv
 export function clienteSobre(
   baileys: Baileys,
   socket: WASocket,
-  guardarEnviada: (enviada: unknown) => void,
+  enviadas: OpcoesDoCliente['enviadas'],
 ): ClienteWhatsapp {
   // The library lets go of what it was asked only a minute after the connection has gone.
   const queda = new AbortController();
@@ -29,8 +29,14 @@ export function clienteSobre(
         ...(citar && { quoted: { key: citar.key, message: { conversation: citar.texto } } }),
       });
       // Also when nobody waits for it any longer: it may have gone out, and a phone may ask for it again.
-      envio.then(guardarEnviada, () => {});
+      envio.then(enviadas.guardar, () => {});
       await noPrazo(envio, comArquivo ? PRAZO_MS.arquivo : PRAZO_MS.texto);
+    },
+
+    async reenviar(jid, id) {
+      const conteudo = enviadas.pegar({ id });
+      if (!conteudo) throw new Error('a mensagem já não está aqui');
+      await noPrazo(socket.relayMessage(jid, conteudo, { messageId: id }), PRAZO_MS.texto);
     },
 
     async procurarNumero(telefone) {
