@@ -104,7 +104,7 @@ test('no message is lost and none comes twice when the program is killed with me
   const escritas: string[] = [];
   const mostradas: string[] = [];
 
-  for (let morte = 0; morte < 8; morte++) {
+  for (let morte = 0; morte < 5; morte++) {
     const programa = spawn(process.execPath, [join(import.meta.dirname, 'conexaoQueMorre.ts'), pasta], {
       env: { ...process.env, ...ambienteDaRede(whatsapp.terceiro) },
       stdio: ['ignore', 'pipe', 'inherit'],

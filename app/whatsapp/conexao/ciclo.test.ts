@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
 import type { ClienteWhatsapp, EventosDoCliente } from './cliente.ts';
+import { escolherFabricaDoSocket } from './clienteDoWhatsapp.ts';
 import { ConexaoWhatsapp, type OpcoesDaConexao } from './conexao.ts';
 import { temSessaoGravada } from './sessao.ts';
 import type { EventoDeEstado } from './tipos.ts';
@@ -166,5 +167,19 @@ test('only a phone that read the code makes a paired session', () => {
   ] as const) {
     writeFileSync(join(pasta, 'creds.json'), creds);
     assert.equal(temSessaoGravada(pasta), pareada, creds);
+  }
+});
+
+test('the socket factory is found wherever the library keeps it, and never taken for something else', () => {
+  const fabrica = () => {};
+  for (const [cliente, achada] of [
+    [{ makeWASocket: fabrica }, fabrica],
+    [{ default: fabrica }, fabrica],
+    [{ default: { makeWASocket: fabrica } }, fabrica],
+    [{ default: { outra: fabrica } }, null],
+    [{}, null],
+    [undefined, null],
+  ] as const) {
+    assert.equal(escolherFabricaDoSocket(cliente), achada);
   }
 });

@@ -1,5 +1,7 @@
 import type { proto } from 'baileys';
+import { registroDe } from '../../base/valores.ts';
 import type { BibliotecaDoWhatsapp } from './cliente.ts';
+import type { Baileys } from './clienteDoWhatsapp/baileys.ts';
 import { lerCredenciais } from './clienteDoWhatsapp/credenciais.ts';
 import { prepararEscuta } from './clienteDoWhatsapp/escuta.ts';
 import { clienteSobre, PRAZO_MS } from './clienteDoWhatsapp/operacoes.ts';
@@ -8,11 +10,20 @@ import { calarSessoes, silencioso } from './silencio.ts';
 let sessoesCaladas = false;
 const APARELHO: [string, string, string] = ['NuvraVitrine', 'Desktop', '1.0'];
 
+/** Versions of the library have offered it in three places; a release candidate may move it again. */
+export function escolherFabricaDoSocket(cliente: unknown): Baileys['makeWASocket'] | null {
+  const { makeWASocket, default: padrao } = registroDe(cliente);
+  const lugares = [makeWASocket, registroDe(padrao).makeWASocket, padrao];
+  return (lugares.find((lugar) => typeof lugar === 'function') as Baileys['makeWASocket']) ?? null;
+}
+
 /** The WhatsApp library is heavy, and nothing but this file and its folder knows it. */
 export async function carregarBiblioteca(): Promise<BibliotecaDoWhatsapp> {
   const baileys = await import('baileys');
   if (!sessoesCaladas) calarSessoes();
   sessoesCaladas = true;
+  const criarSocket = escolherFabricaDoSocket(baileys);
+  if (!criarSocket) throw new Error('a biblioteca do WhatsApp mudou');
   const { Message } = baileys.proto;
 
   return {
@@ -31,7 +42,7 @@ export async function carregarBiblioteca(): Promise<BibliotecaDoWhatsapp> {
       return {
         abrir({ versao, reenvios, enviadas }, eventos) {
           const { makeSignalRepository, escutar } = prepararEscuta(baileys);
-          const socket = baileys.makeWASocket({
+          const socket = criarSocket({
             auth: credenciais,
             ...(versao && { version: versao }),
             browser: APARELHO,
