@@ -72,7 +72,11 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     ponte: 'whatsapp',
     grava: ['audio', 'video'],
     descansa: true,
-    aoMudarConta: robo.mudouAConta,
+    aoMudarConta() {
+      robo.mudouAConta();
+      // The contacts on it are another shop's.
+      aba.recarregar();
+    },
   });
   const daConexao = perguntasDaConexao({
     conexao,

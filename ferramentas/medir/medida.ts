@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+
 /** One line of what `npm run medir` prints. `alvo` is the aim, in the same unit, where there is one. */
 export interface Medida {
   nome: string;
@@ -21,3 +23,7 @@ export function mediana(valores: readonly number[]): number {
   const emOrdem = [...valores].sort((a, b) => a - b);
   return emOrdem[Math.floor(emOrdem.length / 2)] ?? 0;
 }
+
+/** The memory that a process holds now, in MB. */
+export const residente = (pid: number): number =>
+  Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1]) / 1024;

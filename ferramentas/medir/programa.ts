@@ -6,7 +6,7 @@ import { ligarComputador } from '../../simulacao/computador/computador.ts';
 import { esperar, esperarPagina } from '../../simulacao/computador/esperar.ts';
 import { ligarFabricante } from '../../simulacao/fabricante/fabricante.ts';
 import { construir } from '../construir.ts';
-import { type Medida, mediana } from './medida.ts';
+import { type Medida, mediana, residente } from './medida.ts';
 
 const VEZES = 7;
 
@@ -104,6 +104,3 @@ async function abrirPrograma(pasta: string, programa: string): Promise<Partida> 
   await computador.desligarDaTomada();
   return { barra, janela, memoria };
 }
-
-const residente = (pid: number): number =>
-  Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1]) / 1024;
