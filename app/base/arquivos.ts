@@ -1,8 +1,18 @@
-import { closeSync, fsyncSync, mkdirSync, openSync, renameSync, rmSync, writeSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import {
+  closeSync,
+  createReadStream,
+  fsyncSync,
+  mkdirSync,
+  openSync,
+  renameSync,
+  rmSync,
+  writeSync,
+} from 'node:fs';
 import { mkdir, open, rename, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { setImmediate as darVez, setTimeout as esperar } from 'node:timers/promises';
-import { codigoDe } from './resposta.ts';
+import { codigoDe, mensagemDe } from './resposta.ts';
 
 /** An antivirus or an indexer holds a fresh file for a moment; Windows then answers one of these. */
 const OCUPADO = new Set(['EBUSY', 'EPERM', 'EACCES']);
@@ -60,9 +70,17 @@ export async function gravarInteiroAosPoucos(
   }
 }
 
+/** Why something could not be written, moved or deleted, for the shopkeeper. */
+export function falhaDoDisco(erro: unknown): string {
+  const codigo = codigoDe(erro);
+  if (codigo === 'ENOSPC') return 'o disco deste computador está cheio';
+  if (OCUPADO.has(codigo)) return 'outro programa está usando os arquivos — tente de novo em instantes';
+  return mensagemDe(erro);
+}
+
 /** Does again what Windows refuses only because somebody is looking at the file; the program stands still meanwhile. */
-export function insistirJa<T>(trabalho: () => T): T {
-  for (const espera of ESPERAS_MS) {
+export function insistirJa<T>(trabalho: () => T, esperas = ESPERAS_MS): T {
+  for (const espera of esperas) {
     try {
       return trabalho();
     } catch (erro) {
@@ -87,4 +105,15 @@ export async function insistir<T>(trabalho: () => Promise<T>, esperas = ESPERAS_
     }
   }
   return trabalho();
+}
+
+/** The SHA-256 of a file, read piece by piece; empty when it cannot be read. */
+export async function shaDoArquivo(caminho: string): Promise<string> {
+  try {
+    const soma = createHash('sha256');
+    for await (const pedaco of createReadStream(caminho)) soma.update(pedaco);
+    return soma.digest('hex');
+  } catch {
+    return '';
+  }
 }

@@ -1,3 +1,7 @@
+import { createHash } from 'node:crypto';
+import { createWriteStream } from 'node:fs';
+import { pipeline } from 'node:stream/promises';
+
 /** Shops have slow lines: a download ends when nothing comes any more, never because it takes long. */
 const SILENCIO_MS = 30_000;
 const PRAZO_DO_JSON_MS = 15_000;
@@ -34,4 +38,30 @@ export async function baixarJson(endereco: string, buscar = fetch): Promise<unkn
     // Without internet there is nothing to read either.
   }
   return null;
+}
+
+export const QUEDA = 'a conexão caiu no meio do download';
+
+/** Writes a body to a file while it comes, and answers the SHA-256 of it all. `QUEDA` when the line broke, not the disk. */
+export async function gravarCorpo(
+  corpo: AsyncIterable<Uint8Array>,
+  arquivo: string,
+  aoReceber: (bytes: number) => void = () => {},
+): Promise<string> {
+  const soma = createHash('sha256');
+  let recebidos = 0;
+  async function* conferindo() {
+    try {
+      for await (const pedaco of corpo) {
+        soma.update(pedaco);
+        recebidos += pedaco.length;
+        aoReceber(recebidos);
+        yield pedaco;
+      }
+    } catch {
+      throw new Error(QUEDA);
+    }
+  }
+  await pipeline(conferindo, createWriteStream(arquivo, { flush: true }));
+  return soma.digest('hex');
 }

@@ -8,8 +8,8 @@ const TIPO = 0o170000;
 const ATALHO = 0o120000;
 
 /**
- * Unpacks a whole ZIP archive over what is in the folder, and never outside of it, while the main loop goes on. A
- * failure leaves the folder half full: unpack beside what must stay whole.
+ * Unpacks a whole ZIP archive over what is in the folder, and never outside of it, while the main loop goes on. When it
+ * is done, a power cut takes nothing back. A failure leaves the folder half full: unpack beside what must stay whole.
  */
 export async function extrair(zip: Uint8Array, pasta: string): Promise<void> {
   // The reader itself refuses names that are absolute or climb out by "..", however they are written.
@@ -20,6 +20,6 @@ export async function extrair(zip: Uint8Array, pasta: string): Promise<void> {
     const destino = join(pasta, nome);
     await mkdir(nome.endsWith('/') ? destino : dirname(destino), { recursive: true });
     if (nome.endsWith('/')) continue;
-    await pipeline(await aberto.openReadStreamPromise(entrada), createWriteStream(destino));
+    await pipeline(await aberto.openReadStreamPromise(entrada), createWriteStream(destino, { flush: true }));
   }
 }

@@ -1,14 +1,12 @@
-import { createHash } from 'node:crypto';
-import { createWriteStream, existsSync, mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync } from 'node:fs';
 import { rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { pipeline } from 'node:stream/promises';
-import { ESPERAS_POR_UM_PROGRAMA_MS, insistir } from '../../base/arquivos.ts';
-import { baixar } from '../../base/baixar.ts';
+import { ESPERAS_POR_UM_PROGRAMA_MS, insistir, shaDoArquivo } from '../../base/arquivos.ts';
+import { baixar, gravarCorpo, QUEDA } from '../../base/baixar.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import { mensagemDe, type Resposta } from '../../base/resposta.ts';
 import { lerPublicado, type PublishedExeVersion } from './publicado.ts';
-import { shaDoArquivo, shaDoExe } from './shaDoExe.ts';
+import { shaDoExe } from './shaDoExe.ts';
 import { IMAGEM } from './windows.ts';
 
 export type AoBaixar = (porcento: number) => void;
@@ -72,7 +70,7 @@ export function criarExe(opcoes: Opcoes) {
     }
     try {
       mkdirSync(pasta, { recursive: true });
-      const sha = await gravar(resposta.body, parcial, (recebidos) => {
+      const sha = await gravarCorpo(resposta.body, parcial, (recebidos) => {
         aoDescer(Math.min(99, Math.round((100 * recebidos) / tamanho_exe)));
       });
       return sha === sha256_exe ? '' : 'o arquivo baixado não bate com o anunciado (sha256)';
@@ -126,29 +124,4 @@ export function criarExe(opcoes: Opcoes) {
 }
 
 const TARDE_DEMAIS = { ok: false, erro: 'a conferência de versão demorou demais' } as const;
-const QUEDA = 'a conexão caiu no meio do download';
 const naoGravou = (erro: unknown) => `não deu para gravar o exe (${mensagemDe(erro)})`;
-
-/** Answers the SHA-256 of what was written. */
-async function gravar(
-  corpo: AsyncIterable<Uint8Array>,
-  arquivo: string,
-  aoReceber: (bytes: number) => void,
-): Promise<string> {
-  const soma = createHash('sha256');
-  let recebidos = 0;
-  async function* conferindo() {
-    try {
-      for await (const pedaco of corpo) {
-        soma.update(pedaco);
-        recebidos += pedaco.length;
-        aoReceber(recebidos);
-        yield pedaco;
-      }
-    } catch {
-      throw new Error(QUEDA);
-    }
-  }
-  await pipeline(conferindo, createWriteStream(arquivo, { flush: true }));
-  return soma.digest('hex');
-}

@@ -1,6 +1,5 @@
-import { createHash } from 'node:crypto';
-import { createReadStream, readFileSync, statSync } from 'node:fs';
-import { gravarInteiro } from '../../base/arquivos.ts';
+import { readFileSync, statSync } from 'node:fs';
+import { gravarInteiro, shaDoArquivo } from '../../base/arquivos.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import { SHA256 } from './publicado.ts';
 
@@ -17,17 +16,6 @@ export async function shaDoExe(exe: string, arquivo: string): Promise<string> {
     const sha = await shaDoArquivo(exe);
     if (sha) anotar(arquivo, { caminho: exe, sha, tamanho, quando });
     return sha;
-  } catch {
-    return '';
-  }
-}
-
-/** Read piece by piece; empty when it cannot be read. */
-export async function shaDoArquivo(caminho: string): Promise<string> {
-  try {
-    const soma = createHash('sha256');
-    for await (const pedaco of createReadStream(caminho)) soma.update(pedaco);
-    return soma.digest('hex');
   } catch {
     return '';
   }
