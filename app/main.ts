@@ -5,6 +5,7 @@ import { ID_DO_PROGRAMA, NOME_DO_PROGRAMA } from './base/fabricante.ts';
 import { lerRegistro } from './base/registro.ts';
 import { mensagemDe } from './base/resposta.ts';
 import { cofreDoSistema } from './conta/cofre.electron.ts';
+import { criarConfiguracoes } from './conta/configuracoes/configuracoes.electron.ts';
 import { criar as criarConta } from './conta/conta.ts';
 import { criarTelasDeConta } from './conta/telas.electron.ts';
 import { apagarACabecaBaixada } from './ia/cabecaAntiga.ts';
@@ -92,7 +93,7 @@ async function abrir(): Promise<void> {
   });
   apagarACabecaBaixada(dirDados);
   criarInicio(casa, { abas });
-  abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });
+  criarConfiguracoes({ janela: quadro.janela, abas, conta, pdv: pdv.dasConfiguracoes });
 
   abas.eventos.once('pronto', () => {
     if (!naBandeja) quadro.janela.show();
