@@ -5,7 +5,6 @@ import { ID_DO_PROGRAMA, NOME_DO_PROGRAMA } from './base/fabricante.ts';
 import { lerRegistro } from './base/registro.ts';
 import { mensagemDe } from './base/resposta.ts';
 import { cofreDoSistema } from './conta/cofre.electron.ts';
-import { criarConfiguracoes } from './conta/configuracoes/configuracoes.electron.ts';
 import { criar as criarConta } from './conta/conta.ts';
 import { criarTelasDeConta } from './conta/telas.electron.ts';
 import { apagarACabecaBaixada } from './ia/cabecaAntiga.ts';
@@ -93,7 +92,7 @@ async function abrir(): Promise<void> {
   });
   apagarACabecaBaixada(dirDados);
   criarInicio(casa, { abas });
-  criarConfiguracoes({ janela: quadro.janela, abas, conta, pdv: pdv.dasConfiguracoes });
+  abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });
 
   abas.eventos.once('pronto', () => {
     if (!naBandeja) quadro.janela.show();

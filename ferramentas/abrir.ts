@@ -13,6 +13,7 @@ import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { pastaPassageira } from '../simulacao/computador/pastas.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
 import { abrirWhatsapp } from '../simulacao/whatsapp/whatsapp.ts';
+import { CHAVE_DA_IA, deixarAjustes } from './ajustes.ts';
 import { construir } from './construir.ts';
 
 const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
@@ -43,10 +44,12 @@ if (electron) {
 } else {
   const whatsapp = await abrirWhatsapp({ nome: CONTA.nomeDaLoja });
   const robo = await ouvirORobo(console.log);
+  const pastaDoComputador = join(pasta, 'computador');
+  deixarAjustes(pastaDoComputador, { atendimentoLigado: true, atendimentoGemini: CHAVE_DA_IA });
   const balcao = await abrirBalcao({
     ligar: () =>
       ligarComputador({
-        pasta: join(pasta, 'computador'),
+        pasta: pastaDoComputador,
         telas: [TELA],
         comSom: true,
         terceiros: [whatsapp.terceiro],

@@ -1,10 +1,8 @@
 import assert from 'node:assert/strict';
-import { mkdirSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
-import { lerRegistro } from '../app/base/registro.ts';
+import { deixarAjustes } from '../ferramentas/ajustes.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
 import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
@@ -81,16 +79,11 @@ test('wrong settings keep nobody out; keys reach the page in front, and unsaved 
   await new Promise<void>((pronto) => site.listen(0, '127.0.0.1', pronto));
   const { port } = site.address() as AddressInfo;
   const endereco = (caminho: string) => `http://127.0.0.1:${port}${caminho}`;
-  const dados = join(computador.pasta, 'AppData', 'Roaming', lerRegistro('app').name);
-  mkdirSync(dados, { recursive: true });
-  writeFileSync(
-    join(dados, 'config.json'),
-    JSON.stringify({
-      enderecoPdv: 5001,
-      endereco: endereco('/desviado'),
-      enderecoInicio: endereco('/inicio'),
-    }),
-  );
+  deixarAjustes(computador.pasta, {
+    enderecoPdv: 5001,
+    endereco: endereco('/desviado'),
+    enderecoInicio: endereco('/inicio'),
+  });
   abrir();
   await entrar(computador);
 

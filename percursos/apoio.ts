@@ -7,7 +7,6 @@ import type { Page } from 'playwright-core';
 import { construir } from '../ferramentas/construir.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
-import { ambienteDe, processosDe } from '../simulacao/computador/processos.ts';
 import type { Computador, Janela, Programa } from '../simulacao/computador/tipos.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
 import { textoDoCupom } from '../simulacao/impressora/cupom.ts';
@@ -29,15 +28,21 @@ export async function montarLoja(t: TestContext, ...terceiros: Terceiro[]) {
   const fabricante = await ligarFabricante();
   const { loja } = fabricante.criarConta(CONTA);
   const { enderecos, urlDaVersao } = fabricante;
-  const ligar = () => ligarComputador({ pasta: join(pasta, 'computador'), terceiros });
-  let ligando = ligar();
+  const ligados = new Map<string, Promise<Computador>>();
+  const ligar = (nome: string) => {
+    const ligando = ligarComputador({ pasta: join(pasta, nome), terceiros });
+    ligados.set(nome, ligando);
+    return ligando;
+  };
   t.after(async () => {
-    await (await ligando).desligarDaTomada();
+    for (const ligado of ligados.values()) await (await ligado).desligarDaTomada();
     await fabricante.desligar();
     rmSync(pasta, { recursive: true, force: true });
   });
-  await construir(programa, { enderecos, urlDaVersao });
-  const computador = await ligando;
+  const [computador] = await Promise.all([
+    ligar('computador'),
+    construir(programa, { enderecos, urlDaVersao }),
+  ]);
   return {
     computador,
     fabricante,
@@ -46,10 +51,14 @@ export async function montarLoja(t: TestContext, ...terceiros: Terceiro[]) {
     /** The power fails, and the same computer starts again with the program on it. */
     async faltarLuz(): Promise<Computador> {
       await computador.desligarDaTomada();
-      ligando = ligar();
-      const deNovo = await ligando;
+      const deNovo = await ligar('computador');
       deNovo.abrirPrograma(programa);
       return deNovo;
+    },
+    /** The shop's second counter, with the program installed there too. */
+    async ligarOutro() {
+      const outro = await ligar('outro');
+      return { computador: outro, abrir: () => outro.abrirPrograma(programa) };
     },
   };
 }
@@ -76,10 +85,6 @@ export async function instalarOCaixa(computador: Computador): Promise<Page> {
   await aba.waitForSelector('text=Toque num produto para começar');
   return aba;
 }
-
-/** The till's own processes on this computer. */
-export const processosDoCaixa = ({ pasta }: Computador) =>
-  processosDe(pasta).filter((pid) => ambienteDe(pid).includes('SIMULACAO_IMAGEM=NUVRA_PDV.exe'));
 
 /** Chooses an entry of the tray's menu, also inside a submenu, as soon as it is there. */
 export async function naBandeja(computador: Computador, rotulo: string): Promise<void> {

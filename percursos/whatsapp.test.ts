@@ -1,37 +1,14 @@
 import assert from 'node:assert/strict';
-import { type TestContext, test } from 'node:test';
+import { test } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { PNG } from 'pngjs';
 import { esperar, esperarIgual, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
-import { abrirWhatsapp } from '../simulacao/whatsapp/whatsapp.ts';
-import { entrar, janelaDoPrograma, montarLoja, NA_BANDEJA, naBandeja, sair } from './apoio.ts';
+import { janelaDoPrograma, NA_BANDEJA, naBandeja, sair } from './apoio.ts';
+import { abrirAba, parear } from './lojaNoWhatsapp.ts';
 
 const FOTO = PNG.sync.write(new PNG({ width: 40, height: 30 }));
-
-/** A shop that has just linked this computer with the WhatsApp of its phone. */
-async function parear(t: TestContext) {
-  const whatsapp = await abrirWhatsapp();
-  t.after(() => whatsapp.fechar());
-  const { computador, abrir } = await montarLoja(t, whatsapp.terceiro);
-  await whatsapp.cliente('Seu Raimundo').escrever('Obrigado!');
-  const programa = abrir();
-  await entrar(computador);
-  const aba = await abrirAba(computador);
-  await aba.click('text=Conectar o WhatsApp');
-  await aba.waitForSelector('.qr');
-  await esperar(async () => whatsapp.loja.lerTela(await aba.screenshot()));
-  // What was said before comes last.
-  await aba.waitForSelector('.linha >> text=Seu Raimundo');
-  return { whatsapp, computador, abrir, programa, aba };
-}
-
-async function abrirAba(computador: Computador): Promise<Page> {
-  const barra = await esperarPagina(computador, /paginas\/abas/);
-  await barra.click('#whatsapp');
-  return esperarPagina(computador, /paginas\/whatsapp/);
-}
 
 /** Whether something can be heard, whatever is on the screen. */
 const toca = (computador: Computador) =>
