@@ -5,6 +5,9 @@ import { decidirOAudio } from './audio.ts';
 import { decidir } from './decidir.ts';
 import { lembrarDoPedidoFeito, reabrirOPedido, seguirComoPedidoNovo } from './depoisDoPedido.ts';
 import { dizer } from './frasesDaLoja.ts';
+import { acaoDaIA } from './ia/acaoDaIA.ts';
+import { anotarSugeridos, sugestaoNaFrase } from './ia/sugestao.ts';
+import type { AiCartContext, AiReading, AiSuggestion } from './ia/tipos.ts';
 import {
   contarResposta,
   dentroDoTeto,
@@ -127,6 +130,33 @@ export class Atendente {
 
   seguirComoPedidoNovo(telefone: string, carrinho: readonly CartLine[]): ReplyPlan {
     return seguirComoPedidoNovo(this.#vez(telefone), carrinho);
+  }
+
+  /** What an AI needs to know of this chat beside its words. */
+  contextoParaAIA(telefone: string): AiCartContext {
+    const { pedido, mostrados } = this._estado(telefone);
+    return {
+      carrinho: (pedido?.carrinho ?? []).map(({ nome, quantidade }) => ({ nome, quantidade })),
+      mostrados: mostrados.produtos.map(({ nome }) => nome),
+    };
+  }
+
+  /** Null when nothing of the reading is for the robot to do; then the plan of its rules stands. */
+  acaoDaIA(telefone: string, leitura: AiReading, planoDoRobo: ReplyPlan, texto: string): ReplyPlan | null {
+    return acaoDaIA(this.#memoria, this.#vez(telefone), leitura, planoDoRobo, texto.slice(0, LETRAS_LIDAS));
+  }
+
+  anotarSugeridos(telefone: string, itens: readonly AiSuggestion[]): void {
+    anotarSugeridos(this._estado(telefone), itens, this.#agora());
+  }
+
+  aceitaASugestao(telefone: string, texto: string): boolean {
+    return sugestaoNaFrase(this._estado(telefone), texto, this.#agora()).length > 0;
+  }
+
+  /** An AI spoke where the rules would have kept silent. */
+  anotarFalaDaIA(telefone: string): void {
+    contarResposta(this.#memoria, this._estado(telefone), this.#agora());
   }
 
   /** The shop's own words for a reply; null when it wrote none, or none that pass. */

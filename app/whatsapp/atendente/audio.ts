@@ -20,12 +20,14 @@ export function decidirOAudio(vez: Vez, mensagem: MensagemRecebida, ouvido: Hear
     : pedirParaRepetir(vez, mensagem, 'longo' in ouvido);
 }
 
+/** A reply behind the words that it answers, for her to see when they were misheard. */
+export const comOQueOuviu = (ouvido: string, texto: string): string => `🎤 Entendi: "${ouvido}"\n\n${texto}`;
+
 /** As if it were typed, with the words first: a misheard order is seen before it is confirmed. */
 function responderAoQueOuviu(vez: Vez, mensagem: MensagemRecebida, ouvido: string): ReplyPlan {
   const plano = decidir(vez, { ...mensagem, texto: ouvido, tipo: 'texto' });
   vez.estado.naoEntendi = [];
-  const comOQueOuviu = (texto: string) => `🎤 Entendi: "${ouvido}"\n\n${texto}`;
-  if ('texto' in plano) return { ...plano, ouvido, texto: comOQueOuviu(plano.texto) };
+  if ('texto' in plano) return { ...plano, ouvido, texto: comOQueOuviu(ouvido, plano.texto) };
 
   const semMenu =
     plano.acao === 'nada' && (plano.motivo === 'menu já foi há pouco' || plano.motivo === 'menu vazio');
@@ -34,7 +36,7 @@ function responderAoQueOuviu(vez: Vez, mensagem: MensagemRecebida, ouvido: strin
   const pessoa = vez.opcoes.some(({ tipo }) => tipo === 'humano')
     ? ' Se preferir, responda *atendente* que uma pessoa te atende.'
     : '';
-  const texto = comOQueOuviu(`${dizer(vez, 'nao_entendi', mensagem)}${pessoa}`);
+  const texto = comOQueOuviu(ouvido, `${dizer(vez, 'nao_entendi', mensagem)}${pessoa}`);
   return { acao: 'audio', texto, ouvido, naoEntendeu: true };
 }
 

@@ -2,12 +2,13 @@ import assert from 'node:assert/strict';
 import type { CartLine, ItemDoPedido, ShopCapabilities } from '../pedido/tipos.ts';
 import { CATALOGO_DE_PROVA } from '../produtos/catalogoDeProva.ts';
 import { Atendente, type OpcoesDoAtendente } from './atendente.ts';
+import { ACOES_DA_IA } from './ia/tipos.ts';
 import type { HeardAudio, MensagemRecebida, ReplyPlan } from './tipos.ts';
 
 /**
  * Written conversations as tests. A line with ">" is the customer; below it stands what she reads, all of it or the
  * lines that matter, in their order. In parentheses: what the shop does instead of writing. In brackets: what happens
- * between two messages.
+ * between two messages, also what an AI reads in the last one: "[a IA lê: adicionar 2 coca, 1 gelo]".
  */
 
 export const ACEITA_TUDO: ShopCapabilities = {
@@ -63,22 +64,27 @@ function lerCliente(texto: string): Partial<MensagemRecebida> {
   }
 }
 
+/** "2 coca, 1 gelo". */
+const lerItens = (escritos: string) =>
+  escritos
+    .split(', ')
+    .filter(Boolean)
+    .map((item) => ({ termo: item.replace(/^\d+ /, ''), quantidade: Number.parseInt(item, 10) || 1 }));
+
 export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
   let agora = new Date(2026, 8, 5, 11, 30).getTime();
   const atendente = new Atendente({ ...loja, agora: () => agora });
   let plano: ReplyPlan = { acao: 'nada', motivo: 'menu vazio' };
+  let ultima: MensagemRecebida = mensagem({});
   let dito = '';
   let lido = 0;
 
-  const mensagem = (campos: Partial<MensagemRecebida>): MensagemRecebida => ({
-    telefone: ANA,
-    nome: 'Ana',
-    texto: '',
-    tipo: 'texto',
-    minha: false,
-    quando: agora,
-    ...campos,
-  });
+  function mensagem(campos: Partial<MensagemRecebida>): MensagemRecebida {
+    const deSempre = { telefone: ANA, nome: 'Ana', texto: '', tipo: 'texto', minha: false } as const;
+    return { ...deSempre, quando: agora, ...campos };
+  }
+  /** The rules answer what an AI made nothing of. */
+  const semIA = () => ('paraAIA' in plano ? atendente.decidir({ ...ultima, semIA: true }) : plano);
   const carrinho = (): readonly CartLine[] => ('carrinho' in plano ? plano.carrinho : []);
   const ouvir = (ouvido: HeardAudio) =>
     atendente.decidirOAudio(mensagem({ tipo: 'audio', texto: '🎤 Áudio' }), ouvido);
@@ -103,6 +109,19 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
         return null;
       case 'já não dá para juntar':
         return atendente.seguirComoPedidoNovo(ANA, carrinho());
+      case 'a IA lê': {
+        const [acao = '', ...itens] = quanto.split(' ');
+        const leitura = {
+          acao: ACOES_DA_IA.find((uma) => uma === acao) ?? 'outro',
+          itens: lerItens(itens.join(' ')),
+        };
+        return atendente.acaoDaIA(ANA, leitura, plano, ultima.texto) ?? semIA();
+      }
+      case 'a IA não responde':
+        return semIA();
+      case 'a IA sugere':
+        atendente.anotarSugeridos(ANA, lerItens(quanto));
+        return null;
       case 'a loja escreve':
         return atendente.decidir(mensagem({ minha: true }));
       case 'a loja pausa o robô':
@@ -120,7 +139,8 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
     const [, oQue, quanto = ''] = /^\[([^:]*)(?:: (.*))?\]$/.exec(linha) ?? [];
     if (linha.startsWith('>') || oQue) {
       const texto = linha.slice(1).trim();
-      const novo = oQue ? acontecer(oQue, quanto) : atendente.decidir(mensagem(lerCliente(texto)));
+      if (!oQue) ultima = mensagem(lerCliente(texto));
+      const novo = oQue ? acontecer(oQue, quanto) : atendente.decidir(ultima);
       if (novo) plano = novo;
       dito = novo ? emPalavras(novo) : '';
       lido = 0;

@@ -72,7 +72,7 @@ function escolherPeloNumero(vez: Vez, texto: string): ReplyPlan | null {
   if (escolhida) return escolhida;
   estado.menu = null;
   const plano = mandarOMenu(vez);
-  return plano.acao === 'menu' ? { ...plano, motivo: 'número fora da lista' } : plano;
+  return plano.acao === 'menu' ? { ...plano, menuAntes: menu, motivo: 'número fora da lista' } : plano;
 }
 
 function escolher(vez: Vez, opcao: MenuOption | null, texto: string): ReplyPlan | null {
@@ -113,6 +113,7 @@ function mandarOMenu({ estado, agora, opcoes, nomeDaLoja, boasVindas, linhaDoRob
   }
   const texto = textoDoMenu(opcoes, { nomeDaLoja, boasVindas, linhaDoRobo });
   if (!texto) return { acao: 'nada', motivo: 'menu vazio' };
+  const menuAntes = estado.menu;
   estado.menu = { em: agora, opcoes };
-  return { acao: 'menu', texto };
+  return { acao: 'menu', texto, menuAntes };
 }

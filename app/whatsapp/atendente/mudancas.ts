@@ -12,6 +12,15 @@ import type { PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
  * her money, so a change is made only when exactly one line, and one product, fit what she wrote.
  */
 export const mudarOCarrinho = (vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null =>
+  mudanca(vez, pedido, texto)?.() ?? null;
+
+/** Whether a message is such a change, before anything is done about it. */
+export const mudaOCarrinho = (vez: Vez, pedido: PedidoAberto, texto: string): boolean =>
+  mudanca(vez, pedido, texto) !== null;
+
+type Mudanca = () => ReplyPlan;
+
+const mudanca = (vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null =>
   trocar(vez, pedido, texto) ?? desistir(vez, pedido, texto);
 
 const TROCA =
@@ -21,7 +30,7 @@ const UM_POR_OUTRO = /^(?:[oa]s? )?(.+?) (?:por|pela|pelo|pra|para) (?:[oa]s? )?
 /** "Por coca": what has just entered goes. */
 const SO_O_NOVO = /^(?:por|pela|pelo) (?:[oa]s? )?(.+)$/;
 
-function trocar(vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null {
+function trocar(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
   const [, oQue = ''] = TROCA.exec(semPontuacao(texto)) ?? [];
   const [, soNovo] = SO_O_NOVO.exec(oQue) ?? [];
   const [, velho = '', outro = ''] = UM_POR_OUTRO.exec(oQue) ?? [];
@@ -36,32 +45,44 @@ function trocar(vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null
 
   const { id, nome, preco } = produto;
   const quantas = Math.min(MAXIMO_POR_ITEM, contada ? quantidade : linha.quantidade);
-  pedido.carrinho = pedido.carrinho.filter((outra) => outra !== linha);
-  porNoCarrinho(pedido, [{ produto: id, nome, preco, quantidade: quantas }]);
-  vez.estado.mostrados.produtos = [{ produto: id, nome, preco, esgotado: false }];
-  return mostrarOCarrinho(vez, pedido, `Troquei *${linha.nome}* por *${quantas}x ${nome}*.`);
+  return () => {
+    pedido.carrinho = pedido.carrinho.filter((outra) => outra !== linha);
+    porNoCarrinho(pedido, [{ produto: id, nome, preco, quantidade: quantas }]);
+    vez.estado.mostrados.produtos = [{ produto: id, nome, preco, esgotado: false }];
+    return mostrarOCarrinho(vez, pedido, `Troquei *${linha.nome}* por *${quantas}x ${nome}*.`);
+  };
 }
 
-function desistir(vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null {
+function desistir(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
   const desistencia = lerDesistencia(pedido, texto);
   if (!desistencia) return null;
   const { carrinho, tirado, resto } = desistencia;
   const tirei = `Tirei *${tirado}*.`;
+  if (!resto) return () => ficarCom(vez, pedido, carrinho, tirei);
 
-  if (!resto) {
-    pedido.carrinho = carrinho;
-    pedido.entrou = [];
-    pedido.perguntando = null;
-    return carrinho.length > 0
-      ? mostrarOCarrinho(vez, pedido, tirei)
-      : respostaDoPedido(tirei, `Seu carrinho ficou vazio. ${comoPedir(vez)}`);
-  }
   // Nothing goes when what should come in its place is not understood.
   const lido = lerPeloNome(vez, resto);
   if (!entendeuAlgo(lido)) return null;
+  return () => {
+    pedido.carrinho = carrinho;
+    const plano = somarPeloNome(vez, pedido, lido);
+    return { ...plano, texto: `${tirei}\n\n${plano.texto}` };
+  };
+}
+
+/** What is left of the cart after a change, behind the words that tell of it. */
+export function ficarCom(
+  vez: Vez,
+  pedido: PedidoAberto,
+  carrinho: readonly CartLine[],
+  mudou: string,
+): ReplyPlan & { acao: 'pedido' } {
   pedido.carrinho = carrinho;
-  const plano = somarPeloNome(vez, pedido, lido);
-  return { ...plano, texto: `${tirei}\n\n${plano.texto}` };
+  pedido.entrou = [];
+  pedido.perguntando = null;
+  return carrinho.length > 0
+    ? mostrarOCarrinho(vez, pedido, mudou)
+    : respostaDoPedido(mudou, `Seu carrinho ficou vazio. ${comoPedir(vez)}`);
 }
 
 interface Desistencia {
@@ -119,7 +140,13 @@ function linhaQueEntrou({ carrinho, entrou }: PedidoAberto): CartLine | null {
 
 /** The one line that a name fits; null when several do. */
 function linhaChamada(nome: string, carrinho: readonly CartLine[]): CartLine | null {
+  const [unica, outra] = linhasChamadas(nome, carrinho);
+  return unica && !outra ? unica : null;
+}
+
+export function linhasChamadas(nome: string, carrinho: readonly CartLine[]): CartLine[] {
   const linhas = carrinho.map((linha, lugar) => ({ id: String(lugar), nome: linha.nome }));
-  const [unica, outra] = procurarNoCatalogo(nome, linhas).filter((um) => !um.por_aproximacao);
-  return (unica && !outra && carrinho[Number(unica.id)]) || null;
+  return procurarNoCatalogo(nome, linhas)
+    .filter(({ por_aproximacao }) => !por_aproximacao)
+    .flatMap(({ id }) => carrinho[Number(id)] ?? []);
 }

@@ -112,7 +112,7 @@ export function decidirNoPedido(
 }
 
 /** Nobody chooses for her: what she did not choose stays out, and she is told so. */
-function fechar(vez: Vez, pedido: PedidoAberto): ReplyPlan {
+export function fechar(vez: Vez, pedido: PedidoAberto): ReplyPlan {
   const abertas = [...pedido.duvidas, ...pedido.duvidasGuardadas].map(({ termo }) => `*${termo}*`);
   pedido.duvidas = [];
   pedido.duvidasGuardadas = [];

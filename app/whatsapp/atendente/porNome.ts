@@ -82,7 +82,11 @@ export function porOEscolhido(
 }
 
 /** Doubts that were set aside stand behind the new ones, which make the same question once. */
-function lembrarDosItens({ estado }: Vez, pedido: PedidoAberto, itens: readonly ProdutoPedido[]): void {
+export function lembrarDosItens(
+  { estado }: Vez,
+  pedido: PedidoAberto,
+  itens: readonly ProdutoPedido[],
+): void {
   estado.oferta = null;
   if (itens.length > 0) {
     estado.mostrados.produtos = itens.map(({ produto, nome, preco }) => ({

@@ -86,7 +86,7 @@ export function responderPedidoComoPergunta(vez: Vez, { texto }: MensagemRecebid
   return { acao: 'produto', texto: resposta.texto, termo, achou: true };
 }
 
-function oQueOferecer({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos }: Vez) {
+export function oQueOferecer({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos }: Vez) {
   return {
     cardapio,
     linkDaVitrine,
@@ -97,7 +97,7 @@ function oQueOferecer({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos }: Ve
 }
 
 /** What the next "sim", number or "quero um" refers to. An answer that found nothing leaves what was shown before. */
-function lembrar({ estado, agora }: Vez, { oferta, mostrados }: Partial<ProductAnswer>): void {
+export function lembrar({ estado, agora }: Vez, { oferta, mostrados }: Partial<ProductAnswer>): void {
   estado.oferta = oferta ? { opcoes: oferta, em: agora } : null;
   const produtos = oferta?.map((um) => ({ ...um, esgotado: false })) ?? mostrados;
   if (produtos) estado.mostrados = { produtos, em: agora };

@@ -11,6 +11,7 @@ import type {
   ShopCapabilities,
 } from '../pedido/tipos.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ShownProduct } from '../produtos/tipos.ts';
+import type { AiSuggestion } from './ia/tipos.ts';
 
 /** A message as the connection hands it over, from the customer or from the shop's own phone. */
 export interface MensagemRecebida
@@ -67,7 +68,8 @@ export interface LastOrderMemo {
 /** What the robot does with a message. The connection carries it out. */
 export type ReplyPlan = (
   | { acao: 'nada'; motivo: MotivoDoSilencio; paraAIA?: true }
-  | { acao: 'menu'; texto: string; motivo?: 'número fora da lista' }
+  /** `menuAntes` is the menu that the customer had before her until then. */
+  | { acao: 'menu'; texto: string; motivo?: 'número fora da lista'; menuAntes: MenuSent | null }
   | { acao: 'opcao'; opcao: MenuOption }
   /** `codigo` goes to the point of sale as the code of a tab. */
   | { acao: 'identificar'; codigo: string }
@@ -76,6 +78,8 @@ export type ReplyPlan = (
   | { acao: 'pedido'; texto: string; naoAchei?: readonly string[]; aprendido?: SlangVote }
   | { acao: 'produto'; texto: string; termo?: string; achou: boolean; aprendido?: SlangVote }
   | { acao: 'audio'; texto: string }
+  /** Small talk of the AI. */
+  | { acao: 'conversa'; texto: string }
   /** To be posted once. `total` is what the customer saw; the server decides what is paid. */
   | {
       acao: 'pedido-fechado';
@@ -96,7 +100,15 @@ export type ReplyPlan = (
   naoEntendeu?: true;
   /** The words of a voice message, when this answers one. */
   ouvido?: string;
+  /** An AI had its part in it, and took its time. */
+  daIA?: true;
 };
+
+/** The menu as it was sent: its numbers mean what the customer reads, whatever the menu has become. */
+export interface MenuSent {
+  em: number;
+  opcoes: readonly MenuOption[];
+}
 
 /** An order that is being put together. It is forgotten whole: nothing of it reaches the next one. */
 export interface PedidoAberto {
@@ -134,8 +146,7 @@ export interface ConversationState {
   em: number;
   /** Automatic replies of the last hour. */
   envios: number[];
-  /** The menu as it was sent: its numbers mean what the customer reads, whatever the menu has become. */
-  menu: { em: number; opcoes: readonly MenuOption[] } | null;
+  menu: MenuSent | null;
   silencioAte: number;
   pausadoAte: number;
   lojaFalouEm: number;
@@ -150,6 +161,8 @@ export interface ConversationState {
   oferta: { opcoes: readonly AddOffer[]; em: number } | null;
   /** What "esse" means. `em` is when the robot listed them. */
   mostrados: { produtos: readonly ShownProduct[]; em: number };
+  /** What the AI has just offered. */
+  sugeridos: { itens: readonly AiSuggestion[]; em: number } | null;
   /** Waits for the customer to say it in another way. */
   naoAchado: { termo: string; em: number; leitura: number } | null;
   /** Counts the messages read as an order by names. */

@@ -2,7 +2,7 @@
 export { abrirBusca, achaPeloNomeExato, procurarNoCatalogo } from './perguntaDeProduto/busca.ts';
 export { prepararBusca } from './perguntaDeProduto/indice.ts';
 export { linkDoCarrinho, linkDosProdutos } from './perguntaDeProduto/links.ts';
-export { palavras } from './perguntaDeProduto/palavras.ts';
+export { POR_EXTENSO, palavras } from './perguntaDeProduto/palavras.ts';
 export { ehNomeSolto, ehPerguntaDeProduto, ehPerguntaDePromocao } from './perguntaDeProduto/reconhecer.ts';
 export {
   type OpcoesDaResposta,
