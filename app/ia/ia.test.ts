@@ -60,6 +60,7 @@ for (const [texto, sai] of [
   ['A coxinha fica 6,50, tá?', false],
   ['Peça em https://loja.teste.example.golpe.example/stores/1', false],
   ['Peça em loja-da-esquina.com.br', false],
+  ['Anotado! 2 coxinhas saindo 😋', false],
   ['Sou um modelo de linguagem', false],
   ['Sou a inteligência artificial da loja', false],
   ['   ', false],

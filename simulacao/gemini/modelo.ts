@@ -56,9 +56,10 @@ function entender(instrucao: string, conversa: readonly Fala[]): Entendido {
   const coisas = acharCoisas(instrucao);
   const aqui = simples(dito);
   const vontade = (Object.keys(VONTADES) as Vontade[]).find((uma) => VONTADES[uma].test(aqui)) ?? 'outro';
-  const chamadas = asMaisFaladas(coisas, dito);
+  const chamadas = coisas.length > 0 ? asMaisFaladas(coisas, dito) : asDaFrase(dito);
   // "Essa", "mais duas": what was spoken of before.
   const antes = [...conversa.slice(0, -1).map(({ texto }) => texto), notasSobre(instrucao)].reverse();
+  if (coisas.length === 0) coisas.push(...asDasNotas(notasSobre(instrucao)));
   const apontadas = /\b(?:d?ess[ae]s?|mesma|mais (?:um|uma|dois|duas|\d+)$)/.test(aqui)
     ? (antes.map((texto) => asMaisFaladas(coisas, texto)).find(({ length }) => length > 0) ?? [])
     : [];
@@ -76,6 +77,32 @@ const acharCoisas = (texto: string): Coisa[] =>
       /^(\d+)\s*[|.)-]\s*([^|]+?)\s*(?:[|:]| [—-] ).*?(R\$ ?[\d.,]*\d)/.exec(linha) ?? [];
     return nome && preco ? [{ numero: Number(numero), nome, preco }] : [];
   });
+
+const ENFEITES = new Set(
+  `quero queria manda me ve coloca poe bota anota monta mais separa traz tira tem quanto custa qual sera que vende por favor
+  gentileza pra mim vai ai aqui pedido carrinho essa esse dessa desse dessas desses isso mesma mesmo uns umas com das dos de da do
+  tambem bem voces vcs oi ola bom boa dia tarde noite deu fica combo um uma duas`.split(/\s+/),
+);
+
+/** Without a list, what somebody wants is called by the words that are left of her phrase. */
+const asDaFrase = (dito: string): Coisa[] =>
+  simples(dito)
+    .split(/[,;!?.]| (?:e|com|mais) /)
+    .map((parte) =>
+      (parte.match(/[a-z]{2,}/g) ?? []).filter(
+        (palavra) => !ENFEITES.has(palavra) && !NUMEROS.includes(palavra),
+      ),
+    )
+    .filter((palavras) => palavras.length > 0)
+    .map((palavras) => ({ numero: 0, nome: palavras.join(' '), preco: '' }));
+
+/** "Mostrados: Coxinha; Gelo 5kg." */
+const asDasNotas = (notas: string): Coisa[] =>
+  notas
+    .split('\n')
+    .flatMap((nota) => nota.replace(/^[^:]*:|\.$/g, '').split(';'))
+    .map((nome) => ({ numero: 0, nome: nome.replace(/^\s*\d+x /, '').trim(), preco: '' }))
+    .filter(({ nome }) => nome !== '' && nome !== 'nada');
 
 /** Lines of the instruction that tell what stands in a cart or was shown. */
 const notasSobre = (instrucao: string): string =>
@@ -103,11 +130,17 @@ function asMaisFaladas(coisas: readonly Coisa[], texto: string): Coisa[] {
     .map(({ coisa }) => coisa);
 }
 
+/** What stands before its name, or before "dessas". */
 function quantidadeDe({ nome }: Coisa, dito: string): number {
   const [primeira = ''] = nomeiam(nome);
-  const antes = dito.includes(primeira) ? dito.slice(0, dito.indexOf(primeira)) : dito;
-  const escrito = /(\d+|[a-z]+)\s*(?:x\s*)?(?:d?ess[ae]s?\s*)?$/.exec(antes.trim())?.[1] ?? '';
-  const numero = Number(escrito) || NUMEROS.indexOf(escrito.replace(/^duas$/, 'dois').replace(/^uma$/, 'um'));
+  const onde = dito.search(new RegExp(dito.includes(primeira) ? primeira : 'd?ess[ae]s?|$'));
+  const antes =
+    dito
+      .slice(0, onde)
+      .trim()
+      .split(/[^a-z0-9]+/)
+      .at(-1) ?? '';
+  const numero = Number(antes) || NUMEROS.indexOf(antes.replace(/^duas$/, 'dois').replace(/^uma$/, 'um'));
   return numero > 0 ? numero : 1;
 }
 

@@ -18,10 +18,14 @@ const ANOTA = `VOCÊ ANOTA PEDIDOS. Responda em JSON:
 - "itens": só com "adicionar" — o NÚMERO de cada produto na lista e a quantidade, só do que a mensagem de agora pede. Se couber mais de um produto, pergunte qual no "texto" e deixe fora.
 - "sugeridos": os produtos que o seu texto oferece e ele ainda não pediu, do mesmo jeito.`;
 
-const MANDA_O_LINK = (link: string) =>
-  link
-    ? `Você não anota pedidos: quem quer pedir faz pelo link da loja, ${link}`
-    : 'Você não anota pedidos: quem quer pedir fala com uma pessoa da loja.';
+function comoSePede({ linkDaVitrine, pedidosPelaConversa }: AiConversationInput): string {
+  const onde = pedidosPelaConversa
+    ? 'escreve aqui mesmo a quantidade e o nome de cada produto, e o sistema anota'
+    : linkDaVitrine
+      ? 'faz pelo link da loja'
+      : 'fala com uma pessoa da loja';
+  return `Você não anota pedidos, e nunca diz que anotou ou separou alguma coisa: quem quer pedir ${onde}.`;
+}
 
 /** What the AI is told before it answers a customer. */
 export function instrucaoDaLoja(
@@ -36,8 +40,9 @@ export function instrucaoDaLoja(
     'Só existe o que está escrito aqui. Preço é o da lista, escrito "R$ 0,00", sempre junto do nome do produto. Nunca invente produto, preço, desconto, promoção, prazo, horário, endereço nem link. O que você não sabe, diga que alguém da loja confirma.',
     'Quando a conversa trouxer a resposta do sistema, os dados dela estão certos: responda com eles, do seu jeito.',
     E_SO_FALA,
+    ...(linkDaVitrine ? [`O único link que existe é o da loja: ${linkDaVitrine}`] : []),
     ...oQueAceita(loja),
-    anota ? ANOTA : MANDA_O_LINK(linkDaVitrine),
+    anota ? ANOTA : comoSePede(dados),
     catalogoNumerado(catalogo, tudoOQueSeDisse(dados)),
   ].join('\n\n');
 }

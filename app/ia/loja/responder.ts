@@ -42,18 +42,24 @@ export const perguntaDoPedido = (dados: AiConversationInput, nomeDaIA: string): 
   temperatura: 0.2,
 });
 
-/** The reply as far as it may be said; empty when it may not. */
-export function conferido(texto: string, dados: AiConversationInput): string {
+/** Who reads this waits for her food. */
+const DIZ_QUE_ANOTOU =
+  /\b(?:anotei|anotad[oa]s?|coloquei|adicionei|adicionad[oa]s?|separei|incluí|(?:seu )?pedido (?:foi )?(?:feito|confirmado|enviado))\b/i;
+
+/** The reply as far as it may be said; empty when it may not. Only the robot's cart can make it true that it noted something. */
+export function conferido(texto: string, dados: AiConversationInput, anotou = false): string {
   const limpo = texto.trim();
-  return podeSair(limpo, oQueValeNaLoja(dados, limpo)) ? limpo : '';
+  const promete = !anotou && DIZ_QUE_ANOTOU.test(limpo);
+  return !promete && podeSair(limpo, oQueValeNaLoja(dados, limpo)) ? limpo : '';
 }
 
 /** Products are named by their number in the list, so that none can be made up. */
 export function lerRespostaComPedido(resposta: unknown, dados: AiConversationInput): AiOrderReply {
   const { texto, acao, itens, sugeridos } = registroDe(resposta);
+  const pedido = lerPedido(acao, lerItens(itens, dados.catalogo));
   return {
-    texto: conferido(textoDe(texto), dados),
-    pedido: lerPedido(acao, lerItens(itens, dados.catalogo)),
+    texto: conferido(textoDe(texto), dados, pedido !== null),
+    pedido,
     sugeridos: lerItens(sugeridos, dados.catalogo),
   };
 }

@@ -154,6 +154,13 @@ export class Atendente {
     return sugestaoNaFrase(this._estado(telefone), texto, this.#agora()).length > 0;
   }
 
+  /** An AI spoke in the place of this plan: she has been answered, and has never seen its numbers. */
+  esquecerOQueNaoSaiu(telefone: string, plano: ReplyPlan): void {
+    const estado = this._estado(telefone);
+    if (plano.acao === 'menu') estado.menu = { em: this.#agora(), opcoes: [] };
+    if (plano.acao === 'produto' && (estado.oferta?.opcoes.length ?? 0) > 1) estado.oferta = null;
+  }
+
   /** An AI spoke where the rules would have kept silent. */
   anotarFalaDaIA(telefone: string): void {
     contarResposta(this.#memoria, this._estado(telefone), this.#agora());

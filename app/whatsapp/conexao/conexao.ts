@@ -200,8 +200,8 @@ export class ConexaoWhatsapp {
   }
 
   /** The file behind a message. */
-  midia(id: string): Promise<MediaResult> {
-    return midia(this, id);
+  midia(id: string, limite?: number): Promise<MediaResult> {
+    return midia(this, id, limite);
   }
 
   /** An empty emoji takes the shop's reaction back. */

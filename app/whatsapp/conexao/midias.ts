@@ -34,8 +34,12 @@ export function guardarMidia(conexao: ConexaoWhatsapp, id: string | null, midia:
   }
 }
 
-/** The bytes, from wherever they cost least: memory, disk, WhatsApp. */
-export async function midia(conexao: ConexaoWhatsapp, id: string): Promise<MediaResult> {
+/** The bytes, from wherever they cost least: memory, disk, WhatsApp. Nothing larger than `limite` is fetched. */
+export async function midia(
+  conexao: ConexaoWhatsapp,
+  id: string,
+  limite = MAIOR_DOWNLOAD,
+): Promise<MediaResult> {
   const { midias, guardaDeMidias, vivo } = conexao;
   const guardada = midias.get(id);
   const { mime, nome } = { ...conteudoDe(guardada?.crua), ...guardada };
@@ -53,7 +57,7 @@ export async function midia(conexao: ConexaoWhatsapp, id: string): Promise<Media
     return { ok: false, erro: 'o WhatsApp não está conectado para baixar' };
   }
   try {
-    const baixados = await vivo.baixar(guardada.crua, MAIOR_DOWNLOAD);
+    const baixados = await vivo.baixar(guardada.crua, limite);
     guardarMidia(conexao, id, { ...guardada, ...(mime && { mime }), ...(nome && { nome }), bytes: baixados });
     return pronta(baixados);
   } catch (erro) {

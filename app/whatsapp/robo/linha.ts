@@ -2,6 +2,10 @@ import type { ClienteWhatsapp } from '../conexao/cliente.ts';
 import type { ConexaoWhatsapp } from '../conexao.ts';
 
 /** The shop's WhatsApp, as far as the robot uses it. */
-export interface Linha extends Pick<ConexaoWhatsapp, 'aoMudar' | 'caixa' | 'agendaDoAparelho' | 'enviar'> {
-  socket: Pick<ClienteWhatsapp, 'meuId'> | null;
+export interface Linha
+  extends Pick<
+    ConexaoWhatsapp,
+    'aoMudar' | 'caixa' | 'agendaDoAparelho' | 'enviar' | 'enviarAudio' | 'midia'
+  > {
+  socket: Pick<ClienteWhatsapp, 'meuId' | 'presenca'> | null;
 }

@@ -24,6 +24,9 @@ interface Opcoes {
   pdv?: Partial<OpcoesDoRobo['pdv']>;
   aparelho?: number;
   enviar?: Linha['enviar'];
+  /** What stands behind the messages, by their ids. */
+  midias?: Map<string, { mime: string; bytes: Uint8Array }>;
+  robo?: Pick<OpcoesDoRobo, 'ia' | 'ouvir' | 'boca' | 'vendedor'>;
   /** What a wait of the robot really takes. */
   demora?: (ms: number) => Promise<unknown>;
 }
@@ -36,6 +39,8 @@ export function abrirLoja({
   aparelho = 7,
   enviar,
   demora,
+  midias = new Map(),
+  robo: doRobo,
 }: Opcoes = {}) {
   const relogio = { agora: new Date(2026, 8, 5, 11, 30).getTime() };
   const agora = () => relogio.agora;
@@ -43,6 +48,7 @@ export function abrirLoja({
   const eventos: ConnectionEvent[] = [];
   const esperas: number[] = [];
   const ditas: string[] = [];
+  const presencas: string[] = [];
   let ultimo = 0;
 
   const registrar = (campos: Partial<InboxMessage>): InboxMessage => {
@@ -62,7 +68,19 @@ export function abrirLoja({
   const linha: Linha = {
     caixa,
     agendaDoAparelho: new Map(),
-    socket: { meuId: () => `5511999990000:${aparelho}@s.whatsapp.net` },
+    socket: {
+      meuId: () => `5511999990000:${aparelho}@s.whatsapp.net`,
+      presenca: async (estado) => void presencas.push(estado),
+    },
+    async midia(id) {
+      const midia = midias.get(id);
+      return midia ? { ok: true, nome: '', ...midia } : { ok: false, erro: 'sumiu' };
+    },
+    async enviarAudio(telefone, { segundos }) {
+      ditas.push(`(${segundos} s de voz)`);
+      registrar({ telefone, tipo: 'audio', texto: '🎤 Áudio', minha: true });
+      return { ok: true, conversa: null };
+    },
     aoMudar: (evento) => void eventos.push(evento),
     enviar:
       enviar ??
@@ -95,6 +113,7 @@ export function abrirLoja({
       ...pdv,
     },
     juiz: JUIZ,
+    ...doRobo,
     buscar: servidor.buscar,
     async esperar(ms) {
       esperas.push(ms);
@@ -111,6 +130,7 @@ export function abrirLoja({
     eventos,
     esperas,
     ditas,
+    presencas,
     ...servidor,
     tiposDosEventos: () => eventos.map(({ tipo }) => tipo),
     /** Answers what the customer reads until the robot has nothing more to say. */

@@ -1,7 +1,10 @@
 import type { Atendente } from '../atendente/atendente.ts';
 import type { MensagemQueChegou } from '../conexao.ts';
 import type { ContaDaLoja } from '../contaDaLoja.ts';
+import type { IaDoRobo } from './ia/tipos.ts';
+import type { Boca, Ouvir } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
+import type { Sinais } from './sinais.ts';
 import type { UltimosPedidos } from './ultimosPedidos.ts';
 
 /** A message that this computer answers. */
@@ -23,10 +26,29 @@ export interface Meios {
   conta: ContaDaLoja;
   pdv: ContasDoPdv;
   ultimosPedidos: UltimosPedidos;
+  ia: IaDoRobo;
+  /** Without one nobody hears voice messages. */
+  ouvir: Ouvir | null;
+  /** Without one every answer is written. */
+  boca: Boca | null;
+  /** Shows the customer that the shop writes. */
+  enquanto: Sinais;
+  /** The address of a point on the map; empty when nobody knows it. */
+  enderecoDoPonto(lat: number, lng: number): Promise<string>;
   esperar(ms: number): Promise<unknown>;
   agora(): number;
 }
 
-/** Nobody answers at machine speed, and WhatsApp bans numbers that do. */
-export const respirar = ({ esperar }: Pick<Meios, 'esperar'>, de: number, ate: number): Promise<unknown> =>
-  esperar(de + Math.floor(Math.random() * (ate - de)));
+/**
+ * Nobody answers at machine speed, and WhatsApp bans numbers that do. What the customer has waited already, since the
+ * moment given, counts.
+ */
+export function respirar(
+  { esperar, agora }: Pick<Meios, 'esperar' | 'agora'>,
+  de: number,
+  ate: number,
+  desde = agora(),
+): Promise<unknown> {
+  const pausa = de + Math.floor(Math.random() * (ate - de));
+  return esperar(Math.max(0, pausa - (agora() - desde)));
+}

@@ -2,6 +2,7 @@ import type { MenuOption, ReplyPlan } from '../atendente/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
 import { perguntouDoPedido, textoDoAcompanhamento } from '../pedido/avisoDeStatus.ts';
 import { anotarTermoNaoAchado } from '../produtos/termoNaoAchado.ts';
+import { responderFalando } from './ia/voz.ts';
 import { type Meios, type MensagemDaVez, respirar } from './meios.ts';
 import { fecharOPedido, juntarAoPedido } from './pedidosDaConversa.ts';
 import { anotarOsTempos, type Marcas } from './tempos.ts';
@@ -14,8 +15,9 @@ export async function responder(
   mensagem: MensagemDaVez,
   plano: ReplyPlan,
   marcas: Marcas,
+  /** The customer spoke, and is answered in the same way where that is possible. */
+  ouviu = false,
 ): Promise<void> {
-  contarOQueNaoAchou(meios, plano);
   if (plano.acao === 'nada') return;
   if (plano.acao === 'pedido-fechado') return fecharOPedido(meios, mensagem, plano);
   if (plano.acao === 'somar-ao-pedido') return juntarAoPedido(meios, mensagem, plano);
@@ -23,8 +25,12 @@ export async function responder(
   const texto = await textoDaResposta(meios, mensagem, plano);
   if (!texto) return;
   marcas.pensou = meios.agora();
-  await respirar(meios, 2000, 5000);
+  // An AI has taken its time, and she saw the shop typing.
+  if (!plano.daIA) await respirar(meios, 2000, 5000, marcas.dados);
   marcas.saindo = meios.agora();
+  const falada =
+    ouviu && plano.acao !== 'cardapio' && (await responderFalando(meios, mensagem.telefone, texto));
+  if (falada) return;
   const linha = meios.linha();
   const enviada = await linha.enviar(mensagem.telefone, texto);
   if (enviada.ok) anotarOsTempos(linha, mensagem, enviada.id, marcas, meios.agora());
@@ -66,7 +72,7 @@ export async function acompanharOPedido(meios: Meios, { telefone, texto }: Mensa
 }
 
 /** The shop can make its customers' words names of its products. Nobody waits for these calls. */
-function contarOQueNaoAchou({ conta }: Meios, plano: ReplyPlan): void {
+export function contarOQueNaoAchou({ conta }: Meios, plano: ReplyPlan): void {
   const termos =
     plano.acao === 'produto' && !plano.achou
       ? [plano.termo ?? '']

@@ -13,11 +13,18 @@ import { informarNumeroConectado, salvarContatoNaAgenda } from './agendaDaVitrin
 import { criarAvisosDoPedido, type NoticeOutcome } from './avisosDoPedido.ts';
 import { criarDadosDaLoja, type OpcoesDosDados } from './dadosDaLoja.ts';
 import { criarFilas } from './filas.ts';
+import { decidirComIA } from './ia/comIA.ts';
+import { dadosParaAIA } from './ia/dados.ts';
+import { enderecoDoPonto } from './ia/localDoMapa.ts';
+import { type IaDoRobo, SEM_IA, type ShopDataForAI } from './ia/tipos.ts';
+import { atenderComoVendedor, type Vendedor } from './ia/vendedor.ts';
+import { type Boca, type Ouvir, ouvirOAudio } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
 import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
 import { type ContasDoPdv, type Meios, respirar } from './meios.ts';
 import { criarRelogioCerto } from './relogioCerto.ts';
-import { acompanharOPedido, responder } from './responder.ts';
+import { acompanharOPedido, contarOQueNaoAchou, responder } from './responder.ts';
+import { criarSinais } from './sinais.ts';
 import type { Marcas } from './tempos.ts';
 import { criarUltimosPedidos } from './ultimosPedidos.ts';
 import { aparelhoDoWhatsapp, estaMensagemEMinha } from './umRoboPorMensagem.ts';
@@ -31,6 +38,10 @@ export interface OpcoesDoRobo {
   pdv: ContasDoPdv & Pick<OpcoesDosDados, 'lerLigacao'>;
   /** Where the shop's computers settle which of them answers. */
   juiz: string;
+  ia?: IaDoRobo;
+  vendedor?: Vendedor | undefined;
+  ouvir?: Ouvir;
+  boca?: Boca;
   buscar?: typeof fetch;
   esperar?: (ms: number) => Promise<unknown>;
   agora?: () => number;
@@ -47,7 +58,7 @@ export type Robo = ReturnType<typeof criarRobo>;
 
 /** Lives with the shop's WhatsApp: answers as its attendant decides, and keeps the web store in touch with it. */
 export function criarRobo(opcoes: OpcoesDoRobo) {
-  const { atendente, linha, conta, pdv, juiz, buscar = fetch, agora = Date.now } = opcoes;
+  const { atendente, linha, conta, pdv, juiz, vendedor, buscar = fetch, agora = Date.now } = opcoes;
   const ultimosPedidos = criarUltimosPedidos(() => linha().caixa);
   const meios: Meios = {
     atendente,
@@ -55,6 +66,11 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     conta,
     pdv,
     ultimosPedidos,
+    ia: opcoes.ia ?? SEM_IA,
+    ouvir: opcoes.ouvir ?? null,
+    boca: opcoes.boca ?? null,
+    enquanto: criarSinais(linha),
+    enderecoDoPonto: (lat, lng) => enderecoDoPonto(lat, lng, { buscar }),
     esperar: opcoes.esperar ?? ((ms) => esperar(ms)),
     agora,
   };
@@ -91,13 +107,16 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
 
     const marcas: Marcas = { comecou: agora() };
     const mensagem = { ...chegou, escritaEm: chegou.quando, quando: relogio.noDaqui(chegou.quando) };
+    if (vendedor?.ativo()) return atenderComoVendedor(meios, vendedor, mensagem, marcas);
     if (atendente.ligado) await dados.noPrazo();
     marcas.dados = agora();
+    const ouvido = atendente.ligado ? await ouvirOAudio(meios, mensagem) : null;
     if (atendente.pausadoNaConversa(telefone, mensagem.quando)) return;
     if (await acompanharOPedido(meios, mensagem)) return;
-    const plano = atendente.decidir(mensagem);
-    DECISOES.publish({ nome: chegou.nome, texto: chegou.texto, plano });
-    await responder(meios, mensagem, plano, marcas);
+    const { entendido, plano } = await decidirComIA(meios, mensagem, ouvido);
+    DECISOES.publish({ nome: chegou.nome, texto: ouvido?.texto ?? chegou.texto, plano });
+    contarOQueNaoAchou(meios, entendido);
+    await responder(meios, mensagem, plano, marcas, ouvido !== null);
   }
 
   async function entrarNoSite(mensagem: MensagemQueChegou, codigo: string): Promise<void> {
@@ -163,6 +182,12 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       return pausadoAte;
     },
     pausaDe: (telefone: string): number => atendente.pausaDe(chaveDe(telefone)),
+
+    /** The shop as an AI may speak of it, asked for anew where that is due. */
+    async dadosFrescosParaAIA(): Promise<ShopDataForAI> {
+      await dados.noPrazo();
+      return dadosParaAIA(atendente);
+    },
 
     /** Another account is signed in, with another store. */
     mudouAConta(): void {

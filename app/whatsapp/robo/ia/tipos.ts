@@ -66,3 +66,12 @@ export interface IaDoRobo {
   ): Promise<AiReading | null>;
   transcrever(bytes: Uint8Array, opcoes?: AteQuando & { mime?: string }): Promise<Transcription | null>;
 }
+
+/** For a shop without an AI. */
+export const SEM_IA: IaDoRobo = {
+  tem: () => false,
+  conversar: async () => null,
+  conversarComPedido: async () => null,
+  entender: async () => null,
+  transcrever: async () => null,
+};

@@ -1,0 +1,11 @@
+import type { Atendente } from '../../atendente/atendente.ts';
+import type { ShopDataForAI } from './tipos.ts';
+
+/** The shop as its attendant knows it now. */
+export const dadosParaAIA = ({
+  nomeDaLoja,
+  linkDaVitrine,
+  loja,
+  catalogo,
+  pedidos,
+}: Atendente): ShopDataForAI => ({ nomeDaLoja, linkDaVitrine, loja, catalogo, pedidosPelaConversa: pedidos });

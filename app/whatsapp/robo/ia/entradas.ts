@@ -1,0 +1,71 @@
+import { ehRotuloNosso } from '../../atendente/midia.ts';
+import type { InboxMessage } from '../../conversas.ts';
+import type { Linha } from '../linha.ts';
+import type { MensagemDaVez } from '../meios.ts';
+import type { ConversationTurn, InlineMedia } from './tipos.ts';
+
+/** What of a message goes to an AI: its words, or what stands in their place. */
+
+const BYTES_DA_FOTO_PARA_A_IA = 4 * 1024 * 1024;
+/** The largest file that WhatsApp takes. The rest is somebody's attempt to fill this computer. */
+export const MAIOR_MIDIA = 16 * 1024 * 1024;
+
+/** Labels of photos and voice messages are the program's own words, and no part of what was said. */
+export function turnosAnteriores(
+  { caixa }: Pick<Linha, 'caixa'>,
+  { telefone, id }: MensagemDaVez,
+  quantos: number,
+): ConversationTurn[] {
+  const mensagens = caixa.conversa(telefone)?.mensagens ?? [];
+  return mensagens
+    .filter((uma) => uma.id !== id && uma.tipo === 'texto' && !uma.apagada)
+    .slice(-quantos)
+    .map(({ minha, texto }) => ({ minha, texto }));
+}
+
+/** Null for what is no photo, is too large, or did not come. */
+export async function fotoParaAIA(
+  linha: Pick<Linha, 'midia'>,
+  { id }: Pick<InboxMessage, 'id'>,
+): Promise<InlineMedia | null> {
+  const midia = id ? await linha.midia(id, MAIOR_MIDIA) : null;
+  if (!midia?.ok || !midia.mime.startsWith('image/')) return null;
+  const { mime, bytes } = midia;
+  if (bytes.length === 0 || bytes.length > BYTES_DA_FOTO_PARA_A_IA) return null;
+  return { mime: mime.split(';', 1)[0]?.trim() ?? '', base64: Buffer.from(bytes).toString('base64') };
+}
+
+export async function localizacaoParaAIA(
+  { lugar = '', endereco = '', latitude, longitude }: Partial<InboxMessage>,
+  enderecoDoPonto: (lat: number, lng: number) => Promise<string>,
+): Promise<string> {
+  const ponto =
+    typeof latitude === 'number' && typeof longitude === 'number' ? { latitude, longitude } : null;
+  const escritas = [lugar.trim(), endereco.trim()].filter(Boolean);
+  const achado = ponto && escritas.length === 0 ? await enderecoDoPonto(ponto.latitude, ponto.longitude) : '';
+  const onde = [...escritas, achado].filter(Boolean).join(' — ') || '(sem endereço; só o ponto no mapa)';
+  const noMapa = ponto ? `; ponto ${ponto.latitude.toFixed(5)}, ${ponto.longitude.toFixed(5)}` : '';
+  return `(a pessoa mandou a LOCALIZAÇÃO dela: ${onde}${noMapa})`;
+}
+
+export interface OQueChegou {
+  texto: string;
+  foto: InlineMedia | null;
+}
+
+/** Null for a message that holds nothing an AI could read. */
+export async function lerParaAIA(
+  linha: Pick<Linha, 'midia'>,
+  mensagem: MensagemDaVez,
+  ouvido: string | null,
+  enderecoDoPonto: (lat: number, lng: number) => Promise<string>,
+): Promise<OQueChegou | null> {
+  const { tipo } = mensagem;
+  if (ouvido) return { texto: ouvido.trim(), foto: null };
+  if (tipo === 'localizacao') {
+    return { texto: await localizacaoParaAIA(mensagem, enderecoDoPonto), foto: null };
+  }
+  const foto = tipo === 'imagem' ? await fotoParaAIA(linha, mensagem) : null;
+  const texto = tipo === 'imagem' && ehRotuloNosso(mensagem) ? '' : mensagem.texto.trim();
+  return texto || foto ? { texto, foto } : null;
+}

@@ -1,0 +1,64 @@
+import type { HeardAudio } from '../../atendente/tipos.ts';
+import { avisar } from '../../conexao/avisos.ts';
+import type { VoiceNote } from '../../conexao.ts';
+import { dicaDoCatalogo } from '../../produtos/marcasDoCatalogo.ts';
+import type { Meios, MensagemDaVez } from '../meios.ts';
+import { MAIOR_MIDIA } from './entradas.ts';
+import type { Transcription } from './tipos.ts';
+
+/** Hears what customers say. Null when it could not try. */
+export type Ouvir = (
+  bytes: Uint8Array,
+  opcoes: { /** The shop's brands, to be spelt right. */ dica: string; mime: string },
+) => Promise<Transcription | null>;
+
+/** Speaks in the shop's place. */
+export interface Boca {
+  /** The reply as it can be spoken; null for what only the eye can take in. */
+  textoParaFalar(texto: string): string | null;
+  /** It holds something to be looked at again, such as a price: it also goes in writing. */
+  precisaDoTexto(texto: string): boolean;
+  falar(texto: string): Promise<VoiceNote | null>;
+}
+
+/** Null when nobody could try to hear the message. Never rejects. */
+export async function ouvirOAudio(meios: Meios, mensagem: MensagemDaVez): Promise<HeardAudio | null> {
+  const { ouvir, enquanto } = meios;
+  const { telefone, id } = mensagem;
+  if (!ouvir || mensagem.tipo !== 'audio' || !id) return null;
+  const ouvida = await enquanto(telefone, 'composing', () => ouvirDeFato(meios, id, ouvir)).catch(() => null);
+  if (!ouvida) return null;
+  if ('longo' in ouvida) return { longo: true, texto: null };
+  const texto = ouvida.texto.trim() || null;
+  avisar(meios.linha(), { tipo: 'audio-ouvido', telefone, id, texto });
+  return { texto };
+}
+
+async function ouvirDeFato(
+  { linha, atendente }: Meios,
+  id: string,
+  ouvir: Ouvir,
+): Promise<Transcription | null> {
+  const midia = await linha().midia(id, MAIOR_MIDIA);
+  if (!midia.ok || midia.bytes.length === 0) return null;
+  return ouvir(midia.bytes, { dica: dicaDoCatalogo(atendente.catalogo), mime: midia.mime });
+}
+
+/** True when the reply went as a voice message, and in writing too where it needs that. Never rejects. */
+export async function responderFalando(
+  { boca, linha, enquanto }: Meios,
+  telefone: string,
+  texto: string,
+): Promise<boolean> {
+  const fala = boca?.textoParaFalar(texto);
+  if (!boca || !fala) return false;
+  try {
+    const audio = await enquanto(telefone, 'recording', () => boca.falar(fala));
+    if (!audio?.bytes.length) return false;
+    const { ok } = await linha().enviarAudio(telefone, audio);
+    if (ok && boca.precisaDoTexto(texto)) await linha().enviar(telefone, texto);
+    return ok;
+  } catch {
+    return false;
+  }
+}
