@@ -7,8 +7,8 @@ import { mensagemDe } from './base/resposta.ts';
 import { cofreDoSistema } from './conta/cofre.electron.ts';
 import { criar as criarConta } from './conta/conta.ts';
 import { criarTelasDeConta } from './conta/telas.electron.ts';
+import { abrirAssistente } from './ia/assistente.ts';
 import { apagarACabecaBaixada } from './ia/cabecaAntiga.ts';
-import { abrirChaveDaGemini } from './ia/chave.ts';
 import { criarImpressao } from './impressao/impressao.electron.ts';
 import { criarAbas } from './janela/abas/abas.electron.ts';
 import { mostrarAbrindo } from './janela/abrindo.electron.ts';
@@ -64,7 +64,13 @@ async function abrir(): Promise<void> {
   const pdv = criarPdv(casa, { abas, conta });
   const telas = criarTelasDeConta({ janela: quadro.janela, conta, abas, caixa: pdv.daConta });
   const bolha = criarBolha(casa, { quadro, abas, telas });
-  const chaveDaIA = abrirChaveDaGemini({ config: casa.config, cofre: cofreDoSistema });
+  const assistente = abrirAssistente({
+    config: casa.config,
+    cofre: cofreDoSistema,
+    conta,
+    enderecos: registro.enderecos,
+    lerLigacao: pdv.doWhatsapp.lerLigacao,
+  });
   const whatsapp = casa.parte<Whatsapp & { ligarAtendente?(ligado: boolean): void }>(
     'whatsapp',
     SEM_WHATSAPP,
@@ -75,7 +81,7 @@ async function abrir(): Promise<void> {
         conta,
         pdv: pdv.doWhatsapp,
         nomeDaLoja,
-        temIA: chaveDaIA.tem,
+        ia: assistente.doWhatsapp,
       }),
   );
   const whatsappWeb = criarJanelaDoWhatsapp(casa.icone);
@@ -88,7 +94,7 @@ async function abrir(): Promise<void> {
     bolha,
     whatsapp,
     whatsappWeb,
-    lerChaveDaGemini: chaveDaIA.ler,
+    lerChaveDaGemini: assistente.lerChave,
   });
   apagarACabecaBaixada(dirDados);
   criarInicio(casa, { abas });

@@ -12,10 +12,15 @@ const LEMBRADA_MS = 2000;
 export const CHAVE_ESTRANHA =
   'Isso não parece uma chave da Gemini: ela começa com "AIza" ou com "AQ.". Copie inteira, sem espaços.';
 
+/** The protection of the computer's signed-in user. Throws for what is not his, and where there is none. */
+export interface CofreDaChave {
+  cifrar(texto: string): string;
+  decifrar(cifrado: string): string;
+}
+
 interface Opcoes {
   config: Configuracao;
-  /** The protection of the computer's signed-in user. Throws for what is not his, and where there is none. */
-  cofre: { cifrar(texto: string): string; decifrar(cifrado: string): string };
+  cofre: CofreDaChave;
   agora?: () => number;
 }
 

@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import { comConteudo, criarGemini, type Humor } from '../../simulacao/gemini/gemini.ts';
 import { CATALOGO_DE_PROVA } from '../whatsapp/produtos/catalogoDeProva.ts';
 import type { AiConversationInput } from '../whatsapp/robo/ia/tipos.ts';
+import { abrirGemini } from './gemini/gemini.ts';
 import { criarIa } from './ia.ts';
 
 const LINK = 'https://loja.teste.example/stores/1?chave=abc';
@@ -18,23 +19,22 @@ const DADOS: AiConversationInput = {
   midia: null,
 };
 
+const ligarIa = (buscar: typeof fetch, chave = criarGemini().chave) =>
+  criarIa({
+    gemini: abrirGemini({ lerChave: () => chave, buscar }),
+    temChave: () => true,
+    lerNome: () => '',
+  });
+
 function abrir(humor: Humor = 'normal', chave?: string) {
   const gemini = criarGemini();
   gemini.ficar(humor);
-  const ler = () => chave ?? gemini.chave;
-  return {
-    gemini,
-    ia: criarIa({ chave: { ler, tem: () => true }, lerNome: () => '', buscar: gemini.buscar }),
-  };
+  return { gemini, ia: ligarIa(gemini.buscar, chave) };
 }
 
 /** The AI answers these words, whatever it is asked. */
 const aIaQueDiz = (texto: string) =>
-  criarIa({
-    chave: { ler: () => criarGemini().chave, tem: () => true },
-    lerNome: () => '',
-    buscar: async () => Response.json({ candidates: [{ content: { parts: [{ text: texto }] } }] }),
-  });
+  ligarIa(async () => Response.json({ candidates: [{ content: { parts: [{ text: texto }] } }] }));
 
 test('a customer is answered from the shop’s own list', async () => {
   const { ia, gemini } = abrir();
@@ -152,11 +152,7 @@ test('a silent AI is given up when nobody waits any longer', async () => {
 test('the key stands in no failure, also when Google quotes it', async () => {
   const { chave } = criarGemini();
   const mensagem = `Permission denied: Consumer 'api_key:${chave}' has been suspended.`;
-  const ia = criarIa({
-    chave: { ler: () => chave, tem: () => true },
-    lerNome: () => '',
-    buscar: async () => Response.json({ error: { message: mensagem } }, { status: 500 }),
-  });
+  const ia = ligarIa(async () => Response.json({ error: { message: mensagem } }, { status: 500 }), chave);
   await ia.conversar(DADOS);
   const situacao = JSON.stringify(ia.situacao());
   assert.match(situacao, /suspended/);

@@ -1,5 +1,5 @@
 import type { IaDoRobo, InlineMedia } from '../whatsapp/robo/ia/tipos.ts';
-import { abrirGemini, type Espera, type SituacaoDaIA } from './gemini/gemini.ts';
+import type { Espera, Gemini } from './gemini/gemini.ts';
 import type { Turno } from './gemini/perguntar.ts';
 import { lerLeitura, perguntaDaLeitura } from './loja/entender.ts';
 import { conferido, lerRespostaComPedido, perguntaDaConversa, perguntaDoPedido } from './loja/responder.ts';
@@ -12,10 +12,11 @@ const SEGUNDOS = { conversa: 20, audio: 20, teste: 15 };
 const MAIOR_AUDIO = 8 * 1024 * 1024;
 
 interface Opcoes {
-  chave: { ler(): string; tem(): boolean };
+  gemini: Gemini;
+  /** Whether a key that may work is stored. */
+  temChave(): boolean;
   /** How the shop calls its AI. */
   lerNome(): string;
-  buscar?: typeof fetch;
 }
 
 /** A message as speech programs write it. */
@@ -30,13 +31,12 @@ export type GeminiClient = ReturnType<typeof criarIa>;
  * The shop's AI: Google's Gemini, with the shop's own key. Without a key, without an answer, and for an answer that may
  * not be said, every operation gives null, and whoever asked goes on as if there were no AI.
  */
-export function criarIa({ chave, lerNome, buscar }: Opcoes) {
-  const gemini = abrirGemini({ lerChave: chave.ler, ...(buscar && { buscar }) });
+export function criarIa({ gemini, temChave, lerNome }: Opcoes) {
   const naConversa = (sinal?: AbortSignal): Espera => ({ segundos: SEGUNDOS.conversa, sinal });
   const nome = () => nomeLimpo(lerNome());
 
   const daLoja: IaDoRobo = {
-    tem: chave.tem,
+    tem: temChave,
 
     async conversar(dados, { sinal } = {}) {
       const resposta = await gemini.perguntar(perguntaDaConversa(dados, nome()), naConversa(sinal));
@@ -92,7 +92,7 @@ export function criarIa({ chave, lerNome, buscar }: Opcoes) {
       return resposta.ok ? resposta.texto : null;
     },
 
-    situacao: (): SituacaoDaIA | null => gemini.situacao(),
+    situacao: gemini.situacao,
   };
 }
 

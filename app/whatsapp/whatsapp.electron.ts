@@ -12,12 +12,12 @@ import { type ClientesDoPdv, procurarContatos } from './aba/contatos.ts';
 import { pedidosDoNumero, usarLocalizacaoNoPedido } from './aba/pedidosDoNumero.ts';
 import { perguntasDaConexao } from './aba/perguntas.ts';
 import { salvarArquivo } from './aba/salvarArquivo.electron.ts';
-import { SEM_IA } from './aba/semIA.ts';
 import { criarSom } from './aba/som.ts';
 import { abrirConexao } from './aba/umaConexao.ts';
 import { type ConnectionEvent, caminhoPadraoDaSessao, temSessaoGravada } from './conexao.ts';
 import type { ContaDaLoja } from './contaDaLoja.ts';
 import { abrirRobo, type OpcoesDoRobo } from './robo/abrirRobo.ts';
+import type { IaDoWhatsapp } from './robo/ia/tipos.ts';
 
 interface Opcoes {
   janela: BaseWindow;
@@ -25,8 +25,7 @@ interface Opcoes {
   conta: ContaDaLoja;
   pdv: { pedirOsClientes(opcoes: { busca: string }): Promise<ClientesDoPdv> } & OpcoesDoRobo['pdv'];
   nomeDaLoja(): string;
-  /** Whether the shop's AI can be asked, without which no orders are taken in a chat. */
-  temIA(): boolean;
+  ia: IaDoWhatsapp;
 }
 
 const MS_ENTRE_CONFERIDAS = 60_000;
@@ -44,7 +43,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     nomeDaLoja,
     linha: () => conexao(),
     juiz: `${casa.registro.enderecos.cobrador}/robo/assumir`,
-    pedidos: opcoes.temIA,
+    ia: opcoes.ia,
   });
   const campainha = criarCampainhaOculta();
   const alertas = criarAlertas({ config, campainha, acenderAba: () => abas.avisar('whatsapp') });
@@ -91,7 +90,6 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     {
       ...daConexao,
       ...robo.perguntas,
-      ...SEM_IA,
 
       somAoChegar: som,
       definirSomAoChegar: (ligado) => definirSom({ ligado }),

@@ -1,26 +1,29 @@
 import type { Configuracao } from '../../base/configuracao.ts';
 import { Atendente } from '../atendente/atendente.ts';
 import { abrirAjustes } from './ajustes.ts';
+import type { IaDoWhatsapp } from './ia/tipos.ts';
 import { criarRobo, type OpcoesDoRobo } from './robo.ts';
 
 export type { OpcoesDoRobo } from './robo.ts';
 
-interface Opcoes extends Omit<OpcoesDoRobo, 'atendente'> {
+interface Opcoes extends Omit<OpcoesDoRobo, 'atendente' | 'ia' | 'vendedor' | 'ouvir'> {
   config: Configuracao;
   /** As the shop calls itself; empty while nobody knows. */
   nomeDaLoja(): string;
-  /** Orders are taken in the chat; asked at each use. */
-  pedidos(): boolean;
+  ia: IaDoWhatsapp;
 }
 
 const DESLIGADO = 'o WhatsApp não está conectado';
+const SEM_DADOS = { linkDaVitrine: '', loja: null, catalogo: [], pedidosPelaConversa: false };
 
 /** The robot as the shopkeeper set it up. It is made with the shop's WhatsApp: a shop without one pays nothing. */
-export function abrirRobo({ config, nomeDaLoja, pedidos, ...opcoes }: Opcoes) {
+export function abrirRobo({ config, nomeDaLoja, ia, ...opcoes }: Opcoes) {
+  const { doRobo, vendedor } = ia;
   const temPdv = () => opcoes.pdv.lerLigacao() !== null;
   let feito: { atendente: Atendente; robo: ReturnType<typeof criarRobo> } | undefined;
   const ajustes = abrirAjustes({
     config,
+    ia: ia.ajustes,
     temPdv,
     aoMudar: (novos) => feito?.atendente.configurar({ ...novos, temPdv: temPdv() }),
   });
@@ -32,9 +35,12 @@ export function abrirRobo({ config, nomeDaLoja, pedidos, ...opcoes }: Opcoes) {
         ...ajustes.ler(),
         temPdv: temPdv(),
         nomeDaLoja: nomeDaLoja(),
-        pedidos,
+        // A cart that is typed freely takes somebody who reads it freely.
+        pedidos: doRobo.tem,
+        comIA: doRobo.tem,
       });
-      feito = { atendente, robo: criarRobo({ ...opcoes, atendente }) };
+      const ouvir: OpcoesDoRobo['ouvir'] = (bytes, { mime }) => doRobo.transcrever(bytes, { mime });
+      feito = { atendente, robo: criarRobo({ ...opcoes, atendente, ia: doRobo, vendedor, ouvir }) };
       return feito.robo.atendimento;
     },
     lojaFalou: (telefone: string): void => feito?.robo.lojaFalou(telefone),
@@ -58,6 +64,11 @@ export function abrirRobo({ config, nomeDaLoja, pedidos, ...opcoes }: Opcoes) {
         ({ ok: true, telefone, pausadoAte: feito?.robo.pausaDe(telefone) ?? 0 }) as const,
       atendimento: ajustes.mostrar,
       definirAtendimento: ajustes.mudar,
+      ...ia.perguntas({
+        atendimento: ajustes.mostrar,
+        dadosFrescos: async () =>
+          feito?.robo.dadosFrescosParaAIA() ?? { ...SEM_DADOS, nomeDaLoja: nomeDaLoja() },
+      }),
     },
   };
 }

@@ -1,5 +1,5 @@
 import type { Configuracao, ProgramConfig } from '../../base/configuracao.ts';
-import { registroDe, textoDe } from '../../base/valores.ts';
+import { type Registro, registroDe, textoDe } from '../../base/valores.ts';
 import type { AttendantOption, AttendantRecord } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import {
   LINHA_DO_ROBO_PADRAO,
@@ -20,15 +20,23 @@ export interface AjustesDoAtendente {
   respostas: RespostasDaLoja;
 }
 
+/** What of the AI stands among the attendant's settings. */
+export interface AjustesDaIA {
+  mostrar(): Partial<AttendantRecord>;
+  /** What a page asks to change of them, as it is to be stored. */
+  mudancas(pedido: Registro): ProgramConfig;
+}
+
 interface Opcoes {
   config: Configuracao;
+  ia?: AjustesDaIA | undefined;
   temPdv(): boolean;
   /** Something changed, here or in the tray. */
   aoMudar(ajustes: AjustesDoAtendente): void;
 }
 
 /** The attendant's settings, kept on this computer. */
-export function abrirAjustes({ config, temPdv, aoMudar }: Opcoes) {
+export function abrirAjustes({ config, ia, temPdv, aoMudar }: Opcoes) {
   function ler(): AjustesDoAtendente {
     const { atendimentoLigado, atendimentoBoasVindas, atendimentoLinhaDoRobo, ...outros } =
       comMenuProprio(config);
@@ -47,6 +55,7 @@ export function abrirAjustes({ config, temPdv, aoMudar }: Opcoes) {
     const { boasVindas, linhaDoRobo } = ajustes;
     const menu = montarMenu(opcoesProprias, { temPdv: temPdv(), temCardapio: true });
     return {
+      ...ia?.mostrar(),
       ...ajustes,
       opcoes: opcoesProprias,
       previa: textoDoMenu(menu, { boasVindas, linhaDoRobo, nomeDaLoja: '' }),
@@ -63,7 +72,7 @@ export function abrirAjustes({ config, temPdv, aoMudar }: Opcoes) {
     mudar(pedido: unknown): AttendantRecord {
       const { ligado, boasVindas, linhaDoRobo, opcoes, respostas } = registroDe(pedido);
       const { atendimentoRespostas } = comMenuProprio(config);
-      const novos: ProgramConfig = {};
+      const novos: ProgramConfig = { ...ia?.mudancas(registroDe(pedido)) };
       if (typeof ligado === 'boolean') novos.atendimentoLigado = ligado;
       if (typeof boasVindas === 'string')
         novos.atendimentoBoasVindas = boasVindas.trim().slice(0, LETRAS.boasVindas);

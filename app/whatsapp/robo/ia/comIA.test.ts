@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { comConteudo, criarGemini } from '../../../../simulacao/gemini/gemini.ts';
+import { abrirGemini } from '../../../ia/gemini/gemini.ts';
 import { criarIa } from '../../../ia/ia.ts';
 import type { InboxMessage } from '../../conversas.ts';
 import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
@@ -13,9 +14,9 @@ const MINUTO = 60_000;
 function abrir({ link = '', pedidos = true, rotas = {} } = {}) {
   const gemini = criarGemini();
   const ia = criarIa({
-    chave: { ler: () => gemini.chave, tem: () => true },
+    gemini: abrirGemini({ lerChave: () => gemini.chave, buscar: gemini.buscar }),
+    temChave: () => true,
     lerNome: () => '',
-    buscar: gemini.buscar,
   });
   const midias = new Map<string, { mime: string; bytes: Uint8Array }>();
   const loja = abrirLoja({

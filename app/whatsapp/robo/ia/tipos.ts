@@ -1,6 +1,11 @@
+import type { Atendentes } from '../../../base/ponte/contrato.ts';
+import type { AttendantRecord } from '../../../paginas/whatsapp/contrato/atendimento.ts';
+import type { ContratoDoWhatsapp } from '../../../paginas/whatsapp/contrato.ts';
 import type { AiCartContext, AiReading, AiSuggestion } from '../../atendente/ia/tipos.ts';
 import type { ShopCapabilities } from '../../pedido/tipos.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import type { AjustesDaIA } from '../ajustes.ts';
+import type { Vendedor } from './vendedor.ts';
 
 /** The terms on which the robot talks with an AI. */
 
@@ -65,6 +70,28 @@ export interface IaDoRobo {
     opcoes?: AteQuando,
   ): Promise<AiReading | null>;
   transcrever(bytes: Uint8Array, opcoes?: AteQuando & { mime?: string }): Promise<Transcription | null>;
+}
+
+/** What the AI tab and the settings ask. */
+export type PerguntasDaIA = Atendentes<
+  Pick<
+    ContratoDoWhatsapp['perguntas'],
+    'gemini' | 'conversarComAIA' | 'lerOPedidoDeCadastro' | 'cadastrarProdutos'
+  >
+>;
+
+/** Of the shop, what those questions need. */
+export interface LojaParaAIA {
+  dadosFrescos(): Promise<ShopDataForAI>;
+  atendimento(): AttendantRecord;
+}
+
+/** All that the shop's WhatsApp takes of an AI. */
+export interface IaDoWhatsapp {
+  doRobo: IaDoRobo;
+  vendedor: Vendedor;
+  ajustes: AjustesDaIA;
+  perguntas(loja: LojaParaAIA): PerguntasDaIA;
 }
 
 /** For a shop without an AI. */
