@@ -1,20 +1,14 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { ligarServidor } from '../../conta/servidor.ts';
-import { API, type Rotas, servidorFalso } from '../../conta/servidorFalso.ts';
+import { contaFalsa } from '../contaFalsa.ts';
 import { abrirClientesDaVitrine } from './clientesDaVitrine.ts';
 import { type ClientesDoPdv, procurarContatos } from './contatos.ts';
 import { pedidosDoNumero, usarLocalizacaoNoPedido } from './pedidosDoNumero.ts';
 
 const LOJA = '/api/stores/loja%201';
 
-function montar(rotas: Rotas, { token = 'segredo', loja = 'loja 1' } = {}) {
-  const { buscar, pedidos } = servidorFalso(rotas);
-  const conta = {
-    tokenValido: async () => token || null,
-    atualizarLoja: async () => loja,
-    chamar: ligarServidor(API, buscar),
-  };
+function montar(...comServidor: Parameters<typeof contaFalsa>) {
+  const { conta, pedidos } = contaFalsa(...comServidor);
   return { conta, pedidos, vitrine: abrirClientesDaVitrine(conta) };
 }
 

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { ligarServidor } from '../../conta/servidor.ts';
-import { API, pagina, type Rotas, servidorFalso } from '../../conta/servidorFalso.ts';
+import { pagina } from '../../conta/servidorFalso.ts';
+import { contaFalsa } from '../contaFalsa.ts';
 import {
   comCertezaNaoEntrou,
   mandarOPedido,
@@ -22,18 +22,8 @@ const CORPO: ChatOrderBody = {
   delivery_address: '',
 };
 
-function montar(rotas: Rotas, { token = 'segredo', loja = 'loja 1' } = {}) {
-  const { buscar, pedidos } = servidorFalso(rotas);
-  const conta = {
-    tokenValido: async () => token || null,
-    atualizarLoja: async () => loja,
-    chamar: ligarServidor(API, buscar),
-  };
-  return { conta, pedidos };
-}
-
 test('what the shop accepts is read field by field, and an unanswered question is no shop that accepts nothing', async () => {
-  const { conta } = montar({
+  const { conta } = contaFalsa({
     [PODE]: (pedido) =>
       pedido.headers.get('Authorization') === 'Bearer segredo'
         ? Response.json({
@@ -55,9 +45,9 @@ test('what the shop accepts is read field by field, and an unanswered question i
     pedido_minimo: 0,
   });
   for (const resposta of [Response.json({}, { status: 500 }), pagina(200), Response.json([])]) {
-    assert.equal(await oQueALojaAceita(montar({ [PODE]: () => resposta }).conta), null);
+    assert.equal(await oQueALojaAceita(contaFalsa({ [PODE]: () => resposta }).conta), null);
   }
-  assert.equal(await oQueALojaAceita(montar({}).conta), null);
+  assert.equal(await oQueALojaAceita(contaFalsa({}).conta), null);
 });
 
 test('an order is posted once, whatever comes of it, and only a sure refusal invites a second try', async () => {
@@ -86,7 +76,7 @@ test('an order is posted once, whatever comes of it, and only a sure refusal inv
     ['unanswered', undefined, { ok: false, enviado: true, erro: 'falha de rede ECONNREFUSED' }, false],
   ] as const) {
     let recebido: unknown;
-    const { conta, pedidos } = montar(
+    const { conta, pedidos } = contaFalsa(
       (resposta && {
         [CRIAR]: async (pedido) => {
           recebido = await pedido.json();
@@ -105,7 +95,7 @@ test('an order is posted once, whatever comes of it, and only a sure refusal inv
 
 test('nothing is sent while nobody is signed in or the account has no store', async () => {
   for (const falta of [{ token: '' }, { loja: '' }]) {
-    const { conta, pedidos } = montar({}, falta);
+    const { conta, pedidos } = contaFalsa({}, falta);
     const resultado = await mandarOPedido(CORPO, conta);
     assert.deepEqual(resultado, { ok: false, enviado: false, erro: 'sem sessão' });
     assert.ok(comCertezaNaoEntrou(resultado));
@@ -115,7 +105,7 @@ test('nothing is sent while nobody is signed in or the account has no store', as
 
 test('items join the order they belong to, whatever its id holds', async () => {
   const rota = 'POST /api/stores/loja%201/pedidos/a%2F..%2Fb/somar-do-whatsapp';
-  const { conta, pedidos } = montar({ [rota]: () => Response.json({ total_price: 28.5 }) });
+  const { conta, pedidos } = contaFalsa({ [rota]: () => Response.json({ total_price: 28.5 }) });
   const { telefone, itens } = CORPO;
   assert.deepEqual(await somarAoPedido('a/../b', { telefone, itens }, conta), {
     ok: true,

@@ -1,19 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { ligarServidor } from '../../conta/servidor.ts';
-import { API, pagina, type Rotas, servidorFalso } from '../../conta/servidorFalso.ts';
+import { pagina, type Rotas } from '../../conta/servidorFalso.ts';
+import { contaFalsa } from '../contaFalsa.ts';
 import { catalogoParaORobo } from './catalogoDoRobo.ts';
 
 const ROTA = 'GET /api/stores/loja%201/catalogo-para-o-robo';
 
-function perguntar(rotas: Rotas, token = 'segredo') {
-  const conta = {
-    tokenValido: async () => token,
-    atualizarLoja: async () => 'loja 1',
-    chamar: ligarServidor(API, servidorFalso(rotas).buscar),
-  };
-  return catalogoParaORobo(conta);
-}
+const perguntar = (rotas: Rotas, token = 'segredo') => catalogoParaORobo(contaFalsa(rotas, { token }).conta);
 
 test('every product gets all its fields, whatever the server sent', async () => {
   const catalogo = await perguntar({

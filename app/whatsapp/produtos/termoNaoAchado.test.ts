@@ -1,7 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { ligarServidor } from '../../conta/servidor.ts';
-import { API, servidorFalso } from '../../conta/servidorFalso.ts';
+import { contaFalsa } from '../contaFalsa.ts';
 import { anotarTermoNaoAchado } from './termoNaoAchado.ts';
 
 const ROTA = 'POST /api/stores/loja%201/termo-nao-encontrado';
@@ -9,17 +8,12 @@ const ROTA = 'POST /api/stores/loja%201/termo-nao-encontrado';
 /** What the server was told, and whether it took it. */
 async function anotar(termo: string, produto?: string, status = 200) {
   const contado: unknown[] = [];
-  const { buscar } = servidorFalso({
+  const { conta } = contaFalsa({
     [ROTA]: async (pedido) => {
       contado.push(await pedido.json());
       return Response.json({}, { status });
     },
   });
-  const conta = {
-    tokenValido: async () => 'segredo',
-    atualizarLoja: async () => 'loja 1',
-    chamar: ligarServidor(API, buscar),
-  };
   return [await anotarTermoNaoAchado(termo, conta, produto), ...contado];
 }
 
