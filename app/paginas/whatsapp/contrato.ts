@@ -103,7 +103,11 @@ export interface ContratoDoWhatsapp {
       historico: FalaComAIA[],
       anexo: { mime: string; base64: string } | null,
     ): CadastroLido;
-    cadastrarProdutos(produtos: ProdutoParaCadastrar[], naVitrine?: boolean): Resposta<{ recado: string }>;
+    /** With `incompleto` something did not enter; the same list may be sent again, and makes nothing twice. */
+    cadastrarProdutos(
+      produtos: ProdutoParaCadastrar[],
+      naVitrine?: boolean,
+    ): Resposta<{ recado: string; incompleto?: true }>;
 
     contatos(busca?: string): ContactsAnswer;
     adicionarContato(nome: string, telefone: string): Resposta<{ jaExistia: boolean }>;

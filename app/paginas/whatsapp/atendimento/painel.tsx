@@ -1,13 +1,16 @@
 import { useEffect, useState } from 'preact/hooks';
 import { respostaDe } from '../../pecas/respostas.ts';
 import type { AttendantChanges, AttendantRecord } from '../contrato.ts';
+import { ChaveDaIA } from '../ia/chave.tsx';
+import { NomeDaIA } from '../ia/nome.tsx';
 import { useMesa } from '../mesa/mesa.ts';
 import { Ajustes } from './ajustes.tsx';
 import { Respostas } from './respostas.tsx';
 
 /** Whether and how the robot answers in the shop's place. */
 export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
-  const { atendimento, definirAtendimento } = useMesa().ponte;
+  const { ponte } = useMesa();
+  const { atendimento, definirAtendimento } = ponte;
   const [registro, guardar] = useState<AttendantRecord | null>(null);
   const [falha, dizer] = useState('');
 
@@ -36,6 +39,10 @@ export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
   return (
     <div class="atendente">
       <Ajustes registro={registro} aoSalvar={salvar} />
+      {registro.gemini && ponte.gemini && (
+        <ChaveDaIA gemini={registro.gemini} aoMudar={(novo) => guardar({ ...registro, ...novo })} />
+      )}
+      {registro.nomeDaIA !== undefined && <NomeDaIA registro={registro} aoSalvar={salvar} />}
       <Respostas respostas={registro.respostas} aoSalvar={(respostas) => salvar({ respostas })} />
     </div>
   );

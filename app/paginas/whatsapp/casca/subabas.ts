@@ -1,6 +1,7 @@
 import type { FunctionComponent } from 'preact';
 import { PainelDeAtendimento } from '../atendimento/painel.tsx';
 import { PainelDeContatos } from '../contatos/painel.tsx';
+import { PainelDaIA } from '../ia/painel.tsx';
 import type { IdDaSubaba } from '../mesa/mesa.ts';
 import { PainelDeConversas } from './conversas.tsx';
 
@@ -16,4 +17,5 @@ export const SUBABAS: readonly Subaba[] = [
   { id: 'conversas', rotulo: 'Conversas', Painel: PainelDeConversas },
   { id: 'contatos', rotulo: 'Contatos', Painel: PainelDeContatos },
   { id: 'atendimento', rotulo: 'Atendimento', Painel: PainelDeAtendimento },
+  { id: 'ia', rotulo: '🤖 IA', Painel: PainelDaIA },
 ];

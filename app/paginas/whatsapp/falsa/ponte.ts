@@ -12,6 +12,7 @@ import type {
   WhatsappDesktop,
 } from '../contrato.ts';
 import { encherCaixa, resumir } from './conversas.ts';
+import { ajustesDaIA, respostasDaIA } from './ia.ts';
 import { audio, filme, foto, retrato } from './midias.ts';
 
 /** What a test or a picture of the page may do behind its back. */
@@ -266,6 +267,7 @@ const RESPOSTAS: Record<string, (...args: never[]) => unknown> = {
   adicionarContato: () => ({ ok: true, jaExistia: false }),
   editarContato: () => ({ ok: true }),
   excluirContato: () => ({ ok: true }),
+  ...respostasDaIA,
 };
 
 /** The program's own rules, over settings in memory. */
@@ -277,6 +279,7 @@ function criarAtendimento() {
   };
   return abrirAjustes({
     config: { lerConfig: () => config, gravarConfig },
+    ia: ajustesDaIA,
     temPdv: () => true,
     aoMudar() {},
   });
