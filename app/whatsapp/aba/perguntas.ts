@@ -1,5 +1,5 @@
 import type { Atendentes } from '../../base/ponte/contrato.ts';
-import type { Resposta } from '../../base/resposta.ts';
+import { mensagemDe, type Resposta } from '../../base/resposta.ts';
 import { semDdi } from '../../base/telefones.ts';
 import type { ContratoDoWhatsapp } from '../../paginas/whatsapp/contrato.ts';
 import type { ConexaoWhatsapp, MediaResult } from '../conexao.ts';
@@ -24,7 +24,12 @@ export function perguntasDaConexao({ conexao, existente, lojaFalou, salvarArquiv
   /** Whoever answers for the shop by itself must know that a person has taken over. */
   async function porGente<R extends Resposta>(telefone: string, envio: Promise<R>): Promise<R> {
     const resultado = await envio;
-    if (resultado.ok) lojaFalou(telefone);
+    try {
+      if (resultado.ok) lojaFalou(telefone);
+    } catch (erro) {
+      // The message is gone all the same: told that it failed, the shopkeeper would send it again.
+      console.error('o robô não soube que a loja falou:', mensagemDe(erro));
+    }
     return resultado;
   }
 
