@@ -40,7 +40,6 @@ type Oferecido =
   | 'getName'
   | 'getPath'
   | 'getVersion'
-  | 'hasSingleInstanceLock'
   | 'isPackaged'
   | 'isReady'
   | 'name'
@@ -151,10 +150,6 @@ class Aplicativo extends Emissor implements Pick<Electron.App, Oferecido> {
         dados: codificar(dados),
       });
     }
-    return this.#trava;
-  }
-
-  hasSingleInstanceLock(): boolean {
     return this.#trava;
   }
 

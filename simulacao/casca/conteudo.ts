@@ -1,10 +1,10 @@
 import { pathToFileURL } from 'node:url';
 import type { AcontecimentoDaVista } from '../computador/protocolo.ts';
-import { spoolerResponde } from '../impressora/impressoras.ts';
 import { app } from './app.ts';
-import { aqui, computador, novoId, PASTA_DO_COMPUTADOR, pararAte } from './canal.ts';
+import { aqui, computador, novoId } from './canal.ts';
 import { codificar, decodificar } from './clone.ts';
 import { Cargas } from './conteudo/cargas.ts';
+import { imprimir } from './conteudo/impressao.ts';
 import { Quadro } from './conteudo/quadro.ts';
 import { Acontecimento, conferirOpcoes, Emissor, falta } from './emissor.ts';
 import { Imagem } from './imagem.ts';
@@ -47,16 +47,6 @@ const PREFERENCIAS = [
   'devTools',
 ];
 
-const OPCOES_DA_IMPRESSAO = [
-  'silent',
-  'deviceName',
-  'copies',
-  'printBackground',
-  'margins',
-  'pageSize',
-  'usePrinterDefaultPageSize',
-];
-
 export type Preferencias = Omit<Electron.WebPreferences, 'session'> & { session?: Sessao };
 
 type AoAbrirJanela = (pedido: {
@@ -74,11 +64,12 @@ export const conteudos = new Map<number, Conteudo>();
 export class Conteudo extends Emissor {
   readonly id = novoId();
   readonly session: Sessao;
+  /** Counts time at full rate also while nobody can see it. */
+  readonly semprePronta: boolean;
   /** Told when a document has drawn for the first time. */
   aoPintar: (() => void) | undefined;
   readonly #quadro = new Quadro((codigo, comGesto) => this.#executar(codigo, comGesto));
   readonly #cargas = new Cargas();
-  readonly #aoMudarRitmo: () => void;
   #url = '';
   /** Where the newest navigation of the main frame leads. */
   #destino = '';
@@ -86,22 +77,20 @@ export class Conteudo extends Emissor {
   #titulo = '';
   #carregando = false;
   #caida = false;
-  #semprePronta: boolean;
   readonly #focaAoNavegar: boolean;
   #agente: string;
   #aoAbrirJanela: AoAbrirJanela | undefined;
   readonly #aoParar: (() => void)[] = [];
 
-  constructor(preferencias: Preferencias, aoMudarRitmo: () => void) {
+  constructor(preferencias: Preferencias) {
     super('webContents', EVENTOS);
     conferirOpcoes('webPreferences', preferencias, PREFERENCIAS);
     if (preferencias.nodeIntegration || preferencias.contextIsolation === false)
       falta('page without isolation');
     this.session = preferencias.session ?? session.fromPartition(preferencias.partition ?? '');
     this.#agente = this.session.getUserAgent();
-    this.#semprePronta = preferencias.backgroundThrottling === false;
+    this.semprePronta = preferencias.backgroundThrottling === false;
     this.#focaAoNavegar = preferencias.focusOnNavigation !== false;
-    this.#aoMudarRitmo = aoMudarRitmo;
     conteudos.set(this.id, this);
     computador.avisar('criarVista', this.id, {
       particao: this.session.particao,
@@ -123,10 +112,6 @@ export class Conteudo extends Emissor {
     if (url.startsWith('chrome-error:')) this.#quadro.irPara(this.#destino, 'null');
     else this.#quadro.irPara(this.session.protocol.volta(url));
     return this.#quadro;
-  }
-
-  get semprePronta(): boolean {
-    return this.#semprePronta;
   }
 
   #vivo(): void {
@@ -247,16 +232,6 @@ export class Conteudo extends Emissor {
     this.#aoAbrirJanela = aoAbrir;
   }
 
-  getBackgroundThrottling(): boolean {
-    return !this.#semprePronta;
-  }
-
-  setBackgroundThrottling(permitido: boolean): void {
-    this.#vivo();
-    this.#semprePronta = !permitido;
-    this.#aoMudarRitmo();
-  }
-
   getUserAgent(): string {
     return this.#agente;
   }
@@ -278,16 +253,7 @@ export class Conteudo extends Emissor {
     aoTerminar: (deuCerto: boolean, motivo: string) => void = () => {},
   ): void {
     this.#vivo();
-    if (!opcoes.silent) falta('print dialog: only silent prints come out');
-    conferirOpcoes('print', opcoes, OPCOES_DA_IMPRESSAO);
-    if (opcoes.pageSize && opcoes.usePrinterDefaultPageSize)
-      throw new Error('usePrinterDefaultPageSize cannot be combined with pageSize');
-    // Printer drivers may only be used on the main thread of Windows, and one that is stuck keeps it.
-    pararAte(() => spoolerResponde(PASTA_DO_COMPUTADOR));
-    computador.pedir('imprimir', this.id, opcoes).then(
-      ({ ok, motivo }) => aoTerminar(ok, motivo),
-      () => aoTerminar(false, 'Print job failed'),
-    );
+    imprimir(this.id, opcoes, aoTerminar);
   }
 
   async capturePage(recorte?: Electron.Rectangle): Promise<Imagem> {

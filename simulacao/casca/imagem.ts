@@ -3,9 +3,7 @@ import { readFileSync } from 'node:fs';
 const PNG = Buffer.from([0x89, 0x50, 0x4e, 0x47]);
 
 /** A picture as it came, PNG or JPEG; only a PNG can be given back as one. */
-export class Imagem
-  implements Pick<Electron.NativeImage, 'isEmpty' | 'getSize' | 'toPNG' | 'toDataURL' | 'isTemplateImage'>
-{
+export class Imagem implements Pick<Electron.NativeImage, 'isEmpty' | 'getSize' | 'toPNG' | 'toDataURL'> {
   readonly #bytes: Buffer;
 
   constructor(bytes: Buffer) {
@@ -14,10 +12,6 @@ export class Imagem
 
   isEmpty(): boolean {
     return this.#bytes.length === 0;
-  }
-
-  isTemplateImage(): boolean {
-    return false;
   }
 
   getSize(): Electron.Size {

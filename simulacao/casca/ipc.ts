@@ -15,13 +15,6 @@ class Principal extends EventEmitter {
     this.#atendentes.set(canal, atendente);
   }
 
-  handleOnce(canal: string, atendente: Atendente): void {
-    this.handle(canal, (evento, ...args) => {
-      this.removeHandler(canal);
-      return atendente(evento, ...args);
-    });
-  }
-
   removeHandler(canal: string): void {
     this.#atendentes.delete(canal);
   }

@@ -142,12 +142,6 @@ export class BaseWindow extends JanelaAparente {
     return this.#contentView;
   }
   set contentView(vista: View) {
-    this.setContentView(vista);
-  }
-  getContentView(): View {
-    return this.contentView;
-  }
-  setContentView(vista: View): void {
     this.vivo();
     this.#contentView.prender(undefined);
     this.#contentView = vista;
@@ -160,14 +154,6 @@ export class BaseWindow extends JanelaAparente {
     this.vivo();
     return this.#retangulos.agora;
   }
-  getNormalBounds(): Electron.Rectangle {
-    this.vivo();
-    return { ...this.#retangulos.normal };
-  }
-  getContentBounds(): Electron.Rectangle {
-    this.vivo();
-    return this.#retangulos.conteudo;
-  }
   setBounds(pedido: Partial<Electron.Rectangle>): void {
     this.#mudar((retangulos) => retangulos.por(pedido));
   }
@@ -175,36 +161,15 @@ export class BaseWindow extends JanelaAparente {
     const { width, height } = this.getBounds();
     return [width, height];
   }
-  setSize(width: number, height: number): void {
-    this.setBounds({ width, height });
-  }
   getContentSize(): number[] {
-    const { width, height } = this.getContentBounds();
+    const { width, height } = this.#retangulos.conteudo;
     return [width, height];
-  }
-  setContentSize(width: number, height: number): void {
-    this.setBounds({ width, height: height + this.#retangulos.titulo });
-  }
-  getPosition(): number[] {
-    const { x, y } = this.getBounds();
-    return [x, y];
   }
   setPosition(x: number, y: number): void {
     this.setBounds({ x, y });
   }
   center(): void {
     this.setBounds(this.#retangulos.centro);
-  }
-  getMinimumSize(): number[] {
-    return [...this.#retangulos.minimo];
-  }
-  setMinimumSize(width: number, height: number): void {
-    this.#retangulos.minimo = [width, height];
-    this.setBounds({});
-  }
-  setMaximumSize(width: number, height: number): void {
-    this.#retangulos.maximo = [width, height];
-    this.setBounds({});
   }
 
   show(): void {
@@ -253,10 +218,6 @@ export class BaseWindow extends JanelaAparente {
   isFocused(): boolean {
     this.vivo();
     return focada === this;
-  }
-  moveTop(): void {
-    this.vivo();
-    computador.avisar('erguer', this.id);
   }
 
   /** Shows the window too, when it is hidden, but leaves the focus where it is. */
@@ -371,12 +332,6 @@ export class BaseWindow extends JanelaAparente {
 
   static getAllWindows(): BaseWindow[] {
     return [...janelas.values()];
-  }
-  static fromId(id: number): BaseWindow | null {
-    return janelas.get(id) ?? null;
-  }
-  static getFocusedWindow(): BaseWindow | null {
-    return focada;
   }
 }
 

@@ -54,8 +54,4 @@ export class BrowserWindow extends BaseWindow {
   static override getAllWindows(): BrowserWindow[] {
     return BaseWindow.getAllWindows().filter((janela) => janela instanceof BrowserWindow);
   }
-
-  static fromWebContents(conteudo: Conteudo): BrowserWindow | null {
-    return BrowserWindow.getAllWindows().find((janela) => janela.webContents === conteudo) ?? null;
-  }
 }

@@ -120,10 +120,6 @@ export class Menu {
     Menu.trocas++;
   }
 
-  getMenuItemById(id: string): ItemVivo | null {
-    return this.items.find((item) => item.id === id) ?? null;
-  }
-
   aoMudar(ouvinte: () => void): void {
     this.#aoMudar.add(ouvinte);
   }

@@ -26,10 +26,6 @@ export class Protocolos {
     this.#porta ??= this.#servir();
   }
 
-  isProtocolHandled(esquema: string): boolean {
-    return this.#atendentes.has(esquema);
-  }
-
   unhandle(esquema: string): void {
     this.#atendentes.delete(esquema);
   }

@@ -1,19 +1,19 @@
 import { app, exigirPronto } from './app.ts';
 import { aqui, computador } from './canal.ts';
 import { type Conteudo, conteudos } from './conteudo.ts';
-import type { DetalhesDaPermissao } from './pagina/recados.ts';
+import type { PedidoDePermissao } from './pagina/recados.ts';
 import { Protocolos } from './protocolos.ts';
 
 type AoPedirPermissao = (
   conteudo: Conteudo,
   permissao: string,
   responder: (pode: boolean) => void,
-  detalhes: DetalhesDaPermissao & { isMainFrame: boolean; requestingUrl: string; securityOrigin?: string },
+  detalhes: PedidoDePermissao & { securityOrigin?: string },
 ) => void;
 
 type AoPedirTela = (
   pedido: {
-    frame: object;
+    frame: object | null;
     securityOrigin: string;
     videoRequested: boolean;
     audioRequested: boolean;
@@ -63,20 +63,15 @@ export class Sessao {
   }
 
   /** Without a handler every request is granted. */
-  permitir(
-    conteudo: Conteudo,
-    permissao: string,
-    url: string,
-    detalhes: DetalhesDaPermissao,
-  ): Promise<boolean> {
+  permitir(conteudo: Conteudo, permissao: string, pedido: PedidoDePermissao): Promise<boolean> {
     const aoPedir = this.#aoPedirPermissao;
     if (!aoPedir) return Promise.resolve(true);
+    const requestingUrl = this.protocol.volta(pedido.requestingUrl);
     return new Promise((responder) =>
       aoPedir(conteudo, permissao, (pode) => responder(Boolean(pode)), {
-        ...detalhes,
-        isMainFrame: true,
-        requestingUrl: url,
-        ...(detalhes.mediaTypes && { securityOrigin: new URL(url).origin }),
+        ...pedido,
+        requestingUrl,
+        ...(pedido.mediaTypes && { securityOrigin: new URL(requestingUrl).origin }),
       }),
     );
   }
@@ -84,17 +79,15 @@ export class Sessao {
   /** Without a handler no page captures anything. */
   capturar(
     conteudo: Conteudo,
-    url: string,
-    video: boolean,
-    audio: boolean,
+    { requestingUrl, isMainFrame, mediaTypes = [] }: PedidoDePermissao,
   ): Promise<{ video: boolean; audio: boolean } | null> {
     const aoPedir = this.#aoPedirTela;
     if (!aoPedir) return Promise.resolve(null);
     const pedido = {
-      frame: conteudo.quadroEm(url),
-      securityOrigin: new URL(url).origin,
-      videoRequested: video,
-      audioRequested: audio,
+      frame: isMainFrame ? conteudo.quadroEm(requestingUrl) : null,
+      securityOrigin: new URL(requestingUrl).origin,
+      videoRequested: mediaTypes.includes('video'),
+      audioRequested: mediaTypes.includes('audio'),
       userGesture: true,
     };
     return new Promise((responder) =>
@@ -120,13 +113,12 @@ export const session = {
   },
 };
 
-aqui.permitir = (vista, permissao, url, detalhes) => {
+aqui.permitir = (vista, permissao, pedido) => {
   const conteudo = conteudos.get(vista);
-  return conteudo ? conteudo.session.permitir(conteudo, permissao, url, detalhes) : false;
+  return conteudo ? conteudo.session.permitir(conteudo, permissao, pedido) : false;
 };
-aqui.capturar = async (vista, url, video, audio) => {
+aqui.capturar = async (vista, pedido) => {
   const conteudo = conteudos.get(vista);
-  const mediaTypes = [...(audio ? (['audio'] as const) : []), ...(video ? (['video'] as const) : [])];
-  const pode = await conteudo?.session.permitir(conteudo, 'display-capture', url, { mediaTypes });
-  return conteudo && pode ? conteudo.session.capturar(conteudo, url, video, audio) : null;
+  const pode = await conteudo?.session.permitir(conteudo, 'display-capture', pedido);
+  return conteudo && pode ? conteudo.session.capturar(conteudo, pedido) : null;
 };

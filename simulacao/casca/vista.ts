@@ -55,10 +55,6 @@ export class View extends Emissor {
     this.contar('bounds-changed');
   }
 
-  getVisible(): boolean {
-    return this.#visivel;
-  }
-
   setVisible(visivel: boolean): void {
     this.#visivel = visivel;
     this.mudou();
@@ -93,7 +89,7 @@ export class WebContentsView extends View {
   constructor(opcoes: { webPreferences?: Preferencias } = {}) {
     super();
     conferirOpcoes('WebContentsView', opcoes, ['webPreferences']);
-    this.webContents = new Conteudo(opcoes.webPreferences ?? {}, () => this.mudou());
+    this.webContents = new Conteudo(opcoes.webPreferences ?? {});
   }
 
   protected override pagina(visivel: boolean): Pick<VistaDoPrograma, 'id' | 'acordada'> | undefined {

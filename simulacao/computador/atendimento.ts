@@ -59,7 +59,6 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
       mesa.focar(janela);
       contarFoco(maquina);
     },
-    erguer: (janela) => mesa.erguer(janela),
 
     criarVista: (vista, preferencias) => void nascer(vista, preferencias),
     async fecharVista(vista) {

@@ -342,12 +342,16 @@ test('permissions are asked when the page needs them, and a refusal holds', asyn
       await app.whenReady();
       session.defaultSession.setPermissionRequestHandler((_conteudo, permissao, responder, detalhes) => {
         const tipos = 'mediaTypes' in detalhes ? detalhes.mediaTypes : undefined;
-        anotar('pede', permissao, tipos ?? null);
+        const quem = detalhes.requestingUrl.split('/').at(-1);
+        anotar('pede', permissao, tipos ?? null, ...(detalhes.isMainFrame ? [] : [quem]));
         responder(permissao === 'media' && tipos?.length === 1);
       });
       await new BrowserWindow().loadFile(arquivo('pagina.html'));
     },
-    { 'pagina.html': '<title>Permissões</title>' },
+    {
+      'pagina.html': '<title>Permissões</title><iframe src="quadro.html"></iframe>',
+      'quadro.html': '<title>De outro</title>',
+    },
   );
   const programa = computador.abrirPrograma(pasta);
   const pagina = await esperarPagina(computador, /permissoes\/pagina/);
@@ -360,12 +364,14 @@ test('permissions are asked when the page needs them, and a refusal holds', asyn
   assert.equal(await tentar('navigator.clipboard.readText()'), 'NotAllowedError');
   assert.equal(await tentar('Notification.requestPermission()'), 'denied');
   assert.equal(await tentar('navigator.mediaDevices.getDisplayMedia({ audio: true })'), 'NotAllowedError');
+  await pagina.frame({ url: /quadro/ })?.evaluate(() => Notification.requestPermission());
   assert.deepEqual(diario(programa), [
     ['pede', 'media', ['audio']],
     ['pede', 'media', ['audio', 'video']],
     ['pede', 'clipboard-read', null],
     ['pede', 'notifications', null],
     ['pede', 'display-capture', ['audio', 'video']],
+    ['pede', 'notifications', null, 'quadro.html'],
   ]);
   await encerrar(programa);
 });

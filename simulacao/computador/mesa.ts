@@ -102,11 +102,6 @@ export class Mesa {
     this.#definirFoco(janela?.id ?? null);
   }
 
-  erguer(id: number): void {
-    if (this.#janelas.has(id)) this.#porNaFrente(id);
-    this.mudou();
-  }
-
   tirarTudoDe(programa: number): void {
     for (const janela of [...this.#janelas.values()]) {
       if (janela.programa === programa) this.tirarJanela(janela.id);

@@ -1,4 +1,4 @@
-import type { DetalhesDaPermissao } from '../casca/pagina/recados.ts';
+import type { PedidoDePermissao } from '../casca/pagina/recados.ts';
 import type { Bandeja, CaixaDeMensagem, Janela, Notificacao, Tela, Vista } from './tipos.ts';
 
 /**
@@ -48,7 +48,6 @@ export interface NoComputador {
   fecharJanela(janela: number): void;
   /** `pedido` counts the program's own changes of focus, so that an older answer is not taken for news. */
   focar(janela: number | null, pedido: number): void;
-  erguer(janela: number): void;
 
   criarVista(vista: number, preferencias: PreferenciasDaVista): void;
   fecharVista(vista: number): void;
@@ -144,13 +143,8 @@ export interface NoPrograma {
   /** The page asks to stay; true when the program leaves it all the same. */
   deixaSair(vista: number): boolean;
   janelaNova(vista: number, url: string, nome: string): void;
-  permitir(vista: number, permissao: string, url: string, detalhes: DetalhesDaPermissao): boolean;
-  capturar(
-    vista: number,
-    url: string,
-    video: boolean,
-    audio: boolean,
-  ): { video: boolean; audio: boolean } | null;
+  permitir(vista: number, permissao: string, pedido: PedidoDePermissao): boolean;
+  capturar(vista: number, pedido: PedidoDePermissao): { video: boolean; audio: boolean } | null;
 
   aviso(vista: number, url: string, canal: string, args: string): void;
   pedido(vista: number, url: string, canal: string, args: string): string;

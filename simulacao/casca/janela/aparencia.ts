@@ -61,28 +61,12 @@ export abstract class JanelaAparente extends Emissor {
   setTitle(titulo: string): void {
     this.#trocar({ titulo });
   }
-  setIcon(icone: Imagem | string): void {
-    this.#trocar({ icone: emEndereco(icone) });
-  }
   setBackgroundColor(fundo: string): void {
     this.#trocar({ fundo });
   }
   /** There is one height above the others here, so the level makes no difference. */
   setAlwaysOnTop(sempreNoTopo: boolean, _altura?: string, _acima?: number): void {
     this.#trocar({ sempreNoTopo });
-  }
-  isAlwaysOnTop(): boolean {
-    this.vivo();
-    return this.aparencia.sempreNoTopo;
-  }
-  setSkipTaskbar(fora: boolean): void {
-    this.#trocar({ naBarraDeTarefas: !fora });
-  }
-  setResizable(redimensionavel: boolean): void {
-    this.#trocar({ redimensionavel });
-  }
-  setFocusable(focavel: boolean): void {
-    this.#trocar({ focavel });
   }
 
   /** Documented to do nothing on Windows. */

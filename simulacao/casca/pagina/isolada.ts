@@ -108,8 +108,8 @@ travessia.atender('permitir', (permissao, detalhes) =>
     detalhes: detalhes as DetalhesDaPermissao,
   })),
 );
-travessia.atender('capturar', (video, audio) =>
-  perguntar((id) => ({ tipo: 'captura', id, video: Boolean(video), audio: Boolean(audio) })),
+travessia.atender('capturar', (mediaTypes) =>
+  perguntar((id) => ({ tipo: 'captura', id, mediaTypes: mediaTypes as ('audio' | 'video')[] })),
 );
 travessia.atender('abrirJanela', (destino, nome) =>
   dizer({ tipo: 'janelaNova', destino: String(destino), nome: String(nome) }),

@@ -105,8 +105,8 @@ function prepararCaptura(travessia: Travessia): void {
   const aparelhos = globalThis.MediaDevices?.prototype;
   if (!aparelhos) return;
   aparelhos.getDisplayMedia = async (pedido) => {
-    const video = pedido?.video !== false;
-    const dado = (await travessia.chamar('capturar', video, Boolean(pedido?.audio))) as {
+    const tipos = [pedido?.audio && 'audio', pedido?.video !== false && 'video'].filter(Boolean);
+    const dado = (await travessia.chamar('capturar', tipos)) as {
       video: boolean;
       audio: boolean;
     } | null;

@@ -3,7 +3,7 @@ export type RecadoDaPagina = { url: string; topo: boolean } & (
   | { tipo: 'aviso'; canal: string; args: string }
   | { tipo: 'pedido'; id: number; canal: string; args: string }
   | { tipo: 'permissao'; id: number; permissao: string; detalhes: DetalhesDaPermissao }
-  | { tipo: 'captura'; id: number; audio: boolean; video: boolean }
+  | { tipo: 'captura'; id: number; mediaTypes: ('audio' | 'video')[] }
   | { tipo: 'janelaNova'; destino: string; nome: string }
   | { tipo: 'notificacao'; id: number; titulo: string; opcoes: OpcoesDaNotificacao }
   | { tipo: 'fecharNotificacao'; id: number }
@@ -21,6 +21,15 @@ export type RecadoDaPagina = { url: string; topo: boolean } & (
 
 export interface DetalhesDaPermissao {
   mediaTypes?: ('audio' | 'video')[];
+}
+
+/** What a program hears of a request, as Electron names it. */
+export interface PedidoDePermissao extends DetalhesDaPermissao {
+  isMainFrame: boolean;
+  /** Of the frame that asks, which may be another site's. */
+  requestingUrl: string;
+  /** The address that another program of the computer would open. */
+  externalURL?: string;
 }
 
 export interface OpcoesDaNotificacao {

@@ -1,5 +1,6 @@
 import { createHash, X509Certificate } from 'node:crypto';
 import { join } from 'node:path';
+import { setTimeout as pausa } from 'node:timers/promises';
 import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
 import { acharChromium } from '../../../ferramentas/chromium.ts';
 import { devolverArmazens, lerArmazens } from './armazem.ts';
@@ -72,6 +73,7 @@ export interface Particao {
   /** A line to the browser that belongs to no view. */
   sessao: CDPSession;
   abrir(): Promise<PaginaAberta>;
+  fechar(pagina: Page): Promise<void>;
   tirarOFoco(): Promise<void>;
   /** From now on a power cut does not take away what the pages keep. */
   gravar(): void;
@@ -223,6 +225,14 @@ async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
       aCaminho--;
       fecharIntrusas();
       return { pagina, sessao: await abrirLinha(pagina), linha: linhaDoPlaywright(pagina) };
+    },
+    async fechar(pagina) {
+      if (pagina.isClosed()) return;
+      const { idDoAlvo: targetId } = linhaDoPlaywright(pagina);
+      const fim = pagina.close().then(() => true);
+      // A page that is just arriving at its next document forgets that it was told to close.
+      while (!(await Promise.race([fim, pausa(500, false)])))
+        await sessao.send('Target.closeTarget', { targetId }).catch(() => {});
     },
     tirarOFoco: () => emBranco.bringToFront(),
     gravar() {

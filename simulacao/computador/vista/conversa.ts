@@ -29,8 +29,10 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       fio()
         .pedir('vaiNavegar', vista, url, principal, redirecionada)
         .catch(() => true),
-    async sairParaOSistema(url) {
-      if (!(await fio().pedir('permitir', vista, 'openExternal', url, {}))) return;
+    async sairParaOSistema(url, isMainFrame) {
+      const requestingUrl = maquina.vistas.get(vista)?.viva.pagina?.url() ?? '';
+      const pedido = { externalURL: url, requestingUrl, isMainFrame };
+      if (!(await fio().pedir('permitir', vista, 'openExternal', pedido))) return;
       mesa.navegador.push(url);
       mesa.mudou();
     },
@@ -81,7 +83,8 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
   }
 
   async function atender(recado: RecadoDaPagina, responder: Responder): Promise<void> {
-    const { url } = recado;
+    const { url, topo } = recado;
+    const deQuem = { requestingUrl: url, isMainFrame: topo };
     const dar = (id: number, valor: Promise<string>) =>
       valor.then(
         (texto) => responder({ tipo: 'resposta', id, ok: true, valor: texto }),
@@ -95,12 +98,16 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       case 'permissao':
         return dar(
           recado.id,
-          fio().pedir('permitir', vista, recado.permissao, url, recado.detalhes).then(codificar),
+          fio()
+            .pedir('permitir', vista, recado.permissao, { ...recado.detalhes, ...deQuem })
+            .then(codificar),
         );
       case 'captura':
         return dar(
           recado.id,
-          fio().pedir('capturar', vista, url, recado.video, recado.audio).then(codificar),
+          fio()
+            .pedir('capturar', vista, { mediaTypes: recado.mediaTypes, ...deQuem })
+            .then(codificar),
         );
       case 'janelaNova':
         return ouvintes.janelaNova(recado.destino, recado.nome);

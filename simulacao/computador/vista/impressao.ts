@@ -32,7 +32,8 @@ export async function desenhar(
 ): Promise<void> {
   const { largura, papel, margens } = folhaDe(impressora, como);
   const rascunhos = mkdtempSync(join(tmpdir(), 'impressao-'));
-  const { pagina, sessao } = await (await navegador.particao('')).abrir();
+  const particao = await navegador.particao('');
+  const { pagina, sessao } = await particao.abrir();
   try {
     const copia = join(rascunhos, 'pagina.mhtml');
     const { titulo, mhtml, vivos } = await vista.copiar();
@@ -58,7 +59,7 @@ export async function desenhar(
       enfileirar(pasta, { impressora, documento: titulo, tipo: 'pagina' }, folha);
     }
   } finally {
-    await pagina.close();
+    await particao.fechar(pagina);
     rmSync(rascunhos, { recursive: true, force: true });
   }
 }

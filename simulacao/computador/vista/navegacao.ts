@@ -8,7 +8,7 @@ export interface OuvintesDaNavegacao {
   vaiNavegar(url: string, principal: boolean, redirecionada: boolean): Promise<boolean>;
   janelaNova(url: string, nome: string): void;
   /** A page wants an address that belongs to another program of the computer, such as a mail address. */
-  sairParaOSistema(url: string): void;
+  sairParaOSistema(url: string, principal: boolean): Promise<void>;
 }
 
 export interface Navegacao {
@@ -61,7 +61,7 @@ export async function seguirNavegacao(sessao: CDPSession, ouvintes: OuvintesDaNa
     if (DO_NAVEGADOR.test(url) || !navegacao.daPagina) return;
     return ouvintes
       .vaiNavegar(url, principal, false)
-      .then((impedida) => impedida || ouvintes.sairParaOSistema(url));
+      .then((impedida) => (impedida ? undefined : ouvintes.sairParaOSistema(url, principal)));
   });
 
   sessao.on('Fetch.requestPaused', async ({ requestId, networkId, request, redirectedRequestId }) => {

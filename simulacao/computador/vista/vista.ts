@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { setTimeout as pausa } from 'node:timers/promises';
 import type { CDPSession, Page } from 'playwright-core';
 import { codificar } from '../../casca/clone.ts';
 import {
@@ -52,8 +53,8 @@ export class VistaViva {
   #pagina: Page | undefined;
   /** A browser's tab does not come back after a crash. */
   caida = false;
-  /** The page was asked to go; otherwise it is the program that closes it, and knows. */
-  #despedida = false;
+  /** Whether the page was asked to go, and has heard it; otherwise it is the program that closes it, and knows. */
+  #despedida: 'nao' | 'pedida' | 'ouvida' = 'nao';
 
   constructor(
     preferencias: PreferenciasDaVista,
@@ -82,7 +83,7 @@ export class VistaViva {
     // Playwright closes the dialogs that nobody listens to; here the program or the person answers them.
     pagina.on('dialog', () => {});
     pagina.on('close', () => {
-      if (this.#despedida) ouvintes.aconteceu({ tipo: 'fechou' });
+      if (this.#despedida !== 'nao') ouvintes.aconteceu({ tipo: 'fechou' });
     });
     this.#escutar(sessao, ouvintes);
     const roteiroDoPreload = preload === null ? null : readFileSync(preload, 'utf8');
@@ -115,6 +116,7 @@ export class VistaViva {
       ouvintes.recado(JSON.parse(payload), (recado) => falarCom(sessao, executionContextId, recado));
     });
     sessao.on('Page.javascriptDialogOpening', async ({ type, message }) => {
+      if (type === 'beforeunload' && this.#despedida === 'pedida') this.#despedida = 'ouvida';
       const interna = type === 'prompt' && message.startsWith(this.#segredo);
       const resposta = interna
         ? await ouvintes.pergunta(JSON.parse(message.slice(this.#segredo.length)))
@@ -290,14 +292,18 @@ export class VistaViva {
   /** The page may ask to stay. */
   async despedir(): Promise<void> {
     const { pagina } = await this.#aberta;
-    this.#despedida = true;
-    await pagina.close({ runBeforeUnload: !this.caida });
+    this.#despedida = 'pedida';
+    // A page that is just arriving at its next document forgets it.
+    while (this.#despedida === 'pedida' && !pagina.isClosed()) {
+      await pagina.close({ runBeforeUnload: !this.caida });
+      await pausa(500);
+    }
   }
 
   async fechar(): Promise<void> {
-    this.#despedida = false;
-    const { pagina } = await this.#aberta;
-    await pagina.close();
+    this.#despedida = 'nao';
+    const { pagina, particao } = await this.#aberta;
+    await particao.fechar(pagina);
   }
 }
 
