@@ -351,6 +351,7 @@ test('whoever begins to look at a page that is gone sees nothing, and the comput
   const pagina = await esperarPagina(computador, /olhada/);
   const vista = computador.area().janelas.at(-1)?.vistas[0]?.id ?? 0;
   assert.equal(computador.pagina(vista), pagina);
+  await pagina.waitForLoadState();
   await pagina.close();
   computador.olhar(vista, () => {});
   // What fails unheard ends the whole process a moment later.

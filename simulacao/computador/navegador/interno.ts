@@ -29,7 +29,7 @@ export function linhaDoPlaywright(pagina: Page): LinhaDoPlaywright {
 /** Ends the browser as a power cut does. */
 export async function matarNavegador(contexto: BrowserContext): Promise<void> {
   const navegador = contexto.browser();
-  if (!navegador) return;
+  if (!navegador?.isConnected()) return;
   const { options } = (navegador as unknown as Interno)._connection.toImpl(navegador) as {
     options: { browserProcess: { kill(): Promise<void> } };
   };

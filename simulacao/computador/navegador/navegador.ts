@@ -45,6 +45,8 @@ const AGENTE_DO_COMPUTADOR =
 const ARGUMENTOS = [
   `--disable-features=${DESLIGADAS.join(',')}`,
   '--autoplay-policy=no-user-gesture-required',
+  // A browser tries a page that failed again by itself; in Electron that is the program's to do.
+  '--disable-auto-reload',
   '--allow-file-access-from-files',
   // Frames of other sites stay in their page's process, where the page's own line sees them.
   '--disable-site-isolation-trials',
@@ -90,6 +92,8 @@ export interface Navegador {
   fechar(): Promise<void>;
   matar(): Promise<void>;
 }
+
+const ATE_DESISTIR_MS = 5000;
 
 interface Opcoes {
   regrasDeRede?: string[];
@@ -239,9 +243,12 @@ async function prepararParticao(contexto: BrowserContext): Promise<Particao> {
       gravado = lerArmazens(particao);
     },
     async matar() {
-      if (!gravado) return matarNavegador(contexto);
-      await devolverArmazens(particao, await gravado);
-      await contexto.close();
+      if (gravado) {
+        await devolverArmazens(particao, await gravado);
+        // Only what has an orderly end is written; a page that stands still may keep the browser from it.
+        await Promise.race([contexto.close(), pausa(ATE_DESISTIR_MS)]);
+      }
+      await matarNavegador(contexto);
     },
   };
   return particao;

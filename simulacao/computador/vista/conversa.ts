@@ -25,10 +25,10 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       fioDe(maquina, programa)?.avisar('aconteceu', vista, acontecimento);
     },
     janelaNova: (url, nome) => fioDe(maquina, programa)?.avisar('janelaNova', vista, url, nome),
-    vaiNavegar: (url, principal, redirecionada) =>
-      fio()
-        .pedir('vaiNavegar', vista, url, principal, redirecionada)
-        .catch(() => true),
+    async vaiNavegar(...para) {
+      const resposta = fioDe(maquina, programa)?.pedir('vaiNavegar', vista, ...para);
+      return (await resposta?.catch(() => true)) ?? true;
+    },
     async sairParaOSistema(url, isMainFrame) {
       const requestingUrl = maquina.vistas.get(vista)?.viva.pagina?.url() ?? '';
       const pedido = { externalURL: url, requestingUrl, isMainFrame };
