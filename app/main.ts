@@ -1,5 +1,6 @@
 import { app, dialog, protocol } from 'electron';
 import { aplicarAtualizacaoPendente } from './atualizacao/atualizacao.ts';
+import { criarCanal } from './atualizacao/canal.ts';
 import { abrirCasa } from './base/casa.electron.ts';
 import { ID_DO_PROGRAMA, NOME_DO_PROGRAMA } from './base/fabricante.ts';
 import { lerRegistro } from './base/registro.ts';
@@ -15,6 +16,7 @@ import { mostrarAbrindo } from './janela/abrindo.electron.ts';
 import { criarBandeja, NA_BANDEJA } from './janela/bandeja/bandeja.electron.ts';
 import { criarBolha } from './janela/bolha/bolha.electron.ts';
 import { criarQuadro } from './janela/quadro.electron.ts';
+import { criarNuvraOs } from './nuvraOs/nuvraOs.electron.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
 import { criarInicio } from './programas/inicio.electron.ts';
 import { SEM_WHATSAPP, type Whatsapp } from './vitrine/servicos.ts';
@@ -97,7 +99,9 @@ async function abrir(): Promise<void> {
     lerChaveDaGemini: assistente.lerChave,
   });
   apagarACabecaBaixada(dirDados);
-  criarInicio(casa, { abas });
+  const { ehContaDeTeste } = criarCanal({ conta, contasDeTeste: registro.contasDeTeste });
+  const nuvraOs = criarNuvraOs(casa, { abas, conta, ehContaDeTeste, produtos: pdv.produtos.doNuvraOs });
+  criarInicio(casa, { abas, nuvraOs });
   abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });
 
   abas.eventos.once('pronto', () => {

@@ -20,6 +20,7 @@ export interface Gravado {
   version?: string;
   urlDaVersao?: string;
   enderecos?: Partial<Enderecos>;
+  contasDeTeste?: string[];
 }
 
 /**

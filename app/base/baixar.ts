@@ -25,6 +25,26 @@ export async function baixar(
   return new Response(resposta.body?.pipeThrough(vigia), resposta);
 }
 
+/** The whole body, in memory. `aoReceber` hears after each piece how much has come, and of how much: 0 when unknown. */
+export async function receber(
+  resposta: Response,
+  aoReceber: (recebido: number, total: number) => void,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const total = Number(resposta.headers.get('content-length')) || 0;
+  const pedacos: Uint8Array[] = [];
+  let recebido = 0;
+  for await (const pedaco of resposta.body ?? []) {
+    pedacos.push(pedaco);
+    recebido += pedaco.length;
+    try {
+      aoReceber(recebido, total);
+    } catch {
+      // Whoever draws it must not be able to break it.
+    }
+  }
+  return Buffer.concat(pedacos);
+}
+
 /** What a small published file says; null when it did not come, or is no JSON. */
 export async function baixarJson(endereco: string, buscar = fetch): Promise<unknown> {
   try {

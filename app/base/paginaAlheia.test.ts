@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { createContext, runInContext } from 'node:vm';
-import { CAIXA_PRONTO, recadoNoCaixa } from '../pdv/roteiros.ts';
-import { type PaginaAlheia, rodarQuandoPronta } from './paginaAlheia.ts';
+import { CAIXA_PRONTO } from '../pdv/roteiros.ts';
+import { type PaginaAlheia, recadoNoPrograma, rodarQuandoPronta } from './paginaAlheia.ts';
 import { PRAZO_ESTOURADO } from './prazo.ts';
 
 const PRAZOS = { pronta: 300, resposta: 300, entreTestes: 5 };
@@ -57,7 +57,7 @@ test('a notice reaches the page as it was written, and a page without notices is
   const lidos: string[] = [];
   const texto = 'Já foi: "2 x R$ 5"\n`x` </script>';
   const { mundo } = pagina({ showToast: (...recado: string[]) => lidos.push(...recado) });
-  runInContext(recadoNoCaixa(texto, 'info'), mundo);
+  runInContext(recadoNoPrograma(texto, 'info'), mundo);
   assert.deepEqual(lidos, [texto, 'info']);
-  runInContext(recadoNoCaixa(texto, 'info'), pagina({}).mundo);
+  runInContext(recadoNoPrograma(texto, 'info'), pagina({}).mundo);
 });

@@ -1,8 +1,22 @@
 import { setTimeout as pausa } from 'node:timers/promises';
+import { paraAPagina } from './naPagina.ts';
 import { comLimite } from './prazo.ts';
 
 /** The kinds of notice that the pages of the maker's other programs know how to draw. */
 export type TipoDeRecado = 'info' | 'success' | 'warning' | 'error';
+
+// What the pages of the maker's programs on this computer offer; an older one may lack it.
+declare const showToast: (texto: string, tipo: TipoDeRecado) => void;
+
+/** Shows a notice in the page of one of those programs. */
+export const recadoNoPrograma = (texto: string, tipo: TipoDeRecado): string =>
+  paraAPagina(
+    (texto, tipo) => {
+      if (typeof showToast === 'function') showToast(texto, tipo);
+    },
+    texto,
+    tipo,
+  );
 
 /** A page that is the work of another program, reached only by scripts that run inside it. */
 export interface PaginaAlheia {

@@ -30,6 +30,7 @@ interface Pergunta {
 }
 
 interface RespostaDoPrograma {
+  status: number;
   /** The status was a success. */
   aceita: boolean;
   /** Undefined when the body was no JSON object; null when it was JSON's own null. */
@@ -51,7 +52,7 @@ export async function perguntarAoPrograma(
       body: JSON.stringify({ ...campos, chave }),
       signal: AbortSignal.timeout(segundos * 1000),
     });
-    return { aceita: resposta.ok, corpo: lerCorpo(await resposta.text()) };
+    return { status: resposta.status, aceita: resposta.ok, corpo: lerCorpo(await resposta.text()) };
   } catch (erro) {
     throw new Error(falhaDaRede(erro, segundos));
   }

@@ -8,6 +8,8 @@ export interface Registro {
   version: string;
   urlDaVersao: string;
   enderecos: Enderecos;
+  /** E-mails of the accounts that see first what is not released yet, in lower case. */
+  contasDeTeste: readonly string[];
 }
 
 export function lerRegistro(pastaDoPrograma: string): Registro {

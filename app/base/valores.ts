@@ -15,3 +15,6 @@ export const textoDe = (valor: unknown): string =>
 /** NaN for what is no number. `Number` alone reads null and the empty text as 0. */
 export const numeroDe = (valor: unknown): number =>
   textoDe(valor).trim() === '' ? Number.NaN : Number(valor);
+
+/** A digest as the maker publishes it. */
+export const SHA256 = /^[0-9a-f]{64}$/;

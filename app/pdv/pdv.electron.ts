@@ -4,7 +4,7 @@ import { app } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { mesmaOrigem } from '../base/enderecos.ts';
 import { paginaLocal } from '../base/janelas.electron.ts';
-import { rodarQuandoPronta, type TipoDeRecado } from '../base/paginaAlheia.ts';
+import { recadoNoPrograma, rodarQuandoPronta, type TipoDeRecado } from '../base/paginaAlheia.ts';
 import { comLimite } from '../base/prazo.ts';
 import { textoDe } from '../base/valores.ts';
 import type { CaixaDaConta } from '../conta/caixa.ts';
@@ -24,6 +24,7 @@ import { criarEntradaNoCaixa } from './entrada.ts';
 import { ENDERECO_DO_PDV, lerLigacao } from './ligacao.ts';
 import { estadoDaNotaNoPdv, pedirNotaAoPdv } from './notaFiscal.ts';
 import { criarProcesso } from './processo/processo.ts';
+import { criarProdutos } from './produtos/produtos.ts';
 import * as roteiros from './roteiros.ts';
 
 /** The window paints itself first, and what rings and prints comes up. */
@@ -117,6 +118,11 @@ export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
     }
   }
 
+  const recadoNoPdv = (texto: string, tipo: TipoDeRecado = 'success') =>
+    aba.rodar(recadoNoPrograma(texto, tipo));
+
+  const produtos = criarProdutos({ conta, lerLigacao });
+
   const ordens = new Map<string, () => unknown>([
     ['acao-tentar-de-novo', fluxo.cuidarDaAbaPdv],
     ['acao-instalar-pdv', fluxo.instalarPdv],
@@ -138,12 +144,12 @@ export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
     grava: ['video'],
     paginaDeErro: 'sem-pdv',
     // What the till orders of a program that cannot do it is still no page.
-    obedecer: (ordem) => ordens.get(ordem) ?? (() => {}),
+    obedecer: (ordem) => ordens.get(ordem) ?? produtos.doCaixa.obedecer(ordem, recadoNoPdv) ?? (() => {}),
     aoMostrar: fluxo.cuidarDaAbaPdv,
     aoMudarConta: fluxo.renovarSessaoDoPdv,
   });
   aba.aoNascer((pagina) => {
-    pagina.on('did-finish-load', () => aba.rodar(roteiros.AVISO_ATUALIZA_O_CAIXA));
+    pagina.on('did-finish-load', () => aba.rodar(produtos.doCaixa.aviso));
   });
 
   abas.eventos.on('trocou', processo.aoTrocarDeAba);
@@ -179,8 +185,10 @@ export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
     /** What customers and the shop ask of it on WhatsApp. */
     doWhatsapp: { lerLigacao, pedirAConta, identificarAComanda, pedirOsClientes },
 
-    recadoNoPdv: (texto: string, tipo: TipoDeRecado = 'success') =>
-      aba.rodar(roteiros.recadoNoCaixa(texto, tipo)),
+    /** For the tabs whose pages keep products too. */
+    produtos,
+
+    recadoNoPdv,
     marcarCardapioNoPdv: (ligado: boolean | null) => aba.rodar(roteiros.marcaDoCardapio(ligado)),
     noCaixa(codigo: string): Promise<unknown> {
       aba.garantir();

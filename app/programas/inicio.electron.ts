@@ -1,12 +1,25 @@
 import type { Casa } from '../base/casa.electron.ts';
+import { abrirNoNavegador } from '../base/janelas.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
 import { textoDe } from '../base/valores.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
+import type { NuvraOs } from '../nuvraOs/nuvraOs.electron.ts';
 import { type ContratoDoInicio, PONTE } from '../paginas/inicio/contrato.ts';
+import { criarCartoes } from './cartoes.ts';
+import { estadoDosProgramas } from './programas.ts';
+
+interface Opcoes {
+  abas: Abas;
+  nuvraOs: Pick<NuvraOs, 'cuidador' | 'disponivel' | 'instalado'>;
+}
 
 /** The tab "Meus programas". In a test run a page of the web may stand in its place, and gets nothing of it. */
-export function criarInicio(casa: Casa, { abas }: { abas: Abas }): void {
+export function criarInicio(casa: Casa, { abas, nuvraOs }: Opcoes): void {
+  const { cuidador } = nuvraOs;
   const enderecoInicio = textoDe(casa.config.lerConfig().enderecoInicio);
+  const cartoes = criarCartoes({ dirDados: casa.dirDados, site: casa.registro.enderecos.site });
+  let tamanho = 0;
+
   const aba = abas.acrescentar('inicio', {
     descansa: true,
     ...(enderecoInicio
@@ -18,5 +31,68 @@ export function criarInicio(casa: Casa, { abas }: { abas: Abas }): void {
         }
       : { ponte: 'inicio' }),
   });
-  atenderPonte<ContratoDoInicio>(PONTE, { pagina: aba.pagina }, {}, { abrirAba: abas.trocar });
+
+  const programas = () =>
+    estadoDosProgramas({
+      disponivel: nuvraOs.disponivel(),
+      instalado: cuidador.motorExiste(),
+      instalando: cuidador.estaInstalando(),
+      tamanho,
+    });
+
+  /** The page does not wait for the internet: it is drawn again when the answer is there. */
+  async function medir(): Promise<void> {
+    if (tamanho || !nuvraOs.disponivel() || cuidador.motorExiste()) return;
+    tamanho = await cuidador.medirOMotor();
+    if (tamanho) ponte.emitir('mudou', null);
+  }
+
+  function programasMudaram(): void {
+    abas.atualizarBarra();
+    if (!nuvraOs.instalado() && abas.ativa() === 'os') abas.trocar('inicio');
+    ponte.emitir('mudou', null);
+  }
+
+  const ponte = atenderPonte<ContratoDoInicio>(
+    PONTE,
+    { pagina: aba.pagina },
+    {
+      estado() {
+        void medir();
+        return { programas: programas() };
+      },
+      async instalar(id) {
+        if (id !== 'os' || !nuvraOs.disponivel()) {
+          return { ok: false, erro: 'este programa não está disponível para a sua conta' };
+        }
+        const instalacao = await cuidador.instalar((andamento) => {
+          ponte.emitir('andou', { recebido: 0, total: 0, ...andamento, id });
+        });
+        programasMudaram();
+        return instalacao;
+      },
+      async remover(id) {
+        if (id !== 'os') return { ok: false, erro: 'este programa não pode ser removido' };
+        const remocao = await cuidador.remover();
+        programasMudaram();
+        return remocao;
+      },
+      cartoes: () =>
+        cartoes.proximos(
+          programas()
+            .filter(({ instalado }) => instalado)
+            .map(({ id }) => id),
+        ),
+    },
+    {
+      abrir(id) {
+        const programa = programas().find((um) => um.id === id);
+        if (programa?.instalado) abas.trocar(programa.aba);
+      },
+      abrirLink(url) {
+        if (textoDe(url).startsWith('https://')) abrirNoNavegador(url);
+      },
+      abrirAba: abas.trocar,
+    },
+  );
 }

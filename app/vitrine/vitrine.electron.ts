@@ -36,7 +36,7 @@ import type { Whatsapp } from './servicos.ts';
 interface Opcoes {
   conta: PanelAccount;
   abas: Abas;
-  pdv: Pick<Pdv, 'doPainel'>;
+  pdv: Pick<Pdv, 'doPainel' | 'produtos'>;
   telas: TelasDeConta;
   impressao: Impressao;
   bolha: Pick<Bolha, 'avisarPedidoNovo' | 'trazerAFrente'>;
@@ -50,7 +50,7 @@ export type Vitrine = ReturnType<typeof criarVitrine>;
 /** The shop's web panel in its tab, with all that it gets of this program, and the flyer and the store beside it. */
 export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   const { conta, abas, telas, impressao, bolha, whatsapp } = opcoes;
-  const { doPainel: caixa } = opcoes.pdv;
+  const { doPainel: caixa, produtos } = opcoes.pdv;
   const { enderecos } = casa.registro;
   const configurado = textoDe(casa.config.lerConfig().endereco);
   const endereco = configurado || enderecoDoPainel(enderecos);
@@ -69,9 +69,10 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     trabalhaSempre: true,
     // Receipts on their way would be thrown away with the page that waits for them.
     aoMudarConta: () => void impressao.terminar().then(() => aba.recarregar()),
-    // What the panel orders of a program that cannot do it is still no page.
-    obedecer: (ordem) => (PRODUTO.test(ordem) ? () => {} : null),
+    obedecer: (ordem) => produtos.doPainel.obedecer(ordem, recadoNaVitrine),
   });
+  const recadoNaVitrine = (texto: string, tipo: TipoDeRecado = 'success') =>
+    aba.rodar(roteiros.recadoNoPainel(texto, tipo));
   const encarte = abas.acrescentar('encarte', {
     endereco: () => enderecoDoEncarte(endereco),
     grava: ['tela'],
@@ -186,6 +187,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     // An order may arrive while the last pictures of the page are still on their way.
     painel.on('dom-ready', ligar);
     painel.on('did-finish-load', ligar);
+    painel.on('did-finish-load', () => aba.rodar(produtos.doPainel.aviso));
   });
   abas.eventos.on('ajuda', () => {
     abas.trocar('vitrine');
@@ -202,8 +204,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
       const pagina = aba.pagina();
       return pagina ? impressao.listarImpressoras(pagina) : [];
     },
-    recadoNaVitrine: (texto: string, tipo: TipoDeRecado = 'success') =>
-      aba.rodar(roteiros.recadoNoPainel(texto, tipo)),
+    recadoNaVitrine,
     /** Opens a screen of the panel, and a card of it when one is named. */
     abrirNaVitrine(tela: string, cartao = ''): void {
       abas.trocar('vitrine');
@@ -212,8 +213,6 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     naVitrine: (codigo: string) => rodarQuandoPronta(aba.alheia, roteiros.VITRINE_PRONTA, codigo),
   };
 }
-
-const PRODUTO = /^acao-produto-(no-caixa|na-vitrine)-./;
 
 /**
  * The panel records clips of its own drawing with the sound that this program plays; the picture of the screen

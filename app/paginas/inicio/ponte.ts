@@ -2,6 +2,16 @@ import { contextBridge, ipcRenderer } from 'electron';
 import { ligarPonte } from '../../base/ponte/pagina.ts';
 import { type ContratoDoInicio, type MeusProgramas, PONTE } from './contrato.ts';
 
-const { mandar } = ligarPonte<ContratoDoInicio>(PONTE, ipcRenderer);
+const { perguntar, mandar, ouvir } = ligarPonte<ContratoDoInicio>(PONTE, ipcRenderer);
 
-contextBridge.exposeInMainWorld(PONTE, { abrirAba: mandar('abrirAba') } satisfies MeusProgramas);
+contextBridge.exposeInMainWorld(PONTE, {
+  estado: perguntar('estado'),
+  abrir: mandar('abrir'),
+  instalar: perguntar('instalar'),
+  remover: perguntar('remover'),
+  cartoes: perguntar('cartoes'),
+  abrirLink: mandar('abrirLink'),
+  abrirAba: mandar('abrirAba'),
+  aoAndar: ouvir('andou'),
+  aoMudar: ouvir('mudou'),
+} satisfies MeusProgramas);

@@ -1,31 +1,32 @@
+import type { Tom } from './selo.tsx';
 import { criarValor, useValor, type Valor } from './valor.ts';
-
-const MS_NA_TELA = 4000;
 
 /** One line at the foot of the page that goes by itself: for light actions that nobody must confirm. */
 export interface Aviso {
-  readonly texto: Valor<string>;
-  mostrar(texto: string): void;
+  readonly agora: Valor<{ texto: string; tom: Tom }>;
+  mostrar(texto: string, tom?: Tom): void;
 }
 
-export function criarAviso(): Aviso {
-  const texto = criarValor('');
+const NADA = { texto: '', tom: 'neutro' } as const;
+
+export function criarAviso(msNaTela = 4000): Aviso {
+  const agora = criarValor<{ texto: string; tom: Tom }>(NADA);
   let relogio: ReturnType<typeof setTimeout> | undefined;
   return {
-    texto,
-    mostrar(novo) {
+    agora,
+    mostrar(texto, tom = 'neutro') {
       clearTimeout(relogio);
-      relogio = setTimeout(() => texto.mudar(''), MS_NA_TELA);
-      texto.mudar(novo);
+      relogio = setTimeout(() => agora.mudar(NADA), msNaTela);
+      agora.mudar({ texto, tom });
     },
   };
 }
 
 export function LugarDoAviso({ aviso }: { aviso: Aviso }) {
-  const texto = useValor(aviso.texto);
+  const { texto, tom } = useValor(aviso.agora);
   // The element is always there: a screen reader tells only what changes inside it.
   return (
-    <div class="aviso" role="status" data-vazio={texto === ''}>
+    <div class={`aviso ${tom}`} role="status" data-vazio={texto === ''}>
       {texto}
     </div>
   );

@@ -1,13 +1,11 @@
 import { baixarJson } from '../../base/baixar.ts';
-import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
+import { numeroDe, registroDe, SHA256, textoDe } from '../../base/valores.ts';
 
 /** What the maker's storage says of the executable that lies beside this description. */
 export interface PublishedExeVersion {
   sha256_exe: string;
   tamanho_exe: number;
 }
-
-export const SHA256 = /^[0-9a-f]{64}$/;
 
 /** A short page of an error must never pass for the program. */
 const MENOR_EXE = 1_000_000;

@@ -1,7 +1,6 @@
 import { readFileSync, statSync } from 'node:fs';
 import { gravarInteiro, shaDoArquivo } from '../../base/arquivos.ts';
-import { registroDe, textoDe } from '../../base/valores.ts';
-import { SHA256 } from './publicado.ts';
+import { registroDe, SHA256, textoDe } from '../../base/valores.ts';
 
 /**
  * The SHA-256 of a program, empty when it cannot be read. It is remembered in `arquivo` for as long as the program's
