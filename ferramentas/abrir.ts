@@ -34,6 +34,7 @@ console.log(`Conta para entrar no programa: ${CONTA.email}, senha ${CONTA.senha}
 await construir(pastaDoPrograma, {
   enderecos: fabricante.enderecos,
   urlDaVersao: fabricante.urlDaVersao,
+  contasDeTeste: [CONTA.email],
 });
 
 const electron = binarioDoElectron();
@@ -52,7 +53,7 @@ if (electron) {
         pasta: pastaDoComputador,
         telas: [TELA],
         comSom: true,
-        terceiros: [whatsapp.terceiro],
+        terceiros: [fabricante.entrega, whatsapp.terceiro],
         ambiente: robo.ambiente,
       }),
     fabricante,

@@ -30,7 +30,10 @@ export async function montarLoja(t: TestContext, ...terceiros: Terceiro[]) {
   const { enderecos, urlDaVersao } = fabricante;
   const ligados = new Map<string, Promise<Computador>>();
   const ligar = (nome: string) => {
-    const ligando = ligarComputador({ pasta: join(pasta, nome), terceiros });
+    const ligando = ligarComputador({
+      pasta: join(pasta, nome),
+      terceiros: [fabricante.entrega, ...terceiros],
+    });
     ligados.set(nome, ligando);
     return ligando;
   };
@@ -41,7 +44,7 @@ export async function montarLoja(t: TestContext, ...terceiros: Terceiro[]) {
   });
   const [computador] = await Promise.all([
     ligar('computador'),
-    construir(programa, { enderecos, urlDaVersao }),
+    construir(programa, { enderecos, urlDaVersao, contasDeTeste: [CONTA.email] }),
   ]);
   return {
     computador,

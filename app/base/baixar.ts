@@ -25,26 +25,6 @@ export async function baixar(
   return new Response(resposta.body?.pipeThrough(vigia), resposta);
 }
 
-/** The whole body, in memory. `aoReceber` hears after each piece how much has come, and of how much: 0 when unknown. */
-export async function receber(
-  resposta: Response,
-  aoReceber: (recebido: number, total: number) => void,
-): Promise<Uint8Array<ArrayBuffer>> {
-  const total = Number(resposta.headers.get('content-length')) || 0;
-  const pedacos: Uint8Array[] = [];
-  let recebido = 0;
-  for await (const pedaco of resposta.body ?? []) {
-    pedacos.push(pedaco);
-    recebido += pedaco.length;
-    try {
-      aoReceber(recebido, total);
-    } catch {
-      // Whoever draws it must not be able to break it.
-    }
-  }
-  return Buffer.concat(pedacos);
-}
-
 /** What a small published file says; null when it did not come, or is no JSON. */
 export async function baixarJson(endereco: string, buscar = fetch): Promise<unknown> {
   try {
@@ -61,6 +41,33 @@ export async function baixarJson(endereco: string, buscar = fetch): Promise<unkn
 }
 
 export const QUEDA = 'a conexão caiu no meio do download';
+
+/** The whole body, held in memory; fails with `QUEDA`. `aoReceber` hears of each piece: how much came, and of how much, or 0. */
+export async function receber(
+  resposta: Response,
+  aoReceber: (recebido: number, total: number) => void,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const total = Number(resposta.headers.get('content-length')) || 0;
+  const pedacos: Uint8Array[] = [];
+  const avisar = (recebido: number) => {
+    try {
+      aoReceber(recebido, total);
+    } catch {
+      // Whoever draws it must not be able to break it.
+    }
+  };
+  let recebido = 0;
+  try {
+    for await (const pedaco of resposta.body ?? []) {
+      pedacos.push(pedaco);
+      recebido += pedaco.length;
+      avisar(recebido);
+    }
+  } catch {
+    throw new Error(QUEDA);
+  }
+  return Buffer.concat(pedacos);
+}
 
 /** Writes a body to a file while it comes, and answers the SHA-256 of it all. `QUEDA` when the line broke, not the disk. */
 export async function gravarCorpo(

@@ -70,7 +70,7 @@ export function criarMotor({ pasta, armazem, plataforma, buscar, log }: Opcoes) 
       if (recebido - contado < Math.max(MENOR_AVISO, total / 100)) return;
       contado = recebido;
       aoAndar({ passo: 'baixando', recebido, total });
-    }).catch(() => desistir('a conexão caiu no meio do download'));
+    });
     aoAndar({ passo: 'baixando', recebido: zip.length, total: zip.length });
     const sha = Buffer.from(await crypto.subtle.digest('SHA-256', zip));
     return sha.toString('hex') === sha256 ? zip : desistir('o motor baixado não bate com o publicado');
@@ -83,7 +83,6 @@ export function criarMotor({ pasta, armazem, plataforma, buscar, log }: Opcoes) 
       await extrair(zip, novo);
       const falta = faltaEm(novo);
       if (falta) desistir(`motor sem ${falta.slice(novo.length + 1)}`);
-      // The last to be written: a power cut that takes something away takes this too, and the engine comes anew.
       await writeFile(join(novo, '.versao'), versao);
       await trocar();
     } catch (erro) {

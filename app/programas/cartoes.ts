@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gravarInteiroAosPoucos } from '../base/arquivos.ts';
 import { baixarJson } from '../base/baixar.ts';
-import { registroDe, textoDe } from '../base/valores.ts';
+import { ehRegistro, registroDe, textoDe } from '../base/valores.ts';
 import type { NewsPoster, StartPageCards, TipCard } from '../paginas/inicio/contrato.ts';
 
 interface Opcoes {
@@ -89,7 +89,7 @@ function limparResposta({ cartoes, cartazes }: Record<string, unknown>): StartPa
 }
 
 const registrosDe = (lista: unknown, maximo: number) =>
-  Array.isArray(lista) ? lista.slice(0, maximo).map(registroDe) : [];
+  Array.isArray(lista) ? lista.filter(ehRegistro).slice(0, maximo) : [];
 
 /** The site writes for a browser; here its words are shown as they are. */
 const limpar = (valor: unknown, maximo: number): string =>

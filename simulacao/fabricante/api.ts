@@ -7,6 +7,7 @@ import { criarDonos } from './donos.ts';
 import type { Entradas } from './entradaPeloWhatsapp.ts';
 import { conferirCnpj, type Loja, type Lojas, tornarPrivada } from './lojas.ts';
 import { type Pedidos, SITUACOES } from './pedidos.ts';
+import { rotasDosProdutos } from './produtos.ts';
 import { Recusa } from './recusa.ts';
 import { type Corpo, type Rotas, simOuNaoSeVier, texto, textoSeVier } from './rotas.ts';
 
@@ -48,6 +49,7 @@ export function rotasDaApi({ contas, lojas, pedidos, entradas, siteDasLojas }: D
     ...rotasDosCaixas(contas),
     ...rotasDosClientes(donos),
     ...rotasDaConversa({ donos, pedidos, enderecoDaLoja }),
+    ...rotasDosProdutos({ donos, lojas }),
     ...entradas.rotas(donos),
 
     'POST /api/auth/login': ({ corpo }) =>
@@ -125,8 +127,6 @@ export function rotasDaApi({ contas, lojas, pedidos, entradas, siteDasLojas }: D
       mudarLoja(loja, corpo);
       return lojaEmJson(loja);
     }),
-
-    'GET /api/stores/:loja/produtos': comLoja((loja) => loja.produtos),
 
     'GET /api/stores/:loja/pedidos': comLoja((loja, { url, fim }) =>
       pedidos.esperar(

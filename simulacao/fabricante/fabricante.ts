@@ -1,11 +1,13 @@
 import { fileURLToPath } from 'node:url';
 import type { Enderecos } from '../../app/base/fabricante.ts';
 import { lerRegistro } from '../../app/base/registro.ts';
+import type { Terceiro } from '../rede/rede.ts';
 import { rotasDaApi } from './api.ts';
 import { type Caixa, type Conta, criarContas, type NovaConta, type NovoCaixa } from './contas.ts';
 import { criarEntradas } from './entradaPeloWhatsapp.ts';
 import { rotasDoJuiz } from './juiz.ts';
 import { criarLojas, type Loja } from './lojas.ts';
+import { criarMotores, type Motores } from './motores.ts';
 import { criarPacotes, type Pacotes } from './pacotes.ts';
 import { servirPainel } from './painel.ts';
 import { criarPedidos, type DadosDoPedido, type Pedido } from './pedidos.ts';
@@ -43,6 +45,10 @@ export interface Fabricante {
   apagarCaixa(id: string): void;
   /** Publishes a package of the point of sale, for everybody when no channel is named. */
   publicarPacote: Pacotes['publicar'];
+  /** Publishes an engine of the service-order program, a whole one when no fault is named. */
+  publicarMotor: Motores['publicar'];
+  /** The host of its archives, for the computers that are to reach it. */
+  entrega: Terceiro;
   /** The storage has another executable of the point of sale from now on. */
   publicarExe(): void;
   /** An order arrives at the store; what is not said of it is made up. */
@@ -100,10 +106,18 @@ export async function ligarFabricante({
   ]);
   const servidores = { painel, painelReserva, site, loja, api, armazem, cobrador };
   const pacotes = criarPacotes(agora, { api: api.origem, cobrador: cobrador.origem });
+  const motores = await criarMotores(api.origem);
 
   const { version: versao } = lerRegistro(PASTA_DO_PROGRAMA);
   armazem.atender(
-    servirJson({ 'GET /razidi/versao.json': () => ({ versao }), ...pacotes.rotasDoArmazem }, []),
+    servirJson(
+      {
+        'GET /razidi/versao.json': () => ({ versao }),
+        ...pacotes.rotasDoArmazem,
+        ...motores.rotasDoArmazem,
+      },
+      [],
+    ),
   );
   const rotasDoCobrador = { ...pacotes.rotasDoCobrador, ...rotasDoJuiz() };
   cobrador.atender(servirJson(rotasDoCobrador, []));
@@ -149,6 +163,8 @@ export async function ligarFabricante({
     apagarCaixa: contas.apagarCaixa,
     publicarPacote: pacotes.publicar,
     publicarExe: pacotes.publicarExe,
+    publicarMotor: motores.publicar,
+    entrega: motores.host,
     novoPedido: (loja, dados) => {
       if (!lojas.achar(loja)) throw new Error(`não há loja ${loja}`);
       return pedidos.novo(loja, dados);
@@ -163,7 +179,7 @@ export async function ligarFabricante({
     },
     visitas,
     desligar: async () => {
-      await Promise.all(Object.values(servidores).map((servidor) => servidor.desligar()));
+      await Promise.all([motores.host, ...Object.values(servidores)].map((servidor) => servidor.desligar()));
     },
   };
 }

@@ -1,5 +1,7 @@
 export interface Produto {
   id: string;
+  /** By which the shop's till knows it; only those that have been there have one. */
+  codigo?: string;
   nome: string;
   descricao: string;
   /** In cents, as every amount of money here. */

@@ -4,6 +4,7 @@ import {
   NOME_DO_PROGRAMA,
   WHATSAPP_DO_SUPORTE,
 } from '../../app/base/fabricante.ts';
+import { escolherCartoes } from './cartoes.ts';
 import { type Html, html } from './html.ts';
 import { naoExiste, paginaPublica } from './publico.ts';
 import type { Atendente } from './servidor.ts';
@@ -39,6 +40,7 @@ ${searchParams.get('dentro') !== 'razidi' && html`<p>Com o ${NOME_DO_PROGRAMA}, 
 
   return (pedido) => {
     const url = new URL(pedido.url);
+    if (url.pathname === '/telainicio/cartoes') return escolherCartoes(url);
     const corpo = paginas[url.pathname]?.(url);
     if (!corpo) return naoExiste();
     return paginaPublica(

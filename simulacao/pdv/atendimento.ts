@@ -161,7 +161,7 @@ function produtoDe(dado: unknown): Produto {
   };
 }
 
-function textoDaConta({ nome, itens }: Comanda): string {
+export function textoDaConta({ nome, itens }: Comanda): string {
   const linhas = itens.map(
     (item) => `${item.quantidade}x ${item.nome} — ${emReais(item.quantidade * item.preco_unitario)}`,
   );

@@ -1,17 +1,20 @@
 import { Recusa } from '../fabricante/recusa.ts';
 import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
+import { textoDaConta } from './atendimento.ts';
 import { type Item, type LivroAberto, totalDe } from './livro.ts';
+import type { criarWhatsapp } from './whatsapp.ts';
 
 interface Opcoes {
   livro: LivroAberto;
   estaDentro(cabecalhos: Headers): boolean;
   saiuVersaoNova(): Promise<boolean>;
+  whatsapp: ReturnType<typeof criarWhatsapp>;
 }
 
 const FORMAS = ['Dinheiro', 'PIX', 'Cartão', 'Fiado'];
 
 /** What the point of sale's own page asks of it, signed in by its cookie. */
-export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova }: Opcoes): Rotas {
+export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: Opcoes): Rotas {
   const { dados } = livro;
   /** Pages with something in the cart, by the number that each gives itself. */
   const vendendo = new Set<string>();
@@ -57,6 +60,27 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova }: Opcoes): Ro
       livro.mudar({ aberto: aberto === true });
       return { success: true, resumo: resumo() };
     }),
+
+    'POST /api/produtos': dentro(({ codigo, nome, preco }) => {
+      const produto = dados.produtos.find((um) => um.codigo === codigo);
+      if (!produto) throw new Recusa(404, 'esse produto não está no estoque');
+      if (typeof nome !== 'string' || !nome.trim() || !(Number(preco) > 0))
+        throw new Recusa(422, 'o produto precisa de nome e preço');
+      const mudado = { ...produto, nome: nome.trim(), preco: Number(preco) };
+      livro.mudar({ produtos: dados.produtos.map((um) => (um === produto ? mudado : um)) });
+      return { success: true, produtos: dados.produtos };
+    }),
+
+    'POST /api/comandas/whatsapp': dentro(async (corpo) => {
+      const comanda = dados.comandas.find(({ codigo }) => codigo === corpo.codigo);
+      if (!comanda) throw new Recusa(404, 'essa comanda já foi fechada');
+      const telefone = textoSeVier(corpo, 'telefone') || comanda.telefone;
+      return { success: true, ...(await whatsapp.enviar(telefone, textoDaConta(comanda))) };
+    }),
+    'POST /api/clientes/vitrine': dentro(async (corpo) => ({
+      success: true,
+      clientes: await whatsapp.clientesDaVitrine(textoSeVier(corpo, 'busca') ?? ''),
+    })),
 
     'POST /api/vendas': dentro((corpo) => {
       const forma = textoSeVier(corpo, 'forma') ?? '';

@@ -13,10 +13,11 @@ interface Opcoes {
   matriz: Matriz;
   /** Throws unless the body carries the key of the link file. */
   conferirChave(corpo: Corpo): void;
+  assistencia: boolean;
 }
 
 /** Who is signed in at this till, and how one of the maker's other programs signs its own account in and out. */
-export function criarEntrada({ livro, matriz, conferirChave }: Opcoes) {
+export function criarEntrada({ livro, matriz, conferirChave, assistencia }: Opcoes) {
   const { dados } = livro;
   /** Each is good for one visit of the browser that is to be signed in or out. */
   const codigos = new Map<string, 'entrada' | 'saida'>();
@@ -49,6 +50,11 @@ export function criarEntrada({ livro, matriz, conferirChave }: Opcoes) {
 
   async function entrar(prova: string): Promise<object> {
     const { email, db_id, caixa } = await matriz.quemProvou(prova);
+    if (assistencia) {
+      const [senha, chaveMestre] = [guardar(novoCodigo()), null];
+      livro.mudar({ conta: { db_id: email, email, senha, chaveMestre, nomeDaLoja: email, cnpj: '' } });
+      return darCodigo('entrada');
+    }
     const aqui = dados.conta;
     if (db_id && !caixa) throw new Recusa(410, 'o caixa desta conta não existe mais', { caixa_sumiu: true });
     if (caixa && aqui && aqui.db_id !== caixa.db_id && dados.vendas.length > 0) {

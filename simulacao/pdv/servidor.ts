@@ -11,6 +11,7 @@ import { criarEntrada } from './entrada.ts';
 import { abrirLivro, type Livro, novoCodigo } from './livro.ts';
 import { ligarMatriz } from './matriz.ts';
 import { servirTela } from './tela.ts';
+import { criarWhatsapp } from './whatsapp.ts';
 
 /**
  * How a point of sale can trouble the programs that talk to it:
@@ -27,6 +28,8 @@ export interface OpcoesDoCaixa {
   pastaDeDados: string;
   /** Origin of its maker's API server. */
   fabricante: string;
+  /** The program for repair shops is a copy of this one, with a page and with accounts of its own. */
+  assistencia?: boolean;
   /** Whether its maker has published a newer package than the one that runs here. */
   saiuVersaoNova?: () => Promise<boolean>;
   /** How long it takes while it is slow, in ms: more than a customer on WhatsApp is kept waiting. */
@@ -58,6 +61,7 @@ export async function abrirCaixa({
   porta = 0,
   pastaDeDados,
   fabricante,
+  assistencia = false,
   saiuVersaoNova = async () => false,
   demora = 6000,
 }: OpcoesDoCaixa): Promise<CaixaAberto> {
@@ -70,9 +74,9 @@ export async function abrirCaixa({
     if (humor === 'recusando' || !igual(corpo.chave, chave))
       throw new Recusa(403, 'chave de atendimento inválida');
   };
-  const entrada = criarEntrada({ livro, matriz, conferirChave });
+  const entrada = criarEntrada({ livro, matriz, conferirChave, assistencia });
   const { estaDentro } = entrada;
-  const tela = servirTela(estaDentro);
+  const tela = servirTela(estaDentro, assistencia);
 
   function obedecer(ordem: OrdemAoCaixa): void {
     if (ordem.humor) humor = ordem.humor;
@@ -84,7 +88,7 @@ export async function abrirCaixa({
     doCaixa({
       ...entrada.rotas,
       ...rotasDoAtendimento({ livro, matriz, conferirChave }),
-      ...rotasDoBalcao({ livro, estaDentro, saiuVersaoNova }),
+      ...rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp: criarWhatsapp(pastaDeDados) }),
     }),
     [],
   );

@@ -10,11 +10,13 @@ import { textoDoCupom } from './cupom.ts';
 import { imprimirCupom, quandoFalhar } from './impressora.ts';
 import type { Loja } from './lojas.tsx';
 import { Pedidos } from './pedidos.tsx';
+import { Produtos } from './produtos.tsx';
 import { janela, programa } from './programa.ts';
 import { chamar } from './sessao.ts';
 
 const ABAS = [
   { aba: 'pedidos', nome: 'Pedidos' },
+  { aba: 'produtos', nome: 'Produtos' },
   { aba: 'configuracoes', nome: 'Configurações' },
   { aba: 'ajuda', nome: 'Ajuda' },
 ] as const;
@@ -137,6 +139,7 @@ export function Painel({ lojas, loja, aoEscolher, aoMudarLoja }: Opcoes) {
           aoPedirTeste={() => chamar('POST', `/api/stores/${loja.id}/pedidos/teste`)}
         />
       )}
+      {aba === 'produtos' && <Produtos loja={loja.id} />}
       {aba === 'configuracoes' && (
         <Configuracoes
           loja={loja}

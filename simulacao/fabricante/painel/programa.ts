@@ -24,6 +24,9 @@ interface JanelaDoPainel {
     abas: { aba: string; nome: string }[];
     cartoes: { aba: string; cartao: string; resumo: string }[];
   };
+  /** The program around this page takes products to the till, and tells it after each load. */
+  __cascaLevaProduto?: boolean;
+  prepararCaixinhaDaVitrine?: () => void;
   __recadoDoRazidi?: (texto: string, tipo?: TipoDeRecado) => void;
 }
 

@@ -1,4 +1,4 @@
-import type { Prato, Produto } from '../livro.ts';
+import type { Comanda, Prato, Produto } from '../livro.ts';
 
 /** The names by which other programs read this page are the point of sale's own, and older than any of them. */
 interface Estado {
@@ -27,6 +27,8 @@ export const ABAS = [
   { aba: 'vendas', nome: 'Vendas', tecla: 'F1' },
   { aba: 'caixa', nome: 'Caixa', tecla: 'F2' },
   { aba: 'cardapio', nome: 'Cardápio', tecla: 'F3' },
+  { aba: 'mesas', nome: 'Mesas', tecla: 'F4' },
+  { aba: 'estoque', nome: 'Estoque', tecla: 'F6' },
 ] as const;
 type Aba = (typeof ABAS)[number]['aba'];
 
@@ -41,9 +43,12 @@ export const tela = {
   pagando: false,
   resumo: { aberto: false, vendas: 0, total: 0 } as Resumo,
   pratos: [] as Prato[],
+  comandas: [] as Comanda[],
   /** Null while nobody knows whether today's menu is on the web store. */
   cardapioNoAr: null as boolean | null,
   versaoNova: false,
+  /** The program around this page takes products to the web store. */
+  levaProduto: false,
   recados: [] as { id: number; texto: string; tipo: TipoDeRecado }[],
 };
 
@@ -78,12 +83,17 @@ export async function pedir<T>(caminho: string, corpo?: object): Promise<T> {
 }
 
 export async function carregar(): Promise<void> {
-  const dados = await pedir<{ produtos: Produto[]; pratos: Prato[]; nome_loja: string; resumo: Resumo }>(
-    '/api/caixa/estado',
-  );
+  const dados = await pedir<{
+    produtos: Produto[];
+    pratos: Prato[];
+    comandas: Comanda[];
+    nome_loja: string;
+    resumo: Resumo;
+  }>('/api/caixa/estado');
   state.produtos = dados.produtos;
   state.nome_loja = dados.nome_loja;
   tela.pratos = dados.pratos;
+  tela.comandas = dados.comandas;
   guardarResumo(dados.resumo);
 }
 
@@ -162,6 +172,23 @@ export function showToast(texto: string, tipo: TipoDeRecado = 'success'): void {
 export function marcarCardapioNaVitrine(noAr: boolean | null): void {
   tela.cardapioNoAr = noAr;
   desenhar();
+}
+
+/** The program around this page says after each load what it can do. */
+export function prepararCaixinhaDaVitrine(): void {
+  tela.levaProduto = Reflect.get(window, '__cascaLevaProduto') === true;
+  desenhar();
+}
+
+export async function salvarProduto(produto: Produto, naVitrine: boolean): Promise<void> {
+  try {
+    state.produtos = (await pedir<{ produtos: Produto[] }>('/api/produtos', produto)).produtos;
+    desenhar();
+    showToast(`${produto.nome} salvo.`);
+    if (naVitrine) location.assign(`acao-produto-na-vitrine-${encodeURIComponent(produto.codigo)}`);
+  } catch (erro) {
+    showToast(`Não deu para salvar: ${erro instanceof Error ? erro.message : erro}`, 'error');
+  }
 }
 
 /** Only the program around this page can restart the till, and it says so after each load. */

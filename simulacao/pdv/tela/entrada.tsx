@@ -1,7 +1,7 @@
 import { useState } from 'preact/hooks';
 
 /** The point of sale's own way in, with the e-mail and password of its own account. */
-export function Entrada() {
+export function Entrada({ nome }: { nome: string }) {
   const [esqueceu, setEsqueceu] = useState(false);
   const [erro, setErro] = useState('');
 
@@ -18,7 +18,7 @@ export function Entrada() {
 
   return (
     <main class="entrada">
-      <h1>NuvraPDV</h1>
+      <h1>{nome}</h1>
       <form onSubmit={enviar}>
         {esqueceu ? (
           <label>

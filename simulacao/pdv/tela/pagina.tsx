@@ -7,7 +7,8 @@ import { Tela } from './tela.tsx';
 const lugar = document.querySelector('#caixa');
 
 if (lugar) {
-  const { aoMudar, carregar, ABAS, tela, pedir, podeAtualizar, fecharPagamento, ...publicos } = caixa;
+  const { aoMudar, carregar, ABAS, tela, pedir, podeAtualizar, fecharPagamento, salvarProduto, ...publicos } =
+    caixa;
   Object.assign(window, publicos, { comandaAtual: null });
   const desenhar = () => render(<Tela />, lugar);
   aoMudar(desenhar);
@@ -21,5 +22,5 @@ if (lugar) {
   carregar().catch(() => caixa.showToast('O caixa não respondeu. Feche e abra de novo.', 'error'));
   caixa.conferirSeSaiuVersaoNova().catch(() => {});
 } else {
-  render(<Entrada />, document.querySelector('#entrada') ?? document.body);
+  render(<Entrada nome="NuvraPDV" />, document.querySelector('#entrada') ?? document.body);
 }

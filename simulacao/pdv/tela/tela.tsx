@@ -13,6 +13,9 @@ import {
   toggleCaixa,
   trocarTab,
 } from './caixa.ts';
+import { Estoque } from './estoque.tsx';
+import { Mesas } from './mesas.tsx';
+import { Recados } from './recados.tsx';
 
 const FORMAS = ['Dinheiro', 'PIX', 'Cartão', 'Fiado'];
 
@@ -53,13 +56,9 @@ export function Tela() {
       {tela.aba === 'vendas' && <Vendas />}
       {tela.aba === 'caixa' && <Caixa />}
       {tela.aba === 'cardapio' && <Cardapio />}
-      <div class="recados" role="status">
-        {tela.recados.map(({ id, texto, tipo }) => (
-          <p key={id} class={tipo}>
-            {texto}
-          </p>
-        ))}
-      </div>
+      {tela.aba === 'mesas' && <Mesas />}
+      {tela.aba === 'estoque' && <Estoque />}
+      <Recados />
     </>
   );
 }
