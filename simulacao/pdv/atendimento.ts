@@ -1,9 +1,9 @@
 import { Recusa } from '../fabricante/recusa.ts';
 import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
 import { imprimirNota } from './impressora.ts';
-import { type Comanda, type LivroAberto, type Produto, totalDe } from './livro.ts';
+import type { Comanda, LivroAberto, Produto } from './livro.ts';
 import type { Matriz } from './matriz.ts';
-import { emReais } from './valores.ts';
+import { emReais, totalDe } from './valores.ts';
 
 interface Opcoes {
   livro: LivroAberto;

@@ -1,7 +1,8 @@
 import { Recusa } from '../fabricante/recusa.ts';
 import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
 import { textoDaConta } from './atendimento.ts';
-import { type Item, type LivroAberto, totalDe } from './livro.ts';
+import type { Item, LivroAberto } from './livro.ts';
+import { totalDe } from './valores.ts';
 import type { criarWhatsapp } from './whatsapp.ts';
 
 interface Opcoes {

@@ -98,11 +98,6 @@ export function abrirLivro(pastaDeDados: string): LivroAberto {
   };
 }
 
-export const totalDe = (itens: readonly Item[]): number =>
-  Math.round(
-    itens.reduce((soma, { quantidade, preco_unitario }) => soma + quantidade * preco_unitario, 0) * 100,
-  ) / 100;
-
 export const novoCodigo = (): string => randomBytes(18).toString('base64url');
 
 const produto = (codigo: string, figura: string, nome: string, preco: number, estoque: number): Produto => ({

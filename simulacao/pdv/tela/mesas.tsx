@@ -1,6 +1,6 @@
 import { useState } from 'preact/hooks';
-import { type Comanda, totalDe } from '../livro.ts';
-import { emReais } from '../valores.ts';
+import type { Comanda } from '../livro.ts';
+import { emReais, totalDe } from '../valores.ts';
 import type { Envio } from '../whatsapp.ts';
 import { pedir, showToast, tela } from './caixa.ts';
 
