@@ -11,7 +11,6 @@ import { fileURLToPath } from 'node:url';
 import { procurarChromium } from './chromium.mjs';
 
 const RAIZ = dirname(dirname(fileURLToPath(import.meta.url)));
-const PACOTES_DO_DEBIAN = '--no-install-recommends chromium fonts-liberation fonts-noto-color-emoji';
 
 const FALTA_O_NAVEGADOR =
   'Falta um navegador: instale o Chrome, o Edge ou o Chromium e tente de novo. ' +
@@ -44,14 +43,24 @@ function pacotesEmDia() {
 const nodeDoProjeto = () =>
   join(RAIZ, 'node_modules', 'node', lerJson('node_modules', 'node', 'package.json').bin.node);
 
+function instalarNoDebian(nome, pacotes) {
+  if (!existsSync('/etc/debian_version') || process.getuid?.() !== 0) return;
+  console.log(`Instalando ${nome}…`);
+  const instalar = `apt-get install -qy --no-install-recommends ${pacotes}`;
+  executar(`apt-get update -q && DEBIAN_FRONTEND=noninteractive ${instalar}`);
+}
+
 function prepararNavegador() {
-  if (procurarChromium()) return;
-  if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
-    console.log('Instalando o Chromium…');
-    executar(`apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -qy ${PACOTES_DO_DEBIAN}`);
-  }
   if (!procurarChromium()) {
-    desistir(FALTA_O_NAVEGADOR);
+    instalarNoDebian('o Chromium', 'chromium fonts-liberation fonts-noto-color-emoji');
+  }
+  if (!procurarChromium()) desistir(FALTA_O_NAVEGADOR);
+}
+
+/** It compiles what is sent to Windows' PowerShell. Where it cannot be had, that test is skipped and says so. */
+function prepararCompilador() {
+  if (spawnSync('mcs', ['--version']).error) {
+    instalarNoDebian('o compilador de C#', 'mono-mcs gcc libc6-dev');
   }
 }
 
@@ -67,6 +76,7 @@ const [arquivo, ...argumentos] = process.argv.slice(2);
 const janelaReal =
   arquivo === 'ferramentas/abrir.ts' && existsSync(join(RAIZ, 'node_modules', 'electron', 'path.txt'));
 if (!janelaReal) prepararNavegador();
+if (arquivo === 'ferramentas/testar.ts') prepararCompilador();
 
 if (arquivo) {
   const filho = spawn(nodeDoProjeto(), [arquivo, ...argumentos], { cwd: RAIZ, stdio: 'inherit' });
