@@ -28,6 +28,7 @@ interface Opcoes {
   ia: IaDoWhatsapp;
 }
 
+const MS_ATE_RELIGAR = 4000;
 const MS_ENTRE_CONFERIDAS = 60_000;
 const LIMITE_DA_DESPEDIDA_MS = 2000;
 
@@ -49,10 +50,10 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
   const alertas = criarAlertas({ config, campainha, acenderAba: () => abas.avisar('whatsapp') });
   const { som, definirSom, ouvirSom } = criarSom(config, campainha);
 
-  // A shop that does not use WhatsApp here pays nothing for it.
   let aberta: ReturnType<typeof abrirConexao> | undefined;
   function conexao() {
-    aberta ??= abrirConexao({
+    if (aberta) return aberta.conexao;
+    aberta = abrirConexao({
       dirDados,
       config,
       atendimento: robo.nascer(),
@@ -63,8 +64,11 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
         alertas.receber(evento);
       },
     });
+    if (estaPareado()) aberta.conexao.reconectar();
     return aberta.conexao;
   }
+  /** Whether the shop uses WhatsApp on this computer was decided when a phone read the code. */
+  const estaPareado = () => temSessaoGravada(caminhoPadraoDaSessao(dirDados));
   const existente = () => aberta?.conexao;
 
   const aba = abas.acrescentar('whatsapp', {
@@ -113,12 +117,11 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     return existente()?.estado === 'ligado' ? conexao().contatosDoAparelho(busca) : null;
   }
 
-  // The program starts with Windows. Whether the shop uses WhatsApp here was decided when a phone read the code.
-  abas.eventos.once('pronto', () => {
-    if (temSessaoGravada(caminhoPadraoDaSessao(dirDados))) conexao().reconectar();
-  });
+  // Its library takes an old computer a second, in which the window would stand still.
+  const partida = setTimeout(() => estaPareado() && conexao(), MS_ATE_RELIGAR);
   const vigia = setInterval(alertas.conferir, MS_ENTRE_CONFERIDAS).unref();
   casa.aoSair(() => {
+    clearTimeout(partida);
     clearInterval(vigia);
     return aberta?.encerrar();
   }, LIMITE_DA_DESPEDIDA_MS);
