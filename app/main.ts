@@ -18,11 +18,12 @@ import { criarBolha } from './janela/bolha/bolha.electron.ts';
 import { criarQuadro } from './janela/quadro.electron.ts';
 import { criarNuvraOs } from './nuvraOs/nuvraOs.electron.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
+import { criarPonteDoPdv } from './pdv/ponte/ponteDoPdv.ts';
 import { criarInicio } from './programas/inicio.electron.ts';
 import { SEM_WHATSAPP, type Whatsapp } from './vitrine/servicos.ts';
 import { criarVitrine } from './vitrine/vitrine.electron.ts';
 import { criarJanelaDoWhatsapp } from './whatsapp/janelaWeb.electron.ts';
-import { criarWhatsapp } from './whatsapp/whatsapp.electron.ts';
+import { criarWhatsapp, type WhatsappDaLoja } from './whatsapp/whatsapp.electron.ts';
 
 const registro = lerRegistro(app.getAppPath());
 const naBandeja = process.argv.includes(NA_BANDEJA);
@@ -73,7 +74,7 @@ async function abrir(): Promise<void> {
     enderecos: registro.enderecos,
     lerLigacao: pdv.doWhatsapp.lerLigacao,
   });
-  const whatsapp = casa.parte<Whatsapp & { ligarAtendente?(ligado: boolean): void }>(
+  const whatsapp = casa.parte<Whatsapp & Partial<Pick<WhatsappDaLoja, 'ligarAtendente' | 'paraOPdv'>>>(
     'whatsapp',
     SEM_WHATSAPP,
     () =>
@@ -86,6 +87,7 @@ async function abrir(): Promise<void> {
         ia: assistente.doWhatsapp,
       }),
   );
+  if (whatsapp.paraOPdv) criarPonteDoPdv(casa, whatsapp.paraOPdv);
   const whatsappWeb = criarJanelaDoWhatsapp(casa.icone);
   const vitrine = criarVitrine(casa, {
     conta,

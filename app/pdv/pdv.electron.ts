@@ -23,6 +23,7 @@ import {
 import { criarEntradaNoCaixa } from './entrada.ts';
 import { ENDERECO_DO_PDV, lerLigacao } from './ligacao.ts';
 import { estadoDaNotaNoPdv, pedirNotaAoPdv } from './notaFiscal.ts';
+import { apagarPonte } from './ponte/ponte.ts';
 import { criarProcesso } from './processo/processo.ts';
 import { criarProdutos } from './produtos/produtos.ts';
 import * as roteiros from './roteiros.ts';
@@ -156,6 +157,7 @@ export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
   casa.aoSair(processo.encerrar, LIMITE_DO_FIM_MS);
   setTimeout(aba.garantir, SEGUNDOS_ATE_ARRANCAR_O_CAIXA * 1000);
   processo.vigiar();
+  apagarPonte();
 
   const daSessao = () => {
     const { pdv_db_id: dbId = '', access_token: prova = '' } = conta.sessao() ?? {};

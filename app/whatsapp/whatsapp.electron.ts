@@ -32,6 +32,8 @@ const MS_ATE_RELIGAR = 4000;
 const MS_ENTRE_CONFERIDAS = 60_000;
 const LIMITE_DA_DESPEDIDA_MS = 2000;
 
+export type WhatsappDaLoja = ReturnType<typeof criarWhatsapp>;
+
 /** The shop's WhatsApp in this program: the connection, its tab, and what rings for it. */
 export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
   const { janela, abas, conta, pdv, nomeDaLoja } = opcoes;
@@ -126,6 +128,9 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     return aberta?.encerrar();
   }, LIMITE_DA_DESPEDIDA_MS);
 
+  /** Every event of the connection, for as long as the program runs. */
+  const aoMudar = (ouvinte: (evento: ConnectionEvent) => void): void => void eventos.on('mudou', ouvinte);
+
   return {
     conectar: daConexao.conectar,
     desconectar: daConexao.desconectar,
@@ -138,8 +143,15 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     som,
     definirSom,
     ouvirSom,
-    /** Every event of the connection, for as long as the program runs. */
-    aoMudar: (ouvinte: (evento: ConnectionEvent) => void): void => void eventos.on('mudou', ouvinte),
+    aoMudar,
+    /** What the point of sale asks, which has no WhatsApp of its own. */
+    paraOPdv: {
+      enviar: (telefone: string, texto: string) =>
+        conexao().enviar(telefone, texto, { primeiroContato: true }),
+      conectado: () => Boolean(existente()?.vivo),
+      clientesDaVitrine: vitrine.procurar,
+      aoMudar,
+    },
     /** Shows a conversation in the tab. */
     abrirConversa(telefone: string): void {
       abas.trocar('whatsapp');
