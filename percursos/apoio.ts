@@ -78,6 +78,11 @@ export async function entrar(computador: Computador, { email, senha } = CONTA): 
 /** From a computer without a point of sale to one that is open and signed in. */
 export async function instalarOCaixa(computador: Computador): Promise<Page> {
   await entrar(computador);
+  return criarOCaixa(computador);
+}
+
+/** The same for a shop that has signed in already. */
+export async function criarOCaixa(computador: Computador): Promise<Page> {
   await (await esperarPagina(computador, /paginas\/abas/)).click('#pdv');
   const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
   await aba.click('text=Instalar o NuvraPDV agora');
