@@ -1,6 +1,6 @@
 import { app, dialog, protocol } from 'electron';
-import { aplicarAtualizacaoPendente } from './atualizacao/atualizacao.ts';
-import { criarCanal } from './atualizacao/canal.ts';
+import { instalarOMotorNovoSeEstiverEsperando, trocarDeVersao } from './atualizacao/abertura.electron.ts';
+import { criarAtualizacao } from './atualizacao/atualizacao.electron.ts';
 import { abrirCasa } from './base/casa.electron.ts';
 import { ID_DO_PROGRAMA, NOME_DO_PROGRAMA } from './base/fabricante.ts';
 import { lerRegistro } from './base/registro.ts';
@@ -34,20 +34,20 @@ protocol.registerSchemesAsPrivileged([
 ]);
 
 // A second start only hands over: it must not touch a file that the first one is using.
-if (app.requestSingleInstanceLock()) {
-  aplicarAtualizacaoPendente();
+if (!app.requestSingleInstanceLock()) {
+  app.quit();
+} else if (!trocarDeVersao(registro)) {
   app.setAppUserModelId(ID_DO_PROGRAMA);
   // The program lives in the tray; it ends only from there.
   app.on('window-all-closed', () => {});
   app.whenReady().then(abrir).catch(desistir);
-} else {
-  app.quit();
 }
 
 /** In order of birth: nothing is used above the line that makes it. What is made later hears what is made earlier. */
 async function abrir(): Promise<void> {
   const casa = abrirCasa(registro);
   const abrindo = naBandeja ? undefined : mostrarAbrindo(casa.icone);
+  if (await instalarOMotorNovoSeEstiverEsperando(registro)) return;
   const quadro = criarQuadro(casa);
   abrindo?.fecharQuandoAparecer(quadro.janela);
   app.on('second-instance', (_evento, argumentos) => {
@@ -64,7 +64,14 @@ async function abrir(): Promise<void> {
   const nomeDaLoja = () => conta.sessao()?.nome_loja ?? '';
   const impressao = criarImpressao(casa, { nomeDaLoja });
   const abas = criarAbas(casa, { janela: quadro.janela, conta });
-  const pdv = criarPdv(casa, { abas, conta });
+  const atualizacao = criarAtualizacao(casa, {
+    janela: quadro.janela,
+    conta,
+    abas,
+    impressao,
+    argumentos: process.argv.slice(1).filter((um) => um !== NA_BANDEJA),
+  });
+  const pdv = criarPdv(casa, { abas, conta, canal: atualizacao.canalDoCaixa });
   const telas = criarTelasDeConta({ janela: quadro.janela, conta, abas, caixa: pdv.daConta });
   const bolha = criarBolha(casa, { quadro, abas, telas });
   const assistente = abrirAssistente({
@@ -101,8 +108,12 @@ async function abrir(): Promise<void> {
     lerChaveDaGemini: assistente.lerChave,
   });
   apagarACabecaBaixada(dirDados);
-  const { ehContaDeTeste } = criarCanal({ conta, contasDeTeste: registro.contasDeTeste });
-  const nuvraOs = criarNuvraOs(casa, { abas, conta, ehContaDeTeste, produtos: pdv.produtos.doNuvraOs });
+  const nuvraOs = criarNuvraOs(casa, {
+    abas,
+    conta,
+    ehContaDeTeste: atualizacao.ehContaDeTeste,
+    produtos: pdv.produtos.doNuvraOs,
+  });
   criarInicio(casa, { abas, nuvraOs });
   abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });
 

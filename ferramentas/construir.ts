@@ -5,12 +5,15 @@ import {
   readdirSync,
   readFileSync,
   rmSync,
+  statSync,
   writeFileSync,
 } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { build } from 'esbuild';
+import { LISTA_DE_ARQUIVOS } from '../app/atualizacao/inteira.ts';
 import { type Enderecos, NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
 import { BIBLIOTECAS, instalarBibliotecas } from './bibliotecas.ts';
+import { construirProcessoPrincipal, IMPORTS_DO_PROGRAMA } from './processoPrincipal.ts';
 
 const RAIZ = dirname(import.meta.dirname);
 const APP = join(RAIZ, 'app');
@@ -48,16 +51,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
       }));
 
   await Promise.all([
-    build({
-      ...comuns,
-      entryPoints: [{ in: join(APP, 'main.ts'), out: 'main' }],
-      outdir: pasta,
-      platform: 'node',
-      format: 'cjs',
-      target: 'node24',
-      external: ['electron', ...Object.keys(BIBLIOTECAS)],
-      sourcemap: 'linked',
-    }),
+    construirProcessoPrincipal({ app: APP, pasta, comuns, bibliotecas: Object.keys(BIBLIOTECAS) }),
     // The preloads run in the page's sandbox, where only one file can be loaded.
     build({
       ...comuns,
@@ -87,6 +81,41 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
   }
   copyFileSync(join(APP, 'icone.png'), join(pasta, 'icone.png'));
   instalarBibliotecas(pasta);
+  listarArquivos(pasta);
+}
+
+/** The small program that opens where an exchange of versions was cut short, as Electron expects to find it. */
+export async function construirSocorro(pasta: string): Promise<void> {
+  const { name } = JSON.parse(readFileSync(join(APP, 'package.json'), 'utf8'));
+  await build({
+    entryPoints: [{ in: join(APP, 'atualizacao', 'socorro.electron.ts'), out: 'main' }],
+    outdir: pasta,
+    bundle: true,
+    platform: 'node',
+    format: 'cjs',
+    target: 'node24',
+    external: ['electron'],
+    logLevel: 'warning',
+  });
+  // By this name it finds the user data of the program whose place it takes.
+  writeFileSync(join(pasta, 'package.json'), JSON.stringify({ name, main: 'main.js' }));
+}
+
+/** The names of all files below a folder, with slashes on every system. */
+export const arquivosDe = (pasta: string): string[] =>
+  readdirSync(pasta, { recursive: true, withFileTypes: true })
+    .filter((um) => um.isFile())
+    .map((um) =>
+      join(um.parentPath, um.name)
+        .slice(pasta.length + 1)
+        .replaceAll('\\', '/'),
+    )
+    .sort();
+
+/** By the size of each file, an incomplete copy is known. */
+function listarArquivos(pasta: string): void {
+  const tamanhos = arquivosDe(pasta).map((nome) => [nome, statSync(join(pasta, nome)).size]);
+  writeFileSync(join(pasta, LISTA_DE_ARQUIVOS), JSON.stringify(Object.fromEntries(tamanhos)));
 }
 
 /** The record that ships: the repository's own, with what packaging decides, and plain CommonJS beside it. */
@@ -98,6 +127,7 @@ function gravarRegistro(pasta: string, gravado: Gravado): string {
     enderecos: { ...registro.enderecos, ...gravado.enderecos },
     // The installer takes only the packages that the record names.
     dependencies: BIBLIOTECAS,
+    imports: IMPORTS_DO_PROGRAMA,
   };
   writeFileSync(join(pasta, 'package.json'), `${JSON.stringify(final, null, 2)}\n`);
   return final.version;

@@ -1,11 +1,12 @@
 import { createHash } from 'node:crypto';
-import { createWriteStream, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createWriteStream, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { parseArgs } from 'node:util';
+import { createPackage } from '@electron/asar';
 import { ZipFile } from 'yazl';
 import { ID_DO_PROGRAMA, NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
-import { construir, type Gravado } from './construir.ts';
+import { arquivosDe, construir, construirSocorro, type Gravado } from './construir.ts';
 
 const RAIZ = dirname(import.meta.dirname);
 const PACOTES = join(RAIZ, 'construido', 'pacotes');
@@ -42,10 +43,8 @@ async function compactar(pasta: string, arquivo: string): Promise<void> {
   const zip = new ZipFile();
   // The same content must give the same digest, whenever and wherever it is packed.
   const mtime = new Date(2000, 0, 1);
-  const arquivos = readdirSync(pasta, { recursive: true, withFileTypes: true }).filter((um) => um.isFile());
-  for (const caminho of arquivos.map((um) => join(um.parentPath, um.name)).sort()) {
-    const nome = caminho.slice(pasta.length + 1).replaceAll('\\', '/');
-    zip.addFile(caminho, nome, { mtime, mode: 0o100644, forceDosTimestamp: true });
+  for (const nome of arquivosDe(pasta)) {
+    zip.addFile(join(pasta, nome), nome, { mtime, mode: 0o100644, forceDosTimestamp: true });
   }
   zip.end();
   await pipeline(zip.outputStream, createWriteStream(arquivo));
@@ -53,6 +52,9 @@ async function compactar(pasta: string, arquivo: string): Promise<void> {
 
 async function fazerInstalador(pasta: string, destino: string, electronVersion: string): Promise<string> {
   const { build, Platform } = await import('electron-builder');
+  const socorro = join(destino, 'socorro');
+  await construirSocorro(socorro);
+  await createPackage(socorro, `${socorro}.asar`);
   const [feito] = await build({
     targets: Platform.WINDOWS.createTarget('nsis'),
     publish: 'never',
@@ -64,6 +66,8 @@ async function fazerInstalador(pasta: string, destino: string, electronVersion: 
       asar: false,
       npmRebuild: false,
       directories: { app: pasta, output: destino, buildResources: join(RAIZ, 'ferramentas', 'instalador') },
+      // Where Electron looks last for a program to open.
+      extraResources: [{ from: `${socorro}.asar`, to: 'default_app.asar' }],
       win: { icon: join(pasta, 'icone.png'), executableName: NOME_DO_PROGRAMA },
       nsis: {
         oneClick: true,

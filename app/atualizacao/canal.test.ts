@@ -9,6 +9,7 @@ test('a test account is known by its whole e-mail, also while it is signed out',
     criarCanal({
       conta: { estado: () => ({ logado: false, ultimo_email }) },
       contasDeTeste: [TESTE],
+      ponteiro: '',
     }).ehContaDeTeste();
   assert.ok(ehDeTeste(` ${TESTE.toUpperCase()} `));
   for (const outro of ['', `x${TESTE}`, `${TESTE}.br`, 'loja.example']) assert.ok(!ehDeTeste(outro), outro);

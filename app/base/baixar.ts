@@ -26,11 +26,15 @@ export async function baixar(
 }
 
 /** What a small published file says; null when it did not come, or is no JSON. */
-export async function baixarJson(endereco: string, buscar = fetch): Promise<unknown> {
+export async function baixarJson(
+  endereco: string,
+  buscar = fetch,
+  prazoMs = PRAZO_DO_JSON_MS,
+): Promise<unknown> {
   try {
     const resposta = await buscar(endereco, {
       redirect: 'manual',
-      signal: AbortSignal.timeout(PRAZO_DO_JSON_MS),
+      signal: AbortSignal.timeout(prazoMs),
     });
     if (resposta.status === 200) return await resposta.json();
     await resposta.body?.cancel();

@@ -42,6 +42,7 @@ export function criarImpressao({ config, registro }: Casa, { nomeDaLoja }: { nom
      * order. Answers whether all did.
      */
     terminar,
+    perguntarSeSaiSemOCupom,
 
     /** Unanswered for as long as the spooler is stuck: the caller sets the limit. */
     async listarImpressoras(pagina: WebContents): Promise<{ nome: string; padrao: boolean }[]> {
@@ -62,6 +63,19 @@ export function criarImpressao({ config, registro }: Casa, { nomeDaLoja }: { nom
       await dialog.showMessageBox(resultado);
     },
   };
+}
+
+async function perguntarSeSaiSemOCupom(): Promise<boolean> {
+  const { response } = await dialog.showMessageBox({
+    type: 'warning',
+    message: 'O cupom de um pedido aceito não saiu.',
+    detail:
+      'A impressora não respondeu. Se o programa fechar agora, esse pedido fica sem cupom: abra o painel e imprima de novo.',
+    buttons: ['Sair mesmo assim', 'Abrir o painel'],
+    defaultId: 1,
+    cancelId: 1,
+  });
+  return response === 0;
 }
 
 /** A panel that is gone, or another one by now, would come out as a blank sheet. */

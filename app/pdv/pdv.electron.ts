@@ -24,6 +24,7 @@ import { criarEntradaNoCaixa } from './entrada.ts';
 import { ENDERECO_DO_PDV, lerLigacao } from './ligacao.ts';
 import { estadoDaNotaNoPdv, pedirNotaAoPdv } from './notaFiscal.ts';
 import { apagarPonte } from './ponte/ponte.ts';
+import type { CanalDePacotes } from './processo/canal.ts';
 import { criarProcesso } from './processo/processo.ts';
 import { criarProdutos } from './produtos/produtos.ts';
 import * as roteiros from './roteiros.ts';
@@ -39,10 +40,12 @@ export type Pdv = ReturnType<typeof criarPdv>;
 interface Opcoes {
   abas: Abas;
   conta: PanelAccount;
+  /** Which package of the point of sale this shop runs. */
+  canal: CanalDePacotes;
 }
 
 /** The shop's point of sale, a program of its own on this computer: kept running, and signed in to in its tab. */
-export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
+export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
   const { enderecos } = casa.registro;
   const endereco = textoDe(casa.config.lerConfig().enderecoPdv) || ENDERECO_DO_PDV;
   const log = console.log;
@@ -56,6 +59,7 @@ export function criarPdv(casa: Casa, { abas, conta }: Opcoes) {
     dirPrograma: dirname(app.getPath('exe')),
     enderecos,
     log,
+    canal,
     recarregarOPdv: () => fluxo.carregarPdv(),
   });
   const entrada = criarEntradaNoCaixa({

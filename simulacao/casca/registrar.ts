@@ -1,5 +1,5 @@
 import { registerHooks } from 'node:module';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { contarDecisoes } from '../balcao/robo/contar.ts';
 import { ligarPortasFixas } from '../rede/portasFixas.ts';
@@ -9,7 +9,7 @@ declare const VERSAO_DO_ELECTRON: string;
 
 // The program runs as on the shop's computer: in Electron's main process, on Windows.
 Object.defineProperty(process, 'platform', { value: 'win32' });
-Object.assign(process, { type: 'browser', resourcesPath: '' });
+Object.assign(process, { type: 'browser', resourcesPath: dirname(dirname(process.argv[1] ?? '')) });
 for (const [nome, value] of [
   ['electron', VERSAO_DO_ELECTRON],
   ['chrome', '154.0.0.0'],

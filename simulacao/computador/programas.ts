@@ -2,7 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import type { Socket } from 'node:net';
-import { join, resolve } from 'node:path';
+import { dirname, join, resolve } from 'node:path';
 import type { Readable } from 'node:stream';
 import { terminarFilhos } from '../windows/filhos.ts';
 import { ambienteDoWindows } from './ambiente.ts';
@@ -54,7 +54,8 @@ export class Programas {
 
   abrir(pastaDoPrograma: string, argumentos: string[] = []): ProgramaVivo {
     const { pasta, registrar, ambiente } = this.#lugar;
-    const raiz = resolve(pastaDoPrograma);
+    const lugar = resolve(pastaDoPrograma);
+    const raiz = acharPrograma(lugar);
     const { main = 'index.js' } = JSON.parse(readFileSync(join(raiz, 'package.json'), 'utf8'));
     const id = ++this.#contador;
     const processo = spawn(
@@ -97,7 +98,7 @@ export class Programas {
           this.#soltarTravas(id);
           terminarFilhos(pasta, id);
           this.#lugar.aoTerminar(programa);
-          for (const novos of aReabrir) this.abrir(raiz, novos);
+          for (const novos of aReabrir) this.abrir(lugar, novos);
           terminou({ codigo });
         });
       }),
@@ -132,4 +133,10 @@ export class Programas {
       if (readFileSync(arquivo, 'utf8') === String(programa)) rmSync(arquivo);
     }
   }
+}
+
+/** Beside its executable, Electron looks for the program's folder and then for this; here it may be a folder too. */
+function acharPrograma(lugar: string): string {
+  const reserva = join(dirname(lugar), 'default_app.asar');
+  return existsSync(join(lugar, 'package.json')) || !existsSync(reserva) ? lugar : reserva;
 }

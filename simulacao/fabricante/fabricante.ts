@@ -1,6 +1,4 @@
-import { fileURLToPath } from 'node:url';
 import type { Enderecos } from '../../app/base/fabricante.ts';
-import { lerRegistro } from '../../app/base/registro.ts';
 import type { Terceiro } from '../rede/rede.ts';
 import { rotasDaApi } from './api.ts';
 import { type Caixa, type Conta, criarContas, type NovaConta, type NovoCaixa } from './contas.ts';
@@ -15,6 +13,7 @@ import { servirJson, sobCaminho } from './rotas.ts';
 import { type Humor, ligarServidor } from './servidor.ts';
 import { servirSite } from './site.ts';
 import { servirLojas } from './siteDasLojas.ts';
+import { criarVersoes, type Versoes } from './versoes.ts';
 
 export type NomeDoServidor = keyof Enderecos;
 
@@ -51,6 +50,9 @@ export interface Fabricante {
   entrega: Terceiro;
   /** The storage has another executable of the point of sale from now on. */
   publicarExe(): void;
+  /** Publishes a version of this program, from the folder where it was packaged. */
+  publicarVersao: Versoes['publicar'];
+  definirOnda: Versoes['definirOnda'];
   /** An order arrives at the store; what is not said of it is made up. */
   novoPedido(loja: string, dados?: Partial<DadosDoPedido>): Pedido;
   /** A customer's bank pays the PIX code that she copied. False for a code that nobody waits for. */
@@ -74,8 +76,6 @@ export interface OpcoesDoFabricante {
 }
 
 const VISITAS_GUARDADAS = 1000;
-/** Its record names the newest version there is, so the storage never announces one that nobody can fetch. */
-const PASTA_DO_PROGRAMA = fileURLToPath(new URL('../../app', import.meta.url));
 
 export async function ligarFabricante({
   agora = Date.now,
@@ -108,16 +108,10 @@ export async function ligarFabricante({
   const pacotes = criarPacotes(agora, { api: api.origem, cobrador: cobrador.origem });
   const motores = await criarMotores(api.origem);
 
-  const { version: versao } = lerRegistro(PASTA_DO_PROGRAMA);
+  const versoes = criarVersoes();
+
   armazem.atender(
-    servirJson(
-      {
-        'GET /razidi/versao.json': () => ({ versao }),
-        ...pacotes.rotasDoArmazem,
-        ...motores.rotasDoArmazem,
-      },
-      [],
-    ),
+    servirJson({ ...versoes.rotasDoArmazem, ...pacotes.rotasDoArmazem, ...motores.rotasDoArmazem }, []),
   );
   const rotasDoCobrador = { ...pacotes.rotasDoCobrador, ...rotasDoJuiz() };
   cobrador.atender(servirJson(rotasDoCobrador, []));
@@ -165,6 +159,8 @@ export async function ligarFabricante({
     publicarExe: pacotes.publicarExe,
     publicarMotor: motores.publicar,
     entrega: motores.host,
+    publicarVersao: versoes.publicar,
+    definirOnda: versoes.definirOnda,
     novoPedido: (loja, dados) => {
       if (!lojas.achar(loja)) throw new Error(`não há loja ${loja}`);
       return pedidos.novo(loja, dados);

@@ -78,7 +78,7 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
       const sairam = await impressao.terminar();
       // Whoever opened the window again while the last receipt was on its way wants the program to stay.
       if (quadro.janela.isVisible()) return;
-      if (sairam || (await perguntarSeSaiSemOCupom())) app.quit();
+      if (sairam || (await impressao.perguntarSeSaiSemOCupom())) app.quit();
       else quadro.mostrar();
     },
   };
@@ -128,19 +128,6 @@ async function impressorasOuNada(listar: () => Promise<Impressoras>): Promise<Im
   } catch {
     return [];
   }
-}
-
-async function perguntarSeSaiSemOCupom(): Promise<boolean> {
-  const { response } = await dialog.showMessageBox({
-    type: 'warning',
-    message: 'O cupom de um pedido aceito não saiu.',
-    detail:
-      'A impressora não respondeu. Se o programa fechar agora, esse pedido fica sem cupom: abra o painel e imprima de novo.',
-    buttons: ['Sair mesmo assim', 'Abrir o painel'],
-    defaultId: 1,
-    cancelId: 1,
-  });
-  return response === 0;
 }
 
 function explicarAtendimento(temPdv: boolean): void {

@@ -45,7 +45,8 @@ export function criarArranque({ exe, filho, canal, segundosDoCanal, pausa, log }
     let aindaPode = true;
     const resposta = await perguntar(() => canal.antesDeArrancar?.(() => aindaPode));
     aindaPode = false;
-    return resposta?.semeou ? resposta : null;
+    // One that an earlier start has put in place is on trial all the same.
+    return resposta?.semeou || resposta?.motivo === 'ja-esta-em-teste' ? resposta : null;
   }
 
   async function esperarServidor(caixa: CaixaAberto, aoAndar: AoAndar): Promise<boolean> {
@@ -93,8 +94,12 @@ export function criarArranque({ exe, filho, canal, segundosDoCanal, pausa, log }
     if (subida.ok || subida.erro !== SERVIDOR_NAO_SUBIU) return subida;
 
     if (teste) {
-      avisar(() => canal.aoNaoSubirComTeste?.(teste));
-      return subida;
+      // Once it is out of the way, the shop opens with what every shop runs.
+      await comLimite(
+        avisar(() => canal.aoNaoSubirComTeste?.(teste)),
+        segundosDoCanal * 1000,
+      );
+      return abrir(aoAndar);
     }
     const anterior = await perguntar(() => canal.aoNaoSubirComTodos?.());
     if (anterior?.semeou) {

@@ -91,13 +91,14 @@ test('a program that is closing starts no till any more', async () => {
 const ANTERIOR: SeedResult = { semeou: true, motivo: 'anterior-no-lugar', pasta: 'a' };
 const JA_ESTAVA: SeedResult = { semeou: false, motivo: 'ja-esta-no-anterior', pasta: 'b' };
 const TESTE: SeedResult = { semeou: true, motivo: 'semeado', pasta: 'c' };
+const JA_EM_TESTE: SeedResult = { semeou: false, motivo: 'ja-esta-em-teste', pasta: 'd' };
 const SEM_ANTERIOR: SeedResult = { semeou: false, motivo: 'sem-pacote-anterior' };
 
-for (const { nome, teste, anterior, anteriorSobe = false, sobe, contado } of [
+for (const { nome, teste, anterior, outroSobe = false, sobe, contado } of [
   {
     nome: 'the previous one takes its place',
     anterior: ANTERIOR,
-    anteriorSobe: true,
+    outroSobe: true,
     sobe: true,
     contado: ['subiu'],
   },
@@ -105,7 +106,19 @@ for (const { nome, teste, anterior, anteriorSobe = false, sobe, contado } of [
   { nome: 'the previous one was there already', anterior: JA_ESTAVA, sobe: false, contado: [JA_ESTAVA] },
   { nome: 'there is no previous one', anterior: SEM_ANTERIOR, sobe: false, contado: [] },
   { nome: 'nobody says whether there is another one', sobe: false, contado: [] },
-  { nome: 'it was on trial', teste: TESTE, sobe: false, contado: [TESTE] },
+  {
+    nome: "it was on trial, and every shop's package takes its place",
+    teste: TESTE,
+    outroSobe: true,
+    sobe: true,
+    contado: [TESTE, 'subiu'],
+  },
+  {
+    nome: "it was on trial since an earlier start, and every shop's package fails too",
+    teste: JA_EM_TESTE,
+    sobe: false,
+    contado: [JA_EM_TESTE],
+  },
 ]) {
   test(`a package that does not come up: ${nome}`, async () => {
     const contados: unknown[] = [];
@@ -114,12 +127,15 @@ for (const { nome, teste, anterior, anteriorSobe = false, sobe, contado } of [
         antesDeArrancar: async () => teste ?? Promise.reject(new Error('sem internet')),
         aoNaoSubirComTodos() {
           assert.equal(teste, undefined);
-          if (anteriorSobe) fabricante.publicarPacote();
+          if (outroSobe) fabricante.publicarPacote();
           return anterior ? Promise.resolve(anterior) : new Promise(() => {});
         },
         aoSubir: () => contados.push('subiu'),
         aoNaoSubirComOAnterior: (desfazer) => contados.push(desfazer),
-        aoNaoSubirComTeste: (desfazer) => contados.push(desfazer),
+        aoNaoSubirComTeste(desfazer) {
+          contados.push(desfazer);
+          if (outroSobe) fabricante.publicarPacote();
+        },
       },
       { segundosDoCanal: 0.1 },
     );

@@ -10,13 +10,13 @@ interface Opcoes {
   dirPrograma: string;
   enderecos: Pick<Enderecos, 'api' | 'armazem' | 'cobrador'>;
   log(linha: string): void;
-  canal?: CanalDePacotes;
+  canal: CanalDePacotes;
   /** Signs the till's tab in again; a tab that was never opened needs nothing. */
   recarregarOPdv(): Promise<unknown>;
 }
 
 /** The point of sale as a program of its own on this computer: brought, started, kept up to date and stopped. */
-export function criarProcesso({ dirDados, dirPrograma, enderecos, log, canal = {}, recarregarOPdv }: Opcoes) {
+export function criarProcesso({ dirDados, dirPrograma, enderecos, log, canal, recarregarOPdv }: Opcoes) {
   const cuidador = criar({ dirDados, dirPrograma, armazem: enderecos.armazem, log, canal });
   const reinicios = criarReinicios({
     cuidador,
