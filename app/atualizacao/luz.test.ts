@@ -6,38 +6,49 @@ import { type Computador, montarComputador, publicar } from './computadorDeTeste
 
 const novidade = await publicar('1.1.0');
 
-/** Cuts the power before every step of some work, on a new computer each time; answers how many steps there are. */
-async function cortarEmCadaPasso(
+/** Each time on a new computer, the power fails before another step of `trabalho`. Answers how many steps it has. */
+async function faltarLuzEmCadaPasso(
   preparar: (computador: Computador) => unknown,
   trabalho: (computador: Computador) => unknown,
-  depois: (computador: Computador, passo: number) => unknown,
 ): Promise<number> {
   for (let passo = 0; ; passo++) {
     const computador = montarComputador();
     await preparar(computador);
     const tentar = async () => trabalho(computador);
-    const feitos = await faltarLuzNoPasso(passo, computador.pasta, () => tentar().catch(() => {}));
-    await depois(computador, passo);
+    const passos = await faltarLuzNoPasso(passo, computador.pasta, () => tentar().catch(() => {}));
+    const versao = computador.abrir();
+    assert.ok(['1.0.0', '1.1.0'].includes(versao), `passo ${passo}: ${versao}`);
+    // And it still renews itself.
+    if (versao === '1.0.0') assert.equal((await computador.baixar(novidade)).baixou, true, `passo ${passo}`);
+    assert.equal(computador.abrir(), '1.1.0', `passo ${passo}`);
     rmSync(computador.pasta, { recursive: true });
-    if (feitos <= passo) return passo;
+    if (passos <= passo) return passos;
   }
 }
 
-test('the power fails at any moment of a download, of the unpacking or of the exchange, and the program opens', async () => {
-  const passos = await cortarEmCadaPasso(
+test('the power fails at any moment of a download or of an exchange, and the program opens', async () => {
+  const passos = await faltarLuzEmCadaPasso(
     () => {},
     async (computador) => {
       await computador.baixar(novidade);
       computador.passo();
     },
-    async (computador, passo) => {
-      const versao = computador.abrir();
-      assert.ok(['1.0.0', '1.1.0'].includes(versao), `passo ${passo}`);
-      // And it still renews itself.
-      if (versao === '1.0.0')
-        assert.equal((await computador.baixar(novidade)).baixou, true, `passo ${passo}`);
-      assert.equal(computador.abrir(), '1.1.0', `passo ${passo}`);
-    },
   );
-  assert.ok(passos > 40, String(passos));
+  assert.ok(passos > 40, `only ${passos} steps were seen`);
+});
+
+test('the power fails in an exchange, and again while the program comes back', async () => {
+  for (let primeiro = 0, passos = 1; primeiro < passos; primeiro++) {
+    await faltarLuzEmCadaPasso(
+      async (computador) => {
+        await computador.baixar(novidade);
+        passos = await faltarLuzNoPasso(primeiro, computador.pasta, () => {
+          try {
+            computador.passo();
+          } catch {}
+        });
+      },
+      (computador) => computador.passo(),
+    );
+  }
 });
