@@ -13,7 +13,7 @@ import { Tela } from './tela.tsx';
 import { Telefones } from './telefones/telefones.tsx';
 
 /** On a narrower page the computer's screen between phones and printers would be too small to read. */
-const LARGURA_PARA_TUDO = 1500;
+const LARGURA_PARA_TUDO = 1800;
 
 let ultimo: Estado | null = null;
 

@@ -258,9 +258,11 @@ export class VistaViva {
         linha.send('Page.screencastFrameAck', { sessionId }).catch(() => {});
       });
       if (transparente) {
-        await linha.send('Emulation.setDefaultBackgroundColorOverride', {
-          color: { r: 0, g: 0, b: 0, a: 0 },
-        });
+        const semFundo = () =>
+          linha.send('Emulation.setDefaultBackgroundColorOverride', { color: { r: 0, g: 0, b: 0, a: 0 } });
+        // A new document forgets it.
+        linha.on('Page.frameNavigated', semFundo);
+        await Promise.all([linha.send('Page.enable'), semFundo()]);
       }
       await linha.send('Page.startScreencast', { format: transparente ? 'png' : 'jpeg', quality: 80 });
     };
