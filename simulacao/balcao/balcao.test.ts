@@ -88,6 +88,7 @@ const fabricante = {
   ficar() {},
   novoPedido: () => ({ numero: ++pedidos }) as Pedido,
   alguemOuve: () => ouvida,
+  pagarPix: () => true,
 };
 
 const telefones = {

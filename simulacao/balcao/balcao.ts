@@ -28,7 +28,7 @@ type Maquina = Omit<Computador, 'pagina'>;
 interface Opcoes {
   /** Switches the computer on, always the same one: its disk outlives a power cut. */
   ligar(): Promise<Maquina>;
-  fabricante: Pick<Fabricante, 'ficar' | 'lojas' | 'novoPedido' | 'alguemOuve'>;
+  fabricante: Pick<Fabricante, 'ficar' | 'lojas' | 'novoPedido' | 'alguemOuve' | 'pagarPix'>;
   telefones: Telefones;
   conta: Estado['conta'];
   /** The program whose icon lies on the desktop; it is open when the counter opens. */
@@ -148,6 +148,9 @@ export async function abrirBalcao(opcoes: Opcoes) {
         await pausa(ATE_PERGUNTAR_DE_NOVO);
         pedidoSemOuvinte = !todasOuvidas();
         return avisar();
+      case 'pagarPix':
+        fabricante.pagarPix(pedido.codigo);
+        return;
       case 'telefone':
         await telefones.atender(pedido);
         return avisar();

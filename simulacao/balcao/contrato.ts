@@ -34,6 +34,8 @@ export type Pedido =
   | { tipo: 'internet'; ligada: boolean }
   /** A customer sends an order to every store. */
   | { tipo: 'pedidoNovo' }
+  /** A customer's bank pays the code that the shop sent her. */
+  | { tipo: 'pagarPix'; codigo: string }
   | { tipo: 'ligar' }
   | { tipo: 'puxarDaTomada' };
 

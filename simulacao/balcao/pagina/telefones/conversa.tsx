@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'preact/hooks';
 import type { Balao, ConversaNaTela, PedidoAoTelefone } from '../../telefones.ts';
 import { pedir } from '../ligacao.ts';
 import { fotografar, gravarVoz, type Voz } from './anexos.ts';
+import { Fala } from './fala.tsx';
 
 const TIQUES = { enviada: '✓', entregue: '✓✓', lida: '✓✓', ouvida: '✓✓' } as const;
 const SINAIS = { digitando: 'digitando…', gravando: 'gravando áudio…', parado: '' } as const;
@@ -74,7 +75,7 @@ function BalaoDeFala({ balao, fazer }: { balao: Balao; fazer(gesto: Gesto): void
   );
 }
 
-function Conteudo({ balao: { tipo, texto, arquivo, lugar } }: { balao: Balao }) {
+function Conteudo({ balao: { minha, tipo, texto, arquivo, lugar } }: { balao: Balao }) {
   switch (tipo) {
     case 'foto':
       return (
@@ -109,7 +110,7 @@ function Conteudo({ balao: { tipo, texto, arquivo, lugar } }: { balao: Balao }) 
     case 'outro':
       return <em>Este telefone não mostra isto</em>;
     default:
-      return <>{texto}</>;
+      return minha ? texto : <Fala texto={texto} />;
   }
 }
 
