@@ -6,6 +6,7 @@ import { ID_DO_PROGRAMA, NOME_DO_PROGRAMA } from './base/fabricante.ts';
 import { lerRegistro } from './base/registro.ts';
 import { mensagemDe } from './base/resposta.ts';
 import { cofreDoSistema } from './conta/cofre.electron.ts';
+import { criarConfiguracoes } from './conta/configuracoes/configuracoes.electron.ts';
 import { criar as criarConta } from './conta/conta.ts';
 import { criarTelasDeConta } from './conta/telas.electron.ts';
 import { abrirAssistente } from './ia/assistente.ts';
@@ -115,7 +116,13 @@ async function abrir(): Promise<void> {
     produtos: pdv.produtos.doNuvraOs,
   });
   criarInicio(casa, { abas, nuvraOs });
-  abas.acrescentar('config', { arquivo: 'em-preparo', descansa: true });
+  criarConfiguracoes({
+    janela: quadro.janela,
+    abas,
+    conta,
+    pdv: pdv.dasConfiguracoes,
+    nuvraOs: nuvraOs.liberadoAqui,
+  });
 
   abas.eventos.once('pronto', () => {
     if (!naBandeja) quadro.janela.show();

@@ -7,6 +7,7 @@ import type { Page } from 'playwright-core';
 import { construir } from '../ferramentas/construir.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import { ambienteDe, processosDe } from '../simulacao/computador/processos.ts';
 import type { Computador, Janela, Programa } from '../simulacao/computador/tipos.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
 import { textoDoCupom } from '../simulacao/impressora/cupom.ts';
@@ -93,6 +94,10 @@ export async function criarOCaixa(computador: Computador): Promise<Page> {
   await aba.waitForSelector('text=Toque num produto para começar');
   return aba;
 }
+
+/** The till's own processes on this computer. */
+export const processosDoCaixa = ({ pasta }: Computador) =>
+  processosDe(pasta).filter((pid) => ambienteDe(pid).includes('SIMULACAO_IMAGEM=NUVRA_PDV.exe'));
 
 /** Chooses an entry of the tray's menu, also inside a submenu, as soon as it is there. */
 export async function naBandeja(computador: Computador, rotulo: string): Promise<void> {

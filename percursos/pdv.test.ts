@@ -2,17 +2,12 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
-import { ambienteDe, processosDe } from '../simulacao/computador/processos.ts';
-import type { Computador } from '../simulacao/computador/tipos.ts';
 import { mandarNoCaixa } from '../simulacao/pdv/servidor.ts';
 import { mudarSituacao } from '../simulacao/pdv/situacao.ts';
 import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
-import { cupons, entrar, instalarOCaixa, montarLoja, sair } from './apoio.ts';
+import { cupons, entrar, instalarOCaixa, montarLoja, processosDoCaixa, sair } from './apoio.ts';
 
 const CAIXA = /^http:\/\/127\.0\.0\.1:5000/;
-
-const processosDoCaixa = ({ pasta }: Computador) =>
-  processosDe(pasta).filter((pid) => ambienteDe(pid).includes('SIMULACAO_IMAGEM=NUVRA_PDV.exe'));
 
 const vender = async (aba: Page) => {
   await aba.click('.grade >> text=X-salada');

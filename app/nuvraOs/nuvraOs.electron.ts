@@ -90,6 +90,7 @@ export function criarNuvraOs(casa: Casa, { abas, conta, ehContaDeTeste, produtos
     cuidador,
     disponivel,
     instalado,
-    lerLigacao: lerLigacaoDoNuvraOs,
+    /** For who shares the shop's settings with it; null where it is not offered. */
+    liberadoAqui: () => (disponivel() ? { lerLigacao: lerLigacaoDoNuvraOs } : null),
   };
 }

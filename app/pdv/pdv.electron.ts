@@ -188,6 +188,18 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
       pedirODiagnostico: () => pedirODiagnostico(),
     },
 
+    /** What the settings page shows of it and does with it. */
+    dasConfiguracoes: {
+      lerLigacao,
+      estadoDaNota: () => estadoDaNotaNoPdv(daSessao()),
+      async reiniciarOCaixa(porOrdemDoLojista: boolean) {
+        const resposta = await processo.reiniciarOCaixa(porOrdemDoLojista);
+        // Its page still runs the scripts of the old package.
+        if (resposta.ok) void fluxo.carregarPdv();
+        return resposta;
+      },
+    },
+
     /** What customers and the shop ask of it on WhatsApp. */
     doWhatsapp: { lerLigacao, pedirAConta, identificarAComanda, pedirOsClientes },
 

@@ -8,6 +8,7 @@ import type { Entradas } from './entradaPeloWhatsapp.ts';
 import { conferirCnpj, type Loja, type Lojas, tornarPrivada } from './lojas.ts';
 import { type Pedidos, SITUACOES } from './pedidos.ts';
 import { rotasDosProdutos } from './produtos.ts';
+import type { Recebimentos } from './recebimentos.ts';
 import { Recusa } from './recusa.ts';
 import { type Corpo, type Rotas, simOuNaoSeVier, texto, textoSeVier } from './rotas.ts';
 
@@ -19,12 +20,13 @@ interface Dados {
   lojas: Lojas;
   pedidos: Pedidos;
   entradas: Entradas;
+  recebimentos: Recebimentos;
   /** Origin of the site on which the stores are. */
   siteDasLojas: string;
 }
 
 /** The routes of the API server. They judge what was sent by the server's own records, whoever the client is. */
-export function rotasDaApi({ contas, lojas, pedidos, entradas, siteDasLojas }: Dados): Rotas {
+export function rotasDaApi({ contas, lojas, pedidos, entradas, recebimentos, siteDasLojas }: Dados): Rotas {
   const donos = criarDonos(contas, lojas);
   const { comConta, comLoja } = donos;
 
@@ -51,6 +53,7 @@ export function rotasDaApi({ contas, lojas, pedidos, entradas, siteDasLojas }: D
     ...rotasDaConversa({ donos, pedidos, enderecoDaLoja }),
     ...rotasDosProdutos({ donos, lojas }),
     ...entradas.rotas(donos),
+    ...recebimentos.rotas(donos),
 
     'POST /api/auth/login': ({ corpo }) =>
       contas.entrar(texto(corpo, 'email', 'informe o e-mail'), texto(corpo, 'password', 'informe a senha')),

@@ -9,6 +9,7 @@ import { criarMotores, type Motores } from './motores.ts';
 import { criarPacotes, type Pacotes } from './pacotes.ts';
 import { servirPainel } from './painel.ts';
 import { criarPedidos, type DadosDoPedido, type Pedido } from './pedidos.ts';
+import { criarRecebimentos } from './recebimentos.ts';
 import { servirJson, sobCaminho } from './rotas.ts';
 import { type Humor, ligarServidor } from './servidor.ts';
 import { servirSite } from './site.ts';
@@ -57,6 +58,8 @@ export interface Fabricante {
   novoPedido(loja: string, dados?: Partial<DadosDoPedido>): Pedido;
   /** A customer's bank pays the PIX code that she copied. False for a code that nobody waits for. */
   pagarPix(codigo: string): boolean;
+  /** The shop does what a payment provider's page, opened in the browser, asks of it. False for any other address. */
+  concluirNoNavegador(endereco: string): boolean;
   /** Whether a panel that is signed in to the store hears of its orders right now. */
   alguemOuve(loja: string): boolean;
   /** The orders of a store, newest first. */
@@ -85,6 +88,7 @@ export async function ligarFabricante({
   const lojas = criarLojas();
   const pedidos = criarPedidos(agora);
   const entradas = criarEntradas(agora);
+  const recebimentos = criarRecebimentos(lojas);
   const visitas: Visita[] = [];
 
   const ligar = (servidor: NomeDoServidor) =>
@@ -122,7 +126,7 @@ export async function ligarFabricante({
   api.atender(
     servirJson(
       {
-        ...rotasDaApi({ contas, lojas, pedidos, entradas, siteDasLojas: loja.origem }),
+        ...rotasDaApi({ contas, lojas, pedidos, entradas, recebimentos, siteDasLojas: loja.origem }),
         ...sobCaminho('/cobrador', rotasDoCobrador),
       },
       [painel.origem, painelReserva.origem],
@@ -166,6 +170,7 @@ export async function ligarFabricante({
       return pedidos.novo(loja, dados);
     },
     pagarPix: pedidos.pagarPix,
+    concluirNoNavegador: recebimentos.concluir,
     alguemOuve: pedidos.temOuvinte,
     pedidos: pedidos.ler,
     ficar: (humor, ...nomes) => {

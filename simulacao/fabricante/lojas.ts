@@ -1,5 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { PRATOS, PRODUTOS, type Prato, type Produto } from './mercadorias.ts';
+import { type InfinitePay, SEM_INFINITEPAY } from './recebimentos.ts';
 import { Recusa } from './recusa.ts';
 
 export interface Cliente {
@@ -18,6 +19,7 @@ export interface Loja {
   /** Opens a private store; empty while the store is public. */
   chave: string;
   mercadopago: { token: string; chavePublica: string; separado: boolean; conectado: boolean };
+  infinitePay: InfinitePay;
   produtos: Produto[];
   pratos: Prato[];
   clientes: Cliente[];
@@ -56,6 +58,7 @@ export function criarLojas() {
         cnpj,
         chave: '',
         mercadopago: { token: '', chavePublica: '', separado: false, conectado: false },
+        infinitePay: SEM_INFINITEPAY,
         produtos: PRODUTOS.map((produto) => ({ ...produto, id: randomUUID() })),
         pratos: structuredClone(PRATOS),
         clientes: [],

@@ -35,7 +35,7 @@ const CASOS: Record<string, Caso[]> = {
   ],
   "the program's own pages never navigate": [
     [nossa, local('inicio', 'index.html'), 'https://exemplo.example/', 'fora'],
-    [nossa, local('em-preparo', 'index.html'), local('entrar', 'index.html'), 'fora'],
+    [nossa, local('configuracoes', 'index.html'), local('entrar', 'index.html'), 'fora'],
   ],
   "orders come from the tab's own pages and from the notice that took their place, and from nobody else": [
     [loja, semConexao, local('sem-conexao', 'acao-tentar-de-novo'), 'ordem'],
