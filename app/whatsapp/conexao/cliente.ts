@@ -59,7 +59,8 @@ export interface EventosDoCliente {
   qr(texto: string): void;
   abriu(): void;
   fechou(motivo: 'removido-no-celular' | 'caiu'): void;
-  mensagens(lote: MensagemCrua[]): void;
+  /** Done when they would outlive a power cut. */
+  mensagens(lote: MensagemCrua[]): Promise<void>;
   recibos(lista: Recibo[]): void;
   digitando(jid: string): void;
   historico(lote: LoteDoHistorico): void;

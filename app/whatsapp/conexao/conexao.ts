@@ -51,7 +51,7 @@ export interface OpcoesDaConexao {
   conversasGuardadas?: unknown;
   /** Messages that came after the conversations were last saved, and where the next ones are noted at once. */
   mensagensAnotadas?: unknown;
-  anotar?: (mensagem: InboxMessage) => void;
+  anotar?: (mensagem: InboxMessage) => Promise<void>;
   /** Without one, media live in memory only. */
   guardaDeMidias?: GuardaDeMidias | null;
   esperar?: (ms: number) => Promise<unknown>;
@@ -70,7 +70,7 @@ export class ConexaoWhatsapp {
   readonly atendimento: Atendimento;
   readonly guardaDeMidias: GuardaDeMidias | null;
   readonly caixa: CaixaDeEntrada;
-  readonly anotar: (mensagem: InboxMessage) => void;
+  readonly anotar: (mensagem: InboxMessage) => Promise<void>;
   readonly esperar: (ms: number) => Promise<unknown>;
   readonly agora: () => number;
   readonly carregarBiblioteca: () => Promise<BibliotecaDoWhatsapp>;
@@ -98,6 +98,8 @@ export class ConexaoWhatsapp {
   enviadas: SentMessageStore | null = null;
   reenvios: ContadorDeReenvio | null = null;
 
+  /** Done when the latest message is noted on the disk. */
+  ultimaNota: Promise<void> = Promise.resolve();
   /** What the shop sent and WhatsApp has not confirmed, by message id. */
   readonly semResposta = new Map<string, SemResposta>();
   /** Files behind messages, by message id; what was noted first goes first. */
@@ -136,7 +138,7 @@ export class ConexaoWhatsapp {
       temMidia: guardaDeMidias ? (id) => guardaDeMidias.tem(id) : undefined,
       agora: this.agora,
     });
-    this.anotar = opcoes.anotar ?? (() => {});
+    this.anotar = opcoes.anotar ?? (async () => {});
   }
 
   /** The client, while the connection is open. */

@@ -1,6 +1,9 @@
 import { closeSync, fsync, openSync, readFileSync, rmSync, writeSync } from 'node:fs';
+import { promisify } from 'node:util';
 import { gravarInteiro } from '../../base/arquivos.ts';
 import { ehRegistro, type Registro } from '../../base/valores.ts';
+
+const sincronizar = promisify(fsync);
 
 /**
  * What came since the conversations were last written. WhatsApp delivers a message once: a power cut in the seconds
@@ -31,15 +34,19 @@ export class Diario {
     });
   }
 
-  anotar(valor: object): void {
+  /** The program's own end costs nothing once this has begun; the power's, once it is done. */
+  async anotar(valor: object): Promise<void> {
     // The break comes first: what is half written above must not spoil this note too.
     const linha = `\n${JSON.stringify(valor)}`;
     this.#linhas.push(linha);
     try {
       const aberto = openSync(this.#arquivo, 'a', 0o600);
-      writeSync(aberto, linha);
-      // The program's own end costs nothing from here on; the power's may, until the disk has it.
-      fsync(aberto, () => closeSync(aberto));
+      try {
+        writeSync(aberto, linha);
+        await sincronizar(aberto);
+      } finally {
+        closeSync(aberto);
+      }
     } catch {
       // The conversations are written within seconds all the same.
     }

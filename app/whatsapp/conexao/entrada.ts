@@ -27,8 +27,9 @@ const RECUSADA = 0;
 /** What to do with all that WhatsApp delivers. */
 export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' | 'abriu' | 'fechou'> {
   return {
-    mensagens(lote) {
+    async mensagens(lote) {
       for (const crua of lote) protegido('uma mensagem', () => receber(conexao, crua));
+      await conexao.ultimaNota;
     },
     recibos(lista) {
       for (const recibo of lista) protegido('um recibo', () => aplicarRecibo(conexao, recibo));
@@ -81,9 +82,9 @@ function traduzir(crua: MensagemCrua): InboxMessage | ProtocolOrder | null {
 }
 
 /** Files a message that is new right now, of whichever side. */
-export function arquivar({ caixa, anotar }: ConexaoWhatsapp, mensagem: InboxMessage): Conversation | null {
-  const conversa = caixa.registrar(mensagem, { aoVivo: true });
-  if (conversa) anotar(mensagem);
+export function arquivar(conexao: ConexaoWhatsapp, mensagem: InboxMessage): Conversation | null {
+  const conversa = conexao.caixa.registrar(mensagem, { aoVivo: true });
+  if (conversa) conexao.ultimaNota = conexao.anotar(mensagem);
   return conversa;
 }
 

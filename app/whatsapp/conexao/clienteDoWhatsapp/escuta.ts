@@ -1,5 +1,12 @@
-import type { BaileysEventMap, BinaryNode, Contact, SocketConfig, WAMessage, WASocket } from 'baileys';
-import { mensagemDe } from '../../../base/resposta.ts';
+import type {
+  BaileysEventMap,
+  BinaryNode,
+  Contact,
+  SignalKeyStoreWithTransaction,
+  SocketConfig,
+  WAMessage,
+  WASocket,
+} from 'baileys';
 import { registroDe } from '../../../base/valores.ts';
 import { jidSemAparelho, telefoneDoJid } from '../../conversas.ts';
 import type { Contato, EventosDoCliente, MensagemCrua } from '../cliente.ts';
@@ -15,41 +22,41 @@ interface Escuta {
 
 /**
  * Listens where the library speaks, not where it lets itself be heard: it tells the sender "delivered" first, then
- * holds a message back for up to half a minute, and drops what it holds when the connection breaks. Here a message
- * reaches the program as soon as it is opened, before anybody is told anything.
+ * holds a message back for up to half a minute, and drops what it holds when the connection breaks. Here a message is
+ * on this computer's disk before the key that opened it is spent, and long before anybody is told anything: whatever
+ * happens in between, it is delivered again and opens again.
  */
 export function prepararEscuta(baileys: Baileys): Escuta {
-  let aoAbrir = (_fechada: Uint8Array, _aberta: Uint8Array) => {};
+  let aoAbrir = async (_fechada: Uint8Array, _aberta: Uint8Array) => {};
   return {
-    makeSignalRepository(...partes) {
-      const cifra = baileys.DEFAULT_CONNECTION_CONFIG.makeSignalRepository(...partes);
+    makeSignalRepository(auth, ...partes) {
+      const cifra = baileys.DEFAULT_CONNECTION_CONFIG.makeSignalRepository(auth, ...partes);
+      const { transaction } = auth.keys as SignalKeyStoreWithTransaction;
       return {
         ...cifra,
-        async decryptMessage(fechada) {
-          const aberta = await cifra.decryptMessage(fechada).catch((erro) => {
-            // The library takes a spent key for a repeat and drops the message. But the program may have ended before
-            // it was filed: any other failure makes the phone send it again, and the inbox knows repeats by itself.
-            throw new Error(`não abriu: ${mensagemDe(erro)}`);
-          });
-          aoAbrir(fechada.ciphertext, aberta);
-          return aberta;
-        },
+        decryptMessage: (fechada) =>
+          transaction(async () => {
+            const aberta = await cifra.decryptMessage(fechada);
+            // What cannot be taken here comes once more, the library's way.
+            await aoAbrir(fechada.ciphertext, aberta).catch(() => {});
+            return aberta;
+          }, fechada.jid),
       };
     },
 
     escutar(socket, eventos, salvarCredenciais) {
       const jaEntregues = new Set<unknown>();
-      const entregar = (mensagens: WAMessage[]) => {
+      const entregar = async (mensagens: WAMessage[]) => {
         for (const { key } of mensagens) {
           ligarPessoas(socket, eventos, key.participant || key.remoteJid, key.remoteJidAlt);
         }
-        if (mensagens.length > 0) eventos.mensagens(mensagens.map((uma) => semEnvelope(baileys, uma)));
+        if (mensagens.length > 0) await eventos.mensagens(mensagens.map((uma) => semEnvelope(baileys, uma)));
       };
       const tratar: Tratadores = {
         ...tratadores(baileys, socket, eventos),
         'creds.update': salvarCredenciais,
         'messages.upsert': ({ messages }) =>
-          entregar(messages.filter(({ key }) => !jaEntregues.delete(key.id))),
+          void entregar(messages.filter(({ key }) => !jaEntregues.delete(key.id))),
       };
       const emitir = socket.ev.emit.bind(socket.ev);
       socket.ev.emit = (evento, dados) => {
@@ -76,15 +83,14 @@ export function prepararEscuta(baileys: Baileys): Escuta {
           if (typeof content === 'object') pacotes.set(content, pacote);
         }
       });
-      aoAbrir = (fechada, aberta) =>
-        protegido('message', () => {
-          const pacote = pacotes.get(fechada);
-          const mensagem = pacote && juntar(baileys, socket, pacote, aberta);
-          // What is said in public comes in several pieces, and only the library puts them together.
-          if (!mensagem || !telefoneDoJid(mensagem.key.remoteJid)) return;
-          jaEntregues.add(mensagem.key.id);
-          entregar([mensagem]);
-        });
+      aoAbrir = async (fechada, aberta) => {
+        const pacote = pacotes.get(fechada);
+        const mensagem = pacote && juntar(baileys, socket, pacote, aberta);
+        // What is said in public comes in several pieces, and only the library puts them together.
+        if (!mensagem || !telefoneDoJid(mensagem.key.remoteJid)) return;
+        await entregar([mensagem]);
+        jaEntregues.add(mensagem.key.id);
+      };
     },
   };
 }
