@@ -12,8 +12,10 @@ import { porNoBalcao } from '../simulacao/balcao/telefones.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { pastaPassageira } from '../simulacao/computador/pastas.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
+import { abrirGemini } from '../simulacao/gemini/gemini.ts';
+import { abrirMapas } from '../simulacao/mapas/mapas.ts';
 import { abrirWhatsapp } from '../simulacao/whatsapp/whatsapp.ts';
-import { CHAVE_DA_IA, deixarAjustes } from './ajustes.ts';
+import { deixarAjustes } from './ajustes.ts';
 import { construir } from './construir.ts';
 
 const CONTA = { email: 'marina@loja.example', senha: 'balcao', nomeDaLoja: 'Lanches da Marina' };
@@ -46,14 +48,17 @@ if (electron) {
   const whatsapp = await abrirWhatsapp({ nome: CONTA.nomeDaLoja });
   const robo = await ouvirORobo(console.log);
   const pastaDoComputador = join(pasta, 'computador');
-  deixarAjustes(pastaDoComputador, { atendimentoLigado: true, atendimentoGemini: CHAVE_DA_IA });
+  const gemini = await abrirGemini();
+  const mapas = await abrirMapas();
+  deixarAjustes(pastaDoComputador, { atendimentoLigado: true, atendimentoGemini: gemini.chave });
+  console.log(`Chave da Gemini simulada: ${gemini.chave}`);
   const balcao = await abrirBalcao({
     ligar: () =>
       ligarComputador({
         pasta: pastaDoComputador,
         telas: [TELA],
         comSom: true,
-        terceiros: [fabricante.entrega, whatsapp.terceiro],
+        terceiros: [fabricante.entrega, whatsapp.terceiro, gemini.terceiro, mapas],
         ambiente: robo.ambiente,
       }),
     fabricante,
@@ -66,6 +71,8 @@ if (electron) {
   await basta;
   await balcao.fechar();
   await whatsapp.fechar();
+  await gemini.fechar();
+  await mapas.desligar();
   robo.fechar();
 }
 await fabricante.desligar();

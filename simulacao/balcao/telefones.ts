@@ -1,4 +1,5 @@
 /** The phones on the counter: the shop's own, and those of a few customers. */
+import { comConteudo } from '../gemini/conteudo.ts';
 import type { Cliente, Conversa, Mensagem, Whatsapp } from '../whatsapp/whatsapp.ts';
 import type { Arquivo } from './porta.ts';
 
@@ -40,9 +41,9 @@ interface NaConversa {
 
 export type PedidoAoTelefone = { tipo: 'telefone' } & (
   | (NaConversa & { acao: 'escrever'; texto: string })
-  /** The file's bytes travel in Base64. */
-  | (NaConversa & { acao: 'foto'; bytes: string })
-  | (NaConversa & { acao: 'voz'; bytes: string; segundos: number })
+  /** The file's bytes travel in Base64, beside what can be seen or heard in it. */
+  | (NaConversa & { acao: 'foto'; bytes: string; conteudo: string })
+  | (NaConversa & { acao: 'voz'; bytes: string; conteudo: string; segundos: number })
   | (NaConversa & { acao: 'lugar' | 'ler' | 'digitar' | 'parar' })
   | (NaConversa & { acao: 'reagir'; id: string; emoji: string })
   | (NaConversa & { acao: 'apagar'; id: string })
@@ -51,6 +52,9 @@ export type PedidoAoTelefone = { tipo: 'telefone' } & (
   | { acao: 'desconectarAparelhos' }
   | { acao: 'novoCliente' }
 );
+
+const arquivoDo = ({ bytes, conteudo }: { bytes: string; conteudo: string }): Buffer =>
+  comConteudo(Buffer.from(bytes, 'base64'), conteudo);
 
 export type Telefones = ReturnType<typeof porNoBalcao>;
 
@@ -154,10 +158,10 @@ export function porNoBalcao(whatsapp: Whatsapp) {
           await conversa.escrever(pedido.texto);
           return;
         case 'foto':
-          await conversa.mandarFoto(Buffer.from(pedido.bytes, 'base64'));
+          await conversa.mandarFoto(arquivoDo(pedido));
           return;
         case 'voz':
-          await conversa.mandarVoz(Buffer.from(pedido.bytes, 'base64'), { segundos: pedido.segundos });
+          await conversa.mandarVoz(arquivoDo(pedido), { segundos: pedido.segundos });
           return;
         case 'lugar':
           await conversa.mandarLugar(PRACA);

@@ -95,8 +95,9 @@ export function rotasDaApi({ contas, lojas, pedidos, entradas, recebimentos, sit
       return { ok: true };
     },
 
-    'GET /api/auth/eu': comConta(({ id, email, nome, caixa }) => ({
+    'GET /api/auth/eu': comConta(({ id, email, nome, caixa, tipo }) => ({
       user_id: id,
+      user_type: tipo,
       email,
       name: nome,
       pdv_db_id: caixa || null,

@@ -14,6 +14,8 @@ export interface Conta {
   chaveMestre: Segredo | null;
   /** The id of the linked till; empty without one. */
   caixa: string;
+  /** The maker's own people administrate. No sign-up makes one of them. */
+  tipo: 'store_owner' | 'admin';
 }
 
 /** An account of the point of sale, which had customers before the panel existed. */
@@ -90,7 +92,7 @@ export function criarContas(agora: () => number) {
   const abrirSessao = (conta: Conta): Entrada => ({
     access_token: emitir(conta, 'acesso'),
     refresh_token: emitir(conta, 'renovacao'),
-    user_type: 'store_owner',
+    user_type: conta.tipo,
     user_id: conta.id,
   });
 
@@ -100,11 +102,11 @@ export function criarContas(agora: () => number) {
     return conta;
   }
 
-  function criar(dados: Omit<Conta, 'id' | 'caixa'>): Conta {
+  function criar(dados: Omit<Conta, 'id' | 'caixa' | 'tipo'>): Conta {
     if (contas.some((uma) => uma.email === dados.email)) {
       throw new Recusa(409, 'já existe uma conta com este e-mail');
     }
-    const conta = { ...dados, id: 1001 + contas.length, caixa: '' };
+    const conta: Conta = { ...dados, id: 1001 + contas.length, caixa: '', tipo: 'store_owner' };
     contas.push(conta);
     return conta;
   }

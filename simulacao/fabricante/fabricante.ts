@@ -14,6 +14,7 @@ import { servirJson, sobCaminho } from './rotas.ts';
 import { type Humor, ligarServidor } from './servidor.ts';
 import { servirSite } from './site.ts';
 import { servirLojas } from './siteDasLojas.ts';
+import { rotasDasVendas } from './vendas.ts';
 import { criarVersoes, type Versoes } from './versoes.ts';
 
 export type NomeDoServidor = keyof Enderecos;
@@ -117,7 +118,7 @@ export async function ligarFabricante({
   armazem.atender(
     servirJson({ ...versoes.rotasDoArmazem, ...pacotes.rotasDoArmazem, ...motores.rotasDoArmazem }, []),
   );
-  const rotasDoCobrador = { ...pacotes.rotasDoCobrador, ...rotasDoJuiz() };
+  const rotasDoCobrador = { ...pacotes.rotasDoCobrador, ...rotasDoJuiz(), ...rotasDasVendas() };
   cobrador.atender(servirJson(rotasDoCobrador, []));
   site.atender(servirSite({ painel: painel.origem, loja: loja.origem }));
   loja.atender(servirLojas({ lojas, pedidos, entradas }));

@@ -8,6 +8,7 @@ import { escolherCartoes } from './cartoes.ts';
 import { type Html, html } from './html.ts';
 import { naoExiste, paginaPublica } from './publico.ts';
 import type { Atendente } from './servidor.ts';
+import { paginasDoManual } from './vendas.ts';
 
 /** The maker's site. */
 export function servirSite({ painel, loja }: Pick<Enderecos, 'painel' | 'loja'>): Atendente {
@@ -27,6 +28,8 @@ ${searchParams.get('dentro') !== 'razidi' && html`<p>Com o ${NOME_DO_PROGRAMA}, 
 
     '/nuvrapdv': () => html`<h1>NuvraPDV</h1>
 <p>O caixa do balcão: vendas, estoque, comanda e nota fiscal, no computador da loja e também sem internet.</p>`,
+
+    ...paginasDoManual,
 
     '/termos': () => html`<h1>Termos de uso</h1>
 <h2>Para que serve</h2><p>A conta é da loja e serve para receber e atender os pedidos dela. Quem cria a conta responde pelos produtos, pelos preços e pelo atendimento.</p>

@@ -2,7 +2,14 @@
 import { GravadorDeVoz } from '../../../../app/paginas/whatsapp/captura/gravadorDeVoz.ts';
 import { verCodigo } from '../../../whatsapp/camera.ts';
 
-const PRODUTOS = ['🥖', '🧀', '🍕', '🥐', '🍰', '🥤', '🍔', '🥟'];
+const PRODUTOS = [
+  ['🧀', 'pão de queijo'],
+  ['🍕', 'pizza de calabresa'],
+  ['🥤', 'coca-cola lata'],
+  ['🍔', 'x-salada'],
+  ['🍰', 'bolo de morango'],
+  ['🥟', 'pastel de feira'],
+] as const;
 
 /** Holds the camera in front of the computer's screen: the text of the first QR code on it. */
 export function verCodigoNaTela(): string | undefined {
@@ -18,7 +25,8 @@ export function verCodigoNaTela(): string | undefined {
 }
 
 /** A photo of something from the shop's window, another one each time. */
-export async function fotografar(): Promise<string> {
+export async function fotografar(): Promise<{ bytes: string; conteudo: string }> {
+  const [figura, conteudo] = PRODUTOS[Math.floor(Math.random() * PRODUTOS.length)] ?? PRODUTOS[0];
   const tela = new OffscreenCanvas(480, 360);
   const desenho = tela.getContext('2d');
   if (!desenho) throw new Error('este navegador não desenha');
@@ -30,9 +38,9 @@ export async function fotografar(): Promise<string> {
   desenho.font = '190px "Noto Color Emoji", "Segoe UI Emoji", sans-serif';
   desenho.textAlign = 'center';
   desenho.textBaseline = 'middle';
-  desenho.fillText(PRODUTOS[Math.floor(Math.random() * PRODUTOS.length)] ?? '', 240, 190);
+  desenho.fillText(figura, 240, 190);
   const jpeg = await tela.convertToBlob({ type: 'image/jpeg', quality: 0.8 });
-  return emBase64(new Uint8Array(await jpeg.arrayBuffer()));
+  return { bytes: emBase64(new Uint8Array(await jpeg.arrayBuffer())), conteudo };
 }
 
 export interface Voz {

@@ -143,7 +143,9 @@ function Escrita({ fazer, ligado }: { fazer(gesto: Gesto): void; ligado: boolean
     if (!parar) return gravando({ gravacao: await gravarVoz() });
     gravando(null);
     const voz = await parar.gravacao();
-    if (voz) fazer({ acao: 'voz', ...voz });
+    if (!voz) return;
+    fazer({ acao: 'voz', ...voz, conteudo: texto.trim() });
+    digitar('');
   };
 
   return (
@@ -159,10 +161,15 @@ function Escrita({ fazer, ligado }: { fazer(gesto: Gesto): void; ligado: boolean
           Enviar
         </button>
         <div class="anexos">
-          <button type="button" onClick={async () => fazer({ acao: 'foto', bytes: await fotografar() })}>
+          <button type="button" onClick={async () => fazer({ acao: 'foto', ...(await fotografar()) })}>
             Foto
           </button>
-          <button type="button" aria-pressed={Boolean(parar)} onClick={falar}>
+          <button
+            type="button"
+            aria-pressed={Boolean(parar)}
+            title="O que estiver escrito é o que se ouve"
+            onClick={falar}
+          >
             {parar ? 'Enviar o áudio' : 'Áudio'}
           </button>
           <button type="button" onClick={() => fazer({ acao: 'lugar' })}>
