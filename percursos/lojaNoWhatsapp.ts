@@ -4,14 +4,19 @@ import type { Page } from 'playwright-core';
 import { deixarAjustes } from '../ferramentas/ajustes.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
+import type { Terceiro } from '../simulacao/rede/rede.ts';
 import { abrirWhatsapp, type Cliente, type Whatsapp } from '../simulacao/whatsapp/whatsapp.ts';
 import { entrar, montarLoja } from './apoio.ts';
 
 /** The shop on the day on which this computer was linked. */
-export async function parear(t: TestContext, ajustes: Record<string, unknown> = {}) {
+export async function parear(
+  t: TestContext,
+  ajustes: Record<string, unknown> = {},
+  ...terceiros: Terceiro[]
+) {
   const whatsapp = await abrirWhatsapp();
   t.after(() => whatsapp.fechar());
-  const montada = await montarLoja(t, whatsapp.terceiro);
+  const montada = await montarLoja(t, whatsapp.terceiro, ...terceiros);
   await whatsapp.cliente('Seu Raimundo').escrever('Obrigado!');
   deixarAjustes(montada.computador.pasta, ajustes);
   const programa = montada.abrir();

@@ -22,12 +22,13 @@ interface Entendido {
 }
 
 const VONTADES = {
+  saudacao:
+    /^(?:(?:oi|ola|bom dia|boa tarde|boa noite|e ai|obrigad[oa]|valeu|tudo (?:bem|bom|certo)[^?]*)\b[\s,!.?]*)+$/,
   fechar: /\b(?:fecha|fechar|so isso|e isso|acabou|manda o link|pode mandar)\b/,
   ver_carrinho: /\b(?:quanto deu|meu carrinho|meu pedido|o que eu pedi)\b/,
   remover: /\b(?:tira|remove|cancela|nao quero mais)\b/,
   perguntar: /\?|\b(?:tem|quanto|qual|sera que|custa|vende)\b/,
   adicionar: /\b(?:quero|queria|manda|me ve|coloca|poe|bota|anota|monta|mais|separa|adicion\w+|traz)\b/,
-  saudacao: /^(?:oi|ola|bom dia|boa tarde|boa noite|e ai|obrigad[oa]|valeu)\b/,
   outro: /(?:)/,
 } as const;
 type Vontade = keyof typeof VONTADES;

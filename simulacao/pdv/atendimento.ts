@@ -139,10 +139,13 @@ export function rotasDoAtendimento({ livro, matriz, conferirChave }: Opcoes): Ro
     }),
 
     'POST /api/atendimento/produto/gravar': comChave((corpo) => {
-      const novo = produtoDe(corpo.produto);
-      const outros = dados.produtos.filter(({ codigo }) => codigo !== novo.codigo);
+      const escrito = produtoDe(corpo.produto);
+      const antigo = dados.produtos.find(({ codigo }) => codigo === escrito.codigo);
+      // What was not sent stays as it was, the stock above all.
+      const novo = antigo ? produtoDe({ ...antigo, ...Object(corpo.produto) }) : escrito;
+      const outros = dados.produtos.filter((produto) => produto !== antigo);
       livro.mudar({ produtos: [...outros, novo] });
-      return { criado: outros.length === dados.produtos.length - 1 };
+      return { criado: !antigo };
     }),
   };
 }
