@@ -14,8 +14,10 @@ import { perguntasDaConexao } from './aba/perguntas.ts';
 import { salvarArquivo } from './aba/salvarArquivo.electron.ts';
 import { criarSom } from './aba/som.ts';
 import { abrirConexao } from './aba/umaConexao.ts';
+import { desenharOCartaz } from './cardapio/janelaDoCartaz.electron.ts';
 import { type ConnectionEvent, caminhoPadraoDaSessao, temSessaoGravada } from './conexao.ts';
 import type { ContaDaLoja } from './contaDaLoja.ts';
+import { criarFornecedores } from './fornecedores/fornecedores.ts';
 import { abrirRobo, type OpcoesDoRobo } from './robo/abrirRobo.ts';
 import type { IaDoWhatsapp } from './robo/ia/tipos.ts';
 
@@ -47,7 +49,9 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     linha: () => conexao(),
     juiz: `${casa.registro.enderecos.cobrador}/robo/assumir`,
     ia: opcoes.ia,
+    desenharOCartaz,
   });
+  const fornecedores = criarFornecedores({ conta, grupos: () => existente()?.vivo?.grupos() ?? null });
   const campainha = criarCampainhaOculta();
   const alertas = criarAlertas({ config, campainha, acenderAba: () => abas.avisar('whatsapp') });
   const { som, definirSom, ouvirSom } = criarSom(config, campainha);
@@ -58,11 +62,14 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     aberta = abrirConexao({
       dirDados,
       config,
-      atendimento: robo.nascer(),
+      atendimento: { ...robo.nascer(), lerPrecoDeGrupo: fornecedores.lerPrecoDeGrupo },
       aoMudar(evento) {
         ponte.emitir('mudou', evento);
         eventos.emit('mudou', evento);
-        if (evento.tipo === 'estado' && evento.estado === 'ligado') campainha.preparar();
+        if (evento.tipo === 'estado' && evento.estado === 'ligado') {
+          campainha.preparar();
+          void fornecedores.mandarOsGrupos();
+        }
         alertas.receber(evento);
       },
     });
@@ -79,6 +86,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     descansa: true,
     aoMudarConta() {
       robo.mudouAConta();
+      void fornecedores.mandarOsGrupos();
       // The contacts on it are another shop's.
       aba.recarregar();
     },

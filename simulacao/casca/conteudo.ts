@@ -42,6 +42,7 @@ const PREFERENCIAS = [
   'backgroundThrottling',
   'autoplayPolicy',
   'focusOnNavigation',
+  'offscreen',
   'additionalArguments',
   'spellcheck',
   'devTools',

@@ -1,6 +1,8 @@
 import { responderAjuda } from './ajuda.ts';
 import { rotasDosCaixas } from './caixas.ts';
+import { rotasDoCardapio } from './cardapio.ts';
 import { rotasDosClientes } from './clientes.ts';
+import type { Compras } from './compras.ts';
 import type { Contas } from './contas.ts';
 import { rotasDaConversa } from './conversa.ts';
 import { criarDonos } from './donos.ts';
@@ -21,12 +23,21 @@ interface Dados {
   pedidos: Pedidos;
   entradas: Entradas;
   recebimentos: Recebimentos;
+  compras: Compras;
   /** Origin of the site on which the stores are. */
   siteDasLojas: string;
 }
 
 /** The routes of the API server. They judge what was sent by the server's own records, whoever the client is. */
-export function rotasDaApi({ contas, lojas, pedidos, entradas, recebimentos, siteDasLojas }: Dados): Rotas {
+export function rotasDaApi({
+  contas,
+  lojas,
+  pedidos,
+  entradas,
+  recebimentos,
+  compras,
+  siteDasLojas,
+}: Dados): Rotas {
   const donos = criarDonos(contas, lojas);
   const { comConta, comLoja } = donos;
 
@@ -52,8 +63,10 @@ export function rotasDaApi({ contas, lojas, pedidos, entradas, recebimentos, sit
     ...rotasDosClientes(donos),
     ...rotasDaConversa({ donos, pedidos, enderecoDaLoja }),
     ...rotasDosProdutos({ donos, lojas }),
+    ...rotasDoCardapio(donos),
     ...entradas.rotas(donos),
     ...recebimentos.rotas(donos),
+    ...compras.rotas(donos),
 
     'POST /api/auth/login': ({ corpo }) =>
       contas.entrar(texto(corpo, 'email', 'informe o e-mail'), texto(corpo, 'password', 'informe a senha')),

@@ -1,6 +1,7 @@
 import type { Enderecos } from '../../app/base/fabricante.ts';
 import type { Terceiro } from '../rede/rede.ts';
 import { rotasDaApi } from './api.ts';
+import { type Compras, criarCompras } from './compras.ts';
 import { type Caixa, type Conta, criarContas, type NovaConta, type NovoCaixa } from './contas.ts';
 import { criarEntradas } from './entradaPeloWhatsapp.ts';
 import { rotasDoJuiz } from './juiz.ts';
@@ -35,6 +36,8 @@ export interface Fabricante {
   contas: readonly Conta[];
   caixas: readonly Caixa[];
   lojas: readonly Loja[];
+  /** What the shops' owners see of their suppliers; a group is marked by changing it here. */
+  compras: Pick<Compras, 'grupos' | 'precos'>;
   /** An account with one public store, made by the rules of the sign-up. */
   criarConta(dados: { email: string; senha: string; nomeDaLoja: string } & Partial<NovaConta>): {
     conta: Conta;
@@ -90,6 +93,7 @@ export async function ligarFabricante({
   const pedidos = criarPedidos(agora);
   const entradas = criarEntradas(agora);
   const recebimentos = criarRecebimentos(lojas);
+  const compras = criarCompras();
   const visitas: Visita[] = [];
 
   const ligar = (servidor: NomeDoServidor) =>
@@ -127,7 +131,7 @@ export async function ligarFabricante({
   api.atender(
     servirJson(
       {
-        ...rotasDaApi({ contas, lojas, pedidos, entradas, recebimentos, siteDasLojas: loja.origem }),
+        ...rotasDaApi({ contas, lojas, pedidos, entradas, recebimentos, compras, siteDasLojas: loja.origem }),
         ...sobCaminho('/cobrador', rotasDoCobrador),
       },
       [painel.origem, painelReserva.origem],
@@ -148,6 +152,7 @@ export async function ligarFabricante({
     contas: contas.contas,
     caixas: contas.caixas,
     lojas: lojas.lojas,
+    compras,
     criarConta: ({ nomeDaLoja, ...dados }) => {
       const conta = contas.registrar({
         nome: 'Marina Souza',

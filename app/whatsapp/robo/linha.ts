@@ -5,7 +5,7 @@ import type { ConexaoWhatsapp } from '../conexao.ts';
 export interface Linha
   extends Pick<
     ConexaoWhatsapp,
-    'aoMudar' | 'caixa' | 'agendaDoAparelho' | 'enviar' | 'enviarAudio' | 'midia'
+    'aoMudar' | 'caixa' | 'agendaDoAparelho' | 'enviar' | 'enviarImagem' | 'enviarAudio' | 'midia'
   > {
   socket: Pick<ClienteWhatsapp, 'meuId' | 'presenca'> | null;
 }

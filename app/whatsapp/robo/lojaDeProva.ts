@@ -26,7 +26,7 @@ interface Opcoes {
   enviar?: Linha['enviar'];
   /** What stands behind the messages, by their ids. */
   midias?: Map<string, { mime: string; bytes: Uint8Array }>;
-  robo?: Pick<OpcoesDoRobo, 'ia' | 'ouvir' | 'boca' | 'vendedor'>;
+  robo?: Pick<OpcoesDoRobo, 'ia' | 'ouvir' | 'boca' | 'vendedor' | 'desenharOCartaz'>;
   /** What a wait of the robot really takes. */
   demora?: (ms: number) => Promise<unknown>;
 }
@@ -81,6 +81,11 @@ export function abrirLoja({
       registrar({ telefone, tipo: 'audio', texto: '🎤 Áudio', minha: true });
       return { ok: true, conversa: null };
     },
+    async enviarImagem(telefone, _, legenda = '') {
+      ditas.push(`(foto) ${legenda}`);
+      registrar({ telefone, tipo: 'imagem', texto: legenda, minha: true });
+      return { ok: true, conversa: null };
+    },
     aoMudar: (evento) => void eventos.push(evento),
     enviar:
       enviar ??
@@ -125,6 +130,7 @@ export function abrirLoja({
   return {
     relogio,
     robo,
+    linha,
     atendente,
     caixa,
     eventos,

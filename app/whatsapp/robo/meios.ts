@@ -1,4 +1,5 @@
 import type { Atendente } from '../atendente/atendente.ts';
+import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import type { MensagemQueChegou } from '../conexao.ts';
 import type { ContaDaLoja } from '../contaDaLoja.ts';
 import type { IaDoRobo } from './ia/tipos.ts';
@@ -31,6 +32,8 @@ export interface Meios {
   ouvir: Ouvir | null;
   /** Without one every answer is written. */
   boca: Boca | null;
+  /** Today's menu as a picture. */
+  desenharOCartaz: DesenharOCartaz;
   /** Shows the customer that the shop writes. */
   enquanto: Sinais;
   /** The address of a point on the map; empty when nobody knows it. */

@@ -3,6 +3,7 @@ import { avisar } from '../conexao/avisos.ts';
 import { perguntouDoPedido, textoDoAcompanhamento } from '../pedido/avisoDeStatus.ts';
 import { anotarTermoNaoAchado } from '../produtos/termoNaoAchado.ts';
 import { responderFalando } from './ia/voz.ts';
+import { mandarOCardapio } from './mandarOCardapio.ts';
 import { type Meios, type MensagemDaVez, respirar } from './meios.ts';
 import { fecharOPedido, juntarAoPedido } from './pedidosDaConversa.ts';
 import { anotarOsTempos, type Marcas } from './tempos.ts';
@@ -28,9 +29,8 @@ export async function responder(
   // An AI has taken its time, and she saw the shop typing.
   if (!plano.daIA) await respirar(meios, 2000, 5000, marcas.dados);
   marcas.saindo = meios.agora();
-  const falada =
-    ouviu && plano.acao !== 'cardapio' && (await responderFalando(meios, mensagem.telefone, texto));
-  if (falada) return;
+  if (plano.acao === 'cardapio') return mandarOCardapio(meios, mensagem.telefone, texto);
+  if (ouviu && (await responderFalando(meios, mensagem.telefone, texto))) return;
   const linha = meios.linha();
   const enviada = await linha.enviar(mensagem.telefone, texto);
   if (enviada.ok) anotarOsTempos(linha, mensagem, enviada.id, marcas, meios.agora());

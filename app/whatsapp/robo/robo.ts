@@ -2,6 +2,7 @@ import { channel } from 'node:diagnostics_channel';
 import { setTimeout as esperar } from 'node:timers/promises';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import type { Atendente } from '../atendente/atendente.ts';
+import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import { emSegundoPlano } from '../conexao/atendimento.ts';
 import { avisar } from '../conexao/avisos.ts';
 import type { Atendimento, MensagemQueChegou } from '../conexao.ts';
@@ -42,6 +43,8 @@ export interface OpcoesDoRobo {
   vendedor?: Vendedor | undefined;
   ouvir?: Ouvir;
   boca?: Boca;
+  /** Without one the menu goes as text. */
+  desenharOCartaz?: DesenharOCartaz;
   buscar?: typeof fetch;
   esperar?: (ms: number) => Promise<unknown>;
   agora?: () => number;
@@ -69,6 +72,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     ia: opcoes.ia ?? SEM_IA,
     ouvir: opcoes.ouvir ?? null,
     boca: opcoes.boca ?? null,
+    desenharOCartaz: opcoes.desenharOCartaz ?? (async () => null),
     enquanto: criarSinais(linha),
     enderecoDoPonto: (lat, lng) => enderecoDoPonto(lat, lng, { buscar }),
     esperar: opcoes.esperar ?? ((ms) => esperar(ms)),
