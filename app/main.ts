@@ -88,6 +88,10 @@ async function abrir(): Promise<void> {
     () =>
       criarWhatsapp(casa, {
         janela: quadro.janela,
+        trazerAFrente() {
+          quadro.mostrar();
+          telas.fecharTelaDeConta();
+        },
         abas,
         conta,
         pdv: pdv.doWhatsapp,

@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events';
 import type { BaseWindow } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
+import { notificar } from '../base/janelas.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
 import { textoDe } from '../base/valores.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
@@ -9,6 +10,7 @@ import { criarAlertas } from './aba/alertas.ts';
 import { criarCampainhaOculta } from './aba/campainha.electron.ts';
 import { abrirClientesDaVitrine } from './aba/clientesDaVitrine.ts';
 import { type ClientesDoPdv, procurarContatos } from './aba/contatos.ts';
+import { criarAvisoDePedidoPerdido } from './aba/pedidoPerdido.ts';
 import { pedidosDoNumero, usarLocalizacaoNoPedido } from './aba/pedidosDoNumero.ts';
 import { perguntasDaConexao } from './aba/perguntas.ts';
 import { salvarArquivo } from './aba/salvarArquivo.electron.ts';
@@ -23,6 +25,8 @@ import type { IaDoWhatsapp } from './robo/ia/tipos.ts';
 
 interface Opcoes {
   janela: BaseWindow;
+  /** Brings the tabs to whoever looks elsewhere. */
+  trazerAFrente(): void;
   abas: Abas;
   conta: ContaDaLoja;
   pdv: { pedirOsClientes(opcoes: { busca: string }): Promise<ClientesDoPdv> } & OpcoesDoRobo['pdv'];
@@ -38,7 +42,7 @@ export type WhatsappDaLoja = ReturnType<typeof criarWhatsapp>;
 
 /** The shop's WhatsApp in this program: the connection, its tab, and what rings for it. */
 export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
-  const { janela, abas, conta, pdv, nomeDaLoja } = opcoes;
+  const { janela, trazerAFrente, abas, conta, pdv, nomeDaLoja } = opcoes;
   const { dirDados, config } = casa;
   const eventos = new EventEmitter<{ mudou: [ConnectionEvent] }>();
   const robo = abrirRobo({
@@ -54,6 +58,14 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
   const fornecedores = criarFornecedores({ conta, grupos: () => existente()?.vivo?.grupos() ?? null });
   const campainha = criarCampainhaOculta();
   const alertas = criarAlertas({ config, campainha, acenderAba: () => abas.avisar('whatsapp') });
+  const avisarPedidoPerdido = criarAvisoDePedidoPerdido({
+    notificar,
+    nomeDe: (telefone) => conexao().conversa(telefone)?.nome,
+    abrirConversa(telefone) {
+      trazerAFrente();
+      abrirConversa(telefone);
+    },
+  });
   const { som, definirSom, ouvirSom } = criarSom(config, campainha);
 
   let aberta: ReturnType<typeof abrirConexao> | undefined;
@@ -71,6 +83,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
           void fornecedores.mandarOsGrupos();
         }
         alertas.receber(evento);
+        if (evento.tipo === 'pedido-do-whatsapp-falhou') avisarPedidoPerdido(evento);
       },
     });
     if (estaPareado()) aberta.conexao.reconectar();
@@ -127,6 +140,16 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     return existente()?.estado === 'ligado' ? conexao().contatosDoAparelho(busca) : null;
   }
 
+  /** Shows a conversation in the tab. */
+  function abrirConversa(telefone: string): void {
+    abas.trocar('whatsapp');
+    const pedir = () => ponte.emitir('conversaPedida', telefone);
+    const pagina = aba.pagina();
+    // A tab that this very request opened has nobody to tell yet.
+    if (pagina?.isLoading()) pagina.once('did-finish-load', pedir);
+    else pedir();
+  }
+
   // Its library takes an old computer a second, in which the window would stand still.
   const partida = setTimeout(() => estaPareado() && conexao(), MS_ATE_RELIGAR);
   const vigia = setInterval(alertas.conferir, MS_ENTRE_CONFERIDAS).unref();
@@ -160,14 +183,6 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
       clientesDaVitrine: vitrine.procurar,
       aoMudar,
     },
-    /** Shows a conversation in the tab. */
-    abrirConversa(telefone: string): void {
-      abas.trocar('whatsapp');
-      const pedir = () => ponte.emitir('conversaPedida', telefone);
-      const pagina = aba.pagina();
-      // A tab that this very request opened has nobody to tell yet.
-      if (pagina?.isLoading()) pagina.once('did-finish-load', pedir);
-      else pedir();
-    },
+    abrirConversa,
   };
 }

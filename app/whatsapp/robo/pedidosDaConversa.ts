@@ -71,7 +71,7 @@ async function contarQueNaoEntrou(
   // The server took the order back when its PIX could not be charged.
   const semPix = status === 502;
   if (recusa || semPix) atendente.reabrirOPedido(telefone, carrinho);
-  avisar(linha(), { tipo: 'pedido-do-whatsapp-falhou', telefone, erro });
+  avisar(linha(), { tipo: 'pedido-do-whatsapp-falhou', telefone, erro: recusa || erro });
   const explicacao =
     recusa &&
     `Não deu para fechar o pedido: ${recusa.replace(/\.$/, '')}. 😕\n\nO seu carrinho continua aqui — é só ajustar e escrever *fechar* de novo.`;
