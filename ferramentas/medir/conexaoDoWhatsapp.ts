@@ -112,4 +112,7 @@ async function parear(pasta: string): Promise<Resultado> {
   return { aoConectar, noHistorico, total, memoria: megabytes() - antes };
 }
 
-if (import.meta.main) process.send?.(await parear(process.argv[2] ?? ''));
+if (import.meta.main) {
+  process.on('disconnect', () => process.exit());
+  process.send?.(await parear(process.argv[2] ?? ''));
+}
