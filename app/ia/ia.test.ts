@@ -92,6 +92,7 @@ test('an order names products of the list, and stands when the words beside it f
   assert.deepEqual(await inventa.conversarComPedido(pedido), {
     texto: 'Já vai!',
     pedido: null,
+    prometeOPedido: false,
     sugeridos: [],
   });
 });

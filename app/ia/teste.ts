@@ -2,7 +2,7 @@ import type { FalaComAIA, RespostaDaIA } from '../paginas/whatsapp/contrato/aten
 import type { ShopDataForAI } from '../whatsapp/robo/ia/tipos.ts';
 import { recusaDa } from './cadastro/ler.ts';
 import type { Gemini } from './gemini/gemini.ts';
-import { conferido, perguntaDaConversa } from './loja/responder.ts';
+import { conferido, lerRespostaComPedido, perguntaDaConversa, perguntaDoPedido } from './loja/responder.ts';
 import type { VendedorAberto } from './vendedor/vendedor.ts';
 
 const FALAS_NO_MAXIMO = 40;
@@ -31,7 +31,12 @@ export async function conversarDeTeste(
   const responder = async () => {
     if (vendedor.doRobo.ativo()) return vendedor.responder({ mensagem, anteriores, midia: null });
     const dados = { ...(await dadosFrescos()), mensagem, anteriores, respostaDoRobo: '', midia: null };
-    const resposta = await gemini.perguntar(perguntaDaConversa(dados, nomeDaIA), { segundos: SEGUNDOS });
+    const espera = { segundos: SEGUNDOS };
+    if (dados.pedidosPelaConversa && dados.linkDaVitrine) {
+      const resposta = await gemini.perguntarEmJson(perguntaDoPedido(dados, nomeDaIA), espera);
+      return resposta.ok ? { ...resposta, ...lerRespostaComPedido(resposta.dados, dados) } : resposta;
+    }
+    const resposta = await gemini.perguntar(perguntaDaConversa(dados, nomeDaIA), espera);
     return resposta.ok ? { ...resposta, texto: conferido(resposta.texto, dados) } : resposta;
   };
   const resposta = await responder();

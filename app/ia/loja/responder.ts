@@ -46,20 +46,25 @@ export const perguntaDoPedido = (dados: AiConversationInput, nomeDaIA: string): 
 const DIZ_QUE_ANOTOU =
   /\b(?:anotei|anotad[oa]s?|coloquei|adicionei|adicionad[oa]s?|separei|incluí|(?:seu )?pedido (?:foi )?(?:feito|confirmado|enviado))\b/i;
 
-/** The reply as far as it may be said; empty when it may not. Only the robot's cart can make it true that it noted something. */
-export function conferido(texto: string, dados: AiConversationInput, anotou = false): string {
+/** The reply as far as it may be said; empty when it may not. */
+export function conferido(texto: string, dados: AiConversationInput): string {
+  return DIZ_QUE_ANOTOU.test(texto) ? '' : comOsDadosDaLoja(texto, dados);
+}
+
+function comOsDadosDaLoja(texto: string, dados: AiConversationInput): string {
   const limpo = texto.trim();
-  const promete = !anotou && DIZ_QUE_ANOTOU.test(limpo);
-  return !promete && podeSair(limpo, oQueValeNaLoja(dados, limpo)) ? limpo : '';
+  return podeSair(limpo, oQueValeNaLoja(dados, limpo)) ? limpo : '';
 }
 
 /** Products are named by their number in the list, so that none can be made up. */
 export function lerRespostaComPedido(resposta: unknown, dados: AiConversationInput): AiOrderReply {
   const { texto, acao, itens, sugeridos } = registroDe(resposta);
   const pedido = lerPedido(acao, lerItens(itens, dados.catalogo));
+  const dito = textoDe(texto);
   return {
-    texto: conferido(textoDe(texto), dados, pedido !== null),
+    texto: pedido ? comOsDadosDaLoja(dito, dados) : conferido(dito, dados),
     pedido,
+    prometeOPedido: DIZ_QUE_ANOTOU.test(dito),
     sugeridos: lerItens(sugeridos, dados.catalogo),
   };
 }

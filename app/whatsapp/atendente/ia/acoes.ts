@@ -13,7 +13,7 @@ import { lembrarDosItens } from '../porNome.ts';
 import { lembrar, oQueOferecer } from '../produto.ts';
 import type { DuvidaAberta, ReplyPlan, Vez } from '../tipos.ts';
 import type { ItemDaIA, Ordem } from './interpretar.ts';
-import { resolver } from './resolver.ts';
+import { abrirResolver } from './resolver.ts';
 
 /** Null where the rules should answer after all. `jaEntrou` is what they have put in from the same message. */
 export function cumprir(
@@ -60,9 +60,10 @@ function adicionar(vez: Vez, itens: readonly ItemDaIA[], jaEntrou: readonly Cart
   const esgotados: string[] = [];
   const demais: string[] = [];
   const leitura = estado.leitura + 1;
+  const resolver = abrirResolver(vez);
 
   for (const { termo, quantidade } of itens) {
-    const resolvido = resolver(vez, termo);
+    const resolvido = resolver(termo);
     if (resolvido.achou === 'nada') naoAchei.push(termo);
     else if (resolvido.achou === 'esgotado') esgotados.push(resolvido.produto.nome);
     else if (resolvido.achou === 'comEscolha') comEscolha.push(resolvido.produto);

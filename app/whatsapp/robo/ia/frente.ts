@@ -58,7 +58,7 @@ async function perguntar(
   if (sabemResponder && ateAsRegras.aborted) return null;
   if (dados.pedidosPelaConversa && dados.linkDaVitrine) return ia.conversarComPedido(dados, ate);
   const texto = await ia.conversar(dados, ate);
-  return texto ? { texto, pedido: null, sugeridos: [] } : null;
+  return texto ? { texto, pedido: null, prometeOPedido: false, sugeridos: [] } : null;
 }
 
 interface ParaJuntar {
@@ -69,7 +69,7 @@ interface ParaJuntar {
 
 /** The AI's words first, then the robot's: every total and every link is the robot's own. */
 function juntar({ atendente }: Meios, telefone: string, { plano, resposta, frase }: ParaJuntar): ReplyPlan {
-  const { texto, pedido, sugeridos } = resposta;
+  const { texto, pedido, prometeOPedido, sugeridos } = resposta;
   const { ouvido, ...semOuvido } = plano;
   if (texto) atendente.anotarSugeridos(telefone, sugeridos);
   const feito = pedido && atendente.acaoDaIA(telefone, pedido, semOuvido, frase);
@@ -78,7 +78,7 @@ function juntar({ atendente }: Meios, telefone: string, { plano, resposta, frase
     const tudo = [texto, feito.texto].filter(Boolean).join('\n\n');
     return ouvido ? { ...feito, ouvido, texto: comOQueOuviu(ouvido, tudo) } : { ...feito, texto: tudo };
   }
-  if (!texto) return plano;
+  if (!texto || prometeOPedido) return plano;
   atendente.esquecerOQueNaoSaiu(telefone, plano);
   return { acao: 'conversa', texto, daIA: true };
 }

@@ -47,6 +47,8 @@ export interface AiConversationInput extends ShopDataForAI {
 export interface AiOrderReply {
   texto: string;
   pedido: AiReading | null;
+  /** The text says that it is noted: without the order it would be a lie. */
+  prometeOPedido: boolean;
   sugeridos: readonly AiSuggestion[];
 }
 
