@@ -62,7 +62,7 @@ test('the phones on the counter: one reads the code on the screen, another talks
   const navegador = await chromium.launch({ executablePath: acharChromium() });
   t.after(() => navegador.close());
 
-  const pagina = await navegador.newPage({ viewport: { width: 1680, height: 950 } });
+  const pagina = await navegador.newPage({ viewport: { width: 1840, height: 950 } });
   pagina.setDefaultTimeout(PACIENCIA_MS);
   await pagina.goto(balcao.endereco);
   await pagina.click('text=Ler o código da tela');
