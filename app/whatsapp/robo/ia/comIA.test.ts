@@ -6,6 +6,7 @@ import { criarIa } from '../../../ia/ia.ts';
 import type { InboxMessage } from '../../conversas.ts';
 import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
 import { abrirLoja, CATALOGO } from '../lojaDeProva.ts';
+import { SEM_IA } from './tipos.ts';
 
 const LINK = 'https://loja.teste.example/stores/1';
 const MINUTO = 60_000;
@@ -73,6 +74,32 @@ test('an order counts when the words beside it fall, and total and link are the 
   assert.match(resposta, /2x Coca-Cola Lata 350ml/);
   assert.match(resposta, /Total: R\$ 33,00/);
   assert.doesNotMatch(resposta, /0,37/);
+});
+
+test('the end of an order, however it is said, is the robot’s link with the whole cart', async () => {
+  const loja = abrir({ link: LINK });
+  await loja.escrever('quero 2 coxinha');
+  const resposta = await loja.escrever('é isso aí então, pode mandar o link pra mim');
+  assert.match(resposta, new RegExp(`2x Coxinha.*${LINK}\\?c=\\w+\\.2`, 's'));
+});
+
+test('nobody is told that something was noted which is in no cart', async () => {
+  const loja = abrirLoja({
+    robo: {
+      ia: {
+        ...SEM_IA,
+        tem: () => true,
+        conversarComPedido: async () => ({
+          texto: 'Anotei 2 sabres de luz!',
+          pedido: { acao: 'adicionar', itens: [{ termo: 'sabre de luz', quantidade: 2 }] },
+          prometeOPedido: true,
+          sugeridos: [],
+        }),
+      },
+    },
+    rotas: { [CATALOGO]: () => Response.json({ link: LINK, produtos: CATALOGO_DE_PROVA }) },
+  });
+  assert.doesNotMatch((await loja.escrever('oi, e aqueles sabres de luz?')).join(), /Anotei/);
 });
 
 test('a photo, a place and a voice message are understood', async () => {

@@ -42,6 +42,8 @@ function podeTomarAFrente({ atendente }: Meios, { mensagem, frase }: VezDaIA, pl
   if (plano.acao === 'pedido') return atendente.pedidos && (plano.naoAchei ?? []).length > 0;
   // "Não entendi" is for whoever has nobody that understands more.
   if (plano.acao === 'audio') return plano.naoEntendeu === true && valeConversar(frase);
+  // Who types a number wants to see the numbers.
+  if (plano.acao === 'menu' && plano.motivo) return false;
   return GEMINI_PODE_RESPONDER.includes(plano.acao);
 }
 
