@@ -1,4 +1,5 @@
-import type { IaDoRobo, InlineMedia } from '../whatsapp/robo/ia/tipos.ts';
+import { emLinha } from '../whatsapp/robo/ia/entradas.ts';
+import type { IaDoRobo } from '../whatsapp/robo/ia/tipos.ts';
 import type { Espera, Gemini } from './gemini/gemini.ts';
 import type { Turno } from './gemini/perguntar.ts';
 import { lerLeitura, perguntaDaLeitura } from './loja/entender.ts';
@@ -95,8 +96,3 @@ export function criarIa({ gemini, temChave, lerNome }: Opcoes) {
     situacao: gemini.situacao,
   };
 }
-
-export const emLinha = (bytes: Uint8Array, mime: string): InlineMedia => ({
-  mime: mime.split(';', 1)[0]?.trim() ?? '',
-  base64: Buffer.from(bytes).toString('base64'),
-});

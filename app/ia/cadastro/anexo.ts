@@ -1,6 +1,6 @@
 import type { Resposta } from '../../base/resposta.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
-import type { InlineMedia } from '../gemini/perguntar.ts';
+import type { InlineMedia } from '../../whatsapp/robo/ia/tipos.ts';
 
 const TIPOS = ['image/jpeg', 'image/png', 'image/webp', 'application/pdf', 'text/plain', 'text/csv'];
 const MAIOR_ANEXO = 15 * 1024 * 1024;

@@ -1,12 +1,6 @@
+import type { InlineMedia } from '../../whatsapp/robo/ia/tipos.ts';
 import { chamarOModelo, TOKENS_COM_PENSAMENTO } from './chamada.ts';
 import { ErroDaGemini, oPior } from './erro.ts';
-
-/** A photo, a voice message or a document, as it travels inside a request. */
-export interface InlineMedia {
-  /** Without parameters. */
-  mime: string;
-  base64: string;
-}
 
 export interface Turno {
   daIA: boolean;

@@ -6,7 +6,7 @@ import { criarRobo, type OpcoesDoRobo } from './robo.ts';
 
 export type { OpcoesDoRobo } from './robo.ts';
 
-interface Opcoes extends Omit<OpcoesDoRobo, 'atendente' | 'ia' | 'vendedor' | 'ouvir'> {
+interface Opcoes extends Omit<OpcoesDoRobo, 'atendente' | 'ia' | 'vendedor' | 'ouvido'> {
   config: Configuracao;
   /** As the shop calls itself; empty while nobody knows. */
   nomeDaLoja(): string;
@@ -39,8 +39,8 @@ export function abrirRobo({ config, nomeDaLoja, ia, ...opcoes }: Opcoes) {
         pedidos: doRobo.tem,
         comIA: doRobo.tem,
       });
-      const ouvir: OpcoesDoRobo['ouvir'] = (bytes, { mime }) => doRobo.transcrever(bytes, { mime });
-      feito = { atendente, robo: criarRobo({ ...opcoes, atendente, ia: doRobo, vendedor, ouvir }) };
+      const ouvido = { pronto: doRobo.tem, ouvir: doRobo.transcrever };
+      feito = { atendente, robo: criarRobo({ ...opcoes, atendente, ia: doRobo, vendedor, ouvido }) };
       return feito.robo.atendimento;
     },
     lojaFalou: (telefone: string): void => feito?.robo.lojaFalou(telefone),

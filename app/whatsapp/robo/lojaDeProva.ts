@@ -26,7 +26,7 @@ interface Opcoes {
   enviar?: Linha['enviar'];
   /** What stands behind the messages, by their ids. */
   midias?: Map<string, { mime: string; bytes: Uint8Array }>;
-  robo?: Pick<OpcoesDoRobo, 'ia' | 'ouvir' | 'boca' | 'vendedor' | 'desenharOCartaz'>;
+  robo?: Pick<OpcoesDoRobo, 'ia' | 'ouvido' | 'boca' | 'vendedor' | 'desenharOCartaz'>;
   /** What a wait of the robot really takes. */
   demora?: (ms: number) => Promise<unknown>;
 }

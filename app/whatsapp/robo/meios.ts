@@ -3,7 +3,7 @@ import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import type { MensagemQueChegou } from '../conexao.ts';
 import type { ContaDaLoja } from '../contaDaLoja.ts';
 import type { IaDoRobo } from './ia/tipos.ts';
-import type { Boca, Ouvir } from './ia/voz.ts';
+import type { Boca, Ouvido } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
 import type { Sinais } from './sinais.ts';
 import type { UltimosPedidos } from './ultimosPedidos.ts';
@@ -29,7 +29,7 @@ export interface Meios {
   ultimosPedidos: UltimosPedidos;
   ia: IaDoRobo;
   /** Without one nobody hears voice messages. */
-  ouvir: Ouvir | null;
+  ouvido: Ouvido | null;
   /** Without one every answer is written. */
   boca: Boca | null;
   /** Today's menu as a picture. */

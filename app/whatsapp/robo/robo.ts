@@ -19,7 +19,7 @@ import { dadosParaAIA } from './ia/dados.ts';
 import { enderecoDoPonto } from './ia/localDoMapa.ts';
 import { type IaDoRobo, SEM_IA, type ShopDataForAI } from './ia/tipos.ts';
 import { atenderComoVendedor, type Vendedor } from './ia/vendedor.ts';
-import { type Boca, type Ouvir, ouvirOAudio } from './ia/voz.ts';
+import { type Boca, type Ouvido, ouvirOAudio } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
 import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
 import { type ContasDoPdv, type Meios, respirar } from './meios.ts';
@@ -41,7 +41,7 @@ export interface OpcoesDoRobo {
   juiz: string;
   ia?: IaDoRobo;
   vendedor?: Vendedor | undefined;
-  ouvir?: Ouvir;
+  ouvido?: Ouvido;
   boca?: Boca;
   /** Without one the menu goes as text. */
   desenharOCartaz?: DesenharOCartaz;
@@ -70,7 +70,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     pdv,
     ultimosPedidos,
     ia: opcoes.ia ?? SEM_IA,
-    ouvir: opcoes.ouvir ?? null,
+    ouvido: opcoes.ouvido ?? null,
     boca: opcoes.boca ?? null,
     desenharOCartaz: opcoes.desenharOCartaz ?? (async () => null),
     enquanto: criarSinais(linha),

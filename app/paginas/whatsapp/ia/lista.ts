@@ -1,3 +1,4 @@
+import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import type { CadastroLido, ProdutoLido, ProdutoParaCadastrar } from '../contrato.ts';
 
 /** A product on its way into the till, as the shopkeeper corrects it. */
@@ -16,15 +17,12 @@ export interface Lista {
   recusados: readonly { nome: string; motivo: string }[];
 }
 
-const comVirgula = (valor: number): string => valor.toFixed(2).replace('.', ',');
-const emReais = (valor: number): string => `R$ ${comVirgula(valor)}`;
-
 export const emItens = (produtos: (CadastroLido & { ok: true })['produtos']): Item[] =>
   produtos.map((produto) => ({
     ...produto,
     // It would enter as another product: that is for the shopkeeper to want.
     marcado: !produto.semCodigo,
-    precoEscrito: comVirgula(produto.preco),
+    precoEscrito: emReais(produto.preco).replace('R$ ', ''),
   }));
 
 /** Null for what is no price. "1.299" is more than a thousand, "12.90" is not. */

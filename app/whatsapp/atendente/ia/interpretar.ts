@@ -43,7 +43,7 @@ export function interpretar(
   sugestao: readonly AiSuggestion[],
 ): Ordem | null {
   if (lida === 'saudacao' || lida === 'outro') return null;
-  const { estado, pedidos, catalogo } = vez;
+  const { estado, pedidos } = vez;
   const texto = simplificar(mensagem);
   const carrinho = estado.pedido?.carrinho ?? [];
   const numero = numeroDito(texto);
@@ -61,20 +61,10 @@ export function interpretar(
   if (doCarrinho && carrinho.length === 0 && pedidos && pediu) acao = 'adicionar';
 
   if (acao === 'adicionar' || acao === 'perguntar') {
-    const termos = itens.map(({ termo }) => termo);
-    const esquecidos = produtosEsquecidos(texto, termos, catalogo);
-    if (esquecidos.length > 0) {
-      // The AI read another product, from the older conversation.
-      if (acao !== 'adicionar' || !saoDela(vez, itens, texto)) return null;
-      itens = [
-        ...itens,
-        ...agruparVizinhas(esquecidos, texto).map((termo) => ({
-          termo,
-          quantidade: quantidadeAntes(termo.split(' ')[0] ?? '', texto) ?? 1,
-          apontado: false,
-        })),
-      ];
-    }
+    const esquecidos = itensEsquecidos(vez, itens, texto);
+    // The AI read another product, from the older conversation.
+    if (esquecidos.length > 0 && (acao !== 'adicionar' || !saoDela(vez, itens, texto))) return null;
+    itens = [...itens, ...esquecidos];
   }
   if (acao === 'adicionar') {
     itens = soOQuePediu(soOsDaFrase(itens, texto), mensagem).map((item) => comAQuantidadeDita(item, texto));
@@ -141,6 +131,15 @@ function oRoboLeTudo(vez: Vez, mensagem: string): boolean {
   if (catalogo.length === 0 || !pareceUmPedido(mensagem, { dentroDoPedido })) return false;
   const { itens, naoAchei, duvidas, numeros } = lerPeloNome(vez, mensagem);
   return itens.length > 0 && naoAchei.length + duvidas.length + numeros.length === 0;
+}
+
+/** What the message names and the AI has not read. */
+function itensEsquecidos({ catalogo }: Vez, itens: readonly ItemDaIA[], texto: string): ItemDaIA[] {
+  const termos = itens.map(({ termo }) => termo);
+  return agruparVizinhas(produtosEsquecidos(texto, termos, catalogo), texto).map((termo) => {
+    const [primeira = ''] = termo.split(' ');
+    return { termo, quantidade: quantidadeAntes(primeira, texto) ?? 1, apontado: false };
+  });
 }
 
 /** Something of what the AI read is in the customer's own words. */

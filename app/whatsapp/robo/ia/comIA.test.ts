@@ -22,7 +22,7 @@ function abrir({ link = '', pedidos = true, rotas = {} } = {}) {
   const midias = new Map<string, { mime: string; bytes: Uint8Array }>();
   const loja = abrirLoja({
     midias,
-    robo: { ia, ouvir: (bytes, { mime }) => ia.transcrever(bytes, { mime }) },
+    robo: { ia, ouvido: { pronto: ia.tem, ouvir: ia.transcrever } },
     atendente: { comIA: ia.tem, pedidos: () => pedidos },
     rotas: { [CATALOGO]: () => Response.json({ link, produtos: CATALOGO_DE_PROVA }), ...rotas },
   });

@@ -32,8 +32,13 @@ export async function fotoParaAIA(
   if (!midia?.ok || !midia.mime.startsWith('image/')) return null;
   const { mime, bytes } = midia;
   if (bytes.length === 0 || bytes.length > BYTES_DA_FOTO_PARA_A_IA) return null;
-  return { mime: mime.split(';', 1)[0]?.trim() ?? '', base64: Buffer.from(bytes).toString('base64') };
+  return emLinha(bytes, mime);
 }
+
+export const emLinha = (bytes: Uint8Array, mime: string): InlineMedia => ({
+  mime: mime.split(';', 1)[0]?.trim() ?? '',
+  base64: Buffer.from(bytes).toString('base64'),
+});
 
 export async function localizacaoParaAIA(
   { lugar = '', endereco = '', latitude, longitude }: Partial<InboxMessage>,

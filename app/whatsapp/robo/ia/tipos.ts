@@ -16,6 +16,7 @@ export interface ConversationTurn {
   texto: string;
 }
 
+/** A photo, a voice message or a document, as it travels inside a question. */
 export interface InlineMedia {
   /** Without parameters. */
   mime: string;

@@ -15,9 +15,12 @@ function abrir(ouvido: { texto: string } | { longo: true } | null, boca?: Partia
   const loja = abrirLoja({
     midias: new Map([['a1', { mime: 'audio/ogg', bytes: new Uint8Array(3) }]]),
     robo: {
-      async ouvir(_, opcoes) {
-        ditos.push(opcoes);
-        return ouvido;
+      ouvido: {
+        pronto: () => true,
+        async ouvir(_, opcoes) {
+          ditos.push(opcoes);
+          return ouvido;
+        },
       },
       ...(boca && { boca: { ...FALA, ...boca } }),
     },

@@ -6,11 +6,13 @@ import type { Meios, MensagemDaVez } from '../meios.ts';
 import { MAIOR_MIDIA } from './entradas.ts';
 import type { Transcription } from './tipos.ts';
 
-/** Hears what customers say. Null when it could not try. */
-export type Ouvir = (
-  bytes: Uint8Array,
-  opcoes: { /** The shop's brands, to be spelt right. */ dica: string; mime: string },
-) => Promise<Transcription | null>;
+/** Hears what customers say. */
+export interface Ouvido {
+  /** Without anybody to listen, nothing is fetched. */
+  pronto(): boolean;
+  /** `dica` holds the shop's brands, to be spelt right. Null when it could not try. */
+  ouvir(bytes: Uint8Array, opcoes: { dica: string; mime: string }): Promise<Transcription | null>;
+}
 
 /** Speaks in the shop's place. */
 export interface Boca {
@@ -23,10 +25,12 @@ export interface Boca {
 
 /** Null when nobody could try to hear the message. Never rejects. */
 export async function ouvirOAudio(meios: Meios, mensagem: MensagemDaVez): Promise<HeardAudio | null> {
-  const { ouvir, enquanto } = meios;
+  const { ouvido, enquanto } = meios;
   const { telefone, id } = mensagem;
-  if (!ouvir || mensagem.tipo !== 'audio' || !id) return null;
-  const ouvida = await enquanto(telefone, 'composing', () => ouvirDeFato(meios, id, ouvir)).catch(() => null);
+  if (mensagem.tipo !== 'audio' || !id || !ouvido?.pronto()) return null;
+  const ouvida = await enquanto(telefone, 'composing', () => ouvirDeFato(meios, id, ouvido)).catch(
+    () => null,
+  );
   if (!ouvida) return null;
   if ('longo' in ouvida) return { longo: true, texto: null };
   const texto = ouvida.texto.trim() || null;
@@ -37,11 +41,11 @@ export async function ouvirOAudio(meios: Meios, mensagem: MensagemDaVez): Promis
 async function ouvirDeFato(
   { linha, atendente }: Meios,
   id: string,
-  ouvir: Ouvir,
+  ouvido: Ouvido,
 ): Promise<Transcription | null> {
   const midia = await linha().midia(id, MAIOR_MIDIA);
   if (!midia.ok || midia.bytes.length === 0) return null;
-  return ouvir(midia.bytes, { dica: dicaDoCatalogo(atendente.catalogo), mime: midia.mime });
+  return ouvido.ouvir(midia.bytes, { dica: dicaDoCatalogo(atendente.catalogo), mime: midia.mime });
 }
 
 /** True when the reply went as a voice message, and in writing too where it needs that. Never rejects. */
