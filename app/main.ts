@@ -23,6 +23,7 @@ import { criarPonteDoPdv } from './pdv/ponte/ponteDoPdv.ts';
 import { criarInicio } from './programas/inicio.electron.ts';
 import { SEM_WHATSAPP, type Whatsapp } from './vitrine/servicos.ts';
 import { criarVitrine } from './vitrine/vitrine.electron.ts';
+import { criarCardapioDoDia } from './whatsapp/cardapio/cardapioDoDia.ts';
 import { criarJanelaDoWhatsapp } from './whatsapp/janelaWeb.electron.ts';
 import { criarWhatsapp, type WhatsappDaLoja } from './whatsapp/whatsapp.electron.ts';
 
@@ -82,24 +83,34 @@ async function abrir(): Promise<void> {
     enderecos: registro.enderecos,
     lerLigacao: pdv.doWhatsapp.lerLigacao,
   });
-  const whatsapp = casa.parte<Whatsapp & Partial<Pick<WhatsappDaLoja, 'ligarAtendente' | 'paraOPdv'>>>(
-    'whatsapp',
-    SEM_WHATSAPP,
-    () =>
-      criarWhatsapp(casa, {
-        janela: quadro.janela,
-        trazerAFrente() {
-          quadro.mostrar();
-          telas.fecharTelaDeConta();
-        },
-        abas,
-        conta,
-        pdv: pdv.doWhatsapp,
-        nomeDaLoja,
-        ia: assistente.doWhatsapp,
-      }),
+  const whatsapp = casa.parte<
+    Whatsapp & Partial<Pick<WhatsappDaLoja, 'ligarAtendente' | 'paraOPdv' | 'paraOCardapio'>>
+  >('whatsapp', SEM_WHATSAPP, () =>
+    criarWhatsapp(casa, {
+      janela: quadro.janela,
+      trazerAFrente() {
+        quadro.mostrar();
+        telas.fecharTelaDeConta();
+      },
+      abas,
+      conta,
+      pdv: pdv.doWhatsapp,
+      nomeDaLoja,
+      ia: assistente.doWhatsapp,
+    }),
   );
   if (whatsapp.paraOPdv) criarPonteDoPdv(casa, whatsapp.paraOPdv);
+  const cardapio = criarCardapioDoDia({
+    dirDados,
+    conta,
+    pdv: {
+      lerLigacao: pdv.doWhatsapp.lerLigacao,
+      recado: pdv.recadoNoPdv,
+      marcar: pdv.marcarCardapioNoPdv,
+    },
+    whatsapp: whatsapp.paraOCardapio,
+  });
+  pdv.eventos.on('cardapio', cardapio.cuidar);
   const whatsappWeb = criarJanelaDoWhatsapp(casa.icone);
   const vitrine = criarVitrine(casa, {
     conta,

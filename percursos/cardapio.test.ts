@@ -2,9 +2,10 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { PNG } from 'pngjs';
 import { CHAVE_DA_IA } from '../ferramentas/ajustes.ts';
-import { esperar } from '../simulacao/computador/esperar.ts';
+import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import type { Cliente } from '../simulacao/whatsapp/whatsapp.ts';
 import { criarOCaixa } from './apoio.ts';
-import { parear, perguntar } from './lojaNoWhatsapp.ts';
+import { abrirAba, parear, perguntar } from './lojaNoWhatsapp.ts';
 
 test('who asks for the menu gets the poster; a supplier’s table reaches the purchases', async (t) => {
   const { whatsapp, computador, fabricante } = await parear(t, {
@@ -41,5 +42,48 @@ test('who asks for the menu gets the poster; a supplier’s table reaches the pu
       ['COCA COLA 2LT', 8.5],
       ['ARROZ 5KG', 24.9],
     ],
+  );
+});
+
+test('from the till the menu goes to the web store, off it, and to each customer once, through a power cut', async (t) => {
+  const { whatsapp, computador, loja, faltarLuz } = await parear(t);
+  const [ana, bia, caio] = ['Ana', 'Bia', 'Caio'].map((nome) => whatsapp.cliente(nome)) as [
+    Cliente,
+    Cliente,
+    Cliente,
+  ];
+  for (const { nome, telefone } of [ana, bia, caio]) {
+    loja.clientes.push({ id: nome, nome, telefone: telefone.pn.replace(/^55|@.*/g, '') });
+  }
+  loja.pratos = [];
+
+  const caixa = await criarOCaixa(computador);
+  await caixa.keyboard.press('F3');
+  await caixa.click('text=Pôr na Vitrine');
+  await caixa.waitForSelector('text=4 prato(s) na Vitrine.');
+  await caixa.waitForSelector('text=Está na Vitrine agora.');
+  assert.deepEqual(loja.pratos.map(({ nome }) => nome).slice(0, 2), ['Feijoada', 'Frango grelhado']);
+  await caixa.click('text=Tirar da Vitrine');
+  await caixa.waitForSelector('text=Cardápio fora da Vitrine (4 prato(s) saíram)');
+  await caixa.waitForSelector('text=Não está na Vitrine.');
+  assert.deepEqual(loja.pratos, []);
+
+  await caio.escrever('parar');
+  await caixa.click('text=Mandar no WhatsApp');
+  await esperar(() => ana.recebidas[0]?.texto.includes('Feijoada'), { que: 'the menu on the first phone' });
+  const deNovo = await faltarLuz();
+  await (await abrirAba(deNovo)).waitForSelector('.linha >> text=Caio');
+  await (await esperarPagina(deNovo, /paginas\/abas/)).click('#pdv');
+  const outraVez = await esperarPagina(deNovo, /127\.0\.0\.1/);
+  await outraVez.waitForSelector('text=Toque num produto para começar');
+  await outraVez.keyboard.press('F3');
+  await outraVez.click('text=Mandar no WhatsApp');
+  // Where the power failed late, Bia had hers already.
+  await outraVez.waitForSelector(
+    'text=/Cardápio enviado para 1 cliente|todo mundo da sua agenda já recebeu/',
+  );
+  assert.deepEqual(
+    [ana, bia, caio].map(({ recebidas }) => recebidas.length),
+    [1, 1, 0],
   );
 });

@@ -183,6 +183,8 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
       clientesDaVitrine: vitrine.procurar,
       aoMudar,
     },
+    /** On which today's menu goes to the customers. */
+    paraOCardapio: { linha: () => existente() ?? null, aoMudar },
     abrirConversa,
   };
 }

@@ -1,8 +1,6 @@
 import assert from 'node:assert/strict';
-import { once } from 'node:events';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { type TestContext, test } from 'node:test';
+import { abrirCaixa } from '../pedido/caixaDeProva.ts';
 import type { MenuDish } from '../pedido/tipos.ts';
 import { abrirLoja } from './lojaDeProva.ts';
 import type { OpcoesDoRobo } from './robo.ts';
@@ -15,16 +13,11 @@ async function lojaComCardapio(
   desenharOCartaz: NonNullable<OpcoesDoRobo['desenharOCartaz']> = async () => new Uint8Array(1),
 ) {
   const hoje = { pratos };
-  const caixa = createServer((_, resposta) =>
-    resposta.end(JSON.stringify({ success: true, loja: 'Mercadinho', pratos: hoje.pratos, texto: '' })),
-  ).listen(0, '127.0.0.1');
-  await once(caixa, 'listening');
-  t.after(() => caixa.close());
-  const { port: porta } = caixa.address() as AddressInfo;
+  const ligacao = await abrirCaixa(t, hoje);
   const desenhados: string[] = [];
   const loja = abrirLoja({
     atendente: { pedidos: () => true },
-    pdv: { lerLigacao: () => ({ chave: 'k', porta }) },
+    pdv: { lerLigacao: () => ligacao },
     robo: {
       desenharOCartaz(lista, nomeDaLoja) {
         desenhados.push(`${nomeDaLoja}: ${lista.map(({ nome }) => nome)}`);

@@ -1,0 +1,102 @@
+import type { Resposta } from '../../base/resposta.ts';
+import { registroDe } from '../../base/valores.ts';
+import type { ConexaoWhatsapp } from '../conexao.ts';
+import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
+import type { TodaysMenu } from '../pedido/tipos.ts';
+import type { LembrancaDoDisparo } from './lembrancaDoDisparo.ts';
+import { ehParada, pessoaDe, quemRecebe } from './quemRecebe.ts';
+
+/** The shop's WhatsApp, as far as the menu's way to the customers needs it. */
+export type LinhaDoDisparo = Pick<ConexaoWhatsapp, 'vivo' | 'enviar'> & {
+  caixa: Pick<ConexaoWhatsapp['caixa'], 'lista' | 'conversa' | 'chaveDaConversa'>;
+};
+
+export interface Andamento {
+  /** Whose turn has come. */
+  feitos: number;
+  total: number;
+}
+
+interface Opcoes {
+  conta: ContaDaLoja;
+  /** Null while there is no connection. */
+  linha: LinhaDoDisparo | null;
+  lembranca: LembrancaDoDisparo;
+  esperar(ms: number): Promise<unknown>;
+}
+
+/** Messages to people who did not ask for one, any faster, get a number banned. */
+const PAUSA_ENTRE_ENVIOS_MS = 4000;
+const SEGUNDOS_DE_ESPERA = 20;
+const RODAPE = '_Para não receber mais o cardápio, responda *parar*._';
+
+/** Sends today's menu to the customers in the store's contact book, one after the other. */
+export async function disparar(
+  cardapio: TodaysMenu | null,
+  { conta, linha, lembranca, esperar }: Opcoes,
+  aoAndar: (andamento: Andamento) => void,
+): Promise<Resposta<{ enviados: number; falharam: number }>> {
+  const texto = cardapio?.texto.trim();
+  if (!texto) return { ok: false, erro: 'não há cardápio de hoje para mandar' };
+  if (!linha?.vivo) return { ok: false, erro: 'o WhatsApp não está conectado' };
+  const agenda = await lerAgenda(conta);
+  if (!agenda.ok) return agenda;
+  if (agenda.clientes.length === 0) return { ok: false, erro: 'a sua agenda de clientes está vazia' };
+
+  const { caixa } = linha;
+  for (const { telefone, mensagens } of caixa.lista()) {
+    if (mensagens.some((mensagem) => !mensagem.minha && ehParada(mensagem.texto))) lembranca.parou(telefone);
+  }
+  const escolher = (contatos: readonly unknown[]) =>
+    quemRecebe(contatos, {
+      jaRecebeu: lembranca.jaRecebeu(),
+      // Who stood behind a hidden address then may be known by phone now.
+      pararam: new Set([...lembranca.pararam()].map((um) => pessoaDe(caixa.chaveDaConversa(um) ?? um))),
+      conversa: (telefone) => caixa.conversa(telefone),
+    });
+  const destinatarios = escolher(agenda.clientes);
+  if (destinatarios.length === 0) {
+    return { ok: false, erro: 'todo mundo da sua agenda já recebeu o cardápio hoje' };
+  }
+
+  const contagem = { enviados: 0, falharam: 0 };
+  for (const [feitos, destinatario] of destinatarios.entries()) {
+    aoAndar({ feitos, total: destinatarios.length });
+    if (feitos > 0) await esperar(PAUSA_ENTRE_ENVIOS_MS);
+    // In twenty minutes somebody may have asked the shop to stop.
+    if (escolher([destinatario]).length === 0) continue;
+    const foi = await mandar(destinatario.telefone, `${texto}\n\n${RODAPE}`, linha, lembranca);
+    contagem[foi ? 'enviados' : 'falharam']++;
+  }
+  return { ok: true, ...contagem };
+}
+
+async function mandar(
+  telefone: string,
+  mensagem: string,
+  linha: LinhaDoDisparo,
+  lembranca: LembrancaDoDisparo,
+): Promise<boolean> {
+  const { vivo } = linha;
+  if (!vivo) return false;
+  // Before it goes: a power cut must not make it go twice.
+  lembranca.recebeu(telefone);
+  const { ok } = await linha.enviar(telefone, mensagem, { daAgendaDaLoja: true });
+  // A connection that broke meanwhile may have carried it.
+  if (!ok && linha.vivo === vivo) lembranca.naoRecebeu(telefone);
+  return ok;
+}
+
+async function lerAgenda(conta: ContaDaLoja): Promise<Resposta<{ clientes: readonly unknown[] }>> {
+  const resposta = await chamarPelaLoja(conta, 'clientes', { segundos: SEGUNDOS_DE_ESPERA });
+  if (resposta.ok) {
+    const { dados } = resposta;
+    const clientes = Array.isArray(dados) ? dados : registroDe(dados).clientes;
+    return { ok: true, clientes: Array.isArray(clientes) ? clientes : [] };
+  }
+  if (resposta.status !== null) return { ok: false, erro: 'não consegui ler a sua agenda de clientes' };
+  const erro = resposta.enviado
+    ? `não consegui ler a sua agenda (${resposta.erro})`
+    : 'a sua conta ainda não tem uma loja na Vitrine';
+  return { ok: false, erro };
+}
