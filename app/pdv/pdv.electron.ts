@@ -193,7 +193,7 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
       lerLigacao,
       estadoDaNota: () => estadoDaNotaNoPdv(daSessao()),
       async reiniciarOCaixa(porOrdemDoLojista: boolean) {
-        const resposta = await processo.reiniciarOCaixa(porOrdemDoLojista);
+        const resposta = await processo.pegarAVersaoNova(porOrdemDoLojista);
         // Its page still runs the scripts of the old package.
         if (resposta.ok) void fluxo.carregarPdv();
         return resposta;

@@ -54,10 +54,10 @@ function Cartoes({ lido, estado }: { lido: Lido; estado: Lido['estado'] & { loga
       <div class="coluna">
         <CartaoDaConexao {...comum} conectado={recebimento?.conectado === true} />
         <CartaoDaNota vez={vez} />
+        <CartaoDaVersao />
       </div>
       <div class="coluna">
         <CartaoDaInfinitePay vez={vez} />
-        <CartaoDaVersao />
       </div>
       <p class="nota">
         O que é <b>da loja</b> — frete, horário, capa, tipo de loja — continua na aba <b>Vitrine → Config</b>.

@@ -26,12 +26,15 @@ async function abrirCaixa(t: TestContext, ...ocioso: (boolean | string)[]): Prom
 }
 
 /** A program whose till was started an hour before all else. */
-function abrirPrograma(reiniciar = async (_porOrdem: boolean): Promise<PdvRestartAnswer> => ({ ok: true })) {
+function abrirPrograma(
+  reiniciar = async (_porOrdem: boolean): Promise<PdvRestartAnswer> => ({ ok: true }),
+  temFilho = true,
+) {
   const feitos: string[] = [];
   const programa = criarReinicios({
     cuidador: {
       arrancadoEm: () => Date.now() - 3_600_000,
-      temFilho: () => true,
+      temFilho: () => temFilho,
       estado: async () => ({ portaAberta: false, exeExiste: true, emVoo: false }),
       async arrancar() {
         feitos.push('arrancou');
@@ -103,6 +106,17 @@ test('one restart at a time; the update button is the shopkeeper’s order where
 
   void reiniciarOCaixa();
   assert.equal(await conferirOCaixaNoArranque(), 'aguardar');
+});
+
+test('who asks for the new version of a till that does not run gets it by the start', async () => {
+  for (const [temFilho, feito] of [
+    [true, 'reiniciou'],
+    [false, 'arrancou'],
+  ] as const) {
+    const { pegarAVersaoNova, feitos } = abrirPrograma(undefined, temFilho);
+    assert.deepEqual(await pegarAVersaoNova(false), { ok: true });
+    assert.deepEqual(feitos, [feito]);
+  }
 });
 
 test('a link file of yesterday is no running till', async () => {

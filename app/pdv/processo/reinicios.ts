@@ -142,6 +142,14 @@ export function criarReinicios(opcoes: Opcoes) {
       return !resposta.ok && resposta.podeForcar ? reiniciarOCaixa(true) : resposta;
     },
 
+    /** For the shopkeeper who does not want to wait. A till that does not run takes the new package by its start. */
+    async pegarAVersaoNova(porOrdemDoLojista: boolean): Promise<PdvRestartAnswer> {
+      const { portaAberta } = await cuidador.estado();
+      if (portaAberta || cuidador.temFilho()) return reiniciarOCaixa(porOrdemDoLojista);
+      const subida = await cuidador.arrancar();
+      return subida.ok ? subida : { ...subida, podeForcar: false };
+    },
+
     /** Starts an installed point of sale and waits for it; installs nothing. */
     async garantirOCaixaDePe(): Promise<boolean> {
       if (lerLigacao() && (await portaResponde(PORTA_PDV))) return true;
