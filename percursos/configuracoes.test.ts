@@ -30,9 +30,11 @@ test('paid online in one sitting: a token for all programs, both providers, the 
   const noNavegador = async () => {
     const endereco = await esperar(() => computador.area().navegador.at(-1));
     assert.ok(fabricante.concluirNoNavegador(endereco), endereco);
-    const janela = janelaDoPrograma(computador)?.id ?? 0;
-    for (const acao of ['minimizar', 'restaurar'] as const)
-      await computador.gesto({ tipo: 'janela', janela, acao });
+    await computador.gesto({
+      tipo: 'janela',
+      janela: janelaDoPrograma(computador)?.id ?? 0,
+      acao: 'focar',
+    });
   };
   await pagina.click('text=Conectar Mercado Pago');
   await le('Abri o Mercado Pago no seu navegador');

@@ -89,6 +89,7 @@ const fabricante = {
   novoPedido: () => ({ numero: ++pedidos }) as Pedido,
   alguemOuve: () => ouvida,
   pagarPix: () => true,
+  concluirNoNavegador: () => true,
 };
 
 const telefones = {

@@ -28,7 +28,10 @@ type Maquina = Omit<Computador, 'pagina'>;
 interface Opcoes {
   /** Switches the computer on, always the same one: its disk outlives a power cut. */
   ligar(): Promise<Maquina>;
-  fabricante: Pick<Fabricante, 'ficar' | 'lojas' | 'novoPedido' | 'alguemOuve' | 'pagarPix'>;
+  fabricante: Pick<
+    Fabricante,
+    'ficar' | 'lojas' | 'novoPedido' | 'alguemOuve' | 'pagarPix' | 'concluirNoNavegador'
+  >;
   telefones: Telefones;
   conta: Estado['conta'];
   /** The program whose icon lies on the desktop; it is open when the counter opens. */
@@ -154,6 +157,9 @@ export async function abrirBalcao(opcoes: Opcoes) {
       case 'telefone':
         await telefones.atender(pedido);
         return avisar();
+      case 'concluirNoNavegador':
+        fabricante.concluirNoNavegador(pedido.endereco);
+        return;
       case 'ligar':
         return ligarDeNovo();
       case 'puxarDaTomada':

@@ -36,6 +36,8 @@ export type Pedido =
   | { tipo: 'pedidoNovo' }
   /** A customer's bank pays the code that the shop sent her. */
   | { tipo: 'pagarPix'; codigo: string }
+  /** The shop does what a payment provider's page asks of it. */
+  | { tipo: 'concluirNoNavegador'; endereco: string }
   | { tipo: 'ligar' }
   | { tipo: 'puxarDaTomada' };
 

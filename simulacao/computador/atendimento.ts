@@ -107,6 +107,8 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
     perguntar: (caixa) => mesa.avisos.perguntar({ ...caixa, programa }),
     abrirNoNavegador(url) {
       mesa.navegador.push(url);
+      // The browser's window is in front now.
+      mesa.focar(null);
       mesa.mudou();
     },
     atalhos: (teclas) => void maquina.atalhos.set(programa, teclas),

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { Donos } from './donos.ts';
 import type { Loja, Lojas } from './lojas.ts';
+import { INFINITEPAY, MERCADO_PAGO } from './pagadores.ts';
 import { Recusa } from './recusa.ts';
 import { type Corpo, type Rotas, simOuNaoSeVier, texto, textoSeVier } from './rotas.ts';
 
@@ -21,9 +22,6 @@ export const SEM_INFINITEPAY: InfinitePay = {
   verificada: '',
   recebe: false,
 };
-
-const MERCADO_PAGO = 'https://auth.mercadopago.com.br/authorization';
-const INFINITEPAY = 'https://checkout.infinitepay.io';
 
 export type Recebimentos = ReturnType<typeof criarRecebimentos>;
 

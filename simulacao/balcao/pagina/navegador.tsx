@@ -1,3 +1,7 @@
+import { useState } from 'preact/hooks';
+import { oQuePede } from '../../fabricante/pagadores.ts';
+import { pedir } from './ligacao.ts';
+
 /** The addresses that the program handed to the system's browser, the newest on top. */
 export function Navegador({ enderecos }: { enderecos: string[] }) {
   if (enderecos.length === 0) return null;
@@ -7,16 +11,36 @@ export function Navegador({ enderecos }: { enderecos: string[] }) {
       <ol>
         {enderecos.toReversed().map((endereco, lugar) => (
           <li key={enderecos.length - lugar}>
-            {/^https?:/.test(endereco) ? (
-              <a href={endereco} target="_blank" rel="noreferrer">
-                {endereco}
-              </a>
-            ) : (
-              endereco
-            )}
+            <Endereco endereco={endereco} />
           </li>
         ))}
       </ol>
     </section>
+  );
+}
+
+function Endereco({ endereco }: { endereco: string }) {
+  const [feito, marcar] = useState(false);
+  const pede = oQuePede(endereco);
+  if (pede) {
+    return (
+      <button
+        type="button"
+        class="botao"
+        disabled={feito}
+        onClick={() => {
+          pedir({ tipo: 'concluirNoNavegador', endereco });
+          marcar(true);
+        }}
+      >
+        {feito ? `${pede}: feito` : pede}
+      </button>
+    );
+  }
+  if (!/^https?:/.test(endereco)) return <>{endereco}</>;
+  return (
+    <a href={endereco} target="_blank" rel="noreferrer">
+      {endereco}
+    </a>
   );
 }
