@@ -15,7 +15,7 @@ async function instalar(inicio: Page): Promise<void> {
   await inicio.click('dialog button:text-is("Instalar")');
 }
 
-test('the service-order program: a broken line, a second try, signed in at once, and gone again', async (t) => {
+test('the service-order program: a broken line, a second try, signed in and out with the account, and gone again', async (t) => {
   const { computador, fabricante, abrir } = await montarLoja(t);
   const primeiro = abrir();
   await entrar(computador);
@@ -32,6 +32,13 @@ test('the service-order program: a broken line, a second try, signed in at once,
 
   await barra.click('#os');
   const os = await esperarPagina(computador, /5002/);
+  await os.waitForSelector('text=Ordens de serviço');
+
+  // What a customer left for repair is nobody else's business.
+  await barra.click('#conta');
+  await (await esperarPagina(computador, /paginas\/entrar/)).click('text=Sair da conta');
+  await os.waitForSelector('text=E-mail do caixa');
+  await entrar(computador);
   await os.waitForSelector('text=Ordens de serviço');
   await sair(computador, primeiro);
 

@@ -1,4 +1,6 @@
 import { readFileSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { join } from 'node:path';
 import { falhaDaRede } from './resposta.ts';
 import { ehRegistro, type Registro, registroDe, textoDe } from './valores.ts';
 
@@ -6,6 +8,21 @@ import { ehRegistro, type Registro, registroDe, textoDe } from './valores.ts';
 export interface PdvLink {
   chave: string;
   porta: number;
+}
+
+export interface Onde {
+  plataforma?: string;
+  ambiente?: NodeJS.ProcessEnv;
+  casa?: string;
+}
+
+/** The very folder that the program chooses for its data: another one would hide it without a word. */
+export function pastaDoPrograma(
+  noWindows: string,
+  nosOutros: string,
+  { plataforma = process.platform, ambiente = process.env, casa = homedir() }: Onde = {},
+): string {
+  return plataforma === 'win32' ? join(ambiente.APPDATA || casa, noWindows) : join(casa, nosOutros);
 }
 
 /** Null when there is no such program here, or its file says nothing usable. Never throws. */

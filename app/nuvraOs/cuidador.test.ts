@@ -26,10 +26,12 @@ afterEach(async () => {
 
 /** The keeper of one run of the program; its waits are shorter than a shop's. */
 const abrirPrograma = (linhas: string[] = []) =>
-  criar(
-    { dirDados, armazem: fabricante.enderecos.armazem, log: (linha) => linhas.push(linha) },
-    { pausa: (ms) => pausa(Math.min(ms, 500)) },
-  );
+  criar({
+    dirDados,
+    armazem: fabricante.enderecos.armazem,
+    log: (linha) => linhas.push(linha),
+    esperar: (ms) => pausa(Math.min(ms, 500)),
+  });
 
 const decidir = async (cuidador: ReturnType<typeof criar>) => cuidador.decidir(await cuidador.estado());
 

@@ -10,7 +10,7 @@ import { ENDERECO_DO_NUVRA_OS, lerLigacaoDoNuvraOs, PORTA, pastaDeDadosDoNuvraOs
 import { type AoAndar, criarMotor } from './motor.ts';
 import { medirOMotor } from './publicado.ts';
 
-export interface EngineKeeperState {
+interface EngineKeeperState {
   /** Something serves on the program's port, whoever started it. */
   portaAberta: boolean;
   motorExiste: boolean;
@@ -18,18 +18,13 @@ export interface EngineKeeperState {
   emVoo: boolean;
 }
 
-export interface ServiceOrderKeeperOptions {
+interface ServiceOrderKeeperOptions {
   /** The program's user data. */
   dirDados: string;
   /** Origin of the maker's public storage. */
   armazem: string;
   log(linha: string): void;
-}
-
-export interface ServiceOrderKeeperServices {
-  buscar: typeof fetch;
-  pausa(ms: number): Promise<unknown>;
-  plataforma: string;
+  esperar?: (ms: number) => Promise<unknown>;
 }
 
 export type ServiceOrderKeeper = ReturnType<typeof criar>;
@@ -52,23 +47,9 @@ export function decidir({ portaAberta, motorExiste, emVoo }: EngineKeeperState) 
  * The one owner of the service-order program as a process. It does nothing by itself, never fails, and stops only
  * what it started.
  */
-export function criar(
-  { dirDados, armazem, log }: ServiceOrderKeeperOptions,
-  servicos: Partial<ServiceOrderKeeperServices> = {},
-) {
-  const {
-    buscar,
-    pausa: esperar,
-    plataforma,
-  } = { buscar: fetch, pausa, plataforma: process.platform, ...servicos };
+export function criar({ dirDados, armazem, log, esperar = pausa }: ServiceOrderKeeperOptions) {
   const armazemDoMotor = `${armazem}/os`;
-  const motor = criarMotor({
-    pasta: join(dirDados, 'nuvraos'),
-    armazem: armazemDoMotor,
-    plataforma,
-    buscar,
-    log,
-  });
+  const motor = criarMotor({ pasta: join(dirDados, 'nuvraos'), armazem: armazemDoMotor, log });
   const filho = criarFilho();
   let emCurso: 'subida' | 'remocao' | null = null;
 
@@ -112,7 +93,7 @@ export function criar(
     estaInstalando: () => emCurso === 'subida',
     encerrar: filho.encerrar,
     /** How many bytes an installation downloads; 0 when nobody tells. */
-    medirOMotor: () => medirOMotor(armazemDoMotor, buscar),
+    medirOMotor: () => medirOMotor(armazemDoMotor),
 
     async estado(): Promise<EngineKeeperState> {
       const portaAberta = await portaResponde(PORTA, SONDA_MS);
@@ -157,7 +138,6 @@ export function criar(
           rota: '/api/razidi/entrar',
           campos: { prova },
           segundos: SEGUNDOS_DA_ENTRADA,
-          buscar,
         });
         const codigo = textoDe(corpo?.codigo);
         const sessao = `${ENDERECO_DO_NUVRA_OS}/api/razidi/sessao`;

@@ -1,23 +1,12 @@
-import { homedir } from 'node:os';
 import { join } from 'node:path';
-import { lerArquivoDeLigacao, type PdvLink } from '../base/programaLocal.ts';
+import { lerArquivoDeLigacao, type Onde, type PdvLink, pastaDoPrograma } from '../base/programaLocal.ts';
 
 export const PORTA = 5002;
 export const ENDERECO_DO_NUVRA_OS = `http://127.0.0.1:${PORTA}`;
 
 /** Where the service-order program keeps its orders, its link file and its log. This program only reads there. */
-export function pastaDeDadosDoNuvraOs({
-  plataforma = process.platform,
-  ambiente = process.env,
-  casa = homedir(),
-}: {
-  plataforma?: string;
-  ambiente?: NodeJS.ProcessEnv;
-  casa?: string;
-} = {}): string {
-  if (ambiente.NUVRA_OS_DADOS) return ambiente.NUVRA_OS_DADOS;
-  return plataforma === 'win32' ? join(ambiente.APPDATA || casa, 'NUVRA_OS') : join(casa, '.nuvraos');
-}
+export const pastaDeDadosDoNuvraOs = (onde: Onde = {}): string =>
+  (onde.ambiente ?? process.env).NUVRA_OS_DADOS || pastaDoPrograma('NUVRA_OS', '.nuvraos', onde);
 
 /** It serves on one port only: a file that names another one was written by something else. */
 export function lerLigacaoDoNuvraOs(

@@ -21,7 +21,6 @@ function montar() {
     pasta,
     armazem: `${armazem}/os`,
     plataforma: 'win32',
-    buscar: fetch,
     log: () => {},
   });
   return {

@@ -17,19 +17,16 @@ interface Opcoes {
   pasta: string;
   /** The folder of the maker's storage that has the newest one. */
   armazem: string;
-  plataforma: string;
-  buscar: typeof fetch;
   log(linha: string): void;
+  plataforma?: string;
 }
-
-export type Motor = ReturnType<typeof criarMotor>;
 
 const PRAZO_DA_DESCRICAO_MS = 15_000;
 /** Screens are told of each hundredth of a download, and not of less than this. */
 const MENOR_AVISO = 256 * 1024;
 
 /** The engine of the service-order program: a folder with an interpreter, its libraries and the script that starts it. */
-export function criarMotor({ pasta, armazem, plataforma, buscar, log }: Opcoes) {
+export function criarMotor({ pasta, armazem, log, plataforma = process.platform }: Opcoes) {
   const atual = join(pasta, 'motor');
   const novo = join(pasta, 'motor-novo');
   const velho = join(pasta, 'motor-velho');
@@ -54,7 +51,7 @@ export function criarMotor({ pasta, armazem, plataforma, buscar, log }: Opcoes) 
   }
 
   async function lerPublicado(): Promise<EngineDescription> {
-    const resposta = await buscar(enderecoDaDescricao(armazem), {
+    const resposta = await fetch(enderecoDaDescricao(armazem), {
       signal: AbortSignal.timeout(PRAZO_DA_DESCRICAO_MS),
     }).catch(() => desistir(SEM_INTERNET));
     if (!resposta.ok) desistir(`motor.json: HTTP ${resposta.status}`);
@@ -63,7 +60,7 @@ export function criarMotor({ pasta, armazem, plataforma, buscar, log }: Opcoes) 
 
   async function trazer({ url, sha256 }: EngineDescription, aoAndar: AoAndar): Promise<Uint8Array> {
     aoAndar({ passo: 'baixando' });
-    const resposta = await baixar(url, { buscar }).catch(() => desistir(SEM_INTERNET));
+    const resposta = await baixar(url).catch(() => desistir(SEM_INTERNET));
     if (!resposta.ok) desistir(`motor: HTTP ${resposta.status}`);
     let contado = 0;
     const zip = await receber(resposta, (recebido, total) => {

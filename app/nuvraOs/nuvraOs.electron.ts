@@ -42,11 +42,14 @@ export function criarNuvraOs(casa: Casa, { abas, conta, ehContaDeTeste, produtos
   const fluxo = criarFluxoDaAba({
     aba: {
       enderecoAgora: () => aba.pagina()?.getURL() ?? null,
-      mostrar: (endereco) =>
-        void aba
+      mostrar(endereco) {
+        // An engine that had gone missing is here again, and so is the tab's button.
+        abas.atualizarBarra();
+        aba
           .pagina()
           ?.loadURL(endereco)
-          .catch(() => {}),
+          .catch(() => {});
+      },
       mostrarEsperaDoNuvraOs: (espera) =>
         void aba
           .pagina()

@@ -23,11 +23,11 @@ export function motorPublicadoValido(lido: unknown): EngineDescription | null {
 export const enderecoDaDescricao = (armazem: string): string => `${armazem}/motor.json?t=${Date.now()}`;
 
 /** How many bytes an installation downloads; 0 when nobody tells. */
-export async function medirOMotor(armazem: string, buscar: typeof fetch): Promise<number> {
-  const publicado = motorPublicadoValido(await baixarJson(enderecoDaDescricao(armazem), buscar));
+export async function medirOMotor(armazem: string): Promise<number> {
+  const publicado = motorPublicadoValido(await baixarJson(enderecoDaDescricao(armazem)));
   if (!publicado) return 0;
   try {
-    const resposta = await buscar(publicado.url, { method: 'HEAD', signal: AbortSignal.timeout(PRAZO_MS) });
+    const resposta = await fetch(publicado.url, { method: 'HEAD', signal: AbortSignal.timeout(PRAZO_MS) });
     return resposta.ok ? Number(resposta.headers.get('content-length')) || 0 : 0;
   } catch {
     return 0;

@@ -45,7 +45,7 @@ interface EstadoDoNuvraOs {
   tamanho: number;
 }
 
-export type ProgramaNaTela = ProgramCard & Pick<Programa, 'aba'>;
+type ProgramaNaTela = ProgramCard & Pick<Programa, 'aba'>;
 
 export function estadoDosProgramas(os: EstadoDoNuvraOs): ProgramaNaTela[] {
   return PROGRAMAS.filter(({ instalavel }) => !instalavel || os.disponivel).map((programa) => {

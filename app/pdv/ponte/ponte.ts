@@ -28,7 +28,7 @@ export type ReverseBridge = ReturnType<typeof criarPonte>;
 const MAXIMO_DE_BYTES = 16 * 1024;
 
 /** Beside the link file of the point of sale, which looks for it there before it opens WhatsApp by itself. */
-export const caminhoDaPonte = (): string => join(dirname(caminhoDoAtendimento()), 'razidi.json');
+const caminhoDaPonte = (): string => join(dirname(caminhoDoAtendimento()), 'razidi.json');
 
 /**
  * A small server for the point of sale on this computer. Its link file is there exactly while it takes requests: one
