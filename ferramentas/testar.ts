@@ -8,6 +8,9 @@ const RAIZ = dirname(import.meta.dirname);
 const TEMPORARIA = mkdtempSync(join(tmpdir(), 'testar-'));
 process.on('exit', () => rmSync(TEMPORARIA, { recursive: true, force: true, maxRetries: 5 }));
 
+/** Each test file is a process of its own, and they share most of their source. */
+const JA_COMPILADO = join(RAIZ, 'node_modules', '.cache', 'node');
+
 const binario = (nome: string) => join(RAIZ, 'node_modules', '.bin', nome);
 
 interface Passo {
@@ -45,7 +48,7 @@ function correr({ nome, comando: [executavel, ...argumentos] }: Passo): Promise<
   return new Promise((resolve) => {
     const filho = spawn(executavel, argumentos, {
       cwd: RAIZ,
-      env: { ...process.env, TMPDIR: TEMPORARIA },
+      env: { ...process.env, TMPDIR: TEMPORARIA, NODE_COMPILE_CACHE: JA_COMPILADO },
       stdio: ['ignore', 'pipe', 'pipe'],
     });
     const partes: Buffer[] = [];

@@ -28,7 +28,12 @@ const PUBLICADO = { sha256_exe: sha256(NOVO), tamanho_exe: NOVO.length };
 type Responder = (resposta: ServerResponse) => void;
 
 /** A computer with an old executable, and a storage that answers as told; what it gave out is in `pedidos`. */
-async function montar(t: TestContext, versao: Responder | object, exe: Responder = (r) => r.end(NOVO)) {
+async function montar(
+  t: TestContext,
+  versao: Responder | object,
+  exe: Responder = (r) => r.end(NOVO),
+  segundosParaConferirVersao = 60,
+) {
   const raiz = mkdtempSync(join(tmpdir(), 'exe-'));
   const pasta = join(raiz, 'pdv');
   mkdirSync(pasta);
@@ -51,7 +56,7 @@ async function montar(t: TestContext, versao: Responder | object, exe: Responder
       pastaInstalada: join(raiz, 'programa'),
       armazem: `http://127.0.0.1:${(servidor.address() as AddressInfo).port}`,
       buscar: fetch,
-      segundosParaConferirVersao: 0.5,
+      segundosParaConferirVersao,
       log: () => {},
     }),
   };
@@ -74,7 +79,7 @@ const cortar: Responder = (resposta) => {
   resposta.write(NOVO.subarray(0, 5000), () => resposta.destroy());
 };
 
-for (const [caso, erro, versao, exe] of [
+for (const [caso, erro, versao, exe, limite] of [
   ['a version that is not there', /^não consegui ler a versão publicada$/, naoAchou],
   [
     'a version that is no JSON',
@@ -84,10 +89,10 @@ for (const [caso, erro, versao, exe] of [
   ['a program that is not there', /^o download respondeu 404$/, PUBLICADO, naoAchou],
   ['a line that drops', /^a conexão caiu no meio do download$/, PUBLICADO, cortar],
   ['another program', /^o arquivo baixado não bate/, { ...PUBLICADO, sha256_exe: sha256('outro') }],
-  ['a server that is silent', /^a conferência de versão demorou demais$/, () => {}],
+  ['a server that is silent', /^a conferência de versão demorou demais$/, () => {}, undefined, 0.1],
 ] as const) {
   test(`${caso} leaves the old executable as it was`, async (t) => {
-    const { exe: deste, conteudo, arquivos } = await montar(t, versao, exe);
+    const { exe: deste, conteudo, arquivos } = await montar(t, versao, exe, limite);
     const resposta = await deste.atualizarSeHouverNova(() => {});
     assert.match(resposta.ok ? '' : resposta.erro, erro);
     assert.equal(conteudo(), 'velho');
@@ -97,10 +102,11 @@ for (const [caso, erro, versao, exe] of [
 
 test('a slow download that a start no longer waits for is not begun a second time', async (t) => {
   const resto = Promise.withResolvers<void>();
-  const { exe, conteudo, pedidos } = await montar(t, PUBLICADO, (resposta) => {
+  const responder: Responder = (resposta) => {
     resposta.write(NOVO.subarray(0, 5000));
     resto.promise.then(() => resposta.end(NOVO.subarray(5000)));
-  });
+  };
+  const { exe, conteudo, pedidos } = await montar(t, PUBLICADO, responder, 0.5);
   const tarde = { ok: false, erro: 'a conferência de versão demorou demais' };
   assert.deepEqual(await exe.atualizarSeHouverNova(() => {}), tarde);
   const instalando = exe.instalar(() => {});
