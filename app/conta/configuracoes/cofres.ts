@@ -99,6 +99,6 @@ async function mudar(
   try {
     return julgar(await pedir(ligacao, destino, campos, SEGUNDOS_PARA_MUDAR, buscar));
   } catch (erro) {
-    return naoFoi(`ele não respondeu (${mensagemDe(erro)})`);
+    return naoFoi(`o ${nome} não respondeu (${mensagemDe(erro)})`);
   }
 }
