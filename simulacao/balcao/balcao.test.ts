@@ -83,13 +83,14 @@ function criarComputador(pasta: string) {
 const LOJA = { id: 'loja' } as Loja;
 let ouvida = true;
 let pedidos = 0;
+const concluidos: string[] = [];
 const fabricante = {
   lojas: [LOJA],
   ficar() {},
   novoPedido: () => ({ numero: ++pedidos }) as Pedido,
   alguemOuve: () => ouvida,
   pagarPix: () => true,
-  concluirNoNavegador: () => true,
+  concluirNoNavegador: (endereco: string) => concluidos.push(endereco) > 0,
 };
 
 const telefones = {
@@ -216,6 +217,14 @@ test('only what is on screen is watched', async () => {
   await esperarIgual(() => [...computador.olhadas], []);
   computador.mudar({ minimizada: false });
   await esperarIgual(() => [...computador.olhadas], [VISTA]);
+});
+
+test("a payment provider's page is no link: the counter does what it asks", async () => {
+  const endereco = 'https://auth.mercadopago.com.br/authorization?state=1';
+  computador.area.navegador.push(endereco);
+  computador.mudar({});
+  await pagina.click('text=Autorizar o Mercado Pago');
+  await esperarIgual(() => concluidos, [endereco]);
 });
 
 test('a printer changes by a click, and its receipts appear as paper', async () => {
