@@ -21,6 +21,7 @@ import { criarNuvraOs } from './nuvraOs/nuvraOs.electron.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
 import { criarPonteDoPdv } from './pdv/ponte/ponteDoPdv.ts';
 import { criarInicio } from './programas/inicio.electron.ts';
+import { ligarOVisorDoCliente } from './visor/visor.electron.ts';
 import { SEM_WHATSAPP, type Whatsapp } from './vitrine/servicos.ts';
 import { criarVitrine } from './vitrine/vitrine.electron.ts';
 import { criarCardapioDoDia } from './whatsapp/cardapio/cardapioDoDia.ts';
@@ -131,13 +132,16 @@ async function abrir(): Promise<void> {
     produtos: pdv.produtos.doNuvraOs,
   });
   criarInicio(casa, { abas, nuvraOs });
-  criarConfiguracoes({
+  const configuracoes = criarConfiguracoes({
     janela: quadro.janela,
     abas,
     conta,
     pdv: pdv.dasConfiguracoes,
     nuvraOs: nuvraOs.liberadoAqui,
   });
+  casa.parte('visor do cliente', null, () =>
+    ligarOVisorDoCliente(casa, { caixa: pdv.doVisor, configuracoes }),
+  );
 
   abas.eventos.once('pronto', () => {
     if (!naBandeja) quadro.janela.show();

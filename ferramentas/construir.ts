@@ -13,6 +13,7 @@ import { build } from 'esbuild';
 import { LISTA_DE_ARQUIVOS } from '../app/atualizacao/inteira.ts';
 import { type Enderecos, NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
 import { BIBLIOTECAS, instalarBibliotecas } from './bibliotecas.ts';
+import { paginaDoVisor } from './paginaDoVisor.ts';
 import { construirProcessoPrincipal, IMPORTS_DO_PROGRAMA } from './processoPrincipal.ts';
 
 const RAIZ = dirname(import.meta.dirname);
@@ -79,6 +80,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
   for (const { out } of com('pagina.tsx')) {
     writeFileSync(join(pasta, dirname(out), 'index.html'), documento(existsSync(join(pasta, `${out}.css`))));
   }
+  writeFileSync(join(pasta, 'paginas', 'visor', 'index.html'), await paginaDoVisor());
   copyFileSync(join(APP, 'icone.png'), join(pasta, 'icone.png'));
   instalarBibliotecas(pasta);
   listarArquivos(pasta);

@@ -4,6 +4,8 @@ import { lerLigacao } from './ligacao.ts';
 
 /** A customer on WhatsApp waits for some of these answers. */
 const SEGUNDOS_DE_ESPERA = 4;
+/** The customer's screen asks again anyway. */
+const SEGUNDOS_DO_VISOR = 2.5;
 
 export interface OpcoesDoAtendimento {
   /** Null: there is no point of sale here. Read from its link file when absent. */
@@ -20,13 +22,14 @@ async function perguntar(
   rota: string,
   campos: object,
   { ligacao = lerLigacao(), buscar }: OpcoesDoAtendimento,
+  segundos = SEGUNDOS_DE_ESPERA,
 ): Promise<Ouvida> {
   if (!ligacao) return { tipo: 'sem-pdv' };
   try {
     const { aceita, corpo } = await perguntarAoPrograma(ligacao, {
       rota: `/api/atendimento/${rota}`,
       campos,
-      segundos: SEGUNDOS_DE_ESPERA,
+      segundos,
       buscar,
     });
     if (aceita && corpo === undefined) return { tipo: 'ilegivel' };
@@ -90,6 +93,15 @@ export async function pedirODiagnostico({
   ...opcoes
 }: OpcoesDoAtendimento & { dbId?: string } = {}): Promise<object | null> {
   const ouvida = await perguntar('diagnostico', { db_id: dbId }, opcoes);
+  return ouvida.tipo === 'sim' ? ouvida.corpo : null;
+}
+
+/**
+ * What the customer is to see, when that changed since the number of an earlier answer; all of it without a number. Null:
+ * there is no till, or it did not answer.
+ */
+export async function pedirACena(desde: unknown, opcoes: OpcoesDoAtendimento = {}): Promise<Registro | null> {
+  const ouvida = await perguntar('visor', { desde }, opcoes, SEGUNDOS_DO_VISOR);
   return ouvida.tipo === 'sim' ? ouvida.corpo : null;
 }
 

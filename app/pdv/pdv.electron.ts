@@ -15,6 +15,7 @@ import { criarFluxoDaAba } from './aba.ts';
 import {
   identificarAComanda,
   mandarOTokenDoMercadoPago,
+  pedirACena,
   pedirAConta,
   pedirODiagnostico,
   pedirOsClientes,
@@ -202,6 +203,12 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
 
     /** What customers and the shop ask of it on WhatsApp. */
     doWhatsapp: { lerLigacao, pedirAConta, identificarAComanda, pedirOsClientes },
+
+    /** What the customer's screen asks of it. */
+    doVisor: {
+      temPdv: () => lerLigacao() !== null,
+      pedirACena: (desde: unknown) => pedirACena(desde),
+    },
 
     /** For the tabs whose pages keep products too. */
     produtos,

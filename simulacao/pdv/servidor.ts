@@ -11,6 +11,7 @@ import { criarEntrada } from './entrada.ts';
 import { abrirLivro, type Livro, novoCodigo } from './livro.ts';
 import { ligarMatriz } from './matriz.ts';
 import { servirTela } from './tela.ts';
+import { type CenaDoCliente, criarVisor } from './visor.ts';
 import { criarWhatsapp } from './whatsapp.ts';
 
 /**
@@ -42,6 +43,8 @@ export interface OrdemAoCaixa {
   livro?: Partial<Livro>;
   /** The same account signs in at another computer. */
   substituir?: boolean;
+  /** What it tells the customer's screen. */
+  visor?: CenaDoCliente;
 }
 
 /** Reaches a running point of sale from any process, whatever its mood. */
@@ -77,16 +80,23 @@ export async function abrirCaixa({
   const entrada = criarEntrada({ livro, matriz, conferirChave, assistencia });
   const { estaDentro } = entrada;
   const tela = servirTela(estaDentro, assistencia);
+  const visor = criarVisor({
+    nomeDaLoja: () => livro.dados.conta?.nomeDaLoja ?? '',
+    conferirChave,
+    estaDentro,
+  });
 
   function obedecer(ordem: OrdemAoCaixa): void {
     if (ordem.humor) humor = ordem.humor;
     if (ordem.livro) livro.mudar(ordem.livro);
     if (ordem.substituir) entrada.substituir();
+    if (ordem.visor) visor.mostrar(ordem.visor);
   }
 
   const api = servirJson(
     doCaixa({
       ...entrada.rotas,
+      ...visor.rotas,
       ...rotasDoAtendimento({ livro, matriz, conferirChave }),
       ...rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp: criarWhatsapp(pastaDeDados) }),
     }),

@@ -3,6 +3,7 @@ import type { Resposta } from '../../base/resposta.ts';
 import type { StoreReceiving } from '../../conta/loja.ts';
 import type { FiscalNoteState } from '../../pdv/notaFiscal.ts';
 import type { PdvRestartAnswer } from '../../pdv/processo/cuidador.ts';
+import type { ContratoDoCartaoDoVisor } from './contratoDoVisor.ts';
 
 export const PONTE = 'configDesktop';
 
@@ -80,7 +81,7 @@ export interface ContratoDasConfiguracoes {
   };
 }
 
-export interface ConfigDesktop extends NaPagina<ContratoDasConfiguracoes> {
+export interface ConfigDesktop extends NaPagina<ContratoDasConfiguracoes>, NaPagina<ContratoDoCartaoDoVisor> {
   aoVoltar: Ouvir<null>;
 }
 

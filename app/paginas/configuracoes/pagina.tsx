@@ -7,6 +7,7 @@ import { CartaoDaInfinitePay } from './cartoes/infinitePay.tsx';
 import { CartaoDaNota } from './cartoes/nota.tsx';
 import { CartaoDoToken } from './cartoes/token.tsx';
 import { CartaoDaVersao } from './cartoes/versao.tsx';
+import { CartaoDoVisor } from './cartoes/visor.tsx';
 import { criarLeitura, type Lido } from './leitura.ts';
 
 const leitura = criarLeitura({ perguntar: () => configDesktop.estado() });
@@ -59,6 +60,7 @@ function Cartoes({ lido, estado }: { lido: Lido; estado: Lido['estado'] & { loga
       <div class="coluna">
         <CartaoDaInfinitePay vez={vez} />
       </div>
+      <CartaoDoVisor vez={vez} />
       <p class="nota">
         O que é <b>da loja</b> — frete, horário, capa, tipo de loja — continua na aba <b>Vitrine → Config</b>.
         O que é <b>do caixa</b> — impressora, balança, o cadastro fiscal dos produtos — continua no{' '}

@@ -1,4 +1,5 @@
 import type { Comanda, Prato, Produto } from '../livro.ts';
+import { agradecer, mostrarCarrinho, mostrarPix } from './cliente.ts';
 
 /** The names by which other programs read this page are the point of sale's own, and older than any of them. */
 interface Estado {
@@ -65,6 +66,7 @@ function vendaMudou(): void {
   state.total = Math.round(state.itens.reduce((soma, item) => soma + item.total, 0) * 100) / 100;
   const vendendo = state.itens.length > 0;
   if (vendendo !== avisouQueVende) contarSeVende(vendendo);
+  mostrarCarrinho(state.itens, state.total, state.nome_loja);
   desenhar();
 }
 
@@ -136,8 +138,12 @@ export function abrirPagamento(): void {
 
 export function fecharPagamento(): void {
   tela.pagando = false;
+  mostrarCarrinho(state.itens, state.total, state.nome_loja);
   desenhar();
 }
+
+/** The customer pays by the code on the other screen; the shopkeeper then says that it was paid. */
+export const mostrarPixAoCliente = (): Promise<void> => mostrarPix(state.total);
 
 export async function selecionarMetodo(forma: string): Promise<void> {
   try {
@@ -145,6 +151,7 @@ export async function selecionarMetodo(forma: string): Promise<void> {
     state.itens = [];
     tela.pagando = false;
     vendaMudou();
+    agradecer(state.nome_loja);
     guardarResumo(resumo);
     showToast(`Venda recebida: ${forma}.`);
   } catch (erro) {

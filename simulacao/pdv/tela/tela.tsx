@@ -5,6 +5,7 @@ import {
   abrirPagamento,
   adicionarAoCarrinho,
   fecharPagamento,
+  mostrarPixAoCliente,
   mudarQuantidade,
   podeAtualizar,
   selecionarMetodo,
@@ -148,6 +149,9 @@ function Vendas() {
                   {forma}
                 </button>
               ))}
+              <button type="button" onClick={mostrarPixAoCliente}>
+                Mostrar o QR ao cliente
+              </button>
               <button type="button" onClick={fecharPagamento}>
                 Voltar
               </button>

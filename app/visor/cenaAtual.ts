@@ -1,0 +1,104 @@
+import type { DisplayScene } from '../paginas/visor/contrato.ts';
+import { ehCenaParada, ehContaLancada, tipoDaCena } from './cenas.ts';
+import { type Agradecimento, decidirACena } from './decisao.ts';
+import type { OpcoesDoVisor } from './opcoes.ts';
+
+/** A timer may fire a little early, and the thanks would then still be within their time. */
+const FOLGA_MS = 20;
+
+interface Opcoes {
+  lerOpcoes(): OpcoesDoVisor;
+  /** A scene has had its time: there is something else to show. */
+  aoVencer(): void;
+}
+
+/** What the till said, and for how long each of it counts. The clock is the program's: the till may be late. */
+export function criarCenaAtual({ lerOpcoes, aoVencer }: Opcoes) {
+  let ultima: DisplayScene | null = null;
+  let base: DisplayScene | null = null;
+  let capa: DisplayScene = { acao: 'descanso', pedacos: ['', ''] };
+  let agradecimento: Agradecimento | null = null;
+  const obrigado = criarPrazo(() => {
+    agradecimento = null;
+    aoVencer();
+  });
+  const conta = criarPrazo(aoVencer);
+
+  function comecarOObrigado(cena: DisplayScene): void {
+    const ms = lerOpcoes().segundosDoObrigado * 1000;
+    agradecimento = { cena, ate: Date.now() + ms };
+    obrigado.comecar(ms + FOLGA_MS);
+  }
+
+  function cancelarOObrigado(): void {
+    agradecimento = null;
+    obrigado.cancelar();
+  }
+
+  return {
+    receber(cena: DisplayScene): void {
+      ultima = cena;
+      const tipo = tipoDaCena(cena);
+      if (ehCenaParada(cena)) capa = cena;
+      if (tipo === 'boasvindas' || (cena.acao !== 'mensagem' && tipo !== 'outro')) base = cena;
+      if (tipo === 'carrinho' || tipo === 'pix') cancelarOObrigado();
+      else if (tipo === 'agradecimento') comecarOObrigado(cena);
+      else obrigado.perdoar();
+      if (ehContaLancada(cena)) conta.comecar(lerOpcoes().segundosDaConta * 1000 + FOLGA_MS);
+      else conta.cancelar();
+    },
+
+    ler: (): DisplayScene | null =>
+      decidirACena({
+        ultima,
+        base,
+        opcoes: lerOpcoes(),
+        parada: capa,
+        agradecimento,
+        obrigadoExpirou: obrigado.venceu(),
+        contaExpirou: conta.venceu(),
+        agora: Date.now(),
+      }),
+
+    /** The thanks that are on the screen follow the new rule at once. */
+    mudaramAsOpcoes(): void {
+      if (agradecimento) comecarOObrigado(agradecimento.cena);
+    },
+
+    /** Nobody asks the till any more: what it said is of a customer who is gone by the next question. */
+    esquecer(): void {
+      ultima = null;
+      base = null;
+      cancelarOObrigado();
+      conta.cancelar();
+    },
+  };
+}
+
+export type CenaAtual = ReturnType<typeof criarCenaAtual>;
+
+/** A time that runs out once, and is remembered to have done so until something new begins. */
+function criarPrazo(aoVencer: () => void) {
+  let relogio: ReturnType<typeof setTimeout> | undefined;
+  let venceu = false;
+  function cancelar(): void {
+    clearTimeout(relogio);
+    venceu = false;
+  }
+  return {
+    comecar(ms: number): void {
+      cancelar();
+      relogio = setTimeout(() => {
+        venceu = true;
+        aoVencer();
+      }, ms);
+      relogio.unref();
+    },
+    cancelar,
+    /** What ran out counts no more, and what still runs goes on. */
+    perdoar(): void {
+      venceu = false;
+    },
+    venceu: () => venceu,
+  };
+}

@@ -1,0 +1,62 @@
+import { type Registro, textoDe } from '../base/valores.ts';
+import type { DisplayScene } from '../paginas/visor/contrato.ts';
+
+export const INTERVALO = 600;
+
+interface Opcoes {
+  /** The till's answer to "what changed since this number?". Null: there was no answer. */
+  pedirACena(desde: unknown): Promise<Registro | null>;
+  aoMudar(cena: DisplayScene): void;
+}
+
+/** Asks the till over and over what the customer is to see; a slow till is never asked twice at a time. */
+export function criarPergunta({ pedirACena, aoMudar }: Opcoes) {
+  let relogio: ReturnType<typeof setInterval> | undefined;
+  /** An answer to an earlier run belongs to nobody. */
+  let corrida = 0;
+
+  function comecar(): void {
+    if (relogio) return;
+    const minha = ++corrida;
+    let numero: unknown = null;
+    let perguntando = false;
+    let recebida = '';
+    let caiu = false;
+
+    async function perguntar(): Promise<void> {
+      if (perguntando) return;
+      perguntando = true;
+      const resposta = await pedirACena(numero).catch(() => null);
+      perguntando = false;
+      if (minha !== corrida) return;
+      // A till that started again counts from the beginning, and may come to the number that we know.
+      numero = resposta?.numero ?? (resposta ? numero : null);
+      const cena = resposta && cenaValida(resposta);
+      const texto = JSON.stringify(cena);
+      // What it tells again only because it was asked for everything has had its turn.
+      const repetida = caiu && texto === recebida;
+      caiu = !resposta;
+      if (!cena) return;
+      recebida = texto;
+      if (!repetida) aoMudar(cena);
+    }
+
+    relogio = setInterval(perguntar, INTERVALO);
+    relogio.unref();
+    void perguntar();
+  }
+
+  return {
+    comecar,
+    parar(): void {
+      clearInterval(relogio);
+      relogio = undefined;
+      corrida++;
+    },
+  };
+}
+
+export function cenaValida({ success, mudou, acao, pedacos }: Registro): DisplayScene | null {
+  if (success !== true || mudou !== true || !textoDe(acao) || !Array.isArray(pedacos)) return null;
+  return { acao: textoDe(acao), pedacos };
+}

@@ -1,0 +1,35 @@
+import QRCode from 'qrcode';
+import { emReais } from '../valores.ts';
+import type { ItemDaVenda } from './caixa.ts';
+
+/** How many lines of the cart go to the customer's screen. */
+const LINHAS = 12;
+
+function mostrar(acao: string, ...pedacos: string[]): void {
+  fetch('/api/caixa/visor', { method: 'POST', body: JSON.stringify({ acao, pedacos }) }).catch(() => {});
+}
+
+export function mostrarCarrinho(itens: readonly ItemDaVenda[], total: number, nomeDaLoja: string): void {
+  if (itens.length === 0) {
+    mostrar('descanso', '', nomeDaLoja);
+    return;
+  }
+  const quantos = itens.reduce((soma, { quantidade }) => soma + quantidade, 0);
+  const carrinho = {
+    itens: itens.slice(-LINHAS).map((item) => ({ n: item.nome, q: item.quantidade, t: emReais(item.total) })),
+    acima: Math.max(0, itens.length - LINHAS),
+    qtd: `${quantos} ${quantos === 1 ? 'item' : 'itens'}`,
+    total: emReais(total),
+  };
+  mostrar('carrinho', JSON.stringify(carrinho));
+}
+
+/** The code to pay by. */
+export async function mostrarPix(total: number): Promise<void> {
+  const imagem = await QRCode.toDataURL(`pix-de-mentira/${total.toFixed(2)}`, { margin: 2, scale: 8 });
+  mostrar('pix', imagem.replace(/^.*,/, ''), emReais(total));
+}
+
+export function agradecer(nomeDaLoja: string): void {
+  mostrar('mensagem', 'Obrigado, volte sempre!', nomeDaLoja);
+}
