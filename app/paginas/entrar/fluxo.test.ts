@@ -92,6 +92,13 @@ for (const [caso, preparo, tela, foco] of [
   });
 }
 
+test('nobody is promised a till that the account does not have', async () => {
+  const comCaixa = await abrir({ quem: DENTRO });
+  assert.match(comCaixa.ver().logada.nota, /NuvraPDV já entram/);
+  const semCaixa = await abrir({ quem: { ...DENTRO, pdv_vinculado: false } });
+  assert.doesNotMatch(semCaixa.ver().logada.nota, /já entram/);
+});
+
 test('a held Enter signs in once, and nothing secret stays in the form', async () => {
   const pedidos: string[][] = [];
   const { fluxo, digitar, ver } = await abrir({
