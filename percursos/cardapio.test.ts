@@ -1,8 +1,13 @@
 import assert from 'node:assert/strict';
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { test } from 'node:test';
 import { PNG } from 'pngjs';
 import { CHAVE_DA_IA } from '../ferramentas/ajustes.ts';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
+import { mandarNoCaixa } from '../simulacao/pdv/servidor.ts';
+import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
 import type { Cliente } from '../simulacao/whatsapp/whatsapp.ts';
 import { criarOCaixa } from './apoio.ts';
 import { abrirAba, parear, perguntar } from './lojaNoWhatsapp.ts';
@@ -13,14 +18,30 @@ test('who asks for the menu gets the poster; a supplier’s table reaches the pu
     atendimentoGemini: CHAVE_DA_IA,
   });
   await criarOCaixa(computador);
+  const vermelha = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><rect width="9" height="9" fill="#c00"/></svg>')}`;
+  const queNuncaVem = createServer(() => {}).listen(0, '127.0.0.1');
+  await once(queNuncaVem, 'listening');
+  t.after(() => queNuncaVem.close().closeAllConnections());
+  const { port } = queNuncaVem.address() as AddressInfo;
+  const pratos = [vermelha, `http://127.0.0.1:${port}/foto.jpg`].map((foto, i) => ({
+    codigo: `${i}`,
+    nome: `Prato ${i + 1}`,
+    preco: 20,
+    esgotado: false,
+    foto,
+    descricao: '',
+  }));
+  await mandarNoCaixa(`http://${enderecoLocal(computador.pasta)}:5000`, { livro: { pratos } });
+
   const maria = whatsapp.cliente('Maria');
-  await perguntar(maria, 'cardápio', /\*1\* — Feijoada.*Me manda os \*números\*/s);
+  await perguntar(maria, 'cardápio', /\*1\* — Prato 1.*Me manda os \*números\*/s);
   const [cartaz, ...mais] = maria.recebidas;
   assert.deepEqual([cartaz?.tipo, mais.length], ['foto', 0]);
-  const png = await maria.abrirArquivo(cartaz ?? assert.fail());
-  const { width, height, data } = PNG.sync.read(png);
+  const { width, height, data } = PNG.sync.read(await maria.abrirArquivo(cartaz ?? assert.fail()));
   assert.deepEqual([width, height], [1080, 1080]);
-  assert.ok(new Set(data).size > 50, 'something is painted on it');
+  const cor = (x: number, y: number) => [...data.subarray((y * width + x) * 4).subarray(0, 3)];
+  assert.deepEqual(cor(290, 540), [204, 0, 0], 'the photo that came');
+  assert.notDeepEqual(cor(790, 540), [255, 255, 255], 'a number where none did');
 
   const { grupos, precos } = fabricante.compras;
   const joao = whatsapp.cliente('João do Atacado');

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import { comoMandarOCardapio, htmlDoCartaz } from './cartazDoCardapio.ts';
+import { fotosDosPratos } from './fotosDosPratos.ts';
 import { imagemDoCartaz, type JanelaDoCartaz } from './imagemDoCartaz.ts';
 
 const pratos = (quantos: number) =>
@@ -33,23 +34,34 @@ test('the poster shows the first twelve dishes under the numbers that the text g
 });
 
 test('nothing that the shop typed becomes part of the page', () => {
-  const html = htmlDoCartaz(
-    [
-      {
-        nome: '<img src=x onerror=alert(1)>',
-        preco: 5,
-        foto: 'https://fotos.example/a.jpg?x=1&y="><script>',
-      },
-      { nome: 'Sopa', preco: 5, foto: 'file:///C:/Users/loja/segredo.png' },
-      { nome: 'Caldo', preco: 5, foto: ' ' },
-    ],
-    { nomeDaLoja: '<b>Bar & Cia</b>' },
-  );
-  assert.deepEqual(html.match(/<img.*?>/g), [
-    '<img src="https://fotos.example/a.jpg?x=1&amp;y=&quot;&gt;&lt;script&gt;" alt="">',
-  ]);
-  assert.doesNotMatch(html, /<script|<link|@import/);
+  const html = htmlDoCartaz([{ nome: '<img src=x onerror=alert(1)>', preco: 5, foto: '"><script>' }], {
+    nomeDaLoja: '<b>Bar & Cia</b>',
+  });
+  assert.doesNotMatch(html, /<img|<script|<link|@import/);
   assert.ok(html.includes('&lt;b&gt;Bar &amp; Cia&lt;/b&gt;'));
+});
+
+test('photos come from where the till says, and one that does not come holds up nothing', async () => {
+  const buscar: typeof fetch = async (endereco, opcoes) => {
+    if (endereco === 'https://fotos.example/nunca.jpg') {
+      return new Promise((_, falhar) => opcoes?.signal?.addEventListener('abort', falhar));
+    }
+    const achada = endereco === 'http://127.0.0.1:5000/1.png';
+    return new Response('foto', { status: achada ? 200 : 404, headers: { 'Content-Type': 'image/png' } });
+  };
+  const enderecos = [
+    'http://127.0.0.1:5000/1.png',
+    'https://fotos.example/sumiu.jpg',
+    'https://fotos.example/nunca.jpg',
+    'file:///C:/Users/loja/segredo.png',
+    ' ',
+    'data:image/png;base64,AAAA',
+  ];
+  const fotos = await fotosDosPratos(
+    enderecos.map((foto) => ({ foto })),
+    { buscar, prazo: 50 },
+  );
+  assert.deepEqual(fotos, ['data:image/png;base64,Zm90bw==', '', '', '', '', 'data:image/png;base64,AAAA']);
 });
 
 test('a long menu goes apart, and its caption is the title that the shop gave it', () => {

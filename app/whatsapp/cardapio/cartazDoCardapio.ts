@@ -16,8 +16,6 @@ const ALTURA_POR_FILEIRAS = [260, 260, 140, 72] as const;
 export const MAXIMO_NO_CARTAZ = ALTURA_POR_FILEIRAS.length * COLUNAS_NO_MAXIMO;
 /** WhatsApp cuts a longer caption at its end, where it says how to order. */
 const LETRAS_NA_LEGENDA = 900;
-/** Photos that come inside their address travel in the page's own, which Chromium cuts off at 2 MB. */
-const LETRAS_DE_UMA_FOTO = 150_000;
 
 /** The first dishes, in the menu's order and with its numbers. The others stand in the text. */
 export const pratosDoCartaz = (pratos: readonly MenuDish[]): NumberedDish[] =>
@@ -36,7 +34,7 @@ export function alturaDaFotoPara(quantos: number): number {
 export const exemploDeNumeros = (quantos: number): string =>
   [...new Set([1, Math.ceil(quantos / 2) || 1, quantos || 1])].join(', ');
 
-/** The poster as a page that runs nothing and loads nothing but the dishes' photos. */
+/** The poster as a page that runs nothing and loads nothing. Photos are laid over the numbers afterwards. */
 export function htmlDoCartaz(pratos: readonly MenuDish[], { nomeDaLoja }: { nomeDaLoja: string }): string {
   const noCartaz = pratosDoCartaz(pratos);
   const foto = alturaDaFotoPara(noCartaz.length);
@@ -55,7 +53,7 @@ export function htmlDoCartaz(pratos: readonly MenuDish[], { nomeDaLoja }: { nome
 <html lang="pt-BR">
 <head>
 <meta charset="utf-8">
-<meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src http: https: data:; style-src 'unsafe-inline'">
+<meta http-equiv="Content-Security-Policy" content="default-src 'none'; img-src data:; style-src 'unsafe-inline'">
 <style>:root { ${variaveis.join(' ')} --colunas: ${colunasDoCartaz(noCartaz.length)}; }
 ${CSS_DO_CARTAZ}</style>
 </head>
@@ -67,19 +65,14 @@ ${CSS_DO_CARTAZ}</style>
 </html>`;
 }
 
-function cartao({ numero, nome, preco, esgotado, foto }: NumberedDish): string {
-  const imagem = ehFoto(foto) ? `<img src="${escapar(foto)}" alt="">` : '';
+function cartao({ numero, nome, preco, esgotado }: NumberedDish): string {
   return `<article${esgotado ? ' class="esgotado"' : ''}>
-<div class="foto"><span>${numero}</span>${imagem}</div>
+<div class="foto">${numero}</div>
 <b class="numero">${numero}</b>
 <h2>${escapar(nome)}</h2>
 <p>${esgotado ? 'acabou hoje' : escapar(emReais(preco))}</p>
 </article>`;
 }
-
-const ehFoto = (endereco: string): boolean =>
-  /^https?:\/\//i.test(endereco) ||
-  (/^data:image\//i.test(endereco) && endereco.length <= LETRAS_DE_UMA_FOTO);
 
 const REFERENCIAS: Record<string, string> = {
   '&': '&amp;',

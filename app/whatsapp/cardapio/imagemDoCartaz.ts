@@ -3,6 +3,7 @@ import { paraAPagina } from '../../base/naPagina.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import type { MenuDish } from '../pedido/tipos.ts';
 import { htmlDoCartaz } from './cartazDoCardapio.ts';
+import { fotosDosPratos } from './fotosDosPratos.ts';
 
 /** A page that nobody sees, as large as the poster. */
 export interface JanelaDoCartaz {
@@ -16,6 +17,7 @@ export interface JanelaDoCartaz {
 
 interface Opcoes {
   criarJanela(): JanelaDoCartaz;
+  buscar?: typeof fetch;
   esperaDeFoto?: number;
   esperaTotal?: number;
 }
@@ -31,14 +33,15 @@ const MS_ENTRE_FOTOGRAFIAS = 100;
 export async function imagemDoCartaz(
   pratos: readonly MenuDish[],
   nomeDaLoja: string,
-  { criarJanela, esperaDeFoto = ESPERA_DE_FOTO_MS, esperaTotal = ESPERA_TOTAL_MS }: Opcoes,
+  { criarJanela, buscar = fetch, esperaDeFoto = ESPERA_DE_FOTO_MS, esperaTotal = ESPERA_TOTAL_MS }: Opcoes,
 ): Promise<Uint8Array | null> {
   if (pratos.length === 0) return null;
   const fim = new AbortController();
   let janela: JanelaDoCartaz | undefined;
   try {
     janela = criarJanela();
-    const desenho = desenhar(janela, htmlDoCartaz(pratos, { nomeDaLoja }), esperaDeFoto, fim.signal);
+    const fotos = fotosDosPratos(pratos, { buscar, prazo: esperaDeFoto });
+    const desenho = desenhar(janela, htmlDoCartaz(pratos, { nomeDaLoja }), fotos, fim.signal);
     const imagem = await comLimite(desenho, esperaTotal);
     return imagem === PRAZO_ESTOURADO ? null : imagem;
   } catch {
@@ -52,11 +55,11 @@ export async function imagemDoCartaz(
 async function desenhar(
   janela: JanelaDoCartaz,
   html: string,
-  esperaDeFoto: number,
+  fotos: Promise<string[]>,
   fim: AbortSignal,
 ): Promise<Uint8Array> {
   await janela.carregar(`data:text/html;charset=utf-8,${encodeURIComponent(html)}`);
-  await janela.executar(paraAPagina(esperarAsFotos, esperaDeFoto));
+  await janela.executar(paraAPagina(porAsFotos, await fotos));
   for (;;) {
     const imagem = await janela.fotografar();
     if (imagem.length > 0) return imagem;
@@ -64,21 +67,20 @@ async function desenhar(
   }
 }
 
-/**
- * Runs in the poster's page. Answers when it is painted with all the photos that came in time; one that did not gives
- * way to the dish's number beneath it.
- */
-async function esperarAsFotos(prazo: number): Promise<void> {
-  const chegaram = Promise.all([...document.images].map((foto) => foto.decode().catch(() => foto.remove())));
-  let relogio: ReturnType<typeof setTimeout> | undefined;
-  await Promise.race([
-    chegaram,
-    new Promise((resolve) => {
-      relogio = setTimeout(resolve, prazo);
+/** Runs in the poster's page: lays each photo over its dish's number, and answers when all is painted. */
+async function porAsFotos(fotos: readonly string[]): Promise<void> {
+  const lugares = document.querySelectorAll('.foto');
+  await Promise.all(
+    fotos.map(async (endereco, i) => {
+      const foto = new Image();
+      foto.src = endereco;
+      // What is no picture leaves the number uncovered.
+      await foto.decode().then(
+        () => lugares[i]?.append(foto),
+        () => {},
+      );
     }),
-  ]);
-  clearTimeout(relogio);
-  for (const foto of [...document.images]) if (!foto.complete || !foto.naturalWidth) foto.remove();
+  );
   // The second frame begins when the first has been drawn. A window that nobody sees may draw none for a while.
   await new Promise((resolve) => {
     requestAnimationFrame(() => requestAnimationFrame(resolve));

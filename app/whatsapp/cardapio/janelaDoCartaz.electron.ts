@@ -14,11 +14,7 @@ function janelaInvisivel(): JanelaDoCartaz {
     show: false,
     frame: false,
     skipTaskbar: true,
-    webPreferences: {
-      // In a store of its own: the photos' hosts get none of the shop's cookies.
-      ...preferencias({ particao: 'cartaz', semprePronta: true }),
-      offscreen: true,
-    },
+    webPreferences: { ...preferencias({ semprePronta: true }), offscreen: true },
   });
   prenderPagina(janela);
   const { webContents } = janela;
