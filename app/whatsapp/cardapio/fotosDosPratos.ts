@@ -4,20 +4,20 @@ import { pratosDoCartaz } from './cartazDoCardapio.ts';
 /** What a phone's camera makes, and no more: twelve of them are in memory at once. */
 const MAIOR_FOTO = 10 * 1024 * 1024;
 
-interface Opcoes {
-  buscar: typeof fetch;
-  prazo: number;
-}
+const ESPERA_MS = 8000;
 
 /**
  * The photos of the poster's dishes, each as an address that holds the photo itself; empty where there is none or it
  * did not come in time. The program fetches them: Chromium keeps such a page away from this computer's own servers,
  * and the till is one.
  */
-export const fotosDosPratos = (pratos: readonly MenuDish[], opcoes: Opcoes): Promise<string[]> =>
-  Promise.all(pratosDoCartaz(pratos).map(({ foto }) => trazer(foto, opcoes).catch(() => '')));
+export const fotosDosPratos = (
+  pratos: readonly MenuDish[],
+  { buscar = fetch, prazo = ESPERA_MS } = {},
+): Promise<string[]> =>
+  Promise.all(pratosDoCartaz(pratos).map(({ foto }) => trazer(foto, buscar, prazo).catch(() => '')));
 
-async function trazer(endereco: string, { buscar, prazo }: Opcoes): Promise<string> {
+async function trazer(endereco: string, buscar: typeof fetch, prazo: number): Promise<string> {
   if (/^data:image\//i.test(endereco)) return endereco;
   if (!/^https?:\/\//i.test(endereco)) return '';
   const resposta = await buscar(endereco, { signal: AbortSignal.timeout(prazo) });

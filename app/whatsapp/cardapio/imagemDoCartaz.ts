@@ -17,15 +17,12 @@ export interface JanelaDoCartaz {
 
 interface Opcoes {
   criarJanela(): JanelaDoCartaz;
-  buscar?: typeof fetch;
-  esperaDeFoto?: number;
   esperaTotal?: number;
 }
 
 /** Null when no poster could be made, for whatever reason: the menu then goes as text. */
 export type DesenharOCartaz = (pratos: readonly MenuDish[], nomeDaLoja: string) => Promise<Uint8Array | null>;
 
-const ESPERA_DE_FOTO_MS = 8000;
 const ESPERA_TOTAL_MS = 20_000;
 const MS_ENTRE_FOTOGRAFIAS = 100;
 
@@ -33,15 +30,15 @@ const MS_ENTRE_FOTOGRAFIAS = 100;
 export async function imagemDoCartaz(
   pratos: readonly MenuDish[],
   nomeDaLoja: string,
-  { criarJanela, buscar = fetch, esperaDeFoto = ESPERA_DE_FOTO_MS, esperaTotal = ESPERA_TOTAL_MS }: Opcoes,
+  { criarJanela, esperaTotal = ESPERA_TOTAL_MS }: Opcoes,
 ): Promise<Uint8Array | null> {
   if (pratos.length === 0) return null;
   const fim = new AbortController();
   let janela: JanelaDoCartaz | undefined;
   try {
     janela = criarJanela();
-    const fotos = fotosDosPratos(pratos, { buscar, prazo: esperaDeFoto });
-    const desenho = desenhar(janela, htmlDoCartaz(pratos, { nomeDaLoja }), fotos, fim.signal);
+    const html = htmlDoCartaz(pratos, { nomeDaLoja });
+    const desenho = desenhar(janela, html, fotosDosPratos(pratos), fim.signal);
     const imagem = await comLimite(desenho, esperaTotal);
     return imagem === PRAZO_ESTOURADO ? null : imagem;
   } catch {
