@@ -35,11 +35,11 @@ export async function trazerPacote(cobradores: string[]): Promise<void> {
   }
 }
 
-/** The program in the newest complete package; undefined without one. */
+/** The program in the complete folder with the highest name, whoever made it; undefined without one. */
 export function lerPacote(): string | undefined {
   const pastas = existsSync(pastaDosPacotes()) ? readdirSync(pastaDosPacotes()) : [];
   const nova = pastas
-    .filter((nome) => /^build-[\w-]+$/.test(nome) && estaCompleta(join(pastaDosPacotes(), nome)))
+    .filter((nome) => nome.startsWith('build-') && estaCompleta(join(pastaDosPacotes(), nome)))
     .sort()
     .at(-1);
   return nova && readFileSync(join(pastaDosPacotes(), nova, 'nuvrapdv', 'main.py'), 'utf8');
