@@ -142,7 +142,8 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
 
   function garantirVista(id: IdDaAba): void {
     const aba = postas.get(id);
-    if (!aba || aba.vista) return;
+    // A clock may still ask for a tab while the program ends.
+    if (!aba || aba.vista || janela.isDestroyed()) return;
     const vista = criarVista({
       preferencias: preferencias({
         ponte: aba.ponte,
