@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { DISCO_CHEIO } from '../base/arquivos.ts';
 import { criarAtualizacaoNaHora } from './naHora.ts';
 import type { VersionManifest } from './ponteiro.ts';
 
@@ -82,6 +83,11 @@ for (const [nome, caso, visto] of [
     'the line breaks',
     { publicado: carga, falha: 'a conexão caiu no meio do download' },
     [BAIXANDO, 'barra: ', 'O download não terminou (confira a internet).'],
+  ],
+  [
+    'the disk is full',
+    { publicado: carga, falha: DISCO_CHEIO },
+    [BAIXANDO, 'barra: ', 'O download não terminou (o disco deste computador está cheio).'],
   ],
   [
     'it needs another Electron',

@@ -1,3 +1,4 @@
+import { DISCO_CHEIO } from '../base/arquivos.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import type { Canal } from './canal.ts';
 import { desistir } from './descida.ts';
@@ -46,11 +47,14 @@ export function criarAtualizacaoNaHora(opcoes: Opcoes): () => Promise<void> {
     }
     const { versao } = publicado;
     switch (comoAtualizar(publicado, motor)) {
-      case 'carga':
+      case 'carga': {
         barra.avisarAndamentoDaAtualizacao(`Baixando a versão ${versao}…`);
-        if (procura.versaoBaixada() !== versao) await procura.baixarACarga(publicado);
-        if (procura.versaoBaixada() !== versao) desistir('O download não terminou (confira a internet).');
+        const falha = procura.versaoBaixada() === versao ? '' : await procura.baixarACarga(publicado);
+        if (procura.versaoBaixada() !== versao) {
+          desistir(`O download não terminou (${falha === DISCO_CHEIO ? falha : 'confira a internet'}).`);
+        }
         return entrar(versao, () => reiniciar(versao));
+      }
       case 'instalador': {
         barra.avisarAndamentoDaAtualizacao(`Baixando a versão ${versao} (programa completo)…`);
         const baixado = await procura.trazerInstalador(publicado);

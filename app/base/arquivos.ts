@@ -70,10 +70,12 @@ export async function gravarInteiroAosPoucos(
   }
 }
 
+export const DISCO_CHEIO = 'o disco deste computador está cheio';
+
 /** Why something could not be written, moved or deleted, for the shopkeeper. */
 export function falhaDoDisco(erro: unknown): string {
   const codigo = codigoDe(erro);
-  if (codigo === 'ENOSPC') return 'o disco deste computador está cheio';
+  if (codigo === 'ENOSPC') return DISCO_CHEIO;
   if (OCUPADO.has(codigo)) return 'outro programa está usando os arquivos — tente de novo em instantes';
   return mensagemDe(erro);
 }
