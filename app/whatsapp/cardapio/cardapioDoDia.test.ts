@@ -39,6 +39,8 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
   const linha = {
     vivo: {} as LinhaDoDisparo['vivo'],
     caixa,
+    /** WhatsApp takes what is sent and refuses it afterwards. */
+    recusando: false,
     /** What happens while a message to this person is on its way. */
     aoEnviar: (_telefone: string): boolean | Promise<boolean> => true,
     async enviar(telefone: string, texto: string) {
@@ -46,7 +48,10 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
       if (!ok) return { ok, erro: 'recusado' } as const;
       enviadas.push(telefone);
       assert.equal(texto, 'Hoje tem feijoada\n\n_Para não receber mais o cardápio, responda *parar*._');
-      return { ok, id: 'x', conversa: null } as const;
+      const id = `menu-${enviadas.length}`;
+      caixa.registrar({ id, telefone, nome: null, minha: true, quando: agora(), tipo: 'texto', texto });
+      if (linha.recusando) caixa.marcarRecusada(telefone, id);
+      return { ok, id, conversa: null } as const;
     },
   };
   const { conta, pedidos } = contaFalsa({ [AGENDA]: () => Response.json({ clientes }), ...rotas });
@@ -205,6 +210,24 @@ test('what goes wrong on the way is counted, may go later, and is never a succes
   );
   assert.equal(recados.at(-1), 'success: Cardápio enviado para 2 cliente(s). 1 não receberam.');
   assert.deepEqual(enviadas, [ANA, CAIO]);
+});
+
+test('where WhatsApp refuses what it took the round ends, and nobody counts as served', async (t) => {
+  const clientes = Array.from({ length: 9 }, (_, i) => ({ telefone: `551198800000${i}` }));
+  const { cuidar, linha, recados, enviadas } = await abrirLoja(t, { clientes });
+  linha.aoEnviar = () => {
+    linha.recusando = enviadas.length >= 2;
+    return true;
+  };
+  await cuidar('whatsapp');
+  assert.equal(
+    recados.at(-1),
+    'warning: Cardápio enviado para 2 cliente(s). 3 não receberam. O WhatsApp está recusando, e parei para ele não bloquear o seu número.',
+  );
+  linha.aoEnviar = () => true;
+  linha.recusando = false;
+  await cuidar('whatsapp');
+  assert.equal(recados.at(-1), 'success: Cardápio enviado para 7 cliente(s).');
 });
 
 test('a round ends after three hundred, says how far it is, and the next one goes on from there', async (t) => {

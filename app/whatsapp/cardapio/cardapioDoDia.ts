@@ -79,10 +79,11 @@ export function criarCardapioDoDia(opcoes: Opcoes) {
       if (feitos % ENVIOS_ENTRE_RECADOS === 0) pdv.recado(textoDoAndamento(feitos, total), 'info');
     });
     if (!feito.ok) return { texto: feito.erro, tipo: 'error' };
-    const { enviados, falharam } = feito;
+    const { enviados, falharam, barrado } = feito;
     const faltaram = falharam > 0 ? ` ${falharam} não receberam.` : '';
-    const texto = `Cardápio enviado para ${enviados} cliente(s).${faltaram}`;
-    return { texto, tipo: enviados > 0 ? 'success' : 'error' };
+    const parou = barrado ? ' O WhatsApp está recusando, e parei para ele não bloquear o seu número.' : '';
+    const texto = `Cardápio enviado para ${enviados} cliente(s).${faltaram}${parou}`;
+    return { texto, tipo: enviados === 0 ? 'error' : barrado ? 'warning' : 'success' };
   }
 
   async function contar(trabalho: () => Promise<Recado>, naFalha: Pick<Recado, 'noAr'>): Promise<void> {

@@ -27,15 +27,24 @@ interface Opcoes {
 
 /** Messages to people who did not ask for one, any faster, get a number banned. */
 const PAUSA_ENTRE_ENVIOS_MS = 4000;
+/** WhatsApp takes messages first and refuses them afterwards; whoever goes on then loses the number. */
+const RECUSAS_ATE_PARAR = 3;
 const SEGUNDOS_DE_ESPERA = 20;
 const RODAPE = '_Para não receber mais o cardápio, responda *parar*._';
+
+type MenuMandado = Resposta<{
+  enviados: number;
+  falharam: number;
+  /** It ended early, because WhatsApp refused one message after the other. */
+  barrado: boolean;
+}>;
 
 /** Sends today's menu to the customers in the store's contact book, one after the other. */
 export async function disparar(
   cardapio: TodaysMenu | null,
   { conta, linha, lembranca, esperar }: Opcoes,
   aoAndar: (andamento: Andamento) => void,
-): Promise<Resposta<{ enviados: number; falharam: number }>> {
+): Promise<MenuMandado> {
   const texto = cardapio?.texto.trim();
   if (!texto) return { ok: false, erro: 'não há cardápio de hoje para mandar' };
   if (!linha?.vivo) return { ok: false, erro: 'o WhatsApp não está conectado' };
@@ -59,32 +68,53 @@ export async function disparar(
     return { ok: false, erro: 'todo mundo da sua agenda já recebeu o cardápio hoje' };
   }
 
-  const contagem = { enviados: 0, falharam: 0 };
+  const enviadas: Enviada[] = [];
+  const foiRecusada = ({ telefone, id }: Enviada) =>
+    caixa.conversa(telefone)?.mensagens.some((mensagem) => mensagem.id === id && mensagem.recusada) ?? false;
+  const barrado = () =>
+    enviadas.length >= RECUSAS_ATE_PARAR && enviadas.slice(-RECUSAS_ATE_PARAR).every(foiRecusada);
+  let falharam = 0;
   for (const [feitos, destinatario] of destinatarios.entries()) {
     aoAndar({ feitos, total: destinatarios.length });
     if (feitos > 0) await esperar(PAUSA_ENTRE_ENVIOS_MS);
+    if (barrado()) break;
     // In twenty minutes somebody may have asked the shop to stop.
     if (escolher([destinatario]).length === 0) continue;
-    const foi = await mandar(destinatario.telefone, `${texto}\n\n${RODAPE}`, linha, lembranca);
-    contagem[foi ? 'enviados' : 'falharam']++;
+    const enviada = await mandar(destinatario.telefone, `${texto}\n\n${RODAPE}`, linha, lembranca);
+    if (enviada) enviadas.push(enviada);
+    else falharam++;
   }
-  return { ok: true, ...contagem };
+  const recusadas = enviadas.filter(foiRecusada);
+  for (const { telefone } of recusadas) lembranca.naoRecebeu(telefone);
+  return {
+    ok: true,
+    enviados: enviadas.length - recusadas.length,
+    falharam: falharam + recusadas.length,
+    barrado: barrado(),
+  };
 }
 
+interface Enviada {
+  telefone: string;
+  id: string | null;
+}
+
+/** Null for what did not go. */
 async function mandar(
   telefone: string,
   mensagem: string,
   linha: LinhaDoDisparo,
   lembranca: LembrancaDoDisparo,
-): Promise<boolean> {
+): Promise<Enviada | null> {
   const { vivo } = linha;
-  if (!vivo) return false;
+  if (!vivo) return null;
   // Before it goes: a power cut must not make it go twice.
   lembranca.recebeu(telefone);
-  const { ok } = await linha.enviar(telefone, mensagem, { daAgendaDaLoja: true });
+  const enviada = await linha.enviar(telefone, mensagem, { daAgendaDaLoja: true });
+  if (enviada.ok) return { telefone, id: enviada.id };
   // A connection that broke meanwhile may have carried it.
-  if (!ok && linha.vivo === vivo) lembranca.naoRecebeu(telefone);
-  return ok;
+  if (linha.vivo === vivo) lembranca.naoRecebeu(telefone);
+  return null;
 }
 
 async function lerAgenda(conta: ContaDaLoja): Promise<Resposta<{ clientes: readonly unknown[] }>> {
