@@ -55,6 +55,24 @@ test('a phone reads the code once; history, news and restarts follow, until some
   await esperarIgual(() => amanha.textos()?.toSorted(), ['alô?', 'bom dia', 'olá', 'tem pão?']);
 });
 
+test('a customer can open every answer that is sent the moment she writes', async (t) => {
+  const { whatsapp, conexao } = await montar(t, {
+    aoMudar(evento) {
+      if (evento.tipo !== 'mensagem' || evento.mensagem.minha) return;
+      const { texto } = evento.mensagem;
+      void conexao.enviar(ANA, `${texto}: um`).then(() => conexao.enviar(ANA, `${texto}: dois`));
+    },
+  });
+  await parear(whatsapp, conexao);
+  const ana = whatsapp.cliente('Ana', { numero: ANA });
+  const respostas: string[] = [];
+  for (const texto of ['pão', 'leite', 'café']) {
+    await ana.escrever(texto);
+    respostas.push(`${texto}: um`, `${texto}: dois`);
+    await esperarIgual(() => ana.recebidas.map((uma) => uma.texto), respostas);
+  }
+});
+
 test('a hotel-like network that asks for a password does not unpair the shop', async (t) => {
   const { whatsapp, pasta, conexao } = await montar(t);
   await parear(whatsapp, conexao);

@@ -22,6 +22,12 @@ interface Escuta {
 }
 
 /**
+ * Whatever is started inside one of the library's transactions counts as a part of it, however late: an answer sent
+ * then would use up keys without ever saving that they are spent, and the customer's phone could not open the next one.
+ */
+const foraDaTransacao = AsyncLocalStorage.snapshot();
+
+/**
  * Listens where the library speaks, not where it lets itself be heard: it tells the sender "delivered" first, then
  * holds a message back for up to half a minute, and drops what it holds when the connection breaks. Here a message is
  * on this computer's disk before the key that opened it is spent, and long before anybody is told anything: whatever
@@ -66,7 +72,7 @@ export function prepararEscuta(baileys: Baileys): Escuta {
       const emitir = socket.ev.emit.bind(socket.ev);
       socket.ev.emit = (evento, dados) => {
         const ouvido = emitir(evento, dados);
-        protegido(evento, () => tratar[evento]?.(dados));
+        protegido(evento, () => foraDaTransacao(() => tratar[evento]?.(dados)));
         return ouvido;
       };
 
@@ -93,7 +99,7 @@ export function prepararEscuta(baileys: Baileys): Escuta {
         const mensagem = pacote && juntar(baileys, socket, pacote, aberta);
         // What is said in public comes in several pieces, and only the library puts them together.
         if (!mensagem || !telefoneDoJid(mensagem.key.remoteJid)) return;
-        await entregar([mensagem]);
+        await foraDaTransacao(entregar, [mensagem]);
         jaEntregues.add(mensagem.key.id);
       };
     },
