@@ -235,7 +235,7 @@ test('a round ends after three hundred, says how far it is, and the next one goe
   const { cuidar, recados, enviadas } = await abrirLoja(t, { clientes });
   await cuidar('whatsapp');
   assert.equal(enviadas.length, 300);
-  assert.ok(recados.includes('info: 150 de 300 clientes até agora.'));
+  assert.ok(recados.includes('info: Cardápio no WhatsApp: 150 de 300 clientes até agora.'));
   await cuidar('whatsapp');
   assert.equal(new Set(enviadas).size, 301);
 });

@@ -103,8 +103,8 @@ export function criarCardapioDoDia(opcoes: Opcoes) {
     async cuidar(destino: Destino): Promise<void> {
       if (destino === 'whatsapp' && disparo) {
         const { feitos, total } = disparo;
-        const ate = feitos > 0 ? ` ${textoDoAndamento(feitos, total)}` : '';
-        pdv.recado(`O cardápio já está sendo mandado.${ate}`, 'info');
+        const ate = feitos > 0 ? `: ${feitos} de ${total} clientes até agora` : '';
+        pdv.recado(`O cardápio já está sendo mandado${ate}.`, 'info');
         return;
       }
       pdv.recado(COMECO[destino], 'info');
@@ -123,7 +123,9 @@ export function criarCardapioDoDia(opcoes: Opcoes) {
 }
 
 const textoDoAndamento = (feitos: number, total: number): string =>
-  feitos > 0 ? `${feitos} de ${total} clientes até agora.` : `Um de cada vez, para ${total} cliente(s).`;
+  feitos > 0
+    ? `Cardápio no WhatsApp: ${feitos} de ${total} clientes até agora.`
+    : `Um de cada vez, para ${total} cliente(s).`;
 
 const recusa = (erro: string): Recado => ({ texto: erro, tipo: 'error', noAr: null });
 
