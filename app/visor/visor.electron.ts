@@ -38,7 +38,7 @@ export function ligarOVisorDoCliente(casa: Casa, { caixa, configuracoes }: Opcoe
   }
   const monitores: NodeJS.EventEmitter = screen;
   for (const mudanca of ['display-added', 'display-removed', 'display-metrics-changed'])
-    monitores.on(mudanca, visor.aplicar);
+    monitores.on(mudanca, () => casa.parte('visor do cliente', null, visor.aplicar));
   casa.aoSair(visor.parar);
   visor.aplicar();
 

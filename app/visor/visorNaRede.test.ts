@@ -110,10 +110,6 @@ test('the page is one document of plain scripts that a television of ten years a
   assert.equal(scripts.length, 2);
   for (const script of scripts) parse(script, { ecmaVersion: 5 });
   assert.doesNotMatch(html, /<(script|link)[^>]* (src|href)=/);
-  assert.doesNotMatch(
-    scripts.join(),
-    /\b(fetch|Promise|Symbol|Map|Set)\b|\.(forEach|replaceChildren|append|closest|includes)\(/,
-  );
   assert.match(html, /default-src 'none'; connect-src 'self'; media-src 'self';/);
 });
 
@@ -123,6 +119,7 @@ test("in a television's browser the cart grows, the code shows, and a lost addre
   const navegador = await chromium.launch({ executablePath: acharChromium(), args: ['--no-sandbox'] });
   t.after(() => navegador.close());
   const tv = await navegador.newPage({ viewport: { width: 1280, height: 720 } });
+  await tv.addInitScript(envelhecer);
   await tv.goto(enderecos[0] ?? '');
   await tv.waitForSelector('text=Bem-vindo!');
 
@@ -132,8 +129,7 @@ test("in a television's browser the cart grows, the code shows, and a lost addre
     pedacos: [JSON.stringify({ itens, acima: 3, total: 'R$ 1.234.567.890,00' })],
   };
   await tv.waitForSelector('text=+ 7 itens acima');
-  const linhas = await tv.locator('.linha').allTextContents();
-  assert.deepEqual([linhas.length, linhas.at(-1)], [8, '<b>Café 12</b>1×R$ 4,00']);
+  await tv.waitForSelector('.linha:nth-child(9):last-child:has-text("<b>Café 12</b>1×R$ 4,00")');
   const total = await tv.locator('#total').boundingBox();
   assert.ok(total && total.x > 0 && total.x + total.width <= 1280, 'the total is cut');
 
@@ -154,3 +150,29 @@ test("in a television's browser the cart grows, the code shows, and a lost addre
   await rede.novoLink();
   await tv.waitForSelector('text=Troco', { state: 'hidden' });
 });
+
+/** Takes from a page what browsers of old televisions do not have. */
+function envelhecer(): void {
+  const deEntao: [object, string][] = [
+    [Object, 'create defineProperty freeze getOwnPropertyNames getPrototypeOf keys'],
+    [Array, 'isArray'],
+    [
+      Array.prototype,
+      'concat every filter forEach indexOf join map pop push reduce reverse shift slice some sort splice',
+    ],
+    [
+      String.prototype,
+      'charAt charCodeAt indexOf lastIndexOf match replace search slice split substring toLowerCase trim',
+    ],
+    [NodeList.prototype, 'item'],
+    [Element.prototype, 'getAttribute setAttribute getElementsByTagName querySelector querySelectorAll'],
+  ];
+  for (const [dono, nomes] of deEntao) {
+    const ficam = nomes.split(' ');
+    for (const [nome, { value }] of Object.entries(Object.getOwnPropertyDescriptors(dono))) {
+      if (typeof value === 'function' && nome !== 'constructor' && !ficam.includes(nome))
+        Reflect.deleteProperty(dono, nome);
+    }
+  }
+  for (const nome of ['fetch', 'Promise', 'Map', 'Set', 'URL']) Reflect.deleteProperty(window, nome);
+}

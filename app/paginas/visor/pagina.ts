@@ -197,7 +197,7 @@ function desenharCena(cena: DisplayScene): void {
   var desenhada = '';
   try {
     for (var i = 0; i < cena.pedacos.length; i++) pedacos.push(textoDe(cena.pedacos[i]));
-    var desenhar = Object.hasOwn(DESENHOS, cena.acao) ? DESENHOS[cena.acao] : undefined;
+    var desenhar = DESENHOS.hasOwnProperty(cena.acao) ? DESENHOS[cena.acao] : undefined;
     if (desenhar) desenhada = desenhar(pedacos);
   } catch (_erro) {
     desenhada = '';

@@ -33,11 +33,14 @@ export function CartaoDoVisor({ vez }: { vez: number }) {
 
   async function salvar(mudanca: Partial<DisplayState>): Promise<void> {
     if (!estado) return;
-    const { ligado, tela, posicao, ...exibir } = { ...estado, ...mudanca };
+    const novo = { ...estado, ...mudanca };
+    // The next press may come before the answer, and must not take this one back.
+    guardar(novo);
+    const { ligado, tela, posicao } = novo;
     // A screen that is away is shown as none chosen, and saved as it is shown.
     const naTela = estado.telas.some(({ id }) => id === tela) ? tela : '';
     const resposta = await respostaDe(
-      configDesktop.visorEscolher(ligado, naTela, posicao, exibir),
+      configDesktop.visorEscolher(ligado, naTela, posicao, mudanca),
       'Não deu para guardar.',
     );
     if (!resposta.ok) {
@@ -63,18 +66,14 @@ export function CartaoDoVisor({ vez }: { vez: number }) {
         deste computador. Vale só para <b>este computador</b>.
       </p>
       <Chave rotulo="Mostrar o visor" ligada={estado.ligado} aoMudar={(ligado) => salvar({ ligado })} />
-      <div class="visor">
-        <div class="bloco">
-          <Onde estado={estado} salvar={salvar} />
-          <div class="botoes">
-            <button type="button" id="btnTestarVisor" class="botao" onClick={testar}>
-              Ver como fica (numa janela)
-            </button>
-          </div>
-          <LinhaDoDito dito={dito} />
-        </div>
-        <OQueAparece estado={estado} salvar={salvar} />
+      <OQueAparece estado={estado} salvar={salvar} />
+      <Onde estado={estado} salvar={salvar} />
+      <div class="botoes">
+        <button type="button" id="btnTestarVisor" class="botao" onClick={testar}>
+          Ver como fica (numa janela)
+        </button>
       </div>
+      <LinhaDoDito dito={dito} />
       <TelevisaoDaRede vez={vez} />
       <p class="nota">A maquininha de cartão que tem PIX próprio mostra o QR na tela dela.</p>
     </Cartao>
@@ -96,56 +95,60 @@ interface Partes {
 function Onde({ estado, salvar }: Partes) {
   const { telas, tela, posicao } = estado;
   return (
-    <>
-      <label class="campo">
-        <span>Em qual tela</span>
-        <select
-          id="visorTela"
-          class="entrada"
-          value={telas.some(({ id }) => id === tela) ? tela : ''}
-          onChange={(evento) => salvar({ tela: evento.currentTarget.value })}
-        >
-          <option value="">A outra tela (escolher sozinho)</option>
-          {telas.map(({ id, nome, principal }) => (
-            <option key={id} value={id} disabled={principal}>
-              {nome}
-            </option>
+    <div class="visor">
+      <div class="bloco">
+        <label class="campo">
+          <span>Em qual tela</span>
+          <select
+            id="visorTela"
+            class="entrada"
+            value={telas.some(({ id }) => id === tela) ? tela : ''}
+            onChange={(evento) => salvar({ tela: evento.currentTarget.value })}
+          >
+            <option value="">A outra tela (escolher sozinho)</option>
+            {telas.map(({ id, nome, principal }) => (
+              <option key={id} value={id} disabled={principal}>
+                {nome}
+              </option>
+            ))}
+          </select>
+        </label>
+        {telas.length < 2 && (
+          <p id="visorUmaTela" class="nota">
+            Este computador tem uma tela só. Ligue um segundo monitor, ou uma TV no cabo (HDMI), e ela aparece
+            aqui sozinha.
+          </p>
+        )}
+      </div>
+      <div class="bloco">
+        <fieldset id="visorPosicao" class="posicoes">
+          <legend>Como a tela está</legend>
+          {POSICOES.map((uma) => (
+            <label key={uma.posicao}>
+              <input
+                type="radio"
+                name="visorPosicao"
+                checked={posicao === uma.posicao}
+                onChange={() => salvar({ posicao: uma.posicao })}
+              />
+              <b>{uma.nome}</b>
+              <small>{uma.dica}</small>
+            </label>
           ))}
-        </select>
-      </label>
-      {telas.length < 2 && (
-        <p id="visorUmaTela" class="nota">
-          Este computador tem uma tela só. Ligue um segundo monitor, ou uma TV no cabo (HDMI), e ela aparece
-          aqui sozinha.
+        </fieldset>
+        <p class="nota">
+          Vale para tudo o que aparece ali. Monitor girado precisa ser girado também no Windows (orientação
+          Retrato).
         </p>
-      )}
-      <fieldset id="visorPosicao" class="posicoes">
-        <legend>Como a tela está</legend>
-        {POSICOES.map((uma) => (
-          <label key={uma.posicao}>
-            <input
-              type="radio"
-              name="visorPosicao"
-              checked={posicao === uma.posicao}
-              onChange={() => salvar({ posicao: uma.posicao })}
-            />
-            <b>{uma.nome}</b>
-            <small>{uma.dica}</small>
-          </label>
-        ))}
-      </fieldset>
-      <p class="nota">
-        Vale para tudo o que aparece ali. Monitor girado precisa ser girado também no Windows (orientação
-        Retrato).
-      </p>
-      {estado.encarteDesatualizado && (
-        <p class="alerta">
-          ⚠{'\uFE0F'} O encarte que está no monitor foi gravado {emPalavras(estado.encarteOrientacao)} e o
-          monitor está {emPalavras(estado.orientacao)}. Na tela do Encarte, mande de novo para o monitor do
-          cabo.
-        </p>
-      )}
-    </>
+        {estado.encarteDesatualizado && (
+          <p class="alerta">
+            ⚠{'\uFE0F'} O encarte que está no monitor foi gravado {emPalavras(estado.encarteOrientacao)} e o
+            monitor está {emPalavras(estado.orientacao)}. Na tela do Encarte, mande de novo para o monitor do
+            cabo.
+          </p>
+        )}
+      </div>
+    </div>
   );
 }
 
@@ -173,22 +176,24 @@ const OQueAparece = ({ estado, salvar }: Partes) => (
         </label>
       ))}
     </div>
-    <Segundos
-      id="visorSegundos"
-      campo="segundosDoObrigado"
-      rotulo={'Segundos do "Obrigado, volte sempre"'}
-      nota="Depois disso a tela volta para o encarte ou a capa, mesmo que o caixa demore. Vem em 1 segundo."
-      estado={estado}
-      salvar={salvar}
-    />
-    <Segundos
-      id="visorSegundosConta"
-      campo="segundosDaConta"
-      rotulo="Segundos da conta do fiado (depois de lançar)"
-      nota="Por quanto tempo o cliente vê o que ficou na conta. Vem em 10 segundos."
-      estado={estado}
-      salvar={salvar}
-    />
+    <div class="visor">
+      <Segundos
+        id="visorSegundos"
+        campo="segundosDoObrigado"
+        rotulo={'Segundos do "Obrigado, volte sempre"'}
+        nota="Depois disso a tela volta para o encarte ou a capa, mesmo que o caixa demore. Vem em 1 segundo."
+        estado={estado}
+        salvar={salvar}
+      />
+      <Segundos
+        id="visorSegundosConta"
+        campo="segundosDaConta"
+        rotulo="Segundos da conta do fiado (depois de lançar)"
+        nota="Por quanto tempo o cliente vê o que ficou na conta. Vem em 10 segundos."
+        estado={estado}
+        salvar={salvar}
+      />
+    </div>
   </div>
 );
 
