@@ -1,0 +1,111 @@
+import { conjunto, frases, simplificar } from '../whatsapp/frases.ts';
+import { palavrasDe, palavrasDoCadastro } from './cadastro.ts';
+import { comAVirgulaDoPedido, fraseDoBalcao } from './frase/balcao.ts';
+import { oTirarDaFrase, oTrocarDaFrase, perguntaOTotalDoCarrinho } from './frase/carrinho.ts';
+import { depoisDe } from './frase/inicio.ts';
+import { oOrcamentoDaFrase } from './frase/orcamento.ts';
+import { oPagamentoDaFrase, querFecharAVenda } from './frase/pagamento.ts';
+import { aPerguntaDaFrase, perguntaDoEstoque } from './frase/perguntas.ts';
+import { ehVendasDeHoje, falaDeRelatorio, relatorioDaFrase } from './frase/relatorio.ts';
+import { aAbaDaFrase, aTelaDaFrase, pedeATela } from './frase/telas.ts';
+import { aVendaDaFrase, comecaComPedido } from './frase/venda.ts';
+import { valorFalado } from './numeros.ts';
+import { corrigirPeloSom } from './sons.ts';
+import type { AbrirCaixa, TillProduct, VoiceCommand } from './tipos.ts';
+
+interface NoCaixa {
+  /** Empty while the till's page is not there: what needs no product still works. */
+  catalogo?: readonly TillProduct[];
+}
+
+/** What a heard phrase asks for. Words that say nothing to the rules are read once more by how they sound. */
+export function comandoDaFrase(frase: string, { catalogo = [] }: NoCaixa = {}): VoiceCommand {
+  const comando = comandoSemCorrigir(frase, { catalogo });
+  if (catalogo.length === 0 || !faltouAlgo(comando)) return comando;
+  const { texto, corrigiu } = corrigirPeloSom(simplificar(comAVirgulaDoPedido(frase)), catalogo);
+  if (corrigiu.length === 0) return comando;
+  const corrigido = comandoSemCorrigir(texto, { catalogo });
+  if (!ehMelhor(corrigido, comando)) return comando;
+  return corrigido.tipo === 'carrinho'
+    ? { tipo: 'confirmar', corrigiu, comando: corrigido }
+    : { ...corrigido, corrigiu };
+}
+
+function faltouAlgo(comando: VoiceCommand): boolean {
+  switch (comando.tipo) {
+    case 'naoEntendi':
+    case 'irPara':
+      return true;
+    case 'carrinho':
+    case 'orcamento':
+      return comando.naoAchei.length > 0;
+    case 'estoque':
+    case 'preco':
+      return comando.produtos.length === 0;
+    default:
+      return false;
+  }
+}
+
+const linhasDe = (comando: VoiceCommand): number =>
+  comando.tipo === 'carrinho' || comando.tipo === 'orcamento' ? comando.itens.length : 0;
+
+const ehMelhor = (novo: VoiceCommand, antigo: VoiceCommand): boolean =>
+  novo.tipo === 'duvida' ||
+  linhasDe(novo) > linhasDe(antigo) ||
+  ((novo.tipo === 'estoque' || novo.tipo === 'preco') && novo.produtos.length > 0);
+
+/** The order decides: "abre o caixa" is the day's money, "abre o caixa agora" a tab. */
+export function comandoSemCorrigir(frase: string, { catalogo = [] }: NoCaixa = {}): VoiceCommand {
+  const texto = frase.trim();
+  const t = fraseDoBalcao(simplificar(texto), catalogo);
+  if (t === '') return { tipo: 'naoEntendi', texto };
+  const temCatalogo = catalogo.length > 0;
+
+  return (
+    oAbrirDaFrase(t, texto) ??
+    (depoisDe(ANTES_DO_CAIXA, FECHA_O_CAIXA, t) ? { tipo: 'fecharCaixa' } : null) ??
+    oTrocarDaFrase(t) ??
+    oTirarDaFrase(t, catalogo) ??
+    (perguntaOTotalDoCarrinho(t) ? { tipo: 'totalDoCarrinho' } : null) ??
+    oPagamentoDaFrase(t, texto) ??
+    (temCatalogo && !falaDeRelatorio(t) ? oOrcamentoDaFrase(t, catalogo) : null) ??
+    (pedeRelatorio(t) ? relatorioDaFrase(t) : null) ??
+    (temCatalogo ? aPerguntaDaFrase(t, catalogo) : null) ??
+    (ehRecusado(t, catalogo) ? { tipo: 'naoPelaVoz', texto } : null) ??
+    (querFecharAVenda(t) ? { tipo: 'pagamento' } : null) ??
+    aAbaDaFrase(t) ??
+    (temCatalogo ? aVendaDaFrase(t, texto, catalogo) : null) ??
+    aTelaDaFrase(t, catalogo) ?? { tipo: 'naoEntendi', texto }
+  );
+}
+
+const ANTES_DO_CAIXA = frases('e, ai, entao, agora, pode, ja');
+const ABRE_O_CAIXA = /^(?:abre|abrir|abra|abro) (?:(?:o|meu|esse) )?caixa(?: (?:com|de) (.+))?$/;
+const FECHA_O_CAIXA = /^(?:fecha|fechar|feche|encerra|encerrar) (?:(?:o|meu|esse) )?caixa\b/;
+
+function oAbrirDaFrase(t: string, texto: string): AbrirCaixa | null {
+  const achado = depoisDe(ANTES_DO_CAIXA, ABRE_O_CAIXA, t);
+  if (!achado) return null;
+  const [, dito] = achado;
+  if (dito === undefined) return { tipo: 'abrirCaixa', valor: null };
+  // Only the phrase as heard still has its decimal comma.
+  const [, ouvido = dito] = /\b(?:com|de)\s+(.+)$/i.exec(texto) ?? [];
+  const valor = valorFalado(ouvido);
+  return { tipo: 'abrirCaixa', valor, ...(valor === null && { naoEntendiOValor: dito }) };
+}
+
+const pedeRelatorio = (t: string): boolean =>
+  !pedeATela(t) &&
+  (ehVendasDeHoje(t) || (falaDeRelatorio(t) && (/^quant[oa]s?\b/.test(t) || !perguntaDoEstoque(t))));
+
+/** They move money or lose work: only a hand on the screen does them. */
+const NAO_PELA_VOZ = conjunto(
+  'cancela cancelar apaga apagar exclui excluir desconto estorna estornar limpa limpar',
+);
+
+/** "Coloca um limpa vidro" asks for a product. */
+function ehRecusado(t: string, catalogo: readonly TillProduct[]): boolean {
+  const doCadastro = comecaComPedido(t) ? palavrasDoCadastro(catalogo) : null;
+  return palavrasDe(t).some((palavra) => NAO_PELA_VOZ.has(palavra) && !doCadastro?.has(palavra));
+}

@@ -1,0 +1,19 @@
+const emPalavras = (reais: number, centavos: number): string =>
+  `${reais} ${reais === 1 ? 'real' : 'reais'}` +
+  (centavos > 0 ? ` e ${centavos} ${centavos === 1 ? 'centavo' : 'centavos'}` : '');
+
+export function emReaisFalado(valor: number): string {
+  const centavos = Math.round((Number.isFinite(valor) ? valor : 0) * 100);
+  return emPalavras(Math.floor(centavos / 100), centavos % 100);
+}
+
+const EM_REAIS = /R\$\s*(\d{1,3}(?:\.\d{3})+|\d+)(?:,(\d{1,2}))?/g;
+
+/** A reply as a voice reads it aloud: "R$ 12,90" is "12 reais e 90 centavos". */
+export const paraLerEmVoz = (texto: string): string =>
+  texto
+    .replace(EM_REAIS, (_, inteiro: string, decimais = '') =>
+      emPalavras(Number(inteiro.replaceAll('.', '')), Number(String(decimais).padEnd(2, '0'))),
+    )
+    .replace(/\s+/g, ' ')
+    .trim();

@@ -1,0 +1,94 @@
+import { frases } from '../../whatsapp/frases.ts';
+import { procurarNoCatalogo } from '../../whatsapp/produtos/perguntaDeProduto.ts';
+import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
+import { afinarAsOpcoes, preferenciasDaFrase, temPreferencia } from '../opcoes.ts';
+import { comOsNomesDoCaixa } from '../sons.ts';
+import type { PerguntaDeProduto, TillProduct } from '../tipos.ts';
+import { depoisDe } from './inicio.ts';
+
+const ANTES = frases('e, ai, mano, oi, ei, ainda');
+const TEM =
+  /^(?:tem|temos|ainda tem|sobrou|sobraram|restam?|quant[oa]s?|falta quanto|quanto falta|qual o estoque|estoque)\b/;
+const PRECO = new RegExp(
+  [
+    'custa|custando|preco|valor',
+    'quanto (?:que )?(?:ta|esta|e|sai|fica)',
+    '(?:ta|esta|sai|saindo|fica|vendendo) (?:(?:a|por) )?quanto',
+    'quanto (?:(?:eu|a gente) )?(?:(?:to|tou|estou|ta|estamos|tamo) )?cobrando',
+  ]
+    .map((forma) => `\\b(?:${forma})\\b`)
+    .join('|'),
+);
+const ANTES_DE_QUAL = frases('e, ai, mano, oi, ei');
+const QUAL_O_MAIS =
+  /^qual\b.* (?:mais barat[oa]s?|mais em conta|mais car[oa]s?|maior|maiores|menor|menores)\b/;
+
+export const perguntaDoEstoque = (t: string): boolean => depoisDe(ANTES, TEM, t) !== null;
+export const falaDePreco = (t: string): boolean => PRECO.test(t);
+
+const DA_PERGUNTA = frases(`
+  ainda, tem, temos, sobrou, sobraram, resta, restam, quanto, quantos, quantas, falta, faltam, que, pra, para, acabar,
+  no, de, do, da, estoque, qual, o, a, os, as, aqui, ai, loja, unidades, unidade, mais
+`);
+const DO_PRECO = frases(
+  'custa, custando, preco, valor, e, sai, fica, ta, esta, saindo, vendendo, que, mesmo, pera, por',
+);
+const QUALQUER_UM = frases('produto, produtos, item, itens, coisa, coisas');
+const MOSTRADOS = 4;
+
+/** What the catalogue says of a product's stock or price. */
+export function aPerguntaDaFrase(t: string, catalogo: readonly TillProduct[]): PerguntaDeProduto | null {
+  const qualOMais = depoisDe(ANTES_DE_QUAL, QUAL_O_MAIS, t) !== null;
+  const doPreco = falaDePreco(t) || qualOMais;
+  if (!doPreco && !perguntaDoEstoque(t)) return null;
+
+  const preferencias = preferenciasDaFrase(t, catalogo);
+  const pergunta = temPreferencia(preferencias) ? preferencias.texto : t;
+  const termo = DO_PRECO.tirar(DA_PERGUNTA.tirar(comOsNomesDoCaixa(pergunta, catalogo)).replace(PRECO, ' '));
+  const { barato, caro, maior, menor } = preferencias;
+  const daLojaToda = (barato || caro) && (termo === '' || QUALQUER_UM.eh(termo));
+  const { achados, pela } = daLojaToda
+    ? { achados: catalogo.filter(({ preco }) => preco > 0), pela: '' }
+    : procurarOuOQueConhece(termo, catalogo);
+
+  const tipo = doPreco ? 'preco' : 'estoque';
+  if (achados.length === 0) {
+    return termo && !qualOMais ? { tipo, termo, produtos: [], mais: 0 } : null;
+  }
+  const afinados =
+    achados.length > 1 && temPreferencia(preferencias)
+      ? afinarAsOpcoes(achados, termo, preferencias)
+      : achados;
+  const dito = barato ? 'Mais barato' : caro ? 'Mais caro' : maior ? 'Maior' : menor ? 'Menor' : null;
+  return {
+    tipo,
+    termo,
+    ...(pela && { pela }),
+    ...(dito && afinados.length < achados.length && { qual: dito }),
+    produtos: afinados.slice(0, MOSTRADOS).map(({ nome, estoque, preco, vendido_por_peso }) => ({
+      nome,
+      estoque,
+      preco,
+      porPeso: vendido_por_peso,
+    })),
+    mais: Math.max(0, afinados.length - MOSTRADOS),
+  };
+}
+
+const procurar = (termo: string, catalogo: readonly TillProduct[]): TillProduct[] =>
+  termo === '' ? [] : procurarNoCatalogo(termo, catalogo).filter(({ por_aproximacao }) => !por_aproximacao);
+
+/** "Tem sanduba de presunto?" is answered with the ham, and says so. */
+function procurarOuOQueConhece(
+  termo: string,
+  catalogo: readonly TillProduct[],
+): { achados: TillProduct[]; pela: string } {
+  const achados = procurar(termo, catalogo);
+  const palavras = palavrasDe(termo);
+  const doCadastro = palavrasDoCadastro(catalogo);
+  const conhecidas = palavras.filter((palavra) => palavra.length >= 4 && doCadastro.has(palavra));
+  if (achados.length > 0 || conhecidas.length === palavras.length) return { achados, pela: '' };
+  const pela = conhecidas.join(' ');
+  const pelasConhecidas = procurar(pela, catalogo);
+  return { achados: pelasConhecidas, pela: pelasConhecidas.length > 0 ? pela : '' };
+}

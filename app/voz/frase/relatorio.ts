@@ -1,0 +1,40 @@
+import type { Foco, Periodo, Relatorio } from '../tipos.ts';
+
+const ANTES = '(?:(?:eu|a gente|nos|que|ja) )*';
+const VENDAS_DE_HOJE = new RegExp(
+  [
+    `\\bquanto ${ANTES}(?:vendi|vendeu|vendemos|vende|vim|faturei|faturou|fiz|fez|deu|entrou|ganhei)\\b`,
+    '\\b(?:vendas|faturamento|movimento)(?: de)? hoje\\b',
+    '\\bcomo (?:ta|tao|esta|estao)(?: as)? vendas\\b',
+  ].join('|'),
+);
+const FALA_DE_RELATORIO = new RegExp(
+  [
+    '\\b(?:relatorio|resumo|vendas|vendi|vendeu|vendemos|faturamento|faturei|faturou|movimento|ticket)\\b',
+    '\\b(?:mais vendid[oa]s?|mais saiu|mais sai|saiu mais|sai mais|que mais vende|formas? de pagamento)\\b',
+    `\\bquanto ${ANTES}(?:fiz|fez|deu|entrou|ganhei)\\b`,
+  ].join('|'),
+);
+
+export const ehVendasDeHoje = (t: string): boolean => VENDAS_DE_HOJE.test(t);
+export const falaDeRelatorio = (t: string): boolean => FALA_DE_RELATORIO.test(t);
+
+const PERIODOS: readonly (readonly [Periodo, RegExp])[] = [
+  ['ontem', /\bontem\b/],
+  ['semana', /\bsemana\b/],
+  ['mes', /\b(?:mes|mensal)\b/],
+];
+export const periodoDaFrase = (t: string): Periodo =>
+  PERIODOS.find(([, dito]) => dito.test(t))?.[0] ?? 'hoje';
+
+const MAIS_VENDIDOS =
+  /\bmais (?:vendid|saiu|vende|sai\b)|\b(?:saiu|sai|vendeu|vende) mais\b|\b(?:campeao|campeoes|top)\b/;
+const FORMAS = /\b(?:pix|cartao|credito|debito|dinheiro|formas? de pagamento|como (?:me )?pagaram)\b/;
+export const focoDaFrase = (t: string): Foco =>
+  MAIS_VENDIDOS.test(t) ? 'maisVendidos' : FORMAS.test(t) ? 'formas' : 'resumo';
+
+export function relatorioDaFrase(t: string): Relatorio {
+  const [periodo, foco] = [periodoDaFrase(t), focoDaFrase(t)];
+  const curto = periodo === 'hoje' && foco === 'resumo' && ehVendasDeHoje(t);
+  return { tipo: curto ? 'vendasDeHoje' : 'relatorio', periodo, foco };
+}

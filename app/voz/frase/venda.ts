@@ -1,0 +1,96 @@
+import { frases, simplificar } from '../../whatsapp/frases.ts';
+import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
+import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase } from '../opcoes.ts';
+import { comOsNomesDoCaixa, LIGACAO, marcaDoNome } from '../sons.ts';
+import type { Carrinho, Confirmar, Duvida, TillProduct } from '../tipos.ts';
+import { comAVirgulaDoPedido, fraseDoBalcao } from './balcao.ts';
+import { depoisDe, soUmEspaco } from './inicio.ts';
+import { lerProdutos } from './leitura.ts';
+
+const ANTES = frases('e, ai, agora, o, oh, ei, opa');
+const VERBOS_DO_BALCAO =
+  /^(?:adiciona|adicione|adicionar|adiciono|acrescenta|acrescente|lanca|lance|lancar|passa|passe|registra|registre|inclui|inclua|joga ai|joga|poe ai|bota ai|separa|separe|me da|me de|[oa] (?:cliente|fregues|freguesa|rapaz|moco|moca|menino|menina|senhor|senhora|mulher|homem) (?:quer|queria|vai querer|vai levar|pediu|pede)) (.+)$/;
+const OUTROS_VERBOS =
+  /^(?:coloca|coloque|colocar|bota|bote|botar|poe|manda|mande|mandar|quero|queria|traz|traga|anota|me ve|pega) (.+)$/;
+
+export const comecaComPedido = (t: string): boolean =>
+  (depoisDe(ANTES, VERBOS_DO_BALCAO, t) ?? depoisDe(ANTES, OUTROS_VERBOS, t)) !== null;
+
+/** For whom it is and where it goes say nothing of what it is. */
+const NAO_E_PRODUTO = [
+  /\b(?:pra|pro|para) (?:eles?|elas?|mim|nos|o moco|a moca|o rapaz|o cliente|a cliente|o senhor|a senhora)\b/g,
+  /\b(?:no|na|pro|pra|para o|para a|ao|dentro do|dentro da)(?: (?:meu|minha|seu|sua|o|a|esse|essa))? (?:carrinho|conta|pedido|venda|comanda)\b/g,
+  /\b(?:ai|ae|aqui|por favor|porfavor|pfv|faz favor)\b/g,
+];
+
+/** Said of any drink. A flavour, a brand or a size never is: without it another product would be sold. */
+const ENFEITES = /\b(?:(?:bem |estupidamente )?gelad[oa]s?|geladinh[oa]s?|trincando|sem gas|natural)\b/g;
+
+/** Products for the cart. A guessed one is held for a yes, and between several somebody is asked. */
+export function aVendaDaFrase(
+  t: string,
+  texto: string,
+  catalogo: readonly TillProduct[],
+): Carrinho | Confirmar | Duvida | null {
+  const dita = fraseDoBalcao(simplificar(comAVirgulaDoPedido(texto)), catalogo) || t;
+  const pedido = depoisDe(ANTES, VERBOS_DO_BALCAO, dita)?.[1];
+  const limpa = NAO_E_PRODUTO.reduce(
+    (frase, forma) => frase.replace(forma, ' '),
+    pedido === undefined ? dita : `coloca ${pedido}`,
+  );
+  const preferencias = preferenciasDaFrase(soUmEspaco(limpa), catalogo);
+  const lido = lerSemEnfeites(comOsNomesDoCaixa(preferencias.texto, catalogo), catalogo);
+
+  const duvidas = lido.duvidas.map((duvida) => {
+    const opcoes = afinarAsOpcoes(duvida.opcoes, duvida.termo, preferencias);
+    return { ...duvida, todas: duvida.opcoes, opcoes, unica: opcoes.length === 1 ? opcoes[0] : undefined };
+  });
+  const itens = [
+    ...lido.itens.map(({ produto, nome, quantidade }) => ({ id: produto, nome, quantidade })),
+    ...duvidas.flatMap(({ unica, quantidade }) =>
+      unica ? { id: unica.produto, nome: unica.nome, quantidade } : [],
+    ),
+  ];
+  const abertas = duvidas.filter(({ unica }) => !unica);
+
+  if (itens.length > 0) {
+    const naoAchei = [...lido.naoAchei, ...abertas.map(({ termo }) => termo)];
+    const comando: Carrinho = { tipo: 'carrinho', itens, naoAchei };
+    const corrigiu = duvidas.flatMap(({ unica, palpite }) =>
+      unica && palpite ? marcaDoNome(unica.nome) : [],
+    );
+    return corrigiu.length > 0 ? { tipo: 'confirmar', corrigiu, comando } : comando;
+  }
+  const [aberta] = abertas;
+  if (!aberta) return null;
+  const duvida = duvidaDe(aberta.termo, aberta.quantidade, aberta.opcoes, aberta.todas);
+  return temOQueFoiDito(aberta.termo, aberta.opcoes) ? duvida : { ...duvida, quisDizer: true };
+}
+
+function lerSemEnfeites(texto: string, catalogo: readonly TillProduct[]): ReturnType<typeof lerProdutos> {
+  const lido = lerProdutos(texto, catalogo);
+  if (lido.itens.length > 0 && lido.naoAchei.length === 0) return lido;
+  const doCadastro = palavrasDoCadastro(catalogo);
+  const limpo = soUmEspaco(
+    texto.replace(ENFEITES, (dito) =>
+      palavrasDe(dito).every((palavra) => doCadastro.has(palavra)) ? dito : ' ',
+    ),
+  );
+  if (limpo === texto) return lido;
+  const outro = lerProdutos(limpo, catalogo);
+  return outro.itens.length > lido.itens.length && outro.naoAchei.length <= lido.naoAchei.length
+    ? outro
+    : lido;
+}
+
+function temOQueFoiDito(termo: string, opcoes: readonly { nome: string }[]): boolean {
+  const ditas = palavrasDe(simplificar(termo)).filter(
+    (palavra) =>
+      !/\d/.test(palavra) &&
+      (palavra.length >= 3 ||
+        (palavra.length === 2 && !LIGACAO.has(palavra) && !['em', 'no', 'na', 'ou'].includes(palavra))),
+  );
+  return opcoes.some(({ nome }) =>
+    palavrasDe(simplificar(nome)).some((palavra) => ditas.some((dita) => palavra.startsWith(dita))),
+  );
+}

@@ -1,0 +1,132 @@
+import { deepEqual, equal } from 'node:assert/strict';
+import { test } from 'node:test';
+import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
+import { destinoPeloNome, destinosDoMapa, type ScreenEntry } from './destinos.ts';
+import { medidasDoNome } from './medidas.ts';
+import { valorFalado } from './numeros.ts';
+import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase, rotulosDasOpcoes } from './opcoes.ts';
+import { comOsNomesDoCaixa, corrigirPeloSom } from './sons.ts';
+import { criarAVezDaFala } from './vezDaFala.ts';
+
+test('an amount is read whole or not at all', () => {
+  const valores: [string, number | null][] = [
+    ['50,50', 50.5],
+    ['50,5', 50.5],
+    ['R$ 50', 50],
+    ['R$ 1.500,05.', 1500.05],
+    ['1 500', 1500],
+    ['cento e cinquenta reais', 150],
+    ['mil e duzentos', 1200],
+    ['dois mil', 2000],
+    ['zero', 0],
+    ['cem reais e cinquenta', null],
+    ['50 reais 50', null],
+    ['uns cem', null],
+    ['1234567', null],
+    ['-50', null],
+    ['', null],
+  ];
+  for (const [dito, valor] of valores) equal(valorFalado(dito), valor, dito);
+});
+
+test('misheard words become the one word of the catalogue that sounds so', () => {
+  const skol = catalogoDoCaixa(['SKOL LATA'], ['MISTO QUENTE'], ['VENTO NORTE']);
+  equal(comOsNomesDoCaixa('coloca dois escol', skol), 'coloca dois skol');
+  equal(comOsNomesDoCaixa('quanto custa vinte scall', skol), 'quanto custa vinte skol');
+  deepEqual(corrigirPeloSom('uma amistel', catalogoDoCaixa(['AMSTEL'])), {
+    texto: 'uma amstel',
+    corrigiu: ['amstel'],
+  });
+  deepEqual(corrigirPeloSom('uma amistel', catalogoDoCaixa(['AMSTEL'], ['MISTEL'])).corrigiu, []);
+  deepEqual(corrigirPeloSom('pao dialho', catalogoDoCaixa(['PAO DE ALHO'])).corrigiu, ['alho']);
+});
+
+test('places by the names people use', () => {
+  const lugares: Record<string, string | undefined> = {
+    'configuracoes do programa': 'programa/config',
+    configuracoes: 'caixa/config',
+    'nuvra pdv': 'caixa/vendas',
+    caixa: 'caixa/caixa',
+    'ver a loja': 'programa/loja',
+    dashbord: 'caixa/dashboard',
+    whatsap: 'programa/whatsapp',
+    assinatura: undefined,
+  };
+  for (const [dito, lugar] of Object.entries(lugares)) {
+    const achado = destinoPeloNome(dito);
+    equal(achado ? `${achado.onde}/${achado.aba}` : undefined, lugar, dito);
+  }
+  const tela = (nome: string, resumo = ''): ScreenEntry => ({ onde: 'caixa', aba: 'config', nome, resumo });
+  const mapa = [
+    tela('Recebimento (Mercado Pago)'),
+    tela('Recebimento'),
+    tela('Impressora', 'cupom e etiqueta'),
+    tela('Zona de perigo'),
+  ];
+  const nomes = (dito: string) => destinosDoMapa(dito, mapa).map(({ nome }) => nome);
+  deepEqual(nomes('recebimento'), ['Recebimento', 'Recebimento (Mercado Pago)']);
+  deepEqual(nomes('a impressora do cupom'), ['Impressora']);
+  deepEqual(nomes('zona perigosa'), ['Zona de perigo']);
+  deepEqual(nomes('a tela'), []);
+  deepEqual(nomes('clientes'), []);
+});
+
+test('measures in names', () => {
+  const medidas: Record<string, object> = {
+    'TAPETE PERSA 2X3M': { area: 6_000_000 },
+    'TAPETE 1,5 X 2 M': { area: 3_000_000 },
+    'TAPETE 200CM X 300CM': { area: 6_000_000 },
+    'TAPETE 200X300': { dimensao: 60_000 },
+    'CAIXA 40X40X60 CM': { volume3d: 400 * 400 * 600 },
+    'COCA COLA 2L': { volume: 2000 },
+    'CERVEJA 12 X 350 ML': { volume: 350 },
+    'CERVEJA 12X350ML': { volume: 350 },
+    'TV 32"': { comprimento: 812.8 },
+    'CAMISETA G': { tamanho: 4 },
+    'CAMISETA P M G': {},
+    'FRALDA C/30': { unidades: 30 },
+  };
+  for (const [nome, esperadas] of Object.entries(medidas))
+    deepEqual(Object.fromEntries(medidasDoNome(nome)), esperadas, nome);
+});
+
+test('options are narrowed only by what can be told', () => {
+  const afinar = (nomes: string[], termo: string, dito = '') =>
+    afinarAsOpcoes(
+      nomes.map((nome, i) => ({ nome, preco: nome === 'SEM PRECO' ? 0 : 10 - i })),
+      termo,
+      preferenciasDaFrase(dito),
+    ).map(({ nome }) => nome);
+  deepEqual(afinar(['SKOL LATA', 'SKOL ZERO LATA'], 'skol'), ['SKOL LATA']);
+  deepEqual(afinar(['SKOL ZERO', 'SKOL ZERO LATA'], 'skol'), ['SKOL ZERO', 'SKOL ZERO LATA']);
+  deepEqual(afinar(['X 4G 128GB', 'X 5G 64GB'], 'x', 'o maior'), ['X 4G 128GB']);
+  deepEqual(afinar(['X LATA 350ML', 'X GARRAFA'], 'x', 'a maior'), ['X LATA 350ML', 'X GARRAFA']);
+  deepEqual(afinar(['A', 'B', 'C'], 'x', 'o mais barato'), ['C']);
+  deepEqual(afinar(['A', 'SEM PRECO'], 'x', 'o mais barato'), ['A', 'SEM PRECO']);
+  const { maior, texto } = preferenciasDaFrase('pizza grande', catalogoDoCaixa(['PIZZA GRANDE']));
+  deepEqual({ maior, texto }, { maior: false, texto: 'pizza grande' });
+  deepEqual(rotulosDasOpcoes(['LATA COCA 350ML', 'COCA LATA 350ML', 'COCA LATA 600ML']), [
+    'lata coca 350ml',
+    'coca lata 350ml',
+    'coca lata 600ml',
+  ]);
+  const nove = Array.from({ length: 9 }, (_, i) => ({ produto: String(i), nome: `X ${i}` }));
+  const { oferecidas, escolhas, opcoes, mais } = duvidaDe('x', 1, nove);
+  deepEqual([oferecidas, escolhas.length, opcoes.length, mais], [6, 8, 4, 5]);
+});
+
+test('only an utterance that is meant for the program stops the earlier ones', () => {
+  const vezes = criarAVezDaFala();
+  const [uma, outra, terceira] = [vezes.nova(), vezes.nova(), vezes.nova()];
+  const canceladas = () => [uma, outra, terceira].map((vez) => vez.cancelada());
+  deepEqual(canceladas(), [false, false, false]);
+  outra.aceita();
+  deepEqual(canceladas(), [true, false, false]);
+  terceira.aceita();
+  uma.aceita();
+  deepEqual(canceladas(), [true, true, false]);
+  vezes.cancelarTudo();
+  const nova = vezes.nova();
+  nova.aceita();
+  deepEqual([...canceladas(), nova.cancelada()], [true, true, true, false]);
+});

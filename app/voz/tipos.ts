@@ -1,0 +1,150 @@
+/** A product as the till's page lists it. */
+export interface TillProduct {
+  id: string;
+  nome: string;
+  /** 0 when it has none. */
+  preco: number;
+  estoque: number;
+  vendido_por_peso: boolean;
+}
+
+export interface Escolha {
+  id: string;
+  nome: string;
+}
+
+export interface ItemDito extends Escolha {
+  quantidade: number;
+}
+
+export interface LinhaDoOrcamento extends ItemDito {
+  preco: number;
+  total: number;
+}
+
+export type FormaDita = 'PIX' | 'Débito' | 'Cartão' | 'Dinheiro';
+export type Periodo = 'hoje' | 'ontem' | 'semana' | 'mes';
+export type Foco = 'resumo' | 'maisVendidos' | 'formas';
+
+export interface Carrinho {
+  tipo: 'carrinho';
+  itens: ItemDito[];
+  /** What was said and is no single product. */
+  naoAchei: string[];
+}
+
+export interface Orcamento {
+  tipo: 'orcamento';
+  itens: LinhaDoOrcamento[];
+  naoAchei: string[];
+  total: number;
+}
+
+export interface Relatorio {
+  tipo: 'relatorio' | 'vendasDeHoje';
+  periodo: Periodo;
+  foco: Foco;
+}
+
+export interface PerguntaDeProduto {
+  tipo: 'estoque' | 'preco';
+  termo: string;
+  /** Only these words of the phrase found the products. */
+  pela?: string;
+  qual?: 'Mais barato' | 'Mais caro' | 'Maior' | 'Menor';
+  produtos: { nome: string; estoque: number; preco: number; porPeso: boolean }[];
+  /** How many were found beyond those listed. */
+  mais: number;
+}
+
+export interface Duvida {
+  tipo: 'duvida';
+  termo: string;
+  quantidade: number;
+  /** All that an answer may pick: first those offered, in the order spoken. */
+  escolhas: Escolha[];
+  oferecidas: number;
+  opcoes: string[];
+  rotulos: string[];
+  mais: number;
+  /** No option holds the word that was heard. */
+  quisDizer?: true;
+}
+
+export interface Aba {
+  tipo: 'aba';
+  onde: 'programa' | 'caixa';
+  aba: string;
+  nome: string;
+}
+
+export interface AbrirCaixa {
+  tipo: 'abrirCaixa';
+  /** The change money; null when it has to be asked for. */
+  valor: number | null;
+  /** An amount was said, and nobody can tell which. */
+  naoEntendiOValor?: string;
+}
+
+export interface Trocar {
+  tipo: 'trocar';
+  sai: string;
+  entra: string;
+}
+
+export interface Tirar {
+  tipo: 'tirar';
+  termo: string;
+  /** Null takes the whole line. */
+  quantidade: number | null;
+}
+
+export interface Pagamento {
+  tipo: 'pagamento';
+  forma?: FormaDita;
+  /** The cash handed over. */
+  recebido?: number;
+}
+
+export interface IrPara {
+  tipo: 'irPara';
+  nome: string;
+  /** Where to go when no screen has that name. */
+  alternativa?: Aba;
+}
+
+/** Held until a plain yes. */
+export interface Confirmar {
+  tipo: 'confirmar';
+  corrigiu: string[];
+  comando: Carrinho;
+}
+
+/** What one heard phrase asks for. */
+export type VoiceCommand = (
+  | AbrirCaixa
+  | { tipo: 'fecharCaixa' | 'totalDoCarrinho' | 'deixaPraLa' }
+  | Trocar
+  | Tirar
+  | Pagamento
+  | Orcamento
+  | Relatorio
+  | PerguntaDeProduto
+  | { tipo: 'naoPelaVoz' | 'naoEntendi'; texto: string }
+  | Aba
+  | IrPara
+  | Carrinho
+  | Confirmar
+  | Duvida
+) & {
+  /** Words of the catalogue that took the place of heard ones. */
+  corrigiu?: string[];
+};
+
+/** What the voice asked last, for the next utterance to answer. */
+export type PendingQuestion =
+  | (Pick<Duvida, 'termo' | 'quantidade' | 'escolhas' | 'oferecidas'> & {
+      tipo: 'duvida' | 'duvidaTirar';
+      quando: number;
+    })
+  | { tipo: 'confirmar'; comando: Carrinho; quando: number };
