@@ -1,0 +1,104 @@
+import { randomBytes } from 'node:crypto';
+import { once } from 'node:events';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+
+const NOME_DO_ARQUIVO = 'ofertas.mp4';
+const MS_SEM_PEDIDO = 5000;
+
+/** Plays from any byte on, not converted, streamed. Televisions refuse a video whose card says otherwise. */
+export const CARACTERISTICAS = `DLNA.ORG_OP=01;DLNA.ORG_CI=0;DLNA.ORG_FLAGS=01700000${'0'.repeat(24)}`;
+
+const CABECALHOS_DA_TV = {
+  'Content-Type': 'video/mp4',
+  'Accept-Ranges': 'bytes',
+  'transferMode.dlna.org': 'Streaming',
+  'contentFeatures.dlna.org': CARACTERISTICAS,
+  'Cache-Control': 'no-store',
+};
+
+export interface VideoServer {
+  url: string;
+  /** Every request that came, refused ones too. */
+  pedidos: readonly VideoRequestLogEntry[];
+  /** Settles when somebody comes for the video itself, not only for its size. */
+  buscado: Promise<void>;
+  fechar(): Promise<void>;
+}
+
+interface VideoRequestLogEntry {
+  metodo: string;
+  caminho: string;
+  range: string;
+}
+
+/** Both ends belong to it. */
+interface ByteRange {
+  inicio: number;
+  fim: number;
+}
+
+/** Gives one video to whoever knows its secret address, and nothing else to anybody. */
+export async function abrirServidor({
+  video,
+  endereco,
+}: {
+  video: Uint8Array;
+  endereco: string;
+}): Promise<VideoServer> {
+  if (video.length === 0) throw new Error('não há vídeo para servir');
+  if (!endereco) throw new Error('sem endereço na rede da loja');
+  const caminho = `/tv/${randomBytes(16).toString('hex')}/${NOME_DO_ARQUIVO}`;
+  const pedidos: VideoRequestLogEntry[] = [];
+  const buscado = Promise.withResolvers<void>();
+
+  const servidor = createServer({ keepAliveTimeout: MS_SEM_PEDIDO }, (pedido, resposta) => {
+    const { method: metodo = '', url = '', headers } = pedido;
+    pedidos.push({ metodo, caminho: url, range: headers.range ?? '' });
+    // A television that is switched off leaves in the middle.
+    resposta.on('error', () => {});
+    if (url !== caminho || (metodo !== 'GET' && metodo !== 'HEAD')) return void resposta.writeHead(404).end();
+    if (metodo === 'GET') buscado.resolve();
+    responder(pedido, resposta, video);
+  });
+  servidor.listen(0, endereco);
+  await once(servidor, 'listening');
+  const { port } = servidor.address() as AddressInfo;
+  return {
+    url: `http://${endereco}:${port}${caminho}`,
+    pedidos,
+    buscado: buscado.promise,
+    async fechar() {
+      const fechado = new Promise((pronto) => servidor.close(pronto));
+      servidor.closeAllConnections();
+      await fechado;
+    },
+  };
+}
+
+function responder(pedido: IncomingMessage, resposta: ServerResponse, video: Uint8Array): void {
+  const pedaco = pedacoPedido(pedido.headers.range, video.length);
+  if (pedaco === 'fora') {
+    resposta.writeHead(416, { 'Content-Range': `bytes */${video.length}` }).end();
+    return;
+  }
+  const { inicio, fim } = pedaco ?? { inicio: 0, fim: video.length - 1 };
+  resposta.writeHead(pedaco ? 206 : 200, {
+    ...CABECALHOS_DA_TV,
+    'Content-Length': fim - inicio + 1,
+    ...(pedaco && { 'Content-Range': `bytes ${inicio}-${fim}/${video.length}` }),
+  });
+  resposta.end(pedido.method === 'GET' ? video.subarray(inicio, fim + 1) : undefined);
+}
+
+/** What a Range header asks for; null: the whole file. */
+export function pedacoPedido(cabecalho: string | undefined, tamanho: number): ByteRange | 'fora' | null {
+  if (!cabecalho) return null;
+  const [, de = '', ate = ''] = /^bytes=(\d*)-(\d*)$/.exec(cabecalho.trim()) ?? [];
+  if (!de && !ate) return 'fora';
+  const ultimo = tamanho - 1;
+  const pedaco = de
+    ? { inicio: Number(de), fim: ate ? Math.min(Number(ate), ultimo) : ultimo }
+    : { inicio: Math.max(0, tamanho - Number(ate)), fim: ultimo };
+  return pedaco.inicio > pedaco.fim ? 'fora' : pedaco;
+}
