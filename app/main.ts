@@ -21,6 +21,7 @@ import { criarNuvraOs } from './nuvraOs/nuvraOs.electron.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
 import { criarPonteDoPdv } from './pdv/ponte/ponteDoPdv.ts';
 import { criarInicio } from './programas/inicio.electron.ts';
+import { criarTv } from './tv/tv.electron.ts';
 import { ligarOVisorDoCliente } from './visor/visor.electron.ts';
 import { SEM_WHATSAPP, type Whatsapp } from './vitrine/servicos.ts';
 import { criarVitrine } from './vitrine/vitrine.electron.ts';
@@ -139,9 +140,10 @@ async function abrir(): Promise<void> {
     pdv: pdv.dasConfiguracoes,
     nuvraOs: nuvraOs.liberadoAqui,
   });
-  casa.parte('visor do cliente', null, () =>
+  const visor = casa.parte('visor do cliente', null, () =>
     ligarOVisorDoCliente(casa, { caixa: pdv.doVisor, configuracoes }),
   );
+  casa.parte('tv', undefined, () => criarTv(casa, { encarte: vitrine.encarte, visor }));
 
   abas.eventos.once('pronto', () => {
     if (!naBandeja) quadro.janela.show();

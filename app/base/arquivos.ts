@@ -18,6 +18,8 @@ import { codigoDe, mensagemDe } from './resposta.ts';
 const OCUPADO = new Set(['EBUSY', 'EPERM', 'EACCES']);
 const ESPERAS_MS = [10, 30, 80];
 
+export const estaOcupado = (erro: unknown): boolean => OCUPADO.has(codigoDe(erro));
+
 /**
  * Writes a file that must survive a power cut: the old content or the new one is there, never a part.
  * Throws when it could not; the old content is then untouched.
@@ -47,7 +49,7 @@ export function gravarInteiro(caminho: string, conteudo: string | Uint8Array, re
  */
 export async function gravarInteiroAosPoucos(
   caminho: string,
-  conteudo: string | Iterable<string>,
+  conteudo: string | Iterable<string | Uint8Array>,
   { firme = true, provisorio = `${caminho}.tmp` } = {},
 ): Promise<void> {
   await mkdir(dirname(caminho), { recursive: true });
@@ -74,9 +76,8 @@ export const DISCO_CHEIO = 'o disco deste computador está cheio';
 
 /** Why something could not be written, moved or deleted, for the shopkeeper. */
 export function falhaDoDisco(erro: unknown): string {
-  const codigo = codigoDe(erro);
-  if (codigo === 'ENOSPC') return DISCO_CHEIO;
-  if (OCUPADO.has(codigo)) return 'outro programa está usando os arquivos — tente de novo em instantes';
+  if (codigoDe(erro) === 'ENOSPC') return DISCO_CHEIO;
+  if (estaOcupado(erro)) return 'outro programa está usando os arquivos — tente de novo em instantes';
   return mensagemDe(erro);
 }
 
@@ -86,7 +87,7 @@ export function insistirJa<T>(trabalho: () => T, esperas = ESPERAS_MS): T {
     try {
       return trabalho();
     } catch (erro) {
-      if (!OCUPADO.has(codigoDe(erro))) throw erro;
+      if (!estaOcupado(erro)) throw erro;
       Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, espera);
     }
   }
@@ -102,7 +103,7 @@ export async function insistir<T>(trabalho: () => Promise<T>, esperas = ESPERAS_
     try {
       return await trabalho();
     } catch (erro) {
-      if (!OCUPADO.has(codigoDe(erro))) throw erro;
+      if (!estaOcupado(erro)) throw erro;
       await esperar(espera);
     }
   }

@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events';
 import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { codigoDe, mensagemDe } from '../base/resposta.ts';
+import type { CastTarget, TransmissionState, TvDaVez } from '../paginas/encarte/contrato.ts';
 import { type CastSession, transmitir as transmitirCast } from './cast.ts';
 import * as dlna from './dlna.ts';
 import { type CastDevice, procurarChromecasts } from './mdns.ts';
@@ -10,23 +11,6 @@ import { abrirServidor, type VideoServer } from './servidorDoVideo.ts';
 import { tocar } from './tocarNaTv.ts';
 
 type Aparelho = dlna.DlnaDevice | CastDevice;
-
-/** What a page may know of a screen: no address of the shop's network. */
-export interface CastTarget {
-  id: string;
-  nome: string;
-  tipo: 'dlna' | 'cast' | 'cabo';
-  modelo?: string;
-  orientacao?: 'em_pe' | 'deitado';
-}
-
-type TvDaVez = Pick<CastTarget, 'id' | 'nome' | 'tipo'>;
-
-export type TransmissionState = { quando?: number } & (
-  | { estado: 'parada' }
-  | { estado: 'ligando' | 'transmitindo'; tv: TvDaVez }
-  | { estado: 'erro' | 'caiu'; tv: TvDaVez; motivo: string }
-);
 
 /** Why a video did not get onto the television, in the shopkeeper's words. */
 export class FalhaDaTransmissao extends Error {

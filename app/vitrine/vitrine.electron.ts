@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events';
 import { desktopCapturer, dialog, session, shell, type WebContents } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
+import { origemDe } from '../base/enderecos.ts';
 import type { Enderecos } from '../base/fabricante.ts';
 import { notificar } from '../base/janelas.electron.ts';
 import { paraAPagina } from '../base/naPagina.ts';
@@ -75,6 +76,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     aba.rodar(roteiros.recadoNoPainel(texto, tipo));
   const encarte = abas.acrescentar('encarte', {
     endereco: () => enderecoDoEncarte(endereco),
+    ponte: 'encarte',
     grava: ['tela'],
   });
   const { lojaEscolhida } = criarVerLoja(casa, { abas, conta });
@@ -200,6 +202,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   return {
     ...quemToca,
     eventos,
+    encarte: { pagina: encarte.pagina, origens: () => [origemDe(endereco)] },
     listarImpressoras: async () => {
       const pagina = aba.pagina();
       return pagina ? impressao.listarImpressoras(pagina) : [];

@@ -2,6 +2,7 @@ import { registerHooks } from 'node:module';
 import { dirname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { contarDecisoes } from '../balcao/robo/contar.ts';
+import { ligarAdaptadores } from '../rede/adaptadores.ts';
 import { ligarPortasFixas } from '../rede/portasFixas.ts';
 import { ligarFilhos } from '../windows/filhos.ts';
 
@@ -19,6 +20,7 @@ for (const [nome, value] of [
 
 const { SIMULACAO_PASTA = '', SIMULACAO_PROGRAMA = '', SIMULACAO_ROBO } = process.env;
 ligarPortasFixas(SIMULACAO_PASTA);
+ligarAdaptadores(SIMULACAO_PASTA);
 ligarFilhos(SIMULACAO_PASTA, SIMULACAO_PROGRAMA);
 if (SIMULACAO_ROBO) contarDecisoes(Number(SIMULACAO_ROBO));
 

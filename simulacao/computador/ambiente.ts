@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const COMANDOS_DO_WINDOWS = join(import.meta.dirname, '..', 'windows');
@@ -10,6 +10,7 @@ export function ambienteDoWindows(pastaDoComputador: string): Record<string, str
   const doUsuario = ['Desktop', 'Documents', 'Downloads'].map((nome) => join(pastaDoComputador, nome));
   for (const pasta of [APPDATA, TEMP, ...doUsuario]) mkdirSync(pasta, { recursive: true });
   return {
+    SystemRoot: porPowershell(pastaDoComputador),
     PATH: `${COMANDOS_DO_WINDOWS}${delimiter}${process.env.PATH ?? ''}`,
     HOME: pastaDoComputador,
     USERPROFILE: pastaDoComputador,
@@ -20,4 +21,14 @@ export function ambienteDoWindows(pastaDoComputador: string): Record<string, str
     TMPDIR: TEMP,
     SIMULACAO_PASTA: pastaDoComputador,
   };
+}
+
+/** Some programs call it by its full path, so that no other of that name gets their rights. */
+function porPowershell(pastaDoComputador: string): string {
+  const windows = join(pastaDoComputador, 'Windows');
+  const pasta = join(windows, 'System32', 'WindowsPowerShell', 'v1.0');
+  mkdirSync(pasta, { recursive: true });
+  const exe = join(COMANDOS_DO_WINDOWS, 'powershell.exe');
+  writeFileSync(join(pasta, 'powershell.exe'), `#!/bin/sh\nexec '${exe}' "$@"\n`, { mode: 0o755 });
+  return windows;
 }

@@ -1,10 +1,15 @@
+import { comoAdministrador, diagnostico } from './powershell/firewall.ts';
 import { impressaoRaw } from './powershell/impressaoRaw.ts';
 
 /**
  * The scripts that the program runs, each known by what it reaches and played behind what its source promises to
  * read and to say. Their own language is for the real PowerShell, and for a compiler.
  */
-const ROTEIROS: readonly [alcanca: RegExp, rodar: () => Promise<void>][] = [[/winspool\.drv/i, impressaoRaw]];
+const ROTEIROS: readonly [alcanca: RegExp, rodar: (script: string) => Promise<void>][] = [
+  [/winspool\.drv/i, impressaoRaw],
+  [/-Verb RunAs/i, comoAdministrador],
+  [/Get-NetConnectionProfile/i, diagnostico],
+];
 
 /** How many arguments each switch takes, by the names in PowerShell's own help. */
 const OPCOES: Readonly<Record<string, 0 | 1>> = {
@@ -38,7 +43,7 @@ const script = lerScript(process.argv.slice(2));
 const [, rodar] = ROTEIROS.find(([alcanca]) => alcanca.test(script)) ?? [];
 if (!rodar) throw new Error(`the simulated PowerShell does not know this script:\n${script}`);
 try {
-  await rodar();
+  await rodar(script);
 } catch (erro) {
   process.stderr.write(`${erro instanceof Error ? erro.message : erro}\r\n`);
   process.exitCode = 1;
