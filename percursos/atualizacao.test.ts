@@ -84,8 +84,11 @@ async function responder(computador: Computador, botao: string): Promise<string>
 test('the program goes from version to version by itself, through power cuts and a greedy antivirus', async (t) => {
   const { programa, daAtualizacao, publicar, ligarEAbrir, esperarNoDiario } = await instalar(t);
   await publicar('1.1.0');
-  await ligarEAbrir();
+  const { computador: daPrimeira } = await ligarEAbrir();
   await esperarNoDiario('carga 1.1.0 baixada; entra na próxima abertura');
+  // Somebody clicks the icon again: nothing is exchanged under the program that runs.
+  await daPrimeira.abrirPrograma(programa).fim;
+  assert.ok(existsSync(daAtualizacao('pendente')));
   const { computador } = await ligarEAbrir();
   await esperarVersao(computador, '1.1.0');
 

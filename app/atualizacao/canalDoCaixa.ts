@@ -32,7 +32,6 @@ interface Opcoes {
   dirDados: string;
   log(linha: string): void;
   runtime?: string;
-  agora?: () => number;
 }
 
 interface Tipo {
@@ -67,14 +66,7 @@ const ANTERIOR: Tipo = {
  * this puts another one where it looks: the one on trial, or the one from before. Nothing here throws; whatever fails
  * leaves the loader's folders as they were.
  */
-export function criarCanalDoCaixa({
-  canal,
-  cobrador,
-  dirDados,
-  log,
-  runtime = pastaDoRuntime(),
-  agora = Date.now,
-}: Opcoes) {
+export function criarCanalDoCaixa({ canal, cobrador, dirDados, log, runtime = pastaDoRuntime() }: Opcoes) {
   const testeRuim = join(dirDados, 'canal-teste-ruim.txt');
   const deTodosRuim = join(dirDados, 'pacote-de-todos-ruim.txt');
 
@@ -100,7 +92,7 @@ export function criarCanalDoCaixa({
       if (!podeTrocar()) return 'tarde-demais';
       gravarInteiro(join(nova, marca), publicadoEm);
       // Last of all: by its name, the loader would run this folder rather than the one in place.
-      gravarInteiro(join(nova, INTEIRO), new Date(agora()).toISOString());
+      gravarInteiro(join(nova, INTEIRO), new Date().toISOString());
       trocarPasta(lugar, nova, velha);
     } catch (erro) {
       return `não deu para trocar a pasta: ${curta(erro)}`;
@@ -138,7 +130,7 @@ export function criarCanalDoCaixa({
     if (!veioDepois(todos, anterior)) return nao('anterior-nao-e-mais-velho');
     const { publicadoEm } = anterior;
     const pasta = pastaDe(todos);
-    if (!existsSync(join(pasta, ANTERIOR.marca)) && oPacoteJaSubiuAqui(pasta, agora())) {
+    if (!existsSync(join(pasta, ANTERIOR.marca)) && oPacoteJaSubiuAqui(pasta)) {
       return nao('o-pacote-de-todos-ja-subiu-aqui');
     }
     if (estaNoLugar(pasta, ANTERIOR, anterior)) {

@@ -31,11 +31,11 @@ export function lerMarca(arquivo: string): string {
  * Whether the package in a folder is known to be good here. A folder from before there were marks is judged by its age:
  * a bad package fails at the first start after it was unpacked.
  */
-export function oPacoteJaSubiuAqui(pasta: string, agora: number): boolean {
+export function oPacoteJaSubiuAqui(pasta: string): boolean {
   if (existsSync(join(pasta, JA_SUBIU))) return true;
   try {
     const inteiro = statSync(join(pasta, INTEIRO), { throwIfNoEntry: false });
-    return inteiro !== undefined && agora - inteiro.mtimeMs > HORAS_PARA_UM_PACOTE_NOVO * 3_600_000;
+    return inteiro !== undefined && Date.now() - inteiro.mtimeMs > HORAS_PARA_UM_PACOTE_NOVO * 3_600_000;
   } catch {
     // Nothing is replaced that could not be looked at.
     return true;
