@@ -2,6 +2,7 @@ import { useEffect, useState } from 'preact/hooks';
 import type { Produto } from '../mercadorias.ts';
 import { dinheiro } from '../valores.ts';
 import type { Loja } from './lojas.tsx';
+import { NaTv } from './naTv.tsx';
 import { chamar, textoDaFalha } from './sessao.ts';
 
 /** A poster of the day's offers, to print or to photograph. */
@@ -17,6 +18,7 @@ export function Encarte({ loja }: { loja: Loja }) {
     );
   }, [loja.id]);
 
+  const noCartaz = produtos.filter(({ id }) => !fora.includes(id));
   return (
     <main class="encarte">
       <section class="escolhas">
@@ -41,20 +43,19 @@ export function Encarte({ loja }: { loja: Loja }) {
         <button type="button" class="principal" onClick={() => print()}>
           Imprimir o encarte
         </button>
+        <NaTv cartaz={{ loja: loja.name, titulo, produtos: noCartaz }} />
       </section>
       <section class="cartaz">
         <p>{loja.name}</p>
         <h2>{titulo}</h2>
         <ul>
-          {produtos
-            .filter(({ id }) => !fora.includes(id))
-            .map(({ id, figura, nome, preco }) => (
-              <li key={id}>
-                <span class="figura">{figura}</span>
-                {nome}
-                <strong>{dinheiro(preco)}</strong>
-              </li>
-            ))}
+          {noCartaz.map(({ id, figura, nome, preco }) => (
+            <li key={id}>
+              <span class="figura">{figura}</span>
+              {nome}
+              <strong>{dinheiro(preco)}</strong>
+            </li>
+          ))}
         </ul>
       </section>
     </main>

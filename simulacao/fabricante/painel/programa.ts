@@ -14,9 +14,41 @@ interface Programa {
 
 export type TipoDeRecado = 'info' | 'success' | 'warning' | 'error';
 
+export interface TvDaLoja {
+  id: string;
+  nome: string;
+  modelo?: string;
+  /** How the screen stands; unknown for a television of the network, which lies. */
+  orientacao?: 'em_pe' | 'deitado';
+}
+
+export interface SituacaoDaTv {
+  estado: 'parada' | 'ligando' | 'transmitindo' | 'erro' | 'caiu';
+  tv?: TvDaLoja;
+  motivo?: string;
+}
+
+/** What the program offers the flyer's page, and no other. */
+interface ProgramaDaTv {
+  procurar(): Promise<{ ok: true; tvs: TvDaLoja[] } | { ok: false; motivo: string }>;
+  transmitir(
+    id: string,
+    bytes: Uint8Array,
+    titulo: string,
+    formato: 'em_pe' | 'deitado',
+  ): Promise<
+    { ok: true; situacao: SituacaoDaTv } | { ok: false; motivo: string; podeLiberarNoWindows?: true }
+  >;
+  parar(): Promise<{ ok: true }>;
+  situacao(): Promise<SituacaoDaTv>;
+  liberarNoWindows(): Promise<{ ok: true; recado: string } | { ok: false; motivo: string }>;
+  aoMudar(ouvinte: (situacao: SituacaoDaTv) => void): () => void;
+}
+
 /** The names by which the panel and the program find each other on the page's window. */
 interface JanelaDoPainel {
   razidiDesktop?: Partial<Programa>;
+  tvDaLoja?: ProgramaDaTv;
   /** The receipt being printed, in 48 columns. */
   __cupomParaImpressora?: string;
   /** The panel's screens and cards; there once the panel can be driven. */
