@@ -14,7 +14,10 @@ import { pastaPassageira } from '../simulacao/computador/pastas.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
 import { abrirGemini } from '../simulacao/gemini/gemini.ts';
 import { abrirMapas } from '../simulacao/mapas/mapas.ts';
+import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
+import { ligarTelevisao } from '../simulacao/tv/televisao.ts';
 import { abrirWhatsapp } from '../simulacao/whatsapp/whatsapp.ts';
+import { deixaEntrar } from '../simulacao/windows/firewall.ts';
 import { deixarAjustes } from './ajustes.ts';
 import { construir } from './construir.ts';
 
@@ -52,6 +55,11 @@ if (electron) {
   const mapas = await abrirMapas();
   deixarAjustes(pastaDoComputador, { atendimentoLigado: true, atendimentoGemini: gemini.chave });
   console.log(`Chave da Gemini simulada: ${gemini.chave}`);
+  const televisao = await ligarTelevisao({
+    nome: 'TV do Balcão',
+    vizinho: enderecoLocal(pastaDoComputador),
+    deixaEntrar: () => deixaEntrar(pastaDoComputador),
+  });
   const balcao = await abrirBalcao({
     ligar: () =>
       ligarComputador({
@@ -63,6 +71,7 @@ if (electron) {
       }),
     fabricante,
     telefones: porNoBalcao(whatsapp),
+    televisao,
     conta: CONTA,
     pastaDoPrograma,
     porta: Number(process.env.PORTA ?? 8473),
@@ -70,6 +79,7 @@ if (electron) {
   console.log(`Balcão simulado: ${balcao.endereco}`);
   await basta;
   await balcao.fechar();
+  await televisao.desligar();
   await whatsapp.fechar();
   await gemini.fechar();
   await mapas.desligar();

@@ -13,7 +13,7 @@ const video = (tamanho = 300_000) => {
 
 /** The shop's televisions and a program that has found them; its hours are fractions of a second. */
 async function loja(t: TestContext, ...nomes: string[]) {
-  const tvs = await Promise.all(nomes.map((nome) => ligarTelevisao({ nome, msDoVideo: 150 })));
+  const tvs = await Promise.all(nomes.map((nome) => ligarTelevisao({ nome })));
   const transmissao = criarTransmissao({
     ms: 700,
     enderecos: ['127.0.0.1'],

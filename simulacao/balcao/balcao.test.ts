@@ -9,6 +9,7 @@ import type { AreaDeTrabalho, Gesto, Janela } from '../computador/tipos.ts';
 import type { Loja } from '../fabricante/lojas.ts';
 import type { Pedido } from '../fabricante/pedidos.ts';
 import { enfileirar, lerImpressoras } from '../impressora/impressoras.ts';
+import { ligarTelevisao, type Televisao } from '../tv/televisao.ts';
 import { abrirBalcao } from './balcao.ts';
 
 const VISTA = 7;
@@ -106,6 +107,7 @@ let pagina: Page;
 let pasta: string;
 let computador: ReturnType<typeof criarComputador>;
 let balcao: Awaited<ReturnType<typeof abrirBalcao>>;
+let televisao: Televisao;
 
 before(async () => {
   navegador = await chromium.launch({ executablePath: acharChromium() });
@@ -115,10 +117,12 @@ before(async () => {
 
   pasta = pastaPassageira('balcao-');
   computador = criarComputador(pasta);
+  televisao = await ligarTelevisao({ nome: 'TV do Balcão' });
   balcao = await abrirBalcao({
     ligar: async () => computador.maquina,
     fabricante,
     telefones,
+    televisao,
     conta: { email: 'marina@loja.example', senha: 'balcao' },
     pastaDoPrograma: join(import.meta.dirname, '..', '..', 'app'),
     porta: 28500,
@@ -128,6 +132,7 @@ before(async () => {
 
 after(async () => {
   await balcao.fechar();
+  await televisao.desligar();
   await navegador.close();
 });
 
@@ -249,4 +254,10 @@ test('the computer can be switched on again after a power cut', async () => {
   await pagina.getByText('Puxar da tomada').click();
   await pagina.getByRole('button', { name: 'Ligar', exact: true }).click();
   await quadro().waitFor();
+});
+
+test('the television on the wall is switched off and on', async () => {
+  await pagina.click('text=Desligar a TV');
+  await pagina.click('text=Ligar a TV');
+  await esperarIgual(() => televisao.ligada(), true);
 });

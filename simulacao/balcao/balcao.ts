@@ -13,6 +13,7 @@ import {
   lerImpressoras,
   lerPapel,
 } from '../impressora/impressoras.ts';
+import type { Televisao } from '../tv/televisao.ts';
 import type { Estado, Pedido } from './contrato.ts';
 import { emFila } from './fila.ts';
 import { juntarPagina } from './pagina.ts';
@@ -33,6 +34,7 @@ interface Opcoes {
     'ficar' | 'lojas' | 'novoPedido' | 'alguemOuve' | 'pagarPix' | 'concluirNoNavegador'
   >;
   telefones: Telefones;
+  televisao: Pick<Televisao, 'nome' | 'ligada' | 'ficar' | 'video' | 'vezes'>;
   conta: Estado['conta'];
   /** The program whose icon lies on the desktop; it is open when the counter opens. */
   pastaDoPrograma: string;
@@ -47,7 +49,7 @@ const ATE_PERGUNTAR_DE_NOVO = 1000;
 
 /** The simulated computer of a shop, with its printers and its internet, as a page of a browser. */
 export async function abrirBalcao(opcoes: Opcoes) {
-  const { ligar, fabricante, telefones, conta, pastaDoPrograma, porta } = opcoes;
+  const { ligar, fabricante, telefones, televisao, conta, pastaDoPrograma, porta } = opcoes;
   const arquivosDaPagina = await juntarPagina();
   arquivosDaPagina.set('/icone.png', {
     tipo: 'image/png',
@@ -76,6 +78,12 @@ export async function abrirBalcao(opcoes: Opcoes) {
     avisar();
   }
 
+  const naTelevisao = () => ({
+    nome: televisao.nome,
+    ligada: televisao.ligada(),
+    rodada: televisao.video() ? televisao.vezes() : 0,
+  });
+
   let enviado = '';
   let avisado = false;
   /** The program often changes many things at once: the pages hear of them once. */
@@ -86,7 +94,15 @@ export async function abrirBalcao(opcoes: Opcoes) {
       avisado = false;
       saidas.anotar(computador?.programas() ?? []);
       const area = computador?.area() ?? null;
-      const estado = { area, internet, conta, pedidoSemOuvinte, ...papel, telefones: telefones.estado() };
+      const estado = {
+        area,
+        internet,
+        conta,
+        pedidoSemOuvinte,
+        ...papel,
+        telefones: telefones.estado(),
+        televisao: naTelevisao(),
+      };
       const novo = JSON.stringify(estado satisfies Estado);
       if (novo === enviado) return;
       enviado = novo;
@@ -141,6 +157,9 @@ export async function abrirBalcao(opcoes: Opcoes) {
         if (!principal) return;
         return computador?.definirTelas(pedido.ligado ? [principal, aoLadoDe(principal)] : [principal]);
       }
+      case 'televisao':
+        televisao.ficar(pedido.ligada ? 'normal' : 'desligada');
+        return avisar();
       case 'internet':
         internet = pedido.ligada;
         fabricante.ficar(internet ? 'normal' : 'fora');
@@ -183,6 +202,8 @@ export async function abrirBalcao(opcoes: Opcoes) {
 
   function arquivo(caminho: string): Arquivo | null {
     if (caminho === '/saida') return { tipo: 'text/plain; charset=utf-8', corpo: saidas.texto() };
+    const video = caminho.startsWith('/televisao/') && televisao.video();
+    if (video) return { tipo: 'video/mp4', corpo: video };
     const folha = papel.folhas.find(({ id }) => caminho === `/papel/${id}`);
     if (!folha) return telefones.arquivo(caminho) ?? arquivosDaPagina.get(caminho) ?? null;
     const bytes = bytesDaFolha(pasta, folha.id);

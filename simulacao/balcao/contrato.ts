@@ -17,6 +17,8 @@ export interface Estado {
   /** Oldest first. */
   folhas: Folha[];
   telefones: EstadoDosTelefones;
+  /** `rodada` counts how often a video has begun on it; 0 while it shows none. */
+  televisao: { nome: string; ligada: boolean; rodada: number };
 }
 
 /**
@@ -31,6 +33,7 @@ export type Pedido =
   | { tipo: 'abrirPrograma' }
   | { tipo: 'impressoras'; impressoras: Impressora[] }
   | { tipo: 'segundoMonitor'; ligado: boolean }
+  | { tipo: 'televisao'; ligada: boolean }
   | { tipo: 'internet'; ligada: boolean }
   /** A customer sends an order to every store. */
   | { tipo: 'pedidoNovo' }

@@ -7,6 +7,7 @@ import { ligarComputador } from '../computador/computador.ts';
 import { PACIENCIA_MS } from '../computador/esperar.ts';
 import { escreverPrograma } from '../computador/programaDeProva.ts';
 import { ligarFabricante } from '../fabricante/fabricante.ts';
+import { ligarTelevisao } from '../tv/televisao.ts';
 import { abrirWhatsapp } from '../whatsapp/whatsapp.ts';
 import { abrirBalcao } from './balcao.ts';
 import { porNoBalcao } from './telefones.ts';
@@ -50,10 +51,13 @@ test('the phones on the counter: one reads the code on the screen, another talks
   const computador = await ligarComputador({ terceiros: [whatsapp.terceiro] });
   const pastaDoPrograma = papagaio();
   instalarBibliotecas(pastaDoPrograma);
+  const televisao = await ligarTelevisao({ nome: 'TV do Balcão' });
+  t.after(() => televisao.desligar());
   const balcao = await abrirBalcao({
     ligar: async () => computador,
     fabricante,
     telefones: porNoBalcao(whatsapp),
+    televisao,
     conta: { email: '', senha: '' },
     pastaDoPrograma,
     porta: 28600,

@@ -27,12 +27,11 @@ interface Opcoes {
   vizinho?: string;
   /** Whether the computer lets it in; a firewall may stand in between. */
   deixaEntrar?: () => boolean;
-  msDoVideo?: number;
 }
 
 /** A television of the shop that plays by DLNA. It really fetches the video, and ends when the video ends. */
 export async function ligarTelevisao(opcoes: Opcoes) {
-  const { nome, vizinho = '127.0.0.1', deixaEntrar = () => true, msDoVideo = 6000 } = opcoes;
+  const { nome, vizinho = '127.0.0.1', deixaEntrar = () => true } = opcoes;
   const uuid = randomUUID();
   const ordens: string[] = [];
   let jeito: Jeito = 'normal';
@@ -58,7 +57,7 @@ export async function ligarTelevisao(opcoes: Opcoes) {
       if (resposta.status !== 206 || bytes.length !== Number(tamanho)) return parar('STOPPED');
       video = bytes;
       vezes++;
-      fim = setTimeout(parar, msDoVideo, 'STOPPED');
+      fim = setTimeout(parar, duracaoDe(bytes), 'STOPPED');
     }
     estado = 'PLAYING';
   }
@@ -146,6 +145,18 @@ export async function ligarTelevisao(opcoes: Opcoes) {
 }
 
 export type Televisao = Awaited<ReturnType<typeof ligarTelevisao>>;
+
+/** How long an MP4 file says that it runs, in ms. One that says nothing is over at once. */
+function duracaoDe(video: Uint8Array): number {
+  const bytes = Buffer.from(video);
+  const caixa = bytes.indexOf('mvhd');
+  if (caixa < 0) return 150;
+  // In the newer version of the box the times before it take twice the room.
+  const nova = bytes[caixa + 4] === 1;
+  const escala = bytes.readUInt32BE(caixa + (nova ? 24 : 16));
+  const duracao = nova ? Number(bytes.readBigUInt64BE(caixa + 28)) : bytes.readUInt32BE(caixa + 20);
+  return (duracao / escala) * 1000;
+}
 
 function responder(resposta: ServerResponse, status: number, xml: string): void {
   resposta.writeHead(status, { 'content-type': 'text/xml; charset="utf-8"' });

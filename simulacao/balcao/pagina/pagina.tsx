@@ -11,6 +11,7 @@ import { Papel } from './papel.tsx';
 import { Saida } from './saida.tsx';
 import { Tela } from './tela.tsx';
 import { Telefones } from './telefones/telefones.tsx';
+import { Televisao } from './televisao.tsx';
 
 /** On a narrower page the computer's screen between phones and printers would be too small to read. */
 const LARGURA_PARA_TUDO = 1800;
@@ -30,6 +31,7 @@ function Balcao({ estado, ligado }: { estado: Estado; ligado: boolean }) {
       </main>
       <aside hidden={!paineis.papel}>
         <Conta conta={estado.conta} />
+        <Televisao {...estado.televisao} />
         <Impressoras impressoras={estado.impressoras} fila={estado.fila} />
         <Navegador enderecos={estado.area?.navegador ?? []} />
         <Papel folhas={estado.folhas} />
