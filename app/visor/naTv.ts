@@ -13,6 +13,7 @@ export function ligarNaTv(): void {
   var mudarAPosicao: ((posicao: Posicao) => void) | undefined;
   var vista = 'null';
   var posicao = '';
+  var ouvida = Date.now();
 
   function ler(texto: string): void {
     try {
@@ -42,12 +43,16 @@ export function ligarNaTv(): void {
     pedido.open('GET', base + '/cena?t=' + Date.now(), true);
     pedido.timeout = 3000;
     pedido.onload = function () {
+      ouvida = Date.now();
       // The address counts no more: what it showed is not for whoever stands there now.
       if (pedido.status === 404) ler('{"cena":{"acao":"descanso","pedacos":["",""]}}');
       else ler(pedido.responseText);
       deNovo(400);
     };
     pedido.onerror = pedido.ontimeout = function () {
+      // The shop goes on selling meanwhile, and the next customer would pay by the code of this one. An empty scene ends
+      // a sale and leaves all else standing.
+      if (Date.now() - ouvida > 30000) ler('{"cena":{"acao":"","pedacos":[]}}');
       deNovo(1500);
     };
     pedido.send();
