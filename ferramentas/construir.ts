@@ -12,6 +12,7 @@ import { dirname, join } from 'node:path';
 import { build } from 'esbuild';
 import { LISTA_DE_ARQUIVOS } from '../app/atualizacao/inteira.ts';
 import { type Enderecos, NOME_DO_PROGRAMA } from '../app/base/fabricante.ts';
+import { LISTAS_DE_FALA } from '../app/fala/listas.ts';
 import { BIBLIOTECAS, instalarBibliotecas } from './bibliotecas.ts';
 import { paginaDoVisor } from './paginaDoVisor.ts';
 import { construirProcessoPrincipal, IMPORTS_DO_PROGRAMA } from './processoPrincipal.ts';
@@ -64,7 +65,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
     }),
     build({
       ...comuns,
-      entryPoints: com('pagina.tsx'),
+      entryPoints: [...com('pagina.tsx'), ...com('voz.ts')],
       outdir: pasta,
       platform: 'browser',
       format: 'iife',
@@ -81,6 +82,8 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
     writeFileSync(join(pasta, dirname(out), 'index.html'), documento(existsSync(join(pasta, `${out}.css`))));
   }
   writeFileSync(join(pasta, 'paginas', 'visor', 'index.html'), await paginaDoVisor());
+  copyFileSync(join(APP, 'paginas', 'ouvido', 'voz.html'), join(pasta, 'paginas', 'ouvido', 'voz.html'));
+  copyFileSync(join(APP, 'fala', LISTAS_DE_FALA), join(pasta, LISTAS_DE_FALA));
   copyFileSync(join(APP, 'icone.png'), join(pasta, 'icone.png'));
   instalarBibliotecas(pasta);
   listarArquivos(pasta);

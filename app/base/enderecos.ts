@@ -3,8 +3,10 @@
  * equals nothing: callers test for it before they compare two.
  */
 export function origemDe(endereco: string): string {
-  const origem = URL.parse(endereco)?.origin ?? '';
-  return origem === 'null' ? '' : origem;
+  const url = URL.parse(endereco);
+  // Electron was told that the program's own scheme has origins; Node was not.
+  if (url?.protocol === 'voz:') return `voz://${url.host}`;
+  return !url || url.origin === 'null' ? '' : url.origin;
 }
 
 export const mesmaOrigem = (a: string, b: string): boolean =>

@@ -28,5 +28,7 @@ export class Quadro {
 
 function origemDe(url: string): string {
   if (url.startsWith('file:')) return 'file://';
-  return URL.canParse(url) ? new URL(url).origin : 'null';
+  const { origin = 'null', protocol, host } = URL.parse(url) ?? {};
+  // A scheme of the program's own has origins in Electron, though not in Node.
+  return origin === 'null' && host ? `${protocol}//${host}` : origin;
 }

@@ -1,0 +1,46 @@
+import { mensagemDe } from '../base/resposta.ts';
+
+const MINUTOS_ENTRE_TENTATIVAS = 30;
+
+export type EstadoDaPreparacao = 'parado' | 'baixando' | 'pronto' | 'falhou';
+
+interface Opcoes {
+  /** Brings and checks all files; fails with the reason. */
+  buscar(): Promise<void>;
+  aoFalhar(motivo: string): void;
+  /** In ms; a computer that corrects its clock must not wait longer for it. */
+  agora?: () => number;
+}
+
+/** Hundreds of megabytes, asked for by whoever needs them: they come once, and not again right after a failure. */
+export function criarPreparacao({ buscar, aoFalhar, agora = () => performance.now() }: Opcoes) {
+  let estado: EstadoDaPreparacao = 'parado';
+  let emCurso: Promise<boolean> | undefined;
+  let falhouEm = 0;
+
+  async function tentar(): Promise<boolean> {
+    estado = 'baixando';
+    try {
+      await buscar();
+      estado = 'pronto';
+    } catch (erro) {
+      estado = 'falhou';
+      falhouEm = agora();
+      aoFalhar(mensagemDe(erro));
+    }
+    emCurso = undefined;
+    return estado === 'pronto';
+  }
+
+  return {
+    estado: () => estado,
+    /** True when every file is there and was checked in this run. Never fails. */
+    async preparar(): Promise<boolean> {
+      if (estado === 'pronto') return true;
+      const cedo = estado === 'falhou' && agora() - falhouEm < MINUTOS_ENTRE_TENTATIVAS * 60_000;
+      if (cedo) return false;
+      emCurso ??= tentar();
+      return emCurso;
+    },
+  };
+}
