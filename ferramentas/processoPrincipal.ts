@@ -1,5 +1,6 @@
-import { join } from 'node:path';
-import { type BuildOptions, build, type Plugin } from 'esbuild';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { basename, dirname, join, relative } from 'node:path';
+import { type BuildOptions, build, type Plugin, transform } from 'esbuild';
 
 /** Modules that ship as files of their own, by their path below `app/`: the phone app takes them too. */
 const A_PARTE = ['whatsapp/conexao', 'whatsapp/conversas'];
@@ -17,32 +18,38 @@ interface Opcoes {
 
 /** `main.js` and what it loads. A module that several of the files need is there once, with the one state it has. */
 export async function construirProcessoPrincipal({ app, pasta, comuns, bibliotecas }: Opcoes): Promise<void> {
-  const doProcesso = {
+  // Paths enter into source maps and names: one place for all builds, wherever the program then lies.
+  const lugar = join(dirname(app), 'programa');
+  const { outputFiles } = await build({
     ...comuns,
-    outdir: pasta,
+    entryPoints: ['main', ...A_PARTE].map((modulo) => ({ in: join(app, `${modulo}.ts`), out: modulo })),
+    outdir: lugar,
+    write: false,
     platform: 'node',
     target: 'node24',
-    sourcemap: 'linked',
-  } as const;
-  const { metafile } = await build({
-    ...doProcesso,
-    entryPoints: ['main', ...A_PARTE].map((modulo) => ({ in: join(app, `${modulo}.ts`), out: modulo })),
     // Only this format is split, so it is made first and turned into the shipped one below.
     format: 'esm',
     splitting: true,
     chunkNames: 'comum-[hash]',
+    sourcemap: 'inline',
     external: ['electron', ...bibliotecas],
     plugins: [deixarAParte(app)],
-    metafile: true,
   });
-  await build({
-    ...doProcesso,
-    entryPoints: Object.keys(metafile.outputs).filter((arquivo) => arquivo.endsWith('.js')),
-    outbase: pasta,
-    bundle: false,
-    format: 'cjs',
-    allowOverwrite: true,
-  });
+  await Promise.all(
+    outputFiles.map(async ({ path, text }) => {
+      const arquivo = join(pasta, relative(lugar, path));
+      const { code, map } = await transform(text, {
+        format: 'cjs',
+        platform: 'node',
+        target: 'node24',
+        sourcemap: 'external',
+        legalComments: 'none',
+      });
+      mkdirSync(dirname(arquivo), { recursive: true });
+      writeFileSync(arquivo, `${code}//# sourceMappingURL=${basename(arquivo)}.map\n`);
+      writeFileSync(`${arquivo}.map`, map);
+    }),
+  );
 }
 
 const deixarAParte = (app: string): Plugin => ({

@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { createHash } from 'node:crypto';
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
-import { buffer } from 'node:stream/consumers';
 import { test } from 'node:test';
-import { openPromise } from 'yauzl';
+import { extrair } from '../app/base/extrair.ts';
+import { construir } from '../ferramentas/construir.ts';
 import { empacotar } from '../ferramentas/empacotar.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { esperarPagina } from '../simulacao/computador/esperar.ts';
@@ -22,20 +22,17 @@ test('what is published starts: the very archive that the version pointer names'
     electron: ponteiro.electron,
   });
 
+  // Wherever it is built, it is the same program.
+  const outraPasta = join(pasta, 'de', 'outro', 'lugar');
+  await construir(outraPasta, registro);
+  const listaDe = (umaPasta: string) => readFileSync(join(umaPasta, 'arquivos.json'), 'utf8');
+  assert.equal(listaDe(outraPasta), listaDe(join(dirname(carga), 'programa')));
+
   const programa = join(pasta, 'programa');
-  await extrair(carga, programa);
+  await extrair(readFileSync(carga), programa);
   const computador = await ligarComputador();
   t.after(() => computador.desligarDaTomada());
   computador.abrirPrograma(programa);
   const barra = await esperarPagina(computador, /paginas\/abas/);
   await barra.waitForSelector('text=v7.8.9');
 });
-
-async function extrair(arquivo: string, destino: string): Promise<void> {
-  const zip = await openPromise(arquivo, { lazyEntries: true });
-  for await (const entrada of zip.eachEntry()) {
-    const caminho = join(destino, entrada.fileName);
-    mkdirSync(dirname(caminho), { recursive: true });
-    writeFileSync(caminho, await buffer(await zip.openReadStreamPromise(entrada)));
-  }
-}
