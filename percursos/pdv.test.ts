@@ -12,7 +12,8 @@ const CAIXA = /^http:\/\/127\.0\.0\.1:5000/;
 const vender = async (aba: Page) => {
   await aba.click('.grade >> text=X-salada');
   await aba.click('text=Receber');
-  await aba.click('text=PIX');
+  await aba.click('.formas >> text=PIX');
+  await aba.click('text=Confirmar');
   await aba.waitForSelector('text=Venda recebida');
 };
 

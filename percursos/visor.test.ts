@@ -37,7 +37,7 @@ test('the customer sees the cart, the code and the thanks on the other monitor, 
   computador.definirTelas(duas);
   const deNovo = await esperarPagina(computador, /paginas\/visor/);
   await deNovo.waitForSelector('img[alt="QR do PIX"]');
-  await caixa.click('.formas >> text=PIX');
+  await caixa.click('text=Confirmar');
   await deNovo.waitForSelector('text=Obrigado, volte sempre!');
   await deNovo.waitForSelector('#pix', { state: 'hidden' });
 });

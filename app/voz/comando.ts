@@ -55,11 +55,14 @@ const ehMelhor = (novo: VoiceCommand, antigo: VoiceCommand): boolean =>
   linhasDe(novo) > linhasDe(antigo) ||
   ((novo.tipo === 'estoque' || novo.tipo === 'preco') && novo.produtos.length > 0);
 
+/** More than anybody says in one breath: somebody's talk was heard. */
+const LETRAS_DE_UMA_FRASE = 1000;
+
 /** The order decides: "abre o caixa" is the day's money, "abre o caixa agora" a tab. */
 export function comandoSemCorrigir(frase: string, { catalogo = [] }: NoCaixa = {}): VoiceCommand {
   const texto = frase.trim();
   const t = fraseDoBalcao(simplificar(texto), catalogo);
-  if (t === '') return { tipo: 'naoEntendi', texto };
+  if (t === '' || t.length > LETRAS_DE_UMA_FRASE) return { tipo: 'naoEntendi', texto };
   const temCatalogo = catalogo.length > 0;
 
   return (

@@ -35,7 +35,7 @@ const DICAS: readonly Dica[] = [
     '🍽️',
     'A conta vai para o celular',
     'O cliente pede a conta no WhatsApp e recebe o total na hora, sem chamar o garçom.',
-    'No caixa, aba Mesas, toque em “Mandar no WhatsApp”.',
+    'No caixa, aba Comandas, toque em “Mandar no WhatsApp”.',
   ),
   dica(
     'vitrine',

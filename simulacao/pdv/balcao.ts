@@ -12,7 +12,7 @@ interface Opcoes {
   whatsapp: ReturnType<typeof criarWhatsapp>;
 }
 
-const FORMAS = ['Dinheiro', 'PIX', 'Cartão', 'Fiado'];
+const FORMAS = ['Dinheiro', 'PIX', 'Cartão', 'Débito', 'Fiado'];
 
 /** What the point of sale's own page asks of it, signed in by its cookie. */
 export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: Opcoes): Rotas {
@@ -57,18 +57,38 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
     }),
     'GET /api/caixa/versao': dentro(async () => ({ success: true, nova: await saiuVersaoNova() })),
     'GET /api/caixa/status': dentro(() => ({ aberto: dados.aberto, usuario_nome: dados.conta?.email ?? '' })),
-    'POST /api/caixa/abrir-ou-fechar': dentro(({ aberto }) => {
-      livro.mudar({ aberto: aberto === true });
+    'POST /api/caixa/abrir-ou-fechar': dentro(({ aberto, valor_abertura }) => {
+      if (aberto === true && !(Number(valor_abertura) >= 0))
+        throw new Recusa(422, 'diga quanto tem de troco na gaveta');
+      livro.mudar(
+        aberto === true
+          ? { aberto: true, abertura: Number(valor_abertura), movimentos: [] }
+          : { aberto: false },
+      );
       return { success: true, resumo: resumo() };
     }),
 
-    'POST /api/produtos': dentro(({ codigo, nome, preco }) => {
-      const produto = dados.produtos.find((um) => um.codigo === codigo);
-      if (!produto) throw new Recusa(404, 'esse produto não está no estoque');
+    /** Stores all that it is given: a product with half its fields loses the other half. */
+    'POST /api/produtos': dentro((corpo) => {
+      const { codigo, nome, preco, estoque, custo, vendido_por_peso } = corpo;
+      const antigo = dados.produtos.find((um) => um.codigo === codigo);
+      if (typeof codigo !== 'string' || !codigo) throw new Recusa(422, 'o produto precisa de código');
       if (typeof nome !== 'string' || !nome.trim() || !(Number(preco) > 0))
         throw new Recusa(422, 'o produto precisa de nome e preço');
-      const mudado = { ...produto, nome: nome.trim(), preco: Number(preco) };
-      livro.mudar({ produtos: dados.produtos.map((um) => (um === produto ? mudado : um)) });
+      const escrito = {
+        codigo,
+        nome: nome.trim(),
+        preco: Number(preco),
+        estoque: Number(estoque) || 0,
+        custo: Number(custo) || 0,
+        vendido_por_peso: vendido_por_peso === true,
+        figura: antigo?.figura ?? '📦',
+      };
+      livro.mudar({
+        produtos: antigo
+          ? dados.produtos.map((um) => (um === antigo ? escrito : um))
+          : [...dados.produtos, escrito],
+      });
       return { success: true, produtos: dados.produtos };
     }),
 
@@ -84,14 +104,23 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
     })),
 
     'POST /api/vendas': dentro((corpo) => {
-      const forma = textoSeVier(corpo, 'forma') ?? '';
+      const forma = textoSeVier(corpo, 'metodo') ?? '';
+      const comanda = dados.comandas.find(({ codigo }) => codigo === corpo.comanda);
       if (!dados.aberto) throw new Recusa(409, 'abra o caixa para vender');
       if (!FORMAS.includes(forma)) throw new Recusa(422, 'escolha como o cliente pagou');
-      const itens = itensDe(corpo.itens);
-      const total = totalDe(itens);
+      const avulso = Number(corpo.personalizado) || 0;
+      const itens = avulso > 0 ? [] : itensDe(corpo.itens);
+      const ajuste = (Number(corpo.acrescimo) || 0) - (Number(corpo.desconto) || 0);
+      const total = Math.round((avulso + totalDe(itens) + ajuste) * 100) / 100;
+      const cliente = dados.clientes.find(({ nome }) => nome === corpo.cliente);
+      if (forma === 'Fiado' && !cliente) throw new Recusa(422, 'escolha um cliente do cadastro');
       const vendidos = new Map(itens.map(({ codigo, quantidade }) => [codigo, quantidade]));
       livro.mudar({
         vendas: [...dados.vendas, { quando: Date.now(), forma, total, itens }],
+        comandas: dados.comandas.filter((uma) => uma !== comanda),
+        clientes: dados.clientes.map((um) =>
+          forma === 'Fiado' && um === cliente ? { ...um, divida: um.divida + total } : um,
+        ),
         produtos: dados.produtos.map((um) => ({
           ...um,
           estoque: um.estoque - (vendidos.get(um.codigo) ?? 0),

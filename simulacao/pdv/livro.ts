@@ -10,6 +10,8 @@ export interface Produto {
   preco: number;
   estoque: number;
   figura: string;
+  custo?: number;
+  vendido_por_peso?: boolean;
 }
 
 export interface Prato {
@@ -33,6 +35,13 @@ export interface Venda {
   forma: string;
   total: number;
   itens: Item[];
+}
+
+export interface Movimento {
+  quando: number;
+  tipo: 'sangria' | 'suprimento';
+  valor: number;
+  motivo: string;
 }
 
 export interface Cliente {
@@ -64,6 +73,10 @@ export interface Livro {
   /** Sessions that ended because the same account signed in on another computer. */
   substituidas: string[];
   aberto: boolean;
+  /** The change money with which the day began. */
+  abertura: number;
+  /** Money taken out of the drawer or put into it, other than by sales. */
+  movimentos: Movimento[];
   produtos: Produto[];
   pratos: Prato[];
   clientes: Cliente[];
@@ -123,6 +136,8 @@ const livroNovo = (): Livro => ({
   sessoes: [],
   substituidas: [],
   aberto: true,
+  abertura: 100,
+  movimentos: [],
   produtos: [
     produto('101', '🥖', 'Pão na chapa', 6.5, 40),
     produto('102', '☕️', 'Café coado', 4, 100),
@@ -136,6 +151,7 @@ const livroNovo = (): Livro => ({
     produto('110', '💧', 'Água mineral', 3.5, 60),
     produto('111', '🍰', 'Bolo de fubá', 8, 10),
     produto('112', '🍇', 'Açaí 500 ml', 19.9, 15),
+    { ...produto('113', '🧀', 'Queijo minas kg', 49.9, 8.5), custo: 31.2, vendido_por_peso: true },
   ],
   pratos: [
     prato('201', 'Feijoada', 34.9, 'Com arroz, couve, farofa e laranja'),

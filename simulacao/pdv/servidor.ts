@@ -10,6 +10,7 @@ import { rotasDoBalcao } from './balcao.ts';
 import { criarEntrada } from './entrada.ts';
 import { abrirLivro, type Livro, novoCodigo } from './livro.ts';
 import { ligarMatriz } from './matriz.ts';
+import { rotasDosNumeros } from './numeros.ts';
 import { servirTela } from './tela.ts';
 import { type CenaDoCliente, criarVisor } from './visor.ts';
 import { criarWhatsapp } from './whatsapp.ts';
@@ -98,6 +99,7 @@ export async function abrirCaixa({
       ...entrada.rotas,
       ...visor.rotas,
       ...rotasDoAtendimento({ livro, matriz, conferirChave }),
+      ...rotasDosNumeros({ livro, estaDentro }),
       ...rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp: criarWhatsapp(pastaDeDados) }),
     }),
     [],

@@ -1,5 +1,9 @@
-import type { Comanda, Prato, Produto } from '../livro.ts';
-import { agradecer, mostrarCarrinho, mostrarPix } from './cliente.ts';
+import type { Cliente, Comanda, Prato, Produto as ProdutoDoLivro } from '../livro.ts';
+import { emReais } from '../valores.ts';
+import { mostrarCarrinho } from './cliente.ts';
+
+/** Tabs that are open at the tables stand among the products, as cards. */
+export type Produto = ProdutoDoLivro & { tipo?: 'produto' | 'comanda' };
 
 /** The names by which other programs read this page are the point of sale's own, and older than any of them. */
 interface Estado {
@@ -8,6 +12,9 @@ interface Estado {
   produtos: Produto[];
   itens: ItemDaVenda[];
   total: number;
+  /** An amount without products that is being paid. */
+  personalizado: { valor: number; descricao: string } | null;
+  comandaPagando: boolean;
 }
 
 export interface ItemDaVenda {
@@ -28,23 +35,47 @@ export const ABAS = [
   { aba: 'vendas', nome: 'Vendas', tecla: 'F1' },
   { aba: 'caixa', nome: 'Caixa', tecla: 'F2' },
   { aba: 'cardapio', nome: 'Cardápio', tecla: 'F3' },
-  { aba: 'mesas', nome: 'Mesas', tecla: 'F4' },
+  { aba: 'comandas', nome: 'Comandas', tecla: 'F4' },
+  { aba: 'clientes', nome: 'Clientes', tecla: 'F5' },
   { aba: 'estoque', nome: 'Estoque', tecla: 'F6' },
+  { aba: 'dashboard', nome: 'Dashboard', tecla: 'F7' },
+  { aba: 'planos', nome: 'Skins', tecla: '' },
+  { aba: 'config', nome: 'Configurações', tecla: 'F9' },
 ] as const;
 type Aba = (typeof ABAS)[number]['aba'];
 
 type TipoDeRecado = 'info' | 'success' | 'warning' | 'error';
 
 /** Lives in this page alone: loading it again loses the sale. */
-export const state: Estado = { nome_loja: '', caixa_aberto: false, produtos: [], itens: [], total: 0 };
+export const state: Estado = {
+  nome_loja: '',
+  caixa_aberto: false,
+  produtos: [],
+  itens: [],
+  total: 0,
+  personalizado: null,
+  comandaPagando: false,
+};
 
 /** What the page draws besides the sale. */
 export const tela = {
   aba: 'vendas' as Aba,
-  pagando: false,
+  /** Open windows, the top one last. */
+  janelas: [] as string[],
+  /** Being weighed. */
+  pesando: null as Produto | null,
+  forma: '',
+  troco: 0,
+  pix: { qrTexto: '', imagem: '', situacao: '' },
+  /** Card payments go to a terminal at the counter. */
+  maquininha: false,
+  fechandoOCaixa: false,
   resumo: { aberto: false, vendas: 0, total: 0 } as Resumo,
   pratos: [] as Prato[],
   comandas: [] as Comanda[],
+  clientes: [] as Cliente[],
+  /** The tab whose bill is on the sale screen. */
+  comanda: null as Comanda | null,
   /** Null while nobody knows whether today's menu is on the web store. */
   cardapioNoAr: null as boolean | null,
   versaoNova: false,
@@ -53,21 +84,45 @@ export const tela = {
   recados: [] as { id: number; texto: string; tipo: TipoDeRecado }[],
 };
 
-let desenhar = () => {};
+let redesenhar = () => {};
+export const desenhar = (): void => redesenhar();
 export function aoMudar(ouvinte: () => void): void {
-  desenhar = ouvinte;
+  redesenhar = ouvinte;
 }
 
 const ESTA_TELA = crypto.randomUUID();
 let avisouQueVende = false;
 
+const campo = (id: string): HTMLInputElement | null => {
+  const achado = document.getElementById(id);
+  return achado instanceof HTMLInputElement ? achado : null;
+};
+export const textoDoCampo = (id: string): string => campo(id)?.value.trim() ?? '';
+/** NaN for what is no amount. */
+export const valorDoCampo = (id: string): number =>
+  textoDoCampo(id) === '' ? Number.NaN : Number(textoDoCampo(id).replace(',', '.'));
+
+const emCentavos = (valor: number): number => Math.round(valor * 100) / 100;
+
+export function calcularTotal(): void {
+  const itens = state.itens.reduce((soma, item) => soma + item.total, 0);
+  const ajuste = (valorDoCampo('acrescimoInput') || 0) - (valorDoCampo('descontoInput') || 0);
+  state.total = emCentavos(Math.max(0, (state.personalizado?.valor ?? itens) + ajuste));
+  desenhar();
+}
+
 /** The till's server is asked by other programs whether a sale is going on. */
-function vendaMudou(): void {
-  state.total = Math.round(state.itens.reduce((soma, item) => soma + item.total, 0) * 100) / 100;
+export function vendaMudou(): void {
+  if (state.itens.length === 0) for (const id of ['descontoInput', 'acrescimoInput']) limparCampo(id);
+  calcularTotal();
   const vendendo = state.itens.length > 0;
   if (vendendo !== avisouQueVende) contarSeVende(vendendo);
   mostrarCarrinho(state.itens, state.total, state.nome_loja);
-  desenhar();
+}
+
+function limparCampo(id: string): void {
+  const achado = campo(id);
+  if (achado) achado.value = '';
 }
 
 function contarSeVende(vendendo: boolean): void {
@@ -84,22 +139,44 @@ export async function pedir<T>(caminho: string, corpo?: object): Promise<T> {
   return dados;
 }
 
+/** What went wrong is said on the screen. */
+export const tentar = (trabalho: Promise<unknown>, oQue: string): Promise<unknown> =>
+  trabalho.catch((erro) => showToast(`${oQue}: ${erro instanceof Error ? erro.message : erro}`, 'error'));
+
 export async function carregar(): Promise<void> {
   const dados = await pedir<{
-    produtos: Produto[];
+    produtos: ProdutoDoLivro[];
     pratos: Prato[];
     comandas: Comanda[];
     nome_loja: string;
     resumo: Resumo;
   }>('/api/caixa/estado');
-  state.produtos = dados.produtos;
+  state.produtos = [...dados.produtos, ...dados.comandas.map(cartaoDe)];
   state.nome_loja = dados.nome_loja;
   tela.pratos = dados.pratos;
   tela.comandas = dados.comandas;
   guardarResumo(dados.resumo);
 }
 
-function guardarResumo(resumo: Resumo): void {
+const cartaoDe = ({ codigo, nome }: Comanda): Produto => ({
+  codigo,
+  nome,
+  preco: 0,
+  estoque: 0,
+  figura: '🍽️',
+  tipo: 'comanda',
+});
+
+export async function carregarClientes(): Promise<void> {
+  tela.clientes = (await pedir<{ clientes: Cliente[] }>('/api/clientes')).clientes;
+  desenhar();
+}
+
+export const carregarStatusCaixa = carregar;
+export const carregarProdutos = carregar;
+export const carregarProdutosCompletos = carregar;
+
+export function guardarResumo(resumo: Resumo): void {
   tela.resumo = resumo;
   state.caixa_aberto = resumo.aberto;
   desenhar();
@@ -107,21 +184,38 @@ function guardarResumo(resumo: Resumo): void {
 
 export function trocarTab(aba: string): void {
   const achada = ABAS.find((uma) => uma.aba === aba);
+  if (achada?.aba === 'planos') {
+    showToast('Só o dono da loja troca a skin.', 'warning');
+    return;
+  }
   if (achada) tela.aba = achada.aba;
+  if (aba === 'clientes') tentar(carregarClientes(), 'Não deu para ver os clientes');
   desenhar();
 }
 
-export function adicionarAoCarrinho({ codigo, nome, preco }: Produto, quantidade = 1): void {
+/** Goods sold by weight are weighed first, unless the weight comes along. */
+export function adicionarAoCarrinho(produto: Produto, quantidade?: number): void {
+  const { codigo, nome, preco, vendido_por_peso } = produto;
+  if (!state.caixa_aberto && !tela.comanda) {
+    showToast('Abra o caixa para vender.', 'warning');
+    return;
+  }
+  if (vendido_por_peso && quantidade === undefined) {
+    tela.pesando = produto;
+    tela.janelas = [...tela.janelas, 'modalPeso'];
+    desenhar();
+    return;
+  }
   const indice = state.itens.findIndex((item) => item.codigo === codigo);
   if (indice < 0) state.itens.push({ codigo, nome, quantidade: 0, preco_unitario: preco, total: 0 });
-  mudarQuantidade(indice < 0 ? state.itens.length - 1 : indice, quantidade);
+  mudarQuantidade(indice < 0 ? state.itens.length - 1 : indice, quantidade ?? 1);
 }
 
 export function mudarQuantidade(indice: number, diferenca: number): void {
   const item = state.itens[indice];
   if (!item) return;
-  item.quantidade += diferenca;
-  item.total = item.quantidade * item.preco_unitario;
+  item.quantidade = Math.round((item.quantidade + diferenca) * 1000) / 1000;
+  item.total = emCentavos(item.quantidade * item.preco_unitario);
   if (item.quantidade <= 0) removerItem(indice);
   else vendaMudou();
 }
@@ -131,40 +225,41 @@ export function removerItem(indice: number): void {
   vendaMudou();
 }
 
-export function abrirPagamento(): void {
-  tela.pagando = state.itens.length > 0;
-  desenhar();
+/** The bill of a table comes onto the sale screen; what is added goes onto it. */
+export function abrirComanda(comanda: Comanda | null): void {
+  tela.comanda = comanda;
+  state.itens = (comanda?.itens ?? []).map((item) => ({
+    ...item,
+    total: emCentavos(item.quantidade * item.preco_unitario),
+  }));
+  tela.aba = 'vendas';
+  vendaMudou();
 }
 
-export function fecharPagamento(): void {
-  tela.pagando = false;
-  mostrarCarrinho(state.itens, state.total, state.nome_loja);
-  desenhar();
+export async function guardarComanda(): Promise<void> {
+  await pedir('/api/comandas/guardar', { codigo: tela.comanda?.codigo, itens: state.itens });
+  abrirComanda(null);
+  await carregar();
 }
 
-/** The customer pays by the code on the other screen; the shopkeeper then says that it was paid. */
-export const mostrarPixAoCliente = (): Promise<void> => mostrarPix(state.total);
-
-export async function selecionarMetodo(forma: string): Promise<void> {
-  try {
-    const { resumo } = await pedir<{ resumo: Resumo }>('/api/vendas', { forma, itens: state.itens });
-    state.itens = [];
-    tela.pagando = false;
-    vendaMudou();
-    agradecer(state.nome_loja);
-    guardarResumo(resumo);
-    showToast(`Venda recebida: ${forma}.`);
-  } catch (erro) {
-    showToast(`Não deu para receber: ${erro instanceof Error ? erro.message : erro}`, 'error');
-  }
-}
-
+/** Opens with the change money in its field. To close, it asks on the screen first. */
 export async function toggleCaixa(): Promise<void> {
-  const { resumo } = await pedir<{ resumo: Resumo }>('/api/caixa/abrir-ou-fechar', {
-    aberto: !state.caixa_aberto,
-  });
+  if (state.caixa_aberto) {
+    tela.fechandoOCaixa = true;
+    desenhar();
+    return;
+  }
+  const valor_abertura = valorDoCampo('valorAbertura');
+  await tentar(abrirOuFechar({ aberto: true, valor_abertura }), 'O caixa não abriu');
+}
+
+export async function abrirOuFechar(ordem: { aberto: boolean; valor_abertura?: number }): Promise<void> {
+  const { resumo } = await pedir<{ resumo: Resumo }>('/api/caixa/abrir-ou-fechar', ordem);
+  tela.fechandoOCaixa = false;
   guardarResumo(resumo);
 }
+
+export const abrirGaveta = (): void => showToast('Gaveta aberta.');
 
 export function showToast(texto: string, tipo: TipoDeRecado = 'success'): void {
   const recado = { id: performance.now(), texto, tipo };
@@ -187,10 +282,16 @@ export function prepararCaixinhaDaVitrine(): void {
   desenhar();
 }
 
+/** The whole product as the server stores it, with what is to change. */
+export const corpoDoProduto = (produto: Produto, mudancas: Partial<Produto> = {}): Produto => ({
+  ...produto,
+  ...mudancas,
+});
+
 export async function salvarProduto(produto: Produto, naVitrine: boolean): Promise<void> {
   try {
-    state.produtos = (await pedir<{ produtos: Produto[] }>('/api/produtos', produto)).produtos;
-    desenhar();
+    await pedir('/api/produtos', produto);
+    await carregar();
     showToast(`${produto.nome} salvo.`);
     if (naVitrine) location.assign(`acao-produto-na-vitrine-${encodeURIComponent(produto.codigo)}`);
   } catch (erro) {
@@ -206,3 +307,9 @@ export async function conferirSeSaiuVersaoNova(): Promise<void> {
 }
 
 export const podeAtualizar = (): boolean => Reflect.get(window, '__cascaAtualizaOCaixa') === true;
+
+/** "2" or "0,35 kg". */
+export const quantoEm = (quantidade: number): string =>
+  Number.isInteger(quantidade) ? String(quantidade) : `${String(quantidade).replace('.', ',')} kg`;
+
+export const trocoEmTexto = (): string => (tela.troco > 0 ? `Troco: ${emReais(tela.troco)}` : 'Sem troco');

@@ -24,10 +24,11 @@ export function mostrarCarrinho(itens: readonly ItemDaVenda[], total: number, no
   mostrar('carrinho', JSON.stringify(carrinho));
 }
 
-/** The code to pay by. */
-export async function mostrarPix(total: number): Promise<void> {
-  const imagem = await QRCode.toDataURL(`pix-de-mentira/${total.toFixed(2)}`, { margin: 2, scale: 8 });
+/** The code to pay by, on the customer's screen too. Answers the picture. */
+export async function desenharPix(codigo: string, total: number): Promise<string> {
+  const imagem = await QRCode.toDataURL(codigo, { margin: 2, scale: 8 });
   mostrar('pix', imagem.replace(/^.*,/, ''), emReais(total));
+  return imagem;
 }
 
 export function agradecer(nomeDaLoja: string): void {

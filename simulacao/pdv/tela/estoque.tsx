@@ -1,31 +1,32 @@
 import { useState } from 'preact/hooks';
-import type { Produto } from '../livro.ts';
 import { emReais } from '../valores.ts';
-import { salvarProduto, state, tela } from './caixa.ts';
+import { corpoDoProduto, type Produto, salvarProduto, state, tela } from './caixa.ts';
 
 export function Estoque() {
   const [aberto, setAberto] = useState('');
   const produto = state.produtos.find(({ codigo }) => codigo === aberto);
   return (
-    <main class="folha">
+    <main id="panelEstoque" class="panel active folha">
       <h1>Estoque</h1>
       {produto ? (
         <Ficha produto={produto} aoFechar={() => setAberto('')} />
       ) : (
         <ul>
-          {state.produtos.map(({ codigo, figura, nome, preco, estoque }) => (
-            <li key={codigo}>
-              <span class="nome">
-                {figura} {nome}
-                <small>
-                  {codigo} · {estoque} em estoque · {emReais(preco)}
-                </small>
-              </span>
-              <button type="button" onClick={() => setAberto(codigo)}>
-                Mudar
-              </button>
-            </li>
-          ))}
+          {state.produtos
+            .filter(({ tipo }) => tipo !== 'comanda')
+            .map(({ codigo, figura, nome, preco, estoque }) => (
+              <li key={codigo}>
+                <span class="nome">
+                  {figura} {nome}
+                  <small>
+                    {codigo} · {estoque} em estoque · {emReais(preco)}
+                  </small>
+                </span>
+                <button type="button" onClick={() => setAberto(codigo)}>
+                  Mudar
+                </button>
+              </li>
+            ))}
         </ul>
       )}
     </main>
@@ -39,7 +40,10 @@ function Ficha({ produto, aoFechar }: { produto: Produto; aoFechar(): void }) {
     evento.preventDefault();
     if (!(evento.currentTarget instanceof HTMLFormElement)) return;
     const campos = new FormData(evento.currentTarget);
-    const mudado = { ...produto, nome: String(campos.get('nome')), preco: Number(campos.get('preco')) };
+    const mudado = corpoDoProduto(produto, {
+      nome: String(campos.get('nome')),
+      preco: Number(campos.get('preco')),
+    });
     await salvarProduto(mudado, tela.levaProduto && naVitrine);
   }
 

@@ -2,7 +2,7 @@ import { useState } from 'preact/hooks';
 import type { Comanda } from '../livro.ts';
 import { emReais, totalDe } from '../valores.ts';
 import type { Envio } from '../whatsapp.ts';
-import { pedir, showToast, tela } from './caixa.ts';
+import { abrirComanda, pedir, showToast, tela } from './caixa.ts';
 
 interface Pessoa {
   nome: string;
@@ -11,8 +11,8 @@ interface Pessoa {
 
 /** The bills that are open, each one press away from its customer's phone. */
 export const Mesas = () => (
-  <main class="folha">
-    <h1>Mesas</h1>
+  <main id="panelComandas" class="panel active folha">
+    <h1>Comandas</h1>
     <ul>
       {tela.comandas.map((comanda) => (
         <Mesa key={comanda.codigo} comanda={comanda} />
@@ -21,7 +21,8 @@ export const Mesas = () => (
   </main>
 );
 
-function Mesa({ comanda: { codigo, nome, telefone, itens } }: { comanda: Comanda }) {
+function Mesa({ comanda }: { comanda: Comanda }) {
+  const { codigo, nome, telefone, itens } = comanda;
   const [enviando, setEnviando] = useState(false);
   const [pessoas, setPessoas] = useState<Pessoa[] | null>(null);
 
@@ -48,6 +49,9 @@ function Mesa({ comanda: { codigo, nome, telefone, itens } }: { comanda: Comanda
         {nome}
         <small>{emReais(totalDe(itens))}</small>
       </span>
+      <button type="button" onClick={() => abrirComanda(comanda)}>
+        Abrir
+      </button>
       {pessoas ? (
         <span class="pessoas">
           {pessoas.length === 0 && 'Ninguém na agenda da Vitrine ainda.'}

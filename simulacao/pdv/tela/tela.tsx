@@ -1,31 +1,29 @@
-import { useState } from 'preact/hooks';
 import { emReais } from '../valores.ts';
+import { Ajustes } from './ajustes.tsx';
 import {
   ABAS,
-  abrirPagamento,
-  adicionarAoCarrinho,
-  fecharPagamento,
-  mostrarPixAoCliente,
-  mudarQuantidade,
+  abrirOuFechar,
+  desenhar,
   podeAtualizar,
-  selecionarMetodo,
   state,
   tela,
+  tentar,
   toggleCaixa,
   trocarTab,
 } from './caixa.ts';
 import { Estoque } from './estoque.tsx';
 import { Mesas } from './mesas.tsx';
+import { Janelas } from './molduras.tsx';
+import { Clientes, Dashboard } from './numeros.tsx';
 import { Recados } from './recados.tsx';
-
-const FORMAS = ['Dinheiro', 'PIX', 'Cartão', 'Fiado'];
+import { Venda } from './venda.tsx';
 
 export function Tela() {
   return (
     <>
       <header class="topo">
         <strong>{state.nome_loja || 'NuvraPDV'}</strong>
-        <nav>
+        <nav class="tabs">
           {ABAS.map(({ aba, nome, tecla }) => (
             <button
               key={aba}
@@ -34,7 +32,7 @@ export function Tela() {
               class={aba === tela.aba ? 'active' : ''}
               onClick={() => trocarTab(aba)}
             >
-              {nome} <kbd>{tecla}</kbd>
+              {nome} {tecla && <kbd>{tecla}</kbd>}
             </button>
           ))}
         </nav>
@@ -54,11 +52,15 @@ export function Tela() {
           )}
         </p>
       )}
-      {tela.aba === 'vendas' && <Vendas />}
+      {tela.aba === 'vendas' && <Venda />}
       {tela.aba === 'caixa' && <Caixa />}
       {tela.aba === 'cardapio' && <Cardapio />}
-      {tela.aba === 'mesas' && <Mesas />}
+      {tela.aba === 'comandas' && <Mesas />}
+      {tela.aba === 'clientes' && <Clientes />}
       {tela.aba === 'estoque' && <Estoque />}
+      {tela.aba === 'dashboard' && <Dashboard />}
+      <Ajustes />
+      <Janelas />
       <Recados />
     </>
   );
@@ -69,113 +71,10 @@ async function sair(): Promise<void> {
   location.assign('/');
 }
 
-function Vendas() {
-  const [busca, setBusca] = useState('');
-  const procurado = busca.trim().toLowerCase();
-  const produtos = state.produtos.filter(
-    ({ nome, codigo }) => nome.toLowerCase().includes(procurado) || codigo === procurado,
-  );
-  return (
-    <main class="vendas">
-      <section class="produtos" aria-label="Produtos">
-        <input
-          type="search"
-          placeholder="Nome ou código do produto"
-          aria-label="Procurar produto"
-          value={busca}
-          onInput={(evento) => setBusca(evento.currentTarget.value)}
-        />
-        <div class="grade">
-          {produtos.map((produto) => (
-            <button
-              key={produto.codigo}
-              type="button"
-              disabled={!state.caixa_aberto}
-              onClick={() => adicionarAoCarrinho(produto)}
-            >
-              <span class="figura">{produto.figura}</span>
-              <span class="nome">{produto.nome}</span>
-              <strong>{emReais(produto.preco)}</strong>
-            </button>
-          ))}
-        </div>
-        {state.produtos.length > 0 && produtos.length === 0 && (
-          <p class="vazio">Nenhum produto com “{busca}”.</p>
-        )}
-      </section>
-      <section class="carrinho" aria-label="Venda">
-        <h2>Venda</h2>
-        {state.itens.length === 0 ? (
-          <p class="vazio">
-            {state.caixa_aberto
-              ? 'Toque num produto para começar.'
-              : 'O caixa está fechado. Abra em “Caixa” para vender.'}
-          </p>
-        ) : (
-          <ul>
-            {state.itens.map(({ codigo, nome, quantidade, total }, indice) => (
-              <li key={codigo}>
-                <span class="nome">{nome}</span>
-                <span class="quantidade">
-                  <button
-                    type="button"
-                    aria-label={`Menos ${nome}`}
-                    onClick={() => mudarQuantidade(indice, -1)}
-                  >
-                    −
-                  </button>
-                  {quantidade}
-                  <button
-                    type="button"
-                    aria-label={`Mais ${nome}`}
-                    onClick={() => mudarQuantidade(indice, 1)}
-                  >
-                    +
-                  </button>
-                </span>
-                <strong>{emReais(total)}</strong>
-              </li>
-            ))}
-          </ul>
-        )}
-        <footer>
-          <p class="total">
-            Total <strong id="total">{emReais(state.total)}</strong>
-          </p>
-          {tela.pagando ? (
-            <div class="formas">
-              {FORMAS.map((forma) => (
-                <button key={forma} type="button" class="principal" onClick={() => selecionarMetodo(forma)}>
-                  {forma}
-                </button>
-              ))}
-              <button type="button" onClick={mostrarPixAoCliente}>
-                Mostrar o QR ao cliente
-              </button>
-              <button type="button" onClick={fecharPagamento}>
-                Voltar
-              </button>
-            </div>
-          ) : (
-            <button
-              type="button"
-              class="principal"
-              disabled={state.itens.length === 0}
-              onClick={abrirPagamento}
-            >
-              Receber
-            </button>
-          )}
-        </footer>
-      </section>
-    </main>
-  );
-}
-
 function Caixa() {
   const { aberto, vendas, total } = tela.resumo;
   return (
-    <main class="folha">
+    <main id="panelCaixa" class="panel active folha">
       <h1>{aberto ? 'O caixa está aberto' : 'O caixa está fechado'}</h1>
       <dl>
         <dt>Vendas de hoje</dt>
@@ -183,16 +82,45 @@ function Caixa() {
         <dt>Recebido hoje</dt>
         <dd>{emReais(total)}</dd>
       </dl>
-      <button type="button" class={aberto ? '' : 'principal'} onClick={() => toggleCaixa()}>
-        {aberto ? 'Fechar o caixa' : 'Abrir o caixa'}
-      </button>
+      {!aberto && (
+        <label>
+          Troco na gaveta
+          <input id="valorAbertura" inputMode="decimal" placeholder="0,00" />
+        </label>
+      )}
+      {tela.fechandoOCaixa ? (
+        <div id="fechamentoDoCaixa">
+          <p>Fechar o caixa de hoje?</p>
+          <nav>
+            <button
+              type="button"
+              class="principal"
+              onClick={() => tentar(abrirOuFechar({ aberto: false }), 'O caixa não fechou')}
+            >
+              Sim, fechar
+            </button>
+            <button type="button" onClick={desistirDeFechar}>
+              Voltar
+            </button>
+          </nav>
+        </div>
+      ) : (
+        <button type="button" class={aberto ? '' : 'principal'} onClick={toggleCaixa}>
+          {aberto ? 'Fechar Caixa' : 'Abrir Caixa'}
+        </button>
+      )}
     </main>
   );
 }
 
+function desistirDeFechar(): void {
+  tela.fechandoOCaixa = false;
+  desenhar();
+}
+
 function Cardapio() {
   return (
-    <main class="folha">
+    <main id="panelCardapio" class="panel active folha">
       <h1>Cardápio de hoje</h1>
       <ul>
         {tela.pratos.map(({ codigo, nome, descricao, preco, esgotado }) => (
