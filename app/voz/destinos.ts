@@ -1,7 +1,7 @@
 import { conjunto, simplificar } from '../whatsapp/frases.ts';
 import { palavrasDe } from './cadastro.ts';
 import { parecido } from './sons.ts';
-import type { Aba } from './tipos.ts';
+import type { Aba, ScreenEntry } from './tipos.ts';
 
 interface Destino extends Omit<Aba, 'tipo'> {
   /** What people call it. */
@@ -62,16 +62,6 @@ export function destinoPeloNome(dito: string): Destino | null {
   );
   const [melhor] = (exatos.length > 0 ? exatos : quase).sort((a, b) => b.nome.length - a.nome.length);
   return melhor?.lugar ?? null;
-}
-
-/** A screen, a section of the settings or a card in it, as the pages list them at that moment. */
-export interface ScreenEntry {
-  onde: 'caixa' | 'vitrine';
-  aba: string;
-  secao?: number | string;
-  cartao?: number | string;
-  nome: string;
-  resumo?: string;
 }
 
 const LIGACAO_DA_TELA = conjunto(`

@@ -40,7 +40,7 @@ const PERIODO: Record<Periodo, string> = {
 export const comVirgula = (numero: number): string => String(numero).replace('.', ',');
 
 /** "A, B ou C". */
-const ou = (nomes: readonly string[]): string =>
+export const ou = (nomes: readonly string[]): string =>
   nomes.length < 2 ? nomes.join('') : `${nomes.slice(0, -1).join(', ')} ou ${nomes.at(-1)}`;
 
 const itensEmTexto = (itens: readonly Omit<ItemDito, 'id'>[]): string =>

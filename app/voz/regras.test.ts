@@ -1,11 +1,12 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
-import { destinoPeloNome, destinosDoMapa, type ScreenEntry } from './destinos.ts';
+import { destinoPeloNome, destinosDoMapa } from './destinos.ts';
 import { medidasDoNome } from './medidas.ts';
 import { valorFalado } from './numeros.ts';
 import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase, rotulosDasOpcoes } from './opcoes.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from './sons.ts';
+import type { ScreenEntry } from './tipos.ts';
 import { criarAVezDaFala } from './vezDaFala.ts';
 
 test('an amount is read whole or not at all', () => {

@@ -25,6 +25,12 @@ const ORDINAIS = new Map([
   ...['ultima', 'ultimo'].map((dito) => [dito, -1] as const),
 ]);
 
+/** Counted from 0, and from the end for "a última". */
+export const lugarDoOrdinal = (dito: string): number | undefined =>
+  palavrasDe(dito)
+    .map((palavra) => ORDINAIS.get(palavra))
+    .find((lugar) => lugar !== undefined);
+
 const umNoCarrinho = ({ id, nome }: Escolha, quantidade: number): VoiceCommand => ({
   tipo: 'carrinho',
   itens: [{ id, nome, quantidade }],
@@ -37,7 +43,7 @@ export function respostaDaDuvida(
   pendente: PendingQuestion | null,
   catalogo: readonly TillProduct[] = [],
 ): VoiceCommand | null {
-  if (!pendente || pendente.tipo === 'confirmar' || pendente.escolhas.length === 0) return null;
+  if (!pendente || !('escolhas' in pendente) || pendente.escolhas.length === 0) return null;
   const dito = fraseDoBalcao(simplificar(frase), catalogo);
   if (dito === '') return null;
   if (DESISTE.eh(dito)) return { tipo: 'deixaPraLa' };
@@ -49,9 +55,7 @@ export function respostaDaDuvida(
   const oferecidas = candidatas.slice(0, pendente.oferecidas || undefined);
   const { quantidade, resto } = quantosDaResposta(dito, pendente.quantidade ?? 1);
 
-  const ordinal = palavrasDe(resto)
-    .map((palavra) => ORDINAIS.get(palavra))
-    .find((lugar) => lugar !== undefined);
+  const ordinal = lugarDoOrdinal(resto);
   if (ordinal !== undefined) {
     const escolhida = oferecidas.at(ordinal);
     return escolhida ? umNoCarrinho(escolhida, quantidade) : null;

@@ -90,6 +90,8 @@ export interface Trocar {
   tipo: 'trocar';
   sai: string;
   entra: string;
+  /** Of the line, once it was picked among several. */
+  codigo?: string;
 }
 
 export interface Tirar {
@@ -97,6 +99,7 @@ export interface Tirar {
   termo: string;
   /** Null takes the whole line. */
   quantidade: number | null;
+  codigo?: string;
 }
 
 export interface Pagamento {
@@ -106,11 +109,24 @@ export interface Pagamento {
   recebido?: number;
 }
 
+/** A screen, a section of the settings or a card in it, as the pages list them at that moment. */
+export interface ScreenEntry {
+  onde: 'caixa' | 'vitrine';
+  aba: string;
+  /** By their places in the till's page; in the store's panel a card has a name. */
+  secao?: number;
+  cartao?: number | string;
+  nome: string;
+  resumo?: string;
+}
+
 export interface IrPara {
   tipo: 'irPara';
   nome: string;
   /** Where to go when no screen has that name. */
   alternativa?: Aba;
+  /** Picked among several. */
+  escolhida?: ScreenEntry;
 }
 
 /** Held until a plain yes. */
@@ -142,9 +158,20 @@ export type VoiceCommand = (
 };
 
 /** What the voice asked last, for the next utterance to answer. */
-export type PendingQuestion =
-  | (Pick<Duvida, 'termo' | 'quantidade' | 'escolhas' | 'oferecidas'> & {
-      tipo: 'duvida' | 'duvidaTirar';
-      quando: number;
-    })
-  | { tipo: 'confirmar'; comando: Carrinho; quando: number };
+export type PendingQuestion = (
+  | (Pick<Duvida, 'termo' | 'quantidade' | 'escolhas' | 'oferecidas'> & { tipo: 'duvida' })
+  | DuvidaDoCarrinho
+  | { tipo: 'duvidaIr'; opcoes: ScreenEntry[] }
+  | { tipo: 'confirmar'; comando: Carrinho }
+) & { quando: number };
+
+/** Which line of the cart leaves it. */
+export interface DuvidaDoCarrinho {
+  tipo: 'duvidaTirar';
+  termo: string;
+  quantidade: number | null;
+  escolhas: Escolha[];
+  oferecidas: number;
+  /** What comes in its place, if anything does. */
+  entra?: string;
+}

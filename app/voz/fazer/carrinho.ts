@@ -1,0 +1,105 @@
+import { simplificar } from '../../whatsapp/frases.ts';
+import { procurarNoCatalogo } from '../../whatsapp/produtos/perguntaDeProduto.ts';
+import { JS_DO_CARRINHO_ATUAL } from '../caixa/leituras.ts';
+import { jsDeTirar, jsDeTrocar } from '../caixa/venda.ts';
+import { emReaisFalado } from '../dinheiroFalado.ts';
+import { comVirgula, ou } from '../falas.ts';
+import { rotulosDasOpcoes } from '../opcoes.ts';
+import type { Escolha, TillProduct, Tirar, Trocar } from '../tipos.ts';
+import { fazerNoCaixa, lerNoCaixa, type Mundo, SEM_CAIXA } from './programa.ts';
+
+interface CarrinhoAtual {
+  /** The bill of a table is on the screen. */
+  comanda: boolean;
+  total: number;
+  itens: { codigo: string; nome: string; quantidade: number }[];
+}
+
+const LINHAS_FALADAS = 4;
+
+export async function dizerOTotal(mundo: Mundo): Promise<string> {
+  mundo.programa.trocar('pdv');
+  const carrinho = await lerNoCaixa<CarrinhoAtual>(mundo, JS_DO_CARRINHO_ATUAL);
+  if (!carrinho) return SEM_CAIXA;
+  const { itens, total } = carrinho;
+  if (itens.length === 0) return 'O carrinho está vazio.';
+  const lista = itens
+    .slice(0, LINHAS_FALADAS)
+    .map(({ quantidade, nome }) => `${comVirgula(quantidade)} ${nome}`)
+    .join(', ');
+  const outros = itens.length - LINHAS_FALADAS;
+  return `Está dando ${emReaisFalado(total)}: ${lista}${outros > 0 ? `, e mais ${outros}` : ''}.`;
+}
+
+/** Takes one line out of the cart, or puts another product in its place. Between several lines it asks. */
+export async function tirarOuTrocar(comando: Tirar | Trocar, mundo: Mundo): Promise<string> {
+  mundo.programa.trocar('pdv');
+  const carrinho = await lerNoCaixa<CarrinhoAtual>(mundo, JS_DO_CARRINHO_ATUAL);
+  if (!carrinho) return SEM_CAIXA;
+  if (carrinho.comanda) return 'Esta é a conta de uma comanda: o lançamento sai pelo ✕ da linha, na tela.';
+
+  const termo = comando.tipo === 'tirar' ? comando.termo : comando.sai;
+  const linhas = carrinho.itens.map(({ codigo, nome }) => ({ id: codigo, nome }));
+  const achadas = comando.codigo
+    ? linhas.filter(({ id }) => id === comando.codigo)
+    : linhasDoTermo(termo, linhas);
+  const [linha, outra] = achadas;
+  if (!linha) return `Não tem ${termo} no carrinho.`;
+  if (outra) {
+    mundo.perguntar({
+      tipo: 'duvidaTirar',
+      termo,
+      quantidade: comando.tipo === 'tirar' ? comando.quantidade : null,
+      escolhas: achadas,
+      oferecidas: achadas.length,
+      ...(comando.tipo === 'trocar' && { entra: comando.entra }),
+    });
+    return `Qual ${termo}? No carrinho tem ${ou(rotulosDasOpcoes(achadas.map(({ nome }) => nome)))}.`;
+  }
+  return comando.tipo === 'tirar' ? tirar(linha, comando, mundo) : trocar(linha, comando, mundo);
+}
+
+const linhasDoTermo = (termo: string, linhas: readonly Escolha[]): Escolha[] => {
+  const achadas = procurarNoCatalogo(termo, linhas);
+  const certas = achadas.filter(({ por_aproximacao }) => !por_aproximacao);
+  return (certas.length > 0 ? certas : achadas).map(({ id, nome }) => ({ id, nome }));
+};
+
+async function tirar({ id }: Escolha, { quantidade }: Tirar, mundo: Mundo): Promise<string> {
+  const feito = await fazerNoCaixa<{ ok: boolean; nome: string; tirou: number; sobrou: number }>(
+    mundo,
+    jsDeTirar(id, quantidade),
+  );
+  if (!feito?.ok) return 'Não consegui tirar agora.';
+  const { nome, tirou, sobrou } = feito;
+  return sobrou > 0
+    ? `Tirei ${comVirgula(tirou)} ${nome}. Ficou ${comVirgula(sobrou)}.`
+    : `Tirei ${nome} do carrinho.`;
+}
+
+async function trocar(linha: Escolha, { entra }: Trocar, mundo: Mundo): Promise<string> {
+  const achados = oQueEntra(linha, entra, mundo.catalogo);
+  const [produto, outro] = achados;
+  if (!produto) return `Não achei ${entra} no cadastro.`;
+  if (outro) {
+    const nomes = achados.slice(0, LINHAS_FALADAS).map(({ nome }) => nome);
+    return `Trocar por qual? Tem ${ou(rotulosDasOpcoes(nomes))}.`;
+  }
+  const feito = await fazerNoCaixa<{ ok: boolean; saiu: string; entrou: string; quantidade: number }>(
+    mundo,
+    jsDeTrocar(linha.id, produto.id),
+  );
+  return feito?.ok
+    ? `Troquei ${comVirgula(feito.quantidade)} ${feito.saiu} por ${feito.entrou}.`
+    : 'Não consegui trocar agora.';
+}
+
+/** "Troca a coca lata pela de 2 litros": what is not said of the new one is the brand of the old. */
+function oQueEntra(linha: Escolha, entra: string, catalogo: readonly TillProduct[]): TillProduct[] {
+  const procurar = (termo: string) =>
+    procurarNoCatalogo(termo, catalogo).filter(({ por_aproximacao }) => !por_aproximacao);
+  const peloDito = procurar(entra);
+  const [marca = ''] = simplificar(linha.nome).split(' ');
+  const pelaMarca = peloDito.length === 1 ? [] : procurar(`${marca} ${entra.replace(/^d[eao] /, '')}`);
+  return (pelaMarca.length > 0 ? pelaMarca : peloDito).filter(({ id }) => id !== linha.id);
+}

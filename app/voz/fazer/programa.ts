@@ -1,0 +1,41 @@
+import { PRAZO_ESTOURADO } from '../../base/prazo.ts';
+import type { PendingQuestion, TillProduct } from '../tipos.ts';
+
+/** What the voice reaches of the program around it. */
+export interface ProgramBridge {
+  trocar(aba: string): unknown;
+  /** Runs a script in the till's page: null without a page, `PRAZO_ESTOURADO` while the script still works. */
+  noCaixa(codigo: string): Promise<unknown>;
+  naVitrine(codigo: string): Promise<unknown>;
+  abrirNaVitrine(aba: string, cartao?: string): unknown;
+}
+
+type SemQuando<T> = T extends unknown ? Omit<T, 'quando'> : never;
+
+export interface Mundo {
+  programa: ProgramBridge;
+  catalogo: readonly TillProduct[];
+  /** Leaves a question for the next utterance. */
+  perguntar(pergunta: SemQuando<PendingQuestion>): void;
+}
+
+export const SEM_CAIXA = 'O caixa não está aberto neste computador.';
+
+/** The page goes on with what it was told to do. Whoever says that it failed has it done twice. */
+export class TerminandoNaTela extends Error {
+  override message = 'Mandei fazer — está terminando na tela.';
+}
+
+/** A script of ours that only reads; late is as good as never. Each script says itself what it answers. */
+export async function lerNoCaixa<R>({ programa }: Mundo, codigo: string): Promise<R | null> {
+  const lido = await programa.noCaixa(codigo);
+  return lido === PRAZO_ESTOURADO ? null : (lido as R | null);
+}
+
+/** Brings the till to the front and does something there. */
+export async function fazerNoCaixa<R>({ programa }: Mundo, codigo: string): Promise<R | null> {
+  programa.trocar('pdv');
+  const feito = await programa.noCaixa(codigo);
+  if (feito === PRAZO_ESTOURADO) throw new TerminandoNaTela();
+  return feito as R | null;
+}

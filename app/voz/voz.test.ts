@@ -1,0 +1,122 @@
+import { deepEqual, equal } from 'node:assert/strict';
+import { after, before, beforeEach, test } from 'node:test';
+import { PRAZO_ESTOURADO } from '../base/prazo.ts';
+import { semOChamado } from '../ia/chamado.ts';
+import { abrirCaixaDeTeste } from './caixa/caixaDeTeste.ts';
+import { criarVozNoPrograma } from './voz.ts';
+
+let caixa: Awaited<ReturnType<typeof abrirCaixaDeTeste>>;
+before(async () => {
+  caixa = await abrirCaixaDeTeste();
+});
+beforeEach(() => caixa.comecarDeNovo());
+after(() => caixa.fechar());
+
+const MAPA_DA_VITRINE = {
+  abas: [{ aba: 'pedidos', nome: 'Pedidos' }],
+  cartoes: [{ aba: 'loja', cartao: 'Recebimento', resumo: 'como a loja recebe' }],
+};
+
+function falarCom(noCaixa = (codigo: string): Promise<unknown> => caixa.pagina.evaluate(codigo)) {
+  const idas: string[] = [];
+  let hora = 0;
+  const voz = criarVozNoPrograma({
+    programa: {
+      trocar: (aba) => idas.push(aba),
+      noCaixa: (codigo) => noCaixa(codigo).catch(() => null),
+      naVitrine: async () => MAPA_DA_VITRINE,
+      abrirNaVitrine: (...lugar) => idas.push(`vitrine ${lugar.join(' ')}`),
+    },
+    semOChamado: (frase) => semOChamado(frase, 'Vuzevi'),
+    agora: () => hora,
+  });
+  const dizer = async (frase: string, opcoes = {}) => (await voz.entenderEFazer(frase, opcoes)).resposta;
+  return {
+    idas,
+    dizer,
+    passar: (ms: number) => {
+      hora += ms;
+    },
+    /** Each sentence with the answer to it. */
+    async conversar(falas: Record<string, string>): Promise<void> {
+      for (const [frase, resposta] of Object.entries(falas)) equal(await dizer(frase), resposta, frase);
+    },
+  };
+}
+
+test('a sale by voice, from the first product to the payment', async () => {
+  await falarCom().conversar({
+    'Vuzevi, coloca dois guaraná e três água.': 'Coloquei 2 Guaraná lata, 3 Água mineral.',
+    'quanto tá a conta?': 'Está dando 23 reais e 50 centavos: 2 Guaraná lata, 3 Água mineral.',
+    'bota um pão': 'Qual pao? Tem na chapa ou de queijo.',
+    'o de queijo': 'Coloquei 1 Pão de queijo.',
+    'tira uma água': 'Tirei 1 Água mineral. Ficou 2.',
+    'troca a água por um suco': 'Troquei 2 Água mineral por Suco de laranja.',
+    'quanto dá dois açaí?': 'Dá 39 reais e 80 centavos. Está na tela.',
+    'em dinheiro, ele me deu cinquenta':
+      'Abri o pagamento em dinheiro: recebendo 50 reais, o troco é 14 reais. Confirme na tela.',
+  });
+  deepEqual(await caixa.naVenda(), [
+    'Guaraná lata 2 R$ 13,00',
+    'Pão de queijo 1 R$ 5,00',
+    'Suco de laranja 2 R$ 18,00',
+  ]);
+  deepEqual(caixa.livro.vendas, []);
+});
+
+test('which line leaves the cart is asked, and the answer never sells', async () => {
+  const { conversar } = falarCom();
+  await conversar({
+    'um pão na chapa e dois pão de queijo': 'Coloquei 1 Pão na chapa, 2 Pão de queijo.',
+    'tira um pão': 'Qual pao? No carrinho tem na chapa ou de queijo.',
+    'o de queijo': 'Tirei 1 Pão de queijo. Ficou 1.',
+    'troca o pão por uma coxinha': 'Qual pao? No carrinho tem na chapa ou de queijo.',
+    'o primeiro': 'Troquei 1 Pão na chapa por Coxinha de frango.',
+  });
+  deepEqual(await caixa.naVenda(), ['Pão de queijo 1 R$ 5,00', 'Coxinha de frango 1 R$ 7,50']);
+});
+
+test('the till, its reports and every screen', async () => {
+  const { conversar, idas } = falarCom();
+  await conversar({
+    'fecha o caixa': 'Confirme na tela para fechar o caixa.',
+    'quanto vendi hoje': 'Hoje: 0 reais em 0 vendas.',
+    'abre o dashboard': 'Abrindo Dashboard.',
+    'abre as skins': 'O caixa não deixou abrir Skins. O motivo está na tela.',
+    'abre as etiquetas': 'Abrindo Etiquetas no caixa.',
+    'onde fica o recebimento?': 'Qual? Recebimento no caixa ou Recebimento na Vitrine.',
+    'a da vitrine': 'Abrindo Recebimento na Vitrine.',
+    'abre a borracharia': 'Não achei nenhuma tela chamada borracharia.',
+    'abre o whatsapp': 'Abrindo WhatsApp.',
+  });
+  deepEqual(idas.slice(-2), ['vitrine loja Recebimento', 'whatsapp']);
+  equal(caixa.livro.aberto, true);
+});
+
+test('a question is forgotten after a while, and noise at the counter does nothing', async () => {
+  const { dizer, passar } = falarCom();
+  await dizer('bota um pão');
+  equal(await dizer('coloca duas água', { exigeChamado: true }), '');
+  equal(await dizer('Vuzevi!'), 'Pode falar.');
+  passar(90_000);
+  equal(await dizer('ô Vuzevi, o de queijo', { exigeChamado: true }), 'Coloquei 1 Pão de queijo.');
+  await dizer('tira um pão');
+  await dizer('bota um pão');
+  passar(90_001);
+  equal(await dizer('a primeira'), 'Não entendi. Tente de novo, falando o nome da aba ou do produto.');
+  equal((await caixa.naVenda()).length, 0);
+});
+
+test('what the page is still busy with is not called a failure, and without a page nothing is said to be done', async () => {
+  const lenta = falarCom(async (codigo) =>
+    codigo.includes('adicionarAoCarrinho') ? PRAZO_ESTOURADO : caixa.pagina.evaluate(codigo),
+  );
+  equal(await lenta.dizer('coloca duas água'), 'Mandei fazer — está terminando na tela.');
+  await falarCom(async () => null).conversar({
+    'abre o caixa com cem': 'O caixa não está aberto neste computador.',
+    'quanto tá a conta': 'O caixa não está aberto neste computador.',
+    'paga no pix': 'O caixa não está aberto neste computador.',
+    'quanto vendi hoje': 'Não consegui ler as vendas de hoje.',
+    'coloca duas água': 'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
+  });
+});

@@ -1,0 +1,107 @@
+import { JS_DO_CATALOGO } from './caixa/leituras.ts';
+import { comandoDaFrase } from './comando.ts';
+import { type Feito, fazer } from './fazer/fazer.ts';
+import { lerNoCaixa, type Mundo, type ProgramBridge, TerminandoNaTela } from './fazer/programa.ts';
+import { escolhaDaTela } from './fazer/telas.ts';
+import { respostaDaConfirmacao, respostaDaDuvida } from './respostas.ts';
+import type { DuvidaDoCarrinho, PendingQuestion, TillProduct, VoiceCommand } from './tipos.ts';
+
+const VALIDADE_DA_PERGUNTA = 90_000;
+
+interface Opcoes {
+  programa: ProgramBridge;
+  /** The phrase without the name of the assistant at its beginning. */
+  semOChamado(frase: string): string;
+  agora?: () => number;
+}
+
+type Entendido =
+  | Feito
+  /** Called by name and nothing else, or not spoken to at all. */
+  | { comando: { tipo: 'chamado' | 'ignorada' }; resposta: string };
+
+/** From a sentence to what is done at the till, and the sentence that answers it. */
+export function criarVozNoPrograma({ programa, semOChamado, agora = Date.now }: Opcoes) {
+  let pendente: PendingQuestion | null = null;
+
+  /** A question is answered by the very next phrase or by none. */
+  function tirarAPergunta(): PendingQuestion | null {
+    const pergunta = pendente;
+    pendente = null;
+    return pergunta && agora() - pergunta.quando <= VALIDADE_DA_PERGUNTA ? pergunta : null;
+  }
+
+  async function obedecer(comando: VoiceCommand, mundo: Mundo): Promise<Feito> {
+    try {
+      const feito = await fazer(comando, mundo);
+      const { corrigiu = [] } = comando;
+      if (comando.tipo === 'confirmar' || corrigiu.length === 0) return feito;
+      const marcas = corrigiu.map((marca) => marca.charAt(0).toUpperCase() + marca.slice(1));
+      return { ...feito, resposta: `Entendi ${marcas.join(' e ')}. ${feito.resposta}` };
+    } catch (erro) {
+      const resposta = erro instanceof TerminandoNaTela ? erro.message : 'Não consegui fazer agora.';
+      return { comando, resposta };
+    }
+  }
+
+  return {
+    /** With `exigeChamado` only a phrase that begins with the assistant's name is meant for it. */
+    async entenderEFazer(dita: string, { exigeChamado = false } = {}): Promise<Entendido> {
+      const inteira = dita.normalize().trim();
+      const frase = semOChamado(inteira);
+      if (exigeChamado && frase === inteira) return { comando: { tipo: 'ignorada' }, resposta: '' };
+      if (frase === '' && inteira !== '') return { comando: { tipo: 'chamado' }, resposta: 'Pode falar.' };
+
+      const mundo: Mundo = {
+        programa,
+        catalogo: [],
+        perguntar: (pergunta) => {
+          pendente = { ...pergunta, quando: agora() };
+        },
+      };
+      const lido = await lerNoCaixa<TillProduct[]>(mundo, JS_DO_CATALOGO).catch(() => null);
+      mundo.catalogo = lido ?? [];
+
+      const pergunta = tirarAPergunta();
+      const resposta = pergunta && respostaDaPergunta(frase, pergunta, mundo.catalogo);
+      const comando = resposta ?? comandoDaFrase(frase, { catalogo: mundo.catalogo });
+      if (comando.tipo === 'confirmar') mundo.perguntar({ tipo: 'confirmar', comando: comando.comando });
+      if (comando.tipo === 'duvida') {
+        const { termo, quantidade, escolhas, oferecidas } = comando;
+        // Fewer lines of the cart are left to choose from: it is still one of them that leaves.
+        const doCarrinho = resposta && pergunta?.tipo === 'duvidaTirar' ? pergunta : null;
+        mundo.perguntar(
+          doCarrinho
+            ? { ...doCarrinho, escolhas, oferecidas }
+            : { tipo: 'duvida', termo, quantidade, escolhas, oferecidas },
+        );
+      }
+      return obedecer(comando, mundo);
+    },
+  };
+}
+
+function respostaDaPergunta(
+  frase: string,
+  pergunta: PendingQuestion,
+  catalogo: readonly TillProduct[],
+): VoiceCommand | null {
+  switch (pergunta.tipo) {
+    case 'confirmar':
+      return respostaDaConfirmacao(frase, pergunta);
+    case 'duvidaIr':
+      return escolhaDaTela(frase, pergunta.opcoes);
+    case 'duvidaTirar': {
+      const escolhida = respostaDaDuvida(frase, pergunta);
+      const [linha] = escolhida?.tipo === 'carrinho' ? escolhida.itens : [];
+      return linha ? comALinha(pergunta, linha.id) : escolhida;
+    }
+    default:
+      return respostaDaDuvida(frase, pergunta, catalogo);
+  }
+}
+
+const comALinha = ({ termo, quantidade, entra }: DuvidaDoCarrinho, codigo: string): VoiceCommand =>
+  entra === undefined
+    ? { tipo: 'tirar', termo, quantidade, codigo }
+    : { tipo: 'trocar', sai: termo, entra, codigo };
