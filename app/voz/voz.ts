@@ -15,7 +15,7 @@ interface Opcoes {
   agora?: () => number;
 }
 
-type Entendido =
+export type Entendido =
   | Feito
   /** Called by name and nothing else, or not spoken to at all. */
   | { comando: { tipo: 'chamado' | 'ignorada' }; resposta: string };
@@ -44,24 +44,33 @@ export function criarVozNoPrograma({ programa, semOChamado, agora = Date.now }: 
     }
   }
 
+  /** Empty while the till's page is not there. */
+  const lerCatalogo = async (): Promise<readonly TillProduct[]> =>
+    (await lerNoCaixa<TillProduct[]>(programa, JS_DO_CATALOGO).catch(() => null)) ?? [];
+
+  const ehChamado = (dita: string): boolean => semOChamado(dita) !== dita.normalize().trim();
+
   return {
-    /** With `exigeChamado` only a phrase that begins with the assistant's name is meant for it. */
-    async entenderEFazer(dita: string, { exigeChamado = false } = {}): Promise<Entendido> {
-      const inteira = dita.normalize().trim();
-      const frase = semOChamado(inteira);
-      if (exigeChamado && frase === inteira) return { comando: { tipo: 'ignorada' }, resposta: '' };
-      if (frase === '' && inteira !== '') return { comando: { tipo: 'chamado' }, resposta: 'Pode falar.' };
+    lerCatalogo,
+    /** It begins with the assistant's name. */
+    ehChamado,
+
+    /** With `exigeChamado` only a phrase that calls the assistant is meant for it. */
+    async entenderEFazer(
+      dita: string,
+      { exigeChamado = false, catalogo }: { exigeChamado?: boolean; catalogo?: readonly TillProduct[] } = {},
+    ): Promise<Entendido> {
+      if (exigeChamado && !ehChamado(dita)) return { comando: { tipo: 'ignorada' }, resposta: '' };
+      const frase = semOChamado(dita);
+      if (frase === '' && ehChamado(dita)) return { comando: { tipo: 'chamado' }, resposta: 'Pode falar.' };
 
       const mundo: Mundo = {
         programa,
-        catalogo: [],
+        catalogo: catalogo ?? (await lerCatalogo()),
         perguntar: (pergunta) => {
           pendente = { ...pergunta, quando: agora() };
         },
       };
-      const lido = await lerNoCaixa<TillProduct[]>(mundo, JS_DO_CATALOGO).catch(() => null);
-      mundo.catalogo = lido ?? [];
-
       const pergunta = tirarAPergunta();
       const resposta = pergunta && respostaDaPergunta(frase, pergunta, mundo.catalogo);
       const comando = resposta ?? comandoDaFrase(frase, { catalogo: mundo.catalogo });

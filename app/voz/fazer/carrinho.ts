@@ -19,7 +19,7 @@ const LINHAS_FALADAS = 4;
 
 export async function dizerOTotal(mundo: Mundo): Promise<string> {
   mundo.programa.trocar('pdv');
-  const carrinho = await lerNoCaixa<CarrinhoAtual>(mundo, JS_DO_CARRINHO_ATUAL);
+  const carrinho = await lerNoCaixa<CarrinhoAtual>(mundo.programa, JS_DO_CARRINHO_ATUAL);
   if (!carrinho) return SEM_CAIXA;
   const { itens, total } = carrinho;
   if (itens.length === 0) return 'O carrinho está vazio.';
@@ -34,7 +34,7 @@ export async function dizerOTotal(mundo: Mundo): Promise<string> {
 /** Takes one line out of the cart, or puts another product in its place. Between several lines it asks. */
 export async function tirarOuTrocar(comando: Tirar | Trocar, mundo: Mundo): Promise<string> {
   mundo.programa.trocar('pdv');
-  const carrinho = await lerNoCaixa<CarrinhoAtual>(mundo, JS_DO_CARRINHO_ATUAL);
+  const carrinho = await lerNoCaixa<CarrinhoAtual>(mundo.programa, JS_DO_CARRINHO_ATUAL);
   if (!carrinho) return SEM_CAIXA;
   if (carrinho.comanda) return 'Esta é a conta de uma comanda: o lançamento sai pelo ✕ da linha, na tela.';
 

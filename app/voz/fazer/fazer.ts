@@ -33,7 +33,10 @@ async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<str
       return abrirAba(comando, mundo);
     case 'vendasDeHoje':
     case 'relatorio': {
-      const dados = await lerNoCaixa<SalesFigures | { ok: false }>(mundo, jsDoRelatorio(comando.periodo));
+      const dados = await lerNoCaixa<SalesFigures | { ok: false }>(
+        mundo.programa,
+        jsDoRelatorio(comando.periodo),
+      );
       if (!dados?.ok) return respostaDoComando(comando, { ok: false });
       // The figures are spoken either way.
       await noCaixa(jsDoModal(conteudoDoModal(comando, dados))).catch(() => null);

@@ -27,7 +27,7 @@ export class TerminandoNaTela extends Error {
 }
 
 /** A script of ours that only reads; late is as good as never. Each script says itself what it answers. */
-export async function lerNoCaixa<R>({ programa }: Mundo, codigo: string): Promise<R | null> {
+export async function lerNoCaixa<R>(programa: ProgramBridge, codigo: string): Promise<R | null> {
   const lido = await programa.noCaixa(codigo);
   return lido === PRAZO_ESTOURADO ? null : (lido as R | null);
 }

@@ -42,7 +42,7 @@ export async function irPara({ nome, escolhida }: IrPara, mundo: Mundo): Promise
 }
 
 async function lerOMapa(mundo: Mundo): Promise<ScreenEntry[]> {
-  const doCaixa = (await lerNoCaixa<ScreenEntry[]>(mundo, JS_DO_MAPA_DO_CAIXA)) ?? [];
+  const doCaixa = (await lerNoCaixa<ScreenEntry[]>(mundo.programa, JS_DO_MAPA_DO_CAIXA)) ?? [];
   const lido = await mundo.programa.naVitrine(MAPA_DA_VITRINE);
   const { abas, cartoes } = registroDe(lido === PRAZO_ESTOURADO ? null : lido);
   const daVitrine = [abas, cartoes].flatMap((lista) =>

@@ -1,3 +1,4 @@
+import './janelas.css';
 import { emReais } from '../valores.ts';
 import { Ajustes } from './ajustes.tsx';
 import {
