@@ -99,8 +99,10 @@ test('an installer comes once, waits for the next start, and is not insisted on 
     instalador: 'https://armazem.example/razidi/i.exe',
     sha256_instalador: createHash('sha256').update('instalador').digest('hex'),
   };
-  for (let vez = 0; vez < 2; vez++) await procura.procurar();
-  assert.equal(diario().at(-1), 'instalador baixado; roda na próxima abertura');
+  for (const linha of ['instalador baixado; roda na próxima abertura', 'instalador já baixado']) {
+    await procura.procurar();
+    assert.equal(diario().at(-1), linha);
+  }
   assert.deepEqual(pedidos, [novidade.publicado.instalador]);
 
   assert.equal(decidir(dirDados, '1.0.0').instalar, true);

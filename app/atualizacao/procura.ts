@@ -1,9 +1,10 @@
+import { existsSync } from 'node:fs';
 import { mensagemDe } from '../base/resposta.ts';
 import type { Canal } from './canal.ts';
 import { baixarSeHouverNovidade } from './carga.ts';
 import { abrirDiario } from './diario.ts';
 import { baixarOInstalador, type InstallerDownloadResult } from './instalador.ts';
-import { guardar } from './instaladorPendente.ts';
+import { guardar, ler } from './instaladorPendente.ts';
 import { limparSobras } from './pastas.ts';
 import { comoAtualizar, type VersionManifest } from './ponteiro.ts';
 import { foiRecusada } from './recusadas.ts';
@@ -60,6 +61,9 @@ export function criarProcura(opcoes: OpcoesDaProcura) {
   async function trazerOMotorNovo(publicado: VersionManifest): Promise<string> {
     const { versao, sha256_instalador: sha256 } = publicado;
     if (foiRecusada(dirDados, sha256)) return 'instalador NÃO baixado: já rodou uma vez e a versão não subiu';
+    const anotado = ler(dirDados);
+    // The start compares the file itself; a hundred megabytes are not read at every search.
+    if (anotado?.sha256 === sha256 && existsSync(anotado.caminho)) return 'instalador já baixado';
     const resultado = await trazerInstalador(publicado);
     if (!resultado.ok) return `instalador NÃO baixado: ${resultado.motivo}`;
     guardar(dirDados, { versao, caminho: resultado.caminho, sha256, tentou: false });

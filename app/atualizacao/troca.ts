@@ -1,11 +1,11 @@
-import { existsSync, readdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
 import { ESPERAS_POR_UM_PROGRAMA_MS, gravarInteiro, insistirJa } from '../base/arquivos.ts';
 import { lerRegistro } from '../base/registro.ts';
 import { codigoDe, mensagemDe } from '../base/resposta.ts';
 import { textoDe } from '../base/valores.ts';
 import { cargaValida } from './inteira.ts';
-import { arquivoDoConsentimento, pastaAnterior, pastaPendente, tirarDoCaminho } from './pastas.ts';
+import { apagar, arquivoDoConsentimento, pastaAnterior, pastaPendente, tirarDoCaminho } from './pastas.ts';
 import { precisaAtualizar } from './versoes.ts';
 
 export const NADA_PENDENTE = 'nada pendente';
@@ -42,10 +42,10 @@ export function aplicarAtualizacaoPendente({
       tirarDoCaminho(pendente);
       return { aplicou: false, motivo: `pendência ${versao} não é mais nova que ${versaoAtual}` };
     }
+    apagar(arquivoDoConsentimento(dirDados));
     const falha = trocar(pastaDoApp, pendente, pastaAnterior(dirDados));
     // When nothing else is left of the program, this copy is.
     if (falha && !falha.critico) tirarDoCaminho(pendente);
-    rmSync(arquivoDoConsentimento(dirDados), { force: true });
     return falha ? { aplicou: false, versao, ...falha } : { aplicou: true, versao };
   } catch (erro) {
     return { aplicou: false, motivo: `a troca falhou sem chegar a começar: ${mensagemDe(erro)}` };
@@ -53,7 +53,7 @@ export function aplicarAtualizacaoPendente({
 }
 
 /**
- * For a start that finds no program folder: the power went between the two renames of an exchange, or neither could be
+ * For a start that finds no program folder: the power failed between the two renames of an exchange, or it could not be
  * taken back. The version from before returns; the new one is fetched again, so that the two cannot take turns for ever.
  */
 export function socorrer({ pastaDoApp, dirDados }: Lugares): boolean {
@@ -101,7 +101,8 @@ function trocar(
 
 /** Where a program that reads one of its files keeps a folder from being moved, the folder can still be copied. */
 function trazerDeVolta(copia: string, pastaDoApp: string): void {
-  rmSync(pastaDoApp, { recursive: true, force: true });
+  // Half a copy, from an earlier attempt.
+  apagar(pastaDoApp);
   try {
     mudar(copia, pastaDoApp);
   } catch {
