@@ -1,5 +1,9 @@
 import assert from 'node:assert/strict';
+import { mkdtempSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { test } from 'node:test';
+import { ligarFabricante } from '../../simulacao/fabricante/fabricante.ts';
 import { criarCanal } from './canal.ts';
 import { naOnda, urlDaOnda, urlDoPonteiroDeTeste } from './onda.ts';
 import { comoAtualizar } from './ponteiro.ts';
@@ -117,4 +121,34 @@ test('an ordinary shop gets the test channel while the wave holds it', async () 
   assert.equal(await agora(() => new Response('<html>')), '1.10.0');
   assert.equal(await agora({ percentual: 'dez' }), '1.9.0');
   assert.equal(canal.ehContaDeTeste(), false);
+});
+
+test('the maker publishes to the test accounts, then to some shops, then to all', async (t) => {
+  const fabricante = await ligarFabricante();
+  t.after(fabricante.desligar);
+  const publicar = (versao: string, para: 'todos' | 'teste') => {
+    const pasta = mkdtempSync(join(tmpdir(), 'pacotes-'));
+    const url = new URL(`razidi-${versao}.zip`, fabricante.urlDaVersao).href;
+    writeFileSync(join(pasta, 'versao.json'), JSON.stringify({ versao, url }));
+    fabricante.publicarVersao(pasta, para);
+  };
+  const dentro = lojas.find((email) => naOnda(email, 10)) ?? '';
+  const fora = lojas.find((email) => !naOnda(email, 99)) ?? '';
+  const canais = ['teste@exemplo.example', dentro, fora].map((ultimo_email) =>
+    criarCanal({
+      conta: { estado: () => ({ logado: false, ultimo_email }) },
+      contasDeTeste: ['teste@exemplo.example'],
+      ponteiro: fabricante.urlDaVersao,
+    }),
+  );
+  const versoes = () =>
+    Promise.all(canais.map(async (canal) => (await canal.lerPublicado()).publicado?.versao));
+
+  publicar('1.0.0', 'todos');
+  publicar('1.1.0', 'teste');
+  assert.deepEqual(await versoes(), ['1.1.0', '1.0.0', '1.0.0']);
+  fabricante.definirOnda(10);
+  assert.deepEqual(await versoes(), ['1.1.0', '1.1.0', '1.0.0']);
+  publicar('1.1.0', 'todos');
+  assert.deepEqual(await versoes(), ['1.1.0', '1.1.0', '1.1.0']);
 });

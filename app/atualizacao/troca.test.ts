@@ -105,6 +105,21 @@ for (const [caso, preso, motivo] of [
   });
 }
 
+test('when not even a copy can be made, the next start brings the program back', (t) => {
+  const computador = comVersaoEsperando();
+  let preso = true;
+  const abrir = fs.openSync;
+  t.mock.method(fs, 'openSync', (caminho: string, ...resto: [string, number]) => {
+    if (preso && caminho.startsWith(computador.pastaDoApp)) throw new Error('em uso');
+    return abrir(caminho, ...resto);
+  });
+  prender(t, (_, para) => preso && para === computador.pastaDoApp);
+  const resultado = computador.passo();
+  assert.ok(resultado !== 'socorro' && !resultado.aplicou && resultado.critico);
+  preso = false;
+  assert.equal(computador.abrir(), '1.0.0');
+});
+
 test('what stands in the way is moved aside at once, and deleted some time later', async () => {
   const computador = comVersaoEsperando();
   escreverPasta(computador.daAtualizacao('anterior'), arquivosDoPrograma('0.9.0'));
