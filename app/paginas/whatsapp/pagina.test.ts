@@ -49,6 +49,18 @@ test('a half-written answer stays with its customer, whatever arrives meanwhile'
   ]);
 });
 
+test("a message reads as on the customer's phone, and what she typed is never markup", async () => {
+  const pagina = await navegador.abrir();
+  await abrirConversa(pagina, 'Ana Beatriz');
+  await chega(pagina, ANA, { texto: '_Responda *sim*._ 2*3*4 <b>oi</b>' });
+  const texto = pagina.locator('.balao .texto').last();
+  assert.equal(
+    await texto.innerHTML(),
+    '<em>Responda <strong>sim</strong>.</em> 2*3*4 &lt;b&gt;oi&lt;/b&gt;',
+  );
+  await pagina.waitForSelector('.previa:text-is("Responda sim. 2*3*4 <b>oi</b>")');
+});
+
 test('a voice message goes on playing, and a menu stays open and armed, while others write', async () => {
   const pagina = await navegador.abrir();
   await abrirConversa(pagina, 'Ana Beatriz');

@@ -1,4 +1,4 @@
-import { Fragment } from 'preact';
+import { formatar } from '../conversa/formatar.tsx';
 
 /** A message as the customer's phone shows it. */
 export function Previa({ texto }: { texto: string }) {
@@ -11,24 +11,4 @@ export function Previa({ texto }: { texto: string }) {
       )}
     </div>
   );
-}
-
-const FORMAS = { '*': 'strong', _: 'em', '~': 's' } as const;
-const FORMATADO = /(?<![\p{L}\d])([*_~])(?=\S)([^*_~\n]*[^*_~\s])\1(?![\p{L}\d])/gu;
-
-/** WhatsApp's own marks: *bold*, _italics_ and ~crossed out~. */
-function formatar(texto: string) {
-  const pedacos = [];
-  let lido = 0;
-  for (const { 0: todo, 1: sinal, 2: dentro, index } of texto.matchAll(FORMATADO)) {
-    const Forma = FORMAS[sinal as keyof typeof FORMAS];
-    pedacos.push(
-      <Fragment key={index}>
-        {texto.slice(lido, index)}
-        <Forma>{dentro}</Forma>
-      </Fragment>,
-    );
-    lido = index + todo.length;
-  }
-  return [...pedacos, texto.slice(lido)];
 }

@@ -2,6 +2,7 @@ import { Habitos } from '../../../whatsapp/habitosDaConversa.ts';
 import { memorar } from '../../pecas/memorar.ts';
 import { horaDe } from '../mesa/datas.ts';
 import { Conteudo } from './conteudo.tsx';
+import { semMarcas } from './formatar.tsx';
 import type { Mensagem } from './mensagens.ts';
 import { MenuDaMensagem } from './menu.tsx';
 
@@ -31,7 +32,7 @@ export const Balao = memorar(({ mensagem, telefone, achada, acoes }: Props) => {
   ];
   return (
     <li class={classes.filter(Boolean).join(' ')}>
-      {citacao && !apagada && <blockquote>{Habitos.resumoDaCitacao(citacao.texto)}</blockquote>}
+      {citacao && !apagada && <blockquote>{semMarcas(Habitos.resumoDaCitacao(citacao.texto))}</blockquote>}
       <Conteudo mensagem={mensagem} telefone={telefone} aoAmpliar={acoes.ampliar} />
       <Pe mensagem={mensagem} />
       {reacoes.length > 0 && <Reacoes todas={reacoes} />}

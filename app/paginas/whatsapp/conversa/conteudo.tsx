@@ -2,6 +2,7 @@ import { useState } from 'preact/hooks';
 import { type ResultadoDaMidia, useMidia } from '../imagens/midias.ts';
 import { Salvar } from '../imagens/salvar.tsx';
 import { useMesa } from '../mesa/mesa.ts';
+import { formatar } from './formatar.tsx';
 import { Localizacao } from './localizacao.tsx';
 import type { Mensagem } from './mensagens.ts';
 import { usePerto } from './perto.ts';
@@ -42,7 +43,7 @@ export function Conteudo({ mensagem, telefone, aoAmpliar }: Props) {
   }
 }
 
-const Texto = ({ texto }: { texto: string }) => <p class="texto">{texto}</p>;
+const Texto = ({ texto }: { texto: string }) => <p class="texto">{formatar(texto)}</p>;
 
 function Foto({ id, texto, aoAmpliar }: { id: string; texto: string; aoAmpliar: (id: string) => void }) {
   const { midias } = useMesa();

@@ -2,6 +2,7 @@ import { useRef, useState } from 'preact/hooks';
 import { Habitos, type ListTab } from '../../../whatsapp/habitosDaConversa.ts';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
+import { semMarcas } from '../conversa/formatar.tsx';
 import { RETRATOS_NA_LISTA } from '../imagens/retratos.ts';
 import { rotuloDoNumero } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
@@ -84,7 +85,7 @@ export function Lista({ conversas, ligado, aoAbrirStatus }: Props) {
                 telefone={telefone}
                 nome={nome}
                 rotulo={nome || rotuloDoNumero(conversa)}
-                previa={ultima ? `${ultima.minha ? 'Você: ' : ''}${ultima.texto}` : '—'}
+                previa={ultima ? `${ultima.minha ? 'Você: ' : ''}${semMarcas(ultima.texto)}` : '—'}
                 quando={ultima ? quandoFoi(ultima.quando, agora) : ''}
                 naoLidas={conversa.naoLidas}
                 fixada={conversa.fixada}
