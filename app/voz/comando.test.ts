@@ -47,6 +47,8 @@ test('what leaves the cart and what takes its place', () => {
       'tira duas coca': { tipo: 'tirar', termo: 'coca', quantidade: 2 },
       'tira a skol do carrinho': { tipo: 'tirar', termo: 'skol', quantidade: null },
       'cancela a skol': { tipo: 'tirar', termo: 'skol' },
+      'não, tira a skol': { tipo: 'tirar', termo: 'skol', quantidade: null },
+      'não tira a skol': { tipo: 'naoEntendi' },
       'tira tudo': { tipo: 'naoEntendi' },
       'tira 0 skol': { tipo: 'naoEntendi' },
     },

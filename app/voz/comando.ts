@@ -68,8 +68,7 @@ export function comandoSemCorrigir(frase: string, { catalogo = [] }: NoCaixa = {
   return (
     oAbrirDaFrase(t, texto) ??
     (depoisDe(ANTES_DO_CAIXA, FECHA_O_CAIXA, t) ? { tipo: 'fecharCaixa' } : null) ??
-    oTrocarDaFrase(t) ??
-    oTirarDaFrase(t, catalogo) ??
+    (NAO_MEXE.test(texto) ? null : (oTrocarDaFrase(t) ?? oTirarDaFrase(t, catalogo))) ??
     (perguntaOTotalDoCarrinho(t) ? { tipo: 'totalDoCarrinho' } : null) ??
     oPagamentoDaFrase(t, texto) ??
     (temCatalogo && !falaDeRelatorio(t) ? oOrcamentoDaFrase(t, catalogo) : null) ??
@@ -82,6 +81,9 @@ export function comandoSemCorrigir(frase: string, { catalogo = [] }: NoCaixa = {
     aTelaDaFrase(t, catalogo) ?? { tipo: 'naoEntendi', texto }
   );
 }
+
+/** "Não, tira a coca" takes it out; "não tira a coca" does not. Only the phrase as heard still has the comma. */
+const NAO_MEXE = /\bn[ãa]o\s+(?:tir|troc|troq|mud|substitu|remov|retir|descont|cancel|apag|exclu)/i;
 
 const ANTES_DO_CAIXA = frases('e, ai, entao, agora, pode, ja');
 const ABRE_O_CAIXA = /^(?:abre|abrir|abra|abro) (?:(?:o|meu|esse) )?caixa(?: (?:com|de) (.+))?$/;
