@@ -63,7 +63,6 @@ export function NaTv({ cartaz }: { cartaz: Cartaz }) {
           {estado === 'caiu' && <small>{motivo}</small>}
         </p>
       )}
-      {(estado === 'transmitindo' || estado === 'caiu') && <Botao aoTocar={parar}>Parar</Botao>}
       {aviso && <p role="alert">{aviso}</p>}
       {liberar && (
         <Botao principal aoTocar={liberarNoWindows}>
@@ -71,6 +70,8 @@ export function NaTv({ cartaz }: { cartaz: Cartaz }) {
         </Botao>
       )}
       <Botao aoTocar={procurar}>{tvs ? 'Procurar de novo' : 'Procurar TVs'}</Botao>
+      {/* Always there: the monitor on the cable goes on after a restart, of which this page knows nothing. */}
+      <Botao aoTocar={parar}>Parar</Botao>
       {tvs?.length === 0 && <p>Nenhuma TV apareceu. Ela está ligada, e no mesmo wi-fi?</p>}
       {tvs?.map((uma) => (
         <Botao key={uma.id} aoTocar={() => passar(uma)}>
