@@ -62,6 +62,7 @@ test('a sale by voice, from the first product to the payment', async () => {
     'Suco de laranja 2 R$ 18,00',
   ]);
   deepEqual(caixa.livro.vendas, []);
+  equal(await caixa.pagina.locator('#modalDaIA').count(), 0, 'the estimate would cover the payment');
 });
 
 test('which line leaves the cart is asked, and the answer never sells', async () => {

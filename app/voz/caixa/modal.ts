@@ -106,6 +106,8 @@ declare const trocarTab: (aba: string) => void;
 declare const adicionarAoCarrinho: (produto: ProdutoNaPagina, quantidade: number) => void;
 declare const showToast: (texto: string, tipo: string) => void;
 
+export const JS_SEM_MODAL = paraAPagina(() => document.getElementById('modalDaIA')?.remove());
+
 /** Draws the voice's window over the till's page in place of the one before; null only takes that away. */
 export const jsDoModal = (conteudo: VoiceModalContent | null): string =>
   paraAPagina((conteudo) => {

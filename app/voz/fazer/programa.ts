@@ -1,4 +1,5 @@
 import { PRAZO_ESTOURADO } from '../../base/prazo.ts';
+import { JS_SEM_MODAL } from '../caixa/modal.ts';
 import type { PendingQuestion, TillProduct } from '../tipos.ts';
 
 /** What the voice reaches of the program around it. */
@@ -32,10 +33,10 @@ export async function lerNoCaixa<R>(programa: ProgramBridge, codigo: string): Pr
   return lido === PRAZO_ESTOURADO ? null : (lido as R | null);
 }
 
-/** Brings the till to the front and does something there. */
+/** Brings the till to the front and does something there. What the voice showed before would cover it. */
 export async function fazerNoCaixa<R>({ programa }: Mundo, codigo: string): Promise<R | null> {
   programa.trocar('pdv');
-  const feito = await programa.noCaixa(codigo);
+  const feito = await programa.noCaixa(`${JS_SEM_MODAL}, ${codigo}`);
   if (feito === PRAZO_ESTOURADO) throw new TerminandoNaTela();
   return feito as R | null;
 }

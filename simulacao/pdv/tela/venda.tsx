@@ -96,7 +96,7 @@ const Carrinho = () => (
       {tela.comanda && (
         <p class="ajustes">
           <button type="button" onClick={() => tentar(guardarComanda(), 'Não deu para guardar')}>
-            Guardar na comanda
+            Guardar
           </button>
           <button type="button" onClick={() => abrirComanda(null)}>
             Sair sem guardar
