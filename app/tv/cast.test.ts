@@ -11,8 +11,11 @@ async function loja(t: TestContext, nome: string) {
   const chromecast = await ligarChromecast({ nome });
   const servidor = await abrirServidor({ video: Buffer.from('as ofertas'), endereco: '127.0.0.1' });
   t.after(() => Promise.all([chromecast.desligar(), servidor.fechar()]));
-  const achados = await procurarChromecasts({ ms: 700, enderecos: ['127.0.0.1'] });
-  const daqui = achados.filter((um) => um.nome === nome);
+  const daqui = await esperar(async () => {
+    const achados = await procurarChromecasts({ ms: 500, enderecos: ['127.0.0.1'] });
+    const dele = achados.filter((um) => um.nome === nome);
+    return dele.length > 0 && dele;
+  });
   const [aparelho] = daqui;
   assert.ok(aparelho);
   const quedas: string[] = [];

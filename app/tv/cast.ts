@@ -56,7 +56,8 @@ export function transmitir(opcoes: Opcoes): Promise<CastSession> {
     if (linha.writable) linha.write(embrulhar({ para, assunto, dados }));
   };
   const bater = () => {
-    if (++semResposta > BATIMENTOS_SEM_RESPOSTA) acabar(new Error('o Chromecast parou de responder'));
+    if (fase === 'tocando' && ++semResposta > BATIMENTOS_SEM_RESPOSTA)
+      acabar(new Error('o Chromecast parou de responder'));
     else enviar(ASSUNTO.batimento, { type: 'PING' });
   };
   const batimento = setInterval(bater, opcoes.msEntreBatimentos ?? MS_ENTRE_BATIMENTOS);

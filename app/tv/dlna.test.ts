@@ -1,5 +1,8 @@
 import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
+import { esperar } from '../../simulacao/computador/esperar.ts';
 import { type Jeito, ligarTelevisao } from '../../simulacao/tv/televisao.ts';
 import { lerFicha, lerResposta, pedidoDeBusca, procurarTvs } from './dlna.ts';
 import { enderecoParaATv } from './rede.ts';
@@ -35,13 +38,17 @@ test('a description is read whatever its prefixes, and one that takes no video o
   }
 });
 
+/** Four seconds. */
+const OFERTAS = readFileSync(join(import.meta.dirname, '..', '..', 'simulacao', 'tv', 'ofertas.mp4'));
+
 async function ligar(t: TestContext, jeito: Jeito) {
   const tv = await ligarTelevisao({ nome: `TV ${jeito} de ${process.pid}` });
-  const servidor = await abrirServidor({ video: Buffer.from('as ofertas'), endereco: '127.0.0.1' });
+  const servidor = await abrirServidor({ video: OFERTAS, endereco: '127.0.0.1' });
   t.after(() => Promise.all([tv.desligar(), servidor.fechar()]));
-  const achadas = await procurarTvs({ ms: 600, enderecos: ['127.0.0.1'] });
-  const achada = achadas.find(({ nome }) => nome === tv.nome);
-  assert.ok(achada);
+  const achada = await esperar(async () => {
+    const achadas = await procurarTvs({ ms: 500, enderecos: ['127.0.0.1'] });
+    return achadas.find(({ nome }) => nome === tv.nome);
+  });
   tv.ficar(jeito);
   return { tv, tocar: () => tocar(achada, servidor.url, { titulo: 'Ofertas', msParaTocar: 300 }) };
 }

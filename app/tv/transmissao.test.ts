@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { type TestContext, test } from 'node:test';
 import { esperar } from '../../simulacao/computador/esperar.ts';
+import { ligarChromecast } from '../../simulacao/tv/chromecast.ts';
 import { type Jeito, ligarTelevisao } from '../../simulacao/tv/televisao.ts';
 import { criarTransmissao } from './transmissao.ts';
 
@@ -14,24 +15,29 @@ const video = (tamanho = 300_000) => {
 /** The shop's televisions and a program that has found them; its hours are fractions of a second. */
 async function loja(t: TestContext, ...nomes: string[]) {
   const tvs = await Promise.all(nomes.map((nome) => ligarTelevisao({ nome })));
+  t.after(() => Promise.all(tvs.map((tv) => tv.desligar())));
+  return { tvs, ...(await procurar(t, nomes)) };
+}
+
+async function procurar(t: TestContext, nomes: string[]) {
   const transmissao = criarTransmissao({
-    ms: 700,
+    ms: 500,
     enderecos: ['127.0.0.1'],
-    msDaBusca: 1500,
+    msDaBusca: 3000,
     msEntreConferencias: 20,
     endereco: () => '127.0.0.1',
   });
   const estados: string[] = [];
   transmissao.eventos.on('mudou', ({ estado }) => estados.push(estado));
-  t.after(async () => {
-    await transmissao.parar();
-    for (const tv of tvs) await tv.desligar();
+  t.after(transmissao.parar);
+  const achadas = await esperar(async () => {
+    const todas = await transmissao.procurar();
+    return nomes.every((nome) => todas.some((uma) => uma.nome === nome)) && todas;
   });
-  const achadas = await transmissao.procurar();
   const ids = nomes.map((nome) => achadas.find((uma) => uma.nome === nome)?.id ?? '');
   const transmitir = (qual = 0, bytes = video()) =>
     transmissao.transmitir({ id: ids[qual] ?? '', bytes, titulo: 'Ofertas & Cia' });
-  return { tvs, transmissao, estados, achadas, transmitir };
+  return { transmissao, estados, achadas, transmitir };
 }
 
 test('a television plays the whole video, again and again, until it is stopped', async (t) => {
@@ -117,4 +123,21 @@ test('a television that was off shows the video again by itself', async (t) => {
   tv?.ficar('normal');
   await esperar(() => transmissao.situacao().estado === 'transmitindo', { que: 'the way back' });
   assert.ok((tv?.vezes() ?? 0) > vezes);
+});
+
+test('a Chromecast goes on until another phone takes it over, and lets go when it is stopped', async (t) => {
+  const chromecast = await ligarChromecast({ nome: 'TV da Vitrine' });
+  t.after(() => chromecast.desligar());
+  const { transmissao, estados, transmitir } = await procurar(t, ['TV da Vitrine']);
+  await transmitir();
+  chromecast.tomar();
+  await esperar(() => estados.at(-1) === 'caiu', { que: 'the fall' });
+  await transmitir();
+  await transmissao.parar();
+  assert.equal(chromecast.ordens.at(-1), 'STOP receiver-0');
+  const meio = transmitir();
+  await esperar(() => chromecast.ligacoes(), { que: 'the connection' });
+  await transmissao.parar();
+  assert.equal((await meio).estado, 'parada');
+  await esperar(() => chromecast.ligacoes() === 0, { que: 'the line to close' });
 });
