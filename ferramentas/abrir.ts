@@ -77,6 +77,8 @@ if (electron) {
     porta: Number(process.env.PORTA ?? 8473),
   });
   console.log(`Balcão simulado: ${balcao.endereco}`);
+  // Whatever goes wrong behind one page or one customer, the counter stays open.
+  process.on('uncaughtException', (erro) => console.error('[balcão]', erro));
   await basta;
   await balcao.fechar();
   await televisao.desligar();
