@@ -8,7 +8,9 @@ import { lerOCodigo, parear, perguntar } from './lojaNoWhatsapp.ts';
 const ATENDENDO = { atendimentoLigado: true, atendimentoGemini: CHAVE_DA_IA };
 
 test('a customer orders by names and pays; the shop hears and prints it; she is told, and may ask', async (t) => {
-  const { whatsapp, computador, fabricante, loja } = await parear(t, { atendimentoGemini: CHAVE_DA_IA });
+  const { whatsapp, computador, fabricante, loja, aba } = await parear(t, {
+    atendimentoGemini: CHAVE_DA_IA,
+  });
   loja.mercadopago.token = 'APP_USR-da-loja';
   await naBandeja(computador, 'Responder cliente sozinho (WhatsApp)');
   const maria = whatsapp.cliente('Maria');
@@ -38,6 +40,15 @@ test('a customer orders by names and pays; the shop hears and prints it; she is 
   await esperar(() => /aceito/.test(maria.recebidas[chegadas]?.texto ?? ''), { que: 'the word to her' });
   await perguntar(maria, 'cadê meu pedido?', /aceito/);
   assert.equal(fabricante.pedidos(loja.id).length, 1);
+
+  await aba.click('.linha >> text=Maria');
+  await aba.click('[title="Tudo que este número já pediu na loja"]');
+  await aba.waitForSelector('.historico >> text=2× Coca-Cola lata');
+  await maria.mandarLugar({ latitude: -23.55, longitude: -46.63 });
+  await aba.click('text=Usar no pedido');
+  await aba.click('text=Usar no pedido 0001');
+  await aba.waitForSelector('text=📍 No pedido 0001');
+  assert.match(fabricante.pedidos(loja.id)[0]?.entrega?.endereco ?? '', /Rua das Flores, 120.*-23\.55/);
 });
 
 test('where the shopkeeper attends the robot is silent', async (t) => {

@@ -9,6 +9,7 @@ import { criarDonos } from './donos.ts';
 import type { Entradas } from './entradaPeloWhatsapp.ts';
 import { conferirCnpj, type Loja, type Lojas, tornarPrivada } from './lojas.ts';
 import { type Pedidos, SITUACOES } from './pedidos.ts';
+import { rotasDosPedidosDoNumero } from './pedidosDoNumero.ts';
 import { rotasDosProdutos } from './produtos.ts';
 import type { Recebimentos } from './recebimentos.ts';
 import { Recusa } from './recusa.ts';
@@ -62,6 +63,7 @@ export function rotasDaApi({
     ...rotasDosCaixas(contas),
     ...rotasDosClientes(donos),
     ...rotasDaConversa({ donos, pedidos, enderecoDaLoja }),
+    ...rotasDosPedidosDoNumero(donos, pedidos),
     ...rotasDosProdutos({ donos, lojas }),
     ...rotasDoCardapio(donos),
     ...entradas.rotas(donos),

@@ -131,6 +131,15 @@ export function criarPedidos(agora: () => number) {
       return pedido;
     },
 
+    /** Where the customer is, beside the address that she wrote. */
+    porNoMapa(loja: string, id: string, lugar: string): void {
+      const pedido = achar(loja, id);
+      if (!pedido.entrega) return;
+      const escrito = pedido.entrega.endereco.replace(/ \(no mapa: .*\)$/, '');
+      pedido.entrega = { ...pedido.entrega, endereco: `${escrito} (no mapa: ${lugar})` };
+      mudou(loja);
+    },
+
     /** The customer's bank has sent the money: the shop hears of the order. False for a code that nobody waits for. */
     pagarPix(codigo: string): boolean {
       const achado = acharRetido(codigo);
