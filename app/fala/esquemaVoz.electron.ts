@@ -11,6 +11,9 @@ const ISOLADA = {
 /** The pages of this session reach the files of the collection, and nothing else: code that was fetched runs in them. */
 export function servirSomente(particao: string, acervo: Acervo): void {
   const sessao = session.fromPartition(particao);
+  sessao.webRequest.onBeforeRequest(({ url }, responder) =>
+    responder({ cancel: !/^(voz|blob|data):/.test(url) }),
+  );
   sessao.setPermissionRequestHandler((_pagina, _permissao, responder) => responder(false));
   sessao.protocol.handle('voz', async ({ url }) => {
     const arquivo = await servir(acervo, url);

@@ -98,6 +98,7 @@ export class Conteudo extends Emissor {
       preload: preferencias.preload ?? null,
       argumentos: preferencias.additionalArguments ?? [],
       agente: this.#agente,
+      vigiada: this.session.vigiada,
     });
     app.contar('web-contents-created', {}, this);
   }
@@ -388,6 +389,7 @@ export class Conteudo extends Emissor {
 
 aqui.aconteceu = (vista, fato) => conteudos.get(vista)?.acontecer(fato);
 aqui.vaiNavegar = (vista, ...para) => conteudos.get(vista)?.vaiNavegar(...para) ?? true;
+aqui.podePedir = (vista, url) => conteudos.get(vista)?.session.podePedir(url) ?? false;
 aqui.deixaSair = (vista) => {
   const ignorada = conteudos.get(vista)?.contar('will-prevent-unload') ?? true;
   if (!ignorada) app.desistirDeSair();

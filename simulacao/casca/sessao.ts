@@ -11,6 +11,11 @@ type AoPedirPermissao = (
   detalhes: PedidoDePermissao & { securityOrigin?: string },
 ) => void;
 
+type AoPedirEndereco = (
+  detalhes: { url: string },
+  responder: (resposta: { cancel?: boolean }) => void,
+) => void;
+
 type AoPedirTela = (
   pedido: {
     frame: object | null;
@@ -28,6 +33,7 @@ export class Sessao {
   #agente = app.userAgentFallback;
   #aoPedirPermissao: AoPedirPermissao | null = null;
   #aoPedirTela: AoPedirTela | null = null;
+  #aoPedirEndereco: AoPedirEndereco | null = null;
 
   constructor(particao: string) {
     this.particao = particao;
@@ -39,6 +45,24 @@ export class Sessao {
 
   setDisplayMediaRequestHandler(aoPedir: AoPedirTela | null): void {
     this.#aoPedirTela = aoPedir;
+  }
+
+  readonly webRequest = {
+    /** Pages that are already there are not watched. */
+    onBeforeRequest: (aoPedir: AoPedirEndereco | null): void => {
+      this.#aoPedirEndereco = aoPedir;
+    },
+  };
+
+  get vigiada(): boolean {
+    return this.#aoPedirEndereco !== null;
+  }
+
+  podePedir(url: string): Promise<boolean> {
+    return new Promise((responder) => {
+      if (!this.#aoPedirEndereco) responder(true);
+      this.#aoPedirEndereco?.({ url: this.protocol.volta(url) }, ({ cancel }) => responder(!cancel));
+    });
   }
 
   readonly cookies = {

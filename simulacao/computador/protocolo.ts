@@ -23,6 +23,8 @@ export interface PreferenciasDaVista {
   argumentos: string[];
   /** How the page presents itself to sites. */
   agente: string;
+  /** The program decides on each request of the page. */
+  vigiada: boolean;
 }
 
 export interface Carga {
@@ -140,6 +142,7 @@ export interface NoPrograma {
   aconteceu(vista: number, acontecimento: AcontecimentoDaVista): void;
   /** True when the program prevents a navigation that the page started, or a server's redirection. */
   vaiNavegar(vista: number, url: string, principal: boolean, redirecionada: boolean): boolean;
+  podePedir(vista: number, url: string): boolean;
   /** The page asks to stay; true when the program leaves it all the same. */
   deixaSair(vista: number): boolean;
   janelaNova(vista: number, url: string, nome: string): void;

@@ -136,6 +136,24 @@ test('a session presents itself as it was told to, its service workers too', asy
   assert.deepEqual(await anotado(programa, 'ditos'), ['Navegador comum/1.0', 'Navegador comum/1.0']);
 });
 
+test('a program decides what the pages of a session may ask for', async () => {
+  const pasta = escreverPrograma('vigia', async ({ app, BrowserWindow, session }, { anotar }) => {
+    await app.whenReady();
+    const site = process.env.SITE ?? '';
+    session.fromPartition('vigiada').webRequest.onBeforeRequest(({ url }, responder) => {
+      responder({ cancel: url.endsWith('/ajudante.js') });
+    });
+    const { webContents } = new BrowserWindow({ show: false, webPreferences: { partition: 'vigiada' } });
+    await webContents.loadURL(site);
+    const pedir = (caminho: string) => `fetch('${caminho}').then((r) => r.status, () => 'barrado')`;
+    anotar(
+      'vieram',
+      ...(await webContents.executeJavaScript(`Promise.all([${pedir('/')}, ${pedir('/ajudante.js')}])`)),
+    );
+  });
+  assert.deepEqual(await anotado(computador.abrirPrograma(pasta), 'vieram'), [200, 'barrado']);
+});
+
 test("a program's own scheme serves isolated pages, in its session only", async () => {
   const pasta = escreverPrograma('esquema', async ({ app, BrowserWindow, protocol, session }, { anotar }) => {
     protocol.registerSchemesAsPrivileged([

@@ -29,10 +29,44 @@ export interface ContratoDaBarra {
   eventos: { mudou: BarState };
 }
 
+export type Genero = 'masculina' | 'feminina';
+
+/** What came of a sentence. */
+export interface RespostaDaVoz {
+  /** Neither shown nor spoken. */
+  silencio: boolean;
+  /** As it was heard. */
+  ouvido?: string;
+  resposta: string;
+  comando?: { tipo: string };
+  /** The answer as it is read aloud, and by which kind of voice. */
+  paraLer: string;
+  genero: Genero;
+}
+
+/** The microphone has a bridge of its own: whoever hears it is made long after the bar. */
+export const PONTE_DA_VOZ = 'vozDaBarra';
+
+export interface ContratoDaVoz {
+  perguntas: {
+    /** With `exigeChamado` only who calls the assistant by name is heard. */
+    comando(som: Uint8Array, exigeChamado: boolean): RespostaDaVoz;
+  };
+  ordens: {
+    /** Stops what was asked for and is not done yet. */
+    cancelar(): void;
+  };
+  eventos: {
+    /** The microphone's key was pressed. */
+    atalho: null;
+  };
+}
+
 export interface BarraDeAbas extends NaPagina<ContratoDaBarra> {
   /** At once, so that the version stands there from the first painting. */
   versao(): string;
   aoMudar: Ouvir<BarState>;
+  voz: NaPagina<ContratoDaVoz> & { aoAtalho: Ouvir<null> };
 }
 
 declare global {

@@ -4,6 +4,7 @@ import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { ABAS, ATALHO_DA_AJUDA, type IdDaAba } from '../../janela/abas/abas.ts';
 import type { BarState } from './contrato.ts';
 import { avisoDeVersao, contagem } from './desenho.ts';
+import { Microfone } from './voz/botao.tsx';
 
 const ORDEM: readonly IdDaAba[] = ['inicio', 'pdv', 'os', 'vitrine', 'loja', 'config', 'whatsapp', 'encarte'];
 
@@ -67,6 +68,7 @@ function Barra({ estado }: { estado: BarState }) {
           </button>
         ))}
       </nav>
+      <Microfone />
       <p class="marca">
         {NOME_DO_PROGRAMA} <span id="versao">v{barraDeAbas.versao()}</span>
       </p>

@@ -1,8 +1,16 @@
 import { contextBridge, ipcRenderer } from 'electron';
 import { ligarPonte } from '../../base/ponte/pagina.ts';
-import { type BarraDeAbas, type ContratoDaBarra, PONTE } from './contrato.ts';
+import {
+  type BarraDeAbas,
+  type ContratoDaBarra,
+  type ContratoDaVoz,
+  PONTE,
+  PONTE_DA_VOZ,
+} from './contrato.ts';
 
 const { mandar, ouvir } = ligarPonte<ContratoDaBarra>(PONTE, ipcRenderer);
+
+const voz = ligarPonte<ContratoDaVoz>(PONTE_DA_VOZ, ipcRenderer);
 
 contextBridge.exposeInMainWorld(PONTE, {
   versao: () => VERSAO_DO_PROGRAMA,
@@ -11,4 +19,5 @@ contextBridge.exposeInMainWorld(PONTE, {
   pronto: mandar('pronto'),
   atualizarAgora: mandar('atualizarAgora'),
   aoMudar: ouvir('mudou'),
+  voz: { comando: voz.perguntar('comando'), cancelar: voz.mandar('cancelar'), aoAtalho: voz.ouvir('atalho') },
 } satisfies BarraDeAbas);

@@ -29,6 +29,10 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       const resposta = fioDe(maquina, programa)?.pedir('vaiNavegar', vista, ...para);
       return (await resposta?.catch(() => true)) ?? true;
     },
+    async podePedir(url) {
+      const resposta = fioDe(maquina, programa)?.pedir('podePedir', vista, url);
+      return (await resposta?.catch(() => false)) ?? false;
+    },
     async sairParaOSistema(url, isMainFrame) {
       const requestingUrl = maquina.vistas.get(vista)?.viva.pagina?.url() ?? '';
       const pedido = { externalURL: url, requestingUrl, isMainFrame };

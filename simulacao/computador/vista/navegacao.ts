@@ -6,6 +6,8 @@ export interface OuvintesDaNavegacao {
   aconteceu(acontecimento: AcontecimentoDaVista): void;
   /** True when the program prevents a navigation that the page itself started, or a server's redirection. */
   vaiNavegar(url: string, principal: boolean, redirecionada: boolean): Promise<boolean>;
+  /** Asked about each request of a page that the program watches. */
+  podePedir(url: string): Promise<boolean>;
   janelaNova(url: string, nome: string): void;
   /** A page wants an address that belongs to another program of the computer, such as a mail address. */
   sairParaOSistema(url: string, principal: boolean): Promise<void>;
@@ -28,7 +30,11 @@ interface EmCurso {
 const DO_NAVEGADOR = /^(https?|file|data|blob|about|javascript|chrome-error):/i;
 
 /** Follows what loads in a page and tells it in the order and with the words of Electron. */
-export async function seguirNavegacao(sessao: CDPSession, ouvintes: OuvintesDaNavegacao): Promise<Navegacao> {
+export async function seguirNavegacao(
+  sessao: CDPSession,
+  ouvintes: OuvintesDaNavegacao,
+  vigiada: boolean,
+): Promise<Navegacao> {
   const { aconteceu } = ouvintes;
   const emCurso = new Map<string, EmCurso>();
   /** Addresses that the program, and that the page, asked for and that have not started to load yet. */
@@ -65,6 +71,10 @@ export async function seguirNavegacao(sessao: CDPSession, ouvintes: OuvintesDaNa
   });
 
   sessao.on('Fetch.requestPaused', async ({ requestId, networkId, request, redirectedRequestId }) => {
+    if (vigiada && !(await ouvintes.podePedir(request.url))) {
+      sessao.send('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' }).catch(() => {});
+      return;
+    }
     const navegacao = emCurso.get(networkId ?? '');
     const redirecionada = redirectedRequestId !== undefined;
     const impedida =
@@ -138,7 +148,9 @@ export async function seguirNavegacao(sessao: CDPSession, ouvintes: OuvintesDaNa
     sessao.send('Page.enable'),
     sessao.send('Page.setLifecycleEventsEnabled', { enabled: true }),
     sessao.send('Network.enable'),
-    sessao.send('Fetch.enable', { patterns: [{ urlPattern: '*', resourceType: 'Document' }] }),
+    sessao.send('Fetch.enable', {
+      patterns: [{ urlPattern: '*', ...(!vigiada && { resourceType: 'Document' }) }],
+    }),
   ]);
 
   return {

@@ -73,7 +73,7 @@ export class VistaViva {
   }
 
   async #abrir(
-    { particao: nome, preload, argumentos, agente }: PreferenciasDaVista,
+    { particao: nome, preload, argumentos, agente, vigiada }: PreferenciasDaVista,
     navegador: Navegador,
     ouvintes: OuvintesDaVista,
   ): Promise<Aberta> {
@@ -88,7 +88,7 @@ export class VistaViva {
     this.#escutar(sessao, ouvintes);
     const roteiroDoPreload = preload === null ? null : readFileSync(preload, 'utf8');
     const [navegacao, { frameTree }] = await Promise.all([
-      seguirNavegacao(sessao, ouvintes),
+      seguirNavegacao(sessao, ouvintes, vigiada),
       sessao.send('Page.getFrameTree'),
       sessao.send('Runtime.enable'),
       sessao.send('Runtime.addBinding', { name: FIO, executionContextName: MUNDO }),

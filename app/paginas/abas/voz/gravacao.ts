@@ -1,0 +1,68 @@
+const TIPO = 'audio/webm;codecs=opus';
+const MEDIDA_MS = 50;
+const PEDACO_MS = 250;
+
+export interface Gravacao {
+  /** What was recorded, once it ended; null when it was thrown away. */
+  som: Promise<Uint8Array | null>;
+  mandar(): void;
+  descartar(): void;
+}
+
+/** Records until somebody ends it. `aoMedir` hears how loud it is, twenty times a second. */
+export async function gravar(aoMedir: (nivel: number) => void): Promise<Gravacao> {
+  const fluxo = await navigator.mediaDevices.getUserMedia({
+    audio: { echoCancellation: true, noiseSuppression: true },
+  });
+  const soltar = () => {
+    for (const trilha of fluxo.getTracks()) trilha.stop();
+  };
+  try {
+    const gravador = new MediaRecorder(fluxo, MediaRecorder.isTypeSupported(TIPO) ? { mimeType: TIPO } : {});
+    const pedacos: Blob[] = [];
+    gravador.ondataavailable = ({ data }) => pedacos.push(data);
+    let descartada = false;
+    const pararDeMedir = medir(fluxo, aoMedir);
+    const som = new Promise<Uint8Array | null>((pronto) => {
+      gravador.onstop = async () => {
+        pararDeMedir();
+        soltar();
+        pronto(descartada ? null : new Uint8Array(await new Blob(pedacos).arrayBuffer()));
+      };
+    });
+    gravador.start(PEDACO_MS);
+    const mandar = () => {
+      if (gravador.state !== 'inactive') gravador.stop();
+    };
+    return {
+      som,
+      mandar,
+      descartar() {
+        descartada = true;
+        mandar();
+      },
+    };
+  } catch (erro) {
+    soltar();
+    throw erro;
+  }
+}
+
+let contexto: AudioContext | undefined;
+
+function medir(fluxo: MediaStream, aoMedir: (nivel: number) => void): () => void {
+  contexto ??= new AudioContext();
+  void contexto.resume();
+  const entrada = contexto.createMediaStreamSource(fluxo);
+  const medidor = new AnalyserNode(contexto, { fftSize: 1024 });
+  entrada.connect(medidor);
+  const amostras = new Float32Array(medidor.fftSize);
+  const relogio = setInterval(() => {
+    medidor.getFloatTimeDomainData(amostras);
+    aoMedir(Math.sqrt(amostras.reduce((soma, valor) => soma + valor * valor, 0) / amostras.length));
+  }, MEDIDA_MS);
+  return () => {
+    clearInterval(relogio);
+    entrada.disconnect();
+  };
+}
