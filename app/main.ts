@@ -16,6 +16,7 @@ import { criarAbas } from './janela/abas/abas.electron.ts';
 import { mostrarAbrindo } from './janela/abrindo.electron.ts';
 import { criarBandeja, NA_BANDEJA } from './janela/bandeja/bandeja.electron.ts';
 import { criarBolha } from './janela/bolha/bolha.electron.ts';
+import { abrirOuvido } from './fala/ouvido.electron.ts';
 import { criarQuadro } from './janela/quadro.electron.ts';
 import { criarNuvraOs } from './nuvraOs/nuvraOs.electron.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
@@ -26,6 +27,7 @@ import { ligarOVisorDoCliente } from './visor/visor.electron.ts';
 import { SEM_WHATSAPP, type Whatsapp } from './vitrine/servicos.ts';
 import { criarVitrine } from './vitrine/vitrine.electron.ts';
 import { criarCardapioDoDia } from './whatsapp/cardapio/cardapioDoDia.ts';
+import { ligarVoz } from './voz/microfone.electron.ts';
 import { criarJanelaDoWhatsapp } from './whatsapp/janelaWeb.electron.ts';
 import { criarWhatsapp, type WhatsappDaLoja } from './whatsapp/whatsapp.electron.ts';
 
@@ -144,6 +146,21 @@ async function abrir(): Promise<void> {
     ligarOVisorDoCliente(casa, { caixa: pdv.doVisor, configuracoes }),
   );
   casa.parte('tv', undefined, () => criarTv(casa, { encarte: vitrine.encarte, visor }));
+
+  casa.parte('voz', undefined, () =>
+    ligarVoz(casa, {
+      janela: quadro.janela,
+      barra: abas.barra,
+      programa: {
+        trocar: abas.trocar,
+        noCaixa: pdv.noCaixa,
+        naVitrine: vitrine.naVitrine,
+        abrirNaVitrine: vitrine.abrirNaVitrine,
+      },
+      ouvido: abrirOuvido(casa),
+      ia: assistente.daVoz,
+    }),
+  );
 
   abas.eventos.once('pronto', () => {
     if (!naBandeja) quadro.janela.show();

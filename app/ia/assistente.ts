@@ -1,4 +1,5 @@
 import type { Configuracao, ProgramConfig } from '../base/configuracao.ts';
+import { semOChamado } from './chamado.ts';
 import { type Enderecos, enderecosDoCobrador } from '../base/fabricante.ts';
 import type { PdvLink } from '../base/programaLocal.ts';
 import { numeroDe, registroDe, textoDe } from '../base/valores.ts';
@@ -102,6 +103,12 @@ export function abrirAssistente(opcoes: Opcoes) {
     /** For whoever speaks with the AI in another way. */
     ia,
     lerChave: chave.ler,
+
+    /** For whoever hears the shopkeeper. */
+    daVoz: {
+      semOChamado: (frase: string) => semOChamado(frase, lerNome()),
+      lerNome: () => comoEstaONomeDaIA(config.lerConfig()),
+    },
 
     doWhatsapp: {
       doRobo: ia,

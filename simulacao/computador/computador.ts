@@ -22,7 +22,7 @@ import { criarMaos } from './gestos.ts';
 import { contarFoco, type Maquina, Teclado } from './maquina.ts';
 import { Mesa } from './mesa.ts';
 import { ligarNavegador } from './navegador/navegador.ts';
-import { pastaPassageira } from './pastas.ts';
+import { microfoneDe, pastaPassageira } from './pastas.ts';
 import { Programas } from './programas.ts';
 import { prepararRoteiros } from './roteiros.ts';
 import type { Computador, OpcoesDoComputador, Tela } from './tipos.ts';
@@ -44,6 +44,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
   const sistema = join(pasta, 'Sistema');
   const casca = join(sistema, 'casca');
   const navegador = ligarNavegador(join(sistema, 'navegador'), {
+    microfone: microfoneDe(pasta),
     regrasDeRede: [...regrasDoNavegador(pasta), ...(terceiros?.flatMap(regrasDoTerceiro) ?? [])],
     certificados: terceiros?.map(({ certificado }) => certificado) ?? [],
     comSom: opcoes.comSom,

@@ -28,3 +28,6 @@ export const pastaDasRespostas = (pastaDoComputador: string) =>
 
 /** Each file is the lock of one program, and holds the number of the run that has it. */
 export const pastaDasTravas = (pastaDoComputador: string) => join(pastaDoComputador, 'Sistema', 'travas');
+
+/** What the person at the computer says next, as a WAV file. */
+export const microfoneDe = (pastaDoComputador: string) => join(pastaDoComputador, 'Sistema', 'microfone.wav');

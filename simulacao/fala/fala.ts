@@ -10,12 +10,19 @@ import { createHash } from 'node:crypto';
 import { readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { LISTAS_DE_FALA, lerListas, type PinnedFile } from '../../app/fala/listas.ts';
+import { microfoneDe } from '../computador/pastas.ts';
+import type { Computador } from '../computador/tipos.ts';
 import { ligarTerceiro } from '../rede/rede.ts';
 import { arquivosDoModelo } from './modelo.ts';
+import { soletrar } from './tons.ts';
 
 const PACOTES = join(import.meta.dirname, '..', '..', 'node_modules');
 const BIBLIOTECAS = 'cdn.jsdelivr.net';
 const MODELOS = 'huggingface.co';
+
+/** What the person at the computer says to the next page that opens the microphone. */
+export const dizerAoMicrofone = ({ pasta }: Computador, frase: string): void =>
+  writeFileSync(microfoneDe(pasta), soletrar(frase));
 
 export async function abrirFala() {
   const modelo = arquivosDoModelo();

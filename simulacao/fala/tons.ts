@@ -21,7 +21,7 @@ export function soletrar(frase: string): Buffer {
     [byte >> 4, byte & 15].map((meio) => TONS[meio] ?? 0),
   );
   const dito = [...tom(ABERTURA, PASSOS_DA_ABERTURA), ...tons.flatMap((banda) => tom(banda, PASSOS_POR_TOM))];
-  return emWav([...silencio(0.3), ...(frase ? dito : []), ...silencio(0.7)]);
+  return emWav([...silencio(0.8), ...(frase ? dito : []), ...silencio(0.7)]);
 }
 
 const silencio = (segundos: number): number[] => Array(Math.round(segundos * AMOSTRAS_POR_SEGUNDO)).fill(0);

@@ -249,6 +249,7 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
 
   return {
     eventos,
+    barra: () => barra.webContents,
 
     /** Puts a subject's tab in its place. Nothing is loaded until it is shown or asked for. */
     acrescentar(id: IdDaAba, aba: Aba) {

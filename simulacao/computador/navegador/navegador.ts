@@ -96,6 +96,8 @@ export interface Navegador {
 const ATE_DESISTIR_MS = 5000;
 
 interface Opcoes {
+  /** What the microphone hears, from its beginning each time that a page opens it; silence without the file. */
+  microfone?: string;
   regrasDeRede?: string[];
   /** Which it believes although nobody vouches for them, as PEM. */
   certificados?: string[];
@@ -105,7 +107,7 @@ interface Opcoes {
 
 /** Answers at once, as programs may start while the browser does; what is asked of it waits until it is there. */
 export function ligarNavegador(pasta: string, opcoes: Opcoes = {}): Navegador {
-  const { regrasDeRede = [], certificados = [], comSom = false } = opcoes;
+  const { microfone = '', regrasDeRede = [], certificados = [], comSom = false } = opcoes;
   const executavel = acharChromium();
   const particoes = new Map<string, Promise<Particao>>();
 
@@ -123,6 +125,7 @@ export function ligarNavegador(pasta: string, opcoes: Opcoes = {}): Navegador {
         ignoreDefaultArgs: comSom ? [...DISPENSADOS, '--mute-audio'] : DISPENSADOS,
         args: [
           ...ARGUMENTOS,
+          `--use-file-for-fake-audio-capture=${microfone}%noloop`,
           `--host-resolver-rules=${regrasDeRede.join(',')}`,
           `--ignore-certificate-errors-spki-list=${certificados.map(resumoDaChave).join(',')}`,
           // A page's own line can change it for that page, but not for its service worker.
