@@ -9,6 +9,8 @@ import { cofreDoSistema } from './conta/cofre.electron.ts';
 import { criarConfiguracoes } from './conta/configuracoes/configuracoes.electron.ts';
 import { criar as criarConta } from './conta/conta.ts';
 import { criarTelasDeConta } from './conta/telas.electron.ts';
+import { abrirOuvido } from './fala/ouvido.electron.ts';
+import { paraQuemObedece } from './fala/ouvido.ts';
 import { abrirAssistente } from './ia/assistente.ts';
 import { apagarACabecaBaixada } from './ia/cabecaAntiga.ts';
 import { criarImpressao } from './impressao/impressao.electron.ts';
@@ -16,7 +18,6 @@ import { criarAbas } from './janela/abas/abas.electron.ts';
 import { mostrarAbrindo } from './janela/abrindo.electron.ts';
 import { criarBandeja, NA_BANDEJA } from './janela/bandeja/bandeja.electron.ts';
 import { criarBolha } from './janela/bolha/bolha.electron.ts';
-import { abrirOuvido } from './fala/ouvido.electron.ts';
 import { criarQuadro } from './janela/quadro.electron.ts';
 import { criarNuvraOs } from './nuvraOs/nuvraOs.electron.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
@@ -26,8 +27,8 @@ import { criarTv } from './tv/tv.electron.ts';
 import { ligarOVisorDoCliente } from './visor/visor.electron.ts';
 import { SEM_WHATSAPP, type Whatsapp } from './vitrine/servicos.ts';
 import { criarVitrine } from './vitrine/vitrine.electron.ts';
-import { criarCardapioDoDia } from './whatsapp/cardapio/cardapioDoDia.ts';
 import { ligarVoz } from './voz/microfone.electron.ts';
+import { criarCardapioDoDia } from './whatsapp/cardapio/cardapioDoDia.ts';
 import { criarJanelaDoWhatsapp } from './whatsapp/janelaWeb.electron.ts';
 import { criarWhatsapp, type WhatsappDaLoja } from './whatsapp/whatsapp.electron.ts';
 
@@ -157,7 +158,7 @@ async function abrir(): Promise<void> {
         naVitrine: vitrine.naVitrine,
         abrirNaVitrine: vitrine.abrirNaVitrine,
       },
-      ouvido: abrirOuvido(casa),
+      ouvido: paraQuemObedece(abrirOuvido(casa)),
       ia: assistente.daVoz,
     }),
   );

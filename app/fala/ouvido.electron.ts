@@ -9,7 +9,6 @@ import { servirSomente } from './esquemaVoz.electron.ts';
 import { lerListas } from './listas.ts';
 import { criarOuvido, type HiddenPageHandle, type RecognitionHost } from './ouvido.ts';
 import { criarPreparacao } from './preparacao.ts';
-import { textoOuvido } from './textoOuvido.ts';
 
 const PARTICAO = 'ouvido';
 const ORIGEM = 'voz://ouvido';

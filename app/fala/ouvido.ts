@@ -2,7 +2,7 @@ import { availableParallelism } from 'node:os';
 import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
 import type { HearingReply, HearingRequest, Transcription } from '../paginas/ouvido/contrato.ts';
 import type { criarPreparacao } from './preparacao.ts';
-import { LIMITE_SEM_FALA } from './textoOuvido.ts';
+import { LIMITE_SEM_FALA, textoOuvido } from './textoOuvido.ts';
 
 const ATE_A_PAGINA_ABRIR_MS = 60_000;
 /** The first audio of each window waits for the model to load, too. */
@@ -25,6 +25,13 @@ interface Opcoes {
 }
 
 export type RecognitionHost = ReturnType<typeof criarOuvido>;
+
+/** The ear for whoever does what it hears: null when nobody said anything that can be acted on. */
+export const paraQuemObedece = ({ estado, preparar, ouvir }: RecognitionHost) => ({
+  pronto: () => estado() === 'pronto',
+  preparar,
+  ouvir: async (gravacao: Uint8Array, dica: string) => textoOuvido(await ouvir(gravacao, { dica }), { dica }),
+});
 
 /** The other half of the processors stays with the till. */
 export const nucleosParaOuvir = (total: number): number => Math.min(4, Math.max(1, Math.floor(total / 2)));

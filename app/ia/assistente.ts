@@ -1,5 +1,4 @@
 import type { Configuracao, ProgramConfig } from '../base/configuracao.ts';
-import { semOChamado } from './chamado.ts';
 import { type Enderecos, enderecosDoCobrador } from '../base/fabricante.ts';
 import type { PdvLink } from '../base/programaLocal.ts';
 import { numeroDe, registroDe, textoDe } from '../base/valores.ts';
@@ -8,6 +7,7 @@ import { type ContaDaLoja, chamarPelaLoja } from '../whatsapp/contaDaLoja.ts';
 import type { IaDoWhatsapp, LojaParaAIA } from '../whatsapp/robo/ia/tipos.ts';
 import { type ContaDoCadastro, gravarProdutos } from './cadastro/gravar.ts';
 import { lerOPedidoDeCadastro, type ProdutoDaLoja } from './cadastro/ler.ts';
+import { semOChamado } from './chamado.ts';
 import {
   abrirChaveDaGemini,
   CHAVE_ESTRANHA,

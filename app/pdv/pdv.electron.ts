@@ -215,7 +215,9 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
 
     recadoNoPdv,
     marcarCardapioNoPdv: (ligado: boolean | null) => aba.rodar(roteiros.marcaDoCardapio(ligado)),
-    noCaixa(codigo: string): Promise<unknown> {
+    async noCaixa(codigo: string): Promise<unknown> {
+      // Where there is no till, nobody waits for its page.
+      if (!lerLigacao()) return null;
       aba.garantir();
       return rodarQuandoPronta(aba.alheia, roteiros.CAIXA_PRONTO, codigo);
     },

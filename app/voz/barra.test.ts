@@ -23,7 +23,7 @@ function montar(ouvido: Partial<Ouvido> = {}) {
     voz,
     ouvido: {
       pronto: () => true,
-      preparar: async () => {},
+      preparar: async () => true,
       ouvir: (_, dica) => {
         dicas.push(dica);
         return new Promise((ouvir) => esperando.push(ouvir));

@@ -1,14 +1,17 @@
+import { comLimite } from '../base/prazo.ts';
 import { dicaDoCatalogo } from '../whatsapp/produtos/marcasDoCatalogo.ts';
 import { PALAVRAS_DA_DICA } from './destinos.ts';
 import { paraLerEmVoz } from './dinheiroFalado.ts';
 import { criarAVezDaFala, type Vez } from './vezDaFala.ts';
 import type { criarVozNoPrograma, Entendido } from './voz.ts';
 
+const OLHANDO_OS_ARQUIVOS_MS = 5000;
+
 /** What turns a recording into words on this computer. */
 export interface Ouvido {
   pronto(): boolean;
-  /** Downloads what it needs; a try that failed lately is not repeated. */
-  preparar(): Promise<unknown>;
+  /** Downloads what it lacks, and answers whether it has all; a try that failed lately is not repeated. */
+  preparar(): Promise<boolean>;
   /** Null when nothing was said that anybody should act on. */
   ouvir(gravacao: Uint8Array, dica: string): Promise<string | null>;
 }
@@ -43,8 +46,10 @@ export function atenderOMicrofone({ voz, ouvido, lerIA }: Opcoes) {
 
   async function ouvirEFazer(gravacao: Uint8Array, exigeChamado: boolean, vez: Vez): Promise<Ouvida> {
     if (gravacao.length === 0) return dizer('vazio', 'Não chegou som nenhum. Confira o microfone.');
-    if (!ouvido.pronto()) {
-      ouvido.preparar().catch(() => {});
+    // After the first time it only has to look at what is there.
+    const pronto =
+      ouvido.pronto() || (await comLimite(ouvido.preparar(), OLHANDO_OS_ARQUIVOS_MS).catch(() => null));
+    if (pronto !== true) {
       return dizer(
         'preparando',
         'Estou preparando o ouvido pela primeira vez (276 MB). Tente de novo em alguns minutos.',

@@ -1,4 +1,4 @@
-import { type BrowserWindow, globalShortcut, type WebContents } from 'electron';
+import { type BaseWindow, globalShortcut, type WebContents } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
 import { type ContratoDaVoz, PONTE_DA_VOZ } from '../paginas/abas/contrato.ts';
@@ -10,7 +10,7 @@ import { criarVozNoPrograma } from './voz.ts';
 const ATALHOS = ['F9', 'MediaPlayPause'];
 
 interface Opcoes {
-  janela: BrowserWindow;
+  janela: BaseWindow;
   /** The page with the microphone. */
   barra(): WebContents;
   programa: ProgramBridge;
@@ -41,7 +41,8 @@ export function ligarVoz({ aoSair }: Casa, { janela, barra, programa, ouvido, ia
   };
   janela.on('focus', () => {
     for (const tecla of ATALHOS) {
-      if (!globalShortcut.isRegistered(tecla)) globalShortcut.register(tecla, () => ponte.emitir('atalho', null));
+      if (!globalShortcut.isRegistered(tecla))
+        globalShortcut.register(tecla, () => ponte.emitir('atalho', null));
     }
   });
   janela.on('blur', soltar);
