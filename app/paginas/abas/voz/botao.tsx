@@ -28,7 +28,14 @@ export function Microfone() {
   useEffect(() => barraDeAbas.voz.aoAtalho(microfone.alternar), [microfone]);
   return (
     <>
-      <button id="microfone" type="button" class={aparencia} title={DICA} onClick={microfone.clicar}>
+      <button
+        id="microfone"
+        type="button"
+        class={aparencia}
+        aria-label="Falar um comando"
+        title={DICA}
+        onClick={microfone.clicar}
+      >
         <span class="icone">🎤</span>
       </button>
       <div id="vozStatus" role="status" title={texto}>
