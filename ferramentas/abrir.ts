@@ -12,6 +12,7 @@ import { porNoBalcao } from '../simulacao/balcao/telefones.ts';
 import { ligarComputador } from '../simulacao/computador/computador.ts';
 import { pastaPassageira } from '../simulacao/computador/pastas.ts';
 import { ligarFabricante } from '../simulacao/fabricante/fabricante.ts';
+import { abrirFala } from '../simulacao/fala/fala.ts';
 import { abrirGemini } from '../simulacao/gemini/gemini.ts';
 import { abrirMapas } from '../simulacao/mapas/mapas.ts';
 import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
@@ -53,6 +54,8 @@ if (electron) {
   const pastaDoComputador = join(pasta, 'computador');
   const gemini = await abrirGemini();
   const mapas = await abrirMapas();
+  const fala = await abrirFala();
+  fala.publicar(pastaDoPrograma);
   deixarAjustes(pastaDoComputador, { atendimentoLigado: true, atendimentoGemini: gemini.chave });
   console.log(`Chave da Gemini simulada: ${gemini.chave}`);
   const televisao = await ligarTelevisao({
@@ -66,7 +69,7 @@ if (electron) {
         pasta: pastaDoComputador,
         telas: [TELA],
         comSom: true,
-        terceiros: [fabricante.entrega, whatsapp.terceiro, gemini.terceiro, mapas],
+        terceiros: [fabricante.entrega, whatsapp.terceiro, gemini.terceiro, mapas, fala.terceiro],
         ambiente: robo.ambiente,
       }),
     fabricante,
@@ -85,6 +88,7 @@ if (electron) {
   await whatsapp.fechar();
   await gemini.fechar();
   await mapas.desligar();
+  await fala.desligar();
   robo.fechar();
 }
 await fabricante.desligar();

@@ -5,6 +5,7 @@ import type { WebSocket } from 'ws';
 import { mensagemDe } from '../../app/base/resposta.ts';
 import type { Computador, Tela } from '../computador/tipos.ts';
 import type { Fabricante } from '../fabricante/fabricante.ts';
+import { dizerAoMicrofone } from '../fala/fala.ts';
 import { desenharCupom } from '../impressora/cupom.ts';
 import {
   bytesDaFolha,
@@ -152,6 +153,9 @@ export async function abrirBalcao(opcoes: Opcoes) {
       case 'impressoras':
         gravarImpressoras(pasta, pedido.impressoras);
         return olharOPapel();
+      case 'dizer':
+        dizerAoMicrofone({ pasta }, pedido.frase);
+        return;
       case 'segundoMonitor': {
         const [principal] = computador?.area().telas ?? [];
         if (!principal) return;

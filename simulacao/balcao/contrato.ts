@@ -32,6 +32,8 @@ export type Pedido =
   | { tipo: 'olhar'; vistas: number[] }
   | { tipo: 'abrirPrograma' }
   | { tipo: 'impressoras'; impressoras: Impressora[] }
+  /** What the microphone hears the next time that a page listens. */
+  | { tipo: 'dizer'; frase: string }
   | { tipo: 'segundoMonitor'; ligado: boolean }
   | { tipo: 'televisao'; ligada: boolean }
   | { tipo: 'internet'; ligada: boolean }

@@ -21,7 +21,7 @@ const BIBLIOTECAS = 'cdn.jsdelivr.net';
 const MODELOS = 'huggingface.co';
 
 /** What the person at the computer says to the next page that opens the microphone. */
-export const dizerAoMicrofone = ({ pasta }: Computador, frase: string): void =>
+export const dizerAoMicrofone = ({ pasta }: Pick<Computador, 'pasta'>, frase: string): void =>
   writeFileSync(microfoneDe(pasta), soletrar(frase));
 
 export async function abrirFala() {

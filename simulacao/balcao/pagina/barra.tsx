@@ -17,12 +17,37 @@ export function Barra({ area, altura }: { area: AreaDeTrabalho; altura: number }
             <BotaoDaJanela key={janela.id} janela={janela} />
           ))}
       </div>
+      <Microfone />
       <AltoFalante toca={area.janelas.some(({ vistas }) => vistas.some(({ toca }) => toca))} />
       {area.bandejas.map((bandeja) => (
         <IconeDaBandeja key={bandeja.id} bandeja={bandeja} />
       ))}
       <Relogio />
     </footer>
+  );
+}
+
+/** For whoever cannot speak the microphone's language: the next page that listens hears what is written here. */
+function Microfone() {
+  const [frase, escrever] = useState('');
+  const [dita, dizer] = useState('');
+  return (
+    <form
+      class="fala"
+      onSubmit={(evento) => {
+        evento.preventDefault();
+        pedir({ tipo: 'dizer', frase });
+        dizer(frase);
+        escrever('');
+      }}
+    >
+      <input
+        value={frase}
+        onInput={({ currentTarget }) => escrever(currentTarget.value)}
+        placeholder={dita ? `“${dita}”: agora clique no 🎤` : 'Falar ao microfone: escreva e Enter'}
+        aria-label="O que o microfone vai ouvir"
+      />
+    </form>
   );
 }
 

@@ -1,11 +1,16 @@
+import { rmSync } from 'node:fs';
 import { codificar } from '../../casca/clone.ts';
 import type { RecadoDaPagina } from '../../casca/pagina/recados.ts';
 import { lerImpressoras } from '../../impressora/impressoras.ts';
 import type { Fio } from '../fio.ts';
 import { fioDe, type Maquina, novoId, tocar } from '../maquina.ts';
+import { microfoneDe } from '../pastas.ts';
 import type { NoPrograma } from '../protocolo.ts';
 import { desenhar } from './impressao.ts';
 import type { OuvintesDaVista, Responder } from './vista.ts';
+
+/** The browser reads the whole sentence when a page opens the microphone; the shortest takes as long to be heard. */
+const ATE_ESTAR_DITO_MS = 4000;
 
 /** Carries what happens in a page, and what the page asks, to its program and to the person at the computer. */
 export function ouvirVista(maquina: Maquina, programa: number, vista: number): OuvintesDaVista {
@@ -86,6 +91,11 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
     if (viva && deviceName) await desenhar(maquina, viva, deviceName, { usePrinterDefaultPageSize: true });
   }
 
+  /** Whoever listens all the time must not hear the same sentence again. */
+  function dizerUmaVez(): void {
+    setTimeout(() => rmSync(microfoneDe(maquina.pasta), { force: true }), ATE_ESTAR_DITO_MS).unref();
+  }
+
   async function atender(recado: RecadoDaPagina, responder: Responder): Promise<void> {
     const { url, topo } = recado;
     const deQuem = { requestingUrl: url, isMainFrame: topo };
@@ -100,6 +110,7 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       case 'pedido':
         return dar(recado.id, fio().pedir('pedido', vista, url, recado.canal, recado.args));
       case 'permissao':
+        if (recado.detalhes.mediaTypes?.includes('audio')) dizerUmaVez();
         return dar(
           recado.id,
           fio()
