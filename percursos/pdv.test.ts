@@ -18,15 +18,19 @@ const vender = async (aba: Page) => {
 };
 
 test('from the first install to the first sale, and the next morning the till is simply there', async (t) => {
-  const { computador, fabricante, abrir } = await montarLoja(t);
+  const { computador, fabricante, loja, abrir } = await montarLoja(t);
   const primeiro = abrir();
   const aba = await instalarOCaixa(computador);
   await vender(aba);
 
   // The web store's orders get their fiscal notes from the same till, and it learns where their payments go.
   const painel = await esperarPagina(computador, /\/dashboard/);
-  assert.equal(await painel.evaluate('razidiDesktop.nfce.emitirDoPedido({}).then(({ ok }) => ok)'), true);
-  assert.match(cupons(computador)[0]?.texto ?? '', /Nota Fiscal de Consumidor/);
+  fabricante.novoPedido(loja.id);
+  await painel.click('text=Aceitar e imprimir');
+  await painel.click('.cartao .abrir');
+  await painel.click('text=Emitir nota fiscal');
+  await painel.waitForSelector('text=Nota fiscal emitida');
+  assert.ok(cupons(computador).some(({ texto }) => texto.includes('Nota Fiscal de Consumidor')));
   await painel.evaluate('razidiDesktop.pdv.mercadoPago("APP-1")');
   const temToken = 'razidiDesktop.pdv.temMercadoPago().then(({ configurado }) => configurado)';
   assert.equal(await painel.evaluate(temToken), true);

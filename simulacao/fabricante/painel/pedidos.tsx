@@ -1,6 +1,8 @@
 import type { Pedido, Situacao } from '../pedidos.ts';
 import { dinheiro, hora, total } from '../valores.ts';
 import { Botao } from './botao.tsx';
+import { programa } from './programa.ts';
+import { recado } from './recados.tsx';
 
 const GRUPOS: { titulo: string; situacoes: Situacao[] }[] = [
   { titulo: 'Novos', situacoes: ['novo'] },
@@ -176,9 +178,19 @@ function Detalhe({ pedido, falhas, aoAbrir, aoMudar, aoImprimir }: Acoes & { ped
           </Botao>
         )}
         {(situacao === 'aceito' || situacao === 'concluido') && (
-          <Botao aoTocar={() => aoImprimir(pedido)}>Imprimir de novo</Botao>
+          <>
+            <Botao aoTocar={() => aoImprimir(pedido)}>Imprimir de novo</Botao>
+            {programa?.nfce && <Botao aoTocar={() => emitirNota(pedido)}>Emitir nota fiscal</Botao>}
+          </>
         )}
       </footer>
     </section>
   );
+}
+
+/** The till on the same computer issues and prints it. */
+async function emitirNota(pedido: Pedido): Promise<void> {
+  const { ok, erro, contingencia } = (await programa?.nfce?.emitirDoPedido(pedido)) ?? { ok: false };
+  if (!ok) recado(`A nota fiscal não saiu${erro ? `: ${erro}` : ''}.`, 'error');
+  else recado(contingencia ? 'Nota fiscal emitida em contingência.' : 'Nota fiscal emitida.', 'success');
 }

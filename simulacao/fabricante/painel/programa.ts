@@ -6,6 +6,11 @@ interface Programa {
   lojaEscolhida(loja: { id: string; chave: string }): Promise<boolean>;
   listarImpressoras(): Promise<{ nome: string; padrao: boolean }[]>;
   perguntarAAjuda(corpo: { pergunta: string }): Promise<{ resposta?: string } | null | undefined>;
+  nfce: {
+    emitirDoPedido(
+      pedido: object,
+    ): Promise<{ ok: boolean; configurado?: boolean; erro?: string; contingencia?: boolean }>;
+  };
   whatsapp: Partial<{
     /** Tells the customer what became of her order, when the program finds that it may. */
     avisarStatus(pedido: object, momento: string): Promise<unknown>;

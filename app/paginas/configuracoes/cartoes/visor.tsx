@@ -22,7 +22,7 @@ export function CartaoDoVisor({ vez }: { vez: number }) {
 
   function receber(novo: DisplayState, frase: Dito | null): void {
     guardar(novo);
-    if (frase || !novo.caixaAqui) dizer(novo.caixaAqui ? frase : errado(SEM_CAIXA));
+    if (frase) dizer(novo.caixaAqui ? frase : null);
   }
 
   async function carregar(): Promise<void> {
@@ -73,7 +73,7 @@ export function CartaoDoVisor({ vez }: { vez: number }) {
           Ver como fica (numa janela)
         </button>
       </div>
-      <LinhaDoDito dito={dito} />
+      <LinhaDoDito dito={dito ?? (estado.caixaAqui ? null : errado(SEM_CAIXA))} />
       <TelevisaoDaRede vez={vez} />
       <p class="nota">A maquininha de cartão que tem PIX próprio mostra o QR na tela dela.</p>
     </Cartao>
