@@ -70,7 +70,7 @@ test('signed out without internet, the panel forgets the account too, and keeps 
 });
 
 test('another shop signs in: every tab is its own, and a power cut after the sign-out brings nobody back', async (t) => {
-  const { computador, fabricante, abrir, faltarLuz } = await montarLoja(t);
+  const { computador, fabricante, loja, abrir, faltarLuz } = await montarLoja(t);
   const bar = { email: 'bento@bar.example', senha: 'balcao', nomeDaLoja: 'Bar do Bento' };
   fabricante.criarConta(bar);
   const primeiro = abrir();
@@ -82,10 +82,13 @@ test('another shop signs in: every tab is its own, and a power cut after the sig
   };
   await naAba('#encarte', /\/encarte/, CONTA.nomeDaLoja);
   await naAba('#loja', /\/stores\//, CONTA.nomeDaLoja);
+  fabricante.novoPedido(loja.id);
+  await barra.waitForSelector('#vitrine:has-text("1")');
 
   await barra.click('#conta');
   await (await esperarPagina(computador, /paginas\/entrar/)).click('text=Sair da conta');
   await entrar(computador, bar);
+  assert.doesNotMatch(await barra.innerText('#vitrine'), /\d/, 'an order of the shop that was here before');
   for (const [endereco, aba] of [
     [/\/dashboard/, 'the panel'],
     [/\/encarte/, 'the flyer'],

@@ -30,6 +30,8 @@ interface Eventos {
   trocou: [id: IdDaAba];
   /** Somebody wants the account's screens: at the named one, or at their own first one. */
   abrirConta: [tela: string];
+  /** Nobody is signed in any more. */
+  saiuDaConta: [];
   /** The shopkeeper does not want to wait for the next start. */
   atualizarAgora: [];
   /** The place "Ajuda" of the bar, which lies inside another subject's page. */
@@ -294,8 +296,16 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       aba.avisos++;
       atualizarBarra();
     },
+    /** Whatever the dots of a tab called for is no longer there. */
+    esquecerAvisos(id: string): void {
+      const aba = ehAba(id) && postas.get(id);
+      if (!aba || aba.avisos === 0) return;
+      aba.avisos = 0;
+      atualizarBarra();
+    },
     /** Every page drew the data of the account that was there before. */
     mudouAConta(): void {
+      if (!conta.estado().logado) eventos.emit('saiuDaConta');
       atualizarBarra();
       for (const [id, { aoMudarConta }] of postas) {
         if (aoMudarConta) aoMudarConta();

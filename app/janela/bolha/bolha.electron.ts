@@ -109,6 +109,11 @@ export function criarBolha({ config, aoSair }: Casa, { quadro, abas, telas }: Op
   quadro.eventos.on('olhada', zerarSeOlhando);
   abas.eventos.on('trocou', zerarSeOlhando);
   telas.eventos.on('fechou', zerarSeOlhando);
+  // The next shop must not look for the orders of the one before.
+  abas.eventos.on('saiuDaConta', () => {
+    contar(0);
+    abas.esquecerAvisos(ABA_DO_RAZIDI);
+  });
 
   function ligar(ligada: boolean): void {
     if (ligada) {
