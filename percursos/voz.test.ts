@@ -3,23 +3,24 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { esperarPagina } from '../simulacao/computador/esperar.ts';
 import { abrirFala, dizerAoMicrofone } from '../simulacao/fala/fala.ts';
-import { entrar, montarLoja } from './apoio.ts';
+import { instalarOCaixa, montarLoja } from './apoio.ts';
 
-test('the shopkeeper clicks the microphone, says what he wants, and it is done', async (t) => {
+test('the shopkeeper clicks the microphone, says what he sells, and it is in the cart', async (t) => {
   const fala = await abrirFala();
   t.after(fala.desligar);
   const { computador, abrir: ligar } = await montarLoja(t, fala.terceiro);
   fala.publicar(join(computador.pasta, '..', 'programa'));
   ligar();
-  await entrar(computador);
+  const caixa = await instalarOCaixa(computador);
   const barra = await esperarPagina(computador, /paginas\/abas/);
-  const abrir = async (aba: string, resposta: RegExp) => {
-    dizerAoMicrofone(computador, `abre o ${aba}`);
+  const dizer = async (frase: string, resposta: RegExp) => {
+    dizerAoMicrofone(computador, frase);
     await barra.click('#microfone');
     await barra.locator('#vozStatus', { hasText: resposta }).waitFor({ timeout: 90_000 });
   };
   // On a slow line the files take longer than the person waits.
-  await abrir('whatsapp', /Abrindo WhatsApp|Estou preparando o ouvido/);
-  await abrir('encarte', /“abre o encarte” → Abrindo Encarte/);
-  assert.equal(await barra.getAttribute('#encarte', 'aria-current'), 'page');
+  await dizer('abre o encarte', /Abrindo Encarte|Estou preparando o ouvido/);
+  await dizer('coloca duas coxinha', /“coloca duas coxinha” → Coloquei 2 Coxinha de frango/);
+  assert.equal(await barra.getAttribute('#pdv', 'aria-current'), 'page');
+  await caixa.waitForSelector('text=R$ 15,00');
 });
