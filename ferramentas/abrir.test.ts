@@ -14,7 +14,7 @@ test('npm start opens the counter, and stopping it leaves nothing behind', {
   const temporaria = mkdtempSync(join(tmpdir(), 'abrir-'));
   const inicio = spawn('npm', ['start'], {
     // npm keeps its own compiled code in the temporary folder, and leaves it there.
-    env: { ...process.env, TMPDIR: temporaria, PORTA: '28600', NODE_DISABLE_COMPILE_CACHE: '1' },
+    env: { ...process.env, TMPDIR: temporaria, PORTA: '0', NODE_DISABLE_COMPILE_CACHE: '1' },
     stdio: ['ignore', 'pipe', 'inherit'],
     detached: true,
   });

@@ -125,7 +125,7 @@ before(async () => {
     televisao,
     conta: { email: 'marina@loja.example', senha: 'balcao' },
     pastaDoPrograma: join(import.meta.dirname, '..', '..', 'app'),
-    porta: 28500,
+    porta: 0,
   });
   await pagina.goto(balcao.endereco);
 });

@@ -6,7 +6,7 @@ import { WebSocket } from 'ws';
 import { abrirPorta } from './porta.ts';
 
 const opcoes = {
-  porta: 28473,
+  porta: 0,
   arquivo: () => ({ tipo: 'text/plain', corpo: 'balcão' }),
   aoConectar: () => {},
 };
@@ -56,7 +56,8 @@ test('only a page of the counter itself may drive the computer', async () => {
 });
 
 test('a second counter takes the next free port', async () => {
-  const segunda = await abrirPorta(opcoes);
-  assert.ok(Number(new URL(segunda.endereco).port) > Number(new URL(porta.endereco).port));
+  const ocupada = Number(new URL(porta.endereco).port);
+  const segunda = await abrirPorta({ ...opcoes, porta: ocupada });
+  assert.ok(Number(new URL(segunda.endereco).port) > ocupada);
   await segunda.fechar();
 });

@@ -60,7 +60,7 @@ test('the phones on the counter: one reads the code on the screen, another talks
     televisao,
     conta: { email: '', senha: '' },
     pastaDoPrograma,
-    porta: 28600,
+    porta: 0,
   });
   t.after(() => balcao.fechar());
   const navegador = await chromium.launch({ executablePath: acharChromium() });
