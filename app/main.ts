@@ -1,6 +1,6 @@
 import { app, dialog, protocol } from 'electron';
 import { instalarOMotorNovoSeEstiverEsperando, trocarDeVersao } from './atualizacao/abertura.electron.ts';
-import { criarAtualizacao } from './atualizacao/atualizacao.electron.ts';
+import { criarAtualizacao, SEM_ATUALIZACAO } from './atualizacao/atualizacao.electron.ts';
 import { abrirCasa } from './base/casa.electron.ts';
 import { ID_DO_PROGRAMA, NOME_DO_PROGRAMA } from './base/fabricante.ts';
 import { lerRegistro } from './base/registro.ts';
@@ -20,6 +20,7 @@ import { criarBandeja, NA_BANDEJA } from './janela/bandeja/bandeja.electron.ts';
 import { criarBolha } from './janela/bolha/bolha.electron.ts';
 import { criarQuadro } from './janela/quadro.electron.ts';
 import { criarNuvraOs } from './nuvraOs/nuvraOs.electron.ts';
+import { semPdv } from './pdv/conversas.ts';
 import { criarPdv } from './pdv/pdv.electron.ts';
 import { criarPonteDoPdv } from './pdv/ponte/ponteDoPdv.ts';
 import { criarInicio } from './programas/inicio.electron.ts';
@@ -71,14 +72,18 @@ async function abrir(): Promise<void> {
   const nomeDaLoja = () => conta.sessao()?.nome_loja ?? '';
   const impressao = criarImpressao(casa, { nomeDaLoja });
   const abas = criarAbas(casa, { janela: quadro.janela, conta });
-  const atualizacao = criarAtualizacao(casa, {
-    janela: quadro.janela,
-    conta,
-    abas,
-    impressao,
-    argumentos: process.argv.slice(1).filter((um) => um !== NA_BANDEJA),
-  });
-  const pdv = criarPdv(casa, { abas, conta, canal: atualizacao.canalDoCaixa });
+  const atualizacao = casa.parte('atualização', SEM_ATUALIZACAO, () =>
+    criarAtualizacao(casa, {
+      janela: quadro.janela,
+      conta,
+      abas,
+      impressao,
+      argumentos: process.argv.slice(1).filter((um) => um !== NA_BANDEJA),
+    }),
+  );
+  const pdv = casa.parte('pdv', semPdv(conta), () =>
+    criarPdv(casa, { abas, conta, canal: atualizacao.canalDoCaixa }),
+  );
   const telas = criarTelasDeConta({ janela: quadro.janela, conta, abas, caixa: pdv.daConta });
   const bolha = criarBolha(casa, { quadro, abas, telas });
   const assistente = abrirAssistente({
@@ -105,17 +110,19 @@ async function abrir(): Promise<void> {
     }),
   );
   if (whatsapp.paraOPdv) criarPonteDoPdv(casa, whatsapp.paraOPdv);
-  const cardapio = criarCardapioDoDia({
-    dirDados,
-    conta,
-    pdv: {
-      lerLigacao: pdv.doWhatsapp.lerLigacao,
-      recado: pdv.recadoNoPdv,
-      marcar: pdv.marcarCardapioNoPdv,
-    },
-    whatsapp: whatsapp.paraOCardapio,
+  casa.parte('cardápio', undefined, () => {
+    const cardapio = criarCardapioDoDia({
+      dirDados,
+      conta,
+      pdv: {
+        lerLigacao: pdv.doWhatsapp.lerLigacao,
+        recado: pdv.recadoNoPdv,
+        marcar: pdv.marcarCardapioNoPdv,
+      },
+      whatsapp: whatsapp.paraOCardapio,
+    });
+    pdv.eventos.on('cardapio', cardapio.cuidar);
   });
-  pdv.eventos.on('cardapio', cardapio.cuidar);
   const whatsappWeb = criarJanelaDoWhatsapp(casa.icone);
   const vitrine = criarVitrine(casa, {
     conta,
@@ -129,20 +136,25 @@ async function abrir(): Promise<void> {
     lerChaveDaGemini: assistente.lerChave,
   });
   apagarACabecaBaixada(dirDados);
-  const nuvraOs = criarNuvraOs(casa, {
-    abas,
-    conta,
-    ehContaDeTeste: atualizacao.ehContaDeTeste,
-    produtos: pdv.produtos.doNuvraOs,
+  const nuvraOs = casa.parte('meus programas', null, () => {
+    const os = criarNuvraOs(casa, {
+      abas,
+      conta,
+      ehContaDeTeste: atualizacao.ehContaDeTeste,
+      produtos: pdv.produtos.doNuvraOs,
+    });
+    criarInicio(casa, { abas, nuvraOs: os });
+    return os;
   });
-  criarInicio(casa, { abas, nuvraOs });
-  const configuracoes = criarConfiguracoes({
-    janela: quadro.janela,
-    abas,
-    conta,
-    pdv: pdv.dasConfiguracoes,
-    nuvraOs: nuvraOs.liberadoAqui,
-  });
+  const configuracoes = casa.parte('configurações', { pagina: () => null }, () =>
+    criarConfiguracoes({
+      janela: quadro.janela,
+      abas,
+      conta,
+      pdv: pdv.dasConfiguracoes,
+      nuvraOs: () => nuvraOs?.liberadoAqui() ?? null,
+    }),
+  );
   const visor = casa.parte('visor do cliente', null, () =>
     ligarOVisorDoCliente(casa, { caixa: pdv.doVisor, configuracoes }),
   );

@@ -2,6 +2,7 @@ import { app, type BaseWindow, dialog } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { enderecosDoCobrador } from '../base/fabricante.ts';
 import { mensagemDe } from '../base/resposta.ts';
+import type { CanalDePacotes } from '../pdv/processo/canal.ts';
 import { sairParaOInstalador } from './abertura.electron.ts';
 import { criarCanal, type OpcoesDoCanal } from './canal.ts';
 import { criarCanalDoCaixa } from './canalDoCaixa.ts';
@@ -30,8 +31,20 @@ interface Opcoes {
   argumentos: string[];
 }
 
+interface Atualizacao {
+  ehContaDeTeste(): boolean;
+  /** For the keeper of the point of sale. */
+  canalDoCaixa: CanalDePacotes;
+}
+
+/** The shop keeps the version it has. */
+export const SEM_ATUALIZACAO: Atualizacao = { ehContaDeTeste: () => false, canalDoCaixa: {} };
+
 /** How this program, and the package of the point of sale, come to their next version. */
-export function criarAtualizacao(casa: Casa, { janela, conta, abas, impressao, argumentos }: Opcoes) {
+export function criarAtualizacao(
+  casa: Casa,
+  { janela, conta, abas, impressao, argumentos }: Opcoes,
+): Atualizacao {
   const { dirDados, registro } = casa;
   const versao = registro.version;
   const motor = process.versions.electron;
@@ -90,7 +103,6 @@ export function criarAtualizacao(casa: Casa, { janela, conta, abas, impressao, a
 
   return {
     ehContaDeTeste: canal.ehContaDeTeste,
-    /** For the keeper of the point of sale. */
     canalDoCaixa: criarCanalDoCaixa({
       canal,
       cobrador: abrirCobrador(enderecosDoCobrador(registro.enderecos), fetch),

@@ -12,22 +12,12 @@ import type { PanelAccount } from '../conta/conta.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
 import type { PdvTabScreen } from '../paginas/sem-pdv/contrato.ts';
 import { criarFluxoDaAba } from './aba.ts';
-import {
-  identificarAComanda,
-  mandarOTokenDoMercadoPago,
-  pedirACena,
-  pedirAConta,
-  pedirODiagnostico,
-  pedirOsClientes,
-  perguntarSeOCaixaTemToken,
-} from './atendimento.ts';
+import { conversasComOPdv } from './conversas.ts';
 import { criarEntradaNoCaixa } from './entrada.ts';
 import { ENDERECO_DO_PDV, lerLigacao } from './ligacao.ts';
-import { estadoDaNotaNoPdv, pedirNotaAoPdv } from './notaFiscal.ts';
 import { apagarPonte } from './ponte/ponte.ts';
 import type { CanalDePacotes } from './processo/canal.ts';
 import { criarProcesso } from './processo/processo.ts';
-import { criarProdutos } from './produtos/produtos.ts';
 import * as roteiros from './roteiros.ts';
 
 /** The window paints itself first, and what rings and prints comes up. */
@@ -127,7 +117,8 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
   const recadoNoPdv = (texto: string, tipo: TipoDeRecado = 'success') =>
     aba.rodar(recadoNoPrograma(texto, tipo));
 
-  const produtos = criarProdutos({ conta, lerLigacao });
+  const conversas = conversasComOPdv(conta);
+  const { produtos } = conversas;
 
   const ordens = new Map<string, () => unknown>([
     ['acao-tentar-de-novo', fluxo.cuidarDaAbaPdv],
@@ -164,15 +155,8 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
   processo.vigiar();
   apagarPonte();
 
-  const daSessao = () => {
-    const { pdv_db_id: dbId = '', access_token: prova = '' } = conta.sessao() ?? {};
-    return { dbId, prova };
-  };
-
   return {
     eventos,
-    temPdv: () => lerLigacao() !== null,
-
     /** What the account's screens do with the till. */
     daConta: {
       garantirOCaixaDePe: processo.garantirOCaixaDePe,
@@ -180,19 +164,12 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
       renovarSessaoDoPdv: fluxo.renovarSessaoDoPdv,
     } satisfies CaixaDaConta,
 
-    /** What the web panel asks of it, in the name of the account that is signed in. */
-    doPainel: {
-      pedirNotaAoPdv: (pedido: object) => pedirNotaAoPdv(pedido, daSessao()),
-      estadoDaNotaNoPdv: () => estadoDaNotaNoPdv(daSessao()),
-      mandarOTokenDoMercadoPago: (token: string) => mandarOTokenDoMercadoPago(token, daSessao()),
-      perguntarSeOCaixaTemToken: () => perguntarSeOCaixaTemToken(daSessao()),
-      pedirODiagnostico: () => pedirODiagnostico(),
-    },
+    ...conversas,
 
     /** What the settings page shows of it and does with it. */
     dasConfiguracoes: {
       lerLigacao,
-      estadoDaNota: () => estadoDaNotaNoPdv(daSessao()),
+      estadoDaNota: conversas.estadoDaNota,
       async reiniciarOCaixa(porOrdemDoLojista: boolean) {
         const resposta = await processo.pegarAVersaoNova(porOrdemDoLojista);
         // Its page still runs the scripts of the old package.
@@ -200,18 +177,6 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
         return resposta;
       },
     },
-
-    /** What customers and the shop ask of it on WhatsApp. */
-    doWhatsapp: { lerLigacao, pedirAConta, identificarAComanda, pedirOsClientes },
-
-    /** What the customer's screen asks of it. */
-    doVisor: {
-      temPdv: () => lerLigacao() !== null,
-      pedirACena: (desde: unknown) => pedirACena(desde),
-    },
-
-    /** For the tabs whose pages keep products too. */
-    produtos,
 
     recadoNoPdv,
     marcarCardapioNoPdv: (ligado: boolean | null) => aba.rodar(roteiros.marcaDoCardapio(ligado)),

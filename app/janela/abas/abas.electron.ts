@@ -288,6 +288,8 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       const primeira = abaInicial({ ultimaAba, versaoVista, versaoAtual: casa.registro.version });
       // The program of the tab that was left open may have been removed meanwhile, or belong to another account.
       trocar(disponivel(primeira) ? primeira : 'inicio');
+      // A subject that did not open brought no tab.
+      if (!ativa) trocar('vitrine');
     },
     /** One more dot on a tab that is not in front. */
     avisar(id: string): void {
