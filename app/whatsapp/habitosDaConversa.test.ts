@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { afterEach, beforeEach, describe, it } from 'node:test';
+import { msDeProcessador } from '../../simulacao/msDeProcessador.ts';
 import { Habitos } from './habitosDaConversa.ts';
 
 const FUSO_DA_MAQUINA = process.env.TZ;
@@ -266,13 +267,10 @@ describe('search inside a conversation', () => {
         texto: `Boa tarde! Quero fazer o pedido ${m}: duas coxinhas, um suco de laranja e um café com leite`,
       })),
     );
-    // The best of several rounds, so that another program busy on the machine does not fail it.
-    const tempos = Array.from({ length: 20 }, () => {
-      const inicio = performance.now();
-      const achadas = conversas.flatMap((mensagens) => Habitos.acharNaConversa(mensagens, 'PEDIDO 49'));
-      assert.equal(achadas.length, 200);
-      return performance.now() - inicio;
-    });
+    const procurar = () => conversas.flatMap((mensagens) => Habitos.acharNaConversa(mensagens, 'PEDIDO 49'));
+    assert.equal(procurar().length, 200);
+    // The best of several: the first ones are not compiled yet.
+    const tempos = Array.from({ length: 20 }, () => msDeProcessador(procurar));
     assert.ok(Math.min(...tempos) < 5, `${Math.min(...tempos)} ms`);
   });
 });

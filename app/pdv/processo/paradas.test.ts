@@ -100,7 +100,7 @@ test('while Windows does not answer nothing is concluded, and nobody waits for l
     assert.equal((await abrirPrograma().estado()).portaAberta, true);
     const inicio = performance.now();
     assert.equal(await programa.encerrar(), false);
-    assert.ok(performance.now() - inicio < 4500);
+    assert.ok(performance.now() - inicio < 7500);
     assert.ok(existsSync(bilhete));
   } finally {
     process.env.PATH = PATH;

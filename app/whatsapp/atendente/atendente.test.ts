@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { msDeProcessador } from '../../../simulacao/msDeProcessador.ts';
 import { mercadoDeProva } from '../produtos/catalogoDeProva.ts';
 import { Atendente, type OpcoesDoAtendente } from './atendente.ts';
 import { conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
@@ -221,14 +222,12 @@ test('no message holds the program up, however long or odd it is', () => {
     '1 '.repeat(20_000),
     'a'.repeat(60_000),
   ]) {
-    // The best of several, so that another program busy on the machine does not fail it.
+    // The best of several: the first ones are not compiled yet.
     const tempos = Array.from({ length: 15 }, () => {
       const telefone = String(relogio.agora);
       relogio.agora += 60 * MINUTO;
       assert.notEqual(escrever('quero 2 skol', { telefone }).acao, 'nada');
-      const inicio = performance.now();
-      escrever(texto, { telefone });
-      return performance.now() - inicio;
+      return msDeProcessador(() => escrever(texto, { telefone }));
     });
     assert.ok(Math.min(...tempos) < 20, `${Math.min(...tempos)} ms for “${texto.slice(0, 20)}…”`);
   }

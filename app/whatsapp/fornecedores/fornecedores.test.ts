@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { setImmediate } from 'node:timers/promises';
+import { msDeProcessador } from '../../../simulacao/msDeProcessador.ts';
 import type { Rotas } from '../../conta/servidorFalso.ts';
 import { contaFalsa } from '../contaFalsa.ts';
 import { criarFornecedores } from './fornecedores.ts';
@@ -91,9 +92,9 @@ test('lines as suppliers write them: a wrong price is worse than a missed one', 
 
 test('the longest text that is read takes no time, whatever it is made of', () => {
   for (const pedaco of ['.', '1', '1.', '1,', 'R$ ', 'A 1 ', 'C/ ', '- ', 'é']) {
-    const inicio = performance.now();
-    lerTabelaDePrecos(`A${pedaco.repeat(MAIOR_TEXTO / pedaco.length)}x`);
-    assert.ok(performance.now() - inicio < 500, `"${pedaco}" ${performance.now() - inicio}`);
+    const texto = `A${pedaco.repeat(MAIOR_TEXTO / pedaco.length)}x`;
+    const tempo = msDeProcessador(() => lerTabelaDePrecos(texto));
+    assert.ok(tempo < 500, `"${pedaco}" ${tempo}`);
   }
 });
 

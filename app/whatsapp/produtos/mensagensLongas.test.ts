@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { msDeProcessador } from '../../../simulacao/msDeProcessador.ts';
 import { mercadoDeProva } from './catalogoDeProva.ts';
 import { aceiteDaOferta, escolhaDaDuvida, lerPedidoPorNome, pareceUmPedido } from './pedidoPorNome.ts';
 import {
@@ -42,9 +43,7 @@ test('no message holds the program up, whatever a customer sends', () => {
       () => aceiteDaOferta(mensagem, [opcao, opcao]),
       () => escolhaDaDuvida(mensagem, { termo: '', quantidade: 1, palpite: true, opcoes: [opcao] }),
     ]) {
-      const inicio = performance.now();
-      ler();
-      const tempo = performance.now() - inicio;
+      const tempo = msDeProcessador(ler);
       assert.ok(tempo < MAXIMO_EM_MS, `${qual}: ${tempo.toFixed()} ms in ${ler}`);
     }
   }
