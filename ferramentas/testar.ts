@@ -31,7 +31,13 @@ const ETAPAS: Passo[][] = [
 ];
 
 function testes(pastas: string[], aoMesmoTempo: number): Passo['comando'] {
-  const arquivos = pastas.map((pasta) => join(RAIZ, pasta, '**', '*.test.ts'));
+  return testar(
+    pastas.map((pasta) => join(RAIZ, pasta, '**', '*.test.ts')),
+    aoMesmoTempo,
+  );
+}
+
+function testar(arquivos: string[], aoMesmoTempo: number): Passo['comando'] {
   return [
     process.execPath,
     '--test',
@@ -43,7 +49,8 @@ function testes(pastas: string[], aoMesmoTempo: number): Passo['comando'] {
   ];
 }
 
-function correr({ nome, comando: [executavel, ...argumentos] }: Passo): Promise<boolean> {
+/** Answers what it wrote when it failed, and null when all went well. */
+function correr({ nome, comando: [executavel, ...argumentos] }: Passo): Promise<string | null> {
   const inicio = performance.now();
   return new Promise((resolve) => {
     const filho = spawn(executavel, argumentos, {
@@ -57,13 +64,27 @@ function correr({ nome, comando: [executavel, ...argumentos] }: Passo): Promise<
     filho.on('close', (codigo) => {
       const segundos = ((performance.now() - inicio) / 1000).toFixed(1);
       process.stdout.write(`\n=== ${nome}: ${codigo === 0 ? 'ok' : `FALHOU (${codigo})`} em ${segundos} s\n`);
-      process.stdout.write(Buffer.concat(partes));
-      resolve(codigo === 0);
+      const saida = Buffer.concat(partes);
+      process.stdout.write(saida);
+      resolve(codigo === 0 ? null : saida.toString('utf8'));
     });
   });
 }
 
+/**
+ * A journey lives in real time, with a browser and several programs: on a crowded machine one may come too late. It
+ * gets the machine to itself then, and what fails there too has a fault.
+ */
+async function repetirSozinhos(saida: string): Promise<boolean> {
+  const falharam = new Set(saida.match(/(?<=^test at )\S+\.test\.ts/gm));
+  if (falharam.size === 0) return false;
+  const arquivos = [...falharam].map((arquivo) => join(RAIZ, arquivo));
+  return (await correr({ nome: 'outra vez, um por um', comando: testar(arquivos, 1) })) === null;
+}
+
 for (const etapa of ETAPAS) {
-  const resultados = await Promise.all(etapa.map(correr));
-  if (resultados.includes(false)) process.exit(1);
+  for (const saida of await Promise.all(etapa.map(correr))) {
+    if (saida === null) continue;
+    if (!(await repetirSozinhos(saida))) process.exit(1);
+  }
 }

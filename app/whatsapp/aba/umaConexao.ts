@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import type { Configuracao } from '../../base/configuracao.ts';
+import { comLimite } from '../../base/prazo.ts';
 import { abrirGuardaDasConversas } from '../conexao/guardaDasConversas.ts';
 import {
   type Atendimento,
@@ -11,6 +12,7 @@ import { faxinaDasMidias } from './faxinaDasMidias.ts';
 import { abrirGuardaDeMidias } from './guardaDeMidias.ts';
 
 const MS_ENTRE_FAXINAS = 5 * 60_000;
+const MS_PARA_O_QUE_SAI = 1000;
 
 interface Opcoes {
   dirDados: string;
@@ -52,6 +54,9 @@ export function abrirConexao({ dirDados, config, atendimento, aoMudar }: Opcoes)
     conexao,
     /** At the end of the program. The shop stays paired. */
     async encerrar(): Promise<void> {
+      // The customer may have the answer already: tomorrow it must stand in the conversation.
+      await comLimite(Promise.allSettled(conexao.saindo), MS_PARA_O_QUE_SAI);
+      guarda.gravarEmBreve(conexao);
       conexao.guardarSessao();
       await varrer();
     },

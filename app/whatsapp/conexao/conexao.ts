@@ -100,6 +100,8 @@ export class ConexaoWhatsapp {
 
   /** Done when the latest message is noted on the disk. */
   ultimaNota: Promise<void> = Promise.resolve();
+  /** What is leaving at this moment: it stands in no conversation yet. */
+  readonly saindo = new Set<Promise<unknown>>();
   /** What the shop sent and WhatsApp has not confirmed, by message id. */
   readonly semResposta = new Map<string, SemResposta>();
   /** Files behind messages, by message id; what was noted first goes first. */

@@ -122,8 +122,14 @@ interface Envio {
   citada?: Citada | undefined;
 }
 
+function mandar(conexao: ConexaoWhatsapp, passe: GateResult, envio: Envio): Promise<TextSendResult> {
+  const ida = mandarAgora(conexao, passe, envio);
+  conexao.saindo.add(ida);
+  return ida.finally(() => conexao.saindo.delete(ida));
+}
+
 /** Filed as soon as WhatsApp has it: a shopkeeper who does not see a message sends it again. */
-async function mandar(
+async function mandarAgora(
   conexao: ConexaoWhatsapp,
   passe: GateResult,
   { conteudo, linha, midia, citada }: Envio,
