@@ -84,11 +84,16 @@ export async function instalarOCaixa(computador: Computador): Promise<Page> {
 
 /** The same for a shop that has signed in already. */
 export async function criarOCaixa(computador: Computador): Promise<Page> {
-  await (await esperarPagina(computador, /paginas\/abas/)).click('#pdv');
-  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  await barra.click('#pdv');
+  // Who sees nothing happen presses again.
+  const insistir = setInterval(() => barra.click('#pdv').catch(() => {}), 10_000);
+  const aba = await esperarPagina(computador, /paginas\/sem-pdv/).finally(() => clearInterval(insistir));
   await aba.click('text=Instalar o NuvraPDV agora');
   await aba.click('text=Criar o meu caixa');
   const conta = await esperarPagina(computador, /paginas\/entrar/);
+  // Nobody is faster than the store's own name, which the form looks up.
+  await esperar(() => conta.inputValue('#pdvLoja'), { que: "the store's name" });
   await conta.click('button:text-is("Criar o caixa")');
   await conta.click('#comecar');
   await aba.waitForSelector('text=Toque num produto para começar');
