@@ -45,11 +45,6 @@ export interface RememberedUtterance {
   quando: number;
 }
 
-/** What the voice keeps of what was said, for the program's life and nowhere else. */
-export interface VoiceMemory {
-  conversa?: RememberedUtterance[];
-}
-
 /** An amount of money, or a part of what it is taken from. */
 export type ValorOuParte =
   { valor: number; percentual?: undefined } | { percentual: number; valor?: undefined };
@@ -134,6 +129,8 @@ export interface VoiceTurnReply {
   conta: LinhaDaConta[];
   /** Asks for a number that nobody had said. */
   naoDito?: string;
+  /** The checks joined actions, so the AI announces one that is not carried out: the program's sentence is said. */
+  juntou?: true;
 }
 
 /** What became of one action. */
