@@ -24,8 +24,7 @@ export type SynthesisRequest = {
   | { aquecer: true; aoVivo?: undefined; texto?: undefined }
 );
 
-export type SynthesisReply = { id: number } & /** Opus, 20 ms each. */
-(
+export type SynthesisReply = { id: number } /** Opus, 20 ms each. */ & (
   | { pacotes: Uint8Array[]; segundos: number; ms: number }
   | { aquecida: true; ms: number }
   | { aoVivo: true; segundos: number; ms: number }
