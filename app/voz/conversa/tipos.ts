@@ -129,8 +129,6 @@ export interface VoiceTurnReply {
   conta: LinhaDaConta[];
   /** Asks for a number that nobody had said. */
   naoDito?: string;
-  /** The checks joined actions, so the AI announces one that is not carried out: the program's sentence is said. */
-  juntou?: true;
 }
 
 /** What became of one action. */
