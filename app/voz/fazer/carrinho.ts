@@ -3,10 +3,17 @@ import { procurarNoCatalogo } from '../../whatsapp/produtos/perguntaDeProduto.ts
 import { JS_DO_CARRINHO_ATUAL } from '../caixa/leituras.ts';
 import { jsDeTirar, jsDeTrocar } from '../caixa/venda.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
-import { comVirgula, ou } from '../falas.ts';
+import { type CommandResult, comVirgula, ou, respostaDoComando } from '../falas.ts';
 import { rotulosDasOpcoes } from '../opcoes.ts';
-import type { Escolha, TillProduct, Tirar, Trocar } from '../tipos.ts';
-import { fazerNoCaixa, lerNoCaixa, type Mundo, SEM_CAIXA } from './programa.ts';
+import type { Carrinho, Escolha, TillProduct, Tirar, Trocar } from '../tipos.ts';
+import {
+  type ComPrograma,
+  fazerNoCaixa,
+  lerNoCaixa,
+  type Mundo,
+  type ProgramBridge,
+  SEM_CAIXA,
+} from './programa.ts';
 
 interface CarrinhoAtual {
   /** The bill of a table is on the screen. */
@@ -15,11 +22,24 @@ interface CarrinhoAtual {
   itens: { codigo: string; nome: string; quantidade: number }[];
 }
 
+export const lerOCarrinho = (programa: ProgramBridge): Promise<CarrinhoAtual | null> =>
+  lerNoCaixa(programa, JS_DO_CARRINHO_ATUAL);
+
+export const CONTA_DE_COMANDA = 'Esta é a conta de uma comanda: o lançamento sai pelo ✕ da linha, na tela.';
+
+/** `semCaixa` is said when the page is not there. */
+export function postosEmTexto(pedido: Carrinho, posto: CommandResult | null, semCaixa: string): string {
+  if (!posto || posto.motivo === 'sem-caixa') return semCaixa;
+  return posto.motivo === 'fechado'
+    ? 'O caixa está fechado. Abra o caixa para vender.'
+    : respostaDoComando(pedido, posto);
+}
+
 const LINHAS_FALADAS = 4;
 
 export async function dizerOTotal(mundo: Mundo): Promise<string> {
   mundo.programa.trocar('pdv');
-  const carrinho = await lerNoCaixa<CarrinhoAtual>(mundo.programa, JS_DO_CARRINHO_ATUAL);
+  const carrinho = await lerOCarrinho(mundo.programa);
   if (!carrinho) return SEM_CAIXA;
   const { itens, total } = carrinho;
   if (itens.length === 0) return 'O carrinho está vazio.';
@@ -34,9 +54,9 @@ export async function dizerOTotal(mundo: Mundo): Promise<string> {
 /** Takes one line out of the cart, or puts another product in its place. Between several lines it asks. */
 export async function tirarOuTrocar(comando: Tirar | Trocar, mundo: Mundo): Promise<string> {
   mundo.programa.trocar('pdv');
-  const carrinho = await lerNoCaixa<CarrinhoAtual>(mundo.programa, JS_DO_CARRINHO_ATUAL);
+  const carrinho = await lerOCarrinho(mundo.programa);
   if (!carrinho) return SEM_CAIXA;
-  if (carrinho.comanda) return 'Esta é a conta de uma comanda: o lançamento sai pelo ✕ da linha, na tela.';
+  if (carrinho.comanda) return CONTA_DE_COMANDA;
 
   const termo = comando.tipo === 'tirar' ? comando.termo : comando.sai;
   const linhas = carrinho.itens.map(({ codigo, nome }) => ({ id: codigo, nome }));
@@ -56,7 +76,9 @@ export async function tirarOuTrocar(comando: Tirar | Trocar, mundo: Mundo): Prom
     });
     return `Qual ${termo}? No carrinho tem ${ou(rotulosDasOpcoes(achadas.map(({ nome }) => nome)))}.`;
   }
-  return comando.tipo === 'tirar' ? tirar(linha, comando, mundo) : trocar(linha, comando, mundo);
+  return comando.tipo === 'tirar'
+    ? tirarALinha(linha.id, comando.quantidade, mundo)
+    : trocar(linha, comando, mundo);
 }
 
 const linhasDoTermo = (termo: string, linhas: readonly Escolha[]): Escolha[] => {
@@ -65,10 +87,15 @@ const linhasDoTermo = (termo: string, linhas: readonly Escolha[]): Escolha[] => 
   return (certas.length > 0 ? certas : achadas).map(({ id, nome }) => ({ id, nome }));
 };
 
-async function tirar({ id }: Escolha, { quantidade }: Tirar, mundo: Mundo): Promise<string> {
+/** Without a quantity the whole line leaves. */
+export async function tirarALinha(
+  codigo: string,
+  quantidade: number | null,
+  mundo: ComPrograma,
+): Promise<string> {
   const feito = await fazerNoCaixa<{ ok: boolean; nome: string; tirou: number; sobrou: number }>(
     mundo,
-    jsDeTirar(id, quantidade),
+    jsDeTirar(codigo, quantidade),
   );
   if (!feito?.ok) return 'Não consegui tirar agora.';
   const { nome, tirou, sobrou } = feito;
@@ -85,9 +112,13 @@ async function trocar(linha: Escolha, { entra }: Trocar, mundo: Mundo): Promise<
     const nomes = achados.slice(0, LINHAS_FALADAS).map(({ nome }) => nome);
     return `Trocar por qual? Tem ${ou(rotulosDasOpcoes(nomes))}.`;
   }
+  return trocarALinha(linha.id, produto.id, mundo);
+}
+
+export async function trocarALinha(sai: string, entra: string, mundo: ComPrograma): Promise<string> {
   const feito = await fazerNoCaixa<{ ok: boolean; saiu: string; entrou: string; quantidade: number }>(
     mundo,
-    jsDeTrocar(linha.id, produto.id),
+    jsDeTrocar(sai, entra),
   );
   return feito?.ok
     ? `Troquei ${comVirgula(feito.quantidade)} ${feito.saiu} por ${feito.entrou}.`

@@ -6,7 +6,7 @@ import { jsDaAbaDoCaixa, jsDoCarrinho } from '../caixa/venda.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
 import { type CommandResult, respostaDoComando, type SalesFigures } from '../falas.ts';
 import type { Aba, FormaDita, Pagamento, VoiceCommand } from '../tipos.ts';
-import { dizerOTotal, tirarOuTrocar } from './carrinho.ts';
+import { dizerOTotal, postosEmTexto, tirarOuTrocar } from './carrinho.ts';
 import { fazerNoCaixa, lerNoCaixa, type Mundo, SEM_CAIXA } from './programa.ts';
 import { irPara } from './telas.ts';
 
@@ -63,13 +63,8 @@ async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<str
     case 'tirar':
     case 'trocar':
       return tirarOuTrocar(comando, mundo);
-    case 'carrinho': {
-      const posto = await noCaixa(jsDoCarrinho(comando.itens));
-      if (!posto || posto.motivo === 'sem-caixa') return SEM_CAIXA;
-      return posto.motivo === 'fechado'
-        ? 'O caixa está fechado. Abra o caixa para vender.'
-        : respostaDoComando(comando, posto);
-    }
+    case 'carrinho':
+      return postosEmTexto(comando, await noCaixa(jsDoCarrinho(comando.itens)), SEM_CAIXA);
     default:
       return respostaDoComando(comando);
   }

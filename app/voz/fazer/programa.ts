@@ -13,8 +13,11 @@ export interface ProgramBridge {
 
 type SemQuando<T> = T extends unknown ? Omit<T, 'quando'> : never;
 
-export interface Mundo {
+export interface ComPrograma {
   programa: ProgramBridge;
+}
+
+export interface Mundo extends ComPrograma {
   catalogo: readonly TillProduct[];
   /** Leaves a question for the next utterance. */
   perguntar(pergunta: SemQuando<PendingQuestion>): void;
@@ -33,10 +36,15 @@ export async function lerNoCaixa<R>(programa: ProgramBridge, codigo: string): Pr
   return lido === PRAZO_ESTOURADO ? null : (lido as R | null);
 }
 
-/** Brings the till to the front and does something there. What the voice showed before would cover it. */
-export async function fazerNoCaixa<R>({ programa }: Mundo, codigo: string): Promise<R | null> {
-  programa.trocar('pdv');
-  const feito = await programa.noCaixa(`${JS_SEM_MODAL}, ${codigo}`);
+/** A script of ours that changes something, whatever is in front. */
+export async function mudarNoCaixa<R>(programa: ProgramBridge, codigo: string): Promise<R | null> {
+  const feito = await programa.noCaixa(codigo);
   if (feito === PRAZO_ESTOURADO) throw new TerminandoNaTela();
   return feito as R | null;
+}
+
+/** Brings the till to the front and does something there. What the voice showed before would cover it. */
+export function fazerNoCaixa<R>({ programa }: ComPrograma, codigo: string): Promise<R | null> {
+  programa.trocar('pdv');
+  return mudarNoCaixa(programa, `${JS_SEM_MODAL}, ${codigo}`);
 }
