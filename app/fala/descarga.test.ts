@@ -5,8 +5,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { SHA256 } from '../base/valores.ts';
-import { buscarArquivos } from './descarga.ts';
-import { lerListas } from './listas.ts';
+import { abrirArquivos } from './descarga.ts';
+import { lerListas, type PinnedFile } from './listas.ts';
+import { VOZES_DO_ROBO } from './vozes.ts';
 
 const linha = (nome: string, conteudo: string) => ({
   nome,
@@ -18,29 +19,46 @@ const linha = (nome: string, conteudo: string) => ({
 function abrir(publicado: Record<string, string>) {
   const pasta = mkdtempSync(join(tmpdir(), 'descarga-'));
   const pedidos: string[] = [];
+  async function descer(url: string) {
+    const nome = new URL(url).pathname.slice(1);
+    pedidos.push(nome);
+    return publicado[nome] === undefined
+      ? new Response('sumiu', { status: 404 })
+      : new Response(publicado[nome]);
+  }
   return {
     pasta,
     pedidos,
-    async descer(url: string) {
-      const nome = new URL(url).pathname.slice(1);
-      pedidos.push(nome);
-      return publicado[nome] === undefined
-        ? new Response('sumiu', { status: 404 })
-        : new Response(publicado[nome]);
-    },
+    /** The program starts anew. */
+    ligar: () => abrirArquivos(pasta, { descer }),
   };
 }
 
-test('each file is fetched once, and again when the disk holds other bytes', async () => {
-  const { pasta, pedidos, descer } = abrir({ 'leitor.js': 'codigo', 'modelo/a.onnx': 'pesos' });
+test('each file is fetched once, and again when a new start finds other bytes on the disk', async () => {
+  const { pasta, pedidos, ligar } = abrir({ 'leitor.js': 'codigo', 'modelo/a.onnx': 'pesos' });
   const lista = [linha('leitor.js', 'codigo'), linha('modelo/a.onnx', 'pesos')];
-  await buscarArquivos(lista, pasta, descer);
-  await buscarArquivos(lista, pasta, descer);
+  await ligar().buscar(lista);
+  await ligar().buscar(lista);
   assert.deepEqual(pedidos, ['leitor.js', 'modelo/a.onnx']);
   writeFileSync(join(pasta, 'leitor.js'), 'CODIGO');
-  await buscarArquivos(lista, pasta, descer);
+  await ligar().buscar(lista);
   assert.equal(readFileSync(join(pasta, 'leitor.js'), 'utf8'), 'codigo');
   assert.deepEqual(readdirSync(pasta).sort(), ['leitor.js', 'modelo']);
+});
+
+test('two voices share the download of their model, and a page gets only what was checked', async () => {
+  const { pedidos, ligar } = abrir({ modelo: 'pesos', eva: 'eva', rafael: 'rafael' });
+  const arquivos = ligar();
+  const modelo = linha('modelo', 'pesos');
+  const buscas = [
+    arquivos.buscar([modelo, linha('eva', 'eva')]),
+    arquivos.buscar([modelo, linha('rafael', 'rafael')]),
+  ];
+  assert.equal(arquivos.caminhoDe('modelo'), null);
+  await Promise.all(buscas);
+  assert.deepEqual(pedidos.sort(), ['eva', 'modelo', 'rafael']);
+  assert.ok(arquivos.caminhoDe('modelo'));
+  assert.equal(arquivos.caminhoDe('../config.json'), null);
 });
 
 test('nothing that came otherwise than published gets its name, and the rest waits', async () => {
@@ -49,26 +67,34 @@ test('nothing that came otherwise than published gets its name, and the rest wai
     ['codigo e mais', 'o arquivo leitor.js veio diferente do esperado'],
     [undefined, 'HTTP 404 em https://arquivos.exemplo.example/leitor.js'],
   ] as const) {
-    const { pasta, pedidos, descer } = abrir({ ...(veio && { 'leitor.js': veio }), b: 'b' });
-    const busca = buscarArquivos([linha('leitor.js', 'codigo'), linha('b', 'b')], pasta, descer);
+    const { pasta, pedidos, ligar } = abrir({ ...(veio && { 'leitor.js': veio }), b: 'b' });
+    const busca = ligar().buscar([linha('leitor.js', 'codigo'), linha('b', 'b')]);
     await assert.rejects(busca, new Error(motivo));
     assert.deepEqual([pedidos, readdirSync(pasta)], [['leitor.js'], []]);
   }
 });
 
 test('a list with a file that nobody can vouch for is not fetched at all', async () => {
-  const { pasta, pedidos, descer } = abrir({ a: 'a', b: 'b' });
-  await assert.rejects(buscarArquivos([linha('a', 'a'), { ...linha('b', 'b'), sha256: '' }], pasta, descer));
+  const { pasta, pedidos, ligar } = abrir({ a: 'a', b: 'b' });
+  await assert.rejects(ligar().buscar([linha('a', 'a'), { ...linha('b', 'b'), sha256: '' }]));
   assert.deepEqual(pedidos, []);
   assert.ok(!existsSync(join(pasta, 'a')));
 });
 
-test("every file of the ear's list is of a fixed version", () => {
-  const { ouvido } = lerListas(import.meta.dirname);
-  assert.equal(ouvido.length, 10);
-  for (const { nome, tamanho, url, sha256 } of ouvido) {
-    assert.match(url, /^https:\/\/[^/]+\/.*(@\d+\.\d+\.\d+|\/[0-9a-f]{40}\/)/, nome);
-    assert.match(sha256, SHA256);
+test('every file of the lists is of a fixed version', () => {
+  const { ouvido, boca, vozes } = lerListas(import.meta.dirname);
+  const fixo = ({ nome, tamanho, url }: PinnedFile) => {
+    assert.match(url, /^https:\/\/[^/]+\/.*(@\d+\.\d+\.\d+|\/[0-9a-f]{40}\/)|^voz\/v1\//, nome);
     assert.ok(tamanho > 0 && !nome.includes('..') && !nome.startsWith('/'));
+  };
+  for (const arquivo of [...ouvido, ...boca, ...vozes]) fixo(arquivo);
+  for (const { nome, sha256 } of ouvido) assert.match(sha256, SHA256, nome);
+  assert.deepEqual([ouvido.length, boca.length, vozes.length], [10, 14, 26]);
+});
+
+test("each voice's file holds as many positions as the model is told", () => {
+  const { vozes } = lerListas(import.meta.dirname);
+  for (const { id, arquivo, posicoes } of VOZES_DO_ROBO) {
+    assert.equal(vozes.find(({ nome }) => nome === arquivo)?.tamanho, posicoes * 98_304, id);
   }
 });

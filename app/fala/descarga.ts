@@ -2,48 +2,69 @@ import { mkdir, rename, rm, stat } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { ESPERAS_POR_UM_PROGRAMA_MS, insistir, shaDoArquivo } from '../base/arquivos.ts';
 import { baixar, gravarCorpo } from '../base/baixar.ts';
-import { SHA256 } from '../base/valores.ts';
-import type { PinnedFile } from './listas.ts';
+import { type PinnedFile, temDigito } from './listas.ts';
 
 const SILENCIO_MS = 60_000;
 
-export type Baixar = (url: string) => Promise<Response>;
-
-export const baixarDeFato: Baixar = (url) => baixar(url, { silencioMs: SILENCIO_MS });
-
-export const noDisco = (pasta: string, { nome }: PinnedFile): string => join(pasta, ...nome.split('/'));
-
-/**
- * Brings all files of a list into the folder; fails with the reason. Some of them are code: only what has the
- * expected digest ever gets its name, and what is there already is read again too.
- */
-export async function buscarArquivos(
-  lista: readonly PinnedFile[],
-  pasta: string,
-  descer = baixarDeFato,
-): Promise<void> {
-  const semDigito = lista.find(({ sha256 }) => !SHA256.test(sha256));
-  if (semDigito) throw new Error(`ninguém sabe como o arquivo ${semDigito.nome} deve vir`);
-  for (const arquivo of lista) {
-    if (!(await confere(arquivo, noDisco(pasta, arquivo)))) await buscar(arquivo, pasta, descer);
-  }
+interface Opcoes {
+  /** The maker's storage, for the files that he publishes. */
+  armazem?: string;
+  descer?: (url: string) => Promise<Response>;
 }
 
-async function buscar(arquivo: PinnedFile, pasta: string, descer: Baixar): Promise<void> {
-  const caminho = noDisco(pasta, arquivo);
-  const parcial = `${caminho}.parcial`;
-  const resposta = await descer(arquivo.url);
-  if (!resposta.ok || !resposta.body) {
-    await resposta.body?.cancel();
-    throw new Error(`HTTP ${resposta.status} em ${arquivo.url}`);
+export type ArquivosDeFala = ReturnType<typeof abrirArquivos>;
+
+/**
+ * What a hidden page of speech is made of, in a folder of its own. Some of the files are code: only what has the
+ * expected digest ever gets its name, and what is there already is read again in each run.
+ */
+export function abrirArquivos(
+  pasta: string,
+  { armazem, descer = (url) => baixar(url, { silencioMs: SILENCIO_MS }) }: Opcoes = {},
+) {
+  const buscas = new Map<string, Promise<void>>();
+  const conferidos = new Set<string>();
+  const noDisco = (nome: string) => join(pasta, ...nome.split('/'));
+
+  async function conferirOuBaixar(arquivo: PinnedFile): Promise<void> {
+    const caminho = noDisco(arquivo.nome);
+    if (!(await confere(arquivo, caminho))) await trazer(arquivo, caminho);
+    conferidos.add(arquivo.nome);
   }
-  await mkdir(dirname(caminho), { recursive: true });
-  await gravarCorpo(ateUmPoucoAlem(resposta.body, arquivo.tamanho), parcial);
-  if (!(await confere(arquivo, parcial))) {
-    await rm(parcial, { force: true });
-    throw new Error(`o arquivo ${arquivo.nome} veio diferente do esperado`);
+
+  async function trazer(arquivo: PinnedFile, caminho: string): Promise<void> {
+    const url = new URL(arquivo.url, armazem).href;
+    const resposta = await descer(url);
+    if (!resposta.ok || !resposta.body) {
+      await resposta.body?.cancel();
+      throw new Error(`HTTP ${resposta.status} em ${url}`);
+    }
+    const parcial = `${caminho}.parcial`;
+    await mkdir(dirname(caminho), { recursive: true });
+    await gravarCorpo(ateUmPoucoAlem(resposta.body, arquivo.tamanho), parcial);
+    if (!(await confere(arquivo, parcial))) {
+      await rm(parcial, { force: true });
+      throw new Error(`o arquivo ${arquivo.nome} veio diferente do esperado`);
+    }
+    await insistir(() => rename(parcial, caminho), ESPERAS_POR_UM_PROGRAMA_MS);
   }
-  await insistir(() => rename(parcial, caminho), ESPERAS_POR_UM_PROGRAMA_MS);
+
+  return {
+    /** Brings all files of a list, each once however many ask for it; fails with the reason. */
+    async buscar(lista: readonly PinnedFile[]): Promise<void> {
+      const estranho = lista.find((arquivo) => !temDigito(arquivo));
+      if (estranho) throw new Error(`ninguém sabe como o arquivo ${estranho.nome} deve vir`);
+      for (const arquivo of lista) {
+        const { nome } = arquivo;
+        if (conferidos.has(nome)) continue;
+        const busca = buscas.get(nome) ?? conferirOuBaixar(arquivo).finally(() => buscas.delete(nome));
+        buscas.set(nome, busca);
+        await busca;
+      }
+    },
+    /** Null for whatever was not checked in this run. */
+    caminhoDe: (nome: string): string | null => (conferidos.has(nome) ? noDisco(nome) : null),
+  };
 }
 
 /** What is longer than it should be is wrong already, and must not fill the disk. */

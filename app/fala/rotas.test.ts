@@ -15,8 +15,9 @@ test('a page of speech reaches the listed files, and no other file of the disk',
     host: 'ouvido',
     paginas: ['voz.html'],
     pastaDasPaginas: raiz,
-    arquivos: [{ nome: 'modelo/config.json', tamanho: 1, url: '', sha256: '' }],
-    pasta: join(raiz, 'ouvido'),
+    arquivos: {
+      caminhoDe: (nome: string) => (nome === 'modelo/config.json' ? join(raiz, 'ouvido', nome) : null),
+    },
   };
   const ler = async (endereco: string) => {
     const servido = await servir(acervo, endereco);

@@ -1,8 +1,7 @@
 import { open } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { Readable } from 'node:stream';
-import { noDisco } from './descarga.ts';
-import type { PinnedFile } from './listas.ts';
+import type { ArquivosDeFala } from './descarga.ts';
 
 /** What a hidden page of speech may load: nothing but these files, each by its exact name. */
 export interface Acervo {
@@ -11,10 +10,11 @@ export interface Acervo {
   /** The program's own files for it, and the folder where they lie. */
   paginas: readonly string[];
   pastaDasPaginas: string;
-  /** What was fetched, found under `arquivos/`. */
-  arquivos: readonly PinnedFile[];
-  pasta: string;
+  /** What was fetched, found below `ARQUIVOS`. */
+  arquivos: Pick<ArquivosDeFala, 'caminhoDe'>;
 }
+
+const ARQUIVOS = 'arquivos/';
 
 export interface ServedFile {
   corpo: ReadableStream;
@@ -36,8 +36,7 @@ export function caminhoPedido(acervo: Acervo, endereco: string): string | null {
   const nome = decodificado(url.pathname)?.replace(/^\/+/, '');
   if (nome === undefined) return null;
   if (acervo.paginas.includes(nome)) return join(acervo.pastaDasPaginas, nome);
-  const arquivo = acervo.arquivos.find((um) => nome === `arquivos/${um.nome}`);
-  return arquivo ? noDisco(acervo.pasta, arquivo) : null;
+  return nome.startsWith(ARQUIVOS) ? acervo.arquivos.caminhoDe(nome.slice(ARQUIVOS.length)) : null;
 }
 
 /** Read while it is sent: the largest has 150 MB. */

@@ -1,5 +1,5 @@
+import { MIME_DA_VOZ, montarOgg } from '../../../base/oggOpus.ts';
 import { mensagemDe } from '../../../base/resposta.ts';
-import { MIME_DA_VOZ, montarOgg } from '../../../whatsapp/conexao/oggOpus.ts';
 import type { VoiceNote } from '../contrato.ts';
 
 const TAXA = 48000;
