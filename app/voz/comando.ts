@@ -2,7 +2,7 @@ import { conjunto, frases, simplificar } from '../whatsapp/frases.ts';
 import { palavrasDe, palavrasDoCadastro } from './cadastro.ts';
 import { comAVirgulaDoPedido, fraseDoBalcao } from './frase/balcao.ts';
 import { oTirarDaFrase, oTrocarDaFrase, perguntaOTotalDoCarrinho } from './frase/carrinho.ts';
-import { depoisDe } from './frase/inicio.ts';
+import { depoisDe, LETRAS_DE_UMA_FRASE } from './frase/inicio.ts';
 import { oOrcamentoDaFrase } from './frase/orcamento.ts';
 import { oPagamentoDaFrase, querFecharAVenda } from './frase/pagamento.ts';
 import { aPerguntaDaFrase, perguntaDoEstoque } from './frase/perguntas.ts';
@@ -54,9 +54,6 @@ const ehMelhor = (novo: VoiceCommand, antigo: VoiceCommand): boolean =>
   novo.tipo === 'duvida' ||
   linhasDe(novo) > linhasDe(antigo) ||
   ((novo.tipo === 'estoque' || novo.tipo === 'preco') && novo.produtos.length > 0);
-
-/** More than anybody says in one breath: somebody's talk was heard. */
-const LETRAS_DE_UMA_FRASE = 1000;
 
 /** The order decides: "abre o caixa" is the day's money, "abre o caixa agora" a tab. */
 export function comandoSemCorrigir(frase: string, { catalogo = [] }: NoCaixa = {}): VoiceCommand {

@@ -3,6 +3,8 @@ import { comandoDaFrase } from './comando.ts';
 import { type Feito, fazer } from './fazer/fazer.ts';
 import { lerNoCaixa, type Mundo, type ProgramBridge, TerminandoNaTela } from './fazer/programa.ts';
 import { escolhaDaTela } from './fazer/telas.ts';
+import { perguntarAoCaixa } from './loja/perguntarAoCaixa.ts';
+import { perguntaDaLoja, type ShopQuestion } from './loja/perguntas.ts';
 import { respostaDaConfirmacao, respostaDaDuvida } from './respostas.ts';
 import type { DuvidaDoCarrinho, PendingQuestion, TillProduct, VoiceCommand } from './tipos.ts';
 
@@ -18,7 +20,8 @@ interface Opcoes {
 export type Entendido =
   | Feito
   /** Called by name and nothing else, or not spoken to at all. */
-  | { comando: { tipo: 'chamado' | 'ignorada' }; resposta: string };
+  | { comando: { tipo: 'chamado' | 'ignorada' }; resposta: string }
+  | { comando: { tipo: 'pergunta'; pergunta: ShopQuestion }; resposta: string };
 
 /** From a sentence to what is done at the till, and the sentence that answers it. */
 export function criarVozNoPrograma({ programa, semOChamado, agora = Date.now }: Opcoes) {
@@ -63,6 +66,14 @@ export function criarVozNoPrograma({ programa, semOChamado, agora = Date.now }: 
       if (exigeChamado && !ehChamado(dita)) return { comando: { tipo: 'ignorada' }, resposta: '' };
       const frase = semOChamado(dita);
       if (frase === '' && ehChamado(dita)) return { comando: { tipo: 'chamado' }, resposta: 'Pode falar.' };
+
+      const daLoja = perguntaDaLoja(frase);
+      if (daLoja) {
+        return {
+          comando: { tipo: 'pergunta', pergunta: daLoja },
+          resposta: await perguntarAoCaixa(daLoja, programa),
+        };
+      }
 
       const mundo: Mundo = {
         programa,

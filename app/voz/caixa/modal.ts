@@ -3,7 +3,7 @@ import { comVirgula, formasUsadas, type SalesFigures } from '../falas.ts';
 import type { Orcamento, Periodo, Relatorio, VoiceCommand } from '../tipos.ts';
 import type { EstadoDaPagina, ProdutoNaPagina } from './pagina.ts';
 
-type Linha = { esquerda: string; direita: string };
+export type Linha = { esquerda: string; direita: string };
 
 /** What the voice shows over the till's page. */
 export type VoiceModalContent = {
@@ -15,9 +15,9 @@ export type VoiceModalContent = {
   carrinho?: { id: string; nome: string; quantidade: number }[];
 };
 
-const emReais = (valor: number): string =>
+export const emReais = (valor: number): string =>
   `R$ ${valor.toLocaleString('pt-BR', { minimumFractionDigits: 2, maximumFractionDigits: 2 })}`;
-const quantos = (quantidade: number): string => comVirgula(Math.round(quantidade * 1000) / 1000);
+export const quantos = (quantidade: number): string => comVirgula(Math.round(quantidade * 1000) / 1000);
 
 /** Null for a command that has nothing to show. */
 export function conteudoDoModal(

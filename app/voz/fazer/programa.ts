@@ -1,5 +1,6 @@
 import { PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import { JS_SEM_MODAL } from '../caixa/modal.ts';
+import type { ActionOutcome } from '../conversa/tipos.ts';
 import type { PendingQuestion, TillProduct } from '../tipos.ts';
 
 /** What the voice reaches of the program around it. */
@@ -29,6 +30,13 @@ export const SEM_CAIXA = 'O caixa não está aberto neste computador.';
 export class TerminandoNaTela extends Error {
   override message = 'Mandei fazer — está terminando na tela.';
 }
+
+/** The same as what became of an action. */
+export const TERMINANDO_NA_TELA: ActionOutcome = {
+  ok: true,
+  texto: new TerminandoNaTela().message,
+  dizer: 'Está terminando na tela.',
+};
 
 /** A script of ours that only reads; late is as good as never. Each script says itself what it answers. */
 export async function lerNoCaixa<R>(programa: ProgramBridge, codigo: string): Promise<R | null> {

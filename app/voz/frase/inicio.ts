@@ -1,5 +1,8 @@
 import type { Frases } from '../../whatsapp/frases.ts';
 
+/** More than anybody says in one breath: somebody's talk was heard. */
+export const LETRAS_DE_UMA_FRASE = 1000;
+
 /** `forma` after any number of little words at the start: "e aí, agora abre o caixa". */
 export function depoisDe(inicios: Frases, forma: RegExp, t: string): RegExpExecArray | null {
   for (const resto of inicios.restos(t)) {

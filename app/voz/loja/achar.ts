@@ -1,0 +1,45 @@
+import { textoDe } from '../../base/valores.ts';
+import { simplificar } from '../../whatsapp/frases.ts';
+import { palavrasDe } from '../cadastro.ts';
+
+/** Records of the till, which may lack any of it. */
+interface ComNome {
+  nome?: unknown;
+}
+
+const palavrasDoNome = ({ nome }: ComNome): string[] => palavrasDe(simplificar(textoDe(nome)));
+
+/** Two letters may begin any name: they have to be the whole word. */
+export const ehOuComeca = (palavra: string, dita: string): boolean =>
+  palavra === dita || (dita.length >= 3 && palavra.startsWith(dita));
+
+/** All who may be meant: whoever has exactly that name, or else everybody whose name holds each word of it. */
+export function clientesPeloNome<T extends ComNome>(nome: string, clientes: readonly T[]): T[] {
+  const ditas = palavrasDe(simplificar(nome));
+  if (ditas.length === 0) return [];
+  const doCliente = clientes.map((cliente) => ({ cliente, palavras: palavrasDoNome(cliente) }));
+  const exatos = doCliente.filter(({ palavras }) => palavras.join(' ') === ditas.join(' '));
+  const achados =
+    exatos.length > 0
+      ? exatos
+      : doCliente.filter(({ palavras }) =>
+          ditas.every((dita) => palavras.some((palavra) => ehOuComeca(palavra, dita))),
+        );
+  return achados.map(({ cliente }) => cliente);
+}
+
+/** "5" is the number on the card, "MESA 05" or "TMP-005-7312"; any other term is a word of the name. */
+export function comandasPeloTermo<T extends ComNome & { codigo_cartao?: unknown }>(
+  termo: string,
+  comandas: readonly T[],
+): T[] {
+  if (!/^\d+$/.test(termo)) {
+    return comandas.filter((comanda) =>
+      palavrasDoNome(comanda).some((palavra) => ehOuComeca(palavra, termo)),
+    );
+  }
+  return comandas.filter(({ codigo_cartao }) => {
+    const [numero] = /\d+/.exec(textoDe(codigo_cartao)) ?? [];
+    return numero !== undefined && Number(numero) === Number(termo);
+  });
+}
