@@ -20,11 +20,12 @@ export function podeSair(texto: string, { valores, links }: OQueVale): boolean {
     prometidos !== null &&
     prometidos.every((valor) => valores.has(valor)) &&
     linksNoTexto(texto).every((link) => links.some((nosso) => semEnfeite(nosso) === link)) &&
-    !TECNOLOGIA.test(semAcentos(texto))
+    !nomeiaATecnologia(texto)
   );
 }
 
 const TECNOLOGIA = /\b(?:gemini|google|openai|chatgpt|modelo de linguagem|inteligencia artificial)\b/;
+export const nomeiaATecnologia = (texto: string): boolean => TECNOLOGIA.test(semAcentos(texto));
 
 /** What a phone turns into a link, with "https://" or without it. */
 const LINK =

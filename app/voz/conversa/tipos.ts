@@ -127,6 +127,11 @@ export interface VoiceTurnReply {
   /** What did not pass, as it came. */
   caidas: unknown[];
   conta: LinhaDaConta[];
+  /**
+   * Something that it asked for was left out. Its sentence may tell of that as done, so what is said is what the
+   * program did.
+   */
+  falaDoPrograma?: true;
   /** Asks for a number that nobody had said. */
   naoDito?: string;
 }

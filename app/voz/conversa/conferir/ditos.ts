@@ -1,0 +1,130 @@
+import { semAcentos } from '../../../whatsapp/frases.ts';
+import { valorFalado } from '../../numeros.ts';
+import type { RememberedUtterance, VoiceAction, VoiceTurnReply } from '../tipos.ts';
+import { oCadastroNaoMexeNoVizinho } from './cadastro.ts';
+import { confirmou } from './confirmacao.ts';
+import { digitosDitos, medidas, numerosDitos } from './numeros.ts';
+
+const FALAS_LEMBRADAS = 2;
+const MEIO_CENTAVO = 0.005;
+
+const SEM_VALOR = 'Não peguei o valor direito. Fala de novo?';
+const SEM_NUMEROS = 'Não peguei os números direito. Fala de novo, devagar?';
+
+/** What the person said, as far as it can vouch for a number. */
+interface Dito {
+  numero(valor: number): boolean;
+  medida(medida: string): boolean;
+  algarismos(codigo: string): boolean;
+}
+
+/**
+ * The answer without what moves money or stock by a number that nobody said. `naoDito` then asks for the last one.
+ * `historico` is what the voice still remembers, oldest first.
+ */
+export function semOQueNaoFoiDito(
+  lida: VoiceTurnReply,
+  historico: readonly RememberedUtterance[] = [],
+): VoiceTurnReply {
+  const dobrada = oCadastroNaoMexeNoVizinho(lida);
+  const antes = historico.filter(({ quem }) => quem === 'eu').slice(-FALAS_LEMBRADAS);
+  const dito = oQueFoiDito([lida.ouvi, ...antes.map(({ texto }) => texto)]);
+  const confirmado = confirmou(lida.ouvi, historico);
+
+  const perguntas: string[] = [];
+  const acoes = dobrada.acoes.filter((acao) => {
+    const pergunta = oQueFalta(acao, dito);
+    if (pergunta) perguntas.push(pergunta);
+    return !pergunta;
+  });
+  const naoDito = perguntas.at(-1);
+  return {
+    ...dobrada,
+    acoes: acoes.map((acao) => comOQueFoiDito(acao, dito, confirmado)),
+    ...(naoDito && { naoDito }),
+  };
+}
+
+function oQueFoiDito(textos: readonly string[]): Dito {
+  const numeros = [...numerosDitos(textos)];
+  const tamanhos = new Set(textos.flatMap(medidas));
+  const digitos = digitosDitos(textos);
+  return {
+    numero: (valor) => numeros.some((numero) => Math.abs(numero - valor) < MEIO_CENTAVO),
+    medida: (medida) => tamanhos.has(medida),
+    algarismos: (codigo) => digitos.includes(codigo),
+  };
+}
+
+/** The question to ask when an action stands on something unsaid; null when all of it was said. */
+function oQueFalta(acao: VoiceAction, dito: Dito): string | null {
+  if (acao.tipo === 'vitrine') {
+    if ('valor' in acao && !dito.numero(acao.valor)) {
+      return acao.campo === 'preco'
+        ? 'Não peguei o preço direito. Fala o valor de novo?'
+        : 'Não peguei o número direito. Fala de novo?';
+    }
+    const [palavra] = acao.termo.split(' ');
+    return medidas(acao.termo).every(dito.medida)
+      ? null
+      : `Qual ${palavra}? Fala o tamanho ou o nome inteiro.`;
+  }
+  if (acao.tipo === 'preencher')
+    return ehDinheiro(acao.campo) && !foiDito(acao.texto, dito) ? SEM_VALOR : null;
+  const { numeros, codigos = [] } = oQueMove(acao);
+  if (!codigos.every((codigo = '') => dito.algarismos(codigo))) return SEM_NUMEROS;
+  return numeros.every((valor) => valor === undefined || dito.numero(valor)) ? null : SEM_VALOR;
+}
+
+function oQueMove(acao: VoiceAction): {
+  numeros: (number | undefined)[];
+  codigos?: (string | undefined)[];
+} {
+  switch (acao.tipo) {
+    case 'pix_avulso':
+    case 'sangria':
+    case 'suprimento':
+      return { numeros: [acao.valor] };
+    case 'desconto':
+    case 'acrescimo':
+      return { numeros: [acao.valor, acao.percentual] };
+    case 'entrada_estoque':
+      return { numeros: [acao.quantidade] };
+    case 'cadastrar_produto':
+      return { numeros: [acao.preco, acao.custo, acao.estoque], codigos: [acao.ncm, acao.codigo] };
+    case 'editar_produto': {
+      const { preco, custo, estoque, ncm } = acao.mudar;
+      return { numeros: [preco, custo, estoque], codigos: [ncm] };
+    }
+    default:
+      return { numeros: [] };
+  }
+}
+
+/** Fields of the till's screen in which a number is money or stock, by any name that the page gives them. */
+const DE_DINHEIRO =
+  /preco|valor|custo|desconto|acrescimo|troco|recebido|dinheiro|taxa|total|sangria|suprimento|estoque|r\$|0,00/;
+const ehDinheiro = (campo: string): boolean => DE_DINHEIRO.test(semAcentos(campo));
+
+function foiDito(texto: string, dito: Dito): boolean {
+  const valor = valorFalado(texto.replace('%', ''));
+  return valor === null ? !/\d/.test(texto) : dito.numero(valor);
+}
+
+/** Where the till asks for an amount by itself, one that nobody said is left for it to ask. */
+function comOQueFoiDito(acao: VoiceAction, dito: Dito, confirmado: boolean): VoiceAction {
+  switch (acao.tipo) {
+    case 'clicar':
+    case 'apertar':
+      return { ...acao, confirmado };
+    case 'abrir_caixa':
+      return { ...acao, valor: seDito(acao.valor, dito) };
+    case 'pagar':
+      return { ...acao, recebido: seDito(acao.recebido, dito) };
+    default:
+      return acao;
+  }
+}
+
+const seDito = (valor: number | null, dito: Dito): number | null =>
+  valor !== null && dito.numero(valor) ? valor : null;

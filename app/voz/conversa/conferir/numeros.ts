@@ -1,0 +1,109 @@
+import { semAcentos } from '../../../whatsapp/frases.ts';
+import { UNIDADES } from '../../numeros.ts';
+
+interface Numero {
+  valor: number;
+  /** How many words it takes. */
+  palavras: number;
+}
+
+const MILHARES = /(?<![\d.,])[1-9]\d{0,2}(?:\.\d{3})+(?!\.?\d)/g;
+
+/** An utterance as the checks read it: lower case without accents, and its numbers in digits. */
+export function comAlgarismos(texto: string): string {
+  const palavras = semAcentos(texto)
+    .replace(MILHARES, (escrito) => escrito.replaceAll('.', ''))
+    .replace(/[^a-z0-9,.$]+/g, ' ')
+    .split(' ')
+    .map((palavra) => palavra.replace(/^[.,]+|[.,]+$/g, ''))
+    .filter(Boolean);
+  const lidas: string[] = [];
+  for (let i = 0; i < palavras.length; ) {
+    const numero = numeroEm(palavras, i);
+    lidas.push(numero ? String(numero.valor) : (palavras[i] ?? ''));
+    i += numero?.palavras ?? 1;
+  }
+  return lidas.join(' ');
+}
+
+/** "Mil e duzentos", "2 mil". Digits without "mil" stay as they came: a code may begin with zeros. */
+function numeroEm(palavras: readonly string[], i: number): Numero | null {
+  const dito = ateMil(palavras, i);
+  const milhares = dito ?? escrito(palavras[i]);
+  const mil = i + (milhares?.palavras ?? 0);
+  if (palavras[mil] !== 'mil') return dito;
+  const depois = palavras[mil + 1] === 'e' ? mil + 2 : mil + 1;
+  const resto = ateMil(palavras, depois) ?? escrito(palavras[depois]);
+  return {
+    valor: (milhares?.valor ?? 1) * 1000 + (resto?.valor ?? 0),
+    palavras: (resto ? depois + resto.palavras : mil + 1) - i,
+  };
+}
+
+function ateMil(palavras: readonly string[], i: number): Numero | null {
+  const palavra = palavras[i] ?? '';
+  const valor = UNIDADES.get(palavra.replace(/entas$/, 'entos'));
+  if (valor === undefined) return null;
+  const resto = valor >= 20 && palavras[i + 1] === 'e' ? ateMil(palavras, i + 2) : null;
+  // "Vinte e cinco" is one number; "treze e cinquenta" and "cem e cinquenta" are reais and centavos.
+  const cabe = valor >= 100 && palavra !== 'cem' ? 100 : 10;
+  return resto && resto.valor < cabe
+    ? { valor: valor + resto.valor, palavras: resto.palavras + 2 }
+    : { valor, palavras: 1 };
+}
+
+const escrito = (palavra = ''): Numero | null =>
+  /^\d{1,3}$/.test(palavra) ? { valor: Number(palavra), palavras: 1 } : null;
+
+/** Every way to hear a number counts: the AI may only not make one up. */
+const LEITURAS: readonly (readonly [RegExp, (...partes: string[]) => number[]])[] = [
+  [/\d+/g, (inteiro) => [Number(inteiro)]],
+  [/(?<![\d.,])\d+(?:,\d{1,3}|\.\d{1,2})(?!\d)/g, (decimal) => [Number(decimal.replace(',', '.'))]],
+  // "13 e 5" is 13,05 to some and 13,50 to others.
+  [
+    /(?<![\d.,])(\d+)(?: rea(?:l|is))? (?:e|com) (\d{1,2})(?![\d.,])/g,
+    (_, reais, centavos = '') => [
+      Number(reais) + Number(centavos) / 100,
+      Number(`${reais}.${centavos.padEnd(2, '0')}`),
+    ],
+  ],
+  [/(?<![\d.,])(\d{1,2}) centavos?\b/g, (_, centavos) => [Number(centavos) / 100]],
+  [/\bmei[oa]\b/g, () => [0.5]],
+  [/(?<![\d.,])(\d+)(?: [a-z]+)? e mei[oa]\b/g, (_, inteiro) => [Number(inteiro) + 0.5]],
+  [/(?<![\d.,])(\d+) ?(?:g|gramas?)\b/g, (_, gramas) => [Number(gramas) / 1000]],
+  [
+    /(?<![\d.,])(\d+) ?(?:kg|quilos?) e (\d{1,3})\b/g,
+    (_, quilos, gramas) => [Number(quilos) + Number(gramas) / 1000],
+  ],
+  [/(?<![\d.,])(\d+) duzias?\b/g, (_, duzias) => [Number(duzias) * 12]],
+  [/\bmeia duzia\b/g, () => [6]],
+];
+
+/** All numbers that may have been said. */
+export function numerosDitos(textos: readonly string[]): Set<number> {
+  const lidos = textos.map(comAlgarismos);
+  return new Set(
+    lidos.flatMap((texto) =>
+      LEITURAS.flatMap(([forma, ler]) => [...texto.matchAll(forma)].flatMap((achado) => ler(...achado))),
+    ),
+  );
+}
+
+const MEDIDA = /(\d+) ?(?:(litros?|lts?|l)|(mililitros?|ml)|(quilos?|kgs?)|(gramas?|g))(?![a-z0-9])/g;
+
+/** The sizes in a text: "dois litros" is "2l". */
+export const medidas = (texto: string): string[] =>
+  [...comAlgarismos(texto).matchAll(MEDIDA)].map(
+    ([, numero, litros, mililitros, quilos]) =>
+      `${numero}${litros ? 'l' : mililitros ? 'ml' : quilos ? 'kg' : 'g'}`,
+  );
+
+/** What was dictated digit by digit or in groups, where "meia" is a six. Each utterance stands by itself. */
+export const digitosDitos = (textos: readonly string[]): string =>
+  textos
+    .map((texto) =>
+      comAlgarismos(texto)
+        .replace(/\bmeia\b/g, '6')
+        .replace(/\D/g, ''),
+    )
+    .join(' ');
