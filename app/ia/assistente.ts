@@ -108,6 +108,8 @@ export function abrirAssistente(opcoes: Opcoes) {
     daVoz: {
       semOChamado: (frase: string) => semOChamado(frase, lerNome()),
       lerNome: () => comoEstaONomeDaIA(config.lerConfig()),
+      temChave: chave.tem,
+      perguntar: gemini.perguntarComPressa,
     },
 
     doWhatsapp: {

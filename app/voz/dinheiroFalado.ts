@@ -1,3 +1,7 @@
+/** As it stands on a screen: "R$ 1.234,50". */
+export const emReais = (valor: number): string =>
+  `R$ ${valor.toLocaleString('pt-BR', { minimumFractionDigits: 2, maximumFractionDigits: 2 })}`;
+
 const emPalavras = (reais: number, centavos: number): string =>
   `${reais} ${reais === 1 ? 'real' : 'reais'}` +
   (centavos > 0 ? ` e ${centavos} ${centavos === 1 ? 'centavo' : 'centavos'}` : '');

@@ -2,6 +2,7 @@ import { mensagemDe } from '../../base/resposta.ts';
 import { chaveValida, semChaves } from '../chave.ts';
 import { ErroDaGemini, type TipoDeFalha } from './erro.ts';
 import { type Pergunta, perguntarAosModelos } from './perguntar.ts';
+import { perguntarComPressa } from './pressa.ts';
 
 interface Opcoes {
   /** Asked at each question: the key may have been pasted a moment ago. */
@@ -32,24 +33,25 @@ export type Gemini = ReturnType<typeof abrirGemini>;
 export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
   let situacao: SituacaoDaIA | null = null;
 
-  async function perguntar(
-    pergunta: Pergunta,
-    { segundos, sinal }: Espera,
-    chave = lerChave(),
+  async function comAChave(
+    chave: string,
+    perguntar: (opcoes: { chave: string; buscar: typeof fetch }) => Promise<string>,
   ): Promise<Respondida<{ texto: string }>> {
     if (!chaveValida(chave)) return { ok: false, tipo: 'sem-chave', motivo: 'sem chave' };
-    const fim = AbortSignal.timeout(segundos * 1000);
     try {
-      const texto = await perguntarAosModelos(pergunta, {
-        chave,
-        buscar,
-        sinal: sinal ? AbortSignal.any([sinal, fim]) : fim,
-      });
+      const texto = await perguntar({ chave, buscar });
       situacao = { estado: 'pronta' };
       return { ok: true, texto };
     } catch (erro) {
       return falhou(erro instanceof ErroDaGemini ? erro.tipo : 'rede', semChaves(mensagemDe(erro)));
     }
+  }
+
+  function perguntar(pergunta: Pergunta, { segundos, sinal }: Espera, chave = lerChave()) {
+    const fim = AbortSignal.timeout(segundos * 1000);
+    return comAChave(chave, (opcoes) =>
+      perguntarAosModelos(pergunta, { ...opcoes, sinal: sinal ? AbortSignal.any([sinal, fim]) : fim }),
+    );
   }
 
   function falhou(tipo: TipoDeFalha, motivo: string): SemResposta {
@@ -59,6 +61,9 @@ export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
 
   return {
     perguntar,
+    /** For somebody who stands there and waits. */
+    perguntarComPressa: (pergunta: Pergunta, prazoMs: number) =>
+      comAChave(lerChave(), (opcoes) => perguntarComPressa(pergunta, { ...opcoes, prazoMs })),
     /** For questions that name the form of their answer. */
     async perguntarEmJson(pergunta: Pergunta, espera: Espera): Promise<Respondida<{ dados: unknown }>> {
       const resposta = await perguntar(pergunta, espera);
