@@ -86,9 +86,7 @@ export async function instalarOCaixa(computador: Computador): Promise<Page> {
 export async function criarOCaixa(computador: Computador): Promise<Page> {
   const barra = await esperarPagina(computador, /paginas\/abas/);
   await barra.click('#pdv');
-  // Who sees nothing happen presses again.
-  const insistir = setInterval(() => barra.click('#pdv').catch(() => {}), 10_000);
-  const aba = await esperarPagina(computador, /paginas\/sem-pdv/).finally(() => clearInterval(insistir));
+  const aba = await esperarPagina(computador, /paginas\/sem-pdv/);
   await aba.click('text=Instalar o NuvraPDV agora');
   await aba.click('text=Criar o meu caixa');
   const conta = await esperarPagina(computador, /paginas\/entrar/);

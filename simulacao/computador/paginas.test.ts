@@ -145,6 +145,30 @@ test('navigations that a page starts can be cancelled; those of the program are 
   await pagina.waitForURL(/pode/);
 });
 
+test('a load that takes the place of another one is still the program’s own', async () => {
+  const pasta = escreverPrograma(
+    'sobrepostas',
+    async ({ app, BaseWindow, WebContentsView }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BaseWindow();
+      const titulos: string[] = [];
+      for (const depois of [0, 15, 40]) {
+        const vista = new WebContentsView();
+        janela.contentView.addChildView(vista);
+        vista.webContents.on('will-navigate', (evento) => evento.preventDefault());
+        vista.webContents.loadFile(arquivo('pagina.html')).catch(() => {});
+        await new Promise((pronto) => setTimeout(pronto, depois));
+        await vista.webContents.loadFile(arquivo('pagina.html')).catch(() => {});
+        titulos.push(vista.webContents.getTitle());
+      }
+      anotar('titulos', ...titulos);
+    },
+    { 'pagina.html': '<title>Chegou</title>' },
+  );
+  const programa = computador.abrirPrograma(pasta);
+  assert.deepEqual(await anotado(programa, 'titulos'), ['Chegou', 'Chegou', 'Chegou']);
+});
+
 test('a redirection is asked about, whoever started the navigation', async () => {
   const pasta = escreverPrograma('desvio', async ({ app, BrowserWindow }, { anotar }) => {
     await app.whenReady();

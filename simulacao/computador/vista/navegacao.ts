@@ -37,8 +37,8 @@ export async function seguirNavegacao(
 ): Promise<Navegacao> {
   const { aconteceu } = ouvintes;
   const emCurso = new Map<string, EmCurso>();
-  /** Addresses that the program, and that the page, asked for and that have not started to load yet. */
-  const doPrograma: string[] = [];
+  /** What the program, and what the page, asked for and has not started to load yet. */
+  const doPrograma: { url: string }[] = [];
   const daPagina: string[] = [];
   const { frameTree } = await sessao.send('Page.getFrameTree');
   const quadroPrincipal = frameTree.frame.id;
@@ -55,7 +55,8 @@ export async function seguirNavegacao(
     const principal = frameId === quadroPrincipal;
     const dentro = /sameDocument/i.test(navigationType);
     const pelaPagina = tirar(daPagina, url) || !principal;
-    const peloPrograma = !pelaPagina && (tirar(doPrograma, url) || doPrograma.shift() !== undefined);
+    const pedida = doPrograma.find((uma) => uma.url === url) ?? doPrograma[0];
+    const peloPrograma = !pelaPagina && pedida !== undefined && tirar(doPrograma, pedida);
     if (dentro) return;
     const navegacao: EmCurso = { url, principal, daPagina: !peloPrograma };
     emCurso.set(loaderId, navegacao);
@@ -156,25 +157,27 @@ export async function seguirNavegacao(
   return {
     async carregar({ url, cabecalhos }) {
       if (cabecalhos) await sessao.send('Network.setExtraHTTPHeaders', { headers: cabecalhos });
-      doPrograma.push(url);
+      const pedida = { url };
+      doPrograma.push(pedida);
       try {
         await sessao.send('Page.navigate', { url });
       } catch {
         falhar({ url, principal: true, daPagina: false, erro: 'ERR_INVALID_URL' });
       }
-      tirar(doPrograma, url);
+      // Not the same address asked for again meanwhile, which is about to start.
+      tirar(doPrograma, pedida);
       if (cabecalhos) await sessao.send('Network.setExtraHTTPHeaders', { headers: {} });
     },
     async recarregar(semCache) {
       const { frameTree } = await sessao.send('Page.getFrameTree');
       const { frame } = frameTree;
-      doPrograma.push(frame.unreachableUrl ?? frame.url);
+      doPrograma.push({ url: frame.unreachableUrl ?? frame.url });
       await sessao.send('Page.reload', { ignoreCache: semCache });
     },
   };
 }
 
-function tirar(lista: string[], item: string): boolean {
+function tirar<T>(lista: T[], item: T): boolean {
   const lugar = lista.indexOf(item);
   if (lugar >= 0) lista.splice(lugar, 1);
   return lugar >= 0;
