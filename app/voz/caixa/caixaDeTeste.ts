@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { acharChromium } from '../../../ferramentas/chromium.ts';
+import type { Livro } from '../../../simulacao/pdv/livro.ts';
 import { abrirCaixa, mandarNoCaixa } from '../../../simulacao/pdv/servidor.ts';
 
 /** For tests: a point of sale, open in a browser. */
@@ -19,6 +20,8 @@ export async function abrirCaixaDeTeste() {
   return {
     livro: caixa.livro,
     pagina,
+    /** Something happened at another computer of the shop. */
+    mudarLivro: (livro: Partial<Livro>) => mandarNoCaixa(caixa.endereco, { livro }),
     /** The next morning: nothing sold, nothing in the cart. */
     async comecarDeNovo(): Promise<void> {
       await mandarNoCaixa(caixa.endereco, { livro: { ...livroNovo, sessoes: ['aqui'] } });

@@ -14,13 +14,21 @@ export interface ItemNaPagina {
   codigo: string | number;
   nome: string;
   quantidade: number;
+  preco_unitario?: number;
+  preco?: number;
+  total?: number;
 }
 
 export interface EstadoDaPagina {
   caixa_aberto?: boolean;
   produtos?: ProdutoNaPagina[];
   itens?: ItemNaPagina[];
+  /** After discount and surcharge. */
   total?: number;
+  /** An amount without products that is being paid. */
+  personalizado?: { valor?: number } | null;
+  /** The bill of a table is being paid. */
+  comandaPagando?: boolean;
 }
 
 /** A screen of the till, or a section or card of its settings, by its place. */

@@ -31,12 +31,12 @@ interface Moldura {
 const Janela = ({ id, classe, titulo, fechar, children }: Moldura) => (
   <div id={id} class={`${classe} active janela`} role="dialog" aria-label={titulo}>
     <div class="folha">
-      <h2>
-        {titulo}
+      <header>
+        <h2>{titulo}</h2>
         <button type="button" class="close" aria-label="Fechar" onClick={fechar}>
           ✕
         </button>
-      </h2>
+      </header>
       {children}
     </div>
   </div>
