@@ -32,13 +32,17 @@ export function criarPreparacao({ buscar, aoFalhar, agora = () => performance.no
     return estado === 'pronto';
   }
 
+  /** After a failure: how long nothing is tried again, in ms. */
+  const espera = (): number =>
+    estado === 'falhou' ? Math.max(0, falhouEm + MINUTOS_ENTRE_TENTATIVAS * 60_000 - agora()) : 0;
+
   return {
     estado: () => estado,
+    espera,
     /** True when every file is there and was checked in this run. Never fails. */
     async preparar(): Promise<boolean> {
       if (estado === 'pronto') return true;
-      const cedo = estado === 'falhou' && agora() - falhouEm < MINUTOS_ENTRE_TENTATIVAS * 60_000;
-      if (cedo) return false;
+      if (espera() > 0) return false;
       emCurso ??= tentar();
       return emCurso;
     },

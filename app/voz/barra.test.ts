@@ -1,45 +1,71 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
 import { atenderOMicrofone, type Ouvido } from './barra.ts';
+import type { FalaParaAIA, RespostaDaIA } from './conversa/tipos.ts';
 import { criarVozNoPrograma } from './voz.ts';
 
 const SOM = new Uint8Array(8);
+const respirar = () => new Promise(setImmediate);
+
+const FEITA: RespostaDaIA = {
+  fase: 'feito',
+  ouvido: 'duas coxinhas',
+  resposta: '',
+  acoes: ['colocar'],
+  quemFalou: 'ela',
+  ms: 900,
+};
+
+type Passo = RespostaDaIA | null | Promise<RespostaDaIA | null>;
+
+interface Loja {
+  ouvido?: Partial<Ouvido>;
+  /** Where the shop has a key: what the AI makes of what it hears. */
+  conversar?: (fala: FalaParaAIA) => Passo;
+}
 
 /** The recordings are heard in the order in which the test says what they hold. */
-function montar(ouvido: Partial<Ouvido> = {}) {
+function montar({ ouvido, conversar }: Loja = {}) {
   const idas: string[] = [];
   const esperando: ((dita: string | null) => void)[] = [];
   const dicas: string[] = [];
-  const voz = criarVozNoPrograma({
-    programa: {
-      trocar: (aba) => idas.push(aba),
-      noCaixa: async () => null,
-      naVitrine: async () => null,
-      abrirNaVitrine: () => {},
-    },
-    semOChamado: (frase) => frase.replace(/^Vuzevi\W*/, '').trim(),
-  });
+  const adiantadas: string[] = [];
   const microfone = atenderOMicrofone({
-    voz,
+    voz: criarVozNoPrograma({
+      programa: {
+        trocar: (aba) => idas.push(aba),
+        noCaixa: async () => null,
+        naVitrine: async () => null,
+        abrirNaVitrine: () => {},
+      },
+      semOChamado: (frase) => frase.replace(/^Vuzevi\W*/, '').trim(),
+    }),
     ouvido: {
       pronto: () => true,
       preparar: async () => true,
+      espera: () => 0,
       ouvir: (_, dica) => {
         dicas.push(dica);
         return new Promise((ouvir) => esperando.push(ouvir));
       },
       ...ouvido,
     },
-    lerIA: () => ({ nomeDaIA: 'Vuzevi', generoDaIA: 'feminina' }),
+    conversa: conversar && { pronta: () => true, conversar: async (fala) => conversar(fala) },
+    lerIA: () => ({ nomeDaIA: 'Vuzevi', generoDaIA: 'feminina', vozDaIA: 'eve' }),
+    lerConfig: () => ({}),
+    aoJaVaiFalar: ({ pedido, paraLer }) => adiantadas.push(`${pedido}: ${paraLer}`),
+    aoSom: () => {},
   });
+  const comando = (exigeChamado = false, som = SOM, tipo = 'audio/webm;codecs=opus') =>
+    microfone.comando(som, tipo, { exigeChamado, pedido: 7 });
   /** Whoever speaks; the answer comes once the ear has said what it heard. */
   const falar = async (exigeChamado = false) => {
-    const resposta = microfone.comando(SOM, { exigeChamado });
-    await new Promise(setImmediate);
+    const resposta = comando(exigeChamado);
+    await respirar();
     const ouvir = esperando.at(-1) ?? (() => {});
     return { resposta, ouvir };
   };
-  return { microfone, falar, idas, dicas };
+  return { microfone, comando, falar, idas, dicas, adiantadas };
 }
 
 test('a sentence that is heard is carried out and answered', async () => {
@@ -79,7 +105,7 @@ test('two sentences in a row do not cross, and a customer talking stops neither'
 });
 
 test('what was not heard changes nothing, and is said unless the microphone is always open', async () => {
-  const { falar, microfone } = montar();
+  const { falar, comando } = montar();
   for (const [exigeChamado, resposta] of [
     [false, 'Não consegui ouvir. Fale de novo, perto do microfone.'],
     [true, ''],
@@ -88,18 +114,83 @@ test('what was not heard changes nothing, and is said unless the microphone is a
     fala.ouvir(null);
     equal((await fala.resposta).resposta, resposta);
   }
-  equal((await microfone.comando(new Uint8Array())).fase, 'vazio');
-  const quebrado = montar({ ouvir: () => Promise.reject(new Error('sem memória')) });
-  equal((await quebrado.microfone.comando(SOM)).resposta, 'Não consegui ouvir agora.');
+  equal((await comando(false, new Uint8Array())).fase, 'vazio');
+  const quebrado = montar({ ouvido: { ouvir: () => Promise.reject(new Error('sem memória')) } });
+  equal((await quebrado.comando()).paraLer, 'Não consegui ouvir agora.');
+  const sempre = await quebrado.comando(true);
+  deepEqual([sempre.resposta, sempre.paraLer], ['Não consegui ouvir agora.', ''], 'written, not spoken');
+});
 
-  let preparos = 0;
-  const novo = montar({
-    pronto: () => false,
-    preparar: async () => {
-      preparos++;
-      throw new Error('sem internet');
+test('an ear whose files are missing says whether they are on their way, or when they are tried again', async () => {
+  const dizer = async (espera: number, preparar: Ouvido['preparar']) => {
+    const { comando } = montar({ ouvido: { pronto: () => false, espera: () => espera, preparar } });
+    return (await comando()).resposta;
+  };
+  equal(
+    await dizer(0, () => Promise.reject(new Error('still looking'))),
+    'Estou preparando o ouvido pela primeira vez (276 MB). Tente de novo em alguns minutos.',
+  );
+  equal(
+    await dizer(27.2 * 60_000, async () => false),
+    'Não consegui baixar o ouvido (276 MB). Confira a internet e fale de novo em 28 minutos: aí eu tento outra vez.',
+  );
+});
+
+test('the AI speaks while it acts, and afterwards only what is new', async () => {
+  for (const [resposta, continuaAdiantada, resto] of [
+    ['Coloquei 2 coxinhas. Deu R$ 12,00.', true, 'Deu 12 reais.'],
+    ['Coloquei 2 coxinhas.', true, ''],
+    ['O caixa está fechado.', false, ''],
+  ] as const) {
+    const { comando, adiantadas } = montar({
+      conversar({ audio, aceita, jaPodeFalar }) {
+        deepEqual(audio, { base64: 'AAAAAAAAAAA=', mime: 'audio/webm' });
+        aceita();
+        jaPodeFalar?.('Coloquei 2 coxinhas.');
+        return { ...FEITA, resposta, jaFalado: 'Coloquei 2 coxinhas.' };
+      },
+    });
+    const dita = await comando();
+    deepEqual(adiantadas, ['7: Coloquei 2 coxinhas.']);
+    deepEqual([dita.conversa, dita.continuaAdiantada, dita.resto], [true, continuaAdiantada, resto]);
+  }
+});
+
+test('without an answer of the AI the ear and the rules go on; a sentence that was called off says nothing early', async () => {
+  const { falar } = montar({ conversar: () => null });
+  const { resposta, ouvir } = await falar();
+  ouvir('abre o encarte');
+  deepEqual([(await resposta).resposta, (await resposta).conversa], ['Abrindo Encarte.', undefined]);
+
+  const pensando = Promise.withResolvers<void>();
+  const { comando, microfone, adiantadas } = montar({
+    async conversar({ jaPodeFalar }) {
+      await pensando.promise;
+      jaPodeFalar?.('Abri o caixa.');
+      return { ...FEITA, resposta: 'Abri o caixa.' };
     },
   });
-  equal((await novo.microfone.comando(SOM)).fase, 'preparando');
-  equal(preparos, 1);
+  const dita = comando();
+  microfone.cancelar();
+  pensando.resolve();
+  deepEqual([(await dita).fase, (await dita).silencio, adiantadas], ['cancelada', true, []]);
+});
+
+test('the AI is told what kind of sound it gets', async () => {
+  for (const [tipo, recipiente] of [
+    ['audio/ogg; codecs=opus', 'audio/ogg'],
+    ['video/mp4', 'audio/webm'],
+    ['audio/webm;codecs="opus"', 'audio/webm'],
+    ['', 'audio/webm'],
+  ] as const) {
+    const ouvidos: (string | undefined)[] = [];
+    const { comando } = montar({
+      conversar({ audio }) {
+        ouvidos.push(audio?.mime);
+        return { fase: 'naoOuvi', ouvido: '' };
+      },
+    });
+    await comando(false, SOM, tipo);
+    deepEqual(ouvidos, [recipiente]);
+  }
 });

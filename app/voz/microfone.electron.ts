@@ -1,8 +1,9 @@
 import { type BaseWindow, globalShortcut, type WebContents } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
-import { type ContratoDaVoz, PONTE_DA_VOZ } from '../paginas/abas/contrato.ts';
+import { type ContratoDaVoz, type Genero, PONTE_DA_VOZ } from '../paginas/abas/contrato.ts';
 import { atenderOMicrofone, type Ouvido } from './barra.ts';
+import type { Boca } from './falaDaBarra.ts';
 import type { ProgramBridge } from './fazer/programa.ts';
 import { criarVozNoPrograma } from './voz.ts';
 
@@ -15,24 +16,31 @@ interface Opcoes {
   barra(): WebContents;
   programa: ProgramBridge;
   ouvido: Ouvido;
+  /** Without it the computer's voice says everything. */
+  boca?: Boca;
   ia: {
     semOChamado(frase: string): string;
-    lerNome(): { nomeDaIA: string; generoDaIA: 'masculina' | 'feminina' };
+    lerNome(): { nomeDaIA: string; generoDaIA: Genero; vozDaIA: string };
   };
 }
 
 /** What the shopkeeper says to the tab bar is heard, done and answered. */
-export function ligarVoz({ aoSair }: Casa, { janela, barra, programa, ouvido, ia }: Opcoes): void {
+export function ligarVoz({ aoSair, config }: Casa, opcoes: Opcoes): void {
+  const { janela, barra, programa, ouvido, boca, ia } = opcoes;
   const microfone = atenderOMicrofone({
     voz: criarVozNoPrograma({ programa, semOChamado: ia.semOChamado }),
     ouvido,
+    boca,
     lerIA: ia.lerNome,
+    lerConfig: config.lerConfig,
+    aoJaVaiFalar: (adiantada) => ponte.emitir('jaVaiFalar', adiantada),
+    aoSom: (som) => ponte.emitir('som', som),
   });
   const ponte = atenderPonte<ContratoDaVoz>(
     PONTE_DA_VOZ,
     { pagina: barra },
-    { comando: (som, exigeChamado) => microfone.comando(som, { exigeChamado }) },
-    { cancelar: microfone.cancelar },
+    { comando: microfone.comando, falar: microfone.falar },
+    { cancelar: microfone.cancelar, calar: microfone.calar },
   );
 
   // Windows gives these keys to one program at a time, whichever window is in front.

@@ -33,15 +33,41 @@ export type Genero = 'masculina' | 'feminina';
 
 /** What came of a sentence. */
 export interface RespostaDaVoz {
+  fase: 'feito' | 'vazio' | 'preparando' | 'naoOuvi' | 'ignorada' | 'cancelada' | 'erro';
   /** Neither shown nor spoken. */
   silencio: boolean;
   /** As it was heard. */
   ouvido?: string;
+  /** What it was taken for, where that is not what was said. */
+  entendi?: string;
   resposta: string;
   comando?: { tipo: string };
-  /** The answer as it is read aloud, and by which kind of voice. */
+  /** The AI answered: it speaks with the program's own voice, and may ask back. */
+  conversa?: boolean;
+  /** The answer as it is read aloud, and by which kind of voice. Empty when it only stands written. */
   paraLer: string;
   genero: Genero;
+  /** After an early answer: it came true, and only `resto` is left to say. */
+  continuaAdiantada?: boolean;
+  resto?: string;
+}
+
+/** What the AI is about to do, said while it does it. */
+export interface EarlyAnswer {
+  /** Of the sentence that it answers. */
+  pedido: number;
+  texto: string;
+  paraLer: string;
+  genero: Genero;
+}
+
+/** A stretch of what the program's own voice says, played while it makes the next. */
+export interface SpeechChunk {
+  /** The number that the page gave this speech. */
+  fala: number;
+  indice: number;
+  taxa: number;
+  amostras: Float32Array;
 }
 
 /** The microphone has a bridge of its own: whoever hears it is made long after the bar. */
@@ -49,16 +75,21 @@ export const PONTE_DA_VOZ = 'vozDaBarra';
 
 export interface ContratoDaVoz {
   perguntas: {
-    /** With `exigeChamado` only who calls the assistant by name is heard. */
-    comando(som: Uint8Array, exigeChamado: boolean): RespostaDaVoz;
+    /** With `exigeChamado` only who speaks to the assistant is heard. */
+    comando(som: Uint8Array, tipo: string, opcoes: { exigeChamado: boolean; pedido: number }): RespostaDaVoz;
+    /** Answers when everything is said. Without `comBoca` the computer's voice has to speak. */
+    falar(texto: string, fala: number): { comBoca: boolean };
   };
   ordens: {
-    /** Stops what was asked for and is not done yet. */
+    /** Stops what was asked for and is not done yet, and what is being said. */
     cancelar(): void;
+    calar(): void;
   };
   eventos: {
     /** The microphone's key was pressed. */
     atalho: null;
+    jaVaiFalar: EarlyAnswer;
+    som: SpeechChunk;
   };
 }
 
@@ -66,7 +97,11 @@ export interface BarraDeAbas extends NaPagina<ContratoDaBarra> {
   /** At once, so that the version stands there from the first painting. */
   versao(): string;
   aoMudar: Ouvir<BarState>;
-  voz: NaPagina<ContratoDaVoz> & { aoAtalho: Ouvir<null> };
+  voz: NaPagina<ContratoDaVoz> & {
+    aoAtalho: Ouvir<null>;
+    aoJaVaiFalar: Ouvir<EarlyAnswer>;
+    aoSom: Ouvir<SpeechChunk>;
+  };
 }
 
 declare global {

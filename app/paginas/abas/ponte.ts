@@ -19,5 +19,13 @@ contextBridge.exposeInMainWorld(PONTE, {
   pronto: mandar('pronto'),
   atualizarAgora: mandar('atualizarAgora'),
   aoMudar: ouvir('mudou'),
-  voz: { comando: voz.perguntar('comando'), cancelar: voz.mandar('cancelar'), aoAtalho: voz.ouvir('atalho') },
+  voz: {
+    comando: voz.perguntar('comando'),
+    falar: voz.perguntar('falar'),
+    cancelar: voz.mandar('cancelar'),
+    calar: voz.mandar('calar'),
+    aoAtalho: voz.ouvir('atalho'),
+    aoJaVaiFalar: voz.ouvir('jaVaiFalar'),
+    aoSom: voz.ouvir('som'),
+  },
 } satisfies BarraDeAbas);

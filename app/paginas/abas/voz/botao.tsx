@@ -1,11 +1,28 @@
 import { useEffect, useMemo, useState } from 'preact/hooks';
 import { ehFalha } from '../../../base/ponte/contrato.ts';
+import { criarFala } from './fala.ts';
 import { gravar } from './gravacao.ts';
 import { criarMicrofone, type Mostrado } from './microfone.ts';
-import { calar, falar } from './vozDoSistema.ts';
+import { criarTocador } from './tocador.ts';
+import * as sistema from './vozDoSistema.ts';
 
 const DICA =
   "Falar um comando (F9 ou o botão do fone): 'abre o dashboard', 'quanto vendi hoje', 'coloca duas skol e um gelo', 'fecha a venda'";
+
+const { voz } = barraDeAbas;
+
+const fala = criarFala({
+  boca: {
+    falar: (texto, numero) =>
+      voz.falar(texto, numero).then(
+        (dita) => !ehFalha(dita) && dita.comBoca,
+        () => false,
+      ),
+    calar: voz.calar,
+  },
+  tocador: criarTocador(),
+  sistema,
+});
 
 export function Microfone() {
   const [{ texto, aparencia }, mostrar] = useState<Mostrado>({ texto: '', aparencia: '' });
@@ -13,19 +30,27 @@ export function Microfone() {
     () =>
       criarMicrofone({
         gravar,
-        async comando(som, exigeChamado) {
-          const resposta = await barraDeAbas.voz.comando(som, exigeChamado);
+        async comando({ bytes, tipo }, opcoes) {
+          const resposta = await voz.comando(bytes, tipo, opcoes);
           if (ehFalha(resposta)) throw new Error(resposta.erro);
           return resposta;
         },
-        cancelar: barraDeAbas.voz.cancelar,
-        falar,
-        calar,
+        cancelar: voz.cancelar,
+        fala,
         mostrar,
       }),
     [],
   );
-  useEffect(() => barraDeAbas.voz.aoAtalho(microfone.alternar), [microfone]);
+  useEffect(() => {
+    const soltar = [
+      voz.aoAtalho(microfone.alternar),
+      voz.aoJaVaiFalar(microfone.adiantar),
+      voz.aoSom(fala.receber),
+    ];
+    return () => {
+      for (const soltarUm of soltar) soltarUm();
+    };
+  }, [microfone]);
   return (
     <>
       <button

@@ -2,9 +2,14 @@ const TIPO = 'audio/webm;codecs=opus';
 const MEDIDA_MS = 50;
 const PEDACO_MS = 250;
 
+export interface Som {
+  bytes: Uint8Array;
+  tipo: string;
+}
+
 export interface Gravacao {
   /** What was recorded, once it ended; null when it was thrown away. */
-  som: Promise<Uint8Array | null>;
+  som: Promise<Som | null>;
   mandar(): void;
   descartar(): void;
 }
@@ -23,11 +28,12 @@ export async function gravar(aoMedir: (nivel: number) => void): Promise<Gravacao
     gravador.ondataavailable = ({ data }) => pedacos.push(data);
     let descartada = false;
     const pararDeMedir = medir(fluxo, aoMedir);
-    const som = new Promise<Uint8Array | null>((pronto) => {
+    const som = new Promise<Som | null>((pronto) => {
       gravador.onstop = async () => {
         pararDeMedir();
         soltar();
-        pronto(descartada ? null : new Uint8Array(await new Blob(pedacos).arrayBuffer()));
+        const bytes = new Uint8Array(await new Blob(pedacos).arrayBuffer());
+        pronto(descartada ? null : { bytes, tipo: gravador.mimeType });
       };
     });
     gravador.start(PEDACO_MS);

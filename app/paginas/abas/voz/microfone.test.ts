@@ -1,13 +1,20 @@
 import assert from 'node:assert/strict';
 import { mock, test } from 'node:test';
 import type { RespostaDaVoz } from '../contrato.ts';
+import type { Som } from './gravacao.ts';
 import { criarMicrofone } from './microfone.ts';
 
 const OUVINDO = '🔴 Ouvindo… (paro sozinho quando você parar de falar)';
 const SEMPRE = '👂 Sempre ouvindo — dois cliques no 🎤 para desligar';
 const respirar = () => new Promise<void>((pronto) => setImmediate(pronto));
 
-/** Somebody at the counter, with a watch that only runs while `falar` or `passar` lets it. */
+interface Pedido {
+  exigeChamado: boolean;
+  pedido: number;
+  responder(resposta: Partial<RespostaDaVoz>): void;
+}
+
+/** Somebody at the counter, with a watch that only runs while `dizer` or `passar` lets it. */
 function abrir() {
   mock.timers.reset();
   mock.timers.enable({ apis: ['setTimeout'] });
@@ -15,37 +22,50 @@ function abrir() {
   let medir: ((nivel: number) => void) | undefined;
   const visto: string[] = [];
   const ditos: string[] = [];
-  const pedidos: { exigeChamado: boolean; responder(resposta: Partial<RespostaDaVoz>): void }[] = [];
+  const pedidos: Pedido[] = [];
   const feitos = { cancelados: 0, calados: 0 };
-  let falaAcabou = () => {};
+  let acabar: ((inteira: boolean) => void) | undefined;
+  const calar = () => {
+    feitos.calados++;
+    acabar?.(false);
+    acabar = undefined;
+  };
   const microfone = criarMicrofone({
     async gravar(aoMedir) {
-      const { promise: som, resolve } = Promise.withResolvers<Uint8Array | null>();
-      const parar = (dado: Uint8Array | null) => () => {
+      const { promise: som, resolve } = Promise.withResolvers<Som | null>();
+      const parar = (dado: Som | null) => () => {
         medir = undefined;
         resolve(dado);
       };
       medir = aoMedir;
-      return { som, mandar: parar(new Uint8Array(1)), descartar: parar(null) };
+      return { som, mandar: parar({ bytes: new Uint8Array(1), tipo: '' }), descartar: parar(null) };
     },
-    comando: (_, exigeChamado) =>
+    comando: (_, opcoes) =>
       new Promise((responder) =>
         pedidos.push({
-          exigeChamado,
+          ...opcoes,
           responder: (resposta) =>
-            responder({ silencio: false, resposta: '', paraLer: '', genero: 'feminina', ...resposta }),
+            responder({
+              fase: 'feito',
+              silencio: false,
+              resposta: '',
+              paraLer: resposta.resposta ?? '',
+              genero: 'feminina',
+              ...resposta,
+            }),
         }),
       ),
     cancelar: () => feitos.cancelados++,
-    falar: (texto) => {
-      ditos.push(texto);
-      return new Promise((acabou) => {
-        falaAcabou = acabou;
-      });
-    },
-    calar: () => {
-      feitos.calados++;
-      falaAcabou();
+    fala: {
+      falar(texto) {
+        calar();
+        ditos.push(texto);
+        return new Promise((acabou) => {
+          acabar = acabou;
+        });
+      },
+      calar,
+      falando: () => acabar !== undefined,
     },
     mostrar: ({ texto }) => visto.push(texto),
     agora: () => agora,
@@ -58,6 +78,15 @@ function abrir() {
       await respirar();
     }
   };
+  const clicar = async (vezes = 1) => {
+    for (let i = 0; i < vezes; i++) microfone.clicar();
+    await passar(350);
+  };
+  const dizer = async () => {
+    await passar(400);
+    await passar(1000, 0.2);
+    await passar(900);
+  };
   return {
     microfone,
     passar,
@@ -66,14 +95,19 @@ function abrir() {
     feitos,
     mostrado: () => visto.at(-1),
     gravando: () => medir !== undefined,
-    async dizer() {
-      await passar(400);
-      await passar(1000, 0.2);
-      await passar(900);
+    dizer,
+    clicar,
+    /** One click and one sentence, which the program now thinks about. */
+    async pedir(): Promise<Pedido> {
+      await clicar();
+      await dizer();
+      return pedidos.at(-1) ?? assert.fail('nothing was sent');
     },
-    async clicar(vezes = 1) {
-      for (let i = 0; i < vezes; i++) microfone.clicar();
-      await passar(350);
+    /** The answer has been spoken to its end. */
+    async acabarDeFalar() {
+      acabar?.(true);
+      acabar = undefined;
+      await passar(50);
     },
   };
 }
@@ -84,9 +118,14 @@ test('one click, one sentence: it is sent when the person stops, and its answer 
   assert.equal(mostrado(), OUVINDO);
   await dizer();
   assert.deepEqual([gravando(), pedidos.length, pedidos[0]?.exigeChamado], [false, 1, false]);
-  pedidos[0]?.responder({ ouvido: 'quanto é', resposta: 'R$ 12,00', paraLer: '12 reais' });
+  pedidos[0]?.responder({
+    ouvido: 'quanto eh',
+    entendi: 'quanto é',
+    resposta: 'R$ 12,00',
+    paraLer: '12 reais',
+  });
   await passar(50);
-  assert.deepEqual([mostrado(), ditos], ['“quanto é” → R$ 12,00', ['12 reais']]);
+  assert.deepEqual([mostrado(), ditos], ['“quanto eh” (entendi: quanto é) → R$ 12,00', ['12 reais']]);
   await passar(12_000);
   assert.equal(mostrado(), '');
   await clicar();
@@ -99,12 +138,12 @@ test('one click, one sentence: it is sent when the person stops, and its answer 
 });
 
 test('who clicks again does not wait: the first answer is neither shown nor spoken', async () => {
-  const { clicar, dizer, passar, mostrado, pedidos, ditos, feitos } = abrir();
-  await clicar();
-  await dizer();
+  const { pedir, clicar, passar, mostrado, microfone, ditos, feitos } = abrir();
+  const { pedido, responder } = await pedir();
   await clicar();
   assert.equal(feitos.cancelados, 1);
-  pedidos[0]?.responder({ resposta: 'Abrindo WhatsApp.' });
+  microfone.adiantar({ pedido, texto: 'Abrindo.', paraLer: 'Abrindo.', genero: 'feminina' });
+  responder({ resposta: 'Abrindo WhatsApp.' });
   await passar(50);
   assert.deepEqual([mostrado(), ditos], [OUVINDO, []]);
 });
@@ -118,27 +157,67 @@ test('two clicks: everything is heard, the next sentence before the answer to th
   assert.deepEqual([gravando(), pedidos.map(({ exigeChamado }) => exigeChamado)], [true, [true]]);
   await dizer();
   pedidos[0]?.responder({ silencio: true });
-  pedidos[1]?.responder({ resposta: 'Pronto.', paraLer: 'Pronto.' });
+  pedidos[1]?.responder({ resposta: 'Pronto.' });
   await passar(400);
   assert.deepEqual(ditos, ['Pronto.']);
   const antes = feitos.calados;
   await passar(300, 0.3);
   assert.equal(feitos.calados, antes + 1, 'somebody talks over the answer');
+  await passar(900);
+  pedidos[2]?.responder({ resposta: 'Pronto.' });
+  await passar(12_000);
+  assert.equal(mostrado(), SEMPRE, 'nobody may forget it');
   await clicar(2);
   assert.deepEqual([mostrado(), gravando()], ['Escuta contínua desligada.', false]);
   await passar(1000);
   assert.equal(gravando(), false);
 });
 
-test('figures that fill a window are not read aloud, and a missing microphone is said', async () => {
-  const { clicar, dizer, passar, pedidos, ditos } = abrir();
+test('what the AI says while it acts is not said twice, and is taken back when it turned out wrong', async () => {
+  for (const [caso, resposta, depois] of [
+    ['it went as announced', { continuaAdiantada: true, resto: '' }, []],
+    ['there is more to say', { continuaAdiantada: true, resto: 'Deu 12 reais.' }, ['Deu 12 reais.']],
+    [
+      'it did not work',
+      { continuaAdiantada: false, resto: '', paraLer: 'Caixa fechado.' },
+      ['Caixa fechado.'],
+    ],
+  ] as const) {
+    const { pedir, acabarDeFalar, passar, microfone, ditos } = abrir();
+    const { pedido, responder } = await pedir();
+    microfone.adiantar({ pedido, texto: 'Coloquei.', paraLer: 'Coloquei.', genero: 'feminina' });
+    responder({ conversa: true, resposta: 'Coloquei.', ...resposta });
+    await passar(50);
+    const jaCortada = resposta.continuaAdiantada ? [] : depois;
+    assert.deepEqual(ditos, ['Coloquei.', ...jaCortada], caso);
+    if (resposta.continuaAdiantada) await acabarDeFalar();
+    assert.deepEqual(ditos, ['Coloquei.', ...depois], caso);
+  }
+});
+
+test('after a question of the AI the microphone opens by itself, unless it was cut off', async () => {
+  const { pedir, acabarDeFalar, passar, clicar, mostrado, gravando, pedidos } = abrir();
+  (await pedir()).responder({ conversa: true, resposta: 'Lata ou garrafa? ' });
+  await passar(50);
+  assert.equal(gravando(), false, 'it would hear the program');
+  await acabarDeFalar();
+  assert.deepEqual([gravando(), mostrado()], [true, '🔴 Pode responder… Lata ou garrafa?']);
+  await passar(5000);
+  assert.deepEqual([gravando(), pedidos.length, mostrado()], [false, 1, ''], 'nobody answered');
+
+  (await pedir()).responder({ resposta: 'Qual delas?' });
+  await acabarDeFalar();
+  assert.equal(gravando(), false, 'the rules ask, and wait for a click');
+
+  (await pedir()).responder({ conversa: true, resposta: 'Lata ou garrafa?' });
+  await passar(50);
   await clicar();
-  await dizer();
-  pedidos[0]?.responder({
-    resposta: 'Hoje: R$ 900,00',
-    paraLer: '900 reais',
-    comando: { tipo: 'relatorio' },
-  });
+  assert.equal(mostrado(), OUVINDO, 'who clicks says something new');
+});
+
+test('figures that fill a window are not read aloud, and a missing microphone is said', async () => {
+  const { pedir, passar, ditos } = abrir();
+  (await pedir()).responder({ resposta: 'Hoje: R$ 900,00', comando: { tipo: 'relatorio' } });
   await passar(50);
   assert.deepEqual(ditos, []);
 
@@ -147,8 +226,7 @@ test('figures that fill a window are not read aloud, and a missing microphone is
     gravar: () => Promise.reject(new Error('NotFoundError')),
     comando: assert.fail,
     cancelar: assert.fail,
-    falar: assert.fail,
-    calar: () => {},
+    fala: { falar: assert.fail, calar: () => {}, falando: () => false },
     mostrar: ({ texto }) => visto.push(texto),
   });
   surdo.alternar();

@@ -1,5 +1,6 @@
-import type { Genero, RespostaDaVoz } from '../contrato.ts';
-import type { Gravacao } from './gravacao.ts';
+import type { EarlyAnswer, RespostaDaVoz } from '../contrato.ts';
+import type { Fala } from './fala.ts';
+import type { Gravacao, Som } from './gravacao.ts';
 import { decisaoDoSilencio, falouPorCima, novaEscuta } from './silencio.ts';
 
 const MAXIMO_MS = 15_000;
@@ -10,11 +11,15 @@ const ATE_SUMIR_MS = 12_000;
 /** Their answer is a window full of figures. */
 const SO_MOSTRA = new Set(['relatorio', 'vendasDeHoje']);
 
-const FALHA: RespostaDaVoz = {
-  silencio: false,
-  resposta: 'Não consegui ouvir agora.',
-  paraLer: 'Não consegui ouvir agora.',
-  genero: 'feminina',
+/** Why the microphone is open: somebody clicked, the AI asked something, or it always is. */
+type Motivo = 'clique' | 'pergunta' | 'sempre';
+
+const ESPERA_MS: Record<Motivo, number> = { clique: 7000, pergunta: 5000, sempre: 25_000 };
+
+const CONVITE: Record<Motivo, string> = {
+  clique: '🔴 Ouvindo… (paro sozinho quando você parar de falar)',
+  pergunta: '🔴 Pode responder…',
+  sempre: '👂 Sempre ouvindo — dois cliques no 🎤 para desligar',
 };
 
 export interface Mostrado {
@@ -25,87 +30,79 @@ export interface Mostrado {
 
 interface Mundo {
   gravar(aoMedir: (nivel: number) => void): Promise<Gravacao>;
-  comando(som: Uint8Array, exigeChamado: boolean): Promise<RespostaDaVoz>;
+  comando(som: Som, opcoes: { exigeChamado: boolean; pedido: number }): Promise<RespostaDaVoz>;
   /** Stops what was asked for and is not done yet. */
   cancelar(): void;
-  falar(texto: string, genero: Genero): Promise<void>;
-  calar(): void;
+  fala: Pick<Fala, 'falar' | 'calar' | 'falando'>;
   mostrar(mostrado: Mostrado): void;
   agora?: () => number;
 }
 
 /** The microphone on the tab bar: one click for one sentence, two to be heard all the time. */
 export function criarMicrofone(mundo: Mundo) {
-  const { agora = () => performance.now() } = mundo;
+  const { fala, agora = () => performance.now() } = mundo;
   let gravacao: Gravacao | undefined;
   let iniciando = false;
   let sempre = false;
-  let falando: Promise<void> | undefined;
+  // An early answer to an earlier page may still be on its way.
+  let ultimo = Date.now();
   /** The sentences whose answers still count. */
-  const esperados = new Set<symbol>();
-  let mostrado: 'ouvindo' | 'pensando' | 'fim' = 'fim';
+  const esperados = new Set<number>();
+  let adiantada: { pedido: number; dita: Promise<boolean> } | undefined;
+  let mostrado: 'ouvindo' | 'pensando' | 'resposta' | 'nada' = 'nada';
   let sumir: ReturnType<typeof setTimeout> | undefined;
   let clique: ReturnType<typeof setTimeout> | undefined;
 
-  function mostrar(oque: typeof mostrado, texto: string): void {
+  function mostrar(oque: typeof mostrado, texto = ''): void {
     clearTimeout(sumir);
     mostrado = oque;
     const ouvindo = sempre ? 'gravando sempre' : oque === 'ouvindo' ? 'gravando' : '';
     mundo.mostrar({ texto, aparencia: oque === 'pensando' && !sempre ? 'pensando' : ouvindo });
-    if (oque === 'fim' && texto) sumir = setTimeout(() => mostrar('fim', ''), ATE_SUMIR_MS);
+    if (oque === 'resposta') sumir = setTimeout(descansar, ATE_SUMIR_MS);
   }
 
-  const mostrarQueOuve = () =>
-    mostrar(
-      'ouvindo',
-      sempre
-        ? '👂 Sempre ouvindo — dois cliques no 🎤 para desligar'
-        : '🔴 Ouvindo… (paro sozinho quando você parar de falar)',
-    );
-
-  function calar(): void {
-    falando = undefined;
-    mundo.calar();
-  }
+  /** Nobody may forget that every word at the counter is heard. */
+  const descansar = () => (sempre ? mostrar('ouvindo', CONVITE.sempre) : mostrar('nada'));
 
   /** Whoever speaks again does not wait for the answer to what was said before. */
   function interromper(): void {
-    calar();
+    fala.calar();
     if (esperados.size === 0) return;
     esperados.clear();
     mundo.cancelar();
   }
 
-  async function ouvir(continua: boolean): Promise<void> {
+  async function ouvir(motivo: Motivo, pergunta = ''): Promise<void> {
+    const continua = motivo === 'sempre';
     if (gravacao || iniciando || (continua && !sempre)) return;
     iniciando = true;
     if (!continua) interromper();
     try {
-      gravacao = await gravarAteOSilencio(continua);
+      gravacao = await gravarAteOSilencio(motivo);
     } catch {
       sempre = false;
-      mostrar('fim', 'Não consegui usar o microfone. Confira se ele está ligado.');
+      mostrar('resposta', 'Não consegui usar o microfone. Confira se ele está ligado.');
       return;
     } finally {
       iniciando = false;
     }
     // Switched while the microphone was opening.
     if (continua !== sempre) gravacao.descartar();
-    else if (esperados.size === 0) mostrarQueOuve();
+    else if (esperados.size === 0) mostrar('ouvindo', `${CONVITE[motivo]} ${pergunta}`.trim());
     const teto = setTimeout(gravacao.mandar, continua ? 2 * MAXIMO_MS : MAXIMO_MS);
     const som = await gravacao.som;
     clearTimeout(teto);
     gravacao = undefined;
-    if (sempre) setTimeout(() => ouvir(true), ATE_OUVIR_DE_NOVO_MS);
+    if (sempre) setTimeout(() => ouvir('sempre'), ATE_OUVIR_DE_NOVO_MS);
     if (som) await mandar(som, continua);
-    else if (!sempre && mostrado === 'ouvindo') mostrar('fim', '');
+    else if (!sempre && mostrado === 'ouvindo') mostrar('nada');
   }
 
-  async function gravarAteOSilencio(continua: boolean): Promise<Gravacao> {
+  async function gravarAteOSilencio(motivo: Motivo): Promise<Gravacao> {
     const escuta = novaEscuta(agora());
     const nova = await mundo.gravar((nivel) => {
-      if (falando && falouPorCima(escuta, nivel, agora())) calar();
-      const decisao = decisaoDoSilencio(escuta, nivel, agora(), { esperaMs: continua ? 25_000 : 7000 });
+      if (fala.falando() && falouPorCima(escuta, nivel, agora())) fala.calar();
+      const decisao = decisaoDoSilencio(escuta, nivel, agora(), { esperaMs: ESPERA_MS[motivo] });
       if (decisao === 'mandar') nova.mandar();
       if (decisao === 'desistir') nova.descartar();
     });
@@ -114,49 +111,61 @@ export function criarMicrofone(mundo: Mundo) {
     return nova;
   }
 
-  async function mandar(som: Uint8Array, exigeChamado: boolean): Promise<void> {
-    const esta = Symbol();
-    esperados.add(esta);
+  async function mandar(som: Som, exigeChamado: boolean): Promise<void> {
+    const pedido = ++ultimo;
+    esperados.add(pedido);
     mostrar(
       'pensando',
       sempre ? '⏳ Fazendo… — pode falar por cima' : '⏳ Entendendo… — clique no 🎤 para falar por cima',
     );
-    const resposta = await mundo.comando(som, exigeChamado).catch(() => FALHA);
-    if (!esperados.delete(esta)) return;
-    if (resposta.silencio) {
-      if (esperados.size > 0 || mostrado === 'fim') return;
-      if (sempre) mostrarQueOuve();
-      else if (!gravacao) mostrar('fim', '');
-      return;
-    }
-    await responder(resposta);
+    const resposta = await mundo.comando(som, { exigeChamado, pedido }).catch(() => falha(exigeChamado));
+    if (!esperados.delete(pedido)) return;
+    if (!resposta.silencio) await responder(pedido, resposta);
+    else if (esperados.size === 0 && mostrado === 'pensando') descansar();
   }
 
-  async function responder({ ouvido, resposta, paraLer, comando, genero }: RespostaDaVoz): Promise<void> {
-    mostrar('fim', ouvido ? `“${ouvido}” → ${resposta}` : resposta);
-    if (comando && SO_MOSTRA.has(comando.tipo)) return;
-    const fala = mundo.falar(paraLer, genero);
-    falando = fala;
-    await fala;
-    if (falando === fala) falando = undefined;
+  async function responder(pedido: number, resposta: RespostaDaVoz): Promise<void> {
+    const { resposta: escrita, conversa = false, comando } = resposta;
+    mostrar('resposta', comOQueOuviu(resposta));
+    if (!conversa && comando && SO_MOSTRA.has(comando.tipo)) return;
+    const inteira = await dizer(pedido, resposta);
+    const perguntou = conversa && escrita.trimEnd().endsWith('?');
+    if (inteira && perguntou && !sempre && esperados.size === 0) await ouvir('pergunta', escrita);
+  }
+
+  /** False when somebody cut it off. */
+  async function dizer(pedido: number, resposta: RespostaDaVoz): Promise<boolean> {
+    const { paraLer, resto = '', continuaAdiantada, genero, conversa = false } = resposta;
+    const jaDita = continuaAdiantada && adiantada?.pedido === pedido ? adiantada.dita : undefined;
+    if (jaDita && !(await jaDita)) return false;
+    const falta = jaDita ? resto : paraLer;
+    return falta === '' || fala.falar(falta, genero, conversa);
   }
 
   function desligar(): void {
     sempre = false;
     gravacao?.descartar();
-    calar();
-    mostrar('fim', 'Escuta contínua desligada.');
+    fala.calar();
+    mostrar('resposta', 'Escuta contínua desligada.');
   }
 
   /** One click, or the key. */
   function alternar(): void {
     if (sempre) desligar();
     else if (gravacao) gravacao.mandar();
-    else void ouvir(false);
+    else void ouvir('clique');
   }
 
   return {
     alternar,
+
+    /** Said while its actions still run. */
+    adiantar({ pedido, texto, paraLer, genero }: EarlyAnswer): void {
+      if (pedido !== ultimo || !esperados.has(pedido)) return;
+      mostrar('resposta', texto);
+      adiantada = { pedido, dita: fala.falar(paraLer, genero, true) };
+    },
+
     clicar(): void {
       if (!clique) {
         clique = setTimeout(() => {
@@ -173,7 +182,24 @@ export function criarMicrofone(mundo: Mundo) {
       }
       sempre = true;
       if (gravacao) gravacao.descartar();
-      else void ouvir(true);
+      else void ouvir('sempre');
     },
+  };
+}
+
+function comOQueOuviu({ ouvido, entendi, resposta }: RespostaDaVoz): string {
+  if (!ouvido) return resposta;
+  return `“${ouvido}”${entendi ? ` (entendi: ${entendi})` : ''} → ${resposta}`;
+}
+
+/** Nobody is told aloud what became of a customer's talk. */
+function falha(exigeChamado: boolean): RespostaDaVoz {
+  const resposta = 'Não consegui ouvir agora.';
+  return {
+    fase: 'erro',
+    silencio: false,
+    resposta,
+    paraLer: exigeChamado ? '' : resposta,
+    genero: 'feminina',
   };
 }

@@ -1,6 +1,7 @@
 import type { Genero } from '../contrato.ts';
 
-const VELOCIDADE = 1.5;
+/** Of every answer: a shopkeeper is in a hurry. */
+export const VELOCIDADE = 1.5;
 
 const NOMES: Record<Genero, RegExp> = {
   masculina: /daniel|ant[oô]nio|donato|f[aá]bio|j[uú]lio|nicolau|val[eé]rio|humberto|male\b|masculin/i,
