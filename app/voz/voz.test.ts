@@ -1,5 +1,6 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
+import { mandarNoCaixa } from '../../simulacao/pdv/servidor.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { semOChamado } from '../ia/chamado.ts';
 import { abrirCaixaDeTeste } from './caixa/caixaDeTeste.ts';
@@ -118,6 +119,41 @@ test('what the page is still busy with is not called a failure, and without a pa
     'quanto tá a conta': 'O caixa não está aberto neste computador.',
     'paga no pix': 'O caixa não está aberto neste computador.',
     'quanto vendi hoje': 'Não consegui ler as vendas de hoje.',
+    'quem está devendo?': 'O caixa não está aberto neste aparelho.',
     'coloca duas água': 'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
   });
+});
+
+test("the shop's books are asked in between, and the till stays where it is", async () => {
+  const { conversar, idas } = falarCom();
+  const modal = caixa.pagina.locator('#modalDaIA');
+  await conversar({
+    'bota um pão': 'Qual pao? Tem na chapa ou de queijo.',
+    'quanto o José deve?': 'José Antônio da Conceição deve R$ 48,50. O limite é R$ 200,00.',
+  });
+  equal(
+    (await modal.innerText()).replace(/\s+/g, ' '),
+    '📒 José Antônio da Conceição ✕ Deve R$ 48,50 Limite R$ 200,00 Ainda pode pegar R$ 151,50 Dependentes 1 Da ficha do cliente no caixa.',
+  );
+  await conversar({
+    'quanto a Patrícia deve?':
+      'Patrícia Gonçalves compra na conta de José Antônio da Conceição. Pergunte quanto José Antônio da Conceição deve.',
+    'quantas comandas abertas?': 'Tem 2 comandas abertas, somando R$ 83,30.',
+    'quanto deu a mesa sete?': 'A COMANDA 007 · Mesa 7 está em R$ 26,50, com 1 lançamento.',
+    'o que está acabando?': 'Nada está acabando: todo produto tem mais de 5 no estoque.',
+    'quanto tem na gaveta?': 'O caixa está aberto. Na gaveta deve ter R$ 100,00 em dinheiro.',
+    'onde fica a loja, qual o endereço?':
+      'O endereço da loja é Rua das Palmeiras, 120 — Centro — São Paulo/SP — CEP 01000-000.',
+  });
+  deepEqual(idas, []);
+
+  await mandarNoCaixa(new URL(caixa.pagina.url()).origin, {
+    livro: { reservado: ['/api/clientes', '/api/caixa/resumo'] },
+  });
+  await conversar({
+    'quem está devendo?': 'Não consegui ler os clientes do caixa agora.',
+    'quanto tem na gaveta?': 'O caixa está aberto.',
+  });
+  equal(await modal.count(), 0, 'it answered the question before');
+  await conversar({ 'o de queijo': 'Coloquei 1 Pão de queijo.' });
 });

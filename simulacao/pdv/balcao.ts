@@ -45,13 +45,15 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
     },
 
     'GET /api/caixa/estado': dentro(() => {
-      const { produtos, pratos, comandas, conta } = dados;
+      const { produtos, pratos, comandas, conta, cadastro } = dados;
       return {
         success: true,
         produtos,
         pratos,
         comandas,
         nome_loja: conta?.nomeDaLoja ?? '',
+        cnpj: conta?.cnpj ?? '',
+        cnpj_dados: cadastro,
         resumo: resumo(),
       };
     }),
@@ -119,7 +121,9 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
         vendas: [...dados.vendas, { quando: Date.now(), forma, total, itens }],
         comandas: dados.comandas.filter((uma) => uma !== comanda),
         clientes: dados.clientes.map((um) =>
-          forma === 'Fiado' && um === cliente ? { ...um, divida: um.divida + total } : um,
+          forma === 'Fiado' && um.nome === (cliente?.titular ?? cliente?.nome)
+            ? { ...um, divida: um.divida + total }
+            : um,
         ),
         produtos: dados.produtos.map((um) => ({
           ...um,

@@ -48,6 +48,28 @@ export interface Cliente {
   nome: string;
   telefone: string;
   divida: number;
+  /** How much may be owed; 0 or nothing for as much as the shop will. */
+  limite?: number;
+  /** The day by which the debt is paid: "2027-01-10". */
+  vencimento?: string;
+  /** Whose account this one buys on. */
+  titular?: string;
+}
+
+/** The shop in the public register of companies. */
+export interface Cadastro {
+  razao_social?: string;
+  nome_fantasia?: string;
+  logradouro?: string;
+  numero?: string;
+  complemento?: string;
+  bairro?: string;
+  municipio?: string;
+  uf?: string;
+  cep?: string;
+  telefone?: string;
+  email?: string;
+  cnae_descricao?: string;
 }
 
 /** A bill that is open at a table. Its paper carries the code by which a customer claims it on WhatsApp. */
@@ -84,6 +106,9 @@ export interface Livro {
   vendas: Venda[];
   /** Payment credentials by the id of the till account that they belong to. */
   credenciais: Record<string, Credencial>;
+  cadastro: Cadastro;
+  /** What the owner keeps from whoever stands at the counter, by the paths where it is read. */
+  reservado: string[];
   /** Null until the shop has set up its fiscal notes. */
   nota: { ambiente: string; uf: string; validade: string } | null;
 }
@@ -161,8 +186,13 @@ const livroNovo = (): Livro => ({
   ],
   clientes: [
     { nome: 'Marina Souza', telefone: '11900000101', divida: 0 },
-    { nome: 'José Antônio da Conceição', telefone: '11900000102', divida: 48.5 },
-    { nome: 'Patrícia Gonçalves', telefone: '11900000103', divida: 0 },
+    { nome: 'José Antônio da Conceição', telefone: '11900000102', divida: 48.5, limite: 200 },
+    {
+      nome: 'Patrícia Gonçalves',
+      telefone: '11900000103',
+      divida: 0,
+      titular: 'José Antônio da Conceição',
+    },
     { nome: 'Seu Benedito', telefone: '', divida: 12 },
   ],
   comandas: [
@@ -184,5 +214,17 @@ const livroNovo = (): Livro => ({
   ],
   vendas: [],
   credenciais: {},
+  cadastro: {
+    razao_social: 'Marina Souza Lanches Ltda',
+    logradouro: 'Rua das Palmeiras',
+    numero: '120',
+    bairro: 'Centro',
+    municipio: 'São Paulo',
+    uf: 'SP',
+    cep: '01000-000',
+    telefone: '(11) 90000-0100',
+    cnae_descricao: 'Lanchonetes, casas de chá, de sucos e similares',
+  },
+  reservado: [],
   nota: { ambiente: 'homologacao', uf: 'SP', validade: '2027-05-20' },
 });

@@ -28,6 +28,10 @@ function somarPor<T>(lista: readonly T[], chave: (um: T) => string, valor: (um: 
   return somas;
 }
 
+/** By the calendar: negative once the day is over. */
+const diasAte = (dia: string): number =>
+  Math.round((new Date(`${dia}T00:00`).getTime() - new Date().setHours(0, 0, 0, 0)) / DIA);
+
 /** What the point of sale's own screens show of money, tabs and customers. */
 export function rotasDosNumeros({ livro, estaDentro }: Opcoes): Rotas {
   const { dados } = livro;
@@ -37,6 +41,12 @@ export function rotasDosNumeros({ livro, estaDentro }: Opcoes): Rotas {
       if (!estaDentro(cabecalhos)) throw new Recusa(401, 'entre no caixa de novo');
       return { success: true, ...atender(corpo, url) };
     };
+  /** For the eyes of those whom the owner lets see it. */
+  const lendo = (ler: (url: URL) => object) =>
+    dentro((_, url) => {
+      if (dados.reservado.includes(url.pathname)) throw new Recusa(403, 'só o dono da loja vê isso');
+      return ler(url);
+    });
 
   const vendasDe = ({ dias, ate }: { dias: number; ate: number }): Venda[] => {
     const fim = new Date().setHours(24, 0, 0, 0) - ate * DIA;
@@ -44,7 +54,7 @@ export function rotasDosNumeros({ livro, estaDentro }: Opcoes): Rotas {
   };
 
   return {
-    'GET /api/estatisticas': dentro((_, url) => {
+    'GET /api/estatisticas': lendo((url) => {
       const periodo = PERIODOS[url.searchParams.get('periodo') ?? 'hoje'];
       if (!periodo) throw new Recusa(422, 'esse período não existe');
       const vendas = vendasDe(periodo);
@@ -87,7 +97,7 @@ export function rotasDosNumeros({ livro, estaDentro }: Opcoes): Rotas {
       };
     }),
 
-    'GET /api/caixa/resumo': dentro(() => {
+    'GET /api/caixa/resumo': lendo(() => {
       const vendas = vendasDe({ dias: 1, ate: 0 });
       const emDinheiro = vendas.filter(({ forma }) => forma === 'Dinheiro').map(({ total }) => total);
       const movidos = (qual: string) =>
@@ -113,7 +123,7 @@ export function rotasDosNumeros({ livro, estaDentro }: Opcoes): Rotas {
       return {};
     }),
 
-    'GET /api/comandas': dentro(() => {
+    'GET /api/comandas': lendo(() => {
       const comandas = dados.comandas.map(({ codigo, nome, itens }) => ({
         codigo_cartao: codigo,
         nome,
@@ -137,7 +147,13 @@ export function rotasDosNumeros({ livro, estaDentro }: Opcoes): Rotas {
       return { comandas: dados.comandas };
     }),
 
-    'GET /api/clientes': dentro(() => ({ clientes: dados.clientes })),
+    'GET /api/clientes': lendo(() => ({
+      clientes: dados.clientes.map(({ vencimento, ...cliente }) => ({
+        ...cliente,
+        ...(vencimento && { dias_para_vencer: diasAte(vencimento) }),
+        dependentes: dados.clientes.filter(({ titular }) => titular === cliente.nome).length,
+      })),
+    })),
     'POST /api/clientes': dentro((corpo) => {
       const nome = textoSeVier(corpo, 'nome')?.trim() ?? '';
       if (!nome) throw new Recusa(422, 'o cliente precisa de nome');

@@ -1,4 +1,4 @@
-import type { Cliente, Comanda, Prato, Produto as ProdutoDoLivro } from '../livro.ts';
+import type { Cadastro, Cliente, Comanda, Prato, Produto as ProdutoDoLivro } from '../livro.ts';
 import { emReais } from '../valores.ts';
 import { mostrarCarrinho } from './cliente.ts';
 
@@ -8,6 +8,8 @@ export type Produto = ProdutoDoLivro & { tipo?: 'produto' | 'comanda' };
 /** The names by which other programs read this page are the point of sale's own, and older than any of them. */
 interface Estado {
   nome_loja: string;
+  cnpj: string;
+  cnpj_dados: Cadastro;
   caixa_aberto: boolean;
   produtos: Produto[];
   itens: ItemDaVenda[];
@@ -49,6 +51,8 @@ type TipoDeRecado = 'info' | 'success' | 'warning' | 'error';
 /** Lives in this page alone: loading it again loses the sale. */
 export const state: Estado = {
   nome_loja: '',
+  cnpj: '',
+  cnpj_dados: {},
   caixa_aberto: false,
   produtos: [],
   itens: [],
@@ -149,10 +153,14 @@ export async function carregar(): Promise<void> {
     pratos: Prato[];
     comandas: Comanda[];
     nome_loja: string;
+    cnpj: string;
+    cnpj_dados: Cadastro;
     resumo: Resumo;
   }>('/api/caixa/estado');
   state.produtos = [...dados.produtos, ...dados.comandas.map(cartaoDe)];
   state.nome_loja = dados.nome_loja;
+  state.cnpj = dados.cnpj;
+  state.cnpj_dados = dados.cnpj_dados;
   tela.pratos = dados.pratos;
   tela.comandas = dados.comandas;
   guardarResumo(dados.resumo);
