@@ -107,7 +107,7 @@ const NAO_PELA_VOZ = conjunto(
 );
 
 /** "Coloca um limpa vidro" asks for a product. */
-function ehRecusado(t: string, catalogo: readonly TillProduct[]): boolean {
+export function ehRecusado(t: string, catalogo: readonly { nome: string }[]): boolean {
   const doCadastro = comecaComPedido(t) ? palavrasDoCadastro(catalogo) : null;
   return palavrasDe(t).some((palavra) => NAO_PELA_VOZ.has(palavra) && !doCadastro?.has(palavra));
 }
