@@ -1,5 +1,6 @@
 import { channel } from 'node:diagnostics_channel';
 import { setTimeout as esperar } from 'node:timers/promises';
+import { criarFilas } from '../../base/filas.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import type { Atendente } from '../atendente/atendente.ts';
 import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
@@ -13,7 +14,6 @@ import type { OrderForNotice } from '../pedido/avisoDeStatus.ts';
 import { informarNumeroConectado, salvarContatoNaAgenda } from './agendaDaVitrine.ts';
 import { criarAvisosDoPedido, type NoticeOutcome } from './avisosDoPedido.ts';
 import { criarDadosDaLoja, type OpcoesDosDados } from './dadosDaLoja.ts';
-import { criarFilas } from './filas.ts';
 import { decidirComIA } from './ia/comIA.ts';
 import { dadosParaAIA } from './ia/dados.ts';
 import { enderecoDoPonto } from './ia/localDoMapa.ts';

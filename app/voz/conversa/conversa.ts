@@ -1,0 +1,115 @@
+import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
+import type { TillProduct } from '../tipos.ts';
+import { assuntosDaConversa } from './assuntos.ts';
+import { catalogoNumerado } from './catalogo.ts';
+import { falaConfere, somasDasAcoes, valoresConferidos } from './conferir/dinheiro.ts';
+import { falaFinal } from './falaFinal.ts';
+import { criarMemoria } from './memoria.ts';
+import { type CabecaDaVoz, type Contexto, ehLeitura, type Pensado, pensar, type Turno } from './pensar.ts';
+import type {
+  ActionOutcome,
+  ConversaDaVoz,
+  FalaParaAIA,
+  RespostaDaIA,
+  TillSituation,
+  VoiceAction,
+} from './tipos.ts';
+
+/** Nobody waits longer for an answer, whatever has to be read for it. */
+const PRAZO_DA_FALA_MS = 14_000;
+/** A page that takes longer to show the till is still being opened. */
+const OLHANDO_O_CAIXA_MS = 5000;
+const FALAS_DO_ASSUNTO = 4;
+
+interface Opcoes {
+  ia: CabecaDaVoz;
+  /** Empty while the till's page is not there. */
+  lerCatalogo(): Promise<readonly TillProduct[]>;
+  /** What reads and acts. Neither fails. */
+  maos: {
+    situacaoDoCaixa(): Promise<TillSituation>;
+    /** One outcome for each action. */
+    fazerAcoesDaConversa(acoes: readonly VoiceAction[], contexto: Contexto): Promise<ActionOutcome[]>;
+  };
+  /** Waits until all that was asked for before is through. */
+  umDeCadaVez<T>(trabalho: () => Promise<T>): Promise<T>;
+  agora: () => number;
+}
+
+/** The AI hears the counter, asks for what it has to know, and acts through hands that do only what was checked. */
+export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
+  const { ia, lerCatalogo, maos, umDeCadaVez, agora } = opcoes;
+  const memoria = criarMemoria();
+
+  async function comecar(fala: FalaParaAIA): Promise<Turno> {
+    const inicio = agora();
+    const historico = memoria.validas(inicio);
+    const visto = await comLimite(
+      Promise.all([fala.catalogo ?? lerCatalogo(), maos.situacaoDoCaixa()]),
+      OLHANDO_O_CAIXA_MS,
+    );
+    const [catalogo, situacao] = visto === PRAZO_ESTOURADO ? [[], { semCaixa: true } as const] : visto;
+    const ditas = historico.filter(({ quem }) => quem === 'eu').slice(-FALAS_DO_ASSUNTO);
+    const assuntos = assuntosDaConversa([...ditas.map(({ texto }) => texto), fala.frase ?? '']);
+    return {
+      ...{ fala, inicio, historico, catalogo, situacao },
+      resta: () => inicio + PRAZO_DA_FALA_MS - agora(),
+      numerado: catalogoNumerado(catalogo, situacao.semCaixa ? [] : situacao.carrinho.itens, assuntos),
+      nomeDaIA: ia.lerNome().nomeDaIA,
+      nomeDaLoja: ia.nomeDaLoja(),
+    };
+  }
+
+  async function agir({ lida, lidos }: Pensado, turno: Turno): Promise<RespostaDaIA | null> {
+    const { fala, catalogo, situacao } = turno;
+    const ouvido = lida.ouvi;
+    const escritas = lida.acoes.filter((acao) => !ehLeitura(acao));
+    // A computer that slept meanwhile must not sell what was asked for an hour ago.
+    if (escritas.length > 0 && turno.resta() < 0) return null;
+
+    const valoresAgora = (resultados: readonly ActionOutcome[]) =>
+      valoresConferidos({
+        ...{ catalogo, situacao, conta: lida.conta },
+        textos: [...lidos, ...resultados.map(({ texto }) => texto)],
+        extras: [...somasDasAcoes(escritas, situacao), ...resultados.flatMap(({ valores = [] }) => valores)],
+      });
+    const jaCerta =
+      escritas.length > 0 &&
+      lida.fala !== '' &&
+      !lida.naoDito &&
+      !lida.falaDoPrograma &&
+      lida.caidas.length === 0 &&
+      falaConfere(lida.fala, valoresAgora([]));
+
+    const fazer = async () => {
+      if (fala.cancelada()) return null;
+      if (jaCerta) fala.jaPodeFalar?.(lida.fala);
+      return maos.fazerAcoesDaConversa(escritas, turno);
+    };
+    const resultados = escritas.length > 0 ? await umDeCadaVez(fazer) : [];
+    if (!resultados) return { fase: 'cancelada', ouvido };
+
+    const { texto, quemFalou } = falaFinal({
+      ...{ lida, escritas, resultados, situacao },
+      valores: valoresAgora(resultados),
+    });
+    memoria.lembrar(agora(), ouvido, texto);
+    if (!texto) return { fase: 'naoOuvi', ouvido };
+    return {
+      ...{ fase: 'feito', ouvido, resposta: texto, quemFalou },
+      acoes: escritas.filter((_, lugar) => resultados[lugar]?.ok).map(({ tipo }) => tipo),
+      ...(jaCerta && fala.jaPodeFalar && { jaFalado: lida.fala }),
+      ms: agora() - turno.inicio,
+    };
+  }
+
+  return {
+    pronta: ia.temChave,
+    async conversar(fala) {
+      if (!ia.temChave()) return null;
+      const turno = await comecar(fala);
+      const pensado = await pensar(turno, { perguntar: ia.perguntar, ler: maos.fazerAcoesDaConversa });
+      return pensado?.fase === 'pensado' ? agir(pensado, turno) : pensado;
+    },
+  };
+}

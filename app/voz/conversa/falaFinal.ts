@@ -1,0 +1,72 @@
+import { emReais } from '../dinheiroFalado.ts';
+import { emReaisDeCentavos, falaConfere, semOTotal, somaDaConta } from './conferir/dinheiro.ts';
+import type { ActionOutcome, TillSituation, VoiceAction, VoiceTurnReply } from './tipos.ts';
+
+interface Feito {
+  lida: VoiceTurnReply;
+  escritas: readonly VoiceAction[];
+  /** One for each of them. */
+  resultados: readonly ActionOutcome[];
+  situacao: TillSituation;
+  /** The amounts that may be named, in cents. */
+  valores: ReadonlySet<number>;
+}
+
+type Fala = { texto: string; quemFalou: 'ela' | 'robo' };
+
+const juntar = (...partes: readonly string[]): string => partes.filter(Boolean).join(' ');
+
+/** The AI's own sentence as long as everything in it is so, else what the program knows that it did. */
+export function falaFinal(feito: Feito): Fala {
+  const { lida, resultados } = feito;
+  const doPrograma = juntar(...resultados.map(({ texto }) => texto));
+  const robo = (...partes: string[]): Fala => ({ texto: juntar(...partes), quemFalou: 'robo' });
+
+  if (lida.naoDito) return robo(doPrograma, lida.naoDito);
+  if (lida.caidas.length > 0 && doPrograma) {
+    return robo(doPrograma, 'Uma parte eu não entendi direito. Pode repetir?');
+  }
+  if (lida.caidas.length > 0 || (lida.falaDoPrograma && !doPrograma)) {
+    return robo('Não entendi direito o que fazer. Pode repetir?');
+  }
+  if (lida.falaDoPrograma) return robo(doPrograma);
+
+  const fala = falaQueConfere(feito);
+  if (fala === null) return robo(doPrograma || pelaConta(lida));
+  if (fala === '') return robo(doPrograma);
+  const faltaDizer = resultados.map(({ dizer = '' }) => dizer).filter((dizer) => !fala.includes(dizer));
+  return { texto: comOTotal(juntar(fala, ...faltaDizer), feito), quemFalou: 'ela' };
+}
+
+/** Null when the AI's sentence may not be said. */
+function falaQueConfere({ lida: { fala }, escritas, resultados, valores }: Feito): string | null {
+  if (!resultados.every(({ ok }) => ok)) return null;
+  if (falaConfere(fala, valores)) return fala;
+  // The till says the total itself.
+  const resto = soColocou(escritas) ? semOTotal(fala) : '';
+  return resto && falaConfere(resto, valores) ? resto : null;
+}
+
+const soColocou = (escritas: readonly VoiceAction[]): boolean =>
+  escritas.length > 0 && escritas.every(({ tipo }) => tipo === 'colocar');
+
+function pelaConta({ conta }: VoiceTurnReply): string {
+  const { total } = somaDaConta(conta);
+  return total
+    ? `Pela minha conta aqui, dá ${emReaisDeCentavos(total)}.`
+    : 'Não consegui conferir esse valor aqui. Dá uma olhada na tela.';
+}
+
+/** Who put something into the cart hears what it comes to, unless the sentence speaks of money already. */
+function comOTotal(fala: string, { escritas, resultados, situacao }: Feito): string {
+  const postas = escritas.filter((acao) => acao.tipo === 'colocar');
+  if (postas.length === 0 || fala.includes('R$')) return fala;
+  const lido = resultados
+    .filter((_, lugar) => escritas[lugar]?.tipo === 'colocar')
+    .map(({ valores = [] }) => valores.at(-1) ?? 0)
+    .findLast((valor) => valor > 0);
+  const antes = situacao.semCaixa ? 0 : situacao.carrinho.total;
+  const total =
+    lido ?? postas.reduce((soma, { produto, quantidade }) => soma + produto.preco * quantidade, antes);
+  return total > 0 ? `${fala} Deu ${emReais(total)}.` : fala;
+}
