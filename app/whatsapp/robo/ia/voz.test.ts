@@ -4,13 +4,9 @@ import { abrirLoja } from '../lojaDeProva.ts';
 import type { Boca } from './voz.ts';
 
 const AUDIO = { id: 'a1', tipo: 'audio', midia: true } as const;
-const FALA: Boca = {
-  textoParaFalar: (texto) => texto.replace(/[*🎤]/gu, ''),
-  precisaDoTexto: (texto) => texto.includes('R$'),
-  falar: async () => ({ bytes: new Uint8Array(9), segundos: 4 }),
-};
+const FALA: Boca = { falar: async () => ({ bytes: new Uint8Array(9), segundos: 4 }) };
 
-function abrir(ouvido: { texto: string } | { longo: true } | null, boca?: Partial<Boca>) {
+function abrir(ouvido: { texto: string } | { longo: true } | null, boca?: Boca) {
   const ditos: { dica: string; mime: string }[] = [];
   const loja = abrirLoja({
     midias: new Map([['a1', { mime: 'audio/ogg', bytes: new Uint8Array(3) }]]),
@@ -22,7 +18,7 @@ function abrir(ouvido: { texto: string } | { longo: true } | null, boca?: Partia
           return ouvido;
         },
       },
-      ...(boca && { boca: { ...FALA, ...boca } }),
+      ...(boca && { boca }),
     },
   });
   return { ...loja, ditos, falar: () => loja.escrever('🎤 Áudio', AUDIO) };
@@ -44,7 +40,7 @@ test('what could not be heard is told as it is', async () => {
 });
 
 test('a spoken answer has its prices in writing too; without a voice it is written once', async () => {
-  const loja = abrir({ texto: 'quero duas coxinhas' }, {});
+  const loja = abrir({ texto: 'quero duas coxinhas' }, FALA);
   const [voz, texto, ...mais] = await loja.falar();
   assert.deepEqual([voz, mais], ['(4 s de voz)', []]);
   assert.match(texto ?? '', /R\$ 14,00/);
@@ -59,7 +55,6 @@ test('a spoken answer has its prices in writing too; without a voice it is writt
     { falar: async () => null },
     { falar: async () => ({ bytes: new Uint8Array(), segundos: 0 }) },
     { falar: () => Promise.reject(new Error('sem memória')) },
-    { textoParaFalar: () => null },
   ]) {
     const escritas = await abrir({ texto: 'quero duas coxinhas' }, boca).falar();
     assert.equal(escritas.length, 1);

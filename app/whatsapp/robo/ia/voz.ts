@@ -4,6 +4,7 @@ import type { VoiceNote } from '../../conexao.ts';
 import { dicaDoCatalogo } from '../../produtos/marcasDoCatalogo.ts';
 import type { Meios, MensagemDaVez } from '../meios.ts';
 import { MAIOR_MIDIA } from './entradas.ts';
+import { precisaDoTexto, textoParaFalar } from './textoFalado.ts';
 import type { Transcription } from './tipos.ts';
 
 /** Hears what customers say. */
@@ -16,10 +17,7 @@ export interface Ouvido {
 
 /** Speaks in the shop's place. */
 export interface Boca {
-  /** The reply as it can be spoken; null for what only the eye can take in. */
-  textoParaFalar(texto: string): string | null;
-  /** It holds something to be looked at again, such as a price: it also goes in writing. */
-  precisaDoTexto(texto: string): boolean;
+  /** Null when it cannot, for now. */
   falar(texto: string): Promise<VoiceNote | null>;
 }
 
@@ -54,13 +52,13 @@ export async function responderFalando(
   telefone: string,
   texto: string,
 ): Promise<boolean> {
-  const fala = boca?.textoParaFalar(texto);
-  if (!boca || !fala) return false;
+  const fala = boca && textoParaFalar(texto);
+  if (!fala) return false;
   try {
     const audio = await enquanto(telefone, 'recording', () => boca.falar(fala));
     if (!audio?.bytes.length) return false;
     const { ok } = await linha().enviarAudio(telefone, audio);
-    if (ok && boca.precisaDoTexto(texto)) await linha().enviar(telefone, texto);
+    if (ok && precisaDoTexto(texto)) await linha().enviar(telefone, texto);
     return ok;
   } catch {
     return false;
