@@ -43,6 +43,8 @@ export const DESTINOS: readonly Destino[] = [
   destino('caixa', 'config', 'Configurações do caixa', 'configuracoes, configuracao, config, ajustes'),
 ];
 
+export const abaDe = ({ onde, aba, nome }: Destino): Aba => ({ tipo: 'aba', onde, aba, nome });
+
 /** The ear is told to expect them. */
 export const PALAVRAS_DA_DICA =
   'Dashboard, Vitrine, Comandas, Estoque, Clientes, Caixa, Vendas, WhatsApp, Encarte.';

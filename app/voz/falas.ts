@@ -43,7 +43,7 @@ export const comVirgula = (numero: number): string => String(numero).replace('.'
 export const ou = (nomes: readonly string[]): string =>
   nomes.length < 2 ? nomes.join('') : `${nomes.slice(0, -1).join(', ')} ou ${nomes.at(-1)}`;
 
-const itensEmTexto = (itens: readonly Omit<ItemDito, 'id'>[]): string =>
+export const itensEmTexto = (itens: readonly Omit<ItemDito, 'id'>[]): string =>
   itens.map(({ quantidade, nome }) => `${comVirgula(quantidade)} ${nome}`).join(', ');
 
 /**

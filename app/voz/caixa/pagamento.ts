@@ -12,6 +12,7 @@ declare const confirmarPagamento: () => Promise<void>;
 declare const tefCobraNesteCaixa: (forma: string) => boolean;
 declare const showToast: (texto: string, tipo: string) => void;
 declare const carregarProdutosCompletos: () => unknown;
+declare const carregarClientes: () => unknown;
 
 export type Forma = 'PIX' | 'Cartão' | 'Débito' | 'Dinheiro' | 'Fiado';
 
@@ -69,7 +70,11 @@ export const jsDePagarPelaVoz = ({
         campo.value = valor;
         campo.dispatchEvent(new Event('input', { bubbles: true }));
       };
-      if (forma === 'Fiado') escrever('clientePagamento', cliente);
+      if (forma === 'Fiado') {
+        // The payment asks for the customers as it opens, and takes none whom it has not read yet.
+        if (typeof carregarClientes === 'function') await Promise.resolve(carregarClientes()).catch(() => {});
+        escrever('clientePagamento', cliente);
+      }
       if (forma === 'Dinheiro' && recebido !== null) {
         escrever('valorRecebido', recebido.toFixed(2).replace('.', ','));
         if (typeof calcularTroco === 'function') calcularTroco();

@@ -113,6 +113,8 @@ export type VoiceAction =
   | { tipo: 'sangria' | 'suprimento'; valor: number; texto: string }
   | { tipo: 'cadastrar_cliente'; nome: string; telefone?: string };
 
+export type Acao<T extends VoiceAction['tipo']> = Extract<VoiceAction, { tipo: T }>;
+
 /** The products behind an amount that the AI says. */
 export interface LinhaDaConta {
   produto: TillProduct;

@@ -1,6 +1,6 @@
 import { frases } from '../../whatsapp/frases.ts';
 import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
-import { destinoPeloNome, ehChamadoAssim, palavrasDaTela } from '../destinos.ts';
+import { abaDe, destinoPeloNome, ehChamadoAssim, palavrasDaTela } from '../destinos.ts';
 import type { Aba, IrPara } from '../tipos.ts';
 import { depoisDe, dizQuantidade, SEM_ARTIGO, semInicio } from './inicio.ts';
 
@@ -31,7 +31,7 @@ export function aAbaDaFrase(t: string): Aba | IrPara | null {
   const nome = pedido ?? t.replace(SEM_ARTIGO, '').trim();
   const destino = destinoPeloNome(nome);
   if (!destino || (pedido === null && palavrasDe(nome).length > 3)) return null;
-  const aba: Aba = { tipo: 'aba', onde: destino.onde, aba: destino.aba, nome: destino.nome };
+  const aba = abaDe(destino);
   const peloNomeCerto = destino.chama.some((chamado) => ehChamadoAssim(nome, chamado));
   return !peloNomeCerto && pedido !== null && nome.includes(' ')
     ? { tipo: 'irPara', nome, alternativa: aba }

@@ -13,31 +13,26 @@ const palavrasDoNome = ({ nome }: ComNome): string[] => palavrasDe(simplificar(t
 export const ehOuComeca = (palavra: string, dita: string): boolean =>
   palavra === dita || (dita.length >= 3 && palavra.startsWith(dita));
 
+const temTodas = (palavras: readonly string[], ditas: readonly string[]): boolean =>
+  ditas.length > 0 && ditas.every((dita) => palavras.some((palavra) => ehOuComeca(palavra, dita)));
+
 /** All who may be meant: whoever has exactly that name, or else everybody whose name holds each word of it. */
 export function clientesPeloNome<T extends ComNome>(nome: string, clientes: readonly T[]): T[] {
   const ditas = palavrasDe(simplificar(nome));
   if (ditas.length === 0) return [];
   const doCliente = clientes.map((cliente) => ({ cliente, palavras: palavrasDoNome(cliente) }));
   const exatos = doCliente.filter(({ palavras }) => palavras.join(' ') === ditas.join(' '));
-  const achados =
-    exatos.length > 0
-      ? exatos
-      : doCliente.filter(({ palavras }) =>
-          ditas.every((dita) => palavras.some((palavra) => ehOuComeca(palavra, dita))),
-        );
+  const achados = exatos.length > 0 ? exatos : doCliente.filter(({ palavras }) => temTodas(palavras, ditas));
   return achados.map(({ cliente }) => cliente);
 }
 
-/** "5" is the number on the card, "MESA 05" or "TMP-005-7312"; any other term is a word of the name. */
+/** "5" is the number on the card, "MESA 05" or "TMP-005-7312"; any other term is in the name. */
 export function comandasPeloTermo<T extends ComNome & { codigo_cartao?: unknown }>(
   termo: string,
   comandas: readonly T[],
 ): T[] {
-  if (!/^\d+$/.test(termo)) {
-    return comandas.filter((comanda) =>
-      palavrasDoNome(comanda).some((palavra) => ehOuComeca(palavra, termo)),
-    );
-  }
+  if (!/^\d+$/.test(termo))
+    return comandas.filter((comanda) => temTodas(palavrasDoNome(comanda), palavrasDe(termo)));
   return comandas.filter(({ codigo_cartao }) => {
     const [numero] = /\d+/.exec(textoDe(codigo_cartao)) ?? [];
     return numero !== undefined && Number(numero) === Number(termo);

@@ -1,0 +1,80 @@
+import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
+import { jsDoAcrescimo, jsDoDesconto } from '../../caixa/ajustes.ts';
+import { jsDePagarPelaVoz } from '../../caixa/pagamento.ts';
+import { jsDoPagamentoAvulso } from '../../caixa/valorLivre.ts';
+import { fazerNoCaixa } from '../../fazer/programa.ts';
+import type { Acao, ActionOutcome } from '../tipos.ts';
+import { oCliente } from './fiado.ts';
+import type { Maos } from './maos.ts';
+import { contar, FALTA_CONFIRMAR, naoDeu, SEM_CAIXA } from './resultado.ts';
+
+interface Pago {
+  total: number;
+  pix?: true;
+  /** The terminal waits for the card. */
+  tef?: true;
+  finalizada?: true;
+}
+
+export async function pagar(acao: Acao<'pagar'>, maos: Maos): Promise<ActionOutcome> {
+  const { forma, finalizar, recebido } = acao;
+  const achado = forma === 'Fiado' && acao.cliente ? await oCliente(acao.cliente, maos) : { cliente: '' };
+  if (achado.texto !== undefined) return naoDeu(achado.texto);
+  const { cliente } = achado;
+  return contar<Pago>(
+    fazerNoCaixa(maos, jsDePagarPelaVoz({ forma, cliente, recebido, finalizar })),
+    SEM_CAIXA,
+    ({ total, pix, tef, finalizada }) => {
+      const [valor, valores] = [emReais(total), [total]];
+      if (pix) return { texto: `O QR Code do PIX está na tela: ${valor}.`, valores };
+      if (tef) return { texto: `Passa o cartão na maquininha: ${valor}.`, valores };
+      if (!finalizada)
+        return { texto: `Abri o pagamento: ${valor}. Confirme na tela.`, valores, dizer: FALTA_CONFIRMAR };
+      if (cliente) return { texto: `Lancei ${valor} no fiado de ${cliente}.`, valores };
+      if (forma !== 'Dinheiro' || recebido === null) return { texto: `Venda fechada: ${valor}.`, valores };
+      const troco = Math.round((recebido - total) * 100) / 100;
+      return {
+        texto: `Venda fechada. O troco é ${emReais(troco)}.`,
+        valores: [total, troco, recebido],
+      };
+    },
+  );
+}
+
+/** An amount without any product. */
+export const pagarAvulso = (
+  { valor, forma, texto }: Acao<'pix_avulso'>,
+  maos: Maos,
+): Promise<ActionOutcome> =>
+  contar<{ valor: number; pix?: true }>(
+    fazerNoCaixa(maos, jsDoPagamentoAvulso({ valor, forma, descricao: texto })),
+    'Não consegui abrir o pagamento.',
+    ({ valor, pix }) =>
+      pix
+        ? { texto: `Gerei o PIX de ${emReais(valor)}. O QR Code está na tela.`, valores: [valor] }
+        : {
+            texto: `Abri o pagamento de ${emReais(valor)} no ${forma}. Confirme na tela.`,
+            valores: [valor],
+            dizer: FALTA_CONFIRMAR,
+          },
+  );
+
+export const darDesconto = ({ produto, ...quanto }: Acao<'desconto'>, maos: Maos): Promise<ActionOutcome> =>
+  contar<{ desconto: number; descontoTotal: number; total: number; item: string }>(
+    fazerNoCaixa(maos, jsDoDesconto({ ...quanto, codigo: produto?.id ?? '' })),
+    'Não consegui dar o desconto.',
+    ({ desconto, descontoTotal, total, item }) => ({
+      texto: `Dei ${emReais(desconto)} de desconto${item && ` na ${item}`}. A venda ficou em ${emReais(total)}.`,
+      valores: [desconto, descontoTotal, total],
+    }),
+  );
+
+export const porAcrescimo = (quanto: Acao<'acrescimo'>, maos: Maos): Promise<ActionOutcome> =>
+  contar<{ acrescimo: number; total: number }>(
+    fazerNoCaixa(maos, jsDoAcrescimo(quanto)),
+    'Não consegui pôr o acréscimo.',
+    ({ acrescimo, total }) => ({
+      texto: `Pus ${emReais(acrescimo)} de acréscimo. A venda ficou em ${emReais(total)}.`,
+      valores: [acrescimo, total],
+    }),
+  );
