@@ -5,6 +5,7 @@ import { destinoPeloNome, destinosDoMapa } from './destinos.ts';
 import { medidasDoNome } from './medidas.ts';
 import { valorFalado } from './numeros.ts';
 import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase, rotulosDasOpcoes } from './opcoes.ts';
+import { oProdutoDito, palavrasDoNome } from './painel.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from './sons.ts';
 import type { ScreenEntry } from './tipos.ts';
 import { criarAVezDaFala } from './vezDaFala.ts';
@@ -130,4 +131,25 @@ test('only an utterance that is meant for the program stops the earlier ones', (
   const nova = vezes.nova();
   nova.aceita();
   deepEqual([...canceladas(), nova.cancelada()], [true, true, true, false]);
+});
+
+test('sizes are read as they are written and as they are said', () => {
+  deepEqual(palavrasDoNome('COCA-COLA 2 Litros, a lata de 350 ml e 1,5 kgs'), [
+    'coca',
+    'cola',
+    '2l',
+    'lata',
+    '350ml',
+    '1',
+    '5kg',
+  ]);
+  const dito = (termo: string, ...nomes: string[]) =>
+    oProdutoDito(
+      nomes.map((nome) => ({ nome })),
+      termo,
+    )?.nome;
+  equal(dito('coca 2 litros', 'COCA LATA', 'COCA-COLA 2L'), 'COCA-COLA 2L');
+  equal(dito('pão', 'PÃO', 'PÃO DE QUEIJO'), 'PÃO');
+  equal(dito('pão', 'PÃO FRANCÊS', 'PÃO DE QUEIJO'), undefined);
+  equal(dito('guaraná', 'REFRIGERANTE'), undefined);
 });

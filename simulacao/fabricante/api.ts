@@ -1,6 +1,7 @@
 import { responderAjuda } from './ajuda.ts';
 import { rotasDosCaixas } from './caixas.ts';
 import { rotasDoCardapio } from './cardapio.ts';
+import { ehCategoria } from './categorias.ts';
 import { rotasDosClientes } from './clientes.ts';
 import type { Compras } from './compras.ts';
 import type { Contas } from './contas.ts';
@@ -46,11 +47,13 @@ export function rotasDaApi({
     `${siteDasLojas}/stores/${id}${chave && `?chave=${encodeURIComponent(chave)}`}`;
 
   const lojaEmJson = (loja: Loja) => {
-    const { id, nome, cnpj, chave, mercadopago } = loja;
+    const { id, nome, cnpj, categoria, chave, mercadopago, atende } = loja;
     return {
       id,
       name: nome,
       cnpj,
+      categoria,
+      aberta: atende.aberta,
       link_privado: chave ? enderecoDaLoja(loja) : null,
       mercadopago_configurado: mercadopago.token !== '',
       mercadopago_final: mercadopago.token.slice(-4),
@@ -174,16 +177,24 @@ export function rotasDaApi({
 /** Changes only what was sent, and nothing at all when one of the fields is refused. */
 function mudarLoja(loja: Loja, corpo: Corpo): void {
   const nome = textoSeVier(corpo, 'name');
+  const categoria = textoSeVier(corpo, 'categoria');
+  const aberta = simOuNaoSeVier(corpo, 'aberta');
   const privada = simOuNaoSeVier(corpo, 'privada');
   const token = textoSeVier(corpo, 'mercadopago_token');
   const separado = simOuNaoSeVier(corpo, 'mercadopago_token_separado');
   const chavePublica = textoSeVier(corpo, 'mercadopago_public_key');
-  if ([nome, privada, token, separado, chavePublica].every((valor) => valor === undefined)) {
+  const mudancas = [nome, categoria, aberta, privada, token, separado, chavePublica];
+  if (mudancas.every((valor) => valor === undefined)) {
     throw new Recusa(400, 'nada para mudar nesta loja');
   }
   if (nome !== undefined && !nome.trim()) throw new Recusa(422, 'a loja precisa de um nome');
 
+  if (categoria !== undefined) {
+    if (!ehCategoria(categoria)) throw new Recusa(422, 'essa categoria não existe');
+    loja.categoria = categoria;
+  }
   if (nome !== undefined) loja.nome = nome.trim();
+  if (aberta !== undefined) loja.atende.aberta = aberta;
   if (privada !== undefined) tornarPrivada(loja, privada);
   if (token !== undefined) loja.mercadopago.token = token.trim();
   if (separado !== undefined) loja.mercadopago.separado = separado;

@@ -1,6 +1,6 @@
 import type { Donos } from './donos.ts';
 import { fichaDoPedido } from './ficha.ts';
-import { type Loja, TAXA_DE_ENTREGA } from './lojas.ts';
+import { type Loja, produtosAVenda, TAXA_DE_ENTREGA } from './lojas.ts';
 import type { DadosDoPedido, Item, Pedidos } from './pedidos.ts';
 import { codigoDoPix } from './pix.ts';
 import { Recusa } from './recusa.ts';
@@ -21,16 +21,20 @@ export function rotasDaConversa({ donos: { comLoja }, pedidos, enderecoDaLoja }:
   return {
     'GET /api/stores/:loja/catalogo-para-o-robo': comLoja((loja) => ({
       link: enderecoDaLoja(loja),
-      produtos: loja.produtos.map(({ id, nome, preco, categoria, apelidos, emPromocao, esgotado }) => ({
-        id,
-        nome,
-        preco: preco / 100,
-        categoria,
-        apelidos: apelidos ?? '',
-        em_promocao: emPromocao ?? false,
-        esgotado: esgotado ?? false,
-      })),
-      com_escolha: loja.produtos.filter(({ comEscolha }) => comEscolha).map(({ id }) => id),
+      produtos: produtosAVenda(loja).map(
+        ({ id, nome, preco, categoria, apelidos, emPromocao, esgotado }) => ({
+          id,
+          nome,
+          preco: preco / 100,
+          categoria,
+          apelidos: apelidos ?? '',
+          em_promocao: emPromocao ?? false,
+          esgotado: esgotado ?? false,
+        }),
+      ),
+      com_escolha: produtosAVenda(loja)
+        .filter(({ comEscolha }) => comEscolha)
+        .map(({ id }) => id),
     })),
 
     'POST /api/stores/:loja/termo-nao-encontrado': comLoja((loja, { corpo }) => {
@@ -107,15 +111,15 @@ function formaDePagar({ atende }: Loja, { payment_method: forma }: Corpo, entreg
 }
 
 /** By the id of a product or the code of a dish. What the robot cannot sell is refused, whatever it believed. */
-function lerItens({ produtos, pratos }: Loja, { itens }: Corpo): Item[] {
+function lerItens(loja: Loja, { itens }: Corpo): Item[] {
   if (!Array.isArray(itens) || itens.length === 0) throw new Recusa(400, 'o pedido está vazio');
   return itens.map((item) => {
     const { produto: id, codigo, quantidade }: Corpo = { ...item };
     if (typeof quantidade !== 'number' || !(quantidade >= 1 && quantidade < 100)) {
       throw new Recusa(422, 'quantos de cada?');
     }
-    const produto = produtos.find((um) => um.id === id);
-    const achado = produto ?? pratos.find((um) => um.codigo === codigo);
+    const produto = produtosAVenda(loja).find((um) => um.id === id);
+    const achado = produto ?? loja.pratos.find((um) => um.codigo === codigo);
     if (!achado) throw new Recusa(409, 'um dos itens do pedido não está mais à venda na loja');
     const { nome, preco, esgotado } = achado;
     if (esgotado) throw new Recusa(409, `insufficient stock for product ${nome}`);

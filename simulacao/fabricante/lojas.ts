@@ -1,4 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
+import type { Categoria } from './categorias.ts';
 import { PRATOS, PRODUTOS, type Prato, type Produto } from './mercadorias.ts';
 import { type InfinitePay, SEM_INFINITEPAY } from './recebimentos.ts';
 import { Recusa } from './recusa.ts';
@@ -16,6 +17,7 @@ export interface Loja {
   dono: number;
   nome: string;
   cnpj: string;
+  categoria: Categoria;
   /** Opens a private store; empty while the store is public. */
   chave: string;
   mercadopago: { token: string; chavePublica: string; separado: boolean; conectado: boolean };
@@ -56,6 +58,7 @@ export function criarLojas() {
         dono,
         nome: nome.trim(),
         cnpj,
+        categoria: 'lanchonete',
         chave: '',
         mercadopago: { token: '', chavePublica: '', separado: false, conectado: false },
         infinitePay: SEM_INFINITEPAY,
@@ -71,6 +74,10 @@ export function criarLojas() {
     },
   };
 }
+
+/** What customers see. */
+export const produtosAVenda = ({ produtos }: Loja): Produto[] =>
+  produtos.filter(({ escondido }) => !escondido);
 
 /** With or without punctuation; stored as typed, for that is how it is printed. */
 export function conferirCnpj(cnpj = ''): string {

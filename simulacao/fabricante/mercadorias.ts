@@ -11,7 +11,11 @@ export interface Produto {
   /** What customers also call it, with commas between. */
   apelidos?: string;
   emPromocao?: boolean;
+  /** Only goods that somebody counted have it. */
+  estoque?: number;
   esgotado?: boolean;
+  /** Kept in the panel, and shown to no customer. */
+  escondido?: boolean;
   /** A size or a flavour that only the store's own page can ask for. */
   comEscolha?: boolean;
 }

@@ -3,7 +3,7 @@ import type { Donos } from './donos.ts';
 import type { Loja, Lojas } from './lojas.ts';
 import type { Produto } from './mercadorias.ts';
 import { Recusa } from './recusa.ts';
-import { type Corpo, type Rotas, texto, textoSeVier } from './rotas.ts';
+import { type Corpo, type Rotas, simOuNaoSeVier, texto, textoSeVier } from './rotas.ts';
 
 interface Dados {
   donos: Donos;
@@ -18,10 +18,7 @@ export function rotasDosProdutos({ donos: { comConta, comLoja }, lojas }: Dados)
     'PUT /api/stores/:loja/produtos/:produto': comLoja(({ produtos }, { corpo, partes }) => {
       const produto = produtos.find(({ id }) => id === partes.produto);
       if (!produto) throw new Recusa(404, 'este produto não é desta loja');
-      return Object.assign(produto, {
-        nome: texto(corpo, 'nome', 'o produto precisa de um nome').trim(),
-        preco: precoDe(corpo.preco),
-      });
+      return Object.assign(produto, mudancasDe(corpo));
     }),
 
     /** A file of the point of sale, or the one product that its shopkeeper has just saved. */
@@ -47,6 +44,18 @@ export function rotasDosProdutos({ donos: { comConta, comLoja }, lojas }: Dados)
       const { codigo, nome, preco, figura } = produto;
       return { codigo, nome, preco: preco / 100, estoque: 0, figura, codigo_gerado };
     }),
+  };
+}
+
+/** Only what was sent, and nothing at all when one of the fields is refused. */
+function mudancasDe(corpo: Corpo): Partial<Produto> {
+  const { nome, preco, estoque } = corpo;
+  const escondido = simOuNaoSeVier(corpo, 'escondido');
+  return {
+    ...(nome !== undefined && { nome: texto(corpo, 'nome', 'o produto precisa de um nome').trim() }),
+    ...(preco !== undefined && { preco: precoDe(preco) }),
+    ...(estoque !== undefined && { estoque: estoqueDe(estoque), esgotado: estoque === 0 }),
+    ...(escondido !== undefined && { escondido }),
   };
 }
 
@@ -91,4 +100,9 @@ function precoDe(preco: unknown): number {
   if (!Number.isSafeInteger(preco) || Number(preco) <= 0)
     throw new Recusa(422, 'o produto precisa de um preço');
   return Number(preco);
+}
+
+function estoqueDe(estoque: unknown): number {
+  if (typeof estoque !== 'number' || !(estoque >= 0)) throw new Recusa(422, 'quantos tem no estoque?');
+  return estoque;
 }

@@ -1,6 +1,6 @@
 import type { Entradas } from './entradaPeloWhatsapp.ts';
 import { type Html, html } from './html.ts';
-import { type Loja, type Lojas, TAXA_DE_ENTREGA } from './lojas.ts';
+import { type Loja, type Lojas, produtosAVenda, TAXA_DE_ENTREGA } from './lojas.ts';
 import type { Pedido, Pedidos } from './pedidos.ts';
 import { naoExiste, paginaPublica } from './publico.ts';
 import type { Atendente } from './servidor.ts';
@@ -95,7 +95,8 @@ const esperarAMensagem = ({ nome, whatsapp }: Loja, codigo: string) => {
   return pagina;
 };
 
-function paginaDaLoja({ id, nome, produtos, whatsapp }: Loja, visita: Visita, erro = ''): Response {
+function paginaDaLoja(loja: Loja, visita: Visita, erro = ''): Response {
+  const { id, nome, whatsapp } = loja;
   const { pessoa, carrinho, busca } = visita;
   const quantos = (produto: string) =>
     carrinho.find(([pedaco]) => pedaco !== '' && produto.startsWith(pedaco))?.[1] || '0';
@@ -104,7 +105,7 @@ function paginaDaLoja({ id, nome, produtos, whatsapp }: Loja, visita: Visita, er
     html`${pessoa !== null && html`<p id="cliente">Olá, ${pessoa.nome || pessoa.telefone}! 👋</p>`}
 ${pessoa === null && whatsapp !== '' && html`<p><a href="/stores/${id}/entrar${busca}">Entrar pelo WhatsApp</a></p>`}
 <form method="post">
-<ul class="grade">${produtos.map(
+<ul class="grade">${produtosAVenda(loja).map(
       ({ id, nome, descricao, preco, figura }) =>
         html`<li><span class="figura">${figura}</span><strong>${nome}</strong><small>${descricao}</small>
 <label>${dinheiro(preco)} <input name="${id}" type="number" min="0" max="99" value="${quantos(id)}" aria-label="Quantidade de ${nome}"></label></li>`,
@@ -131,9 +132,9 @@ const recebido = (loja: Loja, pedido: Pedido) =>
   );
 
 /** The order as the customer filled it in, or what is missing. */
-function lerPedido({ produtos }: Loja, campos: FormData) {
+function lerPedido(loja: Loja, campos: FormData) {
   const campo = (nome: string) => String(campos.get(nome) ?? '').trim();
-  const itens = produtos
+  const itens = produtosAVenda(loja)
     .map(({ id, nome, preco }) => ({ quantidade: Math.trunc(Number(campo(id))), nome, preco }))
     .filter(({ quantidade }) => quantidade > 0 && quantidade < 100);
   if (itens.length === 0) return 'Escolha pelo menos um produto.';

@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useEffect, useRef, useState } from 'preact/hooks';
+import { CATEGORIAS } from '../categorias.ts';
 import { Botao } from './botao.tsx';
 import { tocarUmaVez } from './campainha.ts';
 import { type Loja, NovaLoja } from './lojas.tsx';
@@ -47,7 +48,7 @@ export function Configuracoes({ loja, cartao, toca, aoTocar, aoMudarLoja }: Opco
         <Impressoras />
       </Cartao>
       <Cartao {...pedido('Minha loja')}>
-        <DadosDaLoja key={loja.id} loja={loja} aoMudar={aoMudarLoja} />
+        <DadosDaLoja key={`${loja.id} ${loja.name} ${loja.categoria}`} loja={loja} aoMudar={aoMudarLoja} />
       </Cartao>
       <Cartao {...pedido('Conta')}>
         <footer>
@@ -120,6 +121,7 @@ function Impressoras() {
 
 function DadosDaLoja({ loja, aoMudar }: { loja: Loja; aoMudar(loja: Loja): void }) {
   const [nome, setNome] = useState(loja.name);
+  const [categoria, setCategoria] = useState<string>(loja.categoria);
   const [outra, setOutra] = useState(false);
   const gravar = async (corpo: object) => {
     aoMudar(await chamar<Loja>('PUT', `/api/stores/${loja.id}`, { corpo }));
@@ -131,6 +133,16 @@ function DadosDaLoja({ loja, aoMudar }: { loja: Loja; aoMudar(loja: Loja): void 
         Nome da loja
         <input value={nome} onInput={(evento) => setNome(evento.currentTarget.value)} />
       </label>
+      <label class="campo">
+        Categoria
+        <select value={categoria} onChange={(evento) => setCategoria(evento.currentTarget.value)}>
+          {Object.entries(CATEGORIAS).map(([id, escrita]) => (
+            <option key={id} value={id}>
+              {escrita}
+            </option>
+          ))}
+        </select>
+      </label>
       {loja.link_privado && (
         <label class="campo">
           Link da loja particular
@@ -138,8 +150,11 @@ function DadosDaLoja({ loja, aoMudar }: { loja: Loja; aoMudar(loja: Loja): void 
         </label>
       )}
       <footer>
-        <Botao principal aoTocar={() => gravar({ name: nome })}>
+        <Botao principal aoTocar={() => gravar({ name: nome, categoria })}>
           Salvar
+        </Botao>
+        <Botao aoTocar={() => gravar({ aberta: !loja.aberta })}>
+          {loja.aberta ? 'Fechar o delivery' : 'Abrir o delivery'}
         </Botao>
         <Botao aoTocar={() => gravar({ privada: !loja.link_privado })}>
           {loja.link_privado ? 'Abrir para todos' : 'Deixar particular'}

@@ -18,7 +18,7 @@ export function Encarte({ loja }: { loja: Loja }) {
     );
   }, [loja.id]);
 
-  const noCartaz = produtos.filter(({ id }) => !fora.includes(id));
+  const noCartaz = produtos.filter(({ id, escondido }) => !escondido && !fora.includes(id));
   return (
     <main class="encarte">
       <section class="escolhas">

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'preact/hooks';
+import type { Categoria } from '../categorias.ts';
 import { Botao } from './botao.tsx';
 import { chamar, textoDaFalha } from './sessao.ts';
 
@@ -10,6 +11,9 @@ const CHAVE = 'loja_escolhida';
 export interface Loja {
   id: string;
   name: string;
+  categoria: Categoria;
+  /** Customers may order. */
+  aberta: boolean;
   /** Null while anybody may enter. */
   link_privado: string | null;
 }

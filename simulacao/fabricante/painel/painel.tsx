@@ -13,6 +13,7 @@ import { Pedidos } from './pedidos.tsx';
 import { Produtos } from './produtos.tsx';
 import { janela, programa } from './programa.ts';
 import { chamar } from './sessao.ts';
+import { useVoz } from './voz.ts';
 
 const ABAS = [
   { aba: 'pedidos', nome: 'Pedidos' },
@@ -34,6 +35,7 @@ export function Painel({ lojas, loja, aoEscolher, aoMudarLoja }: Opcoes) {
   const [toca, definirToque] = useToque();
   const { pedidos, semConexao, mudar } = usePedidos(loja.id);
   const [aberto, setAberto] = useState('');
+  const [produto, setProduto] = useState('');
   const [falhas, setFalhas] = useState<Record<string, string>>({});
 
   const abrir = (pedido: Pedido | null) => {
@@ -62,6 +64,20 @@ export function Painel({ lojas, loja, aoEscolher, aoMudarLoja }: Opcoes) {
       }),
     [],
   );
+
+  useVoz({
+    loja,
+    aoMudarLoja,
+    aoMostrar(tela) {
+      const achada = ABAS.find(({ aba }) => aba === tela);
+      if (achada) irPara(achada.aba);
+      return achada !== undefined;
+    },
+    aoAbrirProduto(id) {
+      setProduto(id);
+      irPara('produtos');
+    },
+  });
 
   const chave = new URL(loja.link_privado ?? 'about:blank').searchParams.get('chave') ?? '';
   useEffect(() => {
@@ -139,7 +155,7 @@ export function Painel({ lojas, loja, aoEscolher, aoMudarLoja }: Opcoes) {
           aoPedirTeste={() => chamar('POST', `/api/stores/${loja.id}/pedidos/teste`)}
         />
       )}
-      {aba === 'produtos' && <Produtos loja={loja.id} />}
+      {aba === 'produtos' && <Produtos loja={loja.id} aberto={produto} aoAbrir={setProduto} />}
       {aba === 'configuracoes' && (
         <Configuracoes
           loja={loja}

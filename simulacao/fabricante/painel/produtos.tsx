@@ -5,13 +5,24 @@ import { Botao } from './botao.tsx';
 import { janela } from './programa.ts';
 import { recado } from './recados.tsx';
 import { chamar } from './sessao.ts';
+import { PRODUTO_MUDOU } from './voz.ts';
+
+interface Opcoes {
+  loja: string;
+  /** The product being edited; empty for none. */
+  aberto: string;
+  aoAbrir(produto: string): void;
+}
 
 /** What the store sells. With a program around the page that can do it, a saved product goes to the till as well. */
-export function Produtos({ loja }: { loja: string }) {
+export function Produtos({ loja, aberto, aoAbrir }: Opcoes) {
   const [produtos, setProdutos] = useState<Produto[] | null>(null);
-  const [aberto, setAberto] = useState('');
   const buscar = () => chamar<Produto[]>('GET', `/api/stores/${loja}/produtos`).then(setProdutos, () => {});
-  useEffect(() => void buscar(), [loja]);
+  useEffect(() => {
+    buscar();
+    addEventListener(PRODUTO_MUDOU, buscar);
+    return () => removeEventListener(PRODUTO_MUDOU, buscar);
+  }, [loja]);
 
   const produto = produtos?.find(({ id }) => id === aberto);
   return (
@@ -23,7 +34,7 @@ export function Produtos({ loja }: { loja: string }) {
           <Ficha
             key={produto.id}
             produto={produto}
-            aoFechar={() => setAberto('')}
+            aoFechar={() => aoAbrir('')}
             aoSalvar={async (mudanca) => {
               await chamar('PUT', `/api/stores/${loja}/produtos/${produto.id}`, { corpo: mudanca });
               await buscar();
@@ -31,13 +42,17 @@ export function Produtos({ loja }: { loja: string }) {
           />
         ) : (
           <ul class="produtos">
-            {produtos?.map(({ id, figura, nome, preco }) => (
+            {produtos?.map(({ id, figura, nome, preco, estoque, escondido }) => (
               <li key={id}>
                 <span>
                   {figura} {nome}
                 </span>
-                <small>{dinheiro(preco)}</small>
-                <Botao aoTocar={() => setAberto(id)}>Mudar</Botao>
+                <small>
+                  {escondido && 'Fora da vitrine · '}
+                  {estoque !== undefined && `${estoque} no estoque · `}
+                  {dinheiro(preco)}
+                </small>
+                <Botao aoTocar={() => aoAbrir(id)}>Mudar</Botao>
               </li>
             ))}
           </ul>
@@ -47,20 +62,27 @@ export function Produtos({ loja }: { loja: string }) {
   );
 }
 
-interface Opcoes {
+interface DaFicha {
   produto: Produto;
-  aoSalvar(mudanca: { nome: string; preco: number }): Promise<void>;
+  aoSalvar(mudanca: Partial<Produto>): Promise<void>;
   aoFechar(): void;
 }
 
-function Ficha({ produto, aoSalvar, aoFechar }: Opcoes) {
+function Ficha({ produto, aoSalvar, aoFechar }: DaFicha) {
   const [nome, setNome] = useState(produto.nome);
   const [preco, setPreco] = useState(String(produto.preco / 100));
+  const [estoque, setEstoque] = useState(String(produto.estoque ?? ''));
+  const [naVitrine, setNaVitrine] = useState(!produto.escondido);
   const [noCaixa, setNoCaixa] = useState(true);
   const leva = useLevaProduto();
 
   async function salvar(): Promise<void> {
-    await aoSalvar({ nome, preco: Math.round(Number(preco) * 100) });
+    await aoSalvar({
+      nome,
+      preco: Math.round(Number(preco) * 100),
+      ...(estoque !== '' && { estoque: Number(estoque) }),
+      escondido: !naVitrine,
+    });
     recado('Salvo.');
     if (leva && noCaixa) location.assign(`acao-produto-no-caixa-${encodeURIComponent(produto.id)}`);
   }
@@ -79,6 +101,24 @@ function Ficha({ produto, aoSalvar, aoFechar }: Opcoes) {
           value={preco}
           onInput={(evento) => setPreco(evento.currentTarget.value)}
         />
+      </label>
+      <label class="campo">
+        Estoque
+        <input
+          type="number"
+          min="0"
+          placeholder="sem contar"
+          value={estoque}
+          onInput={(evento) => setEstoque(evento.currentTarget.value)}
+        />
+      </label>
+      <label class="marca">
+        <input
+          type="checkbox"
+          checked={naVitrine}
+          onChange={(evento) => setNaVitrine(evento.currentTarget.checked)}
+        />
+        Aparece na vitrine
       </label>
       {leva && (
         <label class="marca">

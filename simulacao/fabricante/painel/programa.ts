@@ -50,6 +50,24 @@ interface ProgramaDaTv {
   aoMudar(ouvinte: (situacao: SituacaoDaTv) => void): () => void;
 }
 
+type Feito<T = object> = Promise<({ ok: true } & T) | { ok: false; motivo?: string }>;
+
+/** Money in reais, as it is said. */
+export interface OrdensDaVoz {
+  mudarLoja(mudanca: {
+    nome?: string;
+    categoria?: string;
+    aberta?: boolean;
+  }): Feito<{ nome: string; categoria: string; nomeDaCategoria: string; aberta: boolean }>;
+  procurarProdutos(
+    termo: string,
+    limite?: number,
+  ): Feito<{ produtos: { id: string; nome: string; preco: number }[] }>;
+  abrirProduto(id: string): Feito;
+  mudarProduto(id: string, mudanca: { preco?: number; estoque?: number; ativo?: boolean }): Feito;
+  mostrar(tela: string): Promise<{ ok: boolean }>;
+}
+
 /** The names by which the panel and the program find each other on the page's window. */
 interface JanelaDoPainel {
   razidiDesktop?: Partial<Programa>;
@@ -61,6 +79,8 @@ interface JanelaDoPainel {
     abas: { aba: string; nome: string }[];
     cartoes: { aba: string; cartao: string; resumo: string }[];
   };
+  /** What the shopkeeper may have done here by asking the program aloud. */
+  __razidiDaVoz?: OrdensDaVoz;
   /** The program around this page takes products to the till, and tells it after each load. */
   __cascaLevaProduto?: boolean;
   prepararCaixinhaDaVitrine?: () => void;
