@@ -5,6 +5,7 @@ import { numeroDe, registroDe, textoDe } from '../base/valores.ts';
 import type { PerguntaDaGemini, RespostaDaGemini } from '../paginas/whatsapp/contrato/atendimento.ts';
 import { type ContaDaLoja, chamarPelaLoja } from '../whatsapp/contaDaLoja.ts';
 import type { IaDoWhatsapp, LojaParaAIA } from '../whatsapp/robo/ia/tipos.ts';
+import { cabecaDaVozPelaGemini } from './cabecaDaVoz.ts';
 import { type ContaDoCadastro, gravarProdutos } from './cadastro/gravar.ts';
 import { lerOPedidoDeCadastro, type ProdutoDaLoja } from './cadastro/ler.ts';
 import { semOChamado } from './chamado.ts';
@@ -109,6 +110,7 @@ export function abrirAssistente(opcoes: Opcoes) {
       semOChamado: (frase: string) => semOChamado(frase, lerNome()),
       lerNome: () => comoEstaONomeDaIA(config.lerConfig()),
       temChave: chave.tem,
+      cabeca: cabecaDaVozPelaGemini(ia, chave.ler),
       perguntar: gemini.perguntarComPressa,
     },
 

@@ -81,7 +81,7 @@ export function atenderOMicrofone(opcoes: Opcoes) {
     if (exigeChamado && !voz.ehChamado(dita)) return { ...emSilencio('ignorada'), ouvido: dita };
     aceita();
     if (cancelada()) return emSilencio('cancelada');
-    const { resposta, ...feito } = await voz.entenderEFazer(dita, { exigeChamado, catalogo });
+    const { resposta, ...feito } = await voz.entenderEFazer(dita, { exigeChamado, catalogo, cancelada });
     return { ...dizer('feito', resposta), ...feito, ouvido: dita };
   }
 

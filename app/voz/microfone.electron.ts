@@ -5,6 +5,7 @@ import { type ContratoDaVoz, type Genero, PONTE_DA_VOZ } from '../paginas/abas/c
 import { atenderOMicrofone, type Ouvido } from './barra.ts';
 import type { Boca } from './falaDaBarra.ts';
 import type { ProgramBridge } from './fazer/programa.ts';
+import type { CabecaDaVoz } from './reescrita/entender.ts';
 import { criarVozNoPrograma } from './voz.ts';
 
 /** The second is the button of a headset. */
@@ -20,6 +21,7 @@ interface Opcoes {
   boca?: Boca;
   ia: {
     semOChamado(frase: string): string;
+    cabeca: CabecaDaVoz;
     lerNome(): { nomeDaIA: string; generoDaIA: Genero; vozDaIA: string };
   };
 }
@@ -28,7 +30,7 @@ interface Opcoes {
 export function ligarVoz({ aoSair, config }: Casa, opcoes: Opcoes): void {
   const { janela, barra, programa, ouvido, boca, ia } = opcoes;
   const microfone = atenderOMicrofone({
-    voz: criarVozNoPrograma({ programa, semOChamado: ia.semOChamado }),
+    voz: criarVozNoPrograma({ programa, semOChamado: ia.semOChamado, cabeca: ia.cabeca }),
     ouvido,
     boca,
     lerIA: ia.lerNome,

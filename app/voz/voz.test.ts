@@ -1,4 +1,4 @@
-import { deepEqual, equal } from 'node:assert/strict';
+import { deepEqual, equal, partialDeepStrictEqual } from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { mandarNoCaixa } from '../../simulacao/pdv/servidor.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
@@ -18,7 +18,10 @@ const MAPA_DA_VITRINE = {
   cartoes: [{ aba: 'loja', cartao: 'Recebimento', resumo: 'como a loja recebe' }],
 };
 
-function falarCom(noCaixa = (codigo: string): Promise<unknown> => caixa.pagina.evaluate(codigo)) {
+function falarCom(
+  noCaixa = (codigo: string): Promise<unknown> => caixa.pagina.evaluate(codigo),
+  daIA?: () => string,
+) {
   const idas: string[] = [];
   let hora = 0;
   const voz = criarVozNoPrograma({
@@ -30,9 +33,11 @@ function falarCom(noCaixa = (codigo: string): Promise<unknown> => caixa.pagina.e
     },
     semOChamado: (frase) => semOChamado(frase, 'Vuzevi'),
     agora: () => hora,
+    ...(daIA && { cabeca: { estado: () => 'pronto', comandar: async () => daIA() } }),
   });
   const dizer = async (frase: string, opcoes = {}) => (await voz.entenderEFazer(frase, opcoes)).resposta;
   return {
+    voz,
     idas,
     dizer,
     passar: (ms: number) => {
@@ -156,4 +161,19 @@ test("the shop's books are asked in between, and the till stays where it is", as
   });
   equal(await modal.count(), 0, 'it answered the question before');
   await conversar({ 'o de queijo': 'Coloquei 1 Pão de queijo.' });
+});
+
+test('the AI puts a phrase into words that the rules know, unless it is called off meanwhile', async () => {
+  let cancelada = false;
+  const { voz } = falarCom(undefined, () => {
+    cancelada = true;
+    return 'coloca 2 água';
+  });
+  const frase = 'o pessoal da obra tá precisando de duas água';
+  const { resposta } = await voz.entenderEFazer(frase, { cancelada: () => cancelada });
+  deepEqual([resposta, await caixa.naVenda()], ['', []]);
+  partialDeepStrictEqual(await voz.entenderEFazer(frase), {
+    resposta: 'Coloquei 2 Água mineral.',
+    entendi: 'coloca 2 água',
+  });
 });

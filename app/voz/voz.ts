@@ -1,10 +1,10 @@
 import { JS_DO_CATALOGO } from './caixa/leituras.ts';
-import { comandoDaFrase } from './comando.ts';
 import { type Feito, fazer } from './fazer/fazer.ts';
 import { lerNoCaixa, type Mundo, type ProgramBridge, TerminandoNaTela } from './fazer/programa.ts';
 import { escolhaDaTela } from './fazer/telas.ts';
 import { perguntarAoCaixa } from './loja/perguntarAoCaixa.ts';
 import { perguntaDaLoja, type ShopQuestion } from './loja/perguntas.ts';
+import { type CabecaDaVoz, entenderFrase } from './reescrita/entender.ts';
 import { respostaDaConfirmacao, respostaDaDuvida } from './respostas.ts';
 import type { DuvidaDoCarrinho, PendingQuestion, TillProduct, VoiceCommand } from './tipos.ts';
 
@@ -14,17 +14,27 @@ interface Opcoes {
   programa: ProgramBridge;
   /** The phrase without the name of the assistant at its beginning. */
   semOChamado(frase: string): string;
+  cabeca?: CabecaDaVoz;
   agora?: () => number;
 }
 
 export type Entendido =
-  | Feito
-  /** Called by name and nothing else, or not spoken to at all. */
+  /** `entendi`: how the AI had put it. */
+  | (Feito & { entendi?: string })
+  /** Called by name and nothing else, not spoken to at all, or called off. */
   | { comando: { tipo: 'chamado' | 'ignorada' }; resposta: string }
   | { comando: { tipo: 'pergunta'; pergunta: ShopQuestion }; resposta: string };
 
+interface ComoEntender {
+  /** Only a phrase that calls the assistant is meant for it. */
+  exigeChamado?: boolean;
+  catalogo?: readonly TillProduct[];
+  /** Called off while the AI was thinking: nothing is done any more. */
+  cancelada?(): boolean;
+}
+
 /** From a sentence to what is done at the till, and the sentence that answers it. */
-export function criarVozNoPrograma({ programa, semOChamado, agora = Date.now }: Opcoes) {
+export function criarVozNoPrograma({ programa, semOChamado, cabeca, agora = Date.now }: Opcoes) {
   let pendente: PendingQuestion | null = null;
 
   /** A question is answered by the very next phrase or by none. */
@@ -58,10 +68,9 @@ export function criarVozNoPrograma({ programa, semOChamado, agora = Date.now }: 
     /** It begins with the assistant's name. */
     ehChamado,
 
-    /** With `exigeChamado` only a phrase that calls the assistant is meant for it. */
     async entenderEFazer(
       dita: string,
-      { exigeChamado = false, catalogo }: { exigeChamado?: boolean; catalogo?: readonly TillProduct[] } = {},
+      { exigeChamado = false, catalogo, cancelada = () => false }: ComoEntender = {},
     ): Promise<Entendido> {
       if (exigeChamado && !ehChamado(dita)) return { comando: { tipo: 'ignorada' }, resposta: '' };
       const frase = semOChamado(dita);
@@ -84,7 +93,10 @@ export function criarVozNoPrograma({ programa, semOChamado, agora = Date.now }: 
       };
       const pergunta = tirarAPergunta();
       const resposta = pergunta && respostaDaPergunta(frase, pergunta, mundo.catalogo);
-      const comando = resposta ?? comandoDaFrase(frase, { catalogo: mundo.catalogo });
+      const { comando, entendi } = resposta
+        ? { comando: resposta }
+        : await entenderFrase(frase, { catalogo: mundo.catalogo, cabeca });
+      if (cancelada()) return { comando: { tipo: 'ignorada' }, resposta: '' };
       if (comando.tipo === 'confirmar') mundo.perguntar({ tipo: 'confirmar', comando: comando.comando });
       if (comando.tipo === 'duvida') {
         const { termo, quantidade, escolhas, oferecidas } = comando;
@@ -96,7 +108,7 @@ export function criarVozNoPrograma({ programa, semOChamado, agora = Date.now }: 
             : { tipo: 'duvida', termo, quantidade, escolhas, oferecidas },
         );
       }
-      return obedecer(comando, mundo);
+      return { ...(await obedecer(comando, mundo)), ...(entendi && { entendi }) };
     },
   };
 }

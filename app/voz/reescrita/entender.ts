@@ -22,7 +22,7 @@ const ESPERA_PELA_IA_MS = 6000;
 
 /**
  * What a phrase asks for. The AI only rewrites what the rules have not settled, and the rules read that like anything
- * said: it chooses no product and does nothing. `entendi` is its wording.
+ * said: it chooses no product and does nothing. `entendi` is its wording, where that is another one.
  */
 export async function entenderFrase(
   frase: string,
@@ -35,7 +35,8 @@ export async function entenderFrase(
     () => null,
   );
   const reescrita = reescritaDaIA(typeof resposta === 'string' ? resposta : null);
-  if (!reescrita || aIAInventou(reescrita, frase, catalogo)) return { comando: dito };
+  if (!reescrita || simplificar(reescrita) === simplificar(frase)) return { comando: dito };
+  if (aIAInventou(reescrita, frase, catalogo)) return { comando: dito };
   const daIA = comandoDaFrase(reescrita, { catalogo });
   if (daIA.tipo === 'naoEntendi' || leuMelhor(dito, daIA)) return { comando: dito };
 
