@@ -1,4 +1,5 @@
 import { execFile } from 'node:child_process';
+import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { comLimite, PRAZO_ESTOURADO } from './prazo.ts';
 import { registroDe, textoDe } from './valores.ts';
@@ -20,3 +21,7 @@ export async function rodarComando(programa: string, argumentos: string[]): Prom
     return typeof code === 'number' ? textoDe(stdout) : null;
   }
 }
+
+/** By its full path, so that no other program of that name prints receipts or gets the administrator's rights. */
+export const caminhoDoPowershell = (): string =>
+  join(process.env.SystemRoot ?? 'C:\\Windows', 'System32', 'WindowsPowerShell', 'v1.0', 'powershell.exe');

@@ -12,6 +12,7 @@ import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import type { Readable } from 'node:stream';
 import { text } from 'node:stream/consumers';
+import { caminhoDoPowershell } from '../base/comandos.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { nomeDoArquivo } from './arquivoDoCupom.ts';
@@ -89,7 +90,7 @@ export async function imprimirRaw(
 
   try {
     const filho = mundo.spawn(
-      'powershell.exe',
+      caminhoDoPowershell(),
       ['-NoProfile', '-NonInteractive', '-EncodedCommand', comandoCodificado()],
       {
         env: { ...process.env, NUVRADELIVERY_ARQUIVO: arquivo, NUVRADELIVERY_IMPRESSORA: impressora },

@@ -1,5 +1,5 @@
 import { execFile } from 'node:child_process';
-import { join } from 'node:path';
+import { caminhoDoPowershell } from '../base/comandos.ts';
 import type { RespostaDaTv } from '../paginas/encarte/contrato.ts';
 import {
   argumentosDaLiberacao,
@@ -45,10 +45,8 @@ export async function liberarNoWindows(): Promise<RespostaDaTv<{ recado: string 
 }
 
 function rodarPowershell(argumentos: string[], timeout: number): Promise<PowershellRun> {
-  // By its full path: what it starts gets the administrator's rights.
-  const pasta = join(process.env.SystemRoot ?? 'C:\\Windows', 'System32', 'WindowsPowerShell', 'v1.0');
   return new Promise((resolve) => {
-    execFile(join(pasta, 'powershell.exe'), argumentos, { timeout, windowsHide: true }, (erro, saida) => {
+    execFile(caminhoDoPowershell(), argumentos, { timeout, windowsHide: true }, (erro, saida) => {
       const codigo = erro ? erro.code : 0;
       resolve({ codigo: typeof codigo === 'number' ? codigo : -1, saida });
     });

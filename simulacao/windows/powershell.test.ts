@@ -1,20 +1,19 @@
 import assert from 'node:assert/strict';
-import { delimiter } from 'node:path';
 import { test } from 'node:test';
 import { bytesDoCupom, CP850 } from '../../app/impressao/escpos.ts';
 import { imprimirRaw } from '../../app/impressao/raw-windows.ts';
+import { ambienteDoWindows } from '../computador/ambiente.ts';
 import { pastaPassageira } from '../computador/pastas.ts';
 import { textoDoCupom } from '../impressora/cupom.ts';
 import { bytesDaFolha, gravarImpressoras, type Impressora, lerPapel } from '../impressora/impressoras.ts';
-
-process.env.PATH = `${import.meta.dirname}${delimiter}${process.env.PATH}`;
 
 const TERMICA: Impressora = { nome: "Térmica d'Água", padrao: true, situacao: 'pronta' };
 
 /** A Windows with these printers; the commands of this process run on it from now on. */
 function windows(...impressoras: Impressora[]) {
   const pasta = pastaPassageira('windows-');
-  process.env.SIMULACAO_PASTA = pasta;
+  const { SystemRoot, SIMULACAO_PASTA } = ambienteDoWindows(pasta);
+  Object.assign(process.env, { SystemRoot, SIMULACAO_PASTA });
   gravarImpressoras(pasta, impressoras);
   return {
     pasta,
