@@ -65,7 +65,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
     }),
     build({
       ...comuns,
-      entryPoints: [...com('pagina.tsx'), ...com('voz.ts')],
+      entryPoints: [...com('pagina.tsx'), ...com('voz.ts'), ...com('fala.ts')],
       outdir: pasta,
       platform: 'browser',
       format: 'iife',
@@ -82,7 +82,8 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
     writeFileSync(join(pasta, dirname(out), 'index.html'), documento(existsSync(join(pasta, `${out}.css`))));
   }
   writeFileSync(join(pasta, 'paginas', 'visor', 'index.html'), await paginaDoVisor());
-  copyFileSync(join(APP, 'paginas', 'ouvido', 'voz.html'), join(pasta, 'paginas', 'ouvido', 'voz.html'));
+  for (const oculta of ['ouvido/voz.html', 'boca/fala.html'])
+    copyFileSync(join(APP, 'paginas', oculta), join(pasta, 'paginas', oculta));
   copyFileSync(join(APP, 'fala', LISTAS_DE_FALA), join(pasta, LISTAS_DE_FALA));
   copyFileSync(join(APP, 'icone.png'), join(pasta, 'icone.png'));
   instalarBibliotecas(pasta);

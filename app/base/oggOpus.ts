@@ -1,7 +1,9 @@
 /**
- * Opus packets in an OGG file: the only form in which a phone plays them as a voice message. Imports nothing,
- * because the main process and the WhatsApp page both run it.
+ * Opus packets in an OGG file: the only form in which a phone plays them as a voice message. The
+ * main process and pages run it.
  */
+
+import { juntar } from './bytes.ts';
 
 const TAXA = 48000;
 const AMOSTRAS_POR_PACOTE = 960;
@@ -49,7 +51,7 @@ export function montarOgg(pacotes: readonly Uint8Array[], opcoes: OpcoesDoOgg = 
       }),
     );
   }
-  return juntar(paginas);
+  return juntar(Uint8Array, paginas);
 }
 
 interface Pagina {
@@ -73,7 +75,7 @@ export function paginaOgg({ pacotes, granule = 0, serial = 1, sequencia = 0, tip
   campos.setUint32(18, sequencia, true);
   cabecalho[26] = segmentos.length;
 
-  const pagina = juntar([cabecalho, Uint8Array.from(segmentos), ...pacotes]);
+  const pagina = juntar(Uint8Array, [cabecalho, Uint8Array.from(segmentos), ...pacotes]);
   new DataView(pagina.buffer).setUint32(22, crc32Ogg(pagina), true);
   return pagina;
 }
@@ -97,7 +99,7 @@ export function etiquetasOpus(vendedor = VENDEDOR): Bytes {
   const nome = letras(vendedor);
   const tamanho = new Uint8Array(4);
   new DataView(tamanho.buffer).setUint32(0, nome.length, true);
-  return juntar([letras('OpusTags'), tamanho, nome, new Uint8Array(4)]);
+  return juntar(Uint8Array, [letras('OpusTags'), tamanho, nome, new Uint8Array(4)]);
 }
 
 /** How a page tells a packet's length: a value below 255 ends it, also when that value is 0. */
@@ -172,13 +174,3 @@ function pacotesDe(corpo: Uint8Array, segmentos: readonly number[]): Uint8Array[
 }
 
 const letras = (texto: string) => new TextEncoder().encode(texto);
-
-function juntar(partes: readonly Uint8Array[]): Bytes {
-  const tudo = new Uint8Array(partes.reduce((soma, parte) => soma + parte.length, 0));
-  let posicao = 0;
-  for (const parte of partes) {
-    tudo.set(parte, posicao);
-    posicao += parte.length;
-  }
-  return tudo;
-}

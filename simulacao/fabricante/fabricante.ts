@@ -17,6 +17,7 @@ import { servirSite } from './site.ts';
 import { servirLojas } from './siteDasLojas.ts';
 import { rotasDasVendas } from './vendas.ts';
 import { criarVersoes, type Versoes } from './versoes.ts';
+import { rotasDaVoz } from './voz.ts';
 
 export type NomeDoServidor = keyof Enderecos;
 
@@ -120,7 +121,10 @@ export async function ligarFabricante({
   const versoes = criarVersoes();
 
   armazem.atender(
-    servirJson({ ...versoes.rotasDoArmazem, ...pacotes.rotasDoArmazem, ...motores.rotasDoArmazem }, []),
+    servirJson(
+      { ...versoes.rotasDoArmazem, ...pacotes.rotasDoArmazem, ...motores.rotasDoArmazem, ...rotasDaVoz },
+      [],
+    ),
   );
   const rotasDoCobrador = { ...pacotes.rotasDoCobrador, ...rotasDoJuiz(), ...rotasDasVendas() };
   cobrador.atender(servirJson(rotasDoCobrador, []));

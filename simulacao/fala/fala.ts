@@ -1,6 +1,7 @@
 /**
- * Where the program's ear comes from: the public store of libraries, which has the real ones here too, and the public
- * store of models, which has a small one that hears every sentence spelled by `soletrar`.
+ * Where the program's ear and voice come from: the public store of libraries, which has the real ones here too, and the
+ * public store of models, which has a small one that hears every sentence spelled by `soletrar`. The voice lies in the
+ * maker's storage and spells what it says in the same way.
  *
  *     const fala = await abrirFala();
  *     fala.publicar(pastaDoPrograma);  // the program's list then names what lies here
@@ -14,11 +15,14 @@ import { microfoneDe } from '../computador/pastas.ts';
 import type { Computador } from '../computador/tipos.ts';
 import { ligarTerceiro } from '../rede/rede.ts';
 import { arquivosDoModelo } from './modelo.ts';
+import { arquivosDaBoca } from './modeloDaBoca.ts';
 import { soletrar } from './tons.ts';
 
 const PACOTES = join(import.meta.dirname, '..', '..', 'node_modules');
 const BIBLIOTECAS = 'cdn.jsdelivr.net';
 const MODELOS = 'huggingface.co';
+/** Ear and voice run in two versions of one library. */
+const COM_OUTRO_NOME: Readonly<Record<string, string>> = { 'onnxruntime-web@1.30.0': 'onnxruntime-da-boca' };
 
 /** What the person at the computer says to the next page that opens the microphone. */
 export const dizerAoMicrofone = ({ pasta }: Pick<Computador, 'pasta'>, frase: string): void =>
@@ -32,13 +36,15 @@ export async function abrirFala() {
   });
   return {
     terceiro,
-    /** Writes size and digest of the small model's files into the list that lies beside the program. */
+    /** Writes size and digest of the small models' files into the list that lies beside the program. */
     publicar(pastaDoPrograma: string): void {
-      const listas = lerListas(pastaDoPrograma);
-      const ouvido = listas.ouvido.map((arquivo) => comoAqui(arquivo, publicado(arquivo.url, modelo)));
+      const listas = Object.entries(lerListas(pastaDoPrograma)).map(([nome, arquivos]) => [
+        nome,
+        arquivos.map((arquivo: PinnedFile) => comoAqui(arquivo, modelo)),
+      ]);
       const lista = join(pastaDoPrograma, LISTAS_DE_FALA);
       // The program knows the size of each of its own files.
-      writeFileSync(lista, JSON.stringify({ ...listas, ouvido }).padEnd(statSync(lista).size));
+      writeFileSync(lista, JSON.stringify(Object.fromEntries(listas)).padEnd(statSync(lista).size));
     },
     desligar: terceiro.desligar,
   };
@@ -47,11 +53,17 @@ export async function abrirFala() {
 function publicado(endereco: string, modelo: Record<string, Buffer>): Buffer | undefined {
   const { host, pathname } = new URL(endereco);
   if (host === MODELOS) return modelo[/\/resolve\/[0-9a-f]{40}\/(.*)/.exec(pathname)?.[1] ?? ''];
-  const [, pacote = '', arquivo = ''] = /^\/npm\/(@?[^@]+)@[^/]+\/(dist\/[\w.-]+)$/.exec(pathname) ?? [];
-  return arquivo ? readFileSync(join(PACOTES, pacote, arquivo)) : undefined;
+  const [, pacote = '', versao = '', arquivo = ''] =
+    /^\/npm\/(@?[^@]+)@([^/]+)\/(dist\/[\w.-]+)$/.exec(pathname) ?? [];
+  const pasta = COM_OUTRO_NOME[`${pacote}@${versao}`] ?? pacote;
+  return arquivo ? readFileSync(join(PACOTES, pasta, arquivo)) : undefined;
 }
 
-function comoAqui(arquivo: PinnedFile, bytes: Buffer = Buffer.alloc(0)): PinnedFile {
-  if (new URL(arquivo.url).host !== MODELOS) return arquivo;
+/** The libraries are the real ones, and keep their digests. */
+function comoAqui(arquivo: PinnedFile, modelo: Record<string, Buffer>): PinnedFile {
+  const url = URL.parse(arquivo.url);
+  if (url?.host === BIBLIOTECAS) return arquivo;
+  const bytes = url ? publicado(arquivo.url, modelo) : arquivosDaBoca()[arquivo.nome];
+  if (!bytes) throw new Error(`nothing stands in for ${arquivo.nome}`);
   return { ...arquivo, tamanho: bytes.length, sha256: createHash('sha256').update(bytes).digest('hex') };
 }

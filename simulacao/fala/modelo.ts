@@ -1,5 +1,6 @@
 /** A recognition model of a few kilobytes, in the form of the real one, that reads what `soletrar` spells. */
-import { Grafo, type Ponta } from './onnx.ts';
+import type { Ponta } from '../../app/paginas/boca/onnx.ts';
+import { Grafo } from './onnx.ts';
 import { ABERTURA, PASSOS_DA_ABERTURA, PASSOS_POR_TOM, TONS } from './tons.ts';
 
 /** Tokens 0 to 255 are the bytes of a text. */

@@ -1,6 +1,6 @@
 /**
- * How the simulated computer's microphone says a sentence: an opening tone, then two tones for each byte of the text,
- * one for each half. The stand-in for the recognition model reads them back, so any sentence can be heard.
+ * How a sentence sounds here, from the simulated computer's microphone and in the program's own voice: an opening tone,
+ * then two tones for each byte of the text, one for each half. The stand-in for the recognition model reads them back.
  */
 
 /** Of the 80 bands into which a recognition model sorts what it hears: one for each half byte from 0 to 15. */
@@ -24,11 +24,36 @@ export function soletrar(frase: string): Buffer {
   return emWav([...silencio(0.8), ...(frase ? dito : []), ...silencio(0.7)]);
 }
 
+/** What a tone of one half byte, or the opening one, looks like between -1 and 1. */
+export const onda = (banda: number, passos: number, taxa: number): number[] =>
+  tom(banda, passos, taxa).map((amostra) => amostra / VOLUME);
+
+/** What the voice said in one piece. */
+export function lerFala(amostras: Float32Array, taxa: number): string {
+  const passo = SEGUNDOS_POR_PASSO * taxa;
+  const meios: number[] = [];
+  for (let i = PASSOS_DA_ABERTURA * passo; i < amostras.length; i += PASSOS_POR_TOM * passo) {
+    const trecho = amostras.subarray(i, i + PASSOS_POR_TOM * passo);
+    if (trecho.every((amostra) => Math.abs(amostra) < 0.05)) break;
+    const forcas = TONS.map((banda) => forca(trecho, (2 * Math.PI * hertz(banda)) / taxa));
+    meios.push(forcas.indexOf(Math.max(...forcas)));
+  }
+  const bytes = meios.flatMap((meio, i) => (i % 2 === 0 ? [meio * 16 + (meios[i + 1] ?? 0)] : []));
+  return Buffer.from(bytes).toString();
+}
+
+/** How much of a tone is in it; `volta` is how far the tone turns from one sample to the next. */
+function forca(trecho: Float32Array, volta: number): number {
+  const junto = (onda: (angulo: number) => number) =>
+    trecho.reduce((soma, amostra, i) => soma + amostra * onda(volta * i), 0);
+  return Math.hypot(junto(Math.sin), junto(Math.cos));
+}
+
 const silencio = (segundos: number): number[] => Array(Math.round(segundos * AMOSTRAS_POR_SEGUNDO)).fill(0);
 
-function tom(banda: number, passos: number): number[] {
-  const quantas = Math.round(passos * SEGUNDOS_POR_PASSO * AMOSTRAS_POR_SEGUNDO);
-  const volta = (2 * Math.PI * hertz(banda)) / AMOSTRAS_POR_SEGUNDO;
+function tom(banda: number, passos: number, taxa = AMOSTRAS_POR_SEGUNDO): number[] {
+  const quantas = Math.round(passos * SEGUNDOS_POR_PASSO * taxa);
+  const volta = (2 * Math.PI * hertz(banda)) / taxa;
   // It swells and fades, or each change would crackle in all bands.
   return Array.from({ length: quantas }, (_, i) =>
     Math.round(VOLUME * Math.sin(volta * i) * Math.min(1, i / 80, (quantas - i) / 80)),

@@ -24,12 +24,11 @@ export type SynthesisRequest = {
   | { aquecer: true; aoVivo?: undefined; texto?: undefined }
 );
 
-export type SynthesisReply = { id: number } /** Opus, 20 ms each. */ & (
-  | { pacotes: Uint8Array[]; segundos: number; ms: number }
-  | { aquecida: true; ms: number }
-  | { aoVivo: true; segundos: number; ms: number }
-  | { erro: string }
-);
+export type Falado =
+  /** Opus, 20 ms each. */
+  { pacotes: Uint8Array[]; segundos: number } | { aquecida: true } | { aoVivo: true; segundos: number };
+
+export type SynthesisReply = { id: number } & ((Falado & { ms: number }) | { erro: string });
 
 /** A stretch of live speech, sent as soon as it is made. */
 export interface SynthesisPiece {
