@@ -132,7 +132,7 @@ test('an ear whose files are missing says whether they are on their way, or when
   );
   equal(
     await dizer(27.2 * 60_000, async () => false),
-    'Não consegui baixar o ouvido (276 MB). Confira a internet e fale de novo em 28 minutos: aí eu tento outra vez.',
+    'Não consegui baixar o ouvido. Confira a internet e tente de novo em 28 minutos.',
   );
 });
 

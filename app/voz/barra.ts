@@ -146,5 +146,5 @@ function fraseDoOuvido(espera: number): string {
     return 'Estou preparando o ouvido pela primeira vez (276 MB). Tente de novo em alguns minutos.';
   }
   const minutos = Math.ceil(espera / 60_000);
-  return `Não consegui baixar o ouvido (276 MB). Confira a internet e fale de novo em ${minutos} ${minutos === 1 ? 'minuto' : 'minutos'}: aí eu tento outra vez.`;
+  return `Não consegui baixar o ouvido. Confira a internet e tente de novo em ${minutos} ${minutos === 1 ? 'minuto' : 'minutos'}.`;
 }

@@ -25,7 +25,11 @@ const fala = criarFala({
 });
 
 export function Microfone() {
-  const [{ texto, aparencia }, mostrar] = useState<Mostrado>({ texto: '', aparencia: '' });
+  const [{ ouvido, texto, aparencia }, mostrar] = useState<Mostrado>({
+    ouvido: '',
+    texto: '',
+    aparencia: '',
+  });
   const microfone = useMemo(
     () =>
       criarMicrofone({
@@ -63,8 +67,9 @@ export function Microfone() {
       >
         <span class="icone">🎤</span>
       </button>
-      <div id="vozStatus" role="status" title={texto}>
-        {texto}
+      <div id="vozStatus" role="status" title={ouvido + texto}>
+        {ouvido && <span class="ouvido">{ouvido}</span>}
+        {texto && <span>{texto}</span>}
       </div>
     </>
   );

@@ -67,7 +67,7 @@ function abrir() {
       calar,
       falando: () => acabar !== undefined,
     },
-    mostrar: ({ texto }) => visto.push(texto),
+    mostrar: ({ ouvido, texto }) => visto.push(ouvido + texto),
     agora: () => agora,
   });
   const passar = async (ms: number, nivel = 0.002) => {

@@ -23,6 +23,8 @@ const CONVITE: Record<Motivo, string> = {
 };
 
 export interface Mostrado {
+  /** What was heard, before the answer to it. */
+  ouvido: string;
   texto: string;
   /** What the microphone is at; empty when it rests. */
   aparencia: '' | 'gravando' | 'gravando sempre' | 'pensando';
@@ -53,11 +55,11 @@ export function criarMicrofone(mundo: Mundo) {
   let sumir: ReturnType<typeof setTimeout> | undefined;
   let clique: ReturnType<typeof setTimeout> | undefined;
 
-  function mostrar(oque: typeof mostrado, texto = ''): void {
+  function mostrar(oque: typeof mostrado, texto = '', ouvido = ''): void {
     clearTimeout(sumir);
     mostrado = oque;
     const ouvindo = sempre ? 'gravando sempre' : oque === 'ouvindo' ? 'gravando' : '';
-    mundo.mostrar({ texto, aparencia: oque === 'pensando' && !sempre ? 'pensando' : ouvindo });
+    mundo.mostrar({ ouvido, texto, aparencia: oque === 'pensando' && !sempre ? 'pensando' : ouvindo });
     if (oque === 'resposta') sumir = setTimeout(descansar, ATE_SUMIR_MS);
   }
 
@@ -126,7 +128,7 @@ export function criarMicrofone(mundo: Mundo) {
 
   async function responder(pedido: number, resposta: RespostaDaVoz): Promise<void> {
     const { resposta: escrita, conversa = false, comando } = resposta;
-    mostrar('resposta', comOQueOuviu(resposta));
+    mostrar('resposta', escrita, oQueOuviu(resposta));
     if (!conversa && comando && SO_MOSTRA.has(comando.tipo)) return;
     const inteira = await dizer(pedido, resposta);
     const perguntou = conversa && escrita.trimEnd().endsWith('?');
@@ -187,10 +189,8 @@ export function criarMicrofone(mundo: Mundo) {
   };
 }
 
-function comOQueOuviu({ ouvido, entendi, resposta }: RespostaDaVoz): string {
-  if (!ouvido) return resposta;
-  return `“${ouvido}”${entendi ? ` (entendi: ${entendi})` : ''} → ${resposta}`;
-}
+const oQueOuviu = ({ ouvido, entendi }: RespostaDaVoz): string =>
+  ouvido ? `“${ouvido}”${entendi ? ` (entendi: ${entendi})` : ''} → ` : '';
 
 /** Nobody is told aloud what became of a customer's talk. */
 function falha(exigeChamado: boolean): RespostaDaVoz {
