@@ -9,8 +9,7 @@ import { cofreDoSistema } from './conta/cofre.electron.ts';
 import { criarConfiguracoes } from './conta/configuracoes/configuracoes.electron.ts';
 import { criar as criarConta } from './conta/conta.ts';
 import { criarTelasDeConta } from './conta/telas.electron.ts';
-import { abrirOuvido } from './fala/ouvido.electron.ts';
-import { paraQuemObedece } from './fala/ouvido.ts';
+import { criarFala } from './fala/fala.electron.ts';
 import { abrirAssistente } from './ia/assistente.ts';
 import { apagarACabecaBaixada } from './ia/cabecaAntiga.ts';
 import { criarImpressao } from './impressao/impressao.electron.ts';
@@ -93,6 +92,7 @@ async function abrir(): Promise<void> {
     enderecos: registro.enderecos,
     lerLigacao: pdv.doWhatsapp.lerLigacao,
   });
+  const fala = casa.parte('fala', undefined, () => criarFala(casa));
   const whatsapp = casa.parte<
     Whatsapp & Partial<Pick<WhatsappDaLoja, 'ligarAtendente' | 'paraOPdv' | 'paraOCardapio'>>
   >('whatsapp', SEM_WHATSAPP, () =>
@@ -107,6 +107,7 @@ async function abrir(): Promise<void> {
       pdv: pdv.doWhatsapp,
       nomeDaLoja,
       ia: assistente.doWhatsapp,
+      fala: fala?.doWhatsapp,
     }),
   );
   if (whatsapp.paraOPdv) criarPonteDoPdv(casa, whatsapp.paraOPdv);
@@ -160,20 +161,22 @@ async function abrir(): Promise<void> {
   );
   casa.parte('tv', undefined, () => criarTv(casa, { encarte: vitrine.encarte, visor }));
 
-  casa.parte('voz', undefined, () =>
-    ligarVoz(casa, {
-      janela: quadro.janela,
-      barra: abas.barra,
-      programa: {
-        trocar: abas.trocar,
-        noCaixa: pdv.noCaixa,
-        naVitrine: vitrine.naVitrine,
-        abrirNaVitrine: vitrine.abrirNaVitrine,
-      },
-      ouvido: paraQuemObedece(abrirOuvido(casa)),
-      ia: assistente.daVoz,
-    }),
-  );
+  if (fala) {
+    casa.parte('voz', undefined, () =>
+      ligarVoz(casa, {
+        janela: quadro.janela,
+        barra: abas.barra,
+        programa: {
+          trocar: abas.trocar,
+          noCaixa: pdv.noCaixa,
+          naVitrine: vitrine.naVitrine,
+          abrirNaVitrine: vitrine.abrirNaVitrine,
+        },
+        ...fala.daVoz,
+        ia: assistente.daVoz,
+      }),
+    );
+  }
 
   abas.eventos.once('pronto', () => {
     if (!naBandeja) quadro.janela.show();

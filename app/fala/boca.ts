@@ -4,7 +4,7 @@ import type { SynthesisPiece, SynthesisReply, SynthesisRequest } from '../pagina
 import { criarFila } from './fila.ts';
 import { criarPaginaOculta, DEMOROU, type HiddenPageHandle } from './paginaOculta.ts';
 import { criarPreparacao, type EstadoDaPreparacao } from './preparacao.ts';
-import { type VoiceEntry, vozDoRobo } from './vozes.ts';
+import { VOZES_DO_ROBO, type VoiceEntry, vozDoRobo } from './vozes.ts';
 
 const POR_FALA_MS = 90_000;
 /** A page that is given up while it reads 400 MB from a slow disk would begin anew, and never speak. */
@@ -13,8 +13,9 @@ const FILA_NO_MAXIMO = 3;
 /** An open window holds 1 GB, and a new one takes 20 seconds to its first word. */
 const ATE_FECHAR_MS = 40 * 60_000;
 
+const GB = 1024 ** 3;
 /** What a computer with 6 GB says that it has. */
-const MEMORIA_NO_MINIMO = 5.5 * 1024 ** 3;
+const MEMORIA_NO_MINIMO = 5.5 * GB;
 
 /** Low, so that numbers are spoken right. */
 const TEMPERATURA = 0.1;
@@ -54,6 +55,15 @@ interface Opcoes {
 }
 
 export type SynthesisHost = ReturnType<typeof criarBoca>;
+
+/** The voice for the robot on WhatsApp, with what the shopkeeper chooses from. */
+export const paraOAtendente = ({ situacao, preparar, falar }: SynthesisHost) => ({
+  vozes: VOZES_DO_ROBO.map(({ id, nome, genero }) => ({ id, nome, genero })),
+  memoriaGB: Math.round((totalmem() / GB) * 10) / 10,
+  situacao,
+  preparar,
+  falar,
+});
 
 export const temMemoriaParaFalar = (total = totalmem()): boolean => total >= MEMORIA_NO_MINIMO;
 

@@ -27,6 +27,17 @@ export const paraQuemObedece = ({ estado, espera, preparar, ouvir }: Recognition
   ouvir: async (gravacao: Uint8Array, dica: string) => textoOuvido(await ouvir(gravacao, { dica }), { dica }),
 });
 
+/** The ear for customers' voice messages: empty words for what nobody can make out. */
+export const paraQuemAtende = ({ preparar, ouvir }: RecognitionHost) => ({
+  pronto: () => true,
+  preparar,
+  async ouvir(bytes: Uint8Array, { dica }: { dica: string }) {
+    const ouvido = await ouvir(bytes, { dica });
+    if (!ouvido || 'longo' in ouvido) return ouvido;
+    return { texto: textoOuvido(ouvido, { dica }) ?? '' };
+  },
+});
+
 /** The other half of the processors stays with the till. */
 export const nucleosParaOuvir = (total: number): number => Math.min(4, Math.max(1, Math.floor(total / 2)));
 

@@ -21,6 +21,7 @@ import { type ConnectionEvent, caminhoPadraoDaSessao, temSessaoGravada } from '.
 import type { ContaDaLoja } from './contaDaLoja.ts';
 import { criarFornecedores } from './fornecedores/fornecedores.ts';
 import { abrirRobo, type OpcoesDoRobo } from './robo/abrirRobo.ts';
+import type { FalaDoPrograma } from './robo/fala.ts';
 import type { IaDoWhatsapp } from './robo/ia/tipos.ts';
 
 interface Opcoes {
@@ -32,6 +33,7 @@ interface Opcoes {
   pdv: { pedirOsClientes(opcoes: { busca: string }): Promise<ClientesDoPdv> } & OpcoesDoRobo['pdv'];
   nomeDaLoja(): string;
   ia: IaDoWhatsapp;
+  fala?: FalaDoPrograma | undefined;
 }
 
 const MS_ATE_RELIGAR = 4000;
@@ -53,6 +55,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     linha: () => conexao(),
     juiz: `${casa.registro.enderecos.cobrador}/robo/assumir`,
     ia: opcoes.ia,
+    fala: opcoes.fala,
     desenharOCartaz,
   });
   const fornecedores = criarFornecedores({ conta, grupos: () => existente()?.vivo?.grupos() ?? null });

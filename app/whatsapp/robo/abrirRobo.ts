@@ -1,31 +1,38 @@
 import type { Configuracao } from '../../base/configuracao.ts';
 import { Atendente } from '../atendente/atendente.ts';
 import { abrirAjustes } from './ajustes.ts';
+import { abrirFalaDoRobo, type FalaDoPrograma } from './fala.ts';
 import type { IaDoWhatsapp } from './ia/tipos.ts';
 import { criarRobo, type OpcoesDoRobo } from './robo.ts';
 
 export type { OpcoesDoRobo } from './robo.ts';
 
-interface Opcoes extends Omit<OpcoesDoRobo, 'atendente' | 'ia' | 'vendedor' | 'ouvido'> {
+interface Opcoes extends Omit<OpcoesDoRobo, 'atendente' | 'ia' | 'vendedor' | 'ouvido' | 'boca'> {
   config: Configuracao;
   /** As the shop calls itself; empty while nobody knows. */
   nomeDaLoja(): string;
   ia: IaDoWhatsapp;
+  /** Without it the settings know of no voice. */
+  fala?: FalaDoPrograma | undefined;
 }
 
 const DESLIGADO = 'o WhatsApp não está conectado';
 const SEM_DADOS = { linkDaVitrine: '', loja: null, catalogo: [], pedidosPelaConversa: false };
 
 /** The robot as the shopkeeper set it up. It is made with the shop's WhatsApp: a shop without one pays nothing. */
-export function abrirRobo({ config, nomeDaLoja, ia, ...opcoes }: Opcoes) {
+export function abrirRobo({ config, nomeDaLoja, ia, fala: programa, ...opcoes }: Opcoes) {
   const { doRobo, vendedor } = ia;
   const temPdv = () => opcoes.pdv.lerLigacao() !== null;
   let feito: { atendente: Atendente; robo: ReturnType<typeof criarRobo> } | undefined;
+  const fala = programa && abrirFalaDoRobo({ config, programa });
   const ajustes = abrirAjustes({
     config,
-    ia: ia.ajustes,
+    outros: fala ? [ia.ajustes, fala.ajustes] : [ia.ajustes],
     temPdv,
-    aoMudar: (novos) => feito?.atendente.configurar({ ...novos, temPdv: temPdv() }),
+    aoMudar(novos) {
+      feito?.atendente.configurar({ ...novos, temPdv: temPdv() });
+      if (novos.ligado) fala?.preparar();
+    },
   });
 
   return {
@@ -40,7 +47,9 @@ export function abrirRobo({ config, nomeDaLoja, ia, ...opcoes }: Opcoes) {
         comIA: doRobo.tem,
       });
       const ouvido = { pronto: doRobo.tem, ouvir: doRobo.transcrever };
-      feito = { atendente, robo: criarRobo({ ...opcoes, atendente, ia: doRobo, vendedor, ouvido }) };
+      const robo = criarRobo({ ...opcoes, atendente, ia: doRobo, vendedor, ouvido, ...fala?.doRobo });
+      feito = { atendente, robo };
+      if (atendente.ligado) fala?.prepararDaquiAPouco();
       return feito.robo.atendimento;
     },
     lojaFalou: (telefone: string): void => feito?.robo.lojaFalou(telefone),

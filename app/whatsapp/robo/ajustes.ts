@@ -20,8 +20,8 @@ export interface AjustesDoAtendente {
   respostas: RespostasDaLoja;
 }
 
-/** What of the AI stands among the attendant's settings. */
-export interface AjustesDaIA {
+/** What other subjects have among the attendant's settings. */
+export interface AjustesDeFora {
   mostrar(): Partial<AttendantRecord>;
   /** What a page asks to change of them, as it is to be stored. */
   mudancas(pedido: Registro): ProgramConfig;
@@ -29,33 +29,34 @@ export interface AjustesDaIA {
 
 interface Opcoes {
   config: Configuracao;
-  ia?: AjustesDaIA | undefined;
+  outros?: readonly AjustesDeFora[];
   temPdv(): boolean;
   /** Something changed, here or in the tray. */
   aoMudar(ajustes: AjustesDoAtendente): void;
 }
 
 /** The attendant's settings, kept on this computer. */
-export function abrirAjustes({ config, ia, temPdv, aoMudar }: Opcoes) {
+export function abrirAjustes({ config, outros = [], temPdv, aoMudar }: Opcoes) {
   function ler(): AjustesDoAtendente {
-    const { atendimentoLigado, atendimentoBoasVindas, atendimentoLinhaDoRobo, ...outros } =
-      comMenuProprio(config);
+    const guardados = comMenuProprio(config);
+    const { atendimentoLigado, atendimentoBoasVindas, atendimentoLinhaDoRobo } = guardados;
     return {
       ligado: atendimentoLigado === true,
       boasVindas: textoDe(atendimentoBoasVindas),
       // Empty is a choice of the shop.
       linhaDoRobo: typeof atendimentoLinhaDoRobo === 'string' ? atendimentoLinhaDoRobo : LINHA_DO_ROBO_PADRAO,
-      opcoesProprias: lerOpcoes(outros.atendimentoOpcoes),
-      respostas: limparRespostas(outros.atendimentoRespostas).respostas,
+      opcoesProprias: lerOpcoes(guardados.atendimentoOpcoes),
+      respostas: limparRespostas(guardados.atendimentoRespostas).respostas,
     };
   }
 
   function mostrar(recusadas: AttendantRecord['recusadas'] = []): AttendantRecord {
     const { opcoesProprias, ...ajustes } = ler();
     const { boasVindas, linhaDoRobo } = ajustes;
+    const dosOutros: Partial<AttendantRecord> = Object.assign({}, ...outros.map((um) => um.mostrar()));
     const menu = montarMenu(opcoesProprias, { temPdv: temPdv(), temCardapio: true });
     return {
-      ...ia?.mostrar(),
+      ...dosOutros,
       ...ajustes,
       opcoes: opcoesProprias,
       previa: textoDoMenu(menu, { boasVindas, linhaDoRobo, nomeDaLoja: '' }),
@@ -72,7 +73,7 @@ export function abrirAjustes({ config, ia, temPdv, aoMudar }: Opcoes) {
     mudar(pedido: unknown): AttendantRecord {
       const { ligado, boasVindas, linhaDoRobo, opcoes, respostas } = registroDe(pedido);
       const { atendimentoRespostas } = comMenuProprio(config);
-      const novos: ProgramConfig = { ...ia?.mudancas(registroDe(pedido)) };
+      const novos: ProgramConfig = Object.assign({}, ...outros.map((um) => um.mudancas(registroDe(pedido))));
       if (typeof ligado === 'boolean') novos.atendimentoLigado = ligado;
       if (typeof boasVindas === 'string')
         novos.atendimentoBoasVindas = boasVindas.trim().slice(0, LETRAS.boasVindas);

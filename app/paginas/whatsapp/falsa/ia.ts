@@ -1,10 +1,10 @@
-import type { AjustesDaIA } from '../../../whatsapp/robo/ajustes.ts';
+import type { AjustesDeFora } from '../../../whatsapp/robo/ajustes.ts';
 import type { CadastroLido, FalaComAIA, PerguntaDaGemini, ProdutoParaCadastrar } from '../contrato.ts';
 
 /** The shop's AI as the page sees it. */
 const guardada = { chave: 'AIza0000000000000000000000000000000wxyz', nome: 'Vuzevi' };
 
-export const ajustesDaIA: AjustesDaIA = {
+export const ajustesDaIA: AjustesDeFora = {
   mostrar: () => ({
     gemini: {
       configurada: guardada.chave !== '',

@@ -279,7 +279,7 @@ function criarAtendimento() {
   };
   return abrirAjustes({
     config: { lerConfig: () => config, gravarConfig },
-    ia: ajustesDaIA,
+    outros: [ajustesDaIA],
     temPdv: () => true,
     aoMudar() {},
   });

@@ -4,7 +4,7 @@ import type { ContratoDoWhatsapp } from '../../../paginas/whatsapp/contrato.ts';
 import type { AiCartContext, AiReading, AiSuggestion } from '../../atendente/ia/tipos.ts';
 import type { ShopCapabilities } from '../../pedido/tipos.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
-import type { AjustesDaIA } from '../ajustes.ts';
+import type { AjustesDeFora } from '../ajustes.ts';
 import type { Vendedor } from './vendedor.ts';
 
 /** The terms on which the robot talks with an AI. */
@@ -93,7 +93,7 @@ export interface LojaParaAIA {
 export interface IaDoWhatsapp {
   doRobo: IaDoRobo;
   vendedor: Vendedor;
-  ajustes: AjustesDaIA;
+  ajustes: AjustesDeFora;
   perguntas(loja: LojaParaAIA): PerguntasDaIA;
 }
 
