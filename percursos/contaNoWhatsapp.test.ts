@@ -22,7 +22,7 @@ test('a bill goes from the till to its customer with one press, and a power cut 
 
   // Nobody has said whose table this is: the web store knows her.
   await caixa.click('li:has-text("Mesa 7") >> text=De quem é a conta?');
-  await caixa.click('li:has-text("Mesa 7") >> text=Rita');
+  await caixa.click('#modalEnviarConta >> text=Rita');
   await esperar(() => rita.recebidas.at(-1)?.texto.includes('Total: R$ 26,50'));
 
   // After a power cut the internet stays away, and nobody may wait for a program that cannot send.

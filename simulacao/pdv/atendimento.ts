@@ -1,8 +1,9 @@
 import { Recusa } from '../fabricante/recusa.ts';
 import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
-import { imprimirNota } from './impressora.ts';
-import type { Comanda, LivroAberto, Produto } from './livro.ts';
+import { imprimir } from './impressora.ts';
+import type { Comanda, LivroAberto } from './livro.ts';
 import type { Matriz } from './matriz.ts';
+import { lerProduto } from './produtos.ts';
 import { emReais, totalDe } from './valores.ts';
 
 interface Opcoes {
@@ -109,7 +110,7 @@ export function rotasDoAtendimento({ livro, matriz, conferirChave }: Opcoes): Ro
       // The law lets a shop sell without internet and hand the note in later.
       const emitida = await matriz.emitirNota(dados.conta.db_id).catch(() => null);
       const chave = emitida?.chave ?? '9'.repeat(44);
-      const impressao = imprimirNota([
+      const impressao = imprimir('NFC-e', [
         dados.conta.nomeDaLoja,
         'Documento Auxiliar da Nota Fiscal de Consumidor',
         ...(emitida ? [] : ['EMITIDA EM CONTINGÊNCIA']),
@@ -139,28 +140,14 @@ export function rotasDoAtendimento({ livro, matriz, conferirChave }: Opcoes): Ro
     }),
 
     'POST /api/atendimento/produto/gravar': comChave((corpo) => {
-      const escrito = produtoDe(corpo.produto);
+      const escrito = lerProduto(Object(corpo.produto));
       const antigo = dados.produtos.find(({ codigo }) => codigo === escrito.codigo);
       // What was not sent stays as it was, the stock above all.
-      const novo = antigo ? produtoDe({ ...antigo, ...Object(corpo.produto) }) : escrito;
+      const novo = antigo ? lerProduto({ ...antigo, ...Object(corpo.produto) }) : escrito;
       const outros = dados.produtos.filter((produto) => produto !== antigo);
       livro.mudar({ produtos: [...outros, novo] });
       return { criado: !antigo };
     }),
-  };
-}
-
-function produtoDe(dado: unknown): Produto {
-  const { codigo, nome, preco, estoque, figura }: Partial<Record<keyof Produto, unknown>> = {
-    ...Object(dado),
-  };
-  if (!codigo || !nome) throw new Recusa(422, 'o produto precisa de código e nome');
-  return {
-    codigo: String(codigo),
-    nome: String(nome),
-    preco: Number(preco) || 0,
-    estoque: Number(estoque) || 0,
-    figura: typeof figura === 'string' ? figura : '📦',
   };
 }
 

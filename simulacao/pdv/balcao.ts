@@ -2,6 +2,7 @@ import { Recusa } from '../fabricante/recusa.ts';
 import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
 import { textoDaConta } from './atendimento.ts';
 import type { Item, LivroAberto } from './livro.ts';
+import { lerProduto } from './produtos.ts';
 import { totalDe } from './valores.ts';
 import type { criarWhatsapp } from './whatsapp.ts';
 
@@ -70,22 +71,10 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
       return { success: true, resumo: resumo() };
     }),
 
-    /** Stores all that it is given: a product with half its fields loses the other half. */
     'POST /api/produtos': dentro((corpo) => {
-      const { codigo, nome, preco, estoque, custo, vendido_por_peso } = corpo;
-      const antigo = dados.produtos.find((um) => um.codigo === codigo);
-      if (typeof codigo !== 'string' || !codigo) throw new Recusa(422, 'o produto precisa de código');
-      if (typeof nome !== 'string' || !nome.trim() || !(Number(preco) > 0))
-        throw new Recusa(422, 'o produto precisa de nome e preço');
-      const escrito = {
-        codigo,
-        nome: nome.trim(),
-        preco: Number(preco),
-        estoque: Number(estoque) || 0,
-        custo: Number(custo) || 0,
-        vendido_por_peso: vendido_por_peso === true,
-        figura: antigo?.figura ?? '📦',
-      };
+      const antigo = dados.produtos.find(({ codigo }) => codigo === corpo.codigo);
+      const escrito = lerProduto({ figura: antigo?.figura, ...corpo });
+      if (!(escrito.preco > 0)) throw new Recusa(422, 'o produto precisa de preço');
       livro.mudar({
         produtos: antigo
           ? dados.produtos.map((um) => (um === antigo ? escrito : um))

@@ -1,5 +1,5 @@
 import { Recusa } from '../fabricante/recusa.ts';
-import { type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
+import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
 import { confere, guardar, respostaDe } from '../fabricante/segredo.ts';
 import { type LivroAberto, novoCodigo } from './livro.ts';
 import { type Matriz, RecusaDaMatriz } from './matriz.ts';
@@ -15,6 +15,11 @@ interface Opcoes {
   conferirChave(corpo: Corpo): void;
   assistencia: boolean;
 }
+
+/** Makes a route for the till's own page: whoever is not signed in there is turned away. */
+export type Dentro = (
+  atender: (corpo: Corpo, url: URL) => object | Promise<object>,
+) => (chegada: Chegada) => Promise<object>;
 
 /** Who is signed in at this till, and how one of the maker's other programs signs its own account in and out. */
 export function criarEntrada({ livro, matriz, conferirChave, assistencia }: Opcoes) {
@@ -154,10 +159,15 @@ export function criarEntrada({ livro, matriz, conferirChave, assistencia }: Opco
   };
 
   const estaDentro = (cabecalhos: Headers): boolean => dados.sessoes.includes(sessaoDe(cabecalhos));
+  const dentro: Dentro = (atender) => async (chegada) => {
+    if (!estaDentro(chegada.cabecalhos)) throw new Recusa(401, 'entre no caixa de novo');
+    return { success: true, ...(await atender(chegada.corpo, chegada.url)) };
+  };
 
   return {
     rotas,
     estaDentro,
+    dentro,
     /** The same account signs in at another computer. */
     substituir: () => livro.mudar({ sessoes: [], substituidas: dados.sessoes }),
   };

@@ -9,12 +9,16 @@ const INICIO = Buffer.from('\x1b@\x1bt\x02');
 const FIM = Buffer.from('\n\n\n\n\x1dVB\0');
 
 /** Prints on the default printer of the simulated computer on which this point of sale runs. */
-export function imprimirNota(linhas: string[], pastaDoComputador = process.env.SIMULACAO_PASTA): Impressao {
+export function imprimir(
+  documento: string,
+  linhas: readonly string[],
+  pastaDoComputador = process.env.SIMULACAO_PASTA,
+): Impressao {
   const impressora =
     pastaDoComputador && lerImpressoras(pastaDoComputador).find(({ padrao }) => padrao)?.nome;
   if (!impressora) return { ok: false, erro: 'este computador não tem impressora' };
   const bytes = Buffer.concat([INICIO, emPagina850(linhas.join('\n')), FIM]);
-  enfileirar(pastaDoComputador, { impressora, documento: 'NFC-e', tipo: 'raw' }, bytes);
+  enfileirar(pastaDoComputador, { impressora, documento, tipo: 'raw' }, bytes);
   return { ok: true, impressora };
 }
 

@@ -11,7 +11,24 @@ export interface Produto {
   estoque: number;
   figura: string;
   custo?: number;
+  /** Its price and its stock are of kilos. */
   vendido_por_peso?: boolean;
+  unidade?: string;
+  categoria?: string;
+  imagem_url?: string;
+  /** What the fiscal note says of it. */
+  ncm?: string;
+  cfop?: string;
+  csosn?: string;
+  /** Customers may take it by themselves. */
+  autoatendimento?: boolean;
+  /** Other barcodes of the same thing. */
+  codigos_extras?: string[];
+  unidades_por_caixa?: number | null;
+  acrescimo_cartao?: number;
+  /** The package that it is taken from when sold loose, and how many of it one holds. */
+  solto_de?: string;
+  solto_por_pacote?: number;
 }
 
 export interface Prato {

@@ -7,6 +7,7 @@ import { type Chegada, type Corpo, type Rotas, servirJson } from '../fabricante/
 import { ligarServidor } from '../fabricante/servidor.ts';
 import { rotasDoAtendimento } from './atendimento.ts';
 import { rotasDoBalcao } from './balcao.ts';
+import { rotasDasContas } from './contas.ts';
 import { criarEntrada } from './entrada.ts';
 import { abrirLivro, type Livro, novoCodigo } from './livro.ts';
 import { ligarMatriz } from './matriz.ts';
@@ -79,7 +80,7 @@ export async function abrirCaixa({
       throw new Recusa(403, 'chave de atendimento inválida');
   };
   const entrada = criarEntrada({ livro, matriz, conferirChave, assistencia });
-  const { estaDentro } = entrada;
+  const { estaDentro, dentro } = entrada;
   const tela = servirTela(estaDentro, assistencia);
   const visor = criarVisor({
     nomeDaLoja: () => livro.dados.conta?.nomeDaLoja ?? '',
@@ -99,6 +100,7 @@ export async function abrirCaixa({
       ...entrada.rotas,
       ...visor.rotas,
       ...rotasDoAtendimento({ livro, matriz, conferirChave }),
+      ...rotasDasContas({ livro, dentro }),
       ...rotasDosNumeros({ livro, estaDentro }),
       ...rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp: criarWhatsapp(pastaDeDados) }),
     }),

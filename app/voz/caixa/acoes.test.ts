@@ -89,10 +89,7 @@ test('a new product takes no code that another has', async () => {
     'Esse código já é do produto Guaraná lata. Quer que eu mude esse?',
   );
   equal(noLivro('109')?.nome, 'Guaraná lata');
-  equal(
-    await motivoDe(jsDeCadastrarProduto({ nome: 'De graça', preco: 0 })),
-    'o produto precisa de nome e preço',
-  );
+  equal(await motivoDe(jsDeCadastrarProduto({ nome: 'De graça', preco: 0 })), 'o produto precisa de preço');
 });
 
 test("a product's change keeps its stock, whatever was sold since the page read it", async () => {
@@ -110,7 +107,7 @@ test("a product's change keeps its stock, whatever was sold since the page read 
   deepEqual(await mudar('110', { somarEstoque: 2.9 }), { preco: 3.5, estoque: 62 });
   deepEqual([noLivro('109')?.estoque, noLivro('113')?.estoque], [69, 10.75]);
   equal(await mudar('999', { preco: 1 }), 'Não achei esse produto no cadastro.');
-  equal(await mudar('109', { preco: -1 }), 'o produto precisa de nome e preço');
+  equal(await mudar('109', { preco: -1 }), 'o produto precisa de preço');
 });
 
 test('money is taken out and put in while the till is open, and the drawer opens for it', async () => {

@@ -42,6 +42,11 @@ export function noQueEstaAberto() {
     /** The first text that says something. */
     primeiro: (textos: readonly (string | null)[], ler = emLinha) =>
       textos.map((texto) => ler(texto)).find(Boolean) ?? '',
+    /** "Cancelar esta venda" loses as much as "Cancelar venda". */
+    temAlguma: (palavras: readonly string[], texto: string) =>
+      [texto, texto.replace(/\b(?:[ao]s?|est[ae]|ess[ae]|tod[ao]) /g, '')].some((escrito) =>
+        palavras.some((palavra) => escrito.includes(palavra)),
+      ),
     janelas,
     daFrente,
     daVoz: () => document.getElementById('modalDaIA'),

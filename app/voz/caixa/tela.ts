@@ -127,16 +127,18 @@ export const jsDeClicar = (texto: string, confirmado = false): string =>
       if (!achado) return { ok: false, motivo: `Não achei um botão ${texto} na tela.` };
 
       const { botao, nome } = achado;
-      const apaga = (escrito: string) => palavrasQueApagam.some((palavra) => escrito.includes(palavra));
       /** "Sim" below "Apagar esta venda?" deletes as much as a button that says so. */
       const respondeQueApague = () => {
-        if (!janela?.contains(botao) || /^(nao|voltar|cancelar|fechar|desistir)\b/.test(nome)) return false;
-        const pergunta = janela.cloneNode(true);
-        if (!(pergunta instanceof Element)) return false;
-        for (const resposta of pergunta.querySelectorAll('button, .btn, [role="button"]')) resposta.remove();
-        return apaga(tela.simples(pergunta.textContent));
+        const copia = janela?.contains(botao) && janela.cloneNode(true);
+        if (!(copia instanceof Element)) return false;
+        for (const resposta of copia.querySelectorAll('button, .btn, [role="button"]')) resposta.remove();
+        const pergunta = tela.simples(copia.textContent);
+        const recua = pergunta.includes('cancelar')
+          ? /^(nao|voltar|fechar|desistir)\b/
+          : /^(nao|voltar|fechar|desistir|cancelar)\b/;
+        return tela.temAlguma(palavrasQueApagam, pergunta) && !recua.test(nome);
       };
-      if (!confirmado && (apaga(nome) || respondeQueApague()))
+      if (!confirmado && (tela.temAlguma(palavrasQueApagam, nome) || respondeQueApague()))
         return { ok: false, perigo: true, motivo: 'Esse botão apaga ou desfaz. Confirma?' };
 
       const clicou = tela.primeiro([...tela.textosDoBotao(botao), texto]).slice(0, 60);
@@ -204,8 +206,7 @@ export function jsDeApertar(dita: string, confirmado = false): string | null {
     noQueEstaAberto,
     (tela, tecla, confirmado, palavrasQueApagam) => {
       const janela = tecla === 'Enter' && !confirmado ? tela.daFrente() : undefined;
-      const escrito = tela.simples(janela?.textContent);
-      if (palavrasQueApagam.some((palavra) => escrito.includes(palavra)))
+      if (tela.temAlguma(palavrasQueApagam, tela.simples(janela?.textContent)))
         return { ok: false, perigo: true, motivo: 'O Enter apaga ou desfaz nessa janela. Confirma?' };
       document.dispatchEvent(new KeyboardEvent('keydown', { key: tecla, bubbles: true }));
       return { ok: true, tecla };

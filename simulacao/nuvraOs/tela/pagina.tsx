@@ -4,6 +4,7 @@ import { render } from 'preact';
 import * as caixa from '../../pdv/tela/caixa.ts';
 import { Entrada } from '../../pdv/tela/entrada.tsx';
 import { Estoque } from '../../pdv/tela/estoque.tsx';
+import { Janelas } from '../../pdv/tela/molduras.tsx';
 import { Recados } from '../../pdv/tela/recados.tsx';
 import { Ordens } from './ordens.tsx';
 
@@ -26,6 +27,7 @@ function Tela() {
         </nav>
       </header>
       {aba === 'estoque' ? <Estoque /> : <Ordens />}
+      <Janelas />
       <Recados />
     </>
   );

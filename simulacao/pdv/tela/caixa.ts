@@ -1,4 +1,4 @@
-import type { Cadastro, Cliente, Comanda, Prato, Produto as ProdutoDoLivro } from '../livro.ts';
+import type { Cadastro, Cliente, Comanda, Prato, Produto as ProdutoDoLivro, Venda } from '../livro.ts';
 import { emReais } from '../valores.ts';
 import { mostrarCarrinho } from './cliente.ts';
 
@@ -46,6 +46,13 @@ export const ABAS = [
 ] as const;
 type Aba = (typeof ABAS)[number]['aba'];
 
+/** Asked in a window of the page before something is lost. */
+interface Pergunta {
+  texto: string;
+  sim: string;
+  fazer(): unknown;
+}
+
 type TipoDeRecado = 'info' | 'success' | 'warning' | 'error';
 
 /** Lives in this page alone: loading it again loses the sale. */
@@ -66,14 +73,19 @@ export const tela = {
   aba: 'vendas' as Aba,
   /** Open windows, the top one last. */
   janelas: [] as string[],
-  /** Being weighed. */
+  /** What the open windows are about. */
   pesando: null as Produto | null,
+  pergunta: null as Pergunta | null,
+  mesa: null as Comanda | null,
+  devedor: null as Cliente | null,
+  cupom: null as Venda | null,
   forma: '',
   troco: 0,
   pix: { qrTexto: '', imagem: '', situacao: '' },
   /** Card payments go to a terminal at the counter. */
   maquininha: false,
-  fechandoOCaixa: false,
+  /** How often it was asked whether to close the till; 0 while it is not. */
+  fechamento: 0,
   resumo: { aberto: false, vendas: 0, total: 0 } as Resumo,
   pratos: [] as Prato[],
   comandas: [] as Comanda[],
@@ -233,6 +245,11 @@ export function removerItem(indice: number): void {
   vendaMudou();
 }
 
+export function cancelarVenda(): void {
+  state.itens = [];
+  vendaMudou();
+}
+
 /** The bill of a table comes onto the sale screen; what is added goes onto it. */
 export function abrirComanda(comanda: Comanda | null): void {
   tela.comanda = comanda;
@@ -253,7 +270,7 @@ export async function guardarComanda(): Promise<void> {
 /** Opens with the change money in its field. To close, it asks on the screen first. */
 export async function toggleCaixa(): Promise<void> {
   if (state.caixa_aberto) {
-    tela.fechandoOCaixa = true;
+    tela.fechamento++;
     desenhar();
     return;
   }
@@ -263,11 +280,14 @@ export async function toggleCaixa(): Promise<void> {
 
 export async function abrirOuFechar(ordem: { aberto: boolean; valor_abertura?: number }): Promise<void> {
   const { resumo } = await pedir<{ resumo: Resumo }>('/api/caixa/abrir-ou-fechar', ordem);
-  tela.fechandoOCaixa = false;
+  tela.fechamento = 0;
   guardarResumo(resumo);
 }
 
-export const abrirGaveta = (): void => showToast('Gaveta aberta.');
+/** By itself the drawer opens with a sale in cash; here only for whoever asks for it. */
+export function abrirGaveta(pedido = false): void {
+  if (pedido) showToast('Gaveta aberta.');
+}
 
 export function showToast(texto: string, tipo: TipoDeRecado = 'success'): void {
   const recado = { id: performance.now(), texto, tipo };

@@ -1,33 +1,54 @@
 import { useState } from 'preact/hooks';
 import { emReais } from '../valores.ts';
-import { corpoDoProduto, type Produto, salvarProduto, state, tela } from './caixa.ts';
+import {
+  carregar,
+  corpoDoProduto,
+  type Produto,
+  pedir,
+  salvarProduto,
+  state,
+  tela,
+  tentar,
+} from './caixa.ts';
+import { aoEnviar, emNumero } from './formulario.ts';
+import { perguntar } from './janelas.ts';
+
+const NOVO: Produto = { codigo: '', nome: '', preco: 0, estoque: 0, figura: '📦' };
 
 export function Estoque() {
-  const [aberto, setAberto] = useState('');
-  const produto = state.produtos.find(({ codigo }) => codigo === aberto);
+  const [aberto, setAberto] = useState<string | null>(null);
+  const produto = aberto === '' ? NOVO : state.produtos.find(({ codigo }) => codigo === aberto);
   return (
     <main id="panelEstoque" class="panel active folha">
       <h1>Estoque</h1>
       {produto ? (
-        <Ficha produto={produto} aoFechar={() => setAberto('')} />
+        <Ficha key={produto.codigo} produto={produto} aoFechar={() => setAberto(null)} />
       ) : (
-        <ul>
-          {state.produtos
-            .filter(({ tipo }) => tipo !== 'comanda')
-            .map(({ codigo, figura, nome, preco, estoque }) => (
-              <li key={codigo}>
-                <span class="nome">
-                  {figura} {nome}
-                  <small>
-                    {codigo} · {estoque} em estoque · {emReais(preco)}
-                  </small>
-                </span>
-                <button type="button" onClick={() => setAberto(codigo)}>
-                  Mudar
-                </button>
-              </li>
-            ))}
-        </ul>
+        <>
+          <ul>
+            {state.produtos
+              .filter(({ tipo }) => tipo !== 'comanda')
+              .map(({ codigo, figura, nome, preco, estoque, vendido_por_peso }) => (
+                <li key={codigo}>
+                  <span class="nome">
+                    {figura} {nome}
+                    <small>
+                      {codigo} · {String(estoque).replace('.', ',')} {vendido_por_peso ? 'kg ' : ''}em estoque
+                      · {emReais(preco)}
+                    </small>
+                  </span>
+                  <button type="button" onClick={() => setAberto(codigo)}>
+                    Mudar
+                  </button>
+                </li>
+              ))}
+          </ul>
+          <nav>
+            <button type="button" class="principal" onClick={() => setAberto('')}>
+              Novo produto
+            </button>
+          </nav>
+        </>
       )}
     </main>
   );
@@ -35,34 +56,79 @@ export function Estoque() {
 
 function Ficha({ produto, aoFechar }: { produto: Produto; aoFechar(): void }) {
   const [naVitrine, setNaVitrine] = useState(true);
+  const {
+    codigo,
+    nome,
+    preco,
+    custo = 0,
+    estoque,
+    categoria = 'Geral',
+    ncm = '',
+    vendido_por_peso,
+  } = produto;
 
-  async function salvar(evento: SubmitEvent): Promise<void> {
-    evento.preventDefault();
-    if (!(evento.currentTarget instanceof HTMLFormElement)) return;
-    const campos = new FormData(evento.currentTarget);
+  const salvar = aoEnviar('Não deu para salvar', async (campos) => {
+    const porPeso = campos.vendido_por_peso === 'on';
     const mudado = corpoDoProduto(produto, {
-      nome: String(campos.get('nome')),
-      preco: Number(campos.get('preco')),
+      ...campos,
+      preco: emNumero(campos.preco),
+      custo: emNumero(campos.custo),
+      estoque: emNumero(campos.estoque),
+      vendido_por_peso: porPeso,
+      unidade: porPeso ? 'KG' : 'UN',
     });
     await salvarProduto(mudado, tela.levaProduto && naVitrine);
-  }
+  });
+  const excluir = async () => {
+    await pedir('/api/produtos/excluir', { codigo });
+    aoFechar();
+    await carregar();
+  };
 
   return (
     <form class="ficha" onSubmit={salvar}>
       <label>
         Nome
-        <input name="nome" defaultValue={produto.nome} required />
+        <input name="nome" defaultValue={nome} required />
       </label>
-      <label>
-        Preço
-        <input
-          name="preco"
-          type="number"
-          step="0.01"
-          min="0.01"
-          defaultValue={String(produto.preco)}
-          required
-        />
+      <div class="lado-a-lado">
+        {codigo === '' && (
+          <label>
+            Código
+            <input name="codigo" inputMode="numeric" required />
+          </label>
+        )}
+        <label>
+          Preço
+          <input
+            name="preco"
+            type="number"
+            step="0.01"
+            min="0.01"
+            defaultValue={String(preco || '')}
+            required
+          />
+        </label>
+        <label>
+          Custo
+          <input name="custo" type="number" step="0.01" min="0" defaultValue={String(custo)} />
+        </label>
+        <label>
+          Estoque
+          <input name="estoque" type="number" step="0.001" defaultValue={String(estoque)} />
+        </label>
+        <label>
+          Categoria
+          <input name="categoria" defaultValue={categoria} />
+        </label>
+        <label>
+          NCM
+          <input name="ncm" inputMode="numeric" defaultValue={ncm} />
+        </label>
+      </div>
+      <label class="marca">
+        <input name="vendido_por_peso" type="checkbox" defaultChecked={vendido_por_peso} />
+        Vendido por peso
       </label>
       {tela.levaProduto && (
         <label class="marca">
@@ -81,6 +147,18 @@ function Ficha({ produto, aoFechar }: { produto: Produto; aoFechar(): void }) {
         <button type="button" onClick={aoFechar}>
           Voltar
         </button>
+        {codigo !== '' && (
+          <button
+            type="button"
+            onClick={() =>
+              perguntar(`Excluir ${nome} do cadastro?`, 'Sim', () =>
+                tentar(excluir(), 'Não deu para excluir'),
+              )
+            }
+          >
+            Excluir
+          </button>
+        )}
       </nav>
     </form>
   );

@@ -24,5 +24,18 @@ export function recomporAPilhaDasJanelas(): void {
   desenhar();
 }
 
+/** Asks before something is lost. */
+export function perguntar(texto: string, sim: string, fazer: () => unknown): void {
+  tela.pergunta = { texto, sim, fazer };
+  abrirJanela('modalConfirmacao');
+}
+
 export const fecharModalPeso = (): void => fecharJanela('modalPeso');
+export const fecharModalConfirmacao = (): void => fecharJanela('modalConfirmacao');
+export const fecharCupom = (): void => fecharJanela('cupomModal');
 export const fecharModalCliente = (): void => fecharJanela('modalCliente');
+export const fecharModalPagamentoCliente = (): void => fecharJanela('modalClientePagamento');
+export const fecharNomeDaComanda = (): void => fecharJanela('modalNomeComanda');
+export const fecharEnviarConta = (): void => fecharJanela('modalEnviarConta');
+export const fecharDividir = (): void => fecharJanela('modalDividir');
+export const fecharApagarVendaDeMesa = (): void => fecharJanela('modalApagarVendaDeMesa');

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'preact/hooks';
 import { emReais } from '../valores.ts';
-import { pedir, quantoEm, tela, tentar } from './caixa.ts';
-import { abrirJanela } from './janelas.ts';
+import { pedir, quantoEm, tentar } from './caixa.ts';
 
 const PERIODOS = { hoje: 'Hoje', ontem: 'Ontem', semana: 'Semana', mes: 'Mês' };
 
@@ -60,25 +59,3 @@ export function Dashboard() {
     </main>
   );
 }
-
-export const Clientes = () => (
-  <main id="panelClientes" class="panel active folha">
-    <h1>Clientes</h1>
-    <ul>
-      {tela.clientes.map(({ nome, telefone, divida }) => (
-        <li key={nome}>
-          <span class="nome">
-            {nome}
-            <small>{telefone || 'Sem telefone'}</small>
-          </span>
-          <strong>{divida > 0 ? `Deve ${emReais(divida)}` : ''}</strong>
-        </li>
-      ))}
-    </ul>
-    <nav>
-      <button type="button" class="principal" onClick={() => abrirJanela('modalCliente')}>
-        Novo cliente
-      </button>
-    </nav>
-  </main>
-);

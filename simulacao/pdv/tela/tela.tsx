@@ -1,21 +1,12 @@
-import './janelas.css';
 import { emReais } from '../valores.ts';
 import { Ajustes } from './ajustes.tsx';
-import {
-  ABAS,
-  abrirOuFechar,
-  desenhar,
-  podeAtualizar,
-  state,
-  tela,
-  tentar,
-  toggleCaixa,
-  trocarTab,
-} from './caixa.ts';
+import { ABAS, podeAtualizar, state, tela, trocarTab } from './caixa.ts';
+import { Clientes } from './clientes.tsx';
 import { Estoque } from './estoque.tsx';
+import { Caixa, Fechamento } from './gaveta.tsx';
 import { Mesas } from './mesas.tsx';
 import { Janelas } from './molduras.tsx';
-import { Clientes, Dashboard } from './numeros.tsx';
+import { Dashboard } from './numeros.tsx';
 import { Recados } from './recados.tsx';
 import { Venda } from './venda.tsx';
 
@@ -61,6 +52,7 @@ export function Tela() {
       {tela.aba === 'estoque' && <Estoque />}
       {tela.aba === 'dashboard' && <Dashboard />}
       <Ajustes />
+      <Fechamento />
       <Janelas />
       <Recados />
     </>
@@ -70,53 +62,6 @@ export function Tela() {
 async function sair(): Promise<void> {
   await fetch('/api/auth/sair', { method: 'POST' });
   location.assign('/');
-}
-
-function Caixa() {
-  const { aberto, vendas, total } = tela.resumo;
-  return (
-    <main id="panelCaixa" class="panel active folha">
-      <h1>{aberto ? 'O caixa está aberto' : 'O caixa está fechado'}</h1>
-      <dl>
-        <dt>Vendas de hoje</dt>
-        <dd>{vendas}</dd>
-        <dt>Recebido hoje</dt>
-        <dd>{emReais(total)}</dd>
-      </dl>
-      {!aberto && (
-        <label>
-          Troco na gaveta
-          <input id="valorAbertura" inputMode="decimal" placeholder="0,00" />
-        </label>
-      )}
-      {tela.fechandoOCaixa ? (
-        <div id="fechamentoDoCaixa">
-          <p>Fechar o caixa de hoje?</p>
-          <nav>
-            <button
-              type="button"
-              class="principal"
-              onClick={() => tentar(abrirOuFechar({ aberto: false }), 'O caixa não fechou')}
-            >
-              Sim, fechar
-            </button>
-            <button type="button" onClick={desistirDeFechar}>
-              Voltar
-            </button>
-          </nav>
-        </div>
-      ) : (
-        <button type="button" class={aberto ? '' : 'principal'} onClick={toggleCaixa}>
-          {aberto ? 'Fechar Caixa' : 'Abrir Caixa'}
-        </button>
-      )}
-    </main>
-  );
-}
-
-function desistirDeFechar(): void {
-  tela.fechandoOCaixa = false;
-  desenhar();
 }
 
 function Cardapio() {

@@ -4,6 +4,7 @@ import {
   abrirComanda,
   adicionarAoCarrinho,
   calcularTotal,
+  cancelarVenda,
   guardarComanda,
   mudarQuantidade,
   quantoEm,
@@ -11,6 +12,7 @@ import {
   tela,
   tentar,
 } from './caixa.ts';
+import { abrirJanela, perguntar } from './janelas.ts';
 import { abrirPagamento } from './pagamento.ts';
 
 export function Venda() {
@@ -53,7 +55,18 @@ export function Venda() {
 
 const Carrinho = () => (
   <section class="carrinho" aria-label="Venda">
-    <h2>{tela.comanda?.nome ?? 'Venda'}</h2>
+    <header>
+      <h2>{tela.comanda?.nome ?? 'Venda'}</h2>
+      {state.itens.length > 0 && !tela.comanda && (
+        <button
+          type="button"
+          class="elo"
+          onClick={() => perguntar('Cancelar esta venda?', 'Sim', cancelarVenda)}
+        >
+          Cancelar venda
+        </button>
+      )}
+    </header>
     {state.itens.length === 0 ? (
       <p class="vazio">
         {state.caixa_aberto
@@ -100,6 +113,12 @@ const Carrinho = () => (
           </button>
           <button type="button" onClick={() => abrirComanda(null)}>
             Sair sem guardar
+          </button>
+          <button type="button" onClick={() => abrirJanela('modalDividir')}>
+            Dividir a conta
+          </button>
+          <button type="button" onClick={() => abrirJanela('modalApagarVendaDeMesa')}>
+            Apagar comanda
           </button>
         </p>
       )}
