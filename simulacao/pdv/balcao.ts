@@ -1,6 +1,7 @@
 import { Recusa } from '../fabricante/recusa.ts';
-import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
+import { type Rotas, textoSeVier } from '../fabricante/rotas.ts';
 import { textoDaConta } from './atendimento.ts';
+import type { Dentro } from './entrada.ts';
 import type { Item, LivroAberto } from './livro.ts';
 import { lerProduto } from './produtos.ts';
 import { totalDe } from './valores.ts';
@@ -8,7 +9,7 @@ import type { criarWhatsapp } from './whatsapp.ts';
 
 interface Opcoes {
   livro: LivroAberto;
-  estaDentro(cabecalhos: Headers): boolean;
+  dentro: Dentro;
   saiuVersaoNova(): Promise<boolean>;
   whatsapp: ReturnType<typeof criarWhatsapp>;
 }
@@ -16,14 +17,10 @@ interface Opcoes {
 const FORMAS = ['Dinheiro', 'PIX', 'Cartão', 'Débito', 'Fiado'];
 
 /** What the point of sale's own page asks of it, signed in by its cookie. */
-export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: Opcoes): Rotas {
+export function rotasDoBalcao({ livro, dentro, saiuVersaoNova, whatsapp }: Opcoes): Rotas {
   const { dados } = livro;
   /** Pages with something in the cart, by the number that each gives itself. */
   const vendendo = new Set<string>();
-  const dentro = (atender: (corpo: Corpo) => unknown) => (chegada: Chegada) => {
-    if (!estaDentro(chegada.cabecalhos)) throw new Recusa(401, 'entre no caixa de novo');
-    return atender(chegada.corpo);
-  };
   const resumo = () => {
     const hoje = new Date().toDateString();
     const vendas = dados.vendas.filter(({ quando }) => new Date(quando).toDateString() === hoje);
@@ -48,7 +45,6 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
     'GET /api/caixa/estado': dentro(() => {
       const { produtos, pratos, comandas, conta, cadastro } = dados;
       return {
-        success: true,
         produtos,
         pratos,
         comandas,
@@ -58,7 +54,7 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
         resumo: resumo(),
       };
     }),
-    'GET /api/caixa/versao': dentro(async () => ({ success: true, nova: await saiuVersaoNova() })),
+    'GET /api/caixa/versao': dentro(async () => ({ nova: await saiuVersaoNova() })),
     'GET /api/caixa/status': dentro(() => ({ aberto: dados.aberto, usuario_nome: dados.conta?.email ?? '' })),
     'POST /api/caixa/abrir-ou-fechar': dentro(({ aberto, valor_abertura }) => {
       if (aberto === true && !(Number(valor_abertura) >= 0))
@@ -68,7 +64,7 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
           ? { aberto: true, abertura: Number(valor_abertura), movimentos: [] }
           : { aberto: false },
       );
-      return { success: true, resumo: resumo() };
+      return { resumo: resumo() };
     }),
 
     'POST /api/produtos': dentro((corpo) => {
@@ -80,17 +76,16 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
           ? dados.produtos.map((um) => (um === antigo ? escrito : um))
           : [...dados.produtos, escrito],
       });
-      return { success: true, produtos: dados.produtos };
+      return { produtos: dados.produtos };
     }),
 
     'POST /api/comandas/whatsapp': dentro(async (corpo) => {
       const comanda = dados.comandas.find(({ codigo }) => codigo === corpo.codigo);
       if (!comanda) throw new Recusa(404, 'essa comanda já foi fechada');
       const telefone = textoSeVier(corpo, 'telefone') || comanda.telefone;
-      return { success: true, ...(await whatsapp.enviar(telefone, textoDaConta(comanda))) };
+      return whatsapp.enviar(telefone, textoDaConta(comanda));
     }),
     'POST /api/clientes/vitrine': dentro(async (corpo) => ({
-      success: true,
       clientes: await whatsapp.clientesDaVitrine(textoSeVier(corpo, 'busca') ?? ''),
     })),
 
@@ -119,7 +114,7 @@ export function rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp }: O
           estoque: um.estoque - (vendidos.get(um.codigo) ?? 0),
         })),
       });
-      return { success: true, total, resumo: resumo() };
+      return { total, resumo: resumo() };
     }),
   };
 

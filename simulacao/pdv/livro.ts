@@ -64,6 +64,7 @@ export interface Movimento {
 export interface Cliente {
   nome: string;
   telefone: string;
+  email?: string;
   divida: number;
   /** How much may be owed; 0 or nothing for as much as the shop will. */
   limite?: number;

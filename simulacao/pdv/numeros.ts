@@ -1,12 +1,8 @@
 import { Recusa } from '../fabricante/recusa.ts';
-import { type Chegada, type Corpo, type Rotas, textoSeVier } from '../fabricante/rotas.ts';
+import { type Rotas, textoSeVier } from '../fabricante/rotas.ts';
+import type { Dentro } from './entrada.ts';
 import type { LivroAberto, Venda } from './livro.ts';
 import { totalDe } from './valores.ts';
-
-interface Opcoes {
-  livro: LivroAberto;
-  estaDentro(cabecalhos: Headers): boolean;
-}
 
 const DIA = 24 * 60 * 60 * 1000;
 const POUCOS = 5;
@@ -33,14 +29,8 @@ const diasAte = (dia: string): number =>
   Math.round((new Date(`${dia}T00:00`).getTime() - new Date().setHours(0, 0, 0, 0)) / DIA);
 
 /** What the point of sale's own screens show of money, tabs and customers. */
-export function rotasDosNumeros({ livro, estaDentro }: Opcoes): Rotas {
+export function rotasDosNumeros({ livro, dentro }: { livro: LivroAberto; dentro: Dentro }): Rotas {
   const { dados } = livro;
-  const dentro =
-    (atender: (corpo: Corpo, url: URL) => object) =>
-    ({ cabecalhos, corpo, url }: Chegada) => {
-      if (!estaDentro(cabecalhos)) throw new Recusa(401, 'entre no caixa de novo');
-      return { success: true, ...atender(corpo, url) };
-    };
   /** For the eyes of those whom the owner lets see it. */
   const lendo = (ler: (url: URL) => object) =>
     dentro((_, url) => {
@@ -158,7 +148,8 @@ export function rotasDosNumeros({ livro, estaDentro }: Opcoes): Rotas {
       const nome = textoSeVier(corpo, 'nome')?.trim() ?? '';
       if (!nome) throw new Recusa(422, 'o cliente precisa de nome');
       const telefone = textoSeVier(corpo, 'telefone') ?? '';
-      livro.mudar({ clientes: [...dados.clientes, { nome, telefone, divida: 0 }] });
+      const email = textoSeVier(corpo, 'email') ?? '';
+      livro.mudar({ clientes: [...dados.clientes, { nome, telefone, email, divida: 0 }] });
       return { clientes: dados.clientes };
     }),
   };

@@ -101,8 +101,8 @@ export async function abrirCaixa({
       ...visor.rotas,
       ...rotasDoAtendimento({ livro, matriz, conferirChave }),
       ...rotasDasContas({ livro, dentro }),
-      ...rotasDosNumeros({ livro, estaDentro }),
-      ...rotasDoBalcao({ livro, estaDentro, saiuVersaoNova, whatsapp: criarWhatsapp(pastaDeDados) }),
+      ...rotasDosNumeros({ livro, dentro }),
+      ...rotasDoBalcao({ livro, dentro, saiuVersaoNova, whatsapp: criarWhatsapp(pastaDeDados) }),
     }),
     [],
   );

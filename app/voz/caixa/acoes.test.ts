@@ -129,7 +129,12 @@ test('nobody is registered twice', async () => {
     ok: true,
     nome: 'Zé do Gás',
   });
-  deepEqual(caixa.livro.clientes.at(-1), { nome: 'Zé do Gás', telefone: '11900000199', divida: 0 });
+  deepEqual(caixa.livro.clientes.at(-1), {
+    nome: 'Zé do Gás',
+    telefone: '11900000199',
+    email: '',
+    divida: 0,
+  });
   equal(await motivoDe(jsDeCadastrarCliente('ze do gas')), 'Já tem um cliente Zé do Gás no cadastro.');
   equal(await motivoDe(jsDeCadastrarCliente(' É')), 'Qual o nome do cliente?');
 });

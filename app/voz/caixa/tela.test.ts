@@ -1,9 +1,10 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
+import { JS_DE_FECHAR_O_CAIXA } from './abertura.ts';
 import { abrirCaixaDeTeste } from './caixaDeTeste.ts';
 import { jsDoModal } from './modal.ts';
 import { JS_DA_TELA, JS_DE_FECHAR_A_JANELA, jsDeApertar, jsDeClicar, jsDePreencher } from './tela.ts';
-import { jsDaAbaDoCaixa } from './venda.ts';
+import { jsDaAbaDoCaixa, jsDoCarrinho } from './venda.ts';
 
 let caixa: Awaited<ReturnType<typeof abrirCaixaDeTeste>>;
 before(async () => {
@@ -28,7 +29,7 @@ test('the screen is told as a person sees it: the front window alone, by its tex
   const { aba, janela, botoes, campos } = await rodar(JS_DA_TELA);
   deepEqual(
     [aba, janela, botoes, campos],
-    ['clientes', 'Novo cliente', ['✕', 'Salvar'], ['Nome', 'Telefone']],
+    ['clientes', 'Novo cliente', ['✕', 'Salvar'], ['Nome', 'Telefone', 'E-mail']],
   );
   await rodar(jsDoModal({ titulo: 'Quanto dá', linhas: [] }));
   const daVoz = await rodar(JS_DA_TELA);
@@ -72,14 +73,18 @@ test('what deletes or undoes is pressed only after a yes', async () => {
   equal((await rodar(jsDeClicar('excluir', true))).ok, true);
   equal(await feito(), 'excluir');
 
-  // The answers to a question name nothing that is deleted.
+  // The answers to a question of the page name nothing that is lost.
   await caixa.comecarDeNovo();
-  await porNaPagina(`<div class="payment-modal active"><h2>Confirmação</h2><p>Apagar esta venda?</p>
-    <button onclick="feito = 'sim'">Sim</button><button onclick="feito = 'não'">Não</button></div>`);
+  await rodar(jsDoCarrinho([{ id: '109', nome: 'guaraná', quantidade: 1 }]));
+  deepEqual(await rodar(jsDeClicar('cancelar venda')), recusa);
+  await rodar(jsDeClicar('cancelar venda', true));
+  equal(Object(await rodar(JS_DA_TELA)).janela, 'Confirmação');
   deepEqual(await rodar(jsDeClicar('sim')), recusa);
-  equal((await rodar(jsDeClicar('não'))).ok, true);
-  equal(await feito(), 'não');
-  deepEqual(await rodar(jsDeApertar('Enter', true)), { ok: true, tecla: 'Enter' });
+  equal((await rodar(jsDeClicar('voltar'))).ok, true);
+  equal((await caixa.naVenda()).length, 1);
+  await rodar(jsDeClicar('cancelar venda', true));
+  await rodar(jsDeClicar('sim', true));
+  deepEqual(await caixa.naVenda(), []);
 });
 
 test('a field takes what a person could write into it', async () => {
@@ -116,6 +121,13 @@ test('keys reach the page, and a window counts as closed when it is gone', async
   await rodar(jsDoModal({ titulo: 'Quanto dá', linhas: [] }));
   equal(await fechar(), 'a janela que eu abri');
   equal(await fechar(), 'Novo cliente');
+
+  // The page's own question whether to close the till is no window, and can be asked again.
+  for (const vez of ['first', 'second']) {
+    await rodar(JS_DE_FECHAR_O_CAIXA);
+    equal(await fechar(), 'o fechamento do caixa', vez);
+    equal(await caixa.pagina.locator('text=Sim, fechar').count(), 0);
+  }
 
   await porNaPagina(`<div class="pix-modal login-loading active"></div>
     <div class="pix-modal active" id="teimosa" onclick="this.classList.add('active')"><button class="close">✕</button></div>`);

@@ -56,6 +56,10 @@ export function NovoCliente() {
           Telefone
           <input name="telefone" type="tel" />
         </label>
+        <label>
+          E-mail
+          <input name="email" type="email" />
+        </label>
         <button type="submit" class="principal">
           Salvar
         </button>

@@ -20,15 +20,20 @@ const ULTIMAS = 5;
 
 export function Caixa() {
   const { aberto, vendas, total } = tela.resumo;
-  const [naGaveta, setNaGaveta] = useState<number | null>(null);
+  const [naGaveta, setNaGaveta] = useState('…');
   const [ultimas, setUltimas] = useState<Venda[]>([]);
   // Each new summary means that something moved.
   useEffect(() => {
-    const ler = async () => {
-      setNaGaveta((await pedir<{ esperado_em_caixa: number }>('/api/caixa/resumo')).esperado_em_caixa);
-      setUltimas((await pedir<{ vendas: Venda[] }>('/api/vendas')).vendas.slice(0, ULTIMAS));
-    };
-    tentar(ler(), 'Não deu para ver a gaveta');
+    // The owner may keep it from whoever stands here.
+    pedir<{ esperado_em_caixa: number }>('/api/caixa/resumo').then(
+      ({ esperado_em_caixa }) => setNaGaveta(emReais(esperado_em_caixa)),
+      (erro) => setNaGaveta(erro.message),
+    );
+    const pedido = pedir<{ vendas: Venda[] }>('/api/vendas');
+    tentar(
+      pedido.then(({ vendas }) => setUltimas(vendas.slice(0, ULTIMAS))),
+      'Não deu para ver as vendas',
+    );
   }, [tela.resumo]);
 
   return (
@@ -42,7 +47,7 @@ export function Caixa() {
         {aberto && (
           <>
             <dt>Na gaveta</dt>
-            <dd>{naGaveta === null ? '…' : emReais(naGaveta)}</dd>
+            <dd>{naGaveta}</dd>
           </>
         )}
       </dl>
