@@ -173,7 +173,7 @@ async function abrir(): Promise<void> {
           abrirNaVitrine: vitrine.abrirNaVitrine,
         },
         ...fala.daVoz,
-        ia: assistente.daVoz,
+        ia: { ...assistente.daVoz, nomeDaLoja },
       }),
     );
   }

@@ -81,7 +81,10 @@ export function atenderOMicrofone(opcoes: Opcoes) {
     if (exigeChamado && !voz.ehChamado(dita)) return { ...emSilencio('ignorada'), ouvido: dita };
     aceita();
     if (cancelada()) return emSilencio('cancelada');
-    const { resposta, ...feito } = await voz.entenderEFazer(dita, { exigeChamado, catalogo, cancelada });
+    const { resposta, ...feito } = await voz.entenderEFazer(dita, {
+      ...{ exigeChamado, catalogo, cancelada },
+      semConversa: true,
+    });
     return { ...dizer('feito', resposta), ...feito, ouvido: dita };
   }
 

@@ -3,6 +3,7 @@ import type { Casa } from '../base/casa.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
 import { type ContratoDaVoz, type Genero, PONTE_DA_VOZ } from '../paginas/abas/contrato.ts';
 import { atenderOMicrofone, type Ouvido } from './barra.ts';
+import type { IaDaVoz } from './conversa/pensar.ts';
 import type { Boca } from './falaDaBarra.ts';
 import type { ProgramBridge } from './fazer/programa.ts';
 import type { CabecaDaVoz } from './reescrita/entender.ts';
@@ -19,7 +20,7 @@ interface Opcoes {
   ouvido: Ouvido;
   /** Without it the computer's voice says everything. */
   boca?: Boca;
-  ia: {
+  ia: IaDaVoz & {
     semOChamado(frase: string): string;
     cabeca: CabecaDaVoz;
     lerNome(): { nomeDaIA: string; generoDaIA: Genero; vozDaIA: string };
@@ -29,8 +30,10 @@ interface Opcoes {
 /** What the shopkeeper says to the tab bar is heard, done and answered. */
 export function ligarVoz({ aoSair, config }: Casa, opcoes: Opcoes): void {
   const { janela, barra, programa, ouvido, boca, ia } = opcoes;
+  const voz = criarVozNoPrograma({ programa, semOChamado: ia.semOChamado, cabeca: ia.cabeca, ia });
   const microfone = atenderOMicrofone({
-    voz: criarVozNoPrograma({ programa, semOChamado: ia.semOChamado, cabeca: ia.cabeca }),
+    voz,
+    conversa: voz.conversa,
     ouvido,
     boca,
     lerIA: ia.lerNome,

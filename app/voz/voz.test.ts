@@ -4,6 +4,7 @@ import { mandarNoCaixa } from '../../simulacao/pdv/servidor.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { semOChamado } from '../ia/chamado.ts';
 import { abrirCaixaDeTeste } from './caixa/caixaDeTeste.ts';
+import type { IaDaVoz } from './conversa/pensar.ts';
 import { criarVozNoPrograma } from './voz.ts';
 
 let caixa: Awaited<ReturnType<typeof abrirCaixaDeTeste>>;
@@ -21,6 +22,7 @@ const MAPA_DA_VITRINE = {
 function falarCom(
   noCaixa = (codigo: string): Promise<unknown> => caixa.pagina.evaluate(codigo),
   daIA?: () => string,
+  ia?: IaDaVoz,
 ) {
   const idas: string[] = [];
   let hora = 0;
@@ -33,6 +35,7 @@ function falarCom(
     },
     semOChamado: (frase) => semOChamado(frase, 'Vuzevi'),
     agora: () => hora,
+    ...(ia && { ia }),
     ...(daIA && { cabeca: { estado: () => 'pronto', comandar: async () => daIA() } }),
   });
   const dizer = async (frase: string, opcoes = {}) => (await voz.entenderEFazer(frase, opcoes)).resposta;
@@ -176,4 +179,33 @@ test('the AI puts a phrase into words that the rules know, unless it is called o
     resposta: 'Coloquei 2 Água mineral.',
     entendi: 'coloca 2 água',
   });
+});
+
+test('where the AI leads it sells by itself, and where it gives nothing the rules do', async () => {
+  const respostas: (object | null)[] = [];
+  const { dizer } = falarCom(undefined, undefined, {
+    temChave: () => true,
+    lerNome: () => ({ nomeDaIA: 'Vuzevi' }),
+    nomeDaLoja: () => '',
+    async perguntar({ sistema }) {
+      const resposta = respostas.shift();
+      const [, guarana] = /^(\d+) \| Guaraná lata/m.exec(sistema) ?? [];
+      const texto = JSON.stringify(resposta)?.replace('"GUARANÁ"', guarana ?? '');
+      return resposta ? { ok: true, texto } : { ok: false };
+    },
+  });
+  respostas.push({
+    ouvi: 'dois guaraná no dinheiro, ele me deu vinte',
+    fala: 'Fechado! O troco é R$ 7,00.',
+    acoes: [
+      { tipo: 'colocar', produto: 'GUARANÁ', quantidade: 2 },
+      { tipo: 'fechar_venda', forma: 'Dinheiro', recebido: 20 },
+    ],
+  });
+  equal(await dizer('dois guaraná no dinheiro, ele me deu vinte'), 'Fechado! O troco é R$ 7,00.');
+  deepEqual([caixa.livro.vendas.length, await caixa.naVenda()], [1, []]);
+
+  respostas.push(null, { ouvi: 'bom dia, tudo bem?', fala: '', acoes: [] });
+  equal(await dizer('coloca duas água'), 'Coloquei 2 Água mineral.');
+  equal(await dizer('bom dia, tudo bem?', { exigeChamado: true }), '');
 });

@@ -1,4 +1,9 @@
+import { criarFilas } from '../base/filas.ts';
 import { JS_DO_CATALOGO } from './caixa/leituras.ts';
+import { criarConversaDaVoz } from './conversa/conversa.ts';
+import { criarMaosDaConversa } from './conversa/maos/maos.ts';
+import type { IaDaVoz } from './conversa/pensar.ts';
+import type { FalaParaAIA, RespostaDaIA } from './conversa/tipos.ts';
 import { type Feito, fazer } from './fazer/fazer.ts';
 import { lerNoCaixa, type Mundo, type ProgramBridge, TerminandoNaTela } from './fazer/programa.ts';
 import { escolhaDaTela } from './fazer/telas.ts';
@@ -15,6 +20,8 @@ interface Opcoes {
   /** The phrase without the name of the assistant at its beginning. */
   semOChamado(frase: string): string;
   cabeca?: CabecaDaVoz;
+  /** Leads where the shop has a key. */
+  ia?: IaDaVoz;
   agora?: () => number;
 }
 
@@ -23,19 +30,25 @@ export type Entendido =
   | (Feito & { entendi?: string })
   /** Called by name and nothing else, not spoken to at all, or called off. */
   | { comando: { tipo: 'chamado' | 'ignorada' }; resposta: string }
-  | { comando: { tipo: 'pergunta'; pergunta: ShopQuestion }; resposta: string };
+  | { comando: { tipo: 'pergunta'; pergunta: ShopQuestion }; resposta: string }
+  /** The AI led; it may have had nothing to say. */
+  | { comando: { tipo: 'conversa' | Exclude<RespostaDaIA['fase'], 'feito'> }; resposta: string };
 
-interface ComoEntender {
-  /** Only a phrase that calls the assistant is meant for it. */
-  exigeChamado?: boolean;
-  catalogo?: readonly TillProduct[];
-  /** Called off while the AI was thinking: nothing is done any more. */
-  cancelada?(): boolean;
+interface ComoEntender extends Partial<Pick<FalaParaAIA, 'exigeChamado' | 'catalogo' | 'cancelada'>> {
+  /** The AI was asked already. */
+  semConversa?: boolean;
 }
 
 /** From a sentence to what is done at the till, and the sentence that answers it. */
-export function criarVozNoPrograma({ programa, semOChamado, cabeca, agora = Date.now }: Opcoes) {
+export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = Date.now }: Opcoes) {
   let pendente: PendingQuestion | null = null;
+  const perguntar: Mundo['perguntar'] = (pergunta) => {
+    pendente = { ...pergunta, quando: agora() };
+  };
+
+  const filas = criarFilas();
+  /** What two sentences ask for does not mix, and a page that still works is given nothing new. */
+  const umDeCadaVez = <T>(trabalho: () => Promise<T>): Promise<T> => filas('caixa', trabalho);
 
   /** A question is answered by the very next phrase or by none. */
   function tirarAPergunta(): PendingQuestion | null {
@@ -63,15 +76,24 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, agora = Date
 
   const ehChamado = (dita: string): boolean => semOChamado(dita) !== dita.normalize().trim();
 
+  const maos = criarMaosDaConversa({ programa, perguntar });
+  const conversa = ia && criarConversaDaVoz({ ia, lerCatalogo, maos, umDeCadaVez, agora });
+
   return {
+    conversa,
     lerCatalogo,
     /** It begins with the assistant's name. */
     ehChamado,
 
     async entenderEFazer(
       dita: string,
-      { exigeChamado = false, catalogo, cancelada = () => false }: ComoEntender = {},
+      { exigeChamado = false, catalogo, cancelada = () => false, semConversa = false }: ComoEntender = {},
     ): Promise<Entendido> {
+      const paraAIA = { frase: dita, exigeChamado, catalogo, cancelada, aceita() {} };
+      const dela = semConversa || !dita.trim() ? null : await conversa?.conversar(paraAIA);
+      if (dela?.fase === 'feito') return { comando: { tipo: 'conversa' }, resposta: dela.resposta };
+      if (dela) return { comando: { tipo: dela.fase }, resposta: '' };
+
       if (exigeChamado && !ehChamado(dita)) return { comando: { tipo: 'ignorada' }, resposta: '' };
       const frase = semOChamado(dita);
       if (frase === '' && ehChamado(dita)) return { comando: { tipo: 'chamado' }, resposta: 'Pode falar.' };
@@ -87,28 +109,28 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, agora = Date
       const mundo: Mundo = {
         programa,
         catalogo: catalogo ?? (await lerCatalogo()),
-        perguntar: (pergunta) => {
-          pendente = { ...pergunta, quando: agora() };
-        },
+        perguntar,
       };
       const pergunta = tirarAPergunta();
       const resposta = pergunta && respostaDaPergunta(frase, pergunta, mundo.catalogo);
       const { comando, entendi } = resposta
         ? { comando: resposta }
         : await entenderFrase(frase, { catalogo: mundo.catalogo, cabeca });
-      if (cancelada()) return { comando: { tipo: 'ignorada' }, resposta: '' };
-      if (comando.tipo === 'confirmar') mundo.perguntar({ tipo: 'confirmar', comando: comando.comando });
-      if (comando.tipo === 'duvida') {
-        const { termo, quantidade, escolhas, oferecidas } = comando;
-        // Fewer lines of the cart are left to choose from: it is still one of them that leaves.
-        const doCarrinho = resposta && pergunta?.tipo === 'duvidaTirar' ? pergunta : null;
-        mundo.perguntar(
-          doCarrinho
-            ? { ...doCarrinho, escolhas, oferecidas }
-            : { tipo: 'duvida', termo, quantidade, escolhas, oferecidas },
-        );
-      }
-      return { ...(await obedecer(comando, mundo)), ...(entendi && { entendi }) };
+      return umDeCadaVez(async () => {
+        if (cancelada()) return { comando: { tipo: 'ignorada' }, resposta: '' };
+        if (comando.tipo === 'confirmar') mundo.perguntar({ tipo: 'confirmar', comando: comando.comando });
+        if (comando.tipo === 'duvida') {
+          const { termo, quantidade, escolhas, oferecidas } = comando;
+          // Fewer lines of the cart are left to choose from: it is still one of them that leaves.
+          const doCarrinho = resposta && pergunta?.tipo === 'duvidaTirar' ? pergunta : null;
+          mundo.perguntar(
+            doCarrinho
+              ? { ...doCarrinho, escolhas, oferecidas }
+              : { tipo: 'duvida', termo, quantidade, escolhas, oferecidas },
+          );
+        }
+        return { ...(await obedecer(comando, mundo)), ...(entendi && { entendi }) };
+      });
     },
   };
 }

@@ -5,7 +5,7 @@ import { catalogoNumerado } from './catalogo.ts';
 import { falaConfere, somasDasAcoes, valoresConferidos } from './conferir/dinheiro.ts';
 import { falaFinal } from './falaFinal.ts';
 import { criarMemoria } from './memoria.ts';
-import { type CabecaDaVoz, type Contexto, ehLeitura, type Pensado, pensar, type Turno } from './pensar.ts';
+import { type Contexto, ehLeitura, type IaDaVoz, type Pensado, pensar, type Turno } from './pensar.ts';
 import type {
   ActionOutcome,
   ConversaDaVoz,
@@ -22,7 +22,7 @@ const OLHANDO_O_CAIXA_MS = 5000;
 const FALAS_DO_ASSUNTO = 4;
 
 interface Opcoes {
-  ia: CabecaDaVoz;
+  ia: IaDaVoz;
   /** Empty while the till's page is not there. */
   lerCatalogo(): Promise<readonly TillProduct[]>;
   /** What reads and acts. Neither fails. */

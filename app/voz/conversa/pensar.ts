@@ -24,7 +24,7 @@ const RODADAS = 3;
 const MENOR_PRAZO_MS = 500;
 
 /** What thinks. Its key stays with it. */
-export interface CabecaDaVoz {
+export interface IaDaVoz {
   /** The shop has a key that may work. */
   temChave(): boolean;
   lerNome(): { nomeDaIA: string };
@@ -62,7 +62,7 @@ export interface Pensado {
 }
 
 interface Opcoes {
-  perguntar: CabecaDaVoz['perguntar'];
+  perguntar: IaDaVoz['perguntar'];
   ler(leituras: readonly Leitura[], contexto: Contexto): Promise<ActionOutcome[]>;
 }
 
