@@ -150,8 +150,9 @@ export const jsDoModal = (conteudo: VoiceModalContent | null): string =>
           '',
           linhas.map(({ esquerda, direita }) =>
             criar('div', linha, '', [
-              criar('span', 'white-space:pre-wrap;overflow-wrap:anywhere', esquerda),
-              criar('b', 'white-space:nowrap', direita),
+              // An amount keeps its line, whatever stands beside it; an address takes several.
+              criar('span', 'flex:1 1 0;min-width:35%;white-space:pre-wrap;overflow-wrap:anywhere', esquerda),
+              criar('b', 'text-align:right;overflow-wrap:anywhere', direita),
             ]),
           ),
         ),
