@@ -5,7 +5,7 @@ import { esperarPagina } from '../simulacao/computador/esperar.ts';
 import { abrirFala, dizerAoMicrofone } from '../simulacao/fala/fala.ts';
 import { instalarOCaixa, montarLoja } from './apoio.ts';
 
-test('the shopkeeper clicks the microphone, says what he sells, and it is in the cart', async (t) => {
+test('the shopkeeper clicks the microphone, says what he sells, and asks who owes', async (t) => {
   const fala = await abrirFala();
   t.after(fala.desligar);
   const { computador, abrir: ligar } = await montarLoja(t, fala.terceiro);
@@ -23,4 +23,6 @@ test('the shopkeeper clicks the microphone, says what he sells, and it is in the
   await dizer('coloca duas coxinha', /“coloca duas coxinha” → Coloquei 2 Coxinha de frango/);
   assert.equal(await barra.getAttribute('#pdv', 'aria-current'), 'page');
   await caixa.waitForSelector('text=R$ 15,00');
+  await dizer('quanto o benedito deve', /Seu Benedito deve R\$ 12,00\./);
+  await caixa.waitForSelector('#modalDaIA >> text=Da ficha do cliente no caixa.');
 });
