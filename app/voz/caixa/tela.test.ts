@@ -34,6 +34,8 @@ test('the screen is told as a person sees it: the front window alone, by its tex
   await rodar(jsDoModal({ titulo: 'Quanto dá', linhas: [] }));
   const daVoz = await rodar(JS_DA_TELA);
   deepEqual([daVoz.janela, daVoz.botoes, daVoz.campos], ['janela da voz', ['✕'], []]);
+  await rodar(jsDePreencher('nome', 'Rita'));
+  equal((await rodar(JS_DA_TELA)).janela, 'Novo cliente', 'what is written below it is seen');
 });
 
 test('a button is found by what stands on it, the nearest first', async () => {

@@ -142,6 +142,8 @@ export const jsDeClicar = (texto: string, confirmado = false): string =>
         return { ok: false, perigo: true, motivo: 'Esse botão apaga ou desfaz. Confirma?' };
 
       const clicou = tela.primeiro([...tela.textosDoBotao(botao), texto]).slice(0, 60);
+      // The voice's own window would cover what comes of it.
+      if (!tela.daVoz()?.contains(botao)) tela.daVoz()?.remove();
       botao.click();
       await new Promise((pronto) => setTimeout(pronto, 250));
       return { ok: true, clicou };
@@ -173,6 +175,7 @@ export const jsDePreencher = (campo: string, texto: string): string =>
       for (const lugar of [tela.janelas().at(-1), tela.painel(), document])
         campo ??= lugar ? escolher(lugar) : undefined;
       if (!campo) return { ok: false, motivo: `Não achei o campo ${pedido} na tela.` };
+      tela.daVoz()?.remove();
 
       if (campo instanceof HTMLSelectElement) {
         const opcoes = [...campo.options].map(({ text, value }) => ({ escrita: tela.simples(text), value }));

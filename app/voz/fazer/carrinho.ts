@@ -8,9 +8,9 @@ import { rotulosDasOpcoes } from '../opcoes.ts';
 import type { Carrinho, Escolha, TillProduct, Tirar, Trocar } from '../tipos.ts';
 import {
   type ComPrograma,
-  fazerNoCaixa,
   lerNoCaixa,
   type Mundo,
+  mexerNaVenda,
   type ProgramBridge,
   SEM_CAIXA,
 } from './programa.ts';
@@ -30,9 +30,8 @@ export const CONTA_DE_COMANDA = 'Esta é a conta de uma comanda: o lançamento s
 /** `semCaixa` is said when the page is not there. */
 export function postosEmTexto(pedido: Carrinho, posto: CommandResult | null, semCaixa: string): string {
   if (!posto || posto.motivo === 'sem-caixa') return semCaixa;
-  return posto.motivo === 'fechado'
-    ? 'O caixa está fechado. Abra o caixa para vender.'
-    : respostaDoComando(pedido, posto);
+  if (posto.motivo === 'fechado') return 'O caixa está fechado. Abra o caixa para vender.';
+  return posto.motivo ?? respostaDoComando(pedido, posto);
 }
 
 const LINHAS_FALADAS = 4;
@@ -93,7 +92,7 @@ export async function tirarALinha(
   quantidade: number | null,
   mundo: ComPrograma,
 ): Promise<string> {
-  const feito = await fazerNoCaixa<{ ok: boolean; nome: string; tirou: number; sobrou: number }>(
+  const feito = await mexerNaVenda<{ ok: boolean; nome: string; tirou: number; sobrou: number }>(
     mundo,
     jsDeTirar(codigo, quantidade),
   );
@@ -116,7 +115,7 @@ async function trocar(linha: Escolha, { entra }: Trocar, mundo: Mundo): Promise<
 }
 
 export async function trocarALinha(sai: string, entra: string, mundo: ComPrograma): Promise<string> {
-  const feito = await fazerNoCaixa<{ ok: boolean; saiu: string; entrou: string; quantidade: number }>(
+  const feito = await mexerNaVenda<{ ok: boolean; saiu: string; entrou: string; quantidade: number }>(
     mundo,
     jsDeTrocar(sai, entra),
   );

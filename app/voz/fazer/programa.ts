@@ -1,3 +1,4 @@
+import { paraAPagina } from '../../base/naPagina.ts';
 import { PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import { JS_SEM_MODAL } from '../caixa/modal.ts';
 import type { ActionOutcome } from '../conversa/tipos.ts';
@@ -56,3 +57,16 @@ export function fazerNoCaixa<R>({ programa }: ComPrograma, codigo: string): Prom
   programa.trocar('pdv');
   return mudarNoCaixa(programa, `${JS_SEM_MODAL}, ${codigo}`);
 }
+
+const JS_DA_VENDA_FECHANDO = paraAPagina(() =>
+  Reflect.get(window, 'finalizandoAgora')
+    ? { ok: false, motivo: 'Tem uma venda fechando agora. Tente de novo.' }
+    : null,
+);
+
+/**
+ * Changes the sale on the screen. While the customer's card is waited for that is still the sale before: what came
+ * into it now would be lost with its cart, or taken home unpaid.
+ */
+export const mexerNaVenda = <R>(mundo: ComPrograma, codigo: string): Promise<R | null> =>
+  fazerNoCaixa(mundo, `${JS_DA_VENDA_FECHANDO} ?? ${codigo}`);

@@ -29,6 +29,7 @@ test('the AI says no amount that the program cannot vouch for', () => {
     ['Deu 15 reais e 80 centavos.', true, valoresConferidos({ conta: duas })],
     ['Faltam cinquenta centavos.', false],
     ['O Zé deve R$ 1.234,50.', true, valoresConferidos({ textos: ['Zé: R$ 1.234,50'] })],
+    ['Hoje deu R$ 1234,50.', true, valoresConferidos({ textos: ['Hoje: 1234 reais e 50 centavos.'] })],
     ['Troco de R$ 2,10.', true, valoresConferidos({ extras: [2.1] })],
     ['Duas cocas e 3 pães.', true],
     ['Sou o Gemini.', false],

@@ -37,7 +37,7 @@ export function valoresConferidos({
     ...catalogo.flatMap(precosDe),
     ...linhas,
     ...extras.map(centavos).filter((valor) => valor !== null),
-    ...textos.flatMap(valoresNoTexto),
+    ...textos.flatMap(valoresDitos),
   ]);
   for (const soma of [total, centavos(noCarrinho(situacao))]) if (soma) valores.add(soma);
   return valores;
@@ -98,11 +98,13 @@ export function somasDasAcoes(acoes: readonly VoiceAction[], situacao?: TillSitu
 
 /** Whether the AI's sentence may be spoken: each amount in it is one of the allowed, in cents. */
 export const falaConfere = (fala: string, permitidos: ReadonlySet<number>): boolean =>
-  [...valoresNoTexto(fala), ...valoresPorExtenso(fala)].every((valor) => permitidos.has(valor)) &&
-  !nomeiaATecnologia(fala);
+  valoresDitos(fala).every((valor) => permitidos.has(valor)) && !nomeiaATecnologia(fala);
 
 const EM_PALAVRAS =
   /(?<![\d.,])(?:(\d+)(?:,(\d{1,2}))? (?:reais|real|contos?|pilas?)(?: e (\d{1,2})(?![\d.,]))?|(\d{1,2}) centavos?\b)/g;
+
+/** The till's own answers are spoken ones in part: "Hoje: 68 reais e 82 centavos". */
+const valoresDitos = (texto: string): number[] => [...valoresNoTexto(texto), ...valoresPorExtenso(texto)];
 
 /** "Quinze reais e cinquenta" promises as much as "R$ 15,50". */
 const valoresPorExtenso = (fala: string): number[] =>

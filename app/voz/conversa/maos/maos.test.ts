@@ -3,7 +3,6 @@ import { test } from 'node:test';
 import { PRAZO_ESTOURADO } from '../../../base/prazo.ts';
 import { abrirCaixaDeTeste } from '../../caixa/caixaDeTeste.ts';
 import { JS_DO_CARRINHO_ATUAL, JS_DOS_CLIENTES } from '../../caixa/leituras.ts';
-import { JS_SEM_MODAL } from '../../caixa/modal.ts';
 import { jsDeAnotarNoFiado, jsDePagarPelaVoz } from '../../caixa/pagamento.ts';
 import { jsDeClicar } from '../../caixa/tela.ts';
 import { jsDeTirar, jsDoCarrinho } from '../../caixa/venda.ts';
@@ -32,7 +31,12 @@ async function fazer(
   const { fazerAcoesDaConversa } = criarMaosDaConversa({
     programa: {
       trocar: () => {},
-      noCaixa: async (codigo) => pagina[chamadas.push(codigo.replace(`${JS_SEM_MODAL}, `, '')) - 1]?.[1],
+      async noCaixa(codigo) {
+        const [esperado, resposta] = pagina[chamadas.length] ?? ['nada', null];
+        // Before it the page is made ready for a change of the sale.
+        chamadas.push(codigo.endsWith(esperado) ? esperado : codigo);
+        return resposta;
+      },
       naVitrine: async () => null,
       abrirNaVitrine: () => {},
     },
@@ -244,16 +248,24 @@ test('a morning at the till', async () => {
         'Confirme na tela para fechar o caixa.',
       ],
     );
+    await caixa.pagina.evaluate('tela.maquininha = true');
+    deepEqual(await dizer(colocar(cafe), { ...pagar, forma: 'Cartão' }, colocar(xis)), [
+      'Coloquei 1 Café coado. Deu R$ 4,50.',
+      'Passa o cartão na maquininha: R$ 4,50.',
+      'Tem uma venda fechando agora. Tente de novo.',
+    ]);
+    await caixa.pagina.waitForSelector('text=Venda recebida: Cartão');
     deepEqual(
       caixa.livro.vendas.map(({ forma, total }) => [forma, total]),
       [
         ['Fiado', 21.9],
         ['Fiado', 4],
         ['Dinheiro', 30.51],
+        ['Cartão', 4.5],
       ],
     );
     const situacao = await situacaoDoCaixa();
-    deepEqual([situacao.semCaixa, !situacao.semCaixa && situacao.tela?.aba], [undefined, 'caixa']);
+    deepEqual([situacao.semCaixa, !situacao.semCaixa && situacao.tela?.aba], [undefined, 'vendas']);
   } finally {
     await caixa.fechar();
   }

@@ -2,7 +2,7 @@ import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { jsDoAcrescimo, jsDoDesconto } from '../../caixa/ajustes.ts';
 import { jsDePagarPelaVoz } from '../../caixa/pagamento.ts';
 import { jsDoPagamentoAvulso } from '../../caixa/valorLivre.ts';
-import { fazerNoCaixa } from '../../fazer/programa.ts';
+import { mexerNaVenda } from '../../fazer/programa.ts';
 import type { Acao, ActionOutcome } from '../tipos.ts';
 import { oCliente } from './fiado.ts';
 import type { Maos } from './maos.ts';
@@ -22,7 +22,7 @@ export async function pagar(acao: Acao<'pagar'>, maos: Maos): Promise<ActionOutc
   if (achado.texto !== undefined) return naoDeu(achado.texto);
   const { cliente } = achado;
   return contar<Pago>(
-    fazerNoCaixa(maos, jsDePagarPelaVoz({ forma, cliente, recebido, finalizar })),
+    mexerNaVenda(maos, jsDePagarPelaVoz({ forma, cliente, recebido, finalizar })),
     SEM_CAIXA,
     ({ total, pix, tef, finalizada }) => {
       const [valor, valores] = [emReais(total), [total]];
@@ -47,7 +47,7 @@ export const pagarAvulso = (
   maos: Maos,
 ): Promise<ActionOutcome> =>
   contar<{ valor: number; pix?: true }>(
-    fazerNoCaixa(maos, jsDoPagamentoAvulso({ valor, forma, descricao: texto })),
+    mexerNaVenda(maos, jsDoPagamentoAvulso({ valor, forma, descricao: texto })),
     'Não consegui abrir o pagamento.',
     ({ valor, pix }) =>
       pix
@@ -61,7 +61,7 @@ export const pagarAvulso = (
 
 export const darDesconto = ({ produto, ...quanto }: Acao<'desconto'>, maos: Maos): Promise<ActionOutcome> =>
   contar<{ desconto: number; descontoTotal: number; total: number; item: string }>(
-    fazerNoCaixa(maos, jsDoDesconto({ ...quanto, codigo: produto?.id ?? '' })),
+    mexerNaVenda(maos, jsDoDesconto({ ...quanto, codigo: produto?.id ?? '' })),
     'Não consegui dar o desconto.',
     ({ desconto, descontoTotal, total, item }) => ({
       texto: `Dei ${emReais(desconto)} de desconto${item && ` na ${item}`}. A venda ficou em ${emReais(total)}.`,
@@ -71,7 +71,7 @@ export const darDesconto = ({ produto, ...quanto }: Acao<'desconto'>, maos: Maos
 
 export const porAcrescimo = (quanto: Acao<'acrescimo'>, maos: Maos): Promise<ActionOutcome> =>
   contar<{ acrescimo: number; total: number }>(
-    fazerNoCaixa(maos, jsDoAcrescimo(quanto)),
+    mexerNaVenda(maos, jsDoAcrescimo(quanto)),
     'Não consegui pôr o acréscimo.',
     ({ acrescimo, total }) => ({
       texto: `Pus ${emReais(acrescimo)} de acréscimo. A venda ficou em ${emReais(total)}.`,
