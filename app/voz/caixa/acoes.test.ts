@@ -72,6 +72,10 @@ test('discounts add up by line, surcharges take the place of the last', async ()
   equal(await caixa.pagina.inputValue('#acrescimoInput'), '0,50');
   deepEqual(await rodar(jsDoAcrescimo({ percentual: 10 })), { ok: true, acrescimo: 3.05, total: 18.28 });
   equal(await motivoDe(jsDoAcrescimo({ valor: 1e6 })), 'Esse acréscimo é grande demais.');
+  // The customer's card is in the terminal, for the amount that stands there.
+  await caixa.pagina.evaluate('finalizandoAgora = true');
+  equal(await motivoDe(jsDoDesconto({ valor: 1 })), 'Tem uma venda fechando agora. Tente de novo.');
+  await caixa.pagina.evaluate('finalizandoAgora = false');
   await caixa.pagina.click('text=Comandas');
   await caixa.pagina.click('li:has-text("Mesa 7") >> text=Abrir');
   match(String(await motivoDe(jsDoAcrescimo({ valor: 1 }))), /^Na comanda não tem acréscimo/);

@@ -15,9 +15,9 @@ export const jsDoDesconto = ({
 }: ValorOuParte & { codigo?: string }): string =>
   paraAPaginaCom(
     noCaixaDaLoja,
-    ({ numero, emCentavos, valorDaLinha, somar, escrever }, valor, percentual, codigo) => {
+    ({ impedimento, numero, emCentavos, valorDaLinha, somar, escrever }, valor, percentual, codigo) => {
       const naoDa = (motivo: string) => ({ ok: false, motivo });
-      if (typeof state === 'undefined') return naoDa('O caixa não está aberto neste aparelho.');
+      if (impedimento()) return naoDa(impedimento());
       const itens = state.itens ?? [];
       if (itens.length === 0) return naoDa('O carrinho está vazio.');
       const campo = document.getElementById('descontoInput');
@@ -49,9 +49,9 @@ export const jsDoDesconto = ({
 export const jsDoAcrescimo = ({ valor, percentual }: ValorOuParte): string =>
   paraAPaginaCom(
     noCaixaDaLoja,
-    ({ numero, emCentavos, somar, escrever }, valor, percentual) => {
+    ({ impedimento, numero, emCentavos, somar, escrever }, valor, percentual) => {
       const naoDa = (motivo: string) => ({ ok: false, motivo });
-      if (typeof state === 'undefined') return naoDa('O caixa não está aberto neste aparelho.');
+      if (impedimento()) return naoDa(impedimento());
       const itens = state.itens ?? [];
       if (itens.length === 0) return naoDa('O carrinho está vazio.');
       if ((typeof comandaAtual !== 'undefined' && comandaAtual) || state.comandaPagando)

@@ -1,5 +1,6 @@
-import type { ItemNaPagina } from './pagina.ts';
+import type { EstadoDaPagina, ItemNaPagina } from './pagina.ts';
 
+declare const state: EstadoDaPagina;
 declare const carregarProdutos: unknown;
 declare const carregarProdutosCompletos: unknown;
 
@@ -27,6 +28,12 @@ export function noCaixaDaLoja() {
   };
 
   return {
+    /** Why the sale on the screen cannot be touched; empty when it can. Nobody changes what a customer is paying. */
+    impedimento(): string {
+      if (typeof state === 'undefined') return 'O caixa não está aberto neste aparelho.';
+      return Reflect.get(window, 'finalizandoAgora') ? 'Tem uma venda fechando agora. Tente de novo.' : '';
+    },
+
     numero,
     emCentavos,
     valorDaLinha,

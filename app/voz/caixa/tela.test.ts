@@ -100,13 +100,13 @@ test('a field takes what a person could write into it', async () => {
     ['f', 'x', 'Qual campo?'],
     ['forma', 'cartao', undefined],
     ['forma', 'fiado', 'O campo forma não tem a opção fiado.'],
-    ['peso', '0,35', undefined],
+    ['peso', '1.000,35', undefined],
     ['peso', 'meio quilo', 'O campo peso não aceita meio quilo.'],
     ['imprimir', 'sim', 'Não achei o campo imprimir na tela.'],
   ] as const)
     equal((await rodar(jsDePreencher(campo, texto))).motivo, motivo, `${campo}: ${texto}`);
   equal(await caixa.pagina.inputValue('#forma'), 'c');
-  equal(await caixa.pagina.inputValue('#peso'), '0.35');
+  equal(await caixa.pagina.inputValue('#peso'), '1000.35');
 });
 
 test('keys reach the page, and a window counts as closed when it is gone', async () => {

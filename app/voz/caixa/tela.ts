@@ -187,8 +187,9 @@ export const jsDePreencher = (campo: string, texto: string): string =>
         campo.value = opcao.value;
       } else {
         const antes = campo.value;
-        // A field for numbers alone empties itself at anything else, a decimal comma too.
-        campo.value = campo.type === 'number' ? texto.replace(',', '.') : texto;
+        // A field for numbers alone empties itself at anything else, "1.234,50" too.
+        const comVirgula = campo.type === 'number' && texto.includes(',');
+        campo.value = comVirgula ? texto.replaceAll('.', '').replace(',', '.') : texto;
         if (texto !== '' && campo.value === '') {
           campo.value = antes;
           return { ok: false, motivo: `O campo ${pedido} não aceita ${texto}.` };

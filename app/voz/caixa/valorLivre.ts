@@ -1,4 +1,5 @@
-import { paraAPagina } from '../../base/naPagina.ts';
+import { paraAPaginaCom } from '../../base/naPagina.ts';
+import { noCaixaDaLoja } from './noCaixaDaLoja.ts';
 import type { Forma } from './pagamento.ts';
 import type { EstadoDaPagina } from './pagina.ts';
 
@@ -21,11 +22,12 @@ interface PagamentoAvulso {
 
 /** Takes an amount without any product. A PIX is made at once; any other form is confirmed by whoever stands there. */
 export const jsDoPagamentoAvulso = ({ valor, descricao = '', forma = 'PIX' }: PagamentoAvulso): string =>
-  paraAPagina(
-    async (valor, descricao, forma) => {
+  paraAPaginaCom(
+    noCaixaDaLoja,
+    async ({ impedimento }, valor, descricao, forma) => {
       const naoDa = (motivo: string) => ({ ok: false, motivo });
-      if (typeof state === 'undefined' || typeof abrirPagamento !== 'function')
-        return naoDa('O caixa não está aberto neste aparelho.');
+      if (impedimento()) return naoDa(impedimento());
+      if (typeof abrirPagamento !== 'function') return naoDa('O caixa não está aberto neste aparelho.');
       if (!state.caixa_aberto) return naoDa('O caixa está fechado. Abra o caixa primeiro.');
       if (state.itens?.length)
         return naoDa(
