@@ -8,11 +8,11 @@ export const TONS = [8, 12, 16, 20, 24, 27, 30, 33, 36, 39, 42, 45, 48, 51, 54, 
 export const ABERTURA = 62;
 
 /** The model looks at the sound in steps of 20 ms. */
-const SEGUNDOS_POR_PASSO = 0.02;
+export const SEGUNDOS_POR_PASSO = 0.02;
 export const PASSOS_POR_TOM = 4;
 export const PASSOS_DA_ABERTURA = 10;
 
-const AMOSTRAS_POR_SEGUNDO = 16_000;
+export const AMOSTRAS_POR_SEGUNDO = 16_000;
 const VOLUME = 12_000;
 
 /** The sentence as a WAV file. The empty one is silence. */
@@ -61,7 +61,7 @@ function tom(banda: number, passos: number, taxa = AMOSTRAS_POR_SEGUNDO): number
 }
 
 /** The middle of a band. The bands are equally wide below 1000 Hz and grow from there, as the ear hears. */
-function hertz(banda: number): number {
+export function hertz(banda: number): number {
   const porOitava = Math.log(6.4) / 27;
   const mel = ((15 + Math.log(8) / porOitava) * (banda + 1)) / 81;
   return mel < 15 ? (200 / 3) * mel : 1000 * Math.exp(porOitava * (mel - 15));

@@ -5,8 +5,9 @@
  *     t.after(() => gemini.fechar());
  *     const computador = await ligarComputador({ terceiros: [gemini.terceiro] });
  *
- * A test without a computer asks `criarGemini().buscar` in the place of `fetch`. Whoever has `gemini.chave` is answered, simply and from what the request itself says. What a photo shows or a voice
- * message says is put into the file by `comConteudo`. It can be told to behave badly: see `Humor`.
+ * A test without a computer asks `criarGemini().buscar` in the place of `fetch`. Whoever has `gemini.chave` is answered,
+ * simply and from what the request itself says. What a photo shows or a voice message says is put into the file by
+ * `comConteudo`; the simulated microphone needs nothing of the kind. It can be told to behave badly: see `Humor`.
  */
 import { ligarTerceiro, type Terceiro } from '../rede/rede.ts';
 import { responder } from './modelo.ts';
@@ -76,7 +77,7 @@ export function criarGemini() {
     }
     let lido: PedidoLido;
     try {
-      lido = lerPedidoDaIA(await pedido.text());
+      lido = await lerPedidoDaIA(await pedido.text());
     } catch (erro) {
       if (erro instanceof Recusada) return recusa(400, 'INVALID_ARGUMENT', erro.message);
       throw erro;
@@ -106,8 +107,9 @@ export function criarGemini() {
     const dito = responder(lido);
     if (!invencao) return dito;
     // In a form the invention stands where its words are.
+    const palavras = lido.esquema?.properties?.acoes ? 'fala' : 'texto';
     return lido.esquema
-      ? JSON.stringify(JSON.parse(dito), (campo, valor) => (campo === 'texto' ? valor + invencao : valor))
+      ? JSON.stringify(JSON.parse(dito), (campo, valor) => (campo === palavras ? valor + invencao : valor))
       : dito + invencao;
   }
 

@@ -1,16 +1,12 @@
+import { atender } from './balconista.ts';
+import { acharCoisas, asMaisFaladas, type Coisa, nomeiam, quantidadeDe, simples } from './coisas.ts';
+import { ehNumero } from './numeros.ts';
 import type { Esquema, Fala, PedidoLido } from './pedido.ts';
 
 /**
  * A very simple model. Like a large one it knows nothing of the program that asks: it finds lists of things with prices
  * in what it was told, looks for their names in what was said, and fills a schema by what its fields are called.
  */
-
-interface Coisa {
-  /** Its number in a numbered list. */
-  numero: number;
-  nome: string;
-  preco: string;
-}
 
 /** What was said last, as far as this model understands it. */
 interface Entendido {
@@ -33,17 +29,8 @@ const VONTADES = {
 } as const;
 type Vontade = keyof typeof VONTADES;
 
-const NUMEROS = ['zero', 'um', 'dois', 'tres', 'quatro', 'cinco', 'seis', 'sete', 'oito', 'nove', 'dez'];
-
-const simples = (texto: string): string =>
-  texto
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '');
-const nomeiam = (texto: string): string[] =>
-  (simples(texto).match(/[a-z]{3,}/g) ?? []).map((palavra) => palavra.replace(/s$/, ''));
-
 export function responder({ instrucao, conversa, esquema }: PedidoLido): string {
+  if (esquema?.properties?.acoes) return JSON.stringify(atender(conversa, acharCoisas(instrucao)));
   const entendido = entender(instrucao, conversa);
   return esquema ? JSON.stringify(preencher(esquema, '', entendido)) : frasePara(entendido, instrucao);
 }
@@ -71,14 +58,6 @@ function entender(instrucao: string, conversa: readonly Fala[]): Entendido {
   return { dito, coisas, faladas, vontade };
 }
 
-/** "12 | Coca-Cola lata | R$ 7,00": a number, a name, a price. */
-const acharCoisas = (texto: string): Coisa[] =>
-  texto.split('\n').flatMap((linha) => {
-    const [, numero, nome, preco] =
-      /^(\d+)\s*[|.)-]\s*([^|]+?)\s*(?:[|:]| [—-] ).*?(R\$ ?[\d.,]*\d)/.exec(linha) ?? [];
-    return nome && preco ? [{ numero: Number(numero), nome, preco }] : [];
-  });
-
 const ENFEITES = new Set(
   `quero queria manda me ve coloca poe bota anota monta mais separa traz tira tem quanto custa qual sera que vende por favor
   gentileza pra mim vai ai aqui pedido carrinho essa esse dessa desse dessas desses isso mesma mesmo uns umas com das dos de da do
@@ -90,9 +69,7 @@ const asDaFrase = (dito: string): Coisa[] =>
   simples(dito)
     .split(/[,;!?.]| (?:e|com|mais) /)
     .map((parte) =>
-      (parte.match(/[a-z]{2,}/g) ?? []).filter(
-        (palavra) => !ENFEITES.has(palavra) && !NUMEROS.includes(palavra),
-      ),
+      (parte.match(/[a-z]{2,}/g) ?? []).filter((palavra) => !ENFEITES.has(palavra) && !ehNumero(palavra)),
     )
     .filter((palavras) => palavras.length > 0)
     .map((palavras) => ({ numero: 0, nome: palavras.join(' '), preco: '' }));
@@ -111,39 +88,6 @@ const notasSobre = (instrucao: string): string =>
     .split('\n')
     .filter((linha) => /^(?:no carrinho|mostrad)/i.test(linha))
     .join('\n');
-
-/** Of "coca lata" and "coca 2 litros" the one with more of its words in the text; both when nothing tells them apart. */
-function asMaisFaladas(coisas: readonly Coisa[], texto: string): Coisa[] {
-  const ditas = new Set(nomeiam(texto));
-  const comPontos = coisas.map((coisa) => {
-    const palavras = nomeiam(coisa.nome);
-    return {
-      coisa,
-      primeira: palavras[0] ?? '',
-      pontos: palavras.filter((palavra) => ditas.has(palavra)).length,
-    };
-  });
-  return comPontos
-    .filter(({ pontos, primeira }) => {
-      const irmas = comPontos.filter((outra) => outra.primeira === primeira);
-      return pontos > 0 && ditas.has(primeira) && pontos === Math.max(...irmas.map((uma) => uma.pontos));
-    })
-    .map(({ coisa }) => coisa);
-}
-
-/** What stands before its name, or before "dessas". */
-function quantidadeDe({ nome }: Coisa, dito: string): number {
-  const [primeira = ''] = nomeiam(nome);
-  const onde = dito.search(new RegExp(dito.includes(primeira) ? primeira : 'd?ess[ae]s?|$'));
-  const antes =
-    dito
-      .slice(0, onde)
-      .trim()
-      .split(/[^a-z0-9]+/)
-      .at(-1) ?? '';
-  const numero = Number(antes) || NUMEROS.indexOf(antes.replace(/^duas$/, 'dois').replace(/^uma$/, 'um'));
-  return numero > 0 ? numero : 1;
-}
 
 function frasePara({ faladas, vontade, dito }: Entendido, instrucao: string): string {
   const [uma] = faladas;

@@ -1,3 +1,4 @@
+import { escutar } from '../fala/escutar.ts';
 import { conteudoDe } from './conteudo.ts';
 
 /** A schema of the kind that Google documents: OpenAPI's, with the types in capitals. */
@@ -30,7 +31,7 @@ const TIPOS_ACEITOS = /^(?:image\/(?:png|jpeg|webp|heic|heif)|audio\/|video\/|te
 type Solto = Record<string, unknown>;
 
 /** Throws a `Recusada` with Google's own words for what the interface does not take. */
-export function lerPedidoDaIA(corpo: string): PedidoLido {
+export async function lerPedidoDaIA(corpo: string): Promise<PedidoLido> {
   let cru: Solto;
   try {
     cru = Object(JSON.parse(corpo));
@@ -42,7 +43,7 @@ export function lerPedidoDaIA(corpo: string): PedidoLido {
       throw new Recusada(`Invalid JSON payload received. Unknown name "${campo}": Cannot find field.`);
     }
   }
-  const conversa = lista(cru.contents).map(lerFala);
+  const conversa = await Promise.all(lista(cru.contents).map(lerFala));
   if (conversa.length === 0) {
     throw new Recusada('* GenerateContentRequest.contents: contents is not specified\n');
   }
@@ -62,19 +63,23 @@ export function lerPedidoDaIA(corpo: string): PedidoLido {
   };
 }
 
-function lerFala({ role = 'user', parts }: Solto): Fala {
+async function lerFala({ role = 'user', parts }: Solto): Promise<Fala> {
   if (role !== 'user' && role !== 'model') throw new Recusada('Please use a valid role: user, model.');
   const partes = lista(parts);
   if (partes.length === 0) {
     throw new Recusada('* GenerateContentRequest.contents[0].parts: contents.parts must not be empty.\n');
   }
-  const arquivos = partes.flatMap(({ inlineData }) => {
-    if (!inlineData) return [];
-    const { mimeType, data }: Solto = Object(inlineData);
+  const anexos = partes.flatMap(({ inlineData }) => (inlineData ? [inlineData] : []));
+  const lidos = anexos.map((anexo) => {
+    const { mimeType, data }: Solto = Object(anexo);
     if (!TIPOS_ACEITOS.test(String(mimeType))) throw new Recusada(`Unsupported MIME type: ${mimeType}`);
-    return [conteudoDe(String(mimeType), Buffer.from(String(data), 'base64'))];
+    return oQueDiz(String(mimeType), Buffer.from(String(data), 'base64'));
   });
-  return { daIA: role === 'model', texto: partes.map(({ text }) => String(text ?? '')).join('\n'), arquivos };
+  const texto = partes.map(({ text }) => String(text ?? '')).join('\n');
+  return { daIA: role === 'model', texto, arquivos: await Promise.all(lidos) };
 }
+
+const oQueDiz = async (mime: string, arquivo: Buffer): Promise<string> =>
+  conteudoDe(mime, arquivo) || (mime.startsWith('audio/') ? await escutar(arquivo) : '');
 
 const lista = (valor: unknown): Solto[] => (Array.isArray(valor) ? valor.map(Object) : []);
