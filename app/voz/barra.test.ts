@@ -11,9 +11,6 @@ const FEITA: RespostaDaIA = {
   fase: 'feito',
   ouvido: 'duas coxinhas',
   resposta: '',
-  acoes: ['colocar'],
-  quemFalou: 'ela',
-  ms: 900,
 };
 
 type Passo = RespostaDaIA | null | Promise<RespostaDaIA | null>;

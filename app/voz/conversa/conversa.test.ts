@@ -75,85 +75,92 @@ function balcao() {
 }
 
 const dita = (resposta: RespostaDaIA | null): string | undefined =>
-  resposta?.fase === 'feito' ? `${resposta.quemFalou}: ${resposta.resposta}` : resposta?.fase;
+  resposta?.fase === 'feito' ? resposta.resposta : resposta?.fase;
 
 for (const [caso, daIA, resultados, esperada, adiantada] of [
   [
     'the till adds its total to what was put',
     { fala: 'Coloquei duas cocas.', acoes: [COCA] },
     [{ ok: true, texto: 'Coloquei 2 COCA LATA.', valores: [24] }],
-    'ela: Coloquei duas cocas. Deu R$ 24,00.',
+    'Coloquei duas cocas. Deu R$ 24,00.',
     'Coloquei duas cocas.',
   ],
   [
     'a wrong total gives way to the right one',
     { fala: 'Coloquei duas cocas, deu R$ 25,00.', acoes: [COCA] },
     [{ ok: true, texto: '', valores: [24] }],
-    'ela: Coloquei duas cocas. Deu R$ 24,00.',
+    'Coloquei duas cocas. Deu R$ 24,00.',
   ],
   [
-    'a total that nobody read is what the cart held and what came in',
+    'one that nobody read is what the cart held and what came in',
     { fala: 'Coloquei.', acoes: [COCA, PAO] },
     [FEITO, { ok: true, texto: '' }],
-    'ela: Coloquei. Deu R$ 29,00.',
+    'Coloquei. Deu R$ 29,00.',
     'Coloquei.',
+  ],
+  [
+    'one that changed since it was read is left to the screen',
+    { ouvi: 'com 4 reais de desconto', fala: 'Pronto!', acoes: [COCA, { tipo: 'desconto', valor: 4 }] },
+    [{ ok: true, texto: '', valores: [24] }, FEITO],
+    'Pronto!',
+    'Pronto!',
   ],
   [
     'what the till refuses is never said to be done',
     { fala: 'Coloquei duas cocas.', acoes: [COCA] },
     [{ ok: false, texto: 'O caixa está fechado. Abra o caixa para vender.' }],
-    'robo: O caixa está fechado. Abra o caixa para vender.',
+    'O caixa está fechado. Abra o caixa para vender.',
     'Coloquei duas cocas.',
   ],
   [
     'what only the page knows is added',
     { fala: 'Abri o pagamento no PIX.', acoes: [{ tipo: 'abrir_pagamento', forma: 'PIX' }] },
     [{ ok: true, texto: 'Abri.', dizer: 'Falta confirmar na tela.' }],
-    'ela: Abri o pagamento no PIX. Falta confirmar na tela.',
+    'Abri o pagamento no PIX. Falta confirmar na tela.',
     'Abri o pagamento no PIX.',
   ],
   [
     'a page that still works is not said to be ready',
     { fala: 'Coloquei, deu R$ 99,00', acoes: [COCA] },
     [{ ok: true, texto: 'Mandei fazer.', dizer: 'Está terminando na tela.' }],
-    'ela: Coloquei. Está terminando na tela. Deu R$ 24,00.',
+    'Coloquei. Está terminando na tela. Deu R$ 24,00.',
   ],
   [
     'a sum is the program’s',
     { fala: 'Três pães dão R$ 14,00.', conta: [{ produto: 2, quantidade: 3 }] },
     [],
-    'robo: Pela minha conta aqui, dá R$ 15,00.',
+    'Pela minha conta aqui, dá R$ 15,00.',
   ],
   [
     'an amount from nowhere is not said',
     { fala: 'O leite custa R$ 4,99.' },
     [],
-    'robo: Não consegui conferir esse valor aqui. Dá uma olhada na tela.',
+    'Não consegui conferir esse valor aqui. Dá uma olhada na tela.',
   ],
-  ['a price of the list is', { fala: 'A coca custa R$ 7,00. Quer?' }, [], 'ela: A coca custa R$ 7,00. Quer?'],
+  ['a price of the list is', { fala: 'A coca custa R$ 7,00. Quer?' }, [], 'A coca custa R$ 7,00. Quer?'],
   [
     'what could not be understood is asked for again',
     { fala: 'Coloquei tudo.', acoes: [{ tipo: 'colocar', produto: 99 }] },
     [],
-    'robo: Não entendi direito o que fazer. Pode repetir?',
+    'Não entendi direito o que fazer. Pode repetir?',
   ],
   [
     'and a part of it too',
     { fala: 'Coloquei tudo.', acoes: [{ tipo: 'colocar', produto: 99 }, PAO] },
     [{ ok: true, texto: 'Coloquei 1 PÃO DE QUEIJO.' }],
-    'robo: Coloquei 1 PÃO DE QUEIJO. Uma parte eu não entendi direito. Pode repetir?',
+    'Coloquei 1 PÃO DE QUEIJO. Uma parte eu não entendi direito. Pode repetir?',
   ],
   [
     'a number that nobody said moves no money',
     { ouvi: 'faz uma sangria', fala: 'Tirei R$ 50,00.', acoes: [{ tipo: 'sangria', valor: 50 }, PAO] },
     [{ ok: true, texto: 'Coloquei 1 PÃO DE QUEIJO.' }],
-    'robo: Coloquei 1 PÃO DE QUEIJO. Não peguei o valor direito. Fala de novo?',
+    'Coloquei 1 PÃO DE QUEIJO. Não peguei o valor direito. Fala de novo?',
   ],
   [
     'without a sentence of the AI there is the program’s',
     { acoes: [{ tipo: 'abrir_gaveta' }] },
     [{ ok: true, texto: 'Abri a gaveta.' }],
-    'robo: Abri a gaveta.',
+    'Abri a gaveta.',
   ],
   ['nothing to say is silence', { ouvi: '' }, [], 'naoOuvi'],
 ] as const satisfies (readonly [string, DaIA, ActionOutcome[], string, string?])[]) {
@@ -176,7 +183,7 @@ test('what it has to know is read first, and only its last answer acts', async (
     { acoes: [vinho] },
     { fala: 'Ana deve R$ 12,30. Coloquei a coca.', acoes: [COCA, vinho] },
   ]);
-  equal(dita(resposta), 'ela: Ana deve R$ 12,30. Coloquei a coca.');
+  equal(dita(resposta), 'Ana deve R$ 12,30. Coloquei a coca.');
   deepEqual(feitas, [['procurar', 'consultar'], ['procurar'], ['colocar']]);
   match(JSON.stringify(pedidos[1]?.turnos), /- procurar \\"vinho\\": deve R\$ 12,30\\n- fiado Ana: deve/);
   equal(pedidos[2]?.turnos.length, 5);
@@ -216,11 +223,7 @@ test('what was begun is finished before the next sentence acts, and one that was
     cancelada: () => desistiu,
   });
   const terceira = falar([{ fala: 'Fechei.', acoes: [{ tipo: 'fechar_caixa' }] }]);
-  equal(
-    dita(await falar([{ fala: 'Custa R$ 7,00.' }])),
-    'ela: Custa R$ 7,00.',
-    'a question waits for nobody',
-  );
+  equal(dita(await falar([{ fala: 'Custa R$ 7,00.' }])), 'Custa R$ 7,00.', 'a question waits for nobody');
   deepEqual([feitas, ditas], [[['colocar']], ['Coloquei a coca.']]);
   desistiu = true;
   pagina.resolve([{ ok: true, texto: 'Coloquei.' }]);
@@ -283,5 +286,5 @@ test('without a key nothing is asked, and one that comes later counts at once', 
   equal(await falar([]), null);
   equal(pedidos.length, 0);
   loja.chave = true;
-  equal(dita(await falar([{ fala: 'Oi!' }])), 'ela: Oi!');
+  equal(dita(await falar([{ fala: 'Oi!' }])), 'Oi!');
 });

@@ -4,16 +4,10 @@ import { assuntosDaConversa } from './assuntos.ts';
 import { catalogoNumerado } from './catalogo.ts';
 import { falaConfere, somasDasAcoes, valoresConferidos } from './conferir/dinheiro.ts';
 import { falaFinal } from './falaFinal.ts';
+import type { MaosDaConversa } from './maos/maos.ts';
 import { criarMemoria } from './memoria.ts';
-import { type Contexto, ehLeitura, type IaDaVoz, type Pensado, pensar, type Turno } from './pensar.ts';
-import type {
-  ActionOutcome,
-  ConversaDaVoz,
-  FalaParaAIA,
-  RespostaDaIA,
-  TillSituation,
-  VoiceAction,
-} from './tipos.ts';
+import { ehLeitura, type IaDaVoz, type Pensado, pensar, type Turno } from './pensar.ts';
+import type { ActionOutcome, ConversaDaVoz, FalaParaAIA, RespostaDaIA } from './tipos.ts';
 
 /** Nobody waits longer for an answer, whatever has to be read for it. */
 const PRAZO_DA_FALA_MS = 14_000;
@@ -25,12 +19,7 @@ interface Opcoes {
   ia: IaDaVoz;
   /** Empty while the till's page is not there. */
   lerCatalogo(): Promise<readonly TillProduct[]>;
-  /** What reads and acts. Neither fails. */
-  maos: {
-    situacaoDoCaixa(): Promise<TillSituation>;
-    /** One outcome for each action. */
-    fazerAcoesDaConversa(acoes: readonly VoiceAction[], contexto: Contexto): Promise<ActionOutcome[]>;
-  };
+  maos: MaosDaConversa;
   /** Waits until all that was asked for before is through. */
   umDeCadaVez<T>(trabalho: () => Promise<T>): Promise<T>;
   agora: () => number;
@@ -89,18 +78,12 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
     const resultados = escritas.length > 0 ? await umDeCadaVez(fazer) : [];
     if (!resultados) return { fase: 'cancelada', ouvido };
 
-    const { texto, quemFalou } = falaFinal({
-      ...{ lida, escritas, resultados, situacao },
-      valores: valoresAgora(resultados),
-    });
-    memoria.lembrar(agora(), ouvido, texto);
-    if (!texto) return { fase: 'naoOuvi', ouvido };
-    return {
-      ...{ fase: 'feito', ouvido, resposta: texto, quemFalou },
-      acoes: escritas.filter((_, lugar) => resultados[lugar]?.ok).map(({ tipo }) => tipo),
-      ...(jaCerta && fala.jaPodeFalar && { jaFalado: lida.fala }),
-      ms: agora() - turno.inicio,
-    };
+    const valores = valoresAgora(resultados);
+    const resposta = falaFinal({ lida, escritas, resultados, situacao, valores });
+    memoria.lembrar(agora(), ouvido, resposta);
+    if (!resposta) return { fase: 'naoOuvi', ouvido };
+    const jaFalado = jaCerta && fala.jaPodeFalar && { jaFalado: lida.fala };
+    return { fase: 'feito', ouvido, resposta, ...jaFalado };
   }
 
   return {

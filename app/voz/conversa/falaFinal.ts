@@ -12,30 +12,27 @@ interface Feito {
   valores: ReadonlySet<number>;
 }
 
-type Fala = { texto: string; quemFalou: 'ela' | 'robo' };
-
 const juntar = (...partes: readonly string[]): string => partes.filter(Boolean).join(' ');
 
 /** The AI's own sentence as long as everything in it is so, else what the program knows that it did. */
-export function falaFinal(feito: Feito): Fala {
+export function falaFinal(feito: Feito): string {
   const { lida, resultados } = feito;
   const doPrograma = juntar(...resultados.map(({ texto }) => texto));
-  const robo = (...partes: string[]): Fala => ({ texto: juntar(...partes), quemFalou: 'robo' });
 
-  if (lida.naoDito) return robo(doPrograma, lida.naoDito);
+  if (lida.naoDito) return juntar(doPrograma, lida.naoDito);
   if (lida.caidas.length > 0 && doPrograma) {
-    return robo(doPrograma, 'Uma parte eu não entendi direito. Pode repetir?');
+    return juntar(doPrograma, 'Uma parte eu não entendi direito. Pode repetir?');
   }
   if (lida.caidas.length > 0 || (lida.falaDoPrograma && !doPrograma)) {
-    return robo('Não entendi direito o que fazer. Pode repetir?');
+    return 'Não entendi direito o que fazer. Pode repetir?';
   }
-  if (lida.falaDoPrograma) return robo(doPrograma);
+  if (lida.falaDoPrograma) return doPrograma;
 
   const fala = falaQueConfere(feito);
-  if (fala === null) return robo(doPrograma || pelaConta(lida));
-  if (fala === '') return robo(doPrograma);
+  if (fala === null) return doPrograma || pelaConta(lida);
+  if (fala === '') return doPrograma;
   const faltaDizer = resultados.map(({ dizer = '' }) => dizer).filter((dizer) => !fala.includes(dizer));
-  return { texto: comOTotal(juntar(fala, ...faltaDizer), feito), quemFalou: 'ela' };
+  return comOTotal(juntar(fala, ...faltaDizer), feito);
 }
 
 /** Null when the AI's sentence may not be said. */
@@ -57,10 +54,14 @@ function pelaConta({ conta }: VoiceTurnReply): string {
     : 'Não consegui conferir esse valor aqui. Dá uma olhada na tela.';
 }
 
+const MUDAM_O_TOTAL: readonly VoiceAction['tipo'][] = ['tirar', 'trocar', 'desconto', 'acrescimo'];
+
 /** Who put something into the cart hears what it comes to, unless the sentence speaks of money already. */
 function comOTotal(fala: string, { escritas, resultados, situacao }: Feito): string {
   const postas = escritas.filter((acao) => acao.tipo === 'colocar');
-  if (postas.length === 0 || fala.includes('R$')) return fala;
+  const depois = escritas.slice(escritas.findLastIndex(({ tipo }) => tipo === 'colocar'));
+  const mudou = depois.some(({ tipo }) => MUDAM_O_TOTAL.includes(tipo));
+  if (postas.length === 0 || mudou || fala.includes('R$')) return fala;
   const lido = resultados
     .filter((_, lugar) => escritas[lugar]?.tipo === 'colocar')
     .map(({ valores = [] }) => valores.at(-1) ?? 0)

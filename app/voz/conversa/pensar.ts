@@ -3,6 +3,7 @@ import type { TillProduct } from '../tipos.ts';
 import { LEITURAS } from './acoes.ts';
 import { semOQueNaoFoiDito } from './conferir/ditos.ts';
 import { lerResposta } from './conferir/resposta.ts';
+import type { MaosDaConversa } from './maos/maos.ts';
 import { foiChamada } from './memoria.ts';
 import { montarPedido } from './pedido.ts';
 import type {
@@ -36,20 +37,16 @@ export interface IaDaVoz {
   ): Promise<{ ok: true; texto: string } | { ok: false }>;
 }
 
-/** What the AI chooses from. */
-export interface Contexto {
-  catalogo: readonly TillProduct[];
-  numerado: NumberedCatalogue;
-}
-
 /** One utterance, and the shop at that moment. */
-export interface Turno extends Contexto {
+export interface Turno {
   fala: FalaParaAIA;
   inicio: number;
   /** Until nobody waits any longer, in ms. */
   resta(): number;
   historico: readonly RememberedUtterance[];
   situacao: TillSituation;
+  catalogo: readonly TillProduct[];
+  numerado: NumberedCatalogue;
   nomeDaIA: string;
   nomeDaLoja: string;
 }
@@ -63,7 +60,7 @@ export interface Pensado {
 
 interface Opcoes {
   perguntar: IaDaVoz['perguntar'];
-  ler(leituras: readonly Leitura[], contexto: Contexto): Promise<ActionOutcome[]>;
+  ler: MaosDaConversa['fazerAcoesDaConversa'];
 }
 
 export const ehLeitura = (acao: VoiceAction): acao is Leitura => LEITURAS.some((tipo) => tipo === acao.tipo);

@@ -179,12 +179,8 @@ export type RespostaDaIA =
       fase: 'feito';
       ouvido: string;
       resposta: string;
-      /** The kinds of what was carried out. */
-      acoes: VoiceAction['tipo'][];
-      quemFalou: 'ela' | 'robo';
       /** What `jaPodeFalar` was given. */
       jaFalado?: string;
-      ms: number;
     };
 
 /** The AI leads. Without it, or when it fails, the program's own ear and rules do. */

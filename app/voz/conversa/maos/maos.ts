@@ -38,6 +38,8 @@ export interface Maos extends Mundo, Contexto {
   razidi: ReturnType<typeof criarRazidiPelaVoz>;
 }
 
+export type MaosDaConversa = ReturnType<typeof criarMaosDaConversa>;
+
 /** The hands of the conversation: they do what was checked, and tell it in the program's own words. */
 export function criarMaosDaConversa({ programa, perguntar }: Opcoes) {
   const razidi = criarRazidiPelaVoz({
