@@ -107,9 +107,12 @@ test("a product's change keeps its stock, whatever was sold since the page read 
   });
   deepEqual(await mudar('109', { preco: 7 }), { preco: 7, estoque: 45 });
   deepEqual(await mudar('109', { somarEstoque: 24, estoque: 1 }), { preco: 7, estoque: 69 });
+  // The voice has stopped waiting for the first, which the till still carries out.
+  await Promise.all([mudar('109', { somarEstoque: 6 }), mudar('109', { preco: 8 })]);
+  deepEqual([noLivro('109')?.estoque, noLivro('109')?.preco], [75, 8]);
   deepEqual(await mudar('113', { somarEstoque: 2.25 }), { preco: 49.9, estoque: 10.75 });
   deepEqual(await mudar('110', { somarEstoque: 2.9 }), { preco: 3.5, estoque: 62 });
-  deepEqual([noLivro('109')?.estoque, noLivro('113')?.estoque], [69, 10.75]);
+  equal(noLivro('113')?.estoque, 10.75);
   equal(await mudar('999', { preco: 1 }), 'Não achei esse produto no cadastro.');
   equal(await mudar('109', { preco: -1 }), 'o produto precisa de preço');
 });
