@@ -90,6 +90,10 @@ test('the product that was meant changes, and no other', async () => {
     texto: 'Na vitrine tem mais de um: Coca-Cola lata (R$ 7,00); Coca-Cola 2 litros (R$ 14,50). Qual deles?',
     valores: [7, 14.5],
   });
+  equal(
+    (await vitrine('tirar', 'coca 3 litros zero lata')).texto,
+    'Na vitrine achei Coca-Cola lata (R$ 7,00). É esse?',
+  );
   deepEqual(await mudar('estoque', 'pão de queijo', 12), {
     ok: true,
     texto: 'Pronto, Pão de queijo agora tem 12 no estoque da vitrine. Quer ver?',

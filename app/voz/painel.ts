@@ -220,7 +220,10 @@ function qualDeles(achados: readonly VitrineProduct[], termo: string): ActionOut
     .map(({ nome, preco }) => `${nome} (${emReais(preco)})`);
   return {
     ok: false,
-    texto: `Na vitrine tem mais de um: ${oferecidos.join('; ')}. Qual deles?`,
+    texto:
+      oferecidos.length === 1
+        ? `Na vitrine achei ${oferecidos[0]}. É esse?`
+        : `Na vitrine tem mais de um: ${oferecidos.join('; ')}. Qual deles?`,
     valores: achados.map(({ preco }) => preco),
   };
 }

@@ -1,4 +1,5 @@
 import { paraAPagina } from '../../base/naPagina.ts';
+import { emReais } from '../dinheiroFalado.ts';
 import { comVirgula, formasUsadas, type SalesFigures } from '../falas.ts';
 import type { Orcamento, Periodo, Relatorio, VoiceCommand } from '../tipos.ts';
 import type { EstadoDaPagina, ProdutoNaPagina } from './pagina.ts';
@@ -15,8 +16,6 @@ export type VoiceModalContent = {
   carrinho?: { id: string; nome: string; quantidade: number }[];
 };
 
-export const emReais = (valor: number): string =>
-  `R$ ${valor.toLocaleString('pt-BR', { minimumFractionDigits: 2, maximumFractionDigits: 2 })}`;
 export const quantos = (quantidade: number): string => comVirgula(Math.round(quantidade * 1000) / 1000);
 
 /** Null for a command that has nothing to show. */

@@ -1,6 +1,7 @@
 import { type Registro, textoDe } from '../../base/valores.ts';
 import { valorDe } from '../../whatsapp/pedido/dinheiro.ts';
-import { emReais, type Linha } from '../caixa/modal.ts';
+import type { Linha } from '../caixa/modal.ts';
+import { emReais } from '../dinheiroFalado.ts';
 import { comandasPeloTermo } from './achar.ts';
 import { emLista, responder, type ShopAnswer } from './dados.ts';
 

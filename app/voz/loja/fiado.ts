@@ -1,6 +1,7 @@
 import { numeroDe, type Registro, textoDe } from '../../base/valores.ts';
 import { valorDe } from '../../whatsapp/pedido/dinheiro.ts';
-import { emReais, type Linha } from '../caixa/modal.ts';
+import type { Linha } from '../caixa/modal.ts';
+import { emReais } from '../dinheiroFalado.ts';
 import { clientesPeloNome } from './achar.ts';
 import { comandasEmTexto, linhaDaComanda, nomeDaComanda } from './comandas.ts';
 import { emLista, responder, type ShopAnswer } from './dados.ts';

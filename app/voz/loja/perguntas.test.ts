@@ -15,6 +15,7 @@ test('what is asked of the shop, and what is said to sell', () => {
     'qual a dívida da dona Maria': 'fiado maria',
     'quanto tá a conta do Zé': 'fiado ze',
     'quanto tá a conta?': null,
+    'quanto deve dar dois açaí?': null,
     'quanto deve?': 'devedores',
     'quem está devendo?': 'devedores',
     'quanto tenho a receber no fiado?': 'devedores',

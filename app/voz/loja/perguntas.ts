@@ -106,10 +106,11 @@ function deUmaComanda(t: string): ShopQuestion | null {
 /** `certa`: "mesa 5" and "comanda do Zé" name one; "em comanda eu tenho" may name none. */
 function comandaDita(t: string): { termo: string; certa: boolean } | null {
   const [, de, palavra = '', outra = ''] = UMA_COMANDA.exec(t) ?? [];
-  if (palavra === '') return null;
-  const numero = /^\d+$/.test(palavra) ? Number(palavra) : UNIDADES.get(palavra);
-  if (numero === undefined)
-    return NAO_E_NOME.eh(palavra) ? null : { termo: palavra, certa: de !== undefined };
+  if (/^\d+$/.test(palavra)) return { termo: palavra, certa: true };
+  const numero = UNIDADES.get(palavra);
+  if (numero === undefined) {
+    return palavra === '' || NAO_E_NOME.eh(palavra) ? null : { termo: palavra, certa: de !== undefined };
+  }
   // "Vinte e cinco" is one table, "cinco e seis" are two.
   const unidade = UNIDADES.get(outra) ?? 0;
   const inteiro = numero >= 20 && numero % 10 === 0 && unidade < 10 ? numero + unidade : numero;
@@ -122,7 +123,9 @@ const A_RECEBER = frases('fiado, tenho, tem, falta');
 const perguntaQuemDeve = (t: string): boolean =>
   QUEM_DEVE.test(t) || (QUANTO.estaEm(t) && /\breceber\b/.test(t) && A_RECEBER.estaEm(t));
 
-const DEVE = /\b(?:deve|devendo|devem)\b|\b(?:divida|fiado|conta|pendura[a-z]*) d[aeo]\b/;
+/** "Quanto deve dar dois açaí?" is nobody's debt. */
+const DEVE =
+  /\b(?:deve(?! (?:dar|ter|ser|estar|custar|sair|ficar)\b)|devendo|devem)\b|\b(?:divida|fiado|conta|pendura[a-z]*) d[aeo]\b/;
 const QUANTO_OU_QUAL = frases('quanto, qto, qual');
 const MESA = frases('mesa, comanda');
 /** What people say around a customer's name. */

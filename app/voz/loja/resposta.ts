@@ -1,6 +1,7 @@
 import { ehRegistro, numeroDe, type Registro, registroDe, textoDe } from '../../base/valores.ts';
 import { valorDe } from '../../whatsapp/pedido/dinheiro.ts';
-import { emReais, type Linha, quantos, type VoiceModalContent } from '../caixa/modal.ts';
+import { type Linha, quantos, type VoiceModalContent } from '../caixa/modal.ts';
+import { emReais } from '../dinheiroFalado.ts';
 import { respostaDaComanda, respostaDasComandas } from './comandas.ts';
 import { emLista, responder, type ShopAnswer } from './dados.ts';
 import { respostaDoFiado, respostaDosDevedores } from './fiado.ts';

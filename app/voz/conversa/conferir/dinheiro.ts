@@ -1,6 +1,6 @@
 import { nomeiaATecnologia } from '../../../ia/conferencia.ts';
 import { valoresNoTexto } from '../../../ia/dinheiro.ts';
-import { emReais } from '../../caixa/modal.ts';
+import { emReais } from '../../dinheiroFalado.ts';
 import type { TillProduct } from '../../tipos.ts';
 import type { LinhaDaConta, TillSituation, VoiceAction } from '../tipos.ts';
 import { comAlgarismos } from './numeros.ts';
