@@ -35,12 +35,12 @@ export interface Gravado {
 export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}): Promise<void> {
   rmSync(pasta, { recursive: true, force: true });
   mkdirSync(pasta, { recursive: true });
-  const versao = gravarRegistro(pasta, gravado);
+  const { version, enderecos } = gravarRegistro(pasta, gravado);
   const comuns = {
     bundle: true,
     logLevel: 'warning',
     legalComments: 'none',
-    define: { VERSAO_DO_PROGRAMA: JSON.stringify(versao) },
+    define: { VERSAO_DO_PROGRAMA: JSON.stringify(version) },
   } as const;
 
   const paginas = readdirSync(join(APP, 'paginas'));
@@ -79,7 +79,10 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
     }),
   ]);
   for (const { out } of com('pagina.tsx')) {
-    writeFileSync(join(pasta, dirname(out), 'index.html'), documento(existsSync(join(pasta, `${out}.css`))));
+    writeFileSync(
+      join(pasta, dirname(out), 'index.html'),
+      documento(existsSync(join(pasta, `${out}.css`)), enderecos),
+    );
   }
   writeFileSync(join(pasta, 'paginas', 'visor', 'index.html'), await paginaDoVisor());
   for (const oculta of ['ouvido/voz.html', 'boca/fala.html'])
@@ -125,7 +128,7 @@ function listarArquivos(pasta: string): void {
 }
 
 /** The record that ships: the repository's own, with what packaging decides, and plain CommonJS beside it. */
-function gravarRegistro(pasta: string, gravado: Gravado): string {
+function gravarRegistro(pasta: string, gravado: Gravado): { version: string; enderecos: Enderecos } {
   const { type: _, ...registro } = JSON.parse(readFileSync(join(APP, 'package.json'), 'utf8'));
   const final = {
     ...registro,
@@ -136,15 +139,15 @@ function gravarRegistro(pasta: string, gravado: Gravado): string {
     imports: IMPORTS_DO_PROGRAMA,
   };
   writeFileSync(join(pasta, 'package.json'), `${JSON.stringify(final, null, 2)}\n`);
-  return final.version;
+  return final;
 }
 
-function documento(comEstilo: boolean): string {
+function documento(comEstilo: boolean, { armazem }: Enderecos): string {
   return `<!doctype html>
 <html lang="pt-BR">
 <head>
 <meta charset="utf-8">
-<meta http-equiv="Content-Security-Policy" content="default-src 'self'; img-src 'self' data: blob: https://*.whatsapp.net; media-src 'self' data: blob:; connect-src *; style-src 'self' 'unsafe-inline'">
+<meta http-equiv="Content-Security-Policy" content="default-src 'self'; img-src 'self' data: blob: https://*.whatsapp.net; media-src 'self' data: blob: ${armazem}; connect-src *; style-src 'self' 'unsafe-inline'">
 <meta name="viewport" content="width=device-width">
 <title>${NOME_DO_PROGRAMA}</title>
 ${comEstilo ? '<link rel="stylesheet" href="pagina.css">\n' : ''}</head>

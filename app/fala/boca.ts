@@ -57,8 +57,9 @@ interface Opcoes {
 export type SynthesisHost = ReturnType<typeof criarBoca>;
 
 /** The voice for the robot on WhatsApp, with what the shopkeeper chooses from. */
-export const paraOAtendente = ({ situacao, preparar, falar }: SynthesisHost) => ({
+export const paraOAtendente = ({ situacao, preparar, falar }: SynthesisHost, armazem: string) => ({
   vozes: VOZES_DO_ROBO.map(({ id, nome, genero }) => ({ id, nome, genero })),
+  amostras: `${armazem}/voz/v1/amostras`,
   memoriaGB: Math.round((totalmem() / GB) * 10) / 10,
   situacao,
   preparar,

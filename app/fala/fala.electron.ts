@@ -10,6 +10,9 @@ export function criarFala(casa: Casa) {
   const boca = abrirBoca(casa);
   return {
     daVoz: { ouvido: paraQuemObedece(ouvido), boca },
-    doWhatsapp: { ouvido: paraQuemAtende(ouvido), boca: paraOAtendente(boca) },
+    doWhatsapp: {
+      ouvido: paraQuemAtende(ouvido),
+      boca: paraOAtendente(boca, casa.registro.enderecos.armazem),
+    },
   };
 }

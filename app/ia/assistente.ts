@@ -62,7 +62,7 @@ export function abrirAssistente(opcoes: Opcoes) {
   });
 
   const mostrar = () => {
-    const { nomeDaIA, nomeDaIAPadrao, vozDaIAEscolha, generoDaIA } = comoEstaONomeDaIA(config.lerConfig());
+    const { vozDaIA: _, ...nome } = comoEstaONomeDaIA(config.lerConfig());
     const guardada = chave.ler();
     return {
       gemini: {
@@ -70,10 +70,7 @@ export function abrirAssistente(opcoes: Opcoes) {
         final: chaveMascarada(guardada),
         situacao: gemini.situacao(),
       },
-      nomeDaIA,
-      nomeDaIAPadrao,
-      vozDaIAEscolha,
-      generoDaIA,
+      ...nome,
       vendedor: { podeSer: modo.podeSer(), ligado: modo.ligado() },
     };
   };
@@ -119,10 +116,13 @@ export function abrirAssistente(opcoes: Opcoes) {
       vendedor: vendedor.doRobo,
       ajustes: {
         mostrar,
-        mudancas({ nomeDaIA, vozDaIA, modoVendedor }) {
+        mudancas({ nomeDaIA, vozDaIA, falaDaConversa, modoVendedor }) {
           const novos: ProgramConfig = {};
           if (typeof nomeDaIA === 'string') novos.atendimentoNomeDaIA = nomeLimpo(nomeDaIA);
           if (typeof vozDaIA === 'string') novos.atendimentoVozDaIA = escolhaDaVoz(vozDaIA);
+          if (typeof falaDaConversa === 'string') {
+            novos.atendimentoFalaDaConversa = falaDaConversa === 'sistema' ? 'sistema' : 'robo';
+          }
           if (typeof modoVendedor === 'boolean') {
             novos.atendimentoModoVendedor = modoVendedor && modo.podeSer();
           }

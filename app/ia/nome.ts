@@ -15,6 +15,8 @@ export interface AiNameSettings {
   vozDaIAEscolha: EscolhaDaVoz;
   vozDaIA: 'rafael' | 'eve';
   generoDaIA: 'masculina' | 'feminina';
+  /** Who speaks for it at the till: its own voice, or the computer's. */
+  falaDaConversa: 'robo' | 'sistema';
 }
 
 /** The name as it is stored and used. */
@@ -34,6 +36,7 @@ export const escolhaDaVoz = (valor: unknown): EscolhaDaVoz =>
 export function comoEstaONomeDaIA({
   atendimentoNomeDaIA,
   atendimentoVozDaIA,
+  atendimentoFalaDaConversa,
 }: ProgramConfig): AiNameSettings {
   const nomeDaIA = nomeLimpo(textoDe(atendimentoNomeDaIA));
   const vozDaIAEscolha = escolhaDaVoz(atendimentoVozDaIA);
@@ -44,6 +47,7 @@ export function comoEstaONomeDaIA({
     vozDaIAEscolha,
     vozDaIA,
     generoDaIA: vozDaIA === 'rafael' ? 'masculina' : 'feminina',
+    falaDaConversa: atendimentoFalaDaConversa === 'sistema' ? 'sistema' : 'robo',
   };
 }
 

@@ -26,6 +26,7 @@ function abrir(guardada: ProgramConfig, comClientes?: boolean) {
       },
       boca: {
         vozes: [{ id: 'vera', nome: 'Vera', genero: 'feminina' }],
+        amostras: 'https://armazem.exemplo.example/amostras',
         memoriaGB: 7.8,
         situacao: () => ({ estado: 'pronto' }),
         async preparar(voz) {

@@ -16,6 +16,7 @@ export interface FalaDoPrograma {
   ouvido: Ouvido & { preparar(): Promise<boolean> };
   boca: {
     vozes: NonNullable<AttendantRecord['vozes']>;
+    amostras: string;
     memoriaGB: number;
     situacao(): NonNullable<AttendantRecord['vozSituacao']>;
     preparar(voz: string): Promise<boolean>;
@@ -60,16 +61,13 @@ export function abrirFalaDoRobo({ config, programa, comClientes = FALA_COM_CLIEN
     prepararDaquiAPouco: () => void setTimeout(preparar, ATE_PREPARAR_MS).unref(),
 
     ajustes: {
-      mostrar() {
-        const vozSituacao = boca.situacao();
-        return {
-          voz: escolhida(),
-          vozes: comClientes ? boca.vozes : [],
-          vozFala: vozSituacao.estado !== 'sem-memoria',
-          vozSituacao,
-          memoriaGB: boca.memoriaGB,
-        };
-      },
+      mostrar: () => ({
+        voz: escolhida(),
+        vozes: comClientes ? boca.vozes : [],
+        amostras: boca.amostras,
+        vozSituacao: boca.situacao(),
+        memoriaGB: boca.memoriaGB,
+      }),
       mudancas: ({ voz }): ProgramConfig =>
         voz === '' || boca.vozes.some(({ id }) => id === voz) ? { atendimentoVoz: voz } : {},
     } satisfies AjustesDeFora,

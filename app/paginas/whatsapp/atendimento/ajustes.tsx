@@ -26,7 +26,7 @@ const SALVANDO = 'Salvando…';
 export function Ajustes({ registro, aoSalvar }: Props) {
   const [rascunho, rabiscar] = useState<Rascunho>({});
   const [como, dizer] = useState('');
-  const guardadas = useMemo(() => emLinhas(registro.opcoes), [registro]);
+  const guardadas = useMemo(() => emLinhas(registro.opcoes), [registro.opcoes]);
 
   async function salvar(mudancas: AttendantChanges, enviado: Rascunho = {}): Promise<void> {
     dizer(SALVANDO);

@@ -6,6 +6,9 @@ import { NomeDaIA } from '../ia/nome.tsx';
 import { useMesa } from '../mesa/mesa.ts';
 import { Ajustes } from './ajustes.tsx';
 import { Respostas } from './respostas.tsx';
+import { VozDasRespostas } from './voz.tsx';
+
+const MS_ENTRE_OLHADAS = 15_000;
 
 /** Whether and how the robot answers in the shop's place. */
 export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
@@ -23,6 +26,17 @@ export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
     });
   }, [aFrente]);
 
+  // A voice on its way gets ready without anybody touching these settings; what is being typed stays.
+  useEffect(() => {
+    if (!aFrente || !atendimento || !registro?.vozSituacao) return;
+    const relogio = setInterval(async () => {
+      const resposta = await atendimento().catch(() => null);
+      const vozSituacao = resposta && 'previa' in resposta && resposta.vozSituacao;
+      if (vozSituacao) guardar((atual) => atual && { ...atual, vozSituacao });
+    }, MS_ENTRE_OLHADAS);
+    return () => clearInterval(relogio);
+  }, [aFrente, !registro?.vozSituacao]);
+
   /** Answers why it was not saved; empty when it was. */
   async function salvar(mudancas: AttendantChanges): Promise<string> {
     if (!definirAtendimento) return 'este programa não deixa mudar o atendimento daqui';
@@ -39,6 +53,7 @@ export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
   return (
     <div class="atendente">
       <Ajustes registro={registro} aoSalvar={salvar} />
+      <VozDasRespostas registro={registro} aoSalvar={salvar} />
       {registro.gemini && ponte.gemini && (
         <ChaveDaIA gemini={registro.gemini} aoMudar={(novo) => guardar({ ...registro, ...novo })} />
       )}

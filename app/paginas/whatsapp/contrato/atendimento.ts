@@ -35,7 +35,8 @@ export interface AttendantRecord extends Partial<DaIAEDaVoz> {
 interface DaIAEDaVoz {
   voz: string;
   vozes: readonly { id: string; nome: string; genero: 'feminina' | 'masculina' }[];
-  vozFala: boolean;
+  /** The folder on the maker's storage with a sample of each. */
+  amostras: string;
   vozSituacao: {
     estado: string;
     ultimaFalha?: { motivo: string; quando: number } | null;

@@ -15,6 +15,9 @@ export const ajustesDaIA: AjustesDeFora = {
     nomeDaIAPadrao: 'Vuzevi',
     vozDaIAEscolha: 'auto',
     generoDaIA: 'feminina',
+    falaDaConversa: 'robo',
+    vozSituacao: { estado: 'nao-publicada' },
+    memoriaGB: 7.8,
     vendedor: { podeSer: false, ligado: false },
   }),
   mudancas({ nomeDaIA }) {

@@ -1,8 +1,13 @@
 import { useState } from 'preact/hooks';
 import { Chave } from '../../pecas/chave.tsx';
+import { quemFalaNoCaixa } from '../atendimento/situacaoDaVoz.ts';
 import type { AttendantChanges, AttendantRecord } from '../contrato.ts';
 
 const LETRAS_DO_NOME = 20;
+const QUEM_FALA_NO_CAIXA = [
+  { id: 'robo', rotulo: 'A da IA (Eva ou Rafael) — mais natural, leva uns segundos para começar' },
+  { id: 'sistema', rotulo: 'A do Windows — sai na hora' },
+] as const;
 const VOZES = [
   { id: 'auto', rotulo: 'Automática — pelo nome' },
   { id: 'rafael', rotulo: 'Masculina' },
@@ -17,10 +22,18 @@ interface Props {
 
 /** How the AI is called, how it sounds, and for the maker's own number what it sells. */
 export function NomeDaIA({ registro, aoSalvar }: Props) {
-  const { nomeDaIA = '', nomeDaIAPadrao = '', vozDaIAEscolha = 'auto', generoDaIA, vendedor } = registro;
+  const {
+    nomeDaIA = '',
+    nomeDaIAPadrao = '',
+    vozDaIAEscolha = 'auto',
+    generoDaIA,
+    vendedor,
+    falaDaConversa,
+  } = registro;
   const [escrito, escrever] = useState<string | null>(null);
   const [falha, dizer] = useState('');
   const nome = escrito ?? nomeDaIA;
+  const semVoz = falaDaConversa === 'robo' ? quemFalaNoCaixa(registro) : '';
   const salvar = async (mudancas: AttendantChanges) => dizer(await aoSalvar(mudancas));
 
   return (
@@ -73,6 +86,31 @@ export function NomeDaIA({ registro, aoSalvar }: Props) {
         “{nome.trim() || nomeDaIAPadrao}, coloca duas cocas de 2 litros” · 🔊 Fala com voz {generoDaIA}
         {vozDaIAEscolha === 'auto' ? `, pelo nome ${nomeDaIA}.` : ', escolhida por você.'}
       </p>
+      {falaDaConversa && (
+        <>
+          <label class="campo">
+            <span>Voz da conversa no caixa</span>
+            <select
+              class="escolha"
+              value={falaDaConversa}
+              onChange={(evento) => salvar({ falaDaConversa: evento.currentTarget.value })}
+            >
+              {QUEM_FALA_NO_CAIXA.map(({ id, rotulo }) => (
+                <option key={id} value={id}>
+                  {rotulo}
+                </option>
+              ))}
+            </select>
+          </label>
+          <p class="nota">
+            Quando você fala com ela pelo 🎤 (ou F9) no caixa.
+            {falaDaConversa === 'robo' &&
+              !semVoz &&
+              ' Se a voz da IA demorar demais neste computador, a do Windows fala no lugar dela daquela vez.'}
+          </p>
+          <p class="nota falta">{semVoz}</p>
+        </>
+      )}
       {falha && <p class="nota ruim">Não salvou: {falha}</p>}
     </section>
   );

@@ -17,6 +17,8 @@ export type IdDaSubaba = 'conversas' | 'contatos' | 'atendimento' | 'ia';
 /** Everything that the parts of the page share. */
 export interface Mesa {
   ponte: Ponte;
+  /** In the phone app, which lacks what only a computer can do. */
+  noCelular: boolean;
   situacao: SituacaoDoWhatsapp;
   subaba: Valor<IdDaSubaba>;
   /** The key of the open conversation; empty when none is. */
@@ -49,6 +51,7 @@ export function criarMesa(ponte: Ponte, { noCelular }: { noCelular: boolean }): 
 
   return {
     ponte,
+    noCelular,
     situacao,
     subaba,
     aberta,
