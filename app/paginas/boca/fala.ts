@@ -1,4 +1,5 @@
 import { juntar } from '../../base/bytes.ts';
+import { nomesFalados } from '../../base/nomesFalados.ts';
 import { mensagemDe } from '../../base/resposta.ts';
 import type { Falado, SynthesisRequest } from './contrato.ts';
 import { abrirModelo, type SynthesisModel } from './modelo.ts';
@@ -30,7 +31,7 @@ async function abrir(): Promise<void> {
     teto?: number,
   ): Promise<number> {
     let segundos = 0;
-    const inteiro = prepararTexto(paraFalar(texto))?.texto ?? '';
+    const inteiro = prepararTexto(paraFalar(nomesFalados(texto)))?.texto ?? '';
     for (const trecho of trechos(inteiro, (parte) => codificar(parte).length, teto)) {
       const pronto = prepararTexto(trecho);
       if (!pronto) continue;

@@ -1,3 +1,5 @@
+import { nomesFalados } from '../../../base/nomesFalados.ts';
+
 const LETRAS_NO_MAXIMO = 450;
 
 const LINK = /\b(?:https?:\/\/|www\.)\S*/gi;
@@ -6,20 +8,6 @@ const OPCAO = /^\s*\*?\d+\.\*?\s/;
 const ITEM = /^\s*[•·]/;
 const COMO_RESPONDER = /^\s*responda com o/i;
 const ENFEITES = /[\p{Extended_Pictographic}\p{Regional_Indicator}*_~`]|\u200d|\ufe0f|\u20e3/gu;
-
-/** As products are written in a register, and as they are said. */
-const NOS_NOMES: readonly [RegExp, string][] = [
-  [inteira('(\\d+)x\\s+', 'i', ''), '$1 '],
-  [inteira('CX\\s*(\\d+)\\s*UN', 'i'), 'caixa com $1'],
-  [inteira('FD\\s*(\\d+)', 'i'), 'fardo com $1'],
-  [inteira('CX', 'i'), 'caixa'],
-  [inteira('PCT', 'i'), 'pacote'],
-  [inteira('LN', 'i'), 'long neck'],
-  [inteira('UN|UND|UNID', 'i'), ''],
-];
-
-/** They would be spelled letter by letter. */
-const EM_MAIUSCULAS = inteira('[A-ZÀ-ÖØ-Ú]{2,}(?:-[A-ZÀ-ÖØ-Ú]{2,})*');
 
 const NA_LINHA: readonly [RegExp, string][] = [
   [/\s+/g, ' '],
@@ -35,9 +23,7 @@ const NA_LINHA: readonly [RegExp, string][] = [
  * knows how.
  */
 export function textoParaFalar(texto: string): string | null {
-  const resumido = trocar(semListas(texto), NOS_NOMES).replace(EM_MAIUSCULAS, (palavra) =>
-    palavra.toLowerCase(),
-  );
+  const resumido = nomesFalados(semListas(texto));
   const semEnderecos = resumido
     .replace(LINK, ' ')
     .replace(/\S+/g, (palavra) => (TEM_EMAIL.test(palavra) ? ' ' : palavra));
@@ -94,8 +80,3 @@ function resumir(linhas: string[], daLista: RegExp, aPartirDe: number, frase: (q
 
 const trocar = (texto: string, trocas: readonly (readonly [RegExp, string])[]): string =>
   trocas.reduce((atual, [de, para]) => atual.replace(de, para), texto);
-
-/** A whole word: no letter or figure touches it. */
-function inteira(expressao: string, modo = '', fim = '(?![\\p{L}\\d_])'): RegExp {
-  return new RegExp(`(?<![\\p{L}\\d_])(?:${expressao})${fim}`, `gu${modo}`);
-}
