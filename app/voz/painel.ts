@@ -2,8 +2,9 @@ import { paraAPagina } from '../base/naPagina.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { ehRegistro, type Registro, textoDe } from '../base/valores.ts';
 import { conjunto, semAcentos } from '../whatsapp/frases.ts';
-import { emReais, valorDe } from '../whatsapp/pedido/dinheiro.ts';
+import { valorDe } from '../whatsapp/pedido/dinheiro.ts';
 import type { AcaoNaVitrine, ActionOutcome } from './conversa/tipos.ts';
+import { reaisDaVoz } from './dinheiroFalado.ts';
 import { comVirgula } from './falas.ts';
 import { TERMINANDO_NA_TELA, TerminandoNaTela } from './fazer/programa.ts';
 import { ehOuComeca } from './loja/achar.ts';
@@ -138,7 +139,7 @@ export function criarRazidiPelaVoz({ naVitrine, mostrarAVitrine }: Opcoes) {
       case 'preco': {
         const novo = Math.round(acao.valor * 100) / 100;
         const valores = [preco, novo];
-        const deQuantoParaQuanto = `${emReais(preco)} para ${emReais(novo)}`;
+        const deQuantoParaQuanto = `${reaisDaVoz(preco)} para ${reaisDaVoz(novo)}`;
         if (ehGrandeDemais(preco, novo)) {
           const abriu = await abrir().then(
             () => true,
@@ -217,7 +218,7 @@ function qualDeles(achados: readonly VitrineProduct[], termo: string): ActionOut
   const oferecidos = achados
     .filter(({ nome }) => pontos(nome, ditas) === mais)
     .slice(0, OFERECIDOS)
-    .map(({ nome, preco }) => `${nome} (${emReais(preco)})`);
+    .map(({ nome, preco }) => `${nome} (${reaisDaVoz(preco)})`);
   return {
     ok: false,
     texto:

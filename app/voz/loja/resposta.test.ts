@@ -53,6 +53,8 @@ test('whoever may be meant is found, and never the nearest', () => {
   deepEqual(comandas('7'), ['Balcão']);
   deepEqual(comandas('balc'), ['Balcão']);
   deepEqual(comandas('12'), []);
+  const deJoao = [{ nome: 'João Pedro' }, { nome: 'João Vitor' }];
+  deepEqual(comandasPeloTermo('joao pedro', deJoao), [deJoao[0]]);
 });
 
 test('credit and open bills are told by the amounts in the till', () => {

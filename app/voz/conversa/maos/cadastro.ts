@@ -1,5 +1,5 @@
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { jsDeCadastrarCliente, jsDeCadastrarProduto, jsDeEditarProduto } from '../../caixa/cadastros.ts';
+import { reaisDaVoz } from '../../dinheiroFalado.ts';
 import { comVirgula } from '../../falas.ts';
 import { type ComPrograma, mudarNoCaixa } from '../../fazer/programa.ts';
 import type { Acao, ActionOutcome, MudancasDoProduto } from '../tipos.ts';
@@ -21,7 +21,7 @@ export const cadastrarProduto = (
       const noEstoque = estoque ? `, ${comVirgula(estoque)} no estoque` : '';
       const comNcm = ncm ? `, NCM ${ncm}` : '';
       return {
-        texto: `Cadastrei ${nome}, ${emReais(preco)}${noEstoque}${comNcm}. Código ${codigo}.`,
+        texto: `Cadastrei ${nome}, ${reaisDaVoz(preco)}${noEstoque}${comNcm}. Código ${codigo}.`,
         valores: [preco],
       };
     },
@@ -39,13 +39,14 @@ export const mudarProduto = (
     ({ nome, antes, depois }) => {
       const { ncm, categoria, custo } = mudar;
       const mudou = [
-        antes.preco !== depois.preco && `preço de ${emReais(antes.preco)} para ${emReais(depois.preco)}`,
+        antes.preco !== depois.preco &&
+          `preço de ${reaisDaVoz(antes.preco)} para ${reaisDaVoz(depois.preco)}`,
         antes.estoque !== depois.estoque &&
           `estoque de ${comVirgula(antes.estoque)} para ${comVirgula(depois.estoque)}`,
         ncm && `NCM ${ncm}`,
         mudar.nome && `nome ${mudar.nome}`,
         categoria && `categoria ${categoria}`,
-        custo !== undefined && `custo ${emReais(custo)}`,
+        custo !== undefined && `custo ${reaisDaVoz(custo)}`,
       ].filter(Boolean);
       return {
         texto: `Pronto, ${nome}: ${mudou.join(', ') || 'salvo'}.`,

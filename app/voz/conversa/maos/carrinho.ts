@@ -1,5 +1,5 @@
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { jsDoCarrinho } from '../../caixa/venda.ts';
+import { reaisDaVoz } from '../../dinheiroFalado.ts';
 import type { CommandResult } from '../../falas.ts';
 import {
   CONTA_DE_COMANDA,
@@ -20,7 +20,7 @@ export async function colocar(acoes: readonly Acao<'colocar'>[], maos: Maos): Pr
   const posto = await mexerNaVenda<CommandResult>(maos, jsDoCarrinho(itens));
   const texto = postosEmTexto({ tipo: 'carrinho', itens, naoAchei: [] }, posto, SEM_CAIXA);
   const total = posto?.postos?.length ? ((await lerOCarrinho(maos.programa))?.total ?? 0) : 0;
-  const contado = total > 0 ? { texto: `${texto} Deu ${emReais(total)}.`, valores: [total] } : { texto };
+  const contado = total > 0 ? { texto: `${texto} Deu ${reaisDaVoz(total)}.`, valores: [total] } : { texto };
   return itens.map(({ nome }, lugar) => ({
     ok: posto?.ok === true && !posto.naoAchei?.includes(nome),
     ...(lugar === 0 ? contado : { texto: '' }),

@@ -1,6 +1,6 @@
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { jsDeAbrirOCaixa } from '../../caixa/abertura.ts';
 import { JS_DE_ABRIR_A_GAVETA, jsDoMovimento } from '../../caixa/gaveta.ts';
+import { reaisDaVoz } from '../../dinheiroFalado.ts';
 import { type CommandResult, respostaDoComando } from '../../falas.ts';
 import { type ComPrograma, fazerNoCaixa, mudarNoCaixa } from '../../fazer/programa.ts';
 import type { Acao, ActionOutcome } from '../tipos.ts';
@@ -29,7 +29,7 @@ export const movimentar = (
     mudarNoCaixa(programa, jsDoMovimento(tipo, valor, texto)),
     'Não consegui registrar.',
     ({ valor }) => ({
-      texto: `Registrei ${tipo === 'sangria' ? 'a sangria' : 'o suprimento'} de ${emReais(valor)}.`,
+      texto: `Registrei ${tipo === 'sangria' ? 'a sangria' : 'o suprimento'} de ${reaisDaVoz(valor)}.`,
       valores: [valor],
     }),
   );

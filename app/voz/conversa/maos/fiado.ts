@@ -1,7 +1,7 @@
 import { registroDe, textoDe } from '../../../base/valores.ts';
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { JS_DOS_CLIENTES } from '../../caixa/leituras.ts';
 import { jsDeAnotarNoFiado } from '../../caixa/pagamento.ts';
+import { reaisDaVoz } from '../../dinheiroFalado.ts';
 import { itensEmTexto, ou } from '../../falas.ts';
 import { type ComPrograma, lerNoCaixa, mudarNoCaixa } from '../../fazer/programa.ts';
 import { clientesPeloNome } from '../../loja/achar.ts';
@@ -22,7 +22,7 @@ export async function anotar(
     mudarNoCaixa(maos.programa, jsDeAnotarNoFiado(cliente, itens)),
     'Não consegui lançar na conta.',
     ({ total }) => ({
-      texto: `Anotei ${itensEmTexto(itens)} na conta de ${cliente}: ${emReais(total)}.`,
+      texto: `Anotei ${itensEmTexto(itens)} na conta de ${cliente}: ${reaisDaVoz(total)}.`,
       valores: [total],
     }),
   );

@@ -1,7 +1,7 @@
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { jsDoAcrescimo, jsDoDesconto } from '../../caixa/ajustes.ts';
 import { jsDePagarPelaVoz } from '../../caixa/pagamento.ts';
 import { jsDoPagamentoAvulso } from '../../caixa/valorLivre.ts';
+import { reaisDaVoz } from '../../dinheiroFalado.ts';
 import { mexerNaVenda } from '../../fazer/programa.ts';
 import type { Acao, ActionOutcome } from '../tipos.ts';
 import { oCliente } from './fiado.ts';
@@ -25,7 +25,7 @@ export async function pagar(acao: Acao<'pagar'>, maos: Maos): Promise<ActionOutc
     mexerNaVenda(maos, jsDePagarPelaVoz({ forma, cliente, recebido, finalizar })),
     SEM_CAIXA,
     ({ total, pix, tef, finalizada }) => {
-      const [valor, valores] = [emReais(total), [total]];
+      const [valor, valores] = [reaisDaVoz(total), [total]];
       if (pix) return { texto: `O QR Code do PIX está na tela: ${valor}.`, valores };
       if (tef) return { texto: `Passa o cartão na maquininha: ${valor}.`, valores };
       if (!finalizada)
@@ -34,7 +34,7 @@ export async function pagar(acao: Acao<'pagar'>, maos: Maos): Promise<ActionOutc
       if (forma !== 'Dinheiro' || recebido === null) return { texto: `Venda fechada: ${valor}.`, valores };
       const troco = Math.round((recebido - total) * 100) / 100;
       return {
-        texto: `Venda fechada. O troco é ${emReais(troco)}.`,
+        texto: `Venda fechada. O troco é ${reaisDaVoz(troco)}.`,
         valores: [total, troco, recebido],
       };
     },
@@ -51,9 +51,9 @@ export const pagarAvulso = (
     'Não consegui abrir o pagamento.',
     ({ valor, pix }) =>
       pix
-        ? { texto: `Gerei o PIX de ${emReais(valor)}. O QR Code está na tela.`, valores: [valor] }
+        ? { texto: `Gerei o PIX de ${reaisDaVoz(valor)}. O QR Code está na tela.`, valores: [valor] }
         : {
-            texto: `Abri o pagamento de ${emReais(valor)} no ${forma}. Confirme na tela.`,
+            texto: `Abri o pagamento de ${reaisDaVoz(valor)} no ${forma}. Confirme na tela.`,
             valores: [valor],
             dizer: FALTA_CONFIRMAR,
           },
@@ -64,7 +64,7 @@ export const darDesconto = ({ produto, ...quanto }: Acao<'desconto'>, maos: Maos
     mexerNaVenda(maos, jsDoDesconto({ ...quanto, codigo: produto?.id ?? '' })),
     'Não consegui dar o desconto.',
     ({ desconto, descontoTotal, total, item }) => ({
-      texto: `Dei ${emReais(desconto)} de desconto${item && ` na ${item}`}. A venda ficou em ${emReais(total)}.`,
+      texto: `Dei ${reaisDaVoz(desconto)} de desconto${item && ` na ${item}`}. A venda ficou em ${reaisDaVoz(total)}.`,
       valores: [desconto, descontoTotal, total],
     }),
   );
@@ -74,7 +74,7 @@ export const porAcrescimo = (quanto: Acao<'acrescimo'>, maos: Maos): Promise<Act
     mexerNaVenda(maos, jsDoAcrescimo(quanto)),
     'Não consegui pôr o acréscimo.',
     ({ acrescimo, total }) => ({
-      texto: `Pus ${emReais(acrescimo)} de acréscimo. A venda ficou em ${emReais(total)}.`,
+      texto: `Pus ${reaisDaVoz(acrescimo)} de acréscimo. A venda ficou em ${reaisDaVoz(total)}.`,
       valores: [acrescimo, total],
     }),
   );

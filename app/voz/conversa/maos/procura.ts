@@ -1,8 +1,8 @@
 import { simplificar } from '../../../whatsapp/frases.ts';
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { criarVocabulario } from '../../../whatsapp/produtos/perguntaDeProduto/vocabulario.ts';
 import { procurarNoCatalogo } from '../../../whatsapp/produtos/perguntaDeProduto.ts';
 import { palavrasDe } from '../../cadastro.ts';
+import { reaisDaVoz } from '../../dinheiroFalado.ts';
 import type { ActionOutcome } from '../tipos.ts';
 import type { Contexto } from './maos.ts';
 
@@ -14,7 +14,7 @@ export function procurar(termo: string, { catalogo, numerado }: Contexto): Actio
   const linhas = (achados.length > 0 ? achados : procurarDeLonge(termo, catalogo))
     .slice(0, MOSTRADOS)
     .map(({ id, nome, preco, estoque }) =>
-      [numerado.porId.get(id), nome, emReais(preco), `estoque ${estoque}`].join(' | '),
+      [numerado.porId.get(id), nome, reaisDaVoz(preco), `estoque ${estoque}`].join(' | '),
     );
   return { ok: true, texto: linhas.join('; ') || `nada com "${termo}" no cadastro` };
 }
