@@ -18,7 +18,7 @@ const comLugar = ({ nome, onde }: ScreenEntry): string =>
 
 /** Goes to the one screen of that name; null when no page has any. */
 export async function irPara({ nome, escolhida }: IrPara, mundo: Mundo): Promise<string | null> {
-  const achadas = escolhida ? [escolhida] : destinosDoMapa(nome, await lerOMapa(mundo));
+  const achadas = escolhida ? [escolhida] : telasPeloNome(nome, await lerOMapa(mundo));
   const [tela, outra] = achadas;
   if (!tela) return null;
   if (outra) {
@@ -39,6 +39,16 @@ export async function irPara({ nome, escolhida }: IrPara, mundo: Mundo): Promise
     if (!feito?.ok) return SEM_CAIXA;
   }
   return `Abrindo ${comLugar(tela)}.`;
+}
+
+const COM_O_LUGAR = /^(.+) [dn][ao] (?:(caixa)|vitrine)$/;
+
+/** "Recebimento na Vitrine": as the question between two of them names one, so it is answered. */
+function telasPeloNome(nome: string, mapa: readonly ScreenEntry[]): ScreenEntry[] {
+  const [, soONome = '', doCaixa] = COM_O_LUGAR.exec(simplificar(nome)) ?? [];
+  const doLugar = mapa.filter(({ onde }) => onde === (doCaixa ? 'caixa' : 'vitrine'));
+  const achadas = destinosDoMapa(soONome, doLugar);
+  return achadas.length > 0 ? achadas : destinosDoMapa(nome, mapa);
 }
 
 async function lerOMapa(mundo: Mundo): Promise<ScreenEntry[]> {

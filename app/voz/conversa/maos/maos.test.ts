@@ -238,6 +238,7 @@ test('a morning at the till', async () => {
         { tipo: 'entrada_estoque', produto: cafe, quantidade: 24 },
         { tipo: 'consultar', assunto: 'comanda', nome: 'a mesa 4', periodo: 'hoje' },
         { tipo: 'procurar', termo: 'salada' },
+        { tipo: 'ir_para', tela: 'Vendas no caixa' },
         { tipo: 'fechar_caixa' },
       ),
       [
@@ -245,6 +246,7 @@ test('a morning at the till', async () => {
         'Pronto, Café coado: estoque de 96 para 120.',
         'A COMANDA 004 · Mesa 4 está em R$ 56,80, com 2 lançamentos.',
         '2 | X-salada | R$ 5,00 | estoque 10',
+        'Abrindo Vendas no caixa.',
         'Confirme na tela para fechar o caixa.',
       ],
     );
