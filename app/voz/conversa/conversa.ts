@@ -7,7 +7,7 @@ import { falaFinal } from './falaFinal.ts';
 import type { MaosDaConversa } from './maos/maos.ts';
 import { criarMemoria } from './memoria.ts';
 import { ehLeitura, type IaDaVoz, type Pensado, pensar, type Turno } from './pensar.ts';
-import type { ActionOutcome, ConversaDaVoz, FalaParaAIA, RespostaDaIA } from './tipos.ts';
+import type { ConversaDaVoz, FalaParaAIA, RespostaDaIA } from './tipos.ts';
 
 /** Nobody waits longer for an answer, whatever has to be read for it. */
 const PRAZO_DA_FALA_MS = 14_000;
@@ -56,19 +56,17 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
     // A computer that slept meanwhile must not sell what was asked for an hour ago.
     if (escritas.length > 0 && turno.resta() < 0) return null;
 
-    const valoresAgora = (resultados: readonly ActionOutcome[]) =>
-      valoresConferidos({
-        ...{ catalogo, situacao, conta: lida.conta },
-        textos: [...lidos, ...resultados.map(({ texto }) => texto)],
-        extras: [...somasDasAcoes(escritas, situacao), ...resultados.flatMap(({ valores = [] }) => valores)],
-      });
+    const jaSabidos = valoresConferidos({
+      ...{ catalogo, situacao, conta: lida.conta, textos: lidos },
+      extras: somasDasAcoes(escritas, situacao),
+    });
     const jaCerta =
       escritas.length > 0 &&
       lida.fala !== '' &&
       !lida.naoDito &&
       !lida.falaDoPrograma &&
       lida.caidas.length === 0 &&
-      falaConfere(lida.fala, valoresAgora([]));
+      falaConfere(lida.fala, jaSabidos);
 
     const fazer = async () => {
       if (fala.cancelada()) return null;
@@ -78,7 +76,11 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
     const resultados = escritas.length > 0 ? await umDeCadaVez(fazer) : [];
     if (!resultados) return { fase: 'cancelada', ouvido };
 
-    const valores = valoresAgora(resultados);
+    const contados = valoresConferidos({
+      textos: resultados.map(({ texto }) => texto),
+      extras: resultados.flatMap(({ valores = [] }) => valores),
+    });
+    const valores = new Set([...jaSabidos, ...contados]);
     const resposta = falaFinal({ lida, escritas, resultados, situacao, valores });
     memoria.lembrar(agora(), ouvido, resposta);
     if (!resposta) return { fase: 'naoOuvi', ouvido };
