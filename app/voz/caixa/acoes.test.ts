@@ -145,3 +145,32 @@ test('nobody is registered twice', async () => {
   equal(await motivoDe(jsDeCadastrarCliente('ze do gas')), 'Já tem um cliente Zé do Gás no cadastro.');
   equal(await motivoDe(jsDeCadastrarCliente(' É')), 'Qual o nome do cliente?');
 });
+
+test('an older till says what it lacks, and nothing is half done', async () => {
+  await vender('109');
+  for (const [falta, roteiro, motivo] of [
+    ['#descontoInput', jsDoDesconto({ valor: 1 }), 'Não achei o campo do desconto.'],
+    ['#acrescimoInput', jsDoAcrescimo({ valor: 1 }), 'Este caixa não tem o campo de acréscimo.'],
+    ['abrirGaveta', JS_DE_ABRIR_A_GAVETA, 'Este caixa não abre a gaveta.'],
+    [
+      'corpoDoProduto',
+      jsDeEditarProduto('109', { preco: 1 }),
+      'Este caixa não deixa mudar o produto por aqui. Atualize o caixa.',
+    ],
+    ['state.itens', jsDoDesconto({ valor: 1 }), 'O carrinho está vazio.'],
+    ['gerarPixDaVenda', jsDoPagamentoAvulso({ valor: 5 }), 'Este caixa não gera o PIX.'],
+    [
+      'abrirPagamentoPersonalizado',
+      jsDoPagamentoAvulso({ valor: 5 }),
+      'Este caixa ainda não tem o pagamento personalizado. Atualize o caixa.',
+    ],
+    ['state', jsDoMovimento('sangria', 5), 'O caixa não está aberto neste aparelho.'],
+  ] as const) {
+    await caixa.pagina.evaluate(
+      falta.startsWith('#') ? `document.querySelector('${falta}').remove()` : `delete ${falta}`,
+    );
+    equal(await motivoDe(roteiro), motivo);
+  }
+  equal(await caixa.pagina.locator('.active.payment-modal').count(), 0);
+  deepEqual([noLivro('109')?.preco, caixa.livro.movimentos], [6.5, []]);
+});
