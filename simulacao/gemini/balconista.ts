@@ -107,6 +107,7 @@ const PEDIDOS: readonly (readonly [
       return /confirma\?/i.test(perguntou) && botao ? clicar(botao) : null;
     },
   ],
+  [/^nao\b/, () => ({ fala: 'Tudo bem, deixei como está.' })],
   [/\b(?:clica|aperta o botao)(?: em| no| na)? (.+)/, (_dito, _balcao, [, botao = '']) => clicar(botao)],
 
   [/\bquem (?:ta |esta )?(?:me )?dev/, () => ler('consultar', { assunto: 'devedores' })],

@@ -1,0 +1,28 @@
+import { join } from 'node:path';
+import type { TestContext } from 'node:test';
+import { deixarAjustes } from '../ferramentas/ajustes.ts';
+import { esperarPagina } from '../simulacao/computador/esperar.ts';
+import { abrirFala, dizerAoMicrofone } from '../simulacao/fala/fala.ts';
+import type { Terceiro } from '../simulacao/rede/rede.ts';
+import { instalarOCaixa, montarLoja } from './apoio.ts';
+
+/** A shop at its open till. `dizer` clicks the microphone, speaks, and waits for the answer on the tab bar. */
+export async function abrirCaixaQueOuve(t: TestContext, ajustes = {}, ...terceiros: Terceiro[]) {
+  const fala = await abrirFala();
+  t.after(fala.desligar);
+  const { computador, abrir: ligar } = await montarLoja(t, fala.terceiro, ...terceiros);
+  deixarAjustes(computador.pasta, ajustes);
+  fala.publicar(join(computador.pasta, '..', 'programa'));
+  ligar();
+  const caixa = await instalarOCaixa(computador);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  return {
+    caixa,
+    barra,
+    async dizer(frase: string, resposta: RegExp): Promise<void> {
+      dizerAoMicrofone(computador, frase);
+      await barra.click('#microfone');
+      await barra.locator('#vozStatus', { hasText: resposta }).waitFor({ timeout: 90_000 });
+    },
+  };
+}
