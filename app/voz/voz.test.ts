@@ -1,5 +1,6 @@
-import { deepEqual, equal, partialDeepStrictEqual } from 'node:assert/strict';
+import { deepEqual, equal, match, partialDeepStrictEqual } from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
+import { setTimeout as esperar } from 'node:timers/promises';
 import { mandarNoCaixa } from '../../simulacao/pdv/servidor.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { semOChamado } from '../ia/chamado.ts';
@@ -164,6 +165,15 @@ test("the shop's books are asked in between, and the till stays where it is", as
   });
   equal(await modal.count(), 0, 'it answered the question before');
   await conversar({ 'o de queijo': 'Coloquei 1 Pão de queijo.' });
+
+  const comAPrimeiraLenta = falarCom(async (codigo) => {
+    if (codigo.includes('"devedores"')) await esperar(300);
+    return caixa.pagina.evaluate(codigo);
+  });
+  await Promise.all(
+    ['quem deve?', 'quantas comandas abertas?'].map((frase) => comAPrimeiraLenta.dizer(frase)),
+  );
+  match(await modal.innerText(), /Comandas abertas/);
 });
 
 test('the AI puts a phrase into words that the rules know, unless it is called off meanwhile', async () => {

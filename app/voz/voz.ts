@@ -100,10 +100,15 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
 
       const daLoja = perguntaDaLoja(frase);
       if (daLoja) {
-        return {
-          comando: { tipo: 'pergunta', pergunta: daLoja },
-          resposta: await perguntarAoCaixa(daLoja, programa),
-        };
+        // A slow answer does not take the place of a newer one on the screen.
+        return umDeCadaVez(async () =>
+          cancelada()
+            ? { comando: { tipo: 'ignorada' }, resposta: '' }
+            : {
+                comando: { tipo: 'pergunta', pergunta: daLoja },
+                resposta: await perguntarAoCaixa(daLoja, programa),
+              },
+        );
       }
 
       const mundo: Mundo = {
