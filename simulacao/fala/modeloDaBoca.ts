@@ -5,10 +5,16 @@ import type { Ponta } from '../../app/paginas/boca/onnx.ts';
 import { Grafo } from './onnx.ts';
 import { ABERTURA, onda, PASSOS_DA_ABERTURA, PASSOS_POR_TOM, TONS } from './tons.ts';
 
+interface Memoria {
+  camadas: number;
+  cabecas: number;
+  dim_cabeca: number;
+}
+
+/** Enough to speak with. That of the real model has 24 layers of 16 heads, 64 wide. */
+const PEQUENA: Memoria = { camadas: 2, cabecas: 1, dim_cabeca: 1 };
+
 const CONFIG = {
-  camadas: 2,
-  cabecas: 1,
-  dim_cabeca: 1,
   taxa: 24_000,
   /** As long as one tone. */
   amostras_por_quadro: 1920,
@@ -21,21 +27,28 @@ const CONFIG = {
 };
 const PARTES = 7;
 
-let feitos: Readonly<Record<string, Buffer>> | undefined;
+let feitos: ReturnType<typeof fazerBoca> | undefined;
 
-/** Its files, by the names under which the real ones are published. */
-export function arquivosDaBoca(): Readonly<Record<string, Buffer>> {
-  feitos ??= {
-    'voz.json': Buffer.from(JSON.stringify(CONFIG)),
-    'tokenizer.json': Buffer.from(JSON.stringify({ model: { type: 'Unigram', unk_id: 0, vocab: bytes() } })),
-    'condicionador.onnx': condicionador(),
-    'fluxo.onnx': fluxo(),
-    'decodificador.onnx': decodificador(),
-    ...emPartes(principal()),
-    ...Object.fromEntries(VOZES_DO_ROBO.map(({ arquivo, posicoes }, i) => [arquivo, voz(posicoes, i)])),
-  };
+/** What the maker publishes. */
+export function arquivosDaBoca() {
+  feitos ??= fazerBoca(PEQUENA);
   return feitos;
 }
+
+/** The model's files, by the names under which the real ones are published. */
+export const fazerBoca = (memoria: Memoria): Readonly<Record<string, Buffer>> => ({
+  'voz.json': json({ ...CONFIG, ...memoria }),
+  'tokenizer.json': json({ model: { type: 'Unigram', unk_id: 0, vocab: bytes() } }),
+  'condicionador.onnx': condicionador(),
+  'fluxo.onnx': fluxo(),
+  'decodificador.onnx': decodificador(),
+  ...emPartes(principal(memoria)),
+  ...Object.fromEntries(
+    VOZES_DO_ROBO.map(({ arquivo, posicoes }, i) => [arquivo, voz(memoria, posicoes, i)]),
+  ),
+});
+
+const json = (valor: object) => Buffer.from(JSON.stringify(valor));
 
 /** Every byte is a token of its own. */
 const bytes = (): [string, number][] =>
@@ -45,8 +58,10 @@ const bytes = (): [string, number][] =>
   ]);
 
 /** Each voice has a volume of its own, and that is what stands in its file. */
-const voz = (posicoes: number, numero: number): Buffer =>
-  Buffer.from(new Float16Array(CONFIG.camadas * 2 * posicoes).fill(0.9 - numero / 64).buffer);
+function voz({ camadas, cabecas, dim_cabeca }: Memoria, posicoes: number, numero: number): Buffer {
+  const estado = new Float16Array(camadas * 2 * posicoes * cabecas * dim_cabeca);
+  return Buffer.from(estado.fill(0.9 - numero / 64).buffer);
+}
 
 function emPartes(modelo: Buffer): Record<string, Buffer> {
   const tamanho = Math.ceil(modelo.length / PARTES);
@@ -72,7 +87,7 @@ function condicionador(): Buffer {
  * Its memory holds the voice's volume, then each token plus one, then a mark for each frame that was said. It tells
  * the next half byte, and is mute when the first frame did not come as "not a number".
  */
-function principal(): Buffer {
+function principal({ camadas, cabecas, dim_cabeca }: Memoria): Buffer {
   const grafo = new Grafo();
   const fazer = grafo.passo.bind(grafo);
   const lista = (...valores: number[]) => inteiros(grafo, ...valores);
@@ -91,15 +106,19 @@ function principal(): Buffer {
   const comeco = fazer('Squeeze', ['offset']);
   const fim = fazer('Add', [comeco, fazer('Size', [novos])]);
   const lugares = fazer('Reshape', [fazer('Range', [comeco, fim, um]), lista(1, 1, -1, 1, 1)]);
-  const nosDois = (valores: string) => fazer('Concat', [valores, valores], { axis: 0 });
-  const memorias = [0, 1].map((i) => {
-    const entradas = [`cache_${i}`, nosDois(lugares), nosDois(novos)];
-    return fazer('ScatterElements', entradas, { axis: 2 }, `cache_novo_${i}`);
-  });
+  const emTodas = (valores: string) => fazer('Expand', [valores, lista(2, 1, 1, cabecas, dim_cabeca)]);
+  const gravar = [emTodas(lugares), emTodas(novos)];
+  const nomes = Array.from({ length: camadas }, (_, i) => ({ entra: `cache_${i}`, sai: `cache_novo_${i}` }));
+  for (const { entra, sai } of nomes) fazer('ScatterElements', [entra, ...gravar], { axis: 2 }, sai);
 
-  const [volumes, memoria] = memorias.map((uma) =>
-    fazer('Reshape', [fazer('Gather', [uma, lista(0)], { axis: 0 }), lista(-1)]),
-  ) as [string, string];
+  // All heads of a layer hold the same.
+  const lembrado = (camada: number) => {
+    const umaLargura = fazer('Gather', [`cache_novo_${camada}`, lista(0)], { axis: 4 });
+    const umaCabeca = fazer('Gather', [umaLargura, lista(0)], { axis: 3 });
+    return fazer('Reshape', [fazer('Gather', [umaCabeca, lista(0)], { axis: 0 }), lista(-1)]);
+  };
+  const volumes = lembrado(0);
+  const memoria = lembrado(camadas - 1);
   const ehTexto = fazer('GreaterOrEqual', [memoria, real(1)]);
   const tons = fazer('Mul', [quantos(ehTexto), dois]);
   const quadro = fazer('Sub', [quantos(fazer('Less', [memoria, real(0)])), um]);
@@ -120,16 +139,15 @@ function principal(): Buffer {
   fazer('Concat', [emLinha(meio), emLinha(volume)], { axis: 1 }, 'oculto');
   fazer('Reshape', [fazer('Cast', [acabou], { to: 1 }), lista(1, 1)], {}, 'fim');
 
-  const cache = (nome: string): Ponta => [nome, 'f32', [2, 1, 'lugares', 1, 1]];
+  const cache = (nome: string): Ponta => [nome, 'f32', [2, 1, 'lugares', cabecas, dim_cabeca]];
   return grafo.bytes(
     [
       ['sequence', 'f32', [1, 'quadros', CONFIG.ldim]],
       ['text_embeddings', 'f32', [1, 'texto', CONFIG.dim]],
       ['offset', 'i64', [1]],
-      cache('cache_0'),
-      cache('cache_1'),
+      ...nomes.map(({ entra }) => cache(entra)),
     ],
-    [['oculto', 'f32', [1, 2]], ['fim', 'f32', [1, 1]], cache('cache_novo_0'), cache('cache_novo_1')],
+    [['oculto', 'f32', [1, 2]], ['fim', 'f32', [1, 1]], ...nomes.map(({ sai }) => cache(sai))],
   );
 }
 

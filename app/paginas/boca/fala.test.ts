@@ -114,6 +114,7 @@ after(() => pagina.context().browser()?.close());
 
 test('the page speaks in stretches, each sent as soon as it is made, until it is silenced', async () => {
   equal((await pedir({ aquecer: true })).aquecida, true);
+  equal(pagina.workers().length, PEDIDO.threads - 1);
   const fala = await pedir({ aoVivo: true, texto: 'Coloquei 2 COXINHAS, 1 água: mais alguma coisa?' });
   deepEqual(
     fala.pedacos.map(({ indice }) => indice),

@@ -40,7 +40,7 @@ test('each stretch is said to its end, in its own voice', async () => {
     ...PEDIDO,
     voz: { ...RAFAEL, arquivo: 'vozes/vera.f16', posicoes: 137 },
   });
-  const volumes: number[] = [];
+  const volumes: string[] = [];
   for (const [texto, quem] of [
     ['Olá, água!', voz],
     ['Sim.', vera],
@@ -50,7 +50,7 @@ test('each stretch is said to its end, in its own voice', async () => {
     const som = await falarTrecho(tokens, quem, 5);
     equal(lerFala(som, taxa), ` ${texto}`);
     equal(som.length, ABERTURA + (2 * tokens.length + 5) * QUADRO);
-    volumes.push(Math.max(...som.subarray(0, ABERTURA)));
+    volumes.push(Math.max(...som.subarray(0, ABERTURA)).toFixed(3));
   }
   ok(volumes[0] === volumes[2] && volumes[0] !== volumes[1]);
   equal(new Set(lidos).size, lidos.length);
