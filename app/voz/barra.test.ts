@@ -48,8 +48,7 @@ function montar({ ouvido, conversar }: Loja = {}) {
       ...ouvido,
     },
     conversa: conversar && { pronta: () => true, conversar: async (fala) => conversar(fala) },
-    lerIA: () => ({ nomeDaIA: 'Vuzevi', generoDaIA: 'feminina', vozDaIA: 'eve' }),
-    lerConfig: () => ({}),
+    lerIA: () => ({ nomeDaIA: 'Vuzevi', generoDaIA: 'feminina', vozDaIA: 'eve', falaDaConversa: 'robo' }),
     aoJaVaiFalar: ({ pedido, paraLer }) => adiantadas.push(`${pedido}: ${paraLer}`),
     aoSom: () => {},
   });

@@ -1,11 +1,10 @@
-import type { ProgramConfig } from '../base/configuracao.ts';
 import { comLimite } from '../base/prazo.ts';
 import type { EarlyAnswer, Genero, RespostaDaVoz, SpeechChunk } from '../paginas/abas/contrato.ts';
 import { dicaDoCatalogo } from '../whatsapp/produtos/marcasDoCatalogo.ts';
 import type { ConversaDaVoz, FalaParaAIA, RespostaDaIA } from './conversa/tipos.ts';
 import { PALAVRAS_DA_DICA } from './destinos.ts';
 import { paraLerEmVoz } from './dinheiroFalado.ts';
-import { type Boca, criarFalaDaBarra } from './falaDaBarra.ts';
+import { type Boca, criarFalaDaBarra, type EscolhaDaVoz } from './falaDaBarra.ts';
 import { criarAVezDaFala } from './vezDaFala.ts';
 import type { criarVozNoPrograma } from './voz.ts';
 
@@ -22,15 +21,20 @@ export interface Ouvido {
   ouvir(gravacao: Uint8Array, dica: string): Promise<string | null>;
 }
 
+/** The AI as the shop calls and hears it. */
+export interface QuemResponde extends EscolhaDaVoz {
+  nomeDaIA: string;
+  generoDaIA: Genero;
+}
+
 interface Opcoes {
   voz: ReturnType<typeof criarVozNoPrograma>;
   ouvido: Ouvido;
   /** Leads where the shop has a key. */
   conversa?: ConversaDaVoz | undefined;
   boca?: Boca | undefined;
-  /** Both are read at every use: the shop may change them. */
-  lerIA(): { nomeDaIA: string; generoDaIA: Genero; vozDaIA: string };
-  lerConfig(): ProgramConfig;
+  /** Read at every use: the shop may change it. */
+  lerIA(): QuemResponde;
   aoJaVaiFalar(adiantada: EarlyAnswer): void;
   aoSom(som: SpeechChunk): void;
 }
@@ -46,9 +50,9 @@ const dizer = (fase: Ouvida['fase'], resposta: string): Ouvida => ({ fase, respo
 
 /** What the microphone on the tab bar asks of the program. */
 export function atenderOMicrofone(opcoes: Opcoes) {
-  const { voz, ouvido, conversa, boca, lerIA, lerConfig, aoJaVaiFalar, aoSom } = opcoes;
+  const { voz, ouvido, conversa, boca, lerIA, aoJaVaiFalar, aoSom } = opcoes;
   const vezes = criarAVezDaFala();
-  const fala = criarFalaDaBarra({ boca, lerConfig, lerVoz: () => lerIA().vozDaIA, aoSom });
+  const fala = criarFalaDaBarra({ boca, lerEscolha: lerIA, aoSom });
 
   async function ouvirEFazer(gravacao: Uint8Array, pedida: FalaParaAIA): Promise<Ouvida> {
     if (gravacao.length === 0) return dizer('vazio', 'Não chegou som nenhum. Confira o microfone.');

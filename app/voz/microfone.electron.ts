@@ -1,8 +1,8 @@
 import { type BaseWindow, globalShortcut, type WebContents } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
-import { type ContratoDaVoz, type Genero, PONTE_DA_VOZ } from '../paginas/abas/contrato.ts';
-import { atenderOMicrofone, type Ouvido } from './barra.ts';
+import { type ContratoDaVoz, PONTE_DA_VOZ } from '../paginas/abas/contrato.ts';
+import { atenderOMicrofone, type Ouvido, type QuemResponde } from './barra.ts';
 import type { IaDaVoz } from './conversa/pensar.ts';
 import type { Boca } from './falaDaBarra.ts';
 import type { ProgramBridge } from './fazer/programa.ts';
@@ -23,12 +23,12 @@ interface Opcoes {
   ia: IaDaVoz & {
     semOChamado(frase: string): string;
     cabeca: CabecaDaVoz;
-    lerNome(): { nomeDaIA: string; generoDaIA: Genero; vozDaIA: string };
+    lerNome(): QuemResponde;
   };
 }
 
 /** What the shopkeeper says to the tab bar is heard, done and answered. */
-export function ligarVoz({ aoSair, config }: Casa, opcoes: Opcoes): void {
+export function ligarVoz({ aoSair }: Casa, opcoes: Opcoes): void {
   const { janela, barra, programa, ouvido, boca, ia } = opcoes;
   const voz = criarVozNoPrograma({ programa, semOChamado: ia.semOChamado, cabeca: ia.cabeca, ia });
   const microfone = atenderOMicrofone({
@@ -37,7 +37,6 @@ export function ligarVoz({ aoSair, config }: Casa, opcoes: Opcoes): void {
     ouvido,
     boca,
     lerIA: ia.lerNome,
-    lerConfig: config.lerConfig,
     aoJaVaiFalar: (adiantada) => ponte.emitir('jaVaiFalar', adiantada),
     aoSom: (som) => ponte.emitir('som', som),
   });

@@ -59,6 +59,13 @@ test("the program's ear and voice fetch their files and open their pages, and th
     );
     for (const { indice, amostras } of pedacos) await writeFile(arquivo(`pedaco${indice}`), amostras);
     anotar('ao vivo', falou, pedacos.length);
+    const ditos: string[] = [];
+    let outra: Promise<boolean> | undefined;
+    const cortada = boca.falarAoVivo('Um. Dois mais dois. Três mais três.', 'vera', () => {
+      ditos.push('a primeira');
+      outra = boca.falarAoVivo('Pronto.', 'vera', () => ditos.push('a segunda'));
+    });
+    anotar('uma de cada vez', await cortada, await outra, ditos);
     const nota = await boca.falar('São R$ 12,50.', 'vera');
     anotar('nota', nota && (await ouvido.ouvir(nota.bytes)));
   });
@@ -77,6 +84,7 @@ test("the program's ear and voice fetch their files and open their pages, and th
     pedacos.map(({ buffer }) => lerFala(new Float32Array(buffer), 24_000)),
     [' Tem duas coxinhas.', ' Mais alguma coisa?'],
   );
+  assert.deepEqual(await anotado(programa, 'uma de cada vez'), [true, true, ['a primeira', 'a segunda']]);
   const [ouvida] = await anotado(programa, 'nota');
   assert.equal(textoOuvido(ouvida), 'São doze reais e cinquenta centavos.');
 });
