@@ -7,6 +7,7 @@ import { jsDeAnotarNoFiado, jsDePagarPelaVoz } from '../../caixa/pagamento.ts';
 import { jsDeClicar } from '../../caixa/tela.ts';
 import { jsDeTirar, jsDoCarrinho } from '../../caixa/venda.ts';
 import type { TillProduct } from '../../tipos.ts';
+import { catalogoNumerado } from '../catalogo.ts';
 import type { ActionOutcome, VoiceAction } from '../tipos.ts';
 import { criarMaosDaConversa } from './maos.ts';
 import { procurarDeLonge } from './procura.ts';
@@ -21,6 +22,8 @@ const produto = (id: string, nome: string): TillProduct => ({
 const guarana = produto('1', 'Guaraná');
 const agua = produto('2', 'Água');
 const pao = produto('3', 'Pão');
+
+const escolher = (...catalogo: TillProduct[]) => ({ catalogo, numerado: catalogoNumerado(catalogo, [], []) });
 
 /** Carries the actions out in a page that gives these answers to these scripts, and to no others. */
 async function fazer(
@@ -42,10 +45,7 @@ async function fazer(
     },
     perguntar: () => {},
   });
-  const feitas = await fazerAcoesDaConversa(acoes, {
-    catalogo: [guarana, agua, pao],
-    numerado: { porId: new Map() },
-  });
+  const feitas = await fazerAcoesDaConversa(acoes, escolher(guarana, agua, pao));
   deepEqual(
     chamadas,
     pagina.map(([codigo]) => codigo),
@@ -198,17 +198,8 @@ test('a morning at the till', async () => {
     });
     const cafe = produto('102', 'Café coado');
     const xis = produto('106', 'X-salada');
-    const contexto = {
-      catalogo: [cafe, xis],
-      numerado: {
-        porId: new Map([
-          [cafe.id, 1],
-          [xis.id, 2],
-        ]),
-      },
-    };
     const dizer = async (...acoes: VoiceAction[]) => {
-      const feitas = await fazerAcoesDaConversa(acoes, contexto);
+      const feitas = await fazerAcoesDaConversa(acoes, escolher(cafe, xis));
       return feitas.map(({ texto }) => texto).filter(Boolean);
     };
     const pagar = { tipo: 'pagar', cliente: '', finalizar: true, recebido: null } as const;

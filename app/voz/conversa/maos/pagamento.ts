@@ -31,7 +31,8 @@ export async function pagar(acao: Acao<'pagar'>, maos: Maos): Promise<ActionOutc
       if (!finalizada)
         return { texto: `Abri o pagamento: ${valor}. Confirme na tela.`, valores, dizer: FALTA_CONFIRMAR };
       if (cliente) return { texto: `Lancei ${valor} no fiado de ${cliente}.`, valores };
-      if (forma !== 'Dinheiro' || recebido === null) return { texto: `Venda fechada: ${valor}.`, valores };
+      if (forma !== 'Dinheiro' || recebido === null || recebido < total)
+        return { texto: `Venda fechada: ${valor}.`, valores };
       const troco = Math.round((recebido - total) * 100) / 100;
       return {
         texto: `Venda fechada. O troco é ${reaisDaVoz(troco)}.`,
