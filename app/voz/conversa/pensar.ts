@@ -77,7 +77,8 @@ export async function pensar(
     const resposta = await perguntar(montarPedido({ ...turno, agora, rodadas }), resta());
     const crua = resposta.ok ? lerResposta(resposta.texto, numerado) : null;
     if (!resposta.ok || !crua) return null;
-    const ouvido = crua.ouvi || (fala.frase ?? '').trim();
+    // Of a written phrase nobody has to say what it was.
+    const ouvido = (fala.audio ? '' : (fala.frase ?? '').trim()) || crua.ouvi;
     const lida = semOQueNaoFoiDito({ ...crua, ouvi: ouvido }, historico);
 
     if (rodadas.length === 0) {

@@ -149,6 +149,8 @@ test('amounts are understood as people say them', () => {
     ['um real e cinquenta.', 1.5],
     ['treze e cinquenta', 13.5],
     ['treze reais e cinco centavos', 13.05],
+    ['muda pra doze noventa e nove', 12.99],
+    ['um e um e noventa', 1.9],
     ['meio real', 0.5],
     ['trinta e cinco centavos', 0.35],
     ['cento e cinquenta', 150],
@@ -161,6 +163,8 @@ test('amounts are understood as people say them', () => {
     ['saca 1.500', 1500],
     ['chegaram duzentas latinhas', 200],
     ['duas dúzias de ovos', 24],
+    ['chegou três fardos de doze', 36],
+    ['zera o estoque', 0],
     ['dois quilos e meio de queijo', 2.5],
     ['300 gramas', 0.3],
     ['2,345 kg', 2.345],
@@ -205,6 +209,8 @@ test('money and stock move only by numbers that were said', () => {
     ['põe 10 no campo do desconto', { tipo: 'preencher', campo: 'Desconto (R$)', texto: '10,00' }],
     ['põe um desconto aí', { tipo: 'preencher', campo: 'descontoInput', texto: '10' }, SEM_VALOR],
     ['o telefone é nove oito sete', { tipo: 'preencher', campo: 'Telefone', texto: '987' }],
+    ['põe um desconto aí', { tipo: 'preencher', campo: 'input', texto: '10' }, SEM_VALOR],
+    ['código zero um zero', { tipo: 'preencher', campo: 'Código', texto: '010' }],
     ['procura coxinha', { tipo: 'preencher', campo: 'Buscar produto', texto: 'coxinha 12' }],
 
     [

@@ -102,15 +102,20 @@ export const falaConfere = (fala: string, permitidos: ReadonlySet<number>): bool
 
 const EM_PALAVRAS =
   /(?<![\d.,])(?:(\d+)(?:,(\d{1,2}))? (?:reais|real|contos?|pilas?)(?: e (\d{1,2})(?![\d.,]))?|(\d{1,2}) centavos?\b)/g;
+/** "Deu quinze e oitenta", but not "deu quinze latas". */
+const SEM_DIZER_REAIS =
+  /\b(?:deu|custam?|sai por|total(?: e| de| ficou)?) (\d+)(?: e (\d\d))?(?![\d,]| (?:real|conto|pila|[a-z]{3,}s)\b)/g;
 
 /** The till's own answers are spoken ones in part: "Hoje: 68 reais e 82 centavos". */
 const valoresDitos = (texto: string): number[] => [...valoresNoTexto(texto), ...valoresPorExtenso(texto)];
 
 /** "Quinze reais e cinquenta" promises as much as "R$ 15,50". */
 const valoresPorExtenso = (fala: string): number[] =>
-  [...comAlgarismos(fala).matchAll(EM_PALAVRAS)].map(
-    ([, reais = 0, decimais = '', depois = 0, soCentavos = 0]) =>
-      Number(reais) * 100 + Number(decimais.padEnd(2, '0')) + Number(depois) + Number(soCentavos),
+  [EM_PALAVRAS, SEM_DIZER_REAIS].flatMap((forma) =>
+    [...comAlgarismos(fala).matchAll(forma)].map(
+      ([, reais = 0, decimais = '', depois = 0, soCentavos = 0]) =>
+        Number(reais) * 100 + Number(decimais.padEnd(2, '0')) + Number(depois) + Number(soCentavos),
+    ),
   );
 
 const O_TOTAL =

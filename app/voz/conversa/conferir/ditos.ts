@@ -1,6 +1,6 @@
 import { semAcentos } from '../../../whatsapp/frases.ts';
 import { valorFalado } from '../../numeros.ts';
-import type { RememberedUtterance, VoiceAction, VoiceTurnReply } from '../tipos.ts';
+import type { Acao, RememberedUtterance, VoiceAction, VoiceTurnReply } from '../tipos.ts';
 import { oCadastroNaoMexeNoVizinho } from './cadastro.ts';
 import { confirmou } from './confirmacao.ts';
 import { digitosDitos, medidas, numerosDitos } from './numeros.ts';
@@ -69,8 +69,7 @@ function oQueFalta(acao: VoiceAction, dito: Dito): string | null {
       ? null
       : `Qual ${palavra}? Fala o tamanho ou o nome inteiro.`;
   }
-  if (acao.tipo === 'preencher')
-    return ehDinheiro(acao.campo) && !foiDito(acao.texto, dito) ? SEM_VALOR : null;
+  if (acao.tipo === 'preencher') return podePreencher(acao, dito) ? null : SEM_VALOR;
   const { numeros, codigos = [] } = oQueMove(acao);
   if (!codigos.every((codigo = '') => dito.algarismos(codigo))) return SEM_NUMEROS;
   return numeros.every((valor) => valor === undefined || dito.numero(valor)) ? null : SEM_VALOR;
@@ -104,11 +103,13 @@ function oQueMove(acao: VoiceAction): {
 /** Fields of the till's screen in which a number is money or stock, by any name that the page gives them. */
 const DE_DINHEIRO =
   /preco|valor|custo|desconto|acrescimo|troco|recebido|dinheiro|taxa|total|sangria|suprimento|estoque|r\$|0,00/;
-const ehDinheiro = (campo: string): boolean => DE_DINHEIRO.test(semAcentos(campo));
 
-function foiDito(texto: string, dito: Dito): boolean {
+/** A field answers to any part of its name, so one that seems to be no money may be. Codes are said in groups. */
+function podePreencher({ campo, texto }: Acao<'preencher'>, dito: Dito): boolean {
+  const ehDinheiro = DE_DINHEIRO.test(semAcentos(campo));
   const valor = valorFalado(texto.replace('%', ''));
-  return valor === null ? !/\d/.test(texto) : dito.numero(valor);
+  if (valor === null) return !ehDinheiro || !/\d/.test(texto);
+  return dito.numero(valor) || (!ehDinheiro && dito.algarismos(texto.replace(/\D/g, '')));
 }
 
 /** Where the till asks for an amount by itself, one that nobody said is left for it to ask. */

@@ -59,13 +59,18 @@ const escrito = (palavra = ''): Numero | null =>
 const LEITURAS: readonly (readonly [RegExp, (...partes: string[]) => number[]])[] = [
   [/\d+/g, (inteiro) => [Number(inteiro)]],
   [/(?<![\d.,])\d+(?:,\d{1,3}|\.\d{1,2})(?!\d)/g, (decimal) => [Number(decimal.replace(',', '.'))]],
-  // "13 e 5" is 13,05 to some and 13,50 to others.
+  // "13 e 5" is 13,05 to some and 13,50 to others. What follows may begin the next amount.
   [
-    /(?<![\d.,])(\d+)(?: rea(?:l|is))? (?:e|com) (\d{1,2})(?![\d.,])/g,
+    /(?<![\d.,])(\d+)(?=(?: rea(?:l|is))? (?:e|com) (\d{1,2})(?![\d.,]))/g,
     (_, reais, centavos = '') => [
       Number(reais) + Number(centavos) / 100,
       Number(`${reais}.${centavos.padEnd(2, '0')}`),
     ],
+  ],
+  // "Doze noventa e nove."
+  [
+    /(?<![\d.,])(\d+)(?=(?: rea(?:l|is))? (\d{2})(?![\d.,]))/g,
+    (_, reais, centavos) => [Number(`${reais}.${centavos}`)],
   ],
   [/(?<![\d.,])(\d{1,2}) centavos?\b/g, (_, centavos) => [Number(centavos) / 100]],
   [/\bmei[oa]\b/g, () => [0.5]],
@@ -77,6 +82,12 @@ const LEITURAS: readonly (readonly [RegExp, (...partes: string[]) => number[]])[
   ],
   [/(?<![\d.,])(\d+) duzias?\b/g, (_, duzias) => [Number(duzias) * 12]],
   [/\bmeia duzia\b/g, () => [6]],
+  // "Três fardos de doze", "duas notas de cinquenta".
+  [
+    /(?<![\d.,])(\d+) (?:caixas?|fardos?|pacotes?|packs?|engradados?|cartelas?|notas?) (?:de|com) (\d+)/g,
+    (_, quantos, cada) => [Number(quantos) * Number(cada)],
+  ],
+  [/\b(?:zer[ao]\w*|acabou|acabaram)\b/g, () => [0]],
 ];
 
 /** All numbers that may have been said. */
