@@ -13,8 +13,8 @@ const TETO_DA_CONVERSA = 10;
 
 type ComTexto = Extract<SynthesisRequest, { texto: string }>;
 
-/** The model holds the page's only thread while it works. What came meanwhile is heard here. */
-const respirar = () => new Promise((continuar) => setTimeout(continuar));
+/** The model holds the page's only thread while it works. Here whatever came meanwhile gets its turn. */
+const respirar = () => scheduler.postTask(() => {}, { priority: 'background' });
 
 async function abrir(): Promise<void> {
   const endereco = '/arquivos/ort.wasm.bundle.min.mjs';
@@ -30,15 +30,17 @@ async function abrir(): Promise<void> {
     aoTrecho: (amostras: Float32Array) => void,
     teto?: number,
   ): Promise<number> {
+    const continuar = async () => {
+      await respirar();
+      return !caladas.has(id);
+    };
     let segundos = 0;
     const inteiro = prepararTexto(paraFalar(nomesFalados(texto)))?.texto ?? '';
     for (const trecho of trechos(inteiro, (parte) => codificar(parte).length, teto)) {
       const pronto = prepararTexto(trecho);
       if (!pronto) continue;
-      if (caladas.has(id)) break;
-      const amostras = await falarTrecho(codificar(pronto.texto), voz, pronto.depoisDoFim);
-      await respirar();
-      if (caladas.has(id)) break;
+      const amostras = await falarTrecho(codificar(pronto.texto), voz, pronto.depoisDoFim, continuar);
+      if (!(await continuar())) break;
       aoTrecho(amostras);
       segundos += amostras.length / taxa;
     }

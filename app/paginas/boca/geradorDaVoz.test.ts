@@ -65,6 +65,14 @@ test('where the model believes that it has ended counts from its first frames on
   equal(await quadros({ limiar_fim: 2 }), Math.ceil((3 / 3 + 2) * 12.5));
 });
 
+test('whoever is silenced stops in the middle of a word', async () => {
+  const { falarTrecho, codificar, voz } = await abrir().modelo(PEDIDO);
+  let quadros = 0;
+  const som = await falarTrecho(codificar('Coloquei duas coxinhas.'), voz, 3, async () => ++quadros < 8);
+  equal(som.length, 0);
+  equal(quadros, 8);
+});
+
 test('the temperature says how much is left to chance', async () => {
   // These two let the noise through as it is.
   const fluxo = new Grafo();

@@ -56,11 +56,15 @@ export function criarGerador({ runtime, modelos, config }: Opcoes) {
     return x.map((valor, i) => valor + (direcao[i] ?? 0));
   }
 
-  /** `depoisDoFim` is how many frames it goes on from where the model believes that it has ended. */
+  /**
+   * `depoisDoFim` is how many frames it goes on from where the model believes that it has ended. `continuar` is asked
+   * before each frame; after a no there is no sound.
+   */
   return async function falarTrecho(
     tokens: readonly number[],
     voz: VoiceState,
     depoisDoFim: number,
+    continuar: () => Promise<boolean> = async () => true,
   ): Promise<Float32Array> {
     conferir(voz);
     // A third of a second for each token, and two seconds.
@@ -72,6 +76,7 @@ export function criarGerador({ runtime, modelos, config }: Opcoes) {
 
     const quadros: Float32Array[] = [];
     while (quadros.length < quantos) {
+      if (!(await continuar())) return new Float32Array(0);
       // "Not a number" is how the model knows that nothing was said yet.
       const anterior = quadros.at(-1) ?? Array(ldim).fill(Number.NaN);
       const { oculto, fim } = await passo(reais(anterior, 1, 1, ldim), reais([], 1, 0, dim));
