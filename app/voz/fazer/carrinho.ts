@@ -10,7 +10,7 @@ import {
   type ComPrograma,
   lerNoCaixa,
   type Mundo,
-  mexerNaVenda,
+  mudarOTotal,
   type ProgramBridge,
   SEM_CAIXA,
 } from './programa.ts';
@@ -92,11 +92,14 @@ export async function tirarALinha(
   quantidade: number | null,
   mundo: ComPrograma,
 ): Promise<string> {
-  const feito = await mexerNaVenda<{ ok: boolean; nome: string; tirou: number; sobrou: number }>(
-    mundo,
-    jsDeTirar(codigo, quantidade),
-  );
-  if (!feito?.ok) return 'Não consegui tirar agora.';
+  const feito = await mudarOTotal<{
+    ok: boolean;
+    motivo?: string;
+    nome: string;
+    tirou: number;
+    sobrou: number;
+  }>(mundo, jsDeTirar(codigo, quantidade));
+  if (!feito?.ok) return feito?.motivo ?? 'Não consegui tirar agora.';
   const { nome, tirou, sobrou } = feito;
   return sobrou > 0
     ? `Tirei ${comVirgula(tirou)} ${nome}. Ficou ${comVirgula(sobrou)}.`
@@ -115,13 +118,16 @@ async function trocar(linha: Escolha, { entra }: Trocar, mundo: Mundo): Promise<
 }
 
 export async function trocarALinha(sai: string, entra: string, mundo: ComPrograma): Promise<string> {
-  const feito = await mexerNaVenda<{ ok: boolean; saiu: string; entrou: string; quantidade: number }>(
-    mundo,
-    jsDeTrocar(sai, entra),
-  );
+  const feito = await mudarOTotal<{
+    ok: boolean;
+    motivo?: string;
+    saiu: string;
+    entrou: string;
+    quantidade: number;
+  }>(mundo, jsDeTrocar(sai, entra));
   return feito?.ok
     ? `Troquei ${comVirgula(feito.quantidade)} ${feito.saiu} por ${feito.entrou}.`
-    : 'Não consegui trocar agora.';
+    : (feito?.motivo ?? 'Não consegui trocar agora.');
 }
 
 /** "Troca a coca lata pela de 2 litros": what is not said of the new one is the brand of the old. */

@@ -7,7 +7,7 @@ import { emReaisFalado } from '../dinheiroFalado.ts';
 import { type CommandResult, respostaDoComando, type SalesFigures } from '../falas.ts';
 import type { Aba, FormaDita, Pagamento, VoiceCommand } from '../tipos.ts';
 import { dizerOTotal, postosEmTexto, tirarOuTrocar } from './carrinho.ts';
-import { fazerNoCaixa, lerNoCaixa, type Mundo, mexerNaVenda, SEM_CAIXA } from './programa.ts';
+import { fazerNoCaixa, lerNoCaixa, type Mundo, mexerNaVenda, mudarOTotal, SEM_CAIXA } from './programa.ts';
 import { irPara } from './telas.ts';
 
 export interface Feito {
@@ -28,7 +28,6 @@ export async function fazer(comando: VoiceCommand, mundo: Mundo): Promise<Feito>
 
 async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<string> {
   const noCaixa = (codigo: string) => fazerNoCaixa<CommandResult>(mundo, codigo);
-  const naVenda = (codigo: string) => mexerNaVenda<CommandResult>(mundo, codigo);
   switch (comando.tipo) {
     case 'aba':
       return abrirAba(comando, mundo);
@@ -54,7 +53,10 @@ async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<str
       return respostaDoComando(comando, (await noCaixa(JS_DE_FECHAR_O_CAIXA)) ?? { ok: false });
     case 'pagamento': {
       const { forma, recebido } = comando;
-      const aberto = (await naVenda(jsDoPagamento(forma, recebido))) ?? { ok: false, motivo: SEM_CAIXA };
+      const aberto = (await mexerNaVenda<CommandResult>(mundo, jsDoPagamento(forma, recebido))) ?? {
+        ok: false,
+        motivo: SEM_CAIXA,
+      };
       return aberto.ok && forma
         ? pagamentoEmTexto({ ...comando, forma }, aberto.total ?? 0)
         : respostaDoComando(comando, aberto);
@@ -65,7 +67,7 @@ async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<str
     case 'trocar':
       return tirarOuTrocar(comando, mundo);
     case 'carrinho':
-      return postosEmTexto(comando, await naVenda(jsDoCarrinho(comando.itens)), SEM_CAIXA);
+      return postosEmTexto(comando, await mudarOTotal(mundo, jsDoCarrinho(comando.itens)), SEM_CAIXA);
     default:
       return respostaDoComando(comando);
   }

@@ -1,6 +1,7 @@
 import { paraAPagina } from '../../base/naPagina.ts';
 import { PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import { JS_SEM_MODAL } from '../caixa/modal.ts';
+import type { EstadoDaPagina } from '../caixa/pagina.ts';
 import type { ActionOutcome } from '../conversa/tipos.ts';
 import type { PendingQuestion, TillProduct } from '../tipos.ts';
 
@@ -70,3 +71,19 @@ const JS_DA_VENDA_FECHANDO = paraAPagina(() =>
  */
 export const mexerNaVenda = <R>(mundo: ComPrograma, codigo: string): Promise<R | null> =>
   fazerNoCaixa(mundo, `${JS_DA_VENDA_FECHANDO} ?? ${codigo}`);
+
+declare const state: EstadoDaPagina;
+declare const pixVenda: { qrTexto?: string } | null;
+
+const JS_DO_CLIENTE_PAGANDO = paraAPagina(() => {
+  const aberto = document.getElementById('paymentModal')?.classList.contains('active');
+  const temCodigo = typeof pixVenda !== 'undefined' && Boolean(pixVenda?.qrTexto);
+  const valorLivre = typeof state !== 'undefined' && Boolean(state.personalizado);
+  return aberto && (temCodigo || valorLivre)
+    ? { ok: false, motivo: 'Não mexi na venda: tem um pagamento esperando na tela. Feche ele primeiro.' }
+    : null;
+});
+
+/** Changes what the sale comes to. A code that a customer is about to pay would still ask for the amount before. */
+export const mudarOTotal = <R>(mundo: ComPrograma, codigo: string): Promise<R | null> =>
+  mexerNaVenda(mundo, `${JS_DO_CLIENTE_PAGANDO} ?? ${codigo}`);

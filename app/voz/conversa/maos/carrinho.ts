@@ -8,7 +8,7 @@ import {
   tirarALinha,
   trocarALinha,
 } from '../../fazer/carrinho.ts';
-import { mexerNaVenda } from '../../fazer/programa.ts';
+import { mudarOTotal } from '../../fazer/programa.ts';
 import type { TillProduct } from '../../tipos.ts';
 import type { Acao, ActionOutcome } from '../tipos.ts';
 import type { Maos } from './maos.ts';
@@ -17,7 +17,7 @@ import { naoDeu, peloTexto, SEM_CAIXA } from './resultado.ts';
 /** All at once; the first outcome tells it, with what the cart comes to. */
 export async function colocar(acoes: readonly Acao<'colocar'>[], maos: Maos): Promise<ActionOutcome[]> {
   const itens = acoes.map(({ produto: { id, nome }, quantidade }) => ({ id, nome, quantidade }));
-  const posto = await mexerNaVenda<CommandResult>(maos, jsDoCarrinho(itens));
+  const posto = await mudarOTotal<CommandResult>(maos, jsDoCarrinho(itens));
   const texto = postosEmTexto({ tipo: 'carrinho', itens, naoAchei: [] }, posto, SEM_CAIXA);
   const total = posto?.postos?.length ? ((await lerOCarrinho(maos.programa))?.total ?? 0) : 0;
   const contado = total > 0 ? { texto: `${texto} Deu ${reaisDaVoz(total)}.`, valores: [total] } : { texto };

@@ -241,6 +241,23 @@ test('a morning at the till', async () => {
         'Confirme na tela para fechar o caixa.',
       ],
     );
+    deepEqual(
+      await dizer(
+        colocar(cafe),
+        { ...pagar, forma: 'PIX' },
+        colocar(xis),
+        { tipo: 'tirar', produto: cafe, quantidade: null },
+        { tipo: 'fechar_janela' },
+        { tipo: 'tirar', produto: cafe, quantidade: null },
+      ),
+      [
+        'Coloquei 1 Café coado. Deu R$ 4,50.',
+        'O QR Code do PIX está na tela: R$ 4,50.',
+        ...Array(2).fill('Não mexi na venda: tem um pagamento esperando na tela. Feche ele primeiro.'),
+        'Fechei Pagamento.',
+        'Tirei Café coado do carrinho.',
+      ],
+    );
     await caixa.pagina.evaluate('tela.maquininha = true');
     deepEqual(await dizer(colocar(cafe), { ...pagar, forma: 'Cartão' }, colocar(xis)), [
       'Coloquei 1 Café coado. Deu R$ 4,50.',

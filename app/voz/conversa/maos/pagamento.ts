@@ -2,7 +2,7 @@ import { jsDoAcrescimo, jsDoDesconto } from '../../caixa/ajustes.ts';
 import { jsDePagarPelaVoz } from '../../caixa/pagamento.ts';
 import { jsDoPagamentoAvulso } from '../../caixa/valorLivre.ts';
 import { reaisDaVoz } from '../../dinheiroFalado.ts';
-import { mexerNaVenda } from '../../fazer/programa.ts';
+import { mexerNaVenda, mudarOTotal } from '../../fazer/programa.ts';
 import type { Acao, ActionOutcome } from '../tipos.ts';
 import { oCliente } from './fiado.ts';
 import type { Maos } from './maos.ts';
@@ -62,7 +62,7 @@ export const pagarAvulso = (
 
 export const darDesconto = ({ produto, ...quanto }: Acao<'desconto'>, maos: Maos): Promise<ActionOutcome> =>
   contar<{ desconto: number; descontoTotal: number; total: number; item: string }>(
-    mexerNaVenda(maos, jsDoDesconto({ ...quanto, codigo: produto?.id ?? '' })),
+    mudarOTotal(maos, jsDoDesconto({ ...quanto, codigo: produto?.id ?? '' })),
     'Não consegui dar o desconto.',
     ({ desconto, descontoTotal, total, item }) => ({
       texto: `Dei ${reaisDaVoz(desconto)} de desconto${item && ` na ${item}`}. A venda ficou em ${reaisDaVoz(total)}.`,
@@ -72,7 +72,7 @@ export const darDesconto = ({ produto, ...quanto }: Acao<'desconto'>, maos: Maos
 
 export const porAcrescimo = (quanto: Acao<'acrescimo'>, maos: Maos): Promise<ActionOutcome> =>
   contar<{ acrescimo: number; total: number }>(
-    mexerNaVenda(maos, jsDoAcrescimo(quanto)),
+    mudarOTotal(maos, jsDoAcrescimo(quanto)),
     'Não consegui pôr o acréscimo.',
     ({ acrescimo, total }) => ({
       texto: `Pus ${reaisDaVoz(acrescimo)} de acréscimo. A venda ficou em ${reaisDaVoz(total)}.`,
