@@ -55,7 +55,8 @@ if (electron) {
   const gemini = await abrirGemini();
   const mapas = await abrirMapas();
   const fala = await abrirFala();
-  fala.publicar(pastaDoPrograma);
+  // The program's own voice speaks in tones here. Whoever stands at the counter hears the computer's.
+  fala.publicar(pastaDoPrograma, { comVoz: false });
   deixarAjustes(pastaDoComputador, { atendimentoLigado: true, atendimentoGemini: gemini.chave });
   console.log(`Chave da Gemini simulada: ${gemini.chave}`);
   const televisao = await ligarTelevisao({

@@ -37,14 +37,13 @@ export async function abrirFala() {
   return {
     terceiro,
     /** Writes size and digest of the small models' files into the list that lies beside the program. */
-    publicar(pastaDoPrograma: string): void {
-      const listas = Object.entries(lerListas(pastaDoPrograma)).map(([nome, arquivos]) => [
-        nome,
-        arquivos.map((arquivo: PinnedFile) => comoAqui(arquivo, modelo)),
-      ]);
+    publicar(pastaDoPrograma: string, { comVoz = true } = {}): void {
+      const { ouvido, boca, vozes } = lerListas(pastaDoPrograma);
+      const aqui = (arquivos: readonly PinnedFile[]) => arquivos.map((arquivo) => comoAqui(arquivo, modelo));
+      const daVoz = comVoz ? { boca: aqui(boca), vozes: aqui(vozes) } : { boca, vozes };
       const lista = join(pastaDoPrograma, LISTAS_DE_FALA);
       // The program knows the size of each of its own files.
-      writeFileSync(lista, JSON.stringify(Object.fromEntries(listas)).padEnd(statSync(lista).size));
+      writeFileSync(lista, JSON.stringify({ ouvido: aqui(ouvido), ...daVoz }).padEnd(statSync(lista).size));
     },
     desligar: terceiro.desligar,
   };
