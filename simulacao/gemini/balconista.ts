@@ -93,6 +93,9 @@ const atenderUma = (dito: string, balcao: NoBalcao): Atendida => {
   return { fala: 'Não entendi direito. Pode repetir?' };
 };
 
+const CLICA = /\b(?:clica|aperta o botao)(?: em| no| na)? (.+)/;
+const CANCELA_A_VENDA = /\bcancela (?:a |essa |esta )?venda\b/;
+
 const PEDIDOS: readonly (readonly [
   RegExp,
   (dito: string, balcao: NoBalcao, achado: RegExpExecArray) => Atendida | null,
@@ -103,18 +106,21 @@ const PEDIDOS: readonly (readonly [
     (_, { perguntou, antes }) => {
       const forma = formaDe(simples(perguntou));
       if (forma && /fechar\?/.test(perguntou)) return fechar(forma, {});
-      const [, botao] = CLICA.exec(antes) ?? [];
+      const botao = CLICA.exec(antes)?.[1] ?? (CANCELA_A_VENDA.test(antes) ? 'cancelar venda' : '');
       return /confirma\?/i.test(perguntou) && botao ? clicar(botao) : null;
     },
   ],
   [/^nao\b/, () => ({ fala: 'Tudo bem, deixei como está.' })],
-  [/\b(?:clica|aperta o botao)(?: em| no| na)? (.+)/, (_dito, _balcao, [, botao = '']) => clicar(botao)],
+  [CLICA, (_dito, _balcao, [, botao = '']) => clicar(botao)],
+  [CANCELA_A_VENDA, () => ({ fala: 'Cancelo a venda inteira. Confirma?' })],
+  [/\b(?:apag|exclu|delet)\w+/, () => ({ fala: 'Apagar do cadastro, só na tela.' })],
+  [/\bfech\w+ (?:a|essa) janela\b/, () => ({ fala: 'Fechei a janela.', acoes: [{ tipo: 'fechar_janela' }] })],
 
   [/\bquem (?:ta |esta )?(?:me )?dev/, () => ler('consultar', { assunto: 'devedores' })],
   [
     /\bquanto (?:que )?(?:o |a )?(.+?) (?:me |ta |esta )*dev|\bconta d[oa] (.+)$/,
     (dito, _, [, um, outro]) =>
-      /\b(?:poe|bota|coloca|pendura|anota)/.test(dito)
+      /\b(?:poe|bota|coloca|pendura|anota|fech\w+)/.test(dito)
         ? null
         : ler('consultar', { assunto: 'fiado', nome: um ?? outro }),
   ],
@@ -305,8 +311,6 @@ const PEDIDOS: readonly (readonly [
     },
   ],
 ];
-
-const CLICA = /\b(?:clica|aperta o botao)(?: em| no| na)? (.+)/;
 
 const clicar = (texto: string): Atendida => ({
   fala: `Cliquei em ${texto}.`,

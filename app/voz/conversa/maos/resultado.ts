@@ -23,7 +23,7 @@ export async function contar<R>(
 }
 
 /** By these beginnings the sentences of the rules say that nothing was done. */
-const RECUSA = /^(?:Não |O caixa não|O caixa está fechado|Esta é a conta|Tem uma venda fechando)/;
+const RECUSA = /^(?:Não |O caixa (?:não|já|está fechado)|Esta é a conta|Tem uma venda fechando)/;
 
 export const peloTexto = (texto: string): ActionOutcome => ({ ok: !RECUSA.test(texto), texto });
 
