@@ -52,7 +52,7 @@ async function carregar(runtime: Runtime, ler: Ler, threads: number, partes: str
   runtime.env.wasm.numThreads = globalThis.crossOriginIsolated ? Math.max(1, threads) : 1;
   const lerJson = async (nome: string) => JSON.parse(new TextDecoder().decode(await ler(nome)));
   const config: ConfigDaVoz = await lerJson('voz.json');
-  const { codificar } = criarTokenizador(await lerJson('tokenizer.json'));
+  const codificar = criarTokenizador(await lerJson('tokenizer.json'));
 
   const abrir = (bytes: Uint8Array) =>
     runtime.InferenceSession.create(bytes, { executionProviders: ['wasm'], graphOptimizationLevel: 'all' });

@@ -126,13 +126,16 @@ const escrito = (partes: TemplateStringsArray, ...outras: string[]): RegExp =>
 /** How numbers are written, and how each is said. A later line sees what the earlier ones left. */
 const LEITURAS: readonly (readonly [RegExp, (...partes: string[]) => string])[] = [
   [escrito`R\$\s*${INTEIRO}(?:[.,](\d{1,2}))?(?!\d)`, reaisFalados],
-  [escrito`${HORA}[hH:]([0-5]\d)${FIM}`, (hora, minutos) => `${quantia(hora, true)} e ${quantia(minutos)}`],
+  [
+    escrito`${HORA}[hH:]([0-5]\d)(?:min)?${FIM}`,
+    (hora, minutos) => `${quantia(hora, true)} e ${quantia(minutos)}`,
+  ],
   [escrito`${HORA}[hH]${FIM}`, (hora) => `${quantia(hora, true)} ${Number(hora) === 1 ? 'hora' : 'horas'}`],
   [escrito`(?<![\d/])([12]\d|3[01]|0?[1-9])/(0[1-9]|1[0-2])(?:/(\d{4}|\d\d))?(?![\d/])`, dataFalada],
   // Phones, post codes and tax numbers.
-  [escrito`(?<![\d.,])(\d[\d./]{3,}-\d{2,4})(?!\d)`, codigoFalado],
+  [escrito`(?<![\d.,])(\d[\d./]{3,}-\d{2,4}|\d{5} \d{4})(?!\d)`, codigoFalado],
   [escrito`${INTEIRO}(?:,(\d+))?\s*%`, (inteiro, decimais) => `${comDecimais(inteiro, decimais)} por cento`],
-  [escrito`${INTEIRO}(?:,(\d+))?\s*((?i:ml|lt?|kg|g|cm|km))${FIM}`, medidaFalada],
+  [escrito`${INTEIRO}(?:,(\d+))?\s*((?i:ml|lt?|litros?|kg|quilos?|g|gramas?|cm|km))${FIM}`, medidaFalada],
   [escrito`${INTEIRO},(\d\d)(?!\d)`, (reais, centavos) => `${quantia(reais)} e ${quantia(centavos)}`],
   [escrito`${INTEIRO},(\d+)`, (numero, decimais) => `${quantia(numero)} vírgula ${digitoADigito(decimais)}`],
   [escrito`${INTEIRO}(?=\s+(?i:real|reais)${FIM})`, (reais) => quantia(reais)],

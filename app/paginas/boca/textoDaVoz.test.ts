@@ -21,7 +21,7 @@ test('numbers are read as a shopkeeper would say them', () => {
     '12345 reais e 1 centavo': 'doze mil trezentos e quarenta e cinco reais e um centavo',
     'Vendeu 12.345 reais': 'Vendeu doze mil trezentos e quarenta e cinco reais',
     // hours and dates
-    'das 8h às 18h30, 1h, 0h, 21:02':
+    'das 8h às 18h30min, 1h, 0h, 21:02':
       'das oito horas às dezoito e trinta, uma hora, zero horas, vinte e uma e dois',
     'vence 01/05 ou 12/10/2026': 'vence primeiro de maio ou doze de outubro de dois mil e vinte e seis',
     // weights and measures
@@ -29,7 +29,8 @@ test('numbers are read as a shopkeeper would say them', () => {
       'seiscentos mililitros, dois litros, um litro, um quilo, duas gramas, um mililitros',
     '1,5kg e 2,50 kg e 1,05 l':
       'um vírgula cinco quilos e dois vírgula cinquenta quilos e um vírgula zero cinco litros',
-    '1.500 ml, 1.000 l, 15000 g': 'mil e quinhentos mililitros, mil litros, quinze mil gramas',
+    '1.500 ml, 1.000 l, 15000 g, 1,25 quilos':
+      'mil e quinhentos mililitros, mil litros, quinze mil gramas, um vírgula vinte e cinco quilos',
     '2 gatos, 2 lâmpadas, 2 gás': 'dois gatos, duas lâmpadas, dois gás',
     '10% ou 12,5 %': 'dez por cento ou doze vírgula cinco por cento',
     // how many of what

@@ -1,5 +1,5 @@
 /** Tokens in one stretch of a voice note. */
-export const PEDACOS_POR_TRECHO = 50;
+const PEDACOS_POR_TRECHO = 50;
 
 const PALAVRAS_DE_UM_TEXTO_CURTO = 4;
 

@@ -40,7 +40,7 @@ test('a text is cut as the reference cuts it', () => {
     },
     {},
   );
-  const { codificar } = criarTokenizador(lido);
+  const codificar = criarTokenizador(lido);
   for (const frase of [...FRASES, ...FRASES.map((uma) => uma.replaceAll('a', 'o'))]) {
     deepEqual(codificar(frase), referencia.encode(frase).ids, frase);
   }
@@ -56,7 +56,7 @@ test('a letter that the voice never saw is spelled in bytes, and nothing is drop
     ['<0x9F>', -9],
     ['<0x91>', -9],
   ];
-  const { codificar } = criarTokenizador({ model: { type: 'Unigram', unk_id: 0, vocab } });
+  const codificar = criarTokenizador({ model: { type: 'Unigram', unk_id: 0, vocab } });
   deepEqual(codificar('a 👍a'), [1, 2, 1, 4, 5, 6, 0, 2]);
   deepEqual(codificar('a  '), [1, 2, 1, 1]);
   deepEqual(codificar(''), []);

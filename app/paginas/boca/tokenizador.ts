@@ -12,9 +12,10 @@ interface Pedaco {
   pontos: number;
 }
 
-export type Tokenizador = ReturnType<typeof criarTokenizador>;
-
-/** Cuts texts as the voice learned them: of all ways into known tokens, the likeliest. `lido` is its vocabulary file. */
+/**
+ * Answers the function that cuts a text as the voice learned it: of all ways into known tokens, the likeliest. `lido` is
+ * its vocabulary file.
+ */
 export function criarTokenizador(lido: unknown) {
   const { type, vocab, unk_id } = registroDe(registroDe(lido).model);
   if (type !== 'Unigram' || !Array.isArray(vocab)) throw new Error('dicionário da voz em formato inesperado');
@@ -53,10 +54,6 @@ export function criarTokenizador(lido: unknown) {
     return [...(ate.at(-1)?.ids ?? [])];
   }
 
-  return {
-    /** How many tokens the voice knows. */
-    tamanho: vocab.length,
-    codificar: (texto: string): number[] =>
-      texto === '' ? [] : texto.split(/[ ▁]/).flatMap((palavra) => cortar(COMECO_DE_PALAVRA + palavra)),
-  };
+  return (texto: string): number[] =>
+    texto === '' ? [] : texto.split(/[ ▁]/).flatMap((palavra) => cortar(COMECO_DE_PALAVRA + palavra));
 }
