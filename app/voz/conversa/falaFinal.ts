@@ -1,5 +1,5 @@
 import { emReais } from '../dinheiroFalado.ts';
-import { emReaisDeCentavos, falaConfere, semOTotal, somaDaConta } from './conferir/dinheiro.ts';
+import { emReaisDeCentavos, falaConfere, noCarrinho, semOTotal, somaDaConta } from './conferir/dinheiro.ts';
 import type { ActionOutcome, TillSituation, VoiceAction, VoiceTurnReply } from './tipos.ts';
 
 interface Feito {
@@ -66,8 +66,8 @@ function comOTotal(fala: string, { escritas, resultados, situacao }: Feito): str
     .filter((_, lugar) => escritas[lugar]?.tipo === 'colocar')
     .map(({ valores = [] }) => valores.at(-1) ?? 0)
     .findLast((valor) => valor > 0);
-  const antes = situacao.semCaixa ? 0 : situacao.carrinho.total;
   const total =
-    lido ?? postas.reduce((soma, { produto, quantidade }) => soma + produto.preco * quantidade, antes);
+    lido ??
+    postas.reduce((soma, { produto, quantidade }) => soma + produto.preco * quantidade, noCarrinho(situacao));
   return total > 0 ? `${fala} Deu ${emReais(total)}.` : fala;
 }

@@ -1,6 +1,7 @@
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import type { TillProduct } from '../tipos.ts';
 import { LEITURAS } from './acoes.ts';
+import { noCarrinho } from './conferir/dinheiro.ts';
 import { semOQueNaoFoiDito } from './conferir/ditos.ts';
 import { lerResposta } from './conferir/resposta.ts';
 import type { MaosDaConversa } from './maos/maos.ts';
@@ -79,7 +80,7 @@ export async function pensar(
     if (!resposta.ok || !crua) return null;
     // Of a written phrase nobody has to say what it was.
     const ouvido = (fala.audio ? '' : (fala.frase ?? '').trim()) || crua.ouvi;
-    const lida = semOQueNaoFoiDito({ ...crua, ouvi: ouvido }, historico);
+    const lida = semOQueNaoFoiDito({ ...crua, ouvi: ouvido }, historico, noCarrinho(turno.situacao));
 
     if (rodadas.length === 0) {
       const chamada = !fala.exigeChamado || foiChamada(ouvido, { nomeDaIA, historico, agora: inicio });

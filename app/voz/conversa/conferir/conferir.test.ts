@@ -236,6 +236,13 @@ test('money and stock move only by numbers that were said', () => {
   }
 });
 
+test('who says what is left to pay has said the discount', () => {
+  const faz = (acao: object) =>
+    semOQueNaoFoiDito(ler({ ouvi: 'faz por vinte', acoes: [{ tipo: 'desconto', ...acao }] }), [], 21.5).acoes
+      .length;
+  deepEqual([faz({ valor: 1.5 }), faz({ valor: 2 }), faz({ valor: 1.5, produto: 1 })], [1, 0, 0]);
+});
+
 test('where the till asks for the amount itself, an unsaid one is left to it', () => {
   const acoes = [
     { tipo: 'abrir_caixa', valor: 200 },

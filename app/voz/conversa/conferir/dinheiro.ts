@@ -52,7 +52,8 @@ function precosDe({ preco, vendido_por_peso }: TillProduct): number[] {
   return vendido_por_peso ? [valor, ...GRAMAS.map((gramas) => Math.round((valor * gramas) / 1000))] : [valor];
 }
 
-const noCarrinho = (situacao?: TillSituation): number =>
+/** What the cart comes to, in reais. */
+export const noCarrinho = (situacao?: TillSituation): number =>
   situacao && !situacao.semCaixa ? situacao.carrinho.total : 0;
 
 /** In cents. */

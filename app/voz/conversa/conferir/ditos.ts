@@ -20,11 +20,12 @@ interface Dito {
 
 /**
  * The answer without what moves money or stock by a number that nobody said. `naoDito` then asks for the last one.
- * `historico` is what the voice still remembers, oldest first.
+ * `historico` is what the voice still remembers, oldest first, and `total` what the cart comes to.
  */
 export function semOQueNaoFoiDito(
   lida: VoiceTurnReply,
   historico: readonly RememberedUtterance[] = [],
+  total = 0,
 ): VoiceTurnReply {
   const dobrada = oCadastroNaoMexeNoVizinho(lida);
   const antes = historico.filter(({ quem }) => quem === 'eu').slice(-FALAS_LEMBRADAS);
@@ -33,7 +34,7 @@ export function semOQueNaoFoiDito(
 
   const perguntas: string[] = [];
   const acoes = dobrada.acoes.filter((acao) => {
-    const pergunta = oQueFalta(acao, dito);
+    const pergunta = fazPor(acao, total, dito) ? null : oQueFalta(acao, dito);
     if (pergunta) perguntas.push(pergunta);
     return !pergunta;
   });
@@ -55,6 +56,12 @@ function oQueFoiDito(textos: readonly string[]): Dito {
     algarismos: (codigo) => digitos.includes(codigo),
   };
 }
+
+/** "Faz por vinte": what is left to pay was said, and the discount follows from it. */
+const fazPor = (acao: VoiceAction, total: number, dito: Dito): boolean =>
+  acao.tipo === 'desconto' &&
+  acao.valor !== undefined &&
+  dito.numero((acao.produto?.preco ?? total) - acao.valor);
 
 /** The question to ask when an action stands on something unsaid; null when all of it was said. */
 function oQueFalta(acao: VoiceAction, dito: Dito): string | null {
