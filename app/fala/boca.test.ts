@@ -128,12 +128,11 @@ test('a computer that cannot speak loads nothing', async () => {
 
 test('a cold voice leaves the answer to somebody else and warms up once; the next answer is its own', async () => {
   const { boca, janelas } = abrir();
-  const falar = () => boca.falarAoVivo('Oi!', 'eve', () => {});
+  const falar = (voz = 'eve') => boca.falarAoVivo('Oi!', voz, () => {});
   assert.deepEqual(await Promise.all([falar(), falar()]), [false, false]);
   await respirar();
   assert.equal(janelas[0]?.pedidos.length, 1);
-  assert.deepEqual([boca.aquecida('eve'), boca.aquecida('rafael')], [true, false]);
-  assert.equal(await falar(), true);
+  assert.deepEqual([await falar(), await falar('rafael')], [true, false]);
 });
 
 test('a new answer silences the one before at once, and those that still wait', async () => {
@@ -180,7 +179,7 @@ test('a page that hangs is replaced, also when it hangs while it warms up', asyn
   travada = true;
   const falando = boca.falarAoVivo('Oi!', 'eve', () => {});
   await passar(1.5 * MINUTO);
-  assert.deepEqual([await falando, janelas[1]?.fechada, boca.aquecida('eve')], [false, true, false]);
+  assert.deepEqual([await falando, janelas[1]?.fechada], [false, true]);
 });
 
 test('forty minutes after its last word the page gives its memory back', async () => {
@@ -189,16 +188,18 @@ test('forty minutes after its last word the page gives its memory back', async (
   await passar(39 * MINUTO);
   assert.equal(await boca.falarAoVivo('Oi!', 'rafael', () => {}), true);
   await passar(39 * MINUTO);
-  assert.equal(boca.aquecida('rafael'), true);
+  assert.equal(janelas[0]?.fechada, false);
   await passar(MINUTO);
-  assert.deepEqual([boca.aquecida('rafael'), janelas[0]?.fechada], [false, true]);
+  assert.equal(janelas[0]?.fechada, true);
+  assert.equal(await boca.falarAoVivo('Oi!', 'rafael', () => {}), false);
 });
 
 test('two voices with one file are fetched once, and are two voices all the same', async () => {
   const { boca, baixadas } = abrir();
   await boca.aquecer('rafael');
   assert.ok(await boca.falar('Oi!', 'rafael_animado'));
-  assert.deepEqual([baixadas, boca.aquecida('rafael_animado')], [['rafael'], false]);
+  assert.equal(await boca.falarAoVivo('Oi!', 'rafael_animado', () => {}), false);
+  assert.deepEqual(baixadas, ['rafael']);
 });
 
 test('small computers stay silent, and one processor stays with the till', () => {

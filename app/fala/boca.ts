@@ -181,12 +181,6 @@ export function criarBoca(opcoes: Opcoes) {
       return feita;
     },
 
-    /** Whether this voice would speak at once. */
-    aquecida(escolha?: string): boolean {
-      const voz = vozDoRobo(escolha);
-      return voz !== null && estaQuente(voz);
-    },
-
     /** Loads a voice ahead of its first word; one at a time, whichever is asked for meanwhile. */
     async aquecer(escolha?: string): Promise<boolean> {
       const voz = vozDoRobo(escolha);
