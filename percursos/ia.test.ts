@@ -23,6 +23,10 @@ test('with the shopkeeper’s key the shop understands photos, voices and loose 
   await aba.click('text=Testar a chave');
   await aba.waitForSelector('text=✅ A chave funciona.');
   assert.ok(!(await aba.content()).includes(gemini.chave));
+  const semVoz = aba.locator('text=A voz da IA ainda não foi publicada');
+  await semVoz.waitFor();
+  await aba.getByLabel('Voz da conversa no caixa').selectOption('sistema');
+  await semVoz.waitFor({ state: 'detached' });
 
   const maria = whatsapp.cliente('Maria');
   await perguntar(maria, 'oi, tudo bem com vocês?', /Em que posso ajudar/);
