@@ -1,8 +1,10 @@
 import { join } from 'node:path';
 import type { TestContext } from 'node:test';
+import type { Page } from 'playwright-core';
 import { deixarAjustes } from '../ferramentas/ajustes.ts';
 import { esperarPagina } from '../simulacao/computador/esperar.ts';
 import { abrirFala, dizerAoMicrofone } from '../simulacao/fala/fala.ts';
+import { lerFala } from '../simulacao/fala/tons.ts';
 import type { Terceiro } from '../simulacao/rede/rede.ts';
 import { instalarOCaixa, montarLoja } from './apoio.ts';
 
@@ -24,5 +26,28 @@ export async function abrirCaixaQueOuve(t: TestContext, ajustes = {}, ...terceir
       await barra.click('#microfone');
       await barra.locator('#vozStatus', { hasText: resposta }).waitFor({ timeout: 90_000 });
     },
+  };
+}
+
+const CABECALHO_DO_WAV = 44;
+
+/** Answers what the program's own voice says on the tab bar from now on. */
+export async function escutar(barra: Page): Promise<() => Promise<string[]>> {
+  const tocados = await barra.evaluateHandle(() => {
+    const sons: Blob[] = [];
+    const criar = URL.createObjectURL;
+    URL.createObjectURL = (som: Blob) => {
+      sons.push(som);
+      return criar(som);
+    };
+    return sons;
+  });
+  return async () => {
+    const sons = await tocados.evaluate((todos) =>
+      Promise.all(todos.map(async (um) => [...(await um.bytes())])),
+    );
+    return sons.map((bytes) =>
+      lerFala(new Float32Array(Uint8Array.from(bytes.slice(CABECALHO_DO_WAV)).buffer), 24_000).trim(),
+    );
   };
 }
