@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { deixarAjustes } from '../ferramentas/ajustes.ts';
 import { esperarPagina } from '../simulacao/computador/esperar.ts';
 import { abrirFala, dizerAoMicrofone } from '../simulacao/fala/fala.ts';
-import { lerFala } from '../simulacao/fala/tons.ts';
+import { lerTons } from '../simulacao/fala/tons.ts';
 import type { Terceiro } from '../simulacao/rede/rede.ts';
 import { instalarOCaixa, montarLoja } from './apoio.ts';
 
@@ -47,7 +47,7 @@ export async function escutar(barra: Page): Promise<() => Promise<string[]>> {
       Promise.all(todos.map(async (um) => [...(await um.bytes())])),
     );
     return sons.map((bytes) =>
-      lerFala(new Float32Array(Uint8Array.from(bytes.slice(CABECALHO_DO_WAV)).buffer), 24_000).trim(),
+      lerTons(new Float32Array(Uint8Array.from(bytes.slice(CABECALHO_DO_WAV)).buffer), 24_000).trim(),
     );
   };
 }

@@ -11,7 +11,7 @@ import { pastaPassageira } from '../computador/pastas.ts';
 import { anotado, escreverPrograma } from '../computador/programaDeProva.ts';
 import { ligarFabricante } from '../fabricante/fabricante.ts';
 import { abrirFala } from './fala.ts';
-import { lerFala, soletrar } from './tons.ts';
+import { lerTons, soletrar } from './tons.ts';
 
 const APP = join(import.meta.dirname, '..', '..', 'app');
 const FRASE = 'É R$ 12,50?';
@@ -81,7 +81,7 @@ test("the program's ear and voice fetch their files and open their pages, and th
   assert.deepEqual(await anotado(programa, 'ao vivo'), [true, 2]);
   const pedacos = [0, 1].map((indice) => new Uint8Array(readFileSync(join(pasta, `pedaco${indice}`))));
   assert.deepEqual(
-    pedacos.map(({ buffer }) => lerFala(new Float32Array(buffer), 24_000)),
+    pedacos.map(({ buffer }) => lerTons(new Float32Array(buffer), 24_000)),
     [' Tem duas coxinhas.', ' Mais alguma coisa?'],
   );
   assert.deepEqual(await anotado(programa, 'uma de cada vez'), [true, true, ['a primeira', 'a segunda']]);

@@ -29,7 +29,7 @@ export const onda = (banda: number, passos: number, taxa: number): number[] =>
   tom(banda, passos, taxa).map((amostra) => amostra / VOLUME);
 
 /** What the voice said in one piece. */
-export function lerFala(amostras: Float32Array, taxa: number): string {
+export function lerTons(amostras: Float32Array, taxa: number): string {
   const passo = SEGUNDOS_POR_PASSO * taxa;
   const meios: number[] = [];
   for (let i = PASSOS_DA_ABERTURA * passo; i < amostras.length; i += PASSOS_POR_TOM * passo) {

@@ -6,7 +6,7 @@ import { build } from 'esbuild';
 import { chromium } from 'playwright-core';
 import { acharChromium } from '../../../ferramentas/chromium.ts';
 import { arquivosDaBoca } from '../../../simulacao/fala/modeloDaBoca.ts';
-import { lerFala } from '../../../simulacao/fala/tons.ts';
+import { lerTons } from '../../../simulacao/fala/tons.ts';
 import { montarOgg } from '../../base/oggOpus.ts';
 import type { SynthesisPiece } from './contrato.ts';
 
@@ -107,7 +107,7 @@ async function abrirPagina() {
   };
 }
 
-const dito = ({ amostras }: { amostras: number[] }) => lerFala(Float32Array.from(amostras), TAXA);
+const dito = ({ amostras }: { amostras: number[] }) => lerTons(Float32Array.from(amostras), TAXA);
 
 const { pedir, pagina } = await abrirPagina();
 after(() => pagina.context().browser()?.close());

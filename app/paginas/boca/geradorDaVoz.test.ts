@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import * as runtime from 'onnxruntime-web';
 import { arquivosDaBoca } from '../../../simulacao/fala/modeloDaBoca.ts';
 import { Grafo } from '../../../simulacao/fala/onnx.ts';
-import { lerFala } from '../../../simulacao/fala/tons.ts';
+import { lerTons } from '../../../simulacao/fala/tons.ts';
 import { abrirModelo } from './modelo.ts';
 import type { Ponta } from './onnx.ts';
 
@@ -48,7 +48,7 @@ test('each stretch is said to its end, in its own voice', async () => {
   ] as const) {
     const tokens = codificar(texto);
     const som = await falarTrecho(tokens, quem, 5);
-    equal(lerFala(som, taxa), ` ${texto}`);
+    equal(lerTons(som, taxa), ` ${texto}`);
     equal(som.length, ABERTURA + (2 * tokens.length + 5) * QUADRO);
     volumes.push(Math.max(...som.subarray(0, ABERTURA)).toFixed(3));
   }
