@@ -5,6 +5,7 @@ import { catalogoNumerado } from './catalogo.ts';
 import { falaConfere, somasDasAcoes, valoresConferidos } from './conferir/dinheiro.ts';
 import { falaFinal } from './falaFinal.ts';
 import type { MaosDaConversa } from './maos/maos.ts';
+import { NAO_CONSEGUI } from './maos/resultado.ts';
 import { criarMemoria } from './memoria.ts';
 import { ehLeitura, type IaDaVoz, type Pensado, pensar, type Turno } from './pensar.ts';
 import type { ConversaDaVoz, FalaParaAIA, RespostaDaIA } from './tipos.ts';
@@ -49,15 +50,13 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
     };
   }
 
-  async function agir({ lida, lidos }: Pensado, turno: Turno): Promise<RespostaDaIA | null> {
+  async function agir({ lida, consultados }: Pensado, turno: Turno): Promise<RespostaDaIA | null> {
     const { fala, catalogo, situacao } = turno;
     const ouvido = lida.ouvi;
     const escritas = lida.acoes.filter((acao) => !ehLeitura(acao));
-    // A computer that slept meanwhile must not sell what was asked for an hour ago.
-    if (escritas.length > 0 && turno.resta() < 0) return null;
 
     const jaSabidos = valoresConferidos({
-      ...{ catalogo, situacao, conta: lida.conta, textos: lidos },
+      ...{ catalogo, situacao, conta: lida.conta, textos: consultados },
       extras: somasDasAcoes(escritas, situacao),
     });
     const jaCerta =
@@ -68,9 +67,17 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
       lida.caidas.length === 0 &&
       falaConfere(lida.fala, jaSabidos);
 
+    let jaFalado: string | undefined;
     const fazer = async () => {
       if (fala.cancelada()) return null;
-      if (jaCerta) fala.jaPodeFalar?.(lida.fala);
+      // The computer slept, or a page kept everybody waiting: by now somebody has done it by hand.
+      if (turno.resta() < 0) return [NAO_CONSEGUI];
+      if (jaCerta && fala.jaPodeFalar) {
+        try {
+          fala.jaPodeFalar(lida.fala);
+          jaFalado = lida.fala;
+        } catch {}
+      }
       return maos.fazerAcoesDaConversa(escritas, turno);
     };
     const resultados = escritas.length > 0 ? await umDeCadaVez(fazer) : [];
@@ -82,10 +89,11 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
     });
     const valores = new Set([...jaSabidos, ...contados]);
     const resposta = falaFinal({ lida, escritas, resultados, situacao, valores });
+    // Whoever pressed the button waits for an answer, and the rules always have one.
+    if (!resposta && ouvido && !fala.exigeChamado && escritas.length === 0) return null;
     memoria.lembrar(agora(), ouvido, resposta);
     if (!resposta) return { fase: 'naoOuvi', ouvido };
-    const jaFalado = jaCerta && fala.jaPodeFalar && { jaFalado: lida.fala };
-    return { fase: 'feito', ouvido, resposta, ...jaFalado };
+    return { fase: 'feito', ouvido, resposta, ...(jaFalado && { jaFalado }) };
   }
 
   return {

@@ -1,4 +1,5 @@
 import { emReais } from '../dinheiroFalado.ts';
+import { MUDAM_A_VENDA } from './acoes.ts';
 import { emReaisDeCentavos, falaConfere, noCarrinho, semOTotal, somaDaConta } from './conferir/dinheiro.ts';
 import type { ActionOutcome, TillSituation, VoiceAction, VoiceTurnReply } from './tipos.ts';
 
@@ -54,13 +55,11 @@ function pelaConta({ conta }: VoiceTurnReply): string {
     : 'Não consegui conferir esse valor aqui. Dá uma olhada na tela.';
 }
 
-const MUDAM_O_TOTAL: readonly VoiceAction['tipo'][] = ['tirar', 'trocar', 'desconto', 'acrescimo'];
-
 /** Who put something into the cart hears what it comes to, unless the sentence speaks of money already. */
 function comOTotal(fala: string, { escritas, resultados, situacao }: Feito): string {
   const postas = escritas.filter((acao) => acao.tipo === 'colocar');
-  const depois = escritas.slice(escritas.findLastIndex(({ tipo }) => tipo === 'colocar'));
-  const mudou = depois.some(({ tipo }) => MUDAM_O_TOTAL.includes(tipo));
+  const depois = escritas.slice(escritas.findLastIndex(({ tipo }) => tipo === 'colocar') + 1);
+  const mudou = depois.some(({ tipo }) => MUDAM_A_VENDA.includes(tipo));
   if (postas.length === 0 || mudou || fala.includes('R$')) return fala;
   const lido = resultados
     .filter((_, lugar) => escritas[lugar]?.tipo === 'colocar')

@@ -3,6 +3,7 @@ import type { TillProduct } from '../tipos.ts';
 import { LEITURAS } from './acoes.ts';
 import { noCarrinho } from './conferir/dinheiro.ts';
 import { semOQueNaoFoiDito } from './conferir/ditos.ts';
+import { conferirInteira } from './conferir/inteira.ts';
 import { lerResposta } from './conferir/resposta.ts';
 import type { MaosDaConversa } from './maos/maos.ts';
 import { foiChamada } from './memoria.ts';
@@ -55,8 +56,8 @@ export interface Turno {
 export interface Pensado {
   fase: 'pensado';
   lida: VoiceTurnReply;
-  /** What was read on the way, in words. */
-  lidos: string[];
+  /** What the shop's books said on the way. */
+  consultados: string[];
 }
 
 interface Opcoes {
@@ -73,20 +74,23 @@ export async function pensar(
 ): Promise<Pensado | RespostaDaIA | null> {
   const { fala, historico, numerado, inicio, resta, nomeDaIA } = turno;
   const rodadas: ReadRound[] = [];
+  const consultados: string[] = [];
+  // Of a written phrase nobody has to say what it was.
+  let ouvido = fala.audio ? '' : (fala.frase ?? '').trim();
   while (resta() >= MENOR_PRAZO_MS) {
     const agora = new Date(inicio);
     const resposta = await perguntar(montarPedido({ ...turno, agora, rodadas }), resta());
     const crua = resposta.ok ? lerResposta(resposta.texto, numerado) : null;
     if (!resposta.ok || !crua) return null;
-    // Of a written phrase nobody has to say what it was.
-    const ouvido = (fala.audio ? '' : (fala.frase ?? '').trim()) || crua.ouvi;
+    // The first hearing counts: what was read since then, names that anybody may have, could be taken for speech.
+    ouvido ||= crua.ouvi;
     const lida = semOQueNaoFoiDito({ ...crua, ouvi: ouvido }, historico, noCarrinho(turno.situacao));
 
     if (rodadas.length === 0) {
       const chamada = !fala.exigeChamado || foiChamada(ouvido, { nomeDaIA, historico, agora: inicio });
       // A customer's talk stops nothing that the shopkeeper asked for.
       if (!chamada) return { fase: 'ignorada', ouvido };
-      fala.aceita();
+      if (ouvido) fala.aceita();
     }
     if (fala.cancelada()) return { fase: 'cancelada', ouvido };
 
@@ -94,12 +98,14 @@ export async function pensar(
     if (leituras.length === 0 || rodadas.length === RODADAS - 1) {
       // It would still rather read than answer.
       const semResposta = leituras.length > 0 && leituras.length === lida.acoes.length && !lida.fala;
-      return semResposta
-        ? null
-        : { fase: 'pensado', lida, lidos: rodadas.map(({ resultados }) => resultados) };
+      return semResposta ? null : { fase: 'pensado', lida: conferirInteira(lida, historico), consultados };
     }
     const lidas = await comLimite(ler(leituras, turno), resta());
     if (lidas === PRAZO_ESTOURADO) return null;
+    // The prices of a search are in the list, and its term would prove what the AI itself wrote.
+    consultados.push(
+      ...lidas.filter((_, lugar) => leituras[lugar]?.tipo === 'consultar').map(({ texto }) => texto),
+    );
     rodadas.push({ cru: resposta.texto, resultados: leituras.map(emLinha(lidas)).join('\n') });
   }
   return null;
@@ -112,5 +118,6 @@ const emLinha =
       leitura.tipo === 'procurar'
         ? `procurar "${leitura.termo}"`
         : `${leitura.assunto} ${leitura.nome}`.trim();
-    return `- ${pedida}: ${lidas[lugar]?.texto || 'não consegui ler'}`;
+    // A line break in a name would begin a line of its own.
+    return `- ${pedida}: ${lidas[lugar]?.texto || 'não consegui ler'}`.replace(/\s+/g, ' ');
   };

@@ -1,4 +1,4 @@
-import { semAcentos } from '../../../whatsapp/frases.ts';
+import { semAcentos, simplificar } from '../../../whatsapp/frases.ts';
 import type { MudancasDoProduto, VoiceAction, VoiceTurnReply } from '../tipos.ts';
 import { noEstoque } from './acao.ts';
 
@@ -9,8 +9,11 @@ const FALOU_EM_NOME = /\b(?:nome|renome[ai]\w*|chamar de|se chama)\b/;
  * is: what was meant goes into the new one. A product is renamed only when somebody spoke of a name.
  */
 export function oCadastroNaoMexeNoVizinho(lida: VoiceTurnReply): VoiceTurnReply {
-  const acoes = semNomeNaoDito(comTudoNoCadastro(lida.acoes), lida.ouvi);
-  return acoes.length < lida.acoes.length ? { ...lida, acoes, falaDoPrograma: true } : { ...lida, acoes };
+  const dobradas = comTudoNoCadastro(lida.acoes);
+  const podeRenomear = FALOU_EM_NOME.test(semAcentos(lida.ouvi));
+  const acoes = podeRenomear ? dobradas : dobradas.flatMap(semNomeNovo);
+  const ficouDeFora = acoes.length < lida.acoes.length || (!podeRenomear && dobradas.some(renomeia));
+  return { ...lida, acoes, ...(ficouDeFora && { falaDoPrograma: true }) };
 }
 
 function comTudoNoCadastro(acoes: readonly VoiceAction[]): VoiceAction[] {
@@ -36,11 +39,13 @@ function doVizinho(acao: VoiceAction): Omit<MudancasDoProduto, 'preco' | 'nome'>
   return resto;
 }
 
-function semNomeNaoDito(acoes: readonly VoiceAction[], ouvi: string): VoiceAction[] {
-  if (FALOU_EM_NOME.test(semAcentos(ouvi))) return [...acoes];
-  return acoes.flatMap((acao): VoiceAction[] => {
-    if (acao.tipo !== 'editar_produto') return [acao];
-    const { nome: _, ...mudar } = acao.mudar;
-    return Object.keys(mudar).length > 0 ? [{ ...acao, mudar }] : [];
-  });
+const renomeia = (acao: VoiceAction): boolean =>
+  acao.tipo === 'editar_produto' &&
+  acao.mudar.nome !== undefined &&
+  simplificar(acao.mudar.nome) !== simplificar(acao.produto.nome);
+
+function semNomeNovo(acao: VoiceAction): VoiceAction[] {
+  if (acao.tipo !== 'editar_produto') return [acao];
+  const { nome: _, ...mudar } = acao.mudar;
+  return Object.keys(mudar).length > 0 ? [{ ...acao, mudar }] : [];
 }

@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import { catalogoDoCaixa } from '../../catalogoDoCaixa.ts';
 import type { RememberedUtterance, VoiceTurnReply } from '../tipos.ts';
 import { semOQueNaoFoiDito } from './ditos.ts';
+import { conferirInteira } from './inteira.ts';
 import { comAlgarismos, numerosDitos } from './numeros.ts';
 import { lerResposta } from './resposta.ts';
 
@@ -302,17 +303,57 @@ test('a new product changes no other one, and the AI does not tell of what was l
   ]);
   equal(lida.falaDoPrograma, true);
 
-  const editar = { tipo: 'editar_produto', produto: 1, valor: 7, texto: 'Coxinha de frango' };
-  for (const [ouvi, mudar] of [
-    ['a coxinha agora é sete', { preco: 7 }],
-    ['muda o nome da coxinha pra coxinha de frango, a sete', { preco: 7, nome: 'Coxinha de frango' }],
+  const FRANGO = 'Coxinha de frango';
+  for (const [ouvi, texto, mudar, deixouDeFora] of [
+    ['a coxinha agora é sete', FRANGO, { preco: 7 }, true],
+    ['a coxinha agora é sete', 'Coxinha', { preco: 7 }, undefined],
+    ['muda o nome da coxinha pra coxinha de frango, a sete', FRANGO, { preco: 7, nome: FRANGO }, undefined],
   ] as const) {
+    const editar = { tipo: 'editar_produto', produto: 1, valor: 7, texto };
     const { acoes, falaDoPrograma } = semOQueNaoFoiDito(ler({ ouvi, acoes: [editar] }));
-    deepEqual([acoes, falaDoPrograma], [[{ tipo: 'editar_produto', produto: COXINHA, mudar }], undefined]);
+    deepEqual([acoes, falaDoPrograma], [[{ tipo: 'editar_produto', produto: COXINHA, mudar }], deixouDeFora]);
   }
   const soONome = { tipo: 'editar_produto', produto: 1, texto: 'Coxinha de frango' };
   partialDeepStrictEqual(semOQueNaoFoiDito(ler({ ouvi: 'muda a coxinha', acoes: [soONome] })), {
     acoes: [],
     falaDoPrograma: true,
   });
+});
+
+test('nothing is done twice because the AI wrote it twice', () => {
+  const COXINHAS = { tipo: 'colocar', produto: 1, quantidade: 2 };
+  const UMA = { tipo: 'colocar', produto: 1 };
+  const SANGRIA = { tipo: 'sangria', valor: 50 };
+  const ENTER = { tipo: 'apertar', texto: 'Enter' };
+  const NO_PIX = { tipo: 'fechar_venda', forma: 'PIX' };
+  for (const [ouvi, acoes, ficam] of [
+    ['tira cinquenta da gaveta', [SANGRIA, SANGRIA], 1],
+    ['põe duas coxinhas', [COXINHAS, COXINHAS], 1],
+    ['põe duas coxinhas', [UMA, UMA], 2],
+    ['uma coxinha, uma coca, uma coxinha', [UMA, { ...UMA, produto: 2 }, UMA], 3],
+    ['uma coxinha... e mais uma', [UMA, UMA], 2],
+    ['uma coxinha', [UMA, UMA], 1],
+    ['aperta enter duas vezes', [ENTER, ENTER], 2],
+    ['fecha no pix', [{ ...NO_PIX, tipo: 'abrir_pagamento' }, NO_PIX], 1],
+    ['fecha no pix', [NO_PIX, NO_PIX], 1],
+  ] as const) {
+    equal(conferirInteira(ler({ ouvi, acoes }), []).acoes.length, ficam, `${ouvi}: ${JSON.stringify(acoes)}`);
+  }
+});
+
+test('nobody pays for half of what was asked for', () => {
+  const coca = { tipo: 'colocar', produto: 2 };
+  const fechar = { tipo: 'fechar_venda', forma: 'Dinheiro' };
+  for (const acoes of [
+    [coca, { tipo: 'colocar', produto: 99 }, fechar],
+    [coca, { tipo: 'desconto', valor: 3 }, fechar],
+    [coca, fechar, { ...fechar, forma: 'PIX' }],
+  ]) {
+    const lida = conferirInteira(semOQueNaoFoiDito(ler({ ouvi: 'dá um desconto e fecha', acoes })), []);
+    deepEqual(
+      lida.acoes.map(({ tipo }) => tipo),
+      ['colocar'],
+    );
+    ok(lida.naoDito || lida.caidas.length > 0, 'it is asked for again');
+  }
 });

@@ -28,8 +28,7 @@ export function semOQueNaoFoiDito(
   total = 0,
 ): VoiceTurnReply {
   const dobrada = oCadastroNaoMexeNoVizinho(lida);
-  const antes = historico.filter(({ quem }) => quem === 'eu').slice(-FALAS_LEMBRADAS);
-  const dito = oQueFoiDito([lida.ouvi, ...antes.map(({ texto }) => texto)]);
+  const dito = oQueFoiDito(falasQueValem(lida.ouvi, historico));
   const confirmado = confirmou(lida.ouvi, historico);
 
   const perguntas: string[] = [];
@@ -45,6 +44,15 @@ export function semOQueNaoFoiDito(
     ...(naoDito && { naoDito }),
   };
 }
+
+/** The sentence, and the last ones before it: "tira cinquenta", "da gaveta", "isso". */
+export const falasQueValem = (ouvi: string, historico: readonly RememberedUtterance[]): string[] => [
+  ouvi,
+  ...historico
+    .filter(({ quem }) => quem === 'eu')
+    .slice(-FALAS_LEMBRADAS)
+    .map(({ texto }) => texto),
+];
 
 function oQueFoiDito(textos: readonly string[]): Dito {
   const numeros = [...numerosDitos(textos)];

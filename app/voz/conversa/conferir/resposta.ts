@@ -17,7 +17,8 @@ export function lerResposta(cru: string, lista: Pick<NumberedCatalogue, 'porNume
   if (!resposta) return null;
   const acoes: VoiceAction[] = [];
   const caidas: unknown[] = [];
-  for (const crua of listaDe(resposta.acoes).slice(0, ACOES_NO_MAXIMO)) {
+  const pedidas = listaDe(resposta.acoes);
+  for (const crua of pedidas.slice(0, ACOES_NO_MAXIMO)) {
     const acao = acaoConferida(crua, lista);
     if (acao) acoes.push(acao);
     else caidas.push(crua);
@@ -32,6 +33,7 @@ export function lerResposta(cru: string, lista: Pick<NumberedCatalogue, 'porNume
       .slice(0, LINHAS_NO_MAXIMO)
       .map((linha) => linhaDaConta(linha, lista))
       .filter((linha) => linha !== null),
+    ...(pedidas.length > ACOES_NO_MAXIMO && { falaDoPrograma: true }),
   };
 }
 

@@ -152,7 +152,12 @@ test('what only some tills answer', async () => {
   const noCartao = { forma: 'Cartão', cliente: '', finalizar: true, recebido: null } as const;
   const pagar = jsDePagarPelaVoz(noCartao);
   const excluir = { tipo: 'clicar', texto: 'Excluir', confirmado: false } as const;
-  const naMaquininha = { ok: true, texto: 'Passa o cartão na maquininha: R$ 12,00.', valores: [12] };
+  const naMaquininha = {
+    ok: true,
+    texto: 'Passa o cartão na maquininha: R$ 12,00.',
+    valores: [12],
+    dizer: 'Passa o cartão na maquininha.',
+  };
   for (const [acao, codigo, resposta, resultado] of [
     [{ tipo: 'pagar', ...noCartao }, pagar, { ok: true, tef: true, total: 12 }, naMaquininha],
     [
@@ -259,6 +264,16 @@ test('a morning at the till', async () => {
       ],
     );
     await caixa.pagina.evaluate('tela.maquininha = true');
+    deepEqual(await dizer(colocar(cafe), { ...pagar, forma: 'PIX' }), [
+      'Coloquei 1 Café coado. Deu R$ 4,50.',
+      'O QR Code do PIX está na tela: R$ 4,50.',
+    ]);
+    // While the customer looks for the phone, somebody asks for one more.
+    deepEqual(await dizer(colocar(xis), { ...pagar, forma: 'Dinheiro' }), [
+      'Não mexi na venda: tem um pagamento esperando na tela. Feche ele primeiro.',
+      'Não cobrei: a venda não ficou como você pediu.',
+    ]);
+    await dizer({ tipo: 'fechar_janela' }, { tipo: 'tirar', produto: cafe, quantidade: null });
     deepEqual(await dizer(colocar(cafe), { ...pagar, forma: 'Cartão' }, colocar(xis)), [
       'Coloquei 1 Café coado. Deu R$ 4,50.',
       'Passa o cartão na maquininha: R$ 4,50.',

@@ -9,6 +9,7 @@ import {
 } from '../../fazer/programa.ts';
 import { criarRazidiPelaVoz } from '../../painel.ts';
 import type { TillProduct } from '../../tipos.ts';
+import { MUDAM_A_VENDA } from '../acoes.ts';
 import type {
   ActionOutcome,
   NumberedCatalogue,
@@ -18,7 +19,7 @@ import type {
 } from '../tipos.ts';
 import { colocar } from './carrinho.ts';
 import { anotar } from './fiado.ts';
-import { naoDeu } from './resultado.ts';
+import { NAO_CONSEGUI, naoDeu } from './resultado.ts';
 import { umaAcao } from './umaAcao.ts';
 
 interface Opcoes {
@@ -48,12 +49,20 @@ export function criarMaosDaConversa({ programa, perguntar }: Opcoes) {
   });
 
   return {
-    /** One outcome for each action, in their order. Never fails, and no failure keeps the next from being done. */
+    /**
+     * One outcome for each action, in their order. Never fails, and no failure keeps the next from being done, but for a
+     * payment: nobody goes home with what did not get into the cart.
+     */
     async fazerAcoesDaConversa(acoes: readonly VoiceAction[], contexto: Contexto): Promise<ActionOutcome[]> {
       const maos = { programa, perguntar, razidi, ...contexto };
       const feitas: ActionOutcome[] = [];
       for (const passo of emPassos(acoes)) {
-        feitas.push(...(await darOPasso(passo, maos).catch((erro) => deTodas(passo, oQueHouve(erro)))));
+        const falta = acoes.some(({ tipo }, i) => MUDAM_A_VENDA.includes(tipo) && feitas[i]?.ok === false);
+        feitas.push(
+          ...(passo[0].tipo === 'pagar' && falta
+            ? [naoDeu('Não cobrei: a venda não ficou como você pediu.')]
+            : await darOPasso(passo, maos).catch((erro) => deTodas(passo, oQueHouve(erro)))),
+        );
       }
       return feitas;
     },
@@ -105,4 +114,4 @@ const deTodas = (passo: Passo, resultado: ActionOutcome): ActionOutcome[] =>
 
 /** What the page is still busy with counts as done: whoever hears of a failure asks for it again. */
 const oQueHouve = (erro: unknown): ActionOutcome =>
-  erro instanceof TerminandoNaTela ? TERMINANDO_NA_TELA : naoDeu('Não consegui fazer agora.');
+  erro instanceof TerminandoNaTela ? TERMINANDO_NA_TELA : NAO_CONSEGUI;

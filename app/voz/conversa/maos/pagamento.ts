@@ -27,7 +27,10 @@ export async function pagar(acao: Acao<'pagar'>, maos: Maos): Promise<ActionOutc
     ({ total, pix, tef, finalizada }) => {
       const [valor, valores] = [reaisDaVoz(total), [total]];
       if (pix) return { texto: `O QR Code do PIX está na tela: ${valor}.`, valores };
-      if (tef) return { texto: `Passa o cartão na maquininha: ${valor}.`, valores };
+      if (tef) {
+        const texto = `Passa o cartão na maquininha: ${valor}.`;
+        return { texto, valores, dizer: 'Passa o cartão na maquininha.' };
+      }
       if (!finalizada)
         return { texto: `Abri o pagamento: ${valor}. Confirme na tela.`, valores, dizer: FALTA_CONFIRMAR };
       if (cliente) return { texto: `Lancei ${valor} no fiado de ${cliente}.`, valores };

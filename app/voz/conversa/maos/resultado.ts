@@ -11,6 +11,7 @@ export const FALTA_CONFIRMAR = 'Falta confirmar na tela.';
 export type Resposta<R> = ({ ok: true } & R) | { ok: false; motivo?: string; perigo?: true } | null;
 
 export const naoDeu = (texto: string): ActionOutcome => ({ ok: false, texto });
+export const NAO_CONSEGUI = naoDeu('Não consegui fazer agora.');
 
 /** `senao` is said when the page refuses and gives no reason. */
 export async function contar<R>(
