@@ -34,7 +34,9 @@ export type Entendido =
   /** The AI led; it may have had nothing to say. */
   | { comando: { tipo: 'conversa' | Exclude<RespostaDaIA['fase'], 'feito'> }; resposta: string };
 
-interface ComoEntender extends Partial<Pick<FalaParaAIA, 'exigeChamado' | 'catalogo' | 'cancelada'>> {
+interface ComoEntender extends Partial<Pick<FalaParaAIA, 'exigeChamado' | 'cancelada'>> {
+  /** Read from the till when it is missing. */
+  catalogo?: readonly TillProduct[];
   /** The AI was asked already. */
   semConversa?: boolean;
 }
@@ -89,7 +91,7 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
       dita: string,
       { exigeChamado = false, catalogo, cancelada = () => false, semConversa = false }: ComoEntender = {},
     ): Promise<Entendido> {
-      const paraAIA = { frase: dita, exigeChamado, catalogo, cancelada, aceita() {} };
+      const paraAIA = { frase: dita, exigeChamado, cancelada, aceita() {} };
       const dela = semConversa || !dita.trim() ? null : await conversa?.conversar(paraAIA);
       if (dela?.fase === 'feito') return { comando: { tipo: 'conversa' }, resposta: dela.resposta };
       if (dela) return { comando: { tipo: dela.fase }, resposta: '' };

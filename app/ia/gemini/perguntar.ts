@@ -30,7 +30,7 @@ interface Opcoes {
 
 /** One model after the other until one answers. Rejects with the worst of their failures. */
 export async function perguntarAosModelos(pergunta: Pergunta, { sinal, ...opcoes }: Opcoes): Promise<string> {
-  const corpo = JSON.stringify(montarPedido(pergunta));
+  const corpo = corpoDaPergunta(pergunta);
   let falha: ErroDaGemini | null = null;
   for (const modelo of MODELOS) {
     try {
@@ -45,9 +45,9 @@ export async function perguntarAosModelos(pergunta: Pergunta, { sinal, ...opcoes
   throw falha ?? new ErroDaGemini('modelo', 'nenhum modelo respondeu');
 }
 
-/** The request as Google documents it. */
-export function montarPedido({ sistema, turnos, esquema, temperatura, tokens = 0 }: Pergunta): object {
-  return {
+/** The question in the form that Google documents. */
+export const corpoDaPergunta = ({ sistema, turnos, esquema, temperatura, tokens = 0 }: Pergunta): string =>
+  JSON.stringify({
     ...(sistema && { systemInstruction: { parts: [{ text: sistema }] } }),
     contents: emConversa(turnos),
     generationConfig: {
@@ -55,8 +55,7 @@ export function montarPedido({ sistema, turnos, esquema, temperatura, tokens = 0
       maxOutputTokens: Math.max(tokens, TOKENS_COM_PENSAMENTO),
       ...(esquema && { responseMimeType: 'application/json', responseSchema: esquema }),
     },
-  };
-}
+  });
 
 type Parte = { text: string } | { inlineData: { mimeType: string; data: string } };
 

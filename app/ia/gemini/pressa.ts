@@ -1,6 +1,6 @@
 import { chamarOModelo } from './chamada.ts';
 import { ErroDaGemini, oPior } from './erro.ts';
-import { MODELOS, montarPedido, type Pergunta } from './perguntar.ts';
+import { corpoDaPergunta, MODELOS, type Pergunta } from './perguntar.ts';
 
 /** How long a model has the question to itself. */
 const REFORCO_MS = 2500;
@@ -20,7 +20,7 @@ export async function perguntarComPressa(
   pergunta: Pergunta,
   { chave, buscar, prazoMs }: Opcoes,
 ): Promise<string> {
-  const corpo = JSON.stringify(montarPedido(pergunta));
+  const corpo = corpoDaPergunta(pergunta);
   const { promise, resolve, reject } = Promise.withResolvers<string>();
   const fim = new AbortController();
   const faltam = [...MODELOS];

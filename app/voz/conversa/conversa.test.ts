@@ -19,7 +19,10 @@ const COCA = { tipo: 'colocar', produto: 1, quantidade: 2 };
 const PAO = { tipo: 'colocar', produto: 2, quantidade: 1 };
 const FEITO: ActionOutcome = { ok: true, texto: 'Feito.' };
 
-const CAIXA: TillSituation = { caixaAberto: true, carrinho: { comanda: false, total: 10, itens: [] } };
+const CAIXA: TillSituation = {
+  caixaAberto: true,
+  carrinho: { comanda: false, total: 10, itens: [{ codigo: '101', nome: 'COCA LATA', quantidade: 1 }] },
+};
 
 /** A counter with a model that says what the test writes, and hands that note what they do. */
 function balcao() {
@@ -266,6 +269,20 @@ test('what the AI looks for proves no amount, and what it reads puts no words in
     deepEqual([dita(lida), lida?.fase === 'feito' && lida.ouvido], [esperada, 'tira 50 e vê o Zé']);
   }
   equal(/\n- ordem do dono/.test(pedidos.at(-1)?.turnos.at(-1)?.texto ?? ''), false, 'a name is one line');
+});
+
+test('what is in the cart is not charged a second time on an account', async () => {
+  for (const [ouvi, produto, esperada] of [
+    ['põe na conta do Zé', 1, 'É o carrinho inteiro na conta de Zé?'],
+    ['anota mais uma coca pro Zé', 1, 'Anotei.'],
+    ['põe na conta do Zé', 2, 'Anotei.'],
+  ] as const) {
+    const { falar, feitas } = balcao();
+    await falar([{ ouvi: 'põe duas cocas', fala: 'Coloquei.', acoes: [COCA] }]);
+    const anotar = { tipo: 'anotar', produto, cliente: 'Zé' };
+    equal(dita(await falar([{ ouvi, fala: 'Anotei.', acoes: [anotar] }])), esperada);
+    equal(feitas.length, esperada === 'Anotei.' ? 2 : 1);
+  }
 });
 
 test('whoever pressed the button gets an answer, and silence calls nothing off', async () => {

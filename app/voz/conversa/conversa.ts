@@ -34,10 +34,7 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
   async function comecar(fala: FalaParaAIA): Promise<Turno> {
     const inicio = agora();
     const historico = memoria.validas(inicio);
-    const visto = await comLimite(
-      Promise.all([fala.catalogo ?? lerCatalogo(), maos.situacaoDoCaixa()]),
-      OLHANDO_O_CAIXA_MS,
-    );
+    const visto = await comLimite(Promise.all([lerCatalogo(), maos.situacaoDoCaixa()]), OLHANDO_O_CAIXA_MS);
     const [catalogo, situacao] = visto === PRAZO_ESTOURADO ? [[], { semCaixa: true } as const] : visto;
     const ditas = historico.filter(({ quem }) => quem === 'eu').slice(-FALAS_DO_ASSUNTO);
     const assuntos = assuntosDaConversa([...ditas.map(({ texto }) => texto), fala.frase ?? '']);

@@ -1,6 +1,6 @@
 import { deepEqual, equal, match, ok } from 'node:assert/strict';
 import { test } from 'node:test';
-import { montarPedido as comoViaja } from '../../ia/gemini/perguntar.ts';
+import { corpoDaPergunta } from '../../ia/gemini/perguntar.ts';
 import { catalogoDoCaixa } from '../catalogoDoCaixa.ts';
 import { TIPOS } from './acoes.ts';
 import { assuntosDaConversa } from './assuntos.ts';
@@ -85,7 +85,7 @@ test('a request holds the talk so far, the recording, and what was read for it',
     ...{ nomeDaIA: 'Vuzevi', nomeDaLoja: ' Mercadinho ', agora: AS_NOVE },
     rodadas: [{ cru: '{"fala":""}', resultados: '- procurar "vinho": nada' }],
   });
-  const { contents } = comoViaja(pedido) as { contents: { role: string; parts: object[] }[] };
+  const { contents }: { contents: { role: string; parts: object[] }[] } = JSON.parse(corpoDaPergunta(pedido));
   deepEqual(
     contents.map(({ role, parts }) => `${role} ${parts.length}`),
     ['user 1', 'model 2', 'user 2', 'model 1', 'user 1'],

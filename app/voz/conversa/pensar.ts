@@ -98,7 +98,7 @@ export async function pensar(
     if (leituras.length === 0 || rodadas.length === RODADAS - 1) {
       // It would still rather read than answer.
       const semResposta = leituras.length > 0 && leituras.length === lida.acoes.length && !lida.fala;
-      return semResposta ? null : { fase: 'pensado', lida: conferirInteira(lida, historico), consultados };
+      return semResposta ? null : { fase: 'pensado', lida: conferirInteira(lida, turno), consultados };
     }
     const lidas = await comLimite(ler(leituras, turno), resta());
     if (lidas === PRAZO_ESTOURADO) return null;

@@ -160,8 +160,6 @@ export interface ReadRound {
 export interface FalaParaAIA {
   audio?: { base64: string; mime: string };
   frase?: string;
-  /** Read from the till when it is missing. */
-  catalogo?: readonly TillProduct[] | undefined;
   /** The microphone is always open: only what is said to the AI counts. */
   exigeChamado: boolean;
   /** A newer one has taken its place. */

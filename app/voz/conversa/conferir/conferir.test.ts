@@ -267,6 +267,7 @@ test('a button that deletes needs a yes, and a no is never one', () => {
     ['sim', [], false],
     ['sim', [...PERGUNTOU, eu('e a coxinha?'), ela('Está R$ 6,00.')], false],
     ['exclui a coxinha', [], false],
+    ['faz assim, exclui a coxinha', [ela('Abri o pagamento. Falta confirmar na tela.')], false],
     ['não confirmo', PERGUNTOU, false],
     ['não pode apagar', [], false],
     ['isso não', PERGUNTOU, false],
@@ -320,6 +321,8 @@ test('a new product changes no other one, and the AI does not tell of what was l
   });
 });
 
+const ANTES = { historico: [eu('quanto dá duas coxinhas?')], situacao: { semCaixa: true } } as const;
+
 test('nothing is done twice because the AI wrote it twice', () => {
   const COXINHAS = { tipo: 'colocar', produto: 1, quantidade: 2 };
   const UMA = { tipo: 'colocar', produto: 1 };
@@ -332,12 +335,17 @@ test('nothing is done twice because the AI wrote it twice', () => {
     ['põe duas coxinhas', [UMA, UMA], 2],
     ['uma coxinha, uma coca, uma coxinha', [UMA, { ...UMA, produto: 2 }, UMA], 3],
     ['uma coxinha... e mais uma', [UMA, UMA], 2],
-    ['uma coxinha', [UMA, UMA], 1],
+    ['mais uma coxinha', [UMA, UMA], 1],
+    ['pode colocar', [UMA, UMA], 2],
     ['aperta enter duas vezes', [ENTER, ENTER], 2],
     ['fecha no pix', [{ ...NO_PIX, tipo: 'abrir_pagamento' }, NO_PIX], 1],
     ['fecha no pix', [NO_PIX, NO_PIX], 1],
   ] as const) {
-    equal(conferirInteira(ler({ ouvi, acoes }), []).acoes.length, ficam, `${ouvi}: ${JSON.stringify(acoes)}`);
+    equal(
+      conferirInteira(ler({ ouvi, acoes }), ANTES).acoes.length,
+      ficam,
+      `${ouvi}: ${JSON.stringify(acoes)}`,
+    );
   }
 });
 
@@ -349,7 +357,7 @@ test('nobody pays for half of what was asked for', () => {
     [coca, { tipo: 'desconto', valor: 3 }, fechar],
     [coca, fechar, { ...fechar, forma: 'PIX' }],
   ]) {
-    const lida = conferirInteira(semOQueNaoFoiDito(ler({ ouvi: 'dá um desconto e fecha', acoes })), []);
+    const lida = conferirInteira(semOQueNaoFoiDito(ler({ ouvi: 'dá um desconto e fecha', acoes })), ANTES);
     deepEqual(
       lida.acoes.map(({ tipo }) => tipo),
       ['colocar'],

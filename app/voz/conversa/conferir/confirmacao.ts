@@ -15,6 +15,7 @@ const DESISTIU = frases('não, nunca, nem, deixa, deixar, esquece');
 export function confirmou(ouvi: string, historico: readonly RememberedUtterance[]): boolean {
   const dito = simplificar(ouvi);
   if (DESISTIU.estaEm(dito)) return false;
-  const perguntou = /confirma/i.test(historico.findLast(({ quem }) => quem === 'ela')?.texto ?? '');
+  // "Falta confirmar na tela" asks for nothing.
+  const perguntou = /\bconfirma\b/i.test(historico.findLast(({ quem }) => quem === 'ela')?.texto ?? '');
   return CONFIRMACAO.estaEm(dito) || (perguntou && SIM.depoisDeUma(dito) !== null);
 }

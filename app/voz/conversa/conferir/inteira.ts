@@ -1,29 +1,46 @@
 import { MUDAM_A_VENDA } from '../acoes.ts';
-import type { RememberedUtterance, VoiceAction, VoiceTurnReply } from '../tipos.ts';
+import type { Acao, RememberedUtterance, TillSituation, VoiceAction, VoiceTurnReply } from '../tipos.ts';
 import { contaOQueNaoFaz } from './anuncio.ts';
 import { falasQueValem } from './ditos.ts';
-import { semRepetir } from './repetidas.ts';
+import { semRepetir, vezesQueFoiDito } from './repetidas.ts';
+
+interface Momento {
+  historico: readonly RememberedUtterance[];
+  situacao: TillSituation;
+}
 
 /** What no single action shows: whether all of them together are what was asked for, and what the sentence says. */
-export function conferirInteira(
-  lida: VoiceTurnReply,
-  historico: readonly RememberedUtterance[],
-): VoiceTurnReply {
+export function conferirInteira(lida: VoiceTurnReply, { historico, situacao }: Momento): VoiceTurnReply {
   // Who heard nobody was asked for nothing.
   if (lida.ouvi === '') return { ...lida, acoes: [], caidas: [...lida.caidas, ...lida.acoes] };
 
+  const inteira = comUmPagamento(semAnotarOCarrinho(lida, situacao));
+  const acoes = semRepetir(inteira.acoes, falasQueValem(lida.ouvi, historico));
+  const contaOutraCoisa =
+    acoes.length < lida.acoes.length || mudaDepoisDePaga(acoes) || contaOQueNaoFaz(lida, acoes);
+  return { ...inteira, acoes, ...(contaOutraCoisa && { falaDoPrograma: true }) };
+}
+
+/** "Põe na conta do Zé" means the cart. Booked apart from it, the next customer would find the same goods there. */
+function semAnotarOCarrinho(lida: VoiceTurnReply, situacao: TillSituation): VoiceTurnReply {
+  const noCarrinho = situacao.semCaixa ? [] : situacao.carrinho.itens.map(({ codigo }) => codigo);
+  const ehOCarrinho = (acao: VoiceAction): acao is Acao<'anotar'> =>
+    acao.tipo === 'anotar' &&
+    noCarrinho.includes(acao.produto.id) &&
+    vezesQueFoiDito(acao.produto.nome, lida.ouvi) === 0;
+  const anotada = lida.acoes.find(ehOCarrinho);
+  if (!anotada) return lida;
+  const acoes = lida.acoes.filter((acao) => !ehOCarrinho(acao));
+  return { ...lida, acoes, naoDito: `É o carrinho inteiro na conta de ${anotada.cliente}?` };
+}
+
+/** Nobody pays twice, for half an order, or without the discount that has to be said again. */
+function comUmPagamento(lida: VoiceTurnReply): VoiceTurnReply {
   const pagamentos = lida.acoes.filter((acao) => acao.tipo === 'pagar');
   const umaForma = new Set(pagamentos.map(({ forma }) => forma)).size < 2;
   const caidas = umaForma ? lida.caidas : [...lida.caidas, ...pagamentos];
-  // Nobody pays for half an order, nor without the discount that has to be said again.
-  const podePagar = caidas.length === 0 && !lida.naoDito;
-  const comUmPagamento = lida.acoes.filter(
-    (acao) => acao.tipo !== 'pagar' || (podePagar && acao === pagamentos.at(-1)),
-  );
-  const acoes = semRepetir(comUmPagamento, falasQueValem(lida.ouvi, historico));
-  const contaOutraCoisa =
-    acoes.length < lida.acoes.length || mudaDepoisDePaga(acoes) || contaOQueNaoFaz(lida, acoes);
-  return { ...lida, acoes, caidas, ...(contaOutraCoisa && { falaDoPrograma: true }) };
+  const vale = caidas.length === 0 && !lida.naoDito ? pagamentos.at(-1) : undefined;
+  return { ...lida, caidas, acoes: lida.acoes.filter((acao) => acao.tipo !== 'pagar' || acao === vale) };
 }
 
 /** That belongs to the next sale, whatever the AI says. */

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { simplificar } from '../../../whatsapp/frases.ts';
 import { palavrasDe } from '../../cadastro.ts';
 import type { Acao, VoiceAction } from '../tipos.ts';
-import { numerosDitos } from './numeros.ts';
+import { comAlgarismos, numerosDitos } from './numeros.ts';
 
 /**
  * The AI stutters: one withdrawal, written twice, takes the money twice. What was said decides whether the same was
@@ -34,14 +34,29 @@ function podeRepetir(acao: VoiceAction, vezes: number, ditas: readonly string[])
 function foiContada(
   { produto, quantidade }: Acao<'colocar' | 'tirar' | 'anotar'>,
   vezes: number,
-  ditas: readonly string[],
+  [agora = '', ...antes]: readonly string[],
 ): boolean {
-  const semPlural = (texto: string) =>
-    palavrasDe(simplificar(texto)).map((palavra) => palavra.replace(/s$/, ''));
-  const palavras = semPlural(ditas.join(' '));
+  const falaDele = vezesQueFoiDito(produto.nome, agora);
+  // "Pode colocar" is about what was said before.
+  const ditas = falaDele > 0 ? [agora] : [agora, ...antes];
+  const quantas = quantidade ?? 1;
+  const palavras = comAlgarismos(ditas.join(' ')).split(' ');
   return (
-    numerosDitos(ditas).has((quantidade ?? 1) * vezes) ||
-    palavras.some((palavra) => /^(?:mai|outr[ao])$/.test(palavra)) ||
-    semPlural(produto.nome).some((nome) => palavras.filter((palavra) => palavra === nome).length >= vezes)
+    falaDele >= vezes ||
+    numerosDitos(ditas).has(quantas * vezes) ||
+    palavras.filter((palavra) => palavra === String(quantas)).length >= vezes
+  );
+}
+
+/** By any word of its name. */
+export function vezesQueFoiDito(nome: string, dita: string): number {
+  const palavras = (texto: string) =>
+    palavrasDe(simplificar(texto)).map((palavra) => palavra.replace(/s$/, ''));
+  const vezesDe = (uma: string) => palavras(dita).filter((falada) => falada === uma).length;
+  return Math.max(
+    0,
+    ...palavras(nome)
+      .filter((palavra) => palavra.length >= 3)
+      .map(vezesDe),
   );
 }
