@@ -18,13 +18,20 @@ export async function abrirCaixaQueOuve(t: TestContext, ajustes = {}, ...terceir
   ligar();
   const caixa = await instalarOCaixa(computador);
   const barra = await esperarPagina(computador, /paginas\/abas/);
+  const escrito = (resposta: RegExp) =>
+    barra.locator('#vozStatus', { hasText: resposta }).waitFor({ timeout: 90_000 });
   return {
     caixa,
     barra,
     async dizer(frase: string, resposta: RegExp): Promise<void> {
       dizerAoMicrofone(computador, frase);
       await barra.click('#microfone');
-      await barra.locator('#vozStatus', { hasText: resposta }).waitFor({ timeout: 90_000 });
+      await escrito(resposta);
+    },
+    /** The program has a question, after which the microphone opens by itself. */
+    async responder(frase: string, resposta: RegExp): Promise<void> {
+      dizerAoMicrofone(computador, frase);
+      await escrito(resposta);
     },
   };
 }

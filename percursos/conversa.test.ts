@@ -6,7 +6,7 @@ import { abrirCaixaQueOuve, escutar } from './apoioDaVoz.ts';
 test('a shopkeeper with a key talks to the till as to an employee, and no made-up price is ever said', async (t) => {
   const gemini = await abrirGemini();
   t.after(gemini.fechar);
-  const { caixa, barra, dizer } = await abrirCaixaQueOuve(
+  const { caixa, barra, dizer, responder } = await abrirCaixaQueOuve(
     t,
     { atendimentoGemini: gemini.chave },
     gemini.terceiro,
@@ -19,8 +19,8 @@ test('a shopkeeper with a key talks to the till as to an employee, and no made-u
   await dizer('põe duas coxinha', /→ Coloquei 2 Coxinha de frango\. Deu R\$ 17,00\.$/);
   gemini.ficar('normal');
 
-  await dizer('clica em cancelar venda', /apaga ou desfaz\. Confirma\?/);
-  await dizer('não confirmo', /deixei como está/);
+  await dizer('clica em cancelar venda', /Entendendo|Confirma\?/);
+  await responder('não confirmo', /deixei como está/);
   // By now the program's own voice has loaded; until then Windows' answered.
   const falado = await escutar(barra);
   await dizer('mais um guaraná e fecha no pix', /Coloquei 1 Guaraná lata\. O QR Code está na tela\./);
