@@ -190,10 +190,10 @@ for (const [caso, daIA, resultados, esperada, adiantada] of [
     'Abri o pagamento: R$ 10,00. Confirme na tela.',
   ],
   [
-    'a look at the screen is no deed',
-    { fala: 'Coloquei o resumo na tela.' },
+    'a look at the shelf is no deed',
+    { fala: 'Dei uma olhada e coloquei a lista na tela.' },
     [],
-    'Coloquei o resumo na tela.',
+    'Dei uma olhada e coloquei a lista na tela.',
   ],
   [
     'who asks what was done is told',
@@ -203,10 +203,10 @@ for (const [caso, daIA, resultados, esperada, adiantada] of [
   ],
   ['what was not done may be said', { fala: 'Ainda não fechei a venda.' }, [], 'Ainda não fechei a venda.'],
   [
-    'of more than anybody dictates the program tells what it put',
+    'of a list that is too long the program tells what it put, and asks for the rest',
     { ouvi: 'põe vinte pães e a coca', fala: 'Coloquei tudo.', acoes: [...Array(20).fill(PAO), COCA] },
     [{ ok: true, texto: 'Coloquei 20 PÃO DE QUEIJO.' }],
-    'Coloquei 20 PÃO DE QUEIJO.',
+    'Coloquei 20 PÃO DE QUEIJO. Só consigo fazer vinte coisas de cada vez. Fala de novo o que faltou?',
   ],
   [
     'what comes after the payment is not in it',

@@ -134,7 +134,7 @@ export interface VoiceTurnReply {
    * program did.
    */
   falaDoPrograma?: true;
-  /** Asks for a number that nobody had said. */
+  /** Asks for what is missing: a number that nobody had said, or the rest of a long list. */
   naoDito?: string;
 }
 

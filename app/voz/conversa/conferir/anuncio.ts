@@ -3,7 +3,7 @@ import type { Acao, VoiceAction, VoiceTurnReply } from '../tipos.ts';
 
 /** In which words the AI says that it did something. */
 const CONTADO_COMO: Partial<Record<VoiceAction['tipo'], ReadonlySet<string>>> = {
-  colocar: conjunto('coloquei botei pus adicionei acrescentei separei lancei'),
+  colocar: conjunto('coloquei botei pus adicionei acrescentei lancei'),
   tirar: conjunto('tirei retirei removi apaguei'),
   trocar: conjunto('troquei mudei tirei coloquei botei pus'),
   pagar: conjunto('fechei finalizei encerrei cobrei abri lancei anotei coloquei botei pus'),
@@ -39,8 +39,9 @@ const PERGUNTOU =
 /** Whether the sentence tells of something done that is in none of the actions. */
 export function contaOQueNaoFaz({ ouvi, fala }: VoiceTurnReply, acoes: readonly VoiceAction[]): boolean {
   if (PERGUNTOU.test(semAcentos(ouvi)) || acoes.some(({ tipo }) => NA_TELA.includes(tipo))) return false;
+  // "Dei uma olhada", "coloquei o resumo na tela".
   const contados =
-    semAcentos(fala).match(/(?<!\bnao )\b[a-z]+\b(?! uma olhada| (?:\w+ ){0,3}na tela)/g) ?? [];
+    semAcentos(fala).match(/(?<!\b(?:nao|nem) )\b(?!dei uma )[a-z]+\b(?! (?:\w+ ){0,3}na tela)/g) ?? [];
   const feitas = acoes.map((acao) => (acao.tipo === 'pagar' && !fecha(acao) ? 'pix_avulso' : acao.tipo));
   return contados.some(
     (palavra) => FEITOS.has(palavra) && !feitas.some((tipo) => CONTADO_COMO[tipo]?.has(palavra)),

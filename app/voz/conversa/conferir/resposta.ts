@@ -33,7 +33,9 @@ export function lerResposta(cru: string, lista: Pick<NumberedCatalogue, 'porNume
       .slice(0, LINHAS_NO_MAXIMO)
       .map((linha) => linhaDaConta(linha, lista))
       .filter((linha) => linha !== null),
-    ...(pedidas.length > ACOES_NO_MAXIMO && { falaDoPrograma: true }),
+    ...(pedidas.length > ACOES_NO_MAXIMO && {
+      naoDito: 'Só consigo fazer vinte coisas de cada vez. Fala de novo o que faltou?',
+    }),
   };
 }
 
