@@ -55,10 +55,10 @@ function Cartoes({ lido, estado }: { lido: Lido; estado: Lido['estado'] & { loga
       <div class="coluna">
         <CartaoDaConexao {...comum} conectado={recebimento?.conectado === true} />
         <CartaoDaNota vez={vez} />
-        <CartaoDaVersao />
       </div>
       <div class="coluna">
         <CartaoDaInfinitePay vez={vez} />
+        <CartaoDaVersao />
       </div>
       <CartaoDoVisor vez={vez} />
       <p class="nota">

@@ -171,7 +171,7 @@ function mostrar(id: string): void {
   caber();
 }
 
-/** No line shows by half, and an amount that is too wide for its place is written smaller. */
+/** No line shows by half, and what is too large for its place is written smaller. */
 function caber(): void {
   var linhas = document.querySelectorAll('.agora .linhas > *');
   for (var l = 0; l < linhas.length; l++) {
@@ -189,6 +189,22 @@ function caber(): void {
       var tamanho = parseFloat(getComputedStyle(valor).fontSize);
       valor.style.fontSize = Math.floor(tamanho * sobra * 0.94) + 'px';
     }
+  }
+  var titulo = document.querySelector('.agora #titulo, .agora #legenda.loja') as HTMLElement | null;
+  if (titulo) caberNaTela(titulo);
+}
+
+/** Some shops have a name of sixty letters, and no amount may break in its middle. */
+function caberNaTela(titulo: HTMLElement): void {
+  var lugar = titulo.parentNode as HTMLElement;
+  titulo.style.fontSize = '';
+  var tamanho = parseFloat(getComputedStyle(titulo).fontSize);
+  while (
+    tamanho > 16 &&
+    (titulo.scrollWidth > titulo.clientWidth || lugar.offsetHeight > window.innerHeight)
+  ) {
+    tamanho *= 0.92;
+    titulo.style.fontSize = tamanho + 'px';
   }
 }
 
