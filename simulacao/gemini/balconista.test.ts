@@ -74,6 +74,7 @@ test('the model at the counter hears a recording and does what an everyday sente
 });
 
 test('it asks back, remembers what it asked, and answers with what was read for it', async () => {
+  equal((await conversar('Vuzevi, põe uma coxinha')).fala, 'Coloquei 1 Coxinha de frango.');
   equal((await conversar('me vê uma coca')).fala, 'Qual coca: Coca-Cola lata ou Coca-Cola 2 litros?');
   const fecha = await conversar('no pix', 'Abri no PIX. Posso fechar?', 'pode');
   deepEqual(fecha.acoes, [{ tipo: 'fechar_venda', forma: 'PIX' }]);

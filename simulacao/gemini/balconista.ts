@@ -65,7 +65,11 @@ export function atender(conversa: readonly Fala[], coisas: readonly Coisa[]): At
     perguntou: oQueDisse(ate.findLast(({ daIA }) => daIA)),
     antes: simples(oQueDisse(ate.filter(({ daIA }) => !daIA).at(-2))),
   };
-  const partes = dito.split(OUTRO_PEDIDO).map((parte) => atenderUma(parte.replace(/^ai /, ''), balcao));
+  const partes = dito
+    .split(OUTRO_PEDIDO)
+    .map((parte) => ({ parte, ...atenderUma(parte.replace(/^ai /, ''), balcao) }))
+    // Its own name, by which it was called.
+    .filter(({ parte, fala }, _, todas) => todas.length === 1 || parte.includes(' ') || fala !== NAO_ENTENDI);
   return {
     ouvi,
     fala: partes.map(({ fala }) => fala).join(' '),
@@ -84,13 +88,15 @@ const resultadosEm = (resultados?: Fala): string =>
     .map((linha) => linha.slice(linha.indexOf(': ') + 2))
     .join(' ');
 
+const NAO_ENTENDI = 'Não entendi direito. Pode repetir?';
+
 const atenderUma = (dito: string, balcao: NoBalcao): Atendida => {
   for (const [forma, responder] of PEDIDOS) {
     const achado = forma.exec(dito);
     const resposta = achado && responder(dito, balcao, achado);
     if (resposta) return resposta;
   }
-  return { fala: 'Não entendi direito. Pode repetir?' };
+  return { fala: NAO_ENTENDI };
 };
 
 const CLICA = /\b(?:clica|aperta o botao)(?: em| no| na)? (.+)/;
