@@ -49,7 +49,9 @@ function balcao() {
         prazos.push(prazoMs);
         const resposta = await respostas.shift();
         loja.hora += loja.demora;
-        return resposta ? { ok: true, texto: JSON.stringify({ ouvi: 'oi', ...resposta }) } : { ok: false };
+        return resposta
+          ? { ok: true, texto: JSON.stringify({ ouvi: 'coca e pão', ...resposta }) }
+          : { ok: false };
       },
     },
     lerCatalogo: async () => CATALOGO,
@@ -103,7 +105,11 @@ for (const [caso, daIA, resultados, esperada, adiantada] of [
   ],
   [
     'one that changed since it was read is left to the screen',
-    { ouvi: 'com 4 reais de desconto', fala: 'Pronto!', acoes: [COCA, { tipo: 'desconto', valor: 4 }] },
+    {
+      ouvi: 'põe a coca com 4 reais de desconto',
+      fala: 'Pronto!',
+      acoes: [COCA, { tipo: 'desconto', valor: 4 }],
+    },
     [{ ok: true, texto: '', valores: [24] }, FEITO],
     'Pronto!',
     'Pronto!',
@@ -174,6 +180,18 @@ for (const [caso, daIA, resultados, esperada, adiantada] of [
   [
     'nor one beside another that is',
     { fala: 'Coloquei duas cocas e fechei a venda.', acoes: [COCA] },
+    [{ ok: true, texto: 'Coloquei 2 COCA LATA. Deu R$ 24,00.', valores: [24] }],
+    'Coloquei 2 COCA LATA. Deu R$ 24,00.',
+  ],
+  [
+    'the next line of the list is another product',
+    { ouvi: 'põe um guaraná', fala: 'Coloquei o guaraná.', acoes: [PAO] },
+    [{ ok: true, texto: 'Coloquei 1 PÃO DE QUEIJO. Deu R$ 15,00.', valores: [15] }],
+    'Coloquei 1 PÃO DE QUEIJO. Deu R$ 15,00.',
+  ],
+  [
+    'or the same in another size',
+    { ouvi: 'põe uma coca de dois litros', fala: 'Coloquei a coca.', acoes: [COCA] },
     [{ ok: true, texto: 'Coloquei 2 COCA LATA. Deu R$ 24,00.', valores: [24] }],
     'Coloquei 2 COCA LATA. Deu R$ 24,00.',
   ],
@@ -275,7 +293,7 @@ test('what is in the cart is not charged a second time on an account', async () 
   for (const [ouvi, produto, esperada] of [
     ['põe na conta do Zé', 1, 'É o carrinho inteiro na conta de Zé?'],
     ['anota mais uma coca pro Zé', 1, 'Anotei.'],
-    ['põe na conta do Zé', 2, 'Anotei.'],
+    ['põe um pão na conta do Zé', 2, 'Anotei.'],
   ] as const) {
     const { falar, feitas } = balcao();
     await falar([{ ouvi: 'põe duas cocas', fala: 'Coloquei.', acoes: [COCA] }]);

@@ -2,6 +2,7 @@ import { MUDAM_A_VENDA } from '../acoes.ts';
 import type { Acao, RememberedUtterance, TillSituation, VoiceAction, VoiceTurnReply } from '../tipos.ts';
 import { contaOQueNaoFaz } from './anuncio.ts';
 import { falasQueValem } from './ditos.ts';
+import { ehOutroProduto } from './outroProduto.ts';
 import { semRepetir, vezesQueFoiDito } from './repetidas.ts';
 
 interface Momento {
@@ -17,7 +18,10 @@ export function conferirInteira(lida: VoiceTurnReply, { historico, situacao }: M
   const inteira = comUmPagamento(semAnotarOCarrinho(lida, situacao));
   const acoes = semRepetir(inteira.acoes, falasQueValem(lida.ouvi, historico));
   const contaOutraCoisa =
-    acoes.length < lida.acoes.length || mudaDepoisDePaga(acoes) || contaOQueNaoFaz(lida, acoes);
+    acoes.length < lida.acoes.length ||
+    mudaDepoisDePaga(acoes) ||
+    contaOQueNaoFaz(lida, acoes) ||
+    ehOutroProduto(acoes, `${lida.ouvi}. ${lida.fala}`);
   return { ...inteira, acoes, ...(contaOutraCoisa && { falaDoPrograma: true }) };
 }
 
