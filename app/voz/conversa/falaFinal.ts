@@ -1,6 +1,13 @@
 import { emReais } from '../dinheiroFalado.ts';
 import { MUDAM_A_VENDA } from './acoes.ts';
-import { emReaisDeCentavos, falaConfere, noCarrinho, semOTotal, somaDaConta } from './conferir/dinheiro.ts';
+import {
+  comOQueEntra,
+  emReaisDeCentavos,
+  falaConfere,
+  noCarrinho,
+  semOTotal,
+  somaDaConta,
+} from './conferir/dinheiro.ts';
 import type { ActionOutcome, TillSituation, VoiceAction, VoiceTurnReply } from './tipos.ts';
 
 interface Feito {
@@ -57,16 +64,13 @@ function pelaConta({ conta }: VoiceTurnReply): string {
 
 /** Who put something into the cart hears what it comes to, unless the sentence speaks of money already. */
 function comOTotal(fala: string, { escritas, resultados, situacao }: Feito): string {
-  const postas = escritas.filter((acao) => acao.tipo === 'colocar');
-  const depois = escritas.slice(escritas.findLastIndex(({ tipo }) => tipo === 'colocar') + 1);
-  const mudou = depois.some(({ tipo }) => MUDAM_A_VENDA.includes(tipo));
-  if (postas.length === 0 || mudou || fala.includes('R$')) return fala;
+  const ultima = escritas.findLastIndex(({ tipo }) => tipo === 'colocar');
+  const mudou = escritas.slice(ultima + 1).some(({ tipo }) => MUDAM_A_VENDA.includes(tipo));
+  if (ultima < 0 || mudou || fala.includes('R$')) return fala;
   const lido = resultados
     .filter((_, lugar) => escritas[lugar]?.tipo === 'colocar')
     .map(({ valores = [] }) => valores.at(-1) ?? 0)
     .findLast((valor) => valor > 0);
-  const total =
-    lido ??
-    postas.reduce((soma, { produto, quantidade }) => soma + produto.preco * quantidade, noCarrinho(situacao));
+  const total = lido ?? comOQueEntra(escritas, noCarrinho(situacao));
   return total > 0 ? `${fala} Deu ${emReais(total)}.` : fala;
 }

@@ -238,10 +238,16 @@ test('money and stock move only by numbers that were said', () => {
 });
 
 test('who says what is left to pay has said the discount', () => {
-  const faz = (acao: object) =>
-    semOQueNaoFoiDito(ler({ ouvi: 'faz por vinte', acoes: [{ tipo: 'desconto', ...acao }] }), [], 21.5).acoes
-      .length;
-  deepEqual([faz({ valor: 1.5 }), faz({ valor: 2 }), faz({ valor: 1.5, produto: 1 })], [1, 0, 0]);
+  const UMA = { tipo: 'colocar', produto: 1 };
+  for (const [acoes, ficam] of [
+    [[{ tipo: 'desconto', valor: 1.5 }], 1],
+    [[{ tipo: 'desconto', valor: 2 }], 0],
+    [[{ tipo: 'desconto', valor: 1.5, produto: 1 }], 0],
+    [[UMA, { tipo: 'desconto', valor: 7.5 }], 2],
+  ] as const) {
+    const lida = semOQueNaoFoiDito(ler({ ouvi: 'mais uma coxinha e faz por vinte', acoes }), [], 21.5);
+    equal(lida.acoes.length, ficam, JSON.stringify(acoes));
+  }
 });
 
 test('where the till asks for the amount itself, an unsaid one is left to it', () => {

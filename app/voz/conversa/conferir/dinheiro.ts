@@ -56,6 +56,12 @@ function precosDe({ preco, vendido_por_peso }: TillProduct): number[] {
 export const noCarrinho = (situacao?: TillSituation): number =>
   situacao && !situacao.semCaixa ? situacao.carrinho.total : 0;
 
+/** What the cart comes to, in reais, once the actions have put something into it. */
+export const comOQueEntra = (acoes: readonly VoiceAction[], carrinho: number): number =>
+  acoes
+    .filter((acao) => acao.tipo === 'colocar')
+    .reduce((soma, { produto, quantidade }) => soma + produto.preco * quantidade, carrinho);
+
 /** In cents. */
 export function somaDaConta(conta: readonly LinhaDaConta[]): { linhas: number[]; total: number } {
   const linhas = conta.map(({ produto, quantidade }) => Math.round((produto.preco || 0) * 100 * quantidade));

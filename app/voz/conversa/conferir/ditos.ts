@@ -3,6 +3,7 @@ import { valorFalado } from '../../numeros.ts';
 import type { Acao, RememberedUtterance, VoiceAction, VoiceTurnReply } from '../tipos.ts';
 import { oCadastroNaoMexeNoVizinho } from './cadastro.ts';
 import { confirmou } from './confirmacao.ts';
+import { comOQueEntra } from './dinheiro.ts';
 import { digitosDitos, medidas, numerosDitos } from './numeros.ts';
 
 const FALAS_LEMBRADAS = 2;
@@ -31,9 +32,11 @@ export function semOQueNaoFoiDito(
   const dito = oQueFoiDito(falasQueValem(lida.ouvi, historico));
   const confirmado = confirmou(lida.ouvi, historico);
 
+  const aPagar = comOQueEntra(dobrada.acoes, total);
+
   const perguntas: string[] = [];
   const acoes = dobrada.acoes.filter((acao) => {
-    const pergunta = fazPor(acao, total, dito) ? null : oQueFalta(acao, dito);
+    const pergunta = fazPor(acao, aPagar, dito) ? null : oQueFalta(acao, dito);
     if (pergunta) perguntas.push(pergunta);
     return !pergunta;
   });
@@ -66,10 +69,10 @@ function oQueFoiDito(textos: readonly string[]): Dito {
 }
 
 /** "Faz por vinte": what is left to pay was said, and the discount follows from it. */
-const fazPor = (acao: VoiceAction, total: number, dito: Dito): boolean =>
+const fazPor = (acao: VoiceAction, aPagar: number, dito: Dito): boolean =>
   acao.tipo === 'desconto' &&
   acao.valor !== undefined &&
-  dito.numero((acao.produto?.preco ?? total) - acao.valor);
+  dito.numero((acao.produto?.preco ?? aPagar) - acao.valor);
 
 /** The question to ask when an action stands on something unsaid; null when all of it was said. */
 function oQueFalta(acao: VoiceAction, dito: Dito): string | null {
