@@ -106,7 +106,7 @@ test('a total, a report and a screen are told apart', () => {
     'mano tipo assim e vitrine': { tipo: 'aba', onde: 'programa', aba: 'vitrine' },
     'abre o cartão de crédito': {
       tipo: 'irPara',
-      nome: 'cartao de credito',
+      nome: 'cartão de crédito',
       alternativa: { tipo: 'aba', aba: 'encarte' },
     },
     'onde eu mudo a impressora': { tipo: 'irPara', nome: 'impressora' },
@@ -126,7 +126,7 @@ test('questions about products are answered from the catalogue', () => {
       'quanto custa a coca de dois litros': { tipo: 'preco', produtos: [{ nome: 'COCA COLA 2L' }] },
       'confere pra mim se tem água': { tipo: 'estoque', produtos: [{ estoque: 10 }] },
       'tem sanduba de heineken': { tipo: 'estoque', pela: 'heineken' },
-      'tem guaraná': { tipo: 'estoque', termo: 'guarana', produtos: [], mais: 0 },
+      'tem guaraná': { tipo: 'estoque', termo: 'guaraná', produtos: [], mais: 0 },
       'qual o mais barato': {
         tipo: 'preco',
         qual: 'Mais barato',
@@ -181,7 +181,7 @@ test('a product that is only guessed, or one of several, is asked about and neve
         oferecidas: 3,
         rotulos: ['lata 350ml', 'long neck 330ml', 'long neck 250ml'],
       },
-      'coloca duas skol e trinta água': { tipo: 'carrinho', itens: [{ quantidade: 2 }], naoAchei: ['agua'] },
+      'coloca duas skol e trinta água': { tipo: 'carrinho', itens: [{ quantidade: 2 }], naoAchei: ['água'] },
     },
     BAR,
   );

@@ -1,8 +1,9 @@
 import { conjunto, frases, simplificar } from '../whatsapp/frases.ts';
 import { palavrasDe, palavrasDoCadastro } from './cadastro.ts';
+import { comOsAcentos } from './frase/acentos.ts';
 import { comAVirgulaDoPedido, fraseDoBalcao } from './frase/balcao.ts';
 import { oTirarDaFrase, oTrocarDaFrase, perguntaOTotalDoCarrinho } from './frase/carrinho.ts';
-import { depoisDe, LETRAS_DE_UMA_FRASE } from './frase/inicio.ts';
+import { depoisDe, dizQuantidade, LETRAS_DE_UMA_FRASE } from './frase/inicio.ts';
 import { oOrcamentoDaFrase } from './frase/orcamento.ts';
 import { oPagamentoDaFrase, querFecharAVenda } from './frase/pagamento.ts';
 import { aPerguntaDaFrase, perguntaDoEstoque } from './frase/perguntas.ts';
@@ -19,7 +20,10 @@ interface NoCaixa {
 }
 
 /** What a heard phrase asks for. Words that say nothing to the rules are read once more by how they sound. */
-export function comandoDaFrase(frase: string, { catalogo = [] }: NoCaixa = {}): VoiceCommand {
+export const comandoDaFrase = (frase: string, noCaixa: NoCaixa = {}): VoiceCommand =>
+  comOsAcentos(comandoCorrigido(frase, noCaixa), frase);
+
+function comandoCorrigido(frase: string, { catalogo = [] }: NoCaixa): VoiceCommand {
   const comando = comandoSemCorrigir(frase, { catalogo });
   if (catalogo.length === 0 || !faltouAlgo(comando)) return comando;
   const { texto, corrigiu } = corrigirPeloSom(simplificar(comAVirgulaDoPedido(frase)), catalogo);
@@ -66,7 +70,8 @@ export function comandoSemCorrigir(frase: string, { catalogo = [] }: NoCaixa = {
     oAbrirDaFrase(t, texto) ??
     (depoisDe(ANTES_DO_CAIXA, FECHA_O_CAIXA, t) ? { tipo: 'fecharCaixa' } : null) ??
     (NAO_MEXE.test(texto) ? null : (oTrocarDaFrase(t) ?? oTirarDaFrase(t, catalogo))) ??
-    (perguntaOTotalDoCarrinho(t) ? { tipo: 'totalDoCarrinho' } : null) ??
+    (perguntaOTotalDoCarrinho(t, catalogo) ? { tipo: 'totalDoCarrinho' } : null) ??
+    (temCatalogo ? aVendaAntesDePagar(t, catalogo) : null) ??
     oPagamentoDaFrase(t, texto) ??
     (temCatalogo && !falaDeRelatorio(t) ? oOrcamentoDaFrase(t, catalogo) : null) ??
     (pedeRelatorio(t) ? relatorioDaFrase(t) : null) ??
@@ -95,6 +100,17 @@ function oAbrirDaFrase(t: string, texto: string): AbrirCaixa | null {
   const [, ouvido = dito] = /\b(?:com|de)\s+(.+)$/i.exec(texto) ?? [];
   const valor = valorFalado(ouvido);
   return { tipo: 'abrirCaixa', valor, ...(valor === null && { naoEntendiOValor: dito }) };
+}
+
+const VENDE_E_COBRA =
+  /^(.+?) e (?:(?:ja|pode|depois|ai) )*(?:fecha|fechar|passa|passar|paga|pagar|cobra|cobrar|finaliza|finalizar)\b/;
+
+/** "Uma coca e fecha no PIX": what is paid for before it stands in the cart goes home for nothing. */
+function aVendaAntesDePagar(t: string, catalogo: readonly TillProduct[]): VoiceCommand | null {
+  const [, pedido] = VENDE_E_COBRA.exec(t) ?? [];
+  return pedido && (dizQuantidade(pedido) || comecaComPedido(pedido))
+    ? aVendaDaFrase(pedido, pedido, catalogo)
+    : null;
 }
 
 const pedeRelatorio = (t: string): boolean =>

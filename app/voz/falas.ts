@@ -1,5 +1,5 @@
 import { emReaisFalado } from './dinheiroFalado.ts';
-import type { Foco, ItemDito, PerguntaDeProduto, Periodo, VoiceCommand } from './tipos.ts';
+import type { Duvida, Foco, ItemDito, PerguntaDeProduto, Periodo, VoiceCommand } from './tipos.ts';
 
 /** The till's figures of a period. */
 export interface SalesFigures {
@@ -77,17 +77,26 @@ export function respostaDoComando(comando: VoiceCommand, resultado: CommandResul
     case 'carrinho': {
       const { postos = [], naoAchei = [] } = resultado;
       const colocados = postos.length > 0 ? `Coloquei ${itensEmTexto(postos)}.` : '';
-      const faltaram = semAchar([...comando.naoAchei, ...naoAchei]);
-      return `${colocados}${faltaram}`.trim() || 'Não consegui pôr no carrinho.';
+      const { duvida } = comando;
+      const aPerguntar = termosDe(duvida);
+      const faltaram = semAchar([
+        ...comando.naoAchei.filter((termo) => !aPerguntar.includes(termo)),
+        ...naoAchei,
+      ]);
+      const pergunta = duvida ? ` ${respostaDoComando(duvida)}` : '';
+      return `${colocados}${faltaram}${pergunta}`.trim() || 'Não consegui pôr no carrinho.';
     }
     case 'estoque':
     case 'preco':
       return perguntaEmTexto(comando);
     case 'duvida': {
       const lista = ou(comando.rotulos.length > 0 ? comando.rotulos : comando.opcoes);
-      if (comando.quisDizer) return `Você quis dizer ${lista}?`;
+      const faltaram = semAchar(comando.naoAchei ?? []).trimStart();
       const mais = comando.mais > 0 ? ` (e mais ${comando.mais})` : '';
-      return `Qual ${comando.termo}? Tem ${lista}${mais}.`;
+      const pergunta = comando.quisDizer
+        ? `Você quis dizer ${lista}?`
+        : `Qual ${comando.termo}? Tem ${lista}${mais}.`;
+      return `${faltaram} ${pergunta}`.trimStart();
     }
     case 'deixaPraLa':
       return 'Tudo bem, não coloquei nada.';
@@ -104,6 +113,8 @@ export function respostaDoComando(comando: VoiceCommand, resultado: CommandResul
       return 'Não entendi. Tente de novo, falando o nome da aba ou do produto.';
   }
 }
+
+const termosDe = (duvida?: Duvida): string[] => (duvida ? [duvida.termo, ...termosDe(duvida.depois)] : []);
 
 const SEM_CAIXA = 'O caixa não está aberto neste computador.';
 

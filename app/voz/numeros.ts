@@ -54,7 +54,7 @@ const DINHEIRO = /\b(?:de troco|reais|real|troco|pila|contos?)\b/g;
 export function valorFalado(texto: string): number | null {
   const escrito = texto
     .toLowerCase()
-    .replace(/r\$|reais|real|de troco|troco/g, '')
+    .replace(/r\$|reais|real|de troco|troco|\b(?:pila|contos?)\b/g, '')
     // The ear ends its sentences with a dot.
     .replace(/[\s.,;!?…]+$/, '')
     .replace(/\s*,\s*/g, ',')

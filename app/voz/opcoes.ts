@@ -36,7 +36,8 @@ export function preferenciasDaFrase(
   const achou = { normal: false, maior: false, menor: false, barato: false, caro: false };
   const semPreco = (texto: string, forma: RegExp, qual: 'barato' | 'caro') =>
     texto.replace(forma, (dito) => {
-      if (palavrasDe(dito).some((palavra) => doCadastro.has(palavra))) return dito;
+      // A product called "MAIS VITA" does not keep anybody from asking for the cheapest.
+      if (doCadastro.has(palavrasDe(dito).at(-1) ?? '')) return dito;
       achou[qual] = true;
       return ' ';
     });
@@ -129,3 +130,7 @@ export function duvidaDe(
     mais: Math.max(0, opcoes.length - FALADAS),
   };
 }
+
+/** Nobody answers two questions at once. */
+export const umaDepoisDaOutra = (duvidas: readonly Duvida[]): Duvida | null =>
+  duvidas.reduceRight<Duvida | null>((depois, duvida) => (depois ? { ...duvida, depois } : duvida), null);

@@ -98,7 +98,7 @@ test('the short replies', () => {
     ['quanto entrou de pix ontem', vendas, 'Ontem: crédito 19 reais e 90 centavos, pix 10 reais.'],
     ['quanto dá duas coca lata', {}, 'Dá 10 reais. Está na tela.'],
     ['quanto custa a coca de 2 litros', {}, 'COCA COLA 2L custa 12 reais.'],
-    ['tem guaraná', {}, 'Não achei guarana no cadastro.'],
+    ['tem guaraná', {}, 'Não achei guaraná no cadastro.'],
     ['duas coca lata', { ok: true, postos: [{ quantidade: 2, nome: 'COCA' }] }, 'Coloquei 2 COCA.'],
     ['duas coca lata', { ok: false }, 'Não consegui pôr no carrinho.'],
     ['bota duas rainequem lata', {}, 'Você quis dizer Heineken? Coloco 2 HEINEKEN LATA 350ML?'],

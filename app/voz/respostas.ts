@@ -1,6 +1,5 @@
 import { frases, simplificar } from '../whatsapp/frases.ts';
-import { procurarNoCatalogo } from '../whatsapp/produtos/perguntaDeProduto.ts';
-import { palavrasDe } from './cadastro.ts';
+import { palavrasDe, produtosParecidos } from './cadastro.ts';
 import { fraseDoBalcao } from './frase/balcao.ts';
 import { NUMERO_DITO } from './frase/inicio.ts';
 import { UNIDADES } from './numeros.ts';
@@ -43,6 +42,18 @@ export function respostaDaDuvida(
   pendente: PendingQuestion | null,
   catalogo: readonly TillProduct[] = [],
 ): VoiceCommand | null {
+  const resposta = escolhaDaDuvida(frase, pendente, catalogo);
+  const depois = pendente?.tipo === 'duvida' ? pendente.depois : undefined;
+  if (!depois) return resposta;
+  if (resposta?.tipo === 'carrinho') return { ...resposta, duvida: depois };
+  return resposta?.tipo === 'duvida' ? { ...resposta, depois } : resposta;
+}
+
+function escolhaDaDuvida(
+  frase: string,
+  pendente: PendingQuestion | null,
+  catalogo: readonly TillProduct[],
+): VoiceCommand | null {
   if (!pendente || !('escolhas' in pendente) || pendente.escolhas.length === 0) return null;
   const dito = fraseDoBalcao(simplificar(frase), catalogo);
   if (dito === '') return null;
@@ -66,9 +77,7 @@ export function respostaDaDuvida(
     .filter((palavra) => !LIGACAO.has(palavra))
     .join(' ');
   if (termo === '' && !temPreferencia(preferencias)) return null;
-  const achadas = termo
-    ? procurarNoCatalogo(termo, candidatas).filter(({ por_aproximacao }) => !por_aproximacao)
-    : oferecidas;
+  const achadas = termo ? asDoTermo(termo, candidatas) : oferecidas;
   const [unica, ...outras] = afinarAsOpcoes(achadas, termo, preferencias);
   if (!unica) return null;
   if (outras.length === 0) return umNoCarrinho(unica, quantidade);
@@ -78,6 +87,16 @@ export function respostaDaDuvida(
     quantidade,
     [unica, ...outras].map(({ id, nome }) => ({ produto: id, nome })),
   );
+}
+
+function asDoTermo<T extends Escolha>(termo: string, candidatas: readonly T[]): T[] {
+  const achadas = produtosParecidos(termo, candidatas);
+  if (achadas.length > 0) return achadas;
+  // "O moça", of two brands of condensed milk: the search takes it for talk.
+  return candidatas.filter(({ nome }) => {
+    const doNome = palavrasDe(simplificar(nome));
+    return palavrasDe(termo).every((palavra) => doNome.includes(palavra));
+  });
 }
 
 /** "Quero uma lata" makes one; "uma lata" only says which, and the number said first holds. */

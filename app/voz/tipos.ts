@@ -31,6 +31,8 @@ export interface Carrinho {
   itens: ItemDito[];
   /** What was said and is no single product. */
   naoAchei: string[];
+  /** To be asked once these are in the cart. */
+  duvida?: Duvida;
 }
 
 export interface Orcamento {
@@ -69,6 +71,9 @@ export interface Duvida {
   mais: number;
   /** No option holds the word that was heard. */
   quisDizer?: true;
+  naoAchei?: string[];
+  /** The next of the same order. */
+  depois?: Duvida;
 }
 
 export interface Aba {
@@ -92,6 +97,8 @@ export interface Trocar {
   entra: string;
   /** Of the line, once it was picked among several. */
   codigo?: string;
+  /** What comes in, once it was picked among several. */
+  produto?: string;
 }
 
 export interface Tirar {
@@ -159,11 +166,22 @@ export type VoiceCommand = (
 
 /** What the voice asked last, for the next utterance to answer. */
 export type PendingQuestion = (
-  | (Pick<Duvida, 'termo' | 'quantidade' | 'escolhas' | 'oferecidas'> & { tipo: 'duvida' })
+  | (Pick<Duvida, 'termo' | 'quantidade' | 'escolhas' | 'oferecidas' | 'depois'> & { tipo: 'duvida' })
   | DuvidaDoCarrinho
+  | DuvidaDoQueEntra
   | { tipo: 'duvidaIr'; opcoes: ScreenEntry[] }
   | { tipo: 'confirmar'; comando: Carrinho }
 ) & { quando: number };
+
+/** Which product takes the place of a line. */
+export interface DuvidaDoQueEntra {
+  tipo: 'duvidaEntrar';
+  termo: string;
+  quantidade: number;
+  escolhas: Escolha[];
+  oferecidas: number;
+  sai: Escolha;
+}
 
 /** Which line of the cart leaves it. */
 export interface DuvidaDoCarrinho {

@@ -58,7 +58,7 @@ test('a sale by voice, from the first product to the payment', async () => {
   await falarCom().conversar({
     'Vuzevi, coloca dois guaraná e três água.': 'Coloquei 2 Guaraná lata, 3 Água mineral.',
     'quanto tá a conta?': 'Está dando 23 reais e 50 centavos: 2 Guaraná lata, 3 Água mineral.',
-    'bota um pão': 'Qual pao? Tem na chapa ou de queijo.',
+    'bota um pão': 'Qual pão? Tem na chapa ou de queijo.',
     'o de queijo': 'Coloquei 1 Pão de queijo.',
     'tira uma água': 'Tirei 1 Água mineral. Ficou 2.',
     'troca a água por um suco': 'Troquei 2 Água mineral por Suco de laranja.',
@@ -79,12 +79,24 @@ test('which line leaves the cart is asked, and the answer never sells', async ()
   const { conversar } = falarCom();
   await conversar({
     'um pão na chapa e dois pão de queijo': 'Coloquei 1 Pão na chapa, 2 Pão de queijo.',
-    'tira um pão': 'Qual pao? No carrinho tem na chapa ou de queijo.',
+    'tira um pão': 'Qual pão? No carrinho tem na chapa ou de queijo.',
     'o de queijo': 'Tirei 1 Pão de queijo. Ficou 1.',
-    'troca o pão por uma coxinha': 'Qual pao? No carrinho tem na chapa ou de queijo.',
+    'troca o pão por uma coxinha': 'Qual pão? No carrinho tem na chapa ou de queijo.',
     'o primeiro': 'Troquei 1 Pão na chapa por Coxinha de frango.',
   });
   deepEqual(await caixa.naVenda(), ['Pão de queijo 1 R$ 5,00', 'Coxinha de frango 1 R$ 7,50']);
+});
+
+test('what is said of several things is settled one by one', async () => {
+  await falarCom().conversar({
+    'dois pão, uma coxinha e um café': 'Coloquei 1 Coxinha de frango. Qual pão? Tem na chapa ou de queijo.',
+    'o de queijo': 'Coloquei 2 Pão de queijo. Qual café? Tem coado ou com leite.',
+    'com leite': 'Coloquei 1 Café com leite.',
+    'troca a coxinha por um pão': 'Trocar por qual? Tem na chapa ou de queijo.',
+    'na chapa': 'Troquei 1 Coxinha de frango por Pão na chapa.',
+    'tira a última': 'Tirei Pão na chapa do carrinho.',
+  });
+  deepEqual(await caixa.naVenda(), ['Pão de queijo 2 R$ 10,00', 'Café com leite 1 R$ 5,50']);
 });
 
 test('the till, its reports and every screen', async () => {
@@ -137,7 +149,7 @@ test("the shop's books are asked in between, and the till stays where it is", as
   const { conversar, idas } = falarCom();
   const modal = caixa.pagina.locator('#modalDaIA');
   await conversar({
-    'bota um pão': 'Qual pao? Tem na chapa ou de queijo.',
+    'bota um pão': 'Qual pão? Tem na chapa ou de queijo.',
     'quanto o José deve?': 'José Antônio da Conceição deve R$ 48,50. O limite é R$ 200,00.',
   });
   equal(

@@ -9,6 +9,7 @@ import { lerNoCaixa, type Mundo, type ProgramBridge, TerminandoNaTela } from './
 import { escolhaDaTela } from './fazer/telas.ts';
 import { perguntarAoCaixa } from './loja/perguntarAoCaixa.ts';
 import { perguntaDaLoja, type ShopQuestion } from './loja/perguntas.ts';
+import { comNomesInteiros } from './nomesInteiros.ts';
 import { type CabecaDaVoz, entenderFrase } from './reescrita/entender.ts';
 import { respostaDaConfirmacao, respostaDaDuvida } from './respostas.ts';
 import type { DuvidaDoCarrinho, PendingQuestion, TillProduct, VoiceCommand } from './tipos.ts';
@@ -115,7 +116,7 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
 
       const mundo: Mundo = {
         programa,
-        catalogo: catalogo ?? (await lerCatalogo()),
+        catalogo: comNomesInteiros(catalogo ?? (await lerCatalogo())),
         perguntar,
       };
       const pergunta = tirarAPergunta();
@@ -127,14 +128,13 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
         if (cancelada()) return { comando: { tipo: 'ignorada' }, resposta: '' };
         if (comando.tipo === 'confirmar') mundo.perguntar({ tipo: 'confirmar', comando: comando.comando });
         if (comando.tipo === 'duvida') {
-          const { termo, quantidade, escolhas, oferecidas } = comando;
-          // Fewer lines of the cart are left to choose from: it is still one of them that leaves.
-          const doCarrinho = resposta && pergunta?.tipo === 'duvidaTirar' ? pergunta : null;
-          mundo.perguntar(
-            doCarrinho
-              ? { ...doCarrinho, escolhas, oferecidas }
-              : { tipo: 'duvida', termo, quantidade, escolhas, oferecidas },
-          );
+          // Fewer are left to choose from: it is still what leaves the cart, or what comes in its place.
+          const doCarrinho =
+            resposta && (pergunta?.tipo === 'duvidaTirar' || pergunta?.tipo === 'duvidaEntrar')
+              ? pergunta
+              : null;
+          const { escolhas, oferecidas } = comando;
+          mundo.perguntar(doCarrinho ? { ...doCarrinho, escolhas, oferecidas } : comando);
         }
         return { ...(await obedecer(comando, mundo)), ...(entendi && { entendi }) };
       });
@@ -156,6 +156,19 @@ function respostaDaPergunta(
       const escolhida = respostaDaDuvida(frase, pergunta);
       const [linha] = escolhida?.tipo === 'carrinho' ? escolhida.itens : [];
       return linha ? comALinha(pergunta, linha.id) : escolhida;
+    }
+    case 'duvidaEntrar': {
+      const escolhida = respostaDaDuvida(frase, pergunta, catalogo);
+      const [produto] = escolhida?.tipo === 'carrinho' ? escolhida.itens : [];
+      return produto
+        ? {
+            tipo: 'trocar',
+            sai: pergunta.sai.nome,
+            entra: produto.nome,
+            codigo: pergunta.sai.id,
+            produto: produto.id,
+          }
+        : escolhida;
     }
     default:
       return respostaDaDuvida(frase, pergunta, catalogo);

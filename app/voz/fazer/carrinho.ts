@@ -1,10 +1,14 @@
-import { simplificar } from '../../whatsapp/frases.ts';
+import { frases, simplificar } from '../../whatsapp/frases.ts';
 import { procurarNoCatalogo } from '../../whatsapp/produtos/perguntaDeProduto.ts';
+import { produtosDitos, produtosParecidos } from '../cadastro.ts';
 import { JS_DO_CARRINHO_ATUAL } from '../caixa/leituras.ts';
 import { jsDeTirar, jsDeTrocar } from '../caixa/venda.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
 import { type CommandResult, comVirgula, ou, respostaDoComando } from '../falas.ts';
+import { nomeInteiro } from '../nomesInteiros.ts';
 import { rotulosDasOpcoes } from '../opcoes.ts';
+import { lugarDoOrdinal } from '../respostas.ts';
+import { marcaDoNome } from '../sons.ts';
 import type { Carrinho, Escolha, TillProduct, Tirar, Trocar } from '../tipos.ts';
 import {
   type ComPrograma,
@@ -58,7 +62,7 @@ export async function tirarOuTrocar(comando: Tirar | Trocar, mundo: Mundo): Prom
   if (carrinho.comanda) return CONTA_DE_COMANDA;
 
   const termo = comando.tipo === 'tirar' ? comando.termo : comando.sai;
-  const linhas = carrinho.itens.map(({ codigo, nome }) => ({ id: codigo, nome }));
+  const linhas = carrinho.itens.map(({ codigo, nome }) => ({ id: codigo, nome: nomeInteiro(nome) }));
   const achadas = comando.codigo
     ? linhas.filter(({ id }) => id === comando.codigo)
     : linhasDoTermo(termo, linhas);
@@ -80,10 +84,14 @@ export async function tirarOuTrocar(comando: Tirar | Trocar, mundo: Mundo): Prom
     : trocar(linha, comando, mundo);
 }
 
+const SO_O_LUGAR = frases('ultimo, ultima, primeiro, primeira, item, produto, coisa');
+
 const linhasDoTermo = (termo: string, linhas: readonly Escolha[]): Escolha[] => {
-  const achadas = procurarNoCatalogo(termo, linhas);
-  const certas = achadas.filter(({ por_aproximacao }) => !por_aproximacao);
-  return (certas.length > 0 ? certas : achadas).map(({ id, nome }) => ({ id, nome }));
+  const dito = simplificar(termo);
+  const lugar = SO_O_LUGAR.formam(dito) ? lugarDoOrdinal(dito) : undefined;
+  if (lugar !== undefined) return linhas.slice(lugar).slice(0, 1);
+  const ditas = produtosParecidos(termo, linhas);
+  return ditas.length > 0 ? ditas : procurarNoCatalogo(termo, linhas);
 };
 
 /** Without a quantity the whole line leaves. */
@@ -106,13 +114,22 @@ export async function tirarALinha(
     : `Tirei ${nome} do carrinho.`;
 }
 
-async function trocar(linha: Escolha, { entra }: Trocar, mundo: Mundo): Promise<string> {
+async function trocar(linha: Escolha, { entra, produto: escolhido }: Trocar, mundo: Mundo): Promise<string> {
+  if (escolhido) return trocarALinha(linha.id, escolhido, mundo);
   const achados = oQueEntra(linha, entra, mundo.catalogo);
   const [produto, outro] = achados;
   if (!produto) return `Não achei ${entra} no cadastro.`;
   if (outro) {
-    const nomes = achados.slice(0, LINHAS_FALADAS).map(({ nome }) => nome);
-    return `Trocar por qual? Tem ${ou(rotulosDasOpcoes(nomes))}.`;
+    const oferecidos = achados.slice(0, LINHAS_FALADAS);
+    mundo.perguntar({
+      tipo: 'duvidaEntrar',
+      termo: entra,
+      quantidade: 1,
+      escolhas: achados.map(({ id, nome }) => ({ id, nome })),
+      oferecidas: oferecidos.length,
+      sai: linha,
+    });
+    return `Trocar por qual? Tem ${ou(rotulosDasOpcoes(oferecidos.map(({ nome }) => nome)))}.`;
   }
   return trocarALinha(linha.id, produto.id, mundo);
 }
@@ -132,10 +149,9 @@ export async function trocarALinha(sai: string, entra: string, mundo: ComProgram
 
 /** "Troca a coca lata pela de 2 litros": what is not said of the new one is the brand of the old. */
 function oQueEntra(linha: Escolha, entra: string, catalogo: readonly TillProduct[]): TillProduct[] {
-  const procurar = (termo: string) =>
-    procurarNoCatalogo(termo, catalogo).filter(({ por_aproximacao }) => !por_aproximacao);
-  const peloDito = procurar(entra);
-  const [marca = ''] = simplificar(linha.nome).split(' ');
-  const pelaMarca = peloDito.length === 1 ? [] : procurar(`${marca} ${entra.replace(/^d[eao] /, '')}`);
+  const peloDito = produtosDitos(entra, catalogo);
+  const marca = marcaDoNome(linha.nome);
+  const pelaMarca =
+    peloDito.length === 1 ? [] : produtosDitos(`${marca} ${entra.replace(/^d[eao] /, '')}`, catalogo);
   return (pelaMarca.length > 0 ? pelaMarca : peloDito).filter(({ id }) => id !== linha.id);
 }

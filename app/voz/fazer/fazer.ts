@@ -66,8 +66,11 @@ async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<str
     case 'tirar':
     case 'trocar':
       return tirarOuTrocar(comando, mundo);
-    case 'carrinho':
-      return postosEmTexto(comando, await mudarOTotal(mundo, jsDoCarrinho(comando.itens)), SEM_CAIXA);
+    case 'carrinho': {
+      const posto = await mudarOTotal<CommandResult>(mundo, jsDoCarrinho(comando.itens));
+      if (posto?.ok && comando.duvida) mundo.perguntar(comando.duvida);
+      return postosEmTexto(comando, posto, SEM_CAIXA);
+    }
     default:
       return respostaDoComando(comando);
   }

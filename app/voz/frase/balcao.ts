@@ -7,6 +7,7 @@ import { depoisDe, semInicio, soUmEspaco } from './inicio.ts';
 /** Not "o": it is the article of "o cliente quer um gelo". */
 const ENCHIMENTO = frases(
   'e, tipo, tipo assim, assim, mano, cara, velho, veio, bicho, olha, oh, ei, opa, entao, ne, hum, hmm, ah',
+  'bah, tche, uai, oxe, oxente, eita, vixe, rapaz',
 );
 const VOCATIVO =
   /\b(?:meu querido|minha querida|meu amigo|minha amiga|meu rei|minha rainha|meu irmao|meu chapa|parceir[oa]|chefe|patrao|patroa|querid[oa]|irmao|campeao)\b/g;

@@ -1,4 +1,4 @@
-import { conjunto, frases } from '../../whatsapp/frases.ts';
+import { conjunto, frases, simplificar } from '../../whatsapp/frases.ts';
 import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
 import { UNIDADES } from '../numeros.ts';
 import type { Tirar, Trocar } from '../tipos.ts';
@@ -54,6 +54,12 @@ export function oTirarDaFrase(t: string, catalogo: readonly { nome: string }[]):
   return { tipo: 'tirar', termo, quantidade };
 }
 
+/** "Quanto é o X-tudo?" */
+function chamaUmProduto(t: string, catalogo: readonly { nome: string }[]): boolean {
+  const [dito] = /[a-z0-9]+ (?:tudo|isso|conta|compra)\b/.exec(t) ?? [];
+  return dito !== undefined && catalogo.some(({ nome }) => ` ${simplificar(nome)} `.includes(` ${dito} `));
+}
+
 const PERGUNTA_O_TOTAL =
   /\b(?:quanto|qto)\b.* (?:carrinho|conta|compra|tudo|isso)\b|\btotal d[oa] (?:carrinho|conta|compra|venda)\b/;
 /** Those ask for a report, or for somebody's account. */
@@ -61,10 +67,16 @@ const DE_OUTRA_CONTA = conjunto(`
   hoje ontem semana mes ano dia vendi vendeu vendemos faturei faturou entrou movimento fiado devendo deve mesa comanda
 `);
 
-export function perguntaOTotalDoCarrinho(t: string): boolean {
+/** "Quanto deu?", with the customer at the counter. */
+const SO_QUANTO =
+  /^(?:e |ai |entao )*(?:quanto|qto)(?: que)? (?:ta|esta|deu|da|e|foi|ficou|fica|vai dar|ta dando)(?: (?:ai|agora|ate agora|entao|mesmo|pra ele|pra ela))*$/;
+
+export function perguntaOTotalDoCarrinho(t: string, catalogo: readonly { nome: string }[]): boolean {
+  if (SO_QUANTO.test(t)) return true;
   const semArtigos = t.replace(/\buma?\b/g, ' ');
   return (
     PERGUNTA_O_TOTAL.test(t) &&
+    !chamaUmProduto(t, catalogo) &&
     !palavrasDe(t).some((palavra) => DE_OUTRA_CONTA.has(palavra)) &&
     !dizQuantidade(semArtigos)
   );

@@ -23,4 +23,9 @@ export const NUMERO_DITO = `\\d+|${QUANTIDADES}`;
 const QUANTIDADE = new RegExp(`\\b(?:${NUMERO_DITO}|meia duzia|duzia)\\b`);
 export const dizQuantidade = (t: string): boolean => QUANTIDADE.test(t);
 
+const TAMANHOS =
+  /\b(?:\d+|uma?|dois|duas|tres|quatro|cinco|mei[oa]) ?(?:litros?|lts?|l|ml|kg|quilos?|gramas?|g)\b|\b\d{3,}\b/g;
+/** "Água de dois litros" is one bottle. */
+export const dizQuantos = (t: string): boolean => dizQuantidade(t.replace(TAMANHOS, ' '));
+
 export const soUmEspaco = (texto: string): string => texto.replace(/ +/g, ' ').trim();

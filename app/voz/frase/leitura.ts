@@ -1,7 +1,14 @@
 import { lerPedidoPorNome } from '../../whatsapp/produtos/pedidoPorNome.ts';
 import type { BotCatalogItem, NameOrderReading } from '../../whatsapp/produtos/tipos.ts';
 import { lidoUmaVez } from '../cadastro.ts';
+import { UNIDADES } from '../numeros.ts';
 import type { TillProduct } from '../tipos.ts';
+import { NUMERO_DITO } from './inicio.ts';
+
+interface Leitura extends Pick<NameOrderReading, 'itens' | 'duvidas' | 'naoAchei'> {
+  /** Goods from the scales, whose weight is how much of them is wanted. */
+  pesou: boolean;
+}
 
 const paraLer = lidoUmaVez((catalogo: readonly TillProduct[]): BotCatalogItem[] =>
   catalogo.map(({ id, nome, preco }) => ({
@@ -16,14 +23,62 @@ const paraLer = lidoUmaVez((catalogo: readonly TillProduct[]): BotCatalogItem[] 
     com_escolha: false,
   })),
 );
+const porPeso = lidoUmaVez((catalogo: readonly TillProduct[]) =>
+  catalogo.filter(({ vendido_por_peso }) => vendido_por_peso),
+);
+
+const SO_A_CONTA = new RegExp(`^(?:mais )?(?:${NUMERO_DITO})$`);
 
 /** The products that a phrase asks for. What was asked for in too great a number counts as not found, too. */
-export function lerProdutos(
-  texto: string,
-  catalogo: readonly TillProduct[],
-): Pick<NameOrderReading, 'itens' | 'duvidas' | 'naoAchei'> {
-  const { itens, duvidas, naoAchei, demais } = lerPedidoPorNome(texto, paraLer(catalogo), {
-    numerosSaoQuantidade: true,
-  });
-  return { itens, duvidas, naoAchei: [...naoAchei, ...demais] };
+export function lerProdutos(texto: string, catalogo: readonly TillProduct[]): Leitura {
+  const { resto, pesados } = lerOsPesados(texto.replace(DECIMAL, '$1·$2'), catalogo);
+  const { itens, duvidas, naoAchei, demais, numeros } = ler(resto, catalogo);
+  // "Kibe, três" and "duas skol e uma…": nobody knows what that counts.
+  if (numeros.some((numero) => SO_A_CONTA.test(numero)))
+    return { itens: [], duvidas: [], naoAchei: numeros, pesou: false };
+  return {
+    itens: [...pesados.itens, ...itens],
+    duvidas: [...pesados.duvidas, ...duvidas],
+    naoAchei: [...naoAchei, ...demais, ...numeros],
+    pesou: acha(pesados),
+  };
+}
+
+const acha = ({ itens, duvidas }: Pick<Leitura, 'itens' | 'duvidas'>): boolean =>
+  itens.length > 0 || duvidas.some(({ palpite }) => !palpite);
+
+const ler = (texto: string, catalogo: readonly TillProduct[]): NameOrderReading =>
+  lerPedidoPorNome(texto, paraLer(catalogo), { numerosSaoQuantidade: true, aoPeDaLetra: true });
+
+const QUILOS = '(?:kgs?|quilos?|kilos?)';
+const GRAMAS = '(?:g|gr|gramas?)';
+/** "1,5 kg" has lost its comma in the simplified text. */
+const DECIMAL = new RegExp(`\\b(\\d{1,2}) (\\d{1,3} ?${QUILOS})\\b`, 'g');
+/** "Meio quilo de", "1,5 kg de", "um quilo e duzentos de", "300 gramas de". */
+const PESADO = new RegExp(
+  `\\b(?:(meio|${NUMERO_DITO})(?:·(\\d+))? ?${QUILOS}(?: e (?:(meio)|(\\d{2,3})(?: ?${GRAMAS})?))?|(\\d+) ?${GRAMAS}) ` +
+    `(?:d[eoa] )?(.+?)(?= e | mais | (?:meio|${NUMERO_DITO})\\b|$)`,
+  'g',
+);
+
+/** Goods from the scales. Where the shop has a package of that very weight, the package is meant. */
+function lerOsPesados(texto: string, catalogo: readonly TillProduct[]) {
+  const pesados: Pick<Leitura, 'itens' | 'duvidas'> = { itens: [], duvidas: [] };
+  const resto = texto.replace(
+    PESADO,
+    (dito: string, inteiro = '', decimais = '', meio = '', quebrado = '', gramas = '', termo = '') => {
+      const quilos =
+        Number(gramas || quebrado) / 1000 +
+        (meio ? 0.5 : 0) +
+        (inteiro === 'meio' ? 0.5 : Number(`${UNIDADES.get(inteiro) ?? inteiro}.${decimais || 0}`));
+      const soUmPeso = !decimais && !meio && !quebrado;
+      if (quilos === 0 || (soUmPeso && acha(ler(dito, catalogo)))) return dito;
+      const { itens, duvidas } = ler(`coloca ${termo}`, porPeso(catalogo));
+      if (!acha({ itens, duvidas })) return dito;
+      pesados.itens.push(...itens.map((item) => ({ ...item, quantidade: quilos })));
+      pesados.duvidas.push(...duvidas.map((duvida) => ({ ...duvida, quantidade: quilos })));
+      return ' ';
+    },
+  );
+  return { resto, pesados };
 }

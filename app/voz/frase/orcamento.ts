@@ -1,7 +1,8 @@
 import { frases } from '../../whatsapp/frases.ts';
+import { afinarAsOpcoes } from '../opcoes.ts';
 import { comOsNomesDoCaixa } from '../sons.ts';
 import type { Orcamento, TillProduct } from '../tipos.ts';
-import { depoisDe, dizQuantidade } from './inicio.ts';
+import { depoisDe, dizQuantos } from './inicio.ts';
 import { lerProdutos } from './leitura.ts';
 
 const ANTES_DE_QUANTO = frases('e, ai, mano, oi, ei, me diz, fala');
@@ -13,19 +14,25 @@ const SE_LEVAR = frases(`
 const QUANTO_FICA =
   /^(.+?) (?:quanto|qto) (?:que )?(?:da|fica|ficaria|sai|sairia|vai dar|vai ficar|daria|deu|seria)(?: (?:tudo|isso|ai))?$/;
 
-/** "Água de dois litros" is one bottle. */
-const TAMANHOS =
-  /\b(?:\d+|uma?|dois|duas|tres|quatro|cinco|mei[oa]) ?(?:litros?|lts?|l|ml|kg|quilos?|gramas?|g)\b|\b\d{3,}\b/g;
+/** Of ham it says how much, of rice which package. */
+const DIZ_PESO = /(?:kg|quilos?|kilos?|g|gramas?)\b/;
 
 const emCentavos = (valor: number): number => Math.round(valor * 100) / 100;
 
 /** What so many of those would come to. The cart stays as it is. */
 export function oOrcamentoDaFrase(t: string, catalogo: readonly TillProduct[]): Orcamento | null {
   const dito = (depoisDe(ANTES_DE_QUANTO, QUANTO_DA, t) ?? depoisDe(SE_LEVAR, QUANTO_FICA, t))?.[1];
-  if (dito === undefined || !dizQuantidade(dito.replace(TAMANHOS, ' '))) return null;
-
+  if (dito === undefined) return null;
+  const contou = dizQuantos(dito);
+  if (!contou && !DIZ_PESO.test(dito)) return null;
   const lidos = lerProdutos(`coloca ${comOsNomesDoCaixa(dito, catalogo)}`, catalogo);
-  const unicos = lidos.duvidas.flatMap(({ quantidade, opcoes: [opcao, outra] }) =>
+  if (!contou && !lidos.pesou) return null;
+
+  const duvidas = lidos.duvidas.map((duvida) => ({
+    ...duvida,
+    opcoes: afinarAsOpcoes(duvida.opcoes, duvida.termo),
+  }));
+  const unicos = duvidas.flatMap(({ quantidade, opcoes: [opcao, outra] }) =>
     opcao && !outra ? { ...opcao, quantidade } : [],
   );
   const itens = [...lidos.itens, ...unicos].map(({ produto, nome, preco, quantidade }) => ({
@@ -36,7 +43,7 @@ export function oOrcamentoDaFrase(t: string, catalogo: readonly TillProduct[]): 
     total: emCentavos(preco * quantidade),
   }));
   if (itens.length === 0) return null;
-  const semUmSo = lidos.duvidas.filter(({ opcoes }) => opcoes.length !== 1).map(({ termo }) => termo);
+  const semUmSo = duvidas.filter(({ opcoes }) => opcoes.length !== 1).map(({ termo }) => termo);
   return {
     tipo: 'orcamento',
     itens,

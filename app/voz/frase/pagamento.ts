@@ -11,20 +11,23 @@ const ANTES_DA_FORMA = frases('e, ai, vai, vai ser, sera, no, na, em, com, pelo,
 const SO_A_FORMA =
   /^(?:pix|cartao|credito|debito|dinheiro|especie)(?: (?:de )?(?:credito|debito))?(?: (?:(?:ele|ela|o cliente|a cliente) )?(?:(?:ta|esta) )?(?:me )?(?:dando|deu|da|entregou|passou|pagando|com|de|nota de|uma nota de) .+)?$/;
 
-/** In this order: a debit card is a card too. */
+/** A debit card is a card too. */
 const FORMAS: readonly (readonly [FormaDita, RegExp])[] = [
   ['PIX', /\bpix\b/],
   ['Débito', /\bdebito\b/],
-  ['Cartão', /\b(?:cartao|credito)\b/],
+  ['Cartão', /\bcredito\b|^(?!.*\bdebito\b).*\bcartao\b/],
   ['Dinheiro', /\b(?:dinheiro|especie|cash)\b/],
 ];
+const POR_EDUCACAO = frases('por favor, faz favor, mesmo, pra mim, ai, viu');
 
 /** Opens the payment screen in the form that was said; the shopkeeper confirms there. */
 export function oPagamentoDaFrase(t: string, texto: string): Pagamento | null {
-  if (!FALA_EM_PAGAR.test(t) && !depoisDe(ANTES_DA_FORMA, SO_A_FORMA, t)) return null;
+  if (!FALA_EM_PAGAR.test(t) && !depoisDe(ANTES_DA_FORMA, SO_A_FORMA, POR_EDUCACAO.tirar(t))) return null;
   if (PERGUNTA_OU_RELATORIO.test(t)) return null;
-  const [forma] = FORMAS.find(([, dita]) => dita.test(t)) ?? [];
+  const [forma, outra] = FORMAS.flatMap(([forma, dita]) => (dita.test(t) ? forma : []));
   if (!forma) return null;
+  // "Metade no PIX e metade em dinheiro": on the screen.
+  if (outra) return { tipo: 'pagamento' };
   const recebido = forma === 'Dinheiro' ? dinheiroEntregue(t, texto) : null;
   return { tipo: 'pagamento', forma, ...(recebido && { recebido }) };
 }

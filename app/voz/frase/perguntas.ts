@@ -1,6 +1,5 @@
 import { frases } from '../../whatsapp/frases.ts';
-import { procurarNoCatalogo } from '../../whatsapp/produtos/perguntaDeProduto.ts';
-import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
+import { palavrasDe, palavrasDoCadastro, produtosParecidos } from '../cadastro.ts';
 import { afinarAsOpcoes, preferenciasDaFrase, temPreferencia } from '../opcoes.ts';
 import { comOsNomesDoCaixa } from '../sons.ts';
 import type { PerguntaDeProduto, TillProduct } from '../tipos.ts';
@@ -9,10 +8,13 @@ import { depoisDe } from './inicio.ts';
 const ANTES = frases('e, ai, mano, oi, ei, ainda');
 const TEM =
   /^(?:tem|temos|ainda tem|sobrou|sobraram|restam?|quant[oa]s?|falta quanto|quanto falta|qual o estoque|estoque)\b/;
+/** "Que cerveja tem?", "acabou o leite?": asked of what the shop sells, or else said of anything. */
+const TEM_OU_ACABOU =
+  /^(?:o )?(?:que|quais|qual) (?:.+ )?(?:tem|temos)\b|^(?:ja )?acab(?:ou|aram)\b|.+ (?:ja )?acab(?:ou|aram)$/;
 const PRECO = new RegExp(
   [
     'custa|custando|preco|valor',
-    'quanto (?:que )?(?:ta|esta|e|sai|fica)',
+    'quanto (?:que )?(?:ta|esta|e|sai|fica|da)',
     '(?:ta|esta|sai|saindo|fica|vendendo) (?:(?:a|por) )?quanto',
     'quanto (?:(?:eu|a gente) )?(?:(?:to|tou|estou|ta|estamos|tamo) )?cobrando',
   ]
@@ -24,15 +26,18 @@ const QUAL_O_MAIS =
   /^qual\b.* (?:mais barat[oa]s?|mais em conta|mais car[oa]s?|maior|maiores|menor|menores)\b/;
 
 export const perguntaDoEstoque = (t: string): boolean => depoisDe(ANTES, TEM, t) !== null;
+const perguntaSeAcabou = (t: string): boolean => depoisDe(ANTES, TEM_OU_ACABOU, t) !== null;
 export const falaDePreco = (t: string): boolean => PRECO.test(t);
 
 const DA_PERGUNTA = frases(`
   ainda, tem, temos, sobrou, sobraram, resta, restam, quanto, quantos, quantas, falta, faltam, que, pra, para, acabar,
-  no, de, do, da, estoque, qual, o, a, os, as, aqui, ai, loja, unidades, unidade, mais
+  no, de, do, da, estoque, qual, quais, o, a, os, as, aqui, ai, loja, unidades, unidade, mais, ja, acabou, acabaram
 `);
 const DO_PRECO = frases(
   'custa, custando, preco, valor, e, sai, fica, ta, esta, saindo, vendendo, que, mesmo, pera, por',
 );
+/** "O quilo da picanha" is the picanha. */
+const O_QUILO = /\bo (?:kg|quilo|kilo) d[aeo]s? /;
 const QUALQUER_UM = frases('produto, produtos, item, itens, coisa, coisas');
 const MOSTRADOS = 4;
 
@@ -40,10 +45,11 @@ const MOSTRADOS = 4;
 export function aPerguntaDaFrase(t: string, catalogo: readonly TillProduct[]): PerguntaDeProduto | null {
   const qualOMais = depoisDe(ANTES_DE_QUAL, QUAL_O_MAIS, t) !== null;
   const doPreco = falaDePreco(t) || qualOMais;
-  if (!doPreco && !perguntaDoEstoque(t)) return null;
+  const certa = doPreco || perguntaDoEstoque(t);
+  if (!certa && !perguntaSeAcabou(t)) return null;
 
   const preferencias = preferenciasDaFrase(t, catalogo);
-  const pergunta = temPreferencia(preferencias) ? preferencias.texto : t;
+  const pergunta = (temPreferencia(preferencias) ? preferencias.texto : t).replace(O_QUILO, ' ');
   const termo = DO_PRECO.tirar(DA_PERGUNTA.tirar(comOsNomesDoCaixa(pergunta, catalogo)).replace(PRECO, ' '));
   const { barato, caro, maior, menor } = preferencias;
   const daLojaToda = (barato || caro) && (termo === '' || QUALQUER_UM.eh(termo));
@@ -53,7 +59,7 @@ export function aPerguntaDaFrase(t: string, catalogo: readonly TillProduct[]): P
 
   const tipo = doPreco ? 'preco' : 'estoque';
   if (achados.length === 0) {
-    return termo && !qualOMais ? { tipo, termo, produtos: [], mais: 0 } : null;
+    return termo && certa && !qualOMais ? { tipo, termo, produtos: [], mais: 0 } : null;
   }
   const afinados =
     achados.length > 1 && temPreferencia(preferencias)
@@ -76,7 +82,7 @@ export function aPerguntaDaFrase(t: string, catalogo: readonly TillProduct[]): P
 }
 
 const procurar = (termo: string, catalogo: readonly TillProduct[]): TillProduct[] =>
-  termo === '' ? [] : procurarNoCatalogo(termo, catalogo).filter(({ por_aproximacao }) => !por_aproximacao);
+  termo === '' ? [] : produtosParecidos(termo, catalogo);
 
 /** "Tem sanduba de presunto?" is answered with the ham, and says so. */
 function procurarOuOQueConhece(

@@ -1,10 +1,10 @@
 import { frases, simplificar } from '../../whatsapp/frases.ts';
 import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
-import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase } from '../opcoes.ts';
+import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase, umaDepoisDaOutra } from '../opcoes.ts';
 import { comOsNomesDoCaixa, LIGACAO, marcaDoNome } from '../sons.ts';
 import type { Carrinho, Confirmar, Duvida, TillProduct } from '../tipos.ts';
 import { comAVirgulaDoPedido, fraseDoBalcao } from './balcao.ts';
-import { depoisDe, soUmEspaco } from './inicio.ts';
+import { depoisDe, dizQuantos, soUmEspaco } from './inicio.ts';
 import { lerProdutos } from './leitura.ts';
 
 const ANTES = frases('e, ai, agora, o, oh, ei, opa');
@@ -15,6 +15,22 @@ const OUTROS_VERBOS =
 
 export const comecaComPedido = (t: string): boolean =>
   (depoisDe(ANTES, VERBOS_DO_BALCAO, t) ?? depoisDe(ANTES, OUTROS_VERBOS, t)) !== null;
+
+const PERGUNTA = /^(?:o )?(?:que|qual|quais|quant[oa]s?|quando|onde|como|quem|cade)\b/;
+const DIZ_COMO_ESTA = /\b(?:ta|esta|tao|estao)\b/;
+const CORRIGE = /^(?:nao|na verdade|alias|quer dizer)(?: e)? /;
+
+/**
+ * "A Skol tá gelada?" buys none, and after "não, são quatro" nobody knows what is in the cart for it. What has a verb of
+ * ordering is an order.
+ */
+function naoPedeNada(dita: string, texto: string): boolean {
+  if (comecaComPedido(dita)) return false;
+  if (PERGUNTA.test(dita)) return true;
+  const semCorrigir = dita.replace(CORRIGE, '');
+  if (semCorrigir !== dita) return !comecaComPedido(semCorrigir);
+  return !dizQuantos(dita) && (texto.endsWith('?') || DIZ_COMO_ESTA.test(dita));
+}
 
 /** For whom it is and where it goes say nothing of what it is. */
 const NAO_E_PRODUTO = [
@@ -33,6 +49,7 @@ export function aVendaDaFrase(
   catalogo: readonly TillProduct[],
 ): Carrinho | Confirmar | Duvida | null {
   const dita = fraseDoBalcao(simplificar(comAVirgulaDoPedido(texto)), catalogo) || t;
+  if (naoPedeNada(dita, texto)) return null;
   const pedido = depoisDe(ANTES, VERBOS_DO_BALCAO, dita)?.[1];
   const limpa = NAO_E_PRODUTO.reduce(
     (frase, forma) => frase.replace(forma, ' '),
@@ -52,19 +69,22 @@ export function aVendaDaFrase(
     ),
   ];
   const abertas = duvidas.filter(({ unica }) => !unica);
+  const duvida = umaDepoisDaOutra(
+    abertas.map(({ termo, quantidade, opcoes, todas }) => {
+      const duvida = duvidaDe(termo, quantidade, opcoes, todas);
+      return temOQueFoiDito(termo, opcoes) ? duvida : { ...duvida, quisDizer: true };
+    }),
+  );
 
   if (itens.length > 0) {
     const naoAchei = [...lido.naoAchei, ...abertas.map(({ termo }) => termo)];
-    const comando: Carrinho = { tipo: 'carrinho', itens, naoAchei };
+    const comando: Carrinho = { tipo: 'carrinho', itens, naoAchei, ...(duvida && { duvida }) };
     const corrigiu = duvidas.flatMap(({ unica, palpite }) =>
       unica && palpite ? marcaDoNome(unica.nome) : [],
     );
     return corrigiu.length > 0 ? { tipo: 'confirmar', corrigiu, comando } : comando;
   }
-  const [aberta] = abertas;
-  if (!aberta) return null;
-  const duvida = duvidaDe(aberta.termo, aberta.quantidade, aberta.opcoes, aberta.todas);
-  return temOQueFoiDito(aberta.termo, aberta.opcoes) ? duvida : { ...duvida, quisDizer: true };
+  return duvida && lido.naoAchei.length > 0 ? { ...duvida, naoAchei: lido.naoAchei } : duvida;
 }
 
 function lerSemEnfeites(texto: string, catalogo: readonly TillProduct[]): ReturnType<typeof lerProdutos> {

@@ -35,6 +35,9 @@ for (const [assunto, pedidos] of Object.entries({
     '4 AMSTEL 350 2 COXINHA': '4 Cerveja Amstel Lata 350ml, 2 Coxinha',
     '21 coxinhas': 'demais: coxinhas',
     '0 coxinha': '',
+    'umas quatro coxinhas': '4 Coxinha',
+    'são quatro coxinhas': '4 Coxinha',
+    'coxinha são quatro': 'naoAchei: coxinha sao quatro',
   },
   'several things in one message': {
     'Oi, boa noite! Me manda 1 romeu e julieta e 2 coxinha, por favor': '1 Romeu e Julieta, 2 Coxinha',

@@ -2,7 +2,7 @@ import { conjunto, frases } from '../../frases.ts';
 import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import { abrirBusca } from '../perguntaDeProduto/busca.ts';
 import { abrirLista } from '../perguntaDeProduto/indice.ts';
-import { palavras } from '../perguntaDeProduto/palavras.ts';
+import { POR_EXTENSO, palavras } from '../perguntaDeProduto/palavras.ts';
 import { NAO_E_PRODUTO } from '../perguntaDeProduto/reconhecer.ts';
 import { paraOferta } from '../perguntaDeProduto/respostaDoCatalogo.ts';
 import type { BotCatalogItem, CatalogMatch, NameOrderReading, ProdutoPedido } from '../tipos.ts';
@@ -28,7 +28,7 @@ const SO_NEGA = new Set([
   ...PALAVRA_SOLTA,
   ...conjunto('quero queria tira tirar retira retirar cancela cancelar remove remover menos o a os as'),
 ]);
-const SEM_NOME = frases('x, o, a, os, as, do, da, de, um, uma');
+const SEM_NOME = frases('x, o, a, os, as, do, da, de, por, um, uma');
 const EM_VOLTA_DA_CONTA = frases('então, aí, aê, umas, uns, pra mim');
 const CONTA = new RegExp(`^(${NUMERO})( de cada)?$`);
 
@@ -48,7 +48,10 @@ const EM_QUILOS = new RegExp(`^(${NUMERO}) *(?:kg|kilos?|quilos?) (?:de )?(.+)$`
 export function lerPedidoPorNome(
   mensagem: string,
   catalogo: readonly BotCatalogItem[],
-  { numerosSaoQuantidade = false }: { numerosSaoQuantidade?: boolean } = {},
+  {
+    numerosSaoQuantidade = false,
+    aoPeDaLetra = false,
+  }: { numerosSaoQuantidade?: boolean; aoPeDaLetra?: boolean } = {},
 ): NameOrderReading {
   const leitura: NameOrderReading = {
     itens: [],
@@ -65,14 +68,18 @@ export function lerPedidoPorNome(
   // The id is what travels with the order: a product without one would be missing at the door.
   const aVenda = ({ id }: BotCatalogItem) => id !== '';
   const buscas: Buscas = {
-    procurar: abrirBusca(catalogo, aVenda, aberto),
-    procurarPorQuilo: abrirBusca(catalogo, (produto) => aVenda(produto) && ehPorQuilo(produto), aberto),
+    procurar: abrirBusca(catalogo, { serve: aVenda, aberto, aoPeDaLetra }),
+    procurarPorQuilo: abrirBusca(catalogo, {
+      serve: (produto) => aVenda(produto) && ehPorQuilo(produto),
+      aberto,
+      aoPeDaLetra,
+    }),
   };
   /** What the customer has just asked about: "tem heineken? se tiver manda 6". */
   let perguntados: string[] = [];
 
   let lidos = 0;
-  const procurar = abrirBusca(catalogo, undefined, aberto);
+  const procurar = abrirBusca(catalogo, { aberto, aoPeDaLetra });
   for (const pedaco of pedacosDoPedido(mensagem, { procurar, numerosSaoQuantidade })) {
     if (++lidos > MAXIMO_DE_PEDACOS) break;
     const conta = contaDosPerguntados(pedaco, perguntados.length);
@@ -99,14 +106,15 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
   const peca = lerPeca(pedaco);
   const { termo, contada, mais } = peca;
   if (termo === '' || peca.quantidade === 0) return;
-  if (!/[a-z]{2}/.test(SEM_NOME.tirar(termo))) {
-    if (/\d/.test(termo)) leitura.numeros.push(pedaco);
+  const soUmNumero = (POR_EXTENSO.get(termo) ?? 1) > 1;
+  if (soUmNumero || !/[a-z]{2}/.test(SEM_NOME.tirar(termo))) {
+    if (soUmNumero || /\d/.test(termo)) leitura.numeros.push(pedaco);
     return;
   }
   // "Entrega no centro, pago no pix" is for the shop.
   if (termo.split(' ').some((palavra) => NAO_E_PRODUTO.has(palavra))) return;
 
-  const { achados, quantidade } = acharItem(peca, buscas);
+  const { achados, quantidade } = semONumeroDoNome(peca, acharItem(peca, buscas));
   const [primeiro] = achados;
   const aVenda = achados.filter(({ esgotado }) => !esgotado);
   const [primeiroAVenda] = aVenda;
@@ -135,14 +143,37 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
   }
 }
 
+interface ItemAchado {
+  achados: CatalogMatch[];
+  quantidade: number;
+}
+
+/** "Três corações" is one coffee of that brand. */
+function semONumeroDoNome({ termo, contada }: PecaLida, item: ItemAchado): ItemAchado {
+  const [primeira = ''] = palavras(termo);
+  const ehDoNome = ({ nome }: CatalogMatch) => {
+    const doNome = palavras(nome);
+    const lugar = doNome.indexOf(primeira);
+    const antes = doNome[lugar - 1] ?? '';
+    return (POR_EXTENSO.get(antes) ?? Number(antes || Number.NaN)) === item.quantidade;
+  };
+  return contada && item.achados.length > 0 && item.achados.every(ehDoNome)
+    ? { ...item, quantidade: 1 }
+    : item;
+}
+
 /** The products of a piece, and how many: a measure that no name holds ("2 quilos de picanha") is a quantity. */
-function acharItem(
-  { termo, quantidade }: PecaLida,
-  { procurar, procurarPorQuilo }: Buscas,
-): { achados: CatalogMatch[]; quantidade: number } {
-  // The name may stand amid talk: "dois paulistinha solto pro churrasco".
-  const semConversa = EM_DINHEIRO.test(termo) ? '' : semPalavrasSoltas(termo);
-  for (const escrito of [termo, semConversa]) {
+function acharItem({ termo, quantidade }: PecaLida, { procurar, procurarPorQuilo }: Buscas): ItemAchado {
+  const comAlgarismos = termo
+    .split(' ')
+    .map((palavra) => POR_EXTENSO.get(palavra) ?? palavra)
+    .join(' ');
+  // The name may stand amid talk: "dois paulistinha solto pro churrasco". Another count there may be the one meant.
+  const outraConta = termo
+    .split(' ')
+    .some((palavra) => ![undefined, 1, quantidade].includes(POR_EXTENSO.get(palavra)));
+  const semConversa = outraConta || EM_DINHEIRO.test(termo) ? '' : semPalavrasSoltas(termo);
+  for (const escrito of [termo, comAlgarismos, semConversa]) {
     const achados = procurar(escrito);
     if (achados.length > 0) return { achados, quantidade };
   }

@@ -15,7 +15,26 @@ export interface OpcoesDoCorte {
  * than the pieces that are read.
  */
 export function* pedacosDoPedido(mensagem: string, opcoes: OpcoesDoCorte): Generator<string> {
-  yield* costurarOsNumeros(pedacosCrus(mensagem, opcoes), opcoes);
+  yield* repetirONome(costurarOsNumeros(pedacosCrus(mensagem, opcoes), opcoes));
+}
+
+const SO_A_ESPECIE = new RegExp(
+  `^(mais )?(?!duzia)(${NUMERO}|outr[oa]) (?:de (?!cada\\b)(.+)|(pp|p|m|gg|g|\\d{3}(?: ?ml)?))$`,
+);
+
+/** "Dois pastel de carne e um de queijo" is no cheese bread, and "duas marmitex M e uma G" are three. */
+function* repetirONome(pedacos: Iterable<string>): Generator<string> {
+  let nome = '';
+  for (const pedaco of pedacos) {
+    const [, mais = '', conta = '', qual, tamanho] = SO_A_ESPECIE.exec(pedaco) ?? [];
+    const especie = qual ? `de ${qual}` : tamanho;
+    if (nome && especie) {
+      yield `${mais}${conta.startsWith('outr') ? 'um' : conta} ${nome} ${especie}`;
+    } else {
+      yield pedaco;
+      [nome = ''] = quantidadeETermo(pedaco).termo.split(' ');
+    }
+  }
 }
 
 function* pedacosCrus(mensagem: string, { procurar }: OpcoesDoCorte): Generator<string> {

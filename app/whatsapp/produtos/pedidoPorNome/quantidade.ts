@@ -23,6 +23,11 @@ export interface PecaLida {
 /** A dozen stays with the name: only the catalogue knows whether eggs come by the dozen or singly. */
 export const DUZIA = /^(meia )?duzias? (?:de )?(.+)$/;
 
+/** "Uns quatro kibes", "são 2 coxinha": said before a count, and not of the name. */
+const ANTES_DA_CONTA = new RegExp(
+  `^(?:(?:uns|umas|tipo|ai|sao|eram|foram|seriam|so|digo|alias) +)+(?=${NUMERO}\\b)`,
+);
+
 /** "2 coxinha", "2x coxinha", "duas coxinhas". */
 const NA_FRENTE = new RegExp(`^(?:(\\d+)(?: *x? +|x)|(${EXTENSOS}) +(?:de +)?)(.+)$`);
 /** "Coxinha 3x", "coxinha x3". Without an "x" a number at the end belongs to the name: "coca 350". */
@@ -33,7 +38,7 @@ const CONTA_OUTRA_COISA = new RegExp(`^(?:${MEDIDA}|(?:reais|real|contos?) de)\\
 /** One piece of an order. */
 export function lerPeca(pedaco: string): PecaLida {
   const texto = pedaco.trim();
-  const dito = texto.replace(/^(?:(?:e|mais|tambem) +)+/, '').replace(/^(?:uns|umas|tipo|ai) +(?=\d)/, '');
+  const dito = texto.replace(/^(?:(?:e|mais|tambem) +)+/, '').replace(ANTES_DA_CONTA, '');
   const { numero, nome } = separar(dito);
   const termo = simplificar(nome).replace(/^(?:d[eoa]|os?|as?) /, '');
   return {

@@ -1,18 +1,26 @@
 import type { Achado, CatalogMatch, Procuravel } from '../tipos.ts';
 import { pelaEmbalagem } from './embalagem.ts';
 import { abrirLista, type ListaAberta } from './indice.ts';
-import { palavrasParaProcurar } from './palavras.ts';
+import { palavras, palavrasParaProcurar } from './palavras.ts';
 import { casa, casaComErro, casaInteira, casaNaOutraGrafia, type Regra } from './semelhanca.ts';
 
+interface OpcoesDaBusca<T> {
+  /** Only records that serve are looked at. */
+  serve?: (registro: T) => boolean;
+  aberto?: ListaAberta;
+  /** For what is sold as soon as it is said: "sal" is surely salt, and only perhaps the salami. */
+  aoPeDaLetra?: boolean;
+}
+
 /**
- * The one way from words to products: what the robot says is there, an order finds too. Only records that serve are
- * looked at. To be opened once for all that a message asks: it keeps its answers, and customers repeat themselves.
+ * The one way from words to products: what the robot says is there, an order finds too. To be opened once for all that
+ * a message asks: it keeps its answers, and customers repeat themselves.
  */
 export function abrirBusca<T extends Procuravel>(
   lista: readonly T[],
-  serve: (registro: T) => boolean = () => true,
-  { comTodas, comAlguma }: ListaAberta = abrirLista(lista),
+  { serve = () => true, aberto = abrirLista(lista), aoPeDaLetra = false }: OpcoesDaBusca<T> = {},
 ): (termo: string) => CatalogMatch<T>[] {
+  const { comTodas, comAlguma } = aberto;
   const respondidas = new Map<string, CatalogMatch<T>[]>();
 
   const acertos = (lugares: readonly number[], comoAchou: (lugar: number) => Partial<Achado>) => {
@@ -53,12 +61,23 @@ export function abrirBusca<T extends Procuravel>(
   const comErros = (palavras: readonly string[]): CatalogMatch<T>[] =>
     acertos(comTodas(palavras, casaComErro, 'nome', 'apelidos'), () => ({ por_aproximacao: true }));
 
+  function inteirosOuPalpites(palavras: readonly string[]): CatalogMatch<T>[] {
+    const inteiros = porNomeOuApelido(palavras, casaInteira);
+    if (inteiros.length > 0) return inteiros;
+    return nasDuasGrafias(palavras).map((achado) => ({ ...achado, por_aproximacao: true }));
+  }
+
   const semEmbalagem = (palavras: readonly string[]): CatalogMatch<T>[] =>
-    pelaEmbalagem(palavras, { procurar, porNomeOuApelido });
+    pelaEmbalagem(palavras, {
+      procurar,
+      porNomeOuApelido: aoPeDaLetra ? inteirosOuPalpites : porNomeOuApelido,
+    });
+
+  const peloNome = aoPeDaLetra ? inteirosOuPalpites : nasDuasGrafias;
 
   /** Each step costs more than the one before and knows less. */
   function procurar(palavras: readonly string[]): CatalogMatch<T>[] {
-    for (const passo of [nasDuasGrafias, pelaPrateleira, comErros, semEmbalagem]) {
+    for (const passo of [peloNome, pelaPrateleira, comErros, semEmbalagem]) {
       const achados = passo(palavras);
       if (achados.length > 0) return achados;
     }
@@ -68,10 +87,23 @@ export function abrirBusca<T extends Procuravel>(
   return (termo) => {
     const pronta = respondidas.get(termo);
     if (pronta) return pronta;
-    const resposta = esgotadosNoFim(procurar(palavrasParaProcurar(termo)));
+    const achados = esgotadosNoFim(procurar(palavrasParaProcurar(termo)));
+    const resposta = aoPeDaLetra ? comAsPalavrasSoltas(termo, achados) : achados;
     respondidas.set(termo, resposta);
     return resposta;
   };
+}
+
+/** "Leite moça" and "cigarro solto" are products, though customers also say "tem leite, moça?". */
+function comAsPalavrasSoltas<T extends Procuravel>(
+  termo: string,
+  achados: CatalogMatch<T>[],
+): CatalogMatch<T>[] {
+  const procuradas = palavrasParaProcurar(termo);
+  const soltas = palavras(termo).filter((palavra) => palavra.length >= 4 && !procuradas.includes(palavra));
+  if (achados.length < 2 || soltas.length === 0) return achados;
+  const comElas = achados.filter(({ nome }) => palavras(nome).some((palavra) => soltas.includes(palavra)));
+  return comElas.length > 0 ? comElas : achados;
 }
 
 const PELO_NOME: Achado = { pelo_apelido: false, pela_categoria: false, por_aproximacao: false };

@@ -54,7 +54,7 @@ const PALAVRAS_SOLTAS = conjunto(`
   trincando vender venda la dai ta esta tem tens moco moca quanto custa preco valor fica sai vale cobra cobram saindo
   saem saiu saia saindoo custando cobrando valendo ficando custam custo sao eram era seria serao estao tava tavam
   quanta quantas quantos quantia quais tipo tipos marca marcas opcao opcoes sabor sabores modelo modelos no na nos nas
-  num numa solto solta soltos soltas bem
+  num numa em solto solta soltos soltas bem
 `);
 
 /** Packages that ice and charcoal come in; they name nothing. */

@@ -1,0 +1,47 @@
+/** How registers shorten what everybody says whole. Only what stands for one thing alone is here. */
+const POR_INTEIRO = new Map(
+  `absorv absorvente, achoc achocolatado, acuc acucar, amac amaciante, bisc biscoito, cach cachaca, cerv cerveja,
+  choc chocolate, cig cigarro, cong congelado, cx caixa, desinf desinfetante, desn desnatado, desod desodorante,
+  deterg detergente, energ energetico, fd fardo, feij feijao, gde grande, hamb hamburguer, hig higienico,
+  integ integral, iog iogurte, isq isqueiro, ling linguica, ln long neck, macar macarrao, maion maionese,
+  marg margarina, muss mussarela, pct pacote, peq pequeno, qjo queijo, refrig refrigerante, sabon sabonete,
+  salg salgadinho, shamp shampoo, trad tradicional`
+    .split(',')
+    .map((linha) => {
+      const [curta = '', ...inteira] = linha.trim().split(' ');
+      return [curta, inteira.join(' ')] as const;
+    }),
+);
+const BARRAS = new Map([
+  ['c', 'com'],
+  ['s', 'sem'],
+  ['p', 'para'],
+]);
+
+const ABREVIADA = new RegExp(
+  `(?<![\\p{L}\\d])(${[...POR_INTEIRO.keys()].join('|')})(?:\\.|(?![\\p{L}\\d]))`,
+  'giu',
+);
+const COM_BARRA = /(?<![\p{L}\d])([csp])\/\s*(?=[\p{L}\d])/giu;
+/** "SKOL LT 350ML" is a can, "COCA 2 LT" a size. */
+const LATA = /(?<![\p{L}\d]|\d\s+)lt(?=\s*\d{3})/giu;
+
+function comoEstava(curta: string, inteira: string): string {
+  if (curta === curta.toUpperCase()) return inteira.toUpperCase();
+  return /^\p{Lu}/u.test(curta) ? inteira.charAt(0).toUpperCase() + inteira.slice(1) : inteira;
+}
+
+/** "AGUA C/ GAS" is "AGUA COM GAS": as people ask for it, and as it is read aloud. */
+export const nomeInteiro = (nome: string): string =>
+  nome
+    .replace(
+      COM_BARRA,
+      (_, letra: string) => `${comoEstava(letra, BARRAS.get(letra.toLowerCase()) ?? letra)} `,
+    )
+    .replace(LATA, (curta) => comoEstava(curta, 'lata'))
+    .replace(ABREVIADA, (_, curta: string) =>
+      comoEstava(curta, POR_INTEIRO.get(curta.toLowerCase()) ?? curta),
+    );
+
+export const comNomesInteiros = <T extends { nome: string }>(produtos: readonly T[]): T[] =>
+  produtos.map((produto) => ({ ...produto, nome: nomeInteiro(produto.nome) }));
