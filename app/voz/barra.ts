@@ -86,7 +86,9 @@ export function atenderOMicrofone(opcoes: Opcoes) {
     aceita();
     if (cancelada()) return emSilencio('cancelada');
     const { resposta, ...feito } = await voz.entenderEFazer(dita, {
-      ...{ exigeChamado, catalogo, cancelada },
+      exigeChamado,
+      catalogo,
+      cancelada,
       semConversa: true,
     });
     return { ...dizer('feito', resposta), ...feito, ouvido: dita };

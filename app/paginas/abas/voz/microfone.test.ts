@@ -173,6 +173,21 @@ test('two clicks: everything is heard, the next sentence before the answer to th
   assert.equal(gravando(), false);
 });
 
+test('the program that always listens does not answer itself', async () => {
+  const { clicar, dizer, passar, acabarDeFalar, pedidos } = abrir();
+  await clicar(2);
+  await dizer();
+  await passar(400);
+  pedidos[0]?.responder({ conversa: true, resposta: 'Lata ou garrafa?' });
+  await passar(50);
+  await passar(2000, 0.04);
+  await acabarDeFalar();
+  await passar(28_000);
+  assert.equal(pedidos.length, 1);
+  await dizer();
+  assert.equal(pedidos.length, 2, 'the shopkeeper answers');
+});
+
 test('what the AI says while it acts is not said twice, and is taken back when it turned out wrong', async () => {
   for (const [caso, resposta, depois] of [
     ['it went as announced', { continuaAdiantada: true, resto: '' }, []],

@@ -91,9 +91,7 @@ export function criarMicrofone(mundo: Mundo) {
     // Switched while the microphone was opening.
     if (continua !== sempre) gravacao.descartar();
     else if (esperados.size === 0) mostrar('ouvindo', `${CONVITE[motivo]} ${pergunta}`.trim());
-    const teto = setTimeout(gravacao.mandar, continua ? 2 * MAXIMO_MS : MAXIMO_MS);
     const som = await gravacao.som;
-    clearTimeout(teto);
     gravacao = undefined;
     if (sempre) setTimeout(() => ouvir('sempre'), ATE_OUVIR_DE_NOVO_MS);
     if (som) await mandar(som, continua);
@@ -103,13 +101,25 @@ export function criarMicrofone(mundo: Mundo) {
   async function gravarAteOSilencio(motivo: Motivo): Promise<Gravacao> {
     const escuta = novaEscuta(agora());
     const nova = await mundo.gravar((nivel) => {
-      if (fala.falando() && falouPorCima(escuta, nivel, agora())) fala.calar();
+      if (fala.falando()) {
+        if (falouPorCima(escuta, nivel, agora())) fala.calar();
+        else if (!escuta.falou) {
+          // It hears itself, and would answer its own questions.
+          escuta.comeco = agora();
+          return;
+        }
+      }
       const decisao = decisaoDoSilencio(escuta, nivel, agora(), { esperaMs: ESPERA_MS[motivo] });
       if (decisao === 'mandar') nova.mandar();
       if (decisao === 'desistir') nova.descartar();
     });
     // Opening the microphone may have taken a while.
     escuta.comeco = agora();
+    const teto = setTimeout(
+      () => (escuta.falou ? nova.mandar() : nova.descartar()),
+      motivo === 'sempre' ? 2 * MAXIMO_MS : MAXIMO_MS,
+    );
+    void nova.som.then(() => clearTimeout(teto));
     return nova;
   }
 
