@@ -1,9 +1,9 @@
 import { MUDAM_A_VENDA } from '../acoes.ts';
 import type { Acao, RememberedUtterance, TillSituation, VoiceAction, VoiceTurnReply } from '../tipos.ts';
-import { contaOQueNaoFaz } from './anuncio.ts';
 import { falasQueValem } from './ditos.ts';
-import { ehOutroProduto } from './outroProduto.ts';
-import { semRepetir, vezesQueFoiDito } from './repetidas.ts';
+import { dizOQueNaoFez } from './feitos.ts';
+import { ehOutroProduto, foiDito } from './outroProduto.ts';
+import { semRepetir } from './repetidas.ts';
 
 interface Momento {
   historico: readonly RememberedUtterance[];
@@ -17,21 +17,19 @@ export function conferirInteira(lida: VoiceTurnReply, { historico, situacao }: M
 
   const inteira = comUmPagamento(semAnotarOCarrinho(lida, situacao));
   const acoes = semRepetir(inteira.acoes, falasQueValem(lida.ouvi, historico));
-  const contaOutraCoisa =
+  const falaDeOutraCoisa =
     acoes.length < lida.acoes.length ||
     mudaDepoisDePaga(acoes) ||
-    contaOQueNaoFaz(lida, acoes) ||
+    dizOQueNaoFez(lida, acoes) ||
     ehOutroProduto(acoes, `${lida.ouvi}. ${lida.fala}`);
-  return { ...inteira, acoes, ...(contaOutraCoisa && { falaDoPrograma: true }) };
+  return { ...inteira, acoes, ...(falaDeOutraCoisa && { falaDoPrograma: true }) };
 }
 
 /** "Põe na conta do Zé" means the cart. Booked apart from it, the next customer would find the same goods there. */
 function semAnotarOCarrinho(lida: VoiceTurnReply, situacao: TillSituation): VoiceTurnReply {
   const noCarrinho = situacao.semCaixa ? [] : situacao.carrinho.itens.map(({ codigo }) => codigo);
   const ehOCarrinho = (acao: VoiceAction): acao is Acao<'anotar'> =>
-    acao.tipo === 'anotar' &&
-    noCarrinho.includes(acao.produto.id) &&
-    vezesQueFoiDito(acao.produto.nome, lida.ouvi) === 0;
+    acao.tipo === 'anotar' && noCarrinho.includes(acao.produto.id) && !foiDito(acao.produto.nome, lida.ouvi);
   const anotada = lida.acoes.find(ehOCarrinho);
   if (!anotada) return lida;
   const acoes = lida.acoes.filter((acao) => !ehOCarrinho(acao));

@@ -10,24 +10,24 @@ import { medidas } from './numeros.ts';
  */
 export function ehOutroProduto(acoes: readonly VoiceAction[], falado: string): boolean {
   const nomes = acoes.flatMap(produtosDe);
-  const ditas = palavrasDe(simplificar(falado)).filter(diz);
-  const foiDito = (nome: string) => {
-    const palavras = palavrasDe(simplificar(nome)).filter(diz);
-    return palavras.length === 0 || palavras.some((palavra) => ditas.some((dita) => ehAMesma(dita, palavra)));
-  };
   const tamanhos = nomes.flatMap(volumes);
   return (
-    !nomes.every(foiDito) ||
+    !nomes.every((nome) => foiDito(nome, falado)) ||
     (nomes.length > 0 && !volumes(falado).every((tamanho) => tamanhos.includes(tamanho)))
   );
+}
+
+/** By any word of its name, as far as that has any. */
+export function foiDito(nome: string, falado: string): boolean {
+  const nomesEm = (texto: string) => palavrasDe(simplificar(texto)).filter((uma) => /^[a-z]{3}/.test(uma));
+  const [palavras, ditas] = [nomesEm(nome), nomesEm(falado)];
+  return palavras.length === 0 || palavras.some((palavra) => ditas.some((dita) => ehAMesma(dita, palavra)));
 }
 
 function produtosDe(acao: VoiceAction): string[] {
   if (acao.tipo === 'trocar') return [acao.sai.nome, acao.entra.nome];
   return 'produto' in acao && acao.produto ? [acao.produto.nome] : [];
 }
-
-const diz = (palavra: string): boolean => palavra.length >= 3 && !/\d/.test(palavra);
 
 /** Tills shorten names: "REFRI GUAR ANT". */
 const ehAMesma = (dita: string, doCadastro: string): boolean =>

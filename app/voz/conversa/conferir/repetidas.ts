@@ -49,7 +49,7 @@ function foiContada(
 }
 
 /** By any word of its name. */
-export function vezesQueFoiDito(nome: string, dita: string): number {
+function vezesQueFoiDito(nome: string, dita: string): number {
   const palavras = (texto: string) =>
     palavrasDe(simplificar(texto)).map((palavra) => palavra.replace(/s$/, ''));
   const vezesDe = (uma: string) => palavras(dita).filter((falada) => falada === uma).length;

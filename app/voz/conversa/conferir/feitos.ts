@@ -2,7 +2,7 @@ import { conjunto, semAcentos } from '../../../whatsapp/frases.ts';
 import type { Acao, VoiceAction, VoiceTurnReply } from '../tipos.ts';
 
 /** In which words the AI says that it did something. */
-const CONTADO_COMO: Partial<Record<VoiceAction['tipo'], ReadonlySet<string>>> = {
+const DITO_COMO: Partial<Record<VoiceAction['tipo'], ReadonlySet<string>>> = {
   colocar: conjunto('coloquei botei pus adicionei acrescentei lancei'),
   tirar: conjunto('tirei retirei removi apaguei'),
   trocar: conjunto('troquei mudei tirei coloquei botei pus'),
@@ -27,7 +27,7 @@ const CONTADO_COMO: Partial<Record<VoiceAction['tipo'], ReadonlySet<string>>> = 
   cadastrar_cliente: conjunto('cadastrei registrei anotei adicionei coloquei'),
   clicar: conjunto('cancelei estornei'),
 };
-const FEITOS = new Set(Object.values(CONTADO_COMO).flatMap((palavras) => [...palavras]));
+const FEITOS = new Set(Object.values(DITO_COMO).flatMap((palavras) => [...palavras]));
 
 /** With the mouse and the keys anything is done. */
 const NA_TELA: readonly VoiceAction['tipo'][] = ['clicar', 'preencher', 'apertar'];
@@ -37,14 +37,14 @@ const PERGUNTOU =
   /\b(?:colocou|botou|pos|adicionou|lancou|anotou|tirou|trocou|mudou|fechou|cobrou|abriu|cadastrou|registrou|fez)\b/;
 
 /** Whether the sentence tells of something done that is in none of the actions. */
-export function contaOQueNaoFaz({ ouvi, fala }: VoiceTurnReply, acoes: readonly VoiceAction[]): boolean {
+export function dizOQueNaoFez({ ouvi, fala }: VoiceTurnReply, acoes: readonly VoiceAction[]): boolean {
   if (PERGUNTOU.test(semAcentos(ouvi)) || acoes.some(({ tipo }) => NA_TELA.includes(tipo))) return false;
   // "Dei uma olhada", "coloquei o resumo na tela".
-  const contados =
+  const ditos =
     semAcentos(fala).match(/(?<!\b(?:nao|nem) )\b(?!dei uma )[a-z]+\b(?! (?:\w+ ){0,3}na tela)/g) ?? [];
   const feitas = acoes.map((acao) => (acao.tipo === 'pagar' && !fecha(acao) ? 'pix_avulso' : acao.tipo));
-  return contados.some(
-    (palavra) => FEITOS.has(palavra) && !feitas.some((tipo) => CONTADO_COMO[tipo]?.has(palavra)),
+  return ditos.some(
+    (palavra) => FEITOS.has(palavra) && !feitas.some((tipo) => DITO_COMO[tipo]?.has(palavra)),
   );
 }
 
