@@ -172,6 +172,17 @@ test('without an answer of the AI the ear and the rules go on; a sentence that w
   deepEqual([(await dita).fase, (await dita).silencio, adiantadas], ['cancelada', true, []]);
 });
 
+test('the ear is not kept busy with a sentence that was called off while the AI was out of reach', async () => {
+  const rede = Promise.withResolvers<null>();
+  const { comando, microfone, dicas } = montar({ conversar: () => rede.promise });
+  const dita = comando();
+  microfone.cancelar();
+  rede.resolve(null);
+  await respirar();
+  deepEqual(dicas, []);
+  equal((await dita).fase, 'cancelada');
+});
+
 test('the AI is told what kind of sound it gets', async () => {
   for (const [tipo, recipiente] of [
     ['audio/ogg; codecs=opus', 'audio/ogg'],

@@ -74,6 +74,8 @@ export function atenderOMicrofone(opcoes: Opcoes) {
       ouvido.pronto() || (await comLimite(ouvido.preparar(), OLHANDO_OS_ARQUIVOS_MS).catch(() => null));
     if (pronto !== true) return dizer('preparando', fraseDoOuvido(ouvido.espera()));
     const catalogo = await voz.lerCatalogo();
+    // The ear takes one recording at a time, and somebody may wait behind this one.
+    if (cancelada()) return emSilencio('cancelada');
     const dica = `${lerIA().nomeDaIA} ${PALAVRAS_DA_DICA} ${dicaDoCatalogo(catalogo)}`.trim();
     const dita = await ouvido.ouvir(gravacao, dica);
     if (!dita) {
