@@ -11,6 +11,9 @@ const DICA =
 
 const { voz } = barraDeAbas;
 
+// The first time it answers an empty list, and only then looks for the computer's voices.
+speechSynthesis.getVoices();
+
 const fala = criarFala({
   boca: {
     falar: (texto, numero) =>
