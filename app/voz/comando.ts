@@ -3,7 +3,7 @@ import { palavrasDe, palavrasDoCadastro } from './cadastro.ts';
 import { comOsAcentos } from './frase/acentos.ts';
 import { comAVirgulaDoPedido, fraseDoBalcao } from './frase/balcao.ts';
 import { oTirarDaFrase, oTrocarDaFrase, perguntaOTotalDoCarrinho } from './frase/carrinho.ts';
-import { depoisDe, dizQuantidade, LETRAS_DE_UMA_FRASE } from './frase/inicio.ts';
+import { depoisDe, dizQuantidade, LETRAS_DE_UMA_FRASE, NUMERO_DITO } from './frase/inicio.ts';
 import { oOrcamentoDaFrase } from './frase/orcamento.ts';
 import { oPagamentoDaFrase, querFecharAVenda } from './frase/pagamento.ts';
 import { aPerguntaDaFrase, perguntaDoEstoque } from './frase/perguntas.ts';
@@ -122,8 +122,10 @@ const NAO_PELA_VOZ = conjunto(
   'cancela cancelar apaga apagar exclui excluir desconto estorna estornar limpa limpar',
 );
 
+const COMECA_CONTANDO = new RegExp(`^(?:e |mais )?(?:${NUMERO_DITO}) `);
+
 /** "Coloca um limpa vidro" asks for a product. */
 export function ehRecusado(t: string, catalogo: readonly { nome: string }[]): boolean {
-  const doCadastro = comecaComPedido(t) ? palavrasDoCadastro(catalogo) : null;
+  const doCadastro = comecaComPedido(t) || COMECA_CONTANDO.test(t) ? palavrasDoCadastro(catalogo) : null;
   return palavrasDe(t).some((palavra) => NAO_PELA_VOZ.has(palavra) && !doCadastro?.has(palavra));
 }

@@ -4,7 +4,7 @@ const POR_INTEIRO = new Map(
   choc chocolate, cig cigarro, cong congelado, cx caixa, desinf desinfetante, desn desnatado, desod desodorante,
   deterg detergente, energ energetico, fd fardo, feij feijao, gde grande, hamb hamburguer, hig higienico,
   integ integral, iog iogurte, isq isqueiro, ling linguica, ln long neck, macar macarrao, maion maionese,
-  marg margarina, muss mussarela, pct pacote, peq pequeno, qjo queijo, refrig refrigerante, sabon sabonete,
+  marg margarina, muss mussarela, pct pacote, peq pequeno, pf prato feito, qjo queijo, refrig refrigerante, sabon sabonete,
   salg salgadinho, shamp shampoo, trad tradicional`
     .split(',')
     .map((linha) => {
@@ -22,9 +22,14 @@ const ABREVIADA = new RegExp(
   `(?<![\\p{L}\\d])(${[...POR_INTEIRO.keys()].join('|')})(?:\\.|(?![\\p{L}\\d]))`,
   'giu',
 );
-const COM_BARRA = /(?<![\p{L}\d])([csp])\/\s*(?=[\p{L}\d])/giu;
-/** "SKOL LT 350ML" is a can, "COCA 2 LT" a size. */
-const LATA = /(?<![\p{L}\d]|\d\s+)lt(?=\s*\d{3})/giu;
+/** Not the sizes of "CAMISETA P/M". */
+const COM_BARRA = /(?<![\p{L}\d])([csp])\/\s*(?=\d|\p{L}{3})/giu;
+/** What stands for several things is told by the words beside it: "SKOL LT 350ML" is a can, "COCA 2 LT" a size. */
+const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
+  [/(?<![\p{L}\d]|\d\s+)lt(?=\s*\d{3})/giu, 'lata'],
+  [/(?<=[aá]gua\s+)min(?![\p{L}\d])/giu, 'mineral'],
+  [/(?<=leite\s+)cond(?![\p{L}\d])/giu, 'condensado'],
+];
 
 function comoEstava(curta: string, inteira: string): string {
   if (curta === curta.toUpperCase()) return inteira.toUpperCase();
@@ -32,16 +37,18 @@ function comoEstava(curta: string, inteira: string): string {
 }
 
 /** "AGUA C/ GAS" is "AGUA COM GAS": as people ask for it, and as it is read aloud. */
-export const nomeInteiro = (nome: string): string =>
-  nome
-    .replace(
-      COM_BARRA,
-      (_, letra: string) => `${comoEstava(letra, BARRAS.get(letra.toLowerCase()) ?? letra)} `,
-    )
-    .replace(LATA, (curta) => comoEstava(curta, 'lata'))
-    .replace(ABREVIADA, (_, curta: string) =>
-      comoEstava(curta, POR_INTEIRO.get(curta.toLowerCase()) ?? curta),
-    );
+export function nomeInteiro(nome: string): string {
+  const semBarras = nome.replace(
+    COM_BARRA,
+    (_, letra: string) => `${comoEstava(letra, BARRAS.get(letra.toLowerCase()) ?? letra)} `,
+  );
+  return PELO_LUGAR.reduce(
+    (escrito, [forma, inteira]) => escrito.replace(forma, (curta) => comoEstava(curta, inteira)),
+    semBarras,
+  ).replace(ABREVIADA, (_, curta: string) =>
+    comoEstava(curta, POR_INTEIRO.get(curta.toLowerCase()) ?? curta),
+  );
+}
 
 export const comNomesInteiros = <T extends { nome: string }>(produtos: readonly T[]): T[] =>
   produtos.map((produto) => ({ ...produto, nome: nomeInteiro(produto.nome) }));

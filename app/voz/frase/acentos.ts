@@ -12,7 +12,7 @@ export function comOsAcentos(comando: VoiceCommand, frase: string): VoiceCommand
       .map((palavra) => [simplificar(palavra), palavra]),
   );
   const escrever: Escrever = (texto) =>
-    texto.replace(/[a-z]{3,}/g, (palavra) => ditas.get(palavra) ?? palavra);
+    texto.replace(/[a-z]{2,}/g, (palavra) => ditas.get(palavra) ?? palavra);
 
   switch (comando.tipo) {
     case 'carrinho':

@@ -1,4 +1,5 @@
 import { frases } from '../../whatsapp/frases.ts';
+import { MEDIDA } from '../../whatsapp/produtos/pedidoPorNome/falas.ts';
 import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
 import { UNIDADES, valorFalado } from '../numeros.ts';
 import { EMBALAGEM } from '../sons.ts';
@@ -15,17 +16,25 @@ const ANTES_DO_PEDIDO = frases('e, ai, o, oh, ei, mano');
 const VE_SE_TEM =
   /^(?:ve|veja|olha|olhe|confere|confira|checa|da uma olhada|sabe|me diz|me fala) (?:(?:pra mim|para mim|pra nos|para nos|ai|la) )*se ((?:tem|ainda tem|sobrou)\b.*)$/;
 
+/** "Xis salada" and "dois PF", as their names have it. */
+const COMO_SE_ESCREVE = new Map([
+  ['xis', 'x'],
+  ['pf', 'prato feito'],
+]);
+
 /** What people say at a counter, in the words that the rules know. */
 export function fraseDoBalcao(t: string, catalogo: readonly { nome: string }[] = []): string {
   const semVocativo = semInicio(ENCHIMENTO, t).replace(VOCATIVO, ' ');
   const pergunta = semVocativo.startsWith(' ') ? null : depoisDe(ANTES_DO_PEDIDO, VE_SE_TEM, semVocativo);
 
   const doCadastro = palavrasDoCadastro(catalogo);
-  const palavras = comNumerosGrandes(palavrasDe(pergunta?.[1] ?? semVocativo)).map((palavra) =>
-    palavra.length < 6 || doCadastro.has(palavra)
-      ? palavra
-      : (baseDoDiminutivo(palavra).find((base) => doCadastro.has(base) || EMBALAGEM.has(base)) ?? palavra),
-  );
+  const palavras = comNumerosGrandes(palavrasDe(pergunta?.[1] ?? semVocativo)).map((palavra) => {
+    if (doCadastro.has(palavra)) return palavra;
+    const escrita = COMO_SE_ESCREVE.get(palavra);
+    if (escrita) return escrita;
+    const bases = palavra.length < 6 ? [] : baseDoDiminutivo(palavra);
+    return bases.find((base) => doCadastro.has(base) || EMBALAGEM.has(base)) ?? palavra;
+  });
   const frase = palavras.join(' ');
   const escreveDimensoes = [...doCadastro].some((palavra) => /\dx\d/.test(palavra));
   return escreveDimensoes ? frase.replace(/\b(\d+) (?:por|x) (?=\d)/g, '$1x') : frase;
@@ -70,6 +79,6 @@ export function baseDoDiminutivo(palavra: string): string[] {
   return [...raizes].flatMap((uma) => [`${uma}${vogal}${s}`, `${uma}${outra}${s}`]);
 }
 
+const ENTRE_DOIS = new RegExp(`,\\s*(?=[^\\d\\s])|,\\s+(?=\\d{1,2} +(?!${MEDIDA}\\b)\\p{L})`, 'giu');
 /** The comma between two things asked for would be lost in the simplified text; that of "1,5 litro" is none. */
-export const comAVirgulaDoPedido = (frase: string): string =>
-  soUmEspaco(frase.replace(/,\s*(?=[^\d\s])/g, ' e '));
+export const comAVirgulaDoPedido = (frase: string): string => soUmEspaco(frase.replace(ENTRE_DOIS, ' e '));

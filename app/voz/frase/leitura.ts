@@ -39,7 +39,7 @@ export function lerProdutos(texto: string, catalogo: readonly TillProduct[]): Le
   return {
     itens: [...pesados.itens, ...itens],
     duvidas: [...pesados.duvidas, ...duvidas],
-    naoAchei: [...naoAchei, ...demais, ...numeros],
+    naoAchei: [...pesados.naoAchei, ...naoAchei, ...demais, ...numeros],
     pesou: acha(pesados),
   };
 }
@@ -63,7 +63,7 @@ const PESADO = new RegExp(
 
 /** Goods from the scales. Where the shop has a package of that very weight, the package is meant. */
 function lerOsPesados(texto: string, catalogo: readonly TillProduct[]) {
-  const pesados: Pick<Leitura, 'itens' | 'duvidas'> = { itens: [], duvidas: [] };
+  const pesados: Omit<Leitura, 'pesou'> = { itens: [], duvidas: [], naoAchei: [] };
   const resto = texto.replace(
     PESADO,
     (dito: string, inteiro = '', decimais = '', meio = '', quebrado = '', gramas = '', termo = '') => {
@@ -74,7 +74,10 @@ function lerOsPesados(texto: string, catalogo: readonly TillProduct[]) {
       const soUmPeso = !decimais && !meio && !quebrado;
       if (quilos === 0 || (soUmPeso && acha(ler(dito, catalogo)))) return dito;
       const { itens, duvidas } = ler(`coloca ${termo}`, porPeso(catalogo));
-      if (!acha({ itens, duvidas })) return dito;
+      if (!acha({ itens, duvidas })) {
+        if (!meio && !quebrado) return dito;
+        pesados.naoAchei.push(termo);
+      }
       pesados.itens.push(...itens.map((item) => ({ ...item, quantidade: quilos })));
       pesados.duvidas.push(...duvidas.map((duvida) => ({ ...duvida, quantidade: quilos })));
       return ' ';

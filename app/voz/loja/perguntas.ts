@@ -84,7 +84,7 @@ const perguntaDoCaixa = (t: string): boolean =>
   CAIXA.estaEm(t) && (COMO_ESTA.test(t) || (QUANTO.estaEm(t) && TEM.estaEm(t) && NO_CAIXA.estaEm(t)));
 
 const QUANTAS_COMANDAS = /\b(?:quantas|quais)\b.* (?:comanda|mesa)s?\b/;
-const COMANDAS_ABERTAS = /\b(?:comanda|mesa)s? (?:aberta|ativa)s?\b/;
+const COMANDAS_ABERTAS = /\b(?:comanda|mesa)s? (?:aberta|ativa)s?\b|\bquanto .*\bnas (?:comanda|mesa)s\b/;
 const COMANDAS = frases('comanda, comandas, mesa, mesas');
 const DINHEIRO = frases('dinheiro, total, valor');
 

@@ -2,7 +2,7 @@ import { conjunto, frases } from '../../frases.ts';
 import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import { abrirBusca } from '../perguntaDeProduto/busca.ts';
 import { abrirLista } from '../perguntaDeProduto/indice.ts';
-import { POR_EXTENSO, palavras } from '../perguntaDeProduto/palavras.ts';
+import { POR_EXTENSO, palavras, palavrasParaProcurar } from '../perguntaDeProduto/palavras.ts';
 import { NAO_E_PRODUTO } from '../perguntaDeProduto/reconhecer.ts';
 import { paraOferta } from '../perguntaDeProduto/respostaDoCatalogo.ts';
 import type { BotCatalogItem, CatalogMatch, NameOrderReading, ProdutoPedido } from '../tipos.ts';
@@ -106,13 +106,14 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
   const peca = lerPeca(pedaco);
   const { termo, contada, mais } = peca;
   if (termo === '' || peca.quantidade === 0) return;
-  const soUmNumero = (POR_EXTENSO.get(termo) ?? 1) > 1;
-  if (soUmNumero || !/[a-z]{2}/.test(SEM_NOME.tirar(termo))) {
-    if (soUmNumero || /\d/.test(termo)) leitura.numeros.push(pedaco);
+  if (soNumeros(termo)) {
+    leitura.numeros.push(pedaco);
     return;
   }
-  // "Entrega no centro, pago no pix" is for the shop.
-  if (termo.split(' ').some((palavra) => NAO_E_PRODUTO.has(palavra))) return;
+  // "H4" names a lamp.
+  if (!/[a-z][a-z\d]/.test(SEM_NOME.tirar(termo))) return;
+  // "Entrega no centro, pago no pix" is for the shop, "2 taxas de rolha" are not.
+  if (!contada && termo.split(' ').some((palavra) => NAO_E_PRODUTO.has(palavra))) return;
 
   const { achados, quantidade } = semONumeroDoNome(peca, acharItem(peca, buscas));
   const [primeiro] = achados;
@@ -141,6 +142,13 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
       opcoes: opcoes.slice(0, OPCOES_NA_DUVIDA).map(paraOferta),
     });
   }
+}
+
+/** "Quatro", "o 5", "um quilo": it names nothing. */
+function soNumeros(termo: string): boolean {
+  if ((POR_EXTENSO.get(termo) ?? 1) > 1) return true;
+  const procuradas = palavrasParaProcurar(termo);
+  return procuradas.length > 0 && procuradas.every((palavra) => /^\d+(?:m?l|k?g)?$/.test(palavra));
 }
 
 interface ItemAchado {

@@ -42,19 +42,24 @@ function* pedacosCrus(mensagem: string, { procurar }: OpcoesDoCorte): Generator<
     const trecho = tirarAbertura(cru.trim()).trim();
     // "Tem doritos e água" is one question, and "2 de cada" after it is about both.
     if (PERGUNTA_NO_MEIO.test(trecho)) yield trecho;
-    else yield* juntarNomes(cortar(trecho), procurar);
+    else yield* juntarNomes(cortar(trecho, procurar), procurar);
   }
 }
 
 /** "4 amstel 2 skol" are two pieces, "1 coca 2 litros" is one. */
 const ANTES_DA_CONTA = new RegExp(`(?<!^mais) (?=\\d{1,2} +(?!(?:${MEDIDA}|x)\\b)[a-z])`);
 
-const cortar = (trecho: string): string[] =>
+const cortar = (trecho: string, procurar: OpcoesDoCorte['procurar']): string[] =>
   trecho
     // "Mais" stays with what it adds.
     .split(/ (?:e |(?=mais ))/)
     .map((parte) => tirarAbertura(parte.trim()).trim())
-    .flatMap((parte) => (/^(?:mais )?\d/.test(parte) ? parte.split(ANTES_DA_CONTA) : parte))
+    .flatMap((parte) => {
+      const contadas = /^(?:mais )?\d/.test(parte) ? parte.split(ANTES_DA_CONTA) : [parte];
+      // "2 café 3 corações" is one thing.
+      const inteira = contadas.length > 1 ? procurar(quantidadeETermo(parte).termo) : [];
+      return inteira.some(({ por_aproximacao }) => !por_aproximacao) ? parte : contadas;
+    })
     .filter((parte) => parte !== '');
 
 const COMECA_COM_NUMERO = new RegExp(`^(?:mais |\\d|${NUMERO}\\b)`);
