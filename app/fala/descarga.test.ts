@@ -4,6 +4,8 @@ import { existsSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } fro
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { setTimeout as pausa } from 'node:timers/promises';
+import { QUEDA } from '../base/baixar.ts';
 import { SHA256 } from '../base/valores.ts';
 import { abrirArquivos } from './descarga.ts';
 import { lerListas, type PinnedFile } from './listas.ts';
@@ -16,7 +18,7 @@ const linha = (nome: string, conteudo: string) => ({
   sha256: createHash('sha256').update(conteudo).digest('hex'),
 });
 
-function abrir(publicado: Record<string, string>) {
+function abrir(publicado: Record<string, string | ReadableStream>) {
   const pasta = mkdtempSync(join(tmpdir(), 'descarga-'));
   const pedidos: string[] = [];
   async function descer(url: string) {
@@ -46,6 +48,20 @@ test('each file is fetched once, and again when a new start finds other bytes on
   assert.deepEqual(readdirSync(pasta).sort(), ['leitor.js', 'modelo']);
 });
 
+test('a line that breaks leaves nothing on the disk, which the till needs', async () => {
+  const { pasta, ligar } = abrir({
+    'leitor.js': new ReadableStream({
+      start: (corpo) => corpo.enqueue(Buffer.from('cod')),
+      async pull(corpo) {
+        await pausa(20);
+        corpo.error(new Error('ECONNRESET'));
+      },
+    }),
+  });
+  await assert.rejects(ligar().buscar([linha('leitor.js', 'codigo')]), { message: QUEDA });
+  assert.deepEqual(readdirSync(pasta), []);
+});
+
 test('two voices share the download of their model, and a page gets only what was checked', async () => {
   const { pedidos, ligar } = abrir({ modelo: 'pesos', eva: 'eva', rafael: 'rafael' });
   const arquivos = ligar();
@@ -72,6 +88,19 @@ test('nothing that came otherwise than published gets its name, and the rest wai
     await assert.rejects(busca, new Error(motivo));
     assert.deepEqual([pedidos, readdirSync(pasta)], [['leitor.js'], []]);
   }
+});
+
+test("the maker's own files lie below his storage, wherever that is", async () => {
+  const pedidos: string[] = [];
+  const arquivos = abrirArquivos(mkdtempSync(join(tmpdir(), 'descarga-')), {
+    armazem: 'https://nuvem.example/vendral',
+    async descer(url) {
+      pedidos.push(url);
+      return new Response('eva');
+    },
+  });
+  await arquivos.buscar([{ ...linha('eva', 'eva'), url: 'voz/v1/eva' }]);
+  assert.deepEqual(pedidos, ['https://nuvem.example/vendral/voz/v1/eva']);
 });
 
 test('a list with a file that nobody can vouch for is not fetched at all', async () => {

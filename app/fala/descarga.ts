@@ -33,7 +33,7 @@ export function abrirArquivos(
   }
 
   async function trazer(arquivo: PinnedFile, caminho: string): Promise<void> {
-    const url = new URL(arquivo.url, armazem).href;
+    const url = new URL(arquivo.url, armazem && `${armazem}/`).href;
     const resposta = await descer(url);
     if (!resposta.ok || !resposta.body) {
       await resposta.body?.cancel();
@@ -41,12 +41,15 @@ export function abrirArquivos(
     }
     const parcial = `${caminho}.parcial`;
     await mkdir(dirname(caminho), { recursive: true });
-    await gravarCorpo(ateUmPoucoAlem(resposta.body, arquivo.tamanho), parcial);
-    if (!(await confere(arquivo, parcial))) {
-      await rm(parcial, { force: true });
-      throw new Error(`o arquivo ${arquivo.nome} veio diferente do esperado`);
+    try {
+      const veio = await gravarCorpo(ateUmPoucoAlem(resposta.body, arquivo.tamanho), parcial);
+      if (veio !== arquivo.sha256) throw new Error(`o arquivo ${arquivo.nome} veio diferente do esperado`);
+      await insistir(() => rename(parcial, caminho), ESPERAS_POR_UM_PROGRAMA_MS);
+    } catch (erro) {
+      // On a full disk the till could not write its sales.
+      await rm(parcial, { force: true }).catch(() => {});
+      throw erro;
     }
-    await insistir(() => rename(parcial, caminho), ESPERAS_POR_UM_PROGRAMA_MS);
   }
 
   return {

@@ -6,7 +6,7 @@ import { setTimeout as pausa } from 'node:timers/promises';
 import { abrirConfiguracao } from '../../app/base/configuracao.ts';
 import { abrirGuardaDasConversas } from '../../app/whatsapp/conexao/guardaDasConversas.ts';
 import { ConexaoWhatsapp, caminhoPadraoDaSessao } from '../../app/whatsapp/conexao.ts';
-import type { Medida } from './medida.ts';
+import { type Medida, vigiarParadas } from './medida.ts';
 
 const CONVERSAS = 200;
 const MENSAGENS = 50;
@@ -66,23 +66,6 @@ const megabytes = () => {
   globalThis.gc?.();
   return process.memoryUsage.rss() / 1024 / 1024;
 };
-
-/** Looks in between all that the program does. Its own time alone counts: the machine may be busy with others. */
-function vigiarParadas(): () => number {
-  let maior = 0;
-  let antes = process.threadCpuUsage();
-  const relogio = setInterval(() => {
-    const { user, system } = process.threadCpuUsage(antes);
-    antes = process.threadCpuUsage();
-    maior = Math.max(maior, (user + system) / 1000);
-  }, 1);
-  relogio.unref();
-  return () => {
-    const ateAqui = maior;
-    maior = 0;
-    return ateAqui;
-  };
-}
 
 async function parear(pasta: string): Promise<Resultado> {
   const antes = megabytes();

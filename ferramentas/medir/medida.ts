@@ -27,3 +27,23 @@ export function mediana(valores: readonly number[]): number {
 /** The memory that a process holds now, in MB. */
 export const residente = (pid: number): number =>
   Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1]) / 1024;
+
+/**
+ * Answers the longest stretch of work since it was last asked, in ms, in which nothing else of the program could run.
+ * Its own time alone counts: the machine may be busy with others.
+ */
+export function vigiarParadas(): () => number {
+  let maior = 0;
+  let antes = process.threadCpuUsage();
+  const relogio = setInterval(() => {
+    const { user, system } = process.threadCpuUsage(antes);
+    antes = process.threadCpuUsage();
+    maior = Math.max(maior, (user + system) / 1000);
+  }, 1);
+  relogio.unref();
+  return () => {
+    const ateAqui = maior;
+    maior = 0;
+    return ateAqui;
+  };
+}

@@ -36,7 +36,10 @@ export function Microfone() {
   const microfone = useMemo(
     () =>
       criarMicrofone({
-        gravar,
+        gravar(aoMedir) {
+          sistema.conhecerVozes();
+          return gravar(aoMedir);
+        },
         async comando({ bytes, tipo }, opcoes) {
           const resposta = await voz.comando(bytes, tipo, opcoes);
           if (ehFalha(resposta)) throw new Error(resposta.erro);

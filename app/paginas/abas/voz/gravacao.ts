@@ -54,14 +54,13 @@ export async function gravar(aoMedir: (nivel: number) => void): Promise<Gravacao
   }
 }
 
-let contexto: AudioContext | undefined;
+/** Where no loudspeaker is plugged in, a context that wants one stands still, and nobody would be heard. */
+const SEM_ALTO_FALANTE: AudioContextOptions & { sinkId: object } = { sinkId: { type: 'none' } };
 
 function medir(fluxo: MediaStream, aoMedir: (nivel: number) => void): () => void {
-  contexto ??= new AudioContext();
-  void contexto.resume();
-  const entrada = contexto.createMediaStreamSource(fluxo);
+  const contexto = new AudioContext(SEM_ALTO_FALANTE);
   const medidor = new AnalyserNode(contexto, { fftSize: 1024 });
-  entrada.connect(medidor);
+  contexto.createMediaStreamSource(fluxo).connect(medidor);
   const amostras = new Float32Array(medidor.fftSize);
   const relogio = setInterval(() => {
     medidor.getFloatTimeDomainData(amostras);
@@ -69,6 +68,7 @@ function medir(fluxo: MediaStream, aoMedir: (nivel: number) => void): () => void
   }, MEDIDA_MS);
   return () => {
     clearInterval(relogio);
-    entrada.disconnect();
+    // Left open, it goes on computing silence all day.
+    void contexto.close();
   };
 }

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { mock, test } from 'node:test';
 import type { RespostaDaVoz } from '../contrato.ts';
-import type { Som } from './gravacao.ts';
+import type { Gravacao, Som } from './gravacao.ts';
 import { criarMicrofone } from './microfone.ts';
 
 const OUVINDO = '🔴 Ouvindo… (paro sozinho quando você parar de falar)';
@@ -247,4 +247,28 @@ test('figures that fill a window are not read aloud, and a missing microphone is
   surdo.alternar();
   await respirar();
   assert.deepEqual(visto, ['Não consegui usar o microfone. Confira se ele está ligado.']);
+});
+
+test('a microphone that Windows never opens is given up, and the next click tries again', async () => {
+  mock.timers.reset();
+  mock.timers.enable({ apis: ['setTimeout'] });
+  const abertos: ((gravacao: Gravacao) => void)[] = [];
+  const visto: string[] = [];
+  const microfone = criarMicrofone({
+    gravar: () => new Promise((abrir) => abertos.push(abrir)),
+    comando: assert.fail,
+    cancelar: assert.fail,
+    fala: { falar: assert.fail, calar: () => {}, falando: () => false },
+    mostrar: ({ texto }) => visto.push(texto),
+  });
+  microfone.alternar();
+  mock.timers.tick(10_000);
+  await respirar();
+  assert.deepEqual(visto, ['Não consegui usar o microfone. Confira se ele está ligado.']);
+  microfone.alternar();
+  assert.equal(abertos.length, 2);
+  let soltos = 0;
+  abertos[0]?.({ som: Promise.resolve(null), mandar: assert.fail, descartar: () => soltos++ });
+  await respirar();
+  assert.equal(soltos, 1, 'it opened after all, and nobody wants it any more');
 });

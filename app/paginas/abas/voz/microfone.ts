@@ -1,8 +1,11 @@
+import { comLimite, PRAZO_ESTOURADO } from '../../../base/prazo.ts';
 import type { EarlyAnswer, RespostaDaVoz } from '../contrato.ts';
 import type { Fala } from './fala.ts';
 import type { Gravacao, Som } from './gravacao.ts';
 import { decisaoDoSilencio, falouPorCima, novaEscuta } from './silencio.ts';
 
+/** A headset without a cable takes seconds; a sound service that hangs would take for ever. */
+const ATE_ABRIR_MS = 10_000;
 const MAXIMO_MS = 15_000;
 const ATE_OUVIR_DE_NOVO_MS = 150;
 const CLIQUE_DUPLO_MS = 300;
@@ -80,7 +83,7 @@ export function criarMicrofone(mundo: Mundo) {
     iniciando = true;
     if (!continua) interromper();
     try {
-      gravacao = await gravarAteOSilencio(motivo);
+      gravacao = await abrir(motivo);
     } catch {
       sempre = false;
       mostrar('resposta', 'Não consegui usar o microfone. Confira se ele está ligado.');
@@ -96,6 +99,17 @@ export function criarMicrofone(mundo: Mundo) {
     if (sempre) setTimeout(() => ouvir('sempre'), ATE_OUVIR_DE_NOVO_MS);
     if (som) await mandar(som, continua);
     else if (!sempre && mostrado === 'ouvindo') mostrar('nada');
+  }
+
+  async function abrir(motivo: Motivo): Promise<Gravacao> {
+    const abrindo = gravarAteOSilencio(motivo);
+    const aberta = await comLimite(abrindo, ATE_ABRIR_MS);
+    if (aberta !== PRAZO_ESTOURADO) return aberta;
+    abrindo.then(
+      (tardia) => tardia.descartar(),
+      () => {},
+    );
+    throw new Error('o microfone não abriu');
   }
 
   async function gravarAteOSilencio(motivo: Motivo): Promise<Gravacao> {

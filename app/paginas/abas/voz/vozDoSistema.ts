@@ -23,6 +23,9 @@ export function vozDoSistema<V extends { name: string; lang: string }>(
   return { voz: brasileiras[0], tom: genero === 'masculina' ? 0.8 : 1.15 };
 }
 
+/** The first who asks which voices there are is told of none: they are looked up only then. */
+export const conhecerVozes = (): void => void speechSynthesis.getVoices();
+
 /** Ends with the speech, or with its failure: the answer also stands written. */
 export function falar(texto: string, genero: Genero): Promise<void> {
   return new Promise((terminar) => {
