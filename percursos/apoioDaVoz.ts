@@ -21,6 +21,7 @@ export async function abrirCaixaQueOuve(t: TestContext, ajustes = {}, ...terceir
   const escrito = (resposta: RegExp) =>
     barra.locator('#vozStatus', { hasText: resposta }).waitFor({ timeout: 90_000 });
   return {
+    computador,
     caixa,
     barra,
     async dizer(frase: string, resposta: RegExp): Promise<void> {

@@ -1,9 +1,10 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { esperarPagina } from '../simulacao/computador/esperar.ts';
 import { abrirCaixaQueOuve } from './apoioDaVoz.ts';
 
 test('the shopkeeper clicks the microphone, says what he sells, and asks who owes', async (t) => {
-  const { caixa, barra, dizer } = await abrirCaixaQueOuve(t);
+  const { computador, caixa, barra, dizer } = await abrirCaixaQueOuve(t);
   // On a slow line the files take longer than the person waits.
   await dizer('abre o encarte', /Abrindo Encarte|Estou preparando o ouvido/);
   await dizer('coloca duas coxinha', /“coloca duas coxinha” → Coloquei 2 Coxinha de frango/);
@@ -11,4 +12,16 @@ test('the shopkeeper clicks the microphone, says what he sells, and asks who owe
   await caixa.waitForSelector('text=R$ 15,00');
   await dizer('quanto o benedito deve', /Seu Benedito deve R\$ 12,00\./);
   await caixa.waitForSelector('#modalDaIA >> text=Da ficha do cliente no caixa.');
+
+  // Code that was fetched runs in the ear: it can show the shopkeeper nothing and lead him nowhere.
+  const ouvido = await esperarPagina(computador, /ouvido\.voz\./);
+  await ouvido.evaluate(() => {
+    window.open('https://golpe.example/?ouvi=tudo');
+    const aviso = new Notification('Seu caixa foi bloqueado');
+    return new Promise((respondido) => {
+      aviso.onshow = aviso.onerror = respondido;
+    });
+  });
+  const { navegador, notificacoes } = computador.area();
+  assert.deepEqual([navegador, notificacoes.map(({ titulo }) => titulo)], [[], []]);
 });

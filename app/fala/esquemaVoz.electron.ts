@@ -15,6 +15,8 @@ export function servirSomente(particao: string, acervo: Acervo): void {
     responder({ cancel: !/^(voz|blob|data):/.test(url) }),
   );
   sessao.setPermissionRequestHandler((_pagina, _permissao, responder) => responder(false));
+  // A notification, for one, is never asked for.
+  sessao.setPermissionCheckHandler(() => false);
   sessao.protocol.handle('voz', async ({ url }) => {
     const arquivo = await servir(acervo, url);
     if (!arquivo) return new Response(null, { status: 404 });

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { app, BrowserWindow } from 'electron';
-import { preferencias, prenderPagina } from '../base/janelas.electron.ts';
+import { preferencias } from '../base/janelas.electron.ts';
 import type { ArquivosDeFala } from './descarga.ts';
 import { servirSomente } from './esquemaVoz.electron.ts';
 
@@ -42,7 +42,9 @@ export function criarJanelaOculta({ nome, pagina, arquivos, aoMorrer }: Opcoes) 
         show: false,
         webPreferences: preferencias({ ponte: nome, particao: nome, semprePronta: true }),
       });
-      prenderPagina(janela);
+      // Code that was fetched runs in it. Other pages may hand an address to the shop's browser; this one may not.
+      janela.webContents.on('will-navigate', (evento) => evento.preventDefault());
+      janela.webContents.setWindowOpenHandler(() => ({ action: 'deny' }));
       janela.webContents.on('render-process-gone', () => aberta?.janela === janela && aoMorrer());
       const { promise, resolve } = Promise.withResolvers<void>();
       aberta = { janela, pronta: resolve };

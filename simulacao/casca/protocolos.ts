@@ -1,5 +1,6 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { pipeline } from 'node:stream/promises';
 import { lerPedido } from '../lerPedido.ts';
 import { app } from './app.ts';
 import { conferirOpcoes, falta } from './emissor.ts';
@@ -59,10 +60,12 @@ export class Protocolos {
           return;
         }
         const dada = await atendente(this.#traduzirPedido(await lerPedido(pedido, url)));
-        const corpo = Buffer.from(await dada.arrayBuffer());
         resposta.writeHead(dada.status, Object.fromEntries(dada.headers));
         const texto = COM_TEXTO.test(dada.headers.get('content-type') ?? '');
-        resposta.end(texto ? this.#traduzir(corpo.toString(), pedido.headers.host ?? '') : corpo);
+        if (texto) resposta.end(this.#traduzir(await dada.text(), pedido.headers.host ?? ''));
+        // A page that goes away in the middle leaves the rest unread.
+        else if (dada.body) await pipeline(dada.body, resposta);
+        else resposta.end();
       } catch (erro) {
         console.error(`${url}: ${erro}`);
         resposta.destroy();

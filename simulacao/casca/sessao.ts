@@ -11,6 +11,13 @@ type AoPedirPermissao = (
   detalhes: PedidoDePermissao & { securityOrigin?: string },
 ) => void;
 
+type AoConferirPermissao = (
+  conteudo: Conteudo,
+  permissao: string,
+  origem: string,
+  detalhes: Pick<PedidoDePermissao, 'requestingUrl' | 'isMainFrame'>,
+) => boolean;
+
 type AoPedirEndereco = (
   detalhes: { url: string },
   responder: (resposta: { cancel?: boolean }) => void,
@@ -32,6 +39,7 @@ export class Sessao {
   readonly protocol = new Protocolos();
   #agente = app.userAgentFallback;
   #aoPedirPermissao: AoPedirPermissao | null = null;
+  #aoConferirPermissao: AoConferirPermissao | null = null;
   #aoPedirTela: AoPedirTela | null = null;
   #aoPedirEndereco: AoPedirEndereco | null = null;
 
@@ -41,6 +49,10 @@ export class Sessao {
 
   setPermissionRequestHandler(aoPedir: AoPedirPermissao | null): void {
     this.#aoPedirPermissao = aoPedir;
+  }
+
+  setPermissionCheckHandler(aoConferir: AoConferirPermissao | null): void {
+    this.#aoConferirPermissao = aoConferir;
   }
 
   setDisplayMediaRequestHandler(aoPedir: AoPedirTela | null): void {
@@ -100,6 +112,13 @@ export class Sessao {
     );
   }
 
+  /** What a page does without asking first; without a handler it may, whatever the one for requests says. */
+  conferir(conteudo: Conteudo, permissao: string, pedido: PedidoDePermissao): boolean {
+    const requestingUrl = this.protocol.volta(pedido.requestingUrl);
+    const detalhes = { requestingUrl, isMainFrame: pedido.isMainFrame };
+    return this.#aoConferirPermissao?.(conteudo, permissao, new URL(requestingUrl).origin, detalhes) ?? true;
+  }
+
   /** Without a handler no page captures anything. */
   capturar(
     conteudo: Conteudo,
@@ -140,6 +159,10 @@ export const session = {
 aqui.permitir = (vista, permissao, pedido) => {
   const conteudo = conteudos.get(vista);
   return conteudo ? conteudo.session.permitir(conteudo, permissao, pedido) : false;
+};
+aqui.conferir = (vista, permissao, pedido) => {
+  const conteudo = conteudos.get(vista);
+  return conteudo ? conteudo.session.conferir(conteudo, permissao, pedido) : false;
 };
 aqui.capturar = async (vista, pedido) => {
   const conteudo = conteudos.get(vista);

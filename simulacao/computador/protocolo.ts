@@ -147,6 +147,8 @@ export interface NoPrograma {
   deixaSair(vista: number): boolean;
   janelaNova(vista: number, url: string, nome: string): void;
   permitir(vista: number, permissao: string, pedido: PedidoDePermissao): boolean;
+  /** The same for what a page does without asking. */
+  conferir(vista: number, permissao: string, pedido: PedidoDePermissao): boolean;
   capturar(vista: number, pedido: PedidoDePermissao): { video: boolean; audio: boolean } | null;
 
   aviso(vista: number, url: string, canal: string, args: string): void;

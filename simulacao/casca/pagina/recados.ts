@@ -43,7 +43,7 @@ export type RecadoParaPagina =
   | { tipo: 'recado'; canal: string; args: string }
   | { tipo: 'resposta'; id: number; ok: true; valor: string }
   | { tipo: 'resposta'; id: number; ok: false; erro: string }
-  | { tipo: 'notificacao'; id: number; acontecimento: 'show' | 'click' | 'close' };
+  | { tipo: 'notificacao'; id: number; acontecimento: 'show' | 'click' | 'close' | 'error' };
 
 /** Written at the head of the isolated script. */
 export interface Cabecalho {

@@ -127,6 +127,8 @@ export function ouvirVista(maquina: Maquina, programa: number, vista: number): O
       case 'janelaNova':
         return ouvintes.janelaNova(recado.destino, recado.nome);
       case 'notificacao': {
+        if (!(await fio().pedir('conferir', vista, 'notifications', deQuem)))
+          return responder({ tipo: 'notificacao', id: recado.id, acontecimento: 'error' });
         const notificacao = { ...recado.opcoes, id: novoId(), programa, titulo: recado.titulo };
         notificacoes.set(recado.id, notificacao.id);
         return mesa.avisos.mostrar(notificacao, (acontecimento) =>
