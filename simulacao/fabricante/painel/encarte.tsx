@@ -27,6 +27,8 @@ export function Encarte({ loja }: { loja: Loja }) {
           Título
           <input value={titulo} maxLength={40} onInput={(evento) => setTitulo(evento.currentTarget.value)} />
         </label>
+        {/* Above the products: the televisions that are found must not appear below the edge of the window. */}
+        <NaTv cartaz={{ loja: loja.name, titulo, produtos: noCartaz }} />
         {falha && <p class="erro">{falha}</p>}
         {produtos.map(({ id, nome }) => (
           <label key={id} class="marca">
@@ -43,7 +45,6 @@ export function Encarte({ loja }: { loja: Loja }) {
         <button type="button" class="principal" onClick={() => print()}>
           Imprimir o encarte
         </button>
-        <NaTv cartaz={{ loja: loja.name, titulo, produtos: noCartaz }} />
       </section>
       <section class="cartaz">
         <p>{loja.name}</p>
