@@ -44,7 +44,12 @@ export const ou = (nomes: readonly string[]): string =>
   nomes.length < 2 ? nomes.join('') : `${nomes.slice(0, -1).join(', ')} ou ${nomes.at(-1)}`;
 
 export const itensEmTexto = (itens: readonly Omit<ItemDito, 'id'>[]): string =>
-  itens.map(({ quantidade, nome }) => `${comVirgula(quantidade)} ${nome}`).join(', ');
+  itens
+    .map(({ quantidade, nome, emQuilos }) => {
+      const quilos = emQuilos ? ` ${quantidade < 2 ? 'quilo' : 'quilos'} de` : '';
+      return `${comVirgula(quantidade)}${quilos} ${nome}`;
+    })
+    .join(', ');
 
 /**
  * The sentence that is shown and spoken once a command was carried out. A refusal begins with "Não " or "O caixa não":

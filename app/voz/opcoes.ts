@@ -1,7 +1,7 @@
 import { conjunto, frases, simplificar } from '../whatsapp/frases.ts';
 import { palavrasDe, palavrasDoCadastro } from './cadastro.ts';
 import { medidaQueSepara } from './medidas.ts';
-import type { Duvida } from './tipos.ts';
+import type { Duvida, TillProduct, VoiceCommand } from './tipos.ts';
 
 /** How the person wants it, where that names no product. */
 export interface PhrasePreferences {
@@ -139,6 +139,15 @@ export function duvidaDe(
     rotulos: rotulosDasOpcoes(nomes).slice(0, FALADAS),
     mais: Math.max(0, opcoes.length - FALADAS),
   };
+}
+
+/** Ten loaves are no ten kilos: of goods from the scales, a count without a weight waits for a yes. */
+export function comOPesoConfirmado(comando: VoiceCommand, catalogo: readonly TillProduct[]): VoiceCommand {
+  if (comando.tipo !== 'carrinho') return comando;
+  const porPeso = new Set(catalogo.flatMap(({ id, vendido_por_peso }) => (vendido_por_peso ? id : [])));
+  if (comando.itens.every(({ id, pesado }) => pesado || !porPeso.has(id))) return comando;
+  const itens = comando.itens.map((item) => ({ ...item, emQuilos: porPeso.has(item.id) }));
+  return { tipo: 'confirmar', corrigiu: [], comando: { ...comando, itens } };
 }
 
 /** Nobody answers two questions at once. */

@@ -5,7 +5,7 @@ import { NUMERO_DITO } from './frase/inicio.ts';
 import { UNIDADES } from './numeros.ts';
 import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase, temPreferencia } from './opcoes.ts';
 import { LIGACAO } from './sons.ts';
-import type { Escolha, PendingQuestion, TillProduct, VoiceCommand } from './tipos.ts';
+import type { Escolha, ItemDito, PendingQuestion, TillProduct, VoiceCommand } from './tipos.ts';
 
 const DESISTE = frases(`
   nenhuma, nenhum, nenhuma delas, deixa, deixa pra la, deixa quieto, esquece, esquece isso, cancela, cancela isso,
@@ -30,9 +30,12 @@ export const lugarDoOrdinal = (dito: string): number | undefined =>
     .map((palavra) => ORDINAIS.get(palavra))
     .find((lugar) => lugar !== undefined);
 
-const umNoCarrinho = ({ id, nome }: Escolha, quantidade: number): VoiceCommand => ({
+const umNoCarrinho = (
+  { id, nome }: Escolha,
+  quantos: Pick<ItemDito, 'quantidade' | 'pesado'>,
+): VoiceCommand => ({
   tipo: 'carrinho',
-  itens: [{ id, nome, quantidade }],
+  itens: [{ id, nome, ...quantos }],
   naoAchei: [],
 });
 
@@ -65,11 +68,13 @@ function escolhaDaDuvida(
   );
   const oferecidas = candidatas.slice(0, pendente.oferecidas || undefined);
   const { quantidade, resto } = quantosDaResposta(dito, pendente.quantidade ?? 1);
+  const pesado = 'pesado' in pendente && pendente.pesado && quantidade === pendente.quantidade;
+  const quantos = { quantidade, ...(pesado && { pesado }) };
 
   const ordinal = lugarDoOrdinal(resto);
   if (ordinal !== undefined) {
     const escolhida = oferecidas.at(ordinal);
-    return escolhida ? umNoCarrinho(escolhida, quantidade) : null;
+    return escolhida ? umNoCarrinho(escolhida, quantos) : null;
   }
 
   const preferencias = preferenciasDaFrase(resto, catalogo);
@@ -80,13 +85,10 @@ function escolhaDaDuvida(
   const achadas = termo ? asDoTermo(termo, candidatas) : oferecidas;
   const [unica, ...outras] = afinarAsOpcoes(achadas, termo, preferencias);
   if (!unica) return null;
-  if (outras.length === 0) return umNoCarrinho(unica, quantidade);
+  if (outras.length === 0) return umNoCarrinho(unica, quantos);
   if (termo === '' && outras.length + 1 >= oferecidas.length) return null;
-  return duvidaDe(
-    pendente.termo,
-    quantidade,
-    [unica, ...outras].map(({ id, nome }) => ({ produto: id, nome })),
-  );
+  const restam = [unica, ...outras].map(({ id, nome }) => ({ produto: id, nome }));
+  return { ...duvidaDe(pendente.termo, quantidade, restam), ...(pesado && { pesado }) };
 }
 
 function asDoTermo<T extends Escolha>(termo: string, candidatas: readonly T[]): T[] {

@@ -10,6 +10,7 @@ const DA_FRASE = conjunto(`
   dez doze lata latas litro litros caixa fardo garrafa long neck grande pequeno pequena gelada gelado pra para mim favor
   porfavor aquela aquele essa esse dessa desse quanto quantos quantas quanta custa custando preco valor tem temos sobrou
   sobraram resta restam falta faltam acabar acabando estoque ainda qual saindo vendendo
+  pix cartao credito debito dinheiro troco outra outro hoje agora
 `);
 
 export const LIGACAO = conjunto(`
@@ -70,6 +71,10 @@ export function soaParecido(falada: string, doCadastro: string): boolean {
   return b.length >= 2 && (a === b || (a.length >= 3 && b.length >= 3 && aUmaLetra(a, b)));
 }
 
+/** "Balas" is heard well where the shop writes "BALA". */
+const ehDoCadastro = (palavra: string, doCadastro: ReadonlySet<string>): boolean =>
+  [palavra, `${palavra}s`, palavra.replace(/s$/, '')].some((uma) => doCadastro.has(uma));
+
 const temAlgarismo = (palavra: string): boolean => /\d/.test(palavra);
 
 /** What belongs to the sentence is never a misheard product. */
@@ -100,7 +105,7 @@ export function comOsNomesDoCaixa(t: string, catalogo: readonly { nome: string }
   const { sons, esqueletos } = porSom(catalogo);
   return palavrasDe(t)
     .map((palavra) =>
-      ehDaFrase(palavra) || doCadastro.has(palavra)
+      ehDaFrase(palavra) || ehDoCadastro(palavra, doCadastro)
         ? palavra
         : (sons.get(som(palavra)) ?? esqueletos.get(esqueleto(palavra)) ?? palavra),
     )
@@ -131,7 +136,7 @@ export function corrigirPeloSom(
   const marcas = [...palavrasDeMarca(catalogo)];
   const corrigiu = new Set<string>();
   const palavras = palavrasDe(t).map((palavra) => {
-    if (ehDaFrase(palavra) || doCadastro.has(palavra)) return palavra;
+    if (ehDaFrase(palavra) || ehDoCadastro(palavra, doCadastro)) return palavra;
     const [marca, outra] = marcas.filter((uma) => soaParecido(palavra, uma));
     if (!marca || outra) return palavra;
     corrigiu.add(marca);

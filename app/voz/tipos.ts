@@ -13,8 +13,15 @@ export interface Escolha {
   nome: string;
 }
 
-export interface ItemDito extends Escolha {
+export interface Pesado {
+  /** Its weight was said, and is the quantity. */
+  pesado?: true;
+}
+
+export interface ItemDito extends Escolha, Pesado {
   quantidade: number;
+  /** Sold by the kilo. */
+  emQuilos?: boolean;
 }
 
 export interface LinhaDoOrcamento extends ItemDito {
@@ -59,7 +66,7 @@ export interface PerguntaDeProduto {
   mais: number;
 }
 
-export interface Duvida {
+export interface Duvida extends Pesado {
   tipo: 'duvida';
   termo: string;
   quantidade: number;
@@ -166,7 +173,9 @@ export type VoiceCommand = (
 
 /** What the voice asked last, for the next utterance to answer. */
 export type PendingQuestion = (
-  | (Pick<Duvida, 'termo' | 'quantidade' | 'escolhas' | 'oferecidas' | 'depois'> & { tipo: 'duvida' })
+  | (Pick<Duvida, 'termo' | 'quantidade' | 'pesado' | 'escolhas' | 'oferecidas' | 'depois'> & {
+      tipo: 'duvida';
+    })
   | DuvidaDoCarrinho
   | DuvidaDoQueEntra
   | { tipo: 'duvidaIr'; opcoes: ScreenEntry[] }

@@ -95,6 +95,8 @@ test('what is said of several things is settled one by one', async () => {
     'troca a coxinha por um pão': 'Trocar por qual? Tem na chapa ou de queijo.',
     'na chapa': 'Troquei 1 Coxinha de frango por Pão na chapa.',
     'tira a última': 'Tirei Pão na chapa do carrinho.',
+    'dois queijo minas': 'Coloco 2 quilos de Queijo minas kg?',
+    não: 'Tudo bem, não coloquei nada.',
   });
   deepEqual(await caixa.naVenda(), ['Pão de queijo 2 R$ 10,00', 'Café com leite 1 R$ 5,50']);
 });

@@ -10,6 +10,7 @@ import { escolhaDaTela } from './fazer/telas.ts';
 import { perguntarAoCaixa } from './loja/perguntarAoCaixa.ts';
 import { perguntaDaLoja, type ShopQuestion } from './loja/perguntas.ts';
 import { comNomesInteiros } from './nomesInteiros.ts';
+import { comOPesoConfirmado } from './opcoes.ts';
 import { type CabecaDaVoz, entenderFrase } from './reescrita/entender.ts';
 import { respostaDaConfirmacao, respostaDaDuvida } from './respostas.ts';
 import type { DuvidaDoCarrinho, PendingQuestion, TillProduct, VoiceCommand } from './tipos.ts';
@@ -121,9 +122,11 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
       };
       const pergunta = tirarAPergunta();
       const resposta = pergunta && respostaDaPergunta(frase, pergunta, mundo.catalogo);
-      const { comando, entendi } = resposta
+      const { comando: entendido, entendi } = resposta
         ? { comando: resposta }
         : await entenderFrase(frase, { catalogo: mundo.catalogo, cabeca });
+      const comando =
+        resposta && pergunta?.tipo === 'confirmar' ? resposta : comOPesoConfirmado(entendido, mundo.catalogo);
       return umDeCadaVez(async () => {
         if (cancelada()) return { comando: { tipo: 'ignorada' }, resposta: '' };
         if (comando.tipo === 'confirmar') mundo.perguntar({ tipo: 'confirmar', comando: comando.comando });

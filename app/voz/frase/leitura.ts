@@ -1,13 +1,19 @@
 import { lerPedidoPorNome } from '../../whatsapp/produtos/pedidoPorNome.ts';
-import type { BotCatalogItem, NameOrderReading } from '../../whatsapp/produtos/tipos.ts';
+import type {
+  BotCatalogItem,
+  NameOrderReading,
+  OrderDoubt,
+  ProdutoPedido,
+} from '../../whatsapp/produtos/tipos.ts';
 import { lidoUmaVez } from '../cadastro.ts';
 import { UNIDADES } from '../numeros.ts';
-import type { TillProduct } from '../tipos.ts';
+import type { Pesado, TillProduct } from '../tipos.ts';
 import { NUMERO_DITO } from './inicio.ts';
 
-interface Leitura extends Pick<NameOrderReading, 'itens' | 'duvidas' | 'naoAchei'> {
-  /** Goods from the scales, whose weight is how much of them is wanted. */
-  pesou: boolean;
+interface Leitura {
+  itens: (ProdutoPedido & Pesado)[];
+  duvidas: (OrderDoubt & Pesado)[];
+  naoAchei: string[];
 }
 
 const paraLer = lidoUmaVez((catalogo: readonly TillProduct[]): BotCatalogItem[] =>
@@ -26,6 +32,9 @@ const paraLer = lidoUmaVez((catalogo: readonly TillProduct[]): BotCatalogItem[] 
 const porPeso = lidoUmaVez((catalogo: readonly TillProduct[]) =>
   catalogo.filter(({ vendido_por_peso }) => vendido_por_peso),
 );
+const porUnidade = lidoUmaVez((catalogo: readonly TillProduct[]) =>
+  catalogo.filter(({ vendido_por_peso }) => !vendido_por_peso),
+);
 
 const SO_A_CONTA = new RegExp(`^(?:mais )?(?:${NUMERO_DITO})$`);
 
@@ -34,17 +43,15 @@ export function lerProdutos(texto: string, catalogo: readonly TillProduct[]): Le
   const { resto, pesados } = lerOsPesados(texto.replace(DECIMAL, '$1·$2'), catalogo);
   const { itens, duvidas, naoAchei, demais, numeros } = ler(resto, catalogo);
   // "Kibe, três" and "duas skol e uma…": nobody knows what that counts.
-  if (numeros.some((numero) => SO_A_CONTA.test(numero)))
-    return { itens: [], duvidas: [], naoAchei: numeros, pesou: false };
+  if (numeros.some((numero) => SO_A_CONTA.test(numero))) return { itens: [], duvidas: [], naoAchei: numeros };
   return {
     itens: [...pesados.itens, ...itens],
     duvidas: [...pesados.duvidas, ...duvidas],
     naoAchei: [...pesados.naoAchei, ...naoAchei, ...demais, ...numeros],
-    pesou: acha(pesados),
   };
 }
 
-const acha = ({ itens, duvidas }: Pick<Leitura, 'itens' | 'duvidas'>): boolean =>
+const acha = ({ itens, duvidas }: NameOrderReading): boolean =>
   itens.length > 0 || duvidas.some(({ palpite }) => !palpite);
 
 const ler = (texto: string, catalogo: readonly TillProduct[]): NameOrderReading =>
@@ -63,7 +70,7 @@ const PESADO = new RegExp(
 
 /** Goods from the scales. Where the shop has a package of that very weight, the package is meant. */
 function lerOsPesados(texto: string, catalogo: readonly TillProduct[]) {
-  const pesados: Omit<Leitura, 'pesou'> = { itens: [], duvidas: [], naoAchei: [] };
+  const pesados: Leitura = { itens: [], duvidas: [], naoAchei: [] };
   const resto = texto.replace(
     PESADO,
     (dito: string, inteiro = '', decimais = '', meio = '', quebrado = '', gramas = '', termo = '') => {
@@ -72,14 +79,15 @@ function lerOsPesados(texto: string, catalogo: readonly TillProduct[]) {
         (meio ? 0.5 : 0) +
         (inteiro === 'meio' ? 0.5 : Number(`${UNIDADES.get(inteiro) ?? inteiro}.${decimais || 0}`));
       const soUmPeso = !decimais && !meio && !quebrado;
-      if (quilos === 0 || (soUmPeso && acha(ler(dito, catalogo)))) return dito;
-      const { itens, duvidas } = ler(`coloca ${termo}`, porPeso(catalogo));
-      if (!acha({ itens, duvidas })) {
+      if (quilos === 0 || (soUmPeso && acha(ler(dito, porUnidade(catalogo))))) return dito;
+      const lido = ler(`coloca ${termo}`, porPeso(catalogo));
+      if (!acha(lido)) {
         if (!meio && !quebrado) return dito;
         pesados.naoAchei.push(termo);
       }
-      pesados.itens.push(...itens.map((item) => ({ ...item, quantidade: quilos })));
-      pesados.duvidas.push(...duvidas.map((duvida) => ({ ...duvida, quantidade: quilos })));
+      const peso = { quantidade: quilos, pesado: true } as const;
+      pesados.itens.push(...lido.itens.map((item) => ({ ...item, ...peso })));
+      pesados.duvidas.push(...lido.duvidas.map((duvida) => ({ ...duvida, ...peso })));
       return ' ';
     },
   );

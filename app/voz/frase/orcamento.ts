@@ -26,23 +26,27 @@ export function oOrcamentoDaFrase(t: string, catalogo: readonly TillProduct[]): 
   const contou = dizQuantos(dito);
   if (!contou && !DIZ_PESO.test(dito)) return null;
   const lidos = lerProdutos(`coloca ${comOsNomesDoCaixa(dito, catalogo)}`, catalogo);
-  if (!contou && !lidos.pesou) return null;
+  if (!contou && ![...lidos.itens, ...lidos.duvidas].some(({ pesado }) => pesado)) return null;
 
   const duvidas = lidos.duvidas.map((duvida) => ({
     ...duvida,
     opcoes: afinarAsOpcoes(duvida.opcoes, duvida.termo),
   }));
-  const unicos = duvidas.flatMap(({ quantidade, opcoes: [opcao, outra] }) =>
-    opcao && !outra ? { ...opcao, quantidade } : [],
+  const unicos = duvidas.flatMap(({ quantidade, pesado, opcoes: [opcao, outra] }) =>
+    opcao && !outra ? { ...opcao, quantidade, pesado } : [],
   );
-  const itens = [...lidos.itens, ...unicos].map(({ produto, nome, preco, quantidade }) => ({
+  const achados = [...lidos.itens, ...unicos];
+  const porPeso = new Set(catalogo.flatMap(({ id, vendido_por_peso }) => (vendido_por_peso ? id : [])));
+  // "Dez pães" have no price before they are weighed: that of the kilo is told.
+  if (achados.length === 0 || achados.some(({ produto, pesado }) => !pesado && porPeso.has(produto)))
+    return null;
+  const itens = achados.map(({ produto, nome, preco, quantidade }) => ({
     id: produto,
     nome,
     quantidade,
     preco,
     total: emCentavos(preco * quantidade),
   }));
-  if (itens.length === 0) return null;
   const semUmSo = duvidas.filter(({ opcoes }) => opcoes.length !== 1).map(({ termo }) => termo);
   return {
     tipo: 'orcamento',

@@ -6,7 +6,9 @@ import { depoisDe } from './inicio.ts';
 const FALA_EM_PAGAR =
   /\b(?:pagar|paga|pago|pagamento|vai ser|vai no|fecha|fechar|passa|passar|cobra|cobrar|recebe|receber|finaliza|finalizar)\b/;
 const PERGUNTA_OU_RELATORIO = /\b(?:quanto|qto|quais|qual|hoje|ontem|semana|mes|entrou)\b/;
-const ANTES_DA_FORMA = frases('e, ai, vai, vai ser, sera, no, na, em, com, pelo, pela, o, a, de');
+const ANTES_DA_FORMA = frases(`
+  e, ai, vai, vai ser, sera, faz, fazer, manda, gera, pode ser, no, na, em, com, pelo, pela, o, a, de
+`);
 /** "Em dinheiro, ele tá me dando cem reais." */
 const SO_A_FORMA =
   /^(?:pix|cartao|credito|debito|dinheiro|especie)(?: (?:de )?(?:credito|debito))?(?: (?:(?:ele|ela|o cliente|a cliente) )?(?:(?:ta|esta) )?(?:me )?(?:dando|deu|da|entregou|passou|pagando|com|de|nota de|uma nota de) .+)?$/;

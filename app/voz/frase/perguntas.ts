@@ -1,13 +1,14 @@
 import { frases } from '../../whatsapp/frases.ts';
+import { MEDIDA } from '../../whatsapp/produtos/pedidoPorNome/falas.ts';
 import { palavrasDe, palavrasDoCadastro, produtosParecidos } from '../cadastro.ts';
 import { afinarAsOpcoes, preferenciasDaFrase, temPreferencia } from '../opcoes.ts';
 import { comOsNomesDoCaixa } from '../sons.ts';
 import type { PerguntaDeProduto, TillProduct } from '../tipos.ts';
-import { depoisDe } from './inicio.ts';
+import { depoisDe, NUMERO_DITO } from './inicio.ts';
 
-const ANTES = frases('e, ai, mano, oi, ei, ainda');
+const ANTES = frases('e, ai, mano, oi, ei, ainda, voces, voce, ce, a gente, nos, eu');
 const TEM =
-  /^(?:tem|temos|ainda tem|sobrou|sobraram|restam?|quant[oa]s?|falta quanto|quanto falta|qual o estoque|estoque)\b/;
+  /^(?:tem|temos|tenho|ainda tem|sobrou|sobraram|restam?|quant[oa]s?|falta quanto|quanto falta|qual o estoque|estoque)\b/;
 /** "Que cerveja tem?", "acabou o leite?": asked of what the shop sells, or else said of anything. */
 const TEM_OU_ACABOU =
   /^(?:o )?(?:que|quais|qual) (?:.+ )?(?:tem|temos)\b|^(?:ja )?acab(?:ou|aram)\b|.+ (?:ja )?acab(?:ou|aram)$/;
@@ -30,7 +31,7 @@ const perguntaSeAcabou = (t: string): boolean => depoisDe(ANTES, TEM_OU_ACABOU, 
 export const falaDePreco = (t: string): boolean => PRECO.test(t);
 
 const DA_PERGUNTA = frases(`
-  ainda, tem, temos, sobrou, sobraram, resta, restam, quanto, quantos, quantas, falta, faltam, que, pra, para, acabar,
+  ainda, voces, voce, ce, a gente, nos, eu, tem, temos, tenho, sobrou, sobraram, resta, restam, quanto, quantos, quantas, falta, faltam, que, pra, para, acabar,
   no, de, do, da, estoque, qual, quais, o, a, os, as, aqui, ai, loja, unidades, unidade, mais, ja, acabou, acabaram
 `);
 const DO_PRECO = frases(
@@ -38,6 +39,8 @@ const DO_PRECO = frases(
 );
 /** "O quilo da picanha" is the picanha. */
 const O_QUILO = /\bo (?:kg|quilo|kilo) d[aeo]s? /;
+/** Ten loaves have the price of the loaf; "dois litros" is a size. */
+const QUANTOS = new RegExp(`^(?:${NUMERO_DITO}) (?!${MEDIDA}\\b)(?=[a-z])`);
 const QUALQUER_UM = frases('produto, produtos, item, itens, coisa, coisas');
 const MOSTRADOS = 4;
 
@@ -50,12 +53,17 @@ export function aPerguntaDaFrase(t: string, catalogo: readonly TillProduct[]): P
 
   const preferencias = preferenciasDaFrase(t, catalogo);
   const pergunta = (temPreferencia(preferencias) ? preferencias.texto : t).replace(O_QUILO, ' ');
-  const termo = DO_PRECO.tirar(DA_PERGUNTA.tirar(comOsNomesDoCaixa(pergunta, catalogo)).replace(PRECO, ' '));
+  const termo = DO_PRECO.tirar(
+    DA_PERGUNTA.tirar(comOsNomesDoCaixa(pergunta, catalogo)).replace(PRECO, ' '),
+  ).replace(QUANTOS, '');
   const { barato, caro, maior, menor } = preferencias;
   const daLojaToda = (barato || caro) && (termo === '' || QUALQUER_UM.eh(termo));
-  const { achados, pela } = daLojaToda
+  const { achados: todos, pela } = daLojaToda
     ? { achados: catalogo.filter(({ preco }) => preco > 0), pela: '' }
     : procurarOuOQueConhece(termo, catalogo);
+
+  const dosQuilos = O_QUILO.test(t) ? todos.filter(({ vendido_por_peso }) => vendido_por_peso) : [];
+  const achados = dosQuilos.length > 0 ? dosQuilos : todos;
 
   const tipo = doPreco ? 'preco' : 'estoque';
   if (achados.length === 0) {

@@ -63,15 +63,18 @@ export function aVendaDaFrase(
     return { ...duvida, todas: duvida.opcoes, opcoes, unica: opcoes.length === 1 ? opcoes[0] : undefined };
   });
   const itens = [
-    ...lido.itens.map(({ produto, nome, quantidade }) => ({ id: produto, nome, quantidade })),
-    ...duvidas.flatMap(({ unica, quantidade }) =>
-      unica ? { id: unica.produto, nome: unica.nome, quantidade } : [],
+    ...lido.itens.map(({ produto, nome, quantidade, pesado }) => ({
+      ...{ id: produto, nome, quantidade },
+      ...(pesado && { pesado }),
+    })),
+    ...duvidas.flatMap(({ unica, quantidade, pesado }) =>
+      unica ? { id: unica.produto, nome: unica.nome, quantidade, ...(pesado && { pesado }) } : [],
     ),
   ];
   const abertas = duvidas.filter(({ unica }) => !unica);
   const duvida = umaDepoisDaOutra(
-    abertas.map(({ termo, quantidade, opcoes, todas }) => {
-      const duvida = duvidaDe(termo, quantidade, opcoes, todas);
+    abertas.map(({ termo, quantidade, pesado, opcoes, todas }) => {
+      const duvida = { ...duvidaDe(termo, quantidade, opcoes, todas), ...(pesado && { pesado }) };
       return temOQueFoiDito(termo, opcoes) ? duvida : { ...duvida, quisDizer: true };
     }),
   );

@@ -18,6 +18,7 @@ export function* pedacosDoPedido(mensagem: string, opcoes: OpcoesDoCorte): Gener
   yield* repetirONome(costurarOsNumeros(pedacosCrus(mensagem, opcoes), opcoes));
 }
 
+const COMECA_CONTADO = new RegExp(`^(?:\\d+ ?|${NUMERO} )`);
 const SO_A_ESPECIE = new RegExp(
   `^(mais )?(?!duzia)(${NUMERO}|outr[oa]) (?:de (?!cada\\b)(.+)|(pp|p|m|gg|g|\\d{3}(?: ?ml)?))$`,
 );
@@ -32,7 +33,8 @@ function* repetirONome(pedacos: Iterable<string>): Generator<string> {
       yield `${mais}${conta.startsWith('outr') ? 'um' : conta} ${nome} ${especie}`;
     } else {
       yield pedaco;
-      [nome = ''] = quantidadeETermo(pedaco).termo.split(' ');
+      // "Um quilo de feijão e um de arroz": of a kilo.
+      [nome = ''] = quantidadeETermo(pedaco).termo.replace(COMECA_CONTADO, '').split(' ');
     }
   }
 }
