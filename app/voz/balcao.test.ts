@@ -79,7 +79,7 @@ for (const [assunto, frases] of Object.entries({
     'meio quilo de presunto': '0.5 PRESUNTO FAT KG',
     'um quilo de sal': '1 SAL REFINADO 1KG',
     'dois quilos de sal': '2 SALAME KG?',
-    'um quilo de sal e um de tomate': '1 TOMATE KG, 1 SAL REFINADO 1KG',
+    'um quilo de sal e um de tomate': '1 SAL REFINADO 1KG, 1 TOMATE KG',
     'quanto dá 200 gramas de presunto': '0.2 PRESUNTO FAT KG = 6',
     'quanto custa o quilo do tomate': 'preco: TOMATE KG',
     'quanto custa dois tomate': 'preco: TOMATE KG',
