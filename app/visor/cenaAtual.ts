@@ -1,10 +1,14 @@
 import type { DisplayScene } from '../paginas/visor/contrato.ts';
-import { ehCenaParada, ehContaLancada, tipoDaCena } from './cenas.ts';
+import { ehCenaParada, ehContaLancada, type TipoDaCena, tipoDaCena } from './cenas.ts';
 import { type Agradecimento, decidirACena } from './decisao.ts';
 import type { OpcoesDoVisor } from './opcoes.ts';
 
 /** A timer may fire a little early, and the thanks would then still be within their time. */
 const FOLGA_MS = 20;
+/** A till that has not answered for so long may be closed, and its last customer is gone. */
+const SILENCIO_MS = 30_000;
+/** Comes back when a notice over it is hidden. A payment code does not: by then it is paid. */
+const DE_FUNDO: readonly TipoDaCena[] = ['carrinho', 'fiado', 'boasvindas', 'descanso'];
 
 interface Opcoes {
   lerOpcoes(): OpcoesDoVisor;
@@ -23,6 +27,7 @@ export function criarCenaAtual({ lerOpcoes, aoVencer }: Opcoes) {
     aoVencer();
   });
   const conta = criarPrazo(aoVencer);
+  const silencio = criarPrazo(aoVencer);
 
   function comecarOObrigado(cena: DisplayScene): void {
     const ms = lerOpcoes().segundosDoObrigado * 1000;
@@ -36,21 +41,27 @@ export function criarCenaAtual({ lerOpcoes, aoVencer }: Opcoes) {
   }
 
   return {
-    receber(cena: DisplayScene): void {
+    /** The till has answered; without a scene, that nothing changed. Answers whether there is something to show. */
+    receber(cena: DisplayScene | null): boolean {
+      const voltou = silencio.venceu();
+      silencio.comecar(SILENCIO_MS);
+      if (!cena) return voltou;
       ultima = cena;
       const tipo = tipoDaCena(cena);
       if (ehCenaParada(cena)) capa = cena;
-      if (tipo === 'boasvindas' || (cena.acao !== 'mensagem' && tipo !== 'outro')) base = cena;
+      if (tipo === 'agradecimento' || ehContaLancada(cena)) base = null;
+      else if (DE_FUNDO.includes(tipo)) base = cena;
       if (tipo === 'carrinho' || tipo === 'pix') cancelarOObrigado();
       else if (tipo === 'agradecimento') comecarOObrigado(cena);
       else obrigado.perdoar();
       if (ehContaLancada(cena)) conta.comecar(lerOpcoes().segundosDaConta * 1000 + FOLGA_MS);
       else conta.cancelar();
+      return true;
     },
 
     ler: (): DisplayScene | null =>
       decidirACena({
-        ultima,
+        ultima: ultima && silencio.venceu() ? capa : ultima,
         base,
         opcoes: lerOpcoes(),
         parada: capa,
@@ -71,6 +82,7 @@ export function criarCenaAtual({ lerOpcoes, aoVencer }: Opcoes) {
       base = null;
       cancelarOObrigado();
       conta.cancelar();
+      silencio.cancelar();
     },
   };
 }

@@ -6,11 +6,12 @@ export const INTERVALO = 600;
 interface Opcoes {
   /** The till's answer to "what changed since this number?". Null: there was no answer. */
   pedirACena(desde: unknown): Promise<Registro | null>;
-  aoMudar(cena: DisplayScene): void;
+  /** Null: nothing has changed. */
+  aoResponder(cena: DisplayScene | null): void;
 }
 
 /** Asks the till over and over what the customer is to see; a slow till is never asked twice at a time. */
-export function criarPergunta({ pedirACena, aoMudar }: Opcoes) {
+export function criarPergunta({ pedirACena, aoResponder }: Opcoes) {
   let relogio: ReturnType<typeof setInterval> | undefined;
   /** An answer to an earlier run belongs to nobody. */
   let corrida = 0;
@@ -31,14 +32,14 @@ export function criarPergunta({ pedirACena, aoMudar }: Opcoes) {
       if (minha !== corrida) return;
       // A till that started again counts from the beginning, and may come to the number that we know.
       numero = resposta?.numero ?? (resposta ? numero : null);
-      const cena = resposta && cenaValida(resposta);
+      const voltou = caiu;
+      caiu = !resposta;
+      if (!resposta) return;
+      const cena = cenaValida(resposta);
       const texto = JSON.stringify(cena);
       // What it tells again only because it was asked for everything has had its turn.
-      const repetida = caiu && texto === recebida;
-      caiu = !resposta;
-      if (!cena) return;
-      recebida = texto;
-      if (!repetida) aoMudar(cena);
+      aoResponder(voltou && texto === recebida ? null : cena);
+      if (cena) recebida = texto;
     }
 
     relogio = setInterval(perguntar, INTERVALO);

@@ -156,6 +156,36 @@ test('the thanks end on time though the till keeps sending them, and the offers 
   assert.equal(caixa.cena, obrigado);
 });
 
+test('a till that is closed leaves no customer on the screen, and a code that still counts comes back with it', async (t) => {
+  const { visor, caixa, naTela, passar, mandar } = montar(t);
+  visor.aplicar();
+  await vez();
+  await mandar(pix);
+  caixa.aberto = false;
+  await passar(29_000);
+  assert.deepEqual(naTela()?.desenhadas, [capa, pix]);
+  await passar(1000);
+  assert.deepEqual(naTela()?.desenhadas, [capa, pix, capa]);
+  caixa.aberto = true;
+  await passar(600);
+  assert.deepEqual(naTela()?.desenhadas.slice(3), [pix]);
+});
+
+test('under a hidden notice stands the sale that goes on, never a code that is paid or the customer before', async (t) => {
+  const { visor, naTela, passar, mandar } = montar(t, { ligado: true, pagamento: false });
+  const pago: DisplayScene = { acao: 'mensagem', pedacos: ['Pagamento recebido', ''] };
+  const carrinho: DisplayScene = { acao: 'carrinho', pedacos: ['{"total":"R$ 9,00"}'] };
+  const daAna: DisplayScene = { acao: 'fiado', pedacos: ['{"nome":"Ana"}'] };
+  visor.aplicar();
+  await vez();
+  for (const cena of [carrinho, pix, pago]) await mandar(cena);
+  assert.deepEqual(naTela()?.desenhadas, [capa, carrinho, pix, carrinho]);
+  await mandar(daAna);
+  await passar(10_020);
+  await mandar(pago);
+  assert.deepEqual(naTela()?.desenhadas.slice(4), [daAna, capa]);
+});
+
 test('the till is asked while a television listens, and then no more; what it said is forgotten', async (t) => {
   const { visor, caixa, passar } = montar(t, {});
   visor.aplicar();

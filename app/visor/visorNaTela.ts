@@ -81,9 +81,8 @@ export function criarVisor({ telas, abrirJanela, caixa, lerEscolha, gravarEscolh
   const cena = criarCenaAtual({ lerOpcoes: opcoes, aoVencer: mostrar });
   const pergunta = criarPergunta({
     pedirACena: caixa.pedirACena,
-    aoMudar(nova) {
-      cena.receber(nova);
-      mostrar();
+    aoResponder(nova) {
+      if (cena.receber(nova)) mostrar();
     },
   });
 
