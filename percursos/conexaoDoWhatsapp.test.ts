@@ -73,6 +73,17 @@ test('a customer can open every answer that is sent the moment she writes', asyn
   }
 });
 
+test('what a new customer sends at once keeps its order', async (t) => {
+  const { whatsapp, conexao, textos } = await montar(t);
+  await parear(whatsapp, conexao);
+  const pedido = ['oi', 'quero 2 pães', 'e 1 leite', 'sem o leite', 'obrigada'];
+  const clientes = Array.from({ length: 12 }, (_, i) =>
+    whatsapp.cliente(`Cliente ${i}`, { privacidade: i % 2 ? 'oculto' : 'aberto' }),
+  );
+  await Promise.all(clientes.flatMap((cliente) => pedido.map((texto) => cliente.escrever(texto))));
+  for (const { telefone } of clientes) await esperarIgual(() => textos(telefone.numero), pedido);
+});
+
 test('a hotel-like network that asks for a password does not unpair the shop', async (t) => {
   const { whatsapp, pasta, conexao } = await montar(t);
   await parear(whatsapp, conexao);

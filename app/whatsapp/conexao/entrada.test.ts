@@ -123,6 +123,40 @@ test('history fills the inbox without a sound, with what the phone says is unrea
   assert.deepEqual(tipos(), ['historico']);
 });
 
+test('who wrote while the shop paired rings and is answered, though the phone tells it as history', async () => {
+  const haMinutos = (minutos: number) => ({ messageTimestamp: Math.floor(Date.now() / 1000) - minutos * 60 });
+  const { conexao, feito, tipos, mensagens } = montar();
+  const pedido = crua(jid(ANA), { conversation: 'quero 2 pães' }, haMinutos(1));
+  const lote = {
+    conversas: [
+      { jid: jid(ANA), naoLidas: 3 },
+      { jid: jid(BIA), naoLidas: 1 },
+      { jid: '12036304@g.us', naoLidas: 1 },
+    ],
+    contatos: [],
+    mensagens: [
+      crua(jid(ANA), { conversation: 'e 1 leite' }, haMinutos(0)),
+      pedido,
+      crua(jid(ANA), { conversation: 'bom dia' }, haMinutos(40)),
+      crua(jid(ANA), { conversation: 'valeu' }, haMinutos(50)),
+      // Somebody of the shop answered on the phone, which still counts the chat as unread.
+      crua(jid(BIA), { conversation: 'tem sim' }, { ...haMinutos(0), fromMe: true }),
+      crua(jid(BIA), { conversation: 'tem pão?' }, haMinutos(1)),
+      crua('12036304@g.us', { conversation: 'arroz 5,99' }, haMinutos(0)),
+    ],
+  };
+  assert.deepEqual(await receberHistorico(conexao, lote), { mensagens: 6, conversas: 2 });
+  assert.deepEqual(tipos(), ['mensagem', 'mensagem', 'historico']);
+  const robo = () => feito.filter((uma) => uma.startsWith('robô'));
+  assert.deepEqual(robo(), [`robô ${ANA} quero 2 pães`, `robô ${ANA} e 1 leite`]);
+  assert.partialDeepStrictEqual(conexao.conversa(ANA), {
+    naoLidas: 3,
+    mensagens: [{ texto: 'valeu' }, { texto: 'bom dia' }, { texto: 'quero 2 pães' }, { texto: 'e 1 leite' }],
+  });
+  await mensagens([pedido]);
+  assert.equal(robo().length, 2);
+});
+
 test('the name that the shop saved outlives the ones people choose', () => {
   const { conexao, eventos, contatos } = montar();
   contatos([

@@ -4,6 +4,7 @@ import {
   type Conversation,
   type InboxMessage,
   type ProtocolOrder,
+  paraMilissegundos,
   telefoneDoJid,
   traduzirMensagem,
 } from '../conversas.ts';
@@ -21,6 +22,8 @@ import { guardarStatus } from './statusDosContatos.ts';
 
 /** How long the filing of old messages may hold everything else up. */
 const FATIA_MS = 10;
+/** An unread message of the last minutes is news, even if it comes with the history of a pairing. */
+const AINDA_E_NOVIDADE_MS = 10 * 60_000;
 /** The receipt of a message that WhatsApp took and then did not deliver. */
 const RECUSADA = 0;
 
@@ -45,20 +48,20 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
 }
 
 /** Only what is new to the inbox reaches the screens, rings, or is acted upon. */
-function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
+function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {
   const { atendimento } = conexao;
   emSegundoPlano(() => atendimento.lerPrecoDeGrupo(crua));
-  if (guardarStatus(conexao, crua, true)) return;
+  if (guardarStatus(conexao, crua, true)) return null;
   const mensagem = traduzir(crua);
-  if (!mensagem) return;
+  if (!mensagem) return null;
   if (mensagem.protocolo) {
     aplicarOrdem(conexao, mensagem);
-    return;
+    return null;
   }
 
   if (mensagem.midia) guardarMidia(conexao, mensagem.id, { crua });
   const conversa = arquivar(conexao, mensagem);
-  if (!conversa) return;
+  if (!conversa) return null;
   avisar(conexao, { tipo: 'mensagem', mensagem, conversa: resumo(conversa) });
 
   // The inbox may know the phone behind a hidden address: whoever answers must look under the conversation's key.
@@ -68,9 +71,10 @@ function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): void {
       avisar(conexao, { tipo: 'tem-audio', telefone: chegou.telefone, nome: chegou.nome ?? '' });
     }
     emSegundoPlano(() => atendimento.salvarContato(conversa));
-    if (atendimento.confirmarLogin(chegou)) return;
+    if (atendimento.confirmarLogin(chegou)) return conversa;
   }
   emSegundoPlano(() => atendimento.atenderEmOrdem(chegou));
+  return conversa;
 }
 
 /** Under a document customers write what they want done with it. */
@@ -88,7 +92,7 @@ export function arquivar(conexao: ConexaoWhatsapp, mensagem: InboxMessage): Conv
   return conversa;
 }
 
-/** Old messages are no news: they fill the inbox, and nothing rings or answers. */
+/** Old messages are no news: they fill the inbox, and nothing rings or answers. Who is still waiting is news. */
 export async function receberHistorico(
   conexao: ConexaoWhatsapp,
   { conversas, contatos, mensagens }: LoteDoHistorico,
@@ -99,9 +103,10 @@ export async function receberHistorico(
   let entraram = 0;
   let inicio = performance.now();
   for (const [chave, dela] of Map.groupBy(mensagens, ({ key }) => telefoneDoJid(key.remoteJid))) {
+    const esperando = chave ? quemEspera(dela, naoLidas.get(chave) ?? 0, conexao.agora()) : [];
     // The newest comes first, and what changes a message must follow it.
     for (const crua of dela.reverse()) {
-      const conversa = arquivarAntiga(conexao, crua);
+      const conversa = esperando.includes(crua) ? receber(conexao, crua) : arquivarAntiga(conexao, crua);
       if (!conversa) continue;
       entraram += 1;
       tocadas.add(conversa.telefone);
@@ -116,6 +121,15 @@ export async function receberHistorico(
   const contagem = { mensagens: entraram, conversas: tocadas.size };
   if (entraram > 0) avisar(conexao, { tipo: 'historico', ...contagem });
   return contagem;
+}
+
+/** The unread messages of the last minutes, the newest first like `dela`: the customer wrote while the shop paired. */
+function quemEspera(dela: readonly MensagemCrua[], naoLidas: number, agora: number): MensagemCrua[] {
+  const daLoja = dela.findIndex(({ key }) => key.fromMe === true);
+  const semResposta = daLoja < 0 ? dela : dela.slice(0, daLoja);
+  return semResposta
+    .slice(0, Math.max(naoLidas, 0))
+    .filter(({ messageTimestamp }) => paraMilissegundos(messageTimestamp) > agora - AINDA_E_NOVIDADE_MS);
 }
 
 function arquivarAntiga(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {

@@ -89,6 +89,7 @@ export function prepararEscuta(baileys: Baileys): Escuta {
       });
 
       const pacotes = new WeakMap<object, BinaryNode>();
+      umaPorVez(socket);
       socket.ws.prependListener('CB:message', (pacote: BinaryNode) => {
         for (const { content } of baileys.getBinaryNodeChildren(pacote, 'enc')) {
           if (typeof content === 'object') pacotes.set(content, pacote);
@@ -104,6 +105,22 @@ export function prepararEscuta(baileys: Baileys): Escuta {
       };
     },
   };
+}
+
+/**
+ * The library opens one message after the other, but looks up each sender first, which takes longer for a new one:
+ * of several that somebody sends at once, the last could be opened before the first.
+ */
+function umaPorVez({ ws }: WASocket): void {
+  const daBiblioteca = ws.listeners('CB:message');
+  ws.removeAllListeners('CB:message');
+  let vez = Promise.resolve();
+  ws.on('CB:message', (pacote: BinaryNode) => {
+    const tratarTodos = async () => {
+      for (const tratar of daBiblioteca) await tratar(pacote);
+    };
+    vez = vez.then(tratarTodos).catch(() => {});
+  });
 }
 
 /** The message as the library is about to make it, from its address label and its opened content. */
