@@ -46,6 +46,7 @@ test('who asks for the menu gets the poster; a supplier’s table reaches the pu
   const { grupos, precos } = fabricante.compras;
   const joao = whatsapp.cliente('João do Atacado');
   const grupo = whatsapp.grupo('Atacado da Serra', [joao]);
+  grupo.temporaria = true;
   whatsapp.cortar();
   const oferecido = await esperar(() => grupos[0], { que: 'the group among those to mark' });
   assert.equal(oferecido.nome, 'Atacado da Serra');

@@ -17,7 +17,7 @@ export async function parear(
   const whatsapp = await abrirWhatsapp();
   t.after(() => whatsapp.fechar());
   const montada = await montarLoja(t, whatsapp.terceiro, ...terceiros);
-  await whatsapp.cliente('Seu Raimundo').escrever('Obrigado!');
+  await whatsapp.cliente('Seu Raimundo').escrever('Obrigado!', { quando: Date.now() - 3_600_000 });
   deixarAjustes(montada.computador.pasta, ajustes);
   const programa = montada.abrir();
   return { ...montada, whatsapp, programa, aba: await lerOCodigo(montada.computador, whatsapp) };

@@ -52,6 +52,9 @@ test('what a customer sends opens, also when it travels in an envelope or has le
   const lista = await ana.mandarDocumento(JPEG, { nome: 'lista.pdf', legenda: 'o que falta' });
   await esperarIgual(() => textos()?.toSorted(), ['desse', '📎 lista.pdf — o que falta']);
 
+  await ana.escrever('esta', { citando: lista });
+  await esperarIgual(() => conexao.conversa(ANA)?.mensagens.at(-1)?.citacao?.texto, '📎 lista.pdf');
+
   whatsapp.vencerArquivos();
   for (const [id, mime, nome] of [
     [foto, 'image/jpeg', ''],

@@ -1,7 +1,7 @@
 /** Somebody with a phone who talks with the shop. */
 import { encodeBigEndian, type proto } from 'baileys';
 import type { Aparelho } from './aparelho.ts';
-import { apagamento, deArquivo, deTexto } from './conteudos.ts';
+import { apagamento, deArquivo, deTexto, queSome } from './conteudos.ts';
 import { Conversa, type Envio, novoId, type Situacao } from './conversa.ts';
 import type { Correio } from './correio.ts';
 import { no, segundos } from './nos.ts';
@@ -29,6 +29,8 @@ export interface Grupo {
   participantes: readonly Cliente[];
   /** Milliseconds since the epoch. */
   desde: number;
+  /** What is written there disappears after a while, as its administrator has chosen. */
+  temporaria: boolean;
 }
 
 const PUBLICACOES = 'status@broadcast';
@@ -86,7 +88,8 @@ export class Cliente extends Conversa {
   tirarPublicacao = (id: string) =>
     this.#publicar(apagamento({ remoteJid: PUBLICACOES, fromMe: true, id, participant: this.endereco }));
 
-  escreverNoGrupo = ({ id }: Grupo, texto: string) => this.#emPublico(id, { conversation: texto });
+  escreverNoGrupo = ({ id, temporaria }: Grupo, conversation: string) =>
+    this.#emPublico(id, temporaria ? queSome({ conversation }) : { conversation });
 
   override confirmada(ids: readonly string[], situacao: Situacao): void {
     super.confirmada(ids, situacao);

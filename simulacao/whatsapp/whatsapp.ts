@@ -108,7 +108,7 @@ export async function abrirWhatsapp({
     },
     grupo: (nomeDele, participantes) => {
       const id = `1203630000000${1000 + correio.grupos.length}@g.us`;
-      const grupo = { id, nome: nomeDele, participantes, desde: Date.now() };
+      const grupo = { id, nome: nomeDele, participantes, desde: Date.now(), temporaria: false };
       correio.grupos.push(grupo);
       return grupo;
     },

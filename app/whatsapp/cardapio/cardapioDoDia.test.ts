@@ -185,6 +185,24 @@ test('after a power cut in the middle only the others get it, and who asked to s
   assert.deepEqual(enviadas, [ANA, '5511988884444'], 'whether Bia got hers nobody knows');
 });
 
+test('who left the menu comes back by her own word, and the last word counts', async (t) => {
+  const clientes = [ANA, BIA, CAIO].map((telefone) => ({ telefone }));
+  const { cuidar, ligar, escrever, linha, enviadas } = await abrirLoja(t, { clientes });
+  escrever(ANA, 'sair');
+  escrever(BIA, 'não quero');
+  escrever(CAIO, 'Voltar');
+  escrever(CAIO, 'Parar');
+  escrever(ANA, 'Quero receber o cardápio');
+  escrever(BIA, 'voltar.');
+  await cuidar('whatsapp');
+  assert.deepEqual(enviadas, [ANA, BIA]);
+
+  linha.caixa = new CaixaDeEntrada({});
+  escrever(CAIO, 'voltar');
+  await ligar().cuidar('whatsapp');
+  assert.deepEqual(enviadas, [ANA, BIA, CAIO]);
+});
+
 test('what goes wrong on the way is counted, may go later, and is never a success', async (t) => {
   const clientes = [ANA, BIA, CAIO].map((telefone) => ({ telefone }));
   const { cuidar, linha, recados, enviadas, pedidos } = await abrirLoja(t, { clientes });

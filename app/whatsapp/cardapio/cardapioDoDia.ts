@@ -7,7 +7,7 @@ import { pedirOCardapio } from '../pedido/cardapio.ts';
 import { type Andamento, disparar, type LinhaDoDisparo } from './disparo.ts';
 import { abrirLembrancaDoDisparo } from './lembrancaDoDisparo.ts';
 import { type MenuPublicado, porNaVitrine } from './naVitrine.ts';
-import { ehParada } from './quemRecebe.ts';
+import { querParar } from './quemRecebe.ts';
 
 export type Destino = 'vitrine' | 'esconder' | 'whatsapp';
 
@@ -57,8 +57,9 @@ export function criarCardapioDoDia(opcoes: Opcoes) {
 
   // Who asks to be left alone is remembered longer than the chat.
   whatsapp?.aoMudar((evento) => {
-    if (evento.tipo !== 'mensagem' || evento.mensagem.minha || !ehParada(evento.mensagem.texto)) return;
-    lembranca.parou(evento.conversa.telefone);
+    if (evento.tipo !== 'mensagem' || evento.mensagem.minha) return;
+    const parou = querParar(evento.mensagem.texto);
+    if (parou !== null) lembranca.parou(evento.conversa.telefone, parou);
   });
 
   async function publicar(): Promise<Recado> {

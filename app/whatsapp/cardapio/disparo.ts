@@ -4,7 +4,7 @@ import type { ConexaoWhatsapp } from '../conexao.ts';
 import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
 import type { TodaysMenu } from '../pedido/tipos.ts';
 import type { LembrancaDoDisparo } from './lembrancaDoDisparo.ts';
-import { ehParada, pessoaDe, quemRecebe } from './quemRecebe.ts';
+import { pessoaDe, quemRecebe, ultimaVontade } from './quemRecebe.ts';
 
 /** The shop's WhatsApp, as far as the menu's way to the customers needs it. */
 export type LinhaDoDisparo = Pick<ConexaoWhatsapp, 'vivo' | 'enviar'> & {
@@ -53,14 +53,20 @@ export async function disparar(
   if (agenda.clientes.length === 0) return { ok: false, erro: 'a sua agenda de clientes está vazia' };
 
   const { caixa } = linha;
-  for (const { telefone, mensagens } of caixa.lista()) {
-    if (mensagens.some((mensagem) => !mensagem.minha && ehParada(mensagem.texto))) lembranca.parou(telefone);
+  // Who stood behind a hidden address then may be known by phone now.
+  const pessoaDeAgora = (telefone: string) => pessoaDe(caixa.chaveDaConversa(telefone) ?? telefone);
+  for (const conversa of caixa.lista()) {
+    const parou = ultimaVontade(conversa);
+    if (parou) lembranca.parou(conversa.telefone, true);
+    if (parou !== false) continue;
+    for (const um of lembranca.pararam()) {
+      if (pessoaDeAgora(um) === pessoaDe(conversa.telefone)) lembranca.parou(um, false);
+    }
   }
   const escolher = (contatos: readonly unknown[]) =>
     quemRecebe(contatos, {
       jaRecebeu: lembranca.jaRecebeu(),
-      // Who stood behind a hidden address then may be known by phone now.
-      pararam: new Set([...lembranca.pararam()].map((um) => pessoaDe(caixa.chaveDaConversa(um) ?? um))),
+      pararam: new Set([...lembranca.pararam()].map(pessoaDeAgora)),
       conversa: (telefone) => caixa.conversa(telefone),
     });
   const destinatarios = escolher(agenda.clientes);

@@ -8,7 +8,7 @@ import { pessoaDe } from './quemRecebe.ts';
 export type LembrancaDoDisparo = ReturnType<typeof abrirLembrancaDoDisparo>;
 
 /**
- * Who got today's menu, and who never wants it again. Each change is on disk at once: a number that writes twice to
+ * Who got today's menu, and who wants it no more. Each change is on disk at once: a number that writes twice to
  * hundreds of people gets banned. Throws while the file is there and cannot be read, which is not "nobody yet".
  */
 export function abrirLembrancaDoDisparo(dirDados: string, agora: () => number) {
@@ -48,7 +48,7 @@ export function abrirLembrancaDoDisparo(dirDados: string, agora: () => number) {
     pararam: (): ReadonlySet<string> => deHoje().pararam,
     recebeu: (telefone: string) => mudar('telefones', telefone, true),
     naoRecebeu: (telefone: string) => mudar('telefones', telefone, false),
-    parou: (telefone: string) => mudar('pararam', telefone, true),
+    parou: (telefone: string, parou: boolean) => mudar('pararam', telefone, parou),
   };
 }
 

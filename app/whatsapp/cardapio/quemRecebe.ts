@@ -11,6 +11,8 @@ export const MAXIMO_POR_DISPARO = 300;
 const PARA_SEMPRE = ['parar', 'pare', 'sair', 'descadastrar', 'stop'];
 /** These also answer other questions, and hold as long as the conversation keeps them. */
 const POR_ENQUANTO = ['cancelar', 'nao quero'];
+/** "Sair" may have been said to the robot, and only she can take it back: "voltar", "quero receber o cardápio". */
+const DE_VOLTA = /^(?:quero )?(?:voltar|(?:voltar a )?receber(?: o cardapio)?)$/;
 
 export interface Recipient {
   /** The person's key. */
@@ -49,12 +51,27 @@ export function quemRecebe(
 export const pessoaDe = (telefone: string): string =>
   (comDdi(telefone) ?? telefone).replace(/^(55\d\d)9([6-9]\d{7})$/, '$1$2');
 
-/** The whole message is one of these words: who writes "não quero cebola" is ordering. */
-export const ehParada = (texto: string): boolean => PARA_SEMPRE.includes(palavraDe(texto));
+/**
+ * Whether somebody who writes this gets the menu no more (true) or again (false); null for all other messages. It must
+ * be the whole message: who writes "não quero cebola" is ordering.
+ */
+export function querParar(texto: string): boolean | null {
+  const palavra = palavraDe(texto);
+  if (PARA_SEMPRE.includes(palavra)) return true;
+  return DE_VOLTA.test(palavra) ? false : null;
+}
 
-export const pediuParaParar = (conversa: Conversation | null): boolean =>
-  conversa?.mensagens.some(
-    ({ minha, texto }) => !minha && (ehParada(texto) || POR_ENQUANTO.includes(palavraDe(texto))),
-  ) ?? false;
+/** What a customer last said of it. */
+export const ultimaVontade = (
+  conversa: Pick<Conversation, 'mensagens'> | null,
+  vontadeDe: (texto: string) => boolean | null = querParar,
+): boolean | null =>
+  conversa?.mensagens.reduce<boolean | null>(
+    (antes, { minha, texto }) => (minha ? antes : (vontadeDe(texto) ?? antes)),
+    null,
+  ) ?? null;
+
+const pediuParaParar = (conversa: Conversation | null): boolean =>
+  ultimaVontade(conversa, (texto) => POR_ENQUANTO.includes(palavraDe(texto)) || querParar(texto)) ?? false;
 
 const palavraDe = (texto: string): string => semAcentos(texto).trim().replace(/\.$/, '');

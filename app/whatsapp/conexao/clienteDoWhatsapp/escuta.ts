@@ -3,6 +3,7 @@ import type {
   BaileysEventMap,
   BinaryNode,
   Contact,
+  proto,
   SignalKeyStoreWithTransaction,
   SocketConfig,
   WAMessage,
@@ -196,12 +197,17 @@ const contatoDe = ({ id, lid, phoneNumber, name, verifiedName, notify }: Partial
 });
 
 /**
- * Chats with disappearing messages, and documents with a caption, arrive one or more levels down. The phone behind a
+ * Chats with disappearing messages, and documents with a caption, arrive one or more levels down, and so do the
+ * messages that they answer. The phone behind a
  * hidden address is handed over only when it is the customer's.
  */
 function semEnvelope({ normalizeMessageContent: abrir }: Baileys, crua: WAMessage): MensagemCrua {
   const { remoteJidAlt, fromMe } = crua.key;
   const message = abrir(crua.message);
+  for (const parte of Object.values(message ?? {}) as ({ contextInfo?: proto.IContextInfo } | null)[]) {
+    const citacao = parte?.contextInfo;
+    if (citacao?.quotedMessage) citacao.quotedMessage = abrir(citacao.quotedMessage) ?? null;
+  }
   const protocolo = message?.protocolMessage;
   return {
     ...crua,
