@@ -1,4 +1,5 @@
 import { somarAoCarrinho, textoDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
+import { MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
 import { fechamentoNovo } from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine } from '../pedido/tipos.ts';
 import { textoDaDuvida } from '../produtos/pedidoPorNome.ts';
@@ -11,6 +12,7 @@ export const pedidoNovo = (agora: number, carrinho: readonly CartLine[] = []): P
   desde: agora,
   carrinho,
   entrou: [],
+  cortados: [],
   duvidas: [],
   duvidasGuardadas: [],
   perguntando: null,
@@ -26,10 +28,17 @@ export function abrirPedido({ estado, agora }: Vez): PedidoAberto {
 
 /** Whoever adds a product is not answering the question of a closing any longer; her answers stay. */
 export function porNoCarrinho(pedido: PedidoAberto, linhas: readonly CartLine[]): void {
+  const pedidas = [...pedido.carrinho, ...linhas];
   pedido.carrinho = somarAoCarrinho(pedido.carrinho, linhas);
+  pedido.cortados = pedido.carrinho
+    .filter((linha) => unidades(pedidas.filter((uma) => mesmaLinha(uma, linha))) > linha.quantidade)
+    .map(({ nome }) => nome);
   pedido.entrou = linhas;
   pedido.perguntando = null;
 }
+
+const unidades = (linhas: readonly CartLine[]): number =>
+  linhas.reduce((total, { quantidade }) => total + quantidade, 0);
 
 export const mesmaLinha = (a: CartLine, b: CartLine): boolean =>
   a.produto === b.produto && a.numero === b.numero;
@@ -44,7 +53,14 @@ export const respostaDoPedido = (...partes: readonly string[]): ReplyPlan & { ac
 export function mostrarOCarrinho(vez: Vez, pedido: PedidoAberto, antes = ''): ReplyPlan & { acao: 'pedido' } {
   const [duvida] = pedido.duvidas;
   const convite = pedido.carrinho.length > 0 ? conviteParaFechar(vez) : '';
-  return respostaDoPedido(antes, textoDoCarrinho(pedido.carrinho), duvida ? textoDaDuvida(duvida) : convite);
+  const cortados = pedido.cortados.map((nome) => `*${nome}*`).join(', ');
+  pedido.cortados = [];
+  return respostaDoPedido(
+    antes,
+    cortados && `Por aqui eu anoto até ${MAXIMO_POR_ITEM} de cada: deixei ${MAXIMO_POR_ITEM} de ${cortados}.`,
+    textoDoCarrinho(pedido.carrinho),
+    duvida ? textoDaDuvida(duvida) : convite,
+  );
 }
 
 /** The last order, while more can still be added to it. */

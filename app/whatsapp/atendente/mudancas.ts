@@ -44,10 +44,11 @@ function trocar(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
   if (!produto || mais || produto.nome === linha.nome) return null;
 
   const { id, nome, preco } = produto;
-  const quantas = Math.min(MAXIMO_POR_ITEM, contada ? quantidade : linha.quantidade);
+  const pedidas = contada ? quantidade : linha.quantidade;
+  const quantas = Math.min(MAXIMO_POR_ITEM, pedidas);
   return () => {
     pedido.carrinho = pedido.carrinho.filter((outra) => outra !== linha);
-    porNoCarrinho(pedido, [{ produto: id, nome, preco, quantidade: quantas }]);
+    porNoCarrinho(pedido, [{ produto: id, nome, preco, quantidade: pedidas }]);
     vez.estado.mostrados.produtos = [{ produto: id, nome, preco, esgotado: false }];
     return mostrarOCarrinho(vez, pedido, `Troquei *${linha.nome}* por *${quantas}x ${nome}*.`);
   };

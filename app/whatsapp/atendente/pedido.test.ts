@@ -61,6 +61,26 @@ test('what she did not choose stays out of the order, and she is told', () =>
     `,
   ));
 
+test('more of one thing than the chat takes is never cut down in silence', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 50 coxinha
+    Quantidade grande demais para anotar por aqui: coxinha.
+    > 15 coxinha
+    > mais 10 coxinha
+    Por aqui eu anoto até 20 de cada: deixei 20 de *Coxinha*.
+    • 20x Coxinha
+    > mais 1 pão de queijo
+    (não diz deixei 20)
+    > troca o pão de queijo por 30 coca lata
+    deixei 20 de *Coca-Cola Lata 350ml*
+    > limpar
+    > 12 coxinha e mais 12 coxinha
+    deixei 20 de *Coxinha*
+    `,
+  ));
+
 test('what does not enter is told, and nothing else is put in its place', () =>
   conversar(
     MERCADINHO,

@@ -18,7 +18,8 @@ export function abrirPeloNome(vez: Vez, mensagem: MensagemRecebida): ReplyPlan |
   if (!vez.pedidos) return responderPedidoComoPergunta(vez, mensagem);
   const lido = lerPeloNome(vez, texto);
   // A quantity is the sign of an order: "quero 2 palitinho", and not "quero uma informação".
-  const ehPedido = entendeuAlgo(lido, { paraAbrir: true }) || lido.naoAcheiContado.length > 0;
+  const contados = [...lido.naoAcheiContado, ...lido.demais];
+  const ehPedido = entendeuAlgo(lido, { paraAbrir: true }) || contados.length > 0;
   return ehPedido ? somarPeloNome(vez, abrirPedido(vez), lido) : null;
 }
 

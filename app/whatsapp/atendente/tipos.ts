@@ -117,6 +117,8 @@ export interface PedidoAberto {
   carrinho: readonly CartLine[];
   /** What the last message put in, which "deixa" takes back. */
   entrou: readonly CartLine[];
+  /** Names of what she asked more of than one item may have; told with the next look at the cart. */
+  cortados: readonly string[];
   /** Which one of several products; the first one has been asked. */
   duvidas: readonly DuvidaAberta[];
   /** Set aside while the customer spoke of something else; they are asked again. */

@@ -202,7 +202,7 @@ function acharItem({ termo, quantidade }: PecaLida, { procurar, procurarPorQuilo
 function somar(itens: ProdutoPedido[], produto: BotCatalogItem, quantidade: number, mais = false): void {
   const linha = itens.find((item) => item.produto === produto.id);
   if (!linha) itens.push({ ...paraOferta(produto), quantidade });
-  else if (mais) linha.quantidade = Math.min(MAXIMO_POR_ITEM, linha.quantidade + quantidade);
+  else if (mais) linha.quantidade += quantidade;
   else linha.quantidade = Math.max(linha.quantidade, quantidade);
 }
 
