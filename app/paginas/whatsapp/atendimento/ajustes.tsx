@@ -112,6 +112,12 @@ export function Ajustes({ registro, aoSalvar }: Props) {
       </form>
       <aside>
         <h2>Como o cliente vai ver</h2>
+        {registro.gemini?.configurada && (
+          <p class="nota">
+            Com a IA ligada, quem puxa conversa recebe uma resposta escrita por ela. Este menu vai quando a IA
+            demora ou quando o cliente manda um número.
+          </p>
+        )}
         <Previa texto={mudou ? textoDoMenu(menu, { ...escrito, nomeDaLoja: '' }) : registro.previa} />
         {menu.some(({ tipo }) => tipo === 'pedido') && (
           <p class="nota">Nos dias sem cardápio, a opção de fazer um pedido não aparece.</p>
