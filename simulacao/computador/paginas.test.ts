@@ -4,8 +4,9 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
+import { PNG } from 'pngjs';
 import { ligarComputador } from './computador.ts';
-import { esperar, esperarPagina } from './esperar.ts';
+import { esperar, esperarIgual, esperarPagina } from './esperar.ts';
 import { anotado, diario, escreverPrograma } from './programaDeProva.ts';
 import type { Computador } from './tipos.ts';
 
@@ -380,4 +381,40 @@ test('whoever begins to look at a page that is gone sees nothing, and the comput
   computador.olhar(vista, () => {});
   // What fails unheard ends the whole process a moment later.
   await esperarPagina(computador, /pode/).then((outra) => outra.title());
+});
+
+test('a transparent window stays transparent for whoever goes on looking at it', async () => {
+  const pasta = escreverPrograma(
+    'bolha',
+    async ({ app, BrowserWindow }, { anotar, arquivo }) => {
+      await app.whenReady();
+      const janela = new BrowserWindow({ width: 40, height: 40, frame: false, transparent: true });
+      await janela.loadFile(arquivo('bolha.html'));
+      anotar('pronta');
+    },
+    {
+      'bolha.html': '<body style="margin: 0"><p style="margin: 0; width: 9px; height: 9px">',
+    },
+  );
+  await anotado(computador.abrirPrograma(pasta), 'pronta');
+  const janela = computador.area().janelas.find(({ transparente }) => transparente);
+  const vista = janela?.vistas[0]?.id ?? 0;
+  const pagina = computador.pagina(vista);
+  let visto: PNG | undefined;
+  const ponto = (x: number) => visto && [...visto.data.subarray(x * 4, x * 4 + 4)];
+
+  const pararDeOlhar = computador.olhar(vista, () => {});
+  computador.olhar(vista, (quadro) => {
+    visto = PNG.sync.read(quadro);
+  });
+  await esperarIgual(() => ponto(20), [0, 0, 0, 0]);
+  pararDeOlhar();
+  await pagina.addStyleTag({ content: 'p { background: #f00 }' });
+  await esperarIgual(
+    () => [ponto(4), ponto(20)],
+    [
+      [255, 0, 0, 255],
+      [0, 0, 0, 0],
+    ],
+  );
 });

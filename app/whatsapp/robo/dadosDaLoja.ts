@@ -36,7 +36,7 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
         atendente.configurar({ temPdv: ligacao !== null, cardapio: cardapio?.pratos ?? [] });
       }
       if (cardapio) cardapioDe = hoje;
-      return cardapio !== null || ligacao === null;
+      return cardapio !== null;
     },
     async () => {
       const daqui = loja;

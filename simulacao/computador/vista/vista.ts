@@ -246,23 +246,21 @@ export class VistaViva {
   /** Pictures of the page whenever it changes, until the answered function is called. */
   transmitir(transparente: boolean, aoQuadro: (quadro: Buffer) => void): () => void {
     let parada = false;
-    let sessao: CDPSession | undefined;
+    let olhando: CDPSession | undefined;
     const comecar = async () => {
       const { pagina } = await this.#aberta;
       // A line of its own: each viewer gets a first picture at once, also of a page that does not move.
       const linha = await abrirLinha(pagina);
-      sessao = linha;
+      olhando = linha;
       if (parada) return linha.detach();
       linha.on('Page.screencastFrame', ({ data, sessionId }) => {
         if (!parada) aoQuadro(Buffer.from(data, 'base64'));
         linha.send('Page.screencastFrameAck', { sessionId }).catch(() => {});
       });
       if (transparente) {
-        const semFundo = () =>
-          linha.send('Emulation.setDefaultBackgroundColorOverride', { color: { r: 0, g: 0, b: 0, a: 0 } });
         // A new document forgets it.
-        linha.on('Page.frameNavigated', semFundo);
-        await Promise.all([linha.send('Page.enable'), semFundo()]);
+        linha.on('Page.frameNavigated', () => this.#tirarOFundo());
+        await Promise.all([linha.send('Page.enable'), this.#tirarOFundo()]);
       }
       await linha.send('Page.startScreencast', { format: transparente ? 'png' : 'jpeg', quality: 80 });
     };
@@ -270,8 +268,16 @@ export class VistaViva {
     comecar().catch(() => {});
     return () => {
       parada = true;
-      sessao?.detach().catch(() => {});
+      // Whoever leaves brings the background back for all who go on looking.
+      const saiu = olhando?.detach() ?? Promise.resolve();
+      saiu.then(() => (transparente ? this.#tirarOFundo() : undefined)).catch(() => {});
     };
+  }
+
+  async #tirarOFundo(): Promise<void> {
+    const { sessao } = await this.#aberta;
+    const color = { r: 0, g: 0, b: 0, a: 0 };
+    await sessao.send('Emulation.setDefaultBackgroundColorOverride', { color }).catch(() => {});
   }
 
   async fotografar(recorte: Electron.Rectangle | null): Promise<string> {
