@@ -62,12 +62,14 @@ export const chaveDeSom = (palavra: string): string =>
     .replace(/[aeiouy]/g, '')
     .replace(/(.)\1+/g, '$1');
 
-export function soaParecido(falada: string, doCadastro: string): boolean {
+export const soaParecido = (falada: string, doCadastro: string): boolean =>
+  soaComo(falada, chaveDeSom(falada), doCadastro, chaveDeSom(doCadastro));
+
+function soaComo(falada: string, a: string, doCadastro: string, b: string): boolean {
   if (parecido(falada, doCadastro)) return true;
   // A little word stuck to it: "dialho".
   const sobra = falada.length - doCadastro.length;
   if (doCadastro.length >= 4 && sobra <= 2 && falada.endsWith(doCadastro)) return true;
-  const [a, b] = [chaveDeSom(falada), chaveDeSom(doCadastro)];
   return b.length >= 2 && (a === b || (a.length >= 3 && b.length >= 3 && aUmaLetra(a, b)));
 }
 
@@ -127,20 +129,26 @@ export function marcaDoNome(nome: string): string {
   return palavrasDe(simples).find(podeSerMarca) ?? simples;
 }
 
+/** A stranger's talk is compared with every brand of the shop. */
+const marcasComChave = lidoUmaVez((catalogo) =>
+  [...palavrasDeMarca(catalogo)].map((marca) => ({ marca, chave: chaveDeSom(marca) })),
+);
+
 /** Guesses the brands behind unknown words. Whoever sells by it asks first; between two brands nobody chooses. */
 export function corrigirPeloSom(
   t: string,
   catalogo: readonly { nome: string }[],
 ): { texto: string; corrigiu: string[] } {
   const doCadastro = palavrasDoCadastro(catalogo);
-  const marcas = [...palavrasDeMarca(catalogo)];
+  const marcas = marcasComChave(catalogo);
   const corrigiu = new Set<string>();
   const palavras = palavrasDe(t).map((palavra) => {
     if (ehDaFrase(palavra) || ehDoCadastro(palavra, doCadastro)) return palavra;
-    const [marca, outra] = marcas.filter((uma) => soaParecido(palavra, uma));
-    if (!marca || outra) return palavra;
-    corrigiu.add(marca);
-    return marca;
+    const chaveDita = chaveDeSom(palavra);
+    const [achada, outra] = marcas.filter(({ marca, chave }) => soaComo(palavra, chaveDita, marca, chave));
+    if (!achada || outra) return palavra;
+    corrigiu.add(achada.marca);
+    return achada.marca;
   });
   return { texto: palavras.join(' '), corrigiu: [...corrigiu] };
 }
