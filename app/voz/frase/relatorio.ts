@@ -13,6 +13,7 @@ const FALA_DE_RELATORIO = new RegExp(
     '\\b(?:relatorio|resumo|vendas|vendi|vendeu|vendemos|faturamento|faturei|faturou|movimento|ticket)\\b',
     '\\b(?:mais vendid[oa]s?|mais saiu|mais sai|saiu mais|sai mais|que mais vende|formas? de pagamento)\\b',
     `\\bquanto ${ANTES}(?:fiz|fez|deu|entrou|ganhei)\\b`,
+    '\\bquanto foi\\b.* (?:hoje|ontem|semana|mes)\\b',
   ].join('|'),
 );
 

@@ -17,6 +17,11 @@ test('what is asked of the shop, and what is said to sell', () => {
     'quanto tá a conta?': null,
     'quanto deve dar dois açaí?': null,
     'quanto deve?': 'devedores',
+    'a Maria tá devendo alguma coisa?': 'fiado maria',
+    'quanto o Zé tem de fiado': 'fiado ze',
+    'quanto tem de fiado no total': 'devedores',
+    'tem alguém devendo?': 'devedores',
+    'quanto tem nas mesas': 'comandas',
     'quem está devendo?': 'devedores',
     'quanto tenho a receber no fiado?': 'devedores',
 

@@ -41,7 +41,7 @@ export function perguntaDaLoja(frase: string): ShopQuestion | null {
     (perguntaDasComandas(t) ? { tipo: 'comandas' } : null) ??
     deUmaComanda(t) ??
     (perguntaQuemDeve(t) ? { tipo: 'devedores' } : null) ??
-    doFiado(t) ??
+    doFiado(t, frase) ??
     (perguntaOQueAcaba(t) ? { tipo: 'acabando' } : null)
   );
 }
@@ -117,7 +117,7 @@ function comandaDita(t: string): { termo: string; certa: boolean } | null {
   return { termo: String(inteiro), certa: true };
 }
 
-const QUEM_DEVE = /\bquem\b.* (?:deve|pendur)|\bdevedor(?:es)?\b|\bfiados? (?:total|geral)\b/;
+const QUEM_DEVE = /\b(?:quem|alguem)\b.* (?:deve|pendur)|\bdevedor(?:es)?\b|\bfiados? (?:total|geral)\b/;
 const A_RECEBER = frases('fiado, tenho, tem, falta');
 
 const perguntaQuemDeve = (t: string): boolean =>
@@ -125,7 +125,7 @@ const perguntaQuemDeve = (t: string): boolean =>
 
 /** "Quanto deve dar dois açaí?" is nobody's debt. */
 const DEVE =
-  /\b(?:deve(?! (?:dar|ter|ser|estar|custar|sair|ficar)\b)|devendo|devem)\b|\b(?:divida|fiado|conta|pendura[a-z]*) d[aeo]\b/;
+  /\b(?:deve(?! (?:dar|ter|ser|estar|custar|sair|ficar)\b)|devendo|devem)\b|\b(?:divida|fiado|conta|pendura[a-z]*) d[aeo]\b|\b(?:de|no|em) fiado\b/;
 const QUANTO_OU_QUAL = frases('quanto, qto, qual');
 const MESA = frases('mesa, comanda');
 /** What people say around a customer's name. */
@@ -133,11 +133,13 @@ const NAO_E_NOME = frases(`
   quanto, qto, qual, quais, e, o, a, os, as, do, da, de, dos, das, me, fala, diz, diga, ai, ainda, total, deve, devendo,
   devem, esta, ta, ficou, fica, divida, fiado, conta, pendura, pendurou, pendurado, no, na, pra, para, mim, loja,
   cliente, senhor, senhora, seu, dona, dono, que, tem, hoje, agora, ate, ve, veja, olha, olhe, sabe, saber, confere,
-  confira, checa, procura, mano, cara, tipo, assim, velho, ne, oh, ei, pro, ativa, ativas, aberta, abertas
+  confira, checa, procura, mano, cara, tipo, assim, velho, ne, oh, ei, pro, ativa, ativas, aberta, abertas,
+  alguma, coisa, nada
 `);
 
-function doFiado(t: string): ShopQuestion | null {
-  if (!DEVE.test(t) || !QUANTO_OU_QUAL.estaEm(t) || MESA.estaEm(t)) return null;
+function doFiado(t: string, frase: string): ShopQuestion | null {
+  const pergunta = QUANTO_OU_QUAL.estaEm(t) || /\bdevendo\b.*\?\s*$/.test(frase);
+  if (!DEVE.test(t) || !pergunta || MESA.estaEm(t)) return null;
   const nome = NAO_E_NOME.tirar(t)
     .split(' ')
     .filter((palavra) => !/^\d*$/.test(palavra))
