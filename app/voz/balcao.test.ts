@@ -106,6 +106,7 @@ for (const [assunto, frases] of Object.entries({
     'no débito por favor': 'pagar Débito',
     'metade no pix e paga o resto em dinheiro': 'pagar na tela',
     'um kibe e fecha no pix': '1 KIBE',
+    'um kibe e passa mais dois x-tudo': '1 KIBE, 2 X-TUDO',
   },
 })) {
   test(`at the counter: ${assunto}`, () => {

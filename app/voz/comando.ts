@@ -12,7 +12,7 @@ import { aAbaDaFrase, aTelaDaFrase, pedeATela } from './frase/telas.ts';
 import { aVendaDaFrase, comecaComPedido } from './frase/venda.ts';
 import { valorFalado } from './numeros.ts';
 import { corrigirPeloSom } from './sons.ts';
-import type { AbrirCaixa, TillProduct, VoiceCommand } from './tipos.ts';
+import type { AbrirCaixa, Pagamento, TillProduct, VoiceCommand } from './tipos.ts';
 
 interface NoCaixa {
   /** Empty while the till's page is not there: what needs no product still works. */
@@ -102,15 +102,19 @@ function oAbrirDaFrase(t: string, texto: string): AbrirCaixa | null {
   return { tipo: 'abrirCaixa', valor, ...(valor === null && { naoEntendiOValor: dito }) };
 }
 
-const VENDE_E_COBRA =
-  /^(.+?) e (?:(?:ja|pode|depois|ai) )*(?:fecha|fechar|passa|passar|paga|pagar|cobra|cobrar|finaliza|finalizar)\b/;
+const VENDE_E_COBRA = /^(.+?) e (?:(?:ja|pode|depois|ai) )*((?:fecha|passa|paga|cobra|finaliza)r?\b.*)$/;
 
 /** "Uma coca e fecha no PIX": what is paid for before it stands in the cart goes home for nothing. */
 function aVendaAntesDePagar(t: string, catalogo: readonly TillProduct[]): VoiceCommand | null {
-  const [, pedido] = VENDE_E_COBRA.exec(t) ?? [];
-  return pedido && (dizQuantidade(pedido) || comecaComPedido(pedido))
-    ? aVendaDaFrase(pedido, pedido, catalogo)
-    : null;
+  const [, pedido = '', cobranca = ''] = VENDE_E_COBRA.exec(t) ?? [];
+  const forma = oPagamentoDaFrase(cobranca, cobranca)?.forma;
+  // "E passa mais duas" goes on ordering.
+  if (!forma && !querFecharAVenda(cobranca)) return null;
+  const venda =
+    dizQuantidade(pedido) || comecaComPedido(pedido) ? aVendaDaFrase(pedido, pedido, catalogo) : null;
+  const cobrar: Pagamento = { tipo: 'pagamento', ...(forma && { forma }) };
+  if (venda?.tipo === 'confirmar') return { ...venda, comando: { ...venda.comando, cobrar } };
+  return venda?.tipo === 'carrinho' ? { ...venda, cobrar } : venda;
 }
 
 const pedeRelatorio = (t: string): boolean =>

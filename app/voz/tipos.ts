@@ -40,6 +40,8 @@ export interface Carrinho {
   naoAchei: string[];
   /** To be asked once these are in the cart. */
   duvida?: Duvida;
+  /** Opened once all of it is in the cart. */
+  cobrar?: Pagamento;
 }
 
 export interface Orcamento {

@@ -97,8 +97,14 @@ test('what is said of several things is settled one by one', async () => {
     'tira a última': 'Tirei Pão na chapa do carrinho.',
     'dois queijo minas': 'Coloco 2 quilos de Queijo minas kg?',
     não: 'Tudo bem, não coloquei nada.',
+    'mais um guaraná e fecha no pix':
+      'Coloquei 1 Guaraná lata. Abri o pagamento no PIX: 22 reais. Confirme na tela.',
   });
-  deepEqual(await caixa.naVenda(), ['Pão de queijo 2 R$ 10,00', 'Café com leite 1 R$ 5,50']);
+  deepEqual(await caixa.naVenda(), [
+    'Pão de queijo 2 R$ 10,00',
+    'Café com leite 1 R$ 5,50',
+    'Guaraná lata 1 R$ 6,50',
+  ]);
 });
 
 test('the till, its reports and every screen', async () => {

@@ -68,8 +68,12 @@ async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<str
       return tirarOuTrocar(comando, mundo);
     case 'carrinho': {
       const posto = await mudarOTotal<CommandResult>(mundo, jsDoCarrinho(comando.itens));
-      if (posto?.ok && comando.duvida) mundo.perguntar(comando.duvida);
-      return postosEmTexto(comando, posto, SEM_CAIXA);
+      const texto = postosEmTexto(comando, posto, SEM_CAIXA);
+      if (!posto?.ok) return texto;
+      const { duvida, cobrar, naoAchei } = comando;
+      if (duvida) mundo.perguntar(duvida);
+      const entrouTudo = naoAchei.length === 0 && posto.naoAchei?.length === 0;
+      return cobrar && entrouTudo ? `${texto} ${await fazerEResponder(cobrar, mundo)}` : texto;
     }
     default:
       return respostaDoComando(comando);
