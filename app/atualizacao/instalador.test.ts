@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { createHash } from 'node:crypto';
-import { chmodSync, existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
@@ -60,6 +60,15 @@ test('a waiting installer runs at one start; one that changes nothing is given u
   assert.match(segunda.instalar ? '' : segunda.motivo, /já rodou uma vez/);
   assert.deepEqual(decidir(dirDados, '1.0.0'), { instalar: false, motivo: 'nada anotado' });
   assert.ok(!existsSync(caminho));
+  assert.ok(foiRecusada(dirDados, SHA));
+  assert.match(falhaParaMostrar(lerTentativa(dirDados), '1.0.0'), /^⚠️ A versão 2\.0\.0 não entrou/);
+});
+
+test('an installer that an antivirus took while it ran is not fetched and run for ever', () => {
+  const { dirDados, caminho } = comInstaladorAnotado();
+  assert.ok(decidir(dirDados, '1.0.0').instalar);
+  rmSync(caminho);
+  assert.equal(decidir(dirDados, '1.0.0').instalar, false);
   assert.ok(foiRecusada(dirDados, SHA));
   assert.match(falhaParaMostrar(lerTentativa(dirDados), '1.0.0'), /^⚠️ A versão 2\.0\.0 não entrou/);
 });

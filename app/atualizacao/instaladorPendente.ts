@@ -25,9 +25,12 @@ export const NADA_ANOTADO = 'nada anotado';
 
 const arquivoDe = (dirDados: string) => join(pastaDaAtualizacao(dirDados), 'instalador-pendente.json');
 
-/** Throws when it could not be written: an installer without a record could run for ever. */
-export const guardar = (dirDados: string, anotado: PendingInstallerRecord): void =>
+/** Throws when it could not be written: an installer without a record could run for ever. One that waited before goes. */
+export function guardar(dirDados: string, anotado: PendingInstallerRecord): void {
+  const antes = ler(dirDados)?.caminho;
   gravarInteiro(arquivoDe(dirDados), JSON.stringify(anotado));
+  if (antes && antes !== anotado.caminho) largar(antes);
+}
 
 export function ler(dirDados: string): PendingInstallerRecord | null {
   try {
@@ -44,12 +47,15 @@ export function ler(dirDados: string): PendingInstallerRecord | null {
 /** The file goes with its record. */
 export function esquecer(dirDados: string): void {
   const caminho = ler(dirDados)?.caminho;
-  for (const arquivo of [arquivoDe(dirDados), ...(caminho ? [caminho] : [])]) {
-    try {
-      rmSync(arquivo, { force: true });
-    } catch {
-      // Whoever holds it now lets go of it some day.
-    }
+  largar(arquivoDe(dirDados));
+  if (caminho) largar(caminho);
+}
+
+function largar(arquivo: string): void {
+  try {
+    rmSync(arquivo, { force: true });
+  } catch {
+    // Whoever holds it now lets go of it some day.
   }
 }
 
@@ -62,10 +68,6 @@ export function decidir(dirDados: string, versaoAtual: string): PendingInstaller
     esquecer(dirDados);
     return { instalar: false, motivo: `já está na ${versaoAtual}` };
   }
-  if (!existsSync(caminho)) {
-    esquecer(dirDados);
-    return { instalar: false, motivo: 'o instalador sumiu do disco' };
-  }
   if (tentou) {
     esquecer(dirDados);
     recusar(dirDados, sha256);
@@ -73,6 +75,10 @@ export function decidir(dirDados: string, versaoAtual: string): PendingInstaller
     // The tab bar offers it from now on: only the shopkeeper's touch runs it again.
     anotarTentativa(dirDados, { aplicou: false, versao, motivo });
     return { instalar: false, motivo };
+  }
+  if (!existsSync(caminho)) {
+    esquecer(dirDados);
+    return { instalar: false, motivo: 'o instalador sumiu do disco' };
   }
   try {
     guardar(dirDados, { ...anotado, tentou: true });

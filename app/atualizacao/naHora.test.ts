@@ -115,6 +115,11 @@ for (const [nome, caso, visto] of [
     ['barra: ', 'Não consegui falar com o servidor (confira a internet).'],
   ],
   [
+    'a newer one is here than what is published by now',
+    { publicado: carga, baixada: '1.2.0', falha: 'já está na versão mais nova' },
+    ['instalar a 1.2.0?', INSTALANDO.replace('1.1.0', '1.2.0'), 'reiniciou'],
+  ],
+  [
     'nobody answers, and one is here',
     { publicado: null, baixada: '1.1.0' },
     ['instalar a 1.1.0?', INSTALANDO, 'reiniciou'],

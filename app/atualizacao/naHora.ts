@@ -40,8 +40,8 @@ export function criarAtualizacaoNaHora(opcoes: Opcoes): () => Promise<void> {
   /** Throws the reason when there is nothing to enter. */
   async function atualizar(): Promise<void> {
     const { publicado } = await canal.lerPublicado();
-    if (!publicado || !precisaAtualizar(rodando, publicado.versao)) {
-      const pronta = procura.versaoBaixada();
+    const pronta = procura.versaoBaixada();
+    if (!publicado || !precisaAtualizar(pronta || rodando, publicado.versao)) {
       if (pronta) return entrar(pronta, () => reiniciar(pronta));
       return desistir(publicado ? JA_ESTA : SEM_SERVIDOR);
     }
@@ -49,7 +49,7 @@ export function criarAtualizacaoNaHora(opcoes: Opcoes): () => Promise<void> {
     switch (comoAtualizar(publicado, motor)) {
       case 'carga': {
         barra.avisarAndamentoDaAtualizacao(`Baixando a versão ${versao}…`);
-        const falha = procura.versaoBaixada() === versao ? '' : await procura.baixarACarga(publicado);
+        const falha = await procura.baixarACarga(publicado);
         if (procura.versaoBaixada() !== versao) {
           desistir(`O download não terminou (${falha === DISCO_CHEIO ? falha : 'confira a internet'}).`);
         }

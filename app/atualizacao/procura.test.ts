@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { test } from 'node:test';
 import { montarComputador, publicar } from './computadorDeTeste.ts';
 import { decidir, ler } from './instaladorPendente.ts';
@@ -110,6 +110,22 @@ test('an installer comes once, waits for the next start, and is not insisted on 
   await procura.procurar();
   assert.equal(ler(dirDados), null);
   assert.equal(pedidos.length, 1);
+});
+
+test('of the installers that a program open for weeks has fetched, the newest stays', async () => {
+  const { procura, novidade, daAtualizacao } = abrirPrograma();
+  for (const versao of ['2.0.0', '2.1.0']) {
+    novidade.buscar = async () => new Response(versao);
+    novidade.publicado = {
+      ...(await publicar(versao)).publicado,
+      electron: '46.0.0',
+      instalador: 'https://armazem.example/razidi/i.exe',
+      sha256_instalador: createHash('sha256').update(versao).digest('hex'),
+    };
+    await procura.procurar();
+  }
+  const instaladores = readdirSync(daAtualizacao()).filter((nome) => nome.endsWith('.exe'));
+  assert.deepEqual(instaladores, ['instalador-2.1.0.exe']);
 });
 
 test('the diary begins anew when it has grown long, and keeps the one before', async () => {
