@@ -37,6 +37,8 @@ interface Opcoes {
   parar(tv: DlnaDevice): Promise<void>;
   /** How often the television has come for the video. */
   buscas(): number;
+  /** Asks the network for it: it may be back under another address. */
+  reencontrar(): Promise<unknown>;
   aoCair(): void;
   aoVoltar(): void;
   sinal: AbortSignal;
@@ -58,9 +60,10 @@ export function vigiar(opcoes: Opcoes): void {
       agora = await opcoes.estado(tv);
     } catch {
       falhas++;
-      if (falhas < FALHAS_ATE_DESISTIR || caiu || sinal.aborted) return;
+      if (falhas % FALHAS_ATE_DESISTIR !== 0 || sinal.aborted) return;
+      if (!caiu) opcoes.aoCair();
       caiu = true;
-      opcoes.aoCair();
+      await opcoes.reencontrar();
       return;
     }
     if (sinal.aborted) return;

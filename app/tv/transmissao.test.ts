@@ -125,6 +125,17 @@ test('a television that was off shows the video again by itself', async (t) => {
   assert.ok((tv?.vezes() ?? 0) > vezes);
 });
 
+test('a television that comes back under another address shows the video again too', async (t) => {
+  const { tvs, transmissao, estados, transmitir } = await loja(t, 'TV do roteador novo');
+  const [tv] = tvs;
+  await transmitir();
+  await tv?.mudarDeEndereco();
+  await esperar(() => estados.at(-1) === 'caiu', { que: 'the fall' });
+  await esperar(() => transmissao.situacao().estado === 'transmitindo', { que: 'the way back' });
+  await transmissao.parar();
+  assert.equal(tv?.ordens.at(-1), 'Stop');
+});
+
 test('a Chromecast goes on until another phone takes it over, and lets go when it is stopped', async (t) => {
   const chromecast = await ligarChromecast({ nome: 'TV da Vitrine' });
   t.after(() => chromecast.desligar());

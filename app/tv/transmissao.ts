@@ -65,7 +65,8 @@ export function criarTransmissao(opcoes: Opcoes = {}) {
 
   async function procurar(): Promise<CastTarget[]> {
     const achados = await Promise.all([dlna.procurarTvs(busca), procurarChromecasts(busca)]);
-    for (const um of achados.flat()) conhecidos.set(um.id, um);
+    // One that plays goes on under the address that it has now.
+    for (const um of achados.flat()) conhecidos.set(um.id, Object.assign(conhecidos.get(um.id) ?? um, um));
     return achados.flat().map((um) => ({ ...apresentar(um), modelo: um.modelo }));
   }
 
@@ -147,6 +148,7 @@ export function criarTransmissao(opcoes: Opcoes = {}) {
       parar: dlna.parar,
       tocar: () => tocar(tv, url, { titulo, sinal }),
       buscas: () => vezesQueATvBuscou(servidor),
+      reencontrar: procurar,
       aoCair: () => cair(tv, 'A TV parou de responder (desligou ou saiu da rede).'),
       aoVoltar: () => mudar({ estado: 'transmitindo', tv: apresentar(tv) }),
       sinal,

@@ -104,9 +104,18 @@ export async function ligarTelevisao(opcoes: Opcoes) {
       envelope(`<u:${ordem}Response xmlns:u="${SERVICO}">${dito}</u:${ordem}Response>`),
     );
   });
-  servidor.listen(0, '127.0.0.1');
-  await once(servidor, 'listening');
-  const { port } = servidor.address() as AddressInfo;
+  let porta = 0;
+  async function entrarNaRede(): Promise<void> {
+    servidor.listen(0, '127.0.0.1');
+    await once(servidor, 'listening');
+    porta = (servidor.address() as AddressInfo).port;
+  }
+  async function sairDaRede(): Promise<void> {
+    servidor.closeAllConnections();
+    servidor.close();
+    await once(servidor, 'close');
+  }
+  await entrarNaRede();
   const calar = await ouvirGrupo(GRUPO, PORTA, vizinho, (pergunta) => {
     if (jeito === 'desligada' || !pergunta.includes('M-SEARCH') || !pergunta.includes(APARELHO)) return [];
     return [
@@ -114,7 +123,7 @@ export async function ligarTelevisao(opcoes: Opcoes) {
         'HTTP/1.1 200 OK',
         'CACHE-CONTROL: max-age=1800',
         'EXT:',
-        `LOCATION: http://127.0.0.1:${port}/ficha.xml`,
+        `LOCATION: http://127.0.0.1:${porta}/ficha.xml`,
         `ST: ${APARELHO}`,
         `USN: uuid:${uuid}::${APARELHO}`,
         '\r\n',
@@ -134,12 +143,16 @@ export async function ligarTelevisao(opcoes: Opcoes) {
     /** What it shows, and how often it has begun with it. */
     video: () => (estado === 'PLAYING' ? video : null),
     vezes: () => vezes,
+    /** The router has given it another one, after the television was off for a moment. */
+    async mudarDeEndereco(): Promise<void> {
+      parar('NO_MEDIA_PRESENT');
+      await sairDaRede();
+      await entrarNaRede();
+    },
     async desligar(): Promise<void> {
       clearTimeout(fim);
       calar();
-      servidor.closeAllConnections();
-      servidor.close();
-      await once(servidor, 'close');
+      await sairDaRede();
     },
   };
 }
