@@ -87,7 +87,7 @@ export function criarCanalDoCaixa({ canal, cobrador, dirDados, log, runtime = pa
     const [nova, velha] = [`${lugar}${trabalho}-novo`, `${lugar}${trabalho}-velho`] as const;
     try {
       await Promise.all([nova, velha].map(apagarAosPoucos));
-      const defeito = await abrirPacote(zip, sha256, nova);
+      const defeito = await abrirPacote(zip, sha256, nova, nome);
       if (defeito) return `${nome}-torto: ${defeito}`;
       if (!podeTrocar()) return 'tarde-demais';
       gravarInteiro(join(nova, marca), publicadoEm);
@@ -191,7 +191,12 @@ const veioDepois = (um: PackageInfo, outro: PackageInfo): boolean =>
   Date.parse(um.publicadoEm) > Date.parse(outro.publicadoEm);
 
 /** Answers what is wrong with it; empty for a good one. */
-async function abrirPacote(zip: Uint8Array<ArrayBuffer>, sha256: string, pasta: string): Promise<string> {
+async function abrirPacote(
+  zip: Uint8Array<ArrayBuffer>,
+  sha256: string,
+  pasta: string,
+  nome: string,
+): Promise<string> {
   const soma = sha256 && Buffer.from(await crypto.subtle.digest('SHA-256', zip)).toString('hex');
   if (soma !== sha256) return 'não bate com o publicado';
   try {
@@ -199,12 +204,13 @@ async function abrirPacote(zip: Uint8Array<ArrayBuffer>, sha256: string, pasta: 
   } catch (erro) {
     return curta(erro);
   }
-  return existsSync(join(pasta, 'nuvrapdv', 'main.py')) ? '' : 'não tem nuvrapdv/main.py';
+  if (existsSync(join(pasta, 'nuvrapdv', 'main.py'))) return '';
+  return `o ${nome.replaceAll('-', ' ')} não tem nuvrapdv/main.py`;
 }
 
 /** Its mark goes first: what an antivirus holds back of the rest is then no package any more. */
 async function apagarPacote(pasta: string): Promise<void> {
-  rmSync(join(pasta, INTEIRO), { force: true });
+  await apagarAosPoucos(join(pasta, INTEIRO));
   await apagarAosPoucos(pasta);
 }
 
