@@ -17,6 +17,7 @@ test('the customer sees the cart, the code and the thanks on the other monitor, 
 
   const janelaDoVisor = () => computador.area().janelas.find(({ titulo }) => titulo === 'Visor do cliente');
   computador.definirTelas(duas);
+  await config.waitForSelector('#visorUmaTela', { state: 'detached' });
   const visor = await esperarPagina(computador, /paginas\/visor/);
   await visor.waitForSelector('text=Lanches da Marina');
   const { x, telaCheia, focada } = await esperar(janelaDoVisor);

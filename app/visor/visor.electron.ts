@@ -36,9 +36,6 @@ export function ligarOVisorDoCliente(casa: Casa, { caixa, configuracoes }: Opcoe
   if (temEncarteGuardado(casa.dirDados)) {
     visor.usarEncarte(arquivoDoEncarteNoVisor(casa.dirDados), posicaoGuardadaDoEncarte(casa.dirDados));
   }
-  const monitores: NodeJS.EventEmitter = screen;
-  for (const mudanca of ['display-added', 'display-removed', 'display-metrics-changed'])
-    monitores.on(mudanca, () => casa.parte('visor do cliente', null, visor.aplicar));
   casa.aoSair(visor.parar);
   visor.aplicar();
 
@@ -52,7 +49,7 @@ export function ligarOVisorDoCliente(casa: Casa, { caixa, configuracoes }: Opcoe
   });
   naRede.aplicar().catch((erro) => console.error(`visor da rede: ${mensagemDe(erro)}`));
 
-  atenderPonte<ContratoDoCartaoDoVisor>(
+  const cartao = atenderPonte<ContratoDoCartaoDoVisor>(
     PONTE_DO_CARTAO,
     configuracoes,
     {
@@ -65,6 +62,13 @@ export function ligarOVisorDoCliente(casa: Casa, { caixa, configuracoes }: Opcoe
     },
     {},
   );
+  const monitores: NodeJS.EventEmitter = screen;
+  for (const mudanca of ['display-added', 'display-removed', 'display-metrics-changed']) {
+    monitores.on(mudanca, () => {
+      casa.parte('visor do cliente', null, visor.aplicar);
+      cartao.emitir('mudaramAsTelas', null);
+    });
+  }
   return visor;
 }
 

@@ -83,6 +83,7 @@ export interface ContratoDasConfiguracoes {
 
 export interface ConfigDesktop extends NaPagina<ContratoDasConfiguracoes>, NaPagina<ContratoDoCartaoDoVisor> {
   aoVoltar: Ouvir<null>;
+  aoMudaremAsTelas: Ouvir<null>;
 }
 
 declare global {

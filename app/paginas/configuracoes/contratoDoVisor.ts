@@ -23,5 +23,8 @@ export interface ContratoDoCartaoDoVisor {
     visorRedeNovoLink(): NetworkDisplayState;
   };
   ordens: object;
-  eventos: object;
+  eventos: {
+    /** A monitor was plugged in or out, or turned. */
+    mudaramAsTelas: null;
+  };
 }

@@ -26,4 +26,5 @@ contextBridge.exposeInMainWorld(PONTE, {
   visorRedeLigar: visor.perguntar('visorRedeLigar'),
   visorRedeNovoLink: visor.perguntar('visorRedeNovoLink'),
   aoVoltar: ouvir('voltou'),
+  aoMudaremAsTelas: visor.ouvir('mudaramAsTelas'),
 } satisfies ConfigDesktop);

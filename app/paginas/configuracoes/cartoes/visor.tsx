@@ -30,6 +30,7 @@ export function CartaoDoVisor({ vez }: { vez: number }) {
     if (lido && 'telas' in lido) receber(lido, null);
   }
   useEffect(() => void carregar(), [vez]);
+  useEffect(() => configDesktop.aoMudaremAsTelas(carregar), []);
 
   async function salvar(mudanca: Partial<DisplayState>): Promise<void> {
     if (!estado) return;
