@@ -10,7 +10,7 @@ const DA_FRASE = conjunto(`
   dez doze lata latas litro litros caixa fardo garrafa long neck grande pequeno pequena gelada gelado pra para mim favor
   porfavor aquela aquele essa esse dessa desse quanto quantos quantas quanta custa custando preco valor tem temos sobrou
   sobraram resta restam falta faltam acabar acabando estoque ainda qual saindo vendendo
-  pix cartao credito debito dinheiro troco outra outro hoje agora
+  pix cartao credito debito dinheiro troco conta outra outro hoje agora
 `);
 
 export const LIGACAO = conjunto(`
@@ -46,8 +46,6 @@ export const som = (palavra: string): string =>
     .replace(/h/g, '')
     .replace(/m$/, 'n')
     .replace(/(.)\1+/g, '$1');
-
-export const esqueleto = (palavra: string): string => som(palavra).replace(/[aeiou]/g, '');
 
 /** Looser: "rainequem" and "Heineken" are one. Good enough to ask, never to sell. */
 export const chaveDeSom = (palavra: string): string =>
@@ -90,26 +88,23 @@ const ehDaFrase = (palavra: string): boolean =>
 /** The words of product names by how they sound; null where two sound the same. */
 const porSom = lidoUmaVez((catalogo) => {
   const sons = new Map<string, string | null>();
-  const esqueletos = new Map<string, string | null>();
-  const guardar = (mapa: Map<string, string | null>, chave: string, palavra: string) =>
-    mapa.set(chave, mapa.has(chave) ? null : palavra);
   for (const palavra of palavrasDoCadastro(catalogo)) {
     if (palavra.length < 3 || temAlgarismo(palavra)) continue;
-    guardar(sons, som(palavra), palavra);
-    if (esqueleto(palavra).length >= 3) guardar(esqueletos, esqueleto(palavra), palavra);
+    sons.set(som(palavra), sons.has(som(palavra)) ? null : palavra);
   }
-  return { sons, esqueletos };
+  return sons;
 });
 
-/** The phrase with the shop's own spelling, where a heard word can be one word of the catalogue alone. */
+/**
+ * The phrase with the shop's own spelling, where a heard word can be one word of the catalogue alone. Words that sound
+ * the same but for their vowels are guesses: "aparelho" would sell what is called "PEROLA".
+ */
 export function comOsNomesDoCaixa(t: string, catalogo: readonly { nome: string }[]): string {
   const doCadastro = palavrasDoCadastro(catalogo);
-  const { sons, esqueletos } = porSom(catalogo);
+  const sons = porSom(catalogo);
   return palavrasDe(t)
     .map((palavra) =>
-      ehDaFrase(palavra) || ehDoCadastro(palavra, doCadastro)
-        ? palavra
-        : (sons.get(som(palavra)) ?? esqueletos.get(esqueleto(palavra)) ?? palavra),
+      ehDaFrase(palavra) || ehDoCadastro(palavra, doCadastro) ? palavra : (sons.get(som(palavra)) ?? palavra),
     )
     .join(' ');
 }

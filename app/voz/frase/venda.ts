@@ -17,7 +17,7 @@ export const comecaComPedido = (t: string): boolean =>
   (depoisDe(ANTES, VERBOS_DO_BALCAO, t) ?? depoisDe(ANTES, OUTROS_VERBOS, t)) !== null;
 
 const PERGUNTA = /^(?:o )?(?:que|qual|quais|quant[oa]s?|quando|onde|como|quem|cade)\b/;
-const DIZ_COMO_ESTA = /\b(?:ta|esta|tao|estao)\b/;
+const DIZ_COMO_ESTA = /\b(?:ta|esta|tao|estao|saiu|sairam)\b/;
 const CORRIGE = /^(?:nao|na verdade|alias|quer dizer)(?: e)? /;
 
 /**
