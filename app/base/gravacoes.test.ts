@@ -50,3 +50,20 @@ test('what never stops changing is written all the same, and at once on a way ou
   guardarTudoAgora();
   assert.equal(escritas.length, 2);
 });
+
+test('what a full disk did not take is written as soon as there is room, without another change', async (t) => {
+  t.mock.timers.enable({ apis: ['setTimeout'] });
+  t.mock.method(console, 'error', () => {});
+  const escritas: string[] = [];
+  let cheio = true;
+  const conversas = gravarDentroDe(10_000, () => {
+    if (cheio) throw new Error('ENOSPC');
+    escritas.push('conversas');
+  });
+  conversas();
+  for (cheio of [true, true, false, false]) {
+    t.mock.timers.tick(10_000);
+    await new Promise(setImmediate);
+  }
+  assert.deepEqual(escritas, ['conversas']);
+});

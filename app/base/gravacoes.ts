@@ -20,8 +20,9 @@ export function gravarDepois(ms: number, gravar: () => void): () => void {
 }
 
 /**
- * For what keeps changing and must not be lost: one write follows `ms` after the first change, however many come. It
- * may take its time; with `jaSaindo` there is none, and all must be on disk when `gravar` returns.
+ * For what keeps changing and must not be lost: one write follows `ms` after the first change, however many come, and
+ * another one after one that failed. It may take its time; with `jaSaindo` there is none, and all must be on disk when
+ * `gravar` returns.
  */
 export function gravarDentroDe(ms: number, gravar: (jaSaindo: boolean) => Promise<void> | void): () => void {
   let relogio: ReturnType<typeof setTimeout> | undefined;
@@ -35,7 +36,10 @@ export function gravarDentroDe(ms: number, gravar: (jaSaindo: boolean) => Promis
   const comCalma = async () => {
     await emCurso;
     relogio = undefined;
-    emCurso = (async () => gravar(false))().catch((erro) => console.error('não consegui guardar:', erro));
+    emCurso = (async () => gravar(false))().catch((erro) => {
+      console.error('não consegui guardar:', erro);
+      relogio ??= setTimeout(comCalma, ms);
+    });
     await emCurso;
     if (!relogio) pendentes.delete(jaSaindo);
   };
