@@ -20,10 +20,10 @@ interface Opcoes {
 export type RecognitionHost = ReturnType<typeof criarOuvido>;
 
 /** The ear for whoever does what it hears: null when nobody said anything that can be acted on. */
-export const paraQuemObedece = ({ estado, espera, preparar, ouvir }: RecognitionHost) => ({
+export const paraQuemObedece = ({ estado, falha, preparar, ouvir }: RecognitionHost) => ({
   pronto: () => estado() === 'pronto',
   preparar,
-  espera,
+  falha,
   ouvir: async (gravacao: Uint8Array, dica: string) => textoOuvido(await ouvir(gravacao, { dica }), { dica }),
 });
 
@@ -63,7 +63,7 @@ export function criarOuvido({
 
   return {
     estado: preparacao.estado,
-    espera: preparacao.espera,
+    falha: preparacao.falha,
     preparar: preparacao.preparar,
 
     /** Null when it could not be heard, for now: the files are still coming, too many wait, the page failed. Never fails. */

@@ -1,4 +1,4 @@
-import { mensagemDe } from '../base/resposta.ts';
+import { falhaDoDisco } from '../base/arquivos.ts';
 
 const MINUTOS_ENTRE_TENTATIVAS = 30;
 
@@ -16,7 +16,7 @@ interface Opcoes {
 export function criarPreparacao({ buscar, aoFalhar, agora = () => performance.now() }: Opcoes) {
   let estado: EstadoDaPreparacao = 'parado';
   let emCurso: Promise<boolean> | undefined;
-  let falhouEm = 0;
+  let ultimaFalha = { motivo: '', em: 0 };
 
   async function tentar(): Promise<boolean> {
     estado = 'baixando';
@@ -25,24 +25,26 @@ export function criarPreparacao({ buscar, aoFalhar, agora = () => performance.no
       estado = 'pronto';
     } catch (erro) {
       estado = 'falhou';
-      falhouEm = agora();
-      aoFalhar(mensagemDe(erro));
+      ultimaFalha = { motivo: falhaDoDisco(erro), em: agora() };
+      aoFalhar(ultimaFalha.motivo);
     }
     emCurso = undefined;
     return estado === 'pronto';
   }
 
-  /** After a failure: how long nothing is tried again, in ms. */
-  const espera = (): number =>
-    estado === 'falhou' ? Math.max(0, falhouEm + MINUTOS_ENTRE_TENTATIVAS * 60_000 - agora()) : 0;
+  /** For as long as nothing is tried again: why, and how many ms are left. */
+  function falha(): { motivo: string; espera: number } | null {
+    const espera = ultimaFalha.em + MINUTOS_ENTRE_TENTATIVAS * 60_000 - agora();
+    return estado === 'falhou' && espera > 0 ? { motivo: ultimaFalha.motivo, espera } : null;
+  }
 
   return {
     estado: () => estado,
-    espera,
+    falha,
     /** True when every file is there and was checked in this run. Never fails. */
     async preparar(): Promise<boolean> {
       if (estado === 'pronto') return true;
-      if (espera() > 0) return false;
+      if (falha()) return false;
       emCurso ??= tentar();
       return emCurso;
     },

@@ -1,5 +1,7 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
+import { DISCO_CHEIO } from '../base/arquivos.ts';
+import { QUEDA } from '../base/baixar.ts';
 import { atenderOMicrofone, type Ouvido } from './barra.ts';
 import type { FalaParaAIA, RespostaDaIA } from './conversa/tipos.ts';
 import { criarVozNoPrograma } from './voz.ts';
@@ -40,7 +42,7 @@ function montar({ ouvido, conversar }: Loja = {}) {
     ouvido: {
       pronto: () => true,
       preparar: async () => true,
-      espera: () => 0,
+      falha: () => null,
       ouvir: (_, dica) => {
         dicas.push(dica);
         return new Promise((ouvir) => esperando.push(ouvir));
@@ -118,17 +120,21 @@ test('what was not heard changes nothing, and is said unless the microphone is a
 });
 
 test('an ear whose files are missing says whether they are on their way, or when they are tried again', async () => {
-  const dizer = async (espera: number, preparar: Ouvido['preparar']) => {
-    const { comando } = montar({ ouvido: { pronto: () => false, espera: () => espera, preparar } });
+  const dizer = async (falha: ReturnType<Ouvido['falha']>, preparar: Ouvido['preparar']) => {
+    const { comando } = montar({ ouvido: { pronto: () => false, falha: () => falha, preparar } });
     return (await comando()).resposta;
   };
   equal(
-    await dizer(0, () => Promise.reject(new Error('still looking'))),
+    await dizer(null, () => Promise.reject(new Error('still looking'))),
     'Estou preparando o ouvido pela primeira vez (276 MB). Tente de novo em alguns minutos.',
   );
   equal(
-    await dizer(27.2 * 60_000, async () => false),
+    await dizer({ motivo: QUEDA, espera: 27.2 * 60_000 }, async () => false),
     'Não consegui baixar o ouvido. Confira a internet e tente de novo em 28 minutos.',
+  );
+  equal(
+    await dizer({ motivo: DISCO_CHEIO, espera: 60_000 }, async () => false),
+    'Não consegui baixar o ouvido: o disco deste computador está cheio. Libere espaço e tente de novo em 1 minuto.',
   );
 });
 

@@ -1,3 +1,4 @@
+import { DISCO_CHEIO } from '../base/arquivos.ts';
 import { comLimite } from '../base/prazo.ts';
 import type { EarlyAnswer, Genero, RespostaDaVoz, SpeechChunk } from '../paginas/abas/contrato.ts';
 import { dicaDoCatalogo } from '../whatsapp/produtos/marcasDoCatalogo.ts';
@@ -15,8 +16,8 @@ export interface Ouvido {
   pronto(): boolean;
   /** Downloads what it lacks, and answers whether it has all; a try that failed lately is not repeated. */
   preparar(): Promise<boolean>;
-  /** After such a failure: how long nothing is tried again, in ms. */
-  espera(): number;
+  /** Of the last try, and how long nothing is tried again, in ms; null when that is over. */
+  falha(): { motivo: string; espera: number } | null;
   /** Null when nothing was said that anybody should act on. */
   ouvir(gravacao: Uint8Array, dica: string): Promise<string | null>;
 }
@@ -72,7 +73,7 @@ export function atenderOMicrofone(opcoes: Opcoes) {
     // After the first time it only has to look at what is there.
     const pronto =
       ouvido.pronto() || (await comLimite(ouvido.preparar(), OLHANDO_OS_ARQUIVOS_MS).catch(() => null));
-    if (pronto !== true) return dizer('preparando', fraseDoOuvido(ouvido.espera()));
+    if (pronto !== true) return dizer('preparando', fraseDoOuvido(ouvido.falha()));
     const catalogo = await voz.lerCatalogo();
     // The ear takes one recording at a time, and somebody may wait behind this one.
     if (cancelada()) return emSilencio('cancelada');
@@ -152,10 +153,11 @@ function daConversa(respondida: RespostaDaIA): Ouvida {
   return { ...dizer(fase, resposta), ouvido, conversa: true, ...(jaFalado && { jaFalado }) };
 }
 
-function fraseDoOuvido(espera: number): string {
-  if (espera === 0) {
+function fraseDoOuvido(falha: ReturnType<Ouvido['falha']>): string {
+  if (!falha) {
     return 'Estou preparando o ouvido pela primeira vez (276 MB). Tente de novo em alguns minutos.';
   }
-  const minutos = Math.ceil(espera / 60_000);
-  return `Não consegui baixar o ouvido. Confira a internet e tente de novo em ${minutos} ${minutos === 1 ? 'minuto' : 'minutos'}.`;
+  const porque = falha.motivo === DISCO_CHEIO ? `: ${DISCO_CHEIO}. Libere espaço` : '. Confira a internet';
+  const minutos = Math.ceil(falha.espera / 60_000);
+  return `Não consegui baixar o ouvido${porque} e tente de novo em ${minutos} ${minutos === 1 ? 'minuto' : 'minutos'}.`;
 }
