@@ -15,13 +15,14 @@ export async function abrirCaixaQueOuve(t: TestContext, ajustes = {}, ...terceir
   const { computador, abrir: ligar } = await montarLoja(t, fala.terceiro, ...terceiros);
   deixarAjustes(computador.pasta, ajustes);
   fala.publicar(join(computador.pasta, '..', 'programa'));
-  ligar();
+  const programa = ligar();
   const caixa = await instalarOCaixa(computador);
   const barra = await esperarPagina(computador, /paginas\/abas/);
   const escrito = (resposta: RegExp) =>
     barra.locator('#vozStatus', { hasText: resposta }).waitFor({ timeout: 90_000 });
   return {
     computador,
+    programa,
     caixa,
     barra,
     async dizer(frase: string, resposta: RegExp): Promise<void> {

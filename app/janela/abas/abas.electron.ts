@@ -65,7 +65,8 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
   });
 
   const barra = criarVista({
-    preferencias: preferencias({ ponte: 'abas' }),
+    // The microphone listens from behind other windows too.
+    preferencias: preferencias({ ponte: 'abas', semprePronta: true }),
     carregar: carregarBarra,
     podeNavegar: () => false,
     podeDesviar: () => false,
