@@ -20,6 +20,7 @@ import {
   pausado,
 } from './limites.ts';
 import { montarMenu } from './menu.ts';
+import { comOsPratos } from './pratos.ts';
 import type {
   ConversationState,
   DadosDaLoja,
@@ -51,6 +52,7 @@ export class Atendente {
   readonly #comIA: () => boolean;
   readonly #agora: () => number;
   #opcoes: MenuOption[] = [];
+  #aVenda: readonly BotCatalogItem[] = [];
   #dados: DadosDaLoja = {
     ligado: false,
     nomeDaLoja: '',
@@ -105,6 +107,8 @@ export class Atendente {
   /** Changes only what is given, from the next message on. No conversation forgets anything. */
   configurar(ajustes: Partial<DadosDaLoja>): void {
     const dados = { ...this.#dados, ...ajustes };
+    // The search keeps the words of a list for as long as it is the same one.
+    if (ajustes.catalogo || ajustes.cardapio) this.#aVenda = comOsPratos(dados.catalogo, dados.cardapio);
     this.#dados = { ...dados, respostas: limparRespostas(dados.respostas).respostas };
     const temCardapio = this.pedidos && dados.cardapio.length > 0;
     this.#opcoes = montarMenu(dados.opcoesProprias, { temPdv: dados.temPdv, temCardapio });
@@ -231,7 +235,15 @@ export class Atendente {
     const { pedidos } = this;
     const estado = estadoDe(this.#memoria, telefone, agora);
     if (!pedidos) estado.pedido = null;
-    return { ...this.#dados, opcoes: this.#opcoes, pedidos, comIA: this.#comIA(), estado, agora };
+    return {
+      ...this.#dados,
+      aVenda: this.#aVenda,
+      opcoes: this.#opcoes,
+      pedidos,
+      comIA: this.#comIA(),
+      estado,
+      agora,
+    };
   }
 
   #responder(

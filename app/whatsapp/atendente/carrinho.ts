@@ -63,6 +63,14 @@ export function mostrarOCarrinho(vez: Vez, pedido: PedidoAberto, antes = ''): Re
   );
 }
 
+/** The question which of several products she meant, when one still waits. */
+export function perguntarDeNovo(pedido: PedidoAberto, antes: string): ReplyPlan | null {
+  pedido.duvidas = [...pedido.duvidas, ...pedido.duvidasGuardadas];
+  pedido.duvidasGuardadas = [];
+  const [duvida] = pedido.duvidas;
+  return duvida ? respostaDoPedido(antes, textoDaDuvida(duvida)) : null;
+}
+
 /** The last order, while more can still be added to it. */
 export function pedidoParaJuntar({ estado, agora }: Vez): LastOrderMemo | null {
   const { ultimoPedido, naoJuntar } = estado;

@@ -1,5 +1,5 @@
 import { aceiteDaOferta } from '../produtos/pedidoPorNome.ts';
-import { respostaDoPedido } from './carrinho.ts';
+import { perguntarDeNovo, respostaDoPedido } from './carrinho.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import { querOTotal, soComContexto, vaiParaAIA } from './contexto.ts';
 import { mostrarOTotal, perguntaNoAr } from './fechamento.ts';
@@ -98,12 +98,14 @@ function identificar({ estado, agora }: Vez, texto: string): ReplyPlan | null {
   return { acao: 'identificar', codigo };
 }
 
-/** Silence after a summary would let her believe that her order is on its way. */
+/**
+ * A question of the order that waits comes again. Silence after a summary would let her believe that her order is on
+ * its way, and after "qual coca?" a menu would take her "1" for the bill.
+ */
 function naoEntendi(vez: Vez): ReplyPlan {
   const { pedido } = vez.estado;
-  return pedido?.perguntando
-    ? respostaDoPedido('Não entendi 😅', perguntaNoAr(vez, pedido))
-    : mandarOMenu(vez);
+  if (pedido?.perguntando) return respostaDoPedido('Não entendi 😅', perguntaNoAr(vez, pedido));
+  return (pedido && perguntarDeNovo(pedido, 'Não entendi 😅')) ?? mandarOMenu(vez);
 }
 
 /** The end of the road. A second menu within half an hour helps nobody: a person sees the message. */

@@ -34,7 +34,15 @@ test('an order leaves once, after every answer and the yes of the customer', () 
   ));
 
 test('"é isso" and "fechado" say yes to a summary, and "fechar" shows it again', () => {
-  for (const sim of ['é isso', 'fechado', 'Fechou!', 'pode fechar', 'sim, isso mesmo']) {
+  for (const sim of [
+    'é isso',
+    'fechado',
+    'Fechou!',
+    'pode fechar',
+    'sim, isso mesmo',
+    'sim, pode mandar o pedido por favor',
+    '👍🏽',
+  ]) {
     conversar(
       { ...MERCADINHO, loja: { ...ACEITA_TUDO, entrega: false, pagamento_online: false, maquininha: false } },
       `
@@ -49,6 +57,53 @@ test('"é isso" and "fechado" say yes to a summary, and "fechar" shows it again'
     );
   }
 });
+
+test('whatever says that this is all closes the order', () => {
+  for (const texto of [
+    'não',
+    'Não, obrigada',
+    'não, só isso',
+    'tá bom, pode fechar por favor 🙏',
+    'finalizar pedido',
+  ]) {
+    conversar(MERCADINHO, `> quero 1 coxinha\n> ${texto}\nVocê prefere *entrega* ou *retirada*?`);
+  }
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > tem red bull?
+    > não
+    • Coxinha
+    Quer mais alguma coisa?
+    > não
+    Você prefere *entrega* ou *retirada*?
+    > entrega
+    > deixa pra lá
+    Limpei o seu pedido.
+    `,
+  );
+});
+
+test('an address that comes in two messages is one', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > fechar
+    > 1
+    > só um minuto
+    > Rua das Flores, 10
+    Anotei o endereço 🏠
+    (não diz Não entendi)
+    > casa azul, ao lado da padaria
+    > como assim
+    Não entendi 😅
+    > pular
+    > pix
+    *Entrega em:* Rua das Flores, 10, casa azul, ao lado da padaria
+    `,
+  ));
 
 test('after the summary the cart can change, and what was answered is not asked again', () =>
   conversar(
@@ -231,7 +286,7 @@ test('the web store takes the whole cart by a link, unless she prefers to close 
     Seu carrinho já está pronto na nossa loja 👇
     https://loja.example/m?c=
     Se preferir fechar por aqui mesmo, responda *aqui*.
-    > aqui mesmo
+    > prefiro fechar por aqui mesmo
     Você prefere *entrega* ou *retirada*?
     `,
   ));

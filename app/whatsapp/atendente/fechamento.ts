@@ -1,4 +1,4 @@
-import { frases } from '../frases.ts';
+import { frases, simplificar } from '../frases.ts';
 import { textoDoCarrinho, totalDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
 import { emReais } from '../pedido/dinheiro.ts';
 import {
@@ -9,6 +9,7 @@ import {
   responder,
   textoDaConfirmacao,
 } from '../pedido/fechamentoDoPedido.ts';
+import type { ClosingRecord } from '../pedido/tipos.ts';
 import { linkDoCarrinho } from '../produtos/perguntaDeProduto.ts';
 import { comNumero, mostrarOCarrinho, pedidoParaJuntar, respostaDoPedido } from './carrinho.ts';
 import { semPontuacao } from './menu.ts';
@@ -103,9 +104,36 @@ export function responderNoFechamento(
 ): ReplyPlan {
   if (perguntando === 'juntar') return responderAoJuntar(vez, pedido, mensagem.texto);
   const { fechamento, entendi } = responder(pedido.respostas, perguntando, mensagem, vez.loja);
-  if (!entendi) return respostaDoPedido('Não entendi 😅', perguntaNoAr(vez, pedido));
-  pedido.respostas = fechamento;
+  const respostas = entendi ? fechamento : maisDoEndereco(pedido, mensagem, vez.loja);
+  if (!respostas) return respostaDoPedido('Não entendi 😅', perguntaNoAr(vez, pedido));
+  pedido.respostas = respostas;
   return pedirOQueFalta(vez, pedido);
+}
+
+const COMECO_DE_ENDERECO = frases(
+  'rua, r, av, avenida, travessa, tv, praça, alameda, estrada, rodovia, beco, ladeira, viela, largo, quadra',
+);
+const REFERENCIA = frases(
+  'perto, próximo, próxima, lado, frente, atrás, esquina, fundos, casa, portão, prédio, bloco, apartamento, apto, ap, bairro',
+);
+
+/** People live in the Avenida João Pessoa. */
+export const ehUmLugar = (texto: string): boolean =>
+  /\d/.test(texto) || COMECO_DE_ENDERECO.depoisDeUma(simplificar(texto)) !== null;
+
+/** Many write the street in one message and "ao lado da padaria" in the next, or "só um minuto" before both. */
+function maisDoEndereco(
+  { perguntando, respostas }: PedidoAberto,
+  mensagem: MensagemRecebida,
+  loja: Vez['loja'],
+): ClosingRecord | null {
+  const diz = (texto: string) => ehUmLugar(texto) || REFERENCIA.estaEm(simplificar(texto));
+  if (perguntando !== 'localizacao' || !diz(mensagem.texto)) return null;
+  const { fechamento, entendi } = responder(respostas, 'endereco', mensagem, loja);
+  if (!entendi) return null;
+  const deNovo = COMECO_DE_ENDERECO.depoisDeUma(simplificar(mensagem.texto)) !== null;
+  const antes = deNovo || !diz(respostas.endereco) ? '' : `${respostas.endereco}, `;
+  return { ...fechamento, endereco: antes + fechamento.endereco };
 }
 
 /** The cart with its total, and whatever question waits. */

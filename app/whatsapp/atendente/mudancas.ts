@@ -1,9 +1,9 @@
+import { frases, simplificar } from '../frases.ts';
 import { MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
 import type { CartLine } from '../pedido/tipos.ts';
 import { entendeuAlgo, quantidadeETermo } from '../produtos/pedidoPorNome.ts';
 import { procurarNoCatalogo } from '../produtos/perguntaDeProduto.ts';
 import { comoPedir, mesmaLinha, mostrarOCarrinho, porNoCarrinho, respostaDoPedido } from './carrinho.ts';
-import { semPontuacao } from './menu.ts';
 import { lerPeloNome, somarPeloNome } from './porNome.ts';
 import type { PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
@@ -31,7 +31,7 @@ const UM_POR_OUTRO = /^(?:[oa]s? )?(.+?) (?:por|pela|pelo|pra|para) (?:[oa]s? )?
 const SO_O_NOVO = /^(?:por|pela|pelo) (?:[oa]s? )?(.+)$/;
 
 function trocar(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
-  const [, oQue = ''] = TROCA.exec(semPontuacao(texto)) ?? [];
+  const [, oQue = ''] = TROCA.exec(simplificar(texto)) ?? [];
   const [, soNovo] = SO_O_NOVO.exec(oQue) ?? [];
   const [, velho = '', outro = ''] = UM_POR_OUTRO.exec(oQue) ?? [];
   const linha = soNovo ? linhaQueEntrou(pedido) : linhaChamada(velho, pedido.carrinho);
@@ -104,17 +104,21 @@ const SO_ALGUMAS = /^(?:\d+|uma?|dois|duas|tres) /;
 const QUER_MAIS =
   /^(?:e )?(?:eu )?(?:(?:quero|queria|vou querer|manda|me ve|poe|bota|coloca) )?(?:mais|tambem)\b/;
 
+/** "Não, tira a coca." */
+const SO_COMECA = frases('não, ah, pera, peraí, opa, ops, epa, eita, melhor, na verdade, então, ok');
+
 function lerDesistencia({ carrinho, entrou }: PedidoAberto, texto: string): Desistencia | null {
-  const [primeira = '', ...outras] = texto
+  const partes = texto
     .split(/[,;.!]|\se\s(?=\s*(?:quero|me|manda|bota|coloca|traz|poe|\d))/i)
     .map((parte) => parte.trim())
     .filter((parte) => parte !== '');
+  const [primeira = '', ...outras] = partes.slice(SO_COMECA.formam(simplificar(partes[0])) ? 1 : 0);
   const resto = outras.join(', ');
-  const desiste = semPontuacao(primeira);
+  const desiste = simplificar(primeira);
 
   if (SO_DESISTE.test(desiste)) {
     const saem = entrou.filter((linha) => carrinho.some((outra) => mesmaLinha(outra, linha)));
-    if (!resto || QUER_MAIS.test(semPontuacao(resto)) || saem.length === 0) return null;
+    if (!resto || QUER_MAIS.test(simplificar(resto)) || saem.length === 0) return null;
     return {
       carrinho: semAsUnidades(carrinho, saem),
       tirado: saem.map(({ nome }) => nome).join('*, *'),

@@ -47,6 +47,35 @@ test('what could be two products is asked, one numbered question at a time', () 
     `,
   ));
 
+test('which one is answered in words as well, and how many was said before', () => {
+  for (const [pedido, resposta, carrinho] of [
+    ['quero 2 coca', 'a lata', '• 2x Coca-Cola Lata 350ml'],
+    ['quero 2 coca', 'pode ser a de 2 litros mesmo', '• 2x Coca-Cola 2 Litros'],
+    ['quero 2 coca', '350', '• 2x Coca-Cola Lata 350ml'],
+    ['quero 2 coca', 'uma lata e uma coca de 2 litros', '• Coca-Cola Lata 350ml\n• Coca-Cola 2 Litros'],
+    ['quero 2 coca', 'coca lata e um gelo', '• 2x Coca-Cola Lata 350ml\n• Gelo 5kg'],
+    ['quero 3 arroz e 2 coca', '5kg\n> lata', '• 3x Arroz Tio João 5kg\n• 2x Coca-Cola Lata 350ml'],
+  ]) {
+    conversar(MERCADINHO, `> ${pedido}\n> ${resposta}\n${carrinho}\nSe acabou, escreva *fechar*.`);
+  }
+  conversar(
+    MERCADINHO,
+    `
+    > oi
+    *1* — Ver a minha conta
+    > quero 2 coca
+    > tanto faz
+    Não entendi 😅
+    Qual *coca* você quer (2 unidades)?
+    > só isso
+    Você ainda não escolheu nada.
+    Qual *coca* você quer (2 unidades)?
+    > 1
+    • 2x Coca-Cola Lata 350ml
+    `,
+  );
+});
+
 test('what she did not choose stays out of the order, and she is told', () =>
   conversar(
     MERCADINHO,
@@ -99,8 +128,40 @@ test('what does not enter is told, and nothing else is put in its place', () =>
     `,
   ));
 
+test('an order beside a question is not lost, and a refusal orders nothing', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > manda 4 coxinha e quanto tá a heineken?
+    • 4x Coxinha
+    > tem coca lata? se tiver quero 2 e um gelo
+    • 2x Coca-Cola Lata 350ml
+    • Gelo 5kg
+    > não quero mais coca lata
+    • 2x Coca-Cola Lata 350ml
+    > não consigo ver a foto
+    (não diz *limpar*)
+    `,
+  ));
+
+test('pieces of what is sold by the kilo are no kilos', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 3 picanha
+    Qual *picanha* você quer?
+    *1.* Picanha kg — R$ 79,90
+    > 1
+    • Picanha kg — R$ 79,90
+    > mais 2 quilos de picanha
+    • 3x Picanha kg
+    `,
+  ));
+
 test('the words of people who order nothing open no order', () => {
   for (const texto of [
+    'tem entrega no centro?',
+    'quanto fica pra entregar na rua 5?',
     'quero saber o horário',
     'boa noite',
     'quero coxnha',
@@ -138,6 +199,31 @@ test('in a restaurant the numbers are dishes, and names still work beside them',
     Você ainda não escolheu nada. Me manda os *números*
     `,
   ));
+
+test('today’s dishes are ordered by their names too, and “2 do 1” is two of the first', () => {
+  conversar(
+    RESTAURANTE,
+    `
+    > quero 2 prato do dia completo e uma coxinha
+    • 2x Prato do dia completo — R$ 50,00
+    • Coxinha — R$ 7,00
+    > filé à parmegiana
+    Acabou: Filé à parmegiana.
+    > quero um prato do dia
+    Qual *prato do dia* você quer?
+    > simples
+    • Prato do dia simples — R$ 18,00
+    > 2 do 4
+    • 2x Doce de banana — R$ 10,00
+    > fechar
+    > 2
+    > 1
+    > sim
+    (pedido: 2x prato 72, 1x Coxinha, 1x prato 71, 2x prato 74; pickup, cash; total 85)
+    `,
+  );
+  conversar({ ...RESTAURANTE, catalogo: [] }, '> quero 2 doce de banana\n• 2x Doce de banana — R$ 10,00');
+});
 
 test('asking for the menu or about the delivery takes nothing out of the cart', () =>
   conversar(

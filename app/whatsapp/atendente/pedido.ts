@@ -1,6 +1,7 @@
 import { frases, simplificar } from '../frases.ts';
 import {
   querFechar,
+  querFecharAqui,
   querLimpar,
   separarPedido,
   textoDoCardapio,
@@ -8,21 +9,23 @@ import {
 } from '../pedido/carrinhoDaConversa.ts';
 import { responder } from '../pedido/fechamentoDoPedido.ts';
 import { modeloDaResposta } from '../pedido/respostas.ts';
-import { CONFIRMA, escolhaDaDuvida } from '../produtos/pedidoPorNome.ts';
+import { CONFIRMA, escolhaDaDuvida, respostaPeloNome } from '../produtos/pedidoPorNome.ts';
 import { ehPerguntaDeProduto, procurarNoCatalogo } from '../produtos/perguntaDeProduto.ts';
 import {
   abrirPedido,
   comoPedir,
   mostrarOCarrinho,
   pedidoNovo,
+  perguntarDeNovo,
   porNoCarrinho,
   respostaDoPedido,
 } from './carrinho.ts';
-import { confirmar, fecharOCarrinho, perguntaNoAr, responderNoFechamento } from './fechamento.ts';
+import { confirmar, ehUmLugar, fecharOCarrinho, perguntaNoAr, responderNoFechamento } from './fechamento.ts';
 import { opcaoPelaPalavra, semPontuacao } from './menu.ts';
 import { ehRotuloNosso, naoConsigoLer } from './midia.ts';
 import { mudarOCarrinho } from './mudancas.ts';
-import { maisPeloNome, porOEscolhido } from './porNome.ts';
+import { maisPeloNome, porOsEscolhidos } from './porNome.ts';
+import { ofertaViva } from './produto.ts';
 import type { MensagemRecebida, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 /** Today's menu. Asked for again in the middle of an order, it takes nothing out of the cart. */
@@ -34,15 +37,16 @@ export function abrirOCardapio(vez: Vez): ReplyPlan {
 const cardapioDeHoje = ({ cardapio, nomeDaLoja, respostas }: Vez): string =>
   textoDoCardapio(cardapio, nomeDaLoja, modeloDaResposta('cardapio', respostas));
 
-const FECHAR_AQUI = frases(
-  'aqui, por aqui, aqui mesmo, por aqui mesmo, fecha aqui, fechar aqui, fecha por aqui, fechar por aqui',
-  'fecha aqui mesmo, pelo whats, pelo whatsapp, pelo zap, aqui no whats, aqui no whatsapp, aqui no zap',
-  'prefiro aqui, quero aqui',
+const POR_FAVOR = frases(
+  'por favor, por gentileza, pfv, pf, obrigado, obrigada, obg, brigado, brigada, o pedido, meu pedido',
 );
-const POR_FAVOR = frases('por favor, por gentileza, pfv, pf, obrigado, obrigada, obg, brigado, brigada');
+const POLEGAR = /👍|👌|✅/gu;
 const NAO_CONFIRMA = frases(
   'não, n, nn, errado, tá errado, não tá certo, não está certo, não é isso, negativo, espera, pera, calma',
 );
+/** At a question of the closing; "deixa pra lá" is nobody's street. */
+const DESISTE = frases('cancela, cancele, desisto, desisti, deixa pra lá, esquece');
+const NAO = frases('não, n, nn, não não, nada, nada não, nenhum, nenhuma');
 const DEIXA_A_DUVIDA = frases('deixa, esquece, esqueça, não, melhor, cancela, troca, muda');
 
 /**
@@ -64,20 +68,17 @@ export function decidirNoPedido(
     return respostaDoPedido(emVezDeLer, pedido.perguntando ? perguntaNoAr(vez, pedido) : comoPedir(vez));
   }
   // Before the words that close: "é isso" and "fechado" say yes to a summary.
-  if (pedido.perguntando === 'confirmar' && CONFIRMA.formam(POR_FAVOR.tirar(simples))) {
+  const comPolegar = semPontuacao(texto.replace(POLEGAR, ' ok '));
+  if (pedido.perguntando === 'confirmar' && CONFIRMA.formam(POR_FAVOR.tirar(comPolegar))) {
     return confirmar(vez, pedido);
   }
-  if (pedido.ofereceuAVitrine && temItens && !pedido.perguntando && FECHAR_AQUI.eh(simples)) {
+  if (pedido.ofereceuAVitrine && temItens && !pedido.perguntando && querFecharAqui(texto)) {
     vez.estado.fecharAqui = true;
     pedido.ofereceuAVitrine = false;
     return fechar(vez, pedido);
   }
-  if (querLimpar(texto)) return limpar(vez);
-  if (querFechar(texto)) {
-    return temItens
-      ? fechar(vez, pedido)
-      : respostaDoPedido(`Você ainda não escolheu nada. ${comoPedir(vez)}`);
-  }
+  if (querLimpar(texto) || (pedido.perguntando && DESISTE.eh(simples))) return limpar(vez);
+  if (querFechar(texto)) return fechar(vez, pedido);
 
   if (pedido.perguntando === 'confirmar') {
     if (NAO_CONFIRMA.eh(simples)) {
@@ -98,11 +99,20 @@ export function decidirNoPedido(
   const [duvida] = pedido.duvidas;
   if (duvida) {
     const escolhido = escolhaDaDuvida(texto, duvida);
-    if (escolhido) return porOEscolhido(vez, pedido, escolhido, duvida);
+    const resposta = escolhido
+      ? { itens: [escolhido], duvidas: [] }
+      : respostaPeloNome(texto, duvida, vez.aVenda);
+    if (resposta) return porOsEscolhidos(vez, pedido, resposta);
     pedido.duvidasGuardadas = DEIXA_A_DUVIDA.depoisDeUma(simples) === null ? pedido.duvidas : [];
     pedido.duvidas = [];
   }
   if (chamaUmaPessoa(vez, texto)) return null;
+  if (temItens && !pedido.ofereceuAVitrine && NAO.eh(POR_FAVOR.tirar(simples))) {
+    // To a product that was offered, or to "quer mais alguma coisa?".
+    if (!duvida && ofertaViva(vez).length === 0) return fechar(vez, pedido);
+    vez.estado.oferta = null;
+    return mostrarOCarrinho(vez, pedido);
+  }
   return (
     mudarOCarrinho(vez, pedido, texto) ??
     maisPeloNome(vez, pedido, texto) ??
@@ -113,6 +123,10 @@ export function decidirNoPedido(
 
 /** Nobody chooses for her: what she did not choose stays out, and she is told so. */
 export function fechar(vez: Vez, pedido: PedidoAberto): ReplyPlan {
+  if (pedido.carrinho.length === 0) {
+    const nada = 'Você ainda não escolheu nada.';
+    return perguntarDeNovo(pedido, nada) ?? respostaDoPedido(`${nada} ${comoPedir(vez)}`);
+  }
   const abertas = [...pedido.duvidas, ...pedido.duvidasGuardadas].map(({ termo }) => `*${termo}*`);
   pedido.duvidas = [];
   pedido.duvidasGuardadas = [];
@@ -141,14 +155,6 @@ function respondeOutraCoisa(vez: Vez, { perguntando }: PedidoAberto, texto: stri
   const pergunta = ehPerguntaDeProduto(texto);
   return pergunta?.explicita === true && procurarNoCatalogo(pergunta.termo, vez.catalogo).length > 0;
 }
-
-const COMECO_DE_ENDERECO = frases(
-  'rua, r, av, avenida, travessa, tv, praça, alameda, estrada, rodovia, beco, ladeira, viela, largo, quadra',
-);
-
-/** People live in the Avenida João Pessoa. */
-const ehUmLugar = (texto: string): boolean =>
-  /\d/.test(texto) || COMECO_DE_ENDERECO.depoisDeUma(simplificar(texto)) !== null;
 
 /** The other half of the summary: where it goes and how it is paid. */
 const ASSUNTOS = [

@@ -1,20 +1,23 @@
 import { separarPedido, textoDoQueFaltou } from '../pedido/carrinhoDaConversa.ts';
 import {
+  comAQuantidadeDeAntes,
   entendeuAlgo,
   lerPedidoPorNome,
   pareceUmPedido,
+  responde,
   textoDoQueNaoEntrou,
 } from '../produtos/pedidoPorNome.ts';
 import type { NameOrderReading, ProdutoPedido } from '../produtos/tipos.ts';
 import { abrirPedido, mostrarOCarrinho, porNoCarrinho } from './carrinho.ts';
 import { aprender } from './girias.ts';
+import { linhaDoCarrinho } from './pratos.ts';
 import { responderPedidoComoPergunta } from './produto.ts';
-import type { DuvidaAberta, MensagemRecebida, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
+import type { MensagemRecebida, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 /** A message outside an order that begins one. It must say more than one inside. */
 export function abrirPeloNome(vez: Vez, mensagem: MensagemRecebida): ReplyPlan | null {
   const { texto } = mensagem;
-  if (vez.catalogo.length === 0 || !pareceUmPedido(texto)) return null;
+  if (vez.aVenda.length === 0 || !pareceUmPedido(texto)) return null;
   if (!vez.pedidos) return responderPedidoComoPergunta(vez, mensagem);
   const lido = lerPeloNome(vez, texto);
   // A quantity is the sign of an order: "quero 2 palitinho", and not "quero uma informação".
@@ -25,7 +28,7 @@ export function abrirPeloNome(vez: Vez, mensagem: MensagemRecebida): ReplyPlan |
 
 /** Inside an order a name is enough. */
 export function maisPeloNome(vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null {
-  if (vez.catalogo.length === 0 || !pareceUmPedido(texto, { dentroDoPedido: true })) return null;
+  if (vez.aVenda.length === 0 || !pareceUmPedido(texto, { dentroDoPedido: true })) return null;
   const lido = lerPeloNome(vez, texto);
   const temOQueDizer =
     entendeuAlgo(lido) ||
@@ -36,8 +39,8 @@ export function maisPeloNome(vez: Vez, pedido: PedidoAberto, texto: string): Rep
 }
 
 /** In a shop with a menu a bare number is a dish; elsewhere it counts what comes next. */
-export const lerPeloNome = ({ catalogo, cardapio }: Vez, texto: string): NameOrderReading =>
-  lerPedidoPorNome(texto, catalogo, { numerosSaoQuantidade: cardapio.length === 0 });
+export const lerPeloNome = ({ aVenda, cardapio }: Vez, texto: string): NameOrderReading =>
+  lerPedidoPorNome(texto, aVenda, { numerosSaoQuantidade: cardapio.length === 0 });
 
 /** Puts in what was read, and says first what did not enter. */
 export function somarPeloNome(
@@ -46,16 +49,18 @@ export function somarPeloNome(
   lido: NameOrderReading,
 ): ReplyPlan & { acao: 'pedido' } {
   const { estado, cardapio, linkDaVitrine } = vez;
-  const { itens, duvidas, naoAchei, numeros } = lido;
+  const { duvidas, naoAchei, numeros } = lido;
+  const itens = comAQuantidadeDeAntes(lido.itens, pedido.duvidasGuardadas);
   const pratos = separarPedido(cardapio.length > 0 ? numeros.join(', ') : '', cardapio);
-  const [unico, outro] = [...itens, ...pratos.itens];
+  const linhas = [...pratos.itens, ...itens.map(linhaDoCarrinho)];
+  const [unico, outro] = linhas;
 
   estado.leitura += 1;
   const { leitura } = estado;
   const certo = unico && !outro ? (unico.produto ?? null) : null;
   const aprendido = aprender(vez, { naoAchei, certo });
   pedido.duvidas = duvidas.map((duvida) => ({ ...duvida, leitura }));
-  porNoCarrinho(pedido, [...pratos.itens, ...itens]);
+  porNoCarrinho(pedido, linhas);
   lembrarDosItens(vez, pedido, itens);
 
   const faltou = [textoDoQueFaltou(pratos), textoDoQueNaoEntrou(lido, { link: linkDaVitrine })];
@@ -68,37 +73,37 @@ export function somarPeloNome(
   };
 }
 
-/** The customer said which one of several products she meant. */
-export function porOEscolhido(
+/** The customer said which of several products she meant; `duvidas` are what she still has to choose. */
+export function porOsEscolhidos(
   vez: Vez,
   pedido: PedidoAberto,
-  escolhido: ProdutoPedido,
-  { leitura }: DuvidaAberta,
+  { itens, duvidas }: Pick<NameOrderReading, 'itens' | 'duvidas'>,
 ): ReplyPlan {
-  const aprendido = aprender(vez, { naoAchei: [], certo: escolhido.produto, leituraDaDuvida: leitura });
-  pedido.duvidas = pedido.duvidas.slice(1);
-  porNoCarrinho(pedido, [escolhido]);
-  lembrarDosItens(vez, pedido, [escolhido]);
+  const [{ leitura = 0 } = {}, ...outras] = pedido.duvidas;
+  const [unico, outro] = itens.map(linhaDoCarrinho);
+  const certo = unico && !outro ? (unico.produto ?? null) : null;
+  const aprendido = aprender(vez, { naoAchei: [], certo, leituraDaDuvida: leitura });
+  pedido.duvidas = [...duvidas.map((duvida) => ({ ...duvida, leitura })), ...outras];
+  if (unico) porNoCarrinho(pedido, itens.map(linhaDoCarrinho));
+  lembrarDosItens(vez, pedido, itens);
   return { ...mostrarOCarrinho(vez, pedido), ...(aprendido && { aprendido }) };
 }
 
-/** Doubts that were set aside stand behind the new ones, which make the same question once. */
+/** Doubts that were set aside and are not answered yet stand behind the new ones, which make the same question once. */
 export function lembrarDosItens(
   { estado }: Vez,
   pedido: PedidoAberto,
   itens: readonly ProdutoPedido[],
 ): void {
   estado.oferta = null;
-  if (itens.length > 0) {
-    estado.mostrados.produtos = itens.map(({ produto, nome, preco }) => ({
-      produto,
-      nome,
-      preco,
-      esgotado: false,
-    }));
-  }
+  const mostrados = itens.map(linhaDoCarrinho).flatMap(({ produto, nome, preco }) => {
+    return produto ? [{ produto, nome, preco, esgotado: false }] : [];
+  });
+  if (mostrados.length > 0) estado.mostrados.produtos = mostrados;
   const termos = new Set(pedido.duvidas.map(({ termo }) => termo));
-  const deAntes = pedido.duvidasGuardadas.filter(({ termo }) => !termos.has(termo));
+  const deAntes = pedido.duvidasGuardadas.filter(
+    (duvida) => !termos.has(duvida.termo) && !itens.some((item) => responde(item, duvida)),
+  );
   pedido.duvidas = [...pedido.duvidas, ...deAntes];
   pedido.duvidasGuardadas = [];
 }

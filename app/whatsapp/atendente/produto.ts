@@ -26,6 +26,9 @@ import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
 
 const MINUTOS_DA_OFERTA = 10;
 
+/** "Quanto fica a entrega no centro?" is for the shop: "não achei *entrega centro*" would be nonsense. */
+const DA_ENTREGA = frases('entrega, entregas, entregar, entregam, frete, delivery');
+
 /** Whether the shop has a product and what it costs; null for what is no such question. */
 export function responderProduto(vez: Vez, mensagem: MensagemRecebida): ReplyPlan | null {
   const { catalogo, cardapio, linkDaVitrine, estado } = vez;
@@ -49,7 +52,7 @@ export function responderProduto(vez: Vez, mensagem: MensagemRecebida): ReplyPla
     nomeDaLoja: vez.nomeDaLoja,
     cliente: mensagem.nome ?? '',
   });
-  if (!resposta.achou && !explicita) return null;
+  if (!resposta.achou && (!explicita || DA_ENTREGA.estaEm(termo))) return null;
 
   lembrar(vez, resposta);
   const certo = resposta.achou && termos.length === 1 ? achadoComCerteza(termo, catalogo) : null;

@@ -198,6 +198,8 @@ export interface DadosDaLoja {
 
 /** One message's turn: the shop, this chat, and now. */
 export interface Vez extends Readonly<DadosDaLoja> {
+  /** The catalogue with today's dishes: what an order can name. */
+  readonly aVenda: readonly BotCatalogItem[];
   readonly opcoes: readonly MenuOption[];
   /** Orders are taken in the chat. */
   readonly pedidos: boolean;

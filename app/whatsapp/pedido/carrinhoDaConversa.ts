@@ -1,5 +1,5 @@
 import { registroDe, textoDe } from '../../base/valores.ts';
-import { frases, simplificar } from '../frases.ts';
+import { type Frases, frases, simplificar } from '../frases.ts';
 import { emReais, MAXIMO_POR_ITEM, valorDe } from './dinheiro.ts';
 import { padraoDaResposta, preencher } from './respostas.ts';
 import type { CartLine, LinhaDePrato, MenuDish } from './tipos.ts';
@@ -25,18 +25,34 @@ export interface LeituraDosNumeros {
 }
 
 const FECHAR = frases(
-  'fechar, fechado, fecha, fecha aí, fecha pra mim, fecha o pedido, fecha meu pedido, fechar o pedido, fechou, pode fechar, pode fechar aí',
-  'finalizar, finaliza, finaliza aí, pode finalizar, encerrar, acabou, mais nada, pode mandar, manda aí',
-  'só, é só, só isso, é só isso, só isso mesmo, somente isso, é isso, era isso, era só isso',
-  'pronto, pronto é isso',
+  'fechar, fechado, fecha, fechou, finalizar, finaliza, encerrar, encerra, concluir, acabou, pronto, pode mandar, manda aí',
+  'só, é só, só isso, é só isso, somente isso, é isso, era isso, era só isso, não só isso, não é só isso',
+  'mais nada, nada mais, não mais nada, mais nada não, não quero mais nada',
 );
-const LIMPAR = frases('limpar, cancelar, recomeçar, apagar tudo, zerar');
+const LIMPAR = frases(
+  'limpar, cancelar, recomeçar, apagar tudo, zerar, cancelar tudo, cancela tudo, cancela o pedido, cancela meu pedido',
+);
+const AQUI = frases('aqui, por aqui, pelo whats, pelo whatsapp, pelo zap, no whats, no whatsapp, no zap');
+/** What people wrap such words in. */
+const EM_VOLTA = frases(
+  'ok, tá bom, tá, certo, beleza, blz, sim, então, aí, pra mim, mesmo, por enquanto, por hoje',
+  'pode, pode ser, quero, prefiro, melhor, vou',
+  'o, meu, pedido, por favor, por gentileza, pfv, pf, obrigado, obrigada, obg, brigado, brigada, valeu, vlw',
+);
 
 /** The whole message says that the order is complete. "Vou fechar a janela" does not. */
-export const querFechar = (texto: string): boolean => FECHAR.eh(simplificar(texto));
+export const querFechar = (texto: string): boolean => dizSo(FECHAR, texto);
+
+/** The same, of closing in the chat and not in the web store: "prefiro fechar por aqui". */
+export const querFecharAqui = (texto: string): boolean => dizSo(AQUI, FECHAR.tirar(simplificar(texto)));
 
 /** The whole message says to start over. "Cancelar o 3" does not. */
-export const querLimpar = (texto: string): boolean => LIMPAR.eh(simplificar(texto));
+export const querLimpar = (texto: string): boolean => dizSo(LIMPAR, texto);
+
+function dizSo(oQue: Frases, texto: string): boolean {
+  const simples = simplificar(texto);
+  return oQue.estaEm(simples) && EM_VOLTA.tirar(oQue.tirar(simples)) === '';
+}
 
 /** The one place where dishes get their numbers: menu text, poster and reading must agree. */
 export function cardapioNumerado(pratos: readonly MenuDish[]): NumberedDish[] {
@@ -55,12 +71,12 @@ export function cardapioNumerado(pratos: readonly MenuDish[]): NumberedDish[] {
 }
 
 /**
- * The dish numbers of a message, in its order. The quantity comes first: "2x3" is two of dish 3. Without the x every
- * number is a dish.
+ * The dish numbers of a message, in its order. The quantity comes first: "2x3" and "2 do 3" are two of dish 3. Any
+ * other number is a dish.
  */
 function numerosPedidos(texto: string): { numero: number; quantidade: number }[] {
   return Array.from(
-    simplificar(texto).matchAll(/(\d+) ?x ?(?:(?:os?|as?|d[oae]) ?)?(\d+)|\d+/g),
+    simplificar(texto).matchAll(/(\d+) ?(?:x ?(?:(?:os?|as?|d[oae]) ?)?|d[oa] (?:numero )?)(\d+)|\d+/g),
     ([sozinho, quantidade, numero]) => ({
       numero: inteiroDe(numero ?? sozinho),
       quantidade: inteiroDe(quantidade ?? '1'),

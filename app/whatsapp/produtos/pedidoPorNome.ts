@@ -2,7 +2,10 @@
 export {
   aceiteDaOferta,
   CONFIRMA,
+  comAQuantidadeDeAntes,
   escolhaDaDuvida,
+  responde,
+  respostaPeloNome,
   textoDaDuvida,
   textoDoQueNaoEntrou,
 } from './pedidoPorNome/duvidas.ts';

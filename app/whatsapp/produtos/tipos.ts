@@ -91,6 +91,8 @@ export interface OrderDoubt {
   quantidade: number;
   /** Every option was found by a guess. */
   palpite: boolean;
+  /** The customer counted what the shop sells by the kilo. */
+  aGranel?: boolean;
   opcoes: AddOffer[];
 }
 

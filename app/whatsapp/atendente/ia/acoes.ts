@@ -1,10 +1,17 @@
 import { textoDoCarrinho } from '../../pedido/carrinhoDaConversa.ts';
 import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type { CartLine, LinhaDeProduto } from '../../pedido/tipos.ts';
-import { textoDoQueNaoEntrou } from '../../produtos/pedidoPorNome.ts';
+import { comAQuantidadeDeAntes, responde, textoDoQueNaoEntrou } from '../../produtos/pedidoPorNome.ts';
 import { linkDosProdutos, responderPergunta } from '../../produtos/perguntaDeProduto.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
-import { abrirPedido, comoPedir, mostrarOCarrinho, porNoCarrinho, respostaDoPedido } from '../carrinho.ts';
+import {
+  abrirPedido,
+  comoPedir,
+  mostrarOCarrinho,
+  pedidoNovo,
+  porNoCarrinho,
+  respostaDoPedido,
+} from '../carrinho.ts';
 import { mostrarOTotal } from '../fechamento.ts';
 import { aprender } from '../girias.ts';
 import { ficarCom, linhasChamadas } from '../mudancas.ts';
@@ -89,10 +96,7 @@ function adicionar(vez: Vez, itens: readonly ItemDaIA[], jaEntrou: readonly Cart
   const pedido = abrirPedido(vez);
   estado.leitura = leitura;
   const novas = semRepetir(linhas, jaEntrou, pedido.duvidas);
-  const escolhidos = new Set(novas.map(({ produto }) => produto));
-  pedido.duvidasGuardadas = pedido.duvidas.filter(
-    ({ opcoes }) => !opcoes.some(({ produto }) => escolhidos.has(produto)),
-  );
+  pedido.duvidasGuardadas = pedido.duvidas;
   pedido.duvidas = duvidas;
   if (novas.length > 0) porNoCarrinho(pedido, novas);
   lembrarDosItens(vez, pedido, novas);
@@ -104,22 +108,18 @@ function adicionar(vez: Vez, itens: readonly ItemDaIA[], jaEntrou: readonly Cart
 
 /**
  * The rules may have read the same message: what they have put in stands, and what they ask about is not chosen for
- * the customer. In a later message the name of one of several products is the answer, and the quantity was said before.
+ * the customer. In a later message the name of one of several products is the answer.
  */
 function semRepetir(
   linhas: readonly LinhaDeProduto[],
   jaEntrou: readonly CartLine[],
   duvidas: readonly DuvidaAberta[],
 ): LinhaDeProduto[] {
-  const perguntado = (linha: LinhaDeProduto) =>
-    duvidas.find(({ opcoes }) => opcoes.some(({ produto }) => produto === linha.produto));
-  if (jaEntrou.length === 0) {
-    return linhas.map((linha) =>
-      linha.quantidade === 1 ? { ...linha, quantidade: perguntado(linha)?.quantidade ?? 1 } : linha,
-    );
-  }
+  if (jaEntrou.length === 0) return comAQuantidadeDeAntes(linhas, duvidas);
   return linhas.filter(
-    (linha) => !perguntado(linha) && !jaEntrou.some(({ produto }) => produto === linha.produto),
+    (linha) =>
+      !duvidas.some((duvida) => responde(linha, duvida)) &&
+      !jaEntrou.some(({ produto }) => produto === linha.produto),
   );
 }
 
@@ -189,9 +189,4 @@ function mostrar(vez: Vez): ReplyPlan {
   return pedido && pedido.carrinho.length > 0 ? mostrarOTotal(vez, pedido) : vazio(vez);
 }
 
-function acabar(vez: Vez): ReplyPlan {
-  const { pedido } = vez.estado;
-  return pedido && pedido.carrinho.length > 0
-    ? fechar(vez, pedido)
-    : respostaDoPedido(`Você ainda não escolheu nada. ${comoPedir(vez)}`);
-}
+const acabar = (vez: Vez): ReplyPlan => fechar(vez, vez.estado.pedido ?? pedidoNovo(vez.agora));

@@ -130,7 +130,13 @@ function oRoboLeTudo(vez: Vez, mensagem: string): boolean {
   const dentroDoPedido = (estado.pedido?.carrinho.length ?? 0) > 0;
   if (catalogo.length === 0 || !pareceUmPedido(mensagem, { dentroDoPedido })) return false;
   const { itens, naoAchei, duvidas, numeros } = lerPeloNome(vez, mensagem);
-  return itens.length > 0 && naoAchei.length + duvidas.length + numeros.length === 0;
+  // An AI takes "10 pão francês" for 10 kg.
+  const aGranel = duvidas.filter((duvida) => duvida.aGranel);
+  return (
+    itens.length + aGranel.length > 0 &&
+    naoAchei.length + numeros.length === 0 &&
+    duvidas.length === aGranel.length
+  );
 }
 
 /** What the message names and the AI has not read. */

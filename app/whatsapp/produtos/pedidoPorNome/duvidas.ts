@@ -1,7 +1,14 @@
 import { frases } from '../../frases.ts';
 import { emReais, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
-import type { NameOrderReading, OfferAcceptance, OrderDoubt, ProdutoPedido } from '../tipos.ts';
-import { normal, semFecho } from './falas.ts';
+import type {
+  BotCatalogItem,
+  NameOrderReading,
+  OfferAcceptance,
+  OrderDoubt,
+  ProdutoPedido,
+} from '../tipos.ts';
+import { MEDIDA, normal, semFecho } from './falas.ts';
+import { lerPedidoPorNome } from './ler.ts';
 import { NUMERO, valorDoNumero } from './quantidade.ts';
 
 /** What the customer reads about an order, and the short answers to it. Nothing is ever chosen for the customer. */
@@ -12,6 +19,7 @@ export const CONFIRMA = frases(
   'esse mesmo, pode, pode ser, pode crer, pode pá, pode fechar, claro, com certeza, certo, tá certo, correto, exato',
   'isso msm, beleza, blz, fechou, fechado, ok, okay, bora, manda, manda ver, confirmo, confirma, confirmado',
   'positivo, uhum, aham, yes, tudo certo, tá, tá bom, perfeito, show, top, joia, massa, demorou, valeu, vlw',
+  'pode mandar, manda aí, pode confirmar, pode finalizar, está certo, está tudo certo, tudo certinho, só isso, é só isso',
 );
 
 /** Neither "ok" nor "beleza": they thank for a price. "Fechado" closes the order. */
@@ -74,6 +82,51 @@ export function escolhaDaDuvida(
   const escolhida = opcoes.length === 1 && CONFIRMA.formam(texto) ? opcoes[0] : opcoes[Number(numero) - 1];
   return escolhida ? { ...escolhida, quantidade } : null;
 }
+
+const SO_O_TAMANHO = new RegExp(`^(?:[ao] )?(?:de )?(?:\\d{3,}|\\d+ *${MEDIDA})$`);
+
+/**
+ * "A de 2 litros", "uma lata e uma garrafa": an answer in words, looked for among the products of the question alone.
+ * Null for a message about anything else, and for one that leaves as many to choose from as before.
+ */
+export function respostaPeloNome(
+  mensagem: string,
+  duvida: OrderDoubt,
+  catalogo: readonly BotCatalogItem[],
+): Pick<NameOrderReading, 'itens' | 'duvidas'> | null {
+  const { termo, quantidade, opcoes } = duvida;
+  const perguntados = catalogo.filter(({ id }) => opcoes.some(({ produto }) => produto === id));
+  const ler = (texto: string) => lerPedidoPorNome(texto, perguntados, { numerosSaoQuantidade: true });
+  const lido = ler(mensagem);
+  const [tamanho = ''] = lido.numeros;
+  const { itens, duvidas, ...resto } = SO_O_TAMANHO.test(tamanho) ? ler(`${termo} ${tamanho}`) : lido;
+  if (itens.length + duvidas.length === 0 || Object.values(resto).some(({ length }) => length > 0))
+    return null;
+  if (duvidas.some((outra) => outra.palpite || outra.opcoes.length >= opcoes.length)) return null;
+  const [unica, ...outras] = duvidas;
+  return {
+    itens: comAQuantidadeDeAntes(itens, [duvida]),
+    duvidas:
+      unica?.quantidade === 1 && itens.length + outras.length === 0
+        ? [{ ...unica, termo, quantidade }]
+        : duvidas,
+  };
+}
+
+/** The name of one of several products only says which: how many was said before the question. */
+export function comAQuantidadeDeAntes<T extends ProdutoPedido>(
+  itens: readonly T[],
+  duvidas: readonly OrderDoubt[],
+): T[] {
+  return itens.map((item) => {
+    const duvida = duvidas.find((uma) => responde(item, uma));
+    const sozinho = duvida && itens.filter((outro) => responde(outro, duvida)).length === 1;
+    return sozinho && item.quantidade === 1 ? { ...item, quantidade: duvida.quantidade } : item;
+  });
+}
+
+export const responde = ({ produto }: ProdutoPedido, { opcoes }: OrderDoubt): boolean =>
+  opcoes.some((opcao) => opcao.produto === produto);
 
 /** The answer to an offer of products just shown; null when the message says anything else. */
 export function aceiteDaOferta(

@@ -75,8 +75,8 @@ export const SE_TIVER = /^(?:e +)?se (?:tiver|tem) +/;
 /** Talk around a name that names nothing. Packages and sizes are not here: without them the can replaces the pack. */
 export const PALAVRA_SOLTA = conjunto(`
   solto solta soltos soltas tambem pra para mim ai ae ne aqui ja uns umas deve ser reais real sei nao bem mano cara
-  por favor ate acho que pode voce vc ta gelado gelada gelados geladas trincando trincada trincado um uma dois duas
-  tres quatro cinco seis sete oito nove dez
+  por favor ate acho que pode voce vc ta gelado gelada gelados geladas trincando trincada trincado mesmo mesma
+  um uma dois duas tres quatro cinco seis sete oito nove dez
 `);
 
 /** Names nothing at all: "mano", "boa noite". */

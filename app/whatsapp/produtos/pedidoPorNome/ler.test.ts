@@ -54,6 +54,7 @@ for (const [assunto, pedidos] of Object.entries({
     '2 coxinha, 3 coxinha': '3 Coxinha',
     '2 coxinha, mais 3 coxinha': '5 Coxinha',
     '2 coxinha mais 3 coxinha': '5 Coxinha',
+    '3 arroz, 1 arroz 5kg e 2 arroz 1kg': '1 Arroz Tio João 5kg, 2 Arroz Tio João 1kg',
   },
   'in doubt it asks': {
     'quero 2 coca': '2 coca? 2',

@@ -5,7 +5,7 @@ import { abrirLista } from '../perguntaDeProduto/indice.ts';
 import { POR_EXTENSO, palavras, palavrasParaProcurar } from '../perguntaDeProduto/palavras.ts';
 import { NAO_E_PRODUTO } from '../perguntaDeProduto/reconhecer.ts';
 import { paraOferta } from '../perguntaDeProduto/respostaDoCatalogo.ts';
-import type { BotCatalogItem, CatalogMatch, NameOrderReading, ProdutoPedido } from '../tipos.ts';
+import type { BotCatalogItem, CatalogMatch, NameOrderReading, OrderDoubt, ProdutoPedido } from '../tipos.ts';
 import {
   PALAVRA_SOLTA,
   PERGUNTA_NO_MEIO,
@@ -26,9 +26,9 @@ const NEGACAO =
 /** "Não quero não, mano" is a way of beginning a sentence, and says nothing of what is not wanted. */
 const SO_NEGA = new Set([
   ...PALAVRA_SOLTA,
-  ...conjunto('quero queria tira tirar retira retirar cancela cancelar remove remover menos o a os as'),
+  ...conjunto('quero queria mais tira tirar retira retirar cancela cancelar remove remover menos o a os as'),
 ]);
-const SEM_NOME = frases('x, o, a, os, as, do, da, de, por, um, uma');
+const SEM_NOME = frases('x, o, a, os, as, do, da, de, por, um, uma, cada');
 const EM_VOLTA_DA_CONTA = frases('então, aí, aê, umas, uns, pra mim');
 const CONTA = new RegExp(`^(${NUMERO})( de cada)?$`);
 
@@ -84,7 +84,7 @@ export function lerPedidoPorNome(
     if (++lidos > MAXIMO_DE_PEDACOS) break;
     const conta = contaDosPerguntados(pedaco, perguntados.length);
     if (NEGACAO.test(pedaco)) {
-      if (pedaco.split(' ').some((palavra) => !SO_NEGA.has(palavra))) leitura.negados.push(pedaco);
+      if (negaAlgo(pedaco, buscas)) leitura.negados.push(pedaco);
     } else if (conta > 0) {
       for (const nome of perguntados) lerItem(`${conta} ${nome}`, buscas, leitura);
     } else if (PERGUNTA_NO_MEIO.test(pedaco)) {
@@ -93,12 +93,30 @@ export function lerPedidoPorNome(
       lerItem(pedaco, buscas, leitura);
     }
   }
+  leitura.duvidas = leitura.duvidas.filter((duvida) => !foiRepartida(duvida, leitura.itens));
   return leitura;
+}
+
+/** "10 pastéis, 5 de carne e 5 de queijo" are ten. */
+function foiRepartida(duvida: OrderDoubt, itens: readonly ProdutoPedido[]): boolean {
+  const partes = itens.filter(({ produto }) => duvida.opcoes.some((opcao) => opcao.produto === produto));
+  return (
+    partes.length > 1 && partes.reduce((soma, { quantidade }) => soma + quantidade, 0) === duvida.quantidade
+  );
 }
 
 interface Buscas {
   procurar: (termo: string) => CatalogMatch[];
   procurarPorQuilo: (termo: string) => CatalogMatch[];
+}
+
+/** "Não consigo abrir o link" takes nothing back. */
+function negaAlgo(pedaco: string, { procurar }: Buscas): boolean {
+  const oQue = pedaco.split(' ').filter((palavra) => !SO_NEGA.has(palavra));
+  if (oQue.length === 0) return false;
+  return (
+    !pedaco.startsWith('nao ') || procurar(oQue.join(' ')).some(({ por_aproximacao }) => !por_aproximacao)
+  );
 }
 
 /** Everything but talk ends in exactly one list of the reading. */
@@ -120,6 +138,8 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
   const aVenda = achados.filter(({ esgotado }) => !esgotado);
   const [primeiroAVenda] = aVenda;
   const [produto, ...outros] = aVenda.filter(({ com_escolha }) => !com_escolha);
+  // "10 pão francês" are no 10 kg.
+  const aGranel = peca.quantidade > 1 && produto !== undefined && ehPorQuilo(produto);
 
   if (quantidade > MAXIMO_POR_ITEM) {
     leitura.demais.push(termo);
@@ -131,13 +151,14 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
     leitura.esgotados.push(primeiro.nome);
   } else if (!produto) {
     leitura.comEscolha.push(primeiroAVenda.nome);
-  } else if (outros.length === 0 && !produto.pela_categoria && !produto.por_aproximacao) {
+  } else if (outros.length === 0 && !produto.pela_categoria && !produto.por_aproximacao && !aGranel) {
     somar(leitura.itens, produto, quantidade, mais);
   } else {
     const opcoes = [produto, ...outros];
     leitura.duvidas.push({
       termo,
-      quantidade,
+      quantidade: aGranel ? 1 : quantidade,
+      aGranel,
       palpite: opcoes.every(({ por_aproximacao }) => por_aproximacao),
       opcoes: opcoes.slice(0, OPCOES_NA_DUVIDA).map(paraOferta),
     });

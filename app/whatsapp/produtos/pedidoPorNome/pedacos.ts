@@ -1,6 +1,6 @@
 import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type { CatalogMatch } from '../tipos.ts';
-import { MEDIDA, PERGUNTA_NO_MEIO, semAbertura, tirarAbertura } from './falas.ts';
+import { depoisDaAbertura, MEDIDA, PERGUNTA_NO_MEIO, SE_TIVER, semAbertura, tirarAbertura } from './falas.ts';
 import { NUMERO, quantidadeETermo, valorDoNumero } from './quantidade.ts';
 
 export interface OpcoesDoCorte {
@@ -42,19 +42,24 @@ function* repetirONome(pedacos: Iterable<string>): Generator<string> {
 function* pedacosCrus(mensagem: string, { procurar }: OpcoesDoCorte): Generator<string> {
   for (const cru of semAbertura(mensagem).split(/[,;+\n]+/)) {
     const trecho = tirarAbertura(cru.trim()).trim();
-    // "Tem doritos e água" is one question, and "2 de cada" after it is about both.
-    if (PERGUNTA_NO_MEIO.test(trecho)) yield trecho;
+    // "Tem doritos e água" is one question, and "2 de cada" after it is about both. "2 skol e quanto tá a coca" orders.
+    const [comeco = ''] = trecho.split(/ e (?=quanto\b)/, 1);
+    if (PERGUNTA_NO_MEIO.test(comeco) && !pedeSeTiver(comeco)) yield trecho;
     else yield* juntarNomes(cortar(trecho, procurar), procurar);
   }
 }
+
+/** "Se tiver quero 2 e um gelo". */
+const pedeSeTiver = (trecho: string): boolean =>
+  SE_TIVER.test(trecho) && depoisDaAbertura(trecho.replace(SE_TIVER, '')) !== null;
 
 /** "4 amstel 2 skol" are two pieces, "1 coca 2 litros" is one. */
 const ANTES_DA_CONTA = new RegExp(`(?<!^mais) (?=\\d{1,2} +(?!(?:${MEDIDA}|x)\\b)[a-z])`);
 
 const cortar = (trecho: string, procurar: OpcoesDoCorte['procurar']): string[] =>
   trecho
-    // "Mais" stays with what it adds.
-    .split(/ (?:e |(?=mais ))/)
+    // "Mais" stays with what it adds, and "não quero mais coca" adds nothing.
+    .split(/ (?:e |(?=mais )(?<!\bnao [a-z]+ (?:[a-z]+ )?))/)
     .map((parte) => tirarAbertura(parte.trim()).trim())
     .flatMap((parte) => {
       const contadas = /^(?:mais )?\d/.test(parte) ? parte.split(ANTES_DA_CONTA) : [parte];

@@ -16,7 +16,10 @@ const PRATELEIRA = conjunto(
 );
 const LATA = conjunto('lata latas latinha latinhas');
 const GARRAFA = conjunto('garrafa garrafas garrafinha');
-const AVULSO = new Set([...LATA, ...conjunto('unidade unidades unid und un avulsa avulso avulsas avulsos')]);
+const AVULSO = new Set([
+  ...LATA,
+  ...conjunto('unidade unidades unid und un avulsa avulso avulsas avulsos maco macos carteira carteiras'),
+]);
 
 /** What the words of a product's name tell of how it is packed. */
 const DE_LATA = conjunto('lata latinha');
