@@ -20,7 +20,7 @@ function Pagina() {
 
   const lerProgramas = useCallback(async () => {
     const estado = await meusProgramas.estado();
-    setProgramas(ehFalha(estado) ? [] : estado.programas);
+    if (!ehFalha(estado)) setProgramas(estado.programas);
   }, []);
   const lerCartoes = useCallback(async () => {
     const novos = await meusProgramas.cartoes();

@@ -68,9 +68,15 @@ function Mais({ aoRemover }: { aoRemover(): void }) {
   const [aberto, setAberto] = useState(false);
   useEffect(() => {
     if (!aberto) return;
-    const fechar = () => setAberto(false);
+    const fechar = (evento: Event) => {
+      if (!(evento instanceof KeyboardEvent) || evento.key === 'Escape') setAberto(false);
+    };
     addEventListener('click', fechar);
-    return () => removeEventListener('click', fechar);
+    addEventListener('keydown', fechar);
+    return () => {
+      removeEventListener('click', fechar);
+      removeEventListener('keydown', fechar);
+    };
   }, [aberto]);
   return (
     <div class="mais">
