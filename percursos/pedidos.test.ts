@@ -58,6 +58,7 @@ const papel = ({ pasta }: Computador) =>
 
 test('ten orders in a row: each is announced, counted until it is seen, and printed or explained', async (t) => {
   const { computador, painel, chegarPedido } = await abrirALoja(t);
+  assert.equal(computador.dormeSozinho(), false, 'asleep it would ring for nobody');
   const barra = await esperarPagina(computador, /paginas\/abas/);
   const bolha = await esperarPagina(computador, /paginas\/bolha/);
   const contados = async () => [await numeroEm(bolha, '.conta'), await numeroEm(barra, '#vitrine .ponto')];

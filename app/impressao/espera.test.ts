@@ -30,9 +30,13 @@ test('a printer that printed nothing all the while stands still; one that works 
   assert.equal(destino(), null);
 });
 
-test('a stopped printer is told once for each stop', () => {
+test('a stopped printer is told once for each stop, and again while it goes on', () => {
+  let agora = 0;
   const avisos: string[] = [];
-  const saber = criarAvisoDeEspera((titulo, corpo) => avisos.push(`${titulo}: ${/“.*”/.exec(corpo)}`));
+  const saber = criarAvisoDeEspera(
+    (titulo, corpo) => avisos.push(`${titulo}: ${/“.*”/.exec(corpo)}`),
+    () => agora,
+  );
   const semPapel = (primeira: boolean) => ({ motivo: 'sem papel', primeira });
   const contar = (impressora: string, ...destinos: (Espera | null)[]) => {
     for (const destino of destinos) saber(impressora, destino);
@@ -47,4 +51,6 @@ test('a stopped printer is told once for each stop', () => {
   assert.deepEqual(contar('Caixa', semPapel(false)), []);
   assert.deepEqual(contar('Caixa', null, semPapel(false)), [AVISO], 'a receipt came out in between');
   assert.deepEqual(contar('Caixa', semPapel(true)), [AVISO], 'all that waited came out in between');
+  agora += 10 * 3_600_000;
+  assert.deepEqual(contar('Caixa', semPapel(false), semPapel(false)), [AVISO], 'the next morning');
 });

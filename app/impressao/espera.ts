@@ -42,16 +42,23 @@ export function lerDestino(ditas: readonly string[], acabou: boolean): Espera | 
   return { motivo: 'parada', primeira: ultima.lugar === 1 };
 }
 
+/** Who dismissed the notification yesterday does not know that today's receipts wait too. */
+const LEMBRAR_APOS_MS = 60 * 60_000;
+
 /**
- * Tells the shopkeeper about a stopped printer, once for each stop: ten orders must not raise ten notifications.
- * Gets the fate of every receipt, null for one that came out.
+ * Tells the shopkeeper about a stopped printer, once for each stop and hour: ten orders must not raise ten
+ * notifications. Gets the fate of every receipt, null for one that came out.
  */
-export function criarAvisoDeEspera(notificar: (titulo: string, corpo: string) => void) {
-  const paradas = new Set<string>();
+export function criarAvisoDeEspera(
+  notificar: (titulo: string, corpo: string) => void,
+  agora = () => performance.now(),
+) {
+  const avisadas = new Map<string, number>();
   return (impressora: string, espera: Espera | null): void => {
-    if (!espera) paradas.delete(impressora);
-    if (!espera || (paradas.has(impressora) && !espera.primeira)) return;
-    paradas.add(impressora);
+    if (!espera) avisadas.delete(impressora);
+    const avisada = agora() - (avisadas.get(impressora) ?? Number.NEGATIVE_INFINITY) < LEMBRAR_APOS_MS;
+    if (!espera || (avisada && !espera.primeira)) return;
+    avisadas.set(impressora, agora());
     notificar(
       `Impressora ${espera.motivo}`,
       `Os cupons dos pedidos esperam pela “${impressora}” e saem sozinhos quando ela voltar. Não precisa imprimir de novo.`,

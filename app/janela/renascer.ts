@@ -10,10 +10,11 @@ export function renascer(carregar: () => void): () => void {
     setTimeout(
       () => {
         marcado = false;
-        ultima = Date.now();
+        // Not the clock on the wall: set back, it would keep the panel away for as long as the jump.
+        ultima = performance.now();
         carregar();
       },
-      Math.max(0, ultima + ENTRE_CARGAS_MS - Date.now()),
+      Math.max(0, ultima + ENTRE_CARGAS_MS - performance.now()),
     );
   };
 }

@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events';
-import { desktopCapturer, dialog, session, shell, type WebContents } from 'electron';
+import { desktopCapturer, dialog, powerSaveBlocker, session, shell, type WebContents } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { origemDe } from '../base/enderecos.ts';
 import type { Enderecos } from '../base/fabricante.ts';
@@ -198,6 +198,8 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   atenderCapturaDeTela(enderecos);
   // A panel that is not loaded does not ring.
   aba.garantir();
+  // Nor does one in a computer that Windows has put to sleep, half an hour after somebody last touched it.
+  powerSaveBlocker.start('prevent-app-suspension');
 
   return {
     ...quemToca,

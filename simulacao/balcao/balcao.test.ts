@@ -68,6 +68,7 @@ function criarComputador(pasta: string) {
       async gesto(gesto: Gesto) {
         gestos.push(gesto);
       },
+      dormeSozinho: () => false,
       definirTelas() {},
       olhar(vista: number, aoQuadro: (quadro: Buffer) => void) {
         olhadas.add(vista);

@@ -14,7 +14,7 @@ export { BrowserWindow } from './janelaComPagina.ts';
 export { ItemVivo as MenuItem, Menu } from './menu.ts';
 export { protocol } from './protocolos.ts';
 export { session } from './sessao.ts';
-export { desktopCapturer, globalShortcut, net, safeStorage, shell } from './sistema.ts';
+export { desktopCapturer, globalShortcut, net, powerSaveBlocker, safeStorage, shell } from './sistema.ts';
 export { screen } from './tela.ts';
 export { View, WebContentsView } from './vista.ts';
 

@@ -42,6 +42,25 @@ export const globalShortcut = {
 };
 aqui.atalho = (tecla) => atalhos.get(tecla)?.();
 
+const acordando = new Set<number>();
+let proximoPedido = 0;
+const contarSeAcorda = () => computador.avisar('manterAcordado', acordando.size > 0);
+
+/** Here only the whole computer can sleep: its screen is always on. */
+export const powerSaveBlocker = {
+  start(_tipo: 'prevent-app-suspension' | 'prevent-display-sleep'): number {
+    acordando.add(proximoPedido);
+    contarSeAcorda();
+    return proximoPedido++;
+  },
+  isStarted: (pedido: number): boolean => acordando.has(pedido),
+  stop(pedido: number): boolean {
+    const estava = acordando.delete(pedido);
+    contarSeAcorda();
+    return estava;
+  },
+};
+
 /** Windows keeps one key for each of its users; here it lies in the computer's folder. */
 const ARQUIVO_DA_CHAVE = join(PASTA_DO_COMPUTADOR, 'Sistema', 'chaveDoUsuario');
 function chaveDoUsuario(): Buffer {

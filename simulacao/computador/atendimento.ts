@@ -112,5 +112,9 @@ export function atenderPrograma(maquina: Maquina, programa: number): Atende<NoCo
       mesa.mudou();
     },
     atalhos: (teclas) => void maquina.atalhos.set(programa, teclas),
+    manterAcordado(sim) {
+      if (sim) maquina.acordam.add(programa);
+      else maquina.acordam.delete(programa);
+    },
   };
 }

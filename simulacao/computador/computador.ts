@@ -72,6 +72,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
     aoTerminar({ id }) {
       mesa.tirarTudoDe(id);
       maquina.atalhos.delete(id);
+      maquina.acordam.delete(id);
       // A page that closes has time to write what it keeps.
       if (semEnergia) return;
       for (const [vista, { programa, viva }] of vistas) {
@@ -91,6 +92,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
     vistas,
     teclado: new Teclado(vistas),
     atalhos: new Map(),
+    acordam: new Set(),
     pedidosDeFoco: new Map(),
   };
 
@@ -103,6 +105,7 @@ export async function ligarComputador(opcoes: OpcoesDoComputador = {}): Promise<
     pasta,
     area: () => mesa.area(),
     aoMudar: (ouvinte) => mesa.aoMudar(ouvinte),
+    dormeSozinho: () => maquina.acordam.size === 0,
     gesto: criarMaos(maquina),
     definirTelas(telas) {
       mesa.telas = telas;

@@ -17,6 +17,8 @@ export interface Maquina {
   teclado: Teclado;
   /** Accelerators that each program holds everywhere. */
   atalhos: Map<number, string[]>;
+  /** Programs that keep the computer from falling asleep. */
+  acordam: Set<number>;
   /** How many changes of focus each program has made by itself. */
   pedidosDeFoco: Map<number, number>;
 }

@@ -84,6 +84,8 @@ export interface NoComputador {
   abrirNoNavegador(url: string): void;
   /** All accelerators that the program holds now. */
   atalhos(teclas: string[]): void;
+  /** The program does, or no longer does, keep the computer from falling asleep. */
+  manterAcordado(sim: boolean): void;
 }
 
 export interface Falha {

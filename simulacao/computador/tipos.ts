@@ -149,6 +149,8 @@ export interface Computador {
   area(): AreaDeTrabalho;
   /** Called after every change of the area; answers the function that unsubscribes. */
   aoMudar(ouvinte: () => void): () => void;
+  /** Whether Windows puts it to sleep when nobody touches it for half an hour. */
+  dormeSozinho(): boolean;
   gesto(gesto: Gesto): Promise<void>;
   /** Plugs monitors in and out. */
   definirTelas(telas: Tela[]): void;

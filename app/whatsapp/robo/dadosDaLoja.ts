@@ -60,7 +60,9 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
   async function perguntarOQueVenceu(): Promise<void> {
     await Promise.all(
       perguntas.map(async (perguntar, qual) => {
-        if (agora() < (proximas[qual] ?? 0)) return;
+        const falta = (proximas[qual] ?? 0) - agora();
+        // More than that is a clock that was set back.
+        if (falta > 0 && falta <= MINUTOS_DE_CARDAPIO * MINUTO) return;
         proximas[qual] = agora() + MINUTOS_DE_CARDAPIO * MINUTO;
         if (!(await perguntar())) proximas[qual] = agora() + MINUTO;
       }),

@@ -120,9 +120,13 @@ test('one lost answer closes no order, and an old price is never quoted', async 
   await loja.escrever('2');
   assert.equal(loja.pedidos.filter((pedido) => pedido === ACEITA).length, 3, 'asked again soon');
 
+  const { [CATALOGO]: catalogo } = loja.rotas;
   delete loja.rotas[CATALOGO];
   loja.relogio.agora += 40 * MINUTO;
   assert.doesNotMatch((await loja.escrever('tem coxinha?')).join(), /R\$/);
+  if (catalogo) loja.rotas[CATALOGO] = catalogo;
+  loja.relogio.agora -= 180 * MINUTO;
+  assert.match((await loja.escrever('tem coxinha?')).join(), /R\$/, 'the clock was wrong, and is right now');
 });
 
 test('another account’s shop is another shop', async () => {
