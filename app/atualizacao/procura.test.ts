@@ -40,12 +40,13 @@ function abrirPrograma(ponteiro = PONTEIRO) {
 }
 
 test('a search brings a new version once, and the next one when there is one', async () => {
-  const { procura, novidade, diario } = abrirPrograma();
+  const { procura, novidade, diario, daAtualizacao } = abrirPrograma();
   for (const versao of ['1.1.0', '1.1.0', '1.2.0']) {
     Object.assign(novidade, await publicar(versao));
     await procura.procurar();
     assert.equal(procura.versaoBaixada(), versao);
   }
+  assert.deepEqual(readdirSync(daAtualizacao()).toSorted(), ['diario.txt', 'pendente']);
   assert.deepEqual(diario().slice(0, 8), [
     'procurando (conta de teste: false)',
     `ponteiro: ${PONTEIRO}`,

@@ -50,6 +50,8 @@ export function criarProcura(opcoes: OpcoesDaProcura) {
       const versaoAtual = versaoDeReferencia(versao, versaoBaixada);
       const resultado = await baixarSeHouverNovidade({ publicado, versaoAtual, dirDados, buscar });
       if (!resultado.baixou) return resultado.motivo;
+      // A program that runs for weeks brings many versions, and only the last one is ever used.
+      if (versaoBaixada) await limparSobras(dirDados);
       versaoBaixada = resultado.versao;
       return '';
     });
