@@ -78,8 +78,14 @@ test('payment opens in the form that was said, with the cash handed over', () =>
     'dinheiro, ele me deu cinquenta': { forma: 'Dinheiro', recebido: 50 },
     'dinheiro, ele me deu 1.500': { forma: 'Dinheiro', recebido: 1500 },
     'em dinheiro ele tá me dando uma nota de cem': { forma: 'Dinheiro', recebido: 100 },
+    'dinheiro, troco pra cinquenta': { forma: 'Dinheiro', recebido: 50 },
   });
-  for (const semValor of ['fecha a mesa 5 no dinheiro', 'dinheiro, me deu cem reais e cinquenta centavos']) {
+  for (const semValor of [
+    'fecha a mesa 5 no dinheiro',
+    'dinheiro, me deu cem reais e cinquenta centavos',
+    'em dinheiro, deu duas notas de cinquenta',
+    'em dinheiro, ele deu 2 de 20',
+  ]) {
     deepEqual(comandoDaFrase(semValor), { tipo: 'pagamento', forma: 'Dinheiro' }, semValor);
   }
   for (const semForma of ['finaliza a compra', 'e fecha-venda', 'passa no cartão hoje', 'cobra aí']) {

@@ -1,7 +1,7 @@
 import { frases } from '../../whatsapp/frases.ts';
 import { valorFalado } from '../numeros.ts';
 import type { FormaDita, Pagamento } from '../tipos.ts';
-import { depoisDe } from './inicio.ts';
+import { depoisDe, NUMERO_DITO } from './inicio.ts';
 
 const FALA_EM_PAGAR =
   /\b(?:pagar|paga|pago|pagamento|vai ser|vai no|fecha|fechar|passa|passar|cobra|cobrar|recebe|receber|finaliza|finalizar)\b/;
@@ -11,7 +11,7 @@ const ANTES_DA_FORMA = frases(`
 `);
 /** "Em dinheiro, ele tá me dando cem reais." */
 const SO_A_FORMA =
-  /^(?:pix|cartao|credito|debito|dinheiro|especie)(?: (?:de )?(?:credito|debito))?(?: (?:(?:ele|ela|o cliente|a cliente) )?(?:(?:ta|esta) )?(?:me )?(?:dando|deu|da|entregou|passou|pagando|com|de|nota de|uma nota de) .+)?$/;
+  /^(?:pix|cartao|credito|debito|dinheiro|especie)(?: (?:de )?(?:credito|debito))?(?: (?:(?:ele|ela|o cliente|a cliente) )?(?:(?:ta|esta) )?(?:me )?(?:dando|deu|da|entregou|passou|pagando|com|de|nota de|uma nota de|troco pra|troco para) .+)?$/;
 
 /** A debit card is a card too. */
 const FORMAS: readonly (readonly [FormaDita, RegExp])[] = [
@@ -36,9 +36,14 @@ export function oPagamentoDaFrase(t: string, texto: string): Pagamento | null {
 
 const EM_ALGARISMOS = /(?<![\d.,])(?:[1-9]\d{0,2}\.\d{3}(?:,\d\d?)?|\d{1,5}(?:[.,]\d\d?)?)(?![.,]?\d)/g;
 const DE_MESA = /\b(?:mesa|comanda)\s+(?:n[uú]mero\s+)?$/i;
-const ENTREGOU = /\b(?:com|de|da|dando|deu|entregou|passou) /g;
+const ENTREGOU = /\b(?:com|de|da|dando|deu|entregou|passou|troco pra|troco para) /g;
+const VARIAS_NOTAS = new RegExp(
+  `\\b(?!uma? )(?:${NUMERO_DITO}) (?:(?:notas?|cedulas?|moedas?)\\b|de (?:${NUMERO_DITO})\\b)`,
+);
 
 function dinheiroEntregue(t: string, texto: string): number | null {
+  // "Duas notas de cinquenta": the till does that sum.
+  if (VARIAS_NOTAS.test(t)) return null;
   for (const { 0: numero, index } of texto.matchAll(EM_ALGARISMOS)) {
     if (!DE_MESA.test(texto.slice(0, index))) return valorFalado(numero);
   }
