@@ -70,6 +70,8 @@ for (const [assunto, frases] of Object.entries({
     'kibe, três': 'naoEntendi',
     'kibe são três': 'naoEntendi',
     'não, são cinco kibe': 'naoEntendi',
+    'não quero mais kibe': 'naoEntendi',
+    'não, quero mais um kibe': '1 KIBE',
     'três corações de 500': '1 CAFE 3 CORACOES 500G',
     'hum, me vê um, um kibe': '1 KIBE',
   },
@@ -94,6 +96,7 @@ for (const [assunto, frases] of Object.entries({
   },
   'a question buys nothing': {
     'o kibe tá quente?': 'naoEntendi',
+    'o senhor quer um kibe?': 'naoEntendi',
     'que cerveja tem?': 'estoque: CERVEJA SKOL LATA 350ML, CERVEJA SKOL LONG NECK 330ML',
     'o kibe acabou?': 'estoque: KIBE',
     'acabou a luz': 'naoEntendi',

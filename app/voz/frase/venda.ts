@@ -18,6 +18,10 @@ export const comecaComPedido = (t: string): boolean =>
 
 const PERGUNTA = /^(?:o )?(?:que|qual|quais|quant[oa]s?|quando|onde|como|quem|cade)\b/;
 const DIZ_COMO_ESTA = /\b(?:ta|esta|tao|estao|saiu|sairam)\b/;
+/** "Não quero mais a Skol" orders none; "não, quero a Skol" does. Only the phrase as heard still has the comma. */
+const NAO_QUER =
+  /\bn[ãa]o\s+(?:quer|precis|coloc|bot|p[õo]e|mand|adicion|acrescent|lan[çc]|pass|traz|peg|me\s+(?:v[êe]|d[áa]))/i;
+const OFERECE = /\b(?:quer|querer|vai levar|aceita)\b.*\?$/i;
 const CORRIGE = /^(?:nao|na verdade|alias|quer dizer)(?: e)? /;
 
 /**
@@ -25,6 +29,7 @@ const CORRIGE = /^(?:nao|na verdade|alias|quer dizer)(?: e)? /;
  * ordering is an order.
  */
 function naoPedeNada(dita: string, texto: string): boolean {
+  if (NAO_QUER.test(texto) || OFERECE.test(texto)) return true;
   if (comecaComPedido(dita)) return false;
   if (PERGUNTA.test(dita)) return true;
   const semCorrigir = dita.replace(CORRIGE, '');
