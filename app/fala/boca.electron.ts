@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { app } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
+import { pelaRedeDoWindows } from '../base/rede.electron.ts';
 import { type ContratoDaBoca, PONTE } from '../paginas/boca/contrato.ts';
 import { criarBoca, type SynthesisHost, temMemoriaParaFalar } from './boca.ts';
 import { abrirArquivos } from './descarga.ts';
@@ -11,7 +12,10 @@ import { lerListas, temDigito } from './listas.ts';
 /** The program's own voice. It costs nothing until somebody wants to hear it. */
 export function abrirBoca({ dirDados, registro }: Pick<Casa, 'dirDados' | 'registro'>): SynthesisHost {
   const listas = lerListas(app.getAppPath());
-  const arquivos = abrirArquivos(join(dirDados, 'boca'), { armazem: registro.enderecos.armazem });
+  const arquivos = abrirArquivos(join(dirDados, 'boca'), {
+    armazem: registro.enderecos.armazem,
+    buscar: pelaRedeDoWindows,
+  });
   const janela = criarJanelaOculta({ nome: 'boca', pagina: 'fala', arquivos, aoMorrer: () => boca.fechar() });
   const ponte = atenderPonte<ContratoDaBoca>(
     PONTE,

@@ -21,18 +21,18 @@ const linha = (nome: string, conteudo: string) => ({
 function abrir(publicado: Record<string, string | ReadableStream>) {
   const pasta = mkdtempSync(join(tmpdir(), 'descarga-'));
   const pedidos: string[] = [];
-  async function descer(url: string) {
-    const nome = new URL(url).pathname.slice(1);
+  const buscar: typeof fetch = async (url) => {
+    const nome = new URL(String(url)).pathname.slice(1);
     pedidos.push(nome);
     return publicado[nome] === undefined
       ? new Response('sumiu', { status: 404 })
       : new Response(publicado[nome]);
-  }
+  };
   return {
     pasta,
     pedidos,
     /** The program starts anew. */
-    ligar: () => abrirArquivos(pasta, { descer }),
+    ligar: () => abrirArquivos(pasta, { buscar }),
   };
 }
 
@@ -94,8 +94,8 @@ test("the maker's own files lie below his storage, wherever that is", async () =
   const pedidos: string[] = [];
   const arquivos = abrirArquivos(mkdtempSync(join(tmpdir(), 'descarga-')), {
     armazem: 'https://nuvem.example/vendral',
-    async descer(url) {
-      pedidos.push(url);
+    async buscar(url) {
+      pedidos.push(String(url));
       return new Response('eva');
     },
   });

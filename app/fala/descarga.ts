@@ -9,7 +9,7 @@ const SILENCIO_MS = 60_000;
 interface Opcoes {
   /** The maker's storage, for the files that he publishes. */
   armazem?: string;
-  descer?: (url: string) => Promise<Response>;
+  buscar?: typeof fetch;
 }
 
 export type ArquivosDeFala = ReturnType<typeof abrirArquivos>;
@@ -18,10 +18,7 @@ export type ArquivosDeFala = ReturnType<typeof abrirArquivos>;
  * What a hidden page of speech is made of, in a folder of its own. Some of the files are code: only what has the
  * expected digest ever gets its name, and what is there already is read again in each run.
  */
-export function abrirArquivos(
-  pasta: string,
-  { armazem, descer = (url) => baixar(url, { silencioMs: SILENCIO_MS }) }: Opcoes = {},
-) {
+export function abrirArquivos(pasta: string, { armazem, buscar = fetch }: Opcoes = {}) {
   const buscas = new Map<string, Promise<void>>();
   const conferidos = new Set<string>();
   const noDisco = (nome: string) => join(pasta, ...nome.split('/'));
@@ -34,7 +31,7 @@ export function abrirArquivos(
 
   async function trazer(arquivo: PinnedFile, caminho: string): Promise<void> {
     const url = new URL(arquivo.url, armazem && `${armazem}/`).href;
-    const resposta = await descer(url);
+    const resposta = await baixar(url, { buscar, silencioMs: SILENCIO_MS });
     if (!resposta.ok || !resposta.body) {
       await resposta.body?.cancel();
       throw new Error(`HTTP ${resposta.status} em ${url}`);

@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { app } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
+import { pelaRedeDoWindows } from '../base/rede.electron.ts';
 import { type ContratoDoOuvido, PONTE } from '../paginas/ouvido/contrato.ts';
 import { abrirArquivos } from './descarga.ts';
 import { criarJanelaOculta } from './janelaOculta.electron.ts';
@@ -11,7 +12,7 @@ import { criarPreparacao } from './preparacao.ts';
 
 /** The program's ear. It costs nothing until somebody wants to be heard. */
 export function abrirOuvido({ dirDados }: Pick<Casa, 'dirDados'>): RecognitionHost {
-  const arquivos = abrirArquivos(join(dirDados, 'ouvido'));
+  const arquivos = abrirArquivos(join(dirDados, 'ouvido'), { buscar: pelaRedeDoWindows });
   const janela = criarJanelaOculta({
     nome: 'ouvido',
     pagina: 'voz',
