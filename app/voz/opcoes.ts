@@ -146,7 +146,10 @@ export function comOPesoConfirmado(comando: VoiceCommand, catalogo: readonly Til
   if (comando.tipo !== 'carrinho') return comando;
   const porPeso = new Set(catalogo.flatMap(({ id, vendido_por_peso }) => (vendido_por_peso ? id : [])));
   if (comando.itens.every(({ id, pesado }) => pesado || !porPeso.has(id))) return comando;
-  const itens = comando.itens.map((item) => ({ ...item, emQuilos: porPeso.has(item.id) }));
+  const itens = comando.itens.map((item) => {
+    if (!porPeso.has(item.id)) return item;
+    return { ...item, emQuilos: true, quantidade: item.pesado ? item.quantidade : 1 };
+  });
   return { tipo: 'confirmar', corrigiu: [], comando: { ...comando, itens } };
 }
 

@@ -95,7 +95,7 @@ test('what is said of several things is settled one by one', async () => {
     'troca a coxinha por um pão': 'Trocar por qual? Tem na chapa ou de queijo.',
     'na chapa': 'Troquei 1 Coxinha de frango por Pão na chapa.',
     'tira a última': 'Tirei Pão na chapa do carrinho.',
-    'dois queijo minas': 'Coloco 2 quilos de Queijo minas kg?',
+    'dois queijo minas': 'Coloco 1 quilo de Queijo minas kg?',
     não: 'Tudo bem, não coloquei nada.',
     'mais um guaraná e fecha no pix':
       'Coloquei 1 Guaraná lata. Abri o pagamento no PIX: 22 reais. Confirme na tela.',

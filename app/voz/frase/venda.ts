@@ -9,7 +9,7 @@ import { lerProdutos } from './leitura.ts';
 
 const ANTES = frases('e, ai, agora, o, oh, ei, opa');
 const VERBOS_DO_BALCAO =
-  /^(?:adiciona|adicione|adicionar|adiciono|acrescenta|acrescente|lanca|lance|lancar|passa|passe|registra|registre|inclui|inclua|joga ai|joga|poe ai|bota ai|separa|separe|me da|me de|[oa] (?:cliente|fregues|freguesa|rapaz|moco|moca|menino|menina|senhor|senhora|mulher|homem) (?:quer|queria|vai querer|vai levar|pediu|pede)) (.+)$/;
+  /^(?:adiciona|adicione|adicionar|adiciono|acrescenta|acrescente|lanca|lance|lancar|passa|passe|registra|registre|inclui|inclua|joga ai|joga|poe ai|bota ai|separa|separe|me da|me de|me arranja|da|ve|manda ver|mete|solta|desce|soma|[oa] (?:cliente|fregues|freguesa|rapaz|moco|moca|menino|menina|senhor|senhora|mulher|homem) (?:quer|queria|vai querer|vai levar|pediu|pede)) (.+)$/;
 const OUTROS_VERBOS =
   /^(?:coloca|coloque|colocar|bota|bote|botar|poe|manda|mande|mandar|quero|queria|traz|traga|anota|me ve|pega) (.+)$/;
 
