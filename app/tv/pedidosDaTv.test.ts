@@ -1,17 +1,12 @@
 import assert from 'node:assert/strict';
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { test } from 'node:test';
-import { pastaPassageira } from '../../simulacao/computador/pastas.ts';
-import type { VisorDoCliente } from './encarteNoCabo.ts';
-import { criarPedidosDaTv, MAXIMO_DO_VIDEO_DA_TV } from './pedidosDaTv.ts';
+import { criarPedidosDaTv, MAXIMO_DO_VIDEO_DA_TV, type VisorDoCliente } from './pedidosDaTv.ts';
 import { FalhaDaTransmissao } from './transmissao.ts';
 
 const VIDEO = Buffer.from('\0\0\0\x20ftypisom e o resto');
 
 function montar({ falha = new Error('sem rede'), aberto = true } = {}) {
-  const dirDados = pastaPassageira('tv-');
-  const mostrados: unknown[] = [];
+  const noCabo: unknown[] = [];
   const estado = {
     ligado: true,
     aberto,
@@ -21,11 +16,15 @@ function montar({ falha = new Error('sem rede'), aberto = true } = {}) {
   } as const;
   const visor: VisorDoCliente = {
     estado: () => estado,
-    usarEncarte: (...encarte) => mostrados.push(encarte),
+    async passarEncarte(...encarte) {
+      if (noCabo.push(encarte) > 1) throw Object.assign(new Error('write'), { code: 'ENOSPC' });
+    },
+    async tirarEncarte() {
+      noCabo.length = 0;
+    },
   };
   const falhar = () => Promise.reject(falha);
   const pedidos = criarPedidosDaTv({
-    dirDados,
     visor,
     transmissao: {
       procurar: falhar,
@@ -35,11 +34,11 @@ function montar({ falha = new Error('sem rede'), aberto = true } = {}) {
     },
     diagnosticar: async () => 'O Windows não deixa.',
   });
-  return { dirDados, mostrados, pedidos };
+  return { noCabo, pedidos };
 }
 
-test('the monitor on the cable is there without a network, keeps its video and lets go of it', async () => {
-  const { dirDados, mostrados, pedidos } = montar();
+test('the monitor on the cable is there without a network, takes the video and lets go of it', async () => {
+  const { noCabo, pedidos } = montar();
   assert.deepEqual(await pedidos.procurar(), {
     ok: true,
     tvs: [
@@ -51,21 +50,16 @@ test('the monitor on the cable is there without a network, keeps its video and l
       },
     ],
   });
-  const resposta = await pedidos.transmitir('visor-do-cabo', VIDEO, 'Ofertas', 'em_pe');
+  const transmitir = () => pedidos.transmitir('visor-do-cabo', VIDEO, 'Ofertas', 'em_pe');
+  const resposta = await transmitir();
   assert.equal(resposta.ok && resposta.situacao.estado, 'transmitindo');
-  const arquivo = join(dirDados, 'encarte-no-visor.mp4');
-  assert.deepEqual(readFileSync(arquivo), VIDEO);
-  assert.equal(readFileSync(join(dirDados, 'encarte-no-visor.json'), 'utf8'), '{"orientacao":"em_pe"}');
-
-  // One press after the other: the last one holds.
-  await Promise.all([
-    pedidos.parar(),
-    pedidos.transmitir('visor-do-cabo', VIDEO, 'Ofertas', 'deitado'),
-    pedidos.parar(),
-  ]);
-  assert.equal(existsSync(arquivo), false);
-  assert.deepEqual(readdirSync(dirDados), []);
-  assert.deepEqual(mostrados, [[arquivo, 'em_pe'], [null], [arquivo, 'deitado'], [null]]);
+  assert.deepEqual(noCabo, [[VIDEO, 'em_pe']]);
+  assert.deepEqual(await transmitir(), {
+    ok: false,
+    motivo: 'Não deu para guardar o vídeo neste computador: o disco deste computador está cheio',
+  });
+  await pedidos.parar();
+  assert.deepEqual(noCabo, []);
 });
 
 test('without any screen the shopkeeper reads why', async () => {

@@ -8,7 +8,6 @@ import type {
   RespostaDaTv,
   Transmitida,
 } from '../paginas/encarte/contrato.ts';
-import { criarEncarteNoCabo, type VisorDoCliente } from './encarteNoCabo.ts';
 import { diagnosticoDoWindows, liberarNoWindows } from './liberacao.ts';
 import { type CastingController, FalhaDaTransmissao } from './transmissao.ts';
 
@@ -21,8 +20,22 @@ const MAIOR_MOTIVO_COM_O_WINDOWS = 500;
 
 const EM_PALAVRAS: Record<Orientacao | '', string> = { em_pe: 'em pé', deitado: 'deitado', '': 'deitado' };
 
+/** What the display for the customers is to the televisions: one more screen, which keeps its video on this disk. */
+export interface VisorDoCliente {
+  estado(): {
+    ligado: boolean;
+    aberto: boolean;
+    orientacao: Orientacao;
+    /** The stored video was recorded for a screen that stands the other way. */
+    encarteDesatualizado: boolean;
+    encarteOrientacao: Orientacao | '';
+  };
+  /** Fails when the video cannot be written. */
+  passarEncarte(bytes: Uint8Array, formato: Orientacao): Promise<void>;
+  tirarEncarte(): Promise<void>;
+}
+
 interface Opcoes {
-  dirDados: string;
   transmissao: Omit<CastingController, 'eventos'>;
   /** Null where there is no display for the customers. */
   visor: VisorDoCliente | null;
@@ -38,13 +51,10 @@ type Respostas = {
 
 /** What the flyer's page may ask: the televisions of the network, and the monitor on the cable beside them. */
 export function criarPedidosDaTv({
-  dirDados,
   transmissao,
   visor,
   diagnosticar = diagnosticoDoWindows,
 }: Opcoes): Respostas {
-  const noCabo = criarEncarteNoCabo(dirDados, visor);
-
   async function procurar(): Promise<RespostaDaTv<{ tvs: CastTarget[] }>> {
     const monitor = monitorDoCabo(visor);
     try {
@@ -63,7 +73,7 @@ export function criarPedidosDaTv({
     if (!(bytes instanceof Uint8Array) || bytes.length === 0 || bytes.length > MAXIMO_DO_VIDEO_DA_TV) {
       return { ok: false, motivo: 'O vídeo não chegou, ou é grande demais.' };
     }
-    if (id === MONITOR_DO_CABO.id) return passarNoCabo(bytes, formato);
+    if (visor && id === MONITOR_DO_CABO.id) return passarNoCabo(visor, bytes, formato);
     try {
       const video = { id: textoDe(id), bytes, titulo: (textoDe(titulo) || 'Ofertas').slice(0, MAIOR_TITULO) };
       return { ok: true, situacao: await transmissao.transmitir(video) };
@@ -77,9 +87,13 @@ export function criarPedidosDaTv({
     }
   }
 
-  async function passarNoCabo(bytes: Uint8Array, formato: Orientacao): Promise<Transmitida> {
+  async function passarNoCabo(
+    noCabo: VisorDoCliente,
+    bytes: Uint8Array,
+    formato: Orientacao,
+  ): Promise<Transmitida> {
     try {
-      await noCabo.passar(bytes, formato);
+      await noCabo.passarEncarte(bytes, formato);
     } catch (erro) {
       return {
         ok: false,
@@ -94,7 +108,7 @@ export function criarPedidosDaTv({
     procurar,
     transmitir,
     async parar() {
-      await Promise.all([noCabo.tirar().catch(() => {}), transmissao.parar()]);
+      await Promise.all([visor?.tirarEncarte().catch(() => {}), transmissao.parar()]);
       return { ok: true };
     },
     situacao: transmissao.situacao,

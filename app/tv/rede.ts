@@ -1,37 +1,27 @@
 import { createSocket, type Socket } from 'node:dgram';
 import { isIPv4 } from 'node:net';
 import { networkInterfaces } from 'node:os';
+import { ehPrivado, enderecosNasRedes } from '../base/adaptadores.ts';
 
 type Adaptadores = ReturnType<typeof networkInterfaces>;
-
-/** This computer's addresses on its networks, in the system's order. */
-export const enderecosDaRede = (adaptadores: Adaptadores = networkInterfaces()): string[] =>
-  enderecosDe(adaptadores).map(({ address }) => address);
-
-const enderecosDe = (adaptadores: Adaptadores) =>
-  Object.values(adaptadores)
-    .flatMap((um) => um ?? [])
-    .filter(({ family, internal, address }) => family === 'IPv4' && !internal && isIPv4(address));
 
 /** By which of its addresses a television reaches this computer; null when it is on no network. */
 export function enderecoParaATv(
   ipDaTv: string,
   adaptadores: Adaptadores = networkInterfaces(),
 ): string | null {
-  const daqui = enderecosDe(adaptadores);
+  const daqui = enderecosNasRedes(adaptadores);
   const vizinho = isIPv4(ipDaTv)
     ? daqui.find(
         ({ address, netmask }) => isIPv4(netmask) && rede(address, netmask) === rede(ipDaTv, netmask),
       )
     : undefined;
-  return (vizinho ?? daqui.find(({ address }) => ehPrivado(address)) ?? daqui[0])?.address ?? null;
+  return (vizinho ?? daqui.find(ehPrivado) ?? daqui[0])?.address ?? null;
 }
 
 const emNumero = (ip: string): number => ip.split('.').reduce((soma, parte) => soma * 256 + Number(parte), 0);
 
 const rede = (ip: string, mascara: string): number => emNumero(ip) & emNumero(mascara);
-
-const ehPrivado = (ip: string): boolean => /^(10\.|192\.168\.|172\.(1[6-9]|2\d|3[01])\.)/.test(ip);
 
 /**
  * Sends one packet to a group out of every network adapter. Left to itself, the system takes one of its own choice,
@@ -42,7 +32,7 @@ export function gritarEmTodasAsRedes(
   pacote: Uint8Array,
   porta: number,
   destino: string,
-  enderecos: readonly string[] = enderecosDaRede(),
+  enderecos: readonly string[] = enderecosNasRedes(networkInterfaces()).map(({ address }) => address),
 ): void {
   const enviar = () => tomada.send(pacote, porta, destino, () => {});
   if (enderecos.length === 0) enviar();

@@ -10,10 +10,10 @@ import {
 } from '../paginas/configuracoes/contratoDoVisor.ts';
 import { type ContratoDoVisor, PONTE } from '../paginas/visor/contrato.ts';
 import { tipoDaCena } from './cenas.ts';
-import { arquivoDoEncarteNoVisor, posicaoGuardadaDoEncarte, temEncarteGuardado } from './encarte.ts';
+import { criarEncarteGuardado } from './encarte.ts';
 import type { Tela } from './telas.ts';
 import { criarVisorNaRede } from './visorNaRede.ts';
-import { type CustomerDisplay, criarVisor, type JanelaDoVisor } from './visorNaTela.ts';
+import { criarVisor, type JanelaDoVisor } from './visorNaTela.ts';
 
 type OpcoesDoVisor = Parameters<typeof criarVisor>[0];
 
@@ -24,7 +24,7 @@ interface Opcoes {
 }
 
 /** What the shop's customer sees: on a second monitor, and in the browser of a television. */
-export function ligarOVisorDoCliente(casa: Casa, { caixa, configuracoes }: Opcoes): CustomerDisplay {
+export function ligarOVisorDoCliente(casa: Casa, { caixa, configuracoes }: Opcoes) {
   const { lerConfig, gravarConfig } = casa.config;
   const visor = criarVisor({
     telas,
@@ -33,9 +33,8 @@ export function ligarOVisorDoCliente(casa: Casa, { caixa, configuracoes }: Opcoe
     lerEscolha: () => lerConfig().visorNaTela,
     gravarEscolha: (visorNaTela) => gravarConfig({ visorNaTela }),
   });
-  if (temEncarteGuardado(casa.dirDados)) {
-    visor.usarEncarte(arquivoDoEncarteNoVisor(casa.dirDados), posicaoGuardadaDoEncarte(casa.dirDados));
-  }
+  const encarte = criarEncarteGuardado(casa.dirDados, visor.usarEncarte);
+  encarte.retomar();
   casa.aoSair(visor.parar);
   visor.aplicar();
 
@@ -69,7 +68,7 @@ export function ligarOVisorDoCliente(casa: Casa, { caixa, configuracoes }: Opcoe
       cartao.emitir('mudaramAsTelas', null);
     });
   }
-  return visor;
+  return { estado: visor.estado, passarEncarte: encarte.passar, tirarEncarte: encarte.tirar };
 }
 
 function telas(): Tela[] {

@@ -2,7 +2,8 @@ import { randomBytes, timingSafeEqual } from 'node:crypto';
 import { once } from 'node:events';
 import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import { type NetworkInterfaceInfo, networkInterfaces } from 'node:os';
+import { networkInterfaces } from 'node:os';
+import { type EnderecoDaqui, ehPrivado, enderecosNasRedes } from '../base/adaptadores.ts';
 import { codigoDe } from '../base/resposta.ts';
 import { registroDe, textoDe } from '../base/valores.ts';
 import type { DisplayScene } from '../paginas/visor/contrato.ts';
@@ -32,10 +33,7 @@ export interface NetworkDisplayState {
   erro: string;
 }
 
-type Interfaces = Record<
-  string,
-  readonly Pick<NetworkInterfaceInfo, 'address' | 'family' | 'internal'>[] | undefined
->;
+type Interfaces = Record<string, readonly EnderecoDaqui[] | undefined>;
 
 interface Opcoes {
   lerRede(): unknown;
@@ -193,13 +191,8 @@ function semImagensDaqui(cena: DisplayScene | null): DisplayScene | null {
   return { ...cena, pedacos: ['', ...cena.pedacos.slice(1)] };
 }
 
-const PRIVADO = /^(192\.168\.|10\.|172\.(1[6-9]|2\d|3[01])\.)/;
-
 /** This computer's addresses; those of a home or shop network come first. */
-export function enderecosDaRede(interfaces: Interfaces): string[] {
-  const todos = Object.values(interfaces)
-    .flatMap((uma) => uma ?? [])
-    .filter(({ family, internal }) => family === 'IPv4' && !internal)
+export const enderecosDaRede = (interfaces: Interfaces): string[] =>
+  enderecosNasRedes(interfaces)
+    .sort((um, outro) => Number(ehPrivado(outro)) - Number(ehPrivado(um)))
     .map(({ address }) => address);
-  return [...todos.filter((um) => PRIVADO.test(um)), ...todos.filter((um) => !PRIVADO.test(um))];
-}

@@ -59,8 +59,6 @@ type Aplicado = { aberto: true; tela: string } | { aberto: false; motivo: 'desli
 
 export type EscolhaDoVisor = Partial<Omit<DisplayChoice, 'posicao'>> & { posicao?: string };
 
-export type CustomerDisplay = ReturnType<typeof criarVisor>;
-
 /** The customer's screen: where it opens, and what stands on it and on a television of the shop's network. */
 export function criarVisor({ telas, abrirJanela, caixa, lerEscolha, gravarEscolha }: Opcoes) {
   let aberta: { janela: JanelaDoVisor; tela: string | null; carregou: boolean; desenhada: string } | null =
