@@ -55,6 +55,7 @@ export function criarOuvido({
       (id) => ({ id, bytes, dica, threads: nucleos, semFalaAcima: LIMITE_SEM_FALA }),
       POR_AUDIO_MS,
     );
+    if ('estragado' in resposta) return null;
     if (!('erro' in resposta)) return resposta;
     // A page whose model did not load would refuse every audio from now on; the next one gets a new page.
     pagina.fechar();

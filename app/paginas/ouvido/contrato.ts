@@ -23,7 +23,13 @@ export type Transcription =
     }
   | { longo: true; segundos: number; ms: number };
 
-export type HearingReply = { id: number } & (Transcription | { erro: string });
+export type HearingReply = { id: number } & (
+  | Transcription
+  /** No browser can play it. */
+  | { estragado: true }
+  /** The page may be of no use any more. */
+  | { erro: string }
+);
 
 export interface ContratoDoOuvido {
   perguntas: object;

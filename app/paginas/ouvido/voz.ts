@@ -9,14 +9,17 @@ const TOKENS_NA_DICA = 200;
 const TOKENS_POR_JANELA = 200;
 
 type Ouvido =
-  Omit<Extract<Transcription, { texto: string }>, 'ms'> | Omit<Extract<Transcription, { longo: true }>, 'ms'>;
+  | Omit<Extract<Transcription, { texto: string }>, 'ms'>
+  | Omit<Extract<Transcription, { longo: true }>, 'ms'>
+  | { estragado: true };
 
 let carga: Promise<Carregado> | undefined;
 
 async function ouvir({ bytes, dica, threads, semFalaAcima }: HearingRequest): Promise<Ouvido> {
   carga ??= carregar(threads);
   const carregado = await carga;
-  const som = await decodificar(bytes);
+  const som = await decodificar(bytes).catch(() => null);
+  if (!som) return { estragado: true };
   const segundos = som.length / AMOSTRAS_POR_SEGUNDO;
   if (som.length > JANELAS_NO_MAXIMO * JANELA) return { longo: true, segundos };
   const inicio = comecoDoTexto(carregado, dica);
