@@ -100,7 +100,10 @@ export function criarTransmissao(opcoes: Opcoes = {}) {
     try {
       const servidor = await abrirServidor({ video: bytes, endereco: daqui });
       emissao = { tv, servidor };
-      if (sinal.aborted) return await largar(emissao);
+      if (sinal.aborted) {
+        await servidor.fechar();
+        return situacao;
+      }
       atual = emissao;
       await ligar(emissao, titulo, sinal);
     } catch (erro) {
@@ -111,11 +114,6 @@ export function criarTransmissao(opcoes: Opcoes = {}) {
       throw falha;
     }
     if (!sinal.aborted) mudar({ estado: 'transmitindo', tv: apresentar(tv) });
-    return situacao;
-  }
-
-  async function largar({ servidor }: Emissao): Promise<TransmissionState> {
-    await servidor.fechar();
     return situacao;
   }
 

@@ -42,19 +42,22 @@ export function criarCenaAtual({ lerOpcoes, aoVencer }: Opcoes) {
 
   return {
     /** The till has answered; without a scene, that nothing changed. Answers whether there is something to show. */
-    receber(cena: DisplayScene | null): boolean {
+    receber(nova: DisplayScene | null): boolean {
       const voltou = silencio.venceu();
       silencio.comecar(SILENCIO_MS);
-      if (!cena) return voltou;
+      if (!nova) return voltou;
+      // Nobody knows how long a tab stood there before the first question: its customer may be gone.
+      const cena = !ultima && ehContaLancada(nova) ? capa : nova;
       ultima = cena;
       const tipo = tipoDaCena(cena);
+      const lancada = ehContaLancada(cena);
       if (ehCenaParada(cena)) capa = cena;
-      if (tipo === 'agradecimento' || ehContaLancada(cena)) base = null;
+      if (tipo === 'agradecimento' || lancada) base = null;
       else if (DE_FUNDO.includes(tipo)) base = cena;
       if (tipo === 'carrinho' || tipo === 'pix') cancelarOObrigado();
       else if (tipo === 'agradecimento') comecarOObrigado(cena);
       else obrigado.perdoar();
-      if (ehContaLancada(cena)) conta.comecar(lerOpcoes().segundosDaConta * 1000 + FOLGA_MS);
+      if (lancada) conta.comecar(lerOpcoes().segundosDaConta * 1000 + FOLGA_MS);
       else conta.cancelar();
       return true;
     },

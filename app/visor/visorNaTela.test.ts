@@ -186,6 +186,17 @@ test('under a hidden notice stands the sale that goes on, never a code that is p
   assert.deepEqual(naTela()?.desenhadas.slice(4), [daAna, capa]);
 });
 
+test('a screen that is switched on does not begin with the tab of whoever was there before', async (t) => {
+  const { visor, caixa, naTela, mandar } = montar(t);
+  const daAna: DisplayScene = { acao: 'fiado', pedacos: ['{"nome":"Ana","deve":"R$ 9,00"}'] };
+  caixa.cena = daAna;
+  visor.aplicar();
+  await vez();
+  assert.deepEqual(naTela()?.desenhadas, [{ acao: 'descanso', pedacos: ['', ''] }]);
+  await mandar(daAna);
+  assert.deepEqual(naTela()?.desenhadas.at(-1), daAna);
+});
+
 test('the till is asked while a television listens, and then no more; what it said is forgotten', async (t) => {
   const { visor, caixa, passar } = montar(t, {});
   visor.aplicar();
