@@ -84,6 +84,9 @@ export function codificar(raiz: unknown): string {
     if (valor instanceof Set) return ['conjunto', ...Array.from(valor, guardar)];
     if (valor instanceof ArrayBuffer) return ['bytes', 'ArrayBuffer', emBase64(new Uint8Array(valor))];
     if (ArrayBuffer.isView(valor)) {
+      // Such as the memory of a model that runs on several threads: it belongs to its page alone.
+      if (Object.prototype.toString.call(valor.buffer) === '[object SharedArrayBuffer]')
+        throw new Error('An object could not be cloned.');
       const classe = Object.keys(VISTAS).find((nome) => nome === valor[Symbol.toStringTag as never]);
       const bytes = new Uint8Array(valor.buffer, valor.byteOffset, valor.byteLength);
       return ['bytes', classe ?? 'DataView', emBase64(bytes)];

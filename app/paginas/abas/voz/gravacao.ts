@@ -19,7 +19,9 @@ export async function gravar(aoMedir: (nivel: number) => void): Promise<Gravacao
   const fluxo = await navigator.mediaDevices.getUserMedia({
     audio: { echoCancellation: true, noiseSuppression: true },
   });
+  let pararDeMedir = () => {};
   const soltar = () => {
+    pararDeMedir();
     for (const trilha of fluxo.getTracks()) trilha.stop();
   };
   try {
@@ -27,10 +29,9 @@ export async function gravar(aoMedir: (nivel: number) => void): Promise<Gravacao
     const pedacos: Blob[] = [];
     gravador.ondataavailable = ({ data }) => pedacos.push(data);
     let descartada = false;
-    const pararDeMedir = medir(fluxo, aoMedir);
+    pararDeMedir = medir(fluxo, aoMedir);
     const som = new Promise<Som | null>((pronto) => {
       gravador.onstop = async () => {
-        pararDeMedir();
         soltar();
         const bytes = new Uint8Array(await new Blob(pedacos).arrayBuffer());
         pronto(descartada ? null : { bytes, tipo: gravador.mimeType });
