@@ -1,5 +1,5 @@
 import { aceiteDaOferta } from '../produtos/pedidoPorNome.ts';
-import { perguntarDeNovo, respostaDoPedido } from './carrinho.ts';
+import { abrirPedido, perguntarDeNovo, respostaDoPedido } from './carrinho.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import { querOTotal, soComContexto, vaiParaAIA } from './contexto.ts';
 import { mostrarOTotal, perguntaNoAr } from './fechamento.ts';
@@ -9,7 +9,13 @@ import { ehRotuloNosso } from './midia.ts';
 import { avisarQueNaoOuve } from './naoOuve.ts';
 import { abrirOCardapio, decidirNoPedido } from './pedido.ts';
 import { abrirPeloNome } from './porNome.ts';
-import { aceitarAOferta, ofertaViva, querOQueFoiMostrado, responderProduto } from './produto.ts';
+import {
+  aceitarAOferta,
+  mandaOsNumeros,
+  ofertaViva,
+  querOQueFoiMostrado,
+  responderProduto,
+} from './produto.ts';
 import type { MensagemRecebida, MenuOption, ReplyPlan, Vez } from './tipos.ts';
 
 const MINUTOS_DO_MENU = 30;
@@ -22,7 +28,7 @@ const MINUTOS_ESPERANDO_O_CODIGO = 10;
 export function decidir(vez: Vez, mensagem: MensagemRecebida): ReplyPlan {
   const { estado, pedidos, opcoes } = vez;
   const { texto } = mensagem;
-  const { pedido } = estado;
+  const pedido = estado.pedido ?? (mandaOsNumeros(vez, texto) ? abrirPedido(vez) : null);
   const rotulo = ehRotuloNosso(mensagem);
   const fechando = Boolean(pedido?.perguntando);
 

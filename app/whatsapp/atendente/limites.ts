@@ -114,6 +114,7 @@ function estadoNovo(telefone: string): ConversationState {
     pedido: null,
     oferta: null,
     mostrados: { produtos: [], em: 0 },
+    pratosEm: 0,
     sugeridos: null,
     naoAchado: null,
     leitura: 0,

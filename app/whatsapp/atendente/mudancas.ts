@@ -109,7 +109,7 @@ const SO_COMECA = frases('não, ah, pera, peraí, opa, ops, epa, eita, melhor, n
 
 function lerDesistencia({ carrinho, entrou }: PedidoAberto, texto: string): Desistencia | null {
   const partes = texto
-    .split(/[,;.!]|\se\s(?=\s*(?:quero|me|manda|bota|coloca|traz|poe|\d))/i)
+    .split(/[,;.!]|\se\s(?=\s*(?:quero|me|manda|bota|coloca|traz|p[oõ]e|\d))/i)
     .map((parte) => parte.trim())
     .filter((parte) => parte !== '');
   const [primeira = '', ...outras] = partes.slice(SO_COMECA.formam(simplificar(partes[0])) ? 1 : 0);

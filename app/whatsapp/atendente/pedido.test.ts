@@ -141,6 +141,8 @@ test('an order beside a question is not lost, and a refusal orders nothing', () 
     • 2x Coca-Cola Lata 350ml
     > não consigo ver a foto
     (não diz *limpar*)
+    > e um pão de queijo pode ser entrega na rua um número 50
+    • Pão de Queijo
     `,
   ));
 
@@ -220,6 +222,17 @@ test('today’s dishes are ordered by their names too, and “2 do 1” is two o
     > 1
     > sim
     (pedido: 2x prato 72, 1x Coxinha, 1x prato 71, 2x prato 74; pickup, cash; total 85)
+    `,
+  );
+  conversar(
+    RESTAURANTE,
+    `
+    > oi
+    *2* — Ver a minha conta
+    > tem doce de banana?
+    é só me mandar o *número*
+    > 4
+    • Doce de banana — R$ 5,00
     `,
   );
   conversar({ ...RESTAURANTE, catalogo: [] }, '> quero 2 doce de banana\n• 2x Doce de banana — R$ 10,00');

@@ -59,7 +59,12 @@ export function somarPeloNome(
   const { leitura } = estado;
   const certo = unico && !outro ? (unico.produto ?? null) : null;
   const aprendido = aprender(vez, { naoAchei, certo });
-  pedido.duvidas = duvidas.map((duvida) => ({ ...duvida, leitura }));
+  pedido.duvidas = duvidas.map((duvida) => ({
+    ...duvida,
+    leitura,
+    // Ten rolls are nobody's ten kilos.
+    quantidade: duvida.aGranel ? 1 : duvida.quantidade,
+  }));
   porNoCarrinho(pedido, linhas);
   lembrarDosItens(vez, pedido, itens);
 

@@ -100,7 +100,9 @@ export function oQueOferecer({ catalogo, cardapio, linkDaVitrine, opcoes, pedido
 }
 
 /** What the next "sim", number or "quero um" refers to. An answer that found nothing leaves what was shown before. */
-export function lembrar({ estado, agora }: Vez, { oferta, mostrados }: Partial<ProductAnswer>): void {
+export function lembrar({ estado, agora }: Vez, { achou, oferta, mostrados }: Partial<ProductAnswer>): void {
+  // Dishes of today: she is asked for their numbers.
+  if (achou && !mostrados) estado.pratosEm = agora;
   estado.oferta = oferta ? { opcoes: oferta, em: agora } : null;
   const produtos = oferta?.map((um) => ({ ...um, esgotado: false })) ?? mostrados;
   if (produtos) estado.mostrados = { produtos, em: agora };
@@ -108,13 +110,21 @@ export function lembrar({ estado, agora }: Vez, { oferta, mostrados }: Partial<P
   if (estado.pedido) estado.pedido.entrou = [];
 }
 
-/** The offer that can still be answered. After a menu, "2" is the second option of the menu. */
-export function ofertaViva({ estado, pedidos, agora }: Vez): readonly AddOffer[] {
-  const { oferta, menu } = estado;
-  const vale =
-    oferta && pedidos && recente(oferta.em, MINUTOS_DA_OFERTA, agora) && (menu?.em ?? 0) <= oferta.em;
-  return vale ? oferta.opcoes : [];
+/** The offer that can still be answered. */
+export function ofertaViva(vez: Vez): readonly AddOffer[] {
+  const { oferta } = vez.estado;
+  return oferta && esperaResposta(vez, oferta.em) ? oferta.opcoes : [];
 }
+
+/** After a menu, "2" is the second option of the menu. */
+const esperaResposta = ({ estado, pedidos, agora }: Vez, em: number): boolean =>
+  pedidos && recente(em, MINUTOS_DA_OFERTA, agora) && (estado.menu?.em ?? 0) <= em;
+
+const SO_NUMEROS = /^(?:o )?\d{1,2}(?:(?: ?[,.x] ?| e (?:o )?| )\d{1,2})*$/;
+
+/** "É só me mandar o *número*", the robot said of today's dishes, and here it is. */
+export const mandaOsNumeros = (vez: Vez, texto: string): boolean =>
+  esperaResposta(vez, vez.estado.pratosEm) && SO_NUMEROS.test(texto.trim().toLowerCase());
 
 export function aceitarAOferta(
   vez: Vez,
@@ -139,7 +149,7 @@ function porUm(vez: Vez, { produto, nome, preco }: AddOffer, quantidade = 1): Re
 
 const ANTES = frases('ok, então, beleza, blz, sim, isso');
 const QUERO = frases('quero, queria, vou querer, me vê, me dá, manda, pode ser, pode mandar');
-const UM_DESSES = frases('um, uma, 1, esse, essa, este, esta, desse, dessa, dele, dela, o, a');
+const UM_DESSES = frases('um, uma, 1, esse, essa, este, esta, desse, dessa, dele, dela, ele, ela, o, a');
 const DEPOIS = frases('aí, então, sim, por favor, pfv, pf');
 
 /** "Quero um", "me vê essa aí": names nothing and points at what the robot has just shown. */

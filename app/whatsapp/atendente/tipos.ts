@@ -163,6 +163,8 @@ export interface ConversationState {
   oferta: { opcoes: readonly AddOffer[]; em: number } | null;
   /** What "esse" means. `em` is when the robot listed them. */
   mostrados: { produtos: readonly ShownProduct[]; em: number };
+  /** When the robot answered with dishes of today and asked for their numbers. */
+  pratosEm: number;
   /** What the AI has just offered. */
   sugeridos: { itens: readonly AiSuggestion[]; em: number } | null;
   /** Waits for the customer to say it in another way. */

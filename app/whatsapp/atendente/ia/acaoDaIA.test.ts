@@ -1,5 +1,5 @@
 import { test } from 'node:test';
-import { conversar, MERCADINHO } from '../conversaDeProva.ts';
+import { conversar, MERCADINHO, RESTAURANTE } from '../conversaDeProva.ts';
 
 const COM_IA = { ...MERCADINHO, comIA: () => true };
 const SO_PRECOS = { ...COM_IA, pedidos: () => false };
@@ -219,3 +219,17 @@ test('a person of the shop is left to talk, and a menu that never went out has n
     `,
   );
 });
+
+test('dishes of today are no less of the shop than its web store’s products', () =>
+  conversar(
+    { ...RESTAURANTE, comIA: () => true },
+    `
+    > me vê aquele doce de banana maravilhoso de vocês
+    [a IA lê: adicionar doce de banana]
+    • Doce de banana — R$ 5,00
+    > tira o doce e põe duas coxinhas
+    [a IA lê: adicionar 2 coxinha]
+    Tirei *Doce de banana*.
+    • 2x Coxinha — R$ 14,00
+    `,
+  ));

@@ -1,12 +1,13 @@
 import { textoDoCarrinho } from '../../pedido/carrinhoDaConversa.ts';
 import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
-import type { CartLine, LinhaDeProduto } from '../../pedido/tipos.ts';
+import type { CartLine } from '../../pedido/tipos.ts';
 import { comAQuantidadeDeAntes, responde, textoDoQueNaoEntrou } from '../../produtos/pedidoPorNome.ts';
 import { linkDosProdutos, responderPergunta } from '../../produtos/perguntaDeProduto.ts';
-import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import type { BotCatalogItem, ProdutoPedido } from '../../produtos/tipos.ts';
 import {
   abrirPedido,
   comoPedir,
+  mesmaLinha,
   mostrarOCarrinho,
   pedidoNovo,
   porNoCarrinho,
@@ -17,6 +18,7 @@ import { aprender } from '../girias.ts';
 import { ficarCom, linhasChamadas } from '../mudancas.ts';
 import { fechar } from '../pedido.ts';
 import { lembrarDosItens } from '../porNome.ts';
+import { linhaDoCarrinho } from '../pratos.ts';
 import { lembrar, oQueOferecer } from '../produto.ts';
 import type { DuvidaAberta, ReplyPlan, Vez } from '../tipos.ts';
 import type { ItemDaIA, Ordem } from './interpretar.ts';
@@ -60,7 +62,7 @@ function perguntar(vez: Vez, itens: readonly ItemDaIA[]): ReplyPlan | null {
 
 function adicionar(vez: Vez, itens: readonly ItemDaIA[], jaEntrou: readonly CartLine[]): ReplyPlan | null {
   const { estado } = vez;
-  const linhas: LinhaDeProduto[] = [];
+  const linhas: ProdutoPedido[] = [];
   const duvidas: DuvidaAberta[] = [];
   const comEscolha: BotCatalogItem[] = [];
   const naoAchei: string[] = [];
@@ -98,10 +100,10 @@ function adicionar(vez: Vez, itens: readonly ItemDaIA[], jaEntrou: readonly Cart
   const novas = semRepetir(linhas, jaEntrou, pedido.duvidas);
   pedido.duvidasGuardadas = pedido.duvidas;
   pedido.duvidas = duvidas;
-  if (novas.length > 0) porNoCarrinho(pedido, novas);
+  const [unica, ...outras] = novas.map(linhaDoCarrinho);
+  if (unica) porNoCarrinho(pedido, [unica, ...outras]);
   lembrarDosItens(vez, pedido, novas);
-  const [unica, outra] = novas;
-  const certo = unica && !outra && naoAchei.length === 0 ? unica.produto : null;
+  const certo = outras.length + naoAchei.length === 0 ? unica?.produto : null;
   const aprendido = certo && aprender(vez, { naoAchei: [], certo });
   return { ...mostrarOCarrinho(vez, pedido, texto), ...(aprendido && { aprendido }) };
 }
@@ -111,15 +113,15 @@ function adicionar(vez: Vez, itens: readonly ItemDaIA[], jaEntrou: readonly Cart
  * the customer. In a later message the name of one of several products is the answer.
  */
 function semRepetir(
-  linhas: readonly LinhaDeProduto[],
+  linhas: readonly ProdutoPedido[],
   jaEntrou: readonly CartLine[],
   duvidas: readonly DuvidaAberta[],
-): LinhaDeProduto[] {
+): ProdutoPedido[] {
   if (jaEntrou.length === 0) return comAQuantidadeDeAntes(linhas, duvidas);
   return linhas.filter(
     (linha) =>
       !duvidas.some((duvida) => responde(linha, duvida)) &&
-      !jaEntrou.some(({ produto }) => produto === linha.produto),
+      !jaEntrou.some((outra) => mesmaLinha(outra, linhaDoCarrinho(linha))),
   );
 }
 

@@ -126,9 +126,9 @@ function comASugestao(itens: readonly ItemDaIA[], sugestao: readonly AiSuggestio
 
 /** An order that the rules understand to its last word needs nobody else. */
 function oRoboLeTudo(vez: Vez, mensagem: string): boolean {
-  const { catalogo, estado } = vez;
+  const { aVenda, estado } = vez;
   const dentroDoPedido = (estado.pedido?.carrinho.length ?? 0) > 0;
-  if (catalogo.length === 0 || !pareceUmPedido(mensagem, { dentroDoPedido })) return false;
+  if (aVenda.length === 0 || !pareceUmPedido(mensagem, { dentroDoPedido })) return false;
   const { itens, naoAchei, duvidas, numeros } = lerPeloNome(vez, mensagem);
   // An AI takes "10 pão francês" for 10 kg.
   const aGranel = duvidas.filter((duvida) => duvida.aGranel);
@@ -140,9 +140,9 @@ function oRoboLeTudo(vez: Vez, mensagem: string): boolean {
 }
 
 /** What the message names and the AI has not read. */
-function itensEsquecidos({ catalogo }: Vez, itens: readonly ItemDaIA[], texto: string): ItemDaIA[] {
+function itensEsquecidos({ aVenda }: Vez, itens: readonly ItemDaIA[], texto: string): ItemDaIA[] {
   const termos = itens.map(({ termo }) => termo);
-  return agruparVizinhas(produtosEsquecidos(texto, termos, catalogo), texto).map((termo) => {
+  return agruparVizinhas(produtosEsquecidos(texto, termos, aVenda), texto).map((termo) => {
     const [primeira = ''] = termo.split(' ');
     return { termo, quantidade: quantidadeAntes(primeira, texto) ?? 1, apontado: false };
   });

@@ -16,12 +16,10 @@ const semPalpite = ({ por_aproximacao, pela_categoria }: CatalogMatch): boolean 
   !por_aproximacao && !pela_categoria;
 
 /** Between two products nobody chooses for the customer. To be opened once for all that a message asks. */
-export function abrirResolver({ estado, catalogo }: Vez): (termo: string) => Resolvido {
+export function abrirResolver({ estado, aVenda }: Vez): (termo: string) => Resolvido {
   const ids = new Set(estado.mostrados.produtos.map(({ produto }) => produto));
-  const entreOsMostrados = abrirBusca(
-    catalogo.filter((produto) => ids.has(produto.id) && vendeAqui(produto)),
-  );
-  const procurar = abrirBusca(catalogo);
+  const entreOsMostrados = abrirBusca(aVenda.filter((produto) => ids.has(produto.id) && vendeAqui(produto)));
+  const procurar = abrirBusca(aVenda);
 
   return (termo) => {
     const [mostrado, outroMostrado] = entreOsMostrados(termo).filter(semPalpite);

@@ -23,13 +23,13 @@ export const normal = (texto: string): string =>
 
 const SAUDACOES = frases(
   'oi, oie, olá, opa, eai, e aí, eae, ei, salve, fala, bom dia, boa tarde, boa noite, boa, tudo bem, td bem',
-  'deixa, na verdade, então, ok, blz, beleza, isso, sim, pode ser, mano, cara, irmão, aí, aê, e',
+  'deixa, na verdade, então, ok, blz, beleza, isso, sim, pode ser, mano, cara, irmão, aí, aê, ah, e',
 );
 const VERBOS_DE_PEDIR = frases(
   'quero, queria, vou querer, vou levar, gostaria de, gostaria, me vê, me dá, me dê, me manda, manda, mande',
   'me traz, traz, traga, pode mandar, pode me mandar, pode trazer, separa, me separa, anota, anote, faz, faça',
   'pedido, pode ser, põe, bota, coloca, coloque, pode pôr, pode botar, pode colocar, pode separar',
-  'me arruma, arruma, me passa, passa',
+  'me arruma, arruma, me passa, passa, preciso de, vou precisar de, quero pedir, queria pedir, gostaria de pedir',
 );
 
 /**
@@ -81,7 +81,7 @@ export const PALAVRA_SOLTA = conjunto(`
 
 /** Names nothing at all: "mano", "boa noite". */
 export const soConversa = (termo: string): boolean =>
-  semPalavrasSoltas(termo) === '' || SAUDACOES.formam(termo);
+  semPalavrasSoltas(termo) === '' || SAUDACOES.formam(semPalavrasSoltas(termo));
 
 export const semSaudacao = (texto: string): string => SAUDACOES.restos(texto)[0] ?? '';
 

@@ -131,7 +131,14 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
   // "H4" names a lamp.
   if (!/[a-z][a-z\d]/.test(SEM_NOME.tirar(termo))) return;
   // "Entrega no centro, pago no pix" is for the shop, "2 taxas de rolha" are not.
-  if (!contada && termo.split(' ').some((palavra) => NAO_E_PRODUTO.has(palavra))) return;
+  const recado = contada ? -1 : termo.split(' ').findIndex((palavra) => NAO_E_PRODUTO.has(palavra));
+  if (recado >= 0) {
+    // "Um suco pode ser entrega na rua…" is a juice all the same.
+    const antes = semPalavrasSoltas(termo.split(' ').slice(0, recado).join(' '));
+    if (buscas.procurar(antes).some(({ por_aproximacao }) => !por_aproximacao))
+      lerItem(antes, buscas, leitura);
+    return;
+  }
 
   const { achados, quantidade } = semONumeroDoNome(peca, acharItem(peca, buscas));
   const [primeiro] = achados;
@@ -157,7 +164,7 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): voi
     const opcoes = [produto, ...outros];
     leitura.duvidas.push({
       termo,
-      quantidade: aGranel ? 1 : quantidade,
+      quantidade,
       aGranel,
       palpite: opcoes.every(({ por_aproximacao }) => por_aproximacao),
       opcoes: opcoes.slice(0, OPCOES_NA_DUVIDA).map(paraOferta),

@@ -18,7 +18,7 @@ export const NAO_E_PRODUTO = conjunto(`
   mesa mesas reserva vaga vagas estacionamento wifi banheiro horario aberto fechado cardapio menu pedido conta taxa
   frete endereco telefone whatsapp gente alguem pessoa atendente cupom cupons nota fiado parcelamento parcela hora
   horas abre abrem fecha fecham aberta fechada funciona funcionam entregam atende atendem demora tempo minutos fazem
-  faz fazer consigo posso podem aceita aceitam levam leva
+  faz fazer consigo posso podem aceita aceitam levam leva minimo
 `);
 
 /** A short message with one of these is talk, an address or an order, also where a product has such a name. */
