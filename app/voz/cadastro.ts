@@ -1,5 +1,6 @@
 import { simplificar } from '../whatsapp/frases.ts';
 import { abrirBusca, procurarNoCatalogo } from '../whatsapp/produtos/perguntaDeProduto.ts';
+import type { TillProduct } from './tipos.ts';
 
 interface ComNome {
   id: string;
@@ -23,6 +24,11 @@ export const palavrasDe = (texto: string): string[] => texto.split(' ').filter((
 
 export const palavrasDoCadastro = lidoUmaVez<ReadonlySet<string>>(
   (catalogo) => new Set(catalogo.flatMap(({ nome }) => palavrasDe(simplificar(nome)))),
+);
+
+export const idsPorPeso = lidoUmaVez(
+  (catalogo: readonly TillProduct[]): ReadonlySet<string> =>
+    new Set(catalogo.flatMap(({ id, vendido_por_peso }) => (vendido_por_peso ? id : []))),
 );
 
 /** Those that were surely meant: "maçã" is no macaroni. */

@@ -4,8 +4,8 @@ const POR_INTEIRO = new Map(
   choc chocolate, cig cigarro, cong congelado, cx caixa, desinf desinfetante, desn desnatado, desod desodorante,
   deterg detergente, energ energetico, fd fardo, feij feijao, gde grande, hamb hamburguer, hig higienico,
   integ integral, iog iogurte, isq isqueiro, ling linguica, ln long neck, macar macarrao, maion maionese,
-  marg margarina, muss mussarela, pct pacote, peq pequeno, pf prato feito, qjo queijo, refrig refrigerante, sabon sabonete,
-  salg salgadinho, shamp shampoo, trad tradicional`
+  marg margarina, muss mussarela, pct pacote, peq pequeno, pf prato feito, qjo queijo, refrig refrigerante,
+  sabon sabonete, salg salgadinho, shamp shampoo, trad tradicional`
     .split(',')
     .map((linha) => {
       const [curta = '', ...inteira] = linha.trim().split(' ');

@@ -1,5 +1,5 @@
 import { conjunto, frases, simplificar } from '../whatsapp/frases.ts';
-import { palavrasDe, palavrasDoCadastro } from './cadastro.ts';
+import { idsPorPeso, palavrasDe, palavrasDoCadastro } from './cadastro.ts';
 import { medidaQueSepara } from './medidas.ts';
 import type { Duvida, TillProduct, VoiceCommand } from './tipos.ts';
 
@@ -144,7 +144,7 @@ export function duvidaDe(
 /** Ten loaves are no ten kilos: of goods from the scales, a count without a weight waits for a yes. */
 export function comOPesoConfirmado(comando: VoiceCommand, catalogo: readonly TillProduct[]): VoiceCommand {
   if (comando.tipo !== 'carrinho') return comando;
-  const porPeso = new Set(catalogo.flatMap(({ id, vendido_por_peso }) => (vendido_por_peso ? id : [])));
+  const porPeso = idsPorPeso(catalogo);
   if (comando.itens.every(({ id, pesado }) => pesado || !porPeso.has(id))) return comando;
   const itens = comando.itens.map((item) => {
     if (!porPeso.has(item.id)) return item;

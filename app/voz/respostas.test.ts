@@ -16,8 +16,8 @@ const BAR = catalogoDoCaixa(
   ['COCA COLA LATA 350ML', 5],
 );
 
-function perguntar(frase: string): PendingQuestion {
-  const comando = comandoDaFrase(frase, { catalogo: BAR });
+function perguntar(frase: string, catalogo = BAR): PendingQuestion {
+  const comando = comandoDaFrase(frase, { catalogo });
   if (comando.tipo !== 'duvida') throw new Error(`${frase}: ${JSON.stringify(comando)}`);
   return { ...comando, quando: 0 };
 }
@@ -51,6 +51,14 @@ test('the answer to "which one" settles it, and anything else is a phrase of its
     equal(emCurto(respostaDaDuvida(frase, duasHeineken, BAR)), esperada, frase);
   }
   equal(emCurto(respostaDaDuvida('dois litros', perguntar('coloca uma coca'), BAR)), '1 COCA COLA 2L');
+  const muitas = catalogoDoCaixa(
+    ...'200ML 250ML 350ML 600ML 1L 2L 3L KS'.split(' ').map((t) => [`COCA ${t}`] as const),
+  );
+  equal(
+    emCurto(respostaDaDuvida('a KS', perguntar('duas coca', muitas), muitas)),
+    '2 COCA KS',
+    'not offered',
+  );
 });
 
 test('a held guess enters by a plain yes alone', () => {

@@ -1,5 +1,5 @@
 import { frases, simplificar } from '../whatsapp/frases.ts';
-import { palavrasDe, produtosParecidos } from './cadastro.ts';
+import { palavrasDe, produtosDitos, produtosParecidos } from './cadastro.ts';
 import { fraseDoBalcao } from './frase/balcao.ts';
 import { NUMERO_DITO } from './frase/inicio.ts';
 import { UNIDADES } from './numeros.ts';
@@ -82,7 +82,10 @@ function escolhaDaDuvida(
     .filter((palavra) => !LIGACAO.has(palavra))
     .join(' ');
   if (termo === '' && !temPreferencia(preferencias)) return null;
-  const achadas = termo ? asDoTermo(termo, candidatas) : oferecidas;
+  let achadas = termo ? asDoTermo(termo, candidatas) : oferecidas;
+  // Of ten kinds of Coke a few were offered: "a retornável" is still as many as were asked for.
+  if (achadas.length === 0 && pendente.tipo === 'duvida')
+    achadas = asDoTermo(termo, produtosDitos(pendente.termo, catalogo));
   const [unica, ...outras] = afinarAsOpcoes(achadas, termo, preferencias);
   if (!unica) return null;
   if (outras.length === 0) return umNoCarrinho(unica, quantos);

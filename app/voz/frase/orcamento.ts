@@ -1,4 +1,5 @@
 import { frases } from '../../whatsapp/frases.ts';
+import { idsPorPeso } from '../cadastro.ts';
 import { afinarAsOpcoes } from '../opcoes.ts';
 import { comOsNomesDoCaixa } from '../sons.ts';
 import type { Orcamento, TillProduct } from '../tipos.ts';
@@ -36,7 +37,7 @@ export function oOrcamentoDaFrase(t: string, catalogo: readonly TillProduct[]): 
     opcao && !outra ? { ...opcao, quantidade, pesado } : [],
   );
   const achados = [...lidos.itens, ...unicos];
-  const porPeso = new Set(catalogo.flatMap(({ id, vendido_por_peso }) => (vendido_por_peso ? id : [])));
+  const porPeso = idsPorPeso(catalogo);
   // "Dez pães" have no price before they are weighed: that of the kilo is told.
   if (achados.length === 0 || achados.some(({ produto, pesado }) => !pesado && porPeso.has(produto)))
     return null;
