@@ -203,6 +203,21 @@ test('an order or a contact opens the conversation that there is, however its nu
   assert.equal(await pagina.locator('.fria').count(), 0);
 });
 
+test('a conversation stays open, with its half-written answer, when WhatsApp tells whose phone is behind it', async () => {
+  const pagina = await navegador.abrir();
+  await abrirConversa(pagina, 'número oculto');
+  await pagina.fill('textarea', 'bom ');
+  await pagina.evaluate(() => {
+    const escondida = bastidores.foto.conversas.find(({ oculto }) => oculto);
+    const mensagens = escondida?.mensagens.map((uma) => ({ ...uma, lid: escondida.telefone })) ?? [];
+    Object.assign(escondida ?? {}, { telefone: '5511933334444', oculto: false, mensagens });
+  });
+  await conferir(pagina);
+  await pagina.waitForSelector('.cabecalho:has-text("5511933334444")');
+  assert.equal(await pagina.locator('.balao').count(), 50);
+  assert.equal(await escrito(pagina), 'bom ');
+});
+
 test('what is read as it arrives does not count as unread', async () => {
   const pagina = await navegador.abrir();
   await abrirConversa(pagina, 'Seu Raimundo');

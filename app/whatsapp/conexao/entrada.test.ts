@@ -81,6 +81,17 @@ test('whoever answers gets the phone that the inbox knows behind a hidden addres
   assert.equal(feito.at(-1), `robô ${ANA} oi`);
 });
 
+test('the screens hear, once, that two conversations turned out to be one person', () => {
+  const { conexao, mensagens, mesmaPessoa, tipos } = montar();
+  mensagens([
+    crua('123456789012345@lid', { conversation: 'oi' }),
+    crua(jid(ANA), { conversation: 'sou eu' }),
+  ]);
+  for (let i = 0; i < 2; i++) mesmaPessoa(jid(ANA), '123456789012345@lid');
+  assert.deepEqual(tipos(), ['mensagem', 'mensagem', 'contatos']);
+  assert.equal(conexao.situacao().conversas.length, 1);
+});
+
 test('a screen or a helper with a fault stops no message', (t) => {
   t.mock.method(console, 'error', () => {});
   const falhar = () => {

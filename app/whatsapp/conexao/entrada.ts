@@ -2,6 +2,7 @@ import { setImmediate as darVez } from 'node:timers/promises';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import {
   type Conversation,
+  ehChaveDeLid,
   type InboxMessage,
   type ProtocolOrder,
   paraMilissegundos,
@@ -40,9 +41,16 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
     digitando: (jid) => anotarDigitando(conexao, jid),
     historico: (lote) => emSegundoPlano(() => receberHistorico(conexao, lote)),
     contatos: (lista) => void receberContatos(conexao, lista),
-    mesmaPessoa: (jid, outro) => {
+    mesmaPessoa(jid, outro) {
+      const { caixa, agendaDoAparelho } = conexao;
       const [a, b] = [telefoneDoJid(jid), telefoneDoJid(outro)];
-      conexao.caixa.fundir(a, b) ?? conexao.caixa.fundir(b, a);
+      const chaveAtual = () => caixa.conversa(ehChaveDeLid(a) ? a : b)?.telefone;
+      const antes = chaveAtual();
+      caixa.fundir(a, b) ?? caixa.fundir(b, a);
+      // A screen that went on showing the hidden conversation would miss what is said from now on.
+      if (antes && chaveAtual() !== antes) {
+        avisar(conexao, { tipo: 'contatos', quantos: agendaDoAparelho.size });
+      }
     },
   };
 }

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { useCallback, useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { useValor } from '../../pecas/valor.ts';
 import { ConversaAberta } from '../conversa/conversa.tsx';
 import { Lista } from '../lista/lista.tsx';
@@ -12,6 +12,7 @@ export function PainelDeConversas() {
   const agora = useValor(situacao.valor);
   const algumaAberta = useValor(aberta, (telefone) => telefone !== '');
   const [noStatus, mudar] = useState(false);
+  const abrirStatus = useCallback(() => mudar(true), []);
   const ligado = agora?.estado === 'ligado';
   useFocoDeVolta(ligado);
   if (!agora) {
@@ -26,7 +27,7 @@ export function PainelDeConversas() {
       {!ligado && <PainelDeConexao situacao={agora} />}
       {/* Only hidden while the connection is away: a half-typed answer and a playing voice message stay. */}
       <div class={algumaAberta ? 'duas-colunas na-conversa' : 'duas-colunas'} hidden={!ligado}>
-        <Lista conversas={agora.conversas} ligado={ligado} aoAbrirStatus={() => mudar(true)} />
+        <Lista conversas={agora.conversas} ligado={ligado} aoAbrirStatus={abrirStatus} />
         <ConversaAberta conversas={agora.conversas} digitando={agora.digitando} />
       </div>
       {noStatus && <PainelDeStatus aoFechar={() => mudar(false)} />}

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'preact/hooks';
 import { Habitos, type ListTab } from '../../../whatsapp/habitosDaConversa.ts';
+import { memorar } from '../../pecas/memorar.ts';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
 import { semMarcas } from '../conversa/formatar.tsx';
@@ -17,7 +18,8 @@ interface Props {
   aoAbrirStatus: () => void;
 }
 
-export function Lista({ conversas, ligado, aoAbrirStatus }: Props) {
+/** Of thousands of conversations, and somebody is always typing: it draws again only when one of them changed. */
+export const Lista = memorar(({ conversas, ligado, aoAbrirStatus }: Props) => {
   const { aberta, retratos, abrirConversa } = useMesa();
   const telefoneAberto = useValor(aberta);
   const [texto, procurar] = useState('');
@@ -100,4 +102,4 @@ export function Lista({ conversas, ligado, aoAbrirStatus }: Props) {
       )}
     </aside>
   );
-}
+});

@@ -30,13 +30,20 @@ for (const [caso, nova, ordem] of [
   });
 }
 
-test('a phone in any form finds its conversation, and never that of another area', () => {
-  const lista = [conversa('551188887777'), conversa('5521988887777'), conversa('lid:11988887777')];
+test('a phone in any form finds its conversation, and never another person', () => {
+  const lista = [
+    conversa('551188887777'),
+    conversa('5521988887777'),
+    conversa('lid:11988887777'),
+    conversa('5511938887777'),
+  ];
   for (const [escrito, achada] of [
     ['11 98888-7777', '551188887777'],
     ['5511988887777', '551188887777'],
     ['21988887777', '5521988887777'],
     ['31988887777', undefined],
+    ['11 3888-7777', undefined], // a line, and not the mobile phone with a 9 before the same digits
+    ['11 93888-7777', '5511938887777'],
     ['988887777', undefined],
   ]) {
     assert.equal(conversaDoTelefone(lista, escrito ?? '')?.telefone, achada, escrito);

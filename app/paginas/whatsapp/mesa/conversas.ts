@@ -1,4 +1,4 @@
-import { comDdi, semDdi } from '../../../whatsapp/conversas.ts';
+import { comDdi, ehChaveDeLid, semDdi } from '../../../whatsapp/conversas.ts';
 import type { ConversationSummary } from '../contrato.ts';
 
 /** A conversation that the inbox does not have: the shop is about to write first. */
@@ -44,24 +44,37 @@ export function chaveDoDigitado(digitado: string): string | null {
   return digitos.length <= 11 ? `55${digitos}` : digitos;
 }
 
-/**
- * The conversation that the shop already has with a phone, however a contact book writes it: with or without the
- * country code, with or without the ninth digit. Eight equal digits in another area are another person.
- */
-export function conversaDoTelefone(
-  conversas: readonly ConversationSummary[],
-  telefone: string,
-): ConversationSummary | undefined {
-  const chave = comDdi(telefone);
-  const aDe = (procurada: string | null) => conversas.find((conversa) => conversa.telefone === procurada);
-  return (
-    aDe(telefone) ??
-    aDe(chave) ??
-    conversas.find((conversa) => !conversa.oculto && mesmoAparelho(conversa.telefone, chave))
-  );
+/** The key of the conversation that was kept under this one; a message remembers the hidden address it came from. */
+export function chaveDeAgora(conversas: Conversas, chave: string): string | undefined {
+  if (!ehChaveDeLid(chave) || conversas.some(({ telefone }) => telefone === chave)) return chave;
+  return conversas.find(({ mensagens }) => mensagens.some(({ lid }) => lid === chave))?.telefone;
 }
 
-function mesmoAparelho(um: string, outro: string | null): boolean {
-  const [a, b] = [semDdi(um), semDdi(outro)];
-  return !!a && !!b && a.slice(0, 2) === b.slice(0, 2) && a.slice(-8) === b.slice(-8);
+type Conversas = readonly ConversationSummary[];
+/** Every contact on the screen asks at every message. */
+const indices = new WeakMap<Conversas, ReadonlyMap<string, ConversationSummary>>();
+
+/**
+ * The conversation that the shop already has with a phone, however a contact book writes it: with or without the
+ * country code, with or without the ninth digit.
+ */
+export function conversaDoTelefone(conversas: Conversas, telefone: string): ConversationSummary | undefined {
+  const indice = indices.get(conversas) ?? indexar(conversas);
+  return indice.get(telefone) ?? indice.get(comDdi(telefone) ?? '') ?? indice.get(semNonoDigito(telefone));
 }
+
+function indexar(conversas: Conversas): ReadonlyMap<string, ConversationSummary> {
+  const indice = new Map<string, ConversationSummary>();
+  // From the last one on, so that of two equal ones the first stays.
+  for (const conversa of conversas.toReversed()) indice.set(semNonoDigito(conversa.telefone), conversa);
+  for (const conversa of conversas) indice.set(conversa.telefone, conversa);
+  indices.set(conversas, indice);
+  return indice;
+}
+
+/**
+ * Area code and eight digits. Only mobile numbers have got a ninth, and theirs began with 6 to 9: 3888-7777 is a shop's
+ * line, and 93888-7777 somebody else.
+ */
+const semNonoDigito = (telefone: string): string =>
+  (semDdi(telefone) ?? telefone).replace(/^(\d\d)9(?=[6-9]\d{7}$)/, '$1');

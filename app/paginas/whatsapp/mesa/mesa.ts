@@ -6,7 +6,7 @@ import { criarValor, type Valor } from '../../pecas/valor.ts';
 import { criarGravacao, type Gravacao } from '../captura/gravacao.ts';
 import { criarMidias, type Midias } from '../imagens/midias.ts';
 import { criarRetratos, type Retratos } from '../imagens/retratos.ts';
-import { conversaDoTelefone } from './conversas.ts';
+import { chaveDeAgora, conversaDoTelefone } from './conversas.ts';
 import { criarEnvio, type Envio } from './envio.ts';
 import type { Ponte } from './ponte.ts';
 import { criarRascunhos, type Rascunhos } from './rascunhos.ts';
@@ -48,6 +48,17 @@ export function criarMesa(ponte: Ponte, { noCelular }: { noCelular: boolean }): 
     if (aberta.ler()) rascunhos.escrever(aberta.ler(), { citar: null });
     aberta.mudar('');
   }
+
+  // WhatsApp has told whose phone is behind a hidden address, and the conversation goes on under another key.
+  situacao.valor.ouvir(() => {
+    const chave = aberta.ler();
+    const nova = chave && chaveDeAgora(situacao.valor.ler()?.conversas ?? [], chave);
+    if (!nova || nova === chave) return;
+    const escrito = rascunhos.de(chave).ler();
+    rascunhos.tirar(chave);
+    rascunhos.devolver(nova, escrito);
+    aberta.mudar(nova);
+  });
 
   return {
     ponte,

@@ -61,6 +61,7 @@ test('a message is drawn from its own event; only the order of the pinned needs 
   const conversa = { ...ana, naoLidas: 3 };
   situacao.receber({ tipo: 'mensagem-mudou', telefone: ana.telefone, conversa });
   situacao.receber({ tipo: 'digitando', telefone: ana.telefone });
+  situacao.receber({ tipo: 'tem-audio', telefone: ana.telefone, nome: '' });
   assert.deepEqual(situacao.valor.ler()?.conversas, [conversa]);
   assert.equal(perguntas, 1);
   situacao.receber({ tipo: 'mensagem-mudou', telefone: ana.telefone, conversa: { ...ana, fixada: true } });

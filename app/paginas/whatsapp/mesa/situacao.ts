@@ -19,6 +19,9 @@ export const VAZIA = { qr: null, conversas: [], digitando: {}, diagnostico: '' }
 /** An event tells its whole conversation; this only catches up with what no event told. */
 const MS_ATE_CONFERIR = 60_000;
 
+/** What they tell of a conversation came with its message, or comes with the answer. */
+const SEM_MUDANCA = new Set<ConnectionEvent['tipo']>(['tem-audio', 'audio-ouvido', 'quer-gente', 'status']);
+
 interface Opcoes {
   ponte: Pick<Ponte, 'situacao'>;
   noCelular: boolean;
@@ -85,7 +88,7 @@ export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): S
         if (antes) valor.mudar({ ...antes, digitando });
       } else if ('conversa' in evento) {
         trocar(evento.conversa);
-      } else {
+      } else if (!SEM_MUDANCA.has(evento.tipo)) {
         recarregar();
       }
     },
