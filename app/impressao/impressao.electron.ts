@@ -111,10 +111,14 @@ const IMPRIMINDO_O_TESTE = {
   body: 'Já aviso aqui na tela se ele saiu.',
 };
 
+/** Another cable or a new driver gives the same printer another name, and no receipt comes out until it is chosen anew. */
+const SUMIU =
+  'o Windows nao achou a impressora escolhida: escolha a certa no icone do programa, ao lado do relogio';
+
 /** Electron gives its reasons in English, and it is the shopkeeper who reads them. */
 const MOTIVOS: Record<string, string> = {
-  'Invalid deviceName provided': 'o Windows nao achou a impressora escolhida',
-  'Invalid printer settings': 'o Windows nao achou a impressora escolhida',
+  'Invalid deviceName provided': SUMIU,
+  'Invalid printer settings': SUMIU,
   'No printers available on the network': 'nenhuma impressora instalada no Windows',
   'Print job canceled': 'a impressao foi cancelada no Windows',
   'Print job failed': 'a impressora recusou o trabalho',
