@@ -1,5 +1,13 @@
 import { EventEmitter } from 'node:events';
-import { desktopCapturer, dialog, powerSaveBlocker, session, shell, type WebContents } from 'electron';
+import {
+  desktopCapturer,
+  dialog,
+  type Notification,
+  powerSaveBlocker,
+  session,
+  shell,
+  type WebContents,
+} from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { origemDe } from '../base/enderecos.ts';
 import type { Enderecos } from '../base/fabricante.ts';
@@ -30,6 +38,7 @@ import { criarAvisoDeCupomPerdido } from './cupomPerdido.ts';
 import { ligarGanchos } from './ganchos.ts';
 import { criarVerLoja } from './loja.electron.ts';
 import { enderecoDoEncarte, enderecoDoPainel, origensDaVitrine, podeCapturarATela } from './origens.ts';
+import { criarVigiaDaConta, MINUTOS_ENTRE_CONFERIDAS } from './painelSemConta.ts';
 import { criarQuemToca } from './quemToca.ts';
 import * as roteiros from './roteiros.ts';
 import type { Whatsapp } from './servicos.ts';
@@ -81,13 +90,32 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   });
   const { lojaEscolhida } = criarVerLoja(casa, { abas, conta });
   const dono = { pagina: aba.pagina, origens: () => origens };
+  // Through the frame: the page itself would keep the script, and the shopkeeper, until it has loaded.
+  const rodar = (script: string) => aba.pagina()?.mainFrame.executeJavaScript(script) ?? null;
   const { lembrar, ...quemToca } = criarQuemToca({
-    // Through the frame: the page itself would keep the script, and the shopkeeper, until it has loaded.
-    rodar: (script) => aba.pagina()?.mainFrame.executeJavaScript(script) ?? null,
+    rodar,
     origens,
     explicar: (type, title, message) => void dialog.showMessageBox({ type, title, message }),
     notificar: (title, body) => notificar({ title, body, silent: true }),
   });
+
+  let avisoDeFora: Notification | undefined;
+  const conferirAConta = criarVigiaDaConta({
+    rodar,
+    origens,
+    temConta: () => conta.sessao() !== null,
+    avisar() {
+      // After a night there is one, not ten.
+      avisoDeFora?.close();
+      avisoDeFora = notificar({
+        title: 'Os pedidos não estão tocando',
+        body: 'O painel saiu da sua conta. Toque aqui para entrar de novo.',
+        timeoutType: 'never',
+      });
+      avisoDeFora?.on('click', bolha.trazerAFrente);
+    },
+  });
+  setInterval(conferirAConta, MINUTOS_ENTRE_CONFERIDAS * 60_000);
 
   const avisarCupomPerdido = criarAvisoDeCupomPerdido({ notificar, trazerAFrente: bolha.trazerAFrente });
   async function imprimir(texto: string): Promise<PrintOutcome> {

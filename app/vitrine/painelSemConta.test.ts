@@ -1,0 +1,39 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { runInNewContext } from 'node:vm';
+import { criarVigiaDaConta } from './painelSemConta.ts';
+
+const PAINEL = 'https://painel.exemplo.example';
+
+test('a panel that the server has signed out calls for the shopkeeper, once an hour', async () => {
+  const pagina = { origem: PAINEL, local: '', daSessao: '', conta: true };
+  let avisos = 0;
+  const guarda = (token: string) => ({ getItem: () => token || null });
+  const conferir = criarVigiaDaConta({
+    origens: [PAINEL],
+    rodar: async (script) =>
+      runInNewContext(script, {
+        location: { origin: pagina.origem },
+        localStorage: guarda(pagina.local),
+        sessionStorage: guarda(pagina.daSessao),
+      }),
+    temConta: () => pagina.conta,
+    avisar: () => avisos++,
+  });
+  /** How often it has called by the end of so many looks. */
+  const depois = async (vezes: number, mudanca: Partial<typeof pagina> = {}) => {
+    Object.assign(pagina, mudanca);
+    avisos = 0;
+    for (let vez = 0; vez < vezes; vez++) await conferir();
+    return avisos;
+  };
+
+  assert.equal(await depois(3, { local: 'token' }), 0);
+  assert.equal(await depois(1, { local: '' }), 0, 'somebody may be signing in');
+  assert.equal(await depois(11), 1);
+  assert.equal(await depois(12), 1);
+  assert.equal(await depois(30, { origem: 'null' }), 0, 'the offline page');
+  assert.equal(await depois(30, { origem: PAINEL, daSessao: 'token' }), 0, 'signed in by hand');
+  assert.equal(await depois(2, { daSessao: '' }), 1);
+  assert.equal(await depois(30, { conta: false }), 0, 'a shop that has signed out of the program');
+});
