@@ -34,6 +34,7 @@ test('an amount is read whole or not at all', () => {
 test('misheard words become the one word of the catalogue that sounds so', () => {
   const skol = catalogoDoCaixa(['SKOL LATA'], ['MISTO QUENTE'], ['VENTO NORTE']);
   equal(comOsNomesDoCaixa('coloca dois escol', skol), 'coloca dois skol');
+  equal(comOsNomesDoCaixa('quanto custa vinte scall', skol), 'quanto custa vinte skol');
   equal(comOsNomesDoCaixa('um aparelho', catalogoDoCaixa(['ABACAXI PEROLA'])), 'um aparelho');
   deepEqual(corrigirPeloSom('uma amistel', catalogoDoCaixa(['AMSTEL'])), {
     texto: 'uma amstel',

@@ -47,6 +47,9 @@ export const som = (palavra: string): string =>
     .replace(/m$/, 'n')
     .replace(/(.)\1+/g, '$1');
 
+/** "Scall" and "Skol": the same consonants, with a vowel at the same places. */
+const esqueleto = (palavra: string): string => som(palavra).replace(/[aeiou]/g, '*');
+
 /** Looser: "rainequem" and "Heineken" are one. Good enough to ask, never to sell. */
 export const chaveDeSom = (palavra: string): string =>
   palavra
@@ -88,23 +91,27 @@ const ehDaFrase = (palavra: string): boolean =>
 /** The words of product names by how they sound; null where two sound the same. */
 const porSom = lidoUmaVez((catalogo) => {
   const sons = new Map<string, string | null>();
+  const esqueletos = new Map<string, string | null>();
+  const guardar = (mapa: Map<string, string | null>, chave: string, palavra: string) =>
+    mapa.set(chave, mapa.has(chave) ? null : palavra);
   for (const palavra of palavrasDoCadastro(catalogo)) {
     if (palavra.length < 3 || temAlgarismo(palavra)) continue;
-    sons.set(som(palavra), sons.has(som(palavra)) ? null : palavra);
+    guardar(sons, som(palavra), palavra);
+    const ossos = esqueleto(palavra);
+    if (ossos.replaceAll('*', '').length >= 3) guardar(esqueletos, ossos, palavra);
   }
-  return sons;
+  return { sons, esqueletos };
 });
 
-/**
- * The phrase with the shop's own spelling, where a heard word can be one word of the catalogue alone. Words that sound
- * the same but for their vowels are guesses: "aparelho" would sell what is called "PEROLA".
- */
+/** The phrase with the shop's own spelling, where a heard word can be one word of the catalogue alone. */
 export function comOsNomesDoCaixa(t: string, catalogo: readonly { nome: string }[]): string {
   const doCadastro = palavrasDoCadastro(catalogo);
-  const sons = porSom(catalogo);
+  const { sons, esqueletos } = porSom(catalogo);
   return palavrasDe(t)
     .map((palavra) =>
-      ehDaFrase(palavra) || ehDoCadastro(palavra, doCadastro) ? palavra : (sons.get(som(palavra)) ?? palavra),
+      ehDaFrase(palavra) || ehDoCadastro(palavra, doCadastro)
+        ? palavra
+        : (sons.get(som(palavra)) ?? esqueletos.get(esqueleto(palavra)) ?? palavra),
     )
     .join(' ');
 }
