@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { ehFalha } from '../../../base/ponte/contrato.ts';
+import { useAosPoucos } from '../../pecas/aosPoucos.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
 import { type Agendas, avisosDasAgendas, semAgendas, semContatos } from './avisos.ts';
@@ -13,6 +14,7 @@ export function PainelDeContatos() {
   const { ponte } = useMesa();
   const [agendas, mudar] = useState<Agendas | null>(null);
   const [procurado, procurar] = useState('');
+  const [primeiros, mais] = useAosPoucos(agendas?.lista ?? []);
   const pedido = useRef(0);
 
   async function carregar(): Promise<void> {
@@ -45,7 +47,7 @@ export function PainelDeContatos() {
           ))}
           {agendas.lista.length === 0 && <p class="vazio">{semContatos(agendas, procurado)}</p>}
           <ul class="contatos">
-            {agendas.lista.map((contato, i) => (
+            {primeiros.map((contato, i) => (
               <Contato
                 // The same number stands once for each book, and may stand twice in one.
                 key={contato.id ?? `${contato.origem} ${contato.telefone} ${i}`}
@@ -53,6 +55,7 @@ export function PainelDeContatos() {
                 aoMudar={carregar}
               />
             ))}
+            {mais}
           </ul>
         </>
       ) : (

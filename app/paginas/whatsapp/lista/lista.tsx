@@ -1,5 +1,6 @@
 import { useRef, useState } from 'preact/hooks';
 import { Habitos, type ListTab } from '../../../whatsapp/habitosDaConversa.ts';
+import { useAosPoucos } from '../../pecas/aosPoucos.tsx';
 import { memorar } from '../../pecas/memorar.ts';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
@@ -28,6 +29,7 @@ export const Lista = memorar(({ conversas, ligado, aoAbrirStatus }: Props) => {
   const linhas = useRef<HTMLUListElement>(null);
 
   const visiveis = Habitos.filtrarConversas(conversas, { texto, aba });
+  const [primeiras, mais] = useAosPoucos(visiveis);
   const contagem: Partial<Record<ListTab, number>> = Habitos.contagemDasAbas(conversas);
   const agora = Date.now();
   let semFoto = 0;
@@ -77,7 +79,7 @@ export const Lista = memorar(({ conversas, ligado, aoAbrirStatus }: Props) => {
         <p class="vazio">{semNinguem({ procurando: texto.trim() !== '', aba, conversas })}</p>
       ) : (
         <ul ref={linhas} class="linhas">
-          {visiveis.map((conversa) => {
+          {primeiras.map((conversa) => {
             const { telefone, nome, ultima } = conversa;
             const podePedir = ligado && semFoto < RETRATOS_NA_LISTA;
             if (!retratos.de(telefone).ler()) semFoto++;
@@ -98,6 +100,7 @@ export const Lista = memorar(({ conversas, ligado, aoAbrirStatus }: Props) => {
               />
             );
           })}
+          {mais}
         </ul>
       )}
     </aside>
