@@ -34,6 +34,8 @@ import { criarWhatsapp, type WhatsappDaLoja } from './whatsapp/whatsapp.electron
 
 const registro = lerRegistro(app.getAppPath());
 const naBandeja = process.argv.includes(NA_BANDEJA);
+/** For a start that somebody waits for. */
+const argumentos = process.argv.slice(1).filter((um) => um !== NA_BANDEJA);
 
 // Windows keeps the first scheme list it is given, and only before the program is ready.
 protocol.registerSchemesAsPrivileged([
@@ -57,8 +59,8 @@ async function abrir(): Promise<void> {
   if (await instalarOMotorNovoSeEstiverEsperando(registro)) return;
   const quadro = criarQuadro(casa);
   abrindo?.fecharQuandoAparecer(quadro.janela);
-  app.on('second-instance', (_evento, argumentos) => {
-    if (!argumentos.includes(NA_BANDEJA)) quadro.mostrar();
+  app.on('second-instance', (_evento, argv) => {
+    if (!argv.includes(NA_BANDEJA)) quadro.mostrar();
   });
 
   const { dirDados } = casa;
@@ -77,7 +79,7 @@ async function abrir(): Promise<void> {
       conta,
       abas,
       impressao,
-      argumentos: process.argv.slice(1).filter((um) => um !== NA_BANDEJA),
+      argumentos,
     }),
   );
   const pdv = casa.parte('pdv', semPdv(conta), () =>
@@ -188,6 +190,8 @@ async function abrir(): Promise<void> {
   app.on('before-quit', (evento) => {
     if (parado) return;
     evento.preventDefault();
+    // Whoever closes the program and opens it again at once would be left without it.
+    app.once('second-instance', () => app.relaunch({ args: argumentos }));
     void casa.sair().finally(() => {
       parado = true;
       app.quit();

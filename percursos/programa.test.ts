@@ -5,7 +5,16 @@ import { test } from 'node:test';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
 import { gravarImpressoras, lerImpressoras } from '../simulacao/impressora/impressoras.ts';
-import { bandejaPronta, cupons, janelaDoPrograma, montarLoja, NA_BANDEJA, naBandeja, sair } from './apoio.ts';
+import {
+  bandejaPronta,
+  cupons,
+  entrar,
+  janelaDoPrograma,
+  montarLoja,
+  NA_BANDEJA,
+  naBandeja,
+  sair,
+} from './apoio.ts';
 
 const noAlto = (computador: Computador) =>
   janelaDoPrograma(computador)?.vistas.findLast((vista) => vista.visivel);
@@ -52,6 +61,24 @@ test('the program opens, is used without an account, hides in the tray and comes
   abrir();
   const barraDeNovo = await esperarPagina(computador, /paginas\/abas/);
   await barraDeNovo.waitForSelector('#config[aria-current]');
+});
+
+test('who closes the program and opens it again at once is not left without it', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const programa = abrir();
+  await entrar(computador);
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  await barra.click('#conta');
+  const tela = await esperarPagina(computador, /paginas\/entrar/);
+  await tela.click('text=Sair da conta');
+  const painel = await esperarPagina(computador, /\/dashboard/);
+  await painel.waitForSelector('text=Entrar');
+  // What the panel had to forget is written before the end, and that takes its time.
+  await naBandeja(computador, 'Sair');
+  abrir();
+  await programa.fim;
+  await bandejaPronta(computador);
+  await esperar(() => janelaDoPrograma(computador)?.visivel);
 });
 
 test('the test receipt comes out of a printer that was installed just now and chosen in the tray', async (t) => {
