@@ -210,3 +210,12 @@ test('a bubble that was dragged aside opens nothing, and is there again after a 
   await esperar(() => janelaDaBolha(computador));
   assert.deepEqual(lugar(), arrastada);
 });
+
+test('a panel whose script got lost on the way comes back by itself', async (t) => {
+  const { computador, painel, chegarPedido } = await abrirALoja(t);
+  await painel.route('**/pagina.js', (rota) => rota.abort('connectionreset'), { times: 1 });
+  await painel.evaluate('void setTimeout(() => location.reload())');
+  await painel.waitForSelector('text=Nenhum pedido ainda', { state: 'detached' });
+  chegarPedido();
+  await esperar(() => computador.area().notificacoes.some(({ exigeInteracao }) => exigeInteracao));
+});

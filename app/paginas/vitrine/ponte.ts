@@ -9,6 +9,7 @@ import {
   PONTE_DO_WHATSAPP,
 } from './contrato.ts';
 import { calarImpressaoDaPagina } from './impressao.ts';
+import { voltarSePerderRoteiro } from './roteiroPerdido.ts';
 import { entregarSessao, esquecerSessao } from './sessao.ts';
 
 const { perguntar, mandar } = ligarPonte<ContratoDaVitrine>(PONTE, ipcRenderer);
@@ -61,6 +62,7 @@ export type RazidiDesktop = typeof razidiDesktop;
 // The panel decides whether it is signed in with its first script, so this one answer cannot come later.
 const chegada: Chegada = ipcRenderer.sendSync(canal(PONTE, 'chegar'));
 if (chegada) {
+  voltarSePerderRoteiro(window);
   contextBridge.exposeInMainWorld(PONTE, razidiDesktop);
   try {
     if (chegada.saiu) esquecerSessao([localStorage, sessionStorage]);
