@@ -22,8 +22,8 @@ test('the till is installed, started, replaced by a newer one, and ends with all
   assert.deepEqual(await cuidador.instalar(), { ok: true });
   assert.equal(await decisao(), 'arrancar');
 
-  const [primeiro, segundo] = await Promise.all([arrancar(), arrancar()]);
-  assert.deepEqual([primeiro.ok, segundo.ok, processos().length], [true, false, 2]);
+  const [primeiro, segundo, emCurso] = await Promise.all([arrancar(), arrancar(), cuidador.emCurso()]);
+  assert.deepEqual([primeiro.ok, segundo.ok, emCurso?.ok, processos().length], [true, false, true, 2]);
   assert.deepEqual([...passos], ['conferindo', 'arrancando', 'esperando']);
   assert.equal(await decisao(), 'carregar');
   assert.ok(Date.now() - cuidador.arrancadoEm() < 60_000);

@@ -52,6 +52,8 @@ export interface PdvKeeper {
   decidir(estado: PdvKeeperState): DecisaoDaAba;
   /** To be asked while the port is closed. Answers when the till serves, or says why it does not. */
   arrancar(aoAndar?: AoAndar): Promise<Resposta>;
+  /** The start or installation that is going on; null without one. */
+  emCurso(): Promise<Resposta> | null;
   instalar(aoBaixar?: AoBaixar): Promise<Resposta>;
   /** Replaces the executable by a newer one; only that is a success. For the moment before a start. */
   atualizarSeHouverNova(aoBaixar: AoBaixar): Promise<Resposta>;
@@ -94,21 +96,19 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
   const paradas = criarParadas({ ...mundo, filho, bilhete, log });
   const abrir = criarArranque({ ...mundo, exe, filho, canal, log });
 
-  let emVoo = false;
+  let emCurso: Promise<Resposta> | null = null;
   let ultimoErro = '';
 
   /** One start or installation at a time. */
   async function voar(trabalho: () => Promise<Resposta>): Promise<Resposta> {
-    if (emVoo) return EM_ANDAMENTO;
-    emVoo = true;
+    if (emCurso) return EM_ANDAMENTO;
     ultimoErro = '';
-    try {
-      const resposta = await trabalho();
-      if (!resposta.ok) ultimoErro = resposta.erro;
-      return resposta;
-    } finally {
-      emVoo = false;
-    }
+    emCurso = trabalho().finally(() => {
+      emCurso = null;
+    });
+    const resposta = await emCurso;
+    if (!resposta.ok) ultimoErro = resposta.erro;
+    return resposta;
   }
 
   const arrancar = (aoAndar: AoAndar = () => {}) => voar(() => abrir(aoAndar));
@@ -132,6 +132,7 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
     caminhoDoExe: () => exe.baixado,
     decidir,
     arrancar,
+    emCurso: () => emCurso,
     instalar: (aoBaixar = () => {}) => voar(() => exe.instalar(aoBaixar)),
     atualizarSeHouverNova: exe.atualizarSeHouverNova,
     encerrar: filho.encerrar,
@@ -142,11 +143,11 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
     async estado() {
       const aberta = await portaResponde(PORTA_PDV);
       const portaAberta = aberta && (filho.vivo() || !(await paradas.varrerOrfao()));
-      return { portaAberta, exeExiste: exe.paraArrancar() !== undefined, emVoo };
+      return { portaAberta, exeExiste: exe.paraArrancar() !== undefined, emVoo: emCurso !== null };
     },
 
     async reiniciarParaPegarAVersaoNova({ porOrdemDoLojista = false, aoAndar = () => {} } = {}) {
-      if (emVoo) return { ...EM_ANDAMENTO, podeForcar: false };
+      if (emCurso) return { ...EM_ANDAMENTO, podeForcar: false };
       aoAndar({ passo: 'encerrando', pct: 4 });
       const motivo = await pararONosso();
       if (motivo) {

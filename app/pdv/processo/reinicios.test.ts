@@ -29,6 +29,7 @@ async function abrirCaixa(t: TestContext, ...ocioso: (boolean | string)[]): Prom
 function abrirPrograma(
   reiniciar = async (_porOrdem: boolean): Promise<PdvRestartAnswer> => ({ ok: true }),
   temFilho = true,
+  emCurso: Promise<{ ok: true }> | null = null,
 ) {
   const feitos: string[] = [];
   const programa = criarReinicios({
@@ -36,6 +37,7 @@ function abrirPrograma(
       arrancadoEm: () => Date.now() - 3_600_000,
       temFilho: () => temFilho,
       estado: async () => ({ portaAberta: false, exeExiste: true, emVoo: false }),
+      emCurso: () => emCurso,
       async arrancar() {
         feitos.push('arrancou');
         return { ok: true };
@@ -126,4 +128,10 @@ test('a link file of yesterday is no running till', async () => {
   const { garantirOCaixaDePe, feitos } = abrirPrograma();
   assert.equal(await garantirOCaixaDePe(), true);
   assert.deepEqual(feitos, ['arrancou']);
+});
+
+test('who needs the till waits for the start that is going on already', async () => {
+  const { garantirOCaixaDePe, feitos } = abrirPrograma(undefined, false, Promise.resolve({ ok: true }));
+  assert.equal(await garantirOCaixaDePe(), true);
+  assert.deepEqual(feitos, []);
 });

@@ -37,7 +37,7 @@ const NO_ARRANQUE: Rotina = {
 interface Opcoes {
   cuidador: Pick<
     PdvKeeper,
-    'arrancadoEm' | 'arrancar' | 'estado' | 'reiniciarParaPegarAVersaoNova' | 'temFilho'
+    'arrancadoEm' | 'arrancar' | 'emCurso' | 'estado' | 'reiniciarParaPegarAVersaoNova' | 'temFilho'
   >;
   /** Both ways to the maker's payment worker. */
   cobradores: string[];
@@ -154,7 +154,9 @@ export function criarReinicios(opcoes: Opcoes) {
     async garantirOCaixaDePe(): Promise<boolean> {
       if (lerLigacao() && (await portaResponde(PORTA_PDV))) return true;
       const { portaAberta, exeExiste } = await cuidador.estado();
-      return portaAberta || (exeExiste && (await cuidador.arrancar()).ok);
+      if (portaAberta || !exeExiste) return portaAberta;
+      // In the program's first minute the till's tab is starting it already.
+      return (await (cuidador.emCurso() ?? cuidador.arrancar())).ok;
     },
 
     /** To be told of every change of tabs, the first included. */
