@@ -8,8 +8,8 @@ export interface Som {
 }
 
 export interface Gravacao {
-  /** What was recorded, once it ended; null when it was thrown away. */
-  som: Promise<Som | null>;
+  /** What was recorded, once it ended; null when it was thrown away, "sumiu" when the microphone was unplugged. */
+  som: Promise<Som | null | 'sumiu'>;
   mandar(): void;
   descartar(): void;
 }
@@ -30,7 +30,9 @@ export async function gravar(aoMedir: (nivel: number) => void): Promise<Gravacao
     gravador.ondataavailable = ({ data }) => pedacos.push(data);
     let descartada = false;
     pararDeMedir = medir(fluxo, aoMedir);
-    const som = new Promise<Som | null>((pronto) => {
+    const som = new Promise<Awaited<Gravacao['som']>>((pronto) => {
+      // Not told to whoever stops a track himself.
+      for (const trilha of fluxo.getTracks()) trilha.onended = () => pronto('sumiu');
       gravador.onstop = async () => {
         soltar();
         const bytes = new Uint8Array(await new Blob(pedacos).arrayBuffer());

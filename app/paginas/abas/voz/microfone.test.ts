@@ -249,6 +249,25 @@ test('figures that fill a window are not read aloud, and a missing microphone is
   assert.deepEqual(visto, ['Não consegui usar o microfone. Confira se ele está ligado.']);
 });
 
+test('a microphone that is unplugged while somebody speaks is said, and half a sentence is not acted on', async () => {
+  const visto: string[] = [];
+  const microfone = criarMicrofone({
+    gravar: async () => ({ som: Promise.resolve('sumiu'), mandar: assert.fail, descartar: assert.fail }),
+    comando: assert.fail,
+    cancelar: assert.fail,
+    fala: { falar: assert.fail, calar: () => {}, falando: () => false },
+    mostrar: ({ texto }) => visto.push(texto),
+  });
+  microfone.clicar();
+  microfone.clicar();
+  await respirar();
+  await respirar();
+  assert.deepEqual(visto, [SEMPRE, 'Não consegui usar o microfone. Confira se ele está ligado.']);
+  microfone.alternar();
+  await respirar();
+  assert.equal(visto[2], OUVINDO, 'it no longer listens all the time');
+});
+
 test('a microphone that Windows never opens is given up, and the next click tries again', async () => {
   mock.timers.reset();
   mock.timers.enable({ apis: ['setTimeout'] });

@@ -85,8 +85,7 @@ export function criarMicrofone(mundo: Mundo) {
     try {
       gravacao = await abrir(motivo);
     } catch {
-      sempre = false;
-      mostrar('resposta', 'Não consegui usar o microfone. Confira se ele está ligado.');
+      semMicrofone();
       return;
     } finally {
       iniciando = false;
@@ -96,9 +95,18 @@ export function criarMicrofone(mundo: Mundo) {
     else if (esperados.size === 0) mostrar('ouvindo', `${CONVITE[motivo]} ${pergunta}`.trim());
     const som = await gravacao.som;
     gravacao = undefined;
+    if (som === 'sumiu') {
+      semMicrofone();
+      return;
+    }
     if (sempre) setTimeout(() => ouvir('sempre'), ATE_OUVIR_DE_NOVO_MS);
     if (som) await mandar(som, continua);
     else if (!sempre && mostrado === 'ouvindo') mostrar('nada');
+  }
+
+  function semMicrofone(): void {
+    sempre = false;
+    mostrar('resposta', 'Não consegui usar o microfone. Confira se ele está ligado.');
   }
 
   async function abrir(motivo: Motivo): Promise<Gravacao> {
