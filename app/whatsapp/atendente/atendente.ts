@@ -94,6 +94,10 @@ export class Atendente {
   get catalogo(): readonly BotCatalogItem[] {
     return this.#dados.catalogo;
   }
+  /** The catalogue with today's dishes. */
+  get aVenda(): readonly BotCatalogItem[] {
+    return this.#aVenda;
+  }
   get linkDaVitrine(): string {
     return this.#dados.linkDaVitrine;
   }

@@ -64,7 +64,10 @@ export function mostrarOCarrinho(vez: Vez, pedido: PedidoAberto, antes = ''): Re
 }
 
 /** The question which of several products she meant, when one still waits. */
-export function perguntarDeNovo(pedido: PedidoAberto, antes: string): ReplyPlan | null {
+export function perguntarDeNovo(
+  pedido: PedidoAberto,
+  antes: string,
+): (ReplyPlan & { acao: 'pedido' }) | null {
   pedido.duvidas = [...pedido.duvidas, ...pedido.duvidasGuardadas];
   pedido.duvidasGuardadas = [];
   const [duvida] = pedido.duvidas;

@@ -1,3 +1,4 @@
+import { querFecharAqui, querLimpar } from '../pedido/carrinhoDaConversa.ts';
 import { aceiteDaOferta } from '../produtos/pedidoPorNome.ts';
 import { abrirPedido, perguntarDeNovo, respostaDoPedido } from './carrinho.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
@@ -37,7 +38,10 @@ export function decidir(vez: Vez, mensagem: MensagemRecebida): ReplyPlan {
 
   const oferta = ofertaViva(vez);
   const aceite = rotulo ? null : aceiteDaOferta(texto, oferta);
-  const daIA = soComContexto(texto) || (pedidos && vaiParaAIA(texto, opcoes));
+  // An AI finds no "tudo" in the cart, and to "aqui" it would send the link to the web store again, for ever.
+  const respondeAoRobo =
+    pedido !== null && (querLimpar(texto) || (pedido.ofereceuAVitrine && querFecharAqui(texto)));
+  const daIA = !respondeAoRobo && (soComContexto(texto) || (pedidos && vaiParaAIA(texto, opcoes)));
   if (vez.comIA && !mensagem.semIA && !fechando && !rotulo && !aceite && daIA) {
     // Nothing is remembered of it: when the AI makes nothing of it, the same message comes again.
     return { acao: 'nada', motivo: 'só a conversa explica: a IA decide', naoEntendeu: true, paraAIA: true };
@@ -111,7 +115,9 @@ function identificar({ estado, agora }: Vez, texto: string): ReplyPlan | null {
 function naoEntendi(vez: Vez): ReplyPlan {
   const { pedido } = vez.estado;
   if (pedido?.perguntando) return respostaDoPedido('Não entendi 😅', perguntaNoAr(vez, pedido));
-  return (pedido && perguntarDeNovo(pedido, 'Não entendi 😅')) ?? mandarOMenu(vez);
+  const deNovo = pedido && perguntarDeNovo(pedido, 'Não entendi 😅');
+  // About products, so that an AI may answer in its place what she really asked.
+  return deNovo ? { acao: 'produto', texto: deNovo.texto, achou: true } : mandarOMenu(vez);
 }
 
 /** The end of the road. A second menu within half an hour helps nobody: a person sees the message. */

@@ -264,6 +264,23 @@ test('more for an order of the last hour joins it, without minimum and without n
     `,
   ));
 
+test('who took many replies to order can still add to it', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    ${'> quanto deu?\n'.repeat(12)}
+    > fechar
+    > 2
+    > 1
+    > sim
+    (pedido: 1x Coxinha; pickup, cash; total 7)
+    [o pedido entrou: 0042]
+    > quero mais um pão de queijo
+    • Pão de Queijo
+    `,
+  ));
+
 test('who speaks of another order gets another order', () => {
   for (const [resposta, texto] of [
     ['quero um pedido novo', 'Você prefere *entrega*'],

@@ -52,7 +52,9 @@ export function dentroDoTeto(memoria: Memoria, estado: ConversationState, agora:
   const daHora = (em: number) => em > agora - HORA;
   estado.envios = estado.envios.filter(daHora);
   memoria.envios = memoria.envios.filter(daHora);
-  const teto = estado.pedido ? RESPOSTAS_MONTANDO_PEDIDO : RESPOSTAS_POR_CONVERSA;
+  // An order takes a dozen replies, and within the hour she may add to it.
+  const pedindo = estado.pedido !== null || recente(estado.ultimoPedido?.em ?? 0, 60, agora);
+  const teto = pedindo ? RESPOSTAS_MONTANDO_PEDIDO : RESPOSTAS_POR_CONVERSA;
   return estado.envios.length < teto && memoria.envios.length < RESPOSTAS_NO_TOTAL;
 }
 

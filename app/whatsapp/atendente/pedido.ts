@@ -107,7 +107,7 @@ export function decidirNoPedido(
     pedido.duvidas = [];
   }
   if (chamaUmaPessoa(vez, texto)) return null;
-  if (temItens && !pedido.ofereceuAVitrine && NAO.eh(POR_FAVOR.tirar(simples))) {
+  if (temItens && NAO.eh(POR_FAVOR.tirar(simples))) {
     // To a product that was offered, or to "quer mais alguma coisa?".
     if (!duvida && ofertaViva(vez).length === 0) return fechar(vez, pedido);
     vez.estado.oferta = null;

@@ -6,6 +6,12 @@ export const dadosParaAIA = ({
   nomeDaLoja,
   linkDaVitrine,
   loja,
-  catalogo,
+  aVenda,
   pedidos,
-}: Atendente): ShopDataForAI => ({ nomeDaLoja, linkDaVitrine, loja, catalogo, pedidosPelaConversa: pedidos });
+}: Atendente): ShopDataForAI => ({
+  nomeDaLoja,
+  linkDaVitrine,
+  loja,
+  catalogo: aVenda,
+  pedidosPelaConversa: pedidos,
+});
