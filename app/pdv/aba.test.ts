@@ -100,6 +100,20 @@ test('a sign-on that was going on when the account signed out opens nothing', as
   assert.deepEqual(telas, ['saiu']);
 });
 
+test('who signs out in the middle of a sale leaves the till after it', async () => {
+  const { renovarSessaoDoPdv, cuidarDaAbaPdv, telas, mundo } = montar({
+    endereco: `${CAIXA}/`,
+    venda: true,
+    logado: false,
+  });
+  await renovarSessaoDoPdv();
+  await cuidarDaAbaPdv();
+  assert.deepEqual(telas, []);
+  mundo.venda = false;
+  await cuidarDaAbaPdv();
+  assert.deepEqual(telas, ['saiu']);
+});
+
 test('a till that is shown is only asked after its session, and loads again when that one ended', async () => {
   for (const [status, refaz] of [
     [{ logged_in: true }, false],

@@ -54,8 +54,8 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
   let entrando: Promise<void> | null = null;
   /** Counts the sign-ons: what an earlier one still brings is dropped. */
   let vez = 0;
-  /** A sale held a sign-on back, and the tab may be signed in as somebody else since. */
-  let entradaDevida = false;
+  /** A sale held a change of account back, and the tab may still be signed in as somebody else. */
+  let trocaDevida = false;
   let decidindo = false;
   /** The screen shows how a start, an installation or a restart goes on. */
   let ocupada = false;
@@ -97,10 +97,15 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
     // Whoever entered by the till's own sign-in meanwhile may be selling.
     const venda = mostraOCaixa() && (!jaMostrava || (await aba.temVenda()));
     if (!aindaVale()) return;
-    entradaDevida = venda && jaMostrava;
+    trocaDevida = venda && jaMostrava;
     if (venda) return;
     if ('url' in destino) aba.mostrar(destino.url);
     else aba.mostrarSemPdv(destino);
+  }
+
+  async function sair(): Promise<void> {
+    trocaDevida = mostraOCaixa() && (await aba.temVenda());
+    if (!trocaDevida) await entrada.sairDoPdvJunto();
   }
 
   const destinoComAConta = () =>
@@ -112,8 +117,11 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
 
   /** Only when the tab is shown, never by the clock: two computers on one account would sign each other out for ever. */
   async function conferirASessao(): Promise<void> {
-    if (!conta.estado().logado) return;
-    const refazer = entradaDevida || precisaRefazerAEntrada(await entrada.conferirASessaoDoCaixa());
+    if (!conta.estado().logado) {
+      if (trocaDevida) await sair();
+      return;
+    }
+    const refazer = trocaDevida || precisaRefazerAEntrada(await entrada.conferirASessaoDoCaixa());
     if (refazer && mostraOCaixa() && conta.estado().logado) await carregarPdv();
   }
 
@@ -163,10 +171,10 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
   }
 
   /** The account, or its till, is another one now: what a sign-on from before still brings is not for this tab. */
-  function renovarSessaoDoPdv(): Promise<unknown> {
+  function renovarSessaoDoPdv(): Promise<void> {
     vez++;
     entrando = null;
-    if (!conta.estado().logado) return entrada.sairDoPdvJunto();
+    if (!conta.estado().logado) return sair();
     return mostraOCaixa() ? carregarPdv() : cuidarDaAbaPdv();
   }
 
