@@ -17,19 +17,16 @@ export function CartaoDaInfinitePay({ vez }: { vez: number }) {
   const ultimo = useRef(0);
 
   /** Null when something newer was asked meanwhile. */
-  async function pedir(acao: string, corpo?: object) {
+  async function pedir(acao: string, corpo: object | undefined, senao: string) {
     const meu = ++ultimo.current;
-    const resposta = await respostaDe(
-      configDesktop.infinitePay(acao, corpo),
-      'Não deu certo agora. Tente de novo.',
-    );
+    const resposta = await respostaDe(configDesktop.infinitePay(acao, corpo), senao);
     return meu === ultimo.current ? resposta : null;
   }
 
   useEffect(() => {
     // The answer to a press is newer than what would be read now.
     if (ocupado) return;
-    pedir('estado').then((resposta) => {
+    pedir('estado', undefined, 'Não consegui ler a InfinitePay desta loja.').then((resposta) => {
       if (resposta?.ok) guardar(resposta.dados);
       if (resposta) reclamarDaLeitura(resposta.ok ? '' : resposta.erro);
     });
@@ -38,7 +35,7 @@ export function CartaoDaInfinitePay({ vez }: { vez: number }) {
   /** Answers whether it was done. */
   async function fazer(acao: string, corpo?: object, frase = ''): Promise<boolean> {
     ocupar(true);
-    const resposta = await pedir(acao, corpo);
+    const resposta = await pedir(acao, corpo, 'Não deu certo agora. Tente de novo.');
     ocupar(false);
     if (!resposta) return false;
     if (!resposta.ok) {
