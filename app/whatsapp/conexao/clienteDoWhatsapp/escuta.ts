@@ -109,16 +109,17 @@ export function prepararEscuta(baileys: Baileys): Escuta {
 }
 
 /**
- * The library opens one message after the other, but looks up each sender first, which takes longer for a new one:
- * of several that somebody sends at once, the last could be opened before the first.
+ * The library opens one message after the other, but looks up each sender first, which takes longer for a new one, and
+ * lets what comes live go before what has waited. Somebody's "não, só 1" would be heard before her "quero 2 pães".
  */
 function umaPorVez({ ws }: WASocket): void {
   const daBiblioteca = ws.listeners('CB:message');
   ws.removeAllListeners('CB:message');
   let vez = Promise.resolve();
-  ws.on('CB:message', (pacote: BinaryNode) => {
+  ws.on('CB:message', ({ attrs: { offline: _, ...attrs }, ...pacote }: BinaryNode) => {
     const tratarTodos = async () => {
-      for (const tratar of daBiblioteca) await tratar(pacote);
+      // What nobody has confirmed comes again over the next line.
+      if (ws.isOpen) for (const tratar of daBiblioteca) await tratar({ ...pacote, attrs });
     };
     vez = vez.then(tratarTodos).catch(() => {});
   });
