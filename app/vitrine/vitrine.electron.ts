@@ -38,10 +38,10 @@ import { criarAvisoDeCupomPerdido } from './cupomPerdido.ts';
 import { ligarGanchos } from './ganchos.ts';
 import { criarVerLoja } from './loja.electron.ts';
 import { enderecoDoEncarte, enderecoDoPainel, origensDaVitrine, podeCapturarATela } from './origens.ts';
-import { criarVigiaDaConta, MINUTOS_ENTRE_CONFERIDAS } from './painelSemConta.ts';
 import { criarQuemToca } from './quemToca.ts';
 import * as roteiros from './roteiros.ts';
 import type { Whatsapp } from './servicos.ts';
+import { criarVigiaDoPainel, MINUTOS_ENTRE_CONFERIDAS } from './vigiaDoPainel.ts';
 
 interface Opcoes {
   conta: PanelAccount;
@@ -100,11 +100,12 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   });
 
   let avisoDeFora: Notification | undefined;
-  const conferirAConta = criarVigiaDaConta({
+  const conferirOPainel = criarVigiaDoPainel({
     rodar,
     origens,
     temConta: () => conta.sessao() !== null,
-    avisar() {
+    derrubar: () => aba.pagina()?.forcefullyCrashRenderer(),
+    avisarQueSaiu() {
       // After a night there is one, not ten.
       avisoDeFora?.close();
       avisoDeFora = notificar({
@@ -115,7 +116,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
       avisoDeFora?.on('click', bolha.trazerAFrente);
     },
   });
-  setInterval(conferirAConta, MINUTOS_ENTRE_CONFERIDAS * 60_000);
+  setInterval(conferirOPainel, MINUTOS_ENTRE_CONFERIDAS * 60_000);
 
   const avisarCupomPerdido = criarAvisoDeCupomPerdido({ notificar, trazerAFrente: bolha.trazerAFrente });
   async function imprimir(texto: string): Promise<PrintOutcome> {

@@ -1,7 +1,7 @@
 import { paraAPagina } from '../base/naPagina.ts';
-import { comLimite } from '../base/prazo.ts';
+import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
 
-const LIMITE_DA_LEITURA_MS = 5000;
+const LIMITE_DA_RESPOSTA_MS = 5000;
 export const MINUTOS_ENTRE_CONFERIDAS = 5;
 const CONFERIDAS_POR_HORA = 60 / MINUTOS_ENTRE_CONFERIDAS;
 
@@ -11,19 +11,22 @@ interface Opcoes {
   origens: readonly string[];
   /** The program itself is signed in: without an account no orders are expected. */
   temConta(): boolean;
-  avisar(): void;
+  /** Ends the page's process, after which it loads again. */
+  derrubar(): void;
+  avisarQueSaiu(): void;
 }
 
 /**
- * A session ends some day, or with a password that was changed elsewhere. The panel then asks for a sign-in, behind
- * other tabs or in the tray, and no order rings any more. To be asked every few minutes.
+ * Behind other tabs or in the tray nobody sees that the panel asks for a sign-in, because its session has ended, or
+ * that it hangs, with a question that nobody answers. Either way no order rings. To be asked every few minutes.
  */
-export function criarVigiaDaConta({ rodar, origens, temConta, avisar }: Opcoes) {
+export function criarVigiaDoPainel({ rodar, origens, temConta, derrubar, avisarQueSaiu }: Opcoes) {
   let vezesDeFora = 0;
+  let vezesSemResposta = 0;
 
   async function perguntar(): Promise<unknown> {
     try {
-      return await comLimite(Promise.resolve(rodar(paraAPagina(estaDentro, origens))), LIMITE_DA_LEITURA_MS);
+      return await comLimite(Promise.resolve(rodar(paraAPagina(estaDentro, origens))), LIMITE_DA_RESPOSTA_MS);
     } catch {
       // The page is loading.
       return null;
@@ -32,12 +35,14 @@ export function criarVigiaDaConta({ rodar, origens, temConta, avisar }: Opcoes) 
 
   return async (): Promise<void> => {
     const dentro = temConta() ? await perguntar() : null;
+    // Once may be a busy computer, or somebody who is signing in.
+    vezesSemResposta = dentro === PRAZO_ESTOURADO ? vezesSemResposta + 1 : 0;
+    if (vezesSemResposta === 2) derrubar();
     if (dentro === true) vezesDeFora = 0;
     // A panel that loads, or shows that it is offline, does not tell.
     if (dentro !== false) return;
     vezesDeFora++;
-    // The first time somebody may just be signing in.
-    if (vezesDeFora % CONFERIDAS_POR_HORA === 2) avisar();
+    if (vezesDeFora % CONFERIDAS_POR_HORA === 2) avisarQueSaiu();
   };
 }
 

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { runInNewContext } from 'node:vm';
-import { criarVigiaDaConta } from './painelSemConta.ts';
+import { criarVigiaDoPainel } from './vigiaDoPainel.ts';
 
 const PAINEL = 'https://painel.exemplo.example';
 
@@ -9,7 +9,7 @@ test('a panel that the server has signed out calls for the shopkeeper, once an h
   const pagina = { origem: PAINEL, local: '', daSessao: '', conta: true };
   let avisos = 0;
   const guarda = (token: string) => ({ getItem: () => token || null });
-  const conferir = criarVigiaDaConta({
+  const conferir = criarVigiaDoPainel({
     origens: [PAINEL],
     rodar: async (script) =>
       runInNewContext(script, {
@@ -18,7 +18,8 @@ test('a panel that the server has signed out calls for the shopkeeper, once an h
         sessionStorage: guarda(pagina.daSessao),
       }),
     temConta: () => pagina.conta,
-    avisar: () => avisos++,
+    derrubar: () => assert.fail('it answers'),
+    avisarQueSaiu: () => avisos++,
   });
   /** How often it has called by the end of so many looks. */
   const depois = async (vezes: number, mudanca: Partial<typeof pagina> = {}) => {
@@ -36,4 +37,34 @@ test('a panel that the server has signed out calls for the shopkeeper, once an h
   assert.equal(await depois(30, { origem: PAINEL, daSessao: 'token' }), 0, 'signed in by hand');
   assert.equal(await depois(2, { daSessao: '' }), 1);
   assert.equal(await depois(30, { conta: false }), 0, 'a shop that has signed out of the program');
+});
+
+test('a panel that twice gives no answer is started anew, once', async (t) => {
+  t.mock.timers.enable({ apis: ['setTimeout'] });
+  let derrubadas = 0;
+  let responde = false;
+  const conferir = criarVigiaDoPainel({
+    origens: [PAINEL],
+    rodar: () => (responde ? Promise.resolve(true) : new Promise(() => {})),
+    temConta: () => true,
+    derrubar: () => derrubadas++,
+    avisarQueSaiu: () => assert.fail('nobody knows'),
+  });
+  const olhar = async (responder: boolean) => {
+    responde = responder;
+    const olhada = conferir();
+    t.mock.timers.tick(5000);
+    await olhada;
+    return derrubadas;
+  };
+  for (const [responder, quantas] of [
+    [false, 0],
+    [true, 0],
+    [false, 0],
+    [false, 1],
+    [false, 1],
+    [true, 1],
+  ] as const) {
+    assert.equal(await olhar(responder), quantas);
+  }
 });
