@@ -168,7 +168,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
   return {
     conectar: daConexao.conectar,
     desconectar: daConexao.desconectar,
-    situacao: daConexao.situacao,
+    situacao: () => conexao().situacao(),
     conversa: daConexao.conversa,
     marcarLida: daConexao.marcarLida,
     enviar: (telefone: string, texto: string) => daConexao.enviar(telefone, texto),

@@ -39,7 +39,11 @@ export type PausaDoRobo = Resposta<{
 export interface ContratoDoWhatsapp {
   perguntas: {
     conectar(): ConnectionSnapshot;
-    situacao(): ConnectionSnapshot;
+    /**
+     * With `aberta`, a conversation's key or nothing, only that one and the first ones of the list bring their messages;
+     * each of the others does when it is marked as read.
+     */
+    situacao(aberta?: string): ConnectionSnapshot;
     desconectar(): ConnectionSnapshot;
 
     conversa(telefone: string): ConversationSummary | null;

@@ -219,15 +219,20 @@ test('a conversation stays open, with its half-written answer, when WhatsApp tel
 });
 
 test('of thousands of conversations the page draws the first, and finds any', async () => {
-  const muitas = `bastidores.foto.conversas = Array.from({ length: 3000 }, (_, i) =>
-    ({ ...bastidores.foto.conversas[20], telefone: String(5511960000000 + i), nome: 'Cliente ' + i }))`;
+  const muitas = `
+    const [uma] = bastidores.foto.conversas.splice(20);
+    const varias = Array.from({ length: 3000 }, (_, i) => ({ ...uma, telefone: String(5511960000000 + i), nome: 'Cliente ' + i }));
+    const conversas = varias.map((conversa, i) => (i < 200 ? conversa : { ...conversa, mensagens: [] }));
+    bastidores.foto.conversas = varias;
+    bastidores.respostas.situacao = () => ({ ...bastidores.foto, conversas });`;
   const pagina = await navegador.abrir(undefined, muitas);
   await pagina.click('text=Mostrar mais (2800)');
   await pagina.waitForSelector('text=Mostrar mais (2600)');
   assert.equal(await pagina.locator('.linha').count(), 400);
   await pagina.fill('[placeholder="Procurar conversa"]', 'cliente 2999');
   await abrirConversa(pagina, 'Cliente 2999');
-  assert.equal(await pagina.textContent('.cabecalho strong'), 'Cliente 2999');
+  await pagina.waitForSelector('.balao >> nth=49');
+  assert.equal(await pagina.locator('.fria').count(), 0);
 });
 
 test('what is read as it arrives does not count as unread', async () => {

@@ -48,6 +48,18 @@ test('only what really left tells the robot that a person has taken over', async
   assert.deepEqual(faladas, [ANA]);
 });
 
+test('of thousands of conversations only the newest and the open one bring what was said in them', () => {
+  const { perguntas, conexao } = montar();
+  for (let i = 0; i < 1000; i++) {
+    const mensagem = { id: `${i}`, nome: null, minha: false, quando: i, tipo: 'texto', texto: 'oi' } as const;
+    conexao().caixa.registrar({ ...mensagem, telefone: `${5511900000000 + i}` });
+  }
+  const comMensagens = (aberta?: string) =>
+    perguntas.situacao(aberta).conversas.flatMap((uma, i) => (uma.mensagens.length > 0 ? i : []));
+  assert.deepEqual(comMensagens('(11) 90000-0000'), [...Array(200).keys(), 999]);
+  assert.equal(comMensagens().length, 1000);
+});
+
 test('after a restart a file opens and is saved as what its message says it is', async () => {
   const guardaDeMidias = { guardar() {}, ler: () => Buffer.from('%PDF'), tem: () => true };
   const { perguntas, conexao, salvos } = montar({ guardaDeMidias });

@@ -2,10 +2,12 @@ import type { Atendentes } from '../../base/ponte/contrato.ts';
 import { mensagemDe, type Resposta } from '../../base/resposta.ts';
 import { semDdi } from '../../base/telefones.ts';
 import type { ContratoDoWhatsapp } from '../../paginas/whatsapp/contrato.ts';
-import type { ConexaoWhatsapp, MediaResult } from '../conexao.ts';
+import type { ConexaoWhatsapp, ConnectionSnapshot, MediaResult } from '../conexao.ts';
 import { nomeParaSalvar } from './nomeParaSalvar.ts';
 
 const SEM_TIPO = 'application/octet-stream';
+/** Thousands of conversations with all that was said in them hold the whole program up while they are copied. */
+const CONVERSAS_COM_MENSAGENS = 200;
 const DESLIGADO = { ok: false, erro: 'o WhatsApp não está conectado' } as const;
 
 interface Opcoes {
@@ -45,7 +47,7 @@ export function perguntasDaConexao({ conexao, existente, lojaFalou, salvarArquiv
   }
 
   return {
-    situacao: () => conexao().situacao(),
+    situacao: (aberta) => (aberta === undefined ? conexao().situacao() : situacaoLeve(conexao(), aberta)),
     async conectar() {
       // Unlike a single attempt this one goes on by itself: the button is gone from the screen by then.
       await conexao().reconectar();
@@ -89,4 +91,13 @@ export function perguntasDaConexao({ conexao, existente, lojaFalou, salvarArquiv
     verStatus: async (id) => existente()?.verStatus(id) ?? DESLIGADO,
     telefoneDaAgenda: (telefone) => ({ telefone: semDdi(telefone) }),
   } satisfies Partial<Atendentes<ContratoDoWhatsapp['perguntas']>>;
+}
+
+function situacaoLeve(conexao: ConexaoWhatsapp, aberta: string): ConnectionSnapshot {
+  const situacao = conexao.situacao();
+  const chave = conexao.conversa(aberta)?.telefone;
+  const conversas = situacao.conversas.map((conversa, i) =>
+    i < CONVERSAS_COM_MENSAGENS || conversa.telefone === chave ? conversa : { ...conversa, mensagens: [] },
+  );
+  return { ...situacao, conversas };
 }

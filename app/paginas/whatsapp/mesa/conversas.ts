@@ -18,7 +18,9 @@ export const rotuloDoNumero = ({ telefone, oculto }: ConversationSummary): strin
   oculto ? 'número oculto pelo WhatsApp' : telefone;
 
 /** The person never wrote to the shop, and unasked messages are what gets a number blocked. */
-export const ehFria = ({ mensagens }: ConversationSummary): boolean => mensagens.every(({ minha }) => minha);
+export const ehFria = ({ mensagens, ultima }: ConversationSummary): boolean =>
+  // What was said in an old conversation comes a moment after it is opened.
+  (mensagens.length > 0 || !ultima) && mensagens.every(({ minha }) => minha);
 
 /**
  * The list with one conversation as it is now, in the place that the program will give it: pinned ones first, then

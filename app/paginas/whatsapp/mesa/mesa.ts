@@ -36,9 +36,9 @@ export interface Mesa {
 }
 
 export function criarMesa(ponte: Ponte, { noCelular }: { noCelular: boolean }): Mesa {
-  const situacao = criarSituacao({ ponte, noCelular });
-  const subaba = criarValor<IdDaSubaba>('conversas');
   const aberta = criarValor('');
+  const situacao = criarSituacao({ ponte, noCelular, aberta });
+  const subaba = criarValor<IdDaSubaba>('conversas');
   const rascunhos = criarRascunhos();
   const recados = criarRecados();
   const envio = criarEnvio({ ponte, situacao, rascunhos, recados });

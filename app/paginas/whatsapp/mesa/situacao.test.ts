@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { criarValor } from '../../pecas/valor.ts';
 import type { ConnectionSnapshot } from '../contrato.ts';
 import { conversaNova } from './conversas.ts';
 import { criarSituacao } from './situacao.ts';
@@ -17,6 +18,7 @@ test('a code that was just read is no lost connection; a lost connection is', as
   const situacao = criarSituacao({
     ponte: { situacao: async () => ({ ...FOTO, estado }) },
     noCelular: false,
+    aberta: criarValor(''),
   });
   const vistos: (string | undefined)[] = [];
   for (estado of ['esperando-qr', 'caiu', 'caiu', 'abrindo', 'ligado', 'caiu'] as const) {
@@ -38,7 +40,7 @@ test('a program that cannot be asked, or refuses, shows no conversation as if al
     ['queda', false, 'sem-resposta', 'sem memória'],
     ['queda', true, 'naoligou', 'sem memória'],
   ] as const) {
-    const situacao = criarSituacao({ ponte: { situacao: falhas[falha] }, noCelular });
+    const situacao = criarSituacao({ ponte: { situacao: falhas[falha] }, noCelular, aberta: criarValor('') });
     await situacao.recarregar();
     const agora = situacao.valor.ler();
     assert.deepEqual([agora?.estado, agora?.diagnostico], [estado, diagnostico]);
@@ -56,6 +58,7 @@ test('a message is drawn from its own event; only the order of the pinned needs 
       },
     },
     noCelular: false,
+    aberta: criarValor(''),
   });
   await situacao.recarregar();
   const conversa = { ...ana, naoLidas: 3 };

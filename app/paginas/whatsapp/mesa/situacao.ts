@@ -25,6 +25,8 @@ const SEM_MUDANCA = new Set<ConnectionEvent['tipo']>(['tem-audio', 'audio-ouvido
 interface Opcoes {
   ponte: Pick<Ponte, 'situacao'>;
   noCelular: boolean;
+  /** The key of the open conversation. */
+  aberta: Pick<Valor<string>, 'ler'>;
   agora?: () => number;
 }
 
@@ -38,7 +40,7 @@ export interface SituacaoDoWhatsapp {
 }
 
 /** What the program last told of the shop's WhatsApp. */
-export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): SituacaoDoWhatsapp {
+export function criarSituacao({ ponte, noCelular, aberta, agora = Date.now }: Opcoes): SituacaoDoWhatsapp {
   const valor = criarValor<Situacao | null>(null);
   let relogio: ReturnType<typeof setTimeout> | undefined;
   let ultimoEstado = '';
@@ -55,7 +57,7 @@ export function criarSituacao({ ponte, noCelular, agora = Date.now }: Opcoes): S
     clearTimeout(relogio);
     relogio = undefined;
     try {
-      const foto = await ponte.situacao();
+      const foto = await ponte.situacao(aberta.ler());
       valor.mudar(
         ehFalha(foto)
           ? { ...VAZIA, estado: 'sem-resposta' }
