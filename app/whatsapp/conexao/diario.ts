@@ -1,6 +1,6 @@
 import { closeSync, fsync, openSync, readFileSync, rmSync, writeSync } from 'node:fs';
 import { promisify } from 'node:util';
-import { gravarInteiro } from '../../base/arquivos.ts';
+import { gravarInteiro, insistirJa } from '../../base/arquivos.ts';
 import { ehRegistro, type Registro } from '../../base/valores.ts';
 
 const sincronizar = promisify(fsync);
@@ -62,7 +62,7 @@ export class Diario {
 
 function lerLinhas(arquivo: string): string[] {
   try {
-    return readFileSync(arquivo, 'utf8').split(/(?=\n)/);
+    return insistirJa(() => readFileSync(arquivo, 'utf8')).split(/(?=\n)/);
   } catch {
     return [];
   }

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { insistirJa } from '../../base/arquivos.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
 
 export const caminhoPadraoDaSessao = (pastaDeDados: string): string => join(pastaDeDados, 'whatsapp-sessao');
@@ -10,7 +11,9 @@ export const caminhoPadraoDaSessao = (pastaDeDados: string): string => join(past
  */
 export function temSessaoGravada(pastaDaSessao: string): boolean {
   try {
-    const creds = registroDe(JSON.parse(readFileSync(join(pastaDaSessao, 'creds.json'), 'utf8')));
+    // An antivirus that holds it at this moment would leave the shop without WhatsApp until somebody opens the tab.
+    const texto = insistirJa(() => readFileSync(join(pastaDaSessao, 'creds.json'), 'utf8'));
+    const creds = registroDe(JSON.parse(texto));
     return creds.registered === true || textoDe(registroDe(creds.me).id) !== '';
   } catch {
     return false;
