@@ -32,7 +32,7 @@ test('what never stops changing is written all the same, and at once on a way ou
   t.mock.timers.enable({ apis: ['setTimeout'] });
   const escritas: string[] = [];
   const { promise: disco, resolve: disponivel } = Promise.withResolvers<void>();
-  const conversas = gravarDentroDe(10_000, (jaSaindo) => {
+  const conversas = gravarDentroDe(10_000, 'as conversas', (jaSaindo) => {
     escritas.push(jaSaindo ? 'de uma vez' : 'com calma');
     return disco;
   });
@@ -56,7 +56,7 @@ test('what a full disk did not take is written as soon as there is room, without
   t.mock.method(console, 'error', () => {});
   const escritas: string[] = [];
   let cheio = true;
-  const conversas = gravarDentroDe(10_000, () => {
+  const conversas = gravarDentroDe(10_000, 'as conversas', () => {
     if (cheio) throw new Error('ENOSPC');
     escritas.push('conversas');
   });

@@ -1,3 +1,5 @@
+import { mensagemDe } from './resposta.ts';
+
 const pendentes = new Set<() => void>();
 
 /**
@@ -24,7 +26,11 @@ export function gravarDepois(ms: number, gravar: () => void): () => void {
  * another one after one that failed. It may take its time; with `jaSaindo` there is none, and all must be on disk when
  * `gravar` returns.
  */
-export function gravarDentroDe(ms: number, gravar: (jaSaindo: boolean) => Promise<void> | void): () => void {
+export function gravarDentroDe(
+  ms: number,
+  oQue: string,
+  gravar: (jaSaindo: boolean) => Promise<void> | void,
+): () => void {
   let relogio: ReturnType<typeof setTimeout> | undefined;
   let emCurso: Promise<void> | undefined;
   const jaSaindo = () => {
@@ -37,7 +43,7 @@ export function gravarDentroDe(ms: number, gravar: (jaSaindo: boolean) => Promis
     await emCurso;
     relogio = undefined;
     emCurso = (async () => gravar(false))().catch((erro) => {
-      console.error('não consegui guardar:', erro);
+      console.error(`não consegui guardar ${oQue}:`, mensagemDe(erro));
       relogio ??= setTimeout(comCalma, ms);
     });
     await emCurso;

@@ -38,7 +38,7 @@ export function abrirGuardaDasConversas(pasta: string, config: Configuracao): Gu
   let de: Conversas | undefined;
   let vez = 0;
 
-  const gravarEmBreve = gravarDentroDe(MS_ATE_GRAVAR, (jaSaindo) => {
+  const gravarEmBreve = gravarDentroDe(MS_ATE_GRAVAR, 'as conversas do WhatsApp', (jaSaindo) => {
     if (!de) return undefined;
     vez += 1;
     const esta = vez;
