@@ -104,7 +104,7 @@ export class ConexaoWhatsapp {
   readonly saindo = new Set<Promise<unknown>>();
   /** What the shop sent and WhatsApp has not confirmed, by message id. */
   readonly semResposta = new Map<string, SemResposta>();
-  /** Files behind messages, by message id; what was noted first goes first. */
+  /** Files behind messages, by message id; those of the oldest messages go first. */
   readonly midias = new Map<string, Midia>();
   /** Posts of the last day, by id, and the ids of those that the shop has looked at. */
   readonly statusDosContatos = new Map<string, StatusPost>();

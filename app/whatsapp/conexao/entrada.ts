@@ -59,16 +59,8 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
 function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {
   const { atendimento } = conexao;
   emSegundoPlano(() => atendimento.lerPrecoDeGrupo(crua));
-  if (guardarStatus(conexao, crua, true)) return null;
-  const mensagem = traduzir(crua);
-  if (!mensagem) return null;
-  if (mensagem.protocolo) {
-    aplicarOrdem(conexao, mensagem);
-    return null;
-  }
-
-  if (mensagem.midia) guardarMidia(conexao, mensagem.id, { crua });
-  const conversa = arquivar(conexao, mensagem);
+  const mensagem = separar(conexao, crua, true);
+  const conversa = mensagem && arquivar(conexao, mensagem);
   if (!conversa) return null;
   avisar(conexao, { tipo: 'mensagem', mensagem, conversa: resumo(conversa) });
 
@@ -83,6 +75,19 @@ function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | n
   }
   emSegundoPlano(() => atendimento.atenderEmOrdem(chegou));
   return conversa;
+}
+
+/** What belongs into a conversation. A post and a change of an earlier message are dealt with here, and give null. */
+function separar(conexao: ConexaoWhatsapp, crua: MensagemCrua, aoVivo: boolean): InboxMessage | null {
+  if (guardarStatus(conexao, crua, aoVivo)) return null;
+  const mensagem = traduzir(crua);
+  if (!mensagem) return null;
+  if (mensagem.protocolo) {
+    aplicarOrdem(conexao, mensagem);
+    return null;
+  }
+  if (mensagem.midia) guardarMidia(conexao, mensagem.id, { crua });
+  return mensagem;
 }
 
 /** Under a document customers write what they want done with it. */
@@ -114,7 +119,9 @@ export async function receberHistorico(
     const esperando = chave ? quemEspera(dela, naoLidas.get(chave) ?? 0, conexao.agora()) : [];
     // The newest comes first, and what changes a message must follow it.
     for (const crua of dela.reverse()) {
-      const conversa = esperando.includes(crua) ? receber(conexao, crua) : arquivarAntiga(conexao, crua);
+      const conversa = esperando.includes(crua)
+        ? receber(conexao, crua)
+        : conexao.caixa.registrar(separar(conexao, crua, false));
       if (!conversa) continue;
       entraram += 1;
       tocadas.add(conversa.telefone);
@@ -138,18 +145,6 @@ function quemEspera(dela: readonly MensagemCrua[], naoLidas: number, agora: numb
   return semResposta
     .slice(0, Math.max(naoLidas, 0))
     .filter(({ messageTimestamp }) => paraMilissegundos(messageTimestamp) > agora - AINDA_E_NOVIDADE_MS);
-}
-
-function arquivarAntiga(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {
-  if (guardarStatus(conexao, crua, false)) return null;
-  const mensagem = traduzir(crua);
-  if (!mensagem) return null;
-  if (mensagem.protocolo) {
-    aplicarOrdem(conexao, mensagem);
-    return null;
-  }
-  if (mensagem.midia) guardarMidia(conexao, mensagem.id, { crua });
-  return conexao.caixa.registrar(mensagem);
 }
 
 /** A customer's message has no receipt mark: a receipt for one says that the shop read it elsewhere. */

@@ -45,6 +45,16 @@ test('a file comes from memory, then from the disk, and only then from WhatsApp'
   assert.deepEqual(await conexao.midia('outra'), { ok: false, erro: 'essa mídia já não está mais aqui' });
 });
 
+test("after pairing today's photos open: those of older chats, which come later, do not push them out", () => {
+  const conexao = new ConexaoWhatsapp({ pastaDaSessao: '' });
+  const foto = (messageTimestamp: number) => ({
+    crua: { key: {}, message: { imageMessage: {} }, messageTimestamp },
+  });
+  guardarMidia(conexao, 'de hoje', foto(2000));
+  for (let i = 0; i < 400; i++) guardarMidia(conexao, `antiga ${i}`, foto(1000 - i));
+  assert.deepEqual([conexao.midias.size, conexao.midias.has('de hoje')], [300, true]);
+});
+
 test('many large files stay on the disk instead of filling the memory', () => {
   const disco = new Set<string>();
   const guardaDeMidias: GuardaDeMidias = {

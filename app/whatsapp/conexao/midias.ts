@@ -1,5 +1,5 @@
 import { mensagemDe } from '../../base/resposta.ts';
-import { conteudoDaMensagem } from '../conversas.ts';
+import { conteudoDaMensagem, paraMilissegundos } from '../conversas.ts';
 import type { MensagemCrua } from './cliente.ts';
 import type { ConexaoWhatsapp } from './conexao.ts';
 import type { MediaResult } from './tipos.ts';
@@ -16,14 +16,16 @@ export interface Midia {
   bytes?: Uint8Array;
   mime?: string;
   nome?: string;
+  /** Of its message; noted here. */
+  quando?: number;
 }
 
 export function guardarMidia(conexao: ConexaoWhatsapp, id: string | null, midia: Midia): void {
   const { midias, guardaDeMidias } = conexao;
   if (!id) return;
-  midias.set(id, midia);
-  const [maisAntiga] = midias.keys();
-  if (midias.size > MIDIAS_GUARDADAS && maisAntiga !== undefined) midias.delete(maisAntiga);
+  const quando = midia.crua ? paraMilissegundos(midia.crua.messageTimestamp) : conexao.agora();
+  midias.set(id, { ...midia, quando });
+  if (midias.size > MIDIAS_GUARDADAS) midias.delete(aMaisAntiga(midias));
   if (!midia.bytes || !guardaDeMidias) return;
 
   guardaDeMidias.guardar(id, midia.bytes);
@@ -32,6 +34,13 @@ export function guardarMidia(conexao: ConexaoWhatsapp, id: string | null, midia:
     total += bytes?.length ?? 0;
     if (bytes && total > BYTES_NA_MEMORIA && guardaDeMidias.tem(outra)) midias.set(outra, resto);
   }
+}
+
+/** By its message: the history of a pairing begins with the latest chats. */
+function aMaisAntiga(midias: ReadonlyMap<string, Midia>): string {
+  let [maisAntiga, desde] = ['', Number.POSITIVE_INFINITY];
+  for (const [id, { quando = 0 }] of midias) if (quando < desde) [maisAntiga, desde] = [id, quando];
+  return maisAntiga;
 }
 
 /** The bytes, from wherever they cost least: memory, disk, WhatsApp. Nothing larger than `limite` is fetched. */
