@@ -198,9 +198,8 @@ const contatoDe = ({ id, lid, phoneNumber, name, verifiedName, notify }: Partial
 });
 
 /**
- * Chats with disappearing messages, and documents with a caption, arrive one or more levels down, and so do the
- * messages that they answer. The phone behind a
- * hidden address is handed over only when it is the customer's.
+ * Chats with disappearing messages, and documents with a caption, arrive one or more levels down, and so does what
+ * they quote. The phone behind a hidden address is handed over only when it is the customer's.
  */
 function semEnvelope({ normalizeMessageContent: abrir }: Baileys, crua: WAMessage): MensagemCrua {
   const { remoteJidAlt, fromMe } = crua.key;
