@@ -61,6 +61,7 @@ test('lines as suppliers write them: a wrong price is worse than a missed one', 
     ['SKOL 12x350ml', null],
     ['CERVEJA CX 12 R$ 54,00 CX', null],
     ['ARROZ R$ 24,90 fardo com 6', null],
+    ['LEITE 1L 4,59 cx com 12', null],
     ['CAFÉ 500G 18,90 -10%', 18.9],
 
     // Slips of the finger.

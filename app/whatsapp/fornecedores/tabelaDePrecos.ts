@@ -99,9 +99,8 @@ function acharPreco(numeros: readonly Numero[]): Preco | null {
   const depois = numeros.slice(numeros.indexOf(preco) + 1);
   // What stands in the price's place and cannot be read was the price.
   if (depois.some(({ medida }) => !medida)) return null;
-  // "CX 12 R$ 54,00 CX", "R$ 24,90 fardo com 6": beside money written as money, a bare number counts things.
-  const outros = [...numeros.filter(({ valor }) => valor !== null), ...depois];
-  return preco.comoDinheiro || !outros.some(({ comoDinheiro }) => comoDinheiro) ? preco : null;
+  // "CX 12 R$ 54,00 CX", "4,59 cx com 12": beside money written as money, a bare number counts things.
+  return preco.comoDinheiro || !numeros.some(({ comoDinheiro }) => comoDinheiro) ? preco : null;
 }
 
 /** Without bullets, numbering and the dots that lead to the price. */
