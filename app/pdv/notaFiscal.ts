@@ -10,7 +10,7 @@ const SEGUNDOS_PARA_O_ESTADO = 10;
 
 const SEM_RESPOSTA = new Error('resposta vazia');
 
-export interface OpcoesDaNota extends OpcoesDoAtendimento {
+interface OpcoesDaNota extends OpcoesDoAtendimento {
   /** Tells a point of sale with several accounts whose certificate to use. */
   dbId?: string;
 }

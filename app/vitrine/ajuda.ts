@@ -1,6 +1,6 @@
 import { ehRegistro } from '../base/valores.ts';
 
-export interface ContaParaAjuda {
+interface ContaParaAjuda {
   tokenValido(): Promise<string | null>;
   chamar(
     caminho: string,

@@ -41,7 +41,6 @@ interface Eventos {
 }
 
 export type Abas = ReturnType<typeof criarAbas>;
-export type AbaPosta = ReturnType<Abas['acrescentar']>;
 
 interface Posta extends Aba {
   vista?: WebContentsView;

@@ -1,4 +1,4 @@
-export interface Olhar {
+interface Olhar {
   visivel: boolean;
   minimizada: boolean;
   focada: boolean;
