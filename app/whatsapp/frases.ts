@@ -100,6 +100,10 @@ export function frases(...escritas: string[]): Frases {
   };
 }
 
+/** For a table: courtesies that change nothing of what is said. */
+export const POR_FAVOR =
+  'por favor, por gentileza, pfv, pf, obrigado, obrigada, obg, brigado, brigada, valeu, vlw';
+
 /** Past the end there is no letter. */
 function ehLetra(texto: string, lugar: number): boolean {
   const codigo = texto.charCodeAt(lugar);

@@ -62,6 +62,8 @@ test('whatever says that this is all closes the order', () => {
   for (const texto of [
     'não',
     'Não, obrigada',
+    'só isso, vou retirar',
+    'valeu!',
     'não, só isso',
     'tá bom, pode fechar por favor 🙏',
     'finalizar pedido',

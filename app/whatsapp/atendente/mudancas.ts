@@ -150,6 +150,8 @@ function linhaChamada(nome: string, carrinho: readonly CartLine[]): CartLine | n
 }
 
 export function linhasChamadas(nome: string, carrinho: readonly CartLine[]): CartLine[] {
+  // "Tira o 2" is the second dish of the menu, and no bottle of 2 litres.
+  if (/^\d\d?$/.test(nome)) return carrinho.filter(({ numero }) => numero === Number(nome));
   const linhas = carrinho.map((linha, lugar) => ({ id: String(lugar), nome: linha.nome }));
   return procurarNoCatalogo(nome, linhas)
     .filter(({ por_aproximacao }) => !por_aproximacao)

@@ -217,11 +217,15 @@ test('today’s dishes are ordered by their names too, and “2 do 1” is two o
     • Prato do dia simples — R$ 18,00
     > 2 do 4
     • 2x Doce de banana — R$ 10,00
+    > uma coca 2 litros
+    > tira o 2
+    Tirei *Prato do dia completo*.
+    • Coca-Cola 2 Litros
     > fechar
     > 2
     > 1
     > sim
-    (pedido: 2x prato 72, 1x Coxinha, 1x prato 71, 2x prato 74; pickup, cash; total 85)
+    (pedido: 1x Coxinha, 1x prato 71, 2x prato 74, 1x Coca-Cola 2 Litros; pickup, cash; total 47)
     `,
   );
   conversar(

@@ -1,4 +1,4 @@
-import { frases, simplificar } from '../frases.ts';
+import { frases, POR_FAVOR, simplificar } from '../frases.ts';
 import {
   querFechar,
   querFecharAqui,
@@ -21,6 +21,7 @@ import {
   respostaDoPedido,
 } from './carrinho.ts';
 import { confirmar, ehUmLugar, fecharOCarrinho, perguntaNoAr, responderNoFechamento } from './fechamento.ts';
+import { lojaEstaFalando } from './limites.ts';
 import { opcaoPelaPalavra, semPontuacao } from './menu.ts';
 import { ehRotuloNosso, naoConsigoLer } from './midia.ts';
 import { mudarOCarrinho } from './mudancas.ts';
@@ -37,9 +38,8 @@ export function abrirOCardapio(vez: Vez): ReplyPlan {
 const cardapioDeHoje = ({ cardapio, nomeDaLoja, respostas }: Vez): string =>
   textoDoCardapio(cardapio, nomeDaLoja, modeloDaResposta('cardapio', respostas));
 
-const POR_FAVOR = frases(
-  'por favor, por gentileza, pfv, pf, obrigado, obrigada, obg, brigado, brigada, o pedido, meu pedido',
-);
+const AGRADECE = frases(POR_FAVOR);
+const EM_VOLTA = frases(POR_FAVOR, 'o pedido, meu pedido');
 const POLEGAR = /👍|👌|✅/gu;
 const NAO_CONFIRMA = frases(
   'não, n, nn, errado, tá errado, não tá certo, não está certo, não é isso, negativo, espera, pera, calma',
@@ -69,7 +69,7 @@ export function decidirNoPedido(
   }
   // Before the words that close: "é isso" and "fechado" say yes to a summary.
   const comPolegar = semPontuacao(texto.replace(POLEGAR, ' ok '));
-  if (pedido.perguntando === 'confirmar' && CONFIRMA.formam(POR_FAVOR.tirar(comPolegar))) {
+  if (pedido.perguntando === 'confirmar' && CONFIRMA.formam(EM_VOLTA.tirar(comPolegar))) {
     return confirmar(vez, pedido);
   }
   if (pedido.ofereceuAVitrine && temItens && !pedido.perguntando && querFecharAqui(texto)) {
@@ -107,8 +107,9 @@ export function decidirNoPedido(
     pedido.duvidas = [];
   }
   if (chamaUmaPessoa(vez, texto)) return null;
-  if (temItens && NAO.eh(POR_FAVOR.tirar(simples))) {
-    // To a product that was offered, or to "quer mais alguma coisa?".
+  // To a product that was offered, or to "quer mais alguma coisa?". People of the shop ask her things too.
+  const dispensa = AGRADECE.formam(simples) || NAO.eh(EM_VOLTA.tirar(simples));
+  if (temItens && dispensa && !lojaEstaFalando(vez.estado, vez.agora)) {
     if (!duvida && ofertaViva(vez).length === 0) return fechar(vez, pedido);
     vez.estado.oferta = null;
     return mostrarOCarrinho(vez, pedido);

@@ -85,11 +85,12 @@ export function porOsEscolhidos(
   { itens, duvidas }: Pick<NameOrderReading, 'itens' | 'duvidas'>,
 ): ReplyPlan {
   const [{ leitura = 0 } = {}, ...outras] = pedido.duvidas;
-  const [unico, outro] = itens.map(linhaDoCarrinho);
+  const linhas = itens.map(linhaDoCarrinho);
+  const [unico, outro] = linhas;
   const certo = unico && !outro ? (unico.produto ?? null) : null;
   const aprendido = aprender(vez, { naoAchei: [], certo, leituraDaDuvida: leitura });
   pedido.duvidas = [...duvidas.map((duvida) => ({ ...duvida, leitura })), ...outras];
-  if (unico) porNoCarrinho(pedido, itens.map(linhaDoCarrinho));
+  porNoCarrinho(pedido, linhas);
   lembrarDosItens(vez, pedido, itens);
   return { ...mostrarOCarrinho(vez, pedido), ...(aprendido && { aprendido }) };
 }
@@ -101,9 +102,9 @@ export function lembrarDosItens(
   itens: readonly ProdutoPedido[],
 ): void {
   estado.oferta = null;
-  const mostrados = itens.map(linhaDoCarrinho).flatMap(({ produto, nome, preco }) => {
-    return produto ? [{ produto, nome, preco, esgotado: false }] : [];
-  });
+  const mostrados = itens
+    .map(linhaDoCarrinho)
+    .flatMap(({ produto, nome, preco }) => (produto ? { produto, nome, preco, esgotado: false } : []));
   if (mostrados.length > 0) estado.mostrados.produtos = mostrados;
   const termos = new Set(pedido.duvidas.map(({ termo }) => termo));
   const deAntes = pedido.duvidasGuardadas.filter(

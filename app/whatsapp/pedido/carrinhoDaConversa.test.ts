@@ -38,6 +38,7 @@ test('dish numbers are read however they are written, and none is dropped in sil
     ['quero o 1 e 2X o 4', '1x1 2x4'],
     ['2x2, e o 4', '2x2 1x4'],
     ['2x do 4', '2x4'],
+    ['2 do 4 e 3 da 1', '2x4 3x1'],
     ['2x dos 4', '1x2 1x4'],
     ['2x', '1x2'],
     ['0x2 e 0', ''],
@@ -116,10 +117,20 @@ test('only a whole message closes or clears an order', () => {
     'acabou',
     'mais nada 🙂',
     'só',
+    'tá, pode fechar o meu pedido por favor',
+    'não, só isso mesmo, obrigada',
   ]) {
     assert.ok(querFechar(texto), texto);
   }
-  for (const texto of ['vou fechar a janela e já volto', 'acabou o gás aí?', '', '1,4,10', 'limpar']) {
+  for (const texto of [
+    'vou fechar a janela e já volto',
+    'acabou o gás aí?',
+    'meu pedido tá pronto?',
+    'quero o pedido',
+    '',
+    '1,4,10',
+    'limpar',
+  ]) {
     assert.ok(!querFechar(texto), texto);
   }
   for (const texto of ['limpar', 'Cancelar', 'recomeçar', 'zerar']) assert.ok(querLimpar(texto), texto);

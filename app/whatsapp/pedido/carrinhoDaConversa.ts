@@ -1,5 +1,5 @@
 import { registroDe, textoDe } from '../../base/valores.ts';
-import { type Frases, frases, simplificar } from '../frases.ts';
+import { type Frases, frases, POR_FAVOR, simplificar } from '../frases.ts';
 import { emReais, MAXIMO_POR_ITEM, valorDe } from './dinheiro.ts';
 import { padraoDaResposta, preencher } from './respostas.ts';
 import type { CartLine, LinhaDePrato, MenuDish } from './tipos.ts';
@@ -35,9 +35,10 @@ const LIMPAR = frases(
 const AQUI = frases('aqui, por aqui, pelo whats, pelo whatsapp, pelo zap, no whats, no whatsapp, no zap');
 /** What people wrap such words in. */
 const EM_VOLTA = frases(
-  'ok, tá bom, tá, certo, beleza, blz, sim, então, aí, pra mim, mesmo, por enquanto, por hoje',
+  'ok, tá bom, tá pode, certo, beleza, blz, sim, então, aí, pra mim, mesmo, por enquanto, por hoje',
   'pode, pode ser, quero, prefiro, melhor, vou',
-  'o, meu, pedido, por favor, por gentileza, pfv, pf, obrigado, obrigada, obg, brigado, brigada, valeu, vlw',
+  'o, meu, pedido, mano, moço, moça, amigo, amiga, vou retirar, vou buscar, vou pegar, pra entregar, pra retirar',
+  POR_FAVOR,
 );
 
 /** The whole message says that the order is complete. "Vou fechar a janela" does not. */

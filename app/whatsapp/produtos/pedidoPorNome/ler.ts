@@ -110,13 +110,14 @@ interface Buscas {
   procurarPorQuilo: (termo: string) => CatalogMatch[];
 }
 
-/** "Não consigo abrir o link" takes nothing back. */
+const MANDA_TIRAR = /^(?:tirar?|retira|cancelar?|remover?|menos)\b/;
+
+/** "Não consigo abrir o link" and "vou retirar na loja" take nothing back. */
 function negaAlgo(pedaco: string, { procurar }: Buscas): boolean {
   const oQue = pedaco.split(' ').filter((palavra) => !SO_NEGA.has(palavra));
   if (oQue.length === 0) return false;
-  return (
-    !pedaco.startsWith('nao ') || procurar(oQue.join(' ')).some(({ por_aproximacao }) => !por_aproximacao)
-  );
+  if (MANDA_TIRAR.test(pedaco)) return true;
+  return procurar(oQue.join(' ')).some(({ por_aproximacao }) => !por_aproximacao);
 }
 
 /** Everything but talk ends in exactly one list of the reading. */
