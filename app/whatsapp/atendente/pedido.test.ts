@@ -332,5 +332,8 @@ test('while no orders are taken here, an order gets prices and the way to the we
     (não diz Seu pedido)
     > cardapio
     (não diz Cardápio de hoje)
+    [o cardápio chega]
+    > quero 2 doce de banana
+    Tem sim, é do cardápio de hoje!
     `,
   ));

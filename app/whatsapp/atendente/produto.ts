@@ -1,4 +1,4 @@
-import { frases } from '../frases.ts';
+import { frases, POR_FAVOR } from '../frases.ts';
 import { emReais } from '../pedido/dinheiro.ts';
 import { lerPedidoPorNome } from '../produtos/pedidoPorNome.ts';
 import {
@@ -69,8 +69,8 @@ export function responderProduto(vez: Vez, mensagem: MensagemRecebida): ReplyPla
 
 /** While no orders are taken here, an order is answered with prices and the way to the web store. */
 export function responderPedidoComoPergunta(vez: Vez, { texto }: MensagemRecebida): ReplyPlan | null {
-  const { catalogo, estado } = vez;
-  const lido = lerPedidoPorNome(texto, catalogo, { numerosSaoQuantidade: true });
+  const { catalogo, aVenda, estado } = vez;
+  const lido = lerPedidoPorNome(texto, aVenda, { numerosSaoQuantidade: true });
   const termos = [
     ...lido.itens.map(({ nome }) => nome),
     ...lido.duvidas.map(({ termo }) => termo),
@@ -150,7 +150,7 @@ function porUm(vez: Vez, { produto, nome, preco }: AddOffer, quantidade = 1): Re
 const ANTES = frases('ok, então, beleza, blz, sim, isso');
 const QUERO = frases('quero, queria, vou querer, me vê, me dá, manda, pode ser, pode mandar');
 const UM_DESSES = frases('um, uma, 1, esse, essa, este, esta, desse, dessa, dele, dela, ele, ela, o, a');
-const DEPOIS = frases('aí, então, sim, por favor, pfv, pf');
+const DEPOIS = frases('aí, então, sim', POR_FAVOR);
 
 /** "Quero um", "me vê essa aí": names nothing and points at what the robot has just shown. */
 function soAponta(texto: string): boolean {

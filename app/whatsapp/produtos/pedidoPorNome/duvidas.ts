@@ -1,4 +1,4 @@
-import { frases } from '../../frases.ts';
+import { frases, POR_FAVOR } from '../../frases.ts';
 import { emReais, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type {
   BotCatalogItem,
@@ -30,7 +30,7 @@ const ACEITE = frases(
   'inclua, anota, anote, manda, mande, me manda, me vê, me dá',
 );
 const PARA_ONDE = /\b(?:(?:no|pro|para o|pra o|pra|para|em) )?(?:(?:meu|o) )?(?:carrinho|pedido|sacola)\b/g;
-const EM_VOLTA_DO_ACEITE = frases('pra mim, para mim, por favor, pfv, pf');
+const EM_VOLTA_DO_ACEITE = frases('pra mim, para mim', POR_FAVOR);
 const UNIDADES = frases('unidade, unidades, un, und, dele, dela, desse, dessa');
 
 /** "4", "o 4", "a número 4". */
