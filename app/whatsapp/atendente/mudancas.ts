@@ -4,7 +4,8 @@ import type { CartLine } from '../pedido/tipos.ts';
 import { entendeuAlgo, quantidadeETermo } from '../produtos/pedidoPorNome.ts';
 import { procurarNoCatalogo } from '../produtos/perguntaDeProduto.ts';
 import { comoPedir, mesmaLinha, mostrarOCarrinho, porNoCarrinho, respostaDoPedido } from './carrinho.ts';
-import { lerPeloNome, somarPeloNome } from './porNome.ts';
+import { lembrarDosItens, lerPeloNome, somarPeloNome } from './porNome.ts';
+import { linhaDoCarrinho } from './pratos.ts';
 import type { PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 /**
@@ -38,7 +39,7 @@ function trocar(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
   if (!linha) return null;
 
   const { quantidade, termo, contada } = quantidadeETermo(soNovo ?? outro);
-  const [produto, mais] = procurarNoCatalogo(termo, vez.catalogo).filter(
+  const [produto, mais] = procurarNoCatalogo(termo, vez.aVenda).filter(
     (um) => um.id && !um.por_aproximacao && !um.esgotado && !um.com_escolha,
   );
   if (!produto || mais || produto.nome === linha.nome) return null;
@@ -48,8 +49,9 @@ function trocar(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
   const quantas = Math.min(MAXIMO_POR_ITEM, pedidas);
   return () => {
     pedido.carrinho = pedido.carrinho.filter((outra) => outra !== linha);
-    porNoCarrinho(pedido, [{ produto: id, nome, preco, quantidade: pedidas }]);
-    vez.estado.mostrados.produtos = [{ produto: id, nome, preco, esgotado: false }];
+    const novo = { produto: id, nome, preco, quantidade: pedidas };
+    porNoCarrinho(pedido, [linhaDoCarrinho(novo)]);
+    lembrarDosItens(vez, pedido, [novo]);
     return mostrarOCarrinho(vez, pedido, `Troquei *${linha.nome}* por *${quantas}x ${nome}*.`);
   };
 }

@@ -237,6 +237,8 @@ test('today’s dishes are ordered by their names too, and “2 do 1” is two o
     é só me mandar o *número*
     > 4
     • Doce de banana — R$ 5,00
+    > troca o doce por prato do dia simples
+    Troquei *Doce de banana* por *1x Prato do dia simples*.
     `,
   );
   conversar({ ...RESTAURANTE, catalogo: [] }, '> quero 2 doce de banana\n• 2x Doce de banana — R$ 10,00');
