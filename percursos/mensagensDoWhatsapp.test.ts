@@ -205,6 +205,19 @@ test('a person behind a hidden address is one conversation, whoever of the shop 
   assert.equal(conexao.situacao().conversas.length, 1);
 });
 
+test('an account without the ninth digit is one conversation, however people dial its number', async (t) => {
+  const { whatsapp, conexao, textos } = await pareada(t);
+  const [cida, rui] = ['553188887777', '553177776666'].map((numero) => whatsapp.cliente(numero, { numero }));
+  await cida?.escrever('a conta?');
+  await esperar(() => textos('553188887777'));
+  await conexao.enviar('(31) 98888-7777', 'R$ 50');
+  await conexao.enviar('(31) 97777-6666', 'Seu pedido saiu');
+  await rui?.escrever('obrigado');
+  await esperarIgual(() => textos('31 97777-6666'), ['Seu pedido saiu', 'obrigado']);
+  assert.deepEqual(textos('31 98888-7777'), ['a conta?', 'R$ 50']);
+  assert.equal(conexao.situacao().conversas.length, 2);
+});
+
 test('posts of contacts and their pictures are looked at without a trace in the inbox', async (t) => {
   const { whatsapp, conexao, ana } = await pareada(t);
   const bia = whatsapp.cliente('Bia', { privacidade: 'oculto' });

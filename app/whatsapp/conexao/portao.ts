@@ -42,7 +42,10 @@ export async function portao(
   try {
     // Old accounts lack the ninth digit that people dial, and a message to a wrong address is lost without a word.
     const jid = await vivo.procurarNumero(limpo);
-    if (jid) return { ok: true, limpo, destino: jid, jidDescoberto: jid };
+    if (jid) {
+      const chave = caixa.apelidar(limpo, jid);
+      return { ok: true, limpo: chave, destino: caixa.conversa(chave)?.jid ?? jid, jidDescoberto: jid };
+    }
     return {
       ok: false,
       erro: 'esse número não tem WhatsApp (ou está errado) — confira o DDD e o nono dígito',

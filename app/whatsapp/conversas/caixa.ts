@@ -36,7 +36,7 @@ export interface Ajustes {
  */
 export class CaixaDeEntrada {
   readonly #conversas = new Map<string, Conversation>();
-  /** Hidden-address key → phone key of the same person. */
+  /** Hidden-address key, or a phone as people dial it → phone key of the same person. */
   readonly #apelidos = new Map<string, string>();
   readonly #apagadasParaMim = new Lembranca<true>(IDS_LEMBRADOS);
   /** Messages that made room for newer ones. WhatsApp may deliver one again, and that is no news. */
@@ -222,6 +222,17 @@ export class CaixaDeEntrada {
     doTelefone.fixada = Math.max(doTelefone.fixada, escondida.fixada);
     doTelefone.arquivada &&= escondida.arquivada;
     return doTelefone;
+  }
+
+  /**
+   * WhatsApp has told the address of a phone, and it is that of another number: old accounts lack the ninth digit that
+   * people dial. Answers the key under which the person's conversation is, or will be when she writes.
+   */
+  apelidar(chave: string, jid: string): string {
+    const verdadeira = telefoneDoJid(jid);
+    if (!verdadeira || ehChaveDeLid(verdadeira) || this.#conversas.has(chave)) return chave;
+    this.#apelidos.set(chave, verdadeira);
+    return verdadeira;
   }
 
   /** Pinned first, then whoever spoke last. */

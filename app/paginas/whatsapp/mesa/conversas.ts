@@ -46,12 +46,6 @@ export function chaveDoDigitado(digitado: string): string | null {
   return digitos.length <= 11 ? `55${digitos}` : digitos;
 }
 
-/** The key of the conversation that was kept under this one; a message remembers the hidden address it came from. */
-export function chaveDeAgora(conversas: Conversas, chave: string): string | undefined {
-  if (!ehChaveDeLid(chave) || conversas.some(({ telefone }) => telefone === chave)) return chave;
-  return conversas.find(({ mensagens }) => mensagens.some(({ lid }) => lid === chave))?.telefone;
-}
-
 type Conversas = readonly ConversationSummary[];
 /** Every contact on the screen asks at every message. */
 const indices = new WeakMap<Conversas, ReadonlyMap<string, ConversationSummary>>();
@@ -63,6 +57,16 @@ const indices = new WeakMap<Conversas, ReadonlyMap<string, ConversationSummary>>
 export function conversaDoTelefone(conversas: Conversas, telefone: string): ConversationSummary | undefined {
   const indice = indices.get(conversas) ?? indexar(conversas);
   return indice.get(telefone) ?? indice.get(comDdi(telefone) ?? '') ?? indice.get(semNonoDigito(telefone));
+}
+
+/**
+ * Under which key the conversation with this one goes on: WhatsApp may tell whose phone is behind a hidden address, or
+ * that an account lacks the ninth digit.
+ */
+export function chaveDeAgora(conversas: Conversas, chave: string): string | undefined {
+  const achada = conversaDoTelefone(conversas, chave);
+  if (achada || !ehChaveDeLid(chave)) return achada?.telefone;
+  return conversas.find(({ mensagens }) => mensagens.some(({ lid }) => lid === chave))?.telefone;
 }
 
 function indexar(conversas: Conversas): ReadonlyMap<string, ConversationSummary> {

@@ -49,7 +49,7 @@ export function criarMesa(ponte: Ponte, { noCelular }: { noCelular: boolean }): 
     aberta.mudar('');
   }
 
-  // WhatsApp has told whose phone is behind a hidden address, and the conversation goes on under another key.
+  // What is open stays open, with what was typed in it, when its conversation goes on under another key.
   situacao.valor.ouvir(() => {
     const chave = aberta.ler();
     const nova = chave && chaveDeAgora(situacao.valor.ler()?.conversas ?? [], chave);
