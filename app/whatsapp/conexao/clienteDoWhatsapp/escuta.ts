@@ -43,13 +43,10 @@ export function prepararEscuta(baileys: Baileys): Escuta {
       return {
         ...cifra,
         decryptMessage(fechada) {
-          // Whatever starts within a transaction counts as a part of it for the library, however late: the keys that
-          // an answer spends would be noted in one that is over, and the customer could not open the next answer.
-          const foraDaTransacao = AsyncLocalStorage.snapshot();
           return transaction(async () => {
             const aberta = await cifra.decryptMessage(fechada);
             // What cannot be taken here comes once more, the library's way.
-            await foraDaTransacao(aoAbrir, fechada.ciphertext, aberta).catch(() => {});
+            await aoAbrir(fechada.ciphertext, aberta).catch(() => {});
             return aberta;
           }, fechada.jid);
         },
