@@ -105,6 +105,11 @@ test('where numbers are dishes of today’s menu, a bare one is left to them', (
   assert.equal(ler('3, coxinha', CATALOGO_DE_PROVA, false), '1 Coxinha, numeros: 3');
 });
 
+test('the “x” of a sandwich is part of its name', () => {
+  const lanches = ['X-Bacon', 'Porção de Bacon', 'Coxinha'].map((nome) => produtoDeProva({ nome }));
+  assert.equal(ler('1 x-bacon e 2 x coxinha', lanches), '1 X-Bacon, 2 Coxinha');
+});
+
 test('a product without an id is never sold, and one to be configured is never an option', () => {
   assert.equal(ler('2 coxinha', [produtoDeProva({ id: '', nome: 'Coxinha' })]), 'naoAchei: coxinha');
   const pizzas = [

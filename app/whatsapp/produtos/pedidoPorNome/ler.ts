@@ -120,9 +120,17 @@ function negaAlgo(pedaco: string, { procurar }: Buscas): boolean {
   return procurar(oQue.join(' ')).some(({ por_aproximacao }) => !por_aproximacao);
 }
 
+/** "1 x bacon" is an "X-Bacon" where there is one, as "2 x coxinha" are two. */
+function comOXDoNome(pedaco: string, peca: PecaLida, { procurar }: Buscas): PecaLida {
+  const termo = `x ${peca.termo}`;
+  const ehDoNome =
+    /^(?:mais )?\d+ x /.test(pedaco) && procurar(termo).some(({ por_aproximacao }) => !por_aproximacao);
+  return ehDoNome ? { ...peca, termo } : peca;
+}
+
 /** Everything but talk ends in exactly one list of the reading. */
 function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading): void {
-  const peca = lerPeca(pedaco);
+  const peca = comOXDoNome(pedaco, lerPeca(pedaco), buscas);
   const { termo, contada, mais } = peca;
   if (termo === '' || peca.quantidade === 0) return;
   if (soNumeros(termo)) {
