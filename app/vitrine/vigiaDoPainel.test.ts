@@ -4,11 +4,14 @@ import { runInNewContext } from 'node:vm';
 import { criarVigiaDoPainel } from './vigiaDoPainel.ts';
 
 const PAINEL = 'https://painel.exemplo.example';
+const guarda = (token: string) => ({ getItem: () => token || null });
+const pedidosDa = (...pedidos: string[]) => ({
+  getEntriesByType: () => pedidos.map((initiatorType) => ({ initiatorType })),
+});
 
 test('a panel that the server has signed out calls for the shopkeeper, once an hour', async () => {
   const pagina = { origem: PAINEL, local: '', daSessao: '', conta: true };
   let avisos = 0;
-  const guarda = (token: string) => ({ getItem: () => token || null });
   const conferir = criarVigiaDoPainel({
     origens: [PAINEL],
     rodar: async (script) =>
@@ -16,6 +19,7 @@ test('a panel that the server has signed out calls for the shopkeeper, once an h
         location: { origin: pagina.origem },
         localStorage: guarda(pagina.local),
         sessionStorage: guarda(pagina.daSessao),
+        performance: pedidosDa('script', 'fetch'),
       }),
     temConta: () => pagina.conta,
     derrubar: () => assert.fail('it answers'),
@@ -67,4 +71,26 @@ test('a panel that twice gives no answer is started anew, once', async (t) => {
   ] as const) {
     assert.equal(await olhar(responder), quantas);
   }
+});
+
+test('a page that only stands in the place of the panel makes way for it', async () => {
+  let derrubadas = 0;
+  const pagina = {
+    location: { origin: PAINEL },
+    localStorage: guarda('token'),
+    performance: pedidosDa('img', 'script'),
+  };
+  const conferir = criarVigiaDoPainel({
+    origens: [PAINEL],
+    rodar: async (script) => runInNewContext(script, { ...pagina, sessionStorage: guarda('') }),
+    temConta: () => true,
+    derrubar: () => derrubadas++,
+    avisarQueSaiu: () => assert.fail('it keeps the session'),
+  });
+  // The network's own page may be there for longer.
+  for (let vez = 0; vez < 4; vez++) await conferir();
+  assert.equal(derrubadas, 2);
+  pagina.performance = pedidosDa('script', 'xmlhttprequest');
+  for (let vez = 0; vez < 4; vez++) await conferir();
+  assert.equal(derrubadas, 2);
 });

@@ -17,12 +17,13 @@ interface Opcoes {
 }
 
 /**
- * Behind other tabs or in the tray nobody sees that the panel asks for a sign-in, because its session has ended, or
- * that it hangs, with a question that nobody answers. Either way no order rings. To be asked every few minutes.
+ * Behind other tabs or in the tray nobody sees that the panel asks for a sign-in, because its session has ended, that it
+ * hangs, with a question that nobody answers, or that a network's own page stands in its place. In each case no order
+ * rings. To be asked every few minutes.
  */
 export function criarVigiaDoPainel({ rodar, origens, temConta, derrubar, avisarQueSaiu }: Opcoes) {
   let vezesDeFora = 0;
-  let vezesSemResposta = 0;
+  let vezesSemVida = 0;
 
   async function perguntar(): Promise<unknown> {
     try {
@@ -36,8 +37,8 @@ export function criarVigiaDoPainel({ rodar, origens, temConta, derrubar, avisarQ
   return async (): Promise<void> => {
     const dentro = temConta() ? await perguntar() : null;
     // Once may be a busy computer, or somebody who is signing in.
-    vezesSemResposta = dentro === PRAZO_ESTOURADO ? vezesSemResposta + 1 : 0;
-    if (vezesSemResposta === 2) derrubar();
+    vezesSemVida = dentro === PRAZO_ESTOURADO || dentro === 'parado' ? vezesSemVida + 1 : 0;
+    if (vezesSemVida > 0 && vezesSemVida % 2 === 0) derrubar();
     if (dentro === true) vezesDeFora = 0;
     // A panel that loads, or shows that it is offline, does not tell.
     if (dentro !== false) return;
@@ -46,8 +47,12 @@ export function criarVigiaDoPainel({ rodar, origens, temConta, derrubar, avisarQ
   };
 }
 
-/** Null on any page but the panel. */
-function estaDentro(origens: readonly string[]): boolean | null {
+/** Null on any page but the panel; "parado" for one that stands at its address and, unlike it, asks no server for anything. */
+function estaDentro(origens: readonly string[]): boolean | 'parado' | null {
   if (!origens.includes(location.origin)) return null;
-  return [localStorage, sessionStorage].some((guarda) => guarda.getItem('access_token'));
+  if (![localStorage, sessionStorage].some((guarda) => guarda.getItem('access_token'))) return false;
+  const pergunta = performance
+    .getEntriesByType('resource')
+    .find((um) => 'initiatorType' in um && /^(fetch|xmlhttprequest)$/.test(String(um.initiatorType)));
+  return pergunta ? true : 'parado';
 }
