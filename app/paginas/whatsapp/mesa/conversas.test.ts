@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { ConversationSummary } from '../contrato.ts';
-import { chaveDoDigitado, comConversa, conversaDoTelefone, conversaNova } from './conversas.ts';
+import { chaveDeAgora, chaveDoDigitado, comConversa, conversaDoTelefone, conversaNova } from './conversas.ts';
 
 const conversa = (telefone: string, quando = 0, fixada = false): ConversationSummary => ({
   ...conversaNova(telefone),
@@ -60,5 +60,30 @@ test('a typed number becomes the key of its conversation', () => {
     ['55119888877771', null],
   ]) {
     assert.equal(chaveDoDigitado(digitado ?? ''), chave, digitado ?? '');
+  }
+});
+
+test('an open conversation is found again when WhatsApp names its person in another way', () => {
+  const dela = {
+    id: 'a',
+    telefone: '',
+    nome: null,
+    minha: false,
+    quando: 1,
+    tipo: 'texto',
+    texto: 'oi',
+  } as const;
+  const lista = [
+    conversa('553188887777'),
+    { ...conversa('5511977776666'), mensagens: [{ ...dela, lid: 'lid:123' }] },
+    conversa('lid:456'),
+  ];
+  for (const [antes, agora] of [
+    ['5531988887777', '553188887777'],
+    ['lid:123', '5511977776666'],
+    ['lid:456', 'lid:456'],
+    ['lid:789', undefined],
+  ] as const) {
+    assert.equal(chaveDeAgora(lista, antes), agora, antes);
   }
 });
