@@ -62,6 +62,10 @@ test('what a customer sends opens, also when it travels in an envelope or has le
   ] as const) {
     assert.deepEqual(await conexao.midia(id), { ok: true, mime, nome, bytes: JPEG });
   }
+  // The round films that phones take with one finger.
+  await ana.mandar({ ptvMessage: { mimetype: 'video/mp4' } });
+  await esperarIgual(() => conexao.conversa(ANA)?.ultima?.texto, '🎥 Vídeo');
+
   conexao.guardarSessao();
   assert.partialDeepStrictEqual(await conexao.midia(foto), { ok: true });
 });

@@ -201,6 +201,8 @@ const contatoDe = ({ id, lid, phoneNumber, name, verifiedName, notify }: Partial
 function semEnvelope({ normalizeMessageContent: abrir }: Baileys, crua: WAMessage): MensagemCrua {
   const { remoteJidAlt, fromMe } = crua.key;
   const message = abrir(crua.message);
+  // A round film is a film.
+  if (message?.ptvMessage) message.videoMessage ??= message.ptvMessage;
   for (const parte of Object.values(message ?? {}) as ({ contextInfo?: proto.IContextInfo } | null)[]) {
     const citacao = parte?.contextInfo;
     if (citacao?.quotedMessage) citacao.quotedMessage = abrir(citacao.quotedMessage) ?? null;
