@@ -46,6 +46,8 @@ protocol.registerSchemesAsPrivileged([
 if (!app.requestSingleInstanceLock()) {
   app.quit();
 } else if (!trocarDeVersao(registro)) {
+  // Electron would ask somebody to click a message away first, and orders would wait for it.
+  process.on('uncaughtException', (erro) => console.error('um erro que ninguém esperava:', erro));
   app.setAppUserModelId(ID_DO_PROGRAMA);
   // The program lives in the tray; it ends only from there.
   app.on('window-all-closed', () => {});
