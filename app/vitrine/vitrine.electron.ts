@@ -43,6 +43,8 @@ import * as roteiros from './roteiros.ts';
 import type { Whatsapp } from './servicos.ts';
 import { criarVigiaDoPainel, MINUTOS_ENTRE_CONFERIDAS } from './vigiaDoPainel.ts';
 
+const SEGUNDOS_ATE_O_PAINEL = 2;
+
 interface Opcoes {
   conta: PanelAccount;
   abas: Abas;
@@ -225,8 +227,9 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     aba.rodar(roteiros.fragmento(ATALHO_DA_AJUDA));
   });
   atenderCapturaDeTela(enderecos);
-  // A panel that is not loaded does not ring.
-  aba.garantir();
+  // A panel that is not loaded does not ring. It comes right after the tab bar, and also without one.
+  abas.eventos.once('pronto', aba.garantir);
+  setTimeout(aba.garantir, SEGUNDOS_ATE_O_PAINEL * 1000);
   // Nor does one in a computer that Windows has put to sleep, half an hour after somebody last touched it.
   powerSaveBlocker.start('prevent-app-suspension');
 
@@ -234,10 +237,8 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     ...quemToca,
     eventos,
     encarte: { pagina: encarte.pagina, origens: () => [origemDe(endereco)] },
-    listarImpressoras: async () => {
-      const pagina = aba.pagina();
-      return pagina ? impressao.listarImpressoras(pagina) : [];
-    },
+    /** Any page may ask Windows; the tab bar's is there from the first moment. */
+    listarImpressoras: () => impressao.listarImpressoras(abas.barra()),
     recadoNaVitrine,
     /** Opens a screen of the panel, and a card of it when one is named. */
     abrirNaVitrine(tela: string, cartao = ''): void {

@@ -36,7 +36,7 @@ interface Eventos {
   atualizarAgora: [];
   /** The place "Ajuda" of the bar, which lies inside another subject's page. */
   ajuda: [];
-  /** Once, when the bar is drawn and the window may be shown. */
+  /** The bar is drawn, and the window may be shown. */
   pronto: [];
 }
 
@@ -78,7 +78,10 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     {
       trocar,
       abrirConta: () => eventos.emit('abrirConta', ''),
-      pronto: atualizarBarra,
+      pronto() {
+        atualizarBarra();
+        eventos.emit('pronto');
+      },
       atualizarAgora: () => eventos.emit('atualizarAgora'),
     },
   );
@@ -242,7 +245,6 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
   }
 
   janela.contentView.addChildView(barra);
-  barra.webContents.once('did-finish-load', () => eventos.emit('pronto'));
   atenderPermissoes(barra.webContents.session);
   carregarBarra();
   aoMudarDeTamanho(janela, ajustar);

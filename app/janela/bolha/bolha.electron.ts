@@ -125,7 +125,8 @@ export function criarBolha({ config, aoSair }: Casa, { quadro, abas, telas }: Op
     }
   }
   aoSair(() => ligar(false));
-  if (config.lerConfig().bolhaLigada !== false) ligar(true);
+  // Each page that opens slows the others down, and the tab bar is waited for.
+  abas.eventos.once('pronto', () => ligar(config.lerConfig().bolhaLigada !== false));
 
   return {
     ligar,
