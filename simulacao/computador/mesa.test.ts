@@ -87,7 +87,8 @@ test('a click on a notification reaches whoever raised it, the program or a page
   const programa = computador.abrirPrograma(pasta);
   const [daPagina, doPrograma] = await esperar(() => {
     const { notificacoes } = computador.area();
-    return notificacoes.length === 2 ? notificacoes : null;
+    // The page and the program show theirs at the same time.
+    return notificacoes.length === 2 && notificacoes.toSorted((a, b) => b.titulo.localeCompare(a.titulo));
   });
   assert.deepEqual(
     [daPagina?.titulo, daPagina?.corpo, daPagina?.exigeInteracao, doPrograma?.titulo, doPrograma?.silenciosa],
