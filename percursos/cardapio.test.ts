@@ -96,7 +96,7 @@ test('from the till the menu goes to the web store, off it, and to each customer
   const deNovo = await faltarLuz();
   await (await abrirAba(deNovo)).waitForSelector('.linha >> text=Caio');
   await (await esperarPagina(deNovo, /paginas\/abas/)).click('#pdv');
-  const outraVez = await esperarPagina(deNovo, /127\.0\.0\.1/);
+  const outraVez = await esperarPagina(deNovo, /127\.0\.0\.1:5000/);
   await outraVez.waitForSelector('text=Toque num produto para começar');
   await outraVez.keyboard.press('F3');
   await outraVez.click('text=Mandar no WhatsApp');

@@ -81,6 +81,14 @@ test('who closes the program and opens it again at once is not left without it',
   await esperar(() => janelaDoPrograma(computador)?.visivel);
 });
 
+test('who ends the program while it is still opening is rid of it', async (t) => {
+  const { computador, abrir } = await montarLoja(t);
+  const programa = abrir(NA_BANDEJA);
+  await naBandeja(computador, 'Sair');
+  await esperar(() => computador.programas().length === 0, { que: 'the end of the program' });
+  assert.equal((await programa.fim).codigo, 0);
+});
+
 test('the test receipt comes out of a printer that was installed just now and chosen in the tray', async (t) => {
   const { computador, abrir } = await montarLoja(t);
   abrir(NA_BANDEJA);

@@ -29,7 +29,7 @@ export interface Bolha {
 }
 
 /** Counts the orders that wait to be seen and floats over every window while the program is in the tray. */
-export function criarBolha({ config, aoSair }: Casa, { quadro, abas, telas }: Opcoes): Bolha {
+export function criarBolha({ config, saindo, aoSair }: Casa, { quadro, abas, telas }: Opcoes): Bolha {
   let janela: BrowserWindow | undefined;
   let posicao = config.lerConfig().bolhaPosicao;
   let pendentes = 0;
@@ -117,7 +117,8 @@ export function criarBolha({ config, aoSair }: Casa, { quadro, abas, telas }: Op
 
   function ligar(ligada: boolean): void {
     if (ligada) {
-      janela ??= abrirJanela();
+      // It lets nobody close it: one that opened now would keep the program from ending.
+      if (!saindo()) janela ??= abrirJanela();
     } else {
       // Never only hidden: a hidden window can come back when Windows changes desktops.
       janela?.destroy();
