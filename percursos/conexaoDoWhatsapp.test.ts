@@ -73,31 +73,6 @@ test('a customer can open every answer that is sent the moment she writes', asyn
   }
 });
 
-test('what a customer sends keeps its order, all at once or half of it while the shop is away', async (t) => {
-  const { whatsapp, conexao, eventos, textos } = await montar(t);
-  await parear(whatsapp, conexao);
-  const pedido = ['oi', 'quero 2 pães', 'e 1 leite', 'sem o leite'];
-  const clientes = Array.from({ length: 12 }, (_, i) =>
-    whatsapp.cliente(`Cliente ${i}`, { privacidade: i % 2 ? 'oculto' : 'aberto' }),
-  );
-  const escrever = (...falas: string[]) =>
-    Promise.all(clientes.flatMap((cliente) => falas.map((texto) => cliente.escrever(texto))));
-  const todosTem = async (...falas: string[]) => {
-    for (const { telefone } of clientes) await esperarIgual(() => textos(telefone.numero), falas);
-  };
-  await escrever(...pedido);
-  await todosTem(...pedido);
-
-  whatsapp.cortar();
-  await esperar(() => conexao.estado === 'caiu');
-  await escrever('mais 3 pães', 'e café');
-  const antes = eventos.length;
-  await conexao.conectar();
-  await esperar(() => eventos.slice(antes).some(({ tipo }) => tipo === 'mensagem'));
-  await escrever('sem o café');
-  await todosTem(...pedido, 'mais 3 pães', 'e café', 'sem o café');
-});
-
 test('a hotel-like network that asks for a password does not unpair the shop', async (t) => {
   const { whatsapp, pasta, conexao } = await montar(t);
   await parear(whatsapp, conexao);

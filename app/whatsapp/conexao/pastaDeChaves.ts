@@ -3,24 +3,13 @@ import { join } from 'node:path';
 import { gravarInteiroAosPoucos, insistir } from '../../base/arquivos.ts';
 import { codigoDe } from '../../base/resposta.ts';
 
-const MS_ATE_TENTAR_DE_NOVO = 10_000;
-
-interface Chave {
-  /** Null deletes it. */
-  conteudo: string | null;
-  firme: boolean;
-}
-
 /**
  * The files of a paired session, one for each key. Each is replaced whole, in the order of the writes, so that a power
- * cut leaves the shop paired. What a full disk does not take is kept here and tried again: without its keys the client
- * would drop what customers write, after they were told that it arrived.
+ * cut leaves the shop paired.
  */
 export class PastaDeChaves {
   readonly #caminho: string;
-  readonly #porGravar = new Map<string, Chave>();
   readonly #emOrdem = new Map<string, Promise<void>>();
-  #relogio: NodeJS.Timeout | undefined;
   #fechada = false;
 
   constructor(caminho: string) {
@@ -29,8 +18,7 @@ export class PastaDeChaves {
 
   /** Null only for what was never written. A file that cannot be read now throws: it is not a missing key. */
   async ler(nome: string): Promise<string | null> {
-    const chave = this.#porGravar.get(nome);
-    if (chave) return chave.conteudo;
+    await this.#emOrdem.get(nome)?.catch(() => {});
     try {
       return await insistir(() => readFile(this.#arquivo(nome), 'utf8'));
     } catch (erro) {
@@ -39,23 +27,16 @@ export class PastaDeChaves {
     }
   }
 
-  /** `firme` false is for keys that WhatsApp replaces by itself when one is lost. Never fails. */
+  /** `firme` false is for keys that WhatsApp replaces by itself when one is lost. */
   gravar(nome: string, conteudo: string | null, firme = true): Promise<void> {
-    this.#porGravar.set(nome, { conteudo, firme });
-    return this.#gravarEmOrdem(nome);
-  }
-
-  /** Nothing is written any more; done when the last write has ended, so that the folder can be deleted for good. */
-  async fechar(): Promise<void> {
-    this.#fechada = true;
-    clearTimeout(this.#relogio);
-    await Promise.all(this.#emOrdem.values());
-  }
-
-  #gravarEmOrdem(nome: string): Promise<void> {
     const anterior = this.#emOrdem.get(nome) ?? Promise.resolve();
     const vez = anterior
-      .then(() => this.#gravarAgora(nome))
+      .catch(() => {})
+      .then(async () => {
+        if (this.#fechada) return;
+        if (conteudo === null) await insistir(() => rm(this.#arquivo(nome), { force: true }));
+        else await gravarInteiroAosPoucos(this.#arquivo(nome), conteudo, { firme });
+      })
       .finally(() => {
         if (this.#emOrdem.get(nome) === vez) this.#emOrdem.delete(nome);
       });
@@ -63,22 +44,10 @@ export class PastaDeChaves {
     return vez;
   }
 
-  async #gravarAgora(nome: string): Promise<void> {
-    const chave = this.#porGravar.get(nome);
-    if (!chave || this.#fechada) return;
-    const { conteudo, firme } = chave;
-    try {
-      if (conteudo === null) await insistir(() => rm(this.#arquivo(nome), { force: true }));
-      else await gravarInteiroAosPoucos(this.#arquivo(nome), conteudo, { firme });
-      if (this.#porGravar.get(nome) === chave) this.#porGravar.delete(nome);
-    } catch {
-      this.#relogio ??= setTimeout(() => this.#tentarDeNovo(), MS_ATE_TENTAR_DE_NOVO).unref();
-    }
-  }
-
-  #tentarDeNovo(): void {
-    this.#relogio = undefined;
-    for (const nome of this.#porGravar.keys()) this.#gravarEmOrdem(nome);
+  /** Nothing is written any more; done when the last write has ended, so that the folder can be deleted for good. */
+  async fechar(): Promise<void> {
+    this.#fechada = true;
+    await Promise.allSettled(this.#emOrdem.values());
   }
 
   /** Some keys are named after an address, which holds signs that Windows takes for something else. */

@@ -87,7 +87,6 @@ export function prepararEscuta(baileys: Baileys): Escuta {
       });
 
       const pacotes = new WeakMap<object, BinaryNode>();
-      umaPorVez(socket);
       socket.ws.prependListener('CB:message', (pacote: BinaryNode) => {
         for (const { content } of baileys.getBinaryNodeChildren(pacote, 'enc')) {
           if (typeof content === 'object') pacotes.set(content, pacote);
@@ -103,23 +102,6 @@ export function prepararEscuta(baileys: Baileys): Escuta {
       };
     },
   };
-}
-
-/**
- * The library opens one message after the other, but looks up each sender first, which takes longer for a new one, and
- * lets what comes live go before what has waited. Somebody's "não, só 1" would be heard before her "quero 2 pães".
- */
-function umaPorVez({ ws }: WASocket): void {
-  const daBiblioteca = ws.listeners('CB:message');
-  ws.removeAllListeners('CB:message');
-  let vez = Promise.resolve();
-  ws.on('CB:message', ({ attrs: { offline: _, ...attrs }, ...pacote }: BinaryNode) => {
-    const tratarTodos = async () => {
-      // What nobody has confirmed comes again over the next line.
-      if (ws.isOpen) for (const tratar of daBiblioteca) await tratar({ ...pacote, attrs });
-    };
-    vez = vez.then(tratarTodos).catch(() => {});
-  });
 }
 
 /** The message as the library is about to make it, from its address label and its opened content. */
