@@ -68,28 +68,18 @@ export function clienteSobre(
 }
 
 const SEM_RESPOSTA = 'sem resposta a tempo';
-/**
- * What had left when the connection went ends a moment later, when its keys are on the disk. Told that it had failed, the
- * shopkeeper would send it again.
- */
-const FOLGA_DEPOIS_DA_QUEDA_MS = 1500;
 
 async function esperarPor<T>(trabalho: Promise<T>, ms: number, queda: AbortSignal): Promise<T> {
   const { promise: caiu, reject } = Promise.withResolvers<never>();
   const desistir = () => reject(new Error('a conexão caiu'));
-  let folga: NodeJS.Timeout | undefined;
-  const darFolga = () => {
-    folga = setTimeout(desistir, FOLGA_DEPOIS_DA_QUEDA_MS);
-  };
-  queda.addEventListener('abort', darFolga);
+  queda.addEventListener('abort', desistir);
   if (queda.aborted) desistir();
   try {
     const resultado = await comLimite(Promise.race([trabalho, caiu]), ms);
     if (resultado === PRAZO_ESTOURADO) throw new Error(SEM_RESPOSTA);
     return resultado;
   } finally {
-    clearTimeout(folga);
-    queda.removeEventListener('abort', darFolga);
+    queda.removeEventListener('abort', desistir);
   }
 }
 
