@@ -5,6 +5,7 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
+import { isDeepStrictEqual } from 'node:util';
 import { abrirConfiguracao } from '../app/base/configuracao.ts';
 import { abrirGuardaDasConversas } from '../app/whatsapp/conexao/guardaDasConversas.ts';
 import { temSessaoGravada } from '../app/whatsapp/conexao.ts';
@@ -73,6 +74,31 @@ test('a customer can open every answer that is sent the moment she writes', asyn
   }
 });
 
+test('what a customer sends keeps its order, all at once or half of it while the shop is away', async (t) => {
+  const { whatsapp, conexao, eventos, textos } = await montar(t);
+  await parear(whatsapp, conexao);
+  const pedido = ['oi', 'quero 2 pães', 'e 1 leite', 'sem o leite'];
+  const clientes = Array.from({ length: 12 }, (_, i) =>
+    whatsapp.cliente(`Cliente ${i}`, { privacidade: i % 2 ? 'oculto' : 'aberto' }),
+  );
+  const escrever = (...falas: string[]) =>
+    Promise.all(clientes.flatMap((cliente) => falas.map((texto) => cliente.escrever(texto))));
+  const todosTem = async (...falas: string[]) => {
+    for (const { telefone } of clientes) await esperarIgual(() => textos(telefone.numero), falas);
+  };
+  await escrever(...pedido);
+  await todosTem(...pedido);
+
+  whatsapp.cortar();
+  await esperar(() => conexao.estado === 'caiu');
+  await escrever('mais 3 pães', 'e café');
+  const antes = eventos.length;
+  await conexao.conectar();
+  await esperar(() => eventos.slice(antes).some(({ tipo }) => tipo === 'mensagem'));
+  await escrever('sem o café');
+  await todosTem(...pedido, 'mais 3 pães', 'e café', 'sem o café');
+});
+
 test('a hotel-like network that asks for a password does not unpair the shop', async (t) => {
   const { whatsapp, pasta, conexao } = await montar(t);
   await parear(whatsapp, conexao);
@@ -114,7 +140,7 @@ test('no message is lost and none comes twice, however often the line breaks', a
   await esperarIgual(() => chegadas().toSorted(), escritas.toSorted());
 });
 
-test('no message is lost and none comes twice when the program is killed with messages on their way', async (t) => {
+test('no message and no answer is lost, and none comes twice, when the program is killed with some on their way', async (t) => {
   const { whatsapp, pasta, conexao } = await montar(t);
   await parear(whatsapp, conexao);
   conexao.guardarSessao();
@@ -147,7 +173,14 @@ test('no message is lost and none comes twice when the program is killed with me
   const guarda = abrirGuardaDasConversas(pasta, abrirConfiguracao(pasta));
   const depois = abrir(t, pasta, guarda.guardadas);
   await depois.conexao.reconectar();
-  const guardadas = () =>
-    depois.conexao.situacao().conversas.flatMap(({ mensagens }) => mensagens.map(({ id }) => id ?? ''));
-  await esperarIgual(() => guardadas().toSorted(), escritas.toSorted());
+  const guardadas = (daLoja: boolean) =>
+    depois.conexao
+      .situacao()
+      .conversas.flatMap(({ mensagens }) => mensagens.filter(({ minha }) => minha === daLoja))
+      .map(({ id }) => id ?? '')
+      .toSorted();
+  await esperarIgual(() => guardadas(false), escritas.toSorted());
+  // Whatever the program was doing when it ended, what stands there as said is what the customers have heard.
+  const ouvidas = () => clientes.flatMap(({ recebidas }) => recebidas.map(({ id }) => id)).toSorted();
+  await esperar(() => isDeepStrictEqual(guardadas(true), ouvidas()));
 });

@@ -10,7 +10,10 @@ const conexao = new ConexaoWhatsapp({
   pastaDaSessao: caminhoPadraoDaSessao(pasta),
   aoMudar(evento) {
     guarda.gravarEmBreve(conexao);
-    if (evento.tipo === 'mensagem') console.log(evento.mensagem.id);
+    if (evento.tipo !== 'mensagem') return;
+    const { id, telefone } = evento.mensagem;
+    console.log(id);
+    void conexao.enviar(telefone, `recebi ${id}`);
   },
 });
 await conexao.reconectar();

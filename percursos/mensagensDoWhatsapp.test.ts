@@ -139,6 +139,23 @@ test('what a dead line swallowed arrives over the next one, once', async (t) => 
   await esperarIgual(() => ultima()?.recibo, 2);
 });
 
+test('whenever the line breaks, what is said to have failed did not arrive, and the rest stands in the conversation', async (t) => {
+  const { whatsapp, conexao, ana, ultima, textos } = await pareada(t);
+  const ligar = () => esperar(() => conexao.conectar().then(() => conexao.estado === 'ligado'));
+  await ana.escrever('oi');
+  await esperar(ultima);
+  const sairam: string[] = [];
+  for (let i = 0; i < 40; i++) {
+    await ligar();
+    whatsapp.cortarDepoisDe(1 + (i % 5));
+    if ((await conexao.enviar(ANA, `${i}`)).ok) sairam.push(`${i}`);
+  }
+  whatsapp.cortarDepoisDe(Number.POSITIVE_INFINITY);
+  await ligar();
+  await esperarIgual(() => ana.recebidas.map(({ texto }) => texto).toSorted(), sairam.toSorted());
+  assert.deepEqual(textos(), ['oi', ...sairam]);
+});
+
 test('each side changes its own messages, and the other sees it', async (t) => {
   const { conexao, ana, eventos } = await pareada(t);
   const dela = await ana.escrever('quero dois');

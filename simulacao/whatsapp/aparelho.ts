@@ -9,6 +9,9 @@ export interface Linha {
   cortar(): void;
 }
 
+/** To a phone and back. */
+const VIAGEM_MS = 50;
+
 interface Espera {
   no: No;
   /** For a message that the device could not open. */
@@ -74,11 +77,12 @@ export class Aparelho {
     this.#talvezCortar();
   }
 
-  async pedirDeNovo(atributos: No['attrs']): Promise<void> {
+  /** The phone that wrote it needs a moment to send it again. */
+  pedirDeNovo(atributos: No['attrs']): void {
     const nome = nomeDe('message', atributos);
     const espera = this.#esperando.get(nome);
     this.#esperando.delete(nome);
-    await espera?.deNovo?.();
+    setTimeout(() => espera?.deNovo?.(), VIAGEM_MS);
   }
 
   /** All that came while the device was away, then the word that this was all. */

@@ -14,6 +14,7 @@ import {
   xmppSignedPreKey,
 } from 'baileys';
 import { ProtocolAddress, SessionBuilder, SessionCipher, SessionRecord, type SignalStorage } from 'libsignal';
+import { semAsEstragadas } from '../../app/whatsapp/conexao/clienteDoWhatsapp/sessoes.ts';
 import { bytesDe, type No, no } from './nos.ts';
 
 // libsignal tells the console of every session that it opens or closes, with the private keys in it.
@@ -45,7 +46,8 @@ export class Cifra {
       return sessao && SessionRecord.deserialize(sessao);
     },
     storeSession: async (id, sessao) => {
-      this.#sessoes.set(id, sessao.serialize());
+      // Real phones need no such help.
+      this.#sessoes.set(id, semAsEstragadas(this.#sessoes.get(id), sessao.serialize()));
     },
     isTrustedIdentity: () => true,
     loadPreKey: async (id) => {

@@ -127,7 +127,9 @@ export class Correio {
       this.aparelhos.get(numeroDoAparelho)?.entregar(no('message', atributos, [fechada]));
     } else {
       await telefone.quandoLigado(async () => {
-        const { deviceSentMessage } = await telefone.cifra.abrir(nomeDe(de), fechada);
+        // Whether the shop's own phone can open its copy is nothing to the customer.
+        const aberta = await telefone.cifra.abrir(nomeDe(de), fechada).catch(() => undefined);
+        const deviceSentMessage = aberta?.deviceSentMessage;
         const cliente = this.achar(deviceSentMessage?.destinationJid ?? undefined);
         if (!cliente || !deviceSentMessage?.message) return;
         this.loja.com(cliente).registrar(deviceSentMessage.message, { id, quando, minha: true });

@@ -34,6 +34,9 @@ function montar(t: TestContext, opcoes: Partial<OpcoesDaConexao> = {}) {
             const cliente: Partial<ClienteWhatsapp> = {
               meuId: () => '5511999990000:7@s.whatsapp.net',
               encerrar: () => feito.push('encerrou'),
+              reenviar: async (_, id) => {
+                feito.push(`reenviou ${id}`);
+              },
               sair: async () => {
                 feito.push('saiu');
               },
@@ -182,4 +185,24 @@ test('the socket factory is found wherever the library keeps it, and never taken
   ] as const) {
     assert.equal(escolherFabricaDoSocket(cliente), achada);
   }
+});
+
+test('an answer without a word from WhatsApp goes out over the next line, but not for another shop', async (t) => {
+  const { conexao, feito, ultimo } = montar(t);
+  await conexao.conectar();
+  writeFileSync(join(conexao.pastaDaSessao, 'creds.json'), '{"registered":true}');
+  const key = { remoteJid: '5511988887777@s.whatsapp.net', id: 'A' };
+  await conexao.enviadas?.guardar({ key, message: {} }, true);
+  const cairEVoltar = async () => {
+    ultimo().fechou('caiu');
+    await conexao.conectar();
+    ultimo().abriu();
+    await sossegar();
+  };
+  await cairEVoltar();
+  assert.deepEqual(feito, ['reenviou A']);
+
+  conexao.esquecerSessao();
+  await cairEVoltar();
+  assert.deepEqual(feito, ['reenviou A']);
 });

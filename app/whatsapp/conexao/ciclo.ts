@@ -6,7 +6,7 @@ import type { ConexaoWhatsapp } from './conexao.ts';
 import { entrada } from './entrada.ts';
 import { criarContadorDeReenvio, criarGuardaDasEnviadas } from './enviadas.ts';
 import { PastaDeChaves } from './pastaDeChaves.ts';
-import { reenviar } from './reenvio.ts';
+import { reenviar, retomar } from './reenvio.ts';
 import { ESTADOS } from './tipos.ts';
 
 /** In seconds. Coming back in bursts is what most resembles a machine; the last wait repeats without end. */
@@ -83,6 +83,7 @@ async function abrir(conexao: ConexaoWhatsapp): Promise<void> {
     decodificar: biblioteca.decodificar,
   });
   conexao.reenvios ??= criarContadorDeReenvio();
+  retomar(conexao);
 
   const socket: ClienteWhatsapp = pareamento.abrir(
     { versao, reenvios: conexao.reenvios, enviadas: conexao.enviadas },

@@ -1,4 +1,5 @@
 import type { Registro } from '../../base/valores.ts';
+import type { SentMessageStore } from './enviadas.ts';
 import type { PastaDeChaves } from './pastaDeChaves.ts';
 
 /** The terms on which the connection talks with a WhatsApp client. `clienteDoWhatsapp.ts` fulfils them. */
@@ -75,6 +76,10 @@ export interface ClienteWhatsapp {
   meuId(): string | null;
   /** Chosen before sending, because a receipt may arrive before the send is answered. */
   novoId(): string;
+  /**
+   * Throws when it will never leave. With an `id` it is done as well when the connection breaks meanwhile: whether it
+   * arrived nobody knows then, and it goes out again over the next one.
+   */
   enviar(jid: string, conteudo: Conteudo, opcoes?: { id?: string; citar?: Citada }): Promise<void>;
   /** The same message once more, under its id: a phone that has it already shows it once. */
   reenviar(jid: string, id: string): Promise<void>;
@@ -107,8 +112,7 @@ export interface OpcoesDoCliente {
   /** WhatsApp's current version of the protocol; without it the library speaks its own. */
   versao: VersaoDoProtocolo | null;
   reenvios: ContadorDeReenvio;
-  /** For customers' phones that could not open a message and ask for it again. */
-  enviadas: { guardar(enviada: unknown): void; pegar(chave: { id?: string | null }): unknown };
+  enviadas: Pick<SentMessageStore, 'guardar' | 'pegar' | 'respondida'>;
 }
 
 export type VersaoDoProtocolo = [number, number, number];

@@ -54,6 +54,9 @@ export async function carregarBiblioteca(): Promise<BibliotecaDoWhatsapp> {
             logger: silencioso(),
             getMessage: async (chave) => enviadas.pegar(chave) as proto.IMessage | undefined,
             msgRetryCounterCache: reenvios,
+            // Asked for once more, a message comes back under its own id: the word that the first copy was of no use must
+            // reach WhatsApp before that, or it would count for the second.
+            retryRequestDelayMs: 0,
             makeSignalRepository,
           });
           escutar(socket, eventos, () => void credenciais.salvar().catch(() => {}));

@@ -20,7 +20,6 @@ import {
   reagir,
 } from './operacoes.ts';
 import type { PastaDeChaves } from './pastaDeChaves.ts';
-import type { SemResposta } from './reenvio.ts';
 import { resumo, situacao } from './resumo.ts';
 import { statusDosContatosAgora, verStatus } from './statusDosContatos.ts';
 import {
@@ -102,8 +101,6 @@ export class ConexaoWhatsapp {
   ultimaNota: Promise<void> = Promise.resolve();
   /** What is leaving at this moment: it stands in no conversation yet. */
   readonly saindo = new Set<Promise<unknown>>();
-  /** What the shop sent and WhatsApp has not confirmed, by message id. */
-  readonly semResposta = new Map<string, SemResposta>();
   /** Files behind messages, by message id; those of the oldest messages go first. */
   readonly midias = new Map<string, Midia>();
   /** Posts of the last day, by id, and the ids of those that the shop has looked at. */

@@ -78,7 +78,7 @@ function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | n
 }
 
 /** What belongs into a conversation. A post and a change of an earlier message are dealt with here, and give null. */
-function separar(conexao: ConexaoWhatsapp, crua: MensagemCrua, aoVivo: boolean): InboxMessage | null {
+export function separar(conexao: ConexaoWhatsapp, crua: MensagemCrua, aoVivo: boolean): InboxMessage | null {
   if (guardarStatus(conexao, crua, aoVivo)) return null;
   const mensagem = traduzir(crua);
   if (!mensagem) return null;
@@ -150,8 +150,8 @@ function quemEspera(dela: readonly MensagemCrua[], naoLidas: number, agora: numb
 /** A customer's message has no receipt mark: a receipt for one says that the shop read it elsewhere. */
 function aplicarRecibo(conexao: ConexaoWhatsapp, { remoteJid, fromMe, id, estado }: Recibo): void {
   if (!fromMe) return;
-  const { caixa, semResposta } = conexao;
-  semResposta.delete(id);
+  const { caixa, enviadas } = conexao;
+  enviadas?.respondida(id);
   const telefone = telefoneDoJid(remoteJid);
   const conversa =
     estado === RECUSADA ? caixa.marcarRecusada(telefone, id) : caixa.marcarRecibo(telefone, id, estado);

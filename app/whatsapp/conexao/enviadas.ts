@@ -18,16 +18,34 @@ interface Opcoes {
   limite?: number;
 }
 
+/** What the shop sent and WhatsApp has not confirmed. */
+export interface SemResposta {
+  id: string;
+  jid: string;
+  quando: number;
+}
+
 export interface SentMessageStore {
-  guardar(enviada: unknown): void;
+  /** With `esperar` it counts as unanswered, and the result is done when that would outlive the program. */
+  guardar(enviada: unknown, esperar?: boolean): Promise<void>;
   pegar(chave: { id?: string | null } | undefined): unknown;
+  /** WhatsApp has it, or has refused it. */
+  respondida(id: string): void;
+  semResposta(): SemResposta[];
   quantas(): number;
 }
 
+interface Guardada {
+  b: string;
+  t: number;
+  /** Whom it is for, until WhatsApp has answered. */
+  para?: string;
+}
+
 /**
- * What the shop sent in the last days. A phone that could not open a message asks for it again, often after the
- * program was closed; without an answer it shows "waiting for this message" for ever. An extra: nothing here fails a
- * send.
+ * What the shop sent in the last days, kept before it leaves: what a line that broke has swallowed goes out again over
+ * the next one, after a restart too. And a phone that could not open a message asks for it again, often after the
+ * program was closed; without an answer it shows "waiting for this message" for ever. Nothing here fails a send.
  */
 export function criarGuardaDasEnviadas({
   arquivo = '',
@@ -38,6 +56,8 @@ export function criarGuardaDasEnviadas({
 }: Opcoes): SentMessageStore {
   const guardadas = lerGuardadas(arquivo);
   let relogio: NodeJS.Timeout | undefined;
+  let emCurso = Promise.resolve();
+  let seguinte: Promise<void> | undefined;
 
   function podar(): void {
     const validas = agora() - VALIDADE_MS;
@@ -50,28 +70,40 @@ export function criarGuardaDasEnviadas({
 
   function gravarEmBreve(): void {
     if (!arquivo || relogio) return;
-    relogio = setTimeout(() => {
-      relogio = undefined;
-      const texto = JSON.stringify(Object.fromEntries(guardadas));
-      gravarInteiroAosPoucos(arquivo, texto, { provisorio: `${arquivo}.novo` }).catch(() => {});
-    }, MS_ATE_GRAVAR);
+    relogio = setTimeout(gravar, MS_ATE_GRAVAR);
     relogio.unref();
   }
 
+  /** Whatever is kept while one write is under way goes into the next. */
+  function gravar(): Promise<void> {
+    if (!arquivo) return Promise.resolve();
+    seguinte ??= emCurso.then(() => {
+      clearTimeout(relogio);
+      relogio = undefined;
+      seguinte = undefined;
+      const texto = JSON.stringify(Object.fromEntries(guardadas));
+      emCurso = gravarInteiroAosPoucos(arquivo, texto, { provisorio: `${arquivo}.novo` }).catch(() => {});
+      return emCurso;
+    });
+    return seguinte;
+  }
+
   return {
-    guardar(enviada) {
+    async guardar(enviada, esperar = false) {
       const { key, message } = registroDe(enviada);
-      const id = textoDe(registroDe(key).id);
+      const { id: dela, remoteJid } = registroDe(key);
+      const id = textoDe(dela);
       if (!id || !message) return;
       try {
         const b = Buffer.from(codificar(message)).toString('base64');
         guardadas.delete(id);
-        guardadas.set(id, { b, t: agora() });
+        guardadas.set(id, { b, t: agora(), ...(esperar && { para: textoDe(remoteJid) }) });
       } catch {
         return;
       }
       podar();
-      gravarEmBreve();
+      if (esperar) await gravar();
+      else gravarEmBreve();
     },
     pegar(chave) {
       const guardada = guardadas.get(chave?.id ?? '');
@@ -81,6 +113,14 @@ export function criarGuardaDasEnviadas({
         return undefined;
       }
     },
+    respondida(id) {
+      const guardada = guardadas.get(id);
+      if (!guardada?.para) return;
+      delete guardada.para;
+      gravarEmBreve();
+    },
+    semResposta: () =>
+      [...guardadas].flatMap(([id, { para, t }]) => (para ? { id, jid: para, quando: t } : [])),
     quantas: () => guardadas.size,
   };
 }
@@ -101,7 +141,7 @@ export function criarContadorDeReenvio(): ContadorDeReenvio {
   };
 }
 
-function lerGuardadas(arquivo: string): Map<string, { b: string; t: number }> {
+function lerGuardadas(arquivo: string): Map<string, Guardada> {
   try {
     const lidas = arquivo ? registroDe(JSON.parse(readFileSync(arquivo, 'utf8'))) : {};
     return new Map(
@@ -110,7 +150,12 @@ function lerGuardadas(arquivo: string): Map<string, { b: string; t: number }> {
         typeof valor.b === 'string' &&
         typeof valor.t === 'number' &&
         Number.isFinite(valor.t)
-          ? [[id, { b: valor.b, t: valor.t }] as const]
+          ? [
+              [
+                id,
+                { b: valor.b, t: valor.t, ...(typeof valor.para === 'string' && { para: valor.para }) },
+              ] as const,
+            ]
           : [],
       ),
     );

@@ -5,7 +5,6 @@ import type { ConexaoWhatsapp } from './conexao.ts';
 import { arquivar } from './entrada.ts';
 import { guardarMidia, type Midia } from './midias.ts';
 import { type GateResult, portao } from './portao.ts';
-import { esperarResposta } from './reenvio.ts';
 import { resumo } from './resumo.ts';
 import type { ArquivoParaEnviar, OpcoesDeEnvio, SendResult, TextSendResult, VoiceNote } from './tipos.ts';
 
@@ -140,10 +139,8 @@ async function mandarAgora(
   const id = socket?.novoId() ?? null;
   try {
     if (!socket || !id) throw new Error('a conexão caiu');
-    esperarResposta(conexao, id, destino);
     await socket.enviar(destino, conteudo, { id, ...(citada && { citar: citada }) });
   } catch (erro) {
-    if (id) conexao.semResposta.delete(id);
     return { ok: false, erro: `o WhatsApp recusou o envio: ${mensagemDe(erro)}` };
   }
   if (midia) guardarMidia(conexao, id, midia);

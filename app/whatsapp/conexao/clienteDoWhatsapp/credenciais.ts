@@ -36,9 +36,14 @@ export async function lerCredenciais(
         return Object.fromEntries(lidas);
       },
       async set(mudancas) {
-        await Promise.all(
-          Object.entries(mudancas).flatMap(([tipo, valores]) =>
-            Object.entries(valores).map(([id, valor]) =>
+        const mudadas = Object.entries(mudancas).flatMap(([tipo, valores]) =>
+          Object.entries(valores).map(([id, valor]) => ({ tipo, id, valor })),
+        );
+        // A session takes the place of the key that began it: whenever the program ends, one of them is on the disk.
+        const [novas, gastas] = [mudadas.filter(({ valor }) => valor), mudadas.filter(({ valor }) => !valor)];
+        for (const estas of [novas, gastas]) {
+          await Promise.all(
+            estas.map(({ tipo, id, valor }) =>
               // Hundreds of pre-keys are made at once, and a customer's phone does without a lost one.
               chaves.gravar(
                 `${tipo}-${id}`,
@@ -46,8 +51,8 @@ export async function lerCredenciais(
                 tipo !== 'pre-key',
               ),
             ),
-          ),
-        );
+          );
+        }
       },
     },
   };

@@ -1,4 +1,3 @@
-import { AsyncLocalStorage } from 'node:async_hooks';
 import type {
   BaileysEventMap,
   BinaryNode,
@@ -14,6 +13,7 @@ import { jidSemAparelho, telefoneDoJid } from '../../conversas.ts';
 import type { Contato, EventosDoCliente, MensagemCrua } from '../cliente.ts';
 import { protegido } from '../silencio.ts';
 import { type Baileys, saindo } from './baileys.ts';
+import { foraDaTransacao, guardandoAsOutras, umaPorVez } from './sessoes.ts';
 
 type Tratadores = { [E in keyof BaileysEventMap]?: (dados: BaileysEventMap[E]) => void };
 
@@ -23,12 +23,6 @@ interface Escuta {
 }
 
 /**
- * Whatever is started inside one of the library's transactions counts as a part of it, however late: an answer sent
- * then would use up keys without ever saving that they are spent, and the customer's phone could not open the next one.
- */
-const foraDaTransacao = AsyncLocalStorage.snapshot();
-
-/**
  * Listens where the library speaks, not where it lets itself be heard: it tells the sender "delivered" first, then
  * holds a message back for up to half a minute, and drops what it holds when the connection breaks. Here a message is
  * on this computer's disk before the key that opened it is spent, and long before anybody is told anything: whatever
@@ -36,21 +30,22 @@ const foraDaTransacao = AsyncLocalStorage.snapshot();
  */
 export function prepararEscuta(baileys: Baileys): Escuta {
   let aoAbrir = async (_fechada: Uint8Array, _aberta: Uint8Array) => {};
+  let linhaAberta = () => true;
   return {
-    makeSignalRepository(auth, ...partes) {
+    makeSignalRepository({ creds, keys }, ...partes) {
+      const chaves = keys as SignalKeyStoreWithTransaction;
+      const auth = { creds, keys: guardandoAsOutras(chaves) };
       const cifra = baileys.DEFAULT_CONNECTION_CONFIG.makeSignalRepository(auth, ...partes);
-      const { transaction } = auth.keys as SignalKeyStoreWithTransaction;
-      return {
+      const comEscuta: typeof cifra = {
         ...cifra,
-        decryptMessage(fechada) {
-          return transaction(async () => {
-            const aberta = await cifra.decryptMessage(fechada);
-            // What cannot be taken here comes once more, the library's way.
-            await aoAbrir(fechada.ciphertext, aberta).catch(() => {});
-            return aberta;
-          }, fechada.jid);
+        async decryptMessage(fechada) {
+          const aberta = await cifra.decryptMessage(fechada);
+          // What cannot be taken here comes once more, the library's way.
+          await aoAbrir(fechada.ciphertext, aberta).catch(() => {});
+          return aberta;
         },
       };
+      return umaPorVez(comEscuta, chaves, () => linhaAberta());
     },
 
     escutar(socket, eventos, salvarCredenciais) {
@@ -86,6 +81,8 @@ export function prepararEscuta(baileys: Baileys): Escuta {
         eventos.recibos([{ remoteJid: from, fromMe: true, id, estado }]);
       });
 
+      linhaAberta = () => socket.ws.isOpen;
+      emFila(socket);
       const pacotes = new WeakMap<object, BinaryNode>();
       socket.ws.prependListener('CB:message', (pacote: BinaryNode) => {
         for (const { content } of baileys.getBinaryNodeChildren(pacote, 'enc')) {
@@ -102,6 +99,23 @@ export function prepararEscuta(baileys: Baileys): Escuta {
       };
     },
   };
+}
+
+/**
+ * The library opens one message after the other, but looks up each sender first, which takes longer for a new one, and
+ * lets what comes live go before what has waited. Somebody's "não, só 1" would be heard before her "quero 2 pães".
+ */
+function emFila({ ws }: WASocket): void {
+  const daBiblioteca = ws.listeners('CB:message');
+  ws.removeAllListeners('CB:message');
+  let vez = Promise.resolve();
+  ws.on('CB:message', ({ attrs: { offline: _, ...attrs }, ...pacote }: BinaryNode) => {
+    const tratarTodos = async () => {
+      // What nobody has confirmed comes again over the next line.
+      if (ws.isOpen) for (const tratar of daBiblioteca) await tratar({ ...pacote, attrs });
+    };
+    vez = vez.then(tratarTodos).catch(() => {});
+  });
 }
 
 /** The message as the library is about to make it, from its address label and its opened content. */

@@ -17,6 +17,13 @@ export function clienteSobre(
     if (connection === 'close') queda.abort();
   });
   const noPrazo = <T>(trabalho: Promise<T>, ms: number) => esperarPor(trabalho, ms, queda.signal);
+  const mandar = (jid: string, { key, message }: WAMessage, conteudo: Conteudo) => {
+    const edit = 'apagar' in conteudo ? '7' : 'editar' in conteudo ? '1' : undefined;
+    return socket.relayMessage(jid, message ?? {}, {
+      ...(key.id && { messageId: key.id }),
+      ...(edit && { additionalAttributes: { edit } }),
+    });
+  };
 
   return {
     meuId: () => socket.user?.id ?? null,
@@ -24,13 +31,22 @@ export function clienteSobre(
 
     async enviar(jid, conteudo, { id, citar } = {}) {
       const comArquivo = 'imagem' in conteudo || 'documento' in conteudo || 'audio' in conteudo;
-      const envio = socket.sendMessage(jid, paraABiblioteca(conteudo), {
-        ...(id && { messageId: id }),
+      const feita = baileys.generateWAMessage(jid, paraABiblioteca(conteudo), {
+        userJid: socket.user?.id ?? '',
+        upload: socket.waUploadToServer,
+        messageId: id ?? baileys.generateMessageIDV2(socket.user?.id),
         ...(citar && { quoted: { key: citar.key, message: { conversation: citar.texto } } }),
       });
-      // Also when nobody waits for it any longer: it may have gone out, and a phone may ask for it again.
-      envio.then(enviadas.guardar, () => {});
-      await noPrazo(envio, comArquivo ? PRAZO_MS.arquivo : PRAZO_MS.texto);
+      const mensagem = await noPrazo(feita, comArquivo ? PRAZO_MS.arquivo : PRAZO_MS.texto);
+      // It may go out although nobody waits for it any longer, and a phone may ask for it again.
+      await enviadas.guardar(mensagem, id !== undefined);
+      try {
+        await noPrazo(mandar(jid, mensagem, conteudo), PRAZO_MS.texto);
+      } catch (erro) {
+        if (id && queda.signal.aborted) return;
+        if (id) enviadas.respondida(id);
+        throw erro;
+      }
     },
 
     async reenviar(jid, id) {
