@@ -1,50 +1,5 @@
+import { POR_EXTENSO } from '../lingua/numeros.ts';
 import { simplificar } from '../whatsapp/frases.ts';
-
-export const UNIDADES: ReadonlyMap<string, number> = new Map(
-  Object.entries({
-    zero: 0,
-    um: 1,
-    uma: 1,
-    dois: 2,
-    duas: 2,
-    tres: 3,
-    quatro: 4,
-    cinco: 5,
-    seis: 6,
-    sete: 7,
-    oito: 8,
-    nove: 9,
-    dez: 10,
-    onze: 11,
-    doze: 12,
-    treze: 13,
-    quatorze: 14,
-    catorze: 14,
-    quinze: 15,
-    dezesseis: 16,
-    dezessete: 17,
-    dezoito: 18,
-    dezenove: 19,
-    vinte: 20,
-    trinta: 30,
-    quarenta: 40,
-    cinquenta: 50,
-    sessenta: 60,
-    setenta: 70,
-    oitenta: 80,
-    noventa: 90,
-    cem: 100,
-    cento: 100,
-    duzentos: 200,
-    trezentos: 300,
-    quatrocentos: 400,
-    quinhentos: 500,
-    seiscentos: 600,
-    setecentos: 700,
-    oitocentos: 800,
-    novecentos: 900,
-  }),
-);
 
 /** 50 · 50,5 · 1.500 · 1 500,00. A blank anywhere else parts two numbers, and nobody knows which one counts. */
 const EM_ALGARISMOS = /^(?:([1-9]\d{0,2}[. ]\d{3})(?:,(\d\d?))?|(\d{1,6})(?:[.,](\d\d?))?)$/;
@@ -74,7 +29,7 @@ function porExtenso(pedacos: readonly string[]): number | null {
   let leu = false;
   for (const pedaco of pedacos) {
     if (pedaco === 'e') continue;
-    const valor = UNIDADES.get(pedaco);
+    const valor = POR_EXTENSO.get(pedaco);
     if (pedaco === 'mil') {
       total += (parte || 1) * 1000;
       parte = 0;

@@ -1,6 +1,6 @@
+import { medidaQueSepara } from '../lingua/medidas.ts';
 import { conjunto, frases, simplificar } from '../whatsapp/frases.ts';
 import { idsPorPeso, palavrasDe, palavrasDoCadastro } from './cadastro.ts';
-import { medidaQueSepara } from './medidas.ts';
 import type { Duvida, TillProduct, VoiceCommand } from './tipos.ts';
 
 /** How the person wants it, where that names no product. */

@@ -1,8 +1,8 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
+import { medidasDoNome } from '../lingua/medidas.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 import { destinoPeloNome, destinosDoMapa } from './destinos.ts';
-import { medidasDoNome } from './medidas.ts';
 import { valorFalado } from './numeros.ts';
 import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase, rotulosDasOpcoes } from './opcoes.ts';
 import { oProdutoDito, palavrasDoNome } from './painel.ts';

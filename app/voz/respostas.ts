@@ -1,8 +1,8 @@
+import { POR_EXTENSO } from '../lingua/numeros.ts';
 import { frases, simplificar } from '../whatsapp/frases.ts';
 import { palavrasDe, produtosDitos, produtosParecidos } from './cadastro.ts';
 import { fraseDoBalcao } from './frase/balcao.ts';
 import { NUMERO_DITO } from './frase/inicio.ts';
-import { UNIDADES } from './numeros.ts';
 import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase, temPreferencia } from './opcoes.ts';
 import { LIGACAO } from './sons.ts';
 import type { Escolha, ItemDito, PendingQuestion, TillProduct, VoiceCommand } from './tipos.ts';
@@ -109,7 +109,7 @@ function quantosDaResposta(dito: string, antes: number): { quantidade: number; r
   const [comeco, verbo, numero] = QUANTOS.exec(dito) ?? [];
   if (!comeco || !numero || (!verbo && /^uma?$/.test(numero))) return { quantidade: antes, resto: dito };
   return {
-    quantidade: UNIDADES.get(numero) ?? Number(numero),
+    quantidade: POR_EXTENSO.get(numero) ?? Number(numero),
     resto: dito.slice(comeco.length).trim(),
   };
 }

@@ -1,7 +1,7 @@
+import { POR_EXTENSO } from '../lingua/numeros.ts';
 import { conjunto, simplificar } from '../whatsapp/frases.ts';
 import { PRATELEIRAS } from '../whatsapp/produtos/marcasDoCatalogo.ts';
 import { lidoUmaVez, palavrasDe, palavrasDoCadastro } from './cadastro.ts';
-import { UNIDADES } from './numeros.ts';
 
 /** Words of the phrase itself, whatever a product is called. */
 const DA_FRASE = conjunto(`
@@ -86,7 +86,7 @@ const ehDaFrase = (palavra: string): boolean =>
   temAlgarismo(palavra) ||
   DA_FRASE.has(palavra) ||
   LIGACAO.has(palavra) ||
-  UNIDADES.has(palavra);
+  POR_EXTENSO.has(palavra);
 
 /** The words of product names by how they sound; null where two sound the same. */
 const porSom = lidoUmaVez((catalogo) => {

@@ -1,7 +1,8 @@
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { frases } from '../../whatsapp/frases.ts';
 import { MEDIDA } from '../../whatsapp/produtos/pedidoPorNome/falas.ts';
 import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
-import { UNIDADES, valorFalado } from '../numeros.ts';
+import { valorFalado } from '../numeros.ts';
 import { EMBALAGEM } from '../sons.ts';
 import { depoisDe, semInicio, soUmEspaco } from './inicio.ts';
 
@@ -48,7 +49,7 @@ function comNumerosGrandes(palavras: readonly string[]): string[] {
   const prontas: string[] = [];
   for (let i = 0; i < palavras.length; i++) {
     const palavra = palavras[i] ?? '';
-    const valor = UNIDADES.get(palavra) ?? 0;
+    const valor = POR_EXTENSO.get(palavra) ?? 0;
     let fim = i + 1;
     if (valor >= 100) {
       while (continua(palavras[fim])) fim++;
@@ -62,9 +63,9 @@ function comNumerosGrandes(palavras: readonly string[]): string[] {
   return prontas;
 }
 
-const continua = (palavra = ''): boolean => palavra === 'e' || (UNIDADES.get(palavra) ?? 100) < 100;
+const continua = (palavra = ''): boolean => palavra === 'e' || (POR_EXTENSO.get(palavra) ?? 100) < 100;
 const ehUnidade = (palavra = ''): boolean => {
-  const valor = UNIDADES.get(palavra) ?? 0;
+  const valor = POR_EXTENSO.get(palavra) ?? 0;
   return valor > 0 && valor < 10;
 };
 

@@ -1,6 +1,6 @@
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { conjunto, frases, simplificar } from '../../whatsapp/frases.ts';
 import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
-import { UNIDADES } from '../numeros.ts';
 import type { Tirar, Trocar } from '../tipos.ts';
 import { depoisDe, dizQuantidade, NUMERO_DITO, semInicio } from './inicio.ts';
 
@@ -39,7 +39,7 @@ export function oTirarDaFrase(t: string, catalogo: readonly { nome: string }[]):
   if (dito === undefined) return null;
   const resto = semInicio(ANTES_DO_QUE_SAI, semSobras(dito));
   const [contado = '', numero] = QUANTOS_SAEM.exec(resto) ?? [];
-  const quantidade = numero === undefined ? null : (UNIDADES.get(numero) ?? Number(numero));
+  const quantidade = numero === undefined ? null : (POR_EXTENSO.get(numero) ?? Number(numero));
   const termo = resto
     .slice(contado.length)
     .replace(/^(?:a|o|as|os|de|da|do|das|dos) /, '')

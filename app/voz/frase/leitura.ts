@@ -1,3 +1,4 @@
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerPedidoPorNome } from '../../whatsapp/produtos/pedidoPorNome.ts';
 import type {
   BotCatalogItem,
@@ -6,7 +7,6 @@ import type {
   ProdutoPedido,
 } from '../../whatsapp/produtos/tipos.ts';
 import { lidoUmaVez } from '../cadastro.ts';
-import { UNIDADES } from '../numeros.ts';
 import type { Pesado, TillProduct } from '../tipos.ts';
 import { NUMERO_DITO } from './inicio.ts';
 
@@ -77,7 +77,7 @@ function lerOsPesados(texto: string, catalogo: readonly TillProduct[]) {
       const quilos =
         Number(gramas || quebrado) / 1000 +
         (meio ? 0.5 : 0) +
-        (inteiro === 'meio' ? 0.5 : Number(`${UNIDADES.get(inteiro) ?? inteiro}.${decimais || 0}`));
+        (inteiro === 'meio' ? 0.5 : Number(`${POR_EXTENSO.get(inteiro) ?? inteiro}.${decimais || 0}`));
       const soUmPeso = !decimais && !meio && !quebrado;
       if (quilos === 0 || (soUmPeso && acha(ler(dito, porUnidade(catalogo))))) return dito;
       const lido = ler(`coloca ${termo}`, porPeso(catalogo));

@@ -1,6 +1,6 @@
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { frases, simplificar } from '../../whatsapp/frases.ts';
 import { LETRAS_DE_UMA_FRASE } from '../frase/inicio.ts';
-import { UNIDADES } from '../numeros.ts';
 
 export type CampoDaLoja =
   | 'cnpj'
@@ -107,12 +107,12 @@ function deUmaComanda(t: string): ShopQuestion | null {
 function comandaDita(t: string): { termo: string; certa: boolean } | null {
   const [, de, palavra = '', outra = ''] = UMA_COMANDA.exec(t) ?? [];
   if (/^\d+$/.test(palavra)) return { termo: palavra, certa: true };
-  const numero = UNIDADES.get(palavra);
+  const numero = POR_EXTENSO.get(palavra);
   if (numero === undefined) {
     return palavra === '' || NAO_E_NOME.eh(palavra) ? null : { termo: palavra, certa: de !== undefined };
   }
   // "Vinte e cinco" is one table, "cinco e seis" are two.
-  const unidade = UNIDADES.get(outra) ?? 0;
+  const unidade = POR_EXTENSO.get(outra) ?? 0;
   const inteiro = numero >= 20 && numero % 10 === 0 && unidade < 10 ? numero + unidade : numero;
   return { termo: String(inteiro), certa: true };
 }

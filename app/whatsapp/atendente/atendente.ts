@@ -166,7 +166,9 @@ export class Atendente {
   esquecerOQueNaoSaiu(telefone: string, plano: ReplyPlan): void {
     const estado = this._estado(telefone);
     if (plano.acao === 'menu') estado.menu = { em: this.#agora(), opcoes: [] };
-    if (plano.acao === 'produto' && (estado.oferta?.opcoes.length ?? 0) > 1) estado.oferta = null;
+    if (plano.acao === 'produto' && estado.oferta && estado.oferta.opcoes.length > 1) {
+      estado.oferta = { ...estado.oferta, semNumeros: true };
+    }
   }
 
   /** An AI spoke where the rules would have kept silent. */

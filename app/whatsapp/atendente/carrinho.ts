@@ -1,8 +1,9 @@
 import { somarAoCarrinho, textoDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
 import { MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
-import { fechamentoNovo } from '../pedido/fechamentoDoPedido.ts';
+import { fechamentoNovo, tituloDoPagamento } from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine } from '../pedido/tipos.ts';
 import { textoDaDuvida } from '../produtos/pedidoPorNome.ts';
+import { notasDoPedido } from './anotacoes.ts';
 import { recente } from './limites.ts';
 import type { LastOrderMemo, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
@@ -17,6 +18,7 @@ export const pedidoNovo = (agora: number, carrinho: readonly CartLine[] = []): P
   duvidasGuardadas: [],
   perguntando: null,
   respostas: fechamentoNovo(),
+  notas: [],
   ofereceuAVitrine: false,
 });
 
@@ -58,9 +60,23 @@ export function mostrarOCarrinho(vez: Vez, pedido: PedidoAberto, antes = ''): Re
   return respostaDoPedido(
     antes,
     cortados && `Por aqui eu anoto até ${MAXIMO_POR_ITEM} de cada: deixei ${MAXIMO_POR_ITEM} de ${cortados}.`,
-    textoDoCarrinho(pedido.carrinho),
+    [textoDoCarrinho(pedido.carrinho), ...oQueJaDisse(vez, pedido)].filter(Boolean).join('\n'),
     duvida ? textoDaDuvida(duvida) : convite,
   );
+}
+
+/** So that she need not say it again. */
+function oQueJaDisse({ aVenda }: Vez, pedido: PedidoAberto): string[] {
+  if (pedido.carrinho.length === 0) return [];
+  const { entrega, endereco, pagamento } = pedido.respostas;
+  const notas = notasDoPedido(pedido, new Set(aVenda.map(({ nome }) => nome)));
+  const linhas = [
+    entrega === 'pickup' && '🏪 *Retirada* na loja',
+    entrega === 'delivery' && (endereco ? `🛵 *Entrega em:* ${endereco}` : '🛵 *Entrega*'),
+    pagamento && `💳 *Pagamento:* ${tituloDoPagamento(pagamento, entrega)}`,
+    notas.length > 0 && `📝 ${notas.join('\n📝 ')}`,
+  ].filter((linha) => linha !== false && linha !== null);
+  return linhas.length > 0 ? ['', ...linhas] : [];
 }
 
 /** The question which of several products she meant, when one still waits. */

@@ -110,6 +110,9 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
       case 'já não dá para juntar':
         return atendente.seguirComoPedidoNovo(ANA, carrinho());
       case 'a IA lê': {
+        // Nobody asks it about what the rules have read.
+        const emParte = plano.acao === 'pedido' && (plano.naoAchei || plano.duvida);
+        if (!plano.naoEntendeu && !emParte) return plano;
         const [acao = '', ...itens] = quanto.split(' ');
         const leitura = {
           acao: ACOES_DA_IA.find((uma) => uma === acao) ?? 'outro',

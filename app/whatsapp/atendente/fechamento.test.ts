@@ -62,7 +62,6 @@ test('whatever says that this is all closes the order', () => {
   for (const texto of [
     'não',
     'Não, obrigada',
-    'só isso, vou retirar',
     'valeu!',
     'não, só isso',
     'tá bom, pode fechar por favor 🙏',
@@ -70,6 +69,7 @@ test('whatever says that this is all closes the order', () => {
   ]) {
     conversar(MERCADINHO, `> quero 1 coxinha\n> ${texto}\nVocê prefere *entrega* ou *retirada*?`);
   }
+  conversar(MERCADINHO, '> quero 1 coxinha\n> só isso, vou retirar\nE como você prefere pagar?');
   conversar(
     MERCADINHO,
     `

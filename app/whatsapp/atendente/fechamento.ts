@@ -1,4 +1,7 @@
-import { frases, simplificar } from '../frases.ts';
+import { frases } from '../frases.ts';
+import type { Leitura } from '../leitura/atos.ts';
+import { REFERENCIA } from '../leitura/endereco.ts';
+import { palavrasDe } from '../leitura/ler.ts';
 import { textoDoCarrinho, totalDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
 import { emReais } from '../pedido/dinheiro.ts';
 import {
@@ -10,9 +13,13 @@ import {
   textoDaConfirmacao,
 } from '../pedido/fechamentoDoPedido.ts';
 import type { ClosingRecord } from '../pedido/tipos.ts';
-import { linkDoCarrinho } from '../produtos/perguntaDeProduto.ts';
+import { entendeuAlgo, pareceConversa, pareceUmPedido } from '../produtos/pedidoPorNome.ts';
+import { ehPerguntaDeProduto, linkDoCarrinho, procurarNoCatalogo } from '../produtos/perguntaDeProduto.ts';
+import { anotar, anotarNotas, notasDoPedido, porOEndereco } from './anotacoes.ts';
 import { comNumero, mostrarOCarrinho, pedidoParaJuntar, respostaDoPedido } from './carrinho.ts';
-import { semPontuacao } from './menu.ts';
+import { opcaoDoAssunto, opcaoPelaPalavra, semPontuacao } from './menu.ts';
+import { mudarOCarrinho } from './mudancas.ts';
+import { lerPeloNome, somarPeloNome } from './porNome.ts';
 import type { LastOrderMemo, MensagemRecebida, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 /**
@@ -54,8 +61,8 @@ export function fecharOCarrinho(vez: Vez, pedido: PedidoAberto): ReplyPlan {
 }
 
 /** The next question of the closing, then the summary, and after the customer's yes the order itself. */
-function pedirOQueFalta(
-  { estado, loja }: Vez,
+export function pedirOQueFalta(
+  { estado, loja, aVenda }: Vez,
   pedido: PedidoAberto,
   { antes = '', confirmado = false }: { antes?: string; confirmado?: boolean } = {},
 ): ReplyPlan {
@@ -71,7 +78,9 @@ function pedirOQueFalta(
   }
 
   const { telefone, nome } = estado;
-  const corpo = pedidoParaOServidor(pedido.respostas, { carrinho, telefone, nome });
+  const notas = notasDoPedido(pedido, new Set(aVenda.map((um) => um.nome)));
+  const observacao = notas.join(' · ');
+  const corpo = pedidoParaOServidor(pedido.respostas, { carrinho, telefone, nome, observacao });
   if (!corpo) {
     estado.pedido = null;
     return respostaDoPedido(
@@ -80,7 +89,7 @@ function pedirOQueFalta(
   }
   if (!confirmado) {
     pedido.perguntando = 'confirmar';
-    return respostaDoPedido(textoDaConfirmacao(carrinho, pedido.respostas));
+    return respostaDoPedido(textoDaConfirmacao(carrinho, pedido.respostas, notas));
   }
   estado.pedido = null;
   return {
@@ -96,44 +105,187 @@ function pedirOQueFalta(
 export const confirmar = (vez: Vez, pedido: PedidoAberto): ReplyPlan =>
   pedirOQueFalta(vez, pedido, { confirmado: true });
 
+const NAO_ENTENDI = 'Não entendi 😅';
+const perguntarOutraVez = (vez: Vez, pedido: PedidoAberto, antes = NAO_ENTENDI): ReplyPlan =>
+  respostaDoPedido(antes, perguntaNoAr(vez, pedido));
+
+/**
+ * A message while a question of the closing waits. It may answer that one, others, or change the cart; null where it
+ * asks for a product, which is answered elsewhere.
+ */
 export function responderNoFechamento(
   vez: Vez,
   pedido: PedidoAberto,
-  perguntando: CampoDoFechamento | 'juntar',
+  perguntando: NonNullable<PedidoAberto['perguntando']>,
   mensagem: MensagemRecebida,
-): ReplyPlan {
-  if (perguntando === 'juntar') return responderAoJuntar(vez, pedido, mensagem.texto);
-  const { fechamento, entendi } = responder(pedido.respostas, perguntando, mensagem, vez.loja);
-  const respostas = entendi ? fechamento : maisDoEndereco(pedido, mensagem, vez.loja);
-  if (!respostas) return respostaDoPedido('Não entendi 😅', perguntaNoAr(vez, pedido));
-  pedido.respostas = respostas;
-  return pedirOQueFalta(vez, pedido);
+  dito: Leitura,
+): ReplyPlan | null {
+  if (perguntando === 'juntar') return responderAoJuntar(vez, pedido, dito.normal);
+  const pergunta = dito.pergunta ? ehPerguntaDeProduto(dito.normal) : null;
+  if (pergunta?.explicita && procurarNoCatalogo(pergunta.termo, vez.catalogo).length > 0) return null;
+  const daLoja = dito.pergunta
+    ? (opcaoPelaPalavra(dito.normal, vez.opcoes) ?? opcaoDoAssunto(dito, vez.opcoes))
+    : null;
+  if (daLoja?.tipo === 'texto') return perguntarOutraVez(vez, pedido, daLoja.texto);
+  const mudou = mudarNoFechamento(vez, pedido, perguntando, dito);
+  if (mudou) return mudou;
+
+  const antes = pedido.respostas;
+  const anotou = anotar(vez, pedido, dito);
+  if (perguntando === 'confirmar') return responderAoResumo(vez, pedido, dito, { antes, anotou });
+  if ((dito.ato('paga')?.formas.length ?? 0) > 1) {
+    return perguntarOutraVez(vez, pedido, 'Por aqui eu só consigo anotar um jeito de pagar 😅');
+  }
+  const respondeu = RESPOSTAS[perguntando](vez, pedido, mensagem, dito) || anotou;
+  if (respondeu || anotarNotas(pedido, dito)) return pedirOQueFalta(vez, pedido);
+  if (dito.tem('espera')) return perguntarOutraVez(vez, pedido, 'Sem pressa 🙂');
+  return perguntarOutraVez(vez, pedido);
 }
 
-const COMECO_DE_ENDERECO = frases(
-  'rua, r, av, avenida, travessa, tv, praça, alameda, estrada, rodovia, beco, ladeira, viela, largo, quadra',
-);
-const REFERENCIA = frases(
-  'perto, próximo, próxima, lado, frente, atrás, esquina, fundos, casa, portão, prédio, bloco, apartamento, apto, ap, bairro',
-);
+/** More of something, or less, whatever was asked. A street may hold a number and a name as well. */
+function mudarNoFechamento(
+  vez: Vez,
+  pedido: PedidoAberto,
+  perguntando: PedidoAberto['perguntando'],
+  dito: Leitura,
+): ReplyPlan | null {
+  if (dito.resto === '' || dito.pergunta || (perguntando === 'endereco' && dito.tem('endereco'))) return null;
+  const mudanca = mudarOCarrinho(vez, pedido, dito.resto);
+  if (mudanca) return mudanca;
+  const pede = pareceUmPedido(dito.resto, { dentroDoPedido: perguntando === 'confirmar' });
+  if (!pede || vez.aVenda.length === 0) return null;
+  const lido = lerPeloNome(vez, dito.resto);
+  if (!entendeuAlgo(lido, { paraAbrir: true }) || (perguntando === 'endereco' && lido.naoAchei.length > 0))
+    return null;
+  anotar(vez, pedido, dito);
+  return somarPeloNome(vez, pedido, lido);
+}
 
-/** People live in the Avenida João Pessoa. */
-export const ehUmLugar = (texto: string): boolean =>
-  /\d/.test(texto) || COMECO_DE_ENDERECO.depoisDeUma(simplificar(texto)) !== null;
+type LerResposta = (vez: Vez, pedido: PedidoAberto, mensagem: MensagemRecebida, dito: Leitura) => boolean;
 
-/** Many write the street in one message and "ao lado da padaria" in the next, or "só um minuto" before both. */
-function maisDoEndereco(
-  { perguntando, respostas }: PedidoAberto,
-  mensagem: MensagemRecebida,
-  loja: Vez['loja'],
-): ClosingRecord | null {
-  const diz = (texto: string) => ehUmLugar(texto) || REFERENCIA.estaEm(simplificar(texto));
-  if (perguntando !== 'localizacao' || !diz(mensagem.texto)) return null;
-  const { fechamento, entendi } = responder(respostas, 'endereco', mensagem, loja);
-  if (!entendi) return null;
-  const deNovo = COMECO_DE_ENDERECO.depoisDeUma(simplificar(mensagem.texto)) !== null;
-  const antes = deNovo || !diz(respostas.endereco) ? '' : `${respostas.endereco}, `;
-  return { ...fechamento, endereco: antes + fechamento.endereco };
+/** By its number or its plain word, as the question offers it. */
+const pelaLista =
+  (campo: CampoDoFechamento): LerResposta =>
+  ({ loja }, pedido, _, dito) => {
+    const { fechamento, entendi } = responder(
+      pedido.respostas,
+      campo,
+      { texto: dito.resto, tipo: 'texto' },
+      loja,
+    );
+    if (entendi && !dito.pergunta) pedido.respostas = fechamento;
+    return entendi && !dito.pergunta;
+  };
+
+const TRAZ = /\b(?:traz\w*|mand\w*|lev\w*|entreg\w*|em casa|minha casa|aqui|endereco|motoboy|primeir[oa])\b/;
+const VAI = /\b(?:retir\w*|busc\w*|peg\w*|pass\w*|balcao|na loja|vou|indo|local|segund[oa])\b/;
+const SEMPRE = /\b(?:de sempre|mesmo endereco|mesma casa|mesmo lugar|ja (?:tem|sabe)\w*|(?:o|no) mesmo)\b/;
+const PULA =
+  /\b(?:pula\w*|nao|sem|depois|dispensa|deixa|so o endereco|ja (?:mandei|falei|passei|disse|ta)|esse mesmo|nem)\b/;
+
+const RESPOSTAS: Record<CampoDoFechamento, LerResposta> = {
+  entrega(vez, pedido, mensagem, dito) {
+    if (pelaLista('entrega')(vez, pedido, mensagem, dito)) return true;
+    // "Tem como trazer?" asks for it.
+    if (
+      dito.pergunta &&
+      !/^(?:tem como|da pra|pode|podem|consegue|voces? (?:traz|leva|entrega)\w*)\b/.test(dito.normal)
+    )
+      return false;
+    const [traz, vai] = [TRAZ.test(dito.normal), VAI.test(dito.normal)];
+    if (traz === vai) return false;
+    const texto = traz ? 'entrega' : 'retirada';
+    const { fechamento, entendi } = responder(
+      pedido.respostas,
+      'entrega',
+      { texto, tipo: 'texto' },
+      vez.loja,
+    );
+    if (entendi) pedido.respostas = fechamento;
+    return entendi;
+  },
+
+  endereco(_vez, pedido, { texto }, dito) {
+    if (pedido.respostas.entrega === 'pickup') return true;
+    if (dito.pergunta || SEMPRE.test(dito.normal)) return false;
+    const simples = palavrasDe(dito.resto);
+    const soEndereco = dito.atos.every(
+      ({ ato }) => ato === 'endereco' || ato === 'entrega' || ato === 'conta',
+    );
+    const ehLugar = dito.tem('endereco') || /\d/.test(simples) || REFERENCIA.estaEm(simples);
+    const ehNome = soEndereco && simples.length >= 6 && !pareceConversa(simples);
+    if (!ehLugar && !ehNome) return false;
+    const escrito = soEndereco
+      ? texto.trim()
+      : [dito.ato('endereco')?.texto, dito.restoEscrito].filter(Boolean).join(', ');
+    if (!/^[\p{L}\p{N}]/u.test(escrito)) return false;
+    pedido.respostas = { ...pedido.respostas, entrega: 'delivery', endereco: escrito };
+    return true;
+  },
+
+  /** Many write the street in one message and "ao lado da padaria" in the next, or "só um minuto" before both. */
+  localizacao(_vez, pedido, { texto }, dito) {
+    const simples = palavrasDe(dito.resto);
+    if (dito.pergunta) return false;
+    if (!dito.tem('sim', 'fecha', 'nao', 'agradece') && (/\d/.test(simples) || REFERENCIA.estaEm(simples))) {
+      porOEndereco(pedido, dito.atos.length === 0 ? texto.trim() : dito.restoEscrito, false);
+      return true;
+    }
+    const pula = dito.tem('sim', 'fecha', 'nao', 'agradece', 'paga') || PULA.test(simples);
+    if (pula) pedido.respostas = { ...pedido.respostas, semLocalizacao: true };
+    return pula;
+  },
+
+  pagamento: pelaLista('pagamento'),
+};
+
+/** The summary asks for a yes. Anything else changes something, or brings it again. */
+function responderAoResumo(
+  vez: Vez,
+  pedido: PedidoAberto,
+  dito: Leitura,
+  { antes, anotou }: { antes: ClosingRecord; anotou: boolean },
+): ReplyPlan | null {
+  const nadaMudou = pedido.respostas === antes;
+  if (dito.tem('sim') && nadaMudou) return confirmar(vez, pedido);
+  if (anotou) return pedirOQueFalta(vez, pedido);
+  if (dito.tem('nao')) {
+    pedido.perguntando = null;
+    return respostaDoPedido(
+      'Sem problema 🙂 Me diz o que mudar — por exemplo *tira a coca* ou *mais 2 skol*. Quando terminar, escreva *fechar*.',
+    );
+  }
+  if (dito.tem('fecha')) return pedirOQueFalta(vez, pedido);
+  const assunto = dito.pergunta
+    ? undefined
+    : ASSUNTOS.find(({ palavras }) => palavras.estaEm(palavrasDe(dito.resto)));
+  if (assunto) {
+    pedido.respostas = { ...pedido.respostas, ...assunto.semResposta };
+    return pedirOQueFalta(vez, pedido);
+  }
+  return anotarNotas(pedido, dito) ? pedirOQueFalta(vez, pedido) : null;
+}
+
+/** The other half of the summary: where it goes and how it is paid. */
+const ASSUNTOS = [
+  {
+    palavras: frases('endereço, rua, localização, número da casa'),
+    semResposta: { endereco: '', latitude: null, longitude: null, semLocalizacao: false },
+  },
+  { palavras: frases('pagamento, pagar, pago'), semResposta: { pagamento: null } },
+  { palavras: frases('entrega, entregar, retirada, retirar, buscar'), semResposta: { entrega: null } },
+] as const;
+
+/** A place may come at any time: it is what the courier finds her by. */
+export function lerOPonto(vez: Vez, pedido: PedidoAberto, mensagem: MensagemRecebida): ReplyPlan | null {
+  const { fechamento, entendi } = responder(pedido.respostas, 'localizacao', mensagem, vez.loja);
+  if (entendi) pedido.respostas = fechamento;
+  if (pedido.perguntando && pedido.perguntando !== 'juntar') {
+    return entendi ? pedirOQueFalta(vez, pedido) : perguntarOutraVez(vez, pedido);
+  }
+  return pedido.carrinho.length > 0 && entendi
+    ? mostrarOCarrinho(vez, pedido, 'Recebi a localização 📍')
+    : null;
 }
 
 /** The cart with its total, and whatever question waits. */
@@ -146,10 +298,14 @@ export function mostrarOTotal(vez: Vez, pedido: PedidoAberto): ReplyPlan {
 }
 
 /** The question that waits for an answer, for whoever answered it with something that nobody can read. */
-export function perguntaNoAr(vez: Vez, { perguntando, respostas, carrinho }: PedidoAberto): string {
+export function perguntaNoAr(vez: Vez, pedido: PedidoAberto): string {
+  const { perguntando, respostas, carrinho } = pedido;
   const { ultimoPedido } = vez.estado;
   if (perguntando === 'juntar') return ultimoPedido ? perguntaDoJuntar(ultimoPedido) : '';
-  if (perguntando === 'confirmar') return textoDaConfirmacao(carrinho, respostas);
+  if (perguntando === 'confirmar') {
+    const notas = notasDoPedido(pedido, new Set(vez.aVenda.map(({ nome }) => nome)));
+    return textoDaConfirmacao(carrinho, respostas, notas);
+  }
   return (perguntando && proximaPergunta(respostas, vez.loja)?.texto) || '';
 }
 

@@ -111,6 +111,7 @@ function estadoNovo(telefone: string): ConversationState {
     lojaFalouEm: 0,
     genteRespondeuEm: 0,
     pediOCodigoEm: 0,
+    desencontroEm: 0,
     avisouDoAudioEm: 0,
     naoEntendi: [],
     pedido: null,

@@ -1,5 +1,6 @@
 import type { AttendantOption, TipoDeOpcao } from '../../paginas/whatsapp/contrato/atendimento.ts';
-import { type Frases, frases, semAcentos } from '../frases.ts';
+import { type Frases, frases, semAcentos, simplificar } from '../frases.ts';
+import type { Assunto, Leitura } from '../leitura/atos.ts';
 import type { MenuOption } from './tipos.ts';
 
 /** All that an option can do; the shop's settings can name nothing else. */
@@ -7,7 +8,7 @@ export const TIPOS_DE_OPCAO: readonly TipoDeOpcao[] = ['texto', 'conta', 'humano
 
 export const LINHA_DO_ROBO_PADRAO = 'Sou o atendimento automático — me responda com o *número* da opção:';
 
-const TEXTO_PADRAO_HUMANO =
+export const TEXTO_PADRAO_HUMANO =
   'Certo! Já deixei sua mensagem aqui na tela da loja — alguém te responde em instantes. 🙂';
 
 /** Every option of a type has these, besides the shop's own. */
@@ -97,6 +98,28 @@ export function numeroEscolhido(texto: string): number | null {
 export function opcaoPelaPalavra(texto: string, opcoes: readonly MenuOption[]): MenuOption | null {
   const simples = semPontuacao(texto);
   return opcoes.find(({ palavras }) => palavrasDe(palavras).estaEm(simples)) ?? null;
+}
+
+/** How shops call what people ask about them. */
+const PALAVRAS_DO_ASSUNTO: Partial<Record<Assunto, Frases>> = {
+  horario: frases('horário, horários, hora, horas, funcionamento, abre, abrimos, atendimento'),
+  onde: frases('endereço, onde, localização, local, como chegar'),
+  taxa: frases('taxa, entrega, frete, delivery'),
+  entrega: frases('entrega, entregas, delivery, taxa'),
+  pagamento: frases('pagamento, pagamentos, formas de pagamento, pix, cartão'),
+};
+
+/** The option that answers a question about the shop, whatever words it was asked in. */
+export function opcaoDoAssunto(dito: Leitura, opcoes: readonly MenuOption[]): MenuOption | null {
+  const sobre = dito.ato('pergunta')?.sobre;
+  const palavras = sobre && PALAVRAS_DO_ASSUNTO[sobre];
+  if (!palavras) return null;
+  return (
+    opcoes.find(
+      (opcao) =>
+        opcao.tipo === 'texto' && palavras.estaEm(simplificar([opcao.titulo, ...opcao.palavras].join(' '))),
+    ) ?? null
+  );
 }
 
 /** Lower case without accents and punctuation. Here "2." is 2 and "1,2" is 12, which is no option. */

@@ -1,7 +1,13 @@
 import { frases, simplificar } from '../frases.ts';
 import { MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
 import type { CartLine } from '../pedido/tipos.ts';
-import { entendeuAlgo, quantidadeETermo } from '../produtos/pedidoPorNome.ts';
+import {
+  entendeuAlgo,
+  pareceUmPedido,
+  quantidadeETermo,
+  semAbertura,
+  semEnchimento,
+} from '../produtos/pedidoPorNome.ts';
 import { procurarNoCatalogo } from '../produtos/perguntaDeProduto.ts';
 import { comoPedir, mesmaLinha, mostrarOCarrinho, porNoCarrinho, respostaDoPedido } from './carrinho.ts';
 import { lembrarDosItens, lerPeloNome, somarPeloNome } from './porNome.ts';
@@ -13,16 +19,68 @@ import type { PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
  * her money, so a change is made only when exactly one line, and one product, fit what she wrote.
  */
 export const mudarOCarrinho = (vez: Vez, pedido: PedidoAberto, texto: string): ReplyPlan | null =>
-  mudanca(vez, pedido, texto)?.() ?? null;
+  mudanca(vez, pedido, texto.length > LETRAS_DE_UMA_MUDANCA ? texto : comoOrdem(texto))?.() ?? null;
 
 /** Whether a message is such a change, before anything is done about it. */
 export const mudaOCarrinho = (vez: Vez, pedido: PedidoAberto, texto: string): boolean =>
-  mudanca(vez, pedido, texto) !== null;
+  mudanca(vez, pedido, texto.length > LETRAS_DE_UMA_MUDANCA ? texto : comoOrdem(texto)) !== null;
 
 type Mudanca = () => ReplyPlan;
 
+const ANTES_DA_ORDEM = frases(
+  'por favor, moça, moço, amigo, amiga, desculpa, ops, opa, ah, ai, errei, pera, espera, então, ok, olha, melhor, na verdade, mudei de ideia, pensando bem, e, também, agora, eita, nossa',
+);
+const PEDE_A_MUDANCA =
+  /^(?:(?:voce |eu )?(?:pode|quero|queria|da pra|tem como|consegue|vou|preciso|posso|gostaria de|poderia|vou querer) )?(tira|tirar|tire|retira|retirar|remove|remover|exclui|excluir|cancela|cancelar|troca|trocar|troque|muda|mudar|substitui|substituir)\b/;
+const NO_LUGAR = /(?:em vez|ao inves|no lugar|invez) d[aeo]s? (?:[oa]s? )?/;
+
+/** "Dá pra tirar a coca por favor?" is "tira a coca". */
+function comoOrdem(texto: string): string {
+  const simples = texto
+    .replace(/[!?.]+ ?/g, ', ')
+    .replace(/ ,/g, ',')
+    .replace(/[, ]+$/, '');
+  const comeco = ANTES_DA_ORDEM.restos(simples)[0] || simples;
+  // "A coca pode tirar".
+  const [, oQue] =
+    /^(?:[oa]s? )([a-z0-9 ]+?) (?:voce )?(?:pode|podem|quero|queria|da pra) (?:tirar|cancelar|retirar)(?: por favor)?$/.exec(
+      comeco,
+    ) ?? [];
+  if (oQue) return `tira ${oQue}`;
+  const [, verbo = ''] = PEDE_A_MUDANCA.exec(comeco) ?? [];
+  if (verbo) return comeco.replace(PEDE_A_MUDANCA, /^(?:troc|mud|subst)/.test(verbo) ? 'troca' : 'tira');
+  const [antes = '', depois] = comeco.split(NO_LUGAR);
+  if (depois === undefined) return simples;
+  const novo = semAbertura(antes);
+  if (novo) return `troca ${depois} por ${novo}`;
+  const [velho = '', outro = ''] = depois.split(
+    /,? (?=quero|queria|manda|me ve|me manda|coloca|poe|bota|vou querer)|, /,
+  );
+  return outro ? `troca ${velho} por ${semAbertura(outro)}` : simples;
+}
+
+/** Nobody changes her mind at greater length. */
+const LETRAS_DE_UMA_MUDANCA = 400;
+
 const mudanca = (vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null =>
-  trocar(vez, pedido, texto) ?? desistir(vez, pedido, texto);
+  texto.length > LETRAS_DE_UMA_MUDANCA ? null : mudancaCurta(vez, pedido, texto);
+
+const mudancaCurta = (vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null =>
+  trocar(vez, pedido, texto) ??
+  corrigir(vez, pedido, texto) ??
+  ficarSoCom(vez, pedido, texto) ??
+  desistir(vez, pedido, texto) ??
+  naoEsta(vez, pedido, texto);
+
+/** She wants something out that is not in the cart; "tira a cebola" is how she wants it. */
+function naoEsta(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
+  const [, nome = ''] = /^tira (?:(?:\d{1,2}|uma?|[oa]s?) )?([^,]+)$/.exec(texto) ?? [];
+  const [achado, outro] = nome
+    ? procurarNoCatalogo(nome, vez.aVenda).filter((um) => !um.por_aproximacao)
+    : [];
+  if (!achado || (outro && linhasChamadas(nome, pedido.carrinho).length > 0)) return null;
+  return () => mostrarOCarrinho(vez, pedido, `Não achei *${nome}* no seu carrinho.`);
+}
 
 const TROCA =
   /^(?:(?:ah|opa|nao|na verdade|entao|pode|melhor) )*(?:troca|troque|trocar|muda|mude|substitui|substitua) (.+)$/;
@@ -39,13 +97,28 @@ function trocar(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
   if (!linha) return null;
 
   const { quantidade, termo, contada } = quantidadeETermo(soNovo ?? outro);
-  const [produto, mais] = procurarNoCatalogo(termo, vez.aVenda).filter(
-    (um) => um.id && !um.por_aproximacao && !um.esgotado && !um.com_escolha,
-  );
-  if (!produto || mais || produto.nome === linha.nome) return null;
+  const serve = (escrito: string) =>
+    procurarNoCatalogo(escrito, vez.aVenda).filter(
+      (um) => um.id && !um.por_aproximacao && !um.esgotado && !um.com_escolha && um.nome !== linha.nome,
+    );
+  const pedidas = contada ? quantidade : linha.quantidade;
+  // "A pequena por uma média": another of the same kind.
+  const [especie = ''] = simplificar(linha.nome).split(' ');
+  const achados =
+    [serve(termo), serve(`${especie} ${termo}`)].find(({ length }) => length === 1) ?? serve(termo);
+  const [produto, mais] = achados;
+  if (!produto) return null;
+  if (mais) {
+    const lido = lerPeloNome(vez, `${pedidas} ${termo}`);
+    if (lido.duvidas.length === 0) return null;
+    return () => {
+      pedido.carrinho = pedido.carrinho.filter((outra) => outra !== linha);
+      const plano = somarPeloNome(vez, pedido, lido);
+      return { ...plano, texto: `Tirei *${linha.nome}*.\n\n${plano.texto}` };
+    };
+  }
 
   const { id, nome, preco } = produto;
-  const pedidas = contada ? quantidade : linha.quantidade;
   const quantas = Math.min(MAXIMO_POR_ITEM, pedidas);
   return () => {
     pedido.carrinho = pedido.carrinho.filter((outra) => outra !== linha);
@@ -56,12 +129,81 @@ function trocar(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
   };
 }
 
+const CORRIGE =
+  /^(?:(?:na verdade|melhor|ops|errei|desculpa|corrigindo|digo|nao|pera|alias|sao|eram|e) )*(?:(?:quero|queria|vou querer|coloca|poe|bota|deixa|faz|manda|sao|eram|muda pra) )?(so |somente |apenas )?(\d{1,2}|uma?) (?!mais)([a-z].*)$/;
+const DIZ_QUE_CORRIGE =
+  /^(?:na verdade|melhor|ops|errei|desculpa|corrigindo|digo|nao|pera|alias)\b|\b(?:so|somente|apenas|deixa) (?:\d|uma? )/;
+
+/** "Na verdade 2 sucos": so many of what is there already. */
+function corrigir(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
+  const [, , conta = '', nome = ''] = DIZ_QUE_CORRIGE.test(texto) ? (CORRIGE.exec(texto) ?? []) : [];
+  const linha = nome ? linhaChamada(semEnchimento(nome), pedido.carrinho) : null;
+  const quantidade = Number(conta) || 1;
+  if (!linha || quantidade > MAXIMO_POR_ITEM) return null;
+  return () => {
+    const nova = { ...linha, quantidade };
+    pedido.carrinho = pedido.carrinho.map((uma) => (uma === linha ? nova : uma));
+    pedido.entrou = [nova];
+    pedido.perguntando = null;
+    return mostrarOCarrinho(vez, pedido, `Agora são *${quantidade}x ${linha.nome}*.`);
+  };
+}
+
+/** "Só o suco, na verdade": the rest goes. */
+function ficarSoCom(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
+  const [, nome = ''] =
+    /^(?:na verdade )?(?:quero |vou querer |deixa |manda )?(?:so|somente|apenas) (?:[oa]s? )([a-z][a-z0-9 ]*)$/.exec(
+      texto,
+    ) ?? [];
+  const linha = nome
+    ? linhaChamada(nome.replace(/(?: (?:na verdade|mesmo|entao|por favor))+$/, ''), pedido.carrinho)
+    : null;
+  const saem = pedido.carrinho.filter((uma) => uma !== linha);
+  if (!linha || saem.length === 0) return null;
+  return () => ficarCom(vez, pedido, [linha], `Tirei *${saem.map((uma) => uma.nome).join('*, *')}*.`);
+}
+
+const TIRA_ISSO = /^tira (?:isso|ess[ea]|este|esta|ele|ela|o ultimo|a ultima)(?: (?:ai|entao|por favor))*$/;
+
+/** What the last message put in, or the only thing that there is. */
+const linhaApontada = (pedido: PedidoAberto): CartLine | null =>
+  linhaQueEntrou(pedido) ?? (pedido.carrinho.length === 1 ? (pedido.carrinho[0] ?? null) : null);
+
+const TIRA_ALGUMAS =
+  /^tira (?:so )?(\d{1,2}|uma?) ?(?:d[aeo]s? )?(.*?)(?: (?:do carrinho|do pedido|por favor|ai|so|pra mim))*$/;
+
+/** "Tira uma" leaves the others. */
+function tirarAlgumas(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
+  if (TIRA_ISSO.test(texto)) {
+    const linha = linhaApontada(pedido);
+    if (!linha) return null;
+    const ficam = pedido.carrinho.filter((uma) => uma !== linha);
+    return () => ficarCom(vez, pedido, ficam, `Tirei *${linha.nome}*.`);
+  }
+  const [, conta = '', nome = ''] = TIRA_ALGUMAS.exec(texto) ?? [];
+  if (!conta) return null;
+  const linha = nome ? linhaChamada(nome, pedido.carrinho) : linhaApontada(pedido);
+  const quantas = Number(conta) || 1;
+  if (!linha || linha.quantidade < quantas) return null;
+  const ficam = linha.quantidade - quantas;
+  const carrinho = pedido.carrinho.flatMap((uma) =>
+    uma !== linha ? uma : ficam > 0 ? { ...uma, quantidade: ficam } : [],
+  );
+  const mudou =
+    ficam > 0 ? `Tirei ${quantas}. Agora são *${ficam}x ${linha.nome}*.` : `Tirei *${linha.nome}*.`;
+  return () => ficarCom(vez, pedido, carrinho, mudou);
+}
+
 function desistir(vez: Vez, pedido: PedidoAberto, texto: string): Mudanca | null {
+  const algumas = tirarAlgumas(vez, pedido, texto);
+  if (algumas) return algumas;
   const desistencia = lerDesistencia(pedido, texto);
   if (!desistencia) return null;
   const { carrinho, tirado, resto } = desistencia;
   const tirei = `Tirei *${tirado}*.`;
-  if (!resto) return () => ficarCom(vez, pedido, carrinho, tirei);
+  // "Tira as skol, meu cunhado vai trazer": why is nobody's order.
+  if (!resto || !(pareceUmPedido(resto) || /\d/.test(resto)))
+    return () => ficarCom(vez, pedido, carrinho, tirei);
 
   // Nothing goes when what should come in its place is not understood.
   const lido = lerPeloNome(vez, resto);
@@ -128,8 +270,22 @@ function lerDesistencia({ carrinho, entrou }: PedidoAberto, texto: string): Desi
     };
   }
   const [, objeto = ''] = DESISTE_DE.exec(desiste) ?? [];
-  const linha = SO_ALGUMAS.test(objeto) ? null : linhaChamada(objeto, carrinho);
-  return linha && { carrinho: carrinho.filter((outra) => outra !== linha), tirado: linha.nome, resto };
+  if (!objeto || SO_ALGUMAS.test(objeto)) return null;
+  const dita = objeto.replace(
+    /(?: (?:do carrinho|do pedido|da lista|por favor|ai|pra mim|entao|tambem|mesmo|so))+$/,
+    '',
+  );
+  const inteira = linhaChamada(dita, carrinho);
+  const linhas = inteira
+    ? [inteira]
+    : dita.split(/ e (?:[oa]s? )?/).map((nome) => linhaChamada(nome, carrinho));
+  const saem = new Set(linhas);
+  if (saem.has(null)) return null;
+  return {
+    carrinho: carrinho.filter((outra) => !saem.has(outra)),
+    tirado: [...saem].map((linha) => linha?.nome).join('*, *'),
+    resto,
+  };
 }
 
 /** What was in the cart before those came stays in it. */
@@ -140,7 +296,8 @@ const semAsUnidades = (carrinho: readonly CartLine[], saem: readonly CartLine[])
     return quantidade > 0 ? [{ ...linha, quantidade }] : [];
   });
 
-function linhaQueEntrou({ carrinho, entrou }: PedidoAberto): CartLine | null {
+/** The one line that the last message put in. */
+export function linhaQueEntrou({ carrinho, entrou }: PedidoAberto): CartLine | null {
   const [unica, outra] = carrinho.filter((linha) => entrou.some((nova) => mesmaLinha(nova, linha)));
   return unica && !outra ? unica : null;
 }

@@ -64,13 +64,13 @@ test('which one is answered in words as well, and how many was said before', () 
     > oi
     *1* — Ver a minha conta
     > quero 2 coca
-    > tanto faz
+    > como assim
     Não entendi 😅
     Qual *coca* você quer (2 unidades)?
     > só isso
     Você ainda não escolheu nada.
     Qual *coca* você quer (2 unidades)?
-    > 1
+    > tanto faz
     • 2x Coca-Cola Lata 350ml
     `,
   );

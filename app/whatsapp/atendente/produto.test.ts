@@ -69,7 +69,7 @@ test('"quero um" means what was just shown, when it can be sold here', () => {
   }
   conversar(
     MERCADINHO,
-    '> quero um\n(não diz Seu pedido)\n> tem copão?\n[passam minutos: 11]\n> quero um\n(silêncio',
+    '> quero um\n(não diz Seu pedido)\n> tem copão?\n[passam minutos: 11]\n> quero um\nPode me dizer o *nome do produto*?',
   );
 });
 

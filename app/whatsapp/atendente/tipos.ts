@@ -75,7 +75,8 @@ export type ReplyPlan = (
   | { acao: 'identificar'; codigo: string }
   /** Today's menu, as a poster where that is possible. */
   | { acao: 'cardapio'; texto: string }
-  | { acao: 'pedido'; texto: string; naoAchei?: readonly string[]; aprendido?: SlangVote }
+  /** `duvida` where it asks which of several she means. */
+  | { acao: 'pedido'; texto: string; duvida?: boolean; naoAchei?: readonly string[]; aprendido?: SlangVote }
   | { acao: 'produto'; texto: string; termo?: string; achou: boolean; aprendido?: SlangVote }
   | { acao: 'audio'; texto: string }
   /** Small talk of the AI. */
@@ -127,6 +128,8 @@ export interface PedidoAberto {
   perguntando: CampoDoFechamento | 'juntar' | 'confirmar' | null;
   /** The answers so far. They outlive a change of the cart. */
   respostas: ClosingRecord;
+  /** How she wants it, in her own words: for the shop to read. */
+  notas: readonly string[];
   /** The link to the web store went out, with the choice to close here. */
   ofereceuAVitrine: boolean;
 }
@@ -134,6 +137,18 @@ export interface PedidoAberto {
 export interface DuvidaAberta extends OrderDoubt {
   /** The message that it came from, by `leitura`. */
   leitura: number;
+}
+
+/** Products that were shown, for her to take. */
+export interface Oferta {
+  opcoes: readonly AddOffer[];
+  em: number;
+  /** The words of all that she asked about, as an order. */
+  tudo?: string;
+  /** A yes takes the whole. */
+  juntas?: boolean;
+  /** She has heard of them in an AI's words, which number nothing. */
+  semNumeros?: boolean;
 }
 
 /** What the robot remembers of one chat, in memory only. Times are milliseconds; 0 is never. */
@@ -155,12 +170,14 @@ export interface ConversationState {
   /** The same, from the program's own screen: a shop's phone also sends greetings by itself. */
   genteRespondeuEm: number;
   pediOCodigoEm: number;
+  /** When it last told her that it found nothing in her words. */
+  desencontroEm: number;
   avisouDoAudioEm: number;
   /** When the customer was asked to repeat a voice message. */
   naoEntendi: number[];
 
   pedido: PedidoAberto | null;
-  oferta: { opcoes: readonly AddOffer[]; em: number } | null;
+  oferta: Oferta | null;
   /** What "esse" means. `em` is when the robot listed them. */
   mostrados: { produtos: readonly ShownProduct[]; em: number };
   /** When the robot answered with dishes of today and asked for their numbers. */

@@ -164,7 +164,11 @@ const LEITURAS: Record<CampoDoFechamento, (mensagem: Resposta, loja: Loja) => Pa
   };
 
 /** What the customer confirms before the order leaves. */
-export function textoDaConfirmacao(carrinho: readonly CartLine[], fechamento: ClosingRecord): string {
+export function textoDaConfirmacao(
+  carrinho: readonly CartLine[],
+  fechamento: ClosingRecord,
+  notas: readonly string[] = [],
+): string {
   const { entrega, endereco, latitude, pagamento } = fechamento;
   const linhas = ['*Confere o seu pedido:* 📝', '', linhasETotal(carrinho), ''];
   if (entrega === 'delivery') {
@@ -173,6 +177,7 @@ export function textoDaConfirmacao(carrinho: readonly CartLine[], fechamento: Cl
   }
   if (entrega === 'pickup') linhas.push('🏪 *Retirada* na loja');
   if (pagamento) linhas.push(`💳 *Pagamento:* ${tituloDoPagamento(pagamento, entrega)}`);
+  if (notas.length > 0) linhas.push(`📝 *Observação:* ${notas.join(' · ')}`);
   if (entrega === 'delivery') linhas.push('', '_A taxa de entrega entra no total final._');
   linhas.push('', 'Está tudo certo? Responda *sim* para eu mandar o pedido — ou me diga o que mudar.');
   return linhas.join('\n');

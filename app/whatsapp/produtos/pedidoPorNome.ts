@@ -4,12 +4,20 @@ export {
   CONFIRMA,
   comAQuantidadeDeAntes,
   escolhaDaDuvida,
+  escolhasDaDuvida,
   responde,
   respostaPeloNome,
   textoDaDuvida,
   textoDoQueNaoEntrou,
 } from './pedidoPorNome/duvidas.ts';
-export { PERGUNTA_NO_MEIO } from './pedidoPorNome/falas.ts';
-export { lerPedidoPorNome } from './pedidoPorNome/ler.ts';
+export {
+  PARA_A_LOJA,
+  PERGUNTA_NO_MEIO,
+  pareceConversa,
+  semAbertura,
+  semEnchimento,
+  tirarAbertura,
+} from './pedidoPorNome/falas.ts';
+export { COMECA_PREPARANDO, ehAdicional, FALA_DO_PREPARO, lerPedidoPorNome } from './pedidoPorNome/ler.ts';
 export { entendeuAlgo, pareceUmPedido } from './pedidoPorNome/pareceUmPedido.ts';
 export { quantidadeETermo } from './pedidoPorNome/quantidade.ts';

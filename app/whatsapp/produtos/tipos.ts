@@ -115,6 +115,8 @@ export interface NameOrderReading {
   negados: string[];
   /** Names of products with something to choose first. */
   comEscolha: string[];
+  /** How she wants it: "X-Bacon: sem cebola". */
+  notas: string[];
 }
 
 /** The answer to an offer. */

@@ -1,6 +1,8 @@
 import type { MenuOption, ReplyPlan } from '../atendente/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
+import { ler } from '../leitura/ler.ts';
 import { perguntouDoPedido, textoDoAcompanhamento } from '../pedido/avisoDeStatus.ts';
+import { pareceUmPedido } from '../produtos/pedidoPorNome.ts';
 import { anotarTermoNaoAchado } from '../produtos/termoNaoAchado.ts';
 import { responderFalando } from './ia/voz.ts';
 import { mandarOCardapio } from './mandarOCardapio.ts';
@@ -66,6 +68,9 @@ export async function acompanharOPedido(meios: Meios, { telefone, texto }: Mensa
   const pedido = meios.ultimosPedidos.de(telefone);
   // "Meu pedido" is also what somebody says who is making one.
   if (!pedido || !perguntouDoPedido(texto) || meios.atendente.montandoPedido(telefone)) return false;
+  // "Meu pedido veio errado", "cancela meu pedido", "quero fazer meu pedido": how it stands is no answer to those.
+  const dito = ler(texto);
+  if (dito.tem('pessoa', 'reclama', 'limpa') || pareceUmPedido(dito.resto)) return false;
   await respirar(meios, 2000, 5000);
   await meios.linha().enviar(telefone, textoDoAcompanhamento(pedido));
   return true;

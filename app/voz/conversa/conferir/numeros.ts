@@ -1,5 +1,5 @@
+import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { semAcentos } from '../../../whatsapp/frases.ts';
-import { UNIDADES } from '../../numeros.ts';
 
 interface Numero {
   valor: number;
@@ -42,7 +42,7 @@ function numeroEm(palavras: readonly string[], i: number): Numero | null {
 
 function ateMil(palavras: readonly string[], i: number): Numero | null {
   const palavra = palavras[i] ?? '';
-  const valor = UNIDADES.get(palavra.replace(/entas$/, 'entos'));
+  const valor = POR_EXTENSO.get(palavra.replace(/entas$/, 'entos'));
   if (valor === undefined) return null;
   const resto = valor >= 20 && palavras[i + 1] === 'e' ? ateMil(palavras, i + 2) : null;
   // "Vinte e cinco" is one number; "treze e cinquenta" and "cem e cinquenta" are reais and centavos.

@@ -23,7 +23,7 @@ export function acaoDaIA(
 
   const sugestao = sugestaoNaFrase(estado, mensagem, agora);
   const ordem = interpretar(vez, leitura, mensagem, sugestao);
-  const jaEntrou = 'naoAchei' in planoDoRobo ? (estado.pedido?.entrou ?? []) : [];
+  const jaEntrou = planoDoRobo.acao === 'pedido' ? (estado.pedido?.entrou ?? []) : [];
   const plano = ordem && cumprir(vez, ordem, jaEntrou);
   if (!plano) return null;
 

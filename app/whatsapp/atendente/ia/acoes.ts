@@ -120,7 +120,7 @@ function semRepetir(
   if (jaEntrou.length === 0) return comAQuantidadeDeAntes(linhas, duvidas);
   return linhas.filter(
     (linha) =>
-      !duvidas.some((duvida) => responde(linha, duvida)) &&
+      !duvidas.some((duvida) => !duvida.palpite && responde(linha, duvida)) &&
       !jaEntrou.some((outra) => mesmaLinha(outra, linhaDoCarrinho(linha))),
   );
 }

@@ -1,4 +1,5 @@
-import { frases, POR_FAVOR } from '../../frases.ts';
+import { medidaQueSepara } from '../../../lingua/medidas.ts';
+import { frases, POR_FAVOR, simplificar } from '../../frases.ts';
 import { emReais, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type {
   BotCatalogItem,
@@ -27,6 +28,7 @@ const ACEITE = frases(
   'sim, s, ss, isso, isso mesmo, esse, essa, este, esta, pode, pode ser, pode sim, claro, com certeza, quero',
   'quero sim, eu quero, vou querer, pode colocar, pode pôr, pode botar, pode adicionar, pode anotar, pode mandar',
   'coloca, coloque, colocar, põe, bota, bote, adiciona, adicione, adicionar, add, acrescenta, acrescente, inclui',
+  'pode fazer, pode preparar, pode trazer, pode separar, pode reservar, pode incluir, faz, prepara, separa, reserva, traz',
   'inclua, anota, anote, manda, mande, me manda, me vê, me dá',
 );
 const PARA_ONDE = /\b(?:(?:no|pro|para o|pra o|pra|para|em) )?(?:(?:meu|o) )?(?:carrinho|pedido|sacola)\b/g;
@@ -45,7 +47,10 @@ export function textoDaDuvida({ termo, quantidade, palpite, opcoes }: OrderDoubt
     return `*${termo}* é a *${unica.nome}* — ${emReais(unica.preco)}${unidades}? Responda *sim* para colocar.`;
   }
   const linhas = opcoes.map(({ nome, preco }, i) => `*${i + 1}.* ${nome} — ${emReais(preco)}`);
-  return `Qual *${termo}* você quer${unidades}?\n\n${linhas.join('\n')}\n\nResponda com o *número*.`;
+  const pergunta = palpite
+    ? `*${termo}* é algum destes${unidades}? 🤔`
+    : `Qual *${termo}* você quer${unidades}?`;
+  return `${pergunta}\n\n${linhas.join('\n')}\n\nResponda com o *número*.`;
 }
 
 type NaoEntrou = Partial<
@@ -81,6 +86,51 @@ export function escolhaDaDuvida(
   const [, numero] = /^(?:o|a|numero|n)? *(\d+)$/.exec(semFecho(texto)) ?? [];
   const escolhida = opcoes.length === 1 && CONFIRMA.formam(texto) ? opcoes[0] : opcoes[Number(numero) - 1];
   return escolhida ? { ...escolhida, quantidade } : null;
+}
+
+const ORDINAIS: readonly (readonly [RegExp, number])[] = [
+  [/^(?:(?:quero|pode ser|manda|me ve) )?(?:[oa] )?(?:primeir[oa]|de cima)\b/, 0],
+  [/^(?:(?:quero|pode ser|manda|me ve) )?(?:[oa] )?segund[oa]\b/, 1],
+  [/^(?:(?:quero|pode ser|manda|me ve) )?(?:[oa] )?terceir[oa]\b/, 2],
+  [/^(?:(?:quero|pode ser|manda|me ve) )?(?:[oa] )?(?:ultim[oa]|de baixo)\b/, -1],
+];
+const TODAS =
+  /^(?:(?:quero|pode ser|manda|me ve|coloca|poe|bota|pode mandar|e|vou querer) )*(?:[oa]s (?:2|3|4|dois|duas|tres)|ambos|ambas|tod[oa]s(?: eles| elas)?|tudo|(?:um|uma|1) de cada)\b/;
+const QUALQUER = /\b(?:tanto faz|qualquer|tanto fez|voce (?:escolhe|que sabe)|o que tiver|a que tiver)\b/;
+const NORMAL = /^(?:(?:a|o|quero|pode ser|e|da|do) )*(?:normal|comum|simples|tradicional|padrao)\b/;
+const TAMANHO = /\b(maior|menor|grande|grandona|gigante|pequen[ao]|pequenininh[ao]|menorzinh[ao])\b/;
+const BARATA = /\b(?:mais barat[oa]|mais em conta|menor preco|baratinh[oa])\b/;
+const CARA = /\b(?:mais car[oa]|melhor de tod[oa]s)\b/;
+
+/** An answer that picks by place or by price, or takes them all; null for any other. */
+export function escolhasDaDuvida(
+  texto: string,
+  { opcoes, quantidade }: Pick<OrderDoubt, 'opcoes' | 'quantidade'>,
+): Pick<NameOrderReading, 'itens' | 'duvidas'> | null {
+  const so = (qual: (typeof opcoes)[number] | undefined) =>
+    qual ? { itens: [{ ...qual, quantidade }], duvidas: [] } : null;
+  const porPreco = opcoes.toSorted((a, b) => a.preco - b.preco);
+  const [, lugar] = ORDINAIS.find(([forma]) => forma.test(texto)) ?? [];
+  if (lugar !== undefined) return so(opcoes.at(lugar));
+  // Two of them for "2 detergentes" is one of each.
+  const cada = quantidade === opcoes.length ? 1 : quantidade;
+  if (TODAS.test(texto))
+    return { itens: opcoes.map((opcao) => ({ ...opcao, quantidade: cada })), duvidas: [] };
+  if (NORMAL.test(texto)) {
+    const [curta, outra] = opcoes.toSorted((a, b) => a.nome.split(' ').length - b.nome.split(' ').length);
+    if (curta?.nome.split(' ').length !== outra?.nome.split(' ').length) return so(curta);
+  }
+  // "A grande", of a bottle and a can.
+  const [, qual = ''] = TAMANHO.exec(texto) ?? [];
+  if (qual && !opcoes.some(({ nome }) => simplificar(nome).includes(qual.slice(0, 5)))) {
+    const medidas = medidaQueSepara(opcoes.map(({ nome }) => nome)) ?? [];
+    const queremos = /^(?:maior|grand|gigan)/.test(qual) ? Math.max(...medidas) : Math.min(...medidas);
+    const [unica, outra] = opcoes.filter((_, i) => medidas[i] === queremos);
+    if (unica && !outra) return so(unica);
+  }
+  if (BARATA.test(texto)) return so(porPreco[0]);
+  if (CARA.test(texto)) return so(porPreco.at(-1));
+  return QUALQUER.test(texto) ? so(opcoes[0]) : null;
 }
 
 const SO_O_TAMANHO = new RegExp(`^(?:[ao] )?(?:de )?(?:\\d{3,}|\\d+ *${MEDIDA})$`);

@@ -1,4 +1,4 @@
-import { conjunto, frases, LETRAS_LIDAS, semAcentos } from '../../frases.ts';
+import { conjunto, frases, LETRAS_LIDAS, semAcentos, simplificar } from '../../frases.ts';
 
 /** How people wrap an order in talk. */
 
@@ -29,6 +29,10 @@ const VERBOS_DE_PEDIR = frases(
   'quero, queria, vou querer, vou levar, gostaria de, gostaria, me vê, me dá, me dê, me manda, manda, mande',
   'me traz, traz, traga, pode mandar, pode me mandar, pode trazer, separa, me separa, anota, anote, faz, faça',
   'pedido, pode ser, põe, bota, coloca, coloque, pode pôr, pode botar, pode colocar, pode separar',
+  'quero fazer um pedido, queria fazer um pedido, gostaria de fazer um pedido, vou fazer um pedido, fazer um pedido',
+  'fazer pedido, quero fazer o pedido, anota aí, anota aí pra mim, vamos querer, a gente quer, estou precisando de',
+  'to precisando de, tô querendo, queremos, gostaríamos de, tem como mandar, consegue mandar, vê pra mim, ve, vê',
+  'desce, solta, arranja, providencia, poderia mandar, quero reservar, queria reservar, reservar, pode separar, quero encomendar, encomendar, quero levar, vou de, fico com, reserva, me reserva, separar, inclui, inclua, acrescenta, adiciona, me faz, manda ver',
   'me arruma, arruma, me passa, passa, preciso de, vou precisar de, quero pedir, queria pedir, gostaria de pedir',
 );
 
@@ -43,6 +47,16 @@ export function depoisDaAbertura(texto: string): string | null {
   }
   return null;
 }
+
+/** "Eu queria fazer um pedido, vou querer 2 coxinha": what follows the verb is another piece. "Não quero" stays whole. */
+export const separarOsVerbos = (parte: string): string[] =>
+  /\bnao\b|^(?:e )?se (?:tiver|tem)\b/.test(parte)
+    ? [parte]
+    : parte
+        .split(
+          / (?:eu )?(?:vou querer|quero|queria|gostaria de|me ve|me da|me manda|manda|me traz|traz|anota ai|anota) /,
+        )
+        .map((pedaco) => pedaco.trim());
 
 export const tirarAbertura = (texto: string): string => depoisDaAbertura(texto) ?? texto;
 
@@ -93,3 +107,41 @@ export function semPalavrasSoltas(termo: string): string {
     .filter((palavra) => !PALAVRA_SOLTA.has(palavra))
     .join(' ');
 }
+
+/** What people say around an order that asks for nothing: "é aniversário do meu filho". */
+const ENCHIMENTO =
+  'aquele, aquela, aqueles, aquelas, esse, essa, esses, essas, então, também, mesmo, aí, urgente, rápido, rapidinho, hoje, agora, por favor, pra mim, viu, tá, né, logo, já, mas, só, por enquanto, antes, moça, moço, igual, ok, please, ainda, pra gente, pra nós, pra hoje, pra agora, no caso';
+const ENCHE = frases(ENCHIMENTO);
+const ENCHE_NO_FIM = new RegExp(`(?: (?:${ENCHIMENTO.split(', ').map(simplificar).join('|')}))+$`);
+
+export const soEnche = (termo: string): boolean => ENCHE.formam(termo);
+
+/** The name without the little words around it: "sabão então", "botijão urgente". */
+export const semEnchimento = (termo: string): string => {
+  const [semAntes] = ENCHE.restos(termo);
+  return (semAntes || termo).replace(ENCHE_NO_FIM, '');
+};
+
+/** What comes along with an order and is no product: for the shop to read. */
+export const PARA_A_LOJA =
+  /\b(?:capricha\w*|talher\w*|guardanapo\w*|ketchup|catchup|maionese|mostarda|sache\w*|canudo\w*|embrulh\w*|embal\w*|presente|interfone|campainha|buzina\w*|portao|cachorro bravo|liga quando|chama (?:no|na|quando)|avisa quando|deixa(?:r)? (?:na|no|com)|alergi\w*|intolerante|separad[oa]s?|picante|pimenta|quentinh[oa]s?|geladinh[oa]s?|nao (?:coloca|poe|bota|esquece|precisa mandar|manda))\b/;
+
+const CONVERSA = conjunto(`
+  meu minha meus minhas nosso nossa seu sua estou estamos to vou vai vamos ja foi era tava estava ontem amanha semana
+  filho filha filhos mae pai marido esposa mulher namorado namorada familia aniversario festa churrasco trabalho escola
+  casa galera pessoal criancas gente nos ele ela eles elas isso aquilo coisa coisas favor ajuda duvida informacao
+  saber falar ligar avisar esperar esperando espero aguardo chegar chegou comecou acabou terminar fome sede pressa
+  urgente rapido rapidinho delicia amo adoro gosto gostei melhor otimo sempre nunca hora horas hoje cedo tarde noite
+  sou somos moro fica ficou faz tempo deus beijo abraco querida querido amor vizinha vizinho obrigado obrigada entendi
+  tudo nada alguem ninguem porque quando como onde depois antes ainda agora entao acho consegue consigo pode podia
+  mas porem tipo assim
+  deixei trouxe levei comprei paguei mandei pedi pediram falaram disse falou veio vieram esqueceram faltou falta errado
+  pedido pedidos
+`);
+
+/** Whether a piece that found nothing reads like talk and not like the name of something. */
+export const pareceConversa = (termo: string): boolean => {
+  const palavras = termo.split(' ');
+  if (/^[a-z]+(?:ar|er|ir)$/.test(termo)) return true;
+  return palavras.length > 6 || palavras.some((palavra) => CONVERSA.has(palavra));
+};

@@ -37,7 +37,7 @@ for (const [assunto, pedidos] of Object.entries({
     '0 coxinha': '',
     'umas quatro coxinhas': '4 Coxinha',
     'são quatro coxinhas': '4 Coxinha',
-    'coxinha são quatro': 'naoAchei: coxinha sao quatro',
+    'coxinha são quatro': '4 Coxinha',
   },
   'several things in one message': {
     'Oi, boa noite! Me manda 1 romeu e julieta e 2 coxinha, por favor': '1 Romeu e Julieta, 2 Coxinha',

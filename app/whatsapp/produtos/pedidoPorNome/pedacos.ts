@@ -1,6 +1,15 @@
+import { conjunto } from '../../frases.ts';
 import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type { CatalogMatch } from '../tipos.ts';
-import { depoisDaAbertura, MEDIDA, PERGUNTA_NO_MEIO, SE_TIVER, semAbertura, tirarAbertura } from './falas.ts';
+import {
+  depoisDaAbertura,
+  MEDIDA,
+  PERGUNTA_NO_MEIO,
+  SE_TIVER,
+  semAbertura,
+  separarOsVerbos,
+  tirarAbertura,
+} from './falas.ts';
 import { NUMERO, quantidadeETermo, valorDoNumero } from './quantidade.ts';
 
 export interface OpcoesDoCorte {
@@ -33,6 +42,8 @@ function* repetirONome(pedacos: Iterable<string>): Generator<string> {
       yield `${mais}${conta.startsWith('outr') ? 'um' : conta} ${nome} ${especie}`;
     } else {
       yield pedaco;
+      // "2 de carne e 2 de queijo": nothing was named yet.
+      if (especie) continue;
       // "Um quilo de feijão e um de arroz": of a kilo.
       [nome = ''] = quantidadeETermo(pedaco).termo.replace(COMECA_CONTADO, '').split(' ');
     }
@@ -53,20 +64,43 @@ function* pedacosCrus(mensagem: string, { procurar }: OpcoesDoCorte): Generator<
 const pedeSeTiver = (trecho: string): boolean =>
   SE_TIVER.test(trecho) && depoisDaAbertura(trecho.replace(SE_TIVER, '')) !== null;
 
-/** "4 amstel 2 skol" are two pieces, "1 coca 2 litros" is one. */
-const ANTES_DA_CONTA = new RegExp(`(?<!^mais) (?=\\d{1,2} +(?!(?:${MEDIDA}|x)\\b)[a-z])`);
+/** What stands before a number that belongs to it: "caixa de 12", "apto 3". */
+const PRENDE_O_NUMERO = conjunto(
+  'de do da com por cada so tipo uns umas mais numero em no na pra para x ate a o as os caixa fardo pack cada nao menos',
+);
+const CONTA_SOLTA = new RegExp(`^(?:\\d{1,2}x?|${NUMERO})$`);
+const SO_MEDIDA = new RegExp(`^${MEDIDA}$`);
+
+/** "4 amstel 2 skol uma brahma" are three pieces, "1 coca 2 litros" is one. */
+function cortarNasContas(parte: string, procurar: OpcoesDoCorte['procurar']): string[] {
+  // "Tira uma heineken" orders none.
+  if (/^(?:tira|tirar|retira|retirar|remove|remover|cancela|cancelar|menos|nao)\b/.test(parte))
+    return [parte];
+  const palavras = parte.split(' ');
+  const cortes = palavras.flatMap((palavra, i) => {
+    const seguinte = palavras[i + 1] ?? '';
+    const conta =
+      i > 0 &&
+      CONTA_SOLTA.test(palavra) &&
+      /^[a-z]/.test(seguinte) &&
+      !SO_MEDIDA.test(seguinte) &&
+      (seguinte !== 'x' || /^[a-z]/.test(palavras[i + 2] ?? '')) &&
+      !PRENDE_O_NUMERO.has(palavras[i - 1] ?? '');
+    return conta ? [i] : [];
+  });
+  if (cortes.length === 0) return [parte];
+  // "2 café 3 corações" is one thing.
+  const inteira = procurar(quantidadeETermo(parte).termo.replace(/ \d{1,2}$/, ''));
+  if (inteira.some(({ por_aproximacao }) => !por_aproximacao)) return [parte];
+  return [0, ...cortes].map((corte, i) => palavras.slice(corte, cortes[i]).join(' '));
+}
 
 const cortar = (trecho: string, procurar: OpcoesDoCorte['procurar']): string[] =>
   trecho
     // "Mais" stays with what it adds, and "não quero mais coca" adds nothing.
     .split(/ (?:e |(?=mais )(?<!\bnao [a-z]+ (?:[a-z]+ )?))/)
-    .map((parte) => tirarAbertura(parte.trim()).trim())
-    .flatMap((parte) => {
-      const contadas = /^(?:mais )?\d/.test(parte) ? parte.split(ANTES_DA_CONTA) : [parte];
-      // "2 café 3 corações" is one thing.
-      const inteira = contadas.length > 1 ? procurar(quantidadeETermo(parte).termo) : [];
-      return inteira.some(({ por_aproximacao }) => !por_aproximacao) ? parte : contadas;
-    })
+    .flatMap((parte) => separarOsVerbos(tirarAbertura(parte.trim()).trim()))
+    .flatMap((parte) => cortarNasContas(parte, procurar))
     .filter((parte) => parte !== '');
 
 const COMECA_COM_NUMERO = new RegExp(`^(?:mais |\\d|${NUMERO}\\b)`);
@@ -81,8 +115,18 @@ function* juntarNomes(partes: readonly string[], procurar: OpcoesDoCorte['procur
     const [achado, ...outros] = termo ? procurar(termo) : [];
     return achado && outros.length === 0 ? achado.id || achado.nome : '';
   };
+  /** "Gelo" alone is a thing, whichever it is. */
+  const eDeSi = (texto: string): boolean => {
+    const achados = procurar(quantidadeETermo(texto).termo);
+    return (
+      achados.length > 1 &&
+      achados.length < 5 &&
+      achados.every((um) => !um.por_aproximacao && !um.pela_categoria)
+    );
+  };
   const saoUmSo = (janela: readonly string[]): boolean => {
     if (janela.slice(1).some((parte) => COMECA_COM_NUMERO.test(parte))) return false;
+    if (janela.every((parte) => unico(parte) !== '' || eDeSi(parte)) && janela.some(eDeSi)) return false;
     const produtos = new Set(janela.map(unico).filter((produto) => produto !== ''));
     if (produtos.size > 1) return false;
     const juntos = unico(janela.join(' e '));

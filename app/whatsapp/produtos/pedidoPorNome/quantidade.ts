@@ -38,14 +38,17 @@ const CONTA_OUTRA_COISA = new RegExp(`^(?:${MEDIDA}|(?:reais|real|contos?) de)\\
 /** One piece of an order. */
 export function lerPeca(pedaco: string): PecaLida {
   const texto = pedaco.trim();
-  const dito = texto.replace(/^(?:(?:e|mais|tambem) +)+/, '').replace(ANTES_DA_CONTA, '');
+  const dito = texto
+    .replace(/^(?:(?:e|mais|tambem) +)+/, '')
+    .replace(ANTES_DA_CONTA, '')
+    .replace(/^outr[oa] (?=[a-z])/, 'um ');
   const { numero, nome } = separar(dito);
   const termo = simplificar(nome).replace(/^(?:d[eoa]|os?|as?) /, '');
   return {
     quantidade: numero && nome !== dito ? valorDoNumero(numero) : 1,
     termo,
     contada: numero ? !/^uma?$/.test(numero) : DUZIA.test(termo),
-    mais: /^(?:e +)?mais /.test(texto),
+    mais: /^(?:e +)?(?:mais|outr[oa]) /.test(texto),
   };
 }
 

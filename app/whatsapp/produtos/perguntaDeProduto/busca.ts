@@ -88,7 +88,7 @@ export function abrirBusca<T extends Procuravel>(
     const pronta = respondidas.get(termo);
     if (pronta) return pronta;
     const achados = esgotadosNoFim(procurar(palavrasParaProcurar(termo)));
-    const resposta = aoPeDaLetra ? comAsPalavrasSoltas(termo, achados) : achados;
+    const resposta = comAsPalavrasSoltas(termo, achados);
     respondidas.set(termo, resposta);
     return resposta;
   };

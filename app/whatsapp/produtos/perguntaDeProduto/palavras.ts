@@ -1,3 +1,4 @@
+import { POR_EXTENSO as NUMEROS } from '../../../lingua/numeros.ts';
 import { conjunto, simplificar } from '../../frases.ts';
 
 const UNIDADES = new Map([
@@ -7,22 +8,10 @@ const UNIDADES = new Map([
   ...['kg', 'kilo', 'kilos', 'quilo', 'quilos'].map((escrita) => [escrita, 'kg'] as const),
 ]);
 
-export const POR_EXTENSO = new Map([
-  ['um', 1],
-  ['uma', 1],
-  ['dois', 2],
-  ['duas', 2],
-  ['tres', 3],
-  ['quatro', 4],
-  ['cinco', 5],
-  ['seis', 6],
-  ['sete', 7],
-  ['oito', 8],
-  ['nove', 9],
-  ['dez', 10],
-  ['onze', 11],
-  ['doze', 12],
-]);
+/** Those that count things, and no "zero" or "cem". */
+export const POR_EXTENSO: ReadonlyMap<string, number> = new Map(
+  [...NUMEROS].filter(([, valor]) => valor > 0 && valor <= 20),
+);
 
 /** The words that a search compares. "2 litros", "2LT" and "dois litros" are one size; "y" and "i" one letter. */
 export function palavras(texto: string | null | undefined): string[] {
@@ -36,8 +25,10 @@ export function palavras(texto: string | null | undefined): string[] {
       numero = '';
     } else if (escrita > ':') {
       // Begins with a letter, as most do.
-      saida.push(escrita);
-      numero = String(POR_EXTENSO.get(escrita) ?? '');
+      // "Quatro queijos" is written "4 queijos" as well.
+      const valor = POR_EXTENSO.get(escrita) ?? 0;
+      saida.push(valor > 1 ? String(valor) : escrita);
+      numero = valor > 0 ? String(valor) : '';
     } else if (escrita) {
       const letras = escrita.replace(/^\d+/, '');
       saida.push(escrita.slice(0, escrita.length - letras.length) + (UNIDADES.get(letras) ?? letras));

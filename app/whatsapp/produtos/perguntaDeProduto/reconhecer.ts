@@ -18,7 +18,7 @@ export const NAO_E_PRODUTO = conjunto(`
   mesa mesas reserva vaga vagas estacionamento wifi banheiro horario aberto fechado cardapio menu pedido conta taxa
   frete endereco telefone whatsapp gente alguem pessoa atendente cupom cupons nota fiado parcelamento parcela hora
   horas abre abrem fecha fecham aberta fechada funciona funcionam entregam atende atendem demora tempo minutos fazem
-  faz fazer consigo posso podem aceita aceitam levam leva minimo
+  tamanho tamanhos faz fazer consigo posso podem aceita aceitam levam leva minimo
 `);
 
 /** A short message with one of these is talk, an address or an order, also where a product has such a name. */
@@ -35,7 +35,7 @@ const QUEM_TEM = frases(
 
 const ANTES_DE_QUEM_TEM = frases(
   'vocês, vcs, vc, você, aí, aê, ei, aqui, lá, então, e, me diz se, me fala se, sabe se, será que',
-  'só pra saber se',
+  'só pra saber se, ainda, hoje, por acaso, oi, moça, moço, amigo, amiga, tipo, mas, você sabe se, me fala, me diz, já',
   ...['queria', 'quero', 'gostaria de', 'vim', 'preciso', 'só queria'].flatMap((vontade) =>
     ['saber', 'perguntar', 'ver'].flatMap((o) => [`${vontade} ${o} se`, `eu ${vontade} ${o} se`]),
   ),
@@ -47,7 +47,7 @@ const DEPOIS_DO_QUANTO = '(?:(?:os?|as?|uma?|d[aeo]s?|e|esta|ta|fica|sai|que|par
 
 /** "Quanto custa a coca", after any preamble; "coca quanto custa"; "coca vocês têm". */
 const COM_PRECO = new RegExp(`${QUANTO} ${DEPOIS_DO_QUANTO}(.+)`);
-const PRECO_NO_FIM = new RegExp(`^(.+?) ${QUANTO}$`);
+const PRECO_NO_FIM = new RegExp(`^(.+?) (?:${QUANTO}|(?:(?:ta|esta|e|fica|custa|sai|que) )?quanto)$`);
 const TEM_NO_FIM = /^(.+?) (?:(?:voces|vcs|vc) )?(?:tem|tens|vende|vendem|ta tendo|chegou)$/;
 /** A slip for "quanto", but also a real word: "quando abre?" */
 const QUANTO_COM_ERRO = new RegExp(`quando (?:ta|esta|custa|e|fica|sai) ${DEPOIS_DO_QUANTO}(.+)`);

@@ -53,6 +53,8 @@ const PLURAIS = [
   ['aes', 'ao'],
   ['oes', 'ao'],
   ['aos', 'ao'],
+  ['ais', 'al'],
+  ['ois', 'ol'],
   ['eis', 'el'],
   ['ns', 'm'],
   ['res', 'r'],

@@ -133,7 +133,7 @@ test('a silent AI delays no answer that the rules could give', async (t) => {
   t.mock.timers.enable({ apis: ['setTimeout'] });
   const loja = abrir();
   loja.gemini.ficar('calada');
-  const resposta = loja.escrever('me vê umas 2 coxinhas aí, vai');
+  const resposta = loja.escrever('me vê 2 coxinhas e um sabre de luz');
   for (let i = 0; i < 50; i++) await new Promise(setImmediate);
   assert.deepEqual(loja.ditas, []);
   loja.relogio.agora += 5000;

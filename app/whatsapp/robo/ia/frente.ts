@@ -39,7 +39,8 @@ function podeTomarAFrente({ atendente }: Meios, { mensagem, frase }: VezDaIA, pl
   }
   // What the shop does not have it has been told, and the customer too.
   if (plano.acao === 'produto' && !plano.achou) return false;
-  if (plano.acao === 'pedido') return atendente.pedidos && (plano.naoAchei ?? []).length > 0;
+  // What has entered the cart is told by the robot: an AI's words in its place would have her order it twice.
+  if (plano.acao === 'pedido') return atendente.pedidos && plano.naoEntendeu === true;
   // "Não entendi" is for whoever has nobody that understands more.
   if (plano.acao === 'audio') return plano.naoEntendeu === true && valeConversar(frase);
   // Who types a number wants to see the numbers.

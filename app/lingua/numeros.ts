@@ -1,0 +1,72 @@
+/** Numbers as people say and write them. */
+
+export const POR_EXTENSO: ReadonlyMap<string, number> = new Map(
+  Object.entries({
+    zero: 0,
+    um: 1,
+    uma: 1,
+    dois: 2,
+    duas: 2,
+    tres: 3,
+    quatro: 4,
+    cinco: 5,
+    seis: 6,
+    sete: 7,
+    oito: 8,
+    nove: 9,
+    dez: 10,
+    onze: 11,
+    doze: 12,
+    treze: 13,
+    quatorze: 14,
+    catorze: 14,
+    quinze: 15,
+    dezesseis: 16,
+    dezessete: 17,
+    dezoito: 18,
+    dezenove: 19,
+    vinte: 20,
+    trinta: 30,
+    quarenta: 40,
+    cinquenta: 50,
+    sessenta: 60,
+    setenta: 70,
+    oitenta: 80,
+    noventa: 90,
+    cem: 100,
+    cento: 100,
+    duzentos: 200,
+    trezentos: 300,
+    quatrocentos: 400,
+    quinhentos: 500,
+    seiscentos: 600,
+    setecentos: 700,
+    oitocentos: 800,
+    novecentos: 900,
+  }),
+);
+
+/**
+ * The number that begins at a place of some words, and how many words it takes: "vinte e cinco" is one of three. "Um"
+ * is an article as often as a number, so alone it is left to who knows what follows.
+ */
+export function numeroEm(
+  palavras: readonly string[],
+  lugar: number,
+): { valor: number; palavras: number } | null {
+  const primeiro = POR_EXTENSO.get(palavras[lugar] ?? '');
+  if (primeiro === undefined || primeiro < 2) return null;
+  let valor = primeiro;
+  let ultimo = primeiro;
+  let quantas = 1;
+  for (;;) {
+    const seguinte = POR_EXTENSO.get(palavras[lugar + quantas + 1] ?? '');
+    // Only a smaller kind follows: "cento e dez", and not "dois e três".
+    const cabe = ultimo >= 100 ? 100 : ultimo >= 20 ? 10 : 0;
+    if (palavras[lugar + quantas] !== 'e' || !seguinte || seguinte >= cabe)
+      return { valor, palavras: quantas };
+    valor += seguinte;
+    ultimo = seguinte;
+    quantas += 2;
+  }
+}
