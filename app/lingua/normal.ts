@@ -106,11 +106,13 @@ interface Peca {
 }
 
 /** The words of a text. */
-function pecasDe(texto: string): Peca[] {
+function pecasDe(texto: string, ficam: (palavra: string) => boolean): Peca[] {
   const pecas: Peca[] = [];
   const por = (escrita: string, de: number, ate: number) => {
     if (escrita) pecas.push({ escrita, de, ate });
   };
+  /** "23 cm" is no "com". */
+  const medida = (palavra: string) => palavra === 'cm' && /\d$/.test(pecas.at(-1)?.escrita ?? '');
   for (const { 0: crua, index: de } of texto.matchAll(PECAS)) {
     const ate = de + crua.length;
     const simples = semAcentos(crua.toLowerCase());
@@ -134,7 +136,8 @@ function pecasDe(texto: string): Peca[] {
     } else if (pecas.at(-1)?.escrita.endsWith('/') && /^\d/.test(simples)) {
       const antes = pecas.at(-1);
       if (antes) [antes.escrita, antes.ate] = [antes.escrita + simples, ate];
-    } else if (!RISO.test(simples)) por(porExtenso(simples), de, ate);
+    } else if (ficam(simples) || medida(simples)) por(simples, de, ate);
+    else if (!RISO.test(simples)) por(porExtenso(simples), de, ate);
   }
   return pecas;
 }
@@ -153,8 +156,9 @@ function porExtenso(palavra: string): string {
   return COMO_ESTAO.has(curta) ? curta : (ABREVIADAS.get(curta) ?? curta);
 }
 
-export function normalizar(escrito: string): Normal {
-  const pecas = pecasDe(escrito);
+/** What the shop writes in its register is no habit of typing: `ficam` tells which words stay as they are. */
+export function normalizar(escrito: string, ficam: (palavra: string) => boolean = () => false): Normal {
+  const pecas = pecasDe(escrito, ficam);
   const palavras = pecas.map(({ escrita }) => escrita);
   let texto = '';
   const inicios: number[] = [];

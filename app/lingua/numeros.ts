@@ -36,24 +36,52 @@ export const POR_EXTENSO: ReadonlyMap<string, number> = new Map(
     cem: 100,
     cento: 100,
     duzentos: 200,
+    duzentas: 200,
     trezentos: 300,
+    trezentas: 300,
     quatrocentos: 400,
+    quatrocentas: 400,
     quinhentos: 500,
+    quinhentas: 500,
     seiscentos: 600,
+    seiscentas: 600,
     setecentos: 700,
+    setecentas: 700,
     oitocentos: 800,
+    oitocentas: 800,
     novecentos: 900,
+    novecentas: 900,
   }),
 );
+
+const MEDE =
+  /^(?:reais|litros?|gramas?|quilos?|metros?|watts?|amperes?|volts?|gigas?|milimetros|centavos|mili)$/;
+
+interface NumeroLido {
+  valor: number;
+  /** How many words it takes. */
+  palavras: number;
+}
 
 /**
  * The number that begins at a place of some words, and how many words it takes: "vinte e cinco" is one of three. "Um"
  * is an article as often as a number, so alone it is left to who knows what follows.
  */
-export function numeroEm(
-  palavras: readonly string[],
-  lugar: number,
-): { valor: number; palavras: number } | null {
+export function numeroEm(palavras: readonly string[], lugar: number): NumeroLido | null {
+  const antes = ateMil(palavras, lugar);
+  const mil = lugar + (antes?.palavras ?? 0);
+  if (palavras[mil] !== 'mil') return antes;
+  const depois = palavras[mil + 1] === 'e' ? mil + 2 : mil + 1;
+  const resto = ateMil(palavras, depois);
+  // "Mil folhas" is a cake.
+  if (!antes && !resto) return null;
+  return {
+    valor: (antes?.valor ?? 1) * 1000 + (resto?.valor ?? 0),
+    palavras: (resto ? depois + resto.palavras : mil + 1) - lugar,
+  };
+}
+
+function ateMil(palavras: readonly string[], lugar: number): NumeroLido | null {
   const primeiro = POR_EXTENSO.get(palavras[lugar] ?? '');
   if (primeiro === undefined || primeiro < 2) return null;
   let valor = primeiro;
@@ -64,6 +92,10 @@ export function numeroEm(
     // Only a smaller kind follows: "cento e dez", and not "dois e três".
     const cabe = ultimo >= 100 ? 100 : ultimo >= 20 ? 10 : 0;
     if (palavras[lugar + quantas] !== 'e' || !seguinte || seguinte >= cabe)
+      return { valor, palavras: quantas };
+    // "Chopp de quinhentos e uma batata": a size, and then another thing.
+    const contada = palavras[lugar + quantas + 2] ?? '';
+    if (palavras[lugar - 1] === 'de' && /^(?:[a-z]{3,}|de)$/.test(contada) && !MEDE.test(contada))
       return { valor, palavras: quantas };
     valor += seguinte;
     ultimo = seguinte;

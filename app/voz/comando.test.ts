@@ -28,6 +28,8 @@ test('the till opens with the money that was said, and an amount that nobody und
   entende({
     'abre o caixa': { tipo: 'abrirCaixa', valor: null },
     'Abre o caixa com cem reais.': { valor: 100 },
+    'abre o caixa com duzentos e cinquenta, por favor': { valor: 250 },
+    'abre o caixa com oitenta e cinquenta': { valor: 80.5 },
     'abre o caixa com 80,50': { valor: 80.5 },
     'Abre o caixa com R$ 80,50.': { valor: 80.5 },
     'e aí, agora abre o caixa com 1.500': { valor: 1500 },
@@ -63,6 +65,8 @@ test('what deletes or gives money away is refused, unless a product is called so
       'cancela a mesa': { tipo: 'naoPelaVoz' },
       'me dá um desconto': { tipo: 'naoPelaVoz' },
       'limpa o carrinho': { tipo: 'naoPelaVoz' },
+      'fecha a mesa 5 no dinheiro': { tipo: 'naoPelaVoz' },
+      'fecha no pix com 10% de desconto': { tipo: 'naoPelaVoz' },
       'coloca um limpa vidro': { tipo: 'carrinho', itens: [{ nome: 'LIMPA VIDRO 500ML', quantidade: 1 }] },
     },
     BAR,
@@ -81,7 +85,6 @@ test('payment opens in the form that was said, with the cash handed over', () =>
     'dinheiro, troco pra cinquenta': { forma: 'Dinheiro', recebido: 50 },
   });
   for (const semValor of [
-    'fecha a mesa 5 no dinheiro',
     'dinheiro, me deu cem reais e cinquenta centavos',
     'em dinheiro, deu duas notas de cinquenta',
     'em dinheiro, ele deu 2 de 20',
@@ -153,7 +156,7 @@ test('what is surely one product goes into the cart', () => {
     'coloca duas água na minha conta': { 'AGUA MINERAL 500ML': 2 },
     'duas skol, uma água e um gelo': { 'SKOL LATA 350ML': 2, 'AGUA MINERAL 500ML': 1, 'GELO 5KG': 1 },
     'bota 2 skol, 3 água': { 'SKOL LATA 350ML': 2, 'AGUA MINERAL 500ML': 3 },
-    'coloca treze água': { 'AGUA MINERAL 500ML': 13 },
+    'coloca vinte e cinco água': { 'AGUA MINERAL 500ML': 25 },
     'coloca uma heineken lata': { 'HEINEKEN LATA 350ML': 1 },
     'coloca uma heineken long neck maiorzinha': { 'HEINEKEN LONG NECK 330ML': 1 },
     'coloca uma coca de dois litros': { 'COCA COLA 2L': 1 },
@@ -179,7 +182,6 @@ test('a product that is only guessed, or one of several, is asked about and neve
         corrigiu: ['heineken'],
         comando: { itens: [{ nome: 'HEINEKEN LATA 350ML', quantidade: 2 }] },
       },
-      'coloca vinte e cinco água': { tipo: 'naoEntendi' },
       'coloca duas heineken': {
         tipo: 'duvida',
         termo: 'heineken',
@@ -187,7 +189,6 @@ test('a product that is only guessed, or one of several, is asked about and neve
         oferecidas: 3,
         rotulos: ['lata 350ml', 'long neck 330ml', 'long neck 250ml'],
       },
-      'coloca duas skol e trinta água': { tipo: 'carrinho', itens: [{ quantidade: 2 }], naoAchei: ['água'] },
     },
     BAR,
   );

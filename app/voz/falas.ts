@@ -1,4 +1,5 @@
 import { emReaisFalado } from './dinheiroFalado.ts';
+import { nomeInteiro } from './nomesInteiros.ts';
 import type { Duvida, Foco, ItemDito, PerguntaDeProduto, Periodo, VoiceCommand } from './tipos.ts';
 
 /** The till's figures of a period. */
@@ -47,7 +48,7 @@ export const itensEmTexto = (itens: readonly Omit<ItemDito, 'id'>[]): string =>
   itens
     .map(({ quantidade, nome, emQuilos }) => {
       const quilos = emQuilos ? ` ${quantidade < 2 ? 'quilo' : 'quilos'} de` : '';
-      return `${comVirgula(quantidade)}${quilos} ${nome}`;
+      return `${comVirgula(quantidade)}${quilos} ${nomeInteiro(nome)}`;
     })
     .join(', ');
 
@@ -119,7 +120,9 @@ export function respostaDoComando(comando: VoiceCommand, resultado: CommandResul
   }
 }
 
-const termosDe = (duvida?: Duvida): string[] => (duvida ? [duvida.termo, ...termosDe(duvida.depois)] : []);
+/** What is still asked about. */
+export const termosDe = (duvida?: Duvida): string[] =>
+  duvida ? [duvida.termo, ...termosDe(duvida.depois)] : [];
 
 const SEM_CAIXA = 'O caixa não está aberto neste computador.';
 

@@ -1,11 +1,14 @@
 /** How registers shorten what everybody says whole. Only what stands for one thing alone is here. */
 const POR_INTEIRO = new Map(
-  `absorv absorvente, achoc achocolatado, acuc acucar, amac amaciante, bisc biscoito, cach cachaca, cerv cerveja,
-  choc chocolate, cig cigarro, cong congelado, cx caixa, desinf desinfetante, desn desnatado, desod desodorante,
-  deterg detergente, energ energetico, fd fardo, feij feijao, gde grande, hamb hamburguer, hig higienico,
-  integ integral, iog iogurte, isq isqueiro, ling linguica, ln long neck, macar macarrao, maion maionese,
-  marg margarina, muss mussarela, pct pacote, peq pequeno, pf prato feito, qjo queijo, refrig refrigerante,
-  sabon sabonete, salg salgadinho, shamp shampoo, trad tradicional`
+  `abs absorvente, absorv absorvente, achoc achocolatado, acril acrilica, acuc acucar, adic adicional, amac amaciante,
+  ban banana, bisc biscoito, cach cachaca, ceb cebola, cerv cerveja, chicl chiclete, choc chocolate, cig cigarro,
+  cong congelado, cx caixa, desinf desinfetante, desn desnatado, desod desodorante, det detergente,
+  deterg detergente, dz duzia, energ energetico, extr extrato, fd fardo, feij feijao, gde grande, hamb hamburguer,
+  hig higienico, integ integral, iog iogurte, isq isqueiro, lamp lampada, ling linguica, liq liquido, ln long neck,
+  lte leite, macar macarrao, maion maionese, mant manteiga, marg margarina, med medio, muss mussarela, pap papel,
+  pct pacote, peq pequeno, pf prato feito, pz pizza, qjo queijo, rac racao, refrig refrigerante, sab sabao,
+  sabon sabonete, salg salgadinho, sanit sanitaria, shamp shampoo, sold soldavel, temp tempero, tint tintura,
+  trad tradicional, tx taxa`
     .split(',')
     .map((linha) => {
       const [curta = '', ...inteira] = linha.trim().split(' ');
@@ -29,6 +32,8 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<![\p{L}\d]|\d\s+)lt(?=\s*\d{3})/giu, 'lata'],
   [/(?<=[aá]gua\s+)min(?![\p{L}\d])/giu, 'mineral'],
   [/(?<=leite\s+)cond(?![\p{L}\d])/giu, 'condensado'],
+  [/(?<=(?:extr|extrato|molho)\s+)tom(?![\p{L}\d])/giu, 'tomate'],
+  [/(?<!\p{L}.*)mac(?=\s)/giu, 'macarrao'],
 ];
 
 function comoEstava(curta: string, inteira: string): string {
@@ -38,10 +43,12 @@ function comoEstava(curta: string, inteira: string): string {
 
 /** "AGUA C/ GAS" is "AGUA COM GAS": as people ask for it, and as it is read aloud. */
 export function nomeInteiro(nome: string): string {
-  const semBarras = nome.replace(
-    COM_BARRA,
-    (_, letra: string) => `${comoEstava(letra, BARRAS.get(letra.toLowerCase()) ?? letra)} `,
-  );
+  const semBarras = nome
+    .replace(
+      COM_BARRA,
+      (_, letra: string) => `${comoEstava(letra, BARRAS.get(letra.toLowerCase()) ?? letra)} `,
+    )
+    .replace(/(?<![\p{L}\d])(n)(?=\d{1,2}(?!\d|\p{L}))/giu, '$1 ');
   return PELO_LUGAR.reduce(
     (escrito, [forma, inteira]) => escrito.replace(forma, (curta) => comoEstava(curta, inteira)),
     semBarras,

@@ -27,16 +27,23 @@ function porExtenso(pedacos: readonly string[]): number | null {
   let total = 0;
   let parte = 0;
   let leu = false;
-  for (const pedaco of pedacos) {
+  /** What may still be added: after "oitenta" comes a unit, so that "oitenta e cinquenta" are reais and centavos. */
+  let cabe = Number.POSITIVE_INFINITY;
+  for (const [i, pedaco] of pedacos.entries()) {
     if (pedaco === 'e') continue;
     const valor = POR_EXTENSO.get(pedaco);
     if (pedaco === 'mil') {
       total += (parte || 1) * 1000;
       parte = 0;
+      cabe = Number.POSITIVE_INFINITY;
     } else if (valor === undefined) {
       return null;
+    } else if (valor >= cabe) {
+      const centavos = i === pedacos.length - 1 && valor < 100 ? valor / 100 : null;
+      return centavos === null ? null : total + parte + centavos;
     } else {
       parte += valor;
+      cabe = valor >= 100 ? 100 : valor >= 20 ? 10 : 0;
     }
     leu = true;
   }

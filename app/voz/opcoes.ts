@@ -64,10 +64,11 @@ export const temPreferencia = ({ normal, maior, menor, barato, caro }: PhrasePre
 
 /** Those that the person meant without saying it. What cannot be decided stays, and is asked about. */
 export function afinarAsOpcoes<T extends { nome: string; preco?: number }>(
-  opcoes: readonly T[],
+  todas: readonly T[],
   termo: string,
   { maior = false, menor = false, barato = false, caro = false }: Partial<PhrasePreferences> = {},
 ): T[] {
+  const opcoes = asQueComecamAssim(todas, termo);
   const simples = opcoes.filter(({ nome }) => !VARIANTE.estaEm(simplificar(nome)));
   const semVariante = VARIANTE.estaEm(simplificar(termo)) || simples.length === 0 ? [...opcoes] : simples;
 
@@ -76,7 +77,36 @@ export function afinarAsOpcoes<T extends { nome: string; preco?: number }>(
 
   const precos = doTamanho.map(({ preco }) => preco ?? 0);
   const todosTemPreco = precos.every((preco) => Number.isFinite(preco) && preco > 0);
-  return (barato || caro) && todosTemPreco ? osDaPonta(doTamanho, precos, caro) : doTamanho;
+  const doPreco = (barato || caro) && todosTemPreco ? osDaPonta(doTamanho, precos, caro) : doTamanho;
+  const puro = oQueSeChamaSoAssim(doPreco, termo);
+  return puro ? [puro] : doPreco;
+}
+
+/** "Presunto" is the ham, and no croissant with it. */
+function asQueComecamAssim<T extends { nome: string }>(opcoes: readonly T[], termo: string): readonly T[] {
+  const ditas = palavrasDe(simplificar(termo)).filter((palavra) => palavra.length >= 4);
+  const comecam = opcoes.filter(({ nome }) => {
+    const [primeira = ''] = palavrasDe(simplificar(nome)).filter((palavra) => !ESPECIE.has(palavra));
+    return ditas.some((dita) => dita === primeira || dita === `${primeira}s`);
+  });
+  return comecam.length > 0 ? comecam : opcoes;
+}
+
+/** Registers begin with them, and nobody says them. */
+const ESPECIE = conjunto(`
+  cerveja refrigerante energetico cigarro biscoito salgadinho achocolatado de da do com un und unidade
+`);
+
+/** "Brahma lata", where there is a "BRAHMA DUPLO MALTE LATA" as well: the one whose name says nothing more. */
+function oQueSeChamaSoAssim<T extends { nome: string }>(opcoes: readonly T[], termo: string): T | null {
+  const ditas = new Set(palavrasDe(simplificar(termo)));
+  const nomes = opcoes.map(({ nome }) => palavrasDe(simplificar(nome)));
+  const lugar = nomes.findIndex(
+    (nome) =>
+      nome.every((palavra) => ditas.has(palavra) || /\d/.test(palavra) || ESPECIE.has(palavra)) &&
+      nomes.every((outro) => outro === nome || nome.every((palavra) => outro.includes(palavra))),
+  );
+  return opcoes.length > 1 ? (opcoes[lugar] ?? null) : null;
 }
 
 function osDaPonta<T>(opcoes: readonly T[], valores: readonly number[], emCima: boolean): T[] {
@@ -143,6 +173,8 @@ export function duvidaDe(
 
 /** Ten loaves are no ten kilos: of goods from the scales, a count without a weight waits for a yes. */
 export function comOPesoConfirmado(comando: VoiceCommand, catalogo: readonly TillProduct[]): VoiceCommand {
+  if (comando.tipo === 'emOrdem')
+    return { ...comando, comandos: comando.comandos.map((um) => comOPesoConfirmado(um, catalogo)) };
   if (comando.tipo !== 'carrinho') return comando;
   const porPeso = idsPorPeso(catalogo);
   if (comando.itens.every(({ id, pesado }) => pesado || !porPeso.has(id))) return comando;

@@ -1,5 +1,6 @@
 import { POR_EXTENSO } from '../lingua/numeros.ts';
 import { frases, simplificar } from '../whatsapp/frases.ts';
+import { outrasEscritas } from '../whatsapp/produtos/pedidoPorNome.ts';
 import { palavrasDe, produtosDitos, produtosParecidos } from './cadastro.ts';
 import { fraseDoBalcao } from './frase/balcao.ts';
 import { NUMERO_DITO } from './frase/inicio.ts';
@@ -14,7 +15,7 @@ const DESISTE = frases(`
 const DOIS_PEDIDOS = /[a-z0-9] e [a-z0-9]/;
 /** "350 ml" and "2 litros" say which one, not how many. */
 const QUANTOS = new RegExp(
-  `^(?:(coloca|bota|poe|manda|quero) |pode ser |e )?(?!0|\\d{3})(${NUMERO_DITO})\\b(?! *(?:ml|l|lts?|litros?|kg|quilos?|g|gramas?)\\b)`,
+  `^(?:(coloca|bota|poe|manda|quero) |pode ser |e |[oa]s (?=dois|duas|tres|\\d))?(?!0|\\d{3})(${NUMERO_DITO})\\b(?! *(?:ml|l|lts?|litros?|kg|quilos?|g|gramas?)\\b)`,
 );
 const ORDINAIS = new Map([
   ...['primeira', 'primeiro'].map((dito) => [dito, 0] as const),
@@ -95,8 +96,10 @@ function escolhaDaDuvida(
 }
 
 function asDoTermo<T extends Escolha>(termo: string, candidatas: readonly T[]): T[] {
-  const achadas = produtosParecidos(termo, candidatas);
-  if (achadas.length > 0) return achadas;
+  for (const escrito of [termo, ...outrasEscritas(termo)]) {
+    const achadas = produtosParecidos(escrito, candidatas);
+    if (achadas.length > 0) return achadas;
+  }
   // "O moça", of two brands of condensed milk: the search takes it for talk.
   return candidatas.filter(({ nome }) => {
     const doNome = palavrasDe(simplificar(nome));

@@ -10,6 +10,8 @@ const DA_FRASE = conjunto(`
   dez doze lata latas litro litros caixa fardo garrafa long neck grande pequeno pequena gelada gelado pra para mim favor
   porfavor aquela aquele essa esse dessa desse quanto quantos quantas quanta custa custando preco valor tem temos sobrou
   sobraram resta restam falta faltam acabar acabando estoque ainda qual saindo vendendo
+  pacote pacotes saco sacos unidade unidades cartela bandeja porcao dose copo fatia pedaco tubo barra rolo galao
+  quilo quilos grama gramas metro metros meio meia duzia total resto metade tudo nada obrigado obrigada valeu beleza
   pix cartao credito debito dinheiro troco conta outra outro hoje agora
 `);
 
@@ -71,7 +73,7 @@ function soaComo(falada: string, a: string, doCadastro: string, b: string): bool
   // A little word stuck to it: "dialho".
   const sobra = falada.length - doCadastro.length;
   if (doCadastro.length >= 4 && sobra <= 2 && falada.endsWith(doCadastro)) return true;
-  return b.length >= 2 && (a === b || (a.length >= 3 && b.length >= 3 && aUmaLetra(a, b)));
+  return b.length >= 2 && (a === b || (a.length >= 4 && b.length >= 4 && aUmaLetra(a, b)));
 }
 
 /** "Balas" is heard well where the shop writes "BALA". */

@@ -104,6 +104,8 @@ export interface Trocar {
   tipo: 'trocar';
   sai: string;
   entra: string;
+  /** Of a line of more; without it all of them. */
+  quantidade?: number;
   /** Of the line, once it was picked among several. */
   codigo?: string;
   /** What comes in, once it was picked among several. */
@@ -115,6 +117,10 @@ export interface Tirar {
   termo: string;
   /** Null takes the whole line. */
   quantidade: number | null;
+  /** The quantity is what stays: "deixa só duas". */
+  ficam?: true;
+  /** Done instead where the cart has none. */
+  senao?: VoiceCommand;
   codigo?: string;
 }
 
@@ -145,6 +151,14 @@ export interface IrPara {
   escolhida?: ScreenEntry;
 }
 
+/** "Tira a fanta e fecha no dinheiro": each is done once the one before is. */
+export interface EmOrdem {
+  tipo: 'emOrdem';
+  comandos: VoiceCommand[];
+  /** Parts of the sentence that nobody understood, or that no sale needs. */
+  faltou?: string[];
+}
+
 /** Held until a plain yes. */
 export interface Confirmar {
   tipo: 'confirmar';
@@ -168,6 +182,7 @@ export type VoiceCommand = (
   | Carrinho
   | Confirmar
   | Duvida
+  | EmOrdem
 ) & {
   /** Words of the catalogue that took the place of heard ones. */
   corrigiu?: string[];
@@ -192,6 +207,8 @@ export interface DuvidaDoQueEntra {
   escolhas: Escolha[];
   oferecidas: number;
   sai: Escolha;
+  /** Of a line of more. */
+  trocados?: number;
 }
 
 /** Which line of the cart leaves it. */
@@ -203,4 +220,5 @@ export interface DuvidaDoCarrinho {
   oferecidas: number;
   /** What comes in its place, if anything does. */
   entra?: string;
+  ficam?: true;
 }

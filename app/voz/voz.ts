@@ -170,6 +170,7 @@ function respostaDaPergunta(
             entra: produto.nome,
             codigo: pergunta.sai.id,
             produto: produto.id,
+            ...(pergunta.trocados && { quantidade: pergunta.trocados }),
           }
         : escolhida;
     }
@@ -178,7 +179,7 @@ function respostaDaPergunta(
   }
 }
 
-const comALinha = ({ termo, quantidade, entra }: DuvidaDoCarrinho, codigo: string): VoiceCommand =>
+const comALinha = ({ termo, quantidade, entra, ficam }: DuvidaDoCarrinho, codigo: string): VoiceCommand =>
   entra === undefined
-    ? { tipo: 'tirar', termo, quantidade, codigo }
-    : { tipo: 'trocar', sai: termo, entra, codigo };
+    ? { tipo: 'tirar', termo, quantidade, codigo, ...(ficam && { ficam }) }
+    : { tipo: 'trocar', sai: termo, entra, codigo, ...(quantidade && { quantidade }) };

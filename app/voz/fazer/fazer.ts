@@ -5,8 +5,8 @@ import { jsDoPagamento } from '../caixa/pagamento.ts';
 import { jsDaAbaDoCaixa, jsDoCarrinho } from '../caixa/venda.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
 import { type CommandResult, respostaDoComando, type SalesFigures } from '../falas.ts';
-import type { Aba, FormaDita, Pagamento, VoiceCommand } from '../tipos.ts';
-import { dizerOTotal, postosEmTexto, tirarOuTrocar } from './carrinho.ts';
+import type { Aba, EmOrdem, FormaDita, Pagamento, VoiceCommand } from '../tipos.ts';
+import { dizerOTotal, estaNoCarrinho, postosEmTexto, tirarOuTrocar } from './carrinho.ts';
 import { fazerNoCaixa, lerNoCaixa, type Mundo, mexerNaVenda, mudarOTotal, SEM_CAIXA } from './programa.ts';
 import { irPara } from './telas.ts';
 
@@ -23,7 +23,29 @@ export async function fazer(comando: VoiceCommand, mundo: Mundo): Promise<Feito>
     if (resposta === null && comando.alternativa) return fazer(comando.alternativa, mundo);
     return { comando, resposta: resposta ?? `Não achei nenhuma tela chamada ${comando.nome}.` };
   }
+  if (comando.tipo === 'emOrdem') return { comando, resposta: await fazerEmOrdem(comando, mundo) };
   return { comando, resposta: await fazerEResponder(comando, mundo) };
+}
+
+/** What follows a question or a refusal was said for a cart that is not there yet: it is told, and not done. */
+async function fazerEmOrdem({ comandos, faltou = [] }: EmOrdem, mundo: Mundo): Promise<string> {
+  const textos: string[] = [];
+  for (const [i, comando] of comandos.entries()) {
+    let perguntou = false;
+    const perguntar: Mundo['perguntar'] = (pergunta) => {
+      perguntou = true;
+      mundo.perguntar(pergunta);
+    };
+    if (comando.tipo === 'confirmar') perguntar({ tipo: 'confirmar', comando: comando.comando });
+    if (comando.tipo === 'duvida') perguntar(comando);
+    const { resposta } = await fazer(comando, { ...mundo, perguntar });
+    const falta = comandos.slice(i + 1);
+    const negou = /^(?:Não|O caixa não|O carrinho)/.test(resposta);
+    if (falta.length > 0 && (perguntou || (negou && falta.some(({ tipo }) => tipo === 'pagamento'))))
+      return [...textos, 'O resto fica para depois.', resposta].join(' ');
+    textos.push(resposta);
+  }
+  return [...textos, ...(faltou.length > 0 ? [`Não fiz: ${faltou.join(', ')}.`] : [])].join(' ');
 }
 
 async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<string> {
@@ -64,6 +86,9 @@ async function fazerEResponder(comando: VoiceCommand, mundo: Mundo): Promise<str
     case 'totalDoCarrinho':
       return dizerOTotal(mundo);
     case 'tirar':
+      return comando.senao && !(await estaNoCarrinho(comando.termo, mundo))
+        ? fazerEmOrdem({ tipo: 'emOrdem', comandos: [comando.senao] }, mundo)
+        : tirarOuTrocar(comando, mundo);
     case 'trocar':
       return tirarOuTrocar(comando, mundo);
     case 'carrinho': {

@@ -31,6 +31,8 @@ export function comOsAcentos(comando: VoiceCommand, frase: string): VoiceCommand
       return { ...comando, sai: escrever(comando.sai), entra: escrever(comando.entra) };
     case 'irPara':
       return { ...comando, nome: escrever(comando.nome) };
+    case 'emOrdem':
+      return { ...comando, comandos: comando.comandos.map((um) => comOsAcentos(um, frase)) };
     default:
       return comando;
   }

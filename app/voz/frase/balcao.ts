@@ -1,10 +1,9 @@
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { frases } from '../../whatsapp/frases.ts';
-import { MEDIDA } from '../../whatsapp/produtos/pedidoPorNome/falas.ts';
 import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
 import { valorFalado } from '../numeros.ts';
 import { EMBALAGEM } from '../sons.ts';
-import { depoisDe, semInicio, soUmEspaco } from './inicio.ts';
+import { depoisDe, semInicio } from './inicio.ts';
 
 /** Not "o": it is the article of "o cliente quer um gelo". */
 const ENCHIMENTO = frases(
@@ -30,10 +29,11 @@ export function fraseDoBalcao(t: string, catalogo: readonly { nome: string }[] =
 
   const doCadastro = palavrasDoCadastro(catalogo);
   const palavras = comNumerosGrandes(palavrasDe(pergunta?.[1] ?? semVocativo)).map((palavra) => {
-    if (doCadastro.has(palavra)) return palavra;
+    if (doCadastro.has(palavra) || doCadastro.has(palavra.replace(/s$/, ''))) return palavra;
     const escrita = COMO_SE_ESCREVE.get(palavra);
     if (escrita) return escrita;
-    const bases = palavra.length < 6 ? [] : baseDoDiminutivo(palavra);
+    // A "caixinha" of cream is no case of it.
+    const bases = palavra.length < 6 || /^caixinhas?$/.test(palavra) ? [] : baseDoDiminutivo(palavra);
     return bases.find((base) => doCadastro.has(base) || EMBALAGEM.has(base)) ?? palavra;
   });
   const frase = palavras.join(' ');
@@ -77,9 +77,5 @@ export function baseDoDiminutivo(palavra: string): string[] {
   if (!raiz) return [];
   const raizes = new Set([raiz.replace(/qu$/, 'c').replace(/gu$/, 'g'), raiz]);
   const outra = vogal === 'a' ? 'o' : 'a';
-  return [...raizes].flatMap((uma) => [`${uma}${vogal}${s}`, `${uma}${outra}${s}`]);
+  return [...raizes].flatMap((uma) => [`${uma}${vogal}${s}`, `${uma}${outra}${s}`, uma]);
 }
-
-const ENTRE_DOIS = new RegExp(`,\\s*(?=[^\\d\\s])|,\\s+(?=\\d{1,2} +(?!${MEDIDA}\\b)\\p{L})`, 'giu');
-/** The comma between two things asked for would be lost in the simplified text; that of "1,5 litro" is none. */
-export const comAVirgulaDoPedido = (frase: string): string => soUmEspaco(frase.replace(ENTRE_DOIS, ' e '));

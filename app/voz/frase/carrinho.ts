@@ -1,6 +1,7 @@
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { conjunto, frases, simplificar } from '../../whatsapp/frases.ts';
 import { palavrasDe, palavrasDoCadastro } from '../cadastro.ts';
+import type { Fala } from '../leitura/ler.ts';
 import type { Tirar, Trocar } from '../tipos.ts';
 import { depoisDe, dizQuantidade, NUMERO_DITO, semInicio } from './inicio.ts';
 
@@ -20,10 +21,82 @@ const ANTES_DO_EM_VEZ = frases('e, ai, pode, entao');
 const EM_VEZ =
   /^(?:em vez|ao inves|no lugar) (?:da|de|do|das|des|dos) (.+?) (?:coloca|bota|poe|manda|quero|me ve|me da) (?:(?:a|o|uma|um) )?(.+)$/;
 
+const ARTIGOS = '(?:(?:a|o|as|os|de|da|do|uma?) )?';
+const NAO_E_ESSE = new RegExp(
+  `\\bnao (?:eh|era|foi|e|quero) ${ARTIGOS}([^,.]+?) ?[,.]? (?:(?:e|mas) sim|eh|era|foi|quero) ${ARTIGOS}([^,.]+?)(?: ?[,.].*)?$`,
+);
+const E_ESSE = new RegExp(
+  `^(?:(?:eu )?(?:falei|disse|pedi|quis dizer)|eh|era) ${ARTIGOS}([^,.]+?) ?,? (?:e )?nao ${ARTIGOS}([^,.]+?)(?: ?[,.].*)?$`,
+);
+
+/** "Não é Nescau, é Toddy". */
+export function aCorrecaoDoCarrinho(normal: string, acha: (termo: string) => boolean): Trocar | null {
+  const [, sai = '', entra = ''] = NAO_E_ESSE.exec(normal) ?? [];
+  const [, certo = entra, errado = sai] = E_ESSE.exec(normal) ?? [];
+  return acha(errado) && acha(certo) ? { tipo: 'trocar', sai: errado, entra: certo } : null;
+}
+
 export function oTrocarDaFrase(t: string): Trocar | null {
   const achado = depoisDe(ANTES, TROCA, t) ?? depoisDe(ANTES_DO_EM_VEZ, EM_VEZ, t);
-  const [sai, entra] = [semSobras(achado?.[1] ?? ''), semSobras(achado?.[2] ?? '')];
-  return sai && entra ? { tipo: 'trocar', sai, entra } : null;
+  const [dito, entra] = [semSobras(achado?.[1] ?? ''), semSobras(achado?.[2] ?? '')];
+  const [contado = '', numero = ''] = QUANTOS_SAEM.exec(dito) ?? [];
+  const sai = dito.slice(contado.length);
+  const quantidade = POR_EXTENSO.get(numero) ?? Number(numero);
+  return sai && entra ? { tipo: 'trocar', sai, entra, ...(quantidade > 0 && { quantidade }) } : null;
+}
+
+const POR_EDUCACAO = frases('por favor, aqui, ai, ae, pra mim, ta, la, no carrinho, viu');
+const ANTES_DO_AJUSTE = frases(`
+  e, ai, nao, na verdade, alias, entao, opa, errei, desculpa, minto, quer dizer, olha, ah
+`);
+const CONTA = '(\\d+|uma?)';
+/** "Deixa só 2 skol", "na verdade são 3", "muda a skol pra 2": how many there are in the end. */
+const SO_FICAM = new RegExp(
+  `^(?:(?:eh|sao|eram|era|deixa|deixe|fica|ficam) (?:so|somente|apenas) (?:com )?|deixa |deixe |fica com )${CONTA}(?: (?:d[aeo]s? )?([a-z].*))?$`,
+);
+const SAO = new RegExp(`^(?:eh|sao|eram|era) (?:so )?${CONTA}(?: ([a-z].*))?$`);
+/** "São 3 telas, não uma." */
+const NAO_TANTOS = new RegExp(
+  `^(?:sao|eram|foram|eh|era) ${CONTA}(?: ([a-z].*?))? (?:e )?nao ${CONTA}(?: .*)?$`,
+);
+const MUDA_PRA = new RegExp(
+  `^(?:muda|mude|troca|troque|passa|deixa|deixe|aumenta|diminui|corrige) (?:a quantidade d[aeo]s? |[oa]s? )?(?:([a-z].*?) )?(?:pra|para|em|com) (?:so )?${CONTA}$`,
+);
+
+const SO_TANTOS = [
+  new RegExp(`^(?:(?:eh|sao|era|eram) )?${CONTA} ([a-z].*?) (?:so|apenas|somente)(?: .*)?$`),
+  new RegExp(`^(?:so|apenas|somente) ${CONTA} ([a-z].*)$`),
+];
+
+/** "É um beirute só." */
+export function soTantosDaFrase(normal: string): Tirar | null {
+  const t = POR_EDUCACAO.tirar(simplificar(normal));
+  const [, conta = '', termo = ''] = SO_TANTOS.map((forma) => forma.exec(t)).find(Boolean) ?? [];
+  return termo
+    ? { tipo: 'tirar', termo, quantidade: /^u/.test(conta) ? 1 : Number(conta), ficam: true }
+    : null;
+}
+
+/** Corrects the count of a line; the last one, where none is named. */
+export function oAjusteDaFrase({ normal, dita }: Pick<Fala, 'normal' | 'dita'>): Tirar | null {
+  const t = POR_EDUCACAO.tirar(simplificar(normal));
+  const ajuste = (termo: string | undefined, conta = ''): Tirar | null => {
+    const ficam = /^u/.test(conta) ? 1 : Number(conta);
+    return ficam > 0
+      ? { tipo: 'tirar', termo: termo?.trim() || 'ultimo', quantidade: ficam, ficam: true }
+      : null;
+  };
+  const so = depoisDe(ANTES_DO_AJUSTE, SO_FICAM, t);
+  if (so) return ajuste(so[2], so[1]);
+  const muda = depoisDe(ANTES_DO_AJUSTE, MUDA_PRA, t);
+  if (muda) return ajuste(muda[1], muda[2]);
+  const [, certos, termo] = NAO_TANTOS.exec(simplificar(dita)) ?? [];
+  if (certos) return ajuste(termo, certos);
+  // "São quatro kibes" orders; "na verdade são quatro" corrects.
+  const [, sao, nome] = /^(?:e |ai )*(?:nao|na verdade|alias|opa|errei|minto) /.test(t)
+    ? (depoisDe(ANTES_DO_AJUSTE, SAO, t) ?? [])
+    : [];
+  return sao ? ajuste(nome, sao) : null;
 }
 
 const TIRA =
@@ -69,7 +142,7 @@ const DE_OUTRA_CONTA = conjunto(`
 
 /** "Quanto deu?", with the customer at the counter. */
 const SO_QUANTO =
-  /^(?:e |ai |entao )*(?:quanto|qto)(?: que)? (?:ta|esta|deu|da|e|foi|ficou|fica|vai dar|ta dando)(?: (?:ai|agora|ate agora|entao|mesmo|pra ele|pra ela))*$/;
+  /^(?:e |ai |entao )*(?:(?:(?:o |a )?(?:total|conta|tudo|isso|compra) )?(?:ta |vai )?(?:deu|da|ficou|fica|dar|ficar|dando) (?:em )?quanto(?: tudo| isso| ai| ate agora)*|(?:o |qual o |qual e o )?total)$|^(?:e |ai |entao )*(?:quanto|qto)(?: (?:e )?que)? (?:ta|esta|deu|da|e|foi|ficou|fica|vai dar|ta dando)(?: (?:ai|agora|ate agora|entao|mesmo|pra ele|pra ela))*$/;
 
 export function perguntaOTotalDoCarrinho(t: string, catalogo: readonly { nome: string }[]): boolean {
   if (SO_QUANTO.test(t)) return true;

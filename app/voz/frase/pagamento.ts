@@ -1,17 +1,32 @@
-import { frases } from '../../whatsapp/frases.ts';
+import { frases, simplificar } from '../../whatsapp/frases.ts';
+import { produtosDitos } from '../cadastro.ts';
 import { valorFalado } from '../numeros.ts';
 import type { FormaDita, Pagamento } from '../tipos.ts';
 import { depoisDe, NUMERO_DITO } from './inicio.ts';
 
 const FALA_EM_PAGAR =
-  /\b(?:pagar|paga|pago|pagamento|vai ser|vai no|fecha|fechar|passa|passar|cobra|cobrar|recebe|receber|finaliza|finalizar)\b/;
+  /\b(?:pagar|paga|pago|pagou|pagaram|pagando|recebi|pagamento|(?:vai |vou |quer )?(?:fazer|mandar|passar) (?:um |o |por |no )?pix|vai de|(?:poe|coloca|bota|joga) (?:no|na|em) (?=pix|cart|cred|deb|dinh)|metade|o resto|vai ser|muda pra|vai no|fecha|fechar|passa|passar|cobra|cobrar|recebe|receber|finaliza|finalizar)\b/;
 const PERGUNTA_OU_RELATORIO = /\b(?:quanto|qto|quais|qual|hoje|ontem|semana|mes|entrou)\b/;
 const ANTES_DA_FORMA = frases(`
-  e, ai, vai, vai ser, sera, faz, fazer, manda, gera, pode ser, no, na, em, com, pelo, pela, o, a, de
+  e, ai, entao, bom, nao, vai, vai ser, sera, faz, fazer, manda, gera, pode ser, no, na, em, com, pelo, pela, o, a, de
 `);
 /** "Em dinheiro, ele tá me dando cem reais." */
 const SO_A_FORMA =
   /^(?:pix|cartao|credito|debito|dinheiro|especie)(?: (?:de )?(?:credito|debito))?(?: (?:(?:ele|ela|o cliente|a cliente) )?(?:(?:ta|esta) )?(?:me )?(?:dando|deu|da|entregou|passou|pagando|com|de|nota de|uma nota de|troco pra|troco para) .+)?$/;
+
+/** "Cem reais em dinheiro." */
+const VALOR_NA_FORMA =
+  /^\d+(?: \d\d?)?(?: reais)? (?:em|no) (?:dinheiro|especie)$|^(?:em |no )?(?:dinheiro|especie) \d+(?: \d\d?)?(?: reais)?$/;
+const FORMA = '(?:pix|cartao|credito|debito|dinheiro|especie)';
+const NEGADA = new RegExp(
+  `\\bnao (?:(?:eh|vai ser|foi|quero|quer) )?(?:(?:n[oa]|em|com|de|o) )?${FORMA}\\b|\\b${FORMA} (?:del[ea] )?(?:nao|recusou|falhou|deu erro|foi recusado)\\b`,
+  'g',
+);
+/** "Cartão de memória", and whatever else the shop calls by such a word. */
+const CHAMADA = /\b(?:cartao|credito|debito|dinheiro|pix) (?:(?:de|da|do) )?[a-z0-9]+/g;
+const DE_PAGAR = /^(?:cartao )?(?:de )?(?:credito|debito)$/;
+/** Nobody hands over a note for a PIX. */
+const EM_NOTAS = /\b(?:notas?|cedulas?) de \d|\btroco (?:pra|para) \d/;
 
 /** A debit card is a card too. */
 const FORMAS: readonly (readonly [FormaDita, RegExp])[] = [
@@ -23,10 +38,28 @@ const FORMAS: readonly (readonly [FormaDita, RegExp])[] = [
 const POR_EDUCACAO = frases('por favor, faz favor, mesmo, pra mim, ai, viu');
 
 /** Opens the payment screen in the form that was said; the shopkeeper confirms there. */
-export function oPagamentoDaFrase(t: string, texto: string): Pagamento | null {
-  if (!FALA_EM_PAGAR.test(t) && !depoisDe(ANTES_DA_FORMA, SO_A_FORMA, POR_EDUCACAO.tirar(t))) return null;
+export function oPagamentoDaFrase(
+  normal: string,
+  texto: string,
+  catalogo: readonly { id: string; nome: string }[] = [],
+): Pagamento | null {
+  // "Vai ser PIX?" is asked of the customer.
+  if (/\?\s*$/.test(normal)) return null;
+  const t = simplificar(normal.replace(NEGADA, ' ').replace(/\beh\b/g, 'e')).replace(CHAMADA, (dito) => {
+    const resto = dito.replace(/^\w+ /, '');
+    const chama = /^(?:cartao) d[eao] /.test(dito) || produtosDitos(dito, catalogo).length > 0;
+    return chama && !DE_PAGAR.test(resto) ? ' ' : dito;
+  });
+  const soAForma = POR_EDUCACAO.tirar(t);
+  if (
+    !FALA_EM_PAGAR.test(t) &&
+    !VALOR_NA_FORMA.test(soAForma) &&
+    !depoisDe(ANTES_DA_FORMA, SO_A_FORMA, soAForma)
+  )
+    return null;
   if (PERGUNTA_OU_RELATORIO.test(t)) return null;
-  const [forma, outra] = FORMAS.flatMap(([forma, dita]) => (dita.test(t) ? forma : []));
+  const ditas = FORMAS.flatMap(([forma, dita]) => (dita.test(t) ? forma : []));
+  const [forma, outra] = ditas.length === 0 && EM_NOTAS.test(t) ? (['Dinheiro'] as const) : ditas;
   if (!forma) return null;
   // "Metade no PIX e metade em dinheiro": on the screen.
   if (outra) return { tipo: 'pagamento' };
@@ -36,7 +69,8 @@ export function oPagamentoDaFrase(t: string, texto: string): Pagamento | null {
 
 const EM_ALGARISMOS = /(?<![\d.,])(?:[1-9]\d{0,2}\.\d{3}(?:,\d\d?)?|\d{1,5}(?:[.,]\d\d?)?)(?![.,]?\d)/g;
 const DE_MESA = /\b(?:mesa|comanda)\s+(?:n[uú]mero\s+)?$/i;
-const ENTREGOU = /\b(?:com|de|da|dando|deu|entregou|passou|troco pra|troco para) /g;
+const ENTREGOU =
+  /\b(?:com|de|da|dando|deu|entregou|passou|recebi|pagou|dinheiro|especie|troco pra|troco para) |^(?=\d)/g;
 const VARIAS_NOTAS = new RegExp(
   `\\b(?!uma? )(?:${NUMERO_DITO}) (?:(?:notas?|cedulas?|moedas?)\\b|de (?:${NUMERO_DITO})\\b)`,
 );
@@ -49,7 +83,9 @@ function dinheiroEntregue(t: string, texto: string): number | null {
   }
   for (const { 0: verbo, index } of t.matchAll(ENTREGOU)) {
     const [dito = '', centavos] = t.slice(index + verbo.length).split(/ (?:reais|real)\b/);
-    const valor = valorFalado(dito.replace(/\b(?:dinheiro|especie)\b/g, ' ').trim());
+    const valor = valorFalado(
+      dito.replace(/\b(?:(?:em |no )?(?:dinheiro|especie)|uma? notas? de|notas? de)\b/g, ' ').trim(),
+    );
     // "Cem reais e cinquenta": half an amount would give the wrong change.
     if (valor !== null) return centavos?.startsWith(' e ') ? null : valor;
   }

@@ -1,12 +1,15 @@
 import { frases } from '../../whatsapp/frases.ts';
 import { MEDIDA } from '../../whatsapp/produtos/pedidoPorNome/falas.ts';
+import { outrasEscritas } from '../../whatsapp/produtos/pedidoPorNome.ts';
 import { palavrasDe, palavrasDoCadastro, produtosParecidos } from '../cadastro.ts';
 import { afinarAsOpcoes, preferenciasDaFrase, temPreferencia } from '../opcoes.ts';
 import { comOsNomesDoCaixa } from '../sons.ts';
 import type { PerguntaDeProduto, TillProduct } from '../tipos.ts';
 import { depoisDe, NUMERO_DITO } from './inicio.ts';
 
-const ANTES = frases('e, ai, mano, oi, ei, ainda, voces, voce, ce, a gente, nos, eu');
+const ANTES = frases(
+  've, olha, confere, me diz, me fala, e, ai, mano, oi, ei, ainda, voces, voce, ce, a gente, nos, eu',
+);
 const TEM =
   /^(?:tem|temos|tenho|ainda tem|sobrou|sobraram|restam?|quant[oa]s?|falta quanto|quanto falta|qual o estoque|estoque)\b/;
 /** "Que cerveja tem?", "acabou o leite?": asked of what the shop sells, or else said of anything. */
@@ -31,7 +34,7 @@ const perguntaSeAcabou = (t: string): boolean => depoisDe(ANTES, TEM_OU_ACABOU, 
 export const falaDePreco = (t: string): boolean => PRECO.test(t);
 
 const DA_PERGUNTA = frases(`
-  ainda, voces, voce, ce, a gente, nos, eu, tem, temos, tenho, sobrou, sobraram, resta, restam, quanto, quantos, quantas, falta, faltam, que, pra, para, acabar,
+  ve, olha, confere, me diz, me fala, ainda, voces, voce, ce, a gente, nos, eu, tem, temos, tenho, sobrou, sobraram, resta, restam, quanto, quantos, quantas, falta, faltam, que, pra, para, acabar,
   no, de, do, da, estoque, qual, quais, o, a, os, as, aqui, ai, loja, unidades, unidade, mais, ja, acabou, acabaram
 `);
 const DO_PRECO = frases(
@@ -97,7 +100,10 @@ function procurarOuOQueConhece(
   termo: string,
   catalogo: readonly TillProduct[],
 ): { achados: TillProduct[]; pela: string } {
-  const achados = procurar(termo, catalogo);
+  const achados =
+    [termo, ...outrasEscritas(termo)]
+      .map((escrito) => procurar(escrito, catalogo))
+      .find(({ length }) => length > 0) ?? [];
   const palavras = palavrasDe(termo);
   const doCadastro = palavrasDoCadastro(catalogo);
   const conhecidas = palavras.filter((palavra) => palavra.length >= 4 && doCadastro.has(palavra));

@@ -1,4 +1,5 @@
-import type { Foco, Periodo, Relatorio } from '../tipos.ts';
+import { palavrasDe, produtosDitos } from '../cadastro.ts';
+import type { Foco, Periodo, Relatorio, VoiceCommand } from '../tipos.ts';
 
 const ANTES = '(?:(?:eu|a gente|nos|que|ja) )*';
 const VENDAS_DE_HOJE = new RegExp(
@@ -34,7 +35,24 @@ const FORMAS = /\b(?:pix|cartao|credito|debito|dinheiro|formas? de pagamento|com
 export const focoDaFrase = (t: string): Foco =>
   MAIS_VENDIDOS.test(t) ? 'maisVendidos' : FORMAS.test(t) ? 'formas' : 'resumo';
 
-export function relatorioDaFrase(t: string): Relatorio {
+/** The till has no figures of these. */
+const OUTRO_PERIODO =
+  /\b(?:anteontem|ano|trimestre|semestre|dia \d+|(?:mes|semana|sexta|sabado|domingo|segunda|terca|quarta|quinta)(?: feira)? (?:passad[oa]|retrasad[oa]|anterior)|ultim[oa]s? \d+)\b/;
+const DE_QUE =
+  /\b(?:vendi|vendeu|vendemos|saiu|sairam)\b(?: (?:de|d[ao]s?|[oa]s?))? (.+?)(?: (?:hoje|ontem|ess[ea]|nest[ea]|n[oa]|mes|semana)\b.*)?$|^quant[oa]s? (.+?) (?:(?:eu|a gente|nos|ja|que) )*(?:vendi|vendeu|vendemos|saiu|sairam)\b/;
+
+/** What the till cannot tell is not answered with other figures. */
+export function relatorioDaFrase(
+  t: string,
+  catalogo: readonly { id: string; nome: string }[] = [],
+): Relatorio | Extract<VoiceCommand, { texto: string }> {
+  const [, um, outro] = MAIS_VENDIDOS.test(t) ? [] : (DE_QUE.exec(t) ?? []);
+  const deUm = (um ?? outro ?? '').replace(
+    /^(?:quilos?|latas?|garrafas?|unidades?|pacotes?|caixas?|sacos?) de /,
+    '',
+  );
+  if (OUTRO_PERIODO.test(t) || (palavrasDe(deUm).length > 0 && produtosDitos(deUm, catalogo).length > 0))
+    return { tipo: 'naoEntendi', texto: t };
   const [periodo, foco] = [periodoDaFrase(t), focoDaFrase(t)];
   const curto = periodo === 'hoje' && foco === 'resumo' && ehVendasDeHoje(t);
   return { tipo: curto ? 'vendasDeHoje' : 'relatorio', periodo, foco };

@@ -6,7 +6,7 @@ import { depoisDe, dizQuantidade, SEM_ARTIGO, semInicio } from './inicio.ts';
 
 const ANTES = frases('e, ai, entao, agora');
 const IR =
-  /^(?:abre|abro|abra|abrir|vai|va|vamos|ir|entra|entrar|mostra|mostrar|me mostra|volta|voltar|leva|me leva|me leve|passa|troca|pula|quero ver|quero ir|ver|olha|olhar|da uma olhada|confere|conferir|checa) (.+)$/;
+  /^(?:abre|abro|abra|abrir|vai|va|vamos|ir|entra|entrar|mostra|mostrar|me mostra|volta|voltar|(?:leva|me leva|me leve)(?= (?:pr[ao]|para)\b)|(?:passa|troca|pula)(?= (?:pr[ao]|para)\b)|quero ver|quero ir|ver|olha|olhar|da uma olhada|confere|conferir|checa) (.+)$/;
 const PARA = frases('pra, para, pro, na, no, nas, nos, em, a, o, as, os, de, da, do, minha, meu');
 
 /** What follows "abre a", "vai pra"; null without such words. */
@@ -29,7 +29,7 @@ export function pedeATela(t: string): boolean {
 export function aAbaDaFrase(t: string): Aba | IrPara | null {
   const pedido = depoisDeIr(t);
   const nome = pedido ?? t.replace(SEM_ARTIGO, '').trim();
-  const destino = destinoPeloNome(nome);
+  const destino = /\bgaveta\b/.test(nome) ? null : destinoPeloNome(nome);
   if (!destino || (pedido === null && palavrasDe(nome).length > 3)) return null;
   const aba = abaDe(destino);
   const peloNomeCerto = destino.chama.some((chamado) => ehChamadoAssim(nome, chamado));

@@ -132,11 +132,12 @@ const MESA = frases('mesa, comanda');
 const NAO_E_NOME = frases(`
   quanto, qto, qual, quais, e, o, a, os, as, do, da, de, dos, das, me, fala, diz, diga, ai, ainda, total, deve, devendo,
   devem, esta, ta, ficou, fica, divida, fiado, conta, pendura, pendurou, pendurado, no, na, pra, para, mim, loja,
-  cliente, senhor, senhora, seu, dona, dono, que, tem, hoje, agora, ate, ve, veja, olha, olhe, sabe, saber, confere,
+  cliente, senhor, senhora, seu, dona, dono, que, tem, hoje, agora, ate, deu, da, vai, aqui, la, ve, veja, olha, olhe, sabe, saber, confere,
   confira, checa, procura, mano, cara, tipo, assim, velho, ne, oh, ei, pro, ativa, ativas, aberta, abertas,
   alguma, coisa, nada
 `);
 
+/** "Quanto deu a conta da Cida?" */
 function doFiado(t: string, frase: string): ShopQuestion | null {
   const pergunta = QUANTO_OU_QUAL.estaEm(t) || /\bdevendo\b.*\?\s*$/.test(frase);
   if (!DEVE.test(t) || !pergunta || MESA.estaEm(t)) return null;

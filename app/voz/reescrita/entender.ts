@@ -63,6 +63,7 @@ function estaClaro(comando: VoiceCommand, frase: string): boolean {
     case 'totalDoCarrinho':
     case 'relatorio':
     case 'vendasDeHoje':
+    case 'emOrdem':
       return true;
     case 'pagamento':
       return comando.forma !== undefined || ehOrdem(frase);

@@ -1,5 +1,5 @@
+import type { Folha } from '../../lingua/folha.ts';
 import { frases } from '../frases.ts';
-import type { Folha } from './folha.ts';
 
 const LOGRADOURO =
   '(?:rua|avenida|av|travessa|alameda|estrada|rodovia|praca|beco|viela|ladeira|largo|servidao|condominio|residencial|chacara|sitio|r(?= d[aeo]s? | [a-z]{4,} .*\\d))';

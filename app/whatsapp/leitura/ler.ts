@@ -1,3 +1,4 @@
+import { Folha } from '../../lingua/folha.ts';
 import { type Normal, normalizar } from '../../lingua/normal.ts';
 import { type Frases, frases } from '../frases.ts';
 import type { Entrega, Pagamento } from '../pedido/tipos.ts';
@@ -19,7 +20,6 @@ import {
   NAO,
   SIM,
 } from './falas.ts';
-import { Folha } from './folha.ts';
 
 /**
  * The one reading of a message. It knows no product and no cart: what names products stays in `resto`, for the search.

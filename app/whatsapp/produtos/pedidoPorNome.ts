@@ -18,6 +18,12 @@ export {
   semEnchimento,
   tirarAbertura,
 } from './pedidoPorNome/falas.ts';
-export { COMECA_PREPARANDO, ehAdicional, FALA_DO_PREPARO, lerPedidoPorNome } from './pedidoPorNome/ler.ts';
+export {
+  COMECA_PREPARANDO,
+  ehAdicional,
+  FALA_DO_PREPARO,
+  lerPedidoPorNome,
+  outrasEscritas,
+} from './pedidoPorNome/ler.ts';
 export { entendeuAlgo, pareceUmPedido } from './pedidoPorNome/pareceUmPedido.ts';
 export { quantidadeETermo } from './pedidoPorNome/quantidade.ts';

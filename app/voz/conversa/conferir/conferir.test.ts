@@ -145,6 +145,28 @@ test('each action is carried out just as it was asked for, or set aside', () => 
   }
 });
 
+test('goods from the scales are sold by a weight that was said', () => {
+  const vende = (ouvi: string, quantidade?: number) =>
+    semOQueNaoFoiDito(ler({ ouvi, acoes: [{ tipo: 'colocar', produto: 3, quantidade }] }));
+  for (const [ouvi, quilos] of [
+    ['dois quilos de queijo', 2],
+    ['cem gramas de queijo', 0.1],
+    ['150 de queijo', 0.15],
+    ['doze reais de queijo', 0.25],
+  ] as const)
+    equal(vende(ouvi, quilos).acoes.length, 1, ouvi);
+  for (const [ouvi, quilos] of [
+    ['dez queijo minas', 10],
+    ['cem gramas de queijo', undefined],
+    ['um queijo', 1],
+  ] as const)
+    partialDeepStrictEqual(
+      vende(ouvi, quilos),
+      { acoes: [], naoDito: 'Quantos gramas de QUEIJO MINAS?' },
+      ouvi,
+    );
+});
+
 test('amounts are understood as people say them', () => {
   for (const [frase, ...valores] of [
     ['um real e cinquenta.', 1.5],

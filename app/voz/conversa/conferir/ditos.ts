@@ -8,6 +8,7 @@ import { digitosDitos, medidas, numerosDitos } from './numeros.ts';
 
 const FALAS_LEMBRADAS = 2;
 const MEIO_CENTAVO = 0.005;
+const MEIA_GRAMA = 0.0005;
 
 const SEM_VALOR = 'Não peguei o valor direito. Fala de novo?';
 const SEM_NUMEROS = 'Não peguei os números direito. Fala de novo, devagar?';
@@ -15,6 +16,8 @@ const SEM_NUMEROS = 'Não peguei os números direito. Fala de novo, devagar?';
 /** What the person said, as far as it can vouch for a number. */
 interface Dito {
   numero(valor: number): boolean;
+  /** Ten loaves are no ten kilos. */
+  peso(quilos: number, preco: number): boolean;
   medida(medida: string): boolean;
   algarismos(codigo: string): boolean;
 }
@@ -61,8 +64,15 @@ function oQueFoiDito(textos: readonly string[]): Dito {
   const numeros = [...numerosDitos(textos)];
   const tamanhos = new Set(textos.flatMap(medidas));
   const digitos = digitosDitos(textos);
+  const numero = (valor: number) => numeros.some((numero) => Math.abs(numero - valor) < MEIO_CENTAVO);
+  const emQuilos = textos.some((texto) => /\b(?:kgs?|quilos?|kilos?)\b|\dkg/i.test(texto));
   return {
-    numero: (valor) => numeros.some((numero) => Math.abs(numero - valor) < MEIO_CENTAVO),
+    numero,
+    peso: (quilos, preco) =>
+      (emQuilos && numero(quilos)) ||
+      numeros.some((gramas) => gramas >= 20 && Math.abs(gramas / 1000 - quilos) < MEIA_GRAMA) ||
+      // "Cinco reais de mortadela."
+      (!Number.isInteger(quilos) && numero(Math.round(quilos * preco * 10) / 10)),
     medida: (medida) => tamanhos.has(medida),
     algarismos: (codigo) => digitos.includes(codigo),
   };
@@ -86,6 +96,10 @@ function oQueFalta(acao: VoiceAction, dito: Dito): string | null {
     return medidas(acao.termo).every(dito.medida)
       ? null
       : `Qual ${palavra}? Fala o tamanho ou o nome inteiro.`;
+  }
+  if ((acao.tipo === 'colocar' || acao.tipo === 'anotar') && acao.produto.vendido_por_peso) {
+    const { nome, preco } = acao.produto;
+    return dito.peso(acao.quantidade, preco) ? null : `Quantos gramas de ${nome}?`;
   }
   if (acao.tipo === 'preencher') return podePreencher(acao, dito) ? null : SEM_VALOR;
   const { numeros, codigos = [] } = oQueMove(acao);

@@ -1,3 +1,4 @@
+import { medidasDoNome } from '../../../lingua/medidas.ts';
 import { conjunto, frases, semAcentos, simplificar } from '../../frases.ts';
 import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import { abrirBusca } from '../perguntaDeProduto/busca.ts';
@@ -45,6 +46,10 @@ const ehPorQuilo = ({ nome }: BotCatalogItem): boolean =>
   palavras(nome).some((palavra) => QUILO.has(palavra));
 const EM_QUILOS = new RegExp(`^(${NUMERO}) *(?:kg|kilos?|quilos?) (?:de )?(.+)$`);
 
+interface OpcoesDoPedido extends Partial<Pick<Buscas, 'aoPeDaLetra' | 'maximo' | 'peloJeito'>> {
+  numerosSaoQuantidade?: boolean;
+}
+
 /**
  * Reads an order written with product names. It never guesses: a wrong product at the customer's door is worse than a
  * question, so only what finds exactly one product is an item.
@@ -55,7 +60,9 @@ export function lerPedidoPorNome(
   {
     numerosSaoQuantidade = false,
     aoPeDaLetra = false,
-  }: { numerosSaoQuantidade?: boolean; aoPeDaLetra?: boolean } = {},
+    maximo = MAXIMO_POR_ITEM,
+    peloJeito = () => null,
+  }: OpcoesDoPedido = {},
 ): NameOrderReading {
   const leitura: NameOrderReading = {
     itens: [],
@@ -74,6 +81,8 @@ export function lerPedidoPorNome(
   const aVenda = ({ id }: BotCatalogItem) => id !== '';
   const buscas: Buscas = {
     aoPeDaLetra,
+    maximo,
+    peloJeito,
     procurar: abrirBusca(catalogo, { serve: aVenda, aberto, aoPeDaLetra }),
     procurarPorQuilo: abrirBusca(catalogo, {
       serve: (produto) => aVenda(produto) && ehPorQuilo(produto),
@@ -87,7 +96,7 @@ export function lerPedidoPorNome(
   const conversa: Anterior = { termo: '' };
   let lidos = 0;
   const procurar = abrirBusca(catalogo, { aberto, aoPeDaLetra });
-  for (const pedaco of pedacosDoPedido(mensagem, { procurar, numerosSaoQuantidade })) {
+  for (const pedaco of pedacosDoPedido(mensagem, { procurar, numerosSaoQuantidade, maximo })) {
     if (++lidos > MAXIMO_DE_PEDACOS) break;
     const conta = contaDosPerguntados(pedaco, perguntados.length);
     if (NEGACAO.test(pedaco)) {
@@ -122,14 +131,25 @@ function soAntecede(termo: string, mensagem: string, contados: readonly string[]
 
 /** "10 pastéis, 5 de carne e 5 de queijo" are ten. */
 function foiRepartida(duvida: OrderDoubt, itens: readonly ProdutoPedido[]): boolean {
-  const partes = itens.filter(({ produto }) => duvida.opcoes.some((opcao) => opcao.produto === produto));
+  // Not all that she may have meant is among the options.
+  const ehDela = ({ produto, nome }: ProdutoPedido) =>
+    duvida.opcoes.some((opcao) => opcao.produto === produto) ||
+    abrirBusca([{ id: produto, nome }])(duvida.termo).some(({ por_aproximacao }) => !por_aproximacao);
+  const partes = itens.filter(ehDela);
   return (
     partes.length > 1 && partes.reduce((soma, { quantidade }) => soma + quantidade, 0) === duvida.quantidade
   );
 }
 
 interface Buscas {
+  /** At the till nobody leaves word for the shop: what is said is sold, or said to be missing. */
   aoPeDaLetra: boolean;
+  maximo: number;
+  /** Words that say which of several ("pequeno"), and the name without them. */
+  peloJeito(termo: string): {
+    termo: string;
+    escolher<T extends { nome: string; preco: number }>(achados: readonly T[]): T[];
+  } | null;
   procurar: (termo: string) => CatalogMatch[];
   procurarPorQuilo: (termo: string) => CatalogMatch[];
 }
@@ -167,18 +187,30 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading, ante
   const [, deCada] = /^(\d{1,2}|uma?) de cada(?: um| uma)?$/.exec(pedaco) ?? [];
   if (deCada && leitura.itens.length + leitura.duvidas.length > 0) {
     const cada = valorDoNumero(deCada);
-    if (cada > MAXIMO_POR_ITEM) leitura.demais.push(pedaco);
+    if (cada > buscas.maximo) leitura.demais.push(pedaco);
     else for (const um of [...leitura.itens, ...leitura.duvidas]) um.quantidade = cada;
     return;
   }
-  if (soNumeros(termo) || /^(?:numero|prato|opcao|item) \d{1,2}$/.test(termo)) {
+  // "Uma 51" is a drink, and "são doze sacos" says of nothing what it is.
+  const chamadoPorNumero = buscas.aoPeDaLetra && /^uma? \d+$/.test(pedaco) && certos(buscas.procurar(termo));
+  if (buscas.aoPeDaLetra && SO_PACOTE.test(termo)) {
+    leitura.naoAchei.push(pedaco);
+    return;
+  }
+  if ((soNumeros(termo) && !chamadoPorNumero) || /^(?:numero|prato|opcao|item) \d{1,2}$/.test(termo)) {
     leitura.numeros.push(pedaco);
     return;
   }
   // "H4" names a lamp.
-  if (!/[a-z][a-z\d]/.test(SEM_NOME.tirar(termo)) && !anterior.termo) return;
+  if (!/[a-z][a-z\d]/.test(SEM_NOME.tirar(termo)) && !anterior.termo && !chamadoPorNumero) return;
   // "Entrega no centro, pago no pix" is for the shop, "2 taxas de rolha" are not.
-  const recado = contada ? -1 : termo.split(' ').findIndex((palavra) => NAO_E_PRODUTO.has(palavra));
+  const vendido = buscas.aoPeDaLetra && buscas.procurar(termo).length > 0;
+  const recado =
+    contada || vendido ? -1 : termo.split(' ').findIndex((palavra) => NAO_E_PRODUTO.has(palavra));
+  if (recado >= 0 && buscas.aoPeDaLetra) {
+    leitura.naoAchei.push(termo);
+    return;
+  }
   if (recado >= 0) {
     // "Um suco pode ser entrega na rua…" is a juice all the same.
     const antes = semPalavrasSoltas(termo.split(' ').slice(0, recado).join(' '));
@@ -198,10 +230,25 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading, ante
     leitura.notas.push(`${'nome' in ultimo ? ultimo.nome : ultimo.termo}: ${termo}`);
     return;
   }
-  if (!/^(?:mais )?(?:\d|uma? |outr)/.test(pedaco) && escolheuDaDuvida(termo, leitura, anterior)) return;
-  if (/\bmais (?:barat[oa]s?|em conta)\b/.test(termo) && leitura.duvidas.length > 0) {
-    for (const { opcoes, quantidade } of leitura.duvidas.splice(0)) {
-      const [barata] = opcoes.toSorted((a, b) => a.preco - b.preco);
+  // "Sem cheddar e ovo" leaves both out.
+  const notada = leitura.notas.at(-1);
+  if (
+    !contada &&
+    notada &&
+    /(?:^|: )sem /.test(notada) &&
+    !/^(?:mais |com |uma? )/.test(pedaco) &&
+    ehAdicional(termo, buscas)
+  ) {
+    leitura.notas[leitura.notas.length - 1] = `${notada} e ${termo}`;
+    return;
+  }
+  if (!/^(?:mais )?(?:\d|uma? |outr)/.test(pedaco) && escolheuDaDuvida(termo, leitura, anterior, buscas))
+    return;
+  if (/\bmais (?:barat[oa]s?|em conta)\b/.test(pedaco) && leitura.duvidas.length > 0) {
+    for (const { termo: dito, opcoes, quantidade } of leitura.duvidas.splice(0)) {
+      // "O cimento mais barato" is no block made of it.
+      const chamadas = opcoes.filter(({ nome }) => palavras(nome)[0] === palavras(dito)[0]);
+      const [barata] = (chamadas.length > 0 ? chamadas : opcoes).toSorted((a, b) => a.preco - b.preco);
       if (barata) leitura.itens.push({ ...barata, quantidade });
     }
     return;
@@ -227,13 +274,16 @@ function lerItem(pedaco: string, buscas: Buscas, leitura: NameOrderReading, ante
     }
     return;
   }
-  for (const lido of lidos) guardar(lido, { contada, mais }, leitura);
+  for (const lido of lidos) guardar(lido, { contada, mais }, leitura, buscas.maximo);
   const ultimoLido = lidos.at(-1);
   // "1 simples, 1 duplo": still of what was named before them.
   const [primeira = ''] = palavrasParaProcurar(ultimoLido?.termo ?? '');
   const chama = ultimoLido?.achados.some(({ nome }) => palavras(nome)[0]?.startsWith(primeira.slice(0, 4)));
   if (ultimoLido && (chama || !anterior.termo)) anterior.termo = ultimoLido.termo;
 }
+
+const SO_PACOTE =
+  /^(?:sacos?|pacotes?|copos?|caixas?|latas?|garrafas?|unidades?|quilos?|metros?|pecas?|rolos?)$/;
 
 const ADICIONAIS = frases(
   'adicional, adicionais, extra, extras, borda, bordas, complemento, complementos, acompanhamento, acompanhamentos',
@@ -248,13 +298,23 @@ export const ehAdicional = (termo: string, { procurar }: Pick<Buscas, 'procurar'
 };
 
 /** "Uma batata, a grande": which one of those that she has just named. */
-function escolheuDaDuvida(termo: string, leitura: NameOrderReading, anterior: Anterior): boolean {
+function escolheuDaDuvida(
+  termo: string,
+  leitura: NameOrderReading,
+  anterior: Anterior,
+  { peloJeito }: Buscas,
+): boolean {
   const escolhida = leitura.duvidas.at(-1);
   const duvida = escolhida ?? anterior.repartindo;
   if (!duvida || duvida.palpite) return false;
   const opcoes = duvida.opcoes.map((opcao) => ({ ...opcao, id: opcao.produto }));
-  const [qual, outra] = abrirBusca(opcoes)(termo.replace(/^(?:a|o|de|da|do) /, ''));
-  if (!qual || outra || qual.por_aproximacao) return false;
+  const dito = termo.replace(/^(?:a|o|de|da|do) /, '');
+  const jeito = peloJeito(dito);
+  const [qual, outra] =
+    jeito?.termo === ''
+      ? jeito.escolher(opcoes)
+      : abrirBusca(opcoes)(dito).filter(({ por_aproximacao }) => !por_aproximacao);
+  if (!qual || outra) return false;
   const { produto, nome, preco } = qual;
   const primeira = leitura.itens.at(-1);
   if (escolhida) leitura.duvidas.pop();
@@ -277,6 +337,7 @@ function guardar(
   { termo, nota, ...item }: Lido,
   { contada, mais }: Pick<PecaLida, 'contada' | 'mais'>,
   leitura: NameOrderReading,
+  maximo: number,
 ): void {
   const { achados, quantidade } = semONumeroDoNome({ termo, contada }, item);
   const [primeiro] = achados;
@@ -301,7 +362,7 @@ function guardar(
     return;
   }
 
-  if (quantidade > MAXIMO_POR_ITEM) {
+  if (quantidade > maximo) {
     leitura.demais.push(termo);
   } else if (!primeiroAVenda) {
     leitura.esgotados.push(primeiro.nome);
@@ -340,6 +401,13 @@ const certos = (achados: readonly CatalogMatch[]): boolean =>
 function acharComNota(peca: PecaLida, buscas: Buscas, anterior: Anterior): Lido[] {
   const inteiro = acharItem(peca, buscas);
   const { termo } = peca;
+  /** Also as others write it: "pizza média" is a "PIZZA M". */
+  const achar = (nome: string): ItemAchado => {
+    const achado = acharItem({ ...peca, termo: nome }, buscas);
+    if (certos(achado.achados)) return achado;
+    const outros = outrasEscritas(nome).map((outro) => acharItem({ ...peca, termo: outro }, buscas));
+    return outros.find(({ achados }) => certos(achados)) ?? achado;
+  };
   const lido = (item: ItemAchado, nome = termo, nota = ''): Lido => ({ ...item, termo: nome, nota });
   const unico = ({ achados }: ItemAchado) => {
     const [um, outro] = achados;
@@ -358,26 +426,28 @@ function acharComNota(peca: PecaLida, buscas: Buscas, anterior: Anterior): Lido[
     const achados = outro.achados.filter(({ nome }) => !palavras(nome).some((uma) => com.includes(uma)));
     if (achados.length > 0) return [lido({ ...outro, achados }, cabeca)];
   }
-  if (unico(inteiro)) {
+  // "Um petisco pequeno e um grande" is no big bath.
+  const soDizQual = cabeca !== '' && buscas.peloJeito(termo)?.termo === '';
+  if (unico(inteiro) && !soDizQual) {
     return [lido({ ...inteiro, achados: inteiro.achados.map((um) => ({ ...um, pela_categoria: false })) })];
   }
 
   // "1 desnatado" behind "2 leite integral", "uma calabresa" behind "2 pizzas grandes".
   if (cabeca && termo.split(' ').length <= 3) {
     for (const nome of [`${anterior.termo} ${termo}`, `${cabeca} ${termo}`]) {
-      const junto = acharItem({ ...peca, termo: nome }, buscas);
+      const junto = achar(nome);
       const [um] = junto.achados;
       // What she added must be in its name: "coca lata e um gelo" are two things.
       if (um && unico(junto) && certos(abrirBusca([um])(termo))) return [lido(junto, nome)];
     }
   }
-  if (certos(inteiro.achados)) return [lido(inteiro)];
+  if (certos(inteiro.achados) && !soDizQual) return [lido(inteiro)];
 
   // The longest name that is one: "coxinha com catupiry sem pimenta".
   for (const corte of [...termo.matchAll(COMECA_A_NOTA)].map(({ index }) => index).reverse()) {
     const nome = termo.slice(0, corte);
     const nota = termo.slice(corte + 1);
-    const achado = acharItem({ ...peca, termo: nome }, buscas);
+    const achado = achar(nome);
     if (!certos(achado.achados)) continue;
     const adicional = nota.replace(/^com /, '');
     if (adicional !== nota && ehAdicional(adicional, buscas)) {
@@ -406,13 +476,29 @@ function acharComNota(peca: PecaLida, buscas: Buscas, anterior: Anterior): Lido[
 
   // "Sabão em pó 1".
   const [, contado, conta = ''] = CONTA_NO_FIM.exec(termo) ?? [];
-  if (contado && !peca.contada && !(buscas.aoPeDaLetra && / sao /.test(termo))) {
+  const ehPreco = / (?:a|por)$/.test(contado ?? '');
+  if (contado && !ehPreco && !peca.contada && !(buscas.aoPeDaLetra && / sao /.test(termo))) {
     const achado = acharItem({ ...peca, termo: contado, quantidade: valorDoNumero(conta) }, buscas);
     if (certos(achado.achados)) return [lido(achado, contado)];
   }
   for (const outro of outrasEscritas(termo)) {
     const achado = acharItem({ ...peca, termo: outro }, buscas);
     if (certos(achado.achados)) return [lido(achado, termo)];
+  }
+  // Eggs come in boxes, and their name says how many are in one.
+  const [, daCaixa] = /^(?:caixas?|cartelas?|fardos?|packs?) (?:de |com )?(.+)$/.exec(termo) ?? [];
+  if (daCaixa) {
+    const achado = acharItem({ ...peca, termo: daCaixa }, buscas);
+    const achados = achado.achados.filter(({ nome }) => (medidasDoNome(nome).get('unidades') ?? 1) > 1);
+    if (certos(achados)) return [lido({ ...achado, achados }, daCaixa)];
+  }
+  const jeito = buscas.peloJeito(termo);
+  // "2 grandes" behind "1 chopp pequeno".
+  const nome = jeito?.termo || (jeito && cabeca);
+  if (jeito && nome) {
+    const achado = acharItem({ ...peca, termo: nome }, buscas);
+    const achados = jeito.escolher(achado.achados);
+    if (certos(achados)) return [lido({ ...achado, achados }, nome)];
   }
   const varios = separarNomes(termo, buscas);
   if (varios.length > 0) {
@@ -440,6 +526,7 @@ marmita marmitex quentinha marmitas quentinhas
 burguer hamburguer burger hamburger hamburgueres
 lata latinha latinhas
 broto brotinho
+biscoito biscoitos bolacha bolachas
 refrigerante refri refris`
     .split('\n')
     .flatMap((linha) => {
@@ -450,7 +537,7 @@ refrigerante refri refris`
 const OUTRAS_NO_MAXIMO = 12;
 
 /** "Marmita m", "xsalada". */
-function outrasEscritas(termo: string): string[] {
+export function outrasEscritas(termo: string): string[] {
   let escritas = [termo];
   for (const palavra of new Set(termo.split(' '))) {
     const outras = MESMAS.get(palavra) ?? [];
@@ -468,7 +555,7 @@ function outrasEscritas(termo: string): string[] {
   }
   const comX = termo.replace(/\bx(?=[a-z]{3})/g, 'x ');
   const semUnidade = termo.replace(
-    /^(?:porcao|porcoes|fatias?|pedacos?|unidades?|pacotes?|sacos?|garrafas?|copos?|potes?|barras?|maco|macos|carteiras?|vidros?|tubos?|potinhos?) (?:de |do |da )?/,
+    /^(?:porcao|porcoes|fatias?|pedacos?|unidades?|pacotes?|sacos?|garrafas?|copos?|potes?|barras?|maco|macos|carteiras?|cartelas?|bandejas?|caixinhas?|doses?|folhas?|rolos?|galao|galoes|baldes?|vidros?|tubos?|potinhos?|metros?|cabecas?|pes?|cachos?) (?:de |do |da )?/,
     '',
   );
   // "Milk shake" and "milkshake".
@@ -514,6 +601,7 @@ const CONTA_NO_FIM = new RegExp(`^(.+?) (?:sao |seriam |eram )?(\\d{1,2}|(?!uma?
 
 const PALAVRAS_DE_UM_NOME = 6;
 const PALAVRAS_DE_VARIOS = 14;
+const ONDE = conjunto('no na nos nas num numa');
 const LIGACAO = conjunto('de da do com e a o as os um uma uns umas mais tambem ai pra mim por favor');
 
 /** Whether a product is called by the first of these words, and not only described by it. */
@@ -529,6 +617,8 @@ function separarNomes(termo: string, { procurar }: Buscas): { nome: string; acha
   if (ditas.length < 2 || ditas.length > PALAVRAS_DE_VARIOS) return [];
   const nomes: { nome: string; achados: CatalogMatch[] }[] = [];
   for (let i = 0; i < ditas.length; ) {
+    // "Detergente no pano" tells where it goes.
+    if (ONDE.has(ditas[i] ?? '')) return [];
     let achou = 0;
     for (let quantas = Math.min(PALAVRAS_DE_UM_NOME, ditas.length - i); quantas > 0 && !achou; quantas--) {
       const nome = ditas.slice(i, i + quantas).join(' ');
@@ -592,15 +682,23 @@ function acharItem({ termo, quantidade }: PecaLida, { procurar, procurarPorQuilo
     .split(' ')
     .some((palavra) => ![undefined, 1, quantidade].includes(POR_EXTENSO.get(palavra)));
   const semConversa = outraConta || EM_DINHEIRO.test(termo) ? '' : semPalavrasSoltas(termo);
+  const [, meia, porDuzia] = DUZIA.exec(termo) ?? [];
   for (const escrito of [termo, comAlgarismos, semConversa]) {
     const achados = procurar(escrito);
-    if (achados.length > 0) return { achados, quantidade };
+    // "Uma dúzia de brahma" is no guess for what only sounds like it.
+    if (achados.length > 0 && (!porDuzia || certos(achados))) return { achados, quantidade };
   }
 
-  const [, meia, porDuzia] = DUZIA.exec(termo) ?? [];
   if (porDuzia) {
     const avulsos = procurar(porDuzia).filter(({ nome }) => !palavras(nome).includes('duzia'));
-    return { achados: avulsos, quantidade: quantidade * (meia ? 6 : 12) };
+    const unidades = quantidade * (meia ? 6 : 12);
+    // Eggs in boxes of twelve or thirty are bought by the box.
+    const naCaixa = Math.min(...avulsos.map(({ nome }) => medidasDoNome(nome).get('unidades') ?? 1));
+    if (avulsos.length === 0 || naCaixa === 1) return { achados: avulsos, quantidade: unidades };
+    const caixas = unidades / naCaixa;
+    return Number.isInteger(caixas)
+      ? { achados: avulsos, quantidade: caixas }
+      : { achados: avulsos.map((um) => ({ ...um, por_aproximacao: true })), quantidade: 1 };
   }
 
   const [, quilos, peso] = EM_QUILOS.exec(termo) ?? [];

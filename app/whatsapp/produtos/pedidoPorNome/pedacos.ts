@@ -1,5 +1,5 @@
 import { conjunto } from '../../frases.ts';
-import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
+import { palavras as palavrasDoNome } from '../perguntaDeProduto/palavras.ts';
 import type { CatalogMatch } from '../tipos.ts';
 import {
   depoisDaAbertura,
@@ -17,6 +17,8 @@ export interface OpcoesDoCorte {
   procurar: (termo: string) => readonly CatalogMatch[];
   /** A bare number is a quantity, and no dish of today's menu. */
   numerosSaoQuantidade: boolean;
+  /** More of one thing nobody orders. */
+  maximo: number;
 }
 
 /**
@@ -71,6 +73,16 @@ const PRENDE_O_NUMERO = conjunto(
 const CONTA_SOLTA = new RegExp(`^(?:\\d{1,2}x?|${NUMERO})$`);
 const SO_MEDIDA = new RegExp(`^${MEDIDA}$`);
 
+/** "Pizza 4 queijos", "café 3 corações": the number belongs to what follows it. */
+function ehDoNome(numero: string, seguinte: string, procurar: OpcoesDoCorte['procurar']): boolean {
+  const valor = String(valorDoNumero(numero));
+  return procurar(seguinte).some(({ nome }) => {
+    const doNome = palavrasDoNome(nome);
+    const lugar = doNome.findIndex((uma) => uma.startsWith(seguinte.slice(0, 4)));
+    return Number(valor) > 1 && doNome[lugar - 1] === valor;
+  });
+}
+
 /** "4 amstel 2 skol uma brahma" are three pieces, "1 coca 2 litros" is one. */
 function cortarNasContas(parte: string, procurar: OpcoesDoCorte['procurar']): string[] {
   // "Tira uma heineken" orders none.
@@ -85,7 +97,8 @@ function cortarNasContas(parte: string, procurar: OpcoesDoCorte['procurar']): st
       /^[a-z]/.test(seguinte) &&
       !SO_MEDIDA.test(seguinte) &&
       (seguinte !== 'x' || /^[a-z]/.test(palavras[i + 2] ?? '')) &&
-      !PRENDE_O_NUMERO.has(palavras[i - 1] ?? '');
+      !PRENDE_O_NUMERO.has(palavras[i - 1] ?? '') &&
+      !ehDoNome(palavra, seguinte, procurar);
     return conta ? [i] : [];
   });
   if (cortes.length === 0) return [parte];
@@ -147,7 +160,7 @@ const SO_A_CONTA = new RegExp(`^${NUMERO}$`);
 /** A size alone belongs to what stands before it ("amstel lata, 350"), a count alone to what follows ("3, amstel"). */
 function* costurarOsNumeros(
   pedacos: Iterable<string>,
-  { numerosSaoQuantidade }: OpcoesDoCorte,
+  { numerosSaoQuantidade, maximo }: OpcoesDoCorte,
 ): Generator<string> {
   /** The last piece: a size may still follow it, or the thing that it counts. */
   let ultimo = '';
@@ -157,7 +170,7 @@ function* costurarOsNumeros(
       continue;
     }
     const conta = numerosSaoQuantidade && SO_A_CONTA.test(ultimo) ? valorDoNumero(ultimo) : 0;
-    if (conta >= 1 && conta <= MAXIMO_POR_ITEM && !COMECA_COM_NUMERO.test(pedaco)) {
+    if (conta >= 1 && conta <= maximo && !COMECA_COM_NUMERO.test(pedaco)) {
       ultimo = `${conta} ${pedaco.replace(/^(?:os?|as?) /, '')}`;
       continue;
     }

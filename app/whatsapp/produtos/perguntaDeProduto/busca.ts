@@ -1,8 +1,17 @@
+import { conjunto } from '../../frases.ts';
 import type { Achado, CatalogMatch, Procuravel } from '../tipos.ts';
 import { pelaEmbalagem } from './embalagem.ts';
 import { abrirLista, type ListaAberta } from './indice.ts';
 import { palavras, palavrasParaProcurar } from './palavras.ts';
-import { casa, casaComErro, casaInteira, casaNaOutraGrafia, type Regra } from './semelhanca.ts';
+import {
+  casa,
+  casaAbreviada,
+  casaComErro,
+  casaInteira,
+  casaNaOutraGrafia,
+  casaNoOutroGenero,
+  type Regra,
+} from './semelhanca.ts';
 
 interface OpcoesDaBusca<T> {
   /** Only records that serve are looked at. */
@@ -62,9 +71,19 @@ export function abrirBusca<T extends Procuravel>(
     acertos(comTodas(palavras, casaComErro, 'nome', 'apelidos'), () => ({ por_aproximacao: true }));
 
   function inteirosOuPalpites(palavras: readonly string[]): CatalogMatch<T>[] {
+    const palpites = (achados: readonly CatalogMatch<T>[]) =>
+      achados.map((achado) => ({ ...achado, por_aproximacao: true }));
     const inteiros = porNomeOuApelido(palavras, casaInteira);
-    if (inteiros.length > 0) return inteiros;
-    return nasDuasGrafias(palavras).map((achado) => ({ ...achado, por_aproximacao: true }));
+    if (inteiros.some((achado) => nomeia(palavras, achado))) return inteiros;
+    const noOutroGenero = porNomeOuApelido(palavras, casaNoOutroGenero);
+    if (noOutroGenero.some((achado) => nomeia(palavras, achado))) return noOutroGenero;
+    const abreviados = porNomeOuApelido(palavras, casaAbreviada);
+    if (abreviados.length > inteiros.length) {
+      // "Leite integral" is surely a "LEITE ITALAC INT", and "macarrão" only perhaps a "MAC".
+      const certos = abreviados.filter((achado) => temUma(palavras, achado) && nomeia(palavras, achado));
+      return certos.length > 0 ? certos : palpites(abreviados);
+    }
+    return palpites(inteiros.length > 0 ? inteiros : nasDuasGrafias(palavras));
   }
 
   const semEmbalagem = (palavras: readonly string[]): CatalogMatch<T>[] =>
@@ -105,6 +124,26 @@ function comAsPalavrasSoltas<T extends Procuravel>(
   const comElas = achados.filter(({ nome }) => palavras(nome).some((palavra) => soltas.includes(palavra)));
   return comElas.length > 0 ? comElas : achados;
 }
+
+const DESCREVE = conjunto('ao de da do com sem sabor em para');
+
+/** Whether the words name the thing, and do not only tell what is in it: "leite" is no "CHOC AO LEITE". */
+function nomeia(ditas: readonly string[], { nome }: Procuravel): boolean {
+  const doNome = palavras(nome);
+  return doNome.some(
+    (palavra, i) => !DESCREVE.has(doNome[i - 1] ?? '') && ditas.some((dita) => comecaIgual(dita, palavra)),
+  );
+}
+
+const comecaIgual = (dita: string, doNome: string): boolean =>
+  dita.slice(0, 3) === doNome.slice(0, 3) && !DESCREVE.has(doNome);
+
+const temUma = (ditas: readonly string[], { nome }: Procuravel): boolean => {
+  const doNome = palavras(nome);
+  return ditas.some(
+    (dita) => !/\d/.test(dita) && [dita, dita.replace(/s$/, '')].some((uma) => doNome.includes(uma)),
+  );
+};
 
 const PELO_NOME: Achado = { pelo_apelido: false, pela_categoria: false, por_aproximacao: false };
 

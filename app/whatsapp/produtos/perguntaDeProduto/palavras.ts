@@ -6,6 +6,15 @@ const UNIDADES = new Map([
   ...['ml', 'mililitro', 'mililitros'].map((escrita) => [escrita, 'ml'] as const),
   ...['g', 'gr', 'grama', 'gramas'].map((escrita) => [escrita, 'g'] as const),
   ...['kg', 'kilo', 'kilos', 'quilo', 'quilos'].map((escrita) => [escrita, 'kg'] as const),
+  ...['mg', 'miligrama', 'miligramas'].map((escrita) => [escrita, 'mg'] as const),
+  ...['metro', 'metros', 'mts'].map((escrita) => [escrita, 'm'] as const),
+  ...['w', 'watt', 'watts'].map((escrita) => [escrita, 'w'] as const),
+  ...['amp', 'ampere', 'amperes'].map((escrita) => [escrita, 'a'] as const),
+  ...['volt', 'volts'].map((escrita) => [escrita, 'v'] as const),
+  ...['gb', 'giga', 'gigas', 'gigabyte', 'gigabytes'].map((escrita) => [escrita, 'gb'] as const),
+  ...['mm', 'milimetro', 'milimetros'].map((escrita) => [escrita, 'mm'] as const),
+  ...['cm', 'centimetro', 'centimetros'].map((escrita) => [escrita, 'cm'] as const),
+  ...['pol', 'polegada', 'polegadas'].map((escrita) => [escrita, 'pol'] as const),
 ]);
 
 /** Those that count things, and no "zero" or "cem". */

@@ -40,6 +40,28 @@ export const casaInteira: Regra = (palavra, doProduto) => {
   ];
 };
 
+/** "Patinho moído" in "CARNE MOIDA PATINHO", "caneta vermelha" in "CANETA VERMELHO". */
+export const casaNoOutroGenero: Regra = (palavra, doProduto) => {
+  const inteiras = casaInteira(palavra, doProduto);
+  const [, raiz, vogal, s = ''] = /^([a-z]{4,})([oa])(s?)$/.exec(palavra) ?? [];
+  if (inteiras.length > 0 || !raiz) return inteiras;
+  const outra = vogal === 'a' ? 'o' : 'a';
+  return [...new Set([`${raiz}${outra}${s}`, `${raiz}${outra}`])].filter(doProduto.tem);
+};
+
+/** Longer ones are two, written together. */
+const LETRAS_DE_UMA_PALAVRA = 13;
+
+/** Registers shorten words as they like: "detergente" is in "DET YPE", "mostarda" in "MOST HEINZ". */
+export const casaAbreviada: Regra = (palavra, doProduto) => {
+  const inteiras = casaInteira(palavra, doProduto);
+  if (inteiras.length > 0 || /\d/.test(palavra) || palavra.length > LETRAS_DE_UMA_PALAVRA) return inteiras;
+  // "Lata" is a word, and no short "latão": what is shortened ends in a consonant.
+  return Array.from({ length: Math.max(0, palavra.length - 4) }, (_, i) => palavra.slice(0, i + 3)).filter(
+    (curta) => !/[aeiou]$/.test(curta) && doProduto.tem(curta),
+  );
+};
+
 const mesmaPalavra: Regra = (palavra, doProduto) => (doProduto.tem(palavra) ? [palavra] : []);
 
 const mesmoNumero: Regra = (numero, doProduto) =>
@@ -56,6 +78,7 @@ const PLURAIS = [
   ['ais', 'al'],
   ['ois', 'ol'],
   ['eis', 'el'],
+  ['uis', 'ul'],
   ['ns', 'm'],
   ['res', 'r'],
   ['zes', 'z'],

@@ -1,4 +1,4 @@
-import type { Normal } from '../../lingua/normal.ts';
+import type { Normal } from './normal.ts';
 
 /**
  * A message from which each reader takes the words that it understands, so that no two make something of the same
