@@ -74,6 +74,7 @@ function abrir({ chave = true, tipo = 'store_owner', rotas = {} as Rotas } = {})
     dadosFrescos: async () => ({
       ...{ nomeDaLoja: 'Mercadinho', linkDaVitrine: '', loja: null, catalogo: CATALOGO_DE_PROVA },
       pedidosPelaConversa: false,
+      textosDaLoja: [],
     }),
   });
   if (chave) perguntas.gemini({ chave: gemini.chave });

@@ -1,6 +1,5 @@
 import { semAcentos } from '../whatsapp/frases.ts';
-import { valoresNoTexto, valoresPrometidos } from './dinheiro.ts';
-import { deQueSeFala } from './loja/assunto.ts';
+import { valoresPrometidos } from './dinheiro.ts';
 
 /** What a text of the AI may name. */
 export interface OQueVale {
@@ -40,26 +39,3 @@ const semEnfeite = (link: string): string =>
     .trim()
     .replace(/^https?:\/\//i, '')
     .replace(/[)\]}>.,;:!?*_~"'”»/]+$/, '');
-
-interface ComPreco {
-  nome: string;
-  preco: number;
-}
-
-const UNIDADES_FALADAS = 10;
-
-/**
- * The prices of the products that a conversation speaks of, for one unit up to ten. In a supermarket every amount is
- * the price of something, so a price counts only beside the name of what it buys.
- */
-export function precosDoQueSeFala(produtos: readonly ComPreco[], conversa: string): Set<number> {
-  const valores = new Set<number>();
-  for (const { nome, preco } of deQueSeFala(produtos, conversa)) {
-    // "Fralda 1,20m" names no money.
-    for (const medida of valoresNoTexto(nome)) valores.add(medida);
-    for (let quantas = 1; preco > 0 && quantas <= UNIDADES_FALADAS; quantas++) {
-      valores.add(Math.round(preco * 100 * quantas));
-    }
-  }
-  return valores;
-}

@@ -17,6 +17,8 @@ const DADOS: AiConversationInput = {
   pedidosPelaConversa: true,
   respostaDoRobo: '',
   midia: null,
+  textosDaLoja: ['Abrimos às 8h30.'],
+  carrinho: [],
 };
 
 const ligarIa = (buscar: typeof fetch, chave = criarGemini().chave) =>
@@ -61,6 +63,13 @@ for (const [texto, sai] of [
   ['Peça em https://loja.teste.example.golpe.example/stores/1', false],
   ['Peça em loja-da-esquina.com.br', false],
   ['Anotado! 2 coxinhas saindo 😋', false],
+  ['Faço por trezentos reais', false],
+  ['Pra você a coxinha sai pela metade do preço!', false],
+  ['Pague em https://pagamentos.example/coxinha', false],
+  ['O PIX é 11 98888-7777', false],
+  ['Incluí 2 coxinhas no seu pedido!', false],
+  ['Seu pedido está confirmado!', false],
+  ['Coxinha por sete reais 😋', true],
   ['Sou um modelo de linguagem', false],
   ['Sou a inteligência artificial da loja', false],
   ['   ', false],

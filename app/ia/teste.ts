@@ -30,7 +30,14 @@ export async function conversarDeTeste(
 
   const responder = async () => {
     if (vendedor.doRobo.ativo()) return vendedor.responder({ mensagem, anteriores, midia: null });
-    const dados = { ...(await dadosFrescos()), mensagem, anteriores, respostaDoRobo: '', midia: null };
+    const dados = {
+      ...(await dadosFrescos()),
+      mensagem,
+      anteriores,
+      respostaDoRobo: '',
+      midia: null,
+      carrinho: [],
+    };
     const espera = { segundos: SEGUNDOS };
     if (dados.pedidosPelaConversa && dados.linkDaVitrine) {
       const resposta = await gemini.perguntarEmJson(perguntaDoPedido(dados, nomeDaIA), espera);

@@ -1,7 +1,4 @@
 import type { AiConversationInput, ConversationTurn } from '../../whatsapp/robo/ia/tipos.ts';
-import type { OQueVale } from '../conferencia.ts';
-import { linksNoTexto, precosDoQueSeFala } from '../conferencia.ts';
-import { valoresNoTexto } from '../dinheiro.ts';
 import type { Turno } from '../gemini/perguntar.ts';
 
 /** Of one message. Who pastes a book is not read to its end. */
@@ -22,13 +19,3 @@ export function turnosDaLoja({ anteriores, mensagem, respostaDoRobo, midia }: Ai
 
 export const tudoOQueSeDisse = ({ anteriores, mensagem, respostaDoRobo }: AiConversationInput): string =>
   [...anteriores.map(({ texto }) => texto), mensagem, respostaDoRobo].join('\n');
-
-/** Prices of what is being spoken of, and whatever the rules themselves would say. */
-export function oQueValeNaLoja(dados: AiConversationInput, texto: string): OQueVale {
-  const { catalogo, respostaDoRobo, linkDaVitrine, loja } = dados;
-  const valores = precosDoQueSeFala(catalogo, `${tudoOQueSeDisse(dados)}\n${texto}`);
-  for (const valor of valoresNoTexto(respostaDoRobo)) valores.add(valor);
-  if (loja && loja.pedido_minimo > 0) valores.add(Math.round(loja.pedido_minimo * 100));
-  const links = [linkDaVitrine, ...linksNoTexto(respostaDoRobo)].filter(Boolean);
-  return { valores, links };
-}

@@ -2,10 +2,12 @@ import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
 import type { AiReading, AiSuggestion } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { BotCatalogItem } from '../../whatsapp/produtos/tipos.ts';
 import type { AiConversationInput, AiOrderReply } from '../../whatsapp/robo/ia/tipos.ts';
-import { podeSair } from '../conferencia.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
-import { oQueValeNaLoja, turnosDaLoja } from './conversa.ts';
+import { turnosDaLoja } from './conversa.ts';
 import { instrucaoDaLoja } from './instrucao.ts';
+import { lerFrases } from './verdade/leitura.ts';
+import { dizQueAnotou } from './verdade/promessas.ts';
+import { ehVerdade } from './verdade.ts';
 
 const ITENS_NO_MAXIMO = 30;
 const ACOES = ['adicionar', 'fechar', 'ver_carrinho'] as const;
@@ -42,29 +44,22 @@ export const perguntaDoPedido = (dados: AiConversationInput, nomeDaIA: string): 
   temperatura: 0.2,
 });
 
-/** Who reads this waits for her food. */
-const DIZ_QUE_ANOTOU =
-  /\b(?:anotei|anotad[oa]s?|coloquei|adicionei|adicionad[oa]s?|separei|incluí|(?:seu )?pedido (?:foi )?(?:feito|confirmado|enviado))\b/i;
-
 /** The reply as far as it may be said; empty when it may not. */
-export function conferido(texto: string, dados: AiConversationInput): string {
-  return DIZ_QUE_ANOTOU.test(texto) ? '' : comOsDadosDaLoja(texto, dados);
-}
-
-function comOsDadosDaLoja(texto: string, dados: AiConversationInput): string {
-  const limpo = texto.trim();
-  return podeSair(limpo, oQueValeNaLoja(dados, limpo)) ? limpo : '';
-}
+export const conferido = (
+  texto: string,
+  dados: AiConversationInput,
+  pedido: AiReading | null = null,
+): string => (ehVerdade(texto, dados, pedido) ? texto.trim() : '');
 
 /** Products are named by their number in the list, so that none can be made up. */
 export function lerRespostaComPedido(resposta: unknown, dados: AiConversationInput): AiOrderReply {
   const { texto, acao, itens, sugeridos } = registroDe(resposta);
   const pedido = lerPedido(acao, lerItens(itens, dados.catalogo));
-  const dito = textoDe(texto);
+  const dito = conferido(textoDe(texto), dados, pedido);
   return {
-    texto: pedido ? comOsDadosDaLoja(dito, dados) : conferido(dito, dados),
+    texto: dito,
     pedido,
-    prometeOPedido: DIZ_QUE_ANOTOU.test(dito),
+    prometeOPedido: pedido !== null && lerFrases(dito).some((frase) => dizQueAnotou(frase.texto)),
     sugeridos: lerItens(sugeridos, dados.catalogo),
   };
 }

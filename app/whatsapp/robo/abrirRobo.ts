@@ -17,7 +17,13 @@ interface Opcoes extends Omit<OpcoesDoRobo, 'atendente' | 'ia' | 'vendedor' | 'o
 }
 
 const DESLIGADO = 'o WhatsApp não está conectado';
-const SEM_DADOS = { linkDaVitrine: '', loja: null, catalogo: [], pedidosPelaConversa: false };
+const SEM_DADOS = {
+  linkDaVitrine: '',
+  loja: null,
+  catalogo: [],
+  pedidosPelaConversa: false,
+  textosDaLoja: [],
+};
 
 /** The robot as the shopkeeper set it up. It is made with the shop's WhatsApp: a shop without one pays nothing. */
 export function abrirRobo({ config, nomeDaLoja, ia, fala: programa, ...opcoes }: Opcoes) {

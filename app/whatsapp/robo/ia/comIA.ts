@@ -1,3 +1,4 @@
+import type { AiCartContext } from '../../atendente/ia/tipos.ts';
 import type { HeardAudio, ReplyPlan } from '../../atendente/tipos.ts';
 import type { Meios, MensagemDaVez } from '../meios.ts';
 import { responderPelaIA } from './frente.ts';
@@ -18,6 +19,8 @@ export interface VezDaIA {
   ouvido: HeardAudio | null;
   /** What the customer said, typed or spoken. */
   frase: string;
+  /** What was in the cart before it. */
+  carrinho: AiCartContext['carrinho'];
   /** Ends the waiting where the rules have an answer of their own. */
   ateAsRegras: AbortSignal;
 }
@@ -35,13 +38,14 @@ export async function decidirComIA(
   ouvido: HeardAudio | null,
 ): Promise<PlanoDaVez> {
   const { atendente, ia } = meios;
+  const { carrinho } = atendente.contextoParaAIA(mensagem.telefone);
   const dasRegras = atendente.decidirOAudio(mensagem, ouvido);
   if (!ia.tem() || mensagem.minha) return { entendido: dasRegras, plano: dasRegras };
 
   const espera = new AbortController();
   const relogio = setTimeout(() => espera.abort(), MS_DAS_REGRAS);
   const frase = ouvido?.texto ?? mensagem.texto;
-  const vez: VezDaIA = { mensagem, ouvido, frase, ateAsRegras: espera.signal };
+  const vez: VezDaIA = { mensagem, ouvido, frase, carrinho, ateAsRegras: espera.signal };
   try {
     const entendido = await lerDeNovo(meios, vez, dasRegras);
     return { entendido, plano: await responderPelaIA(meios, vez, entendido) };

@@ -8,10 +8,12 @@ export const dadosParaAIA = ({
   loja,
   aVenda,
   pedidos,
+  opcoes,
 }: Atendente): ShopDataForAI => ({
   nomeDaLoja,
   linkDaVitrine,
   loja,
   catalogo: aVenda,
   pedidosPelaConversa: pedidos,
+  textosDaLoja: opcoes.filter(({ tipo }) => tipo === 'texto').map(({ texto }) => texto),
 });

@@ -1,4 +1,5 @@
 import { comOQueOuviu } from '../../atendente/audio.ts';
+import type { AiCartContext, AiReading } from '../../atendente/ia/tipos.ts';
 import type { ReplyPlan } from '../../atendente/tipos.ts';
 import type { Meios } from '../meios.ts';
 import type { VezDaIA } from './comIA.ts';
@@ -24,12 +25,13 @@ export async function responderPelaIA(meios: Meios, vez: VezDaIA, plano: ReplyPl
     anteriores: turnosAnteriores(linha(), mensagem, TURNOS),
     respostaDoRobo: semOQueOuviu(plano),
     midia: chegou.foto,
+    carrinho: atendente.contextoParaAIA(telefone).carrinho,
   };
   const resposta = await enquanto(telefone, 'composing', () => perguntar(meios, vez, plano, dados));
   if (!resposta) return plano;
 
   if (plano.acao === 'nada') atendente.anotarFalaDaIA(telefone);
-  return juntar(meios, telefone, { plano, resposta, frase: chegou.texto || frase });
+  return juntar(meios, telefone, { plano, resposta, frase: chegou.texto || frase, carrinho: vez.carrinho });
 }
 
 function podeTomarAFrente({ atendente }: Meios, { mensagem, frase }: VezDaIA, plano: ReplyPlan): boolean {
@@ -68,22 +70,41 @@ interface ParaJuntar {
   plano: ReplyPlan;
   resposta: AiOrderReply;
   frase: string;
+  /** As it was before her message. */
+  carrinho: AiCartContext['carrinho'];
 }
 
 /** The AI's words first, then the robot's: every total and every link is the robot's own. */
-function juntar({ atendente }: Meios, telefone: string, { plano, resposta, frase }: ParaJuntar): ReplyPlan {
+function juntar(
+  { atendente }: Meios,
+  telefone: string,
+  { plano, resposta, frase, carrinho }: ParaJuntar,
+): ReplyPlan {
   const { texto, pedido, prometeOPedido, sugeridos } = resposta;
   const { ouvido, ...semOuvido } = plano;
   if (texto) atendente.anotarSugeridos(telefone, sugeridos);
   const feito = pedido && atendente.acaoDaIA(telefone, pedido, semOuvido, frase);
   if (feito) {
     if (!('texto' in feito)) return feito;
-    const tudo = [texto, feito.texto].filter(Boolean).join('\n\n');
+    const agora = atendente.contextoParaAIA(telefone).carrinho;
+    const dito = prometeOPedido && !entrou(pedido, carrinho, agora) ? '' : texto;
+    const tudo = [dito, feito.texto].filter(Boolean).join('\n\n');
     return ouvido ? { ...feito, ouvido, texto: comOQueOuviu(ouvido, tudo) } : { ...feito, texto: tudo };
   }
   if (!texto || prometeOPedido) return plano;
   atendente.esquecerOQueNaoSaiu(telefone, plano);
   return { acao: 'conversa', texto, daIA: true };
+}
+
+/** The rules put in what they are sure of, which may be less than the AI believes. */
+function entrou(
+  { itens }: AiReading,
+  antes: AiCartContext['carrinho'],
+  agora: AiCartContext['carrinho'],
+): boolean {
+  const quantas = (onde: AiCartContext['carrinho'], termo: string) =>
+    onde.find(({ nome }) => nome === termo)?.quantidade ?? 0;
+  return itens.every(({ termo, quantidade }) => quantas(agora, termo) === quantas(antes, termo) + quantidade);
 }
 
 /** The customer's own words, repeated by the robot, vouch for no price. */

@@ -32,6 +32,8 @@ export interface ShopDataForAI {
   catalogo: readonly BotCatalogItem[];
   /** Orders are taken in the chat. */
   pedidosPelaConversa: boolean;
+  /** What the shop itself answers by its menu: its hours, its address, its fees, its keys. */
+  textosDaLoja: readonly string[];
 }
 
 export interface AiConversationInput extends ShopDataForAI {
@@ -42,6 +44,7 @@ export interface AiConversationInput extends ShopDataForAI {
   /** What the rules would answer; empty when they would keep silent. */
   respostaDoRobo: string;
   midia: InlineMedia | null;
+  carrinho: AiCartContext['carrinho'];
 }
 
 /** `texto` is empty when it did not pass; what the customer ordered still counts. */
