@@ -30,6 +30,16 @@ test('two seconds and a bit of voice read back whole, page by page', () => {
   );
 });
 
+test('a Buffer, which shares its memory with others, is read like any file and stays as it was', () => {
+  const ogg = Buffer.from(montarOgg([pacote(80)]));
+  const antes = ogg.toString('hex');
+  const [, , pagina] = lerPaginas(ogg);
+  assert.deepEqual([pagina?.crcOk, pagina?.granule], [true, 960]);
+  assert.equal(ogg.toString('hex'), antes);
+  ogg.fill(0);
+  assert.deepEqual(pagina?.pacotes, [pacote(80)]);
+});
+
 test('the header says one voice at 48 kHz', () => {
   const cabecalho = 'OpusHead\x01\x01\x38\x01\x80\xbb\0\0\0\0\0';
   assert.equal(Buffer.from(cabecalhoOpus()).toString('latin1'), cabecalho);

@@ -131,7 +131,9 @@ export interface PaginaLida {
 }
 
 /** Reads back what `montarOgg` wrote. */
-export function lerPaginas(bytes: Uint8Array): PaginaLida[] {
+export function lerPaginas(arquivo: Uint8Array): PaginaLida[] {
+  // What is cut out of a Buffer is no copy, and its memory belongs to others too.
+  const bytes = new Uint8Array(arquivo.buffer, arquivo.byteOffset, arquivo.length);
   const paginas: PaginaLida[] = [];
   let inicio = 0;
   while (bytes.length - inicio >= CABECALHO_DA_PAGINA) {

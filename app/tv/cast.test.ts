@@ -3,7 +3,14 @@ import { type TestContext, test } from 'node:test';
 import { esperar, esperarIgual } from '../../simulacao/computador/esperar.ts';
 import { ligarChromecast } from '../../simulacao/tv/chromecast.ts';
 import { transmitir } from './cast.ts';
-import { aparelhosDosRegistros, lerNome, lerPacote, pergunta, procurarChromecasts } from './mdns.ts';
+import {
+  aparelhosDosRegistros,
+  lerNome,
+  lerPacote,
+  nomeEmBytes,
+  pergunta,
+  procurarChromecasts,
+} from './mdns.ts';
 import { type CastEnvelope, criarLeitor, desembrulhar, embrulhar } from './mensagemDoCast.ts';
 import { abrirServidor } from './servidorDoVideo.ts';
 
@@ -114,5 +121,6 @@ test('rubbish on the network names nobody', () => {
   assert.equal(lerNome(pergunta(), 12).nome, '_googlecast._tcp.local');
   assert.deepEqual(lerPacote(Buffer.from('abc')), []);
   assert.throws(() => lerNome(Buffer.from([0xc0, 0]), 0), /nome em laço/);
+  assert.throws(() => lerNome(nomeEmBytes('abc.'.repeat(100)), 0), /nome longo demais/);
   assert.deepEqual(aparelhosDosRegistros([], '10.0.0.1'), []);
 });

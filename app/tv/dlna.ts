@@ -9,7 +9,11 @@ const SERVICO_DE_REPRODUCAO = 'urn:schemas-upnp-org:service:AVTransport:1';
 const MS_DA_FICHA = 4000;
 const MS_DO_CONTROLE = 8000;
 /** A description has some kilobytes. Whatever hangs on the shop's network may send more, or never stop. */
-const MAIOR_TEXTO = 1024 * 1024;
+const MAIOR_TEXTO = 128 * 1024;
+const MAIOR_NOME = 100;
+/** Whoever answers the search names an address, and this computer goes there to read a description. */
+const FICHAS = 64;
+const FICHAS_DE_CADA_ENDERECO = 32;
 
 /** A television that plays the video at an address which it is given. */
 export interface DlnaDevice {
@@ -49,7 +53,9 @@ export async function procurarTvs(busca: Busca = {}): Promise<DlnaDevice[]> {
     porta: PORTA_DE_GRUPO,
     aoResponder(resposta, ip) {
       const lida = lerResposta(resposta.toString());
-      if (lida && !achadas.has(lida.location)) achadas.set(lida.location, { ...lida, ip });
+      if (!lida || achadas.has(lida.location) || achadas.size === FICHAS) return;
+      const dele = [...achadas.values()].filter((uma) => uma.ip === ip);
+      if (dele.length < FICHAS_DE_CADA_ENDERECO) achadas.set(lida.location, { ...lida, ip });
     },
   });
   const tvs = await Promise.all([...achadas.values()].map((uma) => apresentar(uma).catch(() => null)));
@@ -88,9 +94,9 @@ export function lerFicha(
   const base = textoDoXml(xml, 'URLBase') || location;
   const controle = URL.parse(textoDoXml(reproducao, 'controlURL'), base)?.href ?? '';
   if (!ehDaWeb(controle)) return null;
-  const modelo = textoDoXml(xml, 'modelName');
+  const modelo = textoDoXml(xml, 'modelName').slice(0, MAIOR_NOME);
   return {
-    nome: textoDoXml(xml, 'friendlyName') || modelo || 'TV',
+    nome: (textoDoXml(xml, 'friendlyName') || modelo || 'TV').slice(0, MAIOR_NOME),
     modelo,
     controle,
     servico: textoDoXml(reproducao, 'serviceType'),

@@ -8,6 +8,10 @@ const CLASSE_INTERNET = 1;
 const TAMANHO_DO_CABECALHO = 12;
 /** More pointers in one name lead in a circle. */
 const SALTOS = 20;
+/** The protocol's own limit. Pointers would make a name as long as the packet, thousands of times in the same one. */
+const MAIOR_NOME = 255;
+/** A Chromecast needs four. */
+const REGISTROS_DE_CADA_ENDERECO = 256;
 const PORTA_DO_CAST = 8009;
 
 /** A Chromecast, or a television with one built in. */
@@ -46,7 +50,8 @@ export async function procurarChromecasts(busca: Busca = {}): Promise<CastDevice
     aoResponder(resposta, ip) {
       try {
         // A device may name itself in one datagram and tell the rest in another.
-        ouvidos.set(ip, [...(ouvidos.get(ip) ?? []), ...lerPacote(resposta)]);
+        const registros = [...(ouvidos.get(ip) ?? []), ...lerPacote(resposta)];
+        ouvidos.set(ip, registros.slice(0, REGISTROS_DE_CADA_ENDERECO));
       } catch {
         // Anybody on the network may send anything.
       }
@@ -80,6 +85,7 @@ export function lerNome(pacote: Buffer, inicio: number): { nome: string; depois:
   const partes: string[] = [];
   let depois: number | undefined;
   let saltos = 0;
+  let comprimento = 0;
   let em = inicio;
   while (em < pacote.length) {
     const tamanho = pacote.readUInt8(em);
@@ -92,6 +98,8 @@ export function lerNome(pacote: Buffer, inicio: number): { nome: string; depois:
       if (em + 1 >= pacote.length || ++saltos > SALTOS) throw new Error('nome em laço');
       em = pacote.readUInt16BE(em) & 0x3fff;
     } else {
+      comprimento += 1 + tamanho;
+      if (comprimento > MAIOR_NOME) throw new Error('nome longo demais');
       partes.push(pacote.toString('utf8', em + 1, em + 1 + tamanho));
       em += 1 + tamanho;
     }
@@ -152,19 +160,25 @@ export function aparelhosDosRegistros(
 ): CastDevice[] {
   const todos = <T extends keyof Valores>(tipo: T) =>
     registros.filter((um): um is Extract<MdnsRecord, Lido<T>> => um.tipo === tipo) as Lido<T>[];
-  const achar = <T extends keyof Valores>(tipo: T, dono: string) =>
-    todos(tipo).find(({ nome }) => nome === dono)?.valor;
+  /** By whose they are. The first of a name counts, so it is laid down last. */
+  const porDono = <T extends keyof Valores>(tipo: T) =>
+    new Map(
+      todos(tipo)
+        .map(({ nome, valor }) => [nome, valor] as const)
+        .reverse(),
+    );
+  const [textosDe, servicoDe, enderecoDe] = [porDono('TXT'), porDono('SRV'), porDono('A')];
   return todos('PTR')
     .filter(({ nome }) => nome.toLowerCase().endsWith(SERVICO))
     .map(({ valor: instancia }) => {
-      const textos = achar('TXT', instancia);
-      const servico = achar('SRV', instancia);
+      const textos = textosDe.get(instancia);
+      const servico = servicoDe.get(instancia);
       return {
         tipo: 'cast',
         id: `cast:${textos?.get('id') || instancia}`,
         nome: textos?.get('fn') || instancia.replace(/\._googlecast.*$/i, ''),
         modelo: textos?.get('md') ?? '',
-        ip: achar('A', servico?.alvo ?? '') ?? ipDeQuemRespondeu,
+        ip: enderecoDe.get(servico?.alvo ?? '') ?? ipDeQuemRespondeu,
         porta: servico?.porta || PORTA_DO_CAST,
       };
     });

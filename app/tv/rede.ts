@@ -47,6 +47,11 @@ export function gritarEmTodasAsRedes(
 }
 
 const MS_ATE_REPETIR = 400;
+/** Anybody on the shop's network may answer, as often and as much as it likes. No device says more at once than this. */
+const MAIOR_RESPOSTA = 9000;
+/** Some routers pass on what all devices of another network say. */
+const RESPOSTAS_DE_CADA_ENDERECO = 64;
+const ENDERECOS_OUVIDOS = 64;
 
 export interface Busca {
   ms?: number | undefined;
@@ -61,7 +66,10 @@ interface Pergunta extends Busca {
   aoResponder(resposta: Buffer, de: string): void;
 }
 
-/** Asks a group twice, since datagrams get lost, and hears the answers until the time is up. Never fails. */
+/**
+ * Asks a group twice, since datagrams get lost, and hears the answers until the time is up. Never fails. Who answers
+ * without end is heard no further, and takes nobody else's turn.
+ */
 export function perguntarAoGrupo(pergunta: Pergunta): Promise<void> {
   const { pacote, destino, porta, enderecos, ms = 3000, aoResponder } = pergunta;
   return new Promise((resolve) => {
@@ -72,6 +80,7 @@ export function perguntarAoGrupo(pergunta: Pergunta): Promise<void> {
       lookup: (host, _, achado) => achado(null, host, 4),
     });
     const relogios: NodeJS.Timeout[] = [];
+    const ouvidas = new Map<string, number>();
     const acabar = () => {
       relogios.forEach(clearTimeout);
       try {
@@ -83,7 +92,13 @@ export function perguntarAoGrupo(pergunta: Pergunta): Promise<void> {
     };
     const gritar = () => gritarEmTodasAsRedes(tomada, pacote, porta, destino, enderecos);
     tomada.once('error', acabar);
-    tomada.on('message', (resposta, { address }) => aoResponder(resposta, address));
+    tomada.on('message', (resposta, { address }) => {
+      const vezes = ouvidas.get(address) ?? 0;
+      const cabe = vezes > 0 ? vezes < RESPOSTAS_DE_CADA_ENDERECO : ouvidas.size < ENDERECOS_OUVIDOS;
+      if (!cabe || resposta.length > MAIOR_RESPOSTA) return;
+      ouvidas.set(address, vezes + 1);
+      aoResponder(resposta, address);
+    });
     tomada.bind(0, () => {
       relogios.push(setTimeout(gritar, MS_ATE_REPETIR), setTimeout(acabar, ms));
       gritar();

@@ -58,6 +58,8 @@ test('the server gives the video and nothing else, and only under its secret add
   ] as const) {
     assert.equal(await status(caminho, metodo), 404, `${metodo} ${caminho}`);
   }
+  // The television's own requests alone tell whether it came: those of strangers on the way to it do not.
+  assert.equal(servidor.buscas(), 4);
 
   const outro = await abrirServidor({ video, endereco: '127.0.0.1' });
   assert.notEqual(new URL(outro.url).pathname, pathname);

@@ -19,17 +19,11 @@ const CABECALHOS_DA_TV = {
 
 export interface VideoServer {
   url: string;
-  /** Every request that came, refused ones too. */
-  pedidos: readonly VideoRequestLogEntry[];
+  /** How often somebody has come for the video or its size. */
+  buscas(): number;
   /** Settles when somebody comes for the video itself, not only for its size. */
   buscado: Promise<void>;
   fechar(): Promise<void>;
-}
-
-interface VideoRequestLogEntry {
-  metodo: string;
-  caminho: string;
-  range: string;
 }
 
 /** Both ends belong to it. */
@@ -49,15 +43,15 @@ export async function abrirServidor({
   if (video.length === 0) throw new Error('não há vídeo para servir');
   if (!endereco) throw new Error('sem endereço na rede da loja');
   const caminho = `/tv/${randomBytes(16).toString('hex')}/${NOME_DO_ARQUIVO}`;
-  const pedidos: VideoRequestLogEntry[] = [];
+  let buscas = 0;
   const buscado = Promise.withResolvers<void>();
 
   const servidor = createServer({ keepAliveTimeout: MS_SEM_PEDIDO }, (pedido, resposta) => {
-    const { method: metodo = '', url = '', headers } = pedido;
-    pedidos.push({ metodo, caminho: url, range: headers.range ?? '' });
+    const { method: metodo, url } = pedido;
     // A television that is switched off leaves in the middle.
     resposta.on('error', () => {});
     if (url !== caminho || (metodo !== 'GET' && metodo !== 'HEAD')) return void resposta.writeHead(404).end();
+    buscas++;
     if (metodo === 'GET') buscado.resolve();
     responder(pedido, resposta, video);
   });
@@ -66,7 +60,7 @@ export async function abrirServidor({
   const { port } = servidor.address() as AddressInfo;
   return {
     url: `http://${endereco}:${port}${caminho}`,
-    pedidos,
+    buscas: () => buscas,
     buscado: buscado.promise,
     async fechar() {
       const fechado = new Promise((pronto) => servidor.close(pronto));

@@ -29,6 +29,7 @@ interface Emissao {
 }
 
 const MAIOR_MOTIVO = 300;
+const MAIS_CONHECIDOS = 500;
 /** With a network that lets it through, every television has come within half a second. */
 const MS_DA_BUSCA = 5000;
 const VOLTAS_CARREGANDO = 6;
@@ -65,8 +66,15 @@ export function criarTransmissao(opcoes: Opcoes = {}) {
 
   async function procurar(): Promise<CastTarget[]> {
     const achados = await Promise.all([dlna.procurarTvs(busca), procurarChromecasts(busca)]);
-    // One that plays goes on under the address that it has now.
-    for (const um of achados.flat()) conhecidos.set(um.id, Object.assign(conhecidos.get(um.id) ?? um, um));
+    for (const um of achados.flat()) {
+      // One that plays goes on under the address that it has now.
+      const aparelho = Object.assign(conhecidos.get(um.id) ?? um, um);
+      conhecidos.delete(um.id);
+      conhecidos.set(um.id, aparelho);
+    }
+    // A television that is off is searched for all day long, and strangers may answer with new names each time.
+    const outros = [...conhecidos.keys()].filter((id) => id !== atual?.tv.id);
+    for (const id of outros.slice(0, -MAIS_CONHECIDOS)) conhecidos.delete(id);
     return achados.flat().map((um) => ({ ...apresentar(um), modelo: um.modelo }));
   }
 
@@ -145,7 +153,7 @@ export function criarTransmissao(opcoes: Opcoes = {}) {
       estado: dlna.estado,
       parar: dlna.parar,
       tocar: () => tocar(tv, url, { titulo, sinal }),
-      buscas: () => vezesQueATvBuscou(servidor),
+      buscas: servidor.buscas,
       reencontrar: procurar,
       aoCair: () => cair(tv, 'A TV parou de responder (desligou ou saiu da rede).'),
       aoVoltar: () => mudar({ estado: 'transmitindo', tv: apresentar(tv) }),
@@ -201,12 +209,9 @@ async function desligar({ tv, servidor, sessao }: Emissao): Promise<void> {
 export const ehMp4 = (bytes: Uint8Array): boolean =>
   bytes.length > 12 && Buffer.from(bytes.subarray(4, 8)).toString('latin1') === 'ftyp';
 
-const vezesQueATvBuscou = ({ url, pedidos }: VideoServer): number =>
-  pedidos.filter(({ caminho }) => url.endsWith(caminho)).length;
-
 /** What went wrong, and on which side of the network to look for it. */
 function explicar(erro: unknown, servidor?: VideoServer): FalhaDaTransmissao {
-  const vezes = servidor ? vezesQueATvBuscou(servidor) : 0;
+  const vezes = servidor?.buscas() ?? 0;
   const base = emPalavras(erro);
   const onde =
     vezes > 0
