@@ -32,6 +32,7 @@ export interface Memoria {
  */
 export function estadoDe({ conversas }: Memoria, telefone: string, agora: number): ConversationState {
   const estado = conversas.get(telefone) ?? estadoNovo(telefone);
+  acertarPeloRelogio(estado, agora);
   if (estado.pedido && !recente(estado.pedido.desde, MINUTOS_MONTANDO_PEDIDO, agora)) estado.pedido = null;
   estado.em = agora;
   // Put last, so that the quietest chats stand first.
@@ -49,14 +50,17 @@ export function estadoDe({ conversas }: Memoria, telefone: string, agora: number
  * sends in bulk, which WhatsApp bans.
  */
 export function dentroDoTeto(memoria: Memoria, estado: ConversationState, agora: number): boolean {
-  const daHora = (em: number) => em > agora - HORA;
-  estado.envios = estado.envios.filter(daHora);
-  memoria.envios = memoria.envios.filter(daHora);
+  estado.envios = daUltimaHora(estado.envios, agora);
+  memoria.envios = daUltimaHora(memoria.envios, agora);
   // An order takes a dozen replies, and within the hour she may add to it.
   const pedindo = estado.pedido !== null || recente(estado.ultimoPedido?.em ?? 0, 60, agora);
   const teto = pedindo ? RESPOSTAS_MONTANDO_PEDIDO : RESPOSTAS_POR_CONVERSA;
   return estado.envios.length < teto && memoria.envios.length < RESPOSTAS_NO_TOTAL;
 }
+
+/** What lies ahead was sent before the clock was set back. It counts as sent now, or it would count for as long as that. */
+export const daUltimaHora = (envios: readonly number[], agora: number): number[] =>
+  envios.map((em) => Math.min(em, agora)).filter((em) => em > agora - HORA);
 
 /** History that WhatsApp delivers again after a drop is never answered; neither is a message without a time. */
 export const mensagemVelha = (quando: number, agora: number): boolean =>
@@ -81,11 +85,13 @@ export function contarResposta(memoria: Memoria, estado: ConversationState, agor
 
 /** A person takes over: the robot is silent in this chat for hours. */
 export function calar({ estado, agora }: Vez): void {
-  estado.silencioAte = agora + HORAS_COM_UMA_PESSOA * HORA;
+  estado.silencioAte = fimDoSilencio(agora);
 }
 
+const fimDoSilencio = (agora: number): number => agora + HORAS_COM_UMA_PESSOA * HORA;
+
 export const lojaEstaFalando = ({ lojaFalouEm }: ConversationState, agora: number): boolean =>
-  lojaFalouEm !== 0 && agora - lojaFalouEm < MINUTOS_COM_A_LOJA * MINUTO;
+  recente(lojaFalouEm, MINUTOS_COM_A_LOJA, agora);
 
 export const fimDaPausa = (agora: number): number => agora + MINUTOS_DA_PAUSA * MINUTO;
 
@@ -97,6 +103,13 @@ export function pausado(estado: ConversationState, agora: number, quando = agora
   if (estado.pausadoAte <= agora) return false;
   estado.pausadoAte = Math.max(estado.pausadoAte, fimDaPausa(Math.min(quando || agora, agora)));
   return true;
+}
+
+/** After a clock that was set back no silence ends later than one that begins now, and no cart is too old. */
+function acertarPeloRelogio(estado: ConversationState, agora: number): void {
+  estado.silencioAte = Math.min(estado.silencioAte, fimDoSilencio(agora));
+  estado.pausadoAte = Math.min(estado.pausadoAte, fimDaPausa(agora));
+  if (estado.pedido) estado.pedido.desde = Math.min(estado.pedido.desde, agora);
 }
 
 function estadoNovo(telefone: string): ConversationState {

@@ -1,4 +1,5 @@
 import { textoDe } from '../../base/valores.ts';
+import { daUltimaHora } from '../atendente/limites.ts';
 import { chaveDoAviso, type OrderForNotice, podeAvisar, textoDoAviso } from '../pedido/avisoDeStatus.ts';
 import type { Linha } from './linha.ts';
 import type { UltimosPedidos } from './ultimosPedidos.ts';
@@ -10,7 +11,6 @@ export interface NoticeOutcome {
 }
 
 const AVISOS_LEMBRADOS = 5000;
-const UMA_HORA = 60 * 60_000;
 
 interface Opcoes {
   linha(): Linha;
@@ -47,7 +47,7 @@ export function criarAvisosDoPedido({ linha, ultimosPedidos, agora }: Opcoes) {
     if (!texto) return recusar('momento sem mensagem');
 
     const agoraMesmo = agora();
-    envios = envios.filter((quando) => quando > agoraMesmo - UMA_HORA);
+    envios = daUltimaHora(envios, agoraMesmo);
     // A correction is news after each delivery that was marked by mistake.
     const outros = desfaz ? new Set<string>() : jaAvisados;
     const { pode, motivo } = podeAvisar({ pedidoId, momento, jaAvisados: outros, envios, agora: agoraMesmo });
