@@ -36,11 +36,13 @@ const conversaCom = (...ids: string[]): SavedConversation => ({
 test('the id of a message leads to no file but its own', () => {
   const pasta = novaPasta();
   const guarda = abrirGuardaDeMidias(pasta);
-  guarda.guardar('../fora', Buffer.from('foto'));
-  guarda.guardar('..', Buffer.from('foto'));
-  assert.deepEqual(readdirSync(pasta), ['fora']);
-  assert.equal(guarda.ler('../fora')?.toString(), 'foto');
-  assert.deepEqual([guarda.tem('../fora'), guarda.tem('..'), guarda.ler('nunca')], [true, false, null]);
+  guarda.guardar('3EB0AA11', Buffer.from('comprovante'));
+  guarda.guardar('3EB0AA11.', Buffer.from('outra foto'));
+  guarda.guardar('../3EB0AA11', Buffer.from('fora'));
+  assert.equal(readdirSync(pasta).length, 3);
+  assert.equal(guarda.ler('3EB0AA11')?.toString(), 'comprovante');
+  assert.equal(guarda.ler('../3EB0AA11')?.toString(), 'fora');
+  assert.deepEqual([guarda.tem(''), guarda.ler('nunca')], [false, null]);
 });
 
 test('the sweep takes what no conversation mentions, then the oldest beyond the limit', async () => {

@@ -71,20 +71,13 @@ test('many large files stay on the disk instead of filling the memory', () => {
   );
 });
 
-test("a file's name never leaves its folder nor names a device, whatever the sender's phone calls the message", () => {
-  for (const [id, nome] of [
-    ['3EB0-a_B9', '3EB0-a_B9'],
-    ['../../config.json', 'configjson'],
-    ['C:\\Windows\\x', 'CWindowsx'],
-    ['..', null],
-    ['', null],
-    ['com1', null],
-    ['N.U.L', null],
-    ['a'.repeat(120), 'a'.repeat(120)],
-    ['a'.repeat(121), null],
-    [42, null],
-    [undefined, null],
-  ] as const) {
-    assert.equal(nomeDoArquivoDaMidia(id), nome, String(id));
-  }
+test('each message has a file of its own, whatever the sender’s phone calls it, and none is a device', () => {
+  const ids = ['3EB0AA11', '3EB0AA11.', '3eb0aa11', '3EB0_AA11', '../3EB0AA11', 'C:\\3EB0AA11', '..', ' '];
+  ids.push('COM1', 'com1', 'C.O.M1', 'A'.repeat(120), 'A'.repeat(121), 'A'.repeat(122));
+  const nomes = ids.map((id) => nomeDoArquivoDaMidia(id) ?? '');
+  assert.equal(new Set(nomes.map((nome) => nome.toLowerCase())).size, ids.length);
+  for (const nome of nomes) assert.match(nome, /^(?!com\d$)[\w=-]{1,120}$/i);
+  // Files of earlier versions are found again.
+  assert.equal(nomes[0], '3EB0AA11');
+  assert.deepEqual([nomeDoArquivoDaMidia(''), nomeDoArquivoDaMidia(42)], [null, null]);
 });
