@@ -118,6 +118,10 @@ test('who asks for the order reads how it stands now', () => {
   for (const texto of ['oi', 'obrigada', 'quero falar com uma pessoa', '1,3,4', '']) {
     assert.ok(!perguntouDoPedido(texto), texto);
   }
+  // Other shops' robots.
+  for (const texto of ['Seu pedido *9* está *pronto* 📦', 'Sua encomenda chegou? Dê uma nota de 1 a 5']) {
+    assert.ok(!perguntouDoPedido(texto), texto);
+  }
   for (const [pedido, texto] of [
     [{ ...ENTREGA, status: 'in_transit' }, 'Seu pedido *0042* está *a caminho 🛵*.\nTotal: R$ 35,50'],
     [{ numero: 3, delivery_type: 'pickup', status: 'delivered' }, 'Seu pedido *3* está *retirado ✅*.'],

@@ -171,8 +171,15 @@ const PERGUNTAS_DO_PEDIDO = [
   'esta pronto',
 ];
 
+/**
+ * "Seu pedido 9 está pronto": other shops' robots write to this number too, and an answer would begin a conversation that
+ * neither ends.
+ */
+const FALA_DE_LOJA = /\b(?:seus?|suas?) (?:compra|encomenda|entrega|pacote|pedido|produto)/;
+
 export function perguntouDoPedido(texto: string): boolean {
   const simples = simplificar(texto);
+  if (FALA_DE_LOJA.test(simples)) return false;
   return PERGUNTAS_DO_PEDIDO.some((pergunta) => simples.includes(pergunta));
 }
 

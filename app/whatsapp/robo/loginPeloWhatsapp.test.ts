@@ -60,3 +60,35 @@ test('whoever sends the code on her screen is told that she is in, and only the 
     if (dito) assert.match(loja.ditas[0] ?? '', dito);
   }
 });
+
+test('hundreds of messages bring a handful of answers, one after the other, also while the attendant is off', async () => {
+  const CONFIRMAR = 'POST /api/stores/loja1/login-pelo-whatsapp/confirmar';
+  const loja = abrirLoja({
+    atendente: { ligado: false },
+    rotas: { [CONFIRMAR]: () => Response.json({ error: 'não há' }, { status: 404 }) },
+    demora: () => new Promise(setImmediate),
+    async enviar(_, texto) {
+      falando += 1;
+      juntos = Math.max(juntos, falando);
+      await new Promise(setImmediate);
+      falando -= 1;
+      respostas.push(texto);
+      return { ok: true, id: null, conversa: null };
+    },
+  });
+  let [falando, juntos] = [0, 0];
+  const respostas: string[] = [];
+  const { atendimento, avisarOStatus } = loja.robo;
+  await loja.escrever('oi');
+  await avisarOStatus({ id: 'p9', numero: 9, cliente_telefone: ANA, status: 'accepted' }, 'accepted');
+  respostas.length = 0;
+  const mensagem = { telefone: ANA, nome: 'Ana', minha: false, tipo: 'texto', chegouEm: 0 } as const;
+  for (let vez = 0; vez < 300; vez++) {
+    const texto = vez % 2 ? 'entrar 123456' : 'cadê meu pedido?';
+    const chegou = { ...mensagem, id: `s${vez}`, texto, quando: loja.relogio.agora };
+    if (!atendimento.confirmarLogin(chegou)) void atendimento.atenderEmOrdem(chegou);
+  }
+  await atendimento.atenderEmOrdem({ ...mensagem, id: 'fim', texto: 'fim', quando: loja.relogio.agora });
+  assert.deepEqual([respostas.length, juntos], [10, 1]);
+  assert.ok(loja.pedidos.filter((pedido) => pedido === CONFIRMAR).length <= 50);
+});

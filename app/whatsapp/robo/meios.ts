@@ -55,3 +55,13 @@ export function respirar(
   const pausa = de + Math.floor(Math.random() * (ate - de));
   return esperar(Math.max(0, pausa - (agora() - desde)));
 }
+
+/**
+ * Counts an answer that the attendant did not decide, and that also goes out while it is switched off. False when this
+ * hour has none left: WhatsApp closes numbers that answer without end.
+ */
+export function cabeMaisUma({ atendente }: Pick<Meios, 'atendente'>, telefone: string): boolean {
+  if (!atendente.podeFalarAgora(telefone)) return false;
+  atendente.anotarFalaDaIA(telefone);
+  return true;
+}

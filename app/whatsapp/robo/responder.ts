@@ -6,7 +6,7 @@ import { pareceUmPedido } from '../produtos/pedidoPorNome.ts';
 import { anotarTermoNaoAchado } from '../produtos/termoNaoAchado.ts';
 import { responderFalando } from './ia/voz.ts';
 import { mandarOCardapio } from './mandarOCardapio.ts';
-import { type Meios, type MensagemDaVez, respirar } from './meios.ts';
+import { cabeMaisUma, type Meios, type MensagemDaVez, respirar } from './meios.ts';
 import { fecharOPedido, juntarAoPedido } from './pedidosDaConversa.ts';
 import { anotarOsTempos, type Marcas } from './tempos.ts';
 
@@ -63,7 +63,7 @@ async function textoDaOpcao(meios: Meios, mensagem: MensagemDaVez, opcao: MenuOp
   return opcao.texto;
 }
 
-/** "Cadê meu pedido?" has its answer also while the attendant is off. False when that is not what she asks. */
+/** "Cadê meu pedido?" has its answer also while the attendant is off. False when it is not answered here. */
 export async function acompanharOPedido(meios: Meios, { telefone, texto }: MensagemDaVez): Promise<boolean> {
   const pedido = meios.ultimosPedidos.de(telefone);
   // "Meu pedido" is also what somebody says who is making one.
@@ -71,6 +71,7 @@ export async function acompanharOPedido(meios: Meios, { telefone, texto }: Mensa
   // "Meu pedido veio errado", "cancela meu pedido", "quero fazer meu pedido": how it stands is no answer to those.
   const dito = ler(texto);
   if (dito.tem('pessoa', 'reclama', 'limpa') || pareceUmPedido(dito.resto)) return false;
+  if (!cabeMaisUma(meios, telefone)) return false;
   await respirar(meios, 2000, 5000);
   await meios.linha().enviar(telefone, textoDoAcompanhamento(pedido));
   return true;

@@ -4,7 +4,6 @@ import { criarFilas } from '../../base/filas.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import type { Atendente } from '../atendente/atendente.ts';
 import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
-import { emSegundoPlano } from '../conexao/atendimento.ts';
 import { avisar } from '../conexao/avisos.ts';
 import type { Atendimento, MensagemQueChegou } from '../conexao.ts';
 import type { ContaDaLoja } from '../contaDaLoja.ts';
@@ -22,7 +21,7 @@ import { atenderComoVendedor, type Vendedor } from './ia/vendedor.ts';
 import { type Boca, type Ouvido, ouvirOAudio } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
 import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
-import { type ContasDoPdv, type Meios, respirar } from './meios.ts';
+import { type ContasDoPdv, cabeMaisUma, type Meios, respirar } from './meios.ts';
 import { criarRelogioCerto } from './relogioCerto.ts';
 import { acompanharOPedido, contarOQueNaoAchou, responder } from './responder.ts';
 import { criarSinais } from './sinais.ts';
@@ -128,9 +127,20 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     const nome = mensagem.nome ?? '';
     const resultado = await confirmarLoginNoServidor({ codigo, telefone, nome }, conta);
     const texto = respostaDoLogin(resultado, { nome, nomeDaLoja: atendente.nomeDaLoja });
-    if (!texto) return;
+    // She is in, whether she reads it here or not.
+    if (!texto || !cabeMaisUma(meios, telefone)) return;
     await respirar(meios, 1000, 2500);
     await linha().enviar(telefone, texto);
+  }
+
+  /** In the order of the chat; what fails leaves the message to the shop. */
+  function naVezDela({ telefone }: MensagemQueChegou, trabalho: () => Promise<void>): Promise<void> {
+    return naFila(telefone, async (atras) => {
+      if (atras < ESPERANDO_NO_MAXIMO) await trabalho();
+    }).catch((erro) => {
+      // Its message may quote what the customer wrote.
+      console.error('whatsapp: o robô deixou uma mensagem para a loja:', registroDe(erro).name);
+    });
   }
 
   async function contarONumero(): Promise<void> {
@@ -143,18 +153,10 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   return {
     /** What it makes of whatever the connection brings. */
     atendimento: {
-      atenderEmOrdem(mensagem) {
-        const atenderNaVez = async (atras: number) => {
-          if (atras < ESPERANDO_NO_MAXIMO) await atender(mensagem);
-        };
-        return naFila(mensagem.telefone, atenderNaVez).catch((erro) => {
-          // Its message may quote what the customer wrote.
-          console.error('whatsapp: o robô deixou uma mensagem para a loja:', registroDe(erro).name);
-        });
-      },
+      atenderEmOrdem: (mensagem) => naVezDela(mensagem, () => atender(mensagem)),
       confirmarLogin(mensagem) {
         const codigo = codigoDeLogin(mensagem.texto);
-        if (codigo) emSegundoPlano(() => entrarNoSite(mensagem, codigo));
+        if (codigo) void naVezDela(mensagem, () => entrarNoSite(mensagem, codigo));
         return codigo !== null;
       },
       async salvarContato({ telefone, nome }: Conversation) {
