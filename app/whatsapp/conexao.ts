@@ -2,6 +2,7 @@
 export type { Atendimento, MensagemQueChegou } from './conexao/atendimento.ts';
 export { escolherFabricaDoSocket } from './conexao/clienteDoWhatsapp.ts';
 export { ConexaoWhatsapp, type OpcoesDaConexao } from './conexao/conexao.ts';
+export { novoIdDeMensagem } from './conexao/envio.ts';
 export { nomeDoArquivoDaMidia } from './conexao/guardaDeMidias.ts';
 export { LIMITE_PARA_APAGAR_MS, LIMITE_PARA_EDITAR_MS } from './conexao/operacoes.ts';
 export { MS_ENTRE_NUMEROS_NOVOS } from './conexao/portao.ts';

@@ -74,8 +74,6 @@ export interface EventosDoCliente {
 export interface ClienteWhatsapp {
   /** The shop's number with the device, once it is known. */
   meuId(): string | null;
-  /** Chosen before sending, because a receipt may arrive before the send is answered. */
-  novoId(): string;
   /**
    * Throws when it will never leave. With an `id` it is done as well when the connection breaks meanwhile: whether it
    * arrived nobody knows then, and it goes out again over the next one.

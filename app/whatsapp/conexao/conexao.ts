@@ -33,6 +33,7 @@ import {
   type GuardaDeMidias,
   type MediaResult,
   type OpcoesDeEnvio,
+  type OpcoesDoTexto,
   type PhotoResult,
   type SendResult,
   type StatusPerson,
@@ -169,11 +170,7 @@ export class ConexaoWhatsapp {
     esquecerSessao(this);
   }
 
-  enviar(
-    telefone: string,
-    texto: string,
-    opcoes?: OpcoesDeEnvio & { citar?: string | null },
-  ): Promise<TextSendResult> {
+  enviar(telefone: string, texto: string, opcoes?: OpcoesDoTexto): Promise<TextSendResult> {
     return enviar(this, telefone, texto, opcoes);
   }
 

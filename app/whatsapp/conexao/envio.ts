@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto';
 import { mensagemDe } from '../../base/resposta.ts';
 import type { InboxMessage } from '../conversas.ts';
 import type { Citada, Conteudo } from './cliente.ts';
@@ -6,18 +7,28 @@ import { arquivar } from './entrada.ts';
 import { guardarMidia, type Midia } from './midias.ts';
 import { type GateResult, portao } from './portao.ts';
 import { resumo } from './resumo.ts';
-import type { ArquivoParaEnviar, OpcoesDeEnvio, SendResult, TextSendResult, VoiceNote } from './tipos.ts';
+import type {
+  ArquivoParaEnviar,
+  OpcoesDeEnvio,
+  OpcoesDoTexto,
+  SendResult,
+  TextSendResult,
+  VoiceNote,
+} from './tipos.ts';
 
 /** The largest file that WhatsApp takes. */
 const TAMANHO_MAXIMO_DA_MIDIA = 16 * 1024 * 1024;
 /** Any other type goes as a document. */
 const FOTOS = ['image/jpeg', 'image/png', 'image/webp'];
 
+/** As WhatsApp's own computers make them. */
+export const novoIdDeMensagem = (): string => `3EB0${randomBytes(9).toString('hex').toUpperCase()}`;
+
 export async function enviar(
   conexao: ConexaoWhatsapp,
   telefone: string,
   texto: string,
-  { citar, ...opcoes }: OpcoesDeEnvio & { citar?: string | null } = {},
+  { citar, id, ...opcoes }: OpcoesDoTexto = {},
 ): Promise<TextSendResult> {
   const limpo = texto?.trim();
   if (!limpo) return { ok: false, erro: 'faltou número ou texto' };
@@ -33,6 +44,7 @@ export async function enviar(
       citacao: citada ? { id: citada.key.id, texto: citada.texto } : null,
     },
     citada,
+    id,
   });
 }
 
@@ -119,6 +131,7 @@ interface Envio {
   linha: Pick<InboxMessage, 'tipo' | 'texto' | 'midia' | 'mime' | 'nomeDoArquivo' | 'citacao'>;
   midia?: Midia;
   citada?: Citada | undefined;
+  id?: string | undefined;
 }
 
 function mandar(conexao: ConexaoWhatsapp, passe: GateResult, envio: Envio): Promise<TextSendResult> {
@@ -131,14 +144,14 @@ function mandar(conexao: ConexaoWhatsapp, passe: GateResult, envio: Envio): Prom
 async function mandarAgora(
   conexao: ConexaoWhatsapp,
   passe: GateResult,
-  { conteudo, linha, midia, citada }: Envio,
+  // Chosen before sending: a receipt may arrive before the send is answered.
+  { conteudo, linha, midia, citada, id = novoIdDeMensagem() }: Envio,
 ): Promise<TextSendResult> {
   if (!passe.ok) return passe;
   const { limpo: telefone, destino, jidDescoberto } = passe;
   const { socket } = conexao;
-  const id = socket?.novoId() ?? null;
   try {
-    if (!socket || !id) throw new Error('a conexão caiu');
+    if (!socket) throw new Error('a conexão caiu');
     await socket.enviar(destino, conteudo, { id, ...(citada && { citar: citada }) });
   } catch (erro) {
     return { ok: false, erro: `o WhatsApp recusou o envio: ${mensagemDe(erro)}` };

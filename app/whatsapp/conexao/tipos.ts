@@ -85,6 +85,13 @@ export interface OpcoesDeEnvio {
   primeiroContato?: boolean;
 }
 
+export interface OpcoesDoTexto extends OpcoesDeEnvio {
+  /** The message that this one answers. */
+  citar?: string | null;
+  /** For what may have to go again after a restart: a phone shows each id once. */
+  id?: string;
+}
+
 export interface ArquivoParaEnviar {
   nome?: string;
   mime?: string;

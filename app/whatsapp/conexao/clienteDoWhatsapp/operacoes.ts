@@ -27,7 +27,6 @@ export function clienteSobre(
 
   return {
     meuId: () => socket.user?.id ?? null,
-    novoId: () => baileys.generateMessageIDV2(socket.user?.id),
 
     async enviar(jid, conteudo, { id, citar } = {}) {
       const comArquivo = 'imagem' in conteudo || 'documento' in conteudo || 'audio' in conteudo;
