@@ -238,10 +238,14 @@ test('of thousands of conversations the page draws the first, and finds any', as
 test('what is read as it arrives does not count as unread', async () => {
   const pagina = await navegador.abrir();
   await abrirConversa(pagina, 'Seu Raimundo');
-  await chega(pagina, RAIMUNDO, { texto: 'e agora?' });
-  await pagina.waitForSelector('.balao:has-text("e agora?")');
-  await pagina.waitForFunction(() => !document.querySelector('.linha[aria-current] .nao-lidas'));
-  assert.equal((await chamadas(pagina, 'marcarLida')).length, 2);
+  // Both within the second that WhatsApp tells.
+  const quando = Date.now();
+  for (const texto of ['e agora?', 'oi?']) {
+    await chega(pagina, RAIMUNDO, { texto, quando });
+    await pagina.waitForSelector(`.balao:has-text("${texto}")`);
+    await pagina.waitForFunction(() => !document.querySelector('.linha[aria-current] .nao-lidas'));
+  }
+  assert.equal((await chamadas(pagina, 'marcarLida')).length, 3);
 });
 
 test('the shopkeeper sees his menu as he writes it, and what he writes while it is being saved stays', async () => {

@@ -35,6 +35,8 @@ function marcarAoLer({ ponte, situacao, subaba, aberta }: Mesa): void {
   function conferir(): void {
     const agora = situacao.valor.ler();
     const conversa = agora?.conversas.find(({ telefone }) => telefone === aberta.ler());
+    // WhatsApp's times are whole seconds: once that one is read, the next may look just like it.
+    if (!conversa?.naoLidas) marcada = '';
     if (!conversa?.naoLidas || agora?.estado !== 'ligado' || subaba.ler() !== 'conversas') return;
     if (document.hidden || !document.hasFocus()) return;
     // Asked once for each message, also of a program that does not manage it.
