@@ -17,7 +17,7 @@ const IMPORTAR = 'POST /api/importar-do-pdv';
 /** A shop with a till and a web store that both remember what is written into them. */
 function abrir({ chave = true, tipo = 'store_owner', rotas = {} as Rotas } = {}) {
   const gemini = criarGemini();
-  const estado: { config: ProgramConfig } = { config: {} };
+  const estado: { config: ProgramConfig } = { config: chave ? { atendimentoGemini: gemini.chave } : {} };
   const caixa = new Map<string, ProdutoParaCadastrar>();
   const vitrine = new Map([['7894900010015', { nome: 'Coca-Cola lata', preco: 700 }]]);
   const servidor = servidorFalso({
@@ -77,7 +77,6 @@ function abrir({ chave = true, tipo = 'store_owner', rotas = {} as Rotas } = {})
       textosDaLoja: [],
     }),
   });
-  if (chave) perguntas.gemini({ chave: gemini.chave });
   return { ...assistente, ...servidor, perguntas, gemini, estado, caixa, vitrine };
 }
 
@@ -107,6 +106,28 @@ test('the shopkeeper stores, tries and removes his key, and reads what is wrong 
   const tirada = await perguntas.gemini({ chave: '' });
   assert.ok(tirada.ok && tirada.gemini?.configurada === false);
   assert.equal(lerChave(), '');
+});
+
+test('a key that Google refuses takes nobody’s place, and what it was told says nothing of the one that is stored', async () => {
+  const { perguntas, gemini, lerChave, doWhatsapp } = abrir({ chave: false });
+  const RECUSADA = `AIza${'0'.repeat(35)}`;
+  const recusada = await perguntas.gemini({ chave: RECUSADA });
+  assert.match(recusada.ok ? '' : recusada.motivo, /^A Google recusou essa chave/);
+  assert.equal(lerChave(), '');
+  const situacao = () => doWhatsapp.ajustes.mostrar().gemini?.situacao;
+
+  gemini.ficar('sem cota');
+  const semCota = await perguntas.gemini({ chave: gemini.chave });
+  assert.partialDeepStrictEqual(semCota, {
+    ok: true,
+    gemini: { situacao: { estado: 'erro', tipo: 'cota' } },
+  });
+  gemini.ficar('normal');
+  await perguntas.gemini({ testar: true });
+  assert.deepEqual(situacao(), { estado: 'pronta' });
+  await perguntas.gemini({ testar: true, chave: RECUSADA });
+  assert.notEqual(situacao()?.estado, 'erro');
+  assert.equal(lerChave(), gemini.chave);
 });
 
 test('the test chat answers as a customer would be answered, or says why not', async () => {

@@ -1,6 +1,7 @@
 import type { Configuracao, ProgramConfig } from '../base/configuracao.ts';
 import { type Enderecos, enderecosDoCobrador } from '../base/fabricante.ts';
 import type { PdvLink } from '../base/programaLocal.ts';
+import type { Resposta } from '../base/resposta.ts';
 import { numeroDe, registroDe, textoDe } from '../base/valores.ts';
 import type { PerguntaDaGemini, RespostaDaGemini } from '../paginas/whatsapp/contrato/atendimento.ts';
 import { type ContaDaLoja, chamarPelaLoja } from '../whatsapp/contaDaLoja.ts';
@@ -75,15 +76,26 @@ export function abrirAssistente(opcoes: Opcoes) {
     };
   };
 
-  async function testar(escrita: string): Promise<RespostaDaGemini> {
-    const usada = escrita.trim() || chave.ler();
-    if (!chaveValida(usada)) return { ok: false, motivo: CHAVE_ESTRANHA };
-    const resposta = await gemini.perguntar(
+  const perguntarCom = (usada: string) =>
+    gemini.perguntar(
       { sistema: '', turnos: [{ daIA: false, texto: 'Responda só: pronta' }], temperatura: 0 },
       { segundos: SEGUNDOS_DO_TESTE },
       usada,
     );
+
+  async function testar(escrita: string): Promise<RespostaDaGemini> {
+    const usada = escrita.trim() || chave.ler();
+    if (!chaveValida(usada)) return { ok: false, motivo: CHAVE_ESTRANHA };
+    const resposta = await perguntarCom(usada);
     return resposta.ok ? { ok: true, resposta: resposta.texto } : { ok: false, motivo: porQueNao(resposta) };
+  }
+
+  /** A key that Google refuses takes nobody's place. One that nobody could try, or that has no quota left, is stored. */
+  async function guardar(escrita: string): Promise<Resposta> {
+    const nova = escrita.trim();
+    const teste = chaveValida(nova) ? await perguntarCom(nova) : null;
+    if (teste?.ok === false && teste.tipo === 'chave') return { ok: false, erro: porQueNao(teste) };
+    return chave.guardar(nova);
   }
 
   /** With barcodes, which the robot's own catalogue lacks. */
@@ -132,7 +144,7 @@ export function abrirAssistente(opcoes: Opcoes) {
       perguntas: ({ atendimento, dadosFrescos }: LojaParaAIA) => ({
         async gemini(pergunta: PerguntaDaGemini): Promise<RespostaDaGemini> {
           if ('testar' in pergunta) return testar(textoDe(pergunta.chave));
-          const guardada = chave.guardar(textoDe(pergunta.chave));
+          const guardada = await guardar(textoDe(pergunta.chave));
           return guardada.ok ? { ...atendimento(), ok: true } : { ok: false, motivo: guardada.erro };
         },
         conversarComAIA: (historico) =>

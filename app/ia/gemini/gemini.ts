@@ -31,7 +31,8 @@ export type Gemini = ReturnType<typeof abrirGemini>;
 
 /** The shop's way to Google's Gemini, with its own key. Nothing here rejects, and no failure quotes the key. */
 export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
-  let situacao: SituacaoDaIA | null = null;
+  /** What one key was told says nothing about another. */
+  let ultima: { chave: string; situacao: SituacaoDaIA } | null = null;
 
   async function comAChave(
     chave: string,
@@ -40,10 +41,10 @@ export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
     if (!chaveValida(chave)) return { ok: false, tipo: 'sem-chave', motivo: 'sem chave' };
     try {
       const texto = await perguntar({ chave, buscar });
-      situacao = { estado: 'pronta' };
+      ultima = { chave, situacao: { estado: 'pronta' } };
       return { ok: true, texto };
     } catch (erro) {
-      return falhou(erro instanceof ErroDaGemini ? erro.tipo : 'rede', semChaves(mensagemDe(erro)));
+      return falhou(chave, erro instanceof ErroDaGemini ? erro.tipo : 'rede', semChaves(mensagemDe(erro)));
     }
   }
 
@@ -54,8 +55,8 @@ export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
     );
   }
 
-  function falhou(tipo: TipoDeFalha, motivo: string): SemResposta {
-    situacao = { estado: 'erro', tipo, motivo };
+  function falhou(chave: string, tipo: TipoDeFalha, motivo: string): SemResposta {
+    ultima = { chave, situacao: { estado: 'erro', tipo, motivo } };
     return { ok: false, tipo, motivo };
   }
 
@@ -71,13 +72,14 @@ export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
       try {
         return { ok: true, dados: JSON.parse(resposta.texto) };
       } catch {
-        return falhou('vazia', 'a IA respondeu fora do formato');
+        return falhou(lerChave(), 'vazia', 'a IA respondeu fora do formato');
       }
     },
-    situacao: (): SituacaoDaIA | null => situacao,
+    /** Null for a key that was not asked with yet. */
+    situacao: (): SituacaoDaIA | null => (ultima?.chave === lerChave() ? ultima.situacao : null),
     /** The last answer did not pass. */
     barrar(): void {
-      situacao = { estado: 'barrada' };
+      ultima = { chave: lerChave(), situacao: { estado: 'barrada' } };
     },
   };
 }

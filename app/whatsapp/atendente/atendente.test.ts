@@ -200,6 +200,17 @@ test('what only the conversation explains is left to the AI once, and exact word
   }
 });
 
+test('the menu offers to order from the very message on for which the shop has its AI key', () => {
+  let comChave = false;
+  const { atendente } = abrir({ ...RESTAURANTE, pedidos: () => comChave });
+  const oferece = () => atendente.opcoes.some(({ tipo }) => tipo === 'pedido');
+  assert.equal(oferece(), false);
+  comChave = true;
+  assert.equal(oferece(), true);
+  comChave = false;
+  assert.equal(oferece(), false);
+});
+
 test('a chat that was quiet for a day is forgotten', () => {
   const { atendente, escrever, relogio } = abrir();
   escrever('oi');

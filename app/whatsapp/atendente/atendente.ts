@@ -51,7 +51,7 @@ export class Atendente {
   readonly #pedidos: () => boolean;
   readonly #comIA: () => boolean;
   readonly #agora: () => number;
-  #opcoes: MenuOption[] = [];
+  #menu: { temCardapio: boolean; opcoes: readonly MenuOption[] } | null = null;
   #aVenda: readonly BotCatalogItem[] = [];
   #dados: DadosDaLoja = {
     ligado: false,
@@ -102,7 +102,13 @@ export class Atendente {
     return this.#dados.linkDaVitrine;
   }
   get opcoes(): readonly MenuOption[] {
-    return this.#opcoes;
+    // Orders open and close with the shop's AI key, which nobody tells of.
+    const temCardapio = this.pedidos && this.#dados.cardapio.length > 0;
+    if (this.#menu?.temCardapio !== temCardapio) {
+      const { opcoesProprias, temPdv } = this.#dados;
+      this.#menu = { temCardapio, opcoes: montarMenu(opcoesProprias, { temPdv, temCardapio }) };
+    }
+    return this.#menu.opcoes;
   }
   get pedidos(): boolean {
     return this.#pedidos();
@@ -114,8 +120,7 @@ export class Atendente {
     // The search keeps the words of a list for as long as it is the same one.
     if (ajustes.catalogo || ajustes.cardapio) this.#aVenda = comOsPratos(dados.catalogo, dados.cardapio);
     this.#dados = { ...dados, respostas: limparRespostas(dados.respostas).respostas };
-    const temCardapio = this.pedidos && dados.cardapio.length > 0;
-    this.#opcoes = montarMenu(dados.opcoesProprias, { temPdv: dados.temPdv, temCardapio });
+    this.#menu = null;
   }
 
   decidir(mensagem: MensagemRecebida): ReplyPlan {
@@ -244,7 +249,7 @@ export class Atendente {
     return {
       ...this.#dados,
       aVenda: this.#aVenda,
-      opcoes: this.#opcoes,
+      opcoes: this.opcoes,
       pedidos,
       comIA: this.#comIA(),
       estado,

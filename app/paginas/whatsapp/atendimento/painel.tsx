@@ -26,16 +26,19 @@ export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
     });
   }, [aFrente]);
 
-  // A voice on its way gets ready without anybody touching these settings; what is being typed stays.
+  /** How the voice and the AI are doing changes without anybody touching these settings; what is being typed stays. */
+  async function olharDeNovo(): Promise<void> {
+    const resposta = await atendimento?.().catch(() => null);
+    if (!resposta || !('previa' in resposta)) return;
+    const { vozSituacao, gemini } = resposta;
+    guardar((atual) => atual && { ...atual, ...(vozSituacao && { vozSituacao }), ...(gemini && { gemini }) });
+  }
+  const temOQueOlhar = Boolean(registro?.vozSituacao || registro?.gemini);
   useEffect(() => {
-    if (!aFrente || !atendimento || !registro?.vozSituacao) return;
-    const relogio = setInterval(async () => {
-      const resposta = await atendimento().catch(() => null);
-      const vozSituacao = resposta && 'previa' in resposta && resposta.vozSituacao;
-      if (vozSituacao) guardar((atual) => atual && { ...atual, vozSituacao });
-    }, MS_ENTRE_OLHADAS);
+    if (!aFrente || !temOQueOlhar) return;
+    const relogio = setInterval(olharDeNovo, MS_ENTRE_OLHADAS);
     return () => clearInterval(relogio);
-  }, [aFrente, !registro?.vozSituacao]);
+  }, [aFrente, temOQueOlhar]);
 
   /** Answers why it was not saved; empty when it was. */
   async function salvar(mudancas: AttendantChanges): Promise<string> {
@@ -55,7 +58,11 @@ export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
       <Ajustes registro={registro} aoSalvar={salvar} />
       <VozDasRespostas registro={registro} aoSalvar={salvar} />
       {registro.gemini && ponte.gemini && (
-        <ChaveDaIA gemini={registro.gemini} aoMudar={(novo) => guardar({ ...registro, ...novo })} />
+        <ChaveDaIA
+          gemini={registro.gemini}
+          aoMudar={(novo) => guardar({ ...registro, ...novo })}
+          aoTestar={olharDeNovo}
+        />
       )}
       {registro.nomeDaIA !== undefined && <NomeDaIA registro={registro} aoSalvar={salvar} />}
       <Respostas respostas={registro.respostas} aoSalvar={(respostas) => salvar({ respostas })} />

@@ -8,6 +8,8 @@ const PEGAR_A_CHAVE = 'https://aistudio.google.com/apikey';
 interface Props {
   gemini: SituacaoDaGemini;
   aoMudar(registro: Partial<AttendantRecord>): void;
+  /** The key was tried, and what stands here of it may be old. */
+  aoTestar(): void;
 }
 
 interface Recado {
@@ -16,7 +18,7 @@ interface Recado {
 }
 
 /** The shop's own key for the AI: stored, tried out, taken away. It never comes back to this page. */
-export function ChaveDaIA({ gemini, aoMudar }: Props) {
+export function ChaveDaIA({ gemini, aoMudar, aoTestar }: Props) {
   const { ponte } = useMesa();
   const [chave, escrever] = useState('');
   const [ocupada, ocupar] = useState(false);
@@ -38,12 +40,15 @@ export function ChaveDaIA({ gemini, aoMudar }: Props) {
     }
   }
 
-  async function guardar(nova: string, pronto: string): Promise<void> {
+  async function guardar(nova: string): Promise<void> {
     const resposta = await perguntar({ chave: nova });
     if (!resposta?.ok) return dizer(recusa(resposta, 'não deu para salvar'));
     escrever('');
     aoMudar(resposta);
-    dizer({ texto: pronto, bom: true });
+    dizer({
+      texto: nova ? salva(resposta.gemini) : 'Chave tirada. O robô voltou a responder sozinho.',
+      bom: true,
+    });
   }
 
   async function testar(): Promise<void> {
@@ -51,6 +56,7 @@ export function ChaveDaIA({ gemini, aoMudar }: Props) {
     dizer(
       resposta?.ok ? { texto: '✅ A chave funciona.', bom: true } : recusa(resposta, 'não deu para testar'),
     );
+    aoTestar();
   }
 
   return (
@@ -70,7 +76,7 @@ export function ChaveDaIA({ gemini, aoMudar }: Props) {
           evento.preventDefault();
           const nova = chave.trim();
           if (!nova) return dizer({ texto: 'Cole a chave no campo primeiro.', bom: false });
-          void guardar(nova, 'Chave salva. A IA de frente já está respondendo.');
+          void guardar(nova);
         }}
       >
         <input
@@ -91,12 +97,7 @@ export function ChaveDaIA({ gemini, aoMudar }: Props) {
             Testar a chave
           </button>
           {configurada && (
-            <button
-              type="button"
-              class="botao pequeno"
-              disabled={ocupada}
-              onClick={() => guardar('', 'Chave tirada. O robô voltou a responder sozinho.')}
-            >
+            <button type="button" class="botao pequeno" disabled={ocupada} onClick={() => guardar('')}>
               Tirar a chave
             </button>
           )}
@@ -105,7 +106,7 @@ export function ChaveDaIA({ gemini, aoMudar }: Props) {
           </a>
         </div>
         <p class={`nota ${recado?.bom ? 'boa' : 'ruim'}`} role="status">
-          {recado?.texto}
+          {ocupada ? 'Conferindo com a Google…' : recado?.texto}
         </p>
       </form>
       <details>
@@ -129,6 +130,10 @@ const recusa = (resposta: RespostaDaGemini | null, senao: string): Recado => ({
     : '❌ não deu para falar com o programa',
   bom: false,
 });
+
+/** Why it does not answer yet stands with the key itself. */
+const salva = (gemini?: SituacaoDaGemini): string =>
+  gemini?.situacao?.estado === 'erro' ? 'Chave salva.' : 'Chave salva. A IA de frente já está respondendo.';
 
 function situacaoDa({ configurada, final, situacao }: SituacaoDaGemini): string {
   if (!configurada) return 'Desligada: sem chave, o robô responde sozinho.';
