@@ -3,6 +3,7 @@ import { session } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import type { Chegada } from '../paginas/vitrine/contrato.ts';
 import type { PanelAccount } from './conta.ts';
+import { criarSessaoDoPainel } from './sessaoDoPainel.ts';
 
 /** Told to write what pages keep, Electron does it soon, and does not say when. Left alone it takes half a minute. */
 const ATE_ESTAR_NO_DISCO_MS = 3000;
@@ -11,12 +12,20 @@ interface Opcoes {
   conta: PanelAccount;
   /** Where the panel is at home. */
   origens: readonly string[];
+  recarregar(): void;
   /** The panel that starts now is somebody else's than the one before. */
   aoTrocar(): void;
+  aoTrocarDeConta(): void;
 }
 
 /** What the panel learns of the account before its own first script: its start waits for this answer. */
-export function criarChegada(casa: Casa, { conta, origens, aoTrocar }: Opcoes) {
+export function criarChegada(casa: Casa, { conta, origens, recarregar, aoTrocar, aoTrocarDeConta }: Opcoes) {
+  const { conceder, ...doPainel } = criarSessaoDoPainel({
+    conta,
+    recarregar,
+    aoTrocarDeConta,
+    log: console.log,
+  });
   let ultima: string | number | undefined;
   let esquecendo = false;
 
@@ -30,21 +39,22 @@ export function criarChegada(casa: Casa, { conta, origens, aoTrocar }: Opcoes) {
   }
   casa.aoSair(gravarPaginas, ATE_ESTAR_NO_DISCO_MS + 1000);
 
-  return (origem: string): Chegada => {
-    const saiu = conta.painelDeveEsquecer(origem);
-    if (saiu) {
-      esquecendo = true;
-      // The page has yet to do it.
-      setTimeout(gravarPaginas, ATE_ESTAR_NO_DISCO_MS);
-    }
-    const { access_token, refresh_token, user_type, user_id } = conta.sessao() ?? SEM_SESSAO;
-    if (saiu || (ultima !== undefined && ultima !== user_id)) aoTrocar();
-    ultima = user_id;
-    return {
-      saiu,
-      sessao: access_token ? { access_token, refresh_token, user_type, user_id, origens } : null,
-    };
+  return {
+    ...doPainel,
+    chegar(origem: string, tinha: unknown): Chegada {
+      const saiu = conta.painelDeveEsquecer(origem);
+      if (saiu) {
+        esquecendo = true;
+        // The page has yet to do it.
+        setTimeout(gravarPaginas, ATE_ESTAR_NO_DISCO_MS);
+      }
+      const minha = conceder(saiu ? null : tinha);
+      const quem = minha?.user_id ?? '';
+      if (saiu || (ultima !== undefined && ultima !== quem)) aoTrocar();
+      ultima = quem;
+      if (!minha) return { saiu, sessao: null };
+      const { access_token, refresh_token, user_type, user_id } = minha;
+      return { saiu, sessao: { access_token, refresh_token, user_type, user_id, origens } };
+    },
   };
 }
-
-const SEM_SESSAO = { access_token: '', refresh_token: '', user_type: '', user_id: '' };

@@ -102,6 +102,7 @@ test('the shop stays signed in across restarts and leaves only its e-mail behind
   assert.deepEqual(abrir({}, { dirDados }).conta.estado(), {
     logado: false,
     ultimo_email: 'ana@loja.example',
+    terminou: false,
   });
 });
 
@@ -164,7 +165,6 @@ for (const [caso, segundos, refresh, token] of [
   ['3300 s old', 3300, renovado, 'acesso-7'],
   ['3301 s old', 3301, renovado, 'novo'],
   ['from the future, after the clock was set back', -86_400, renovado, 'novo'],
-  ['old, and the server refuses', 90_000, recusa(401), 'acesso-7'],
   ['old, and a proxy answers', 90_000, () => pagina(200), 'acesso-7'],
   ['old, on a day without internet', 90_000, undefined, 'acesso-7'],
 ] as const) {
@@ -177,6 +177,60 @@ for (const [caso, segundos, refresh, token] of [
     assert.equal(readFileSync(arquivo, 'utf8') === antes, token === 'acesso-7');
   });
 }
+
+test('a session that the server has ended gives no token to anybody, also tomorrow, until the server takes it again', async () => {
+  const { conta, relogio, dirDados, rotas, pedidos } = await abrirDentro({
+    'POST /api/auth/refresh': recusa(401),
+  });
+  const avisos: string[] = [];
+  for (const nome of ['terminou', 'voltou'] as const) conta.eventos.on(nome, () => avisos.push(nome));
+  relogio.agora += 4_000_000;
+  assert.equal(await conta.tokenValido(), null);
+  assert.equal(await conta.tokenValido(), null);
+  assert.deepEqual(pedidos, ['POST /api/auth/refresh']);
+
+  const amanha = abrir({}, { dirDados }).conta;
+  assert.deepEqual(amanha.estado(), { logado: false, ultimo_email: 'ana@loja.example', terminou: true });
+  assert.equal(amanha.sessao()?.access_token, '');
+  assert.equal(amanha.sessao()?.nome_loja, 'Padaria da Ana', 'the receipts keep the name of the shop');
+
+  Object.assign(rotas, { 'POST /api/auth/refresh': () => pagina(502) });
+  assert.equal(await conta.sessaoVale(), null);
+  Object.assign(rotas, { 'POST /api/auth/refresh': renovado });
+  assert.equal(await conta.sessaoVale(), true);
+  assert.equal(await conta.tokenValido(), 'novo');
+  assert.deepEqual(avisos, ['terminou', 'voltou']);
+});
+
+test('a token that is refused before its time is renewed on the way, or tells that the session has ended', async () => {
+  const { conta, rotas } = await abrirDentro({
+    'GET /api/stores/s1': (pedido) =>
+      pedido.headers.get('Authorization') === 'Bearer novo'
+        ? Response.json({ mercadopago_configurado: true })
+        : Response.json({ error: 'token vencido' }, { status: 401 }),
+    'POST /api/auth/refresh': renovado,
+  });
+  assert.equal((await conta.recebimentoDaLoja()).ok, true);
+
+  Object.assign(rotas, { 'GET /api/stores/s1': recusa(401), 'POST /api/auth/refresh': recusa(401) });
+  assert.equal((await conta.recebimentoDaLoja()).ok, false);
+  assert.equal(conta.estado().logado, false);
+});
+
+test('a session that was opened on the panel becomes the one of the program', async () => {
+  const aberta = { refresh_token: 'renova-do-painel', user_type: 'store_owner', user_id: 7 };
+  const { conta, rotas, dirDados } = abrir({ ...ENTRA, 'POST /api/auth/refresh': recusa(401) });
+  assert.equal((await conta.assumir(aberta)).ok, false);
+  assert.equal(conta.sessao(), null);
+  Object.assign(rotas, {
+    'POST /api/auth/refresh': renovado,
+    'GET /api/auth/eu': recusa(200, { email: 'ana@loja.example' }),
+  });
+  assert.deepEqual(await conta.assumir(aberta), { ok: true, email: 'ana@loja.example' });
+  const depois = abrir({}, { dirDados }).conta;
+  assert.equal(depois.sessao()?.refresh_token, 'renova-do-painel');
+  assert.equal(depois.estado().ultimo_email, 'ana@loja.example');
+});
 
 const operacoes: Partial<Record<keyof PanelAccount, (conta: PanelAccount) => Promise<unknown>>> = {
   tokenValido: (conta) => conta.tokenValido(),

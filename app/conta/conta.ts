@@ -1,18 +1,25 @@
+import { EventEmitter } from 'node:events';
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
 import { registroDe, textoDe } from '../base/valores.ts';
-import { type AccountOutcome, criarEntrada, type DadosDoRegistro } from './entrada.ts';
-import { CONTA_MUDOU, peloNumero, SERVIDOR_FORA, semConexao } from './frases.ts';
+import { type AccountOutcome, criarEntrada, type DadosDoRegistro, type SessaoAlheia } from './entrada.ts';
+import { CONTA_MUDOU, peloNumero, SERVIDOR_FORA, SESSAO_TERMINOU, semConexao } from './frases.ts';
 import { abrirGuarda, type Cofre } from './guarda.ts';
 import { criarLoja, type MudancaDoRecebimento, type PedirComo, type StoreReceiving } from './loja.ts';
+import { renovarAcesso } from './renovacao.ts';
 import { type Chamar, deuCerto, erroDe, ligarServidor } from './servidor.ts';
 import { type AccountSession, precisaRenovar } from './sessao.ts';
 
-export type { AccountOutcome, DadosDoRegistro } from './entrada.ts';
+export type { AccountOutcome, DadosDoRegistro, SessaoAlheia } from './entrada.ts';
 export type { Cofre } from './guarda.ts';
 export type { AccountSession } from './sessao.ts';
 
 export type AccountState =
-  | { logado: false; ultimo_email: string }
+  | {
+      logado: false;
+      ultimo_email: string;
+      /** Nobody signed out: the server has ended the session. Only who signs in again is asked to. */
+      terminou: boolean;
+    }
   | {
       logado: true;
       ultimo_email: string;
@@ -29,15 +36,28 @@ export type AccountState =
  * it can write nothing of the old shop into the new one.
  */
 export interface PanelAccount {
+  eventos: EventEmitter<{
+    /** The server has ended the session. */
+    terminou: [];
+    /** It stands again, and nobody signed in on the account's screens. */
+    voltou: [];
+  }>;
   /** Tries this program's account first, then the point of sale's. */
   entrar(email: string, senha: string): Promise<AccountOutcome>;
   entrarComPdv(email: string, senha: string): Promise<AccountOutcome>;
   registrar(dados: DadosDoRegistro): Promise<AccountOutcome>;
+  /** Takes over a session that was opened elsewhere. Rejects when the server cannot be reached. */
+  assumir(sessao: SessaoAlheia): Promise<AccountOutcome>;
   sair(): void;
   /** From memory: may be asked at every repaint. */
   estado(): AccountState;
-  /** A token fit to be used now, or null when nobody is signed in. Never fails. */
+  /** A token fit to be used now, or null when nobody is signed in any more. Never fails. */
   tokenValido(): Promise<string | null>;
+  /**
+   * Asks the server, also for a session that it has ended before: then it may have been a mistake of an hour. Null when
+   * it could not be asked.
+   */
+  sessaoVale(): Promise<boolean | null>;
   chamar: Chamar;
   desvincularPdv(): Promise<Resposta>;
   /** The id of the store, asked of the server only while it is unknown; empty when it still is. */
@@ -83,23 +103,39 @@ export function criar(
   { buscar = fetch, agora = Date.now }: Dependencias = {},
 ): PanelAccount {
   const guarda = abrirGuarda({ dirDados, log, cofre });
-  const chamar = ligarServidor(api, buscar);
+  const perguntar = ligarServidor(api, buscar);
+  const eventos: PanelAccount['eventos'] = new EventEmitter();
 
+  /** Rejects when the server could not be asked. */
+  async function renovar(minha: AccountSession): Promise<boolean> {
+    const novo = await renovarAcesso(perguntar, minha.refresh_token);
+    if (guarda.sessao !== minha) return guarda.sessao !== null;
+    const valia = minha.access_token !== '';
+    if (novo === null && !valia) return false;
+    minha.access_token = novo ?? '';
+    minha.access_em = agora();
+    guarda.gravar();
+    if (novo === null) log('conta: o servidor encerrou a sessão - vai pedir login de novo');
+    if (valia !== (novo !== null)) eventos.emit(valia ? 'terminou' : 'voltou');
+    return novo !== null;
+  }
+
+  const naoRenovou = (erro: unknown) => log(`conta: renovação falhou (${mensagemDe(erro)})`);
+
+  /** A token that the server refuses before its time is renewed, and the question is put again. */
+  const chamar: Chamar = async (caminho, opcoes) => {
+    const resposta = await perguntar(caminho, opcoes);
+    const minha = guarda.sessao;
+    const recusou = resposta.status === 401 && resposta.doServidor;
+    if (!recusou || !minha || !opcoes?.token || opcoes.token !== minha.access_token) return resposta;
+    const vale = await renovar(minha).catch(naoRenovou);
+    return vale ? perguntar(caminho, { ...opcoes, token: minha.access_token }) : resposta;
+  };
+
+  /** Empty when the session has ended. */
   async function tokenDe(minha: AccountSession): Promise<string> {
-    if (!precisaRenovar(minha, agora())) return minha.access_token;
-    try {
-      const resposta = await chamar('/api/auth/refresh', { method: 'POST', token: minha.refresh_token });
-      const novo = textoDe(registroDe(resposta.dados).access_token);
-      if (resposta.status !== 200 || !novo) throw new Error(`HTTP ${resposta.status}`);
-      if (guarda.sessao === minha) {
-        minha.access_token = novo;
-        minha.access_em = agora();
-        guarda.gravar();
-      }
-    } catch (erro) {
-      log(`conta: renovação falhou (${mensagemDe(erro)})`);
-    }
     // The old one may still be good, and a day without internet must sign nobody out.
+    if (precisaRenovar(minha, agora())) await renovar(minha).catch(naoRenovou);
     return minha.access_token;
   }
 
@@ -107,27 +143,48 @@ export function criar(
     const minha = guarda.sessao;
     if (!minha) return null;
     const token = await tokenDe(minha);
-    return guarda.sessao === minha ? token : tokenValido();
+    return guarda.sessao === minha ? token || null : tokenValido();
   }
 
   const pedirComo: PedirComo = async (minha, caminho, opcoes) => {
     const token = await tokenDe(minha);
     if (guarda.sessao !== minha) return null;
+    if (!token) return { status: 401, dados: { error: SESSAO_TERMINOU }, doServidor: true };
     const resposta = await chamar(caminho, { ...opcoes, token });
     return guarda.sessao === minha ? resposta : null;
   };
 
+  const entrada = criarEntrada({ guarda, chamar, agora, log });
+
   return {
-    ...criarEntrada({ guarda, chamar, agora, log }),
+    eventos,
+    ...entrada,
     ...criarLoja({ guarda, pedirComo, log }),
     chamar,
+    async assumir(aberta) {
+      const entrou = await entrada.assumir(aberta);
+      if (entrou.ok) eventos.emit('voltou');
+      return entrou;
+    },
+
     tokenValido,
+
+    async sessaoVale() {
+      const minha = guarda.sessao;
+      if (!minha) return false;
+      try {
+        return await renovar(minha);
+      } catch (erro) {
+        naoRenovou(erro);
+        return null;
+      }
+    },
 
     sair: guarda.encerrar,
 
     estado() {
       const { sessao, ultimoEmail: ultimo_email } = guarda;
-      if (!sessao) return { logado: false, ultimo_email };
+      if (!sessao?.access_token) return { logado: false, ultimo_email, terminou: sessao !== null };
       const { email, pdv_db_id, store_id, loja_chave, nome_loja, cnpj } = sessao;
       const pdv_vinculado = pdv_db_id !== '';
       return { logado: true, ultimo_email, email, pdv_vinculado, store_id, loja_chave, nome_loja, cnpj };

@@ -1,8 +1,9 @@
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
 import { registroDe, textoDe } from '../base/valores.ts';
-import { CONTA_MUDOU, SERVIDOR_FORA, semConexao } from './frases.ts';
+import { CONTA_MUDOU, SERVIDOR_FORA, SESSAO_TERMINOU, semConexao } from './frases.ts';
 import type { Guarda } from './guarda.ts';
 import { lojasDe } from './lojas.ts';
+import { renovarAcesso } from './renovacao.ts';
 import { type BackendReply, type Chamar, deuCerto, erroDe } from './servidor.ts';
 import { type AccountSession, idDe, paraGuardar } from './sessao.ts';
 
@@ -22,6 +23,9 @@ export interface DadosDoRegistro {
   indicacao?: string;
 }
 
+/** A session as one of the maker's pages keeps it. */
+export type SessaoAlheia = Pick<AccountSession, 'refresh_token' | 'user_type' | 'user_id'>;
+
 interface Opcoes {
   guarda: Guarda;
   chamar: Chamar;
@@ -32,7 +36,7 @@ interface Opcoes {
 /** Whoever signs in waits for it, and what it tells can be asked again later. */
 const SEGUNDOS_PARA_A_IDENTIDADE = 8;
 
-/** The three ways into an account. One gesture at a time: whoever tries again gives up the try before. */
+/** The ways into an account. One gesture at a time: whoever tries again gives up the try before. */
 export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
   let gestos = 0;
 
@@ -50,7 +54,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
     } catch (erro) {
       return semConexao(erro);
     }
-    if (trouxeSessao(resposta)) return absorver(resposta, { email }, aindaVale);
+    if (trouxeSessao(resposta)) return absorver(resposta.dados, { email }, aindaVale);
 
     const recusada = credencialRecusada(resposta);
     if (recusada) {
@@ -66,7 +70,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
   async function entrarPeloPdv(email: string, senha: string, aindaVale = comecar()): Promise<AccountOutcome> {
     try {
       const resposta = await chamar('/api/auth/sincronizar-pdv', { method: 'POST', corpo: { email, senha } });
-      if (trouxeSessao(resposta)) return absorver(resposta, { email }, aindaVale);
+      if (trouxeSessao(resposta)) return absorver(resposta.dados, { email }, aindaVale);
       return { ok: false, erro: erroDe(resposta, 'não consegui conferir a conta do PDV') };
     } catch (erro) {
       return semConexao(erro);
@@ -94,7 +98,7 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
         },
       });
       if (trouxeSessao(resposta)) {
-        return absorver(resposta, { email, nome_loja: nomeLoja, cnpj }, aindaVale);
+        return absorver(resposta.dados, { email, nome_loja: nomeLoja, cnpj }, aindaVale);
       }
       return { ok: false, erro: erroDe(resposta, 'não consegui criar a conta') };
     } catch (erro) {
@@ -102,8 +106,17 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
     }
   }
 
+  async function assumir(aberta: SessaoAlheia): Promise<AccountOutcome> {
+    const aindaVale = comecar();
+    const access_token = await renovarAcesso(chamar, aberta.refresh_token);
+    if (!access_token) return { ok: false, erro: SESSAO_TERMINOU };
+    const entrou = await absorver({ ...aberta, access_token }, { email: '' }, aindaVale);
+    if (entrou.ok) guarda.lembrarOEmail(entrou.email);
+    return entrou;
+  }
+
   async function absorver(
-    { dados }: BackendReply,
+    dados: BackendReply['dados'],
     digitado: { email: string; nome_loja?: string | undefined; cnpj?: string | undefined },
     aindaVale: () => boolean,
   ): Promise<AccountOutcome> {
@@ -139,7 +152,12 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
     nova.cnpj ||= loja.cnpj;
   }
 
-  return { entrar, entrarComPdv: (email: string, senha: string) => entrarPeloPdv(email, senha), registrar };
+  return {
+    entrar,
+    entrarComPdv: (email: string, senha: string) => entrarPeloPdv(email, senha),
+    registrar,
+    assumir,
+  };
 }
 
 const trouxeSessao = ({ status, dados }: BackendReply): boolean =>

@@ -44,7 +44,7 @@ export function abrirGuarda({ dirDados, log, cofre }: OpcoesDaGuarda) {
         refresh_token: abrir(textoDe(lido.refresh_token)),
       });
       if (saida.encerrou(guardada)) apagar();
-      else if (guardada.access_token && guardada.refresh_token) return guardada;
+      else if (guardada.refresh_token) return guardada;
       else log('conta: a sessão guardada está incompleta - vai pedir login de novo');
     } catch (erro) {
       log(

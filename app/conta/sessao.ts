@@ -2,6 +2,7 @@ import { type Registro, textoDe } from '../base/valores.ts';
 
 /** The signed-in account, in memory and in `conta.json`. The password is never part of it. */
 export interface AccountSession {
+  /** Empty once the server has ended the session: nothing and nobody gets a token that it refused. */
   access_token: string;
   /** Buys new access tokens for months; only a sign-in replaces it. */
   refresh_token: string;

@@ -88,6 +88,8 @@ export function criarTelasDeConta({ janela, conta, abas, caixa }: Opcoes) {
   // After the tabs, which give the keyboard to the page below.
   janela.on('focus', () => vista?.webContents.focus());
   abas.eventos.on('abrirConta', abrirTelaDeConta);
+  // They ask for a sign-in that nobody has to make any more.
+  conta.eventos.on('voltou', fecharTelaDeConta);
 
   return {
     eventos,

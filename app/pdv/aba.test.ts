@@ -46,7 +46,7 @@ function montar(inicio: { decisao?: Decisao; endereco?: string; venda?: boolean;
       arrancar: (aoAndar) => obra('arrancar', aoAndar),
       instalar: (aoBaixar) => obra('instalar', aoBaixar),
     },
-    conta: { estado: () => ({ logado: mundo.logado }) },
+    temConta: () => mundo.logado,
     entrada: {
       entrarNoPdvComCodigo() {
         const nova = Promise.withResolvers<HandoffOutcome>();

@@ -34,7 +34,8 @@ interface Opcoes {
     arrancar(aoAndar: (andamento: Andamento) => void): Promise<Resposta>;
     instalar(aoBaixar: (porcento: number) => void): Promise<Resposta>;
   };
-  conta: { estado(): { logado: boolean } };
+  /** Also while its session has to be opened again: the till stays this account's. */
+  temConta(): boolean;
   entrada: {
     entrarNoPdvComCodigo(): Promise<HandoffOutcome>;
     conferirASessaoDoCaixa(): Promise<Registro | null>;
@@ -50,7 +51,7 @@ const SEGUNDOS_ENTRE_OLHADAS = 2;
  * What the till's tab does when it is shown, and when one of its pages asks for something. The cart of a sale lives in
  * the till's page alone, so nothing here loads over one.
  */
-export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atualizarOCaixa }: Opcoes) {
+export function criarFluxoDaAba({ endereco, aba, cuidador, temConta, entrada, atualizarOCaixa }: Opcoes) {
   let entrando: Promise<void> | null = null;
   /** Counts the sign-ons: what an earlier one still brings is dropped. */
   let vez = 0;
@@ -93,7 +94,7 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
 
   async function entrar(aindaVale: () => boolean): Promise<void> {
     const jaMostrava = mostraOCaixa();
-    const destino = conta.estado().logado ? await destinoComAConta() : { url: endereco };
+    const destino = temConta() ? await destinoComAConta() : { url: endereco };
     // Whoever entered by the till's own sign-in meanwhile may be selling.
     const venda = mostraOCaixa() && (!jaMostrava || (await aba.temVenda()));
     if (!aindaVale()) return;
@@ -117,12 +118,12 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
 
   /** Only when the tab is shown, never by the clock: two computers on one account would sign each other out for ever. */
   async function conferirASessao(): Promise<void> {
-    if (!conta.estado().logado) {
+    if (!temConta()) {
       if (trocaDevida) await sair();
       return;
     }
     const refazer = trocaDevida || precisaRefazerAEntrada(await entrada.conferirASessaoDoCaixa());
-    if (refazer && mostraOCaixa() && conta.estado().logado) await carregarPdv();
+    if (refazer && mostraOCaixa() && temConta()) await carregarPdv();
   }
 
   async function arrancar(): Promise<void> {
@@ -174,7 +175,7 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
   function renovarSessaoDoPdv(): Promise<void> {
     vez++;
     entrando = null;
-    if (!conta.estado().logado) return sair();
+    if (!temConta()) return sair();
     return mostraOCaixa() ? carregarPdv() : cuidarDaAbaPdv();
   }
 
@@ -182,6 +183,11 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
     cuidarDaAbaPdv,
     carregarPdv,
     renovarSessaoDoPdv,
+
+    /** The account can be shown to the till again: whoever sells there needs nothing. */
+    async contaVoltou(): Promise<void> {
+      if (!mostraOCaixa()) await cuidarDaAbaPdv();
+    },
 
     /** Only the shopkeeper's own press comes here. */
     async instalarPdv(): Promise<void> {

@@ -8,6 +8,7 @@ const SONDAS = ['https://painel.teste.example/', 'https://reserva.teste.example/
 interface Mundo {
   ligacao?: { chave: string; porta: number } | null;
   prova?: string | null;
+  sessaoVale?: boolean;
   /** What the till answers on each of its routes; one that is missing finds it closed. */
   caixa?: Record<string, object | (() => object)>;
   /** How each probe ends: with any answer, with a failure, or not at all. */
@@ -19,6 +20,7 @@ interface Mundo {
 function montar({
   ligacao = { chave: 'segredo', porta: 5000 },
   prova = 'acesso',
+  sessaoVale = false,
   caixa = {},
   internet = 'tem',
   sessoes = [],
@@ -42,7 +44,7 @@ function montar({
     return dados instanceof Response ? dados : Response.json(dados);
   };
   const entrada = criarEntradaNoCaixa({
-    conta: { tokenValido: async () => prova },
+    conta: { tokenValido: async () => prova, sessaoVale: async () => sessaoVale },
     sondas: SONDAS,
     async sessoesDaAba() {
       if (!sessoes) throw new Error('sem cookies');
@@ -108,6 +110,17 @@ test('a till whose link was never recorded is linked on the way, once', async ()
   assert.equal(teimoso.pedidos.length, 3);
 });
 
+test('a till that finds the account expired sends the program to renew it, and is asked once more', async () => {
+  for (const [sessaoVale, pedidos] of [
+    [true, 2],
+    [false, 1],
+  ] as const) {
+    const vencido = montar({ caixa: entrar({ sessao_vencida: true }), sessaoVale });
+    assert.deepEqual(await vencido.entrarNoPdvComCodigo(), falha('sessao-vencida', ''));
+    assert.equal(vencido.pedidos.length, pedidos);
+  }
+});
+
 const falha = (motivo: string, detalhe?: string) => ({
   falhou: true,
   motivo,
@@ -123,6 +136,14 @@ for (const [caso, mundo, esperado] of [
     'the server is down, with a session',
     { caixa: entrar({ precisa_retentar: true }), sessoes: ['s'] },
     CAIXA,
+  ],
+  [
+    'the server is down, with a session that has ended',
+    {
+      caixa: { ...entrar({ precisa_retentar: true }), '/api/auth/status': { logged_in: false } },
+      sessoes: ['s'],
+    },
+    falha('retentar', ''),
   ],
   [
     'the server is down, without a session',

@@ -1,7 +1,9 @@
 import { type PdvLink, perguntarAoPrograma } from '../base/programaLocal.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { ehRegistro, type Registro, textoDe } from '../base/valores.ts';
+import type { PanelAccount } from '../conta/conta.ts';
 import { entrarComOuSemInternet, semInternetAgora } from './comOuSemInternet.ts';
+import { precisaRefazerAEntrada } from './destino.ts';
 import { lerLigacao as lerDoDisco } from './ligacao.ts';
 import { criarTroca, enderecoDoCaixa, type HandoffOutcome } from './troca.ts';
 
@@ -9,7 +11,7 @@ const SEGUNDOS_DA_SAIDA = 10;
 const PRAZO_DA_CONFERENCIA_MS = 4000;
 
 export interface OpcoesDaEntrada {
-  conta: { tokenValido(): Promise<string | null> };
+  conta: Pick<PanelAccount, 'tokenValido' | 'sessaoVale'>;
   /** Two addresses of the maker's, on different hosts, which tell whether there is internet. */
   sondas: readonly string[];
   /** The values of the cookie "session" that the till's tab holds for this address. May fail. */
@@ -30,10 +32,29 @@ export function criarEntradaNoCaixa(opcoes: OpcoesDaEntrada) {
   const { lerLigacao = lerDoDisco, buscar = fetch } = opcoes;
   const { chamarContaDoPdv, fazerOHandoffDoPdv } = criarTroca({
     lerLigacao,
-    tokenValido: conta.tokenValido,
+    conta,
     buscar,
     log,
   });
+
+  /** What the till says of the tab's session; null when it could not be asked. */
+  async function conferirASessaoDoCaixa(): Promise<Registro | null> {
+    const ligacao = lerLigacao();
+    if (!ligacao) return null;
+    try {
+      const endereco = enderecoDoCaixa(ligacao);
+      const [sessao] = await sessoesDaAba(endereco);
+      if (sessao === undefined) return { logged_in: false };
+      const resposta = await buscar(`${endereco}/api/auth/status`, {
+        headers: { Cookie: `session=${sessao}` },
+        signal: AbortSignal.timeout(PRAZO_DA_CONFERENCIA_MS),
+      });
+      const situacao: unknown = await resposta.json();
+      return ehRegistro(situacao) ? situacao : null;
+    } catch {
+      return null;
+    }
+  }
 
   return {
     chamarContaDoPdv,
@@ -45,29 +66,13 @@ export function criarEntradaNoCaixa(opcoes: OpcoesDaEntrada) {
         fazerOHandoff: fazerOHandoffDoPdv,
         direto,
         semInternet: () => semInternetAgora({ enderecos: sondas, buscar }),
-        temSessaoNoCaixa: async () => (await sessoesDaAba(direto)).length > 0,
+        temSessaoNoCaixa: async () =>
+          (await sessoesDaAba(direto)).length > 0 && !precisaRefazerAEntrada(await conferirASessaoDoCaixa()),
         log: (linha) => log(`login único no PDV: ${linha}`),
       });
     },
 
-    /** What the till says of the tab's session; null when it could not be asked. */
-    async conferirASessaoDoCaixa(): Promise<Registro | null> {
-      const ligacao = lerLigacao();
-      if (!ligacao) return null;
-      try {
-        const endereco = enderecoDoCaixa(ligacao);
-        const [sessao] = await sessoesDaAba(endereco);
-        if (sessao === undefined) return { logged_in: false };
-        const resposta = await buscar(`${endereco}/api/auth/status`, {
-          headers: { Cookie: `session=${sessao}` },
-          signal: AbortSignal.timeout(PRAZO_DA_CONFERENCIA_MS),
-        });
-        const situacao: unknown = await resposta.json();
-        return ehRegistro(situacao) ? situacao : null;
-      } catch {
-        return null;
-      }
-    },
+    conferirASessaoDoCaixa,
 
     /** After the account has signed out: true when the till's tab was sent to sign out too. */
     async sairDoPdvJunto(): Promise<boolean> {

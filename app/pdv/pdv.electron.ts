@@ -45,6 +45,7 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
     cardapio: [destino: 'vitrine' | 'esconder' | 'whatsapp'];
   }>();
 
+  const temConta = () => conta.sessao() !== null;
   const processo = criarProcesso({
     dirDados: casa.dirDados,
     dirPrograma: dirname(app.getPath('exe')),
@@ -61,7 +62,7 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
       return (cookies ?? []).map(({ value }) => value);
     },
     // Somebody may have signed in before the till had its answer ready, and is not to be signed out.
-    navegarOPdvPara: (destino) => !conta.estado().logado && mesmaOrigem(destino, endereco) && ir(destino),
+    navegarOPdvPara: (destino) => !temConta() && mesmaOrigem(destino, endereco) && ir(destino),
     log,
   });
   const fluxo = criarFluxoDaAba({
@@ -81,7 +82,7 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
       },
     },
     cuidador: processo.cuidador,
-    conta,
+    temConta,
     entrada,
     atualizarOCaixa: processo.atualizarOCaixa,
   });
@@ -149,6 +150,7 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
     pagina.on('did-finish-load', () => aba.rodar(produtos.doCaixa.aviso));
   });
 
+  conta.eventos.on('voltou', fluxo.contaVoltou);
   abas.eventos.on('trocou', processo.aoTrocarDeAba);
   casa.aoSair(processo.encerrar, LIMITE_DO_FIM_MS);
   setTimeout(aba.garantir, SEGUNDOS_ATE_ARRANCAR_O_CAIXA * 1000);

@@ -2,6 +2,7 @@ import { type PdvLink, perguntarAoPrograma } from '../base/programaLocal.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { type Registro, textoDe } from '../base/valores.ts';
 import type { PdvPanelReply } from '../conta/caixa.ts';
+import type { PanelAccount } from '../conta/conta.ts';
 
 export type MotivoDaFalha =
   /** No till has left its link file here. */
@@ -27,8 +28,8 @@ const SEGUNDOS_DA_TROCA = 20;
 
 interface Opcoes {
   lerLigacao(): PdvLink | null;
-  /** The proof of who is signed in; null when nobody is. */
-  tokenValido(): Promise<string | null>;
+  /** Its token is the proof of who is signed in. */
+  conta: Pick<PanelAccount, 'tokenValido' | 'sessaoVale'>;
   buscar: typeof fetch;
   log(linha: string): void;
 }
@@ -36,11 +37,11 @@ interface Opcoes {
 export const enderecoDoCaixa = ({ porta }: PdvLink): string => `http://127.0.0.1:${porta}`;
 
 /** The program proves its account to the till, which has accounts and a sign-in of its own. Nothing here fails. */
-export function criarTroca({ lerLigacao, tokenValido, buscar, log }: Opcoes) {
+export function criarTroca({ lerLigacao, conta, buscar, log }: Opcoes) {
   async function chamarContaDoPdv(rota: string, corpo: object = {}): Promise<PdvPanelReply> {
     const ligacao = lerLigacao();
     if (!ligacao) return { ok: false, erro: 'o NuvraPDV não está aberto neste computador' };
-    const prova = await tokenValido();
+    const prova = await conta.tokenValido();
     if (!prova) return { ok: false, erro: 'entre na sua conta primeiro' };
     try {
       const resposta = await perguntarAoPrograma(ligacao, {
@@ -58,11 +59,11 @@ export function criarTroca({ lerLigacao, tokenValido, buscar, log }: Opcoes) {
     }
   }
 
-  async function fazerOHandoffDoPdv(jaTentouVincular = false): Promise<HandoffOutcome> {
+  async function fazerOHandoffDoPdv(deNovo = false): Promise<HandoffOutcome> {
     try {
       const ligacao = lerLigacao();
       if (!ligacao) return { falhou: true, motivo: 'sem-ligacao' };
-      const prova = await tokenValido();
+      const prova = await conta.tokenValido();
       if (!prova) return { falhou: true, motivo: 'sessao-vencida' };
       const { corpo } = await perguntarAoPrograma(ligacao, {
         rota: '/api/razidi/entrar',
@@ -76,16 +77,22 @@ export function criarTroca({ lerLigacao, tokenValido, buscar, log }: Opcoes) {
 
       const detalhe = textoDe(resposta.error);
       if (detalhe) log(`login único no PDV: ${detalhe}`);
-      // A till created a moment ago whose link was never recorded: its password is known to nobody, so only the
-      // program can mend that. Once, for a server that refuses for another reason would be asked for ever.
-      const repara = resposta.pode_retentar_vinculo && !jaTentouVincular;
-      if (repara && (await chamarContaDoPdv('/api/razidi/vincular')).ok) return fazerOHandoffDoPdv(true);
+      // Once, for a server that refuses for another reason would be asked for ever.
+      if (!deNovo && (await remediar(resposta))) return fazerOHandoffDoPdv(true);
       return lerRecusa(resposta, detalhe);
     } catch (erro) {
       const detalhe = mensagemDe(erro);
       log(`login único no PDV falhou: ${detalhe}`);
       return { falhou: true, motivo: 'sem-resposta', detalhe };
     }
+  }
+
+  /** Whether the till may answer otherwise now. */
+  async function remediar(recusa: Registro): Promise<boolean> {
+    if (recusa.sessao_vencida) return (await conta.sessaoVale()) === true;
+    // A till created a moment ago whose link was never recorded: its password is known to nobody, so only the
+    // program can mend that.
+    return Boolean(recusa.pode_retentar_vinculo) && (await chamarContaDoPdv('/api/razidi/vincular')).ok;
   }
 
   return { chamarContaDoPdv, fazerOHandoffDoPdv };

@@ -40,7 +40,7 @@ function abrir(reler = async () => {}) {
   const idas: string[] = [];
   const aba = criarAbaDaLoja({
     site: SITE,
-    conta: { estado: () => ({ logado: true, ...conta }), relerAChaveDaLoja: reler },
+    conta: { sessao: () => conta, relerAChaveDaLoja: reler },
     onde: () => onde,
     ir(endereco) {
       onde = endereco;

@@ -25,7 +25,7 @@ export function podeSairDoLugar(agora: string, certo: string): boolean {
 }
 
 export interface ContaDaLoja {
-  estado(): { logado: boolean; store_id?: string; loja_chave?: string };
+  sessao(): Readonly<{ store_id: string; loja_chave: string }> | null;
   relerAChaveDaLoja(): Promise<unknown>;
 }
 
@@ -53,8 +53,8 @@ export function criarAbaDaLoja({ site, conta, onde, ir }: Opcoes): AbaDaLoja {
 
   function enderecoDaLojaAgora(): string {
     if (escolhida) return enderecoDaLoja(site, escolhida.id, escolhida.chave);
-    const { store_id, loja_chave } = conta.estado();
-    return enderecoDaLoja(site, store_id, loja_chave);
+    const daConta = conta.sessao();
+    return enderecoDaLoja(site, daConta?.store_id, daConta?.loja_chave);
   }
 
   /** `aCaminho`: where the tab's first page was sent. */

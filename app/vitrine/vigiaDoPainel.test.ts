@@ -23,6 +23,7 @@ test('a panel that the server has signed out calls for the shopkeeper, once an h
       }),
     temConta: () => pagina.conta,
     derrubar: () => assert.fail('it answers'),
+    devolverASessao() {},
     avisarQueSaiu: () => avisos++,
   });
   /** How often it has called by the end of so many looks. */
@@ -52,6 +53,7 @@ test('a panel that twice gives no answer is started anew, once', async (t) => {
     rodar: () => (responde ? Promise.resolve(true) : new Promise(() => {})),
     temConta: () => true,
     derrubar: () => derrubadas++,
+    devolverASessao() {},
     avisarQueSaiu: () => assert.fail('nobody knows'),
   });
   const olhar = async (responder: boolean) => {
@@ -85,6 +87,7 @@ test('a page that only stands in the place of the panel makes way for it', async
     rodar: async (script) => runInNewContext(script, { ...pagina, sessionStorage: guarda('') }),
     temConta: () => true,
     derrubar: () => derrubadas++,
+    devolverASessao() {},
     avisarQueSaiu: () => assert.fail('it keeps the session'),
   });
   // The network's own page may be there for longer.

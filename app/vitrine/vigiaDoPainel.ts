@@ -13,6 +13,8 @@ interface Opcoes {
   temConta(): boolean;
   /** Ends the page's process, after which it loads again. */
   derrubar(): void;
+  /** The panel asks for a sign-in: the program's own session may still help it. */
+  devolverASessao(): void;
   avisarQueSaiu(): void;
 }
 
@@ -21,7 +23,8 @@ interface Opcoes {
  * hangs, with a question that nobody answers, or that a network's own page stands in its place. In each case no order
  * rings. To be asked every few minutes.
  */
-export function criarVigiaDoPainel({ rodar, origens, temConta, derrubar, avisarQueSaiu }: Opcoes) {
+export function criarVigiaDoPainel(opcoes: Opcoes) {
+  const { rodar, origens, temConta, derrubar, devolverASessao, avisarQueSaiu } = opcoes;
   let vezesDeFora = 0;
   let vezesSemVida = 0;
 
@@ -43,6 +46,7 @@ export function criarVigiaDoPainel({ rodar, origens, temConta, derrubar, avisarQ
     // A panel that loads, or shows that it is offline, does not tell.
     if (dentro !== false) return;
     vezesDeFora++;
+    devolverASessao();
     if (vezesDeFora % CONFERIDAS_POR_HORA === 2) avisarQueSaiu();
   };
 }

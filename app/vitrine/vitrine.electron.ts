@@ -101,24 +101,60 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     notificar: (title, body) => notificar({ title, body, silent: true }),
   });
 
+  const { chegar, mudou, ficouDeFora } = criarChegada(casa, {
+    conta,
+    origens,
+    recarregar: aba.recarregar,
+    // The flyer is signed in by what the panel keeps.
+    aoTrocar: () => aba.pagina()?.once('dom-ready', encarte.recarregar),
+    aoTrocarDeConta: abas.mudouAConta,
+  });
+  atenderNaHora(PONTE, 'chegar', dono, chegar);
+
   let avisoDeFora: Notification | undefined;
+  /** After a night there is one, not ten. */
+  function avisarDeFora(title: string, body: string, aoTocar: () => void): void {
+    avisoDeFora?.close();
+    avisoDeFora = notificar({ title, body, timeoutType: 'never' });
+    avisoDeFora?.on('click', aoTocar);
+  }
+  const avisarQueTerminou = () =>
+    avisarDeFora(
+      'Entre de novo na sua conta',
+      'A sua sessão terminou, e os pedidos podem não tocar neste computador. Toque aqui para entrar.',
+      () => {
+        bolha.trazerAFrente();
+        telas.abrirTelaDeConta();
+      },
+    );
+  const terminou = () => {
+    const quem = conta.estado();
+    return !quem.logado && quem.terminou;
+  };
+  conta.eventos.on('terminou', avisarQueTerminou);
+  conta.eventos.on('voltou', () => avisoDeFora?.close());
+  if (terminou()) avisarQueTerminou();
+
   const conferirOPainel = criarVigiaDoPainel({
     rodar,
     origens,
     temConta: () => conta.sessao() !== null,
     derrubar: () => aba.pagina()?.forcefullyCrashRenderer(),
+    devolverASessao: ficouDeFora,
     avisarQueSaiu() {
-      // After a night there is one, not ten.
-      avisoDeFora?.close();
-      avisoDeFora = notificar({
-        title: 'Os pedidos não estão tocando',
-        body: 'O painel saiu da sua conta. Toque aqui para entrar de novo.',
-        timeoutType: 'never',
-      });
-      avisoDeFora?.on('click', bolha.trazerAFrente);
+      if (terminou()) return avisarQueTerminou();
+      avisarDeFora(
+        'Os pedidos não estão tocando',
+        'O painel saiu da sua conta. Toque aqui para entrar de novo.',
+        bolha.trazerAFrente,
+      );
     },
   });
-  setInterval(conferirOPainel, MINUTOS_ENTRE_CONFERIDAS * 60_000);
+  setInterval(async () => {
+    // The server may have refused everybody for an hour, by a mistake of its own.
+    if (terminou()) await conta.sessaoVale();
+    await conferirOPainel();
+  }, MINUTOS_ENTRE_CONFERIDAS * 60_000);
 
   const avisarCupomPerdido = criarAvisoDeCupomPerdido({ notificar, trazerAFrente: bolha.trazerAFrente });
   async function imprimir(texto: string): Promise<PrintOutcome> {
@@ -132,14 +168,6 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     if (!resultado.sucesso) avisarCupomPerdido(resultado.motivo);
     return resultado;
   }
-
-  const chegar = criarChegada(casa, {
-    conta,
-    origens,
-    // The flyer is signed in by what the panel keeps.
-    aoTrocar: () => aba.pagina()?.once('dom-ready', encarte.recarregar),
-  });
-  atenderNaHora(PONTE, 'chegar', dono, chegar);
 
   atenderPonte<ContratoDaVitrine>(
     PONTE,
@@ -179,6 +207,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
         lembrar(toca !== false);
         eventos.emit('mudouQuemToca');
       },
+      sessaoMudou: mudou,
     },
   );
 

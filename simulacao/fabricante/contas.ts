@@ -144,6 +144,8 @@ export function criarContas(agora: () => number) {
     abrirSessao,
     contaDoAcesso: (token: string): Conta => donoDoToken(token, 'acesso'),
     renovar: (token: string): string => emitir(donoDoToken(token, 'renovacao'), 'acesso'),
+    /** Every session that is open now, as after a new key on the servers. */
+    encerrarSessoes: (): void => tokens.clear(),
 
     perguntaDaChave: (email: string): string => contaDoEmail(email).pergunta,
 

@@ -44,6 +44,8 @@ export interface Fabricante {
     conta: Conta;
     loja: Loja;
   };
+  /** Whoever is signed in anywhere has to sign in again. */
+  encerrarSessoes(): void;
   /** An account of the point of sale, linked to nothing yet. */
   criarCaixa(dados: NovoCaixa): Caixa;
   /** Deletes it and leaves the account that it belonged to linked to nothing. */
@@ -167,6 +169,7 @@ export async function ligarFabricante({
       });
       return { conta, loja: lojas.abrir(conta.id, nomeDaLoja, '') };
     },
+    encerrarSessoes: contas.encerrarSessoes,
     criarCaixa: contas.registrarCaixa,
     apagarCaixa: contas.apagarCaixa,
     publicarPacote: pacotes.publicar,

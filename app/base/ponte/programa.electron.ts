@@ -65,12 +65,12 @@ export function atenderNaHora(
   ponte: string,
   operacao: string,
   dono: Dono,
-  responder: (origem: string) => unknown,
+  responder: (origem: string, dados: unknown) => unknown,
 ): void {
-  ipcMain.on(canal(ponte, operacao), (evento) => {
+  ipcMain.on(canal(ponte, operacao), (evento, dados) => {
     const pergunta = quem(evento);
     const pode = podeFalar(pergunta, dono.pagina()?.id, dono.origens?.());
-    evento.returnValue = pode ? responder(pergunta.origem) : null;
+    evento.returnValue = pode ? responder(pergunta.origem, dados) : null;
   });
 }
 

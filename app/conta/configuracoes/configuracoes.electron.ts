@@ -60,5 +60,8 @@ export function criarConfiguracoes({ janela, abas, conta, pdv, nuvraOs }: Opcoes
     if (abas.ativa() === 'config') voltou();
   });
 
+  conta.eventos.on('terminou', voltou);
+  conta.eventos.on('voltou', voltou);
+
   return { pagina: aba.pagina };
 }

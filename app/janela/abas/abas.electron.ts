@@ -10,6 +10,7 @@ import {
 } from '../../base/janelas.electron.ts';
 import type { PaginaAlheia } from '../../base/paginaAlheia.ts';
 import { atenderPonte } from '../../base/ponte/programa.electron.ts';
+import type { PanelAccount } from '../../conta/conta.ts';
 import { type ContratoDaBarra, PONTE } from '../../paginas/abas/contrato.ts';
 import { renascer } from '../renascer.ts';
 import type { Aba } from './aba.ts';
@@ -22,7 +23,7 @@ import { criarVista } from './vista.electron.ts';
 interface Opcoes {
   /** The frame window, which has no page of its own. */
   janela: BaseWindow;
-  conta: { estado(): { logado: boolean; email?: string } };
+  conta: Pick<PanelAccount, 'estado' | 'eventos'>;
 }
 
 interface Eventos {
@@ -96,11 +97,11 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
   }
 
   function atualizarBarra(): void {
-    const { logado, email = '' } = conta.estado();
+    const quem = conta.estado();
     ponte.emitir('mudou', {
       ativa,
       avisos: Object.fromEntries([...postas].map(([id, { avisos }]) => [id, avisos])),
-      conta: { logado, email },
+      conta: quem.logado ? { logado: true, email: quem.email } : { logado: false, terminou: quem.terminou },
       nuvraOs: disponivel('os'),
       ...atualizacao,
     });
@@ -244,6 +245,8 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     return { grava: aba?.grava ?? [], emCasa: aba !== undefined && emCasa(larDe(aba), onde) };
   }
 
+  conta.eventos.on('terminou', atualizarBarra);
+  conta.eventos.on('voltou', atualizarBarra);
   janela.contentView.addChildView(barra);
   atenderPermissoes(barra.webContents.session);
   carregarBarra();

@@ -6,7 +6,8 @@ export interface BarState {
   ativa: string | null;
   /** News that nobody has looked at yet, by tab. */
   avisos: Readonly<Record<string, number>>;
-  conta: { logado: boolean; email: string };
+  /** `terminou`: nobody signed out, the server has ended the session. */
+  conta: { logado: true; email: string } | { logado: false; terminou: boolean };
   /** The service-order program is on this computer, and has its button. */
   nuvraOs: boolean;
   /** A version that is downloaded and enters at the next start; empty when there is none. */

@@ -1,11 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { BarState } from './contrato.ts';
 import { avisoDeVersao, contagem } from './desenho.ts';
 
-const PARADO = {
+const PARADO: BarState = {
   ativa: 'vitrine',
   avisos: {},
-  conta: { logado: false, email: '' },
+  conta: { logado: false, terminou: false },
   nuvraOs: false,
   versaoNova: '',
   falhaDaAtualizacao: '',

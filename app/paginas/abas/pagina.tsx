@@ -16,7 +16,7 @@ const BOTOES = [
 const NADA: BarState = {
   ativa: null,
   avisos: {},
-  conta: { logado: false, email: '' },
+  conta: { logado: false, terminou: false },
   nuvraOs: false,
   versaoNova: '',
   falhaDaAtualizacao: '',
@@ -96,6 +96,8 @@ function Barra({ estado }: { estado: BarState }) {
             <span class="icone">👤</span>
             <span class="rotulo">{conta.email || 'minha conta'}</span>
           </>
+        ) : conta.terminou ? (
+          'Entrar de novo'
         ) : (
           'Entrar'
         )}

@@ -4,7 +4,7 @@ import type { AccountState } from '../../conta/conta.ts';
 import type { CaixaCriado, ContaDesktop, Passo, PdvContaDesktop } from './contrato.ts';
 import { type Campos, criarFluxo, type Estado } from './fluxo.ts';
 
-const FORA: AccountState = { logado: false, ultimo_email: '' };
+const FORA: AccountState = { logado: false, ultimo_email: '', terminou: false };
 const DENTRO: AccountState = {
   logado: true,
   ultimo_email: 'ana@loja.example',

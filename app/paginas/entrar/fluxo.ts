@@ -88,6 +88,8 @@ export interface Estado {
   campos: Campos;
   erros: Partial<Record<Tela, string>>;
   ocupado: Partial<Record<Botao, boolean>>;
+  /** Nobody signed out: the server has ended the session. */
+  terminou: boolean;
   /** The password was just recovered and waits to be used once. */
   senhaTrocada: boolean;
   /** The security question; empty until it is known. */
@@ -119,6 +121,7 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
     campos: VAZIOS,
     erros: {},
     ocupado: {},
+    terminou: false,
     senhaTrocada: false,
     pergunta: '',
     logada: { email: '', nota: '', podeDesvincular: false },
@@ -171,7 +174,9 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
   }
 
   async function mostrarEntrada(): Promise<void> {
-    const ultimo = (await quemEsta())?.ultimo_email ?? '';
+    const quem = await quemEsta();
+    const ultimo = quem?.ultimo_email ?? '';
+    mudar({ terminou: quem?.logado === false && quem.terminou });
     if (ultimo) preencher({ email: ultimo });
     mostrar('telaEntrar', ultimo ? 'senha' : 'email');
   }

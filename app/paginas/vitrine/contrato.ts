@@ -24,6 +24,9 @@ export type Chegada = {
   saiu: boolean;
 } | null;
 
+/** The session that the panel keeps for itself, whoever opened it. */
+export type SessaoGuardada = Omit<VitrineSessionGrant, 'access_token' | 'origens'>;
+
 export type { PrintOutcome };
 
 export interface ContratoDaVitrine {
@@ -46,6 +49,8 @@ export interface ContratoDaVitrine {
     avisarPedidoNovo(): void;
     trazerAFrente(): void;
     avisoNestePcMudou(toca: boolean): void;
+    /** Somebody signed in on the panel's own page, or it has lost its session. */
+    sessaoMudou(sessao: SessaoGuardada | null): void;
   };
   eventos: object;
 }

@@ -7,10 +7,11 @@ import {
   type ContratoDoWhatsapp,
   PONTE,
   PONTE_DO_WHATSAPP,
+  type SessaoGuardada,
 } from './contrato.ts';
 import { calarImpressaoDaPagina } from './impressao.ts';
 import { voltarSePerderRoteiro } from './roteiroPerdido.ts';
-import { entregarSessao, esquecerSessao } from './sessao.ts';
+import { acompanharSessao, entregarSessao, esquecerSessao, lerSessao } from './sessao.ts';
 
 const { perguntar, mandar } = ligarPonte<ContratoDaVitrine>(PONTE, ipcRenderer);
 const whatsapp = ligarPonte<ContratoDoWhatsapp>(PONTE_DO_WHATSAPP, ipcRenderer);
@@ -60,14 +61,23 @@ const razidiDesktop = {
 export type RazidiDesktop = typeof razidiDesktop;
 
 // The panel decides whether it is signed in with its first script, so this one answer cannot come later.
-const chegada: Chegada = ipcRenderer.sendSync(canal(PONTE, 'chegar'));
+const chegada: Chegada = ipcRenderer.sendSync(canal(PONTE, 'chegar'), guardada());
 if (chegada) {
   voltarSePerderRoteiro(window);
   contextBridge.exposeInMainWorld(PONTE, razidiDesktop);
   try {
     if (chegada.saiu) esquecerSessao([localStorage, sessionStorage]);
     entregarSessao(chegada.sessao, location.origin, localStorage);
+    acompanharSessao(localStorage, mandar('sessaoMudou'));
   } catch {
     // Storage is full or blocked: the panel opens with its own sign-in.
+  }
+}
+
+function guardada(): SessaoGuardada | null {
+  try {
+    return lerSessao(localStorage);
+  } catch {
+    return null;
   }
 }

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { entregarSessao, esquecerSessao } from './sessao.ts';
+import { acompanharSessao, entregarSessao, esquecerSessao } from './sessao.ts';
 
 const painel = 'https://painel.exemplo.example';
 const sessao = {
@@ -31,6 +31,25 @@ test('after a sign-out the panel keeps its settings and nothing of the session',
   const guardado = new Set([...Object.keys(chegar(sessao, painel)), 'avisar_pedido_novo_neste_pc']);
   esquecerSessao([{ removeItem: (chave) => guardado.delete(chave) }]);
   assert.deepEqual([...guardado], ['avisar_pedido_novo_neste_pc']);
+});
+
+test('the program hears of each session that comes to the panel or goes, and of no other change', (t) => {
+  t.mock.timers.enable({ apis: ['setInterval'] });
+  const guardado = new Map([['refresh_token', 'a']]);
+  const contadas: (string | undefined)[] = [];
+  acompanharSessao({ getItem: (chave) => guardado.get(chave) ?? null }, (nova) =>
+    contadas.push(nova?.refresh_token),
+  );
+  for (const mudar of [
+    () => guardado.set('access_token', 'renovado'),
+    () => guardado.clear(),
+    () => guardado.set('refresh_token', 'b'),
+    () => {},
+  ]) {
+    mudar();
+    t.mock.timers.tick(1000);
+  }
+  assert.deepEqual(contadas, [undefined, 'b']);
 });
 
 for (const [caso, concessao, origem] of [

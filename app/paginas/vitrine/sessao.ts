@@ -1,4 +1,4 @@
-import type { VitrineSessionGrant } from './contrato.ts';
+import type { SessaoGuardada, VitrineSessionGrant } from './contrato.ts';
 
 /** Where the panel keeps its own sign-in. */
 const CHAVES = ['lembrar_login', 'access_token', 'refresh_token', 'user_type', 'user_id'];
@@ -23,4 +23,27 @@ export function entregarSessao(
   guarda.setItem('refresh_token', sessao.refresh_token);
   guarda.setItem('user_type', sessao.user_type);
   guarda.setItem('user_id', String(sessao.user_id));
+}
+
+/** Null without one. A sign-in that the panel was told to forget with its page is nobody else's business. */
+export function lerSessao(guarda: Pick<Storage, 'getItem'>): SessaoGuardada | null {
+  const ler = (chave: string) => guarda.getItem(chave) ?? '';
+  const refresh_token = ler('refresh_token');
+  return refresh_token ? { refresh_token, user_type: ler('user_type'), user_id: ler('user_id') } : null;
+}
+
+const ENTRE_OLHADAS_MS = 1000;
+
+/** Tells each session that comes or goes from now on. The page's own writes raise no event in it. */
+export function acompanharSessao(
+  guarda: Pick<Storage, 'getItem'>,
+  contar: (sessao: SessaoGuardada | null) => void,
+): void {
+  let vista = lerSessao(guarda)?.refresh_token;
+  setInterval(() => {
+    const agora = lerSessao(guarda);
+    if (agora?.refresh_token === vista) return;
+    vista = agora?.refresh_token;
+    contar(agora);
+  }, ENTRE_OLHADAS_MS);
 }

@@ -6,7 +6,11 @@ export function TelaEntrar({ estado, fluxo }: NaTela) {
   const erro = estado.erros.telaEntrar;
   return (
     <Folha id="telaEntrar" estado={estado} titulo="Entrar no NuvraRazidi">
-      <p class="sub">Uma conta só: o painel, a Vitrine e o NuvraPDV entram juntos.</p>
+      <p class="sub">
+        {estado.terminou
+          ? 'A sua sessão terminou, e os pedidos podem não tocar neste computador. Entre de novo e tudo volta junto: o painel, a Vitrine e o NuvraPDV.'
+          : 'Uma conta só: o painel, a Vitrine e o NuvraPDV entram juntos.'}
+      </p>
       <Entrada {...comum} id="email" rotulo="E-mail" tipo="email" lembrar="username" />
       <Entrada {...comum} id="senha" rotulo="Senha" tipo="senha" lembrar="current-password" />
       <Botao tipo="principal" ocupado={estado.ocupado.entrar} aoTocar={fluxo.entrar}>
