@@ -1,0 +1,58 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { abrirMarcador } from '../app/lingua/marcador/marcador.ts';
+import { aprender } from './ensinar/aprender.ts';
+import { ASSUNTOS, type Assunto, abrirAssunto, arquivoDoModelo, origemDo } from './ensinar/assunto.ts';
+import type { Exemplo } from './ensinar/exemplos.ts';
+
+/**
+ * `npm run ensinar` learns anew from all examples; `npm run ensinar conversas` from those of one subject.
+ * `npm run ensinar conversas provar=8` leaves every eighth example out, reads it and shows what it read otherwise.
+ */
+const [so, , provar] = /^(\w*) ?(provar=(\d+))?$/.exec(process.argv.slice(2).join(' '))?.slice(1) ?? [];
+for (const nome of ASSUNTOS.filter((um) => !so || um === so)) {
+  const assunto = abrirAssunto(nome);
+  for (const erro of assunto.erros) console.log(erro);
+  if (assunto.erros.length > 0) process.exit(1);
+  if (provar) experimentar(assunto, Number(provar));
+  else gravar(nome, assunto);
+}
+
+function gravar(nome: string, { exemplos, licaoDe }: Assunto): void {
+  const inicio = performance.now();
+  const arquivo = arquivoDoModelo(nome);
+  mkdirSync(dirname(arquivo), { recursive: true });
+  const modelo = aprender(exemplos.map(licaoDe), origemDo(nome));
+  writeFileSync(arquivo, `${JSON.stringify(modelo)}\n`);
+  const segundos = ((performance.now() - inicio) / 1000).toFixed(0);
+  console.log(`${nome}: ${exemplos.length} exemplos em ${segundos} s`);
+}
+
+function experimentar({ exemplos, licaoDe, abrirLoja }: Assunto, cada: number): void {
+  const separados = exemplos.filter((_, i) => i % cada === 0);
+  const marcar = abrirMarcador(aprender(exemplos.filter((_, i) => i % cada !== 0).map(licaoDe), ''));
+  let inteiros = 0;
+  let palavras = 0;
+  let certas = 0;
+  for (const um of separados) {
+    const lidos = marcar(um.texto, { pergunta: um.pergunta, loja: abrirLoja(um.loja) });
+    const errados = lidos.filter(({ rotulo }, i) => rotulo !== um.rotulos[i]).length;
+    palavras += lidos.length;
+    certas += lidos.length - errados;
+    if (errados === 0) inteiros++;
+    else console.log(comparar(um, lidos));
+  }
+  const porCento = (parte: number, todo: number) => `${((100 * parte) / todo).toFixed(1)} %`;
+  console.log(`palavras ${porCento(certas, palavras)}, mensagens ${porCento(inteiros, separados.length)}`);
+}
+
+/** "dona lu⟨cumprimenta, e não conversa: 0.43⟩": what was read, where something else was marked. */
+function comparar(
+  um: Exemplo,
+  lidos: readonly { normal: string; rotulo: string; certeza: number }[],
+): string {
+  const ditas = lidos.map(({ normal, rotulo, certeza }, i) =>
+    rotulo === um.rotulos[i] ? normal : `${normal}⟨${rotulo}, e não ${um.rotulos[i]}: ${certeza.toFixed(2)}⟩`,
+  );
+  return `${um.arquivo}:${um.linha} ${um.pergunta}> ${ditas.join(' ')}`;
+}

@@ -1,0 +1,227 @@
+import { escreverModelo, type ModeloEscrito } from '../../app/lingua/marcador/modelo.ts';
+import { podeSeguir } from '../../app/lingua/marcador/rotulos.ts';
+import { PASSAGENS, passagemDe } from '../../app/lingua/marcador/tracos.ts';
+
+/** A marked message as it is learnt from. */
+export interface Licao {
+  palavras: readonly string[];
+  tracos: readonly (readonly string[])[];
+  rotulos: readonly string[];
+}
+
+const PASSO = 0.15;
+/** Keeps weights that are seldom needed small. */
+const ENCOLHE = 2e-4;
+
+/** Weights that each learn at their own pace: those that have moved much move less. */
+class Pesos {
+  readonly valores: Float32Array;
+  readonly #andaram: Float32Array;
+
+  constructor(quantos: number) {
+    this.valores = new Float32Array(quantos);
+    this.#andaram = new Float32Array(quantos).fill(1e-2);
+  }
+
+  mudar(lugar: number, erro: number): void {
+    const andou = (this.#andaram[lugar] ?? 0) + erro * erro;
+    this.#andaram[lugar] = andou;
+    this.valores[lugar] = (this.valores[lugar] ?? 0) - (PASSO * erro) / Math.sqrt(andou);
+  }
+}
+
+interface Preparada {
+  /** For each word, the numbers of its features. */
+  tracos: Int32Array[];
+  certos: Int32Array;
+  passagens: Int32Array;
+}
+
+/**
+ * Learns the weights under which the marked labels are the likeliest ones: a linear-chain conditional random field, by
+ * stochastic gradient steps. The same examples give the same model, to the letter.
+ */
+export function aprender(
+  licoes: readonly Licao[],
+  de: string,
+  { voltas = 12, aoAndar = (_: string) => {} } = {},
+): ModeloEscrito {
+  const rotulos = [...new Set(licoes.flatMap((uma) => uma.rotulos))].sort();
+  const numeroDo = new Map(rotulos.map((um, i) => [um, i]));
+  const nomes = tracosQueVoltam(licoes);
+  const numeroDoTraco = new Map(nomes.map((nome, i) => [nome, i]));
+  const preparadas = licoes.map(
+    (uma): Preparada => ({
+      tracos: uma.tracos.map((daPalavra) =>
+        Int32Array.from(daPalavra.flatMap((traco) => numeroDoTraco.get(traco) ?? [])),
+      ),
+      certos: Int32Array.from(uma.rotulos, (rotulo) => numeroDo.get(rotulo) ?? 0),
+      passagens: Int32Array.from(uma.palavras, passagemDe),
+    }),
+  );
+
+  const campo = new Campo(rotulos, nomes.length);
+  const sortear = sorteio(42);
+  for (let volta = 1; volta <= voltas; volta++) {
+    const perda = embaralhar(preparadas, sortear).reduce((soma, uma) => soma + campo.aprender(uma), 0);
+    aoAndar(`${volta}/${voltas}: ${(perda / licoes.length).toFixed(3)}`);
+  }
+  return campo.escrever(de, nomes);
+}
+
+/** What stands in one example only teaches nothing about others. */
+function tracosQueVoltam(licoes: readonly Licao[]): string[] {
+  const vezes = new Map<string, number>();
+  for (const { tracos } of licoes)
+    for (const daPalavra of tracos)
+      for (const traco of daPalavra) vezes.set(traco, (vezes.get(traco) ?? 0) + 1);
+  return [...vezes].filter(([, quantas]) => quantas > 1).map(([nome]) => nome);
+}
+
+class Campo {
+  readonly #rotulos: readonly string[];
+  /** How many labels there are. */
+  readonly #L: number;
+  readonly #tracos: Pesos;
+  readonly #passagens: Pesos;
+  /** The exponentials of the passages; none where one label cannot follow another. */
+  readonly #exp: Float64Array;
+  readonly #podeComecar: readonly number[];
+  #vistas = 0;
+
+  constructor(rotulos: readonly string[], tracos: number) {
+    this.#rotulos = rotulos;
+    this.#L = rotulos.length;
+    this.#tracos = new Pesos(tracos * this.#L);
+    this.#passagens = new Pesos(PASSAGENS * this.#L * this.#L);
+    this.#exp = new Float64Array(PASSAGENS * this.#L * this.#L);
+    this.#podeComecar = rotulos.map((um) => Number(podeSeguir(null, um)));
+  }
+
+  /** One step towards the marked labels; gives how unlikely they were before it. */
+  aprender({ tracos, certos, passagens }: Preparada): number {
+    const L = this.#L;
+    const n = tracos.length;
+    // The passages move slowly: their exponentials need not be fresh for each message.
+    if (this.#vistas++ % 8 === 0) this.#renovarPassagens();
+    const { pontos, exp, maiores } = this.#pontuar(tracos);
+    const { frente, tras, somas } = this.#correr(exp, passagens);
+
+    let perda = 0;
+    for (let i = 0; i < n; i++) {
+      const certo = certos[i] ?? 0;
+      const passagem = i === 0 ? 0 : this.#passagem(passagens[i], certos[i - 1], certo);
+      perda += (maiores[i] ?? 0) + Math.log(somas[i] ?? 1) - (pontos[i * L + certo] ?? 0);
+      if (i > 0) perda -= this.#passagens.valores[passagem] ?? 0;
+    }
+    // Each weight gives way by what the model expects of it, less what was marked.
+    for (let i = 0; i < n; i++) {
+      for (let y = 0; y < L; y++) {
+        const sobra = (frente[i * L + y] ?? 0) * (tras[i * L + y] ?? 0) - Number(certos[i] === y);
+        if (Math.abs(sobra) < 1e-4) continue;
+        for (const traco of tracos[i] ?? []) {
+          const peso = traco * L + y;
+          this.#tracos.mudar(peso, sobra + ENCOLHE * (this.#tracos.valores[peso] ?? 0));
+        }
+      }
+      for (let x = 0; i > 0 && x < L; x++) {
+        const antes = frente[(i - 1) * L + x] ?? 0;
+        if (antes < 1e-7 && certos[i - 1] !== x) continue;
+        for (let y = 0; y < L; y++) {
+          const peso = this.#passagem(passagens[i], x, y);
+          const depois = ((exp[i * L + y] ?? 0) * (tras[i * L + y] ?? 0)) / (somas[i] ?? 1);
+          const sobra =
+            antes * (this.#exp[peso] ?? 0) * depois - Number(certos[i - 1] === x && certos[i] === y);
+          if (Math.abs(sobra) > 1e-5) this.#passagens.mudar(peso, sobra);
+        }
+      }
+    }
+    return perda;
+  }
+
+  #passagem(tipo = 0, x = 0, y = 0): number {
+    return (tipo * this.#L + x) * this.#L + y;
+  }
+
+  #renovarPassagens(): void {
+    const L = this.#L;
+    for (let i = 0; i < this.#exp.length; i++) {
+      const pode = podeSeguir(this.#rotulos[Math.floor(i / L) % L] ?? '', this.#rotulos[i % L] ?? '');
+      this.#exp[i] = pode ? Math.exp(this.#passagens.valores[i] ?? 0) : 0;
+    }
+  }
+
+  #pontuar(tracos: readonly Int32Array[]) {
+    const L = this.#L;
+    const pontos = new Float64Array(tracos.length * L);
+    const exp = new Float64Array(tracos.length * L);
+    const maiores = tracos.map((daPalavra, i) => {
+      for (const traco of daPalavra)
+        for (let y = 0; y < L; y++)
+          pontos[i * L + y] = (pontos[i * L + y] ?? 0) + (this.#tracos.valores[traco * L + y] ?? 0);
+      const maior = Math.max(...pontos.subarray(i * L, (i + 1) * L));
+      for (let y = 0; y < L; y++) exp[i * L + y] = Math.exp((pontos[i * L + y] ?? 0) - maior);
+      return maior;
+    });
+    return { pontos, exp, maiores };
+  }
+
+  /** Forward and backward over the message, each place scaled to a sum of one. */
+  #correr(exp: Float64Array, passagens: Int32Array) {
+    const L = this.#L;
+    const n = passagens.length;
+    const frente = new Float64Array(n * L);
+    const tras = new Float64Array(n * L).fill(1);
+    const somas = new Float64Array(n);
+    for (let i = 0; i < n; i++) {
+      for (let y = 0; y < L; y++) {
+        let soma = i === 0 ? (this.#podeComecar[y] ?? 0) : 0;
+        for (let x = 0; i > 0 && x < L; x++)
+          soma += (frente[(i - 1) * L + x] ?? 0) * (this.#exp[this.#passagem(passagens[i], x, y)] ?? 0);
+        frente[i * L + y] = soma * (exp[i * L + y] ?? 0);
+        somas[i] = (somas[i] ?? 0) + (frente[i * L + y] ?? 0);
+      }
+      for (let y = 0; y < L; y++) frente[i * L + y] = (frente[i * L + y] ?? 0) / (somas[i] ?? 1);
+    }
+    for (let i = n - 2; i >= 0; i--) {
+      for (let x = 0; x < L; x++) {
+        let soma = 0;
+        for (let y = 0; y < L; y++)
+          soma +=
+            (this.#exp[this.#passagem(passagens[i + 1], x, y)] ?? 0) *
+            (exp[(i + 1) * L + y] ?? 0) *
+            (tras[(i + 1) * L + y] ?? 0);
+        tras[i * L + x] = soma / (somas[i + 1] ?? 1);
+      }
+    }
+    return { frente, tras, somas };
+  }
+
+  escrever(de: string, nomes: readonly string[]): ModeloEscrito {
+    const L = this.#L;
+    return escreverModelo(
+      de,
+      this.#rotulos,
+      Array.from({ length: PASSAGENS }, (_, tipo) =>
+        this.#passagens.valores.subarray(tipo * L * L, (tipo + 1) * L * L),
+      ),
+      new Map(nomes.map((nome, i) => [nome, this.#tracos.valores.subarray(i * L, (i + 1) * L)])),
+    );
+  }
+}
+
+/** Numbers between 0 and 1 that are the same at every run. */
+function sorteio(semente: number): () => number {
+  let estado = semente;
+  return () => {
+    estado = (Math.imul(estado, 1103515245) + 12345) & 0x7fffffff;
+    return estado / 0x7fffffff;
+  };
+}
+
+function embaralhar<T>(todos: readonly T[], sortear: () => number): T[] {
+  return todos
+    .map((um) => ({ um, vez: sortear() }))
+    .sort((a, b) => a.vez - b.vez)
+    .map(({ um }) => um);
+}

@@ -1,0 +1,65 @@
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../app/lingua/marcador/palavrasDaLoja.ts';
+import { tracosDe } from '../../app/lingua/marcador/tracos.ts';
+import type { Licao } from './aprender.ts';
+import { type Exemplo, lerExemplos } from './exemplos.ts';
+
+const RAIZ = join(import.meta.dirname, '..', '..');
+const EXEMPLOS = join(RAIZ, 'exemplos');
+const MARCADOR = join(RAIZ, 'app', 'lingua', 'marcador');
+
+/** Each one is a folder of examples, and learnt by itself. */
+export const ASSUNTOS = readdirSync(EXEMPLOS, { withFileTypes: true })
+  .filter((um) => um.isDirectory())
+  .map(({ name }) => name);
+
+export const arquivoDoModelo = (assunto: string): string =>
+  join(RAIZ, 'app', 'lingua', 'modelos', `${assunto}.json`);
+
+export interface Assunto {
+  exemplos: readonly Exemplo[];
+  erros: readonly string[];
+  abrirLoja(nome: string): PalavrasDaLoja;
+  licaoDe(exemplo: Exemplo): Licao;
+}
+
+const arquivosDe = (pasta: string): string[] =>
+  readdirSync(pasta)
+    .filter((nome) => !nome.endsWith('.test.ts'))
+    .sort()
+    .map((nome) => join(pasta, nome));
+
+export function abrirAssunto(assunto: string): Assunto {
+  const exemplos: Exemplo[] = [];
+  const erros: string[] = [];
+  const lojas = new Map<string, PalavrasDaLoja>();
+  for (const arquivo of arquivosDe(join(EXEMPLOS, assunto))) {
+    const lidos = lerExemplos(readFileSync(arquivo, 'utf8'), arquivo.slice(EXEMPLOS.length + 1));
+    exemplos.push(...lidos.exemplos);
+    erros.push(...lidos.erros);
+    for (const [nome, vende] of lidos.lojas) lojas.set(nome, abrirPalavrasDaLoja(vende));
+  }
+  const vazia = abrirPalavrasDaLoja([]);
+  const abrirLoja = (nome: string) => lojas.get(nome) ?? vazia;
+  return {
+    exemplos,
+    erros,
+    abrirLoja,
+    licaoDe: ({ palavras, rotulos, pergunta, loja }) => ({
+      palavras,
+      rotulos,
+      tracos: tracosDe({ palavras, naLoja: abrirLoja(loja).olhar(palavras), pergunta }),
+    }),
+  };
+}
+
+/** Changes with the examples, and with what a reading looks at. */
+export function origemDo(assunto: string): string {
+  const resumo = createHash('sha256');
+  const daFonte = [...arquivosDe(MARCADOR), join(import.meta.dirname, 'aprender.ts')];
+  for (const arquivo of [...daFonte, ...arquivosDe(join(EXEMPLOS, assunto))])
+    resumo.update(readFileSync(arquivo, 'utf8').replaceAll('\r\n', '\n'));
+  return resumo.digest('hex').slice(0, 16);
+}
