@@ -46,56 +46,63 @@ export function lerAtos(
   );
 }
 
+/** "Coca 2, guaraná 3" and "2 coca, 3 guaraná": a count belongs to what stands beside it with no pause between. */
 function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
-  const pedacos = agrupar(palavras, (antes, depois) => antes.papel === depois.papel && !depois.comeca);
-  const primeiro = pedacos.find(([um]) => um?.papel === 'quantia' || um?.papel === 'coisa');
-  const ultimo = pedacos.findLast(([um]) => um?.papel === 'quantia' || um?.papel === 'coisa');
-  // "Coca 2, guaraná 3": the counts stand behind.
-  const atras = primeiro?.[0]?.papel === 'coisa' && ultimo?.[0]?.papel === 'quantia';
   const coisas: (Coisa & { jeitos: string[] })[] = [];
-  let quantia: { lida: Quantia | null; certeza: number } | null = null;
+  /** Read before the thing that they belong to. */
+  let solta: { quantia: Quantia | null; certeza: number } | null = null;
   let jeitos: string[] = [];
-  const semNome = () => {
-    if (!quantia) return;
-    coisas.push({ dita: '', termo: '', quantia: quantia.lida, jeitos, certeza: quantia.certeza });
-    quantia = null;
+  let pausou = true;
+  const por = (pedaco: readonly Marcada[]) => {
+    coisas.push({
+      dita: trecho(texto, pedaco),
+      termo: normalDe(pedaco),
+      quantia: solta?.quantia ?? null,
+      jeitos,
+      certeza: Math.min(certezaDe(pedaco), solta?.certeza ?? 1),
+    });
+    solta = null;
     jeitos = [];
   };
-  for (const pedaco of pedacos) {
+  const pedacos = agrupar(palavras, (antes, depois) => antes.papel === depois.papel && !depois.comeca);
+  for (const [i, pedaco] of pedacos.entries()) {
     const ultima = coisas.at(-1);
     switch (pedaco[0]?.papel) {
       case 'quantia': {
-        const lida = lerQuantia(pedaco.map(({ normal }) => normal));
-        if (atras && ultima && !ultima.quantia) ultima.quantia = lida;
+        const quantia = lerQuantia(pedaco.map(({ normal }) => normal));
+        if (ultima && !ultima.quantia && !pausou && !seguidaDeCoisa(pedacos, i)) ultima.quantia = quantia;
         else {
-          semNome();
-          quantia = { lida, certeza: certezaDe(pedaco) };
+          if (solta) por([]);
+          solta = { quantia, certeza: certezaDe(pedaco) };
         }
         break;
       }
       case 'coisa':
-        coisas.push({
-          dita: trecho(texto, pedaco),
-          termo: normalDe(pedaco),
-          quantia: quantia?.lida ?? null,
-          jeitos,
-          certeza: Math.min(certezaDe(pedaco), quantia?.certeza ?? 1),
-        });
-        quantia = null;
-        jeitos = [];
+        por(pedaco);
         break;
       case 'jeito':
         // "Uma bem gelada": of what is only counted.
-        if (ultima && !quantia) ultima.jeitos.push(trecho(texto, pedaco));
+        if (ultima && !solta) ultima.jeitos.push(trecho(texto, pedaco));
         else jeitos.push(trecho(texto, pedaco));
         break;
     }
+    pausou = temPausa(pedaco);
   }
   const ultima = coisas.at(-1);
-  if (quantia && ultima && !ultima.quantia) ultima.quantia = (quantia as { lida: Quantia | null }).lida;
-  else semNome();
+  if (solta && ultima && !ultima.quantia) ultima.quantia = (solta as { quantia: Quantia | null }).quantia;
+  else if (solta || jeitos.length > 0) por([]);
   return coisas;
 }
+
+const temPausa = (pedaco: readonly Marcada[]): boolean =>
+  pedaco.some(({ papel, normal }) => papel === 'resto' && !/[a-z0-9]/.test(normal));
+
+const seguidaDeCoisa = (pedacos: readonly (readonly Marcada[])[], lugar: number): boolean => {
+  const seguinte = pedacos[lugar + 1] ?? [];
+  return (
+    seguinte[0]?.papel === 'coisa' || (!temPausa(seguinte) && pedacos[lugar + 2]?.[0]?.papel === 'coisa')
+  );
+};
 
 /** Neighbours that belong together. */
 function agrupar<T>(todos: readonly T[], juntos: (antes: T, depois: T) => boolean): T[][] {

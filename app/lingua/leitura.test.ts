@@ -1,0 +1,34 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { lerAtos } from './leitura.ts';
+import type { Marcada, Marcador } from './marcador/marcador.ts';
+import { separarPalavras } from './marcador/palavras.ts';
+import { abrirPalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
+
+/** Marks every word as it is told to: "q" counts, "p" names and "n" says how, "+" begins another thing. */
+const marcarComo =
+  (marcas: string): Marcador =>
+  (texto) =>
+    separarPalavras(texto).map((palavra, i): Marcada => {
+      const marca = marcas.split(' ')[i] ?? '';
+      const papel = ({ q: 'quantia', p: 'coisa', n: 'jeito' } as const)[marca[0] ?? ''] ?? 'resto';
+      return { ...palavra, rotulo: '', ato: 'quer', papel, comeca: marca.endsWith('+'), certeza: 1 };
+    });
+
+for (const [texto, marcas, lidas] of [
+  ['me vê 2 cocas e um kibe', '. . q p+ . q p+', '2 cocas; 1 kibe'],
+  ['coca 2, guaraná 3', 'p+ q . p+ q', '2 coca; 3 guarana'],
+  ['coca, 2 guaraná', 'p+ . q p+', '? coca; 2 guarana'],
+  ['kibe coxinha', 'p+ p+', '? kibe; ? coxinha'],
+  ['manda 2 bem geladas', '. q n n', '2  (bem geladas)'],
+  ['x-tudo sem ovo e meia dúzia de pão', 'p+ p n n . q q . p+', '? x tudo (sem ovo); 6 pao'],
+] as const) {
+  it(`finds what is counted in “${texto}”`, () => {
+    const [ato] = lerAtos(texto, { marcar: marcarComo(marcas), pergunta: '', loja: abrirPalavrasDaLoja([]) });
+    const ditas = ato?.coisas.map(
+      ({ termo, quantia, jeitos }) =>
+        `${quantia?.valor ?? '?'} ${termo}${jeitos.length > 0 ? ` (${jeitos.join(', ')})` : ''}`,
+    );
+    assert.equal(ditas?.join('; '), lidas);
+  });
+}
