@@ -138,9 +138,9 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     {},
   );
 
-  /** Only who is connected can look into the phone's contacts. */
+  /** Without internet too: they are on this computer for as long as the phone is linked. */
   function contatosDoAparelho(busca: string) {
-    return existente()?.estado === 'ligado' ? conexao().contatosDoAparelho(busca) : null;
+    return estaPareado() ? conexao().contatosDoAparelho(busca) : null;
   }
 
   /** Shows a conversation in the tab. */

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import type { Configuracao } from '../../base/configuracao.ts';
 import { comLimite } from '../../base/prazo.ts';
+import { abrirGuardaDaAgenda } from '../conexao/guardaDaAgenda.ts';
 import { abrirGuardaDasConversas } from '../conexao/guardaDasConversas.ts';
 import {
   type Atendimento,
@@ -29,6 +30,7 @@ export function abrirConexao({ dirDados, config, atendimento, aoMudar }: Opcoes)
 
   const conexao = new ConexaoWhatsapp({
     ...guarda.guardadas,
+    ...abrirGuardaDaAgenda(dirDados),
     pastaDaSessao: caminhoPadraoDaSessao(dirDados),
     guardaDeMidias: abrirGuardaDeMidias(pastaDasMidias),
     atendimento,

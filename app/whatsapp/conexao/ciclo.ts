@@ -1,4 +1,5 @@
 import { mkdirSync, rmSync } from 'node:fs';
+import { esquecerAgenda } from './agenda.ts';
 import { emSegundoPlano } from './atendimento.ts';
 import { mudarEstado } from './avisos.ts';
 import type { ClienteWhatsapp } from './cliente.ts';
@@ -160,6 +161,7 @@ function parar(conexao: ConexaoWhatsapp): ClienteWhatsapp | null {
 
 async function apagarSessao(conexao: ConexaoWhatsapp): Promise<void> {
   const { chaves, pastaDaSessao } = conexao;
+  esquecerAgenda(conexao);
   conexao.chaves = null;
   conexao.pareamento = null;
   const fechada = chaves?.fechar();

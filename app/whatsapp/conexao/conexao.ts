@@ -1,7 +1,13 @@
 import { setTimeout as esperar } from 'node:timers/promises';
 import type { Resposta } from '../../base/resposta.ts';
 import { type Ajustes, CaixaDeEntrada, type InboxMessage, type SavedConversation } from '../conversas.ts';
-import { contatosDoAparelho, type NomeNaAgenda } from './agenda.ts';
+import {
+  type AgendaSalva,
+  batizarPelaAgenda,
+  contatosDoAparelho,
+  lerAgenda,
+  type NomeNaAgenda,
+} from './agenda.ts';
 import { type Atendimento, NINGUEM_ATENDE } from './atendimento.ts';
 import { conectar, desconectar, esquecerSessao, guardarSessao, reconectar } from './ciclo.ts';
 import type { BibliotecaDoWhatsapp, ClienteWhatsapp, ContadorDeReenvio, Pareamento } from './cliente.ts';
@@ -52,6 +58,9 @@ export interface OpcoesDaConexao {
   /** Messages that came after the conversations were last saved, and where the next ones are noted at once. */
   mensagensAnotadas?: unknown;
   anotar?: (mensagem: InboxMessage) => Promise<void>;
+  /** The names that the shop saved on its phone, and who keeps them for the next run. */
+  agendaSalva?: unknown;
+  guardarAgenda?: (agenda: AgendaSalva) => void;
   /** Without one, media live in memory only. */
   guardaDeMidias?: GuardaDeMidias | null;
   esperar?: (ms: number) => Promise<unknown>;
@@ -71,6 +80,7 @@ export class ConexaoWhatsapp {
   readonly guardaDeMidias: GuardaDeMidias | null;
   readonly caixa: CaixaDeEntrada;
   readonly anotar: (mensagem: InboxMessage) => Promise<void>;
+  readonly guardarAgenda: (agenda: AgendaSalva) => void;
   readonly esperar: (ms: number) => Promise<unknown>;
   readonly agora: () => number;
   readonly carregarBiblioteca: () => Promise<BibliotecaDoWhatsapp>;
@@ -117,7 +127,7 @@ export class ConexaoWhatsapp {
   /** Conversation key → when that person last gave a sign of typing. */
   readonly digitando = new Map<string, number>();
   /** Phone key → name, from the shop phone's contact book. */
-  readonly agendaDoAparelho = new Map<string, NomeNaAgenda>();
+  readonly agendaDoAparelho: Map<string, NomeNaAgenda>;
 
   constructor(opcoes: OpcoesDaConexao) {
     const { guardaDeMidias = null } = opcoes;
@@ -139,6 +149,9 @@ export class ConexaoWhatsapp {
       agora: this.agora,
     });
     this.anotar = opcoes.anotar ?? (async () => {});
+    this.guardarAgenda = opcoes.guardarAgenda ?? (() => {});
+    this.agendaDoAparelho = lerAgenda(opcoes.agendaSalva);
+    batizarPelaAgenda(this);
   }
 
   /** The client, while the connection is open. */

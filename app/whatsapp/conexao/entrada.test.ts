@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { test } from 'node:test';
 import type { MensagemCrua } from './cliente.ts';
-import { ConexaoWhatsapp } from './conexao.ts';
+import { ConexaoWhatsapp, type OpcoesDaConexao } from './conexao.ts';
 import { entrada, receberHistorico } from './entrada.ts';
 import type { ConnectionEvent } from './tipos.ts';
 
@@ -26,7 +28,7 @@ function crua(
   };
 }
 
-function montar() {
+function montar(opcoes: Partial<OpcoesDaConexao> = {}) {
   const eventos: ConnectionEvent[] = [];
   const feito: string[] = [];
   const conexao = new ConexaoWhatsapp({
@@ -38,6 +40,7 @@ function montar() {
       confirmarLogin: ({ texto }) => texto.startsWith('Entrar'),
       atenderEmOrdem: ({ telefone, texto }) => feito.push(`robô ${telefone} ${texto}`),
     },
+    ...opcoes,
   });
   return { conexao, eventos, feito, ...entrada(conexao), tipos: () => eventos.map(({ tipo }) => tipo) };
 }
@@ -168,8 +171,26 @@ test('who wrote while the shop paired rings and is answered, though the phone te
   assert.equal(robo().length, 2);
 });
 
-test('the name that the shop saved outlives the ones people choose', () => {
-  const { conexao, eventos, contatos } = montar();
+test('the name that the shop saved outlives the ones people choose, and the program', async () => {
+  let agendaSalva: unknown;
+  const opcoes = {
+    pastaDaSessao: join(tmpdir(), 'sem-sessao'),
+    guardarAgenda(agenda: unknown) {
+      agendaSalva = agenda;
+    },
+  };
+  const hoje = montar(opcoes);
+  const { conexao, eventos, contatos } = hoje;
+  const escreveu = async (
+    { conexao, mensagens }: ReturnType<typeof montar>,
+    quem: string,
+    pushName: string,
+  ) => {
+    await mensagens([
+      crua(jid(quem), { conversation: 'oi' }, { pushName, messageTimestamp: Date.now() / 1000 }),
+    ]);
+    return conexao.conversa(quem)?.nome;
+  };
   contatos([
     { jids: [jid(ANA)], salvo: 'Dona Ana', proprio: '' },
     { jids: [jid(BIA)], salvo: '', proprio: 'bia!' },
@@ -178,7 +199,16 @@ test('the name that the shop saved outlives the ones people choose', () => {
   assert.deepEqual(eventos, [{ tipo: 'contatos', quantos: 2 }]);
   contatos([{ jids: [jid(ANA)], salvo: '', proprio: 'Aninha 🌸' }]);
   assert.equal(eventos.length, 1);
+  assert.equal(await escreveu(hoje, ANA, 'Aninha 🌸'), 'Dona Ana');
+  assert.equal(await escreveu(hoje, BIA, 'Bia'), 'Bia');
   assert.deepEqual(conexao.contatosDoAparelho(' ana'), [{ telefone: ANA, nome: 'Dona Ana' }]);
-  assert.deepEqual(conexao.contatosDoAparelho('(21) 9'), [{ telefone: BIA, nome: 'bia!' }]);
-  assert.equal(conexao.contatosDoAparelho().length, 2);
+  assert.deepEqual(conexao.contatosDoAparelho('(21) 9'), [], 'she is not in the phone');
+
+  const conversasGuardadas = conexao.conversasParaGuardar();
+  const amanha = montar({ ...opcoes, agendaSalva, conversasGuardadas });
+  assert.equal(amanha.conexao.conversa(ANA)?.nome, 'Dona Ana');
+  assert.equal(await escreveu(amanha, ANA, 'Aninha 🌸'), 'Dona Ana');
+  assert.deepEqual(amanha.conexao.contatosDoAparelho(), [{ telefone: ANA, nome: 'Dona Ana' }]);
+  await amanha.conexao.desconectar();
+  assert.deepEqual(agendaSalva, {}, 'the next phone brings its own');
 });

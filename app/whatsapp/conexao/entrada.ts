@@ -9,7 +9,7 @@ import {
   telefoneDoJid,
   traduzirMensagem,
 } from '../conversas.ts';
-import { batizarPelaAgenda, receberContatos } from './agenda.ts';
+import { batizar, batizarPelaAgenda, receberContatos } from './agenda.ts';
 import { emSegundoPlano } from './atendimento.ts';
 import { avisar, avisarMudanca } from './avisos.ts';
 import type { EventosDoCliente, LoteDoHistorico, MensagemCrua, Recibo } from './cliente.ts';
@@ -46,7 +46,8 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
       const [a, b] = [telefoneDoJid(jid), telefoneDoJid(outro)];
       const chaveAtual = () => caixa.conversa(ehChaveDeLid(a) ? a : b)?.telefone;
       const antes = chaveAtual();
-      caixa.fundir(a, b) ?? caixa.fundir(b, a);
+      const conversa = caixa.fundir(a, b) ?? caixa.fundir(b, a);
+      if (conversa) batizar(conexao, conversa);
       // A screen that went on showing the hidden conversation would miss what is said from now on.
       if (antes && chaveAtual() !== antes) {
         avisar(conexao, { tipo: 'contatos', quantos: agendaDoAparelho.size });
@@ -101,7 +102,9 @@ function traduzir(crua: MensagemCrua): InboxMessage | ProtocolOrder | null {
 /** Files a message that is new right now, of whichever side. */
 export function arquivar(conexao: ConexaoWhatsapp, mensagem: InboxMessage): Conversation | null {
   const conversa = conexao.caixa.registrar(mensagem, { aoVivo: true });
-  if (conversa) conexao.ultimaNota = conexao.anotar(mensagem);
+  if (!conversa) return null;
+  batizar(conexao, conversa);
+  conexao.ultimaNota = conexao.anotar(mensagem);
   return conversa;
 }
 

@@ -42,7 +42,7 @@ function doCelular({ conectado, quantos }: ContactsAnswer['whatsapp'], procurado
     return 'Conecte o WhatsApp para os contatos do celular da loja entrarem nesta lista, marcados (whatsapp).';
   }
   return quantos === 0 && procurado === ''
-    ? 'O celular da loja ainda não mandou a agenda — ela chega logo depois de conectar.'
+    ? 'Nenhum contato salvo no celular da loja chegou até aqui. Eles vêm quando o celular lê o código: para trazê-los agora, desconecte o WhatsApp e conecte de novo.'
     : '';
 }
 
