@@ -128,13 +128,20 @@ test('an order that arrives behind the account screen is counted, and its notifi
   const tela = await esperarPagina(computador, /paginas\/entrar/);
   const janela = janelaDoPrograma(computador);
   assert.ok(janela);
-  for (const acao of ['minimizar', 'restaurar'] as const)
+  for (const acao of ['minimizar', 'restaurar', 'maximizar'] as const)
     await computador.gesto({ tipo: 'janela', janela: janela.id, acao });
   await esperar(() => tela.evaluate('document.hasFocus()'), { que: 'the keyboard on the screen in front' });
 
   chegarPedido();
   await esperar(async () => (await contados()) === 1, { que: 'a count of 1' });
+  assert.equal(
+    janelaDaBolha(computador)?.visivel,
+    false,
+    'a click meant for the program is not for the bubble',
+  );
+  assert.equal(await numeroEm(barra, '#vitrine .ponto'), 1);
   await computador.gesto({ tipo: 'janela', janela: janela.id, acao: 'fechar' });
+  await esperar(() => janelaDaBolha(computador)?.visivel, { que: 'the bubble, without the window' });
   const pedido = computador.area().notificacoes.find(({ exigeInteracao }) => exigeInteracao);
   assert.ok(pedido);
   await computador.gesto({ tipo: 'notificacao', notificacao: pedido.id, acao: 'clicar' });

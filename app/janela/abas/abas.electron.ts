@@ -303,11 +303,11 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       aba.avisos++;
       atualizarBarra();
     },
-    /** Whatever the dots of a tab called for is no longer there. */
-    esquecerAvisos(id: string): void {
-      const aba = ehAba(id) && postas.get(id);
-      if (!aba || aba.avisos === 0) return;
-      aba.avisos = 0;
+    /** So many dots, also on the tab in front: something may lie over it. */
+    contarAvisos(id: IdDaAba, quantos: number): void {
+      const aba = postas.get(id);
+      if (!aba || aba.avisos === quantos) return;
+      aba.avisos = quantos;
       atualizarBarra();
     },
     /** Every page drew the data of the account that was there before. */

@@ -2,12 +2,12 @@ import { BrowserWindow, screen } from 'electron';
 import type { Casa } from '../../base/casa.electron.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
-import { paginaLocal, preferencias, prenderPagina } from '../../base/janelas.electron.ts';
+import { aoMudarDeTamanho, paginaLocal, preferencias, prenderPagina } from '../../base/janelas.electron.ts';
 import { atenderPonte } from '../../base/ponte/programa.electron.ts';
 import type { TelasDeConta } from '../../conta/telas.electron.ts';
 import { type ContratoDaBolha, PONTE } from '../../paginas/bolha/contrato.ts';
 import type { Abas } from '../abas/abas.electron.ts';
-import type { Area } from '../area.ts';
+import { type Area, seCruzam } from '../area.ts';
 import type { Quadro } from '../quadro.electron.ts';
 import { renascer } from '../renascer.ts';
 import { LADO, type Ponto, passo, posicaoInicial } from './lugar.ts';
@@ -28,7 +28,7 @@ export interface Bolha {
   trazerAFrente(): void;
 }
 
-/** Counts the orders that wait to be seen and floats over every window while the program is in the tray. */
+/** Counts the orders that wait to be seen and floats over every window but the program's own while that is in use. */
 export function criarBolha({ config, saindo, aoSair }: Casa, { quadro, abas, telas }: Opcoes): Bolha {
   let janela: BrowserWindow | undefined;
   let posicao = config.lerConfig().bolhaPosicao;
@@ -61,6 +61,7 @@ export function criarBolha({ config, saindo, aoSair }: Casa, { quadro, abas, tel
     if (quantos === pendentes) return;
     pendentes = quantos;
     mostrarNaPagina();
+    abas.contarAvisos(ABA_DO_RAZIDI, quantos);
   }
 
   function trazerAFrente(): void {
@@ -86,14 +87,31 @@ export function criarBolha({ config, saindo, aoSair }: Casa, { quadro, abas, tel
     // Its window is transparent: without a page there is nothing to see, and orders would wait unseen.
     nova.webContents.on('render-process-gone', renascer(carregar));
     carregar();
-    nova.showInactive();
     return nova;
   }
+
+  /**
+   * Over the window in which somebody works it would lie on a button, and a click meant for that one would open the
+   * orders. There the dot on their tab calls.
+   */
+  function cederOLugar(): void {
+    if (!janela || quadro.janela.isDestroyed()) return;
+    const noCaminho = quadro.janela.isFocused() && seCruzam(janela.getBounds(), quadro.janela.getBounds());
+    if (noCaminho) janela.hide();
+    else if (!janela.isVisible()) janela.showInactive();
+  }
+  quadro.janela.on('focus', cederOLugar);
+  quadro.janela.on('blur', cederOLugar);
+  quadro.janela.on('move', cederOLugar);
+  aoMudarDeTamanho(quadro.janela, cederOLugar);
 
   // A screen that is unplugged or made smaller takes the bubble with it; back again, it has its old place.
   const monitores: NodeJS.EventEmitter = screen;
   for (const mudanca of ['display-added', 'display-removed', 'display-metrics-changed'])
-    monitores.on(mudanca, () => janela?.setBounds(lugarNaTela(posicao)));
+    monitores.on(mudanca, () => {
+      janela?.setBounds(lugarNaTela(posicao));
+      cederOLugar();
+    });
 
   const olhando = () =>
     razidiSendoOlhado({
@@ -110,15 +128,13 @@ export function criarBolha({ config, saindo, aoSair }: Casa, { quadro, abas, tel
   abas.eventos.on('trocou', zerarSeOlhando);
   telas.eventos.on('fechou', zerarSeOlhando);
   // The next shop must not look for the orders of the one before.
-  abas.eventos.on('saiuDaConta', () => {
-    contar(0);
-    abas.esquecerAvisos(ABA_DO_RAZIDI);
-  });
+  abas.eventos.on('saiuDaConta', () => contar(0));
 
   function ligar(ligada: boolean): void {
     if (ligada) {
       // It lets nobody close it: one that opened now would keep the program from ending.
       if (!saindo()) janela ??= abrirJanela();
+      cederOLugar();
     } else {
       // Never only hidden: a hidden window can come back when Windows changes desktops.
       janela?.destroy();
@@ -132,10 +148,7 @@ export function criarBolha({ config, saindo, aoSair }: Casa, { quadro, abas, tel
   return {
     ligar,
     avisarPedidoNovo() {
-      if (olhando()) return;
-      contar(pendentes + 1);
-      // When the program's own window covers the bubble, the dot is what shows the order.
-      abas.avisar(ABA_DO_RAZIDI);
+      if (!olhando()) contar(pendentes + 1);
     },
     trazerAFrente,
   };
