@@ -15,6 +15,10 @@ test('the customer sees the cart, the code and the thanks on the other monitor, 
   await config.click('text=Mostrar o visor');
   await config.waitForSelector('text=Guardado. O visor abre assim que a outra tela for ligada.');
 
+  // By itself the thanks are gone after a second, which may be before anybody looks.
+  await config.fill('#visorSegundos', '30');
+  await config.press('#visorSegundos', 'Enter');
+
   const janelaDoVisor = () => computador.area().janelas.find(({ titulo }) => titulo === 'Visor do cliente');
   computador.definirTelas(duas);
   await config.waitForSelector('#visorUmaTela', { state: 'detached' });

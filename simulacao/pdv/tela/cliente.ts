@@ -5,8 +5,12 @@ import type { ItemDaVenda } from './caixa.ts';
 /** How many lines of the cart go to the customer's screen. */
 const LINHAS = 12;
 
+let contada: Promise<unknown> = Promise.resolve();
+
+/** One after the other: sent at once, the empty cart of a sale that is over can overtake its thanks. */
 function mostrar(acao: string, ...pedacos: string[]): void {
-  fetch('/api/caixa/visor', { method: 'POST', body: JSON.stringify({ acao, pedacos }) }).catch(() => {});
+  const contar = () => fetch('/api/caixa/visor', { method: 'POST', body: JSON.stringify({ acao, pedacos }) });
+  contada = contada.then(contar).catch(() => {});
 }
 
 export function mostrarCarrinho(itens: readonly ItemDaVenda[], total: number, nomeDaLoja: string): void {
