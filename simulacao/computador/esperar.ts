@@ -7,6 +7,11 @@ import type { Computador } from './tipos.ts';
 /** A wait that succeeds costs nothing, however long it might have been; a busy machine needs it. */
 export const PACIENCIA_MS = 60_000;
 
+/** Named as the browser names it: only such a failure may be the machine's, and `npm test` tells it from a fault. */
+class TempoEsgotado extends Error {
+  override name = 'TimeoutError';
+}
+
 /** Asks again and again until the answer is worth something; fails when the time is over. */
 export async function esperar<T>(
   pergunta: () => T | Promise<T>,
@@ -16,12 +21,12 @@ export async function esperar<T>(
   for (;;) {
     const resposta = await pergunta();
     if (resposta) return resposta as Exclude<T, false | 0 | '' | null | undefined>;
-    if (performance.now() > fim) throw new Error(`${que} did not happen within ${PACIENCIA_MS} ms`);
+    if (performance.now() > fim) throw new TempoEsgotado(`${que} did not happen within ${PACIENCIA_MS} ms`);
     await pausa(20);
   }
 }
 
-/** Waits until the answer is the expected one; when it never is, the difference is shown. */
+/** Waits until the answer is the expected one; when it never is, the difference is shown, and counts as a fault. */
 export async function esperarIgual<T>(pergunta: () => T | Promise<T>, esperado: T): Promise<void> {
   const igual = async () => isDeepStrictEqual(await pergunta(), esperado);
   await esperar(igual).catch(async () => assert.deepEqual(await pergunta(), esperado));
