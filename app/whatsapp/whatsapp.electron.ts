@@ -1,8 +1,10 @@
 import { EventEmitter } from 'node:events';
+import { join } from 'node:path';
 import type { BaseWindow } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { notificar } from '../base/janelas.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
+import { comLimite } from '../base/prazo.ts';
 import { textoDe } from '../base/valores.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
 import { type ContratoDoWhatsapp, PONTE } from '../paginas/whatsapp/contrato.ts';
@@ -38,6 +40,7 @@ interface Opcoes {
 
 const MS_ATE_RELIGAR = 4000;
 const MS_ENTRE_CONFERIDAS = 60_000;
+const LIMITE_DAS_RESPOSTAS_MS = 6000;
 const LIMITE_DA_DESPEDIDA_MS = 2000;
 
 export type WhatsappDaLoja = ReturnType<typeof criarWhatsapp>;
@@ -57,6 +60,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     ia: opcoes.ia,
     fala: opcoes.fala,
     desenharOCartaz,
+    arquivoDasPromessas: join(dirDados, 'whatsapp-promessas.json'),
   });
   const fornecedores = criarFornecedores({ conta, grupos: () => existente()?.vivo?.grupos() ?? null });
   const campainha = criarCampainhaOculta();
@@ -89,6 +93,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
         if (evento.tipo === 'pedido-do-whatsapp-falhou') avisarPedidoPerdido(evento);
       },
     });
+    robo.retomar();
     if (estaPareado()) aberta.conexao.reconectar();
     return aberta.conexao;
   }
@@ -155,12 +160,17 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
 
   // Its library takes an old computer a second, in which the window would stand still.
   const partida = setTimeout(() => estaPareado() && conexao(), MS_ATE_RELIGAR);
-  const vigia = setInterval(alertas.conferir, MS_ENTRE_CONFERIDAS).unref();
-  casa.aoSair(() => {
+  const vigia = setInterval(() => {
+    alertas.conferir();
+    robo.conferir();
+  }, MS_ENTRE_CONFERIDAS).unref();
+  casa.aoSair(async () => {
     clearTimeout(partida);
     clearInterval(vigia);
-    return aberta?.encerrar();
-  }, LIMITE_DA_DESPEDIDA_MS);
+    // Somebody may have just said yes to an order, and wait for the code to pay with.
+    await comLimite(robo.terminar(), LIMITE_DAS_RESPOSTAS_MS);
+    await aberta?.encerrar();
+  }, LIMITE_DAS_RESPOSTAS_MS + LIMITE_DA_DESPEDIDA_MS);
 
   /** Every event of the connection, for as long as the program runs. */
   const aoMudar = (ouvinte: (evento: ConnectionEvent) => void): void => void eventos.on('mudou', ouvinte);

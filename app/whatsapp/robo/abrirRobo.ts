@@ -58,6 +58,9 @@ export function abrirRobo({ config, nomeDaLoja, ia, fala: programa, ...opcoes }:
       if (atendente.ligado) fala?.prepararDaquiAPouco();
       return feito.robo.atendimento;
     },
+    retomar: (): void => feito?.robo.retomar(),
+    conferir: (): void => feito?.robo.conferir(),
+    terminar: async (): Promise<void> => feito?.robo.terminar(),
     lojaFalou: (telefone: string): void => feito?.robo.lojaFalou(telefone),
     async avisarStatus(pedido: object, momento: string) {
       return feito ? feito.robo.avisarOStatus({ ...pedido }, momento) : { enviado: false, motivo: DESLIGADO };

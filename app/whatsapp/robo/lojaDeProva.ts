@@ -3,7 +3,7 @@ import { API, type Rotas, servidorFalso } from '../../conta/servidorFalso.ts';
 import { Atendente, type OpcoesDoAtendente } from '../atendente/atendente.ts';
 import { ACEITA_TUDO } from '../atendente/conversaDeProva.ts';
 import type { ConnectionEvent } from '../conexao.ts';
-import { CaixaDeEntrada, type InboxMessage } from '../conversas.ts';
+import { CaixaDeEntrada, type InboxMessage, type SavedConversation } from '../conversas.ts';
 import { CATALOGO_DE_PROVA } from '../produtos/catalogoDeProva.ts';
 import type { Linha } from './linha.ts';
 import { criarRobo, type OpcoesDoRobo } from './robo.ts';
@@ -26,10 +26,18 @@ interface Opcoes {
   enviar?: Linha['enviar'];
   /** What stands behind the messages, by their ids. */
   midias?: Map<string, { mime: string; bytes: Uint8Array }>;
-  robo?: Pick<OpcoesDoRobo, 'ia' | 'ouvido' | 'boca' | 'vendedor' | 'desenharOCartaz'>;
+  robo?: Pick<
+    OpcoesDoRobo,
+    'ia' | 'ouvido' | 'boca' | 'vendedor' | 'desenharOCartaz' | 'arquivoDasPromessas'
+  >;
+  /** What the last run of the program left in the inbox. */
+  conversas?: SavedConversation[];
   /** What a wait of the robot really takes. */
   demora?: (ms: number) => Promise<unknown>;
 }
+
+/** No two messages have the same id, in whatever shop. */
+let ultimo = 0;
 
 /** A shop whose robot is at work: customers write, and what leaves for them comes back. No wait takes any time. */
 export function abrirLoja({
@@ -41,15 +49,15 @@ export function abrirLoja({
   demora,
   midias = new Map(),
   robo: doRobo,
+  conversas,
 }: Opcoes = {}) {
   const relogio = { agora: new Date(2026, 8, 5, 11, 30).getTime() };
   const agora = () => relogio.agora;
-  const caixa = new CaixaDeEntrada({ agora });
+  const caixa = new CaixaDeEntrada({ agora, conversas });
   const eventos: ConnectionEvent[] = [];
   const esperas: number[] = [];
   const ditas: string[] = [];
   const presencas: string[] = [];
-  let ultimo = 0;
 
   const registrar = (campos: Partial<InboxMessage>): InboxMessage => {
     const mensagem: InboxMessage = {
@@ -89,9 +97,9 @@ export function abrirLoja({
     aoMudar: (evento) => void eventos.push(evento),
     enviar:
       enviar ??
-      (async (telefone, texto) => {
+      (async (telefone, texto, { id: pedido } = {}) => {
         ditas.push(texto);
-        const { id } = registrar({ telefone, texto, minha: true });
+        const { id } = registrar({ telefone, texto, minha: true, ...(pedido && { id: pedido }) });
         return { ok: true, id, conversa: null };
       }),
   };

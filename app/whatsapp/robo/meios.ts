@@ -5,6 +5,7 @@ import type { ContaDaLoja } from '../contaDaLoja.ts';
 import type { IaDoRobo } from './ia/tipos.ts';
 import type { Boca, Ouvido } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
+import type { Promessas } from './promessas.ts';
 import type { Sinais } from './sinais.ts';
 import type { UltimosPedidos } from './ultimosPedidos.ts';
 
@@ -27,6 +28,7 @@ export interface Meios {
   conta: ContaDaLoja;
   pdv: ContasDoPdv;
   ultimosPedidos: UltimosPedidos;
+  promessas: Promessas;
   ia: IaDoRobo;
   /** Without one nobody hears voice messages. */
   ouvido: Ouvido | null;

@@ -116,3 +116,17 @@ test('a changed total brings a new PIX code, again alone', async () => {
   assert.match(aviso, /não vale mais/);
   assert.equal(codigo, `${PIX}2`);
 });
+
+test('nobody is left with a code that may no longer count', async () => {
+  for (const [nome, resposta, dito] of [
+    ['joined, but no new code', () => Response.json(PEDIDO), /de antes \*não vale mais\* — alguém da loja/],
+    ['nobody knows', () => Promise.reject(new TypeError('cortou')), /espere um pouquinho: o código do PIX/],
+  ] as const) {
+    const loja = abrirLoja({ rotas: { ...criado({ qr_code: PIX }), [SOMAR]: resposta } });
+    await pedir(loja, '3');
+    await loja.escrever('mais um pão de queijo');
+    await loja.escrever('fechar');
+    assert.match((await loja.escrever('1')).at(-1) ?? '', dito, nome);
+    assert.ok(loja.tiposDosEventos().includes('pedido-do-whatsapp-falhou'), nome);
+  }
+});

@@ -2,6 +2,7 @@ import { numeroDe } from '../../base/valores.ts';
 import { comNumero } from '../atendente/carrinho.ts';
 import type { ReplyPlan } from '../atendente/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
+import { novoIdDeMensagem } from '../conexao.ts';
 import { emReais } from '../pedido/dinheiro.ts';
 import {
   comCertezaNaoEntrou,
@@ -12,121 +13,149 @@ import {
 import { textoDoPedidoFeito, textosDoPix } from '../pedido/pedidoFeito.ts';
 import type { CartLine, OrderCallResult, PlacedOrder } from '../pedido/tipos.ts';
 import { type Meios, type MensagemDaVez, respirar } from './meios.ts';
+import type { Promessa } from './promessas.ts';
 
 /**
  * Orders leave for the maker's server once, whatever becomes of the call: one that broke half-way may have arrived, and
- * a second would send the food twice. The customer reads what the server answered, and what failed rings in the shop.
+ * a second would send the food twice. What the customer is to read is promised before that, for a program that ends
+ * meanwhile, and again when the server has answered. What failed rings in the shop.
  */
 
 type PlanoFechado = ReplyPlan & { acao: 'pedido-fechado' };
 type PlanoDeJuntar = ReplyPlan & { acao: 'somar-ao-pedido' };
+type Recusa = OrderCallResult & { ok: false };
 
-const ENTRE_PARTES_MS = 800;
+/** What came of an order, for her and for the shop. */
+interface Desfecho extends Partial<Pick<Promessa, 'chamar' | 'pedido' | 'carrinho'>> {
+  textos: readonly string[];
+  recado: string;
+}
 
 const PIX_FALHOU =
   'Não consegui gerar o código do PIX agora 😕 O seu pedido NÃO foi feito — pode mandar de novo daqui a pouco, ou escolher outra forma de pagar.';
 const CODIGO_VELHO =
   '⚠️ Como o total mudou, o código do PIX de antes *não vale mais* — use este aqui embaixo 👇';
+const CODIGO_VELHO_SEM_NOVO =
+  '⚠️ Como o total mudou, o código do PIX de antes *não vale mais* — alguém da loja já te manda o novo 🙂';
+const CODIGO_EM_DUVIDA =
+  '⚠️ Se você ainda não pagou, espere um pouquinho: o código do PIX de antes pode não valer mais.';
+
+const FECHOU_NO_MEIO = 'o programa fechou enquanto o pedido ia para a loja — confira se ele entrou';
+const SEM_PIX = 'o pedido entrou, mas sem o código do PIX — mande o PIX para o cliente';
 
 export async function fecharOPedido(
   meios: Meios,
   mensagem: MensagemDaVez,
   { corpo, carrinho, fechamento }: PlanoFechado,
 ): Promise<void> {
-  const { atendente, conta, ultimosPedidos } = meios;
+  const { atendente, conta, linha, promessas, ultimosPedidos } = meios;
   const { telefone } = mensagem;
-  const dizerA = (texto: string) => meios.linha().enviar(telefone, texto);
-
+  const falhou = atendente.dizer('pedido_falhou', mensagem);
+  prometer(meios, mensagem, { textos: [falhou], recado: FECHOU_NO_MEIO, chamar: true });
   const resultado = await mandarOPedido(corpo, conta);
+  if (resultado.ok) {
+    const { pedido } = resultado;
+    // Before the first word: whoever asks about it meanwhile must be answered.
+    ultimosPedidos.anotar(telefone, pedido);
+    atendente.anotarPedidoFeito(telefone, pedido);
+    avisar(linha(), { tipo: 'pedido-do-whatsapp', telefone, pedido });
+    const pix = textosDoPix(pedido) ?? [];
+    const semPix = fechamento.pagamento === 'pix' && pix.length === 0;
+    const feito = textoDoPedidoFeito(pedido, fechamento, atendente.dizer('pedido_feito', mensagem));
+    prometer(meios, mensagem, {
+      textos: [feito, ...pix],
+      recado: semPix ? SEM_PIX : naoSoube(pix.length > 0),
+      chamar: semPix,
+      pedido,
+    });
+  } else {
+    prometer(meios, mensagem, naoEntrou(meios, mensagem, carrinho, resultado));
+  }
   await respirar(meios, 2000, 5000);
-  if (!resultado.ok) {
-    await contarQueNaoEntrou(meios, mensagem, carrinho, resultado);
-    return;
-  }
-
-  const { pedido } = resultado;
-  // Before the first word: whoever asks about it meanwhile must be answered, also when the line falls.
-  ultimosPedidos.anotar(telefone, pedido);
-  atendente.anotarPedidoFeito(telefone, pedido);
-  avisar(meios.linha(), { tipo: 'pedido-do-whatsapp', telefone, pedido });
-  const pix = textosDoPix(pedido);
-  if (fechamento.pagamento === 'pix' && !pix) pedirOPixAGente(meios, telefone);
-
-  await dizerA(textoDoPedidoFeito(pedido, fechamento, atendente.dizer('pedido_feito', mensagem)));
-  for (const texto of pix ?? []) {
-    await respirar(meios, 1000, 3000);
-    await dizerA(texto);
-  }
+  await promessas.cumprir(telefone);
 }
 
-async function contarQueNaoEntrou(
-  meios: Meios,
+function naoEntrou(
+  { atendente }: Meios,
   mensagem: MensagemDaVez,
   carrinho: readonly CartLine[],
-  { status, erro }: OrderCallResult & { ok: false },
-): Promise<void> {
-  const { atendente, linha } = meios;
-  const { telefone } = mensagem;
+  { status, erro }: Recusa,
+): Desfecho {
   const recusa = motivoDaRecusa(status, erro);
   // The server took the order back when its PIX could not be charged.
   const semPix = status === 502;
-  if (recusa || semPix) atendente.reabrirOPedido(telefone, carrinho);
-  avisar(linha(), { tipo: 'pedido-do-whatsapp-falhou', telefone, erro: recusa || erro });
+  const reaberto = recusa || semPix ? carrinho : [];
+  if (reaberto.length > 0) atendente.reabrirOPedido(mensagem.telefone, reaberto);
   const explicacao =
     recusa &&
     `Não deu para fechar o pedido: ${recusa.replace(/\.$/, '')}. 😕\n\nO seu carrinho continua aqui — é só ajustar e escrever *fechar* de novo.`;
-  await linha().enviar(
-    telefone,
-    explicacao || (semPix ? PIX_FALHOU : atendente.dizer('pedido_falhou', mensagem)),
-  );
+  const texto = explicacao || (semPix ? PIX_FALHOU : atendente.dizer('pedido_falhou', mensagem));
+  return { textos: [texto], recado: recusa || erro, chamar: true, carrinho: reaberto };
 }
 
 /** More for an order that is still in the shop. */
 export async function juntarAoPedido(
   meios: Meios,
   mensagem: MensagemDaVez,
-  { pedido: anterior, corpo, carrinho }: PlanoDeJuntar,
+  plano: PlanoDeJuntar,
 ): Promise<void> {
-  const { atendente, conta, linha, ultimosPedidos } = meios;
+  const { atendente, conta, promessas, ultimosPedidos } = meios;
   const { telefone } = mensagem;
-  const resultado = await somarAoPedido(anterior.id, corpo, conta);
-  await respirar(meios, 1500, 3500);
-
-  if (resultado.ok) {
-    const { pedido } = resultado;
-    ultimosPedidos.anotar(telefone, pedido);
-    avisar(linha(), { tipo: 'pedido-do-whatsapp-somado', telefone, pedido });
-    await linha().enviar(telefone, textoDoQueJuntou(pedido, carrinho, comNumero(anterior)));
-    const [, codigo] = textosDoPix(pedido) ?? [];
-    if (!codigo) return;
-    await respirar(meios, 1000, 3000);
-    await linha().enviar(telefone, CODIGO_VELHO);
-    await meios.esperar(ENTRE_PARTES_MS);
-    await linha().enviar(telefone, codigo);
-    return;
-  }
-
-  if (resultado.status === 409) {
-    const motivo = motivoDaRecusa(resultado.status, resultado.erro) || 'ele já está a caminho';
-    const seguinte = atendente.seguirComoPedidoNovo(telefone, carrinho);
-    await linha().enviar(
-      telefone,
-      `O pedido${comNumero(anterior)} já não dá mais para mexer (${motivo}), então vou fazer um *pedido novo* com isso 🙂`,
-    );
-    await meios.esperar(ENTRE_PARTES_MS);
-    if ('texto' in seguinte) await linha().enviar(telefone, seguinte.texto);
-    return;
-  }
-
-  avisar(linha(), { tipo: 'pedido-do-whatsapp-falhou', telefone, erro: resultado.erro });
-  const podeTentar = comCertezaNaoEntrou(resultado);
-  if (podeTentar) atendente.reabrirOPedido(telefone, carrinho);
-  await linha().enviar(
-    telefone,
-    podeTentar
-      ? 'Não consegui juntar agora 😕 O seu carrinho continua aqui — escreva *fechar* para tentar de novo, ou espere que alguém da loja já fala com você.'
-      : atendente.dizer('pedido_falhou', mensagem),
+  const falhou = atendente.dizer('pedido_falhou', mensagem);
+  // Where nobody knows whether the items joined, nobody knows which code counts.
+  const tinhaCodigo = textosDoPix(ultimosPedidos.de(telefone) ?? {}) !== null;
+  const semNoticia = tinhaCodigo ? [falhou, CODIGO_EM_DUVIDA] : [falhou];
+  prometer(meios, mensagem, { textos: semNoticia, recado: FECHOU_NO_MEIO, chamar: true });
+  const resultado = await somarAoPedido(plano.pedido.id, plano.corpo, conta);
+  prometer(
+    meios,
+    mensagem,
+    resultado.ok
+      ? juntou(meios, mensagem, plano, resultado.pedido, tinhaCodigo)
+      : naoJuntou(meios, mensagem, plano, resultado, semNoticia),
   );
+  await respirar(meios, 1500, 3500);
+  await promessas.cumprir(telefone);
+}
+
+function juntou(
+  { linha, promessas, ultimosPedidos }: Meios,
+  { telefone }: MensagemDaVez,
+  { pedido: anterior, carrinho }: PlanoDeJuntar,
+  pedido: PlacedOrder,
+  tinhaCodigo: boolean,
+): Desfecho {
+  ultimosPedidos.anotar(telefone, pedido);
+  avisar(linha(), { tipo: 'pedido-do-whatsapp-somado', telefone, pedido });
+  const texto = textoDoQueJuntou(pedido, carrinho, comNumero(anterior));
+  const [, codigo] = textosDoPix(pedido) ?? [];
+  // Of the one that counted until now nothing may reach her any more.
+  promessas.esquecerOCodigo(anterior.id);
+  if (codigo) return { textos: [texto, CODIGO_VELHO, codigo], recado: naoSoube(true), pedido };
+  if (tinhaCodigo) return { textos: [texto, CODIGO_VELHO_SEM_NOVO], recado: SEM_PIX, chamar: true, pedido };
+  return { textos: [texto], recado: naoSoube(false), pedido };
+}
+
+function naoJuntou(
+  { atendente }: Meios,
+  { telefone }: MensagemDaVez,
+  { pedido: anterior, carrinho }: PlanoDeJuntar,
+  recusa: Recusa,
+  semNoticia: readonly string[],
+): Desfecho {
+  const { status, erro } = recusa;
+  if (status === 409) {
+    const motivo = motivoDaRecusa(status, erro) || 'ele já está a caminho';
+    const seguinte = atendente.seguirComoPedidoNovo(telefone, carrinho);
+    const texto = `O pedido${comNumero(anterior)} já não dá mais para mexer (${motivo}), então vou fazer um *pedido novo* com isso 🙂`;
+    const textos = 'texto' in seguinte ? [texto, seguinte.texto] : [texto];
+    return { textos, recado: 'o cliente quer mais itens e o pedido dele já saiu', carrinho };
+  }
+  if (!comCertezaNaoEntrou(recusa)) return { textos: semNoticia, recado: erro, chamar: true };
+  atendente.reabrirOPedido(telefone, carrinho);
+  const texto =
+    'Não consegui juntar agora 😕 O seu carrinho continua aqui — escreva *fechar* para tentar de novo, ou espere que alguém da loja já fala com você.';
+  return { textos: [texto], recado: erro, chamar: true, carrinho };
 }
 
 function textoDoQueJuntou(pedido: PlacedOrder, carrinho: readonly CartLine[], numero: string): string {
@@ -139,10 +168,33 @@ function textoDoQueJuntou(pedido: PlacedOrder, carrinho: readonly CartLine[], nu
   return `Pronto! ✅ Juntei ao seu pedido${numero}:\n${linhas.join('\n')}${total}`;
 }
 
-/** She waits for a code that nobody but a person can send now. */
-const pedirOPixAGente = ({ linha }: Meios, telefone: string): void =>
-  avisar(linha(), {
-    tipo: 'pedido-do-whatsapp-falhou',
+const naoSoube = (comPix: boolean): string =>
+  comPix
+    ? 'o pedido entrou, mas o código do PIX não chegou até o cliente'
+    : 'o pedido entrou, mas o cliente ainda não recebeu a confirmação';
+
+function prometer(
+  { promessas, agora }: Meios,
+  { id, telefone }: MensagemDaVez,
+  { textos, ...desfecho }: Desfecho,
+): void {
+  promessas.fazer({
+    mensagem: id ?? telefone,
     telefone,
-    erro: 'o pedido entrou, mas sem o código do PIX — mande o PIX para o cliente',
+    desde: agora(),
+    falas: textos.map((texto) => ({ id: novoIdDeMensagem(), texto })),
+    chamar: false,
+    pedido: null,
+    carrinho: [],
+    ...desfecho,
   });
+}
+
+/** At the start of the program: what the last one knew of her order, and what it still owed her. */
+export function retomarPromessas({ atendente, promessas, ultimosPedidos }: Meios): void {
+  for (const { telefone, pedido, carrinho } of promessas.deAntes) {
+    if (pedido) ultimosPedidos.anotar(telefone, pedido);
+    if (pedido) atendente.anotarPedidoFeito(telefone, pedido);
+    if (carrinho.length > 0) atendente.reabrirOPedido(telefone, carrinho);
+  }
+}

@@ -22,6 +22,8 @@ import { type Boca, type Ouvido, ouvirOAudio } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
 import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
 import { type ContasDoPdv, cabeMaisUma, type Meios, respirar } from './meios.ts';
+import { retomarPromessas } from './pedidosDaConversa.ts';
+import { criarPromessas } from './promessas.ts';
 import { criarRelogioCerto } from './relogioCerto.ts';
 import { acompanharOPedido, contarOQueNaoAchou, responder } from './responder.ts';
 import { criarSinais } from './sinais.ts';
@@ -44,6 +46,8 @@ export interface OpcoesDoRobo {
   boca?: Boca;
   /** Without one the menu goes as text. */
   desenharOCartaz?: DesenharOCartaz;
+  /** Where it writes down what it owes customers. Without one that ends with the program. */
+  arquivoDasPromessas?: string;
   buscar?: typeof fetch;
   esperar?: (ms: number) => Promise<unknown>;
   agora?: () => number;
@@ -62,19 +66,28 @@ export type Robo = ReturnType<typeof criarRobo>;
 export function criarRobo(opcoes: OpcoesDoRobo) {
   const { atendente, linha, conta, pdv, juiz, vendedor, buscar = fetch, agora = Date.now } = opcoes;
   const ultimosPedidos = criarUltimosPedidos(() => linha().caixa);
+  const fim = new AbortController();
+  const promessas = criarPromessas({
+    arquivo: opcoes.arquivoDasPromessas ?? '',
+    linha,
+    respirar: () => respirar(meios, 1000, 3000),
+    agora,
+  });
   const meios: Meios = {
     atendente,
     linha,
     conta,
     pdv,
     ultimosPedidos,
+    promessas,
     ia: opcoes.ia ?? SEM_IA,
     ouvido: opcoes.ouvido ?? null,
     boca: opcoes.boca ?? null,
     desenharOCartaz: opcoes.desenharOCartaz ?? (async () => null),
     enquanto: criarSinais(linha),
     enderecoDoPonto: (lat, lng) => enderecoDoPonto(lat, lng, { buscar }),
-    esperar: opcoes.esperar ?? ((ms) => esperar(ms)),
+    esperar:
+      opcoes.esperar ?? ((ms) => esperar(ms, undefined, { signal: fim.signal }).catch(() => undefined)),
     agora,
   };
   const dados = criarDadosDaLoja({ atendente, conta, lerLigacao: pdv.lerLigacao, agora });
@@ -100,12 +113,15 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   }
   const avisarOStatus = criarAvisosDoPedido({ linha, ultimosPedidos, agora });
   const naFila = criarFilas();
+  const emCurso = new Set<Promise<unknown>>();
   const chaveDe = (telefone: string) => linha().caixa.chaveDaConversa(telefone) ?? telefone;
   const ehAMinhaVez = criarVezDeResponder({ pedirAMensagem, esperar: meios.esperar, agora });
 
   async function atender(chegou: MensagemQueChegou): Promise<void> {
     const { telefone } = chegou;
     if (chegou.minha) return atendente.lojaFalou(telefone);
+    // The program ended over it, and it has its answer.
+    if (promessas.deAntes.some(({ mensagem }) => mensagem === chegou.id)) return;
     if (!linha().caixa.podeResponder(telefone) || !(await ehAMinhaVez(chegou))) return;
 
     const marcas: Marcas = { comecou: agora() };
@@ -133,14 +149,27 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     await linha().enviar(telefone, texto);
   }
 
-  /** In the order of the chat; what fails leaves the message to the shop. */
-  function naVezDela({ telefone }: MensagemQueChegou, trabalho: () => Promise<void>): Promise<void> {
-    return naFila(telefone, async (atras) => {
+  /** In the order of the chat, after what she is still waiting for. */
+  function naVezDela<T>(telefone: string, trabalho: (atras: number) => Promise<T>): Promise<T> {
+    const vez = naFila(telefone, async (atras) => {
+      await promessas.cumprir(telefone);
+      return trabalho(atras);
+    });
+    emCurso.add(vez);
+    return vez.finally(() => emCurso.delete(vez));
+  }
+
+  function responderNaVez({ telefone }: MensagemQueChegou, trabalho: () => Promise<void>): Promise<void> {
+    return naVezDela(telefone, async (atras) => {
       if (atras < ESPERANDO_NO_MAXIMO) await trabalho();
     }).catch((erro) => {
       // Its message may quote what the customer wrote.
       console.error('whatsapp: o robô deixou uma mensagem para a loja:', registroDe(erro).name);
     });
+  }
+
+  function cumprirPromessas(): void {
+    for (const telefone of promessas.quemEspera()) void naVezDela(chaveDe(telefone), async () => {});
   }
 
   async function contarONumero(): Promise<void> {
@@ -153,10 +182,10 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   return {
     /** What it makes of whatever the connection brings. */
     atendimento: {
-      atenderEmOrdem: (mensagem) => naVezDela(mensagem, () => atender(mensagem)),
+      atenderEmOrdem: (mensagem) => responderNaVez(mensagem, () => atender(mensagem)),
       confirmarLogin(mensagem) {
         const codigo = codigoDeLogin(mensagem.texto);
-        if (codigo) void naVezDela(mensagem, () => entrarNoSite(mensagem, codigo));
+        if (codigo) void responderNaVez(mensagem, () => entrarNoSite(mensagem, codigo));
         return codigo !== null;
       },
       async salvarContato({ telefone, nome }: Conversation) {
@@ -167,13 +196,27 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       },
       aoLigar(numero) {
         meuNumero = numero;
+        cumprirPromessas();
         return contarONumero();
       },
     } satisfies Partial<Atendimento>,
 
+    /** Once the connection is there: the last run of the program may have ended over somebody's order. */
+    retomar(): void {
+      retomarPromessas(meios);
+      cumprirPromessas();
+    },
+    /** To be called once a minute: a person has to know of whoever waits too long. */
+    conferir: cumprirPromessas,
+    /** The program ends: nobody takes breath any more, and who is being answered has her answer when this is done. */
+    async terminar(): Promise<void> {
+      fim.abort();
+      await Promise.allSettled(emCurso);
+    },
+
     /** Tells a customer how her order is getting on; after whatever the robot is telling her now. */
     avisarOStatus: (pedido: OrderForNotice, momento: string): Promise<NoticeOutcome> =>
-      naFila(chaveDe(textoDe(pedido.cliente_telefone)), () => avisarOStatus(pedido, momento)),
+      naVezDela(chaveDe(textoDe(pedido.cliente_telefone)), () => avisarOStatus(pedido, momento)),
 
     /** A person of the shop has just written to this customer, on this program's screen. */
     lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone), { naTela: true }),

@@ -1,0 +1,157 @@
+import { readFileSync } from 'node:fs';
+import { gravarInteiro, insistirJa } from '../../base/arquivos.ts';
+import { mensagemDe } from '../../base/resposta.ts';
+import { ehRegistro, numeroDe, type Registro, textoDe } from '../../base/valores.ts';
+import { avisar } from '../conexao/avisos.ts';
+import type { CartLine, PlacedOrder } from '../pedido/tipos.ts';
+import type { Linha } from './linha.ts';
+
+/** Whoever waits longer for a code to pay with writes to another shop. */
+const MS_ATE_CHAMAR_GENTE = 5 * 60_000;
+/** The connection itself goes on for as long with what a broken line has swallowed. */
+const VALIDADE_MS = 60 * 60_000;
+
+/** What a customer is to read after her yes to an order. */
+export interface Promessa {
+  /** Her message that it answers. */
+  mensagem: string;
+  telefone: string;
+  desde: number;
+  /** Each leaves under its id, however often it has to: her phone shows it once. */
+  falas: readonly { id: string; texto: string }[];
+  /** For a person of the shop, when it does not reach her in time. */
+  recado: string;
+  /** A person has something to do even when it does. */
+  chamar: boolean;
+  pedido: PlacedOrder | null;
+  /** What is in her cart again. */
+  carrinho: readonly CartLine[];
+}
+
+interface Opcoes {
+  /** Without one, promises end with the program. */
+  arquivo: string;
+  linha(): Pick<Linha, 'aoMudar' | 'caixa' | 'enviar'>;
+  /** Between two messages. */
+  respirar(): Promise<unknown>;
+  agora(): number;
+}
+
+export type Promessas = ReturnType<typeof criarPromessas>;
+
+/**
+ * Whoever said yes to an order waits for a word, and often for the code to pay with. It stands here until WhatsApp has
+ * it: a line that breaks, or a program that ends, only delays it.
+ */
+export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
+  const abertas = new Map(lerGuardadas(arquivo).map((uma) => [uma.mensagem, uma]));
+  const deAntes = [...abertas.values()].filter(({ desde }) => agora() - desde < VALIDADE_MS);
+  const ditas = new Set<string>();
+  const jaChamou = new Set<string>();
+  const chave = (telefone: string) => linha().caixa.chaveDaConversa(telefone);
+
+  function guardar(): void {
+    if (!arquivo) return;
+    try {
+      gravarInteiro(arquivo, JSON.stringify([...abertas.values()]));
+    } catch (erro) {
+      // The order goes on all the same: nothing is forgotten while the program runs.
+      console.error('não consegui guardar o que o robô deve a um cliente:', mensagemDe(erro));
+    }
+  }
+
+  function chamarGente({ mensagem, telefone, recado }: Promessa): void {
+    if (jaChamou.has(mensagem)) return;
+    jaChamou.add(mensagem);
+    avisar(linha(), { tipo: 'pedido-do-whatsapp-falhou', telefone, erro: recado });
+  }
+
+  function ondeEsta(telefone: string, id: string): 'aqui' | 'a caminho' | 'com ela' | 'recusada' {
+    const mensagem = linha()
+      .caixa.conversa(telefone)
+      ?.mensagens.find((uma) => uma.id === id);
+    // The shop may have deleted the line that she has read.
+    if (!mensagem) return ditas.has(id) ? 'com ela' : 'aqui';
+    if (mensagem.recusada) return 'recusada';
+    return mensagem.recibo ? 'com ela' : 'a caminho';
+  }
+
+  /** False when the line does not carry it now. */
+  async function dizer({ telefone, falas }: Promessa): Promise<boolean> {
+    const faltam = falas.filter(({ id }) => ondeEsta(telefone, id) === 'aqui');
+    for (const [vez, { id, texto }] of faltam.entries()) {
+      if (vez > 0) await respirar();
+      if (!(await linha().enviar(telefone, texto, { id })).ok) return false;
+      ditas.add(id);
+    }
+    return true;
+  }
+
+  return {
+    /** What the last run of the program left, as far as it is still worth a word. */
+    deAntes: deAntes as readonly Promessa[],
+    quemEspera: (): string[] => [...new Set([...abertas.values()].map(({ telefone }) => telefone))],
+
+    /** On the disk when it returns. What was promised for the same message before gives way. */
+    fazer(promessa: Promessa): void {
+      abertas.set(promessa.mensagem, promessa);
+      guardar();
+    },
+
+    /** The order has another total, and another code to pay with: the one before must not reach her any more. */
+    esquecerOCodigo(pedidoId: string): void {
+      for (const promessa of abertas.values()) {
+        if (textoDe(promessa.pedido?.id) === pedidoId) promessa.falas = promessa.falas.slice(0, 1);
+      }
+    },
+
+    /** Says to one customer what can be said now. Only in the order of her chat. */
+    async cumprir(telefone: string): Promise<void> {
+      const dela = [...abertas.values()].filter((uma) => chave(uma.telefone) === chave(telefone));
+      let linhaBoa = true;
+      for (const promessa of dela) {
+        if (promessa.chamar) chamarGente(promessa);
+        // A clock that was set back would keep her waiting for as long.
+        promessa.desde = Math.min(promessa.desde, agora());
+        const espera = agora() - promessa.desde;
+        if (linhaBoa && espera < VALIDADE_MS) linhaBoa = await dizer(promessa);
+
+        const lugares = promessa.falas.map(({ id }) => ondeEsta(promessa.telefone, id));
+        const chegou = lugares.every((lugar) => lugar === 'com ela');
+        const perdida = !chegou && (espera >= VALIDADE_MS || lugares.includes('recusada'));
+        if (perdida || (!chegou && espera > MS_ATE_CHAMAR_GENTE)) chamarGente(promessa);
+        if (chegou || perdida) abertas.delete(promessa.mensagem);
+      }
+      if (dela.some(({ mensagem }) => !abertas.has(mensagem))) guardar();
+    },
+  };
+}
+
+function lerGuardadas(arquivo: string): Promessa[] {
+  if (!arquivo) return [];
+  try {
+    return lista(JSON.parse(insistirJa(() => readFileSync(arquivo, 'utf8')))).map(lerPromessa);
+  } catch {
+    return [];
+  }
+}
+
+const lerPromessa = (lida: Registro): Promessa => ({
+  mensagem: textoDe(lida.mensagem),
+  telefone: textoDe(lida.telefone),
+  desde: numeroDe(lida.desde) || 0,
+  falas: lista(lida.falas).map(({ id, texto }) => ({ id: textoDe(id), texto: textoDe(texto) })),
+  recado: textoDe(lida.recado),
+  chamar: lida.chamar === true,
+  pedido: ehRegistro(lida.pedido) ? lida.pedido : null,
+  carrinho: lista(lida.carrinho).flatMap(lerLinhaDoCarrinho),
+});
+
+function lerLinhaDoCarrinho({ produto, codigo, ...lida }: Registro): CartLine[] {
+  const [numero, preco, quantidade] = [lida.numero, lida.preco, lida.quantidade].map(numeroDe);
+  const linha = { nome: textoDe(lida.nome), preco: preco || 0, quantidade: quantidade || 0 };
+  if (produto) return [{ ...linha, produto: textoDe(produto) }];
+  return numero ? [{ ...linha, numero, codigo: textoDe(codigo) }] : [];
+}
+
+const lista = (valor: unknown): Registro[] => (Array.isArray(valor) ? valor.filter(ehRegistro) : []);
