@@ -1,5 +1,18 @@
 import type { CartLine } from '../pedido/tipos.ts';
-import type { BotCatalogItem, OrderDoubt, ProdutoPedido } from './tipos.ts';
+import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from './tipos.ts';
+
+/** What a message about goods is read against. */
+export interface ContextoDoPedido {
+  /** All that can be ordered by name: the web store's products and today's dishes. */
+  aVenda: readonly BotCatalogItem[];
+  carrinho: readonly CartLine[];
+  /** What the last message put into the cart: "mais uma", "na verdade são 3". */
+  entraram: readonly CartLine[];
+  /** What she has just been shown or offered, in the order of its numbers; a yes takes it. */
+  mostrados: readonly AddOffer[];
+  /** The doubts that wait for her. The first one has just been asked. */
+  duvidas: readonly OrderDoubt[];
+}
 
 /** How many of a line there will be; none when it goes. */
 export interface MudancaDaLinha {
@@ -12,14 +25,18 @@ export interface MudancaDaLinha {
  * lists.
  */
 export interface PedidoLido {
-  /** Sure enough for the cart, one line a product. */
+  /** Sure enough for the cart, one line a product. They come on top of what the cart already has of them. */
   entram: readonly ProdutoPedido[];
   mudam: readonly MudancaDaLinha[];
   /** Several products fit, or only a likely one: to be asked about. */
   duvidas: readonly OrderDoubt[];
+  /** Doubts that waited, and that this message has settled one way or the other. */
+  respondidas: readonly OrderDoubt[];
   esgotados: readonly string[];
   /** What she called things that the shop does not sell, in her own words. */
   naoAchei: readonly string[];
+  /** What she wants out of a cart that does not hold it. */
+  naoEstavam: readonly string[];
   /** Products whose size or flavour only the web store can ask for. */
   comEscolha: readonly string[];
   /** Things asked for in a quantity that no message may order. */
