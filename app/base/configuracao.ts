@@ -19,6 +19,8 @@ export interface ProgramConfig {
   bolhaPosicao?: { x: number; y: number };
   atendimentoLigado?: boolean;
   nomeDaLoja?: string;
+  /** Whom this program signed the till's tab in as. */
+  contaNoCaixa?: string;
   /** Addresses of a local test run; the program never writes them. */
   endereco?: string;
   enderecoInicio?: string;

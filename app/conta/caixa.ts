@@ -3,11 +3,17 @@ export type PdvPanelReply =
   /** `motivo` is a word for programs; `erro` is a sentence for people and may change. */
   | { ok: false; erro: string; motivo?: string; dados?: Record<string, unknown> };
 
+/** The `motivo` of a till that was not created, because another one stands in its place. */
+export const LUGAR_OCUPADO = 'lugar_ocupado';
+
+/** What the account's screens do with the point of sale on this computer. Nothing here fails. */
 export interface CaixaDaConta {
-  /** Starts an installed point of sale and waits for it; installs nothing. Never fails. */
+  /** Starts an installed point of sale and waits for it; installs nothing. */
   garantirOCaixaDePe(): Promise<boolean>;
-  /** Adds the proof of who is signed in to the body. Never fails. */
-  chamarContaDoPdv(rota: string, corpo?: object): Promise<PdvPanelReply>;
+  /** Refuses where it would take the place of a till that stands here. */
+  criarOCaixa(novo: object): Promise<PdvPanelReply>;
+  /** Links the till on this computer to the account, in the account's own name. */
+  vincularOCaixa(): Promise<PdvPanelReply>;
   /** Takes the point of sale's tab through its sign-on again. */
   renovarSessaoDoPdv(): unknown;
 }

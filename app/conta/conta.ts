@@ -7,11 +7,11 @@ import { abrirGuarda, type Cofre } from './guarda.ts';
 import { criarLoja, type MudancaDoRecebimento, type PedirComo, type StoreReceiving } from './loja.ts';
 import { renovarAcesso } from './renovacao.ts';
 import { type Chamar, deuCerto, erroDe, ligarServidor } from './servidor.ts';
-import { type AccountSession, precisaRenovar } from './sessao.ts';
+import { type AccountSession, type CaixaDaqui, precisaRenovar } from './sessao.ts';
 
 export type { AccountOutcome, DadosDoRegistro, SessaoAlheia } from './entrada.ts';
 export type { Cofre } from './guarda.ts';
-export type { AccountSession } from './sessao.ts';
+export type { AccountSession, CaixaDaqui } from './sessao.ts';
 
 export type AccountState =
   | {
@@ -65,6 +65,8 @@ export interface PanelAccount {
   /** For a store that the server no longer gives to this account; `atualizarLoja` then asks again. */
   esquecerALoja(): void;
   relerAChaveDaLoja(): Promise<string>;
+  /** What was just learned of the till on this computer. */
+  anotarCaixaDaqui(estado: CaixaDaqui): void;
   /** The id of the linked point-of-sale account, asked of the server while it is unknown or after a new link. */
   atualizarPdv(ligouAgora?: boolean): Promise<string>;
   dadosDaLoja(): Promise<{ nome_loja: string; cnpj: string }>;
@@ -92,6 +94,15 @@ export interface OpcoesDaConta {
   log?: (linha: string) => void;
   cofre?: Cofre;
 }
+
+/** Only where the account's own till stood there is room for a new one. */
+const DEPOIS_DE_SOLTAR: Readonly<Record<CaixaDaqui, CaixaDaqui>> = {
+  '': '',
+  'sem-vinculo': '',
+  meu: 'solto',
+  solto: 'solto',
+  sumiu: 'sumiu',
+};
 
 interface Dependencias {
   buscar?: typeof fetch;
@@ -199,11 +210,19 @@ export function criar(
         if (!deuCerto(resposta))
           return { ok: false, erro: erroDe(resposta, peloNumero('HTTP', resposta.status)) };
         minha.pdv_db_id = '';
+        minha.caixa_daqui = DEPOIS_DE_SOLTAR[minha.caixa_daqui];
         guarda.gravar();
         return { ok: true };
       } catch (erro) {
         return semConexao(erro);
       }
+    },
+
+    anotarCaixaDaqui(estado) {
+      const { sessao } = guarda;
+      if (!sessao || sessao.caixa_daqui === estado) return;
+      sessao.caixa_daqui = estado;
+      guarda.gravar();
     },
 
     async atualizarPdv(ligouAgora = false) {
@@ -214,6 +233,7 @@ export function criar(
           const ligado = resposta && deuCerto(resposta) ? textoDe(registroDe(resposta.dados).pdv_db_id) : '';
           if (ligado) {
             minha.pdv_db_id = ligado;
+            if (minha.caixa_daqui !== 'meu') minha.caixa_daqui = '';
             guarda.gravar();
           }
         } catch (erro) {

@@ -33,10 +33,11 @@ async function montar({
     caixa: {
       garantirOCaixaDePe: async () => false,
       renovarSessaoDoPdv: () => fatos.push('entrar no caixa'),
-      async chamarContaDoPdv(rota, corpo) {
-        fatos.push(`${rota} ${JSON.stringify(corpo ?? {})}`);
+      async criarOCaixa(novo) {
+        fatos.push(`criar ${JSON.stringify(novo)}`);
         return doCaixa;
       },
+      vincularOCaixa: async () => doCaixa,
     },
     aoMudarConta: () => fatos.push('mudou'),
 
@@ -65,7 +66,7 @@ test('a sign-up tries the till in the same gesture and never fails because of it
   });
   assert.deepEqual(comCaixa.fatos, [
     'mudou',
-    '/api/razidi/registrar {"nome_loja":"Padaria da Ana","cnpj":"","chave_mestre":"Mel","chave_mestre_pergunta":"a cachorra"}',
+    'criar {"nome_loja":"Padaria da Ana","cnpj":"","chave_mestre":"Mel","chave_mestre_pergunta":"a cachorra"}',
     'entrar no caixa',
   ]);
 
@@ -73,9 +74,13 @@ test('a sign-up tries the till in the same gesture and never fails because of it
   assert.deepEqual(await sem.daConta.registrar(NOVA), {
     ok: true,
     email: 'ana@loja.example',
-    caixa: { ok: false },
+    caixa: { ok: false, impedimento: '' },
   });
   assert.ok(!sem.fatos.includes('entrar no caixa'));
+
+  const deOutra = await montar({ doCaixa: { ok: false, erro: 'É do Zé.', motivo: 'lugar_ocupado' } });
+  const criada = await deOutra.daConta.registrar(NOVA);
+  assert.deepEqual(criada.caixa, { ok: false, impedimento: 'É do Zé.' });
 });
 
 test('a refused sign-in changes nothing in the rest of the program', async () => {
@@ -84,7 +89,7 @@ test('a refused sign-in changes nothing in the rest of the program', async () =>
   assert.deepEqual(fatos, []);
 });
 
-const registrar = '/api/razidi/registrar {"nome_loja":"Padaria","cnpj":""}';
+const registrar = 'criar {"nome_loja":"Padaria","cnpj":""}';
 const recusa: PdvPanelReply = { ok: false, erro: 'já existe', motivo: 'email_em_uso', dados: { x: 1 } };
 for (const [caso, doCaixa, resposta, fatos] of [
   [

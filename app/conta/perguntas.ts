@@ -1,7 +1,7 @@
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
 import { registroDe, textoDe } from '../base/valores.ts';
 import type { CaixaCriado, CaixaJunto, ContaCriada, NovoCaixa, Passo } from '../paginas/entrar/contrato.ts';
-import type { CaixaDaConta, PdvPanelReply } from './caixa.ts';
+import { type CaixaDaConta, LUGAR_OCUPADO, type PdvPanelReply } from './caixa.ts';
 import type { DadosDoRegistro, PanelAccount } from './conta.ts';
 import { semConexao } from './frases.ts';
 import { deuCerto, erroDe } from './servidor.ts';
@@ -12,8 +12,6 @@ interface Opcoes {
   aoMudarConta: () => void;
   avisarOAndamento: (passo: Passo) => void;
 }
-
-const REGISTRAR_O_CAIXA = '/api/razidi/registrar';
 
 /** What the account screens ask for, and in which order it is done. */
 export function criarPerguntas({ conta, caixa, aoMudarConta, avisarOAndamento }: Opcoes) {
@@ -31,20 +29,18 @@ export function criarPerguntas({ conta, caixa, aoMudarConta, avisarOAndamento }:
   /** Tried while the answer to the security question is still at hand: the program never keeps it. */
   async function criarOCaixaJunto(dados: DadosDoRegistro): Promise<CaixaJunto> {
     const { nomeLoja = '', cnpj = '', chaveMestre, pergunta } = dados;
-    try {
-      await caixa.garantirOCaixaDePe();
-      const resposta = await caixa.chamarContaDoPdv(REGISTRAR_O_CAIXA, {
-        nome_loja: nomeLoja,
-        cnpj,
-        chave_mestre: chaveMestre,
-        chave_mestre_pergunta: pergunta,
-      });
-      if (!resposta.ok) return { ok: false };
-      caixaLigado();
-      return { ok: true, vinculado: resposta.dados.vinculado !== false };
-    } catch {
-      return { ok: false };
+    await caixa.garantirOCaixaDePe();
+    const resposta = await caixa.criarOCaixa({
+      nome_loja: nomeLoja,
+      cnpj,
+      chave_mestre: chaveMestre,
+      chave_mestre_pergunta: pergunta,
+    });
+    if (!resposta.ok) {
+      return { ok: false, impedimento: resposta.motivo === LUGAR_OCUPADO ? resposta.erro : '' };
     }
+    caixaLigado();
+    return { ok: true, vinculado: resposta.dados.vinculado !== false };
   }
 
   return {
@@ -75,7 +71,7 @@ export function criarPerguntas({ conta, caixa, aoMudarConta, avisarOAndamento }:
         avisarOAndamento('ligando-o-caixa');
         await caixa.garantirOCaixaDePe();
         avisarOAndamento('criando-a-loja');
-        const resposta = await caixa.chamarContaDoPdv(REGISTRAR_O_CAIXA, { nome_loja: nomeLoja, cnpj });
+        const resposta = await caixa.criarOCaixa({ nome_loja: nomeLoja, cnpj });
         // Whole, so that the page reads its `motivo`: the way out may be to link the till that exists.
         if (!resposta.ok) return resposta;
         avisarOAndamento('ligando-as-contas');
@@ -85,7 +81,7 @@ export function criarPerguntas({ conta, caixa, aoMudarConta, avisarOAndamento }:
       },
 
       async vincular(): Promise<PdvPanelReply> {
-        const resposta = await caixa.chamarContaDoPdv('/api/razidi/vincular');
+        const resposta = await caixa.vincularOCaixa();
         if (resposta.ok) caixaLigado();
         return resposta;
       },

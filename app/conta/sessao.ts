@@ -1,5 +1,11 @@
 import { type Registro, textoDe } from '../base/valores.ts';
 
+/**
+ * How the account stands to the till of this computer: that one opens with it, its link is still to be recorded, the
+ * account's till no longer exists anywhere, or the shopkeeper has let it go. Empty when nobody knows.
+ */
+export type CaixaDaqui = '' | 'meu' | 'sem-vinculo' | 'sumiu' | 'solto';
+
 /** The signed-in account, in memory and in `conta.json`. The password is never part of it. */
 export interface AccountSession {
   /** Empty once the server has ended the session: nothing and nobody gets a token that it refused. */
@@ -11,6 +17,7 @@ export interface AccountSession {
   email: string;
   /** The point-of-sale account linked to this one; empty without a link. */
   pdv_db_id: string;
+  caixa_daqui: CaixaDaqui;
   store_id: string;
   /** Opens the shop's private store; empty while the store is public. */
   loja_chave: string;
@@ -19,6 +26,8 @@ export interface AccountSession {
   /** When the access token was obtained, in ms; 0 when nobody knows. */
   access_em: number;
 }
+
+const ESTADOS_DO_CAIXA: readonly CaixaDaqui[] = ['meu', 'sem-vinculo', 'sumiu', 'solto'];
 
 const SEGUNDOS_DE_VIDA_DO_ACCESS = 3600;
 /** Renewed this much earlier, so that a token never ends in the middle of a sign-on that passes it around. */
@@ -33,6 +42,7 @@ export function paraGuardar(dados: Registro): AccountSession {
     user_type: textoDe(dados.user_type),
     email: textoDe(dados.email),
     pdv_db_id: textoDe(dados.pdv_db_id),
+    caixa_daqui: ESTADOS_DO_CAIXA.find((um) => um === dados.caixa_daqui) ?? '',
     store_id: textoDe(dados.store_id),
     loja_chave: textoDe(dados.loja_chave),
     nome_loja: textoDe(dados.nome_loja),

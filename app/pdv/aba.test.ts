@@ -12,9 +12,29 @@ const AVISO = 'file:///sem-pdv';
 
 type Decisao = 'carregar' | 'aguardar' | 'arrancar' | 'instalar';
 
+interface Mundo {
+  decisao: Decisao;
+  endereco: string;
+  venda: boolean;
+  /** Who is signed in to the program. */
+  conta: string;
+  /** Whom the tab is signed in as. */
+  dono: string;
+  /** The till takes part in a sign-out. */
+  responde: boolean;
+}
+
 /** A tab and its till, each in the hands of the test. */
-function montar(inicio: { decisao?: Decisao; endereco?: string; venda?: boolean; logado?: boolean } = {}) {
-  const mundo = { decisao: 'carregar' as Decisao, endereco: '', venda: false, logado: true, ...inicio };
+function montar(inicio: Partial<Mundo> = {}) {
+  const mundo: Mundo = {
+    decisao: 'carregar',
+    endereco: '',
+    venda: false,
+    conta: 'ana',
+    dono: '',
+    responde: true,
+    ...inicio,
+  };
   const telas: string[] = [];
   const entradas: PromiseWithResolvers<HandoffOutcome>[] = [];
   const obras: (PromiseWithResolvers<Resposta> & { nome: string })[] = [];
@@ -39,6 +59,13 @@ function montar(inicio: { decisao?: Decisao; endereco?: string; venda?: boolean;
         telas.push(Object.values(tela).join(' '));
       },
       temVenda: async () => mundo.venda,
+      async esquecerSessao() {
+        telas.push('esqueceu');
+      },
+      lerDono: () => mundo.dono,
+      anotarDono(conta) {
+        mundo.dono = conta;
+      },
     },
     cuidador: {
       estado: async () => ({ portaAberta: false, exeExiste: false, emVoo: false }),
@@ -46,7 +73,7 @@ function montar(inicio: { decisao?: Decisao; endereco?: string; venda?: boolean;
       arrancar: (aoAndar) => obra('arrancar', aoAndar),
       instalar: (aoBaixar) => obra('instalar', aoBaixar),
     },
-    temConta: () => mundo.logado,
+    conta: () => mundo.conta,
     entrada: {
       entrarNoPdvComCodigo() {
         const nova = Promise.withResolvers<HandoffOutcome>();
@@ -54,7 +81,7 @@ function montar(inicio: { decisao?: Decisao; endereco?: string; venda?: boolean;
         return nova.promise;
       },
       conferirASessaoDoCaixa: async () => status && { ...status },
-      sairDoPdvJunto: async () => telas.push('saiu') > 0,
+      sairDoPdvJunto: async () => mundo.responde && telas.push('saiu') > 0,
     },
     atualizarOCaixa: () => obra('atualizar'),
   });
@@ -93,25 +120,42 @@ test('a sign-on that was going on when the account signed out opens nothing', as
   const { cuidarDaAbaPdv, renovarSessaoDoPdv, entradas, telas, mundo } = montar();
   cuidarDaAbaPdv();
   await umaVolta();
-  mundo.logado = false;
+  mundo.conta = '';
   renovarSessaoDoPdv();
   entradas[0]?.resolve(ENTRADA);
   await umaVolta();
-  assert.deepEqual(telas, ['saiu']);
+  assert.deepEqual(telas, ['saiu', 'esqueceu']);
 });
 
-test('who signs out in the middle of a sale leaves the till after it', async () => {
-  const { renovarSessaoDoPdv, cuidarDaAbaPdv, telas, mundo } = montar({
-    endereco: `${CAIXA}/`,
-    venda: true,
-    logado: false,
-  });
-  await renovarSessaoDoPdv();
-  await cuidarDaAbaPdv();
-  assert.deepEqual(telas, []);
-  mundo.venda = false;
-  await cuidarDaAbaPdv();
-  assert.deepEqual(telas, ['saiu']);
+test('a till is never left signed in as somebody who has gone', async () => {
+  const vendendo = montar({ endereco: `${CAIXA}/`, venda: true, conta: '' });
+  await vendendo.renovarSessaoDoPdv();
+  await vendendo.cuidarDaAbaPdv();
+  assert.deepEqual(vendendo.telas, [], 'the sale comes first');
+  const { dono } = vendendo.mundo;
+  vendendo.mundo.venda = false;
+  await vendendo.cuidarDaAbaPdv();
+  assert.deepEqual(vendendo.telas, ['saiu', 'esqueceu']);
+
+  const depoisDaQueda = montar({ conta: '', dono });
+  await depoisDaQueda.cuidarDaAbaPdv();
+  assert.deepEqual(depoisDaQueda.telas, ['esqueceu', CAIXA], 'the program ended in the middle of it');
+
+  const subindo = montar({ endereco: AVISO, conta: '', dono: 'ana', responde: false });
+  await subindo.renovarSessaoDoPdv();
+  assert.deepEqual(subindo.telas, ['esqueceu'], 'the till was starting');
+
+  const deOutra = montar({ conta: 'bento', dono: 'ana' });
+  deOutra.cuidarDaAbaPdv();
+  await umaVolta();
+  assert.deepEqual(deOutra.telas, ['esqueceu']);
+  deOutra.entradas[0]?.resolve(ENTRADA);
+  await umaVolta();
+  assert.equal(deOutra.mundo.dono, 'bento');
+
+  const peloProprioCaixa = montar({ conta: '' });
+  await peloProprioCaixa.cuidarDaAbaPdv();
+  assert.deepEqual(peloProprioCaixa.telas, [CAIXA], "who uses the till's own sign-in keeps it");
 });
 
 test('a till that is shown is only asked after its session, and loads again when that one ended', async () => {
@@ -241,7 +285,7 @@ test('the update button ends on the new till or on a reason, never on the old pa
 });
 
 test('without an account the till shows its own sign-in', async () => {
-  const { cuidarDaAbaPdv, telas } = montar({ logado: false });
+  const { cuidarDaAbaPdv, telas } = montar({ conta: '' });
   await cuidarDaAbaPdv();
   assert.deepEqual(telas, [CAIXA]);
 });
@@ -259,16 +303,20 @@ test('each end of a sign-on has its screen', () => {
       { estado: 'sem-entrada', motivo: 'sem-ligacao', erro: '' },
     ],
     [
-      { semConta: true, motivo: 'vinculo' },
-      { estado: 'sem-vinculo', motivo: 'vinculo' },
+      { semConta: true, motivo: 'vinculo', dono: 'solto', loja: 'Bar do Zé', detalhe: 'x' },
+      { estado: 'sem-vinculo', motivo: 'solto', erro: '' },
+    ],
+    [
+      { semConta: true, motivo: 'vinculo', dono: 'outro', loja: 'Bar do Zé', detalhe: 'x' },
+      { estado: 'de-outra-loja', loja: 'Bar do Zé', erro: 'x' },
     ],
     [
       { semConta: true, motivo: 'primeiro-login' },
       { estado: 'sem-conta', motivo: 'primeiro-login' },
     ],
     [
-      { semConta: true, motivo: 'dois-caixas', aqui: '12', conta: '' },
-      { estado: 'dois-caixas', motivo: 'dois-caixas', aqui: '12', conta: '' },
+      { semConta: true, motivo: 'dois-caixas', loja: '', aqui: '12', conta: '' },
+      { estado: 'dois-caixas', motivo: 'dois-caixas', loja: '', aqui: '12', conta: '' },
     ],
   ] as const satisfies [HandoffOutcome, unknown][])
     assert.deepEqual(destinoDoHandoff(resultado), destino);

@@ -27,6 +27,11 @@ interface Opcoes {
     mostrarSemPdv(tela: PdvTabScreen): void;
     /** Whether the page now shown has something in its cart. */
     temVenda(): Promise<boolean>;
+    /** Signs the tab out by itself, whether the till answers or not. */
+    esquecerSessao(): Promise<void>;
+    /** Whom this program signed the tab in as, also after a restart: the tab's session lasts for a month. */
+    lerDono(): string;
+    anotarDono(conta: string): void;
   };
   cuidador: {
     estado(): Promise<Estado>;
@@ -34,8 +39,11 @@ interface Opcoes {
     arrancar(aoAndar: (andamento: Andamento) => void): Promise<Resposta>;
     instalar(aoBaixar: (porcento: number) => void): Promise<Resposta>;
   };
-  /** Also while its session has to be opened again: the till stays this account's. */
-  temConta(): boolean;
+  /**
+   * The id of the account that is signed in to the program, also while its session has to be opened again; empty without
+   * one.
+   */
+  conta(): string;
   entrada: {
     entrarNoPdvComCodigo(): Promise<HandoffOutcome>;
     conferirASessaoDoCaixa(): Promise<Registro | null>;
@@ -46,16 +54,18 @@ interface Opcoes {
 }
 
 const SEGUNDOS_ENTRE_OLHADAS = 2;
+/** Stands for an account that has gone, and is the id of none. */
+const QUEM_SAIU = '?';
 
 /**
  * What the till's tab does when it is shown, and when one of its pages asks for something. The cart of a sale lives in
  * the till's page alone, so nothing here loads over one.
  */
-export function criarFluxoDaAba({ endereco, aba, cuidador, temConta, entrada, atualizarOCaixa }: Opcoes) {
+export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atualizarOCaixa }: Opcoes) {
   let entrando: Promise<void> | null = null;
   /** Counts the sign-ons: what an earlier one still brings is dropped. */
   let vez = 0;
-  /** A sale held a change of account back, and the tab may still be signed in as somebody else. */
+  /** A sale held a new sign-on back. */
   let trocaDevida = false;
   let decidindo = false;
   /** The screen shows how a start, an installation or a restart goes on. */
@@ -92,21 +102,37 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, temConta, entrada, at
     return entrando;
   }
 
+  /** The tab is still signed in as somebody who has left the program. */
+  const deOutro = (): boolean => aba.lerDono() !== '' && aba.lerDono() !== conta();
+
+  async function largarSessao(): Promise<void> {
+    await aba.esquecerSessao();
+    aba.anotarDono('');
+  }
+
   async function entrar(aindaVale: () => boolean): Promise<void> {
     const jaMostrava = mostraOCaixa();
-    const destino = temConta() ? await destinoComAConta() : { url: endereco };
+    if (deOutro() && !(jaMostrava && (await aba.temVenda()))) await largarSessao();
+    const destino = conta() ? await destinoComAConta() : { url: endereco };
     // Whoever entered by the till's own sign-in meanwhile may be selling.
     const venda = mostraOCaixa() && (!jaMostrava || (await aba.temVenda()));
     if (!aindaVale()) return;
     trocaDevida = venda && jaMostrava;
     if (venda) return;
-    if ('url' in destino) aba.mostrar(destino.url);
-    else aba.mostrarSemPdv(destino);
+    if (!('url' in destino)) return aba.mostrarSemPdv(destino);
+    aba.mostrar(destino.url);
+    if (conta()) aba.anotarDono(conta());
   }
 
+  /** Who is selling finishes first: the tab leaves when it is next touched, or with the next start. */
   async function sair(): Promise<void> {
-    trocaDevida = mostraOCaixa() && (await aba.temVenda());
-    if (!trocaDevida) await entrada.sairDoPdvJunto();
+    if (!aba.lerDono()) aba.anotarDono(QUEM_SAIU);
+    if (mostraOCaixa() && (await aba.temVenda())) return;
+    const saiuJunto = await entrada.sairDoPdvJunto();
+    // Somebody may have signed in meanwhile, and has the tab now.
+    if (conta()) return;
+    await largarSessao();
+    if (!saiuJunto && mostraOCaixa()) aba.mostrar(endereco);
   }
 
   const destinoComAConta = () =>
@@ -118,12 +144,13 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, temConta, entrada, at
 
   /** Only when the tab is shown, never by the clock: two computers on one account would sign each other out for ever. */
   async function conferirASessao(): Promise<void> {
-    if (!temConta()) {
-      if (trocaDevida) await sair();
+    if (!conta()) {
+      if (deOutro()) await sair();
       return;
     }
-    const refazer = trocaDevida || precisaRefazerAEntrada(await entrada.conferirASessaoDoCaixa());
-    if (refazer && mostraOCaixa() && temConta()) await carregarPdv();
+    const refazer =
+      trocaDevida || deOutro() || precisaRefazerAEntrada(await entrada.conferirASessaoDoCaixa());
+    if (refazer && mostraOCaixa() && conta()) await carregarPdv();
   }
 
   async function arrancar(): Promise<void> {
@@ -175,7 +202,7 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, temConta, entrada, at
   function renovarSessaoDoPdv(): Promise<void> {
     vez++;
     entrando = null;
-    if (!temConta()) return sair();
+    if (!conta()) return sair();
     return mostraOCaixa() ? carregarPdv() : cuidarDaAbaPdv();
   }
 

@@ -87,6 +87,12 @@ const SEM_CLIENTES = {
   'sem-resposta': 'caixa_nao_respondeu',
 } as const;
 
+/** The shop whose till this is; empty when it did not say. */
+export async function pedirONomeDaLoja(opcoes: OpcoesDoAtendimento = {}): Promise<string> {
+  const ouvida = await perguntar('cardapio', {}, opcoes);
+  return ouvida.tipo === 'sim' ? textoDe(ouvida.corpo.loja).trim() : '';
+}
+
 /** What the point of sale finds wrong with its own sales, whole. Null is "could not ask", never "all is well". */
 export async function pedirODiagnostico({
   dbId = '',

@@ -58,7 +58,8 @@ export function semPdv(conta: PanelAccount): Pdv {
     eventos: new EventEmitter(),
     daConta: {
       garantirOCaixaDePe: async () => conversas.temPdv(),
-      chamarContaDoPdv: async () => ({ ok: false, erro: FORA }),
+      criarOCaixa: async () => ({ ok: false, erro: FORA }),
+      vincularOCaixa: async () => ({ ok: false, erro: FORA }),
       renovarSessaoDoPdv: async () => {},
     },
     dasConfiguracoes: {

@@ -12,9 +12,14 @@ export function destinoDoHandoff(resultado: HandoffOutcome): { url: string } | P
   const { motivo } = resultado;
   if ('falhou' in resultado) return { estado: 'sem-entrada', motivo, erro: resultado.detalhe ?? '' };
   if (resultado.motivo === 'dois-caixas') {
-    return { estado: 'dois-caixas', motivo, aqui: resultado.aqui, conta: resultado.conta };
+    const { loja, aqui, conta } = resultado;
+    return { estado: 'dois-caixas', motivo, loja, aqui, conta };
   }
-  return { estado: motivo === 'vinculo' ? 'sem-vinculo' : 'sem-conta', motivo };
+  if (resultado.motivo === 'primeiro-login') return { estado: 'sem-conta', motivo };
+  const { dono, loja, detalhe } = resultado;
+  return dono === 'outro'
+    ? { estado: 'de-outra-loja', loja, erro: detalhe }
+    : { estado: 'sem-vinculo', motivo: dono, erro: '' };
 }
 
 /**

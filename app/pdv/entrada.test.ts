@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { type CaixaDaqui, paraGuardar } from '../conta/sessao.ts';
 import { criarEntradaNoCaixa } from './entrada.ts';
 
 const CAIXA = 'http://127.0.0.1:5000';
@@ -9,6 +10,7 @@ interface Mundo {
   ligacao?: { chave: string; porta: number } | null;
   prova?: string | null;
   sessaoVale?: boolean;
+  caixa_daqui?: CaixaDaqui;
   /** What the till answers on each of its routes; one that is missing finds it closed. */
   caixa?: Record<string, object | (() => object)>;
   /** How each probe ends: with any answer, with a failure, or not at all. */
@@ -21,10 +23,12 @@ function montar({
   ligacao = { chave: 'segredo', porta: 5000 },
   prova = 'acesso',
   sessaoVale = false,
+  caixa_daqui = '',
   caixa = {},
   internet = 'tem',
   sessoes = [],
 }: Mundo) {
+  const daqui = paraGuardar({ caixa_daqui });
   const pedidos: string[] = [];
   const linhas: string[] = [];
   const idas: string[] = [];
@@ -44,18 +48,25 @@ function montar({
     return dados instanceof Response ? dados : Response.json(dados);
   };
   const entrada = criarEntradaNoCaixa({
-    conta: { tokenValido: async () => prova, sessaoVale: async () => sessaoVale },
+    conta: {
+      tokenValido: async () => prova,
+      sessaoVale: async () => sessaoVale,
+      sessao: () => daqui,
+      anotarCaixaDaqui(estado) {
+        daqui.caixa_daqui = estado;
+      },
+    },
     sondas: SONDAS,
     async sessoesDaAba() {
       if (!sessoes) throw new Error('sem cookies');
       return sessoes;
     },
-    navegarOPdvPara: (endereco) => idas.push(endereco) > 0,
+    navegarOPdvPara: async (endereco) => idas.push(endereco) > 0,
     log: (linha) => linhas.push(linha),
     lerLigacao: () => ligacao,
     buscar,
   });
-  return { ...entrada, pedidos, linhas, idas };
+  return { ...entrada, daqui, pedidos, linhas, idas };
 }
 
 const entrar = (resposta: object | (() => object)) => ({ '/api/razidi/entrar': resposta });
@@ -77,9 +88,13 @@ test('the account signs the tab in with a code, or the till says what stands in 
     [
       'two tills are not to be linked',
       { dois_caixas: true, db_id_local: 12, precisa_vinculo: true },
-      { semConta: true, motivo: 'dois-caixas', aqui: '12', conta: '' },
+      { semConta: true, motivo: 'dois-caixas', loja: '', aqui: '12', conta: '' },
     ],
-    ['not linked', { precisa_vinculo: true }, { semConta: true, motivo: 'vinculo' }],
+    [
+      "somebody else's",
+      { precisa_vinculo: true, error: 'não é desta conta' },
+      { semConta: true, motivo: 'vinculo', dono: 'outro', loja: '', detalhe: 'não é desta conta' },
+    ],
     ['no till yet', { precisa_primeiro_login: true }, { semConta: true, motivo: 'primeiro-login' }],
     [
       'an older till without the route',
@@ -90,24 +105,71 @@ test('the account signs the tab in with a code, or the till says what stands in 
     assert.deepEqual(await montar({ caixa: entrar(resposta) }).entrarNoPdvComCodigo(), esperado, caso);
 });
 
-test('a till whose link was never recorded is linked on the way, once', async () => {
+test('a till whose link was never recorded is linked on the way, once, and one that was let go stays so', async () => {
+  const vincular = { '/api/razidi/vincular': { success: true } };
   let vez = 0;
   const linkar = montar({
+    caixa_daqui: 'sem-vinculo',
     caixa: {
       ...entrar(() => (vez++ === 0 ? { pode_retentar_vinculo: true } : { codigo: 'ok' })),
-      '/api/razidi/vincular': { success: true },
+      ...vincular,
     },
   });
   assert.equal(await linkar.entrarNoPdvComCodigo(), `${CAIXA}/api/razidi/sessao?codigo=ok`);
 
-  const teimoso = montar({
-    caixa: {
-      ...entrar({ pode_retentar_vinculo: true, precisa_vinculo: true }),
-      '/api/razidi/vincular': { success: true },
-    },
+  for (const [caixa_daqui, dono, vezes] of [
+    ['sem-vinculo', 'meu', 1],
+    ['solto', 'solto', 0],
+    ['', 'meu', 0],
+  ] as const) {
+    const recusa = entrar({ pode_retentar_vinculo: true, precisa_vinculo: true });
+    const { entrarNoPdvComCodigo, pedidos } = montar({ caixa_daqui, caixa: { ...recusa, ...vincular } });
+    const resultado = await entrarNoPdvComCodigo();
+    assert.deepEqual(resultado, { semConta: true, motivo: 'vinculo', dono, loja: '', detalhe: '' });
+    assert.equal(pedidos.filter((um) => um.includes('vincular')).length, vezes, caixa_daqui);
+  }
+});
+
+test('a new till never takes the place of one that stands here, but for one that was let go', async () => {
+  const dele = { '/api/atendimento/cardapio': { success: true, loja: 'Bar do Zé' } };
+  const rota = '/api/razidi/registrar';
+  for (const [caso, mundo, criou] of [
+    ['no till here yet', { caixa: entrar({ precisa_primeiro_login: true }) }, true],
+    ["somebody else's", { caixa: { ...entrar({ precisa_vinculo: true }), ...dele } }, false],
+    ['let go', { caixa: entrar({ precisa_vinculo: true }), caixa_daqui: 'solto' }, true],
+    [
+      'the own one, which exists nowhere else',
+      { caixa: entrar({ precisa_vinculo: true, pode_retentar_vinculo: true }), caixa_daqui: 'sumiu' },
+      true,
+    ],
+    [
+      "somebody else's, while the own one exists nowhere",
+      { caixa: entrar({ precisa_vinculo: true }), caixa_daqui: 'sumiu' },
+      false,
+    ],
+    ['with sales', { caixa: entrar({ dois_caixas: true }) }, false],
+    ['that does not answer', {}, false],
+  ] as const satisfies [string, Mundo, boolean][]) {
+    const novo = montar({
+      ...mundo,
+      caixa: { ...('caixa' in mundo && mundo.caixa), [rota]: { success: true } },
+    });
+    const resposta = await novo.criarOCaixa({ nome_loja: 'Lanches' });
+    assert.equal(resposta.ok, criou, caso);
+    assert.equal(
+      novo.pedidos.some((um) => um.includes(rota)),
+      criou,
+      caso,
+    );
+  }
+  const deZe = await montar({ caixa: { ...entrar({ precisa_vinculo: true }), ...dele } }).criarOCaixa({});
+  assert.match(deZe.ok ? '' : deZe.erro, /já tem o caixa da loja “Bar do Zé”/);
+
+  const semInternet = montar({
+    caixa: { ...entrar({ precisa_primeiro_login: true }), [rota]: { success: true, vinculado: false } },
   });
-  assert.deepEqual(await teimoso.entrarNoPdvComCodigo(), { semConta: true, motivo: 'vinculo' });
-  assert.equal(teimoso.pedidos.length, 3);
+  await semInternet.criarOCaixa({});
+  assert.equal(semInternet.daqui.caixa_daqui, 'sem-vinculo');
 });
 
 test('a till that finds the account expired sends the program to renew it, and is asked once more', async () => {
@@ -197,24 +259,24 @@ test('signing out sends the tab to the address that ends its session', async () 
   ]);
 });
 
-test("the account's screens hear the till's own reason, and its key is never theirs to choose", async () => {
-  const rota = '/api/razidi/registrar';
-  const recusa = { success: false, error: 'já existe', motivo: 'email_em_uso' };
-  const { chamarContaDoPdv, pedidos } = montar({ caixa: { [rota]: recusa } });
-  assert.deepEqual(await chamarContaDoPdv(rota, { nome_loja: 'Lanches', chave: 'minha', prova: 'minha' }), {
+test("the account's screens hear the till's own reason", async () => {
+  const rota = '/api/razidi/vincular';
+  const recusa = { success: false, error: 'já é de outra conta', motivo: 'de_outra' };
+  const { vincularOCaixa, pedidos } = montar({ caixa: { [rota]: recusa } });
+  assert.deepEqual(await vincularOCaixa(), {
     ok: false,
-    erro: 'já existe',
-    motivo: 'email_em_uso',
+    erro: 'já é de outra conta',
+    motivo: 'de_outra',
     dados: recusa,
   });
-  assert.deepEqual(pedidos, [`POST ${rota} {"nome_loja":"Lanches","chave":"segredo","prova":"acesso"}`]);
+  assert.deepEqual(pedidos, [`POST ${rota} {"prova":"acesso","chave":"segredo"}`]);
   for (const [mundo, erro] of [
     [{ ligacao: null }, 'o NuvraPDV não está aberto neste computador'],
     [{ prova: null }, 'entre na sua conta primeiro'],
     [{}, 'não consegui falar com o NuvraPDV: falha de rede ECONNREFUSED'],
     [{ caixa: { [rota]: {} } }, 'não deu certo — tente de novo'],
   ] as const) {
-    const resposta = await montar(mundo).chamarContaDoPdv(rota);
+    const resposta = await montar(mundo).vincularOCaixa();
     assert.equal(resposta.ok || resposta.erro, erro);
   }
 });

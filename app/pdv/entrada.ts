@@ -1,23 +1,22 @@
 import { type PdvLink, perguntarAoPrograma } from '../base/programaLocal.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { ehRegistro, type Registro, textoDe } from '../base/valores.ts';
-import type { PanelAccount } from '../conta/conta.ts';
 import { entrarComOuSemInternet, semInternetAgora } from './comOuSemInternet.ts';
 import { precisaRefazerAEntrada } from './destino.ts';
 import { lerLigacao as lerDoDisco } from './ligacao.ts';
-import { criarTroca, enderecoDoCaixa, type HandoffOutcome } from './troca.ts';
+import { criarTroca, enderecoDoCaixa, type HandoffOutcome, type OpcoesDaTroca } from './troca.ts';
 
 const SEGUNDOS_DA_SAIDA = 10;
 const PRAZO_DA_CONFERENCIA_MS = 4000;
 
 export interface OpcoesDaEntrada {
-  conta: Pick<PanelAccount, 'tokenValido' | 'sessaoVale'>;
+  conta: OpcoesDaTroca['conta'];
   /** Two addresses of the maker's, on different hosts, which tell whether there is internet. */
   sondas: readonly string[];
   /** The values of the cookie "session" that the till's tab holds for this address. May fail. */
   sessoesDaAba(endereco: string): Promise<readonly string[]>;
-  /** Sends the till's tab there; false when there is none, or the address is not the till's. */
-  navegarOPdvPara(endereco: string): boolean;
+  /** Takes the till's tab there; false when there is none, or the address is not the till's. */
+  navegarOPdvPara(endereco: string): Promise<boolean>;
   log(linha: string): void;
   lerLigacao?: () => PdvLink | null;
   buscar?: typeof fetch;
@@ -30,12 +29,7 @@ export interface OpcoesDaEntrada {
 export function criarEntradaNoCaixa(opcoes: OpcoesDaEntrada) {
   const { conta, sondas, sessoesDaAba, navegarOPdvPara, log } = opcoes;
   const { lerLigacao = lerDoDisco, buscar = fetch } = opcoes;
-  const { chamarContaDoPdv, fazerOHandoffDoPdv } = criarTroca({
-    lerLigacao,
-    conta,
-    buscar,
-    log,
-  });
+  const { fazerOHandoffDoPdv, ...comAConta } = criarTroca({ lerLigacao, conta, buscar, log });
 
   /** What the till says of the tab's session; null when it could not be asked. */
   async function conferirASessaoDoCaixa(): Promise<Registro | null> {
@@ -57,7 +51,7 @@ export function criarEntradaNoCaixa(opcoes: OpcoesDaEntrada) {
   }
 
   return {
-    chamarContaDoPdv,
+    ...comAConta,
 
     entrarNoPdvComCodigo(): Promise<HandoffOutcome> {
       const ligacao = lerLigacao();
@@ -86,7 +80,7 @@ export function criarEntradaNoCaixa(opcoes: OpcoesDaEntrada) {
         });
         const codigo = textoDe(corpo?.codigo);
         if (!corpo?.success || !codigo) return false;
-        return navegarOPdvPara(
+        return await navegarOPdvPara(
           `${enderecoDoCaixa(ligacao)}/api/razidi/saida?codigo=${encodeURIComponent(codigo)}`,
         );
       } catch (erro) {

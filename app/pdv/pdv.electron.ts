@@ -45,7 +45,10 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
     cardapio: [destino: 'vitrine' | 'esconder' | 'whatsapp'];
   }>();
 
-  const temConta = () => conta.sessao() !== null;
+  const contaAgora = () => {
+    const minha = conta.sessao();
+    return minha ? String(minha.user_id) || minha.email || 'conta' : '';
+  };
   const processo = criarProcesso({
     dirDados: casa.dirDados,
     dirPrograma: dirname(app.getPath('exe')),
@@ -62,7 +65,7 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
       return (cookies ?? []).map(({ value }) => value);
     },
     // Somebody may have signed in before the till had its answer ready, and is not to be signed out.
-    navegarOPdvPara: (destino) => !temConta() && mesmaOrigem(destino, endereco) && ir(destino),
+    navegarOPdvPara: async (destino) => !contaAgora() && mesmaOrigem(destino, endereco) && ir(destino),
     log,
   });
   const fluxo = criarFluxoDaAba({
@@ -80,18 +83,26 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
           aba.pagina()?.mainFrame.executeJavaScript(roteiros.TEM_VENDA) ?? Promise.resolve(false);
         return (await comLimite(resposta, LIMITE_DA_VENDA_MS).catch(() => false)) !== false;
       },
+      async esquecerSessao() {
+        await aba.pagina()?.session.cookies.remove(endereco, 'session');
+      },
+      lerDono: () => textoDe(casa.config.lerConfig().contaNoCaixa),
+      anotarDono(dono) {
+        if (dono !== textoDe(casa.config.lerConfig().contaNoCaixa))
+          casa.config.gravarConfig({ contaNoCaixa: dono });
+      },
     },
     cuidador: processo.cuidador,
-    temConta,
+    conta: contaAgora,
     entrada,
     atualizarOCaixa: processo.atualizarOCaixa,
   });
 
   /** False while there is no tab. */
-  function ir(destino: string): boolean {
+  async function ir(destino: string): Promise<boolean> {
     const pagina = aba.pagina();
     // A page that did not load is replaced by the tab's own notice.
-    pagina?.loadURL(destino).catch(() => {});
+    await pagina?.loadURL(destino).catch(() => {});
     return pagina !== null;
   }
 
@@ -103,6 +114,13 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
   }
 
   const abrirConta = (tela: string) => () => abas.eventos.emit('abrirConta', tela);
+
+  /** The link between the account and the till that stands here. */
+  async function amarrarOCaixa(): Promise<void> {
+    const amarrado = await entrada.vincularOCaixa();
+    if (amarrado.ok) await Promise.all([conta.atualizarPdv(true), fluxo.carregarPdv()]);
+    else mostrarSemPdv({ estado: 'sem-vinculo', motivo: 'meu', erro: amarrado.erro });
+  }
 
   /** The till of the account's link is gone for good: a new one takes its place. */
   async function soltarOCaixa(): Promise<void> {
@@ -126,6 +144,7 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
     ['acao-instalar-pdv', fluxo.instalarPdv],
     ['acao-atualizar-caixa', fluxo.atualizarOCaixaNaFrente],
     ['acao-entrar-direto-no-caixa', () => ir(endereco)],
+    ['acao-amarrar-caixa', amarrarOCaixa],
     ['acao-criar-conta-pdv', abrirConta('pdv')],
     ['acao-ligar-conta-pdv', abrirConta('pdv-ligar')],
     ['acao-abrir-conta', abrirConta('')],
@@ -162,7 +181,8 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
     /** What the account's screens do with the till. */
     daConta: {
       garantirOCaixaDePe: processo.garantirOCaixaDePe,
-      chamarContaDoPdv: entrada.chamarContaDoPdv,
+      criarOCaixa: entrada.criarOCaixa,
+      vincularOCaixa: entrada.vincularOCaixa,
       renovarSessaoDoPdv: fluxo.renovarSessaoDoPdv,
     } satisfies CaixaDaConta,
 

@@ -9,7 +9,10 @@ export const PONTE_DO_CAIXA = 'pdvContaDesktop';
 /** The steps of creating the point of sale's account, each told when it really begins. */
 export type Passo = 'ligando-o-caixa' | 'criando-a-loja' | 'ligando-as-contas';
 
-export type CaixaJunto = { ok: true; vinculado: boolean } | { ok: false };
+export type CaixaJunto =
+  | { ok: true; vinculado: boolean }
+  /** `impedimento`: another till stands in its place, said for the shopkeeper; empty for any other failure. */
+  | { ok: false; impedimento: string };
 
 /** The account is there in any case; `caixa` tells how it went with the till that is tried along with it. */
 export type ContaCriada = AccountOutcome & { caixa?: CaixaJunto };

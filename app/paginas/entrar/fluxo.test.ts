@@ -126,7 +126,7 @@ test('what failed before a sign-up is not said again after the sign-out', async 
   const { fluxo, digitar, ver } = await abrir({
     conta: {
       entrar: async () => ({ ok: false, erro: 'não existe conta com este e-mail' }),
-      registrar: async () => ({ ok: true, email: 'ana@loja.example', caixa: { ok: false } }),
+      registrar: async () => ({ ok: true, email: 'ana@loja.example', caixa: { ok: false, impedimento: '' } }),
     },
   });
   await fluxo.entrar();
@@ -178,7 +178,7 @@ test('a sign-up with an unusable e-mail or number sends nothing; a good one tell
     conta: {
       registrar: async (dados) => {
         whatsapp = dados.whatsapp;
-        return { ok: true, email: dados.email, caixa: { ok: false } };
+        return { ok: true, email: dados.email, caixa: { ok: false, impedimento: '' } };
       },
     },
   });

@@ -1,5 +1,5 @@
 import { ehFalha } from '../../base/ponte/contrato.ts';
-import type { ContaDesktop, Passo, PdvContaDesktop } from './contrato.ts';
+import type { CaixaJunto, ContaDesktop, Passo, PdvContaDesktop } from './contrato.ts';
 import { ehEmail, whatsappDe } from './regras.ts';
 
 export type Tela =
@@ -65,6 +65,13 @@ const COM_CAIXA = 'A Vitrine e o NuvraPDV já entram com esta conta.';
 /** The till's tab knows the way on: install it, create it or link it. */
 const SEM_CAIXA = 'A Vitrine já entra com esta conta. Para usar o NuvraPDV também, abra a aba dele.';
 const notaDe = ({ pdv_vinculado }: { pdv_vinculado: boolean }) => (pdv_vinculado ? COM_CAIXA : SEM_CAIXA);
+
+function notaDoCaixa(caixa?: CaixaJunto): string {
+  if (caixa?.ok) return 'O seu caixa já foi criado. A Vitrine e o NuvraPDV entram com esta conta.';
+  return (
+    caixa?.impedimento || 'Falta criar o seu caixa — abra a aba NuvraPDV e clique em criar. É um clique.'
+  );
+}
 
 /** Where the keyboard begins on each screen. */
 const PRIMEIRO: Record<Tela, string> = {
@@ -310,12 +317,7 @@ export function criarFluxo({ conta, caixa, desenhar, focar }: Opcoes) {
         }),
       );
       if (!resposta?.ok) return;
-      entrou(
-        resposta,
-        resposta.caixa?.ok
-          ? 'O seu caixa já foi criado. A Vitrine e o NuvraPDV entram com esta conta.'
-          : 'Falta criar o seu caixa — abra a aba NuvraPDV e clique em criar. É um clique.',
-      );
+      entrou(resposta, notaDoCaixa(resposta.caixa));
     },
 
     async sair(): Promise<void> {

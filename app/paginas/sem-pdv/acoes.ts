@@ -5,6 +5,8 @@ export interface Acao {
   vai: string;
   /** For what cannot be undone: the first touch only asks, with this. */
   confirma?: string;
+  /** Stands there while the program does it. */
+  fazendo?: string;
 }
 
 export const tentar = (texto: string): Acao => ({ texto, vai: 'acao-tentar-de-novo' });
@@ -16,5 +18,7 @@ export const soltar = (texto: string, confirma: string): Acao => ({
   texto,
   vai: 'acao-desvincular-caixa',
   confirma,
+  fazendo: 'Soltando…',
 });
+export const amarrar = (texto: string): Acao => ({ texto, vai: 'acao-amarrar-caixa', fazendo: 'Ligando…' });
 export const entrarDireto = (texto: string): Acao => ({ texto, vai: 'acao-entrar-direto-no-caixa' });

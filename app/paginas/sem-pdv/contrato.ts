@@ -8,8 +8,12 @@ export type PdvTabScreen =
   | { estado: 'baixando'; pct: string }
   | { estado: 'subindo'; pct: string; passo: string }
   | { estado: 'falhou'; erro: string }
-  | { estado: 'sem-conta' | 'sem-vinculo'; motivo: string }
+  | { estado: 'sem-conta'; motivo: string }
+  /** `motivo`: "meu", or "solto" for one that the shopkeeper has let go. `erro`: why it could not be linked just now. */
+  | { estado: 'sem-vinculo'; motivo: string; erro: string }
+  /** The till on this computer is somebody else's. `loja` is its shop, and may be empty. */
+  | { estado: 'de-outra-loja'; loja: string; erro: string }
   /** The ids of the till on this computer and of the account's. */
-  | { estado: 'dois-caixas'; motivo: string; aqui: string; conta: string }
+  | { estado: 'dois-caixas'; motivo: string; loja: string; aqui: string; conta: string }
   /** `erro` is a detail for whoever explains the situation over the phone. */
   | { estado: 'sem-entrada'; motivo: string; erro: string };

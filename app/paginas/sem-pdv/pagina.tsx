@@ -26,7 +26,7 @@ const Texto = ({ trechos }: { trechos: Trecho[] }) => (
   </p>
 );
 
-function Botao({ acao: { texto, vai, confirma }, principal }: { acao: Acao; principal?: boolean }) {
+function Botao({ acao: { texto, vai, confirma, fazendo }, principal }: { acao: Acao; principal?: boolean }) {
   const [escrito, setEscrito] = useState(texto);
   if (vai.startsWith('https:')) {
     return (
@@ -36,7 +36,7 @@ function Botao({ acao: { texto, vai, confirma }, principal }: { acao: Acao; prin
     );
   }
   const classe = principal ? 'botao principal' : 'botao';
-  if (!confirma) {
+  if (!fazendo) {
     return (
       <a class={classe} href={vai}>
         {texto}
@@ -44,8 +44,8 @@ function Botao({ acao: { texto, vai, confirma }, principal }: { acao: Acao; prin
     );
   }
   const tocar = () => {
-    if (escrito === texto) return setEscrito(confirma);
-    setEscrito('Soltando…');
+    if (confirma && escrito === texto) return setEscrito(confirma);
+    setEscrito(fazendo);
     location.assign(vai);
   };
   return (
@@ -55,7 +55,7 @@ function Botao({ acao: { texto, vai, confirma }, principal }: { acao: Acao; prin
   );
 }
 
-function Pagina({ figura, titulo, textos, andamento, acoes, nota, atalho, detalhe }: Tela) {
+function Pagina({ figura, titulo, textos, andamento, acoes, atalho, detalhe }: Tela) {
   return (
     <main>
       <div class={andamento ? 'figura pulsa' : 'figura'}>{figura}</div>
@@ -71,7 +71,6 @@ function Pagina({ figura, titulo, textos, andamento, acoes, nota, atalho, detalh
           ))}
         </div>
       )}
-      {nota && <p class="nota">{nota}</p>}
       {atalho && (
         <div class="atalho">
           <Botao acao={atalho.acao} />

@@ -29,6 +29,24 @@ test('each trouble names itself and offers the way out that fits', () => {
       'Já liguei, tentar de novo → acao-tentar-de-novo',
     ],
     [
+      'estado=sem-vinculo&motivo=meu',
+      'O seu caixa está aqui — falta amarrá-lo à sua conta',
+      'Amarrar o caixa agora → acao-amarrar-caixa',
+      'Já tenho um caixa (outro e-mail) → acao-ligar-conta-pdv',
+    ],
+    [
+      'estado=sem-vinculo&motivo=solto',
+      'Você desligou este caixa da sua conta',
+      'Criar um caixa novo → acao-criar-conta-pdv',
+      'Ligar este caixa de novo → acao-amarrar-caixa',
+    ],
+    [
+      'estado=de-outra-loja&loja=Bar do Zé',
+      'O caixa deste computador é da loja “Bar do Zé”',
+      'Trocar de conta → acao-abrir-conta',
+      'Ele também é meu → acao-ligar-conta-pdv',
+    ],
+    [
       'estado=sem-entrada&motivo=sessao-vencida',
       'Entre de novo na sua conta',
       'Entrar na minha conta → acao-abrir-conta',

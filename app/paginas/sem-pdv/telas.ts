@@ -1,5 +1,5 @@
 import { SITE_DO_SUPORTE } from '../../base/fabricante.ts';
-import { type Acao, criar, entrarDireto, instalar, ligar, tentar, verAConta } from './acoes.ts';
+import { type Acao, amarrar, criar, entrarDireto, instalar, ligar, tentar, verAConta } from './acoes.ts';
 import { MOTIVOS, RECUSADO } from './motivos.ts';
 
 /** A piece of a sentence: plain, standing out, or one more way to try again. */
@@ -13,8 +13,6 @@ export interface Tela {
   andamento?: { largura: number; texto: string };
   /** The first one is the way on. */
   acoes: Acao[];
-  /** Under the buttons, in small type. */
-  nota?: string;
   /** A road of its own, with what helps on it. */
   atalho?: { acao: Acao; dica: Trecho[] };
   /** For whoever explains the situation over the phone. */
@@ -111,16 +109,46 @@ const TELAS: ReadonlyMap<string, Desenho> = new Map(
             acoes: [criar('Criar o meu caixa'), outroEmail, tentar('Já criei, tentar de novo')],
           },
 
-    'sem-vinculo': () => ({
-      figura: '🔗',
-      titulo: 'O seu caixa está aqui — falta amarrá-lo à sua conta',
+    'sem-vinculo': (ler, celular) => {
+      const solto = ler('motivo') === 'solto';
+      const ligarDeNovo = celular
+        ? tentar('Amarrar o caixa agora')
+        : amarrar(solto ? 'Ligar este caixa de novo' : 'Amarrar o caixa agora');
+      return {
+        figura: '🔗',
+        titulo: solto
+          ? 'Você desligou este caixa da sua conta'
+          : 'O seu caixa está aqui — falta amarrá-lo à sua conta',
+        textos: [
+          [
+            solto
+              ? 'Ele continua guardado, com as vendas, e só volta a abrir com a sua conta se você mandar.'
+              : 'O caixa deste computador é seu, mas não está amarrado à sua conta do NuvraRazidi. Nada se perdeu: toque abaixo e ele volta a abrir sozinho.',
+          ],
+          ...(ler('erro') ? [[{ forte: `Não deu agora: ${ler('erro')}.` }]] : []),
+        ],
+        acoes: solto ? [criar('Criar um caixa novo'), ligarDeNovo] : [ligarDeNovo, outroEmail],
+      };
+    },
+
+    'de-outra-loja': (ler) => ({
+      figura: '🔑',
+      titulo: ler('loja')
+        ? `O caixa deste computador é da loja “${ler('loja')}”`
+        : 'O caixa deste computador é de outra conta',
       textos: [
         [
-          'O caixa foi criado, mas a internet caiu antes de ele ficar amarrado à sua conta do NuvraRazidi. Nada se perdeu: toque abaixo e o programa termina a amarração sozinho.',
+          'Você entrou com outra conta, então não mudei nada: as vendas e os clientes dele continuam guardados.',
+        ],
+        [
+          { forte: 'Para vender nele,' },
+          ' entre com a conta dessa loja. ',
+          { forte: 'Para ter o seu próprio caixa,' },
+          ' instale o NuvraRazidi em outro computador.',
         ],
       ],
-      acoes: [tentar('Amarrar o caixa agora'), outroEmail, criar('Criar outro do zero')],
-      nota: '"Criar outro do zero" abandona o caixa criado agora há pouco — só use se a amarração falhar mesmo depois de a internet voltar.',
+      acoes: [verAConta('Trocar de conta'), ligar('Ele também é meu')],
+      detalhe: ler('erro'),
     }),
 
     'dois-caixas': (ler) => ({
@@ -130,14 +158,16 @@ const TELAS: ReadonlyMap<string, Desenho> = new Map(
         [
           'A sua conta já está ligada a um NuvraPDV — o do celular, por exemplo. Este computador tem ',
           { forte: 'outro' },
-          ' caixa, e ele ',
+          ler('loja') ? ` caixa, o da loja “${ler('loja')}”, e ele ` : ' caixa, e ele ',
           { forte: 'tem vendas dentro' },
           ', então não troquei nada por conta própria.',
         ],
         [
-          'Se o caixa com as vendas é o desta loja, ele é que deve valer: abra a aba ',
-          { forte: 'Configurações' },
-          ' e desligue a conta do outro antes de voltar aqui. Se as vendas daqui são de teste, apague este caixa e o da sua conta abre sozinho na próxima vez.',
+          'Se o caixa com as vendas é o desta loja, ele é que deve valer: toque em ',
+          { forte: 'Ver a minha conta' },
+          ', depois em ',
+          { forte: 'Desvincular o meu caixa' },
+          ', e volte aqui para ligar este. Se ele é de outra loja, saia e entre com a conta dela.',
         ],
       ],
       acoes: comOuSemConta,
