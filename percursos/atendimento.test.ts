@@ -52,7 +52,7 @@ test('a customer orders by names and pays; the shop hears and prints it; she is 
 });
 
 test('where the shopkeeper attends the robot is silent', async (t) => {
-  const { whatsapp, aba } = await parear(t, ATENDENDO);
+  const { whatsapp, computador, aba } = await parear(t, ATENDENDO);
   const ana = whatsapp.cliente('Ana');
   await perguntar(ana, 'bom dia', /1/);
   await aba.click('.linha >> text=Ana');
@@ -68,6 +68,15 @@ test('where the shopkeeper attends the robot is silent', async (t) => {
   await perguntar(ana, 'tem suco?', /Suco/);
   assert.equal(ana.recebidas[1]?.texto, 'Tem, e está gelado!');
   assert.equal(ana.recebidas.length, 3);
+
+  await perguntar(ana, 'quero falar com uma pessoa', /./);
+  await aba.click('.linha:first-child:has-text("Espera por você")');
+  await aba.waitForSelector('text=Só você responde');
+  await aba.locator('.escrita textarea').pressSequentially('Oi, Ana!');
+  await aba.keyboard.press('Enter');
+  await aba.waitForSelector('text=Espera por você', { state: 'detached' });
+  await naBandeja(computador, 'Responder cliente sozinho (WhatsApp)');
+  await aba.waitForSelector('text=Robô desligado');
 });
 
 test('two computers of one shop answer once, and sign a customer in to the web store once', async (t) => {

@@ -3,6 +3,7 @@
 export { comDdi, ehChaveDeLid, PREFIXO_DO_LID, semDdi } from '../base/telefones.ts';
 export { type Ajustes, CaixaDeEntrada, MAXIMO_FIXADAS, type OpcoesDaCaixa } from './conversas/caixa.ts';
 export { jidSemAparelho, telefoneDoJid } from './conversas/enderecos.ts';
+export { escritaPorGente } from './conversas/gente.ts';
 export { CONVERSAS_GUARDADAS, DIAS_DE_VALIDADE, semArquivo } from './conversas/guardadas.ts';
 export { TAMANHO_DA_REACAO } from './conversas/mudancas.ts';
 export type * from './conversas/tipos.ts';

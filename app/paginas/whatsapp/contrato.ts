@@ -10,6 +10,7 @@ import type {
   ProdutoParaCadastrar,
   RespostaDaGemini,
   RespostaDaIA,
+  RoboNaConversa,
 } from './contrato/atendimento.ts';
 import type {
   ConnectionEvent,
@@ -32,8 +33,10 @@ export const PONTE = 'whatsappDesktop';
 export type Enviada = Resposta<{ conversa: ConversationSummary | null }>;
 export type PausaDoRobo = Resposta<{
   telefone: string;
-  /** In ms; 0 while the robot attends. */
+  /** Until when the shopkeeper has taken the robot out, in ms; 0 when he has not. */
   pausadoAte: number;
+  /** Absent from an older phone app. */
+  robo?: RoboNaConversa;
 }>;
 
 export interface ContratoDoWhatsapp {

@@ -98,7 +98,7 @@ test('names, texts and files of customers are never markup', async () => {
   await chega(pagina, ANA, { texto: golpe, tipo: 'imagem', midia: true });
   await chega(pagina, ANA, { texto: golpe, tipo: 'documento', midia: true, nomeDoArquivo: golpe });
   await chega(pagina, ANA, { texto: 'ali', tipo: 'localizacao', mapa: 'javascript:window.invadida=1' });
-  await pagina.click('.linha >> nth=1');
+  await pagina.click('.linha:has-text("onerror")');
   await pagina.waitForSelector('.sumiu:has-text("só dá para salvar")');
   assert.equal(await pagina.locator('#golpe, .balao img, .balao a[href^=javascript]').count(), 0);
   assert.equal(await pagina.evaluate('window.invadida'), undefined);
@@ -246,6 +246,35 @@ test('what is read as it arrives does not count as unread', async () => {
     await pagina.waitForFunction(() => !document.querySelector('.linha[aria-current] .nao-lidas'));
   }
   assert.equal((await chamadas(pagina, 'marcarLida')).length, 3);
+});
+
+test('who was told that a person answers stands above all others until somebody has', async () => {
+  const pagina = await navegador.abrir();
+  const primeira = () => pagina.innerText('.linha >> nth=0');
+  assert.match(await primeira(), /Érica.*Espera por você/s);
+  await pagina.click('.linha >> nth=0');
+  await pagina.click('text=Já atendi');
+  await pagina.waitForSelector('.linha:first-child:has-text("Espera por você")', { state: 'detached' });
+  assert.match(await primeira(), /Seu Raimundo/, 'who is pinned');
+});
+
+test('the robot’s button says what the robot does, and leads to where that can be changed', async () => {
+  const pagina = await navegador.abrir(
+    undefined,
+    `bastidores.respostas.pausaDoRobo = () => ({ ok: true, pausadoAte: 0, robo: { faz: 'desligado', ate: 0 } });`,
+  );
+  await abrirConversa(pagina, 'Ana Beatriz');
+  await pagina.click('text=Robô desligado');
+  await pagina.getByLabel('Mensagem de boas-vindas').waitFor();
+  await pagina.click('.subabas >> text=Conversas');
+  // A program of the phone app that knows of nothing but the pause.
+  await pagina.evaluate((pausadoAte) => {
+    bastidores.respostas.pausaDoRobo = () => ({ ok: true, pausadoAte });
+  }, Date.now() + 60_000);
+  await chega(pagina, ANA, { texto: 'oi?' });
+  await pagina.click('text=Robô pausado');
+  await pagina.waitForSelector('text=Robô atendendo');
+  assert.deepEqual((await chamadas(pagina, 'pausarORobo')).at(-1), ['pausarORobo', ANA, false]);
 });
 
 test('the shopkeeper sees his menu as he writes it, and what he writes while it is being saved stays', async () => {

@@ -35,11 +35,11 @@ function mensagem(parte: Partial<InboxMessage> = {}): ConnectionEvent {
     tipo: 'texto',
     ...parte,
   } as const;
-  const marcas = { oculto: false, naoLidas: 1, fixada: false, arquivada: false, favorita: false };
+  const marcas = { oculto: false, fixada: false, arquivada: false, favorita: false, esperaGenteDesde: 0 };
   return {
     tipo: 'mensagem',
     mensagem: inteira,
-    conversa: { ...DELA, ...marcas, ultima: null, mensagens: [inteira] },
+    conversa: { ...DELA, ...marcas, naoLidas: 1, ultima: null, mensagens: [inteira] },
   };
 }
 

@@ -21,6 +21,7 @@ const conversaCom = (...ids: string[]): SavedConversation => ({
   arquivada: false,
   arquivadaEm: 0,
   favorita: false,
+  esperaGenteDesde: 0,
   mensagens: ids.map((id) => ({
     id,
     telefone: '5511988887777',

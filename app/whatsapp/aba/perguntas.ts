@@ -2,8 +2,9 @@ import type { Atendentes } from '../../base/ponte/contrato.ts';
 import { mensagemDe, type Resposta } from '../../base/resposta.ts';
 import { semDdi } from '../../base/telefones.ts';
 import type { ContratoDoWhatsapp } from '../../paginas/whatsapp/contrato.ts';
-import type { ConexaoWhatsapp, ConnectionSnapshot, MediaResult } from '../conexao.ts';
+import type { ConexaoWhatsapp, ConnectionSnapshot, MediaResult, SendResult } from '../conexao.ts';
 import { nomeParaSalvar } from './nomeParaSalvar.ts';
+import { foiAtendida } from './quemEspera.ts';
 
 const SEM_TIPO = 'application/octet-stream';
 /** Thousands of conversations with all that was said in them hold the whole program up while they are copied. */
@@ -24,15 +25,18 @@ interface Opcoes {
 /** What the tab asks of the connection. */
 export function perguntasDaConexao({ conexao, existente, lojaFalou, salvarArquivo }: Opcoes) {
   /** Whoever answers for the shop by itself must know that a person has taken over. */
-  async function porGente<R extends Resposta>(telefone: string, envio: Promise<R>): Promise<R> {
+  async function porGente<R extends SendResult>(telefone: string, envio: Promise<R>): Promise<R> {
     const resultado = await envio;
+    if (!resultado.ok) return resultado;
     try {
-      if (resultado.ok) lojaFalou(telefone);
+      lojaFalou(telefone);
     } catch (erro) {
       // The message is gone all the same: told that it failed, the shopkeeper would send it again.
       console.error('o robô não soube que a loja falou:', mensagemDe(erro));
     }
-    return resultado;
+    foiAtendida(conexao(), telefone);
+    // She waits no longer, and the answer must not say so.
+    return { ...resultado, conversa: conexao().conversa(telefone) };
   }
 
   async function buscarMidia(id: string): Promise<MediaResult> {

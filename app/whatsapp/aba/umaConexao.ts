@@ -11,6 +11,7 @@ import {
 } from '../conexao.ts';
 import { faxinaDasMidias } from './faxinaDasMidias.ts';
 import { abrirGuardaDeMidias } from './guardaDeMidias.ts';
+import { acompanharQuemEspera } from './quemEspera.ts';
 
 const MS_ENTRE_FAXINAS = 5 * 60_000;
 const MS_PARA_O_QUE_SAI = 1000;
@@ -42,6 +43,7 @@ export function abrirConexao({ dirDados, config, atendimento, aoMudar }: Opcoes)
       }
       relogio ??= setTimeout(varrer, MS_ENTRE_FAXINAS).unref();
       aoMudar(evento);
+      acompanharQuemEspera(conexao, evento);
     },
   });
 

@@ -1,3 +1,4 @@
+import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import { type ChaveDaResposta, limparRespostas, modeloDaResposta } from '../pedido/respostas.ts';
 import type { CartLine, MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
 import type { BotCatalogItem } from '../produtos/tipos.ts';
@@ -16,11 +17,11 @@ import {
   lojaEstaFalando,
   type Memoria,
   mensagemVelha,
-  motivoDoSilencio,
   pausado,
 } from './limites.ts';
 import { montarMenu } from './menu.ts';
 import { comOsPratos } from './pratos.ts';
+import { presenca, SILENCIOS } from './presenca.ts';
 import type {
   ConversationState,
   DadosDaLoja,
@@ -191,12 +192,12 @@ export class Atendente {
     return dizer(this.#dados, chave, aQuem);
   }
 
-  /** The shop wrote in this chat; `naTela` when that was surely a person. */
-  lojaFalou(telefone: string, { naTela = false } = {}): void {
+  /** The shop wrote in this chat; `porGente` when that was surely a person. */
+  lojaFalou(telefone: string, { porGente = false } = {}): void {
     if (!telefone) return;
     const { estado, agora } = this.#vez(telefone);
     estado.lojaFalouEm = agora;
-    if (naTela) estado.genteRespondeuEm = agora;
+    if (porGente) estado.genteRespondeuEm = agora;
     pausado(estado, agora);
   }
 
@@ -221,8 +222,15 @@ export class Atendente {
     return estado.pausadoAte;
   }
 
+  /** Gives a chat back to the robot, whatever kept it out. */
   retomar(telefone: string): void {
-    if (telefone) this._estado(telefone).pausadoAte = 0;
+    if (!telefone) return;
+    const livre = { pausadoAte: 0, silencioAte: 0, lojaFalouEm: 0, genteRespondeuEm: 0 };
+    Object.assign(this._estado(telefone), livre);
+  }
+
+  presenca(telefone: string): RoboNaConversa {
+    return presenca(this.#memoria, this.#vez(telefone));
   }
 
   /** The end of the pause; 0 when there is none. */
@@ -272,7 +280,8 @@ export class Atendente {
 
     const vez = this.#vez(telefone);
     vez.estado.nome = nome || vez.estado.nome;
-    const motivo = motivoDoSilencio(this.#memoria, vez, quando);
+    pausado(vez.estado, vez.agora, quando);
+    const motivo = SILENCIOS[presenca(this.#memoria, vez).faz];
     if (motivo) return { acao: 'nada', motivo };
     const plano = responder(vez, { ...mensagem, texto: mensagem.texto.slice(0, LETRAS_LIDAS) });
     const { estado, agora } = vez;

@@ -9,7 +9,7 @@ import { mostrarOTotal, perguntaNoAr } from './fechamento.ts';
 import { dizer } from './frasesDaLoja.ts';
 import { chamarGente, precisaDeGente } from './gente.ts';
 import { sugestaoNaFrase } from './ia/sugestao.ts';
-import { calar, MINUTOS_COM_A_LOJA, recente } from './limites.ts';
+import { calar, comALojaAte, recente } from './limites.ts';
 import { numeroEscolhido, opcaoDoAssunto, opcaoPelaPalavra, textoDoMenu } from './menu.ts';
 import { ehRotuloNosso } from './midia.ts';
 import { avisarQueNaoOuve } from './naoOuve.ts';
@@ -79,7 +79,7 @@ function pelasRegras(vez: Vez, mensagem: MensagemRecebida, dito: Leitura): Reply
   const pedido = estado.pedido ?? (mandaOsNumeros(vez, texto) ? abrirPedido(vez) : null);
   const fechando = Boolean(pedido?.perguntando);
   // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
-  const comGente = recente(estado.genteRespondeuEm, MINUTOS_COM_A_LOJA, agora);
+  const comGente = comALojaAte(estado, agora) > agora;
 
   const gente = precisaDeGente(vez, dito);
   if (gente) return comGente && gente !== 'chamou' ? CALADO : chamarGente(vez, gente);
@@ -117,7 +117,7 @@ function decidirORotulo(vez: Vez, mensagem: MensagemRecebida): ReplyPlan {
   const { estado, agora } = vez;
   const noPedido = estado.pedido && lerORotulo(vez, estado.pedido, mensagem);
   if (noPedido) return noPedido;
-  if (recente(estado.genteRespondeuEm, MINUTOS_COM_A_LOJA, agora)) return CALADO;
+  if (comALojaAte(estado, agora) > agora) return CALADO;
   return mensagem.tipo === 'audio' ? avisarQueNaoOuve(vez, mensagem) : mandarOMenu(vez);
 }
 
@@ -198,7 +198,8 @@ function naoEntendi(vez: Vez, mensagem: MensagemRecebida, dito: Leitura): ReplyP
   if (pedido && pedido.carrinho.length > 0) {
     if (!dito.pergunta)
       return pedido.ofereceuAVitrine ? fechar(vez, pedido) : mostrarOCarrinho(vez, pedido, NAO_ENTENDI);
-    return { acao: 'produto', texto: mostrarOCarrinho(vez, pedido, naoSei(vez)).texto, achou: true };
+    const { texto } = mostrarOCarrinho(vez, pedido, naoSei(vez));
+    return { acao: 'produto', texto, achou: true, ficaComALoja: true };
   }
   if (dito.tem('agradece', 'sim', 'nao', 'limpa') && !dito.tem('cumprimenta', 'fecha')) {
     return { acao: 'nada', motivo: 'menu já foi há pouco' };
@@ -222,7 +223,7 @@ const naoSei = ({ opcoes }: Vez): string => {
 function depoisDoMenu(vez: Vez, mensagem: MensagemRecebida, dito: Leitura): ReplyPlan | null {
   const { estado, agora, opcoes } = vez;
   if (estado.menu && estado.menu.opcoes.length === 0) return null;
-  if (dito.pergunta) return { acao: 'produto', texto: naoSei(vez), achou: true };
+  if (dito.pergunta) return { acao: 'produto', texto: naoSei(vez), achou: true, ficaComALoja: true };
   if (recente(estado.desencontroEm, MINUTOS_DO_MENU, agora)) return null;
   estado.desencontroEm = agora;
   const pessoa = opcoes.some(({ tipo }) => tipo === 'humano')

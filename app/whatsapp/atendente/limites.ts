@@ -1,11 +1,11 @@
-import type { ConversationState, MotivoDoSilencio, Vez } from './tipos.ts';
+import type { ConversationState, Vez } from './tipos.ts';
 
 const MINUTO = 60_000;
 const HORA = 60 * MINUTO;
 
 const MINUTOS_DE_VALIDADE = 5;
 const MINUTOS_DA_PAUSA = 20;
-export const MINUTOS_COM_A_LOJA = 60;
+const MINUTOS_COM_A_LOJA = 60;
 const MINUTOS_MONTANDO_PEDIDO = 30;
 const HORAS_COM_UMA_PESSOA = 4;
 /** Longer than any other window of a chat. */
@@ -46,17 +46,21 @@ export function estadoDe({ conversas }: Memoria, telefone: string, agora: number
 }
 
 /**
- * Whether the robot may still answer within this hour. Its limits keep the shop's number from looking like one that
- * sends in bulk, which WhatsApp bans.
+ * When the robot may next answer here; 0 is now. Its limits keep the shop's number from looking like one that sends in
+ * bulk, which WhatsApp bans.
  */
-export function dentroDoTeto(memoria: Memoria, estado: ConversationState, agora: number): boolean {
+export function proximaVaga(memoria: Memoria, estado: ConversationState, agora: number): number {
   estado.envios = daUltimaHora(estado.envios, agora);
   memoria.envios = daUltimaHora(memoria.envios, agora);
   // An order takes a dozen replies, and within the hour she may add to it.
   const pedindo = estado.pedido !== null || recente(estado.ultimoPedido?.em ?? 0, 60, agora);
   const teto = pedindo ? RESPOSTAS_MONTANDO_PEDIDO : RESPOSTAS_POR_CONVERSA;
-  return estado.envios.length < teto && memoria.envios.length < RESPOSTAS_NO_TOTAL;
+  const vaga = (envios: readonly number[], maximo: number) => (envios.at(-maximo) ?? -HORA) + HORA;
+  return Math.max(vaga(estado.envios, teto), vaga(memoria.envios, RESPOSTAS_NO_TOTAL));
 }
+
+export const dentroDoTeto = (memoria: Memoria, estado: ConversationState, agora: number): boolean =>
+  proximaVaga(memoria, estado, agora) <= agora;
 
 /** What lies ahead was sent before the clock was set back. It counts as sent now, or it would count for as long as that. */
 export const daUltimaHora = (envios: readonly number[], agora: number): number[] =>
@@ -65,17 +69,6 @@ export const daUltimaHora = (envios: readonly number[], agora: number): number[]
 /** History that WhatsApp delivers again after a drop is never answered; neither is a message without a time. */
 export const mensagemVelha = (quando: number, agora: number): boolean =>
   !(agora - quando <= MINUTOS_DE_VALIDADE * MINUTO);
-
-/** Why the robot keeps silent in this chat now; null when it may answer. */
-export function motivoDoSilencio(
-  memoria: Memoria,
-  { estado, agora }: Vez,
-  quando: number,
-): MotivoDoSilencio | null {
-  if (pausado(estado, agora, quando)) return 'robô pausado pelo lojista nesta conversa';
-  if (agora < estado.silencioAte) return 'conversa com atendente humano';
-  return dentroDoTeto(memoria, estado, agora) ? null : 'teto de respostas da hora';
-}
 
 /** Counted when it is decided: a reply that fails to leave must not be tried for ever. */
 export function contarResposta(memoria: Memoria, estado: ConversationState, agora: number): void {
@@ -89,6 +82,10 @@ export function calar({ estado, agora }: Vez): void {
 }
 
 const fimDoSilencio = (agora: number): number => agora + HORAS_COM_UMA_PESSOA * HORA;
+
+/** Until when a person of the shop is the one who talks with her; 0 when nobody is. */
+export const comALojaAte = ({ genteRespondeuEm }: ConversationState, agora: number): number =>
+  recente(genteRespondeuEm, MINUTOS_COM_A_LOJA, agora) ? genteRespondeuEm + MINUTOS_COM_A_LOJA * MINUTO : 0;
 
 export const lojaEstaFalando = ({ lojaFalouEm }: ConversationState, agora: number): boolean =>
   recente(lojaFalouEm, MINUTOS_COM_A_LOJA, agora);

@@ -106,7 +106,7 @@ export function responderProduto(vez: Vez, mensagem: MensagemRecebida, dito: Lei
     texto: resposta.texto,
     termo,
     achou: resposta.achou,
-    ...(!resposta.achou && { naoEntendeu: true }),
+    ...(!resposta.achou && { naoEntendeu: true, ficaComALoja: true }),
     ...(aprendido && { aprendido }),
   };
 }

@@ -77,7 +77,15 @@ export type ReplyPlan = (
   | { acao: 'cardapio'; texto: string }
   /** `duvida` where it asks which of several she means. */
   | { acao: 'pedido'; texto: string; duvida?: boolean; naoAchei?: readonly string[]; aprendido?: SlangVote }
-  | { acao: 'produto'; texto: string; termo?: string; achou: boolean; aprendido?: SlangVote }
+  /** `ficaComALoja` where it tells her that a person answers. */
+  | {
+      acao: 'produto';
+      texto: string;
+      termo?: string;
+      achou: boolean;
+      aprendido?: SlangVote;
+      ficaComALoja?: boolean;
+    }
   | { acao: 'audio'; texto: string }
   /** Small talk of the AI. */
   | { acao: 'conversa'; texto: string }
@@ -167,7 +175,7 @@ export interface ConversationState {
   silencioAte: number;
   pausadoAte: number;
   lojaFalouEm: number;
-  /** The same, from the program's own screen: a shop's phone also sends greetings by itself. */
+  /** The same, where it was surely a person: a shop's phone also sends greetings by itself. */
   genteRespondeuEm: number;
   pediOCodigoEm: number;
   /** When it last told her that it found nothing in her words. */

@@ -7,7 +7,7 @@ export function resumo(conversa: Conversation): ConversationSummary;
 export function resumo(conversa: Conversation | null): ConversationSummary | null;
 export function resumo(conversa: Conversation | null): ConversationSummary | null {
   if (!conversa) return null;
-  const { telefone, nome, naoLidas, fixada, arquivada, favorita, mensagens } = conversa;
+  const { telefone, nome, naoLidas, fixada, arquivada, favorita, esperaGenteDesde, mensagens } = conversa;
   const ultima = mensagens.at(-1);
   return {
     telefone,
@@ -17,6 +17,7 @@ export function resumo(conversa: Conversation | null): ConversationSummary | nul
     fixada: fixada > 0,
     arquivada,
     favorita,
+    esperaGenteDesde,
     ultima: ultima ? { texto: ultima.texto, quando: ultima.quando, minha: ultima.minha } : null,
     mensagens,
   };

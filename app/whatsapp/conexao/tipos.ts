@@ -23,6 +23,8 @@ export interface ConversationSummary {
   fixada: boolean;
   arquivada: boolean;
   favorita: boolean;
+  /** Since when she waits for a person of the shop; 0 when she does not. */
+  esperaGenteDesde: number;
   ultima: { texto: string; quando: number; minha: boolean } | null;
   /** Oldest first. The inbox's own list: readers leave it as it is. */
   mensagens: InboxMessage[];
@@ -65,12 +67,16 @@ export type ConnectionEvent =
   | { tipo: 'historico'; mensagens: number; conversas: number }
   | { tipo: 'contatos'; quantos: number }
   | (DePessoa & { tipo: 'tem-audio' | 'quer-gente'; nome: string })
+  /** The robot could not answer her, and has told her that a person will. */
+  | (DePessoa & { tipo: 'ficou-com-a-loja' })
   | (DePessoa & { tipo: 'audio-ouvido'; id: string; texto: string | null })
   | (DePessoa & { tipo: 'pedido-do-whatsapp' | 'pedido-do-whatsapp-somado'; pedido: PlacedOrder })
   | (DePessoa & { tipo: 'pedido-do-whatsapp-falhou'; erro: string })
   /** `telefone` is "eu" for the shop's own post. */
   | (DePessoa & { tipo: 'status' })
   | (DePessoa & { tipo: 'robo-pausado'; pausadoAte: number })
+  /** The robot was set up anew, or switched on or off for the whole shop. */
+  | { tipo: 'atendimento'; ligado: boolean }
   | (DePessoa & { tipo: 'conversa-apagada' })
   | { tipo: 'lida'; conversa: ConversationSummary };
 

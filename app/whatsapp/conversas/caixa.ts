@@ -28,6 +28,8 @@ export interface Ajustes {
   fixada?: boolean;
   arquivada?: boolean;
   favorita?: boolean;
+  /** False when somebody of the shop has seen to her; true when the robot leaves her to them. */
+  esperaGente?: boolean;
 }
 
 /**
@@ -110,7 +112,7 @@ export class CaixaDeEntrada {
   marcar(telefone: Telefone, ajustes?: Ajustes | null): { conversa: Conversation } | { erro: string } {
     const conversa = this.conversa(telefone);
     if (!conversa) return { erro: 'não achei essa conversa' };
-    const { fixada, arquivada, favorita } = ajustes ?? {};
+    const { fixada, arquivada, favorita, esperaGente } = ajustes ?? {};
 
     if (fixada === true && !conversa.fixada) {
       if (conversa.arquivada && arquivada !== false) {
@@ -131,6 +133,9 @@ export class CaixaDeEntrada {
     }
     if (arquivada === false) conversa.arquivada = false;
     if (typeof favorita === 'boolean') conversa.favorita = favorita;
+    if (esperaGente === true) conversa.esperaGenteDesde ||= this.#agora();
+    // What is put away is dealt with.
+    if (esperaGente === false || arquivada === true) conversa.esperaGenteDesde = 0;
     return { conversa };
   }
 
@@ -219,6 +224,7 @@ export class CaixaDeEntrada {
     doTelefone.nome ||= escondida.nome;
     doTelefone.jid = escondida.jid || doTelefone.jid;
     doTelefone.favorita ||= escondida.favorita;
+    doTelefone.esperaGenteDesde ||= escondida.esperaGenteDesde;
     doTelefone.fixada = Math.max(doTelefone.fixada, escondida.fixada);
     doTelefone.arquivada &&= escondida.arquivada;
     return doTelefone;
@@ -270,6 +276,7 @@ export class CaixaDeEntrada {
       arquivada: false,
       arquivadaEm: 0,
       favorita: false,
+      esperaGenteDesde: 0,
     };
     this.#conversas.set(telefone, conversa);
     return conversa;

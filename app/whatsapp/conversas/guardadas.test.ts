@@ -160,6 +160,7 @@ test('a broken file costs at most what is broken in it', () => {
       arquivada: false,
       arquivadaEm: 0,
       favorita: false,
+      esperaGenteDesde: 0,
     },
   ]);
 });

@@ -21,6 +21,7 @@ export function formaGuardada(lista: readonly Conversation[], agora: number): Sa
       arquivada: conversa.arquivada,
       arquivadaEm: conversa.arquivadaEm,
       favorita: conversa.favorita,
+      esperaGenteDesde: conversa.esperaGenteDesde,
       mensagens: conversa.mensagens.map(semArquivo),
     }));
 }
@@ -67,6 +68,7 @@ function lerConversa(entrada: Registro, leitura: Leitura): Conversation | null {
     arquivada: entrada.arquivada === true,
     arquivadaEm: numeroOuZero(entrada.arquivadaEm),
     favorita: entrada.favorita === true,
+    esperaGenteDesde: numeroOuZero(entrada.esperaGenteDesde),
   };
 }
 

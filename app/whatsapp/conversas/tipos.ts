@@ -95,6 +95,8 @@ export interface Conversation {
   arquivada: boolean;
   arquivadaEm: number;
   favorita: boolean;
+  /** Since when she waits for a person of the shop, as the robot has promised her; 0 when she does not. */
+  esperaGenteDesde: number;
 }
 
 export interface SavedConversation extends Omit<Conversation, 'mensagens'> {

@@ -1,5 +1,6 @@
 import type { Configuracao } from '../../base/configuracao.ts';
 import { Atendente } from '../atendente/atendente.ts';
+import { avisar } from '../conexao/avisos.ts';
 import { abrirAjustes } from './ajustes.ts';
 import { abrirFalaDoRobo, type FalaDoPrograma } from './fala.ts';
 import type { IaDoWhatsapp } from './ia/tipos.ts';
@@ -37,9 +38,18 @@ export function abrirRobo({ config, nomeDaLoja, ia, fala: programa, ...opcoes }:
     temPdv,
     aoMudar(novos) {
       feito?.atendente.configurar({ ...novos, temPdv: temPdv() });
+      if (feito) avisar(opcoes.linha(), { tipo: 'atendimento', ligado: novos.ligado });
       if (novos.ligado) fala?.preparar();
     },
   });
+
+  const naConversa = (telefone: string) =>
+    ({
+      ok: true,
+      telefone,
+      pausadoAte: feito?.robo.pausaDe(telefone) ?? 0,
+      ...(feito && { robo: feito.robo.presenca(telefone) }),
+    }) as const;
 
   return {
     /** For the connection, at its birth. */
@@ -74,12 +84,12 @@ export function abrirRobo({ config, nomeDaLoja, ia, fala: programa, ...opcoes }:
 
     /** What the tab asks. */
     perguntas: {
-      pausarORobo: (telefone: string, pausar?: boolean) =>
-        feito
-          ? ({ ok: true, telefone, pausadoAte: feito.robo.pausar(telefone, pausar !== false) } as const)
-          : ({ ok: false, erro: DESLIGADO } as const),
-      pausaDoRobo: (telefone: string) =>
-        ({ ok: true, telefone, pausadoAte: feito?.robo.pausaDe(telefone) ?? 0 }) as const,
+      pausarORobo(telefone: string, pausar?: boolean) {
+        if (!feito) return { ok: false, erro: DESLIGADO } as const;
+        feito.robo.pausar(telefone, pausar !== false);
+        return naConversa(telefone);
+      },
+      pausaDoRobo: naConversa,
       atendimento: ajustes.mostrar,
       definirAtendimento: ajustes.mudar,
       ...ia.perguntas({

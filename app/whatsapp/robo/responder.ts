@@ -1,7 +1,7 @@
 import type { MenuOption, ReplyPlan } from '../atendente/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
 import { ler } from '../leitura/ler.ts';
-import { perguntouDoPedido, textoDoAcompanhamento } from '../pedido/avisoDeStatus.ts';
+import { type OrderForNotice, perguntouDoPedido, textoDoAcompanhamento } from '../pedido/avisoDeStatus.ts';
 import { pareceUmPedido } from '../produtos/pedidoPorNome.ts';
 import { anotarTermoNaoAchado } from '../produtos/termoNaoAchado.ts';
 import { responderFalando } from './ia/voz.ts';
@@ -27,6 +27,9 @@ export async function responder(
 
   const texto = await textoDaResposta(meios, mensagem, plano);
   if (!texto) return;
+  if (plano.acao === 'produto' && plano.ficaComALoja) {
+    avisar(meios.linha(), { tipo: 'ficou-com-a-loja', telefone: mensagem.telefone });
+  }
   marcas.pensou = meios.agora();
   // An AI has taken its time, and she saw the shop typing.
   if (!plano.daIA) await respirar(meios, 2000, 5000, marcas.dados);
@@ -63,15 +66,23 @@ async function textoDaOpcao(meios: Meios, mensagem: MensagemDaVez, opcao: MenuOp
   return opcao.texto;
 }
 
-/** "Cadê meu pedido?" has its answer also while the attendant is off. False when it is not answered here. */
-export async function acompanharOPedido(meios: Meios, { telefone, texto }: MensagemDaVez): Promise<boolean> {
+type Dela = Pick<MensagemDaVez, 'telefone' | 'texto'>;
+
+/** "Cadê meu pedido?" has its answer also while the attendant is off. Null when that is not what she asks. */
+export function pedidoPerguntado(meios: Meios, { telefone, texto }: Dela): OrderForNotice | null {
   const pedido = meios.ultimosPedidos.de(telefone);
   // "Meu pedido" is also what somebody says who is making one.
-  if (!pedido || !perguntouDoPedido(texto) || meios.atendente.montandoPedido(telefone)) return false;
+  if (!pedido || !perguntouDoPedido(texto) || meios.atendente.montandoPedido(telefone)) return null;
   // "Meu pedido veio errado", "cancela meu pedido", "quero fazer meu pedido": how it stands is no answer to those.
   const dito = ler(texto);
-  if (dito.tem('pessoa', 'reclama', 'limpa') || pareceUmPedido(dito.resto)) return false;
-  if (!cabeMaisUma(meios, telefone)) return false;
+  return dito.tem('pessoa', 'reclama', 'limpa') || pareceUmPedido(dito.resto) ? null : pedido;
+}
+
+/** False when it is not answered here. */
+export async function acompanharOPedido(meios: Meios, mensagem: Dela): Promise<boolean> {
+  const { telefone } = mensagem;
+  const pedido = pedidoPerguntado(meios, mensagem);
+  if (!pedido || !cabeMaisUma(meios, telefone)) return false;
   await respirar(meios, 2000, 5000);
   await meios.linha().enviar(telefone, textoDoAcompanhamento(pedido));
   return true;

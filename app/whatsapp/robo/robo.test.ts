@@ -37,14 +37,57 @@ test('where a person of the shop has paused the robot it is silent, also about t
   const pedido = { id: 'p9', numero: 9, cliente_telefone: '(11) 98888-7777', status: 'accepted' };
   await loja.escrever('oi');
   await loja.robo.avisarOStatus(pedido, 'accepted');
-  assert.ok(loja.robo.pausar('(11) 98888-7777', true) > loja.relogio.agora);
+  loja.robo.pausar('(11) 98888-7777', true);
   assert.deepEqual(await loja.escrever('cadê meu pedido?'), []);
   assert.deepEqual(await loja.escrever('quero 2 coxinha'), []);
-  assert.equal(loja.robo.pausar(ANA, false), 0);
+  loja.robo.pausar(ANA, false);
   assert.match((await loja.escrever('cadê meu pedido?')).join(), /\*9\* está \*aceito/);
   loja.atendente.configurar({ ligado: false });
   assert.match((await loja.escrever('cadê meu pedido?')).join(), /\*9\*/);
   assert.deepEqual(await loja.escrever('quero 2 coxinha'), []);
+});
+
+test('the shopkeeper is told what really becomes of her next message', async () => {
+  const doCelular = { minha: true } as const;
+  for (const [faz, antes, responde] of [
+    ['responde', async () => {}, true],
+    ['desligado', async ({ atendente }) => atendente.configurar({ ligado: false }), false],
+    ['pausado', async ({ robo }) => robo.pausar(ANA, true), false],
+    ['chamou-gente', ({ escrever }) => escrever('quero falar com uma pessoa'), false],
+    ['ajuda', async ({ robo }) => robo.lojaFalou(ANA), false],
+    ['ajuda', ({ escrever }) => escrever('Oi, é a Marina!', doCelular), false],
+    // The phone's own greeting comes at once, and nobody has written it.
+    [
+      'responde',
+      async ({ escrever }) => [await escrever('tem coxinha?'), await escrever('Olá!', doCelular)],
+      true,
+    ],
+    [
+      'no-limite',
+      async ({ escrever }) => {
+        for (let i = 0; i < 10; i++) await escrever('tem coxinha?');
+      },
+      false,
+    ],
+  ] as [string, (loja: ReturnType<typeof abrirLoja>) => Promise<unknown>, boolean][]) {
+    const loja = abrirLoja();
+    await loja.escrever('bom dia');
+    loja.relogio.agora += 31 * MINUTO;
+    await antes(loja);
+    const { faz: dito, ate } = loja.robo.presenca(ANA);
+    assert.equal(dito, faz);
+    assert.equal((await loja.escrever('oi')).length > 0, responde, faz);
+
+    loja.relogio.agora = Math.max(ate, loja.relogio.agora) + 31 * MINUTO;
+    assert.equal(
+      loja.robo.presenca(ANA).faz,
+      faz === 'desligado' ? faz : 'responde',
+      'it ends when it was said to',
+    );
+    await antes(loja);
+    loja.robo.pausar(ANA, false);
+    if (faz !== 'desligado' && faz !== 'no-limite') assert.equal(loja.robo.presenca(ANA).faz, 'responde');
+  }
 });
 
 test('who is being answered by a person hears of the robot only what she asks it', async () => {

@@ -2,13 +2,14 @@ import { channel } from 'node:diagnostics_channel';
 import { setTimeout as esperar } from 'node:timers/promises';
 import { criarFilas } from '../../base/filas.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
+import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import type { Atendente } from '../atendente/atendente.ts';
 import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import { avisar } from '../conexao/avisos.ts';
 import type { Atendimento, MensagemQueChegou } from '../conexao.ts';
 import type { ContaDaLoja } from '../contaDaLoja.ts';
 import { Lembranca } from '../conversas/lembranca.ts';
-import { type Conversation, ehChaveDeLid } from '../conversas.ts';
+import { type Conversation, ehChaveDeLid, escritaPorGente } from '../conversas.ts';
 import type { OrderForNotice } from '../pedido/avisoDeStatus.ts';
 import { informarNumeroConectado, salvarContatoNaAgenda } from './agendaDaVitrine.ts';
 import { criarAvisosDoPedido, type NoticeOutcome } from './avisosDoPedido.ts';
@@ -17,7 +18,7 @@ import { decidirComIA } from './ia/comIA.ts';
 import { dadosParaAIA } from './ia/dados.ts';
 import { enderecoDoPonto } from './ia/localDoMapa.ts';
 import { type IaDoRobo, SEM_IA, type ShopDataForAI } from './ia/tipos.ts';
-import { atenderComoVendedor, type Vendedor } from './ia/vendedor.ts';
+import { atenderComoVendedor, presencaDoVendedor, type Vendedor } from './ia/vendedor.ts';
 import { type Boca, type Ouvido, ouvirOAudio } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
 import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
@@ -25,7 +26,7 @@ import { type ContasDoPdv, cabeMaisUma, type Meios, respirar } from './meios.ts'
 import { retomarPromessas } from './pedidosDaConversa.ts';
 import { criarPromessas } from './promessas.ts';
 import { criarRelogioCerto } from './relogioCerto.ts';
-import { acompanharOPedido, contarOQueNaoAchou, responder } from './responder.ts';
+import { acompanharOPedido, contarOQueNaoAchou, pedidoPerguntado, responder } from './responder.ts';
 import { criarSinais } from './sinais.ts';
 import type { Marcas } from './tempos.ts';
 import { criarUltimosPedidos } from './ultimosPedidos.ts';
@@ -115,14 +116,21 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   const naFila = criarFilas();
   const emCurso = new Set<Promise<unknown>>();
   const chaveDe = (telefone: string) => linha().caixa.chaveDaConversa(telefone) ?? telefone;
-  const ehAMinhaVez = criarVezDeResponder({ pedirAMensagem, esperar: meios.esperar, agora });
+  const vez = criarVezDeResponder({ pedirAMensagem, esperar: meios.esperar, agora });
 
   async function atender(chegou: MensagemQueChegou): Promise<void> {
     const { telefone } = chegou;
-    if (chegou.minha) return atendente.lojaFalou(telefone);
+    const { caixa } = linha();
+    if (chegou.minha) {
+      const porGente = escritaPorGente(caixa.conversa(telefone)?.mensagens ?? [], chegou);
+      return atendente.lojaFalou(telefone, { porGente });
+    }
     // The program ended over it, and it has its answer.
     if (promessas.deAntes.some(({ mensagem }) => mensagem === chegou.id)) return;
-    if (!linha().caixa.podeResponder(telefone) || !(await ehAMinhaVez(chegou))) return;
+    if (!caixa.podeResponder(telefone)) return;
+    // A message that this computer took and did not answer would be missing on the one whose robot is on.
+    if (!atendente.ligado && !pedidoPerguntado(meios, chegou)) return;
+    if (!(await vez.ehAMinhaVez(chegou))) return;
 
     const marcas: Marcas = { comecou: agora() };
     const mensagem = { ...chegou, escritaEm: chegou.quando, quando: relogio.noDaqui(chegou.quando) };
@@ -219,18 +227,26 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       naVezDela(chaveDe(textoDe(pedido.cliente_telefone)), () => avisarOStatus(pedido, momento)),
 
     /** A person of the shop has just written to this customer, on this program's screen. */
-    lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone), { naTela: true }),
+    lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone), { porGente: true }),
 
-    /** Takes the robot out of one conversation, or gives it back. Answers until when it is out; 0 while it attends. */
-    pausar(telefone: string, pausar: boolean): number {
+    /** Takes the robot out of one conversation, or gives it back. */
+    pausar(telefone: string, pausar: boolean): void {
       const chave = chaveDe(telefone);
       if (pausar) atendente.pausar(chave);
       else atendente.retomar(chave);
-      const pausadoAte = atendente.pausaDe(chave);
-      avisar(linha(), { tipo: 'robo-pausado', telefone, pausadoAte });
-      return pausadoAte;
+      avisar(linha(), { tipo: 'robo-pausado', telefone, pausadoAte: atendente.pausaDe(chave) });
     },
+    /** Until when the shop has taken the robot out; 0 when it has not. */
     pausaDe: (telefone: string): number => atendente.pausaDe(chaveDe(telefone)),
+    /** What becomes of her next message. */
+    presenca(telefone: string): RoboNaConversa {
+      const chave = chaveDe(telefone);
+      const daqui = vendedor?.ativo() ? presencaDoVendedor(atendente, chave) : atendente.presenca(chave);
+      const comOutroAte = vez.comOutroAte(chave);
+      return daqui.faz === 'desligado' || !comOutroAte
+        ? daqui
+        : { faz: 'noutro-computador', ate: comOutroAte };
+    },
 
     /** The shop as an AI may speak of it, asked for anew where that is due. */
     async dadosFrescosParaAIA(): Promise<ShopDataForAI> {

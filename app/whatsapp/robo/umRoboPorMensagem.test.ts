@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
-import { ASSUMIR, abrirLoja } from './lojaDeProva.ts';
+import { ANA, ASSUMIR, abrirLoja } from './lojaDeProva.ts';
 import { aparelhoDoWhatsapp, estaMensagemEMinha, idParaOJuiz } from './umRoboPorMensagem.ts';
 
 test('only a clear "no" of the judge silences the robot', async () => {
@@ -61,6 +61,16 @@ test('of two computers one answers, keeps the cart of its chat, and is replaced 
     assert.equal(doEscritorio, '');
     assert.match(daCaixa ?? '', /Coxinha/);
   }
+  assert.equal(escritorio.robo.presenca(ANA).faz, 'noutro-computador');
   const [sozinho] = await chega('quero 2 coxinha', [escritorio]);
   assert.match(sozinho ?? '', /2x Coxinha/);
+  assert.equal(escritorio.robo.presenca(ANA).faz, 'responde');
+
+  caixa.atendente.configurar({ ligado: false });
+  for (const texto of ['mais uma skol', 'fechar']) {
+    const [daCaixa, doEscritorio] = await chega(texto, [caixa, escritorio]);
+    assert.equal(daCaixa, '');
+    assert.match(doEscritorio ?? '', /Coxinha/, 'the one whose robot is off takes no message away');
+  }
+  assert.equal(caixa.robo.presenca(ANA).faz, 'desligado');
 });

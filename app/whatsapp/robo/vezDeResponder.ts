@@ -14,17 +14,26 @@ interface Opcoes {
 }
 
 /**
- * Whether this computer answers a message. The cart of a chat lies in the memory of whoever answered there last: the
+ * Which of the shop's computers answers a message. The cart of a chat lies in the memory of whoever answered there last: the
  * others let it go first, and take over when it does not come.
  */
 export function criarVezDeResponder({ pedirAMensagem, esperar, agora }: Opcoes) {
   const deOutro = new Lembranca<number>(CONVERSAS_LEMBRADAS);
 
-  return async ({ id, telefone }: Pick<InboxMessage, 'id' | 'telefone'>): Promise<boolean> => {
-    const desde = deOutro.tirar(telefone);
-    if (desde !== undefined && agora() - desde < CONVERSA_MS) await esperar(VANTAGEM_MS);
-    const eDaqui = await pedirAMensagem(id ?? '');
-    if (!eDaqui) deOutro.anotar(telefone, agora());
-    return eDaqui;
+  /** Until when another one goes first; 0 when none does. */
+  const comOutroAte = (telefone: string): number => {
+    const fim = (deOutro.ler(telefone) ?? -CONVERSA_MS) + CONVERSA_MS;
+    return fim > agora() ? fim : 0;
+  };
+
+  return {
+    comOutroAte,
+    async ehAMinhaVez({ id, telefone }: Pick<InboxMessage, 'id' | 'telefone'>): Promise<boolean> {
+      if (comOutroAte(telefone)) await esperar(VANTAGEM_MS);
+      const eDaqui = await pedirAMensagem(id ?? '');
+      if (eDaqui) deOutro.tirar(telefone);
+      else deOutro.anotar(telefone, agora());
+      return eDaqui;
+    },
   };
 }

@@ -60,6 +60,7 @@ export function PainelDeAtendimento({ aFrente }: { aFrente: boolean }) {
       {registro.gemini && ponte.gemini && (
         <ChaveDaIA
           gemini={registro.gemini}
+          ligado={registro.ligado}
           aoMudar={(novo) => guardar({ ...registro, ...novo })}
           aoTestar={olharDeNovo}
         />

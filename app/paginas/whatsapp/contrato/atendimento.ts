@@ -1,5 +1,23 @@
 /** The automatic attendant and the shop's AI, as the page sets them up and tries them out. */
 
+/** What the robot does with the next message of one customer. */
+export interface RoboNaConversa {
+  faz:
+    | 'responde'
+    /** It answers only what it surely knows: a person of the shop has just written here. */
+    | 'ajuda'
+    /** Nothing, since the shop switched it off, took it out of this conversation, … */
+    | 'desligado'
+    | 'pausado'
+    /** … she asked for a person, or it has said too much within the hour. */
+    | 'chamou-gente'
+    | 'no-limite'
+    /** The robot of another computer of the shop has this conversation. */
+    | 'noutro-computador';
+  /** When that ends by itself, in ms; 0 when it does not. */
+  ate: number;
+}
+
 export type TipoDeOpcao = 'texto' | 'conta' | 'humano' | 'pedido';
 
 export interface AttendantOption {

@@ -9,6 +9,7 @@ import { useMesa } from '../mesa/mesa.ts';
 import { Busca, type Procura } from './busca.tsx';
 import { Cabecalho } from './cabecalho.tsx';
 import { type Edicao, Escrita } from './escrita.tsx';
+import { EsperaDeGente } from './espera.tsx';
 import { HistoricoDePedidos } from './historico.tsx';
 import { aproveitar, fotosDa, type Mensagem } from './mensagens.ts';
 import { Mensagens } from './rolo.tsx';
@@ -107,6 +108,7 @@ function Conversa({ conversa, nova, digitando }: PropsDaConversa) {
         />
       )}
       {comPedidos && <HistoricoDePedidos telefone={telefone} />}
+      <EsperaDeGente conversa={conversa} />
       {ehFria(conversa) && (
         <p class="fria">
           Esse número nunca escreveu para a loja. Mensagem não pedida é o que faz o WhatsApp bloquear o número

@@ -48,6 +48,7 @@ export function encherCaixa(quantas: number, mensagens: number, agora = Date.now
       fixada: i === 1,
       arquivada: i % 17 === 16,
       favorita: i % 11 === 2,
+      esperaGenteDesde: i === 9 ? fim : 0,
       ultima: null,
       mensagens: conversa,
     });

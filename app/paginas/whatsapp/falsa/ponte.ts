@@ -1,5 +1,5 @@
 import type { ProgramConfig } from '../../../base/configuracao.ts';
-import type { InboxMessage } from '../../../whatsapp/conversas.ts';
+import type { Ajustes, InboxMessage } from '../../../whatsapp/conversas.ts';
 import { abrirAjustes } from '../../../whatsapp/robo/ajustes.ts';
 import { criarAssinantes } from '../celular/assinantes.ts';
 import type {
@@ -11,6 +11,7 @@ import type {
   StatusPerson,
   WhatsappDesktop,
 } from '../contrato.ts';
+import { conversaNova } from '../mesa/conversas.ts';
 import { encherCaixa, resumir } from './conversas.ts';
 import { ajustesDaIA, respostasDaIA } from './ia.ts';
 import { audio, filme, foto, retrato } from './midias.ts';
@@ -77,9 +78,7 @@ const mundo: Bastidores = {
 };
 
 function conversaDe(telefone: string): ConversationSummary {
-  const achada = mundo.foto.conversas.find((conversa) => conversa.telefone === telefone);
-  const marcas = { naoLidas: 0, fixada: false, arquivada: false, favorita: false };
-  return achada ?? { telefone, oculto: false, nome: null, ...marcas, ultima: null, mensagens: [] };
+  return mundo.foto.conversas.find((conversa) => conversa.telefone === telefone) ?? conversaNova(telefone);
 }
 
 function trocar(mudada: ConversationSummary): ConversationSummary {
@@ -193,14 +192,19 @@ async function midia(id: string) {
   return { ok: true, mime: 'image/png', nome: '', base64 };
 }
 
-function marcar(telefone: string, ajustes: Partial<ConversationSummary>) {
-  const conversa = trocar({ ...conversaDe(telefone), ...ajustes });
+function marcar(telefone: string, { esperaGente, ...marcas }: Ajustes) {
+  const atendida = esperaGente === false && { esperaGenteDesde: 0 };
+  const conversa = trocar({ ...conversaDe(telefone), ...marcas, ...atendida });
   eventos.avisar({ tipo: 'mensagem-mudou', telefone, conversa: structuredClone(conversa) });
   return { ok: true };
 }
 
 const atendimento = criarAtendimento();
 const pausas = new Map<string, number>();
+function naConversa(telefone: string) {
+  const ate = pausas.get(telefone) ?? 0;
+  return { ok: true, telefone, pausadoAte: ate, robo: { faz: ate ? 'pausado' : 'responde', ate } };
+}
 
 /** How the program would answer. */
 const RESPOSTAS: Record<string, (...args: never[]) => unknown> = {
@@ -248,9 +252,9 @@ const RESPOSTAS: Record<string, (...args: never[]) => unknown> = {
   verStatus: () => ({ ok: true }),
   pausarORobo(telefone: string, pausar = true) {
     pausas.set(telefone, pausar ? Date.now() + 20 * MINUTO : 0);
-    return { ok: true, telefone, pausadoAte: pausas.get(telefone) };
+    return naConversa(telefone);
   },
-  pausaDoRobo: (telefone: string) => ({ ok: true, telefone, pausadoAte: pausas.get(telefone) ?? 0 }),
+  pausaDoRobo: naConversa,
   telefoneDaAgenda: (telefone: string) => ({ telefone }),
   pedidosDoNumero: () => ({ ok: true, pedidos: PEDIDOS }),
   usarLocalizacaoNoPedido: () => ({ ok: true, endereco_do_mapa: 'Rua das Palmeiras, 120' }),

@@ -7,6 +7,8 @@ const PEGAR_A_CHAVE = 'https://aistudio.google.com/apikey';
 
 interface Props {
   gemini: SituacaoDaGemini;
+  /** The attendant is on. */
+  ligado: boolean;
   aoMudar(registro: Partial<AttendantRecord>): void;
   /** The key was tried, and what stands here of it may be old. */
   aoTestar(): void;
@@ -18,7 +20,7 @@ interface Recado {
 }
 
 /** The shop's own key for the AI: stored, tried out, taken away. It never comes back to this page. */
-export function ChaveDaIA({ gemini, aoMudar, aoTestar }: Props) {
+export function ChaveDaIA({ gemini, ligado, aoMudar, aoTestar }: Props) {
   const { ponte } = useMesa();
   const [chave, escrever] = useState('');
   const [ocupada, ocupar] = useState(false);
@@ -45,10 +47,7 @@ export function ChaveDaIA({ gemini, aoMudar, aoTestar }: Props) {
     if (!resposta?.ok) return dizer(recusa(resposta, 'não deu para salvar'));
     escrever('');
     aoMudar(resposta);
-    dizer({
-      texto: nova ? salva(resposta.gemini) : 'Chave tirada. O robô voltou a responder sozinho.',
-      bom: true,
-    });
+    dizer({ texto: guardada(resposta), bom: true });
   }
 
   async function testar(): Promise<void> {
@@ -70,7 +69,7 @@ export function ChaveDaIA({ gemini, aoMudar, aoTestar }: Props) {
       <p class="nota">
         A chave é grátis e não pede cartão. Quando a cota do dia acaba, o robô atende sozinho até ela voltar.
       </p>
-      <p class={`situacao ${configurada ? '' : 'nota'}`}>{situacaoDa(gemini)}</p>
+      <p class={`situacao ${configurada ? '' : 'nota'}`}>{situacaoDa(gemini, ligado)}</p>
       <form
         onSubmit={(evento) => {
           evento.preventDefault();
@@ -131,13 +130,20 @@ const recusa = (resposta: RespostaDaGemini | null, senao: string): Recado => ({
   bom: false,
 });
 
-/** Why it does not answer yet stands with the key itself. */
-const salva = (gemini?: SituacaoDaGemini): string =>
-  gemini?.situacao?.estado === 'erro' ? 'Chave salva.' : 'Chave salva. A IA de frente já está respondendo.';
+/** Where nobody answers yet, the key itself says why. */
+function guardada({ ligado, gemini }: Partial<AttendantRecord>): string {
+  if (!gemini?.configurada) return `Chave tirada.${ligado ? ' O robô voltou a responder sozinho.' : ''}`;
+  const responde = ligado && gemini.situacao?.estado !== 'erro';
+  return `Chave salva.${responde ? ' A IA de frente já está respondendo.' : ''}`;
+}
 
-function situacaoDa({ configurada, final, situacao }: SituacaoDaGemini): string {
-  if (!configurada) return 'Desligada: sem chave, o robô responde sozinho.';
-  if (situacao?.estado !== 'erro') return `✅ Ligada, com a chave ${final}.`;
+function situacaoDa({ configurada, final, situacao }: SituacaoDaGemini, ligado: boolean): string {
+  if (!configurada) return `Desligada: sem chave${ligado ? ', o robô responde sozinho' : ''}.`;
+  if (situacao?.estado !== 'erro') {
+    return ligado
+      ? `✅ Ligada, com a chave ${final}.`
+      : `Pronta, com a chave ${final}. Ela responde quando o atendimento estiver ligado.`;
+  }
   switch (situacao.tipo) {
     case 'cota':
       return '⏳ A cota grátis da chave acabou por agora: o robô está respondendo sozinho até ela voltar.';

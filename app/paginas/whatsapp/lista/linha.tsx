@@ -10,6 +10,7 @@ interface Props {
   naoLidas: number;
   fixada: boolean;
   favorita: boolean;
+  esperaGente: boolean;
   aberta: boolean;
   pedirFoto: boolean;
   aoAbrir: (telefone: string) => void;
@@ -17,12 +18,13 @@ interface Props {
 
 /** One conversation of the list. It takes plain values only, so that an event redraws the one row that changed. */
 export const Linha = memorar((props: Props) => {
-  const { telefone, nome, rotulo, previa, quando, naoLidas, fixada, favorita, aberta } = props;
+  const { telefone, nome, rotulo, previa, quando, naoLidas, fixada, favorita, esperaGente, aberta } = props;
   return (
     <li>
       <button
         type="button"
         class={naoLidas > 0 ? 'linha nova' : 'linha'}
+        data-espera={esperaGente}
         aria-current={aberta ? 'true' : undefined}
         onClick={() => props.aoAbrir(telefone)}
       >
@@ -33,7 +35,9 @@ export const Linha = memorar((props: Props) => {
           {favorita && ' ⭐'}
         </span>
         <time>{quando}</time>
-        <span class="previa">{previa}</span>
+        <span class="previa">
+          {esperaGente && <strong>🙋 Espera por você</strong>} {previa}
+        </span>
         {naoLidas > 0 && (
           <span class="nao-lidas" title="Mensagens não lidas">
             {naoLidas}

@@ -6,7 +6,7 @@ import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
 import { semMarcas } from '../conversa/formatar.tsx';
 import { RETRATOS_NA_LISTA } from '../imagens/retratos.ts';
-import { rotuloDoNumero } from '../mesa/conversas.ts';
+import { quemEsperaPrimeiro, rotuloDoNumero } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
 import { andarNaLista } from './andar.ts';
 import { Linha } from './linha.tsx';
@@ -28,7 +28,7 @@ export const Lista = memorar(({ conversas, ligado, aoAbrirStatus }: Props) => {
   const [comNova, mostrarNova] = useState(false);
   const linhas = useRef<HTMLUListElement>(null);
 
-  const visiveis = Habitos.filtrarConversas(conversas, { texto, aba });
+  const visiveis = quemEsperaPrimeiro(Habitos.filtrarConversas(conversas, { texto, aba }));
   const [primeiras, mais] = useAosPoucos(visiveis);
   const contagem: Partial<Record<ListTab, number>> = Habitos.contagemDasAbas(conversas);
   const agora = Date.now();
@@ -94,6 +94,7 @@ export const Lista = memorar(({ conversas, ligado, aoAbrirStatus }: Props) => {
                 naoLidas={conversa.naoLidas}
                 fixada={conversa.fixada}
                 favorita={conversa.favorita}
+                esperaGente={conversa.esperaGenteDesde > 0}
                 aberta={telefone === telefoneAberto}
                 pedirFoto={podePedir}
                 aoAbrir={abrirConversa}

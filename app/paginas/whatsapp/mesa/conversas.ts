@@ -10,6 +10,7 @@ export const conversaNova = (telefone: string): ConversationSummary => ({
   fixada: false,
   arquivada: false,
   favorita: false,
+  esperaGenteDesde: 0,
   ultima: null,
   mensagens: [],
 });
@@ -37,6 +38,16 @@ export function comConversa(
     !outra.fixada && (nova.fixada || (outra.ultima?.quando ?? 0) <= (nova.ultima?.quando ?? 0));
   const lugar = nova.fixada ? 0 : outras.findIndex(depoisDela);
   return outras.toSpliced(lugar === -1 ? outras.length : lugar, 0, nova);
+}
+
+/** Who waits for a person stands above all others, the one who has waited longest first. */
+export function quemEsperaPrimeiro(conversas: Conversas): ConversationSummary[] {
+  const esperando = conversas.filter(({ esperaGenteDesde }) => esperaGenteDesde > 0);
+  if (esperando.length === 0) return [...conversas];
+  return [
+    ...esperando.sort((a, b) => a.esperaGenteDesde - b.esperaGenteDesde),
+    ...conversas.filter(({ esperaGenteDesde }) => !esperaGenteDesde),
+  ];
 }
 
 /** What was typed as a phone, as the key of a conversation; null when it cannot be one. */

@@ -76,6 +76,7 @@ test('with the attendant switched off, or a person of the house in the chat, nob
   loja.atendente.configurar({ ligado: false });
   assert.deepEqual(await loja.escrever('oi'), []);
   loja.atendente.configurar({ ligado: true });
+  loja.relogio.agora += 20_000;
   await loja.escrever('bom dia!', { minha: true });
   assert.deepEqual(await loja.escrever('oi'), []);
   assert.deepEqual(loja.perguntas, []);

@@ -1,3 +1,5 @@
+import type { RoboNaConversa } from '../../../paginas/whatsapp/contrato/atendimento.ts';
+import type { Atendente } from '../../atendente/atendente.ts';
 import { avisar } from '../../conexao/avisos.ts';
 import { frases, simplificar } from '../../frases.ts';
 import type { Meios, MensagemDaVez } from '../meios.ts';
@@ -37,6 +39,12 @@ const PEDE_GENTE = frases(
 
 export const pediuGente = (texto: string): boolean => PEDE_GENTE.estaEm(simplificar(texto));
 
+/** It sells or it is silent: where a person writes there is nothing to help with. */
+export function presencaDoVendedor(atendente: Atendente, telefone: string): RoboNaConversa {
+  const { faz, ate } = atendente.presenca(telefone);
+  return { faz: faz === 'ajuda' ? 'pausado' : faz, ate };
+}
+
 /** Answers as the maker's seller: no menu, no cart and no rules of a shop. */
 export async function atenderComoVendedor(
   meios: Meios,
@@ -46,12 +54,8 @@ export async function atenderComoVendedor(
 ): Promise<void> {
   const { atendente, linha, enquanto, enderecoDoPonto, agora } = meios;
   const { telefone, nome, quando } = mensagem;
-  const calado =
-    !atendente.ligado ||
-    atendente.pausadoNaConversa(telefone, quando) ||
-    atendente.lojaEstaFalando(telefone) ||
-    !atendente.podeFalarAgora(telefone);
-  if (calado) return;
+  atendente.pausadoNaConversa(telefone, quando);
+  if (presencaDoVendedor(atendente, telefone).faz !== 'responde') return;
 
   const ouvido = await ouvirOAudio(meios, mensagem);
   const chegou = await lerParaAIA(linha(), mensagem, ouvido?.texto ?? null, enderecoDoPonto);
