@@ -12,6 +12,8 @@ export interface Coisa {
   /** The same words in their normal form, for the search. */
   termo: string;
   quantia: Quantia | null;
+  /** "Mais 2": on top of what there is. */
+  mais: boolean;
   /** How it is wanted, as it was written. */
   jeitos: readonly string[];
   /** How sure the reading is, from 0 to 1. */
@@ -50,23 +52,30 @@ export function lerAtos(
 function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   const coisas: (Coisa & { jeitos: string[] })[] = [];
   /** Read before the thing that they belong to. */
-  let solta: { quantia: Quantia | null; certeza: number } | null = null;
+  let solta: { quantia: Quantia | null; certeza: number; de?: true } | null = null;
   let jeitos: string[] = [];
+  let mais = false;
   let pausou = true;
   const por = (pedaco: readonly Marcada[]) => {
+    // "3 kg de batata, 2 de cebola": kilos still.
+    const medida = coisas.at(-1)?.quantia?.medida;
+    if (solta?.de && solta.quantia?.medida === 'unidades' && medida) solta.quantia.medida = medida;
     coisas.push({
       dita: trecho(texto, pedaco),
       termo: normalDe(pedaco),
       quantia: solta?.quantia ?? null,
+      mais,
       jeitos,
       certeza: Math.min(certezaDe(pedaco), solta?.certeza ?? 1),
     });
     solta = null;
     jeitos = [];
+    mais = false;
   };
   const pedacos = agrupar(palavras, (antes, depois) => antes.papel === depois.papel && !depois.comeca);
   for (const [i, pedaco] of pedacos.entries()) {
     const ultima = coisas.at(-1);
+    mais ||= pedaco[0]?.papel !== 'coisa' && pedaco.some(({ normal }) => MAIS.has(normal));
     switch (pedaco[0]?.papel) {
       case 'quantia': {
         const quantia = lerQuantia(pedaco.map(({ normal }) => normal));
@@ -85,6 +94,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         if (ultima && !solta) ultima.jeitos.push(trecho(texto, pedaco));
         else jeitos.push(trecho(texto, pedaco));
         break;
+      default:
+        if (solta && normalDe(pedaco) === 'de') solta.de = true;
     }
     pausou = temPausa(pedaco);
   }
@@ -93,6 +104,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   else if (solta || jeitos.length > 0) por([]);
   return coisas;
 }
+
+const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 
 const temPausa = (pedaco: readonly Marcada[]): boolean =>
   pedaco.some(({ papel, normal }) => papel === 'resto' && !/[a-z0-9]/.test(normal));

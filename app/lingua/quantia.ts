@@ -2,29 +2,55 @@ import { numeroEm, POR_EXTENSO } from './numeros.ts';
 
 /** How many, or how much, somebody asked for. */
 export interface Quantia {
-  /** Pieces, kilos or litres. */
+  /** Pieces, kilos, litres, metres or reais. */
   valor: number;
-  medida: 'unidades' | 'quilos' | 'litros';
+  medida: Medida;
   /** "Dúzia": twelve pieces, or one box of twelve. */
   duzias: number;
   /** "Um de cada". */
   deCada: boolean;
+  /** "As duas", "tudo": all that was named, and not so many of each. */
+  todas: boolean;
+  /** "Metade carne, metade queijo": of what was counted before. */
+  metade: boolean;
+  /** "A segunda": a place in a list, from 1; -1 is the last. 0 where none was said. */
+  lugar: number;
   /** "Uma coca" may be a count or an article; "duas" counts. */
   contada: boolean;
 }
 
-const MEDIDAS = new Map<string, { medida: Quantia['medida']; fator: number }>([
-  ...['kg', 'kgs', 'kilo', 'kilos', 'quilo', 'quilos', 'k'].map(
-    (um) => [um, { medida: 'quilos', fator: 1 }] as const,
+export type Medida = 'unidades' | 'quilos' | 'litros' | 'metros' | 'reais';
+
+const MEDIDAS: ReadonlyMap<string, { medida: Medida; fator: number }> = new Map(
+  (
+    [
+      ['quilos', 1, 'kg kgs kilo kilos quilo quilos k'],
+      ['quilos', 0.001, 'g gr grs grama gramas'],
+      ['litros', 1, 'l lt lts litro litros'],
+      ['litros', 0.001, 'ml'],
+      ['metros', 1, 'm mt mts metro metros'],
+      ['reais', 1, 'reais real conto contos pila pilas'],
+    ] as const
+  ).flatMap(([medida, fator, escritas]) =>
+    escritas.split(' ').map((escrita) => [escrita, { medida, fator }] as const),
   ),
-  ...['g', 'gr', 'grs', 'grama', 'gramas'].map((um) => [um, { medida: 'quilos', fator: 0.001 }] as const),
-  ...['l', 'lt', 'lts', 'litro', 'litros'].map((um) => [um, { medida: 'litros', fator: 1 }] as const),
-  ...['ml'].map((um) => [um, { medida: 'litros', fator: 0.001 }] as const),
-]);
+);
+
+const LUGARES = ['ultim', 'primeir', 'segund', 'terceir', 'quart', 'quint', 'sext'];
+const lugarDe = (palavra: string): number => LUGARES.indexOf(palavra.replace(/[oa]$/, '')) || -1;
 
 /** Reads the words of a count: "meia dúzia", "2x", "um quilo e meio", "300 g", "uns 3", "um par". Null where none says it. */
 export function lerQuantia(palavras: readonly string[]): Quantia | null {
-  const quantia: Quantia = { valor: 0, medida: 'unidades', duzias: 0, deCada: false, contada: false };
+  const quantia: Quantia = {
+    valor: 0,
+    medida: 'unidades',
+    duzias: 0,
+    deCada: false,
+    todas: false,
+    metade: false,
+    lugar: 0,
+    contada: false,
+  };
   let lido = false;
   const somar = (valor: number) => {
     quantia.valor += valor;
@@ -32,26 +58,43 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
   };
   for (let i = 0; i < palavras.length; i++) {
     const palavra = palavras[i] ?? '';
-    const [, digitos = '', unidade = ''] = /^(\d+(?:[.,]\d+)?)([a-z]*)$/.exec(palavra) ?? [];
+    const [, digitos = '', unidade = ''] = /^x?(\d+(?:[.,]\d+)?)([a-z]*)$/.exec(palavra) ?? [];
     const [, cima, baixo] = /^(\d)\/(\d)$/.exec(palavra) ?? [];
     const escrito = numeroEm(palavras, i);
     const medida = MEDIDAS.get(digitos ? unidade : palavra);
     // "3 ou 4" leaves it to the shop; "1 (um)" says it twice.
     if (lido && (palavra === 'ou' || palavra === '(')) break;
     if (digitos) {
-      somar(Number(digitos.replace(',', '.')));
+      // "1.000" is a thousand, "1.5" one and a half.
+      somar(Number(digitos.replace(/\.(?=\d{3}$)/, '').replace(',', '.')));
       quantia.contada = true;
     } else if (cima && baixo) somar(Number(cima) / Number(baixo));
     else if (escrito) {
       somar(escrito.valor);
       quantia.contada = true;
+      if (/^[oa]s$/.test(palavras[i - 1] ?? '')) quantia.todas = true;
       i += escrito.palavras - 1;
     } else if (palavra === 'meia' || palavra === 'meio') somar(0.5);
-    else if (POR_EXTENSO.get(palavra) === 1 || /^outr[oa]$/.test(palavra)) somar(1);
+    else if (POR_EXTENSO.get(palavra) === 1 || /^(?:outr[oa]|u[nm]a?zinh[oa])$/.test(palavra)) somar(1);
+    else if (palavra === 'metade') {
+      quantia.metade = true;
+      somar(0.5);
+    } else if (/^(?:tudo|tod[oa]s|amb[oa]s)$/.test(palavra)) {
+      quantia.todas = true;
+      somar(1);
+    } else if (!lido && LUGARES.includes(palavra.replace(/[oa]$/, ''))) {
+      return { ...quantia, valor: 1, lugar: lugarDe(palavra) };
+    }
     if (palavra === 'cada') quantia.deCada = true;
+    if (palavra === 'quarto' && lido) quantia.valor /= 4;
+    if (palavra === 'mil' && digitosAntes(palavras[i - 1])) quantia.valor *= 1000;
     if (/^par(?:es)?$/.test(palavra)) quantia.valor = (quantia.valor || 1) * 2;
-    if (/^duzias?$/.test(palavra)) {
+    if (/^(?:du[sz]i?as?|dz)$/.test(palavra)) {
       quantia.duzias = quantia.valor || 1;
+      if (palavras[i + 1] === 'e' && palavras[i + 2] === 'meia') {
+        quantia.duzias += 0.5;
+        i += 2;
+      }
       quantia.valor = quantia.duzias * 12;
       quantia.contada = true;
       lido = true;
@@ -66,3 +109,5 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
   if (quantia.deCada && !lido) somar(1);
   return lido ? quantia : null;
 }
+
+const digitosAntes = (palavra = ''): boolean => /^\d+$/.test(palavra);

@@ -1,6 +1,14 @@
 import type { CartLine } from '../pedido/tipos.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from './tipos.ts';
 
+/** A product that she has just seen. */
+export interface Mostrado extends AddOffer {
+  /** What she had called it: all that has one name is one thing to choose from. */
+  dita?: string;
+  /** So many she had asked about. */
+  quantidade?: number;
+}
+
 /** What a message about goods is read against. */
 export interface ContextoDoPedido {
   /** All that can be ordered by name: the web store's products and today's dishes. */
@@ -9,7 +17,7 @@ export interface ContextoDoPedido {
   /** What the last message put into the cart: "mais uma", "na verdade são 3". */
   entraram: readonly CartLine[];
   /** What she has just been shown or offered, in the order of its numbers; a yes takes it. */
-  mostrados: readonly AddOffer[];
+  mostrados: readonly Mostrado[];
   /** The doubts that wait for her. The first one has just been asked. */
   duvidas: readonly OrderDoubt[];
 }
@@ -35,14 +43,18 @@ export interface PedidoLido {
   esgotados: readonly string[];
   /** What she called things that the shop does not sell, in her own words. */
   naoAchei: readonly string[];
+  /** What the shop has of the same kind as those: to be told of, never sold in their place. */
+  parecidos: readonly BotCatalogItem[];
   /** What she wants out of a cart that does not hold it. */
   naoEstavam: readonly string[];
   /** Products whose size or flavour only the web store can ask for. */
   comEscolha: readonly string[];
   /** Things asked for in a quantity that no message may order. */
   demais: readonly string[];
+  /** What only a person can settle with her: half a pizza each, half a kilo, "5 reais de pão". */
+  combinar: readonly string[];
   /** How she wants it: "X-Bacon: sem cebola". */
   notas: readonly string[];
   /** What she asked about, each with all that fits. */
-  perguntados: readonly { dita: string; achados: readonly BotCatalogItem[] }[];
+  perguntados: readonly { dita: string; quantidade: number; achados: readonly BotCatalogItem[] }[];
 }

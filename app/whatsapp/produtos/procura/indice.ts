@@ -1,0 +1,145 @@
+import { setImmediate as darVez } from 'node:timers/promises';
+import { criarVocabulario, type Vocabulario } from '../perguntaDeProduto/vocabulario.ts';
+import type { Procuravel } from '../tipos.ts';
+import { lerNome, type Peca } from './nome.ts';
+import { abrirSemelhanca, type Semelhanca } from './semelhanca.ts';
+import { ESPECIES_DA_MARCA } from './sinonimos.ts';
+
+/** A word of a product, and how much it says of what the product is. */
+export interface Mencao {
+  lugar: number;
+  /** 1 for what the thing is called, less for what is told of it. */
+  nomeia: number;
+}
+
+export interface Lido {
+  /** The name, and each of the shop's aliases. */
+  nomes: readonly (readonly Peca[])[];
+  /** Of all its names. */
+  medidas: readonly Peca[];
+  palavras: ReadonlySet<string>;
+}
+
+/** The words of a list of products, ready for whoever asks. */
+export interface Indice {
+  lidos: readonly Lido[];
+  mencoes: ReadonlyMap<string, readonly Mencao[]>;
+  semelhantes: Semelhanca;
+}
+
+/** A shelf is said of many things; none is called by it. */
+export const PELA_PRATELEIRA = 0.9;
+const DO_CORPO = 0.93;
+const DEPOIS_DE = { '': 1, de: 0.8, com: 0.6 } as const;
+/** Only where things are sold by the kilo "cenoura" is a carrot; elsewhere it is a cake. */
+const DE_SEM_QUILO = 0.9;
+const POR_QUILO = /\bkg\b/i;
+
+/** Kinds that stand before a brand, which is as good a name: "cerveja skol", "arroz camil". */
+const ANTES_DA_MARCA = new Set(
+  `cerveja refrigerante energetico cigarro whisky vodka cachaca gin vinho arroz feijao acucar cafe biscoito detergente
+  desinfetante sabonete shampoo condicionador amaciante desodorante racao fralda absorvente macarrao margarina maionese
+  leite farinha oleo saboempo cremedental papelhigienico agua sache`.split(/\s+/),
+);
+
+/** Pauses after every few records. */
+function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
+  const lidos: Lido[] = [];
+  const mencoes = new Map<string, Mencao[]>();
+  const prateleiras = new Map<string, readonly Peca[]>();
+  const de = lista.some(({ nome }) => POR_QUILO.test(nome)) ? DEPOIS_DE.de : DE_SEM_QUILO;
+  for (const [lugar, { nome, apelidos = '', categoria = '' }] of lista.entries()) {
+    if (lugar % REGISTROS_POR_PASSO === 0) yield;
+    const nomes = [nome, ...apelidos.split(',')].map(lerNome).filter(({ length }) => length > 0);
+    const doProduto = new Map<string, number>();
+    const mencionar = (palavra: string, nomeia: number) => {
+      if ((doProduto.get(palavra) ?? 0) < nomeia) doProduto.set(palavra, nomeia);
+    };
+    for (const pecas of nomes) {
+      const [primeira] = pecas;
+      for (const [i, { palavra, depoisDe }] of pecas.entries()) {
+        const cabeca = i === 0 || (i === 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
+        mencionar(palavra, cabeca ? 1 : Math.min(DO_CORPO, depoisDe === 'de' ? de : DEPOIS_DE[depoisDe]));
+      }
+      // "Guaraná Antarctica" is no beer.
+      const especie = pecas.map(({ palavra }) => ESPECIES_DA_MARCA.get(palavra)).find(Boolean);
+      if (especie) mencionar(especie, PELA_PRATELEIRA);
+    }
+    const palavras = new Set(doProduto.keys());
+    const prateleira = prateleiras.get(categoria) ?? lerNome(categoria);
+    prateleiras.set(categoria, prateleira);
+    // On a shelf of "gelo e carvão" no charcoal is ice.
+    const outra = prateleira.some(({ palavra }) => palavras.has(palavra));
+    if (!outra) for (const { palavra } of prateleira) mencionar(palavra, PELA_PRATELEIRA);
+    for (const [palavra, nomeia] of doProduto) {
+      const ja = mencoes.get(palavra);
+      if (ja) ja.push({ lugar, nomeia });
+      else mencoes.set(palavra, [{ lugar, nomeia }]);
+    }
+    lidos.push({ nomes, palavras, medidas: nomes.flat().filter(({ tipo }) => tipo === 'medida') });
+  }
+  yield;
+  const vocabulario: Vocabulario = criarVocabulario(
+    [...mencoes.keys()].filter((uma) => /^[a-z0-9]/.test(uma)),
+  );
+  return { lidos, mencoes, semelhantes: abrirSemelhanca(vocabulario) };
+}
+
+const REGISTROS_POR_PASSO = 50;
+
+interface Guardado {
+  /** What the records said then, three texts a record. */
+  textos: readonly (string | undefined)[];
+  indice: Indice;
+}
+
+/** Weak, so that the words of a catalogue leave with it. */
+const guardados = new WeakMap<readonly Procuravel[], Guardado>();
+
+const textosDe = (lista: readonly Procuravel[]) =>
+  lista.flatMap(({ nome, apelidos, categoria }) => [nome, apelidos, categoria]);
+
+const guardar = (lista: readonly Procuravel[], indice: Indice): Indice => {
+  guardados.set(lista, { textos: textosDe(lista), indice });
+  return indice;
+};
+
+export function abrirIndice(lista: readonly Procuravel[]): Indice {
+  const guardado = guardados.get(lista);
+  if (guardado && dizOMesmo(lista, guardado.textos)) return guardado.indice;
+  const lendo = lerLista(lista);
+  let passo = lendo.next();
+  while (!passo.done) passo = lendo.next();
+  return guardar(lista, passo.value);
+}
+
+/** How long the reading of a catalogue may hold everything else up. */
+const FATIA_MS = 8;
+
+/** Reads a catalogue that has just arrived, bit by bit, so that the first customer who asks for something finds it read. */
+export async function prepararProcura(lista: readonly Procuravel[]): Promise<void> {
+  const lendo = lerLista(lista);
+  let inicio = performance.now();
+  let passo = lendo.next();
+  while (!passo.done) {
+    if (performance.now() - inicio > FATIA_MS) {
+      await darVez();
+      inicio = performance.now();
+    }
+    passo = lendo.next();
+  }
+  guardar(lista, passo.value);
+  // What finds misspelt words is made at the first of them.
+  await darVez();
+  passo.value.semelhantes('aaaaa');
+}
+
+/** An alias that the shop has just taught serves the very next message. */
+function dizOMesmo(lista: readonly Procuravel[], textos: readonly (string | undefined)[]): boolean {
+  let i = 0;
+  for (const { nome, apelidos, categoria } of lista) {
+    if (nome !== textos[i] || apelidos !== textos[i + 1] || categoria !== textos[i + 2]) return false;
+    i += 3;
+  }
+  return i === textos.length;
+}

@@ -1,0 +1,134 @@
+import { POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { conjunto, semAcentos } from '../../frases.ts';
+import { COMPOSTAS, MESMAS } from './sinonimos.ts';
+
+/** One word of a product's name, or of what a customer calls it, in the one form in which both are compared. */
+export interface Peca {
+  palavra: string;
+  tipo: 'nome' | 'medida' | 'tamanho' | 'embalagem' | 'enfeite';
+  /** What is told of the thing and does not name it: "de queijo", "com bacon". */
+  depoisDe: '' | 'de' | 'com';
+  /** Of a measure, as it was written: "a de 2" is the bottle of two litres. */
+  numero?: string;
+}
+
+type Grandeza = 'v' | 'g' | 'u' | 'm';
+const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
+  (
+    [
+      ['v', 1, 'ml mls'],
+      ['v', 1000, 'l lt lts litro litros'],
+      ['g', 1, 'g gr grs grama gramas'],
+      ['g', 1000, 'kg kgs kilo kilos quilo quilos'],
+      ['u', 1, 'un und unid unidade unidades rolos comprimidos capsulas drageas pecas'],
+      ['m', 1, 'mm'],
+      ['m', 10, 'cm'],
+      ['m', 1000, 'm mt mts metro metros'],
+    ] as const
+  ).flatMap(([grandeza, fator, grafias]) =>
+    grafias.split(' ').map((grafia) => [grafia, { grandeza, fator }] as const),
+  ),
+);
+
+export const medida = (grandeza: Grandeza, valor: number): string => `#${grandeza}${Math.round(valor)}`;
+export const lerMedida = (palavra: string): { grandeza: string; valor: number } | null =>
+  palavra.startsWith('#') ? { grandeza: palavra.charAt(1), valor: Number(palavra.slice(2)) } : null;
+
+const LIGA = conjunto('de do da dos das d');
+const ACOMPANHA = conjunto('com c ao a sabor em para p recheado recheada rech');
+const CALADAS = conjunto(
+  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela tudo tambem ai',
+);
+const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
+const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro');
+/** Neither names anything nor tells two products apart. */
+const ENFEITES = conjunto(`
+  unidade pacote saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
+  quilos litro litros gelada gelado geladas gelados geladinha geladinho trincando quente quentinho quentinha fresco
+  fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
+  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa
+`);
+/** Those of them that still tell the plain one from its brothers. */
+export const COMUNS = conjunto('normal normais comum comuns simples tradicional tradicionais');
+
+/** "Sem gás" is a word of its own: the opposite of "gás". */
+export const SEM = 'sem-';
+
+const PALAVRAS_LIDAS = 24;
+
+/** Cuts a name into its words. What a register shortens and what a customer writes out end alike. */
+export function lerNome(texto: string): Peca[] {
+  const escritas = comJuntas(
+    semAcentos(texto)
+      .match(/\d+(?:[.,]\d+)?|[a-z]+|\//g)
+      ?.slice(0, PALAVRAS_LIDAS) ?? [],
+  );
+  const pecas: Peca[] = [];
+  let depoisDe: Peca['depoisDe'] = '';
+  for (let i = 0; i < escritas.length; i++) {
+    const escrita = escritas[i] ?? '';
+    const seguinte = escritas[i + 1] ?? '';
+    const numero = numeroDe(escrita);
+    const unidade = numero === null ? undefined : UNIDADES.get(seguinte);
+    if (numero !== null && unidade) {
+      const meio = escritas[i + 2] === 'e' && /^mei[ao]$/.test(escritas[i + 3] ?? '') ? 0.5 : 0;
+      pecas.push({
+        palavra: medida(unidade.grandeza, (numero + meio) * unidade.fator),
+        tipo: 'medida',
+        depoisDe: '',
+        numero: String(numero).replace('.', ','),
+      });
+      i += meio ? 3 : 1;
+    } else if (LIGA.has(escrita)) depoisDe = depoisDe || 'de';
+    else if ((escrita === 'sem' || (escrita === 's' && seguinte === '/')) && i + 1 < escritas.length) {
+      i += seguinte === '/' ? 2 : 1;
+      const falta = escritas[i] ?? '';
+      pecas.push({ palavra: `${SEM}${MESMAS.get(falta) ?? falta}`, tipo: 'nome', depoisDe: 'com' });
+    } else if (ACOMPANHA.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'com';
+    else if (escrita === '/' || (CALADAS.has(escrita) && numero !== 1)) {
+      // "Romeu e julieta": still of the same thing.
+    } else if (numero !== null && !/^uma?$/.test(escrita)) {
+      const conta = depoisDe === 'com' && /^\d+$/.test(escrita) && Number(escrita) > 3;
+      pecas.push(
+        conta
+          ? { palavra: medida('u', numero), tipo: 'medida', depoisDe: '', numero: escrita }
+          : { palavra: String(numero), tipo: 'nome', depoisDe },
+      );
+    } else if (escrita.length > 1 || MESMAS.has(escrita) || escrita === 'x') {
+      const palavra = MESMAS.get(escrita) ?? escrita;
+      pecas.push({ palavra, tipo: tipoDe(palavra), depoisDe });
+      // "Sal de fruta Eno" is an Eno.
+      if (depoisDe === 'de') depoisDe = '';
+    }
+  }
+  return pecas;
+}
+
+function tipoDe(palavra: string): Peca['tipo'] {
+  if (TAMANHOS.has(palavra)) return 'tamanho';
+  if (EMBALAGENS.has(palavra)) return 'embalagem';
+  return ENFEITES.has(palavra) ? 'enfeite' : 'nome';
+}
+
+function numeroDe(escrita: string): number | null {
+  if (/^\d/.test(escrita)) return Number(escrita.replace(',', '.'));
+  if (/^mei[ao]$/.test(escrita)) return 0.5;
+  const valor = POR_EXTENSO.get(escrita);
+  return valor !== undefined && valor > 0 && valor <= 20 ? valor : null;
+}
+
+const PALAVRAS_DE_UMA = 4;
+
+/** "Coca cola" is one word from here on. */
+function comJuntas(escritas: readonly string[]): string[] {
+  const juntas: string[] = [];
+  for (let i = 0; i < escritas.length; ) {
+    let quantas = Math.min(PALAVRAS_DE_UMA, escritas.length - i);
+    let junta: string | undefined;
+    for (; quantas > 0 && !junta; quantas--) junta = COMPOSTAS.get(escritas.slice(i, i + quantas).join(' '));
+    if (junta) i += quantas + 1;
+    else i++;
+    juntas.push(junta ?? escritas[i - 1] ?? '');
+  }
+  return juntas;
+}

@@ -1,0 +1,229 @@
+import { medidaQueSepara } from '../../../lingua/medidas.ts';
+import type { Procuravel } from '../tipos.ts';
+import { abrirIndice, type Indice, type Lido } from './indice.ts';
+import { lerMedida, lerNome, type Peca, SEM } from './nome.ts';
+import { SOZINHAS } from './sinonimos.ts';
+
+/** What a shop has of something that somebody named. */
+export interface Procurado<T> {
+  /**
+   * `certo`: it is one of these, and of several only she can tell which. `palpite`: it may be one of these, and nobody
+   * sells it unasked. `nada`: the shop has no such thing.
+   */
+  como: 'certo' | 'palpite' | 'nada';
+  achados: readonly T[];
+  /** How well they fit, from 0 to 1. */
+  pontos: number;
+  /** What else of its kind there is, where nothing was found: to be told, never to be sold in its place. */
+  parecidos: readonly T[];
+}
+
+export interface Procura<T> {
+  (termo: string): Procurado<T>;
+  /** Only among these, where a word that tells them apart is name enough: "a de 2 litros". */
+  entre(termo: string, quais: readonly T[]): Procurado<T>;
+  /** All that is called by the same word as a term: "coca", of "coca lata". */
+  daEspecie(termo: string): readonly T[];
+}
+
+/** From here on there is no doubt left but which of several. */
+const CERTO = 0.88;
+const PALPITE = 0.6;
+/** Products so close to each other fit equally well. */
+const MARGEM = 0.05;
+/** Whoever wants this kind says so: "coca lata" is the plain one. */
+const SO_QUANDO_DITO = new Set(
+  'zero diet light descafeinado vegano vegetariano sem-lactose sem-alcool sem-acucar'.split(' '),
+);
+const FALTA_POUCO = 0.06;
+
+const PESO = { nome: 1, medida: 0.7, tamanho: 0.7, embalagem: 0.4, enfeite: 0.3 } as const;
+const SEM_PESO = 0.05;
+
+interface Nota {
+  lugar: number;
+  pontos: number;
+  /** By word of the term, how well the product explains it. */
+  deCada: readonly number[];
+}
+
+/** The one way from a customer's words to products, best ones first. */
+export function abrirProcura<T extends Procuravel>(
+  lista: readonly T[],
+  serve: (registro: T) => boolean = () => true,
+): Procura<T> {
+  const indice = abrirIndice(lista);
+
+  const quais = (notas: readonly Nota[]): T[] => notas.flatMap(({ lugar }) => lista[lugar] ?? []);
+  const avaliar = (pecas: readonly Peca[], entre?: ReadonlySet<number>): Nota[] =>
+    pontuar(pecas, indice, entre).filter(({ lugar }) => {
+      const registro = lista[lugar];
+      return registro !== undefined && serve(registro);
+    });
+
+  function procurar(pecas: readonly Peca[], entre?: ReadonlySet<number>): Procurado<T> {
+    const notas = avaliar(pecas, entre);
+    const [melhor] = notas;
+    // "De 2 litros" names nothing.
+    if (!melhor || (!entre && pecas.every(({ tipo }) => tipo !== 'nome' && tipo !== 'tamanho'))) return NADA;
+    const iguais = notas.filter(({ pontos }) => pontos > melhor.pontos - MARGEM);
+    const tamanho = pecas.findIndex(({ tipo }) => tipo === 'tamanho');
+    if (tamanho >= 0 && (entre || pecas.length > 1) && iguais.every(({ deCada }) => !deCada[tamanho])) {
+      const sem = procurar(pecas.toSpliced(tamanho, 1), entre);
+      const achados = doTamanho(sem.achados, pecas[tamanho]?.palavra ?? '');
+      const separou = achados.length < sem.achados.length;
+      return sem.como === 'certo' && !separou && entre ? NADA : { ...sem, achados };
+    }
+    const faltou = pecas.some(({ tipo }, i) => tipo !== 'enfeite' && (melhor.deCada[i] ?? 0) < 0.5);
+    // "De carne" is all of "pastel de carne" but what it is of.
+    const deQue = entre !== undefined || pecas[0]?.depoisDe === 'de';
+    const inteiros = iguais.filter(({ lugar }) =>
+      indice.lidos[lugar]?.nomes.some((nome) => cobre(pecas, deQue ? nome.slice(1) : nome, indice)),
+    );
+    const achados = quais(inteiros.length > 0 ? inteiros : iguais);
+    const { pontos } = melhor;
+    if (!faltou && pontos >= CERTO) return { como: 'certo', achados, pontos, parecidos: [] };
+    if (!faltou && pontos >= PALPITE) return { como: 'palpite', achados, pontos, parecidos: [] };
+    if (inteiros.length > 0 && !deQue && pontos >= 0.5)
+      return { como: 'palpite', achados, pontos, parecidos: [] };
+    return { ...NADA, parecidos: quais(daCabeca(pecas, notas)) };
+  }
+
+  const daCabeca = (pecas: readonly Peca[], notas: readonly Nota[]): Nota[] => {
+    const cabeca = pecas.findIndex(({ tipo }) => tipo === 'nome');
+    return notas.filter(({ deCada }) => (deCada[cabeca] ?? 0) >= CERTO);
+  };
+  const ler = (termo: string) => entender(lerNome(termo), indice);
+
+  return Object.assign((termo: string) => procurar(ler(termo)), {
+    entre: (termo: string, estes: readonly T[]) =>
+      procurar(ler(termo), new Set(estes.map((um) => lista.indexOf(um)))),
+    daEspecie(termo: string) {
+      const cabeca = ler(termo).find(({ tipo }) => tipo === 'nome');
+      return cabeca ? quais(daCabeca([cabeca], avaliar([cabeca]))) : [];
+    },
+  });
+}
+
+const NADA = { como: 'nada', achados: [], pontos: 0, parecidos: [] } as const;
+
+/** Of things that only their measures tell apart, those of a size: the biggest is "grande". */
+export function doTamanho<T extends { nome: string }>(quais: readonly T[], tamanho: string): readonly T[] {
+  const medidas = medidaQueSepara(quais.map(({ nome }) => nome));
+  if (!medidas) return quais;
+  const emOrdem = [...new Set(medidas)].sort((a, b) => a - b);
+  const meio = emOrdem[Math.floor((emOrdem.length - 1) / 2)];
+  const qual = /^(?:grande|gigante)$/.test(tamanho)
+    ? emOrdem.at(-1)
+    : tamanho === 'medio'
+      ? meio
+      : emOrdem[0];
+  return quais.filter((_, i) => medidas[i] === qual);
+}
+
+/** The words of a term in the shop's own: "xbacon" is "x bacon" where there is one. */
+function entender(pecas: readonly Peca[], { semelhantes, mencoes }: Indice): Peca[] {
+  const nomes = pecas.filter(({ tipo }) => tipo === 'nome');
+  const sozinha = nomes.length === 1 ? SOZINHAS.get(nomes[0]?.palavra ?? '') : undefined;
+  if (sozinha && mencoes.has(sozinha))
+    return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
+  return pecas.flatMap((uma) => {
+    if (
+      uma.tipo !== 'nome' ||
+      uma.palavra.length < 4 ||
+      [...semelhantes(uma.palavra).values()].some((um) => um >= 0.89)
+    )
+      return uma;
+    for (let i = 1; i < uma.palavra.length - 2; i++) {
+      const [a, b] = [uma.palavra.slice(0, i), uma.palavra.slice(i)];
+      if ((i >= 3 || a === 'x') && semelhantes(a).get(a) === 1 && [...semelhantes(b).values()].includes(1))
+        return [
+          { ...uma, palavra: a },
+          { ...uma, palavra: b },
+        ];
+    }
+    return uma;
+  });
+}
+
+function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<number>): Nota[] {
+  const { lidos, mencoes, semelhantes } = indice;
+  const cabeca = entre || pecas[0]?.depoisDe ? -1 : pecas.findIndex(({ tipo }) => tipo === 'nome');
+  const notas = new Map<number, number[]>();
+  const anotar = (lugar: number, i: number, quanto: number) => {
+    if (entre && !entre.has(lugar)) return;
+    const deCada = notas.get(lugar) ?? new Array<number>(pecas.length).fill(0);
+    notas.set(lugar, deCada);
+    if ((deCada[i] ?? 0) < quanto) deCada[i] = quanto;
+  };
+  for (const [i, { palavra }] of pecas.entries()) {
+    for (const [outra, quanto] of palavra.startsWith('#') ? [[palavra, 1] as const] : semelhantes(palavra)) {
+      for (const { lugar, nomeia } of mencoes.get(outra) ?? [])
+        anotar(lugar, i, quanto * (i === cabeca ? nomeia : Math.max(nomeia, PELO_MENOS)));
+    }
+  }
+  if (entre) for (const lugar of entre) anotar(lugar, 0, 0);
+  const pesos = pecas.map(({ tipo, palavra }) =>
+    tipo === 'enfeite' && semelhantes(palavra).size === 0 ? SEM_PESO : PESO[tipo],
+  );
+  const total = pesos.reduce((soma, peso) => soma + peso, 0);
+  const lista: Nota[] = [];
+  for (const [lugar, deCada] of notas) {
+    const lido = lidos[lugar];
+    if (!lido) continue;
+    let soma = 0;
+    for (const [i, peca] of pecas.entries()) {
+      const quanto = Math.max(deCada[i] ?? 0, semNome(peca, lido));
+      deCada[i] = quanto;
+      soma += quanto * (pesos[i] ?? 0);
+    }
+    let pontos = soma / total;
+    for (const palavra of lido.palavras) {
+      const calada = SO_QUANDO_DITO.has(palavra);
+      if (calada && !pecas.some((peca) => peca.palavra === palavra)) pontos -= FALTA_POUCO;
+    }
+    lista.push({ lugar, pontos, deCada });
+  }
+  return lista.sort((a, b) => b.pontos - a.pontos || a.lugar - b.lugar);
+}
+
+/** Behind the first word it matters little where a word stands. */
+const PELO_MENOS = 0.97;
+
+/** What a product shows without writing it: a can of 350 ml, a bottle of two litres. */
+function semNome({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number {
+  const volume =
+    medidas.map(({ palavra: uma }) => lerMedida(uma)).find((uma) => uma?.grandeza === 'v')?.valor ?? 0;
+  if (tipo === 'medida') {
+    const pedida = lerMedida(palavra);
+    return Math.max(
+      0,
+      ...medidas.map(({ palavra: uma }) => {
+        const tem = lerMedida(uma);
+        if (!tem || !pedida || tem.grandeza !== pedida.grandeza) return 0;
+        return Math.abs(tem.valor - pedida.valor) <= pedida.valor * 0.12 ? 0.9 : 0;
+      }),
+    );
+  }
+  if (tipo === 'nome' && /^\d/.test(palavra)) return medidas.some(({ numero }) => numero === palavra) ? 1 : 0;
+  if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
+  const deVidro = palavras.has('garrafa') || palavras.has('longneck') || palavras.has('pet');
+  if (palavra === 'lata') return !deVidro && volume > 0 && volume < 400 ? 0.85 : 0;
+  if (palavra === 'latao') return !deVidro && volume > 400 && volume < 550 ? 0.85 : 0;
+  if (palavra === 'garrafa')
+    return palavras.has('longneck') || (volume >= 500 && !palavras.has('lata')) ? 0.85 : 0;
+  if (palavra === 'pequeno') return palavras.has('broto') || palavras.has('mini') ? 0.9 : 0;
+  if (palavra === 'caixa' || palavra === 'fardo')
+    return medidas.some(({ palavra: uma }) => (lerMedida(uma)?.valor ?? 0) > 1 && uma.startsWith('#u'))
+      ? 0.9
+      : 0;
+  return 0;
+}
+
+/** Whether a term says all of a name but its size and its package. */
+function cobre(pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: Indice): boolean {
+  return nome.every(
+    ({ tipo, palavra }) =>
+      tipo !== 'nome' || pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > 0.84),
+  );
+}

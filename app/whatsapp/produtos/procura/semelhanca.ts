@@ -1,0 +1,122 @@
+import type { Vocabulario } from '../perguntaDeProduto/vocabulario.ts';
+
+/** The words of products that a customer's word may stand for, each with how surely, from 0 to 1. */
+export type Semelhanca = (palavra: string) => ReadonlyMap<string, number>;
+
+const OUTRO_GENERO = 0.95;
+const DIMINUTIVO = 0.93;
+const MESMO_SOM = 0.92;
+const ENCURTADA_NO_CADASTRO = 0.91;
+const OUTRA_GRAFIA = 0.89;
+const ENCURTADA_PELA_FREGUESA = 0.85;
+const UM_ERRO = 0.8;
+const DOIS_ERROS = 0.7;
+
+export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
+  const respondidas = new Map<string, ReadonlyMap<string, number>>();
+  /** By what plural and gender leave of a word. */
+  let porRaiz: Map<string, string[]> | undefined;
+  const comRaiz = (raiz: string): readonly string[] => {
+    porRaiz ??= Map.groupBy(vocabulario.comecadasPor(''), raizDe);
+    return porRaiz.get(raiz) ?? [];
+  };
+
+  function procurar(palavra: string): ReadonlyMap<string, number> {
+    const achadas = new Map<string, number>();
+    const achar = (outras: readonly string[], quanto: number) => {
+      for (const outra of outras) if ((achadas.get(outra) ?? 0) < quanto) achadas.set(outra, quanto);
+    };
+    if (vocabulario.tem(palavra)) achar([palavra], 1);
+    if (!/^[a-z]{3,}$/.test(palavra)) return achadas;
+
+    const singular = noSingular(palavra);
+    for (const outra of comRaiz(raizDe(palavra)))
+      achar([outra], noSingular(outra) === singular ? 1 : OUTRO_GENERO);
+    for (const forma of semDiminutivo(singular)) achar(comRaiz(raizDe(forma)), DIMINUTIVO);
+    if (palavra.length >= 4) {
+      achar(vocabulario.comOSomDe(palavra), MESMO_SOM);
+      achar(vocabulario.comOSomDe(singular), MESMO_SOM);
+      achar(vocabulario.comecadasPor(singular), ENCURTADA_PELA_FREGUESA);
+    }
+    // "Lata" is a word and no short "latão": registers cut behind a consonant, or leave vowels out.
+    achar(
+      vocabulario.comecadasPor(palavra.charAt(0)).filter((curta) => encurta(curta, singular)),
+      ENCURTADA_NO_CADASTRO,
+    );
+    achar(
+      vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 8 ? -1 : 1)),
+      OUTRA_GRAFIA,
+    );
+    achar(trocadas(palavra).filter(vocabulario.tem), UM_ERRO);
+    achar(
+      vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 5 ? -1 : 1)),
+      UM_ERRO,
+    );
+    achar(
+      vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 8 ? -1 : 2)),
+      DOIS_ERROS,
+    );
+    return achadas;
+  }
+
+  return (palavra) => {
+    const pronta = respondidas.get(palavra) ?? procurar(palavra);
+    if (respondidas.size > PALAVRAS_LEMBRADAS) respondidas.clear();
+    respondidas.set(palavra, pronta);
+    return pronta;
+  };
+}
+
+const PALAVRAS_LEMBRADAS = 2000;
+
+const PLURAIS = [
+  [/(?:ae|oe|ao)s$/, 'ao'],
+  [/(?<=[aeou])is$/, 'l'],
+  [/ns$/, 'm'],
+  [/(?<=[rz]|es)es$/, ''],
+  [/s$/, ''],
+] as const;
+
+function noSingular(palavra: string): string {
+  if (palavra.length < 4 || /\d/.test(palavra)) return palavra;
+  const [plural, singular = ''] = PLURAIS.find(([forma]) => forma.test(palavra)) ?? [];
+  return plural ? palavra.replace(plural, singular) : palavra;
+}
+
+/** "Moído" and "moída" are one; "bolo" and "bola" are two. */
+function raizDe(palavra: string): string {
+  const singular = noSingular(palavra);
+  return singular.length >= 5 ? singular.replace(/[ao]$/, '') : singular;
+}
+
+/** "Coquinha", "cafezinho", "queijinho". */
+function semDiminutivo(palavra: string): string[] {
+  const [, resto = '', z] = /^([a-z]{2,}?)(z?)inh[oa]$/.exec(palavra) ?? [];
+  if (!resto) return [];
+  if (z) return [resto];
+  return [resto.replace(/qu$/, 'c').replace(/gu$/, 'g')].flatMap((uma) => [`${uma}a`, `${uma}o`, `${uma}e`]);
+}
+
+const VOGAL = /[aeiou]/;
+
+/** "REFRIG", "CERV" and "AMAC"; "LTE", "FRG" and "QJO". */
+function encurta(curta: string, inteira: string): boolean {
+  if (curta.length < 3 || curta.length + 1 >= inteira.length) return false;
+  if (inteira.startsWith(curta)) return !VOGAL.test(curta.slice(-1));
+  if (curta.length > 5 || VOGAL.test(curta.slice(1, -1))) return false;
+  let lugar = 0;
+  for (const letra of curta) {
+    lugar = inteira.indexOf(letra, lugar) + 1;
+    if (lugar === 0) return false;
+  }
+  return true;
+}
+
+/** "Amsetl": two letters in each other's place. */
+const trocadas = (palavra: string): string[] =>
+  palavra.length < 5
+    ? []
+    : Array.from(
+        { length: palavra.length - 1 },
+        (_, i) => palavra.slice(0, i) + palavra.charAt(i + 1) + palavra.charAt(i) + palavra.slice(i + 2),
+      );

@@ -1,0 +1,125 @@
+/** What customers and registers call things. Each line: the word that all the others on it stand for. */
+
+const tabela = (linhas: string): ReadonlyMap<string, string> =>
+  new Map(
+    linhas
+      .trim()
+      .split('\n')
+      .flatMap((linha) => {
+        const [certa = '', outras = ''] = linha.split(':');
+        return outras
+          .split(',')
+          .map((outra) => outra.trim())
+          .filter((outra) => outra !== '')
+          .map((outra) => [outra, certa.trim()] as const);
+      }),
+  );
+
+/** Several words that name one thing, which none of them names alone: "leite" is no "leite condensado". */
+export const COMPOSTAS = tabela(`
+  coca: coca cola, coka cola
+  redbull: red bull
+  longneck: long neck, ln
+  hotdog: hot dog, cachorro quente
+  milkshake: milk shake
+  leitecondensado: leite condensado, leite cond, lte cond, leite moca
+  leitedecoco: leite de coco, leite coco
+  leiteempo: leite em po, leite po
+  leiteninho: leite ninho
+  cremedeleite: creme de leite, creme leite, cr leite, creme de lte
+  docedeleite: doce de leite, doce leite
+  aguadecoco: agua de coco, agua coco
+  aguasanitaria: agua sanitaria, agua sanit, agua sanitari
+  aguatonica: agua tonica
+  paodequeijo: pao de queijo, pao queijo
+  paodeforma: pao de forma, pao forma
+  paodealho: pao de alho, pao alho
+  paofrances: pao frances, pao franc, pao de sal, pao fr
+  carnemoida: carne moida
+  batatadoce: batata doce
+  batatapalha: batata palha
+  cheiroverde: cheiro verde
+  papelhigienico: papel higienico, pap hig, papel hig, papel higienio
+  papeltoalha: papel toalha
+  cremedental: creme dental, cr dental, pasta de dente, pasta dental
+  escovadedente: escova de dente, escova dental, esc dental, escova de dentes
+  saboempo: sabao em po, sab em po, sabao po, sab po
+  feijaotropeiro: feijao tropeiro
+  meioameio: meio a meio, meia a meia, meio e meio, dois sabores, 2 sabores
+  papela4: papel a 4, papel sulfite, folha sulfite, folhas sulfite, sulfite, sufite
+  cabolightning: cabo lightning, cabo de iphone, cabo iphone, cabo do iphone
+  romeujulieta: romeu e julieta, romeu julieta
+  bandaid: band aid
+`);
+
+/** One thing under several names, or one word as people shorten and misspell it. */
+export const MESMAS = tabela(`
+  x: xis, chis, cheese
+  hotdog: dog, dogao
+  pequeno: p, pp, pequen, pequena, pequenino, pequenina
+  medio: m, media, medi
+  grande: g, gde, grandona, grandao
+  gigante: gg, familia, xg
+  broto: brotinho
+  lata: latinha, lt, latas, latinhas
+  latao: latoes
+  garrafa: garrafinha, garrafas, gf, gfa
+  unidade: un, und, unid, unidades
+  pacote: pct, pcte, pacotes, pacotinho
+  caixa: cx, caixas, engradado
+  fardo: fardos, pack, packs
+  saco: sc, sacos, saquinho
+  marmita: marmitex, quentinha, marmitinha
+  hamburguer: burguer, burger, hamburger, burguers, hamburgueres, hamburgers, amburguer
+  refrigerante: refri, refris, refrig, refr, refrigerantes
+  cerveja: cerva, breja, cerv, cervas, brejas
+  guarana: guara
+  mussarela: muzzarela, mozarela, mozzarella, mucarela, muss, musarela, mussa
+  esfiha: esfirra, sfiha, esfira, esfihas, esfirras
+  mandioca: macaxeira, aipim
+  tangerina: mexerica, bergamota, ponkan
+  biscoito: bolacha, bolachas
+  paofrances: cacetinho, paozinho, paezinhos, paozinhos, cacetinhos
+  marguerita: margherita, marguerite, margarita, margueritta, marguerida
+  yakisoba: yakissoba, iakisoba, yaksoba
+  whisky: uisque, wisky, wiski
+  batata: fritas
+  feijoada: feijuada
+  croissant: croassan, croasan, croassant, croissan
+  champanhe: champagne, espumante
+  botijao: bujao, butijao
+  aguasanitaria: qboa, candida
+  gelatina: gelatinas
+  shampoo: xampu, shampo
+  iogurte: danone, iog, yogurte
+  vermelho: red, verm
+  ketchup: catchup, ketch
+  strogonoff: estrogonofe, strogonofe, estrogonoff
+  catupiry: catupiri, catupury, requeijao cremoso
+  chocolate: choco, choc
+  salmao: salmon
+  acai: assai, assai
+  racao: racoes
+  tubo: cano, canos
+`);
+
+/** What is called by its maker: "cerveja" is a Skol, wherever the register says only that. */
+const DE_MARCA: Record<string, string> = {
+  cerveja:
+    'skol brahma antarctica antartica heineken amstel budweiser bud itaipava original corona stella spaten eisenbahn bohemia devassa petra imperio becks polar sapporo',
+  refrigerante: 'coca guarana fanta sprite pepsi sukita kuat dolly schweppes soda tubaina h2o',
+  energetico: 'redbull monster baly tnt fusion',
+  cigarro: 'marlboro malboro dunhill derby hollywood camel lucky',
+  whisky: 'passport ballantines chivas parr horse daniels walker',
+  vodka: 'smirnoff absolut orloff skyy ciroc',
+  cachaca: '51 seleta pitu velho',
+  salgadinho: 'doritos ruffles fandangos cheetos torcida',
+};
+export const ESPECIES_DA_MARCA: ReadonlyMap<string, string> = new Map(
+  Object.entries(DE_MARCA).flatMap(([especie, marcas]) =>
+    marcas.split(' ').map((marca) => [marca, especie] as const),
+  ),
+);
+
+/** What one word means when nothing stands beside it. */
+export const SOZINHAS: ReadonlyMap<string, string> = new Map([['pao', 'paofrances']]);
