@@ -148,7 +148,7 @@ async function abrir(): Promise<void> {
       ehContaDeTeste: atualizacao.ehContaDeTeste,
       produtos: pdv.produtos.doNuvraOs,
     });
-    criarInicio(casa, { abas, nuvraOs: os });
+    criarInicio(casa, { abas, pdv, nuvraOs: os });
     return os;
   });
   const configuracoes = casa.parte('configurações', { pagina: () => null }, () =>

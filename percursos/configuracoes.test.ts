@@ -54,6 +54,9 @@ test('paid online in one sitting: a token for all programs, both providers, the 
   await le('Certificado até 20/05/2027');
   const [antes] = processosDoCaixa(computador);
   await pagina.click('#btnReiniciarCaixa');
+  await le('O caixa reiniciou na mesma versão');
+  fabricante.publicarPacote();
+  await pagina.click('#btnReiniciarCaixa');
   await le('o caixa voltou na versão nova');
   assert.notEqual(processosDoCaixa(computador)[0], antes);
 

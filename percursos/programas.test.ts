@@ -11,7 +11,7 @@ async function abrirInicio(computador: Computador): Promise<Page> {
 }
 
 async function instalar(inicio: Page): Promise<void> {
-  await inicio.click('button:text-is("Instalar")');
+  await inicio.click('li:has-text("Nuvra OS") >> button:text-is("Instalar")');
   await inicio.click('dialog button:text-is("Instalar")');
 }
 

@@ -65,18 +65,22 @@ test('a shop on trial opens with the package on trial, and with the one of every
 });
 
 test('every shop has a till on the day of a bad package, and the next package is everybody’s again', async () => {
-  const programa = abrirPrograma(abrirCanal({ emTeste: false }));
+  const canal = abrirCanal({ emTeste: false });
+  const programa = abrirPrograma(canal);
   await programa.instalar();
   fabricante.publicarPacote('todos', { sobe: false });
   for (let vez = 0; vez < 2; vez++) {
     assert.equal((await programa.arrancar()).ok, true);
     assert.ok(rodou().includes('SOBE = True'));
+    assert.equal(canal.pacoteDaqui()?.anterior, true);
     await programa.encerrar();
   }
   const quando = Date.now() + HORA;
   fabricante.publicarPacote('todos', { quando });
   assert.equal((await programa.arrancar()).ok, true);
   assert.ok(rodou().includes(new Date(quando).toISOString()));
+  const build = etiquetaDoBuild(new Date(quando).toISOString());
+  assert.deepEqual(canal.pacoteDaqui(), { build, anterior: false });
   await programa.encerrar();
 });
 

@@ -10,8 +10,10 @@ import {
   etiquetaDoBuild,
   INTEIRO,
   lerMarca,
+  MARCAS,
   marcarQueOPacoteSubiu,
   oPacoteJaSubiuAqui,
+  pacoteDaqui,
   pastaDoRuntime,
   trocarPasta,
 } from './pastasDoCaixa.ts';
@@ -49,7 +51,7 @@ const TESTE: Tipo = {
   pacote: 'nuvrapdv-teste',
   nome: 'pacote-de-teste',
   semDownload: 'download-do-teste-falhou',
-  marca: '.canal-teste',
+  marca: MARCAS.teste,
   trabalho: '.canal',
 };
 
@@ -57,7 +59,7 @@ const ANTERIOR: Tipo = {
   pacote: 'nuvrapdv-anterior',
   nome: 'pacote-anterior',
   semDownload: 'download-do-anterior-falhou',
-  marca: '.canal-anterior',
+  marca: MARCAS.anterior,
   trabalho: '.anterior',
 };
 
@@ -151,6 +153,8 @@ export function criarCanalDoCaixa({ canal, cobrador, dirDados, log, runtime = pa
       if (!canal.recebeOTeste()) return nao('nao-e-conta-de-teste');
       return semearTeste(aindaPode).catch(indisponivel);
     },
+
+    pacoteDaqui: () => pacoteDaqui(runtime),
 
     aoSubir: () => marcarQueOPacoteSubiu(runtime),
 

@@ -2,6 +2,7 @@ import { existsSync, readdirSync, readFileSync, renameSync, statSync } from 'nod
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gravarInteiro, insistirJa } from '../base/arquivos.ts';
+import type { PacoteDaqui } from '../pdv/processo/canal.ts';
 
 /** Where the point of sale's own loader unpacks its packages and looks for them. */
 export const pastaDoRuntime = (): string => join(tmpdir(), 'nuvra_pdv_runtime');
@@ -12,6 +13,8 @@ export const etiquetaDoBuild = (publicadoEm: string): string =>
 
 /** The loader takes a folder for whole when it finds this in it, and fetches every shop's package over any other. */
 export const INTEIRO = '.ok';
+/** Say, in a folder that is named after every shop's package, that another one lies there, and when that was published. */
+export const MARCAS = { teste: '.canal-teste', anterior: '.canal-anterior' } as const;
 /** A point of sale has come up from this folder on this computer. */
 const JA_SUBIU = '.ja-subiu';
 
@@ -42,14 +45,31 @@ export function oPacoteJaSubiuAqui(pasta: string): boolean {
   }
 }
 
-/** Marks the folder from which the point of sale has just come up: of the whole ones, the loader runs the last. */
+/** Of the whole folders, the loader runs the last. Throws when they cannot be looked at. */
+const pastaQueAbre = (runtime: string): string | undefined =>
+  readdirSync(runtime)
+    .filter((nome) => nome.startsWith('build-') && !DE_TRABALHO.test(nome))
+    .filter((nome) => existsSync(join(runtime, nome, INTEIRO)))
+    .sort()
+    .at(-1);
+
+/** The package that the point of sale runs; null when there is none yet. */
+export function pacoteDaqui(runtime: string): PacoteDaqui | null {
+  try {
+    const pasta = pastaQueAbre(runtime);
+    if (!pasta) return null;
+    const anterior = lerMarca(join(runtime, pasta, MARCAS.anterior));
+    const outro = anterior || lerMarca(join(runtime, pasta, MARCAS.teste));
+    return { build: outro ? etiquetaDoBuild(outro) : pasta, anterior: anterior !== '' };
+  } catch {
+    return null;
+  }
+}
+
+/** Marks the folder from which the point of sale has just come up. */
 export function marcarQueOPacoteSubiu(runtime: string): void {
   try {
-    const ultima = readdirSync(runtime)
-      .filter((nome) => nome.startsWith('build-') && !DE_TRABALHO.test(nome))
-      .filter((nome) => existsSync(join(runtime, nome, INTEIRO)))
-      .sort()
-      .at(-1);
+    const ultima = pastaQueAbre(runtime);
     const marca = ultima && join(runtime, ultima, JA_SUBIU);
     if (marca && !existsSync(marca)) gravarInteiro(marca, new Date().toISOString());
   } catch {

@@ -4,16 +4,15 @@ import { setImmediate as umaVolta } from 'node:timers/promises';
 import type { Resposta } from '../base/resposta.ts';
 import { criarFluxoDaAba } from './aba.ts';
 import { destinoDoHandoff } from './destino.ts';
+import type { DecisaoDaAba } from './processo/decisoes.ts';
 import type { HandoffOutcome } from './troca.ts';
 
 const CAIXA = 'http://127.0.0.1:5000';
 const ENTRADA = `${CAIXA}/api/razidi/sessao?codigo=1`;
 const AVISO = 'file:///sem-pdv';
 
-type Decisao = 'carregar' | 'aguardar' | 'arrancar' | 'instalar';
-
 interface Mundo {
-  decisao: Decisao;
+  decisao: DecisaoDaAba;
   endereco: string;
   venda: boolean;
   /** Who is signed in to the program. */
@@ -68,7 +67,7 @@ function montar(inicio: Partial<Mundo> = {}) {
       },
     },
     cuidador: {
-      estado: async () => ({ portaAberta: false, exeExiste: false, emVoo: false }),
+      estado: async () => ({ portaAberta: false, intruso: 'Espelho.exe', exeExiste: false, emVoo: false }),
       decidir: () => mundo.decisao,
       arrancar: (aoAndar) => obra('arrancar', aoAndar),
       instalar: (aoBaixar) => obra('instalar', aoBaixar),
@@ -288,6 +287,15 @@ test('without an account the till shows its own sign-in', async () => {
   const { cuidarDaAbaPdv, telas } = montar({ conta: '' });
   await cuidarDaAbaPdv();
   assert.deepEqual(telas, [CAIXA]);
+});
+
+test('another program in the place of the till is named, and a cart on the screen stays', async () => {
+  const ocupado = montar({ decisao: 'desocupar' });
+  await ocupado.cuidarDaAbaPdv();
+  assert.deepEqual(ocupado.telas, ['ocupado Espelho.exe']);
+  const vendendo = montar({ decisao: 'desocupar', endereco: `${CAIXA}/`, venda: true });
+  await vendendo.cuidarDaAbaPdv();
+  assert.deepEqual(vendendo.telas, []);
 });
 
 test('each end of a sign-on has its screen', () => {

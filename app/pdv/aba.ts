@@ -4,13 +4,8 @@ import { mensagemDe, type Resposta } from '../base/resposta.ts';
 import type { Registro } from '../base/valores.ts';
 import type { PdvTabScreen } from '../paginas/sem-pdv/contrato.ts';
 import { destinoDoHandoff, precisaRefazerAEntrada } from './destino.ts';
+import type { DecisaoDaAba, PdvKeeperState } from './processo/decisoes.ts';
 import type { HandoffOutcome } from './troca.ts';
-
-interface Estado {
-  portaAberta: boolean;
-  exeExiste: boolean;
-  emVoo: boolean;
-}
 
 interface Andamento {
   passo: string;
@@ -34,8 +29,8 @@ interface Opcoes {
     anotarDono(conta: string): void;
   };
   cuidador: {
-    estado(): Promise<Estado>;
-    decidir(estado: Estado): 'carregar' | 'aguardar' | 'arrancar' | 'instalar';
+    estado(): Promise<PdvKeeperState>;
+    decidir(estado: PdvKeeperState): DecisaoDaAba;
     arrancar(aoAndar: (andamento: Andamento) => void): Promise<Resposta>;
     instalar(aoBaixar: (porcento: number) => void): Promise<Resposta>;
   };
@@ -173,16 +168,21 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
   }
 
   async function olhar() {
-    const decisao = cuidador.decidir(await cuidador.estado());
+    const estado = await cuidador.estado();
+    const decisao = cuidador.decidir(estado);
     // The page of a till that was closed still holds its cart, and can sell again when the till is back.
-    return { decisao, fica: mostraOCaixa() && (decisao === 'carregar' || (await aba.temVenda())) };
+    return {
+      decisao,
+      intruso: estado.intruso ?? '',
+      fica: mostraOCaixa() && (decisao === 'carregar' || (await aba.temVenda())),
+    };
   }
 
   async function cuidarDaAbaPdv(): Promise<void> {
     // Whoever is still looking acts for both.
     if (decidindo || aba.enderecoAgora() === null) return;
     decidindo = true;
-    const { decisao, fica } = await olhar().finally(() => {
+    const { decisao, intruso, fica } = await olhar().finally(() => {
       decidindo = false;
     });
     switch (decisao) {
@@ -191,6 +191,8 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
       case 'arrancar':
         if (!fica) aba.mostrarSemPdv({ estado: 'subindo', pct: '0', passo: 'conferindo' });
         return arrancar();
+      case 'desocupar':
+        return fica ? undefined : aba.mostrarSemPdv({ estado: 'ocupado', programa: intruso });
       case 'instalar':
         return fica ? undefined : aba.mostrarSemPdv({ estado: 'ausente' });
       case 'aguardar':

@@ -56,6 +56,7 @@ export function semPdv(conta: PanelAccount): Pdv {
   return {
     ...conversas,
     eventos: new EventEmitter(),
+    instalado: conversas.temPdv,
     daConta: {
       garantirOCaixaDePe: async () => conversas.temPdv(),
       criarOCaixa: async () => ({ ok: false, erro: FORA }),

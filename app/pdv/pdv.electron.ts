@@ -178,6 +178,8 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
 
   return {
     eventos,
+    /** Brought by this program, or opened here by hand. */
+    instalado: () => processo.cuidador.exeExiste() || lerLigacao() !== null,
     /** What the account's screens do with the till. */
     daConta: {
       garantirOCaixaDePe: processo.garantirOCaixaDePe,

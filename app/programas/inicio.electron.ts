@@ -5,16 +5,18 @@ import { textoDe } from '../base/valores.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
 import type { NuvraOs } from '../nuvraOs/nuvraOs.electron.ts';
 import { type ContratoDoInicio, PONTE } from '../paginas/inicio/contrato.ts';
+import type { Pdv } from '../pdv/pdv.electron.ts';
 import { criarCartoes } from './cartoes.ts';
 import { estadoDosProgramas } from './programas.ts';
 
 interface Opcoes {
   abas: Abas;
+  pdv: Pick<Pdv, 'instalado'>;
   nuvraOs: Pick<NuvraOs, 'cuidador' | 'disponivel' | 'instalado'>;
 }
 
 /** The tab "Meus programas". In a test run a page of the web may stand in its place, and gets nothing of it. */
-export function criarInicio(casa: Casa, { abas, nuvraOs }: Opcoes): void {
+export function criarInicio(casa: Casa, { abas, pdv, nuvraOs }: Opcoes): void {
   const { cuidador } = nuvraOs;
   const enderecoInicio = textoDe(casa.config.lerConfig().enderecoInicio);
   const cartoes = criarCartoes({ dirDados: casa.dirDados, site: casa.registro.enderecos.site });
@@ -33,12 +35,15 @@ export function criarInicio(casa: Casa, { abas, nuvraOs }: Opcoes): void {
   });
 
   const programas = () =>
-    estadoDosProgramas({
-      disponivel: nuvraOs.disponivel(),
-      instalado: cuidador.motorExiste(),
-      instalando: cuidador.estaInstalando(),
-      tamanho,
-    });
+    estadoDosProgramas(
+      {
+        disponivel: nuvraOs.disponivel(),
+        instalado: cuidador.motorExiste(),
+        instalando: cuidador.estaInstalando(),
+        tamanho,
+      },
+      pdv.instalado(),
+    );
 
   /** The page does not wait for the internet: it is drawn again when the answer is there. */
   async function medir(): Promise<void> {
@@ -87,7 +92,8 @@ export function criarInicio(casa: Casa, { abas, nuvraOs }: Opcoes): void {
     {
       abrir(id) {
         const programa = programas().find((um) => um.id === id);
-        if (programa?.instalado) abas.trocar(programa.aba);
+        // A tab that brings its program by itself is where it is installed.
+        if (programa && (programa.instalado || !programa.instalavel)) abas.trocar(programa.aba);
       },
       abrirLink(url) {
         if (textoDe(url).startsWith('https://')) abrirNoNavegador(url);

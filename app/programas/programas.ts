@@ -4,7 +4,7 @@ import type { ProgramCard } from '../paginas/inicio/contrato.ts';
 interface Programa extends Pick<ProgramCard, 'icone' | 'cor' | 'nome' | 'texto'> {
   id: string;
   aba: IdDaAba;
-  /** The others come with this program, or are brought by their own tab. */
+  /** From this page. The others come with this program, or are brought by their own tab. */
   instalavel?: true;
 }
 
@@ -47,13 +47,14 @@ interface EstadoDoNuvraOs {
 
 type ProgramaNaTela = ProgramCard & Pick<Programa, 'aba'>;
 
-export function estadoDosProgramas(os: EstadoDoNuvraOs): ProgramaNaTela[] {
+export function estadoDosProgramas(os: EstadoDoNuvraOs, temCaixa: boolean): ProgramaNaTela[] {
+  const estaAqui: Readonly<Record<string, boolean>> = { pdv: temCaixa, os: os.instalado };
   return PROGRAMAS.filter(({ instalavel }) => !instalavel || os.disponivel).map((programa) => {
     const { instalavel = false } = programa;
     return {
       ...programa,
       instalavel,
-      instalado: !instalavel || os.instalado,
+      instalado: estaAqui[programa.id] ?? true,
       instalando: instalavel && os.instalando,
       tamanhoMb: instalavel ? Math.round(os.tamanho / 2 ** 20) : 0,
     };

@@ -4,7 +4,7 @@ import { atenderPonte } from '../../base/ponte/programa.electron.ts';
 import type { Abas } from '../../janela/abas/abas.electron.ts';
 import { type ContratoDasConfiguracoes, PONTE } from '../../paginas/configuracoes/contrato.ts';
 import type { FiscalNoteState } from '../../pdv/notaFiscal.ts';
-import type { PdvRestartAnswer } from '../../pdv/processo/cuidador.ts';
+import type { NewVersionAnswer } from '../../pdv/processo/reinicios.ts';
 import type { PanelAccount } from '../conta.ts';
 import { criarInfinitePay } from './infinitePayDoPrograma.ts';
 import { criarConexaoDoMercadoPago } from './mercadoPago.ts';
@@ -16,7 +16,7 @@ interface Opcoes {
   conta: PanelAccount;
   pdv: OpcoesDoToken['pdv'] & {
     estadoDaNota(): Promise<FiscalNoteState>;
-    reiniciarOCaixa(porOrdemDoLojista: boolean): Promise<PdvRestartAnswer>;
+    reiniciarOCaixa(porOrdemDoLojista: boolean): Promise<NewVersionAnswer>;
   };
   nuvraOs: OpcoesDoToken['nuvraOs'];
 }

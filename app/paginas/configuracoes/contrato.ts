@@ -2,7 +2,7 @@ import type { NaPagina, Ouvir } from '../../base/ponte/contrato.ts';
 import type { Resposta } from '../../base/resposta.ts';
 import type { StoreReceiving } from '../../conta/loja.ts';
 import type { FiscalNoteState } from '../../pdv/notaFiscal.ts';
-import type { PdvRestartAnswer } from '../../pdv/processo/cuidador.ts';
+import type { NewVersionAnswer } from '../../pdv/processo/reinicios.ts';
 import type { ContratoDoCartaoDoVisor } from './contratoDoVisor.ts';
 
 export const PONTE = 'configDesktop';
@@ -69,7 +69,7 @@ export interface ContratoDasConfiguracoes {
     infinitePay(acao: string, corpo?: object): Resposta<{ dados: InfinitePayState }>;
     abrirLinkDaInfinitePay(url: string): Resposta;
     notaFiscal(): FiscalNoteState;
-    reiniciarOCaixa(porOrdemDoLojista: boolean): PdvRestartAnswer;
+    reiniciarOCaixa(porOrdemDoLojista: boolean): NewVersionAnswer;
   };
   ordens: {
     irParaOCaixa(): void;

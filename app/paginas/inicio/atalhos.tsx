@@ -11,7 +11,7 @@ const ATALHOS = [
     nome: 'Encarte',
     texto: 'a TV e a tela do cliente de qualquer programa',
   },
-  { aba: 'config', icone: '⚙', nome: 'Configurações', texto: 'impressora, recebimento, conta' },
+  { aba: 'config', icone: '⚙', nome: 'Configurações', texto: 'recebimento, nota fiscal, tela do cliente' },
   { aba: 'ajuda', icone: '🆘', nome: 'Ajuda', texto: 'o robô que explica qualquer tela' },
 ];
 

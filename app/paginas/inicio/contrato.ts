@@ -10,7 +10,7 @@ export interface ProgramCard {
   icone: string;
   cor: string;
   texto: string;
-  /** The shopkeeper decides whether it is here. */
+  /** From this page; another one is installed in its own tab. */
   instalavel: boolean;
   instalado: boolean;
   instalando: boolean;
@@ -57,7 +57,7 @@ export interface ContratoDoInicio {
     cartoes(): StartPageCards;
   };
   ordens: {
-    /** Shows a program that is installed. */
+    /** Shows a program that is installed, or the tab that installs it. */
     abrir(id: string): void;
     abrirLink(url: string): void;
     abrirAba(id: string): void;

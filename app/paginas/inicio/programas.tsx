@@ -41,13 +41,23 @@ export function Programas({ programas, aoInstalar, aoRemover }: Opcoes) {
 }
 
 function Estado({ programa, aoInstalar }: { programa: ProgramCard; aoInstalar(): void }) {
-  const { id, instalado, instalando, tamanhoMb } = programa;
+  const { id, instalavel, instalado, instalando, tamanhoMb } = programa;
   if (instalado) {
     return (
       <>
         <Selo tom="bom" texto="✓ Instalado" />
         <button type="button" class="botao abrir" onClick={() => meusProgramas.abrir(id)}>
           Abrir
+        </button>
+      </>
+    );
+  }
+  if (!instalavel) {
+    return (
+      <>
+        <Selo tom="neutro" texto="Falta instalar" />
+        <button type="button" class="botao instalar" onClick={() => meusProgramas.abrir(id)}>
+          Instalar
         </button>
       </>
     );

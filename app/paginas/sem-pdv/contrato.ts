@@ -4,6 +4,8 @@
  */
 export type PdvTabScreen =
   | { estado: 'ausente' }
+  /** Another program serves where the till has to. Its name may be empty. */
+  | { estado: 'ocupado'; programa: string }
   /** `pct` is a percentage in digits. */
   | { estado: 'baixando'; pct: string }
   | { estado: 'subindo'; pct: string; passo: string }

@@ -62,6 +62,20 @@ const TELAS: ReadonlyMap<string, Desenho> = new Map(
       ],
     }),
 
+    ocupado: (ler) => ({
+      figura: '🚧',
+      titulo: 'Outro programa está no lugar do caixa',
+      textos: [
+        [
+          ler('programa') ? 'O programa ' : 'Um programa deste computador',
+          ...(ler('programa') ? [{ forte: ler('programa') }] : []),
+          ' está usando a porta 5000, que é a do NuvraPDV. Feche esse programa e toque em “Tentar de novo”.',
+        ],
+        ['Se ele abrir de novo sozinho, mostre esta tela a quem cuida dos seus programas.'],
+      ],
+      acoes: [tentar('Tentar de novo')],
+    }),
+
     baixando: (ler) => ({
       figura: '⬇️',
       titulo: 'Baixando o NuvraPDV…',

@@ -47,6 +47,7 @@ export interface ComoReiniciar {
  */
 export interface PdvKeeper {
   caminhoDoExe(): string;
+  exeExiste(): boolean;
   /** Looks at the port, and stops first what an earlier run of this program has left behind there. */
   estado(): Promise<PdvKeeperState>;
   decidir(estado: PdvKeeperState): DecisaoDaAba;
@@ -111,6 +112,7 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
     return resposta;
   }
 
+  const exeExiste = () => exe.paraArrancar() !== undefined;
   const arrancar = (aoAndar: AoAndar = () => {}) => voar(() => abrir(aoAndar));
 
   function recusar(erro: string, podeForcar: boolean): PdvRestartAnswer {
@@ -130,6 +132,7 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
   return {
     ...paradas,
     caminhoDoExe: () => exe.baixado,
+    exeExiste,
     decidir,
     arrancar,
     emCurso: () => emCurso,
@@ -142,8 +145,10 @@ export function criar(opcoes: PdvKeeperOptions, servicos: Partial<PdvKeeperServi
 
     async estado() {
       const aberta = await portaResponde(PORTA_PDV);
-      const portaAberta = aberta && (filho.vivo() || !(await paradas.varrerOrfao()));
-      return { portaAberta, exeExiste: exe.paraArrancar() !== undefined, emVoo: emCurso !== null };
+      const nosso = filho.vivo();
+      const portaAberta = aberta && (nosso || !(await paradas.varrerOrfao()));
+      const intruso = portaAberta && !nosso ? await paradas.intrusoNaPorta() : null;
+      return { portaAberta, intruso, exeExiste: exeExiste(), emVoo: emCurso !== null };
     },
 
     async reiniciarParaPegarAVersaoNova({ porOrdemDoLojista = false, aoAndar = () => {} } = {}) {

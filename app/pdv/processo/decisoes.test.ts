@@ -10,8 +10,10 @@ test('the till’s tab shows whatever serves, and installs nothing by itself', (
     [false, false, true, 'arrancar'],
     [false, false, false, 'instalar'],
   ] as const) {
-    assert.equal(decidir({ portaAberta, emVoo, exeExiste }), decisao);
+    assert.equal(decidir({ portaAberta, intruso: null, emVoo, exeExiste }), decisao);
   }
+  const ocupada = { portaAberta: true, intruso: '', emVoo: false, exeExiste: false };
+  assert.equal(decidir(ocupada), 'desocupar');
 });
 
 const MINUTO = 60_000;

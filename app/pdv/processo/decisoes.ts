@@ -1,15 +1,18 @@
 export interface PdvKeeperState {
   /** Something serves on the till's port, whoever started it. */
   portaAberta: boolean;
+  /** It is another program, with this name; empty when Windows does not tell the name. Null: it is none. */
+  intruso: string | null;
   exeExiste: boolean;
   /** A start or an installation is going on. */
   emVoo: boolean;
 }
 
-export type DecisaoDaAba = 'carregar' | 'aguardar' | 'arrancar' | 'instalar';
+export type DecisaoDaAba = 'carregar' | 'aguardar' | 'arrancar' | 'instalar' | 'desocupar';
 
 /** What the till's tab does next. It never installs by itself. */
-export function decidir({ portaAberta, emVoo, exeExiste }: PdvKeeperState): DecisaoDaAba {
+export function decidir({ portaAberta, intruso, emVoo, exeExiste }: PdvKeeperState): DecisaoDaAba {
+  if (intruso !== null) return 'desocupar';
   if (portaAberta) return 'carregar';
   if (emVoo) return 'aguardar';
   return exeExiste ? 'arrancar' : 'instalar';

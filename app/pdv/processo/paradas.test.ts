@@ -46,7 +46,8 @@ test('a till that the shopkeeper opened is only ever stopped by the shopkeeper�
   await caixaDePe();
   const dele = processos();
 
-  assert.equal((await programa.estado()).portaAberta, true);
+  const { portaAberta, intruso } = await programa.estado();
+  assert.deepEqual([portaAberta, intruso], [true, null]);
   assert.deepEqual(await programa.reiniciarParaPegarAVersaoNova(), {
     ok: false,
     erro: 'o caixa que está de pé não foi aberto por este programa',
@@ -76,12 +77,13 @@ test('a restart replaces our own till, and starts none that was not running', as
   }
 });
 
-test('another program on the port is never stopped', async () => {
+test('another program on the port is named, and never stopped', async () => {
   const outro = spawn(process.execPath, [
     '-e',
     `require('net').createServer().listen(${PORTA_PDV}, '${enderecoLocal(pasta)}')`,
   ]);
   await caixaDePe();
+  assert.equal((await abrirPrograma().estado()).intruso, 'node.exe');
   const parada = await abrirPrograma().derrubarQuemEstaNaPorta();
   assert.match(parada.ok ? '' : parada.erro, new RegExp(`não é o NuvraPDV \\(processo ${outro.pid}\\)`));
   assert.equal(outro.exitCode, null);

@@ -2,9 +2,11 @@ import type { Resposta } from '../../base/resposta.ts';
 import { PORTA_PDV } from '../ligacao.ts';
 import type { Bilhetes } from './bilhete.ts';
 import type { Filho } from './filho.ts';
-import { derrubarAArvore, ehOCaixa, quemEstaNaPorta } from './windows.ts';
+import { seApresentaComoCaixa } from './perguntas.ts';
+import { derrubarAArvore, ehOCaixa, nomeDoPrograma, quemEstaNaPorta } from './windows.ts';
 
 interface Opcoes {
+  buscar: typeof fetch;
   filho: Filho;
   bilhete: Bilhetes;
   plataforma: string;
@@ -12,7 +14,7 @@ interface Opcoes {
 }
 
 /** Stops of a point of sale that is no child of this run. Each asks Windows first what the process is. */
-export function criarParadas({ filho, bilhete, plataforma, log }: Opcoes) {
+export function criarParadas({ buscar, filho, bilhete, plataforma, log }: Opcoes) {
   async function derrubar(processo: number): Promise<boolean> {
     const caiu = await derrubarAArvore(processo);
     if (caiu) bilhete.rasgar();
@@ -34,6 +36,13 @@ export function criarParadas({ filho, bilhete, plataforma, log }: Opcoes) {
       }
       if (processo) bilhete.rasgar();
       return false;
+    },
+
+    /** The name of another program that serves in the till's place; null also when Windows cannot tell who does. */
+    async intrusoNaPorta(): Promise<string | null> {
+      if (plataforma !== 'win32' || (await seApresentaComoCaixa(buscar))) return null;
+      const dono = await quemEstaNaPorta(PORTA_PDV);
+      return dono && (await ehOCaixa(dono)) === false ? nomeDoPrograma(dono) : null;
     },
 
     async derrubarQuemEstaNaPorta(): Promise<Resposta> {

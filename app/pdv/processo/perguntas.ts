@@ -4,6 +4,18 @@ import { ENDERECO_DO_PDV } from '../ligacao.ts';
 
 const SILENCIO_DO_CAIXA_MS = 1500;
 
+/** Any till tells who is signed in to it; one that is busy or starting does not answer. */
+export async function seApresentaComoCaixa(buscar: typeof fetch): Promise<boolean> {
+  try {
+    const resposta = await buscar(`${ENDERECO_DO_PDV}/api/auth/status`, {
+      signal: AbortSignal.timeout(SILENCIO_DO_CAIXA_MS),
+    });
+    return typeof registroDe(await resposta.json()).logged_in === 'boolean';
+  } catch {
+    return false;
+  }
+}
+
 /** Whether the till's screen has no sale in progress; null when it cannot tell, as the older ones. */
 export async function perguntarSeOCaixaEstaOcioso(buscar: typeof fetch): Promise<boolean | null> {
   try {

@@ -22,6 +22,7 @@ export function criarProcesso({ dirDados, dirPrograma, enderecos, log, canal, re
     cuidador,
     cobradores: enderecosDoCobrador(enderecos),
     publicadoParaAConta: async () => canal.quandoFoiPublicado?.() ?? 0,
+    pacoteDaqui: () => canal.pacoteDaqui?.() ?? null,
     recarregarOPdv,
     log,
     buscar: fetch,

@@ -7,6 +7,7 @@ import { ligarFabricante } from '../../../simulacao/fabricante/fabricante.ts';
 import { ligarWindows } from '../../../simulacao/windows/ligar.ts';
 import { enderecosDoCobrador } from '../../base/fabricante.ts';
 import { PORTA_PDV } from '../ligacao.ts';
+import type { PacoteDaqui } from './canal.ts';
 import type { PdvRestartAnswer } from './cuidador.ts';
 import { criarReinicios } from './reinicios.ts';
 
@@ -30,13 +31,14 @@ function abrirPrograma(
   reiniciar = async (_porOrdem: boolean): Promise<PdvRestartAnswer> => ({ ok: true }),
   temFilho = true,
   emCurso: Promise<{ ok: true }> | null = null,
+  pacotes: (PacoteDaqui | null)[] = [],
 ) {
   const feitos: string[] = [];
   const programa = criarReinicios({
     cuidador: {
       arrancadoEm: () => Date.now() - 3_600_000,
       temFilho: () => temFilho,
-      estado: async () => ({ portaAberta: false, exeExiste: true, emVoo: false }),
+      estado: async () => ({ portaAberta: false, intruso: null, exeExiste: true, emVoo: false }),
       emCurso: () => emCurso,
       async arrancar() {
         feitos.push('arrancou');
@@ -49,6 +51,7 @@ function abrirPrograma(
     },
     cobradores: enderecosDoCobrador(fabricante.enderecos),
     publicadoParaAConta: async () => 0,
+    pacoteDaqui: () => pacotes.shift() ?? null,
     async recarregarOPdv() {
       feitos.push('recarregou');
     },
@@ -116,8 +119,22 @@ test('who asks for the new version of a till that does not run gets it by the st
     [false, 'arrancou'],
   ] as const) {
     const { pegarAVersaoNova, feitos } = abrirPrograma(undefined, temFilho);
-    assert.deepEqual(await pegarAVersaoNova(false), { ok: true });
+    assert.equal((await pegarAVersaoNova(false)).ok, true);
     assert.deepEqual(feitos, [feito]);
+  }
+});
+
+test('who asked for the new version reads whether one has entered', async () => {
+  const velha = { build: 'build-1', anterior: false };
+  for (const [antes, depois, entrou] of [
+    [velha, { build: 'build-2', anterior: false }, 'nova'],
+    [velha, velha, 'mesma'],
+    [velha, { build: 'build-1', anterior: true }, 'anterior'],
+    [{ build: 'build-1', anterior: true }, { build: 'build-1', anterior: true }, 'mesma'],
+    [null, null, 'mesma'],
+  ] as const) {
+    const { pegarAVersaoNova } = abrirPrograma(undefined, true, null, [antes, depois]);
+    assert.deepEqual(await pegarAVersaoNova(false), { ok: true, entrou });
   }
 });
 

@@ -1,5 +1,6 @@
 import { portaResponde } from '../../base/portaLocal.ts';
 import { lerLigacao, PORTA_PDV } from '../ligacao.ts';
+import type { PacoteDaqui } from './canal.ts';
 import type { PdvKeeper, PdvRestartAnswer } from './cuidador.ts';
 import { decidirNoArranque, decidirSeReinicia } from './decisoes.ts';
 import { perguntarSeOCaixaEstaOcioso, quandoOPacoteFoiPublicado } from './perguntas.ts';
@@ -8,6 +9,15 @@ const MINUTOS_ENTRE_CONFERIDAS = 20;
 const SEGUNDOS_ATE_CONFERIR_NO_ARRANQUE = 12;
 const SEGUNDOS_ENTRE_TENTATIVAS = 10;
 const TENTATIVAS_NO_ARRANQUE = 5;
+
+/** What the till runs after a restart: a newer package, the same, or the one from before, since the newer did not come up. */
+export type NewVersionAnswer =
+  { ok: true; entrou: 'nova' | 'mesma' | 'anterior' } | Extract<PdvRestartAnswer, { ok: false }>;
+
+function oQueEntrou(antes: PacoteDaqui | null, agora: PacoteDaqui | null): 'nova' | 'mesma' | 'anterior' {
+  if (agora?.anterior && !antes?.anterior) return 'anterior';
+  return agora?.build === antes?.build ? 'mesma' : 'nova';
+}
 
 interface Rotina {
   /** The verdicts that let the till be restarted, with what the log says of each. */
@@ -43,6 +53,7 @@ interface Opcoes {
   cobradores: string[];
   /** When the package of this shop's account was published; 0 when the shop runs everybody's. */
   publicadoParaAConta(): Promise<number>;
+  pacoteDaqui(): PacoteDaqui | null;
   /** Signs the till's tab in again: its page runs the scripts of the old package. */
   recarregarOPdv(): Promise<unknown>;
   log(linha: string): void;
@@ -55,7 +66,8 @@ interface Opcoes {
  * is restarted for a newer one, at a moment when no sale is lost.
  */
 export function criarReinicios(opcoes: Opcoes) {
-  const { cuidador, cobradores, publicadoParaAConta, recarregarOPdv, log, buscar, agora } = opcoes;
+  const { cuidador, cobradores, publicadoParaAConta, pacoteDaqui, recarregarOPdv, log, buscar, agora } =
+    opcoes;
   const programaArrancouEm = agora();
   let reiniciando = false;
   let abaAtual = '';
@@ -143,18 +155,21 @@ export function criarReinicios(opcoes: Opcoes) {
     },
 
     /** For the shopkeeper who does not want to wait. A till that does not run takes the new package by its start. */
-    async pegarAVersaoNova(porOrdemDoLojista: boolean): Promise<PdvRestartAnswer> {
+    async pegarAVersaoNova(porOrdemDoLojista: boolean): Promise<NewVersionAnswer> {
+      const antes = pacoteDaqui();
       const { portaAberta } = await cuidador.estado();
-      if (portaAberta || cuidador.temFilho()) return reiniciarOCaixa(porOrdemDoLojista);
-      const subida = await cuidador.arrancar();
-      return subida.ok ? subida : { ...subida, podeForcar: false };
+      const deNovo = portaAberta || cuidador.temFilho();
+      const subida = await (deNovo ? reiniciarOCaixa(porOrdemDoLojista) : cuidador.arrancar());
+      return subida.ok
+        ? { ok: true, entrou: oQueEntrou(antes, pacoteDaqui()) }
+        : { podeForcar: false, ...subida };
     },
 
     /** Starts an installed point of sale and waits for it; installs nothing. */
     async garantirOCaixaDePe(): Promise<boolean> {
       if (lerLigacao() && (await portaResponde(PORTA_PDV))) return true;
-      const { portaAberta, exeExiste } = await cuidador.estado();
-      if (portaAberta || !exeExiste) return portaAberta;
+      const { portaAberta, intruso, exeExiste } = await cuidador.estado();
+      if (portaAberta || !exeExiste) return portaAberta && intruso === null;
       // In the program's first minute the till's tab is starting it already.
       return (await (cuidador.emCurso() ?? cuidador.arrancar())).ok;
     },

@@ -13,6 +13,12 @@ export async function ehOCaixa(processo: number): Promise<boolean | null> {
   return dito?.trim() ? dito.toUpperCase().includes(IMAGEM.toUpperCase()) : null;
 }
 
+/** The name of a program that runs; empty when Windows did not say. */
+export async function nomeDoPrograma(processo: number): Promise<string> {
+  const dito = await rodarComando('tasklist.exe', ['/FI', `PID eq ${processo}`, '/NH', '/FO', 'CSV']);
+  return /^"([^"]+)"/m.exec(dito ?? '')?.[1] ?? '';
+}
+
 /** Ends the process with all that it started: the till's server is a child of the program that we start. */
 export const derrubarAArvore = async (processo: number): Promise<boolean> =>
   (await rodarComando('taskkill.exe', ['/PID', String(processo), '/T', '/F'])) !== null;

@@ -1,6 +1,14 @@
 import { useState } from 'preact/hooks';
-import type { PdvRestartAnswer } from '../../../pdv/processo/cuidador.ts';
+import type { NewVersionAnswer } from '../../../pdv/processo/reinicios.ts';
 import { Cartao, certo, errado, LinhaDoDito, useAcao } from './cartao.tsx';
+
+const DEPOIS = {
+  nova: certo('✅ Pronto — o caixa voltou na versão nova.'),
+  mesma: certo('✅ O caixa reiniciou na mesma versão: não entrou nenhuma nova.'),
+  anterior: errado(
+    '⚠\uFE0F A versão nova não abriu neste computador, e o caixa voltou na de antes. Pode vender normalmente.',
+  ),
+};
 
 /** The till takes a newer package by itself; this is for whoever waits for a mend that has just come out. */
 export function CartaoDaVersao() {
@@ -10,13 +18,13 @@ export function CartaoDaVersao() {
 
   const reiniciar = () =>
     fazer(async () => {
-      const resposta: PdvRestartAnswer | { ok: false; erro: string } | null = await configDesktop
+      const resposta: NewVersionAnswer | { ok: false; erro: string } | null = await configDesktop
         .reiniciarOCaixa(insistir)
         .catch(() => null);
       const podeForcar = resposta?.ok === false && 'podeForcar' in resposta && resposta.podeForcar;
       armar(podeForcar);
       if (!resposta) return errado('❌ não deu para falar com o programa');
-      if (resposta.ok) return certo('✅ Pronto — o caixa voltou na versão nova.');
+      if (resposta.ok) return DEPOIS[resposta.entrou];
       if (!podeForcar) return errado(`❌ ${resposta.erro || 'não deu para reiniciar o caixa'}`);
       return errado(
         `⚠\uFE0F ${resposta.erro || 'não reconheci o caixa que está de pé'}. Dá para derrubar o caixa que está na porta 5000 e abrir de novo já na versão nova — o carrinho que estiver montado na tela dele se perde. Clique outra vez para eu fazer isso.`,
