@@ -129,7 +129,9 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     if (promessas.deAntes.some(({ mensagem }) => mensagem === chegou.id)) return;
     if (!caixa.podeResponder(telefone)) return;
     // A message that this computer took and did not answer would be missing on the one whose robot is on.
-    if (!atendente.ligado && !pedidoPerguntado(meios, chegou)) return;
+    if (!atendente.ligado && !pedidoPerguntado(meios, chegou)) {
+      return DECISOES.publish({ ...chegou, plano: atendente.decidir(chegou) });
+    }
     if (!(await vez.ehAMinhaVez(chegou))) return;
 
     const marcas: Marcas = { comecou: agora() };

@@ -37,7 +37,7 @@ const PRESENCAS: Record<RoboNaConversa['faz'], Presenca> = {
   'chamou-gente': {
     rotulo: (ate) => `🙋 Só você responde · até ${ate}`,
     dica: () =>
-      'Ela pediu para falar com uma pessoa, e o robô não responde mais aqui. Toque para devolver a conversa a ele agora.',
+      'Ela pediu para falar com uma pessoa, e o robô se calou: só diz como anda o pedido, se ela perguntar. Toque para devolver a conversa a ele agora.',
     clique: 'devolver',
   },
   'no-limite': {
@@ -49,13 +49,13 @@ const PRESENCAS: Record<RoboNaConversa['faz'], Presenca> = {
   desligado: {
     rotulo: () => '🤖 Robô desligado',
     dica: () =>
-      'O atendimento automático está desligado neste computador: só você responde. Toque para ver os ajustes.',
+      'O atendimento automático está desligado neste computador: quem responde é você. O robô só diz como anda o pedido, a quem perguntar. Toque para ver os ajustes.',
     clique: 'ajustes',
   },
   'noutro-computador': {
     rotulo: () => '🤖 Robô no outro computador',
     dica: () =>
-      'Quem responde aqui é o robô de outro computador da loja. Para tirá-lo desta conversa, use este botão lá.',
+      'Esta conversa está com o robô de outro computador da loja. É lá que se vê se ele responde, e é lá que se tira ele daqui.',
   },
 };
 
