@@ -14,6 +14,8 @@ export interface Coisa {
   quantia: Quantia | null;
   /** "Mais 2": on top of what there is. */
   mais: boolean;
+  /** "Só o suco": and nothing else. */
+  so: boolean;
   /** How it is wanted, as it was written. */
   jeitos: readonly string[];
   /** How sure the reading is, from 0 to 1. */
@@ -48,74 +50,122 @@ export function lerAtos(
   );
 }
 
-/** "Coca 2, guaraná 3" and "2 coca, 3 guaraná": a count belongs to what stands beside it with no pause between. */
+/** A count, a name or a wish of one act, and how far what stands before it is. */
+interface Pedaco {
+  papel: Exclude<Marcada['papel'], 'resto'>;
+  palavras: readonly Marcada[];
+  pausa: number;
+  /** The small words before it. */
+  ligacao: readonly string[];
+}
+
+/** "Coca 2, guaraná 3", "coca - 2 ⏎ guaraná - 3", "2 coca, 3 guaraná": a count belongs to what stands closer to it. */
 function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
+  const pedacos = pedacosDe(palavras);
+  const contaAtras = pedacos[0]?.papel === 'coisa' && pedacos.at(-1)?.papel === 'quantia';
   const coisas: (Coisa & { jeitos: string[] })[] = [];
   /** Read before the thing that they belong to. */
-  let solta: { quantia: Quantia | null; certeza: number; de?: true } | null = null;
+  let solta: Pick<Coisa, 'quantia' | 'certeza' | 'mais' | 'so'> | null = null;
   let jeitos: string[] = [];
-  let mais = false;
-  let pausou = true;
-  const por = (pedaco: readonly Marcada[]) => {
-    // "3 kg de batata, 2 de cebola": kilos still.
-    const medida = coisas.at(-1)?.quantia?.medida;
-    if (solta?.de && solta.quantia?.medida === 'unidades' && medida) solta.quantia.medida = medida;
+  const por = (pedaco?: Pedaco) => {
+    const { quantia = null, certeza = 1, mais = false, so = false } = solta ?? {};
     coisas.push({
-      dita: trecho(texto, pedaco),
-      termo: normalDe(pedaco),
-      quantia: solta?.quantia ?? null,
-      mais,
+      dita: trecho(texto, pedaco?.palavras ?? []),
+      termo: normalDe(pedaco?.palavras ?? []),
+      quantia: quantia && dosMesmos(quantia, pedaco, coisas.at(-1)),
+      mais: mais || diz(pedaco, MAIS),
+      so: so || diz(pedaco, SO),
       jeitos,
-      certeza: Math.min(certezaDe(pedaco), solta?.certeza ?? 1),
+      certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
     });
     solta = null;
     jeitos = [];
-    mais = false;
   };
-  const pedacos = agrupar(palavras, (antes, depois) => antes.papel === depois.papel && !depois.comeca);
   for (const [i, pedaco] of pedacos.entries()) {
+    const { papel, pausa } = pedaco;
     const ultima = coisas.at(-1);
-    mais ||= pedaco[0]?.papel !== 'coisa' && pedaco.some(({ normal }) => MAIS.has(normal));
-    switch (pedaco[0]?.papel) {
-      case 'quantia': {
-        const quantia = lerQuantia(pedaco.map(({ normal }) => normal));
-        if (ultima && !ultima.quantia && !pausou && !seguidaDeCoisa(pedacos, i)) ultima.quantia = quantia;
-        else {
-          if (solta) por([]);
-          solta = { quantia, certeza: certezaDe(pedaco) };
-        }
-        break;
+    const seguinte = pedacos[i + 1];
+    if (papel === 'coisa') por(pedaco);
+    else if (papel === 'jeito') {
+      // "Uma bem gelada": of what is only counted.
+      if (ultima && !solta) ultima.jeitos.push(trecho(texto, pedaco.palavras));
+      else jeitos.push(trecho(texto, pedaco.palavras));
+    } else {
+      const quantia = lerQuantia(pedaco.palavras.map(({ normal }) => normal));
+      const daFrente = seguinte?.papel === 'coisa' ? seguinte.pausa : LONGE;
+      const deTras = ultima && !ultima.quantia && !solta ? pausa : LONGE;
+      if (ultima && deTras < LONGE && (deTras < daFrente || (deTras === daFrente && contaAtras))) {
+        ultima.quantia = quantia;
+      } else {
+        if (solta) por();
+        solta = {
+          quantia,
+          certeza: certezaDe(pedaco.palavras),
+          mais: diz(pedaco, MAIS),
+          so: diz(pedaco, SO),
+        };
       }
-      case 'coisa':
-        por(pedaco);
-        break;
-      case 'jeito':
-        // "Uma bem gelada": of what is only counted.
-        if (ultima && !solta) ultima.jeitos.push(trecho(texto, pedaco));
-        else jeitos.push(trecho(texto, pedaco));
-        break;
-      default:
-        if (solta && normalDe(pedaco) === 'de') solta.de = true;
     }
-    pausou = temPausa(pedaco);
   }
-  const ultima = coisas.at(-1);
-  if (solta && ultima && !ultima.quantia) ultima.quantia = (solta as { quantia: Quantia | null }).quantia;
-  else if (solta || jeitos.length > 0) por([]);
+  if (solta || jeitos.length > 0) por();
+  if (coisas.length === 0 && aponta(palavras)) {
+    solta = { quantia: null, certeza: certezaDe(palavras), mais: palavras.some(({ normal }) => MAIS.has(normal)), so: false };
+    por();
+  }
   return coisas;
+}
+
+const APONTA = new Set(['esse', 'essa', 'isso', 'ela', 'ele', 'outra', 'outro', 'igual']);
+
+/** "Quero esse", "outra igual" and "vou querer" mean what was spoken of; "quero fazer um pedido" means nothing yet. */
+function aponta(palavras: readonly Marcada[]): boolean {
+  const ditas = palavras.map(({ normal }) => normal).filter((normal) => /[a-z]/.test(normal));
+  return (
+    palavras[0]?.ato === 'quer' &&
+    (ditas.some((dita) => APONTA.has(dita)) || /^(?:quero|querer|levar|aceito)$/.test(ditas.at(-1) ?? ''))
+  );
+}
+
+const LONGE = 9;
+const PAUSAS: ReadonlyMap<string, number> = new Map([
+  ...['⏎', ';', '.', '!', '?'].map((um) => [um, 4] as const),
+  [',', 3],
+  ...['e', '+', '/'].map((um) => [um, 2] as const),
+  ...['-', ':', '(', ')', '=', '*', '•'].map((um) => [um, 1] as const),
+]);
+
+function pedacosDe(palavras: readonly Marcada[]): Pedaco[] {
+  const pedacos: Pedaco[] = [];
+  let pausa = 0;
+  let ligacao: string[] = [];
+  for (const juntas of agrupar(palavras, (antes, depois) => antes.papel === depois.papel && !depois.comeca)) {
+    const papel = juntas[0]?.papel ?? 'resto';
+    if (papel === 'resto') {
+      ligacao = juntas.map(({ normal }) => normal);
+      pausa = Math.max(0, ...ligacao.map((uma) => PAUSAS.get(uma) ?? 0));
+    } else {
+      pedacos.push({ papel, palavras: juntas, pausa, ligacao });
+      pausa = 0;
+      ligacao = [];
+    }
+  }
+  return pedacos;
 }
 
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 
-const temPausa = (pedaco: readonly Marcada[]): boolean =>
-  pedaco.some(({ papel, normal }) => papel === 'resto' && !/[a-z0-9]/.test(normal));
+const SO = new Set(['so', 'somente', 'apenas']);
 
-const seguidaDeCoisa = (pedacos: readonly (readonly Marcada[])[], lugar: number): boolean => {
-  const seguinte = pedacos[lugar + 1] ?? [];
-  return (
-    seguinte[0]?.papel === 'coisa' || (!temPausa(seguinte) && pedacos[lugar + 2]?.[0]?.papel === 'coisa')
-  );
-};
+const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>
+  pedaco !== undefined &&
+  (pedaco.ligacao.some((uma) => quais.has(uma)) ||
+    (pedaco.papel === 'quantia' && pedaco.palavras.some(({ normal }) => quais.has(normal))));
+
+/** "3 kg de batata, 2 de cebola": kilos still. */
+const dosMesmos = (quantia: Quantia, pedaco?: Pedaco, antes?: Coisa): Quantia =>
+  quantia.medida === 'unidades' && pedaco?.ligacao.at(-1) === 'de'
+    ? { ...quantia, medida: antes?.quantia?.medida ?? quantia.medida }
+    : quantia;
 
 /** Neighbours that belong together. */
 function agrupar<T>(todos: readonly T[], juntos: (antes: T, depois: T) => boolean): T[][] {

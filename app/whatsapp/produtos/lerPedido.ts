@@ -3,8 +3,8 @@ import { lerQuantia, type Quantia } from '../../lingua/quantia.ts';
 import type { CartLine } from '../pedido/tipos.ts';
 import { arrumar, type Pedida } from './arrumar.ts';
 import { escolher } from './escolher.ts';
-import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
-import { lerNome } from './procura/nome.ts';
+import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
+import { COMUNS, lerNome } from './procura/nome.ts';
 import { abrirProcura, type Procurado } from './procura/procura.ts';
 import type { BotCatalogItem, OrderDoubt } from './tipos.ts';
 
@@ -18,7 +18,7 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
   const pedidas: Pedida[] = [];
   /** The cart as this message leaves it, but for what comes in. */
   const ficam = new Map(carrinho.map((linha) => [linha, linha.quantidade]));
-  const perguntados: { dita: string; quantidade: number; achados: readonly BotCatalogItem[] }[] = [];
+  const perguntados: Perguntado[] = [];
   const respondidas = new Set<OrderDoubt>();
   const naoEstavam: string[] = [];
   const notas: string[] = [];
@@ -46,28 +46,35 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
     return carrinho.find((linha) => linha.nome === nome && (ficam.get(linha) ?? 0) > 0);
   };
 
+  /** What is being spoken of, the nearest first. */
+  function assuntos(): Antes[] {
+    const ultima = pedidas.at(-1);
+    if (ultima) return [ultima.parteDe ?? ultima];
+    const linha = linhaDeAntes();
+    return [
+      ...[...perguntados.toReversed(), ...vistos].map(({ dita, achados }) => ({ termo: dita, achados })),
+      ...(linha ? [{ termo: linha.nome, achados: deVenda([linha]) }] : []),
+    ];
+  }
+
   /** "De queijo", "a grande", "5 preta": only what was named before says of what. */
-  function completar(
-    termo: string,
-    antes: Antes | undefined,
-  ): Procurado<BotCatalogItem> & { completou: boolean } {
+  function completar(termo: string, antes: readonly Antes[]): Procurado<BotCatalogItem> & { completou: boolean } {
     const achado = { ...procurar(termo), completou: false };
-    if (!antes) return achado;
-    // "3 com catupiry e 2 sem".
-    const [, com] = / com (.+)$/.exec(antes.termo) ?? [];
-    if (termo === 'sem' && com) {
-      const sem = procurar.entre(`sem ${com}`, procurar.daEspecie(antes.termo));
-      return { ...sem, completou: false };
-    }
     const pecas = lerNome(termo);
     const soDizQual = pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
-    for (const entre of [antes.achados, procurar.daEspecie(antes.termo)]) {
-      if (entre.length < 2) continue;
-      const qual = procurar.entre(termo, entre);
-      if (qual.como !== 'certo' || qual.achados.length === entre.length) continue;
-      // "Laranja" is a fruit where there are any, and else a juice.
-      if (soDizQual || achado.como !== 'certo' || achado.pontos < 0.97) {
-        return { ...qual, achados: comoA(qual.achados, antes.achados), completou: true };
+    for (const { termo: dito, achados } of antes) {
+      const especie = procurar.daEspecie(dito);
+      // "3 com catupiry e 2 sem".
+      const [, com] = / com (.+)$/.exec(dito) ?? [];
+      if (termo === 'sem' && com) return { ...procurar.entre(`sem ${com}`, especie), completou: false };
+      for (const entre of [achados, especie]) {
+        if (entre.length < 2) continue;
+        const qual = procurar.entre(termo, entre);
+        if (qual.como !== 'certo' || qual.achados.length === entre.length) continue;
+        // "Laranja" is a fruit where there are any, and else a juice.
+        if (soDizQual || achado.como !== 'certo' || achado.pontos < 0.97) {
+          return { ...qual, achados: comoA(qual.achados, achados), completou: true };
+        }
       }
     }
     return achado;
@@ -95,11 +102,9 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
       });
       return;
     }
+    const { completou, ...achado } = completar(termo, assuntos());
     const ultima = pedidas.at(-1);
     const todo = ultima?.parteDe ?? ultima;
-    const linha = entraram.at(-1);
-    const antes = todo ?? (linha && { termo: linha.nome, achados: deVenda([linha]) });
-    const { completou, ...achado } = completar(termo, antes);
     // "1 tilápia, a tilápia com legumes".
     const ja =
       !quantia &&
@@ -125,6 +130,7 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
     dita,
     quantidade: opcoes[0]?.quantidade ?? 1,
     achados: deVenda(opcoes),
+    parecidos: [],
   }));
 
   /** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
@@ -153,12 +159,18 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
   }
 
   /** Of several things a bare count says neither which nor how many. */
-  function querEstes(coisa: Coisa, quais: typeof perguntados): void {
+  function querEstes(coisa: Coisa, quais: readonly Perguntado[]): void {
     const { quantia } = coisa;
     const todos = quais.filter(({ achados }) => achados.length > 0);
-    if (todos.length > 1 && quantia && !quantia.deCada && !quantia.todas) {
+    const deTodos = quantia?.deCada || quantia?.todas || quantia?.valor === todos.length;
+    if (todos.length > 1 && quantia && !deTodos) {
       const dita = todos.map((um) => um.dita).join(' ou ');
       por(coisa, { dita, achados: todos.flatMap(({ achados }) => achados) });
+      return;
+    }
+    const [unico, outro] = todos;
+    if (quantia?.deCada && unico && !outro) {
+      porEstes(coisa, unico.achados.map((um) => ({ nome: um.nome, produto: um.id, quantidade: quantia.valor })));
       return;
     }
     for (const { dita, quantidade, achados } of todos)
@@ -166,7 +178,7 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
         dita,
         termo: dita,
         achados,
-        quantia: quantia && !quantia.todas ? quantia : contagem(quantidade),
+        quantia: quantia && (quantia.deCada || !deTodos) ? quantia : contagem(quantidade),
       });
   }
 
@@ -215,6 +227,14 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
     for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(coisa);
   }
 
+  /** "A grande", when nothing was asked: which one she meant just now. */
+  function querDizer(coisa: Coisa): void {
+    const linha = linhaDeAntes();
+    const qual = linha && procurar.entre(coisa.termo, procurar.daEspecie(linha.nome));
+    if (qual?.como !== 'certo' || pedidas.length > 0) quer(coisa);
+    else if (!qual.achados.some(({ nome }) => nome === linha?.nome)) entra(coisa);
+  }
+
   const linhasChamadas = (termo: string): CartLine[] => {
     const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
     const { como, achados } = abrirProcura(linhas)(termo);
@@ -252,7 +272,7 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
   /** What comes in the place of something; of the last thing where she did not say of what. */
   function entra(coisa: Coisa): void {
     if (!saiu && naoEstavam.length === 0) tira({ ...coisa, termo: '', quantia: null });
-    const antes = saiu ? { termo: saiu.dita, achados: [] } : undefined;
+    const antes = saiu ? [{ termo: saiu.dita, achados: [] }] : [];
     const { completou: _, ...achado } = completar(coisa.termo, antes);
     const quantia = coisa.quantia?.contada || !saiu ? coisa.quantia : contagem(saiu.quantas);
     // What should have left was not there, so nobody knows what she has in mind.
@@ -279,10 +299,19 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
       const qual = procurar.entre(termo, mesma.achados);
       if (qual.como === 'certo') mesma.achados = qual.achados;
     } else if (ultima) {
-      const { completou: _, ...outro } = completar(termo, ultima);
+      const { completou: _, ...outro } = completar(termo, [ultima]);
       Object.assign(ultima, outro, { dita: coisa.dita, termo, quantia: quantia ?? ultima.quantia });
     } else if (linha && quantia) ficam.set(linha, quantia.valor);
     else entra(coisa);
+  }
+
+  /** "Só o suco, na verdade": the rest goes. */
+  function ficaSo(coisas: readonly Coisa[]): boolean {
+    const linhas = coisas.map(({ termo }) => (naoNomeia(termo) ? undefined : linhasChamadas(termo)[0]));
+    if (linhas.length === 0 || linhas.includes(undefined) || !coisas.some(({ so }) => so)) return false;
+    if (pedidas.length > 0 || coisas.some(({ quantia }) => quantia)) return false;
+    for (const linha of carrinho) if (!linhas.includes(linha)) ficam.set(linha, 0);
+    return true;
   }
 
   for (const { ato, coisas } of atos) {
@@ -292,19 +321,19 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
       else if (!duvida) querEstes(SIM, vistos);
     } else if (ato === 'nao' && duvida && respondidas.size === 0) respondidas.add(duvida);
     else if (ato === 'escolhe' && (duvidas.length > 0 || mostrados.length > 0)) escolhe(coisas);
-    else {
+    else if (ato !== 'corrige' || !ficaSo(coisas)) {
       const antes = pedidas.length;
       for (const coisa of coisas) {
-        if (ato === 'quer' || ato === 'escolhe') quer(coisa);
+        if (ato === 'quer') quer(coisa);
+        else if (ato === 'escolhe' && coisa.termo) querDizer(coisa);
         else if (ato === 'tira') tira(coisa);
         else if (ato === 'entra') entra(coisa);
         else if (ato === 'corrige') corrige(coisa);
         else if (ato === 'pergunta' && coisa.termo)
-          perguntados.push({
-            dita: coisa.dita,
-            quantidade: coisa.quantia?.valor ?? 1,
-            achados: procurar(coisa.termo).achados,
-          });
+          {
+            const { achados, parecidos } = completar(coisa.termo, assuntos());
+            perguntados.push({ dita: coisa.dita, quantidade: coisa.quantia?.valor ?? 1, achados, parecidos });
+          }
       }
       // "Café e açúcar, 2 de cada".
       const cada = coisas.find(({ quantia }) => quantia?.deCada)?.quantia;
@@ -338,7 +367,7 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
 
 const CERTO = { como: 'certo', achados: [], pontos: 1, parecidos: [] } as const;
 const NADA = { como: 'nada', achados: [], pontos: 0, parecidos: [] } as const;
-const SIM: Coisa = { dita: '', termo: '', quantia: null, mais: false, jeitos: [], certeza: 1 };
+const SIM: Coisa = { dita: '', termo: '', quantia: null, mais: false, so: false, jeitos: [], certeza: 1 };
 
 /** They name nothing but what was named before. */
 const REPETE = new Set(
@@ -348,7 +377,8 @@ const REPETE = new Set(
 /** "Manda 2", "2 caixinhas", "mais uma dessa". */
 const naoNomeia = (termo: string): boolean =>
   lerNome(termo).every(
-    ({ tipo, palavra }) => tipo === 'enfeite' || palavra === 'caixa' || REPETE.has(palavra),
+    ({ tipo, palavra }) =>
+      (tipo === 'enfeite' && !COMUNS.has(palavra)) || palavra === 'caixa' || REPETE.has(palavra),
   );
 
 const contagem = (valor: number): Quantia => ({

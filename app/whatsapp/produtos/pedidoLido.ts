@@ -22,6 +22,14 @@ export interface ContextoDoPedido {
   duvidas: readonly OrderDoubt[];
 }
 
+/** Something that she asked about, with all that fits; where nothing does, with what else of its kind there is. */
+export interface Perguntado {
+  dita: string;
+  quantidade: number;
+  achados: readonly BotCatalogItem[];
+  parecidos: readonly BotCatalogItem[];
+}
+
 /** How many of a line there will be; none when it goes. */
 export interface MudancaDaLinha {
   linha: CartLine;
@@ -55,6 +63,5 @@ export interface PedidoLido {
   combinar: readonly string[];
   /** How she wants it: "X-Bacon: sem cebola". */
   notas: readonly string[];
-  /** What she asked about, each with all that fits. */
-  perguntados: readonly { dita: string; quantidade: number; achados: readonly BotCatalogItem[] }[];
+  perguntados: readonly Perguntado[];
 }

@@ -68,8 +68,11 @@ function emPacotes(
       .map(conteudo)
       .filter((um) => Math.abs(quanto / um - Math.round(quanto / um)) < 0.01 && quanto > um),
   );
+  const quantos = Math.round(quanto / maior);
+  // "6 litros de leite" are six, and nobody wants ten heads for "1 kg de alho" unasked.
+  const inteiro = maior === 1000 || quantos <= 3;
   if (maior > 0)
-    return { achados: cheios.filter((um) => conteudo(um) === maior), quantidade: Math.round(quanto / maior) };
+    return { achados: cheios.filter((um) => conteudo(um) === maior), quantidade: quantos, ...(!inteiro && { palpite: true }) };
   const menor = Math.min(...cheios.map(conteudo));
   if (cheios.length === 0) return null;
   return {

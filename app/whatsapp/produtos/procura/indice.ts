@@ -3,7 +3,7 @@ import { criarVocabulario, type Vocabulario } from '../perguntaDeProduto/vocabul
 import type { Procuravel } from '../tipos.ts';
 import { lerNome, type Peca } from './nome.ts';
 import { abrirSemelhanca, type Semelhanca } from './semelhanca.ts';
-import { ESPECIES_DA_MARCA } from './sinonimos.ts';
+import { CHAMADAS_POR, ESPECIES_DA_MARCA } from './sinonimos.ts';
 
 /** A word of a product, and how much it says of what the product is. */
 export interface Mencao {
@@ -29,8 +29,10 @@ export interface Indice {
 
 /** A shelf is said of many things; none is called by it. */
 export const PELA_PRATELEIRA = 0.9;
+/** Whoever asks for an "energético" means a Red Bull as much as an "Energético Monster". */
+const PELA_MARCA = 0.97;
 const DO_CORPO = 0.93;
-const DEPOIS_DE = { '': 1, de: 0.8, com: 0.6 } as const;
+const DEPOIS_DE = { '': 1, de: 0.8, com: 0.6, para: 0.5 } as const;
 /** Only where things are sold by the kilo "cenoura" is a carrot; elsewhere it is a cake. */
 const DE_SEM_QUILO = 0.9;
 const POR_QUILO = /\bkg\b/i;
@@ -56,14 +58,18 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       if ((doProduto.get(palavra) ?? 0) < nomeia) doProduto.set(palavra, nomeia);
     };
     for (const pecas of nomes) {
-      const [primeira] = pecas;
+      // "Galão de água".
+      const lugarDoNome = Math.max(0, pecas.findIndex(({ tipo }) => tipo === 'nome'));
+      const primeira = pecas[lugarDoNome];
       for (const [i, { palavra, depoisDe }] of pecas.entries()) {
-        const cabeca = i === 0 || (i === 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
+        const cabeca = i <= lugarDoNome || (i === lugarDoNome + 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
         mencionar(palavra, cabeca ? 1 : Math.min(DO_CORPO, depoisDe === 'de' ? de : DEPOIS_DE[depoisDe]));
       }
       // "Guaraná Antarctica" is no beer.
       const especie = pecas.map(({ palavra }) => ESPECIES_DA_MARCA.get(palavra)).find(Boolean);
-      if (especie) mencionar(especie, PELA_PRATELEIRA);
+      if (especie) mencionar(especie, PELA_MARCA);
+      const chamada = CHAMADAS_POR.get(primeira?.palavra ?? '');
+      if (chamada) mencionar(chamada, DO_CORPO);
     }
     const palavras = new Set(doProduto.keys());
     const prateleira = prateleiras.get(categoria) ?? lerNome(categoria);

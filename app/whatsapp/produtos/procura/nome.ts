@@ -1,13 +1,14 @@
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { conjunto, semAcentos } from '../../frases.ts';
+import { noSingular } from './plural.ts';
 import { COMPOSTAS, MESMAS } from './sinonimos.ts';
 
 /** One word of a product's name, or of what a customer calls it, in the one form in which both are compared. */
 export interface Peca {
   palavra: string;
   tipo: 'nome' | 'medida' | 'tamanho' | 'embalagem' | 'enfeite';
-  /** What is told of the thing and does not name it: "de queijo", "com bacon". */
-  depoisDe: '' | 'de' | 'com';
+  /** What is told of the thing and does not name it: "de queijo", "com bacon", "para gato". */
+  depoisDe: '' | 'de' | 'com' | 'para';
   /** Of a measure, as it was written: "a de 2" is the bottle of two litres. */
   numero?: string;
 }
@@ -35,18 +36,19 @@ export const lerMedida = (palavra: string): { grandeza: string; valor: number } 
   palavra.startsWith('#') ? { grandeza: palavra.charAt(1), valor: Number(palavra.slice(2)) } : null;
 
 const LIGA = conjunto('de do da dos das d');
-const ACOMPANHA = conjunto('com c ao a sabor em para p recheado recheada rech');
+const ACOMPANHA = conjunto('com c ao a sabor em recheado recheada rech');
+const SERVE = conjunto('para pra pro pras pros p');
 const CALADAS = conjunto(
-  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela tudo tambem ai',
+  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela tambem ai',
 );
 const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
-const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro');
+const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro galao botijao');
 /** Neither names anything nor tells two products apart. */
 const ENFEITES = conjunto(`
   unidade pacote saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
   quilos litro litros gelada gelado geladas gelados geladinha geladinho trincando quente quentinho quentinha fresco
   fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
-  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa
+  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tudo
 `);
 /** Those of them that still tell the plain one from its brothers. */
 export const COMUNS = conjunto('normal normais comum comuns simples tradicional tradicionais');
@@ -76,7 +78,7 @@ export function lerNome(texto: string): Peca[] {
         palavra: medida(unidade.grandeza, (numero + meio) * unidade.fator),
         tipo: 'medida',
         depoisDe: '',
-        numero: String(numero).replace('.', ','),
+        numero: String(numero),
       });
       i += meio ? 3 : 1;
     } else if (LIGA.has(escrita)) depoisDe = depoisDe || 'de';
@@ -85,6 +87,7 @@ export function lerNome(texto: string): Peca[] {
       const falta = escritas[i] ?? '';
       pecas.push({ palavra: `${SEM}${MESMAS.get(falta) ?? falta}`, tipo: 'nome', depoisDe: 'com' });
     } else if (ACOMPANHA.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'com';
+    else if (SERVE.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'para';
     else if (escrita === '/' || (CALADAS.has(escrita) && numero !== 1)) {
       // "Romeu e julieta": still of the same thing.
     } else if (numero !== null && !/^uma?$/.test(escrita)) {
@@ -95,7 +98,9 @@ export function lerNome(texto: string): Peca[] {
           : { palavra: String(numero), tipo: 'nome', depoisDe },
       );
     } else if (escrita.length > 1 || MESMAS.has(escrita) || escrita === 'x') {
-      const palavra = MESMAS.get(escrita) ?? escrita;
+      const palavra = MESMAS.get(escrita) ?? MESMAS.get(noSingular(escrita)) ?? escrita;
+      // "Galão de água" and "porção de batata" are water and potatoes.
+      if (pecas.length > 0 && pecas.every(({ tipo }) => tipo !== 'nome')) depoisDe = '';
       pecas.push({ palavra, tipo: tipoDe(palavra), depoisDe });
       // "Sal de fruta Eno" is an Eno.
       if (depoisDe === 'de') depoisDe = '';
@@ -105,9 +110,10 @@ export function lerNome(texto: string): Peca[] {
 }
 
 function tipoDe(palavra: string): Peca['tipo'] {
-  if (TAMANHOS.has(palavra)) return 'tamanho';
-  if (EMBALAGENS.has(palavra)) return 'embalagem';
-  return ENFEITES.has(palavra) ? 'enfeite' : 'nome';
+  const singular = noSingular(palavra);
+  if (TAMANHOS.has(palavra) || TAMANHOS.has(singular)) return 'tamanho';
+  if (EMBALAGENS.has(palavra) || EMBALAGENS.has(singular)) return 'embalagem';
+  return ENFEITES.has(palavra) || ENFEITES.has(singular) ? 'enfeite' : 'nome';
 }
 
 function numeroDe(escrita: string): number | null {
@@ -120,12 +126,16 @@ function numeroDe(escrita: string): number | null {
 const PALAVRAS_DE_UMA = 4;
 
 /** "Coca cola" is one word from here on. */
-function comJuntas(escritas: readonly string[]): string[] {
+function comJuntas(cruas: readonly string[]): string[] {
+  const escritas = cruas.map((uma) => (uma === 'd' ? 'de' : uma));
   const juntas: string[] = [];
   for (let i = 0; i < escritas.length; ) {
     let quantas = Math.min(PALAVRAS_DE_UMA, escritas.length - i);
     let junta: string | undefined;
-    for (; quantas > 0 && !junta; quantas--) junta = COMPOSTAS.get(escritas.slice(i, i + quantas).join(' '));
+    for (; quantas > 0 && !junta; quantas--) {
+      const estas = escritas.slice(i, i + quantas);
+      junta = COMPOSTAS.get(estas.join(' ')) ?? COMPOSTAS.get(estas.map(noSingular).join(' '));
+    }
     if (junta) i += quantas + 1;
     else i++;
     juntas.push(junta ?? escritas[i - 1] ?? '');

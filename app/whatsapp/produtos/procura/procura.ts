@@ -1,7 +1,8 @@
 import { medidaQueSepara } from '../../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
 import { abrirIndice, type Indice, type Lido } from './indice.ts';
-import { lerMedida, lerNome, type Peca, SEM } from './nome.ts';
+import { COMUNS, lerMedida, lerNome, type Peca, SEM } from './nome.ts';
+import { noSingular } from './plural.ts';
 import { SOZINHAS } from './sinonimos.ts';
 
 /** What a shop has of something that somebody named. */
@@ -64,8 +65,7 @@ export function abrirProcura<T extends Procuravel>(
   function procurar(pecas: readonly Peca[], entre?: ReadonlySet<number>): Procurado<T> {
     const notas = avaliar(pecas, entre);
     const [melhor] = notas;
-    // "De 2 litros" names nothing.
-    if (!melhor || (!entre && pecas.every(({ tipo }) => tipo !== 'nome' && tipo !== 'tamanho'))) return NADA;
+    if (!melhor || (!entre && semNomeNenhum(pecas) && !ehQuaseTudo(notas))) return NADA;
     const iguais = notas.filter(({ pontos }) => pontos > melhor.pontos - MARGEM);
     const tamanho = pecas.findIndex(({ tipo }) => tipo === 'tamanho');
     if (tamanho >= 0 && (entre || pecas.length > 1) && iguais.every(({ deCada }) => !deCada[tamanho])) {
@@ -74,7 +74,9 @@ export function abrirProcura<T extends Procuravel>(
       const separou = achados.length < sem.achados.length;
       return sem.como === 'certo' && !separou && entre ? NADA : { ...sem, achados };
     }
-    const faltou = pecas.some(({ tipo }, i) => tipo !== 'enfeite' && (melhor.deCada[i] ?? 0) < 0.5);
+    const faltou = pecas.some(
+      ({ tipo, depoisDe }, i) => tipo !== 'enfeite' && depoisDe !== 'para' && (melhor.deCada[i] ?? 0) < 0.5,
+    );
     // "De carne" is all of "pastel de carne" but what it is of.
     const deQue = entre !== undefined || pecas[0]?.depoisDe === 'de';
     const inteiros = iguais.filter(({ lugar }) =>
@@ -87,6 +89,14 @@ export function abrirProcura<T extends Procuravel>(
     if (inteiros.length > 0 && !deQue && pontos >= 0.5)
       return { como: 'palpite', achados, pontos, parecidos: [] };
     return { ...NADA, parecidos: quais(daCabeca(pecas, notas)) };
+  }
+
+  /** "Um de 500", where there is little but açaí. */
+  function ehQuaseTudo(notas: readonly Nota[]): boolean {
+    const primeira = ({ lugar }: Nota) => indice.lidos[lugar]?.nomes[0]?.[0]?.palavra;
+    const qual = notas[0] && primeira(notas[0]);
+    const dela = indice.lidos.filter(({ nomes }) => nomes[0]?.[0]?.palavra === qual).length;
+    return notas.every((nota) => primeira(nota) === qual) && dela * 5 >= lista.length;
   }
 
   const daCabeca = (pecas: readonly Peca[], notas: readonly Nota[]): Nota[] => {
@@ -107,6 +117,10 @@ export function abrirProcura<T extends Procuravel>(
 
 const NADA = { como: 'nada', achados: [], pontos: 0, parecidos: [] } as const;
 
+/** "De 2 litros", "a garrafa". */
+const semNomeNenhum = (pecas: readonly Peca[]): boolean =>
+  pecas.every(({ tipo }) => tipo !== 'nome' && tipo !== 'tamanho');
+
 /** Of things that only their measures tell apart, those of a size: the biggest is "grande". */
 export function doTamanho<T extends { nome: string }>(quais: readonly T[], tamanho: string): readonly T[] {
   const medidas = medidaQueSepara(quais.map(({ nome }) => nome));
@@ -124,7 +138,7 @@ export function doTamanho<T extends { nome: string }>(quais: readonly T[], taman
 /** The words of a term in the shop's own: "xbacon" is "x bacon" where there is one. */
 function entender(pecas: readonly Peca[], { semelhantes, mencoes }: Indice): Peca[] {
   const nomes = pecas.filter(({ tipo }) => tipo === 'nome');
-  const sozinha = nomes.length === 1 ? SOZINHAS.get(nomes[0]?.palavra ?? '') : undefined;
+  const sozinha = nomes.length === 1 ? SOZINHAS.get(noSingular(nomes[0]?.palavra ?? '')) : undefined;
   if (sozinha && mencoes.has(sozinha))
     return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
   return pecas.flatMap((uma) => {
@@ -163,9 +177,10 @@ function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<num
     }
   }
   if (entre) for (const lugar of entre) anotar(lugar, 0, 0);
-  const pesos = pecas.map(({ tipo, palavra }) =>
-    tipo === 'enfeite' && semelhantes(palavra).size === 0 ? SEM_PESO : PESO[tipo],
-  );
+  const pesos = pecas.map(({ tipo, palavra, depoisDe }) => {
+    if ((tipo === 'enfeite' || depoisDe === 'para') && semelhantes(palavra).size === 0) return SEM_PESO;
+    return depoisDe === 'para' ? PESO.enfeite : PESO[tipo];
+  });
   const total = pesos.reduce((soma, peso) => soma + peso, 0);
   const lista: Nota[] = [];
   for (const [lugar, deCada] of notas) {
@@ -224,6 +239,6 @@ function semNome({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number {
 function cobre(pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: Indice): boolean {
   return nome.every(
     ({ tipo, palavra }) =>
-      tipo !== 'nome' || pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > 0.84),
+      (tipo !== 'nome' && !COMUNS.has(palavra)) || pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > 0.84),
   );
 }

@@ -1,4 +1,5 @@
 import type { Vocabulario } from '../perguntaDeProduto/vocabulario.ts';
+import { noSingular } from './plural.ts';
 
 /** The words of products that a customer's word may stand for, each with how surely, from 0 to 1. */
 export type Semelhanca = (palavra: string) => ReadonlyMap<string, number>;
@@ -30,6 +31,8 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
     if (!/^[a-z]{3,}$/.test(palavra)) return achadas;
 
     const singular = noSingular(palavra);
+    // "Açaís" is of no "açal".
+    if (palavra.endsWith('s') && vocabulario.tem(palavra.slice(0, -1))) achar([palavra.slice(0, -1)], 1);
     for (const outra of comRaiz(raizDe(palavra)))
       achar([outra], noSingular(outra) === singular ? 1 : OUTRO_GENERO);
     for (const forma of semDiminutivo(singular)) achar(comRaiz(raizDe(forma)), DIMINUTIVO);
@@ -68,20 +71,6 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
 }
 
 const PALAVRAS_LEMBRADAS = 2000;
-
-const PLURAIS = [
-  [/(?:ae|oe|ao)s$/, 'ao'],
-  [/(?<=[aeou])is$/, 'l'],
-  [/ns$/, 'm'],
-  [/(?<=[rz]|es)es$/, ''],
-  [/s$/, ''],
-] as const;
-
-function noSingular(palavra: string): string {
-  if (palavra.length < 4 || /\d/.test(palavra)) return palavra;
-  const [plural, singular = ''] = PLURAIS.find(([forma]) => forma.test(palavra)) ?? [];
-  return plural ? palavra.replace(plural, singular) : palavra;
-}
 
 /** "Moído" and "moída" are one; "bolo" and "bola" are two. */
 function raizDe(palavra: string): string {

@@ -48,9 +48,22 @@ export const COMPOSTAS = tabela(`
   meioameio: meio a meio, meia a meia, meio e meio, dois sabores, 2 sabores
   papela4: papel a 4, papel sulfite, folha sulfite, folhas sulfite, sulfite, sufite
   cabolightning: cabo lightning, cabo de iphone, cabo iphone, cabo do iphone
+  miojo: macarrao instantaneo, macar inst, mac inst, macarrao inst, lamen
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
 `);
+
+/** Those that their first word names as well, where nothing else is called so: "o sabão" is the powder. */
+export const CHAMADAS_POR: ReadonlyMap<string, string> = new Map([
+  ['saboempo', 'sabao'],
+  ['papelhigienico', 'papel'],
+  ['papeltoalha', 'papel'],
+  ['papela4', 'papel'],
+  ['escovadedente', 'escova'],
+  ['carnemoida', 'carne'],
+  ['cabolightning', 'cabo'],
+  ['leiteempo', 'leite'],
+]);
 
 /** One thing under several names, or one word as people shorten and misspell it. */
 export const MESMAS = tabela(`
@@ -90,7 +103,9 @@ export const MESMAS = tabela(`
   botijao: bujao, butijao
   aguasanitaria: qboa, candida
   gelatina: gelatinas
-  shampoo: xampu, shampo
+  shampoo: xampu, shampo, sh
+  condicionador: cond
+  agua: ag
   iogurte: danone, iog, yogurte
   vermelho: red, verm
   ketchup: catchup, ketch
