@@ -109,7 +109,12 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   }
   if (solta || jeitos.length > 0) por();
   if (coisas.length === 0 && aponta(palavras)) {
-    solta = { quantia: null, certeza: certezaDe(palavras), mais: palavras.some(({ normal }) => MAIS.has(normal)), so: false };
+    solta = {
+      quantia: null,
+      certeza: certezaDe(palavras),
+      mais: palavras.some(({ normal }) => MAIS.has(normal)),
+      so: false,
+    };
     por();
   }
   return coisas;

@@ -59,10 +59,14 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
     };
     for (const pecas of nomes) {
       // "Galão de água".
-      const lugarDoNome = Math.max(0, pecas.findIndex(({ tipo }) => tipo === 'nome'));
+      const lugarDoNome = Math.max(
+        0,
+        pecas.findIndex(({ tipo }) => tipo === 'nome'),
+      );
       const primeira = pecas[lugarDoNome];
       for (const [i, { palavra, depoisDe }] of pecas.entries()) {
-        const cabeca = i <= lugarDoNome || (i === lugarDoNome + 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
+        const cabeca =
+          i <= lugarDoNome || (i === lugarDoNome + 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
         mencionar(palavra, cabeca ? 1 : Math.min(DO_CORPO, depoisDe === 'de' ? de : DEPOIS_DE[depoisDe]));
       }
       // "Guaraná Antarctica" is no beer.

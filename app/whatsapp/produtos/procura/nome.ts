@@ -38,9 +38,7 @@ export const lerMedida = (palavra: string): { grandeza: string; valor: number } 
 const LIGA = conjunto('de do da dos das d');
 const ACOMPANHA = conjunto('com c ao a sabor em recheado recheada rech');
 const SERVE = conjunto('para pra pro pras pros p');
-const CALADAS = conjunto(
-  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela tambem ai',
-);
+const CALADAS = conjunto('o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela tambem ai');
 const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
 const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro galao botijao');
 /** Neither names anything nor tells two products apart. */

@@ -12,4 +12,3 @@ export function noSingular(palavra: string): string {
   const [plural, singular = ''] = PLURAIS.find(([forma]) => forma.test(palavra)) ?? [];
   return plural ? palavra.replace(plural, singular) : palavra;
 }
-

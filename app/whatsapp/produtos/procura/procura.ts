@@ -86,7 +86,11 @@ export function abrirProcura<T extends Procuravel>(
     const { pontos } = melhor;
     if (!faltou && pontos >= CERTO) return { como: 'certo', achados, pontos, parecidos: [] };
     if (!faltou && pontos >= PALPITE) return { como: 'palpite', achados, pontos, parecidos: [] };
-    if (inteiros.length > 0 && !deQue && pontos >= 0.5)
+    // "Com catupiry", where there is only the plain one.
+    const soSemIsso = pecas.every(
+      ({ tipo, depoisDe }, i) => tipo === 'enfeite' || depoisDe === 'com' || (melhor.deCada[i] ?? 0) >= CERTO,
+    );
+    if (((inteiros.length > 0 && !deQue) || (soSemIsso && !entre)) && pontos >= 0.5)
       return { como: 'palpite', achados, pontos, parecidos: [] };
     return { ...NADA, parecidos: quais(daCabeca(pecas, notas)) };
   }
@@ -239,6 +243,7 @@ function semNome({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number {
 function cobre(pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: Indice): boolean {
   return nome.every(
     ({ tipo, palavra }) =>
-      (tipo !== 'nome' && !COMUNS.has(palavra)) || pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > 0.84),
+      (tipo !== 'nome' && !COMUNS.has(palavra)) ||
+      pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > 0.84),
   );
 }

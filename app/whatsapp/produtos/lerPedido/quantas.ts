@@ -1,6 +1,6 @@
-import type { Quantia } from '../../lingua/quantia.ts';
-import { lerMedida, lerNome } from './procura/nome.ts';
-import type { BotCatalogItem } from './tipos.ts';
+import type { Quantia } from '../../../lingua/quantia.ts';
+import { lerMedida, lerNome } from '../procura/nome.ts';
+import type { BotCatalogItem } from '../tipos.ts';
 
 /** How many of which products a count means. */
 export interface Contados {
@@ -72,7 +72,11 @@ function emPacotes(
   // "6 litros de leite" are six, and nobody wants ten heads for "1 kg de alho" unasked.
   const inteiro = maior === 1000 || quantos <= 3;
   if (maior > 0)
-    return { achados: cheios.filter((um) => conteudo(um) === maior), quantidade: quantos, ...(!inteiro && { palpite: true }) };
+    return {
+      achados: cheios.filter((um) => conteudo(um) === maior),
+      quantidade: quantos,
+      ...(!inteiro && { palpite: true }),
+    };
   const menor = Math.min(...cheios.map(conteudo));
   if (cheios.length === 0) return null;
   return {

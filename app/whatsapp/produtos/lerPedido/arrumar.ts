@@ -1,21 +1,8 @@
-import type { Quantia } from '../../lingua/quantia.ts';
-import { MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
-import type { PedidoLido } from './pedidoLido.ts';
-import type { Procurado } from './procura/procura.ts';
+import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
+import type { PedidoLido } from '../pedidoLido.ts';
+import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';
+import { contagem, type Pedida } from './mesa.ts';
 import { contar } from './quantas.ts';
-import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from './tipos.ts';
-
-/** One thing that a message asks for, while it is being read. */
-export interface Pedida extends Procurado<BotCatalogItem> {
-  dita: string;
-  termo: string;
-  quantia: Quantia | null;
-  /** On top of what there is already. */
-  mais: boolean;
-  jeitos: readonly string[];
-  /** What it is one kind of: "2 pizzas, uma de calabresa". */
-  parteDe: Pedida | null;
-}
 
 const OPCOES_NA_DUVIDA = 6;
 
@@ -30,6 +17,7 @@ function repartir(pedidas: readonly Pedida[]): Pedida[] {
     // What was surely one thing stays: "uma coca lata e uma de 2 litros".
     if (!unica || (todo.como === 'certo' && todo.achados.length === 1)) continue;
     const ditas = quantasDe(todo);
+    for (const uma of partes) if (uma.quantia?.metade) uma.quantia = contagem(ditas * uma.quantia.valor);
     const total = partes.reduce((soma, uma) => soma + quantasDe(uma), 0);
     if (!outra && !unica.quantia) unica.quantia = todo.quantia;
     else if (total < ditas) {
@@ -43,14 +31,15 @@ function repartir(pedidas: readonly Pedida[]): Pedida[] {
 
 interface Arrumadas
   extends Omit<PedidoLido, 'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'perguntados'> {
-  entram: readonly (ProdutoPedido & { mais: boolean })[];
+  /** `soma`: on top of what there is, whatever she said before. */
+  entram: readonly (ProdutoPedido & { soma: boolean })[];
 }
 
 const paraOferta = ({ id, nome, preco }: BotCatalogItem): AddOffer => ({ produto: id, nome, preco });
 
 /** Everything that she asked for ends in exactly one list. */
 export function arrumar(todas: readonly Pedida[]): Arrumadas {
-  const entram: (ProdutoPedido & { mais: boolean })[] = [];
+  const entram: (ProdutoPedido & { soma: boolean })[] = [];
   const duvidas: OrderDoubt[] = [];
   const esgotados: string[] = [];
   const naoAchei: string[] = [];
@@ -60,7 +49,7 @@ export function arrumar(todas: readonly Pedida[]): Arrumadas {
   const combinar: string[] = [];
   const notas: string[] = [];
   for (const pedida of repartir(todas)) {
-    const { dita, como, jeitos, quantia, mais } = pedida;
+    const { dita, como, jeitos, quantia, mais, confirmada } = pedida;
     const aVenda = pedida.achados.filter(({ esgotado }) => !esgotado);
     const contados = contar(quantia, aVenda.length > 0 ? aVenda : pedida.achados);
     const { achados = [], quantidade = 0, aGranel, palpite = como === 'palpite' } = contados ?? {};
@@ -74,13 +63,18 @@ export function arrumar(todas: readonly Pedida[]): Arrumadas {
     else if (!contados) combinar.push(dita);
     else if (quantidade > MAXIMO_POR_ITEM) demais.push(dita);
     else if (!produto) comEscolha.push(aVenda[0].nome);
-    else if (outros.length > 0 || palpite || aGranel) {
+    else if (outros.length > 0 || ((palpite || aGranel) && !confirmada)) {
       const opcoes = [produto, ...outros].slice(0, OPCOES_NA_DUVIDA).map(paraOferta);
       duvidas.push({ termo: dita, quantidade, palpite, ...(aGranel && { aGranel }), opcoes });
     } else {
       const ja = entram.find((item) => item.produto === produto.id);
       if (ja) ja.quantidade += quantidade;
-      else entram.push({ ...paraOferta(produto), quantidade, mais });
+      else
+        entram.push({
+          ...paraOferta(produto),
+          quantidade,
+          soma: mais || (quantidade === 1 && quantia?.contada === true),
+        });
     }
   }
   return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas };

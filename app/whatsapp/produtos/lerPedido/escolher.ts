@@ -1,7 +1,7 @@
-import type { Coisa } from '../../lingua/leitura.ts';
-import { COMUNS, lerNome } from './procura/nome.ts';
-import { doTamanho } from './procura/procura.ts';
-import type { AddOffer, ProdutoPedido } from './tipos.ts';
+import type { Coisa } from '../../../lingua/leitura.ts';
+import { COMUNS, lerNome } from '../procura/nome.ts';
+import { doTamanho } from '../procura/procura.ts';
+import type { AddOffer, ProdutoPedido } from '../tipos.ts';
 
 /** An answer that picks by number, place, price or size, or takes them all; null for one that names something. */
 export function escolher({ termo, quantia }: Coisa, opcoes: readonly AddOffer[]): ProdutoPedido[] | null {

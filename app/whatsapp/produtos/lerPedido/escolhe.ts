@@ -1,0 +1,64 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import { escolher } from './escolher.ts';
+import { contagem, deVenda, linhaDeAntes, type Mesa, por, porEstes } from './mesa.ts';
+import { entra } from './muda.ts';
+import { quer, querEstes } from './quer.ts';
+
+/** Answers: to "qual?", to a guess, to what was offered. */
+
+const SIM: Coisa = { dita: '', termo: '', quantia: null, mais: false, so: false, jeitos: [], certeza: 1 };
+
+export function dizSim(mesa: Mesa): void {
+  const { duvidas, pedidas, vistos } = mesa;
+  const [duvida] = duvidas;
+  if (pedidas.length > 0) return;
+  if (!duvida) querEstes(mesa, SIM, vistos);
+  else if (duvida.opcoes.length === 1) escolhe(mesa, [SIM]);
+}
+
+export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
+  const { duvidas, mostrados, procurar, respondidas } = mesa;
+  const duvida = duvidas.find((uma) => !respondidas.has(uma));
+  if (!duvida && mostrados.length === 0) {
+    for (const coisa of coisas) if (coisa.termo) querDizer(mesa, coisa);
+    return;
+  }
+  const opcoes = duvida?.opcoes ?? mostrados;
+  // Whoever counted pieces of what is sold by the kilo has not said how many kilos.
+  const pedida = duvida?.aGranel ? 1 : (duvida?.quantidade ?? 1);
+  const confirmada = duvida !== undefined;
+  const naoSao: Coisa[] = [];
+  for (const coisa of coisas) {
+    const { termo, dita } = coisa;
+    const soQuanto = termo === '' && coisa.quantia && coisa.quantia.medida !== 'unidades';
+    const escolhidas = soQuanto ? [] : escolher(coisa, opcoes);
+    const quantia =
+      coisa.quantia?.contada && termo ? coisa.quantia : contagem(coisas.length > 1 ? 1 : pedida);
+    const achado = [deVenda(mesa, opcoes), duvida ? procurar.daEspecie(duvida.termo) : []]
+      .map((entre) => procurar.entre(termo, entre))
+      .find(({ como }) => como === 'certo');
+    if (soQuanto && duvida) {
+      por(mesa, coisa, { dita: duvida.termo, achados: deVenda(mesa, opcoes), confirmada });
+    } else if (escolhidas) {
+      // "Os dois", of 2 detergents, is one of each.
+      const cada = escolhidas.length > 1 && escolhidas.length === pedida ? 1 : quantia.valor;
+      const estas = escolhidas.map((um) => ({ ...um, quantidade: duvida ? cada : um.quantidade }));
+      porEstes(mesa, { ...coisa, mais: true }, estas, { confirmada });
+    } else if (achado) {
+      const nome = duvida ? `${duvida.termo} ${dita}` : dita;
+      por(mesa, coisa, { ...achado, quantia, mais: true, dita: nome, confirmada });
+    } else naoSao.push(coisa);
+  }
+  if (duvida && naoSao.length < coisas.length) respondidas.add(duvida);
+  // Something else altogether.
+  for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(mesa, coisa);
+}
+
+/** "A grande", when nothing was asked: which one she meant just now. */
+function querDizer(mesa: Mesa, coisa: Coisa): void {
+  const { procurar, pedidas } = mesa;
+  const linha = linhaDeAntes(mesa);
+  const qual = linha && procurar.entre(coisa.termo, procurar.daEspecie(linha.nome));
+  if (qual?.como !== 'certo' || pedidas.length > 0) quer(mesa, coisa);
+  else if (!qual.achados.some(({ nome }) => nome === linha?.nome)) entra(mesa, coisa);
+}

@@ -1,0 +1,188 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import type { Quantia } from '../../../lingua/quantia.ts';
+import type { CartLine } from '../../pedido/tipos.ts';
+import type { ContextoDoPedido, Perguntado } from '../pedidoLido.ts';
+import { COMUNS, lerNome } from '../procura/nome.ts';
+import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
+import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
+
+/** One thing that a message asks for, while it is being read. */
+export interface Pedida extends Procurado<BotCatalogItem> {
+  dita: string;
+  termo: string;
+  quantia: Quantia | null;
+  /** On top of what there is already. */
+  mais: boolean;
+  jeitos: readonly string[];
+  /** What it is one kind of: "2 pizzas, uma de calabresa". */
+  parteDe: Pedida | null;
+  /** She was asked about it, and said yes. */
+  confirmada: boolean;
+}
+
+/** Something that is being spoken of: what follows may only say which one. */
+export type Assunto = Pick<Pedida, 'termo' | 'achados'>;
+
+/** What lies on the table while a message is read. */
+export interface Mesa extends ContextoDoPedido {
+  procurar: Procura<BotCatalogItem>;
+  pedidas: Pedida[];
+  perguntados: Perguntado[];
+  /** What the message only speaks of: "acabou o gás, manda um". */
+  falados: Perguntado[];
+  /** What she has been shown, each thing with all that it may be. */
+  vistos: readonly Perguntado[];
+  /** How many of each line of the cart the message leaves. */
+  ficam: Map<CartLine, number>;
+  /** What the last thing that left had: what comes in its place has as many. */
+  saiu: { dita: string; quantas: number } | null;
+  respondidas: Set<OrderDoubt>;
+  naoEstavam: string[];
+  notas: string[];
+}
+
+export function porAMesa(contexto: ContextoDoPedido): Mesa {
+  const { aVenda, carrinho, mostrados } = contexto;
+  const mesa: Mesa = {
+    ...contexto,
+    procurar: abrirProcura(aVenda, ({ id }) => id !== ''),
+    pedidas: [],
+    perguntados: [],
+    falados: [],
+    vistos: [],
+    ficam: new Map(carrinho.map((linha) => [linha, linha.quantidade])),
+    saiu: null,
+    respondidas: new Set(),
+    naoEstavam: [],
+    notas: [],
+  };
+  const vistos = Map.groupBy(mostrados, ({ dita, nome }) => dita ?? nome);
+  mesa.vistos = [...vistos].map(([dita, opcoes]) => ({
+    dita,
+    quantidade: opcoes[0]?.quantidade ?? 1,
+    achados: deVenda(mesa, opcoes),
+    parecidos: [],
+  }));
+  return mesa;
+}
+
+type Oferta = { produto?: string; nome: string };
+
+/** Products as the shop has them now; a dish of the cart is known by its name. */
+export const deVenda = ({ aVenda }: Mesa, ofertas: readonly Oferta[]): BotCatalogItem[] =>
+  ofertas.flatMap(
+    ({ produto, nome }) => aVenda.find((um) => (produto ? um.id === produto : um.nome === nome)) ?? [],
+  );
+
+const CERTO = { como: 'certo', achados: [], pontos: 1, parecidos: [] } as const;
+
+export function por(
+  { pedidas }: Mesa,
+  { dita, termo, quantia, jeitos, mais }: Coisa,
+  achado: Partial<Pedida>,
+): void {
+  const ja = { dita, termo, quantia, jeitos, mais, parteDe: null, confirmada: false };
+  pedidas.push({ ...CERTO, ...ja, ...achado });
+}
+
+/** Products that she chose, so many of each. */
+export function porEstes(
+  mesa: Mesa,
+  coisa: Coisa,
+  quais: readonly (Oferta & { quantidade: number })[],
+  achado: Partial<Pedida> = {},
+): void {
+  for (const um of quais) {
+    const deste = { dita: um.nome, termo: um.nome, achados: deVenda(mesa, [um]) };
+    por(mesa, coisa, { ...deste, quantia: contagem(um.quantidade), ...achado });
+  }
+}
+
+/** The line that "tira", "mais uma" and "na verdade 3" mean. */
+export function linhaDeAntes({ carrinho, entraram, ficam }: Mesa): CartLine | undefined {
+  const nome = entraram.at(-1)?.nome ?? (carrinho.length === 1 ? carrinho[0]?.nome : undefined);
+  return carrinho.find((linha) => linha.nome === nome && (ficam.get(linha) ?? 0) > 0);
+}
+
+/** The lines that a name fits. */
+export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readonly CartLine[] {
+  const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
+  return abrirProcura(linhas)(termo).achados;
+}
+
+/** What is being spoken of, the nearest first. */
+export function assuntos(mesa: Mesa): Assunto[] {
+  const ultima = mesa.pedidas.at(-1);
+  if (ultima) return [ultima.parteDe ?? ultima];
+  const linha = linhaDeAntes(mesa);
+  return [
+    ...[...mesa.perguntados.toReversed(), ...mesa.vistos].map(({ dita, achados }) => ({
+      termo: dita,
+      achados,
+    })),
+    ...(linha ? [{ termo: linha.nome, achados: deVenda(mesa, [linha]) }] : []),
+  ];
+}
+
+/** "De queijo", "a grande", "5 preta": only what was named before says of what. */
+export function completar(
+  { procurar }: Mesa,
+  termo: string,
+  antes: readonly Assunto[],
+): Procurado<BotCatalogItem> & { completou: boolean } {
+  const achado = { ...procurar(termo), completou: false };
+  const pecas = lerNome(termo);
+  const soDizQual = pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
+  for (const { termo: dito, achados } of antes) {
+    const especie = procurar.daEspecie(dito);
+    // "3 com catupiry e 2 sem".
+    const [, com] = / com (.+)$/.exec(dito) ?? [];
+    if (termo === 'sem' && com) return { ...procurar.entre(`sem ${com}`, especie), completou: false };
+    for (const entre of [achados, especie]) {
+      if (entre.length < 2) continue;
+      const qual = procurar.entre(termo, entre);
+      if (qual.como !== 'certo' || qual.achados.length === entre.length) continue;
+      // "Laranja" is a fruit where there are any, and else a juice.
+      if (soDizQual || achado.como !== 'certo' || achado.pontos < 0.97) {
+        return { ...qual, achados: comoA(qual.achados, achados), completou: true };
+      }
+    }
+  }
+  return achado;
+}
+
+/** Of several, those in the size and package of the one that was named before: "a de calabresa grande e uma de queijo". */
+function comoA(
+  quais: readonly BotCatalogItem[],
+  antes: readonly BotCatalogItem[],
+): readonly BotCatalogItem[] {
+  const [uma, outra] = antes;
+  if (quais.length < 2 || !uma || outra) return quais;
+  const jeitoDe = ({ nome }: BotCatalogItem) =>
+    lerNome(nome).flatMap(({ tipo, palavra }) => (tipo === 'nome' || tipo === 'enfeite' ? [] : palavra));
+  const jeito = jeitoDe(uma);
+  const iguais = quais.filter((um) => jeitoDe(um).every((palavra) => jeito.includes(palavra)));
+  return iguais.length > 0 ? iguais : quais;
+}
+
+const REPETE = new Set(
+  'mesma mesmo coisa igual outra outro desse dessa disso esse essa isso ele ela deles dela dele'.split(' '),
+);
+
+/** "Manda 2", "2 caixinhas", "mais uma dessa": of what was named before. */
+export const naoNomeia = (termo: string): boolean =>
+  lerNome(termo).every(
+    ({ tipo, palavra }) =>
+      (tipo === 'enfeite' && !COMUNS.has(palavra)) || palavra === 'caixa' || REPETE.has(palavra),
+  );
+
+export const contagem = (valor: number): Quantia => ({
+  valor,
+  medida: 'unidades',
+  duzias: 0,
+  deCada: false,
+  todas: false,
+  metade: false,
+  lugar: 0,
+  contada: true,
+});

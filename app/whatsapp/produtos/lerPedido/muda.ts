@@ -1,0 +1,103 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import {
+  assuntos,
+  completar,
+  contagem,
+  deVenda,
+  linhaDeAntes,
+  linhasChamadas,
+  type Mesa,
+  naoNomeia,
+  por,
+} from './mesa.ts';
+import { quer, querSemNome } from './quer.ts';
+
+/** Changes of mind, about this very message and about the cart. */
+
+export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
+  const { pedidas, procurar, duvidas, respondidas, ficam, naoEstavam } = mesa;
+  const semNome = naoNomeia(termo);
+  const daqui = semNome
+    ? pedidas.at(-1)
+    : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
+  const linha = semNome ? linhaDeAntes(mesa) : linhasChamadas(mesa, termo)[0];
+  const duvida = duvidas.find(
+    (uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo',
+  );
+  mesa.saiu = null;
+  if (daqui) {
+    mesa.saiu = { dita: daqui.termo, quantas: daqui.quantia?.valor ?? 1 };
+    pedidas.splice(pedidas.indexOf(daqui), 1);
+  } else if (linha) {
+    const tinha = ficam.get(linha) ?? 0;
+    const quantas = quantia && (quantia.contada || tinha > 1) ? Math.min(tinha, quantia.valor) : tinha;
+    mesa.saiu = { dita: linha.nome, quantas };
+    ficam.set(linha, tinha - quantas);
+  } else if (duvida) {
+    respondidas.add(duvida);
+    mesa.saiu = { dita: duvida.termo, quantas: duvida.quantidade };
+  } else naoEstavam.push(dita);
+}
+
+/** What comes in the place of something; of the last thing where she did not say of what. */
+export function entra(mesa: Mesa, coisa: Coisa): void {
+  if (!mesa.saiu && mesa.naoEstavam.length === 0) tira(mesa, { ...coisa, termo: '', quantia: null });
+  const { saiu, naoEstavam } = mesa;
+  const antes = saiu ? [{ termo: saiu.dita, achados: [] }] : [];
+  const { completou: _, ...achado } = completar(mesa, coisa.termo, antes);
+  const quantia = coisa.quantia?.contada || !saiu ? coisa.quantia : contagem(saiu.quantas);
+  // What should have left was not there, so nobody knows what she has in mind.
+  const como = achado.como === 'certo' && naoEstavam.length > 0 ? 'palpite' : achado.como;
+  por(mesa, coisa, { ...achado, como, quantia });
+}
+
+export function corrige(mesa: Mesa, coisas: readonly Coisa[]): void {
+  if (ficaSo(mesa, coisas)) return;
+  for (const coisa of coisas) {
+    if (naoNomeia(coisa.termo)) corrigeAConta(mesa, coisa);
+    else corrigeACoisa(mesa, coisa, coisas.length > 1);
+  }
+}
+
+/** "Na verdade são 3". */
+function corrigeAConta(mesa: Mesa, coisa: Coisa): void {
+  const { pedidas, mostrados, ficam, notas } = mesa;
+  const { quantia, jeitos } = coisa;
+  const ultima = pedidas.at(-1);
+  const linha = linhaDeAntes(mesa);
+  if (ultima) {
+    ultima.quantia = quantia ?? ultima.quantia;
+    ultima.jeitos = [...ultima.jeitos, ...jeitos];
+  } else if (mostrados.length > 0) querSemNome(mesa, coisa);
+  else if (linha && quantia) ficam.set(linha, quantia.valor);
+  else if (linha && jeitos.length > 0) notas.push(`${linha.nome}: ${jeitos.join(', ')}`);
+}
+
+/** "Digo, guaraná", "a grande", "as brahma podem ser 4". */
+function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
+  const { pedidas, procurar, ficam } = mesa;
+  const { termo, quantia, dita } = coisa;
+  const ultima = pedidas.at(-1);
+  const achado = procurar(termo);
+  const mesma = pedidas.find((uma) => uma.achados.some((um) => achado.achados.includes(um)));
+  const [linha] = linhasChamadas(mesa, termo);
+  if (mesma) {
+    mesma.quantia = quantia ?? mesma.quantia;
+    const qual = procurar.entre(termo, mesma.achados);
+    if (qual.como === 'certo') mesma.achados = qual.achados;
+  } else if (linha && quantia) ficam.set(linha, quantia.valor);
+  else if (umaDeVarias) quer(mesa, coisa);
+  else if (ultima) {
+    const { completou: _, ...outro } = completar(mesa, termo, assuntos(mesa));
+    Object.assign(ultima, outro, { dita, termo, quantia: quantia ?? ultima.quantia });
+  } else entra(mesa, coisa);
+}
+
+/** "Só o suco, na verdade": the rest goes. */
+function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
+  const linhas = coisas.map(({ termo }) => (naoNomeia(termo) ? undefined : linhasChamadas(mesa, termo)[0]));
+  const soEstas = coisas.some(({ so }) => so) && coisas.every(({ quantia }) => !quantia);
+  if (linhas.length === 0 || linhas.includes(undefined) || !soEstas || mesa.pedidas.length > 0) return false;
+  for (const linha of mesa.carrinho) if (!linhas.includes(linha)) mesa.ficam.set(linha, 0);
+  return true;
+}

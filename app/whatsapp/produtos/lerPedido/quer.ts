@@ -1,0 +1,208 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import { lerQuantia } from '../../../lingua/quantia.ts';
+import type { Perguntado } from '../pedidoLido.ts';
+import { lerNome } from '../procura/nome.ts';
+import { escolher } from './escolher.ts';
+import {
+  assuntos,
+  completar,
+  contagem,
+  deVenda,
+  linhaDeAntes,
+  type Mesa,
+  naoNomeia,
+  por,
+  porEstes,
+} from './mesa.ts';
+
+/** One thing that she orders. */
+export function quer(mesa: Mesa, escrita: Coisa): void {
+  const coisa = comMedida(escrita);
+  if (naoNomeia(coisa.termo)) querSemNome(mesa, coisa);
+  else if (!querONumero(mesa, coisa) && !respondeUmaDuvida(mesa, coisa) && !querSortidas(mesa, coisa))
+    querPeloNome(mesa, coisa);
+}
+
+function querPeloNome(mesa: Mesa, coisa: Coisa): void {
+  const { pedidas, procurar, vistos } = mesa;
+  const { termo, dita, quantia, jeitos } = coisa;
+  const ultima = pedidas.at(-1);
+  if (quantia?.todas && ultima && lerNome(termo).every(({ tipo }) => tipo !== 'nome')) {
+    // "As duas grandes".
+    for (const uma of pedidas) {
+      const qual = procurar.entre(termo, uma.achados);
+      if (qual.como === 'certo') uma.achados = qual.achados;
+    }
+    return;
+  }
+  const { completou, ...achado } = completar(mesa, termo, assuntos(mesa));
+  // "1 tilápia, a tilápia com legumes".
+  const ja =
+    !quantia && jeitos.length > 0
+      ? pedidas.find((uma) => uma.achados.every((um) => achado.achados.includes(um)))
+      : undefined;
+  const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
+  const [visto, outro] = vistos;
+  if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];
+  else if (emCaixa) por(mesa, coisa, emCaixa);
+  else if (achado.como === 'nada' && !ultima && visto?.achados.length === 1 && !outro && soDizComo(termo)) {
+    // "Quero uma preta", of the only cover that she was shown.
+    por(mesa, coisa, { achados: visto.achados, termo: visto.dita, jeitos: [dita, ...jeitos] });
+  } else por(mesa, coisa, { ...achado, parteDe: (completou && (ultima?.parteDe ?? ultima)) || null });
+}
+
+const CORES = new Set(
+  'preto branco azul vermelho verde amarelo rosa roxo cinza marrom laranja transparente'.split(' '),
+);
+const soDizComo = (termo: string): boolean => CORES.has(termo.replace(/a?s?$/, 'o')) || CORES.has(termo);
+
+/** "Caixa de skol com 12", where only single ones are sold: twelve, if she says so. */
+function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<Parameters<typeof por>[2]> | null {
+  const [, antes, comeco, depois, nome] =
+    /^(?:caixa|fardo|pack|engradado) (?:de |com )?(?:(\d+) (?:de )?(.+)|(.+?) (?:com|de) (\d+))$/.exec(
+      termo,
+    ) ?? [];
+  const unidades = Number(antes ?? nome);
+  const achado = procurar(comeco ?? depois ?? '');
+  if (!unidades || achado.como !== 'certo') return null;
+  return { ...achado, como: 'palpite', quantia: contagem(unidades * (quantia?.valor ?? 1)) };
+}
+
+/** Dishes have numbers, and so has what was just shown. */
+function querONumero(mesa: Mesa, coisa: Coisa): boolean {
+  const { aVenda, mostrados, vistos } = mesa;
+  const [, escrito] = /^(?:(?:numero|prato|opcao|item) )?(\d{1,2})$/.exec(coisa.termo) ?? [];
+  const pratos = aVenda.filter(({ id }) => id.startsWith('prato '));
+  const pelaOrdem = escolher(coisa, mostrados.length > 0 ? mostrados : paraOrdem(pratos));
+  if (!escrito) {
+    if (!pelaOrdem || !/^(?:primeir|segund|terceir|ultim)/.test(coisa.termo)) return false;
+    porEstes(mesa, coisa, pelaOrdem);
+    return true;
+  }
+  const numero = Number(escrito);
+  const mostrado = mostrados[numero - 1];
+  const prato = pratos.find(({ id }) => id.startsWith(`prato ${numero} `));
+  const achados = mostrado && mostrados.length > 1 ? deVenda(mesa, [mostrado]) : prato ? [prato] : [];
+  if (achados.length > 0) por(mesa, coisa, { achados });
+  // "Uma 51" is a drink.
+  else if (numero > 20) return false;
+  // Nothing has numbers, so it counts: "vitamina C", and then "2".
+  else if (vistos.length > 0 || linhaDeAntes(mesa))
+    querSemNome(mesa, { ...coisa, termo: '', quantia: contagem(numero) });
+  else por(mesa, coisa, { como: 'nada' });
+  return true;
+}
+
+const paraOrdem = (pratos: Mesa['aVenda']) =>
+  pratos.map(({ id, nome, preco }) => ({ produto: id, nome, preco }));
+
+/** "Quero a lata": one of those that she was asked about. */
+function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
+  const { duvidas, procurar, respondidas } = mesa;
+  const { termo, dita, quantia } = coisa;
+  for (const duvida of duvidas) {
+    if (respondidas.has(duvida)) continue;
+    const opcoes = deVenda(mesa, duvida.opcoes);
+    const qual = procurar.entre(termo, opcoes);
+    if (qual.como !== 'certo' || (qual.achados.length === opcoes.length && opcoes.length > 1)) continue;
+    respondidas.add(duvida);
+    por(mesa, coisa, {
+      ...qual,
+      dita: `${duvida.termo} ${dita}`,
+      quantia: quantia?.contada ? quantia : contagem(duvida.quantidade),
+      mais: true,
+      confirmada: true,
+    });
+    return true;
+  }
+  return false;
+}
+
+/** "Uma esfiha de cada sabor". */
+function querSortidas(mesa: Mesa, coisa: Coisa): boolean {
+  const [, de] = /^(.+) de cada(?: \w+)?$/.exec(coisa.termo) ?? [];
+  const { como, achados } = mesa.procurar(de ?? '');
+  if (como !== 'certo') return false;
+  const quantidade = coisa.quantia?.valor ?? 1;
+  porEstes(
+    mesa,
+    coisa,
+    achados.map(({ id, nome }) => ({ produto: id, nome, quantidade })),
+  );
+  return true;
+}
+
+/** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
+export function querSemNome(mesa: Mesa, coisa: Coisa): void {
+  const { pedidas, perguntados, mostrados, falados, carrinho, entraram, ficam, notas } = mesa;
+  const { termo, quantia, jeitos } = coisa;
+  const ultima = pedidas.at(-1);
+  if (ultima) {
+    const medida = quantia && quantia.medida !== 'unidades';
+    if (quantia?.deCada) for (const uma of pedidas) uma.quantia = contagem(quantia.valor);
+    // "Uma delas sem banana", "morango, 3 bandejas", "1 caldo de cana, de 1 litro".
+    else if (!quantia || jeitos.length > 0) ultima.jeitos = [...ultima.jeitos, ...jeitos];
+    else if (medida || (termo && !ultima.quantia)) ultima.quantia = quantia;
+    else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null });
+  } else if (perguntados.length > 0) querEstes(mesa, coisa, perguntados);
+  else if (mostrados.length > 0) querOsMostrados(mesa, coisa);
+  else if (falados.length > 0) querEstes(mesa, coisa, falados);
+  else if (quantia?.todas || (entraram.length > 1 && quantia?.valor === entraram.length)) {
+    // "Manda os três", and they are there.
+  } else if (quantia?.deCada) {
+    for (const linha of carrinho)
+      if (entraram.some(({ nome }) => nome === linha.nome)) ficam.set(linha, quantia.valor);
+  } else if (quantia || coisa.mais) {
+    const quantidade = quantia?.valor ?? 1;
+    porEstes(
+      mesa,
+      coisa,
+      entraram.map((linha) => ({ ...linha, quantidade })),
+    );
+  } else if (jeitos.length > 0) {
+    for (const { nome } of entraram.slice(-1)) notas.push(`${nome}: ${jeitos.join(', ')}`);
+  }
+}
+
+/** Of several things a bare count says neither which nor how many. */
+export function querEstes(mesa: Mesa, coisa: Coisa, quais: readonly Perguntado[]): void {
+  const { quantia } = coisa;
+  const todos = quais.filter(({ achados }) => achados.length > 0);
+  const [unico, outro] = todos;
+  const deTodos = quantia?.deCada || quantia?.todas || quantia?.valor === todos.length;
+  if (outro && quantia && !deTodos) {
+    const dita = todos.map((um) => um.dita).join(' ou ');
+    por(mesa, coisa, { dita, achados: todos.flatMap(({ achados }) => achados) });
+  } else if (quantia?.deCada && unico && !outro) {
+    const quantidade = quantia.valor;
+    porEstes(
+      mesa,
+      coisa,
+      unico.achados.map(({ id, nome }) => ({ produto: id, nome, quantidade })),
+    );
+  } else {
+    const cada = quantia && (quantia.deCada || !outro) && !quantia.todas ? quantia : null;
+    for (const { dita, quantidade, achados } of todos)
+      por(mesa, coisa, { dita, termo: dita, achados, quantia: cada ?? contagem(quantidade) });
+  }
+}
+
+function querOsMostrados(mesa: Mesa, coisa: Coisa): void {
+  const { mostrados, vistos } = mesa;
+  const { quantia } = coisa;
+  const deTodos = mostrados.length < 2 || quantia?.deCada || quantia?.todas;
+  const escolhidos = deTodos ? null : escolher(coisa, mostrados);
+  if (escolhidos) porEstes(mesa, coisa, escolhidos);
+  else querEstes(mesa, coisa, vistos);
+}
+
+/** "1 litro de leite" and "um quilo de tomate" say how much, whoever else counts them as a thing. */
+function comMedida(coisa: Coisa): Coisa {
+  const [, quanto = '', unidade = '', termo] =
+    /^(\d+(?:[.,]\d+)? ?)?(kg|[kq]u?ilos?|litros?|gramas?|g|l|metros?) d[eoa] (.+)$/.exec(coisa.termo) ?? [];
+  if (!termo) return coisa;
+  const { quantia } = coisa;
+  if (quantia && quantia.medida !== 'unidades') return { ...coisa, termo };
+  const medida = lerQuantia([quanto.trim() || String(quantia?.valor ?? 1), unidade]);
+  return { ...coisa, termo, quantia: medida };
+}
