@@ -119,7 +119,10 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
   async function amarrarOCaixa(): Promise<void> {
     const amarrado = await entrada.vincularOCaixa();
     if (amarrado.ok) await Promise.all([conta.atualizarPdv(true), fluxo.carregarPdv()]);
-    else mostrarSemPdv({ estado: 'sem-vinculo', motivo: 'meu', erro: amarrado.erro });
+    else {
+      const motivo = conta.sessao()?.caixa_daqui === 'solto' ? 'solto' : 'meu';
+      mostrarSemPdv({ estado: 'sem-vinculo', motivo, erro: amarrado.erro });
+    }
   }
 
   /** The till of the account's link is gone for good: a new one takes its place. */

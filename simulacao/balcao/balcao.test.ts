@@ -89,6 +89,7 @@ const concluidos: string[] = [];
 const fabricante = {
   lojas: [LOJA],
   ficar() {},
+  encerrarSessoes() {},
   novoPedido: () => ({ numero: ++pedidos }) as Pedido,
   alguemOuve: () => ouvida,
   pagarPix: () => true,

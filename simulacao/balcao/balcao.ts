@@ -32,7 +32,7 @@ interface Opcoes {
   ligar(): Promise<Maquina>;
   fabricante: Pick<
     Fabricante,
-    'ficar' | 'lojas' | 'novoPedido' | 'alguemOuve' | 'pagarPix' | 'concluirNoNavegador'
+    'ficar' | 'encerrarSessoes' | 'lojas' | 'novoPedido' | 'alguemOuve' | 'pagarPix' | 'concluirNoNavegador'
   >;
   telefones: Telefones;
   televisao: Pick<Televisao, 'nome' | 'ligada' | 'ficar' | 'video' | 'vezes'>;
@@ -174,6 +174,8 @@ export async function abrirBalcao(opcoes: Opcoes) {
         await pausa(ATE_PERGUNTAR_DE_NOVO);
         pedidoSemOuvinte = !todasOuvidas();
         return avisar();
+      case 'encerrarSessoes':
+        return fabricante.encerrarSessoes();
       case 'pagarPix':
         fabricante.pagarPix(pedido.codigo);
         return;

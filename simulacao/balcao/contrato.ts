@@ -39,6 +39,8 @@ export type Pedido =
   | { tipo: 'internet'; ligada: boolean }
   /** A customer sends an order to every store. */
   | { tipo: 'pedidoNovo' }
+  /** The maker's server ends every session: whoever is signed in has to sign in again. */
+  | { tipo: 'encerrarSessoes' }
   /** A customer's bank pays the code that the shop sent her. */
   | { tipo: 'pagarPix'; codigo: string }
   /** The shop does what a payment provider's page asks of it. */

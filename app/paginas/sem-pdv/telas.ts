@@ -184,7 +184,7 @@ const TELAS: ReadonlyMap<string, Desenho> = new Map(
           ', e volte aqui para ligar este. Se ele é de outra loja, saia e entre com a conta dela.',
         ],
       ],
-      acoes: comOuSemConta,
+      acoes: [verAConta('Ver a minha conta'), tentar('Tentar de novo')],
       ...((ler('aqui') || ler('conta')) && {
         detalhe: `ID da loja neste computador: ${ler('aqui') || '?'} · ID da loja na sua conta: ${ler('conta') || '?'}`,
       }),

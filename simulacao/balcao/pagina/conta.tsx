@@ -1,4 +1,5 @@
 import type { Estado } from '../contrato.ts';
+import { pedir } from './ligacao.ts';
 
 /** The shop's sign-in, for whoever tries the program out. */
 export const Conta = ({ conta: { email, senha } }: Pick<Estado, 'conta'>) => (
@@ -10,6 +11,9 @@ export const Conta = ({ conta: { email, senha } }: Pick<Estado, 'conta'>) => (
       <dt>Senha</dt>
       <dd>{senha}</dd>
     </dl>
+    <button type="button" class="botao" onClick={() => pedir({ tipo: 'encerrarSessoes' })}>
+      Encerrar as sessões
+    </button>
   </section>
 );
 
