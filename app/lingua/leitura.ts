@@ -91,7 +91,9 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       if (ultima && !solta) ultima.jeitos.push(trecho(texto, pedaco.palavras));
       else jeitos.push(trecho(texto, pedaco.palavras));
     } else {
-      const quantia = lerQuantia(pedaco.palavras.map(({ normal }) => normal));
+      const lida = lerQuantia(pedaco.palavras.map(({ normal }) => normal));
+      // "As duas" are those two, and not two more.
+      const quantia = lida && /^[oa]s$/.test(pedaco.ligacao.at(-1) ?? '') ? { ...lida, todas: true } : lida;
       const daFrente = seguinte?.papel === 'coisa' ? seguinte.pausa : LONGE;
       const deTras = ultima && !ultima.quantia && !solta ? pausa : LONGE;
       if (ultima && deTras < LONGE && (deTras < daFrente || (deTras === daFrente && contaAtras))) {
@@ -108,26 +110,18 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     }
   }
   if (solta || jeitos.length > 0) por();
-  if (coisas.length === 0 && aponta(palavras)) {
-    solta = {
-      quantia: null,
-      certeza: certezaDe(palavras),
-      mais: palavras.some(({ normal }) => MAIS.has(normal)),
-      so: false,
-    };
-    por();
-  }
+  const apontada = coisas.length === 0 && palavras[0]?.ato === 'quer' ? apontadaEm(palavras) : undefined;
+  if (apontada) por({ papel: 'coisa', palavras: [apontada], pausa: 0, ligacao: [] });
   return coisas;
 }
 
-const APONTA = new Set(['esse', 'essa', 'isso', 'ela', 'ele', 'outra', 'outro', 'igual']);
-
 /** "Quero esse", "outra igual" and "vou querer" mean what was spoken of; "quero fazer um pedido" means nothing yet. */
-function aponta(palavras: readonly Marcada[]): boolean {
-  const ditas = palavras.map(({ normal }) => normal).filter((normal) => /[a-z]/.test(normal));
+function apontadaEm(palavras: readonly Marcada[]): Marcada | undefined {
+  const ditas = palavras.filter(({ normal }) => /[a-z]/.test(normal));
+  const ultima = ditas.at(-1);
   return (
-    palavras[0]?.ato === 'quer' &&
-    (ditas.some((dita) => APONTA.has(dita)) || /^(?:quero|querer|levar|aceito)$/.test(ditas.at(-1) ?? ''))
+    ditas.find(({ normal }) => /^(?:ess[ea]|isso|el[ea]|outr[oa]|igual)$/.test(normal)) ??
+    (/^(?:quero|querer|levar|aceito)$/.test(ultima?.normal ?? '') ? ultima : undefined)
   );
 }
 
@@ -164,7 +158,8 @@ const SO = new Set(['so', 'somente', 'apenas']);
 const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>
   pedaco !== undefined &&
   (pedaco.ligacao.some((uma) => quais.has(uma)) ||
-    (pedaco.papel === 'quantia' && pedaco.palavras.some(({ normal }) => quais.has(normal))));
+    ((pedaco.papel === 'quantia' || pedaco.palavras.length === 1) &&
+      pedaco.palavras.some(({ normal }) => quais.has(normal))));
 
 /** "3 kg de batata, 2 de cebola": kilos still. */
 const dosMesmos = (quantia: Quantia, pedaco?: Pedaco, antes?: Coisa): Quantia =>

@@ -1,10 +1,12 @@
 import type { Ato, Coisa } from '../../lingua/leitura.ts';
+import { afinar, repartir } from './lerPedido/afinar.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
 import { dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { assuntos, completar, contagem, type Mesa, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, tira } from './lerPedido/muda.ts';
 import { quer } from './lerPedido/quer.ts';
 import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
+import type { ProdutoPedido } from './tipos.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
 export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
@@ -62,26 +64,40 @@ function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): 
 }
 
 function fechar(mesa: Mesa): PedidoLido {
-  const { pedidas, carrinho, entraram, ficam, notas, respondidas, naoEstavam, perguntados } = mesa;
-  const arrumadas = arrumar(pedidas);
-  const entram = arrumadas.entram.filter(({ produto, quantidade, soma }) => {
-    const linha = carrinho.find((uma) => uma.produto === produto);
-    const tem = linha && ficam.get(linha);
-    if (!linha || !tem || soma || !entraram.some((uma) => uma.produto === produto)) return true;
-    // "Fralda e lenço", and then "2 de fralda": two in all.
-    if (quantidade > 1 && tem > 1) return true;
-    ficam.set(linha, Math.max(tem, quantidade));
-    return false;
-  });
+  const { carrinho, ficam, notas, respondidas, naoEstavam, perguntados } = mesa;
+  afinar(mesa);
+  const arrumadas = arrumar(repartir(mesa.pedidas));
   return {
     ...arrumadas,
-    entram: entram.map(({ soma: _, ...item }) => item),
+    entram: semRepetir(mesa, arrumadas.entram),
     notas: [...notas, ...arrumadas.notas],
-    mudam: [...ficam].flatMap(([linha, quantidade]) =>
-      quantidade === linha.quantidade ? [] : { linha, quantidade },
-    ),
+    mudam: carrinho.flatMap((linha) => {
+      const quantidade = ficam.get(linha) ?? linha.quantidade;
+      return quantidade === linha.quantidade ? [] : { linha, quantidade };
+    }),
     respondidas: [...respondidas],
     naoEstavam,
     perguntados,
   };
+}
+
+/**
+ * People repeat themselves: what has entered a moment ago and is named again is no second one, and "2 de fralda" makes
+ * two in all. Only "mais" adds up.
+ */
+function semRepetir(
+  { carrinho, entraram, ficam }: Mesa,
+  entram: readonly (ProdutoPedido & { mais: boolean })[],
+): ProdutoPedido[] {
+  const [unica, outra] = entraram;
+  const soma = entram.reduce((total, { quantidade }) => total + quantidade, 0);
+  const reparte = unica && !outra && entram.length > 1 && soma === unica.quantidade;
+  return entram.flatMap(({ mais, ...item }) => {
+    const linha = carrinho.find(({ produto }) => produto === item.produto);
+    const tem = linha && ficam.get(linha);
+    if (!linha || !tem || mais || !entraram.some(({ produto }) => produto === item.produto)) return item;
+    // "2 hot dog", and then "um simples e um completo".
+    ficam.set(linha, reparte ? item.quantidade : Math.max(tem, item.quantidade));
+    return [];
+  });
 }

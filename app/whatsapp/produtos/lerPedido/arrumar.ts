@@ -1,45 +1,21 @@
-import { MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
+import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type { PedidoLido } from '../pedidoLido.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';
-import { contagem, type Pedida } from './mesa.ts';
-import { contar } from './quantas.ts';
+import type { Pedida } from './mesa.ts';
+import { type Contados, contar } from './quantas.ts';
 
 const OPCOES_NA_DUVIDA = 6;
 
-const quantasDe = ({ quantia }: Pedida): number => quantia?.valor ?? 1;
-
-/** "2 pizzas, uma de calabresa e uma de queijo" are two, and "uma batata, a grande" is one. */
-function repartir(pedidas: readonly Pedida[]): Pedida[] {
-  const repartidas = [...pedidas];
-  for (const todo of pedidas) {
-    const partes = pedidas.filter(({ parteDe }) => parteDe === todo);
-    const [unica, outra] = partes;
-    // What was surely one thing stays: "uma coca lata e uma de 2 litros".
-    if (!unica || (todo.como === 'certo' && todo.achados.length === 1)) continue;
-    const ditas = quantasDe(todo);
-    for (const uma of partes) if (uma.quantia?.metade) uma.quantia = contagem(ditas * uma.quantia.valor);
-    const total = partes.reduce((soma, uma) => soma + quantasDe(uma), 0);
-    if (!outra && !unica.quantia) unica.quantia = todo.quantia;
-    else if (total < ditas) {
-      if (todo.quantia) todo.quantia = { ...todo.quantia, valor: ditas - total };
-      continue;
-    } else if (total > ditas && ditas > 1) continue;
-    repartidas.splice(repartidas.indexOf(todo), 1);
-  }
-  return repartidas;
-}
-
 interface Arrumadas
   extends Omit<PedidoLido, 'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'perguntados'> {
-  /** `soma`: on top of what there is, whatever she said before. */
-  entram: readonly (ProdutoPedido & { soma: boolean })[];
+  entram: readonly (ProdutoPedido & Pick<Pedida, 'mais'>)[];
 }
 
 const paraOferta = ({ id, nome, preco }: BotCatalogItem): AddOffer => ({ produto: id, nome, preco });
 
 /** Everything that she asked for ends in exactly one list. */
-export function arrumar(todas: readonly Pedida[]): Arrumadas {
-  const entram: (ProdutoPedido & { soma: boolean })[] = [];
+export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
+  const entram: (ProdutoPedido & Pick<Pedida, 'mais'>)[] = [];
   const duvidas: OrderDoubt[] = [];
   const esgotados: string[] = [];
   const naoAchei: string[] = [];
@@ -48,34 +24,53 @@ export function arrumar(todas: readonly Pedida[]): Arrumadas {
   const demais: string[] = [];
   const combinar: string[] = [];
   const notas: string[] = [];
-  for (const pedida of repartir(todas)) {
-    const { dita, como, jeitos, quantia, mais, confirmada } = pedida;
+  for (const pedida of pedidas) {
+    const { dita, como, jeitos, mais, confirmada } = pedida;
+    const [acabou] = pedida.achados;
     const aVenda = pedida.achados.filter(({ esgotado }) => !esgotado);
-    const contados = contar(quantia, aVenda.length > 0 ? aVenda : pedida.achados);
+    const contados = contarPedida(pedida, aVenda);
     const { achados = [], quantidade = 0, aGranel, palpite = como === 'palpite' } = contados ?? {};
     const [produto, ...outros] = achados.filter(({ com_escolha }) => !com_escolha);
     if (jeitos.length > 0 && como !== 'nada')
       notas.push(`${outros.length > 0 ? dita : (produto?.nome ?? dita)}: ${jeitos.join(', ')}`);
-    if (como === 'nada' || !pedida.achados[0]) {
+    if (como === 'nada' || !acabou) {
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);
-    } else if (!aVenda[0]) esgotados.push(pedida.achados[0].nome);
+    } else if (!aVenda[0]) esgotados.push(acabou.nome);
     else if (!contados) combinar.push(dita);
-    else if (quantidade > MAXIMO_POR_ITEM) demais.push(dita);
+    else if (quantidade > MAXIMO_CONFIRMADO) demais.push(dita);
     else if (!produto) comEscolha.push(aVenda[0].nome);
-    else if (outros.length > 0 || ((palpite || aGranel) && !confirmada)) {
+    else if (outros.length > 0 || (!confirmada && (palpite || aGranel || quantidade > MAXIMO_POR_ITEM))) {
       const opcoes = [produto, ...outros].slice(0, OPCOES_NA_DUVIDA).map(paraOferta);
-      duvidas.push({ termo: dita, quantidade, palpite, ...(aGranel && { aGranel }), opcoes });
+      const ja = duvidas.find((uma) => mesmasOpcoes(uma.opcoes, opcoes));
+      if (ja) ja.quantidade += quantidade;
+      else
+        duvidas.push({
+          termo: dita,
+          quantidade,
+          // One product alone is asked about with a yes.
+          palpite: palpite || (opcoes.length === 1 && !aGranel),
+          ...(aGranel && { aGranel }),
+          opcoes,
+        });
     } else {
       const ja = entram.find((item) => item.produto === produto.id);
       if (ja) ja.quantidade += quantidade;
-      else
-        entram.push({
-          ...paraOferta(produto),
-          quantidade,
-          soma: mais || (quantidade === 1 && quantia?.contada === true),
-        });
+      else entram.push({ ...paraOferta(produto), quantidade, mais });
     }
   }
   return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas };
 }
+
+/** What she has been asked about is counted in packages already. */
+function contarPedida(
+  { quantia, achados, confirmada }: Pedida,
+  aVenda: readonly BotCatalogItem[],
+): Contados | null {
+  const quais = aVenda.length > 0 ? aVenda : achados;
+  const contada = confirmada && quantia?.medida === 'unidades';
+  return contada ? { achados: quais, quantidade: quantia.valor } : contar(quantia, quais);
+}
+
+const mesmasOpcoes = (umas: readonly AddOffer[], outras: readonly AddOffer[]): boolean =>
+  umas.length === outras.length && umas.every(({ produto }, i) => produto === outras[i]?.produto);

@@ -13,7 +13,7 @@ export function escolher({ termo, quantia }: Coisa, opcoes: readonly AddOffer[])
     return opcoes.map((opcao) => ({ ...opcao, quantidade: quantia?.deCada ? quantia.valor : 1 }));
   if (termo === '') {
     if (quantia?.lugar) return so(opcoes.at(quantia.lugar > 0 ? quantia.lugar - 1 : -1));
-    return quantia?.contada ? so(opcoes[quantia.valor - 1]) : null;
+    return quantia?.contada && quantia.medida === 'unidades' ? so(opcoes[quantia.valor - 1]) : null;
   }
   const numero = /^(?:numero |opcao )?(\d{1,2})$/.exec(termo)?.[1];
   if (numero && opcoes[Number(numero) - 1]) return so(opcoes[Number(numero) - 1]);

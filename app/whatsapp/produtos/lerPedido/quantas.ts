@@ -39,6 +39,9 @@ export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem
   }
   if (!Number.isInteger(valor)) return null;
   if (achados.every(porQuilo)) return quantia.duzias ? null : { achados, quantidade: valor, aGranel: true };
+  // "10 nuggets" are one portion of ten.
+  const justas = achados.filter(({ nome }) => valor > 3 && medidaDe(nome, 'u') === valor);
+  if (justas.length > 0 && justas.length === achados.length) return { achados, quantidade: 1 };
   // Eggs are counted singly, and sold in boxes.
   const emCaixas = achados.filter(({ nome }) => quantia.duzias > 0 || /^ovos?\b/i.test(nome));
   const caixas =
@@ -70,7 +73,7 @@ function emPacotes(
   );
   const quantos = Math.round(quanto / maior);
   // "6 litros de leite" are six, and nobody wants ten heads for "1 kg de alho" unasked.
-  const inteiro = maior === 1000 || quantos <= 3;
+  const inteiro = maior === 1000 || maior === 12 || quantos <= 3;
   if (maior > 0)
     return {
       achados: cheios.filter((um) => conteudo(um) === maior),

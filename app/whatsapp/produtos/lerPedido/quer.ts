@@ -27,7 +27,8 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   const { pedidas, procurar, vistos } = mesa;
   const { termo, dita, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
-  if (quantia?.todas && ultima && lerNome(termo).every(({ tipo }) => tipo !== 'nome')) {
+  const soDizQual = lerNome(termo).every(({ tipo }) => tipo !== 'nome');
+  if (quantia && (quantia.todas || pedidas.length === quantia.valor) && pedidas.length > 1 && soDizQual) {
     // "As duas grandes".
     for (const uma of pedidas) {
       const qual = procurar.entre(termo, uma.achados);
@@ -35,7 +36,13 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
     }
     return;
   }
-  const { completou, ...achado } = completar(mesa, termo, assuntos(mesa));
+  const falando = assuntos(mesa);
+  const { completou, ...achado } = completar(mesa, termo, falando);
+  // "2 latas", of the only thing that is being spoken of.
+  if (achado.como === 'nada' && soDizQual && falando[0]?.achados.length === 1) {
+    querSemNome(mesa, coisa);
+    return;
+  }
   // "1 tilápia, a tilápia com legumes".
   const ja =
     !quantia && jeitos.length > 0
@@ -152,7 +159,7 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
   } else if (quantia?.deCada) {
     for (const linha of carrinho)
       if (entraram.some(({ nome }) => nome === linha.nome)) ficam.set(linha, quantia.valor);
-  } else if (quantia || coisa.mais) {
+  } else if (entraram.length > 0 && (quantia || coisa.mais)) {
     const quantidade = quantia?.valor ?? 1;
     porEstes(
       mesa,
@@ -161,7 +168,7 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
     );
   } else if (jeitos.length > 0) {
     for (const { nome } of entraram.slice(-1)) notas.push(`${nome}: ${jeitos.join(', ')}`);
-  }
+  } else if (quantia?.contada) querONumero(mesa, { ...coisa, termo: String(quantia.valor), quantia: null });
 }
 
 /** Of several things a bare count says neither which nor how many. */

@@ -40,10 +40,10 @@ const ACOMPANHA = conjunto('com c ao a sabor em recheado recheada rech');
 const SERVE = conjunto('para pra pro pras pros p');
 const CALADAS = conjunto('o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela tambem ai');
 const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
-const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro galao botijao');
+const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro galao');
 /** Neither names anything nor tells two products apart. */
 const ENFEITES = conjunto(`
-  unidade pacote saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
+  unidade pacote caixinha comprimido capsula dragea saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
   quilos litro litros gelada gelado geladas gelados geladinha geladinho trincando quente quentinho quentinha fresco
   fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
   tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tudo

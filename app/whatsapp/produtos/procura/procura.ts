@@ -74,6 +74,7 @@ export function abrirProcura<T extends Procuravel>(
       const separou = achados.length < sem.achados.length;
       return sem.como === 'certo' && !separou && entre ? NADA : { ...sem, achados };
     }
+    const cabeca = pecas.findIndex(({ tipo }) => tipo === 'nome');
     const faltou = pecas.some(
       ({ tipo, depoisDe }, i) => tipo !== 'enfeite' && depoisDe !== 'para' && (melhor.deCada[i] ?? 0) < 0.5,
     );
@@ -90,7 +91,8 @@ export function abrirProcura<T extends Procuravel>(
     const soSemIsso = pecas.every(
       ({ tipo, depoisDe }, i) => tipo === 'enfeite' || depoisDe === 'com' || (melhor.deCada[i] ?? 0) >= CERTO,
     );
-    if (((inteiros.length > 0 && !deQue) || (soSemIsso && !entre)) && pontos >= 0.5)
+    const daEspecie = cabeca < 0 || (melhor.deCada[cabeca] ?? 0) >= 0.5;
+    if (((inteiros.length > 0 && !deQue) || (soSemIsso && !entre)) && daEspecie && pontos >= 0.5)
       return { como: 'palpite', achados, pontos, parecidos: [] };
     return { ...NADA, parecidos: quais(daCabeca(pecas, notas)) };
   }
@@ -121,9 +123,12 @@ export function abrirProcura<T extends Procuravel>(
 
 const NADA = { como: 'nada', achados: [], pontos: 0, parecidos: [] } as const;
 
-/** "De 2 litros", "a garrafa". */
+/** "De 2 litros", "a garrafa". Whoever wants "12 long neck" has said what it is. */
 const semNomeNenhum = (pecas: readonly Peca[]): boolean =>
-  pecas.every(({ tipo }) => tipo !== 'nome' && tipo !== 'tamanho');
+  pecas.every(
+    ({ tipo, palavra }) =>
+      tipo !== 'nome' && tipo !== 'tamanho' && !['longneck', 'latao', 'galao'].includes(palavra),
+  );
 
 /** Of things that only their measures tell apart, those of a size: the biggest is "grande". */
 export function doTamanho<T extends { nome: string }>(quais: readonly T[], tamanho: string): readonly T[] {
@@ -174,8 +179,10 @@ function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<num
     notas.set(lugar, deCada);
     if ((deCada[i] ?? 0) < quanto) deCada[i] = quanto;
   };
-  for (const [i, { palavra }] of pecas.entries()) {
+  for (const [i, { palavra, tipo }] of pecas.entries()) {
     for (const [outra, quanto] of palavra.startsWith('#') ? [[palavra, 1] as const] : semelhantes(palavra)) {
+      // "Lata" is no short "latão".
+      if (tipo !== 'nome' && quanto < 0.93) continue;
       for (const { lugar, nomeia } of mencoes.get(outra) ?? [])
         anotar(lugar, i, quanto * (i === cabeca ? nomeia : Math.max(nomeia, PELO_MENOS)));
     }

@@ -49,6 +49,8 @@ export const COMPOSTAS = tabela(`
   papela4: papel a 4, papel sulfite, folha sulfite, folhas sulfite, sulfite, sufite
   cabolightning: cabo lightning, cabo de iphone, cabo iphone, cabo do iphone
   miojo: macarrao instantaneo, macar inst, mac inst, macarrao inst, lamen
+  cafe: po de cafe, cafe em po
+  antipulga: contra pulga, anti pulga
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
 `);
@@ -63,6 +65,7 @@ export const CHAMADAS_POR: ReadonlyMap<string, string> = new Map([
   ['carnemoida', 'carne'],
   ['cabolightning', 'cabo'],
   ['leiteempo', 'leite'],
+  ['cremedental', 'pasta'],
 ]);
 
 /** One thing under several names, or one word as people shorten and misspell it. */
@@ -98,9 +101,14 @@ export const MESMAS = tabela(`
   whisky: uisque, wisky, wiski
   batata: fritas
   feijoada: feijuada
+  aguatonica: tonica
+  milkshake: shake
+  combo: combinado
+  antipulga: antipulgas
+  caju: cajuina
+  gas: botijao, bujao, butijao
   croissant: croassan, croasan, croassant, croissan
   champanhe: champagne, espumante
-  botijao: bujao, butijao
   aguasanitaria: qboa, candida
   gelatina: gelatinas
   shampoo: xampu, shampo, sh

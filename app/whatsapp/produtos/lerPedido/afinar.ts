@@ -1,0 +1,75 @@
+import type { BotCatalogItem } from '../tipos.ts';
+import { contagem, deVenda, type Mesa, type Pedida } from './mesa.ts';
+
+/** What she said beside the names decides a last thing: which one, what goes on top, or how it is wanted. */
+export function afinar(mesa: Mesa): void {
+  for (const pedida of [...mesa.pedidas]) {
+    pedida.jeitos = pedida.jeitos.flatMap((jeito) => porAParte(mesa, pedida, jeito));
+    if (pedida.como === 'certo' && pedida.achados.length > 1) pedida.achados = daCarteira(mesa, pedida);
+  }
+}
+
+const EXTRA = /\b(?:adiciona\w*|extras?|bordas?|complementos?|acompanhamentos?)\b/i;
+const ehExtra = ({ nome, categoria }: BotCatalogItem): boolean => EXTRA.test(`${categoria} ${nome}`);
+
+/** "Com nutella e morango", where they are sold on top; what is left of it is a wish. */
+function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): string[] {
+  const qual = pedida.achados.length > 1 ? procurar.entre(jeito, pedida.achados) : null;
+  if (qual?.como === 'certo' && qual.achados.length < pedida.achados.length) {
+    pedida.achados = qual.achados;
+    return [];
+  }
+  const resto: string[] = [];
+  let com = false;
+  for (const parte of jeito.split(/ e |, ?/)) {
+    com = /\bextra\b|^com\b|^(?:mais )?adicional\b/i.test(parte) || (com && !/^sem\b/i.test(parte));
+    const nome = parte.replace(/^(?:com|mais|um|uma|adicional|de|\s)+\b/i, '').trim();
+    const { como, achados } = com && nome ? procurar(nome) : { como: 'nada', achados: [] };
+    const [extra, outro] = achados.filter(ehExtra);
+    if (como === 'certo' && extra && !outro) {
+      pedidas.push({
+        ...pedida,
+        dita: nome,
+        termo: nome,
+        como,
+        achados: [extra],
+        quantia: contagem(pedida.quantia?.valor ?? 1),
+        jeitos: [],
+        parteDe: null,
+      });
+    } else resto.push(parte);
+  }
+  return resto.length > 0 ? [resto.join(' e ')] : [];
+}
+
+/** "Mais uma coca" is another of the one that she has, and "2 pacotes de fralda" two of those that she named before. */
+function daCarteira(mesa: Mesa, { achados, mais, quantia }: Pedida): readonly BotCatalogItem[] {
+  const tem = mais
+    ? mesa.carrinho
+    : mesa.entraram.filter(({ quantidade }) => (quantia?.valor ?? 1) > quantidade);
+  const [ja, outra] = deVenda(mesa, tem).filter((um) => achados.includes(um));
+  return ja && !outra ? [ja] : achados;
+}
+
+const quantasDe = ({ quantia }: Pedida): number => quantia?.valor ?? 1;
+
+/** "2 pizzas, uma de calabresa e uma de queijo" are two, and "uma batata, a grande" is one. */
+export function repartir(pedidas: readonly Pedida[]): Pedida[] {
+  const repartidas = [...pedidas];
+  for (const todo of pedidas) {
+    const partes = pedidas.filter(({ parteDe }) => parteDe === todo);
+    const [unica, outra] = partes;
+    // What was surely one thing stays: "uma coca lata e uma de 2 litros".
+    if (!unica || (todo.como === 'certo' && todo.achados.length === 1)) continue;
+    const ditas = quantasDe(todo);
+    for (const uma of partes) if (uma.quantia?.metade) uma.quantia = contagem(ditas * uma.quantia.valor);
+    const total = partes.reduce((soma, uma) => soma + quantasDe(uma), 0);
+    if (!outra && !unica.quantia) unica.quantia = todo.quantia;
+    else if (total < ditas) {
+      if (todo.quantia) todo.quantia = { ...todo.quantia, valor: ditas - total };
+      continue;
+    } else if (total > ditas && todo.quantia) continue;
+    repartidas.splice(repartidas.indexOf(todo), 1);
+  }
+  return repartidas;
+}
