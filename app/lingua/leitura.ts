@@ -180,7 +180,7 @@ function agrupar<T>(todos: readonly T[], juntos: (antes: T, depois: T) => boolea
 }
 
 const trecho = (texto: string, palavras: readonly Marcada[]): string =>
-  texto.slice(palavras[0]?.de, palavras.at(-1)?.ate).replace(/^[\s,.;:-]+|[\s,.;:-]+$/g, '');
+  texto.slice(palavras[0]?.de ?? 0, palavras.at(-1)?.ate ?? 0).replace(/^[\s,.;:-]+|[\s,.;:-]+$/g, '');
 
 const normalDe = (palavras: readonly Marcada[]): string =>
   palavras

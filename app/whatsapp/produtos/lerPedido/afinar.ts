@@ -12,34 +12,29 @@ export function afinar(mesa: Mesa): void {
 const EXTRA = /\b(?:adiciona\w*|extras?|bordas?|complementos?|acompanhamentos?)\b/i;
 const ehExtra = ({ nome, categoria }: BotCatalogItem): boolean => EXTRA.test(`${categoria} ${nome}`);
 
-/** "Com nutella e morango", where they are sold on top; what is left of it is a wish. */
+const EM_VOLTA = /^(?:(?:com|mais|uma?|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
+
+/** "Com nutella e morango", where both are sold on top; anything else is a wish. */
 function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): string[] {
   const qual = pedida.achados.length > 1 ? procurar.entre(jeito, pedida.achados) : null;
   if (qual?.como === 'certo' && qual.achados.length < pedida.achados.length) {
     pedida.achados = qual.achados;
     return [];
   }
-  const resto: string[] = [];
-  let com = false;
-  for (const parte of jeito.split(/ e |, ?/)) {
-    com = /\bextra\b|^com\b|^(?:mais )?adicional\b/i.test(parte) || (com && !/^sem\b/i.test(parte));
-    const nome = parte.replace(/^(?:com|mais|um|uma|adicional|de|\s)+\b/i, '').trim();
-    const { como, achados } = com && nome ? procurar(nome) : { como: 'nada', achados: [] };
-    const [extra, outro] = achados.filter(ehExtra);
-    if (como === 'certo' && extra && !outro) {
-      pedidas.push({
-        ...pedida,
-        dita: nome,
-        termo: nome,
-        como,
-        achados: [extra],
-        quantia: contagem(pedida.quantia?.valor ?? 1),
-        jeitos: [],
-        parteDe: null,
-      });
-    } else resto.push(parte);
-  }
-  return resto.length > 0 ? [resto.join(' e ')] : [];
+  const partes = jeito.split(/ e |, ?/);
+  // "Sem orelha e farofa extra".
+  const soCom = partes.findIndex((parte) => /^com\b|\bextra\b|^adicional\b/i.test(parte));
+  if (soCom < 0 || pedida.como !== 'certo') return [jeito];
+  const extras = partes.slice(soCom).map((parte) => {
+    const dita = parte.replace(EM_VOLTA, '');
+    const { como, achados } = procurar(dita);
+    const [extra, outro] = como === 'certo' ? achados.filter(ehExtra) : [];
+    return extra && !outro ? { dita, termo: dita, achados: [extra] } : null;
+  });
+  if (extras.includes(null)) return [jeito];
+  const quantia = contagem(pedida.quantia?.valor ?? 1);
+  for (const extra of extras) pedidas.push({ ...pedida, ...extra, quantia, jeitos: [], parteDe: null });
+  return soCom > 0 ? [partes.slice(0, soCom).join(' e ')] : [];
 }
 
 /** "Mais uma coca" is another of the one that she has, and "2 pacotes de fralda" two of those that she named before. */

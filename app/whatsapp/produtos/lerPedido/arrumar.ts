@@ -42,7 +42,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     else if (!produto) comEscolha.push(aVenda[0].nome);
     else if (outros.length > 0 || (!confirmada && (palpite || aGranel || quantidade > MAXIMO_POR_ITEM))) {
       const opcoes = [produto, ...outros].slice(0, OPCOES_NA_DUVIDA).map(paraOferta);
-      const ja = duvidas.find((uma) => mesmasOpcoes(uma.opcoes, opcoes));
+      const ja = duvidas.find((uma) => uma.termo === dita && mesmasOpcoes(uma.opcoes, opcoes));
       if (ja) ja.quantidade += quantidade;
       else
         duvidas.push({

@@ -165,9 +165,12 @@ function comoA(
   return iguais.length > 0 ? iguais : quais;
 }
 
+/** One thing, and the last one. */
+const ESSE = 'esse essa isso ele ela desse dessa disso dele dela';
 const REPETE = new Set(
-  'mesma mesmo coisa igual outra outro desse dessa disso esse essa isso ele ela deles dela dele'.split(' '),
+  `${ESSE} mesma mesmo coisa igual outra outro deles quero querer levar aceito`.split(' '),
 );
+export const soEsse = (termo: string): boolean => ESSE.split(' ').includes(termo);
 
 /** "Manda 2", "2 caixinhas", "mais uma dessa": of what was named before. */
 export const naoNomeia = (termo: string): boolean =>

@@ -13,6 +13,7 @@ import {
   naoNomeia,
   por,
   porEstes,
+  soEsse,
 } from './mesa.ts';
 
 /** One thing that she orders. */
@@ -28,7 +29,7 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   const { termo, dita, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const soDizQual = lerNome(termo).every(({ tipo }) => tipo !== 'nome');
-  if (quantia && (quantia.todas || pedidas.length === quantia.valor) && pedidas.length > 1 && soDizQual) {
+  if (quantia?.todas && ultima && soDizQual) {
     // "As duas grandes".
     for (const uma of pedidas) {
       const qual = procurar.entre(termo, uma.achados);
@@ -174,7 +175,7 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
 /** Of several things a bare count says neither which nor how many. */
 export function querEstes(mesa: Mesa, coisa: Coisa, quais: readonly Perguntado[]): void {
   const { quantia } = coisa;
-  const todos = quais.filter(({ achados }) => achados.length > 0);
+  const todos = quais.filter(({ achados }) => achados.length > 0).slice(soEsse(coisa.termo) ? -1 : 0);
   const [unico, outro] = todos;
   const deTodos = quantia?.deCada || quantia?.todas || quantia?.valor === todos.length;
   if (outro && quantia && !deTodos) {

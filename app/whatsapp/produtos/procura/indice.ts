@@ -64,10 +64,12 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
         pecas.findIndex(({ tipo }) => tipo === 'nome'),
       );
       const primeira = pecas[lugarDoNome];
-      for (const [i, { palavra, depoisDe }] of pecas.entries()) {
+      for (const [i, { palavra, depoisDe, numero = '' }] of pecas.entries()) {
         const cabeca =
           i <= lugarDoNome || (i === lugarDoNome + 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
         mencionar(palavra, cabeca ? 1 : Math.min(DO_CORPO, depoisDe === 'de' ? de : DEPOIS_DE[depoisDe]));
+        // "Um de 500".
+        if (numero.length > 2) mencionar(numero, DO_CORPO);
       }
       // "Guaraná Antarctica" is no beer.
       const especie = pecas.map(({ palavra }) => ESPECIES_DA_MARCA.get(palavra)).find(Boolean);

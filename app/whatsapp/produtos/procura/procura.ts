@@ -38,7 +38,7 @@ const SO_QUANDO_DITO = new Set(
 );
 const FALTA_POUCO = 0.06;
 
-const PESO = { nome: 1, medida: 0.7, tamanho: 0.7, embalagem: 0.4, enfeite: 0.3 } as const;
+const PESO = { nome: 1, medida: 0.7, tamanho: 0.7, embalagem: 0.4, enfeite: 0.2 } as const;
 const SEM_PESO = 0.05;
 
 interface Nota {
@@ -110,8 +110,15 @@ export function abrirProcura<T extends Procuravel>(
     return notas.filter(({ deCada }) => (deCada[cabeca] ?? 0) >= CERTO);
   };
   const ler = (termo: string) => entender(lerNome(termo), indice);
+  /** "Lanche smash duplo" is a smash, and "2 lanches" any. */
+  function semGenero(pecas: readonly Peca[]): Procurado<T> {
+    const [primeira, ...resto] = pecas;
+    const achado = procurar(pecas);
+    const soGenero = achado.como !== 'nada' || !GENEROS.has(noSingular(primeira?.palavra ?? ''));
+    return soGenero || semNomeNenhum(resto) ? achado : procurar(resto);
+  }
 
-  return Object.assign((termo: string) => procurar(ler(termo)), {
+  return Object.assign((termo: string) => semGenero(ler(termo)), {
     entre: (termo: string, estes: readonly T[]) =>
       procurar(ler(termo), new Set(estes.map((um) => lista.indexOf(um)))),
     daEspecie(termo: string) {
@@ -121,13 +128,16 @@ export function abrirProcura<T extends Procuravel>(
   });
 }
 
+const GENEROS = new Set('lanche salgado doce bebida prato sanduiche hamburguer remedio produto'.split(' '));
+
 const NADA = { como: 'nada', achados: [], pontos: 0, parecidos: [] } as const;
 
 /** "De 2 litros", "a garrafa". Whoever wants "12 long neck" has said what it is. */
 const semNomeNenhum = (pecas: readonly Peca[]): boolean =>
   pecas.every(
     ({ tipo, palavra }) =>
-      tipo !== 'nome' && tipo !== 'tamanho' && !['longneck', 'latao', 'galao'].includes(palavra),
+      /^\d{3,}$/.test(palavra) ||
+      (tipo !== 'nome' && tipo !== 'tamanho' && !['longneck', 'latao', 'galao'].includes(palavra)),
   );
 
 /** Of things that only their measures tell apart, those of a size: the biggest is "grande". */
