@@ -110,13 +110,15 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     }
   }
   if (solta || jeitos.length > 0) por();
-  const apontada = coisas.length === 0 && palavras[0]?.ato === 'quer' ? apontadaEm(palavras) : undefined;
+  const apontada = coisas.length === 0 ? apontadaEm(palavras) : undefined;
   if (apontada) por({ papel: 'coisa', palavras: [apontada], pausa: 0, ligacao: [] });
   return coisas;
 }
 
 /** "Quero esse", "outra igual" and "vou querer" mean what was spoken of; "quero fazer um pedido" means nothing yet. */
 function apontadaEm(palavras: readonly Marcada[]): Marcada | undefined {
+  const ato = palavras[0]?.ato;
+  if (ato !== 'quer' && ato !== 'tira') return undefined;
   const ditas = palavras.filter(({ normal }) => /[a-z]/.test(normal));
   const ultima = ditas.at(-1);
   return (

@@ -113,7 +113,7 @@ export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readon
 /** What is being spoken of, the nearest first. */
 export function assuntos(mesa: Mesa): Assunto[] {
   const ultima = mesa.pedidas.at(-1);
-  if (ultima) return [ultima.parteDe ?? ultima];
+  if (ultima) return [comEspecie(ultima.parteDe ?? ultima)];
   const linha = linhaDeAntes(mesa);
   return [
     ...[...mesa.perguntados.toReversed(), ...mesa.vistos].map(({ dita, achados }) => ({
@@ -122,6 +122,14 @@ export function assuntos(mesa: Mesa): Assunto[] {
     })),
     ...(linha ? [{ termo: linha.nome, achados: deVenda(mesa, [linha]) }] : []),
   ];
+}
+
+/** "De 300" was said of an açaí. */
+function comEspecie({ termo, achados }: Assunto): Assunto {
+  const [primeira] = lerNome(termo);
+  const [unico, outro] = achados;
+  const nomeia = primeira?.tipo === 'nome' && primeira.depoisDe === '' && !/^\d/.test(primeira.palavra);
+  return { termo: nomeia || !unico || outro ? termo : unico.nome, achados };
 }
 
 /** "De queijo", "a grande", "5 preta": only what was named before says of what. */

@@ -44,7 +44,7 @@ const SEM_PESO = 0.05;
 interface Nota {
   lugar: number;
   pontos: number;
-  /** By word of the term, how well the product explains it. */
+  /** By word of the term, how well the product explains it; less than nothing where it says the opposite. */
   deCada: readonly number[];
 }
 
@@ -69,11 +69,15 @@ export function abrirProcura<T extends Procuravel>(
     const iguais = notas.filter(({ pontos }) => pontos > melhor.pontos - MARGEM);
     const tamanho = pecas.findIndex(({ tipo }) => tipo === 'tamanho');
     if (tamanho >= 0 && (entre || pecas.length > 1) && iguais.every(({ deCada }) => !deCada[tamanho])) {
-      const sem = procurar(pecas.toSpliced(tamanho, 1), entre);
+      const resto = pecas.toSpliced(tamanho, 1);
+      const todas: Procurado<T> = { como: 'certo', achados: quais(notas), pontos: 1, parecidos: [] };
+      const sem = resto.length > 0 ? procurar(resto, entre) : todas;
       const achados = doTamanho(sem.achados, pecas[tamanho]?.palavra ?? '');
       const separou = achados.length < sem.achados.length;
       return sem.como === 'certo' && !separou && entre ? NADA : { ...sem, achados };
     }
+    // A bottle is no can, and 5 kg are no 1 kg.
+    if (melhor.deCada.some((um) => um < 0)) return { ...NADA, parecidos: quais(daCabeca(pecas, notas)) };
     const cabeca = pecas.findIndex(({ tipo }) => tipo === 'nome');
     const faltou = pecas.some(
       ({ tipo, depoisDe }, i) => tipo !== 'enfeite' && depoisDe !== 'para' && (melhor.deCada[i] ?? 0) < 0.5,
@@ -209,9 +213,9 @@ function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<num
     if (!lido) continue;
     let soma = 0;
     for (const [i, peca] of pecas.entries()) {
-      const quanto = Math.max(deCada[i] ?? 0, semNome(peca, lido));
+      const quanto = deCada[i] || semDizer(peca, lido);
       deCada[i] = quanto;
-      soma += quanto * (pesos[i] ?? 0);
+      soma += Math.max(0, quanto) * (pesos[i] ?? 0);
     }
     let pontos = soma / total;
     for (const palavra of lido.palavras) {
@@ -226,41 +230,46 @@ function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<num
 /** Behind the first word it matters little where a word stands. */
 const PELO_MENOS = 0.97;
 
-/** What a product shows without writing it: a can of 350 ml, a bottle of two litres. */
-function semNome({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number {
-  const volume =
-    medidas.map(({ palavra: uma }) => lerMedida(uma)).find((uma) => uma?.grandeza === 'v')?.valor ?? 0;
-  if (tipo === 'medida') {
-    const pedida = lerMedida(palavra);
-    return Math.max(
-      0,
-      ...medidas.map(({ palavra: uma }) => {
-        const tem = lerMedida(uma);
-        if (!tem || !pedida || tem.grandeza !== pedida.grandeza) return 0;
-        return Math.abs(tem.valor - pedida.valor) <= pedida.valor * 0.12 ? 0.9 : 0;
-      }),
-    );
+/** What a product shows without writing it: "2 litros" is no can. */
+function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number {
+  const lidas = medidas.flatMap(({ palavra: uma }) => lerMedida(uma) ?? []);
+  const volume = lidas.find(({ grandeza }) => grandeza === 'v')?.valor ?? 0;
+  const tem = (...quais: readonly string[]) => quais.some((qual) => palavras.has(qual));
+  const pedida = lerMedida(palavra);
+  if (pedida) {
+    const delas = lidas.filter(({ grandeza }) => grandeza === pedida.grandeza);
+    if (delas.length === 0) return 0.5;
+    return delas.some(({ valor }) => Math.abs(valor - pedida.valor) <= pedida.valor * 0.12) ? 0.9 : NAO;
   }
   if (tipo === 'nome' && /^\d/.test(palavra)) return medidas.some(({ numero }) => numero === palavra) ? 1 : 0;
-  if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
-  const deVidro = palavras.has('garrafa') || palavras.has('longneck') || palavras.has('pet');
-  if (palavra === 'lata') return !deVidro && volume > 0 && volume < 400 ? 0.85 : 0;
-  if (palavra === 'latao') return !deVidro && volume > 400 && volume < 550 ? 0.85 : 0;
-  if (palavra === 'garrafa')
-    return palavras.has('longneck') || (volume >= 500 && !palavras.has('lata')) ? 0.85 : 0;
-  if (palavra === 'pequeno') return palavras.has('broto') || palavras.has('mini') ? 0.9 : 0;
-  if (palavra === 'caixa' || palavra === 'fardo')
-    return medidas.some(({ palavra: uma }) => (lerMedida(uma)?.valor ?? 0) > 1 && uma.startsWith('#u'))
-      ? 0.9
-      : 0;
-  return 0;
+  if (palavra.startsWith(SEM)) return tem(palavra.slice(SEM.length)) ? 0 : 0.9;
+  switch (palavra) {
+    case 'pequeno':
+      return tem('broto', 'mini') ? 0.9 : 0;
+    case 'lata':
+      return tem('garrafa', 'longneck', 'pet') || volume >= 550 ? NAO : volume > 400 ? 0.6 : 0.85;
+    case 'latao':
+      return tem('garrafa', 'longneck', 'pet') || volume >= 550 || (volume > 0 && volume < 400) ? NAO : 0.85;
+    case 'garrafa':
+    case 'pet':
+      return tem('lata', 'latao') ? NAO : 0.85;
+    case 'longneck':
+      return tem('lata', 'latao') || volume > 400 ? NAO : 0.85;
+    case 'caixa':
+    case 'fardo':
+      return lidas.some(({ grandeza, valor }) => grandeza === 'u' && valor > 1) ? 0.9 : NAO;
+    default:
+      return 0;
+  }
 }
+
+const NAO = -1;
 
 /** Whether a term says all of a name but its size and its package. */
 function cobre(pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: Indice): boolean {
   return nome.every(
     ({ tipo, palavra }) =>
       (tipo !== 'nome' && !COMUNS.has(palavra)) ||
-      pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > 0.84),
+      pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > 0.6),
   );
 }

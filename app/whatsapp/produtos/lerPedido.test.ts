@@ -1,0 +1,228 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { lerExemplos } from '../../../ferramentas/ensinar/exemplos.ts';
+import { lerAtos } from '../../lingua/leitura.ts';
+import { separarPalavras } from '../../lingua/marcador/palavras.ts';
+import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
+import { lerRotulo } from '../../lingua/marcador/rotulos.ts';
+import { linhaDoCarrinho } from '../atendente/pratos.ts';
+import { produtoDeProva } from './catalogoDeProva.ts';
+import { lerPedido } from './lerPedido.ts';
+import type { PedidoLido } from './pedidoLido.ts';
+import type { BotCatalogItem } from './tipos.ts';
+
+/** Messages as the examples mark them, so that nothing here depends on how well a model reads. */
+const marcados = (marcado: string) => {
+  const { exemplos, erros } = lerExemplos(`> ${marcado}`, 'teste');
+  assert.deepEqual(erros, []);
+  const [{ texto, rotulos } = { texto: '', rotulos: [] }] = exemplos;
+  return lerAtos(texto, {
+    marcar: (dito) =>
+      separarPalavras(dito).map((palavra, i) => {
+        const rotulo = rotulos[i] ?? '';
+        return { ...palavra, rotulo, ...lerRotulo(rotulo), certeza: 1 };
+      }),
+    pergunta: '',
+    loja: abrirPalavrasDaLoja([]),
+  });
+};
+
+const loja = (nomes: string, campos: Partial<BotCatalogItem> = {}) =>
+  nomes.split(/\s*;\s*/).map((nome) => produtoDeProva({ nome, ...campos }));
+
+const LANCHONETE = [
+  ...loja('X-Bacon; X-Tudo; X-Salada; Batata Frita Pequena; Batata Frita Grande', { categoria: 'Lanches' }),
+  ...loja('Pizza Grande Calabresa; Pizza Grande Quatro Queijos; Pizza Broto Calabresa', {
+    categoria: 'Pizzas',
+  }),
+  ...loja('Pastel de Carne; Pastel de Queijo; Coxinha; Coxinha com Catupiry', { categoria: 'Salgados' }),
+  ...loja('Coca-Cola Lata 350ml; Coca-Cola 2 Litros; Coca-Cola Zero Lata 350ml; Suco de Laranja 300ml'),
+  ...loja('Adicional de Bacon; Borda de Catupiry', { categoria: 'Adicionais' }),
+  ...loja('Pudim', { esgotado: true }),
+  ...loja('Açaí no Copo', { com_escolha: true }),
+];
+const MERCADO = loja(
+  `TOMATE KG; BATATA INGLESA KG; PAO FRANCES UN; OVOS BRANCOS DUZIA; MUSSARELA FATIADA 200G; LEITE INT ITALAC 1L;
+  ARROZ TIO JOAO 5KG; ARROZ CAMIL 1KG; CERV SKOL LT 350ML; CERV HEINEKEN LN 330ML; CANETA BIC AZUL; CANETA BIC PRETA;
+  REFRIG COCA COLA 2L; SABAO PO OMO 800G; NUGGETS 10UN`,
+);
+
+/** The cart's lines: "2 X-Bacon, 1 Coxinha". */
+const linhas = (escritas: string, aVenda: readonly BotCatalogItem[]) =>
+  escritas.split(/, ?/).flatMap((escrita) => {
+    const [, quantidade, nome] = /^(\d+) (.+)$/.exec(escrita) ?? [];
+    const produto = aVenda.find((um) => um.nome === nome);
+    return produto
+      ? linhaDoCarrinho({
+          produto: produto.id,
+          nome: produto.nome,
+          preco: 10,
+          quantidade: Number(quantidade),
+        })
+      : [];
+  });
+
+function resumir(lido: PedidoLido): string {
+  const { entram, mudam, duvidas, perguntados: _, respondidas, parecidos: _outros, ...resto } = lido;
+  return [
+    ...entram.map(({ quantidade, nome }) => `${quantidade} ${nome}`),
+    ...mudam.map(({ linha, quantidade }) => `${linha.nome}: ${quantidade}`),
+    ...duvidas.map(
+      ({ quantidade, termo, palpite, opcoes }) =>
+        `${quantidade} ${termo}? ${palpite ? 'é ' : ''}${opcoes.map(({ nome }) => nome).join(' ou ')}`,
+    ),
+    ...respondidas.map(({ termo }) => `(respondeu ${termo})`),
+    ...Object.entries(resto).flatMap(([lista, quais]) => quais.map((qual) => `${lista}: ${qual}`)),
+  ].join(', ');
+}
+
+const ler = (
+  marcado: string,
+  aVenda: readonly BotCatalogItem[],
+  agora: { carrinho?: string; duvida?: string; mostrou?: string } = {},
+) => {
+  const carrinho = linhas(agora.carrinho ?? '', aVenda);
+  const semNada = { aVenda, carrinho: [], entraram: [], mostrados: [], duvidas: [] };
+  return resumir(
+    lerPedido(marcados(marcado), {
+      ...semNada,
+      carrinho,
+      entraram: carrinho.slice(-1),
+      duvidas: agora.duvida ? lerPedido(marcados(agora.duvida), semNada).duvidas : [],
+      mostrados: agora.mostrou
+        ? lerPedido(marcados(agora.mostrou), semNada).perguntados.flatMap(({ dita, achados }) =>
+            achados.map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita })),
+          )
+        : [],
+    }),
+  );
+};
+
+for (const [assunto, pedidos] of Object.entries({
+  'what is sure enters, and only what she alone can tell is asked': {
+    '[quer] <2> {x bacon} e <uma> {coca lata} ~bem gelada~':
+      '2 X-Bacon, 1 Coca-Cola Lata 350ml, notas: Coca-Cola Lata 350ml: bem gelada',
+    '[quer] <2> {cocas}': '2 cocas? Coca-Cola Lata 350ml ou Coca-Cola 2 Litros',
+    '[quer] {coca zero}': '1 Coca-Cola Zero Lata 350ml',
+    '[quer] <uma> {coxinha}': '1 Coxinha',
+    '[quer] <3> {coxnha}': '3 coxnha? é Coxinha',
+    '[quer] {batata}, a {grande}': '1 Batata Frita Grande',
+  },
+  'nothing becomes something like it': {
+    '[quer] <um> {suco de uva}': 'naoAchei: suco de uva',
+    '[quer] {pudim} e {açaí no copo}': 'esgotados: Pudim, comEscolha: Açaí no Copo',
+    '[quer] <2> {guaraná}, <1> {x tudo}': '1 X-Tudo, naoAchei: guaraná',
+  },
+  'what was named before says of what': {
+    '[quer] <2> {pizzas}, <uma> {de calabresa grande} e <uma> {de 4 queijos}':
+      '1 Pizza Grande Calabresa, 1 Pizza Grande Quatro Queijos',
+    '[quer] <2> {cocas}, <uma> {lata} e <uma> {2 litros}': '1 Coca-Cola Lata 350ml, 1 Coca-Cola 2 Litros',
+    '[quer] <uma> {coca lata} e <uma> {2 litros}': '1 Coca-Cola Lata 350ml, 1 Coca-Cola 2 Litros',
+    '[quer] <10> {pastéis}, <metade> {carne} <metade> {queijo}': '5 Pastel de Carne, 5 Pastel de Queijo',
+    '[quer] <3> {coxinha com catupiry} e <2> {sem}': '3 Coxinha com Catupiry, 2 Coxinha',
+    '[quer] <4> {pastéis}, <3> {de carne}':
+      '3 Pastel de Carne, 1 pastéis? Pastel de Carne ou Pastel de Queijo',
+    '[quer] {x tudo} e {x salada}, <2 de cada>': '2 X-Tudo, 2 X-Salada',
+  },
+  'extras and wishes': {
+    '[quer] {x salada} ~com bacon~': '1 X-Salada, 1 Adicional de Bacon',
+    '[quer] <2> {x salada}, <uma> ~sem tomate~': '2 X-Salada, notas: X-Salada: sem tomate',
+  },
+  'a count for what she asks about, or speaks of': {
+    '[pergunta] tem {coxinha}? [quer] se tiver quero <6>': '6 Coxinha',
+    '[pergunta] tem {coxinha} e {x tudo}? [quer] manda <2 de cada>': '2 Coxinha, 2 X-Tudo',
+    '[fala] o {x tudo} de ontem tava ótimo [quer] me vê <um>': '1 X-Tudo',
+    '[fala] a {coxinha} de ontem tava ótima': '',
+  },
+  'changes of mind in one message': {
+    '[quer] <3> {x tudo} [corrige] não, <4>': '4 X-Tudo',
+    '[quer] <2> {x tudo} [corrige] digo, {x bacon}': '2 X-Bacon',
+    '[quer] <1> {x tudo}, <1> {coxinha} [tira] não, sem a {coxinha}': '1 X-Tudo',
+    '[quer] <2> {x tudo} [entra] melhor trocar por {x salada}': '2 X-Salada',
+  },
+})) {
+  it(`reads an order: ${assunto}`, () => {
+    for (const [marcado, lido] of Object.entries(pedidos))
+      assert.equal(ler(marcado, LANCHONETE), lido, marcado);
+  });
+}
+
+it('counts as the shop sells: by the kilo, in packages, in boxes', () => {
+  for (const [marcado, lido] of Object.entries({
+    '[quer] <2 kg> de {tomate}, <1> de {batata}': '2 TOMATE KG, 1 BATATA INGLESA KG',
+    '[quer] <4> {tomates}': '4 tomates? TOMATE KG',
+    '[quer] <meio quilo> de {tomate}': 'combinar: tomate',
+    '[quer] <5 reais> de {pão}': 'combinar: pão',
+    '[quer] <10> {pães}': '10 PAO FRANCES UN',
+    '[quer] <400g> de {mussarela}': '2 MUSSARELA FATIADA 200G',
+    '[quer] <300g> de {mussarela}': '2 mussarela? é MUSSARELA FATIADA 200G',
+    '[quer] <6 litros> de {leite}': '6 LEITE INT ITALAC 1L',
+    '[quer] <5 kg> de {arroz}': '1 ARROZ TIO JOAO 5KG',
+    '[quer] <uma dúzia> de {ovos}': '1 OVOS BRANCOS DUZIA',
+    '[quer] <24> {ovos}': '2 OVOS BRANCOS DUZIA',
+    '[quer] <10> {nuggets}': '1 NUGGETS 10UN',
+    '[quer] <24> {skol}': '24 skol? é CERV SKOL LT 350ML',
+    '[quer] <300> {skol}': 'demais: skol',
+    '[quer] {caixa de skol}': 'naoAchei: caixa de skol',
+    '[quer] <5> {caneta azul} <5> {preta}': '5 CANETA BIC AZUL, 5 CANETA BIC PRETA',
+  })) {
+    assert.equal(ler(marcado, MERCADO), lido, marcado);
+  }
+});
+
+it('changes the cart', () => {
+  const carrinho = '2 X-Tudo, 3 Coca-Cola Lata 350ml';
+  for (const [marcado, lido] of Object.entries({
+    '[tira] tira a {coca}': 'Coca-Cola Lata 350ml: 0',
+    '[tira] tira <uma> {coca}': 'Coca-Cola Lata 350ml: 2',
+    '[tira] tira isso': 'Coca-Cola Lata 350ml: 0',
+    '[tira] não quero mais o {suco}': 'naoEstavam: suco',
+    '[tira] troca a {coca} [entra] por {coca zero}': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
+    '[corrige] na verdade são <5>': 'Coca-Cola Lata 350ml: 5',
+    '[corrige] o {x tudo} são <4>': 'X-Tudo: 4',
+    '[corrige] só o {x tudo}': 'Coca-Cola Lata 350ml: 0',
+    '[quer] mais <uma>': '1 Coca-Cola Lata 350ml',
+    '[quer] outra igual': '1 Coca-Cola Lata 350ml',
+    '[quer] mais <duas> {cocas}': '2 Coca-Cola Lata 350ml',
+    '[quer] <3> {coca lata}': '',
+  })) {
+    assert.equal(ler(marcado, LANCHONETE, { carrinho }), lido, marcado);
+  }
+});
+
+it('takes the answer to “qual?” in every form', () => {
+  const duvida = '[quer] <2> {cocas}';
+  for (const [marcado, lido] of Object.entries({
+    '[escolhe] <1>': '2 Coca-Cola Lata 350ml, (respondeu cocas)',
+    '[escolhe] a {segunda}': '2 Coca-Cola 2 Litros, (respondeu cocas)',
+    '[escolhe] a {de 2 litros}': '2 Coca-Cola 2 Litros, (respondeu cocas)',
+    '[escolhe] a {grande}': '2 Coca-Cola 2 Litros, (respondeu cocas)',
+    '[escolhe] a {zero}': '2 Coca-Cola Zero Lata 350ml, (respondeu cocas)',
+    '[escolhe] <uma> {lata} e <uma> {de 2 litros}':
+      '1 Coca-Cola Lata 350ml, 1 Coca-Cola 2 Litros, (respondeu cocas)',
+    '[escolhe] <uma de cada>': '1 Coca-Cola Lata 350ml, 1 Coca-Cola 2 Litros, (respondeu cocas)',
+    '[escolhe] {tanto faz}': '2 Coca-Cola Lata 350ml, (respondeu cocas)',
+    '[quer] quero a {lata} e <um> {x tudo}': '2 Coca-Cola Lata 350ml, 1 X-Tudo, (respondeu cocas)',
+    '[nao] nenhuma dessas': '(respondeu cocas)',
+    '[quer] <um> {x tudo}': '1 X-Tudo',
+  })) {
+    assert.equal(ler(marcado, LANCHONETE, { duvida }), lido, marcado);
+  }
+  assert.equal(
+    ler('[sim] sim', LANCHONETE, { duvida: '[quer] <3> {coxnha}' }),
+    '3 Coxinha, (respondeu coxnha)',
+  );
+});
+
+it('takes what was shown', () => {
+  for (const [mostrou, marcado, lido] of [
+    ['[pergunta] tem {coxinha}?', '[quer] manda <2>', '2 Coxinha'],
+    ['[pergunta] tem {coxinha}?', '[sim] sim', '1 Coxinha'],
+    ['[pergunta] tem {coxinha}?', '[quer] quero', '1 Coxinha'],
+    ['[pergunta] tem {coca}?', '[quer] quero a {lata}', '1 Coca-Cola Lata 350ml'],
+    ['[pergunta] tem {coca}?', '[quer] o {2}', '1 Coca-Cola 2 Litros'],
+    ['[pergunta] tem {coca}?', '[sim] sim', '1 coca? Coca-Cola Lata 350ml ou Coca-Cola 2 Litros'],
+  ] as const) {
+    assert.equal(ler(marcado, LANCHONETE, { mostrou }), lido, `${mostrou} ${marcado}`);
+  }
+});
