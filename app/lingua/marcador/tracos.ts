@@ -1,3 +1,4 @@
+import { classeDe } from './classes.ts';
 import type { NaLoja } from './palavrasDaLoja.ts';
 
 /**
@@ -54,6 +55,8 @@ export function tracosDe({ palavras, naLoja, pergunta }: Situacao): string[][] {
     if (FIM_DE_FRASE.test(w(i))) pergunta = w(i) === '?';
     perguntando[i] = pergunta;
   }
+  const classes = palavras.map(classeDe);
+  const g = (i: number) => (i < 0 ? '^' : (classes[i] ?? '$'));
   // What else is said between two pauses.
   const daFrase: ReadonlySet<string>[] = [];
   let junta = new Set<string>();
@@ -85,6 +88,20 @@ export function tracosDe({ palavras, naLoja, pergunta }: Situacao): string[][] {
       `w0,1=${palavra} ${w(i + 1)}`,
       `w-2,-1=${w(i - 2)} ${w(i - 1)}`,
       `w+1,2=${w(i + 1)} ${w(i + 2)}`,
+      `g0=${g(i)}`,
+      `g-1=${g(i - 1)}`,
+      `g+1=${g(i + 1)}`,
+      `g-1,0=${g(i - 1)} ${g(i)}`,
+      `g0,1=${g(i)} ${g(i + 1)}`,
+      `g-2,-1,0=${g(i - 2)} ${g(i - 1)} ${g(i)}`,
+      `g0,1,2=${g(i)} ${g(i + 1)} ${g(i + 2)}`,
+      `g-1,0,1=${g(i - 1)} ${g(i)} ${g(i + 1)}`,
+      `w-1,g0=${w(i - 1)} ${g(i)}`,
+      `w0,g1=${palavra} ${g(i + 1)}`,
+      `g0,c0=${g(i)} ${loja}`,
+      `q,g0=${pergunta} ${g(i)}`,
+      `v,g0=${vira} ${g(i)}`,
+      `ig=${g(comeco)} ${g(comeco + 1)}`,
       `f0=${f}`,
       `f0,1=${f} ${feitio(w(i + 1))}`,
       `f-1,0=${feitio(w(i - 1))} ${f}`,
@@ -113,7 +130,8 @@ export function tracosDe({ palavras, naLoja, pergunta }: Situacao): string[][] {
     ];
     for (const dita of daFrase[i] ?? []) tracos.push(`k=${dita}`);
     if (i === 0) tracos.push('^', `^q=${pergunta}`);
-    if (todo) tracos.push(`todo=${todo}`, `q,todo=${pergunta} ${todo}`);
+    if (todo)
+      tracos.push(`todo=${todo}`, `q,todo=${pergunta} ${todo}`, `q,gtodo=${pergunta} ${classes.join(' ')}`);
     if (f === 'p' && palavra.length > 4) tracos.push(`p4=${palavra.slice(0, 4)}`, `s3=${palavra.slice(-3)}`);
     if (VIRA.has(palavra)) {
       antesDele = vira;
