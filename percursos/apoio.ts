@@ -98,6 +98,15 @@ export async function criarOCaixa(computador: Computador): Promise<Page> {
   return aba;
 }
 
+/** One sale at the till, paid at once. */
+export async function vender(aba: Page): Promise<void> {
+  await aba.click('.grade >> text=X-salada');
+  await aba.click('text=Receber');
+  await aba.click('.formas >> text=PIX');
+  await aba.click('text=Confirmar');
+  await aba.waitForSelector('text=Venda recebida');
+}
+
 /** The till's own processes on this computer. */
 export const processosDoCaixa = ({ pasta }: Computador) =>
   processosDe(pasta).filter((pid) => ambienteDe(pid).includes('SIMULACAO_IMAGEM=NUVRA_PDV.exe'));

@@ -4,17 +4,9 @@ import type { Page } from 'playwright-core';
 import { esperarPagina } from '../simulacao/computador/esperar.ts';
 import type { Computador } from '../simulacao/computador/tipos.ts';
 import { mudarSituacao } from '../simulacao/pdv/situacao.ts';
-import { criarOCaixa, entrar, instalarOCaixa, montarLoja, sair } from './apoio.ts';
+import { criarOCaixa, entrar, instalarOCaixa, montarLoja, sair, vender } from './apoio.ts';
 
 const ZE = { email: 'ze@bar.example', senha: 'balcao', nomeDaLoja: 'Bar do Zé' };
-
-const vender = async (aba: Page) => {
-  await aba.click('.grade >> text=X-salada');
-  await aba.click('text=Receber');
-  await aba.click('.formas >> text=PIX');
-  await aba.click('text=Confirmar');
-  await aba.waitForSelector('text=Venda recebida');
-};
 
 async function telaDaConta(computador: Computador): Promise<Page> {
   await (await esperarPagina(computador, /paginas\/abas/)).click('#conta');

@@ -1,21 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { esperar, esperarPagina } from '../simulacao/computador/esperar.ts';
 import { mandarNoCaixa } from '../simulacao/pdv/servidor.ts';
 import { mudarSituacao } from '../simulacao/pdv/situacao.ts';
 import { enderecoLocal } from '../simulacao/rede/portasFixas.ts';
-import { cupons, entrar, instalarOCaixa, montarLoja, processosDoCaixa, sair } from './apoio.ts';
+import { cupons, entrar, instalarOCaixa, montarLoja, processosDoCaixa, sair, vender } from './apoio.ts';
 
 const CAIXA = /^http:\/\/127\.0\.0\.1:5000/;
-
-const vender = async (aba: Page) => {
-  await aba.click('.grade >> text=X-salada');
-  await aba.click('text=Receber');
-  await aba.click('.formas >> text=PIX');
-  await aba.click('text=Confirmar');
-  await aba.waitForSelector('text=Venda recebida');
-};
 
 test('from the first install to the first sale, and the next morning the till is simply there', async (t) => {
   const { computador, fabricante, loja, abrir } = await montarLoja(t);

@@ -27,33 +27,27 @@ async function abrirDepoisDoFim(t: TestContext) {
 }
 
 const tocou = ({ computador, fabricante, loja }: Awaited<ReturnType<typeof montarLoja>>) => {
-  const antes = computador.area().notificacoes.length;
-  fabricante.novoPedido(loja.id);
-  return esperar(
-    () =>
-      computador
-        .area()
-        .notificacoes.slice(antes)
-        .some(({ exigeInteracao }) => exigeInteracao),
-    { que: 'an order that rings' },
-  );
+  const { numero } = fabricante.novoPedido(loja.id);
+  return notificou(computador, `Pedido novo: nº ${numero}`);
 };
+
+const notificou = (computador: Computador, oque: string) =>
+  esperar(() => computador.area().notificacoes.some(({ titulo }) => titulo === oque), { que: `"${oque}"` });
 
 test('the maker ended the session: the shop reads it at once, signs in on the panel, and orders ring for good', async (t) => {
   const loja = await abrirDepoisDoFim(t);
   const { computador, abrir } = loja;
   const hoje = abrir(NA_BANDEJA);
-  await esperar(
-    () => computador.area().notificacoes.some(({ titulo }) => titulo === 'Entre de novo na sua conta'),
-    {
-      que: 'word that nothing rings',
-    },
-  );
+  await notificou(computador, 'Entre de novo na sua conta');
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  await barra.click('#encarte');
+  const encarte = await esperarPagina(computador, /\/encarte/);
+  await encarte.waitForSelector('input[type=password]');
+
   const painel = await painelDe(computador);
   await entrarNoPainel(painel);
   await tocou(loja);
-
-  const barra = await esperarPagina(computador, /paginas\/abas/);
+  await encarte.waitForSelector(`text=${CONTA.nomeDaLoja}`);
   await barra.waitForSelector(`#conta:has-text("${CONTA.email}")`);
   await barra.click('#vitrine');
   await naBandeja(computador, 'Recarregar');
@@ -72,6 +66,9 @@ test('a till that can no longer prove its account asks for one sign-in, which br
   abrir();
   const caixa = await instalarOCaixa(computador);
   const barra = await esperarPagina(computador, /paginas\/abas/);
+  await barra.click('#encarte');
+  const encarte = await esperarPagina(computador, /\/encarte/);
+  await encarte.waitForSelector(`text=${CONTA.nomeDaLoja}`);
 
   fabricante.encerrarSessoes();
   await mandarNoCaixa(`http://${enderecoLocal(computador.pasta)}:5000`, { livro: { sessoes: [] } });
@@ -82,6 +79,7 @@ test('a till that can no longer prove its account asks for one sign-in, which br
   await caixa.click('text=Entrar na minha conta');
   await entrar(computador);
   await caixa.waitForSelector('text=Toque num produto para começar');
-  await (await painelDe(computador)).waitForSelector(`text=${CONTA.nomeDaLoja}`);
+  for (const pagina of [await painelDe(computador), encarte])
+    await pagina.waitForSelector(`text=${CONTA.nomeDaLoja}`);
   await tocou(loja);
 });

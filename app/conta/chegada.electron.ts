@@ -1,6 +1,7 @@
 import { setTimeout as pausa } from 'node:timers/promises';
 import { session } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
+import { registroDe } from '../base/valores.ts';
 import type { Chegada } from '../paginas/vitrine/contrato.ts';
 import type { PanelAccount } from './conta.ts';
 import { criarSessaoDoPainel } from './sessaoDoPainel.ts';
@@ -13,20 +14,14 @@ interface Opcoes {
   /** Where the panel is at home. */
   origens: readonly string[];
   recarregar(): void;
-  /** The panel that starts now is somebody else's than the one before. */
-  aoTrocar(): void;
+  /** The panel that starts now keeps another session than the one before. */
+  aoTrocarDeSessao(): void;
   aoTrocarDeConta(): void;
 }
 
 /** What the panel learns of the account before its own first script: its start waits for this answer. */
-export function criarChegada(casa: Casa, { conta, origens, recarregar, aoTrocar, aoTrocarDeConta }: Opcoes) {
-  const { conceder, ...doPainel } = criarSessaoDoPainel({
-    conta,
-    recarregar,
-    aoTrocarDeConta,
-    log: console.log,
-  });
-  let ultima: string | number | undefined;
+export function criarChegada(casa: Casa, { conta, origens, aoTrocarDeSessao, ...opcoes }: Opcoes) {
+  const { conceder, ...doPainel } = criarSessaoDoPainel({ conta, log: console.log, ...opcoes });
   let esquecendo = false;
 
   /** After a power cut the panel would open as the shop that has signed out. */
@@ -49,9 +44,7 @@ export function criarChegada(casa: Casa, { conta, origens, recarregar, aoTrocar,
         setTimeout(gravarPaginas, ATE_ESTAR_NO_DISCO_MS);
       }
       const minha = conceder(saiu ? null : tinha);
-      const quem = minha?.user_id ?? '';
-      if (saiu || (ultima !== undefined && ultima !== quem)) aoTrocar();
-      ultima = quem;
+      if (saiu || (minha && minha.refresh_token !== registroDe(tinha).refresh_token)) aoTrocarDeSessao();
       if (!minha) return { saiu, sessao: null };
       const { access_token, refresh_token, user_type, user_id } = minha;
       return { saiu, sessao: { access_token, refresh_token, user_type, user_id, origens } };

@@ -377,11 +377,20 @@ for (const [mudanca, corpo] of [
   });
 }
 
-test('a till that was unlinked stays so after a restart', async () => {
+test('a till that was unlinked stays so after a restart and after the next sign-in', async () => {
   const { conta, dirDados } = await abrirDentro({ 'POST /api/auth/desvincular-pdv': recusa(200, {}) });
   assert.equal(conta.sessao()?.pdv_db_id, 'caixa-7');
+  conta.anotarCaixaDaqui('meu');
   assert.deepEqual(await conta.desvincularPdv(), { ok: true });
-  assert.equal(abrir({}, { dirDados }).conta.sessao()?.pdv_db_id, '');
+  const depois = abrir({ ...ENTRA, 'GET /api/auth/eu': recusa(200, {}) }, { dirDados }).conta;
+  assert.equal(depois.sessao()?.pdv_db_id, '');
+  for (const [email, daqui] of [
+    ['ana@loja.example', 'solto'],
+    ['bento@bar.example', ''],
+  ] as const) {
+    await depois.entrar(email, 'segredo');
+    assert.equal(depois.sessao()?.caixa_daqui, daqui, email);
+  }
 });
 
 test('a page in the place of the server is never read as its answer', async () => {

@@ -122,6 +122,8 @@ export function criarEntrada({ guarda, chamar, agora, log }: Opcoes) {
   ): Promise<AccountOutcome> {
     if (!aindaVale()) return CONTA_MUDOU;
     const nova = paraGuardar({ ...registroDe(dados), ...digitado, access_em: agora() });
+    const antes = guarda.sessao;
+    if (antes && String(antes.user_id) === String(nova.user_id)) nova.caixa_daqui = antes.caixa_daqui;
     guarda.trocar(nova);
     guarda.lembrarOEmail(digitado.email);
     try {

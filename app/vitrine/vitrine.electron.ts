@@ -72,6 +72,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     mudouQuemToca: [];
   }>();
 
+  let avisoDeFora: Notification | undefined;
   const aba = abas.acrescentar('vitrine', {
     endereco: () => endereco,
     ponte: 'vitrine',
@@ -79,8 +80,11 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     // The shop's own order ring and voice messages; clips of the flyer.
     grava: ['audio', 'tela'],
     trabalhaSempre: true,
-    // Receipts on their way would be thrown away with the page that waits for them.
-    aoMudarConta: () => void impressao.terminar().then(() => aba.recarregar()),
+    aoMudarConta() {
+      avisoDeFora?.close();
+      // Receipts on their way would be thrown away with the page that waits for them.
+      void impressao.terminar().then(() => aba.recarregar());
+    },
     obedecer: (ordem) => produtos.doPainel.obedecer(ordem, recadoNaVitrine),
   });
   const recadoNaVitrine = (texto: string, tipo: TipoDeRecado = 'success') =>
@@ -106,12 +110,11 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     origens,
     recarregar: aba.recarregar,
     // The flyer is signed in by what the panel keeps.
-    aoTrocar: () => aba.pagina()?.once('dom-ready', encarte.recarregar),
+    aoTrocarDeSessao: () => aba.pagina()?.once('dom-ready', encarte.recarregar),
     aoTrocarDeConta: abas.mudouAConta,
   });
   atenderNaHora(PONTE, 'chegar', dono, chegar);
 
-  let avisoDeFora: Notification | undefined;
   /** After a night there is one, not ten. */
   function avisarDeFora(title: string, body: string, aoTocar: () => void): void {
     avisoDeFora?.close();
@@ -132,7 +135,10 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     return !quem.logado && quem.terminou;
   };
   conta.eventos.on('terminou', avisarQueTerminou);
-  conta.eventos.on('voltou', () => avisoDeFora?.close());
+  conta.eventos.on('voltou', () => {
+    avisoDeFora?.close();
+    encarte.recarregar();
+  });
   if (terminou()) avisarQueTerminou();
 
   const conferirOPainel = criarVigiaDoPainel({
