@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { abrirConfiguracao } from '../../base/configuracao.ts';
 import { guardarTudoAgora } from '../../base/gravacoes.ts';
+import { TEXTO_PADRAO_HUMANO } from '../atendente/menu.ts';
 import { avisar } from '../conexao/avisos.ts';
 import { entrada } from '../conexao/entrada.ts';
 import { abrirConexao } from './umaConexao.ts';
@@ -19,11 +20,11 @@ test('who was told that a person answers stands out until one has, over a restar
   let { conexao, encerrar } = abrir();
   let id = 0;
   const agora = Math.floor(Date.now() / 1000);
-  const chega = (segundos: number, fromMe = false) =>
+  const chega = (segundos: number, fromMe = false, conversation = 'oi') =>
     entrada(conexao).mensagens([
       {
         key: { remoteJid: `${ANA}@s.whatsapp.net`, fromMe, id: `M${++id}` },
-        message: { conversation: 'oi' },
+        message: { conversation },
         messageTimestamp: agora + segundos,
       },
     ]);
@@ -42,6 +43,9 @@ test('who was told that a person answers stands out until one has, over a restar
   assert.equal(espera(), true, "the phone's own greeting answers nobody");
   await chega(90, true);
   assert.equal(espera(), false);
+
+  await chega(95, true, TEXTO_PADRAO_HUMANO);
+  assert.equal(espera(), true, 'the robot of another computer has promised it');
 
   for (const atender of [
     () => conexao.marcarConversa(ANA, { esperaGente: false }),

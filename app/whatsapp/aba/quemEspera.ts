@@ -3,6 +3,9 @@ import { escritaPorGente } from '../conversas.ts';
 
 type Conexao = Pick<ConexaoWhatsapp, 'conversa' | 'marcarConversa'>;
 
+/** What the robot of another computer tells somebody whom it leaves to people: the one who is free may sit here. */
+const DEIXOU_COM_A_LOJA = /\bna tela da loja\b/;
+
 /** Whoever was told that a person answers stands out among the conversations until one has. */
 export function acompanharQuemEspera(conexao: Conexao, evento: ConnectionEvent): void {
   switch (evento.tipo) {
@@ -17,9 +20,11 @@ export function acompanharQuemEspera(conexao: Conexao, evento: ConnectionEvent):
       break;
     case 'mensagem': {
       const { mensagem, conversa } = evento;
-      // What is written on this computer comes with no event.
-      if (mensagem.minha && escritaPorGente(conversa.mensagens, mensagem))
-        foiAtendida(conexao, conversa.telefone);
+      // What leaves from this computer comes with no event.
+      if (!mensagem.minha) break;
+      if (DEIXOU_COM_A_LOJA.test(mensagem.texto))
+        conexao.marcarConversa(conversa.telefone, { esperaGente: true });
+      else if (escritaPorGente(conversa.mensagens, mensagem)) foiAtendida(conexao, conversa.telefone);
     }
   }
 }
