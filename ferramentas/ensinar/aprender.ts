@@ -69,13 +69,13 @@ export function aprender(
   return campo.escrever(de, nomes);
 }
 
-/** What stands in one example only teaches nothing about others. */
+/** What hardly ever comes back teaches nothing about others. */
 function tracosQueVoltam(licoes: readonly Licao[]): string[] {
   const vezes = new Map<string, number>();
   for (const { tracos } of licoes)
     for (const daPalavra of tracos)
       for (const traco of daPalavra) vezes.set(traco, (vezes.get(traco) ?? 0) + 1);
-  return [...vezes].filter(([, quantas]) => quantas > 1).map(([nome]) => nome);
+  return [...vezes].filter(([, quantas]) => quantas > 2).map(([nome]) => nome);
 }
 
 class Campo {

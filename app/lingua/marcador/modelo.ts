@@ -63,7 +63,10 @@ export function abrirModelo({ rotulos, passagens, quantos, tracos }: ModeloEscri
   };
 }
 
-const inteiro = (peso: number): number => Math.max(-127, Math.min(127, Math.round(peso * ESCALA)));
+/** Weights that decide nothing would be two thirds of the file. */
+const PESO_MINIMO = 0.15;
+const inteiro = (peso: number): number =>
+  Math.abs(peso) < PESO_MINIMO ? 0 : Math.max(-127, Math.min(127, Math.round(peso * ESCALA)));
 
 /** `pesos` holds for each feature its weight for every label. */
 export function escreverModelo(
