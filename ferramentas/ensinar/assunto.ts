@@ -25,9 +25,10 @@ export interface Assunto {
   licaoDe(exemplo: Exemplo): Licao;
 }
 
+/** Neither tests nor what people read. */
 const arquivosDe = (pasta: string): string[] =>
   readdirSync(pasta)
-    .filter((nome) => !nome.endsWith('.test.ts'))
+    .filter((nome) => !/\.(?:test\.ts|md)$/.test(nome))
     .sort()
     .map((nome) => join(pasta, nome));
 

@@ -18,9 +18,10 @@ export interface Lidos {
   lojas: ReadonlyMap<string, readonly string[]>;
 }
 
-const MARCA = /\[([a-z]+)\] ?|<|>|\{|\}|~/g;
-const PARTE = { '<': 'q', '{': 'p', '~': 'n' } as const;
-/** Only these speak of goods. */
+const MARCA = /\[([a-z]+)\] ?|<|>|\{|\}|~|\|/g;
+const PARTE = { '<': 'q', '{': 'p', '~': 'n', '|': 'v' } as const;
+const FECHA = { q: '>', p: '}', n: '~', v: '|' } as const;
+/** These speak of goods, even where they name none. */
 const DE_COISAS = new Set(['quer', 'tira', 'entra', 'corrige', 'pergunta', 'fala', 'escolhe']);
 
 /** `mais> [quer] me vê <2> {pão de queijo} ~bem quente~ [fecha] só isso`, below `# loja padaria`. */
@@ -48,7 +49,7 @@ function lerMarcado(marcado: string): Pick<Exemplo, 'texto' | 'palavras' | 'rotu
   const escrito = marcado.replaceAll(' ⏎ ', '\n').replaceAll('⏎', '\n');
   let texto = '';
   let ato = '';
-  let parte = '';
+  let parte: keyof typeof FECHA | '' = '';
   let numero = 0;
   let lido = 0;
   /** For each letter of the text: its act, and its part with a number that tells neighbours apart. */
@@ -65,12 +66,7 @@ function lerMarcado(marcado: string): Pick<Exemplo, 'texto' | 'palavras' | 'rotu
       if (parte) throw new Error('an act begins inside a thing');
       ato = novo;
     } else if (parte) {
-      if (
-        !(marca === '>' && parte === 'q') &&
-        !(marca === '}' && parte === 'p') &&
-        !(marca === '~' && parte === 'n')
-      )
-        throw new Error(`${marca} inside ${parte}`);
+      if (marca !== FECHA[parte]) throw new Error(`${marca} inside ${parte}`);
       parte = '';
     } else if (marca === '>' || marca === '}') throw new Error(`${marca} closes nothing`);
     else {
@@ -87,7 +83,7 @@ function lerMarcado(marcado: string): Pick<Exemplo, 'texto' | 'palavras' | 'rotu
     const letra = daLetra[de];
     if (!letra) continue;
     palavras.push(normal);
-    if (!DE_COISAS.has(letra.ato)) rotulos.push(letra.ato);
+    if (!letra.parte && !DE_COISAS.has(letra.ato)) rotulos.push(letra.ato);
     else if (letra.parte !== 'p') rotulos.push(`${letra.ato}:${letra.parte || 'o'}`);
     else {
       rotulos.push(`${letra.ato}:p${letra.numero === antes ? '' : '+'}`);

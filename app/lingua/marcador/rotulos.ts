@@ -1,5 +1,5 @@
-/** What a word is inside an act that speaks of goods. */
-export type Papel = 'quantia' | 'coisa' | 'jeito' | 'resto';
+/** What a word is inside its act. */
+export type Papel = 'quantia' | 'coisa' | 'jeito' | 'valor' | 'resto';
 
 /**
  * The label of a word: the act that it belongs to, and its part in it. `+` begins another thing, so that "coca
@@ -11,7 +11,7 @@ export interface Rotulo {
   comeca: boolean;
 }
 
-const LETRA: Record<string, Papel> = { q: 'quantia', p: 'coisa', n: 'jeito' };
+const LETRA: Record<string, Papel> = { q: 'quantia', p: 'coisa', n: 'jeito', v: 'valor' };
 
 /** "quer:p+" as it stands in a model. */
 export function lerRotulo(escrito: string): Rotulo {
