@@ -101,8 +101,12 @@ export function criarFluxoDaAba({ endereco, aba, cuidador, conta, entrada, atual
   const deOutro = (): boolean => aba.lerDono() !== '' && aba.lerDono() !== conta();
 
   async function largarSessao(): Promise<void> {
-    await aba.esquecerSessao();
-    aba.anotarDono('');
+    try {
+      await aba.esquecerSessao();
+      aba.anotarDono('');
+    } catch {
+      // Still owed: the next touch tries again.
+    }
   }
 
   async function entrar(aindaVale: () => boolean): Promise<void> {

@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events';
 import { dirname } from 'node:path';
-import { app } from 'electron';
+import { app, session } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { mesmaOrigem } from '../base/enderecos.ts';
 import { paginaLocal } from '../base/janelas.electron.ts';
@@ -84,7 +84,10 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
         return (await comLimite(resposta, LIMITE_DA_VENDA_MS).catch(() => false)) !== false;
       },
       async esquecerSessao() {
-        await aba.pagina()?.session.cookies.remove(endereco, 'session');
+        const { cookies } = session.defaultSession;
+        await cookies.remove(endereco, 'session');
+        // Otherwise a power cut within the next half minute would bring it back.
+        await cookies.flushStore();
       },
       lerDono: () => textoDe(casa.config.lerConfig().contaNoCaixa),
       anotarDono(dono) {

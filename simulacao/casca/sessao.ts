@@ -81,6 +81,8 @@ export class Sessao {
     get: (filtro: Electron.CookiesGetFilter) => computador.pedir('cookies', this.particao, filtro),
     set: (cookie: Electron.CookiesSetDetails) => computador.pedir('porCookie', this.particao, cookie),
     remove: (url: string, nome: string) => computador.pedir('tirarCookie', this.particao, url, nome),
+    /** The browser here writes them when it sees fit, and cannot be told to do it now. */
+    flushStore: async () => {},
   };
 
   clearStorageData(quais: Electron.ClearStorageDataOptions = {}): Promise<void> {

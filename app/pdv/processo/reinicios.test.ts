@@ -130,6 +130,7 @@ test('who asked for the new version reads whether one has entered', async () => 
     [velha, { build: 'build-2', anterior: false }, 'nova'],
     [velha, velha, 'mesma'],
     [velha, { build: 'build-1', anterior: true }, 'anterior'],
+    [velha, { build: 'build-0', anterior: false }, 'anterior'],
     [{ build: 'build-1', anterior: true }, { build: 'build-1', anterior: true }, 'mesma'],
     [null, null, 'mesma'],
   ] as const) {

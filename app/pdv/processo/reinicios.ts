@@ -16,7 +16,9 @@ export type NewVersionAnswer =
 
 function oQueEntrou(antes: PacoteDaqui | null, agora: PacoteDaqui | null): 'nova' | 'mesma' | 'anterior' {
   if (agora?.anterior && !antes?.anterior) return 'anterior';
-  return agora?.build === antes?.build ? 'mesma' : 'nova';
+  if (!agora || agora.build === antes?.build) return 'mesma';
+  // Their names lie in the order of their publication.
+  return antes && agora.build < antes.build ? 'anterior' : 'nova';
 }
 
 interface Rotina {
