@@ -35,7 +35,9 @@ test('the till opened later takes the place of its notice, and its page never le
   abrir();
   await entrar(computador);
 
-  await (await esperarPagina(computador, /paginas\/inicio/)).click('li:has-text("NuvraPDV") >> text=Abrir');
+  await (await esperarPagina(computador, /paginas\/inicio/)).click(
+    'li:has-text("NuvraPDV") >> button:text-is("Instalar")',
+  );
   const aviso = await esperarPagina(computador, /paginas\/sem-pdv/);
   await aviso.waitForSelector('text=O seu caixa, aqui dentro');
   await abrirCaixaAntigo(t, computador);
