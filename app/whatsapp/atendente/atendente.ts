@@ -177,7 +177,7 @@ export class Atendente {
     }
   }
 
-  /** An AI spoke where the rules would have kept silent. */
+  /** Something was said that the rules did not decide: by an AI, or about an order that is on its way. It counts too. */
   anotarFalaDaIA(telefone: string): void {
     contarResposta(this.#memoria, this._estado(telefone), this.#agora());
   }

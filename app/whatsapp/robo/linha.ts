@@ -1,4 +1,5 @@
 import type { ClienteWhatsapp } from '../conexao/cliente.ts';
+import type { SentMessageStore } from '../conexao/enviadas.ts';
 import type { ConexaoWhatsapp } from '../conexao.ts';
 
 /** The shop's WhatsApp, as far as the robot uses it. */
@@ -8,4 +9,6 @@ export interface Linha
     'aoMudar' | 'caixa' | 'agendaDoAparelho' | 'enviar' | 'enviarImagem' | 'enviarAudio' | 'midia'
   > {
   socket: Pick<ClienteWhatsapp, 'meuId' | 'presenca'> | null;
+  /** Null until the line has been opened once. */
+  enviadas: Pick<SentMessageStore, 'semResposta'> | null;
 }

@@ -76,6 +76,7 @@ export function abrirLoja({
   const linha: Linha = {
     caixa,
     agendaDoAparelho: new Map(),
+    enviadas: { semResposta: () => [] },
     socket: {
       meuId: () => `5511999990000:${aparelho}@s.whatsapp.net`,
       presenca: async (estado) => void presencas.push(estado),

@@ -99,11 +99,11 @@ export async function juntarAoPedido(
   mensagem: MensagemDaVez,
   plano: PlanoDeJuntar,
 ): Promise<void> {
-  const { atendente, conta, promessas, ultimosPedidos } = meios;
+  const { atendente, conta, promessas } = meios;
   const { telefone } = mensagem;
   const falhou = atendente.dizer('pedido_falhou', mensagem);
   // Where nobody knows whether the items joined, nobody knows which code counts.
-  const tinhaCodigo = textosDoPix(ultimosPedidos.de(telefone) ?? {}) !== null;
+  const tinhaCodigo = textosDoPix(promessas.pedidoDe(telefone) ?? {}) !== null;
   const semNoticia = tinhaCodigo ? [falhou, CODIGO_EM_DUVIDA] : [falhou];
   prometer(meios, mensagem, { textos: semNoticia, recado: FECHOU_NO_MEIO, chamar: true });
   const resultado = await somarAoPedido(plano.pedido.id, plano.corpo, conta);
@@ -190,11 +190,10 @@ function prometer(
   });
 }
 
-/** At the start of the program: what the last one knew of her order, and what it still owed her. */
-export function retomarPromessas({ atendente, promessas, ultimosPedidos }: Meios): void {
-  for (const { telefone, pedido, carrinho } of promessas.deAntes) {
-    if (pedido) ultimosPedidos.anotar(telefone, pedido);
+/** At the start of the program: the attendant knows of her order again, or of the cart that she has yet to read of. */
+export function retomarPromessas({ atendente, promessas }: Meios): void {
+  for (const { telefone, falas, pedido, carrinho } of promessas.deAntes) {
     if (pedido) atendente.anotarPedidoFeito(telefone, pedido);
-    if (carrinho.length > 0) atendente.reabrirOPedido(telefone, carrinho);
+    else if (falas.length > 0) atendente.reabrirOPedido(telefone, carrinho);
   }
 }

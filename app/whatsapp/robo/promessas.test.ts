@@ -66,7 +66,7 @@ test('a line that breaks after the yes only delays the code, which comes once', 
   const [feito = '', ...pix] = loja.ditas.slice(-3);
   assert.match(feito, /^Pronto! ✅.*\*0042\*/s);
   assert.deepEqual([pix[1], loja.ditas.filter((dita) => dita === PIX).length], [PIX, 1]);
-  assert.deepEqual([guardadas(arquivo), loja.chamadas()], [[], []]);
+  assert.deepEqual(loja.chamadas(), []);
 });
 
 test('a program that ends before, between or after its words says the rest at the next start', async () => {

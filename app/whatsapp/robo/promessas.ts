@@ -17,11 +17,11 @@ export interface Promessa {
   mensagem: string;
   telefone: string;
   desde: number;
-  /** Each leaves under its id, however often it has to: her phone shows it once. */
+  /** Each leaves under its id, however often it has to: her phone shows it once. Empty when she has them. */
   falas: readonly { id: string; texto: string }[];
-  /** For a person of the shop, when it does not reach her in time. */
+  /** For a person of the shop, when they do not reach her in time. */
   recado: string;
-  /** A person has something to do even when it does. */
+  /** A person has something to do even when they do. */
   chamar: boolean;
   pedido: PlacedOrder | null;
   /** What is in her cart again. */
@@ -31,7 +31,7 @@ export interface Promessa {
 interface Opcoes {
   /** Without one, promises end with the program. */
   arquivo: string;
-  linha(): Pick<Linha, 'aoMudar' | 'caixa' | 'enviar'>;
+  linha(): Pick<Linha, 'aoMudar' | 'caixa' | 'enviadas' | 'enviar'>;
   /** Between two messages. */
   respirar(): Promise<unknown>;
   agora(): number;
@@ -41,19 +41,24 @@ export type Promessas = ReturnType<typeof criarPromessas>;
 
 /**
  * Whoever said yes to an order waits for a word, and often for the code to pay with. It stands here until WhatsApp has
- * it: a line that breaks, or a program that ends, only delays it.
+ * it: a line that breaks, or a program that ends, only delays it. Her order is remembered for an hour, over restarts.
  */
 export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
-  const abertas = new Map(lerGuardadas(arquivo).map((uma) => [uma.mensagem, uma]));
-  const deAntes = [...abertas.values()].filter(({ desde }) => agora() - desde < VALIDADE_MS);
+  const promessas = new Map(lerGuardadas(arquivo).map((uma) => [uma.mensagem, uma]));
+  const idade = ({ desde }: Promessa) => agora() - desde;
+  const deAntes = [...promessas.values()].filter((uma) => idade(uma) < VALIDADE_MS);
+  const abertas = () => [...promessas.values()].filter(({ falas }) => falas.length > 0);
   const ditas = new Set<string>();
   const jaChamou = new Set<string>();
   const chave = (telefone: string) => linha().caixa.chaveDaConversa(telefone);
 
   function guardar(): void {
+    for (const [mensagem, uma] of promessas) {
+      if (uma.falas.length === 0 && idade(uma) >= VALIDADE_MS) promessas.delete(mensagem);
+    }
     if (!arquivo) return;
     try {
-      gravarInteiro(arquivo, JSON.stringify([...abertas.values()]));
+      gravarInteiro(arquivo, JSON.stringify([...promessas.values()]));
     } catch (erro) {
       // The order goes on all the same: nothing is forgotten while the program runs.
       console.error('não consegui guardar o que o robô deve a um cliente:', mensagemDe(erro));
@@ -67,13 +72,14 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
   }
 
   function ondeEsta(telefone: string, id: string): 'aqui' | 'a caminho' | 'com ela' | 'recusada' {
-    const mensagem = linha()
-      .caixa.conversa(telefone)
-      ?.mensagens.find((uma) => uma.id === id);
+    const { caixa, enviadas } = linha();
+    const mensagem = caixa.conversa(telefone)?.mensagens.find((uma) => uma.id === id);
     // The shop may have deleted the line that she has read.
     if (!mensagem) return ditas.has(id) ? 'com ela' : 'aqui';
     if (mensagem.recusada) return 'recusada';
-    return mensagem.recibo ? 'com ela' : 'a caminho';
+    // A receipt may be lost with the program; then only the connection knows that nothing is missing.
+    const respondida = enviadas?.semResposta().every((uma) => uma.id !== id);
+    return mensagem.recibo || respondida ? 'com ela' : 'a caminho';
   }
 
   /** False when the line does not carry it now. */
@@ -87,42 +93,53 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
     return true;
   }
 
+  /** Looks at what has become of it, and calls a person where it has taken too long. */
+  function conferir(promessa: Promessa): void {
+    const lugares = promessa.falas.map(({ id }) => ondeEsta(promessa.telefone, id));
+    const chegou = lugares.every((lugar) => lugar === 'com ela');
+    if (!chegou && (lugares.includes('recusada') || idade(promessa) > MS_ATE_CHAMAR_GENTE)) {
+      chamarGente(promessa);
+    }
+    if (chegou || idade(promessa) >= VALIDADE_MS) promessa.falas = [];
+  }
+
   return {
-    /** What the last run of the program left, as far as it is still worth a word. */
+    /** Of the last run of the program, as far as it still matters. */
     deAntes: deAntes as readonly Promessa[],
-    quemEspera: (): string[] => [...new Set([...abertas.values()].map(({ telefone }) => telefone))],
+    /** What she ordered within the last hour, as the server first answered it. */
+    pedidoDe: (telefone: string): PlacedOrder | null =>
+      [...promessas.values()].findLast((uma) => uma.pedido && chave(uma.telefone) === chave(telefone))
+        ?.pedido ?? null,
+    quemEspera: (): string[] => [...new Set(abertas().map(({ telefone }) => telefone))],
+    /** WhatsApp has not confirmed all that has left: it may be lost with the line. */
+    aCaminho: (): boolean =>
+      abertas().some(({ telefone, falas }) => falas.some(({ id }) => ondeEsta(telefone, id) === 'a caminho')),
 
     /** On the disk when it returns. What was promised for the same message before gives way. */
     fazer(promessa: Promessa): void {
-      abertas.set(promessa.mensagem, promessa);
+      promessas.set(promessa.mensagem, promessa);
       guardar();
     },
 
     /** The order has another total, and another code to pay with: the one before must not reach her any more. */
     esquecerOCodigo(pedidoId: string): void {
-      for (const promessa of abertas.values()) {
+      for (const promessa of promessas.values()) {
         if (textoDe(promessa.pedido?.id) === pedidoId) promessa.falas = promessa.falas.slice(0, 1);
       }
     },
 
     /** Says to one customer what can be said now. Only in the order of her chat. */
     async cumprir(telefone: string): Promise<void> {
-      const dela = [...abertas.values()].filter((uma) => chave(uma.telefone) === chave(telefone));
+      const dela = abertas().filter((uma) => chave(uma.telefone) === chave(telefone));
       let linhaBoa = true;
       for (const promessa of dela) {
         if (promessa.chamar) chamarGente(promessa);
         // A clock that was set back would keep her waiting for as long.
         promessa.desde = Math.min(promessa.desde, agora());
-        const espera = agora() - promessa.desde;
-        if (linhaBoa && espera < VALIDADE_MS) linhaBoa = await dizer(promessa);
-
-        const lugares = promessa.falas.map(({ id }) => ondeEsta(promessa.telefone, id));
-        const chegou = lugares.every((lugar) => lugar === 'com ela');
-        const perdida = !chegou && (espera >= VALIDADE_MS || lugares.includes('recusada'));
-        if (perdida || (!chegou && espera > MS_ATE_CHAMAR_GENTE)) chamarGente(promessa);
-        if (chegou || perdida) abertas.delete(promessa.mensagem);
+        if (linhaBoa && idade(promessa) < VALIDADE_MS) linhaBoa = await dizer(promessa);
+        conferir(promessa);
       }
-      if (dela.some(({ mensagem }) => !abertas.has(mensagem))) guardar();
+      if (dela.some(({ falas }) => falas.length === 0)) guardar();
     },
   };
 }

@@ -9,6 +9,7 @@ import { mandarOCardapio } from './mandarOCardapio.ts';
 import { cabeMaisUma, type Meios, type MensagemDaVez, respirar } from './meios.ts';
 import { fecharOPedido, juntarAoPedido } from './pedidosDaConversa.ts';
 import { anotarOsTempos, type Marcas } from './tempos.ts';
+import { pedidoDeHoje } from './ultimosPedidos.ts';
 
 const TERMOS_POR_MENSAGEM = 3;
 
@@ -69,19 +70,26 @@ async function textoDaOpcao(meios: Meios, mensagem: MensagemDaVez, opcao: MenuOp
 type Dela = Pick<MensagemDaVez, 'telefone' | 'texto'>;
 
 /** "Cadê meu pedido?" has its answer also while the attendant is off. Null when that is not what she asks. */
-export function pedidoPerguntado(meios: Meios, { telefone, texto }: Dela): OrderForNotice | null {
-  const pedido = meios.ultimosPedidos.de(telefone);
+export async function pedidoPerguntado(
+  { atendente, conta, promessas, ultimosPedidos, agora }: Meios,
+  { telefone, texto }: Dela,
+): Promise<OrderForNotice | null> {
   // "Meu pedido" is also what somebody says who is making one.
-  if (!pedido || !perguntouDoPedido(texto) || meios.atendente.montandoPedido(telefone)) return null;
+  if (!perguntouDoPedido(texto) || atendente.montandoPedido(telefone)) return null;
   // "Meu pedido veio errado", "cancela meu pedido", "quero fazer meu pedido": how it stands is no answer to those.
   const dito = ler(texto);
-  return dito.tem('pessoa', 'reclama', 'limpa') || pareceUmPedido(dito.resto) ? null : pedido;
+  if (dito.tem('pessoa', 'reclama', 'limpa') || pareceUmPedido(dito.resto)) return null;
+  const lembrado = ultimosPedidos.de(telefone);
+  if (lembrado || !atendente.podeFalarAgora(telefone)) return lembrado ?? null;
+  const achado = (await pedidoDeHoje(conta, telefone, agora())) ?? promessas.pedidoDe(telefone);
+  if (achado) ultimosPedidos.anotar(telefone, achado);
+  return achado;
 }
 
 /** False when it is not answered here. */
 export async function acompanharOPedido(meios: Meios, mensagem: Dela): Promise<boolean> {
   const { telefone } = mensagem;
-  const pedido = pedidoPerguntado(meios, mensagem);
+  const pedido = await pedidoPerguntado(meios, mensagem);
   if (!pedido || !cabeMaisUma(meios, telefone)) return false;
   await respirar(meios, 2000, 5000);
   await meios.linha().enviar(telefone, textoDoAcompanhamento(pedido));

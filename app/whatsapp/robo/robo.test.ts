@@ -102,6 +102,27 @@ test('who is being answered by a person hears of the robot only what she asks it
   assert.match((await loja.escrever('oi')).join(), /atendimento automático/);
 });
 
+test('an order from before the program started is asked of the store, and yesterday’s is no answer', async () => {
+  const agora = new Date(2026, 8, 5, 11, 30).getTime();
+  const feito = (horas: number, campos = {}) => ({
+    id: `p${horas}`,
+    numero: horas,
+    total: 20,
+    created_at: new Date(agora - horas * 60 * MINUTO).toISOString(),
+    ...campos,
+  });
+  const lista = [feito(30), feito(2, { status: 'in_transit' }), feito(5)];
+  const loja = abrirLoja({
+    rotas: { 'GET /api/stores/loja1/pedidos-do-numero': () => Response.json(lista) },
+  });
+  assert.deepEqual(await loja.escrever('cadê meu pedido?'), [
+    'Seu pedido *2* está *a caminho 🛵*.\nTotal: R$ 20,00',
+  ]);
+  lista.splice(1);
+  const outra = await loja.escrever('cadê meu pedido?', { telefone: '5511977776666' });
+  assert.doesNotMatch(outra.join(), /Seu pedido/);
+});
+
 test('an order that is being put together is not the order that she asks about', async () => {
   const loja = abrirLoja();
   await loja.escrever('oi');

@@ -129,7 +129,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     if (promessas.deAntes.some(({ mensagem }) => mensagem === chegou.id)) return;
     if (!caixa.podeResponder(telefone)) return;
     // A message that this computer took and did not answer would be missing on the one whose robot is on.
-    if (!atendente.ligado && !pedidoPerguntado(meios, chegou)) {
+    if (!atendente.ligado && !(await pedidoPerguntado(meios, chegou))) {
       return DECISOES.publish({ ...chegou, plano: atendente.decidir(chegou) });
     }
     if (!(await vez.ehAMinhaVez(chegou))) return;
@@ -221,7 +221,8 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     /** The program ends: nobody takes breath any more, and who is being answered has her answer when this is done. */
     async terminar(): Promise<void> {
       fim.abort();
-      await Promise.allSettled(emCurso);
+      while (emCurso.size > 0) await Promise.allSettled(emCurso);
+      while (linha().socket && promessas.aCaminho()) await esperar(50);
     },
 
     /** Tells a customer how her order is getting on; after whatever the robot is telling her now. */

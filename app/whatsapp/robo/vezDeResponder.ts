@@ -1,9 +1,10 @@
+import { recente } from '../atendente/limites.ts';
 import { Lembranca } from '../conversas/lembranca.ts';
 import type { InboxMessage } from '../conversas.ts';
 
 /** More than one claim takes to arrive, and less than a customer notices. */
 const VANTAGEM_MS = 1500;
-const CONVERSA_MS = 60 * 60_000;
+const MINUTOS_DE_CONVERSA = 60;
 const CONVERSAS_LEMBRADAS = 1000;
 
 interface Opcoes {
@@ -22,8 +23,8 @@ export function criarVezDeResponder({ pedirAMensagem, esperar, agora }: Opcoes) 
 
   /** Until when another one goes first; 0 when none does. */
   const comOutroAte = (telefone: string): number => {
-    const fim = (deOutro.ler(telefone) ?? -CONVERSA_MS) + CONVERSA_MS;
-    return fim > agora() ? fim : 0;
+    const desde = deOutro.ler(telefone) ?? 0;
+    return recente(desde, MINUTOS_DE_CONVERSA, agora()) ? desde + MINUTOS_DE_CONVERSA * 60_000 : 0;
   };
 
   return {
