@@ -54,12 +54,14 @@ export const COMUNS = conjunto('normal normais comum comuns simples tradicional 
 /** "Sem gás" is a word of its own: the opposite of "gás". */
 export const SEM = 'sem-';
 
+/** Nobody calls a thing by more. */
 const PALAVRAS_LIDAS = 24;
+const LETRAS_LIDAS = 300;
 
 /** Cuts a name into its words. What a register shortens and what a customer writes out end alike. */
 export function lerNome(texto: string): Peca[] {
   const escritas = comJuntas(
-    semAcentos(texto)
+    semAcentos(texto.slice(0, LETRAS_LIDAS))
       .match(/\d+(?:[.,]\d+)?|[a-z]+|\//g)
       ?.slice(0, PALAVRAS_LIDAS) ?? [],
   );

@@ -3,7 +3,7 @@ import type { Procuravel } from '../tipos.ts';
 import { abrirIndice, type Indice, type Lido } from './indice.ts';
 import { COMUNS, lerMedida, lerNome, type Peca, SEM } from './nome.ts';
 import { noSingular } from './plural.ts';
-import { SOZINHAS } from './sinonimos.ts';
+import { CHAMADAS_PELO_TAMANHO, SOZINHAS } from './sinonimos.ts';
 
 /** What a shop has of something that somebody named. */
 export interface Procurado<T> {
@@ -34,7 +34,7 @@ const PALPITE = 0.6;
 const MARGEM = 0.05;
 /** Whoever wants this kind says so: "coca lata" is the plain one. */
 const SO_QUANDO_DITO = new Set(
-  'zero diet light descafeinado vegano vegetariano sem-lactose sem-alcool sem-acucar'.split(' '),
+  'caixa fardo zero diet light descafeinado vegano vegetariano sem-lactose sem-alcool sem-acucar'.split(' '),
 );
 const FALTA_POUCO = 0.06;
 
@@ -158,22 +158,27 @@ export function doTamanho<T extends { nome: string }>(quais: readonly T[], taman
   return quais.filter((_, i) => medidas[i] === qual);
 }
 
+const LETRAS_DE_DUAS = 24;
+
 /** The words of a term in the shop's own: "xbacon" is "x bacon" where there is one. */
 function entender(pecas: readonly Peca[], { semelhantes, mencoes }: Indice): Peca[] {
   const nomes = pecas.filter(({ tipo }) => tipo === 'nome');
   const sozinha = nomes.length === 1 ? SOZINHAS.get(noSingular(nomes[0]?.palavra ?? '')) : undefined;
   if (sozinha && mencoes.has(sozinha))
     return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
-  return pecas.flatMap((uma) => {
+  return pecas.flatMap((uma, i) => {
+    const tamanho = i > 0 && nomes.length > 1 ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;
+    if (tamanho) return { ...uma, palavra: tamanho, tipo: 'medida' as const };
     if (
       uma.tipo !== 'nome' ||
       uma.palavra.length < 4 ||
+      uma.palavra.length > LETRAS_DE_DUAS ||
       [...semelhantes(uma.palavra).values()].some((um) => um >= 0.89)
     )
       return uma;
     for (let i = 1; i < uma.palavra.length - 2; i++) {
       const [a, b] = [uma.palavra.slice(0, i), uma.palavra.slice(i)];
-      if ((i >= 3 || a === 'x') && semelhantes(a).get(a) === 1 && [...semelhantes(b).values()].includes(1))
+      if ((i >= 3 || a === 'x') && mencoes.has(a) && (mencoes.has(b) || mencoes.has(noSingular(b))))
         return [
           { ...uma, palavra: a },
           { ...uma, palavra: b },
@@ -203,7 +208,8 @@ function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<num
   }
   if (entre) for (const lugar of entre) anotar(lugar, 0, 0);
   const pesos = pecas.map(({ tipo, palavra, depoisDe }) => {
-    if ((tipo === 'enfeite' || depoisDe === 'para') && semelhantes(palavra).size === 0) return SEM_PESO;
+    const semNada = palavra !== 'pacote' && semelhantes(palavra).size === 0;
+    if ((tipo === 'enfeite' || depoisDe === 'para') && semNada) return SEM_PESO;
     return depoisDe === 'para' ? PESO.enfeite : PESO[tipo];
   });
   const total = pesos.reduce((soma, peso) => soma + peso, 0);
@@ -239,7 +245,7 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
   if (pedida) {
     const delas = lidas.filter(({ grandeza }) => grandeza === pedida.grandeza);
     if (delas.length === 0) return 0.5;
-    return delas.some(({ valor }) => Math.abs(valor - pedida.valor) <= pedida.valor * 0.12) ? 0.9 : NAO;
+    return delas.some(({ valor }) => perto(valor, pedida.valor)) ? 0.9 : NAO;
   }
   if (tipo === 'nome' && /^\d/.test(palavra)) return medidas.some(({ numero }) => numero === palavra) ? 1 : 0;
   if (palavra.startsWith(SEM)) return tem(palavra.slice(SEM.length)) ? 0 : 0.9;
@@ -255,6 +261,10 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
       return tem('lata', 'latao') ? NAO : 0.85;
     case 'longneck':
       return tem('lata', 'latao') || volume > 400 ? NAO : 0.85;
+    case 'pacote':
+      return tem('caixa', 'fardo') || !(tem('lata', 'longneck', 'garrafa') || (volume > 0 && volume < 600))
+        ? 1
+        : 0;
     case 'caixa':
     case 'fardo':
       return lidas.some(({ grandeza, valor }) => grandeza === 'u' && valor > 1) ? 0.9 : NAO;
@@ -264,6 +274,9 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
 }
 
 const NAO = -1;
+
+/** "Um litro de óleo" holds 900 ml, and 269 are no 250. */
+const perto = (um: number, outro: number): boolean => outro >= 900 && Math.abs(um - outro) <= outro * 0.12;
 
 /** Whether a term says all of a name but its size and its package. */
 function cobre(pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: Indice): boolean {

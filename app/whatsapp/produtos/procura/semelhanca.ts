@@ -8,7 +8,8 @@ const OUTRO_GENERO = 0.95;
 const DIMINUTIVO = 0.93;
 const MESMO_SOM = 0.92;
 const ENCURTADA_NO_CADASTRO = 0.91;
-const OUTRA_GRAFIA = 0.89;
+/** Of a long word: "antartica" and "antarctica". */
+const OUTRA_GRAFIA = 0.96;
 const ENCURTADA_PELA_FREGUESA = 0.85;
 const UM_ERRO = 0.8;
 const DOIS_ERROS = 0.7;
@@ -56,7 +57,9 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
       UM_ERRO,
     );
     achar(
-      vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 8 ? -1 : 2)),
+      vocabulario.parecidasCom(palavra, (letras) =>
+        Math.min(letras, palavra.length) < 5 || Math.max(letras, palavra.length) < 8 ? -1 : 2,
+      ),
       DOIS_ERROS,
     );
     return achadas;

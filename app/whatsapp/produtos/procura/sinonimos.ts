@@ -144,5 +144,13 @@ export const ESPECIES_DA_MARCA: ReadonlyMap<string, string> = new Map(
   ),
 );
 
+/** Sizes with a name of their own, behind the name of the drink. */
+export const CHAMADAS_PELO_TAMANHO: ReadonlyMap<string, string> = new Map([
+  ['palito', '#v269'],
+  ['palitinho', '#v269'],
+  ['palitin', '#v269'],
+  ['litrao', '#v1000'],
+]);
+
 /** What one word means when nothing stands beside it. */
 export const SOZINHAS: ReadonlyMap<string, string> = new Map([['pao', 'paofrances']]);
