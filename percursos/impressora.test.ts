@@ -73,6 +73,7 @@ test('out of paper: the shopkeeper is told once, and every receipt comes out whe
   assert.match(aviso.corpo, /“Termica 80mm”/);
   // Time enough for the second receipt to raise one of its own.
   await pausa(1000);
+  assert.equal(avisos().length, 1);
 
   impressora('pronta');
   assert.deepEqual(
@@ -80,5 +81,5 @@ test('out of paper: the shopkeeper is told once, and every receipt comes out whe
     ['PEDIDO 1', 'PEDIDO 2'],
   );
   assert.equal(await painel.locator('text=O cupom não saiu').count(), 0);
-  assert.equal(avisos().length, 1);
+  await esperar(() => avisos().length === 0, { que: 'no word of a printer that prints' });
 });

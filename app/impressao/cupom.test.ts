@@ -22,6 +22,7 @@ function loja({
     versao: '1.2.0',
     nomeDaLoja: () => '',
     plataforma: 'win32',
+    aoEsperar: () => assert.fail('nothing waits'),
     log: (texto) => diario.push(texto),
     async direto(bytes, impressora) {
       diario.push(`bytes "${impressora}": ${Buffer.from(bytes ?? []).toString('latin1')}`);
@@ -37,7 +38,6 @@ function loja({
 }
 
 const RECUSADO: PrintResult = { ok: false, erro: 'a impressora recusou o trabalho (erro 5)' };
-const SEM_PAPEL: Espera = { motivo: 'sem papel', primeira: true };
 const PELA_PAGINA = { sucesso: true, motivo: '', caminho: 'html' } as const;
 
 test('a receipt goes as text to the chosen printer, without the commands that a customer hid in a note', async () => {
@@ -54,32 +54,34 @@ test('a receipt goes as text to the chosen printer, without the commands that a 
 
 test('a receipt that waits for its printer is neither a failure nor printed again, and is told', async () => {
   const sabidos: unknown[] = [];
+  let largadas = 0;
+  const semPapel = { motivo: 'sem papel', fim: new Promise<void>(() => {}), largar: () => largadas++ };
   const { opcoes, diario, imprimirPagina } = loja({
-    direto: naImpressora(SEM_PAPEL),
-    aoSaber: (...destino) => sabidos.push(destino),
+    direto: naImpressora(semPapel),
+    aoEsperar: (...espera) => sabidos.push(espera),
   });
   assert.equal((await imprimirCupom(opcoes, 'oi', imprimirPagina)).sucesso, true);
   await new Promise((pronto) => setImmediate(pronto));
-  assert.deepEqual(sabidos, [['POS-80', SEM_PAPEL]]);
+  assert.deepEqual(sabidos, [['POS-80', semPapel]]);
   assert.equal(diario.length, 1);
 
   const aviso = await imprimirTeste(opcoes, () => assert.fail('no page is needed'));
   assert.match(aviso.detail, /^Impressora: POS-80\n\nEla está sem papel\. O teste espera na fila/);
-  assert.equal(sabidos.length, 1, 'the message box already tells it');
+  assert.deepEqual([sabidos.length, largadas], [1, 1], 'the message box already tells it');
 });
 
 test('a printer that swallowed the receipt gets no page on top of it, and the test says the same', async () => {
   const { opcoes, imprimirPagina, diario } = loja({
     direto: { ok: false, erro: '15 segundos', presa: true },
   });
-  const motivo = 'a impressora nao respondeu';
+  const motivo = 'a impressora não respondeu';
   assert.deepEqual(await imprimirCupom(opcoes, 'oi', imprimirPagina), {
     sucesso: false,
     motivo,
     caminho: 'escpos',
   });
   const aviso = await imprimirTeste(opcoes, () => assert.fail('no page is needed'));
-  assert.equal(aviso.message, `Nao consegui imprimir: ${motivo}`);
+  assert.equal(aviso.message, `Não consegui imprimir: ${motivo}`);
   assert.equal(diario.length, 2);
 });
 
@@ -129,8 +131,8 @@ test('a stuck spooler holds neither the next receipt nor the hidden window of th
     await new Promise((pronto) => setImmediate(pronto));
     assert.equal(fechada, false);
     mock.timers.tick(30_000);
-    assert.equal((await cupom).motivo, 'a impressora nao respondeu');
-    assert.equal((await teste).message, 'Nao consegui imprimir: a impressora nao respondeu');
+    assert.equal((await cupom).motivo, 'a impressora não respondeu');
+    assert.equal((await teste).message, 'Não consegui imprimir: a impressora não respondeu');
     assert.ok(fechada);
   } finally {
     mock.timers.reset();

@@ -19,8 +19,8 @@ export interface OpcoesDaImpressao {
   versao: string;
   /** The shop's name in the account, for a computer whose settings hold none. */
   nomeDaLoja: () => string;
-  /** Told what became of each receipt that Windows took: null when it came out. */
-  aoSaber?: (impressora: string, espera: Espera | null) => void;
+  /** Told of each receipt that Windows took and that waits, since the printer does not print. */
+  aoEsperar: (impressora: string, espera: Espera) => void;
   direto?: typeof imprimirRaw;
   plataforma?: string;
   log?: (texto: string) => void;
@@ -49,9 +49,9 @@ interface Aviso {
 
 const LIMITE_DA_PAGINA_MS = 30_000;
 const RECUSOU = 'a impressora recusou o trabalho';
-export const NAO_RESPONDEU = 'a impressora nao respondeu';
+export const NAO_RESPONDEU = 'a impressora não respondeu';
 const MANDEI = 'Mandei o teste para a impressora.';
-const A_PADRAO = 'a padrao do Windows';
+const A_PADRAO = 'a padrão do Windows';
 
 /** A receipt that comes out crooked is better than none, so the page itself is printed when the text cannot be. */
 export async function imprimirCupom(
@@ -65,7 +65,7 @@ export async function imprimirCupom(
   const direto = cupom ? await mandarDireto(opcoes, bytesDoCupom(cupom), impressora, queixa) : null;
   if (direto?.ok) {
     // Not a failure, however long it waits: the receipt would be printed a second time.
-    void direto.espera.then((espera) => opcoes.aoSaber?.(direto.impressora, espera));
+    void direto.espera.then((espera) => espera && opcoes.aoEsperar(direto.impressora, espera));
     return { sucesso: true, motivo: '', caminho: 'escpos' };
   }
   if (direto) return { sucesso: false, motivo: NAO_RESPONDEU, caminho: 'escpos' };
@@ -85,6 +85,7 @@ export async function imprimirTeste(opcoes: OpcoesDaImpressao, comPagina: ComPag
     const qual = `Impressora: ${direto.impressora || impressora || A_PADRAO}`;
     const espera = await direto.espera;
     if (espera) {
+      espera.largar();
       return {
         type: 'warning',
         message: MANDEI,
@@ -104,8 +105,8 @@ export async function imprimirTeste(opcoes: OpcoesDaImpressao, comPagina: ComPag
   if (sucesso) return { type: 'info', message: MANDEI, detail: `Impressora: ${impressora || A_PADRAO}` };
   return {
     type: 'error',
-    message: `Nao consegui imprimir: ${motivo}`,
-    detail: 'Confira se a impressora esta ligada, com papel, e escolhida no menu deste icone.',
+    message: `Não consegui imprimir: ${motivo}`,
+    detail: 'Confira se a impressora está ligada, com papel, e escolhida no menu deste ícone.',
   };
 }
 

@@ -2,8 +2,10 @@
 export interface Espera {
   /** What is wrong with the printer, to be read after "a impressora está". */
   motivo: string;
-  /** Nothing waits before it: whatever did has come out. */
-  primeira: boolean;
+  /** Settles when it waits no longer, or when nobody can tell any more. */
+  fim: Promise<void>;
+  /** Nobody needs to know the end. */
+  largar(): void;
 }
 
 /**
@@ -20,12 +22,14 @@ const MOTIVOS = [
 ] as const;
 
 const LINHA = /^ESPERA (\d+) (\S+) (\S+) (\S+)$/;
+/** Half a minute of them. */
+const LINHAS_ATE_DECIDIR = 10;
 
 /**
- * What became of a receipt that Windows took, by all that the print command has told so far: undefined while that
- * is open, null when it came out or nobody knows. `acabou`: the command tells nothing more.
+ * Why a receipt that Windows took is waiting, by all that the print command has told so far: undefined while that is
+ * open, null when it came out or nobody knows. `acabou`: the command tells nothing more.
  */
-export function lerDestino(ditas: readonly string[], acabou: boolean): Espera | null | undefined {
+export function lerDestino(ditas: readonly string[], acabou: boolean): string | null | undefined {
   if (ditas.includes('SAIU')) return null;
   const lidas = ditas.flatMap((dita) => {
     const [lugar, trabalho = 0, impressora = 0, atributos = 0] = LINHA.exec(dita)?.slice(1).map(Number) ?? [];
@@ -35,33 +39,50 @@ export function lerDestino(ditas: readonly string[], acabou: boolean): Espera | 
     return lugar === undefined ? [] : [{ lugar, motivo: achado?.motivo }];
   });
   const [primeira, ultima] = [lidas[0], lidas.at(-1)];
-  if (ultima?.motivo) return { motivo: ultima.motivo, primeira: ultima.lugar === 1 };
-  if (!acabou) return undefined;
+  if (ultima?.motivo) return ultima.motivo;
+  if (!acabou && lidas.length < LINHAS_ATE_DECIDIR) return undefined;
   // A printer that works off its queue only has much to do.
-  if (!ultima || ultima.lugar !== primeira?.lugar) return null;
-  return { motivo: 'parada', primeira: ultima.lugar === 1 };
+  return ultima && ultima.lugar === primeira?.lugar ? 'parada' : null;
 }
 
 /** Who dismissed the notification yesterday does not know that today's receipts wait too. */
 const LEMBRAR_APOS_MS = 60 * 60_000;
 
+interface Parada {
+  avisadaEm: number;
+  tirarAviso(): void;
+  /** Receipts come out in the order in which Windows took them: with this one, all are out. */
+  ultima: Espera;
+}
+
 /**
  * Tells the shopkeeper about a stopped printer, once for each stop and hour: ten orders must not raise ten
- * notifications. Gets the fate of every receipt, null for one that came out.
+ * notifications. Gets every receipt that waits, and takes its word back when none does any more.
  */
 export function criarAvisoDeEspera(
-  notificar: (titulo: string, corpo: string) => void,
+  notificar: (titulo: string, corpo: string) => () => void,
   agora = () => performance.now(),
 ) {
-  const avisadas = new Map<string, number>();
-  return (impressora: string, espera: Espera | null): void => {
-    if (!espera) avisadas.delete(impressora);
-    const avisada = agora() - (avisadas.get(impressora) ?? Number.NEGATIVE_INFINITY) < LEMBRAR_APOS_MS;
-    if (!espera || (avisada && !espera.primeira)) return;
-    avisadas.set(impressora, agora());
-    notificar(
-      `Impressora ${espera.motivo}`,
+  const paradas = new Map<string, Parada>();
+  return (impressora: string, ultima: Espera): void => {
+    const antes = paradas.get(impressora);
+    antes?.ultima.largar();
+    const avisada = antes && agora() - antes.avisadaEm < LEMBRAR_APOS_MS;
+    if (!avisada) antes?.tirarAviso();
+    const parada = avisada ? { ...antes, ultima } : avisar(impressora, ultima);
+    paradas.set(impressora, parada);
+    ultima.fim.then(() => {
+      if (paradas.get(impressora) !== parada) return;
+      parada.tirarAviso();
+      paradas.delete(impressora);
+    });
+  };
+
+  function avisar(impressora: string, ultima: Espera): Parada {
+    const tirarAviso = notificar(
+      `Impressora ${ultima.motivo}`,
       `Os cupons dos pedidos esperam pela “${impressora}” e saem sozinhos quando ela voltar. Não precisa imprimir de novo.`,
     );
-  };
+    return { avisadaEm: agora(), tirarAviso, ultima };
+  }
 }

@@ -28,7 +28,7 @@ export function criarImpressao({ config, registro }: Casa, { nomeDaLoja }: { nom
     config,
     versao,
     nomeDaLoja,
-    aoSaber: criarAvisoDeEspera(deixarAviso),
+    aoEsperar: criarAvisoDeEspera(deixarAviso),
   };
   const { acompanhar, terminar } = criarEmCurso();
   let testando = false;
@@ -102,9 +102,11 @@ async function imprimirPara(
   }
 }
 
-/** It stays until somebody has seen it: the shopkeeper may be away from the counter. */
-const deixarAviso = (title: string, body: string): void =>
-  void notificar({ title, body, timeoutType: 'never' });
+/** It stays until somebody has seen it, since the shopkeeper may be away from the counter, or until it is taken back. */
+function deixarAviso(title: string, body: string): () => void {
+  const aviso = notificar({ title, body, timeoutType: 'never' });
+  return () => aviso?.close();
+}
 
 const IMPRIMINDO_O_TESTE = {
   title: 'Imprimindo um teste…',
@@ -113,14 +115,14 @@ const IMPRIMINDO_O_TESTE = {
 
 /** Another cable or a new driver gives the same printer another name, and no receipt comes out until it is chosen anew. */
 const SUMIU =
-  'o Windows nao achou a impressora escolhida: escolha a certa no icone do programa, ao lado do relogio';
+  'o Windows não achou a impressora escolhida: escolha a certa no ícone do programa, ao lado do relógio';
 
 /** Electron gives its reasons in English, and it is the shopkeeper who reads them. */
 const MOTIVOS: Record<string, string> = {
   'Invalid deviceName provided': SUMIU,
   'Invalid printer settings': SUMIU,
   'No printers available on the network': 'nenhuma impressora instalada no Windows',
-  'Print job canceled': 'a impressao foi cancelada no Windows',
+  'Print job canceled': 'a impressão foi cancelada no Windows',
   'Print job failed': 'a impressora recusou o trabalho',
 };
 

@@ -14,7 +14,7 @@ export function paginaDeTeste({ loja, impressora, versao }: DadosDoTeste, agora:
 <html lang="pt-BR">
 <head>
 <meta charset="utf-8">
-<title>Teste de impressao</title>
+<title>Teste de impressão</title>
 <style>
 @page { size: 80mm auto; margin: 0 }
 body {
@@ -33,7 +33,7 @@ hr { border: 0; border-top: 1px dashed #000; margin: 2mm 0 }
 </head>
 <body>
 <p class="centro grande">NUVRA DELIVERY</p>
-<p class="centro">TESTE DE IMPRESSAO</p>
+<p class="centro">TESTE DE IMPRESSÃO</p>
 <hr>
 <p>Loja: ${escaparHtml(loja || NOME_DO_FABRICANTE)}</p>
 <p>Impressora: ${escaparHtml(impressora || 'a padrão do Windows')}</p>
@@ -46,7 +46,7 @@ hr { border: 0; border-top: 1px dashed #000; margin: 2mm 0 }
 <hr>
 <p>Saiu claro demais? Aumente a DENSIDADE (ou "escurecimento") nas propriedades da impressora, no Windows.</p>
 <div class="regua">${regua}</div>
-<p>A primeira faixa tem que sair PRETA. Saindo cinza, a densidade esta baixa e o cupom de verdade sai apagado do mesmo jeito.</p>
+<p>A primeira faixa tem que sair PRETA. Saindo cinza, a densidade está baixa e o cupom de verdade sai apagado do mesmo jeito.</p>
 <hr>
 <p class="centro">Fim do teste</p>
 </body>

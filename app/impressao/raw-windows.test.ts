@@ -58,7 +58,7 @@ for (const [caso, programa, erro] of [
     "nao consegui abrir a impressora 'POS-80' (erro 1801)",
   ],
   ['the reason is on the standard output', `console.log('sem papel'); process.exit(1)`, 'sem papel'],
-  ['it ends well without a word', `console.log('NA IMPRESSORA')`, 'codigo 0'],
+  ['it ends well without a word', `console.log('NA IMPRESSORA')`, 'código 0'],
 ] as const) {
   test(`no receipt counts as printed when ${caso}`, async () => {
     const { ferramentas, arquivos } = windows(programa);
@@ -67,7 +67,7 @@ for (const [caso, programa, erro] of [
   });
 }
 
-const DEMOROU = { ok: false, erro: 'a impressora nao respondeu em 15 segundos' };
+const DEMOROU = { ok: false, erro: 'a impressora não respondeu em 15 segundos' };
 const PRESA = `setInterval(() => {}, 1000); console.log('oi');`;
 
 for (const [caso, programa, resultado] of [
@@ -107,12 +107,12 @@ test('what stands in the way before the printer is told', async () => {
   for (const [bytes, mudanca, erro] of [
     [undefined, {}, /^cupom vazio$/],
     [Buffer.of(), {}, /^cupom vazio$/],
-    [BYTES, { plataforma: 'linux' }, /^impressao direta por ESC\/POS so existe no Windows$/],
-    [BYTES, { tmpdir: () => '/nao/existe' }, /^nao consegui preparar o cupom: ENOENT/],
+    [BYTES, { plataforma: 'linux' }, /^impressão direta por ESC\/POS só existe no Windows$/],
+    [BYTES, { tmpdir: () => '/nao/existe' }, /^não consegui preparar o cupom: ENOENT/],
     [
       BYTES,
       { spawn: (_, argumentos, opcoes) => spawn('nao-existe.exe', argumentos, opcoes) },
-      /^nao consegui chamar o Windows: .*ENOENT/,
+      /^não consegui chamar o Windows: .*ENOENT/,
     ],
   ] satisfies [Buffer | undefined, Partial<Ferramentas>, RegExp][]) {
     const resposta = await imprimirRaw(bytes, '', { ...ferramentas, ...mudanca });
@@ -127,9 +127,9 @@ test('a job file held by an antivirus does not turn a printed receipt into a fai
   assert.equal(dizer(await imprimirRaw(BYTES, '', { ...ferramentas, fs })), 'POS-80');
 });
 
-for (const [caso, depois, espera] of [
-  ['keeps it waiting', `console.log('ESPERA 1 64 0 0')`, { motivo: 'sem papel', primeira: true }],
-  ['fails', `console.error('ops'); process.exit(1)`, null],
+for (const [caso, depois, motivo] of [
+  ['keeps it waiting', `console.log('ESPERA 1 64 0 0')`, 'sem papel'],
+  ['fails', `console.error('ops'); process.exit(1)`, undefined],
 ] as const) {
   test(`a receipt counts as printed as soon as Windows has it, though the printer ${caso} afterwards`, async () => {
     const { ferramentas, chamadas, arquivos } = windows(
@@ -138,7 +138,10 @@ for (const [caso, depois, espera] of [
     const resposta = await imprimirRaw(BYTES, '', ferramentas);
     assert.equal(chamadas[0]?.filho.exitCode, null, 'answered before the child ended');
     assert.deepEqual(arquivos(), []);
-    assert.deepEqual(resposta.ok && (await resposta.espera), espera);
+    assert.ok(resposta.ok);
+    const espera = await resposta.espera;
+    assert.equal(espera?.motivo, motivo);
+    await espera?.fim;
   });
 }
 

@@ -55,8 +55,10 @@ export interface Ferramentas {
 const LIMITE_MS = 15_000;
 /** What a killed child had said just before is still in the pipe. */
 const ATE_FECHAR_MS = 2000;
-/** The script looks after the job for 30 s, if the spooler lets it. */
+/** The script knows after 30 s how the job stands, if the spooler lets it. */
 const LIMITE_DO_DESTINO_MS = 45_000;
+
+const nada = () => {};
 
 /**
  * The bytes go to the printer untouched, as a RAW job of the Windows spooler; an empty name is the Windows
@@ -76,7 +78,7 @@ export async function imprimirRaw(
   };
   if (!bytes?.length) return { ok: false, erro: 'cupom vazio' };
   if (mundo.plataforma !== 'win32')
-    return { ok: false, erro: 'impressao direta por ESC/POS so existe no Windows' };
+    return { ok: false, erro: 'impressão direta por ESC/POS só existe no Windows' };
 
   const arquivo = join(mundo.tmpdir(), nomeDoArquivo());
   // A receipt carries the customer's name, phone and address: its file lives only as long as its job.
@@ -85,7 +87,7 @@ export async function imprimirRaw(
     await mundo.fs.writeFile(arquivo, bytes, { mode: 0o600, flag: 'wx' });
   } catch (erro) {
     await apagar();
-    return { ok: false, erro: `nao consegui preparar o cupom: ${mensagemDe(erro)}` };
+    return { ok: false, erro: `não consegui preparar o cupom: ${mensagemDe(erro)}` };
   }
 
   try {
@@ -101,7 +103,7 @@ export async function imprimirRaw(
     return await conversar(filho, apagar);
   } catch (erro) {
     await apagar();
-    return { ok: false, erro: `nao consegui chamar o Windows: ${mensagemDe(erro)}` };
+    return { ok: false, erro: `não consegui chamar o Windows: ${mensagemDe(erro)}` };
   }
 }
 
@@ -116,20 +118,21 @@ export const comandoCodificado = (script = SCRIPT): string =>
  */
 async function conversar(filho: Filho, apagar: () => Promise<void>): Promise<PrintResult> {
   const linhas: string[] = [];
+  const fim = Promise.all([text(filho.stderr), once(filho, 'close')]);
   const aceito = Promise.withResolvers<void>();
   const destino = Promise.withResolvers<Espera | null>();
   const acompanhar = (acabou: boolean) => {
-    const espera = lerDestino(linhas, acabou);
-    if (espera === undefined) return;
-    destino.resolve(espera);
-    filho.kill();
+    const motivo = lerDestino(linhas, acabou);
+    if (motivo === undefined) return;
+    const largar = () => void filho.kill();
+    if (!motivo) largar();
+    destino.resolve(motivo ? { motivo, fim: fim.then(nada, nada), largar } : null);
   };
   createInterface({ input: filho.stdout }).on('line', (linha) => {
     linhas.push(linha.trim());
     if (linha.startsWith('OK')) aceito.resolve();
     acompanhar(false);
   });
-  const fim = Promise.all([text(filho.stderr), once(filho, 'close')]);
   const aoAcabar = () => acompanhar(true);
   fim.then(aoAcabar, aoAcabar);
 
@@ -143,20 +146,20 @@ async function conversar(filho: Filho, apagar: () => Promise<void>): Promise<Pri
   }
   const ok = linhas.find((linha) => linha.startsWith('OK'));
   if (ok !== undefined) {
-    const espera = comLimite(destino.promise, LIMITE_DO_DESTINO_MS).then(() => {
-      aoAcabar();
+    const espera = comLimite(destino.promise, LIMITE_DO_DESTINO_MS).then((dito) => {
+      if (dito === PRAZO_ESTOURADO) aoAcabar();
       return destino.promise;
     });
     return { ok: true, impressora: ok.slice(2).trim(), espera };
   }
   if (estourou) {
-    const erro = 'a impressora nao respondeu em 15 segundos';
+    const erro = 'a impressora não respondeu em 15 segundos';
     return { ok: false, erro, ...(linhas.includes(NA_IMPRESSORA) && { presa: true }) };
   }
   const [erros, [codigo]] = await fim;
   const dito = linhas.filter((linha) => linha !== NA_IMPRESSORA).join('\n');
   const [motivo = ''] = (erros.trim() || dito.trim()).split('\n');
-  return { ok: false, erro: motivo.trim() || `codigo ${codigo}` };
+  return { ok: false, erro: motivo.trim() || `código ${codigo}` };
 }
 
 /** The script's line before it asks anything of the spooler, which may never answer. */
@@ -170,7 +173,7 @@ const NA_IMPRESSORA = 'NA IMPRESSORA';
  *
  * What it says, a line each: that it goes to the printer; "OK" and the printer's name, when Windows has the whole
  * job; then, since Windows also takes the job of a printer that cannot print, every 3 s how a job stands that still
- * waits; and "SAIU" when it waits no longer.
+ * waits, for half a minute; and "SAIU" when it waits no longer, which may be the next morning.
  */
 export const SCRIPT = `$ErrorActionPreference = 'Stop'
 $ProgressPreference = 'SilentlyContinue'
@@ -258,9 +261,9 @@ public static class NuvraVitrineRaw
             try
             {
                 int preciso;
-                for (int vez = 1; vez <= 150; vez++)
+                for (int vez = 1; ; vez++)
                 {
-                    Thread.Sleep(200);
+                    Thread.Sleep(vez <= 150 ? 200 : 1000);
                     // JOB_INFO_1: a number and six texts stand before these; PRINTER_INFO_2: thirteen pointers.
                     bool naFila = GetJob(alca, trabalho, 1, dados, TAMANHO, out preciso);
                     int doTrabalho = Marshal.ReadInt32(dados, 7 * IntPtr.Size);
@@ -270,7 +273,7 @@ public static class NuvraVitrineRaw
                         Console.Out.WriteLine("SAIU");
                         return;
                     }
-                    if (vez % 15 != 0 || !GetPrinter(alca, 2, dados, TAMANHO, out preciso)) continue;
+                    if (vez > 150 || vez % 15 != 0 || !GetPrinter(alca, 2, dados, TAMANHO, out preciso)) continue;
                     int atributos = Marshal.ReadInt32(dados, 13 * IntPtr.Size);
                     int daImpressora = Marshal.ReadInt32(dados, 13 * IntPtr.Size + 20);
                     Console.Out.WriteLine("ESPERA " + lugar + " " + doTrabalho + " " + daImpressora + " " + atributos);

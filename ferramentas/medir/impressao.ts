@@ -21,6 +21,7 @@ export async function medir(): Promise<Medida[]> {
     nomeDaLoja: () => '',
     plataforma: 'win32',
     log: () => {},
+    aoEsperar: () => {},
     direto: (bytes, impressora) =>
       imprimirRaw(bytes, impressora, {
         plataforma: 'win32',

@@ -52,20 +52,23 @@ test('the program learns why Windows did not print', async () => {
   assert.deepEqual(papel(), []);
 });
 
-test('Windows keeps the job of a printer that cannot print, says why, and prints it later', async () => {
+test('Windows keeps the job of a printer that cannot print, says why, and when it came out after all', async () => {
   const desligada: Impressora = { nome: 'Cozinha', padrao: false, situacao: 'desligada' };
   const { pasta, papel } = windows({ ...TERMICA, situacao: 'semPapel' }, desligada);
   const respostas = [await imprimir('um'), await imprimir('dois'), await imprimir('oi', 'Cozinha')];
-  assert.deepEqual(await Promise.all(respostas.map((resposta) => resposta.ok && resposta.espera)), [
-    { motivo: 'sem papel', primeira: true },
-    { motivo: 'sem papel', primeira: false },
-    { motivo: 'desligada ou desconectada', primeira: true },
-  ]);
+  const esperas = await Promise.all(respostas.map((resposta) => resposta.ok && resposta.espera));
+  const [um, dois, daCozinha] = esperas.map((espera) => espera || assert.fail('it printed'));
+  assert.deepEqual(
+    [um?.motivo, dois?.motivo, daCozinha?.motivo],
+    ['sem papel', 'sem papel', 'desligada ou desconectada'],
+  );
   assert.deepEqual(papel(), []);
+  daCozinha?.largar();
   gravarImpressoras(pasta, [TERMICA]);
   gravarImpressoras(pasta, [TERMICA]);
   assert.deepEqual(
     papel().map(({ texto }) => texto.trimEnd()),
     ['um', 'dois'],
   );
+  await Promise.all([um?.fim, dois?.fim]);
 });

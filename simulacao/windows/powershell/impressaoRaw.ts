@@ -6,7 +6,7 @@ import { abrir, situacaoNaFila } from './spooler.ts';
 
 const dizer = (linha: string) => process.stdout.write(`${linha}\r\n`);
 
-/** Hands the bytes of a file to a printer, then looks after the job for 30 s. */
+/** Hands the bytes of a file to a printer, then looks after the job until it has come out. */
 export async function impressaoRaw(): Promise<void> {
   const { NUVRADELIVERY_ARQUIVO: arquivo = '', NUVRADELIVERY_IMPRESSORA: escolhida = '' } = process.env;
   dizer('NA IMPRESSORA');
@@ -21,10 +21,10 @@ export async function impressaoRaw(): Promise<void> {
   );
   dizer(`OK ${impressora}`);
 
-  for (let vez = 1; vez <= 150; vez++) {
-    await pausa(200);
+  for (let vez = 1; ; vez++) {
+    await pausa(vez <= 150 ? 200 : 1000);
     await abrir(impressora);
     if (!estaNaFila(PASTA_DO_COMPUTADOR, trabalho)) return void dizer('SAIU');
-    if (vez % 15 === 0) dizer(`ESPERA ${situacaoNaFila(impressora, trabalho).join(' ')}`);
+    if (vez <= 150 && vez % 15 === 0) dizer(`ESPERA ${situacaoNaFila(impressora, trabalho).join(' ')}`);
   }
 }
