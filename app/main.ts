@@ -98,7 +98,7 @@ async function abrir(): Promise<void> {
   });
   const fala = casa.parte('fala', undefined, () => criarFala(casa));
   const whatsapp = casa.parte<
-    Whatsapp & Partial<Pick<WhatsappDaLoja, 'ligarAtendente' | 'paraOPdv' | 'paraOCardapio'>>
+    Whatsapp & Partial<Pick<WhatsappDaLoja, 'atendente' | 'paraOPdv' | 'paraOCardapio'>>
   >('whatsapp', SEM_WHATSAPP, () =>
     criarWhatsapp(casa, {
       janela: quadro.janela,
@@ -207,7 +207,7 @@ async function abrir(): Promise<void> {
     impressao,
     pdv,
     whatsappWeb,
-    ligarAtendente: whatsapp.ligarAtendente,
+    atendente: whatsapp.atendente,
   });
 }
 

@@ -102,7 +102,7 @@ test('ten orders in a row: each is announced, counted until it is seen, and prin
   const aviso = await esperar(() =>
     computador.area().notificacoes.find(({ titulo }) => titulo === 'Um cupom não saiu'),
   );
-  assert.match(aviso.corpo, /o Windows nao achou a impressora escolhida/);
+  assert.match(aviso.corpo, /o Windows não achou a impressora escolhida/);
   assert.ok(aviso.exigeInteracao, 'it stays until somebody has seen it');
   await computador.gesto({ tipo: 'notificacao', notificacao: aviso.id, acao: 'fechar' });
   mudarImpressora(computador, { padrao: true });
@@ -175,7 +175,7 @@ test('the bubble comes back with its count from a page that died and from a scre
   await esperar(() => janelaDaBolha(computador)?.x === antes?.x);
 });
 
-test('the tray silences this computer, and it alone takes the bubble away', async (t) => {
+test('the tray silences this computer, takes the bubble away and promises nothing without WhatsApp', async (t) => {
   const { computador, painel, chegarPedido } = await abrirALoja(t);
   // Alt+F4 after a click on the bubble is meant for another window.
   const bolha = janelaDaBolha(computador)?.id ?? 0;
@@ -190,6 +190,13 @@ test('the tray silences this computer, and it alone takes the bubble away', asyn
   assert.ok(janelaDaBolha(computador));
   await naBandeja(computador, 'Bolha flutuante');
   await esperar(() => !janelaDaBolha(computador));
+
+  await naBandeja(computador, 'Responder cliente sozinho (WhatsApp)');
+  const caixa = await esperar(() => computador.area().caixas[0]);
+  assert.equal(caixa.mensagem, 'Falta conectar o WhatsApp da loja.');
+  await computador.gesto({ tipo: 'caixa', caixa: caixa.id, botao: 0 });
+  await (await esperarPagina(computador, /paginas\/whatsapp/)).waitForSelector('text=Conectar o WhatsApp');
+  assert.ok(janelaDoPrograma(computador)?.focada);
 });
 
 test('a bubble that was dragged aside opens nothing, and is there again after a restart', async (t) => {

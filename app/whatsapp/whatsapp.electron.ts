@@ -183,7 +183,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     marcarLida: daConexao.marcarLida,
     enviar: (telefone: string, texto: string) => daConexao.enviar(telefone, texto),
     avisarStatus: robo.avisarStatus,
-    ligarAtendente: robo.ligar,
+    atendente: { ligar: robo.ligar, estaPareado },
     som,
     definirSom,
     ouvirSom,

@@ -85,6 +85,11 @@ export class ItemVivo {
     this.#menu.mudou();
   }
 
+  /** Electron ticks it by itself, and tells nobody. */
+  marcarCalado(): void {
+    this.#estado.checked = true;
+  }
+
   /** The mark changes first, so that the program reads the new one. */
   clicar(janela?: BaseWindow, pagina?: Conteudo): void {
     if (!this.enabled || !this.visible) return;
@@ -154,6 +159,10 @@ export class Menu {
   }
 
   naTela(): ItemDeMenu[] {
+    // A group without a tick gets one on its first item when the menu opens.
+    for (const item of this.items) {
+      if (item.type === 'radio' && !this.grupoDe(item).some(({ checked }) => checked)) item.marcarCalado();
+    }
     return this.items
       .filter(({ visible }) => visible)
       .map(({ numero, type, label, checked, enabled, submenu }) => ({

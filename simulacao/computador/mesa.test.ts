@@ -20,8 +20,8 @@ test('the tray menu shows the marks that the program reads, and a click changes 
     const bandeja = new Tray(nativeImage.createEmpty());
     bandeja.setToolTip('Loja');
     bandeja.on('click', () => anotar('clique'));
-    const impressora = (label: string, checked: boolean) =>
-      ({ label, type: 'radio', checked, click: () => anotar('impressora', label) }) as const;
+    const impressora = (label: string) =>
+      ({ label, type: 'radio', click: () => anotar('impressora', label) }) as const;
     const montar = () =>
       bandeja.setContextMenu(
         Menu.buildFromTemplate([
@@ -32,7 +32,7 @@ test('the tray menu shows the marks that the program reads, and a click changes 
             click: ({ checked }) => anotar('bolha', checked),
           },
           { type: 'separator' },
-          { label: 'Impressora', submenu: [impressora('Termica', true), impressora('Laser', false)] },
+          { label: 'Impressora', submenu: [impressora('Termica'), impressora('Laser')] },
           { label: 'Montar', click: montar },
         ]),
       );
@@ -44,6 +44,11 @@ test('the tray menu shows the marks that the program reads, and a click changes 
   assert.equal(bandeja.dica, 'Loja');
   assert.equal(bandeja.icone, null);
   const [bolha, , impressora] = bandeja.menu;
+  assert.deepEqual(
+    impressora?.itens.map(({ marcado }) => marcado),
+    [true, false],
+    'of radio items one is always ticked',
+  );
   await computador.gesto({ tipo: 'bandeja', bandeja: bandeja.id, acao: 'clique' });
   await computador.gesto({ tipo: 'menu', bandeja: bandeja.id, item: bolha?.id ?? 0 });
   await computador.gesto({ tipo: 'menu', bandeja: bandeja.id, item: impressora?.itens[1]?.id ?? 0 });

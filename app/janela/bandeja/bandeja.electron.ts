@@ -27,7 +27,7 @@ const abreComWindows = (): boolean =>
     .flatMap((path) => app.getLoginItemSettings({ path }).launchItems)
     .some(({ name, enabled }) => name === ITEM_DE_ARRANQUE.name && enabled);
 
-type Impressoras = EstadoDaBandeja['impressoras'];
+type Impressoras = NonNullable<EstadoDaBandeja['impressoras']>;
 
 interface Opcoes {
   quadro: Quadro;
@@ -37,13 +37,13 @@ interface Opcoes {
   impressao: Impressao;
   pdv: { temPdv(): boolean };
   whatsappWeb: { abrir(): unknown };
-  /** Switches the automatic attendant; undefined while there is none. */
-  ligarAtendente: ((ligado: boolean) => void) | undefined;
+  /** Answers the customers; undefined while there is none. */
+  atendente: { ligar(ligado: boolean): void; estaPareado(): boolean } | undefined;
 }
 
 /** The icon beside the clock, from which alone the program ends. */
 export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Promise<void> {
-  const { quadro, abas, bolha, vitrine, impressao, pdv, whatsappWeb } = opcoes;
+  const { quadro, abas, bolha, vitrine, impressao, pdv, whatsappWeb, atendente } = opcoes;
   const bandeja = new Tray(icone);
   bandeja.setToolTip(NOME_DO_PROGRAMA);
   bandeja.on('click', quadro.mostrar);
@@ -59,8 +59,10 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
       void montarMenu();
     },
     responderSozinho(sim) {
-      opcoes.ligarAtendente?.(sim);
-      if (sim) explicarAtendimento(pdv.temPdv());
+      atendente?.ligar(sim);
+      if (!sim) return;
+      if (atendente?.estaPareado()) explicarAtendimento(pdv.temPdv());
+      else void oferecerAConexao();
     },
     ligarBolha(bolhaLigada) {
       config.gravarConfig({ bolhaLigada });
@@ -82,6 +84,13 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
       else quadro.mostrar();
     },
   };
+
+  async function oferecerAConexao(): Promise<void> {
+    const { response } = await dialog.showMessageBox(FALTA_O_WHATSAPP);
+    if (response !== 0) return;
+    quadro.mostrar();
+    abas.trocar('whatsapp');
+  }
 
   let listando: Promise<Impressoras> | undefined;
   /** One question at a time: each that a stuck spooler leaves unanswered holds a thread of the program. */
@@ -108,7 +117,7 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
       impressoras,
       toca,
       abreComWindows: abreComWindows(),
-      temAtendente: opcoes.ligarAtendente !== undefined,
+      temAtendente: atendente !== undefined,
     };
     const menu = Menu.buildFromTemplate(menuDaBandeja(estado, acoes));
     menus = [menu, ...menus.slice(0, 1)];
@@ -121,14 +130,24 @@ export async function criarBandeja({ config, icone }: Casa, opcoes: Opcoes): Pro
   await montarMenu();
 }
 
-async function impressorasOuNada(listar: () => Promise<Impressoras>): Promise<Impressoras> {
+async function impressorasOuNada(listar: () => Promise<Impressoras>): Promise<Impressoras | null> {
   try {
     const lista = await comLimite(listar(), LIMITE_DAS_IMPRESSORAS_MS);
-    return lista === PRAZO_ESTOURADO ? [] : lista;
+    return lista === PRAZO_ESTOURADO ? null : lista;
   } catch {
-    return [];
+    return null;
   }
 }
+
+const FALTA_O_WHATSAPP: Electron.MessageBoxOptions = {
+  type: 'warning',
+  title: 'Atendimento automático ligado',
+  message: 'Falta conectar o WhatsApp da loja.',
+  detail:
+    'Até lá, ninguém recebe resposta. Na aba WhatsApp, leia o código com o celular da loja: a partir daí, quem escrever recebe o menu de opções.',
+  buttons: ['Conectar o WhatsApp', 'Depois'],
+  cancelId: 1,
+};
 
 function explicarAtendimento(temPdv: boolean): void {
   const sobreAConta = temPdv

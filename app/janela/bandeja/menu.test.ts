@@ -40,9 +40,16 @@ test('without any setting the Windows printer, the bubble and the ringing are on
     assert.equal(item(rotulo).checked, marcado, rotulo);
 });
 
-test('a printer that is no longer installed leaves no entry chosen', () => {
-  const { item } = abrir({ config: { impressora: 'Antiga' } });
-  for (const nome of ['Padrão do Windows', 'POS-80', 'Laser']) assert.equal(item(nome).checked, false);
+test('a chosen printer that is gone, or that nobody could ask for, stays the chosen one', () => {
+  const config = { impressora: 'Antiga' };
+  for (const [estado, rotulo] of [
+    [{ config }, 'Antiga  (não está neste computador)'],
+    [{ config, impressoras: null }, 'Antiga'],
+  ] as const) {
+    const { item } = abrir(estado);
+    assert.deepEqual([item('Antiga').label, item('Antiga').checked], [rotulo, true]);
+    assert.equal(item('Padrão do Windows').checked, false);
+  }
 });
 
 test('nobody is told that customers are answered while there is no attendant', () => {

@@ -4,7 +4,8 @@ type Item = Electron.MenuItemConstructorOptions;
 
 export interface EstadoDaBandeja {
   config: ProgramConfig;
-  impressoras: readonly { nome: string; padrao: boolean }[];
+  /** Null while Windows does not tell. */
+  impressoras: readonly { nome: string; padrao: boolean }[] | null;
   toca: boolean;
   abreComWindows: boolean;
   /** Without somebody to answer the customers, the shopkeeper must not be told that they are answered. */
@@ -54,18 +55,26 @@ export function menuDaBandeja(estado: EstadoDaBandeja, fazer: AcoesDaBandeja): I
 }
 
 function impressoras({ config, impressoras: instaladas }: EstadoDaBandeja, fazer: AcoesDaBandeja): Item[] {
+  const { impressora } = config;
+  const rotulos = new Map(
+    instaladas?.map(({ nome, padrao }) => [nome, padrao ? `${nome}  (padrão)` : nome] as const),
+  );
+  // Of a group without a tick Electron ticks the first item: the Windows printer, on which no receipt comes out.
+  if (impressora && !rotulos.has(impressora))
+    rotulos.set(impressora, instaladas ? `${impressora}  (não está neste computador)` : impressora);
   return [
     {
       label: 'Padrão do Windows',
       type: 'radio',
-      checked: !config.impressora,
+      checked: !impressora,
       click: () => fazer.escolherImpressora(null),
     },
-    ...instaladas.map(
-      ({ nome, padrao }): Item => ({
-        label: padrao ? `${nome}  (padrão)` : nome,
+    ...Array.from(
+      rotulos,
+      ([nome, label]): Item => ({
+        label,
         type: 'radio',
-        checked: config.impressora === nome,
+        checked: impressora === nome,
         click: () => fazer.escolherImpressora(nome),
       }),
     ),
