@@ -16,6 +16,8 @@ export interface Coisa {
   mais: boolean;
   /** "Só o suco": and nothing else. */
   so: boolean;
+  /** "2 cocas (uma zero)": one of those before. */
+  delas: boolean;
   /** How it is wanted, as it was written. */
   jeitos: readonly string[];
   /** How sure the reading is, from 0 to 1. */
@@ -65,16 +67,17 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   const contaAtras = pedacos[0]?.papel === 'coisa' && pedacos.at(-1)?.papel === 'quantia';
   const coisas: (Coisa & { jeitos: string[] })[] = [];
   /** Read before the thing that they belong to. */
-  let solta: Pick<Coisa, 'quantia' | 'certeza' | 'mais' | 'so'> | null = null;
+  let solta: Pick<Coisa, 'quantia' | 'certeza' | 'mais' | 'so' | 'delas'> | null = null;
   let jeitos: string[] = [];
   const por = (pedaco?: Pedaco) => {
-    const { quantia = null, certeza = 1, mais = false, so = false } = solta ?? {};
+    const { quantia = null, certeza = 1, mais = false, so = false, delas = false } = solta ?? {};
     coisas.push({
       dita: trecho(texto, pedaco?.palavras ?? []),
       termo: normalDe(pedaco?.palavras ?? []),
       quantia: quantia && dosMesmos(quantia, pedaco, coisas.at(-1)),
       mais: mais || diz(pedaco, MAIS),
       so: so || diz(pedaco, SO),
+      delas: delas || diz(pedaco, DELAS),
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
     });
@@ -92,8 +95,9 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       else jeitos.push(trecho(texto, pedaco.palavras));
     } else {
       const lida = lerQuantia(pedaco.palavras.map(({ normal }) => normal));
+      if (!lida) continue;
       // "As duas" are those two, and not two more.
-      const quantia = lida && /^[oa]s$/.test(pedaco.ligacao.at(-1) ?? '') ? { ...lida, todas: true } : lida;
+      const quantia = /^[oa]s$/.test(pedaco.ligacao.at(-1) ?? '') ? { ...lida, todas: true } : lida;
       const daFrente = seguinte?.papel === 'coisa' ? seguinte.pausa : LONGE;
       const deTras = ultima && !ultima.quantia && !solta ? pausa : LONGE;
       if (ultima && deTras < LONGE && (deTras < daFrente || (deTras === daFrente && contaAtras))) {
@@ -105,6 +109,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
           certeza: certezaDe(pedaco.palavras),
           mais: diz(pedaco, MAIS),
           so: diz(pedaco, SO),
+          delas: diz(pedaco, DELAS),
         };
       }
     }
@@ -155,6 +160,7 @@ function pedacosDe(palavras: readonly Marcada[]): Pedaco[] {
 
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 
+const DELAS = new Set(['(', 'delas', 'deles']);
 const SO = new Set(['so', 'somente', 'apenas']);
 
 const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>

@@ -1,3 +1,4 @@
+import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { contagem, deVenda, type Mesa, type Pedida } from './mesa.ts';
 
@@ -54,9 +55,13 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
   for (const todo of pedidas) {
     const partes = pedidas.filter(({ parteDe }) => parteDe === todo);
     const [unica, outra] = partes;
+    // "2 batatas, uma com cheddar", "2 cocas (uma zero)".
+    const ditas = quantasDe(todo);
+    const dela = partes.filter((uma) => uma.delas || lerNome(uma.termo)[0]?.depoisDe === 'com');
+    const delas = dela.reduce((soma, uma) => soma + quantasDe(uma), 0);
+    if (todo.achados.length === 1 && delas > 0 && delas < ditas) todo.quantia = contagem(ditas - delas);
     // What was surely one thing stays: "uma coca lata e uma de 2 litros".
     if (!unica || (todo.como === 'certo' && todo.achados.length === 1)) continue;
-    const ditas = quantasDe(todo);
     for (const uma of partes) if (uma.quantia?.metade) uma.quantia = contagem(ditas * uma.quantia.valor);
     const total = partes.reduce((soma, uma) => soma + quantasDe(uma), 0);
     if (!outra && !unica.quantia) unica.quantia = todo.quantia;

@@ -33,7 +33,8 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const [produto, ...outros] = achados.filter(({ com_escolha }) => !com_escolha);
     if (jeitos.length > 0 && como !== 'nada')
       notas.push(`${outros.length > 0 ? dita : (produto?.nome ?? dita)}: ${jeitos.join(', ')}`);
-    if (como === 'nada' || !acabou) {
+    if (pedida.combinar) combinar.push(dita);
+    else if (como === 'nada' || !acabou) {
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);
     } else if (!aVenda[0]) esgotados.push(acabou.nome);

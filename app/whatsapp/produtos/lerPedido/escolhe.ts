@@ -6,7 +6,16 @@ import { quer, querEstes } from './quer.ts';
 
 /** Answers: to "qual?", to a guess, to what was offered. */
 
-const SIM: Coisa = { dita: '', termo: '', quantia: null, mais: false, so: false, jeitos: [], certeza: 1 };
+const SIM: Coisa = {
+  dita: '',
+  termo: '',
+  quantia: null,
+  mais: false,
+  so: false,
+  delas: false,
+  jeitos: [],
+  certeza: 1,
+};
 
 export function dizSim(mesa: Mesa): void {
   const { duvidas, pedidas, vistos } = mesa;

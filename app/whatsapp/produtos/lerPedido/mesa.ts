@@ -13,11 +13,15 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   quantia: Quantia | null;
   /** On top of what there is already. */
   mais: boolean;
+  /** One of those before it. */
+  delas: boolean;
   jeitos: readonly string[];
   /** What it is one kind of: "2 pizzas, uma de calabresa". */
   parteDe: Pedida | null;
   /** She was asked about it, and said yes. */
   confirmada: boolean;
+  /** Only a person can settle it with her. */
+  combinar: boolean;
 }
 
 /** Something that is being spoken of: what follows may only say which one. */
@@ -74,14 +78,14 @@ export const deVenda = ({ aVenda }: Mesa, ofertas: readonly Oferta[]): BotCatalo
     ({ produto, nome }) => aVenda.find((um) => (produto ? um.id === produto : um.nome === nome)) ?? [],
   );
 
-const CERTO = { como: 'certo', achados: [], pontos: 1, parecidos: [] } as const;
+const CERTO = { como: 'certo', achados: [], pontos: 1, sobrou: false, parecidos: [] } as const;
 
 export function por(
   { pedidas }: Mesa,
-  { dita, termo, quantia, jeitos, mais }: Coisa,
+  { dita, termo, quantia, jeitos, mais, delas }: Coisa,
   achado: Partial<Pedida>,
 ): void {
-  const ja = { dita, termo, quantia, jeitos, mais, parteDe: null, confirmada: false };
+  const ja = { dita, termo, quantia, jeitos, mais, delas, parteDe: null, confirmada: false, combinar: false };
   pedidas.push({ ...CERTO, ...ja, ...achado });
 }
 

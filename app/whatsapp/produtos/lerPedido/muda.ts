@@ -75,8 +75,8 @@ function corrigeAConta(mesa: Mesa, coisa: Coisa): void {
 
 /** "Digo, guaraná", "a grande", "as brahma podem ser 4". */
 function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
-  const { pedidas, procurar, ficam } = mesa;
-  const { termo, quantia, dita } = coisa;
+  const { pedidas, procurar, ficam, notas } = mesa;
+  const { termo, quantia, dita, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const achado = procurar(termo);
   const mesma = pedidas.find((uma) => uma.achados.some((um) => achado.achados.includes(um)));
@@ -85,8 +85,10 @@ function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
     mesma.quantia = quantia ?? mesma.quantia;
     const qual = procurar.entre(termo, mesma.achados);
     if (qual.como === 'certo') mesma.achados = qual.achados;
-  } else if (linha && quantia) ficam.set(linha, quantia.valor);
-  else if (umaDeVarias) quer(mesa, coisa);
+  } else if (linha) {
+    if (quantia) ficam.set(linha, quantia.valor);
+    else if (jeitos.length > 0) notas.push(`${linha.nome}: ${jeitos.join(', ')}`);
+  } else if (umaDeVarias) quer(mesa, coisa);
   else if (ultima) {
     const { completou: _, ...outro } = completar(mesa, termo, assuntos(mesa));
     Object.assign(ultima, outro, { dita, termo, quantia: quantia ?? ultima.quantia });

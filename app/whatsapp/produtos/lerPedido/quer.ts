@@ -20,8 +20,46 @@ import {
 export function quer(mesa: Mesa, escrita: Coisa): void {
   const coisa = comMedida(escrita);
   if (naoNomeia(coisa.termo)) querSemNome(mesa, coisa);
-  else if (!querONumero(mesa, coisa) && !respondeUmaDuvida(mesa, coisa) && !querSortidas(mesa, coisa))
+  else if (
+    !querONumero(mesa, coisa) &&
+    !querPeloPreco(mesa, coisa) &&
+    !querMeias(mesa, coisa) &&
+    !respondeUmaDuvida(mesa, coisa) &&
+    !querSortidas(mesa, coisa)
+  ) {
     querPeloNome(mesa, coisa);
+  }
+}
+
+const MAIS_BARATO = /\b(?:mais )?(?:barat\w+|em conta)\b|\bque custar menos\b|\bmais (car[oa]s?)\b/;
+
+/** "O cimento mais barato"; "o mais barato", of what she was shown. */
+function querPeloPreco(mesa: Mesa, coisa: Coisa): boolean {
+  const [dito, caro] = MAIS_BARATO.exec(coisa.termo) ?? [];
+  if (!dito) return false;
+  const termo = coisa.termo.replace(dito, ' ').trim();
+  const achado = naoNomeia(termo) ? undefined : mesa.procurar(termo);
+  const entre = achado ? achado.achados : (assuntos(mesa)[0]?.achados ?? []);
+  const [barato, ...outros] = entre
+    .filter(({ esgotado, com_escolha }) => !esgotado && !com_escolha)
+    .toSorted((a, b) => a.preco - b.preco);
+  if (!barato || achado?.como === 'palpite') return false;
+  por(mesa, coisa, { achados: [caro ? (outros.at(-1) ?? barato) : barato] });
+  return true;
+}
+
+const MEIA = /\b(?:mei[ao]|metade) .+ (?:mei[ao]|metade) |\b(?:dois|tres|2|3) sabores\b/;
+
+/** "Meia calabresa, meia portuguesa": what that costs only the shop knows, unless it sells just that. */
+function querMeias(mesa: Mesa, coisa: Coisa): boolean {
+  if (!MEIA.test(coisa.termo)) return false;
+  const aMeias = mesa.procurar('meio a meio');
+  por(
+    mesa,
+    coisa,
+    aMeias.como === 'certo' ? { ...aMeias, jeitos: [coisa.dita, ...coisa.jeitos] } : { combinar: true },
+  );
+  return true;
 }
 
 function querPeloNome(mesa: Mesa, coisa: Coisa): void {
@@ -29,8 +67,10 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   const { termo, dita, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const soDizQual = lerNome(termo).every(({ tipo }) => tipo !== 'nome');
-  if (quantia?.todas && ultima && soDizQual) {
-    // "As duas grandes".
+  // "As duas grandes", "tudo bic".
+  const deTodas =
+    quantia?.todas && pedidas.some(({ achados }) => procurar.entre(termo, achados).como === 'certo');
+  if (deTodas) {
     for (const uma of pedidas) {
       const qual = procurar.entre(termo, uma.achados);
       if (qual.como === 'certo') uma.achados = qual.achados;
@@ -56,7 +96,13 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   else if (achado.como === 'nada' && !ultima && visto?.achados.length === 1 && !outro && soDizComo(termo)) {
     // "Quero uma preta", of the only cover that she was shown.
     por(mesa, coisa, { achados: visto.achados, termo: visto.dita, jeitos: [dita, ...jeitos] });
-  } else por(mesa, coisa, { ...achado, parteDe: (completou && (ultima?.parteDe ?? ultima)) || null });
+  } else {
+    por(mesa, coisa, {
+      ...achado,
+      jeitos: achado.sobrou ? [dita, ...jeitos] : jeitos,
+      parteDe: (completou && (ultima?.parteDe ?? ultima)) || null,
+    });
+  }
 }
 
 const CORES = new Set(
@@ -142,7 +188,7 @@ function querSortidas(mesa: Mesa, coisa: Coisa): boolean {
 
 /** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
 export function querSemNome(mesa: Mesa, coisa: Coisa): void {
-  const { pedidas, perguntados, mostrados, falados, carrinho, entraram, ficam, notas } = mesa;
+  const { pedidas, perguntados, mostrados, falados, carrinho, entraram, ficam, notas, aVenda } = mesa;
   const { termo, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   if (ultima) {
@@ -169,7 +215,8 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
     );
   } else if (jeitos.length > 0) {
     for (const { nome } of entraram.slice(-1)) notas.push(`${nome}: ${jeitos.join(', ')}`);
-  } else if (quantia?.contada) querONumero(mesa, { ...coisa, termo: String(quantia.valor), quantia: null });
+  } else if (quantia?.contada && aVenda.some(({ id }) => id.startsWith('prato ')))
+    querONumero(mesa, { ...coisa, termo: String(quantia.valor), quantia: null });
 }
 
 /** Of several things a bare count says neither which nor how many. */

@@ -32,7 +32,7 @@ export const PELA_PRATELEIRA = 0.9;
 /** Whoever asks for an "energético" means a Red Bull as much as an "Energético Monster". */
 const PELA_MARCA = 0.97;
 const DO_CORPO = 0.93;
-const DEPOIS_DE = { '': 1, de: 0.8, com: 0.6, para: 0.5 } as const;
+const DEPOIS_DE = { '': 1, de: 0.8, do: 0.8, com: 0.6, para: 0.5 } as const;
 /** Only where things are sold by the kilo "cenoura" is a carrot; elsewhere it is a cake. */
 const DE_SEM_QUILO = 0.9;
 const POR_QUILO = /\bkg\b/i;
@@ -67,15 +67,17 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       for (const [i, { palavra, depoisDe, numero = '' }] of pecas.entries()) {
         const cabeca =
           i <= lugarDoNome || (i === lugarDoNome + 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
-        mencionar(palavra, cabeca ? 1 : Math.min(DO_CORPO, depoisDe === 'de' ? de : DEPOIS_DE[depoisDe]));
+        mencionar(
+          palavra,
+          cabeca ? 1 : Math.min(DO_CORPO, /^d[eo]$/.test(depoisDe) ? de : DEPOIS_DE[depoisDe]),
+        );
         // "Um de 500".
         if (numero.length > 2) mencionar(numero, DO_CORPO);
       }
       // "Guaraná Antarctica" is no beer.
       const especie = pecas.map(({ palavra }) => ESPECIES_DA_MARCA.get(palavra)).find(Boolean);
       if (especie) mencionar(especie, PELA_MARCA);
-      const chamada = CHAMADAS_POR.get(primeira?.palavra ?? '');
-      if (chamada) mencionar(chamada, DO_CORPO);
+      for (const chamada of CHAMADAS_POR.get(primeira?.palavra ?? '') ?? []) mencionar(chamada, DO_CORPO);
     }
     const palavras = new Set(doProduto.keys());
     const prateleira = prateleiras.get(categoria) ?? lerNome(categoria);

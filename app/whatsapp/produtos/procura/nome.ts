@@ -8,12 +8,12 @@ export interface Peca {
   palavra: string;
   tipo: 'nome' | 'medida' | 'tamanho' | 'embalagem' | 'enfeite';
   /** What is told of the thing and does not name it: "de queijo", "com bacon", "para gato". */
-  depoisDe: '' | 'de' | 'com' | 'para';
+  depoisDe: '' | 'de' | 'do' | 'com' | 'para';
   /** Of a measure, as it was written: "a de 2" is the bottle of two litres. */
   numero?: string;
 }
 
-type Grandeza = 'v' | 'g' | 'u' | 'm';
+type Grandeza = 'v' | 'g' | 'u' | 'm' | 'a';
 const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
   (
     [
@@ -25,6 +25,7 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
       ['m', 1, 'mm'],
       ['m', 10, 'cm'],
       ['m', 1000, 'm mt mts metro metros'],
+      ['a', 1, 'a ah amp ampere amperes'],
     ] as const
   ).flatMap(([grandeza, fator, grafias]) =>
     grafias.split(' ').map((grafia) => [grafia, { grandeza, fator }] as const),
@@ -35,18 +36,21 @@ export const medida = (grandeza: Grandeza, valor: number): string => `#${grandez
 export const lerMedida = (palavra: string): { grandeza: string; valor: number } | null =>
   palavra.startsWith('#') ? { grandeza: palavra.charAt(1), valor: Number(palavra.slice(2)) } : null;
 
-const LIGA = conjunto('de do da dos das d');
-const ACOMPANHA = conjunto('com c ao a sabor em recheado recheada rech');
+const LIGA = conjunto('de di');
+const LIGA_A_UM = conjunto('do da dos das du');
+const ACOMPANHA = conjunto('com c cum cm ao a sabor em');
 const SERVE = conjunto('para pra pro pras pros p');
-const CALADAS = conjunto('o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela tambem ai');
+const CALADAS = conjunto(
+  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela daquele daquela daqueles daquelas dessa desse dessas desses tambem ai cor',
+);
 const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
 const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro galao');
 /** Neither names anything nor tells two products apart. */
 const ENFEITES = conjunto(`
-  unidade pacote caixinha comprimido capsula dragea saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
+  unidade pacote caixinha comprimido capsula dragea peca cacho jogo jg resma saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
   quilos litro litros gelada gelado geladas gelados geladinha geladinho trincando quente quentinho quentinha fresco
   fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
-  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tudo
+  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tudo tamanho tam frita frito fritas
 `);
 /** Those of them that still tell the plain one from its brothers. */
 export const COMUNS = conjunto('normal normais comum comuns simples tradicional tradicionais');
@@ -70,8 +74,9 @@ export function lerNome(texto: string): Peca[] {
   for (let i = 0; i < escritas.length; i++) {
     const escrita = escritas[i] ?? '';
     const seguinte = escritas[i + 1] ?? '';
-    const numero = numeroDe(escrita);
-    const unidade = numero === null ? undefined : UNIDADES.get(seguinte);
+    const unidade = UNIDADES.get(seguinte);
+    // "Meio litro", and no socks.
+    const numero = unidade && /^mei[ao]$/.test(escrita) ? 0.5 : numeroDe(escrita);
     if (numero !== null && unidade) {
       const meio = escritas[i + 2] === 'e' && /^mei[ao]$/.test(escritas[i + 3] ?? '') ? 0.5 : 0;
       pecas.push({
@@ -82,6 +87,7 @@ export function lerNome(texto: string): Peca[] {
       });
       i += meio ? 3 : 1;
     } else if (LIGA.has(escrita)) depoisDe = depoisDe || 'de';
+    else if (LIGA_A_UM.has(escrita)) depoisDe = depoisDe || 'do';
     else if ((escrita === 'sem' || (escrita === 's' && seguinte === '/')) && i + 1 < escritas.length) {
       i += seguinte === '/' ? 2 : 1;
       const falta = escritas[i] ?? '';
@@ -91,34 +97,41 @@ export function lerNome(texto: string): Peca[] {
     else if (escrita === '/' || (CALADAS.has(escrita) && numero !== 1)) {
       // "Romeu e julieta": still of the same thing.
     } else if (numero !== null && !/^uma?$/.test(escrita)) {
+      // "Fio de 2 e meio".
+      const eMeio = seguinte === 'e' && /^mei[ao]$/.test(escritas[i + 2] ?? '');
+      if (eMeio) i += 2;
       const conta = depoisDe === 'com' && /^\d+$/.test(escrita) && Number(escrita) > 3;
       pecas.push(
         conta
           ? { palavra: medida('u', numero), tipo: 'medida', depoisDe: '', numero: escrita }
-          : { palavra: String(numero), tipo: 'nome', depoisDe },
+          : { palavra: String(numero + (eMeio ? 0.5 : 0)), tipo: 'nome', depoisDe },
       );
     } else if (escrita.length > 1 || MESMAS.has(escrita) || escrita === 'x') {
-      const palavra = MESMAS.get(escrita) ?? MESMAS.get(noSingular(escrita)) ?? escrita;
+      const palavra = palavraDe(escrita);
       // "Galão de água" and "porção de batata" are water and potatoes.
       if (pecas.length > 0 && pecas.every(({ tipo }) => tipo !== 'nome')) depoisDe = '';
       pecas.push({ palavra, tipo: tipoDe(palavra), depoisDe });
       // "Sal de fruta Eno" is an Eno.
-      if (depoisDe === 'de') depoisDe = '';
+      if (depoisDe === 'de' || depoisDe === 'do') depoisDe = '';
     }
   }
   return pecas;
 }
 
+function palavraDe(escrita: string): string {
+  const singular = noSingular(escrita);
+  const palavra = MESMAS.get(escrita) ?? MESMAS.get(singular);
+  return palavra ?? (tipoDe(singular) === 'nome' ? escrita : singular);
+}
+
 function tipoDe(palavra: string): Peca['tipo'] {
-  const singular = noSingular(palavra);
-  if (TAMANHOS.has(palavra) || TAMANHOS.has(singular)) return 'tamanho';
-  if (EMBALAGENS.has(palavra) || EMBALAGENS.has(singular)) return 'embalagem';
-  return ENFEITES.has(palavra) || ENFEITES.has(singular) ? 'enfeite' : 'nome';
+  if (TAMANHOS.has(palavra)) return 'tamanho';
+  if (EMBALAGENS.has(palavra)) return 'embalagem';
+  return ENFEITES.has(palavra) ? 'enfeite' : 'nome';
 }
 
 function numeroDe(escrita: string): number | null {
   if (/^\d/.test(escrita)) return Number(escrita.replace(',', '.'));
-  if (/^mei[ao]$/.test(escrita)) return 0.5;
   const valor = POR_EXTENSO.get(escrita);
   return valor !== undefined && valor > 0 && valor <= 20 ? valor : null;
 }

@@ -15,6 +15,8 @@ export interface Procurado<T> {
   achados: readonly T[];
   /** How well they fit, from 0 to 1. */
   pontos: number;
+  /** Her words held more than any name can: "saia 38", "capinha do moto". */
+  sobrou: boolean;
   /** What else of its kind there is, where nothing was found: to be told, never to be sold in its place. */
   parecidos: readonly T[];
 }
@@ -70,7 +72,7 @@ export function abrirProcura<T extends Procuravel>(
     const tamanho = pecas.findIndex(({ tipo }) => tipo === 'tamanho');
     if (tamanho >= 0 && (entre || pecas.length > 1) && iguais.every(({ deCada }) => !deCada[tamanho])) {
       const resto = pecas.toSpliced(tamanho, 1);
-      const todas: Procurado<T> = { como: 'certo', achados: quais(notas), pontos: 1, parecidos: [] };
+      const todas: Procurado<T> = { ...NADA, como: 'certo', achados: quais(notas), pontos: 1 };
       const sem = resto.length > 0 ? procurar(resto, entre) : todas;
       const achados = doTamanho(sem.achados, pecas[tamanho]?.palavra ?? '');
       const separou = achados.length < sem.achados.length;
@@ -82,22 +84,28 @@ export function abrirProcura<T extends Procuravel>(
     const faltou = pecas.some(
       ({ tipo, depoisDe }, i) => tipo !== 'enfeite' && depoisDe !== 'para' && (melhor.deCada[i] ?? 0) < 0.5,
     );
+    if (faltou && !entre) {
+      const parentes = daCabeca(pecas, notas);
+      const nomeiam = pecas.filter((uma, i) => (melhor.deCada[i] ?? 0) >= 0.5 || !soDizComo(uma, parentes));
+      if (parentes.length > 0 && nomeiam.length < pecas.length) return { ...procurar(nomeiam), sobrou: true };
+    }
     // "De carne" is all of "pastel de carne" but what it is of.
     const deQue = entre !== undefined || pecas[0]?.depoisDe === 'de';
     const inteiros = iguais.filter(({ lugar }) =>
       indice.lidos[lugar]?.nomes.some((nome) => cobre(pecas, deQue ? nome.slice(1) : nome, indice)),
     );
-    const achados = quais(inteiros.length > 0 ? inteiros : iguais);
+    const ditaComum = pecas.some(({ palavra }, i) => COMUNS.has(palavra) && !melhor.deCada[i]);
+    const achados = quais(inteiros.length > 0 ? inteiros : ditaComum ? osMaisCurtos(iguais) : iguais);
     const { pontos } = melhor;
-    if (!faltou && pontos >= CERTO) return { como: 'certo', achados, pontos, parecidos: [] };
-    if (!faltou && pontos >= PALPITE) return { como: 'palpite', achados, pontos, parecidos: [] };
+    if (!faltou && pontos >= CERTO) return { ...NADA, como: 'certo', achados, pontos };
+    if (!faltou && pontos >= PALPITE) return { ...NADA, como: 'palpite', achados, pontos };
     // "Com catupiry", where there is only the plain one.
     const soSemIsso = pecas.every(
       ({ tipo, depoisDe }, i) => tipo === 'enfeite' || depoisDe === 'com' || (melhor.deCada[i] ?? 0) >= CERTO,
     );
     const daEspecie = cabeca < 0 || (melhor.deCada[cabeca] ?? 0) >= 0.5;
     if (((inteiros.length > 0 && !deQue) || (soSemIsso && !entre)) && daEspecie && pontos >= 0.5)
-      return { como: 'palpite', achados, pontos, parecidos: [] };
+      return { ...NADA, como: 'palpite', achados, pontos };
     return { ...NADA, parecidos: quais(daCabeca(pecas, notas)) };
   }
 
@@ -107,6 +115,26 @@ export function abrirProcura<T extends Procuravel>(
     const qual = notas[0] && primeira(notas[0]);
     const dela = indice.lidos.filter(({ nomes }) => nomes[0]?.[0]?.palavra === qual).length;
     return notas.every((nota) => primeira(nota) === qual) && dela * 5 >= lista.length;
+  }
+
+  /** "Coxinha simples", of one with and one without cheese. */
+  function osMaisCurtos(notas: readonly Nota[]): readonly Nota[] {
+    const palavras = ({ lugar }: Nota) => indice.lidos[lugar]?.nomes[0]?.length ?? 0;
+    const menos = Math.min(...notas.map(palavras));
+    return notas.filter((nota) => palavras(nota) === menos);
+  }
+
+  /** Colours, sizes and whose it is, where no name of the kind tells any. */
+  function soDizComo({ palavra, tipo, depoisDe }: Peca, parentes: readonly Nota[]): boolean {
+    if (depoisDe === 'do') return true;
+    const classe = [CORES, TAMANHOS, NUMERACAO].find((uma) => uma.test(palavra));
+    return (
+      classe !== undefined &&
+      tipo !== 'medida' &&
+      !parentes.some(({ lugar }) =>
+        [...(indice.lidos[lugar]?.palavras ?? [])].some((uma) => classe.test(uma)),
+      )
+    );
   }
 
   const daCabeca = (pecas: readonly Peca[], notas: readonly Nota[]): Nota[] => {
@@ -132,9 +160,16 @@ export function abrirProcura<T extends Procuravel>(
   });
 }
 
-const GENEROS = new Set('lanche salgado doce bebida prato sanduiche hamburguer remedio produto'.split(' '));
+const CORES =
+  /^(?:pret|branc|azul|vermelh|verd|amarel|ros|rox|cinza|marrom|laranj|bege|lilas|dourad|pratead|transparent|nude|vinho)[aeo]?s?$/;
+const TAMANHOS = /^(?:pequeno|medio|grande|gigante)$/;
+const NUMERACAO = /^\d{1,2}$/;
 
-const NADA = { como: 'nada', achados: [], pontos: 0, parecidos: [] } as const;
+const GENEROS = new Set(
+  'lanche salgado doce bebida prato sanduiche hamburguer remedio produto bife'.split(' '),
+);
+
+const NADA = { como: 'nada', achados: [], pontos: 0, sobrou: false, parecidos: [] } as const;
 
 /** "De 2 litros", "a garrafa". Whoever wants "12 long neck" has said what it is. */
 const semNomeNenhum = (pecas: readonly Peca[]): boolean =>
@@ -203,14 +238,17 @@ function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<num
       // "Lata" is no short "latão".
       if (tipo !== 'nome' && quanto < 0.93) continue;
       for (const { lugar, nomeia } of mencoes.get(outra) ?? [])
-        anotar(lugar, i, quanto * (i === cabeca ? nomeia : Math.max(nomeia, PELO_MENOS)));
+        anotar(lugar, i, juntar(quanto, i === cabeca ? nomeia : Math.max(nomeia, PELO_MENOS)));
     }
   }
   if (entre) for (const lugar of entre) anotar(lugar, 0, 0);
-  const pesos = pecas.map(({ tipo, palavra, depoisDe }) => {
-    const semNada = palavra !== 'pacote' && semelhantes(palavra).size === 0;
-    if ((tipo === 'enfeite' || depoisDe === 'para') && semNada) return SEM_PESO;
-    return depoisDe === 'para' ? PESO.enfeite : PESO[tipo];
+  // "Jogo de pastilha" is a "PASTILHA": what no name of the kind says tells nothing apart.
+  const pesos = pecas.map(({ tipo, depoisDe, palavra }, i) => {
+    if (tipo !== 'enfeite' && depoisDe !== 'para') return PESO[tipo];
+    const separa = [...notas.values()].some(
+      (deCada) => deCada[i] && (cabeca < 0 || (deCada[cabeca] ?? 0) > 0.5),
+    );
+    return separa || palavra === 'pacote' ? PESO.enfeite : SEM_PESO;
   });
   const total = pesos.reduce((soma, peso) => soma + peso, 0);
   const lista: Nota[] = [];
@@ -233,6 +271,10 @@ function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<num
   return lista.sort((a, b) => b.pontos - a.pontos || a.lugar - b.lugar);
 }
 
+/** A word that is surely meant names as well as it stands; a doubtful one in a doubtful place says little. */
+const juntar = (quanto: number, nomeia: number): number =>
+  quanto > 0.85 ? Math.min(quanto, nomeia) : quanto * nomeia;
+
 /** Behind the first word it matters little where a word stands. */
 const PELO_MENOS = 0.97;
 
@@ -241,6 +283,7 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
   const lidas = medidas.flatMap(({ palavra: uma }) => lerMedida(uma) ?? []);
   const volume = lidas.find(({ grandeza }) => grandeza === 'v')?.valor ?? 0;
   const tem = (...quais: readonly string[]) => quais.some((qual) => palavras.has(qual));
+  const deGarrafa = volume >= 550 && volume <= 3300;
   const pedida = lerMedida(palavra);
   if (pedida) {
     const delas = lidas.filter(({ grandeza }) => grandeza === pedida.grandeza);
@@ -253,21 +296,23 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
     case 'pequeno':
       return tem('broto', 'mini') ? 0.9 : 0;
     case 'lata':
-      return tem('garrafa', 'longneck', 'pet') || volume >= 550 ? NAO : volume > 400 ? 0.6 : 0.85;
+      return tem('garrafa', 'longneck', 'pet') || deGarrafa ? NAO : volume > 400 && volume < 550 ? 0.6 : 0.85;
     case 'latao':
-      return tem('garrafa', 'longneck', 'pet') || volume >= 550 || (volume > 0 && volume < 400) ? NAO : 0.85;
+      return tem('garrafa', 'longneck', 'pet') || deGarrafa || (volume > 0 && volume < 400) ? NAO : 0.85;
     case 'garrafa':
     case 'pet':
       return tem('lata', 'latao') ? NAO : 0.85;
     case 'longneck':
       return tem('lata', 'latao') || volume > 400 ? NAO : 0.85;
     case 'pacote':
-      return tem('caixa', 'fardo') || !(tem('lata', 'longneck', 'garrafa') || (volume > 0 && volume < 600))
-        ? 1
-        : 0;
+      return tem('caixa', 'fardo') || !tem('lata', 'latao', 'longneck', 'garrafa') ? 1 : 0;
     case 'caixa':
     case 'fardo':
-      return lidas.some(({ grandeza, valor }) => grandeza === 'u' && valor > 1) ? 0.9 : NAO;
+      // A shop without the box must not sell one can in its place; a box of chocolates is one.
+      if (lidas.some(({ grandeza, valor }) => grandeza === 'u' && valor > 1)) return 0.9;
+      return tem('lata', 'latao', 'longneck', 'garrafa', 'cerveja') || (volume > 0 && volume < 700)
+        ? NAO
+        : 0.85;
     default:
       return 0;
   }

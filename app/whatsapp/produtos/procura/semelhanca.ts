@@ -11,7 +11,10 @@ const ENCURTADA_NO_CADASTRO = 0.91;
 /** Of a long word: "antartica" and "antarctica". */
 const OUTRA_GRAFIA = 0.96;
 const ENCURTADA_PELA_FREGUESA = 0.85;
+const COMO_SE_FALA = 0.86;
 const UM_ERRO = 0.8;
+/** "Pilha" and "palha" are two things. */
+const UM_ERRO_EM_POUCAS = 0.62;
 const DOIS_ERROS = 0.7;
 
 export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
@@ -21,6 +24,13 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
   const comRaiz = (raiz: string): readonly string[] => {
     porRaiz ??= Map.groupBy(vocabulario.comecadasPor(''), raizDe);
     return porRaiz.get(raiz) ?? [];
+  };
+
+  /** By how people say them who write as they speak. */
+  let porFala: Map<string, string[]> | undefined;
+  const comFala = (fala: string): readonly string[] => {
+    porFala ??= Map.groupBy(vocabulario.comecadasPor(''), (uma) => falaDe(noSingular(uma)));
+    return porFala.get(fala) ?? [];
   };
 
   function procurar(palavra: string): ReadonlyMap<string, number> {
@@ -37,24 +47,37 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
     for (const outra of comRaiz(raizDe(palavra)))
       achar([outra], noSingular(outra) === singular ? 1 : OUTRO_GENERO);
     for (const forma of semDiminutivo(singular)) achar(comRaiz(raizDe(forma)), DIMINUTIVO);
+    // "Capa", where the names say "capinha".
+    if (/[ao]$/.test(singular))
+      achar(comRaiz(raizDe(singular.replace(/.$/, 'inh$&'))), ENCURTADA_PELA_FREGUESA);
     if (palavra.length >= 4) {
       achar(vocabulario.comOSomDe(palavra), MESMO_SOM);
       achar(vocabulario.comOSomDe(singular), MESMO_SOM);
+      // Registers have no cedilla: "asucar" is said like "ACUCAR".
+      for (const { index } of palavra.matchAll(/ss?(?=[aou])/g)) {
+        achar(
+          comRaiz(raizDe(palavra.slice(0, index) + palavra.slice(index).replace(/^ss?/, 'c'))),
+          MESMO_SOM,
+        );
+      }
       achar(vocabulario.comecadasPor(singular), ENCURTADA_PELA_FREGUESA);
     }
     // "Lata" is a word and no short "latão": registers cut behind a consonant, or leave vowels out.
     achar(
-      vocabulario.comecadasPor(palavra.charAt(0)).filter((curta) => encurta(curta, singular)),
+      vocabulario
+        .comecadasPor(palavra.charAt(0))
+        .filter((curta) => encurta(curta, singular) || encurta(curta, palavra)),
       ENCURTADA_NO_CADASTRO,
     );
     achar(
       vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 8 ? -1 : 1)),
       OUTRA_GRAFIA,
     );
+    achar(comFala(falaDe(singular)), COMO_SE_FALA);
     achar(trocadas(palavra).filter(vocabulario.tem), UM_ERRO);
     achar(
       vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 5 ? -1 : 1)),
-      UM_ERRO,
+      palavra.length > 5 ? UM_ERRO : UM_ERRO_EM_POUCAS,
     );
     achar(
       vocabulario.parecidasCom(palavra, (letras) =>
@@ -81,9 +104,23 @@ function raizDe(palavra: string): string {
   return singular.length >= 5 ? singular.replace(/[ao]$/, '') : singular;
 }
 
-/** "Coquinha", "cafezinho", "queijinho". */
+/** "Cigaru", "foni", "alfaci", "isfirra". */
+const falaDe = (palavra: string): string =>
+  palavra
+    .replace(/[cs]h/g, 'x')
+    .replace(/^h|(?<=.)h/g, '')
+    .replace(/[ck]|qu(?=[ei])/g, 'k')
+    .replace(/k(?=[ei])|z|ss/g, 's')
+    .replace(/y|e/g, 'i')
+    .replace(/o/g, 'u')
+    .replace(/^i(?=s)/, '')
+    .replace(/(.)\1+/g, '$1')
+    .replace(/[mnr]$/, '');
+
+/** "Coquinha", "cafezinho", "queijinho", "cafezão". */
 function semDiminutivo(palavra: string): string[] {
-  const [, resto = '', z] = /^([a-z]{2,}?)(z?)inh[oa]$/.exec(palavra) ?? [];
+  const [, resto = '', z] =
+    /^([a-z]{2,}?)(?:(z?)inh[oa]|(?<=z)ao)$/.exec(palavra.replace(/zao$/, 'zinho')) ?? [];
   if (!resto) return [];
   if (z) return [resto];
   return [resto.replace(/qu$/, 'c').replace(/gu$/, 'g')].flatMap((uma) => [`${uma}a`, `${uma}o`, `${uma}e`]);

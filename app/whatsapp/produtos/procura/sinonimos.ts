@@ -34,11 +34,11 @@ export const COMPOSTAS = tabela(`
   paodequeijo: pao de queijo, pao queijo
   paodeforma: pao de forma, pao forma
   paodealho: pao de alho, pao alho
-  paofrances: pao frances, pao franc, pao de sal, pao fr
+  paofrances: paozinho frances, pao frances, pao franc, pao de sal, pao fr
   carnemoida: carne moida
   batatadoce: batata doce
   batatapalha: batata palha
-  cheiroverde: cheiro verde
+  cheiroverde: cheiro verde, cheirinho verde
   papelhigienico: papel higienico, pap hig, papel hig, papel higienio
   papeltoalha: papel toalha
   cremedental: creme dental, cr dental, pasta de dente, pasta dental
@@ -51,28 +51,29 @@ export const COMPOSTAS = tabela(`
   miojo: macarrao instantaneo, macar inst, mac inst, macarrao inst, lamen
   cafe: po de cafe, cafe em po
   antipulga: contra pulga, anti pulga
+  cafecomleite: cafe com leite, pingado
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
 `);
 
 /** Those that their first word names as well, where nothing else is called so: "o sabão" is the powder. */
-export const CHAMADAS_POR: ReadonlyMap<string, string> = new Map([
-  ['saboempo', 'sabao'],
-  ['papelhigienico', 'papel'],
-  ['papeltoalha', 'papel'],
-  ['papela4', 'papel'],
-  ['escovadedente', 'escova'],
-  ['carnemoida', 'carne'],
-  ['cabolightning', 'cabo'],
-  ['leiteempo', 'leite'],
-  ['cremedental', 'pasta'],
+export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
+  ['saboempo', ['sabao']],
+  ['papelhigienico', ['papel']],
+  ['papeltoalha', ['papel']],
+  ['papela4', ['papel']],
+  ['escovadedente', ['escova']],
+  ['carnemoida', ['carne', 'moida']],
+  ['cabolightning', ['cabo']],
+  ['leiteempo', ['leite']],
+  ['cremedental', ['pasta']],
 ]);
 
 /** One thing under several names, or one word as people shorten and misspell it. */
 export const MESMAS = tabela(`
   x: xis, chis, cheese
   hotdog: dog, dogao
-  pequeno: p, pp, pequen, pequena, pequenino, pequenina
+  pequeno: p, pp, pequen, pequena, pequenino, pequenina, pequenininho, pequenininha
   medio: m, media, medi
   grande: g, gde, grandona, grandao
   gigante: gg, familia, xg
@@ -83,7 +84,7 @@ export const MESMAS = tabela(`
   unidade: un, und, unid, unidades
   pacote: pct, pcte, pacotes, pacotinho
   caixa: cx, caixas, engradado
-  fardo: fardos, pack, packs
+  fardo: fardos, fardinho, pack, packs
   saco: sc, sacos, saquinho
   marmita: marmitex, quentinha, marmitinha
   hamburguer: burguer, burger, hamburger, burguers, hamburgueres, hamburgers, amburguer
@@ -101,9 +102,15 @@ export const MESMAS = tabela(`
   whisky: uisque, wisky, wiski
   batata: fritas
   feijoada: feijuada
+  cappuccino: capuccino, capucino, capuchino, cappucino
   aguatonica: tonica
   milkshake: shake
   combo: combinado
+  budweiser: bud
+  suino: porco, suina
+  cao: cachorro, cachorrinho
+  fps: fator
+  numero: num
   antipulga: antipulgas
   caju: cajuina
   gas: botijao, bujao, butijao
