@@ -188,7 +188,8 @@ test('in a restaurant the numbers are dishes, and names still work beside them',
     > 2
     • Prato do dia completo — R$ 25,00
     > 3, 99
-    Não achei estes no cardápio de hoje: *3, 99* 🤔
+    Acabou hoje: *3* — Filé à parmegiana 😕
+    Não achei o *99* no cardápio de hoje 🤔
     *Total: R$ 25,00*
     > 2 coxinha e o 4
     • Doce de banana — R$ 5,00

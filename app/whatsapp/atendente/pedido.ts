@@ -207,7 +207,8 @@ export function somarPelosNumeros(vez: Vez, pedido: PedidoAberto, texto: string)
     .trim();
   if (palavras && EM_VOLTA.tirar(AO_REDOR_DOS_NUMEROS.tirar(palavras)) !== '') return null;
   const lido = separarPedido(texto, vez.cardapio);
-  if (lido.itens.length + lido.naoAchei.length + lido.demais.length === 0) return null;
+  const faltou = textoDoQueFaltou(lido);
+  if (lido.itens.length === 0 && !faltou) return null;
   porNoCarrinho(pedido, lido.itens);
-  return mostrarOCarrinho(vez, pedido, textoDoQueFaltou(lido));
+  return mostrarOCarrinho(vez, pedido, faltou);
 }

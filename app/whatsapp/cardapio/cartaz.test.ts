@@ -18,10 +18,10 @@ test('the poster shows the first twelve dishes under the numbers that the text g
     [1, 1, 260, '1'],
     [2, 2, 260, '1, 2'],
     [4, 2, 260, '1, 2, 4'],
-    [6, 3, 260, '1, 3, 6'],
+    [6, 3, 260, '1, 4, 6'],
     [9, 3, 140, '1, 5, 9'],
-    [12, 3, 72, '1, 6, 12'],
-    [60, 3, 72, '1, 6, 12'],
+    [12, 3, 72, '1, 7, 12'],
+    [60, 3, 72, '1, 7, 12'],
   ] as const) {
     const html = htmlDoCartaz(pratos(quantos), { nomeDaLoja: '' });
     const texto = textoDoCardapio(pratos(quantos), '');
@@ -31,6 +31,8 @@ test('the poster shows the first twelve dishes under the numbers that the text g
     assert.match(html, new RegExp(`--foto: ${foto}px;.*--colunas: ${colunas};`));
     assert.ok(html.includes(`ex.: <b>${exemplo}</b>`), exemplo);
   }
+  const acabaram = pratos(2).map((prato) => ({ ...prato, esgotado: true }));
+  assert.match(htmlDoCartaz(acabaram, { nomeDaLoja: '' }), /<footer>Por hoje acabou tudo<\/footer>/);
 });
 
 test('nothing that the shop typed becomes part of the page', () => {

@@ -1,4 +1,9 @@
-import { cardapioNumerado, type NumberedDish, textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
+import {
+  cardapioNumerado,
+  exemploDeNumeros,
+  type NumberedDish,
+  textoDoCardapio,
+} from '../pedido/carrinhoDaConversa.ts';
 import { emReais } from '../pedido/dinheiro.ts';
 import type { MenuDish } from '../pedido/tipos.ts';
 import { CSS_DO_CARTAZ } from './estiloDoCartaz.ts';
@@ -30,10 +35,6 @@ export function alturaDaFotoPara(quantos: number): number {
   return ALTURA_POR_FILEIRAS[fileiras - 1] ?? ALTURA_POR_FILEIRAS[3];
 }
 
-/** Dish numbers that are on the poster, to show how an order is written. */
-export const exemploDeNumeros = (quantos: number): string =>
-  [...new Set([1, Math.ceil(quantos / 2) || 1, quantos || 1])].join(', ');
-
 /** The poster as a page that runs nothing and loads nothing. Photos are laid over the numbers afterwards. */
 export function htmlDoCartaz(pratos: readonly MenuDish[], { nomeDaLoja }: { nomeDaLoja: string }): string {
   const noCartaz = pratosDoCartaz(pratos);
@@ -49,6 +50,8 @@ export function htmlDoCartaz(pratos: readonly MenuDish[], { nomeDaLoja }: { nome
   };
   const variaveis = Object.entries(medidas).map(([nome, valor]) => `--${nome}: ${valor}px;`);
   const loja = nomeDaLoja.trim();
+  const exemplo = exemploDeNumeros(noCartaz);
+  const comoPedir = exemplo && `Me manda os <b>números</b> do que você quer — ex.: <b>${exemplo}</b>`;
   return `<!doctype html>
 <html lang="pt-BR">
 <head>
@@ -60,7 +63,7 @@ ${CSS_DO_CARTAZ}</style>
 <body>
 <header><h1>Cardápio de hoje</h1>${loja && `<p>${escapar(loja)}</p>`}</header>
 <main>${noCartaz.map(cartao).join('\n')}</main>
-<footer>Me manda os <b>números</b> do que você quer — ex.: <b>${exemploDeNumeros(noCartaz.length)}</b></footer>
+<footer>${comoPedir || 'Por hoje acabou tudo'}</footer>
 </body>
 </html>`;
 }

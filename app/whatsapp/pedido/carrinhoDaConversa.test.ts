@@ -44,22 +44,26 @@ test('dish numbers are read however they are written, and none is dropped in sil
     ['0x2 e 0', ''],
     ['oi, obrigada!', ''],
     ['1, 15, 15 e 99', '1x1', [15, 99]],
-    ['3', '', [3]], // sold out
     ['200x4', '', [], [4]],
-    ['25x3', '', [], [3]],
     ['25x30', '', [30]],
     ['1'.repeat(400), '', [Number.MAX_SAFE_INTEGER]],
   ] as const) {
     assert.deepEqual(lido(texto), [itens, naoAchei, demais], texto);
   }
-  assert.equal(
-    textoDoQueFaltou({ naoAchei: [15], demais: [4, 5] }),
-    'Não achei o *15* no cardápio de hoje 🤔\nVocê pediu muitos do *4, 5* — me diga de novo quantos, até 20.',
-  );
-  assert.equal(
-    textoDoQueFaltou({ naoAchei: [15, 99], demais: [] }),
-    'Não achei estes no cardápio de hoje: *15, 99* 🤔',
-  );
+});
+
+test('the customer reads why a number did not enter', () => {
+  for (const [texto, porque] of [
+    ['1, 2x4', ''],
+    ['25x3 e 3', 'Acabou hoje: *3* — Parmegiana 😕'],
+    ['15, 99', 'Não achei estes no cardápio de hoje: *15, 99* 🤔'],
+    [
+      '3, 15, 21x4, 30x5',
+      'Acabou hoje: *3* — Parmegiana 😕\nNão achei o *15* no cardápio de hoje 🤔\nVocê pediu muitos do *4, 5* — me diga de novo quantos, até 20.',
+    ],
+  ] as const) {
+    assert.equal(textoDoQueFaltou(separarPedido(texto, CARDAPIO)), porque, texto);
+  }
 });
 
 test('the cart grows line by line, keeps the price it was read at, and never passes twenty of one item', () => {
@@ -97,8 +101,12 @@ test('the menu shows the numbers that the reading understands, in the words of t
   ].join('\n');
   assert.equal(
     textoDoCardapio(CARDAPIO, ' Cantina '),
-    `*Cardápio de hoje — Cantina*\n\n${pratos}\n\nMe manda os *números* do que você quer — pode ser tudo junto,\nassim: *1, 4, 10*. Para dois iguais, escreva *2x4*.`,
+    `*Cardápio de hoje — Cantina*\n\n${pratos}\n\nMe manda os *números* do que você quer — pode ser tudo junto,\nassim: *1, 2, 5*. Para dois iguais, escreva *2x* antes do número.`,
   );
+  const soUm = CARDAPIO.map((prato, i) => ({ ...prato, esgotado: i !== 3 }));
+  assert.match(textoDoCardapio(soUm, ''), /assim: \*4\*\./);
+  const nenhum = CARDAPIO.map((prato) => ({ ...prato, esgotado: true }));
+  assert.match(textoDoCardapio(nenhum, ''), /^\*Cardápio de hoje\*\n.*\n\nPor hoje acabou tudo 😕$/s);
   assert.match(textoDoCardapio(CARDAPIO, ''), /^\*Cardápio de hoje\*\n/);
   assert.equal(
     textoDoCardapio(CARDAPIO, 'Cantina', 'Hoje na {loja}:\n{pratos}'),

@@ -15,10 +15,11 @@ export interface NumberedDish {
   descricao: string;
 }
 
-/** What a message asks for by dish numbers. A number that cannot be served is always in one of the last two. */
+/** What a message asks for by dish numbers. A number that cannot be served is always in one of the last three. */
 export interface LeituraDosNumeros {
   itens: LinhaDePrato[];
-  /** Not on today's menu, or sold out. */
+  acabaram: NumberedDish[];
+  /** Not on today's menu. */
   naoAchei: number[];
   /** Asked for in a quantity that is no order but a slip. */
   demais: number[];
@@ -88,16 +89,17 @@ function numerosPedidos(texto: string): { numero: number; quantidade: number }[]
 export function separarPedido(texto: string, cardapio: readonly MenuDish[]): LeituraDosNumeros {
   const pratos = cardapioNumerado(cardapio);
   const itens: LinhaDePrato[] = [];
+  const acabaram = new Set<NumberedDish>();
   const naoAchei = new Set<number>();
   const demais = new Set<number>();
   for (const { numero, quantidade } of numerosPedidos(texto)) {
     const prato = pratos[numero - 1];
     if (!prato) naoAchei.add(numero);
+    else if (prato.esgotado) acabaram.add(prato);
     else if (quantidade > MAXIMO_POR_ITEM) demais.add(numero);
-    else if (prato.esgotado) naoAchei.add(numero);
     else itens.push({ numero, codigo: prato.codigo, nome: prato.nome, preco: prato.preco, quantidade });
   }
-  return { itens, naoAchei: [...naoAchei], demais: [...demais] };
+  return { itens, acabaram: [...acabaram], naoAchei: [...naoAchei], demais: [...demais] };
 }
 
 /** A new cart. What is already in it grows in its line, up to the most that one item may have. */
@@ -123,12 +125,23 @@ export function textoDoCardapio(
   modelo: string | null = null,
 ): string {
   if (cardapio.length === 0) return '';
-  const pratos = cardapioNumerado(cardapio)
+  const numerados = cardapioNumerado(cardapio);
+  const exemplo = exemploDeNumeros(numerados);
+  const pratos = numerados
     .map(({ numero, nome, preco, esgotado }) =>
       esgotado ? `*${numero}* — ~${nome}~ (acabou hoje)` : `*${numero}* — ${nome} — ${emReais(preco)}`,
     )
     .join('\n');
-  return preencher(modelo?.trim() || padraoDaResposta('cardapio'), { loja: nomeDaLoja.trim(), pratos });
+  const deSempre = exemplo ? padraoDaResposta('cardapio') : TUDO_ACABOU;
+  return preencher(modelo?.trim() || deSempre, { loja: nomeDaLoja.trim(), pratos, exemplo });
+}
+
+const TUDO_ACABOU = '*Cardápio de hoje — {loja}*\n\n{pratos}\n\nPor hoje acabou tudo 😕';
+
+/** Up to three numbers that can be ordered, to show how an order is written; empty when everything is sold out. */
+export function exemploDeNumeros(pratos: readonly NumberedDish[]): string {
+  const tem = pratos.filter(({ esgotado }) => !esgotado).map(({ numero }) => numero);
+  return [...new Set([tem[0], tem[Math.ceil(tem.length / 2) - 1], tem.at(-1)])].join(', ');
 }
 
 export function textoDoCarrinho(carrinho: readonly CartLine[]): string {
@@ -145,11 +158,11 @@ export function linhasETotal(carrinho: readonly CartLine[]): string {
 }
 
 /** Empty when everything could be served. */
-export function textoDoQueFaltou({
-  naoAchei,
-  demais,
-}: Pick<LeituraDosNumeros, 'naoAchei' | 'demais'>): string {
+export function textoDoQueFaltou({ acabaram, naoAchei, demais }: Omit<LeituraDosNumeros, 'itens'>): string {
   const linhas: string[] = [];
+  if (acabaram.length > 0) {
+    linhas.push(`Acabou hoje: ${acabaram.map(({ numero, nome }) => `*${numero}* — ${nome}`).join(', ')} 😕`);
+  }
   if (naoAchei.length === 1) linhas.push(`Não achei o *${naoAchei[0]}* no cardápio de hoje 🤔`);
   if (naoAchei.length > 1) {
     linhas.push(`Não achei estes no cardápio de hoje: *${naoAchei.join(', ')}* 🤔`);

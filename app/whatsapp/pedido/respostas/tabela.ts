@@ -1,4 +1,5 @@
-export type Marcador = 'produtos' | 'como_pedir' | 'pratos' | 'termo' | 'link' | 'loja' | 'cliente';
+export type Marcador =
+  'produtos' | 'como_pedir' | 'pratos' | 'exemplo' | 'termo' | 'link' | 'loja' | 'cliente';
 
 export type ChaveDaResposta =
   | 'produto_tem'
@@ -61,6 +62,11 @@ export const MARCADORES: Readonly<Record<Marcador, DefinicaoDoMarcador>> = {
       '*1* — Marmita de frango — R$ 22,00\n*2* — Feijoada — R$ 28,00\n*3* — ~Parmegiana~ (acabou hoje)',
     bloco: true,
   },
+  exemplo: {
+    rotulo: 'números de pratos que ainda tem, para mostrar como se pede',
+    exemplo: '1, 2',
+    bloco: false,
+  },
   termo: { rotulo: 'o que o cliente perguntou', exemplo: '*palitinho*', bloco: false },
   link: { rotulo: 'o link da sua loja', exemplo: LINK_DE_EXEMPLO, bloco: false },
   loja: { rotulo: 'o nome da loja', exemplo: 'Vendral Marvusto', bloco: false },
@@ -120,8 +126,8 @@ export const RESPOSTAS: readonly ReplyDefinition[] = [
     titulo: 'O cardápio de hoje',
     quando: 'Quando o cliente pede o cardápio, nos dias em que há cardápio.',
     padrao:
-      '*Cardápio de hoje — {loja}*\n\n{pratos}\n\nMe manda os *números* do que você quer — pode ser tudo junto,\nassim: *1, 4, 10*. Para dois iguais, escreva *2x4*.',
-    marcadores: ['pratos', 'loja'],
+      '*Cardápio de hoje — {loja}*\n\n{pratos}\n\nMe manda os *números* do que você quer — pode ser tudo junto,\nassim: *{exemplo}*. Para dois iguais, escreva *2x* antes do número.',
+    marcadores: ['pratos', 'exemplo', 'loja'],
     obrigatorios: ['pratos'],
     junta: [],
   },
