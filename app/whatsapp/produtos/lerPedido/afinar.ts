@@ -60,6 +60,10 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
     const dela = partes.filter((uma) => uma.delas || lerNome(uma.termo)[0]?.depoisDe === 'com');
     const delas = dela.reduce((soma, uma) => soma + quantasDe(uma), 0);
     if (todo.achados.length === 1 && delas > 0 && delas < ditas) todo.quantia = contagem(ditas - delas);
+    // "10 miojos, 5 de galinha", where there is no other.
+    for (const uma of partes)
+      if (todo.achados.length === 1 && uma.achados[0] === todo.achados[0] && ditas > 1)
+        repartidas.splice(repartidas.indexOf(uma), 1);
     // What was surely one thing stays: "uma coca lata e uma de 2 litros".
     if (!unica || (todo.como === 'certo' && todo.achados.length === 1)) continue;
     for (const uma of partes) if (uma.quantia?.metade) uma.quantia = contagem(ditas * uma.quantia.valor);

@@ -2,7 +2,7 @@ import type { Coisa } from '../../../lingua/leitura.ts';
 import type { Quantia } from '../../../lingua/quantia.ts';
 import type { CartLine } from '../../pedido/tipos.ts';
 import type { ContextoDoPedido, Perguntado } from '../pedidoLido.ts';
-import { COMUNS, lerNome } from '../procura/nome.ts';
+import { lerNome } from '../procura/nome.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 
@@ -180,16 +180,13 @@ function comoA(
 /** One thing, and the last one. */
 const ESSE = 'esse essa isso ele ela desse dessa disso dele dela';
 const REPETE = new Set(
-  `${ESSE} mesma mesmo coisa igual outra outro deles quero querer levar aceito`.split(' '),
+  ` ${ESSE} mesma mesmo coisa igual outra outro deles quero querer levar aceito`.split(' '),
 );
 export const soEsse = (termo: string): boolean => ESSE.split(' ').includes(termo);
 
 /** "Manda 2", "2 caixinhas", "mais uma dessa": of what was named before. */
-export const naoNomeia = (termo: string): boolean =>
-  lerNome(termo).every(
-    ({ tipo, palavra }) =>
-      (tipo === 'enfeite' && !COMUNS.has(palavra)) || palavra === 'caixa' || REPETE.has(palavra),
-  );
+export const naoNomeia = ({ procurar }: Mesa, termo: string): boolean =>
+  termo.split(' ').every((palavra) => REPETE.has(palavra)) || !procurar.nomeia(termo);
 
 export const contagem = (valor: number): Quantia => ({
   valor,

@@ -16,7 +16,7 @@ import { quer, querSemNome } from './quer.ts';
 
 export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
   const { pedidas, procurar, duvidas, respondidas, ficam, naoEstavam } = mesa;
-  const semNome = naoNomeia(termo);
+  const semNome = naoNomeia(mesa, termo);
   const daqui = semNome
     ? pedidas.at(-1)
     : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
@@ -54,7 +54,7 @@ export function entra(mesa: Mesa, coisa: Coisa): void {
 export function corrige(mesa: Mesa, coisas: readonly Coisa[]): void {
   if (ficaSo(mesa, coisas)) return;
   for (const coisa of coisas) {
-    if (naoNomeia(coisa.termo)) corrigeAConta(mesa, coisa);
+    if (naoNomeia(mesa, coisa.termo)) corrigeAConta(mesa, coisa);
     else corrigeACoisa(mesa, coisa, coisas.length > 1);
   }
 }
@@ -97,7 +97,9 @@ function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
 
 /** "Só o suco, na verdade": the rest goes. */
 function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
-  const linhas = coisas.map(({ termo }) => (naoNomeia(termo) ? undefined : linhasChamadas(mesa, termo)[0]));
+  const linhas = coisas.map(({ termo }) =>
+    naoNomeia(mesa, termo) ? undefined : linhasChamadas(mesa, termo)[0],
+  );
   const soEstas = coisas.some(({ so }) => so) && coisas.every(({ quantia }) => !quantia);
   if (linhas.length === 0 || linhas.includes(undefined) || !soEstas || mesa.pedidas.length > 0) return false;
   for (const linha of mesa.carrinho) if (!linhas.includes(linha)) mesa.ficam.set(linha, 0);

@@ -19,7 +19,7 @@ import {
 /** One thing that she orders. */
 export function quer(mesa: Mesa, escrita: Coisa): void {
   const coisa = comMedida(escrita);
-  if (naoNomeia(coisa.termo)) querSemNome(mesa, coisa);
+  if (naoNomeia(mesa, coisa.termo)) querSemNome(mesa, coisa);
   else if (
     !querONumero(mesa, coisa) &&
     !querPeloPreco(mesa, coisa) &&
@@ -38,7 +38,7 @@ function querPeloPreco(mesa: Mesa, coisa: Coisa): boolean {
   const [dito, caro] = MAIS_BARATO.exec(coisa.termo) ?? [];
   if (!dito) return false;
   const termo = coisa.termo.replace(dito, ' ').trim();
-  const achado = naoNomeia(termo) ? undefined : mesa.procurar(termo);
+  const achado = naoNomeia(mesa, termo) ? undefined : mesa.procurar(termo);
   const entre = achado ? achado.achados : (assuntos(mesa)[0]?.achados ?? []);
   const [barato, ...outros] = entre
     .filter(({ esgotado, com_escolha }) => !esgotado && !com_escolha)

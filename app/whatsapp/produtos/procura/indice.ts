@@ -24,6 +24,8 @@ export interface Lido {
 export interface Indice {
   lidos: readonly Lido[];
   mencoes: ReadonlyMap<string, readonly Mencao[]>;
+  /** Words that elsewhere are packages and here name goods: "COPO VIDRO". */
+  nomeadas: ReadonlySet<string>;
   semelhantes: Semelhanca;
 }
 
@@ -48,6 +50,7 @@ const ANTES_DA_MARCA = new Set(
 function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
   const lidos: Lido[] = [];
   const mencoes = new Map<string, Mencao[]>();
+  const nomeadas = new Set<string>();
   const prateleiras = new Map<string, readonly Peca[]>();
   const de = lista.some(({ nome }) => POR_QUILO.test(nome)) ? DEPOIS_DE.de : DE_SEM_QUILO;
   for (const [lugar, { nome, apelidos = '', categoria = '' }] of lista.entries()) {
@@ -64,6 +67,7 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
         pecas.findIndex(({ tipo }) => tipo === 'nome'),
       );
       const primeira = pecas[lugarDoNome];
+      if (primeira && primeira.tipo !== 'nome' && primeira.tipo !== 'medida') nomeadas.add(primeira.palavra);
       for (const [i, { palavra, depoisDe, numero = '' }] of pecas.entries()) {
         const cabeca =
           i <= lugarDoNome || (i === lugarDoNome + 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
@@ -96,7 +100,7 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
   const vocabulario: Vocabulario = criarVocabulario(
     [...mencoes.keys()].filter((uma) => /^[a-z0-9]/.test(uma)),
   );
-  return { lidos, mencoes, semelhantes: abrirSemelhanca(vocabulario) };
+  return { lidos, mencoes, nomeadas, semelhantes: abrirSemelhanca(vocabulario) };
 }
 
 const REGISTROS_POR_PASSO = 50;

@@ -25,6 +25,8 @@ export interface Procura<T> {
   (termo: string): Procurado<T>;
   /** Only among these, where a word that tells them apart is name enough: "a de 2 litros". */
   entre(termo: string, quais: readonly T[]): Procurado<T>;
+  /** Whether a term names a thing, and no package or way of wanting it. */
+  nomeia(termo: string): boolean;
   /** All that is called by the same word as a term: "coca", of "coca lata". */
   daEspecie(termo: string): readonly T[];
 }
@@ -153,6 +155,10 @@ export function abrirProcura<T extends Procuravel>(
   return Object.assign((termo: string) => semGenero(ler(termo)), {
     entre: (termo: string, estes: readonly T[]) =>
       procurar(ler(termo), new Set(estes.map((um) => lista.indexOf(um)))),
+    nomeia: (termo: string) =>
+      ler(termo).some(
+        ({ tipo, palavra }) => (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa',
+      ),
     daEspecie(termo: string) {
       const cabeca = ler(termo).find(({ tipo }) => tipo === 'nome');
       return cabeca ? quais(daCabeca([cabeca], avaliar([cabeca]))) : [];
@@ -196,13 +202,18 @@ export function doTamanho<T extends { nome: string }>(quais: readonly T[], taman
 const LETRAS_DE_DUAS = 24;
 
 /** The words of a term in the shop's own: "xbacon" is "x bacon" where there is one. */
-function entender(pecas: readonly Peca[], { semelhantes, mencoes }: Indice): Peca[] {
+function entender(cruas: readonly Peca[], { semelhantes, mencoes, nomeadas }: Indice): Peca[] {
+  const semNome = cruas.every(({ tipo }) => tipo !== 'nome');
+  const pecas = cruas.map((uma) =>
+    semNome && nomeadas.has(uma.palavra) ? { ...uma, tipo: 'nome' as const } : uma,
+  );
   const nomes = pecas.filter(({ tipo }) => tipo === 'nome');
   const sozinha = nomes.length === 1 ? SOZINHAS.get(noSingular(nomes[0]?.palavra ?? '')) : undefined;
   if (sozinha && mencoes.has(sozinha))
     return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
-  return pecas.flatMap((uma, i) => {
-    const tamanho = i > 0 && nomes.length > 1 ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;
+  return pecas.flatMap((uma) => {
+    const outroNome = nomes.length > 1 || !mencoes.has(uma.palavra);
+    const tamanho = outroNome ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;
     if (tamanho) return { ...uma, palavra: tamanho, tipo: 'medida' as const };
     if (
       uma.tipo !== 'nome' ||
