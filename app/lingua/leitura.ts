@@ -169,11 +169,14 @@ const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>
     ((pedaco.papel === 'quantia' || pedaco.palavras.length === 1) &&
       pedaco.palavras.some(({ normal }) => quais.has(normal))));
 
-/** "3 kg de batata, 2 de cebola": kilos still. */
-const dosMesmos = (quantia: Quantia, pedaco?: Pedaco, antes?: Coisa): Quantia =>
-  quantia.medida === 'unidades' && pedaco?.ligacao.at(-1) === 'de'
-    ? { ...quantia, medida: antes?.quantia?.medida ?? quantia.medida }
-    : quantia;
+/** "3 kg de batata, 2 de cebola": kilos still; "300 g de presunto, 200 de queijo": grams. */
+function dosMesmos(quantia: Quantia, pedaco?: Pedaco, antes?: Coisa): Quantia {
+  const { medida = 'unidades' } = antes?.quantia ?? {};
+  if (quantia.medida !== 'unidades' || medida === 'unidades' || pedaco?.ligacao.at(-1) !== 'de')
+    return quantia;
+  const emMilesimos = medida !== 'reais' && quantia.valor >= 50;
+  return { ...quantia, medida, valor: emMilesimos ? quantia.valor / 1000 : quantia.valor };
+}
 
 /** Neighbours that belong together. */
 function agrupar<T>(todos: readonly T[], juntos: (antes: T, depois: T) => boolean): T[][] {

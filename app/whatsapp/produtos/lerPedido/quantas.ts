@@ -24,7 +24,8 @@ export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem
   const soltos = achados.filter(medida === 'quilos' ? porQuilo : ({ nome }) => /\bmetro\b/i.test(nome));
   const inteiro = Number.isInteger(valor);
   if (soltos.length > 0) return inteiro ? { achados: soltos, quantidade: valor } : null;
-  return embalados ?? (medida === 'quilos' || !inteiro ? null : { achados, quantidade: valor });
+  // Many a butcher's names say nothing of kilos.
+  return embalados ?? (inteiro ? { achados, quantidade: valor, palpite: true } : null);
 }
 
 const GRANDEZA = { quilos: 'g', litros: 'v', metros: 'm' } as const;
@@ -46,8 +47,11 @@ function pecasEm({ nome }: BotCatalogItem): number {
 /** People count these singly, whatever box they come in. */
 const CONTADOS_UM_A_UM = /^ovos?\b|\bd[uú]zia\b|\bdz\b|\bcento\b/i;
 
-function contarPecas({ valor, duzias }: Quantia, achados: readonly BotCatalogItem[]): Contados {
-  if (achados.every(porQuilo)) return { achados, quantidade: valor, aGranel: true };
+function contarPecas({ valor, duzias }: Quantia, achados: readonly BotCatalogItem[]): Contados | null {
+  // "200 de mussarela" are grams.
+  const pesados = valor >= 50 ? achados.filter(({ nome }) => medidaDe(nome, 'g') === valor) : [];
+  if (pesados.length > 0) return { achados: pesados, quantidade: 1 };
+  if (achados.every(porQuilo)) return valor < 50 ? { achados, quantidade: valor, aGranel: true } : null;
   const avulsos = achados.filter((um) => pecasEm(um) <= 1);
   if (avulsos.length > 0) return { achados: duzias > 0 ? avulsos : achados, quantidade: valor };
   const umAUm = duzias > 0 || achados.every(({ nome }) => CONTADOS_UM_A_UM.test(nome));

@@ -101,11 +101,13 @@ export function lerNome(texto: string): Peca[] {
       const eMeio = seguinte === 'e' && /^mei[ao]$/.test(escritas[i + 2] ?? '');
       if (eMeio) i += 2;
       const conta = depoisDe === 'com' && /^\d+$/.test(escrita) && Number(escrita) > 3;
-      pecas.push(
-        conta
-          ? { palavra: medida('u', numero), tipo: 'medida', depoisDe: '', numero: escrita }
-          : { palavra: String(numero + (eMeio ? 0.5 : 0)), tipo: 'nome', depoisDe },
-      );
+      if (numero === 0) pecas.push({ palavra: 'zero', tipo: 'nome', depoisDe });
+      else
+        pecas.push(
+          conta
+            ? { palavra: medida('u', numero), tipo: 'medida', depoisDe: '', numero: escrita }
+            : { palavra: String(numero + (eMeio ? 0.5 : 0)), tipo: 'nome', depoisDe },
+        );
     } else if (escrita.length > 1 || MESMAS.has(escrita) || escrita === 'x') {
       const palavra = palavraDe(escrita);
       // "Galão de água" and "porção de batata" are water and potatoes.

@@ -38,8 +38,11 @@ const PALPITE = 0.6;
 const MARGEM = 0.05;
 /** Whoever wants this kind says so: "coca lata" is the plain one. */
 const SO_QUANDO_DITO = new Set(
-  'caixa fardo zero diet light descafeinado vegano vegetariano sem-lactose sem-alcool sem-acucar'.split(' '),
+  'zero diet light descafeinado vegano vegetariano sem-lactose sem-alcool sem-acucar'.split(' '),
 );
+/** A box of cans is another thing than a can; a carton of milk is not. */
+const VARIAS = new Set(['caixa', 'fardo']);
+const deVarias = ({ palavra }: Peca): boolean => palavra.startsWith('#u') && palavra !== '#u1';
 const FALTA_POUCO = 0.06;
 
 const PESO = { nome: 1, medida: 0.7, tamanho: 0.7, embalagem: 0.4, enfeite: 0.2 } as const;
@@ -274,7 +277,7 @@ function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<num
     }
     let pontos = soma / total;
     for (const palavra of lido.palavras) {
-      const calada = SO_QUANDO_DITO.has(palavra);
+      const calada = SO_QUANDO_DITO.has(palavra) || (VARIAS.has(palavra) && lido.medidas.some(deVarias));
       if (calada && !pecas.some((peca) => peca.palavra === palavra)) pontos -= FALTA_POUCO;
     }
     lista.push({ lugar, pontos, deCada });

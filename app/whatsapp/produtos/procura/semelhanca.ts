@@ -101,7 +101,7 @@ const PALAVRAS_LEMBRADAS = 2000;
 /** "Moído" and "moída" are one; "bolo" and "bola" are two. */
 function raizDe(palavra: string): string {
   const singular = noSingular(palavra);
-  return singular.length >= 5 ? singular.replace(/[ao]$/, '') : singular;
+  return singular.length >= 5 ? singular.replace(/(?<!a)[ao]$/, '') : singular;
 }
 
 /** "Cigaru", "foni", "alfaci", "isfirra". */
