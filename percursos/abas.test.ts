@@ -125,12 +125,18 @@ test('wrong settings keep nobody out; keys reach the page in front, and unsaved 
   assert.deepEqual(computador.area().caixas, []);
 });
 
-test('the panel comes back: after a morning without its server, after its page died, from a page that is gone', async (t) => {
+test('the panel says that it is opening and comes back: after a morning without its server, after its page died, from a page that is gone', async (t) => {
   const { computador, fabricante, abrir } = await montarLoja(t);
+  fabricante.ficar('lento', 'painel');
+  abrir();
+  const barra = await esperarPagina(computador, /paginas\/abas/);
+  await barra.click('#vitrine');
+  await barra.waitForSelector('text=Abrindo…');
   // The server is down, and what stands before it answers with a page of its own.
   fabricante.ficar('manutencao', 'painel');
-  abrir();
   await esperarPagina(computador, /paginas\/sem-conexao/);
+  await barra.waitForSelector('text=Abrindo…', { state: 'detached' });
+  await barra.click('#inicio');
   fabricante.ficar('normal', 'painel');
   // Nobody touches anything, and another tab is in front.
   const cargas = () =>
@@ -147,7 +153,7 @@ test('the panel comes back: after a morning without its server, after its page d
   await viva.evaluate(`location.assign('/pedidos-de-2019')`);
   await viva.waitForURL(/paginas\/sem-conexao/);
   await viva.evaluate('for (let relogio = 1; relogio < 100; relogio++) clearInterval(relogio)');
-  await (await esperarPagina(computador, /paginas\/abas/)).click('#vitrine');
+  await barra.click('#vitrine');
   await naBandeja(computador, 'Recarregar');
   await viva.waitForURL(/\/dashboard/);
 });

@@ -43,8 +43,13 @@ interface Eventos {
 
 export type Abas = ReturnType<typeof criarAbas>;
 
+/** Most pages are there sooner, and a notice would only flicker. */
+const MS_ATE_DIZER_QUE_ABRE = 400;
+
 interface Posta extends Aba {
   vista?: WebContentsView;
+  /** Its view has something to show. */
+  temPagina?: boolean;
   avisos: number;
   aoNascer?: (pagina: WebContents) => void;
 }
@@ -59,6 +64,9 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
   const atualizacao = { versaoNova: '', falhaDaAtualizacao: '', andamentoDaAtualizacao: '' };
   const comRegra = new WeakSet<Session>();
   let ativa: IdDaAba | null = null;
+  /** While the tab in front has nothing to show, the bar's page fills the window and says that it is opening. */
+  let abrindo = false;
+  let ateDizer: NodeJS.Timeout | undefined;
   // Not within the switch: a busy old disk takes its time.
   const lembrarDaAba = gravarDepois(400, () => {
     if (ativa) casa.config.gravarConfig({ ultimaAba: ativa, versaoVista: casa.registro.version });
@@ -102,6 +110,7 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       ativa,
       avisos: Object.fromEntries([...postas].map(([id, { avisos }]) => [id, avisos])),
       conta: quem.logado ? { logado: true, email: quem.email } : { logado: false, terminou: quem.terminou },
+      abrindo,
       nuvraOs: disponivel('os'),
       ...atualizacao,
     });
@@ -164,11 +173,18 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
       fazFalta: () => aba.trabalhaSempre === true || id === ativa,
     });
     aba.vista = vista;
+    const marcar = (temPagina: boolean) => {
+      aba.temPagina = temPagina;
+      conferirSeAbriu();
+    };
+    vista.webContents.on('dom-ready', () => marcar(true));
+    vista.webContents.on('render-process-gone', () => marcar(false));
     vista.setVisible(id === ativa);
     vista.webContents.once('destroyed', () => {
       if (aba.vista !== vista || casa.saindo() || janela.isDestroyed()) return;
       janela.contentView.removeChildView(vista);
       delete aba.vista;
+      marcar(false);
       if (aba.trabalhaSempre || id === ativa) refazer(id);
     });
     atenderPermissoes(vista.webContents.session);
@@ -191,8 +207,21 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     if (janela.isDestroyed()) return;
     const [largura = 0, altura = 0] = janela.getContentSize();
     const lugares = medidas(largura, altura);
-    barra.setBounds(lugares.barra);
+    barra.setBounds(abrindo ? { x: 0, y: 0, width: largura, height: altura } : lugares.barra);
     for (const { vista } of postas.values()) vista?.setBounds(lugares.conteudo);
+  }
+
+  function conferirSeAbriu(): void {
+    clearTimeout(ateDizer);
+    if (ativa && postas.get(ativa)?.temPagina) dizerSeAbre(false);
+    else ateDizer = setTimeout(dizerSeAbre, MS_ATE_DIZER_QUE_ABRE, true);
+  }
+
+  function dizerSeAbre(abre: boolean): void {
+    if (abre === abrindo) return;
+    abrindo = abre;
+    ajustar();
+    atualizarBarra();
   }
 
   function trocar(destino: string): void {
@@ -206,6 +235,7 @@ export function criarAbas(casa: Casa, { janela, conta }: Opcoes) {
     ajustar();
     aba.avisos = 0;
     atualizarBarra();
+    conferirSeAbriu();
     if (pagina(destino)?.isCrashed()) carregar(destino);
     pagina(destino)?.focus();
     aba.aoMostrar?.();

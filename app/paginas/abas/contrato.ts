@@ -4,6 +4,8 @@ export const PONTE = 'barraDeAbas';
 
 export interface BarState {
   ativa: string | null;
+  /** The tab in front has nothing to show yet, and this page has the whole window to say so. */
+  abrindo: boolean;
   /** News that nobody has looked at yet, by tab. */
   avisos: Readonly<Record<string, number>>;
   /** `terminou`: nobody signed out, the server has ended the session. */

@@ -5,6 +5,7 @@ import { avisoDeVersao, contagem } from './desenho.ts';
 
 const PARADO: BarState = {
   ativa: 'vitrine',
+  abrindo: false,
   avisos: {},
   conta: { logado: false, terminou: false },
   nuvraOs: false,

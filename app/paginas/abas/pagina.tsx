@@ -15,6 +15,7 @@ const BOTOES = [
 
 const NADA: BarState = {
   ativa: null,
+  abrindo: false,
   avisos: {},
   conta: { logado: false, terminou: false },
   nuvraOs: false,
@@ -106,8 +107,23 @@ function Barra({ estado }: { estado: BarState }) {
   );
 }
 
+/** A slow server takes its time, and an empty page looks like a program that hangs. */
+const Abrindo = () => (
+  <section id="abrindo" role="status">
+    <h1>Abrindo…</h1>
+    <div class="vaivem" />
+    <p>Está demorando mais que o normal. A página aparece aqui assim que o servidor responder.</p>
+  </section>
+);
+
 function desenhar(estado: BarState): void {
-  render(<Barra estado={estado} />, document.body);
+  render(
+    <>
+      <Barra estado={estado} />
+      {estado.abrindo && <Abrindo />}
+    </>,
+    document.body,
+  );
   caber();
 }
 

@@ -6,9 +6,7 @@ render(
   <main>
     <p class="marca">{NOME_DO_PROGRAMA}</p>
     <h1>Abrindo o painel…</h1>
-    <div class="trilho" role="progressbar" aria-label="Abrindo">
-      <div class="barra" />
-    </div>
+    <div class="vaivem" role="progressbar" aria-label="Abrindo" />
   </main>,
   document.body,
 );
