@@ -55,16 +55,21 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
     },
   ];
   const proximas = perguntas.map(() => 0);
+  const emCurso = perguntas.map(() => Promise.resolve());
 
   /** However many messages come, each question is asked once in ten minutes, and soon again when nobody could be. */
   async function perguntarOQueVenceu(): Promise<void> {
     await Promise.all(
-      perguntas.map(async (perguntar, qual) => {
+      perguntas.map((perguntar, qual) => {
         const falta = (proximas[qual] ?? 0) - agora();
-        // More than that is a clock that was set back.
-        if (falta > 0 && falta <= MINUTOS_DE_CARDAPIO * MINUTO) return;
+        // More than that is a clock that was set back. Who writes while a question is open waits for its answer too.
+        if (falta > 0 && falta <= MINUTOS_DE_CARDAPIO * MINUTO) return emCurso[qual];
         proximas[qual] = agora() + MINUTOS_DE_CARDAPIO * MINUTO;
-        if (!(await perguntar())) proximas[qual] = agora() + MINUTO;
+        const respondida = perguntar().catch(() => false);
+        emCurso[qual] = respondida.then((sim) => {
+          if (!sim) proximas[qual] = agora() + MINUTO;
+        });
+        return emCurso[qual];
       }),
     );
   }

@@ -172,6 +172,13 @@ test('a silent server keeps no customer waiting, and what it says late serves he
   assert.equal(loja.pedidos.filter((pedido) => pedido === CATALOGO).length, 1);
 });
 
+test('all who write in the first moment of the day know what the shop sells', async () => {
+  const loja = abrirLoja();
+  const [ana, bia] = [ANA, '5511977776666'].map((telefone) => loja.escrever('quero 2 coxinha', { telefone }));
+  await Promise.all([ana, bia]);
+  assert.equal(loja.ditas.filter((dita) => dita.includes('2x Coxinha')).length, 2);
+});
+
 test('one lost answer closes no order, and an old price is never quoted', async () => {
   const loja = abrirLoja();
   await loja.escrever('quero 2 coxinha');
