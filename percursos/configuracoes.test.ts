@@ -63,7 +63,7 @@ test('paid online in one sitting: a token for all programs, both providers, the 
   // What the server did not take is not shown as if it had.
   fabricante.ficar('fora', 'api');
   await pagina.click('#modoCada');
-  await pagina.waitForSelector('.modos .ruim:has-text("falha de rede")');
+  await pagina.waitForSelector('.modos .ruim:has-text("a conexão caiu")');
   assert.equal(await pagina.isChecked('#modoUm'), true);
   fabricante.ficar('normal', 'api');
 

@@ -39,7 +39,7 @@ for (const [caso, mudar, motivo] of [
     (_: Novidade) => ({
       buscar: () => Promise.reject(new TypeError('fetch failed', { cause: { code: 'ENOTFOUND' } })),
     }),
-    'falha de rede ENOTFOUND',
+    'este computador está sem internet',
   ],
   ['lacks a file', () => publicar('1.1.0', semMain), 'carga incompleta: main.js'],
   ['is of the running version', () => publicar('1.0.0'), 'já está na versão mais nova'],

@@ -65,7 +65,7 @@ for (const [caso, login, peloPdv, esperado] of [
   ['a hosting page in place of the server', () => pagina(404), null, SERVIDOR_FORA],
   ['a proxy that answers 200', () => pagina(200), null, SERVIDOR_FORA],
   ['a server that fails with words', recusa(500, { error: 'banco cheio' }), null, 'banco cheio'],
-  ['no connection', undefined, null, 'sem conexão com o servidor (falha de rede ECONNREFUSED)'],
+  ['no connection', undefined, null, 'sem conexão com o servidor (a conexão foi recusada)'],
 ] as const) {
   test(`sign-in: ${caso}`, async () => {
     const { conta, pedidos } = abrir({

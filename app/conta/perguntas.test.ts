@@ -145,7 +145,7 @@ test('an existing till is linked by its own password, and the account knows it f
 
 test('whoever is locked out reads that there is no connection', async () => {
   const { daConta } = await montar({ rotas: {} });
-  const erro = 'sem conexão com o servidor (falha de rede ECONNREFUSED)';
+  const erro = 'sem conexão com o servidor (a conexão foi recusada)';
   assert.deepEqual(await daConta.perguntaDaChave('a@b.example'), { ok: false, erro });
   assert.deepEqual(await daConta.recuperarSenha('a@b.example', 'x', 'y'), { ok: false, erro });
 });

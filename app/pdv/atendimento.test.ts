@@ -144,7 +144,7 @@ test('a fiscal note: issued, not set up, refused, or nobody there', async () => 
       {
         ok: false,
         configurado: false,
-        erro: 'não consegui falar com o NuvraPDV: falha de rede ECONNREFUSED',
+        erro: 'não consegui falar com o NuvraPDV: a conexão foi recusada',
       },
     ],
   ] as const) {
@@ -161,7 +161,7 @@ test('the state of the fiscal notes leaves out what an older point of sale does 
       { ok: true, configurado: true, motivo: '', ambiente: '', uf: '', validade: '' },
     ],
     [nao(200), { ok: false, sem_pdv: false, erro: 'não pode' }],
-    [undefined, { ok: false, sem_pdv: false, erro: 'falha de rede ECONNREFUSED' }],
+    [undefined, { ok: false, sem_pdv: false, erro: 'a conexão foi recusada' }],
   ] as const)
     assert.deepEqual(await estadoDaNotaNoPdv(caixa(resposta).opcoes), esperado);
 });

@@ -188,7 +188,7 @@ const falha = (motivo: string, detalhe?: string) => ({
   motivo,
   ...(detalhe !== undefined && { detalhe }),
 });
-const fechado = falha('sem-resposta', 'falha de rede ECONNREFUSED');
+const fechado = falha('sem-resposta', 'a conexão foi recusada');
 for (const [caso, mundo, esperado] of [
   ['no internet, and a till that waits for its server', { internet: 'falta' }, CAIXA],
   ['the till fails before the internet is found missing', { internet: 'demora' }, CAIXA],
@@ -255,7 +255,7 @@ test('signing out sends the tab to the address that ends its session', async () 
   const fechado = montar({});
   assert.equal(await fechado.sairDoPdvJunto(), false);
   assert.deepEqual(fechado.linhas, [
-    'saída conjunta: não consegui deslogar o caixa (falha de rede ECONNREFUSED)',
+    'saída conjunta: não consegui deslogar o caixa (a conexão foi recusada)',
   ]);
 });
 
@@ -273,7 +273,7 @@ test("the account's screens hear the till's own reason", async () => {
   for (const [mundo, erro] of [
     [{ ligacao: null }, 'o NuvraPDV não está aberto neste computador'],
     [{ prova: null }, 'entre na sua conta primeiro'],
-    [{}, 'não consegui falar com o NuvraPDV: falha de rede ECONNREFUSED'],
+    [{}, 'não consegui falar com o NuvraPDV: a conexão foi recusada'],
     [{ caixa: { [rota]: {} } }, 'não deu certo — tente de novo'],
   ] as const) {
     const resposta = await montar(mundo).vincularOCaixa();

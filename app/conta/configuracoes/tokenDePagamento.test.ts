@@ -116,7 +116,7 @@ for (const [caso, mundo, tokens, recado, aviso] of [
     { caixa: 'fechado' },
     ['novo', 'velho', 'velho'],
     '',
-    /mas o CAIXA não recebeu: .*REFUSED/,
+    /mas o CAIXA não recebeu: .*recusada/,
   ],
   [
     'a closed service-order program',

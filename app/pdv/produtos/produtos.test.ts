@@ -114,7 +114,7 @@ for (const [caso, mundo, texto, tipo] of [
   [
     'a till that is closed',
     { local: fora },
-    'Não foi para a Vitrine: não consegui falar com o NuvraPDV (falha de rede ECONNREFUSED)',
+    'Não foi para a Vitrine: não consegui falar com o NuvraPDV (a conexão foi recusada)',
     'error',
   ],
   [

@@ -63,7 +63,7 @@ const semNada = (status: number) => () => Response.json({}, { status });
 test('a book that could not be asked is never an empty one', async () => {
   const rota = `GET ${LOJA}/clientes`;
   for (const [motivo, { vitrine }] of [
-    ['falha de rede ECONNREFUSED', montar({})],
+    ['a conexão foi recusada', montar({})],
     ['a Vitrine respondeu HTTP 503', montar({ [rota]: semNada(503) })],
     ['entre na conta da loja no painel', montar({ [rota]: semNada(200) }, { token: '' })],
     ['entre na conta da loja no painel', montar({ [rota]: semNada(200) }, { loja: '' })],
@@ -111,7 +111,7 @@ test('the web store’s book is written with what was typed, cleaned, and says w
     [vitrine.editar('8/1', 'Ana', '1'.repeat(14)), /^Telefone com DDD/],
     [vitrine.editar('', 'Ana', '11988887777'), /^Este contato é do NuvraPDV — edite pelo caixa\.$/],
     [vitrine.excluir(''), /^Este contato é do NuvraPDV — apague pelo caixa\.$/],
-    [montar({}).vitrine.excluir('1'), /^não consegui apagar agora \(falha de rede ECONNREFUSED\)$/],
+    [montar({}).vitrine.excluir('1'), /^não consegui apagar agora \(a conexão foi recusada\)$/],
     [montar({}, { token: '' }).vitrine.excluir('1'), /^O painel está sem conta\.$/],
     [montar({}, { loja: '' }).vitrine.excluir('1'), /^A sua conta ainda não tem uma loja na Vitrine\.$/],
   ] as const) {

@@ -73,7 +73,7 @@ test('an order is posted once, whatever comes of it, and only a sure refusal inv
       { ok: false, enviado: true, erro: 'resposta ilegível do servidor' },
       false,
     ],
-    ['unanswered', undefined, { ok: false, enviado: true, erro: 'falha de rede ECONNREFUSED' }, false],
+    ['unanswered', undefined, { ok: false, enviado: true, erro: 'a conexão foi recusada' }, false],
   ] as const) {
     let recebido: unknown;
     const { conta, pedidos } = contaFalsa(
