@@ -11,7 +11,7 @@ export interface Marcada extends Rotulo {
   normal: string;
   de: number;
   ate: number;
-  /** How sure that is, from 0 to 1. */
+  /** How sure it is, from 0 to 1, that the word belongs to this act. */
   certeza: number;
 }
 
@@ -28,6 +28,7 @@ export function abrirMarcador(escrito: ModeloEscrito): Marcador {
         : Number.NEGATIVE_INFINITY,
     ),
   );
+  const atos = rotulos.map((rotulo) => lerRotulo(rotulo).ato);
   const podeComecar = rotulos.map((rotulo) => (podeSeguir(null, rotulo) ? 0 : Number.NEGATIVE_INFINITY));
 
   return (texto, { pergunta, loja }) => {
@@ -40,7 +41,7 @@ export function abrirMarcador(escrito: ModeloEscrito): Marcador {
       return soma;
     });
     const passos = normais.map((normal) => passar[passagemDe(normal)] ?? new Float64Array());
-    const { melhor, certezas } = decifrar(pontos, passos, podeComecar);
+    const { melhor, certezas } = decifrar(pontos, passos, podeComecar, atos);
     return palavras.map((palavra, i) => {
       const rotulo = rotulos[melhor[i] ?? 0] ?? '';
       return { ...palavra, rotulo, ...lerRotulo(rotulo), certeza: certezas[i] ?? 0 };
@@ -48,11 +49,12 @@ export function abrirMarcador(escrito: ModeloEscrito): Marcador {
   };
 }
 
-/** The likeliest labels of all words together, and how likely each one is by itself. */
+/** The likeliest labels of all words together, and how likely the act of each one is by itself. */
 function decifrar(
   pontos: readonly Float64Array[],
   passos: readonly Float64Array[],
   comeco: readonly number[],
+  atos: readonly string[],
 ): { melhor: number[]; certezas: number[] } {
   const n = pontos.length;
   const quantos = comeco.length;
@@ -98,7 +100,13 @@ function decifrar(
   const ultimos = em(alto, n - 1);
   melhor[n - 1] = ultimos.indexOf(Math.max(...ultimos));
   for (let i = n - 1; i > 0; i--) melhor[i - 1] = veio[i]?.[melhor[i] ?? 0] ?? 0;
-  const certezas = melhor.map((y, i) => Math.exp((em(frente, i)[y] ?? 0) + (em(tras, i)[y] ?? 0) - tudo));
+  const certezas = melhor.map((qual, i) =>
+    atos.reduce(
+      (soma, ato, y) =>
+        ato === atos[qual] ? soma + Math.exp((em(frente, i)[y] ?? 0) + (em(tras, i)[y] ?? 0) - tudo) : soma,
+      0,
+    ),
+  );
   return { melhor, certezas };
 }
 

@@ -6,6 +6,10 @@ import { type Contados, contar } from './quantas.ts';
 
 const OPCOES_NA_DUVIDA = 6;
 
+/** Half of what is read with less was not ordered at all: she is asked. */
+const CERTEZA = 0.95;
+const MEIA_CERTEZA = 0.7;
+
 interface Arrumadas
   extends Omit<PedidoLido, 'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'perguntados'> {
   entram: readonly (ProdutoPedido & Pick<Pedida, 'mais'>)[];
@@ -25,16 +29,19 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
   const combinar: string[] = [];
   const notas: string[] = [];
   for (const pedida of pedidas) {
-    const { dita, como, jeitos, mais, confirmada } = pedida;
+    const { dita, como, jeitos, mais, confirmada, certeza } = pedida;
     const [acabou] = pedida.achados;
     const aVenda = pedida.achados.filter(({ esgotado }) => !esgotado);
     const contados = contarPedida(pedida, aVenda);
-    const { achados = [], quantidade = 0, aGranel, palpite = como === 'palpite' } = contados ?? {};
+    const { achados = [], quantidade = 0, aGranel } = contados ?? {};
+    const palpite = como === 'palpite' || contados?.palpite === true || certeza < CERTEZA;
     const [produto, ...outros] = achados.filter(({ com_escolha }) => !com_escolha);
     if (jeitos.length > 0 && como !== 'nada')
       notas.push(`${outros.length > 0 ? dita : (produto?.nome ?? dita)}: ${jeitos.join(', ')}`);
     if (pedida.combinar) combinar.push(dita);
     else if (como === 'nada' || !acabou) {
+      // Neither surely asked for nor anything that is sold here.
+      if (certeza < MEIA_CERTEZA) continue;
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);
     } else if (!aVenda[0]) esgotados.push(acabou.nome);

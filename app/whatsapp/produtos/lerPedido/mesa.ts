@@ -18,6 +18,8 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   jeitos: readonly string[];
   /** What it is one kind of: "2 pizzas, uma de calabresa". */
   parteDe: Pedida | null;
+  /** That she orders it at all, from 0 to 1. */
+  certeza: number;
   /** She was asked about it, and said yes. */
   confirmada: boolean;
   /** Only a person can settle it with her. */
@@ -82,10 +84,21 @@ const CERTO = { como: 'certo', achados: [], pontos: 1, sobrou: false, parecidos:
 
 export function por(
   { pedidas }: Mesa,
-  { dita, termo, quantia, jeitos, mais, delas }: Coisa,
+  { dita, termo, quantia, jeitos, mais, delas, certeza }: Coisa,
   achado: Partial<Pedida>,
 ): void {
-  const ja = { dita, termo, quantia, jeitos, mais, delas, parteDe: null, confirmada: false, combinar: false };
+  const ja = {
+    dita,
+    termo,
+    quantia,
+    jeitos,
+    mais,
+    delas,
+    certeza,
+    parteDe: null,
+    confirmada: false,
+    combinar: false,
+  };
   pedidas.push({ ...CERTO, ...ja, ...achado });
 }
 

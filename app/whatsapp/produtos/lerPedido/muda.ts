@@ -10,7 +10,7 @@ import {
   naoNomeia,
   por,
 } from './mesa.ts';
-import { quer, querSemNome } from './quer.ts';
+import { quer, querSemNome, respondeUmaDuvida } from './quer.ts';
 
 /** Changes of mind, about this very message and about the cart. */
 
@@ -85,6 +85,8 @@ function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
     mesma.quantia = quantia ?? mesma.quantia;
     const qual = procurar.entre(termo, mesma.achados);
     if (qual.como === 'certo') mesma.achados = qual.achados;
+  } else if (respondeUmaDuvida(mesa, coisa)) {
+    // "E o leite é o de caixa", which she was to be asked about.
   } else if (linha) {
     if (quantia) ficam.set(linha, quantia.valor);
     else if (jeitos.length > 0) notas.push(`${linha.nome}: ${jeitos.join(', ')}`);

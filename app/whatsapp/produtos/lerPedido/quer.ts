@@ -151,7 +151,7 @@ const paraOrdem = (pratos: Mesa['aVenda']) =>
   pratos.map(({ id, nome, preco }) => ({ produto: id, nome, preco }));
 
 /** "Quero a lata": one of those that she was asked about. */
-function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
+export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
   const { duvidas, procurar, respondidas } = mesa;
   const { termo, dita, quantia } = coisa;
   for (const duvida of duvidas) {
