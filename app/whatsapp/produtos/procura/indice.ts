@@ -3,7 +3,7 @@ import { criarVocabulario, type Vocabulario } from '../perguntaDeProduto/vocabul
 import type { Procuravel } from '../tipos.ts';
 import { lerNome, type Peca } from './nome.ts';
 import { abrirSemelhanca, type Semelhanca } from './semelhanca.ts';
-import { CHAMADAS_POR, ESPECIES_DA_MARCA } from './sinonimos.ts';
+import { CHAMADAS_POR, DA_MESMA_ESPECIE, ESPECIES_DA_MARCA } from './sinonimos.ts';
 
 /** A word of a product, and how much it says of what the product is. */
 export interface Mencao {
@@ -81,6 +81,8 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       // "Guaraná Antarctica" is no beer.
       const especie = pecas.map(({ palavra }) => ESPECIES_DA_MARCA.get(palavra)).find(Boolean);
       if (especie) mencionar(especie, PELA_MARCA);
+      const mesma = DA_MESMA_ESPECIE.get(primeira?.palavra ?? '');
+      if (mesma) mencionar(mesma, PELA_MARCA);
       for (const chamada of CHAMADAS_POR.get(primeira?.palavra ?? '') ?? []) mencionar(chamada, DO_CORPO);
     }
     const palavras = new Set(doProduto.keys());

@@ -153,7 +153,7 @@ function comJuntas(cruas: readonly string[]): string[] {
     }
     if (junta) i += quantas + 1;
     else i++;
-    juntas.push(junta ?? escritas[i - 1] ?? '');
+    juntas.push(...(junta ?? escritas[i - 1] ?? '').split(' '));
   }
   return juntas;
 }

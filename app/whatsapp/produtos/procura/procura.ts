@@ -215,7 +215,7 @@ function entender(cruas: readonly Peca[], { semelhantes, mencoes, nomeadas }: In
   if (sozinha && mencoes.has(sozinha))
     return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
   return pecas.flatMap((uma) => {
-    const outroNome = nomes.length > 1 || !mencoes.has(uma.palavra);
+    const outroNome = nomes.length > 1 || (uma.palavra === 'litrao' && !mencoes.has(uma.palavra));
     const tamanho = outroNome ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;
     if (tamanho) return { ...uma, palavra: tamanho, tipo: 'medida' as const };
     if (

@@ -22,7 +22,8 @@ export const COMPOSTAS = tabela(`
   longneck: long neck, ln
   hotdog: hot dog, cachorro quente
   milkshake: milk shake
-  leitecondensado: leite condensado, leite cond, lte cond, leite moca
+  leitecondensado: leite condensado, leite cond, lte cond
+  leitecondensado moca: leite moca
   leitedecoco: leite de coco, leite coco
   leiteempo: leite em po, leite po
   leiteninho: leite ninho
@@ -55,6 +56,11 @@ export const COMPOSTAS = tabela(`
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
 `);
+
+/** Those that are a kind of what their first word names: "um pão" may be a cheese bread. */
+export const DA_MESMA_ESPECIE: ReadonlyMap<string, string> = new Map(
+  ['paodequeijo', 'paodealho', 'paodeforma'].map((uma) => [uma, 'pao'] as const),
+);
 
 /** Those that their first word names as well, where nothing else is called so: "o sabão" is the powder. */
 export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
