@@ -10,6 +10,7 @@ function Bolha({ pendentes }: { pendentes: number }) {
       type="button"
       class={pendentes > 0 ? 'bolha esperando' : 'bolha'}
       title="NuvraVitrine — clique para abrir o painel"
+      aria-label={`Abrir o painel. Pedidos novos: ${pendentes}`}
       onPointerDown={(evento) => {
         if (evento.button !== 0) return;
         // A fast move must not leave the small window behind and the bubble stuck to the cursor.

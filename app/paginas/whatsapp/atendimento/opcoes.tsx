@@ -1,4 +1,5 @@
 import { LETRAS, OPCOES_NO_MENU } from '../../../whatsapp/atendente/opcoes.ts';
+import { Figura } from '../../pecas/figura.tsx';
 import type { TipoDeOpcao } from '../contrato.ts';
 import { type LinhaDeOpcao, linhaNova } from './formulario.ts';
 
@@ -107,9 +108,9 @@ function Linha({ linha, aoMudar, aoTirar }: PropsDaLinha) {
         aria-label="Título"
         onInput={(evento) => aoMudar({ titulo: evento.currentTarget.value })}
       />
-      <button type="button" class="icone" title="Tirar esta opção" onClick={aoTirar}>
+      <Figura nome="Tirar esta opção" onClick={aoTirar}>
         ✕
-      </button>
+      </Figura>
       {resposta && (
         <textarea
           class="entrada"

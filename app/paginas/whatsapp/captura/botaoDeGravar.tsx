@@ -1,3 +1,4 @@
+import { Figura } from '../../pecas/figura.tsx';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
 import { rotuloDoNumero } from '../mesa/conversas.ts';
@@ -10,14 +11,12 @@ export function BotaoDeGravar({ conversa }: { conversa: ConversationSummary }) {
   if (!ponte.enviarAudio) return null;
   if (!emCurso) {
     return (
-      <button
-        type="button"
-        class="icone"
-        title="Gravar um áudio (aperta para começar, aperta de novo para mandar)"
+      <Figura
+        nome="Gravar um áudio (aperta para começar, aperta de novo para mandar)"
         onClick={() => gravacao.apertar(conversa)}
       >
         🎤
-      </button>
+      </Figura>
     );
   }
   const { conversa: paraQuem } = emCurso;
@@ -25,9 +24,9 @@ export function BotaoDeGravar({ conversa }: { conversa: ConversationSummary }) {
   return (
     <span class="gravando">
       {deOutra && <small>para {paraQuem.nome || rotuloDoNumero(paraQuem)}</small>}
-      <button type="button" class="icone" title="Jogar fora esta gravação" onClick={gravacao.jogarFora}>
+      <Figura nome="Jogar fora esta gravação" onClick={gravacao.jogarFora}>
         ✕
-      </button>
+      </Figura>
       <button type="button" class="botao pequeno" onClick={() => gravacao.apertar(conversa)}>
         ⏹ mandar
       </button>

@@ -1,5 +1,6 @@
 import { comDdi } from '../../../whatsapp/conversas.ts';
 import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
+import { Figura } from '../../pecas/figura.tsx';
 import { memorar } from '../../pecas/memorar.ts';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { useValor } from '../../pecas/valor.ts';
@@ -86,12 +87,12 @@ const Mudar = memorar(({ id, contato, aoMudar }: PropsDoMudar) => {
 
   return (
     <>
-      <button type="button" class="icone" title="Editar este contato" onClick={editar}>
+      <Figura nome="Editar este contato" onClick={editar}>
         ✏️
-      </button>
-      <button type="button" class="icone" title="Excluir este contato" onClick={excluir}>
+      </Figura>
+      <Figura nome="Excluir este contato" onClick={excluir}>
         🗑️
-      </button>
+      </Figura>
     </>
   );
 });

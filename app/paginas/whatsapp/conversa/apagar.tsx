@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'preact/hooks';
+import { Figura } from '../../pecas/figura.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
 
@@ -26,13 +27,12 @@ export function Apagar({ telefone }: { telefone: string }) {
   }
 
   return (
-    <button
-      type="button"
+    <Figura
       class={armado ? 'icone armado' : 'icone'}
-      title="Apagar esta conversa daqui (no celular ela continua)"
+      nome={armado ? 'Apagar daqui?' : 'Apagar esta conversa daqui (no celular ela continua)'}
       onClick={apagar}
     >
       {armado ? 'Apagar daqui?' : '🗑️'}
-    </button>
+    </Figura>
   );
 }

@@ -1,4 +1,5 @@
 import { Habitos } from '../../../whatsapp/habitosDaConversa.ts';
+import { Figura } from '../../pecas/figura.tsx';
 import { memorar } from '../../pecas/memorar.ts';
 import { horaDe } from '../mesa/datas.ts';
 import { Conteudo } from './conteudo.tsx';
@@ -39,14 +40,9 @@ export const Balao = memorar(({ mensagem, telefone, achada, acoes }: Props) => {
       {id && (
         <div class="gestos">
           {!apagada && (
-            <button
-              type="button"
-              class="icone"
-              title="Responder citando esta mensagem"
-              onClick={() => acoes.citar(id)}
-            >
+            <Figura nome="Responder citando esta mensagem" onClick={() => acoes.citar(id)}>
               ↩
-            </button>
+            </Figura>
           )}
           <MenuDaMensagem mensagem={mensagem} id={id} telefone={telefone} aoEditar={acoes.editar} />
         </div>

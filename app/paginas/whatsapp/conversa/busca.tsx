@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'preact/hooks';
+import { Figura } from '../../pecas/figura.tsx';
 
 export interface Procura {
   termo: string;
@@ -43,15 +44,15 @@ export function Busca({ procura, quantas, contar, aoMudar }: Props) {
       <output>
         {procura.termo.trim() === '' ? '' : quantas === 0 ? 'nada' : `${atual + 1} de ${quantas}`}
       </output>
-      <button type="button" class="icone" title="Anterior" onClick={() => andar(1)}>
+      <Figura nome="Anterior" onClick={() => andar(1)}>
         ▲
-      </button>
-      <button type="button" class="icone" title="Próxima" onClick={() => andar(-1)}>
+      </Figura>
+      <Figura nome="Próxima" onClick={() => andar(-1)}>
         ▼
-      </button>
-      <button type="button" class="icone" title="Fechar a busca" onClick={() => aoMudar(null)}>
+      </Figura>
+      <Figura nome="Fechar a busca" onClick={() => aoMudar(null)}>
         ✕
-      </button>
+      </Figura>
     </search>
   );
 }

@@ -1,3 +1,4 @@
+import { Figura } from '../../pecas/figura.tsx';
 import type { ConversationSummary } from '../contrato.ts';
 import { Retrato } from '../imagens/retrato.tsx';
 import { rotuloDoNumero } from '../mesa/conversas.ts';
@@ -25,9 +26,9 @@ export function Cabecalho(props: Props) {
   const numero = rotuloDoNumero(conversa);
   return (
     <header class="cabecalho">
-      <button type="button" class="icone voltar" title="Voltar para as conversas" onClick={fecharConversa}>
+      <Figura class="icone voltar" nome="Voltar para as conversas" onClick={fecharConversa}>
         ←
-      </button>
+      </Figura>
       <button type="button" class="pessoa" title="Ver o perfil" onClick={props.aoVerPerfil}>
         <Retrato telefone={conversa.telefone} nome={conversa.nome} pedir />
         <strong>{conversa.nome || numero}</strong>
@@ -38,25 +39,17 @@ export function Cabecalho(props: Props) {
       <div class="ferramentas">
         <BotaoDoRobo conversa={conversa} />
         <Marcas conversa={conversa} />
-        <button
-          type="button"
-          class="icone"
-          title="Procurar nesta conversa"
-          aria-pressed={props.procurando}
-          onClick={props.aoProcurar}
-        >
+        <Figura nome="Procurar nesta conversa" aria-pressed={props.procurando} onClick={props.aoProcurar}>
           🔍
-        </button>
+        </Figura>
         {ponte.pedidosDoNumero && (
-          <button
-            type="button"
-            class="icone"
-            title="Tudo que este número já pediu na loja"
+          <Figura
+            nome="Tudo que este número já pediu na loja"
             aria-pressed={props.comPedidos}
             onClick={props.aoVerPedidos}
           >
             🧾
-          </button>
+          </Figura>
         )}
         <Apagar telefone={conversa.telefone} />
       </div>

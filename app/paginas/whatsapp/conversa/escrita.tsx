@@ -1,6 +1,7 @@
 import type { RefObject } from 'preact';
 import { type Dispatch, type StateUpdater, useEffect, useRef, useState } from 'preact/hooks';
 import { Habitos } from '../../../whatsapp/habitosDaConversa.ts';
+import { Figura } from '../../pecas/figura.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { useValor } from '../../pecas/valor.ts';
 import { BotaoDeGravar } from '../captura/botaoDeGravar.tsx';
@@ -91,22 +92,17 @@ export function Escrita({ campo, conversa, mensagens, edicao, aoEditar }: Props)
             {citada.minha && 'Você: '}
             {Habitos.resumoDaCitacao(citada.texto)}
           </span>
-          <button type="button" class="icone" title="Não responder mais a essa" onClick={largarCitacao}>
+          <Figura nome="Não responder mais a essa" onClick={largarCitacao}>
             ✕
-          </button>
+          </Figura>
         </div>
       )}
       <div class="linha-de-escrita">
         {ponte.enviarArquivo && (
           <>
-            <button
-              type="button"
-              class="icone"
-              title="Mandar um arquivo"
-              onClick={() => arquivo.current?.click()}
-            >
+            <Figura nome="Mandar um arquivo" onClick={() => arquivo.current?.click()}>
               📎
-            </button>
+            </Figura>
             <input
               ref={arquivo}
               type="file"
@@ -118,14 +114,9 @@ export function Escrita({ campo, conversa, mensagens, edicao, aoEditar }: Props)
                 currentTarget.value = '';
               }}
             />
-            <button
-              type="button"
-              class="icone"
-              title="Tirar uma foto com a câmera e mandar"
-              onClick={() => mostrarCamera(true)}
-            >
+            <Figura nome="Tirar uma foto com a câmera e mandar" onClick={() => mostrarCamera(true)}>
               📷
-            </button>
+            </Figura>
           </>
         )}
         <textarea

@@ -1,4 +1,5 @@
 import type { Ajustes } from '../../../whatsapp/conversas.ts';
+import { Figura } from '../../pecas/figura.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import type { ConversationSummary } from '../contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';
@@ -19,11 +20,9 @@ export function Marcas({ conversa }: { conversa: ConversationSummary }) {
   const { marcarConversa } = ponte;
   if (!marcarConversa) return null;
   return MARCAS.map(({ marca, icone, por, tirar }) => (
-    <button
+    <Figura
       key={marca}
-      type="button"
-      class="icone"
-      title={conversa[marca] ? tirar : por}
+      nome={conversa[marca] ? tirar : por}
       aria-pressed={conversa[marca]}
       onClick={async () => {
         const resposta = await respostaDe(
@@ -36,6 +35,6 @@ export function Marcas({ conversa }: { conversa: ConversationSummary }) {
       }}
     >
       {icone}
-    </button>
+    </Figura>
   ));
 }

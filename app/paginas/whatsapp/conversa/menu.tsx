@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
+import { Figura } from '../../pecas/figura.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { useMesa } from '../mesa/mesa.ts';
 import { type Mensagem, permitidasPara, REACOES } from './mensagens.ts';
@@ -31,15 +32,13 @@ export function MenuDaMensagem(props: Props) {
   }, [aberto]);
   return (
     <div ref={lugar} class="menu-da-mensagem">
-      <button
-        type="button"
-        class="icone"
-        title="Reagir, editar ou apagar"
+      <Figura
+        nome="Reagir, editar ou apagar"
         aria-expanded={aberto !== ''}
         onClick={({ currentTarget }) => abrir(aberto ? '' : ladoComLugar(currentTarget))}
       >
         ⋯
-      </button>
+      </Figura>
       {aberto && <Opcoes {...props} lado={aberto} aoFechar={() => abrir('')} />}
     </div>
   );

@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
 import { mensagemDe } from '../../../base/resposta.ts';
+import { Figura } from '../../pecas/figura.tsx';
 import { useValor } from '../../pecas/valor.ts';
 import { useMesa } from '../mesa/mesa.ts';
 import { lerAnexo, TIPOS_DO_ANEXO } from './anexo.ts';
@@ -42,15 +43,13 @@ export function PainelDaIA({ aFrente }: { aFrente: boolean }) {
             </button>
           ))}
         </nav>
-        <button
-          type="button"
-          class="icone"
-          title="Começar uma conversa nova"
+        <Figura
+          nome="Começar uma conversa nova"
           disabled={pensando !== null || conversa.length === 0}
           onClick={caderno.recomecar}
         >
           🧹
-        </button>
+        </Figura>
       </header>
       <div class="rolo" ref={rolo}>
         <div class="falas">
@@ -126,22 +125,17 @@ function Escrever({ caderno, campo }: PropsDaEscrita) {
       {fazendo && anexo && (
         <div class="faixa">
           <span>📎 {anexo.nome}</span>
-          <button type="button" class="icone" title="Tirar o arquivo" onClick={() => caderno.anexar(null)}>
+          <Figura nome="Tirar o arquivo" onClick={() => caderno.anexar(null)}>
             ✕
-          </button>
+          </Figura>
         </div>
       )}
       <div class="linha-de-escrita">
         {fazendo && (
           <>
-            <button
-              type="button"
-              class="icone"
-              title="Mandar a foto ou o PDF de um catálogo"
-              onClick={() => arquivo.current?.click()}
-            >
+            <Figura nome="Mandar a foto ou o PDF de um catálogo" onClick={() => arquivo.current?.click()}>
               📎
-            </button>
+            </Figura>
             <input
               ref={arquivo}
               type="file"

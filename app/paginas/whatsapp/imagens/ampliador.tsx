@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { Camada } from '../../pecas/camada.tsx';
+import { Figura } from '../../pecas/figura.tsx';
 import type { Mensagem } from '../conversa/mensagens.ts';
 import { horaDe } from '../mesa/datas.ts';
 import { useMesa } from '../mesa/mesa.ts';
@@ -66,9 +67,9 @@ export function Ampliador({ foto, fotos, aoTrocar, aoResponder, aoFechar }: Prop
             />
           </>
         )}
-        <button type="button" class="icone" title="Fechar (Esc)" onClick={aoFechar}>
+        <Figura nome="Fechar (Esc)" onClick={aoFechar}>
           ✕
-        </button>
+        </Figura>
       </header>
       {foto.id ? (
         <DaConversa key={foto.id} id={foto.id} aoFechar={aoFechar} />
@@ -77,22 +78,12 @@ export function Ampliador({ foto, fotos, aoTrocar, aoResponder, aoFechar }: Prop
       )}
       {varias && (
         <>
-          <button
-            type="button"
-            class="seta antes"
-            title="Foto anterior (seta para a esquerda)"
-            onClick={() => andar(-1)}
-          >
+          <Figura class="seta antes" nome="Foto anterior (seta para a esquerda)" onClick={() => andar(-1)}>
             ‹
-          </button>
-          <button
-            type="button"
-            class="seta depois"
-            title="Próxima foto (seta para a direita)"
-            onClick={() => andar(1)}
-          >
+          </Figura>
+          <Figura class="seta depois" nome="Próxima foto (seta para a direita)" onClick={() => andar(1)}>
             ›
-          </button>
+          </Figura>
           <nav class="tira">
             {fotos.map(({ id }) => (
               <Miniatura key={id} id={id} atual={id === foto.id} aoTrocar={aoTrocar} />

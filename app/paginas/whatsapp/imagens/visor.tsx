@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'preact/hooks';
 import { Camada } from '../../pecas/camada.tsx';
+import { Figura } from '../../pecas/figura.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
@@ -54,9 +55,9 @@ export function Visor({ conversa, aoAmpliar, aoChegarGrande, aoFechar }: Props) 
       onClick={({ target, currentTarget }) => target === currentTarget && aoFechar()}
     >
       <div class="cartao">
-        <button type="button" class="icone fechar" title="Fechar (Esc)" onClick={aoFechar}>
+        <Figura class="icone fechar" nome="Fechar (Esc)" onClick={aoFechar}>
           ✕
-        </button>
+        </Figura>
         <div class="retrato grande">
           {iniciaisDe(conversa)}
           {foto && (

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { Camada } from '../../pecas/camada.tsx';
+import { Figura } from '../../pecas/figura.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import type { StatusPerson, StatusPost } from '../contrato.ts';
 import { horaDe } from '../mesa/datas.ts';
@@ -40,9 +41,9 @@ export function PainelDeStatus({ aoFechar }: { aoFechar: () => void }) {
   return (
     <Camada class="tela status" aria-label="Status" aoFechar={aoFechar}>
       <header>
-        <button type="button" class="icone" title="Voltar para as conversas" onClick={aoFechar}>
+        <Figura nome="Voltar para as conversas" onClick={aoFechar}>
           ←
-        </button>
+        </Figura>
         <h2>
           Status <small>as últimas 24 horas</small>
         </h2>

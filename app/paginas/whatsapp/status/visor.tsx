@@ -1,5 +1,6 @@
 import { useEffect } from 'preact/hooks';
 import { Camada } from '../../pecas/camada.tsx';
+import { Figura } from '../../pecas/figura.tsx';
 import type { StatusPerson, StatusPost } from '../contrato.ts';
 import { useMidia } from '../imagens/midias.ts';
 import { horaDe } from '../mesa/datas.ts';
@@ -47,9 +48,9 @@ export function VisorDeStatus({ aberto, pessoas, jaVisto, aoVer, aoAndar, aoResp
         <strong>
           {nomeDe(pessoa)} · {horaDe(post.quando)}
         </strong>
-        <button type="button" class="icone" title="Fechar (Esc)" onClick={() => aoAndar(null)}>
+        <Figura nome="Fechar (Esc)" onClick={() => aoAndar(null)}>
           ✕
-        </button>
+        </Figura>
       </header>
       {post.midia ? <ComMidia key={post.id} post={post} /> : <p class="letreiro">{post.texto}</p>}
       <footer>
