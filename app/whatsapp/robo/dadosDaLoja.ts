@@ -5,6 +5,7 @@ import { pedirOCardapio } from '../pedido/cardapio.ts';
 import { oQueALojaAceita } from '../pedido/pedidoDaConversa.ts';
 import { catalogoParaORobo } from '../produtos/catalogoDoRobo.ts';
 import { prepararBusca } from '../produtos/perguntaDeProduto.ts';
+import { prepararProcura } from '../produtos/procura/indice.ts';
 
 /** A customer waits: what comes later serves her next message. */
 const PRAZO_DOS_DADOS_MS = 4000;
@@ -49,6 +50,7 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
       const catalogo = await catalogoParaORobo(conta);
       const produtos = catalogo?.produtos ?? [];
       await prepararBusca(produtos);
+      await prepararProcura(produtos);
       // Without an answer the old one goes: an old price would be a promise.
       if (daqui === loja) atendente.configurar({ catalogo: produtos, linkDaVitrine: catalogo?.link ?? '' });
       return true;

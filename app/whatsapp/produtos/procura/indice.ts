@@ -53,9 +53,10 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
   const nomeadas = new Set<string>();
   const prateleiras = new Map<string, readonly Peca[]>();
   const de = lista.some(({ nome }) => POR_QUILO.test(nome)) ? DEPOIS_DE.de : DE_SEM_QUILO;
-  for (const [lugar, { nome, apelidos = '', categoria = '' }] of lista.entries()) {
+  for (const [lugar, registro] of lista.entries()) {
+    const { categoria = '' } = registro;
     if (lugar % REGISTROS_POR_PASSO === 0) yield;
-    const nomes = [nome, ...apelidos.split(',')].map(lerNome).filter(({ length }) => length > 0);
+    const nomes = nomesDe(registro);
     const doProduto = new Map<string, number>();
     const mencionar = (palavra: string, nomeia: number) => {
       if ((doProduto.get(palavra) ?? 0) < nomeia) doProduto.set(palavra, nomeia);
@@ -106,6 +107,25 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
 }
 
 const REGISTROS_POR_PASSO = 50;
+
+interface Nomes {
+  texto: string;
+  nomes: readonly (readonly Peca[])[];
+}
+
+/** The catalogue comes back with today's dishes before it, and most of it has been read. */
+const nomesLidos = new WeakMap<Procuravel, Nomes>();
+
+function nomesDe(registro: Procuravel): Nomes['nomes'] {
+  const texto = `${registro.nome},${registro.apelidos ?? ''}`;
+  const ja = nomesLidos.get(registro);
+  if (ja?.texto === texto) return ja.nomes;
+  const nomes = [registro.nome, ...(registro.apelidos ?? '').split(',')]
+    .map(lerNome)
+    .filter(({ length }) => length > 0);
+  nomesLidos.set(registro, { texto, nomes });
+  return nomes;
+}
 
 interface Guardado {
   /** What the records said then, three texts a record. */
