@@ -39,6 +39,8 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   const naoSao: Coisa[] = [];
   for (const coisa of coisas) {
     const { termo, dita } = coisa;
+    // "4 de frango e 4 de carne, do whiskas".
+    if (coisas.length > 1 && !coisa.quantia && soAfina(mesa, termo)) continue;
     const soQuanto = termo === '' && coisa.quantia && coisa.quantia.medida !== 'unidades';
     const escolhidas = soQuanto ? [] : escolher(coisa, opcoes);
     const quantia =
@@ -61,6 +63,14 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   if (duvida && naoSao.length < coisas.length) respondidas.add(duvida);
   // Something else altogether.
   for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(mesa, coisa);
+}
+
+/** Whether a word only says more of all that she has chosen. */
+function soAfina({ procurar, pedidas }: Mesa, termo: string): boolean {
+  const afinadas = pedidas.map(({ achados }) => procurar.entre(termo, achados));
+  if (pedidas.length < 2 || afinadas.some(({ como }) => como !== 'certo')) return false;
+  for (const [i, { achados }] of afinadas.entries()) Object.assign(pedidas[i] ?? {}, { achados });
+  return true;
 }
 
 /** "A grande", when nothing was asked: which one she meant just now. */

@@ -41,7 +41,7 @@ export interface Mesa extends ContextoDoPedido {
   /** How many of each line of the cart the message leaves. */
   ficam: Map<CartLine, number>;
   /** What the last thing that left had: what comes in its place has as many. */
-  saiu: { dita: string; quantas: number } | null;
+  saiu: (Assunto & { quantas: number }) | null;
   respondidas: Set<OrderDoubt>;
   naoEstavam: string[];
   notas: string[];

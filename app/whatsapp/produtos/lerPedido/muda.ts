@@ -26,16 +26,16 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
   );
   mesa.saiu = null;
   if (daqui) {
-    mesa.saiu = { dita: daqui.termo, quantas: daqui.quantia?.valor ?? 1 };
+    mesa.saiu = { termo: daqui.termo, achados: daqui.achados, quantas: daqui.quantia?.valor ?? 1 };
     pedidas.splice(pedidas.indexOf(daqui), 1);
   } else if (linha) {
     const tinha = ficam.get(linha) ?? 0;
     const quantas = quantia && (quantia.contada || tinha > 1) ? Math.min(tinha, quantia.valor) : tinha;
-    mesa.saiu = { dita: linha.nome, quantas };
+    mesa.saiu = { termo: linha.nome, achados: deVenda(mesa, [linha]), quantas };
     ficam.set(linha, tinha - quantas);
   } else if (duvida) {
     respondidas.add(duvida);
-    mesa.saiu = { dita: duvida.termo, quantas: duvida.quantidade };
+    mesa.saiu = { termo: duvida.termo, achados: deVenda(mesa, duvida.opcoes), quantas: duvida.quantidade };
   } else naoEstavam.push(dita);
 }
 
@@ -43,8 +43,7 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
 export function entra(mesa: Mesa, coisa: Coisa): void {
   if (!mesa.saiu && mesa.naoEstavam.length === 0) tira(mesa, { ...coisa, termo: '', quantia: null });
   const { saiu, naoEstavam } = mesa;
-  const antes = saiu ? [{ termo: saiu.dita, achados: [] }] : [];
-  const { completou: _, ...achado } = completar(mesa, coisa.termo, antes);
+  const { completou: _, ...achado } = completar(mesa, coisa.termo, saiu ? [saiu] : []);
   const quantia = coisa.quantia?.contada || !saiu ? coisa.quantia : contagem(saiu.quantas);
   // What should have left was not there, so nobody knows what she has in mind.
   const como = achado.como === 'certo' && naoEstavam.length > 0 ? 'palpite' : achado.como;
@@ -78,6 +77,10 @@ function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
   const { pedidas, procurar, ficam, notas } = mesa;
   const { termo, quantia, dita, jeitos } = coisa;
   const ultima = pedidas.at(-1);
+  if (mesa.saiu && !ultima) {
+    entra(mesa, coisa);
+    return;
+  }
   const achado = procurar(termo);
   const mesma = pedidas.find((uma) => uma.achados.some((um) => achado.achados.includes(um)));
   const [linha] = linhasChamadas(mesa, termo);

@@ -79,6 +79,15 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   }
   const falando = assuntos(mesa);
   const { completou, ...achado } = completar(mesa, termo, falando);
+  // "1 lápis de cor, 24 cores", of boxes of 12 and of 24.
+  const deQuantos =
+    quantia && ultima && ultima.achados.length > 1 && achado.como !== 'certo'
+      ? procurar.entre(String(quantia.valor), ultima.achados)
+      : undefined;
+  if (ultima && deQuantos?.como === 'certo') {
+    ultima.achados = deQuantos.achados;
+    return;
+  }
   // "2 latas", of the only thing that is being spoken of.
   if (achado.como === 'nada' && soDizQual && falando[0]?.achados.length === 1) {
     querSemNome(mesa, coisa);

@@ -73,6 +73,15 @@ export function abrirProcura<T extends Procuravel>(
     const notas = avaliar(pecas, entre);
     const [melhor] = notas;
     if (!melhor || (!entre && semNomeNenhum(pecas) && !ehQuaseTudo(notas))) return NADA;
+    // "A normal", of one with and one without sugar.
+    if (
+      entre &&
+      pecas.every(({ palavra }) => COMUNS.has(palavra)) &&
+      notas.every(({ deCada }) => !deCada[0])
+    ) {
+      const comuns = notas.filter(({ pontos }) => pontos === melhor.pontos);
+      return { ...NADA, como: 'certo', achados: quais(osMaisCurtos(comuns)), pontos: 1 };
+    }
     const iguais = notas.filter(({ pontos }) => pontos > melhor.pontos - MARGEM);
     const tamanho = pecas.findIndex(({ tipo }) => tipo === 'tamanho');
     if (tamanho >= 0 && (entre || pecas.length > 1) && iguais.every(({ deCada }) => !deCada[tamanho])) {
@@ -124,7 +133,8 @@ export function abrirProcura<T extends Procuravel>(
 
   /** "Coxinha simples", of one with and one without cheese. */
   function osMaisCurtos(notas: readonly Nota[]): readonly Nota[] {
-    const palavras = ({ lugar }: Nota) => indice.lidos[lugar]?.nomes[0]?.length ?? 0;
+    const palavras = ({ lugar }: Nota) =>
+      indice.lidos[lugar]?.nomes[0]?.filter(({ tipo }) => tipo === 'nome').length ?? 0;
     const menos = Math.min(...notas.map(palavras));
     return notas.filter((nota) => palavras(nota) === menos);
   }

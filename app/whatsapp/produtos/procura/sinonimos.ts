@@ -53,6 +53,7 @@ export const COMPOSTAS = tabela(`
   cafe: po de cafe, cafe em po
   antipulga: contra pulga, anti pulga
   cafecomleite: cafe com leite, pingado
+  rosa: cor de rosa
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
 `);
