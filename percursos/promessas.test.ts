@@ -37,7 +37,8 @@ test('whoever says yes to an order gets her code once, whatever breaks or ends w
     assert.equal(codigo, pedidoDe(cliente)?.pix?.codigo);
   }
 
-  const [ana, bia] = await Promise.all([montarPedido('Ana'), montarPedido('Bia')]);
+  const [ana, bia, caio] = await Promise.all(['Ana', 'Bia', 'Caio'].map(montarPedido));
+  assert.ok(ana && bia && caio);
   const daAna = await dizerSim(ana);
   whatsapp.cortar();
   await conferir(ana, daAna);
@@ -50,7 +51,9 @@ test('whoever says yes to an order gets her code once, whatever breaks or ends w
   await conferir(bia, daBia);
   await perguntar(bia, 'cadê meu pedido?', /esperando a loja/);
 
-  const caio = await montarPedido('Caio');
+  // His yes comes to a program that has not seen him before: what he ordered is there all the same.
+  await perguntar(caio, 'sim', /2x Guaraná lata.*http/s);
+  await perguntar(caio, 'aqui', /Confere o seu pedido.*Retirada.*PIX/s);
   const doCaio = await dizerSim(caio);
   await sair(computador, deNovo);
   await conferir(caio, doCaio);

@@ -1,5 +1,4 @@
 import { EventEmitter } from 'node:events';
-import { join } from 'node:path';
 import type { BaseWindow } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { notificar } from '../base/janelas.electron.ts';
@@ -60,7 +59,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     ia: opcoes.ia,
     fala: opcoes.fala,
     desenharOCartaz,
-    arquivoDasPromessas: join(dirDados, 'whatsapp-promessas.json'),
+    pastaDosPedidos: dirDados,
   });
   const fornecedores = criarFornecedores({ conta, grupos: () => existente()?.vivo?.grupos() ?? null });
   const campainha = criarCampainhaOculta();

@@ -4,7 +4,7 @@ import type { CartLine, MenuDish, PlacedOrder, ShopCapabilities } from '../pedid
 import type { BotCatalogItem } from '../produtos/tipos.ts';
 import { decidirOAudio } from './audio.ts';
 import { decidir } from './decidir.ts';
-import { lembrarDoPedidoFeito, reabrirOPedido, seguirComoPedidoNovo } from './depoisDoPedido.ts';
+import { type Dito, lembrarDoPedidoFeito, reabrirOPedido, seguirComoPedidoNovo } from './depoisDoPedido.ts';
 import { dizer } from './frasesDaLoja.ts';
 import { acaoDaIA } from './ia/acaoDaIA.ts';
 import { anotarSugeridos, sugestaoNaFrase } from './ia/sugestao.ts';
@@ -138,8 +138,8 @@ export class Atendente {
     lembrarDoPedidoFeito(this.#vez(telefone), pedido);
   }
 
-  reabrirOPedido(telefone: string, carrinho: readonly CartLine[]): void {
-    reabrirOPedido(this.#vez(telefone), carrinho);
+  reabrirOPedido(telefone: string, carrinho: readonly CartLine[], dito?: Dito): void {
+    reabrirOPedido(this.#vez(telefone), carrinho, dito);
   }
 
   seguirComoPedidoNovo(telefone: string, carrinho: readonly CartLine[]): ReplyPlan {

@@ -3,7 +3,7 @@ import { numeroDoPedido } from '../pedido/pedidoFeito.ts';
 import type { CartLine, PlacedOrder } from '../pedido/tipos.ts';
 import { pedidoNovo } from './carrinho.ts';
 import { fecharOCarrinho } from './fechamento.ts';
-import type { ReplyPlan, Vez } from './tipos.ts';
+import type { PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 /** What the server's answer to an order means for the conversation. */
 
@@ -16,12 +16,15 @@ export function lembrarDoPedidoFeito({ estado, agora }: Vez, pedido: PlacedOrder
   estado.fecharAqui = false;
 }
 
+/** What she has said of an order beside its goods. */
+export type Dito = Partial<Pick<PedidoAberto, 'respostas' | 'notas'>>;
+
 /**
- * The shop refused the order: its cart is open again. Not its answers, since the way of delivery may be what was
- * refused.
+ * Her cart is open again, since the shop refused the order or the program has started anew. A refusal brings no answers
+ * back: the way of delivery may be what was refused.
  */
-export function reabrirOPedido({ estado, agora }: Vez, carrinho: readonly CartLine[]): void {
-  estado.pedido = carrinho.length > 0 ? pedidoNovo(agora, carrinho) : null;
+export function reabrirOPedido({ estado, agora }: Vez, carrinho: readonly CartLine[], dito: Dito = {}): void {
+  estado.pedido = carrinho.length > 0 ? { ...pedidoNovo(agora, carrinho), ...dito } : null;
 }
 
 /** The earlier order has left: what should have joined it becomes one of its own. */

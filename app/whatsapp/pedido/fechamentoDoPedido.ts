@@ -1,4 +1,4 @@
-import { numeroDe } from '../../base/valores.ts';
+import { numeroDe, type Registro, textoDe } from '../../base/valores.ts';
 import type { InboxMessage } from '../conversas/tipos.ts';
 import { frases, simplificar } from '../frases.ts';
 import { linhasETotal } from './carrinhoDaConversa.ts';
@@ -73,6 +73,18 @@ export const fechamentoNovo = (): ClosingRecord => ({
   longitude: null,
   pagamento: null,
 });
+
+/** As it was saved by an earlier run of the program. What it does not know is asked again. */
+export function fechamentoGuardado({ entrega, endereco, pagamento, ...lido }: Registro): ClosingRecord {
+  return {
+    ...fechamentoNovo(),
+    ...pontoDe(lido),
+    entrega: entrega === 'delivery' || entrega === 'pickup' ? entrega : null,
+    endereco: textoDe(endereco),
+    pagamento: FORMAS_DE_PAGAR.find(({ chave }) => chave === pagamento)?.chave ?? null,
+    semLocalizacao: lido.semLocalizacao === true,
+  };
+}
 
 /** The next thing to ask, one at a time and only what is not known yet; null when there is nothing to ask. */
 export function proximaPergunta(fechamento: ClosingRecord, loja: Loja): ClosingQuestion | null {
@@ -236,7 +248,7 @@ const formasDaLoja = (loja: Loja) => FORMAS_DE_PAGAR.filter(({ aLojaTem }) => aL
 const lugarEscolhido = (texto: string): number => (/^\d{1,2}$/.test(texto.trim()) ? Number(texto) - 1 : -1);
 
 /** An empty pin must never become the point 0, 0 in the Atlantic. */
-function pontoDe(mensagem: Resposta): Partial<ClosingRecord> | null {
+function pontoDe(mensagem: { latitude?: unknown; longitude?: unknown }): Partial<ClosingRecord> | null {
   const [latitude, longitude] = [numeroDe(mensagem.latitude), numeroDe(mensagem.longitude)];
   const existe = Number.isFinite(latitude) && Number.isFinite(longitude) && latitude !== 0 && longitude !== 0;
   return existe ? { latitude, longitude } : null;

@@ -26,10 +26,7 @@ interface Opcoes {
   enviar?: Linha['enviar'];
   /** What stands behind the messages, by their ids. */
   midias?: Map<string, { mime: string; bytes: Uint8Array }>;
-  robo?: Pick<
-    OpcoesDoRobo,
-    'ia' | 'ouvido' | 'boca' | 'vendedor' | 'desenharOCartaz' | 'arquivoDasPromessas'
-  >;
+  robo?: Pick<OpcoesDoRobo, 'ia' | 'ouvido' | 'boca' | 'vendedor' | 'desenharOCartaz' | 'pastaDosPedidos'>;
   /** What the last run of the program left in the inbox. */
   conversas?: SavedConversation[];
   /** What a wait of the robot really takes. */

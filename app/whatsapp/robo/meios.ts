@@ -2,6 +2,7 @@ import type { Atendente } from '../atendente/atendente.ts';
 import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import type { MensagemQueChegou } from '../conexao.ts';
 import type { ContaDaLoja } from '../contaDaLoja.ts';
+import type { CarrinhosAbertos } from './carrinhosAbertos.ts';
 import type { IaDoRobo } from './ia/tipos.ts';
 import type { Boca, Ouvido } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
@@ -29,6 +30,7 @@ export interface Meios {
   pdv: ContasDoPdv;
   ultimosPedidos: UltimosPedidos;
   promessas: Promessas;
+  carrinhos: CarrinhosAbertos;
   ia: IaDoRobo;
   /** Without one nobody hears voice messages. */
   ouvido: Ouvido | null;

@@ -59,6 +59,16 @@ test('what became of an order is told as the server told it, and what went wrong
   }
 });
 
+test('what she wished for an order that the shop refused is still in the next one', async () => {
+  const loja = abrirLoja({
+    rotas: { [CRIAR]: () => Response.json({ error: 'a loja fechou a retirada' }, { status: 409 }) },
+  });
+  for (const texto of ['me vê 2 coxinha sem pimenta', 'fechar', '2', '1', 'sim', 'fechar', '2']) {
+    await loja.escrever(texto);
+  }
+  assert.match((await loja.escrever('1')).join(), /Confere.*sem pimenta/s);
+});
+
 test('a PIX order without its code calls a person, and promises nothing', async () => {
   const loja = abrirLoja({ rotas: criado({ payment_method: 'pix' }) });
   const lidas = await pedir(loja, '3');

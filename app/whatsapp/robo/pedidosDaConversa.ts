@@ -46,8 +46,9 @@ const SEM_PIX = 'o pedido entrou, mas sem o código do PIX — mande o PIX para 
 export async function fecharOPedido(
   meios: Meios,
   mensagem: MensagemDaVez,
-  { corpo, carrinho, fechamento }: PlanoFechado,
+  plano: PlanoFechado,
 ): Promise<void> {
+  const { corpo, fechamento } = plano;
   const { atendente, conta, linha, promessas, ultimosPedidos } = meios;
   const { telefone } = mensagem;
   const falhou = atendente.dizer('pedido_falhou', mensagem);
@@ -69,7 +70,7 @@ export async function fecharOPedido(
       pedido,
     });
   } else {
-    prometer(meios, mensagem, naoEntrou(meios, mensagem, carrinho, resultado));
+    prometer(meios, mensagem, naoEntrou(meios, mensagem, plano, resultado));
   }
   await respirar(meios, 2000, 5000);
   await promessas.cumprir(telefone);
@@ -78,14 +79,15 @@ export async function fecharOPedido(
 function naoEntrou(
   { atendente }: Meios,
   mensagem: MensagemDaVez,
-  carrinho: readonly CartLine[],
+  { carrinho, corpo }: PlanoFechado,
   { status, erro }: Recusa,
 ): Desfecho {
   const recusa = motivoDaRecusa(status, erro);
   // The server took the order back when its PIX could not be charged.
   const semPix = status === 502;
   const reaberto = recusa || semPix ? carrinho : [];
-  if (reaberto.length > 0) atendente.reabrirOPedido(mensagem.telefone, reaberto);
+  const notas = corpo.notes ? [corpo.notes] : [];
+  if (reaberto.length > 0) atendente.reabrirOPedido(mensagem.telefone, reaberto, { notas });
   const explicacao =
     recusa &&
     `Não deu para fechar o pedido: ${recusa.replace(/\.$/, '')}. 😕\n\nO seu carrinho continua aqui — é só ajustar e escrever *fechar* de novo.`;
@@ -190,8 +192,13 @@ function prometer(
   });
 }
 
-/** At the start of the program: the attendant knows of her order again, or of the cart that she has yet to read of. */
-export function retomarPromessas({ atendente, promessas }: Meios): void {
+/** At the start of the program the attendant knows again of her order, or of the one that she was putting together. */
+export function retomarPedidos({ atendente, carrinhos, promessas }: Meios): void {
+  for (const [telefone, { em, carrinho, ...dito }] of carrinhos.deAntes) {
+    // With her yes it has left the cart, whatever the disk says.
+    if (promessas.deAntes.some((uma) => uma.telefone === telefone && uma.desde >= em)) continue;
+    atendente.reabrirOPedido(telefone, carrinho, dito);
+  }
   for (const { telefone, falas, pedido, carrinho } of promessas.deAntes) {
     if (pedido) atendente.anotarPedidoFeito(telefone, pedido);
     else if (falas.length > 0) atendente.reabrirOPedido(telefone, carrinho);

@@ -3,6 +3,7 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { guardarTudoAgora } from '../../base/gravacoes.ts';
 import { ANA, abrirLoja, CRIAR, SOMAR } from './lojaDeProva.ts';
 
 const PIX = '00020126580014br.gov.bcb.pix';
@@ -11,9 +12,9 @@ const MINUTO = 60_000;
 type Loja = ReturnType<typeof abrirLoja>;
 
 /** A shop whose program may end at any moment and start again, as long as it is given the same folder. */
-function abrir(arquivo: string, rotas: Record<string, () => Response | Promise<Response>>, antes?: Loja) {
+function abrir(pasta: string, rotas: Record<string, () => Response | Promise<Response>>, antes?: Loja) {
   const conversas = antes?.caixa.paraGuardar() ?? [];
-  const loja = abrirLoja({ rotas, conversas, robo: { arquivoDasPromessas: arquivo } });
+  const loja = abrirLoja({ rotas, conversas, robo: { pastaDosPedidos: pasta } });
   if (antes) loja.relogio.agora = antes.relogio.agora;
   const { enviar } = loja.linha;
   const ids: string[] = [];
@@ -44,8 +45,9 @@ function abrir(arquivo: string, rotas: Record<string, () => Response | Promise<R
   };
 }
 
-const novoArquivo = () => join(mkdtempSync(join(tmpdir(), 'razidi-')), 'promessas.json');
-const guardadas = (arquivo: string): unknown[] => JSON.parse(readFileSync(arquivo, 'utf8'));
+const novaPasta = () => mkdtempSync(join(tmpdir(), 'razidi-'));
+const guardadas = (pasta: string): unknown[] =>
+  JSON.parse(readFileSync(join(pasta, 'whatsapp-promessas.json'), 'utf8'));
 
 async function pedirNoPix({ escrever }: Loja): Promise<string[]> {
   for (const texto of ['me vê 2 coxinha', 'fechar', '2', '3']) await escrever(texto);
@@ -53,8 +55,8 @@ async function pedirNoPix({ escrever }: Loja): Promise<string[]> {
 }
 
 test('a line that breaks after the yes only delays the code, which comes once', async () => {
-  const arquivo = novoArquivo();
-  const loja = abrir(arquivo, {
+  const pasta = novaPasta();
+  const loja = abrir(pasta, {
     [CRIAR]: () => {
       loja.cair();
       return Response.json(PEDIDO);
@@ -71,8 +73,8 @@ test('a line that breaks after the yes only delays the code, which comes once', 
 
 test('a program that ends before, between or after its words says the rest at the next start', async () => {
   for (const ditasAntes of [0, 1, 3]) {
-    const arquivo = novoArquivo();
-    const antes = abrir(arquivo, { [CRIAR]: () => Response.json(PEDIDO) });
+    const pasta = novaPasta();
+    const antes = abrir(pasta, { [CRIAR]: () => Response.json(PEDIDO) });
     const { enviar } = antes.linha;
     let faladas = 0;
     antes.linha.enviar = async (telefone, texto, opcoes) => {
@@ -82,7 +84,7 @@ test('a program that ends before, between or after its words says the rest at th
     await pedirNoPix(antes);
     const sim = antes.caixa.conversa(ANA)?.mensagens.find(({ texto }) => texto === 'sim');
 
-    const depois = abrir(arquivo, {}, antes);
+    const depois = abrir(pasta, {}, antes);
     await depois.voltar();
     assert.equal(depois.ditas.length, 3 - ditasAntes);
     if (ditasAntes < 3) assert.equal(depois.ditas.at(-1), PIX);
@@ -95,13 +97,13 @@ test('a program that ends before, between or after its words says the rest at th
 });
 
 test('when the program ends before the server has answered, she hears that a person sees to it, and one is called', async () => {
-  const arquivo = novoArquivo();
+  const pasta = novaPasta();
   const semFim = Promise.withResolvers<Response>();
-  const antes = abrir(arquivo, { [CRIAR]: () => semFim.promise });
+  const antes = abrir(pasta, { [CRIAR]: () => semFim.promise });
   void pedirNoPix(antes);
   while (!antes.pedidos.includes(CRIAR)) await new Promise(setImmediate);
 
-  const depois = abrir(arquivo, {}, antes);
+  const depois = abrir(pasta, {}, antes);
   await depois.robo.terminar();
   assert.match(depois.chamadas().join(), /^o programa fechou enquanto o pedido ia para a loja[^,]*$/);
   await depois.voltar();
@@ -110,24 +112,24 @@ test('when the program ends before the server has answered, she hears that a per
 });
 
 test('a refusal that she had not read yet comes with the cart that it speaks of', async () => {
-  const arquivo = novoArquivo();
+  const pasta = novaPasta();
   const error = 'A loja atende a partir de R$ 20,00.';
-  const antes = abrir(arquivo, {
+  const antes = abrir(pasta, {
     [CRIAR]: () => {
       antes.cair();
       return Response.json({ error }, { status: 409 });
     },
   });
   await pedirNoPix(antes);
-  const depois = abrir(arquivo, {}, antes);
+  const depois = abrir(pasta, {}, antes);
   await depois.voltar();
   assert.match(depois.ditas.join(), /a partir de R\$ 20,00\. 😕\n\nO seu carrinho continua aqui/);
   assert.match((await depois.escrever('fechar')).join(), /2x Coxinha/);
 });
 
 test('who waits too long for the code is told to a person once, and after an hour nothing old is said', async () => {
-  const arquivo = novoArquivo();
-  const loja = abrir(arquivo, {
+  const pasta = novaPasta();
+  const loja = abrir(pasta, {
     [CRIAR]: () => {
       loja.cair();
       return Response.json(PEDIDO);
@@ -143,14 +145,14 @@ test('who waits too long for the code is told to a person once, and after an hou
   assert.deepEqual(await passar(4), []);
   for (const _ of 'duas')
     assert.deepEqual(await passar(2), ['o pedido entrou, mas o código do PIX não chegou até o cliente']);
-  const amanha = abrir(arquivo, {}, loja);
+  const amanha = abrir(pasta, {}, loja);
   amanha.relogio.agora += 600 * MINUTO;
   await amanha.voltar();
-  assert.deepEqual([amanha.ditas, amanha.chamadas().length, guardadas(arquivo)], [[], 1, []]);
+  assert.deepEqual([amanha.ditas, amanha.chamadas().length, guardadas(pasta)], [[], 1, []]);
 });
 
 test('of an order that has grown no code reaches her but the one that counts', async () => {
-  const loja = abrir(novoArquivo(), {
+  const loja = abrir(novaPasta(), {
     [CRIAR]: () => Response.json(PEDIDO),
     [SOMAR]: () => Response.json({ ...PEDIDO, qr_code: `${PIX}novo` }),
   });
@@ -168,4 +170,23 @@ test('of an order that has grown no code reaches her but the one that counts', a
   await loja.voltar();
   assert.ok(!loja.ditas.includes(PIX));
   assert.equal(loja.ditas.at(-1), `${PIX}novo`);
+});
+
+test('a restart in the middle of an order loses neither what she asked for nor how', async () => {
+  const pasta = novaPasta();
+  const antes = abrir(pasta, {});
+  for (const texto of ['me vê 2 coxinha', 'fechar', '1', 'Rua das Flores, 10', 'pular', '3']) {
+    await antes.escrever(texto);
+  }
+  assert.match((await antes.escrever('mais um pão de queijo')).join(), /Pão de Queijo/);
+  guardarTudoAgora();
+  const depois = abrir(pasta, { [CRIAR]: () => Response.json(PEDIDO) }, antes);
+  assert.match(
+    (await depois.escrever('fechar')).join(),
+    /Confere.*2x Coxinha.*Pão de Queijo.*Rua das Flores, 10.*PIX/s,
+  );
+  assert.match((await depois.escrever('sim')).join(), /Pronto!/);
+  // The order is in, and what the disk still says of its cart is old.
+  const amanha = abrir(pasta, {}, depois);
+  assert.ok(!amanha.atendente.montandoPedido(ANA));
 });

@@ -1,9 +1,9 @@
-import { readFileSync } from 'node:fs';
-import { gravarInteiro, insistirJa } from '../../base/arquivos.ts';
+import { gravarInteiro } from '../../base/arquivos.ts';
 import { mensagemDe } from '../../base/resposta.ts';
 import { ehRegistro, numeroDe, type Registro, textoDe } from '../../base/valores.ts';
 import { avisar } from '../conexao/avisos.ts';
 import type { CartLine, PlacedOrder } from '../pedido/tipos.ts';
+import { lerCarrinho, lerRegistros, registros } from './doDisco.ts';
 import type { Linha } from './linha.ts';
 
 /** Whoever waits longer for a code to pay with writes to another shop. */
@@ -44,7 +44,11 @@ export type Promessas = ReturnType<typeof criarPromessas>;
  * it: a line that breaks, or a program that ends, only delays it. Her order is remembered for an hour, over restarts.
  */
 export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
-  const promessas = new Map(lerGuardadas(arquivo).map((uma) => [uma.mensagem, uma]));
+  const promessas = new Map(
+    lerRegistros(arquivo)
+      .map(lerPromessa)
+      .map((uma) => [uma.mensagem, uma]),
+  );
   const idade = ({ desde }: Promessa) => agora() - desde;
   const deAntes = [...promessas.values()].filter((uma) => idade(uma) < VALIDADE_MS);
   const abertas = () => [...promessas.values()].filter(({ falas }) => falas.length > 0);
@@ -144,31 +148,13 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
   };
 }
 
-function lerGuardadas(arquivo: string): Promessa[] {
-  if (!arquivo) return [];
-  try {
-    return lista(JSON.parse(insistirJa(() => readFileSync(arquivo, 'utf8')))).map(lerPromessa);
-  } catch {
-    return [];
-  }
-}
-
 const lerPromessa = (lida: Registro): Promessa => ({
   mensagem: textoDe(lida.mensagem),
   telefone: textoDe(lida.telefone),
   desde: numeroDe(lida.desde) || 0,
-  falas: lista(lida.falas).map(({ id, texto }) => ({ id: textoDe(id), texto: textoDe(texto) })),
+  falas: registros(lida.falas).map(({ id, texto }) => ({ id: textoDe(id), texto: textoDe(texto) })),
   recado: textoDe(lida.recado),
   chamar: lida.chamar === true,
   pedido: ehRegistro(lida.pedido) ? lida.pedido : null,
-  carrinho: lista(lida.carrinho).flatMap(lerLinhaDoCarrinho),
+  carrinho: lerCarrinho(lida.carrinho),
 });
-
-function lerLinhaDoCarrinho({ produto, codigo, ...lida }: Registro): CartLine[] {
-  const [numero, preco, quantidade] = [lida.numero, lida.preco, lida.quantidade].map(numeroDe);
-  const linha = { nome: textoDe(lida.nome), preco: preco || 0, quantidade: quantidade || 0 };
-  if (produto) return [{ ...linha, produto: textoDe(produto) }];
-  return numero ? [{ ...linha, numero, codigo: textoDe(codigo) }] : [];
-}
-
-const lista = (valor: unknown): Registro[] => (Array.isArray(valor) ? valor.filter(ehRegistro) : []);

@@ -1,4 +1,5 @@
 import { channel } from 'node:diagnostics_channel';
+import { join } from 'node:path';
 import { setTimeout as esperar } from 'node:timers/promises';
 import { criarFilas } from '../../base/filas.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
@@ -13,6 +14,7 @@ import { type Conversation, ehChaveDeLid, escritaPorGente } from '../conversas.t
 import type { OrderForNotice } from '../pedido/avisoDeStatus.ts';
 import { informarNumeroConectado, salvarContatoNaAgenda } from './agendaDaVitrine.ts';
 import { criarAvisosDoPedido, type NoticeOutcome } from './avisosDoPedido.ts';
+import { abrirCarrinhos } from './carrinhosAbertos.ts';
 import { criarDadosDaLoja, type OpcoesDosDados } from './dadosDaLoja.ts';
 import { decidirComIA } from './ia/comIA.ts';
 import { dadosParaAIA } from './ia/dados.ts';
@@ -23,7 +25,7 @@ import { type Boca, type Ouvido, ouvirOAudio } from './ia/voz.ts';
 import type { Linha } from './linha.ts';
 import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
 import { type ContasDoPdv, cabeMaisUma, type Meios, respirar } from './meios.ts';
-import { retomarPromessas } from './pedidosDaConversa.ts';
+import { retomarPedidos } from './pedidosDaConversa.ts';
 import { criarPromessas } from './promessas.ts';
 import { criarRelogioCerto } from './relogioCerto.ts';
 import { acompanharOPedido, contarOQueNaoAchou, pedidoPerguntado, responder } from './responder.ts';
@@ -47,8 +49,8 @@ export interface OpcoesDoRobo {
   boca?: Boca;
   /** Without one the menu goes as text. */
   desenharOCartaz?: DesenharOCartaz;
-  /** Where it writes down what it owes customers. Without one that ends with the program. */
-  arquivoDasPromessas?: string;
+  /** Where it writes down customers' orders, and what it owes them. Without one all that ends with the program. */
+  pastaDosPedidos?: string;
   buscar?: typeof fetch;
   esperar?: (ms: number) => Promise<unknown>;
   agora?: () => number;
@@ -68,8 +70,10 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   const { atendente, linha, conta, pdv, juiz, vendedor, buscar = fetch, agora = Date.now } = opcoes;
   const ultimosPedidos = criarUltimosPedidos(() => linha().caixa);
   const fim = new AbortController();
+  const arquivo = (nome: string) => (opcoes.pastaDosPedidos ? join(opcoes.pastaDosPedidos, nome) : '');
+  const carrinhos = abrirCarrinhos(arquivo('whatsapp-carrinhos.json'), agora);
   const promessas = criarPromessas({
-    arquivo: opcoes.arquivoDasPromessas ?? '',
+    arquivo: arquivo('whatsapp-promessas.json'),
     linha,
     respirar: () => respirar(meios, 1000, 3000),
     agora,
@@ -81,6 +85,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     pdv,
     ultimosPedidos,
     promessas,
+    carrinhos,
     ia: opcoes.ia ?? SEM_IA,
     ouvido: opcoes.ouvido ?? null,
     boca: opcoes.boca ?? null,
@@ -146,6 +151,8 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     DECISOES.publish({ nome: chegou.nome, texto: ouvido?.texto ?? chegou.texto, plano });
     contarOQueNaoAchou(meios, entendido);
     await responder(meios, mensagem, plano, marcas, ouvido !== null);
+    // Not before: a message without its answer may come again.
+    carrinhos.anotar(telefone, atendente._estado(telefone).pedido);
   }
 
   async function entrarNoSite(mensagem: MensagemQueChegou, codigo: string): Promise<void> {
@@ -213,7 +220,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
 
     /** Once the connection is there: the last run of the program may have ended over somebody's order. */
     retomar(): void {
-      retomarPromessas(meios);
+      retomarPedidos(meios);
       cumprirPromessas();
     },
     /** To be called once a minute: a person has to know of whoever waits too long. */
