@@ -1,10 +1,17 @@
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { contagem, deVenda, type Mesa, type Pedida } from './mesa.ts';
+import { CERTEZA, contagem, deVenda, type Mesa, type Pedida } from './mesa.ts';
 
 /** What she said beside the names decides a last thing: which one, what goes on top, or how it is wanted. */
 export function afinar(mesa: Mesa): void {
   for (const pedida of [...mesa.pedidas]) {
+    const doCarrinho = deVenda(mesa, mesa.carrinho);
+    const ja = pedida.achados.length > 0 && pedida.achados.every((um) => doCarrinho.includes(um));
+    // What is in the cart is often spoken of, and only a count changes it.
+    if (ja && pedida.certeza < CERTEZA && !pedida.confirmada) {
+      if (pedida.quantia) pedida.certeza = 1;
+      else mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
+    }
     pedida.jeitos = pedida.jeitos.flatMap((jeito) => porAParte(mesa, pedida, jeito));
     if (pedida.como === 'certo' && pedida.achados.length > 1) pedida.achados = daCarteira(mesa, pedida);
   }

@@ -1,13 +1,12 @@
 import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type { PedidoLido } from '../pedidoLido.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';
-import type { Pedida } from './mesa.ts';
+import { CERTEZA, type Pedida } from './mesa.ts';
 import { type Contados, contar } from './quantas.ts';
 
 const OPCOES_NA_DUVIDA = 6;
 
-/** Half of what is read with less was not ordered at all: she is asked. */
-const CERTEZA = 0.95;
+/** With less, and no such thing in the shop, nobody asked for it. */
 const MEIA_CERTEZA = 0.7;
 
 interface Arrumadas
@@ -40,7 +39,6 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
       notas.push(`${outros.length > 0 ? dita : (produto?.nome ?? dita)}: ${jeitos.join(', ')}`);
     if (pedida.combinar) combinar.push(dita);
     else if (como === 'nada' || !acabou) {
-      // Neither surely asked for nor anything that is sold here.
       if (certeza < MEIA_CERTEZA) continue;
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);

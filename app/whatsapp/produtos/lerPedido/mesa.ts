@@ -26,6 +26,9 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   combinar: boolean;
 }
 
+/** Half of what is read with less was not ordered at all: she is asked. */
+export const CERTEZA = 0.95;
+
 /** Something that is being spoken of: what follows may only say which one. */
 export type Assunto = Pick<Pedida, 'termo' | 'achados'>;
 

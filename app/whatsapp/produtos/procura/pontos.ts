@@ -1,0 +1,136 @@
+import type { Indice, Lido } from './indice.ts';
+import { lerMedida, type Peca, SEM } from './nome.ts';
+
+/** How well one product fits a term. */
+export interface Nota {
+  lugar: number;
+  pontos: number;
+  /** By word of the term, how well the product explains it; less than nothing where it says the opposite. */
+  deCada: readonly number[];
+}
+
+const PESO = { nome: 1, medida: 0.7, tamanho: 0.7, embalagem: 0.4, enfeite: 0.2 } as const;
+const SEM_PESO = 0.05;
+
+/** Whoever wants this kind says so: "coca lata" is the plain one. */
+const SO_QUANDO_DITO = new Set(
+  'zero diet light descafeinado vegano vegetariano sem-lactose sem-alcool sem-acucar'.split(' '),
+);
+/** A box of cans is another thing than a can; a carton of milk is not. */
+const VARIAS = new Set(['caixa', 'fardo']);
+const FALTA_POUCO = 0.06;
+
+/** Behind the first word it matters little where a word stands. */
+const PELO_MENOS = 0.97;
+
+/** Every product that explains something of a term, the best one first. With `entre`, all of those, and no others. */
+export function pontuar(pecas: readonly Peca[], indice: Indice, entre?: ReadonlySet<number>): Nota[] {
+  const { lidos, mencoes, semelhantes } = indice;
+  const cabeca = entre || pecas[0]?.depoisDe ? -1 : pecas.findIndex(({ tipo }) => tipo === 'nome');
+  const notas = new Map<number, number[]>();
+  const anotar = (lugar: number, i: number, quanto: number) => {
+    if (entre && !entre.has(lugar)) return;
+    const deCada = notas.get(lugar) ?? new Array<number>(pecas.length).fill(0);
+    notas.set(lugar, deCada);
+    if ((deCada[i] ?? 0) < quanto) deCada[i] = quanto;
+  };
+  for (const [i, { palavra, tipo }] of pecas.entries()) {
+    for (const [outra, quanto] of palavra.startsWith('#') ? [[palavra, 1] as const] : semelhantes(palavra)) {
+      // "Lata" is no short "latão".
+      if (tipo !== 'nome' && quanto < 0.93) continue;
+      for (const { lugar, nomeia } of mencoes.get(outra) ?? [])
+        anotar(lugar, i, juntar(quanto, i === cabeca ? nomeia : Math.max(nomeia, PELO_MENOS)));
+    }
+  }
+  for (const lugar of entre ?? []) anotar(lugar, 0, 0);
+
+  const pesos = pesar(pecas, cabeca, [...notas.values()]);
+  const total = pesos.reduce((soma, peso) => soma + peso, 0);
+  return [...notas]
+    .flatMap(([lugar, daProcura]) => {
+      const lido = lidos[lugar];
+      if (!lido) return [];
+      const deCada = pecas.map((peca, i) => daProcura[i] || semDizer(peca, lido));
+      const soma = deCada.reduce((ate, quanto, i) => ate + Math.max(0, quanto) * (pesos[i] ?? 0), 0);
+      return { lugar, deCada, pontos: soma / total - FALTA_POUCO * caladas(pecas, lido) };
+    })
+    .sort((a, b) => b.pontos - a.pontos || a.lugar - b.lugar);
+}
+
+/** A word that is surely meant names as well as it stands; a doubtful one in a doubtful place says little. */
+const juntar = (quanto: number, nomeia: number): number =>
+  quanto > 0.85 ? Math.min(quanto, nomeia) : quanto * nomeia;
+
+/** "Jogo de pastilha" is a "PASTILHA": what no name of the kind says tells nothing apart. */
+const pesar = (pecas: readonly Peca[], cabeca: number, notas: readonly (readonly number[])[]): number[] =>
+  pecas.map(({ tipo, depoisDe, palavra }, i) => {
+    if (tipo !== 'enfeite' && depoisDe !== 'para') return PESO[tipo];
+    const separa = notas.some((deCada) => deCada[i] && (cabeca < 0 || (deCada[cabeca] ?? 0) > 0.5));
+    return separa || palavra === 'pacote' ? PESO.enfeite : SEM_PESO;
+  });
+
+/** How much of a name has to be said by whoever wants it, and was not. */
+const caladas = (pecas: readonly Peca[], { palavras, medidas }: Lido): number =>
+  [...palavras].filter(
+    (palavra) =>
+      (SO_QUANDO_DITO.has(palavra) || (VARIAS.has(palavra) && medidas.some(deVarias))) &&
+      !pecas.some((peca) => peca.palavra === palavra),
+  ).length;
+
+const deVarias = ({ palavra }: Peca): boolean => palavra.startsWith('#u') && palavra !== '#u1';
+
+/** A product says the opposite. */
+const NAO = -1;
+
+/** What a product shows without writing it: "2 litros" is no can. */
+function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number {
+  const pedida = lerMedida(palavra);
+  const lidas = medidas.flatMap((uma) => lerMedida(uma.palavra) ?? []);
+  if (pedida) {
+    const delas = lidas.filter(({ grandeza }) => grandeza === pedida.grandeza);
+    if (delas.length === 0) return 0.5;
+    return delas.some(({ valor }) => perto(valor, pedida.valor)) ? 0.9 : NAO;
+  }
+  if (tipo === 'nome' && /^\d/.test(palavra)) return medidas.some(({ numero }) => numero === palavra) ? 1 : 0;
+  if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
+  if (palavra === 'pequeno') return palavras.has('broto') || palavras.has('mini') ? 0.9 : 0;
+  const volume = lidas.find(({ grandeza }) => grandeza === 'v')?.valor ?? 0;
+  const muitas = lidas.some(({ grandeza, valor }) => grandeza === 'u' && valor > 1);
+  return daEmbalagem(palavra, { volume, muitas, tem: (qual) => qual.some((uma) => palavras.has(uma)) });
+}
+
+/** "Um litro de óleo" holds 900 ml, and 269 are no 250. */
+const perto = (um: number, outro: number): boolean => outro >= 900 && Math.abs(um - outro) <= outro * 0.12;
+
+interface Embalado {
+  volume: number;
+  muitas: boolean;
+  tem(palavras: readonly string[]): boolean;
+}
+
+const DE_VIDRO = ['garrafa', 'longneck', 'pet'];
+const DE_LATA = ['lata', 'latao'];
+
+function daEmbalagem(palavra: string, { volume, muitas, tem }: Embalado): number {
+  const deGarrafa = tem(DE_VIDRO) || (volume >= 550 && volume <= 3300);
+  switch (palavra) {
+    case 'lata':
+      return deGarrafa ? NAO : volume > 400 && volume < 550 ? 0.6 : 0.85;
+    case 'latao':
+      return deGarrafa || (volume > 0 && volume < 400) ? NAO : 0.85;
+    case 'longneck':
+      return tem(DE_LATA) || volume > 400 ? NAO : 0.85;
+    case 'garrafa':
+    case 'pet':
+      return tem(DE_LATA) ? NAO : 0.85;
+    case 'pacote':
+      return tem([...VARIAS]) || !tem([...DE_LATA, ...DE_VIDRO]) ? 1 : 0;
+    case 'caixa':
+    case 'fardo':
+      // A shop without the box must not sell one can in its place; a box of chocolates is one.
+      if (muitas) return 0.9;
+      return tem([...DE_LATA, ...DE_VIDRO, 'cerveja']) || (volume > 0 && volume < 700) ? NAO : 0.85;
+    default:
+      return 0;
+  }
+}

@@ -1,0 +1,145 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { msDeProcessador } from '../../../../simulacao/msDeProcessador.ts';
+import { mercadoDeProva, produtoDeProva } from '../catalogoDeProva.ts';
+import { abrirProcura } from './procura.ts';
+
+const REGISTRO = `
+  LTE UHT INT ITALAC 1L; LTE COND ITALAC 395G; CR LEITE ITALAC 200G; CAFE PILAO TRAD 500G; CAFE 3 CORACOES 250G;
+  REFRIG COCA COLA PET 2L; REFRIG COCA COLA LT 350ML; REFR COCA-COLA ZERO PET 1,5L; CERV HEINEKEN LN 330ML;
+  CERV HEINEKEN 0.0 LN 330ML; CERV SKOL LT 350ML; CERV SKOL LT 350ML CX 12UN; RED BULL 250ML; ACUC REF UNIAO 1KG;
+  DET YPE NEUTRO 500ML; PAP HIG NEVE C/12; PAO FRANCES UN; PAO DE QUEIJO UN; TOMATE KG; CENOURA KG;
+  BOTA BORRACHA; CANETA BIC AZUL; CANETA BIC PRETA; COPO VIDRO; JG FACAS`;
+const CANTINA = `
+  X-Bacon; X-Tudo; Coxinha de Frango; Coxinha de Frango com Catupiry; Pastel de Carne; Pastel de Carne com Ovo;
+  Bolo de Cenoura; Pizza Grande Calabresa; Pizza Broto Calabresa; Suco de Laranja 300ml; Açaí 300ml; Açaí 500ml; Açaí 700ml;
+  Hot Dog Completo; Água Mineral sem Gás; Água Mineral com Gás; Marmita P; Marmita G; Smash Duplo`;
+
+const abrir = (nomes: string) =>
+  abrirProcura(
+    nomes
+      .trim()
+      .split(/\s*;\s*/)
+      .map((nome) => produtoDeProva({ nome })),
+  );
+
+for (const [assunto, nomes, procuras] of [
+  [
+    'what registers shorten is said whole',
+    REGISTRO,
+    {
+      'leite integral': 'LTE UHT INT ITALAC 1L',
+      leite: 'LTE UHT INT ITALAC 1L',
+      'leite condensado': 'LTE COND ITALAC 395G',
+      'creme de leite': 'CR LEITE ITALAC 200G',
+      'detergente neutro': 'DET YPE NEUTRO 500ML',
+      'papel higiênico': 'PAP HIG NEVE C/12',
+      açúcar: 'ACUC REF UNIAO 1KG',
+      'café três corações': 'CAFE 3 CORACOES 250G',
+      'jogo de facas': 'JG FACAS',
+      copos: 'COPO VIDRO',
+    },
+  ],
+  [
+    'sizes and packages choose, and never become others',
+    REGISTRO,
+    {
+      'coca de dois litros': 'REFRIG COCA COLA PET 2L',
+      'coca lata': 'REFRIG COCA COLA LT 350ML',
+      'coca zero 1,5': 'REFR COCA-COLA ZERO PET 1,5L',
+      coca: 'REFRIG COCA COLA PET 2L, REFRIG COCA COLA LT 350ML',
+      'coca 600ml': 'nada (REFRIG COCA COLA PET 2L, REFRIG COCA COLA LT 350ML, REFR COCA-COLA ZERO PET 1,5L)',
+      skol: 'CERV SKOL LT 350ML',
+      'caixa de skol': 'CERV SKOL LT 350ML CX 12UN',
+      'caixa de heineken': 'nada (CERV HEINEKEN LN 330ML, CERV HEINEKEN 0.0 LN 330ML)',
+      heineken: 'CERV HEINEKEN LN 330ML',
+    },
+  ],
+  [
+    'a kind offers all that belongs to it',
+    REGISTRO,
+    {
+      energético: 'RED BULL 250ML',
+      cerveja: 'CERV HEINEKEN LN 330ML, CERV SKOL LT 350ML',
+      'caneta vermelha': 'nada (CANETA BIC AZUL, CANETA BIC PRETA)',
+    },
+  ],
+  [
+    'how it should be is no name',
+    REGISTRO,
+    {
+      'bota 42': 'BOTA BORRACHA +',
+      'tomate bem maduro': 'TOMATE KG',
+      'café do bom': 'CAFE PILAO TRAD 500G, CAFE 3 CORACOES 250G',
+    },
+  ],
+  [
+    'people write as they speak',
+    CANTINA,
+    {
+      xbacon: 'X-Bacon',
+      'xis tudo': 'X-Tudo',
+      'coxinia de frangu': '? Coxinha de Frango',
+      'coxinha simples': 'Coxinha de Frango',
+      'coxinha de frango': 'Coxinha de Frango',
+      coxinha: 'Coxinha de Frango, Coxinha de Frango com Catupiry',
+      'de carne': 'Pastel de Carne',
+      'cachorro quente': 'Hot Dog Completo',
+      'marmitex grande': 'Marmita G',
+      'lanche smash duplo': 'Smash Duplo',
+      'açaí médio': 'Açaí 500ml',
+      'água com gás': 'Água Mineral com Gás',
+    },
+  ],
+  [
+    'what is not there is not there',
+    CANTINA,
+    {
+      'suco de uva': 'nada (Suco de Laranja 300ml)',
+      guaraná: 'nada',
+      'de 2 litros': 'nada',
+    },
+  ],
+] as const) {
+  test(`finds goods: ${assunto}`, () => {
+    const procurar = abrir(nomes);
+    for (const [termo, esperado] of Object.entries(procuras)) {
+      const { como, achados, parecidos, sobrou } = procurar(termo);
+      const nomesDe = (quais: readonly { nome: string }[]) => quais.map(({ nome }) => nome).join(', ');
+      const achou =
+        como === 'nada'
+          ? `nada${parecidos.length > 0 ? ` (${nomesDe(parecidos)})` : ''}`
+          : `${como === 'palpite' ? '? ' : ''}${nomesDe(achados)}${sobrou ? ' +' : ''}`;
+      assert.equal(achou, esperado, termo);
+    }
+  });
+}
+
+test('“cenoura” is a carrot where things are sold by the kilo, and elsewhere a cake', () => {
+  const nomes = 'Bolo de Cenoura; Bolo de Fubá';
+  assert.equal(abrir(nomes)('cenoura').como, 'certo');
+  assert.equal(abrir(`${nomes}; Tomate kg`)('cenoura').como, 'palpite');
+});
+
+test('an alias that the shop has just taught serves the very next message', () => {
+  const cerveja = produtoDeProva({ nome: 'Amstel Long Neck' });
+  const lista = [cerveja];
+  assert.equal(abrirProcura(lista)('verdinha').como, 'nada');
+  cerveja.apelidos = 'verdinha';
+  assert.deepEqual(abrirProcura(lista)('verdinha').achados, [cerveja]);
+});
+
+test('a supermarket is searched in a moment, whatever is looked for', () => {
+  const mercado = mercadoDeProva(5000);
+  const procurar = abrirProcura(mercado);
+  for (const termo of [
+    'coca zero 2 litros',
+    'heinken',
+    'cerveja',
+    'a'.repeat(10_000),
+    'abcdefg '.repeat(1000),
+  ]) {
+    const tempo = msDeProcessador(() => procurar(termo));
+    assert.ok(tempo < 200, `${tempo.toFixed()} ms for “${termo.slice(0, 20)}”`);
+  }
+});

@@ -1,0 +1,72 @@
+import type { Indice } from './indice.ts';
+import { COMUNS, lerNome, type Peca } from './nome.ts';
+import { noSingular } from './plural.ts';
+import { CHAMADAS_PELO_TAMANHO, SOZINHAS } from './sinonimos.ts';
+
+/** Longer words are not two, written together. */
+const LETRAS_DE_DUAS = 24;
+
+/** The words of a term in the shop's own: "xbacon" is "x bacon" where there is one. */
+export function lerTermo(termo: string, indice: Indice): Peca[] {
+  const { mencoes, nomeadas } = indice;
+  const cruas = lerNome(termo);
+  const semNome = cruas.every(({ tipo }) => tipo !== 'nome');
+  const pecas = cruas.map((uma) =>
+    semNome && nomeadas.has(uma.palavra) ? { ...uma, tipo: 'nome' as const } : uma,
+  );
+  const nomes = pecas.filter(({ tipo }) => tipo === 'nome');
+  const sozinha = nomes.length === 1 ? SOZINHAS.get(noSingular(nomes[0]?.palavra ?? '')) : undefined;
+  if (sozinha && mencoes.has(sozinha))
+    return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
+  return pecas.flatMap((uma) => {
+    const soTamanho = nomes.length > 1 || (uma.palavra === 'litrao' && !mencoes.has(uma.palavra));
+    const tamanho = soTamanho ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;
+    return tamanho ? { ...uma, palavra: tamanho, tipo: 'medida' as const } : emDuas(uma, indice);
+  });
+}
+
+/** "Xbacon", "milkshakemorango". */
+function emDuas(uma: Peca, { mencoes, semelhantes }: Indice): Peca[] {
+  const { tipo, palavra } = uma;
+  if (tipo !== 'nome' || palavra.length < 4 || palavra.length > LETRAS_DE_DUAS) return [uma];
+  if ([...semelhantes(palavra).values()].some((quanto) => quanto >= 0.89)) return [uma];
+  for (let i = 1; i < palavra.length - 2; i++) {
+    const [a, b] = [palavra.slice(0, i), palavra.slice(i)];
+    if ((i >= 3 || a === 'x') && mencoes.has(a) && (mencoes.has(b) || mencoes.has(noSingular(b))))
+      return [a, b].map((parte) => ({ ...uma, palavra: parte }));
+  }
+  return [uma];
+}
+
+/** Those that name a thing wherever they stand: "12 long neck". */
+const CONTINENTES = new Set(['longneck', 'latao', 'galao']);
+
+/** "De 2 litros", "a garrafa". */
+export const semNomeNenhum = (pecas: readonly Peca[]): boolean =>
+  pecas.every(
+    ({ tipo, palavra }) =>
+      /^\d{3,}$/.test(palavra) || (tipo !== 'nome' && tipo !== 'tamanho' && !CONTINENTES.has(palavra)),
+  );
+
+/** Whether a term names a thing, and no package or way of wanting it. */
+export const nomeiaAlgo = (pecas: readonly Peca[]): boolean =>
+  pecas.some(({ tipo, palavra }) => (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa');
+
+const COR =
+  /^(?:pret|branc|azul|vermelh|verd|amarel|ros|rox|cinza|marrom|laranj|bege|lilas|dourad|pratead|transparent|nude|vinho)[aeo]?s?$/;
+const TAMANHO = /^(?:pequeno|medio|grande|gigante)$/;
+const NUMERACAO = /^\d{1,2}$/;
+
+/** Colours, sizes and whose it is, where no name of the kind tells any: "saia 38", "capinha preta do moto". */
+export function soDizComo(
+  { palavra, tipo, depoisDe }: Peca,
+  parentes: readonly ReadonlySet<string>[],
+): boolean {
+  if (depoisDe === 'do') return true;
+  const classe = [COR, TAMANHO, NUMERACAO].find((uma) => uma.test(palavra));
+  if (!classe || tipo === 'medida') return false;
+  // "Amstel 35" is no size of a can.
+  return !parentes.some((palavras) =>
+    [...palavras].some((uma) => classe.test(uma) || (classe === NUMERACAO && uma.startsWith('#'))),
+  );
+}
