@@ -1,6 +1,7 @@
 import type { Marcada, Marcador } from './marcador/marcador.ts';
 import type { PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
-import { lerQuantia, type Quantia } from './quantia.ts';
+import { CONTAGEM, lerQuantia, type Quantia } from './quantia.ts';
+import { lerValor, type Valor } from './valor.ts';
 
 /** What a message does with goods. */
 export type AtoDeCoisas = 'quer' | 'tira' | 'entra' | 'corrige' | 'pergunta' | 'fala' | 'escolhe';
@@ -20,6 +21,8 @@ export interface Coisa {
   delas: boolean;
   /** How it is wanted, as it was written. */
   jeitos: readonly string[];
+  /** "100 de presunto", and not "100 pães". */
+  partitivo: boolean;
   /** How sure the reading is, from 0 to 1. */
   certeza: number;
 }
@@ -32,6 +35,8 @@ export interface Ato<Nome extends string = string> {
   normal: string;
   /** Only acts about goods have any. */
   coisas: readonly Coisa[];
+  /** The money that it names, in its order; null for an amount that nobody can tell. */
+  valores: readonly (Valor | null)[];
   certeza: number;
 }
 
@@ -47,6 +52,9 @@ export function lerAtos(
       dito: trecho(texto, palavras),
       normal: normalDe(palavras),
       coisas: coisasDe(texto, palavras),
+      valores: pedacosDe(palavras)
+        .filter(({ papel }) => papel === 'valor')
+        .map(({ palavras }) => lerValor(palavras.map(({ normal }) => normal))),
       certeza: certezaDe(palavras),
     }),
   );
@@ -78,6 +86,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       mais: mais || diz(pedaco, MAIS),
       so: so || diz(pedaco, SO),
       delas: delas || diz(pedaco, DELAS),
+      partitivo: pedaco?.ligacao.at(-1) === 'de',
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
     });
@@ -93,6 +102,17 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       // "Uma bem gelada": of what is only counted.
       if (ultima && !solta) ultima.jeitos.push(trecho(texto, pedaco.palavras));
       else jeitos.push(trecho(texto, pedaco.palavras));
+    } else if (papel === 'valor') {
+      // "5 reais de pão" asks for so much of it; any other price is only told.
+      const reais = lerValor(pedaco.palavras.map(({ normal }) => normal))?.reais;
+      if (reais && !solta && seguinte?.papel === 'coisa' && seguinte.ligacao.at(-1) === 'de')
+        solta = {
+          quantia: { ...CONTAGEM, valor: reais, medida: 'reais' },
+          certeza: certezaDe(pedaco.palavras),
+          mais: false,
+          so: false,
+          delas: false,
+        };
     } else {
       const lida = lerQuantia(pedaco.palavras.map(({ normal }) => normal));
       if (!lida) continue;

@@ -139,5 +139,7 @@ export function medidaQueSepara(nomes: readonly string[]): number[] | null {
     const valores = medidas.map((medida) => medida.get(tipo)).filter((valor) => valor !== undefined);
     if (valores.length === nomes.length && new Set(valores).size > 1) return valores;
   }
-  return null;
+  // "CHOPP 300" and "CHOPP 500" need no unit.
+  const numeros = nomes.flatMap((nome) => / (\d{3,4})$/.exec(nome)?.[1] ?? []);
+  return numeros.length === nomes.length && new Set(numeros).size > 1 ? numeros.map(Number) : null;
 }

@@ -68,11 +68,12 @@ interface NumeroLido {
  * is an article as often as a number, so alone it is left to who knows what follows.
  */
 export function numeroEm(palavras: readonly string[], lugar: number): NumeroLido | null {
-  const antes = ateMil(palavras, lugar);
+  const antes =
+    ateMil(palavras, lugar) ?? (palavras[lugar + 1] === 'mil' ? emAlgarismos(palavras[lugar]) : null);
   const mil = lugar + (antes?.palavras ?? 0);
   if (palavras[mil] !== 'mil') return antes;
   const depois = palavras[mil + 1] === 'e' ? mil + 2 : mil + 1;
-  const resto = ateMil(palavras, depois);
+  const resto = ateMil(palavras, depois) ?? emAlgarismos(palavras[depois]);
   // "Mil folhas" is a cake.
   if (!antes && !resto) return null;
   return {
@@ -80,6 +81,10 @@ export function numeroEm(palavras: readonly string[], lugar: number): NumeroLido
     palavras: (resto ? depois + resto.palavras : mil + 1) - lugar,
   };
 }
+
+/** "2 mil", "mil e 200". */
+const emAlgarismos = (escrito = ''): NumeroLido | null =>
+  /^\d{1,3}$/.test(escrito) ? { valor: Number(escrito), palavras: 1 } : null;
 
 function ateMil(palavras: readonly string[], lugar: number): NumeroLido | null {
   const primeiro = POR_EXTENSO.get(palavras[lugar] ?? '');
@@ -90,7 +95,9 @@ function ateMil(palavras: readonly string[], lugar: number): NumeroLido | null {
   for (;;) {
     const seguinte = POR_EXTENSO.get(palavras[lugar + quantas + 1] ?? '');
     // Only a smaller kind follows: "cento e dez", and not "dois e três".
-    const cabe = ultimo >= 100 ? 100 : ultimo >= 20 ? 10 : 0;
+    // "Cem e cinquenta" are reais and centavos: whoever means one number says "cento".
+    const inteira = palavras[lugar] !== 'cem';
+    const cabe = ultimo >= 100 && inteira ? 100 : ultimo >= 20 ? 10 : 0;
     if (palavras[lugar + quantas] !== 'e' || !seguinte || seguinte >= cabe)
       return { valor, palavras: quantas };
     // "Chopp de quinhentos e uma batata": a size, and then another thing.

@@ -29,6 +29,7 @@ const MEDIDAS: ReadonlyMap<string, { medida: Medida; fator: number }> = new Map(
       ['litros', 1, 'l lt lts litro litros'],
       ['litros', 0.001, 'ml'],
       ['metros', 1, 'm mt mts metro metros'],
+      ['metros', 0.01, 'cm centimetro centimetros'],
       ['reais', 1, 'reais real conto contos pila pilas'],
     ] as const
   ).flatMap(([medida, fator, escritas]) =>
@@ -39,20 +40,31 @@ const MEDIDAS: ReadonlyMap<string, { medida: Medida; fator: number }> = new Map(
 const LUGARES = ['ultim', 'primeir', 'segund', 'terceir', 'quart', 'quint', 'sext'];
 const lugarDe = (palavra: string): number => LUGARES.indexOf(palavra.replace(/[oa]$/, '')) || -1;
 
+/** So many pieces, and nothing else said of them. */
+export const CONTAGEM: Quantia = {
+  valor: 1,
+  medida: 'unidades',
+  duzias: 0,
+  deCada: false,
+  todas: false,
+  metade: false,
+  lugar: 0,
+  contada: true,
+};
+
 /** Reads the words of a count: "meia dúzia", "2x", "um quilo e meio", "300 g", "uns 3", "um par". Null where none says it. */
 export function lerQuantia(palavras: readonly string[]): Quantia | null {
-  const quantia: Quantia = {
-    valor: 0,
-    medida: 'unidades',
-    duzias: 0,
-    deCada: false,
-    todas: false,
-    metade: false,
-    lugar: 0,
-    contada: false,
-  };
+  const quantia: Quantia = { ...CONTAGEM, valor: 0, contada: false };
   let lido = false;
+  /** In whole kilos, litres or metres. */
+  let medido = 0;
   const somar = (valor: number) => {
+    // "Um e duzentos" is said of what is weighed.
+    if (valor >= 100 && quantia.valor > 0 && quantia.valor < 100 && !medido) {
+      medido = quantia.valor;
+      quantia.medida = 'quilos';
+      quantia.valor = 0;
+    }
     quantia.valor += valor;
     lido = true;
   };
@@ -64,7 +76,7 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
     const medida = MEDIDAS.get(digitos ? unidade : palavra);
     // "3 ou 4" leaves it to the shop; "1 (um)" says it twice.
     if (lido && (palavra === 'ou' || palavra === '(')) break;
-    if (digitos) {
+    if (digitos && !escrito) {
       // "1.000" is a thousand, "1.5" one and a half.
       somar(Number(digitos.replace(/\.(?=\d{3}$)/, '').replace(',', '.')));
       quantia.contada = true;
@@ -86,8 +98,7 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
       return { ...quantia, valor: 1, lugar: lugarDe(palavra) };
     }
     if (palavra === 'cada') quantia.deCada = true;
-    if (palavra === 'quarto' && lido) quantia.valor /= 4;
-    if (palavra === 'mil' && digitosAntes(palavras[i - 1])) quantia.valor *= 1000;
+    if (/^quartos?$/.test(palavra) && lido) quantia.valor /= 4;
     if (/^par(?:es)?$/.test(palavra)) quantia.valor = (quantia.valor || 1) * 2;
     if (/^(?:du[sz]i?as?|dz)$/.test(palavra)) {
       quantia.duzias = quantia.valor || 1;
@@ -100,14 +111,17 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
       lido = true;
     }
     if (medida) {
-      quantia.valor = (quantia.valor || 1) * medida.fator;
+      medido += (quantia.valor || 1) * medida.fator;
+      quantia.valor = 0;
       quantia.medida = medida.medida;
       quantia.contada = true;
       lido = true;
     }
   }
   if (quantia.deCada && !lido) somar(1);
+  // "Um quilo e duzentos", "três metros e meio".
+  const { valor } = quantia;
+  const resto = medido && valor >= 10 ? valor / (quantia.medida === 'metros' ? 100 : 1000) : valor;
+  quantia.valor = Math.round((medido + resto) * 1000) / 1000;
   return lido ? quantia : null;
 }
-
-const digitosAntes = (palavra = ''): boolean => /^\d+$/.test(palavra);

@@ -74,7 +74,6 @@ test('a sentence that is heard is carried out and answered', async () => {
     fase: 'feito',
     silencio: false,
     ouvido: 'Abre o WhatsApp.',
-    comando: { tipo: 'aba', onde: 'programa', aba: 'whatsapp', nome: 'WhatsApp' },
     resposta: 'Abrindo WhatsApp.',
     paraLer: 'Abrindo WhatsApp.',
     genero: 'feminina',

@@ -88,13 +88,13 @@ export function atenderOMicrofone(opcoes: Opcoes) {
     if (exigeChamado && !voz.ehChamado(dita)) return { ...emSilencio('ignorada'), ouvido: dita };
     aceita();
     if (cancelada()) return emSilencio('cancelada');
-    const { resposta, ...feito } = await voz.entenderEFazer(dita, {
+    const { resposta, entendi } = await voz.entenderEFazer(dita, {
       exigeChamado,
       catalogo,
       cancelada,
       semConversa: true,
     });
-    return { ...dizer('feito', resposta), ...feito, ouvido: dita };
+    return { ...dizer('feito', resposta), ...(entendi && { entendi }), ouvido: dita };
   }
 
   /** In its form for the page: written, read aloud, and what is left to say after an early answer. */

@@ -1,14 +1,18 @@
 import { conjunto, simplificar } from '../whatsapp/frases.ts';
 import { palavrasDe } from './cadastro.ts';
 import { parecido } from './sons.ts';
-import type { Aba, ScreenEntry } from './tipos.ts';
+import type { ScreenEntry } from './tipos.ts';
 
-interface Destino extends Omit<Aba, 'tipo'> {
+/** A tab of the program, or of the till in it. */
+export interface Destino {
+  onde: 'programa' | 'caixa';
+  aba: string;
+  nome: string;
   /** What people call it. */
   chama: readonly string[];
 }
 
-const destino = (onde: Aba['onde'], aba: string, nome: string, chama: string): Destino => ({
+const destino = (onde: Destino['onde'], aba: string, nome: string, chama: string): Destino => ({
   onde,
   aba,
   nome,
@@ -42,8 +46,6 @@ export const DESTINOS: readonly Destino[] = [
   destino('caixa', 'planos', 'Skins', 'skins, skin, tema, cores'),
   destino('caixa', 'config', 'Configurações do caixa', 'configuracoes, configuracao, config, ajustes'),
 ];
-
-export const abaDe = ({ onde, aba, nome }: Destino): Aba => ({ tipo: 'aba', onde, aba, nome });
 
 /** The ear is told to expect them. */
 export const PALAVRAS_DA_DICA =

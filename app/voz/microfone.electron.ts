@@ -5,7 +5,7 @@ import { type ContratoDaVoz, PONTE_DA_VOZ } from '../paginas/abas/contrato.ts';
 import { atenderOMicrofone, type Ouvido, type QuemResponde } from './barra.ts';
 import type { IaDaVoz } from './conversa/pensar.ts';
 import type { Boca } from './falaDaBarra.ts';
-import type { ProgramBridge } from './fazer/programa.ts';
+import type { ProgramBridge } from './maos/programa.ts';
 import type { CabecaDaVoz } from './reescrita/entender.ts';
 import { criarVozNoPrograma } from './voz.ts';
 

@@ -1,9 +1,9 @@
 /** How registers shorten what everybody says whole. Only what stands for one thing alone is here. */
 const POR_INTEIRO = new Map(
   `abs absorvente, absorv absorvente, achoc achocolatado, acril acrilica, acuc acucar, adic adicional, amac amaciante,
-  ban banana, bisc biscoito, cach cachaca, ceb cebola, cerv cerveja, chicl chiclete, choc chocolate, cig cigarro,
+  ban banana, bisc biscoito, cach cachaca, caipi caipirinha, ceb cebola, cerv cerveja, chicl chiclete, choc chocolate, cig cigarro,
   cong congelado, cx caixa, desinf desinfetante, desn desnatado, desod desodorante, det detergente,
-  deterg detergente, dz duzia, energ energetico, extr extrato, fd fardo, feij feijao, gde grande, hamb hamburguer,
+  deterg detergente, dz duzia, energ energetico, extr extrato, fd fardo, feij feijao, ft fatia, gde grande, hamb hamburguer,
   hig higienico, integ integral, iog iogurte, isq isqueiro, lamp lampada, ling linguica, liq liquido, ln long neck,
   lte leite, macar macarrao, maion maionese, mant manteiga, marg margarina, med medio, muss mussarela, pap papel,
   pct pacote, peq pequeno, pf prato feito, pz pizza, qjo queijo, rac racao, refrig refrigerante, sab sabao,
@@ -32,6 +32,11 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<![\p{L}\d]|\d\s+)lt(?=\s*\d{3})/giu, 'lata'],
   [/(?<=[aá]gua\s+)min(?![\p{L}\d])/giu, 'mineral'],
   [/(?<=leite\s+)cond(?![\p{L}\d])/giu, 'condensado'],
+  [/(?<=(?:bolo|torta)\s.*)int(?![\p{L}\d])/giu, 'inteiro'],
+  [
+    /(?<![\p{L}\d])ch(?=\s+(?:fenda|philips|phillips|inglesa|allen|combinada|teste|grifo|estrela|boca))/giu,
+    'chave',
+  ],
   [/(?<=(?:extr|extrato|molho)\s+)tom(?![\p{L}\d])/giu, 'tomate'],
   [/(?<!\p{L}.*)mac(?=\s)/giu, 'macarrao'],
 ];
@@ -56,6 +61,3 @@ export function nomeInteiro(nome: string): string {
     comoEstava(curta, POR_INTEIRO.get(curta.toLowerCase()) ?? curta),
   );
 }
-
-export const comNomesInteiros = <T extends { nome: string }>(produtos: readonly T[]): T[] =>
-  produtos.map((produto) => ({ ...produto, nome: nomeInteiro(produto.nome) }));

@@ -4,7 +4,7 @@ import { type Browser, chromium, type Page } from 'playwright-core';
 import { acharChromium } from '../../ferramentas/chromium.ts';
 import { type Fabricante, ligarFabricante } from '../../simulacao/fabricante/fabricante.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
-import type { AcaoNaVitrine } from './conversa/tipos.ts';
+import type { AcaoNaVitrine } from './maos/tipos.ts';
 import { criarRazidiPelaVoz } from './painel.ts';
 
 let fabricante: Fabricante;

@@ -3,12 +3,12 @@ import { PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { ehRegistro, type Registro, textoDe } from '../base/valores.ts';
 import { conjunto, semAcentos } from '../whatsapp/frases.ts';
 import { valorDe } from '../whatsapp/pedido/dinheiro.ts';
-import type { AcaoNaVitrine, ActionOutcome } from './conversa/tipos.ts';
 import { reaisDaVoz } from './dinheiroFalado.ts';
 import { comVirgula } from './falas.ts';
-import { TERMINANDO_NA_TELA, TerminandoNaTela } from './fazer/programa.ts';
 import { ehOuComeca } from './loja/achar.ts';
 import { emLista } from './loja/dados.ts';
+import { TERMINANDO_NA_TELA, TerminandoNaTela } from './maos/programa.ts';
+import type { AcaoNaVitrine, ActionOutcome } from './maos/tipos.ts';
 
 /** Finds the panel signed out, still loading, or not at all. */
 const SEM_RAZIDI = 'Não consegui abrir o painel da Vitrine agora. Confira se está logado na aba Vitrine.';

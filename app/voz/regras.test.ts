@@ -1,10 +1,10 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
 import { medidasDoNome } from '../lingua/medidas.ts';
+import { valorFalado } from '../lingua/valor.ts';
+import { rotulosDasOpcoes } from './balcao/rotulos.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 import { destinoPeloNome, destinosDoMapa } from './destinos.ts';
-import { valorFalado } from './numeros.ts';
-import { afinarAsOpcoes, duvidaDe, preferenciasDaFrase, rotulosDasOpcoes } from './opcoes.ts';
 import { oProdutoDito, palavrasDoNome } from './painel.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from './sons.ts';
 import type { ScreenEntry } from './tipos.ts';
@@ -32,16 +32,13 @@ test('an amount is read whole or not at all', () => {
 });
 
 test('misheard words become the one word of the catalogue that sounds so', () => {
-  const skol = catalogoDoCaixa(['SKOL LATA'], ['MISTO QUENTE'], ['VENTO NORTE']);
-  equal(comOsNomesDoCaixa('coloca dois escol', skol), 'coloca dois skol');
-  equal(comOsNomesDoCaixa('quanto custa vinte scall', skol), 'quanto custa vinte skol');
-  equal(comOsNomesDoCaixa('um aparelho', catalogoDoCaixa(['ABACAXI PEROLA'])), 'um aparelho');
-  deepEqual(corrigirPeloSom('uma amistel', catalogoDoCaixa(['AMSTEL'])), {
-    texto: 'uma amstel',
-    corrigiu: ['amstel'],
-  });
-  deepEqual(corrigirPeloSom('uma amistel', catalogoDoCaixa(['AMSTEL'], ['MISTEL'])).corrigiu, []);
-  deepEqual(corrigirPeloSom('pao dialho', catalogoDoCaixa(['PAO DE ALHO'])).corrigiu, ['alho']);
+  const skol = catalogoDoCaixa(['SKOL LATA']);
+  equal(comOsNomesDoCaixa('escol lata', skol), 'skol lata');
+  equal(comOsNomesDoCaixa('scall', skol), 'skol');
+  equal(comOsNomesDoCaixa('aparelho', catalogoDoCaixa(['ABACAXI PEROLA'])), 'aparelho');
+  equal(corrigirPeloSom('amistel', catalogoDoCaixa(['AMSTEL'])), 'amstel');
+  equal(corrigirPeloSom('amistel', catalogoDoCaixa(['AMSTEL'], ['MISTEL'])), null);
+  equal(corrigirPeloSom('pao dialho', catalogoDoCaixa(['PAO DE ALHO'])), 'pao alho');
 });
 
 test('places by the names people use', () => {
@@ -93,29 +90,14 @@ test('measures in names', () => {
     deepEqual(Object.fromEntries(medidasDoNome(nome)), esperadas, nome);
 });
 
-test('options are narrowed only by what can be told', () => {
-  const afinar = (nomes: string[], termo: string, dito = '') =>
-    afinarAsOpcoes(
-      nomes.map((nome, i) => ({ nome, preco: nome === 'SEM PRECO' ? 0 : 10 - i })),
-      termo,
-      preferenciasDaFrase(dito),
-    ).map(({ nome }) => nome);
-  deepEqual(afinar(['SKOL LATA', 'SKOL ZERO LATA'], 'skol'), ['SKOL LATA']);
-  deepEqual(afinar(['SKOL ZERO', 'SKOL ZERO LATA'], 'skol'), ['SKOL ZERO', 'SKOL ZERO LATA']);
-  deepEqual(afinar(['X 4G 128GB', 'X 5G 64GB'], 'x', 'o maior'), ['X 4G 128GB']);
-  deepEqual(afinar(['X LATA 350ML', 'X GARRAFA'], 'x', 'a maior'), ['X LATA 350ML', 'X GARRAFA']);
-  deepEqual(afinar(['A', 'B', 'C'], 'x', 'o mais barato'), ['C']);
-  deepEqual(afinar(['A', 'SEM PRECO'], 'x', 'o mais barato'), ['A', 'SEM PRECO']);
-  const { maior, texto } = preferenciasDaFrase('pizza grande', catalogoDoCaixa(['PIZZA GRANDE']));
-  deepEqual({ maior, texto }, { maior: false, texto: 'pizza grande' });
+test('options are told apart in few words', () => {
+  deepEqual(rotulosDasOpcoes(['SKOL LATA 350ML', 'SKOL LATAO 473ML']), ['lata 350ml', 'latao 473ml']);
+  deepEqual(rotulosDasOpcoes(['AGUA SEM GAS', 'AGUA COM GAS']), ['sem gas', 'com gas']);
   deepEqual(rotulosDasOpcoes(['LATA COCA 350ML', 'COCA LATA 350ML', 'COCA LATA 600ML']), [
     'lata coca 350ml',
     'coca lata 350ml',
     'coca lata 600ml',
   ]);
-  const nove = Array.from({ length: 9 }, (_, i) => ({ produto: String(i), nome: `X ${i}` }));
-  const { oferecidas, escolhas, opcoes, mais } = duvidaDe('x', 1, nove);
-  deepEqual([oferecidas, escolhas.length, opcoes.length, mais], [6, 8, 4, 5]);
 });
 
 test('only an utterance that is meant for the program stops the earlier ones', () => {

@@ -1,5 +1,5 @@
 import { paraAPaginaCom } from '../../base/naPagina.ts';
-import type { ValorOuParte } from '../conversa/tipos.ts';
+import type { ValorOuParte } from '../maos/tipos.ts';
 import { noCaixaDaLoja } from './noCaixaDaLoja.ts';
 import type { EstadoDaPagina } from './pagina.ts';
 

@@ -1,5 +1,5 @@
 import { paraAPaginaCom } from '../../base/naPagina.ts';
-import type { MudancasDoProduto, ProdutoNovo } from '../conversa/tipos.ts';
+import type { MudancasDoProduto, ProdutoNovo } from '../maos/tipos.ts';
 import { noCaixaDaLoja } from './noCaixaDaLoja.ts';
 import type { EstadoDaPagina, ProdutoNaPagina } from './pagina.ts';
 

@@ -1,7 +1,7 @@
 import { paraAPagina } from '../../base/naPagina.ts';
 import { emReais } from '../dinheiroFalado.ts';
 import { comVirgula, formasUsadas, type SalesFigures } from '../falas.ts';
-import type { Orcamento, Periodo, Relatorio, VoiceCommand } from '../tipos.ts';
+import type { Orcamento, Periodo, Relatorio } from '../tipos.ts';
 import type { EstadoDaPagina, ProdutoNaPagina } from './pagina.ts';
 
 export type Linha = { esquerda: string; direita: string };
@@ -18,17 +18,7 @@ export type VoiceModalContent = {
 
 export const quantos = (quantidade: number): string => comVirgula(Math.round(quantidade * 1000) / 1000);
 
-/** Null for a command that has nothing to show. */
-export function conteudoDoModal(
-  comando: VoiceCommand,
-  dados: SalesFigures | { ok: false } | null = null,
-): VoiceModalContent | null {
-  if (comando.tipo === 'orcamento') return doOrcamento(comando);
-  if (comando.tipo !== 'relatorio' && comando.tipo !== 'vendasDeHoje') return null;
-  return dados?.ok ? doRelatorio(comando, dados) : null;
-}
-
-const doOrcamento = ({ itens, naoAchei, total }: Orcamento): VoiceModalContent => ({
+export const conteudoDoOrcamento = ({ itens, naoAchei, total }: Orcamento): VoiceModalContent => ({
   titulo: '🧮 Quanto dá',
   linhas: itens.map(({ nome, quantidade, preco, total }) => ({
     esquerda: `${quantos(quantidade)} × ${nome}`,
@@ -49,7 +39,7 @@ const NOME_DO_PERIODO: Record<Periodo, string> = {
 const SEM_VENDA: Linha[] = [{ esquerda: 'Nenhuma venda no período.', direita: '' }];
 const NO_RESUMO = 3;
 
-function doRelatorio({ periodo, foco }: Relatorio, dados: SalesFigures): VoiceModalContent {
+export function conteudoDoRelatorio({ periodo, foco }: Relatorio, dados: SalesFigures): VoiceModalContent {
   const { total, vendas, media, variacao, maisVendidos } = dados;
   const quando = NOME_DO_PERIODO[periodo];
   const formas = formasUsadas(dados.metodos).map(([forma, valor]) => ({

@@ -49,8 +49,5 @@ export const TIPOS = [
   'cadastrar_cliente',
 ] as const;
 
-/** What a sale comes to follows from these. */
-export const MUDAM_A_VENDA: readonly string[] = ['colocar', 'tirar', 'trocar', 'desconto', 'acrescimo'];
-
 /** These only read: their results go back to the AI, which then answers. */
 export const LEITURAS = ['consultar', 'procurar'] as const;

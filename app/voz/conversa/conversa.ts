@@ -1,11 +1,11 @@
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
+import type { MaosDaConversa } from '../maos/maos.ts';
+import { NAO_CONSEGUI } from '../maos/resultado.ts';
 import type { TillProduct } from '../tipos.ts';
 import { assuntosDaConversa } from './assuntos.ts';
 import { catalogoNumerado } from './catalogo.ts';
 import { falaConfere, somasDasAcoes, valoresConferidos } from './conferir/dinheiro.ts';
 import { falaFinal } from './falaFinal.ts';
-import type { MaosDaConversa } from './maos/maos.ts';
-import { NAO_CONSEGUI } from './maos/resultado.ts';
 import { criarMemoria } from './memoria.ts';
 import { ehLeitura, type IaDaVoz, type Pensado, pensar, type Turno } from './pensar.ts';
 import type { ConversaDaVoz, FalaParaAIA, RespostaDaIA } from './tipos.ts';
@@ -75,7 +75,7 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
           jaFalado = lida.fala;
         } catch {}
       }
-      return maos.fazerAcoesDaConversa(escritas, turno);
+      return maos.fazerAcoes(escritas, turno);
     };
     const resultados = escritas.length > 0 ? await umDeCadaVez(fazer) : [];
     if (!resultados) return { fase: 'cancelada', ouvido };
@@ -98,7 +98,7 @@ export function criarConversaDaVoz(opcoes: Opcoes): ConversaDaVoz {
     async conversar(fala) {
       if (!ia.temChave()) return null;
       const turno = await comecar(fala);
-      const pensado = await pensar(turno, { perguntar: ia.perguntar, ler: maos.fazerAcoesDaConversa });
+      const pensado = await pensar(turno, { perguntar: ia.perguntar, ler: maos.fazerAcoes });
       return pensado?.fase === 'pensado' ? agir(pensado, turno) : pensado;
     },
   };

@@ -1,8 +1,9 @@
 import { criarFilas } from '../../base/filas.ts';
 import { catalogoDoCaixa } from '../catalogoDoCaixa.ts';
+import type { ActionOutcome, VoiceAction } from '../maos/tipos.ts';
 import { criarConversaDaVoz } from './conversa.ts';
 import type { montarPedido } from './pedido.ts';
-import type { ActionOutcome, FalaParaAIA, RespostaDaIA, TillSituation, VoiceAction } from './tipos.ts';
+import type { FalaParaAIA, RespostaDaIA, TillSituation } from './tipos.ts';
 
 /** One answer of the model, as it writes it. */
 export interface DaIA {
@@ -55,7 +56,7 @@ export function balcao() {
     lerCatalogo: async () => CATALOGO,
     maos: {
       situacaoDoCaixa: async () => CAIXA,
-      fazerAcoesDaConversa(acoes) {
+      fazerAcoes(acoes) {
         feitas.push(acoes.map(({ tipo }) => tipo));
         return loja.fazer(acoes);
       },

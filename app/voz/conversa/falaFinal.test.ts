@@ -1,7 +1,7 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
+import type { ActionOutcome } from '../maos/tipos.ts';
 import { balcao, COCA, type DaIA, dita, FEITO, PAO } from './conversaDeTeste.ts';
-import type { ActionOutcome } from './tipos.ts';
 
 for (const [caso, daIA, resultados, esperada, adiantada] of [
   [
@@ -101,19 +101,19 @@ for (const [caso, daIA, resultados, esperada, adiantada] of [
   [
     'nor one beside another that is',
     { fala: 'Coloquei duas cocas e fechei a venda.', acoes: [COCA] },
-    [{ ok: true, texto: 'Coloquei 2 COCA LATA. Deu R$ 24,00.', valores: [24] }],
+    [{ ok: true, texto: 'Coloquei 2 COCA LATA.', valores: [24] }],
     'Coloquei 2 COCA LATA. Deu R$ 24,00.',
   ],
   [
     'the next line of the list is another product',
     { ouvi: 'põe um guaraná', fala: 'Coloquei o guaraná.', acoes: [PAO] },
-    [{ ok: true, texto: 'Coloquei 1 PÃO DE QUEIJO. Deu R$ 15,00.', valores: [15] }],
+    [{ ok: true, texto: 'Coloquei 1 PÃO DE QUEIJO.', valores: [15] }],
     'Coloquei 1 PÃO DE QUEIJO. Deu R$ 15,00.',
   ],
   [
     'or the same in another size',
     { ouvi: 'põe uma coca de dois litros', fala: 'Coloquei a coca.', acoes: [COCA] },
-    [{ ok: true, texto: 'Coloquei 2 COCA LATA. Deu R$ 24,00.', valores: [24] }],
+    [{ ok: true, texto: 'Coloquei 2 COCA LATA.', valores: [24] }],
     'Coloquei 2 COCA LATA. Deu R$ 24,00.',
   ],
   [

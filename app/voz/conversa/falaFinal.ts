@@ -1,5 +1,6 @@
-import { emReais } from '../dinheiroFalado.ts';
-import { MUDAM_A_VENDA } from './acoes.ts';
+import { emReais, reaisDaVoz } from '../dinheiroFalado.ts';
+import { linhaDa } from '../maos/acoes.ts';
+import type { ActionOutcome, VoiceAction } from '../maos/tipos.ts';
 import {
   comOQueEntra,
   emReaisDeCentavos,
@@ -8,7 +9,7 @@ import {
   semOTotal,
   somaDaConta,
 } from './conferir/dinheiro.ts';
-import type { ActionOutcome, TillSituation, VoiceAction, VoiceTurnReply } from './tipos.ts';
+import type { TillSituation, VoiceTurnReply } from './tipos.ts';
 
 interface Feito {
   lida: VoiceTurnReply;
@@ -25,7 +26,7 @@ const juntar = (...partes: readonly string[]): string => partes.filter(Boolean).
 /** The AI's own sentence as long as everything in it is so, else what the program knows that it did. */
 export function falaFinal(feito: Feito): string {
   const { lida, resultados } = feito;
-  const doPrograma = juntar(...resultados.map(({ texto }) => texto));
+  const doPrograma = juntar(...resultados.map((_, lugar) => contada(feito, lugar)));
 
   if (lida.naoDito) return juntar(doPrograma, lida.naoDito);
   if (lida.caidas.length > 0 && doPrograma) {
@@ -41,6 +42,12 @@ export function falaFinal(feito: Feito): string {
   if (fala === '') return doPrograma;
   const faltaDizer = resultados.map(({ dizer = '' }) => dizer).filter((dizer) => !fala.includes(dizer));
   return comOTotal(juntar(fala, ...faltaDizer), feito);
+}
+
+/** The program's own sentence for an action; after what it put into the cart, with what that comes to. */
+function contada({ escritas, resultados }: Feito, lugar: number): string {
+  const { texto = '', valores: [total] = [] } = resultados[lugar] ?? {};
+  return texto && total && escritas[lugar]?.tipo === 'colocar' ? `${texto} Deu ${reaisDaVoz(total)}.` : texto;
 }
 
 /** Null when the AI's sentence may not be said. */
@@ -65,7 +72,7 @@ function pelaConta({ conta }: VoiceTurnReply): string {
 /** Who put something into the cart hears what it comes to, unless the sentence speaks of money already. */
 function comOTotal(fala: string, { escritas, resultados, situacao }: Feito): string {
   const ultima = escritas.findLastIndex(({ tipo }) => tipo === 'colocar');
-  const mudou = escritas.slice(ultima + 1).some(({ tipo }) => MUDAM_A_VENDA.includes(tipo));
+  const mudou = escritas.slice(ultima + 1).some((acao) => linhaDa(acao).mudaAVenda);
   if (ultima < 0 || mudou || fala.includes('R$')) return fala;
   const lido = resultados
     .filter((_, lugar) => escritas[lugar]?.tipo === 'colocar')

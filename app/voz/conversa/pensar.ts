@@ -1,23 +1,21 @@
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
+import type { MaosDaConversa } from '../maos/maos.ts';
+import type { ActionOutcome, Leitura, VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
 import { LEITURAS } from './acoes.ts';
 import { noCarrinho } from './conferir/dinheiro.ts';
 import { semOQueNaoFoiDito } from './conferir/ditos.ts';
 import { conferirInteira } from './conferir/inteira.ts';
 import { lerResposta } from './conferir/resposta.ts';
-import type { MaosDaConversa } from './maos/maos.ts';
 import { foiChamada } from './memoria.ts';
 import { montarPedido } from './pedido.ts';
 import type {
-  ActionOutcome,
   FalaParaAIA,
-  Leitura,
   NumberedCatalogue,
   ReadRound,
   RememberedUtterance,
   RespostaDaIA,
   TillSituation,
-  VoiceAction,
   VoiceTurnReply,
 } from './tipos.ts';
 
@@ -62,7 +60,7 @@ export interface Pensado {
 
 interface Opcoes {
   perguntar: IaDaVoz['perguntar'];
-  ler: MaosDaConversa['fazerAcoesDaConversa'];
+  ler: MaosDaConversa['fazerAcoes'];
 }
 
 export const ehLeitura = (acao: VoiceAction): acao is Leitura => LEITURAS.some((tipo) => tipo === acao.tipo);

@@ -1,5 +1,5 @@
 import { jsDoModal } from '../caixa/modal.ts';
-import { lerNoCaixa, type ProgramBridge } from '../fazer/programa.ts';
+import { lerNoCaixa, type ProgramBridge } from '../maos/programa.ts';
 import { jsDaPergunta } from './ler.ts';
 import type { ShopQuestion } from './perguntas.ts';
 import { respostaDaPergunta } from './resposta.ts';

@@ -1,7 +1,7 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
 import { clientesPeloNome, comandasPeloTermo } from './achar.ts';
-import { perguntaDaLoja, type ShopQuestion } from './perguntas.ts';
+import type { ShopQuestion } from './perguntas.ts';
 import { respostaDaPergunta } from './resposta.ts';
 
 const CLIENTES = [
@@ -21,14 +21,10 @@ const LIDOS = {
   comandas: { success: true, comandas: COMANDAS, total_geral: 40.5 },
 };
 
-const dizer = (frase: string, dados: unknown): string => {
-  const pergunta = perguntaDaLoja(frase);
-  if (!pergunta) throw new Error(`not a question: ${frase}`);
-  return respostaDaPergunta(pergunta, dados).resposta;
-};
-const mostrar = (frase: string, dados: unknown): string[] => {
-  const pergunta = perguntaDaLoja(frase);
-  const modal = pergunta && respostaDaPergunta(pergunta, dados).modal;
+const dizer = (pergunta: ShopQuestion, dados: unknown): string =>
+  respostaDaPergunta(pergunta, dados).resposta;
+const mostrar = (pergunta: ShopQuestion, dados: unknown): string[] => {
+  const { modal } = respostaDaPergunta(pergunta, dados);
   return modal
     ? [
         modal.titulo,
@@ -58,47 +54,59 @@ test('whoever may be meant is found, and never the nearest', () => {
 });
 
 test('credit and open bills are told by the amounts in the till', () => {
-  const respostas: [string, unknown, string][] = [
+  const respostas: [ShopQuestion, unknown, string][] = [
     [
-      'quem deve?',
+      { tipo: 'devedores' },
       LIDOS.clientes,
       'Você tem R$ 1.254,50 a receber no fiado, de 2 clientes. Quem mais deve: BAR DO PORTO, R$ 1.234,50; Zé, R$ 20,00.',
     ],
-    ['quem deve?', { success: true, clientes: [] }, 'Ninguém está devendo no fiado.'],
-    ['quanto o bar do porto deve', LIDOS.clientes, 'BAR DO PORTO deve R$ 1.234,50. O limite é R$ 1.000,00.'],
-    ['quanto o bar da praia deve', LIDOS.clientes, 'BAR DA PRAIA não está devendo nada no fiado.'],
+    [{ tipo: 'devedores' }, { success: true, clientes: [] }, 'Ninguém está devendo no fiado.'],
     [
-      'quanto o bar da praia deve',
+      { tipo: 'fiado', nome: 'bar do porto' },
+      LIDOS.clientes,
+      'BAR DO PORTO deve R$ 1.234,50. O limite é R$ 1.000,00.',
+    ],
+    [{ tipo: 'fiado', nome: 'bar da praia' }, LIDOS.clientes, 'BAR DA PRAIA não está devendo nada no fiado.'],
+    [
+      { tipo: 'fiado', nome: 'bar da praia' },
       { ...LIDOS.clientes, comandasAbertas: null },
       'BAR DA PRAIA não está devendo nada.',
     ],
     [
-      'quanto o bar deve',
+      { tipo: 'fiado', nome: 'bar' },
       LIDOS.clientes,
       'Tem 2 clientes com esse nome: BAR DO PORTO, R$ 1.234,50; BAR DA PRAIA, R$ 0,00.',
     ],
-    ['quanto o Zé deve', LIDOS.clientes, 'Zé deve R$ 20,00. Na comanda: MESA 05 · Zé, R$ 26,50.'],
-    ['quanto o Zé Filho deve', LIDOS.clientes, 'Zé Filho compra na conta de Zé. Pergunte quanto Zé deve.'],
-    ['quanto a Rita deve', LIDOS.clientes, 'Rita não tem fiado. Na comanda: Rita, R$ 4,00.'],
+    [{ tipo: 'fiado', nome: 'ze' }, LIDOS.clientes, 'Zé deve R$ 20,00. Na comanda: MESA 05 · Zé, R$ 26,50.'],
     [
-      'quanto a Ana deve',
+      { tipo: 'fiado', nome: 'ze filho' },
+      LIDOS.clientes,
+      'Zé Filho compra na conta de Zé. Pergunte quanto Zé deve.',
+    ],
+    [{ tipo: 'fiado', nome: 'rita' }, LIDOS.clientes, 'Rita não tem fiado. Na comanda: Rita, R$ 4,00.'],
+    [
+      { tipo: 'fiado', nome: 'ana' },
       LIDOS.clientes,
       'Não encontrei ninguém chamado ana — nem no fiado, nem nas comandas abertas.',
     ],
     [
-      'quanto a Ana deve',
+      { tipo: 'fiado', nome: 'ana' },
       { ...LIDOS.clientes, comandasAbertas: null },
       'Não achei nenhum cliente chamado ana.',
     ],
-    ['quantas comandas abertas?', LIDOS.comandas, 'Tem 3 comandas abertas, somando R$ 40,50.'],
-    ['quantas comandas abertas?', { success: true, comandas: [] }, 'Não tem nenhuma comanda aberta.'],
-    ['quanto tá a mesa 7', LIDOS.comandas, 'A COMANDA 007 · Balcão está em R$ 10,00, com 3 lançamentos.'],
-    ['quanto tá a mesa 9', LIDOS.comandas, 'Não tem comanda aberta com o número 9.'],
-    ['quanto tá a comanda da Ana', LIDOS.comandas, 'Não tem comanda aberta com o nome ana.'],
+    [{ tipo: 'comandas' }, LIDOS.comandas, 'Tem 3 comandas abertas, somando R$ 40,50.'],
+    [{ tipo: 'comandas' }, { success: true, comandas: [] }, 'Não tem nenhuma comanda aberta.'],
+    [
+      { tipo: 'comanda', termo: '7' },
+      LIDOS.comandas,
+      'A COMANDA 007 · Balcão está em R$ 10,00, com 3 lançamentos.',
+    ],
+    [{ tipo: 'comanda', termo: '9' }, LIDOS.comandas, 'Não tem comanda aberta com o número 9.'],
+    [{ tipo: 'comanda', termo: 'ana' }, LIDOS.comandas, 'Não tem comanda aberta com o nome ana.'],
   ];
-  for (const [frase, dados, resposta] of respostas) equal(dizer(frase, dados), resposta);
+  for (const [pergunta, dados, resposta] of respostas) equal(dizer(pergunta, dados), resposta);
 
-  deepEqual(mostrar('quanto o bar do porto deve', LIDOS.clientes), [
+  deepEqual(mostrar({ tipo: 'fiado', nome: 'bar do porto' }, LIDOS.clientes), [
     '📒 BAR DO PORTO',
     'Deve|R$ 1.234,50',
     'Limite|R$ 1.000,00',
@@ -108,7 +116,7 @@ test('credit and open bills are told by the amounts in the till', () => {
     'Da ficha do cliente no caixa.',
   ]);
   const muitos = Array.from({ length: 31 }, (_, i) => ({ nome: `C${i}`, divida: i + 1 }));
-  const lista = mostrar('quem deve?', { success: true, clientes: muitos });
+  const lista = mostrar({ tipo: 'devedores' }, { success: true, clientes: muitos });
   deepEqual(
     [lista.length, lista[1], lista.at(-2), lista.at(-1)],
     [33, 'C30|R$ 31,00', 'Total|R$ 496,00', 'Mais 1 na aba Clientes.'],
@@ -134,42 +142,54 @@ test("the drawer, the shelves and the shop's own data", () => {
     cnpj: '12345678000190',
     dados: { logradouro: 'Rua A', numero: 12, municipio: 'Natal', uf: 'RN', cep: '59000-000', email: null },
   };
-  const respostas: [string, unknown, string][] = [
+  const respostas: [ShopQuestion, unknown, string][] = [
     [
-      'o caixa tá aberto?',
+      { tipo: 'caixaAgora' },
       { status: { aberto: true, usuario_nome: 'Marina' }, resumo },
       'O caixa está aberto, aberto por Marina. Na gaveta deve ter R$ 180,00 em dinheiro.',
     ],
     [
-      'o caixa tá aberto?',
+      { tipo: 'caixaAgora' },
       { status: { aberto: true }, resumo: { semPermissao: true } },
       'O caixa está aberto.',
     ],
-    ['o caixa tá aberto?', { status: { aberto: false }, resumo }, 'O caixa está fechado.'],
-    ['o caixa tá aberto?', { status: null, resumo: null }, 'Não consegui ler o caixa agora.'],
+    [{ tipo: 'caixaAgora' }, { status: { aberto: false }, resumo }, 'O caixa está fechado.'],
+    [{ tipo: 'caixaAgora' }, { status: null, resumo: null }, 'Não consegui ler o caixa agora.'],
     [
-      'o que tá acabando?',
+      { tipo: 'acabando' },
       { success: true, stats: { estoque_baixo: poucos } },
       'Estão acabando: Coca, 0; Pão, 0,5; Gelo, 1; Sal, 1,5, e mais 1.',
     ],
     [
-      'o que tá acabando?',
+      { tipo: 'acabando' },
       { success: true, stats: { estoque_baixo: [] } },
       'Nada está acabando: todo produto tem mais de 5 no estoque.',
     ],
-    ['qual o cnpj?', loja, 'O CNPJ da loja é 12.345.678/0001-90.'],
-    ['qual o cnpj?', { ...loja, cnpj: '12.ABC.345/01DE-35' }, 'O CNPJ da loja é 12.ABC.345/01DE-35.'],
-    ['qual o cnpj?', { ...loja, cnpj: '123.456.789-09' }, 'O CNPJ da loja é 12345678909.'],
-    ['qual o nome fantasia?', loja, 'O nome fantasia é Cantina.'],
-    ['qual o endereço da loja?', loja, 'O endereço da loja é Rua A, 12 — Natal/RN — CEP 59000-000.'],
+    [{ tipo: 'dadosDaLoja', campo: 'cnpj' }, loja, 'O CNPJ da loja é 12.345.678/0001-90.'],
     [
-      'qual o email da loja?',
+      { tipo: 'dadosDaLoja', campo: 'cnpj' },
+      { ...loja, cnpj: '12.ABC.345/01DE-35' },
+      'O CNPJ da loja é 12.ABC.345/01DE-35.',
+    ],
+    [
+      { tipo: 'dadosDaLoja', campo: 'cnpj' },
+      { ...loja, cnpj: '123.456.789-09' },
+      'O CNPJ da loja é 12345678909.',
+    ],
+    [{ tipo: 'dadosDaLoja', campo: 'nome_fantasia' }, loja, 'O nome fantasia é Cantina.'],
+    [
+      { tipo: 'dadosDaLoja', campo: 'endereco' },
+      loja,
+      'O endereço da loja é Rua A, 12 — Natal/RN — CEP 59000-000.',
+    ],
+    [
+      { tipo: 'dadosDaLoja', campo: 'email' },
       loja,
       'O e-mail da loja não está no cadastro do caixa. Dá para pôr em Config, Minha loja.',
     ],
   ];
-  for (const [frase, dados, resposta] of respostas) equal(dizer(frase, dados), resposta);
-  deepEqual(mostrar('quanto tem na gaveta?', { status: { aberto: true }, resumo }), [
+  for (const [pergunta, dados, resposta] of respostas) equal(dizer(pergunta, dados), resposta);
+  deepEqual(mostrar({ tipo: 'caixaAgora' }, { status: { aberto: true }, resumo }), [
     '💵 O caixa agora',
     'Troco inicial|R$ 100,00',
     'Vendas de hoje|3 · R$ 250,00',

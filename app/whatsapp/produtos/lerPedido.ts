@@ -9,7 +9,11 @@ import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
 import type { ProdutoPedido } from './tipos.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
-export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
+export const lerPedido = (atos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido =>
+  fechar(lerNaMesa(atos, contexto));
+
+/** What a message asks for, before anybody settles how a shop sells it. */
+export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mesa {
   const mesa = porAMesa(contexto);
   const { pedidas, perguntados, falados, duvidas, respondidas } = mesa;
   for (const { ato, coisas } of atos) {
@@ -44,7 +48,8 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
     }
     deCadaUma(mesa, coisas, antes);
   }
-  return fechar(mesa);
+  afinar(mesa);
+  return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
 const deQueFala = (mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] =>
@@ -65,8 +70,7 @@ function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): 
 
 function fechar(mesa: Mesa): PedidoLido {
   const { carrinho, ficam, notas, respondidas, naoEstavam, perguntados } = mesa;
-  afinar(mesa);
-  const arrumadas = arrumar(repartir(mesa.pedidas));
+  const arrumadas = arrumar(mesa.pedidas);
   return {
     ...arrumadas,
     entram: semRepetir(mesa, arrumadas.entram),

@@ -232,7 +232,7 @@ test('after a question of the AI the microphone opens by itself, unless it was c
 
 test('figures that fill a window are not read aloud, and a missing microphone is said', async () => {
   const { pedir, passar, ditos } = abrir();
-  (await pedir()).responder({ resposta: 'Hoje: R$ 900,00', comando: { tipo: 'relatorio' } });
+  (await pedir()).responder({ resposta: 'Hoje: R$ 900,00', soMostra: true });
   await passar(50);
   assert.deepEqual(ditos, []);
 

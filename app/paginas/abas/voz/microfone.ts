@@ -11,9 +11,6 @@ const ATE_OUVIR_DE_NOVO_MS = 150;
 const CLIQUE_DUPLO_MS = 300;
 const ATE_SUMIR_MS = 12_000;
 
-/** Their answer is a window full of figures. */
-const SO_MOSTRA = new Set(['relatorio', 'vendasDeHoje']);
-
 /** Why the microphone is open: somebody clicked, the AI asked something, or it always is. */
 type Motivo = 'clique' | 'pergunta' | 'sempre';
 
@@ -159,9 +156,9 @@ export function criarMicrofone(mundo: Mundo) {
   }
 
   async function responder(pedido: number, resposta: RespostaDaVoz): Promise<void> {
-    const { resposta: escrita, conversa = false, comando } = resposta;
+    const { resposta: escrita, conversa = false, soMostra } = resposta;
     mostrar('resposta', escrita, oQueOuviu(resposta));
-    if (!conversa && comando && SO_MOSTRA.has(comando.tipo)) return;
+    if (soMostra) return;
     const inteira = await dizer(pedido, resposta);
     const perguntou = conversa && escrita.trimEnd().endsWith('?');
     if (inteira && perguntou && !sempre && esperados.size === 0) await ouvir('pergunta', escrita);

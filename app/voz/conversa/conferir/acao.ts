@@ -1,7 +1,8 @@
 import { numeroDe, type Registro, registroDe, textoDe } from '../../../base/valores.ts';
+import type { MudancasDoProduto, ValorOuParte, VoiceAction } from '../../maos/tipos.ts';
 import type { TillProduct } from '../../tipos.ts';
 import { ASSUNTOS, FORMAS, PERIODOS, TIPOS } from '../acoes.ts';
-import type { MudancasDoProduto, NumberedCatalogue, ValorOuParte, VoiceAction } from '../tipos.ts';
+import type { NumberedCatalogue } from '../tipos.ts';
 
 type Lista = Pick<NumberedCatalogue, 'porNumero'>;
 type Cabe = (valor: number) => boolean;

@@ -1,5 +1,6 @@
 import { semAcentos, simplificar } from '../../../whatsapp/frases.ts';
-import type { MudancasDoProduto, VoiceAction, VoiceTurnReply } from '../tipos.ts';
+import type { MudancasDoProduto, VoiceAction } from '../../maos/tipos.ts';
+import type { VoiceTurnReply } from '../tipos.ts';
 import { noEstoque } from './acao.ts';
 
 const FALOU_EM_NOME = /\b(?:nome|renome[ai]\w*|chamar de|se chama)\b/;

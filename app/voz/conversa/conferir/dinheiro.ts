@@ -1,8 +1,9 @@
 import { nomeiaATecnologia } from '../../../ia/conferencia.ts';
 import { valoresNoTexto } from '../../../ia/dinheiro.ts';
 import { emReais } from '../../dinheiroFalado.ts';
+import type { VoiceAction } from '../../maos/tipos.ts';
 import type { TillProduct } from '../../tipos.ts';
-import type { LinhaDaConta, TillSituation, VoiceAction } from '../tipos.ts';
+import type { LinhaDaConta, TillSituation } from '../tipos.ts';
 import { comAlgarismos } from './numeros.ts';
 
 /** Null for what is no amount. */

@@ -1,6 +1,8 @@
+import { valorFalado } from '../../../lingua/valor.ts';
 import { semAcentos } from '../../../whatsapp/frases.ts';
-import { valorFalado } from '../../numeros.ts';
-import type { Acao, RememberedUtterance, VoiceAction, VoiceTurnReply } from '../tipos.ts';
+import { linhaDa } from '../../maos/acoes.ts';
+import type { Acao, VoiceAction } from '../../maos/tipos.ts';
+import type { RememberedUtterance, VoiceTurnReply } from '../tipos.ts';
 import { oCadastroNaoMexeNoVizinho } from './cadastro.ts';
 import { confirmou } from './confirmacao.ts';
 import { comOQueEntra } from './dinheiro.ts';
@@ -102,34 +104,9 @@ function oQueFalta(acao: VoiceAction, dito: Dito): string | null {
     return dito.peso(acao.quantidade, preco) ? null : `Quantos gramas de ${nome}?`;
   }
   if (acao.tipo === 'preencher') return podePreencher(acao, dito) ? null : SEM_VALOR;
-  const { numeros, codigos = [] } = oQueMove(acao);
-  if (!codigos.every((codigo = '') => dito.algarismos(codigo))) return SEM_NUMEROS;
-  return numeros.every((valor) => valor === undefined || dito.numero(valor)) ? null : SEM_VALOR;
-}
-
-function oQueMove(acao: VoiceAction): {
-  numeros: (number | undefined)[];
-  codigos?: (string | undefined)[];
-} {
-  switch (acao.tipo) {
-    case 'pix_avulso':
-    case 'sangria':
-    case 'suprimento':
-      return { numeros: [acao.valor] };
-    case 'desconto':
-    case 'acrescimo':
-      return { numeros: [acao.valor, acao.percentual] };
-    case 'entrada_estoque':
-      return { numeros: [acao.quantidade] };
-    case 'cadastrar_produto':
-      return { numeros: [acao.preco, acao.custo, acao.estoque], codigos: [acao.ncm, acao.codigo] };
-    case 'editar_produto': {
-      const { preco, custo, estoque, ncm } = acao.mudar;
-      return { numeros: [preco, custo, estoque], codigos: [ncm] };
-    }
-    default:
-      return { numeros: [] };
-  }
+  const { numeros, codigos } = linhaDa(acao);
+  if (codigos?.(acao).some((codigo = '') => !dito.algarismos(codigo))) return SEM_NUMEROS;
+  return numeros?.(acao).some((valor) => valor !== undefined && !dito.numero(valor)) ? SEM_VALOR : null;
 }
 
 /** Fields of the till's screen in which a number is money or stock, by any name that the page gives them. */

@@ -1,5 +1,6 @@
-import { MUDAM_A_VENDA } from '../acoes.ts';
-import type { Acao, RememberedUtterance, TillSituation, VoiceAction, VoiceTurnReply } from '../tipos.ts';
+import { linhaDa } from '../../maos/acoes.ts';
+import type { Acao, VoiceAction } from '../../maos/tipos.ts';
+import type { RememberedUtterance, TillSituation, VoiceTurnReply } from '../tipos.ts';
 import { falasQueValem } from './ditos.ts';
 import { dizOQueNaoFez } from './feitos.ts';
 import { ehOutroProduto, foiDito } from './outroProduto.ts';
@@ -48,5 +49,5 @@ function comUmPagamento(lida: VoiceTurnReply): VoiceTurnReply {
 /** That belongs to the next sale, whatever the AI says. */
 function mudaDepoisDePaga(acoes: readonly VoiceAction[]): boolean {
   const paga = acoes.findIndex(({ tipo }) => tipo === 'pagar');
-  return paga >= 0 && acoes.slice(paga).some(({ tipo }) => MUDAM_A_VENDA.includes(tipo));
+  return paga >= 0 && acoes.slice(paga).some((acao) => linhaDa(acao).mudaAVenda);
 }

@@ -1,11 +1,5 @@
-import { POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { semAcentos } from '../../../whatsapp/frases.ts';
-
-interface Numero {
-  valor: number;
-  /** How many words it takes. */
-  palavras: number;
-}
 
 const MILHARES = /(?<![\d.,])[1-9]\d{0,2}(?:\.\d{3})+(?!\.?\d)/g;
 
@@ -19,41 +13,14 @@ export function comAlgarismos(texto: string): string {
     .filter(Boolean);
   const lidas: string[] = [];
   for (let i = 0; i < palavras.length; ) {
+    const palavra = palavras[i] ?? '';
     const numero = numeroEm(palavras, i);
-    lidas.push(numero ? String(numero.valor) : (palavras[i] ?? ''));
+    // Digits without "mil" stay as they came: a code may begin with zeros.
+    lidas.push(String(numero?.valor ?? POR_EXTENSO.get(palavra) ?? palavra));
     i += numero?.palavras ?? 1;
   }
   return lidas.join(' ');
 }
-
-/** "Mil e duzentos", "2 mil". Digits without "mil" stay as they came: a code may begin with zeros. */
-function numeroEm(palavras: readonly string[], i: number): Numero | null {
-  const dito = ateMil(palavras, i);
-  const milhares = dito ?? escrito(palavras[i]);
-  const mil = i + (milhares?.palavras ?? 0);
-  if (palavras[mil] !== 'mil') return dito;
-  const depois = palavras[mil + 1] === 'e' ? mil + 2 : mil + 1;
-  const resto = ateMil(palavras, depois) ?? escrito(palavras[depois]);
-  return {
-    valor: (milhares?.valor ?? 1) * 1000 + (resto?.valor ?? 0),
-    palavras: (resto ? depois + resto.palavras : mil + 1) - i,
-  };
-}
-
-function ateMil(palavras: readonly string[], i: number): Numero | null {
-  const palavra = palavras[i] ?? '';
-  const valor = POR_EXTENSO.get(palavra.replace(/entas$/, 'entos'));
-  if (valor === undefined) return null;
-  const resto = valor >= 20 && palavras[i + 1] === 'e' ? ateMil(palavras, i + 2) : null;
-  // "Vinte e cinco" is one number; "treze e cinquenta" and "cem e cinquenta" are reais and centavos.
-  const cabe = valor >= 100 && palavra !== 'cem' ? 100 : 10;
-  return resto && resto.valor < cabe
-    ? { valor: valor + resto.valor, palavras: resto.palavras + 2 }
-    : { valor, palavras: 1 };
-}
-
-const escrito = (palavra = ''): Numero | null =>
-  /^\d{1,3}$/.test(palavra) ? { valor: Number(palavra), palavras: 1 } : null;
 
 /** Every way to hear a number counts: the AI may only not make one up. */
 const LEITURAS: readonly (readonly [RegExp, (...partes: string[]) => number[]])[] = [

@@ -1,7 +1,7 @@
 import { simplificar } from '../../../whatsapp/frases.ts';
 import { palavrasDe } from '../../cadastro.ts';
+import type { VoiceAction } from '../../maos/tipos.ts';
 import { soaParecido } from '../../sons.ts';
-import type { VoiceAction } from '../tipos.ts';
 import { medidas } from './numeros.ts';
 
 /**

@@ -1,7 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import { simplificar } from '../../../whatsapp/frases.ts';
 import { palavrasDe } from '../../cadastro.ts';
-import type { Acao, VoiceAction } from '../tipos.ts';
+import { linhaDa } from '../../maos/acoes.ts';
+import type { Acao, VoiceAction } from '../../maos/tipos.ts';
 import { comAlgarismos, numerosDitos } from './numeros.ts';
 
 /**
@@ -15,24 +16,15 @@ export const semRepetir = (acoes: readonly VoiceAction[], ditas: readonly string
   });
 
 function podeRepetir(acao: VoiceAction, vezes: number, ditas: readonly string[]): boolean {
-  switch (acao.tipo) {
-    case 'colocar':
-    case 'tirar':
-    case 'anotar':
-      return foiContada(acao, vezes, ditas);
-    case 'fechar_janela':
-    case 'clicar':
-    case 'preencher':
-    case 'apertar':
-      return true;
-    default:
-      return false;
-  }
+  const { repete } = linhaDa(acao);
+  return repete === 'sempre' || (repete === 'contada' && foiContada(acao as Contada, vezes, ditas));
 }
+
+type Contada = Acao<'colocar' | 'tirar' | 'anotar'>;
 
 /** "Duas cocas" may come as one and one, and so may "uma coca, um pão, uma coca" or "uma coca e mais uma". */
 function foiContada(
-  { produto, quantidade }: Acao<'colocar' | 'tirar' | 'anotar'>,
+  { produto, quantidade }: Contada,
   vezes: number,
   [agora = '', ...antes]: readonly string[],
 ): boolean {

@@ -1,5 +1,6 @@
 import { ehRegistro, type Registro, textoDe } from '../../../base/valores.ts';
-import type { NumberedCatalogue, VoiceAction, VoiceTurnReply } from '../tipos.ts';
+import type { VoiceAction } from '../../maos/tipos.ts';
+import type { NumberedCatalogue, VoiceTurnReply } from '../tipos.ts';
 import { acaoConferida, linhaDaConta } from './acao.ts';
 
 const LETRAS_OUVIDAS = 300;

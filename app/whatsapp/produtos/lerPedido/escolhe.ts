@@ -13,6 +13,7 @@ const SIM: Coisa = {
   mais: false,
   so: false,
   delas: false,
+  partitivo: false,
   jeitos: [],
   certeza: 1,
 };

@@ -1,5 +1,5 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
-import type { Quantia } from '../../../lingua/quantia.ts';
+import { CONTAGEM, type Quantia } from '../../../lingua/quantia.ts';
 import type { CartLine } from '../../pedido/tipos.ts';
 import type { ContextoDoPedido, Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
@@ -157,6 +157,8 @@ export function completar(
   { procurar }: Mesa,
   termo: string,
   antes: readonly Assunto[],
+  /** It comes in the place of that, so its like is meant before all else. */
+  noLugar = false,
 ): Procurado<BotCatalogItem> & { completou: boolean } {
   const achado = { ...procurar(termo), completou: false };
   const pecas = lerNome(termo);
@@ -170,13 +172,17 @@ export function completar(
       if (entre.length < 2) continue;
       const qual = procurar.entre(termo, entre);
       if (qual.como !== 'certo' || qual.achados.length === entre.length) continue;
-      // "Laranja" is a fruit where there are any, and else a juice.
-      if (soDizQual || achado.como !== 'certo' || achado.pontos < 0.97) {
+      // "Laranja" is a fruit where there are any, and else a juice; "um Amstel", after a draught beer, is one too.
+      const [primeira] = pecas;
+      const temNome = achado.achados.some(({ nome }) => lerNome(nome)[0]?.palavra === primeira?.palavra);
+      if (noLugar || soDizQual || !temNome || achado.como !== 'certo' || achado.pontos < 0.97) {
         return { ...qual, achados: comoA(qual.achados, achados), completou: true };
       }
     }
   }
-  return achado;
+  // "Duas latas de coca e uma de guaraná".
+  const ditos = antes[0]?.achados ?? [];
+  return soDizQual ? { ...achado, achados: comoA(achado.achados, ditos) } : achado;
 }
 
 /** Of several, those in the size and package of the one that was named before: "a de calabresa grande e uma de queijo". */
@@ -201,16 +207,7 @@ const REPETE = new Set(
 export const soEsse = (termo: string): boolean => ESSE.split(' ').includes(termo);
 
 /** "Manda 2", "2 caixinhas", "mais uma dessa": of what was named before. */
-export const naoNomeia = ({ procurar }: Mesa, termo: string): boolean =>
+export const naoNomeia = ({ procurar }: Pick<Mesa, 'procurar'>, termo: string): boolean =>
   termo.split(' ').every((palavra) => REPETE.has(palavra)) || !procurar.nomeia(termo);
 
-export const contagem = (valor: number): Quantia => ({
-  valor,
-  medida: 'unidades',
-  duzias: 0,
-  deCada: false,
-  todas: false,
-  metade: false,
-  lugar: 0,
-  contada: true,
-});
+export const contagem = (valor: number): Quantia => ({ ...CONTAGEM, valor });

@@ -1,4 +1,6 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
+import { lerNome } from '../procura/nome.ts';
+import type { BotCatalogItem } from '../tipos.ts';
 import {
   assuntos,
   completar,
@@ -43,11 +45,21 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
 export function entra(mesa: Mesa, coisa: Coisa): void {
   if (!mesa.saiu && mesa.naoEstavam.length === 0) tira(mesa, { ...coisa, termo: '', quantia: null });
   const { saiu, naoEstavam } = mesa;
-  const { completou: _, ...achado } = completar(mesa, coisa.termo, saiu ? [saiu] : []);
+  const { completou: _, ...achado } = completar(mesa, coisa.termo, saiu ? [saiu] : [], true);
+  if (saiu) achado.achados = parentes(achado.achados, saiu.termo);
   const quantia = coisa.quantia?.contada || !saiu ? coisa.quantia : contagem(saiu.quantas);
   // What should have left was not there, so nobody knows what she has in mind.
   const como = achado.como === 'certo' && naoEstavam.length > 0 ? 'palpite' : achado.como;
   por(mesa, coisa, { ...achado, como, quantia });
+}
+
+/** "A grande pela média": what is not said of the new one is as it was. */
+function parentes(achados: readonly BotCatalogItem[], saiu: string): readonly BotCatalogItem[] {
+  const nomesDe = (nome: string) =>
+    lerNome(nome).flatMap(({ tipo, palavra }) => (tipo === 'nome' ? palavra : []));
+  const tinha = nomesDe(saiu);
+  const comuns = achados.map(({ nome }) => nomesDe(nome).filter((uma) => tinha.includes(uma)).length);
+  return achados.filter((_, i) => comuns[i] === Math.max(...comuns));
 }
 
 export function corrige(mesa: Mesa, coisas: readonly Coisa[]): void {

@@ -40,7 +40,7 @@ const DE_SEM_QUILO = 0.9;
 const POR_QUILO = /\bkg\b/i;
 
 /** Kinds that stand before a brand, which is as good a name: "cerveja skol", "arroz camil". */
-const ANTES_DA_MARCA = new Set(
+export const ANTES_DA_MARCA = new Set(
   `cerveja refrigerante energetico cigarro whisky vodka cachaca gin vinho arroz feijao acucar cafe biscoito detergente
   desinfetante sabonete shampoo condicionador amaciante desodorante racao fralda absorvente macarrao margarina maionese
   leite farinha oleo saboempo cremedental papelhigienico agua sache`.split(/\s+/),

@@ -1,0 +1,169 @@
+import type { Ato } from '../../lingua/leitura.ts';
+import type { AtoDoBalcao } from '../../lingua/lerBalcao.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
+import type { Valor } from '../../lingua/valor.ts';
+import { campoDaLoja, type ShopQuestion } from '../loja/perguntas.ts';
+import type { FormaDePagar, ValorOuParte, VoiceAction } from '../maos/tipos.ts';
+import type { Periodo } from '../tipos.ts';
+import type { Ordem } from './ordem.ts';
+import type { Prateleira } from './prateleira.ts';
+import { perguntarEstoque, perguntarPreco } from './precos.ts';
+import { type LinhaDaVenda, linhasDitas } from './venda.ts';
+
+export type AtoDito = Ato<AtoDoBalcao>;
+
+/** What an act comes to: something to be done, or only to be said. */
+type Feito = VoiceAction | { diz: string } | null;
+type Ler = (ato: AtoDito, balcao: NoBalcao) => Feito;
+
+/** What the acts are read against. */
+export interface NoBalcao {
+  prateleira: Prateleira;
+  linhas: readonly LinhaDaVenda[];
+  /** What the last order put into the sale. */
+  entraram: readonly string[];
+}
+
+export const NAO_PELA_VOZ = 'Isso eu não faço pela voz — mexe no dinheiro. Faça na tela.';
+const NA_TELA = 'Isso eu não faço pela voz. Faça na tela.';
+const SEM_VALOR = 'Não peguei o valor direito. Fala de novo?';
+
+const FORMAS: readonly (readonly [RegExp, FormaDePagar])[] = [
+  [/\bpix\b/, 'PIX'],
+  [/\bdebito\b/, 'Débito'],
+  [/\b(?:credito|cartao|maquininha|maquina)\b/, 'Cartão'],
+  [/\b(?:dinheiro|especie|nota)\b/, 'Dinheiro'],
+  [/\bfiado\b/, 'Fiado'],
+];
+const formaDe = (dita: string): FormaDePagar | undefined => FORMAS.find(([forma]) => forma.test(dita))?.[1];
+
+const emReais = ({ valores }: AtoDito): number | null =>
+  valores.find((um) => um?.reais !== undefined)?.reais ?? null;
+
+/** In two forms, or for a part of it, whoever stands at the till divides it on the screen. */
+function cobrar(ato: AtoDito): VoiceAction {
+  const formas = [...new Set(ato.coisas.flatMap(({ termo }) => formaDe(termo) ?? []))];
+  const parte = ato.valores.some((um) => um?.porCento !== undefined);
+  const recebido = emReais(ato);
+  const forma = formas[0] ?? (recebido === null ? null : 'Dinheiro');
+  if (formas.length > 1 || parte) return { tipo: 'cobrar', forma: null, recebido: null };
+  return { tipo: 'cobrar', forma, recebido: forma === 'Dinheiro' ? recebido : null };
+}
+
+const comValor =
+  (fazer: (quanto: ValorOuParte, ato: AtoDito, balcao: NoBalcao) => Feito): Ler =>
+  (ato, balcao) => {
+    const valor: Valor | null | undefined = ato.valores[0];
+    if (!valor) return { diz: ato.valores.length > 0 ? SEM_VALOR : NAO_PELA_VOZ };
+    return fazer(
+      valor.reais === undefined ? { percentual: valor.porCento } : { valor: valor.reais },
+      ato,
+      balcao,
+    );
+  };
+
+const emDinheiro = (fazer: (valor: number) => VoiceAction): Ler =>
+  comValor(({ valor }) => (valor === undefined ? { diz: SEM_VALOR } : fazer(valor)));
+
+const QUANDO: readonly (readonly [RegExp, Periodo | null])[] = [
+  [/\b(?:passad[oa]|retrasad[oa]|anteontem|ultim[oa]s?|ano)\b|\bdia \d/, null],
+  [/\bontem\b/, 'ontem'],
+  [/\bsemana\b/, 'semana'],
+  [/\bmes\b/, 'mes'],
+  [/\b(?:segunda|terca|quarta|quinta|sexta|sabado|domingo)\b/, null],
+];
+
+/** The till keeps no other days apart. */
+const vendas =
+  (foco: 'resumo' | 'maisVendidos' | 'formas'): Ler =>
+  ({ coisas }) => {
+    const dito = coisas.flatMap(({ jeitos }) => jeitos).join(' ');
+    const [, periodo = 'hoje'] = QUANDO.find(([forma]) => forma.test(semAcento(dito))) ?? [];
+    if (periodo === null)
+      return {
+        diz: `Não tenho as vendas de ${dito.replace(/^(?:n[oa]s?|d[eoa]s?|em) /i, '')}: só as de hoje, de ontem, desta semana e deste mês.`,
+      };
+    const de = coisas.find(({ termo }) => termo !== '' && !formaDe(termo))?.dita;
+    return { tipo: 'relatorio', periodo, foco, ...(de && foco !== 'formas' && { de }) };
+  };
+
+const semAcento = (texto: string): string =>
+  texto
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase();
+
+const perguntar = (pergunta: ShopQuestion): VoiceAction => ({ tipo: 'perguntar', pergunta });
+
+/** "Mesa sete" is number 7, and "a comanda do Marcos" his. */
+export function comandaDita(termo: string): string {
+  const nome = termo.replace(/^(?:(?:mesa|comanda|cartao|numero|d[aeo]|a|o) )+/, '');
+  const numero = lerQuantia(nome.split(' '));
+  return numero?.contada || /^uma?$/.test(nome) ? String(numero?.valor) : nome;
+}
+
+/** The row of each act that is about no goods of the sale: what is to be done. */
+export const ATOS: Record<
+  Exclude<AtoDoBalcao, 'quer' | 'tira' | 'entra' | 'corrige' | 'escolhe' | 'sim' | 'nao' | 'outro'>,
+  Ler
+> = {
+  preco({ coisas }, { prateleira }) {
+    const resposta = perguntarPreco(coisas, prateleira);
+    return typeof resposta === 'string' ? { diz: resposta } : resposta;
+  },
+  pergunta: ({ coisas }, { prateleira }) => ({ diz: perguntarEstoque(coisas, prateleira) }),
+  paga: cobrar,
+  total: ({ coisas }) => ({ tipo: 'total', por: coisas.find(({ quantia }) => quantia)?.quantia?.valor ?? 1 }),
+  troco: emDinheiro((recebido) => ({ tipo: 'troco', recebido })),
+  desconto: comValor((quanto, { coisas }, { linhas, prateleira }) => {
+    const [dita] = coisas.filter(({ termo }) => termo !== '');
+    if (!dita) return { tipo: 'desconto', ...quanto };
+    const [linha, outra] = linhasDitas(dita, linhas);
+    const produto = linha && !outra && prateleira.porId.get(linha.id);
+    return produto ? { tipo: 'desconto', ...quanto, produto } : { diz: NAO_PELA_VOZ };
+  }),
+  fazpor: (ato, balcao) =>
+    ato.coisas.some(({ termo }) => termo !== '')
+      ? { diz: NAO_PELA_VOZ }
+      : emDinheiro((valor) => ({ tipo: 'fazer_por', valor }))(ato, balcao),
+  acrescimo: comValor((quanto, { coisas }) =>
+    coisas.some(({ termo }) => termo !== '') ? { diz: NAO_PELA_VOZ } : { tipo: 'acrescimo', ...quanto },
+  ),
+  espera: () => null,
+  cancela: () => ({ diz: NAO_PELA_VOZ }),
+  quita: () => ({ diz: 'A baixa do fiado é na tela, em Clientes.' }),
+  abre(ato) {
+    const valor = emReais(ato);
+    return ato.valores.length > 0 && valor === null
+      ? { diz: 'Não entendi o valor. Diga, por exemplo: abre o caixa com cem reais.' }
+      : { tipo: 'abrir_caixa', valor };
+  },
+  fecha: () => ({ tipo: 'fechar_caixa' }),
+  sangria: emDinheiro((valor) => ({ tipo: 'sangria', valor, texto: '' })),
+  suprimento: emDinheiro((valor) => ({ tipo: 'suprimento', valor, texto: '' })),
+  gaveta: () => ({ tipo: 'abrir_gaveta' }),
+  tela: ({ coisas: [tela] }) => (tela ? { tipo: 'ir_para', tela: tela.dita } : null),
+  vendas: vendas('resumo'),
+  formas: vendas('formas'),
+  maisvende: vendas('maisVendidos'),
+  deve: ({ coisas: [quem] }) =>
+    perguntar(quem?.termo ? { tipo: 'fiado', nome: quem.termo } : { tipo: 'devedores' }),
+  comanda: ({ coisas: [qual] }) =>
+    perguntar(qual?.termo ? { tipo: 'comanda', termo: comandaDita(qual.termo) } : { tipo: 'comandas' }),
+  acabando: () => perguntar({ tipo: 'acabando' }),
+  caixa: () => perguntar({ tipo: 'caixaAgora' }),
+  dados({ coisas, normal }) {
+    const campo = campoDaLoja(coisas[0]?.termo || normal);
+    return campo ? perguntar({ tipo: 'dadosDaLoja', campo }) : null;
+  },
+  manda: () => ({ diz: NA_TELA }),
+  conversa: () => null,
+};
+
+const SO_LEEM: ReadonlySet<VoiceAction['tipo']> = new Set([
+  ...(['perguntar', 'relatorio', 'orcamento', 'total', 'troco'] as const),
+]);
+
+/** Nothing is changed by it, and nothing asked. */
+export const ehSoPergunta = ({ acoes, pergunta }: Ordem): boolean =>
+  !pergunta && acoes.length > 0 && acoes.every(({ tipo }) => SO_LEEM.has(tipo));

@@ -1,0 +1,161 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { lerExemplos } from '../../../ferramentas/ensinar/exemplos.ts';
+import { lerAtos } from '../../lingua/leitura.ts';
+import { separarPalavras } from '../../lingua/marcador/palavras.ts';
+import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
+import { lerRotulo } from '../../lingua/marcador/rotulos.ts';
+import balcao from '../../lingua/modelos/balcao.json' with { type: 'json' };
+import type { VoiceAction } from '../maos/tipos.ts';
+import type { TillProduct } from '../tipos.ts';
+import { ATOS, type AtoDito } from './decidir.ts';
+import { ordenar } from './ordem.ts';
+import { criarPrateleira } from './prateleira.ts';
+
+/** Sentences as the examples mark them, so that nothing here depends on how well a model reads. */
+function marcados(marcado: string): AtoDito[] {
+  const { exemplos, erros } = lerExemplos(`> ${marcado}`, 'teste');
+  assert.deepEqual(erros, []);
+  const [{ texto, rotulos } = { texto: '', rotulos: [] }] = exemplos;
+  const marcar = (dito: string) =>
+    separarPalavras(dito).map((palavra, i) => {
+      const rotulo = rotulos[i] ?? '';
+      return { ...palavra, rotulo, ...lerRotulo(rotulo), certeza: 1 };
+    });
+  return lerAtos(texto, { marcar, pergunta: '', loja: abrirPalavrasDaLoja([]) }) as AtoDito[];
+}
+
+const LOJA = criarPrateleira()(
+  `CERV SKOL LATA 350ML 4; CERV BRAHMA LATA 350ML 4; CERV HEINEKEN LN 8; REFRIG COCA COLA LATA 350ML 5;
+  REFRIG COCA COLA 2L 10; AGUA MINERAL 1,5L 4; AGUA SANIT QBOA 1L 6; OVOS BRANCOS DUZIA 14; GELO 5KG 12;
+  ACHOC PO NESCAU 9; ACHOC PO TODDY 9; X TUDO 25; TAXA ENTREGA 8; CARTAO MEMORIA 32GB 40; PAP HIG NEVE 12UN 20;
+  PAO FRANCES KG 20; MORTADELA KG 40; CIMENTO VOTORAN 50KG 38; AREIA MEDIA SACO 9; FIO FLEX 2,5MM METRO 2;
+  CHOPP 300 10; CHOPP 500 14; LAMPADA LED 9W 12`
+    .split(/\s*;\s*/)
+    .map((linha, i): TillProduct => {
+      const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
+      return { id: String(i), nome, preco: Number(preco), estoque: 10, vendido_por_peso: / KG$/.test(nome) };
+    }),
+);
+
+const emCurto = (acao: VoiceAction): string => {
+  switch (acao.tipo) {
+    case 'colocar':
+      return `+${acao.quantidade} ${acao.produto.nome}`;
+    case 'tirar':
+      return `-${acao.quantidade ?? '*'} ${acao.produto.nome}`;
+    case 'trocar':
+      return `${acao.sai.nome} > ${acao.entra.nome}`;
+    case 'cobrar':
+      return `cobrar ${acao.forma ?? ''}${acao.recebido === null ? '' : ` ${acao.recebido}`}`;
+    case 'abrir_caixa':
+      return `abrir ${acao.valor}`;
+    default:
+      return acao.tipo;
+  }
+};
+
+function ouvir(marcado: string, venda = ''): string {
+  const linhas = venda
+    ? venda.split(/, ?/).map((linha) => {
+        const [, quantidade, nome] = /^(\d+) (.+)$/.exec(linha) ?? [];
+        const produto = LOJA.produtos.find((um) => um.nome.includes(nome ?? ''));
+        return { id: produto?.id ?? '', nome: produto?.nome ?? '', quantidade: Number(quantidade) };
+      })
+    : [];
+  const { acoes, falas } = ordenar(marcados(marcado), { prateleira: LOJA, linhas, entraram: [] });
+  return [...acoes.map(emCurto), ...falas].join(' | ');
+}
+
+for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [string, string]>>({
+  'what was said enters, so many and no other': {
+    '[quer] <24> {latas de brahma}': '+24 CERVEJA BRAHMA LATA 350ML',
+    '[quer] <uma> {água de um litro e meio}': '+1 AGUA MINERAL 1,5L',
+    '[quer] <uma dúzia> de {ovos}': '+1 OVOS BRANCOS DUZIA',
+    '[quer] <um> {x tudo} e a {taxa de entrega}': '+1 X TUDO | +1 TAXA ENTREGA',
+    '[quer] <um> {papel higiênico} e <uma> {lâmpada de nove watts}':
+      '+1 PAPEL HIGIENICO NEVE 12UN | +1 LAMPADA LED 9W',
+    '[quer] {cimento}, <quatro> {sacos}': '+4 CIMENTO VOTORAN 50KG',
+    '[quer] <um> {chopp pequeno} e <dois> {grandes}': '+1 CHOPP 300 | +2 CHOPP 500',
+    '[quer] <três> {escol}': '+3 CERVEJA SKOL LATA 350ML',
+    '[quer] <duas> {rainequem}': 'Você quis dizer 2 CERVEJA HEINEKEN LONG NECK?',
+    '[quer] <uma> {coca}': 'Qual coca? Tem lata 350ml ou 2l.',
+    '[quer] <dois> {guaraná}': 'Não achei guaraná.',
+  },
+  'goods from the scales want their weight, or money for it': {
+    '[quer] <100> de {mortadela}': '+0.1 MORTADELA KG',
+    '[quer] <um quilo e duzentos> de {mortadela}': '+1.2 MORTADELA KG',
+    '[quer] <dez> {pão francês}': 'Quantos gramas de PAO FRANCES KG?',
+    '[quer] |cinco reais| de {pão francês}': 'Você quis dizer 0,25 quilo de PAO FRANCES KG?',
+    '[quer] <três metros e meio> de {fio de dois e meio}': '+3.5 FIO FLEX 2,5MM METRO',
+  },
+  'changes of mind, in a sentence and about the sale': {
+    '[quer] <3> {skol}, [corrige] não, <4>': '+4 CERVEJA SKOL LATA 350ML',
+    '[quer] <duas> {skol}, [corrige] quer dizer, <duas> {brahma}': '+2 CERVEJA BRAHMA LATA 350ML',
+    '[tira] não é {nescau}, [entra] é {toddy}': [
+      '1 NESCAU',
+      'ACHOCOLATADO PO NESCAU > ACHOCOLATADO PO TODDY',
+    ],
+    '[entra] era {toddy}, [tira] não {nescau}': [
+      '1 NESCAU, 2 GELO',
+      'ACHOCOLATADO PO NESCAU > ACHOCOLATADO PO TODDY',
+    ],
+    '[corrige] deixa só <quatro>': ['6 SKOL', '-2 CERVEJA SKOL LATA 350ML'],
+    '[corrige] são <dez> {sacos}': ['2 CIMENTO', '+8 CIMENTO VOTORAN 50KG'],
+    '[corrige] <uma> é {brahma}': ['3 SKOL', '-1 CERVEJA SKOL LATA 350ML | +1 CERVEJA BRAHMA LATA 350ML'],
+    '[tira] tira a {coca}': ['1 COLA LATA, 1 COLA 2L', 'Qual coca? No carrinho tem lata 350ml ou 2l.'],
+    '[tira] tira <as duas> {coca}': [
+      '1 COLA LATA, 1 COLA 2L',
+      '-* REFRIGERANTE COCA COLA LATA 350ML | -* REFRIGERANTE COCA COLA 2L',
+    ],
+    '[tira] tira o {gelo}': ['2 SKOL', 'Não tem gelo no carrinho.'],
+  },
+  "what is somebody else's stays out of the sale": {
+    '[quer] <um> {x tudo} [outro] na {mesa 5}':
+      'Isso vai na conta de mesa 5, e não desta venda. Lance em Comandas, na tela.',
+    '[paga] fecha [outro] a {mesa 4} [paga] no {pix}': [
+      '2 SKOL',
+      'Isso vai na conta de mesa 4, e não desta venda. Lance em Comandas, na tela.',
+    ],
+    '[quer] <um> {x tudo} [outro] no fiado do {João}': 'Anoto 1 X TUDO na conta de João?',
+  },
+  'payment follows what was said, and waits for what changes it': {
+    '[paga] fecha no {pix}': ['1 GELO', 'cobrar PIX'],
+    '[espera] não fecha no {pix}': ['1 GELO', 'Tudo bem, deixei como está.'],
+    '[espera] não é {pix}, [paga] é {cartão}': ['1 GELO', 'cobrar Cartão'],
+    '[cancela] cancela a venda [paga] e fecha no {pix}': [
+      '1 GELO',
+      'Isso eu não faço pela voz — mexe no dinheiro. Faça na tela.',
+    ],
+    '[paga] fecha no {pix} [desconto] com |10%| de desconto': ['1 GELO', 'Dou 10% de desconto?'],
+    '[paga] pagou com |duas notas de vinte|': ['1 GELO', 'cobrar Dinheiro 40'],
+    '[paga] |vinte| no {pix} e o resto no {cartão}': ['1 GELO', 'cobrar '],
+    '[quer] <uma> {coca} [paga] e fecha': 'Qual coca? Tem lata 350ml ou 2l.',
+  },
+  'the till, and what only people settle': {
+    '[abre] abre o caixa com |oitenta e cinquenta|': 'abrir 80.5',
+    '[sangria] tira |cinquenta| do caixa': 'Registro a sangria de R$ 50,00?',
+    '[vendas] quanto vendi ~no mês passado~':
+      'Não tenho as vendas de mês passado: só as de hoje, de ontem, desta semana e deste mês.',
+    '[preco] quanto dá <três> {skol} e <dois> {gelos}': 'orcamento',
+    '[conversa] doze reais o gelo': 'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
+  },
+})) {
+  it(`hears ${assunto}`, () => {
+    for (const [marcado, esperado] of Object.entries(ditos)) {
+      const [venda, ordem] = typeof esperado === 'string' ? ['', esperado] : esperado;
+      assert.equal(ouvir(marcado, venda), ordem, marcado);
+    }
+  });
+}
+
+it('knows what to do about every act that the examples teach', () => {
+  const comRegra = new Set([
+    ...Object.keys(ATOS),
+    ...'quer tira entra corrige escolhe sim nao outro'.split(' '),
+  ]);
+  assert.deepEqual(
+    balcao.rotulos.map((rotulo) => lerRotulo(rotulo).ato).filter((ato) => !comRegra.has(ato)),
+    [],
+  );
+});

@@ -1,0 +1,171 @@
+import type { Coisa } from '../../lingua/leitura.ts';
+import { itensEmTexto, ou } from '../falas.ts';
+import { linhaDa } from '../maos/acoes.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
+import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
+import type { Pergunta } from './pergunta.ts';
+import { rotulosDasOpcoes } from './rotulos.ts';
+import { type Duvida, lerVenda, type VendaLida } from './venda.ts';
+
+/** What becomes of a sentence: what is done, what is said with it, and what is asked at the end. */
+export interface Ordem {
+  acoes: readonly VoiceAction[];
+  falas: readonly string[];
+  pergunta: Pergunta | null;
+}
+
+export const NAO_ENTENDI = 'Não entendi. Tente de novo, falando o nome da aba ou do produto.';
+
+const dizer = (...falas: string[]): Ordem => ({ acoes: [], falas, pergunta: null });
+const perguntar = (fala: string, pergunta: Pergunta): Ordem => ({ acoes: [], falas: [fala], pergunta });
+
+/** Half-sure, a reading asks before it does anything. */
+const SEGURO = 0.5;
+
+export function ordenar(atos: readonly AtoDito[], balcao: NoBalcao, pergunta: Pergunta | null = null): Ordem {
+  const tem = (...quais: AtoDito['ato'][]) => atos.some(({ ato }) => quais.includes(ato));
+  // Whoever gives a sale up wants nothing else done to it.
+  if (tem('cancela')) return dizer(NAO_PELA_VOZ);
+  if (tem('outro')) return deOutro(atos, balcao);
+
+  const duvidas = pergunta?.tipo === 'qual' ? pergunta.duvidas : [];
+  const lida = lerVenda(atos, { ...balcao, duvidas });
+  if (lida.qualLinha) {
+    const { coisa, linhas } = lida.qualLinha;
+    const nomes = ou(rotulosDasOpcoes(linhas.map(({ nome }) => nome)));
+    return perguntar(`Qual ${coisa.dita}? No carrinho tem ${nomes}.`, {
+      ...{ tipo: 'linha', atos, coisa, linhas },
+    });
+  }
+  const falas = [...faltas(lida)];
+  const acoes = naVenda(lida, balcao);
+  const depois: VoiceAction[] = [];
+  for (const ato of atos) {
+    if (!(ato.ato in ATOS)) continue;
+    const feito = ATOS[ato.ato as keyof typeof ATOS](ato, balcao);
+    if (feito && 'diz' in feito) falas.push(feito.diz);
+    else if (feito) depois.push(feito);
+  }
+  const respondeu = duvidas.length > 0 && (acoes.length > 0 || lida.duvidas.length > 0);
+  const todas = [
+    ...acoes,
+    ...juntarCobrancas(depois),
+    ...(respondeu && pergunta?.tipo === 'qual' ? pergunta.depois : []),
+  ];
+  const ordem = perguntarAntes(todas, falas, lida, atos);
+  if (ordem.acoes.length > 0 || ordem.falas.length > 0 || ordem.pergunta) return ordem;
+  if (pergunta && tem('nao')) return dizer('Tudo bem, não coloquei nada.');
+  return dizer(tem('espera') ? 'Tudo bem, deixei como está.' : NAO_ENTENDI);
+}
+
+const MUDA_O_PRECO: ReadonlySet<VoiceAction['tipo']> = new Set(['desconto', 'acrescimo', 'fazer_por']);
+
+/** One payment, and after all that changes what is paid. */
+function juntarCobrancas(acoes: readonly VoiceAction[]): VoiceAction[] {
+  const cobrancas = acoes.filter((acao) => acao.tipo === 'cobrar');
+  const formas = new Set(cobrancas.flatMap(({ forma }) => forma ?? []));
+  const [forma = null] = formas;
+  const recebido = cobrancas.find(({ recebido }) => recebido !== null)?.recebido ?? null;
+  const outras = acoes.filter(({ tipo }) => tipo !== 'cobrar');
+  return [
+    ...outras.filter(({ tipo }) => MUDA_O_PRECO.has(tipo)),
+    ...(cobrancas.length > 0
+      ? [{ tipo: 'cobrar', forma: formas.size > 1 ? null : forma, recebido } as const]
+      : []),
+    ...outras.filter(({ tipo }) => !MUDA_O_PRECO.has(tipo)),
+  ];
+}
+
+/** What is asked first holds back all that follows it. */
+function perguntarAntes(
+  acoes: readonly VoiceAction[],
+  falas: readonly string[],
+  { duvidas, soEstas }: VendaLida,
+  atos: readonly AtoDito[],
+): Ordem {
+  const [duvida] = duvidas;
+  const incerta = atos.some(({ ato, certeza }) => certeza < SEGURO && ato !== 'conversa');
+  const comPergunta = acoes.findIndex(
+    (acao) => linhaDa(acao).pergunta === 'sempre' || ((incerta || soEstas) && linhaDa(acao).antes),
+  );
+  if (comPergunta >= 0) {
+    const [agora, esperam] = [acoes.slice(0, comPergunta), acoes.slice(comPergunta)];
+    const [primeira] = esperam;
+    const iguais = esperam.filter(({ tipo }) => tipo === primeira?.tipo);
+    const texto = primeira ? (linhaDa(primeira).antes?.(primeira, iguais) ?? '') : '';
+    return { acoes: agora, falas: [...falas, texto], pergunta: { tipo: 'certo', acoes: esperam } };
+  }
+  if (!duvida) return { acoes, falas, pergunta: null };
+  // What is paid for waits for what is still asked.
+  const paga = acoes.findIndex(({ tipo }) => tipo === 'cobrar');
+  const [agora, depois] = paga < 0 ? [acoes, []] : [acoes.slice(0, paga), acoes.slice(paga)];
+  return { acoes: agora, falas: [...falas, qual(duvida)], pergunta: { tipo: 'qual', duvidas, depois } };
+}
+
+const OPCOES_FALADAS = 4;
+
+function qual({ termo, quantidade, emQuilos, aGranel, palpite, opcoes }: Duvida): string {
+  const [unica, outra] = opcoes;
+  if (aGranel && unica && !outra) return `Quantos gramas de ${unica.nome}?`;
+  if (unica && !outra)
+    return `Você quis dizer ${itensEmTexto([{ nome: unica.nome, quantidade, emQuilos }])}?`;
+  const rotulos = rotulosDasOpcoes(opcoes.map(({ nome }) => nome));
+  const lista = ou(rotulos.slice(0, OPCOES_FALADAS));
+  const mais = rotulos.length > OPCOES_FALADAS ? ` (e mais ${rotulos.length - OPCOES_FALADAS})` : '';
+  return palpite ? `Você quis dizer ${lista}?` : `Qual ${termo}? Tem ${lista}${mais}.`;
+}
+
+function* faltas({ naoAchei, naoEstavam, inteiros }: VendaLida): Iterable<string> {
+  if (naoAchei.length > 0) yield `Não achei ${naoAchei.join(', ')}.`;
+  for (const dita of naoEstavam) yield `Não tem ${dita} no carrinho.`;
+  for (const dita of inteiros) yield `Só vendo inteiro: ${dita}.`;
+}
+
+function naVenda({ entram, saem }: VendaLida, { prateleira, linhas }: NoBalcao): VoiceAction[] {
+  const [sai, outraSai] = saem;
+  const [entra, outraEntra] = entram;
+  const tinha = linhas.find(({ id }) => id === sai?.id)?.quantidade;
+  // One thing in the place of another is told as that.
+  if (sai && entra && !outraSai && !outraEntra && sai.quantidade === null && tinha === entra.quantidade)
+    return [{ tipo: 'trocar', sai, entra }];
+  return [
+    ...saem.map(({ quantidade, ...produto }) => ({ tipo: 'tirar', produto, quantidade }) as const),
+    ...entram.flatMap(({ id, quantidade }) => {
+      const produto = prateleira.porId.get(id);
+      return produto ? [{ tipo: 'colocar', produto, quantidade } as const] : [];
+    }),
+  ];
+}
+
+/** On a table's bill, or a customer's: never in the sale on the screen. */
+function deOutro(atos: readonly AtoDito[], balcao: NoBalcao): Ordem {
+  const quem = atos
+    .filter(({ ato }) => ato === 'outro')
+    .flatMap(({ coisas }) => coisas)
+    .find(({ termo }) => termo !== '');
+  if (!quem)
+    return { acoes: [{ tipo: 'cobrar', forma: 'Fiado', recebido: null }], falas: [], pergunta: null };
+  if (ehMesa(quem))
+    return dizer(`Isso vai na conta de ${quem.dita}, e não desta venda. Lance em Comandas, na tela.`);
+  const lida = lerVenda(atos, { ...balcao, duvidas: [] });
+  const { entram, duvidas } = lida;
+  const [falta] = [...faltas(lida)];
+  if (falta) return dizer(falta);
+  if (duvidas[0]) return dizer(`${qual(duvidas[0])} Diga de novo, com o nome inteiro.`);
+  const acoes = entram.flatMap(({ id, quantidade }): VoiceAction[] => {
+    const produto = balcao.prateleira.porId.get(id);
+    return produto ? [{ tipo: 'anotar', produto, quantidade, cliente: quem.dita }] : [];
+  });
+  if (acoes.length > 0)
+    return perguntar(`Anoto ${itensEmTexto(entram)} na conta de ${quem.dita}?`, { tipo: 'certo', acoes });
+  const pagar = {
+    tipo: 'pagar',
+    forma: 'Fiado',
+    cliente: quem.dita,
+    finalizar: false,
+    recebido: null,
+  } as const;
+  return { acoes: [pagar], falas: [], pergunta: null };
+}
+
+const ehMesa = ({ termo }: Coisa): boolean => /\b(?:mesa|comanda|\d+)\b/.test(termo);

@@ -1,0 +1,114 @@
+import type { Coisa } from '../../lingua/leitura.ts';
+import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
+import { emReaisFalado } from '../dinheiroFalado.ts';
+import { comVirgula } from '../falas.ts';
+import type { LinhaDoOrcamento, Orcamento, TillProduct } from '../tipos.ts';
+import type { Prateleira } from './prateleira.ts';
+import { quantos } from './quantos.ts';
+import { chamarPeloNome } from './termo.ts';
+
+/** Questions about the shop's goods, answered from the register. */
+
+const LISTADOS = 4;
+const DA_PONTA = /\b(?:[oa]s? )?mais (barat|em conta|car)[a-z]*|\bbaratinh[oa]s?\b/;
+
+interface Achados {
+  termo: string;
+  comeco: string;
+  produtos: readonly TillProduct[];
+  /** "Mais barato", where that was asked. */
+  qual: string;
+}
+
+function procurar(coisa: Coisa, prateleira: Prateleira): Achados {
+  const { aVenda, porId, produtos } = prateleira;
+  const { termo, dita } = chamarPeloNome(coisa, prateleira).coisa;
+  const [ponta, caro] = DA_PONTA.exec(termo) ?? [];
+  const nome = termo.replace(DA_PONTA, ' ').replace(/ +/g, ' ').trim();
+  const { como, achados, parecidos } = abrirProcura(aVenda)(nome);
+  const escolhidos = como === 'nada' ? parecidos : achados;
+  const lista = nome === '' && ponta ? produtos : escolhidos.flatMap(({ id }) => porId.get(id) ?? []);
+  const comPreco = lista.filter(({ preco }) => preco > 0);
+  const emOrdem = comPreco.toSorted((a, b) => (caro === 'car' ? b.preco - a.preco : a.preco - b.preco));
+  return {
+    termo: dita,
+    comeco:
+      como === 'nada' && nome !== '' && lista.length > 0 ? `Não achei ${dita} certinho. Parecidos: ` : '',
+    produtos: ponta ? emOrdem.slice(0, 1) : lista,
+    qual: ponta ? (caro === 'car' ? 'Mais caro' : 'Mais barato') : '',
+  };
+}
+
+const precoDe = ({ preco, vendido_por_peso }: TillProduct): string =>
+  `${emReaisFalado(preco)}${vendido_por_peso ? ' o quilo' : ''}`;
+
+const estoqueDe = ({ estoque, vendido_por_peso }: TillProduct): string => {
+  if (estoque <= 0) return 'zerado';
+  return vendido_por_peso ? `${comVirgula(estoque)} quilos` : String(estoque);
+};
+
+const parecidos = (todos: number): string =>
+  todos > LISTADOS ? `; e mais ${todos - LISTADOS} parecidos` : '';
+
+const emLista = (produtos: readonly TillProduct[], dizer: (um: TillProduct) => string): string =>
+  `${produtos
+    .slice(0, LISTADOS)
+    .map((um) => `${um.nome}: ${dizer(um)}`)
+    .join('; ')}${parecidos(produtos.length)}.`;
+
+/** What it costs, or what so many cost together. */
+export function perguntarPreco(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | string {
+  const ditas = coisas.filter(({ termo }) => termo !== '');
+  if (ditas.some(({ quantia }) => quantia)) {
+    const feito = orcar(ditas, prateleira);
+    if (feito) return feito;
+  }
+  return ditas
+    .map((coisa) => {
+      const { termo, comeco, produtos, qual } = procurar(coisa, prateleira);
+      const [produto, outro] = produtos;
+      if (!produto) return `Não achei ${termo} no cadastro.`;
+      if (qual) return `${comeco}${qual}: ${produto.nome}, ${precoDe(produto)}.`;
+      return outro
+        ? `${comeco}${emLista(produtos, precoDe)}`
+        : `${comeco}${produto.nome} custa ${precoDe(produto)}.`;
+    })
+    .join(' ');
+}
+
+/** Null where somebody would first have to say which one. */
+function orcar(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | null {
+  const itens: LinhaDoOrcamento[] = [];
+  const naoAchei: string[] = [];
+  for (const coisa of coisas) {
+    const { termo, dita, quantia } = chamarPeloNome(coisa, prateleira).coisa;
+    const { como, achados } = abrirProcura(prateleira.aVenda)(termo);
+    const contados = como === 'nada' ? null : quantos(quantia, achados, prateleira);
+    const [produto, outro] = contados?.achados ?? [];
+    if (outro) return null;
+    if (!contados || !produto) naoAchei.push(dita);
+    else {
+      const { id, nome, preco } = produto;
+      const { quantidade } = contados;
+      itens.push({ id, nome, quantidade, preco, total: Math.round(preco * quantidade * 100) / 100 });
+    }
+  }
+  const total = Math.round(itens.reduce((soma, { total }) => soma + total, 0) * 100) / 100;
+  return itens.length > 0 ? { tipo: 'orcamento', itens, naoAchei, total } : null;
+}
+
+/** Whether there is any, and how many. */
+export function perguntarEstoque(coisas: readonly Coisa[], prateleira: Prateleira): string {
+  return coisas
+    .filter(({ termo }) => termo !== '')
+    .map((coisa) => {
+      const { termo, comeco, produtos } = procurar(coisa, prateleira);
+      const [produto, outro] = produtos;
+      if (!produto) return `Não achei ${termo} no cadastro.`;
+      if (outro) return `${comeco}${emLista(produtos, estoqueDe)}`;
+      return produto.estoque > 0
+        ? `${comeco}Tem ${estoqueDe(produto)} de ${produto.nome} no estoque.`
+        : `${comeco}${produto.nome} está zerado no estoque.`;
+    })
+    .join(' ');
+}

@@ -1,0 +1,277 @@
+import type { Ato, Coisa } from '../../lingua/leitura.ts';
+import type { AtoDoBalcao } from '../../lingua/lerBalcao.ts';
+import type { Quantia } from '../../lingua/quantia.ts';
+import { escolher } from '../../whatsapp/produtos/lerPedido/escolher.ts';
+import { contagem, naoNomeia, type Pedida } from '../../whatsapp/produtos/lerPedido/mesa.ts';
+import { lerNaMesa } from '../../whatsapp/produtos/lerPedido.ts';
+import { ANTES_DA_MARCA } from '../../whatsapp/produtos/procura/indice.ts';
+import { lerNome } from '../../whatsapp/produtos/procura/nome.ts';
+import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
+import type { BotCatalogItem, OrderDoubt } from '../../whatsapp/produtos/tipos.ts';
+import type { Escolha, ItemDito } from '../tipos.ts';
+import type { Prateleira } from './prateleira.ts';
+import { quantos } from './quantos.ts';
+import { chamarPeloNome } from './termo.ts';
+
+/** A line of the sale on the screen. */
+export interface LinhaDaVenda extends Escolha {
+  quantidade: number;
+}
+
+/** Which product was meant, or how much of it; with one option alone, whether it was that. */
+export interface Duvida extends OrderDoubt {
+  /** The quantity is a weight. */
+  emQuilos: boolean;
+}
+
+type AtoDito = Ato<AtoDoBalcao>;
+
+/** What a sentence does with the goods of the sale. Each thing named stands in one of the lists. */
+export interface VendaLida {
+  entram: ItemDito[];
+  /** Null takes the whole line. */
+  saem: (Escolha & { quantidade: number | null })[];
+  duvidas: Duvida[];
+  /** Of several lines nobody can tell which one; the sentence is read again once that is settled. */
+  qualLinha: { coisa: Coisa; linhas: LinhaDaVenda[] } | null;
+  /** All other lines leave: said of one alone, that is asked first. */
+  soEstas: boolean;
+  naoAchei: string[];
+  naoEstavam: string[];
+  /** Half of what is sold whole. */
+  inteiros: string[];
+}
+
+interface NaVenda {
+  prateleira: Prateleira;
+  linhas: readonly LinhaDaVenda[];
+  /** What the last order put into it: "mais uma" is of that. */
+  entraram: readonly string[];
+  duvidas: readonly Duvida[];
+}
+
+const DE_COISAS: ReadonlySet<AtoDoBalcao> = new Set([
+  'quer',
+  'tira',
+  'entra',
+  'corrige',
+  'escolhe',
+  'pergunta',
+  'sim',
+]);
+
+export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida {
+  const { prateleira, linhas, entraram, duvidas } = naVenda;
+  const lida: VendaLida = {
+    ...{ entram: [], saem: [], duvidas: [], qualLinha: null, soEstas: false },
+    ...{ naoAchei: [], naoEstavam: [], inteiros: [] },
+  };
+  const palpites = new Set<string>();
+  const pelosNomes = atos
+    .filter(({ ato }) => DE_COISAS.has(ato))
+    .map((ato) => ({
+      ...ato,
+      coisas: comORestoDaMedida(ato.coisas).map((dita) => {
+        const { coisa, palpite } = chamarPeloNome(dita, prateleira);
+        if (palpite) palpites.add(coisa.dita);
+        // "As duas médias" are two of that size, and not all that were offered.
+        const { quantia, partitivo } = coisa;
+        if (partitivo && quantia?.medida === 'unidades' && quantia.valor >= GRAMAS)
+          return { ...coisa, quantia: emGramas(coisa, quantia, prateleira) };
+        return ato.ato === 'escolhe' && coisa.termo !== '' && quantia?.todas
+          ? { ...coisa, quantia: contagem(quantia.valor) }
+          : coisa;
+      }),
+    }));
+  const apontados = apontar(pelosNomes, naVenda);
+  if ('coisa' in apontados) return { ...lida, qualLinha: apontados };
+
+  const carrinho = linhas.map(({ id, nome, quantidade }) => ({ produto: id, nome, preco: 0, quantidade }));
+  const mesa = lerNaMesa(apontados, {
+    aVenda: prateleira.aVenda,
+    carrinho,
+    entraram: carrinho.filter(({ produto }) => entraram.includes(produto)),
+    mostrados: [],
+    duvidas,
+  });
+  const pesadas = duvidas.filter((uma) => uma.emQuilos && mesa.respondidas.has(uma));
+  let semNome = linhas.length === 0;
+  for (const pedida of mesa.pedidas) {
+    // "De queijo", of what nobody has named.
+    semNome &&= /^d[aeo] /.test(pedida.termo) && !pedida.confirmada;
+    const incerta = semNome || palpites.has(pedida.dita);
+    const como = incerta && pedida.como === 'certo' ? 'palpite' : pedida.como;
+    guardar(lida, { ...emQuilos(pedida, pesadas), como }, prateleira);
+  }
+  for (const linha of carrinho) {
+    const fica = mesa.ficam.get(linha) ?? linha.quantidade;
+    const mudou = Math.round((fica - linha.quantidade) * 1000) / 1000;
+    const { produto: id, nome } = linha;
+    if (fica <= 0) lida.saem.push({ id, nome, quantidade: null });
+    else if (mudou < 0) lida.saem.push({ id, nome, quantidade: -mudou });
+    else if (mudou > 0) lida.entram.push({ id, nome, quantidade: mudou });
+  }
+  // What was asked before and is still open comes after what this sentence asks.
+  if (mesa.respondidas.size > 0) lida.duvidas.push(...duvidas.filter((uma) => !mesa.respondidas.has(uma)));
+  lida.naoEstavam.push(...mesa.naoEstavam);
+  lida.soEstas =
+    lida.saem.length > 0 && apontados.some(({ ato, coisas }) => ato === 'corrige' && coisas.some(soEssa));
+  return lida;
+}
+
+/** From so many on a bare number is no count of kilos. */
+const GRAMAS = 50;
+
+/** "100 de presunto". */
+const emGramas = ({ termo }: Coisa, quantia: Quantia, { aVenda, porId }: Prateleira): Quantia =>
+  abrirProcura(aVenda)(termo).achados.every(({ id }) => porId.get(id)?.vendido_por_peso)
+    ? { ...quantia, valor: quantia.valor / 1000, medida: 'quilos' }
+    : quantia;
+
+/** "Dois metros de corrente e cinquenta centímetros" are one length. */
+const comORestoDaMedida = (coisas: readonly Coisa[]): Coisa[] =>
+  coisas.reduce<Coisa[]>((lidas, coisa) => {
+    const antes = lidas.at(-1);
+    const { termo, quantia } = coisa;
+    const resto = termo === '' && quantia && quantia.medida !== 'unidades' && quantia.valor < 1;
+    if (!resto || !antes?.quantia || antes.quantia.medida !== quantia.medida) return [...lidas, coisa];
+    const valor = Math.round((antes.quantia.valor + quantia.valor) * 1000) / 1000;
+    return [...lidas.slice(0, -1), { ...antes, quantia: { ...antes.quantia, valor } }];
+  }, []);
+
+const soEssa = ({ so, quantia, termo }: Coisa): boolean => so && !quantia && termo !== '';
+
+/** "A de 2 litros", after "2 quilos de banana": the kilos were said before. */
+const emQuilos = (pedida: Pedida, pesadas: readonly Duvida[]): Pedida =>
+  pedida.quantia?.medida === 'unidades' &&
+  pesadas.some(({ quantidade }) => quantidade === pedida.quantia?.valor)
+    ? { ...pedida, quantia: { ...pedida.quantia, medida: 'quilos' } }
+    : pedida;
+
+const OPCOES = 8;
+
+function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void {
+  const { dita, como, quantia, confirmada } = pedida;
+  if (como === 'nada' || pedida.achados.length === 0) {
+    lida.naoAchei.push(dita);
+    return;
+  }
+  const contados = quantos(quantia, oQueSeChamaSoAssim(pedida), prateleira);
+  const [produto, outro] = contados?.achados ?? [];
+  if (!contados || !produto) {
+    lida.inteiros.push(dita);
+    return;
+  }
+  const { quantidade, falta } = contados;
+  const pesado = prateleira.porId.get(produto.id)?.vendido_por_peso === true;
+  const item = { id: produto.id, nome: produto.nome, quantidade, ...(pesado && { emQuilos: true }) };
+  if (outro || falta || (como === 'palpite' && !confirmada)) {
+    lida.duvidas.push({
+      termo: dita,
+      quantidade,
+      emQuilos: pesado && falta !== 'peso',
+      palpite: como === 'palpite',
+      ...(falta === 'peso' && { aGranel: true }),
+      opcoes: contados.achados.slice(0, OPCOES).map(paraOferta),
+    });
+  } else juntar(lida.entram, item);
+}
+
+/** "Pão de queijo", where there is a "PAO DE QUEIJO MINI" as well: the one whose name says nothing more. */
+function oQueSeChamaSoAssim({ achados, termo }: Pedida): readonly BotCatalogItem[] {
+  const ditas = lerNome(termo).map(({ palavra }) => palavra);
+  const puros = achados.filter(({ nome }) =>
+    lerNome(nome).every(
+      ({ tipo, palavra }, i) =>
+        (tipo !== 'nome' && tipo !== 'tamanho') ||
+        /^\d/.test(palavra) ||
+        (i === 0 && ANTES_DA_MARCA.has(palavra)) ||
+        ditas.includes(palavra),
+    ),
+  );
+  return puros.length === 1 ? puros : achados;
+}
+
+const paraOferta = ({ id, nome, preco }: BotCatalogItem) => ({ produto: id, nome, preco });
+
+function juntar(itens: ItemDito[], item: ItemDito): void {
+  const ja = itens.find(({ id }) => id === item.id);
+  if (ja) ja.quantidade = Math.round((ja.quantidade + item.quantidade) * 1000) / 1000;
+  else itens.push(item);
+}
+
+/** The lines that are called so, or stand at a place: "a última". */
+export function linhasDitas(coisa: Coisa, linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] {
+  const exata = linhas.filter(({ nome }) => nome === coisa.termo);
+  if (exata.length > 0) return exata;
+  const { como, achados } = abrirProcura(linhas)(coisa.termo);
+  if (como !== 'nada') return [...achados];
+  const ofertas = linhas.map(({ id, nome }) => ({ produto: id, nome, preco: 0 }));
+  const [escolhida] = /^(?:ultim|primeir|segund|terceir)/.test(coisa.termo)
+    ? (escolher(coisa, ofertas) ?? [])
+    : [];
+  return linhas.filter(({ id }) => id === escolhida?.produto);
+}
+
+/**
+ * The sentence with the lines of the sale that it speaks of by their full names, so that nothing is taken for another
+ * line; or the first one that may be several.
+ */
+function apontar(
+  atos: readonly AtoDito[],
+  { linhas, prateleira }: NaVenda,
+): AtoDito[] | { coisa: Coisa; linhas: LinhaDaVenda[] } {
+  const procurar = abrirProcura(prateleira.aVenda);
+  const apontados: AtoDito[] = [];
+  for (const ato of aTrocaEmOrdem(atos)) {
+    const pediu = apontados.some(({ ato }) => ato === 'quer' || ato === 'entra');
+    if (pediu || (ato.ato !== 'tira' && ato.ato !== 'corrige')) {
+      apontados.push(ato);
+      continue;
+    }
+    const coisas: Coisa[] = [];
+    for (const coisa of ato.coisas) {
+      // "São doze sacos" names nothing.
+      const semNome = coisa.termo === '' || naoNomeia({ procurar }, coisa.termo);
+      const ditas = semNome ? [] : linhasDitas(coisa, linhas);
+      const todas =
+        coisa.quantia?.todas === true && (!coisa.quantia.contada || coisa.quantia.valor === ditas.length);
+      if (ditas.length > 1 && !todas) return { coisa, linhas: ditas };
+      const quantia = todas && ditas.length > 0 ? null : coisa.quantia;
+      if (ditas.length === 0) coisas.push(semNome ? { ...coisa, termo: '' } : coisa);
+      else for (const { nome } of ditas) coisas.push({ ...coisa, termo: nome, quantia });
+    }
+    apontados.push(...trocas({ ...ato, coisas }, linhas));
+  }
+  return apontados;
+}
+
+/** "Era Brahma, não Skol" tells first what comes in. */
+function aTrocaEmOrdem(atos: readonly AtoDito[]): AtoDito[] {
+  const entra = atos.findIndex(({ ato }, i) => ato === 'entra' && atos[i + 1]?.ato === 'tira');
+  const saiu = atos.slice(0, entra).some(({ ato }) => ato === 'tira');
+  if (entra < 0 || saiu) return [...atos];
+  return atos.toSpliced(entra, 2, ...atos.slice(entra, entra + 2).reverse());
+}
+
+/** "Uma é brasileira" and "uma coca era zero" put one thing in the place of another. */
+function trocas(ato: AtoDito, linhas: readonly LinhaDaVenda[]): AtoDito[] {
+  const [uma, outra, mais] = ato.coisas;
+  if (ato.ato !== 'corrige' || !uma?.termo || mais) return [ato];
+  const naVenda = ({ termo }: Coisa) => linhas.find(({ nome }) => nome === termo);
+  const ultima = linhas.at(-1);
+  const sai = naVenda(uma) ? uma : null;
+  const [fica, entra] = sai
+    ? [sai, outra]
+    : outra || !ultima
+      ? [null, null]
+      : [{ ...uma, termo: ultima.nome }, uma];
+  if (!fica || !entra?.termo || naVenda(entra) || (sai && entra.quantia)) return [ato];
+  const tinha = naVenda(fica)?.quantidade ?? 0;
+  const quantas = fica.quantia ? Math.min(fica.quantia.valor, tinha) : tinha;
+  if (!sai && !fica.quantia) return [ato];
+  return [
+    { ...ato, ato: 'tira', coisas: [{ ...fica, quantia: contagem(quantas) }] },
+    { ...ato, ato: 'entra', coisas: [{ ...entra, quantia: contagem(quantas) }] },
+  ];
+}
