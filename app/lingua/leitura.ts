@@ -27,6 +27,19 @@ export interface Coisa {
   certeza: number;
 }
 
+/** What nothing was said of yet. */
+export const SEM_NOME: Coisa = {
+  dita: '',
+  termo: '',
+  quantia: null,
+  mais: false,
+  so: false,
+  delas: false,
+  partitivo: false,
+  jeitos: [],
+  certeza: 1,
+};
+
 /** One thing that a message does, in its words. */
 export interface Ato<Nome extends string = string> {
   ato: Nome;

@@ -69,7 +69,7 @@ function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): 
 }
 
 function fechar(mesa: Mesa): PedidoLido {
-  const { carrinho, ficam, notas, respondidas, naoEstavam, perguntados } = mesa;
+  const { carrinho, ficam, notas, respondidas, naoEstavam, qualSai, perguntados } = mesa;
   const arrumadas = arrumar(mesa.pedidas);
   return {
     ...arrumadas,
@@ -81,6 +81,7 @@ function fechar(mesa: Mesa): PedidoLido {
     }),
     respondidas: [...respondidas],
     naoEstavam,
+    qualSai,
     perguntados,
   };
 }

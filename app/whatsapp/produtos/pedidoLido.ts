@@ -55,6 +55,8 @@ export interface PedidoLido {
   parecidos: readonly BotCatalogItem[];
   /** What she wants out of a cart that does not hold it. */
   naoEstavam: readonly string[];
+  /** What she wants out of a cart where several lines have that name. */
+  qualSai: readonly string[];
   /** Products whose size or flavour only the web store can ask for. */
   comEscolha: readonly string[];
   /** Things asked for in a quantity that no message may order. */

@@ -10,7 +10,7 @@ const OPCOES_NA_DUVIDA = 6;
 const MEIA_CERTEZA = 0.7;
 
 interface Arrumadas
-  extends Omit<PedidoLido, 'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'perguntados'> {
+  extends Omit<PedidoLido, 'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'qualSai' | 'perguntados'> {
   entram: readonly (ProdutoPedido & Pick<Pedida, 'mais'>)[];
 }
 
@@ -35,8 +35,10 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const { achados = [], quantidade = 0, aGranel } = contados ?? {};
     const palpite = como === 'palpite' || contados?.palpite === true || certeza < CERTEZA;
     const [produto, ...outros] = achados.filter(({ com_escolha }) => !com_escolha);
-    if (jeitos.length > 0 && como !== 'nada')
-      notas.push(`${outros.length > 0 ? dita : (produto?.nome ?? dita)}: ${jeitos.join(', ')}`);
+    if (jeitos.length > 0 && como !== 'nada') {
+      const qual = outros.length > 0 ? dita : (produto?.nome ?? dita);
+      notas.push(jeitos.includes(qual) ? qual : `${qual}: ${jeitos.join(', ')}`);
+    }
     if (pedida.combinar) combinar.push(dita);
     else if (como === 'nada' || !acabou) {
       if (certeza < MEIA_CERTEZA) continue;

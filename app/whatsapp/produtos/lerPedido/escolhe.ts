@@ -1,4 +1,4 @@
-import type { Coisa } from '../../../lingua/leitura.ts';
+import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { escolher } from './escolher.ts';
 import { contagem, deVenda, linhaDeAntes, type Mesa, por, porEstes } from './mesa.ts';
 import { entra } from './muda.ts';
@@ -6,24 +6,12 @@ import { quer, querEstes } from './quer.ts';
 
 /** Answers: to "qual?", to a guess, to what was offered. */
 
-const SIM: Coisa = {
-  dita: '',
-  termo: '',
-  quantia: null,
-  mais: false,
-  so: false,
-  delas: false,
-  partitivo: false,
-  jeitos: [],
-  certeza: 1,
-};
-
 export function dizSim(mesa: Mesa): void {
   const { duvidas, pedidas, vistos } = mesa;
   const [duvida] = duvidas;
   if (pedidas.length > 0) return;
-  if (!duvida) querEstes(mesa, SIM, vistos);
-  else if (duvida.opcoes.length === 1) escolhe(mesa, [SIM]);
+  if (!duvida) querEstes(mesa, SEM_NOME, vistos);
+  else if (duvida.opcoes.length === 1) escolhe(mesa, [SEM_NOME]);
 }
 
 export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {

@@ -47,6 +47,7 @@ export interface Mesa extends ContextoDoPedido {
   saiu: (Assunto & { quantas: number }) | null;
   respondidas: Set<OrderDoubt>;
   naoEstavam: string[];
+  qualSai: string[];
   notas: string[];
 }
 
@@ -63,6 +64,7 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
     saiu: null,
     respondidas: new Set(),
     naoEstavam: [],
+    qualSai: [],
     notas: [],
   };
   const vistos = Map.groupBy(mostrados, ({ dita, nome }) => dita ?? nome);
@@ -127,6 +129,8 @@ export function linhaDeAntes({ carrinho, entraram, ficam }: Mesa): CartLine | un
 /** The lines that a name fits. */
 export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readonly CartLine[] {
   const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
+  // "Tira o 2" is the second dish of the menu, and no bottle of 2 litres.
+  if (/^\d\d?$/.test(termo)) return linhas.filter(({ numero }) => numero === Number(termo));
   return abrirProcura(linhas)(termo).achados;
 }
 

@@ -17,12 +17,12 @@ import { quer, querSemNome, respondeUmaDuvida } from './quer.ts';
 /** Changes of mind, about this very message and about the cart. */
 
 export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
-  const { pedidas, procurar, duvidas, respondidas, ficam, naoEstavam } = mesa;
+  const { pedidas, procurar, duvidas, respondidas, ficam, naoEstavam, qualSai } = mesa;
   const semNome = naoNomeia(mesa, termo);
   const daqui = semNome
     ? pedidas.at(-1)
     : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
-  const linha = semNome ? linhaDeAntes(mesa) : linhasChamadas(mesa, termo)[0];
+  const [linha, outra] = semNome ? [linhaDeAntes(mesa)] : linhasChamadas(mesa, termo);
   const duvida = duvidas.find(
     (uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo',
   );
@@ -30,7 +30,8 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
   if (daqui) {
     mesa.saiu = { termo: daqui.termo, achados: daqui.achados, quantas: daqui.quantia?.valor ?? 1 };
     pedidas.splice(pedidas.indexOf(daqui), 1);
-  } else if (linha) {
+  } else if (outra) qualSai.push(dita);
+  else if (linha) {
     const tinha = ficam.get(linha) ?? 0;
     const quantas = quantia && (quantia.contada || tinha > 1) ? Math.min(tinha, quantia.valor) : tinha;
     mesa.saiu = { termo: linha.nome, achados: deVenda(mesa, [linha]), quantas };

@@ -135,10 +135,12 @@ function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<Paramet
 function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   const { aVenda, mostrados, vistos } = mesa;
   const [, escrito] = /^(?:(?:numero|prato|opcao|item) )?(\d{1,2})$/.exec(coisa.termo) ?? [];
+  const ordem = /^(?:primeir|segund|terceir|ultim)/.test(coisa.termo);
+  if (!escrito && !ordem) return false;
   const pratos = aVenda.filter(({ id }) => id.startsWith('prato '));
-  const pelaOrdem = escolher(coisa, mostrados.length > 0 ? mostrados : paraOrdem(pratos));
   if (!escrito) {
-    if (!pelaOrdem || !/^(?:primeir|segund|terceir|ultim)/.test(coisa.termo)) return false;
+    const pelaOrdem = escolher(coisa, mostrados.length > 0 ? mostrados : paraOrdem(pratos));
+    if (!pelaOrdem) return false;
     porEstes(mesa, coisa, pelaOrdem);
     return true;
   }

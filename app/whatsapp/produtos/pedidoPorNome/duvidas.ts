@@ -43,6 +43,9 @@ const TANTOS_DO = new RegExp(`^(${NUMERO}) (?:do|da|x|de) (?:numero )?(\\d+)$`);
 export function textoDaDuvida({ termo, quantidade, palpite, opcoes }: OrderDoubt): string {
   const unidades = quantidade > 1 ? ` (${quantidade} unidades)` : '';
   const [unica, ...outras] = opcoes;
+  if (unica && outras.length === 0 && quantidade > MAXIMO_POR_ITEM) {
+    return `Só para eu não errar: é a *${unica.nome}* — ${emReais(unica.preco)} cada — e são *${quantidade}* mesmo? Responda *sim* para colocar.`;
+  }
   if (unica && outras.length === 0 && palpite) {
     return `*${termo}* é a *${unica.nome}* — ${emReais(unica.preco)}${unidades}? Responda *sim* para colocar.`;
   }
@@ -53,9 +56,9 @@ export function textoDaDuvida({ termo, quantidade, palpite, opcoes }: OrderDoubt
   return `${pergunta}\n\n${linhas.join('\n')}\n\nResponda com o *número*.`;
 }
 
-type NaoEntrou = Partial<
-  Pick<NameOrderReading, 'esgotados' | 'naoAchei' | 'demais' | 'comEscolha' | 'negados'>
->;
+type NaoEntrou = {
+  readonly [lista in 'esgotados' | 'naoAchei' | 'demais' | 'comEscolha' | 'negados']?: readonly string[];
+};
 
 /** What did not enter the cart; empty when all did. */
 export function textoDoQueNaoEntrou(
