@@ -93,11 +93,14 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
     querSemNome(mesa, coisa);
     return;
   }
-  // "1 tilápia, a tilápia com legumes".
-  const ja =
-    !quantia && jeitos.length > 0
-      ? pedidas.find((uma) => uma.achados.every((um) => achado.achados.includes(um)))
-      : undefined;
+  // "1 tilápia, a tilápia com legumes"; "o de presunto e queijo", in two words for one.
+  const ja = pedidas.find(
+    ({ achados, quantia: dela }) =>
+      !quantia &&
+      achados.length > 0 &&
+      achados.every((um) => achado.achados.includes(um)) &&
+      (jeitos.length > 0 || (completou && !dela)),
+  );
   const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
   const [visto, outro] = vistos;
   if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];
