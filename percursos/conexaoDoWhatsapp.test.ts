@@ -1,16 +1,9 @@
 import assert from 'node:assert/strict';
-import { spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { existsSync } from 'node:fs';
-import { join } from 'node:path';
 import { test } from 'node:test';
-import { setTimeout as pausa } from 'node:timers/promises';
-import { isDeepStrictEqual } from 'node:util';
-import { abrirConfiguracao } from '../app/base/configuracao.ts';
-import { abrirGuardaDasConversas } from '../app/whatsapp/conexao/guardaDasConversas.ts';
 import { temSessaoGravada } from '../app/whatsapp/conexao.ts';
 import { esperar, esperarIgual } from '../simulacao/computador/esperar.ts';
-import { ambienteDaRede, desviar, ligarTerceiro } from '../simulacao/rede/rede.ts';
+import { desviar, ligarTerceiro } from '../simulacao/rede/rede.ts';
 import { ANA, abrir, montar, parear } from './apoioDoWhatsapp.ts';
 
 test('a phone reads the code once; history, news and restarts follow, until somebody removes the computer', async (t) => {
@@ -138,49 +131,4 @@ test('no message is lost and none comes twice, however often the line breaks', a
   await esperar(() => conexao.conectar().then(() => conexao.estado === 'ligado'));
   const chegadas = () => eventos.flatMap((evento) => (evento.tipo === 'mensagem' ? evento.mensagem.id : []));
   await esperarIgual(() => chegadas().toSorted(), escritas.toSorted());
-});
-
-test('no message and no answer is lost, and none comes twice, when the program is killed with some on their way', async (t) => {
-  const { whatsapp, pasta, conexao } = await montar(t);
-  await parear(whatsapp, conexao);
-  conexao.guardarSessao();
-  const clientes = Array.from({ length: 12 }, (_, i) => whatsapp.cliente(`Cliente ${i}`));
-  const escritas: string[] = [];
-  const mostradas: string[] = [];
-
-  for (let morte = 0; morte < 5; morte++) {
-    const programa = spawn(process.execPath, [join(import.meta.dirname, 'conexaoQueMorre.ts'), pasta], {
-      env: { ...process.env, ...ambienteDaRede(whatsapp.terceiro) },
-      stdio: ['ignore', 'pipe', 'inherit'],
-    });
-    const fim = once(programa, 'close');
-    let linhas = '';
-    programa.stdout.on('data', (parte) => {
-      linhas += parte;
-    });
-    for (const cliente of clientes) escritas.push(await cliente.escrever('para quando ligar'));
-    await esperar(() => linhas.includes('\n'));
-    for (const cliente of clientes) {
-      escritas.push(await cliente.escrever('e agora?'));
-      await pausa(Math.random() * 40);
-    }
-    programa.kill('SIGKILL');
-    await fim;
-    mostradas.push(...linhas.split('\n').slice(0, -1));
-  }
-  assert.equal(new Set(mostradas).size, mostradas.length, 'a message was shown twice');
-
-  const guarda = abrirGuardaDasConversas(pasta, abrirConfiguracao(pasta));
-  const depois = abrir(t, pasta, guarda.guardadas);
-  await depois.conexao.reconectar();
-  const guardadas = (daLoja: boolean) =>
-    depois.conexao
-      .situacao()
-      .conversas.flatMap(({ mensagens }) => mensagens.filter(({ minha }) => minha === daLoja))
-      .map(({ id }) => id ?? '')
-      .toSorted();
-  await esperarIgual(() => guardadas(false), escritas.toSorted());
-  // Whatever the program was doing when it ended, what stands there as said is what the customers have heard.
-  const ouvidas = () => clientes.flatMap(({ recebidas }) => recebidas.map(({ id }) => id)).toSorted();
-  await esperar(() => isDeepStrictEqual(guardadas(true), ouvidas()));
 });

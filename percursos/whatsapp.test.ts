@@ -130,21 +130,18 @@ test('no message is lost and none is shown twice, whenever the line breaks or th
 
   const aba = await abrirAba(computador);
   const mostradas = () => aba.evaluate(lerTudo);
+  const ouvidas = () => clientes.flatMap(({ recebidas }) => recebidas.map(({ texto }) => texto));
+  // What the program was sending when it died goes out again over the new line.
   const faltam = async () => {
     const todas = await mostradas();
-    return delas.filter((texto) => !todas.includes(texto));
+    return [
+      ...delas.filter((texto) => !todas.includes(texto)),
+      ...daLoja.filter((texto) => !todas.includes(texto) || !ouvidas().includes(texto)),
+    ];
   };
   await esperarIgual(faltam, []);
-  const todas = await mostradas();
-  assert.deepEqual(todas.toSorted(), [...new Set(todas)].toSorted());
-
-  const chegaram = clientes.flatMap(({ recebidas }) => recebidas.map(({ texto }) => texto));
-  assert.deepEqual(chegaram.toSorted(), [...new Set(chegaram)].toSorted());
   assert.ok(daLoja.length > 0);
-  assert.deepEqual(
-    daLoja.filter((texto) => !chegaram.includes(texto) || !todas.includes(texto)),
-    [],
-  );
+  for (const todas of [await mostradas(), ouvidas()]) assert.equal(new Set(todas).size, todas.length);
 });
 
 /** Runs in the tab, as do the next lines. */

@@ -59,7 +59,7 @@ export function abrirConexao({ dirDados, config, atendimento, aoMudar }: Opcoes)
     /** At the end of the program. The shop stays paired. */
     async encerrar(): Promise<void> {
       // The customer may have the answer already: tomorrow it must stand in the conversation.
-      await comLimite(Promise.allSettled(conexao.saindo), MS_PARA_O_QUE_SAI);
+      await comLimite(Promise.allSettled(conexao.saindo.values()), MS_PARA_O_QUE_SAI);
       guarda.gravarEmBreve(conexao);
       conexao.guardarSessao();
       await varrer();

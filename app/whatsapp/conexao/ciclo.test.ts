@@ -1,13 +1,16 @@
 import assert from 'node:assert/strict';
-import { existsSync, mkdtempSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
+import type { InboxMessage } from '../conversas.ts';
 import type { ClienteWhatsapp, EventosDoCliente } from './cliente.ts';
 import { escolherFabricaDoSocket } from './clienteDoWhatsapp.ts';
 import { ConexaoWhatsapp, type OpcoesDaConexao } from './conexao.ts';
 import { temSessaoGravada } from './sessao.ts';
 import type { EventoDeEstado } from './tipos.ts';
+
+const ANA = '5511988887777';
 
 /** A library whose clients do nothing by themselves: each test says what they report. */
 function montar(t: TestContext, opcoes: Partial<OpcoesDaConexao> = {}) {
@@ -191,8 +194,8 @@ test('an answer without a word from WhatsApp goes out over the next line, but no
   const { conexao, feito, ultimo } = montar(t);
   await conexao.conectar();
   writeFileSync(join(conexao.pastaDaSessao, 'creds.json'), '{"registered":true}');
-  const key = { remoteJid: '5511988887777@s.whatsapp.net', id: 'A' };
-  await conexao.enviadas?.guardar({ key, message: {} }, true);
+  const key = { remoteJid: `${ANA}@s.whatsapp.net`, id: 'A' };
+  await conexao.enviadas?.guardar({ key, message: {} }, {});
   const cairEVoltar = async () => {
     ultimo().fechou('caiu');
     await conexao.conectar();
@@ -205,4 +208,48 @@ test('an answer without a word from WhatsApp goes out over the next line, but no
   conexao.esquecerSessao();
   await cairEVoltar();
   assert.deepEqual(feito, ['reenviou A']);
+});
+
+test('who was waiting when the program ended rings and reaches the robot, as soon as somebody can answer', async (t) => {
+  const MINUTO = 60_000;
+  const fala = (id: string, resto: Partial<InboxMessage> = {}): InboxMessage => ({
+    ...{ id, telefone: ANA, nome: null, minha: false, quando: Date.now() - MINUTO, tipo: 'texto', texto: id },
+    ...resto,
+  });
+  const daLoja = (resto?: Partial<InboxMessage>) => fala('loja', { minha: true, ...resto });
+  const deManha = { quando: Date.now() - 60 * MINUTO };
+  for (const [caso, naoLidas, mensagens, anotadas, esperam] of [
+    ['nobody has answered', 2, [fala('a'), fala('b')], [], ['a', 'b']],
+    ['some of it was read', 1, [fala('a'), fala('b')], [], ['b']],
+    ['all of it was read', 0, [fala('a')], [], []],
+    ['the shop has answered', 2, [fala('a'), fala('b'), daLoja()], [], []],
+    [
+      'the robot had come to her first words',
+      2,
+      [fala('a'), fala('b'), daLoja({ responde: 'a' })],
+      [],
+      ['b'],
+    ],
+    ['WhatsApp refused the answer', 1, [fala('a'), daLoja({ recusada: true })], [], ['a']],
+    ['she took it back', 1, [fala('a', { apagada: true })], [], []],
+    ['an old matter', 1, [fala('a', deManha)], [], []],
+    ['the power went as it came, for an hour', 0, [], [fala('a', deManha)], ['a']],
+  ] as const) {
+    const tocaram: unknown[] = [];
+    const noRobo: unknown[] = [];
+    const { conexao, ultimo } = montar(t, {
+      conversasGuardadas: [{ telefone: ANA, naoLidas, mensagens }],
+      mensagensAnotadas: anotadas,
+      aoMudar: (evento) => evento.tipo === 'mensagem' && tocaram.push(evento.mensagem.id),
+      atendimento: { atenderEmOrdem: ({ id }) => noRobo.push(id) },
+    });
+    mkdirSync(conexao.pastaDaSessao);
+    writeFileSync(join(conexao.pastaDaSessao, 'creds.json'), '{"registered":true}');
+    await conexao.conectar();
+    assert.deepEqual(tocaram, [], caso);
+    for (let vez = 0; vez < 2; vez++) ultimo().abriu();
+    assert.deepEqual([tocaram, noRobo], [esperam, esperam], caso);
+    conexao.guardarSessao();
+    t.mock.timers.reset();
+  }
 });

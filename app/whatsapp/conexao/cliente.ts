@@ -1,5 +1,5 @@
 import type { Registro } from '../../base/valores.ts';
-import type { SentMessageStore } from './enviadas.ts';
+import type { SemResposta, SentMessageStore } from './enviadas.ts';
 import type { PastaDeChaves } from './pastaDeChaves.ts';
 
 /** The terms on which the connection talks with a WhatsApp client. `clienteDoWhatsapp.ts` fulfils them. */
@@ -70,6 +70,11 @@ export interface EventosDoCliente {
   mesmaPessoa(jid: string, outro: string): void;
 }
 
+export interface OpcoesDaIda extends Pick<SemResposta, 'responde'> {
+  id?: string;
+  citar?: Citada;
+}
+
 /** An open client. Whatever waits for WhatsApp gives up after a while and then throws. */
 export interface ClienteWhatsapp {
   /** The shop's number with the device, once it is known. */
@@ -78,7 +83,7 @@ export interface ClienteWhatsapp {
    * Throws when it will never leave. With an `id` it is done as well when the connection breaks meanwhile: whether it
    * arrived nobody knows then, and it goes out again over the next one.
    */
-  enviar(jid: string, conteudo: Conteudo, opcoes?: { id?: string; citar?: Citada }): Promise<void>;
+  enviar(jid: string, conteudo: Conteudo, opcoes?: OpcoesDaIda): Promise<void>;
   /** The same message once more, under its id: a phone that has it already shows it once. */
   reenviar(jid: string, id: string): Promise<void>;
   /** The address that WhatsApp has for a number, or null when the number has no WhatsApp. */

@@ -1,5 +1,6 @@
 import { setTimeout as esperar } from 'node:timers/promises';
 import type { Resposta } from '../../base/resposta.ts';
+import { registroDe } from '../../base/valores.ts';
 import { type Ajustes, CaixaDeEntrada, type InboxMessage, type SavedConversation } from '../conversas.ts';
 import {
   type AgendaSalva,
@@ -108,10 +109,14 @@ export class ConexaoWhatsapp {
   enviadas: SentMessageStore | null = null;
   reenvios: ContadorDeReenvio | null = null;
 
+  /** The ids of what the last run noted after it had last saved the conversations. */
+  readonly anotadasNoFim: ReadonlySet<unknown>;
+  /** Messages that the last run left without an answer, until they are announced; null before the first opening. */
+  esperavam: InboxMessage[] | null = null;
   /** Done when the latest message is noted on the disk. */
   ultimaNota: Promise<void> = Promise.resolve();
-  /** What is leaving at this moment: it stands in no conversation yet. */
-  readonly saindo = new Set<Promise<unknown>>();
+  /** What is leaving at this moment, by message id: it stands in no conversation yet. */
+  readonly saindo = new Map<string, Promise<unknown>>();
   /** Files behind messages, by message id; those of the oldest messages go first. */
   readonly midias = new Map<string, Midia>();
   /** Posts of the last day, by id, and the ids of those that the shop has looked at. */
@@ -148,6 +153,8 @@ export class ConexaoWhatsapp {
       temMidia: guardaDeMidias ? (id) => guardaDeMidias.tem(id) : undefined,
       agora: this.agora,
     });
+    const anotadas = Array.isArray(opcoes.mensagensAnotadas) ? opcoes.mensagensAnotadas : [];
+    this.anotadasNoFim = new Set(anotadas.map((uma) => registroDe(uma).id));
     this.anotar = opcoes.anotar ?? (async () => {});
     this.guardarAgenda = opcoes.guardarAgenda ?? (() => {});
     this.agendaDoAparelho = lerAgenda(opcoes.agendaSalva);
@@ -183,6 +190,12 @@ export class ConexaoWhatsapp {
     esquecerSessao(this);
   }
 
+  /**
+   * `ok` means that the text is the connection's business from now on: it stands in the conversation, and goes out over
+   * every new line, after a restart too, until WhatsApp has answered. Its `recibo` tells that, or `recusada`, which also
+   * comes after an hour without an answer. Without `ok` nothing goes out by itself any more, and whoever tries again
+   * gives the same `id`: should the first have reached the customer after all, her phone shows one.
+   */
   enviar(telefone: string, texto: string, opcoes?: OpcoesDoTexto): Promise<TextSendResult> {
     return enviar(this, telefone, texto, opcoes);
   }

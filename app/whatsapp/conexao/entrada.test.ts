@@ -2,9 +2,10 @@ import assert from 'node:assert/strict';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
-import type { MensagemCrua } from './cliente.ts';
+import type { ClienteWhatsapp, MensagemCrua } from './cliente.ts';
 import { ConexaoWhatsapp, type OpcoesDaConexao } from './conexao.ts';
 import { entrada, receberHistorico } from './entrada.ts';
+import { criarGuardaDasEnviadas } from './enviadas.ts';
 import type { ConnectionEvent } from './tipos.ts';
 
 const ANA = '5511988887777';
@@ -211,4 +212,27 @@ test('the name that the shop saved outlives the ones people choose, and the prog
   assert.deepEqual(amanha.conexao.contatosDoAparelho(), [{ telefone: ANA, nome: 'Dona Ana' }]);
   await amanha.conexao.desconectar();
   assert.deepEqual(agendaSalva, {}, 'the next phone brings its own');
+});
+
+test('an answer that WhatsApp confirms before it is filed goes on counting as unanswered until then', async () => {
+  const notas: (number | undefined)[] = [];
+  const { conexao, recibos } = montar({ anotar: async ({ recibo }) => void notas.push(recibo) });
+  const enviadas = criarGuardaDasEnviadas({ codificar: () => new Uint8Array(), decodificar: () => null });
+  const { promise: saiu, resolve: sair } = Promise.withResolvers<void>();
+  const socket: Partial<ClienteWhatsapp> = {
+    async enviar(remoteJid, _, { id } = {}) {
+      await enviadas.guardar({ key: { remoteJid, id }, message: {} }, {});
+      await saiu;
+    },
+  };
+  Object.assign(conexao, { enviadas, socket, estado: 'ligado' });
+  const ida = conexao.enviar(ANA, 'olá', { daAgendaDaLoja: true, id: 'A' });
+  await new Promise(setImmediate);
+  recibos([{ remoteJid: jid(ANA), fromMe: true, id: 'A', estado: 2 }]);
+  assert.equal(enviadas.semResposta().length, 1);
+  sair();
+  await ida;
+  await new Promise(setImmediate);
+  assert.equal(enviadas.semResposta().length, 0);
+  assert.deepEqual(notas, [undefined, 2]);
 });

@@ -16,15 +16,13 @@ import type { EventosDoCliente, LoteDoHistorico, MensagemCrua, Recibo } from './
 import type { ConexaoWhatsapp } from './conexao.ts';
 import { anotarDigitando } from './digitando.ts';
 import { guardarMidia } from './midias.ts';
+import { aindaEhNovidade, anunciar, anunciarQuemEsperava, semResposta } from './novidades.ts';
 import { aplicarOrdem } from './operacoes.ts';
-import { resumo } from './resumo.ts';
 import { protegido } from './silencio.ts';
 import { guardarStatus } from './statusDosContatos.ts';
 
 /** How long the filing of old messages may hold everything else up. */
 const FATIA_MS = 10;
-/** An unread message of the last minutes is news, even if it comes with the history of a pairing. */
-const AINDA_E_NOVIDADE_MS = 10 * 60_000;
 /** The receipt of a message that WhatsApp took and then did not deliver. */
 const RECUSADA = 0;
 
@@ -32,6 +30,7 @@ const RECUSADA = 0;
 export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' | 'abriu' | 'fechou'> {
   return {
     async mensagens(lote) {
+      anunciarQuemEsperava(conexao);
       for (const crua of lote) protegido('uma mensagem', () => receber(conexao, crua));
       await conexao.ultimaNota;
     },
@@ -58,23 +57,11 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
 
 /** Only what is new to the inbox reaches the screens, rings, or is acted upon. */
 function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {
-  const { atendimento } = conexao;
-  emSegundoPlano(() => atendimento.lerPrecoDeGrupo(crua));
+  emSegundoPlano(() => conexao.atendimento.lerPrecoDeGrupo(crua));
   const mensagem = separar(conexao, crua, true);
   const conversa = mensagem && arquivar(conexao, mensagem);
   if (!conversa) return null;
-  avisar(conexao, { tipo: 'mensagem', mensagem, conversa: resumo(conversa) });
-
-  // The inbox may know the phone behind a hidden address: whoever answers must look under the conversation's key.
-  const chegou = { ...mensagem, telefone: conversa.telefone, chegouEm: conexao.agora() };
-  if (!chegou.minha) {
-    if (chegou.tipo === 'audio') {
-      avisar(conexao, { tipo: 'tem-audio', telefone: chegou.telefone, nome: chegou.nome ?? '' });
-    }
-    emSegundoPlano(() => atendimento.salvarContato(conversa));
-    if (atendimento.confirmarLogin(chegou)) return conversa;
-  }
-  emSegundoPlano(() => atendimento.atenderEmOrdem(chegou));
+  anunciar(conexao, mensagem, conversa);
   return conversa;
 }
 
@@ -119,10 +106,11 @@ export async function receberHistorico(
   let entraram = 0;
   let inicio = performance.now();
   for (const [chave, dela] of Map.groupBy(mensagens, ({ key }) => telefoneDoJid(key.remoteJid))) {
-    const esperando = chave ? quemEspera(dela, naoLidas.get(chave) ?? 0, conexao.agora()) : [];
     // The newest comes first, and what changes a message must follow it.
-    for (const crua of dela.reverse()) {
-      const conversa = esperando.includes(crua)
+    dela.reverse();
+    const esperando = chave ? quemEspera(dela, naoLidas.get(chave) ?? 0, conexao.agora()) : null;
+    for (const crua of dela) {
+      const conversa = esperando?.has(textoDe(crua.key.id))
         ? receber(conexao, crua)
         : conexao.caixa.registrar(separar(conexao, crua, false));
       if (!conversa) continue;
@@ -141,22 +129,34 @@ export async function receberHistorico(
   return contagem;
 }
 
-/** The unread messages of the last minutes, the newest first like `dela`: the customer wrote while the shop paired. */
-function quemEspera(dela: readonly MensagemCrua[], naoLidas: number, agora: number): MensagemCrua[] {
-  const daLoja = dela.findIndex(({ key }) => key.fromMe === true);
-  const semResposta = daLoja < 0 ? dela : dela.slice(0, daLoja);
-  return semResposta
-    .slice(0, Math.max(naoLidas, 0))
-    .filter(({ messageTimestamp }) => paraMilissegundos(messageTimestamp) > agora - AINDA_E_NOVIDADE_MS);
+/** The customer wrote while the shop paired. */
+function quemEspera(dela: readonly MensagemCrua[], naoLidas: number, agora: number): Set<string | null> {
+  const falas = dela.map(({ key, messageTimestamp }) => ({
+    id: textoDe(key.id),
+    minha: key.fromMe === true,
+    quando: paraMilissegundos(messageTimestamp),
+  }));
+  const esperando = semResposta(falas, naoLidas).filter((fala) => aindaEhNovidade(fala, agora));
+  return new Set(esperando.map(({ id }) => id));
 }
 
 /** A customer's message has no receipt mark: a receipt for one says that the shop read it elsewhere. */
-function aplicarRecibo(conexao: ConexaoWhatsapp, { remoteJid, fromMe, id, estado }: Recibo): void {
+function aplicarRecibo(conexao: ConexaoWhatsapp, recibo: Recibo): void {
+  const { remoteJid, fromMe, id, estado } = recibo;
   if (!fromMe) return;
-  const { caixa, enviadas } = conexao;
-  enviadas?.respondida(id);
+  const { caixa, enviadas, saindo } = conexao;
+  const ida = saindo.get(id);
+  if (ida) {
+    // The answer has overtaken the end of the send. Until its line is filed, the note of the unanswered send is all that
+    // would tell the next run of the program what the customer has read.
+    void ida.then(() => aplicarRecibo(conexao, recibo));
+    return;
+  }
   const telefone = telefoneDoJid(remoteJid);
   const conversa =
     estado === RECUSADA ? caixa.marcarRecusada(telefone, id) : caixa.marcarRecibo(telefone, id, estado);
   if (conversa) avisarMudanca(conexao, conversa);
+  if (!enviadas?.respondida(id)) return;
+  const linha = conversa?.mensagens.find((mensagem) => mensagem.id === id);
+  if (linha) conexao.ultimaNota = conexao.anotar(linha);
 }

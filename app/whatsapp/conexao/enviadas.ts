@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { gravarInteiroAosPoucos } from '../../base/arquivos.ts';
-import { ehRegistro, registroDe, textoDe } from '../../base/valores.ts';
+import { ehRegistro, type Registro, registroDe, textoDe } from '../../base/valores.ts';
 import type { ContadorDeReenvio } from './cliente.ts';
 
 export const LIMITE = 300;
@@ -23,14 +23,16 @@ export interface SemResposta {
   id: string;
   jid: string;
   quando: number;
+  /** The customer's message that it answers. */
+  responde?: string | undefined;
 }
 
 export interface SentMessageStore {
-  /** With `esperar` it counts as unanswered, and the result is done when that would outlive the program. */
-  guardar(enviada: unknown, esperar?: boolean): Promise<void>;
+  /** With `espera` it counts as unanswered, and the result is done when that would outlive the program. */
+  guardar(enviada: unknown, espera?: Pick<SemResposta, 'responde'>): Promise<void>;
   pegar(chave: { id?: string | null } | undefined): unknown;
-  /** WhatsApp has it, or has refused it. */
-  respondida(id: string): void;
+  /** WhatsApp has it, or has refused it. True when that is new here. */
+  respondida(id: string): boolean;
   semResposta(): SemResposta[];
   quantas(): number;
 }
@@ -40,6 +42,7 @@ interface Guardada {
   t: number;
   /** Whom it is for, until WhatsApp has answered. */
   para?: string;
+  responde?: string | undefined;
 }
 
 /**
@@ -89,7 +92,7 @@ export function criarGuardaDasEnviadas({
   }
 
   return {
-    async guardar(enviada, esperar = false) {
+    async guardar(enviada, espera) {
       const { key, message } = registroDe(enviada);
       const { id: dela, remoteJid } = registroDe(key);
       const id = textoDe(dela);
@@ -97,12 +100,12 @@ export function criarGuardaDasEnviadas({
       try {
         const b = Buffer.from(codificar(message)).toString('base64');
         guardadas.delete(id);
-        guardadas.set(id, { b, t: agora(), ...(esperar && { para: textoDe(remoteJid) }) });
+        guardadas.set(id, { b, t: agora(), ...(espera && { para: textoDe(remoteJid), ...espera }) });
       } catch {
         return;
       }
       podar();
-      if (esperar) await gravar();
+      if (espera) await gravar();
       else gravarEmBreve();
     },
     pegar(chave) {
@@ -115,12 +118,16 @@ export function criarGuardaDasEnviadas({
     },
     respondida(id) {
       const guardada = guardadas.get(id);
-      if (!guardada?.para) return;
+      if (!guardada?.para) return false;
       delete guardada.para;
+      delete guardada.responde;
       gravarEmBreve();
+      return true;
     },
     semResposta: () =>
-      [...guardadas].flatMap(([id, { para, t }]) => (para ? { id, jid: para, quando: t } : [])),
+      [...guardadas].flatMap(([id, { para, t, responde }]) =>
+        para ? { id, jid: para, quando: t, responde } : [],
+      ),
     quantas: () => guardadas.size,
   };
 }
@@ -144,22 +151,14 @@ export function criarContadorDeReenvio(): ContadorDeReenvio {
 function lerGuardadas(arquivo: string): Map<string, Guardada> {
   try {
     const lidas = arquivo ? registroDe(JSON.parse(readFileSync(arquivo, 'utf8'))) : {};
-    return new Map(
-      Object.entries(lidas).flatMap(([id, valor]) =>
-        ehRegistro(valor) &&
-        typeof valor.b === 'string' &&
-        typeof valor.t === 'number' &&
-        Number.isFinite(valor.t)
-          ? [
-              [
-                id,
-                { b: valor.b, t: valor.t, ...(typeof valor.para === 'string' && { para: valor.para }) },
-              ] as const,
-            ]
-          : [],
-      ),
-    );
+    return new Map(Object.entries(lidas).flatMap(([id, valor]) => (ehGuardada(valor) ? [[id, valor]] : [])));
   } catch {
     return new Map();
   }
 }
+
+const ehGuardada = (valor: unknown): valor is Guardada & Registro =>
+  ehRegistro(valor) &&
+  typeof valor.b === 'string' &&
+  Number.isFinite(valor.t) &&
+  [valor.para, valor.responde].every((texto) => texto === undefined || typeof texto === 'string');

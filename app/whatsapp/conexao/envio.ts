@@ -5,6 +5,7 @@ import type { Citada, Conteudo } from './cliente.ts';
 import type { ConexaoWhatsapp } from './conexao.ts';
 import { arquivar } from './entrada.ts';
 import { guardarMidia, type Midia } from './midias.ts';
+import { oQueSeAtende } from './novidades.ts';
 import { type GateResult, portao } from './portao.ts';
 import { resumo } from './resumo.ts';
 import type {
@@ -134,25 +135,29 @@ interface Envio {
   id?: string | undefined;
 }
 
-function mandar(conexao: ConexaoWhatsapp, passe: GateResult, envio: Envio): Promise<TextSendResult> {
-  const ida = mandarAgora(conexao, passe, envio);
-  conexao.saindo.add(ida);
-  return ida.finally(() => conexao.saindo.delete(ida));
+async function mandar(
+  conexao: ConexaoWhatsapp,
+  passe: GateResult,
+  { id = novoIdDeMensagem(), ...envio }: Envio,
+): Promise<TextSendResult> {
+  if (!passe.ok) return passe;
+  // Chosen before sending: a receipt may arrive before the send is answered.
+  const ida = mandarAgora(conexao, passe, { id, ...envio }).finally(() => conexao.saindo.delete(id));
+  conexao.saindo.set(id, ida);
+  return ida;
 }
 
 /** Filed as soon as WhatsApp has it: a shopkeeper who does not see a message sends it again. */
 async function mandarAgora(
   conexao: ConexaoWhatsapp,
-  passe: GateResult,
-  // Chosen before sending: a receipt may arrive before the send is answered.
-  { conteudo, linha, midia, citada, id = novoIdDeMensagem() }: Envio,
+  { limpo: telefone, destino, jidDescoberto }: GateResult & { ok: true },
+  { conteudo, linha, midia, citada, id }: Envio & { id: string },
 ): Promise<TextSendResult> {
-  if (!passe.ok) return passe;
-  const { limpo: telefone, destino, jidDescoberto } = passe;
   const { socket } = conexao;
+  const responde = oQueSeAtende();
   try {
     if (!socket) throw new Error('a conexão caiu');
-    await socket.enviar(destino, conteudo, { id, ...(citada && { citar: citada }) });
+    await socket.enviar(destino, conteudo, { id, responde, ...(citada && { citar: citada }) });
   } catch (erro) {
     return { ok: false, erro: `o WhatsApp recusou o envio: ${mensagemDe(erro)}` };
   }
@@ -164,6 +169,7 @@ async function mandarAgora(
     minha: true,
     quando: conexao.agora(),
     ...linha,
+    ...(responde && { responde }),
   });
   // The inbox takes no address from the shop's own messages, which may have gone to a wrong guess. This one is sure.
   if (conversa && jidDescoberto) conversa.jid ??= jidDescoberto;

@@ -53,23 +53,26 @@ test('what came in the last seconds before a power cut is there at the next star
   guardarTudoAgora();
   primeira.chegou(dela('b'));
   primeira.chegou(dela('c', { midia: true }));
+  primeira.chegou(dela('r', { minha: true }));
+  // WhatsApp has it.
+  primeira.chegou(dela('r', { minha: true, recibo: 2 }));
   const depoisDoCorte = mkdtempSync(join(tmpdir(), 'razidi-'));
   cpSync(pasta, depoisDoCorte, { recursive: true });
   appendFileSync(join(depoisDoCorte, 'whatsapp-conversas-novas.json'), '\n{"id":"meia');
 
   const segunda = abrir(depoisDoCorte);
-  assert.deepEqual(segunda.textos(), ['a', 'b', 'c']);
+  assert.deepEqual(segunda.textos(), ['a', 'b', 'c', 'r']);
   assert.partialDeepStrictEqual(segunda.caixa.conversa(ANA), {
     naoLidas: 3,
-    mensagens: [{}, {}, { midiaNoCelular: true }],
+    mensagens: [{}, {}, { midiaNoCelular: true }, { recibo: 2 }],
   });
   segunda.chegou(dela('d'));
-  assert.deepEqual(abrir(depoisDoCorte).textos(), ['a', 'b', 'c', 'd']);
+  assert.deepEqual(abrir(depoisDoCorte).textos(), ['a', 'b', 'c', 'r', 'd']);
 
   t.mock.timers.tick(10_000);
   while (readdirSync(depoisDoCorte).length > 1) await new Promise(setImmediate);
   assert.deepEqual(readdirSync(depoisDoCorte), ['whatsapp-conversas.json']);
-  assert.deepEqual(abrir(depoisDoCorte).textos(), ['a', 'b', 'c', 'd']);
+  assert.deepEqual(abrir(depoisDoCorte).textos(), ['a', 'b', 'c', 'r', 'd']);
 });
 
 test('a customer who writes again after a deletion is still there after a restart', () => {

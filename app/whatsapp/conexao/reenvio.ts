@@ -40,10 +40,11 @@ function desistir(conexao: ConexaoWhatsapp, { id, jid }: SemResposta): void {
   if (conversa) avisarMudanca(conexao, conversa);
 }
 
-function mostrar(conexao: ConexaoWhatsapp, { id, jid, quando }: SemResposta): void {
+function mostrar(conexao: ConexaoWhatsapp, { id, jid, quando, responde }: SemResposta): void {
   const message = conexao.enviadas?.pegar({ id });
   const key = { remoteJid: jid, fromMe: true, id };
-  const mensagem = separar(conexao, { key, message, messageTimestamp: quando / 1000 }, false);
+  const lida = separar(conexao, { key, message, messageTimestamp: quando / 1000 }, false);
+  const mensagem = lida && { ...lida, ...(responde && { responde }) };
   const conversa = conexao.caixa.registrar(mensagem);
   if (!mensagem || !conversa) return;
   conexao.ultimaNota = conexao.anotar(mensagem);

@@ -68,7 +68,9 @@ export class CaixaDeEntrada {
       // Receipts and deletions may go on naming the address under which the person was first seen.
       for (const lid of enderecosEscondidos(conversa)) this.#apelidos.set(lid, conversa.telefone);
     }
-    for (const mensagem of lerAnotadas(anotadas, temMidia)) this.registrar(mensagem, { aoVivo: true });
+    for (const mensagem of lerAnotadas(anotadas, temMidia)) {
+      if (!this.registrar(mensagem, { aoVivo: true })) this.#copiarMarcas(mensagem);
+    }
   }
 
   paraGuardar(): SavedConversation[] {
@@ -263,6 +265,12 @@ export class CaixaDeEntrada {
   /** The shop answers only people who wrote to it. */
   podeResponder(telefone: Telefone): boolean {
     return this.conversa(telefone)?.mensagens.some(({ minha }) => !minha) ?? false;
+  }
+
+  /** A message is noted once more when WhatsApp has answered it. */
+  #copiarMarcas({ telefone, id, recibo, recusada }: InboxMessage): void {
+    if (recibo) this.marcarRecibo(telefone, id, recibo);
+    if (recusada) this.marcarRecusada(telefone, id);
   }
 
   #abrir(telefone: string, jid: string | null = null): Conversation {

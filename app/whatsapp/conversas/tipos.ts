@@ -73,6 +73,8 @@ export interface InboxMessage extends Cabecalho, Conteudo {
   /** WhatsApp took it and refused it afterwards: it never reached the customer, and nothing sends it again. */
   recusada?: true;
   reacoes?: Reacoes;
+  /** The customer's message that the robot answered with this one; others of hers may still wait. */
+  responde?: string;
   robo?: RobotTiming;
   chegouEm?: number;
   /** Came back from the saved conversations without its file. */

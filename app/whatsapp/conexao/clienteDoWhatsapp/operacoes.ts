@@ -28,7 +28,7 @@ export function clienteSobre(
   return {
     meuId: () => socket.user?.id ?? null,
 
-    async enviar(jid, conteudo, { id, citar } = {}) {
+    async enviar(jid, conteudo, { id, citar, responde } = {}) {
       const comArquivo = 'imagem' in conteudo || 'documento' in conteudo || 'audio' in conteudo;
       const feita = baileys.generateWAMessage(jid, paraABiblioteca(conteudo), {
         userJid: socket.user?.id ?? '',
@@ -38,7 +38,7 @@ export function clienteSobre(
       });
       const mensagem = await noPrazo(feita, comArquivo ? PRAZO_MS.arquivo : PRAZO_MS.texto);
       // It may go out although nobody waits for it any longer, and a phone may ask for it again.
-      await enviadas.guardar(mensagem, id !== undefined);
+      await enviadas.guardar(mensagem, id === undefined ? undefined : { responde });
       try {
         await noPrazo(mandar(jid, mensagem, conteudo), PRAZO_MS.texto);
       } catch (erro) {
