@@ -19,7 +19,7 @@ export interface Coisa {
   so: boolean;
   /** "2 cocas (uma zero)": one of those before. */
   delas: boolean;
-  /** How it is wanted, as it was written. */
+  /** How it is wanted, in her own words, which the kitchen has to read. */
   jeitos: readonly string[];
   /** "100 de presunto", and not "100 pães". */
   partitivo: boolean;
@@ -113,8 +113,9 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     if (papel === 'coisa') por(pedaco);
     else if (papel === 'jeito') {
       // "Uma bem gelada": of what is only counted.
-      if (ultima && !solta) ultima.jeitos.push(trecho(texto, pedaco.palavras));
-      else jeitos.push(trecho(texto, pedaco.palavras));
+      const jeito = porExtenso(trecho(texto, pedaco.palavras));
+      if (ultima && !solta) ultima.jeitos.push(jeito);
+      else jeitos.push(jeito);
     } else if (papel === 'valor') {
       // "5 reais de pão" asks for so much of it; any other price is only told.
       const reais = lerValor(pedaco.palavras.map(({ normal }) => normal))?.reais;
@@ -225,6 +226,10 @@ function agrupar<T>(todos: readonly T[], juntos: (antes: T, depois: T) => boolea
 
 const trecho = (texto: string, palavras: readonly Marcada[]): string =>
   texto.slice(palavras[0]?.de ?? 0, palavras.at(-1)?.ate ?? 0).replace(/^[\s,.;:-]+|[\s,.;:-]+$/g, '');
+
+/** "S/ cebola". */
+const porExtenso = (jeito: string): string =>
+  jeito.replace(/\b([sc])\/ ?/gi, (_, letra: string) => (/s/i.test(letra) ? 'sem ' : 'com '));
 
 const normalDe = (palavras: readonly Marcada[]): string =>
   palavras

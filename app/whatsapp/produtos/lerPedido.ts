@@ -16,7 +16,7 @@ export const lerPedido = (atos: readonly Ato[], contexto: ContextoDoPedido): Ped
 export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mesa {
   const mesa = porAMesa(contexto);
   const { pedidas, perguntados, falados, duvidas, respondidas } = mesa;
-  for (const { ato, coisas } of atos) {
+  for (const { ato, coisas } of oQueSaiAntes(atos)) {
     const antes = pedidas.length;
     switch (ato) {
       case 'quer':
@@ -52,12 +52,29 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
+/** "Quero guaraná no lugar da coca": what comes in the place of something is read after it. */
+const oQueSaiAntes = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.flatMap((ato, i) => {
+    const troca = (de: number) => atos[de]?.ato === 'entra' && atos[de + 1]?.ato === 'tira';
+    const trocado = (de: number) => troca(de) && atos[de - 1]?.ato !== 'tira';
+    if (trocado(i)) return atos.slice(i, i + 2).toReversed();
+    return trocado(i - 1) ? [] : ato;
+  });
+
 const deQueFala = (mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] =>
   coisas
     .filter(({ termo }) => termo !== '')
     .map(({ dita, termo, quantia }) => {
-      const { achados, parecidos } = completar(mesa, termo, assuntos(mesa));
-      return { dita, quantidade: quantia?.valor ?? 1, achados, parecidos };
+      const { achados, parecidos, assunto } = completar(mesa, termo, assuntos(mesa));
+      const [unico, outro] = achados;
+      // "E a lata?", of a coke.
+      const inteira = unico && !outro ? unico.nome : `${assunto} ${dita}`;
+      return {
+        dita: assunto ? inteira : dita,
+        quantidade: quantia?.valor ?? 1,
+        achados,
+        parecidos,
+      };
     });
 
 /** "Café e açúcar, 2 de cada". */

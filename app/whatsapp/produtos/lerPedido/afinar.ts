@@ -1,12 +1,17 @@
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { CERTEZA, contagem, deVenda, type Mesa, type Pedida } from './mesa.ts';
+import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
 
 /** What she said beside the names decides a last thing: which one, what goes on top, or how it is wanted. */
 export function afinar(mesa: Mesa): void {
+  const doCarrinho = deVenda(mesa, mesa.carrinho);
+  const oferecidos = deVenda(mesa, mesa.mostrados);
   for (const pedida of [...mesa.pedidas]) {
-    const doCarrinho = deVenda(mesa, mesa.carrinho);
-    const ja = pedida.achados.length > 0 && pedida.achados.every((um) => doCarrinho.includes(um));
+    const todosEm = (quais: readonly BotCatalogItem[]) =>
+      pedida.achados.length > 0 && pedida.achados.every((um) => quais.includes(um));
+    const ja = todosEm(doCarrinho);
+    // "Vou querer o fino então", right after she was told what it costs.
+    if (todosEm(oferecidos) && pedida.certeza > MEIA_CERTEZA) pedida.certeza = 1;
     // What is in the cart is often spoken of, and only a count changes it.
     if (ja && pedida.certeza < CERTEZA && !pedida.confirmada) {
       if (pedida.quantia) pedida.certeza = 1;
@@ -45,11 +50,14 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   return soCom > 0 ? [partes.slice(0, soCom).join(' e ')] : [];
 }
 
-/** "Mais uma coca" is another of the one that she has, and "2 pacotes de fralda" two of those that she named before. */
+/**
+ * "Mais uma coca" is another of the one that she has; "o combo" and "2 pacotes de fralda" are those that she chose a
+ * moment ago.
+ */
 function daCarteira(mesa: Mesa, { achados, mais, quantia }: Pedida): readonly BotCatalogItem[] {
   const tem = mais
     ? mesa.carrinho
-    : mesa.entraram.filter(({ quantidade }) => (quantia?.valor ?? 1) > quantidade);
+    : mesa.entraram.filter(({ quantidade }) => !quantia || quantia.valor > quantidade);
   const [ja, outra] = deVenda(mesa, tem).filter((um) => achados.includes(um));
   return ja && !outra ? [ja] : achados;
 }

@@ -1,13 +1,10 @@
 import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type { PedidoLido } from '../pedidoLido.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';
-import { CERTEZA, type Pedida } from './mesa.ts';
+import { CERTEZA, MEIA_CERTEZA, type Pedida } from './mesa.ts';
 import { type Contados, contar } from './quantas.ts';
 
 const OPCOES_NA_DUVIDA = 6;
-
-/** With less, and no such thing in the shop, nobody asked for it. */
-const MEIA_CERTEZA = 0.7;
 
 interface Arrumadas
   extends Omit<PedidoLido, 'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'qualSai' | 'perguntados'> {

@@ -1,6 +1,6 @@
 import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { escolher } from './escolher.ts';
-import { contagem, deVenda, linhaDeAntes, type Mesa, por, porEstes } from './mesa.ts';
+import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, por, porEstes } from './mesa.ts';
 import { entra } from './muda.ts';
 import { quer, querEstes } from './quer.ts';
 
@@ -12,6 +12,7 @@ export function dizSim(mesa: Mesa): void {
   if (pedidas.length > 0) return;
   if (!duvida) querEstes(mesa, SEM_NOME, vistos);
   else if (duvida.opcoes.length === 1) escolhe(mesa, [SEM_NOME]);
+  for (const pedida of pedidas) pedida.soSim = true;
 }
 
 export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
@@ -67,6 +68,8 @@ function querDizer(mesa: Mesa, coisa: Coisa): void {
   const { procurar, pedidas } = mesa;
   const linha = linhaDeAntes(mesa);
   const qual = linha && procurar.entre(coisa.termo, procurar.daEspecie(linha.nome));
+  // She only says again what is there.
+  if (!coisa.quantia && linhasChamadas(mesa, coisa.termo).length === 1) return;
   if (qual?.como !== 'certo' || pedidas.length > 0) quer(mesa, coisa);
   else if (!qual.achados.some(({ nome }) => nome === linha?.nome)) entra(mesa, coisa);
 }

@@ -22,12 +22,17 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   certeza: number;
   /** She was asked about it, and said yes. */
   confirmada: boolean;
+  /** She has said yes to it, and not yet how many. */
+  soSim: boolean;
   /** Only a person can settle it with her. */
   combinar: boolean;
 }
 
 /** Half of what is read with less was not ordered at all: she is asked. */
 export const CERTEZA = 0.95;
+
+/** With less, and nothing else that speaks for it, nobody asked for it. */
+export const MEIA_CERTEZA = 0.7;
 
 /** Something that is being spoken of: what follows may only say which one. */
 export type Assunto = Pick<Pedida, 'termo' | 'achados'>;
@@ -102,6 +107,7 @@ export function por(
     certeza,
     parteDe: null,
     confirmada: false,
+    soSim: false,
     combinar: false,
   };
   pedidas.push({ ...CERTO, ...ja, ...achado });
@@ -163,15 +169,15 @@ export function completar(
   antes: readonly Assunto[],
   /** It comes in the place of that, so its like is meant before all else. */
   noLugar = false,
-): Procurado<BotCatalogItem> & { completou: boolean } {
-  const achado = { ...procurar(termo), completou: false };
+): Procurado<BotCatalogItem> & { assunto: string } {
+  const achado = { ...procurar(termo), assunto: '' };
   const pecas = lerNome(termo);
   const soDizQual = pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
   for (const { termo: dito, achados } of antes) {
     const especie = procurar.daEspecie(dito);
     // "3 com catupiry e 2 sem".
     const [, com] = / com (.+)$/.exec(dito) ?? [];
-    if (termo === 'sem' && com) return { ...procurar.entre(`sem ${com}`, especie), completou: false };
+    if (termo === 'sem' && com) return { ...procurar.entre(`sem ${com}`, especie), assunto: '' };
     for (const entre of [achados, especie]) {
       if (entre.length < 2) continue;
       const qual = procurar.entre(termo, entre);
@@ -180,7 +186,7 @@ export function completar(
       const [primeira] = pecas;
       const temNome = achado.achados.some(({ nome }) => lerNome(nome)[0]?.palavra === primeira?.palavra);
       if (noLugar || soDizQual || !temNome || achado.como !== 'certo' || achado.pontos < 0.97) {
-        return { ...qual, achados: comoA(qual.achados, achados), completou: true };
+        return { ...qual, achados: comoA(qual.achados, achados), assunto: dito };
       }
     }
   }

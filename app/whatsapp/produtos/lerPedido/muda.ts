@@ -46,7 +46,7 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
 export function entra(mesa: Mesa, coisa: Coisa): void {
   if (!mesa.saiu && mesa.naoEstavam.length === 0) tira(mesa, { ...coisa, termo: '', quantia: null });
   const { saiu, naoEstavam } = mesa;
-  const { completou: _, ...achado } = completar(mesa, coisa.termo, saiu ? [saiu] : [], true);
+  const { assunto: _, ...achado } = completar(mesa, coisa.termo, saiu ? [saiu] : [], true);
   if (saiu) achado.achados = parentes(achado.achados, saiu.termo);
   const quantia = coisa.quantia?.contada || !saiu ? coisa.quantia : contagem(saiu.quantas);
   // What should have left was not there, so nobody knows what she has in mind.
@@ -108,7 +108,7 @@ function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
     else if (jeitos.length > 0) notas.push(`${linha.nome}: ${jeitos.join(', ')}`);
   } else if (umaDeVarias) quer(mesa, coisa);
   else if (ultima) {
-    const { completou: _, ...outro } = completar(mesa, termo, assuntos(mesa));
+    const { assunto: _, ...outro } = completar(mesa, termo, assuntos(mesa));
     Object.assign(ultima, outro, { dita, termo, quantia: quantia ?? ultima.quantia });
   } else entra(mesa, coisa);
 }

@@ -78,7 +78,7 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
     return;
   }
   const falando = assuntos(mesa);
-  const { completou, ...achado } = completar(mesa, termo, falando);
+  const { assunto, ...achado } = completar(mesa, termo, falando);
   // "1 lápis de cor, 24 cores", of boxes of 12 and of 24.
   const deQuantos =
     quantia && ultima && ultima.achados.length > 1 && achado.como !== 'certo'
@@ -99,7 +99,7 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
       !quantia &&
       achados.length > 0 &&
       achados.every((um) => achado.achados.includes(um)) &&
-      (jeitos.length > 0 || (completou && !dela)),
+      (jeitos.length > 0 || (assunto !== '' && !dela)),
   );
   const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
   const [visto, outro] = vistos;
@@ -112,7 +112,7 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
     por(mesa, coisa, {
       ...achado,
       jeitos: achado.sobrou ? [dita, ...jeitos] : jeitos,
-      parteDe: (completou && (ultima?.parteDe ?? ultima)) || null,
+      parteDe: assunto === '' ? null : (ultima?.parteDe ?? ultima ?? null),
     });
   }
 }
@@ -207,7 +207,9 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
   const ultima = pedidas.at(-1);
   if (ultima) {
     const medida = quantia && quantia.medida !== 'unidades';
-    if (quantia?.deCada) for (const uma of pedidas) uma.quantia = contagem(quantia.valor);
+    const soSim = quantia && !coisa.mais ? pedidas.filter((uma) => uma.soSim) : [];
+    if (soSim.includes(ultima)) for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
+    else if (quantia?.deCada) for (const uma of pedidas) uma.quantia = contagem(quantia.valor);
     // "Uma delas sem banana", "morango, 3 bandejas", "1 caldo de cana, de 1 litro".
     else if (!quantia || jeitos.length > 0) ultima.jeitos = [...ultima.jeitos, ...jeitos];
     else if (medida || (termo && !ultima.quantia)) ultima.quantia = quantia;
