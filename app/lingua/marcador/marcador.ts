@@ -21,13 +21,15 @@ export type Marcador = (texto: string, contexto: { pergunta: string; loja: Palav
 export function abrirMarcador(escrito: ModeloEscrito): Marcador {
   const { rotulos, passagens, somar } = abrirModelo(escrito);
   const quantos = rotulos.length;
-  const passar = passagens.map((pesos) =>
-    pesos.map((peso, i) =>
+  const passar = passagens.map((todos): Passagem => {
+    const pesos = todos.map((peso, i) =>
       podeSeguir(rotulos[Math.floor(i / quantos)] ?? '', rotulos[i % quantos] ?? '')
         ? peso
         : Number.NEGATIVE_INFINITY,
-    ),
-  );
+    );
+    const vindos = pesos.map((_, i) => pesos[(i % quantos) * quantos + Math.floor(i / quantos)] ?? 0);
+    return { vindos, chegam: vindos.map(Math.exp), vao: pesos.map(Math.exp) };
+  });
   const atos = rotulos.map((rotulo) => lerRotulo(rotulo).ato);
   const podeComecar = rotulos.map((rotulo) => (podeSeguir(null, rotulo) ? 0 : Number.NEGATIVE_INFINITY));
 
@@ -40,7 +42,7 @@ export function abrirMarcador(escrito: ModeloEscrito): Marcador {
       for (const traco of daPalavra) somar(traco, soma);
       return soma;
     });
-    const passos = normais.map((normal) => passar[passagemDe(normal)] ?? new Float64Array());
+    const passos = normais.map((normal) => passar[passagemDe(normal)] ?? SEM_PASSAGEM);
     const { melhor, certezas } = decifrar(pontos, passos, podeComecar, atos);
     return palavras.map((palavra, i) => {
       const rotulo = rotulos[melhor[i] ?? 0] ?? '';
@@ -49,73 +51,98 @@ export function abrirMarcador(escrito: ModeloEscrito): Marcador {
   };
 }
 
+/** What speaks for each label behind each other one. */
+interface Passagem {
+  /** As it was learnt; those that lead to one label stand together. */
+  vindos: Float64Array;
+  /** The same as factors. */
+  chegam: Float64Array;
+  /** Those that lead away from one label stand together. */
+  vao: Float64Array;
+}
+
+const NADA = new Float64Array();
+const SEM_PASSAGEM: Passagem = { vindos: NADA, chegam: NADA, vao: NADA };
+
 /** The likeliest labels of all words together, and how likely the act of each one is by itself. */
 function decifrar(
   pontos: readonly Float64Array[],
-  passos: readonly Float64Array[],
+  passos: readonly Passagem[],
   comeco: readonly number[],
   atos: readonly string[],
 ): { melhor: number[]; certezas: number[] } {
-  const n = pontos.length;
-  const quantos = comeco.length;
-  const nada = () => Array.from({ length: n }, () => new Float64Array(quantos));
-  const [alto, frente, tras] = [nada(), nada(), nada()];
-  const veio = Array.from({ length: n }, () => new Int16Array(quantos));
-  const em = (linhas: readonly Float64Array[], i: number): Float64Array =>
-    linhas[i] ?? new Float64Array(quantos);
-
-  for (let y = 0; y < quantos; y++) {
-    em(alto, 0)[y] = (em(pontos, 0)[y] ?? 0) + (comeco[y] ?? 0);
-    em(frente, 0)[y] = em(alto, 0)[y] ?? 0;
+  const melhor = caminho(pontos, passos, comeco);
+  // Each word's numbers add up to one, or those of a long message would leave what a number can hold.
+  const forcas = pontos.map(emForcas);
+  const frente: Float64Array[] = [];
+  for (const [i, daqui] of forcas.entries()) {
+    const antes = frente[i - 1];
+    const ate = daqui.map((forca, y) =>
+      antes ? forca * juntar(antes, passos[i]?.chegam, y) : forca * Math.exp(comeco[y] ?? 0),
+    );
+    frente.push(repartir(ate));
   }
-  const termos = new Float64Array(quantos);
-  for (let i = 1; i < n; i++) {
-    const passo = em(passos, i);
-    for (let y = 0; y < quantos; y++) {
-      let maior = Number.NEGATIVE_INFINITY;
-      let de = 0;
-      for (let x = 0; x < quantos; x++) {
-        const peso = passo[x * quantos + y] ?? 0;
-        const soma = (em(alto, i - 1)[x] ?? 0) + peso;
-        if (soma > maior) [maior, de] = [soma, x];
-        termos[x] = (em(frente, i - 1)[x] ?? 0) + peso;
-      }
-      const ponto = em(pontos, i)[y] ?? 0;
-      em(alto, i)[y] = maior + ponto;
-      (veio[i] ?? termos)[y] = de;
-      em(frente, i)[y] = somaDosExp(termos) + ponto;
-    }
+  let tras = new Float64Array(comeco.length).fill(1);
+  const certezas = melhor.map(() => 0);
+  for (let i = pontos.length - 1; i >= 0; i--) {
+    const juntos = repartir((frente[i] ?? tras).map((forca, y) => forca * (tras[y] ?? 0)));
+    const ato = atos[melhor[i] ?? 0];
+    certezas[i] = juntos.reduce((soma, forca, y) => (atos[y] === ato ? soma + forca : soma), 0);
+    const daqui = forcas[i] ?? tras;
+    const adiante = tras.map((forca, y) => forca * (daqui[y] ?? 0));
+    tras = repartir(tras.map((_, x) => juntar(adiante, passos[i]?.vao, x)));
   }
-  for (let i = n - 2; i >= 0; i--) {
-    const passo = em(passos, i + 1);
-    for (let x = 0; x < quantos; x++) {
-      for (let y = 0; y < quantos; y++) {
-        termos[y] = (passo[x * quantos + y] ?? 0) + (em(pontos, i + 1)[y] ?? 0) + (em(tras, i + 1)[y] ?? 0);
-      }
-      em(tras, i)[x] = somaDosExp(termos);
-    }
-  }
-  const tudo = somaDosExp(em(frente, n - 1));
-  const melhor = Array.from({ length: n }, () => 0);
-  const ultimos = em(alto, n - 1);
-  melhor[n - 1] = ultimos.indexOf(Math.max(...ultimos));
-  for (let i = n - 1; i > 0; i--) melhor[i - 1] = veio[i]?.[melhor[i] ?? 0] ?? 0;
-  const certezas = melhor.map((qual, i) =>
-    atos.reduce(
-      (soma, ato, y) =>
-        ato === atos[qual] ? soma + Math.exp((em(frente, i)[y] ?? 0) + (em(tras, i)[y] ?? 0) - tudo) : soma,
-      0,
-    ),
-  );
   return { melhor, certezas };
 }
 
-/** The logarithm of a sum of exponentials. */
-function somaDosExp(termos: Float64Array): number {
-  let maior = Number.NEGATIVE_INFINITY;
-  for (const termo of termos) if (termo > maior) maior = termo;
-  if (maior === Number.NEGATIVE_INFINITY) return maior;
+/** The labels that have most to say for them, word by word. */
+function caminho(
+  pontos: readonly Float64Array[],
+  passos: readonly Passagem[],
+  comeco: readonly number[],
+): number[] {
+  const quantos = comeco.length;
+  let alto = (pontos[0] ?? new Float64Array(quantos)).map((ponto, y) => ponto + (comeco[y] ?? 0));
+  const veio: Int16Array[] = [];
+  for (let i = 1; i < pontos.length; i++) {
+    const vindos = passos[i]?.vindos ?? NADA;
+    const antes = alto;
+    const de = new Int16Array(quantos);
+    alto = (pontos[i] ?? alto).map((ponto, y) => {
+      let maior = Number.NEGATIVE_INFINITY;
+      for (let x = 0; x < quantos; x++) {
+        const soma = (antes[x] ?? 0) + (vindos[y * quantos + x] ?? 0);
+        if (soma > maior) {
+          maior = soma;
+          de[y] = x;
+        }
+      }
+      return maior + ponto;
+    });
+    veio.push(de);
+  }
+  const melhor = [alto.indexOf(Math.max(...alto))];
+  for (const de of veio.toReversed()) melhor.push(de[melhor.at(-1) ?? 0] ?? 0);
+  return melhor.reverse();
+}
+
+function emForcas(pontos: Float64Array): Float64Array {
+  const maior = Math.max(...pontos);
+  return pontos.map((ponto) => Math.exp(ponto - maior));
+}
+
+/** All that leads to one label, or away from it. */
+function juntar(forcas: Float64Array, passagens: Float64Array = NADA, qual: number): number {
+  const comeco = qual * forcas.length;
   let soma = 0;
-  for (const termo of termos) soma += Math.exp(termo - maior);
-  return maior + Math.log(soma);
+  for (let i = 0; i < forcas.length; i++) soma += (forcas[i] ?? 0) * (passagens[comeco + i] ?? 0);
+  return soma;
+}
+
+/** In place. */
+function repartir<Forcas extends Float64Array>(forcas: Forcas): Forcas {
+  let tudo = 0;
+  for (const forca of forcas) tudo += forca;
+  for (let i = 0; i < forcas.length; i++) forcas[i] = (forcas[i] ?? 0) / (tudo || 1);
+  return forcas;
 }

@@ -1,66 +1,147 @@
-import type { Leitura } from '../leitura/atos.ts';
-import { responder } from '../pedido/fechamentoDoPedido.ts';
-import { FALA_DO_PREPARO, PARA_A_LOJA, tirarAbertura } from '../produtos/pedidoPorNome.ts';
+import type { Ato } from '../../lingua/leitura.ts';
+import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { frases } from '../frases.ts';
+import { entregasDaLoja, pagamentosDaLoja, pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
+import type { CartLine, ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
 
 /** What she says of her order beside its products, asked or not: nothing of it is asked a second time. */
 
-/** As the closing understands them, so that a shop without delivery notes none. */
-const PALAVRA = {
-  delivery: 'entrega',
-  pickup: 'retirada',
+const LETRAS_DE_UMA_NOTA = 200;
+const NOTAS_NO_MAXIMO = 20;
+
+export interface Anotacao {
+  pedido: PedidoAberto;
+  /** Something of it is new. */
+  anotou: boolean;
+  /** What she said and cannot have. */
+  avisos: readonly string[];
+}
+
+interface Contexto {
+  pergunta: PerguntaNoAr;
+  /** What "sem cebola" speaks of. */
+  entraram: readonly CartLine[];
+  /** What was said of single things: "X-Bacon: sem cebola". */
+  notas: readonly string[];
+}
+
+export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], contexto: Contexto): Anotacao {
+  let { respostas, notas } = antes;
+  const avisos: string[] = [];
+  const notar = (texto: string) => {
+    const nota = texto.trim().slice(0, LETRAS_DE_UMA_NOTA);
+    if (nota && !notas.includes(nota) && notas.length < NOTAS_NO_MAXIMO) notas = [...notas, nota];
+  };
+  const receber = (entrega: Entrega) => {
+    if (entregasDaLoja(vez.loja).includes(entrega)) respostas = { ...respostas, entrega };
+    else if (vez.loja) avisos.push(SEM_ESSA_ENTREGA[entrega]);
+  };
+  contexto.notas.forEach(notar);
+  for (const { ato, dito, normal } of atos) {
+    switch (ato) {
+      case 'entrega':
+        receber('delivery');
+        break;
+      case 'retirada':
+        receber('pickup');
+        break;
+      case 'endereco': {
+        const novas = porOEndereco(respostas, { dito, normal, pergunta: contexto.pergunta });
+        if (novas) respostas = novas;
+        else avisos.push('Aqui na conversa eu não tenho o seu endereço guardado 😅');
+        if (novas && respostas.entrega === null) receber('delivery');
+        break;
+      }
+      case 'paga': {
+        const { pagamento, aviso } = lerPagamento(vez, normal);
+        if (pagamento) respostas = { ...respostas, pagamento };
+        if (aviso) avisos.push(aviso);
+        break;
+      }
+      case 'troco':
+        if (/\d/.test(normal)) notar(dito);
+        break;
+      case 'nome':
+      case 'hora':
+        notar(dito);
+        break;
+      case 'nota':
+        notar(comOProduto(dito, normal, contexto.entraram));
+        break;
+    }
+  }
+  const pedido = { ...antes, respostas, notas };
+  return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
+}
+
+const SEM_ESSA_ENTREGA: Record<Entrega, string> = {
+  delivery: 'Hoje a loja não está entregando 😕',
+  pickup: 'Hoje a loja não está com retirada 😕',
+};
+
+const NOME_DA_FORMA: Record<Pagamento, string> = {
   cash: 'dinheiro',
   cartao_na_entrega: 'cartão',
-  pix: 'pix',
-} as const;
+  pix: 'PIX',
+};
 
-/** Whether there was anything new. */
-export function anotar({ loja }: Vez, pedido: PedidoAberto, dito: Leitura): boolean {
-  const antes = pedido.respostas;
-  const notas = pedido.notas.length;
-  const preencher = (campo: 'entrega' | 'pagamento', qual: keyof typeof PALAVRA) => {
-    const { fechamento } = responder(pedido.respostas, campo, { texto: PALAVRA[qual], tipo: 'texto' }, loja);
-    if (fechamento[campo] !== pedido.respostas[campo]) pedido.respostas = fechamento;
-  };
-  const como = dito.ato('entrega')?.como;
-  if (como) preencher('entrega', como);
-  const [forma, outra] = dito.ato('paga')?.formas ?? [];
-  if (forma && !outra) preencher('pagamento', forma);
-  const endereco = dito.ato('endereco');
-  if (endereco && pedido.respostas.entrega !== 'pickup') porOEndereco(pedido, endereco.texto, endereco.certo);
-  for (const ato of dito.atos) if (ato.ato === 'nota') porANota(pedido, ato.texto);
-  return pedido.respostas !== antes || pedido.notas.length > notas;
+function lerPagamento({ loja }: Vez, normal: string): { pagamento: Pagamento | null; aviso?: string } {
+  const [forma, outra] = pagamentosDitos(normal);
+  if (outra) return { pagamento: null, aviso: 'Por aqui eu só consigo anotar um jeito de pagar 😅' };
+  if (!forma) return { pagamento: null };
+  return pagamentosDaLoja(loja).includes(forma)
+    ? { pagamento: forma }
+    : { pagamento: null, aviso: `Aqui não dá para pagar com ${NOME_DA_FORMA[forma]} 😕` };
 }
 
-/** A street takes the place of another; "apto 12" belongs to the street that there is. */
-export function porOEndereco(pedido: PedidoAberto, texto: string, certo: boolean): void {
-  const { endereco } = pedido.respostas;
-  if (endereco.toLowerCase().includes(texto.toLowerCase())) return;
-  const novo = certo || !endereco ? texto : `${endereco}, ${texto}`;
-  // Where the house stands in no street that anybody knows is only a note.
-  if (!certo && !endereco) porANota(pedido, texto);
-  else pedido.respostas = { ...pedido.respostas, endereco: novo };
+const RUA = frases(
+  'rua, r, avenida, av, travessa, alameda, estrada, rodovia, praça, beco, viela, ladeira, largo, servidão, condomínio, chácara, sítio',
+);
+const SO_O_DE_SEMPRE = frases(
+  'o, a, é, e, no, na, de, do, da, em, pra, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
+);
+const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, corrige, corrigir');
+
+/**
+ * A street takes the place of another, and "apto 12" belongs to the street that there is. Null for "o de sempre", which
+ * only the shop may know.
+ */
+function porOEndereco(
+  respostas: ClosingRecord,
+  { dito, normal, pergunta }: { dito: string; normal: string; pergunta: PerguntaNoAr },
+): ClosingRecord | null {
+  const { endereco } = respostas;
+  const temNumero = /\d/.test(normal);
+  if (!temNumero && ESTA_ERRADO.estaEm(normal)) {
+    return { ...respostas, endereco: '', latitude: null, longitude: null, semLocalizacao: false };
+  }
+  if (!temNumero && SO_O_DE_SEMPRE.formam(normal)) return null;
+  if (endereco.toLowerCase().includes(dito.toLowerCase())) return respostas;
+  const outro = !endereco || pergunta === 'endereco' || (temNumero && RUA.estaEm(normal));
+  return { ...respostas, endereco: outro ? dito : `${endereco}, ${dito}` };
 }
 
-export function porANota(pedido: PedidoAberto, texto: string): void {
-  const nota = texto.trim().slice(0, 200);
-  if (nota && !pedido.notas.includes(nota) && pedido.notas.length < 20)
-    pedido.notas = [...pedido.notas, nota];
+/** How a thing is made, and not what the courier is told. */
+const DO_PREPARO = frases(
+  'sem, com, bem, mal, mais, menos, pouco, pouca, bastante, muito, muita, gelada, gelado, cortado',
+);
+
+/** "Sem cebola" behind the one thing that has just come in is said of that. */
+function comOProduto(dito: string, normal: string, [unica, outra]: readonly CartLine[]): string {
+  return unica && !outra && DO_PREPARO.depoisDeUma(normal) !== null ? `${unica.nome}: ${dito}` : dito;
 }
 
-/** How she wants it, in a message of its own: "um deles sem queijo". */
-export function anotarNotas(pedido: PedidoAberto, dito: Leitura): boolean {
-  const resto = tirarAbertura(dito.resto);
-  if (dito.pergunta || pedido.carrinho.length === 0 || resto === '') return false;
-  if (!FALA_DO_PREPARO.test(resto) && !PARA_A_LOJA.test(resto)) return false;
-  const [unica, outra] = pedido.entrou;
-  porANota(pedido, unica && !outra ? `${unica.nome}: ${dito.restoEscrito}` : dito.restoEscrito);
-  return true;
-}
+const iguais = (a: ClosingRecord, b: ClosingRecord): boolean =>
+  a === b || JSON.stringify(a) === JSON.stringify(b);
 
 /** As the shop reads them. What belonged to a product that has left the cart is gone with it. */
-export const notasDoPedido = ({ notas, carrinho }: PedidoAberto, nomes: ReadonlySet<string>): string[] =>
-  notas.filter((nota) => {
+export function notasDoPedido(
+  { notas, carrinho }: PedidoAberto,
+  aVenda: readonly { nome: string }[],
+): string[] {
+  return notas.filter((nota) => {
     const [, nome = ''] = /^([^:]+): /.exec(nota) ?? [];
-    return !nomes.has(nome) || carrinho.some((linha) => linha.nome === nome);
+    return carrinho.some((linha) => linha.nome === nome) || !aVenda.some((produto) => produto.nome === nome);
   });
+}

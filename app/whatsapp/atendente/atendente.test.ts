@@ -181,23 +181,22 @@ test('the shop can take the robot out of one chat, until that chat has been quie
   assert.equal(atendente.pausaDe('ninguém'), 0);
 });
 
-test('what only the conversation explains is left to the AI once, and exact words never are', () => {
-  const { escrever } = abrir({ ...RESTAURANTE, comIA: () => true });
-  const paraAIA = (texto: string, campos = {}) => 'paraAIA' in escrever(texto, campos);
-  for (const texto of ['oi', 'quero mais um', '2 desses', 'só a coca', 'me vê o primeiro', 'mais duas']) {
-    assert.ok(paraAIA(texto), texto);
-  }
-  for (const texto of ['conta', '007-8149', '2', 'quero falar com uma pessoa'])
-    assert.ok(!paraAIA(texto), texto);
-  assert.ok(!paraAIA('oi', { telefone: 'bia', semIA: true }));
-  assert.ok(!paraAIA('📷 Foto', { telefone: 'caio', tipo: 'imagem' }));
-
-  escrever('cardapio', { telefone: 'duda' });
-  escrever('1', { telefone: 'duda' });
-  for (const texto of ['quanto que dá?', 'e quanto fica', 'total?', 'dá quanto?']) {
-    const plano = escrever(texto, { telefone: 'duda' });
-    assert.match('texto' in plano ? plano.texto : '', /Total: R\$ 18,00/, texto);
-  }
+test('a reading is tried for free: nothing counts before the answer has left', () => {
+  const { atendente, escrever, relogio } = abrir();
+  const mensagem = {
+    telefone: 'ana',
+    nome: 'Ana',
+    tipo: 'texto',
+    minha: false,
+    quando: relogio.agora,
+  } as const;
+  const pensada = atendente.pensar({ ...mensagem, texto: 'quero 2 coxinha' }, null);
+  assert.equal(pensada.plano.acao, 'pedido');
+  assert.equal(atendente.montandoPedido('ana'), false);
+  assert.equal(escrever('quanto deu?').acao, 'opcao');
+  atendente.valer('ana', pensada);
+  const plano = escrever('quanto deu?');
+  assert.match('texto' in plano ? plano.texto : '', /Total: R\$ 14,00/);
 });
 
 test('the menu offers to order from the very message on for which the shop has its AI key', () => {
@@ -216,7 +215,7 @@ test('a chat that was quiet for a day is forgotten', () => {
   escrever('oi');
   relogio.agora += 25 * 60 * MINUTO;
   escrever('oi', { telefone: 'bia' });
-  assert.equal(atendente._estado('ana').menu, null);
+  assert.equal(atendente._estado('ana').conversa.menu, null);
 });
 
 test('no message holds the program up, however long or odd it is', () => {

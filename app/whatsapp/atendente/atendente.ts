@@ -1,15 +1,20 @@
+import { textoDe } from '../../base/valores.ts';
 import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
+import { simplificar } from '../frases.ts';
+import { numeroDoPedido } from '../pedido/pedidoFeito.ts';
 import { type ChaveDaResposta, limparRespostas, modeloDaResposta } from '../pedido/respostas.ts';
 import type { CartLine, MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
 import type { BotCatalogItem } from '../produtos/tipos.ts';
 import { decidirOAudio } from './audio.ts';
-import { decidir } from './decidir.ts';
-import { type Dito, lembrarDoPedidoFeito, reabrirOPedido, seguirComoPedidoNovo } from './depoisDoPedido.ts';
-import { dizer } from './frasesDaLoja.ts';
-import { acaoDaIA } from './ia/acaoDaIA.ts';
-import { anotarSugeridos, sugestaoNaFrase } from './ia/sugestao.ts';
+import { conversaNova, pedidoNovo } from './conversa.ts';
+import { decidir, ouvir, responder } from './decidir.ts';
+import { fechar } from './fechamento.ts';
+import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
+import { atosDaIA } from './ia/atosDaIA.ts';
+import { falar } from './ia/falar.ts';
 import type { AiCartContext, AiReading, AiSuggestion } from './ia/tipos.ts';
 import {
+  calar,
   contarResposta,
   dentroDoTeto,
   estadoDe,
@@ -23,11 +28,15 @@ import { montarMenu } from './menu.ts';
 import { comOsPratos } from './pratos.ts';
 import { presenca, SILENCIOS } from './presenca.ts';
 import type {
+  Conversa,
   ConversationState,
   DadosDaLoja,
+  Decisao,
+  Dito,
   HeardAudio,
   MensagemRecebida,
   MenuOption,
+  MotivoDoSilencio,
   ReplyPlan,
   Vez,
 } from './tipos.ts';
@@ -35,8 +44,6 @@ import type {
 export interface OpcoesDoAtendente extends Partial<DadosDaLoja> {
   /** Whether orders are taken in the chat; asked at each use. */
   pedidos?: () => boolean;
-  /** Whether the AI can be asked now. */
-  comIA?: () => boolean;
   agora?: () => number;
 }
 
@@ -50,7 +57,6 @@ const LETRAS_LIDAS = 4000;
 export class Atendente {
   readonly #memoria: Memoria = { conversas: new Map(), envios: [] };
   readonly #pedidos: () => boolean;
-  readonly #comIA: () => boolean;
   readonly #agora: () => number;
   #menu: { temCardapio: boolean; opcoes: readonly MenuOption[] } | null = null;
   #aVenda: readonly BotCatalogItem[] = [];
@@ -68,14 +74,8 @@ export class Atendente {
     respostas: {},
   };
 
-  constructor({
-    pedidos = () => true,
-    comIA = () => false,
-    agora = Date.now,
-    ...dados
-  }: OpcoesDoAtendente = {}) {
+  constructor({ pedidos = () => true, agora = Date.now, ...dados }: OpcoesDoAtendente = {}) {
     this.#pedidos = pedidos;
-    this.#comIA = comIA;
     this.#agora = agora;
     this.configurar(dados);
   }
@@ -124,62 +124,91 @@ export class Atendente {
     this.#menu = null;
   }
 
+  /** Decides and remembers at once, for whoever is sure to send the answer. */
   decidir(mensagem: MensagemRecebida): ReplyPlan {
-    return this.#responder(mensagem, decidir);
+    return this.#valerJa(mensagem, this.pensar(mensagem, null));
   }
 
   /** `ouvido` is null when nobody could try to hear the message. */
   decidirOAudio(mensagem: MensagemRecebida, ouvido: HeardAudio | null): ReplyPlan {
-    if (!ouvido) return this.decidir(mensagem);
-    return this.#responder(mensagem, (vez, lida) => decidirOAudio(vez, lida, ouvido));
+    return this.#valerJa(mensagem, this.pensar(mensagem, ouvido));
   }
 
-  anotarPedidoFeito(telefone: string, pedido: PlacedOrder): void {
-    lembrarDoPedidoFeito(this.#vez(telefone), pedido);
+  /** What the rules make of a message. Nothing of it counts before `valer`. */
+  pensar(mensagem: MensagemRecebida, ouvido: HeardAudio | null): Decisao {
+    return this.#responder(mensagem, (vez, lida) =>
+      ouvido ? decidirOAudio(vez, lida, ouvido) : decidir(vez, lida),
+    );
   }
 
-  reabrirOPedido(telefone: string, carrinho: readonly CartLine[], dito?: Dito): void {
-    reabrirOPedido(this.#vez(telefone), carrinho, dito);
+  /** What an AI reads in a message that the rules did not understand, done by them; null when that leads nowhere. */
+  pensarPelaIA(
+    mensagem: MensagemRecebida,
+    leitura: AiReading,
+    { naoAchei = [] }: { naoAchei?: readonly string[] } = {},
+  ): Decisao | null {
+    const vez = this.#vez(mensagem.telefone);
+    const atos = atosDaIA(leitura, {
+      atos: ouvir(vez, mensagem.texto.slice(0, LETRAS_LIDAS)),
+      naoAchei,
+      conhecidos: oQueConhece(vez.estado.conversa),
+    });
+    const decisao = atos && responder(vez, atos, mensagem);
+    return !decisao || decisao.plano.naoEntendeu || decisao.plano.acao === 'nada' ? null : decisao;
   }
 
-  seguirComoPedidoNovo(telefone: string, carrinho: readonly CartLine[]): ReplyPlan {
-    return seguirComoPedidoNovo(this.#vez(telefone), carrinho);
+  /** An AI's own words, with the cart and its question below them. */
+  falar(telefone: string, texto: string, sugeridos: readonly AiSuggestion[]): Decisao {
+    return falar(this.#vez(telefone), texto, sugeridos);
   }
 
   /** What an AI needs to know of this chat beside its words. */
   contextoParaAIA(telefone: string): AiCartContext {
-    const { pedido, mostrados } = this._estado(telefone);
+    const { pedido, assunto } = this._estado(telefone).conversa;
     return {
       carrinho: (pedido?.carrinho ?? []).map(({ nome, quantidade }) => ({ nome, quantidade })),
-      mostrados: mostrados.produtos.map(({ nome }) => nome),
+      mostrados: assunto.mostrados.map(({ nome }) => nome),
     };
   }
 
-  /** Null when nothing of the reading is for the robot to do; then the plan of its rules stands. */
-  acaoDaIA(telefone: string, leitura: AiReading, planoDoRobo: ReplyPlan, texto: string): ReplyPlan | null {
-    return acaoDaIA(this.#memoria, this.#vez(telefone), leitura, planoDoRobo, texto.slice(0, LETRAS_LIDAS));
-  }
-
-  anotarSugeridos(telefone: string, itens: readonly AiSuggestion[]): void {
-    anotarSugeridos(this._estado(telefone), itens, this.#agora());
-  }
-
-  aceitaASugestao(telefone: string, texto: string): boolean {
-    return sugestaoNaFrase(this._estado(telefone), texto, this.#agora()).length > 0;
-  }
-
-  /** An AI spoke in the place of this plan: she has been answered, and has never seen its numbers. */
-  esquecerOQueNaoSaiu(telefone: string, plano: ReplyPlan): void {
+  /** The answer has left: this is how the chat stands now. */
+  valer(telefone: string, { plano, depois }: Decisao): void {
+    if (!telefone) return;
     const estado = this._estado(telefone);
-    if (plano.acao === 'menu') estado.menu = { em: this.#agora(), opcoes: [] };
-    if (plano.acao === 'produto' && estado.oferta && estado.oferta.opcoes.length > 1) {
-      estado.oferta = { ...estado.oferta, semNumeros: true };
-    }
+    estado.conversa = depois;
+    if (plano.acao === 'opcao' && plano.opcao.tipo === 'humano') calar(estado, this.#agora());
   }
 
-  /** Something was said that the rules did not decide: by an AI, or about an order that is on its way. It counts too. */
-  anotarFalaDaIA(telefone: string): void {
+  /**
+   * Something is said, also what the rules did not decide: by an AI, or about an order that is on its way. A reply that
+   * fails to leave counts too: it must not be tried for ever.
+   */
+  contarResposta(telefone: string): void {
     contarResposta(this.#memoria, this._estado(telefone), this.#agora());
+  }
+
+  /** The order is in: what she asks for within the next hour can join it. */
+  anotarPedidoFeito(telefone: string, pedido: PlacedOrder): void {
+    const id = textoDe(pedido.id);
+    const ultimoPedido = { id, numero: numeroDoPedido(pedido), em: this.#agora() };
+    if (id) this.#mudar(telefone, { ultimoPedido });
+  }
+
+  /**
+   * Her cart is open again, since the shop refused the order or the program has started anew. A refusal brings no
+   * answers back: the way of delivery may be what was refused.
+   */
+  reabrirOPedido(telefone: string, carrinho: readonly CartLine[], dito: Dito = {}): void {
+    const pedido = { ...pedidoNovo(this.#agora(), carrinho), aqui: true, ...dito };
+    this.#mudar(telefone, { pedido: carrinho.length > 0 ? pedido : null });
+  }
+
+  /** The earlier order has left: what should have joined it becomes one of its own. */
+  seguirComoPedidoNovo(telefone: string, carrinho: readonly CartLine[], dito: Dito = {}): ReplyPlan {
+    const pedido = { ...pedidoNovo(this.#agora(), carrinho), junta: false, ...dito };
+    const decisao = fechar(this.#vez(telefone), pedido, { comCarrinho: true });
+    this.valer(telefone, decisao);
+    return decisao.plano;
   }
 
   /** The shop's own words for a reply; null when it wrote none, or none that pass. */
@@ -189,13 +218,13 @@ export class Atendente {
 
   /** The shop's words for a reply to somebody; the robot's where the shop wrote none. */
   dizer(chave: ChaveDaResposta, aQuem: MensagemRecebida): string {
-    return dizer(this.#dados, chave, aQuem);
+    return nasPalavrasDaLoja(this.#dados, chave, aQuem);
   }
 
   /** The shop wrote in this chat; `porGente` when that was surely a person. */
   lojaFalou(telefone: string, { porGente = false } = {}): void {
     if (!telefone) return;
-    const { estado, agora } = this.#vez(telefone);
+    const [estado, agora] = [this._estado(telefone), this.#agora()];
     estado.lojaFalouEm = agora;
     if (porGente) estado.genteRespondeuEm = agora;
     pausado(estado, agora);
@@ -207,7 +236,8 @@ export class Atendente {
 
   /** An order is being put together in this chat. */
   montandoPedido(telefone: string): boolean {
-    return this._estado(telefone).pedido !== null;
+    const { pedido } = this._estado(telefone).conversa;
+    return pedido !== null && pedido.carrinho.length + pedido.duvidas.length > 0;
   }
 
   podeFalarAgora(telefone: string): boolean {
@@ -217,9 +247,9 @@ export class Atendente {
   /** The shop takes the robot out of one chat; gives the end of the pause. */
   pausar(telefone: string): number {
     if (!telefone) return 0;
-    const { estado, agora } = this.#vez(telefone);
-    estado.pausadoAte = fimDaPausa(agora);
-    return estado.pausadoAte;
+    const fim = fimDaPausa(this.#agora());
+    this._estado(telefone).pausadoAte = fim;
+    return fim;
   }
 
   /** Gives a chat back to the robot, whatever kept it out. */
@@ -230,7 +260,8 @@ export class Atendente {
   }
 
   presenca(telefone: string): RoboNaConversa {
-    return presenca(this.#memoria, this.#vez(telefone));
+    const estado = this._estado(telefone);
+    return presenca(this.#memoria, { ligado: this.ligado, estado, agora: this.#agora() });
   }
 
   /** The end of the pause; 0 when there is none. */
@@ -246,47 +277,62 @@ export class Atendente {
 
   /** The connection keeps `reservaDoVendedorEm` here. */
   _estado(telefone: string): ConversationState {
-    return this.#vez(telefone).estado;
+    const estado = estadoDe(this.#memoria, telefone, this.#agora());
+    if (!this.pedidos && estado.conversa.pedido) estado.conversa = { ...estado.conversa, pedido: null };
+    return estado;
+  }
+
+  #mudar(telefone: string, mudou: Partial<Conversa>): void {
+    const estado = this._estado(telefone);
+    estado.conversa = { ...estado.conversa, ...mudou };
   }
 
   #vez(telefone: string): Vez {
-    const agora = this.#agora();
-    const { pedidos } = this;
-    const estado = estadoDe(this.#memoria, telefone, agora);
-    if (!pedidos) estado.pedido = null;
     return {
       ...this.#dados,
       aVenda: this.#aVenda,
       opcoes: this.opcoes,
-      pedidos,
-      comIA: this.#comIA(),
-      estado,
-      agora,
+      pedidos: this.pedidos,
+      estado: this._estado(telefone),
+      agora: this.#agora(),
     };
   }
 
   #responder(
     mensagem: MensagemRecebida,
-    responder: (vez: Vez, mensagem: MensagemRecebida) => ReplyPlan,
-  ): ReplyPlan {
+    responder: (vez: Vez, mensagem: MensagemRecebida) => Decisao,
+  ): Decisao {
     const { telefone, nome, minha, quando } = mensagem;
-    if (!this.ligado) return { acao: 'nada', motivo: 'atendimento desligado' };
-    if (!telefone) return { acao: 'nada', motivo: 'sem telefone' };
+    const nada = (motivo: MotivoDoSilencio): Decisao => ({
+      plano: { acao: 'nada', motivo },
+      depois: telefone ? this._estado(telefone).conversa : conversaNova(),
+    });
+    if (!this.ligado) return nada('atendimento desligado');
+    if (!telefone) return nada('sem telefone');
     if (minha) {
       this.lojaFalou(telefone);
-      return { acao: 'nada', motivo: 'quem falou foi a loja' };
+      return nada('quem falou foi a loja');
     }
-    if (mensagemVelha(quando, this.#agora())) return { acao: 'nada', motivo: 'mensagem velha' };
+    const agora = this.#agora();
+    if (mensagemVelha(quando, agora)) return nada('mensagem velha');
 
-    const vez = this.#vez(telefone);
-    vez.estado.nome = nome || vez.estado.nome;
-    pausado(vez.estado, vez.agora, quando);
-    const motivo = SILENCIOS[presenca(this.#memoria, vez).faz];
-    if (motivo) return { acao: 'nada', motivo };
-    const plano = responder(vez, { ...mensagem, texto: mensagem.texto.slice(0, LETRAS_LIDAS) });
-    const { estado, agora } = vez;
-    if (plano.acao !== 'nada') contarResposta(this.#memoria, estado, agora);
-    if (estado.pedido && (plano.acao === 'pedido' || plano.acao === 'cardapio')) estado.pedido.desde = agora;
-    return plano;
+    const estado = this._estado(telefone);
+    estado.nome = nome || estado.nome;
+    pausado(estado, agora, quando);
+    const motivo = SILENCIOS[this.presenca(telefone).faz];
+    if (motivo) return nada(motivo);
+    return responder(this.#vez(telefone), { ...mensagem, texto: mensagem.texto.slice(0, LETRAS_LIDAS) });
+  }
+
+  #valerJa({ telefone }: MensagemRecebida, decisao: Decisao): ReplyPlan {
+    if (decisao.plano.acao !== 'nada') this.contarResposta(telefone);
+    this.valer(telefone, decisao);
+    return decisao.plano;
   }
 }
+
+/** Names that a message may only point at. */
+const oQueConhece = ({ pedido, assunto }: Conversa): string[] =>
+  [...(pedido?.carrinho ?? []), ...assunto.mostrados, ...assunto.entraram].map(({ nome }) =>
+    simplificar(nome),
+  );

@@ -1,113 +1,145 @@
 import { somarAoCarrinho, textoDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
-import { MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
-import { fechamentoNovo, tituloDoPagamento } from '../pedido/fechamentoDoPedido.ts';
+import { MAXIMO_CONFIRMADO } from '../pedido/dinheiro.ts';
+import { tituloDoPagamento } from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine } from '../pedido/tipos.ts';
-import { textoDaDuvida } from '../produtos/pedidoPorNome.ts';
+import type { PedidoLido } from '../produtos/pedidoLido.ts';
+import { textoDaDuvida, textoDoQueNaoEntrou } from '../produtos/pedidoPorNome.ts';
+import { linkDosProdutos } from '../produtos/perguntaDeProduto.ts';
 import { notasDoPedido } from './anotacoes.ts';
 import { recente } from './limites.ts';
-import type { LastOrderMemo, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
+import { linhaDoCarrinho } from './pratos.ts';
+import type { LastOrderMemo, PedidoAberto, Vez } from './tipos.ts';
+
+/** What a message changes in the cart, and the words that tell of it. */
 
 const MINUTOS_PARA_JUNTAR = 60;
 
-export const pedidoNovo = (agora: number, carrinho: readonly CartLine[] = []): PedidoAberto => ({
-  desde: agora,
-  carrinho,
-  entrou: [],
-  cortados: [],
-  duvidas: [],
-  duvidasGuardadas: [],
-  perguntando: null,
-  respostas: fechamentoNovo(),
-  notas: [],
-  ofereceuAVitrine: false,
-});
-
-/** The order that is being put together; a new one when there is none. */
-export function abrirPedido({ estado, agora }: Vez): PedidoAberto {
-  estado.pedido ??= pedidoNovo(agora);
-  return estado.pedido;
+export interface Mudanca {
+  pedido: PedidoAberto;
+  /** What came in, to be pointed at by the next message. */
+  entraram: readonly CartLine[];
+  /** What she is told of it before the cart. */
+  avisos: readonly string[];
+  /** The cart, or what has to be asked about it, is another one. */
+  mudou: boolean;
 }
 
-/** Whoever adds a product is not answering the question of a closing any longer; her answers stay. */
-export function porNoCarrinho(pedido: PedidoAberto, linhas: readonly CartLine[]): void {
-  const pedidas = [...pedido.carrinho, ...linhas];
-  pedido.carrinho = somarAoCarrinho(pedido.carrinho, linhas);
-  pedido.cortados = pedido.carrinho
-    .filter((linha) => unidades(pedidas.filter((uma) => mesmaLinha(uma, linha))) > linha.quantidade)
-    .map(({ nome }) => nome);
-  pedido.entrou = linhas;
-  pedido.perguntando = null;
+export function mudarOCarrinho(vez: Vez, pedido: PedidoAberto, lido: PedidoLido, trocou: boolean): Mudanca {
+  const { entram, mudam, duvidas, respondidas, naoEstavam, qualSai } = lido;
+  const entraram = entram.filter(({ preco }) => preco > 0).map(linhaDoCarrinho);
+  const ficam = pedido.carrinho.flatMap((linha) => {
+    const quantidade = mudam.find((uma) => mesmaLinha(uma.linha, linha))?.quantidade ?? linha.quantidade;
+    return quantidade > 0 ? [{ ...linha, quantidade: Math.min(quantidade, MAXIMO_CONFIRMADO) }] : [];
+  });
+  const carrinho = somarAoCarrinho(ficam, entraram);
+  const pendentes = pedido.duvidas.filter((uma) => !respondidas.includes(uma));
+  const novas = duvidas
+    .filter(({ termo }) => !pendentes.some((uma) => uma.termo === termo))
+    // Ten rolls are nobody's ten kilos.
+    .map((uma) => (uma.aGranel ? { ...uma, quantidade: 1 } : uma));
+  const avisos = [
+    trocou ? oQueTrocou(mudam, entraram) : mudam.map(oQueMudou).join('\n'),
+    cortados([...ficam, ...entraram], carrinho),
+    qualSai.length > 0 &&
+      `Tem mais de um ${emLista(qualSai)} no seu carrinho — me diga qual, com o nome inteiro.`,
+    naoEstavam.length > 0 && `Não achei ${emLista(naoEstavam)} no seu carrinho.`,
+    ...entram.filter(({ preco }) => preco <= 0).map(({ nome }) => semPreco(vez, nome)),
+    textoDoQueNaoEntrou(
+      { ...lido, naoAchei: lido.naoAchei.filter(Boolean) },
+      { link: ondeEscolher(vez, lido.comEscolha) },
+    ),
+  ];
+  return {
+    pedido: { ...pedido, carrinho, duvidas: [...novas, ...pendentes] },
+    entraram,
+    avisos: avisos.filter((aviso): aviso is string => Boolean(aviso)),
+    mudou: entraram.length + mudam.length + duvidas.length + respondidas.length > 0,
+  };
 }
 
-const unidades = (linhas: readonly CartLine[]): number =>
-  linhas.reduce((total, { quantidade }) => total + quantidade, 0);
+/** Only the web store can ask for a size or a flavour. */
+function ondeEscolher({ linkDaVitrine, catalogo }: Vez, nomes: readonly string[]): string {
+  const produtos = catalogo.filter(({ nome }) => nomes.includes(nome));
+  return linkDosProdutos(linkDaVitrine, produtos, catalogo) || linkDaVitrine;
+}
 
-export const mesmaLinha = (a: CartLine, b: CartLine): boolean =>
-  a.produto === b.produto && a.numero === b.numero;
+function semPreco({ opcoes, linkDaVitrine }: Vez, nome: string): string {
+  const pessoa = opcoes.find(({ tipo }) => tipo === 'humano');
+  const naVitrine = linkDaVitrine && ` Para pedir, é pela vitrine: ${linkDaVitrine}`;
+  const comoPedir = pessoa
+    ? ` Para pedir, responda *${pessoa.id}* e fale com uma pessoa da loja.`
+    : naVitrine;
+  return `O *${nome}* está sem preço aqui no atendimento automático 🙏${comoPedir}`;
+}
 
-/** The parts of a reply that are not empty, one blank line apart. */
-export const respostaDoPedido = (...partes: readonly string[]): ReplyPlan & { acao: 'pedido' } => ({
-  acao: 'pedido',
-  texto: partes.filter(Boolean).join('\n\n'),
-});
+type MudancaDaLinha = PedidoLido['mudam'][number];
 
-/** The cart with its total, and the one question that stands last: a doubt, or whether that is all. */
-export function mostrarOCarrinho(vez: Vez, pedido: PedidoAberto, antes = ''): ReplyPlan & { acao: 'pedido' } {
-  const [duvida] = pedido.duvidas;
-  const convite = pedido.carrinho.length > 0 ? conviteParaFechar(vez) : '';
-  const cortados = pedido.cortados.map((nome) => `*${nome}*`).join(', ');
-  pedido.cortados = [];
-  return respostaDoPedido(
-    antes,
-    cortados && `Por aqui eu anoto até ${MAXIMO_POR_ITEM} de cada: deixei ${MAXIMO_POR_ITEM} de ${cortados}.`,
-    [textoDoCarrinho(pedido.carrinho), ...oQueJaDisse(vez, pedido)].filter(Boolean).join('\n'),
-    duvida ? textoDaDuvida(duvida) : convite,
+const oQueMudou = ({ linha: { nome, quantidade: eram }, quantidade }: MudancaDaLinha): string => {
+  if (quantidade <= 0) return `Tirei *${nome}*.`;
+  const tirei = quantidade < eram ? `Tirei ${eram - quantidade}. ` : '';
+  return `${tirei}Agora são *${quantidade}x ${nome}*.`;
+};
+
+/** One thing in the place of another reads as one sentence. */
+function oQueTrocou(mudam: readonly MudancaDaLinha[], entraram: readonly CartLine[]): string {
+  const [saiu, outra] = mudam;
+  const [entrou, mais] = entraram;
+  return saiu && entrou && !outra && !mais && saiu.quantidade <= 0
+    ? `Troquei *${saiu.linha.nome}* por *${Math.min(entrou.quantidade, MAXIMO_CONFIRMADO)}x ${entrou.nome}*.`
+    : mudam.map(oQueMudou).join('\n');
+}
+
+function cortados(pedidas: readonly CartLine[], carrinho: readonly CartLine[]): string {
+  const cortadas = carrinho.filter(
+    (linha) =>
+      pedidas.reduce((soma, uma) => soma + (mesmaLinha(uma, linha) ? uma.quantidade : 0), 0) >
+      linha.quantidade,
   );
+  return cortadas.length > 0
+    ? `Por aqui eu anoto até ${MAXIMO_CONFIRMADO} de cada: deixei ${MAXIMO_CONFIRMADO} de ${emLista(cortadas.map(({ nome }) => nome))}.`
+    : '';
 }
 
-/** So that she need not say it again. */
-function oQueJaDisse({ aVenda }: Vez, pedido: PedidoAberto): string[] {
-  if (pedido.carrinho.length === 0) return [];
+const mesmaLinha = (a: CartLine, b: CartLine): boolean => a.produto === b.produto && a.numero === b.numero;
+
+export const emLista = (termos: readonly string[]): string =>
+  [...new Set(termos)].map((termo) => `*${termo}*`).join(', ');
+
+/** The cart with its total, and what she has said of the order, so that she need not say it again. */
+export function textoDoPedido({ aVenda }: Vez, pedido: PedidoAberto): string {
+  if (pedido.carrinho.length === 0) return '';
   const { entrega, endereco, pagamento } = pedido.respostas;
-  const notas = notasDoPedido(pedido, new Set(aVenda.map(({ nome }) => nome)));
-  const linhas = [
+  const notas = notasDoPedido(pedido, aVenda);
+  const dito = [
     entrega === 'pickup' && '🏪 *Retirada* na loja',
     entrega === 'delivery' && (endereco ? `🛵 *Entrega em:* ${endereco}` : '🛵 *Entrega*'),
     pagamento && `💳 *Pagamento:* ${tituloDoPagamento(pagamento, entrega)}`,
     notas.length > 0 && `📝 ${notas.join('\n📝 ')}`,
   ].filter((linha) => linha !== false && linha !== null);
-  return linhas.length > 0 ? ['', ...linhas] : [];
-}
-
-/** The question which of several products she meant, when one still waits. */
-export function perguntarDeNovo(
-  pedido: PedidoAberto,
-  antes: string,
-): (ReplyPlan & { acao: 'pedido' }) | null {
-  pedido.duvidas = [...pedido.duvidas, ...pedido.duvidasGuardadas];
-  pedido.duvidasGuardadas = [];
-  const [duvida] = pedido.duvidas;
-  return duvida ? respostaDoPedido(antes, textoDaDuvida(duvida)) : null;
+  return [textoDoCarrinho(pedido.carrinho), ...(dito.length > 0 ? ['', ...dito] : [])].join('\n');
 }
 
 /** The last order, while more can still be added to it. */
-export function pedidoParaJuntar({ estado, agora }: Vez): LastOrderMemo | null {
-  const { ultimoPedido, naoJuntar } = estado;
-  return ultimoPedido && !naoJuntar && recente(ultimoPedido.em, MINUTOS_PARA_JUNTAR, agora)
+export function pedidoParaJuntar({ estado, agora }: Vez, junta: boolean | null): LastOrderMemo | null {
+  const { ultimoPedido } = estado.conversa;
+  return ultimoPedido && junta !== false && recente(ultimoPedido.em, MINUTOS_PARA_JUNTAR, agora)
     ? ultimoPedido
     : null;
 }
 
 export const comNumero = ({ numero }: LastOrderMemo): string => (numero ? ` *${numero}*` : '');
 
-function conviteParaFechar(vez: Vez): string {
-  const anterior = pedidoParaJuntar(vez);
-  const junta = anterior && ` — aí eu pergunto se junta ao seu pedido${comNumero(anterior)}`;
-  return `Quer mais alguma coisa? Se acabou, escreva *fechar*${junta ?? ''}.`;
-}
-
 /** A shop without a menu has no numbers to ask for. */
 export const comoPedir = ({ cardapio }: Vez): string =>
   cardapio.length > 0
     ? 'Me manda os *números* do que você quer, por favor 🙂'
     : 'Me escreve o que você quer, por favor 🙂';
+
+/** What stands below a cart that may still grow: a doubt, or whether that is all. */
+export function perguntaDoCarrinho(vez: Vez, { duvidas: [duvida], junta }: PedidoAberto): string {
+  if (duvida) return textoDaDuvida(duvida);
+  const anterior = pedidoParaJuntar(vez, junta);
+  const depois =
+    anterior && ` — aí eu ${junta ? 'junto' : 'pergunto se junta'} ao seu pedido${comNumero(anterior)}`;
+  return `Quer mais alguma coisa? Se acabou, escreva *fechar*${depois ?? ''}.`;
+}

@@ -3,12 +3,13 @@ import type { CartLine, ItemDoPedido, ShopCapabilities } from '../pedido/tipos.t
 import { CATALOGO_DE_PROVA } from '../produtos/catalogoDeProva.ts';
 import { Atendente, type OpcoesDoAtendente } from './atendente.ts';
 import { ACOES_DA_IA } from './ia/tipos.ts';
-import type { HeardAudio, MensagemRecebida, ReplyPlan } from './tipos.ts';
+import type { Decisao, HeardAudio, MensagemRecebida, ReplyPlan } from './tipos.ts';
 
 /**
  * Written conversations as tests. A line with ">" is the customer; below it stands what she reads, all of it or the
  * lines that matter, in their order. In parentheses: what the shop does instead of writing. In brackets: what happens
- * between two messages, also what an AI reads in the last one: "[a IA lê: adicionar 2 coca, 1 gelo]".
+ * between two messages, also what an AI makes of the last one: "[a IA lê: adicionar 2 coca, 1 gelo]", "[a IA diz: Que
+ * tal um lanche? | 2 coxinha]", with what it offers behind the bar.
  */
 
 export const ACEITA_TUDO: ShopCapabilities = {
@@ -74,7 +75,8 @@ const lerItens = (escritos: string) =>
 export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
   let agora = new Date(2026, 8, 5, 11, 30).getTime();
   const atendente = new Atendente({ ...loja, agora: () => agora });
-  let plano: ReplyPlan = { acao: 'nada', motivo: 'menu vazio' };
+  /** What she is reading. It counts before anything else happens. */
+  let decisao: Decisao | null = null;
   let ultima: MensagemRecebida = mensagem({});
   let dito = '';
   let lido = 0;
@@ -83,56 +85,68 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
     const deSempre = { telefone: ANA, nome: 'Ana', texto: '', tipo: 'texto', minha: false } as const;
     return { ...deSempre, quando: agora, ...campos };
   }
-  /** The rules answer what an AI made nothing of. */
-  const semIA = () => ('paraAIA' in plano ? atendente.decidir({ ...ultima, semIA: true }) : plano);
-  const carrinho = (): readonly CartLine[] => ('carrinho' in plano ? plano.carrinho : []);
+  let carrinho: readonly CartLine[] = [];
+  function pensar(nova: Decisao): void {
+    decisao = nova;
+    dito = emPalavras(nova.plano);
+    if ('carrinho' in nova.plano) carrinho = nova.plano.carrinho;
+  }
+  function leu(): void {
+    if (decisao) atendente.valer(ANA, decisao);
+    decisao = null;
+  }
   const ouvir = (ouvido: HeardAudio) =>
-    atendente.decidirOAudio(mensagem({ tipo: 'audio', texto: '🎤 Áudio' }), ouvido);
+    pensar(atendente.pensar(mensagem({ tipo: 'audio', texto: '🎤 Áudio' }), ouvido));
 
-  /** Gives the plan when the shop answers the customer with one. */
-  function acontecer(oQue: string, quanto: string): ReplyPlan | null {
+  function acontecer(oQue: string, quanto: string): void {
+    const antes = decisao;
+    if (oQue !== 'a IA lê') leu();
     switch (oQue) {
       case 'passam minutos':
         agora += Number(quanto) * 60_000;
-        return null;
+        break;
       case 'ouvido':
-        return ouvir({ texto: quanto });
+        ouvir({ texto: quanto });
+        break;
       case 'não deu para entender o áudio':
-        return ouvir({ texto: null });
+        ouvir({ texto: null });
+        break;
       case 'o áudio é longo demais':
-        return ouvir({ texto: null, longo: true });
+        ouvir({ texto: null, longo: true });
+        break;
       case 'o pedido entrou':
         atendente.anotarPedidoFeito(ANA, { id: quanto, numero: quanto });
-        return null;
+        break;
       case 'a loja recusa o pedido':
-        atendente.reabrirOPedido(ANA, carrinho());
-        return null;
+        atendente.reabrirOPedido(ANA, carrinho);
+        break;
       case 'já não dá para juntar':
-        return atendente.seguirComoPedidoNovo(ANA, carrinho());
+        dito = emPalavras(atendente.seguirComoPedidoNovo(ANA, carrinho));
+        break;
       case 'a IA lê': {
         // Nobody asks it about what the rules have read.
-        const emParte = plano.acao === 'pedido' && (plano.naoAchei || plano.duvida);
-        if (!plano.naoEntendeu && !emParte) return plano;
+        const naoAchei = antes && 'naoAchei' in antes.plano ? (antes.plano.naoAchei ?? []) : [];
+        if (!antes?.plano.naoEntendeu && naoAchei.length === 0) return;
         const [acao = '', ...itens] = quanto.split(' ');
         const leitura = {
           acao: ACOES_DA_IA.find((uma) => uma === acao) ?? 'outro',
           itens: lerItens(itens.join(' ')),
         };
-        return atendente.acaoDaIA(ANA, leitura, plano, ultima.texto) ?? semIA();
+        const lida = atendente.pensarPelaIA(ultima, leitura, { naoAchei });
+        if (lida) pensar(lida);
+        return;
       }
-      case 'a IA não responde':
-        return semIA();
-      case 'a IA sugere':
-        atendente.anotarSugeridos(ANA, lerItens(quanto));
-        return null;
+      case 'a IA diz': {
+        const [texto = '', sugeridos = ''] = quanto.split(' | ');
+        pensar(atendente.falar(ANA, texto, lerItens(sugeridos)));
+        break;
+      }
       case 'a loja escreve':
-        return atendente.decidir(mensagem({ minha: true }));
-      case 'a loja pausa o robô':
-        atendente.pausar(ANA);
-        return null;
+        atendente.lojaFalou(ANA);
+        break;
       case 'o cardápio chega':
         atendente.configurar({ cardapio: CARDAPIO });
-        return null;
+        break;
       default:
         throw new Error(`nothing like “${oQue}” can happen`);
     }
@@ -141,11 +155,12 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
   for (const linha of roteiro.split('\n').map((uma) => uma.trim())) {
     const [, oQue, quanto = ''] = /^\[([^:]*)(?:: (.*))?\]$/.exec(linha) ?? [];
     if (linha.startsWith('>') || oQue) {
-      const texto = linha.slice(1).trim();
-      if (!oQue) ultima = mensagem(lerCliente(texto));
-      const novo = oQue ? acontecer(oQue, quanto) : atendente.decidir(ultima);
-      if (novo) plano = novo;
-      dito = novo ? emPalavras(novo) : '';
+      if (oQue) acontecer(oQue, quanto);
+      else {
+        leu();
+        ultima = mensagem(lerCliente(linha.slice(1).trim()));
+        pensar(atendente.pensar(ultima, null));
+      }
       lido = 0;
     } else if (linha.startsWith('(não diz ')) {
       const proibido = linha.slice('(não diz '.length, -1);

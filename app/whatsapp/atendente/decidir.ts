@@ -1,245 +1,207 @@
-import type { Leitura } from '../leitura/atos.ts';
-import { ler } from '../leitura/ler.ts';
-import { pareceUmPedido } from '../produtos/pedidoPorNome.ts';
-import { anotar } from './anotacoes.ts';
-import { abrirPedido, comoPedir, mostrarOCarrinho, perguntarDeNovo, respostaDoPedido } from './carrinho.ts';
+import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
+import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
+import { frases, simplificar } from '../frases.ts';
+import { lerPedido } from '../produtos/lerPedido.ts';
+import type { ContextoDoPedido, PedidoLido } from '../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
-import { querOTotal } from './contexto.ts';
-import { mostrarOTotal, perguntaNoAr } from './fechamento.ts';
-import { dizer } from './frasesDaLoja.ts';
+import { dizer, mostradosAgora, pedidoNovo, perguntaNoAr, semResposta, temMenu } from './conversa.ts';
+import { ehPergunta, type Informacao, informar, naoSei } from './daLoja.ts';
+import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
 import { chamarGente, precisaDeGente } from './gente.ts';
-import { sugestaoNaFrase } from './ia/sugestao.ts';
-import { calar, comALojaAte, recente } from './limites.ts';
-import { numeroEscolhido, opcaoDoAssunto, opcaoPelaPalavra, textoDoMenu } from './menu.ts';
+import { aprender } from './girias.ts';
+import { comALojaAte, lojaEstaFalando, recente } from './limites.ts';
+import { numeroEscolhido, opcaoPelaPalavra } from './menu.ts';
 import { ehRotuloNosso } from './midia.ts';
-import { avisarQueNaoOuve } from './naoOuve.ts';
-import { abrirOCardapio, decidirNoPedido, fechar, lerORotulo } from './pedido.ts';
-import { abrirPeloNome } from './porNome.ts';
-import { mandaOsNumeros, querOQueFoiMostrado, responderAOferta, responderProduto } from './produto.ts';
-import type { MensagemRecebida, MenuOption, ReplyPlan, Vez } from './tipos.ts';
+import { responderNoPedido, soConversa } from './noPedido.ts';
+import { lerNumeros, type SoNumeros } from './numeros.ts';
+import { escolher, escolherNoMenu, mandarOMenu } from './opcaoDoMenu.ts';
+import { decidirORotulo } from './rotulo.ts';
+import type { Decisao, MensagemRecebida, MenuOption, Vez } from './tipos.ts';
 
-const MINUTOS_DO_MENU = 30;
 const MINUTOS_ESPERANDO_O_CODIGO = 10;
+/** More than the longest shopping list. Somebody who pastes a book must not hold the counter up. */
+const PALAVRAS_LIDAS = 250;
 
-const CALADO: ReplyPlan = { acao: 'nada', motivo: 'quem falou foi a loja' };
-
-/** What the robot does with a message that it may answer. */
-export function decidir(vez: Vez, mensagem: MensagemRecebida): ReplyPlan {
+/** What the robot does with a message that it may answer. Nothing counts before the answer has left. */
+export function decidir(vez: Vez, mensagem: MensagemRecebida): Decisao {
   if (ehRotuloNosso(mensagem)) return decidirORotulo(vez, mensagem);
-  const dito = ler(mensagem.texto);
-  const { estado } = vez;
-  if (!vez.comIA || mensagem.semIA || estado.pedido?.perguntando) return porFrases(vez, mensagem, dito);
-
-  const antes = structuredClone(estado);
-  const plano = porFrases(vez, mensagem, dito);
-  // "Pode ser" takes what the AI has just offered.
-  const daIA = sugestaoNaFrase(antes, mensagem.texto, vez.agora).length > 0;
-  if (!daIA && (!/[a-z]/.test(dito.normal) || ehCerto(plano, dito))) return plano;
-  // Nothing is remembered of it: when the AI makes nothing of it, the same message comes again.
-  Object.assign(estado, antes);
-  return { acao: 'nada', motivo: 'só a conversa explica: a IA decide', naoEntendeu: true, paraAIA: true };
+  const numeros = lerNumeros(vez, mensagem.texto);
+  const nada = numeros?.atos.length === 0 && !numeros.pratos;
+  const opcao = nada && !vez.estado.conversa.pedido && temMenu(vez) ? numeroEscolhido(mensagem.texto) : null;
+  if (opcao) return escolherNoMenu(vez, opcao);
+  const atos = numeros?.atos ?? ouvir(vez, mensagem.texto);
+  return responder(vez, atos, mensagem, numeros);
 }
 
-/** What the rules have read to its last word stands. All else may be clear to who has read the conversation. */
-function ehCerto(plano: ReplyPlan, dito: Leitura): boolean {
-  if (plano.naoEntendeu || plano.acao === 'menu' || plano.acao === 'nada') return false;
-  if (plano.acao !== 'pedido') return true;
-  // "Só a coca": which one may have been said before.
-  return (plano.naoAchei ?? []).length === 0 && (!plano.duvida || pareceUmPedido(dito.resto));
+/** The words that the robot itself teaches mean what it has said of them, wherever they stand alone. */
+const ENSINADAS = new Map([
+  ['fechar', 'fecha'],
+  ['limpar', 'limpa'],
+  ['cancelar', 'limpa'],
+  ['atendente', 'pessoa'],
+  ['aqui', 'aqui'],
+  ['pular', 'nao'],
+  ['sim', 'sim'],
+  ['cardapio', 'cardapio'],
+]);
+
+export function ouvir(vez: Vez, texto: string): readonly Ato[] {
+  const normal = simplificar(texto);
+  const ato = ENSINADAS.get(normal);
+  if (ato) return [{ ato, dito: texto.trim(), normal, coisas: [], valores: [], certeza: 1 }];
+  const atos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), perguntaNoAr(vez), vez.aVenda);
+  const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
+  return outros.length > 0 ? outros : atos;
 }
 
-/** "Tem café? Manda dois": the answer to the one makes sense of the other. */
-function porFrases(vez: Vez, mensagem: MensagemRecebida, dito: Leitura): ReplyPlan {
-  const { estado } = vez;
-  const frases = mensagem.texto.split(/(?<=[?!.\n])\s+(?=\S)/).filter((uma) => /\p{L}/u.test(uma));
-  if (!dito.normal.includes('?') || frases.length < 2 || frases.length > 5)
-    return pelasRegras(vez, mensagem, dito);
-  const antes = structuredClone(estado);
-  const inteira = pelasRegras(vez, mensagem, dito);
-  if (inteira.acao === 'pedido' || estado.silencioAte > vez.agora) return inteira;
-  const depois = structuredClone(estado);
-  Object.assign(estado, structuredClone(antes));
-  const planos = frases.map((texto) => pelasRegras(vez, { ...mensagem, texto }, ler(texto)));
-  const ultimo = planos.at(-1);
-  if (ultimo?.acao === 'pedido' && estado.silencioAte <= vez.agora) {
-    const daLoja = planos.flatMap((plano) => (plano.acao === 'opcao' ? plano.opcao.texto : []));
-    return { ...ultimo, texto: [...daLoja, ultimo.texto].filter(Boolean).join('\n\n') };
+/** It does nothing by itself, whatever stands beside it. */
+const SO_CORTESIA = frases('por favor, por gentileza, pfv, pf, por favorzinho');
+
+/** All that the message does, in one answer. People come first, then the order, then what the shop knows. */
+export function responder(
+  vez: Vez,
+  ditos: readonly Ato[],
+  mensagem: MensagemRecebida,
+  numeros: SoNumeros | null = null,
+): Decisao {
+  // While no orders are taken, whoever orders is told the price.
+  const atos = vez.pedidos ? ditos : ditos.map((um) => (um.ato === 'quer' ? { ...um, ato: 'pergunta' } : um));
+  const { estado, agora } = vez;
+  // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
+  const comGente = comALojaAte(estado, agora) > agora;
+  const porque = precisaDeGente(vez, atos);
+  if (porque) {
+    return comGente && porque !== 'chamou'
+      ? semResposta(vez, 'quem falou foi a loja')
+      : chamarGente(vez, porque);
   }
-  Object.assign(estado, depois);
-  return inteira;
+  const codigo = codigoDaComanda(vez, mensagem.texto);
+  if (codigo) return dizer(vez, { acao: 'identificar', codigo }, { pediuOCodigoEm: agora });
+
+  const lido = lerOsProdutos(vez, atos, numeros);
+  const informacao = informar(vez, atos, lido, mensagem);
+  const ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
+  if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
+  const noPedido = vez.pedidos ? responderNoPedido(vez, ouvido) : null;
+  if (noPedido) return aprender(vez, comOQueNaoAchou(noPedido, lido), lido);
+
+  const { plano, textos } = informacao;
+  if (plano?.acao === 'cardapio') {
+    const pedido = estado.conversa.pedido ?? pedidoNovo(agora);
+    return dizer(vez, plano, { pedido, pergunta: 'mais' });
+  }
+  if (plano) return dizer(vez, plano, { pediuOCodigoEm: agora });
+  if (textos.length > 0) return aprender(vez, contar(vez, informacao), lido);
+  const pelaPalavra = opcaoDita(vez, atos);
+  if (pelaPalavra) return escolher(vez, pelaPalavra);
+  return comGente ? semResposta(vez, 'quem falou foi a loja') : semEntender(vez, atos, mensagem);
+}
+
+/** For the shop to learn its customers' words, and for whoever knows more of them. */
+const comOQueNaoAchou = ({ plano, depois }: Decisao, { naoAchei }: PedidoLido): Decisao => {
+  const ditos = naoAchei.filter(Boolean);
+  return plano.acao === 'pedido' && ditos.length > 0
+    ? { plano: { ...plano, naoAchei: ditos }, depois }
+    : { plano, depois };
+};
+
+function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null): PedidoLido {
+  const { pedido, assunto } = vez.estado.conversa;
+  const contexto: ContextoDoPedido = {
+    aVenda: vez.aVenda,
+    carrinho: pedido?.carrinho ?? [],
+    entraram: assunto.entraram,
+    mostrados: mostradosAgora(vez),
+    duvidas: pedido?.duvidas ?? [],
+  };
+  // Without a catalogue nobody can say what there is not.
+  const deProdutos = vez.aVenda.length > 0 ? atos.filter((ato) => falaDeProdutos(vez, ato)) : [];
+  const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
+  // Nothing goes when what should come in its place is not there.
+  const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
+  const lido = emVao ? lerPedido(deProdutos, contexto) : tentado;
+  return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
 }
 
 /**
- * By what the message does, the question that waits and the cart. The first step that has an answer gives it, so their
- * order is what the customer notices: inside an order "2" is a dish and not the second option of the menu.
+ * "Deixa, quero 2 coxinha" gives up what was asked last, or what came in last; "esquece, quero mais 2" gives up nothing.
  */
-function pelasRegras(vez: Vez, mensagem: MensagemRecebida, dito: Leitura): ReplyPlan {
-  const { estado, opcoes, agora } = vez;
-  const { texto } = mensagem;
-  const pedido = estado.pedido ?? (mandaOsNumeros(vez, texto) ? abrirPedido(vez) : null);
-  const fechando = Boolean(pedido?.perguntando);
-  // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
-  const comGente = comALojaAte(estado, agora) > agora;
+function comOQueLarga(atos: readonly Ato[], { duvidas, entraram }: ContextoDoPedido): Ato[] {
+  const ultima = entraram.at(-1);
+  const somam = atos.some(({ coisas }) => coisas.some(({ mais }) => mais));
+  const quantia = ultima && !somam ? lerQuantia([String(ultima.quantidade)]) : null;
+  const coisa = { ...SEM_NOME, quantia };
+  return atos.map((ato) => {
+    if (ato.ato !== 'tira' || ato.coisas.length > 0) return ato;
+    return duvidas.length > 0 ? { ...ato, ato: 'nao' } : { ...ato, coisas: quantia ? [coisa] : [] };
+  });
+}
 
-  const gente = precisaDeGente(vez, dito);
-  if (gente) return comGente && gente !== 'chamou' ? CALADO : chamarGente(vez, gente);
-  // Before the closing: "quanto deu?" is nobody's street.
-  if (pedido && pedido.carrinho.length > 0 && querOTotal(dito.normal)) return mostrarOTotal(vez, pedido);
+const SO_AGRADECE = new Set('ok,okay,beleza,ta,certo,entendi,ta bom,tudo bem,ata,legal'.split(','));
 
-  return (
-    responderAOferta(vez, dito) ??
-    (fechando ? null : querOQueFoiMostrado(vez, dito)) ??
-    (pedido && decidirNoPedido(vez, pedido, mensagem, dito)) ??
-    (fechando ? null : escolherPeloNumero(vez, texto)) ??
-    // "Queria fazer um pedido pra entrega, 2 feijoadas": who orders needs no menu.
-    (dito.pergunta ? null : abrirPeloNome(vez, mensagem, dito, { comItens: true })) ??
-    escolher(
-      vez,
-      opcaoPelaPalavra(
-        dito.normal,
-        opcoes.filter(({ tipo }) => tipo !== 'humano'),
-      ) ?? opcaoDoAssunto(dito, opcoes),
-      texto,
-    ) ??
-    oQueTemHoje(vez, dito) ??
-    identificar(vez, texto) ??
-    comecarAPedir(vez, dito) ??
-    abrirPeloNome(vez, mensagem, dito) ??
-    responderProduto(vez, mensagem, dito) ?? {
-      ...(comGente && !fechando ? CALADO : naoEntendi(vez, mensagem, dito)),
-      naoEntendeu: true,
-    }
+const SEM_PRODUTOS: readonly PerguntaNoAr[] = ['como', 'pagamento', 'juntar'];
+
+/** A yes buys only what was offered, "ok" behind a price thanks for it, and "2" may be the way to pay. */
+function falaDeProdutos(vez: Vez, { ato, normal }: Ato): boolean {
+  const pergunta = perguntaNoAr(vez);
+  if (ato === 'escolhe') return !SEM_PRODUTOS.includes(pergunta);
+  if (ato !== 'sim') return true;
+  const temDuvida = (vez.estado.conversa.pedido?.duvidas.length ?? 0) > 0;
+  return (pergunta === 'palpite' || pergunta === 'qual') && (temDuvida || !SO_AGRADECE.has(normal));
+}
+
+/** A name alone may be the answer to the person of the shop who is writing here. */
+function ehSoUmNome({ estado, agora }: Vez, atos: readonly Ato[]): boolean {
+  const [ato, outro] = atos;
+  const nome = ato?.coisas.length === 1 && ato.coisas[0]?.termo === ato.normal;
+  return lojaEstaFalando(estado, agora) && nome && !outro;
+}
+
+/** Acts in which the name of an option chooses it: "a conta por favor", "delivery". */
+const PODEM_ESCOLHER: readonly string[] = ['quer', 'nota', 'fecha', 'entrega', 'escolhe', 'conversa'];
+
+const opcaoDita = ({ opcoes }: Vez, atos: readonly Ato[]): MenuOption | null => {
+  const doMenu = opcoes.filter(({ tipo }) => tipo === 'conta' || tipo === 'pedido');
+  const escolhas = atos.filter(({ ato }) => PODEM_ESCOLHER.includes(ato));
+  return escolhas.map(({ normal }) => opcaoPelaPalavra(normal, doMenu)).find((opcao) => opcao) ?? null;
+};
+
+/** What the shop has, and what it has written down, outside of any order. */
+function contar(vez: Vez, { textos, mostrados, oferece, perdeu }: Informacao): Decisao {
+  const perdido = perdeu ? ({ termo: perdeu, naoEntendeu: true, ficaComALoja: true } as const) : {};
+  return dizer(
+    vez,
+    { acao: 'produto', texto: textos.join('\n\n'), achou: perdeu === '', ...perdido },
+    { pergunta: oferece ? (mostrados.length > 1 ? 'qual' : 'palpite') : '', mostrados },
   );
 }
 
-/** What the program wrote in the place of a photo, a place or a contact is not for the rules that read words. */
-function decidirORotulo(vez: Vez, mensagem: MensagemRecebida): ReplyPlan {
-  const { estado, agora } = vez;
-  const noPedido = estado.pedido && lerORotulo(vez, estado.pedido, mensagem);
-  if (noPedido) return noPedido;
-  if (comALojaAte(estado, agora) > agora) return CALADO;
-  return mensagem.tipo === 'audio' ? avisarQueNaoOuve(vez, mensagem) : mandarOMenu(vez);
+/** A bare number is a tab only for who was just asked for it. */
+function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
+  const esperando = recente(estado.conversa.pediuOCodigoEm, MINUTOS_ESPERANDO_O_CODIGO, agora);
+  return codigoNaFrase(texto) ?? (esperando && ehSoONumero(texto) ? texto.trim() : null);
 }
 
-/** The numbers of the menu that the customer has before her. */
-function escolherPeloNumero(vez: Vez, texto: string): ReplyPlan | null {
-  const { estado, agora } = vez;
-  const { menu } = estado;
-  const numero = numeroEscolhido(texto);
-  if (!numero || !menu || !recente(menu.em, MINUTOS_DO_MENU, agora)) return null;
-  const escolhida = escolher(vez, menu.opcoes.find(({ id }) => id === numero) ?? null, texto);
-  if (escolhida) return escolhida;
-  estado.menu = null;
-  const plano = mandarOMenu(vez);
-  return plano.acao === 'menu' ? { ...plano, menuAntes: menu, motivo: 'número fora da lista' } : plano;
-}
-
-function escolher(vez: Vez, opcao: MenuOption | null, texto: string): ReplyPlan | null {
-  if (!opcao) return null;
-  // The menu may be from before the kitchen closed.
-  if (opcao.tipo === 'pedido') return vez.pedidos && vez.cardapio.length > 0 ? abrirOCardapio(vez) : null;
-  if (opcao.tipo === 'humano') calar(vez);
-  if (opcao.tipo === 'conta') {
-    // The answer may ask for the code on the paper of the tab, and some send it along.
-    vez.estado.pediOCodigoEm = vez.agora;
-    const codigo = codigoNaFrase(texto);
-    if (codigo) return { acao: 'identificar', codigo };
+/** The menu goes first. Behind it a question deserves an answer, and talk none. */
+function semEntender(vez: Vez, atos: readonly Ato[], mensagem: MensagemRecebida): Decisao {
+  const cumprimenta = atos.some(({ ato }) => ato === 'cumprimenta');
+  // Thanks and stories want no menu.
+  if (atos.length > 0 && atos.every(({ ato }) => ato === 'agradece' || ato === 'fala')) {
+    return semResposta(vez, 'menu já foi há pouco');
   }
-  return { acao: 'opcao', opcao };
-}
-
-const QUER_PEDIR =
-  /^(?:(?:eu|quero|queria|gostaria de|vou|posso|pode|preciso|vim|da pra|como faco pra) )*(?:fazer|pedir|faco|montar)(?: (?:um|uma|umas|uns|o|a|meu|minhas|mais|outro))*(?: (?:pedido|pedidinho|lanche|coisa|delivery|encomenda|compras?|comprinhas?|feira))?(?: (?:com voce|aqui|por aqui|pra entrega|pra retirada|agora|por favor))*$/;
-
-/** Who says that she wants to order is asked what, and what she names then is bought. */
-function comecarAPedir(vez: Vez, dito: Leitura): ReplyPlan | null {
-  if (
-    !vez.pedidos ||
-    vez.aVenda.length === 0 ||
-    vez.estado.pedido ||
-    !QUER_PEDIR.test(dito.resto.replace(/[,.!?]/g, '').trim())
-  )
-    return null;
-  const pedido = abrirPedido(vez);
-  anotar(vez, pedido, dito);
-  return respostaDoPedido(comoPedir(vez));
-}
-
-/** "Qual o almoço de hoje?" asks for the menu. */
-const DO_DIA =
-  /\b(?:almoco|janta|jantar|mistura|prato do dia|pratos|o que (?:tem|voces tem|vai ter)|que tem (?:de|pra) (?:comer|hoje|almoco))\b/;
-
-const oQueTemHoje = (vez: Vez, dito: Leitura): ReplyPlan | null =>
-  dito.pergunta && vez.pedidos && vez.cardapio.length > 0 && DO_DIA.test(dito.resto)
-    ? abrirOCardapio(vez)
-    : null;
-
-/** The code of a tab. Each try keeps the question for it open: people mistype. */
-function identificar({ estado, agora }: Vez, texto: string): ReplyPlan | null {
-  const esperando = recente(estado.pediOCodigoEm, MINUTOS_ESPERANDO_O_CODIGO, agora);
-  const codigo = codigoNaFrase(texto) ?? (esperando && ehSoONumero(texto) ? texto.trim() : null);
-  if (!codigo) return null;
-  estado.pediOCodigoEm = agora;
-  return { acao: 'identificar', codigo };
-}
-
-const NAO_ENTENDI = 'Não entendi 😅';
-
-/**
- * A question that waits comes again, and so does the cart: silence would let her believe that her order is on its way,
- * and after "qual coca?" a menu would take her "1" for the bill.
- */
-function naoEntendi(vez: Vez, mensagem: MensagemRecebida, dito: Leitura): ReplyPlan {
-  const { pedido } = vez.estado;
-  if (pedido?.perguntando) return respostaDoPedido(NAO_ENTENDI, perguntaNoAr(vez, pedido));
-  const deNovo = pedido && perguntarDeNovo(pedido, NAO_ENTENDI);
-  // About products, so that an AI may answer in its place what she really asked.
-  if (deNovo) return { acao: 'produto', texto: deNovo.texto, achou: true };
-  if (pedido && pedido.carrinho.length > 0) {
-    if (!dito.pergunta)
-      return pedido.ofereceuAVitrine ? fechar(vez, pedido) : mostrarOCarrinho(vez, pedido, NAO_ENTENDI);
-    const { texto } = mostrarOCarrinho(vez, pedido, naoSei(vez));
-    return { acao: 'produto', texto, achou: true, ficaComALoja: true };
-  }
-  if (dito.tem('agradece', 'sim', 'nao', 'limpa') && !dito.tem('cumprimenta', 'fecha')) {
-    return { acao: 'nada', motivo: 'menu já foi há pouco' };
-  }
-  const menu = mandarOMenu(vez);
-  if (
-    menu.acao !== 'nada' ||
-    dito.tem('cumprimenta') ||
-    !/[a-z]{2}/.test(dito.resto + dito.atos.map(({ ato }) => ato).join())
-  )
-    return menu;
-  return depoisDoMenu(vez, mensagem, dito) ?? menu;
-}
-
-const naoSei = ({ opcoes }: Vez): string => {
-  const pessoa = opcoes.some(({ tipo }) => tipo === 'humano');
-  return `Essa eu não sei te responder 😅 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.${pessoa ? '\n\nSe preferir falar com uma pessoa agora, responda *atendente*. 🙂' : ''}`;
-};
-
-/** She has the menu and says something else: a question deserves an answer, and talk one at most. */
-function depoisDoMenu(vez: Vez, mensagem: MensagemRecebida, dito: Leitura): ReplyPlan | null {
-  const { estado, agora, opcoes } = vez;
-  if (estado.menu && estado.menu.opcoes.length === 0) return null;
-  if (dito.pergunta) return { acao: 'produto', texto: naoSei(vez), achou: true, ficaComALoja: true };
-  if (recente(estado.desencontroEm, MINUTOS_DO_MENU, agora)) return null;
-  estado.desencontroEm = agora;
-  const pessoa = opcoes.some(({ tipo }) => tipo === 'humano')
+  const { plano, depois } = mandarOMenu(vez);
+  const soCumprimenta = cumprimenta && soConversa(atos);
+  if (plano.acao !== 'nada')
+    return { plano: soCumprimenta ? plano : { ...plano, naoEntendeu: true }, depois };
+  const naoPede = atos.every(
+    (ato) => soConversa([ato]) || ['sim', 'nao', 'espera', 'fecha'].includes(ato.ato),
+  );
+  if (naoPede || plano.motivo === 'menu vazio') return { plano, depois };
+  const naoSabe = atos.some(ehPergunta);
+  const pessoa = vez.opcoes.some(({ tipo }) => tipo === 'humano')
     ? ' Se preferir, responda *atendente* que uma pessoa te atende.'
     : '';
-  return { acao: 'produto', texto: `${dizer(vez, 'nao_entendi', mensagem)}${pessoa}`, achou: true };
-}
-
-/** The end of the road. A second menu within half an hour helps nobody. */
-function mandarOMenu({ estado, agora, opcoes, nomeDaLoja, boasVindas, linhaDoRobo }: Vez): ReplyPlan {
-  if (estado.menu && recente(estado.menu.em, MINUTOS_DO_MENU, agora)) {
-    return { acao: 'nada', motivo: 'menu já foi há pouco' };
-  }
-  const texto = textoDoMenu(opcoes, { nomeDaLoja, boasVindas, linhaDoRobo });
-  if (!texto) return { acao: 'nada', motivo: 'menu vazio' };
-  const menuAntes = estado.menu;
-  estado.menu = { em: agora, opcoes };
-  return { acao: 'menu', texto, menuAntes };
+  const texto = naoSabe ? naoSei(vez) : `${nasPalavrasDaLoja(vez, 'nao_entendi', mensagem)}${pessoa}`;
+  return dizer(vez, { acao: 'produto', texto, achou: true, naoEntendeu: true, ficaComALoja: naoSabe });
 }

@@ -12,7 +12,7 @@ test('an order leaves once, after every answer and the yes of the customer', () 
     • Prato do dia simples — R$ 18,00
     Você prefere *entrega* ou *retirada*?
     > sei lá
-    Não entendi 😅
+    É só me dizer o número
     Você prefere *entrega* ou *retirada*?
     > 1
     Me manda a sua *localização*
@@ -99,9 +99,9 @@ test('an address that comes in two messages is one', () =>
     Anotei o endereço 🏠
     (não diz Não entendi)
     > casa azul, ao lado da padaria
+    E como você prefere pagar?
     > como assim
-    Não entendi 😅
-    > pular
+    É só me dizer o número
     > pix
     *Entrega em:* Rua das Flores, 10, casa azul, ao lado da padaria
     `,
@@ -141,13 +141,14 @@ test('a question at the summary changes nothing, and the yes after it still send
     *Total: R$ 7,00*
     Me manda a sua *localização*
     > quanto tempo demora?
-    Não entendi 😅
+    Essa eu não sei te responder 😅
+    Me manda a sua *localização*
     > Rua das Flores, 10
     > pular
     > 1
     *Confere o seu pedido:* 📝
     > quanto é a entrega?
-    Não entendi 😅
+    Essa eu não sei te responder 😅
     *Confere o seu pedido:* 📝
     > 1
     *Confere o seu pedido:* 📝
@@ -250,7 +251,8 @@ test('more for an order of the last hour joins it, without minimum and without n
     Quer juntar ao seu pedido *0042*? Vai na mesma entrega, sem taxa de novo.
     1 — Sim, junta ao pedido *0042*
     > 12
-    Não entendi 😅 Responda *1* para juntar
+    Não entendi 😅
+    Responda *1* para juntar
     > 1
     (junta ao pedido 0042: 1x Pão de Queijo)
     [já não dá para juntar]
@@ -289,7 +291,7 @@ test('who speaks of another order gets another order', () => {
     ['pode fazer outro pedido', 'Você prefere *entrega*'],
     ['pode ser separado', 'Você prefere *entrega*'],
     ['não', 'Você prefere *entrega*'],
-    ['sim, mas não demora', 'Não entendi 😅 Responda *1*'],
+    ['sim, mas não demora', '(junta ao pedido 0042: 1x Coxinha)'],
     ['pode juntar', '(junta ao pedido 0042: 1x Coxinha)'],
   ]) {
     conversar(MERCADINHO, `[o pedido entrou: 0042]\n> quero 1 coxinha\n> fechar\n> ${resposta}\n${texto}`);

@@ -20,5 +20,5 @@ const respostaDaLoja = (
 ): string | null => montarResposta(chave, respostas, { loja: nomeDaLoja.trim(), ...valores });
 
 /** The shop's words, or the robot's. */
-export const dizer = (loja: Loja, chave: ChaveDaResposta, { nome }: MensagemRecebida): string =>
+export const nasPalavrasDaLoja = (loja: Loja, chave: ChaveDaResposta, { nome }: MensagemRecebida): string =>
   respostaDaLoja(loja, chave, { cliente: nome?.trim().slice(0, 40) }) ?? padraoDaResposta(chave);

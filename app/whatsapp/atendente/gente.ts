@@ -1,39 +1,53 @@
-import type { Leitura } from '../leitura/atos.ts';
-import { entendeuAlgo, pareceUmPedido } from '../produtos/pedidoPorNome.ts';
-import { calar, recente } from './limites.ts';
+import type { Ato } from '../../lingua/leitura.ts';
+import { dizer } from './conversa.ts';
+import { recente } from './limites.ts';
 import { opcaoPelaPalavra, TEXTO_PADRAO_HUMANO } from './menu.ts';
-import { lerPeloNome } from './porNome.ts';
-import type { MenuOption, ReplyPlan, Vez } from './tipos.ts';
+import type { Decisao, MenuOption, Vez } from './tipos.ts';
 
 /** When a message is for people, whatever else it holds. */
 
 type Porque = 'chamou' | 'reclamou' | 'pedido';
 
 const MINUTOS_DO_PEDIDO = 60;
+/** Less than this may be a misreading, and the robot would be silent for hours. */
+const CERTEZA = 0.6;
 
-export function precisaDeGente(vez: Vez, dito: Leitura): Porque | null {
-  const { estado, opcoes, agora } = vez;
-  // Read without streets and numbers of people: nobody calls for help from the Avenida João Pessoa.
-  const pelaPalavra = opcaoPelaPalavra(dito.resto, opcoes);
-  if (dito.tem('pessoa')) return 'chamou';
-  // "Oi Lu, me vê 2 bolos" orders, also where "Lu" is who answers.
-  const pede =
-    pelaPalavra?.tipo === 'humano' &&
-    pareceUmPedido(dito.resto) &&
-    entendeuAlgo(lerPeloNome(vez, dito.resto), { paraAbrir: true });
-  if (pelaPalavra?.tipo === 'humano' && !pede) return 'chamou';
-  // "Faltou a coca" in the middle of an order asks for it.
-  if (estado.pedido && estado.pedido.carrinho.length > 0) return null;
-  if (dito.tem('reclama')) return 'reclamou';
-  if (opcaoPelaPalavra(dito.normal, opcoes)) return null;
-  const jaPediu = recente(estado.ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);
-  if (dito.ato('pergunta')?.sobre === 'pedido') return 'pedido';
-  // An order that is in the shop can only be taken back there.
-  return jaPediu && !estado.pedido && dito.tem('limpa') ? 'pedido' : null;
+/** What a shop may call its people is no street, no customer and no product. */
+const NAO_CHAMA: readonly string[] = ['endereco', 'nome', 'quer', 'escolhe', 'fala'];
+/** What she can still say of an order that the kitchen has. */
+const MUDA_O_PEDIDO: readonly string[] = [
+  'tira',
+  'corrige',
+  'endereco',
+  'paga',
+  'troco',
+  'hora',
+  'nota',
+  'entrega',
+  'retirada',
+];
+
+export function precisaDeGente({ estado, opcoes, agora }: Vez, atos: readonly Ato[]): Porque | null {
+  const { pedido, ultimoPedido } = estado.conversa;
+  const tem = (...quais: string[]) =>
+    atos.some(({ ato, certeza }) => quais.includes(ato) && certeza >= CERTEZA);
+  const daLoja = opcoes.filter(({ tipo }) => tipo === 'humano');
+  const chama = ({ ato, normal }: Ato) =>
+    !NAO_CHAMA.includes(ato) && opcaoPelaPalavra(normal, daLoja) !== null;
+  if (tem('pessoa') || atos.some(chama)) return 'chamou';
+  if (tem('reclama')) return 'reclamou';
+  if (pedido && pedido.carrinho.length + pedido.duvidas.length > 0) return null;
+  if (tem('status')) return 'pedido';
+  const naCozinha = recente(ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);
+  if (tem('limpa')) return naCozinha || atos.some(falaDoPedido) ? 'pedido' : null;
+  // An order that is in the shop can only be changed there.
+  return naCozinha && !pedido && !tem('quer', 'pergunta') && tem(...MUDA_O_PEDIDO) ? 'pedido' : null;
 }
 
-export function chamarGente(vez: Vez, porque: Porque): ReplyPlan {
-  calar(vez);
+const falaDoPedido = ({ ato, normal }: Ato): boolean =>
+  ato === 'limpa' && /\b(?:pedidos?|encomenda|compra)\b/.test(normal);
+
+export function chamarGente(vez: Vez, porque: Porque): Decisao {
   const opcao: MenuOption = vez.opcoes.find(({ tipo }) => tipo === 'humano') ?? {
     id: 0,
     titulo: '',
@@ -41,8 +55,8 @@ export function chamarGente(vez: Vez, porque: Porque): ReplyPlan {
     palavras: [],
     texto: TEXTO_PADRAO_HUMANO,
   };
-  if (porque !== 'reclamou') return { acao: 'opcao', opcao };
+  if (porque !== 'reclamou') return dizer(vez, { acao: 'opcao', opcao });
   const texto =
     'Sinto muito por isso 😕 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes.';
-  return { acao: 'opcao', opcao: { ...opcao, texto } };
+  return dizer(vez, { acao: 'opcao', opcao: { ...opcao, texto } });
 }

@@ -1,4 +1,5 @@
-import type { ConversationState, Vez } from './tipos.ts';
+import { conversaNova } from './conversa.ts';
+import type { ConversationState } from './tipos.ts';
 
 const MINUTO = 60_000;
 const HORA = 60 * MINUTO;
@@ -33,7 +34,10 @@ export interface Memoria {
 export function estadoDe({ conversas }: Memoria, telefone: string, agora: number): ConversationState {
   const estado = conversas.get(telefone) ?? estadoNovo(telefone);
   acertarPeloRelogio(estado, agora);
-  if (estado.pedido && !recente(estado.pedido.desde, MINUTOS_MONTANDO_PEDIDO, agora)) estado.pedido = null;
+  const { pedido } = estado.conversa;
+  if (pedido && !recente(pedido.desde, MINUTOS_MONTANDO_PEDIDO, agora)) {
+    estado.conversa = { ...estado.conversa, pedido: null };
+  }
   estado.em = agora;
   // Put last, so that the quietest chats stand first.
   conversas.delete(telefone);
@@ -53,7 +57,8 @@ export function proximaVaga(memoria: Memoria, estado: ConversationState, agora: 
   estado.envios = daUltimaHora(estado.envios, agora);
   memoria.envios = daUltimaHora(memoria.envios, agora);
   // An order takes a dozen replies, and within the hour she may add to it.
-  const pedindo = estado.pedido !== null || recente(estado.ultimoPedido?.em ?? 0, 60, agora);
+  const { pedido, ultimoPedido } = estado.conversa;
+  const pedindo = pedido !== null || recente(ultimoPedido?.em ?? 0, 60, agora);
   const teto = pedindo ? RESPOSTAS_MONTANDO_PEDIDO : RESPOSTAS_POR_CONVERSA;
   const vaga = (envios: readonly number[], maximo: number) => (envios.at(-maximo) ?? -HORA) + HORA;
   return Math.max(vaga(estado.envios, teto), vaga(memoria.envios, RESPOSTAS_NO_TOTAL));
@@ -77,7 +82,7 @@ export function contarResposta(memoria: Memoria, estado: ConversationState, agor
 }
 
 /** A person takes over: the robot is silent in this chat for hours. */
-export function calar({ estado, agora }: Vez): void {
+export function calar(estado: ConversationState, agora: number): void {
   estado.silencioAte = fimDoSilencio(agora);
 }
 
@@ -106,7 +111,10 @@ export function pausado(estado: ConversationState, agora: number, quando = agora
 function acertarPeloRelogio(estado: ConversationState, agora: number): void {
   estado.silencioAte = Math.min(estado.silencioAte, fimDoSilencio(agora));
   estado.pausadoAte = Math.min(estado.pausadoAte, fimDaPausa(agora));
-  if (estado.pedido) estado.pedido.desde = Math.min(estado.pedido.desde, agora);
+  const { conversa } = estado;
+  if (conversa.pedido && conversa.pedido.desde > agora) {
+    estado.conversa = { ...conversa, pedido: { ...conversa.pedido, desde: agora } };
+  }
 }
 
 function estadoNovo(telefone: string): ConversationState {
@@ -115,24 +123,10 @@ function estadoNovo(telefone: string): ConversationState {
     nome: '',
     em: 0,
     envios: [],
-    menu: null,
     silencioAte: 0,
     pausadoAte: 0,
     lojaFalouEm: 0,
     genteRespondeuEm: 0,
-    pediOCodigoEm: 0,
-    desencontroEm: 0,
-    avisouDoAudioEm: 0,
-    naoEntendi: [],
-    pedido: null,
-    oferta: null,
-    mostrados: { produtos: [], em: 0 },
-    pratosEm: 0,
-    sugeridos: null,
-    naoAchado: null,
-    leitura: 0,
-    ultimoPedido: null,
-    naoJuntar: false,
-    fecharAqui: false,
+    conversa: conversaNova(),
   };
 }

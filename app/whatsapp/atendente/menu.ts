@@ -1,6 +1,6 @@
+import type { Ato } from '../../lingua/leitura.ts';
 import type { AttendantOption, TipoDeOpcao } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import { type Frases, frases, semAcentos, simplificar } from '../frases.ts';
-import type { Assunto, Leitura } from '../leitura/atos.ts';
 import type { MenuOption } from './tipos.ts';
 
 /** All that an option can do; the shop's settings can name nothing else. */
@@ -100,25 +100,26 @@ export function opcaoPelaPalavra(texto: string, opcoes: readonly MenuOption[]): 
   return opcoes.find(({ palavras }) => palavrasDe(palavras).estaEm(simples)) ?? null;
 }
 
-/** How shops call what people ask about them. */
-const PALAVRAS_DO_ASSUNTO: Partial<Record<Assunto, Frases>> = {
+/** How shops call what people ask about them, by what the message does. */
+const PALAVRAS_DO_ASSUNTO: Readonly<Record<string, Frases>> = {
   horario: frases('horário, horários, hora, horas, funcionamento, abre, abrimos, atendimento'),
   onde: frases('endereço, onde, localização, local, como chegar'),
-  taxa: frases('taxa, entrega, frete, delivery'),
-  entrega: frases('entrega, entregas, delivery, taxa'),
-  pagamento: frases('pagamento, pagamentos, formas de pagamento, pix, cartão'),
+  taxa: frases('taxa, entrega, entregas, frete, delivery, tele'),
+  atende: frases('entrega, entregas, delivery, taxa, frete, tele'),
+  demora: frases('prazo, tempo, demora, entrega, entregas, delivery'),
+  formas: frases('pagamento, pagamentos, formas de pagamento, pix, cartão'),
+  cardapio: frases('cardápio, menu, preços, tabela'),
+  promocao: frases('promoção, promoções, ofertas'),
 };
 
-/** The option that answers a question about the shop, whatever words it was asked in. */
-export function opcaoDoAssunto(dito: Leitura, opcoes: readonly MenuOption[]): MenuOption | null {
-  const sobre = dito.ato('pergunta')?.sobre;
-  const palavras = sobre && PALAVRAS_DO_ASSUNTO[sobre];
-  if (!palavras) return null;
+/** The option with which the shop answers a question, by its own words first. */
+export function opcaoDoAssunto({ ato, normal }: Ato, opcoes: readonly MenuOption[]): MenuOption | null {
+  const textos = opcoes.filter(({ tipo }) => tipo === 'texto');
+  const palavras = PALAVRAS_DO_ASSUNTO[ato];
   return (
-    opcoes.find(
-      (opcao) =>
-        opcao.tipo === 'texto' && palavras.estaEm(simplificar([opcao.titulo, ...opcao.palavras].join(' '))),
-    ) ?? null
+    opcaoPelaPalavra(normal, textos) ??
+    textos.find((opcao) => palavras?.estaEm(simplificar([opcao.titulo, ...opcao.palavras].join(' ')))) ??
+    null
   );
 }
 

@@ -40,7 +40,7 @@ test('"deixa" takes back what was said last, not what was ordered before it', ()
     > mais 2 coxinha
     • 4x Coxinha
     > deixa, quero 1 coca lata
-    Tirei *Coxinha*.
+    Tirei 2. Agora são *2x Coxinha*.
     • 2x Coxinha
     • Coca-Cola Lata 350ml
     `,

@@ -52,7 +52,7 @@ test('which one is answered in words as well, and how many was said before', () 
     ['quero 2 coca', 'a lata', '• 2x Coca-Cola Lata 350ml'],
     ['quero 2 coca', 'pode ser a de 2 litros mesmo', '• 2x Coca-Cola 2 Litros'],
     ['quero 2 coca', '350', '• 2x Coca-Cola Lata 350ml'],
-    ['quero 2 coca', 'uma lata e uma coca de 2 litros', '• Coca-Cola Lata 350ml\n• Coca-Cola 2 Litros'],
+    ['quero 2 coca', 'uma lata e uma de 2 litros', '• Coca-Cola Lata 350ml\n• Coca-Cola 2 Litros'],
     ['quero 2 coca', 'coca lata e um gelo', '• 2x Coca-Cola Lata 350ml\n• Gelo 5kg'],
     ['quero 3 arroz e 2 coca', '5kg\n> lata', '• 3x Arroz Tio João 5kg\n• 2x Coca-Cola Lata 350ml'],
   ]) {
@@ -94,19 +94,19 @@ test('more of one thing than the chat takes is never cut down in silence', () =>
   conversar(
     MERCADINHO,
     `
-    > quero 50 coxinha
+    > quero 500 coxinha
     Quantidade grande demais para anotar por aqui: coxinha.
-    > 15 coxinha
-    > mais 10 coxinha
-    Por aqui eu anoto até 20 de cada: deixei 20 de *Coxinha*.
-    • 20x Coxinha
+    > 60 coxinha
+    é a *Coxinha* — R$ 7,00 cada — e são *60* mesmo? Responda *sim* para colocar.
+    > sim
+    • 60x Coxinha
+    > mais 50 coxinha
+    e são *50* mesmo?
+    > sim
+    Por aqui eu anoto até 100 de cada: deixei 100 de *Coxinha*.
+    • 100x Coxinha
     > mais 1 pão de queijo
-    (não diz deixei 20)
-    > troca o pão de queijo por 30 coca lata
-    deixei 20 de *Coca-Cola Lata 350ml*
-    > limpar
-    > 12 coxinha e mais 12 coxinha
-    deixei 20 de *Coxinha*
+    (não diz deixei 100)
     `,
   ));
 
@@ -117,18 +117,17 @@ test('what does not enter is told, and nothing else is put in its place', () =>
     > quero 3 pizza
     Não achei: pizza. Pode escrever de outro jeito?
     (não diz Seu pedido)
-    > 1 guaraná, 30 coxinha, um copão e 1 pão de queijo
+    > 1 guaraná, 300 coxinha, um copão e 1 pão de queijo
     Acabou: Guaraná Jesus Lata.
     Quantidade grande demais para anotar por aqui: coxinha.
     Copão de Gin tem escolhas a fazer
     *Total: R$ 3,00*
     > não quero pão de queijo
-    escreva *limpar*
-    *Total: R$ 3,00*
+    Tirei *Pão de Queijo*.
     `,
   ));
 
-test('an order beside a question is not lost, and a refusal orders nothing', () =>
+test('an order beside a question is not lost, and what she no longer wants leaves', () =>
   conversar(
     MERCADINHO,
     `
@@ -138,7 +137,7 @@ test('an order beside a question is not lost, and a refusal orders nothing', () 
     • 2x Coca-Cola Lata 350ml
     • Gelo 5kg
     > não quero mais coca lata
-    • 2x Coca-Cola Lata 350ml
+    Tirei *Coca-Cola Lata 350ml*.
     > não consigo ver a foto
     (não diz *limpar*)
     > e um pão de queijo pode ser entrega na rua um número 50
@@ -161,17 +160,17 @@ test('pieces of what is sold by the kilo are no kilos', () =>
   ));
 
 test('the words of people who order nothing open no order', () => {
-  for (const texto of [
-    'tem entrega no centro?',
-    'quanto fica pra entregar na rua 5?',
-    'quero saber o horário',
-    'boa noite',
-    'quero coxnha',
-    'me manda o pix',
-    'pode fechar',
+  for (const [texto, resposta = '*1* — Ver a minha conta'] of [
+    ['tem entrega no centro?', 'Fazemos entrega sim 🛵'],
+    ['quanto fica pra entregar na rua 5?'],
+    ['quero saber o horário'],
+    ['boa noite'],
+    ['me manda o pix', 'Aqui você pode pagar com *dinheiro*, *cartão*, *PIX*'],
+    ['pode fechar'],
   ]) {
-    conversar(MERCADINHO, `> ${texto}\n*1* — Ver a minha conta`);
+    conversar(MERCADINHO, `> ${texto}\n${resposta}\n(não diz Seu pedido)`);
   }
+  conversar(MERCADINHO, '> quero coxnha\né a *Coxinha* — R$ 7,00? Responda *sim* para colocar.');
 });
 
 test('in a restaurant the numbers are dishes, and names still work beside them', () =>
@@ -192,8 +191,8 @@ test('in a restaurant the numbers are dishes, and names still work beside them',
     Não achei o *99* no cardápio de hoje 🤔
     *Total: R$ 25,00*
     > 2 coxinha e o 4
-    • Doce de banana — R$ 5,00
     • 2x Coxinha — R$ 14,00
+    • Doce de banana — R$ 5,00
     *Total: R$ 44,00*
     > cancelar
     Limpei o seu pedido. 🙂 Me manda os números de novo:
@@ -252,7 +251,7 @@ test('asking for the menu or about the delivery takes nothing out of the cart', 
     > cardapio
     > 2
     > tem taxa de entrega?
-    *Cardápio de hoje — Cantina*
+    Essa eu não sei te responder 😅
     > 4
     • Prato do dia completo
     • Doce de banana

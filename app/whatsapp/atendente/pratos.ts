@@ -7,6 +7,8 @@ import type { BotCatalogItem, ProdutoPedido } from '../produtos/tipos.ts';
 
 /** In the place of a product's id: the number and the code of a dish. */
 const PRATO = /^prato (\d+) (.*)$/;
+export const idDoPrato = (numero: number, codigo: string): string => `prato ${numero} ${codigo}`;
+export const ehPrato = (id: string): boolean => PRATO.test(id);
 
 /** All that can be asked for by name. What the web store has as well is the web store's. */
 export function comOsPratos(
@@ -18,7 +20,7 @@ export function comOsPratos(
   const pratos = cardapioNumerado(cardapio)
     .filter(({ nome }) => !daVitrine.has(simplificar(nome)))
     .map(({ numero, codigo, nome, preco, esgotado }) => ({
-      id: `prato ${numero} ${codigo}`,
+      id: idDoPrato(numero, codigo),
       nome,
       preco,
       esgotado,

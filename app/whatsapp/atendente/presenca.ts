@@ -1,6 +1,6 @@
 import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import { comALojaAte, type Memoria, proximaVaga } from './limites.ts';
-import type { MotivoDoSilencio, Vez } from './tipos.ts';
+import type { ConversationState, MotivoDoSilencio } from './tipos.ts';
 
 /**
  * What the attendant does with the next message of a chat. The shopkeeper is shown this very answer, and a message is
@@ -8,7 +8,7 @@ import type { MotivoDoSilencio, Vez } from './tipos.ts';
  */
 export function presenca(
   memoria: Memoria,
-  { ligado, estado, agora }: Pick<Vez, 'ligado' | 'estado' | 'agora'>,
+  { ligado, estado, agora }: { ligado: boolean; estado: ConversationState; agora: number },
 ): RoboNaConversa {
   if (!ligado) return { faz: 'desligado', ate: 0 };
   for (const [faz, ate] of [

@@ -15,7 +15,7 @@ test('a question about a product is answered from the shelves, before any menu',
     alguém te confirma
     (não diz não temos)
     > brahma?
-    *1* — Ver a minha conta
+    *brahma*
     > tem promoção hoje?
     Heineken Long Neck — R$ 7,50
     `,
@@ -35,7 +35,7 @@ test('an offer is taken by a yes, a number or a quantity, while it stands', () =
     • Gelo 5kg — R$ 12,00
     > tem coca?
     > sim
-    Qual deles? Responda com o *número* da lista 🙂
+    Qual *coca* você quer?
     > 3 do 2
     • Gelo 5kg
     • 3x Coca-Cola 2 Litros — R$ 36,00
@@ -53,12 +53,17 @@ test('after a menu, a number is an option of the menu', () =>
   ));
 
 test('"quero um" means what was just shown, when it can be sold here', () => {
-  const escolha = '*Copão de Gin* tem opções para escolher — monte pela vitrine: https://loja.example/m?p=';
+  const escolha =
+    'Copão de Gin tem escolhas a fazer (tamanho, sabor…) — monte aqui: https://loja.example/m?p=';
   for (const [loja, pergunta, resposta] of [
     [RESTAURANTE, 'tem coxinha?', '• Coxinha — R$ 7,00\n*Total: R$ 7,00*'],
-    [RESTAURANTE, 'tem coca?', 'Qual deles? Responda com o *número*:\n*1.* Coca-Cola Lata 350ml — R$ 6,00'],
-    [MERCADINHO, 'tem heineken 600?', 'O *Heineken 600ml* acabou por enquanto 😕'],
-    [MERCADINHO, 'tem voucher?', 'está sem preço aqui no atendimento automático 🙏 Para pedir, responda *2*'],
+    [RESTAURANTE, 'tem coca?', 'Qual *coca* você quer?\n*1.* Coca-Cola Lata 350ml — R$ 6,00'],
+    [MERCADINHO, 'tem heineken 600?', 'Acabou: Heineken 600ml. 😕'],
+    [
+      MERCADINHO,
+      'tem voucher presente?',
+      'está sem preço aqui no atendimento automático 🙏 Para pedir, responda *2*',
+    ],
     [{ ...MERCADINHO, linkDaVitrine: 'https://loja.example/m' }, 'tem copão?', escolha],
     [{ ...RESTAURANTE, pedidos: () => false }, 'tem coxinha?', '(não diz Seu pedido)'],
   ] as const) {
@@ -81,14 +86,12 @@ test('a name alone may be meant for the person of the shop who is writing here',
     • Gelo 5kg
     [a loja escreve]
     > gelo
-    *1* — Ver a minha conta
+    (silêncio: quem falou foi a loja)
     > tem gelo?
     • Gelo 5kg
     [passam minutos: 61]
     > gelo
     • Gelo 5kg
-    > obrigado
-    (não diz R$)
     `,
   ));
 
@@ -120,16 +123,16 @@ test('a word that nobody knew is learnt from what the customer writes next, when
     }
     return voto || null;
   };
-  const voto = { termo: 'palitinho', produto: 'id-2' };
+  const voto = { termo: 'cascudinho', produto: 'id-2' };
   for (const [conversa, esperado] of [
-    [['quero 2 palitinho e uma heineken', '2 amstel long neck'], voto],
-    [['tem palitinho?', 'tem amstel long neck?'], voto],
-    [['quero 2 palitinho', 'amstel', '2'], voto],
-    [['quero 2 palitinho', '2 amstel long neck', 'mais uma heineken'], null],
-    [['quero 2 palitinho e uma coca', '1'], null],
-    [['quero 2 palitinho e 2 bagulhete', 'amstel long neck'], null],
-    [['quero 2 palitinho', 'tem amstel?'], null],
-    [['quero 2 palitinho', 6, '2 amstel long neck'], null],
+    [['quero 2 cascudinho e uma heineken', '2 amstel long neck'], voto],
+    [['tem cascudinho?', 'tem amstel long neck?'], voto],
+    [['quero 2 cascudinho', 'amstel', '2'], voto],
+    [['quero 2 cascudinho', '2 amstel long neck', 'mais uma heineken'], null],
+    [['quero 2 cascudinho e uma coca', '1'], null],
+    [['quero 2 cascudinho e 2 bagulhete', 'amstel long neck'], null],
+    [['quero 2 cascudinho', 'tem amstel?'], null],
+    [['quero 2 cascudinho', 6, '2 amstel long neck'], null],
   ] as const) {
     assert.deepEqual(votar(...conversa), esperado, conversa.join(' / '));
   }

@@ -1,6 +1,6 @@
+import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { AttendantOption, TipoDeOpcao } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import type { InboxMessage } from '../conversas/tipos.ts';
-import type { CampoDoFechamento } from '../pedido/fechamentoDoPedido.ts';
 import type { RespostasDaLoja } from '../pedido/respostas.ts';
 import type {
   CartLine,
@@ -10,16 +10,13 @@ import type {
   MenuDish,
   ShopCapabilities,
 } from '../pedido/tipos.ts';
-import type { AddOffer, BotCatalogItem, OrderDoubt, ShownProduct } from '../produtos/tipos.ts';
-import type { AiSuggestion } from './ia/tipos.ts';
+import type { Mostrado } from '../produtos/pedidoLido.ts';
+import type { BotCatalogItem, OrderDoubt } from '../produtos/tipos.ts';
 
 /** A message as the connection hands it over, from the customer or from the shop's own phone. */
 export interface MensagemRecebida
   extends Pick<InboxMessage, 'telefone' | 'texto' | 'tipo' | 'minha' | 'quando' | 'nome'>,
-    Partial<Pick<InboxMessage, 'latitude' | 'longitude'>> {
-  /** The AI had this message already and made nothing of it. */
-  semIA?: boolean;
-}
+    Partial<Pick<InboxMessage, 'latitude' | 'longitude'>> {}
 
 /** What became of a voice message that the program tried to hear. */
 export type HeardAudio = { texto: string | null } | { longo: true; texto: null };
@@ -45,7 +42,6 @@ export type MotivoDoSilencio =
   | 'robô pausado pelo lojista nesta conversa'
   | 'conversa com atendente humano'
   | 'teto de respostas da hora'
-  | 'só a conversa explica: a IA decide'
   | 'menu já foi há pouco'
   | 'menu vazio'
   | 'já avisei há pouco que não ouço áudio'
@@ -67,27 +63,18 @@ export interface LastOrderMemo {
 
 /** What the robot does with a message. The connection carries it out. */
 export type ReplyPlan = (
-  | { acao: 'nada'; motivo: MotivoDoSilencio; paraAIA?: true }
-  /** `menuAntes` is the menu that the customer had before her until then. */
-  | { acao: 'menu'; texto: string; motivo?: 'número fora da lista'; menuAntes: MenuSent | null }
+  | { acao: 'nada'; motivo: MotivoDoSilencio }
+  | { acao: 'menu'; texto: string; motivo?: 'número fora da lista' }
   | { acao: 'opcao'; opcao: MenuOption }
   /** `codigo` goes to the point of sale as the code of a tab. */
   | { acao: 'identificar'; codigo: string }
   /** Today's menu, as a poster where that is possible. */
   | { acao: 'cardapio'; texto: string }
-  /** `duvida` where it asks which of several she means. */
-  | { acao: 'pedido'; texto: string; duvida?: boolean; naoAchei?: readonly string[]; aprendido?: SlangVote }
-  /** `ficaComALoja` where it tells her that a person answers. */
-  | {
-      acao: 'produto';
-      texto: string;
-      termo?: string;
-      achou: boolean;
-      aprendido?: SlangVote;
-      ficaComALoja?: boolean;
-    }
+  /** The order as it stands now, with all else that the message asked. */
+  | { acao: 'pedido'; texto: string; naoAchei?: readonly string[]; aprendido?: SlangVote }
+  | { acao: 'produto'; texto: string; termo?: string; achou: boolean; aprendido?: SlangVote }
   | { acao: 'audio'; texto: string }
-  /** Small talk of the AI. */
+  /** Small talk. */
   | { acao: 'conversa'; texto: string }
   /** To be posted once. `total` is what the customer saw; the server decides what is paid. */
   | {
@@ -97,20 +84,23 @@ export type ReplyPlan = (
       corpo: ChatOrderBody;
       total: number;
     }
-  /** To be added to `pedido`, once. */
+  /** To be added to `pedido`, once. The server takes no wishes with it: `notas` are for a person to pass on. */
   | {
       acao: 'somar-ao-pedido';
       pedido: LastOrderMemo;
       carrinho: readonly CartLine[];
       corpo: JoinOrderBody;
+      notas: readonly string[];
     }
 ) & {
-  /** Somebody, or something, that understands more may answer instead. */
+  /** Not a word of it was understood: somebody, or something, that understands more may answer instead. */
   naoEntendeu?: true;
   /** The words of a voice message, when this answers one. */
   ouvido?: string;
   /** An AI had its part in it, and took its time. */
   daIA?: true;
+  /** It tells her that a person answers. */
+  ficaComALoja?: boolean;
 };
 
 /** The menu as it was sent: its numbers mean what the customer reads, whatever the menu has become. */
@@ -122,44 +112,66 @@ export interface MenuSent {
 /** An order that is being put together. It is forgotten whole: nothing of it reaches the next one. */
 export interface PedidoAberto {
   /** When the customer and the robot last worked on it. */
-  desde: number;
-  carrinho: readonly CartLine[];
-  /** What the last message put in, which "deixa" takes back. */
-  entrou: readonly CartLine[];
-  /** Names of what she asked more of than one item may have; told with the next look at the cart. */
-  cortados: readonly string[];
-  /** Which one of several products; the first one has been asked. */
-  duvidas: readonly DuvidaAberta[];
-  /** Set aside while the customer spoke of something else; they are asked again. */
-  duvidasGuardadas: readonly DuvidaAberta[];
-  /** The question that waits for an answer while the order is being closed. */
-  perguntando: CampoDoFechamento | 'juntar' | 'confirmar' | null;
-  /** The answers so far. They outlive a change of the cart. */
-  respostas: ClosingRecord;
+  readonly desde: number;
+  readonly carrinho: readonly CartLine[];
+  /** Which one of several products; the first one is asked next. */
+  readonly duvidas: readonly OrderDoubt[];
+  /** What she has said of delivery and payment, asked or not. */
+  readonly respostas: ClosingRecord;
   /** How she wants it, in her own words: for the shop to read. */
-  notas: readonly string[];
-  /** The link to the web store went out, with the choice to close here. */
-  ofereceuAVitrine: boolean;
+  readonly notas: readonly string[];
+  /** She has said that this is all: what is missing is asked, one thing at a time. */
+  readonly fechando: boolean;
+  /** She closes in the chat instead of in the web store. */
+  readonly aqui: boolean;
+  /** Whether it belongs to her earlier order; null before she has said so. */
+  readonly junta: boolean | null;
 }
 
-export interface DuvidaAberta extends OrderDoubt {
-  /** The message that it came from, by `leitura`. */
-  leitura: number;
+/** What she has said of an order beside its goods. */
+export type Dito = Partial<Pick<PedidoAberto, 'respostas' | 'notas'>>;
+
+/** What is being spoken of. Each answer of the robot replaces it whole, so nothing outlives its question. */
+export interface Assunto {
+  readonly em: number;
+  /** The question that the answer ended with. */
+  readonly pergunta: PerguntaNoAr;
+  /** How often it was asked in a row. */
+  readonly vezes: number;
+  /** Products that were shown, in the order of their numbers: "esse", "o 2", "um de cada". */
+  readonly mostrados: readonly Mostrado[];
+  /** What her last message put into the cart: "mais uma", "na verdade são 3". */
+  readonly entraram: readonly CartLine[];
 }
 
-/** Products that were shown, for her to take. */
-export interface Oferta {
-  opcoes: readonly AddOffer[];
+/** A chat as it stands after an answer. Never changed, only replaced: a reading can be tried and thrown away. */
+export interface Conversa {
+  readonly pedido: PedidoAberto | null;
+  readonly assunto: Assunto;
+  readonly menu: MenuSent | null;
+  readonly pediuOCodigoEm: number;
+  readonly avisouDoAudioEm: number;
+  /** When the customer was asked to repeat a voice message. */
+  readonly naoOuviu: readonly number[];
+  /** Waits for the customer to say it in another way. */
+  readonly naoAchado: TermoPerdido | null;
+  readonly ultimoPedido: LastOrderMemo | null;
+}
+
+export interface TermoPerdido {
+  termo: string;
   em: number;
-  /** The words of all that she asked about, as an order. */
-  tudo?: string;
-  /** A yes takes the whole. */
-  juntas?: boolean;
-  /** She has heard of them in an AI's words, which number nothing. */
-  semNumeros?: boolean;
+  /** What was asked back about the same message: no other way of saying the word. */
+  duvidas: readonly string[];
 }
 
-/** What the robot remembers of one chat, in memory only. Times are milliseconds; 0 is never. */
+/** What the robot says, and the chat as it stands once that has left. */
+export interface Decisao {
+  plano: ReplyPlan;
+  depois: Conversa;
+}
+
+/** What the robot keeps of one chat, in memory only. Times are milliseconds; 0 is never. */
 export interface ConversationState {
   telefone: string;
   /** As the customer calls herself in WhatsApp. */
@@ -171,36 +183,12 @@ export interface ConversationState {
   em: number;
   /** Automatic replies of the last hour. */
   envios: number[];
-  menu: MenuSent | null;
   silencioAte: number;
   pausadoAte: number;
   lojaFalouEm: number;
   /** The same, where it was surely a person: a shop's phone also sends greetings by itself. */
   genteRespondeuEm: number;
-  pediOCodigoEm: number;
-  /** When it last told her that it found nothing in her words. */
-  desencontroEm: number;
-  avisouDoAudioEm: number;
-  /** When the customer was asked to repeat a voice message. */
-  naoEntendi: number[];
-
-  pedido: PedidoAberto | null;
-  oferta: Oferta | null;
-  /** What "esse" means. `em` is when the robot listed them. */
-  mostrados: { produtos: readonly ShownProduct[]; em: number };
-  /** When the robot answered with dishes of today and asked for their numbers. */
-  pratosEm: number;
-  /** What the AI has just offered. */
-  sugeridos: { itens: readonly AiSuggestion[]; em: number } | null;
-  /** Waits for the customer to say it in another way. */
-  naoAchado: { termo: string; em: number; leitura: number } | null;
-  /** Counts the messages read as an order by names. */
-  leitura: number;
-  ultimoPedido: LastOrderMemo | null;
-  /** The customer chose a new order instead of joining the last one. */
-  naoJuntar: boolean;
-  /** The customer chose to close here instead of in the web store. */
-  fecharAqui: boolean;
+  conversa: Conversa;
 }
 
 /** The shop as the attendant knows it. The connection keeps it fresh. */
@@ -223,14 +211,13 @@ export interface DadosDaLoja {
   respostas: RespostasDaLoja;
 }
 
-/** One message's turn: the shop, this chat, and now. */
+/** One message's turn: the shop, this chat, and now. Nothing in it changes. */
 export interface Vez extends Readonly<DadosDaLoja> {
   /** The catalogue with today's dishes: what an order can name. */
   readonly aVenda: readonly BotCatalogItem[];
   readonly opcoes: readonly MenuOption[];
   /** Orders are taken in the chat. */
   readonly pedidos: boolean;
-  readonly comIA: boolean;
-  readonly estado: ConversationState;
+  readonly estado: Readonly<ConversationState>;
   readonly agora: number;
 }

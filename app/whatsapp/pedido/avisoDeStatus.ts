@@ -1,4 +1,5 @@
 import { type Registro, textoDe } from '../../base/valores.ts';
+import { lerConversa } from '../../lingua/lerConversa.ts';
 import { simplificar } from '../frases.ts';
 import { emReais, valorDe } from './dinheiro.ts';
 import { numeroDoPedido } from './pedidoFeito.ts';
@@ -154,33 +155,22 @@ export function podeAvisar({
 
 export const chaveDoAviso = (pedidoId: string, momento: string): string => `${pedidoId}:${momento}`;
 
-/** Inside longer words too: "demorando" asks as well as "demora". */
-const PERGUNTAS_DO_PEDIDO = [
-  'cade meu pedido',
-  'cade o pedido',
-  'cade meu lanche',
-  'cade a comida',
-  'meu pedido',
-  'status',
-  'ja saiu',
-  'saiu ja',
-  'demora',
-  'quanto tempo',
-  'chegou',
-  'ta pronto',
-  'esta pronto',
-];
-
 /**
  * "Seu pedido 9 está pronto": other shops' robots write to this number too, and an answer would begin a conversation that
  * neither ends.
  */
 const FALA_DE_LOJA = /\b(?:seus?|suas?) (?:compra|encomenda|entrega|pacote|pedido|produto)/;
 
-export function perguntouDoPedido(texto: string): boolean {
-  const simples = simplificar(texto);
-  if (FALA_DE_LOJA.test(simples)) return false;
-  return PERGUNTAS_DO_PEDIDO.some((pergunta) => simples.includes(pergunta));
+/** Whoever also complains, cancels or orders does not only want to know how it stands. */
+const PERGUNTA_SO = new Set(['status', 'demora', 'cumprimenta', 'agradece', 'nome', 'conversa']);
+
+export function perguntouDoPedido(texto: string, aVenda: readonly { nome: string }[]): boolean {
+  if (FALA_DE_LOJA.test(simplificar(texto))) return false;
+  const atos = lerConversa(texto, '', aVenda);
+  return (
+    atos.some(({ ato }) => ato === 'status' || ato === 'demora') &&
+    atos.every(({ ato }) => PERGUNTA_SO.has(ato))
+  );
 }
 
 const ESTADOS = new Map<string, string | Record<Jeito, string>>([

@@ -66,7 +66,7 @@ test('the customer reads why a number did not enter', () => {
   }
 });
 
-test('the cart grows line by line, keeps the price it was read at, and never passes twenty of one item', () => {
+test('the cart grows line by line, keeps the price it was read at, and never passes a hundred of one item', () => {
   const pedir = (carrinho: CartLine[], texto: string) =>
     somarAoCarrinho(carrinho, separarPedido(texto, CARDAPIO).itens);
   const antes = pedir([], '2x1, 4');
@@ -79,12 +79,12 @@ test('the cart grows line by line, keeps the price it was read at, and never pas
   assert.equal(totalDoCarrinho(antes), 44, 'a summary already sent stays true');
 
   let cheio: CartLine[] = [];
-  for (let vez = 0; vez < 10; vez++) cheio = pedir(cheio, '3x1');
+  for (let vez = 0; vez < 6; vez++) cheio = pedir(cheio, '20x1');
   const daVitrine: CartLine = { produto: '1', nome: 'Coca', preco: 9, quantidade: 1 };
   assert.deepEqual(
     somarAoCarrinho(cheio, [daVitrine]).map(({ nome, quantidade }) => [nome, quantidade]),
     [
-      ['Feijoada', 20],
+      ['Feijoada', 100],
       ['Coca', 1],
     ],
   );

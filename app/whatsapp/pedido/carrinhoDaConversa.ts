@@ -1,6 +1,6 @@
 import { registroDe, textoDe } from '../../base/valores.ts';
 import { type Frases, frases, POR_FAVOR, simplificar } from '../frases.ts';
-import { emReais, MAXIMO_POR_ITEM, valorDe } from './dinheiro.ts';
+import { emReais, MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM, valorDe } from './dinheiro.ts';
 import { padraoDaResposta, preencher } from './respostas.ts';
 import type { CartLine, LinhaDePrato, MenuDish } from './tipos.ts';
 
@@ -109,7 +109,7 @@ export function somarAoCarrinho(carrinho: readonly CartLine[], novas: readonly C
     // Ids are text and dish numbers are numbers, so that the two kinds never meet.
     const chave = linha.produto ?? linha.numero;
     const ja = linhas.get(chave);
-    const quantidade = Math.min(MAXIMO_POR_ITEM, (ja?.quantidade ?? 0) + linha.quantidade);
+    const quantidade = Math.min(MAXIMO_CONFIRMADO, (ja?.quantidade ?? 0) + linha.quantidade);
     linhas.set(chave, { ...(ja ?? linha), quantidade });
   }
   return [...linhas.values()];

@@ -1,6 +1,5 @@
 import { numeroDe, type Registro, textoDe } from '../../base/valores.ts';
-import type { InboxMessage } from '../conversas/tipos.ts';
-import { frases, simplificar } from '../frases.ts';
+import { frases } from '../frases.ts';
 import { linhasETotal } from './carrinhoDaConversa.ts';
 import type {
   CartLine,
@@ -19,18 +18,8 @@ export type ClosingQuestion =
   | { campo: CampoDoFechamento; texto: string }
   | { campo: 'entrega' | 'pagamento'; texto: null; resposta: Entrega | Pagamento };
 
-export interface AnswerReading {
-  fechamento: ClosingRecord;
-  /** False when the answer did not serve; nothing was filled in then. */
-  entendi: boolean;
-}
-
 /** Null where nobody could ask what the shop accepts: then no way of delivery is offered, and cash alone. */
 type Loja = ShopCapabilities | null;
-
-type Resposta = Pick<InboxMessage, 'texto' | 'tipo' | 'latitude' | 'longitude'>;
-
-const LETRAS_DE_UM_ENDERECO = 6;
 
 /** In the order of the numbers that the customer answers with. */
 const FORMAS_DE_PAGAR: readonly {
@@ -57,14 +46,10 @@ const FORMAS_DE_PAGAR: readonly {
   },
 ];
 
-const QUER_ENTREGA = frases('entrega, entregar, trazer');
-const QUER_RETIRAR = frases('retirada, retirar, buscar, pegar');
-const PULA_A_LOCALIZACAO = frases(
-  'pular, pula, não, não tenho, não consigo, não dá, não sei, sem, sem localização, depois, não precisa, dispensa',
-);
-const CARTAO = frases('cartão, maquininha, máquina, débito, crédito');
-const DINHEIRO = frases('dinheiro, espécie, entrega');
-const PIX = frases('pix');
+const CARTAO = frases('cartão, cartões, maquininha, máquina, débito, crédito, passar, aproximação');
+const DINHEIRO = frases('dinheiro, espécie, grana, vivo, cash, notas');
+const NA_ENTREGA = frases('na entrega, quando chegar, na hora');
+const PIX = frases('pix, chave, qr code, qrcode, copia e cola, transferência, transferir');
 
 export const fechamentoNovo = (): ClosingRecord => ({
   entrega: null,
@@ -121,59 +106,35 @@ export function proximaPergunta(fechamento: ClosingRecord, loja: Loja): ClosingQ
   return null;
 }
 
-/** Reads the answer to the question about `campo`, and to that one only. */
-export function responder(
-  fechamento: ClosingRecord,
-  campo: CampoDoFechamento,
-  mensagem: Resposta,
-  loja: Loja,
-): AnswerReading {
-  const preenchido = LEITURAS[campo](mensagem, loja);
-  return { fechamento: { ...fechamento, ...preenchido }, entendi: preenchido !== null };
+/** The ways to get an order, in the order of their numbers. */
+export const entregasDaLoja = (loja: Loja): Entrega[] => [
+  ...(loja?.entrega ? (['delivery'] as const) : []),
+  ...(loja?.retirada ? (['pickup'] as const) : []),
+];
+
+/** The ways to pay, in the order of their numbers. */
+export const pagamentosDaLoja = (loja: Loja): Pagamento[] => formasDaLoja(loja).map(({ chave }) => chave);
+
+/** The ways to pay that somebody names, in the words of their normal form; more than one when she parts the sum. */
+export function pagamentosDitos(normal: string): Pagamento[] {
+  const falaDeCartao = CARTAO.estaEm(normal);
+  return [
+    ...(falaDeCartao ? (['cartao_na_entrega'] as const) : []),
+    // "Cartão na entrega" is never cash, also in a shop without a card machine.
+    ...(DINHEIRO.estaEm(normal) || (!falaDeCartao && NA_ENTREGA.estaEm(normal)) ? (['cash'] as const) : []),
+    ...(PIX.estaEm(normal) ? (['pix'] as const) : []),
+  ];
 }
 
-const LEITURAS: Record<CampoDoFechamento, (mensagem: Resposta, loja: Loja) => Partial<ClosingRecord> | null> =
-  {
-    entrega({ texto }, loja) {
-      const entregas = entregasDaLoja(loja);
-      const simples = simplificar(texto);
-      const palavras = { delivery: QUER_ENTREGA, pickup: QUER_RETIRAR };
-      const entrega =
-        entregas[lugarEscolhido(texto)] ?? entregas.find((qual) => palavras[qual].estaEm(simples));
-      return entrega ? { entrega } : null;
-    },
-
-    endereco(mensagem) {
-      if (mensagem.tipo === 'localizacao') return pontoDe(mensagem);
-      const endereco = mensagem.texto.trim();
-      // Labels of media begin with an emoji; "ok" and "isso" are too short; "quanto tempo demora?" is no street.
-      const serve = /^[\p{L}\p{N}]/u.test(endereco) && !endereco.endsWith('?');
-      return serve && endereco.length >= LETRAS_DE_UM_ENDERECO ? { endereco } : null;
-    },
-
-    localizacao(mensagem) {
-      if (mensagem.tipo === 'localizacao') return pontoDe(mensagem);
-      return PULA_A_LOCALIZACAO.depoisDeUma(simplificar(mensagem.texto)) === null
-        ? null
-        : { semLocalizacao: true };
-    },
-
-    pagamento({ texto }, loja) {
-      const formas = formasDaLoja(loja).map(({ chave }) => chave);
-      const simples = simplificar(texto);
-      const falaDeCartao = CARTAO.estaEm(simples);
-      const escrita = (
-        [
-          ['cartao_na_entrega', falaDeCartao],
-          // "Cartão na entrega" is never cash, also in a shop without a card machine.
-          ['cash', !falaDeCartao && DINHEIRO.estaEm(simples)],
-          ['pix', PIX.estaEm(simples)],
-        ] as const
-      ).find(([forma, escreveu]) => escreveu && formas.includes(forma));
-      const pagamento = formas[lugarEscolhido(texto)] ?? escrita?.[0];
-      return pagamento ? { pagamento } : null;
-    },
-  };
+/** Where a pin stands. An empty one must never become the point 0, 0 in the Atlantic. */
+export function pontoDe(mensagem: {
+  latitude?: unknown;
+  longitude?: unknown;
+}): Pick<ClosingRecord, 'latitude' | 'longitude'> | null {
+  const [latitude, longitude] = [numeroDe(mensagem.latitude), numeroDe(mensagem.longitude)];
+  const existe = Number.isFinite(latitude) && Number.isFinite(longitude) && latitude !== 0 && longitude !== 0;
+  return existe ? { latitude, longitude } : null;
+}
 
 /** What the customer confirms before the order leaves. */
 export function textoDaConfirmacao(
@@ -235,21 +196,4 @@ export function tituloDoPagamento(pagamento: Pagamento, entrega: Entrega | null)
   return (entrega === 'pickup' && forma?.naRetirada) || forma?.titulo || '';
 }
 
-function entregasDaLoja(loja: Loja): Entrega[] {
-  return [
-    ...(loja?.entrega ? (['delivery'] as const) : []),
-    ...(loja?.retirada ? (['pickup'] as const) : []),
-  ];
-}
-
 const formasDaLoja = (loja: Loja) => FORMAS_DE_PAGAR.filter(({ aLojaTem }) => aLojaTem(loja));
-
-/** The place in a numbered list, counted from 0; -1 when the answer is no such number. */
-const lugarEscolhido = (texto: string): number => (/^\d{1,2}$/.test(texto.trim()) ? Number(texto) - 1 : -1);
-
-/** An empty pin must never become the point 0, 0 in the Atlantic. */
-function pontoDe(mensagem: { latitude?: unknown; longitude?: unknown }): Partial<ClosingRecord> | null {
-  const [latitude, longitude] = [numeroDe(mensagem.latitude), numeroDe(mensagem.longitude)];
-  const existe = Number.isFinite(latitude) && Number.isFinite(longitude) && latitude !== 0 && longitude !== 0;
-  return existe ? { latitude, longitude } : null;
-}

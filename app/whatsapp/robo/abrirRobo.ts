@@ -60,7 +60,6 @@ export function abrirRobo({ config, nomeDaLoja, ia, fala: programa, ...opcoes }:
         nomeDaLoja: nomeDaLoja(),
         // A cart that is typed freely takes somebody who reads it freely.
         pedidos: doRobo.tem,
-        comIA: doRobo.tem,
       });
       const ouvido = { pronto: doRobo.tem, ouvir: doRobo.transcrever };
       const robo = criarRobo({ ...opcoes, atendente, ia: doRobo, vendedor, ouvido, ...fala?.doRobo });

@@ -66,6 +66,6 @@ export function respirar(
  */
 export function cabeMaisUma({ atendente }: Pick<Meios, 'atendente'>, telefone: string): boolean {
   if (!atendente.podeFalarAgora(telefone)) return false;
-  atendente.anotarFalaDaIA(telefone);
+  atendente.contarResposta(telefone);
   return true;
 }

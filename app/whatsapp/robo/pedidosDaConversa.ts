@@ -123,38 +123,49 @@ export async function juntarAoPedido(
 function juntou(
   { linha, promessas, ultimosPedidos }: Meios,
   { telefone }: MensagemDaVez,
-  { pedido: anterior, carrinho }: PlanoDeJuntar,
+  { pedido: anterior, carrinho, notas }: PlanoDeJuntar,
   pedido: PlacedOrder,
   tinhaCodigo: boolean,
 ): Desfecho {
   ultimosPedidos.anotar(telefone, pedido);
   avisar(linha(), { tipo: 'pedido-do-whatsapp-somado', telefone, pedido });
-  const texto = textoDoQueJuntou(pedido, carrinho, comNumero(anterior));
+  const pediu = notas.join(' · ');
+  const juntado = textoDoQueJuntou(pedido, carrinho, comNumero(anterior));
+  const texto = pediu ? `${juntado}\n\n📝 *Observação:* ${pediu}. Já avisei a loja.` : juntado;
   const [, codigo] = textosDoPix(pedido) ?? [];
   // Of the one that counted until now nothing may reach her any more.
   promessas.esquecerOCodigo(anterior.id);
-  if (codigo) return { textos: [texto, CODIGO_VELHO, codigo], recado: naoSoube(true), pedido };
-  if (tinhaCodigo) return { textos: [texto, CODIGO_VELHO_SEM_NOVO], recado: SEM_PIX, chamar: true, pedido };
-  return { textos: [texto], recado: naoSoube(false), pedido };
+  const troca = codigo ? [CODIGO_VELHO, codigo] : tinhaCodigo ? [CODIGO_VELHO_SEM_NOVO] : [];
+  const paraGente = [
+    ...(tinhaCodigo && !codigo ? [SEM_PIX] : []),
+    // The server takes no wishes with what joins.
+    ...(pediu ? [`o cliente juntou itens ao pedido${comNumero(anterior)} e pediu: ${pediu}`] : []),
+  ];
+  return {
+    textos: [texto, ...troca],
+    recado: paraGente.join('; ') || naoSoube(codigo !== undefined),
+    chamar: paraGente.length > 0,
+    pedido,
+  };
 }
 
 function naoJuntou(
   { atendente }: Meios,
   { telefone }: MensagemDaVez,
-  { pedido: anterior, carrinho }: PlanoDeJuntar,
+  { pedido: anterior, carrinho, notas }: PlanoDeJuntar,
   recusa: Recusa,
   semNoticia: readonly string[],
 ): Desfecho {
   const { status, erro } = recusa;
   if (status === 409) {
     const motivo = motivoDaRecusa(status, erro) || 'ele já está a caminho';
-    const seguinte = atendente.seguirComoPedidoNovo(telefone, carrinho);
+    const seguinte = atendente.seguirComoPedidoNovo(telefone, carrinho, { notas });
     const texto = `O pedido${comNumero(anterior)} já não dá mais para mexer (${motivo}), então vou fazer um *pedido novo* com isso 🙂`;
     const textos = 'texto' in seguinte ? [texto, seguinte.texto] : [texto];
     return { textos, recado: 'o cliente quer mais itens e o pedido dele já saiu', carrinho };
   }
   if (!comCertezaNaoEntrou(recusa)) return { textos: semNoticia, recado: erro, chamar: true };
-  atendente.reabrirOPedido(telefone, carrinho);
+  atendente.reabrirOPedido(telefone, carrinho, { notas });
   const texto =
     'Não consegui juntar agora 😕 O seu carrinho continua aqui — escreva *fechar* para tentar de novo, ou espere que alguém da loja já fala com você.';
   return { textos: [texto], recado: erro, chamar: true, carrinho };

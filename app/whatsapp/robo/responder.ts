@@ -1,8 +1,6 @@
 import type { MenuOption, ReplyPlan } from '../atendente/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
-import { ler } from '../leitura/ler.ts';
 import { type OrderForNotice, perguntouDoPedido, textoDoAcompanhamento } from '../pedido/avisoDeStatus.ts';
-import { pareceUmPedido } from '../produtos/pedidoPorNome.ts';
 import { anotarTermoNaoAchado } from '../produtos/termoNaoAchado.ts';
 import { responderFalando } from './ia/voz.ts';
 import { mandarOCardapio } from './mandarOCardapio.ts';
@@ -13,7 +11,10 @@ import { pedidoDeHoje } from './ultimosPedidos.ts';
 
 const TERMOS_POR_MENSAGEM = 3;
 
-/** Carries out what the attendant decided about a message: at most one answer, and never a second try. */
+/**
+ * Carries out what the attendant decided about a message: at most one answer, and never a second try. False when it has
+ * not left.
+ */
 export async function responder(
   meios: Meios,
   mensagem: MensagemDaVez,
@@ -21,14 +22,14 @@ export async function responder(
   marcas: Marcas,
   /** The customer spoke, and is answered in the same way where that is possible. */
   ouviu = false,
-): Promise<void> {
-  if (plano.acao === 'nada') return;
-  if (plano.acao === 'pedido-fechado') return fecharOPedido(meios, mensagem, plano);
-  if (plano.acao === 'somar-ao-pedido') return juntarAoPedido(meios, mensagem, plano);
+): Promise<boolean> {
+  if (plano.acao === 'nada') return true;
+  if (plano.acao === 'pedido-fechado') return fecharOPedido(meios, mensagem, plano).then(() => true);
+  if (plano.acao === 'somar-ao-pedido') return juntarAoPedido(meios, mensagem, plano).then(() => true);
 
   const texto = await textoDaResposta(meios, mensagem, plano);
-  if (!texto) return;
-  if (plano.acao === 'produto' && plano.ficaComALoja) {
+  if (!texto) return true;
+  if (plano.ficaComALoja) {
     avisar(meios.linha(), { tipo: 'ficou-com-a-loja', telefone: mensagem.telefone });
   }
   marcas.pensou = meios.agora();
@@ -36,10 +37,11 @@ export async function responder(
   if (!plano.daIA) await respirar(meios, 2000, 5000, marcas.dados);
   marcas.saindo = meios.agora();
   if (plano.acao === 'cardapio') return mandarOCardapio(meios, mensagem.telefone, texto);
-  if (ouviu && (await responderFalando(meios, mensagem.telefone, texto))) return;
+  if (ouviu && (await responderFalando(meios, mensagem.telefone, texto))) return true;
   const linha = meios.linha();
   const enviada = await linha.enviar(mensagem.telefone, texto);
   if (enviada.ok) anotarOsTempos(linha, mensagem, enviada.id, marcas, meios.agora());
+  return enviada.ok;
 }
 
 async function textoDaResposta(
@@ -74,11 +76,8 @@ export async function pedidoPerguntado(
   { atendente, conta, promessas, ultimosPedidos, agora }: Meios,
   { telefone, texto }: Dela,
 ): Promise<OrderForNotice | null> {
-  // "Meu pedido" is also what somebody says who is making one.
-  if (!perguntouDoPedido(texto) || atendente.montandoPedido(telefone)) return null;
-  // "Meu pedido veio errado", "cancela meu pedido", "quero fazer meu pedido": how it stands is no answer to those.
-  const dito = ler(texto);
-  if (dito.tem('pessoa', 'reclama', 'limpa') || pareceUmPedido(dito.resto)) return null;
+  // "Demora muito?" is also what somebody asks who is making one.
+  if (atendente.montandoPedido(telefone) || !perguntouDoPedido(texto, atendente.aVenda)) return null;
   const lembrado = ultimosPedidos.de(telefone);
   if (lembrado || !atendente.podeFalarAgora(telefone)) return lembrado ?? null;
   const achado = (await pedidoDeHoje(conta, telefone, agora())) ?? promessas.pedidoDe(telefone);

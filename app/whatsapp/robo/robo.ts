@@ -147,12 +147,18 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     const ouvido = atendente.ligado ? await ouvirOAudio(meios, mensagem) : null;
     if (atendente.pausadoNaConversa(telefone, mensagem.quando)) return;
     if (await acompanharOPedido(meios, mensagem)) return;
-    const { entendido, plano } = await decidirComIA(meios, mensagem, ouvido);
+    const decisao = await decidirComIA(meios, mensagem, ouvido);
+    const { plano } = decisao;
     DECISOES.publish({ nome: chegou.nome, texto: ouvido?.texto ?? chegou.texto, plano });
-    contarOQueNaoAchou(meios, entendido);
-    await responder(meios, mensagem, plano, marcas, ouvido !== null);
+    contarOQueNaoAchou(meios, plano);
+    if (plano.acao !== 'nada') atendente.contarResposta(telefone);
+    // What leaves for the server is settled with her yes, whatever becomes of the answer.
+    const vaiParaALoja = plano.acao === 'pedido-fechado' || plano.acao === 'somar-ao-pedido';
+    if (vaiParaALoja) atendente.valer(telefone, decisao);
+    const saiu = await responder(meios, mensagem, plano, marcas, ouvido !== null);
+    if (saiu && !vaiParaALoja) atendente.valer(telefone, decisao);
     // Not before: a message without its answer may come again.
-    carrinhos.anotar(telefone, atendente._estado(telefone).pedido);
+    carrinhos.anotar(telefone, atendente._estado(telefone).conversa.pedido);
   }
 
   async function entrarNoSite(mensagem: MensagemQueChegou, codigo: string): Promise<void> {

@@ -23,7 +23,7 @@ function abrir({ link = '', pedidos = true, rotas = {} } = {}) {
   const loja = abrirLoja({
     midias,
     robo: { ia, ouvido: { pronto: ia.tem, ouvir: ia.transcrever } },
-    atendente: { comIA: ia.tem, pedidos: () => pedidos },
+    atendente: { pedidos: () => pedidos },
     rotas: { [CATALOGO]: () => Response.json({ link, produtos: CATALOGO_DE_PROVA }), ...rotas },
   });
   const mandar = (tipo: 'audio' | 'imagem', mime: string, bytes: Uint8Array) => {
@@ -42,27 +42,43 @@ function abrir({ link = '', pedidos = true, rotas = {} } = {}) {
   };
 }
 
-test('a question is answered in the shop’s voice, at once, while the customer sees it typing', async () => {
-  const loja = abrir({ pedidos: false });
-  assert.equal(await loja.escrever('vocês têm coxinha aí?'), 'Temos sim! Coxinha por R$ 7,00.');
+/** Nothing in the shop's records answers this. */
+const SO_A_IA_SABE = 'vocês fazem tudo na hora?';
+
+test('what the rules cannot answer the AI does, at once, while the customer sees it typing', async () => {
+  const loja = abrir();
+  await loja.escrever('oi');
+  loja.esperas.length = 0;
+  loja.presencas.length = 0;
+  assert.equal(await loja.escrever(SO_A_IA_SABE), 'Vou confirmar isso com alguém da loja e já te falo. 🙂');
   assert.deepEqual(loja.esperas, []);
   assert.deepEqual(loja.presencas, ['available', 'composing', 'paused', 'unavailable']);
 });
 
-test('“me vê mais duas dessas” changes the cart, by the shop’s prices', async () => {
+test('what the rules have read surely costs no question to the AI', async () => {
   const loja = abrir();
-  await loja.escrever('tem coxinha?');
-  assert.match(await loja.escrever('me vê mais duas dessas aí, por gentileza'), /2x Coxinha — R\$ 14,00/);
+  for (const texto of [
+    'oi',
+    'tem coxinha?',
+    'me vê mais duas dessas aí, por gentileza',
+    'fechar',
+    '2',
+    'pix',
+  ]) {
+    await loja.escrever(texto);
+  }
+  assert.match(await loja.escrever('quanto deu?'), /2x Coxinha — R\$ 14,00/);
+  assert.deepEqual(loja.gemini.pedidos, []);
 });
 
 for (const humor of ['inventa preço', 'inventa link', 'fala de tecnologia'] as const) {
   test(`an AI that “${humor}” is not heard: the robot’s own answer goes out`, async () => {
     const loja = abrir({ pedidos: false });
+    await loja.escrever('oi');
     loja.gemini.ficar(humor);
-    const resposta = await loja.escrever('vocês têm coxinha aí?');
-    assert.match(resposta, /Coxinha — R\$ 7,00/);
+    const resposta = await loja.escrever(SO_A_IA_SABE);
+    assert.match(resposta, /Essa eu não sei te responder/);
     assert.doesNotMatch(resposta, /0,37|promocao|modelo/);
-    assert.equal(loja.esperas.length, 1);
   });
 }
 
@@ -156,10 +172,11 @@ test('courtesy costs no question, and a person who was called is left alone', as
   assert.equal(loja.gemini.pedidos.length, depois);
 });
 
-test('a number after the AI’s words answers no menu that was never sent', async () => {
-  const loja = abrir({ pedidos: false });
-  assert.doesNotMatch(await loja.escrever('oi'), /\*1\*/);
-  assert.doesNotMatch(await loja.escrever('2'), /alguém te responde/);
+test('no AI hides the menu whose numbers she will type', async () => {
+  const loja = abrir();
+  assert.match(await loja.escrever('oi'), /\*1\* — Falar com uma pessoa/);
+  assert.doesNotMatch(await loja.escrever(SO_A_IA_SABE), /\*1\*/);
+  assert.match(await loja.escrever('1'), /alguém te responde/);
 });
 
 test('while a person of the shop talks, nobody else does; and loose questions end within the hour', async () => {
@@ -171,6 +188,6 @@ test('while a person of the shop talks, nobody else does; and loose questions en
   assert.equal(loja.gemini.pedidos.length, perguntas);
   loja.relogio.agora += 61 * MINUTO;
   let respostas = 0;
-  for (let i = 0; i < 40; i++) if (await loja.escrever(`me fala da coisa ${i}`)) respostas++;
+  for (let i = 0; i < 40; i++) if (await loja.escrever(SO_A_IA_SABE)) respostas++;
   assert.ok(respostas >= 3 && respostas < 40, `${respostas}`);
 });

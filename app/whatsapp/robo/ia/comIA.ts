@@ -1,55 +1,114 @@
-import type { AiCartContext } from '../../atendente/ia/tipos.ts';
-import type { HeardAudio, ReplyPlan } from '../../atendente/tipos.ts';
+import { comOQueOuviu } from '../../atendente/audio.ts';
+import type { Decisao, HeardAudio, ReplyPlan } from '../../atendente/tipos.ts';
 import type { Meios, MensagemDaVez } from '../meios.ts';
-import { responderPelaIA } from './frente.ts';
-import { lerDeNovo } from './segundaOpiniao.ts';
+import { dadosParaAIA } from './dados.ts';
+import { lerParaAIA, type OQueChegou, turnosAnteriores } from './entradas.ts';
+import { valeConversar } from './regras.ts';
+import type { AiConversationInput, AiOrderReply } from './tipos.ts';
 
 /**
- * An AI takes part in an answer twice: it reads what the rules did not understand, and it words what they would say.
- * Wherever it gives nothing, the plan of the rules stands as it is.
+ * What the rules have read surely they answer themselves. For all else an AI says what is meant, and the rules do it; or
+ * it talks, and the cart stands below its words. Wherever it gives nothing, the answer of the rules stands.
  */
 
 /** As long as the robot breathes before it answers by its rules: a silent AI keeps nobody waiting for them. */
 const MS_DAS_REGRAS = 5000;
+const TURNOS = 10;
 
-/** One message on its way through the AI. */
-export interface VezDaIA {
+interface VezDaIA {
   mensagem: MensagemDaVez;
-  /** The words of a voice message. */
-  ouvido: HeardAudio | null;
   /** What the customer said, typed or spoken. */
   frase: string;
-  /** What was in the cart before it. */
-  carrinho: AiCartContext['carrinho'];
+  /** What of it the rules did not find. */
+  naoAchei: readonly string[];
   /** Ends the waiting where the rules have an answer of their own. */
   ateAsRegras: AbortSignal;
-}
-
-export interface PlanoDaVez {
-  /** What the rules, or the AI's reading, make of the message. */
-  entendido: ReplyPlan;
-  /** What the customer gets. */
-  plano: ReplyPlan;
 }
 
 export async function decidirComIA(
   meios: Meios,
   mensagem: MensagemDaVez,
   ouvido: HeardAudio | null,
-): Promise<PlanoDaVez> {
-  const { atendente, ia } = meios;
-  const { carrinho } = atendente.contextoParaAIA(mensagem.telefone);
-  const dasRegras = atendente.decidirOAudio(mensagem, ouvido);
-  if (!ia.tem() || mensagem.minha) return { entendido: dasRegras, plano: dasRegras };
+): Promise<Decisao> {
+  const { atendente, ia, linha, enquanto, enderecoDoPonto } = meios;
+  const { telefone } = mensagem;
+  const dasRegras = atendente.pensar(mensagem, ouvido);
+  const { plano } = dasRegras;
+  const naoAchei = ('naoAchei' in plano && plano.naoAchei) || [];
+  const frase = ouvido?.texto ?? mensagem.texto;
+  const sabemTudo = !plano.naoEntendeu && naoAchei.length === 0;
+  if (!ia.tem() || sabemTudo || atendente.lojaEstaFalando(telefone) || !valeConversar(frase))
+    return dasRegras;
 
   const espera = new AbortController();
   const relogio = setTimeout(() => espera.abort(), MS_DAS_REGRAS);
-  const frase = ouvido?.texto ?? mensagem.texto;
-  const vez: VezDaIA = { mensagem, ouvido, frase, carrinho, ateAsRegras: espera.signal };
+  const vez: VezDaIA = { mensagem, frase, naoAchei, ateAsRegras: espera.signal };
   try {
-    const entendido = await lerDeNovo(meios, vez, dasRegras);
-    return { entendido, plano: await responderPelaIA(meios, vez, entendido) };
+    return await enquanto(telefone, 'composing', async () => {
+      const chegou = await lerParaAIA(linha(), mensagem, ouvido?.texto ?? null, enderecoDoPonto);
+      const lida = chegou && (await lerPelaIA(meios, vez));
+      // What has entered the cart is told by the robot: an AI's words in its place would have her order it twice.
+      const falada = !lida && chegou && plano.naoEntendeu && (await falarPelaIA(meios, vez, chegou, plano));
+      const decisao = lida || falada;
+      return decisao ? comoFoiDito(decisao, dasRegras) : dasRegras;
+    });
   } finally {
     clearTimeout(relogio);
   }
+}
+
+async function lerPelaIA(
+  { atendente, ia, linha }: Meios,
+  { mensagem, frase, naoAchei, ateAsRegras }: VezDaIA,
+): Promise<Decisao | null> {
+  const { telefone, tipo } = mensagem;
+  if (tipo === 'imagem' || tipo === 'localizacao') return null;
+  const contexto = atendente.contextoParaAIA(telefone);
+  const anteriores = turnosAnteriores(linha(), mensagem, TURNOS);
+  const leitura = await ia.entender(frase, anteriores, contexto, { sinal: ateAsRegras });
+  return leitura && atendente.pensarPelaIA({ ...mensagem, texto: frase }, leitura, { naoAchei });
+}
+
+async function falarPelaIA(
+  meios: Meios,
+  vez: VezDaIA,
+  { texto: mensagem, foto: midia }: OQueChegou,
+  plano: ReplyPlan,
+): Promise<Decisao | null> {
+  const { atendente, linha } = meios;
+  const { telefone } = vez.mensagem;
+  const resposta = await perguntar(meios, vez, {
+    ...dadosParaAIA(atendente),
+    mensagem,
+    anteriores: turnosAnteriores(linha(), vez.mensagem, TURNOS),
+    respostaDoRobo: 'texto' in plano ? plano.texto : '',
+    midia,
+    carrinho: atendente.contextoParaAIA(telefone).carrinho,
+  });
+  if (!resposta) return null;
+  const { texto, pedido, prometeOPedido, sugeridos } = resposta;
+  const feito = pedido && atendente.pensarPelaIA({ ...vez.mensagem, texto: mensagem || vez.frase }, pedido);
+  // What it calls noted stands in the cart below, or was never noted.
+  if (feito) return feito;
+  return texto && !prometeOPedido ? atendente.falar(telefone, texto, sugeridos) : null;
+}
+
+async function perguntar(
+  { ia }: Meios,
+  { mensagem, ateAsRegras }: VezDaIA,
+  dados: AiConversationInput,
+): Promise<AiOrderReply | null> {
+  // To a photo or a place the rules have nothing but their menu to say.
+  const sabemResponder = mensagem.tipo !== 'imagem' && mensagem.tipo !== 'localizacao';
+  const ate = sabemResponder ? { sinal: ateAsRegras } : {};
+  if (sabemResponder && ateAsRegras.aborted) return null;
+  if (dados.pedidosPelaConversa) return ia.conversarComPedido(dados, ate);
+  const texto = await ia.conversar(dados, ate);
+  return texto ? { texto, pedido: null, prometeOPedido: false, sugeridos: [] } : null;
+}
+
+/** The words of a voice message stand before whatever answers them. */
+function comoFoiDito({ plano, depois }: Decisao, { plano: { ouvido } }: Decisao): Decisao {
+  const dito = ouvido && 'texto' in plano ? { ...plano, texto: comOQueOuviu(ouvido, plano.texto) } : plano;
+  return { plano: { ...dito, ...(ouvido && { ouvido }), daIA: true }, depois };
 }

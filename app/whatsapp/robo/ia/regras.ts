@@ -1,14 +1,4 @@
-import type { MotivoDoSilencio, ReplyPlan } from '../../atendente/tipos.ts';
 import { frases, simplificar } from '../../frases.ts';
-
-/** The answers of the rules that an AI may word in their place. */
-export const GEMINI_PODE_RESPONDER: readonly ReplyPlan['acao'][] = ['produto', 'menu'];
-
-/** Where the rules only have nothing to add. Every other silence is meant. */
-export const SILENCIOS_QUE_A_IA_PREENCHE: readonly MotivoDoSilencio[] = [
-  'menu já foi há pouco',
-  'menu vazio',
-];
 
 const LETRAS_NO_MAXIMO = 400;
 const CORTESIA = frases(

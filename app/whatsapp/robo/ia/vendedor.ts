@@ -64,7 +64,7 @@ export async function atenderComoVendedor(
   if (pediuGente(chegou.texto)) {
     chamarGente();
     atendente.pausar(telefone);
-    atendente.anotarFalaDaIA(telefone);
+    atendente.contarResposta(telefone);
     await linha().enviar(telefone, RECADO_DE_GENTE);
     return;
   }
@@ -83,7 +83,7 @@ export async function atenderComoVendedor(
     estado.reservaDoVendedorEm = agora();
     texto = recadoDeReserva(vendedor.site);
   }
-  atendente.anotarFalaDaIA(telefone);
+  atendente.contarResposta(telefone);
   marcas.saindo = agora();
   const enviada = await linha().enviar(telefone, texto);
   if (enviada.ok) anotarOsTempos(linha(), mensagem, enviada.id, marcas, agora());

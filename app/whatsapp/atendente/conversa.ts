@@ -1,0 +1,77 @@
+import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { fechamentoNovo } from '../pedido/fechamentoDoPedido.ts';
+import type { CartLine } from '../pedido/tipos.ts';
+import { recente } from './limites.ts';
+import type { Assunto, Conversa, Decisao, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
+
+/** How the state of a chat is made, and what of it still counts. */
+
+const MINUTOS_DO_MENU = 30;
+const MINUTOS_DO_ASSUNTO = 10;
+
+const SEM_ASSUNTO: Assunto = { em: 0, pergunta: '', vezes: 0, mostrados: [], entraram: [] };
+
+export const conversaNova = (): Conversa => ({
+  pedido: null,
+  assunto: SEM_ASSUNTO,
+  menu: null,
+  pediuOCodigoEm: 0,
+  avisouDoAudioEm: 0,
+  naoOuviu: [],
+  naoAchado: null,
+  ultimoPedido: null,
+});
+
+export const pedidoNovo = (agora: number, carrinho: readonly CartLine[] = []): PedidoAberto => ({
+  desde: agora,
+  carrinho,
+  duvidas: [],
+  respostas: fechamentoNovo(),
+  notas: [],
+  fechando: false,
+  aqui: false,
+  junta: null,
+});
+
+/** The question that waits for her. An order keeps its own for as long as it lives. */
+export function perguntaNoAr({ estado, agora }: Vez): PerguntaNoAr {
+  const { assunto, pedido } = estado.conversa;
+  if (assunto.pergunta === 'menu') return recente(assunto.em, MINUTOS_DO_MENU, agora) ? 'menu' : '';
+  return pedido || recente(assunto.em, MINUTOS_DO_ASSUNTO, agora) ? assunto.pergunta : '';
+}
+
+/** What she has just been shown. */
+export const mostradosAgora = ({ estado: { conversa }, agora }: Vez): Assunto['mostrados'] =>
+  recente(conversa.assunto.em, MINUTOS_DO_ASSUNTO, agora) ? conversa.assunto.mostrados : [];
+
+export const temMenu = ({ estado: { conversa }, agora }: Vez): boolean =>
+  conversa.menu !== null && recente(conversa.menu.em, MINUTOS_DO_MENU, agora);
+
+/** How often the question would have been asked in a row, this time included. */
+export const vezesQuePergunta = ({ estado: { conversa } }: Vez, pergunta: PerguntaNoAr): number =>
+  conversa.assunto.pergunta === pergunta ? conversa.assunto.vezes + 1 : 1;
+
+type Depois = Partial<Omit<Conversa, 'assunto'>> &
+  Partial<Pick<Assunto, 'pergunta' | 'mostrados' | 'entraram'>>;
+
+/** An answer, and what is being spoken of behind it. */
+export function dizer(
+  vez: Vez,
+  plano: ReplyPlan,
+  { pergunta = '', mostrados = [], entraram = [], ...mudou }: Depois = {},
+): Decisao {
+  const { conversa } = vez.estado;
+  const assunto = { em: vez.agora, pergunta, vezes: vezesQuePergunta(vez, pergunta), mostrados, entraram };
+  const pedido = mudou.pedido === undefined ? conversa.pedido : mudou.pedido;
+  return {
+    plano,
+    depois: { ...conversa, ...mudou, assunto, pedido: pedido && { ...pedido, desde: vez.agora } },
+  };
+}
+
+/** Silence changes nothing of what was spoken of. */
+export const semResposta = (
+  { estado }: Vez,
+  motivo: (ReplyPlan & { acao: 'nada' })['motivo'],
+  mudou: Partial<Conversa> = {},
+): Decisao => ({ plano: { acao: 'nada', motivo }, depois: { ...estado.conversa, ...mudou } });

@@ -1,0 +1,170 @@
+import type { Ato } from '../../lingua/leitura.ts';
+import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
+import { entregasDaLoja, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
+import { modeloDaResposta } from '../pedido/respostas.ts';
+import type { Pagamento } from '../pedido/tipos.ts';
+import type { Mostrado, PedidoLido } from '../produtos/pedidoLido.ts';
+import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
+import { emLista } from './carrinho.ts';
+import { mostradosAgora } from './conversa.ts';
+import { opcaoDoAssunto } from './menu.ts';
+import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
+
+/** What she asks the shop, answered from the shop's own texts and records. */
+
+export interface Informacao {
+  textos: readonly string[];
+  /** Where the answer comes from elsewhere: the bill, the poster of today's menu. */
+  plano: ReplyPlan | null;
+  mostrados: readonly Mostrado[];
+  /** The answer ends with the offer to put it into the order. */
+  oferece: boolean;
+  /** A product that the shop does not have. */
+  perdeu: string;
+  /** The robot knows no answer to something that she asked. */
+  naoSabe: boolean;
+}
+
+const PERGUNTAS = new Set([
+  'horario',
+  'onde',
+  'taxa',
+  'atende',
+  'formas',
+  'demora',
+  'cardapio',
+  'promocao',
+  'duvida',
+  'total',
+  'pergunta',
+]);
+
+export const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
+
+export function informar(
+  vez: Vez,
+  atos: readonly Ato[],
+  { perguntados }: PedidoLido,
+  mensagem: MensagemRecebida,
+): Informacao {
+  const textos: string[] = [];
+  let plano: ReplyPlan | null = null;
+  let naoSabe = false;
+  let falouDeProduto = false;
+  const noPedido = (vez.estado.conversa.pedido?.carrinho.length ?? 0) > 0;
+  // The sum of the cart stands below it.
+  const perguntas = atos.filter((ato) => ehPergunta(ato) && !(noPedido && ato.ato === 'total'));
+  for (const ato of perguntas) {
+    const opcao = opcaoDoAssunto(ato, vez.opcoes);
+    const temProduto = ato.ato === 'pergunta' && perguntados.some(({ achados }) => achados.length > 0);
+    if (temProduto || (ato.ato === 'pergunta' && !opcao)) falouDeProduto = true;
+    else if (opcao) textos.push(opcao.texto);
+    else if (ato.ato === 'cardapio' && vez.pedidos && vez.cardapio.length > 0) {
+      plano = { acao: 'cardapio', texto: cardapioDeHoje(vez) };
+    } else if (ato.ato === 'total') {
+      const conta = vez.opcoes.find(({ tipo }) => tipo === 'conta');
+      if (conta) plano = { acao: 'opcao', opcao: conta };
+      else naoSabe = true;
+    } else {
+      const texto = DOS_REGISTROS[ato.ato]?.(vez) ?? '';
+      if (texto) textos.push(texto);
+      else naoSabe = true;
+    }
+  }
+  const dosProdutos = falouDeProduto ? falarDosProdutos(vez, perguntados, mensagem) : null;
+  return {
+    textos: [...new Set([...textos, ...(dosProdutos ? [dosProdutos.texto] : [])])],
+    plano: textos.length === 0 && !dosProdutos ? plano : null,
+    mostrados: dosProdutos?.mostrados ?? [],
+    oferece: dosProdutos?.oferece ?? false,
+    perdeu: dosProdutos?.perdeu ?? '',
+    naoSabe: naoSabe || (falouDeProduto && !dosProdutos),
+  };
+}
+
+export const cardapioDeHoje = ({ cardapio, nomeDaLoja, respostas }: Vez): string =>
+  textoDoCardapio(cardapio, nomeDaLoja, modeloDaResposta('cardapio', respostas));
+
+const NOME_DA_FORMA: Record<Pagamento, string> = {
+  cash: 'dinheiro',
+  cartao_na_entrega: 'cartão',
+  pix: 'PIX',
+};
+
+/** What the shop has written nothing about, as far as its records tell. */
+const DOS_REGISTROS: Readonly<Record<string, (vez: Vez) => string>> = {
+  formas: ({ loja }) =>
+    loja
+      ? `Aqui você pode pagar com ${emLista(pagamentosDaLoja(loja).map((forma) => NOME_DA_FORMA[forma]))} 🙂`
+      : '',
+  atende({ loja }) {
+    if (!loja) return '';
+    return entregasDaLoja(loja).includes('delivery')
+      ? 'Fazemos entrega sim 🛵'
+      : 'Hoje a loja só está com retirada no balcão 🏪';
+  },
+  promocao: ({ catalogo, linkDaVitrine, cardapio }) =>
+    catalogo.length > 0 ? respostaDasPromocoes(catalogo, { linkDaVitrine, cardapio }).texto : '',
+  cardapio({ catalogo, linkDaVitrine }) {
+    if (linkDaVitrine) return `Dá uma olhada em tudo o que temos: ${linkDaVitrine}`;
+    const prateleiras = [...new Set(catalogo.map(({ categoria }) => categoria.trim()))].filter(Boolean);
+    return prateleiras.length > 0
+      ? `Temos ${emLista(prateleiras.slice(0, PRATELEIRAS))} 🙂 Me diz o que você procura que eu te passo os preços.`
+      : '';
+  },
+};
+const PRATELEIRAS = 12;
+
+interface DosProdutos {
+  texto: string;
+  mostrados: readonly Mostrado[];
+  oferece: boolean;
+  perdeu: string;
+}
+
+/** Prices and what there is; "quanto tá?" is asked of what was just shown. */
+function falarDosProdutos(
+  vez: Vez,
+  perguntados: PedidoLido['perguntados'],
+  mensagem: MensagemRecebida,
+): DosProdutos | null {
+  const { catalogo, respostas, nomeDaLoja } = vez;
+  const achados = perguntados.filter((um) => um.achados.length > 0);
+  const termos = (achados.length > 0 ? achados : perguntados).map(({ dita }) => dita);
+  const daqui = termos.length > 0 ? termos : mostradosAgora(vez).map(({ nome }) => nome);
+  if (daqui.length === 0 || vez.aVenda.length === 0) return null;
+  const resposta = responderPergunta(daqui, catalogo, {
+    ...oQueOferecer(vez),
+    respostas,
+    nomeDaLoja,
+    cliente: mensagem.nome ?? '',
+  });
+  const vistos = achados.flatMap(({ dita, quantidade, achados: produtos }) =>
+    produtos.map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita, quantidade })),
+  );
+  return {
+    texto: resposta.texto,
+    mostrados: emOrdem(vistos, resposta.oferta ?? resposta.mostrados ?? vistos),
+    oferece: resposta.oferta !== undefined,
+    perdeu: resposta.achou ? '' : (daqui[0] ?? ''),
+  };
+}
+
+/** As the answer numbers them. */
+const emOrdem = (vistos: readonly Mostrado[], ditos: readonly Mostrado[]): Mostrado[] =>
+  ditos.map((dito) => vistos.find(({ produto }) => produto === dito.produto) ?? dito);
+
+const oQueOferecer = ({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos, estado }: Vez) => ({
+  cardapio,
+  linkDaVitrine,
+  ofereceOPedido: opcoes.some(({ tipo }) => tipo === 'pedido'),
+  temAtendente: opcoes.some(({ tipo }) => tipo === 'humano'),
+  anotaPeloNome: pedidos && catalogo.some(({ id }) => id !== ''),
+  montandoPedido: estado.conversa.pedido !== null,
+});
+
+/** For what only people know. */
+export const naoSei = ({ opcoes }: Vez): string => {
+  const pessoa = opcoes.some(({ tipo }) => tipo === 'humano');
+  return `Essa eu não sei te responder 😅 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.${pessoa ? '\n\nSe preferir falar com uma pessoa agora, responda *atendente*. 🙂' : ''}`;
+};

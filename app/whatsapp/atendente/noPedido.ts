@@ -1,0 +1,202 @@
+import type { Ato } from '../../lingua/leitura.ts';
+import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import type { CartLine } from '../pedido/tipos.ts';
+import type { PedidoLido } from '../produtos/pedidoLido.ts';
+import { anotar } from './anotacoes.ts';
+import { comoPedir, emLista, mudarOCarrinho, perguntaDoCarrinho, textoDoPedido } from './carrinho.ts';
+import { dizer, pedidoNovo, perguntaNoAr } from './conversa.ts';
+import { cardapioDeHoje, type Informacao, naoSei } from './daLoja.ts';
+import { fechar } from './fechamento.ts';
+import { lerRespostaCurta, type RespostaCurta } from './respostaCurta.ts';
+import type { Decisao, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
+
+/** A message that has to do with an order: what it changes, and what is said next. */
+
+export interface Ouvido {
+  atos: readonly Ato[];
+  lido: PedidoLido;
+  informacao: Informacao;
+  /** What a number did not find. */
+  aviso: string;
+}
+
+/** What a message has done to the order, before a word is said about it. */
+interface Andamento extends RespostaCurta {
+  entraram: readonly CartLine[];
+  /** What she is told before the cart. */
+  avisos: readonly string[];
+  /** The cart, or what has to be asked about it, is another one. */
+  mudou: boolean;
+  /** Something of delivery, payment or her wishes is new. */
+  anotou: boolean;
+}
+
+const NAO_ENTENDI = 'Não entendi 😅';
+
+/** Null when the message is none of an order's business. */
+export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {
+  const { pedido } = vez.estado.conversa;
+  const desiste = pedido ? desisteDeTudo(pedido, ouvido.atos) : 0;
+  if (desiste >= CERTEZA_PARA_LIMPAR) return limpar(vez);
+  const andamento = andar(vez, pedido ?? pedidoNovo(vez.agora), ouvido);
+  const { mudou, anotou, avisos } = andamento;
+  if (!pedido && !mudou && !abreUmPedido(ouvido.atos, { anotou, avisou: avisos.length > 0 })) return null;
+  return andamento.pedido.carrinho.length > 0
+    ? seguir(vez, andamento, ouvido)
+    : seguirSemNada(vez, andamento, ouvido);
+}
+
+function andar(vez: Vez, antes: PedidoAberto, { atos, lido, aviso }: Ouvido): Andamento {
+  const trocou = atos.some(({ ato, normal }) => ato === 'tira' && TROCA.test(normal));
+  const mudanca = mudarOCarrinho(vez, antes, lido, trocou);
+  const { mudou, entraram } = mudanca;
+  const resposta = lerRespostaCurta(vez, mudanca.pedido, { atos, mudou });
+  const { assunto } = vez.estado.conversa;
+  const anotacao = anotar(vez, resposta.pedido, atos, {
+    pergunta: perguntaNoAr(vez),
+    entraram: entraram.length > 0 ? entraram : assunto.entraram,
+    notas: lido.notas,
+  });
+  return {
+    ...resposta,
+    pedido: anotacao.pedido,
+    entraram,
+    avisos: [aviso, ...mudanca.avisos, ...anotacao.avisos].filter(Boolean),
+    mudou: mudou || lido.entram.length > 0,
+    anotou: anotacao.anotou,
+  };
+}
+
+const TROCA = /\b(?:troc|mud|substitu|lugar|vez\b|inves)/;
+
+/** There is something in the cart. */
+function seguir(vez: Vez, andamento: Andamento, { atos, informacao }: Ouvido): Decisao | null {
+  const { pedido, acabou, confirmou, recusou, respondeu, mudou, anotou } = andamento;
+  const tem = (...quais: string[]) => atos.some(({ ato }) => quais.includes(ato));
+  const pergunta = perguntaNoAr(vez);
+  const avisos = [...informacao.textos, ...andamento.avisos];
+  const nadaDeNovo = !mudou && !anotou && avisos.length === 0;
+  const mostrar = (partes: readonly string[], plano: Partial<ReplyPlan> = {}) => {
+    const aberto = { ...pedido, fechando: false };
+    const texto = [...partes, textoDoPedido(vez, aberto), perguntaDoCarrinho(vez, aberto)];
+    return dizerDoPedido(vez, { ...andamento, pedido: aberto }, texto, oQuePergunta(aberto), plano);
+  };
+
+  if (confirmou && nadaDeNovo) return fechar(vez, pedido, { confirmou: true });
+  if (recusou && nadaDeNovo) {
+    const texto =
+      'Sem problema 🙂 Me diz o que mudar — por exemplo *tira a coca* ou *mais 2 skol*. Quando terminar, escreva *fechar*.';
+    return dizerDoPedido(vez, { ...andamento, pedido: { ...pedido, fechando: false } }, [texto], 'mais');
+  }
+  if (acabou) return fecharSemAsDuvidas(vez, pedido, avisos);
+  if (mudou && (pergunta !== 'confere' || pedido.duvidas.length > 0)) return mostrar(avisos);
+  const cortesia = soConversa(atos) || atos.every(({ ato }) => ato === 'sim' || ato === 'nao');
+  const perdida = !respondeu && nadaDeNovo && !tem('total', 'espera') && !cortesia;
+  if (perdida && tem('limpa'))
+    return mostrar(['Você quer cancelar o pedido todo? Se for isso, escreva *limpar*.']);
+  const naoSabe = perdida && informacao.naoSabe;
+  // The offer of what she asked about waits for her answer.
+  if (informacao.oferece) return null;
+  if (pedido.fechando) {
+    const antes = tem('espera') ? 'Sem pressa 🙂' : naoSabe ? naoSei(vez) : perdida ? NAO_ENTENDI : '';
+    const comCarrinho = tem('total') && pergunta !== 'confere';
+    const { plano, depois } = fechar(vez, pedido, { antes: [...avisos, antes], comCarrinho });
+    return { plano: { ...plano, ...(perdida && semResposta(naoSabe)) }, depois };
+  }
+  if (anotou) return mostrar([...avisos, 'Anotei 👍']);
+  if (informacao.plano) return null;
+  if (avisos.length > 0 || tem('total')) return mostrar(avisos);
+  if (tem('espera'))
+    return dizerDoPedido(vez, andamento, ['Sem pressa 🙂 Quando acabar, escreva *fechar*.'], 'mais');
+  if (pergunta === 'palpite' || pergunta === 'qual') return mostrar([]);
+  if (cortesia) return dizerDoPedido(vez, andamento, ['😄 Se acabou, escreva *fechar*.'], 'mais');
+  return mostrar([naoSabe ? naoSei(vez) : NAO_ENTENDI], semResposta(naoSabe));
+}
+
+const semResposta = (naoSabe: boolean) => ({ naoEntendeu: true, ficaComALoja: naoSabe }) as const;
+
+/** Nothing is in the cart, or no longer. */
+function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvido): Decisao | null {
+  const { pedido, acabou, mudou, anotou, avisos } = andamento;
+  const { conversa } = vez.estado;
+  const dizerAqui = (...partes: string[]) =>
+    dizerDoPedido(vez, andamento, [...informacao.textos, ...avisos, ...partes], oQuePergunta(pedido), {
+      ...(lido.naoAchei.length > 0 && pedido.duvidas.length === 0 && { naoEntendeu: true }),
+    });
+  const nada = acabou && conversa.pedido ? 'Você ainda não escolheu nada.' : '';
+  if (pedido.duvidas.length > 0) {
+    const naoRespondeu = !mudou && !nada && avisos.length === 0 && informacao.textos.length === 0;
+    return dizerAqui(nada, naoRespondeu ? NAO_ENTENDI : '', perguntaDoCarrinho(vez, pedido));
+  }
+  if (mudou && conversa.pedido?.carrinho.length)
+    return dizerAqui(`Seu carrinho ficou vazio. ${comoPedir(vez)}`);
+  if (avisos.length > 0) return dizerAqui();
+  if (informacao.textos.length > 0 || informacao.plano) return null;
+  if (nada) return dizerAqui(`${nada} ${comoPedir(vez)}`);
+  return anotou || querPedir(atos) ? dizerAqui(comoPedir(vez)) : null;
+}
+
+const dizerDoPedido = (
+  vez: Vez,
+  { pedido, entraram }: Andamento,
+  partes: readonly string[],
+  pergunta: PerguntaNoAr,
+  plano: Partial<ReplyPlan> = {},
+): Decisao =>
+  dizer(vez, { ...plano, acao: 'pedido', texto: partes.filter(Boolean).join('\n\n') } as ReplyPlan, {
+    pedido,
+    pergunta,
+    entraram,
+  });
+
+/** Nothing in it wants an answer. */
+export const soConversa = (atos: readonly Ato[]): boolean =>
+  atos.length > 0 &&
+  atos.every(({ ato }) => ['conversa', 'fala', 'agradece', 'cumprimenta', 'nome'].includes(ato));
+
+/** Whoever says where it should go, or asks for something that can be looked for, orders. */
+function abreUmPedido(
+  atos: readonly Ato[],
+  { anotou, avisou }: { anotou: boolean; avisou: boolean },
+): boolean {
+  const diz = ({ ato }: Ato) => ['entrega', 'retirada', 'endereco', 'paga'].includes(ato);
+  const pede = ({ ato, certeza, coisas }: Ato) =>
+    ato === 'quer' && (certeza >= 0.6 || coisas.some(({ quantia }) => quantia?.contada));
+  return querPedir(atos) || (anotou && atos.some(diz)) || (avisou && atos.some(pede));
+}
+
+/** "Quero fazer um pedido": who says so is asked what. */
+const querPedir = (atos: readonly Ato[]): boolean =>
+  atos.some(({ ato, coisas, certeza }) => ato === 'quer' && coisas.length === 0 && certeza >= 0.6);
+
+export const oQuePergunta = ({ duvidas: [duvida] }: PedidoAberto): PerguntaNoAr =>
+  duvida ? (duvida.palpite && duvida.opcoes.length === 1 ? 'palpite' : 'qual') : 'mais';
+
+const TUDO = /\b(?:tudo|pedidos?|compra|limpar?|cancel\w*)\b/;
+
+const CERTEZA_PARA_LIMPAR = 0.6;
+
+/** How sure it is that she gives up the whole order. "Deixa" at "qual coca?" only gives up the coke. */
+function desisteDeTudo({ carrinho, duvidas }: PedidoAberto, atos: readonly Ato[]): number {
+  const limpa = atos.find(({ ato }) => ato === 'limpa');
+  const tudo = duvidas.length === 0 || carrinho.length === 0 || TUDO.test(limpa?.normal ?? '');
+  return limpa && tudo ? limpa.certeza : 0;
+}
+
+function limpar(vez: Vez): Decisao {
+  const texto =
+    vez.cardapio.length > 0
+      ? `Limpei o seu pedido. 🙂 Me manda os números de novo:\n\n${cardapioDeHoje(vez)}`
+      : 'Limpei o seu pedido. 🙂 Me escreve de novo o que você quer.';
+  return dizer(vez, { acao: 'pedido', texto }, { pedido: pedidoNovo(vez.agora), pergunta: 'mais' });
+}
+
+/** Nobody chooses for her: what she did not choose stays out, and she is told so. */
+function fecharSemAsDuvidas(vez: Vez, pedido: PedidoAberto, antes: readonly string[]): Decisao {
+  const abertas = pedido.duvidas.map(({ termo }) => termo);
+  const fora =
+    abertas.length > 0
+      ? `⚠️ Ficou de fora: ${emLista(abertas)} — você não escolheu qual. Se quiser, me diga antes de terminar.`
+      : '';
+  return fechar(vez, { ...pedido, duvidas: [] }, { antes: [...antes, fora], comCarrinho: true });
+}

@@ -1,0 +1,68 @@
+import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
+import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
+import { separarPedido, textoDoQueFaltou } from '../pedido/carrinhoDaConversa.ts';
+import type { ProdutoPedido } from '../produtos/tipos.ts';
+import { mostradosAgora, perguntaNoAr } from './conversa.ts';
+import { ehPrato, idDoPrato } from './pratos.ts';
+import type { Vez } from './tipos.ts';
+
+/** A message that is nothing but numbers is no language: what they count stands in the robot's last answer. */
+
+const SO_NUMEROS = /^(?:(?:opcao|numero|n|o|a) )?\d{1,2}(?:(?: ?[,x.+] ?| e (?:o )?| d[oa] | )\d{1,2})*$/;
+const UM_DE_OUTRO = /^(\d{1,2}) ?(?:x|d[oa]) ?(\d{1,2})$/;
+
+/** Questions with numbered answers. */
+const COM_NUMEROS: readonly PerguntaNoAr[] = ['como', 'pagamento', 'juntar', 'qual', 'palpite'];
+
+export interface SoNumeros {
+  atos: readonly Ato[];
+  /** Dishes of today's menu, which are ordered by their numbers. */
+  pratos: readonly ProdutoPedido[] | null;
+  aviso: string;
+}
+
+/** Null for a message that says more. Numbers that answer nothing do nothing. */
+export function lerNumeros(vez: Vez, texto: string): SoNumeros | null {
+  const dito = texto
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[^a-z0-9,.x+ ]/g, '')
+    .replace(/[.\s]+$/, '')
+    .trim();
+  const pergunta = perguntaNoAr(vez);
+  if (!SO_NUMEROS.test(dito)) return null;
+  const [, quantos, qual] = UM_DE_OUTRO.exec(dito) ?? [];
+  const unico = /^\D*(\d+)$/.exec(dito)?.[1];
+  if (COM_NUMEROS.includes(pergunta) && (unico || quantos)) {
+    // Of one thing that was offered she says how many.
+    const soUma = pergunta === 'palpite';
+    const valor = Number(quantos ?? (soUma ? unico : 0));
+    return { atos: [escolha(texto, soUma ? '' : (qual ?? unico ?? ''), valor)], pratos: null, aviso: '' };
+  }
+  // "120" and "casa 2" say where somebody lives.
+  if (pergunta === 'endereco' || pergunta === 'pino') return null;
+  const vistos = mostradosAgora(vez);
+  const pedindo = vez.estado.conversa.pedido !== null || vistos.some(({ produto }) => ehPrato(produto));
+  if (vez.pedidos && vez.cardapio.length > 0 && pedindo) {
+    const lido = separarPedido(dito, vez.cardapio);
+    const pratos = lido.itens.map(({ numero, codigo, ...item }) => ({
+      ...item,
+      produto: idDoPrato(numero, codigo),
+    }));
+    return { atos: [], pratos, aviso: textoDoQueFaltou(lido) };
+  }
+  // "Manda 2" of the only thing that was shown, also behind another word.
+  return vistos.length === 1 && unico
+    ? { atos: [escolha(texto, '', Number(unico))], pratos: null, aviso: '' }
+    : { atos: [], pratos: null, aviso: '' };
+}
+
+const escolha = (dito: string, termo: string, valor: number): Ato => ({
+  ato: termo ? 'escolhe' : 'quer',
+  dito,
+  normal: termo,
+  valores: [],
+  certeza: 1,
+  coisas: [{ ...SEM_NOME, dita: termo, termo, quantia: valor > 0 ? lerQuantia([String(valor)]) : null }],
+});
