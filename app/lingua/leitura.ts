@@ -13,6 +13,8 @@ export interface Coisa {
   /** The same words in their normal form, for the search. */
   termo: string;
   quantia: Quantia | null;
+  /** The count as it was written: "uma sem cebola" tells the kitchen more than "sem cebola". */
+  conta: string;
   /** "Mais 2": on top of what there is. */
   mais: boolean;
   /** "Só o suco": and nothing else. */
@@ -32,6 +34,7 @@ export const SEM_NOME: Coisa = {
   dita: '',
   termo: '',
   quantia: null,
+  conta: '',
   mais: false,
   so: false,
   delas: false,
@@ -88,14 +91,15 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   const contaAtras = pedacos[0]?.papel === 'coisa' && pedacos.at(-1)?.papel === 'quantia';
   const coisas: (Coisa & { jeitos: string[] })[] = [];
   /** Read before the thing that they belong to. */
-  let solta: Pick<Coisa, 'quantia' | 'certeza' | 'mais' | 'so' | 'delas'> | null = null;
+  let solta: Pick<Coisa, 'quantia' | 'conta' | 'certeza' | 'mais' | 'so' | 'delas'> | null = null;
   let jeitos: string[] = [];
   const por = (pedaco?: Pedaco) => {
-    const { quantia = null, certeza = 1, mais = false, so = false, delas = false } = solta ?? {};
+    const { quantia, conta, certeza, mais, so, delas } = solta ?? SEM_NOME;
     coisas.push({
       dita: trecho(texto, pedaco?.palavras ?? []),
       termo: normalDe(pedaco?.palavras ?? []),
       quantia: quantia && dosMesmos(quantia, pedaco, coisas.at(-1)),
+      conta,
       mais: mais || diz(pedaco, MAIS),
       so: so || diz(pedaco, SO),
       delas: delas || diz(pedaco, DELAS),
@@ -112,8 +116,14 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     const seguinte = pedacos[i + 1];
     if (papel === 'coisa') por(pedaco);
     else if (papel === 'jeito') {
-      // "Uma bem gelada": of what is only counted.
       const jeito = porExtenso(trecho(texto, pedaco.palavras));
+      const antes = pedaco.ligacao.at(-1) ?? '';
+      // "Uma sem carne e outra sem salada".
+      if (solta && /^outr[oa]$/.test(antes)) {
+        por();
+        solta = { ...SEM_NOME, quantia: CONTAGEM, conta: antes };
+      }
+      // "Uma bem gelada": of what is only counted.
       if (ultima && !solta) ultima.jeitos.push(jeito);
       else jeitos.push(jeito);
     } else if (papel === 'valor') {
@@ -121,11 +131,9 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       const reais = lerValor(pedaco.palavras.map(({ normal }) => normal))?.reais;
       if (reais && !solta && seguinte?.papel === 'coisa' && seguinte.ligacao.at(-1) === 'de')
         solta = {
+          ...SEM_NOME,
           quantia: { ...CONTAGEM, valor: reais, medida: 'reais' },
           certeza: certezaDe(pedaco.palavras),
-          mais: false,
-          so: false,
-          delas: false,
         };
     } else {
       const lida = lerQuantia(pedaco.palavras.map(({ normal }) => normal));
@@ -140,6 +148,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         if (solta) por();
         solta = {
           quantia,
+          conta: trecho(texto, pedaco.palavras),
           certeza: certezaDe(pedaco.palavras),
           mais: diz(pedaco, MAIS),
           so: diz(pedaco, SO),

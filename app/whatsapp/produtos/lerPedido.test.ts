@@ -123,10 +123,12 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <4> {pastéis}, <3> {de carne}':
       '3 Pastel de Carne, 1 pastéis? Pastel de Carne ou Pastel de Queijo',
     '[quer] {x tudo} e {x salada}, <2 de cada>': '2 X-Tudo, 2 X-Salada',
+    '[quer] <3> {x tudo} com {coca lata} <cada um>': '3 X-Tudo, 3 Coca-Cola Lata 350ml',
   },
   'extras and wishes': {
     '[quer] {x salada} ~com bacon~': '1 X-Salada, 1 Adicional de Bacon',
-    '[quer] <2> {x salada}, <uma> ~sem tomate~': '2 X-Salada, notas: X-Salada: sem tomate',
+    '[quer] <2> {x salada}, <um> ~s/ tomate~ e outro ~com bacon~':
+      '2 X-Salada, notas: X-Salada: um sem tomate, outro com bacon',
   },
   'a count for what she asks about, or speaks of': {
     '[pergunta] tem {coxinha}? [quer] se tiver quero <6>': '6 Coxinha',

@@ -81,8 +81,13 @@ const deQueFala = (mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] =>
 function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): void {
   const cada = coisas.find(({ quantia }) => quantia?.deCada)?.quantia;
   if (!cada) return;
-  for (const uma of pedidas.slice(antes))
-    if (!uma.quantia?.contada || uma.quantia.deCada) uma.quantia = contagem(cada.valor);
+  const daqui = pedidas.slice(antes);
+  const [primeira, segunda, outra] = daqui;
+  // "3 marmitas com um suco cada uma".
+  const contada = primeira?.quantia?.contada && !primeira.quantia.deCada ? primeira.quantia.valor : 1;
+  const vezes = segunda?.quantia?.deCada && !outra ? contada : 1;
+  for (const uma of daqui)
+    if (!uma.quantia?.contada || uma.quantia.deCada) uma.quantia = contagem(cada.valor * vezes);
 }
 
 function fechar(mesa: Mesa): PedidoLido {

@@ -42,7 +42,12 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
     const dita = parte.replace(EM_VOLTA, '');
     const { como, achados } = procurar(dita);
     const [extra, outro] = como === 'certo' ? achados.filter(ehExtra) : [];
-    return extra && !outro ? { dita, termo: dita, achados: [extra] } : null;
+    const dito = lerNome(dita).map(({ palavra }) => palavra);
+    // "Com borda" does not say of what.
+    const inteiro = lerNome(extra?.nome ?? '').every(
+      ({ palavra, depoisDe }) => depoisDe !== 'de' || dito.includes(palavra),
+    );
+    return extra && !outro && inteiro ? { dita, termo: dita, achados: [extra] } : null;
   });
   if (extras.includes(null)) return [jeito];
   const quantia = contagem(pedida.quantia?.valor ?? 1);

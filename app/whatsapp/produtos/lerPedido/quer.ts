@@ -211,8 +211,11 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
     if (soSim.includes(ultima)) for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
     else if (quantia?.deCada) for (const uma of pedidas) uma.quantia = contagem(quantia.valor);
     // "Uma delas sem banana", "morango, 3 bandejas", "1 caldo de cana, de 1 litro".
-    else if (!quantia || jeitos.length > 0) ultima.jeitos = [...ultima.jeitos, ...jeitos];
-    else if (medida || (termo && !ultima.quantia)) ultima.quantia = quantia;
+    else if (!quantia || jeitos.length > 0) {
+      const deAlgumas = quantia && quantia.valor < (ultima.quantia?.valor ?? 1);
+      const quais = deAlgumas ? jeitos.map((jeito) => `${coisa.conta} ${jeito}`) : jeitos;
+      ultima.jeitos = [...ultima.jeitos, ...quais];
+    } else if (medida || (termo && !ultima.quantia)) ultima.quantia = quantia;
     else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null });
   } else if (perguntados.length > 0) querEstes(mesa, coisa, perguntados);
   else if (mostrados.length > 0) querOsMostrados(mesa, coisa);

@@ -1,4 +1,5 @@
 import { setImmediate as darVez } from 'node:timers/promises';
+import { semAcentos } from '../../frases.ts';
 import { criarVocabulario, type Vocabulario } from '../perguntaDeProduto/vocabulario.ts';
 import type { Procuravel } from '../tipos.ts';
 import { lerNome, type Peca } from './nome.ts';
@@ -26,6 +27,8 @@ export interface Indice {
   mencoes: ReadonlyMap<string, readonly Mencao[]>;
   /** Words that elsewhere are packages and here name goods: "COPO VIDRO". */
   nomeadas: ReadonlySet<string>;
+  /** What the shop taught, as it stands there. */
+  chamados: ReadonlyMap<string, readonly number[]>;
   semelhantes: Semelhanca;
 }
 
@@ -51,12 +54,15 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
   const lidos: Lido[] = [];
   const mencoes = new Map<string, Mencao[]>();
   const nomeadas = new Set<string>();
+  const chamados = new Map<string, number[]>();
   const prateleiras = new Map<string, readonly Peca[]>();
   const de = lista.some(({ nome }) => POR_QUILO.test(nome)) ? DEPOIS_DE.de : DE_SEM_QUILO;
   for (const [lugar, registro] of lista.entries()) {
     const { categoria = '' } = registro;
     if (lugar % REGISTROS_POR_PASSO === 0) yield;
     const nomes = nomesDe(registro);
+    for (const apelido of apelidosDe(registro))
+      chamados.set(apelido, [...(chamados.get(apelido) ?? []), lugar]);
     const doProduto = new Map<string, number>();
     const mencionar = (palavra: string, nomeia: number) => {
       if ((doProduto.get(palavra) ?? 0) < nomeia) doProduto.set(palavra, nomeia);
@@ -103,10 +109,16 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
   const vocabulario: Vocabulario = criarVocabulario(
     [...mencoes.keys()].filter((uma) => /^[a-z0-9]/.test(uma)),
   );
-  return { lidos, mencoes, nomeadas, semelhantes: abrirSemelhanca(vocabulario) };
+  return { lidos, mencoes, nomeadas, chamados, semelhantes: abrirSemelhanca(vocabulario) };
 }
 
 const REGISTROS_POR_PASSO = 50;
+
+const apelidosDe = ({ apelidos = '' }: Procuravel): string[] =>
+  apelidos
+    .split(',')
+    .map((apelido) => semAcentos(apelido).trim())
+    .filter((apelido) => apelido !== '');
 
 interface Nomes {
   texto: string;
@@ -120,9 +132,14 @@ function nomesDe(registro: Procuravel): Nomes['nomes'] {
   const texto = `${registro.nome},${registro.apelidos ?? ''}`;
   const ja = nomesLidos.get(registro);
   if (ja?.texto === texto) return ja.nomes;
-  const nomes = [registro.nome, ...(registro.apelidos ?? '').split(',')]
-    .map(lerNome)
-    .filter(({ length }) => length > 0);
+  const doNome = new Set(lerNome(registro.nome).map(({ palavra }) => palavra));
+  const apelidos = apelidosDe(registro).filter(
+    (apelido) =>
+      // "Dogão", of one of two hot dogs, does not make it the only one.
+      semAcentos(registro.nome).includes(apelido) ||
+      lerNome(apelido).some(({ palavra }) => !doNome.has(palavra)),
+  );
+  const nomes = [registro.nome, ...apelidos].map(lerNome).filter(({ length }) => length > 0);
   nomesLidos.set(registro, { texto, nomes });
   return nomes;
 }

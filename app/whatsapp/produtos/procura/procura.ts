@@ -1,9 +1,11 @@
 import { medidaQueSepara } from '../../../lingua/medidas.ts';
+import { semAcentos } from '../../frases.ts';
 import type { Procuravel } from '../tipos.ts';
 import { abrirIndice, type Indice } from './indice.ts';
-import { COMUNS, type Peca } from './nome.ts';
+import { COMUNS, lerNome, type Peca } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { type Nota, pontuar } from './pontos.ts';
+import { ESPECIES_DA_MARCA } from './sinonimos.ts';
 import { lerTermo, nomeiaAlgo, semNomeNenhum, soDizComo } from './termo.ts';
 
 /** What a shop has of something that somebody named. */
@@ -156,12 +158,18 @@ export function abrirProcura<T extends Procuravel>(
 
   const ler = (termo: string) => lerTermo(termo, indice);
   function achar(termo: string): Procurado<T> {
+    const chamados = (indice.chamados.get(semAcentos(termo)) ?? []).flatMap((lugar) => lista[lugar] ?? []);
+    if (chamados.some(serve)) return { ...NADA, como: 'certo', achados: chamados.filter(serve), pontos: 1 };
     const pecas = ler(termo);
     const achado = procurar(pecas);
     const [primeira, ...resto] = pecas;
     // "Lanche smash duplo" is a smash, and "2 lanches" any.
     const dizOGenero = GENEROS.has(noSingular(primeira?.palavra ?? '')) && !semNomeNenhum(resto);
-    return achado.como === 'nada' && dizOGenero ? procurar(resto) : achado;
+    if (achado.como === 'nada' && dizOGenero) return procurar(resto);
+    // Without a coke there may be another soft drink.
+    const especie = ESPECIES_DA_MARCA.get(primeira?.palavra ?? '');
+    const semParecidos = achado.como === 'nada' && achado.parecidos.length === 0;
+    return semParecidos && especie ? { ...achado, parecidos: procurar(lerNome(especie)).achados } : achado;
   }
 
   return Object.assign(achar, {
