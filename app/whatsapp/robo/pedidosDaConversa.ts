@@ -183,7 +183,7 @@ function textoDoQueJuntou(pedido: PlacedOrder, carrinho: readonly CartLine[], nu
 
 const naoSoube = (comPix: boolean): string =>
   comPix
-    ? 'o pedido entrou, mas o código do PIX não chegou até o cliente'
+    ? 'o pedido entrou, mas o código do PIX ainda não chegou até o cliente'
     : 'o pedido entrou, mas o cliente ainda não recebeu a confirmação';
 
 function prometer(
@@ -205,13 +205,13 @@ function prometer(
 
 /** At the start of the program the attendant knows again of her order, or of the one that she was putting together. */
 export function retomarPedidos({ atendente, carrinhos, promessas }: Meios): void {
-  for (const [telefone, { em, carrinho, ...dito }] of carrinhos.deAntes) {
-    // With her yes it has left the cart, whatever the disk says.
-    if (promessas.deAntes.some((uma) => uma.telefone === telefone && uma.desde >= em)) continue;
-    atendente.reabrirOPedido(telefone, carrinho, dito);
-  }
   for (const { telefone, falas, pedido, carrinho } of promessas.deAntes) {
     if (pedido) atendente.anotarPedidoFeito(telefone, pedido);
     else if (falas.length > 0) atendente.reabrirOPedido(telefone, carrinho);
+  }
+  for (const [telefone, { em, carrinho, ...dito }] of carrinhos.deAntes) {
+    // With her yes it left the cart, whatever the disk says.
+    const foiPedido = promessas.deAntes.some((uma) => uma.telefone === telefone && uma.desde >= em);
+    if (!foiPedido) atendente.reabrirOPedido(telefone, carrinho, dito);
   }
 }

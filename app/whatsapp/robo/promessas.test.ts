@@ -3,6 +3,7 @@ import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { setTimeout as pausa } from 'node:timers/promises';
 import { guardarTudoAgora } from '../../base/gravacoes.ts';
 import { ANA, abrirLoja, CRIAR, SOMAR } from './lojaDeProva.ts';
 
@@ -17,27 +18,20 @@ function abrir(pasta: string, rotas: Record<string, () => Response | Promise<Res
   const loja = abrirLoja({ rotas, conversas, robo: { pastaDosPedidos: pasta } });
   if (antes) loja.relogio.agora = antes.relogio.agora;
   const { enviar } = loja.linha;
-  const ids: string[] = [];
   let caiu = false;
   loja.linha.enviar = async (telefone, texto, opcoes) => {
     if (caiu) return { ok: false, erro: 'o WhatsApp não está conectado' };
-    ids.push(opcoes?.id ?? '');
     return enviar(telefone, texto, opcoes);
   };
   loja.robo.retomar();
   return {
     ...loja,
-    ids,
     cair: () => {
       caiu = true;
     },
-    /** WhatsApp takes all that comes over the new line. */
     async voltar() {
       caiu = false;
       await loja.robo.atendimento.aoLigar('5511999990000');
-      await loja.robo.terminar();
-      for (const id of ids) loja.caixa.marcarRecibo(ANA, id, 2);
-      loja.robo.conferir();
       await loja.robo.terminar();
     },
     chamadas: () =>
@@ -104,7 +98,7 @@ test('when the program ends before the server has answered, she hears that a per
   while (!antes.pedidos.includes(CRIAR)) await new Promise(setImmediate);
 
   const depois = abrir(pasta, {}, antes);
-  await depois.robo.terminar();
+  await pausa(20);
   assert.match(depois.chamadas().join(), /^o programa fechou enquanto o pedido ia para a loja[^,]*$/);
   await depois.voltar();
   assert.match(depois.ditas.join(), /^Deu um problema.*não precisa mandar de novo\.$/);
@@ -139,12 +133,14 @@ test('who waits too long for the code is told to a person once, and after an hou
   const passar = async (minutos: number) => {
     loja.relogio.agora += minutos * MINUTO;
     loja.robo.conferir();
-    await loja.robo.terminar();
+    await pausa(20);
     return loja.chamadas();
   };
   assert.deepEqual(await passar(4), []);
   for (const _ of 'duas')
-    assert.deepEqual(await passar(2), ['o pedido entrou, mas o código do PIX não chegou até o cliente']);
+    assert.deepEqual(await passar(2), [
+      'o pedido entrou, mas o código do PIX ainda não chegou até o cliente',
+    ]);
   const amanha = abrir(pasta, {}, loja);
   amanha.relogio.agora += 600 * MINUTO;
   await amanha.voltar();

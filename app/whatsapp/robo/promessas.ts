@@ -115,9 +115,11 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
       [...promessas.values()].findLast((uma) => uma.pedido && chave(uma.telefone) === chave(telefone))
         ?.pedido ?? null,
     quemEspera: (): string[] => [...new Set(abertas().map(({ telefone }) => telefone))],
-    /** WhatsApp has not confirmed all that has left: it may be lost with the line. */
-    aCaminho: (): boolean =>
-      abertas().some(({ telefone, falas }) => falas.some(({ id }) => ondeEsta(telefone, id) === 'a caminho')),
+    /** Something has yet to leave, or may still be lost with the line. */
+    faltaAlgo: (): boolean =>
+      abertas().some(({ telefone, falas }) =>
+        falas.some(({ id }) => ['aqui', 'a caminho'].includes(ondeEsta(telefone, id))),
+      ),
 
     /** On the disk when it returns. What was promised for the same message before gives way. */
     fazer(promessa: Promessa): void {

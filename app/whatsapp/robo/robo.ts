@@ -231,11 +231,14 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     },
     /** To be called once a minute: a person has to know of whoever waits too long. */
     conferir: cumprirPromessas,
-    /** The program ends: nobody takes breath any more, and who is being answered has her answer when this is done. */
+    /**
+     * The program ends: nobody takes breath any more. Done when who is being answered has her answer, and WhatsApp what
+     * was promised; a line that has just broken may come back for it.
+     */
     async terminar(): Promise<void> {
       fim.abort();
       while (emCurso.size > 0) await Promise.allSettled(emCurso);
-      while (linha().socket && promessas.aCaminho()) await esperar(50);
+      while (promessas.faltaAlgo()) await esperar(50);
     },
 
     /** Tells a customer how her order is getting on; after whatever the robot is telling her now. */
