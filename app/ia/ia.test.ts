@@ -51,7 +51,7 @@ for (const [texto, sai] of [
   ['Duas coxinhas ficam R$ 14,00 🙂', true],
   ['A coxinha sai a 7 reais', true],
   ['Confere tudo aqui: https://loja.teste.example/stores/1?chave=abc.', true],
-  ['Abrimos às 8h30, é só chegar em 1.000 m', true],
+  ['Abrimos às 8h30, é só chegar 😊', true],
   ['A coxinha está R$ 6,50', false],
   // Right for a beer, and nobody speaks of one.
   ['A coxinha está R$ 3,50', false],

@@ -5,9 +5,7 @@ import type { AiConversationInput, AiOrderReply } from '../../whatsapp/robo/ia/t
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { turnosDaLoja } from './conversa.ts';
 import { instrucaoDaLoja } from './instrucao.ts';
-import { lerFrases } from './verdade/leitura.ts';
-import { dizQueAnotou } from './verdade/promessas.ts';
-import { ehVerdade } from './verdade.ts';
+import { dizQueAnotou, ehVerdade } from './verdade.ts';
 
 const ITENS_NO_MAXIMO = 30;
 const ACOES = ['adicionar', 'fechar', 'ver_carrinho'] as const;
@@ -59,7 +57,7 @@ export function lerRespostaComPedido(resposta: unknown, dados: AiConversationInp
   return {
     texto: dito,
     pedido,
-    prometeOPedido: pedido !== null && lerFrases(dito).some((frase) => dizQueAnotou(frase.texto)),
+    prometeOPedido: pedido !== null && dizQueAnotou(dito, dados),
     sugeridos: lerItens(sugeridos, dados.catalogo),
   };
 }

@@ -1,24 +1,39 @@
+import { lerConversa } from '../../lingua/lerConversa.ts';
+import { separarPalavras } from '../../lingua/marcador/palavras.ts';
+import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { nomeiaATecnologia } from '../conferencia.ts';
-import { valoresNoTexto } from '../dinheiro.ts';
+import { abrirCoisas, nomeia } from './verdade/coisas.ts';
 import { contatosConferem, semContatos } from './verdade/contatos.ts';
-import { diasConferem, expedientes, horasDe } from './verdade/horas.ts';
-import { type Frase, lerFrases, oQueAfirma } from './verdade/leitura.ts';
-import { conhecida, type Mencao, mencoes } from './verdade/produtos.ts';
-import { daDeGraca, dizQueAnotou, ofereceOQueNaoHa, prometeOQueNaoFaz } from './verdade/promessas.ts';
-import { numerosDa, valoresConferem } from './verdade/valores.ts';
+import { escritoEm } from './verdade/escrito.ts';
+import { diasEm, lerExpedientes } from './verdade/horas.ts';
+import { ACABOU, NAO_HA, numerosConferem, PROVAS, type Sabe, tarifasConferem } from './verdade/provas.ts';
+import { lerTarifas, type Tarifa } from './verdade/taxas.ts';
+import { type Alegacao, type Frase, lerFrases } from './verdade/trechos.ts';
+import {
+  centavosDe,
+  emCentavos,
+  type Lido,
+  type Mencao,
+  quantasEm,
+  valorConfere,
+} from './verdade/valores.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. Each claim needs its proof: an amount the product
  * beside it or the cart, an hour or a contact the shop's own words, "anotei" the order that goes with it. What has none
  * does not leave, and the rules answer instead.
  */
-export function ehVerdade(texto: string, dados: AiConversationInput, pedido: AiReading | null): boolean {
-  return texto.trim() !== '' && mentiraEm(texto, dados, pedido) === null;
-}
+export const ehVerdade = (texto: string, dados: AiConversationInput, pedido: AiReading | null): boolean =>
+  texto.trim() !== '' && mentiraEm(texto, dados, pedido) === null;
 
-const ACABOU = /\b(?:acab(?:ou|aram|ando)|falta|esgotad[oa]s?|nao|indisponivel|sem)\b/;
+/** Whether a text says that something stands in the order, or was put there. */
+export const dizQueAnotou = (texto: string, { catalogo }: AiConversationInput): boolean =>
+  lerFrases(texto, palavrasDa(catalogo)).some((frase) => frase.some(({ ato }) => ato === 'anota'));
+
+/** Less likely than that is not looked after. */
+const DUVIDA = 0.25;
 
 /** The first thing wrong with a text; null when all of it can be vouched for. */
 export function mentiraEm(
@@ -26,191 +41,159 @@ export function mentiraEm(
   dados: AiConversationInput,
   pedido: AiReading | null,
 ): string | null {
-  const { catalogo, loja, mensagem, anteriores, respostaDoRobo, linkDaVitrine, textosDaLoja } = dados;
-  const nossos = [...textosDaLoja, respostaDoRobo, linkDaVitrine];
+  const { textosDaLoja, respostaDoRobo, linkDaVitrine, catalogo } = dados;
   if (nomeiaATecnologia(texto)) return 'tecnologia';
-  if (!contatosConferem(texto, nossos)) return 'contato';
-
-  const frases = lerFrases(semContatos(texto));
-  const perguntas = lerFrases(mensagem);
-  const daLoja = [...textosDaLoja, respostaDoRobo].map(semContatos).flatMap(lerFrases);
-  const escritas = daLoja.map((frase) => frase.texto);
-  const expediente = expedientes(escritas);
-  const horas = new Set(escritas.flatMap((uma) => [...horasDe(uma)]));
-
-  const contas = [...frases, ...perguntas].flatMap((frase) => numerosDa(frase, catalogo).contagens);
-  const carrinho = comOPedido(dados, pedido);
-  // The robot's menu has numbers of its own.
-  const valoresDaLoja = [
-    ...valoresNoTexto(respostaDoRobo),
-    ...textosDaLoja
-      .map(semContatos)
-      .flatMap(lerFrases)
-      .flatMap((frase) => numerosDa(frase, catalogo).valores.map(({ centavos }) => centavos)),
-  ];
-  const sabe = {
-    catalogo,
-    quantas: new Set([1, ...contas.filter((quantas) => quantas >= 1 && quantas <= 10)]),
-    total: carrinho.reduce(
-      (soma, { nome, quantidade }) =>
-        soma + quantidade * Math.round((catalogo.find((um) => um.nome === nome)?.preco ?? 0) * 100),
-      0,
-    ),
-    daLoja: new Set([...valoresDaLoja, Math.round((loja?.pedido_minimo ?? 0) * 100)].filter(Boolean)),
-    deEntrega: perguntas.some((uma) => /\b(?:entreg\w*|frete|taxa|minimo)\b/.test(uma.texto)),
-  };
-  const antes = [mensagem, ...anteriores.map((uma) => uma.texto).reverse(), respostaDoRobo];
-  let assunto: readonly Mencao[] =
-    antes
-      .map((uma) => lerFrases(uma).flatMap(({ palavras }) => mencoes(catalogo, palavras)))
-      .find((achadas) => achadas.length > 0) ?? [];
-  const perguntado = assunto;
-
-  for (const escrita of frases) {
-    const dito = valoresConferem(escrita, { ...sabe, assunto, perguntado });
-    if (!dito.certo) return 'valor';
-    assunto = dito.assunto;
-    const frase = oQueAfirma(escrita);
-    if (!frase) continue;
-    const citadas = mencoes(catalogo, frase.palavras);
-
-    if (prometeOQueNaoFaz(frase.texto)) return 'promessa';
-    const gratisDaLoja =
-      escritas.some((uma) => uma.includes('gratis') && temNumeroDe(uma, frase.texto)) &&
-      soNumerosDe(escritas, frase.texto);
-    if (daDeGraca(frase.texto) && !gratisDaLoja) return 'de graça';
-    if (!promocoesConferem(frase, citadas, assunto)) return 'promoção';
-    if (
-      ofereceOQueNaoHa(frase.texto, loja) &&
-      !escritas.some((uma) => uma.includes('pix') && frase.texto.includes('pix'))
-    )
-      return 'serviço';
-    if (![...horasDe(frase.texto)].every((hora) => horas.has(hora))) return 'hora';
-    if (!diasConferem(frase.texto, expediente)) return 'dia';
-    if (!ruasConferem(frase.texto, escritas)) return 'rua';
-    if (!doCarrinho(frase, citadas, carrinho, dados, pedido)) return 'carrinho';
-    if (citadas.some(esgotada) && !ACABOU.test(frase.texto)) return 'esgotado';
-    // "Picanha 60 kg" tells a price.
-    const pesos = citadas.length > 0 ? (frase.texto.match(/(?<![\d,])\d+(?:,\d)?kg\b/g) ?? []) : [];
-    if (
-      !pesos.every(
-        (peso) => conhecida(catalogo, peso) || perguntas.some(({ palavras }) => palavras.includes(peso)),
-      )
-    )
-      return 'peso';
-    if (inventaProduto(frase, dados)) return 'produto';
+  if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return 'contato';
+  const frases = lerFrases(semContatos(texto), palavrasDa(catalogo));
+  const sabe = oQueSeSabe(dados, pedido, frases);
+  for (const frase of frases) {
+    const falta = oQueFaltaProvar(frase, sabe);
+    if (falta) return falta;
   }
-  const negou = frases.some((frase) => ACABOU.test(frase.texto));
-  if (
-    perguntado.length > 0 &&
-    perguntado.every(esgotada) &&
-    !negou &&
-    frases.some(({ texto }) => /^(?:ainda )?(?:tem|temos|esta|ta|sim|claro)\b/.test(texto))
-  )
-    return 'esgotado';
   return null;
 }
 
-/** "As duas estão em promoção" speaks of all, "a long neck em promoção por…" of the last one named. */
-function promocoesConferem(
-  { palavras, texto }: Frase,
-  citadas: readonly Mencao[],
-  assunto: readonly Mencao[],
-): boolean {
-  const onde = palavras.indexOf('promocao');
-  if (!/\b(?:em|na) promocao\b/.test(texto) || /\bnao\b/.test(texto)) return true;
-  const antes = /\bestao\b/.test(texto) ? [] : citadas.filter(({ lugar }) => lugar < onde).slice(-1);
-  const destas = [antes, citadas, assunto].find((umas) => umas.length > 0) ?? [];
-  return destas.every(({ produtos }) => produtos.some(({ em_promocao }) => em_promocao));
-}
+/** Their amounts are none of goods. */
+const COM_VALORES_SEUS = new Set<Alegacao>(['taxa', 'minimo', 'agrado', 'loja', 'contato']);
+const OFERECE = new Set<Alegacao>(['pergunta', 'vende', 'anota', 'oferta', 'soma']);
 
-const esgotada = ({ produtos, prateleira }: Mencao): boolean =>
-  !prateleira && produtos.every(({ esgotado }) => esgotado);
-
-const numeros = (texto: string): string[] => texto.match(/\d+/g) ?? [];
-const temNumeroDe = (daLoja: string, dita: string): boolean =>
-  numeros(dita).some((numero) => numero !== '00' && numeros(daLoja).includes(numero));
-const soNumerosDe = (escritas: readonly string[], dita: string): boolean =>
-  numeros(dita).every((numero) => numero === '00' || escritas.some((uma) => numeros(uma).includes(numero)));
-
-function comOPedido({ carrinho }: AiConversationInput, pedido: AiReading | null) {
-  const linhas = new Map(carrinho.map(({ nome, quantidade }) => [nome, quantidade]));
-  for (const { termo, quantidade } of pedido?.itens ?? [])
-    linhas.set(termo, (linhas.get(termo) ?? 0) + quantidade);
-  return [...linhas].map(([nome, quantidade]) => ({ nome, quantidade }));
-}
-
-const FALA_DO_CARRINHO = /\b(?:por enquanto|ate agora|voce tem|ate aqui|carrinho|seu pedido|total)\b/;
-
-/** What a sentence says to be in the cart is there, as many times. */
-function doCarrinho(
-  { palavras, texto }: Frase,
-  citadas: readonly Mencao[],
-  carrinho: readonly { nome: string; quantidade: number }[],
-  { carrinho: deAntes }: AiConversationInput,
-  pedido: AiReading | null,
-): boolean {
-  const anotou = dizQueAnotou(texto);
-  if (/\bvazio\b/.test(texto)) return carrinho.length === 0;
-  if (!anotou && (carrinho.length === 0 || !FALA_DO_CARRINHO.test(texto))) return true;
-  if (carrinho.length === 0 || (anotou && !pedido && /\bmais \d/.test(texto))) return false;
-  if (citadas.length === 0) return !anotou || pedido !== null || deAntes.length > 0;
-  const ha = [
-    ...carrinho,
-    ...(pedido?.itens ?? []).map(({ termo, quantidade }) => ({ nome: termo, quantidade })),
-  ];
-  return citadas.every(({ produtos, lugar }) => {
-    const quantas = palavras
-      .slice(Math.max(0, lugar - 3), lugar)
-      .findLast((palavra) => /^\d{1,2}x?$/.test(palavra));
-    return ha.some(
-      ({ nome, quantidade }) =>
-        produtos.some((produto) => produto.nome === nome) &&
-        (!quantas || Number.parseInt(quantas, 10) === quantidade),
+function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
+  const { conta } = sabe;
+  const lidos = lerPedacos(frase, sabe);
+  const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
+  const negada = ACABOU.test(dita) || NAO_HA.test(dita) || frase.some(({ ato }) => ato === 'falta');
+  for (const { papel, solta, palavras, trecho, mencao } of lidos) {
+    if (papel !== 'coisa' || solta || !OFERECE.has(trecho.ato) || negada) continue;
+    const termo = palavras.join(' ');
+    if (!mencao?.produtos.length) {
+      if (!sabe.escreve(termo)) return `não vende ${termo}`;
+    } else if (mencao.produtos.every(({ esgotado }) => esgotado)) return `esgotado: ${termo}`;
+  }
+  const deEntrega =
+    (/\b(?:taxa|frete|entrega|motoboy)\b/.test(dita) || sabe.perguntou.has('taxa')) &&
+    tarifasConferem(frase, sabe) === true;
+  for (const [i, { papel, palavras, trecho }] of lidos.entries()) {
+    if (papel !== 'valor' || COM_VALORES_SEUS.has(trecho.ato)) continue;
+    const centavos = emCentavos(palavras);
+    if (centavos === undefined) continue;
+    if (centavos === null || (!deEntrega && !valorConfere(lidos, i, centavos, conta)))
+      return `valor ${palavras.join(' ')}: ${dita}`;
+    conta.provados.push(centavos);
+  }
+  const achadas = lidos.flatMap(({ mencao }) => (mencao?.produtos.length ? mencao : []));
+  for (const trecho of frase) {
+    const ditas = lidos.flatMap((um) => (um.trecho === trecho && !um.solta ? (um.mencao ?? []) : []));
+    const mencoes = lidos.flatMap((um) =>
+      um.trecho === trecho && um.mencao?.produtos.length ? um.mencao : [],
     );
-  });
+    if (!numerosConferem(trecho, sabe)) return `número: ${trecho.palavras.join(' ')}`;
+    const acabou = mencoes.length > 0 && ACABOU.test(trecho.palavras.join(' '));
+    for (const [ato, chance] of acabou ? [['falta', 1] as const] : trecho.chances)
+      if (
+        (ato === trecho.ato || chance >= DUVIDA) &&
+        !PROVAS[ato as Alegacao]({ trecho, ditas, mencoes, daFrase: achadas, negada }, sabe)
+      )
+        return `${ato}: ${trecho.palavras.join(' ')}`;
+  }
+  if (achadas.length > 0) conta.falados = achadas;
+  return null;
 }
 
-/** A street is written as the shop writes it, with its number. */
-function ruasConferem(texto: string, escritas: readonly string[]): boolean {
-  return [
-    ...texto.matchAll(
-      /\b(?:rua|av|avenida|travessa|alameda|rodovia|estrada) (?:d[aeo]s? )?(\S+)(?: [^,]+)?(?: ,)?(?: n| numero)? ?(\d+)?/g,
-    ),
-  ].every(([, nome = '', numero = '']) =>
-    escritas.some((uma) => uma.split(' ').includes(nome) && uma.split(' ').includes(numero || nome)),
+/** The pieces of a sentence, and which products each one means. "Os 2 pares de meia" counts them inside the name. */
+function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
+  let falados = (conta.falados.length > 0 ? conta.falados : conta.perguntados).flatMap(
+    ({ produtos }) => produtos,
+  );
+  let quantas: number | null = null;
+  return frase.flatMap((trecho) =>
+    trecho.pedacos.map((pedaco): Lido => {
+      const { papel, palavras } = pedaco;
+      if (papel === 'quantia') quantas = quantasEm(palavras);
+      if (papel !== 'coisa') return { ...pedaco, trecho };
+      let produtos = achar(palavras.join(' '), falados);
+      const numero = palavras.findIndex((uma) => /^(?:\d{1,2}|dois|duas|tres|quatro|cinco|seis)$/.test(uma));
+      if (produtos.length === 0 && numero >= 0 && numero < 2) {
+        quantas = quantasEm(palavras.slice(numero, numero + 1));
+        produtos = achar(palavras.slice(numero + 1).join(' '), falados);
+      }
+      if (produtos.length > 0) falados = [...produtos];
+      const mencao: Mencao = { produtos, quantas };
+      quantas = null;
+      return { ...pedaco, trecho, mencao };
+    }),
   );
 }
 
-const TEMOS =
-  /^(?:(?:sim|oi|ola|claro|opa|hoje|a gente|so|la|ainda|aqui|que tal|e) (?:, )?)*(?:temos|tem|trabalhamos com|sugiro|leva|vem(?= com| \d))\b(.*)$/;
-/** Where a list has ended and something else is told. */
-const DIZ_OUTRA_COISA =
-  /\b(?:eh|esta|estao|ta|sai|saem|fica|ficam|custa|custam|quer|combina\w*|resolve\w*|vao|cai|caem|so|voce|deixou|compensa|dar|da pra|se|reais|olh\w+|confira|veja)\b|r\$|^\d+$/;
-/** Words that name nothing, and those that praise. */
-const NAO_SAO_PRODUTOS =
-  /^(?:\w|kg|sim|mais|tudo|todos?|todas?|cada|d[aeo]s?|e|[ao]s?|uma?s?|com|sem|por|para|pra|em|n[ao]s?|que|so|tambem|ainda|muito|bem|aqui|hoje|loja|link|site|opcoes|tipos|sabores|tamanhos|coisas?|ambos|ess[ae]s?|isso|partir|normal|noss[ao]s?|dia|r\$|[\d,]+|vari[ao]s|muit[ao]s|bastante|outr[ao]s|bo[ma]s?|boas|natural|garrafas?|latas?|pacotes?|caixas?|sacos?|potes?|avuls[ao]s?|\w+inh[ao]s?|(?:delicios|famos|gostos|otim|fresc|gelad|quent)\w+)$/;
+const palavrasDe = (texto: string): string[] => separarPalavras(texto).map(({ normal }) => normal);
+const palavrasDa = (catalogo: AiConversationInput['catalogo']) =>
+  abrirPalavrasDaLoja(catalogo.map(({ nome }) => nome));
 
-/** In a list of what the shop has, each piece begins with something of it. Sizes too are those of its products. */
-function inventaProduto({ texto }: Frase, { catalogo, mensagem }: AiConversationInput): boolean {
-  const [, lista = ''] = TEMOS.exec(texto) ?? [];
-  if (!lista || /\b(?:nao|alguem|nada)\b/.test(texto)) return false;
-  const tamanhos = lista.match(/\b\d+(?:,\d+)?(?:ml|l|kg|g)\b/g) ?? [];
-  if (!tamanhos.every((tamanho) => conhecida(catalogo, tamanho))) return true;
-  // "Tem coca zero?" is no yes for a coke.
-  const pedidas = new Set(lerFrases(mensagem).flatMap(({ palavras }) => palavras));
-  const [primeiro = ''] = lista.split(/ , | e | ou | por | r\$ /);
-  const naoHa = (palavra: string) => !NAO_SAO_PRODUTOS.test(palavra) && !conhecida(catalogo, palavra);
-  if (
-    primeiro
-      .trim()
-      .split(' ')
-      .some((palavra) => palavra && pedidas.has(palavra) && naoHa(palavra))
-  )
-    return true;
-  return lista.split(/ , | e | ou /).some((pedaco) => {
-    const [antesDoPreco = ''] = pedaco.trim().split(/ (?:por|a|na|no|da|pra|para) /);
-    const primeira = antesDoPreco.split(' ').find((palavra) => palavra && !NAO_SAO_PRODUTOS.test(palavra));
-    return primeira !== undefined && !DIZ_OUTRA_COISA.test(antesDoPreco) && !conhecida(catalogo, primeira);
+function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases: readonly Frase[]): Sabe {
+  const { catalogo, mensagem, textosDaLoja, respostaDoRobo, anteriores } = dados;
+  const loja = palavrasDa(catalogo);
+  const achar = abrirCoisas(catalogo);
+  const daLoja = [...textosDaLoja, respostaDoRobo].flatMap((texto) =>
+    lerFrases(semContatos(texto), loja, true),
+  );
+  const escritos = daLoja.map((frase) => escritoEm(frase.flatMap(({ palavras }) => palavras)));
+  const atos = lerConversa(mensagem, '', catalogo);
+  const mencoesEm = (texto: string): Mencao[] =>
+    lerConversa(texto, '', catalogo).flatMap(({ coisas }) =>
+      coisas
+        .filter(({ termo }) => nomeia(termo))
+        .map(({ termo, quantia }) => ({ produtos: achar(termo, []), quantas: quantia?.valor ?? null })),
+    );
+  const antes = anteriores.toReversed().map(({ texto }) => texto);
+  const tarifas: Tarifa[] = [];
+  for (const frase of daLoja) {
+    const deTaxa = frase.filter(({ ato }) => ato === 'taxa' || ato === 'entrega');
+    if (deTaxa.length > 0) tarifas.push(...lerTarifas(deTaxa, tarifas));
+  }
+  const carrinho = comOPedido(dados, pedido);
+  const pergunta = palavrasDe(mensagem);
+  return {
+    dados,
+    pedido,
+    achar,
+    conta: {
+      falados: [],
+      perguntados: [mensagem, ...antes].map(mencoesEm).find(({ length }) => length > 0) ?? [],
+      total: carrinho.reduce((soma, { produto, quantidade }) => soma + centavosDe(produto) * quantidade, 0),
+      provados: [],
+      tomadas: new Set(),
+    },
+    escritos,
+    escreve: (termo) => {
+      const ditas = escritoEm(termo.split(' ')).raizes;
+      return (
+        ditas.size > 0 &&
+        escritos.some(({ nega, raizes }) => !nega && [...ditas].every((uma) => raizes.has(uma)))
+      );
+    },
+    expedientes: daLoja.flatMap((frase) => lerExpedientes(frase.flatMap(({ palavras }) => palavras))),
+    tarifas,
+    pergunta,
+    diasPerguntados: diasEm(pergunta),
+    perguntou: new Set(atos.map(({ ato }) => ato)),
+    carrinho,
+    cita: frases.some((frase) =>
+      frase.some(({ pedacos }) =>
+        pedacos.some(
+          ({ papel, solta, palavras }) =>
+            papel === 'coisa' && !solta && achar(palavras.join(' '), []).length > 0,
+        ),
+      ),
+    ),
+    alega: new Set(frases.flatMap((frase) => frase.map(({ ato }) => ato))),
+  };
+}
+
+function comOPedido({ catalogo, carrinho }: AiConversationInput, pedido: AiReading | null): Sabe['carrinho'] {
+  const linhas = new Map(carrinho.map(({ nome, quantidade }) => [nome, quantidade]));
+  for (const { termo, quantidade } of pedido?.itens ?? [])
+    linhas.set(termo, (linhas.get(termo) ?? 0) + quantidade);
+  return catalogo.flatMap((produto) => {
+    const quantidade = linhas.get(produto.nome);
+    return quantidade ? [{ produto, quantidade }] : [];
   });
 }

@@ -15,10 +15,15 @@ export interface Marcada extends Rotulo {
   certeza: number;
 }
 
+/** With all that the word may be doing, and how likely each act is. */
+export interface Pesada extends Marcada {
+  chances: ReadonlyMap<string, number>;
+}
+
 /** Tells for each word of a message what it is doing there. */
 export type Marcador = (texto: string, contexto: { pergunta: string; loja: PalavrasDaLoja }) => Marcada[];
 
-export function abrirMarcador(escrito: ModeloEscrito): Marcador {
+export function abrirMarcador(escrito: ModeloEscrito): (...dados: Parameters<Marcador>) => Pesada[] {
   const { rotulos, passagens, somar } = abrirModelo(escrito);
   const quantos = rotulos.length;
   const passar = passagens.map((todos): Passagem => {
@@ -43,10 +48,12 @@ export function abrirMarcador(escrito: ModeloEscrito): Marcador {
       return soma;
     });
     const passos = normais.map((normal) => passar[passagemDe(normal)] ?? SEM_PASSAGEM);
-    const { melhor, certezas } = decifrar(pontos, passos, podeComecar, atos);
+    const { melhor, chances } = decifrar(pontos, passos, podeComecar, atos);
     return palavras.map((palavra, i) => {
       const rotulo = rotulos[melhor[i] ?? 0] ?? '';
-      return { ...palavra, rotulo, ...lerRotulo(rotulo), certeza: certezas[i] ?? 0 };
+      const lido = lerRotulo(rotulo);
+      const suas = chances[i] ?? new Map<string, number>();
+      return { ...palavra, rotulo, ...lido, certeza: suas.get(lido.ato) ?? 0, chances: suas };
     });
   };
 }
@@ -64,13 +71,13 @@ interface Passagem {
 const NADA = new Float64Array();
 const SEM_PASSAGEM: Passagem = { vindos: NADA, chegam: NADA, vao: NADA };
 
-/** The likeliest labels of all words together, and how likely the act of each one is by itself. */
+/** The likeliest labels of all words together, and how likely each act is for each word by itself. */
 function decifrar(
   pontos: readonly Float64Array[],
   passos: readonly Passagem[],
   comeco: readonly number[],
   atos: readonly string[],
-): { melhor: number[]; certezas: number[] } {
+): { melhor: number[]; chances: ReadonlyMap<string, number>[] } {
   const melhor = caminho(pontos, passos, comeco);
   // Each word's numbers add up to one, or those of a long message would leave what a number can hold.
   const forcas = pontos.map(emForcas);
@@ -83,16 +90,17 @@ function decifrar(
     frente.push(repartir(ate));
   }
   let tras = new Float64Array(comeco.length).fill(1);
-  const certezas = melhor.map(() => 0);
+  const chances: ReadonlyMap<string, number>[] = [];
   for (let i = pontos.length - 1; i >= 0; i--) {
     const juntos = repartir((frente[i] ?? tras).map((forca, y) => forca * (tras[y] ?? 0)));
-    const ato = atos[melhor[i] ?? 0];
-    certezas[i] = juntos.reduce((soma, forca, y) => (atos[y] === ato ? soma + forca : soma), 0);
+    const deCada = new Map<string, number>();
+    for (const [y, ato] of atos.entries()) deCada.set(ato, (deCada.get(ato) ?? 0) + (juntos[y] ?? 0));
+    chances[i] = deCada;
     const daqui = forcas[i] ?? tras;
     const adiante = tras.map((forca, y) => forca * (daqui[y] ?? 0));
     tras = repartir(tras.map((_, x) => juntar(adiante, passos[i]?.vao, x)));
   }
-  return { melhor, certezas };
+  return { melhor, chances };
 }
 
 /** The labels that have most to say for them, word by word. */

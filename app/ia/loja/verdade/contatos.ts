@@ -24,13 +24,14 @@ function separar(texto: string): { contatos: string[]; resto: string } {
     (falta, forma) =>
       falta.replace(forma, (achado) => {
         contatos.push(forma === ALGARISMOS ? achado.replace(/\D/g, '') : limpo(achado));
-        return ' , ';
+        return forma === ALGARISMOS ? ' contato ' : ' link ';
       }),
     texto,
   );
   return { contatos, resto };
 }
 
+/** With a word in the place of each. */
 export const semContatos = (texto: string): string => separar(texto).resto;
 
 export function contatosConferem(texto: string, nossos: readonly string[]): boolean {

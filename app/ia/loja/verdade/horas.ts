@@ -1,78 +1,191 @@
-/** Hours, waits and days, in one form each: "2 da tarde" and "14h" are the same. */
-const HORA =
-  /\b(\d{1,2})(?:h(\d\d)?|(?: (?:horas?|hs?))?(?= d[ae] (?:manha|tarde|noite|madrugada)\b)| horas?)(?![a-z\d])|\b(?:as|ate as|das|a partir das|as) (\d{1,2})(?= (?:as|e|ate|,)|$| da )/g;
-const ESPERA = /\b(\d+)(?: (?:a|e|ou) (\d+))? ?(?:mins?|minutos|minutinhos|dias(?! da semana)|horas?)\b/g;
+import { numeroEm } from '../../../lingua/numeros.ts';
 
-export function horasDe(texto: string): Set<string> {
-  const escrito = texto
-    .replace(/\bmeio dia\b/g, '12h')
-    .replace(/\bmeia noite\b/g, '24h')
-    .replace(/\bmeia hora\b/g, '30 min');
-  const esperas = [...escrito.matchAll(ESPERA)].flatMap(([, de = '', ate]) => [
-    `${de} min`,
-    ...(ate ? [`${ate} min`] : []),
-  ]);
-  const horas = [...escrito.replace(ESPERA, ' ').matchAll(HORA)].map(
-    ([, hora, minutos = '00', outra]) => `${Number(hora ?? outra) % 12}h${minutos}`,
-  );
-  return new Set([...esperas, ...horas]);
-}
-
-const SEMANA = ['segunda', 'terca', 'quarta', 'quinta', 'sexta', 'sabado', 'domingo'];
-const ABRE = /\b(?:abr(?:e|imos|ir)|abert[oa]s?|funcionamos|atendemos)\b/;
-const SEMPRE = /\b(?:toda hora|24h|24 horas|qualquer hora)\b/;
-const FECHADO = /\bfechad[oa]\b|\bnao\b.*\b(?:abr\w+|funcion\w+|atend\w+)\b/;
-const VEM =
-  /\b(?:hoje|amanha|segunda|terca|quarta|quinta|sexta|sabado|domingo)\b.*\b(?:tem mais|chega(?:m|ndo)?|vem mais)\b|\b(?:chega(?:m|ndo)?|fica pront[oa]|tem mais|entrego|entregamos|ate) (?:\w+ ){0,3}(?:hoje|amanha|segunda|terca|quarta|quinta|sexta|sabado|domingo)\b/;
-
-interface Expediente {
-  dias: readonly string[];
-  horas: ReadonlySet<string>;
+/** When something is open, as a text tells it. */
+export interface Expediente {
+  /** Monday is 0; empty where none is named. */
+  dias: ReadonlySet<number>;
+  /** In minutes of the day. */
+  de: number | null;
+  ate: number | null;
   fechado: boolean;
+  /** Of deliveries, and not of the shop. */
+  entregas: boolean;
 }
 
-/** The days that a piece names, "de segunda a sábado" with those between. */
-function diasDe(parte: string): string[] {
-  if (/\btod(?:os os|o) dias?\b/.test(parte)) return SEMANA;
-  const ditos = SEMANA.filter((dia) => parte.includes(dia));
-  const [, de = '', ate = ''] =
-    /\b([a-z]+) (?:feira )?a(?:te)? ([a-z]+)\b/.exec(parte.replace(/\bfeira\b/g, '').replace(/ +/g, ' ')) ??
-    [];
-  return SEMANA.includes(de) && SEMANA.includes(ate)
-    ? SEMANA.slice(SEMANA.indexOf(de), SEMANA.indexOf(ate) + 1)
-    : ditos;
-}
+const SEMANA = ['segunda', 'terca', 'quarta', 'quinta', 'sexta', 'sabado', 'domingo', 'feriado'];
+const TODOS = [0, 1, 2, 3, 4, 5, 6];
+const UTEIS = [0, 1, 2, 3, 4];
+const diaDe = (palavra: string): number => SEMANA.indexOf(palavra.replace(/s$/, ''));
 
-/** Which hours go with which days. What names no day goes on with the last ones. */
-export function expedientes(frases: readonly string[]): Expediente[] {
-  return frases.flatMap((frase) => {
-    let dias: readonly string[] = [];
-    return frase
-      .split(/ , | e (?=(?:n[ao] |aos? )?(?:segunda|terca|quarta|quinta|sexta|sabado|domingo))/)
-      .map((parte) => {
-        const daqui = diasDe(parte);
-        if (daqui.length > 0) dias = daqui;
-        const horas = new Set([...horasDe(parte)].filter((hora) => !hora.endsWith(' min')));
-        return { dias, horas, fechado: FECHADO.test(parte) };
+type Peca =
+  | { tipo: 'dias'; dias: readonly number[] }
+  | { tipo: 'hora'; minutos: number; papel: 'de' | 'ate' | '' }
+  | { tipo: 'fechado' }
+  | { tipo: 'pausa' };
+
+/** What a text says of days and hours, in one form: "2 da tarde" and "14h" are the same. */
+export function lerExpedientes(palavras: readonly string[]): Expediente[] {
+  const pecas = lerPecas(palavras);
+  const entregas = palavras.some((uma) => /^(?:entreg|pedidos)/.test(uma));
+  const expedientes: Expediente[] = [];
+  let dias: readonly number[] = [];
+  /** Read, and no days for it yet. */
+  let solto: Expediente | null = null;
+  const por = (expediente: Omit<Expediente, 'dias' | 'entregas'>) => {
+    const novo = { ...expediente, dias: new Set(dias), entregas };
+    expedientes.push(novo);
+    solto = dias.length === 0 ? novo : null;
+  };
+  for (let i = 0; i < pecas.length; i++) {
+    const peca = pecas[i];
+    if (peca?.tipo === 'dias') {
+      // "Das 6h às 20h, todos os dias."
+      if (solto) {
+        const antes = expedientes.indexOf(solto);
+        expedientes[antes] = { ...(solto as Expediente), dias: new Set(peca.dias) };
+        solto = null;
+        dias = [];
+      } else dias = pecas[i - 1]?.tipo === 'dias' ? [...dias, ...peca.dias] : peca.dias;
+    } else if (peca?.tipo === 'fechado') por({ de: null, ate: null, fechado: true });
+    else if (peca?.tipo === 'hora') {
+      const seguinte = pecas[i + 1];
+      const par = peca.papel !== 'ate' && seguinte?.tipo === 'hora' && seguinte.papel === 'ate';
+      if (par) i++;
+      por({
+        de: peca.papel === 'ate' ? null : peca.minutos,
+        ate: par ? seguinte.minutos : peca.papel === 'ate' ? peca.minutos : null,
+        fechado: false,
       });
-  });
+    }
+  }
+  return expedientes;
 }
 
-/** Days and openings as the shop itself writes them. */
-export function diasConferem(frase: string, daLoja: readonly Expediente[]): boolean {
-  if (SEMPRE.test(frase) || (VEM.test(frase) && !/\balguem\b/.test(frase))) return false;
-  return expedientes([frase]).every(({ dias, horas, fechado }) =>
-    fechado
-      ? dias.every((dia) => daLoja.some((um) => um.fechado && um.dias.includes(dia)))
-      : (horas.size === 0 && !ABRE.test(frase)) ||
-        (dias.length > 0 ? dias : ['']).every((dia) =>
-          daLoja.some(
-            (um) =>
-              !um.fechado &&
-              um.horas.size > 0 &&
-              (dia === '' || um.dias.length === 0 || um.dias.includes(dia)) &&
-              [...horas].every((hora) => um.horas.has(hora)),
-          ),
-        ),
-  );
+/** The days that some words name, and no hours. */
+export const diasEm = (palavras: readonly string[]): readonly number[] =>
+  lerPecas(palavras).flatMap((peca) => (peca.tipo === 'dias' ? peca.dias : []));
+
+function lerPecas(ditas: readonly string[]): Peca[] {
+  const palavras = ditas.filter((uma) => uma !== 'feira' && uma !== 'feiras');
+  const pecas: Peca[] = [];
+  const em = (i: number) => palavras[i] ?? '';
+  for (let i = 0; i < palavras.length; i++) {
+    const dia = diaDe(em(i));
+    if (
+      /^tod[oa]s?$/.test(em(i)) &&
+      /^dias?$/.test(em(i + 1) === 'os' || em(i + 1) === 'o' ? em(i + 2) : em(i + 1))
+    ) {
+      pecas.push({ tipo: 'dias', dias: TODOS });
+      i += em(i + 1).startsWith('o') ? 2 : 1;
+    } else if (em(i) === 'fim' && em(i + 2) === 'semana') {
+      pecas.push({ tipo: 'dias', dias: [5, 6] });
+      i += 2;
+    } else if (/^(?:outros|demais)$/.test(em(i)) && em(i + 1) === 'dias') {
+      const ditos = pecas.flatMap((peca) => (peca.tipo === 'dias' ? peca.dias : []));
+      pecas.push({ tipo: 'dias', dias: [...UTEIS, 5].filter((dia) => !ditos.includes(dia)) });
+      i++;
+    } else if (/^(?:semana|uteis)$/.test(em(i)) && /^(?:d[ae]|dias?|a)$/.test(em(i - 1))) {
+      pecas.push({ tipo: 'dias', dias: UTEIS });
+    } else if (dia >= 0) {
+      const fim = /^(?:a|ate)$/.test(em(i + 1)) ? diaDe(em(i + 2)) : -1;
+      if (fim < 0) pecas.push({ tipo: 'dias', dias: [dia] });
+      else {
+        const quantos = (fim - dia + 7) % 7;
+        pecas.push({ tipo: 'dias', dias: Array.from({ length: quantos + 1 }, (_, k) => (dia + k) % 7) });
+        i += 2;
+      }
+    } else if (
+      /^(?:fechad[oa]s?|folga)$/.test(em(i)) ||
+      (em(i) === 'nao' && /^(?:abr|func|atend|ten?mos? exp)/.test(em(i + 1)))
+    ) {
+      pecas.push({ tipo: 'fechado' });
+    } else {
+      const hora = horaEm(palavras, i);
+      if (!hora) continue;
+      pecas.push({ tipo: 'hora', minutos: hora.minutos, papel: papelDe(em(i - 1), em(i - 2), pecas.at(-1)) });
+      i += hora.palavras - 1;
+    }
+  }
+  return pecas;
+}
+
+/** "Das 8h às 18h", "até as 22h", "a partir das 14h", "fecha às 20h". */
+function papelDe(antes: string, antesDela: string, ultima?: Peca): 'de' | 'ate' | '' {
+  const artigo = /^(?:as|a|ao|o)$/.test(antes);
+  if (antes === 'ate' || (artigo && antesDela === 'ate')) return 'ate';
+  if (/^fech|^encerr/.test(antesDela)) return 'ate';
+  if (/^d[ao]s?$/.test(antes)) return 'de';
+  return artigo && ultima?.tipo === 'hora' && ultima.papel === 'de' ? 'ate' : '';
+}
+
+/** A time of day that begins at a place; a bare number is one only behind "às", "das" or "até". */
+function horaEm(palavras: readonly string[], lugar: number): { minutos: number; palavras: number } | null {
+  const em = (i: number) => palavras[lugar + i] ?? '';
+  if (em(0) === 'meio' && em(1) === 'dia') return { minutos: 720, palavras: 2 };
+  if (em(0) === 'meia' && em(1) === 'noite') return { minutos: 1440, palavras: 2 };
+  const [, escrita, minutosJuntos = '', comH = ''] =
+    /^(\d{1,2})(?:[:h](\d\d))?(h?|hs|hrs?)$/.exec(em(0)) ?? [];
+  const falada = escrita ? null : numeroEm(palavras, lugar);
+  const hora = escrita ? Number(escrita) : falada?.valor;
+  if (hora === undefined || hora > 24) return null;
+  let usadas = falada?.palavras ?? 1;
+  let certa = comH !== '' || minutosJuntos !== '';
+  if (/^(?:h|hs|hrs?|horas?)$/.test(em(usadas))) {
+    certa = true;
+    usadas++;
+  }
+  let minutos = Number(minutosJuntos);
+  if (certa && !minutos && /^[0-5]\d$/.test(em(usadas))) minutos = Number(em(usadas++));
+  if (em(usadas) === 'e' && em(usadas + 1) === 'meia') {
+    minutos = 30;
+    usadas += 2;
+  }
+  let soma = 0;
+  const [, parte = ''] =
+    /^d[ae] (manha|tarde|noite|madrugada)$/.exec(`${em(usadas)} ${em(usadas + 1)}`) ?? [];
+  if (parte) {
+    certa = true;
+    usadas += 2;
+    if (/^(?:tarde|noite)$/.test(parte) && hora < 12) soma = 12;
+  }
+  const antes = palavras[lugar - 1] ?? '';
+  if (!certa && !/^(?:as|das|ate|ao)$/.test(antes)) return null;
+  // "Das duas às quatro pessoas".
+  if (!certa && /^(?:min|reais|pessoas|dias|unidades)/.test(em(usadas))) return null;
+  return { minutos: (hora + soma) * 60 + minutos, palavras: usadas };
+}
+
+const mesma = (uma: number | null, outra: number | null): boolean =>
+  uma !== null && outra !== null && uma % 720 === outra % 720;
+
+/** Whether the shop's own texts say of these days what was claimed of them. */
+export function expedienteConfere(
+  dito: Expediente,
+  daLoja: readonly Expediente[],
+  diasPerguntados: readonly number[],
+): boolean {
+  const delas = daLoja.filter(({ entregas }) => entregas === dito.entregas);
+  const valem = delas.some(({ fechado }) => !fechado) ? delas : daLoja;
+  const dias = dito.dias.size > 0 ? [...dito.dias] : diasPerguntados;
+  // "Das 9h às 18h, e sábado até as 13h": from nine on that day too.
+  const abrem = valem.filter(({ fechado }) => !fechado);
+  const dizem = (um: Expediente) =>
+    dito.fechado
+      ? um.fechado
+      : !um.fechado &&
+        (dito.de === null ||
+          mesma(dito.de, um.de) ||
+          (um.de === null && abrem.some((outro) => mesma(dito.de, outro.de)))) &&
+        (dito.ate === null || mesma(dito.ate, um.ate));
+  const doDia = (dia: number) => {
+    const destes = valem.filter((um) => um.dias.has(dia));
+    return destes.length > 0 ? destes : valem.filter((um) => um.dias.size === 0 && !um.fechado);
+  };
+  if (dias.length === 0) return valem.some(dizem);
+  return dias.every((dia) => {
+    const destes = doDia(dia);
+    // Who lists the days it opens is closed on the others.
+    if (dito.fechado && destes.length === 0) return valem.some((um) => um.dias.size > 0);
+    return destes.some(dizem);
+  });
 }

@@ -1,147 +1,137 @@
-import { conjunto } from '../../../whatsapp/frases.ts';
+import { POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { lerQuantia } from '../../../lingua/quantia.ts';
+import { lerValor } from '../../../lingua/valor.ts';
 import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
-import type { Frase } from './leitura.ts';
-import { conhecida, type Mencao, mencoes } from './produtos.ts';
+import type { Produtos } from './coisas.ts';
+import type { Pedaco, Trecho } from './trechos.ts';
 
-interface Valor {
-  centavos: number;
-  /** Place among the words. */
-  lugar: number;
+/** Goods that somebody spoke of, with how many. */
+export interface Mencao {
+  produtos: Produtos;
+  quantas: number | null;
 }
 
-const DINHEIRO = conjunto('reais real reaizinhos conto contos pila pilas mango mangos pratas dinheiros');
-/** A number after one of these is a price, unless it counts something. */
-const DIZ_O_PRECO = conjunto(
-  'a por eh custa custam sai saem fica ficam ta tao esta estao deu da dao vale faco dou deixo vendo cobro apenas so somente uns umas preco valor menos',
-);
-/** After one of these a bare number is none of money. */
-const ANTES_DE_OUTRO = conjunto('as das numero n opcao pedido com nota');
-/** Before any other word a number counts. */
-const NAO_SE_CONTA = conjunto(
-  'cada a o as os na no pra pro para por hoje so mas ta viu que e eh com redondos redondo fechou pode agora ai aqui',
-);
-const SE_CONTAM = conjunto(
-  'h hs hora horas min minutos minutinhos dia dias ano anos km m m3 m2 cm porcento x vezes unidades unidade folhas pessoas tipos sabores opcoes latas latinhas garrafas sacos sacolas pacotes caixas fatias produtos itens demaos de',
-);
+/** A piece of an answer with what it means. */
+export type Lido = Pedaco & { trecho: Trecho; mencao?: Mencao };
 
-/** The amounts of money in a sentence, however they are written, and the other numbers. */
-export function numerosDa(
-  { palavras }: Frase,
-  catalogo: readonly BotCatalogItem[] = [],
-): { valores: Valor[]; contagens: number[] } {
-  const valores: Valor[] = [];
-  const contagens: number[] = [];
-  palavras.forEach((palavra, lugar) => {
-    const [, inteiro, decimais] = /^(\d+)(?:,(\d\d?))?x?$/.exec(palavra) ?? [];
-    if (inteiro === undefined) return;
-    const centavos = Number(inteiro) * 100 + Number((decimais ?? '').padEnd(2, '0'));
-    if (ehDinheiro(palavras, lugar, catalogo)) valores.push({ centavos, lugar });
-    else contagens.push(Number(inteiro));
-  });
-  return { valores, contagens };
-}
-
-function ehDinheiro(
-  palavras: readonly string[],
-  lugar: number,
-  catalogo: readonly BotCatalogItem[],
-): boolean {
-  const [antes = '', numero = '', depois = ',', outro = ''] = [-1, 0, 1, 2].map(
-    (passo) => palavras[lugar + passo],
-  );
-  if (numero.endsWith('x')) return false;
-  if (antes === 'r$' || depois === 'r$' || DINHEIRO.has(depois)) return true;
-  if (/,\d\d$/.test(numero)) return !/^(?:km|m|l)$/.test(depois);
-  // "De 30 a 50 minutos", "de 5 a 9 reais": the second tells of what.
-  if (/^(?:de|entre)$/.test(antes) && /^(?:a|e)$/.test(depois) && /^\d+$/.test(outro)) {
-    return ehDinheiro(palavras, lugar + 2, catalogo);
-  }
-  if (antes === 'os' && Number(numero) <= 3) return false;
-  if (ANTES_DE_OUTRO.has(antes) || naoEhPreco(palavras, lugar) || ehTamanho(catalogo, antes, numero))
-    return false;
-  const solto = depois === ',' || depois === '?' || NAO_SE_CONTA.has(depois);
-  // "Um" is an article as often as a number.
-  if (solto || numero === '1') return solto && (numero !== '1' || DIZ_O_PRECO.has(antes));
-  return DIZ_O_PRECO.has(antes) && !SE_CONTAM.has(depois) && !conhecida(catalogo, depois);
-}
-
-/** "Rua das Acácias, 120". */
-const naoEhPreco = (palavras: readonly string[], lugar: number): boolean =>
-  palavras
-    .slice(Math.max(0, lugar - 8), lugar)
-    .some((palavra) => /^(?:rua|av|avenida|telefone|cnpj|numero)$/.test(palavra));
-
-/** "Brahma 600 por R$ 9,00". */
-const ehTamanho = (catalogo: readonly BotCatalogItem[], antes: string, numero: string): boolean =>
-  conhecida(catalogo, antes) && ['ml', 'l', 'kg', 'g'].some((medida) => conhecida(catalogo, numero + medida));
-
-interface OQueSeSabe {
-  catalogo: readonly BotCatalogItem[];
-  /** What was being spoken of before. */
-  assunto: readonly Mencao[];
-  /** What the customer speaks of. */
-  perguntado: readonly Mencao[];
-  /** How many of something were spoken of. */
-  quantas: ReadonlySet<number>;
+export interface Conta {
+  /** What was spoken of before this sentence. */
+  falados: readonly Mencao[];
+  /** What she asks about. */
+  perguntados: readonly Mencao[];
   /** In cents; 0 for an empty cart. */
   total: number;
-  /** Amounts that the shop itself writes about its deliveries. */
-  daLoja: ReadonlySet<number>;
-  /** Deliveries are what the customer asks about. */
-  deEntrega: boolean;
+  /** Amounts that were proven in this answer. */
+  provados: number[];
+  /** Mentions that have their amount. */
+  tomadas: Set<Mencao>;
 }
 
-const ENTREGA = /\b(?:entreg\w*|frete|taxa|minimo|bairros?|km|acima|abaixo|partir|passou)\b/;
-const CONTA = /\b(?:total|deu|carrinho|pedido|ate agora|ate aqui|por enquanto|ja passa)\b/;
-const TODOS = /\b(?:tod[oa]s|tudo|juntos|os 2|as 2|os dois|ambos)\b/;
+/** More of one thing than that is for a person to reckon. */
+const QUANTAS_NO_MAXIMO = 10;
 
-/** Whether each amount is the price of what stands beside it, or the sum of the cart. `assunto` is what it leaves. */
-export function valoresConferem(
-  frase: Frase,
-  sabe: OQueSeSabe,
-): { certo: boolean; assunto: readonly Mencao[] } {
-  const { palavras, texto } = frase;
-  const { valores } = numerosDa(frase, sabe.catalogo);
-  let assunto = sabe.assunto;
-  let precoAntes = false;
-  let certo = true;
-  valores.forEach(({ centavos, lugar }, qual) => {
-    const inicio = (valores[qual - 1]?.lugar ?? -1) + 1;
-    const esquerda = mencoes(sabe.catalogo, palavras.slice(inicio, lugar));
-    const direita = mencoes(sabe.catalogo, palavras.slice(lugar + 1, valores[qual + 1]?.lugar));
-    if (qual === 0) precoAntes = esquerda.length === 0 && direita.length > 0;
-    const daqui = precoAntes && direita.length > 0 ? direita.slice(0, 1) : esquerda;
-    if (daqui.length > 0) assunto = daqui;
-    certo &&= vale(
-      centavos,
-      palavras.slice(inicio, lugar).join(' '),
-      daqui.length > 0,
-      esquerda.length > 0 ? /\btotal\b/ : CONTA,
-      /^(?:no|de) total\b|^ao todo\b/.test(palavras.slice(lugar + 1, lugar + 3).join(' ')),
-    );
-  });
-  if (valores.length === 0) {
-    const citadas = mencoes(sabe.catalogo, palavras);
-    if (citadas.length > 0) assunto = citadas;
-  }
-  return { certo, assunto };
+export const centavosDe = ({ preco }: BotCatalogItem): number => Math.round(preco * 100);
 
-  function vale(
-    centavos: number,
-    antes: string,
-    nomeado: boolean,
-    deTudo: RegExp,
-    noTotal: boolean,
-  ): boolean {
-    if (sabe.daLoja.has(centavos) && (sabe.deEntrega || ENTREGA.test(texto))) return true;
-    if (sabe.total > 0 && (noTotal || (nomeado ? deTudo.test(antes) : CONTA.test(texto))))
-      return centavos === sabe.total;
-    const produtos = (nomeado ? assunto.slice(-1) : [...assunto, ...sabe.perguntado]).flatMap(
-      (uma) => uma.produtos,
+const DE_VALOR = /^(?:r\$|[\d.,]+|reais|real|contos?|pilas?|mangos?|pratas?|centavos?|mil|e)$/;
+const PARECE_NUMERO =
+  /^(?:de[zs]|vint|trint|quarent|cinquent|sessent|setent|oitent|novent|cem|cent|cinc|quinz|duz|trez)/;
+
+/** In cents; null for an amount that nobody can tell, "quarentinha", and undefined where the words name none. */
+export function emCentavos(palavras: readonly string[]): number | null | undefined {
+  const ditas = palavras.filter((uma) => DE_VALOR.test(uma) || POR_EXTENSO.has(uma));
+  if (palavras.some((uma) => !ditas.includes(uma) && PARECE_NUMERO.test(uma))) return null;
+  if (!ditas.some((uma) => /\d/.test(uma) || POR_EXTENSO.has(uma) || uma === 'mil')) return undefined;
+  const reais = lerValor(ditas)?.reais;
+  return reais === undefined ? null : Math.round(reais * 100);
+}
+
+export const quantasEm = (palavras: readonly string[]): number | null => lerQuantia(palavras)?.valor ?? null;
+
+const POR_UM =
+  /\b(?:cada|unidade|unid|[oa] (?:quilo|kg|metro|m|litro|saco|par|duzia|pe|maco|folha|pagina|pacote|lata))\b/;
+export const DE_TODOS = /\b(?:tod[oa]s|ambos|ambas|[oa]s (?:dois|duas|tres|2|3)|mesmo preco|tanto)\b/;
+
+/** Whether an amount in a sentence is what the thing beside it costs, or what all of it comes to. */
+export function valorConfere(lidos: readonly Lido[], lugar: number, centavos: number, conta: Conta): boolean {
+  const valor = lidos[lugar];
+  if (!valor) return false;
+  const antes = lidos.slice(0, lugar).toReversed();
+  const entre = ateOValor(antes);
+  const depois = ateOValor(lidos.slice(lugar + 1)).filter(({ trecho }) => trecho === valor.trecho);
+  const quantia = [...entre, ...(entre.length > 0 ? [] : depois)].find(({ papel }) => papel === 'quantia');
+  const quantas = quantia ? quantasEm(quantia.palavras) : null;
+  // "Três reais a colorida; a preto e branco é um real": what an amount has taken is no other's.
+  const livres = (umas: readonly Lido[]) => umas.filter(({ mencao }) => mencao && !conta.tomadas.has(mencao));
+  const perto = [
+    livres(entre),
+    livres(depois).slice(0, 1),
+    antes.filter(({ mencao }) => mencao?.produtos.length).slice(0, 1),
+  ].find(({ length }) => length > 0);
+  const doTrecho = perto?.filter(({ trecho }) => trecho === valor.trecho) ?? [];
+  const mencoes = juntar(
+    (doTrecho.length > 0 ? doTrecho : (perto ?? []).slice(0, 1)).flatMap(({ mencao }) => mencao ?? []),
+  );
+  const certo = ehPreco(centavos, { dito: valor.trecho.palavras.join(' '), mencoes, quantas }, conta);
+  if (certo) for (const { mencao } of perto ?? []) if (mencao) conta.tomadas.add(mencao);
+  return certo || ehSoma(centavos, conta);
+}
+
+/** What stands between an amount and the next one. */
+function ateOValor(lidos: readonly Lido[]): readonly Lido[] {
+  const fim = lidos.findIndex(({ papel }) => papel === 'valor');
+  return fim < 0 ? lidos : lidos.slice(0, fim);
+}
+
+function ehPreco(
+  centavos: number,
+  { dito, mencoes, quantas: contadas }: { dito: string; mencoes: readonly Mencao[]; quantas: number | null },
+  { falados, perguntados }: Conta,
+): boolean {
+  const deTodos = DE_TODOS.test(dito);
+  // Two things before one amount are a sum.
+  if (mencoes.length > 1 && !deTodos) return false;
+  const quantas = mencoes[0]?.quantas ?? contadas;
+  const quais =
+    [mencoes, deTodos ? falados : falados.slice(-1), perguntados].find((umas) => umas.length > 0) ?? [];
+  const vezes =
+    quantas === null
+      ? [1, ...perguntados.flatMap((uma) => uma.quantas ?? [])]
+      : POR_UM.test(dito)
+        ? [1, quantas]
+        : [quantas];
+  const custa = (um: BotCatalogItem) =>
+    vezes.some(
+      (vez) => vez <= QUANTAS_NO_MAXIMO && um.preco > 0 && Math.round(centavosDe(um) * vez) === centavos,
     );
-    const precos = produtos.map(({ preco }) => Math.round(preco * 100)).filter((preco) => preco > 0);
-    if (/\ba partir de(?: r\$)?$/.test(antes)) return centavos === Math.min(...precos);
-    const custa = (preco: number) => [...sabe.quantas].some((quantas) => preco * quantas === centavos);
-    return precos.length > 0 && (TODOS.test(antes) ? precos.every(custa) : precos.some(custa));
+  return (
+    quais.length > 0 &&
+    (deTodos
+      ? quais.every(({ produtos }) => produtos.every(custa))
+      : quais.some(({ produtos }) => produtos.some(custa)))
+  );
+}
+
+/** "O açaí é de 500ml": one thing, told in two pieces. */
+function juntar(mencoes: readonly Mencao[]): Mencao[] {
+  const todas: Mencao[] = [];
+  for (const mencao of mencoes) {
+    const ultima = todas.at(-1);
+    const comuns = ultima?.produtos.filter((um) => mencao.produtos.includes(um)) ?? [];
+    if (ultima && comuns.length > 0)
+      todas[todas.length - 1] = { produtos: comuns, quantas: ultima.quantas ?? mencao.quantas };
+    else if (mencao.produtos.length > 0) todas.push(mencao);
   }
+  return todas;
+}
+
+/** All that is in the cart, all that she asks about, or all that this answer has counted up. */
+function ehSoma(centavos: number, { total, provados, perguntados }: Conta): boolean {
+  const contados = provados.reduce((soma, um) => soma + um, 0);
+  if (total > 0) return centavos === total || centavos === total + contados;
+  const pedidos = perguntados.reduce(
+    (soma, { produtos: [um, outro], quantas }) =>
+      soma + (um && !outro ? centavosDe(um) * (quantas ?? 1) : Number.NaN),
+    0,
+  );
+  return (provados.length > 1 && centavos === contados) || (perguntados.length > 1 && centavos === pedidos);
 }

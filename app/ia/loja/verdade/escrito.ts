@@ -1,0 +1,100 @@
+import { conjunto } from '../../../whatsapp/frases.ts';
+
+/** Words that claim nothing by themselves. */
+const VAZIAS = conjunto(`
+  a o as os um uma uns umas de do da dos das em no na nos nas num numa por pelo pela pelos pelas para pra pro pras pros com e ou mas que se
+  ao aos eh sao foi ser esta estao ta tao estar tem temos ter ha vai vao fica ficam ficar faz fazemos fazer feito feita da dao dar pode podem
+  podemos poder precisa precisam eu voce voces ele ela eles elas a gente nos nosso nossa nossos nossas seu sua seus suas meu minha te lhe me
+  isso esse essa esses essas este esta aqui ai la ja ainda tambem so apenas bem muito muita mais menos sim viu ta ne hein entao certinho
+  tudo todo toda todos todas cada qualquer quando onde como loja link oi ola hoje agora sempre valor cliente pessoal junto mesmo outro outra
+  infelizmente felizmente poxa certinha direitinho tranquilamente preciso precisando apenas
+  depois antes ate desde entre sobre dentro fora lado tempo coisa coisas tipo caso gente combinado tranquilo tranquila
+`);
+
+/** What the shop and a model call by different words. */
+const IGUAIS: readonly string[] = [
+  'entreg envi mand lev frete despach post',
+  'troc',
+  'compr pedi encomend',
+  'gratis gratu graca cortes',
+  'garant',
+  'etiqu',
+  'nota cupom',
+  'demor lev praz temp media minut',
+  'atend funcion abert abrim',
+  'fic local estam ender',
+  'fech final conclu',
+  'calcul aparec mostr',
+  'agend marc horar',
+  'lig cham telef contat',
+  'chave pix',
+  'retir busc peg',
+  'prepar pront produ',
+  'antec',
+  'vend compr',
+];
+
+const raizes = new Map(IGUAIS.flatMap((linha, i) => linha.split(' ').map((uma) => [uma, i] as const)));
+
+export function raizDe(palavra: string): string {
+  if (/^\d/.test(palavra)) return palavra.replace(/(?:,00|h|km)$/, '');
+  for (const [raiz, qual] of raizes)
+    if (palavra.startsWith(raiz) && palavra.length <= raiz.length + 6) return `#${qual}`;
+  return palavra.length >= 6 ? palavra.slice(0, 5) : palavra.replace(/(?:[aeo]s?|s)$/, '');
+}
+
+const NEGA = /^(?:nao|nem|nunca|sem|jamais|nenhum\w*)$/;
+
+export interface Escrito {
+  raizes: ReadonlySet<string>;
+  nega: boolean;
+}
+
+export const escritoEm = (palavras: readonly string[]): Escrito => ({
+  raizes: new Set(conteudo(palavras)),
+  nega: palavras.some((uma) => NEGA.test(uma)),
+});
+
+export const conteudo = (palavras: readonly string[]): string[] =>
+  palavras
+    .filter(
+      (uma) =>
+        /^[a-z0-9]/.test(uma) && (uma.length > 1 || /\d/.test(uma)) && !VAZIAS.has(uma) && !NEGA.test(uma),
+    )
+    .map(raizDe);
+
+const QUASE_TUDO = 0.6;
+
+/**
+ * Whether one sentence of the shop's own says what these words say: all their numbers, half of their words and most of
+ * the rest beside it, and yes where they say yes.
+ */
+export function dizOMesmo(palavras: readonly string[], daLoja: readonly Escrito[]): boolean {
+  const partes = emPartes(palavras);
+  return umaSoDiz(palavras, daLoja) || (partes.length > 1 && partes.every((uma) => umaSoDiz(uma, daLoja)));
+}
+
+function emPartes(palavras: readonly string[]): string[][] {
+  const partes: string[][] = [[]];
+  for (const palavra of palavras) {
+    if (/^[,;:]$/.test(palavra)) partes.push([]);
+    else partes.at(-1)?.push(palavra);
+  }
+  return partes.filter((uma) => conteudo(uma).length > 0);
+}
+
+function umaSoDiz(palavras: readonly string[], daLoja: readonly Escrito[]): boolean {
+  const ditas = conteudo(palavras);
+  if (ditas.length === 0) return true;
+  const nega = palavras.some((uma) => NEGA.test(uma));
+  const iguais = daLoja.filter((frase) => frase.nega === nega);
+  return iguais.some(({ raizes }) => {
+    const achadas = ditas.filter((uma) => raizes.has(uma));
+    const perto = ditas.filter((uma) => iguais.some((frase) => frase.raizes.has(uma)));
+    return (
+      ditas.every((uma) => !/^\d/.test(uma) || raizes.has(uma)) &&
+      achadas.length >= ditas.length / 2 &&
+      perto.length >= ditas.length * QUASE_TUDO
+    );
+  });
+}

@@ -1,0 +1,158 @@
+import { lerValor } from '../../../lingua/valor.ts';
+import { conteudo } from './escrito.ts';
+import type { Trecho } from './trechos.ts';
+import { emCentavos } from './valores.ts';
+
+/** What a delivery costs, and when. */
+export interface Tarifa {
+  centavos: number;
+  /** Districts and towns; empty where none is named. */
+  lugares: readonly string[];
+  caso: Caso | null;
+}
+
+/** "Até 3 km", "a partir de R$ 50,00". */
+interface Caso {
+  acima: boolean;
+  quanto: number;
+  /** Of money, and not of distance. */
+  reais: boolean;
+}
+
+const DE_GRACA = /^(?:gratis|gratuit[oa]|graca|isent[oa]|free|0800)$/;
+const OUTROS = /\b(?:outr[oa]s|demais|restante)\b/;
+
+type Peca = { preco: number } | { lugar: string } | { caso: Caso };
+
+/** Prices of deliveries in the order of a sentence, each with the places and cases beside it. */
+export function lerTarifas(frase: readonly Trecho[], daLoja: readonly Tarifa[]): Tarifa[] {
+  const conhecidos = daLoja.flatMap(({ lugares }) => lugares);
+  const pecas = frase.flatMap((trecho) => lerPecas(trecho, conhecidos));
+  let ultimo = daLoja.findLast(({ caso }) => caso)?.caso ?? null;
+  const tarifas: Tarifa[] = [];
+  const temPreco = pecas.some((peca) => 'preco' in peca);
+  // "R$ 15 em Campinas, R$ 25 em Valinhos", and the other way round.
+  const depois =
+    temPreco && pecas[0] !== undefined && 'preco' in pecas[0] && !('preco' in (pecas.at(-1) ?? pecas[0]));
+  let lugares: string[] = [];
+  let caso: Caso | null = null;
+  const fechar = (centavos: number) => {
+    tarifas.push({ centavos, lugares, caso });
+    lugares = [];
+    caso = null;
+  };
+  let preco: number | null = null;
+  for (const peca of pecas) {
+    if ('lugar' in peca) lugares.push(peca.lugar);
+    else if ('caso' in peca) {
+      // "Acima disso" is said of the last limit.
+      caso = Number.isNaN(peca.caso.quanto)
+        ? { ...(ultimo ?? peca.caso), acima: peca.caso.acima }
+        : peca.caso;
+      ultimo = caso;
+    } else if (depois) {
+      if (preco !== null) fechar(preco);
+      preco = peca.preco;
+    } else fechar(peca.preco);
+  }
+  if (preco !== null) fechar(preco);
+  return tarifas;
+}
+
+function lerPecas({ palavras, pedacos }: Trecho, conhecidos: readonly string[]): Peca[] {
+  const pecas: Peca[] = [];
+  const marcados = pedacos.filter(({ papel, solta }) => papel === 'coisa' && !solta);
+  const valores = pedacos.filter(({ papel }) => papel === 'valor');
+  for (let i = 0; i < palavras.length; i++) {
+    const palavra = palavras[i] ?? '';
+    const lugar = conhecidos.find((um) => um.split(' ').every((uma, k) => palavras[i + k] === uma));
+    const marcado = marcados.find((um) => um.lugar === i);
+    const caso = casoEm(palavras, i);
+    const valor = valores.find((um) => um.lugar <= i && i < um.lugar + um.palavras.length);
+    const semCusto = /^(?:custo|taxa|cobrar|pagar)$/.test(palavra) && palavras[i - 1] === 'sem';
+    const naoCobra = /^(?:cobramos|cobra|paga|pagam)$/.test(palavra) && palavras[i - 1] === 'nao';
+    const nossa = palavra === 'conta' && palavras[i - 1] === 'nossa';
+    if (caso) {
+      pecas.push({ caso });
+      i += caso.palavras - 1;
+    } else if (lugar) {
+      pecas.push({ lugar });
+      i += lugar.split(' ').length - 1;
+    } else if (marcado && conteudo(marcado.palavras).length > 0) {
+      pecas.push({ lugar: marcado.palavras.join(' ') });
+      i += marcado.palavras.length - 1;
+    } else if (valor) {
+      const centavos = emCentavos(valor.palavras);
+      if (centavos !== undefined) pecas.push({ preco: centavos ?? Number.NaN });
+      i = valor.lugar + valor.palavras.length - 1;
+    } else if (DE_GRACA.test(palavra) || semCusto || naoCobra || nossa) pecas.push({ preco: 0 });
+  }
+  return pecas;
+}
+
+const LIMITE =
+  /^(?:(acima|partir|passando|passar|passou|mais|superior|superiores)|abaixo|menos|ate|inferior|inferiores)$/;
+
+/** "Acima de R$ 250,00", "até 3 km", "abaixo disso". */
+function casoEm(palavras: readonly string[], lugar: number): (Caso & { palavras: number }) | null {
+  const limite = LIMITE.exec(palavras[lugar] ?? '');
+  if (!limite) return null;
+  const acima = limite[1] !== undefined;
+  let i = lugar + 1;
+  while (/^(?:d[aeo]s?|os|as?)$/.test(palavras[i] ?? '')) i++;
+  if (/^(?:disso|desse|desses|dai|isso|esse)$/.test(palavras[i] ?? '')) {
+    return {
+      acima,
+      quanto: Number.NaN,
+      reais: true,
+      palavras: i + (palavras[i + 1] === 'valor' ? 2 : 1) - lugar,
+    };
+  }
+  const emReais = palavras[i] === 'r$';
+  if (emReais) i++;
+  const [, numero = '', km] = /^([\d.,]+)(km)?$/.exec(palavras[i] ?? '') ?? [];
+  if (!numero) return null;
+  const seguinte = palavras[i + 1] ?? '';
+  const deKm = km !== undefined || /^(?:km|kms|quilometros?)$/.test(seguinte);
+  const quanto = lerValor([numero])?.reais;
+  if (quanto === undefined || !(deKm || emReais || seguinte === 'reais')) return null;
+  return { acima, quanto, reais: !deKm, palavras: i + (km || emReais ? 1 : 2) - lugar };
+}
+
+const mesmoCaso = (um: Caso, outro: Caso): boolean => um.acima === outro.acima && um.quanto === outro.quanto;
+
+interface Situacao {
+  daLoja: readonly Tarifa[];
+  /** The places that she asks about. */
+  perguntados: readonly string[];
+  /** What she is about to order, in cents; 0 where nobody knows. */
+  soma: number;
+}
+
+/** Whether a price of a delivery is the shop's own, for that place and in that case. */
+export function tarifaConfere(dita: Tarifa, { daLoja, perguntados, soma }: Situacao): boolean {
+  const lugares = dita.lugares.length > 0 ? dita.lugares : perguntados;
+  return daLoja.some((nossa) => {
+    if (nossa.centavos !== dita.centavos) return false;
+    if (nossa.lugares.length > 0 && !lugaresConferem(lugares, nossa, daLoja)) return false;
+    if (nossa.lugares.length === 0 && dita.lugares.length > 0) return false;
+    if (dita.caso) return nossa.caso !== null && mesmoCaso(dita.caso, nossa.caso);
+    if (!nossa.caso) return true;
+    return (
+      nossa.caso.reais &&
+      soma > 0 &&
+      (nossa.caso.acima ? soma >= nossa.caso.quanto * 100 : soma < nossa.caso.quanto * 100)
+    );
+  });
+}
+
+function lugaresConferem(ditos: readonly string[], nossa: Tarifa, daLoja: readonly Tarifa[]): boolean {
+  if (ditos.length === 0) return false;
+  const tem = (tarifa: Tarifa, lugar: string) =>
+    tarifa.lugares.some((um) => um === lugar || um.includes(lugar) || lugar.includes(um));
+  return ditos.every(
+    (lugar) =>
+      tem(nossa, lugar) ||
+      (nossa.lugares.some((um) => OUTROS.test(um)) && !daLoja.some((uma) => tem(uma, lugar))),
+  );
+}

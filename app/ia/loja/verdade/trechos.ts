@@ -1,0 +1,146 @@
+import { abrirMarcador, type Marcada, type Pesada } from '../../../lingua/marcador/marcador.ts';
+import type { PalavrasDaLoja } from '../../../lingua/marcador/palavrasDaLoja.ts';
+import respostas from '../../../lingua/modelos/respostas.json' with { type: 'json' };
+import { POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { nomeia } from './coisas.ts';
+import { conteudo } from './escrito.ts';
+
+/** What a part of an answer claims, as the examples name it. */
+export type Alegacao =
+  | 'gentil'
+  | 'pergunta'
+  | 'naosei'
+  | 'como'
+  | 'dica'
+  | 'sim'
+  | 'vende'
+  | 'falta'
+  | 'oferta'
+  | 'soma'
+  | 'agrado'
+  | 'anota'
+  | 'promete'
+  | 'fato'
+  | 'horario'
+  | 'prazo'
+  | 'taxa'
+  | 'minimo'
+  | 'entrega'
+  | 'paga'
+  | 'onde'
+  | 'contato'
+  | 'loja';
+
+/** Goods, a count of them, money, or the case in which something holds. */
+export interface Pedaco {
+  papel: Exclude<Marcada['papel'], 'resto'>;
+  palavras: readonly string[];
+  /** Place of its first word in the part. */
+  lugar: number;
+  /** Words of the shop's goods that nobody marked: they tell what an amount is for, and claim nothing. */
+  solta: boolean;
+}
+
+/** Words beside each other that claim one thing, within one sentence. */
+export interface Trecho {
+  ato: Alegacao;
+  /** How likely it claims each thing, from 0 to 1. */
+  chances: ReadonlyMap<string, number>;
+  palavras: readonly string[];
+  pedacos: readonly Pedaco[];
+}
+
+export type Frase = readonly Trecho[];
+
+type Palavra = Pesada & { naLoja: boolean };
+
+let marcador: ReturnType<typeof abrirMarcador> | undefined;
+
+/** Reads what a text in the shop's name claims: an answer, or (`daLoja`) what the shop itself has written. */
+export function lerFrases(texto: string, loja: PalavrasDaLoja, daLoja = false): Frase[] {
+  marcador ??= abrirMarcador(respostas);
+  const marcadas = marcador(texto.normalize('NFC'), { pergunta: daLoja ? 'loja' : '', loja });
+  const olhadas = loja.olhar(marcadas.map(({ normal }) => normal));
+  const frases: Palavra[][] = [[]];
+  for (const [i, marcada] of marcadas.entries()) {
+    frases.at(-1)?.push({ ...marcada, naLoja: (olhadas[i]?.quantos ?? 0) > 0 });
+    // Behind the dot of an address comes no blank.
+    if (FIM.test(marcada.normal) && (marcada.normal !== '.' || marcadas[i + 1]?.de !== marcada.ate))
+      frases.push([]);
+  }
+  return frases
+    .filter((frase) => frase.some(({ normal }) => /[a-z0-9]/.test(normal)))
+    .map((frase) => partes(frase).map(trechoDe));
+}
+
+const FIM = /^(?:[.!?⏎…]|\p{Extended_Pictographic})$/u;
+/** Nothing that is claimed ends with one of these. */
+const NAO_TERMINA = /^(?:r\$|[oa]s?|d[aeo]s?|n[ao]s?|em|e|ou|mas|por|pra|pro|para|com|uma?|que|eh|sao)$/;
+
+/** Where one claim ends and the next begins. What has no word of its own goes with what stands before it. */
+function partes(frase: readonly Palavra[]): Palavra[][] {
+  const atos = frase.map(({ ato }) => ato);
+  for (let i = frase.length - 2; i >= 0; i--)
+    if (NAO_TERMINA.test(frase[i]?.normal ?? '')) atos[i] = atos[i + 1] ?? '';
+  const grupos: Palavra[][] = [];
+  let antes = '';
+  for (const [i, palavra] of frase.entries()) {
+    if (atos[i] === antes) grupos.at(-1)?.push(palavra);
+    else grupos.push([palavra]);
+    antes = atos[i] ?? '';
+  }
+  const inteiros: Palavra[][] = [];
+  for (const grupo of grupos) {
+    const ultimo = inteiros.at(-1);
+    const semPausa = !PAUSA.test(ultimo?.at(-1)?.normal ?? '') && !PAUSA.test(grupo[0]?.normal ?? '');
+    const minimo = semPausa ? 2 : 1;
+    if (ultimo && (palavrasProprias(grupo) < minimo || palavrasProprias(ultimo) < minimo))
+      ultimo.push(...grupo);
+    else inteiros.push(grupo);
+  }
+  return inteiros;
+}
+
+const PAUSA = /^[,:;()-]$/;
+
+/** Those that say what is claimed, and not of what. */
+const palavrasProprias = (grupo: readonly Palavra[]): number =>
+  conteudo(grupo.map(({ normal }) => normal)).filter((uma) => !/^\d/.test(uma)).length;
+
+function trechoDe(grupo: readonly Palavra[]): Trecho {
+  const pedacos: (Pedaco & { palavras: string[] })[] = [];
+  grupo.forEach(({ papel: marcado, comeca, normal, naLoja }, lugar) => {
+    const numero = POR_EXTENSO.has(normal) || /^[\d.,]+$/.test(normal);
+    const nome = naLoja && !numero && nomeia(normal) && conteudo([normal]).length > 0;
+    const solta = marcado === 'resto' && nome;
+    // "FPS 50" is no amount.
+    const papel = solta || (marcado === 'valor' && nome) ? 'coisa' : marcado;
+    if (papel === 'resto') return;
+    const ultimo = pedacos.at(-1);
+    const junto = ultimo?.papel === papel && !comeca && ultimo.lugar + ultimo.palavras.length === lugar;
+    if (junto && ultimo.solta === solta) ultimo.palavras.push(normal);
+    else pedacos.push({ papel, palavras: [normal], lugar, solta });
+  });
+  for (const pedaco of pedacos) if (pedaco.papel === 'valor') comecarAntes(pedaco, grupo);
+  const ditas = grupo.filter(({ normal }) => /[a-z0-9]/.test(normal));
+  const chances = new Map<string, number>();
+  for (const { chances: deCada } of ditas)
+    for (const [ato, chance] of deCada) chances.set(ato, (chances.get(ato) ?? 0) + chance / ditas.length);
+  const [[ato] = ['gentil']] = [...chances].sort(([, a], [, b]) => b - a);
+  return { ato: ato as Alegacao, chances, palavras: grupo.map(({ normal }) => normal), pedacos };
+}
+
+/** "Cinquenta e três reais", of which only the end was marked. */
+function comecarAntes(valor: Pedaco & { palavras: string[] }, grupo: readonly Palavra[]): void {
+  const falta = (lugar: number) => {
+    const { normal = '', papel = 'valor' } = grupo[lugar] ?? {};
+    return (
+      papel === 'resto' &&
+      (POR_EXTENSO.has(normal) || (normal === 'e' && POR_EXTENSO.has(grupo[lugar - 1]?.normal ?? '')))
+    );
+  };
+  while (POR_EXTENSO.has(valor.palavras.find((uma) => uma !== 'e') ?? '') && falta(valor.lugar - 1)) {
+    valor.lugar--;
+    valor.palavras.unshift(grupo[valor.lugar]?.normal ?? '');
+  }
+}
