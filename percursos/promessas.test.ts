@@ -18,9 +18,11 @@ test('whoever says yes to an order gets her code once, whatever breaks or ends w
   /** Up to the summary, which waits for the yes. */
   async function montarPedido(nome: string): Promise<Cliente> {
     const cliente = whatsapp.cliente(nome);
-    await perguntar(cliente, 'quero 2 guaraná, vou buscar e pago no pix', /2x Guaraná lata/);
+    await perguntar(cliente, 'quero 2 guaraná', /2x Guaraná lata/);
     await perguntar(cliente, 'fechar', /http/);
-    await perguntar(cliente, 'aqui', /Confere o seu pedido.*Retirada.*PIX/s);
+    await perguntar(cliente, 'aqui', /\*entrega\* ou \*retirada\*/);
+    await perguntar(cliente, 'retirada', /PIX/);
+    await perguntar(cliente, 'pix', /Confere o seu pedido/);
     return cliente;
   }
   /** Answers what she reads from then on, with her order on the server. */
@@ -52,8 +54,7 @@ test('whoever says yes to an order gets her code once, whatever breaks or ends w
   await perguntar(bia, 'cadê meu pedido?', /esperando a loja/);
 
   // His yes comes to a program that has not seen him before: what he ordered is there all the same.
-  await perguntar(caio, 'sim', /2x Guaraná lata.*http/s);
-  await perguntar(caio, 'aqui', /Confere o seu pedido.*Retirada.*PIX/s);
+  await perguntar(caio, 'sim', /Confere o seu pedido.*2x Guaraná lata.*Retirada.*PIX/s);
   const doCaio = await dizerSim(caio);
   await sair(computador, deNovo);
   await conferir(caio, doCaio);

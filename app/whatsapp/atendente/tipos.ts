@@ -129,7 +129,7 @@ export interface PedidoAberto {
 }
 
 /** What she has said of an order beside its goods. */
-export type Dito = Partial<Pick<PedidoAberto, 'respostas' | 'notas'>>;
+export type Dito = Partial<Pick<PedidoAberto, 'respostas' | 'notas' | 'fechando'>>;
 
 /** What is being spoken of. Each answer of the robot replaces it whole, so nothing outlives its question. */
 export interface Assunto {

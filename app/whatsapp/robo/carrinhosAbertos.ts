@@ -10,7 +10,7 @@ const MS_ATE_GRAVAR = 200;
 const VALIDADE_MS = 30 * 60_000;
 
 /** What the customer would have to say again. A question that was open is asked once more. */
-interface Guardado extends Pick<PedidoAberto, 'carrinho' | 'respostas' | 'notas'> {
+interface Guardado extends Pick<PedidoAberto, 'carrinho' | 'respostas' | 'notas' | 'fechando'> {
   em: number;
 }
 
@@ -38,8 +38,8 @@ export function abrirCarrinhos(arquivo: string, agora: () => number) {
       if (!arquivo || (!pedido && !abertos.has(telefone))) return;
       abertos.delete(telefone);
       if (pedido) {
-        const { carrinho, respostas, notas } = pedido;
-        abertos.set(telefone, { em: agora(), carrinho, respostas, notas });
+        const { carrinho, respostas, notas, fechando } = pedido;
+        abertos.set(telefone, { em: agora(), carrinho, respostas, notas, fechando });
       }
       for (const [outro, { em }] of abertos) if (agora() - em >= VALIDADE_MS) abertos.delete(outro);
       gravarEmBreve();
@@ -47,9 +47,10 @@ export function abrirCarrinhos(arquivo: string, agora: () => number) {
   };
 }
 
-const lerGuardado = ({ em, carrinho, respostas, notas }: Registro): Guardado => ({
+const lerGuardado = ({ em, carrinho, respostas, notas, fechando }: Registro): Guardado => ({
   em: numeroDe(em) || 0,
   carrinho: lerCarrinho(carrinho),
   respostas: fechamentoGuardado(registroDe(respostas)),
   notas: Array.isArray(notas) ? notas.map(textoDe).filter(Boolean) : [],
+  fechando: fechando === true,
 });
