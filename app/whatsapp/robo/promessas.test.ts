@@ -57,8 +57,11 @@ test('a line that breaks after the yes only delays the code, which comes once', 
     },
   });
   assert.deepEqual(await pedirNoPix(loja), []);
+  const sim = loja.caixa.conversa(ANA)?.mensagens.at(-1);
   await loja.voltar();
   await loja.voltar();
+  // A message whose answer could not leave may be heard again.
+  assert.deepEqual(await loja.escrever('sim', { id: sim?.id ?? '' }), []);
   const [feito = '', ...pix] = loja.ditas.slice(-3);
   assert.match(feito, /^Pronto! ✅.*\*0042\*/s);
   assert.deepEqual([pix[1], loja.ditas.filter((dita) => dita === PIX).length], [PIX, 1]);

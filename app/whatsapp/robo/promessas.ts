@@ -114,6 +114,8 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
     pedidoDe: (telefone: string): PlacedOrder | null =>
       [...promessas.values()].findLast((uma) => uma.pedido && chave(uma.telefone) === chave(telefone))
         ?.pedido ?? null,
+    /** This message has its answer, or has it coming, whenever it is heard again. */
+    respondeA: (mensagem: string | null): boolean => promessas.has(mensagem ?? ''),
     quemEspera: (): string[] => [...new Set(abertas().map(({ telefone }) => telefone))],
     /** Something has yet to leave, or may still be lost with the line. */
     faltaAlgo: (): boolean =>

@@ -130,8 +130,8 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       const porGente = escritaPorGente(caixa.conversa(telefone)?.mensagens ?? [], chegou);
       return atendente.lojaFalou(telefone, { porGente });
     }
-    // The program ended over it, and it has its answer.
-    if (promessas.deAntes.some(({ mensagem }) => mensagem === chegou.id)) return;
+    // The line broke over it, or the program ended.
+    if (promessas.respondeA(chegou.id)) return;
     if (!caixa.podeResponder(telefone)) return;
     // A message that this computer took and did not answer would be missing on the one whose robot is on.
     if (!atendente.ligado && !(await pedidoPerguntado(meios, chegou))) {
