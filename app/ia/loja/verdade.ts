@@ -4,13 +4,23 @@ import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { nomeiaATecnologia } from '../conferencia.ts';
-import { abrirCoisas, nomeia } from './verdade/coisas.ts';
+import { abrirCoisas, contadas, diferencia, ehCoisa, nomeia, type Produtos } from './verdade/coisas.ts';
 import { contatosConferem, semContatos } from './verdade/contatos.ts';
-import { escritoEm } from './verdade/escrito.ts';
+import { escritoEm, numerosDe } from './verdade/escrito.ts';
 import { diasEm, lerExpedientes } from './verdade/horas.ts';
-import { ACABOU, NAO_HA, numerosConferem, PROVAS, type Sabe, tarifasConferem } from './verdade/provas.ts';
+import {
+  ACABOU,
+  COM_VALORES_SEUS,
+  NAO_HA,
+  numerosConferem,
+  PROVAS,
+  type Sabe,
+  SEM_ALEGACAO,
+  soFalaDoQueHa,
+  tarifasConferem,
+} from './verdade/provas.ts';
 import { lerTarifas, type Tarifa } from './verdade/taxas.ts';
-import { type Alegacao, type Frase, lerFrases } from './verdade/trechos.ts';
+import { type Alegacao, type Frase, lerFrases, type Trecho } from './verdade/trechos.ts';
 import {
   centavosDe,
   emCentavos,
@@ -34,6 +44,8 @@ export const dizQueAnotou = (texto: string, { catalogo }: AiConversationInput): 
 
 /** Less likely than that is not looked after. */
 const DUVIDA = 0.25;
+/** As sure has to be what claims nothing. */
+const QUASE_CERTO = 0.7;
 
 /** The first thing wrong with a text; null when all of it can be vouched for. */
 export function mentiraEm(
@@ -53,8 +65,6 @@ export function mentiraEm(
   return null;
 }
 
-/** Their amounts are none of goods. */
-const COM_VALORES_SEUS = new Set<Alegacao>(['taxa', 'minimo', 'agrado', 'loja', 'contato']);
 const OFERECE = new Set<Alegacao>(['pergunta', 'vende', 'anota', 'oferta', 'soma']);
 
 function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
@@ -63,15 +73,14 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
   const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
   const negada = ACABOU.test(dita) || NAO_HA.test(dita) || frase.some(({ ato }) => ato === 'falta');
   for (const { papel, solta, palavras, trecho, mencao } of lidos) {
-    if (papel !== 'coisa' || solta || !OFERECE.has(trecho.ato) || negada) continue;
     const termo = palavras.join(' ');
-    if (!mencao?.produtos.length) {
+    if (papel !== 'coisa' || solta || !OFERECE.has(trecho.ato) || negada || !mencao) continue;
+    if (mencao.produtos.length === 0) {
       if (!sabe.escreve(termo)) return `não vende ${termo}`;
     } else if (mencao.produtos.every(({ esgotado }) => esgotado)) return `esgotado: ${termo}`;
   }
   const deEntrega =
-    (/\b(?:taxa|frete|entrega|motoboy)\b/.test(dita) || sabe.perguntou.has('taxa')) &&
-    tarifasConferem(frase, sabe) === true;
+    (DE_ENTREGA.test(dita) || sabe.perguntou.has('taxa')) && tarifasConferem(frase, sabe) === true;
   for (const [i, { papel, palavras, trecho }] of lidos.entries()) {
     if (papel !== 'valor' || COM_VALORES_SEUS.has(trecho.ato)) continue;
     const centavos = emCentavos(palavras);
@@ -87,42 +96,58 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
       um.trecho === trecho && um.mencao?.produtos.length ? um.mencao : [],
     );
     if (!numerosConferem(trecho, sabe)) return `número: ${trecho.palavras.join(' ')}`;
+    if (!soFalaDoQueHa(trecho, sabe)) return `nome: ${trecho.palavras.join(' ')}`;
     const acabou = mencoes.length > 0 && ACABOU.test(trecho.palavras.join(' '));
-    for (const [ato, chance] of acabou ? [['falta', 1] as const] : trecho.chances)
-      if (
-        (ato === trecho.ato || chance >= DUVIDA) &&
-        !PROVAS[ato as Alegacao]({ trecho, ditas, mencoes, daFrase: achadas, negada }, sabe)
-      )
+    for (const ato of acabou ? ['falta' as const] : oQueAlega(trecho))
+      if (!PROVAS[ato]({ trecho, ditas, mencoes, daFrase: achadas, negada }, sabe))
         return `${ato}: ${trecho.palavras.join(' ')}`;
   }
   if (achadas.length > 0) conta.falados = achadas;
   return null;
 }
 
+/** What a part claims, and all else that it may well claim. Where a reader doubts whether it claims anything, it does. */
+function oQueAlega({ ato, chances, palavras }: Trecho): readonly Alegacao[] {
+  const porChance = [...chances].sort(([, a], [, b]) => b - a) as [Alegacao, number][];
+  const alegam = porChance.filter(([um]) => !SEM_ALEGACAO.has(um));
+  const livre = 1 - alegam.reduce((soma, [, chance]) => soma + chance, 0);
+  const bastante = SEM_ALEGACAO.has(ato) && livre < QUASE_CERTO ? DUVIDA / 2 : DUVIDA;
+  const atos = new Set([ato, ...alegam.filter(([, chance]) => chance >= bastante).map(([um]) => um)]);
+  if (/\b(?:em|na) (?:promocao|oferta)\b/.test(palavras.join(' ')) && (ato === 'vende' || ato === 'soma'))
+    atos.add('oferta');
+  return [...atos];
+}
+
 /** The pieces of a sentence, and which products each one means. "Os 2 pares de meia" counts them inside the name. */
 function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
-  let falados = (conta.falados.length > 0 ? conta.falados : conta.perguntados).flatMap(
-    ({ produtos }) => produtos,
-  );
+  const falados = [...conta.falados, ...conta.perguntados].flatMap(({ produtos }) => produtos);
+  let ultimos: Produtos = [];
   let quantas: number | null = null;
   return frase.flatMap((trecho) =>
     trecho.pedacos.map((pedaco): Lido => {
       const { papel, palavras } = pedaco;
+      const termo = palavras.join(' ');
       if (papel === 'quantia') quantas = quantasEm(palavras);
-      if (papel !== 'coisa') return { ...pedaco, trecho };
-      let produtos = achar(palavras.join(' '), falados);
-      const numero = palavras.findIndex((uma) => /^(?:\d{1,2}|dois|duas|tres|quatro|cinco|seis)$/.test(uma));
-      if (produtos.length === 0 && numero >= 0 && numero < 2) {
-        quantas = quantasEm(palavras.slice(numero, numero + 1));
-        produtos = achar(palavras.slice(numero + 1).join(' '), falados);
+      if (papel !== 'coisa' || !ehCoisa(termo)) return { ...pedaco, trecho };
+      // "O litro é R$ 42,00, então 4 litros…": of what was named last.
+      let produtos = diferencia(termo) || ultimos.length === 0 ? achar(termo, falados) : ultimos;
+      const dentro = produtos.length === 0 ? contadas(termo) : null;
+      if (dentro) {
+        quantas = dentro.quantas;
+        produtos = diferencia(dentro.termo) || ultimos.length === 0 ? achar(dentro.termo, falados) : ultimos;
       }
-      if (produtos.length > 0) falados = [...produtos];
-      const mencao: Mencao = { produtos, quantas };
+      if (produtos.length > 0) {
+        falados.push(...produtos);
+        ultimos = produtos;
+      }
+      const mencao: Mencao = { produtos, quantas, lugar: pedaco.lugar };
       quantas = null;
       return { ...pedaco, trecho, mencao };
     }),
   );
 }
+
+const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]/i;
 
 const palavrasDe = (texto: string): string[] => separarPalavras(texto).map(({ normal }) => normal);
 const palavrasDa = (catalogo: AiConversationInput['catalogo']) =>
@@ -141,14 +166,20 @@ function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases
     lerConversa(texto, '', catalogo).flatMap(({ coisas }) =>
       coisas
         .filter(({ termo }) => nomeia(termo))
-        .map(({ termo, quantia }) => ({ produtos: achar(termo, []), quantas: quantia?.valor ?? null })),
+        .map(({ termo, quantia }) => {
+          const dentro = quantia ? null : contadas(termo);
+          return {
+            produtos: achar(dentro?.termo ?? termo, []),
+            quantas: quantia?.valor ?? dentro?.quantas ?? null,
+            lugar: 0,
+          };
+        }),
     );
   const antes = anteriores.toReversed().map(({ texto }) => texto);
   const tarifas: Tarifa[] = [];
-  for (const frase of daLoja) {
-    const deTaxa = frase.filter(({ ato }) => ato === 'taxa' || ato === 'entrega');
-    if (deTaxa.length > 0) tarifas.push(...lerTarifas(deTaxa, tarifas));
-  }
+  for (const texto of textosDaLoja.filter((um) => DE_ENTREGA.test(um)))
+    for (const frase of lerFrases(semContatos(texto), loja, true))
+      if (!frase.some(({ ato }) => ato === 'minimo')) tarifas.push(...lerTarifas(frase, tarifas));
   const carrinho = comOPedido(dados, pedido);
   const pergunta = palavrasDe(mensagem);
   return {
@@ -156,6 +187,7 @@ function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases
     pedido,
     achar,
     conta: {
+      achar,
       falados: [],
       perguntados: [mensagem, ...antes].map(mencoesEm).find(({ length }) => length > 0) ?? [],
       total: carrinho.reduce((soma, { produto, quantidade }) => soma + centavosDe(produto) * quantidade, 0),
@@ -173,6 +205,7 @@ function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases
     expedientes: daLoja.flatMap((frase) => lerExpedientes(frase.flatMap(({ palavras }) => palavras))),
     tarifas,
     pergunta,
+    numerosDela: new Set(numerosDe(pergunta).values()),
     diasPerguntados: diasEm(pergunta),
     perguntou: new Set(atos.map(({ ato }) => ato)),
     carrinho,

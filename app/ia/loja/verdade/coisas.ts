@@ -1,6 +1,8 @@
+import { classeDe } from '../../../lingua/marcador/classes.ts';
+import { lerQuantia } from '../../../lingua/quantia.ts';
 import { simplificar } from '../../../whatsapp/frases.ts';
 import { noSingular } from '../../../whatsapp/produtos/procura/plural.ts';
-import { abrirProcura } from '../../../whatsapp/produtos/procura/procura.ts';
+import { abrirProcura, doTamanho } from '../../../whatsapp/produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
 
 /** Products that one mention may mean. */
@@ -30,6 +32,31 @@ const palavrasDe = (texto: string): string[] =>
 /** Whether some words name a thing, and not only its package. */
 export const nomeia = (termo: string): boolean => palavrasDe(termo).some((uma) => !SEM_NOME.test(uma));
 
+/** "Os 2 pares de meia" are two: some people, and some readers, count inside the name. */
+export function contadas(termo: string): { quantas: number; termo: string } | null {
+  const [, numero = '', resto = ''] =
+    /^(?:[oa]s |mais )?(\d{1,2}|dois|duas|tres|quatro|cinco|seis)x? (.+)$/.exec(termo) ?? [];
+  return resto ? { quantas: lerQuantia([numero])?.valor ?? 1, termo: resto } : null;
+}
+
+/** Adjectives and small words that a reader took for a thing are none. */
+export const ehCoisa = (termo: string): boolean =>
+  termo
+    .split(' ')
+    .some(
+      (uma) => /\d/.test(uma) || TAMANHO.test(uma) || (nomeia(uma) && !NAO_SAO_COISAS.has(classeDe(uma))),
+    );
+
+/** Whether it says which one of several it is. */
+export const diferencia = (termo: string): boolean =>
+  nomeia(termo) || termo.split(' ').some((uma) => TAMANHO.test(uma));
+
+const TAMANHO = /^(?:pequen\w+|medi[ao]s?|grandes?|maior|menor|gigante|[pmg]|gg)$/;
+
+const NAO_SAO_COISAS = new Set(
+  'adjetivo bom ruim adverbio preposicao artigo esse ele liga tempo sim nao voce eu'.split(' '),
+);
+
 export function abrirCoisas(catalogo: Produtos): Achar {
   const procura = abrirProcura(catalogo);
   const nomes = new Map(
@@ -38,9 +65,18 @@ export function abrirCoisas(catalogo: Produtos): Achar {
       return [um, new Set([...dele, ...dele.flatMap((uma) => QUANTOS.get(uma) ?? [])])];
     }),
   );
-  const comTudo = (termo: string, quais: Produtos): Produtos => {
-    const ditas = palavrasDe(termo).filter((uma) => !SEM_NOME.test(uma));
-    return quais.filter((um) => ditas.every((uma) => nomes.get(um)?.has(uma)));
+  const comTodas = (ditas: readonly string[], quais: Produtos): Produtos =>
+    ditas.length === 0 ? [] : quais.filter((um) => ditas.every((uma) => nomes.get(um)?.has(uma)));
+  /** "Caixa com 10", "pacote de 4kg": a number alone names nothing. */
+  const peloNome = (termo: string, quais: Produtos): Produtos => {
+    const ditas = palavrasDe(termo).filter((uma) => !LIGA.test(uma));
+    const inteiros = comTodas(ditas, quais);
+    if (inteiros.length > 0) return inteiros;
+    const numeros = ditas.some((uma) => /^\d/.test(uma));
+    return comTodas(
+      ditas.filter((uma) => !SEM_NOME.test(uma) || (numeros && MEDIDA.test(uma))),
+      quais,
+    );
   };
   return (termo, falados) => {
     const { como, achados } = procura(termo);
@@ -50,8 +86,17 @@ export function abrirCoisas(catalogo: Produtos): Achar {
     }
     const entre = falados.length > 0 ? procura.entre(termo, falados) : null;
     if (entre?.como === 'certo') return entre.achados;
-    const dosFalados = comTudo(termo, falados);
+    const dosFalados = peloNome(termo, falados);
     if (dosFalados.length > 0) return dosFalados;
-    return nomeia(termo) ? comTudo(termo, catalogo) : falados;
+    // "A lata grande": of several the biggest.
+    const tamanho = nomeia(termo) ? undefined : termo.split(' ').find((uma) => TAMANHO.test(uma));
+    if (tamanho) return doTamanho(falados, noMasculino(tamanho));
+    return ehCoisa(termo) ? peloNome(termo, catalogo) : falados;
   };
 }
+
+const noMasculino = (tamanho: string): string =>
+  /^(?:g|maior|grandes?)$/.test(tamanho) ? 'grande' : /^m(?:edi[ao]s?)?$/.test(tamanho) ? 'medio' : tamanho;
+
+const LIGA = /^(?:d[aeo]|em|com|e|[ao]|n[ao]|um|uma)$/;
+const MEDIDA = /^(?:litro|l|ml|kg|quilo|g|grama|metro|m|cm)$/;

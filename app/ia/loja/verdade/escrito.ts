@@ -1,3 +1,4 @@
+import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { conjunto } from '../../../whatsapp/frases.ts';
 
 /** Words that claim nothing by themselves. */
@@ -7,7 +8,8 @@ const VAZIAS = conjunto(`
   podemos poder precisa precisam eu voce voces ele ela eles elas a gente nos nosso nossa nossos nossas seu sua seus suas meu minha te lhe me
   isso esse essa esses essas este esta aqui ai la ja ainda tambem so apenas bem muito muita mais menos sim viu ta ne hein entao certinho
   tudo todo toda todos todas cada qualquer quando onde como loja link oi ola hoje agora sempre valor cliente pessoal junto mesmo outro outra
-  infelizmente felizmente poxa certinha direitinho tranquilamente preciso precisando apenas
+  sai saem sairia saiu custa custam
+  pena imagina infelizmente felizmente poxa certinha direitinho tranquilamente preciso precisando apenas
   depois antes ate desde entre sobre dentro fora lado tempo coisa coisas tipo caso gente combinado tranquilo tranquila
 `);
 
@@ -36,8 +38,7 @@ const IGUAIS: readonly string[] = [
 
 const raizes = new Map(IGUAIS.flatMap((linha, i) => linha.split(' ').map((uma) => [uma, i] as const)));
 
-export function raizDe(palavra: string): string {
-  if (/^\d/.test(palavra)) return palavra.replace(/(?:,00|h|km)$/, '');
+function raizDe(palavra: string): string {
   for (const [raiz, qual] of raizes)
     if (palavra.startsWith(raiz) && palavra.length <= raiz.length + 6) return `#${qual}`;
   return palavra.length >= 6 ? palavra.slice(0, 5) : palavra.replace(/(?:[aeo]s?|s)$/, '');
@@ -55,13 +56,52 @@ export const escritoEm = (palavras: readonly string[]): Escrito => ({
   nega: palavras.some((uma) => NEGA.test(uma)),
 });
 
-export const conteudo = (palavras: readonly string[]): string[] =>
-  palavras
-    .filter(
-      (uma) =>
-        /^[a-z0-9]/.test(uma) && (uma.length > 1 || /\d/.test(uma)) && !VAZIAS.has(uma) && !NEGA.test(uma),
-    )
-    .map(raizDe);
+const UNIDADES: readonly (readonly [RegExp, string])[] = [
+  [/^(?:min|mins|minut\w+)$/, 'min'],
+  [/^dias?$/, 'dia'],
+  [/^(?:mes|meses)$/, 'mes'],
+  [/^anos?$/, 'ano'],
+  [/^(?:hs?|horas?)$/, 'h'],
+  [/^(?:kms?|quilometros?)$/, 'km'],
+  [/^(?:%|por)$/, '%'],
+  [/^(?:vezes|x)$/, 'x'],
+  [/^(?:pessoas?|convidados?|fatias?|pedacos?|porcoes|unidades?|pecas?)$/, 'pessoa'],
+];
+
+/**
+ * The numbers among some words, each with what it counts: 30 minutes are no 30 days, of "25 a 40 minutos" both are
+ * minutes, and "quinze minutinhos" are 15. What is written in letters counts only where it measures something.
+ */
+export function numerosDe(palavras: readonly string[]): ReadonlyMap<number, string> {
+  const achados = new Map<number, string>();
+  const unidadeEm = (lugar: number) =>
+    UNIDADES.find(([forma]) => forma.test(palavras[lugar] ?? ''))?.[1] ?? '';
+  for (const [i, palavra] of palavras.entries()) {
+    const [, escrito = '', junta = ''] = /^(\d[\d.,:]*)([a-z]*)/.exec(palavra) ?? [];
+    const falado = escrito ? null : numeroEm(palavras, i);
+    const depois = i + (falado?.palavras ?? 1);
+    const deDois =
+      /^(?:a|e|ou|ate|-)$/.test(palavras[depois] ?? '') && /^\d/.test(palavras[depois + 1] ?? '');
+    const unidade =
+      UNIDADES.find(([forma]) => forma.test(junta))?.[1] ??
+      (unidadeEm(depois) || (deDois ? unidadeEm(depois + 2) : ''));
+    const antes = palavras[i - 1] ?? '';
+    if (escrito) achados.set(i, `${escrito.replace(/,00$/, '').replace(/\.(?=\d{3})/g, '')}${unidade}`);
+    else if (palavra === 'meia' && palavras[i + 1] === 'hora') achados.set(i, '30min');
+    else if (unidade && falado && antes !== 'e') achados.set(i, `${falado.valor}${unidade}`);
+    else if (/^uma?$/.test(palavra) && /^(?:min|dia|mes|ano|h|km)$/.test(unidade))
+      achados.set(i, `1${unidade}`);
+  }
+  return achados;
+}
+
+export function conteudo(palavras: readonly string[]): string[] {
+  const numeros = numerosDe(palavras);
+  return palavras.flatMap((uma, i) => numeros.get(i) ?? (ehVazia(uma) ? [] : raizDe(uma)));
+}
+
+const ehVazia = (uma: string): boolean =>
+  !/^[a-z]{2,}/.test(uma) || VAZIAS.has(uma) || NEGA.test(uma) || POR_EXTENSO.has(uma);
 
 const QUASE_TUDO = 0.6;
 

@@ -1,5 +1,4 @@
 import { lerValor } from '../../../lingua/valor.ts';
-import { conteudo } from './escrito.ts';
 import type { Trecho } from './trechos.ts';
 import { emCentavos } from './valores.ts';
 
@@ -23,6 +22,13 @@ const DE_GRACA = /^(?:gratis|gratuit[oa]|graca|isent[oa]|free|0800)$/;
 const OUTROS = /\b(?:outr[oa]s|demais|restante)\b/;
 
 type Peca = { preco: number } | { lugar: string } | { caso: Caso };
+
+/** "Só acima de R$ 250,00": the case without its price. */
+export const casosDe = (frase: readonly Trecho[]): Caso[] =>
+  frase.flatMap((trecho) => lerPecas(trecho, []).flatMap((peca) => ('caso' in peca ? peca.caso : [])));
+
+export const temOCaso = (dito: Caso, daLoja: readonly Tarifa[]): boolean =>
+  daLoja.some(({ caso }) => caso !== null && (mesmoCaso(dito, caso) || Number.isNaN(dito.quanto)));
 
 /** Prices of deliveries in the order of a sentence, each with the places and cases beside it. */
 export function lerTarifas(frase: readonly Trecho[], daLoja: readonly Tarifa[]): Tarifa[] {
@@ -78,17 +84,29 @@ function lerPecas({ palavras, pedacos }: Trecho, conhecidos: readonly string[]):
     } else if (lugar) {
       pecas.push({ lugar });
       i += lugar.split(' ').length - 1;
-    } else if (marcado && conteudo(marcado.palavras).length > 0) {
+    } else if (marcado && !EM_GERAL.test(marcado.palavras.join(' '))) {
       pecas.push({ lugar: marcado.palavras.join(' ') });
       i += marcado.palavras.length - 1;
     } else if (valor) {
       const centavos = emCentavos(valor.palavras);
       if (centavos !== undefined) pecas.push({ preco: centavos ?? Number.NaN });
       i = valor.lugar + valor.palavras.length - 1;
-    } else if (DE_GRACA.test(palavra) || semCusto || naoCobra || nossa) pecas.push({ preco: 0 });
+    } else if ((DE_GRACA.test(palavra) && !negado(palavras, i)) || semCusto || naoCobra || nossa)
+      pecas.push({ preco: 0 });
   }
   return pecas;
 }
+
+/** "Grátis não é": that there is a price, whichever. */
+export const negaQueEhDeGraca = (palavras: readonly string[]): boolean =>
+  palavras.some((uma, i) => DE_GRACA.test(uma) && negado(palavras, i));
+
+const negado = (palavras: readonly string[], lugar: number): boolean =>
+  palavras.slice(Math.max(0, lugar - 3), lugar + 3).includes('nao');
+
+/** No place in particular. */
+const EM_GERAL =
+  /^(?:(?:[ao]|n[ao]|sua|seu) )?(?:la|ai|aqui|cidade|bairro|regiao|casa|voce|motoboy|entregador|entrega)$/;
 
 const LIMITE =
   /^(?:(acima|partir|passando|passar|passou|mais|superior|superiores)|abaixo|menos|ate|inferior|inferiores)$/;
@@ -121,6 +139,10 @@ function casoEm(palavras: readonly string[], lugar: number): (Caso & { palavras:
 
 const mesmoCaso = (um: Caso, outro: Caso): boolean => um.acima === outro.acima && um.quanto === outro.quanto;
 
+/** "R$ 10,00. Acima de R$ 250,00 é grátis": below that it is ten. */
+const ehOResto = ({ acima, quanto }: Caso, daLoja: readonly Tarifa[]): boolean =>
+  daLoja.some(({ caso }) => caso !== null && caso.quanto === quanto && caso.acima !== acima);
+
 interface Situacao {
   daLoja: readonly Tarifa[];
   /** The places that she asks about. */
@@ -136,7 +158,7 @@ export function tarifaConfere(dita: Tarifa, { daLoja, perguntados, soma }: Situa
     if (nossa.centavos !== dita.centavos) return false;
     if (nossa.lugares.length > 0 && !lugaresConferem(lugares, nossa, daLoja)) return false;
     if (nossa.lugares.length === 0 && dita.lugares.length > 0) return false;
-    if (dita.caso) return nossa.caso !== null && mesmoCaso(dita.caso, nossa.caso);
+    if (dita.caso) return nossa.caso ? mesmoCaso(dita.caso, nossa.caso) : ehOResto(dita.caso, daLoja);
     if (!nossa.caso) return true;
     return (
       nossa.caso.reais &&

@@ -59,7 +59,10 @@ let marcador: ReturnType<typeof abrirMarcador> | undefined;
 /** Reads what a text in the shop's name claims: an answer, or (`daLoja`) what the shop itself has written. */
 export function lerFrases(texto: string, loja: PalavrasDaLoja, daLoja = false): Frase[] {
   marcador ??= abrirMarcador(respostas);
-  const marcadas = marcador(texto.normalize('NFC'), { pergunta: daLoja ? 'loja' : '', loja });
+  const marcadas = marcador(texto.normalize('NFC').replace(/\bm[²³]/g, 'metro'), {
+    pergunta: daLoja ? 'loja' : '',
+    loja,
+  });
   const olhadas = loja.olhar(marcadas.map(({ normal }) => normal));
   const frases: Palavra[][] = [[]];
   for (const [i, marcada] of marcadas.entries()) {
@@ -117,7 +120,10 @@ function trechoDe(grupo: readonly Palavra[]): Trecho {
     const papel = solta || (marcado === 'valor' && nome) ? 'coisa' : marcado;
     if (papel === 'resto') return;
     const ultimo = pedacos.at(-1);
-    const junto = ultimo?.papel === papel && !comeca && ultimo.lugar + ultimo.palavras.length === lugar;
+    const aoLado = ultimo !== undefined && ultimo.lugar + ultimo.palavras.length === lugar;
+    const deUmNome =
+      numero && marcado === 'valor' && ultimo?.papel === 'coisa' && grupo[lugar - 1]?.papel === 'valor';
+    const junto = aoLado && !comeca && (ultimo.papel === papel || deUmNome);
     if (junto && ultimo.solta === solta) ultimo.palavras.push(normal);
     else pedacos.push({ papel, palavras: [normal], lugar, solta });
   });
@@ -139,8 +145,13 @@ function comecarAntes(valor: Pedaco & { palavras: string[] }, grupo: readonly Pa
       (POR_EXTENSO.has(normal) || (normal === 'e' && POR_EXTENSO.has(grupo[lugar - 1]?.normal ?? '')))
     );
   };
-  while (POR_EXTENSO.has(valor.palavras.find((uma) => uma !== 'e') ?? '') && falta(valor.lugar - 1)) {
+  const primeira = () => valor.palavras.find((uma) => uma !== 'e') ?? '';
+  while ((POR_EXTENSO.has(primeira()) || DINHEIRO.test(primeira())) && falta(valor.lugar - 1)) {
     valor.lugar--;
     valor.palavras.unshift(grupo[valor.lugar]?.normal ?? '');
   }
+  const seguinte = grupo[valor.lugar + valor.palavras.length];
+  if (seguinte?.papel === 'resto' && DINHEIRO.test(seguinte.normal)) valor.palavras.push(seguinte.normal);
 }
+
+const DINHEIRO = /^(?:centavos?|reais|real)$/;

@@ -2,19 +2,22 @@ import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
 import { lerValor } from '../../../lingua/valor.ts';
 import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
-import type { Produtos } from './coisas.ts';
+import type { Achar, Produtos } from './coisas.ts';
 import type { Pedaco, Trecho } from './trechos.ts';
 
 /** Goods that somebody spoke of, with how many. */
 export interface Mencao {
   produtos: Produtos;
   quantas: number | null;
+  /** Place in its part. */
+  lugar: number;
 }
 
 /** A piece of an answer with what it means. */
 export type Lido = Pedaco & { trecho: Trecho; mencao?: Mencao };
 
 export interface Conta {
+  achar: Achar;
   /** What was spoken of before this sentence. */
   falados: readonly Mencao[];
   /** What she asks about. */
@@ -64,16 +67,34 @@ export function valorConfere(lidos: readonly Lido[], lugar: number, centavos: nu
   const livres = (umas: readonly Lido[]) => umas.filter(({ mencao }) => mencao && !conta.tomadas.has(mencao));
   const perto = [
     livres(entre),
-    livres(depois).slice(0, 1),
+    livres(depois),
     antes.filter(({ mencao }) => mencao?.produtos.length).slice(0, 1),
   ].find(({ length }) => length > 0);
   const doTrecho = perto?.filter(({ trecho }) => trecho === valor.trecho) ?? [];
-  const mencoes = juntar(
-    (doTrecho.length > 0 ? doTrecho : (perto ?? []).slice(0, 1)).flatMap(({ mencao }) => mencao ?? []),
-  );
+  const estes = doTrecho.length > 0 ? doTrecho : (perto ?? []).slice(0, 1);
+  // Of what follows, only the first thing may be meant.
+  const soUma = livres(entre).length === 0;
+  const mencoes = numaSo(
+    juntar(estes.flatMap(({ mencao }) => (mencao?.produtos.length ? mencao : []))),
+    estes,
+    conta,
+  ).slice(0, soUma ? 1 : undefined);
   const certo = ehPreco(centavos, { dito: valor.trecho.palavras.join(' '), mencoes, quantas }, conta);
   if (certo) for (const { mencao } of perto ?? []) if (mencao) conta.tomadas.add(mencao);
   return certo || ehSoma(centavos, conta);
+}
+
+/** "O alinhamento com o balanceamento": two things, and one product. */
+function numaSo(mencoes: Mencao[], lidos: readonly Lido[], { achar }: Conta): Mencao[] {
+  const [primeira] = mencoes;
+  if (!primeira || mencoes.length < 2) return mencoes;
+  const termo = lidos
+    .filter(({ papel }) => papel === 'coisa')
+    .sort((a, b) => a.lugar - b.lugar)
+    .map(({ palavras }) => palavras.join(' '));
+  const todos = mencoes.flatMap(({ produtos }) => produtos);
+  const produtos = achar(termo.join(' '), []).filter((um) => termo.length > 1 && todos.includes(um));
+  return produtos.length > 0 ? [{ ...primeira, produtos }] : mencoes;
 }
 
 /** What stands between an amount and the next one. */
@@ -91,8 +112,11 @@ function ehPreco(
   // Two things before one amount are a sum.
   if (mencoes.length > 1 && !deTodos) return false;
   const quantas = mencoes[0]?.quantas ?? contadas;
+  // "Separadas dariam R$ 119,70": of what she asked for.
+  const avulsas = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/.test(dito) ? perguntados : [];
   const quais =
-    [mencoes, deTodos ? falados : falados.slice(-1), perguntados].find((umas) => umas.length > 0) ?? [];
+    [mencoes, avulsas, deTodos ? falados : falados.slice(-1), perguntados].find((umas) => umas.length > 0) ??
+    [];
   const vezes =
     quantas === null
       ? [1, ...perguntados.flatMap((uma) => uma.quantas ?? [])]
@@ -112,14 +136,14 @@ function ehPreco(
 }
 
 /** "O açaí é de 500ml": one thing, told in two pieces. */
-function juntar(mencoes: readonly Mencao[]): Mencao[] {
+export function juntar(mencoes: readonly Mencao[]): Mencao[] {
   const todas: Mencao[] = [];
   for (const mencao of mencoes) {
     const ultima = todas.at(-1);
     const comuns = ultima?.produtos.filter((um) => mencao.produtos.includes(um)) ?? [];
     if (ultima && comuns.length > 0)
-      todas[todas.length - 1] = { produtos: comuns, quantas: ultima.quantas ?? mencao.quantas };
-    else if (mencao.produtos.length > 0) todas.push(mencao);
+      todas[todas.length - 1] = { ...ultima, produtos: comuns, quantas: ultima.quantas ?? mencao.quantas };
+    else todas.push(mencao);
   }
   return todas;
 }
