@@ -396,3 +396,16 @@ aqui.deixaSair = (vista) => {
   return ignorada;
 };
 aqui.janelaNova = (vista, url, nome) => conteudos.get(vista)?.abrirJanela(url, nome);
+aqui.permitir = (vista, permissao, pedido) => {
+  const conteudo = conteudos.get(vista);
+  return conteudo ? conteudo.session.permitir(conteudo, permissao, pedido) : false;
+};
+aqui.conferir = (vista, permissao, pedido) => {
+  const conteudo = conteudos.get(vista);
+  return conteudo ? conteudo.session.conferir(conteudo, permissao, pedido) : false;
+};
+aqui.capturar = async (vista, pedido) => {
+  const conteudo = conteudos.get(vista);
+  const pode = await conteudo?.session.permitir(conteudo, 'display-capture', pedido);
+  return conteudo && pode ? conteudo.session.capturar(conteudo, pedido) : null;
+};

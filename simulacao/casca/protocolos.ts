@@ -4,7 +4,6 @@ import { pipeline } from 'node:stream/promises';
 import { lerPedido } from '../lerPedido.ts';
 import { app } from './app.ts';
 import { conferirOpcoes, falta } from './emissor.ts';
-import { session } from './sessao.ts';
 
 type Atendente = (pedido: Request) => Response | Promise<Response>;
 
@@ -97,7 +96,7 @@ export class Protocolos {
   }
 }
 
-function registerSchemesAsPrivileged(esquemas: Electron.CustomScheme[]): void {
+export function registerSchemesAsPrivileged(esquemas: Electron.CustomScheme[]): void {
   if (app.isReady())
     throw new Error('protocol.registerSchemesAsPrivileged should be called before app is ready');
   if (privilegiados) throw new Error('protocol.registerSchemesAsPrivileged can be called only once');
@@ -112,9 +111,3 @@ function registerSchemesAsPrivileged(esquemas: Electron.CustomScheme[]): void {
   }
   privilegiados = new Set(esquemas.map(({ scheme }) => scheme));
 }
-
-export const protocol = {
-  registerSchemesAsPrivileged,
-  handle: (...args: Parameters<Protocolos['handle']>) => session.defaultSession.protocol.handle(...args),
-  unhandle: (esquema: string) => session.defaultSession.protocol.unhandle(esquema),
-};

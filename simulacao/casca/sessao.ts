@@ -1,8 +1,8 @@
 import { app, exigirPronto } from './app.ts';
-import { aqui, computador } from './canal.ts';
-import { type Conteudo, conteudos } from './conteudo.ts';
+import { computador } from './canal.ts';
+import type { Conteudo } from './conteudo.ts';
 import type { PedidoDePermissao } from './pagina/recados.ts';
-import { Protocolos } from './protocolos.ts';
+import { Protocolos, registerSchemesAsPrivileged } from './protocolos.ts';
 
 type AoPedirPermissao = (
   conteudo: Conteudo,
@@ -158,16 +158,8 @@ export const session = {
   },
 };
 
-aqui.permitir = (vista, permissao, pedido) => {
-  const conteudo = conteudos.get(vista);
-  return conteudo ? conteudo.session.permitir(conteudo, permissao, pedido) : false;
-};
-aqui.conferir = (vista, permissao, pedido) => {
-  const conteudo = conteudos.get(vista);
-  return conteudo ? conteudo.session.conferir(conteudo, permissao, pedido) : false;
-};
-aqui.capturar = async (vista, pedido) => {
-  const conteudo = conteudos.get(vista);
-  const pode = await conteudo?.session.permitir(conteudo, 'display-capture', pedido);
-  return conteudo && pode ? conteudo.session.capturar(conteudo, pedido) : null;
+export const protocol = {
+  registerSchemesAsPrivileged,
+  handle: (...args: Parameters<Protocolos['handle']>) => session.defaultSession.protocol.handle(...args),
+  unhandle: (esquema: string) => session.defaultSession.protocol.unhandle(esquema),
 };

@@ -27,7 +27,8 @@ import {
   reagir,
 } from './operacoes.ts';
 import type { PastaDeChaves } from './pastaDeChaves.ts';
-import { resumo, situacao } from './resumo.ts';
+import { resumo } from './resumo.ts';
+import { situacao } from './situacao.ts';
 import { statusDosContatosAgora, verStatus } from './statusDosContatos.ts';
 import {
   type ArquivoParaEnviar,

@@ -1,7 +1,5 @@
 import { type Conversation, ehChaveDeLid } from '../conversas.ts';
-import type { ConexaoWhatsapp } from './conexao.ts';
-import { digitandoAgora } from './digitando.ts';
-import type { ConnectionSnapshot, ConversationSummary } from './tipos.ts';
+import type { ConversationSummary } from './tipos.ts';
 
 export function resumo(conversa: Conversation): ConversationSummary;
 export function resumo(conversa: Conversation | null): ConversationSummary | null;
@@ -20,16 +18,5 @@ export function resumo(conversa: Conversation | null): ConversationSummary | nul
     esperaGenteDesde,
     ultima: ultima ? { texto: ultima.texto, quando: ultima.quando, minha: ultima.minha } : null,
     mensagens,
-  };
-}
-
-export function situacao(conexao: ConexaoWhatsapp): ConnectionSnapshot {
-  const { estado, qr, meuNumero, caixa } = conexao;
-  return {
-    estado,
-    qr,
-    meuNumero,
-    conversas: caixa.lista().map((conversa) => resumo(conversa)),
-    digitando: Object.fromEntries(digitandoAgora(conexao)),
   };
 }

@@ -1,0 +1,15 @@
+import type { ConexaoWhatsapp } from './conexao.ts';
+import { digitandoAgora } from './digitando.ts';
+import { resumo } from './resumo.ts';
+import type { ConnectionSnapshot } from './tipos.ts';
+
+export function situacao(conexao: ConexaoWhatsapp): ConnectionSnapshot {
+  const { estado, qr, meuNumero, caixa } = conexao;
+  return {
+    estado,
+    qr,
+    meuNumero,
+    conversas: caixa.lista().map((conversa) => resumo(conversa)),
+    digitando: Object.fromEntries(digitandoAgora(conexao)),
+  };
+}
