@@ -3,9 +3,6 @@ import type { PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
 import { CONTAGEM, lerQuantia, type Quantia } from './quantia.ts';
 import { lerValor, type Valor } from './valor.ts';
 
-/** What a message does with goods. */
-export type AtoDeCoisas = 'quer' | 'tira' | 'entra' | 'corrige' | 'pergunta' | 'fala' | 'escolhe';
-
 /** Something that a message names, or counts without naming it. */
 export interface Coisa {
   /** As it was written; empty for "manda 2". */

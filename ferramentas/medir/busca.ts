@@ -1,8 +1,9 @@
 import MiniSearch from 'minisearch';
+import { lerConversa } from '../../app/lingua/lerConversa.ts';
 import { simplificar } from '../../app/whatsapp/frases.ts';
 import { mercadoDeProva } from '../../app/whatsapp/produtos/catalogoDeProva.ts';
-import { lerPedidoPorNome } from '../../app/whatsapp/produtos/pedidoPorNome.ts';
-import { abrirBusca, procurarNoCatalogo } from '../../app/whatsapp/produtos/perguntaDeProduto.ts';
+import { lerPedido } from '../../app/whatsapp/produtos/lerPedido.ts';
+import { abrirProcura } from '../../app/whatsapp/produtos/procura/procura.ts';
 import { type Medida, mediana, medianaEmMs } from './medida.ts';
 
 const PRODUTOS = 5000;
@@ -40,17 +41,19 @@ export async function medir(): Promise<Medida[]> {
   biblioteca.addAll(mercado);
 
   const nossa = () => {
-    const procurar = abrirBusca(mercado);
-    return ESCRITAS.map(([escrita]) => procurar(escrita)[0]?.nome);
+    const procurar = abrirProcura(mercado);
+    return ESCRITAS.map(([escrita]) => procurar(escrita).achados[0]?.nome);
   };
   const dela = () => ESCRITAS.map(([escrita]) => biblioteca.search(escrita)[0]?.nome);
 
+  const semNada = { aVenda: mercado, carrinho: [], entraram: [], mostrados: [], duvidas: [] };
+  const ler = (mensagem: string) => lerPedido(lerConversa(mensagem, '', mercado), semNada);
   const pedido = mercado.filter((_, i) => i % 167 === 0).map(({ nome }) => `2 ${nome}`);
   const naoTem = ESCRITAS.slice(0, 30).map(([escrita]) => `2 ${escrita}ado`);
   return [
     {
       nome: 'Busca: preparar 5.000 produtos, uma vez por catálogo',
-      valor: await medianaEmMs(15, () => procurarNoCatalogo('amstel', [...mercado])),
+      valor: await medianaEmMs(15, () => abrirProcura([...mercado])('amstel')),
       unidade: 'ms',
     },
     {
@@ -67,13 +70,13 @@ export async function medir(): Promise<Medida[]> {
     },
     {
       nome: 'Pedido de 30 linhas entre 5.000 produtos',
-      valor: await medianaEmMs(15, () => lerPedidoPorNome(pedido.join('\n'), mercado)),
+      valor: await medianaEmMs(15, () => ler(pedido.join('\n'))),
       unidade: 'ms',
       alvo: 20,
     },
     {
       nome: 'Pedido de 30 produtos que a loja não tem, numa linha só',
-      valor: await medianaEmMs(15, () => lerPedidoPorNome(naoTem.join(' e '), mercado)),
+      valor: await medianaEmMs(15, () => ler(naoTem.join(' e '))),
       unidade: 'ms',
       alvo: 20,
     },

@@ -1,12 +1,12 @@
-import { conjunto } from '../../whatsapp/frases.ts';
-import { palavras } from '../../whatsapp/produtos/perguntaDeProduto.ts';
+import { conjunto, simplificar } from '../../whatsapp/frases.ts';
 
 /** In the names of half the shelves. */
 const NAO_NOMEIAM = conjunto('com sem para por dos das lata latas garrafa garrafas pacote caixa unidade');
 
 /** "Coxinhas" names the "coxinha". */
 const palavrasQueNomeiam = (texto: string): string[] =>
-  palavras(texto)
+  simplificar(texto)
+    .split(' ')
     .filter((palavra) => palavra.length >= 3 && !/^\d/.test(palavra) && !NAO_NOMEIAM.has(palavra))
     .map((palavra) => palavra.replace(/s$/, ''));
 

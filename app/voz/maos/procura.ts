@@ -1,6 +1,6 @@
 import { simplificar } from '../../whatsapp/frases.ts';
-import { criarVocabulario } from '../../whatsapp/produtos/perguntaDeProduto/vocabulario.ts';
-import { procurarNoCatalogo } from '../../whatsapp/produtos/perguntaDeProduto.ts';
+import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
+import { criarVocabulario } from '../../whatsapp/produtos/procura/vocabulario.ts';
 import { palavrasDe } from '../cadastro.ts';
 import { reaisDaVoz } from '../dinheiroFalado.ts';
 import type { Contexto } from './maos.ts';
@@ -10,7 +10,7 @@ const MOSTRADOS = 30;
 
 /** The products that the AI was not shown, under the numbers by which it may then ask for them. */
 export function procurar(termo: string, { catalogo, numerado }: Contexto): ActionOutcome {
-  const achados = procurarNoCatalogo(termo, catalogo);
+  const { achados } = abrirProcura(catalogo)(termo);
   const linhas = (achados.length > 0 ? achados : procurarDeLonge(termo, catalogo))
     .slice(0, MOSTRADOS)
     .map(({ id, nome, preco, estoque }) =>

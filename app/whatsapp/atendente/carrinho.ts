@@ -2,8 +2,8 @@ import { somarAoCarrinho, textoDoCarrinho } from '../pedido/carrinhoDaConversa.t
 import { MAXIMO_CONFIRMADO } from '../pedido/dinheiro.ts';
 import { tituloDoPagamento } from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine } from '../pedido/tipos.ts';
+import { textoDaDuvida, textoDoQueNaoEntrou } from '../produtos/duvidas.ts';
 import type { PedidoLido } from '../produtos/pedidoLido.ts';
-import { textoDaDuvida, textoDoQueNaoEntrou } from '../produtos/pedidoPorNome.ts';
 import { linkDosProdutos } from '../produtos/perguntaDeProduto.ts';
 import { notasDoPedido } from './anotacoes.ts';
 import { recente } from './limites.ts';

@@ -84,7 +84,7 @@ export function responder(
   const ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
   if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
   const noPedido = vez.pedidos ? responderNoPedido(vez, ouvido) : null;
-  if (noPedido) return aprender(vez, comOQueNaoAchou(noPedido, lido), lido);
+  if (noPedido) return aprender(vez, comOQueFaltou(noPedido, lido), lido);
 
   const { plano, textos } = informacao;
   if (plano?.acao === 'cardapio') {
@@ -98,12 +98,18 @@ export function responder(
   return comGente ? semResposta(vez, 'quem falou foi a loja') : semEntender(vez, atos, mensagem);
 }
 
-/** For the shop to learn its customers' words, and for whoever knows more of them. */
-const comOQueNaoAchou = ({ plano, depois }: Decisao, { naoAchei }: PedidoLido): Decisao => {
+/** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
+const comOQueFaltou = ({ plano, depois }: Decisao, { naoAchei, combinar }: PedidoLido): Decisao => {
   const ditos = naoAchei.filter(Boolean);
-  return plano.acao === 'pedido' && ditos.length > 0
-    ? { plano: { ...plano, naoAchei: ditos }, depois }
-    : { plano, depois };
+  if (plano.acao !== 'pedido') return { plano, depois };
+  return {
+    plano: {
+      ...plano,
+      ...(ditos.length > 0 && { naoAchei: ditos }),
+      ...(combinar.length > 0 && { ficaComALoja: true }),
+    },
+    depois,
+  };
 };
 
 function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null): PedidoLido {

@@ -150,10 +150,11 @@ test('pieces of what is sold by the kilo are no kilos', () =>
     MERCADINHO,
     `
     > quero 3 picanha
-    Qual *picanha* você quer?
-    *1.* Picanha kg — R$ 79,90
+    Quantos quilos você quer?
     > 1
     • Picanha kg — R$ 79,90
+    > meio quilo de picanha
+    Isto a loja combina com você: meio quilo de picanha.
     > mais 2 quilos de picanha
     • 3x Picanha kg
     `,

@@ -153,8 +153,8 @@ it('counts as the shop sells: by the kilo, in packages, in boxes', () => {
   for (const [marcado, lido] of Object.entries({
     '[quer] <2 kg> de {tomate}, <1> de {batata}': '2 TOMATE KG, 1 BATATA INGLESA KG',
     '[quer] <4> {tomates}': '4 tomates? TOMATE KG',
-    '[quer] <meio quilo> de {tomate}': 'combinar: tomate',
-    '[quer] <5 reais> de {pão}': 'combinar: pão',
+    '[quer] <meio quilo> de {tomate}': 'combinar: meio quilo de tomate',
+    '[quer] <5 reais> de {pão}': 'combinar: 5 reais de pão',
     '[quer] <10> {pães}': '10 PAO FRANCES UN',
     '[quer] <400g> de {mussarela}': '2 MUSSARELA FATIADA 200G',
     '[quer] <300g> de {mussarela}': '2 mussarela? é MUSSARELA FATIADA 200G',

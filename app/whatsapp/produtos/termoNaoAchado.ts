@@ -1,11 +1,16 @@
 import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
-import { simplificar } from '../frases.ts';
-import { NUNCA_E_PRODUTO_SOLTO } from './perguntaDeProduto/reconhecer.ts';
+import { conjunto, simplificar } from '../frases.ts';
 
 /** The least important call of the robot; no customer waits for it. */
 const SEGUNDOS_DE_ESPERA = 5;
 
 const PALAVRAS_NO_MAXIMO = 5;
+
+/** Words of talk, of addresses and of payment. */
+const NAO_SAO_PRODUTO = conjunto(`
+  ok blz beleza valeu vlw obrigado obrigada obg tchau certo perfeito entendi otimo tranquilo falou aguardo espero vou
+  sou nome rua avenida quadra lote casa numero cep pix dinheiro cartao troco entrega retirar buscar quero queria manda
+`);
 
 /**
  * Tells the server a word that the search did not know, so that the shop can make an alias of it; with `produto`, the
@@ -29,6 +34,6 @@ function podeSair(termo: string): boolean {
   return (
     termo !== '' &&
     palavras.length <= PALAVRAS_NO_MAXIMO &&
-    !palavras.some((palavra) => NUNCA_E_PRODUTO_SOLTO.has(palavra))
+    !palavras.some((palavra) => NAO_SAO_PRODUTO.has(palavra))
   );
 }

@@ -29,30 +29,6 @@ export interface Procuravel {
   esgotado?: boolean;
 }
 
-/** How a search found a product. */
-export interface Achado {
-  /** By a word that only the shop's aliases hold. */
-  pelo_apelido: boolean;
-  /** By its shelf alone: the customer asked for a kind of thing, not for this one. */
-  pela_categoria: boolean;
-  /** A guess: to be asked about, never stated. */
-  por_aproximacao: boolean;
-}
-
-export type CatalogMatch<T extends Procuravel = BotCatalogItem> = T & Achado;
-
-/** What a customer asks about. */
-export interface ProductQuestion {
-  /** The first of `termos`. */
-  termo: string;
-  /** One for each product asked, in the form that the search reads. */
-  termos: string[];
-  /** Asked outright: deserves an answer even when nothing is found. */
-  explicita: boolean;
-  /** Nothing but a name. */
-  solta?: true;
-}
-
 /** A product that the customer can have with a "sim" or a number. */
 export interface AddOffer {
   produto: string;
@@ -94,34 +70,4 @@ export interface OrderDoubt {
   /** The customer counted what the shop sells by the kilo. */
   aGranel?: boolean;
   opcoes: AddOffer[];
-}
-
-/** An order written with product names. Each piece of the message ends in exactly one of the lists. */
-export interface NameOrderReading {
-  /** Sure enough for the cart, one line a product. */
-  itens: ProdutoPedido[];
-  duvidas: OrderDoubt[];
-  /** Names of products that are sold out. */
-  esgotados: string[];
-  /** Terms that found nothing. */
-  naoAchei: string[];
-  /** Those of `naoAchei` that came with a quantity. */
-  naoAcheiContado: string[];
-  /** Terms asked for in a quantity that no message may order. */
-  demais: string[];
-  /** Pieces with a number and no name ("o 5"): dishes of today's menu. */
-  numeros: string[];
-  /** Pieces that say what the customer does not want. */
-  negados: string[];
-  /** Names of products with something to choose first. */
-  comEscolha: string[];
-  /** How she wants it: "X-Bacon: sem cebola". */
-  notas: string[];
-}
-
-/** The answer to an offer. */
-export interface OfferAcceptance {
-  /** The place in the offer, counted from 0; null when the customer wants one of several and did not say which. */
-  indice: number | null;
-  quantidade: number;
 }

@@ -4,7 +4,6 @@ import type { ContaDaLoja } from '../contaDaLoja.ts';
 import { pedirOCardapio } from '../pedido/cardapio.ts';
 import { oQueALojaAceita } from '../pedido/pedidoDaConversa.ts';
 import { catalogoParaORobo } from '../produtos/catalogoDoRobo.ts';
-import { prepararBusca } from '../produtos/perguntaDeProduto.ts';
 import { prepararProcura } from '../produtos/procura/indice.ts';
 
 /** A customer waits: what comes later serves her next message. */
@@ -49,7 +48,6 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
       const daqui = loja;
       const catalogo = await catalogoParaORobo(conta);
       const produtos = catalogo?.produtos ?? [];
-      await prepararBusca(produtos);
       await prepararProcura(produtos);
       // Without an answer the old one goes: an old price would be a promise.
       if (daqui === loja) atendente.configurar({ catalogo: produtos, linkDaVitrine: catalogo?.link ?? '' });

@@ -36,13 +36,15 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
       const qual = outros.length > 0 ? dita : (produto?.nome ?? dita);
       notas.push(jeitos.includes(qual) ? qual : `${qual}: ${jeitos.join(', ')}`);
     }
-    if (pedida.combinar) combinar.push(dita);
+    const liga = !pedida.quantia || pedida.quantia.medida === 'unidades' ? ' ' : ' de ';
+    const dito = [pedida.conta, dita].filter(Boolean).join(liga);
+    if (pedida.combinar) combinar.push(dito);
     else if (como === 'nada' || !acabou) {
       if (certeza < MEIA_CERTEZA) continue;
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);
     } else if (!aVenda[0]) esgotados.push(acabou.nome);
-    else if (!contados) combinar.push(dita);
+    else if (!contados) combinar.push(dito);
     else if (quantidade > MAXIMO_CONFIRMADO) demais.push(dita);
     else if (!produto) comEscolha.push(aVenda[0].nome);
     else if (outros.length > 0 || (!confirmada && (palpite || aGranel || quantidade > MAXIMO_POR_ITEM))) {

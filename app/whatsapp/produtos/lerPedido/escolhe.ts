@@ -33,8 +33,9 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
     if (coisas.length > 1 && !coisa.quantia && soAfina(mesa, termo)) continue;
     const soQuanto = termo === '' && coisa.quantia && coisa.quantia.medida !== 'unidades';
     const escolhidas = soQuanto ? [] : escolher(coisa, opcoes);
-    const quantia =
-      coisa.quantia?.contada && termo ? coisa.quantia : contagem(coisas.length > 1 ? 1 : pedida);
+    // A number picks one of several, and counts a single one.
+    const conta = coisa.quantia?.contada && (termo !== '' || opcoes.length === 1);
+    const quantia = conta && coisa.quantia ? coisa.quantia : contagem(coisas.length > 1 ? 1 : pedida);
     const achado = [deVenda(mesa, opcoes), duvida ? procurar.daEspecie(duvida.termo) : []]
       .map((entre) => procurar.entre(termo, entre))
       .find(({ como }) => como === 'certo');

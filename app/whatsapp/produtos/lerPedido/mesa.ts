@@ -11,6 +11,7 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   dita: string;
   termo: string;
   quantia: Quantia | null;
+  conta: string;
   /** On top of what there is already. */
   mais: boolean;
   /** One of those before it. */
@@ -94,13 +95,14 @@ const CERTO = { como: 'certo', achados: [], pontos: 1, sobrou: false, parecidos:
 
 export function por(
   { pedidas }: Mesa,
-  { dita, termo, quantia, jeitos, mais, delas, certeza }: Coisa,
+  { dita, termo, quantia, conta, jeitos, mais, delas, certeza }: Coisa,
   achado: Partial<Pedida>,
 ): void {
   const ja = {
     dita,
     termo,
     quantia,
+    conta,
     jeitos,
     mais,
     delas,

@@ -1,10 +1,8 @@
 import { simplificar } from '../../frases.ts';
 import { cardapioNumerado, type NumberedDish } from '../../pedido/carrinhoDaConversa.ts';
 import type { MenuDish } from '../../pedido/tipos.ts';
-import { esgotadosNoFim } from './busca.ts';
-import { abrirLista } from './indice.ts';
-import { palavrasParaProcurar } from './palavras.ts';
-import { casa, casaComErro } from './semelhanca.ts';
+import { lerNome } from '../procura/nome.ts';
+import { abrirProcura } from '../procura/procura.ts';
 
 export interface MenuMatch extends NumberedDish {
   /** The name alone would not have been found; what the dish holds was. */
@@ -23,28 +21,44 @@ export interface CardapioAberto {
 
 export function abrirCardapio(pratos: readonly MenuDish[]): CardapioAberto {
   const numerados = cardapioNumerado(pratos);
-  const { comTodas } = abrirLista(numerados.map(({ nome, descricao }) => ({ nome, apelidos: descricao })));
+  const procurar = abrirProcura(numerados);
   const numeros = new Map(numerados.toReversed().map(({ nome, numero }) => [simplificar(nome), numero]));
-
-  const acertos = (
-    lugares: readonly number[],
-    comoAchou: (lugar: number) => Omit<MenuMatch, keyof NumberedDish>,
-  ) =>
-    numerados.flatMap((prato, lugar) => (lugares.includes(lugar) ? [{ ...prato, ...comoAchou(lugar) }] : []));
-
   return {
     vazio: numerados.length === 0,
     procurar(termo) {
-      const palavras = palavrasParaProcurar(termo);
-      const peloNome = comTodas(palavras, casa, 'nome');
-      const certos = acertos(comTodas(palavras, casa, 'nome', 'apelidos'), (lugar) => ({
-        pela_descricao: !peloNome.includes(lugar),
-        por_aproximacao: false,
-      }));
-      if (certos.length > 0) return esgotadosNoFim(certos);
-      const palpites = comTodas(palavras, casaComErro, 'nome', 'apelidos');
-      return esgotadosNoFim(acertos(palpites, () => ({ pela_descricao: false, por_aproximacao: true })));
+      const { como, achados } = procurar(termo);
+      const levam = como === 'certo' || procurar.nomeia(termo) ? numerados.filter(leva(termo)) : [];
+      const certos = como === 'certo' ? achados : [];
+      const achou = [
+        ...certos.map((prato) => ({ ...prato, pela_descricao: false, por_aproximacao: false })),
+        ...levam
+          .filter((prato) => !certos.includes(prato))
+          .map((prato) => ({ ...prato, pela_descricao: true, por_aproximacao: false })),
+      ];
+      return esgotadosNoFim(
+        achou.length > 0
+          ? achou
+          : achados.map((prato) => ({ ...prato, pela_descricao: false, por_aproximacao: true })),
+      );
     },
     numeroDe: (nome) => numeros.get(simplificar(nome)),
   };
 }
+
+/** Whether the kitchen puts all of it into a dish. */
+function leva(termo: string): (prato: NumberedDish) => boolean {
+  const ditas = palavrasDe(termo);
+  return ({ descricao }) => {
+    const postas = palavrasDe(descricao);
+    return ditas.length > 0 && ditas.every((palavra) => postas.includes(palavra));
+  };
+}
+
+/** Those that name something. */
+export const palavrasDe = (texto: string): string[] =>
+  lerNome(texto).flatMap(({ tipo, palavra }) => (tipo === 'nome' ? palavra : []));
+
+export const esgotadosNoFim = <T extends { esgotado?: unknown }>(achados: readonly T[]): T[] => [
+  ...achados.filter(({ esgotado }) => !esgotado),
+  ...achados.filter(({ esgotado }) => esgotado),
+];

@@ -1,9 +1,6 @@
 import { emReais } from '../../pedido/dinheiro.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import type { CardapioAberto, MenuMatch } from './cardapio.ts';
-import { palavras, palavrasDoTermo } from './palavras.ts';
-import { casa } from './semelhanca.ts';
-import { criarVocabulario } from './vocabulario.ts';
+import { type CardapioAberto, type MenuMatch, palavrasDe } from './cardapio.ts';
 
 /** The lines of a reply that lists products or dishes. */
 export const MAXIMO_NA_RESPOSTA = 8;
@@ -26,11 +23,11 @@ interface OpcoesDaLinha {
 }
 
 export function linhaDoProduto(
-  produto: BotCatalogItem & { pelo_apelido?: boolean },
+  produto: BotCatalogItem,
   { cardapio, termos = [], avisarQueAcabou = true, marcarPromocao = true }: OpcoesDaLinha,
 ): string {
   const { nome, preco, em_promocao, esgotado } = produto;
-  const apelido = produto.pelo_apelido && apelidoQueCasou(produto.apelidos, termos);
+  const apelido = apelidoQueCasou(produto, termos);
   const numero = !esgotado && cardapio.numeroDe(nome);
   return [
     `• ${nome}`,
@@ -46,15 +43,15 @@ export function linhaDoProduto(
 }
 
 /** Who asked by the shop's alias recognises the product by it. */
-function apelidoQueCasou(apelidos: string, termos: readonly string[]): string | undefined {
-  const pedidas = termos.flatMap(palavrasDoTermo);
-  return apelidos
-    .split(',')
-    .map((apelido) => apelido.trim())
-    .find((apelido) => {
-      const escrito = criarVocabulario(palavras(apelido));
-      return pedidas.some((palavra) => casa(palavra, escrito).length > 0);
-    });
+function apelidoQueCasou({ nome, apelidos }: BotCatalogItem, termos: readonly string[]): string | undefined {
+  const ditas = new Set(termos.flatMap(palavrasDe));
+  const diz = (texto: string) => palavrasDe(texto).some((palavra) => ditas.has(palavra));
+  return diz(nome)
+    ? undefined
+    : apelidos
+        .split(',')
+        .map((apelido) => apelido.trim())
+        .find(diz);
 }
 
 export function linhaDoPrato(prato: MenuMatch): string {

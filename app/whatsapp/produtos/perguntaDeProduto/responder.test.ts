@@ -92,7 +92,7 @@ test('a restaurant answers from today’s menu first', () => {
     `Também dá para pedir pela vitrine: ${LOJA}`,
   ]);
   assert.match(
-    responder('parmegana', { cardapio: CARDAPIO }).texto,
+    responder('parmejana', { cardapio: CARDAPIO }).texto,
     /você quis dizer.*\n• \*1\* — Filé à parm/,
   );
   assert.match(

@@ -1,8 +1,8 @@
 import { modeloDaResposta, preencher, type RespostasDaLoja } from '../../pedido/respostas.ts';
 import type { MenuDish } from '../../pedido/tipos.ts';
-import { procurarNaFrase } from '../procura/naFrase.ts';
+import { abrirProcura } from '../procura/procura.ts';
 import type { BotCatalogItem, OffersAnswer, ProductAnswer } from '../tipos.ts';
-import { abrirCardapio, type CardapioAberto } from './cardapio.ts';
+import { abrirCardapio, type CardapioAberto, esgotadosNoFim } from './cardapio.ts';
 import { linhaDoProduto, listar, MAXIMO_NA_RESPOSTA } from './linhas.ts';
 import { linkDosProdutos } from './links.ts';
 import { respostaDoCardapio } from './respostaDoCardapio.ts';
@@ -57,7 +57,14 @@ export function responderPergunta(
   const pratos = semRepetir(termos.flatMap(cardapio.procurar), ({ codigo, nome }) => codigo || nome);
   if (pratos.length > 0) return { achou: true, texto: respostaDoCardapio(pratos, pergunta) };
 
-  const produtos = semRepetir(termos.flatMap(procurarNaFrase(catalogo)), ({ id, nome }) => id || nome);
+  const procurar = abrirProcura(catalogo);
+  const produtos = semRepetir(
+    termos.flatMap((termo) => {
+      const { como, achados } = procurar(termo);
+      return esgotadosNoFim(achados).map((um) => ({ ...um, palpite: como === 'palpite' }));
+    }),
+    ({ id, nome }) => id || nome,
+  );
   if (produtos.length > 0) return respostaDoCatalogo(produtos, pergunta);
   return { achou: false, texto: naoAchei(pergunta) };
 }

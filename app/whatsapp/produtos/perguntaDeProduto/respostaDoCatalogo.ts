@@ -1,15 +1,18 @@
 import { montarResposta } from '../../pedido/respostas.ts';
-import type { AddOffer, BotCatalogItem, CatalogMatch, ProductAnswer } from '../tipos.ts';
+import type { AddOffer, BotCatalogItem, ProductAnswer } from '../tipos.ts';
 import { linhaDoProduto, listar, MAXIMO_NA_RESPOSTA } from './linhas.ts';
 import { linkDosProdutos } from './links.ts';
 import type { Pergunta } from './responder.ts';
 
+/** What was found. A guess is asked about, never stated. */
+type Achado = BotCatalogItem & { palpite: boolean };
+
 /** The reply about products of the web store: what there is, and the shortest way to order it. */
-export function respostaDoCatalogo(achados: readonly CatalogMatch[], pergunta: Pergunta): ProductAnswer {
+export function respostaDoCatalogo(achados: readonly Achado[], pergunta: Pergunta): ProductAnswer {
   const { alvo, cardapio, termos, respostas, valores } = pergunta;
   const mostrados = achados.slice(0, MAXIMO_NA_RESPOSTA);
   const acabou = achados.every(({ esgotado }) => esgotado);
-  const palpite = achados.every(({ por_aproximacao }) => por_aproximacao);
+  const palpite = achados.every((um) => um.palpite);
   const ofertas = pergunta.anotaPeloNome && cardapio.vazio && !palpite ? mostrados.filter(podeSomar) : [];
 
   const produtos = listar(achados, (produto) => {
@@ -51,7 +54,7 @@ function oferecer({ length: quantas }: readonly BotCatalogItem[]): string {
 const oQueAindaTem = ({ link }: Pergunta): string =>
   link ? `Se quiser ver o que tem hoje: ${link}` : 'Se quiser outra coisa, é só me dizer aqui. 🙂';
 
-function comoPedir(mostrados: readonly CatalogMatch[], pergunta: Pergunta): string {
+function comoPedir(mostrados: readonly Achado[], pergunta: Pergunta): string {
   const { link, cardapio, montandoPedido, ofereceOPedido } = pergunta;
   const direto = linkDosProdutos(link, mostrados, pergunta.catalogo) || link;
   const pelaVitrine = direto

@@ -1,10 +1,10 @@
 import { setImmediate as darVez } from 'node:timers/promises';
 import { semAcentos } from '../../frases.ts';
-import { criarVocabulario, type Vocabulario } from '../perguntaDeProduto/vocabulario.ts';
 import type { Procuravel } from '../tipos.ts';
-import { lerNome, type Peca } from './nome.ts';
+import { lerMedida, lerNome, type Medida, type Peca } from './nome.ts';
 import { abrirSemelhanca, type Semelhanca } from './semelhanca.ts';
 import { CHAMADAS_POR, DA_MESMA_ESPECIE, ESPECIES_DA_MARCA } from './sinonimos.ts';
+import { criarVocabulario, type Vocabulario } from './vocabulario.ts';
 
 /** A word of a product, and how much it says of what the product is. */
 export interface Mencao {
@@ -17,7 +17,7 @@ export interface Lido {
   /** The name, and each of the shop's aliases. */
   nomes: readonly (readonly Peca[])[];
   /** Of all its names. */
-  medidas: readonly Peca[];
+  medidas: readonly (Medida & { palavra: string; numero: string })[];
   palavras: ReadonlySet<string>;
 }
 
@@ -33,7 +33,7 @@ export interface Indice {
 }
 
 /** A shelf is said of many things; none is called by it. */
-export const PELA_PRATELEIRA = 0.9;
+const PELA_PRATELEIRA = 0.9;
 /** Whoever asks for an "energético" means a Red Bull as much as an "Energético Monster". */
 const PELA_MARCA = 0.97;
 const DO_CORPO = 0.93;
@@ -103,7 +103,7 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       if (ja) ja.push({ lugar, nomeia });
       else mencoes.set(palavra, [{ lugar, nomeia }]);
     }
-    lidos.push({ nomes, palavras, medidas: nomes.flat().filter(({ tipo }) => tipo === 'medida') });
+    lidos.push({ nomes, palavras, medidas: nomes.flat().flatMap(medidaDe) });
   }
   yield;
   const vocabulario: Vocabulario = criarVocabulario(
@@ -111,6 +111,11 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
   );
   return { lidos, mencoes, nomeadas, chamados, semelhantes: abrirSemelhanca(vocabulario) };
 }
+
+const medidaDe = ({ palavra, numero = '' }: Peca): Lido['medidas'] => {
+  const lida = lerMedida(palavra);
+  return lida ? [{ ...lida, palavra, numero }] : [];
+};
 
 const REGISTROS_POR_PASSO = 50;
 

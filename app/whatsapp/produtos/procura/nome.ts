@@ -33,7 +33,13 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
 );
 
 export const medida = (grandeza: Grandeza, valor: number): string => `#${grandeza}${Math.round(valor)}`;
-export const lerMedida = (palavra: string): { grandeza: string; valor: number } | null =>
+
+export interface Medida {
+  grandeza: string;
+  valor: number;
+}
+
+export const lerMedida = (palavra: string): Medida | null =>
   palavra.startsWith('#') ? { grandeza: palavra.charAt(1), valor: Number(palavra.slice(2)) } : null;
 
 const LIGA = conjunto('de di');
@@ -139,13 +145,16 @@ function numeroDe(escrita: string): number | null {
 }
 
 const PALAVRAS_DE_UMA = 4;
+const COMECAM_UMA = new Set([...COMPOSTAS.keys()].map((uma) => uma.split(' ')[0]));
 
 /** "Coca cola" is one word from here on. */
 function comJuntas(cruas: readonly string[]): string[] {
   const escritas = cruas.map((uma) => (uma === 'd' ? 'de' : uma));
   const juntas: string[] = [];
   for (let i = 0; i < escritas.length; ) {
-    let quantas = Math.min(PALAVRAS_DE_UMA, escritas.length - i);
+    const escrita = escritas[i] ?? '';
+    const comeca = COMECAM_UMA.has(escrita) || COMECAM_UMA.has(noSingular(escrita));
+    let quantas = comeca ? Math.min(PALAVRAS_DE_UMA, escritas.length - i) : 0;
     let junta: string | undefined;
     for (; quantas > 0 && !junta; quantas--) {
       const estas = escritas.slice(i, i + quantas);
@@ -153,7 +162,7 @@ function comJuntas(cruas: readonly string[]): string[] {
     }
     if (junta) i += quantas + 1;
     else i++;
-    juntas.push(...(junta ?? escritas[i - 1] ?? '').split(' '));
+    juntas.push(...(junta?.split(' ') ?? [escrita]));
   }
   return juntas;
 }

@@ -28,21 +28,30 @@ export function pontuar(pecas: readonly Peca[], indice: Indice, entre?: Readonly
   const { lidos, mencoes, semelhantes } = indice;
   const cabeca = entre || pecas[0]?.depoisDe ? -1 : pecas.findIndex(({ tipo }) => tipo === 'nome');
   const notas = new Map<number, number[]>();
-  const anotar = (lugar: number, i: number, quanto: number) => {
-    if (entre && !entre.has(lugar)) return;
-    const deCada = notas.get(lugar) ?? new Array<number>(pecas.length).fill(0);
-    notas.set(lugar, deCada);
-    if ((deCada[i] ?? 0) < quanto) deCada[i] = quanto;
+  const anotar = (lugar: number, i: number, quanto: number, entra: boolean) => {
+    const ja = notas.get(lugar);
+    if (ja) ja[i] = Math.max(ja[i] ?? 0, quanto);
+    else if (entra && (!entre || entre.has(lugar)))
+      notas.set(
+        lugar,
+        pecas.map((_, lugarDela) => (lugarDela === i ? quanto : 0)),
+      );
   };
-  for (const [i, { palavra, tipo }] of pecas.entries()) {
+  // Half a supermarket comes in cans of 350 ml: only where no name fits does such a word find anything.
+  const temNome = pecas.some(({ tipo }) => tipo === 'nome');
+  const nomesAntes = [...pecas.entries()].sort(
+    ([, a], [, b]) => Number(b.tipo === 'nome') - Number(a.tipo === 'nome'),
+  );
+  for (const [i, { palavra, tipo }] of nomesAntes) {
+    const entra = tipo === 'nome' || !temNome || notas.size === 0;
     for (const [outra, quanto] of palavra.startsWith('#') ? [[palavra, 1] as const] : semelhantes(palavra)) {
       // "Lata" is no short "latão".
       if (tipo !== 'nome' && quanto < 0.93) continue;
       for (const { lugar, nomeia } of mencoes.get(outra) ?? [])
-        anotar(lugar, i, juntar(quanto, i === cabeca ? nomeia : Math.max(nomeia, PELO_MENOS)));
+        anotar(lugar, i, juntar(quanto, i === cabeca ? nomeia : Math.max(nomeia, PELO_MENOS)), entra);
     }
   }
-  for (const lugar of entre ?? []) anotar(lugar, 0, 0);
+  for (const lugar of entre ?? []) anotar(lugar, 0, 0, true);
 
   const pesos = pesar(pecas, cabeca, [...notas.values()]);
   const total = pesos.reduce((soma, peso) => soma + peso, 0);
@@ -77,7 +86,7 @@ const caladas = (pecas: readonly Peca[], { palavras, medidas }: Lido): number =>
       !pecas.some((peca) => peca.palavra === palavra),
   ).length;
 
-const deVarias = ({ palavra }: Peca): boolean => palavra.startsWith('#u') && palavra !== '#u1';
+const deVarias = ({ palavra }: { palavra: string }): boolean => palavra.startsWith('#u') && palavra !== '#u1';
 
 /** A product says the opposite. */
 const NAO = -1;
@@ -85,17 +94,16 @@ const NAO = -1;
 /** What a product shows without writing it: "2 litros" is no can. */
 function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number {
   const pedida = lerMedida(palavra);
-  const lidas = medidas.flatMap((uma) => lerMedida(uma.palavra) ?? []);
   if (pedida) {
-    const delas = lidas.filter(({ grandeza }) => grandeza === pedida.grandeza);
+    const delas = medidas.filter(({ grandeza }) => grandeza === pedida.grandeza);
     if (delas.length === 0) return 0.5;
     return delas.some(({ valor }) => perto(valor, pedida.valor)) ? 0.9 : NAO;
   }
   if (tipo === 'nome' && /^\d/.test(palavra)) return medidas.some(({ numero }) => numero === palavra) ? 1 : 0;
   if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
   if (palavra === 'pequeno') return palavras.has('broto') || palavras.has('mini') ? 0.9 : 0;
-  const volume = lidas.find(({ grandeza }) => grandeza === 'v')?.valor ?? 0;
-  const muitas = lidas.some(({ grandeza, valor }) => grandeza === 'u' && valor > 1);
+  const volume = medidas.find(({ grandeza }) => grandeza === 'v')?.valor ?? 0;
+  const muitas = medidas.some(({ grandeza, valor }) => grandeza === 'u' && valor > 1);
   return daEmbalagem(palavra, { volume, muitas, tem: (qual) => qual.some((uma) => palavras.has(uma)) });
 }
 

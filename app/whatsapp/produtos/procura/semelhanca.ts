@@ -1,5 +1,5 @@
-import type { Vocabulario } from '../perguntaDeProduto/vocabulario.ts';
 import { noSingular } from './plural.ts';
+import type { Vocabulario } from './vocabulario.ts';
 
 /** The words of products that a customer's word may stand for, each with how surely, from 0 to 1. */
 export type Semelhanca = (palavra: string) => ReadonlyMap<string, number>;

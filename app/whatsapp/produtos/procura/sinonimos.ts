@@ -79,6 +79,7 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
 /** One thing under several names, or one word as people shorten and misspell it. */
 export const MESMAS = tabela(`
   x: xis, chis, cheese
+  coca: cocacola, cokacola
   hotdog: dog, dogao
   pequeno: p, pp, pequen, pequena, pequenino, pequenina, pequenininho, pequenininha
   medio: m, media, medi

@@ -11,9 +11,12 @@ export function lerTermo(termo: string, indice: Indice): Peca[] {
   const { mencoes, nomeadas } = indice;
   const cruas = lerNome(termo);
   const semNome = cruas.every(({ tipo }) => tipo !== 'nome');
-  const pecas = cruas.map((uma) =>
-    semNome && nomeadas.has(uma.palavra) ? { ...uma, tipo: 'nome' as const } : uma,
-  );
+  const primeira = cruas.findIndex(({ tipo }) => tipo === 'nome');
+  const pecas = cruas.map((uma, i): Peca => {
+    if (semNome && nomeadas.has(uma.palavra)) return { ...uma, tipo: 'nome' };
+    // "Amstel gelo" wants a cold one.
+    return uma.palavra === 'gelo' && i > primeira ? { ...uma, tipo: 'enfeite' } : uma;
+  });
   const nomes = pecas.filter(({ tipo }) => tipo === 'nome');
   const sozinha = nomes.length === 1 ? SOZINHAS.get(noSingular(nomes[0]?.palavra ?? '')) : undefined;
   if (sozinha && mencoes.has(sozinha))

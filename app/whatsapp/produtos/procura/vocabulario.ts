@@ -114,6 +114,7 @@ const som = (palavra: string): string =>
     .replace(/ph/g, 'f')
     .replace(/[cs]h/g, 'x')
     .replace(/qu(?=[ei])|c(?![ei])|q/g, 'k')
+    .replace(/ks/g, 'x')
     .replace(/[cz]/g, 's')
     .replace(/w/g, 'v')
     .replace(/h/g, '')

@@ -1,0 +1,44 @@
+import { emReais, MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
+import type { OrderDoubt } from './tipos.ts';
+
+/** What the customer reads about an order that is not clear yet. Nothing is ever chosen for the customer. */
+
+export function textoDaDuvida({ termo, quantidade, palpite, aGranel, opcoes }: OrderDoubt): string {
+  const unidades = quantidade > 1 ? ` (${quantidade} unidades)` : '';
+  const [unica, ...outras] = opcoes;
+  if (unica && outras.length === 0 && aGranel) {
+    return `*${unica.nome}* é por quilo — ${emReais(unica.preco)} o quilo. Quantos quilos você quer? Responda com o *número*.`;
+  }
+  if (unica && outras.length === 0 && quantidade > MAXIMO_POR_ITEM) {
+    return `Só para eu não errar: é a *${unica.nome}* — ${emReais(unica.preco)} cada — e são *${quantidade}* mesmo? Responda *sim* para colocar.`;
+  }
+  if (unica && outras.length === 0 && palpite) {
+    return `*${termo}* é a *${unica.nome}* — ${emReais(unica.preco)}${unidades}? Responda *sim* para colocar.`;
+  }
+  const linhas = opcoes.map(({ nome, preco }, i) => `*${i + 1}.* ${nome} — ${emReais(preco)}`);
+  const pergunta = palpite
+    ? `*${termo}* é algum destes${unidades}? 🤔`
+    : `Qual *${termo}* você quer${unidades}?`;
+  return `${pergunta}\n\n${linhas.join('\n')}\n\nResponda com o *número*.`;
+}
+
+type NaoEntrou = {
+  readonly [lista in 'esgotados' | 'naoAchei' | 'demais' | 'comEscolha' | 'combinar']?: readonly string[];
+};
+
+/** What did not enter the cart; empty when all did. */
+export function textoDoQueNaoEntrou(
+  { esgotados = [], naoAchei = [], demais = [], comEscolha = [], combinar = [] }: NaoEntrou,
+  { link = '' }: { link?: string } = {},
+): string {
+  const linha = (quais: readonly string[], texto: (lista: string) => string) =>
+    quais.length > 0 ? [texto([...new Set(quais)].join(', '))] : [];
+  const monteAqui = link ? `monte aqui: ${link}` : 'esse eu não consigo anotar por aqui 😕';
+  return [
+    ...linha(esgotados, (lista) => `Acabou: ${lista}. 😕`),
+    ...linha(naoAchei, (lista) => `Não achei: ${lista}. Pode escrever de outro jeito?`),
+    ...linha(demais, (lista) => `Quantidade grande demais para anotar por aqui: ${lista}.`),
+    ...linha(comEscolha, (lista) => `${lista} tem escolhas a fazer (tamanho, sabor…) — ${monteAqui}`),
+    ...linha(combinar, (lista) => `Isto a loja combina com você: ${lista}. Já deixei na tela dela. 👍`),
+  ].join('\n');
+}
