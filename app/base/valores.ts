@@ -12,6 +12,9 @@ export const registroDe = (valor: unknown): Registro => (ehRegistro(valor) ? val
 export const textoDe = (valor: unknown): string =>
   typeof valor === 'string' || typeof valor === 'number' ? String(valor) : '';
 
+/** An id as it came, a number or a text; empty for all else. */
+export const idDe = (valor: unknown): string | number => (typeof valor === 'number' ? valor : textoDe(valor));
+
 /** NaN for what is no number. `Number` alone reads null and the empty text as 0. */
 export const numeroDe = (valor: unknown): number =>
   textoDe(valor).trim() === '' ? Number.NaN : Number(valor);

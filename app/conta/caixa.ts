@@ -1,10 +1,10 @@
 export type PdvPanelReply =
   | { ok: true; dados: Record<string, unknown> }
-  /** `motivo` is a word for programs; `erro` is a sentence for people and may change. */
-  | { ok: false; erro: string; motivo?: string; dados?: Record<string, unknown> };
-
-/** The `motivo` of a till that was not created, because another one stands in its place. */
-export const LUGAR_OCUPADO = 'lugar_ocupado';
+  /**
+   * `motivo` is the till's own word for programs; `erro` is a sentence for people and may change. With `ocupado` a till
+   * was not created, because another one stands in its place.
+   */
+  | { ok: false; erro: string; motivo?: string; ocupado?: true; dados?: Record<string, unknown> };
 
 /** What the account's screens do with the point of sale on this computer. Nothing here fails. */
 export interface CaixaDaConta {

@@ -1,11 +1,11 @@
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
-import { registroDe, textoDe } from '../base/valores.ts';
+import { idDe, registroDe, textoDe } from '../base/valores.ts';
 import { CONTA_MUDOU, SERVIDOR_FORA, SESSAO_TERMINOU, semConexao } from './frases.ts';
 import type { Guarda } from './guarda.ts';
 import { lojasDe } from './lojas.ts';
 import { renovarAcesso } from './renovacao.ts';
 import { type BackendReply, type Chamar, deuCerto, erroDe } from './servidor.ts';
-import { type AccountSession, idDe, paraGuardar } from './sessao.ts';
+import { type AccountSession, paraGuardar } from './sessao.ts';
 
 /** The e-mail of who is in now, or the sentence for who is not. */
 export type AccountOutcome = Resposta<{ email: string }>;

@@ -78,7 +78,7 @@ test('a sign-up tries the till in the same gesture and never fails because of it
   });
   assert.ok(!sem.fatos.includes('entrar no caixa'));
 
-  const deOutra = await montar({ doCaixa: { ok: false, erro: 'É do Zé.', motivo: 'lugar_ocupado' } });
+  const deOutra = await montar({ doCaixa: { ok: false, erro: 'É do Zé.', ocupado: true } });
   const criada = await deOutra.daConta.registrar(NOVA);
   assert.deepEqual(criada.caixa, { ok: false, impedimento: 'É do Zé.' });
 });

@@ -1,7 +1,7 @@
 import { mensagemDe, type Resposta } from '../base/resposta.ts';
 import { registroDe, textoDe } from '../base/valores.ts';
 import type { CaixaCriado, CaixaJunto, ContaCriada, NovoCaixa, Passo } from '../paginas/entrar/contrato.ts';
-import { type CaixaDaConta, LUGAR_OCUPADO, type PdvPanelReply } from './caixa.ts';
+import type { CaixaDaConta, PdvPanelReply } from './caixa.ts';
 import type { DadosDoRegistro, PanelAccount } from './conta.ts';
 import { semConexao } from './frases.ts';
 import { deuCerto, erroDe } from './servidor.ts';
@@ -37,7 +37,7 @@ export function criarPerguntas({ conta, caixa, aoMudarConta, avisarOAndamento }:
       chave_mestre_pergunta: pergunta,
     });
     if (!resposta.ok) {
-      return { ok: false, impedimento: resposta.motivo === LUGAR_OCUPADO ? resposta.erro : '' };
+      return { ok: false, impedimento: resposta.ocupado ? resposta.erro : '' };
     }
     caixaLigado();
     return { ok: true, vinculado: resposta.dados.vinculado !== false };

@@ -1,4 +1,4 @@
-import { type Registro, textoDe } from '../base/valores.ts';
+import { idDe, type Registro, textoDe } from '../base/valores.ts';
 
 /**
  * How the account stands to the till of this computer: that one opens with it, its link is still to be recorded, the
@@ -50,9 +50,6 @@ export function paraGuardar(dados: Registro): AccountSession {
     access_em: typeof access_em === 'number' ? access_em : 0,
   };
 }
-
-/** A number or a text, whichever the server gave; empty for all else. */
-export const idDe = (valor: unknown): string | number => (typeof valor === 'number' ? valor : textoDe(valor));
 
 /** A token from the future means that the computer's clock was set back: its real age is unknown. */
 export function precisaRenovar({ access_token, access_em }: AccountSession, agora: number): boolean {

@@ -3,8 +3,8 @@ import { comLimite, PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { bytesDoCupom, bytesDoTeste } from './escpos.ts';
 import type { Espera } from './espera.ts';
-import { paginaDeTeste } from './paginaDeTeste.ts';
 import { imprimirRaw, type PrintResult } from './raw-windows.ts';
+import { testeDesenhado } from './testeDesenhado.ts';
 
 /** The answer to a print request; `caminho` tells whether the bytes went straight or a page was drawn. */
 export interface PrintOutcome {
@@ -101,7 +101,7 @@ export async function imprimirTeste(opcoes: OpcoesDaImpressao, comPagina: ComPag
 
   const { sucesso, motivo } = direto
     ? { sucesso: false, motivo: NAO_RESPONDEU }
-    : await comPagina(paginaDeTeste(dados), (imprimir) => concluir(imprimir(impressora))).catch(falhou);
+    : await comPagina(testeDesenhado(dados), (imprimir) => concluir(imprimir(impressora))).catch(falhou);
   if (sucesso) return { type: 'info', message: MANDEI, detail: `Impressora: ${impressora || A_PADRAO}` };
   return {
     type: 'error',

@@ -1,7 +1,7 @@
 import { type PdvLink, perguntarAoPrograma } from '../base/programaLocal.ts';
 import { mensagemDe } from '../base/resposta.ts';
 import { type Registro, textoDe } from '../base/valores.ts';
-import { LUGAR_OCUPADO, type PdvPanelReply } from '../conta/caixa.ts';
+import type { PdvPanelReply } from '../conta/caixa.ts';
 import type { CaixaDaqui, PanelAccount } from '../conta/conta.ts';
 import { pedirONomeDaLoja } from './atendimento.ts';
 
@@ -170,7 +170,7 @@ const NAO_ABERTO = 'o NuvraPDV não está aberto neste computador';
 /** Null where a new till takes nobody's place. */
 function porQueNaoCriar(
   aqui: Exclude<HandoffOutcome, string>,
-): Pick<Extract<PdvPanelReply, { ok: false }>, 'erro' | 'motivo'> | null {
+): Pick<Extract<PdvPanelReply, { ok: false }>, 'erro' | 'ocupado'> | null {
   if ('falhou' in aqui) {
     if (aqui.motivo === 'sem-ligacao') return { erro: NAO_ABERTO };
     return { erro: aqui.detalhe || 'não deu para falar com o caixa agora — tente de novo' };
@@ -180,6 +180,6 @@ function porQueNaoCriar(
   const qual = aqui.loja ? `o caixa da loja “${aqui.loja}”` : 'um caixa';
   return {
     erro: `Este computador já tem ${qual}, e um novo tomaria o lugar dele. A aba NuvraPDV mostra o que dá para fazer.`,
-    motivo: LUGAR_OCUPADO,
+    ocupado: true,
   };
 }

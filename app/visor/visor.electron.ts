@@ -2,8 +2,8 @@ import { BrowserWindow, screen } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { FUNDO, paginaLocal, preferencias, prenderPagina } from '../base/janelas.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
+import { renascer } from '../base/renascer.ts';
 import { mensagemDe } from '../base/resposta.ts';
-import { renascer } from '../janela/renascer.ts';
 import {
   type ContratoDoCartaoDoVisor,
   PONTE as PONTE_DO_CARTAO,

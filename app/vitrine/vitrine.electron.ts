@@ -18,12 +18,10 @@ import { atenderNaHora, atenderPonte } from '../base/ponte/programa.electron.ts'
 import { mensagemDe } from '../base/resposta.ts';
 import { semDdi } from '../base/telefones.ts';
 import { textoDe } from '../base/valores.ts';
-import { criarChegada } from '../conta/chegada.electron.ts';
 import type { PanelAccount } from '../conta/conta.ts';
 import type { TelasDeConta } from '../conta/telas.electron.ts';
 import type { Impressao } from '../impressao/impressao.electron.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
-import { ATALHO_DA_AJUDA } from '../janela/abas/abas.ts';
 import type { Bolha } from '../janela/bolha/bolha.electron.ts';
 import {
   type ContratoDaVitrine,
@@ -34,6 +32,7 @@ import {
 } from '../paginas/vitrine/contrato.ts';
 import type { Pdv } from '../pdv/pdv.electron.ts';
 import { perguntarAAjuda } from './ajuda.ts';
+import { criarChegada } from './chegada.electron.ts';
 import { criarAvisoDeCupomPerdido } from './cupomPerdido.ts';
 import { ligarGanchos } from './ganchos.ts';
 import { criarVerLoja } from './loja.electron.ts';
@@ -259,7 +258,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   });
   abas.eventos.on('ajuda', () => {
     abas.trocar('vitrine');
-    aba.rodar(roteiros.fragmento(ATALHO_DA_AJUDA));
+    aba.rodar(roteiros.fragmento('ajuda'));
   });
   atenderCapturaDeTela(enderecos);
   // A panel that is not loaded does not ring. It comes right after the tab bar, and also without one.

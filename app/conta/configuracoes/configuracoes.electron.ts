@@ -2,9 +2,12 @@ import type { BaseWindow } from 'electron';
 import { abrirNoNavegador } from '../../base/janelas.electron.ts';
 import { atenderPonte } from '../../base/ponte/programa.electron.ts';
 import type { Abas } from '../../janela/abas/abas.electron.ts';
-import { type ContratoDasConfiguracoes, PONTE } from '../../paginas/configuracoes/contrato.ts';
-import type { FiscalNoteState } from '../../pdv/notaFiscal.ts';
-import type { NewVersionAnswer } from '../../pdv/processo/reinicios.ts';
+import {
+  type ContratoDasConfiguracoes,
+  type FiscalNoteState,
+  type NewVersionAnswer,
+  PONTE,
+} from '../../paginas/configuracoes/contrato.ts';
 import type { PanelAccount } from '../conta.ts';
 import { criarInfinitePay } from './infinitePayDoPrograma.ts';
 import { criarConexaoDoMercadoPago } from './mercadoPago.ts';

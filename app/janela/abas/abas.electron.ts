@@ -10,9 +10,8 @@ import {
 } from '../../base/janelas.electron.ts';
 import type { PaginaAlheia } from '../../base/paginaAlheia.ts';
 import { atenderPonte } from '../../base/ponte/programa.electron.ts';
-import type { PanelAccount } from '../../conta/conta.ts';
-import { type ContratoDaBarra, PONTE } from '../../paginas/abas/contrato.ts';
-import { renascer } from '../renascer.ts';
+import { renascer } from '../../base/renascer.ts';
+import { type BarState, type ContratoDaBarra, PONTE } from '../../paginas/abas/contrato.ts';
 import type { Aba } from './aba.ts';
 import { ATALHO_DA_AJUDA, abaInicial, ehAba, type IdDaAba, medidas } from './abas.ts';
 import { largarAlteracoes } from './alteracoes.ts';
@@ -23,7 +22,11 @@ import { criarVista } from './vista.electron.ts';
 interface Opcoes {
   /** The frame window, which has no page of its own. */
   janela: BaseWindow;
-  conta: Pick<PanelAccount, 'estado' | 'eventos'>;
+  conta: {
+    estado(): BarState['conta'];
+    /** The server has ended its session, or it stands again. */
+    eventos: { on(evento: 'terminou' | 'voltou', fazer: () => void): unknown };
+  };
 }
 
 interface Eventos {

@@ -1,7 +1,7 @@
 import { dialog, WebContentsView, type WebPreferences } from 'electron';
 import { abrirNoNavegador, FUNDO, paginaLocal, semJanelasNovas } from '../../base/janelas.electron.ts';
 import { paraAPagina } from '../../base/naPagina.ts';
-import { renascer } from '../renascer.ts';
+import { renascer } from '../../base/renascer.ts';
 import { lembrarDestino, perguntarAntesDeSair } from './alteracoes.ts';
 import { ehLocal } from './guarda.ts';
 

@@ -2,8 +2,6 @@ import { app, dialog, Menu, Tray } from 'electron';
 import type { Casa } from '../../base/casa.electron.ts';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
-import type { Impressao } from '../../impressao/impressao.electron.ts';
-import type { Vitrine } from '../../vitrine/vitrine.electron.ts';
 import type { Abas } from '../abas/abas.electron.ts';
 import type { Bolha } from '../bolha/bolha.electron.ts';
 import type { Quadro } from '../quadro.electron.ts';
@@ -33,8 +31,19 @@ interface Opcoes {
   quadro: Quadro;
   abas: Abas;
   bolha: Pick<Bolha, 'ligar'>;
-  vitrine: Vitrine;
-  impressao: Impressao;
+  /** Where orders ring, and whether this computer is one of those places. */
+  vitrine: {
+    listarImpressoras(): Promise<Impressoras>;
+    lerSeEsteComputadorToca(): Promise<boolean>;
+    definirSeEsteComputadorToca(toca: boolean): Promise<unknown>;
+    eventos: { on(evento: 'mudouQuemToca', fazer: () => void): unknown };
+  };
+  impressao: {
+    imprimirTeste(): unknown;
+    /** Answers whether every receipt came out. */
+    terminar(): Promise<boolean>;
+    perguntarSeSaiSemOCupom(): Promise<boolean>;
+  };
   pdv: { temPdv(): boolean };
   whatsappWeb: { abrir(): unknown };
   /** Answers the customers; undefined while there is none. */

@@ -4,12 +4,11 @@ import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
 import { gravarDepois } from '../../base/gravacoes.ts';
 import { aoMudarDeTamanho, paginaLocal, preferencias, prenderPagina } from '../../base/janelas.electron.ts';
 import { atenderPonte } from '../../base/ponte/programa.electron.ts';
-import type { TelasDeConta } from '../../conta/telas.electron.ts';
+import { renascer } from '../../base/renascer.ts';
 import { type ContratoDaBolha, PONTE } from '../../paginas/bolha/contrato.ts';
 import type { Abas } from '../abas/abas.electron.ts';
 import { type Area, seCruzam } from '../area.ts';
 import type { Quadro } from '../quadro.electron.ts';
-import { renascer } from '../renascer.ts';
 import { LADO, type Ponto, passo, posicaoInicial } from './lugar.ts';
 import { ABA_DO_RAZIDI, razidiSendoOlhado } from './olhar.ts';
 
@@ -17,7 +16,11 @@ interface Opcoes {
   quadro: Quadro;
   abas: Abas;
   /** The account's screens, which lie over the orders while they are open. */
-  telas: TelasDeConta;
+  telas: {
+    abertas(): boolean;
+    fecharTelaDeConta(): void;
+    eventos: { on(evento: 'fechou', fazer: () => void): unknown };
+  };
 }
 
 export interface Bolha {

@@ -5,6 +5,8 @@ import type { FiscalNoteState } from '../../pdv/notaFiscal.ts';
 import type { NewVersionAnswer } from '../../pdv/processo/reinicios.ts';
 import type { ContratoDoCartaoDoVisor } from './contratoDoVisor.ts';
 
+export type { FiscalNoteState, NewVersionAnswer };
+
 export const PONTE = 'configDesktop';
 
 /** What a program of this computer says of its payment token. Without `sabe` it could not be asked, or does not know. */

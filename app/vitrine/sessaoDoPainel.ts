@@ -1,8 +1,8 @@
 import { setTimeout as pausa } from 'node:timers/promises';
 import { mensagemDe } from '../base/resposta.ts';
-import { registroDe, textoDe } from '../base/valores.ts';
-import type { PanelAccount, SessaoAlheia } from './conta.ts';
-import { type AccountSession, idDe } from './sessao.ts';
+import { idDe, registroDe, textoDe } from '../base/valores.ts';
+import type { PanelAccount, SessaoAlheia } from '../conta/conta.ts';
+import type { AccountSession } from '../conta/sessao.ts';
 
 const ENTRE_TENTATIVAS_MS = 15_000;
 /** A panel that loses what it is given each time would load for ever. */

@@ -6,7 +6,7 @@ import type { DadosDoTeste } from './escpos.ts';
  * The test for a printer that takes only drawn pages. The panel's own page would come out blank: its print rules
  * hide all but an open receipt.
  */
-export function paginaDeTeste({ loja, impressora, versao }: DadosDoTeste, agora: Date = new Date()): string {
+export function testeDesenhado({ loja, impressora, versao }: DadosDoTeste, agora: Date = new Date()): string {
   const regua = ['000', '222', '444', '666', '888', 'AAA', 'CCC']
     .map((cinza) => `<i style="background:#${cinza}"></i>`)
     .join('');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { setImmediate as umaVolta } from 'node:timers/promises';
-import { type AccountSession, paraGuardar } from './sessao.ts';
+import { type AccountSession, paraGuardar } from '../conta/sessao.ts';
 import { criarSessaoDoPainel } from './sessaoDoPainel.ts';
 
 const daAna = (refresh_token: string, access_token = 'acesso') =>

@@ -2,8 +2,8 @@ import { setTimeout as pausa } from 'node:timers/promises';
 import { session } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
 import { registroDe } from '../base/valores.ts';
+import type { PanelAccount } from '../conta/conta.ts';
 import type { Chegada } from '../paginas/vitrine/contrato.ts';
-import type { PanelAccount } from './conta.ts';
 import { criarSessaoDoPainel } from './sessaoDoPainel.ts';
 
 /** Told to write what pages keep, Electron does it soon, and does not say when. Left alone it takes half a minute. */
