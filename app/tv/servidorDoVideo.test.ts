@@ -1,23 +1,7 @@
 import assert from 'node:assert/strict';
 import { request } from 'node:http';
 import { test } from 'node:test';
-import { abrirServidor, pedacoPedido } from './servidorDoVideo.ts';
-
-test('a television may ask for any one piece of the video', () => {
-  for (const [pedido, esperado] of [
-    [undefined, null],
-    ['bytes=0-9', { inicio: 0, fim: 9 }],
-    ['bytes=90-', { inicio: 90, fim: 99 }],
-    ['bytes=-10', { inicio: 90, fim: 99 }],
-    ['bytes=-500', { inicio: 0, fim: 99 }],
-    ['bytes=50-500', { inicio: 50, fim: 99 }],
-    ...['bytes=100-', 'bytes=9-3', 'bytes=-0', 'bytes=-', 'items=0-9', 'bytes=0-1,5-6', 'bytes=a-b'].map(
-      (um) => [um, 'fora'] as const,
-    ),
-  ] as const) {
-    assert.deepEqual(pedacoPedido(pedido, 100), esperado, pedido);
-  }
-});
+import { abrirServidor } from './servidorDoVideo.ts';
 
 test('the server gives the video and nothing else, and only under its secret address', async (t) => {
   const video = Buffer.from(Array.from({ length: 1000 }, (_, i) => i % 251));
@@ -37,8 +21,10 @@ test('the server gives the video and nothing else, and only under its secret add
   assert.deepEqual(Buffer.from(await pedaco.bytes()), video.subarray(100, 200));
   const cabeca = await fetch(url, { method: 'HEAD' });
   assert.deepEqual([cabeca.headers.get('content-length'), (await cabeca.bytes()).length], ['1000', 0]);
-  const fora = await fetch(url, { headers: { range: 'bytes=1000-' } });
-  assert.deepEqual([fora.status, fora.headers.get('content-range')], [416, 'bytes */1000']);
+  for (const range of ['bytes=1000-', 'bytes=0-1,5-6']) {
+    const { status, headers } = await fetch(url, { headers: { range } });
+    assert.deepEqual([status, headers.get('content-range')], [416, 'bytes */1000']);
+  }
 
   const status = (path: string, method = 'GET') =>
     new Promise((pronto) => {
@@ -59,7 +45,7 @@ test('the server gives the video and nothing else, and only under its secret add
     assert.equal(await status(caminho, metodo), 404, `${metodo} ${caminho}`);
   }
   // The television's own requests alone tell whether it came: those of strangers on the way to it do not.
-  assert.equal(servidor.buscas(), 4);
+  assert.equal(servidor.buscas(), 5);
 
   const outro = await abrirServidor({ video, endereco: '127.0.0.1' });
   assert.notEqual(new URL(outro.url).pathname, pathname);

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { trechoPedido } from '../base/trecho.ts';
 
 const NOME_DO_ARQUIVO = 'ofertas.mp4';
 const MS_SEM_PEDIDO = 5000;
@@ -24,12 +25,6 @@ export interface VideoServer {
   /** Settles when somebody comes for the video itself, not only for its size. */
   buscado: Promise<void>;
   fechar(): Promise<void>;
-}
-
-/** Both ends belong to it. */
-interface ByteRange {
-  inicio: number;
-  fim: number;
 }
 
 /** Gives one video to whoever knows its secret address, and nothing else to anybody. */
@@ -71,28 +66,17 @@ export async function abrirServidor({
 }
 
 function responder(pedido: IncomingMessage, resposta: ServerResponse, video: Uint8Array): void {
-  const pedaco = pedacoPedido(pedido.headers.range, video.length);
-  if (pedaco === 'fora') {
+  const trecho = trechoPedido(pedido.headers.range, video.length);
+  if (trecho === 'fora' || trecho === 'estranho') {
     resposta.writeHead(416, { 'Content-Range': `bytes */${video.length}` }).end();
     return;
   }
-  const { inicio, fim } = pedaco ?? { inicio: 0, fim: video.length - 1 };
-  resposta.writeHead(pedaco ? 206 : 200, {
+  const inteiro = trecho === 'inteiro';
+  const { inicio, fim } = inteiro ? { inicio: 0, fim: video.length - 1 } : trecho;
+  resposta.writeHead(inteiro ? 200 : 206, {
     ...CABECALHOS_DA_TV,
     'Content-Length': fim - inicio + 1,
-    ...(pedaco && { 'Content-Range': `bytes ${inicio}-${fim}/${video.length}` }),
+    ...(!inteiro && { 'Content-Range': `bytes ${inicio}-${fim}/${video.length}` }),
   });
   resposta.end(pedido.method === 'GET' ? video.subarray(inicio, fim + 1) : undefined);
-}
-
-/** What a Range header asks for; null: the whole file. */
-export function pedacoPedido(cabecalho: string | undefined, tamanho: number): ByteRange | 'fora' | null {
-  if (!cabecalho) return null;
-  const [, de = '', ate = ''] = /^bytes=(\d*)-(\d*)$/.exec(cabecalho.trim()) ?? [];
-  if (!de && !ate) return 'fora';
-  const ultimo = tamanho - 1;
-  const pedaco = de
-    ? { inicio: Number(de), fim: ate ? Math.min(Number(ate), ultimo) : ultimo }
-    : { inicio: Math.max(0, tamanho - Number(ate)), fim: ultimo };
-  return pedaco.inicio > pedaco.fim ? 'fora' : pedaco;
 }

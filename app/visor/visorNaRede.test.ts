@@ -10,7 +10,6 @@ import { acharChromium } from '../../ferramentas/chromium.ts';
 import { paginaDoVisor } from '../../ferramentas/paginaDoVisor.ts';
 import type { DisplayScene } from '../paginas/visor/contrato.ts';
 import { paginaDaTv } from './paginaDaTv.ts';
-import { trechoPedido } from './video.ts';
 import { criarVisorNaRede, enderecosDaRede } from './visorNaRede.ts';
 
 async function montar(t: TestContext, inicial: object = {}) {
@@ -68,26 +67,18 @@ test('switched on and off faster than a port opens, it ends as it was left', asy
 });
 
 test('televisions fetch the video in the parts that they ask for', async (t) => {
-  for (const [cabecalho, trecho] of [
-    ['bytes=0-99', { inicio: 0, fim: 99 }],
-    ['bytes=900-', { inicio: 900, fim: 999 }],
-    ['bytes=-100', { inicio: 900, fim: 999 }],
-    ['bytes=0-5000', { inicio: 0, fim: 999 }],
-    ['bytes=1000-', null],
-    ['bytes=5-2', null],
-    ['bytes=0-1,5-6', 'inteiro'],
-    [undefined, 'inteiro'],
-  ] as const)
-    assert.deepEqual(trechoPedido(cabecalho, 1000), trecho);
-
   const { rede } = await montar(t, { ligado: true });
   const { enderecos } = await rede.aplicar();
   const video = `${enderecos[0]}encarte.mp4?v=1`;
-  const parte = await fetch(video, { headers: { Range: 'bytes=990-' } });
-  assert.deepEqual(
-    [parte.status, parte.headers.get('Content-Range'), (await parte.arrayBuffer()).byteLength],
-    [206, 'bytes 990-999/1000', 10],
-  );
+  for (const [Range, ...esperado] of [
+    ['bytes=990-', 206, 'bytes 990-999/1000', 10],
+    ['bytes=1000-', 416, 'bytes */1000', 0],
+    ['bytes=0-1,5-6', 200, null, 1000],
+  ] as const) {
+    const parte = await fetch(video, { headers: { Range } });
+    const recebido = [parte.status, parte.headers.get('Content-Range'), (await parte.bytes()).length];
+    assert.deepEqual(recebido, esperado);
+  }
   // One that hangs up in the middle takes nothing down.
   await new Promise((resolve) => {
     const pedido = request(video, (resposta) => resposta.destroy()).on('close', resolve);
