@@ -1,16 +1,19 @@
-export type IdDaAba = 'inicio' | 'pdv' | 'os' | 'vitrine' | 'whatsapp' | 'encarte' | 'loja' | 'config';
-
-/** What the bar shows of each. The icons go without the variation selector, which would make Windows colour them. */
-export const ABAS: Readonly<Record<IdDaAba, { rotulo: string; icone: string }>> = {
+/**
+ * The tabs as the bar shows them, from left to right. The icons go without the variation selector, which would make
+ * Windows colour them.
+ */
+export const ABAS = {
   inicio: { rotulo: 'Meus programas', icone: '✨' },
   pdv: { rotulo: 'NuvraPDV', icone: '🧾' },
   os: { rotulo: 'Nuvra OS Assistência', icone: '🛠' },
   vitrine: { rotulo: 'Vitrine', icone: '🛍' },
-  whatsapp: { rotulo: 'WhatsApp', icone: '💬' },
-  encarte: { rotulo: 'Encarte', icone: '🏷' },
   loja: { rotulo: 'Ver loja', icone: '👀' },
   config: { rotulo: 'Configurações', icone: '⚙' },
-};
+  whatsapp: { rotulo: 'WhatsApp', icone: '💬' },
+  encarte: { rotulo: 'Encarte', icone: '🏷' },
+} as const;
+
+export type IdDaAba = keyof typeof ABAS;
 
 export const ehAba = (id: string): id is IdDaAba => Object.hasOwn(ABAS, id);
 

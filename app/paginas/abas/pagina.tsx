@@ -1,15 +1,13 @@
 import './estilo.css';
 import { render } from 'preact';
 import { NOME_DO_PROGRAMA } from '../../base/fabricante.ts';
-import { ABAS, ATALHO_DA_AJUDA, type IdDaAba } from '../../janela/abas/abas.ts';
+import { ABAS, ATALHO_DA_AJUDA } from '../../janela/abas/abas.ts';
 import type { BarState } from './contrato.ts';
 import { avisoDeVersao, contagem } from './desenho.ts';
 import { Microfone } from './voz/botao.tsx';
 
-const ORDEM: readonly IdDaAba[] = ['inicio', 'pdv', 'os', 'vitrine', 'loja', 'config', 'whatsapp', 'encarte'];
-
 const BOTOES = [
-  ...ORDEM.map((id) => ({ id, ...ABAS[id] })),
+  ...Object.entries(ABAS).map(([id, aba]) => ({ id, ...aba })),
   { id: ATALHO_DA_AJUDA, rotulo: 'Ajuda', icone: '🆘' },
 ];
 
