@@ -5,8 +5,8 @@ import { codigoDe } from './resposta.ts';
 import { ehRegistro } from './valores.ts';
 
 /**
- * The settings of this counter computer. No key is required and each reader applies its own default; keys of
- * subjects that this version does not know are kept as they are.
+ * The settings of this counter computer. No key is required and each reader applies its own default; what is `unknown`
+ * here is read with care by its subject. Keys in the file that this version does not know are kept as they are.
  */
 export interface ProgramConfig {
   largura?: number;
@@ -17,15 +17,41 @@ export interface ProgramConfig {
   impressora?: string | null;
   bolhaLigada?: boolean;
   bolhaPosicao?: { x: number; y: number };
-  atendimentoLigado?: boolean;
   nomeDaLoja?: string;
   /** Whom this program signed the till's tab in as. */
   contaNoCaixa?: string;
+  visorNaTela?: unknown;
+  visorNaRede?: unknown;
+
+  somDoWhatsapp?: boolean;
+  toqueDoWhatsapp?: string;
+  /** When the shop deleted which conversation. */
+  conversasApagadas?: unknown;
+
+  atendimentoLigado?: boolean;
+  atendimentoBoasVindas?: string;
+  atendimentoLinhaDoRobo?: string;
+  atendimentoOpcoes?: unknown;
+  atendimentoRespostas?: unknown;
+  /** The options above are the shop's own; before, some texts stood behind a built-in menu. */
+  atendimentoMenuProprio?: boolean;
+  /** Empty when the shop answers only in writing. */
+  atendimentoVoz?: unknown;
+  /** The voices chosen in earlier versions have given way to the default. */
+  atendimentoVozNoRafael?: boolean;
+
+  /** The shop's key for the AI, protected by Windows; the open one is of earlier versions. */
+  atendimentoGeminiCifrada?: string;
+  atendimentoGemini?: string;
+  atendimentoNomeDaIA?: unknown;
+  atendimentoVozDaIA?: unknown;
+  atendimentoFalaDaConversa?: unknown;
+  atendimentoModoVendedor?: boolean;
+
   /** Addresses of a local test run; the program never writes them. */
   endereco?: string;
   enderecoInicio?: string;
   enderecoPdv?: string;
-  [outra: string]: unknown;
 }
 
 export interface Configuracao {

@@ -24,10 +24,10 @@ export function criarSom(config: Configuracao, campainha: Campainha) {
     som,
     /** What is missing stays, and so does the ringtone when a menu that is not filled yet sends none. */
     definirSom({ ligado, toque }: { ligado?: boolean; toque?: string }): SomDoWhatsapp {
-      config.gravarConfig({
-        ...(ligado !== undefined && { somDoWhatsapp: ligado }),
-        ...(toque && { toqueDoWhatsapp: toque }),
-      });
+      const novos: ProgramConfig = {};
+      if (ligado !== undefined) novos.somDoWhatsapp = ligado;
+      if (toque) novos.toqueDoWhatsapp = toque;
+      config.gravarConfig(novos);
       return som();
     },
     /** Also while the sound is off: the shopkeeper is choosing it. */
