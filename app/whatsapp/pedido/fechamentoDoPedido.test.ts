@@ -103,6 +103,7 @@ test('the ways to pay are known by how people call them', () => {
     ['cartao na entrega', 'cartao_na_entrega'],
     ['debito', 'cartao_na_entrega'],
     ['quero pagar no pix', 'pix'],
+    ['pix na hora', 'pix'],
     ['metade no pix e metade em dinheiro', 'cash', 'pix'],
     ['sei la'],
   ]) {

@@ -1,5 +1,5 @@
 import { numeroDe, type Registro, textoDe } from '../../base/valores.ts';
-import { frases } from '../frases.ts';
+import { type Frases, frases } from '../frases.ts';
 import { linhasETotal } from './carrinhoDaConversa.ts';
 import type {
   CartLine,
@@ -26,30 +26,33 @@ const FORMAS_DE_PAGAR: readonly {
   chave: Pagamento;
   titulo: string;
   naRetirada?: string;
+  /** How people call it, in the words of their normal form. */
+  ditas: Frases;
   aLojaTem: (loja: Loja) => boolean;
 }[] = [
   {
     chave: 'cash',
     titulo: 'Dinheiro na entrega',
     naRetirada: 'Dinheiro no balcão',
+    ditas: frases('dinheiro, espécie, grana, vivo, cash, notas'),
     aLojaTem: () => true,
   },
   {
     chave: 'cartao_na_entrega',
     titulo: 'Cartão na maquininha',
+    ditas: frases('cartão, cartões, maquininha, máquina, débito, crédito, passar, aproximação'),
     aLojaTem: (loja) => loja?.maquininha === true,
   },
   {
     chave: 'pix',
     titulo: 'PIX (mando o código aqui na hora)',
+    ditas: frases('pix, chave, qr code, qrcode, copia e cola, transferência, transferir'),
     aLojaTem: (loja) => loja?.pagamento_online === true,
   },
 ];
 
-const CARTAO = frases('cartão, cartões, maquininha, máquina, débito, crédito, passar, aproximação');
-const DINHEIRO = frases('dinheiro, espécie, grana, vivo, cash, notas');
+/** Cash, unless another way is named along with it: "cartão na entrega", "pix na hora". */
 const NA_ENTREGA = frases('na entrega, quando chegar, na hora');
-const PIX = frases('pix, chave, qr code, qrcode, copia e cola, transferência, transferir');
 
 export const fechamentoNovo = (): ClosingRecord => ({
   entrega: null,
@@ -115,15 +118,10 @@ export const entregasDaLoja = (loja: Loja): Entrega[] => [
 /** The ways to pay, in the order of their numbers. */
 export const pagamentosDaLoja = (loja: Loja): Pagamento[] => formasDaLoja(loja).map(({ chave }) => chave);
 
-/** The ways to pay that somebody names, in the words of their normal form; more than one when she parts the sum. */
+/** The ways to pay that somebody names, also those that this shop has not; more than one when she parts the sum. */
 export function pagamentosDitos(normal: string): Pagamento[] {
-  const falaDeCartao = CARTAO.estaEm(normal);
-  return [
-    ...(falaDeCartao ? (['cartao_na_entrega'] as const) : []),
-    // "Cartão na entrega" is never cash, also in a shop without a card machine.
-    ...(DINHEIRO.estaEm(normal) || (!falaDeCartao && NA_ENTREGA.estaEm(normal)) ? (['cash'] as const) : []),
-    ...(PIX.estaEm(normal) ? (['pix'] as const) : []),
-  ];
+  const ditos = FORMAS_DE_PAGAR.filter(({ ditas }) => ditas.estaEm(normal)).map(({ chave }) => chave);
+  return ditos.length === 0 && NA_ENTREGA.estaEm(normal) ? ['cash'] : ditos;
 }
 
 /** Where a pin stands. An empty one must never become the point 0, 0 in the Atlantic. */
