@@ -1,6 +1,6 @@
 import type { TestEvent } from 'node:test/reporters';
 
-export interface Falha {
+interface Falha {
   arquivo: string;
   /** What failed is a wait that ran out of time, as the browser's and `simulacao/computador/esperar.ts` tell it. */
   esperou: boolean;

@@ -18,7 +18,7 @@ import {
   trocarPasta,
 } from './pastasDoCaixa.ts';
 
-export interface SeedResult {
+interface SeedResult {
   /** This call put a package in place. */
   semeou: boolean;
   motivo: string;

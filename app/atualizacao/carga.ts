@@ -10,7 +10,7 @@ import { apagarAosPoucos, pastaDeExtracao, pastaPendente, tirarDoCaminho } from 
 import { foiRecusada, recusar } from './recusadas.ts';
 import { precisaAtualizar } from './versoes.ts';
 
-export type PayloadDownloadResult = { baixou: true; versao: string } | { baixou: false; motivo: string };
+type PayloadDownloadResult = { baixou: true; versao: string } | { baixou: false; motivo: string };
 
 type Opcoes = Descida & { versaoAtual: string };
 

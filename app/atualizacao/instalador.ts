@@ -39,7 +39,7 @@ export async function baixarOInstalador({
 }
 
 /** Silent, and over the program that is here. The folder comes last and without quotes, whatever it holds. */
-export const argumentosDoInstalador = (pastaDoPrograma: string): string[] => ['/S', `/D=${pastaDoPrograma}`];
+const argumentosDoInstalador = (pastaDoPrograma: string): string[] => ['/S', `/D=${pastaDoPrograma}`];
 
 /** Done when it runs; it goes on without this program, which has to end now, and opens it again. */
 export async function rodarInstalador(caminho: string, pastaDoPrograma: string): Promise<void> {

@@ -9,7 +9,7 @@ import { anotarTentativa } from './tentativa.ts';
 import { precisaAtualizar } from './versoes.ts';
 
 /** The installer that runs at the next start. */
-export interface PendingInstallerRecord {
+interface PendingInstallerRecord {
   versao: string;
   caminho: string;
   /** What was published; it is compared again right before the file runs. */
@@ -18,7 +18,7 @@ export interface PendingInstallerRecord {
   tentou: boolean;
 }
 
-export type PendingInstallerVerdict =
+type PendingInstallerVerdict =
   { instalar: true; caminho: string; versao: string; sha256: string } | { instalar: false; motivo: string };
 
 export const NADA_ANOTADO = 'nada anotado';

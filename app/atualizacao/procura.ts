@@ -13,7 +13,7 @@ import { precisaAtualizar, versaoDeReferencia } from './versoes.ts';
 const MINUTOS_AO_REABRIR = 10;
 const SEGUNDOS_ATE_A_FAXINA = 20;
 
-export interface OpcoesDaProcura {
+interface OpcoesDaProcura {
   canal: Pick<Canal, 'ehContaDeTeste' | 'lerPublicado' | 'ponteiro'>;
   dirDados: string;
   /** The running version, and that of the Electron it runs on. */

@@ -63,7 +63,7 @@ interface Pagina {
   tipo?: number;
 }
 
-export function paginaOgg({ pacotes, granule = 0, serial = 1, sequencia = 0, tipo = 0 }: Pagina): Bytes {
+function paginaOgg({ pacotes, granule = 0, serial = 1, sequencia = 0, tipo = 0 }: Pagina): Bytes {
   const segmentos = pacotes.flatMap((pacote) => lacing(pacote.length));
   if (segmentos.length > 255) throw new Error('página OGG com mais de 255 segmentos');
   const cabecalho = new Uint8Array(CABECALHO_DA_PAGINA);
@@ -95,7 +95,7 @@ export function cabecalhoOpus({
   return cabecalho;
 }
 
-export function etiquetasOpus(vendedor = VENDEDOR): Bytes {
+function etiquetasOpus(vendedor = VENDEDOR): Bytes {
   const nome = letras(vendedor);
   const tamanho = new Uint8Array(4);
   new DataView(tamanho.buffer).setUint32(0, nome.length, true);
@@ -103,7 +103,7 @@ export function etiquetasOpus(vendedor = VENDEDOR): Bytes {
 }
 
 /** How a page tells a packet's length: a value below 255 ends it, also when that value is 0. */
-export function lacing(tamanho: number): number[] {
+function lacing(tamanho: number): number[] {
   return [...Array<number>(Math.floor(tamanho / 255)).fill(255), tamanho % 255];
 }
 
@@ -114,13 +114,13 @@ const TABELA = Uint32Array.from({ length: 256 }, (_, byte) => {
 });
 
 /** Not the checksum of ZIP files: the bits run the other way round. */
-export function crc32Ogg(bytes: Uint8Array): number {
+function crc32Ogg(bytes: Uint8Array): number {
   let crc = 0;
   for (const byte of bytes) crc = (crc << 8) ^ (TABELA[((crc >>> 24) ^ byte) & 0xff] ?? 0);
   return crc >>> 0;
 }
 
-export interface PaginaLida {
+interface PaginaLida {
   tipo: number;
   granule: number;
   serial: number;

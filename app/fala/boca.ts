@@ -26,7 +26,7 @@ export type SemVoz = 'sem-memoria' | 'nao-publicada';
 type PorQueNaoFalou =
   SemVoz | 'voz-desligada' | 'download-falhou' | 'ainda-baixando' | 'fila-cheia' | 'demorou' | 'erro';
 
-export interface SpeechHostStatus {
+interface SpeechHostStatus {
   /** Of the voice that was asked for last. */
   estado: EstadoDaPreparacao | SemVoz;
   /** The last answer that was to be spoken and was not, and the last that was. */

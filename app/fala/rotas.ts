@@ -16,7 +16,7 @@ export interface Acervo {
 
 const ARQUIVOS = 'arquivos/';
 
-export interface ServedFile {
+interface ServedFile {
   corpo: ReadableStream;
   tipo: string;
 }
@@ -30,7 +30,7 @@ const TIPOS: Readonly<Record<string, string>> = {
 };
 
 /** Where the file of this address lies; null for all that is not listed. */
-export function caminhoPedido(acervo: Acervo, endereco: string): string | null {
+function caminhoPedido(acervo: Acervo, endereco: string): string | null {
   const url = URL.parse(endereco);
   if (url?.protocol !== 'voz:' || url.host !== acervo.host) return null;
   const nome = decodificado(url.pathname)?.replace(/^\/+/, '');

@@ -37,7 +37,7 @@ const ENTRE_TENTATIVAS_MS = 1500;
 const SEGUNDOS_DA_ENTRADA = 20;
 
 /** Unlike the till, this program is left alone while it is being started or removed, even when its port answers. */
-export function decidir({ portaAberta, motorExiste, emVoo }: EngineKeeperState) {
+function decidir({ portaAberta, motorExiste, emVoo }: EngineKeeperState) {
   if (emVoo) return 'aguardar';
   if (portaAberta) return 'carregar';
   return motorExiste ? 'arrancar' : 'preparar';

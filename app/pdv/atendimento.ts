@@ -60,7 +60,7 @@ export const identificarAComanda = (
 ): Promise<string | null> => pedirTexto('identificar', { telefone, codigo }, opcoes);
 
 /** The list may always be walked; only `ok` tells an empty customer book from one that could not be read. */
-export type PdvCustomersAnswer =
+type PdvCustomersAnswer =
   | { ok: true; temConta: boolean; clientes: unknown[]; semTelefone: number }
   | { ok: false; motivo: 'sem_caixa' | 'caixa_recusou' | 'caixa_nao_respondeu'; clientes: [] };
 

@@ -9,7 +9,7 @@ import { criarTroca, enderecoDoCaixa, type HandoffOutcome, type OpcoesDaTroca } 
 const SEGUNDOS_DA_SAIDA = 10;
 const PRAZO_DA_CONFERENCIA_MS = 4000;
 
-export interface OpcoesDaEntrada {
+interface OpcoesDaEntrada {
   conta: OpcoesDaTroca['conta'];
   /** Two addresses of the maker's, on different hosts, which tell whether there is internet. */
   sondas: readonly string[];

@@ -45,7 +45,7 @@ function varint(numero: number): Buffer {
   return Buffer.from([...bytes, resto]);
 }
 
-export function lerVarint(bytes: Buffer, inicio: number): { valor: number; depois: number } {
+function lerVarint(bytes: Buffer, inicio: number): { valor: number; depois: number } {
   let valor = 0;
   for (let lugar = 0; lugar < 8; lugar++) {
     const byte = bytes[inicio + lugar];

@@ -27,7 +27,7 @@ const rede = (ip: string, mascara: string): number => emNumero(ip) & emNumero(ma
  * Sends one packet to a group out of every network adapter. Left to itself, the system takes one of its own choice,
  * and that is often a virtual one on which no television hangs.
  */
-export function gritarEmTodasAsRedes(
+function gritarEmTodasAsRedes(
   tomada: Socket,
   pacote: Uint8Array,
   porta: number,

@@ -13,10 +13,10 @@ interface RepeatMemory {
   esperando: number;
 }
 
-export const novaMemoriaDaRepeticao = (): RepeatMemory => ({ tocou: false, esperando: 0 });
+const novaMemoriaDaRepeticao = (): RepeatMemory => ({ tocou: false, esperando: 0 });
 
 /** What to do about a television that says this of itself. Some end on the last picture, some say nothing. */
-export function proximoPasso(agora: string, memoria: RepeatMemory): 'tocar' | 'nada' {
+function proximoPasso(agora: string, memoria: RepeatMemory): 'tocar' | 'nada' {
   const estado = agora.toUpperCase();
   if (estado === 'PLAYING') {
     Object.assign(memoria, { tocou: true, esperando: 0 });

@@ -206,7 +206,7 @@ async function desligar({ tv, servidor, sessao }: Emissao): Promise<void> {
 }
 
 /** Every MP4 file begins with a box of that name. */
-export const ehMp4 = (bytes: Uint8Array): boolean =>
+const ehMp4 = (bytes: Uint8Array): boolean =>
   bytes.length > 12 && Buffer.from(bytes.subarray(4, 8)).toString('latin1') === 'ftyp';
 
 /** What went wrong, and on which side of the network to look for it. */

@@ -90,8 +90,6 @@ export function criarCenaAtual({ lerOpcoes, aoVencer }: Opcoes) {
   };
 }
 
-export type CenaAtual = ReturnType<typeof criarCenaAtual>;
-
 /** A time that runs out once, and is remembered to have done so until something new begins. */
 function criarPrazo(aoVencer: () => void) {
   let relogio: ReturnType<typeof setTimeout> | undefined;

@@ -1,7 +1,7 @@
 import { type Registro, textoDe } from '../base/valores.ts';
 import type { DisplayScene } from '../paginas/visor/contrato.ts';
 
-export const INTERVALO = 600;
+const INTERVALO = 600;
 
 interface Opcoes {
   /** The till's answer to "what changed since this number?". Null: there was no answer. */
@@ -57,7 +57,7 @@ export function criarPergunta({ pedirACena, aoResponder }: Opcoes) {
   };
 }
 
-export function cenaValida({ success, mudou, acao, pedacos }: Registro): DisplayScene | null {
+function cenaValida({ success, mudou, acao, pedacos }: Registro): DisplayScene | null {
   if (success !== true || mudou !== true || !textoDe(acao) || !Array.isArray(pedacos)) return null;
   return { acao: textoDe(acao), pedacos };
 }

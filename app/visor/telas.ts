@@ -42,7 +42,7 @@ export const nomeDasTelas = (telas: readonly Tela[]): ScreenEntry[] =>
 
 export const posicaoValida = (posicao: unknown): Posicao => POSICOES.find((uma) => uma === posicao) ?? 'auto';
 
-export function telaEmPe({ size, bounds }: Tela): boolean {
+function telaEmPe({ size, bounds }: Tela): boolean {
   const { width, height } = size ?? bounds;
   return width > 0 && height > width;
 }

@@ -10,15 +10,15 @@ import type { DisplayScene } from '../paginas/visor/contrato.ts';
 import { paginaDaTv } from './paginaDaTv.ts';
 import { mandarVideo } from './video.ts';
 
-export const PORTA_PADRAO = 47580;
+const PORTA_PADRAO = 47580;
 const TENTATIVAS = 10;
 /** The secret, and what is asked for behind it. */
-export const REGISTRO = /^\/tv\/([0-9a-f]{32})(\/.*)?$/;
+const REGISTRO = /^\/tv\/([0-9a-f]{32})(\/.*)?$/;
 
 const TEXTO = 'text/plain; charset=utf-8';
 const SEM_PORTA = 'Não consegui abrir a porta da rede neste computador.';
 
-export interface NetworkDisplaySetting {
+interface NetworkDisplaySetting {
   ligado: boolean;
   /** Whoever knows it sees what the shop's customers see. */
   token: string;

@@ -36,7 +36,7 @@ interface Opcoes {
   gravarEscolha(escolha: DisplayChoice): void;
 }
 
-export interface DisplayChoice extends OpcoesDoVisor {
+interface DisplayChoice extends OpcoesDoVisor {
   ligado: boolean;
   /** Empty: any screen but the till's. */
   tela: string;
@@ -57,7 +57,7 @@ export interface DisplayState extends DisplayChoice {
 
 type Aplicado = { aberto: true; tela: string } | { aberto: false; motivo: 'desligado' | 'sem_tela' };
 
-export type EscolhaDoVisor = Partial<Omit<DisplayChoice, 'posicao'>> & { posicao?: string };
+type EscolhaDoVisor = Partial<Omit<DisplayChoice, 'posicao'>> & { posicao?: string };
 
 /** The customer's screen: where it opens, and what stands on it and on a television of the shop's network. */
 export function criarVisor({ telas, abrirJanela, caixa, lerEscolha, gravarEscolha }: Opcoes) {

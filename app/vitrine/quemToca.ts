@@ -12,7 +12,7 @@ interface Opcoes {
   notificar(titulo: string, corpo: string): void;
 }
 
-export interface QuemToca {
+interface QuemToca {
   lerSeEsteComputadorToca(): Promise<boolean>;
   definirSeEsteComputadorToca(toca: boolean): Promise<boolean>;
   /** The panel's own settings changed the switch. */

@@ -56,8 +56,6 @@ interface Opcoes {
   whatsapp: Whatsapp;
 }
 
-export type Vitrine = ReturnType<typeof criarVitrine>;
-
 /** The shop's web panel in its tab, with all that it gets of this program, and the flyer and the store beside it. */
 export function criarVitrine(casa: Casa, opcoes: Opcoes) {
   const { conta, abas, telas, impressao, bolha, whatsapp } = opcoes;

@@ -18,18 +18,11 @@ test('phrases are found as whole words only', () => {
   assert.ok(!SIM.eh('isso ai') && !SIM.estaEm('assim podemos'));
   assert.equal(SIM.depoisDeUma('pode ser 2 coca'), '2 coca', 'the longest one counts');
   assert.equal(SIM.depoisDeUma('podemos'), null);
-  assert.equal(SIM.tirar('sim quero pode ser 2 assim'), 'quero 2 assim');
 });
 
 test('an answer made of several of them is told from one that says more', () => {
   for (const texto of ['sim', 'sim, e isso mesmo', 'e isso, pode ser']) assert.ok(SIM.formam(texto), texto);
   for (const texto of ['', 'sim, mas tira a coca', 'mesmo']) assert.ok(!SIM.formam(texto), texto);
-  assert.deepEqual(SIM.restos('sim pode ser quero'), [
-    'quero',
-    'ser quero',
-    'pode ser quero',
-    'sim pode ser quero',
-  ]);
 });
 
 test('the words of the language itself are no entries of a table', () => {

@@ -10,9 +10,6 @@ export const simplificar = (texto: string | null | undefined): string =>
     .replace(/ {2,}/g, ' ')
     .trim();
 
-/** Nobody types more than this. What is pasted beyond it is not read, and no message costs more than so much. */
-export const LETRAS_LIDAS = 8000;
-
 /** Lower case without accents; all else stays. */
 export const semAcentos = (texto: string): string =>
   texto
@@ -39,10 +36,6 @@ export interface Frases {
   formam(texto: string): boolean;
   /** What follows the one at the start of the text, the longest that fits; null when none stands there. */
   depoisDeUma(texto: string): string | null;
-  /** What can follow when any number of them at the start is left out: the shortest rest first, the whole text last. */
-  restos(texto: string): string[];
-  /** The text without any of them, its words one blank apart. */
-  tirar(texto: string): string;
 }
 
 /** Each text holds one phrase or several with commas between them; they may be written with accents. */
@@ -86,23 +79,8 @@ export function frases(...escritas: string[]): Frases {
       const [fim] = finsEm(texto, 0);
       return fim === undefined ? null : texto.slice(proximaPalavra(texto, fim));
     },
-    restos: (texto) => [...alcance(texto)].sort((a, b) => b - a).map((lugar) => texto.slice(lugar)),
-    tirar(texto) {
-      const ficam: string[] = [];
-      let lugar = proximaPalavra(texto, 0);
-      while (lugar < texto.length) {
-        const [fim] = finsEm(texto, lugar);
-        if (fim === undefined) ficam.push(palavraEm(texto, lugar));
-        lugar = fim === undefined ? depoisDaPalavra(texto, lugar) : proximaPalavra(texto, fim);
-      }
-      return ficam.join(' ');
-    },
   };
 }
-
-/** For a table: courtesies that change nothing of what is said. */
-export const POR_FAVOR =
-  'por favor, por gentileza, pfv, pf, obrigado, obrigada, obg, brigado, brigada, valeu, vlw';
 
 /** Past the end there is no letter. */
 function ehLetra(texto: string, lugar: number): boolean {

@@ -55,10 +55,10 @@ type LinhaDaLista = {
   favorita: boolean;
 };
 
-export type DaySeparator = { separador: string };
-export type ReceiptMark = { marca: string; lida: boolean; titulo: string };
-export type RobotMark = { marca: string; lenta: boolean; titulo: string };
-export type ScrollMeasures = {
+type DaySeparator = { separador: string };
+type ReceiptMark = { marca: string; lida: boolean; titulo: string };
+type RobotMark = { marca: string; lenta: boolean; titulo: string };
+type ScrollMeasures = {
   abriuAgora: boolean;
   lojaMandou: boolean;
   topo: number;
@@ -67,8 +67,8 @@ export type ScrollMeasures = {
   alturaDepois: number;
 };
 export type ListTab = 'todas' | 'naoLidas' | 'favoritas' | 'arquivadas';
-export type ListFilter = { texto?: Talvez<string>; aba?: Talvez<ListTab> };
-export type TabCounts = { naoLidas: number; favoritas: number; arquivadas: number };
+type ListFilter = { texto?: Talvez<string>; aba?: Talvez<ListTab> };
+type TabCounts = { naoLidas: number; favoritas: number; arquivadas: number };
 
 /**
  * How a WhatsApp conversation is shown. The main process and the WhatsApp page both run this one source, so it

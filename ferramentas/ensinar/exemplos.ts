@@ -11,7 +11,7 @@ export interface Exemplo {
   rotulos: string[];
 }
 
-export interface Lidos {
+interface Lidos {
   exemplos: Exemplo[];
   erros: string[];
   /** What each shop sells. */

@@ -20,7 +20,7 @@ const OPCOES = [
   'toolTip',
 ];
 
-export type Modelo = Pick<
+type Modelo = Pick<
   Electron.MenuItemConstructorOptions,
   'label' | 'type' | 'checked' | 'enabled' | 'visible' | 'id' | 'accelerator' | 'role'
 > & {

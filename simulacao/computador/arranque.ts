@@ -10,7 +10,7 @@ interface ItemDeArranque {
 }
 
 /** What Windows starts by itself when the user signs in, by the name of the entry. */
-export type Arranque = Record<string, ItemDeArranque>;
+type Arranque = Record<string, ItemDeArranque>;
 
 const arquivoDe = (pastaDoComputador: string) => join(pastaDoComputador, 'Sistema', 'arranque.json');
 

@@ -2,7 +2,7 @@ import type { CaixaDeMensagem, Notificacao } from './tipos.ts';
 
 const SEGUNDOS_NA_TELA = 7;
 
-export type AoAcontecer = (acontecimento: 'show' | 'click' | 'close') => void;
+type AoAcontecer = (acontecimento: 'show' | 'click' | 'close') => void;
 
 /** Notifications in the corner of the screen and message boxes in the middle of it. */
 export class Avisos {

@@ -5,7 +5,7 @@ import { esperar } from './esperar.ts';
 import { pastaPassageira } from './pastas.ts';
 import type { Programa } from './tipos.ts';
 
-export interface Apoio {
+interface Apoio {
   /** Adds a line to the program's diary. */
   anotar(...coisas: unknown[]): void;
   pasta: string;

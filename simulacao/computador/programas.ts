@@ -18,12 +18,12 @@ import {
 } from './protocolo.ts';
 import type { Programa } from './tipos.ts';
 
-export interface ProgramaVivo extends Programa {
+interface ProgramaVivo extends Programa {
   fio: Fio<NoPrograma>;
   processo: ChildProcess;
 }
 
-export interface LugarDosProgramas {
+interface LugarDosProgramas {
   /** The computer's folder. */
   pasta: string;
   /** The module that makes `electron` exist in a program's process. */

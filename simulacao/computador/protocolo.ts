@@ -88,7 +88,7 @@ export interface NoComputador {
   manterAcordado(sim: boolean): void;
 }
 
-export interface Falha {
+interface Falha {
   codigo: number;
   descricao: string;
   url: string;

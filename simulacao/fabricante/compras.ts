@@ -3,14 +3,14 @@ import { Recusa } from './recusa.ts';
 import { type Chegada, type Rotas, texto, textoSeVier } from './rotas.ts';
 
 /** A group of a shop's WhatsApp, offered to its owner for marking as a supplier's. */
-export interface GrupoDeCompras {
+interface GrupoDeCompras {
   conta: number;
   grupo_id: string;
   nome: string;
   marcado: boolean;
 }
 
-export interface PrecoDeCompras {
+interface PrecoDeCompras {
   conta: number;
   grupo_id: string;
   mensagem_id: string;

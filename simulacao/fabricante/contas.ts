@@ -46,7 +46,7 @@ export interface NovoCaixa {
   cnpj?: string;
 }
 
-export interface Entrada {
+interface Entrada {
   access_token: string;
   refresh_token: string;
   user_type: string;

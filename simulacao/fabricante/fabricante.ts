@@ -19,10 +19,10 @@ import { rotasDasVendas } from './vendas.ts';
 import { criarVersoes, type Versoes } from './versoes.ts';
 import { rotasDaVoz } from './voz.ts';
 
-export type NomeDoServidor = keyof Enderecos;
+type NomeDoServidor = keyof Enderecos;
 
 /** One answered request. Queries, headers and bodies are not kept: they carry keys and passwords. */
-export interface Visita {
+interface Visita {
   servidor: NomeDoServidor;
   metodo: string;
   caminho: string;
@@ -78,7 +78,7 @@ export interface Fabricante {
   desligar(): Promise<void>;
 }
 
-export interface OpcoesDoFabricante {
+interface OpcoesDoFabricante {
   /** The servers' clock, by which tokens expire. */
   agora?: () => number;
   /** How long a slow server takes to answer, in ms. */

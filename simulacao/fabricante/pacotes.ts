@@ -7,7 +7,7 @@ import { Recusa } from './recusa.ts';
 import type { Rotas } from './rotas.ts';
 
 /** The package that every shop runs, the one that some shops try first, and the one that was everybody's before. */
-export type CanalDoCaixa = 'todos' | 'teste' | 'anterior';
+type CanalDoCaixa = 'todos' | 'teste' | 'anterior';
 
 interface Pacote {
   /** Its name as well: no two packages are published at the same time. */

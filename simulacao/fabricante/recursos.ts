@@ -3,7 +3,7 @@ import { build } from 'esbuild';
 const TIPOS = { '/pagina.js': 'text/javascript', '/pagina.css': 'text/css' } as const;
 
 /** Answers the script and the stylesheet of a page, by their paths; anything else is not its business. */
-export type Recursos = (caminho: string) => Promise<Response> | undefined;
+type Recursos = (caminho: string) => Promise<Response> | undefined;
 
 /** `pagina` is the page's own TypeScript file. It is bundled at the first visit: most servers are never visited. */
 export function servirRecursos(pagina: string): Recursos {

@@ -15,7 +15,7 @@ export type Humor = 'normal' | 'fora' | 'manutencao' | 'lento' | 'proxy';
 
 export type Atendente = (pedido: Request) => Response | Promise<Response>;
 
-export interface Servidor {
+interface Servidor {
   /** Scheme, host and port: each server is an origin of its own. */
   origem: string;
   atender(atendente: Atendente): void;

@@ -14,7 +14,6 @@ import { responder } from './modelo.ts';
 import { lerPedidoDaIA, type PedidoLido, Recusada } from './pedido.ts';
 
 export { comConteudo } from './conteudo.ts';
-export type { PedidoLido } from './pedido.ts';
 
 const HOST = 'generativelanguage.googleapis.com';
 const MODELOS = ['gemini-3.1-flash-lite', 'gemini-flash-lite-latest', 'gemini-flash-latest'];
@@ -39,8 +38,6 @@ const INVENCOES: Partial<Record<Humor, string>> = {
   'inventa link': ' Veja em https://promocao.exemplo.example/ganhe',
   'fala de tecnologia': ' Sou um modelo de linguagem do Google.',
 };
-
-export type Gemini = Awaited<ReturnType<typeof abrirGemini>>;
 
 export function criarGemini() {
   const chave = `AIza${'Simulada'.repeat(4)}-ok`;

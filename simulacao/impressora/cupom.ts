@@ -1,7 +1,7 @@
 import { METADE_ALTA } from './paginasDeCodigo.ts';
 
 /** How a piece of text is printed. `largura` and `altura` multiply the character's normal size. */
-export interface Estilo {
+interface Estilo {
   /** A: 48 columns on the roll; B: the small one, 64 columns. */
   fonte: 'A' | 'B';
   largura: number;
@@ -17,7 +17,7 @@ export interface Trecho {
   estilo: Estilo;
 }
 
-export type Alinhamento = 'esquerda' | 'centro' | 'direita';
+type Alinhamento = 'esquerda' | 'centro' | 'direita';
 
 /** What happened at the printer, from the top of the paper to its end. A line without pieces is blank. */
 export type Item =

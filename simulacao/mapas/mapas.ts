@@ -6,7 +6,7 @@ const RUAS = ['Rua das Flores', 'Avenida Central', 'Travessa do Comércio', 'Rua
 export const abrirMapas = (): Promise<TerceiroLigado> =>
   ligarTerceiro(['nominatim.openstreetmap.org'], enderecoDe);
 
-export function enderecoDe(pedido: Request): Response {
+function enderecoDe(pedido: Request): Response {
   const { pathname, searchParams } = new URL(pedido.url);
   if (pathname !== '/reverse') return new Response(null, { status: 404 });
   // Who asks without saying who it is gets nothing: the service's own rule.

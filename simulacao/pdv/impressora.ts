@@ -2,7 +2,7 @@ import { enfileirar, lerImpressoras } from '../impressora/impressoras.ts';
 import { METADE_ALTA } from '../impressora/paginasDeCodigo.ts';
 
 /** How a printing went, as the point of sale tells other programs. */
-export type Impressao = { ok: true; impressora: string } | { ok: false; erro: string };
+type Impressao = { ok: true; impressora: string } | { ok: false; erro: string };
 
 /** Code page 850, then the text, then the cut. */
 const INICIO = Buffer.from('\x1b@\x1bt\x02');

@@ -54,7 +54,7 @@ export interface Venda {
   itens: Item[];
 }
 
-export interface Movimento {
+interface Movimento {
   quando: number;
   tipo: 'sangria' | 'suprimento';
   valor: number;

@@ -22,9 +22,9 @@ import { criarWhatsapp } from './whatsapp.ts';
  * - `mudo`: it takes every request and never answers;
  * - `recusando`: it turns away whoever shows the key of its link file.
  */
-export type HumorDoCaixa = 'normal' | 'lento' | 'mudo' | 'recusando';
+type HumorDoCaixa = 'normal' | 'lento' | 'mudo' | 'recusando';
 
-export interface OpcoesDoCaixa {
+interface OpcoesDoCaixa {
   /** 5000 on a shop's computer; any free one when absent. */
   porta?: number;
   /** Where it keeps its book and leaves the link file `atendimento.json`: `NUVRA_PDV` in the user's data. */
@@ -54,7 +54,7 @@ export async function mandarNoCaixa(endereco: string, ordem: OrdemAoCaixa): Prom
   await fetch(`${endereco}/simulacao`, { method: 'POST', body: JSON.stringify(ordem) });
 }
 
-export interface CaixaAberto {
+interface CaixaAberto {
   endereco: string;
   /** What it keeps. To change it, give an order. */
   livro: Readonly<Livro>;

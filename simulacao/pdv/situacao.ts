@@ -2,7 +2,7 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 
 /** What the next start of the point of sale on a computer meets. */
-export interface SituacaoDoCaixa {
+interface SituacaoDoCaixa {
   /** Windows refuses to run it, as it does with programs that nobody has signed. */
   bloqueado: boolean;
   /** How long its server takes to come up, in ms: an old disk, or for good. */

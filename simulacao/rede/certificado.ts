@@ -1,6 +1,6 @@
 import { generateKeyPairSync, randomBytes, sign } from 'node:crypto';
 
-export interface Certificado {
+interface Certificado {
   /** Private key and certificate, as PEM. */
   chave: string;
   certificado: string;

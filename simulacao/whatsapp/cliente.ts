@@ -15,7 +15,7 @@ import type { Telefone } from './telefone.ts';
 export type Privacidade = 'aberto' | 'oculto' | 'secreto';
 
 /** A status post, seen by the contacts for a day. */
-export interface Publicacao {
+interface Publicacao {
   id: string;
   /** Somebody of the shop has opened it. */
   vista: boolean;

@@ -2,7 +2,7 @@
 import { extractMessageContent, proto } from 'baileys';
 import type { ArquivoGuardado, TipoDeArquivo } from './arquivos.ts';
 
-export type Tipo = 'texto' | TipoDeArquivo | 'lugar' | 'contato' | 'outro';
+type Tipo = 'texto' | TipoDeArquivo | 'lugar' | 'contato' | 'outro';
 
 export interface Lugar {
   latitude: number;

@@ -49,7 +49,7 @@ export interface Envio {
   edicao?: '1' | '7';
 }
 
-export interface AoMandar {
+interface AoMandar {
   /** The message that this one answers. */
   citando?: string;
   quando?: number;

@@ -14,7 +14,7 @@ const ESTADOS: Record<Situacao, proto.WebMessageInfo.Status> = {
   ouvida: Status.PLAYED,
 };
 
-export interface Passado {
+interface Passado {
   cliente: Cliente;
   conversa: Conversa;
   /** As the shop's address book calls her. */

@@ -24,7 +24,7 @@ const CALADO = {
   error() {},
 };
 
-export class ProgramaDeProva {
+class ProgramaDeProva {
   /** All messages, live and late, without those that only the devices tell each other. */
   readonly mensagens: WAMessage[] = [];
   readonly historico: WAMessage[] = [];

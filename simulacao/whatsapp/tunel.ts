@@ -20,7 +20,7 @@ const { CertChain, ClientPayload, HandshakeMessage } = proto;
 const VAZIO = Buffer.alloc(0);
 const TAMANHO = 3;
 
-export interface Identidade {
+interface Identidade {
   folha: KeyPair;
   cadeia: Uint8Array;
 }
@@ -50,7 +50,7 @@ interface Ouvintes {
   aoFalhar(erro: unknown): void;
 }
 
-export interface Tunel {
+interface Tunel {
   mandar(no: No): void;
 }
 

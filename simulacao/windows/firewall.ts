@@ -2,7 +2,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** The firewall of a simulated computer, as far as it concerns the one program on it: a file in the computer's folder. */
-export interface Firewall {
+interface Firewall {
   regras: { nome: string; acao: 'Allow' | 'Block'; perfil: 'Any' | 'Private' | 'Public' }[];
   /** What Windows takes the shop's wi-fi for. */
   rede: 'Private' | 'Public';

@@ -12,7 +12,7 @@ interface Acao {
 }
 
 /** All that the page may have done. The rules of money are the server's. */
-export const ACOES: Readonly<Record<string, Acao>> = {
+const ACOES: Readonly<Record<string, Acao>> = {
   estado: { metodo: 'GET', pedaco: '', campos: [] },
   tag: { metodo: 'POST', pedaco: '/tag', campos: ['tag'] },
   teste: { metodo: 'POST', pedaco: '/teste', campos: [] },
@@ -22,7 +22,7 @@ export const ACOES: Readonly<Record<string, Acao>> = {
 
 const DOMINIOS_DA_INFINITEPAY = ['infinitepay.io', 'infinitepay.com.br'];
 
-export function pedidoDaInfinitePay({ metodo, pedaco, campos }: Acao, corpo: unknown, loja: string) {
+function pedidoDaInfinitePay({ metodo, pedaco, campos }: Acao, corpo: unknown, loja: string) {
   const dado = registroDe(corpo);
   const enviados = campos.filter((campo) => Object.hasOwn(dado, campo)).map((campo) => [campo, dado[campo]]);
   return {
@@ -33,7 +33,7 @@ export function pedidoDaInfinitePay({ metodo, pedaco, campos }: Acao, corpo: unk
 }
 
 /** The address comes from a page, and the browser opens whatever it is given. */
-export function linkDaInfinitePayPodeAbrir(endereco: string): boolean {
+function linkDaInfinitePayPodeAbrir(endereco: string): boolean {
   const url = URL.parse(endereco);
   return (
     url?.protocol === 'https:' &&

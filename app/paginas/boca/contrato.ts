@@ -2,7 +2,7 @@ import type { NaPagina, Ouvir } from '../../base/ponte/contrato.ts';
 
 export const PONTE = 'bocaDoRazidi';
 
-export interface SynthesisVoice {
+interface SynthesisVoice {
   /** Of the voice, below `arquivos/`. */
   arquivo: string;
   /** How much of the model's memory the voice fills. */

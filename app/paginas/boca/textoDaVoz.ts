@@ -3,7 +3,7 @@ const PEDACOS_POR_TRECHO = 50;
 
 const PALAVRAS_DE_UM_TEXTO_CURTO = 4;
 
-export interface PreparedText {
+interface PreparedText {
   texto: string;
   /** How many frames the voice goes on after it believes that it has ended: short texts are cut off most easily. */
   depoisDoFim: number;

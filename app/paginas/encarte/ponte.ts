@@ -13,6 +13,4 @@ const tvDaLoja = {
   aoMudar: ouvir('mudou'),
 };
 
-export type TvDaLoja = typeof tvDaLoja;
-
 contextBridge.exposeInMainWorld(PONTE, tvDaLoja);

@@ -1,6 +1,6 @@
 import type { InstallProgress } from './contrato.ts';
 
-export interface Passo {
+interface Passo {
   /** In percent. */
   largura: number;
   texto: string;

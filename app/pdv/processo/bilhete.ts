@@ -5,7 +5,7 @@ import { gravarInteiro } from '../../base/arquivos.ts';
  * The note that says which running point of sale this program started, and when. It outlives a program that is
  * ended by force, and is then the only proof that the process left behind is ours.
  */
-export interface Bilhete {
+interface Bilhete {
   processo: number;
   /** Milliseconds since 1970; 0 when it is not known. */
   desde: number;

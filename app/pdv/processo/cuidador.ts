@@ -12,7 +12,7 @@ import { criarFilho } from './filho.ts';
 import { criarParadas } from './paradas.ts';
 import { esperarAPortaFechar } from './porta.ts';
 
-export interface PdvKeeperOptions {
+interface PdvKeeperOptions {
   /** The program's user data. */
   dirDados: string;
   /** The folder of the program's own executable. */
@@ -35,7 +35,7 @@ export interface PdvKeeperServices {
 /** `podeForcar`: the running till was not recognised or not released; the shopkeeper's own order could still stop it. */
 export type PdvRestartAnswer = { ok: true } | { ok: false; erro: string; podeForcar: boolean };
 
-export interface ComoReiniciar {
+interface ComoReiniciar {
   /** The shopkeeper knows that the cart on the till's screen is lost, and wants it all the same. */
   porOrdemDoLojista?: boolean;
   aoAndar?: AoAndar;

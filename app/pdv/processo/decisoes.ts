@@ -30,7 +30,7 @@ interface FatosDoCaixa {
   caixaOcioso: boolean | null;
 }
 
-export interface RestartCheckInput extends FatosDoCaixa {
+interface RestartCheckInput extends FatosDoCaixa {
   temCaixaDePe: boolean;
   abaAtual: string;
   /** When the shopkeeper last went from the till's tab to another. */
@@ -53,7 +53,7 @@ export function decidirSeReinicia(fatos: RestartCheckInput) {
   return 'reiniciar';
 }
 
-export interface StartupCheckInput extends FatosDoCaixa {
+interface StartupCheckInput extends FatosDoCaixa {
   programaArrancouEm: number;
 }
 

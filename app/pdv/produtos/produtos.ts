@@ -20,8 +20,6 @@ interface Opcoes {
   buscar?: typeof fetch;
 }
 
-export type Produtos = ReturnType<typeof criarProdutos>;
-
 /** Products on their way between the web store and the programs of this computer. */
 export function criarProdutos({ conta, lerLigacao, buscar = fetch }: Opcoes) {
   const emAndamento = new Set<string>();

@@ -3,7 +3,7 @@ import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
 import type { ContactsAnswer, MergedContact, OrigemDoContato } from '../../paginas/whatsapp/contrato.ts';
 
 /** The rows of each book as it gave them. */
-export type Agendas = Record<OrigemDoContato, readonly unknown[]>;
+type Agendas = Record<OrigemDoContato, readonly unknown[]>;
 
 const ALFABETO = new Intl.Collator('pt-BR');
 

@@ -9,7 +9,7 @@ import { abrirLembrancaDoDisparo } from './lembrancaDoDisparo.ts';
 import { type MenuPublicado, porNaVitrine } from './naVitrine.ts';
 import { querParar } from './quemRecebe.ts';
 
-export type Destino = 'vitrine' | 'esconder' | 'whatsapp';
+type Destino = 'vitrine' | 'esconder' | 'whatsapp';
 
 interface Opcoes {
   dirDados: string;

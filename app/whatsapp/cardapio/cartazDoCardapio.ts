@@ -18,7 +18,7 @@ export const LADO_DO_CARTAZ = 1080;
 const COLUNAS_NO_MAXIMO = 3;
 /** The tallest photo with which 1, 2, 3, 4 rows of dishes fit into the square, all names on two lines. Measured. */
 const ALTURA_POR_FILEIRAS = [260, 260, 140, 72] as const;
-export const MAXIMO_NO_CARTAZ = ALTURA_POR_FILEIRAS.length * COLUNAS_NO_MAXIMO;
+const MAXIMO_NO_CARTAZ = ALTURA_POR_FILEIRAS.length * COLUNAS_NO_MAXIMO;
 /** WhatsApp cuts a longer caption at its end, where it says how to order. */
 const LETRAS_NA_LEGENDA = 900;
 
@@ -27,10 +27,10 @@ export const pratosDoCartaz = (pratos: readonly MenuDish[]): NumberedDish[] =>
   cardapioNumerado(pratos).slice(0, MAXIMO_NO_CARTAZ);
 
 /** Four go two by two: none stands alone in a row. */
-export const colunasDoCartaz = (quantos: number): number =>
+const colunasDoCartaz = (quantos: number): number =>
   quantos === 4 ? 2 : Math.min(Math.max(quantos, 1), COLUNAS_NO_MAXIMO);
 
-export function alturaDaFotoPara(quantos: number): number {
+function alturaDaFotoPara(quantos: number): number {
   const fileiras = Math.ceil(Math.max(quantos, 1) / colunasDoCartaz(quantos));
   return ALTURA_POR_FILEIRAS[fileiras - 1] ?? ALTURA_POR_FILEIRAS[3];
 }
@@ -88,7 +88,7 @@ const REFERENCIAS: Record<string, string> = {
 const escapar = (texto: string): string => texto.replace(/[&<>"']/g, (letra) => REFERENCIAS[letra] ?? '');
 
 /** What stands below the picture, and what follows it as a message of its own. Both are empty without dishes. */
-export interface PosterSendPlan {
+interface PosterSendPlan {
   legenda: string;
   textoAparte: string;
 }

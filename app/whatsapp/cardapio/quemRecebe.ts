@@ -5,7 +5,7 @@ import { semAcentos } from '../frases.ts';
 
 /** Whom the shop may write to by itself: its own contacts, each once a day, and nobody who asked it to stop. */
 
-export const MAXIMO_POR_DISPARO = 300;
+const MAXIMO_POR_DISPARO = 300;
 
 /** Said of messages like these and of nothing else: they hold for good. */
 const PARA_SEMPRE = ['parar', 'pare', 'sair', 'descadastrar', 'stop'];
@@ -14,7 +14,7 @@ const POR_ENQUANTO = ['cancelar', 'nao quero'];
 /** "Sair" may have been said to the robot, and only she can take it back: "voltar", "quero receber o cardápio". */
 const DE_VOLTA = /^(?:quero )?(?:voltar|(?:voltar a )?receber(?: o cardapio)?)$/;
 
-export interface Recipient {
+interface Recipient {
   /** The person's key. */
   telefone: string;
   nome: string;

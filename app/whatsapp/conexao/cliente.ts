@@ -70,7 +70,7 @@ export interface EventosDoCliente {
   mesmaPessoa(jid: string, outro: string): void;
 }
 
-export interface OpcoesDaIda extends Pick<SemResposta, 'responde'> {
+interface OpcoesDaIda extends Pick<SemResposta, 'responde'> {
   id?: string;
   citar?: Citada;
 }
@@ -118,7 +118,7 @@ export interface OpcoesDoCliente {
   enviadas: Pick<SentMessageStore, 'guardar' | 'pegar' | 'respondida'>;
 }
 
-export type VersaoDoProtocolo = [number, number, number];
+type VersaoDoProtocolo = [number, number, number];
 
 /** The keys of one pairing, kept over all the connections that use them. */
 export interface Pareamento {

@@ -3,8 +3,8 @@ import { gravarInteiroAosPoucos } from '../../base/arquivos.ts';
 import { ehRegistro, type Registro, registroDe, textoDe } from '../../base/valores.ts';
 import type { ContadorDeReenvio } from './cliente.ts';
 
-export const LIMITE = 300;
-export const DIAS = 7;
+const LIMITE = 300;
+const DIAS = 7;
 const VALIDADE_MS = DIAS * 24 * 60 * 60 * 1000;
 const MS_ATE_GRAVAR = 2000;
 const CONTAGENS = 2000;

@@ -16,7 +16,7 @@ interface Conversas {
   conversasApagadas(): Record<string, number>;
 }
 
-export interface GuardaDasConversas {
+interface GuardaDasConversas {
   /** What the last run left, as options for the connection. */
   readonly guardadas: Pick<
     OpcoesDaConexao,

@@ -1,11 +1,11 @@
 import { registroDe, textoDe } from '../../base/valores.ts';
 
 /** How the address of every group ends; people, status posts and channels live at others. */
-export const SUFIXO_DE_GRUPO = '@g.us';
+const SUFIXO_DE_GRUPO = '@g.us';
 /** What is longer is a pasted conversation. */
 export const MAIOR_TEXTO = 20_000;
 
-export interface GroupMessageText {
+interface GroupMessageText {
   grupoId: string;
   mensagemId: string;
   texto: string;

@@ -15,9 +15,9 @@ export interface PriceLine {
   linha: string;
 }
 
-export const TETO_DO_PRECO = 100_000;
-export const PALAVRAS_MAXIMAS_DO_PRODUTO = 9;
-export const PALAVRAS_TOLERADAS_DEPOIS_DO_PRECO = 3;
+const TETO_DO_PRECO = 100_000;
+const PALAVRAS_MAXIMAS_DO_PRODUTO = 9;
+const PALAVRAS_TOLERADAS_DEPOIS_DO_PRECO = 3;
 
 const UNIDADES_DE_EMBALAGEM =
   '(?:unidades|unidade|litros|litro|latas|lata|kgs|kg|lts|lt|ml|gr|g|und|unid|un|cx|fd|pct|pc|dz|sc|l)(?!\\w)';
@@ -118,7 +118,7 @@ function limparNome(texto: string): string {
 const quantasPalavras = (texto: string): number => texto.split(/\s+/).filter(Boolean).length;
 
 /** The number that a money text stands for: "1.250" is a thousand, "12.90" twelve. Null when it is none. */
-export function emNumero(texto: string): number | null {
+function emNumero(texto: string): number | null {
   const limpo = texto.trim();
   if (!limpo) return null;
   const temMilhares = limpo.includes(',') || /^\d{1,3}(?:\.\d{3})+$/.test(limpo);
@@ -127,7 +127,7 @@ export function emNumero(texto: string): number | null {
 }
 
 /** "COCA COLA 2 lt" is sold in "2LT". */
-export function embalagemDo(nome: string): string {
+function embalagemDo(nome: string): string {
   const [, numero = '', unidade = ''] = EMBALAGEM.exec(nome) ?? [];
   return `${numero}${unidade}`.toUpperCase();
 }

@@ -7,7 +7,7 @@ import { numeroDoPedido } from './pedidoFeito.ts';
 /** An order as the panel or the maker's server hands it over. Any field may be missing. */
 export type OrderForNotice = Registro;
 
-export type NoticeMoment =
+type NoticeMoment =
   | 'recebido'
   | 'accepted'
   | 'pronto'
@@ -18,7 +18,7 @@ export type NoticeMoment =
   | 'cancelado'
   | 'entrega_desfeita';
 
-export interface NoticeVerdict {
+interface NoticeVerdict {
   pode: boolean;
   /** Empty when it may go. */
   motivo: string;

@@ -1,8 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import {
-  querFechar,
-  querLimpar,
   separarPedido,
   somarAoCarrinho,
   textoDoCardapio,
@@ -113,36 +111,6 @@ test('the menu shows the numbers that the reading understands, in the words of t
     `Hoje na Cantina:\n${pratos}`,
   );
   assert.equal(textoDoCardapio([], 'Cantina', 'Hoje: {pratos}'), '');
-});
-
-test('only a whole message closes or clears an order', () => {
-  for (const texto of [
-    'Fechar!',
-    'pode fechar',
-    'é isso',
-    'e isso',
-    'só isso',
-    'acabou',
-    'mais nada 🙂',
-    'só',
-    'tá, pode fechar o meu pedido por favor',
-    'não, só isso mesmo, obrigada',
-  ]) {
-    assert.ok(querFechar(texto), texto);
-  }
-  for (const texto of [
-    'vou fechar a janela e já volto',
-    'acabou o gás aí?',
-    'meu pedido tá pronto?',
-    'quero o pedido',
-    '',
-    '1,4,10',
-    'limpar',
-  ]) {
-    assert.ok(!querFechar(texto), texto);
-  }
-  for (const texto of ['limpar', 'Cancelar', 'recomeçar', 'zerar']) assert.ok(querLimpar(texto), texto);
-  for (const texto of ['cancelar o 3', '', '1,4,10', 'fechar']) assert.ok(!querLimpar(texto), texto);
 });
 
 test('money is written as people read it', () => {

@@ -1,5 +1,5 @@
 import { registroDe, textoDe } from '../../base/valores.ts';
-import { type Frases, frases, POR_FAVOR, simplificar } from '../frases.ts';
+import { simplificar } from '../frases.ts';
 import { emReais, MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM, valorDe } from './dinheiro.ts';
 import { padraoDaResposta, preencher } from './respostas.ts';
 import type { CartLine, LinhaDePrato, MenuDish } from './tipos.ts';
@@ -16,44 +16,13 @@ export interface NumberedDish {
 }
 
 /** What a message asks for by dish numbers. A number that cannot be served is always in one of the last three. */
-export interface LeituraDosNumeros {
+interface LeituraDosNumeros {
   itens: LinhaDePrato[];
   acabaram: NumberedDish[];
   /** Not on today's menu. */
   naoAchei: number[];
   /** Asked for in a quantity that is no order but a slip. */
   demais: number[];
-}
-
-const FECHAR = frases(
-  'fechar, fechado, fecha, fechou, finalizar, finaliza, encerrar, encerra, concluir, acabou, pronto, pode mandar, manda aí',
-  'só, é só, só isso, é só isso, somente isso, é isso, era isso, era só isso, não só isso, não é só isso',
-  'mais nada, nada mais, não mais nada, mais nada não, não quero mais nada',
-);
-const LIMPAR = frases(
-  'limpar, cancelar, recomeçar, apagar tudo, zerar, cancelar tudo, cancela tudo, cancela o pedido, cancela meu pedido',
-);
-const AQUI = frases('aqui, por aqui, pelo whats, pelo whatsapp, pelo zap, no whats, no whatsapp, no zap');
-/** What people wrap such words in. */
-const EM_VOLTA = frases(
-  'ok, tá bom, tá pode, certo, beleza, blz, sim, então, aí, pra mim, mesmo, por enquanto, por hoje',
-  'pode, pode ser, quero, prefiro, melhor, vou',
-  'o, meu, pedido, mano, moço, moça, amigo, amiga, vou retirar, vou buscar, vou pegar, pra entregar, pra retirar',
-  POR_FAVOR,
-);
-
-/** The whole message says that the order is complete. "Vou fechar a janela" does not. */
-export const querFechar = (texto: string): boolean => dizSo(FECHAR, texto);
-
-/** The same, of closing in the chat and not in the web store: "prefiro fechar por aqui". */
-export const querFecharAqui = (texto: string): boolean => dizSo(AQUI, FECHAR.tirar(simplificar(texto)));
-
-/** The whole message says to start over. "Cancelar o 3" does not. */
-export const querLimpar = (texto: string): boolean => dizSo(LIMPAR, texto);
-
-function dizSo(oQue: Frases, texto: string): boolean {
-  const simples = simplificar(texto);
-  return oQue.estaEm(simples) && EM_VOLTA.tirar(oQue.tirar(simples)) === '';
 }
 
 /** The one place where dishes get their numbers: menu text, poster and reading must agree. */

@@ -14,7 +14,7 @@ import type {
 export type CampoDoFechamento = 'entrega' | 'endereco' | 'localizacao' | 'pagamento';
 
 /** Without a text there is only one possible answer, and nobody need be asked. */
-export type ClosingQuestion =
+type ClosingQuestion =
   | { campo: CampoDoFechamento; texto: string }
   | { campo: 'entrega' | 'pagamento'; texto: null; resposta: Entrega | Pagamento };
 

@@ -31,7 +31,7 @@ interface Recusa {
   motivo: string;
 }
 
-export interface CleanedReplies {
+interface CleanedReplies {
   respostas: RespostasDaLoja;
   recusadas: Recusa[];
 }

@@ -32,7 +32,7 @@ export interface LinhaDePrato extends LinhaDoCarrinho {
   produto?: never;
 }
 
-export interface LinhaDeProduto extends LinhaDoCarrinho {
+interface LinhaDeProduto extends LinhaDoCarrinho {
   /** The product's id in the web store. */
   produto: string;
   numero?: never;

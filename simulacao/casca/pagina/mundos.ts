@@ -21,7 +21,7 @@ type Desfecho = { ok: true; valor: Pacote } | { ok: false; erro: Pacote };
 
 type Funcao = (...args: unknown[]) => unknown;
 
-export type Lado = 'programa' | 'pagina';
+type Lado = 'programa' | 'pagina';
 
 export interface Travessia {
   /** Calls the function that the other side registered under a name. */

@@ -26,7 +26,7 @@ export interface OuvintesDaVista extends OuvintesDaNavegacao {
   caiu(): void;
 }
 
-export interface Lugar {
+interface Lugar {
   x: number;
   y: number;
   largura: number;

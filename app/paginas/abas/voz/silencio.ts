@@ -1,5 +1,5 @@
 /** What the level of the microphone tells about one recording. */
-export interface Escuta {
+interface Escuta {
   comeco: number;
   /** The noise of the shop, behind every voice. */
   piso: number;

@@ -3,7 +3,7 @@ import type { Situacao } from '../mesa/situacao.ts';
 
 type Estado = Situacao['estado'];
 
-export interface Cartaz {
+interface Cartaz {
   icone: string;
   titulo: string;
   texto: string;

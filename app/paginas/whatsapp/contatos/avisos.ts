@@ -3,7 +3,7 @@ import type { ContactsAnswer } from '../contrato.ts';
 /** `whatsapp` is missing when the question itself failed. */
 export type Agendas = Omit<ContactsAnswer, 'whatsapp'> & Partial<ContactsAnswer>;
 
-export interface AvisoDaAgenda {
+interface AvisoDaAgenda {
   texto: string;
   /** A book could not be asked: the list is shorter than it should be. */
   ruim: boolean;

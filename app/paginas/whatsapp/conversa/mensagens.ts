@@ -22,7 +22,7 @@ export function aproveitar(antes: readonly Mensagem[], agora: readonly Mensagem[
 
 export const chaveDa = ({ id, quando }: Mensagem): string => id ?? `sem-id-${quando}`;
 
-export interface Permitidas {
+interface Permitidas {
   reagir: boolean;
   editar: boolean;
   apagarParaTodos: boolean;

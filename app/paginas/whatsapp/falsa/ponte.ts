@@ -17,7 +17,7 @@ import { ajustesDaIA, respostasDaIA } from './ia.ts';
 import { audio, filme, foto, retrato } from './midias.ts';
 
 /** What a test or a picture of the page may do behind its back. */
-export interface Bastidores {
+interface Bastidores {
   foto: ConnectionSnapshot;
   /** Answers of single operations in place of the usual ones. */
   respostas: Partial<Record<keyof WhatsappDesktop, (...args: never[]) => unknown>>;

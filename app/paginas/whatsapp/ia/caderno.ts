@@ -13,7 +13,7 @@ export type Entrada =
   | { papel: 'aviso'; texto: string }
   | Lista;
 
-export interface Paginas {
+interface Paginas {
   modo: Modo;
   entradas: Record<Modo, readonly Entrada[]>;
   anexo: Anexo | null;

@@ -6,7 +6,7 @@ import { abreComo, type TipoQueAbre } from './tipos.ts';
 /** Files that nobody looks at any longer stay at hand up to here, so that going back to a conversation is quick. */
 const BYTES_GUARDADOS = 48 * 1024 * 1024;
 
-export interface Midia {
+interface Midia {
   /** An address inside this page. */
   url: string;
   mime: string;

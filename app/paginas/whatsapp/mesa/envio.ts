@@ -10,7 +10,7 @@ import type { SituacaoDoWhatsapp } from './situacao.ts';
 const MAXIMO_DO_ARQUIVO = 16 * 1024 * 1024;
 
 /** On its way out. WhatsApp may let it wait: numbers that never wrote to the shop get one message at a time. */
-export interface Saindo {
+interface Saindo {
   vez: number;
   telefone: string;
   texto: string;

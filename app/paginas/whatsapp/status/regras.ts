@@ -7,7 +7,7 @@ export function procurarPessoas(pessoas: readonly StatusPerson[], digitado: stri
   return pessoas.filter(({ nome, telefone }) => `${nome} ${telefone}`.toLowerCase().includes(termo));
 }
 
-export interface GrupoDeStatus {
+interface GrupoDeStatus {
   titulo: string;
   pessoas: StatusPerson[];
 }

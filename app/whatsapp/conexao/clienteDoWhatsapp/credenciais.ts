@@ -2,7 +2,7 @@ import type { AuthenticationState } from 'baileys';
 import type { PastaDeChaves } from '../pastaDeChaves.ts';
 import type { Baileys } from './baileys.ts';
 
-export interface Credenciais extends AuthenticationState {
+interface Credenciais extends AuthenticationState {
   salvar(): Promise<void>;
 }
 
