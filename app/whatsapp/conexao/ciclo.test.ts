@@ -190,21 +190,29 @@ test('the socket factory is found wherever the library keeps it, and never taken
   }
 });
 
-test('an answer without a word from WhatsApp goes out over the next line, but not for another shop', async (t) => {
-  const { conexao, feito, ultimo } = montar(t);
+test('an answer without a word from WhatsApp goes out over the next line, for an hour and not for another shop', async (t) => {
+  let minutos = 0;
+  const { conexao, feito, ultimo } = montar(t, { agora: () => Date.now() + minutos * 60_000 });
   await conexao.conectar();
   writeFileSync(join(conexao.pastaDaSessao, 'creds.json'), '{"registered":true}');
   const key = { remoteJid: `${ANA}@s.whatsapp.net`, id: 'A' };
-  await conexao.enviadas?.guardar({ key, message: {} }, {});
+  const guardar = () => conexao.enviadas?.guardar({ key, message: {} }, {});
+  await guardar();
   const cairEVoltar = async () => {
     ultimo().fechou('caiu');
     await conexao.conectar();
     ultimo().abriu();
     await sossegar();
   };
+  minutos = 59;
+  await cairEVoltar();
+  assert.deepEqual(feito, ['reenviou A']);
+  minutos = 61;
   await cairEVoltar();
   assert.deepEqual(feito, ['reenviou A']);
 
+  minutos = 0;
+  await guardar();
   conexao.esquecerSessao();
   await cairEVoltar();
   assert.deepEqual(feito, ['reenviou A']);

@@ -71,6 +71,20 @@ test('many large files stay on the disk instead of filling the memory', () => {
   );
 });
 
+test('what is larger than WhatsApp takes is refused before it leaves', async () => {
+  const conexao = new ConexaoWhatsapp({ pastaDaSessao: '' });
+  for (const [bytes, erro] of [
+    [new Uint8Array(16 * 1024 * 1024), /não está conectado/],
+    [new Uint8Array(16 * 1024 * 1024 + 1), /grande demais/],
+  ] as const) {
+    for (const resposta of [
+      await conexao.enviarArquivo('5511988887777', { bytes }),
+      await conexao.enviarAudio('5511988887777', { bytes }),
+    ])
+      assert.match(resposta.ok ? '' : resposta.erro, erro);
+  }
+});
+
 test('each message has a file of its own, whatever the sender’s phone calls it, and none is a device', () => {
   const ids = ['3EB0AA11', '3EB0AA11.', '3eb0aa11', '3EB0_AA11', '../3EB0AA11', 'C:\\3EB0AA11', '..', ' '];
   ids.push('COM1', 'com1', 'C.O.M1', 'A'.repeat(120), 'A'.repeat(121), 'A'.repeat(122));
