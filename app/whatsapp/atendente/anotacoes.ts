@@ -60,7 +60,10 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         break;
       }
       case 'troco':
-        if (/\d/.test(normal)) notar(dito);
+        if (!/\d/.test(normal)) break;
+        notar(/\b(?:troco|nota)\b/.test(normal) ? dito : `troco: ${dito}`);
+        // Who pays in another way needs none.
+        respostas = { ...respostas, pagamento: 'cash' };
         break;
       case 'nome':
       case 'hora':
@@ -99,8 +102,10 @@ const RUA = frases(
   'rua, r, avenida, av, travessa, alameda, estrada, rodovia, praça, beco, viela, ladeira, largo, servidão, condomínio, chácara, sítio',
 );
 const SO_O_DE_SEMPRE = frases(
-  'o, a, é, e, no, na, de, do, da, em, pra, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
+  'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
+  'passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
 );
+const SO_O_NUMERO = frases('mas, o, a, eh, número, n, nº, na verdade, certo, casa, endereço, da');
 const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, corrige, corrigir');
 
 /**
@@ -118,6 +123,12 @@ function porOEndereco(
   }
   if (!temNumero && SO_O_DE_SEMPRE.formam(normal)) return null;
   if (endereco.toLowerCase().includes(dito.toLowerCase())) return respostas;
+  const numero = SO_O_NUMERO.tirar(normal);
+  if (/^\d+$/.test(numero) && /\d/.test(endereco))
+    return { ...respostas, endereco: endereco.replace(/\d+/, numero) };
+  // Where the door is: the street was still missing.
+  if (endereco && temNumero && !/\d/.test(endereco))
+    return { ...respostas, endereco: `${dito}, ${endereco}` };
   const outro = !endereco || pergunta === 'endereco' || (temNumero && RUA.estaEm(normal));
   return { ...respostas, endereco: outro ? dito : `${endereco}, ${dito}` };
 }

@@ -87,6 +87,10 @@ export function fechar(
     pergunta = proximaPergunta(respostas, loja);
   }
   const completo = { ...pedido, respostas };
+  if (faltaARua(vez, respostas)) {
+    const texto = 'Anotei 🏠 Me diz também o *endereço* com a *rua* e o *número*, por favor.';
+    return perguntar('endereco', completo, noCarrinho, texto);
+  }
   if (pergunta) {
     const qual = PERGUNTA[pergunta.campo];
     return perguntar(qual, completo, noCarrinho, comOutrasPalavras(vez, qual, pergunta.texto ?? ''));
@@ -107,6 +111,15 @@ export function fechar(
     { pedido: null },
   );
 }
+
+/** "É no prédio do mercado" finds nobody. Whoever then has nothing to add is taken at her word. */
+const faltaARua = ({ estado }: Vez, { entrega, endereco, latitude }: PedidoAberto['respostas']): boolean => {
+  const { pergunta, vezes } = estado.conversa.assunto;
+  const respondeuAgora = pergunta === 'endereco' && vezes === 1 && endereco !== '';
+  return respondeuAgora && entrega === 'delivery' && latitude === null && !TEM_NUMERO.test(endereco);
+};
+
+const TEM_NUMERO = /\d|\bs\/n\b|(?:sem|sei) (?:o )?n[uú]mero/i;
 
 const jaPediuOPonto = (vez: Vez, campo: CampoDoFechamento): boolean =>
   campo === 'localizacao' && vezesQuePergunta(vez, 'pino') > 1;

@@ -12,8 +12,8 @@ const MINUTOS_DO_PEDIDO = 60;
 /** Less than this may be a misreading, and the robot would be silent for hours. */
 const CERTEZA = 0.6;
 
-/** What a shop may call its people is no street, no customer and no product. */
-const NAO_CHAMA: readonly string[] = ['endereco', 'nome', 'quer', 'escolhe', 'fala'];
+/** What a shop may call its people is no street, no customer, no product and no "pedido pra outra pessoa". */
+const NAO_CHAMA: readonly string[] = ['endereco', 'nome', 'quer', 'escolhe', 'fala', 'novo', 'junta'];
 /** What she can still say of an order that the kitchen has. */
 const MUDA_O_PEDIDO: readonly string[] = [
   'tira',

@@ -90,7 +90,7 @@ function seguir(vez: Vez, andamento: Andamento, { atos, informacao }: Ouvido): D
   }
   if (acabou) return fecharSemAsDuvidas(vez, pedido, avisos);
   if (mudou && (pergunta !== 'confere' || pedido.duvidas.length > 0)) return mostrar(avisos);
-  const cortesia = soConversa(atos) || atos.every(({ ato }) => ato === 'sim' || ato === 'nao');
+  const cortesia = soConversa(atos) || atos.every(({ ato }) => JA_SABE.includes(ato));
   const perdida = !respondeu && nadaDeNovo && !tem('total', 'espera') && !cortesia;
   if (perdida && tem('limpa'))
     return mostrar(['Você quer cancelar o pedido todo? Se for isso, escreva *limpar*.']);
@@ -112,6 +112,9 @@ function seguir(vez: Vez, andamento: Andamento, { atos, informacao }: Ouvido): D
   if (cortesia) return dizerDoPedido(vez, andamento, ['😄 Se acabou, escreva *fechar*.'], 'mais');
   return mostrar([naoSabe ? naoSei(vez) : NAO_ENTENDI], semResposta(naoSabe));
 }
+
+/** Said twice it changes nothing, and was understood all the same. */
+const JA_SABE: readonly string[] = ['sim', 'nao', 'entrega', 'retirada', 'endereco', 'paga', 'troco'];
 
 const semResposta = (naoSabe: boolean) => ({ naoEntendeu: true, ficaComALoja: naoSabe }) as const;
 

@@ -82,7 +82,7 @@ test('dishes of today are no less of the shop than its web store’s products', 
   conversar(
     RESTAURANTE,
     `
-    > manda um docinho daquele maravilhoso de banana de vocês
+    > quero a sobremesa de bananas fritadas
     [a IA lê: adicionar doce de banana]
     • Doce de banana — R$ 5,00
     `,
