@@ -1,6 +1,6 @@
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
-import { frases } from '../frases.ts';
+import { conjunto, frases } from '../frases.ts';
 import { entregasDaLoja, pagamentosDaLoja, pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine, ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
@@ -105,7 +105,7 @@ const SO_O_DE_SEMPRE = frases(
   'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
   'passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
 );
-const SO_O_NUMERO = frases('mas, o, a, eh, número, n, nº, na verdade, certo, casa, endereço, da');
+const EM_VOLTA_DO_NUMERO = conjunto('mas o a eh número n na verdade certo casa endereço da');
 const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, corrige, corrigir');
 
 /**
@@ -123,7 +123,10 @@ function porOEndereco(
   }
   if (!temNumero && SO_O_DE_SEMPRE.formam(normal)) return null;
   if (endereco.toLowerCase().includes(dito.toLowerCase())) return respostas;
-  const numero = SO_O_NUMERO.tirar(normal);
+  const numero = normal
+    .split(' ')
+    .filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra))
+    .join(' ');
   if (/^\d+$/.test(numero) && /\d/.test(endereco))
     return { ...respostas, endereco: endereco.replace(/\d+/, numero) };
   // Where the door is: the street was still missing.
