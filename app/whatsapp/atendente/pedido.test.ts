@@ -150,8 +150,8 @@ test('pieces of what is sold by the kilo are no kilos', () =>
     MERCADINHO,
     `
     > quero 3 picanha
-    Quantos quilos você quer?
-    > 1
+    Responda *sim* para colocar 1 quilo, ou me diga quantos.
+    > sim
     • Picanha kg — R$ 79,90
     > meio quilo de picanha
     Isto a loja combina com você: meio quilo de picanha.

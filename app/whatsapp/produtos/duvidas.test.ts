@@ -20,7 +20,7 @@ test('a doubt is asked with numbers, a guess with a yes, and what is weighed by 
   const tomate = { produto: '3', nome: 'TOMATE KG', preco: 8 };
   assert.equal(
     textoDaDuvida({ termo: 'tomates', quantidade: 1, palpite: false, aGranel: true, opcoes: [tomate] }),
-    '*TOMATE KG* é por quilo — R$ 8,00 o quilo. Quantos quilos você quer? Responda com o *número*.',
+    '*tomates* é a *TOMATE KG* — R$ 8,00 o quilo? Responda *sim* para colocar 1 quilo, ou me diga quantos.',
   );
 });
 

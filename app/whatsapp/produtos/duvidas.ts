@@ -7,7 +7,7 @@ export function textoDaDuvida({ termo, quantidade, palpite, aGranel, opcoes }: O
   const unidades = quantidade > 1 ? ` (${quantidade} unidades)` : '';
   const [unica, ...outras] = opcoes;
   if (unica && outras.length === 0 && aGranel) {
-    return `*${unica.nome}* é por quilo — ${emReais(unica.preco)} o quilo. Quantos quilos você quer? Responda com o *número*.`;
+    return `*${termo}* é a *${unica.nome}* — ${emReais(unica.preco)} o quilo? Responda *sim* para colocar 1 quilo, ou me diga quantos.`;
   }
   if (unica && outras.length === 0 && quantidade > MAXIMO_POR_ITEM) {
     return `Só para eu não errar: é a *${unica.nome}* — ${emReais(unica.preco)} cada — e são *${quantidade}* mesmo? Responda *sim* para colocar.`;

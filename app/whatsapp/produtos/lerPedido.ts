@@ -1,7 +1,7 @@
 import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
-import { dizSim, escolhe } from './lerPedido/escolhe.ts';
+import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { assuntos, completar, contagem, type Mesa, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, tira } from './lerPedido/muda.ts';
 import { quer } from './lerPedido/quer.ts';
@@ -20,7 +20,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
     const antes = pedidas.length;
     switch (ato) {
       case 'quer':
-        for (const coisa of coisas) quer(mesa, coisa);
+        for (const coisa of coisas) if (!dizQuantas(mesa, coisa)) quer(mesa, coisa);
         break;
       case 'tira':
         for (const coisa of coisas) tira(mesa, coisa);

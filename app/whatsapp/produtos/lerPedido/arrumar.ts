@@ -56,7 +56,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
           termo: dita,
           quantidade,
           // One product alone is asked about with a yes.
-          palpite: palpite || (opcoes.length === 1 && !aGranel),
+          palpite: palpite || opcoes.length === 1,
           ...(aGranel && { aGranel }),
           opcoes,
         });

@@ -1,6 +1,15 @@
 import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { escolher } from './escolher.ts';
-import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, por, porEstes } from './mesa.ts';
+import {
+  contagem,
+  deVenda,
+  linhaDeAntes,
+  linhasChamadas,
+  type Mesa,
+  naoNomeia,
+  por,
+  porEstes,
+} from './mesa.ts';
 import { entra } from './muda.ts';
 import { quer, querEstes } from './quer.ts';
 
@@ -13,6 +22,14 @@ export function dizSim(mesa: Mesa): void {
   if (!duvida) querEstes(mesa, SEM_NOME, vistos);
   else if (duvida.opcoes.length === 1) escolhe(mesa, [SEM_NOME]);
   for (const pedida of pedidas) pedida.soSim = true;
+}
+
+/** "Manda 2", when she has just been asked whether it is that one. */
+export function dizQuantas(mesa: Mesa, coisa: Coisa): boolean {
+  const { duvidas, pedidas } = mesa;
+  if (duvidas[0]?.opcoes.length !== 1 || pedidas.length > 0 || !naoNomeia(mesa, coisa.termo)) return false;
+  escolhe(mesa, [coisa]);
+  return true;
 }
 
 export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {

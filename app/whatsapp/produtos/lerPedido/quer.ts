@@ -169,7 +169,9 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
   const { duvidas, procurar, respondidas } = mesa;
   const { termo, dita, quantia } = coisa;
   for (const duvida of duvidas) {
-    if (respondidas.has(duvida)) continue;
+    // "4 tomates" does not say how many kilos.
+    const pecas = duvida.aGranel && quantia?.medida === 'unidades';
+    if (respondidas.has(duvida) || pecas) continue;
     const opcoes = deVenda(mesa, duvida.opcoes);
     const qual = procurar.entre(termo, opcoes);
     if (qual.como !== 'certo' || (qual.achados.length === opcoes.length && opcoes.length > 1)) continue;
