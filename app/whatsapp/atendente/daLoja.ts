@@ -128,27 +128,35 @@ function falarDosProdutos(
   perguntados: PedidoLido['perguntados'],
   mensagem: MensagemRecebida,
 ): DosProdutos | null {
-  const { catalogo, respostas, nomeDaLoja } = vez;
-  const achados = perguntados.filter((um) => um.achados.length > 0);
-  const termos = (achados.length > 0 ? achados : perguntados).map(({ dita }) => dita);
-  const daqui = termos.length > 0 ? termos : mostradosAgora(vez).map(({ nome }) => nome);
-  if (daqui.length === 0 || vez.aVenda.length === 0) return null;
+  const { aVenda, catalogo, respostas, nomeDaLoja } = vez;
+  const daqui = perguntados.length > 0 ? perguntados : mostradosDeNovo(vez);
+  if (daqui.length === 0 || aVenda.length === 0) return null;
   const resposta = responderPergunta(daqui, catalogo, {
     ...oQueOferecer(vez),
     respostas,
     nomeDaLoja,
     cliente: mensagem.nome ?? '',
   });
-  const vistos = achados.flatMap(({ dita, quantidade, achados: produtos }) =>
-    produtos.map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita, quantidade })),
+  const vistos = daqui.flatMap(({ dita, quantidade, achados, parecidos }) =>
+    [...achados, ...parecidos].map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita, quantidade })),
   );
   return {
     texto: resposta.texto,
     mostrados: emOrdem(vistos, resposta.oferta ?? resposta.mostrados ?? vistos),
     oferece: resposta.oferta !== undefined,
-    perdeu: resposta.achou ? '' : (daqui[0] ?? ''),
+    perdeu: resposta.achou ? '' : (daqui[0]?.dita ?? ''),
   };
 }
+
+/** "Quanto tá?", of what she has just been shown. */
+const mostradosDeNovo = (vez: Vez): PedidoLido['perguntados'] =>
+  mostradosAgora(vez).map(({ produto, nome, dita = nome, quantidade = 1 }) => ({
+    dita,
+    quantidade,
+    achados: vez.aVenda.filter(({ id }) => id === produto),
+    palpite: false,
+    parecidos: [],
+  }));
 
 /** As the answer numbers them. */
 const emOrdem = (vistos: readonly Mostrado[], ditos: readonly Mostrado[]): Mostrado[] =>

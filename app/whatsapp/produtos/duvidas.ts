@@ -1,5 +1,5 @@
 import { emReais, MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
-import type { OrderDoubt } from './tipos.ts';
+import type { BotCatalogItem, OrderDoubt } from './tipos.ts';
 
 /** What the customer reads about an order that is not clear yet. Nothing is ever chosen for the customer. */
 
@@ -22,13 +22,18 @@ export function textoDaDuvida({ termo, quantidade, palpite, aGranel, opcoes }: O
   return `${pergunta}\n\n${linhas.join('\n')}\n\nResponda com o *número*.`;
 }
 
-type NaoEntrou = {
-  readonly [lista in 'esgotados' | 'naoAchei' | 'demais' | 'comEscolha' | 'combinar']?: readonly string[];
-};
+interface NaoEntrou {
+  esgotados?: readonly string[];
+  naoAchei?: readonly string[];
+  parecidos?: readonly BotCatalogItem[];
+  demais?: readonly string[];
+  comEscolha?: readonly string[];
+  combinar?: readonly string[];
+}
 
 /** What did not enter the cart; empty when all did. */
 export function textoDoQueNaoEntrou(
-  { esgotados = [], naoAchei = [], demais = [], comEscolha = [], combinar = [] }: NaoEntrou,
+  { esgotados = [], naoAchei = [], parecidos = [], demais = [], comEscolha = [], combinar = [] }: NaoEntrou,
   { link = '' }: { link?: string } = {},
 ): string {
   const linha = (quais: readonly string[], texto: (lista: string) => string) =>
@@ -37,8 +42,19 @@ export function textoDoQueNaoEntrou(
   return [
     ...linha(esgotados, (lista) => `Acabou: ${lista}. 😕`),
     ...linha(naoAchei, (lista) => `Não achei: ${lista}. Pode escrever de outro jeito?`),
+    ...(naoAchei.length > 0 ? [textoDosParecidos(parecidos)].filter(Boolean) : []),
     ...linha(demais, (lista) => `Quantidade grande demais para anotar por aqui: ${lista}.`),
     ...linha(comEscolha, (lista) => `${lista} tem escolhas a fazer (tamanho, sabor…) — ${monteAqui}`),
     ...linha(combinar, (lista) => `Isto a loja combina com você: ${lista}. Já deixei na tela dela. 👍`),
   ].join('\n');
+}
+
+const PARECIDOS = 4;
+
+/** What there is of the same kind as what there is not; empty where nothing is. */
+export function textoDosParecidos(parecidos: readonly BotCatalogItem[]): string {
+  const tem = [...new Set(parecidos)].filter(({ esgotado }) => !esgotado);
+  const ditos = tem.slice(0, PARECIDOS).map(({ nome }) => `*${nome}*`);
+  if (ditos.length === 0) return '';
+  return `Parecido eu tenho: ${ditos.join(', ')}${tem.length > PARECIDOS ? '…' : '.'}`;
 }

@@ -16,7 +16,7 @@ export const lerPedido = (atos: readonly Ato[], contexto: ContextoDoPedido): Ped
 export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mesa {
   const mesa = porAMesa(contexto);
   const { pedidas, perguntados, falados, duvidas, respondidas } = mesa;
-  for (const { ato, coisas } of oQueSaiAntes(atos)) {
+  for (const { ato, coisas } of oQueSaiAntes(soONome(atos))) {
     const antes = pedidas.length;
     switch (ato) {
       case 'quer':
@@ -52,6 +52,14 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
+/** "Pão de queijo", and no word beside it, can hardly mean anything else. */
+function soONome(atos: readonly Ato[]): readonly Ato[] {
+  const [ato, outro] = atos;
+  const [coisa] = ato?.coisas ?? [];
+  const so = ato && coisa && !outro && ato.ato === 'quer' && coisa.termo === ato.normal;
+  return so ? [{ ...ato, coisas: [{ ...coisa, certeza: 1 }] }] : atos;
+}
+
 /** "Quero guaraná no lugar da coca": what comes in the place of something is read after it. */
 const oQueSaiAntes = (atos: readonly Ato[]): readonly Ato[] =>
   atos.flatMap((ato, i) => {
@@ -65,7 +73,7 @@ const deQueFala = (mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] =>
   coisas
     .filter(({ termo }) => termo !== '')
     .map(({ dita, termo, quantia }) => {
-      const { achados, parecidos, assunto } = completar(mesa, termo, assuntos(mesa));
+      const { como, achados, parecidos, assunto } = completar(mesa, termo, assuntos(mesa));
       const [unico, outro] = achados;
       // "E a lata?", of a coke.
       const inteira = unico && !outro ? unico.nome : `${assunto} ${dita}`;
@@ -73,6 +81,7 @@ const deQueFala = (mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] =>
         dita: assunto ? inteira : dita,
         quantidade: quantia?.valor ?? 1,
         achados,
+        palpite: como === 'palpite',
         parecidos,
       };
     });

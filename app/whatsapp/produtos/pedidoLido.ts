@@ -27,6 +27,8 @@ export interface Perguntado {
   dita: string;
   quantidade: number;
   achados: readonly BotCatalogItem[];
+  /** It may be one of these, and nobody says so. */
+  palpite: boolean;
   parecidos: readonly BotCatalogItem[];
 }
 

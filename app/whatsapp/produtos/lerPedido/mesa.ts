@@ -78,6 +78,7 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
     dita,
     quantidade: opcoes[0]?.quantidade ?? 1,
     achados: deVenda(mesa, opcoes),
+    palpite: false,
     parecidos: [],
   }));
   return mesa;

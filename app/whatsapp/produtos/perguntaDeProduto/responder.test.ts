@@ -1,6 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { comOsPratos } from '../../atendente/pratos.ts';
 import { CATALOGO_DE_PROVA, produtoDeProva } from '../catalogoDeProva.ts';
+import { abrirProcura } from '../procura/procura.ts';
+import type { BotCatalogItem } from '../tipos.ts';
 import { type OpcoesDaResposta, responderPergunta, respostaDasPromocoes } from './responder.ts';
 
 const LOJA = 'https://loja.example/adega';
@@ -17,8 +20,22 @@ const CARDAPIO = [
   { codigo: 5, nome: 'Coxinha', preco: 7 },
 ];
 
+/** Asks for each term, looked for among all that the shop has. */
+function perguntar(
+  termos: string | readonly string[],
+  catalogo: readonly BotCatalogItem[],
+  opcoes: OpcoesDaResposta,
+) {
+  const procurar = abrirProcura(comOsPratos(catalogo, opcoes.cardapio ?? []));
+  const perguntados = [termos].flat().map((dita) => {
+    const { como, achados, parecidos } = procurar(dita);
+    return { dita, quantidade: 1, achados, palpite: como === 'palpite', parecidos };
+  });
+  return responderPergunta(perguntados, catalogo, opcoes);
+}
+
 const responder = (termo: string | string[], opcoes: OpcoesDaResposta = {}) =>
-  responderPergunta(termo, CATALOGO_DE_PROVA, { linkDaVitrine: LOJA, ...opcoes });
+  perguntar(termo, CATALOGO_DE_PROVA, { linkDaVitrine: LOJA, ...opcoes });
 const texto = (...pergunta: Parameters<typeof responder>) => responder(...pergunta).texto.split('\n');
 
 test('the reply says what there is, what it costs and how to order it', () => {
@@ -39,10 +56,21 @@ test('the reply says what there is, what it costs and how to order it', () => {
   assert.match(texto('amsrel')[0] ?? '', /^Não achei \*amsrel\* escrito assim — você quis dizer/);
 });
 
+test('one thing is there and the other is not', () => {
+  assert.deepEqual(texto(['gelo', 'picolé']), [
+    '*picolé* eu não achei na lista 😕',
+    '',
+    'Tem sim! 🙂',
+    '• Gelo 5kg — R$ 12,00',
+    '',
+    `Para pedir é só entrar na vitrine: ${LOJA}?p=00000016`,
+  ]);
+});
+
 test('two terms that find one product list it once, and a long list is cut', () => {
   assert.equal(texto(['coca', 'coca 2l']).filter((linha) => linha.startsWith('•')).length, 2);
   const vinhos = Array.from({ length: 13 }, (_, i) => produtoDeProva({ id: '', nome: `Vinho ${i + 1}` }));
-  const linhas = responderPergunta('vinho', vinhos).texto.split('\n');
+  const linhas = perguntar('vinho', vinhos, {}).texto.split('\n');
   assert.equal(linhas.filter((linha) => linha.startsWith('•')).length, 8);
   assert.equal(linhas[9], '…e mais 5.');
 });
@@ -52,6 +80,8 @@ test('what was not found is missing from the list, never from the shop', () => {
   assert.deepEqual(linhas, texto('brahma', { temAtendente: true }), 'the same question, the same words');
   assert.deepEqual(linhas, [
     'Procurei *brahma* e não achei na minha lista 🤔 Já deixei a sua pergunta na tela da loja — alguém te confirma em instantes. 👍',
+    '',
+    'Parecido eu tenho: *Cerveja Amstel Lata 269ml*, *Cerveja Amstel Lata 350ml*, *CERVEJA ANTARCTICA LATA 269ML*, *CERVEJA ANTARTICA ORIGINAL 600ML*…',
     '',
     'Se preferir falar com uma pessoa agora, responda *atendente*. 🙂',
     '',
@@ -124,7 +154,7 @@ test('the shop words the sentence, and the list stays the robot’s', () => {
     '• Carvão 3kg — R$ 18,00',
     `Para pedir é só entrar na vitrine: ${LOJA}?p=00000017`,
   ]);
-  assert.equal(responder('brahma', daLoja).texto, `Não achei *brahma*. Veja: ${LOJA}`);
+  assert.equal(responder('esmalte', daLoja).texto, `Não achei *esmalte*. Veja: ${LOJA}`);
   assert.match(responder('amsrel', daLoja).texto, /^Não achei \*amsrel\* escrito assim/, 'a guess asks');
 });
 

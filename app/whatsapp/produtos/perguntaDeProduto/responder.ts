@@ -1,6 +1,7 @@
 import { modeloDaResposta, preencher, type RespostasDaLoja } from '../../pedido/respostas.ts';
 import type { MenuDish } from '../../pedido/tipos.ts';
-import { abrirProcura } from '../procura/procura.ts';
+import { textoDosParecidos } from '../duvidas.ts';
+import type { Perguntado } from '../pedidoLido.ts';
 import type { BotCatalogItem, OffersAnswer, ProductAnswer } from '../tipos.ts';
 import { abrirCardapio, type CardapioAberto, esgotadosNoFim } from './cardapio.ts';
 import { linhaDoProduto, listar, MAXIMO_NA_RESPOSTA } from './linhas.ts';
@@ -46,27 +47,36 @@ export interface Pergunta {
 
 /** One reply to all that a message asks about, with prices only from the shop's records. */
 export function responderPergunta(
-  termo: string | readonly string[],
+  perguntados: readonly Perguntado[],
   catalogo: readonly BotCatalogItem[],
   opcoes: OpcoesDaResposta = {},
 ): ProductAnswer {
-  const pergunta = lerPergunta([termo].flat(), catalogo, opcoes);
-  const { termos, cardapio } = pergunta;
-
+  const cardapio = abrirCardapio(opcoes.cardapio ?? []);
   // A restaurant sells what its kitchen makes today, and the number of a dish is the shortest way to order it.
-  const pratos = semRepetir(termos.flatMap(cardapio.procurar), ({ codigo, nome }) => codigo || nome);
-  if (pratos.length > 0) return { achou: true, texto: respostaDoCardapio(pratos, pergunta) };
-
-  const procurar = abrirProcura(catalogo);
+  const pratos = semRepetir(perguntados.flatMap(cardapio.pratosDe), ({ codigo, nome }) => codigo || nome);
   const produtos = semRepetir(
-    termos.flatMap((termo) => {
-      const { como, achados } = procurar(termo);
-      return esgotadosNoFim(achados).map((um) => ({ ...um, palpite: como === 'palpite' }));
-    }),
+    perguntados.flatMap(({ achados, palpite }) =>
+      esgotadosNoFim(achados)
+        .filter(({ nome }) => !cardapio.numeroDe(nome))
+        .map((um) => ({ ...um, palpite })),
+    ),
     ({ id, nome }) => id || nome,
   );
-  if (produtos.length > 0) return respostaDoCatalogo(produtos, pergunta);
-  return { achou: false, texto: naoAchei(pergunta) };
+  const faltam = perguntados.filter((um) => um.achados.length === 0 && cardapio.pratosDe(um).length === 0);
+  const achou = pratos.length + produtos.length > 0;
+  const ditos = achou ? perguntados.filter((um) => !faltam.includes(um)) : faltam;
+  const pergunta = lerPergunta(ditos, catalogo, cardapio, opcoes);
+  const parecidos = textoDosParecidos(faltam.flatMap((um) => um.parecidos));
+  if (!achou) return { achou, texto: naoAchei(pergunta, parecidos) };
+
+  const doCatalogo = produtos.length > 0 ? respostaDoCatalogo(produtos, pergunta) : null;
+  const texto = [
+    faltam.length > 0 && `${alvoDe(faltam)} eu não achei na lista 😕`,
+    parecidos,
+    pratos.length > 0 && respostaDoCardapio(pratos, pergunta),
+    doCatalogo?.texto,
+  ];
+  return { ...doCatalogo, achou, texto: texto.filter(Boolean).join('\n\n') };
 }
 
 /** What is on offer today and can be had: sold-out offers are left out. */
@@ -94,11 +104,11 @@ export function respostaDasPromocoes(
 }
 
 function lerPergunta(
-  escritos: readonly string[],
+  perguntados: readonly Perguntado[],
   catalogo: readonly BotCatalogItem[],
+  cardapio: CardapioAberto,
   {
     linkDaVitrine = '',
-    cardapio = [],
     montandoPedido = false,
     ofereceOPedido = true,
     temAtendente = false,
@@ -108,12 +118,11 @@ function lerPergunta(
     cliente = '',
   }: OpcoesDaResposta,
 ): Pergunta {
-  const termos = escritos.map((escrito) => escrito.trim()).filter((termo) => termo !== '');
   return {
-    termos,
-    alvo: termos.map((termo) => `*${termo}*`).join(' e ') || '**',
+    termos: perguntados.map(({ dita }) => dita),
+    alvo: alvoDe(perguntados),
     catalogo,
-    cardapio: abrirCardapio(cardapio),
+    cardapio,
     link: linkDaVitrine.trim(),
     montandoPedido,
     ofereceOPedido,
@@ -123,6 +132,9 @@ function lerPergunta(
     valores: { loja: nomeDaLoja.trim(), cliente: cliente.trim().slice(0, 40) },
   };
 }
+
+const alvoDe = (perguntados: readonly Perguntado[]): string =>
+  perguntados.map(({ dita }) => `*${dita}*`).join(' e ');
 
 /** Two terms may find one product. */
 function semRepetir<T>(achados: readonly T[], chave: (um: T) => string): T[] {
@@ -139,7 +151,7 @@ const ABERTURAS = [
   (alvo: string) => `Opa, ${alvo} me pegou — não achei na lista 😅`,
 ] as const;
 
-function naoAchei({ alvo, link, temAtendente, respostas, valores }: Pergunta): string {
+function naoAchei({ alvo, link, temAtendente, respostas, valores }: Pergunta, parecidos: string): string {
   const modelo = modeloDaResposta('nao_achei', respostas) ?? '';
   const daLoja = preencher(modelo, { ...valores, termo: alvo, link });
   const texto =
@@ -148,6 +160,7 @@ function naoAchei({ alvo, link, temAtendente, respostas, valores }: Pergunta): s
   const jaTemOLink = daLoja !== '' && modelo.includes('{link}');
   return [
     texto,
+    parecidos,
     temAtendente && 'Se preferir falar com uma pessoa agora, responda *atendente*. 🙂',
     link && !jaTemOLink && `Enquanto isso, dá uma olhada no que temos: ${link}`,
   ]
