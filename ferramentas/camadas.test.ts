@@ -65,7 +65,10 @@ const TIRA_DE: Readonly<Record<string, string>> = {
     'base whatsapp/habitosDaConversa whatsapp/conversas whatsapp/pedido whatsapp/conexao whatsapp/atendente paginas/pecas',
 };
 
-/** What still reaches further. A line that is no longer true goes, and none comes. */
+/**
+ * What still takes code from another subject, most of it words and money that belong into `lingua`. A line that is no
+ * longer true goes, and none comes.
+ */
 const AINDA_TIRA = [
   'ia → whatsapp/atendente',
   'ia → whatsapp/contaDaLoja',
@@ -104,7 +107,7 @@ const importacoes: Importacao[] = globSync('{app,simulacao,ferramentas,percursos
 );
 const doPrograma = importacoes.filter(({ de }) => de.startsWith('app/') && !DE_TESTE.test(de));
 
-/** "conversas.ts" and what lies in "conversas/" are one subject; a subject with its own pages or parts is several. */
+/** `conversas.ts` and what lies in `conversas/` are one subject; `paginas` and `whatsapp` hold several. */
 function assuntoDe(arquivo: string): string {
   const [, pasta = '', parte = ''] = arquivo.split('/').map((nome) => nome.replace(/\..*/, ''));
   return ['paginas', 'whatsapp'].includes(pasta) ? `${pasta}/${parte}` : pasta;
