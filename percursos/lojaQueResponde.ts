@@ -3,7 +3,6 @@ import { abrirConfiguracao } from '../app/base/configuracao.ts';
 import { criarFilas } from '../app/base/filas.ts';
 import { abrirGuardaDasConversas } from '../app/whatsapp/conexao/guardaDasConversas.ts';
 import { ConexaoWhatsapp, caminhoPadraoDaSessao } from '../app/whatsapp/conexao.ts';
-import { esperar } from '../simulacao/computador/esperar.ts';
 
 /**
  * The shop's WhatsApp over what earlier runs left in the folder, with a robot that answers each message in its turn.
@@ -19,7 +18,6 @@ export function abrirLojaQueResponde(pasta: string, aoTocar: (id: string) => voi
       atenderEmOrdem: ({ telefone, texto }) =>
         naFila(telefone, async () => {
           await pausa(Math.random() * 30);
-          await esperar(() => conexao.vivo);
           await conexao.enviar(telefone, respostaPara(texto));
         }),
     },

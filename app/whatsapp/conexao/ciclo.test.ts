@@ -8,7 +8,7 @@ import type { ClienteWhatsapp, EventosDoCliente } from './cliente.ts';
 import { escolherFabricaDoSocket } from './clienteDoWhatsapp.ts';
 import { ConexaoWhatsapp, type OpcoesDaConexao } from './conexao.ts';
 import { temSessaoGravada } from './sessao.ts';
-import type { EventoDeEstado } from './tipos.ts';
+import type { EventoDeEstado, TextSendResult } from './tipos.ts';
 
 const ANA = '5511988887777';
 
@@ -37,6 +37,7 @@ function montar(t: TestContext, opcoes: Partial<OpcoesDaConexao> = {}) {
             const cliente: Partial<ClienteWhatsapp> = {
               meuId: () => '5511999990000:7@s.whatsapp.net',
               encerrar: () => feito.push('encerrou'),
+              enviar: async () => {},
               reenviar: async (_, id) => {
                 feito.push(`reenviou ${id}`);
               },
@@ -260,4 +261,26 @@ test('who was waiting when the program ended rings and reaches the robot, as soo
     conexao.guardarSessao();
     t.mock.timers.reset();
   }
+});
+
+test('an answer waits for the next line, but not what the shop writes, nor what is tried again anyway', async (t) => {
+  const { conexao, ultimo } = montar(t, {
+    atendimento: {
+      async atenderEmOrdem({ telefone }) {
+        const semLinha = conexao.enviar(telefone, 'Pedido feito!', { id: 'promessa' });
+        assert.equal((await semLinha).ok, false);
+        respostas.push(await conexao.enviar(telefone, 'tem sim'));
+      },
+    },
+  });
+  const respostas: TextSendResult[] = [];
+  await conexao.conectar();
+  const key = { remoteJid: `${ANA}@s.whatsapp.net`, id: 'A' };
+  await ultimo().mensagens([{ key, message: { conversation: 'tem?' }, messageTimestamp: 1 }]);
+  assert.equal((await conexao.enviar(ANA, 'oi')).ok, false);
+  await sossegar();
+  assert.deepEqual(respostas, []);
+  ultimo().abriu();
+  await sossegar();
+  assert.partialDeepStrictEqual(respostas, [{ ok: true }]);
 });

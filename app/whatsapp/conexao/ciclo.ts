@@ -6,10 +6,9 @@ import type { ClienteWhatsapp } from './cliente.ts';
 import type { ConexaoWhatsapp } from './conexao.ts';
 import { entrada } from './entrada.ts';
 import { criarContadorDeReenvio, criarGuardaDasEnviadas } from './enviadas.ts';
-import { anunciarQuemEsperava, quemEsperava } from './novidades.ts';
+import { retomarQuemEspera } from './novidades.ts';
 import { PastaDeChaves } from './pastaDeChaves.ts';
 import { reenviar, retomar } from './reenvio.ts';
-import { temSessaoGravada } from './sessao.ts';
 import { ESTADOS } from './tipos.ts';
 
 /** In seconds. Coming back in bursts is what most resembles a machine; the last wait repeats without end. */
@@ -87,7 +86,6 @@ async function abrir(conexao: ConexaoWhatsapp): Promise<void> {
   });
   conexao.reenvios ??= criarContadorDeReenvio();
   retomar(conexao);
-  conexao.esperavam ??= temSessaoGravada(conexao.pastaDaSessao) ? quemEsperava(conexao) : [];
 
   const socket: ClienteWhatsapp = pareamento.abrir(
     { versao, reenvios: conexao.reenvios, enviadas: conexao.enviadas },
@@ -124,8 +122,10 @@ function abriu(conexao: ConexaoWhatsapp, socket: ClienteWhatsapp): void {
   conexao.tentativas = 0;
   conexao.meuNumero = socket.meuId()?.split(/[:@]/, 1)[0] || null;
   mudarEstado(conexao, ESTADOS.LIGADO);
+  conexao.proximaLinha.resolve();
+  conexao.proximaLinha = Promise.withResolvers();
   emSegundoPlano(() => reenviar(conexao));
-  anunciarQuemEsperava(conexao);
+  retomarQuemEspera(conexao);
   emSegundoPlano(() => conexao.atendimento.aoLigar(conexao.meuNumero));
 }
 

@@ -112,8 +112,10 @@ export class ConexaoWhatsapp {
 
   /** The ids of what the last run noted after it had last saved the conversations. */
   readonly anotadasNoFim: ReadonlySet<unknown>;
-  /** Messages that the last run left without an answer, until they are announced; null before the first opening. */
-  esperavam: InboxMessage[] | null = null;
+  /** Whether those who were waiting when the last run ended have been announced. */
+  retomou = false;
+  /** Done when the line is open again. */
+  proximaLinha = Promise.withResolvers<void>();
   /** Done when the latest message is noted on the disk. */
   ultimaNota: Promise<void> = Promise.resolve();
   /** What is leaving at this moment, by message id: it stands in no conversation yet. */
@@ -196,6 +198,9 @@ export class ConexaoWhatsapp {
    * every new line, after a restart too, until WhatsApp has answered. Its `recibo` tells that, or `recusada`, which also
    * comes after an hour without an answer. Without `ok` nothing goes out by itself any more, and whoever tries again
    * gives the same `id`: should the first have reached the customer after all, her phone shows one.
+   *
+   * Without a line there is no `ok`, at once. Only what answers a customer's message, without an `id` of its own,
+   * waits some minutes for the next.
    */
   enviar(telefone: string, texto: string, opcoes?: OpcoesDoTexto): Promise<TextSendResult> {
     return enviar(this, telefone, texto, opcoes);

@@ -16,7 +16,7 @@ import type { EventosDoCliente, LoteDoHistorico, MensagemCrua, Recibo } from './
 import type { ConexaoWhatsapp } from './conexao.ts';
 import { anotarDigitando } from './digitando.ts';
 import { guardarMidia } from './midias.ts';
-import { aindaEhNovidade, anunciar, anunciarQuemEsperava, semResposta } from './novidades.ts';
+import { aindaEhNovidade, anunciar, naoLidasDe, retomarQuemEspera, semResposta } from './novidades.ts';
 import { aplicarOrdem } from './operacoes.ts';
 import { protegido } from './silencio.ts';
 import { guardarStatus } from './statusDosContatos.ts';
@@ -30,7 +30,8 @@ const RECUSADA = 0;
 export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' | 'abriu' | 'fechou'> {
   return {
     async mensagens(lote) {
-      anunciarQuemEsperava(conexao);
+      // Whoever was waiting before wrote first.
+      retomarQuemEspera(conexao);
       for (const crua of lote) protegido('uma mensagem', () => receber(conexao, crua));
       await conexao.ultimaNota;
     },
@@ -58,7 +59,8 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
 /** Only what is new to the inbox reaches the screens, rings, or is acted upon. */
 function receber(conexao: ConexaoWhatsapp, crua: MensagemCrua): Conversation | null {
   emSegundoPlano(() => conexao.atendimento.lerPrecoDeGrupo(crua));
-  const mensagem = separar(conexao, crua, true);
+  const lida = separar(conexao, crua, true);
+  const mensagem = lida && { ...lida, ...(!lida.minha && { atendida: false }) };
   const conversa = mensagem && arquivar(conexao, mensagem);
   if (!conversa) return null;
   anunciar(conexao, mensagem, conversa);
@@ -136,7 +138,7 @@ function quemEspera(dela: readonly MensagemCrua[], naoLidas: number, agora: numb
     minha: key.fromMe === true,
     quando: paraMilissegundos(messageTimestamp),
   }));
-  const esperando = semResposta(falas, naoLidas).filter((fala) => aindaEhNovidade(fala, agora));
+  const esperando = naoLidasDe(semResposta(falas), naoLidas).filter((fala) => aindaEhNovidade(fala, agora));
   return new Set(esperando.map(({ id }) => id));
 }
 

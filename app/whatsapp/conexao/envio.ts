@@ -29,12 +29,13 @@ export async function enviar(
   conexao: ConexaoWhatsapp,
   telefone: string,
   texto: string,
-  { citar, id, ...opcoes }: OpcoesDoTexto = {},
+  opcoes: OpcoesDoTexto = {},
 ): Promise<TextSendResult> {
   const limpo = texto?.trim();
   if (!limpo) return { ok: false, erro: 'faltou número ou texto' };
   const passe = await portao(conexao, telefone, opcoes);
   if (!passe.ok && passe.erro === 'faltou número') return { ok: false, erro: 'faltou número ou texto' };
+  const { citar, id } = opcoes;
   // After the wait for a turn, since the conversation may have changed meanwhile.
   const citada = citar ? citacaoPara(conexao, telefone, citar) : undefined;
   return mandar(conexao, passe, {
@@ -135,14 +136,10 @@ interface Envio {
   id?: string | undefined;
 }
 
-async function mandar(
-  conexao: ConexaoWhatsapp,
-  passe: GateResult,
-  { id = novoIdDeMensagem(), ...envio }: Envio,
-): Promise<TextSendResult> {
-  if (!passe.ok) return passe;
+function mandar(conexao: ConexaoWhatsapp, passe: GateResult, envio: Envio): Promise<TextSendResult> {
   // Chosen before sending: a receipt may arrive before the send is answered.
-  const ida = mandarAgora(conexao, passe, { id, ...envio }).finally(() => conexao.saindo.delete(id));
+  const { id = novoIdDeMensagem() } = envio;
+  const ida = mandarAgora(conexao, passe, { ...envio, id }).finally(() => conexao.saindo.delete(id));
   conexao.saindo.set(id, ida);
   return ida;
 }
@@ -150,11 +147,13 @@ async function mandar(
 /** Filed as soon as WhatsApp has it: a shopkeeper who does not see a message sends it again. */
 async function mandarAgora(
   conexao: ConexaoWhatsapp,
-  { limpo: telefone, destino, jidDescoberto }: GateResult & { ok: true },
+  passe: GateResult,
   { conteudo, linha, midia, citada, id }: Envio & { id: string },
 ): Promise<TextSendResult> {
+  if (!passe.ok) return passe;
+  const { limpo: telefone, destino, jidDescoberto } = passe;
   const { socket } = conexao;
-  const responde = oQueSeAtende();
+  const responde = oQueSeAtende() ?? undefined;
   try {
     if (!socket) throw new Error('a conexão caiu');
     await socket.enviar(destino, conteudo, { id, responde, ...(citada && { citar: citada }) });

@@ -1,10 +1,14 @@
+import { comLimite } from '../../base/prazo.ts';
 import { mensagemDe, type Resposta } from '../../base/resposta.ts';
 import { ehChaveDeLid } from '../../base/telefones.ts';
 import type { ConexaoWhatsapp } from './conexao.ts';
-import type { OpcoesDeEnvio } from './tipos.ts';
+import { oQueSeAtende } from './novidades.ts';
+import type { OpcoesDoTexto } from './tipos.ts';
 
 /** Between two people who never wrote to the shop: a burst of such messages gets its number banned. */
 export const MS_ENTRE_NUMEROS_NOVOS = 6000;
+/** Longer than most breaks; later, only a person knows whether the answer still helps. */
+const MS_PELA_LINHA = 3 * 60_000;
 const UMA_HORA_EM_MS = 60 * 60 * 1000;
 
 export type GateResult = Resposta<{
@@ -23,11 +27,13 @@ export type GateResult = Resposta<{
 export async function portao(
   conexao: ConexaoWhatsapp,
   telefone: string,
-  { daAgendaDaLoja = false }: OpcoesDeEnvio = {},
+  { daAgendaDaLoja = false, id }: OpcoesDoTexto = {},
 ): Promise<GateResult> {
   const { caixa } = conexao;
   const limpo = caixa.chaveDaConversa(telefone);
   if (!limpo) return { ok: false, erro: 'faltou número' };
+  // Whoever names the id tries again by itself.
+  if (!conexao.vivo && oQueSeAtende() && !id) await linhaDeVolta(conexao);
   if (!conexao.vivo) return { ok: false, erro: 'o WhatsApp não está conectado' };
   if (daAgendaDaLoja || caixa.podeResponder(limpo)) {
     return { ok: true, limpo, destino: caixa.jidPara(limpo) };
@@ -53,6 +59,11 @@ export async function portao(
   } catch (erro) {
     return { ok: false, erro: `não consegui conferir o número no WhatsApp: ${mensagemDe(erro)}` };
   }
+}
+
+/** What answers a customer waits for the next line, and what she asked after it waits behind. */
+async function linhaDeVolta({ desligadoDeProposito, proximaLinha }: ConexaoWhatsapp): Promise<void> {
+  if (!desligadoDeProposito) await comLimite(proximaLinha.promise, MS_PELA_LINHA);
 }
 
 async function vezDoNumeroNovo(conexao: ConexaoWhatsapp, telefone: string): Promise<void> {

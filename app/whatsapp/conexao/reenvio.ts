@@ -14,6 +14,7 @@ const AINDA_INTERESSA_MS = 60 * 60 * 1000;
  */
 export function retomar(conexao: ConexaoWhatsapp): void {
   const pareada = temSessaoGravada(conexao.pastaDaSessao);
+  if (!pareada) conexao.retomou = true;
   for (const uma of conexao.enviadas?.semResposta() ?? []) {
     if (pareada) mostrar(conexao, uma);
     else desistir(conexao, uma);

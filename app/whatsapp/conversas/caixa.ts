@@ -3,7 +3,7 @@ import { jidDaChave, telefoneDoJid } from './enderecos.ts';
 import { MarcasDeExclusao } from './exclusoes.ts';
 import { formaGuardada, lerAnotadas, lerGuardadas } from './guardadas.ts';
 import { Lembranca } from './lembranca.ts';
-import { apagarParaTodos, porReacao, recusar, subirRecibo, trocarTexto } from './mudancas.ts';
+import { apagarParaTodos, atender, porReacao, recusar, subirRecibo, trocarTexto } from './mudancas.ts';
 import type { Conversation, InboxMessage, SavedConversation, Telefone } from './tipos.ts';
 
 export const MAXIMO_FIXADAS = 3;
@@ -161,6 +161,10 @@ export class CaixaDeEntrada {
     return this.#mudarQuandoVier(telefone, id, recusar);
   }
 
+  marcarAtendida(telefone: Telefone, id: string | null): Conversation | null {
+    return this.#mudar(telefone, id, atender);
+  }
+
   reagir(telefone: Telefone, id: string | null, deQuem: string, emoji?: string | null): Conversation | null {
     const lado = deQuem === 'loja' ? 'loja' : 'cliente';
     return this.#mudar(telefone, id, (mensagem) => porReacao(mensagem, lado, emoji ?? ''));
@@ -267,8 +271,9 @@ export class CaixaDeEntrada {
     return this.conversa(telefone)?.mensagens.some(({ minha }) => !minha) ?? false;
   }
 
-  /** A message is noted once more when WhatsApp has answered it. */
-  #copiarMarcas({ telefone, id, recibo, recusada }: InboxMessage): void {
+  /** A message is noted once more when WhatsApp has answered for it, or the robot is done with it. */
+  #copiarMarcas({ telefone, id, recibo, recusada, atendida }: InboxMessage): void {
+    if (atendida) this.marcarAtendida(telefone, id);
     if (recibo) this.marcarRecibo(telefone, id, recibo);
     if (recusada) this.marcarRecusada(telefone, id);
   }

@@ -36,6 +36,12 @@ export function recusar(mensagem: InboxMessage): boolean {
   return true;
 }
 
+export function atender(mensagem: InboxMessage): boolean {
+  if (mensagem.minha || mensagem.atendida) return false;
+  mensagem.atendida = true;
+  return true;
+}
+
 /** One reaction for each side; an empty one takes it back. */
 export function porReacao(mensagem: InboxMessage, lado: keyof Reacoes, emoji: string): boolean {
   if (mensagem.apagada) return false;

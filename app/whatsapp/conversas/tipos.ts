@@ -75,6 +75,8 @@ export interface InboxMessage extends Cabecalho, Conteudo {
   reacoes?: Reacoes;
   /** The customer's message that the robot answered with this one; others of hers may still wait. */
   responde?: string;
+  /** Whether the robot is done with this one of the customer's, also when it had nothing to say. */
+  atendida?: boolean;
   robo?: RobotTiming;
   chegouEm?: number;
   /** Came back from the saved conversations without its file. */
