@@ -86,6 +86,13 @@ const ARO = /\baro (\d{1,2})\b/;
 
 const valorDe = (numero: string): number => Number(numero.replace(',', '.'));
 
+/** What a drink holds whose name tells only in what it comes. */
+const DE_COSTUME: readonly (readonly [RegExp, number])[] = [
+  [/\b(?:lata|latinha)\b/, 350],
+  [/\blatao\b/, 473],
+  [/\blong neck\b/, 330],
+];
+
 /** The measures written in a product's name as it is registered. */
 export function medidasDoNome(nome: string): NameMeasures {
   const medidas = new Map<Tipo, number>();
@@ -121,6 +128,7 @@ export function medidasDoNome(nome: string): NameMeasures {
     const achado = formas.map((forma) => forma.exec(texto)?.[1]).find((numero) => numero !== undefined);
     if (achado !== undefined) anotar(tipo, Number(achado));
   };
+  for (const [forma, volume] of DE_COSTUME) if (forma.test(texto)) anotar('volume', volume);
   anotarAchado('unidades', NO_PACOTE);
   anotarAchado('numeracao', [NUMERACAO]);
   anotarAchado('aro', [ARO]);

@@ -1,8 +1,8 @@
-import type { Ato, Coisa } from '../../lingua/leitura.ts';
+import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
-import { assuntos, completar, contagem, type Mesa, porAMesa } from './lerPedido/mesa.ts';
+import { assuntos, completar, contagem, deVenda, type Mesa, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, tira } from './lerPedido/muda.ts';
 import { quer } from './lerPedido/quer.ts';
 import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
@@ -16,7 +16,7 @@ export const lerPedido = (atos: readonly Ato[], contexto: ContextoDoPedido): Ped
 export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mesa {
   const mesa = porAMesa(contexto);
   const { pedidas, perguntados, falados, duvidas, respondidas } = mesa;
-  for (const { ato, coisas } of oQueSaiAntes(soONome(atos))) {
+  for (const { ato, coisas } of oQueSaiAntes(soONome(mesa, atos))) {
     const antes = pedidas.length;
     switch (ato) {
       case 'quer':
@@ -52,12 +52,24 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
-/** "Pão de queijo", and no word beside it, can hardly mean anything else. */
-function soONome(atos: readonly Ato[]): readonly Ato[] {
+/**
+ * "Pão de queijo", and no word beside it, can hardly mean anything else, and neither can "dágua" behind "qual
+ * farinha?".
+ */
+function soONome({ duvidas, procurar, aVenda }: Mesa, atos: readonly Ato[]): readonly Ato[] {
   const [ato, outro] = atos;
-  const [coisa] = ato?.coisas ?? [];
-  const so = ato && coisa && !outro && ato.ato === 'quer' && coisa.termo === ato.normal;
-  return so ? [{ ...ato, coisas: [{ ...coisa, certeza: 1 }] }] : atos;
+  if (!ato || outro) return atos;
+  const { normal, dito, coisas } = ato;
+  const [coisa] = coisas;
+  if (ato.ato === 'quer' && coisa?.termo === normal) return [{ ...ato, coisas: [{ ...coisa, certeza: 1 }] }];
+  const [duvida] = duvidas;
+  if (coisa || !duvida || duvida.opcoes.length < 2) return atos;
+  const opcoes = deVenda({ aVenda }, duvida.opcoes);
+  const { como, achados } = procurar.entre(normal, opcoes);
+  const escolheu = como === 'certo' && achados.length < opcoes.length;
+  return escolheu
+    ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
+    : atos;
 }
 
 /** "Quero guaraná no lugar da coca": what comes in the place of something is read after it. */

@@ -87,7 +87,7 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
 type Oferta = { produto?: string; nome: string };
 
 /** Products as the shop has them now; a dish of the cart is known by its name. */
-export const deVenda = ({ aVenda }: Mesa, ofertas: readonly Oferta[]): BotCatalogItem[] =>
+export const deVenda = ({ aVenda }: Pick<Mesa, 'aVenda'>, ofertas: readonly Oferta[]): BotCatalogItem[] =>
   ofertas.flatMap(
     ({ produto, nome }) => aVenda.find((um) => (produto ? um.id === produto : um.nome === nome)) ?? [],
   );

@@ -39,7 +39,7 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
   } else if (duvida) {
     respondidas.add(duvida);
     mesa.saiu = { termo: duvida.termo, achados: deVenda(mesa, duvida.opcoes), quantas: duvida.quantidade };
-  } else naoEstavam.push(dita);
+  } else if (dita) naoEstavam.push(dita);
 }
 
 /** What comes in the place of something; of the last thing where she did not say of what. */
@@ -51,7 +51,8 @@ export function entra(mesa: Mesa, coisa: Coisa): void {
   const quantia = coisa.quantia?.contada || !saiu ? coisa.quantia : contagem(saiu.quantas);
   // What should have left was not there, so nobody knows what she has in mind.
   const como = achado.como === 'certo' && naoEstavam.length > 0 ? 'palpite' : achado.como;
-  por(mesa, coisa, { ...achado, como, quantia });
+  // What went for it went for sure.
+  por(mesa, coisa, { ...achado, como, quantia, certeza: saiu ? 1 : coisa.certeza });
 }
 
 /** "A grande pela média": what is not said of the new one is as it was. */

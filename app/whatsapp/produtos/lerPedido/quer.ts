@@ -80,9 +80,11 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   const falando = assuntos(mesa);
   const { assunto, ...achado } = completar(mesa, termo, falando);
   // "1 lápis de cor, 24 cores", of boxes of 12 and of 24.
+  const medida = `${quantia?.valor} ${termo}`;
+  const soMede = achado.como !== 'certo' || lerNome(medida).every(({ tipo }) => tipo === 'medida');
   const deQuantos =
-    quantia && ultima && ultima.achados.length > 1 && achado.como !== 'certo'
-      ? procurar.entre(String(quantia.valor), ultima.achados)
+    quantia && ultima && ultima.achados.length > 1 && soMede
+      ? procurar.entre(medida, ultima.achados)
       : undefined;
   if (ultima && deQuantos?.como === 'certo') {
     ultima.achados = deQuantos.achados;
@@ -101,6 +103,12 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
       achados.every((um) => achado.achados.includes(um)) &&
       (jeitos.length > 0 || (assunto !== '' && !dela)),
   );
+  // "5 azul e 5 preta, tudo bic".
+  const deTodasElas =
+    !quantia &&
+    pedidas.length > 1 &&
+    pedidas.every(({ achados }) => achados.every((um) => achado.achados.includes(um)));
+  if (deTodasElas) return;
   const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
   const [visto, outro] = vistos;
   if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];

@@ -17,7 +17,7 @@ export interface Lido {
   /** The name, and each of the shop's aliases. */
   nomes: readonly (readonly Peca[])[];
   /** Of all its names. */
-  medidas: readonly (Medida & { palavra: string; numero: string })[];
+  medidas: readonly (Medida & { palavra: string; numero: string; desde: number })[];
   palavras: ReadonlySet<string>;
 }
 
@@ -112,9 +112,9 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
   return { lidos, mencoes, nomeadas, chamados, semelhantes: abrirSemelhanca(vocabulario) };
 }
 
-const medidaDe = ({ palavra, numero = '' }: Peca): Lido['medidas'] => {
+const medidaDe = ({ palavra, numero = '', desde }: Peca): Lido['medidas'] => {
   const lida = lerMedida(palavra);
-  return lida ? [{ ...lida, palavra, numero }] : [];
+  return lida ? [{ ...lida, palavra, numero, desde: desde ?? lida.valor }] : [];
 };
 
 const REGISTROS_POR_PASSO = 50;

@@ -1,7 +1,7 @@
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { conjunto, semAcentos } from '../../frases.ts';
 import { noSingular } from './plural.ts';
-import { COMPOSTAS, MESMAS } from './sinonimos.ts';
+import { COMPOSTAS, MESMAS, PARA_QUEM } from './sinonimos.ts';
 
 /** One word of a product's name, or of what a customer calls it, in the one form in which both are compared. */
 export interface Peca {
@@ -11,6 +11,8 @@ export interface Peca {
   depoisDe: '' | 'de' | 'do' | 'com' | 'para';
   /** Of a measure, as it was written: "a de 2" is the bottle of two litres. */
   numero?: string;
+  /** "10 a 20kg": where such a measure begins. */
+  desde?: number;
 }
 
 type Grandeza = 'v' | 'g' | 'u' | 'm' | 'a';
@@ -21,7 +23,7 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
       ['v', 1000, 'l lt lts litro litros'],
       ['g', 1, 'g gr grs grama gramas'],
       ['g', 1000, 'kg kgs kilo kilos quilo quilos'],
-      ['u', 1, 'un und unid unidade unidades rolos comprimidos capsulas drageas pecas'],
+      ['u', 1, 'un und unid unidade unidades rolos comprimidos capsulas drageas pecas folhas fls cores'],
       ['m', 1, 'mm'],
       ['m', 10, 'cm'],
       ['m', 1000, 'm mt mts metro metros'],
@@ -47,7 +49,7 @@ const LIGA_A_UM = conjunto('do da dos das du');
 const ACOMPANHA = conjunto('com c cum cm ao a sabor em');
 const SERVE = conjunto('para pra pro pras pros p');
 const CALADAS = conjunto(
-  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela daquele daquela daqueles daquelas dessa desse dessas desses tambem ai',
+  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela daquele daquela daqueles daquelas dessa desse dessas desses tambem ai que qual quais',
 );
 const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
 const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro galao');
@@ -63,6 +65,9 @@ export const COMUNS = conjunto('normal normais comum comuns simples tradicional 
 
 /** "Sem gás" is a word of its own: the opposite of "gás". */
 export const SEM = 'sem-';
+
+/** Here a name ends, and why she wants it begins. */
+const EXPLICA = conjunto('porque pq pois quando enquanto');
 
 /** Nobody calls a thing by more. */
 const PALAVRAS_LIDAS = 24;
@@ -80,9 +85,18 @@ export function lerNome(texto: string): Peca[] {
   for (let i = 0; i < escritas.length; i++) {
     const escrita = escritas[i] ?? '';
     const seguinte = escritas[i + 1] ?? '';
+    if (pecas.length > 0 && EXPLICA.has(escrita)) break;
     const unidade = UNIDADES.get(seguinte);
     // "Meio litro", and no socks.
     const numero = unidade && /^mei[ao]$/.test(escrita) ? 0.5 : numeroDe(escrita);
+    const ate = UNIDADES.get(escritas[i + 3] ?? '');
+    const fim = /^(?:a|ate)$/.test(seguinte) && ate ? numeroDe(escritas[i + 2] ?? '') : null;
+    if (numero !== null && ate && fim !== null && fim > numero) {
+      const desde = Math.round(numero * ate.fator);
+      pecas.push({ palavra: medida(ate.grandeza, fim * ate.fator), tipo: 'medida', depoisDe: '', desde });
+      i += 3;
+      continue;
+    }
     if (numero !== null && unidade) {
       const meio = escritas[i + 2] === 'e' && /^mei[ao]$/.test(escritas[i + 3] ?? '') ? 0.5 : 0;
       pecas.push({
@@ -118,7 +132,9 @@ export function lerNome(texto: string): Peca[] {
       const palavra = palavraDe(escrita);
       // "Galão de água" and "porção de batata" are water and potatoes.
       if (pecas.length > 0 && pecas.every(({ tipo }) => tipo !== 'nome')) depoisDe = '';
-      pecas.push({ palavra, tipo: tipoDe(palavra), depoisDe });
+      // "Areia de gato" is for the cat.
+      const serve = depoisDe !== '' && PARA_QUEM.has(palavra);
+      pecas.push({ palavra, tipo: tipoDe(palavra), depoisDe: serve ? 'para' : depoisDe });
       // "Sal de fruta Eno" is an Eno.
       if (depoisDe === 'de' || depoisDe === 'do') depoisDe = '';
     }

@@ -1,5 +1,6 @@
 import type { Indice, Lido } from './indice.ts';
 import { lerMedida, type Peca, SEM } from './nome.ts';
+import { PARA_QUEM } from './sinonimos.ts';
 
 /** How well one product fits a term. */
 export interface Nota {
@@ -19,6 +20,8 @@ const SO_QUANDO_DITO = new Set(
 /** A box of cans is another thing than a can; a carton of milk is not. */
 const VARIAS = new Set(['caixa', 'fardo']);
 const FALTA_POUCO = 0.06;
+/** Far behind whatever may be meant. */
+const DIZ_O_CONTRARIO = 0.2;
 
 /** Behind the first word it matters little where a word stands. */
 const PELO_MENOS = 0.97;
@@ -61,7 +64,8 @@ export function pontuar(pecas: readonly Peca[], indice: Indice, entre?: Readonly
       if (!lido) return [];
       const deCada = pecas.map((peca, i) => daProcura[i] || semDizer(peca, lido));
       const soma = deCada.reduce((ate, quanto, i) => ate + Math.max(0, quanto) * (pesos[i] ?? 0), 0);
-      return { lugar, deCada, pontos: soma / total - FALTA_POUCO * caladas(pecas, lido) };
+      const contrario = deCada.some((quanto) => quanto < 0) ? DIZ_O_CONTRARIO : 0;
+      return { lugar, deCada, pontos: soma / total - FALTA_POUCO * caladas(pecas, lido) - contrario };
     })
     .sort((a, b) => b.pontos - a.pontos || a.lugar - b.lugar);
 }
@@ -97,9 +101,15 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
   if (pedida) {
     const delas = medidas.filter(({ grandeza }) => grandeza === pedida.grandeza);
     if (delas.length === 0) return 0.5;
-    return delas.some(({ valor }) => perto(valor, pedida.valor)) ? 0.9 : NAO;
+    const cabe = delas.some(
+      ({ valor, desde }) =>
+        perto(valor, pedida.valor) || (desde <= pedida.valor && pedida.valor <= valor && desde < valor),
+    );
+    return cabe ? 0.9 : NAO;
   }
   if (tipo === 'nome' && /^\d/.test(palavra)) return medidas.some(({ numero }) => numero === palavra) ? 1 : 0;
+  const deOutro = PARA_QUEM.get(palavra);
+  if (deOutro) return deOutro.some((uma) => palavras.has(uma)) ? NAO : 0.85;
   if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
   if (palavra === 'pequeno') return palavras.has('broto') || palavras.has('mini') ? 0.9 : 0;
   const volume = medidas.find(({ grandeza }) => grandeza === 'v')?.valor ?? 0;

@@ -50,6 +50,7 @@ export const COMPOSTAS = tabela(`
   papela4: papel a 4, papel sulfite, folha sulfite, folhas sulfite, sulfite, sufite
   cabolightning: cabo lightning, cabo de iphone, cabo iphone, cabo do iphone
   miojo: macarrao instantaneo, macar inst, mac inst, macarrao inst, lamen
+  palhadeaco: palha de aco, la de aco, esponja de aco
   cafe: po de cafe, cafe em po
   antipulga: contra pulga, anti pulga
   cafecomleite: cafe com leite, pingado
@@ -74,6 +75,7 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
   ['cabolightning', ['cabo']],
   ['leiteempo', ['leite']],
   ['cremedental', ['pasta']],
+  ['adesivo', ['cola']],
 ]);
 
 /** One thing under several names, or one word as people shorten and misspell it. */
@@ -116,7 +118,10 @@ export const MESMAS = tabela(`
   combo: combinado
   budweiser: bud
   suino: porco, suina
-  cao: cachorro, cachorrinho
+  cao: caes, cachorro, cachorros, cachorrinho, cachorrinhos, cadela
+  gato: gatos, gatinho, gatinhos, gata, gatas
+  bebe: bebes, nenem
+  crianca: criancas
   fps: fator
   numero: num
   antipulga: antipulgas
@@ -128,7 +133,7 @@ export const MESMAS = tabela(`
   gelatina: gelatinas
   shampoo: xampu, shampo, sh
   condicionador: cond
-  agua: ag
+  agua: ag, dagua
   iogurte: danone, iog, yogurte
   vermelho: red, verm
   ketchup: catchup, ketch
@@ -151,6 +156,9 @@ const DE_MARCA: Record<string, string> = {
   whisky: 'passport ballantines chivas parr horse daniels walker',
   vodka: 'smirnoff absolut orloff skyy ciroc',
   cachaca: '51 seleta pitu velho',
+  palhadeaco: 'assolan bombril',
+  gato: 'whiskas friskies pipicat sheba',
+  cao: 'pedigree',
   salgadinho: 'doritos ruffles fandangos cheetos torcida',
 };
 export const ESPECIES_DA_MARCA: ReadonlyMap<string, string> = new Map(
@@ -158,6 +166,15 @@ export const ESPECIES_DA_MARCA: ReadonlyMap<string, string> = new Map(
     marcas.split(' ').map((marca) => [marca, especie] as const),
   ),
 );
+
+/** Who a thing is for, and who else it may be for instead. */
+export const PARA_QUEM: ReadonlyMap<string, readonly string[]> = new Map([
+  ['gato', ['cao']],
+  ['cao', ['gato']],
+  ['bebe', ['adulto']],
+  ['crianca', ['adulto']],
+  ['adulto', ['bebe', 'crianca']],
+]);
 
 /** Sizes with a name of their own, behind the name of the drink. */
 export const CHAMADAS_PELO_TAMANHO: ReadonlyMap<string, string> = new Map([

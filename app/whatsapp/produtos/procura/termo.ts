@@ -1,7 +1,7 @@
 import type { Indice } from './indice.ts';
 import { COMUNS, lerNome, type Peca } from './nome.ts';
 import { noSingular } from './plural.ts';
-import { CHAMADAS_PELO_TAMANHO, SOZINHAS } from './sinonimos.ts';
+import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, SOZINHAS } from './sinonimos.ts';
 
 /** Longer words are not two, written together. */
 const LETRAS_DE_DUAS = 24;
@@ -48,12 +48,16 @@ const CONTINENTES = new Set(['longneck', 'latao', 'galao']);
 export const semNomeNenhum = (pecas: readonly Peca[]): boolean =>
   pecas.every(
     ({ tipo, palavra }) =>
-      /^\d{3,}$/.test(palavra) || (tipo !== 'nome' && tipo !== 'tamanho' && !CONTINENTES.has(palavra)),
+      /^\d{3,}$/.test(palavra) || (tipo !== 'nome' && tipo !== 'tamanho' && !CONTINENTES.has(palavra)) ||
+      PARA_QUEM.has(palavra),
   );
 
 /** Whether a term names a thing, and no package or way of wanting it. */
 export const nomeiaAlgo = (pecas: readonly Peca[]): boolean =>
-  pecas.some(({ tipo, palavra }) => (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa');
+  pecas.some(
+    ({ tipo, palavra }) =>
+      (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa' && !PARA_QUEM.has(palavra),
+  );
 
 const COR =
   /^(?:pret|branc|azul|vermelh|verd|amarel|ros|rox|cinza|marrom|laranj|bege|lilas|dourad|pratead|transparent|nude|vinho)[aeo]?s?$/;
