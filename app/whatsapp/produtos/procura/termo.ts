@@ -48,7 +48,8 @@ const CONTINENTES = new Set(['longneck', 'latao', 'galao']);
 export const semNomeNenhum = (pecas: readonly Peca[]): boolean =>
   pecas.every(
     ({ tipo, palavra }) =>
-      /^\d{3,}$/.test(palavra) || (tipo !== 'nome' && tipo !== 'tamanho' && !CONTINENTES.has(palavra)) ||
+      /^\d{3,}$/.test(palavra) ||
+      (tipo !== 'nome' && tipo !== 'tamanho' && !CONTINENTES.has(palavra)) ||
       PARA_QUEM.has(palavra),
   );
 
