@@ -92,6 +92,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     carrinho,
     entraram: carrinho.filter(({ produto }) => entraram.includes(produto)),
     mostrados: [],
+    antes: [],
     duvidas,
   });
   const pesadas = duvidas.filter((uma) => uma.emQuilos && mesa.respondidas.has(uma));

@@ -9,7 +9,7 @@ import type { Assunto, Conversa, Decisao, PedidoAberto, ReplyPlan, Vez } from '.
 const MINUTOS_DO_MENU = 30;
 const MINUTOS_DO_ASSUNTO = 10;
 
-const SEM_ASSUNTO: Assunto = { em: 0, pergunta: '', vezes: 0, mostrados: [], entraram: [] };
+const SEM_ASSUNTO: Assunto = { em: 0, pergunta: '', vezes: 0, mostrados: [], antes: [], entraram: [] };
 
 export const conversaNova = (): Conversa => ({
   pedido: null,
@@ -44,6 +44,19 @@ export function perguntaNoAr({ estado, agora }: Vez): PerguntaNoAr {
 export const mostradosAgora = ({ estado: { conversa }, agora }: Vez): Assunto['mostrados'] =>
   recente(conversa.assunto.em, MINUTOS_DO_ASSUNTO, agora) ? conversa.assunto.mostrados : [];
 
+const MOSTRADOS_ANTES = 12;
+
+/** What she has been shown all in all, but for what stands in the answer again. */
+function mostradosAntes(vez: Vez, deNovo: Assunto['mostrados']): Assunto['mostrados'] {
+  const { assunto } = vez.estado.conversa;
+  const vistos = recente(assunto.em, MINUTOS_DO_ASSUNTO, vez.agora)
+    ? [...assunto.antes, ...assunto.mostrados]
+    : [];
+  return vistos
+    .filter(({ produto }) => !deNovo.some((outro) => outro.produto === produto))
+    .slice(-MOSTRADOS_ANTES);
+}
+
 export const temMenu = ({ estado: { conversa }, agora }: Vez): boolean =>
   conversa.menu !== null && recente(conversa.menu.em, MINUTOS_DO_MENU, agora);
 
@@ -61,7 +74,9 @@ export function dizer(
   { pergunta = '', mostrados = [], entraram = [], ...mudou }: Depois = {},
 ): Decisao {
   const { conversa } = vez.estado;
-  const assunto = { em: vez.agora, pergunta, vezes: vezesQuePergunta(vez, pergunta), mostrados, entraram };
+  const vezes = vezesQuePergunta(vez, pergunta);
+  const antes = entraram.length > 0 ? [] : mostradosAntes(vez, mostrados);
+  const assunto = { em: vez.agora, pergunta, vezes, mostrados, antes, entraram };
   const pedido = mudou.pedido === undefined ? conversa.pedido : mudou.pedido;
   return {
     plano,

@@ -119,24 +119,16 @@ function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null
     carrinho: pedido?.carrinho ?? [],
     entraram: assunto.entraram,
     mostrados: mostradosAgora(vez),
+    antes: assunto.antes,
     duvidas: pedido?.duvidas ?? [],
   };
   // Without a catalogue nobody can say what there is not.
   const deProdutos = vez.aVenda.length > 0 ? atos.filter((ato) => falaDeProdutos(vez, ato)) : [];
-  const tentado = lerPedido(comOQueLarga(semRodeios(deProdutos), contexto), contexto);
+  const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
   // Nothing goes when what should come in its place is not there.
   const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
   const lido = emVao ? lerPedido(deProdutos, contexto) : tentado;
   return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
-}
-
-/** "Pão de queijo", and not a word beside it: nobody who writes that is only speaking of it. */
-function semRodeios(atos: readonly Ato[]): readonly Ato[] {
-  const [ato, outro] = atos;
-  if (!ato || outro || ato.ato !== 'quer' || ato.normal !== ato.coisas.map(({ termo }) => termo).join(' ')) {
-    return atos;
-  }
-  return [{ ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }];
 }
 
 /**

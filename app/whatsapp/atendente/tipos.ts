@@ -140,6 +140,8 @@ export interface Assunto {
   readonly vezes: number;
   /** Products that were shown, in the order of their numbers: "esse", "o 2", "um de cada". */
   readonly mostrados: readonly Mostrado[];
+  /** Those of the answers before, while she has taken none: "quero os dois". */
+  readonly antes: readonly Mostrado[];
   /** What her last message put into the cart: "mais uma", "na verdade são 3". */
   readonly entraram: readonly CartLine[];
 }

@@ -82,7 +82,7 @@ const ler = (
   agora: { carrinho?: string; duvida?: string; mostrou?: string } = {},
 ) => {
   const carrinho = linhas(agora.carrinho ?? '', aVenda);
-  const semNada = { aVenda, carrinho: [], entraram: [], mostrados: [], duvidas: [] };
+  const semNada = { aVenda, carrinho: [], entraram: [], mostrados: [], antes: [], duvidas: [] };
   return resumir(
     lerPedido(marcados(marcado), {
       ...semNada,

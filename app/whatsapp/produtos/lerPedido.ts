@@ -6,6 +6,7 @@ import { assuntos, completar, contagem, deVenda, type Mesa, porAMesa } from './l
 import { corrige, entra, tira } from './lerPedido/muda.ts';
 import { quer } from './lerPedido/quer.ts';
 import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
+import { lerNome, type Peca } from './procura/nome.ts';
 import type { ProdutoPedido } from './tipos.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
@@ -61,7 +62,8 @@ function soONome({ duvidas, procurar, aVenda }: Mesa, atos: readonly Ato[]): rea
   if (!ato || outro) return atos;
   const { normal, dito, coisas } = ato;
   const [coisa] = coisas;
-  if (ato.ato === 'quer' && coisa?.termo === normal) return [{ ...ato, coisas: [{ ...coisa, certeza: 1 }] }];
+  if (ato.ato === 'quer' && normal === coisas.map(({ termo }) => termo).join(' '))
+    return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
   const [duvida] = duvidas;
   if (coisa || !duvida || duvida.opcoes.length < 2) return atos;
   const opcoes = deVenda({ aVenda }, duvida.opcoes);
@@ -81,22 +83,29 @@ const oQueSaiAntes = (atos: readonly Ato[]): readonly Ato[] =>
     return trocado(i - 1) ? [] : ato;
   });
 
-const deQueFala = (mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] =>
-  coisas
-    .filter(({ termo }) => termo !== '')
-    .map(({ dita, termo, quantia }) => {
-      const { como, achados, parecidos, assunto } = completar(mesa, termo, assuntos(mesa));
-      const [unico, outro] = achados;
-      // "E a lata?", of a coke.
-      const inteira = unico && !outro ? unico.nome : `${assunto} ${dita}`;
-      return {
-        dita: assunto ? inteira : dita,
-        quantidade: quantia?.valor ?? 1,
-        achados,
-        palpite: como === 'palpite',
-        parecidos,
-      };
-    });
+function deQueFala(mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] {
+  const nomeadas = coisas.filter(({ termo }) => diz(termo, 'nome'));
+  const soltas = coisas.filter((uma) => uma.termo !== '' && !nomeadas.includes(uma));
+  const faladas = nomeadas.length > 0 ? nomeadas : soltas;
+  return faladas.map(({ dita, termo, quantia }) => {
+    const { como, achados, parecidos, assunto } = completar(mesa, termo, assuntos(mesa));
+    // "A lata de 18 litros da tinta branca", "antipulgas para um cachorro, de 14 kg".
+    const [deQual] = nomeadas.length > 0 ? soltas : [];
+    const qual = deQual && mesa.procurar.entre(deQual.termo, achados);
+    const [unico, outro] = achados;
+    // "E a lata?", of a coke.
+    const inteira = unico && !outro ? unico.nome : `${assunto} ${dita}`;
+    return {
+      dita: assunto ? inteira : dita,
+      quantidade: quantia?.valor ?? 1,
+      achados: qual?.como === 'certo' ? qual.achados : achados,
+      palpite: como === 'palpite',
+      parecidos,
+    };
+  });
+}
+
+const diz = (termo: string, qual: Peca['tipo']): boolean => lerNome(termo).some(({ tipo }) => tipo === qual);
 
 /** "Café e açúcar, 2 de cada". */
 function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): void {

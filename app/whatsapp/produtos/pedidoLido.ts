@@ -18,6 +18,8 @@ export interface ContextoDoPedido {
   entraram: readonly CartLine[];
   /** What she has just been shown or offered, in the order of its numbers; a yes takes it. */
   mostrados: readonly Mostrado[];
+  /** What she was shown before that, while she has taken none of it: "quero os dois". */
+  antes: readonly Mostrado[];
   /** The doubts that wait for her. The first one has just been asked. */
   duvidas: readonly OrderDoubt[];
 }

@@ -5,7 +5,7 @@ import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from
 /** What she said beside the names decides a last thing: which one, what goes on top, or how it is wanted. */
 export function afinar(mesa: Mesa): void {
   const doCarrinho = deVenda(mesa, mesa.carrinho);
-  const oferecidos = deVenda(mesa, mesa.mostrados);
+  const oferecidos = deVenda(mesa, [...mesa.mostrados, ...mesa.antes]);
   for (const pedida of [...mesa.pedidas]) {
     const todosEm = (quais: readonly BotCatalogItem[]) =>
       pedida.achados.length > 0 && pedida.achados.every((um) => quais.includes(um));

@@ -1,7 +1,7 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
 import { CONTAGEM, type Quantia } from '../../../lingua/quantia.ts';
 import type { CartLine } from '../../pedido/tipos.ts';
-import type { ContextoDoPedido, Perguntado } from '../pedidoLido.ts';
+import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
@@ -47,10 +47,11 @@ export interface Mesa extends ContextoDoPedido {
   falados: Perguntado[];
   /** What she has been shown, each thing with all that it may be. */
   vistos: readonly Perguntado[];
+  vistosAntes: readonly Perguntado[];
   /** How many of each line of the cart the message leaves. */
   ficam: Map<CartLine, number>;
   /** What the last thing that left had: what comes in its place has as many. */
-  saiu: (Assunto & { quantas: number }) | null;
+  saiu: (Assunto & { quantas: number; voltar(): void }) | null;
   respondidas: Set<OrderDoubt>;
   naoEstavam: string[];
   qualSai: string[];
@@ -58,14 +59,15 @@ export interface Mesa extends ContextoDoPedido {
 }
 
 export function porAMesa(contexto: ContextoDoPedido): Mesa {
-  const { aVenda, carrinho, mostrados } = contexto;
-  const mesa: Mesa = {
+  const { aVenda, carrinho, mostrados, antes } = contexto;
+  return {
     ...contexto,
     procurar: abrirProcura(aVenda, ({ id }) => id !== ''),
     pedidas: [],
     perguntados: [],
     falados: [],
-    vistos: [],
+    vistos: porNome(contexto, mostrados),
+    vistosAntes: porNome(contexto, antes),
     ficam: new Map(carrinho.map((linha) => [linha, linha.quantidade])),
     saiu: null,
     respondidas: new Set(),
@@ -73,16 +75,17 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
     qualSai: [],
     notas: [],
   };
-  const vistos = Map.groupBy(mostrados, ({ dita, nome }) => dita ?? nome);
-  mesa.vistos = [...vistos].map(([dita, opcoes]) => ({
+}
+
+/** Each thing that she was shown, with all that it may be. */
+const porNome = (mesa: Pick<Mesa, 'aVenda'>, mostrados: readonly Mostrado[]): Perguntado[] =>
+  [...Map.groupBy(mostrados, ({ dita, nome }) => dita ?? nome)].map(([dita, opcoes]) => ({
     dita,
     quantidade: opcoes[0]?.quantidade ?? 1,
     achados: deVenda(mesa, opcoes),
     palpite: false,
     parecidos: [],
   }));
-  return mesa;
-}
 
 type Oferta = { produto?: string; nome: string };
 

@@ -1,4 +1,6 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
+import type { Quantia } from '../../../lingua/quantia.ts';
+import type { CartLine } from '../../pedido/tipos.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import {
@@ -8,6 +10,7 @@ import {
   deVenda,
   linhaDeAntes,
   linhasChamadas,
+  MEIA_CERTEZA,
   type Mesa,
   naoNomeia,
   por,
@@ -17,7 +20,7 @@ import { quer, querSemNome, respondeUmaDuvida } from './quer.ts';
 /** Changes of mind, about this very message and about the cart. */
 
 export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
-  const { pedidas, procurar, duvidas, respondidas, ficam, naoEstavam, qualSai } = mesa;
+  const { pedidas, procurar, duvidas, respondidas, naoEstavam, qualSai } = mesa;
   const semNome = naoNomeia(mesa, termo);
   const daqui = semNome
     ? pedidas.at(-1)
@@ -28,31 +31,59 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
   );
   mesa.saiu = null;
   if (daqui) {
-    mesa.saiu = { termo: daqui.termo, achados: daqui.achados, quantas: daqui.quantia?.valor ?? 1 };
+    const quantas = daqui.quantia?.valor ?? 1;
+    mesa.saiu = { ...daqui, quantas, voltar: () => pedidas.push(daqui) };
     pedidas.splice(pedidas.indexOf(daqui), 1);
   } else if (outra) qualSai.push(dita);
-  else if (linha) {
-    const tinha = ficam.get(linha) ?? 0;
-    const quantas = quantia && (quantia.contada || tinha > 1) ? Math.min(tinha, quantia.valor) : tinha;
-    mesa.saiu = { termo: linha.nome, achados: deVenda(mesa, [linha]), quantas };
-    ficam.set(linha, tinha - quantas);
-  } else if (duvida) {
+  else if (linha) sai(mesa, linha, quantia);
+  else if (duvida) {
     respondidas.add(duvida);
-    mesa.saiu = { termo: duvida.termo, achados: deVenda(mesa, duvida.opcoes), quantas: duvida.quantidade };
+    mesa.saiu = {
+      termo: duvida.termo,
+      achados: deVenda(mesa, duvida.opcoes),
+      quantas: duvida.quantidade,
+      voltar: () => respondidas.delete(duvida),
+    };
   } else if (dita) naoEstavam.push(dita);
 }
 
-/** What comes in the place of something; of the last thing where she did not say of what. */
+function sai(mesa: Mesa, linha: CartLine, quantia: Quantia | null): void {
+  const { ficam } = mesa;
+  const tinha = ficam.get(linha) ?? 0;
+  const quantas = quantia && (quantia.contada || tinha > 1) ? Math.min(tinha, quantia.valor) : tinha;
+  const achados = deVenda(mesa, [linha]);
+  mesa.saiu = { termo: linha.nome, achados, quantas, voltar: () => ficam.set(linha, tinha) };
+  ficam.set(linha, tinha - quantas);
+}
+
+/** What comes in the place of something. Where she did not say of what, its like goes, or the last thing. */
 export function entra(mesa: Mesa, coisa: Coisa): void {
-  if (!mesa.saiu && mesa.naoEstavam.length === 0) tira(mesa, { ...coisa, termo: '', quantia: null });
+  const semDizer = !mesa.saiu && mesa.naoEstavam.length === 0;
+  const igual = semDizer && mesa.pedidas.length === 0 && daMesmaEspecie(mesa, coisa.termo);
+  if (semDizer && !igual && (coisa.mais || coisa.certeza < MEIA_CERTEZA)) {
+    quer(mesa, coisa);
+    return;
+  }
+  if (igual) sai(mesa, igual, null);
+  else if (semDizer) tira(mesa, { ...coisa, termo: '', quantia: null });
   const { saiu, naoEstavam } = mesa;
   const { assunto: _, ...achado } = completar(mesa, coisa.termo, saiu ? [saiu] : [], true);
+  // Nothing goes for what is not there.
+  if (achado.como === 'nada') saiu?.voltar();
   if (saiu) achado.achados = parentes(achado.achados, saiu.termo);
   const quantia = coisa.quantia?.contada || !saiu ? coisa.quantia : contagem(saiu.quantas);
   // What should have left was not there, so nobody knows what she has in mind.
   const como = achado.como === 'certo' && naoEstavam.length > 0 ? 'palpite' : achado.como;
   // What went for it went for sure.
   por(mesa, coisa, { ...achado, como, quantia, certeza: saiu ? 1 : coisa.certeza });
+}
+
+/** "A picada", with another kale in the cart. */
+function daMesmaEspecie(mesa: Mesa, termo: string): CartLine | undefined {
+  const especieDe = (nome: string) => lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra;
+  const [unica, outra] = mesa.procurar(termo).achados;
+  const especie = unica && !outra ? especieDe(unica.nome) : undefined;
+  return especie ? mesa.carrinho.find(({ nome }) => especieDe(nome) === especie) : undefined;
 }
 
 /** "A grande pela média": what is not said of the new one is as it was. */

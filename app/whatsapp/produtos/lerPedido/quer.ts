@@ -213,6 +213,7 @@ function querSortidas(mesa: Mesa, coisa: Coisa): boolean {
 /** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
 export function querSemNome(mesa: Mesa, coisa: Coisa): void {
   const { pedidas, perguntados, mostrados, falados, carrinho, entraram, ficam, notas, aVenda } = mesa;
+  const { vistosAntes } = mesa;
   const { termo, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   if (ultima) {
@@ -230,6 +231,7 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
   } else if (perguntados.length > 0) querEstes(mesa, coisa, perguntados);
   else if (mostrados.length > 0) querOsMostrados(mesa, coisa);
   else if (falados.length > 0) querEstes(mesa, coisa, falados);
+  else if (vistosAntes.length > 0) querEstes(mesa, coisa, vistosAntes);
   else if (quantia?.todas || (entraram.length > 1 && quantia?.valor === entraram.length)) {
     // "Manda os três", and they are there.
   } else if (quantia?.deCada) {
@@ -272,8 +274,14 @@ export function querEstes(mesa: Mesa, coisa: Coisa, quais: readonly Perguntado[]
 }
 
 function querOsMostrados(mesa: Mesa, coisa: Coisa): void {
-  const { mostrados, vistos } = mesa;
+  const { mostrados, vistos, vistosAntes } = mesa;
   const { quantia } = coisa;
+  // "Quanto é o fone?", "e o cabo?", "quero os dois".
+  const faltam = quantia?.todas ? mostrados.length < quantia.valor : quantia?.deCada && mostrados.length < 2;
+  if (faltam && vistosAntes.length > 0) {
+    querEstes(mesa, coisa, [...vistosAntes, ...vistos]);
+    return;
+  }
   const deTodos = mostrados.length < 2 || quantia?.deCada || quantia?.todas;
   const escolhidos = deTodos ? null : escolher(coisa, mostrados);
   if (escolhidos) porEstes(mesa, coisa, escolhidos);
