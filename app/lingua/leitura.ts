@@ -62,7 +62,7 @@ export function lerAtos(
   return agrupar(marcar(texto, { pergunta, loja }), (antes, depois) => antes.ato === depois.ato).map(
     (palavras) => ({
       ato: palavras[0]?.ato ?? '',
-      dito: trecho(texto, palavras),
+      dito: porExtenso(trecho(texto, palavras)),
       normal: normalDe(palavras),
       coisas: coisasDe(texto, palavras),
       valores: pedacosDe(palavras)
@@ -233,9 +233,9 @@ function agrupar<T>(todos: readonly T[], juntos: (antes: T, depois: T) => boolea
 const trecho = (texto: string, palavras: readonly Marcada[]): string =>
   texto.slice(palavras[0]?.de ?? 0, palavras.at(-1)?.ate ?? 0).replace(/^[\s,.;:-]+|[\s,.;:-]+$/g, '');
 
-/** "S/ cebola". */
-const porExtenso = (jeito: string): string =>
-  jeito.replace(/\b([sc])\/ ?/gi, (_, letra: string) => (/s/i.test(letra) ? 'sem ' : 'com '));
+/** "S/ cebola", for those who read it in a kitchen. "S/n" is a house without a number. */
+const porExtenso = (dito: string): string =>
+  dito.replace(/\b([sc])\/ ?(?=\p{L}{3})/giu, (_, letra: string) => (/s/i.test(letra) ? 'sem ' : 'com '));
 
 const normalDe = (palavras: readonly Marcada[]): string =>
   palavras

@@ -80,6 +80,8 @@ export function responder(
   if (codigo) return dizer(vez, { acao: 'identificar', codigo }, { pediuOCodigoEm: agora });
 
   const lido = lerOsProdutos(vez, atos, numeros);
+  if (soPessoasAcertam(vez, lido))
+    return comGente ? semResposta(vez, 'quem falou foi a loja') : chamarGente(vez, 'chamou');
   const informacao = informar(vez, atos, lido, mensagem);
   const ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
   if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
@@ -97,6 +99,12 @@ export function responder(
   if (pelaPalavra) return escolher(vez, pelaPalavra);
   return comGente ? semResposta(vez, 'quem falou foi a loja') : semEntender(vez, atos, mensagem);
 }
+
+/** "Meia calabresa, meia portuguesa", and nothing else that could go on without a person. */
+const soPessoasAcertam = ({ estado }: Vez, { combinar, entram, duvidas }: PedidoLido): boolean =>
+  combinar.length > 0 &&
+  entram.length + duvidas.length === 0 &&
+  (estado.conversa.pedido?.carrinho.length ?? 0) === 0;
 
 /** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
 const comOQueFaltou = ({ plano, depois }: Decisao, { naoAchei, combinar }: PedidoLido): Decisao => {

@@ -13,7 +13,16 @@ const MINUTOS_DO_PEDIDO = 60;
 const CERTEZA = 0.6;
 
 /** What a shop may call its people is no street, no customer, no product and no "pedido pra outra pessoa". */
-const NAO_CHAMA: readonly string[] = ['endereco', 'nome', 'quer', 'escolhe', 'fala', 'novo', 'junta'];
+const NAO_CHAMA: readonly string[] = [
+  'endereco',
+  'nome',
+  'quer',
+  'escolhe',
+  'fala',
+  'novo',
+  'junta',
+  'cumprimenta',
+];
 /** What she can still say of an order that the kitchen has. */
 const MUDA_O_PEDIDO: readonly string[] = [
   'tira',

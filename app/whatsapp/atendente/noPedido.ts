@@ -55,7 +55,7 @@ function andar(vez: Vez, antes: PedidoAberto, { atos, lido, aviso }: Ouvido): An
   const anotacao = anotar(vez, resposta.pedido, atos, {
     pergunta: perguntaNoAr(vez),
     entraram: entraram.length > 0 ? entraram : assunto.entraram,
-    notas: lido.notas,
+    notas: [...lido.notas, ...lido.combinar.map((dito) => `a combinar: ${dito}`)],
   });
   return {
     ...resposta,

@@ -52,8 +52,10 @@ export function lerNumeros(vez: Vez, texto: string): SoNumeros | null {
     }));
     return { atos: [], pratos, aviso: textoDoQueFaltou(lido) };
   }
-  // "Manda 2" of the only thing that was shown, also behind another word.
-  return vistos.length === 1 && unico
+  // "Manda 2" of the only thing that was shown, also behind another word; "vitamina C", and then "2".
+  const { entraram } = vez.estado.conversa.assunto;
+  const soUma = vistos.length === 1 || (vistos.length === 0 && entraram.length === 1);
+  return soUma && unico
     ? { atos: [escolha(texto, '', Number(unico))], pratos: null, aviso: '' }
     : { atos: [], pratos: null, aviso: '' };
 }

@@ -165,7 +165,7 @@ it('counts as the shop sells: by the kilo, in packages, in boxes', () => {
     '[quer] <10> {nuggets}': '1 NUGGETS 10UN',
     '[quer] <24> {skol}': '24 skol? é CERV SKOL LT 350ML',
     '[quer] <300> {skol}': 'demais: skol',
-    '[quer] {caixa de skol}': 'naoAchei: caixa de skol',
+    '[quer] {caixa de skol}': 'combinar: caixa de skol',
     '[quer] <5> {caneta azul} <5> {preta}': '5 CANETA BIC AZUL, 5 CANETA BIC PRETA',
   })) {
     assert.equal(ler(marcado, MERCADO), lido, marcado);

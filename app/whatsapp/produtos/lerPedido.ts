@@ -1,6 +1,7 @@
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
-import { arrumar } from './lerPedido/arrumar.ts';
+import { arrumar, type Entrada } from './lerPedido/arrumar.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { assuntos, completar, contagem, deVenda, type Mesa, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, tira } from './lerPedido/muda.ts';
@@ -53,20 +54,24 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
+const SO_QUANTAS = /^(?:(?:so|apenas|quero|manda) )*(\w+)(?: (?:so|apenas|unidades?))*$/;
+
 /**
- * "Pão de queijo", and no word beside it, can hardly mean anything else, and neither can "dágua" behind "qual
- * farinha?".
+ * "Pão de queijo", and no word beside it, can hardly mean anything else. Neither can "dágua" behind "qual farinha?",
+ * nor "só um" behind an offer.
  */
-function soONome({ duvidas, procurar, aVenda }: Mesa, atos: readonly Ato[]): readonly Ato[] {
+function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
+  const { duvidas, mostrados, procurar } = mesa;
   const [ato, outro] = atos;
   if (!ato || outro) return atos;
   const { normal, dito, coisas } = ato;
-  const [coisa] = coisas;
   if (ato.ato === 'quer' && normal === coisas.map(({ termo }) => termo).join(' '))
     return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
-  const [duvida] = duvidas;
-  if (coisa || !duvida || duvida.opcoes.length < 2) return atos;
-  const opcoes = deVenda({ aVenda }, duvida.opcoes);
+  const opcoes = deVenda(mesa, duvidas[0]?.opcoes ?? mostrados);
+  if (coisas.length > 0 || opcoes.length === 0) return atos;
+  const quantas = lerQuantia([SO_QUANTAS.exec(normal)?.[1] ?? '']);
+  if (quantas && opcoes.length === 1)
+    return [{ ...ato, ato: 'quer', coisas: [{ ...SEM_NOME, quantia: quantas }] }];
   const { como, achados } = procurar.entre(normal, opcoes);
   const escolheu = como === 'certo' && achados.length < opcoes.length;
   return escolheu
@@ -139,20 +144,18 @@ function fechar(mesa: Mesa): PedidoLido {
 }
 
 /**
- * People repeat themselves: what has entered a moment ago and is named again is no second one, and "2 de fralda" makes
- * two in all. Only "mais" adds up.
+ * People repeat themselves: a name that the cart holds is no second one, and right after "fralda" 2 of it make two in
+ * all. Only "mais" adds up.
  */
-function semRepetir(
-  { carrinho, entraram, ficam }: Mesa,
-  entram: readonly (ProdutoPedido & { mais: boolean })[],
-): ProdutoPedido[] {
+function semRepetir({ carrinho, entraram, ficam }: Mesa, entram: readonly Entrada[]): ProdutoPedido[] {
   const [unica, outra] = entraram;
   const soma = entram.reduce((total, { quantidade }) => total + quantidade, 0);
   const reparte = unica && !outra && entram.length > 1 && soma === unica.quantidade;
-  return entram.flatMap(({ mais, ...item }) => {
+  return entram.flatMap(({ mais, semConta, ...item }) => {
     const linha = carrinho.find(({ produto }) => produto === item.produto);
     const tem = linha && ficam.get(linha);
-    if (!linha || !tem || mais || !entraram.some(({ produto }) => produto === item.produto)) return item;
+    const deAgora = entraram.some(({ produto }) => produto === item.produto);
+    if (!linha || !tem || mais || !(deAgora || semConta)) return item;
     // "2 hot dog", and then "um simples e um completo".
     ficam.set(linha, reparte ? item.quantidade : Math.max(tem, item.quantidade));
     return [];

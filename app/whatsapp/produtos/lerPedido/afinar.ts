@@ -17,6 +17,12 @@ export function afinar(mesa: Mesa): void {
       if (pedida.quantia) pedida.certeza = 1;
       else mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
     }
+    const antes = mesa.pedidas[mesa.pedidas.indexOf(pedida) - 1];
+    const [unico, outro] = pedida.achados;
+    if (antes && unico && !outro && !pedida.quantia && ehExtra(unico) && !dizDeQue(pedida.dita, unico)) {
+      antes.jeitos = [...antes.jeitos, `com ${pedida.dita}`];
+      mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
+    }
     pedida.jeitos = pedida.jeitos.flatMap((jeito) => porAParte(mesa, pedida, jeito));
     if (pedida.como === 'certo' && pedida.achados.length > 1) pedida.achados = daCarteira(mesa, pedida);
   }
@@ -24,6 +30,12 @@ export function afinar(mesa: Mesa): void {
 
 const EXTRA = /\b(?:adiciona\w*|extras?|bordas?|complementos?|acompanhamentos?)\b/i;
 const ehExtra = ({ nome, categoria }: BotCatalogItem): boolean => EXTRA.test(`${categoria} ${nome}`);
+
+/** "Com borda" does not say of what: the shop reads it, and nothing is sold. */
+function dizDeQue(dita: string, extra: BotCatalogItem): boolean {
+  const dito = lerNome(dita).map(({ palavra }) => palavra);
+  return lerNome(extra.nome).every(({ palavra, depoisDe }) => depoisDe !== 'de' || dito.includes(palavra));
+}
 
 const EM_VOLTA = /^(?:(?:com|mais|uma?|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
 
@@ -42,12 +54,7 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
     const dita = parte.replace(EM_VOLTA, '');
     const { como, achados } = procurar(dita);
     const [extra, outro] = como === 'certo' ? achados.filter(ehExtra) : [];
-    const dito = lerNome(dita).map(({ palavra }) => palavra);
-    // "Com borda" does not say of what.
-    const inteiro = lerNome(extra?.nome ?? '').every(
-      ({ palavra, depoisDe }) => depoisDe !== 'de' || dito.includes(palavra),
-    );
-    return extra && !outro && inteiro ? { dita, termo: dita, achados: [extra] } : null;
+    return extra && !outro && dizDeQue(dita, extra) ? { dita, termo: dita, achados: [extra] } : null;
   });
   if (extras.includes(null)) return [jeito];
   const quantia = contagem(pedida.quantia?.valor ?? 1);

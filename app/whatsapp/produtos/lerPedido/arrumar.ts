@@ -1,21 +1,25 @@
 import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
 import type { PedidoLido } from '../pedidoLido.ts';
+import { lerNome } from '../procura/nome.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';
 import { CERTEZA, MEIA_CERTEZA, type Pedida } from './mesa.ts';
 import { type Contados, contar } from './quantas.ts';
 
 const OPCOES_NA_DUVIDA = 6;
 
+/** On top of what there is, or so many in all; a name alone only says that she wants it. */
+export type Entrada = ProdutoPedido & Pick<Pedida, 'mais'> & { semConta: boolean };
+
 interface Arrumadas
   extends Omit<PedidoLido, 'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'qualSai' | 'perguntados'> {
-  entram: readonly (ProdutoPedido & Pick<Pedida, 'mais'>)[];
+  entram: readonly Entrada[];
 }
 
 const paraOferta = ({ id, nome, preco }: BotCatalogItem): AddOffer => ({ produto: id, nome, preco });
 
 /** Everything that she asked for ends in exactly one list. */
 export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
-  const entram: (ProdutoPedido & Pick<Pedida, 'mais'>)[] = [];
+  const entram: Entrada[] = [];
   const duvidas: OrderDoubt[] = [];
   const esgotados: string[] = [];
   const naoAchei: string[] = [];
@@ -40,7 +44,10 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const dito = [pedida.conta, dita].filter(Boolean).join(liga);
     if (pedida.combinar) combinar.push(dito);
     else if (como === 'nada' || !acabou) {
-      if (certeza < MEIA_CERTEZA) continue;
+      // "Um fardo… na real 12 skol" names nothing by itself.
+      const soEmbalagem =
+        pedidas.length > 1 && lerNome(pedida.termo).every(({ tipo }) => tipo === 'embalagem');
+      if (certeza < MEIA_CERTEZA || soEmbalagem) continue;
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);
     } else if (!aVenda[0]) esgotados.push(acabou.nome);
@@ -63,7 +70,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     } else {
       const ja = entram.find((item) => item.produto === produto.id);
       if (ja) ja.quantidade += quantidade;
-      else entram.push({ ...paraOferta(produto), quantidade, mais });
+      else entram.push({ ...paraOferta(produto), quantidade, mais, semConta: !pedida.quantia });
     }
   }
   return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas };

@@ -24,6 +24,7 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
     !querONumero(mesa, coisa) &&
     !querPeloPreco(mesa, coisa) &&
     !querMeias(mesa, coisa) &&
+    !querOsSortidos(mesa, coisa) &&
     !respondeUmaDuvida(mesa, coisa) &&
     !querSortidas(mesa, coisa)
   ) {
@@ -130,16 +131,30 @@ const CORES = new Set(
 );
 const soDizComo = (termo: string): boolean => CORES.has(termo.replace(/a?s?$/, 'o')) || CORES.has(termo);
 
+const CAIXA = /^(?:caixa|fardo|fardinho|pack|engradado)s? (?:de |com )?/;
+
 /** "Caixa de skol com 12", where only single ones are sold: twelve, if she says so. */
 function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<Parameters<typeof por>[2]> | null {
+  if (!CAIXA.test(termo)) return null;
+  const dentro = termo.replace(CAIXA, '');
   const [, antes, comeco, depois, nome] =
-    /^(?:caixa|fardo|pack|engradado) (?:de |com )?(?:(\d+) (?:de )?(.+)|(.+?) (?:com|de) (\d+))$/.exec(
-      termo,
-    ) ?? [];
-  const unidades = Number(antes ?? nome);
-  const achado = procurar(comeco ?? depois ?? '');
-  if (!unidades || achado.como !== 'certo') return null;
+    /^(?:(\d+) (?:de )?(.+)|(.+?) (?:com|de) (\d+))$/.exec(dentro) ?? [];
+  const unidades = Number(antes ?? nome ?? 0);
+  const achado = procurar(comeco ?? depois ?? dentro);
+  if (achado.como !== 'certo') return null;
+  // How many there are in one only the shop knows.
+  if (unidades === 0) return { combinar: true };
   return { ...achado, como: 'palpite', quantia: contagem(unidades * (quantia?.valor ?? 1)) };
+}
+
+const SORTIDOS = / (?:sortid|variad|misturad)[oa]s?$/;
+
+/** "10 espetos sortidos": the shop chooses. */
+function querOsSortidos(mesa: Mesa, coisa: Coisa): boolean {
+  const { como, achados } = mesa.procurar(coisa.termo.replace(SORTIDOS, ''));
+  if (!SORTIDOS.test(coisa.termo) || como !== 'certo' || achados.length < 2) return false;
+  por(mesa, coisa, { combinar: true });
+  return true;
 }
 
 /** Dishes have numbers, and so has what was just shown. */
