@@ -3,7 +3,7 @@ import { lerQuantia } from '../../lingua/quantia.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
 import { arrumar, type Entrada } from './lerPedido/arrumar.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
-import { assuntos, completar, contagem, deVenda, type Mesa, porAMesa } from './lerPedido/mesa.ts';
+import { assuntos, completar, contagem, deVenda, type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, tira } from './lerPedido/muda.ts';
 import { quer } from './lerPedido/quer.ts';
 import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
@@ -18,11 +18,13 @@ export const lerPedido = (atos: readonly Ato[], contexto: ContextoDoPedido): Ped
 export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mesa {
   const mesa = porAMesa(contexto);
   const { pedidas, perguntados, falados, duvidas, respondidas } = mesa;
-  for (const { ato, coisas } of oQueSaiAntes(soONome(mesa, atos))) {
+  for (const { ato, coisas, dito, normal } of oQueSaiAntes(soONome(mesa, atos))) {
     const antes = pedidas.length;
     switch (ato) {
       case 'quer':
         for (const coisa of coisas) if (!dizQuantas(mesa, coisa)) quer(mesa, coisa);
+        if (coisas.length === 0 && O_DE_SEMPRE.test(normal))
+          por(mesa, { ...SEM_NOME, dita: dito }, { combinar: true });
         break;
       case 'tira':
         for (const coisa of coisas) tira(mesa, coisa);
@@ -53,6 +55,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   afinar(mesa);
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
+
+/** Only who served her knows what that was. */
+const O_DE_SEMPRE = /\b(?:de sempre|ultima vez|repet\w+)\b/;
 
 const SO_QUANTAS = /^(?:(?:so|apenas|quero|manda) )*(\w+)(?: (?:so|apenas|unidades?))*$/;
 

@@ -14,8 +14,13 @@ const CARA = /\b(?:mais car[oa]|melhor)\b/;
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|que tiver|que sabe|voce escolhe)\b/;
 
 /** An answer that picks by number, place, price or size, or takes them all; null for one that names something. */
-export function escolher({ termo, quantia }: Coisa, opcoes: readonly AddOffer[]): ProdutoPedido[] | null {
-  const cada = (quais: readonly AddOffer[], quantidade = 1) => quais.map((um) => ({ ...um, quantidade }));
+export function escolher(
+  { termo, quantia }: Coisa,
+  /** With how many of each she has asked about. */
+  opcoes: readonly (AddOffer & { quantidade?: number })[],
+): ProdutoPedido[] | null {
+  const cada = (quais: typeof opcoes, quantidade?: number) =>
+    quais.map((um) => ({ ...um, quantidade: quantidade ?? um.quantidade ?? 1 }));
   const so = (lugar: number) => {
     const qual = opcoes.at(lugar);
     return qual ? cada([qual]) : null;

@@ -52,6 +52,9 @@ function contarPecas({ valor, duzias }: Quantia, achados: readonly BotCatalogIte
   const pesados = valor >= 50 ? achados.filter(({ nome }) => medidaDe(nome, 'g') === valor) : [];
   if (pesados.length > 0) return { achados: pesados, quantidade: 1 };
   if (achados.every(porQuilo)) return valor < 50 ? { achados, quantidade: valor, aGranel: true } : null;
+  // A dozen oranges is no dozen of bags.
+  if (duzias > 0 && achados.every(({ nome }) => medidaDe(nome, 'g') >= 1000))
+    return { achados, quantidade: 1, palpite: true };
   const avulsos = achados.filter((um) => pecasEm(um) <= 1);
   if (avulsos.length > 0) return { achados: duzias > 0 ? avulsos : achados, quantidade: valor };
   const umAUm = duzias > 0 || achados.every(({ nome }) => CONTADOS_UM_A_UM.test(nome));
