@@ -42,6 +42,31 @@ test('the menu goes once in half an hour, and its numbers count only while it is
     `,
   ));
 
+test('what only people know is left to them at once, and the robot goes on taking orders', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > vocês fazem cesta de café da manhã pra empresa?
+    alguém te responde em instantes
+    (não diz *1*)
+    > beleza, fico no aguardo
+    (silêncio: conversa com atendente humano)
+    > me vê 2 coxinha
+    • 2x Coxinha
+    `,
+  ));
+
+test('whoever only talks on about an answer gets no menu', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quanto tá o red bull?
+    R$ 11,00
+    > nossa que caro kkkk
+    (silêncio: menu já foi há pouco)
+    `,
+  ));
+
 test('a number means what the customer reads, also when the menu has changed since', () =>
   conversar(
     { ...RESTAURANTE, cardapio: [] },

@@ -8,6 +8,7 @@ import type { Assunto, Conversa, Decisao, PedidoAberto, ReplyPlan, Vez } from '.
 
 const MINUTOS_DO_MENU = 30;
 const MINUTOS_DO_ASSUNTO = 10;
+const MINUTOS_ESPERANDO_A_LOJA = 60;
 
 const SEM_ASSUNTO: Assunto = { em: 0, pergunta: '', vezes: 0, mostrados: [], antes: [], entraram: [] };
 
@@ -17,6 +18,7 @@ export const conversaNova = (): Conversa => ({
   menu: null,
   pediuOCodigoEm: 0,
   avisouDoAudioEm: 0,
+  deixouComALojaEm: 0,
   naoOuviu: [],
   naoAchado: null,
   ultimoPedido: null,
@@ -59,6 +61,10 @@ function mostradosAntes(vez: Vez, deNovo: Assunto['mostrados']): Assunto['mostra
 
 export const temMenu = ({ estado: { conversa }, agora }: Vez): boolean =>
   conversa.menu !== null && recente(conversa.menu.em, MINUTOS_DO_MENU, agora);
+
+/** Something that she asked was left to people a moment ago. */
+export const esperaALoja = ({ estado: { conversa }, agora }: Vez): boolean =>
+  recente(conversa.deixouComALojaEm, MINUTOS_ESPERANDO_A_LOJA, agora);
 
 /** How often the question would have been asked in a row, this time included. */
 export const vezesQuePergunta = ({ estado: { conversa } }: Vez, pergunta: PerguntaNoAr): number =>

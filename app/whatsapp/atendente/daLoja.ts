@@ -1,5 +1,6 @@
 import type { Ato } from '../../lingua/leitura.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
+import { emReais } from '../pedido/dinheiro.ts';
 import { entregasDaLoja, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
 import { modeloDaResposta } from '../pedido/respostas.ts';
 import type { Pagamento } from '../pedido/tipos.ts';
@@ -25,6 +26,9 @@ export interface Informacao {
   naoSabe: boolean;
 }
 
+/** With less it may be no question, and nobody is called for nothing. */
+const CERTEZA = 0.6;
+
 const PERGUNTAS = new Set([
   'horario',
   'onde',
@@ -37,16 +41,19 @@ const PERGUNTAS = new Set([
   'duvida',
   'total',
   'pergunta',
+  'detalhe',
 ]);
 
-export const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
+const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
 
 export function informar(
   vez: Vez,
   atos: readonly Ato[],
-  { perguntados }: PedidoLido,
+  lido: PedidoLido,
   mensagem: MensagemRecebida,
 ): Informacao {
+  const perguntados = lido.perguntados.filter(({ detalhe }) => !detalhe);
+  const detalhes = lido.perguntados.filter(({ detalhe }) => detalhe);
   const textos: string[] = [];
   let plano: ReplyPlan | null = null;
   let naoSabe = false;
@@ -64,18 +71,21 @@ export function informar(
     } else if (ato.ato === 'total') {
       const conta = vez.opcoes.find(({ tipo }) => tipo === 'conta');
       if (conta) plano = { acao: 'opcao', opcao: conta };
-      else naoSabe = true;
+      else naoSabe ||= ato.certeza >= CERTEZA;
     } else {
       const texto = DOS_REGISTROS[ato.ato]?.(vez) ?? '';
       if (texto) textos.push(texto);
-      else naoSabe = true;
+      else naoSabe ||= ato.certeza >= CERTEZA;
     }
   }
   const dosProdutos = falouDeProduto ? falarDosProdutos(vez, perguntados, mensagem) : null;
+  const vistos = deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] })));
+  // What it costs is known, whatever else she asks of it.
+  const precos = vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
   return {
-    textos: [...new Set([...textos, ...(dosProdutos ? [dosProdutos.texto] : [])])],
+    textos: [...new Set([...textos, dosProdutos?.texto ?? '', precos])].filter(Boolean),
     plano: textos.length === 0 && !dosProdutos ? plano : null,
-    mostrados: dosProdutos?.mostrados ?? [],
+    mostrados: dosProdutos?.mostrados ?? (vistos.length > 0 ? vistos : mostradosAgora(vez)),
     oferece: dosProdutos?.oferece ?? false,
     perdeu: dosProdutos?.perdeu ?? '',
     naoSabe: naoSabe || (falouDeProduto && !dosProdutos),
@@ -137,9 +147,7 @@ function falarDosProdutos(
     nomeDaLoja,
     cliente: mensagem.nome ?? '',
   });
-  const vistos = daqui.flatMap(({ dita, quantidade, achados, parecidos }) =>
-    [...achados, ...parecidos].map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita, quantidade })),
-  );
+  const vistos = deQueSeFala(daqui);
   return {
     texto: resposta.texto,
     mostrados: emOrdem(vistos, resposta.oferta ?? resposta.mostrados ?? vistos),
@@ -158,6 +166,11 @@ const mostradosDeNovo = (vez: Vez): PedidoLido['perguntados'] =>
     parecidos: [],
   }));
 
+const deQueSeFala = (perguntados: PedidoLido['perguntados']): Mostrado[] =>
+  perguntados.flatMap(({ dita, quantidade, achados, parecidos }) =>
+    [...achados, ...parecidos].map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita, quantidade })),
+  );
+
 /** As the answer numbers them. */
 const emOrdem = (vistos: readonly Mostrado[], ditos: readonly Mostrado[]): Mostrado[] =>
   ditos.map((dito) => vistos.find(({ produto }) => produto === dito.produto) ?? dito);
@@ -171,8 +184,9 @@ const oQueOferecer = ({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos, esta
   montandoPedido: estado.conversa.pedido !== null,
 });
 
-/** For what only people know. */
-export const naoSei = ({ opcoes }: Vez): string => {
-  const pessoa = opcoes.some(({ tipo }) => tipo === 'humano');
-  return `Essa eu não sei te responder 😅 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.${pessoa ? '\n\nSe preferir falar com uma pessoa agora, responda *atendente*. 🙂' : ''}`;
-};
+/** The shop is called for what only people know, and the robot goes on taking orders. */
+export const oQueResponde = ({ textos, naoSabe }: Informacao): readonly string[] =>
+  naoSabe ? [...textos, NAO_SEI] : textos;
+
+const NAO_SEI =
+  'Essa eu não sei te responder 😅 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.';

@@ -6,20 +6,21 @@ import { lerPedido } from '../produtos/lerPedido.ts';
 import type { ContextoDoPedido, PedidoLido } from '../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import { dizer, mostradosAgora, pedidoNovo, perguntaNoAr, semResposta, temMenu } from './conversa.ts';
-import { ehPergunta, type Informacao, informar, naoSei } from './daLoja.ts';
+import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
 import { chamarGente, precisaDeGente } from './gente.ts';
 import { aprender } from './girias.ts';
 import { comALojaAte, lojaEstaFalando, recente } from './limites.ts';
 import { numeroEscolhido, opcaoPelaPalavra } from './menu.ts';
 import { ehRotuloNosso } from './midia.ts';
-import { responderNoPedido, soConversa } from './noPedido.ts';
+import { type Ouvido, responderNoPedido, soConversa } from './noPedido.ts';
 import { lerNumeros, type SoNumeros } from './numeros.ts';
 import { escolher, escolherNoMenu, mandarOMenu } from './opcaoDoMenu.ts';
 import { decidirORotulo } from './rotulo.ts';
-import type { Decisao, MensagemRecebida, MenuOption, Vez } from './tipos.ts';
+import type { Decisao, MensagemRecebida, MenuOption, ReplyPlan, Vez } from './tipos.ts';
 
 const MINUTOS_ESPERANDO_O_CODIGO = 10;
+const MINUTOS_DE_CONVERSA = 10;
 /** More than the longest shopping list. Somebody who pastes a book must not hold the counter up. */
 const PALAVRAS_LIDAS = 250;
 
@@ -83,10 +84,10 @@ export function responder(
   if (soPessoasAcertam(vez, lido))
     return comGente ? semResposta(vez, 'quem falou foi a loja') : chamarGente(vez, 'chamou');
   const informacao = informar(vez, atos, lido, mensagem);
-  const ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
+  const ouvido: Ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
   if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
   const noPedido = vez.pedidos ? responderNoPedido(vez, ouvido) : null;
-  if (noPedido) return aprender(vez, comOQueFaltou(noPedido, lido), lido);
+  if (noPedido) return aprender(vez, comOQueFaltou(vez, noPedido, ouvido), lido);
 
   const { plano, textos } = informacao;
   if (plano?.acao === 'cardapio') {
@@ -97,7 +98,8 @@ export function responder(
   if (textos.length > 0) return aprender(vez, contar(vez, informacao), lido);
   const pelaPalavra = opcaoDita(vez, atos);
   if (pelaPalavra) return escolher(vez, pelaPalavra);
-  return comGente ? semResposta(vez, 'quem falou foi a loja') : semEntender(vez, atos, mensagem);
+  if (comGente) return semResposta(vez, 'quem falou foi a loja');
+  return informacao.naoSabe ? contar(vez, informacao) : semEntender(vez, atos, mensagem);
 }
 
 /** "Meia calabresa, meia portuguesa", and nothing else that could go on without a person. */
@@ -107,18 +109,18 @@ const soPessoasAcertam = ({ estado }: Vez, { combinar, entram, duvidas }: Pedido
   (estado.conversa.pedido?.carrinho.length ?? 0) === 0;
 
 /** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
-const comOQueFaltou = ({ plano, depois }: Decisao, { naoAchei, combinar }: PedidoLido): Decisao => {
-  const ditos = naoAchei.filter(Boolean);
+function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, informacao }: Ouvido): Decisao {
+  const ditos = lido.naoAchei.filter(Boolean);
   if (plano.acao !== 'pedido') return { plano, depois };
   return {
     plano: {
       ...plano,
       ...(ditos.length > 0 && { naoAchei: ditos }),
-      ...(combinar.length > 0 && { ficaComALoja: true }),
+      ...((lido.combinar.length > 0 || informacao.naoSabe) && { ficaComALoja: 'para ver' }),
     },
-    depois,
+    depois: informacao.naoSabe ? { ...depois, deixouComALojaEm: agora } : depois,
   };
-};
+}
 
 function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null): PedidoLido {
   const { pedido, assunto } = vez.estado.conversa;
@@ -183,13 +185,21 @@ const opcaoDita = ({ opcoes }: Vez, atos: readonly Ato[]): MenuOption | null => 
 };
 
 /** What the shop has, and what it has written down, outside of any order. */
-function contar(vez: Vez, { textos, mostrados, oferece, perdeu }: Informacao): Decisao {
-  const perdido = perdeu ? ({ termo: perdeu, naoEntendeu: true, ficaComALoja: true } as const) : {};
-  return dizer(
-    vez,
-    { acao: 'produto', texto: textos.join('\n\n'), achou: perdeu === '', ...perdido },
-    { pergunta: oferece ? (mostrados.length > 1 ? 'qual' : 'palpite') : '', mostrados },
-  );
+function contar(vez: Vez, informacao: Informacao): Decisao {
+  const { mostrados, oferece, perdeu, naoSabe } = informacao;
+  const plano: ReplyPlan = {
+    acao: 'produto',
+    texto: oQueResponde(informacao).join('\n\n'),
+    achou: perdeu === '',
+    ...(perdeu && { termo: perdeu, naoEntendeu: true, ficaComALoja: 'para ver' }),
+    // Whoever asks about something that the shop sells may be about to order it.
+    ...(naoSabe && { naoEntendeu: true, ficaComALoja: mostrados.length > 0 ? 'para ver' : 'chamando' }),
+  };
+  return dizer(vez, plano, {
+    pergunta: oferece ? (mostrados.length > 1 ? 'qual' : 'palpite') : '',
+    mostrados,
+    ...(naoSabe && { deixouComALojaEm: vez.agora }),
+  });
 }
 
 /** A bare number is a tab only for who was just asked for it. */
@@ -198,25 +208,26 @@ function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
   return codigoNaFrase(texto) ?? (esperando && ehSoONumero(texto) ? texto.trim() : null);
 }
 
-/** The menu goes first. Behind it a question deserves an answer, and talk none. */
+/** The menu goes first, but to whoever only talks on. */
 function semEntender(vez: Vez, atos: readonly Ato[], mensagem: MensagemRecebida): Decisao {
+  // Less than sure that she complains is still more than knowing nothing else of it.
+  if (atos.some(({ ato }) => ato === 'reclama')) return chamarGente(vez, 'reclamou');
+  const soFala = soConversa(atos);
   const cumprimenta = atos.some(({ ato }) => ato === 'cumprimenta');
+  const naConversa = recente(vez.estado.conversa.assunto.em, MINUTOS_DE_CONVERSA, vez.agora);
   // Thanks and stories want no menu.
-  if (atos.length > 0 && atos.every(({ ato }) => ato === 'agradece' || ato === 'fala')) {
-    return semResposta(vez, 'menu já foi há pouco');
-  }
+  const agradece = atos.every(({ ato }) => ato === 'agradece' || ato === 'fala');
+  if (soFala && !cumprimenta && (naConversa || agradece)) return semResposta(vez, 'menu já foi há pouco');
   const { plano, depois } = mandarOMenu(vez);
-  const soCumprimenta = cumprimenta && soConversa(atos);
   if (plano.acao !== 'nada')
-    return { plano: soCumprimenta ? plano : { ...plano, naoEntendeu: true }, depois };
+    return { plano: soFala && cumprimenta ? plano : { ...plano, naoEntendeu: true }, depois };
   const naoPede = atos.every(
     (ato) => soConversa([ato]) || ['sim', 'nao', 'espera', 'fecha'].includes(ato.ato),
   );
   if (naoPede || plano.motivo === 'menu vazio') return { plano, depois };
-  const naoSabe = atos.some(ehPergunta);
   const pessoa = vez.opcoes.some(({ tipo }) => tipo === 'humano')
     ? ' Se preferir, responda *atendente* que uma pessoa te atende.'
     : '';
-  const texto = naoSabe ? naoSei(vez) : `${nasPalavrasDaLoja(vez, 'nao_entendi', mensagem)}${pessoa}`;
-  return dizer(vez, { acao: 'produto', texto, achou: true, naoEntendeu: true, ficaComALoja: naoSabe });
+  const texto = `${nasPalavrasDaLoja(vez, 'nao_entendi', mensagem)}${pessoa}`;
+  return dizer(vez, { acao: 'produto', texto, achou: true, naoEntendeu: true });
 }

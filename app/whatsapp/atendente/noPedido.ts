@@ -5,7 +5,7 @@ import type { PedidoLido } from '../produtos/pedidoLido.ts';
 import { anotar } from './anotacoes.ts';
 import { comoPedir, emLista, mudarOCarrinho, perguntaDoCarrinho, textoDoPedido } from './carrinho.ts';
 import { dizer, pedidoNovo, perguntaNoAr } from './conversa.ts';
-import { cardapioDeHoje, type Informacao, naoSei } from './daLoja.ts';
+import { cardapioDeHoje, type Informacao, oQueResponde } from './daLoja.ts';
 import { fechar } from './fechamento.ts';
 import { lerRespostaCurta, type RespostaCurta } from './respostaCurta.ts';
 import type { Decisao, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
@@ -74,8 +74,10 @@ function seguir(vez: Vez, andamento: Andamento, { atos, informacao }: Ouvido): D
   const { pedido, acabou, confirmou, recusou, respondeu, mudou, anotou } = andamento;
   const tem = (...quais: string[]) => atos.some(({ ato }) => quais.includes(ato));
   const pergunta = perguntaNoAr(vez);
-  const avisos = [...informacao.textos, ...andamento.avisos];
-  const nadaDeNovo = !mudou && !anotou && avisos.length === 0;
+  const respostas = oQueResponde(informacao);
+  const avisos = [...respostas, ...andamento.avisos];
+  // Her yes counts, whatever else she asks that nobody here can answer.
+  const nadaDeNovo = !mudou && !anotou && informacao.textos.length + andamento.avisos.length === 0;
   const mostrar = (partes: readonly string[], plano: Partial<ReplyPlan> = {}) => {
     const aberto = { ...pedido, fechando: false };
     const texto = [...partes, textoDoPedido(vez, aberto), perguntaDoCarrinho(vez, aberto)];
@@ -91,50 +93,51 @@ function seguir(vez: Vez, andamento: Andamento, { atos, informacao }: Ouvido): D
   if (acabou) return fecharSemAsDuvidas(vez, pedido, avisos);
   if (mudou && (pergunta !== 'confere' || pedido.duvidas.length > 0)) return mostrar(avisos);
   const cortesia = soConversa(atos) || atos.every(({ ato }) => JA_SABE.includes(ato));
-  const perdida = !respondeu && nadaDeNovo && !tem('total', 'espera') && !cortesia;
+  const semResposta = !respondeu && nadaDeNovo && !tem('total', 'espera') && !cortesia;
+  const perdida = semResposta && respostas.length === 0;
   if (perdida && tem('limpa'))
     return mostrar(['Você quer cancelar o pedido todo? Se for isso, escreva *limpar*.']);
-  const naoSabe = perdida && informacao.naoSabe;
   // The offer of what she asked about waits for her answer.
   if (informacao.oferece) return null;
   if (pedido.fechando) {
-    const antes = tem('espera') ? 'Sem pressa 🙂' : naoSabe ? naoSei(vez) : perdida ? NAO_ENTENDI : '';
+    const antes = tem('espera') ? 'Sem pressa 🙂' : perdida ? NAO_ENTENDI : '';
     const comCarrinho = tem('total') && pergunta !== 'confere';
     const { plano, depois } = fechar(vez, pedido, { antes: [...avisos, antes], comCarrinho });
-    return { plano: { ...plano, ...(perdida && semResposta(naoSabe)) }, depois };
+    return { plano: { ...plano, ...(semResposta && NAO_ENTENDEU) }, depois };
   }
   if (anotou) return mostrar([...avisos, 'Anotei 👍']);
   if (informacao.plano) return null;
-  if (avisos.length > 0 || tem('total')) return mostrar(avisos);
+  if (avisos.length > 0 || tem('total')) return mostrar(avisos, semResposta ? NAO_ENTENDEU : {});
   if (tem('espera'))
     return dizerDoPedido(vez, andamento, ['Sem pressa 🙂 Quando acabar, escreva *fechar*.'], 'mais');
   if (pergunta === 'palpite' || pergunta === 'qual') return mostrar([]);
   if (cortesia) return dizerDoPedido(vez, andamento, ['😄 Se acabou, escreva *fechar*.'], 'mais');
-  return mostrar([naoSabe ? naoSei(vez) : NAO_ENTENDI], semResposta(naoSabe));
+  return mostrar([NAO_ENTENDI], NAO_ENTENDEU);
 }
 
 /** Said twice it changes nothing, and was understood all the same. */
 const JA_SABE: readonly string[] = ['sim', 'nao', 'entrega', 'retirada', 'endereco', 'paga', 'troco'];
 
-const semResposta = (naoSabe: boolean) => ({ naoEntendeu: true, ficaComALoja: naoSabe }) as const;
+const NAO_ENTENDEU = { naoEntendeu: true } as const;
 
 /** Nothing is in the cart, or no longer. */
 function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvido): Decisao | null {
   const { pedido, acabou, mudou, anotou, avisos } = andamento;
   const { conversa } = vez.estado;
+  const respostas = oQueResponde(informacao);
   const dizerAqui = (...partes: string[]) =>
-    dizerDoPedido(vez, andamento, [...informacao.textos, ...avisos, ...partes], oQuePergunta(pedido), {
+    dizerDoPedido(vez, andamento, [...respostas, ...avisos, ...partes], oQuePergunta(pedido), {
       ...(lido.naoAchei.length > 0 && pedido.duvidas.length === 0 && { naoEntendeu: true }),
     });
   const nada = acabou && conversa.pedido ? 'Você ainda não escolheu nada.' : '';
   if (pedido.duvidas.length > 0) {
-    const naoRespondeu = !mudou && !nada && avisos.length === 0 && informacao.textos.length === 0;
+    const naoRespondeu = !mudou && !nada && avisos.length + respostas.length === 0;
     return dizerAqui(nada, naoRespondeu ? NAO_ENTENDI : '', perguntaDoCarrinho(vez, pedido));
   }
   if (mudou && conversa.pedido?.carrinho.length)
     return dizerAqui(`Seu carrinho ficou vazio. ${comoPedir(vez)}`);
   if (avisos.length > 0) return dizerAqui();
-  if (informacao.textos.length > 0 || informacao.plano) return null;
+  if (respostas.length > 0 || informacao.plano) return null;
   if (nada) return dizerAqui(`${nada} ${comoPedir(vez)}`);
   return anotou || querPedir(atos) ? dizerAqui(comoPedir(vez)) : null;
 }

@@ -1,4 +1,4 @@
-import { dizer, pedidoNovo, semResposta, temMenu } from './conversa.ts';
+import { dizer, esperaALoja, pedidoNovo, semResposta, temMenu } from './conversa.ts';
 import { cardapioDeHoje } from './daLoja.ts';
 import { textoDoMenu } from './menu.ts';
 import type { Decisao, MenuOption, Vez } from './tipos.ts';
@@ -27,6 +27,7 @@ export function escolher(vez: Vez, opcao: MenuOption): Decisao {
 export function mandarOMenu(vez: Vez, { deNovo = false } = {}): Decisao {
   const { agora, opcoes, nomeDaLoja, boasVindas, linhaDoRobo } = vez;
   if (!deNovo && temMenu(vez)) return semResposta(vez, 'menu já foi há pouco');
+  if (!deNovo && esperaALoja(vez)) return semResposta(vez, 'conversa com atendente humano');
   const texto = textoDoMenu(opcoes, { nomeDaLoja, boasVindas, linhaDoRobo });
   if (!texto) return semResposta(vez, 'menu vazio');
   return dizer(vez, { acao: 'menu', texto }, { menu: { em: agora, opcoes }, pergunta: 'menu' });

@@ -163,8 +163,8 @@ test('pieces of what is sold by the kilo are no kilos', () =>
 test('the words of people who order nothing open no order', () => {
   for (const [texto, resposta = '*1* — Ver a minha conta'] of [
     ['tem entrega no centro?', 'Fazemos entrega sim 🛵'],
-    ['quanto fica pra entregar na rua 5?'],
-    ['quero saber o horário'],
+    ['quanto fica pra entregar na rua 5?', 'alguém te responde em instantes'],
+    ['quero saber o horário', 'alguém te responde em instantes'],
     ['boa noite'],
     ['me manda o pix', 'Aqui você pode pagar com *dinheiro*, *cartão*, *PIX*'],
     ['pode fechar'],

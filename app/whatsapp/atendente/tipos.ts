@@ -99,8 +99,8 @@ export type ReplyPlan = (
   ouvido?: string;
   /** An AI had its part in it, and took its time. */
   daIA?: true;
-  /** It tells her that a person answers. */
-  ficaComALoja?: boolean;
+  /** It tells her that a person answers. Whoever has asked something waits for that, and the shop is called. */
+  ficaComALoja?: 'para ver' | 'chamando';
 };
 
 /** The menu as it was sent: its numbers mean what the customer reads, whatever the menu has become. */
@@ -153,6 +153,8 @@ export interface Conversa {
   readonly menu: MenuSent | null;
   readonly pediuOCodigoEm: number;
   readonly avisouDoAudioEm: number;
+  /** When something that she asked was left to people, who may be answering by now. */
+  readonly deixouComALojaEm: number;
   /** When the customer was asked to repeat a voice message. */
   readonly naoOuviu: readonly number[];
   /** Waits for the customer to say it in another way. */

@@ -41,6 +41,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
       case 'pergunta':
         perguntados.push(...deQueFala(mesa, coisas));
         break;
+      case 'detalhe':
+        for (const um of deQueFala(mesa, coisas)) perguntados.push({ ...um, detalhe: true });
+        break;
       case 'fala':
         falados.push(...deQueFala(mesa, coisas));
         break;

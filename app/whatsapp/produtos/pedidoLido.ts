@@ -31,6 +31,8 @@ export interface Perguntado {
   achados: readonly BotCatalogItem[];
   /** It may be one of these, and nobody says so. */
   palpite: boolean;
+  /** She wants to know of it what no list tells. */
+  detalhe?: true;
   parecidos: readonly BotCatalogItem[];
 }
 

@@ -30,7 +30,12 @@ export async function responder(
   const texto = await textoDaResposta(meios, mensagem, plano);
   if (!texto) return true;
   if (plano.ficaComALoja) {
-    avisar(meios.linha(), { tipo: 'ficou-com-a-loja', telefone: mensagem.telefone });
+    const { telefone, nome } = mensagem;
+    const chama = plano.ficaComALoja === 'chamando';
+    avisar(
+      meios.linha(),
+      chama ? { tipo: 'quer-gente', telefone, nome: nome ?? '' } : { tipo: 'ficou-com-a-loja', telefone },
+    );
   }
   marcas.pensou = meios.agora();
   // An AI has taken its time, and she saw the shop typing.
