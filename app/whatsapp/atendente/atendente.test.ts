@@ -50,7 +50,7 @@ test('what only people know is left to them at once, and the robot goes on takin
     alguém te responde em instantes
     (não diz *1*)
     > beleza, fico no aguardo
-    (silêncio: conversa com atendente humano)
+    (silêncio
     > me vê 2 coxinha
     • 2x Coxinha
     `,

@@ -27,7 +27,7 @@ export interface Informacao {
 }
 
 /** With less it may be no question, and nobody is called for nothing. */
-const CERTEZA = 0.6;
+const CERTEZA = 0.5;
 
 const PERGUNTAS = new Set([
   'horario',

@@ -165,7 +165,7 @@ function abreUmPedido(
   atos: readonly Ato[],
   { anotou, avisou }: { anotou: boolean; avisou: boolean },
 ): boolean {
-  const diz = ({ ato }: Ato) => ['entrega', 'retirada', 'endereco', 'paga'].includes(ato);
+  const diz = ({ ato }: Ato) => ['entrega', 'retirada', 'endereco'].includes(ato);
   const pede = ({ ato, certeza, coisas }: Ato) =>
     ato === 'quer' && (certeza >= 0.6 || coisas.some(({ quantia }) => quantia?.contada));
   return querPedir(atos) || (anotou && atos.some(diz)) || (avisou && atos.some(pede));
