@@ -55,8 +55,8 @@ test('words that were heard and lead nowhere get an answer, thanks do not', () =
     { ...MERCADINHO, respostas: { nao_entendi: 'Ih, {cliente}, não achei.' } },
     `
     > oi
-    [ouvido: Então, queria ver aquele negócio da semana passada]
-    🎤 Entendi: "Então, queria ver aquele negócio da semana passada"
+    [ouvido: Tira uma]
+    🎤 Entendi: "Tira uma"
     Ih, Ana, não achei. Se preferir, responda *atendente* que uma pessoa te atende.
     [ouvido: Valeu, obrigado]
     (silêncio: menu já foi há pouco)

@@ -72,12 +72,13 @@ export function responder(
   // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
   const comGente = comALojaAte(estado, agora) > agora;
   const porque = precisaDeGente(vez, atos);
-  if (porque) {
+  const codigo = codigoDaComanda(vez, mensagem.texto);
+  // The code of a tab says what she wants, unless it stands beside a wish for a person.
+  if (porque === 'chamou' || (porque && !codigo)) {
     return comGente && porque !== 'chamou'
       ? semResposta(vez, 'quem falou foi a loja')
       : chamarGente(vez, porque);
   }
-  const codigo = codigoDaComanda(vez, mensagem.texto);
   if (codigo) return dizer(vez, { acao: 'identificar', codigo }, { pediuOCodigoEm: agora });
 
   const lido = lerOsProdutos(vez, atos, numeros);
