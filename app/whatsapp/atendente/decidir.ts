@@ -71,10 +71,10 @@ export function responder(
   const { estado, agora } = vez;
   // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
   const comGente = comALojaAte(estado, agora) > agora;
-  const porque = precisaDeGente(vez, atos);
-  const codigo = codigoDaComanda(vez, mensagem.texto);
-  // The code of a tab says what she wants, unless it stands beside a wish for a person.
-  if (porque === 'chamou' || (porque && !codigo)) {
+  // The code of a tab is exact: only people whom she names come before it.
+  const codigo = pedePessoa(vez, mensagem.texto) ? null : codigoDaComanda(vez, mensagem.texto);
+  const porque = codigo ? null : precisaDeGente(vez, atos);
+  if (porque) {
     return comGente && porque !== 'chamou'
       ? semResposta(vez, 'quem falou foi a loja')
       : chamarGente(vez, porque);
@@ -202,6 +202,12 @@ function contar(vez: Vez, informacao: Informacao): Decisao {
     ...(naoSabe && { deixouComALojaEm: vez.agora }),
   });
 }
+
+const pedePessoa = ({ opcoes }: Vez, texto: string): boolean =>
+  opcaoPelaPalavra(
+    texto,
+    opcoes.filter(({ tipo }) => tipo === 'humano'),
+  ) !== null;
 
 /** A bare number is a tab only for who was just asked for it. */
 function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
