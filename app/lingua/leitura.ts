@@ -137,6 +137,23 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       if (!lida) continue;
       // "As duas" are those two, and not two more.
       const quantia = /^[oa]s$/.test(pedaco.ligacao.at(-1) ?? '') ? { ...lida, todas: true } : lida;
+      // "Extensão de 3 metros", in two.
+      const soUnidade = lida.medida !== 'unidades' && /^[a-z]+$/.test(normalDe(pedaco.palavras));
+      if (soUnidade && ultima && !solta && pausa === 0 && /\d$/.test(ultima.termo)) {
+        ultima.termo += ` ${normalDe(pedaco.palavras)}`;
+        ultima.dita += ` ${trecho(texto, pedaco.palavras)}`;
+        continue;
+      }
+      // "Cento e vinte", in two.
+      if (
+        solta?.quantia &&
+        solta.quantia.valor >= 100 &&
+        lida.valor < 100 &&
+        pedaco.ligacao.join(' ') === 'e'
+      ) {
+        solta.quantia = { ...solta.quantia, valor: solta.quantia.valor + lida.valor };
+        continue;
+      }
       const daFrente = seguinte?.papel === 'coisa' ? seguinte.pausa : LONGE;
       const deTras = ultima && !ultima.quantia && !solta ? pausa : LONGE;
       if (ultima && deTras < LONGE && (deTras < daFrente || (deTras === daFrente && contaAtras))) {

@@ -37,6 +37,14 @@ const MEDIDAS: ReadonlyMap<string, { medida: Medida; fator: number }> = new Map(
   ),
 );
 
+const MUITAS: ReadonlyMap<string, number> = new Map([
+  ['cento', 100],
+  ['centos', 100],
+  ['centena', 100],
+  ['milheiro', 1000],
+  ['milheiros', 1000],
+]);
+
 const LUGARES = ['ultim', 'primeir', 'segund', 'terceir', 'quart', 'quint', 'sext'];
 const lugarDe = (palavra: string): number => LUGARES.indexOf(palavra.replace(/[oa]$/, '')) || -1;
 
@@ -74,6 +82,14 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
     const [, cima, baixo] = /^(\d)\/(\d)$/.exec(palavra) ?? [];
     const escrito = numeroEm(palavras, i);
     const medida = MEDIDAS.get(digitos ? unidade : palavra);
+    const muitas = MUITAS.get(palavra);
+    // "Meio cento", and no "cento e vinte".
+    if (muitas && palavras[i + 1] !== 'e') {
+      quantia.valor = (quantia.valor || 1) * muitas;
+      quantia.contada = true;
+      lido = true;
+      continue;
+    }
     // "3 ou 4" leaves it to the shop; "1 (um)" says it twice.
     if (lido && (palavra === 'ou' || palavra === '(')) break;
     if (digitos && !escrito) {

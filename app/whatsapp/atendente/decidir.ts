@@ -112,12 +112,13 @@ const soPessoasAcertam = ({ estado }: Vez, { combinar, entram, duvidas }: Pedido
 /** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
 function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, informacao }: Ouvido): Decisao {
   const ditos = lido.naoAchei.filter(Boolean);
+  const dePessoas = [...lido.combinar, ...lido.demais];
   if (plano.acao !== 'pedido') return { plano, depois };
   return {
     plano: {
       ...plano,
       ...(ditos.length > 0 && { naoAchei: ditos }),
-      ...((lido.combinar.length > 0 || informacao.naoSabe) && { ficaComALoja: 'para ver' }),
+      ...((dePessoas.length > 0 || informacao.naoSabe) && { ficaComALoja: 'para ver' }),
     },
     depois: informacao.naoSabe ? { ...depois, deixouComALojaEm: agora } : depois,
   };

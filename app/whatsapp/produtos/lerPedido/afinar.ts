@@ -17,6 +17,12 @@ export function afinar(mesa: Mesa): void {
       if (pedida.quantia) pedida.certeza = 1;
       else mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
     }
+    // "Acabou o gás, manda um P13": one thing, named twice.
+    const deNovo = mesa.pedidas.some(
+      (outra) => outra !== pedida && outra.quantia && todosEm(outra.achados) && outra.achados.length === 1,
+    );
+    if (deNovo && !pedida.quantia && !pedida.mais && pedida.jeitos.length === 0)
+      mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
     const antes = mesa.pedidas[mesa.pedidas.indexOf(pedida) - 1];
     const [unico, outro] = pedida.achados;
     if (antes && unico && !outro && !pedida.quantia && ehExtra(unico) && !dizDeQue(pedida.dita, unico)) {
@@ -44,6 +50,19 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   const qual = pedida.achados.length > 1 ? procurar.entre(jeito, pedida.achados) : null;
   if (qual?.como === 'certo' && qual.achados.length < pedida.achados.length) {
     pedida.achados = qual.achados;
+    return [];
+  }
+  // "2 temakis de salmão, com cream cheese", where that is one by itself.
+  const {
+    como,
+    achados: [proprio, ...outros],
+    sobrou,
+  } = procurar(`${pedida.termo} ${jeito}`);
+  const diz =
+    proprio &&
+    lerNome(jeito).every(({ palavra }) => lerNome(proprio.nome).some((uma) => uma.palavra === palavra));
+  if (como === 'certo' && diz && outros.length === 0 && !sobrou) {
+    pedida.achados = [proprio];
     return [];
   }
   const partes = jeito.split(/ e |, ?/);
@@ -76,6 +95,15 @@ function daCarteira(mesa: Mesa, { achados, mais, quantia }: Pedida): readonly Bo
 
 const quantasDe = ({ quantia }: Pedida): number => quantia?.valor ?? 1;
 
+const somaDe = (pedidas: readonly Pedida[]): number =>
+  pedidas.reduce((soma, uma) => soma + quantasDe(uma), 0);
+
+/** "2 lanches, um x-salada e um x-bacon": parts that have names of their own. */
+const inteirasDe = (todo: Pedida, pedidas: readonly Pedida[]): Pedida[] =>
+  pedidas
+    .slice(pedidas.indexOf(todo) + 1)
+    .filter(({ achados: [unico, outro] }) => unico && !outro && todo.achados.includes(unico));
+
 /** "2 pizzas, uma de calabresa e uma de queijo" are two, and "uma batata, a grande" is one. */
 export function repartir(pedidas: readonly Pedida[]): Pedida[] {
   const repartidas = [...pedidas];
@@ -84,8 +112,12 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
     const [unica, outra] = partes;
     // "2 batatas, uma com cheddar", "2 cocas (uma zero)".
     const ditas = quantasDe(todo);
+    if (ditas > 1 && todo.achados.length > 1 && ditas === somaDe(inteirasDe(todo, pedidas))) {
+      repartidas.splice(repartidas.indexOf(todo), 1);
+      continue;
+    }
     const dela = partes.filter((uma) => uma.delas || lerNome(uma.termo)[0]?.depoisDe === 'com');
-    const delas = dela.reduce((soma, uma) => soma + quantasDe(uma), 0);
+    const delas = somaDe(dela);
     if (todo.achados.length === 1 && delas > 0 && delas < ditas) todo.quantia = contagem(ditas - delas);
     // "10 miojos, 5 de galinha", where there is no other.
     for (const uma of partes)
@@ -94,7 +126,7 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
     // What was surely one thing stays: "uma coca lata e uma de 2 litros".
     if (!unica || (todo.como === 'certo' && todo.achados.length === 1)) continue;
     for (const uma of partes) if (uma.quantia?.metade) uma.quantia = contagem(ditas * uma.quantia.valor);
-    const total = partes.reduce((soma, uma) => soma + quantasDe(uma), 0);
+    const total = somaDe(partes);
     if (!outra && !unica.quantia) unica.quantia = todo.quantia;
     else if (total < ditas) {
       if (todo.quantia) todo.quantia = { ...todo.quantia, valor: ditas - total };

@@ -44,10 +44,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const dito = [pedida.conta, dita].filter(Boolean).join(liga);
     if (pedida.combinar) combinar.push(dito);
     else if (como === 'nada' || !acabou) {
-      // "Um fardo… na real 12 skol" names nothing by itself.
-      const soEmbalagem =
-        pedidas.length > 1 && lerNome(pedida.termo).every(({ tipo }) => tipo === 'embalagem');
-      if (certeza < MEIA_CERTEZA || soEmbalagem) continue;
+      if (certeza < MEIA_CERTEZA || (pedidas.length > 1 && naoDizOQue(pedida.termo))) continue;
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);
     } else if (!aVenda[0]) esgotados.push(acabou.nome);
@@ -75,6 +72,10 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
   }
   return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas };
 }
+
+/** "Um fardo… na real 12 skol", "remédio: 1 dorflex". */
+const naoDizOQue = (termo: string): boolean =>
+  lerNome(termo).every(({ tipo, palavra }) => tipo === 'embalagem' || palavra === 'remedio');
 
 /** What she has been asked about is counted in packages already. */
 function contarPedida(

@@ -41,11 +41,12 @@ const porQuilo = ({ nome }: BotCatalogItem): boolean =>
 
 function pecasEm({ nome }: BotCatalogItem): number {
   if (/\bcento\b/i.test(nome)) return 100;
+  if (/\bmilheiro\b/i.test(nome)) return 1000;
   return /\b(?:d[uú]zia|dz)\b/i.test(nome) ? 12 : medidaDe(nome, 'u');
 }
 
 /** People count these singly, whatever box they come in. */
-const CONTADOS_UM_A_UM = /^ovos?\b|\bd[uú]zia\b|\bdz\b|\bcento\b/i;
+const CONTADOS_UM_A_UM = /^ovos?\b|\bd[uú]zia\b|\bdz\b|\bcento\b|\bmilheiro\b/i;
 
 function contarPecas({ valor, duzias }: Quantia, achados: readonly BotCatalogItem[]): Contados | null {
   // "200 de mussarela" are grams.
@@ -59,7 +60,7 @@ function contarPecas({ valor, duzias }: Quantia, achados: readonly BotCatalogIte
   if (avulsos.length > 0) return { achados: duzias > 0 ? avulsos : achados, quantidade: valor };
   const umAUm = duzias > 0 || achados.every(({ nome }) => CONTADOS_UM_A_UM.test(nome));
   // Two are two boxes, and "10 nuggets" one portion of ten.
-  const emCaixas = valor > 3 ? emPacotes(valor, achados, pecasEm, [12, 100]) : null;
+  const emCaixas = valor > 3 ? emPacotes(valor, achados, pecasEm, [12, 100, 1000]) : null;
   const serve = emCaixas && (umAUm || (emCaixas.quantidade === 1 && !emCaixas.palpite));
   return serve ? emCaixas : { achados, quantidade: valor };
 }

@@ -1,7 +1,8 @@
-import type { Coisa } from '../../../lingua/leitura.ts';
+import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
 import type { Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
+import { RECHEADAS } from '../procura/sinonimos.ts';
 import { escolher } from './escolher.ts';
 import {
   assuntos,
@@ -19,17 +20,35 @@ import {
 /** One thing that she orders. */
 export function quer(mesa: Mesa, escrita: Coisa): void {
   const coisa = comMedida(escrita);
-  if (naoNomeia(mesa, coisa.termo)) querSemNome(mesa, coisa);
-  else if (
+  // "30 esfihas metade carne", and then "metade queijo".
+  const [, todo, parte] = /^(.+?) metade (?:d[eoa] )?(.+)$/.exec(coisa.termo) ?? [];
+  if (todo && parte && !parte.includes('metade')) {
+    quer(mesa, { ...coisa, dita: todo, termo: todo });
+    quer(mesa, { ...SEM_NOME, dita: parte, termo: parte, quantia: lerQuantia(['metade']) });
+    return;
+  }
+  if (naoNomeia(mesa, coisa.termo)) {
+    if (!querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
+  } else if (
     !querONumero(mesa, coisa) &&
     !querPeloPreco(mesa, coisa) &&
     !querMeias(mesa, coisa) &&
     !querOsSortidos(mesa, coisa) &&
+    !querRemedio(mesa, coisa) &&
     !respondeUmaDuvida(mesa, coisa) &&
     !querSortidas(mesa, coisa)
   ) {
     querPeloNome(mesa, coisa);
   }
+}
+
+/** "Um sonho e uma fatia", of cakes that she was shown. */
+function querDosVistos(mesa: Mesa, coisa: Coisa): boolean {
+  const vistos = [...mesa.vistos, ...mesa.vistosAntes].flatMap(({ achados }) => achados);
+  const { como, achados } = mesa.procurar.entre(coisa.termo, vistos);
+  if (coisa.termo === '' || como !== 'certo' || achados.length === vistos.length) return false;
+  por(mesa, coisa, { achados });
+  return true;
 }
 
 const MAIS_BARATO = /\b(?:mais )?(?:barat\w+|em conta)\b|\bque custar menos\b|\bmais (car[oa]s?)\b/;
@@ -104,6 +123,17 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
       achados.every((um) => achado.achados.includes(um)) &&
       (jeitos.length > 0 || (assunto !== '' && !dela)),
   );
+  // "2 marmitas, uma de frango e outra de bife".
+  const cheia =
+    ultima && RECHEADAS.has(lerNome(ultima.termo)[0]?.palavra ?? '') && ultima.achados.length === 1;
+  if (cheia && (coisa.partitivo || termo.startsWith('de '))) {
+    const conta = quantia || coisa.conta ? coisa.conta : 'outra';
+    ultima.jeitos = [
+      ...ultima.jeitos,
+      [conta, dita.startsWith('de ') ? dita : `de ${dita}`].join(' ').trim(),
+    ];
+    return;
+  }
   // "5 azul e 5 preta, tudo bic".
   const deTodasElas =
     !quantia &&
@@ -145,6 +175,13 @@ function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<Paramet
   // How many there are in one only the shop knows.
   if (unidades === 0) return { combinar: true };
   return { ...achado, como: 'palpite', quantia: contagem(unidades * (quantia?.valor ?? 1)) };
+}
+
+/** "Remédio pra dor de cabeça": what helps is not for a robot to say. */
+function querRemedio(mesa: Mesa, coisa: Coisa): boolean {
+  if (!/^remedios? (?:pra|para|pro|de|do|que|bom) /.test(coisa.termo)) return false;
+  por(mesa, coisa, { combinar: true });
+  return true;
 }
 
 const SORTIDOS = / (?:sortid|variad|misturad)[oa]s?$/;
@@ -306,10 +343,12 @@ function querOsMostrados(mesa: Mesa, coisa: Coisa): void {
 /** "1 litro de leite" and "um quilo de tomate" say how much, whoever else counts them as a thing. */
 function comMedida(coisa: Coisa): Coisa {
   const [, quanto = '', unidade = '', termo] =
-    /^(\d+(?:[.,]\d+)? ?)?(kg|[kq]u?ilos?|litros?|gramas?|g|l|metros?) d[eoa] (.+)$/.exec(coisa.termo) ?? [];
+    /^(\d+(?:[.,]\d+)? ?)?(kg|[kq]u?ilos?|quilinho|litros?|litrinho|gramas?|g|l|metros?) d[eoa] (.+)$/.exec(
+      coisa.termo,
+    ) ?? [];
   if (!termo) return coisa;
   const { quantia } = coisa;
   if (quantia && quantia.medida !== 'unidades') return { ...coisa, termo };
-  const medida = lerQuantia([quanto.trim() || String(quantia?.valor ?? 1), unidade]);
+  const medida = lerQuantia([quanto.trim() || String(quantia?.valor ?? 1), unidade.replace('inho', 'o')]);
   return { ...coisa, termo, quantia: medida };
 }

@@ -92,6 +92,8 @@ const caladas = (pecas: readonly Peca[], { palavras, medidas }: Lido): number =>
 
 const deVarias = ({ palavra }: { palavra: string }): boolean => palavra.startsWith('#u') && palavra !== '#u1';
 
+const INTEIRO = /^inteir[oa]$/;
+
 /** A product says the opposite. */
 const NAO = -1;
 
@@ -108,6 +110,7 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
     return cabe ? 0.9 : NAO;
   }
   if (tipo === 'nome' && /^\d/.test(palavra)) return medidas.some(({ numero }) => numero === palavra) ? 1 : 0;
+  if (INTEIRO.test(palavra)) return palavras.has('fatia') || palavras.has('pedaco') ? NAO : 0.9;
   const deOutro = PARA_QUEM.get(palavra);
   if (deOutro) return deOutro.some((uma) => palavras.has(uma)) ? NAO : 0.85;
   if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
@@ -147,6 +150,7 @@ function daEmbalagem(palavra: string, { volume, muitas, tem }: Embalado): number
     case 'fardo':
       // A shop without the box must not sell one can in its place; a box of chocolates is one.
       if (muitas) return 0.9;
+      if (palavra === 'fardo' && tem(['galao'])) return NAO;
       return tem([...DE_LATA, ...DE_VIDRO, 'cerveja']) || (volume > 0 && volume < 700) ? NAO : 0.85;
     default:
       return 0;

@@ -5,7 +5,7 @@ import { abrirIndice, type Indice } from './indice.ts';
 import { COMUNS, lerNome, type Peca } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { type Nota, pontuar } from './pontos.ts';
-import { ESPECIES_DA_MARCA } from './sinonimos.ts';
+import { ESPECIES_DA_MARCA, RECHEADAS } from './sinonimos.ts';
 import { lerTermo, nomeiaAlgo, semNomeNenhum, soDizComo } from './termo.ts';
 
 /** What a shop has of something that somebody named. */
@@ -76,7 +76,10 @@ export function abrirProcura<T extends Procuravel>(
       ({ tipo, depoisDe }, i) => tipo !== 'enfeite' && depoisDe !== 'para' && !explica(i),
     );
     const palavras = parentes.map(({ lugar }) => lidos[lugar]?.palavras ?? new Set<string>());
-    const nomeiam = pecas.filter((uma, i) => explica(i) || !soDizComo(uma, palavras));
+    // "Marmita grande de strogonoff": what is in it is for the kitchen.
+    const recheada = RECHEADAS.has(pecas.find(({ tipo }) => tipo === 'nome')?.palavra ?? '');
+    const recheio = ({ depoisDe }: Peca) => recheada && (depoisDe === 'de' || depoisDe === 'com');
+    const nomeiam = pecas.filter((uma, i) => explica(i) || !(soDizComo(uma, palavras) || recheio(uma)));
     if (faltou && parentes.length > 0 && nomeiam.length < pecas.length)
       return { ...procurar(nomeiam), sobrou: true };
 
@@ -161,8 +164,10 @@ export function abrirProcura<T extends Procuravel>(
     const chamados = (indice.chamados.get(semAcentos(termo)) ?? []).flatMap((lugar) => lista[lugar] ?? []);
     if (chamados.some(serve)) return { ...NADA, como: 'certo', achados: chamados.filter(serve), pontos: 1 };
     const pecas = ler(termo);
-    const achado = procurar(pecas);
     const [primeira, ...resto] = pecas;
+    // What helps against a headache is not for a robot to say.
+    if (primeira?.palavra === 'remedio') return procurar(resto);
+    const achado = procurar(pecas);
     // "Lanche smash duplo" is a smash, and "2 lanches" any.
     const dizOGenero = GENEROS.has(noSingular(primeira?.palavra ?? '')) && !semNomeNenhum(resto);
     if (achado.como === 'nada' && dizOGenero) return procurar(resto);
@@ -183,9 +188,7 @@ export function abrirProcura<T extends Procuravel>(
   });
 }
 
-const GENEROS = new Set(
-  'lanche salgado doce bebida prato sanduiche hamburguer remedio produto bife'.split(' '),
-);
+const GENEROS = new Set('lanche salgado doce bebida prato sanduiche hamburguer produto bife'.split(' '));
 
 const melhores = (notas: readonly Nota[]): Nota[] =>
   notas.filter(({ pontos }) => pontos > (notas[0]?.pontos ?? 0) - MARGEM);

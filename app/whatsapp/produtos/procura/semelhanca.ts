@@ -1,8 +1,12 @@
 import { noSingular } from './plural.ts';
+import { COMPOSTAS } from './sinonimos.ts';
 import type { Vocabulario } from './vocabulario.ts';
 
 /** The words of products that a customer's word may stand for, each with how surely, from 0 to 1. */
 export type Semelhanca = (palavra: string) => ReadonlyMap<string, number>;
+
+/** Several words, written as one. */
+const JUNTAS = new Set([...COMPOSTAS.values()].filter((uma) => !uma.includes(' ')));
 
 const OUTRO_GENERO = 0.95;
 const DIMINUTIVO = 0.93;
@@ -36,7 +40,11 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
   function procurar(palavra: string): ReadonlyMap<string, number> {
     const achadas = new Map<string, number>();
     const achar = (outras: readonly string[], quanto: number) => {
-      for (const outra of outras) if ((achadas.get(outra) ?? 0) < quanto) achadas.set(outra, quanto);
+      for (const outra of outras) {
+        // "Leite" is no short "leite condensado".
+        const junta = quanto < 1 && JUNTAS.has(outra) && outra.startsWith(palavra);
+        if (!junta && (achadas.get(outra) ?? 0) < quanto) achadas.set(outra, quanto);
+      }
     };
     if (vocabulario.tem(palavra)) achar([palavra], 1);
     if (!/^[a-z]{3,}$/.test(palavra)) return achadas;

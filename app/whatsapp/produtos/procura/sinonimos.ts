@@ -82,6 +82,7 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
 export const MESMAS = tabela(`
   x: xis, chis, cheese
   coca: cocacola, cokacola
+  adesivo: durex, adesiva
   hotdog: dog, dogao
   pequeno: p, pp, pequen, pequena, pequenino, pequenina, pequenininho, pequenininha
   medio: m, media, medi
@@ -175,6 +176,14 @@ export const PARA_QUEM: ReadonlyMap<string, readonly string[]> = new Map([
   ['crianca', ['adulto']],
   ['adulto', ['bebe', 'crianca']],
 ]);
+
+/** What the kitchen fills with whatever she likes, for one price. */
+export const RECHEADAS = new Set(['marmita', 'prato', 'jantinha', 'refeicao', 'almoco']);
+
+/** Containers that only some shops sell by that name. */
+export const RECIPIENTES = new Set(
+  'copao copinho potinho tigela tigelinha cumbuca travessa pratinho baldinho sacolinha'.split(' '),
+);
 
 /** Sizes with a name of their own, behind the name of the drink. */
 export const CHAMADAS_PELO_TAMANHO: ReadonlyMap<string, string> = new Map([

@@ -1,7 +1,7 @@
 import type { Indice } from './indice.ts';
 import { COMUNS, lerNome, type Peca } from './nome.ts';
 import { noSingular } from './plural.ts';
-import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, SOZINHAS } from './sinonimos.ts';
+import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, RECIPIENTES, SOZINHAS } from './sinonimos.ts';
 
 /** Longer words are not two, written together. */
 const LETRAS_DE_DUAS = 24;
@@ -14,6 +14,7 @@ export function lerTermo(termo: string, indice: Indice): Peca[] {
   const primeira = cruas.findIndex(({ tipo }) => tipo === 'nome');
   const pecas = cruas.map((uma, i): Peca => {
     if (semNome && nomeadas.has(uma.palavra)) return { ...uma, tipo: 'nome' };
+    if (RECIPIENTES.has(uma.palavra) && !mencoes.has(uma.palavra)) return { ...uma, tipo: 'enfeite' };
     // "Amstel gelo" wants a cold one.
     return uma.palavra === 'gelo' && i > primeira ? { ...uma, tipo: 'enfeite' } : uma;
   });
