@@ -159,7 +159,8 @@ export function abrirProcura<T extends Procuravel>(
     return notas.filter((nota) => palavras(nota) === menos);
   }
 
-  const ler = (termo: string) => lerTermo(termo, indice);
+  // One message looks for the same words many times.
+  const ler = lembrando((termo) => lerTermo(termo, indice));
   function achar(termo: string): Procurado<T> {
     const chamados = (indice.chamados.get(semAcentos(termo)) ?? []).flatMap((lugar) => lista[lugar] ?? []);
     if (chamados.some(serve)) return { ...NADA, como: 'certo', achados: chamados.filter(serve), pontos: 1 };
@@ -177,7 +178,7 @@ export function abrirProcura<T extends Procuravel>(
     return semParecidos && especie ? { ...achado, parecidos: procurar(lerNome(especie)).achados } : achado;
   }
 
-  return Object.assign(achar, {
+  return Object.assign(lembrando(achar), {
     entre: (termo: string, estes: readonly T[]) =>
       procurarEntre(ler(termo), new Set(estes.map((um) => lista.indexOf(um)))),
     nomeia: (termo: string) => nomeiaAlgo(ler(termo)),
@@ -186,6 +187,15 @@ export function abrirProcura<T extends Procuravel>(
       return cabeca ? quais(daCabeca([cabeca], avaliar([cabeca]))) : [];
     },
   });
+}
+
+function lembrando<R>(responder: (termo: string) => R): (termo: string) => R {
+  const respostas = new Map<string, R>();
+  return (termo) => {
+    const resposta = respostas.get(termo) ?? responder(termo);
+    respostas.set(termo, resposta);
+    return resposta;
+  };
 }
 
 const GENEROS = new Set('lanche salgado doce bebida prato sanduiche hamburguer produto bife'.split(' '));
