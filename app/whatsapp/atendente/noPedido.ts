@@ -144,7 +144,7 @@ function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao 
 
 const dizerDoPedido = (
   vez: Vez,
-  { pedido, entraram }: Andamento,
+  { pedido, entraram, mudou }: Andamento,
   partes: readonly string[],
   pergunta: PerguntaNoAr,
   plano: Partial<ReplyPlan> = {},
@@ -152,7 +152,8 @@ const dizerDoPedido = (
   dizer(vez, { ...plano, acao: 'pedido', texto: partes.filter(Boolean).join('\n\n') } as ReplyPlan, {
     pedido,
     pergunta,
-    entraram,
+    // Talk in between changes nothing of what came in last.
+    entraram: mudou ? entraram : vez.estado.conversa.assunto.entraram,
   });
 
 /** Nothing in it wants an answer. */

@@ -1,5 +1,7 @@
+import { semAcentos } from '../../frases.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
+import { peloPreco } from './escolher.ts';
 import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
 
 /** What she said beside the names decides a last thing: which one, what goes on top, or how it is wanted. */
@@ -63,6 +65,12 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
     lerNome(jeito).every(({ palavra }) => lerNome(proprio.nome).some((uma) => uma.palavra === palavra));
   if (como === 'certo' && diz && outros.length === 0 && !sobrou) {
     pedida.achados = [proprio];
+    return [];
+  }
+  const barato =
+    pedida.como === 'certo' && pedida.achados.length > 1 && peloPreco(semAcentos(jeito), pedida.achados);
+  if (barato) {
+    pedida.achados = [barato];
     return [];
   }
   const partes = jeito.split(/ e |, ?/);

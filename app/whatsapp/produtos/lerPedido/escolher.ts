@@ -13,6 +13,14 @@ const BARATA = /\b(?:barat\w*|em conta|menor preco|custar menos)\b/;
 const CARA = /\b(?:mais car[oa]|melhor)\b/;
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|que tiver|que sabe|voce escolhe)\b/;
 
+/** "A mais barata", "do melhor", "de qualquer marca"; undefined where nothing of the kind is said. */
+export function peloPreco<T extends { preco: number }>(termo: string, opcoes: readonly T[]): T | undefined {
+  const emOrdem = opcoes.toSorted((a, b) => a.preco - b.preco);
+  if (BARATA.test(termo)) return emOrdem[0];
+  if (CARA.test(termo)) return emOrdem.at(-1);
+  return QUALQUER.test(termo) ? opcoes[0] : undefined;
+}
+
 /** An answer that picks by number, place, price or size, or takes them all; null for one that names something. */
 export function escolher(
   { termo, quantia }: Coisa,
@@ -38,10 +46,8 @@ export function escolher(
 
   const [, lugar] = LUGARES.find(([forma]) => forma.test(termo)) ?? [];
   if (lugar !== undefined) return so(lugar);
-  const porPreco = opcoes.toSorted((a, b) => a.preco - b.preco);
-  if (BARATA.test(termo)) return cada(porPreco.slice(0, 1));
-  if (CARA.test(termo)) return cada(porPreco.slice(-1));
-  if (QUALQUER.test(termo)) return so(0);
+  const qual = peloPreco(termo, opcoes);
+  if (qual) return cada([qual]);
   const [, tamanho] = /\b(maior|menor)\b/.exec(termo) ?? [];
   const desse = tamanho ? doTamanho(opcoes, tamanho === 'maior' ? 'grande' : 'pequeno') : [];
   return desse.length === 1 ? cada(desse) : null;

@@ -92,6 +92,8 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       if (mesma) mencionar(mesma, PELA_MARCA);
       for (const chamada of CHAMADAS_POR.get(primeira?.palavra ?? '') ?? []) mencionar(chamada, DO_CORPO);
     }
+    if (EM_COMPRIMIDOS.test(semAcentos(registro.nome)) && !doProduto.has('gotas'))
+      mencionar('comprimido', DO_CORPO);
     const palavras = new Set(doProduto.keys());
     const prateleira = prateleiras.get(categoria) ?? lerNome(categoria);
     prateleiras.set(categoria, prateleira);
@@ -116,6 +118,10 @@ const medidaDe = ({ palavra, numero = '', desde }: Peca): Lido['medidas'] => {
   const lida = lerMedida(palavra);
   return lida ? [{ ...lida, palavra, numero, desde: desde ?? lida.valor }] : [];
 };
+
+/** What a chemist's register says of tablets, with a strength and without millilitres. */
+const EM_COMPRIMIDOS =
+  /^(?!.*\b(?:\d+ ?ml|xarope|susp|creme|pomada)\b).*(?:\d ?mg|\b(?:comp|cpr|caps|drg)\w*)\b/;
 
 const REGISTROS_POR_PASSO = 50;
 

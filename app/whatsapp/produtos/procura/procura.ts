@@ -145,10 +145,17 @@ export function abrirProcura<T extends Procuravel>(
   }
 
   /** Those whose name is said whole, but for size and package; `semEspecie` where the kind went without saying. */
-  const osInteiros = (pecas: readonly Peca[], notas: readonly Nota[], semEspecie: boolean): readonly Nota[] =>
-    notas.filter(({ lugar }) =>
-      lidos[lugar]?.nomes.some((nome) => cobre(pecas, semEspecie ? nome.slice(1) : nome, indice)),
+  function osInteiros(pecas: readonly Peca[], notas: readonly Nota[], semEspecie: boolean): readonly Nota[] {
+    // "Uma batata" is no whole portion where there is half a one.
+    const temMeia = notas.some(({ lugar }) => MEIAS.some((uma) => lidos[lugar]?.palavras.has(uma)));
+    const seDiz = ({ tipo, palavra }: Peca) =>
+      tipo === 'nome' || COMUNS.has(palavra) || (temMeia && INTEIRAS.includes(palavra));
+    return notas.filter(({ lugar }) =>
+      lidos[lugar]?.nomes.some((nome) =>
+        cobre(pecas, (semEspecie ? nome.slice(1) : nome).filter(seDiz), indice),
+      ),
     );
+  }
 
   /** "Coxinha simples", of one with and one without cheese, where no name says "simples". */
   function osMaisSimples(pecas: readonly Peca[], notas: readonly Nota[]): readonly Nota[] {
@@ -213,11 +220,10 @@ function daCabeca(pecas: readonly Peca[], notas: readonly Nota[]): Nota[] {
 }
 
 const cobre = (pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: Indice): boolean =>
-  nome.every(
-    ({ tipo, palavra }) =>
-      (tipo !== 'nome' && !COMUNS.has(palavra)) ||
-      pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > PALPITE),
-  );
+  nome.every(({ palavra }) => pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > PALPITE));
+
+const INTEIRAS = ['inteiro', 'inteira'];
+const MEIAS = ['meio', 'meia'];
 
 /** Of things that only their measures tell apart, those of a size: the biggest is "grande". */
 export function doTamanho<T extends { nome: string }>(quais: readonly T[], tamanho: string): readonly T[] {

@@ -145,6 +145,7 @@ export const MESMAS = tabela(`
   acai: assai, assai
   racao: racoes
   tubo: cano, canos
+  gotas: gota, gts, gotinha, gotinhas
 `);
 
 /** What is called by its maker: "cerveja" is a Skol, wherever the register says only that. */
