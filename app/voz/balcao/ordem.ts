@@ -20,7 +20,7 @@ const dizer = (...falas: string[]): Ordem => ({ acoes: [], falas, pergunta: null
 const perguntar = (fala: string, pergunta: Pergunta): Ordem => ({ acoes: [], falas: [fala], pergunta });
 
 /** Half-sure, a reading asks before it does anything. */
-const SEGURO = 0.5;
+const SEGURO = 0.6;
 
 export function ordenar(atos: readonly AtoDito[], balcao: NoBalcao, pergunta: Pergunta | null = null): Ordem {
   const tem = (...quais: AtoDito['ato'][]) => atos.some(({ ato }) => quais.includes(ato));
@@ -84,7 +84,7 @@ function perguntarAntes(
   atos: readonly AtoDito[],
 ): Ordem {
   const [duvida] = duvidas;
-  const incerta = atos.some(({ ato, certeza }) => certeza < SEGURO && ato !== 'conversa');
+  const incerta = atos.some(({ certeza }) => certeza < SEGURO);
   const comPergunta = acoes.findIndex(
     (acao) => linhaDa(acao).pergunta === 'sempre' || ((incerta || soEstas) && linhaDa(acao).antes),
   );
@@ -139,12 +139,15 @@ function naVenda({ entram, saem }: VendaLida, { prateleira, linhas }: NoBalcao):
 
 /** On a table's bill, or a customer's: never in the sale on the screen. */
 function deOutro(atos: readonly AtoDito[], balcao: NoBalcao): Ordem {
+  const { linhas } = balcao;
   const quem = atos
     .filter(({ ato }) => ato === 'outro')
     .flatMap(({ coisas }) => coisas)
     .find(({ termo }) => termo !== '');
   if (!quem)
-    return { acoes: [{ tipo: 'cobrar', forma: 'Fiado', recebido: null }], falas: [], pergunta: null };
+    return atos.some(({ ato }) => ato === 'quer')
+      ? dizer('Na conta de quem? Diga de novo, com o nome.')
+      : { acoes: [{ tipo: 'cobrar', forma: 'Fiado', recebido: null }], falas: [], pergunta: null };
   if (ehMesa(quem))
     return dizer(`Isso vai na conta de ${quem.dita}, e não desta venda. Lance em Comandas, na tela.`);
   const lida = lerVenda(atos, { ...balcao, duvidas: [] });
@@ -165,7 +168,9 @@ function deOutro(atos: readonly AtoDito[], balcao: NoBalcao): Ordem {
     finalizar: false,
     recebido: null,
   } as const;
-  return { acoes: [pagar], falas: [], pergunta: null };
+  return linhas.length > 0
+    ? perguntar(`Boto esta venda no fiado de ${quem.dita}?`, { tipo: 'certo', acoes: [pagar] })
+    : dizer(NAO_ENTENDI);
 }
 
 const ehMesa = ({ termo }: Coisa): boolean => /\b(?:mesa|comanda|\d+)\b/.test(termo);
