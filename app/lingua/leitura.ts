@@ -68,7 +68,7 @@ export function lerAtos(
       valores: pedacosDe(palavras)
         .filter(({ papel }) => papel === 'valor')
         .map(({ palavras }) => lerValor(palavras.map(({ normal }) => normal))),
-      certeza: certezaDe(palavras),
+      certeza: certezaDoAto(palavras),
     }),
   );
 }
@@ -262,3 +262,9 @@ const normalDe = (palavras: readonly Marcada[]): string =>
 
 const certezaDe = (palavras: readonly Marcada[]): number =>
   Math.min(...palavras.map(({ certeza }) => certeza));
+
+/** Where an act ends among "e", "aí" and a greeting matters to nobody: what it names and counts does, or its surest word. */
+function certezaDoAto(palavras: readonly Marcada[]): number {
+  const marcadas = palavras.filter(({ papel }) => papel !== 'resto');
+  return marcadas.length > 0 ? certezaDe(marcadas) : Math.max(...palavras.map(({ certeza }) => certeza));
+}

@@ -126,7 +126,8 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
       quantia.contada = true;
       lido = true;
     }
-    if (medida) {
+    // "Quilo de tomate" is one; "gramas" alone are none.
+    if (medida && (quantia.valor > 0 || medida.fator === 1)) {
       medido += (quantia.valor || 1) * medida.fator;
       quantia.valor = 0;
       quantia.medida = medida.medida;

@@ -44,6 +44,7 @@ interface Opcoes {
 interface Ouvida extends Omit<RespostaDaVoz, 'paraLer' | 'genero' | 'continuaAdiantada' | 'resto'> {
   /** The beginning of the reply, when it was said while its actions ran. */
   jaFalado?: string;
+  soMostra?: true;
 }
 
 const emSilencio = (fase: Ouvida['fase']): Ouvida => ({ fase, resposta: '', silencio: true });
@@ -88,23 +89,28 @@ export function atenderOMicrofone(opcoes: Opcoes) {
     if (exigeChamado && !voz.ehChamado(dita)) return { ...emSilencio('ignorada'), ouvido: dita };
     aceita();
     if (cancelada()) return emSilencio('cancelada');
-    const { resposta, entendi } = await voz.entenderEFazer(dita, {
+    const { resposta, entendi, soMostra } = await voz.entenderEFazer(dita, {
       exigeChamado,
       catalogo,
       cancelada,
       semConversa: true,
     });
-    return { ...dizer('feito', resposta), ...(entendi && { entendi }), ouvido: dita };
+    return {
+      ...dizer('feito', resposta),
+      ...(entendi && { entendi }),
+      ...(soMostra && { soMostra }),
+      ouvido: dita,
+    };
   }
 
   /** In its form for the page: written, read aloud, and what is left to say after an early answer. */
-  function paraABarra({ jaFalado, ...feita }: Ouvida, exigeChamado: boolean): RespostaDaVoz {
+  function paraABarra({ jaFalado, soMostra, ...feita }: Ouvida, exigeChamado: boolean): RespostaDaVoz {
     const { fase, resposta } = feita;
     const continua = jaFalado !== undefined && resposta.startsWith(jaFalado);
     return {
       ...feita,
       // While the microphone is always open, nobody is told aloud what became of a customer's talk.
-      paraLer: exigeChamado && fase !== 'feito' ? '' : paraLerEmVoz(resposta),
+      paraLer: soMostra || (exigeChamado && fase !== 'feito') ? '' : paraLerEmVoz(resposta),
       genero: lerIA().generoDaIA,
       ...(jaFalado !== undefined && {
         continuaAdiantada: continua,

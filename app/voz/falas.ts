@@ -42,8 +42,19 @@ export const semAchar = (termos: readonly string[]): string =>
 
 const emVendas = (quantas: number): string => `${quantas} ${quantas === 1 ? 'venda' : 'vendas'}`;
 
-export function relatorioEmTexto({ periodo, foco }: Relatorio, dados: SalesFigures): string {
+/** `deles`: what was sold of what was asked about; the till lists only what sells most. */
+export function relatorioEmTexto(
+  { periodo, foco, de }: Relatorio,
+  dados: SalesFigures,
+  deles: SalesFigures['maisVendidos'] = [],
+): string {
   const quando = PERIODO[periodo];
+  if (de && deles.length === 0)
+    return `${quando}, ${de} não está entre os mais vendidos. A lista está na tela.`;
+  if (de) {
+    const total = deles.reduce((soma, { total }) => soma + total, 0);
+    return `${quando}: ${itensEmTexto(deles.map(({ nome, qtd }) => ({ nome, quantidade: qtd })))}. Deu ${emReaisFalado(total)}.`;
+  }
   if (foco === 'resumo') {
     const naTela = periodo === 'hoje' ? '' : ' O resumo está na tela.';
     return `${quando}: ${emReaisFalado(dados.total)} em ${emVendas(dados.vendas)}.${naTela}`;

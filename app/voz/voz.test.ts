@@ -58,17 +58,17 @@ test('a sale by voice, from the first product to the payment', async () => {
   await falarCom().conversar({
     'Vuzevi, coloca dois guaraná e três água.': 'Coloquei 2 Guaraná lata, 3 Água mineral.',
     'quanto tá a conta?': 'Está dando 23 reais e 50 centavos: 2 Guaraná lata, 3 Água mineral.',
-    'bota um café': 'Qual café? Tem coado ou com leite.',
-    'o coado': 'Coloquei 1 Café coado.',
+    'bota um pão': 'Qual pão? Tem na chapa ou de queijo.',
+    'o de queijo': 'Coloquei 1 Pão de queijo.',
     'tira uma água': 'Tirei 1 Água mineral. Ficou 2.',
     'troca a água por um suco': 'Troquei 2 Água mineral por Suco de laranja.',
     'quanto dá dois açaí?': 'Dá 39 reais e 80 centavos. Está na tela.',
     'em dinheiro, ele me deu cinquenta':
-      'Abri o pagamento em dinheiro: recebendo 50 reais, o troco é 15 reais. Confirme na tela.',
+      'Abri o pagamento em dinheiro: recebendo 50 reais, o troco é 14 reais. Confirme na tela.',
   });
   deepEqual(await caixa.naVenda(), [
     'Guaraná lata 2 R$ 13,00',
-    'Café coado 1 R$ 4,00',
+    'Pão de queijo 1 R$ 5,00',
     'Suco de laranja 2 R$ 18,00',
   ]);
   deepEqual(caixa.livro.vendas, []);
@@ -78,21 +78,21 @@ test('a sale by voice, from the first product to the payment', async () => {
 test('which line leaves the cart is asked, and the answer never sells', async () => {
   const { conversar } = falarCom();
   await conversar({
-    'um café coado e dois café com leite': 'Coloquei 1 Café coado, 2 Café com leite.',
-    'tira um café': 'Qual café? No carrinho tem coado ou com leite.',
-    'o com leite': 'Tirei 1 Café com leite. Ficou 1.',
-    'troca o café por uma coxinha': 'Qual café? No carrinho tem coado ou com leite.',
-    'o primeiro': 'Troquei 1 Café coado por Coxinha de frango.',
+    'um pão na chapa e dois pães de queijo': 'Coloquei 1 Pão na chapa, 2 Pão de queijo.',
+    'tira um pão': 'Qual pão? No carrinho tem na chapa ou de queijo.',
+    'o de queijo': 'Tirei 1 Pão de queijo. Ficou 1.',
+    'troca o pão por uma coxinha': 'Qual pão? No carrinho tem na chapa ou de queijo.',
+    'o primeiro': 'Troquei 1 Pão na chapa por Coxinha de frango.',
   });
-  deepEqual(await caixa.naVenda(), ['Café com leite 1 R$ 5,50', 'Coxinha de frango 1 R$ 7,50']);
+  deepEqual(await caixa.naVenda(), ['Pão de queijo 1 R$ 5,00', 'Coxinha de frango 1 R$ 7,50']);
 });
 
 test('what is said of several things is settled one by one, and paid for once all of it is', async () => {
   await falarCom().conversar({
-    'uma coxinha e dois café e fecha no pix':
-      'Coloquei 1 Coxinha de frango. Qual café? Tem coado ou com leite.',
-    'com leite':
-      'Coloquei 2 Café com leite. Abri o pagamento no PIX: 18 reais e 50 centavos. Confirme na tela.',
+    'uma coxinha e dois pão e fecha no pix':
+      'Coloquei 1 Coxinha de frango. Qual pão? Tem na chapa ou de queijo.',
+    'de queijo':
+      'Coloquei 2 Pão de queijo. Abri o pagamento no PIX: 17 reais e 50 centavos. Confirme na tela.',
   });
   await caixa.pagina.evaluate('fecharPagamento()');
   await falarCom().conversar({
@@ -103,7 +103,7 @@ test('what is said of several things is settled one by one, and paid for once al
   });
   deepEqual(await caixa.naVenda(), [
     'Coxinha de frango 1 R$ 7,50',
-    'Café com leite 2 R$ 11,00',
+    'Pão de queijo 2 R$ 10,00',
     'Queijo minas kg 0,5 kg R$ 24,95',
   ]);
 });
@@ -127,13 +127,13 @@ test('the till, its reports and every screen', async () => {
 
 test('a question is forgotten after a while, and noise at the counter does nothing', async () => {
   const { dizer, passar } = falarCom();
-  await dizer('bota um café');
+  await dizer('bota um pão');
   equal(await dizer('coloca duas água', { exigeChamado: true }), '');
   equal(await dizer('Vuzevi!'), 'Pode falar.');
   passar(90_000);
-  equal(await dizer('ô Vuzevi, o coado', { exigeChamado: true }), 'Coloquei 1 Café coado.');
-  await dizer('tira o café');
-  await dizer('bota um café');
+  equal(await dizer('ô Vuzevi, o de queijo', { exigeChamado: true }), 'Coloquei 1 Pão de queijo.');
+  await dizer('tira o pão de queijo');
+  await dizer('bota um pão');
   passar(90_001);
   equal(await dizer('a primeira'), 'Não entendi. Tente de novo, falando o nome da aba ou do produto.');
   equal((await caixa.naVenda()).length, 0);
@@ -158,7 +158,7 @@ test("the shop's books are asked in between, and the till stays where it is", as
   const { conversar, idas } = falarCom();
   const modal = caixa.pagina.locator('#modalDaIA');
   await conversar({
-    'bota um café': 'Qual café? Tem coado ou com leite.',
+    'bota um pão': 'Qual pão? Tem na chapa ou de queijo.',
     'quanto o José deve?': 'José Antônio da Conceição deve R$ 48,50. O limite é R$ 200,00.',
   });
   equal(
@@ -185,7 +185,7 @@ test("the shop's books are asked in between, and the till stays where it is", as
     'quanto tem na gaveta?': 'O caixa está aberto.',
   });
   equal(await modal.count(), 0, 'it answered the question before');
-  await conversar({ 'o coado': 'Coloquei 1 Café coado.' });
+  await conversar({ 'o de queijo': 'Coloquei 1 Pão de queijo.' });
 
   const comAPrimeiraLenta = falarCom(async (codigo) => {
     if (codigo.includes('"devedores"')) await esperar(300);

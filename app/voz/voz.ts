@@ -36,6 +36,8 @@ export interface Entendido {
   resposta: string;
   /** How the AI had put it. */
   entendi?: string;
+  /** Written, and not read aloud. */
+  soMostra?: true;
 }
 
 interface ComoEntender extends Partial<Pick<FalaParaAIA, 'exigeChamado' | 'cancelada'>> {
@@ -77,12 +79,15 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
   async function cumprir(
     { acoes, falas, pergunta }: Ordem,
     catalogo: readonly TillProduct[],
-  ): Promise<string> {
+  ): Promise<Pick<Entendido, 'resposta' | 'soMostra'>> {
     const feitas = await maos.fazerAcoes(acoes, { catalogo, numerado: { porId: new Map() } });
     if (pergunta) perguntar(pergunta);
     const postos = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
     if (postos.length > 0) entraram = postos;
-    return [...feitas.map(({ texto }) => texto), ...falas].filter(Boolean).join(' ');
+    return {
+      resposta: [...feitas.map(({ texto }) => texto), ...falas].filter(Boolean).join(' '),
+      ...(feitas.some(({ soMostra }) => soMostra) && { soMostra: true }),
+    };
   }
 
   return {
@@ -129,7 +134,7 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
           ? { fase: 'cancelada', resposta: '' }
           : {
               fase: 'ordem',
-              resposta: await cumprir(ordem, prateleira.produtos),
+              ...(await cumprir(ordem, prateleira.produtos)),
               ...(entendi && { entendi }),
             },
       );

@@ -44,8 +44,6 @@ export interface RespostaDaVoz {
   /** What it was taken for, where that is not what was said. */
   entendi?: string;
   resposta: string;
-  /** What was sold stands on the screen: nobody reads it aloud to the customers. */
-  soMostra?: true;
   /** The AI answered: it speaks with the program's own voice, and may ask back. */
   conversa?: boolean;
   /** The answer as it is read aloud, and by which kind of voice. Empty when it only stands written. */

@@ -21,8 +21,17 @@ const perguntar = (fala: string, pergunta: Pergunta): Ordem => ({ acoes: [], fal
 
 /** Half-sure, a reading asks before it does anything. */
 const SEGURO = 0.6;
+/** What is read worse than that asks nothing and answers nothing: only goods and money that it names are asked about. */
+const MAL_OUVIDO = 0.5;
 
-export function ordenar(atos: readonly AtoDito[], balcao: NoBalcao, pergunta: Pergunta | null = null): Ordem {
+export function ordenar(
+  ditos: readonly AtoDito[],
+  balcao: NoBalcao,
+  pergunta: Pergunta | null = null,
+): Ordem {
+  const atos = ditos.filter(
+    ({ certeza, coisas, valores }) => certeza >= MAL_OUVIDO || coisas.length + valores.length > 0,
+  );
   const tem = (...quais: AtoDito['ato'][]) => atos.some(({ ato }) => quais.includes(ato));
   // Whoever gives a sale up wants nothing else done to it.
   if (tem('cancela')) return dizer(NAO_PELA_VOZ);
@@ -43,8 +52,9 @@ export function ordenar(atos: readonly AtoDito[], balcao: NoBalcao, pergunta: Pe
   for (const ato of atos) {
     if (!(ato.ato in ATOS)) continue;
     const feito = ATOS[ato.ato as keyof typeof ATOS](ato, balcao);
-    if (feito && 'diz' in feito) falas.push(feito.diz);
-    else if (feito) depois.push(feito);
+    if (!feito || (ato.certeza < MAL_OUVIDO && ('diz' in feito || !linhaDa(feito).antes))) continue;
+    if ('diz' in feito) falas.push(feito.diz);
+    else depois.push(feito);
   }
   const respondeu = duvidas.length > 0 && (acoes.length > 0 || lida.duvidas.length > 0);
   const todas = [

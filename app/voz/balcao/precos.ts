@@ -56,9 +56,12 @@ const emLista = (produtos: readonly TillProduct[], dizer: (um: TillProduct) => s
     .map((um) => `${um.nome}: ${dizer(um)}`)
     .join('; ')}${parecidos(produtos.length)}.`;
 
+const DE_QUE = 'De qual produto? Diga de novo, com o nome.';
+
 /** What it costs, or what so many cost together. */
 export function perguntarPreco(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | string {
   const ditas = coisas.filter(({ termo }) => termo !== '');
+  if (ditas.length === 0) return DE_QUE;
   if (ditas.some(({ quantia }) => quantia)) {
     const feito = orcar(ditas, prateleira);
     if (feito) return feito;
@@ -99,8 +102,9 @@ function orcar(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | nu
 
 /** Whether there is any, and how many. */
 export function perguntarEstoque(coisas: readonly Coisa[], prateleira: Prateleira): string {
-  return coisas
-    .filter(({ termo }) => termo !== '')
+  const ditas = coisas.filter(({ termo }) => termo !== '');
+  if (ditas.length === 0) return DE_QUE;
+  return ditas
     .map((coisa) => {
       const { termo, comeco, produtos } = procurar(coisa, prateleira);
       const [produto, outro] = produtos;

@@ -35,8 +35,8 @@ export function comAlgarismos(termo: string): string {
   return escritas.join(' ');
 }
 
-/** "Chopp desse" and "cocas iguais": whatever is pointed at has a name already. */
-const APONTA = /\b(?:d?ess[ea]s?|d?est[ea]s?|d?aquel[ea]s?|mesm[oa]s?|igua(?:l|is))\b/g;
+/** "Chopp desse", "cocas iguais", "brahma aqui": whatever is pointed at has a name already. */
+const APONTA = /\b(?:d?ess[ea]s?|d?est[ea]s?|d?aquel[ea]s?|mesm[oa]s?|igua(?:l|is)|aqui|ai|ali)\b/g;
 
 const PACOTES = 'pacote|pacotinho|saco|saquinho|caixinha|pote|tubo|barra|rolo|vidro|unidade';
 /** "Caixinha de creme de leite", where no product is called a box. A little box of beer holds twelve. */

@@ -1,6 +1,5 @@
 import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import type { AtoDoBalcao } from '../../lingua/lerBalcao.ts';
-import type { Quantia } from '../../lingua/quantia.ts';
 import { escolher } from '../../whatsapp/produtos/lerPedido/escolher.ts';
 import { contagem, naoNomeia, type Pedida } from '../../whatsapp/produtos/lerPedido/mesa.ts';
 import { lerNaMesa } from '../../whatsapp/produtos/lerPedido.ts';
@@ -66,23 +65,10 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     ...{ entram: [], saem: [], duvidas: [], qualLinha: null, soEstas: false },
     ...{ naoAchei: [], naoEstavam: [], inteiros: [] },
   };
-  const palpites = new Set<string>();
-  const pelosNomes = atos
-    .filter(({ ato }) => DE_COISAS.has(ato))
-    .map((ato) => ({
-      ...ato,
-      coisas: comORestoDaMedida(ato.coisas).map((dita) => {
-        const { coisa, palpite } = chamarPeloNome(dita, prateleira);
-        if (palpite) palpites.add(coisa.dita);
-        // "As duas médias" are two of that size, and not all that were offered.
-        const { quantia, partitivo } = coisa;
-        if (partitivo && quantia?.medida === 'unidades' && quantia.valor >= GRAMAS)
-          return { ...coisa, quantia: emGramas(coisa, quantia, prateleira) };
-        return ato.ato === 'escolhe' && coisa.termo !== '' && quantia?.todas
-          ? { ...coisa, quantia: contagem(quantia.valor) }
-          : coisa;
-      }),
-    }));
+  const { pelosNomes, palpites } = chamarTodos(
+    atos.filter(({ ato }) => DE_COISAS.has(ato)),
+    naVenda,
+  );
   const apontados = apontar(pelosNomes, naVenda);
   if ('coisa' in apontados) return { ...lida, qualLinha: apontados };
 
@@ -96,11 +82,12 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     duvidas,
   });
   const pesadas = duvidas.filter((uma) => uma.emQuilos && mesa.respondidas.has(uma));
-  let semNome = linhas.length === 0;
+  // "De queijo", of what nobody has named.
+  const semNome =
+    linhas.length === 0 &&
+    pelosNomes.every(({ coisas }) => coisas.every(({ termo }) => termo === '' || /^d[aeo] /.test(termo)));
   for (const pedida of mesa.pedidas) {
-    // "De queijo", of what nobody has named.
-    semNome &&= /^d[aeo] /.test(pedida.termo) && !pedida.confirmada;
-    const incerta = semNome || palpites.has(pedida.dita);
+    const incerta = (semNome && !pedida.confirmada) || palpites.has(pedida.dita);
     const como = incerta && pedida.como === 'certo' ? 'palpite' : pedida.como;
     guardar(lida, { ...emQuilos(pedida, pesadas), como }, prateleira);
   }
@@ -120,25 +107,53 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   return lida;
 }
 
+/** All things as the shop calls them, with those that only sound so. */
+function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }: NaVenda) {
+  const palpites = new Set<string>();
+  const naBalanca = (termo: string) =>
+    abrirProcura(prateleira.aVenda)(termo).achados.every(
+      ({ id }) => prateleira.porId.get(id)?.vendido_por_peso,
+    );
+  let falada = (linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1))?.nome ?? '';
+  const chamar = (dita: Coisa, ato: AtoDoBalcao): Coisa => {
+    const { coisa, palpite } = chamarPeloNome(dita, prateleira);
+    if (palpite) palpites.add(coisa.dita);
+    falada = coisa.termo || falada;
+    const { quantia, partitivo, termo } = coisa;
+    if (quantia?.medida !== 'unidades') return coisa;
+    // "100 de presunto", and "deu quatrocentas" of what lies on the scales.
+    const pesa = partitivo || termo === '' || ato === 'corrige';
+    if (pesa && quantia.valor >= GRAMAS && falada && naBalanca(falada))
+      return { ...coisa, quantia: { ...quantia, valor: quantia.valor / 1000, medida: 'quilos' } };
+    // "As duas médias" are two of that size, and not all that were offered.
+    return ato === 'escolhe' && termo !== '' && quantia.todas
+      ? { ...coisa, quantia: contagem(quantia.valor) }
+      : coisa;
+  };
+  const pelosNomes = atos.map((ato) => ({
+    ...ato,
+    coisas: comORestoDaMedida(ato.coisas).map((coisa) => chamar(coisa, ato.ato)),
+  }));
+  return { pelosNomes, palpites };
+}
+
 /** From so many on a bare number is no count of kilos. */
 const GRAMAS = 50;
 
-/** "100 de presunto". */
-const emGramas = ({ termo }: Coisa, quantia: Quantia, { aVenda, porId }: Prateleira): Quantia =>
-  abrirProcura(aVenda)(termo).achados.every(({ id }) => porId.get(id)?.vendido_por_peso)
-    ? { ...quantia, valor: quantia.valor / 1000, medida: 'quilos' }
-    : quantia;
-
 /** "Dois metros de corrente e cinquenta centímetros" are one length. */
-const comORestoDaMedida = (coisas: readonly Coisa[]): Coisa[] =>
-  coisas.reduce<Coisa[]>((lidas, coisa) => {
-    const antes = lidas.at(-1);
+function comORestoDaMedida(coisas: readonly Coisa[]): Coisa[] {
+  const lidas: Coisa[] = [];
+  for (const coisa of coisas) {
+    const antes = lidas.at(-1)?.quantia;
     const { termo, quantia } = coisa;
     const resto = termo === '' && quantia && quantia.medida !== 'unidades' && quantia.valor < 1;
-    if (!resto || !antes?.quantia || antes.quantia.medida !== quantia.medida) return [...lidas, coisa];
-    const valor = Math.round((antes.quantia.valor + quantia.valor) * 1000) / 1000;
-    return [...lidas.slice(0, -1), { ...antes, quantia: { ...antes.quantia, valor } }];
-  }, []);
+    if (resto && lidas.length > 0 && antes?.medida === quantia.medida) {
+      const valor = Math.round((antes.valor + quantia.valor) * 1000) / 1000;
+      lidas.push({ ...(lidas.pop() ?? coisa), quantia: { ...antes, valor } });
+    } else lidas.push(coisa);
+  }
+  return lidas;
+}
 
 const soEssa = ({ so, quantia, termo }: Coisa): boolean => so && !quantia && termo !== '';
 

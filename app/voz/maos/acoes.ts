@@ -80,8 +80,16 @@ export const ACOES: { [T in VoiceAction['tipo']]: LinhaDaAcao<Acao<T>> } = {
     antes: ({ cliente, produto, quantidade }) =>
       `Anoto ${itensEmTexto([{ nome: produto.nome, quantidade }])} na conta de ${cliente}?`,
   },
-  abrir_caixa: { fazer: abrirCaixa, ditoComo: conjunto('abri coloquei') },
-  fechar_caixa: { fazer: (_, maos) => fecharCaixa(maos), ditoComo: conjunto('fechei encerrei finalizei') },
+  abrir_caixa: {
+    fazer: abrirCaixa,
+    ditoComo: conjunto('abri coloquei'),
+    antes: ({ valor }) => (valor === null ? 'Abro o caixa?' : `Abro o caixa com ${reaisDaVoz(valor)}?`),
+  },
+  fechar_caixa: {
+    fazer: (_, maos) => fecharCaixa(maos),
+    ditoComo: conjunto('fechei encerrei finalizei'),
+    antes: () => 'Fecho o caixa?',
+  },
   ir_para: { fazer: irPara, ditoComo: conjunto('abri coloquei botei') },
   pix_avulso: {
     fazer: pagarAvulso,

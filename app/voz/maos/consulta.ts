@@ -1,4 +1,5 @@
 import { simplificar } from '../../whatsapp/frases.ts';
+import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
 import { jsDoRelatorio } from '../caixa/leituras.ts';
 import { conteudoDoOrcamento, conteudoDoRelatorio, jsDoModal } from '../caixa/modal.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
@@ -15,9 +16,16 @@ import type { Acao, ActionOutcome } from './tipos.ts';
 export async function relatorio(pedido: Acao<'relatorio'>, maos: Maos): Promise<ActionOutcome> {
   const dados = await lerNoCaixa<SalesFigures | { ok: false }>(maos.programa, jsDoRelatorio(pedido.periodo));
   if (!dados?.ok) return naoDeu(`Não consegui ler as vendas${pedido.periodo === 'hoje' ? ' de hoje' : ''}.`);
-  // The figures are spoken either way.
-  await fazerNoCaixa(maos, jsDoModal(conteudoDoRelatorio(pedido, dados))).catch(() => null);
-  return { ok: true, texto: relatorioEmTexto(pedido, dados) };
+  const { maisVendidos } = dados;
+  const { achados } = abrirProcura(maisVendidos.map(({ nome }) => ({ id: nome, nome })))(pedido.de ?? '');
+  const deles = maisVendidos.filter(({ nome }) => achados.some(({ id }) => id === nome));
+  const mostrado: Acao<'relatorio'> = pedido.de ? { ...pedido, foco: 'maisVendidos' } : pedido;
+  const lista = deles.length > 0 ? deles : maisVendidos;
+  // The figures are told either way.
+  await fazerNoCaixa(maos, jsDoModal(conteudoDoRelatorio(mostrado, { ...dados, maisVendidos: lista }))).catch(
+    () => null,
+  );
+  return { ok: true, texto: relatorioEmTexto(pedido, dados, deles), soMostra: true };
 }
 
 export async function orcamento(pedido: Acao<'orcamento'>, maos: Maos): Promise<ActionOutcome> {

@@ -99,4 +99,6 @@ export interface ActionOutcome {
   valores?: number[];
   /** Must be said in any case. */
   dizer?: string;
+  /** What was sold stands on the screen: nobody reads it aloud to the customers. */
+  soMostra?: true;
 }

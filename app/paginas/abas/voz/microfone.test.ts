@@ -230,12 +230,7 @@ test('after a question of the AI the microphone opens by itself, unless it was c
   assert.equal(mostrado(), OUVINDO, 'who clicks says something new');
 });
 
-test('figures that fill a window are not read aloud, and a missing microphone is said', async () => {
-  const { pedir, passar, ditos } = abrir();
-  (await pedir()).responder({ resposta: 'Hoje: R$ 900,00', soMostra: true });
-  await passar(50);
-  assert.deepEqual(ditos, []);
-
+test('a missing microphone is said', async () => {
   const visto: string[] = [];
   const surdo = criarMicrofone({
     gravar: () => Promise.reject(new Error('NotFoundError')),

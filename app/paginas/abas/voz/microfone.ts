@@ -156,9 +156,8 @@ export function criarMicrofone(mundo: Mundo) {
   }
 
   async function responder(pedido: number, resposta: RespostaDaVoz): Promise<void> {
-    const { resposta: escrita, conversa = false, soMostra } = resposta;
+    const { resposta: escrita, conversa = false } = resposta;
     mostrar('resposta', escrita, oQueOuviu(resposta));
-    if (soMostra) return;
     const inteira = await dizer(pedido, resposta);
     const perguntou = conversa && escrita.trimEnd().endsWith('?');
     if (inteira && perguntou && !sempre && esperados.size === 0) await ouvir('pergunta', escrita);
