@@ -54,5 +54,6 @@ export function lerBalcao(
   loja: PalavrasDaLoja,
 ): Ato<AtoDoBalcao>[] {
   marcador ??= abrirMarcador(balcao);
-  return lerAtos(texto, { marcar: marcador, pergunta, loja }) as Ato<AtoDoBalcao>[];
+  // The ear ends a question in a full stop as often as not.
+  return lerAtos(texto.replace(/[\s.?!…]+$/, ''), { marcar: marcador, pergunta, loja }) as Ato<AtoDoBalcao>[];
 }

@@ -203,7 +203,7 @@ test('the AI puts a phrase into words that the rules know, unless it is called o
     cancelada = true;
     return 'coloca 2 água';
   });
-  const frase = 'o pessoal da obra tá precisando de duas água';
+  const frase = 'minha filha bebeu duas água lá fora';
   const { resposta } = await voz.entenderEFazer(frase, { cancelada: () => cancelada });
   deepEqual([resposta, await caixa.naVenda()], ['', []]);
   partialDeepStrictEqual(await voz.entenderEFazer(frase), {

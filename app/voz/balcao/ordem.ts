@@ -46,7 +46,7 @@ export function ordenar(
       ...{ tipo: 'linha', atos, coisa, linhas },
     });
   }
-  const falas = [...faltas(lida)];
+  const falas = atos.some(({ certeza }) => certeza < MAL_OUVIDO) ? [] : [...faltas(lida)];
   const acoes = naVenda(lida, balcao);
   const depois: VoiceAction[] = [];
   for (const ato of atos) {

@@ -224,6 +224,7 @@ export const soEsse = (termo: string): boolean => ESSE.split(' ').includes(termo
 
 /** "Manda 2", "2 caixinhas", "mais uma dessa": of what was named before. */
 export const naoNomeia = ({ procurar }: Pick<Mesa, 'procurar'>, termo: string): boolean =>
-  termo.split(' ').every((palavra) => REPETE.has(palavra)) || !procurar.nomeia(termo);
+  soRepete(termo) || !procurar.nomeia(termo);
+export const soRepete = (termo: string): boolean => termo.split(' ').every((palavra) => REPETE.has(palavra));
 
 export const contagem = (valor: number): Quantia => ({ ...CONTAGEM, valor });

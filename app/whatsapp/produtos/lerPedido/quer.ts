@@ -15,6 +15,7 @@ import {
   por,
   porEstes,
   soEsse,
+  soRepete,
 } from './mesa.ts';
 
 /** One thing that she orders. */
@@ -279,6 +280,8 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
       const quais = deAlgumas ? jeitos.map((jeito) => `${coisa.conta} ${jeito}`) : jeitos;
       ultima.jeitos = [...ultima.jeitos, ...quais];
     } else if (medida || (termo && !ultima.quantia)) ultima.quantia = quantia;
+    // "Uma cerveja e três copos".
+    else if (!soRepete(termo)) por(mesa, coisa, { como: 'nada' });
     else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null });
   } else if (perguntados.length > 0) querEstes(mesa, coisa, perguntados);
   else if (mostrados.length > 0) querOsMostrados(mesa, coisa);

@@ -92,6 +92,16 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'two names of one thing are two things where the shop has both',
+    'CAFE C/ LEITE; PINGADO; PAPEL SULFITE A4 500FLS; FOLHA SULFITE UN',
+    {
+      pingado: 'PINGADO',
+      'café com leite': 'CAFE C/ LEITE',
+      'folhas de sulfite': 'FOLHA SULFITE UN',
+      'papel sulfite': 'PAPEL SULFITE A4 500FLS',
+    },
+  ],
+  [
     'what is not there is not there',
     CANTINA,
     {
@@ -142,4 +152,13 @@ test('a supermarket is searched in a moment, whatever is looked for', () => {
     const tempo = msDeProcessador(() => procurar(termo));
     assert.ok(tempo < 200, `${tempo.toFixed()} ms for “${termo.slice(0, 20)}”`);
   }
+});
+
+test('among breads “de queijo” tells which one, though “pão de queijo” is one word', () => {
+  const procurar = abrir('Pão na chapa; Pão de queijo; Queijo minas kg');
+  const paes = procurar('pão').achados;
+  assert.deepEqual(
+    procurar.entre('de queijo', paes).achados.map(({ nome }) => nome),
+    ['Pão de queijo'],
+  );
 });

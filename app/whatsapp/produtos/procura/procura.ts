@@ -186,8 +186,14 @@ export function abrirProcura<T extends Procuravel>(
   }
 
   return Object.assign(lembrando(achar), {
-    entre: (termo: string, estes: readonly T[]) =>
-      procurarEntre(ler(termo), new Set(estes.map((um) => lista.indexOf(um)))),
+    entre(termo: string, estes: readonly T[]) {
+      const entre = new Set(estes.map((um) => lista.indexOf(um)));
+      const achado = procurarEntre(ler(termo), entre);
+      if (achado.como !== 'nada') return achado;
+      // "De queijo", of breads: "pão de queijo" is one word.
+      const [cabeca = ''] = estes[0]?.nome.split(' ') ?? [];
+      return procurarEntre(ler(`${cabeca} ${termo}`), entre);
+    },
     nomeia: (termo: string) => nomeiaAlgo(ler(termo)),
     daEspecie(termo: string) {
       const cabeca = ler(termo).find(({ tipo }) => tipo === 'nome');

@@ -47,13 +47,13 @@ export const COMPOSTAS = tabela(`
   saboempo: sabao em po, sab em po, sabao po, sab po
   feijaotropeiro: feijao tropeiro
   meioameio: meio a meio, meia a meia, meio e meio, dois sabores, 2 sabores
-  papela4: papel a 4, papel sulfite, folha sulfite, folhas sulfite, sulfite, sufite
+  papela4: papel a 4, papel sulfite, sulfite, sufite
   cabolightning: cabo lightning, cabo de iphone, cabo iphone, cabo do iphone
   miojo: macarrao instantaneo, macar inst, mac inst, macarrao inst, lamen
   palhadeaco: palha de aco, la de aco, esponja de aco
   cafe: po de cafe, cafe em po
   antipulga: contra pulga, anti pulga
-  cafecomleite: cafe com leite, pingado
+  cafecomleite: cafe com leite, cafe c / leite
   rosa: cor de rosa
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
@@ -76,6 +76,8 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
   ['leiteempo', ['leite']],
   ['cremedental', ['pasta']],
   ['adesivo', ['cola']],
+  ['cafecomleite', ['pingado']],
+  ['pingado', ['cafecomleite']],
 ]);
 
 /** One thing under several names, or one word as people shorten and misspell it. */
