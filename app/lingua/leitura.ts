@@ -90,6 +90,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   /** Read before the thing that they belong to. */
   let solta: Pick<Coisa, 'quantia' | 'conta' | 'certeza' | 'mais' | 'so' | 'delas'> | null = null;
   let jeitos: string[] = [];
+  /** "4 papel crepom (2 verde, 2 vermelho)". */
+  let emParenteses = false;
   const por = (pedaco?: Pedaco) => {
     const { quantia, conta, certeza, mais, so, delas } = solta ?? SEM_NOME;
     coisas.push({
@@ -99,7 +101,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       conta,
       mais: mais || diz(pedaco, MAIS),
       so: so || diz(pedaco, SO),
-      delas: delas || diz(pedaco, DELAS),
+      delas: delas || emParenteses || diz(pedaco, DELAS),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
@@ -108,7 +110,9 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     jeitos = [];
   };
   for (const [i, pedaco] of pedacos.entries()) {
-    const { papel, pausa } = pedaco;
+    const { papel, pausa, ligacao } = pedaco;
+    emParenteses =
+      ligacao.lastIndexOf('(') > ligacao.lastIndexOf(')') || (emParenteses && !ligacao.includes(')'));
     const ultima = coisas.at(-1);
     const seguinte = pedacos[i + 1];
     if (papel === 'coisa') por(pedaco);

@@ -70,7 +70,7 @@ function andar(vez: Vez, antes: PedidoAberto, { atos, lido, aviso }: Ouvido): An
 const TROCA = /\b(?:troc|mud|substitu|lugar|vez\b|inves)/;
 
 /** There is something in the cart. */
-function seguir(vez: Vez, andamento: Andamento, { atos, informacao }: Ouvido): Decisao | null {
+function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvido): Decisao | null {
   const { pedido, acabou, confirmou, recusou, respondeu, mudou, anotou } = andamento;
   const tem = (...quais: string[]) => atos.some(({ ato }) => quais.includes(ato));
   const pergunta = perguntaNoAr(vez);
@@ -97,6 +97,12 @@ function seguir(vez: Vez, andamento: Andamento, { atos, informacao }: Ouvido): D
   const perdida = semResposta && respostas.length === 0;
   if (perdida && tem('limpa'))
     return mostrar(['Você quer cancelar o pedido todo? Se for isso, escreva *limpar*.']);
+  // "Um de cada", and that is what there is.
+  const jaTem =
+    perdida &&
+    lido.naoAchei.length === 0 &&
+    atos.some(({ ato, coisas }) => ato === 'quer' && coisas.length > 0);
+  if (jaTem && !pedido.fechando) return mostrar([]);
   // The offer of what she asked about waits for her answer.
   if (informacao.oferece) return null;
   if (pedido.fechando) {

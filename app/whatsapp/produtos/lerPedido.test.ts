@@ -46,6 +46,10 @@ const MERCADO = loja(
   ARROZ TIO JOAO 5KG; ARROZ CAMIL 1KG; CERV SKOL LT 350ML; CERV HEINEKEN LN 330ML; CANETA BIC AZUL; CANETA BIC PRETA;
   REFRIG COCA COLA 2L; SABAO PO OMO 800G; NUGGETS 10UN`,
 );
+const OUTRAS = loja(
+  `NOVALGINA 1G C/10; NOVALGINA GTS 10ML; ROLO LA 23CM; PAPEL CREPOM; CANETA VERMELHA; MINI PASTEL; PASTEL DE CARNE;
+  PASTEL DE QUEIJO; PORCAO FRITAS INTEIRA; PORCAO FRITAS MEIA; PAP HIG NEVE C/12; PAP HIG FOFO C/4`,
+);
 
 /** The cart's lines: "2 X-Bacon, 1 Coxinha". */
 const linhas = (escritas: string, aVenda: readonly BotCatalogItem[]) =>
@@ -172,6 +176,21 @@ it('counts as the shop sells: by the kilo, in packages, in boxes', () => {
   }
 });
 
+it('tells apart what one word alone tells apart', () => {
+  for (const [marcado, lido] of Object.entries({
+    '[quer] {novalgina em gotas}': '1 NOVALGINA GTS 10ML',
+    '[quer] <uma> {novalgina de comprimido}': '1 NOVALGINA 1G C/10',
+    '[quer] <1> {rolo}': '1 ROLO LA 23CM',
+    '[quer] <4> {papel crepom} (<2> {verde} <2> {vermelho})':
+      '4 PAPEL CREPOM, notas: PAPEL CREPOM: 2 verde, 2 vermelho',
+    '[quer] <4> {pastel}': '4 pastel? MINI PASTEL ou PASTEL DE CARNE ou PASTEL DE QUEIJO',
+    '[quer] <uma> {fritas}': '1 fritas? PORCAO FRITAS INTEIRA ou PORCAO FRITAS MEIA',
+    '[quer] {papel higiênico}, ~o mais barato~': '1 PAP HIG FOFO C/4',
+  })) {
+    assert.equal(ler(marcado, OUTRAS), lido, marcado);
+  }
+});
+
 it('changes the cart', () => {
   const carrinho = '2 X-Tudo, 3 Coca-Cola Lata 350ml';
   for (const [marcado, lido] of Object.entries({
@@ -188,6 +207,10 @@ it('changes the cart', () => {
     '[quer] outra igual': '1 Coca-Cola Lata 350ml',
     '[quer] mais <duas> {cocas}': '2 Coca-Cola Lata 350ml',
     '[quer] <3> {coca lata}': '',
+    '[tira] não, {coca} [quer] bota <5>': 'Coca-Cola Lata 350ml: 5',
+    '[tira] troca a {coca} [entra] pela zero': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
+    '[corrige] a {coca} pode ser a {zero}': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
+    '[corrige] faz <metade>': 'combinar: metade Coca-Cola Lata 350ml',
   })) {
     assert.equal(ler(marcado, LANCHONETE, { carrinho }), lido, marcado);
   }

@@ -30,7 +30,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         for (const coisa of coisas) tira(mesa, coisa);
         break;
       case 'entra':
-        for (const coisa of coisas) entra(mesa, coisa);
+        for (const coisa of coisas.length > 0 ? coisas : [oQueEntra(dito, normal)]) entra(mesa, coisa);
         break;
       case 'corrige':
         corrige(mesa, coisas);
@@ -59,6 +59,15 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
+/** "Troca a tinta pela pequena": something comes in, whatever it was read as. */
+const oQueEntra = (dito: string, normal: string): Coisa => ({
+  ...SEM_NOME,
+  dita: dito.replace(PELA, ''),
+  termo: normal.replace(PELA, ''),
+});
+const PELA =
+  /^(?:(?:pel[oa]s?|por|pr[oa]s?|para|[oa]s?|pode ser|melhor|coloca|bota|p[oõ]e|manda|fica|vira) )+| mesmo$/gi;
+
 /** Only who served her knows what that was. */
 const O_DE_SEMPRE = /\b(?:de sempre|ultima vez|repet\w+)\b/;
 
@@ -81,6 +90,8 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   if (quantas && opcoes.length === 1)
     return [{ ...ato, ato: 'quer', coisas: [{ ...SEM_NOME, quantia: quantas }] }];
   const { como, achados } = procurar.entre(normal, opcoes);
+  // "Só o gás" names what she was asked about, and refuses nothing.
+  if (ato.ato === 'nao' && como === 'certo' && achados.length === opcoes.length) return [];
   const escolheu = como === 'certo' && achados.length < opcoes.length;
   return escolheu
     ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
@@ -163,9 +174,11 @@ function semRepetir({ carrinho, entraram, ficam }: Mesa, entram: readonly Entrad
     const linha = carrinho.find(({ produto }) => produto === item.produto);
     const tem = linha && ficam.get(linha);
     const deAgora = entraram.some(({ produto }) => produto === item.produto);
-    if (!linha || !tem || mais || !(deAgora || semConta)) return item;
+    // What has just left and comes back is only counted anew.
+    const volta = linha && tem === 0;
+    if (!volta && (!linha || !tem || mais || !(deAgora || semConta))) return item;
     // "2 hot dog", and then "um simples e um completo".
-    ficam.set(linha, reparte ? item.quantidade : Math.max(tem, item.quantidade));
+    ficam.set(linha, reparte ? item.quantidade : Math.max(tem ?? 0, item.quantidade));
     return [];
   });
 }

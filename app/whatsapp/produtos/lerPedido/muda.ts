@@ -96,7 +96,7 @@ function parentes(achados: readonly BotCatalogItem[], saiu: string): readonly Bo
 }
 
 export function corrige(mesa: Mesa, coisas: readonly Coisa[]): void {
-  if (ficaSo(mesa, coisas)) return;
+  if (ficaSo(mesa, coisas) || ficaAssim(mesa, coisas)) return;
   for (const coisa of coisas) {
     if (naoNomeia(mesa, coisa.termo)) corrigeAConta(mesa, coisa);
     else corrigeACoisa(mesa, coisa, coisas.length > 1);
@@ -109,6 +109,11 @@ function corrigeAConta(mesa: Mesa, coisa: Coisa): void {
   const { quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const linha = linhaDeAntes(mesa);
+  // "Faz metade de cada", "um quilo e meio": of what can only be counted.
+  if (!ultima && quantia && !Number.isInteger(quantia.valor)) {
+    por(mesa, coisa, { dita: [linha?.nome, coisa.dita].filter(Boolean).join(' '), combinar: true });
+    return;
+  }
   if (ultima) {
     ultima.quantia = quantia ?? ultima.quantia;
     ultima.jeitos = [...ultima.jeitos, ...jeitos];
@@ -135,7 +140,8 @@ function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
     if (qual.como === 'certo') mesma.achados = qual.achados;
   } else if (respondeUmaDuvida(mesa, coisa)) {
     // "E o leite é o de caixa", which she was to be asked about.
-  } else if (linha) {
+  } else if (quantia && !Number.isInteger(quantia.valor)) por(mesa, coisa, { combinar: true });
+  else if (linha) {
     if (quantia) ficam.set(linha, quantia.valor);
     else if (jeitos.length > 0) notas.push(`${linha.nome}: ${jeitos.join(', ')}`);
   } else if (umaDeVarias) quer(mesa, coisa);
@@ -143,6 +149,20 @@ function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
     const { assunto: _, ...outro } = completar(mesa, termo, assuntos(mesa));
     Object.assign(ultima, outro, { dita, termo, quantia: quantia ?? ultima.quantia });
   } else entra(mesa, coisa);
+}
+
+/** "A coca pode ser a normal": one of its kind comes in the place of the one that she has. */
+function ficaAssim(mesa: Mesa, coisas: readonly Coisa[]): boolean {
+  const [qual, como, outra] = coisas;
+  if (!qual || !como || outra || qual.quantia || como.quantia || naoNomeia(mesa, qual.termo)) return false;
+  const [linha, mais] = linhasChamadas(mesa, qual.termo);
+  if (!linha || mais || mesa.pedidas.length > 0) return false;
+  const { achados, como: achou } = mesa.procurar.entre(como.termo, mesa.procurar.daEspecie(linha.nome));
+  if (achou !== 'certo') return false;
+  if (achados.some(({ nome }) => nome === linha.nome)) return true;
+  sai(mesa, linha, null);
+  entra(mesa, como);
+  return true;
 }
 
 /** "Só o suco, na verdade": the rest goes. */

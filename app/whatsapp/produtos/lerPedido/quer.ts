@@ -1,5 +1,6 @@
 import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
+import { semAcentos } from '../../frases.ts';
 import type { Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import { RECHEADAS } from '../procura/sinonimos.ts';
@@ -88,6 +89,15 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   const { termo, dita, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const soDizQual = lerNome(termo).every(({ tipo }) => tipo !== 'nome');
+  // "4 papel crepom (2 verde)", of which there is one for all colours.
+  const todas = ultima?.parteDe ?? ultima;
+  if (coisa.delas && todas) {
+    const delas = [...todas.achados, ...procurar.daEspecie(todas.termo)];
+    if (procurar.entre(termo, delas).como !== 'certo') {
+      todas.jeitos = [...todas.jeitos, `${coisa.conta} ${dita}`.trim(), ...jeitos];
+      return;
+    }
+  }
   // "As duas grandes", "tudo bic".
   const deTodas =
     quantia?.todas && pedidas.some(({ achados }) => procurar.entre(termo, achados).como === 'certo');
@@ -189,8 +199,10 @@ const SORTIDOS = / (?:sortid|variad|misturad)[oa]s?$/;
 
 /** "10 espetos sortidos": the shop chooses. */
 function querOsSortidos(mesa: Mesa, coisa: Coisa): boolean {
+  if (!SORTIDOS.test(coisa.termo)) return false;
   const { como, achados } = mesa.procurar(coisa.termo.replace(SORTIDOS, ''));
-  if (!SORTIDOS.test(coisa.termo) || como !== 'certo' || achados.length < 2) return false;
+  const vendeSortidos = achados.some(({ nome }) => SORTIDOS.test(semAcentos(nome)));
+  if (como !== 'certo' || achados.length < 2 || vendeSortidos) return false;
   por(mesa, coisa, { combinar: true });
   return true;
 }
@@ -266,10 +278,14 @@ function querSortidas(mesa: Mesa, coisa: Coisa): boolean {
 /** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
 export function querSemNome(mesa: Mesa, coisa: Coisa): void {
   const { pedidas, perguntados, mostrados, falados, carrinho, entraram, ficam, notas, aVenda } = mesa;
-  const { vistosAntes } = mesa;
+  const { vistosAntes, saiu } = mesa;
   const { termo, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
-  if (ultima) {
+  // "Papel, bota 3": so many of what she has just named, and none of all else.
+  if (saiu && !ultima && quantia?.contada && !coisa.mais) {
+    por(mesa, coisa, { termo: saiu.termo, dita: saiu.termo, achados: saiu.achados });
+    mesa.saiu = null;
+  } else if (ultima) {
     const medida = quantia && quantia.medida !== 'unidades';
     const soSim = quantia && !coisa.mais ? pedidas.filter((uma) => uma.soSim) : [];
     if (soSim.includes(ultima)) for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
@@ -293,12 +309,9 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
     for (const linha of carrinho)
       if (entraram.some(({ nome }) => nome === linha.nome)) ficam.set(linha, quantia.valor);
   } else if (entraram.length > 0 && (quantia || coisa.mais)) {
-    const quantidade = quantia?.valor ?? 1;
-    porEstes(
-      mesa,
-      coisa,
-      entraram.map((linha) => ({ ...linha, quantidade })),
-    );
+    // Of several things "mais 2" says neither which nor how many.
+    const dita = entraram.map(({ nome }) => nome).join(' ou ');
+    por(mesa, coisa, { dita, termo: dita, achados: deVenda(mesa, entraram) });
   } else if (jeitos.length > 0) {
     for (const { nome } of entraram.slice(-1)) notas.push(`${nome}: ${jeitos.join(', ')}`);
   } else if (quantia?.contada && aVenda.some(({ id }) => id.startsWith('prato ')))

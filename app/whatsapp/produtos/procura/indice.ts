@@ -49,6 +49,9 @@ export const ANTES_DA_MARCA = new Set(
   leite farinha oleo saboempo cremedental papelhigienico agua sache`.split(/\s+/),
 );
 
+/** Packages of one thing, and things themselves of another. */
+const TAMBEM_COISAS = new Set('rolo copo pote barra jogo saco bandeja garrafa tubo'.split(' '));
+
 /** Pauses after every few records. */
 function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
   const lidos: Lido[] = [];
@@ -75,6 +78,10 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       );
       const primeira = pecas[lugarDoNome];
       if (primeira && primeira.tipo !== 'nome' && primeira.tipo !== 'medida') nomeadas.add(primeira.palavra);
+      // "ROLO LA 23CM" is a roller, and "ROLO DE FITA" is tape.
+      const [comeca, segue] = pecas;
+      if (comeca && TAMBEM_COISAS.has(comeca.palavra) && segue?.tipo === 'nome' && segue.depoisDe === '')
+        nomeadas.add(comeca.palavra);
       for (const [i, { palavra, depoisDe, numero = '' }] of pecas.entries()) {
         const cabeca =
           i <= lugarDoNome || (i === lugarDoNome + 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));

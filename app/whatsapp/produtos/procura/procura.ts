@@ -149,7 +149,7 @@ export function abrirProcura<T extends Procuravel>(
     // "Uma batata" is no whole portion where there is half a one.
     const temMeia = notas.some(({ lugar }) => MEIAS.some((uma) => lidos[lugar]?.palavras.has(uma)));
     const seDiz = ({ tipo, palavra }: Peca) =>
-      tipo === 'nome' || COMUNS.has(palavra) || (temMeia && INTEIRAS.includes(palavra));
+      tipo === 'nome' || COMUNS.has(palavra) || palavra === 'mini' || (temMeia && INTEIRAS.includes(palavra));
     return notas.filter(({ lugar }) =>
       lidos[lugar]?.nomes.some((nome) =>
         cobre(pecas, (semEspecie ? nome.slice(1) : nome).filter(seDiz), indice),
