@@ -44,7 +44,7 @@ interface Preparada {
 export function aprender(
   licoes: readonly Licao[],
   de: string,
-  { voltas = 12, aoAndar = (_: string) => {} } = {},
+  { voltas = 7, aoAndar = (_: string) => {} } = {},
 ): ModeloEscrito {
   const rotulos = [...new Set(licoes.flatMap((uma) => uma.rotulos))].sort();
   const numeroDo = new Map(rotulos.map((um, i) => [um, i]));
