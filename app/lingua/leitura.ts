@@ -140,7 +140,10 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       const lida = lerQuantia(pedaco.palavras.map(({ normal }) => normal));
       if (!lida) continue;
       // "As duas" are those two, and not two more.
-      const quantia = /^[oa]s$/.test(pedaco.ligacao.at(-1) ?? '') ? { ...lida, todas: true } : lida;
+      const todas = lida.todas || /^[oa]s$/.test(pedaco.ligacao.at(-1) ?? '');
+      // "4 de cada: carne e queijo".
+      const deCada = lida.deCada || seguinte?.ligacao.slice(0, 2).join(' ') === 'de cada';
+      const quantia = { ...lida, todas, deCada };
       // "Extensão de 3 metros", in two.
       const soUnidade = lida.medida !== 'unidades' && /^[a-z]+$/.test(normalDe(pedaco.palavras));
       if (soUnidade && ultima && !solta && pausa === 0 && /\d$/.test(ultima.termo)) {

@@ -21,6 +21,13 @@ export function peloPreco<T extends { preco: number }>(termo: string, opcoes: re
   return QUALQUER.test(termo) ? opcoes[0] : undefined;
 }
 
+/** "A segunda", of these. */
+export const pelaOrdem = <T>(termo: string, quais: readonly T[]): T | undefined => {
+  const [, lugar] = LUGARES.find(([forma]) => forma.test(termo)) ?? [];
+  return lugar === undefined ? undefined : quais.at(lugar);
+};
+export const dizAOrdem = (termo: string): boolean => LUGARES.some(([forma]) => forma.test(termo));
+
 /** An answer that picks by number, place, price or size, or takes them all; null for one that names something. */
 export function escolher(
   { termo, quantia }: Coisa,
@@ -44,10 +51,8 @@ export function escolher(
   if (numeroDito > 0 && numeroDito <= opcoes.length) return so(numeroDito - 1);
   if (termo === '') return quantia?.lugar ? so(quantia.lugar > 0 ? quantia.lugar - 1 : -1) : null;
 
-  const [, lugar] = LUGARES.find(([forma]) => forma.test(termo)) ?? [];
-  if (lugar !== undefined) return so(lugar);
-  const qual = peloPreco(termo, opcoes);
-  if (qual) return cada([qual]);
+  const qual = pelaOrdem(termo, opcoes) ?? peloPreco(termo, opcoes);
+  if (qual || dizAOrdem(termo)) return qual ? cada([qual]) : null;
   const [, tamanho] = /\b(maior|menor)\b/.exec(termo) ?? [];
   const desse = tamanho ? doTamanho(opcoes, tamanho === 'maior' ? 'grande' : 'pequeno') : [];
   return desse.length === 1 ? cada(desse) : null;

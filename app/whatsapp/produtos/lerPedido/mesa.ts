@@ -5,6 +5,7 @@ import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
+import { pelaOrdem } from './escolher.ts';
 
 /** One thing that a message asks for, while it is being read. */
 export interface Pedida extends Procurado<BotCatalogItem> {
@@ -141,6 +142,8 @@ export function linhaDeAntes({ carrinho, entraram, ficam }: Mesa): CartLine | un
 /** The lines that a name fits. */
 export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readonly CartLine[] {
   const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
+  const daOrdem = pelaOrdem(termo, linhas);
+  if (daOrdem) return [daOrdem];
   // "Tira o 2" is the second dish of the menu, and no bottle of 2 litres.
   if (/^\d\d?$/.test(termo)) return linhas.filter(({ numero }) => numero === Number(termo));
   return abrirProcura(linhas)(termo).achados;

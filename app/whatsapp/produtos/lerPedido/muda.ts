@@ -3,6 +3,7 @@ import type { Quantia } from '../../../lingua/quantia.ts';
 import type { CartLine } from '../../pedido/tipos.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
+import { dizAOrdem } from './escolher.ts';
 import {
   assuntos,
   completar,
@@ -44,7 +45,7 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
       quantas: duvida.quantidade,
       voltar: () => respondidas.delete(duvida),
     };
-  } else if (dita) naoEstavam.push(dita);
+  } else if (dita && !dizAOrdem(termo)) naoEstavam.push(dita);
 }
 
 function sai(mesa: Mesa, linha: CartLine, quantia: Quantia | null): void {

@@ -103,7 +103,7 @@ export function abrirProcura<T extends Procuravel>(
   function procurarEntre(pecas: readonly Peca[], entre: ReadonlySet<number>): Procurado<T> {
     const notas = avaliar(pecas, entre);
     const [melhor] = notas;
-    if (!melhor) return NADA;
+    if (!melhor || pecas.length === 0) return NADA;
     const iguais = melhores(notas);
     // "A normal", of one with and one without sugar.
     if (pecas.every(({ palavra }, i) => COMUNS.has(palavra) && !melhor.deCada[i]))

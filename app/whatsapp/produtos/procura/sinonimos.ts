@@ -15,7 +15,10 @@ const tabela = (linhas: string): ReadonlyMap<string, string> =>
       }),
   );
 
-/** Several words that name one thing, which none of them names alone: "leite" is no "leite condensado". */
+/**
+ * Several words that name one thing, which none of them names alone: "leite" is no "leite condensado". A "PF" is read
+ * as a "por favor", which no thing is called.
+ */
 export const COMPOSTAS = tabela(`
   coca: coca cola, coka cola
   redbull: red bull
@@ -45,6 +48,7 @@ export const COMPOSTAS = tabela(`
   cremedental: creme dental, cr dental, pasta de dente, pasta dental
   escovadedente: escova de dente, escova dental, esc dental, escova de dentes
   saboempo: sabao em po, sab em po, sabao po, sab po
+  pratofeito: prato feito, por favor
   feijaotropeiro: feijao tropeiro
   meioameio: meio a meio, meia a meia, meio e meio, dois sabores, 2 sabores
   papela4: papel a 4, papel sulfite, sulfite, sufite
@@ -53,7 +57,7 @@ export const COMPOSTAS = tabela(`
   palhadeaco: palha de aco, la de aco, esponja de aco
   cafe: po de cafe, cafe em po
   antipulga: contra pulga, anti pulga
-  cafecomleite: cafe com leite, cafe c / leite
+  cafe com leite: pingado
   rosa: cor de rosa
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
@@ -75,9 +79,12 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
   ['cabolightning', ['cabo']],
   ['leiteempo', ['leite']],
   ['cremedental', ['pasta']],
+  ['cremedeleite', ['creme']],
+  ['docedeleite', ['doce']],
+  ['feijaotropeiro', ['feijao', 'tropeiro']],
+  ['palhadeaco', ['palha']],
   ['adesivo', ['cola']],
-  ['cafecomleite', ['pingado']],
-  ['pingado', ['cafecomleite']],
+  ['pratofeito', ['prato']],
 ]);
 
 /** One thing under several names, or one word as people shorten and misspell it. */
@@ -127,6 +134,7 @@ export const MESMAS = tabela(`
   crianca: criancas
   fps: fator
   numero: num
+  pratofeito: pf
   antipulga: antipulgas
   caju: cajuina
   gas: botijao, bujao, butijao
@@ -181,7 +189,7 @@ export const PARA_QUEM: ReadonlyMap<string, readonly string[]> = new Map([
 ]);
 
 /** What the kitchen fills with whatever she likes, for one price. */
-export const RECHEADAS = new Set(['marmita', 'prato', 'jantinha', 'refeicao', 'almoco']);
+export const RECHEADAS = new Set(['marmita', 'prato', 'pratofeito', 'jantinha', 'refeicao', 'almoco']);
 
 /** Containers that only some shops sell by that name. */
 export const RECIPIENTES = new Set(
