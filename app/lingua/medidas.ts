@@ -80,7 +80,11 @@ const DIMENSAO = new RegExp(
 const GRAFIAS = [...UNIDADES_DE_MEDIDA.keys()].sort((a, b) => b.length - a.length).join('|');
 const MEDIDA_SOLTA = new RegExp(`${NUMERO} ?(${GRAFIAS})(?![a-z0-9])`, 'g');
 const COMECA_COM_UNIDADE = new RegExp(`^ ?(?:${GRAFIAS})(?![a-z0-9])`);
-const NO_PACOTE = [/\bc ?\/ ?(\d+)/, /\bcom (\d+)/, /(\d+) ?(?:unidades?|unid|und|un|pcs|pc|pecas?|comprimidos?|capsulas?|drageas?|rolos?|folhas?)\b/];
+const NO_PACOTE = [
+  /\bc ?\/ ?(\d+)/,
+  /\bcom (\d+)/,
+  /(\d+) ?(?:unidades?|unid|und|un|pcs|pc|pecas?|comprimidos?|capsulas?|drageas?|rolos?|folhas?)\b/,
+];
 const NUMERACAO = /\b(?:tamanho|tam|numero|num|n) ?[.º°o]? ?(\d{1,3})\b/;
 const ARO = /\baro (\d{1,2})\b/;
 

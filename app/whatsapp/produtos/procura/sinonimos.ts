@@ -57,16 +57,17 @@ export const COMPOSTAS = tabela(`
   palhadeaco: palha de aco, la de aco, esponja de aco
   cafe: po de cafe, cafe em po
   antipulga: contra pulga, anti pulga
-  cafe com leite: pingado
+  cafecomleite: cafe com leite, cafe c / leite
   rosa: cor de rosa
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
 `);
 
 /** Those that are a kind of what their first word names: "um pão" may be a cheese bread. */
-export const DA_MESMA_ESPECIE: ReadonlyMap<string, string> = new Map(
-  ['paodequeijo', 'paodealho', 'paodeforma'].map((uma) => [uma, 'pao'] as const),
-);
+export const DA_MESMA_ESPECIE: ReadonlyMap<string, string> = new Map([
+  ...['paodequeijo', 'paodealho', 'paodeforma'].map((uma) => [uma, 'pao'] as const),
+  ['cafecomleite', 'cafe'],
+]);
 
 /** Those that their first word names as well, where nothing else is called so: "o sabão" is the powder. */
 export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
@@ -85,6 +86,8 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
   ['palhadeaco', ['palha']],
   ['adesivo', ['cola']],
   ['pratofeito', ['prato']],
+  ['cafecomleite', ['pingado']],
+  ['pingado', ['cafecomleite']],
 ]);
 
 /** One thing under several names, or one word as people shorten and misspell it. */
