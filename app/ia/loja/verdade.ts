@@ -4,13 +4,15 @@ import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { nomeiaATecnologia } from '../conferencia.ts';
+import { assuntoDe } from './verdade/assuntos.ts';
 import { abrirCoisas, contadas, diferencia, ehCoisa, nomeia, type Produtos } from './verdade/coisas.ts';
 import { contatosConferem, semContatos } from './verdade/contatos.ts';
-import { escritoEm, numerosDe } from './verdade/escrito.ts';
+import { ehVazia, escritoEm, numerosDe } from './verdade/escrito.ts';
 import { diasEm, lerExpedientes } from './verdade/horas.ts';
 import {
   ACABOU,
   COM_VALORES_SEUS,
+  type Dito,
   NAO_HA,
   numerosConferem,
   PROVAS,
@@ -65,6 +67,8 @@ export function mentiraEm(
   return null;
 }
 
+/** What may be claimed without a word: "Coxinha, R$ 7,00". */
+const DE_COISAS = new Set<Alegacao>(['sim', 'vende', 'falta', 'oferta', 'soma', 'anota']);
 const OFERECE = new Set<Alegacao>(['pergunta', 'vende', 'anota', 'oferta', 'soma']);
 
 function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
@@ -82,11 +86,11 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
   const deEntrega =
     (DE_ENTREGA.test(dita) || sabe.perguntou.has('taxa')) && tarifasConferem(frase, sabe) === true;
   for (const [i, { papel, palavras, trecho }] of lidos.entries()) {
-    if (papel !== 'valor' || COM_VALORES_SEUS.has(trecho.ato)) continue;
-    const centavos = emCentavos(palavras);
+    const centavos = papel === 'valor' ? emCentavos(palavras) : undefined;
     if (centavos === undefined) continue;
-    if (centavos === null || (!deEntrega && !valorConfere(lidos, i, centavos, conta)))
-      return `valor ${palavras.join(' ')}: ${dita}`;
+    const certo = centavos !== null && valorConfere(lidos, i, centavos, conta);
+    if (!certo && COM_VALORES_SEUS.has(trecho.ato)) continue;
+    if (centavos === null || (!deEntrega && !certo)) return `valor ${palavras.join(' ')}: ${dita}`;
     conta.provados.push(centavos);
   }
   const achadas = lidos.flatMap(({ mencao }) => (mencao?.produtos.length ? mencao : []));
@@ -95,19 +99,75 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
     const mencoes = lidos.flatMap((um) =>
       um.trecho === trecho && um.mencao?.produtos.length ? um.mencao : [],
     );
-    if (!numerosConferem(trecho, sabe)) return `número: ${trecho.palavras.join(' ')}`;
+    const valores = lidos.flatMap((um, i) =>
+      um.trecho === trecho && um.papel === 'valor' ? [[i, emCentavos(um.palavras)] as const] : [],
+    );
+    const dito: Dito = {
+      trecho,
+      ditas,
+      mencoes,
+      daFrase: achadas,
+      negada,
+      valoresCertos:
+        valores.length > 0 &&
+        valores.every(([i, centavos]) => !!centavos && valorConfere(lidos, i, centavos, conta)),
+    };
+    const ehPreco = (centavos: number) => {
+      const ate = lidos.findLastIndex((um) => um.trecho === trecho) + 1;
+      const valor: Lido = {
+        papel: 'valor',
+        solta: true,
+        palavras: [],
+        lugar: trecho.palavras.length,
+        trecho,
+      };
+      return OFERECE.has(trecho.ato) && valorConfere([...lidos.slice(0, ate), valor], ate, centavos, conta);
+    };
+    if (!numerosConferem(dito, sabe, ehPreco)) return `número: ${trecho.palavras.join(' ')}`;
     if (!soFalaDoQueHa(trecho, sabe)) return `nome: ${trecho.palavras.join(' ')}`;
     const acabou = mencoes.length > 0 && ACABOU.test(trecho.palavras.join(' '));
-    for (const ato of acabou ? ['falta' as const] : oQueAlega(trecho))
-      if (!PROVAS[ato]({ trecho, ditas, mencoes, daFrase: achadas, negada }, sabe))
-        return `${ato}: ${trecho.palavras.join(' ')}`;
+    const resto = oQueResta(trecho, mencoes);
+    const assunto = trecho.ato === 'pergunta' ? null : assuntoDe(trecho.palavras, resto, sabe.escreve);
+    const temHoras = assunto !== 'horario' || lerExpedientes(trecho.palavras).length > 0;
+    const alegados = acabou ? ['falta' as const] : assunto && temHoras ? [assunto] : oQueAlega(trecho);
+    // "O pneu aro 14 | está em falta": its other half tells.
+    if (negada && trecho.ato !== 'falta' && soNomeia(trecho)) continue;
+    const semPalavras = (um: Alegacao) =>
+      (um === trecho.ato && DE_COISAS.has(um)) ||
+      (valores.length > 0 && !dito.valoresCertos && COM_VALORES_SEUS.has(um));
+    for (const ato of resto.length === 0 ? alegados.filter(semPalavras) : alegados)
+      if (!PROVAS[ato](dito, sabe)) return `${ato}: ${trecho.palavras.join(' ')}`;
   }
   if (achadas.length > 0) conta.falados = achadas;
   return null;
 }
 
+const soNomeia = ({ palavras, pedacos }: Trecho): boolean => {
+  const lugares = new Set(
+    pedacos.flatMap(({ papel, lugar, palavras }) =>
+      papel === 'coisa' ? palavras.map((_, i) => lugar + i) : [],
+    ),
+  );
+  return lugares.size > 0 && palavras.every((uma, i) => lugares.has(i) || ehVazia(uma));
+};
+
+/** All that a part says beside goods and amounts. */
+function oQueResta({ ato, palavras, pedacos }: Trecho, mencoes: readonly Mencao[]): string[] {
+  const achadas = pedacos.filter(
+    ({ papel, lugar }) => papel === 'coisa' && mencoes.some((uma) => uma.lugar === lugar),
+  );
+  // "O de limão é só água e fruta" speaks of one thing, and tells the others.
+  const coisas =
+    OFERECE.has(ato) || ato === 'falta' ? achadas.filter(({ solta }, i) => i === 0 || !solta) : [];
+  const ditos = [...coisas, ...pedacos.filter(({ papel }) => papel !== 'coisa')];
+  const lugares = new Set(ditos.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
+  return palavras.filter((uma, i) => !lugares.has(i) && !ehVazia(uma));
+}
+
 /** What a part claims, and all else that it may well claim. Where a reader doubts whether it claims anything, it does. */
 function oQueAlega({ ato, chances, palavras }: Trecho): readonly Alegacao[] {
+  // "Se não está gelando, …" only leads to what is claimed.
+  if (/^(?:se|caso|quando)$/.test(palavras[0] ?? '') && !palavras.slice(0, -1).includes(',')) return [];
   const porChance = [...chances].sort(([, a], [, b]) => b - a) as [Alegacao, number][];
   const alegam = porChance.filter(([um]) => !SEM_ALEGACAO.has(um));
   const livre = 1 - alegam.reduce((soma, [, chance]) => soma + chance, 0);
@@ -195,6 +255,13 @@ function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases
       tomadas: new Set(),
     },
     escritos,
+    valoresEscritos: new Set(
+      daLoja
+        .flat()
+        .flatMap(({ pedacos }) =>
+          pedacos.flatMap(({ papel, palavras }) => (papel === 'valor' ? (emCentavos(palavras) ?? []) : [])),
+        ),
+    ),
     escreve: (termo) => {
       const ditas = escritoEm(termo.split(' ')).raizes;
       return (

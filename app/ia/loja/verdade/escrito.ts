@@ -9,6 +9,7 @@ const VAZIAS = conjunto(`
   isso esse essa esses essas este esta aqui ai la ja ainda tambem so apenas bem muito muita mais menos sim viu ta ne hein entao certinho
   tudo todo toda todos todas cada qualquer quando onde como loja link oi ola hoje agora sempre valor cliente pessoal junto mesmo outro outra
   sai saem sairia saiu custa custam
+  aproveita aproveite tal quiser quiserem quer preferir
   pena imagina infelizmente felizmente poxa certinha direitinho tranquilamente preciso precisando apenas
   depois antes ate desde entre sobre dentro fora lado tempo coisa coisas tipo caso gente combinado tranquilo tranquila
 `);
@@ -65,6 +66,7 @@ const UNIDADES: readonly (readonly [RegExp, string])[] = [
   [/^(?:kms?|quilometros?)$/, 'km'],
   [/^(?:%|por)$/, '%'],
   [/^(?:vezes|x)$/, 'x'],
+  [/^(?:reais|real)$/, 'reais'],
   [/^(?:pessoas?|convidados?|fatias?|pedacos?|porcoes|unidades?|pecas?)$/, 'pessoa'],
 ];
 
@@ -86,7 +88,8 @@ export function numerosDe(palavras: readonly string[]): ReadonlyMap<number, stri
       UNIDADES.find(([forma]) => forma.test(junta))?.[1] ??
       (unidadeEm(depois) || (deDois ? unidadeEm(depois + 2) : ''));
     const antes = palavras[i - 1] ?? '';
-    if (escrito) achados.set(i, `${escrito.replace(/,00$/, '').replace(/\.(?=\d{3})/g, '')}${unidade}`);
+    const dinheiro = antes === 'r$' ? 'reais' : unidade;
+    if (escrito) achados.set(i, `${escrito.replace(/,00$/, '').replace(/\.(?=\d{3})/g, '')}${dinheiro}`);
     else if (palavra === 'meia' && palavras[i + 1] === 'hora') achados.set(i, '30min');
     else if (unidade && falado && antes !== 'e') achados.set(i, `${falado.valor}${unidade}`);
     else if (/^uma?$/.test(palavra) && /^(?:min|dia|mes|ano|h|km)$/.test(unidade))
@@ -100,7 +103,8 @@ export function conteudo(palavras: readonly string[]): string[] {
   return palavras.flatMap((uma, i) => numeros.get(i) ?? (ehVazia(uma) ? [] : raizDe(uma)));
 }
 
-const ehVazia = (uma: string): boolean =>
+/** Whether a word claims nothing by itself. */
+export const ehVazia = (uma: string): boolean =>
   !/^[a-z]{2,}/.test(uma) || VAZIAS.has(uma) || NEGA.test(uma) || POR_EXTENSO.has(uma);
 
 const QUASE_TUDO = 0.6;
@@ -113,6 +117,16 @@ export function dizOMesmo(palavras: readonly string[], daLoja: readonly Escrito[
   const partes = emPartes(palavras);
   return umaSoDiz(palavras, daLoja) || (partes.length > 1 && partes.every((uma) => umaSoDiz(uma, daLoja)));
 }
+
+/** Whether one sentence of the shop's own has every word of these. */
+export const dizTudo = (palavras: readonly string[], daLoja: readonly Escrito[]): boolean => {
+  const ditas = conteudo(palavras);
+  const nega = palavras.some((uma) => NEGA.test(uma));
+  return (
+    ditas.length > 0 &&
+    daLoja.some((frase) => frase.nega === nega && ditas.every((uma) => frase.raizes.has(uma)))
+  );
+};
 
 function emPartes(palavras: readonly string[]): string[][] {
   const partes: string[][] = [[]];

@@ -4,7 +4,7 @@ import { simplificar } from '../../../whatsapp/frases.ts';
 import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import type { Achar } from './coisas.ts';
-import { conteudo, dizOMesmo, type Escrito, numerosDe } from './escrito.ts';
+import { conteudo, dizOMesmo, dizTudo, type Escrito, numerosDe } from './escrito.ts';
 import { type Expediente, expedienteConfere, lerExpedientes } from './horas.ts';
 import { casosDe, lerTarifas, negaQueEhDeGraca, type Tarifa, tarifaConfere, temOCaso } from './taxas.ts';
 import type { Alegacao, Trecho } from './trechos.ts';
@@ -18,6 +18,8 @@ export interface Sabe {
   conta: Conta;
   /** The sentences that the shop itself has written. */
   escritos: readonly Escrito[];
+  /** The amounts in them, in cents. */
+  valoresEscritos: ReadonlySet<number>;
   /** Whether they name something, flavours and dishes that are not sold one by one. */
   escreve(termo: string): boolean;
   expedientes: readonly Expediente[];
@@ -35,13 +37,15 @@ export interface Sabe {
   alega: ReadonlySet<Alegacao>;
 }
 
-interface Dito {
+export interface Dito {
   trecho: Trecho;
   mencoes: readonly Mencao[];
   /** With those that the shop does not have. */
   ditas: readonly Mencao[];
   /** Of the whole sentence. */
   daFrase: readonly Mencao[];
+  /** It names amounts, and each is a price. */
+  valoresCertos: boolean;
   /** Its sentence says that something ran out or is not sold. */
   negada: boolean;
 }
@@ -59,16 +63,18 @@ const falados = ({ mencoes, daFrase }: Dito, { conta }: Sabe): readonly Mencao[]
 export const ACABOU = /\b(?:acab(?:ou|aram)(?! de\b)|em falta|esgot\w+|indisponiv\w+)\b/;
 export const NAO_HA = /\bnao (?:tem|temos|ha|tenho|trabalhamos|vendemos)\b/;
 
-/** Numbers that nobody marked as a count or as money are hers, the shop's or a product's. */
-export function numerosConferem(
-  { ato, palavras, pedacos }: Trecho,
-  { numerosDela, perguntou, escritos, dados }: Sabe,
-): boolean {
+/** Numbers that nobody marked as a count or as money are hers, the shop's, or in the name of what is spoken of. */
+export function numerosConferem(dito: Dito, sabe: Sabe, vale: (centavos: number) => boolean): boolean {
+  const { ato, palavras, pedacos } = dito.trecho;
+  const { numerosDela, perguntou, escritos, conta } = sabe;
   // Asked how long it takes, "uns 20 minutinhos" is no recipe.
   if (PROVADOS_COM_NUMEROS.has(ato) || (ato === 'dica' && !DE_ESPERA.some((um) => perguntou.has(um))))
     return true;
   const marcados = new Set(
     pedacos.filter(({ solta }) => !solta).flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)),
+  );
+  const nomes = [...dito.daFrase, ...conta.falados, ...conta.perguntados].flatMap(({ produtos }) =>
+    produtos.flatMap(({ nome }) => nome.match(/\d+(?:,\d+)?/g) ?? []),
   );
   return [...numerosDe(palavras)].every(
     ([lugar, numero]) =>
@@ -76,8 +82,11 @@ export function numerosConferem(
       // Of age.
       numero === '18ano' ||
       numerosDela.has(numero) ||
-      escritos.some(({ raizes }) => raizes.has(numero)) ||
-      dados.catalogo.some(({ nome }) => nome.includes(numero.replace(/\D+$/, ''))),
+      // "Coxinha tá 8" is proven by no other eight.
+      ((/\D$/.test(numero) || !DE_COISAS.has(ato)) && escritos.some(({ raizes }) => raizes.has(numero))) ||
+      nomes.includes(numero.replace(/[^\d,]+$/, '')) ||
+      // "Coxinha tá 7 hoje."
+      (/^\d+$/.test(numero) && vale(Number(numero) * 100)),
   );
 }
 
@@ -113,15 +122,20 @@ export const COM_VALORES_SEUS = new Set<Alegacao>(['taxa', 'minimo', 'agrado', '
 
 /** By the shop's own texts, or by what the names of the goods tell. */
 const escrito: Prova = (dito, sabe) => {
-  const nomes = falados(dito, sabe).flatMap(({ produtos }) =>
-    produtos.map(
-      ({ nome, categoria, em_promocao }) => `${nome} ${categoria} ${em_promocao ? 'promocao' : ''}`,
-    ),
-  );
+  // "O de limão é só água e fruta": the names of water and fruit prove nothing of it.
+  const nomes = falados(dito, sabe)
+    .slice(0, 1)
+    .flatMap(({ produtos }) =>
+      produtos.map(
+        ({ nome, categoria, em_promocao }) => `${nome} ${categoria} ${em_promocao ? 'promocao' : ''}`,
+      ),
+    );
   const deles = { raizes: new Set(conteudo(simplificar(nomes.join(' ')).split(' '))), nega: false };
   const { ato, palavras, pedacos } = dito.trecho;
+  const valores = pedacos.filter(({ papel }) => papel === 'valor');
   // Amounts of goods are proven by themselves.
-  const valores = COM_VALORES_SEUS.has(ato) ? [] : pedacos.filter(({ papel }) => papel === 'valor');
+  const escritos = valores.every((um) => sabe.valoresEscritos.has(emCentavos(um.palavras) ?? 0));
+  if (COM_VALORES_SEUS.has(ato) && !dito.valoresCertos && !escritos) return false;
   const ditas = palavras.filter(
     (_, i) => !valores.some(({ lugar, palavras }) => lugar <= i && i < lugar + palavras.length),
   );
@@ -131,12 +145,19 @@ const escrito: Prova = (dito, sabe) => {
 /** Null where nothing is said of what a delivery costs. */
 export function tarifasConferem(
   frase: readonly Trecho[],
-  { conta, tarifas, pergunta }: Sabe,
+  { conta, tarifas, pergunta, dados }: Sabe,
 ): boolean | null {
-  const ditas = lerTarifas(frase, tarifas);
+  // "Dá R$ 50,00 certinho, e a partir desse valor a entrega é grátis."
+  const ditas = lerTarifas(frase, tarifas).filter(
+    ({ centavos, lugares, caso }) =>
+      lugares.length > 0 || caso !== null || !conta.provados.includes(centavos),
+  );
   if (ditas.length === 0) {
     const casos = casosDe(frase);
-    return casos.length > 0 ? casos.every((um) => temOCaso(um, tarifas)) : null;
+    const minimo = dados.loja?.pedido_minimo;
+    return casos.length > 0
+      ? casos.every((um) => temOCaso(um, tarifas) || (um.acima && um.quanto === minimo))
+      : null;
   }
   const perguntados = tarifas
     .flatMap(({ lugares }) => lugares)
@@ -162,7 +183,7 @@ export const PROVAS: Record<Alegacao, Prova> = {
     if (conta.perguntados.length > 0 && conta.perguntados.every(acabou)) return false;
     if (perguntou.has('promocao')) return alega.has('oferta');
     const inteiro = [...alega].some((um) => um !== 'sim' && !SEM_ALEGACAO.has(um));
-    return inteiro || !['duvida', 'taxa'].some((um) => perguntou.has(um));
+    return inteiro || (!perguntou.has('taxa') && (!perguntou.has('duvida') || alega.has('como')));
   },
 
   vende: (dito, sabe) => {
@@ -197,7 +218,17 @@ export const PROVAS: Record<Alegacao, Prova> = {
   },
 
   soma: livre,
-  agrado: escrito,
+  // "Deixo por R$ 7,00" promises nothing where that is the price.
+  agrado: (dito, sabe) => {
+    const { palavras, pedacos } = dito.trecho;
+    const marcados = new Set(pedacos.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
+    const resto = conteudo(
+      palavras.filter(
+        (uma, i) => !marcados.has(i) && !/^(?:faco|deixo|fecho|consigo|fazer|deixar)$/.test(uma),
+      ),
+    );
+    return (dito.valoresCertos && resto.length === 0) || escrito(dito, sabe);
+  },
 
   anota: ({ trecho, mencoes }, { carrinho, pedido }) => {
     if (diz(trecho, /\bvazi[oa]\b/)) return carrinho.length === 0;
@@ -214,8 +245,8 @@ export const PROVAS: Record<Alegacao, Prova> = {
     );
   },
 
-  // The model does nothing of it, and the robot tells what it has done itself.
-  promete: () => false,
+  // The model does nothing of it, and the robot tells what it has done itself. What the shop does for everybody it writes.
+  promete: ({ trecho }, { escritos }) => dizTudo(trecho.palavras, escritos),
 
   fato: escrito,
 

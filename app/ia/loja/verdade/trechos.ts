@@ -111,47 +111,77 @@ const palavrasProprias = (grupo: readonly Palavra[]): number =>
   conteudo(grupo.map(({ normal }) => normal)).filter((uma) => !/^\d/.test(uma)).length;
 
 function trechoDe(grupo: readonly Palavra[]): Trecho {
-  const pedacos: (Pedaco & { palavras: string[] })[] = [];
-  grupo.forEach(({ papel: marcado, comeca, normal, naLoja }, lugar) => {
-    const numero = POR_EXTENSO.has(normal) || /^[\d.,]+$/.test(normal);
-    const nome = naLoja && !numero && nomeia(normal) && conteudo([normal]).length > 0;
-    const solta = marcado === 'resto' && nome;
-    // "FPS 50" is no amount.
-    const papel = solta || (marcado === 'valor' && nome) ? 'coisa' : marcado;
-    if (papel === 'resto') return;
-    const ultimo = pedacos.at(-1);
-    const aoLado = ultimo !== undefined && ultimo.lugar + ultimo.palavras.length === lugar;
-    const deUmNome =
-      numero && marcado === 'valor' && ultimo?.papel === 'coisa' && grupo[lugar - 1]?.papel === 'valor';
-    const junto = aoLado && !comeca && (ultimo.papel === papel || deUmNome);
-    if (junto && ultimo.solta === solta) ultimo.palavras.push(normal);
-    else pedacos.push({ papel, palavras: [normal], lugar, solta });
-  });
-  for (const pedaco of pedacos) if (pedaco.papel === 'valor') comecarAntes(pedaco, grupo);
   const ditas = grupo.filter(({ normal }) => /[a-z0-9]/.test(normal));
   const chances = new Map<string, number>();
   for (const { chances: deCada } of ditas)
     for (const [ato, chance] of deCada) chances.set(ato, (chances.get(ato) ?? 0) + chance / ditas.length);
   const [[ato] = ['gentil']] = [...chances].sort(([, a], [, b]) => b - a);
-  return { ato: ato as Alegacao, chances, palavras: grupo.map(({ normal }) => normal), pedacos };
+  const palavras = grupo.map(({ normal }) => normal);
+  return { ato: ato as Alegacao, chances, palavras, pedacos: pedacosDe(grupo, palavras) };
 }
 
-/** "Cinquenta e três reais", of which only the end was marked. */
-function comecarAntes(valor: Pedaco & { palavras: string[] }, grupo: readonly Palavra[]): void {
-  const falta = (lugar: number) => {
-    const { normal = '', papel = 'valor' } = grupo[lugar] ?? {};
-    return (
-      papel === 'resto' &&
-      (POR_EXTENSO.has(normal) || (normal === 'e' && POR_EXTENSO.has(grupo[lugar - 1]?.normal ?? '')))
-    );
-  };
-  const primeira = () => valor.palavras.find((uma) => uma !== 'e') ?? '';
-  while ((POR_EXTENSO.has(primeira()) || DINHEIRO.test(primeira())) && falta(valor.lugar - 1)) {
-    valor.lugar--;
-    valor.palavras.unshift(grupo[valor.lugar]?.normal ?? '');
+function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Pedaco[] {
+  const deDinheiro = dinheiroEm(palavras);
+  const pedacos: (Pedaco & { palavras: string[] })[] = [];
+  let antes: Palavra | undefined;
+  for (const [lugar, palavra] of grupo.entries()) {
+    const { papel: marcado, comeca, normal, naLoja } = palavra;
+    const nome = naLoja && !ehNumero(normal) && nomeia(normal) && conteudo([normal]).length > 0;
+    const solta = marcado === 'resto' && nome && !deDinheiro.has(lugar);
+    const ultimo = pedacos.at(-1);
+    const aoLado = ultimo !== undefined && ultimo.lugar + ultimo.palavras.length === lugar;
+    // "FPS 50" is no amount.
+    const deUmNome = aoLado && ultimo.papel === 'coisa' && antes?.papel === 'valor' && marcado === 'valor';
+    const papel = deDinheiro.has(lugar)
+      ? 'valor'
+      : solta || (marcado === 'valor' && (nome || deUmNome))
+        ? 'coisa'
+        : marcado;
+    antes = palavra;
+    if (papel === 'resto') continue;
+    const comecaOutra = comeca && papel !== 'valor';
+    if (aoLado && !comecaOutra && ultimo.papel === papel && ultimo.solta === solta)
+      ultimo.palavras.push(normal);
+    else pedacos.push({ papel, palavras: [normal], lugar, solta });
   }
-  const seguinte = grupo[valor.lugar + valor.palavras.length];
-  if (seguinte?.papel === 'resto' && DINHEIRO.test(seguinte.normal)) valor.palavras.push(seguinte.normal);
+  return pedacos;
 }
 
-const DINHEIRO = /^(?:centavos?|reais|real)$/;
+const ehNumero = (palavra: string): boolean =>
+  /^\d[\d.,]*$/.test(palavra) || POR_EXTENSO.has(palavra) || palavra === 'mil';
+const MOEDA = /^(?:reais|real|contos?|pilas?|mangos?|pratas?|centavos?)$/;
+const DIZ_O_PRECO = /^(?:ta|esta|custam?|por|apenas|so|eh|sai|fica|(?:sai|saem|saindo|fica) a|preco|valor)$/;
+const NADA_SE_CONTA = /^(?:[^a-z0-9]+|hoje|cada|pra|para|viu|meu|minha|mas|aqui|so|quer|redondos?|com)$/;
+const MEDE = /^(?:k?g|kgs?|quilos?|m?l|lts?|litros?|cm|mm|m|metros?|km|kms|polegadas?|gramas?)$/;
+
+/** The places of words that are money whatever a reader made of them: "R$ 7,00", "três reais e 50 centavos", "8,50". */
+function dinheiroEm(palavras: readonly string[]): ReadonlySet<number> {
+  const lugares = new Set<number>();
+  const por = (de: number, ate: number) => {
+    for (let i = de; i <= ate; i++) lugares.add(i);
+  };
+  for (const [i, palavra] of palavras.entries()) {
+    if (palavra === 'r$' && ehNumero(palavras[i + 1] ?? '')) por(i, i + 1);
+    if (/^\d+[.,]\d\d$/.test(palavra) && !MEDE.test(palavras[i + 1] ?? '')) por(i, i);
+    // "Sai por cinco e quarenta", "tá 8 hoje": a bare number is money where nothing follows that it could count.
+    if (DIZ_O_PRECO.test(palavra === 'a' ? `${palavras[i - 1]} a` : palavra)) {
+      let ate = i + 1;
+      while (
+        ehNumero(palavras[ate] ?? '') ||
+        (palavras[ate] === 'e' && ate > i + 1 && ehNumero(palavras[ate + 1] ?? ''))
+      )
+        ate++;
+      const sozinho = ate === i + 2 && /^uma?$/.test(palavras[i + 1] ?? '');
+      if (ate > i + 1 && !sozinho && NADA_SE_CONTA.test(palavras[ate] ?? '.')) por(i + 1, ate - 1);
+    }
+    if (!MOEDA.test(palavra)) continue;
+    let de = i;
+    while (
+      ehNumero(palavras[de - 1] ?? '') ||
+      (palavras[de - 1] === 'e' && (ehNumero(palavras[de - 2] ?? '') || MOEDA.test(palavras[de - 2] ?? '')))
+    )
+      de--;
+    if (de < i) por(de, i);
+  }
+  return lugares;
+}

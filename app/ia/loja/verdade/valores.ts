@@ -48,7 +48,9 @@ export function emCentavos(palavras: readonly string[]): number | null | undefin
   return reais === undefined ? null : Math.round(reais * 100);
 }
 
-export const quantasEm = (palavras: readonly string[]): number | null => lerQuantia(palavras)?.valor ?? null;
+/** A pair is one of what is sold by the pair. */
+export const quantasEm = (palavras: readonly string[]): number | null =>
+  lerQuantia(palavras.filter((uma) => !/^pares?$/.test(uma)))?.valor ?? null;
 
 const POR_UM =
   /\b(?:cada|unidade|unid|[oa] (?:quilo|kg|metro|m|litro|saco|par|duzia|pe|maco|folha|pagina|pacote|lata))\b/;
@@ -92,8 +94,7 @@ function numaSo(mencoes: Mencao[], lidos: readonly Lido[], { achar }: Conta): Me
     .filter(({ papel }) => papel === 'coisa')
     .sort((a, b) => a.lugar - b.lugar)
     .map(({ palavras }) => palavras.join(' '));
-  const todos = mencoes.flatMap(({ produtos }) => produtos);
-  const produtos = achar(termo.join(' '), []).filter((um) => termo.length > 1 && todos.includes(um));
+  const produtos = termo.length > 1 ? achar(termo.join(' '), []) : [];
   return produtos.length > 0 ? [{ ...primeira, produtos }] : mencoes;
 }
 
