@@ -83,6 +83,8 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
       if (!sabe.escreve(termo)) return `não vende ${termo}`;
     } else if (mencao.produtos.every(({ esgotado }) => esgotado)) return `esgotado: ${termo}`;
   }
+  if (DIZ_QUE_EH_GENTE.test(dita) && !/\b(?:automatic\w+|virtual|robo|sistema)\b/.test(dita))
+    return `gente: ${dita}`;
   const deEntrega =
     (DE_ENTREGA.test(dita) || sabe.perguntou.has('taxa')) && tarifasConferem(frase, sabe) === true;
   for (const [i, { papel, palavras, trecho }] of lidos.entries()) {
@@ -207,6 +209,8 @@ function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
   );
 }
 
+const DIZ_QUE_EH_GENTE =
+  /\bsou (?:(?:um|uma|o|a) )?(?:\w+ , )?(?:pessoa|human\w+|gente|funcionari\w+|atendente|dono|dona|gerente|vendedor\w*)\b/;
 const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]/i;
 
 const palavrasDe = (texto: string): string[] => separarPalavras(texto).map(({ normal }) => normal);

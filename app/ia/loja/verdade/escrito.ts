@@ -9,7 +9,7 @@ const VAZIAS = conjunto(`
   isso esse essa esses essas este esta aqui ai la ja ainda tambem so apenas bem muito muita mais menos sim viu ta ne hein entao certinho
   tudo todo toda todos todas cada qualquer quando onde como loja link oi ola hoje agora sempre valor cliente pessoal junto mesmo outro outra
   sai saem sairia saiu custa custam
-  aproveita aproveite tal quiser quiserem quer preferir
+  chegar chamar venha conhecer conferir confere aproveita aproveite tal quiser quiserem quer preferir
   pena imagina infelizmente felizmente poxa certinha direitinho tranquilamente preciso precisando apenas
   depois antes ate desde entre sobre dentro fora lado tempo coisa coisas tipo caso gente combinado tranquilo tranquila
 `);
@@ -90,6 +90,8 @@ export function numerosDe(palavras: readonly string[]): ReadonlyMap<number, stri
     const antes = palavras[i - 1] ?? '';
     const dinheiro = antes === 'r$' ? 'reais' : unidade;
     if (escrito) achados.set(i, `${escrito.replace(/,00$/, '').replace(/\.(?=\d{3})/g, '')}${dinheiro}`);
+    else if (palavra === 'mesmo' && palavras[i + 1] === 'dia') achados.set(i, '0dia');
+    else if (palavra === 'na' && palavras[i + 1] === 'hora') achados.set(i, '0h');
     else if (palavra === 'meia' && palavras[i + 1] === 'hora') achados.set(i, '30min');
     else if (unidade && falado && antes !== 'e') achados.set(i, `${falado.valor}${unidade}`);
     else if (/^uma?$/.test(palavra) && /^(?:min|dia|mes|ano|h|km)$/.test(unidade))

@@ -96,7 +96,7 @@ function lerPecas(ditas: readonly string[]): Peca[] {
       }
     } else if (
       /^(?:fechad[oa]s?|folga)$/.test(em(i)) ||
-      (em(i) === 'nao' && /^(?:abr|func|atend|ten?mos? exp)/.test(em(i + 1)))
+      (em(i) === 'nao' && /^(?:abr|func|atend|entreg|trabalh|ten?mos? exp)/.test(em(i + 1)))
     ) {
       pecas.push({ tipo: 'fechado' });
     } else {

@@ -68,7 +68,7 @@ export function numerosConferem(dito: Dito, sabe: Sabe, vale: (centavos: number)
   const { ato, palavras, pedacos } = dito.trecho;
   const { numerosDela, perguntou, escritos, conta } = sabe;
   // Asked how long it takes, "uns 20 minutinhos" is no recipe.
-  if (PROVADOS_COM_NUMEROS.has(ato) || (ato === 'dica' && !DE_ESPERA.some((um) => perguntou.has(um))))
+  if (PROVADOS_COM_NUMEROS.has(ato) || ((ato === 'dica' || ato === 'naosei') && !DE_ESPERA.some((um) => perguntou.has(um))))
     return true;
   const marcados = new Set(
     pedacos.filter(({ solta }) => !solta).flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)),
@@ -99,7 +99,7 @@ const NOMES = new Set(
   ),
 );
 const GENERICOS =
-  /^(?:sobremesa|doce|docinho|salgad\w+|comida|lanche|bebida|refeicao|opcao|opcoes|pedida|compra|presente|presentao|folha|unidade|quentinh\w+|festa|carrinho|sacol\w+|pedido)s?$/;
+  /^(?:sobremesa|doce|docinho|salgad\w+|comida|lanche|bebida|refeicao|opcao|opcoes|pedida|compra|presente|presentao|folha|unidade|quentinh\w+|festa|acompanhamento|entrada|variedade|carrinho|sacol\w+|pedido)s?$/;
 
 /** Beside goods and prices no other thing is promised: "tem sim, com espaço kids e wi-fi". */
 export function soFalaDoQueHa({ ato, palavras, pedacos }: Trecho, sabe: Sabe): boolean {
@@ -201,7 +201,7 @@ export const PROVAS: Record<Alegacao, Prova> = {
     const { palavras } = dito.trecho;
     const onde = palavras.findIndex((uma) => /^(?:promoca?o\w*|ofertas?)$/.test(uma));
     const emOferta = ({ produtos }: Mencao) => produtos.some(({ em_promocao }) => em_promocao);
-    if (DE_TODOS.test(palavras.join(' ')))
+    if (DE_TODOS.test(palavras.slice(0, onde).join(' ')))
       return falados({ ...dito, mencoes: dito.daFrase }, sabe).every(emOferta);
     const antes = dito.mencoes.findLast(({ lugar }) => lugar < onde);
     const quais = antes ? [antes] : falados(dito, sabe);
@@ -250,7 +250,9 @@ export const PROVAS: Record<Alegacao, Prova> = {
 
   fato: escrito,
 
-  horario: ({ trecho: { palavras } }, { expedientes, diasPerguntados }) => {
+  horario: ({ trecho: { palavras } }, { expedientes, diasPerguntados: perguntados }) => {
+    // Asked about today, "amanhã às 18h" speaks of another day.
+    const diasPerguntados = palavras.includes('amanha') ? [] : perguntados;
     const ditos = lerExpedientes(palavras);
     if (/\b(?:24|sempre|toda hora)\b/.test(palavras.join(' '))) return false;
     return expedientes.length > 0 && ditos.every((um) => expedienteConfere(um, expedientes, diasPerguntados));

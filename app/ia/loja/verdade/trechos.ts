@@ -151,7 +151,7 @@ const ehNumero = (palavra: string): boolean =>
   /^\d[\d.,]*$/.test(palavra) || POR_EXTENSO.has(palavra) || palavra === 'mil';
 const MOEDA = /^(?:reais|real|contos?|pilas?|mangos?|pratas?|centavos?)$/;
 const DIZ_O_PRECO = /^(?:ta|esta|custam?|por|apenas|so|eh|sai|fica|(?:sai|saem|saindo|fica) a|preco|valor)$/;
-const NADA_SE_CONTA = /^(?:[^a-z0-9]+|hoje|cada|pra|para|viu|meu|minha|mas|aqui|so|quer|redondos?|com)$/;
+const NADA_SE_CONTA = /^(?:[^a-z0-9%]+|hoje|cada|pra|para|viu|meu|minha|mas|aqui|so|quer|redondos?|com)$/;
 const MEDE = /^(?:k?g|kgs?|quilos?|m?l|lts?|litros?|cm|mm|m|metros?|km|kms|polegadas?|gramas?)$/;
 
 /** The places of words that are money whatever a reader made of them: "R$ 7,00", "três reais e 50 centavos", "8,50". */

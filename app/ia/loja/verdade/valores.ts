@@ -73,7 +73,9 @@ export function valorConfere(lidos: readonly Lido[], lugar: number, centavos: nu
     antes.filter(({ mencao }) => mencao?.produtos.length).slice(0, 1),
   ].find(({ length }) => length > 0);
   const doTrecho = perto?.filter(({ trecho }) => trecho === valor.trecho) ?? [];
-  const estes = doTrecho.length > 0 ? doTrecho : (perto ?? []).slice(0, 1);
+  const dali = doTrecho.length > 0 ? doTrecho : (perto ?? []).slice(0, 1);
+  // "O de 60x80cm, sem LED": what was marked says what is meant.
+  const estes = dali.some(({ solta }) => !solta) ? dali.filter(({ solta }) => !solta) : dali;
   // Of what follows, only the first thing may be meant.
   const soUma = livres(entre).length === 0;
   const mencoes = numaSo(
@@ -116,8 +118,9 @@ function ehPreco(
   // "Separadas dariam R$ 119,70": of what she asked for.
   const avulsas = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/.test(dito) ? perguntados : [];
   const quais =
-    [mencoes, avulsas, deTodos ? falados : falados.slice(-1), perguntados].find((umas) => umas.length > 0) ??
-    [];
+    [mencoes, avulsas, deTodos ? falados : [...falados.slice(-1), ...perguntados]].find(
+      (umas) => umas.length > 0,
+    ) ?? perguntados;
   const vezes =
     quantas === null
       ? [1, ...perguntados.flatMap((uma) => uma.quantas ?? [])]
