@@ -218,12 +218,10 @@ const palavrasDa = (catalogo: AiConversationInput['catalogo']) =>
   abrirPalavrasDaLoja(catalogo.map(({ nome }) => nome));
 
 function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases: readonly Frase[]): Sabe {
-  const { catalogo, mensagem, textosDaLoja, respostaDoRobo, anteriores } = dados;
+  const { catalogo, mensagem, textosDaLoja, anteriores } = dados;
   const loja = palavrasDa(catalogo);
   const achar = abrirCoisas(catalogo);
-  const daLoja = [...textosDaLoja, respostaDoRobo].flatMap((texto) =>
-    lerFrases(semContatos(texto), loja, true),
-  );
+  const daLoja = textosDaLoja.flatMap((texto) => lerFrases(semContatos(texto), loja, true));
   const escritos = daLoja.map((frase) => escritoEm(frase.flatMap(({ palavras }) => palavras)));
   const atos = lerConversa(mensagem, '', catalogo);
   const mencoesEm = (texto: string): Mencao[] =>

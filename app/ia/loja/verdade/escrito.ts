@@ -39,7 +39,16 @@ const IGUAIS: readonly string[] = [
 
 const raizes = new Map(IGUAIS.flatMap((linha, i) => linha.split(' ').map((uma) => [uma, i] as const)));
 
-function raizDe(palavra: string): string {
+const INTEIRAS: Record<string, string> = {
+  av: 'avenida',
+  r: 'rua',
+  pca: 'praca',
+  sta: 'santa',
+  sto: 'santo',
+};
+
+function raizDe(curta: string): string {
+  const palavra = INTEIRAS[curta] ?? curta;
   for (const [raiz, qual] of raizes)
     if (palavra.startsWith(raiz) && palavra.length <= raiz.length + 6) return `#${qual}`;
   return palavra.length >= 6 ? palavra.slice(0, 5) : palavra.replace(/(?:[aeo]s?|s)$/, '');

@@ -68,7 +68,10 @@ export function numerosConferem(dito: Dito, sabe: Sabe, vale: (centavos: number)
   const { ato, palavras, pedacos } = dito.trecho;
   const { numerosDela, perguntou, escritos, conta } = sabe;
   // Asked how long it takes, "uns 20 minutinhos" is no recipe.
-  if (PROVADOS_COM_NUMEROS.has(ato) || ((ato === 'dica' || ato === 'naosei') && !DE_ESPERA.some((um) => perguntou.has(um))))
+  if (
+    PROVADOS_COM_NUMEROS.has(ato) ||
+    ((ato === 'dica' || ato === 'naosei') && !DE_ESPERA.some((um) => perguntou.has(um)))
+  )
     return true;
   const marcados = new Set(
     pedacos.filter(({ solta }) => !solta).flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)),

@@ -67,7 +67,10 @@ export function lerTarifas(frase: readonly Trecho[], daLoja: readonly Tarifa[]):
 
 function lerPecas({ palavras, pedacos }: Trecho, conhecidos: readonly string[]): Peca[] {
   const pecas: Peca[] = [];
-  const marcados = pedacos.filter(({ papel, solta }) => papel === 'coisa' && !solta);
+  const marcados = pedacos.filter(
+    ({ papel, solta, palavras }) =>
+      papel === 'coisa' && !solta && !palavras.some((uma) => /^(?:entreg|taxa|frete|valor|partir)/.test(uma)),
+  );
   const valores = pedacos.filter(({ papel }) => papel === 'valor');
   for (let i = 0; i < palavras.length; i++) {
     const palavra = palavras[i] ?? '';
