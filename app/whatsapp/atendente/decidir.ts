@@ -51,10 +51,18 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const normal = simplificar(texto);
   const ato = ENSINADAS.get(normal);
   if (ato) return [{ ato, dito: texto.trim(), normal, coisas: [], valores: [], certeza: 1 }];
-  const atos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), perguntaNoAr(vez), vez.aVenda);
+  const pergunta = perguntaNoAr(vez);
+  const certeza = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
+  const atos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta, vez.aVenda).map((um) =>
+    um.certeza < certeza && DECIDEM.has(um.ato) ? { ...um, ato: 'conversa' } : um,
+  );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return outros.length > 0 ? outros : atos;
 }
+
+/** With less nothing is settled by them: no order goes to "007" because that seemed to be a street. */
+const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25 };
+const DECIDEM = new Set('endereco entrega retirada paga troco sim limpa junta novo fecha aqui'.split(' '));
 
 /** It does nothing by itself, whatever stands beside it. */
 const SO_CORTESIA = frases('por favor, por gentileza, pfv, pf, por favorzinho');
