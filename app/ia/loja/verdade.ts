@@ -127,7 +127,7 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
     };
     if (!numerosConferem(dito, sabe, ehPreco)) return `número: ${trecho.palavras.join(' ')}`;
     if (!soFalaDoQueHa(trecho, sabe)) return `nome: ${trecho.palavras.join(' ')}`;
-    const acabou = mencoes.length > 0 && ACABOU.test(trecho.palavras.join(' '));
+    const acabou = ACABOU.test(trecho.palavras.join(' '));
     const resto = oQueResta(trecho, mencoes);
     const assunto = trecho.ato === 'pergunta' ? null : assuntoDe(trecho.palavras, resto, sabe.escreve);
     const temHoras = assunto !== 'horario' || lerExpedientes(trecho.palavras).length > 0;
@@ -221,8 +221,16 @@ function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases
   const { catalogo, mensagem, textosDaLoja, anteriores } = dados;
   const loja = palavrasDa(catalogo);
   const achar = abrirCoisas(catalogo);
-  const daLoja = textosDaLoja.flatMap((texto) => lerFrases(semContatos(texto), loja, true));
-  const escritos = daLoja.map((frase) => escritoEm(frase.flatMap(({ palavras }) => palavras)));
+  const textos = textosDaLoja.map((texto) => lerFrases(semContatos(texto), loja, true));
+  const daLoja = textos.flat();
+  const escritos = textos.flatMap((frases, texto) =>
+    frases.map((frase) =>
+      escritoEm(
+        frase.flatMap(({ palavras }) => palavras),
+        texto,
+      ),
+    ),
+  );
   const atos = lerConversa(mensagem, '', catalogo);
   const mencoesEm = (texto: string): Mencao[] =>
     lerConversa(texto, '', catalogo).flatMap(({ coisas }) =>

@@ -56,14 +56,18 @@ function raizDe(curta: string): string {
 
 const NEGA = /^(?:nao|nem|nunca|sem|jamais|nenhum\w*)$/;
 
+/** A sentence of the shop's own. */
 export interface Escrito {
   raizes: ReadonlySet<string>;
   nega: boolean;
+  /** Which of its texts it stands in. */
+  texto: number;
 }
 
-export const escritoEm = (palavras: readonly string[]): Escrito => ({
+export const escritoEm = (palavras: readonly string[], texto = 0): Escrito => ({
   raizes: new Set(conteudo(palavras)),
   nega: palavras.some((uma) => NEGA.test(uma)),
+  texto,
 });
 
 const UNIDADES: readonly (readonly [RegExp, string])[] = [
@@ -125,8 +129,9 @@ const QUASE_TUDO = 0.6;
  * the rest beside it, and yes where they say yes.
  */
 export function dizOMesmo(palavras: readonly string[], daLoja: readonly Escrito[]): boolean {
+  if (conteudo(palavras).length === 0 || quemDiz(palavras, daLoja)) return true;
   const partes = emPartes(palavras);
-  return umaSoDiz(palavras, daLoja) || (partes.length > 1 && partes.every((uma) => umaSoDiz(uma, daLoja)));
+  return partes.length > 1 && partes.every((uma) => quemDiz(uma, daLoja));
 }
 
 /** Whether one sentence of the shop's own has every word of these. */
@@ -148,12 +153,11 @@ function emPartes(palavras: readonly string[]): string[][] {
   return partes.filter((uma) => conteudo(uma).length > 0);
 }
 
-function umaSoDiz(palavras: readonly string[], daLoja: readonly Escrito[]): boolean {
+export function quemDiz(palavras: readonly string[], daLoja: readonly Escrito[]): Escrito | undefined {
   const ditas = conteudo(palavras);
-  if (ditas.length === 0) return true;
   const nega = palavras.some((uma) => NEGA.test(uma));
   const iguais = daLoja.filter((frase) => frase.nega === nega);
-  return iguais.some(({ raizes }) => {
+  return iguais.find(({ raizes }) => {
     const achadas = ditas.filter((uma) => raizes.has(uma));
     const perto = ditas.filter((uma) => iguais.some((frase) => frase.raizes.has(uma)));
     return (

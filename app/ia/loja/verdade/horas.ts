@@ -115,7 +115,8 @@ function papelDe(antes: string, antesDela: string, ultima?: Peca): 'de' | 'ate' 
   if (antes === 'ate' || (artigo && antesDela === 'ate')) return 'ate';
   if (/^fech|^encerr/.test(antesDela)) return 'ate';
   if (/^d[ao]s?$/.test(antes)) return 'de';
-  return artigo && ultima?.tipo === 'hora' && ultima.papel === 'de' ? 'ate' : '';
+  // "7h às 18h", and not "às 7h e às 16h".
+  return artigo && antesDela !== 'e' && ultima?.tipo === 'hora' && ultima.papel !== 'ate' ? 'ate' : '';
 }
 
 /** A time of day that begins at a place; a bare number is one only behind "às", "das" or "até". */

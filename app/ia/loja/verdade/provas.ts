@@ -4,7 +4,7 @@ import { simplificar } from '../../../whatsapp/frases.ts';
 import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import type { Achar } from './coisas.ts';
-import { conteudo, dizOMesmo, dizTudo, type Escrito, numerosDe } from './escrito.ts';
+import { conteudo, dizOMesmo, dizTudo, type Escrito, ehVazia, numerosDe, quemDiz } from './escrito.ts';
 import { type Expediente, expedienteConfere, lerExpedientes } from './horas.ts';
 import { casosDe, lerTarifas, negaQueEhDeGraca, type Tarifa, tarifaConfere, temOCaso } from './taxas.ts';
 import type { Alegacao, Trecho } from './trechos.ts';
@@ -133,7 +133,8 @@ const escrito: Prova = (dito, sabe) => {
         ({ nome, categoria, em_promocao }) => `${nome} ${categoria} ${em_promocao ? 'promocao' : ''}`,
       ),
     );
-  const deles = { raizes: new Set(conteudo(simplificar(nomes.join(' ')).split(' '))), nega: false };
+  const raizes = new Set(conteudo(simplificar(nomes.join(' ')).split(' ')));
+  const deles = [false, nomes.some((um) => /\bsem\b/i.test(um))].map((nega) => ({ raizes, nega, texto: 0 }));
   const { ato, palavras, pedacos } = dito.trecho;
   const valores = pedacos.filter(({ papel }) => papel === 'valor');
   // Amounts of goods are proven by themselves.
@@ -142,7 +143,7 @@ const escrito: Prova = (dito, sabe) => {
   const ditas = palavras.filter(
     (_, i) => !valores.some(({ lugar, palavras }) => lugar <= i && i < lugar + palavras.length),
   );
-  return dizOMesmo(ditas, sabe.escritos) || dizOMesmo(ditas, [deles]);
+  return dizOMesmo(ditas, sabe.escritos) || dizOMesmo(ditas, deles);
 };
 
 /** Null where nothing is said of what a delivery costs. */
@@ -267,7 +268,9 @@ export const PROVAS: Record<Alegacao, Prova> = {
     tarifasConferem([dito.trecho], sabe) ??
     (negaQueEhDeGraca(dito.trecho.palavras)
       ? sabe.tarifas.some(({ centavos }) => centavos > 0)
-      : escrito(dito, sabe)),
+      : diz(dito.trecho, /\bentreg/)
+        ? PROVAS.entrega(dito, sabe)
+        : escrito(dito, sabe)),
 
   minimo: ({ trecho }, { dados, conta }) => {
     const minimo = Math.round((dados.loja?.pedido_minimo ?? 0) * 100);
@@ -283,7 +286,8 @@ export const PROVAS: Record<Alegacao, Prova> = {
     const { trecho } = dito;
     const { loja } = sabe.dados;
     if (!loja) return escrito(dito, sabe);
-    if (diz(trecho, NEGA) || diz(trecho, /\bso (?:retir|busc)/)) return !loja.entrega || escrito(dito, sabe);
+    if (diz(trecho, NEGA) || diz(trecho, /\bso (?:retir|busc)/))
+      return !loja.entrega || escrito(dito, sabe) || soNaoEntregaLa(trecho, sabe);
     if (diz(trecho, /\b(?:entreg\w+|levamos|leva|envi\w+|mand\w+)\b/) && !loja.entrega) return false;
     if (diz(trecho, /\b(?:retir\w+|busc\w+)\b/) && !loja.retirada) return false;
     const lugares = trecho.pedacos.filter(({ papel, solta }) => papel === 'coisa' && !solta);
@@ -319,19 +323,33 @@ export const PROVAS: Record<Alegacao, Prova> = {
   },
 };
 
-/** "Peça em promoção não tem troca": whoever speaks of a thing of hers may speak of one of those. */
+/** "No Sudoeste a gente não entrega, só na Asa Norte": none of its places before "só", and only its places behind it. */
+function soNaoEntregaLa({ palavras }: Trecho, { escreve }: Sabe): boolean {
+  const corte = palavras.findIndex((uma) => /^(?:so|apenas|somente)$/.test(uma));
+  const lugaresEm = (umas: readonly string[]) =>
+    umas.filter((uma) => !ehVazia(uma) && !/^(?:entreg|bairro|regiao)/.test(uma));
+  const fora = lugaresEm(corte < 0 ? palavras : palavras.slice(0, corte));
+  const dentro = corte < 0 ? [] : lugaresEm(palavras.slice(corte));
+  return fora.length > 0 && !fora.some(escreve) && dentro.every(escreve);
+}
+
+/**
+ * "Peça em promoção não tem troca": whoever asks about a thing of hers may mean one of those. A rule that names what it
+ * is for, "o serviço feito aqui tem garantia", stands by itself.
+ */
 function temExcecao({ palavras }: Trecho, { escritos, conta, pergunta }: Sabe): boolean {
-  if (palavras.some((uma) => NEGA.test(uma))) return false;
+  const regra = quemDiz(palavras, escritos);
   const dela =
     conta.perguntados.length > 0 || pergunta.some((uma) => /^(?:comprei|levei|veio|ganhei)$/.test(uma));
-  const ditas = conteudo(palavras).filter((uma) => !/^\d/.test(uma));
+  if (!dela || !regra || regra.nega) return false;
+  const ditas = conteudo(palavras);
+  const [primeira = ''] = regra.raizes;
   const emOferta = conta.perguntados.some(({ produtos }) => produtos.some(({ em_promocao }) => em_promocao));
   return escritos.some(
-    ({ nega, raizes }) =>
-      dela &&
+    ({ nega, texto, raizes }) =>
       nega &&
-      // "O serviço feito aqui tem garantia" says of what it speaks.
-      ditas.findIndex((uma) => raizes.has(uma)) === 0 &&
+      texto === regra.texto &&
+      !(ditas.includes(primeira) && !raizes.has(primeira)) &&
       (emOferta || !raizes.has(conteudo(['promocao'])[0] ?? '')),
   );
 }

@@ -83,7 +83,11 @@ export function valorConfere(lidos: readonly Lido[], lugar: number, centavos: nu
     estes,
     conta,
   ).slice(0, soUma ? 1 : undefined);
-  const certo = ehPreco(centavos, { dito: valor.trecho.palavras.join(' '), mencoes, quantas }, conta);
+  const dito = valor.trecho.palavras.join(' ');
+  const certo =
+    ehPreco(centavos, { dito, mencoes, quantas }, conta) ||
+    // "Quantas fatias ela rende eu não sei; ela custa…": of no slice.
+    (estes.every(({ solta }) => solta) && ehPreco(centavos, { dito, mencoes: [], quantas }, conta));
   if (certo) for (const { mencao } of perto ?? []) if (mencao) conta.tomadas.add(mencao);
   return certo || ehSoma(centavos, conta);
 }
