@@ -94,14 +94,15 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   let emParenteses = false;
   const por = (pedaco?: Pedaco) => {
     const { quantia, conta, certeza, mais, so, delas } = solta ?? SEM_NOME;
+    const termo = normalDe(pedaco?.palavras ?? []);
     coisas.push({
       dita: trecho(texto, pedaco?.palavras ?? []),
-      termo: normalDe(pedaco?.palavras ?? []),
+      termo: termo.replace(DELAS_NO_COMECO, ''),
       quantia: quantia && dosMesmos(quantia, pedaco, coisas.at(-1)),
       conta,
       mais: mais || diz(pedaco, MAIS),
       so: so || diz(pedaco, SO),
-      delas: delas || emParenteses || diz(pedaco, DELAS),
+      delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
@@ -119,10 +120,10 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     else if (papel === 'jeito') {
       const jeito = porExtenso(trecho(texto, pedaco.palavras));
       const antes = pedaco.ligacao.at(-1) ?? '';
-      // "Uma sem carne e outra sem salada".
-      if (solta && /^outr[oa]$/.test(antes)) {
-        por();
-        solta = { ...SEM_NOME, quantia: CONTAGEM, conta: antes };
+      // "Uma sem carne e outra sem salada", "uma média com frango e outra com omelete".
+      if (/^outr[oa]$/.test(antes) && (solta || ultima?.quantia?.valor === 1)) {
+        if (solta) por();
+        solta = { ...SEM_NOME, quantia: CONTAGEM, conta: antes, mais: true };
       }
       // "Uma bem gelada": of what is only counted.
       if (ultima && !solta) ultima.jeitos.push(jeito);
@@ -224,7 +225,8 @@ function pedacosDe(palavras: readonly Marcada[]): Pedaco[] {
 
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 
-const DELAS = new Set(['(', 'delas', 'deles']);
+const DELAS_NO_COMECO = /^del[ae]s (?=.)/;
+const DELAS = new Set(['delas', 'deles', 'dela', 'dele']);
 const SO = new Set(['so', 'somente', 'apenas']);
 
 const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>

@@ -115,6 +115,12 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <3> {coxnha}': '3 coxnha? é Coxinha',
     '[quer] {batata}, a {grande}': '1 Batata Frita Grande',
   },
+  'only people can tell': {
+    '[quer] <uma> {pizza grande meia calabresa meia 4 queijos}':
+      'combinar: uma pizza grande meia calabresa meia 4 queijos',
+    '[quer] <20> {pastéis sortidos}': 'combinar: 20 pastéis sortidos',
+    '[quer] o de sempre': 'combinar: o de sempre',
+  },
   'nothing becomes something like it': {
     '[quer] <um> {suco de uva}': 'naoAchei: suco de uva',
     '[quer] {pudim} e {açaí no copo}': 'esgotados: Pudim, comEscolha: Açaí no Copo',
@@ -133,6 +139,11 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <3> {x tudo} com {coca lata} <cada um>': '3 X-Tudo, 3 Coca-Cola Lata 350ml',
   },
   'extras and wishes': {
+    '[quer] <um> {x tudo} ~sem ovo~ e <um> {x tudo} ~completo~':
+      '2 X-Tudo, notas: X-Tudo: 1 sem ovo, notas: X-Tudo: 1 completo',
+    '[quer] <2> {coxinhas} ~com catupiry~': '2 Coxinha com Catupiry',
+    '[quer] <uma> {pizza grande calabresa} com {borda}':
+      '1 Pizza Grande Calabresa, notas: Pizza Grande Calabresa: com borda',
     '[quer] {x salada} ~com bacon~': '1 X-Salada, 1 Adicional de Bacon',
     '[quer] <2> {x salada}, <um> ~s/ tomate~ e outro ~com bacon~':
       '2 X-Salada, notas: X-Salada: um sem tomate, outro com bacon',

@@ -133,7 +133,8 @@ const diz = (termo: string, qual: Peca['tipo']): boolean => lerNome(termo).some(
 
 /** "Café e açúcar, 2 de cada". */
 function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): void {
-  const cada = coisas.find(({ quantia }) => quantia?.deCada)?.quantia;
+  // "1 de cada sem picles" counts nothing anew.
+  const cada = coisas.find(({ quantia, jeitos }) => quantia?.deCada && jeitos.length === 0)?.quantia;
   if (!cada) return;
   const daqui = pedidas.slice(antes);
   const [primeira, segunda, outra] = daqui;

@@ -6,46 +6,67 @@ import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from
 
 /** What she said beside the names decides a last thing: which one, what goes on top, or how it is wanted. */
 export function afinar(mesa: Mesa): void {
-  const doCarrinho = deVenda(mesa, mesa.carrinho);
-  const oferecidos = deVenda(mesa, [...mesa.mostrados, ...mesa.antes]);
   for (const pedida of [...mesa.pedidas]) {
-    const todosEm = (quais: readonly BotCatalogItem[]) =>
-      pedida.achados.length > 0 && pedida.achados.every((um) => quais.includes(um));
-    const ja = todosEm(doCarrinho);
-    // "Vou querer o fino então", right after she was told what it costs.
-    if (todosEm(oferecidos) && pedida.certeza > MEIA_CERTEZA) pedida.certeza = 1;
-    // What is in the cart is often spoken of, and only a count changes it.
-    if (ja && pedida.certeza < CERTEZA && !pedida.confirmada) {
-      if (pedida.quantia) pedida.certeza = 1;
-      else mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
-    }
-    // "Acabou o gás, manda um P13": one thing, named twice.
-    const deNovo = mesa.pedidas.some(
-      (outra) => outra !== pedida && outra.quantia && todosEm(outra.achados) && outra.achados.length === 1,
-    );
-    if (deNovo && !pedida.quantia && !pedida.mais && pedida.jeitos.length === 0)
+    acreditar(mesa, pedida);
+    if (jaFoiDita(mesa, pedida) || ehSoUmDesejo(mesa, pedida)) {
       mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
-    const antes = mesa.pedidas[mesa.pedidas.indexOf(pedida) - 1];
-    const [unico, outro] = pedida.achados;
-    if (antes && unico && !outro && !pedida.quantia && ehExtra(unico) && !dizDeQue(pedida.dita, unico)) {
-      antes.jeitos = [...antes.jeitos, `com ${pedida.dita}`];
-      mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
+      continue;
     }
     pedida.jeitos = pedida.jeitos.flatMap((jeito) => porAParte(mesa, pedida, jeito));
     if (pedida.como === 'certo' && pedida.achados.length > 1) pedida.achados = daCarteira(mesa, pedida);
   }
 }
 
+const todosEm = ({ achados }: Pedida, quais: readonly BotCatalogItem[]): boolean =>
+  achados.length > 0 && achados.every((um) => quais.includes(um));
+
+const jaNoCarrinho = (mesa: Mesa, pedida: Pedida): boolean => todosEm(pedida, deVenda(mesa, mesa.carrinho));
+
+/** What was half understood is sure of what she was just offered, and of what she has and counts anew. */
+function acreditar(mesa: Mesa, pedida: Pedida): void {
+  const oferecido = todosEm(pedida, deVenda(mesa, [...mesa.mostrados, ...mesa.antes]));
+  // "Vou querer o fino então", right after she was told what it costs.
+  const aceita = oferecido && pedida.certeza > MEIA_CERTEZA;
+  if (aceita || (pedida.quantia && jaNoCarrinho(mesa, pedida))) pedida.certeza = 1;
+}
+
+/** What is in the cart is often spoken of; "acabou o gás, manda um P13" names one thing twice. */
+function jaFoiDita(mesa: Mesa, pedida: Pedida): boolean {
+  const { quantia, mais, jeitos, confirmada, certeza } = pedida;
+  if (quantia) return false;
+  if (certeza < CERTEZA && !confirmada && jaNoCarrinho(mesa, pedida)) return true;
+  const deNovo = mesa.pedidas.some(
+    (outra) =>
+      outra !== pedida && outra.quantia && outra.achados.length === 1 && todosEm(pedida, outra.achados),
+  );
+  return deNovo && !mais && jeitos.length === 0;
+}
+
+/** "Com borda", behind a pizza: it does not say of what, so the shop reads it and nothing is sold. */
+function ehSoUmDesejo({ pedidas }: Mesa, pedida: Pedida): boolean {
+  const antes = pedidas[pedidas.indexOf(pedida) - 1];
+  const [unico, outro] = pedida.achados;
+  if (!antes || !unico || outro || pedida.quantia || !ehExtra(unico) || dizDeQue(pedida.dita, unico))
+    return false;
+  antes.jeitos = [...antes.jeitos, `com ${pedida.dita}`];
+  return true;
+}
+
 const EXTRA = /\b(?:adiciona\w*|extras?|bordas?|complementos?|acompanhamentos?)\b/i;
 const ehExtra = ({ nome, categoria }: BotCatalogItem): boolean => EXTRA.test(`${categoria} ${nome}`);
 
-/** "Com borda" does not say of what: the shop reads it, and nothing is sold. */
+/** "Borda de catupiry", and no "borda". */
 function dizDeQue(dita: string, extra: BotCatalogItem): boolean {
   const dito = lerNome(dita).map(({ palavra }) => palavra);
   return lerNome(extra.nome).every(({ palavra, depoisDe }) => depoisDe !== 'de' || dito.includes(palavra));
 }
 
 const EM_VOLTA = /^(?:(?:com|mais|uma?|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
+
+const dizTudo = (nome: string, outro: string): boolean => {
+  const palavras = new Set(lerNome(nome).map(({ palavra }) => palavra));
+  return lerNome(outro).every(({ tipo, palavra }) => tipo === 'medida' || palavras.has(palavra));
+};
 
 /** "Com nutella e morango", where both are sold on top; anything else is a wish. */
 function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): string[] {
@@ -60,10 +81,9 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
     achados: [proprio, ...outros],
     sobrou,
   } = procurar(`${pedida.termo} ${jeito}`);
-  const diz =
-    proprio &&
-    lerNome(jeito).every(({ palavra }) => lerNome(proprio.nome).some((uma) => uma.palavra === palavra));
-  if (como === 'certo' && diz && outros.length === 0 && !sobrou) {
+  const [umDeles] = pedida.achados;
+  const comIsso = proprio && umDeles && dizTudo(proprio.nome, `${umDeles.nome} ${jeito}`);
+  if (como === 'certo' && comIsso && outros.length === 0 && !sobrou) {
     pedida.achados = [proprio];
     return [];
   }
@@ -133,6 +153,8 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
         repartidas.splice(repartidas.indexOf(uma), 1);
     // What was surely one thing stays: "uma coca lata e uma de 2 litros".
     if (!unica || (todo.como === 'certo' && todo.achados.length === 1)) continue;
+    // "3 marmitas: p, m e g" leaves no doubt that she wants the "g".
+    if (somaDe(partes) === ditas) for (const uma of partes) uma.certeza = 1;
     for (const uma of partes) if (uma.quantia?.metade) uma.quantia = contagem(ditas * uma.quantia.valor);
     const total = somaDe(partes);
     if (!outra && !unica.quantia) unica.quantia = todo.quantia;

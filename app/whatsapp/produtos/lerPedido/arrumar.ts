@@ -38,7 +38,10 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const [produto, ...outros] = achados.filter(({ com_escolha }) => !com_escolha);
     if (jeitos.length > 0 && como !== 'nada') {
       const qual = outros.length > 0 ? dita : (produto?.nome ?? dita);
-      notas.push(jeitos.includes(qual) ? qual : `${qual}: ${jeitos.join(', ')}`);
+      // "1 x-tudo sem ovo e 1 completo": the kitchen has to tell them apart.
+      const outra = pedidas.some((uma) => uma !== pedida && uma.achados[0] === pedida.achados[0]);
+      const destas = outra ? `${quantidade} ${jeitos.join(', ')}` : jeitos.join(', ');
+      notas.push(jeitos.includes(qual) ? qual : `${qual}: ${destas}`);
     }
     const liga = !pedida.quantia || pedida.quantia.medida === 'unidades' ? ' ' : ' de ';
     const dito = [pedida.conta, dita].filter(Boolean).join(liga);

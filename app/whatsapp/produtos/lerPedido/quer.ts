@@ -13,6 +13,7 @@ import {
   linhaDeAntes,
   type Mesa,
   naoNomeia,
+  type Pedida,
   por,
   porEstes,
   soEsse,
@@ -162,9 +163,20 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
     por(mesa, coisa, {
       ...achado,
       jeitos: achado.sobrou ? [dita, ...jeitos] : jeitos,
-      parteDe: assunto === '' ? null : (ultima?.parteDe ?? ultima ?? null),
+      parteDe:
+        assunto !== '' || (ultima && soDizQualDela(ultima, termo, achado))
+          ? (ultima?.parteDe ?? ultima ?? null)
+          : null,
     });
   }
+}
+
+/** "3 leites, 2 integral", where there is no other milk. */
+function soDizQualDela(ultima: Pedida, termo: string, { achados }: Pick<Pedida, 'achados'>): boolean {
+  const [unico, outro] = achados;
+  const [cabeca] = lerNome(ultima.termo);
+  const repete = lerNome(termo).some(({ palavra }) => palavra === cabeca?.palavra);
+  return unico !== undefined && !outro && !repete && ultima.achados[0] === unico;
 }
 
 const CORES = new Set(
@@ -289,9 +301,10 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
     const medida = quantia && quantia.medida !== 'unidades';
     const soSim = quantia && !coisa.mais ? pedidas.filter((uma) => uma.soSim) : [];
     if (soSim.includes(ultima)) for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
-    else if (quantia?.deCada) for (const uma of pedidas) uma.quantia = contagem(quantia.valor);
+    else if (quantia?.deCada && jeitos.length === 0)
+      for (const uma of pedidas) uma.quantia = contagem(quantia.valor);
     // "Uma delas sem banana", "morango, 3 bandejas", "1 caldo de cana, de 1 litro".
-    else if (!quantia || jeitos.length > 0) {
+    else if (!quantia || (jeitos.length > 0 && !(coisa.mais && ultima.quantia?.valor === 1))) {
       const deAlgumas = quantia && quantia.valor < (ultima.quantia?.valor ?? 1);
       const quais = deAlgumas ? jeitos.map((jeito) => `${coisa.conta} ${jeito}`) : jeitos;
       ultima.jeitos = [...ultima.jeitos, ...quais];

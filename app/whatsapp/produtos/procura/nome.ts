@@ -58,7 +58,7 @@ const ENFEITES = conjunto(`
   unidade pacote caixinha comprimido capsula dragea peca cacho jogo jg resma saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
   quilos litro litros gelada gelado geladas gelados geladinha geladinho trincando quente quentinho quentinha fresco
   fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
-  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tudo tamanho tam frita frito fritas
+  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tudo tamanho tam
 `);
 /** Those of them that still tell the plain one from its brothers. */
 export const COMUNS = conjunto('normal normais comum comuns simples tradicional tradicionais');
@@ -114,7 +114,7 @@ export function lerNome(texto: string): Peca[] {
       pecas.push({ palavra: `${SEM}${MESMAS.get(falta) ?? falta}`, tipo: 'nome', depoisDe: 'com' });
     } else if (ACOMPANHA.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'com';
     else if (SERVE.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'para';
-    else if (escrita === '/' || (CALADAS.has(escrita) && numero !== 1)) {
+    else if (escrita === '/' || CALADAS.has(escrita)) {
       // "Romeu e julieta": still of the same thing.
     } else if (numero !== null && !/^uma?$/.test(escrita)) {
       // "Fio de 2 e meio".
@@ -161,7 +161,14 @@ function numeroDe(escrita: string): number | null {
 }
 
 const PALAVRAS_DE_UMA = 4;
-const COMECAM_UMA = new Set([...COMPOSTAS.keys()].map((uma) => uma.split(' ')[0]));
+const COMECAM_UMA = new Set([...COMPOSTAS.keys()].flatMap((uma) => uma.split(' ').slice(0, 1)));
+const emSingular = (palavras: readonly string[]): string => palavras.map(noSingular).join(' ');
+/** "Pães franceses". */
+const NO_SINGULAR = new Map(
+  [...COMPOSTAS].flatMap(([uma, junta]) =>
+    [uma, emSingular(uma.split(' '))].map((forma) => [forma, junta] as const),
+  ),
+);
 
 /** "Coca cola" is one word from here on. */
 function comJuntas(cruas: readonly string[]): string[] {
@@ -174,7 +181,7 @@ function comJuntas(cruas: readonly string[]): string[] {
     let junta: string | undefined;
     for (; quantas > 0 && !junta; quantas--) {
       const estas = escritas.slice(i, i + quantas);
-      junta = COMPOSTAS.get(estas.join(' ')) ?? COMPOSTAS.get(estas.map(noSingular).join(' '));
+      junta = COMPOSTAS.get(estas.join(' ')) ?? NO_SINGULAR.get(emSingular(estas));
     }
     if (junta) i += quantas + 1;
     else i++;

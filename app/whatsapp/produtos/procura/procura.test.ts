@@ -102,6 +102,27 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'who a thing is for, and what it weighs',
+    `RACAO GOLDEN CAES ADULTO 15KG; SACHE WHISKAS FRANGO; SACHE PEDIGREE CARNE; ANTIPULGAS CAES ATE 10KG;
+    ANTIPULGAS CAES 10 A 20KG; CAPA SILICONE`,
+    {
+      'ração pra cachorro': 'RACAO GOLDEN CAES ADULTO 15KG',
+      'ração de gato': 'nada (RACAO GOLDEN CAES ADULTO 15KG)',
+      'sachê de gato': 'SACHE WHISKAS FRANGO',
+      'antipulgas pra um cachorro de 14 kg': 'ANTIPULGAS CAES 10 A 20KG',
+      'capinha pro moto g': 'CAPA SILICONE +',
+    },
+  ],
+  [
+    'what the kitchen fills, whole cakes and slices',
+    'Marmita Pequena; Marmita Grande; Frango Grelhado; Bolo de Fubá Fatia',
+    {
+      'marmita grande de frango': 'Marmita Grande +',
+      'bolo de fubá': 'Bolo de Fubá Fatia',
+      'bolo de fubá inteiro': 'nada (Bolo de Fubá Fatia)',
+    },
+  ],
+  [
     'what is not there is not there',
     CANTINA,
     {

@@ -2,7 +2,7 @@ import { medidaQueSepara } from '../../../lingua/medidas.ts';
 import { semAcentos } from '../../frases.ts';
 import type { Procuravel } from '../tipos.ts';
 import { abrirIndice, type Indice } from './indice.ts';
-import { COMUNS, lerNome, type Peca } from './nome.ts';
+import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { type Nota, pontuar } from './pontos.ts';
 import { ESPECIES_DA_MARCA, RECHEADAS } from './sinonimos.ts';
@@ -76,10 +76,7 @@ export function abrirProcura<T extends Procuravel>(
       ({ tipo, depoisDe }, i) => tipo !== 'enfeite' && depoisDe !== 'para' && !explica(i),
     );
     const palavras = parentes.map(({ lugar }) => lidos[lugar]?.palavras ?? new Set<string>());
-    // "Marmita grande de strogonoff": what is in it is for the kitchen.
-    const recheada = RECHEADAS.has(pecas.find(({ tipo }) => tipo === 'nome')?.palavra ?? '');
-    const recheio = ({ depoisDe }: Peca) => recheada && (depoisDe === 'de' || depoisDe === 'com');
-    const nomeiam = pecas.filter((uma, i) => explica(i) || !(soDizComo(uma, palavras) || recheio(uma)));
+    const nomeiam = pecas.filter((uma, i) => explica(i) || !soDizComo(uma, palavras));
     if (faltou && parentes.length > 0 && nomeiam.length < pecas.length)
       return { ...procurar(nomeiam), sobrou: true };
 
@@ -87,8 +84,12 @@ export function abrirProcura<T extends Procuravel>(
     const deQue = pecas[0]?.depoisDe === 'de';
     const inteiros = osInteiros(pecas, iguais, deQue);
     const achados = quais(osMaisSimples(pecas, inteiros.length > 0 ? inteiros : iguais));
+    // "Capinha pro samsung": whose it is, the shop has to read.
+    const sobrou = pecas.some(
+      ({ tipo, depoisDe }, i) => tipo === 'nome' && depoisDe === 'para' && !explica(i),
+    );
     if (!faltou && pontos >= PALPITE)
-      return { ...NADA, como: pontos >= CERTO ? 'certo' : 'palpite', achados, pontos };
+      return { ...NADA, como: pontos >= CERTO ? 'certo' : 'palpite', achados, pontos, sobrou };
     // "Coxinha com catupiry" and "coxinha especial", where there is only the plain one.
     const soSemIsso = pecas.every(
       ({ tipo, depoisDe }, i) => tipo === 'enfeite' || depoisDe === 'com' || (deCada[i] ?? 0) >= CERTO,
@@ -115,6 +116,9 @@ export function abrirProcura<T extends Procuravel>(
     if (semTamanho) return semTamanho.achados.length < notas.length ? semTamanho : NADA;
     const faltou = pecas.some(({ tipo }, i) => tipo !== 'enfeite' && (melhor.deCada[i] ?? 0) < MEIO);
     if (faltou || melhor.pontos < PALPITE) return NADA;
+    // "Sem açúcar", of coffees whose names say nothing of sugar.
+    const soTira = pecas.every(({ palavra }) => palavra.startsWith(SEM) && !indice.mencoes.has(palavra));
+    if (soTira && iguais.length === notas.length) return todos;
     const inteiros = osInteiros(pecas, iguais, true);
     return {
       ...NADA,
@@ -166,6 +170,16 @@ export function abrirProcura<T extends Procuravel>(
     return notas.filter((nota) => palavras(nota) === menos);
   }
 
+  /** "Marmita grande de strogonoff": what is in it is for the kitchen, unless the shop sells just that. */
+  function procurarRecheada(pecas: readonly Peca[]): Procurado<T> | null {
+    const recheio = pecas.findIndex(({ depoisDe }) => depoisDe === 'de' || depoisDe === 'com');
+    if (recheio < 1 || !RECHEADAS.has(pecas[0]?.palavra ?? '')) return null;
+    const so = procurar(pecas.filter(({ tipo }, i) => i < recheio || tipo !== 'nome'));
+    const toda = procurar(pecas);
+    const vendeAssim = toda.como === 'certo' && toda.achados.every((um) => so.achados.includes(um));
+    return vendeAssim || so.como !== 'certo' ? toda : { ...so, sobrou: true };
+  }
+
   // One message looks for the same words many times.
   const ler = lembrando((termo) => lerTermo(termo, indice));
   function achar(termo: string): Procurado<T> {
@@ -175,7 +189,7 @@ export function abrirProcura<T extends Procuravel>(
     const [primeira, ...resto] = pecas;
     // What helps against a headache is not for a robot to say.
     if (primeira?.palavra === 'remedio') return procurar(resto);
-    const achado = procurar(pecas);
+    const achado = procurarRecheada(pecas) ?? procurar(pecas);
     // "Lanche smash duplo" is a smash, and "2 lanches" any.
     const dizOGenero = GENEROS.has(noSingular(primeira?.palavra ?? '')) && !semNomeNenhum(resto);
     if (achado.como === 'nada' && dizOGenero) return procurar(resto);
