@@ -176,6 +176,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
           so: diz(pedaco, SO),
           delas: diz(pedaco, DELAS),
         };
+        // "4 sachês, 2 de cada sabor, e areia": of those before.
+        if (quantia.deCada && ultima?.quantia && daFrente > 0) por();
       }
     }
   }

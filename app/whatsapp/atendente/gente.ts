@@ -12,17 +12,11 @@ const MINUTOS_DO_PEDIDO = 60;
 /** Less than this may be a misreading, and the robot would be silent for hours. */
 const CERTEZA = 0.6;
 
-/** What a shop may call its people is no street, no customer, no product and no "pedido pra outra pessoa". */
-const NAO_CHAMA: readonly string[] = [
-  'endereco',
-  'nome',
-  'quer',
-  'escolhe',
-  'fala',
-  'novo',
-  'junta',
-  'cumprimenta',
-];
+/**
+ * Acts in which the shop's own word for its people calls them: "tosa amanhã tem hora?". A street, a customer, a product
+ * and "o que tem hoje, Cida?" may hold it too.
+ */
+const CHAMAM: readonly string[] = ['pessoa', 'duvida', 'conversa', 'nota', 'hora', 'horario'];
 /** What she can still say of an order that the kitchen has. */
 const MUDA_O_PEDIDO: readonly string[] = [
   'tira',
@@ -41,8 +35,7 @@ export function precisaDeGente({ estado, opcoes, agora }: Vez, atos: readonly At
   const tem = (...quais: string[]) =>
     atos.some(({ ato, certeza }) => quais.includes(ato) && certeza >= CERTEZA);
   const daLoja = opcoes.filter(({ tipo }) => tipo === 'humano');
-  const chama = ({ ato, normal }: Ato) =>
-    !NAO_CHAMA.includes(ato) && opcaoPelaPalavra(normal, daLoja) !== null;
+  const chama = ({ ato, normal }: Ato) => CHAMAM.includes(ato) && opcaoPelaPalavra(normal, daLoja) !== null;
   if (tem('pessoa') || atos.some(chama)) return 'chamou';
   if (tem('reclama')) return 'reclamou';
   if (pedido && pedido.carrinho.length + pedido.duvidas.length > 0) return null;

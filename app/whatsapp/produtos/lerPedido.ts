@@ -1,9 +1,10 @@
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
 import { arrumar, type Entrada } from './lerPedido/arrumar.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
-import { assuntos, completar, contagem, deVenda, type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
+import { assuntos, completar, deVenda, type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, tira } from './lerPedido/muda.ts';
 import { quer } from './lerPedido/quer.ts';
 import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
@@ -33,7 +34,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         for (const coisa of coisas.length > 0 ? coisas : [oQueEntra(dito, normal)]) entra(mesa, coisa);
         break;
       case 'corrige':
-        corrige(mesa, coisas);
+        // "E 50 copos" puts nothing right.
+        if (/^e /.test(normal)) for (const coisa of coisas) quer(mesa, coisa);
+        else corrige(mesa, coisas);
         break;
       case 'escolhe':
         escolhe(mesa, coisas);
@@ -82,7 +85,7 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   const [ato, outro] = atos;
   if (!ato || outro) return atos;
   const { normal, dito, coisas } = ato;
-  if (ato.ato === 'quer' && normal === coisas.map(({ termo }) => termo).join(' '))
+  if (ato.ato === 'quer' && coisas.length > 0 && soDizCoisas(normal, coisas))
     return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
   const opcoes = deVenda(mesa, duvidas[0]?.opcoes ?? mostrados);
   if (coisas.length > 0 || opcoes.length === 0) return atos;
@@ -96,6 +99,16 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   return escolheu
     ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
     : atos;
+}
+
+const ENTRE_COISAS = /^(?:e|mais|d[eoa]|[oa]s?|cada|\d.*|kgs?|g|gramas?|quilos?|kilos?|unidades?|un|x)$/;
+
+/** "Cebola, batata e alho, um quilo de cada": names and counts, and not a word beside them. */
+function soDizCoisas(normal: string, coisas: readonly Coisa[]): boolean {
+  const nomes = new Set(coisas.flatMap(({ termo }) => termo.split(' ')));
+  return normal
+    .split(' ')
+    .every((palavra) => nomes.has(palavra) || ENTRE_COISAS.test(palavra) || POR_EXTENSO.has(palavra));
 }
 
 /** "Quero guaraná no lugar da coca": what comes in the place of something is read after it. */
@@ -134,15 +147,19 @@ const diz = (termo: string, qual: Peca['tipo']): boolean => lerNome(termo).some(
 /** "Café e açúcar, 2 de cada". */
 function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): void {
   // "1 de cada sem picles" counts nothing anew.
-  const cada = coisas.find(({ quantia, jeitos }) => quantia?.deCada && jeitos.length === 0)?.quantia;
-  if (!cada) return;
+  const [qual, antesDela] = coisas.filter(({ quantia, jeitos }) => quantia?.deCada && jeitos.length === 0);
+  const cada = qual?.quantia;
+  // Behind others that were counted it has been read with them.
+  const atras = qual?.termo === '' && coisas.indexOf(qual) > 0;
+  if (!cada || (atras && !antesDela)) return;
   const daqui = pedidas.slice(antes);
   const [primeira, segunda, outra] = daqui;
   // "3 marmitas com um suco cada uma".
   const contada = primeira?.quantia?.contada && !primeira.quantia.deCada ? primeira.quantia.valor : 1;
   const vezes = segunda?.quantia?.deCada && !outra ? contada : 1;
   for (const uma of daqui)
-    if (!uma.quantia?.contada || uma.quantia.deCada) uma.quantia = contagem(cada.valor * vezes);
+    if (!uma.quantia?.contada || uma.quantia.deCada)
+      uma.quantia = { ...cada, valor: cada.valor * vezes, deCada: false };
 }
 
 function fechar(mesa: Mesa): PedidoLido {

@@ -36,7 +36,7 @@ const medidaDe = (nome: string, grandeza: string): number =>
     .map(({ palavra }) => lerMedida(palavra))
     .find((uma) => uma?.grandeza === grandeza)?.valor ?? 0;
 
-const porQuilo = ({ nome }: BotCatalogItem): boolean =>
+export const porQuilo = ({ nome }: BotCatalogItem): boolean =>
   /\b(?:kg|quilo)\b/i.test(nome) && medidaDe(nome, 'g') === 0;
 
 function pecasEm({ nome }: BotCatalogItem): number {

@@ -19,10 +19,11 @@ import {
   soEsse,
   soRepete,
 } from './mesa.ts';
+import { porQuilo } from './quantas.ts';
 
 /** One thing that she orders. */
 export function quer(mesa: Mesa, escrita: Coisa): void {
-  const coisa = comMedida(escrita);
+  const coisa = comPesoAtras(mesa, comMedida(escrita));
   // "30 esfihas metade carne", and then "metade queijo".
   const [, todo, parte] = /^(.+?) metade (?:d[eoa] )?(.+)$/.exec(coisa.termo) ?? [];
   if (todo && parte && !parte.includes('metade')) {
@@ -301,8 +302,20 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
     const medida = quantia && quantia.medida !== 'unidades';
     const soSim = quantia && !coisa.mais ? pedidas.filter((uma) => uma.soSim) : [];
     if (soSim.includes(ultima)) for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
-    else if (quantia?.deCada && jeitos.length === 0)
-      for (const uma of pedidas) uma.quantia = contagem(quantia.valor);
+    else if (quantia?.deCada && jeitos.length === 0) {
+      // "4 sachês, 2 de cada sabor".
+      const [, outra] = pedidas;
+      const total = quantia.valor * ultima.achados.length;
+      if (!outra && ultima.achados.length > 1 && total === (ultima.quantia?.valor ?? total)) {
+        pedidas.pop();
+        const quais = ultima.achados.map(({ id, nome }) => ({
+          produto: id,
+          nome,
+          quantidade: quantia.valor,
+        }));
+        porEstes(mesa, coisa, quais);
+      } else for (const uma of pedidas) uma.quantia = { ...quantia, deCada: false };
+    }
     // "Uma delas sem banana", "morango, 3 bandejas", "1 caldo de cana, de 1 litro".
     else if (!quantia || (jeitos.length > 0 && !(coisa.mais && ultima.quantia?.valor === 1))) {
       const deAlgumas = quantia && quantia.valor < (ultima.quantia?.valor ?? 1);
@@ -367,6 +380,16 @@ function querOsMostrados(mesa: Mesa, coisa: Coisa): void {
   const escolhidos = deTodos ? null : escolher(coisa, mostrados);
   if (escolhidos) porEstes(mesa, coisa, escolhidos);
   else querEstes(mesa, coisa, vistos);
+}
+
+/** "Laranja 3 quilos", of what is weighed; "arroz 5 quilos" is a bag. */
+function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
+  const [, termo = '', quanto = '', unidade = ''] =
+    /^(.+?) (\w+(?:[.,]\d+)?) ?(kgs?|[kq]u?ilos?)$/.exec(coisa.termo) ?? [];
+  const quantia = coisa.quantia ? null : lerQuantia([quanto, unidade]);
+  if (quantia?.medida !== 'quilos') return coisa;
+  const { como, achados } = procurar(termo);
+  return como === 'certo' && achados.every(porQuilo) ? { ...coisa, termo, quantia } : coisa;
 }
 
 /** "1 litro de leite" and "um quilo de tomate" say how much, whoever else counts them as a thing. */

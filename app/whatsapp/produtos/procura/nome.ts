@@ -69,6 +69,13 @@ export const SEM = 'sem-';
 /** Here a name ends, and why she wants it begins. */
 const EXPLICA = conjunto('porque pq pois quando enquanto');
 
+const LIMITES: ReadonlyMap<string, 'ate' | 'acima'> = new Map([
+  ['ate', 'ate'],
+  ['acima', 'acima'],
+]);
+/** Above 8 kg there are no dogs of 800. */
+const MUITO = 100;
+
 /** Nobody calls a thing by more. */
 const PALAVRAS_LIDAS = 24;
 const LETRAS_LIDAS = 300;
@@ -95,6 +102,17 @@ export function lerNome(texto: string): Peca[] {
       const desde = Math.round(numero * ate.fator);
       pecas.push({ palavra: medida(ate.grandeza, fim * ate.fator), tipo: 'medida', depoisDe: '', desde });
       i += 3;
+      continue;
+    }
+    // "Antipulgas até 10 kg", "acima de 8 kg".
+    const limite = LIMITES.get(escrita);
+    const doLimite = limite && escritas.slice(i + 1).findIndex((uma) => /^\d/.test(uma)) + 1;
+    const noLimite = doLimite && doLimite < 3 ? UNIDADES.get(escritas[i + doLimite + 1] ?? '') : undefined;
+    if (limite && doLimite && noLimite) {
+      const valor = Number((escritas[i + doLimite] ?? '').replace(',', '.')) * noLimite.fator;
+      const [de, aQuanto] = limite === 'ate' ? [0, valor] : [valor, valor * MUITO];
+      pecas.push({ palavra: medida(noLimite.grandeza, aQuanto), tipo: 'medida', depoisDe: '', desde: de });
+      i += doLimite + 1;
       continue;
     }
     if (numero !== null && unidade) {

@@ -104,8 +104,7 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
     const delas = medidas.filter(({ grandeza }) => grandeza === pedida.grandeza);
     if (delas.length === 0) return 0.5;
     const cabe = delas.some(
-      ({ valor, desde }) =>
-        perto(valor, pedida.valor) || (desde <= pedida.valor && pedida.valor <= valor && desde < valor),
+      ({ valor, desde }) => perto(valor, pedida.valor) || (desde < pedida.valor && pedida.valor <= valor),
     );
     return cabe ? 0.9 : NAO;
   }

@@ -202,11 +202,13 @@ export function abrirProcura<T extends Procuravel>(
   return Object.assign(lembrando(achar), {
     entre(termo: string, estes: readonly T[]) {
       const entre = new Set(estes.map((um) => lista.indexOf(um)));
-      const achado = procurarEntre(ler(termo), entre);
+      const pecas = ler(termo);
+      const achado = procurarEntre(pecas, entre);
       if (achado.como !== 'nada') return achado;
       // "De queijo", of breads: "pão de queijo" is one word.
       const [cabeca = ''] = estes[0]?.nome.split(' ') ?? [];
-      return procurarEntre(ler(`${cabeca} ${termo}`), entre);
+      const juntas = ler(`${cabeca} ${termo}`);
+      return juntas.length > pecas.length ? achado : procurarEntre(juntas, entre);
     },
     nomeia: (termo: string) => nomeiaAlgo(ler(termo)),
     daEspecie(termo: string) {
