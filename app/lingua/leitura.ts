@@ -125,8 +125,17 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         if (solta) por();
         solta = { ...SEM_NOME, quantia: CONTAGEM, conta: antes, mais: true };
       }
+      // "Quero esse com casco".
+      if (!solta && /^(?:d?ess[ea]s?|isso)$/.test(antes))
+        coisas.push({
+          ...SEM_NOME,
+          dita: antes,
+          termo: antes,
+          jeitos: [jeito],
+          certeza: certezaDe(pedaco.palavras),
+        });
       // "Uma bem gelada": of what is only counted.
-      if (ultima && !solta) ultima.jeitos.push(jeito);
+      else if (ultima && !solta) ultima.jeitos.push(jeito);
       else jeitos.push(jeito);
     } else if (papel === 'valor') {
       // "5 reais de pão" asks for so much of it; any other price is only told.

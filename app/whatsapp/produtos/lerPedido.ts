@@ -19,17 +19,29 @@ export const lerPedido = (atos: readonly Ato[], contexto: ContextoDoPedido): Ped
 export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mesa {
   const mesa = porAMesa(contexto);
   const { pedidas, perguntados, falados, duvidas, respondidas } = mesa;
+  // "Acabou o gás, traz um": what she only speaks of tells what she counts.
+  const soConta = atos.some(({ ato, coisas }) => ato === 'quer' && coisas[0]?.termo === '');
+  let trocando = false;
   for (const { ato, coisas, dito, normal } of oQueSaiAntes(soONome(mesa, atos))) {
     const antes = pedidas.length;
+    const noLugar = trocando && ato === 'quer';
+    trocando = ato === 'tira' && /\b(?:troc|mud|substitu)/.test(normal);
     switch (ato) {
       case 'quer':
-        for (const coisa of coisas) if (!dizQuantas(mesa, coisa)) quer(mesa, coisa);
+        // "Troca o croissant, quero o de queijo".
+        if (noLugar && coisas[0]?.termo && !coisas[0].mais) entra(mesa, coisas[0]);
+        for (const coisa of noLugar && mesa.pedidas.length > antes ? coisas.slice(1) : coisas)
+          if (!dizQuantas(mesa, coisa)) quer(mesa, coisa);
         if (coisas.length === 0 && O_DE_SEMPRE.test(normal))
           por(mesa, { ...SEM_NOME, dita: dito }, { combinar: true });
         break;
-      case 'tira':
+      case 'tira': {
         for (const coisa of coisas) tira(mesa, coisa);
+        // "Troca a tinta pela pequena", read as one thing that leaves.
+        const [, por] = / (?:por|pel[oa]s?) (.+)$/.exec(trocando ? normal : '') ?? [];
+        if (por && !coisas.some(({ termo }) => por.includes(termo))) entra(mesa, oQueEntra(por, por));
         break;
+      }
       case 'entra':
         for (const coisa of coisas.length > 0 ? coisas : [oQueEntra(dito, normal)]) entra(mesa, coisa);
         break;
@@ -47,6 +59,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
       case 'detalhe':
         for (const um of deQueFala(mesa, coisas)) perguntados.push({ ...um, detalhe: true });
         break;
+      case 'conversa':
+        if (soConta) falados.push(...oQueCita(mesa, normal));
+        break;
       case 'fala':
         falados.push(...deQueFala(mesa, coisas));
         break;
@@ -61,6 +76,16 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   afinar(mesa);
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
+
+const oQueCita = ({ procurar }: Mesa, dito: string): Perguntado[] =>
+  dito
+    .split(' ')
+    .filter((palavra) => palavra.length > 2)
+    .flatMap((palavra) => {
+      const { como, pontos, achados } = procurar(palavra);
+      const cita = como === 'certo' && pontos > 0.97;
+      return cita ? [{ dita: palavra, quantidade: 1, achados, palpite: false, parecidos: [] }] : [];
+    });
 
 /** "Troca a tinta pela pequena": something comes in, whatever it was read as. */
 const oQueEntra = (dito: string, normal: string): Coisa => ({

@@ -1,5 +1,5 @@
 import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
-import { lerQuantia } from '../../../lingua/quantia.ts';
+import { CONTAGEM, lerQuantia } from '../../../lingua/quantia.ts';
 import { semAcentos } from '../../frases.ts';
 import type { Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
@@ -23,7 +23,7 @@ import { porQuilo } from './quantas.ts';
 
 /** One thing that she orders. */
 export function quer(mesa: Mesa, escrita: Coisa): void {
-  const coisa = comPesoAtras(mesa, comMedida(escrita));
+  const coisa = comPesoAtras(mesa, comMedida(deCadaTipo(escrita)));
   // "30 esfihas metade carne", and then "metade queijo".
   const [, todo, parte] = /^(.+?) metade (?:d[eoa] )?(.+)$/.exec(coisa.termo) ?? [];
   if (todo && parte && !parte.includes('metade')) {
@@ -40,7 +40,8 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
     !querOsSortidos(mesa, coisa) &&
     !querRemedio(mesa, coisa) &&
     !respondeUmaDuvida(mesa, coisa) &&
-    !querSortidas(mesa, coisa)
+    !querSortidas(mesa, coisa) &&
+    !querVarias(mesa, coisa)
   ) {
     querPeloNome(mesa, coisa);
   }
@@ -121,6 +122,14 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
       : undefined;
   if (ultima && deQuantos?.como === 'certo') {
     ultima.achados = deQuantos.achados;
+    return;
+  }
+  // "Faltou o disjuntor, põe um de 20", where there is no other.
+  const [unico, outroDela] = ultima?.achados ?? [];
+  const aMesma = ultima && unico && !outroDela && !ultima.quantia && achado.como === 'nada';
+  if (aMesma && procurar.entre(termo, [unico]).como === 'certo') {
+    ultima.quantia = quantia;
+    ultima.jeitos = [...ultima.jeitos, ...jeitos];
     return;
   }
   // "2 latas", of the only thing that is being spoken of.
@@ -260,7 +269,13 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
     if (respondidas.has(duvida) || pecas) continue;
     const opcoes = deVenda(mesa, duvida.opcoes);
     const qual = procurar.entre(termo, opcoes);
-    if (qual.como !== 'certo' || (qual.achados.length === opcoes.length && opcoes.length > 1)) continue;
+    if (qual.como !== 'certo') continue;
+    if (qual.achados.length === opcoes.length && opcoes.length > 1) {
+      // "O gás", to "qual gás?", is no second one.
+      const deNovo = !quantia && procurar(termo).achados.every((um) => opcoes.includes(um));
+      if (deNovo) return true;
+      continue;
+    }
     respondidas.add(duvida);
     por(mesa, coisa, {
       ...qual,
@@ -272,6 +287,19 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
     return true;
   }
   return false;
+}
+
+/** "Portuguesa e calabresa", read as one name that nothing has. */
+function querVarias(mesa: Mesa, coisa: Coisa): boolean {
+  const termos = coisa.termo.split(' e ');
+  const falando = assuntos(mesa);
+  const achar = (termo: string) => completar(mesa, termo, falando).como;
+  if (termos.length < 2 || achar(coisa.termo) !== 'nada') return false;
+  if (termos.some((termo) => achar(termo) !== 'certo')) return false;
+  const ditas = coisa.dita.split(/ e /i);
+  for (const [i, termo] of termos.entries())
+    quer(mesa, { ...coisa, termo, dita: ditas[i] ?? termo, ...(i > 0 && { quantia: null, conta: '' }) });
+  return true;
 }
 
 /** "Uma esfiha de cada sabor". */
@@ -381,6 +409,12 @@ function querOsMostrados(mesa: Mesa, coisa: Coisa): void {
   if (escolhidos) porEstes(mesa, coisa, escolhidos);
   else querEstes(mesa, coisa, vistos);
 }
+
+/** "2 de cada sabor" counts, and names nothing. */
+const deCadaTipo = (coisa: Coisa): Coisa =>
+  /^(?:de )?cada(?: (?:sabor|tipo|cor|tamanho|um|uma))?$/.test(coisa.termo)
+    ? { ...coisa, termo: '', quantia: { ...(coisa.quantia ?? CONTAGEM), deCada: true } }
+    : coisa;
 
 /** "Laranja 3 quilos", of what is weighed; "arroz 5 quilos" is a bag. */
 function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {

@@ -158,6 +158,7 @@ export const MESMAS = tabela(`
   acai: assai, assai
   racao: racoes
   tubo: cano, canos
+  vasilhame: casco, cascos, vasilhames
   gotas: gota, gts, gotinha, gotinhas
 `);
 
