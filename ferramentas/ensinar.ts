@@ -1,4 +1,4 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { abrirMarcador } from '../app/lingua/marcador/marcador.ts';
 import { aprender } from './ensinar/aprender.ts';
@@ -6,7 +6,7 @@ import { ASSUNTOS, type Assunto, abrirAssunto, arquivoDoModelo, origemDo } from 
 import type { Exemplo } from './ensinar/exemplos.ts';
 
 /**
- * `npm run ensinar` learns anew from all examples; `npm run ensinar conversas` from those of one subject.
+ * `npm run ensinar` learns anew where examples have changed; `npm run ensinar conversas` only looks at that subject.
  * `npm run ensinar conversas provar=8` leaves every eighth example out, reads it and shows what it read otherwise.
  */
 const [so, , provar] = /^(\w*) ?(provar=(\d+))?$/.exec(process.argv.slice(2).join(' '))?.slice(1) ?? [];
@@ -15,7 +15,13 @@ for (const nome of ASSUNTOS.filter((um) => !so || um === so)) {
   for (const erro of assunto.erros) console.log(erro);
   if (assunto.erros.length > 0) process.exit(1);
   if (provar) experimentar(assunto, Number(provar));
+  else if (jaSabe(nome)) console.log(`${nome}: em dia`);
   else gravar(nome, assunto);
+}
+
+function jaSabe(nome: string): boolean {
+  const arquivo = arquivoDoModelo(nome);
+  return existsSync(arquivo) && JSON.parse(readFileSync(arquivo, 'utf8')).de === origemDo(nome);
 }
 
 function gravar(nome: string, { exemplos, licaoDe }: Assunto): void {
