@@ -13,6 +13,7 @@ import {
   ACABOU,
   COM_VALORES_SEUS,
   type Dito,
+  estaEscrito,
   NAO_HA,
   numerosConferem,
   PROVAS,
@@ -86,7 +87,7 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
   if (DIZ_QUE_EH_GENTE.test(dita) && !/\b(?:automatic\w+|virtual|robo|sistema)\b/.test(dita))
     return `gente: ${dita}`;
   const deEntrega =
-    (DE_ENTREGA.test(dita) || sabe.perguntou.has('taxa')) && tarifasConferem(frase, sabe) === true;
+    (DE_ENTREGA.test(dita) || sabe.perguntou.has('entrega')) && tarifasConferem(frase, sabe) === true;
   for (const [i, { papel, palavras, trecho }] of lidos.entries()) {
     const centavos = papel === 'valor' ? emCentavos(palavras) : undefined;
     if (centavos === undefined) continue;
@@ -109,6 +110,9 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
       ditas,
       mencoes,
       daFrase: achadas,
+      ultima: lidos.findLast(
+        (um) => um.mencao?.produtos.length && frase.indexOf(um.trecho) < frase.indexOf(trecho),
+      )?.mencao,
       negada,
       valoresCertos:
         valores.length > 0 &&
@@ -129,11 +133,13 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
     if (!soFalaDoQueHa(trecho, sabe)) return `nome: ${trecho.palavras.join(' ')}`;
     const acabou = ACABOU.test(trecho.palavras.join(' '));
     const resto = oQueResta(trecho, mencoes);
-    const assunto = trecho.ato === 'pergunta' ? null : assuntoDe(trecho.palavras, resto, sabe.escreve);
+    const assunto =
+      trecho.ato === 'pergunta' ? null : assuntoDe(trecho.palavras, resto, mencoes.length > 0, sabe);
     const temHoras = assunto !== 'horario' || lerExpedientes(trecho.palavras).length > 0;
     const alegados = acabou ? ['falta' as const] : assunto && temHoras ? [assunto] : oQueAlega(trecho);
     // "O pneu aro 14 | está em falta": its other half tells.
     if (negada && trecho.ato !== 'falta' && soNomeia(trecho)) continue;
+    if (estaEscrito(dito, sabe)) continue;
     const semPalavras = (um: Alegacao) =>
       (um === trecho.ato && DE_COISAS.has(um)) ||
       (valores.length > 0 && !dito.valoresCertos && COM_VALORES_SEUS.has(um));
@@ -190,7 +196,8 @@ function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
       const { papel, palavras } = pedaco;
       const termo = palavras.join(' ');
       if (papel === 'quantia') quantas = quantasEm(palavras);
-      if (papel !== 'coisa' || !ehCoisa(termo)) return { ...pedaco, trecho };
+      if (papel !== 'coisa' || (!diferencia(termo) && !/\d/.test(termo) && ultimos.length === 0))
+        return { ...pedaco, trecho };
       // "O litro é R$ 42,00, então 4 litros…": of what was named last.
       let produtos = diferencia(termo) || ultimos.length === 0 ? achar(termo, falados) : ultimos;
       const dentro = produtos.length === 0 ? contadas(termo) : null;
@@ -198,6 +205,7 @@ function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
         quantas = dentro.quantas;
         produtos = diferencia(dentro.termo) || ultimos.length === 0 ? achar(dentro.termo, falados) : ultimos;
       }
+      if (produtos.length === 0 && !ehCoisa(termo)) return { ...pedaco, trecho };
       if (produtos.length > 0) {
         falados.push(...produtos);
         ultimos = produtos;
@@ -284,7 +292,7 @@ function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases
     pergunta,
     numerosDela: new Set(numerosDe(pergunta).values()),
     diasPerguntados: diasEm(pergunta),
-    perguntou: new Set(atos.map(({ ato }) => ato)),
+    perguntou: new Set([...atos.map(({ ato }) => ato), ...(DE_ENTREGA.test(mensagem) ? ['entrega'] : [])]),
     carrinho,
     cita: frases.some((frase) =>
       frase.some(({ pedacos }) =>

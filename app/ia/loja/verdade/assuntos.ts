@@ -1,3 +1,4 @@
+import type { Sabe } from './provas.ts';
 import type { Alegacao } from './trechos.ts';
 
 /** What a subject is told in, and the words without which nothing is said of it. */
@@ -22,7 +23,7 @@ const ASSUNTOS: readonly Assunto[] = [
   },
   {
     alega: 'horario',
-    fala: /\b(?:abr\w+|fech\w+|atend\w+|funcion\w+|servimos|aberto|fica(?:mos)?|estamos|vamos|vao|vai|das|ate)\b/,
+    fala: /\b(?:abr\w+|fech\w+|atend\w+|funcion\w+|servimos|aberto|fica(?:mos)?|estamos|vamos|vao|vai|das|ate|as \d\w*)\b/,
     vocabulario:
       /^(?:abr\w+|abert\w+|fech\w+|servi?\w*|atend\w+|funcion\w+|fica\w*|estamos|horarios?|expediente|almoco|jantar|entregas?|entregamos|segundas?|tercas?|quartas?|quintas?|sextas?|sabados?|domingos?|feriados?|feiras?|dias?|semana|uteis|manha|tarde|noite|madrugada|meio|partir|direto|normal|amanha|outros|demais|inclusive|h)$/,
   },
@@ -39,16 +40,29 @@ const ASSUNTOS: readonly Assunto[] = [
   },
 ];
 
+/** Days, hours and what one says of them. */
+export const ehDeHorario = (palavra: string): boolean =>
+  ASSUNTOS.some(({ alega, vocabulario }) => alega === 'horario' && vocabulario.test(palavra));
+
 /**
  * The subject that explains every word of a part, beside goods, amounts and what the shop itself names: then nothing
  * else is said, whatever the reader made of it.
  */
-export const assuntoDe = (
+export function assuntoDe(
   palavras: readonly string[],
   resto: readonly string[],
-  escreve: (termo: string) => boolean,
-): Alegacao | null =>
-  ASSUNTOS.find(
-    ({ fala, vocabulario }) =>
-      fala.test(palavras.join(' ')) && resto.every((uma) => vocabulario.test(uma) || escreve(uma)),
-  )?.alega ?? null;
+  temCoisas: boolean,
+  { escreve, perguntou }: Pick<Sabe, 'escreve' | 'perguntou'>,
+): Alegacao | null {
+  // "É grátis sim", "sábado até as 13h": of what she asked about.
+  const perguntado = [perguntou.has('entrega') && 'entrega', perguntou.has('horario') && 'estamos'].filter(
+    Boolean,
+  );
+  const dito = [...(temCoisas ? [] : perguntado), ...palavras].join(' ');
+  return (
+    ASSUNTOS.find(
+      ({ fala, vocabulario }) =>
+        fala.test(dito) && resto.every((uma) => vocabulario.test(uma) || escreve(uma)),
+    )?.alega ?? null
+  );
+}

@@ -79,6 +79,12 @@ export function abrirCoisas(catalogo: Produtos): Achar {
     );
   };
   return (termo, falados) => {
+    // "Pão sem glúten" is none of the others.
+    const [, falta] = /\bsem (\w+)/.exec(termo) ?? [];
+    return acharDe(termo, falados).filter(({ nome }) => !falta || simplificar(nome).includes(`sem ${falta}`));
+  };
+
+  function acharDe(termo: string, falados: Produtos): Produtos {
     const { como, achados } = procura(termo);
     if (como === 'certo') {
       const deles = achados.filter((um) => falados.includes(um));
@@ -92,7 +98,7 @@ export function abrirCoisas(catalogo: Produtos): Achar {
     const tamanho = nomeia(termo) ? undefined : termo.split(' ').find((uma) => TAMANHO.test(uma));
     if (tamanho) return doTamanho(falados, noMasculino(tamanho));
     return ehCoisa(termo) ? peloNome(termo, catalogo) : falados;
-  };
+  }
 }
 
 const noMasculino = (tamanho: string): string =>

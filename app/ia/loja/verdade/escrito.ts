@@ -107,7 +107,11 @@ export function numerosDe(palavras: readonly string[]): ReadonlyMap<number, stri
     else if (palavra === 'na' && palavras[i + 1] === 'hora') achados.set(i, '0h');
     else if (palavra === 'meia' && palavras[i + 1] === 'hora') achados.set(i, '30min');
     else if (unidade && falado && antes !== 'e') achados.set(i, `${falado.valor}${unidade}`);
-    else if (/^uma?$/.test(palavra) && /^(?:min|dia|mes|ano|h|km)$/.test(unidade))
+    else if (
+      /^uma?$/.test(palavra) &&
+      /^(?:em|de|ate|por|leva|dura|mais)$/.test(antes) &&
+      /^(?:min|dia|mes|ano|h|km)$/.test(unidade)
+    )
       achados.set(i, `1${unidade}`);
   }
   return achados;

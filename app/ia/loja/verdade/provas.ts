@@ -3,6 +3,7 @@ import type { AiReading } from '../../../whatsapp/atendente/ia/tipos.ts';
 import { simplificar } from '../../../whatsapp/frases.ts';
 import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
+import { ehDeHorario } from './assuntos.ts';
 import type { Achar } from './coisas.ts';
 import { conteudo, dizOMesmo, dizTudo, type Escrito, ehVazia, numerosDe, quemDiz } from './escrito.ts';
 import { type Expediente, expedienteConfere, lerExpedientes } from './horas.ts';
@@ -44,6 +45,8 @@ export interface Dito {
   ditas: readonly Mencao[];
   /** Of the whole sentence. */
   daFrase: readonly Mencao[];
+  /** What its sentence has named last before it. */
+  ultima: Mencao | undefined;
   /** It names amounts, and each is a price. */
   valoresCertos: boolean;
   /** Its sentence says that something ran out or is not sold. */
@@ -66,6 +69,7 @@ export const NAO_HA = /\bnao (?:tem|temos|ha|tenho|trabalhamos|vendemos)\b/;
 /** Numbers that nobody marked as a count or as money are hers, the shop's, or in the name of what is spoken of. */
 export function numerosConferem(dito: Dito, sabe: Sabe, vale: (centavos: number) => boolean): boolean {
   const { ato, palavras, pedacos } = dito.trecho;
+  if (ato === 'pergunta') return true;
   const { numerosDela, perguntou, escritos, conta } = sabe;
   // Asked how long it takes, "uns 20 minutinhos" is no recipe.
   if (
@@ -74,7 +78,9 @@ export function numerosConferem(dito: Dito, sabe: Sabe, vale: (centavos: number)
   )
     return true;
   const marcados = new Set(
-    pedacos.filter(({ solta }) => !solta).flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)),
+    pedacos
+      .filter(({ papel, solta }) => !solta && (papel !== 'quantia' || DE_COISAS.has(ato)))
+      .flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)),
   );
   const nomes = [...dito.daFrase, ...conta.falados, ...conta.perguntados].flatMap(({ produtos }) =>
     produtos.flatMap(({ nome }) => nome.match(/\d+(?:,\d+)?/g) ?? []),
@@ -143,8 +149,19 @@ const escrito: Prova = (dito, sabe) => {
   const ditas = palavras.filter(
     (_, i) => !valores.some(({ lugar, palavras }) => lugar <= i && i < lugar + palavras.length),
   );
+  const [unica, outra] = conteudo(ditas);
+  // One word alone, "em qualquer compra", says what she asked about or nothing.
+  if (unica && !outra && !/^\d/.test(unica) && !conteudo(sabe.pergunta).includes(unica)) return false;
   return dizOMesmo(ditas, sabe.escritos) || dizOMesmo(ditas, deles);
 };
+
+/** A sentence of the shop's own has every word of it, and no exception stands beside that. */
+export const estaEscrito = ({ trecho }: Dito, sabe: Sabe): boolean =>
+  // Of numbers it matters which one goes with what.
+  !trecho.palavras.some((uma) => /\d/.test(uma)) &&
+  conteudo(trecho.palavras).length > 1 &&
+  dizTudo(trecho.palavras, sabe.escritos) &&
+  !temExcecao(trecho, sabe);
 
 /** Null where nothing is said of what a delivery costs. */
 export function tarifasConferem(
@@ -207,9 +224,11 @@ export const PROVAS: Record<Alegacao, Prova> = {
     const emOferta = ({ produtos }: Mencao) => produtos.some(({ em_promocao }) => em_promocao);
     if (DE_TODOS.test(palavras.slice(0, onde).join(' ')))
       return falados({ ...dito, mencoes: dito.daFrase }, sabe).every(emOferta);
-    const antes = dito.mencoes.findLast(({ lugar }) => lugar < onde);
+    const antes = dito.mencoes.findLast(({ lugar }) => lugar < onde) ?? dito.ultima;
     const quais = antes ? [antes] : falados(dito, sabe);
-    const nega = palavras.slice(antes?.lugar ?? 0, onde).some((uma) => /^(?:nao|nem)$/.test(uma));
+    const nega = palavras
+      .slice(antes && antes !== dito.ultima ? antes.lugar : 0, onde)
+      .some((uma) => /^(?:nao|nem)$/.test(uma));
     // "A de 18L está em promoção; a de 3,6L não."
     const fora = dito.mencoes.filter(
       ({ lugar }) => lugar > onde && palavras.slice(lugar, lugar + 5).includes('nao'),
@@ -254,12 +273,18 @@ export const PROVAS: Record<Alegacao, Prova> = {
 
   fato: escrito,
 
-  horario: ({ trecho: { palavras } }, { expedientes, diasPerguntados: perguntados }) => {
+  horario: ({ trecho: { palavras } }, { expedientes, diasPerguntados: perguntados, pergunta, escritos }) => {
     // Asked about today, "amanhã às 18h" speaks of another day.
-    const diasPerguntados = palavras.includes('amanha') ? [] : perguntados;
+    const diasPerguntados = palavras.includes('amanha') && !pergunta.includes('amanha') ? [] : perguntados;
     const ditos = lerExpedientes(palavras);
     if (/\b(?:24|sempre|toda hora)\b/.test(palavras.join(' '))) return false;
-    return expedientes.length > 0 && ditos.every((um) => expedienteConfere(um, expedientes, diasPerguntados));
+    // "Às terças e quintas, às 19h": of the lesson that she asks about.
+    const assunto = conteudo(pergunta.filter((uma) => !/\d/.test(uma) && !ehDeHorario(uma)));
+    const doAssunto = escritos.filter(({ raizes }) => assunto.some((uma) => raizes.has(uma)));
+    return (
+      dizTudo(palavras, doAssunto) ||
+      (expedientes.length > 0 && ditos.every((um) => expedienteConfere(um, expedientes, diasPerguntados)))
+    );
   },
 
   prazo: escrito,

@@ -68,7 +68,11 @@ export function lerFrases(texto: string, loja: PalavrasDaLoja, daLoja = false): 
   for (const [i, marcada] of marcadas.entries()) {
     frases.at(-1)?.push({ ...marcada, naLoja: (olhadas[i]?.quantos ?? 0) > 0 });
     // Behind the dot of an address comes no blank.
-    if (FIM.test(marcada.normal) && (marcada.normal !== '.' || marcadas[i + 1]?.de !== marcada.ate))
+    if (
+      FIM.test(marcada.normal) &&
+      (marcada.normal !== '.' ||
+        (marcadas[i + 1]?.de !== marcada.ate && !ABREVIADA.test(marcadas[i - 1]?.normal ?? '')))
+    )
       frases.push([]);
   }
   return frases
@@ -77,6 +81,7 @@ export function lerFrases(texto: string, loja: PalavrasDaLoja, daLoja = false): 
 }
 
 const FIM = /^(?:[.!?⏎…]|\p{Extended_Pictographic})$/u;
+const ABREVIADA = /^(?:av|r|dr|dra|sr|sra|tel|jd|pca|seg|ter|qua|qui|sex|sab|dom|min|aprox)$/;
 /** Nothing that is claimed ends with one of these. */
 const NAO_TERMINA = /^(?:r\$|[oa]s?|d[aeo]s?|n[ao]s?|em|e|ou|mas|por|pra|pro|para|com|uma?|que|eh|sao)$/;
 
@@ -132,11 +137,16 @@ function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Peda
     const aoLado = ultimo !== undefined && ultimo.lugar + ultimo.palavras.length === lugar;
     // "FPS 50" is no amount.
     const deUmNome = aoLado && ultimo.papel === 'coisa' && antes?.papel === 'valor' && marcado === 'valor';
-    const papel = deDinheiro.has(lugar)
-      ? 'valor'
-      : solta || (marcado === 'valor' && (nome || deUmNome))
-        ? 'coisa'
-        : marcado;
+    const conta = marcado === 'resto' && CONTA_PESO.test(`${normal} ${palavras[lugar + 1]}`);
+    const pesa = marcado === 'resto' && CONTA_PESO.test(`${palavras[lugar - 1]} ${normal}`);
+    const papel =
+      conta || pesa
+        ? 'quantia'
+        : deDinheiro.has(lugar)
+          ? 'valor'
+          : solta || (marcado === 'valor' && (nome || deUmNome))
+            ? 'coisa'
+            : marcado;
     antes = palavra;
     if (papel === 'resto') continue;
     const comecaOutra = comeca && papel !== 'valor';
@@ -150,6 +160,8 @@ function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Peda
 const ehNumero = (palavra: string): boolean =>
   /^\d[\d.,]*$/.test(palavra) || POR_EXTENSO.has(palavra) || palavra === 'mil';
 const MOEDA = /^(?:reais|real|contos?|pilas?|mangos?|pratas?|centavos?)$/;
+/** "Meio quilo", "2 metros". */
+const CONTA_PESO = /^(?:mei[ao]|\d+|dois|duas|tres|quatro|cinco|dez) (?:quilos?|kgs?|metros?|duzias?)$/;
 const DIZ_O_PRECO = /^(?:ta|esta|custam?|por|apenas|so|eh|sai|fica|(?:sai|saem|saindo|fica) a|preco|valor)$/;
 const NADA_SE_CONTA = /^(?:[^a-z0-9%]+|hoje|cada|pra|para|viu|meu|minha|mas|aqui|so|quer|redondos?|com)$/;
 const MEDE = /^(?:k?g|kgs?|quilos?|m?l|lts?|litros?|cm|mm|m|metros?|km|kms|polegadas?|gramas?)$/;

@@ -54,7 +54,8 @@ export const quantasEm = (palavras: readonly string[]): number | null =>
 
 const POR_UM =
   /\b(?:cada|unidade|unid|[oa] (?:quilo|kg|metro|m|litro|saco|par|duzia|pe|maco|folha|pagina|pacote|lata))\b/;
-export const DE_TODOS = /\b(?:tod[oa]s|ambos|ambas|[oa]s (?:dois|duas|tres|2|3)|mesmo preco|tanto)\b/;
+export const DE_TODOS =
+  /\b(?:tod[oa]s|ambos|ambas|[oa]s (?:dois|duas|tres|2|3)(?= (?:por|sai|saem|fica|ficam|dao|custam|estao|sao|juntos|juntas|em)\b|$)|mesmo preco|tanto)\b/;
 
 /** Whether an amount in a sentence is what the thing beside it costs, or what all of it comes to. */
 export function valorConfere(lidos: readonly Lido[], lugar: number, centavos: number, conta: Conta): boolean {
@@ -83,13 +84,25 @@ export function valorConfere(lidos: readonly Lido[], lugar: number, centavos: nu
     estes,
     conta,
   ).slice(0, soUma ? 1 : undefined);
-  const dito = valor.trecho.palavras.join(' ');
+  const dito = aoRedor(valor);
   const certo =
     ehPreco(centavos, { dito, mencoes, quantas }, conta) ||
     // "Quantas fatias ela rende eu não sei; ela custa…": of no slice.
     (estes.every(({ solta }) => solta) && ehPreco(centavos, { dito, mencoes: [], quantas }, conta));
   if (certo) for (const { mencao } of perto ?? []) if (mencao) conta.tomadas.add(mencao);
   return certo || ehSoma(centavos, conta);
+}
+
+/** The words between the amounts on both sides of one. */
+function aoRedor({ trecho: { palavras, pedacos }, lugar }: Lido): Dito['dito'] {
+  const valores = pedacos.filter(({ papel }) => papel === 'valor');
+  const anterior = valores.findLast((um) => um.lugar < lugar);
+  const deste = valores.find((um) => um.lugar === lugar);
+  const seguinte = valores.find((um) => um.lugar > lugar);
+  return {
+    antes: palavras.slice(anterior ? anterior.lugar + anterior.palavras.length : 0, lugar).join(' '),
+    depois: palavras.slice(lugar + (deste?.palavras.length ?? 0), seguinte?.lugar).join(' '),
+  };
 }
 
 /** "O alinhamento com o balanceamento": two things, and one product. */
@@ -110,17 +123,23 @@ function ateOValor(lidos: readonly Lido[]): readonly Lido[] {
   return fim < 0 ? lidos : lidos.slice(0, fim);
 }
 
+interface Dito {
+  dito: { antes: string; depois: string };
+  mencoes: readonly Mencao[];
+  quantas: number | null;
+}
+
 function ehPreco(
   centavos: number,
-  { dito, mencoes, quantas: contadas }: { dito: string; mencoes: readonly Mencao[]; quantas: number | null },
+  { dito, mencoes, quantas: contadas }: Dito,
   { falados, perguntados }: Conta,
 ): boolean {
-  const deTodos = DE_TODOS.test(dito);
+  const deTodos = DE_TODOS.test(dito.antes);
   // Two things before one amount are a sum.
   if (mencoes.length > 1 && !deTodos) return false;
   const quantas = mencoes[0]?.quantas ?? contadas;
   // "Separadas dariam R$ 119,70": of what she asked for.
-  const avulsas = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/.test(dito) ? perguntados : [];
+  const avulsas = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/.test(dito.antes) ? perguntados : [];
   const quais =
     [mencoes, avulsas, deTodos ? falados : [...falados.slice(-1), ...perguntados]].find(
       (umas) => umas.length > 0,
@@ -128,7 +147,7 @@ function ehPreco(
   const vezes =
     quantas === null
       ? [1, ...perguntados.flatMap((uma) => uma.quantas ?? [])]
-      : POR_UM.test(dito)
+      : POR_UM.test(`${dito.antes} ${dito.depois}`)
         ? [1, quantas]
         : [quantas];
   const custa = (um: BotCatalogItem) =>
@@ -138,7 +157,8 @@ function ehPreco(
   return (
     quais.length > 0 &&
     (deTodos
-      ? quais.every(({ produtos }) => produtos.every(custa))
+      ? quais.flatMap(({ produtos }) => produtos).length > 1 &&
+        quais.every(({ produtos }) => produtos.length > 0 && produtos.every(custa))
       : quais.some(({ produtos }) => produtos.some(custa)))
   );
 }
