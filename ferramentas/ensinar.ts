@@ -24,19 +24,19 @@ function jaSabe(nome: string): boolean {
   return existsSync(arquivo) && JSON.parse(readFileSync(arquivo, 'utf8')).de === origemDo(nome);
 }
 
-function gravar(nome: string, { exemplos, licaoDe }: Assunto): void {
+function gravar(nome: string, { exemplos, licoesDe }: Assunto): void {
   const inicio = performance.now();
   const arquivo = arquivoDoModelo(nome);
   mkdirSync(dirname(arquivo), { recursive: true });
-  const modelo = aprender(exemplos.map(licaoDe), origemDo(nome));
+  const modelo = aprender(licoesDe(exemplos), origemDo(nome));
   writeFileSync(arquivo, `${JSON.stringify(modelo)}\n`);
   const segundos = ((performance.now() - inicio) / 1000).toFixed(0);
   console.log(`${nome}: ${exemplos.length} exemplos em ${segundos} s`);
 }
 
-function experimentar({ exemplos, licaoDe, abrirLoja }: Assunto, cada: number): void {
+function experimentar({ exemplos, licoesDe, abrirLoja }: Assunto, cada: number): void {
   const separados = exemplos.filter((_, i) => i % cada === 0);
-  const marcar = abrirMarcador(aprender(exemplos.filter((_, i) => i % cada !== 0).map(licaoDe), ''));
+  const marcar = abrirMarcador(aprender(licoesDe(exemplos.filter((_, i) => i % cada !== 0)), ''));
   let inteiros = 0;
   let palavras = 0;
   let certas = 0;

@@ -12,6 +12,15 @@ export interface Licao {
 const PASSO = 0.15;
 /** Keeps weights that are seldom needed small. */
 const ENCOLHE = 2e-4;
+/**
+ * A new message has few of the pairs of words that were learnt from. So each time half of what speaks for a word is
+ * left out, and the rest learns to speak for itself.
+ */
+const CALADOS = 0.5;
+/** With all of them speaking at once. */
+const JUNTOS = 0.8;
+/** An error too small to learn from. */
+const POUCO = 1e-3;
 
 /** Weights that each learn at their own pace: those that have moved much move less. */
 class Pesos {
@@ -60,10 +69,13 @@ export function aprender(
     }),
   );
 
-  const campo = new Campo(rotulos, nomes.length);
   const sortear = sorteio(42);
+  const campo = new Campo(rotulos, nomes.length);
   for (let volta = 1; volta <= voltas; volta++) {
-    const perda = embaralhar(preparadas, sortear).reduce((soma, uma) => soma + campo.aprender(uma), 0);
+    const perda = embaralhar(preparadas, sortear).reduce(
+      (soma, uma) => soma + campo.aprender(comPoucos(uma, sortear)),
+      0,
+    );
     aoAndar(`${volta}/${voltas}: ${(perda / licoes.length).toFixed(3)}`);
   }
   return campo.escrever(de, nomes);
@@ -77,6 +89,11 @@ function tracosQueVoltam(licoes: readonly Licao[]): string[] {
       for (const traco of daPalavra) vezes.set(traco, (vezes.get(traco) ?? 0) + 1);
   return [...vezes].filter(([, quantas]) => quantas > 2).map(([nome]) => nome);
 }
+
+const comPoucos = (uma: Preparada, sortear: () => number): Preparada => ({
+  ...uma,
+  tracos: uma.tracos.map((daPalavra) => daPalavra.filter(() => sortear() > CALADOS)),
+});
 
 class Campo {
   readonly #rotulos: readonly string[];
@@ -118,7 +135,7 @@ class Campo {
     for (let i = 0; i < n; i++) {
       for (let y = 0; y < L; y++) {
         const sobra = (frente[i * L + y] ?? 0) * (tras[i * L + y] ?? 0) - Number(certos[i] === y);
-        if (Math.abs(sobra) < 1e-4) continue;
+        if (Math.abs(sobra) < POUCO) continue;
         for (const traco of tracos[i] ?? []) {
           const peso = traco * L + y;
           this.#tracos.mudar(peso, sobra + ENCOLHE * (this.#tracos.valores[peso] ?? 0));
@@ -126,7 +143,7 @@ class Campo {
       }
       for (let x = 0; i > 0 && x < L; x++) {
         const antes = frente[(i - 1) * L + x] ?? 0;
-        if (antes < 1e-7 && certos[i - 1] !== x) continue;
+        if (antes < POUCO && certos[i - 1] !== x) continue;
         for (let y = 0; y < L; y++) {
           const peso = this.#passagem(passagens[i], x, y);
           const depois = ((exp[i * L + y] ?? 0) * (tras[i * L + y] ?? 0)) / (somas[i] ?? 1);
@@ -205,7 +222,12 @@ class Campo {
       Array.from({ length: PASSAGENS }, (_, tipo) =>
         this.#passagens.valores.subarray(tipo * L * L, (tipo + 1) * L * L),
       ),
-      new Map(nomes.map((nome, i) => [nome, this.#tracos.valores.subarray(i * L, (i + 1) * L)])),
+      new Map(
+        nomes.map((nome, i) => [
+          nome,
+          this.#tracos.valores.subarray(i * L, (i + 1) * L).map((peso) => peso * JUNTOS),
+        ]),
+      ),
     );
   }
 }

@@ -22,7 +22,29 @@ export interface Assunto {
   exemplos: readonly Exemplo[];
   erros: readonly string[];
   abrirLoja(nome: string): PalavrasDaLoja;
-  licaoDe(exemplo: Exemplo): Licao;
+  /** What is learnt from these examples. */
+  licoesDe(exemplos: readonly Exemplo[]): Licao[];
+}
+
+/** The only subject whose readers hear answers to questions. */
+const DE_CLIENTES = 'conversas';
+
+/** These mean something only to the question that was asked. */
+const RESPONDE = /^(?:escolhe|sim|nao|aqui|junta|novo|corrige)\b/;
+const DO_LUGAR = new Set(['endereco', 'pino']);
+
+/**
+ * Customers order, ask and complain whatever they were asked: a whole sentence that answers nothing is learnt under
+ * another question as well.
+ */
+function sobOutraPergunta(exemplos: readonly Exemplo[]): Exemplo[] {
+  const perguntas = [...new Set(exemplos.map(({ pergunta }) => pergunta))].sort();
+  return exemplos
+    .filter(
+      ({ palavras, rotulos, pergunta }) =>
+        palavras.length > 3 && !DO_LUGAR.has(pergunta) && !rotulos.some((um) => RESPONDE.test(um)),
+    )
+    .map((um, i) => ({ ...um, pergunta: perguntas[i % perguntas.length] ?? '' }));
 }
 
 /** Neither tests nor what people read. */
@@ -44,22 +66,26 @@ export function abrirAssunto(assunto: string): Assunto {
   }
   const vazia = abrirPalavrasDaLoja([]);
   const abrirLoja = (nome: string) => lojas.get(nome) ?? vazia;
+  const licaoDe = ({ palavras, rotulos, pergunta, loja }: Exemplo): Licao => ({
+    palavras,
+    rotulos,
+    tracos: tracosDe({ palavras, naLoja: abrirLoja(loja).olhar(palavras), pergunta }),
+  });
   return {
     exemplos,
     erros,
     abrirLoja,
-    licaoDe: ({ palavras, rotulos, pergunta, loja }) => ({
-      palavras,
-      rotulos,
-      tracos: tracosDe({ palavras, naLoja: abrirLoja(loja).olhar(palavras), pergunta }),
-    }),
+    licoesDe: (estes) => [...estes, ...(assunto === DE_CLIENTES ? sobOutraPergunta(estes) : [])].map(licaoDe),
   };
 }
 
 /** Changes with the examples, and with what a reading looks at. */
 export function origemDo(assunto: string): string {
   const resumo = createHash('sha256');
-  const daFonte = [...arquivosDe(MARCADOR), join(import.meta.dirname, 'aprender.ts')];
+  const daFonte = [
+    ...arquivosDe(MARCADOR),
+    ...['aprender.ts', 'assunto.ts'].map((nome) => join(import.meta.dirname, nome)),
+  ];
   for (const arquivo of [...daFonte, ...arquivosDe(join(EXEMPLOS, assunto))])
     resumo.update(readFileSync(arquivo, 'utf8').replaceAll('\r\n', '\n'));
   return resumo.digest('hex').slice(0, 16);
