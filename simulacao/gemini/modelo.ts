@@ -99,7 +99,7 @@ function frasePara({ faladas, vontade, dito }: Entendido, instrucao: string): st
       .join(', ')}.`;
   if (vontade === 'saudacao') return 'Oi! 😊 Em que posso ajudar?';
   if (/\btabela de pre[cç]os\b|\bmanual\b/i.test(instrucao)) return doQueFoiContado(instrucao, dito);
-  return 'Vou confirmar isso com alguém da loja e já te falo. 🙂';
+  return 'Essa eu não sei, mas alguém da loja te responde em instantes. 🙂';
 }
 
 /** The line of the instruction that has most to do with what was asked. */

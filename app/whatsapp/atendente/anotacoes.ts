@@ -41,10 +41,10 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
   for (const { ato, dito, normal } of atos) {
     switch (ato) {
       case 'entrega':
-        receber('delivery');
-        break;
       case 'retirada':
-        receber('pickup');
+        receber(ato === 'entrega' ? 'delivery' : 'pickup');
+        // "Passo aí umas 18:15", "pra viagem".
+        if (/\d|\bviagem\b/.test(normal)) notar(dito);
         break;
       case 'endereco': {
         const novas = porOEndereco(respostas, { dito, normal, pergunta: contexto.pergunta });
@@ -57,6 +57,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         const { pagamento, aviso } = lerPagamento(vez, normal);
         if (pagamento) respostas = { ...respostas, pagamento };
         if (aviso) avisos.push(aviso);
+        // "Marca na conta do Jorge" is for the shop to decide.
+        if (!pagamento && !aviso) notar(dito);
         break;
       }
       case 'troco':
@@ -71,6 +73,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         break;
       case 'nota':
         notar(comOProduto(dito, normal, contexto.entraram));
+        // "Toca a campainha" is said to a courier.
+        if (respostas.entrega === null && DO_ENTREGADOR.estaEm(normal)) receber('delivery');
         break;
     }
   }
@@ -127,7 +131,7 @@ function porOEndereco(
     .split(' ')
     .filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra))
     .join(' ');
-  if (/^\d+$/.test(numero) && /\d/.test(endereco))
+  if (pergunta === 'confere' && /^\d+$/.test(numero) && /\d/.test(endereco))
     return { ...respostas, endereco: endereco.replace(/\d+/, numero) };
   // Where the door is: the street was still missing.
   if (endereco && temNumero && !/\d/.test(endereco))
@@ -135,6 +139,10 @@ function porOEndereco(
   const outro = !endereco || pergunta === 'endereco' || (temNumero && RUA.estaEm(normal));
   return { ...respostas, endereco: outro ? dito : `${endereco}, ${dito}` };
 }
+
+const DO_ENTREGADOR = frases(
+  'entrega, entregar, entregue, entregador, motoboy, campainha, interfone, portaria, porteiro, portão',
+);
 
 /** How a thing is made, and not what the courier is told. */
 const DO_PREPARO = frases(

@@ -32,6 +32,7 @@ export const pedidoNovo = (agora: number, carrinho: readonly CartLine[] = []): P
   notas: [],
   fechando: false,
   aqui: false,
+  pediuARua: false,
   junta: null,
 });
 

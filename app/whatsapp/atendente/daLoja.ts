@@ -1,4 +1,5 @@
 import type { Ato } from '../../lingua/leitura.ts';
+import { frases } from '../frases.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import { emReais } from '../pedido/dinheiro.ts';
 import { entregasDaLoja, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
@@ -24,6 +25,8 @@ export interface Informacao {
   perdeu: string;
   /** The robot knows no answer to something that she asked. */
   naoSabe: boolean;
+  /** Only people can settle it with her: a cake made to order, what goes on the slate. */
+  combina: boolean;
 }
 
 /** With less it may be no question, and nobody is called for nothing. */
@@ -43,6 +46,24 @@ const PERGUNTAS = new Set([
   'pergunta',
   'detalhe',
 ]);
+
+/** What no shop sells by a price list, and what it lends by trust. */
+const ENCOMENDA = frases(
+  'encomenda, encomendas, encomendar, orçamento, orçamentos, festa, aniversário, casamento, evento, batizado',
+  'formatura, personalizado, personalizada, decorado, decorada',
+);
+const FIADO = frases(
+  'fiado, caderno, caderneta, ficha, pendura, pendurar, na conta, na minha conta, anota que, pago depois, depois eu pago',
+);
+const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida'];
+const PAGAM: readonly string[] = ['paga', 'formas'];
+
+/** Goods that the shop has need no arrangement, whatever they are for. */
+const soPessoasCombinam = (atos: readonly Ato[], { entram, perguntados }: PedidoLido): boolean =>
+  atos.some(({ ato, normal }) => PAGAM.includes(ato) && FIADO.estaEm(normal)) ||
+  (entram.length === 0 &&
+    !perguntados.some(({ achados }) => achados.length > 0) &&
+    atos.some(({ ato, normal }) => PEDEM.includes(ato) && ENCOMENDA.estaEm(normal)));
 
 const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
 
@@ -78,7 +99,8 @@ export function informar(
       else naoSabe ||= ato.certeza >= CERTEZA;
     }
   }
-  const dosProdutos = falouDeProduto ? falarDosProdutos(vez, perguntados, mensagem) : null;
+  const combina = soPessoasCombinam(atos, lido);
+  const dosProdutos = falouDeProduto && !combina ? falarDosProdutos(vez, perguntados, mensagem) : null;
   const vistos = deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] })));
   // What it costs is known, whatever else she asks of it.
   const precos = vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
@@ -88,7 +110,8 @@ export function informar(
     mostrados: dosProdutos?.mostrados ?? (vistos.length > 0 ? vistos : mostradosAgora(vez)),
     oferece: dosProdutos?.oferece ?? false,
     perdeu: dosProdutos?.perdeu ?? '',
-    naoSabe: naoSabe || (falouDeProduto && !dosProdutos),
+    naoSabe: !combina && (naoSabe || (falouDeProduto && !dosProdutos)),
+    combina,
   };
 }
 
@@ -185,8 +208,14 @@ const oQueOferecer = ({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos, esta
 });
 
 /** The shop is called for what only people know, and the robot goes on taking orders. */
-export const oQueResponde = ({ textos, naoSabe }: Informacao): readonly string[] =>
-  naoSabe ? [...textos, NAO_SEI] : textos;
+export const oQueResponde = ({ textos, naoSabe, combina }: Informacao): readonly string[] => [
+  ...textos,
+  ...(combina ? [SO_PESSOAS] : []),
+  ...(naoSabe ? [NAO_SEI] : []),
+];
+
+const SO_PESSOAS =
+  'Isso quem combina com você é uma pessoa da loja 🙂 Já deixei a sua mensagem na tela — alguém te responde em instantes.';
 
 const NAO_SEI =
   'Essa eu não sei te responder 😅 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.';

@@ -95,6 +95,8 @@ export function responder(
   const informacao = informar(vez, atos, lido, mensagem);
   const ouvido: Ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
   if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
+  if (informacao.combina && !estado.conversa.pedido?.carrinho.length && lido.entram.length === 0)
+    return comGente ? semResposta(vez, 'quem falou foi a loja') : contar(vez, informacao);
   const noPedido = vez.pedidos ? responderNoPedido(vez, ouvido) : null;
   if (noPedido) return aprender(vez, comOQueFaltou(vez, noPedido, ouvido), lido);
 
@@ -126,7 +128,7 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
     plano: {
       ...plano,
       ...(ditos.length > 0 && { naoAchei: ditos }),
-      ...((dePessoas.length > 0 || informacao.naoSabe) && { ficaComALoja: 'para ver' }),
+      ...((dePessoas.length > 0 || informacao.naoSabe || informacao.combina) && { ficaComALoja: 'para ver' }),
     },
     depois: informacao.naoSabe ? { ...depois, deixouComALojaEm: agora } : depois,
   };
@@ -144,12 +146,23 @@ function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null
   };
   // Without a catalogue nobody can say what there is not.
   const deProdutos = vez.aVenda.length > 0 ? atos.filter((ato) => falaDeProdutos(vez, ato)) : [];
-  const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
+  const ditos = comoResposta(deProdutos, contexto);
+  const tentado = lerPedido(comOQueLarga(ditos, contexto), contexto);
   // Nothing goes when what should come in its place is not there.
   const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
-  const lido = emVao ? lerPedido(deProdutos, contexto) : tentado;
+  const lido = emVao ? lerPedido(ditos, contexto) : tentado;
   return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
 }
+
+/** "Um de cada", of what was just shown: whether that orders or chooses, she wants it. */
+const comoResposta = (atos: readonly Ato[], { mostrados }: ContextoDoPedido): readonly Ato[] =>
+  mostrados.length === 0
+    ? atos
+    : atos.map((ato) =>
+        ato.ato === 'quer' && ato.coisas.every(({ termo }) => termo === '')
+          ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
+          : ato,
+      );
 
 /**
  * "Deixa, quero 2 coxinha" gives up what was asked last, or what came in last; "esquece, quero mais 2" gives up nothing.
@@ -196,7 +209,7 @@ const opcaoDita = ({ opcoes }: Vez, atos: readonly Ato[]): MenuOption | null => 
 
 /** What the shop has, and what it has written down, outside of any order. */
 function contar(vez: Vez, informacao: Informacao): Decisao {
-  const { mostrados, oferece, perdeu, naoSabe } = informacao;
+  const { mostrados, oferece, perdeu, naoSabe, combina } = informacao;
   const plano: ReplyPlan = {
     acao: 'produto',
     texto: oQueResponde(informacao).join('\n\n'),
@@ -204,11 +217,12 @@ function contar(vez: Vez, informacao: Informacao): Decisao {
     ...(perdeu && { termo: perdeu, naoEntendeu: true, ficaComALoja: 'para ver' }),
     // Whoever asks about something that the shop sells may be about to order it.
     ...(naoSabe && { naoEntendeu: true, ficaComALoja: mostrados.length > 0 ? 'para ver' : 'chamando' }),
+    ...(combina && { ficaComALoja: 'chamando' }),
   };
   return dizer(vez, plano, {
     pergunta: oferece ? (mostrados.length > 1 ? 'qual' : 'palpite') : '',
     mostrados,
-    ...(naoSabe && { deixouComALojaEm: vez.agora }),
+    ...((naoSabe || combina) && { deixouComALojaEm: vez.agora }),
   });
 }
 

@@ -87,9 +87,9 @@ export function fechar(
     pergunta = proximaPergunta(respostas, loja);
   }
   const completo = { ...pedido, respostas };
-  if (faltaARua(vez, respostas)) {
+  if (faltaARua(completo)) {
     const texto = 'Anotei 🏠 Me diz também o *endereço* com a *rua* e o *número*, por favor.';
-    return perguntar('endereco', completo, noCarrinho, texto);
+    return perguntar('endereco', { ...completo, pediuARua: true }, noCarrinho, texto);
   }
   if (pergunta) {
     const qual = PERGUNTA[pergunta.campo];
@@ -113,10 +113,10 @@ export function fechar(
 }
 
 /** "É no prédio do mercado" finds nobody. Whoever then has nothing to add is taken at her word. */
-const faltaARua = ({ estado }: Vez, { entrega, endereco, latitude }: PedidoAberto['respostas']): boolean => {
-  const { pergunta, vezes } = estado.conversa.assunto;
-  const respondeuAgora = pergunta === 'endereco' && vezes === 1 && endereco !== '';
-  return respondeuAgora && entrega === 'delivery' && latitude === null && !TEM_NUMERO.test(endereco);
+const faltaARua = ({ pediuARua, respostas }: PedidoAberto): boolean => {
+  const { entrega, endereco, latitude } = respostas;
+  const semRua = endereco !== '' && !TEM_NUMERO.test(endereco);
+  return semRua && !pediuARua && entrega === 'delivery' && latitude === null;
 };
 
 const TEM_NUMERO = /\d|\bs\/n\b|(?:sem|sei) (?:o )?n[uú]mero/i;

@@ -124,6 +124,8 @@ export interface PedidoAberto {
   readonly fechando: boolean;
   /** She closes in the chat instead of in the web store. */
   readonly aqui: boolean;
+  /** She was asked for a street and a number where she had named only a place. */
+  readonly pediuARua: boolean;
   /** Whether it belongs to her earlier order; null before she has said so. */
   readonly junta: boolean | null;
 }

@@ -34,7 +34,7 @@ const FORMAS_DE_PAGAR: readonly {
     chave: 'cash',
     titulo: 'Dinheiro na entrega',
     naRetirada: 'Dinheiro no balcão',
-    ditas: frases('dinheiro, espécie, grana, vivo, cash, notas'),
+    ditas: frases('dinheiro, dinheirinho, espécie, grana, vivo, cash, notas'),
     aLojaTem: () => true,
   },
   {

@@ -33,6 +33,8 @@ export interface Pergunta {
   termos: readonly string[];
   /** The terms as the reply names them. */
   alvo: string;
+  /** Several things were asked about, and each is one product: so many of each. */
+  juntos: ReadonlyMap<string, number> | null;
   catalogo: readonly BotCatalogItem[];
   cardapio: CardapioAberto;
   link: string;
@@ -118,9 +120,13 @@ function lerPergunta(
     cliente = '',
   }: OpcoesDaResposta,
 ): Pergunta {
+  const unicos = perguntados.flatMap(({ achados: [um, outro], quantidade }) =>
+    um && !outro ? [[um.id, quantidade] as const] : [],
+  );
   return {
     termos: perguntados.map(({ dita }) => dita),
     alvo: alvoDe(perguntados),
+    juntos: unicos.length > 1 && unicos.length === perguntados.length ? new Map(unicos) : null,
     catalogo,
     cardapio,
     link: linkDaVitrine.trim(),

@@ -1,3 +1,4 @@
+import { emReais } from '../../pedido/dinheiro.ts';
 import { montarResposta } from '../../pedido/respostas.ts';
 import type { AddOffer, BotCatalogItem, ProductAnswer } from '../tipos.ts';
 import { linhaDoProduto, listar, MAXIMO_NA_RESPOSTA } from './linhas.ts';
@@ -15,12 +16,17 @@ export function respostaDoCatalogo(achados: readonly Achado[], pergunta: Pergunt
   const palpite = achados.every((um) => um.palpite);
   const ofertas = pergunta.anotaPeloNome && cardapio.vazio && !palpite ? mostrados.filter(podeSomar) : [];
 
+  const juntos = pergunta.juntos && ofertas.length === pergunta.juntos.size ? pergunta.juntos : null;
   const produtos = listar(achados, (produto) => {
     const linha = linhaDoProduto(produto, { cardapio, termos, avisarQueAcabou: !acabou });
-    const numero = ofertas.indexOf(produto) + 1;
+    const quantas = juntos?.get(produto.id) ?? 1;
+    if (quantas > 1) return `${linha} (${quantas} por ${emReais(produto.preco * quantas)})`;
+    const numero = juntos ? 0 : ofertas.indexOf(produto) + 1;
     return numero > 0 && ofertas.length > 1 ? linha.replace('•', `*${numero}.*`) : linha;
   });
-  const como_pedir = oferecer(ofertas) || (acabou ? oQueAindaTem(pergunta) : comoPedir(mostrados, pergunta));
+  const como_pedir = juntos
+    ? oferecerTudo(ofertas, juntos)
+    : oferecer(ofertas) || (acabou ? oQueAindaTem(pergunta) : comoPedir(mostrados, pergunta));
 
   return {
     achou: true,
@@ -49,6 +55,12 @@ function oferecer({ length: quantas }: readonly BotCatalogItem[]): string {
   return quantas === 1
     ? 'Quer que eu coloque no seu pedido? Responda *sim* (ou a quantidade, ex.: *2*). 🙂'
     : 'Quer que eu coloque no seu pedido? Responda com o *número* (ex.: *2*, ou *3 do 2* para três unidades). 🙂';
+}
+
+/** "Quanto sai 2 x-bacon e uma batata?" */
+function oferecerTudo(ofertas: readonly BotCatalogItem[], quantas: ReadonlyMap<string, number>): string {
+  const soma = ofertas.reduce((total, { id, preco }) => total + preco * (quantas.get(id) ?? 1), 0);
+  return `Fica tudo por *${emReais(soma)}*. Quer que eu coloque no seu pedido? Responda *sim*, ou me diga o que você quer. 🙂`;
 }
 
 const oQueAindaTem = ({ link }: Pergunta): string =>

@@ -50,7 +50,10 @@ test('what the rules cannot answer the AI does, at once, while the customer sees
   await loja.escrever('oi');
   loja.esperas.length = 0;
   loja.presencas.length = 0;
-  assert.equal(await loja.escrever(SO_A_IA_SABE), 'Vou confirmar isso com alguém da loja e já te falo. 🙂');
+  assert.equal(
+    await loja.escrever(SO_A_IA_SABE),
+    'Essa eu não sei, mas alguém da loja te responde em instantes. 🙂',
+  );
   assert.deepEqual(loja.esperas, []);
   assert.deepEqual(loja.presencas, ['available', 'composing', 'paused', 'unavailable']);
 });
