@@ -237,7 +237,7 @@ function pedacosDe(palavras: readonly Marcada[]): Pedaco[] {
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 
 const DELAS_NO_COMECO = /^del[ae]s (?=.)/;
-const DELAS = new Set(['delas', 'deles', 'dela', 'dele']);
+const DELAS = new Set(['delas', 'deles', 'dela', 'dele', 'sendo']);
 const SO = new Set(['so', 'somente', 'apenas']);
 
 const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>

@@ -8,7 +8,7 @@ import { assuntos, completar, deVenda, type Mesa, por, porAMesa } from './lerPed
 import { corrige, entra, tira } from './lerPedido/muda.ts';
 import { quer } from './lerPedido/quer.ts';
 import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
-import { lerNome, type Peca } from './procura/nome.ts';
+import { especieDe, lerNome, type Peca } from './procura/nome.ts';
 import type { ProdutoPedido } from './tipos.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
@@ -212,7 +212,8 @@ function fechar(mesa: Mesa): PedidoLido {
 function semRepetir({ carrinho, entraram, ficam }: Mesa, entram: readonly Entrada[]): ProdutoPedido[] {
   const [unica, outra] = entraram;
   const soma = entram.reduce((total, { quantidade }) => total + quantidade, 0);
-  const reparte = unica && !outra && entram.length > 1 && soma === unica.quantidade;
+  const daMesma = entram.every(({ nome }) => especieDe(nome) === especieDe(unica?.nome ?? ''));
+  const reparte = unica && !outra && entram.length > 1 && soma === unica.quantidade && daMesma;
   return entram.flatMap(({ mais, semConta, ...item }) => {
     const linha = carrinho.find(({ produto }) => produto === item.produto);
     const tem = linha && ficam.get(linha);

@@ -1,7 +1,7 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
 import type { Quantia } from '../../../lingua/quantia.ts';
 import type { CartLine } from '../../pedido/tipos.ts';
-import { lerNome } from '../procura/nome.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { dizAOrdem } from './escolher.ts';
 import {
@@ -81,7 +81,6 @@ export function entra(mesa: Mesa, coisa: Coisa): void {
 
 /** "A picada", with another kale in the cart. */
 function daMesmaEspecie(mesa: Mesa, termo: string): CartLine | undefined {
-  const especieDe = (nome: string) => lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra;
   const [unica, outra] = mesa.procurar(termo).achados;
   const especie = unica && !outra ? especieDe(unica.nome) : undefined;
   return especie ? mesa.carrinho.find(({ nome }) => especieDe(nome) === especie) : undefined;

@@ -133,7 +133,9 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
     return;
   }
   // "2 latas", of the only thing that is being spoken of.
-  if (achado.como === 'nada' && soDizQual && falando[0]?.achados.length === 1) {
+  const soEmbalagem = lerNome(termo).every(({ tipo }) => tipo === 'embalagem');
+  const semNome = soEmbalagem || (achado.como === 'nada' && soDizQual);
+  if (semNome && assunto === '' && falando[0]?.achados.length === 1) {
     querSemNome(mesa, coisa);
     return;
   }
@@ -373,7 +375,9 @@ export function querSemNome(mesa: Mesa, coisa: Coisa): void {
 }
 
 /** Of several things a bare count says neither which nor how many. */
-export function querEstes(mesa: Mesa, coisa: Coisa, quais: readonly Perguntado[]): void {
+export function querEstes(mesa: Mesa, dita: Coisa, quais: readonly Perguntado[]): void {
+  // What only points at an offer can hardly mean anything else.
+  const coisa = { ...dita, certeza: 1 };
   const { quantia } = coisa;
   const todos = quais.filter(({ achados }) => achados.length > 0).slice(soEsse(coisa.termo) ? -1 : 0);
   const [unico, outro] = todos;

@@ -207,3 +207,7 @@ function comJuntas(cruas: readonly string[]): string[] {
   }
   return juntas;
 }
+
+/** What a thing is called by, before all else. */
+export const especieDe = (nome: string): string | undefined =>
+  lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra;

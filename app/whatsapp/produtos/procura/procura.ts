@@ -38,6 +38,8 @@ const NADA = { como: 'nada', achados: [], pontos: 0, sobrou: false, parecidos: [
 
 /** From here on there is no doubt left but which of several. */
 const CERTO = 0.88;
+/** An answer may be misspelt: there are only so many that it can mean. */
+const ENTRE_POUCOS = 0.78;
 const PALPITE = 0.6;
 const MEIO = 0.5;
 /** Products so close to each other fit equally well. */
@@ -122,7 +124,7 @@ export function abrirProcura<T extends Procuravel>(
     const inteiros = osInteiros(pecas, iguais, true);
     return {
       ...NADA,
-      como: melhor.pontos >= CERTO ? 'certo' : 'palpite',
+      como: melhor.pontos >= ENTRE_POUCOS ? 'certo' : 'palpite',
       achados: quais(osMaisSimples(pecas, inteiros.length > 0 ? inteiros : iguais)),
       pontos: melhor.pontos,
     };

@@ -43,7 +43,7 @@ function emDuas(uma: Peca, { mencoes, semelhantes }: Indice): Peca[] {
 }
 
 /** Those that name a thing wherever they stand: "12 long neck". */
-const CONTINENTES = new Set(['longneck', 'latao', 'galao']);
+const CONTINENTES = new Set(['lata', 'longneck', 'latao', 'galao']);
 
 /** "De 2 litros", "a garrafa". */
 export const semNomeNenhum = (pecas: readonly Peca[]): boolean =>
