@@ -55,6 +55,8 @@ const LETRAS_LIDAS = 4000;
  * nothing, knows no network, and forgets everything with the program.
  */
 export class Atendente {
+  /** How the chat stands once an answer has left. */
+  readonly #depois = new WeakMap<ReplyPlan, Decisao['depois']>();
   readonly #memoria: Memoria = { conversas: new Map(), envios: [] };
   readonly #pedidos: () => boolean;
   readonly #agora: () => number;
@@ -129,16 +131,19 @@ export class Atendente {
     return this.#valerJa(mensagem, this.pensar(mensagem, null));
   }
 
-  /** `ouvido` is null when nobody could try to hear the message. */
-  decidirOAudio(mensagem: MensagemRecebida, ouvido: HeardAudio | null): ReplyPlan {
-    return this.#valerJa(mensagem, this.pensar(mensagem, ouvido));
-  }
-
   /** What the rules make of a message. Nothing of it counts before `valer`. */
   pensar(mensagem: MensagemRecebida, ouvido: HeardAudio | null): Decisao {
-    return this.#responder(mensagem, (vez, lida) =>
+    const plano = this.decidirOAudio(mensagem, ouvido);
+    return { plano, depois: this.#depois.get(plano) ?? this._estado(mensagem.telefone).conversa };
+  }
+
+  /** Their answer alone. `ouvido` is null when nobody could try to hear the message. */
+  decidirOAudio(mensagem: MensagemRecebida, ouvido: HeardAudio | null): ReplyPlan {
+    const { plano, depois } = this.#responder(mensagem, (vez, lida) =>
       ouvido ? decidirOAudio(vez, lida, ouvido) : decidir(vez, lida),
     );
+    this.#depois.set(plano, depois);
+    return plano;
   }
 
   /** What an AI reads in a message that the rules did not understand, done by them; null when that leads nowhere. */
@@ -221,12 +226,12 @@ export class Atendente {
     return nasPalavrasDaLoja(this.#dados, chave, aQuem);
   }
 
-  /** The shop wrote in this chat; `porGente` when that was surely a person. */
-  lojaFalou(telefone: string, { porGente = false } = {}): void {
+  /** The shop wrote in this chat; `naTela` when that was surely a person. */
+  lojaFalou(telefone: string, { naTela = false } = {}): void {
     if (!telefone) return;
     const [estado, agora] = [this._estado(telefone), this.#agora()];
     estado.lojaFalouEm = agora;
-    if (porGente) estado.genteRespondeuEm = agora;
+    if (naTela) estado.genteRespondeuEm = agora;
     pausado(estado, agora);
   }
 

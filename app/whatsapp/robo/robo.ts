@@ -127,8 +127,8 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     const { telefone } = chegou;
     const { caixa } = linha();
     if (chegou.minha) {
-      const porGente = escritaPorGente(caixa.conversa(telefone)?.mensagens ?? [], chegou);
-      return atendente.lojaFalou(telefone, { porGente });
+      const naTela = escritaPorGente(caixa.conversa(telefone)?.mensagens ?? [], chegou);
+      return atendente.lojaFalou(telefone, { naTela });
     }
     // The line broke over it, or the program ended.
     if (promessas.respondeA(chegou.id)) return;
@@ -246,7 +246,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       naVezDela(chaveDe(textoDe(pedido.cliente_telefone)), () => avisarOStatus(pedido, momento)),
 
     /** A person of the shop has just written to this customer, on this program's screen. */
-    lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone), { porGente: true }),
+    lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone), { naTela: true }),
 
     /** Takes the robot out of one conversation, or gives it back. */
     pausar(telefone: string, pausar: boolean): void {

@@ -36,7 +36,9 @@ export async function decidirComIA(
   const { plano } = dasRegras;
   const naoAchei = ('naoAchei' in plano && plano.naoAchei) || [];
   const frase = ouvido?.texto ?? mensagem.texto;
-  const sabemTudo = !plano.naoEntendeu && naoAchei.length === 0;
+  // A shop without a menu has nothing to say to what the rules do not know.
+  const semMenu = plano.acao === 'nada' && plano.motivo === 'menu vazio';
+  const sabemTudo = !plano.naoEntendeu && !semMenu && naoAchei.length === 0;
   if (!ia.tem() || sabemTudo || atendente.lojaEstaFalando(telefone) || !valeConversar(frase))
     return dasRegras;
 
@@ -48,7 +50,7 @@ export async function decidirComIA(
       const chegou = await lerParaAIA(linha(), mensagem, ouvido?.texto ?? null, enderecoDoPonto);
       const lida = chegou && (await lerPelaIA(meios, vez));
       // What has entered the cart is told by the robot: an AI's words in its place would have her order it twice.
-      const falada = !lida && chegou && plano.naoEntendeu && (await falarPelaIA(meios, vez, chegou, plano));
+      const falada = !lida && chegou && (plano.naoEntendeu || semMenu) && (await falarPelaIA(meios, vez, chegou, plano));
       const decisao = lida || falada;
       return decisao ? comoFoiDito(decisao, dasRegras) : dasRegras;
     });
