@@ -50,7 +50,8 @@ export async function decidirComIA(
       const chegou = await lerParaAIA(linha(), mensagem, ouvido?.texto ?? null, enderecoDoPonto);
       const lida = chegou && (await lerPelaIA(meios, vez));
       // What has entered the cart is told by the robot: an AI's words in its place would have her order it twice.
-      const falada = !lida && chegou && (plano.naoEntendeu || semMenu) && (await falarPelaIA(meios, vez, chegou, plano));
+      const falada =
+        !lida && chegou && (plano.naoEntendeu || semMenu) && (await falarPelaIA(meios, vez, chegou, plano));
       const decisao = lida || falada;
       return decisao ? comoFoiDito(decisao, dasRegras) : dasRegras;
     });
