@@ -18,6 +18,8 @@ export interface Coisa {
   so: boolean;
   /** "2 cocas (uma zero)": one of those before. */
   delas: boolean;
+  /** "Borda só na de frango": where something goes, and no second one. */
+  onde: boolean;
   /** How it is wanted, in her own words, which the kitchen has to read. */
   jeitos: readonly string[];
   /** "100 de presunto", and not "100 pães". */
@@ -36,6 +38,7 @@ export const SEM_NOME: Coisa = {
   so: false,
   delas: false,
   partitivo: false,
+  onde: false,
   jeitos: [],
   certeza: 1,
 };
@@ -104,6 +107,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       so: so || diz(pedaco, SO),
       delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
+      onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
     });

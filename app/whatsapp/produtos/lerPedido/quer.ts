@@ -31,6 +31,11 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
     quer(mesa, { ...SEM_NOME, dita: parte, termo: parte, quantia: lerQuantia(['metade']) });
     return;
   }
+  const ultima = mesa.pedidas.at(-1);
+  if (coisa.onde && !coisa.quantia && ultima) {
+    ultima.jeitos = [...ultima.jeitos, `na ${coisa.dita}`];
+    return;
+  }
   if (naoNomeia(mesa, coisa.termo)) {
     if (!querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
   } else if (
