@@ -62,18 +62,39 @@ export function lerAtos(
   { marcar, pergunta, loja }: { marcar: Marcador; pergunta: string; loja: PalavrasDaLoja },
 ): Ato[] {
   const texto = escrito.normalize('NFC');
-  return agrupar(marcar(texto, { pergunta, loja }), (antes, depois) => antes.ato === depois.ato).map(
-    (palavras) => ({
-      ato: palavras[0]?.ato ?? '',
-      dito: porExtenso(trecho(texto, palavras)),
-      normal: normalDe(palavras),
-      coisas: coisasDe(texto, palavras),
-      valores: pedacosDe(palavras)
-        .filter(({ papel }) => papel === 'valor')
-        .map(({ palavras }) => lerValor(palavras.map(({ normal }) => normal))),
-      certeza: certezaDoAto(palavras),
-    }),
-  );
+  return agrupar(
+    comCitacoes(texto, marcar(texto, { pergunta, loja })),
+    (antes, depois) => antes.ato === depois.ato,
+  ).map((palavras) => ({
+    ato: palavras[0]?.ato ?? '',
+    dito: porExtenso(trecho(texto, palavras)),
+    normal: normalDe(palavras),
+    coisas: coisasDe(texto, palavras),
+    valores: pedacosDe(palavras)
+      .filter(({ papel }) => papel === 'valor')
+      .map(({ palavras }) => lerValor(palavras.map(({ normal }) => normal))),
+    certeza: certezaDoAto(palavras),
+  }));
+}
+
+const COM_COISAS = /^(?:quer|entra|corrige|escolhe)$/;
+
+/** What stands between quotation marks is to be written on a card or a cake, whatever it says. */
+function comCitacoes(texto: string, palavras: readonly Marcada[]): readonly Marcada[] {
+  const citacoes = [...texto.matchAll(/["“”][^"“”]+["“”]/g)].map(({ index, 0: { length } }) => ({
+    de: index,
+    ate: index + length,
+  }));
+  if (citacoes.length === 0) return palavras;
+  let ato = '';
+  return palavras.map((palavra) => {
+    const dentro = citacoes.some(({ de, ate }) => palavra.de >= de && palavra.ate <= ate);
+    if (!dentro || !ato) {
+      ato = palavra.ato;
+      return palavra;
+    }
+    return { ...palavra, ato, papel: COM_COISAS.test(ato) ? 'jeito' : 'resto', comeca: false };
+  });
 }
 
 /** A count, a name or a wish of one act, and how far what stands before it is. */

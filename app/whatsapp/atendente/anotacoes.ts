@@ -38,13 +38,17 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
     else if (vez.loja) avisos.push(SEM_ESSA_ENTREGA[entrega]);
   };
   contexto.notas.forEach(notar);
-  for (const { ato, dito, normal } of atos) {
+  for (const [i, { ato, dito, normal, certeza }] of atos.entries()) {
     switch (ato) {
       case 'entrega':
       case 'retirada':
         receber(ato === 'entrega' ? 'delivery' : 'pickup');
         // "Passo aí umas 18:15", "pra viagem".
         if (/\d|\bviagem\b/.test(normal)) notar(dito);
+        break;
+      case 'conversa':
+        // "Rua das Flores 10, procurar o Anderson": what may be for the courier is not thrown away.
+        if (certeza < CERTEZA_DE_CONVERSA && atos[i - 1]?.ato === 'endereco') notar(dito);
         break;
       case 'endereco': {
         const novas = porOEndereco(respostas, { dito, normal, pergunta: contexto.pergunta });
@@ -81,6 +85,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
   const pedido = { ...antes, respostas, notas };
   return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
 }
+
+const CERTEZA_DE_CONVERSA = 0.7;
 
 const SEM_ESSA_ENTREGA: Record<Entrega, string> = {
   delivery: 'Hoje a loja não está entregando 😕',

@@ -53,6 +53,8 @@ export interface Mesa extends ContextoDoPedido {
   ficam: Map<CartLine, number>;
   /** What the last thing that left had: what comes in its place has as many. */
   saiu: (Assunto & { quantas: number; voltar(): void }) | null;
+  /** What she wants made in another way. */
+  noPreparo: CartLine | null;
   respondidas: Set<OrderDoubt>;
   naoEstavam: string[];
   qualSai: string[];
@@ -71,6 +73,7 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
     vistosAntes: porNome(contexto, antes),
     ficam: new Map(carrinho.map((linha) => [linha, linha.quantidade])),
     saiu: null,
+    noPreparo: null,
     respondidas: new Set(),
     naoEstavam: [],
     qualSai: [],

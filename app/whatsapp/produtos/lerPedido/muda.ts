@@ -20,7 +20,8 @@ import { quer, querSemNome, respondeUmaDuvida } from './quer.ts';
 
 /** Changes of mind, about this very message and about the cart. */
 
-export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
+export function tira(mesa: Mesa, coisa: Coisa): void {
+  const { dita, termo, quantia } = coisa;
   const { pedidas, procurar, duvidas, respondidas, naoEstavam, qualSai } = mesa;
   const semNome = naoNomeia(mesa, termo);
   const daqui = semNome
@@ -45,7 +46,16 @@ export function tira(mesa: Mesa, { dita, termo, quantia }: Coisa): void {
       quantas: duvida.quantidade,
       voltar: () => respondidas.delete(duvida),
     };
-  } else if (dita && !dizAOrdem(termo)) naoEstavam.push(dita);
+  } else if (dita && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa)) naoEstavam.push(dita);
+}
+
+/** "Tira a cebola", of the one thing that she has just ordered: nobody sells that alone. */
+function tiraDoPreparo(mesa: Mesa, { dita, termo }: Coisa): boolean {
+  const linha = linhaDeAntes(mesa);
+  if (!linha || mesa.procurar(termo).como !== 'nada') return false;
+  mesa.notas.push(`${linha.nome}: sem ${dita}`);
+  mesa.noPreparo = linha;
+  return true;
 }
 
 function sai(mesa: Mesa, linha: CartLine, quantia: Quantia | null): void {
@@ -59,6 +69,11 @@ function sai(mesa: Mesa, linha: CartLine, quantia: Quantia | null): void {
 
 /** What comes in the place of something. Where she did not say of what, its like goes, or the last thing. */
 export function entra(mesa: Mesa, coisa: Coisa): void {
+  // "Troca o niguiri por sashimi", of what a dish is made of.
+  if (mesa.noPreparo) {
+    mesa.notas.push(`${mesa.noPreparo.nome}: com ${coisa.dita}`);
+    return;
+  }
   const semDizer = !mesa.saiu && mesa.naoEstavam.length === 0;
   const igual = semDizer && mesa.pedidas.length === 0 && daMesmaEspecie(mesa, coisa.termo);
   if (semDizer && !igual && (coisa.mais || coisa.certeza < MEIA_CERTEZA)) {

@@ -137,6 +137,7 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
     ultima.jeitos = [...ultima.jeitos, ...jeitos];
     return;
   }
+  if (achado.como === 'nada' && ultima && !quantia && soAfinaAUltima(mesa, ultima, termo)) return;
   // "2 latas", of the only thing that is being spoken of.
   const soEmbalagem = lerNome(termo).every(({ tipo }) => tipo === 'embalagem');
   const semNome = soEmbalagem || (achado.como === 'nada' && soDizQual);
@@ -194,6 +195,17 @@ function soDizQualDela(ultima: Pedida, termo: string, { achados }: Pick<Pedida, 
   const [cabeca] = lerNome(ultima.termo);
   const repete = lerNome(termo).some(({ palavra }) => palavra === cabeca?.palavra);
   return unico !== undefined && !outro && !repete && ultima.achados[0] === unico;
+}
+
+/** "Pro meu labrador adulto, a de 12", behind a name that fits several: some of its words tell which. */
+function soAfinaAUltima({ procurar }: Mesa, ultima: Pedida, termo: string): boolean {
+  const quais = termo.split(' ').reduce((restam, palavra) => {
+    const { como, achados } = procurar.entre(palavra, restam);
+    return como === 'certo' ? achados : restam;
+  }, ultima.achados);
+  if (quais.length === ultima.achados.length) return false;
+  ultima.achados = quais;
+  return true;
 }
 
 const CORES = new Set(
