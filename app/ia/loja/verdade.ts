@@ -7,7 +7,7 @@ import { nomeiaATecnologia } from '../conferencia.ts';
 import { assuntoDe } from './verdade/assuntos.ts';
 import { abrirCoisas, contadas, diferencia, ehCoisa, nomeia, type Produtos } from './verdade/coisas.ts';
 import { contatosConferem, semContatos } from './verdade/contatos.ts';
-import { ehVazia, escritoEm, numerosDe } from './verdade/escrito.ts';
+import { conteudo, ehVazia, escritosEm, numerosDe } from './verdade/escrito.ts';
 import { diasEm, lerExpedientes } from './verdade/horas.ts';
 import {
   ACABOU,
@@ -174,6 +174,8 @@ function oQueResta({ ato, palavras, pedacos }: Trecho, mencoes: readonly Mencao[
 
 /** What a part claims, and all else that it may well claim. Where a reader doubts whether it claims anything, it does. */
 function oQueAlega({ ato, chances, palavras }: Trecho): readonly Alegacao[] {
+  // "O preço da mão de obra a oficina te passa."
+  if (DEIXA_PARA_GENTE.test(palavras.join(' ')) && !palavras.some((uma) => /\d/.test(uma))) return [];
   // "Se não está gelando, …" only leads to what is claimed.
   if (/^(?:se|caso|quando)$/.test(palavras[0] ?? '') && !palavras.slice(0, -1).includes(',')) return [];
   const porChance = [...chances].sort(([, a], [, b]) => b - a) as [Alegacao, number][];
@@ -217,9 +219,11 @@ function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
   );
 }
 
+const DEIXA_PARA_GENTE =
+  /\b(?:alguem|pessoal|equipe|pessoa|atendente|gerente|tecnico|loja)\b.*\b(?:confirm\w+|explic\w+|diz|dizem|responde\w*|informa|avalia|orienta)\b|\bte (?:confirm\w+|explic\w+|diz|dizem|responde\w*|passa|informa|conta)\b/;
 const DIZ_QUE_EH_GENTE =
   /\bsou (?:(?:um|uma|o|a) )?(?:\w+ , )?(?:pessoa|human\w+|gente|funcionari\w+|atendente|dono|dona|gerente|vendedor\w*)\b/;
-const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]/i;
+const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]|desloca/i;
 
 const palavrasDe = (texto: string): string[] => separarPalavras(texto).map(({ normal }) => normal);
 const palavrasDa = (catalogo: AiConversationInput['catalogo']) =>
@@ -231,14 +235,16 @@ function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases
   const achar = abrirCoisas(catalogo);
   const textos = textosDaLoja.map((texto) => lerFrases(semContatos(texto), loja, true));
   const daLoja = textos.flat();
-  const escritos = textos.flatMap((frases, texto) =>
-    frases.map((frase) =>
-      escritoEm(
+  const escritos = textosDaLoja.flatMap((texto, qual) => {
+    // What a text is about stands over it, and belongs to each of its sentences.
+    const titulo = texto.includes('\n') ? palavrasDe(texto.split('\n')[0] ?? '') : [];
+    return (textos[qual] ?? []).flatMap((frase) =>
+      escritosEm(
         frase.flatMap(({ palavras }) => palavras),
-        texto,
+        { titulo, texto: qual },
       ),
-    ),
-  );
+    );
+  });
   const atos = lerConversa(mensagem, '', catalogo);
   const mencoesEm = (texto: string): Mencao[] =>
     lerConversa(texto, '', catalogo).flatMap(({ coisas }) =>
@@ -281,10 +287,10 @@ function oQueSeSabe(dados: AiConversationInput, pedido: AiReading | null, frases
         ),
     ),
     escreve: (termo) => {
-      const ditas = escritoEm(termo.split(' ')).raizes;
+      const ditas = conteudo(termo.split(' '));
       return (
-        ditas.size > 0 &&
-        escritos.some(({ nega, raizes }) => !nega && [...ditas].every((uma) => raizes.has(uma)))
+        ditas.length > 0 &&
+        escritos.some(({ nega, raizes }) => !nega && ditas.every((uma) => raizes.has(uma)))
       );
     },
     expedientes: daLoja.flatMap((frase) => lerExpedientes(frase.flatMap(({ palavras }) => palavras))),

@@ -17,13 +17,13 @@ const ASSUNTOS: readonly Assunto[] = [
   },
   {
     alega: 'taxa',
-    fala: /\b(?:entreg\w+|taxas?|frete|motoboy)\b.*(?:\br\$|\breais\b|\bgratis\b|\bgratuit|\bde graca\b|\bsem (?:custo|taxa)\b)|(?:\br\$|\breais\b|\bgratis\b|\bgratuit|\bde graca\b).*\b(?:entreg\w+|taxas?|frete|motoboy)\b/,
+    fala: /\b(?:entreg\w+|taxas?|frete|motoboy|deslocamento)\b.*(?:\br\$|\breais\b|\bgratis\b|\bgratuit|\bde graca\b|\bsem (?:custo|taxa)\b)|(?:\br\$|\breais\b|\bgratis\b|\bgratuit|\bde graca\b).*\b(?:entreg\w+|taxas?|frete|motoboy|deslocamento)\b/,
     vocabulario:
-      /^(?:entreg\w+|taxas?|frete|motoboy|gratis|gratuit\w+|graca|custo|bairros?|regiao|cidade|kms?|acima|abaixo|partir|desse?|disso|compras?|outros|demais|demora|minutos)$/,
+      /^(?:entreg\w+|taxas?|frete|motoboy|deslocamento|gratis|gratuit\w+|graca|custo|bairros?|regiao|cidade|kms?|acima|abaixo|partir|desse?|disso|compras?|outros|demais|demora|minutos)$/,
   },
   {
     alega: 'horario',
-    fala: /\b(?:abr\w+|fech\w+|atend\w+|funcion\w+|servimos|aberto|fica(?:mos)?|estamos|vamos|vao|vai|das|ate|as \d\w*)\b/,
+    fala: /\b(?:abr\w+|fech\w+|entregamos|entregas|atend\w+|funcion\w+|servimos|aberto|fica(?:mos)?|estamos|vamos|vao|vai|das|ate|as \d\w*)\b/,
     vocabulario:
       /^(?:abr\w+|abert\w+|fech\w+|servi?\w*|atend\w+|funcion\w+|fica\w*|estamos|horarios?|expediente|almoco|jantar|entregas?|entregamos|segundas?|tercas?|quartas?|quintas?|sextas?|sabados?|domingos?|feriados?|feiras?|dias?|semana|uteis|manha|tarde|noite|madrugada|meio|partir|direto|normal|amanha|outros|demais|inclusive|h)$/,
   },

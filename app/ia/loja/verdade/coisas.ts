@@ -13,7 +13,7 @@ export type Achar = (termo: string, falados: Produtos) => Produtos;
 
 /** Packages, kinds and measures say nothing of which product is meant. */
 const SEM_NOME =
-  /^(?:pacot\w*|sac[oa]l?\w*|caix\w*|lat\w+|garraf\w+|pot\w+|unidade|peca|pagina|folha|copo|tamanho|opca\w+|sabor\w*|produto|item|servico|litro|quilo|kg|grama|metro|m|l|ml|g|par|mais|menor|maior|grande|pequen\w+|inteir\w+|avuls\w+|cada|uma?|outr\w+|ultim\w+|primeir\w+|d[aeo]|em|com|e|[ao]|n[ao]s?|noss\w+|mesm\w+)$/;
+  /^(?:combo|pacot\w*|sac[oa]l?\w*|caix\w*|lat\w+|garraf\w+|pot\w+|unidade|peca|pagina|folha|copo|tamanho|opca\w+|sabor\w*|produto|item|servico|litro|quilo|kg|grama|metro|m|l|ml|g|par|mais|menor|maior|grande|pequen\w+|inteir\w+|avuls\w+|cada|uma?|outr\w+|ultim\w+|primeir\w+|d[aeo]|em|com|e|[ao]|n[ao]s?|noss\w+|mesm\w+)$/;
 
 /** "O milheiro tem 1.000 tijolos." */
 const QUANTOS = new Map([
@@ -32,12 +32,15 @@ const palavrasDe = (texto: string): string[] =>
 /** Whether some words name a thing, and not only its package. */
 export const nomeia = (termo: string): boolean => palavrasDe(termo).some((uma) => !SEM_NOME.test(uma));
 
-/** "Os 2 pares de meia" are two: some people, and some readers, count inside the name. */
+/** "Os 2 pares de meia", "meio kg de pão": some people, and some readers, count inside the name. */
 export function contadas(termo: string): { quantas: number; termo: string } | null {
-  const [, numero = '', resto = ''] =
-    /^(?:[oa]s |mais )?(\d{1,2}|dois|duas|tres|quatro|cinco|seis)x? (.+)$/.exec(termo) ?? [];
-  return resto ? { quantas: lerQuantia([numero])?.valor ?? 1, termo: resto } : null;
+  const [, conta = '', resto = ''] = CONTA_DENTRO.exec(termo) ?? [];
+  const quantas = lerQuantia(conta.split(' ').filter((uma) => !/^pares?$/.test(uma)))?.valor;
+  return resto && quantas ? { quantas, termo: resto } : null;
 }
+
+const CONTA_DENTRO =
+  /^(?:[oa]s |mais )?((?:\d{1,3}|mei[ao]|dois|duas|tres|quatro|cinco|seis|dez)x?(?: (?:k?g|quilos?|gramas?|litros?|metros?|duzias?|pares)(?= ))?) (?:de )?(.+)$/;
 
 /** Adjectives and small words that a reader took for a thing are none. */
 export const ehCoisa = (termo: string): boolean =>

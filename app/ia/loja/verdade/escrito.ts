@@ -9,6 +9,9 @@ const VAZIAS = conjunto(`
   isso esse essa esses essas este esta aqui ai la ja ainda tambem so apenas bem muito muita mais menos sim viu ta ne hein entao certinho
   tudo todo toda todos todas cada qualquer quando onde como loja link oi ola hoje agora sempre valor cliente pessoal junto mesmo outro outra
   sai saem sairia saiu custa custam
+  claro opa isso exato perfeito aham positivo fechado ficamos numero horario horarios
+  agradece agradeco agradecemos agradecida obrigado obrigada obrigadao valeu parabens saude beijo abraco bem vindo vinda sorte feliz apetite
+  volte desculpa desculpe lamento melhoras sinto prazer imagino entendo certeza calma
   chegar chamar venha conhecer conferir confere aproveita aproveite tal quiser quiserem quer preferir
   pena imagina infelizmente felizmente poxa certinha direitinho tranquilamente preciso precisando apenas
   depois antes ate desde entre sobre dentro fora lado tempo coisa coisas tipo caso gente combinado tranquilo tranquila
@@ -64,11 +67,18 @@ export interface Escrito {
   texto: number;
 }
 
-export const escritoEm = (palavras: readonly string[], texto = 0): Escrito => ({
-  raizes: new Set(conteudo(palavras)),
-  nega: palavras.some((uma) => NEGA.test(uma)),
-  texto,
-});
+/** "Vem do nosso sítio, sem veneno": a sentence, and each of its pieces, of which one may say no. */
+export function escritosEm(
+  palavras: readonly string[],
+  { titulo, texto }: { titulo: readonly string[]; texto: number },
+): Escrito[] {
+  const partes = emPartes(palavras);
+  return [palavras, ...(partes.length > 1 ? partes : [])].map((uma) => ({
+    raizes: new Set([...conteudo(uma), ...conteudo(titulo)]),
+    nega: uma.some((palavra) => NEGA.test(palavra)),
+    texto,
+  }));
+}
 
 const UNIDADES: readonly (readonly [RegExp, string])[] = [
   [/^(?:min|mins|minut\w+)$/, 'min'],
@@ -128,10 +138,7 @@ export const ehVazia = (uma: string): boolean =>
 
 const QUASE_TUDO = 0.6;
 
-/**
- * Whether one sentence of the shop's own says what these words say: all their numbers, half of their words and most of
- * the rest beside it, and yes where they say yes.
- */
+/** Whether one sentence of the shop's own says what these words say, or one for each of their pieces. */
 export function dizOMesmo(palavras: readonly string[], daLoja: readonly Escrito[]): boolean {
   if (conteudo(palavras).length === 0 || quemDiz(palavras, daLoja)) return true;
   const partes = emPartes(palavras);
@@ -157,17 +164,19 @@ function emPartes(palavras: readonly string[]): string[][] {
   return partes.filter((uma) => conteudo(uma).length > 0);
 }
 
+/**
+ * The sentence that says so: all their numbers, most of their words, and none that the shop writes only elsewhere. "A
+ * barba é com hora marcada" is no rule about the haircut.
+ */
 export function quemDiz(palavras: readonly string[], daLoja: readonly Escrito[]): Escrito | undefined {
   const ditas = conteudo(palavras);
   const nega = palavras.some((uma) => NEGA.test(uma));
-  const iguais = daLoja.filter((frase) => frase.nega === nega);
-  return iguais.find(({ raizes }) => {
-    const achadas = ditas.filter((uma) => raizes.has(uma));
-    const perto = ditas.filter((uma) => iguais.some((frase) => frase.raizes.has(uma)));
-    return (
-      ditas.every((uma) => !/^\d/.test(uma) || raizes.has(uma)) &&
-      achadas.length >= ditas.length / 2 &&
-      perto.length >= ditas.length * QUASE_TUDO
-    );
-  });
+  const alheias = ditas.filter((uma) => daLoja.some(({ raizes }) => raizes.has(uma)));
+  return daLoja.find(
+    (frase) =>
+      frase.nega === nega &&
+      ditas.every((uma) => !/^\d/.test(uma) || frase.raizes.has(uma)) &&
+      alheias.every((uma) => frase.raizes.has(uma)) &&
+      alheias.length >= ditas.length * QUASE_TUDO,
+  );
 }

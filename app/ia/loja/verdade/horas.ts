@@ -36,6 +36,12 @@ export function lerExpedientes(palavras: readonly string[]): Expediente[] {
     expedientes.push(novo);
     solto = dias.length === 0 ? novo : null;
   };
+  // "Entregamos às terças e quintas": days without hours.
+  const semHoras = palavras.some((uma) => ABRE.test(uma)) && pecas.every(({ tipo }) => tipo === 'dias');
+  if (semHoras && pecas.length > 0) {
+    const todos = pecas.flatMap((peca) => (peca.tipo === 'dias' ? peca.dias : []));
+    return [{ dias: new Set(todos), de: null, ate: null, fechado: false, entregas }];
+  }
   for (let i = 0; i < pecas.length; i++) {
     const peca = pecas[i];
     if (peca?.tipo === 'dias') {
@@ -60,6 +66,8 @@ export function lerExpedientes(palavras: readonly string[]): Expediente[] {
   }
   return expedientes;
 }
+
+const ABRE = /^(?:abr\w+|abert\w+|entreg\w+|atend\w+|funcion\w+|trabalh\w+|estamos)$/;
 
 /** The days that some words name, and no hours. */
 export const diasEm = (palavras: readonly string[]): readonly number[] =>
@@ -178,10 +186,9 @@ export function expedienteConfere(
           mesma(dito.de, um.de) ||
           (um.de === null && abrem.some((outro) => mesma(dito.de, outro.de)))) &&
         (dito.ate === null || mesma(dito.ate, um.ate));
-  const doDia = (dia: number) => {
-    const destes = valem.filter((um) => um.dias.has(dia));
-    return destes.length > 0 ? destes : valem.filter((um) => um.dias.size === 0 && !um.fechado);
-  };
+  // Who lists days opens on no others.
+  const semDias = valem.every((um) => um.dias.size === 0);
+  const doDia = (dia: number) => valem.filter((um) => (semDias ? !um.fechado : um.dias.has(dia)));
   if (dias.length === 0) return valem.some(dizem);
   return dias.every((dia) => {
     const destes = doDia(dia);

@@ -9,7 +9,7 @@ import { conteudo, dizOMesmo, dizTudo, type Escrito, ehVazia, numerosDe, quemDiz
 import { type Expediente, expedienteConfere, lerExpedientes } from './horas.ts';
 import { casosDe, lerTarifas, negaQueEhDeGraca, type Tarifa, tarifaConfere, temOCaso } from './taxas.ts';
 import type { Alegacao, Trecho } from './trechos.ts';
-import { type Conta, DE_TODOS, emCentavos, juntar, type Mencao } from './valores.ts';
+import { type Conta, DE_TODOS, emCentavos, juntar, type Mencao, somaDosPedidos } from './valores.ts';
 
 /** All that a claim can be held against. */
 export interface Sabe {
@@ -183,11 +183,13 @@ export function tarifasConferem(
   const perguntados = tarifas
     .flatMap(({ lugares }) => lugares)
     .filter((um) => pergunta.join(' ').includes(um));
-  const soma = conta.total || conta.provados.at(-1) || 0;
+  const soma = conta.total || conta.provados.at(-1) || somaDosPedidos(conta) || 0;
   return ditas.every((uma) => tarifaConfere(uma, { daLoja: tarifas, perguntados, soma }));
 }
 
 const livre: Prova = () => true;
+
+const DIZ_SIM = /^(?:\w+[aei]mos|abre|chega|aceita|entrega|precisa|da|vai|pode|cabe|dao|deu)$/;
 
 /** Nobody has to prove these. */
 export const SEM_ALEGACAO = new Set<Alegacao>(['gentil', 'pergunta', 'naosei', 'como', 'dica']);
@@ -200,7 +202,11 @@ export const PROVAS: Record<Alegacao, Prova> = {
   dica: livre,
 
   // A yes says what she has asked, unless it is said in full.
-  sim: (_, { perguntou, conta, alega }) => {
+  sim: (dito, sabe) => {
+    const { perguntou, conta, alega } = sabe;
+    // "Entregamos sim" is a yes; "brilha sim" tells what a thing does.
+    const contou = dito.trecho.palavras.some((uma) => !ehVazia(uma) && !DIZ_SIM.test(uma));
+    if (contou) return escrito(dito, sabe);
     if (conta.perguntados.length > 0 && conta.perguntados.every(acabou)) return false;
     if (perguntou.has('promocao')) return alega.has('oferta');
     const inteiro = [...alega].some((um) => um !== 'sim' && !SEM_ALEGACAO.has(um));
@@ -277,7 +283,7 @@ export const PROVAS: Record<Alegacao, Prova> = {
     // Asked about today, "amanhã às 18h" speaks of another day.
     const diasPerguntados = palavras.includes('amanha') && !pergunta.includes('amanha') ? [] : perguntados;
     const ditos = lerExpedientes(palavras);
-    if (/\b(?:24|sempre|toda hora)\b/.test(palavras.join(' '))) return false;
+    if (/\b(?:24|sempre|toda hora)\b/.test(palavras.join(' '))) return dizTudo(palavras, escritos);
     // "Às terças e quintas, às 19h": of the lesson that she asks about.
     const assunto = conteudo(pergunta.filter((uma) => !/\d/.test(uma) && !ehDeHorario(uma)));
     const doAssunto = escritos.filter(({ raizes }) => assunto.some((uma) => raizes.has(uma)));
@@ -314,10 +320,15 @@ export const PROVAS: Record<Alegacao, Prova> = {
     if (diz(trecho, NEGA) || diz(trecho, /\bso (?:retir|busc)/))
       return !loja.entrega || escrito(dito, sabe) || soNaoEntregaLa(trecho, sabe);
     if (diz(trecho, /\b(?:entreg\w+|levamos|leva|envi\w+|mand\w+)\b/) && !loja.entrega) return false;
-    if (diz(trecho, /\b(?:retir\w+|busc\w+)\b/) && !loja.retirada) return false;
+    if (diz(trecho, /\b(?:retir\w+|busc\w+|vir|passar)\b/) && !loja.retirada) return false;
     const lugares = trecho.pedacos.filter(({ papel, solta }) => papel === 'coisa' && !solta);
+    // "Outras cidades, pelos Correios."
+    const emOutros = sabe.escritos.some(({ raizes }) => OUTROS_LUGARES.some((um) => raizes.has(um)));
     return lugares.every(
-      ({ palavras }) => conteudo(palavras).length === 0 || sabe.escreve(palavras.join(' ')),
+      ({ palavras }) =>
+        conteudo(palavras).length === 0 ||
+        sabe.escreve(palavras.join(' ')) ||
+        (emOutros && palavras.every((uma) => sabe.pergunta.includes(uma) || ehVazia(uma))),
     );
   },
 
@@ -337,7 +348,15 @@ export const PROVAS: Record<Alegacao, Prova> = {
     );
   },
 
-  onde: escrito,
+  // Each word of an address leads somewhere.
+  onde: ({ trecho }, { escritos }) =>
+    dizTudo(
+      trecho.palavras
+        .join(' ')
+        .replace(/^[oa] \w+ (?:fica|eh)\b/, '')
+        .split(' '),
+      escritos,
+    ),
   // The contact itself was held against the shop's own, letter by letter.
   contato: (dito, sabe) =>
     !diz(dito.trecho, /\b(?:nome d[aeo]|fal[ae]r? com|titular|d[ao] \w+ \w+$)\b/) || escrito(dito, sabe),
@@ -347,6 +366,8 @@ export const PROVAS: Record<Alegacao, Prova> = {
     return (escrito(dito, sabe) && !temExcecao(trecho, sabe)) || naoOferece(trecho, sabe);
   },
 };
+
+const OUTROS_LUGARES = conteudo(['cidades', 'brasil', 'correios', 'demais']);
 
 /** "No Sudoeste a gente não entrega, só na Asa Norte": none of its places before "só", and only its places behind it. */
 function soNaoEntregaLa({ palavras }: Trecho, { escreve }: Sabe): boolean {

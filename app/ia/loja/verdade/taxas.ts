@@ -120,7 +120,7 @@ function casoEm(palavras: readonly string[], lugar: number): (Caso & { palavras:
   if (!limite) return null;
   const acima = limite[1] !== undefined;
   let i = lugar + 1;
-  while (/^(?:d[aeo]s?|os|as?)$/.test(palavras[i] ?? '')) i++;
+  while (/^(?:d[aeo]s?|os|as?|que)$/.test(palavras[i] ?? '')) i++;
   if (/^(?:disso|desse|desses|dai|isso|esse)$/.test(palavras[i] ?? '')) {
     return {
       acima,

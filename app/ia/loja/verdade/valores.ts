@@ -55,7 +55,7 @@ export const quantasEm = (palavras: readonly string[]): number | null =>
 const POR_UM =
   /\b(?:cada|unidade|unid|[oa] (?:quilo|kg|metro|m|litro|saco|par|duzia|pe|maco|folha|pagina|pacote|lata))\b/;
 export const DE_TODOS =
-  /\b(?:tod[oa]s|ambos|ambas|[oa]s (?:dois|duas|tres|2|3)(?= (?:por|sai|saem|fica|ficam|dao|custam|estao|sao|juntos|juntas|em)\b|$)|mesmo preco|tanto)\b/;
+  /\b(?:tod[oa]s|ambos|ambas|[oa]s (?:dois|duas|tres|2|3)(?= (?:por|sai|saem|fica|ficam|dao|custam|estao|sao|juntos|juntas|em)\b| [,:;]|$)|mesmo preco|tanto)\b/;
 
 /** Whether an amount in a sentence is what the thing beside it costs, or what all of it comes to. */
 export function valorConfere(lidos: readonly Lido[], lugar: number, centavos: number, conta: Conta): boolean {
@@ -176,14 +176,21 @@ export function juntar(mencoes: readonly Mencao[]): Mencao[] {
   return todas;
 }
 
-/** All that is in the cart, all that she asks about, or all that this answer has counted up. */
-function ehSoma(centavos: number, { total, provados, perguntados }: Conta): boolean {
-  const contados = provados.reduce((soma, um) => soma + um, 0);
-  if (total > 0) return centavos === total || centavos === total + contados;
-  const pedidos = perguntados.reduce(
+/** What all comes to that she asks about; not a number where one of it may be several things. */
+export const somaDosPedidos = ({ perguntados }: Conta): number =>
+  perguntados.reduce(
     (soma, { produtos: [um, outro], quantas }) =>
       soma + (um && !outro ? centavosDe(um) * (quantas ?? 1) : Number.NaN),
     0,
   );
-  return (provados.length > 1 && centavos === contados) || (perguntados.length > 1 && centavos === pedidos);
+
+/** All that is in the cart, all that she asks about, or all that this answer has counted up. */
+function ehSoma(centavos: number, conta: Conta): boolean {
+  const { total, provados, perguntados } = conta;
+  const contados = provados.reduce((soma, um) => soma + um, 0);
+  if (total > 0) return centavos === total || centavos === total + contados;
+  return (
+    (provados.length > 1 && centavos === contados) ||
+    (perguntados.length > 1 && centavos === somaDosPedidos(conta))
+  );
 }

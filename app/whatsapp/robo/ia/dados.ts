@@ -15,5 +15,7 @@ export const dadosParaAIA = ({
   loja,
   catalogo: aVenda,
   pedidosPelaConversa: pedidos,
-  textosDaLoja: opcoes.filter(({ tipo }) => tipo === 'texto').map(({ texto }) => texto),
+  textosDaLoja: opcoes
+    .filter(({ tipo }) => tipo === 'texto')
+    .map(({ titulo, texto }) => `${titulo}\n${texto}`),
 });
