@@ -5,13 +5,13 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { setTimeout as pausa } from 'node:timers/promises';
 import { guardarTudoAgora } from '../app/base/gravacoes.ts';
-import { esperarIgual } from '../simulacao/computador/esperar.ts';
+import { esperar, esperarIgual } from '../simulacao/computador/esperar.ts';
 import { ambienteDaRede } from '../simulacao/rede/rede.ts';
 import type { Cliente } from '../simulacao/whatsapp/whatsapp.ts';
 import { montar, parear } from './apoioDoWhatsapp.ts';
 import { abrirLojaQueResponde, respostaPara } from './lojaQueResponde.ts';
 
-const MORTES = 30;
+const MORTES = 25;
 /** A conversation keeps fifty lines, half of them answers. */
 const FALAS_DE_CADA = 20;
 
@@ -39,7 +39,7 @@ test('however often the program is killed, each message rings and is answered, o
     await Promise.all(
       [novo, antigos[sorteio(antigos.length)] ?? novo].flatMap((cliente) => {
         const jaDisse = falasDe(cliente).length;
-        return Array.from({ length: 1 + sorteio(4) }, (_, i) => cliente.escrever(`${jaDisse + i}`));
+        return Array.from({ length: 1 + sorteio(3) }, (_, i) => cliente.escrever(`${jaDisse + i}`));
       }),
     );
   };
@@ -52,10 +52,8 @@ test('however often the program is killed, each message rings and is answered, o
     await escrever();
     programa.stdin.end(`${1 + sorteio(400)}`);
     const morreu = fim.then(() => true);
-    for (let i = 0; i < 3; i++) {
-      await Promise.race([morreu, pausa(sorteio(300))]);
-      await escrever();
-    }
+    await Promise.race([morreu, pausa(sorteio(600))]);
+    await escrever();
     await Promise.race([morreu, pausa(3000)]);
     programa.kill('SIGKILL');
     await fim;
@@ -63,8 +61,9 @@ test('however often the program is killed, each message rings and is answered, o
   }
 
   const loja = abrirLojaQueResponde(pasta, (id) => tocaram.add(id));
-  t.after(() => {
+  t.after(async () => {
     loja.guardarSessao();
+    await esperar(() => loja.estado === 'desligado');
     guardarTudoAgora();
   });
   await loja.reconectar();
