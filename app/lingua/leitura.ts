@@ -216,6 +216,13 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     }
   }
   if (solta || jeitos.length > 0) por();
+  // "4 de cada: carne e queijo" counts what follows.
+  for (const [i, { quantia, termo }] of coisas.entries()) {
+    const seguinte = coisas[i + 1];
+    if (!quantia?.deCada || termo !== '' || !seguinte || seguinte.quantia) continue;
+    seguinte.quantia = quantia;
+    coisas.splice(i, 1);
+  }
   const apontada = coisas.length === 0 ? apontadaEm(palavras) : undefined;
   if (apontada) por({ papel: 'coisa', palavras: [apontada], pausa: 0, ligacao: [] });
   return coisas;

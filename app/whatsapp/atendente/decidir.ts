@@ -146,23 +146,12 @@ function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null
   };
   // Without a catalogue nobody can say what there is not.
   const deProdutos = vez.aVenda.length > 0 ? atos.filter((ato) => falaDeProdutos(vez, ato)) : [];
-  const ditos = comoResposta(deProdutos, contexto);
-  const tentado = lerPedido(comOQueLarga(ditos, contexto), contexto);
+  const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
   // Nothing goes when what should come in its place is not there.
   const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
-  const lido = emVao ? lerPedido(ditos, contexto) : tentado;
+  const lido = emVao ? lerPedido(deProdutos, contexto) : tentado;
   return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
 }
-
-/** "Um de cada", of what was just shown: whether that orders or chooses, she wants it. */
-const comoResposta = (atos: readonly Ato[], { mostrados }: ContextoDoPedido): readonly Ato[] =>
-  mostrados.length === 0
-    ? atos
-    : atos.map((ato) =>
-        ato.ato === 'quer' && ato.coisas.every(({ termo }) => termo === '')
-          ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
-          : ato,
-      );
 
 /**
  * "Deixa, quero 2 coxinha" gives up what was asked last, or what came in last; "esquece, quero mais 2" gives up nothing.

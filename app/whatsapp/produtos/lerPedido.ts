@@ -34,6 +34,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           if (!dizQuantas(mesa, coisa)) quer(mesa, coisa);
         if (coisas.length === 0 && O_DE_SEMPRE.test(normal))
           por(mesa, { ...SEM_NOME, dita: dito }, { combinar: true });
+        // "Manda tudo", "pode mandar", behind an offer.
+        else if (coisas.length === 0 && mesa.mostrados.length > 0 && !/\bpedi/.test(normal)) dizSim(mesa);
         break;
       case 'tira': {
         for (const coisa of coisas) tira(mesa, coisa);
@@ -183,7 +185,7 @@ function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): 
   const contada = primeira?.quantia?.contada && !primeira.quantia.deCada ? primeira.quantia.valor : 1;
   const vezes = segunda?.quantia?.deCada && !outra ? contada : 1;
   for (const uma of daqui)
-    if (!uma.quantia?.contada || uma.quantia.deCada)
+    if (!uma.quantia || uma.quantia.deCada)
       uma.quantia = { ...cada, valor: cada.valor * vezes, deCada: false };
 }
 
