@@ -9,6 +9,7 @@ import { abrirCoisas, contadas, diferencia, ehCoisa, nomeia, type Produtos } fro
 import { contatosConferem, semContatos } from './verdade/contatos.ts';
 import { conteudo, ehVazia, escritosEm, numerosDe } from './verdade/escrito.ts';
 import { diasEm, lerExpedientes } from './verdade/horas.ts';
+import { prometeFazer } from './verdade/promessas.ts';
 import {
   ACABOU,
   COM_VALORES_SEUS,
@@ -86,6 +87,7 @@ function oQueFaltaProvar(frase: Frase, sabe: Sabe): string | null {
   }
   if (DIZ_QUE_EH_GENTE.test(dita) && !/\b(?:automatic\w+|virtual|robo|sistema)\b/.test(dita))
     return `gente: ${dita}`;
+  if (prometeFazer(dita.split(' '))) return `promete: ${dita}`;
   const deEntrega =
     (DE_ENTREGA.test(dita) || sabe.perguntou.has('entrega')) && tarifasConferem(frase, sabe) === true;
   for (const [i, { papel, palavras, trecho }] of lidos.entries()) {
@@ -182,7 +184,9 @@ function oQueAlega({ ato, chances, palavras }: Trecho): readonly Alegacao[] {
   const alegam = porChance.filter(([um]) => !SEM_ALEGACAO.has(um));
   const livre = 1 - alegam.reduce((soma, [, chance]) => soma + chance, 0);
   const bastante = SEM_ALEGACAO.has(ato) && livre < QUASE_CERTO ? DUVIDA / 2 : DUVIDA;
-  const atos = new Set([ato, ...alegam.filter(([, chance]) => chance >= bastante).map(([um]) => um)]);
+  // "Dá tempo sim" is a yes, however friendly.
+  const diz = SEM_ALEGACAO.has(ato) && palavras.includes('sim') ? ['sim' as const] : [];
+  const atos = new Set([ato, ...diz, ...alegam.filter(([, chance]) => chance >= bastante).map(([um]) => um)]);
   if (/\b(?:em|na) (?:promocao|oferta)\b/.test(palavras.join(' ')) && (ato === 'vende' || ato === 'soma'))
     atos.add('oferta');
   return [...atos];

@@ -67,17 +67,24 @@ export interface Escrito {
   texto: number;
 }
 
-/** "Vem do nosso sítio, sem veneno": a sentence, and each of its pieces, of which one may say no. */
+/**
+ * "Vem do nosso sítio, sem veneno": a sentence, and each of its pieces, of which one may say no. "O café até as 19h; a
+ * livraria, até as 21h" are two sentences.
+ */
 export function escritosEm(
   palavras: readonly string[],
   { titulo, texto }: { titulo: readonly string[]; texto: number },
 ): Escrito[] {
-  const partes = emPartes(palavras);
-  return [palavras, ...(partes.length > 1 ? partes : [])].map((uma) => ({
-    raizes: new Set([...conteudo(uma), ...conteudo(titulo)]),
-    nega: uma.some((palavra) => NEGA.test(palavra)),
-    texto,
-  }));
+  return separar(palavras, /^;$/)
+    .flatMap((frase) => {
+      const partes = emPartes(frase);
+      return partes.length > 1 ? [frase, ...partes] : [frase];
+    })
+    .map((uma) => ({
+      raizes: new Set([...conteudo(uma), ...conteudo(titulo)]),
+      nega: uma.some((palavra) => NEGA.test(palavra)),
+      texto,
+    }));
 }
 
 const UNIDADES: readonly (readonly [RegExp, string])[] = [
@@ -155,10 +162,13 @@ export const dizTudo = (palavras: readonly string[], daLoja: readonly Escrito[])
   );
 };
 
-function emPartes(palavras: readonly string[]): string[][] {
+const emPartes = (palavras: readonly string[]): string[][] => separar(palavras, /^[,;:]$/);
+
+/** The pieces between some signs, as far as they say anything. */
+function separar(palavras: readonly string[], sinal: RegExp): string[][] {
   const partes: string[][] = [[]];
   for (const palavra of palavras) {
-    if (/^[,;:]$/.test(palavra)) partes.push([]);
+    if (sinal.test(palavra)) partes.push([]);
     else partes.at(-1)?.push(palavra);
   }
   return partes.filter((uma) => conteudo(uma).length > 0);

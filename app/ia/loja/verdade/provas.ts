@@ -77,9 +77,12 @@ export function numerosConferem(dito: Dito, sabe: Sabe, vale: (centavos: number)
     ((ato === 'dica' || ato === 'naosei') && !DE_ESPERA.some((um) => perguntou.has(um)))
   )
     return true;
+  // "Vende uns 200 por semana" counts nothing that is sold here.
+  const contaCoisas =
+    DE_COISAS.has(ato) && (dito.valoresCertos || dito.ditas.some(({ quantas }) => quantas !== null));
   const marcados = new Set(
     pedacos
-      .filter(({ papel, solta }) => !solta && (papel !== 'quantia' || DE_COISAS.has(ato)))
+      .filter(({ papel, solta }) => !solta && (papel !== 'quantia' || contaCoisas))
       .flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)),
   );
   const nomes = [...dito.daFrase, ...conta.falados, ...conta.perguntados].flatMap(({ produtos }) =>

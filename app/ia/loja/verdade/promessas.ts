@@ -1,0 +1,31 @@
+import { classeDe } from '../../../lingua/marcador/classes.ts';
+import { conjunto } from '../../../whatsapp/frases.ts';
+
+/** What the model may well have done: it reads, and notes orders, which the cart has to prove. */
+const SO_ISSO_FEZ = conjunto(`
+  achei entendi adorei amei vi gostei peguei lembrei ouvi senti percebi imaginei pensei errei esqueci confundi
+  anotei coloquei botei adicionei inclui somei acrescentei conferi encontrei
+`);
+const SO_ISSO_FAZ = conjunto(`
+  anotar montar somar colocar incluir fechar ver precisar torcer adorar ajudar querer conferir amar gostar combinar ficar
+  responder perguntar pedir mostrar dizer falar explicar resolver
+`);
+const FACO = conjunto(`
+  mando envio devolvo dou troco separo guardo reservo levo ligo libero cancelo aviso entrego busco garanto prometo encaixo
+  marco agendo seguro tiro arredondo reembolso estorno
+`);
+
+/** Whether somebody says of himself that he has done or will do something for her: "já pedi", "vou te devolver". */
+export function prometeFazer(palavras: readonly string[]): boolean {
+  return palavras.some((palavra, i) => {
+    const antes = palavras.slice(Math.max(0, i - 3), i);
+    if (antes.includes('nao')) return false;
+    if (classeDe(palavra) === 'passado1') return !SO_ISSO_FEZ.has(palavra);
+    if (FACO.has(palavra))
+      return (
+        !/^(?:beijo|abraco|um)$/.test(palavras[i + 1] ?? '') &&
+        antes.some((uma) => /^(?:eu|te|ja|que)$/.test(uma))
+      );
+    return /[aei]r$/.test(palavra) && !SO_ISSO_FAZ.has(palavra) && antes.includes('vou');
+  });
+}
