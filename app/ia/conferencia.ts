@@ -1,5 +1,5 @@
+import { valoresNoTexto } from '../lingua/dinheiro.ts';
 import { semAcentos } from '../whatsapp/frases.ts';
-import { valoresPrometidos } from './dinheiro.ts';
 
 /** What a text of the AI may name. */
 export interface OQueVale {
@@ -13,15 +13,16 @@ export interface OQueVale {
  * data hold, and never what it is made of.
  */
 export function podeSair(texto: string, { valores, links }: OQueVale): boolean {
-  const prometidos = valoresPrometidos(texto);
   return (
     texto.trim() !== '' &&
-    prometidos !== null &&
-    prometidos.every((valor) => valores.has(valor)) &&
+    !DESCONTO.test(semAcentos(texto)) &&
+    valoresNoTexto(texto).every((valor) => valor !== null && valores.has(valor)) &&
     linksNoTexto(texto).every((link) => links.some((nosso) => semEnfeite(nosso) === link)) &&
     !nomeiaATecnologia(texto)
   );
 }
+
+const DESCONTO = /\d\s*% (?:de )?(?:desconto|off)\b|\bdesconto de \d/;
 
 const TECNOLOGIA = /\b(?:gemini|google|openai|chatgpt|modelo de linguagem|inteligencia artificial)\b/;
 export const nomeiaATecnologia = (texto: string): boolean => TECNOLOGIA.test(semAcentos(texto));

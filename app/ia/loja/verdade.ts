@@ -1,3 +1,4 @@
+import { emCentavos } from '../../lingua/dinheiro.ts';
 import { lerConversa } from '../../lingua/lerConversa.ts';
 import { separarPalavras } from '../../lingua/marcador/palavras.ts';
 import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
@@ -25,14 +26,7 @@ import {
 } from './verdade/provas.ts';
 import { lerTarifas, type Tarifa } from './verdade/taxas.ts';
 import { type Alegacao, type Frase, lerFrases, type Trecho } from './verdade/trechos.ts';
-import {
-  centavosDe,
-  emCentavos,
-  type Lido,
-  type Mencao,
-  quantasEm,
-  valorConfere,
-} from './verdade/valores.ts';
+import { centavosDe, type Lido, type Mencao, quantasEm, valorConfere } from './verdade/valores.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. Each claim needs its proof: an amount the product

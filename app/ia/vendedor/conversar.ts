@@ -1,7 +1,7 @@
+import { valoresNoTexto } from '../../lingua/dinheiro.ts';
 import { emReais } from '../../whatsapp/pedido/dinheiro.ts';
 import type { ParaOVendedor } from '../../whatsapp/robo/ia/vendedor.ts';
 import { linksNoTexto, podeSair } from '../conferencia.ts';
-import { valoresNoTexto } from '../dinheiro.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { emTurnos } from '../loja/conversa.ts';
 import { COMO_FALA, E_SO_FALA } from '../loja/instrucao.ts';
@@ -47,7 +47,7 @@ export function conversaDeVenda(
       temperatura: 0.4,
     },
     vale(texto) {
-      const valores = new Set(valoresNoTexto(dados.join('\n')));
+      const valores = new Set(valoresNoTexto(dados.join('\n')).filter((valor) => valor !== null));
       const links = linksNoTexto(texto).filter((link) => hosts.has(URL.parse(`https://${link}`)?.host));
       return texto.length <= LETRAS_NO_MAXIMO && podeSair(texto, { valores, links });
     },

@@ -1,3 +1,4 @@
+import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import type { AiReading } from '../../../whatsapp/atendente/ia/tipos.ts';
 import { simplificar } from '../../../whatsapp/frases.ts';
@@ -9,7 +10,7 @@ import { conteudo, dizOMesmo, dizTudo, type Escrito, ehVazia, numerosDe, quemDiz
 import { type Expediente, expedienteConfere, lerExpedientes } from './horas.ts';
 import { casosDe, lerTarifas, negaQueEhDeGraca, type Tarifa, tarifaConfere, temOCaso } from './taxas.ts';
 import type { Alegacao, Trecho } from './trechos.ts';
-import { type Conta, DE_TODOS, emCentavos, juntar, type Mencao, somaDosPedidos } from './valores.ts';
+import { type Conta, DE_TODOS, juntar, type Mencao, somaDosPedidos } from './valores.ts';
 
 /** All that a claim can be held against. */
 export interface Sabe {

@@ -1,6 +1,6 @@
+import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { lerValor } from '../../../lingua/valor.ts';
 import type { Trecho } from './trechos.ts';
-import { emCentavos } from './valores.ts';
 
 /** What a delivery costs, and when. */
 export interface Tarifa {

@@ -1,3 +1,4 @@
+import { dinheiroEm } from '../../../lingua/dinheiro.ts';
 import { abrirMarcador, type Marcada, type Pesada } from '../../../lingua/marcador/marcador.ts';
 import type { PalavrasDaLoja } from '../../../lingua/marcador/palavrasDaLoja.ts';
 import respostas from '../../../lingua/modelos/respostas.json' with { type: 'json' };
@@ -149,7 +150,7 @@ function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Peda
             : marcado;
     antes = palavra;
     if (papel === 'resto') continue;
-    const comecaOutra = comeca && papel !== 'valor';
+    const comecaOutra = papel === 'valor' ? normal === 'r$' : comeca;
     if (aoLado && !comecaOutra && ultimo.papel === papel && ultimo.solta === solta)
       ultimo.palavras.push(normal);
     else pedacos.push({ papel, palavras: [normal], lugar, solta });
@@ -157,43 +158,6 @@ function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Peda
   return pedacos;
 }
 
-const ehNumero = (palavra: string): boolean =>
-  /^\d[\d.,]*$/.test(palavra) || POR_EXTENSO.has(palavra) || palavra === 'mil';
-const MOEDA = /^(?:reais|real|contos?|pilas?|mangos?|pratas?|centavos?)$/;
+const ehNumero = (palavra: string): boolean => /^\d[\d.,]*$/.test(palavra) || POR_EXTENSO.has(palavra);
 /** "Meio quilo", "2 metros". */
 const CONTA_PESO = /^(?:mei[ao]|\d+|dois|duas|tres|quatro|cinco|dez) (?:quilos?|kgs?|metros?|duzias?)$/;
-const DIZ_O_PRECO = /^(?:ta|esta|custam?|por|apenas|so|eh|sai|fica|(?:sai|saem|saindo|fica) a|preco|valor)$/;
-const NADA_SE_CONTA = /^(?:[^a-z0-9%]+|hoje|cada|pra|para|viu|meu|minha|mas|aqui|so|quer|redondos?|com)$/;
-const MEDE = /^(?:k?g|kgs?|quilos?|m?l|lts?|litros?|cm|mm|m|metros?|km|kms|polegadas?|gramas?)$/;
-
-/** The places of words that are money whatever a reader made of them: "R$ 7,00", "três reais e 50 centavos", "8,50". */
-function dinheiroEm(palavras: readonly string[]): ReadonlySet<number> {
-  const lugares = new Set<number>();
-  const por = (de: number, ate: number) => {
-    for (let i = de; i <= ate; i++) lugares.add(i);
-  };
-  for (const [i, palavra] of palavras.entries()) {
-    if (palavra === 'r$' && ehNumero(palavras[i + 1] ?? '')) por(i, i + 1);
-    if (/^\d+[.,]\d\d$/.test(palavra) && !MEDE.test(palavras[i + 1] ?? '')) por(i, i);
-    // "Sai por cinco e quarenta", "tá 8 hoje": a bare number is money where nothing follows that it could count.
-    if (DIZ_O_PRECO.test(palavra === 'a' ? `${palavras[i - 1]} a` : palavra)) {
-      let ate = i + 1;
-      while (
-        ehNumero(palavras[ate] ?? '') ||
-        (palavras[ate] === 'e' && ate > i + 1 && ehNumero(palavras[ate + 1] ?? ''))
-      )
-        ate++;
-      const sozinho = ate === i + 2 && /^uma?$/.test(palavras[i + 1] ?? '');
-      if (ate > i + 1 && !sozinho && NADA_SE_CONTA.test(palavras[ate] ?? '.')) por(i + 1, ate - 1);
-    }
-    if (!MOEDA.test(palavra)) continue;
-    let de = i;
-    while (
-      ehNumero(palavras[de - 1] ?? '') ||
-      (palavras[de - 1] === 'e' && (ehNumero(palavras[de - 2] ?? '') || MOEDA.test(palavras[de - 2] ?? '')))
-    )
-      de--;
-    if (de < i) por(de, i);
-  }
-  return lugares;
-}

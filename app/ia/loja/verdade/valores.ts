@@ -1,6 +1,4 @@
-import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
-import { lerValor } from '../../../lingua/valor.ts';
 import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
 import type { Achar, Produtos } from './coisas.ts';
 import type { Pedaco, Trecho } from './trechos.ts';
@@ -34,19 +32,6 @@ export interface Conta {
 const QUANTAS_NO_MAXIMO = 10;
 
 export const centavosDe = ({ preco }: BotCatalogItem): number => Math.round(preco * 100);
-
-const DE_VALOR = /^(?:r\$|[\d.,]+|reais|real|contos?|pilas?|mangos?|pratas?|centavos?|mil|e)$/;
-const PARECE_NUMERO =
-  /^(?:de[zs]|vint|trint|quarent|cinquent|sessent|setent|oitent|novent|cem|cent|cinc|quinz|duz|trez)/;
-
-/** In cents; null for an amount that nobody can tell, "quarentinha", and undefined where the words name none. */
-export function emCentavos(palavras: readonly string[]): number | null | undefined {
-  const ditas = palavras.filter((uma) => DE_VALOR.test(uma) || POR_EXTENSO.has(uma));
-  if (palavras.some((uma) => !ditas.includes(uma) && PARECE_NUMERO.test(uma))) return null;
-  if (!ditas.some((uma) => /\d/.test(uma) || POR_EXTENSO.has(uma) || uma === 'mil')) return undefined;
-  const reais = lerValor(ditas)?.reais;
-  return reais === undefined ? null : Math.round(reais * 100);
-}
 
 /** A pair is one of what is sold by the pair. */
 export const quantasEm = (palavras: readonly string[]): number | null =>

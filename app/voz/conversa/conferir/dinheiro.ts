@@ -1,10 +1,9 @@
 import { nomeiaATecnologia } from '../../../ia/conferencia.ts';
-import { valoresNoTexto } from '../../../ia/dinheiro.ts';
+import { valoresNoTexto } from '../../../lingua/dinheiro.ts';
 import { emReais } from '../../dinheiroFalado.ts';
 import type { VoiceAction } from '../../maos/tipos.ts';
 import type { TillProduct } from '../../tipos.ts';
 import type { LinhaDaConta, TillSituation } from '../tipos.ts';
-import { comAlgarismos } from './numeros.ts';
 
 /** Null for what is no amount. */
 export function centavos(valor: number): number | null {
@@ -38,7 +37,7 @@ export function valoresConferidos({
     ...catalogo.flatMap(precosDe),
     ...linhas,
     ...extras.map(centavos).filter((valor) => valor !== null),
-    ...textos.flatMap(valoresDitos),
+    ...textos.flatMap(valoresNoTexto).filter((valor) => valor !== null),
   ]);
   for (const soma of [total, centavos(noCarrinho(situacao))]) if (soma) valores.add(soma);
   return valores;
@@ -106,25 +105,7 @@ export function somasDasAcoes(acoes: readonly VoiceAction[], situacao?: TillSitu
 
 /** Whether the AI's sentence may be spoken: each amount in it is one of the allowed, in cents. */
 export const falaConfere = (fala: string, permitidos: ReadonlySet<number>): boolean =>
-  valoresDitos(fala).every((valor) => permitidos.has(valor)) && !nomeiaATecnologia(fala);
-
-const EM_PALAVRAS =
-  /(?<![\d.,])(?:(\d+)(?:,(\d{1,2}))? (?:reais|real|contos?|pilas?)(?: e (\d{1,2})(?![\d.,]))?|(\d{1,2}) centavos?\b)/g;
-/** "Deu quinze e oitenta", but not "deu quinze latas". */
-const SEM_DIZER_REAIS =
-  /\b(?:deu|custam?|sai por|total(?: e| de| ficou)?) (\d+)(?: e (\d\d))?(?![\d,]| (?:real|conto|pila|[a-z]{3,}s)\b)/g;
-
-/** The till's own answers are spoken ones in part: "Hoje: 68 reais e 82 centavos". */
-const valoresDitos = (texto: string): number[] => [...valoresNoTexto(texto), ...valoresPorExtenso(texto)];
-
-/** "Quinze reais e cinquenta" promises as much as "R$ 15,50". */
-const valoresPorExtenso = (fala: string): number[] =>
-  [EM_PALAVRAS, SEM_DIZER_REAIS].flatMap((forma) =>
-    [...comAlgarismos(fala).matchAll(forma)].map(
-      ([, reais = 0, decimais = '', depois = 0, soCentavos = 0]) =>
-        Number(reais) * 100 + Number(decimais.padEnd(2, '0')) + Number(depois) + Number(soCentavos),
-    ),
-  );
+  valoresNoTexto(fala).every((valor) => valor !== null && permitidos.has(valor)) && !nomeiaATecnologia(fala);
 
 const O_TOTAL =
   /\s*[,;]?\s*(?<![\p{L}\d])(?:e\s+)?(?:o\s+total\s+)?(?:total\s+(?:de|é|e|ficou)|total|deu|d[aá]|ficou|fica|ficaram|s[aã]o)\s*(?:em\s+)?R\$\s*\d+(?:\.\d{3})*(?:,\d{2})?/giu;
