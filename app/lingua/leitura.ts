@@ -179,6 +179,11 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       // "4 de cada: carne e queijo".
       const deCada = lida.deCada || seguinte?.ligacao.slice(0, 2).join(' ') === 'de cada';
       const quantia = { ...lida, todas, deCada };
+      // "1 de cada", in two.
+      if (solta?.quantia && normalDe(pedaco.palavras) === 'cada') {
+        solta.quantia = { ...solta.quantia, deCada: true };
+        continue;
+      }
       // "Extensão de 3 metros", in two.
       const soUnidade = lida.medida !== 'unidades' && /^[a-z]+$/.test(normalDe(pedaco.palavras));
       if (soUnidade && ultima && !solta && pausa === 0 && /\d$/.test(ultima.termo)) {

@@ -48,6 +48,8 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
     const { termo, dita } = coisa;
     // "4 de frango e 4 de carne, do whiskas".
     if (coisas.length > 1 && !coisa.quantia && soAfina(mesa, termo)) continue;
+    // "Cream cracker, e o leite é o de caixa" says nothing more of biscuits.
+    if (naoSao.length > 0 && termo !== '' && naoNomeia(mesa, termo)) continue;
     const soQuanto = termo === '' && coisa.quantia && coisa.quantia.medida !== 'unidades';
     const escolhidas = soQuanto ? [] : escolher(coisa, opcoes);
     // A number picks one of several, and counts a single one.
