@@ -135,6 +135,11 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     solta = null;
     jeitos = [];
   };
+  // "Vou querer, e 2 pregadores": what was offered, and more.
+  const { ligacao: comeco = [] } = pedacos[0] ?? {};
+  const verbo = comeco.findLast((uma) => /^[a-z]{2}/.test(uma)) ?? '';
+  if (palavras[0]?.ato === 'quer' && comeco.at(-1) === 'e' && ACEITA.test(verbo))
+    coisas.push({ ...SEM_NOME, jeitos: [], dita: verbo, termo: verbo });
   for (const [i, pedaco] of pedacos.entries()) {
     const { papel, pausa, ligacao } = pedaco;
     emParenteses =
@@ -233,6 +238,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   return coisas;
 }
 
+const ACEITA = /^(?:quero|querer|levar|aceito)$/;
+
 /** "Quero esse", "outra igual" and "vou querer" mean what was spoken of; "quero fazer um pedido" means nothing yet. */
 function apontadaEm(palavras: readonly Marcada[]): Marcada | undefined {
   const ato = palavras[0]?.ato;
@@ -241,7 +248,7 @@ function apontadaEm(palavras: readonly Marcada[]): Marcada | undefined {
   const ultima = ditas.at(-1);
   return (
     ditas.find(({ normal }) => /^(?:ess[ea]|isso|el[ea]|outr[oa]|igual)$/.test(normal)) ??
-    (/^(?:quero|querer|levar|aceito)$/.test(ultima?.normal ?? '') ? ultima : undefined)
+    (ACEITA.test(ultima?.normal ?? '') ? ultima : undefined)
   );
 }
 

@@ -38,7 +38,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
     else if (vez.loja) avisos.push(SEM_ESSA_ENTREGA[entrega]);
   };
   contexto.notas.forEach(notar);
-  for (const [i, { ato, dito, normal, certeza }] of atos.entries()) {
+  for (const [i, { ato, dito, normal, certeza }] of comAResposta(atos, contexto.pergunta).entries()) {
     switch (ato) {
       case 'entrega':
       case 'retirada':
@@ -84,6 +84,13 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
   }
   const pedido = { ...antes, respostas, notas };
   return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
+}
+
+/** "Ah, então pix", to "como você prefere pagar?", whatever else it was read as. */
+function comAResposta(atos: readonly Ato[], pergunta: PerguntaNoAr): readonly Ato[] {
+  const [ato, outro] = atos;
+  if (pergunta !== 'pagamento' || !ato || outro || ato.ato === 'paga' || ato.coisas.length > 0) return atos;
+  return pagamentosDitos(ato.normal).length === 1 ? [{ ...ato, ato: 'paga' }] : atos;
 }
 
 const CERTEZA_DE_CONVERSA = 0.7;

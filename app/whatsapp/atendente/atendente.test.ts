@@ -46,7 +46,7 @@ test('what only people know is left to them at once, and the robot goes on takin
   conversar(
     MERCADINHO,
     `
-    > vocês fazem cesta de café da manhã pra empresa?
+    > tem vaga de emprego aí?
     alguém te responde em instantes
     (não diz *1*)
     > beleza, fico no aguardo

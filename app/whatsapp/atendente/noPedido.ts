@@ -193,8 +193,12 @@ const CERTEZA_PARA_LIMPAR = 0.6;
 function desisteDeTudo({ carrinho, duvidas }: PedidoAberto, atos: readonly Ato[]): number {
   const limpa = atos.find(({ ato }) => ato === 'limpa');
   const tudo = duvidas.length === 0 || carrinho.length === 0 || TUDO.test(limpa?.normal ?? '');
-  return limpa && tudo ? limpa.certeza : 0;
+  return limpa && tudo && DESISTE.test(limpa.normal) ? limpa.certeza : 0;
 }
+
+/** A whole order is lost with it: without a word of giving up she has not given it up, however it was read. */
+const DESISTE =
+  /\b(?:cancel\w*|esque\w+|deix\w*|desist\w*|desmarc\w*|limp\w*|apag\w*|desfa\w*|suspend\w*|n(?:ao)?|fica|larga|chega|zera\w*|outr[ao] (?:dia|hora)|proxima|depois|amanha|melhor|tchau)\b/;
 
 function limpar(vez: Vez): Decisao {
   const texto =

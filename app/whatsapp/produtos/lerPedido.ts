@@ -6,7 +6,7 @@ import { arrumar, type Entrada } from './lerPedido/arrumar.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { assuntos, completar, deVenda, type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, tira } from './lerPedido/muda.ts';
-import { quer } from './lerPedido/quer.ts';
+import { quer, querSemNome } from './lerPedido/quer.ts';
 import type { ContextoDoPedido, PedidoLido, Perguntado } from './pedidoLido.ts';
 import { especieDe, lerNome, type Peca } from './procura/nome.ts';
 import type { ProdutoPedido } from './tipos.ts';
@@ -22,7 +22,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   // "Acabou o gás, traz um": what she only speaks of tells what she counts.
   const soConta = atos.some(({ ato, coisas }) => ato === 'quer' && coisas[0]?.termo === '');
   let trocando = false;
-  for (const { ato, coisas, dito, normal } of oQueSaiAntes(soONome(mesa, atos))) {
+  for (const { ato, coisas, dito, normal } of oQueSaiAntes(soONome(mesa, oQueListou(atos)))) {
     const antes = pedidas.length;
     const noLugar = trocando && ato === 'quer';
     trocando = ato === 'tira' && /\b(?:troc|mud|substitu)/.test(normal);
@@ -32,20 +32,23 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         if (noLugar && coisas[0]?.termo && !coisas[0].mais) entra(mesa, coisas[0]);
         for (const coisa of noLugar && mesa.pedidas.length > antes ? coisas.slice(1) : coisas)
           if (!dizQuantas(mesa, coisa)) quer(mesa, coisa);
+        if (coisas.length === 0 && POE.test(normal) && mesa.mostrados.length > 0) querSemNome(mesa, SEM_NOME);
         if (coisas.length === 0 && O_DE_SEMPRE.test(normal))
           por(mesa, { ...SEM_NOME, dita: dito }, { combinar: true });
         // "Manda tudo", "pode mandar", behind an offer.
         else if (coisas.length === 0 && mesa.mostrados.length > 0 && !/\bpedi/.test(normal)) dizSim(mesa);
         break;
       case 'tira': {
-        for (const coisa of coisas) tira(mesa, coisa);
+        for (const coisa of coisas)
+          tira(mesa, { ...coisa, termo: coisa.termo.replace(/ (?:por|pel[oa]s?) .*/, '') });
         // "Troca a tinta pela pequena", read as one thing that leaves.
         const [, por] = / (?:por|pel[oa]s?) (.+)$/.exec(trocando ? normal : '') ?? [];
-        if (por && !coisas.some(({ termo }) => por.includes(termo))) entra(mesa, oQueEntra(por, por));
+        if (por && !coisas.some(({ termo }) => termo && por.includes(termo)))
+          entra(mesa, oQueEntra(mesa, por));
         break;
       }
       case 'entra':
-        for (const coisa of coisas.length > 0 ? coisas : [oQueEntra(dito, normal)]) entra(mesa, coisa);
+        for (const coisa of coisas.length > 0 ? coisas : [oQueEntra(mesa, normal)]) entra(mesa, coisa);
         break;
       case 'corrige':
         // "E 50 copos" puts nothing right.
@@ -58,9 +61,12 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
       case 'pergunta':
         perguntados.push(...deQueFala(mesa, coisas));
         break;
-      case 'detalhe':
-        for (const um of deQueFala(mesa, coisas)) perguntados.push({ ...um, detalhe: true });
+      case 'detalhe': {
+        const ditas = deQueFala(mesa, coisas);
+        const citadas = ditas.length > 0 ? ditas : oQueCita(mesa, normal);
+        perguntados.push(...citadas.map((um) => ({ ...um, detalhe: true as const })));
         break;
+      }
       case 'conversa':
         if (soConta) falados.push(...oQueCita(mesa, normal));
         break;
@@ -89,14 +95,33 @@ const oQueCita = ({ procurar }: Mesa, dito: string): Perguntado[] =>
       return cita ? [{ dita: palavra, quantidade: 1, achados, palpite: false, parecidos: [] }] : [];
     });
 
-/** "Troca a tinta pela pequena": something comes in, whatever it was read as. */
-const oQueEntra = (dito: string, normal: string): Coisa => ({
-  ...SEM_NOME,
-  dita: dito.replace(PELA, ''),
-  termo: normal.replace(PELA, ''),
-});
+/** "Troca a tinta pela pequena, medi aqui": something comes in, and as many words name it as can. */
+function oQueEntra(mesa: Mesa, dito: string): Coisa {
+  const palavras = dito.replace(PELA, '').split(' ');
+  const ate = palavras.findLastIndex(
+    (_, i) =>
+      completar(mesa, palavras.slice(0, i + 1).join(' '), mesa.saiu ? [mesa.saiu] : [], true).como ===
+      'certo',
+  );
+  const termo = palavras.slice(0, ate < 0 ? palavras.length : ate + 1).join(' ');
+  return { ...SEM_NOME, dita: termo, termo };
+}
+
+/** "Adicione no meu carrinho", of what she has just been offered. */
+const POE =
+  /^(?:pode )?(?:adicion|coloc|bot|poe|por|inclu|anot|separ)\w*(?: (?:ai|no|pra|para|mim|meu|carrinho|pedido|favor|por))*$/;
+
 const PELA =
   /^(?:(?:pel[oa]s?|por|pr[oa]s?|para|[oa]s?|pode ser|melhor|coloca|bota|p[oõ]e|manda|fica|vira) )+| mesmo$/gi;
+
+/** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */
+const oQueListou = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.map((um, i) => {
+    const naLista = [atos[i - 1], atos[i + 1]].some((outro) => outro?.ato === 'quer');
+    return um.ato === 'fala' && naLista && um.coisas.length > 0 && soDizCoisas(um.normal, um.coisas)
+      ? { ...um, ato: 'quer' }
+      : um;
+  });
 
 /** Only who served her knows what that was. */
 const O_DE_SEMPRE = /\b(?:de sempre|ultima vez|repet\w+)\b/;

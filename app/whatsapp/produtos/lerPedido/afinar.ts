@@ -34,7 +34,12 @@ function acreditar(mesa: Mesa, pedida: Pedida): void {
 function jaFoiDita(mesa: Mesa, pedida: Pedida): boolean {
   const { quantia, mais, jeitos, confirmada, certeza } = pedida;
   if (quantia) return false;
-  if (certeza < CERTEZA && !confirmada && jaNoCarrinho(mesa, pedida)) return true;
+  const [unico, outro] = pedida.achados;
+  if (!confirmada && !mais && (certeza < CERTEZA || !outro) && unico && jaNoCarrinho(mesa, pedida)) {
+    // "O de 700 com nutella" only says more of it.
+    if (jeitos.length > 0) mesa.notas.push(`${unico.nome}: ${jeitos.join(', ')}`);
+    return true;
+  }
   const deNovo = mesa.pedidas.some(
     (outra) =>
       outra !== pedida && outra.quantia && outra.achados.length === 1 && todosEm(pedida, outra.achados),

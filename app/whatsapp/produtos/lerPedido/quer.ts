@@ -118,6 +118,11 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   }
   const falando = assuntos(mesa);
   const { assunto, ...achado } = completar(mesa, termo, falando);
+  // "Um pote de 1 litro, metade flocos metade morango".
+  if (ultima && quantia?.metade && achado.como === 'nada') {
+    ultima.jeitos = [...ultima.jeitos, `${coisa.conta} ${dita}`.trim()];
+    return;
+  }
   // "1 lápis de cor, 24 cores", of boxes of 12 and of 24.
   const medida = `${quantia?.valor} ${termo}`;
   const soMede = achado.como !== 'certo' || lerNome(medida).every(({ tipo }) => tipo === 'medida');
@@ -160,7 +165,7 @@ function querPeloNome(mesa: Mesa, coisa: Coisa): void {
     const conta = quantia || coisa.conta ? coisa.conta : 'outra';
     ultima.jeitos = [
       ...ultima.jeitos,
-      [conta, dita.startsWith('de ') ? dita : `de ${dita}`].join(' ').trim(),
+      [conta, dita.startsWith('de ') ? dita : `de ${dita}`, ...jeitos].join(' ').trim(),
     ];
     return;
   }
@@ -285,8 +290,12 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
   for (const duvida of duvidas) {
     // "4 tomates" does not say how many kilos.
     const pecas = duvida.aGranel && quantia?.medida === 'unidades';
-    if (respondidas.has(duvida) || pecas) continue;
     const opcoes = deVenda(mesa, duvida.opcoes);
+    // "Dois completos e um simples" takes several of those.
+    const escolhendo = mesa.pedidas.some(
+      ({ confirmada, achados }) => confirmada && achados.every((um) => opcoes.includes(um)),
+    );
+    if ((respondidas.has(duvida) && !escolhendo) || pecas) continue;
     const qual = procurar.entre(termo, opcoes);
     if (qual.como !== 'certo') continue;
     if (qual.achados.length === opcoes.length && opcoes.length > 1) {
@@ -299,7 +308,7 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
     por(mesa, coisa, {
       ...qual,
       dita: `${duvida.termo} ${dita}`,
-      quantia: quantia?.contada ? quantia : contagem(duvida.quantidade),
+      quantia: quantia?.contada || escolhendo ? quantia : contagem(duvida.quantidade),
       mais: true,
       confirmada: true,
     });

@@ -105,7 +105,7 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
     const prateleira = prateleiras.get(categoria) ?? lerNome(categoria);
     prateleiras.set(categoria, prateleira);
     // On a shelf of "gelo e carvão" no charcoal is ice.
-    const outra = prateleira.some(({ palavra }) => palavras.has(palavra));
+    const outra = prateleira.some(({ tipo, palavra }) => tipo === 'nome' && palavras.has(palavra));
     if (!outra) for (const { palavra } of prateleira) mencionar(palavra, PELA_PRATELEIRA);
     for (const [palavra, nomeia] of doProduto) {
       const ja = mencoes.get(palavra);

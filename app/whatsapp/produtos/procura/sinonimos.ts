@@ -193,7 +193,9 @@ export const PARA_QUEM: ReadonlyMap<string, readonly string[]> = new Map([
 ]);
 
 /** What the kitchen fills with whatever she likes, for one price. */
-export const RECHEADAS = new Set(['marmita', 'prato', 'pratofeito', 'jantinha', 'refeicao', 'almoco']);
+export const RECHEADAS = new Set(
+  'marmita prato pratofeito jantinha refeicao almoco copo pote casquinha sundae taca'.split(' '),
+);
 
 /** Containers that only some shops sell by that name. */
 export const RECIPIENTES = new Set(
