@@ -456,8 +456,24 @@ function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
   return como === 'certo' && achados.every(porQuilo) ? { ...coisa, termo, quantia } : coisa;
 }
 
+/** What a thing comes as is no wish. */
+const FORMA =
+  /^em (?:barra|p[oó]|pedra|gel|pasta|spray|gotas|c[aá]psulas?|comprimidos?|lata|garrafa|caixa)$/i;
+
 /** "1 litro de leite" and "um quilo de tomate" say how much, whoever else counts them as a thing. */
 function comMedida(coisa: Coisa): Coisa {
+  // "Ração filhote 3kg 2 unidades", "sabão", and then "em barra".
+  const [, nome, quantas] =
+    /^(.+) (\d{1,2}) (?:un|und|unid|unidades?|pacotes?|pcts?|caixas?|sacos?)$/.exec(coisa.termo) ?? [];
+  if (nome && quantas && !coisa.quantia) return { ...coisa, termo: nome, quantia: contagem(Number(quantas)) };
+  const forma = coisa.jeitos.find((jeito) => FORMA.test(jeito));
+  if (forma) {
+    const jeitos = coisa.jeitos.filter((jeito) => jeito !== forma);
+    return { ...coisa, dita: `${coisa.dita} ${forma}`, termo: `${coisa.termo} ${semAcentos(forma)}`, jeitos };
+  }
+  const [, muitas = '', deQue] = /^((?:cent|milheir|d[uú]zi)[oa]s?) d[eoa] (.+)$/.exec(coisa.termo) ?? [];
+  if (deQue)
+    return { ...coisa, termo: deQue, quantia: lerQuantia([String(coisa.quantia?.valor ?? 1), muitas]) };
   const [, quanto = '', unidade = '', termo] =
     /^(\d+(?:[.,]\d+)? ?)?(kg|[kq]u?ilos?|quilinho|litros?|litrinho|gramas?|g|l|metros?) d[eoa] (.+)$/.exec(
       coisa.termo,

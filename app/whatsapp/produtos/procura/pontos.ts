@@ -92,6 +92,7 @@ const caladas = (pecas: readonly Peca[], { palavras, medidas }: Lido): number =>
 
 const deVarias = ({ palavra }: { palavra: string }): boolean => palavra.startsWith('#u') && palavra !== '#u1';
 
+const TAMANHOS_DITOS = ['pequeno', 'medio', 'grande', 'gigante', 'broto', 'mini'];
 const INTEIRO = /^inteir[oa]$/;
 
 /** A product says the opposite. */
@@ -113,7 +114,10 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
   const deOutro = PARA_QUEM.get(palavra);
   if (deOutro) return deOutro.some((uma) => palavras.has(uma)) ? NAO : 0.85;
   if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
-  if (palavra === 'pequeno') return palavras.has('broto') || palavras.has('mini') ? 0.9 : 0;
+  if (palavra === 'pequeno' && (palavras.has('broto') || palavras.has('mini'))) return 0.9;
+  // "Fralda G" is no "FRALDA M", and soap in bars no powder.
+  if (TAMANHOS_DITOS.includes(palavra)) return TAMANHOS_DITOS.some((um) => palavras.has(um)) ? NAO : 0;
+  if (palavra === 'barra' && palavras.has('saboempo')) return NAO;
   const volume = medidas.find(({ grandeza }) => grandeza === 'v')?.valor ?? 0;
   const muitas = medidas.some(({ grandeza, valor }) => grandeza === 'u' && valor > 1);
   return daEmbalagem(palavra, { volume, muitas, tem: (qual) => qual.some((uma) => palavras.has(uma)) });

@@ -41,6 +41,16 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'what is only shortened, and what is another thing',
+    'SAL REFINADO 1KG; SABAO PO OMO 800G; PAPEL HIG NEVE; CERV SKOL LT 350ML',
+    {
+      salgadinho: 'nada',
+      papelão: 'nada',
+      'sabão em barra': 'nada (SABAO PO OMO 800G)',
+      cerveja: 'CERV SKOL LT 350ML',
+    },
+  ],
+  [
     'sizes and packages choose, and never become others',
     REGISTRO,
     {
@@ -86,6 +96,8 @@ for (const [assunto, nomes, procuras] of [
       'de carne': 'Pastel de Carne',
       'cachorro quente': 'Hot Dog Completo',
       'marmitex grande': 'Marmita G',
+      'marmita média': 'nada (Marmita P, Marmita G)',
+      'pizza pequena de calabresa': 'Pizza Broto Calabresa',
       'lanche smash duplo': 'Smash Duplo',
       'açaí médio': 'Açaí 500ml',
       'água com gás': 'Água Mineral com Gás',
