@@ -1,4 +1,5 @@
 import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
+import { querEstes } from './apontada.ts';
 import { escolher } from './escolher.ts';
 import {
   contagem,
@@ -11,7 +12,7 @@ import {
   porEstes,
 } from './mesa.ts';
 import { entra } from './muda.ts';
-import { quer, querEstes } from './quer.ts';
+import { quer } from './quer.ts';
 
 /** Answers: to "qual?", to a guess, to what was offered. */
 

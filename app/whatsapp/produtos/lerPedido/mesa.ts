@@ -93,6 +93,13 @@ const porNome = (mesa: Pick<Mesa, 'aVenda'>, mostrados: readonly Mostrado[]): Pe
 
 type Oferta = { produto?: string; nome: string };
 
+export const temPratos = ({ aVenda }: Pick<Mesa, 'aVenda'>): boolean =>
+  aVenda.some(({ id }) => id.startsWith('prato '));
+
+/** A dish of today's menu, by the number that it has there. */
+export const pratoDoNumero = ({ aVenda }: Pick<Mesa, 'aVenda'>, numero: number): BotCatalogItem | undefined =>
+  aVenda.find(({ id }) => id.startsWith(`prato ${numero} `));
+
 /** Products as the shop has them now; a dish of the cart is known by its name. */
 export const deVenda = ({ aVenda }: Pick<Mesa, 'aVenda'>, ofertas: readonly Oferta[]): BotCatalogItem[] =>
   ofertas.flatMap(

@@ -3,6 +3,7 @@ import type { Quantia } from '../../../lingua/quantia.ts';
 import type { CartLine } from '../../pedido/tipos.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
+import { querSemNome } from './apontada.ts';
 import { dizAOrdem } from './escolher.ts';
 import {
   assuntos,
@@ -16,7 +17,7 @@ import {
   naoNomeia,
   por,
 } from './mesa.ts';
-import { quer, querSemNome, respondeUmaDuvida } from './quer.ts';
+import { quer, respondeUmaDuvida } from './quer.ts';
 
 /** Changes of mind, about this very message and about the cart. */
 

@@ -1,0 +1,123 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import type { Perguntado } from '../pedidoLido.ts';
+import { escolher } from './escolher.ts';
+import {
+  contagem,
+  deVenda,
+  type Mesa,
+  por,
+  porEstes,
+  pratoDoNumero,
+  soEsse,
+  soRepete,
+  temPratos,
+} from './mesa.ts';
+
+/** What she only counts or points at: "manda 2", "esse", "um de cada". */
+
+/** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
+export function querSemNome(mesa: Mesa, coisa: Coisa): void {
+  const { pedidas, perguntados, mostrados, falados, carrinho, entraram, ficam, notas } = mesa;
+  const { vistosAntes, saiu } = mesa;
+  const { termo, quantia, jeitos } = coisa;
+  const ultima = pedidas.at(-1);
+  // "Papel, bota 3": so many of what she has just named, and none of all else.
+  if (saiu && !ultima && quantia?.contada && !coisa.mais) {
+    por(mesa, coisa, { termo: saiu.termo, dita: saiu.termo, achados: saiu.achados });
+    mesa.saiu = null;
+  } else if (ultima) {
+    const medida = quantia && quantia.medida !== 'unidades';
+    const soSim = quantia && !coisa.mais ? pedidas.filter((uma) => uma.soSim) : [];
+    if (soSim.includes(ultima)) for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
+    else if (quantia?.deCada && jeitos.length === 0) {
+      // "4 sachês, 2 de cada sabor".
+      const [, outra] = pedidas;
+      const total = quantia.valor * ultima.achados.length;
+      if (!outra && ultima.achados.length > 1 && total === (ultima.quantia?.valor ?? total)) {
+        pedidas.pop();
+        const quais = ultima.achados.map(({ id, nome }) => ({
+          produto: id,
+          nome,
+          quantidade: quantia.valor,
+        }));
+        porEstes(mesa, coisa, quais);
+      } else for (const uma of pedidas) uma.quantia = { ...quantia, deCada: false };
+    }
+    // "Uma delas sem banana", "morango, 3 bandejas", "1 caldo de cana, de 1 litro".
+    else if (!quantia || (jeitos.length > 0 && !(coisa.mais && ultima.quantia?.valor === 1))) {
+      const deAlgumas = quantia && quantia.valor < (ultima.quantia?.valor ?? 1);
+      const quais = deAlgumas ? jeitos.map((jeito) => `${coisa.conta} ${jeito}`) : jeitos;
+      ultima.jeitos = [...ultima.jeitos, ...quais];
+    } else if (medida || (termo && !ultima.quantia)) ultima.quantia = quantia;
+    // "Uma cerveja e três copos".
+    else if (!soRepete(termo)) por(mesa, coisa, { como: 'nada' });
+    else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null });
+  } else if (perguntados.length > 0) querEstes(mesa, coisa, perguntados);
+  else if (mostrados.length > 0) querOsMostrados(mesa, coisa);
+  else if (falados.length > 0) querEstes(mesa, coisa, falados);
+  else if (vistosAntes.length > 0) querEstes(mesa, coisa, vistosAntes);
+  else if (quantia?.todas || (entraram.length > 1 && quantia?.valor === entraram.length)) {
+    // "Manda os três", and they are there.
+  } else if (quantia?.deCada) {
+    for (const linha of carrinho)
+      if (entraram.some(({ nome }) => nome === linha.nome)) ficam.set(linha, quantia.valor);
+  } else if (entraram.length > 0 && (quantia || coisa.mais)) {
+    // Of several things "mais 2" says neither which nor how many.
+    const dita = entraram.map(({ nome }) => nome).join(' ou ');
+    por(mesa, coisa, { dita, termo: dita, achados: deVenda(mesa, entraram) });
+  } else if (jeitos.length > 0) {
+    for (const { nome } of entraram.slice(-1)) notas.push(`${nome}: ${jeitos.join(', ')}`);
+  } else if (quantia?.contada && temPratos(mesa)) {
+    const prato = pratoDoNumero(mesa, quantia.valor);
+    por(mesa, { ...coisa, quantia: null }, prato ? { achados: [prato] } : { como: 'nada' });
+  }
+}
+
+/** Of several things a bare count says neither which nor how many. */
+export function querEstes(mesa: Mesa, dita: Coisa, quais: readonly Perguntado[]): void {
+  // What only points at an offer can hardly mean anything else.
+  const coisa = { ...dita, certeza: 1 };
+  const { quantia } = coisa;
+  const todos = quais.filter(({ achados }) => achados.length > 0).slice(soEsse(coisa.termo) ? -1 : 0);
+  const [unico, outro] = todos;
+  const deTodos = quantia?.deCada || quantia?.todas || quantia?.valor === todos.length;
+  if (outro && quantia && !deTodos) {
+    const dita = todos.map((um) => um.dita).join(' ou ');
+    por(mesa, coisa, { dita, achados: todos.flatMap(({ achados }) => achados) });
+  } else if (quantia?.deCada && unico && !outro) {
+    const quantidade = quantia.valor;
+    porEstes(
+      mesa,
+      coisa,
+      unico.achados.map(({ id, nome }) => ({ produto: id, nome, quantidade })),
+    );
+  } else {
+    const cada = quantia && (quantia.deCada || !outro) && !quantia.todas ? quantia : null;
+    for (const { dita, quantidade, achados } of todos)
+      por(mesa, coisa, { dita, termo: dita, achados, quantia: cada ?? contagem(quantidade) });
+  }
+}
+
+function querOsMostrados(mesa: Mesa, coisa: Coisa): void {
+  const { mostrados, vistos, vistosAntes } = mesa;
+  const { quantia } = coisa;
+  // "Quanto é o fone?", "e o cabo?", "quero os dois".
+  const faltam = quantia?.todas ? mostrados.length < quantia.valor : quantia?.deCada && mostrados.length < 2;
+  if (faltam && vistosAntes.length > 0) {
+    querEstes(mesa, coisa, [...vistosAntes, ...vistos]);
+    return;
+  }
+  const deTodos = mostrados.length < 2 || quantia?.deCada || quantia?.todas;
+  const escolhidos = deTodos ? null : escolher(coisa, mostrados);
+  if (escolhidos) porEstes(mesa, coisa, escolhidos);
+  else querEstes(mesa, coisa, vistos);
+}
+
+/** "Um sonho e uma fatia", of cakes that she was shown. */
+export function querDosVistos(mesa: Mesa, coisa: Coisa): boolean {
+  const vistos = [...mesa.vistos, ...mesa.vistosAntes].flatMap(({ achados }) => achados);
+  const { como, achados } = mesa.procurar.entre(coisa.termo, vistos);
+  if (coisa.termo === '' || como !== 'certo' || achados.length === vistos.length) return false;
+  por(mesa, coisa, { achados });
+  return true;
+}

@@ -1,0 +1,54 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import { CONTAGEM, lerQuantia } from '../../../lingua/quantia.ts';
+import { semAcentos } from '../../frases.ts';
+import { contagem, type Mesa } from './mesa.ts';
+import { porQuilo } from './quantas.ts';
+
+/** A thing whose name holds how many or how much of it she wants: "racao filhote 2 unidades", "litro de leite". */
+export const lerContada = (mesa: Mesa, coisa: Coisa): Coisa =>
+  comPesoAtras(mesa, comMedida(deCadaTipo(coisa)));
+
+/** "2 de cada sabor" counts, and names nothing. */
+const deCadaTipo = (coisa: Coisa): Coisa =>
+  /^(?:de )?cada(?: (?:sabor|tipo|cor|tamanho|um|uma))?$/.test(coisa.termo)
+    ? { ...coisa, termo: '', quantia: { ...(coisa.quantia ?? CONTAGEM), deCada: true } }
+    : coisa;
+
+/** "Laranja 3 quilos", of what is weighed; "arroz 5 quilos" is a bag. */
+function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
+  const [, termo = '', quanto = '', unidade = ''] =
+    /^(.+?) (\w+(?:[.,]\d+)?) ?(kgs?|[kq]u?ilos?)$/.exec(coisa.termo) ?? [];
+  const quantia = coisa.quantia ? null : lerQuantia([quanto, unidade]);
+  if (quantia?.medida !== 'quilos') return coisa;
+  const { como, achados } = procurar(termo);
+  return como === 'certo' && achados.every(porQuilo) ? { ...coisa, termo, quantia } : coisa;
+}
+
+/** What a thing comes as is no wish. */
+const FORMA =
+  /^em (?:barra|p[oó]|pedra|gel|pasta|spray|gotas|c[aá]psulas?|comprimidos?|lata|garrafa|caixa)$/i;
+
+/** "1 litro de leite" and "um quilo de tomate" say how much, whoever else counts them as a thing. */
+function comMedida(coisa: Coisa): Coisa {
+  // "Ração filhote 3kg 2 unidades", "sabão", and then "em barra".
+  const [, nome, quantas] =
+    /^(.+) (\d{1,2}) (?:un|und|unid|unidades?|pacotes?|pcts?|caixas?|sacos?)$/.exec(coisa.termo) ?? [];
+  if (nome && quantas && !coisa.quantia) return { ...coisa, termo: nome, quantia: contagem(Number(quantas)) };
+  const forma = coisa.jeitos.find((jeito) => FORMA.test(jeito));
+  if (forma) {
+    const jeitos = coisa.jeitos.filter((jeito) => jeito !== forma);
+    return { ...coisa, dita: `${coisa.dita} ${forma}`, termo: `${coisa.termo} ${semAcentos(forma)}`, jeitos };
+  }
+  const [, muitas = '', deQue] = /^((?:cent|milheir|d[uú]zi)[oa]s?) d[eoa] (.+)$/.exec(coisa.termo) ?? [];
+  if (deQue)
+    return { ...coisa, termo: deQue, quantia: lerQuantia([String(coisa.quantia?.valor ?? 1), muitas]) };
+  const [, quanto = '', unidade = '', termo] =
+    /^(\d+(?:[.,]\d+)? ?)?(kg|[kq]u?ilos?|quilinho|litros?|litrinho|gramas?|g|l|metros?) d[eoa] (.+)$/.exec(
+      coisa.termo,
+    ) ?? [];
+  if (!termo) return coisa;
+  const { quantia } = coisa;
+  if (quantia && quantia.medida !== 'unidades') return { ...coisa, termo };
+  const medida = lerQuantia([quanto.trim() || String(quantia?.valor ?? 1), unidade.replace('inho', 'o')]);
+  return { ...coisa, termo, quantia: medida };
+}

@@ -1,0 +1,57 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import { semAcentos } from '../../frases.ts';
+import { contagem, type Mesa, type Pedida, por } from './mesa.ts';
+
+/** Orders that only somebody of the shop can take: what they hold or cost stands in no register. */
+
+export const soPessoaSabe = (mesa: Mesa, coisa: Coisa): boolean =>
+  querMeias(mesa, coisa) || querOsSortidos(mesa, coisa) || querRemedio(mesa, coisa);
+
+const MEIA = /\b(?:mei[ao]|metade) .+ (?:mei[ao]|metade) |\b(?:dois|tres|2|3) sabores\b/;
+
+/** "Meia calabresa, meia portuguesa": what that costs only the shop knows, unless it sells just that. */
+function querMeias(mesa: Mesa, coisa: Coisa): boolean {
+  if (!MEIA.test(coisa.termo)) return false;
+  const aMeias = mesa.procurar('meio a meio');
+  por(
+    mesa,
+    coisa,
+    aMeias.como === 'certo' ? { ...aMeias, jeitos: [coisa.dita, ...coisa.jeitos] } : { combinar: true },
+  );
+  return true;
+}
+
+const SORTIDOS = / (?:sortid|variad|misturad)[oa]s?$/;
+
+/** "10 espetos sortidos": the shop chooses. */
+function querOsSortidos(mesa: Mesa, coisa: Coisa): boolean {
+  if (!SORTIDOS.test(coisa.termo)) return false;
+  const { como, achados } = mesa.procurar(coisa.termo.replace(SORTIDOS, ''));
+  const vendeSortidos = achados.some(({ nome }) => SORTIDOS.test(semAcentos(nome)));
+  if (como !== 'certo' || achados.length < 2 || vendeSortidos) return false;
+  por(mesa, coisa, { combinar: true });
+  return true;
+}
+
+/** "Remédio pra dor de cabeça": what helps is not for a robot to say. */
+function querRemedio(mesa: Mesa, coisa: Coisa): boolean {
+  if (!/^remedios? (?:pra|para|pro|de|do|que|bom) /.test(coisa.termo)) return false;
+  por(mesa, coisa, { combinar: true });
+  return true;
+}
+
+const CAIXA = /^(?:caixa|fardo|fardinho|pack|engradado)s? (?:de |com )?/;
+
+/** "Caixa de skol com 12", where only single ones are sold: twelve, if she says so. */
+export function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<Pedida> | null {
+  if (!CAIXA.test(termo)) return null;
+  const dentro = termo.replace(CAIXA, '');
+  const [, antes, comeco, depois, nome] =
+    /^(?:(\d+) (?:de )?(.+)|(.+?) (?:com|de) (\d+))$/.exec(dentro) ?? [];
+  const unidades = Number(antes ?? nome ?? 0);
+  const achado = procurar(comeco ?? depois ?? dentro);
+  if (achado.como !== 'certo') return null;
+  // How many there are in one only the shop knows.
+  if (unidades === 0) return { combinar: true };
+  return { ...achado, como: 'palpite', quantia: contagem(unidades * (quantia?.valor ?? 1)) };
+}

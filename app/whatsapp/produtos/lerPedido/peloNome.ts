@@ -1,0 +1,142 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import { lerNome } from '../procura/nome.ts';
+import { RECHEADAS } from '../procura/sinonimos.ts';
+import { querSemNome } from './apontada.ts';
+import { assuntos, completar, type Mesa, type Pedida, por } from './mesa.ts';
+import { daCaixa } from './paraPessoas.ts';
+
+/** What she calls by its name, or only by what tells it from its like: "a de calabresa", "5 preta". */
+export function querPeloNome(mesa: Mesa, coisa: Coisa): void {
+  if (ehJeitoDeAlgumas(mesa, coisa) || dizQualDeTodas(mesa, coisa)) return;
+  const { pedidas, vistos } = mesa;
+  const { termo, dita, quantia, jeitos } = coisa;
+  const ultima = pedidas.at(-1);
+  const falando = assuntos(mesa);
+  const { assunto, ...achado } = completar(mesa, termo, falando);
+  if (ultima && dizMaisDaUltima(mesa, ultima, coisa, achado)) return;
+  // "2 latas", of the only thing that is being spoken of.
+  if (assunto === '' && falando[0]?.achados.length === 1 && naoDizOQue(termo, achado)) {
+    querSemNome(mesa, coisa);
+    return;
+  }
+  // "1 tilápia, a tilápia com legumes"; "o de presunto e queijo", in two words for one.
+  const ja = pedidas.find(
+    ({ achados, quantia: dela }) =>
+      !quantia &&
+      achados.length > 0 &&
+      achados.every((um) => achado.achados.includes(um)) &&
+      (jeitos.length > 0 || (assunto !== '' && !dela)),
+  );
+  const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
+  const [visto, outro] = vistos;
+  if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];
+  else if (emCaixa) por(mesa, coisa, emCaixa);
+  else if (achado.como === 'nada' && !ultima && visto?.achados.length === 1 && !outro && soDizComo(termo)) {
+    // "Quero uma preta", of the only cover that she was shown.
+    por(mesa, coisa, { achados: visto.achados, termo: visto.dita, jeitos: [dita, ...jeitos] });
+  } else {
+    const ehParte = ultima && (assunto !== '' || soDizQualDela(ultima, termo, achado));
+    por(mesa, coisa, {
+      ...achado,
+      jeitos: achado.sobrou ? [dita, ...jeitos] : jeitos,
+      parteDe: ehParte ? (ultima.parteDe ?? ultima) : null,
+    });
+  }
+}
+
+type Achado = Pick<Pedida, 'como' | 'achados'>;
+
+/** "4 papel crepom (2 verde)", of which there is one for all colours. */
+function ehJeitoDeAlgumas(
+  { pedidas, procurar }: Mesa,
+  { delas, termo, dita, conta, jeitos }: Coisa,
+): boolean {
+  const ultima = pedidas.at(-1);
+  const todas = ultima?.parteDe ?? ultima;
+  if (!delas || !todas) return false;
+  const quais = [...todas.achados, ...procurar.daEspecie(todas.termo)];
+  if (procurar.entre(termo, quais).como === 'certo') return false;
+  todas.jeitos = [...todas.jeitos, `${conta} ${dita}`.trim(), ...jeitos];
+  return true;
+}
+
+/** "As duas grandes"; "5 azul e 5 preta, tudo bic". */
+function dizQualDeTodas({ pedidas, procurar }: Mesa, { termo, quantia }: Coisa): boolean {
+  const quais = pedidas.map(({ achados }) => procurar.entre(termo, achados));
+  const serve = quais.map(({ como }) => como === 'certo');
+  const deTodas = quantia?.todas
+    ? serve.includes(true)
+    : !quantia && serve.length > 1 && !serve.includes(false);
+  if (!deTodas) return false;
+  for (const [i, pedida] of pedidas.entries()) if (serve[i]) pedida.achados = quais[i]?.achados ?? [];
+  return true;
+}
+
+/** Whether this is no other thing, but says which the last one is, how many there are of it or how it is wanted. */
+function dizMaisDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa, achado: Achado): boolean {
+  const { procurar } = mesa;
+  const { termo, dita, quantia, jeitos, conta, partitivo } = coisa;
+  const nada = achado.como === 'nada';
+  // "Um pote de 1 litro, metade flocos metade morango".
+  if (quantia?.metade && nada) {
+    ultima.jeitos = [...ultima.jeitos, `${conta} ${dita}`.trim()];
+    return true;
+  }
+  const [unico, outro] = ultima.achados;
+  // "1 lápis de cor, 24 cores", of boxes of 12 and of 24.
+  const medida = `${quantia?.valor} ${termo}`;
+  const soMede = nada || lerNome(medida).every(({ tipo }) => tipo === 'medida');
+  const medidas = quantia && outro && soMede ? procurar.entre(medida, ultima.achados) : null;
+  if (medidas?.como === 'certo') {
+    ultima.achados = medidas.achados;
+    return true;
+  }
+  // "Faltou o disjuntor, põe um de 20", where there is no other.
+  if (nada && unico && !outro && !ultima.quantia && procurar.entre(termo, [unico]).como === 'certo') {
+    ultima.quantia = quantia;
+    ultima.jeitos = [...ultima.jeitos, ...jeitos];
+    return true;
+  }
+  // "2 marmitas, uma de frango e outra de bife".
+  const cheia = unico && !outro && RECHEADAS.has(lerNome(ultima.termo)[0]?.palavra ?? '');
+  if (cheia && (partitivo || termo.startsWith('de '))) {
+    const deQue = termo.startsWith('de ') ? dita : `de ${dita}`;
+    const recheio = [quantia || conta ? conta : 'outra', deQue, ...jeitos];
+    ultima.jeitos = [...ultima.jeitos, recheio.join(' ').trim()];
+    return true;
+  }
+  return nada && !quantia && afinaAUltima(mesa, ultima, termo);
+}
+
+/** "2 latas", "3 da grande". */
+function naoDizOQue(termo: string, { como }: Achado): boolean {
+  const pecas = lerNome(termo);
+  return (
+    pecas.every(({ tipo }) => tipo === 'embalagem') ||
+    (como === 'nada' && pecas.every(({ tipo }) => tipo !== 'nome'))
+  );
+}
+
+/** "3 leites, 2 integral", where there is no other milk. */
+function soDizQualDela(ultima: Pedida, termo: string, { achados }: Pick<Pedida, 'achados'>): boolean {
+  const [unico, outro] = achados;
+  const [cabeca] = lerNome(ultima.termo);
+  const repete = lerNome(termo).some(({ palavra }) => palavra === cabeca?.palavra);
+  return unico !== undefined && !outro && !repete && ultima.achados[0] === unico;
+}
+
+/** "Pro meu labrador adulto, a de 12", behind a name that fits several: some of its words tell which. */
+function afinaAUltima({ procurar }: Mesa, ultima: Pedida, termo: string): boolean {
+  const quais = termo.split(' ').reduce((restam, palavra) => {
+    const { como, achados } = procurar.entre(palavra, restam);
+    return como === 'certo' ? achados : restam;
+  }, ultima.achados);
+  if (quais.length === ultima.achados.length) return false;
+  ultima.achados = quais;
+  return true;
+}
+
+const CORES = new Set(
+  'preto branco azul vermelho verde amarelo rosa roxo cinza marrom laranja transparente'.split(' '),
+);
+const soDizComo = (termo: string): boolean => CORES.has(termo.replace(/a?s?$/, 'o')) || CORES.has(termo);
