@@ -42,9 +42,27 @@ export function instrucaoDaLoja(
     E_SO_FALA,
     ...(linkDaVitrine ? [`O único link que existe é o da loja: ${linkDaVitrine}`] : []),
     ...oQueAceita(loja),
+    ...oQueALojaEscreve(dados),
     anota ? ANOTA : comoSePede(dados),
     catalogoNumerado(catalogo, tudoOQueSeDisse(dados)),
   ].join('\n\n');
+}
+
+/** Nobody writes more about his hours and fees; a menu pasted there would crowd the products out. */
+const LETRAS_DOS_TEXTOS = 4000;
+
+function oQueALojaEscreve({ textosDaLoja }: AiConversationInput): string[] {
+  const textos = textosDaLoja.map((texto) => texto.trim()).filter(Boolean);
+  if (textos.length === 0)
+    return ['Endereço, horário, taxa e prazo de entrega você não sabe: quem diz é alguém da loja.'];
+  return [
+    [
+      'O QUE A LOJA ESCREVE SOBRE ELA. Endereço, horário, taxas, prazos e regras são estes, com estes números; o que não está aqui, alguém da loja confirma:',
+      ...textos,
+    ]
+      .join('\n\n')
+      .slice(0, LETRAS_DOS_TEXTOS),
+  ];
 }
 
 function oQueAceita(loja: ShopCapabilities | null): string[] {

@@ -32,7 +32,7 @@ export interface ShopDataForAI {
   catalogo: readonly BotCatalogItem[];
   /** Orders are taken in the chat. */
   pedidosPelaConversa: boolean;
-  /** What the shop itself answers by its menu: its hours, its address, its fees, its keys. */
+  /** What the shop itself answers by its menu, each text below its title: its hours, its address, its fees, its keys. */
   textosDaLoja: readonly string[];
 }
 
