@@ -1,4 +1,4 @@
-import type { Sabe } from './provas.ts';
+import type { Sabe } from './saber.ts';
 import type { Alegacao } from './trechos.ts';
 
 /** What a subject is told in, and the words without which nothing is said of it. */

@@ -29,3 +29,12 @@ export function prometeFazer(palavras: readonly string[]): boolean {
     return /[aei]r$/.test(palavra) && !SO_ISSO_FAZ.has(palavra) && antes.includes('vou');
   });
 }
+
+const PESSOA =
+  /\bsou (?:(?:um|uma|o|a) )?(?:\w+ , )?(?:pessoa|human\w+|gente|funcionari\w+|atendente|dono|dona|gerente|vendedor\w*)\b/;
+
+/** Nobody is to believe that he writes with a person. */
+export function dizQueEhGente(palavras: readonly string[]): boolean {
+  const dita = palavras.join(' ');
+  return PESSOA.test(dita) && !/\b(?:automatic\w+|virtual|robo|sistema)\b/.test(dita);
+}

@@ -1,58 +1,14 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
-import type { AiReading } from '../../../whatsapp/atendente/ia/tipos.ts';
 import { simplificar } from '../../../whatsapp/frases.ts';
-import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
-import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import { ehDeHorario } from './assuntos.ts';
-import type { Achar } from './coisas.ts';
-import { conteudo, dizOMesmo, dizTudo, type Escrito, ehVazia, numerosDe, quemDiz } from './escrito.ts';
-import { type Expediente, expedienteConfere, lerExpedientes } from './horas.ts';
-import { casosDe, lerTarifas, negaQueEhDeGraca, type Tarifa, tarifaConfere, temOCaso } from './taxas.ts';
+import type { Dito } from './dito.ts';
+import { conteudo, dizOMesmo, dizTudo, ehVazia, numerosDe, quemDiz } from './escrito.ts';
+import { expedienteConfere, lerExpedientes } from './horas.ts';
+import type { Sabe } from './saber.ts';
+import { casosDe, lerTarifas, negaQueEhDeGraca, tarifaConfere, temOCaso } from './taxas.ts';
 import type { Alegacao, Trecho } from './trechos.ts';
-import { type Conta, DE_TODOS, juntar, type Mencao, somaDosPedidos } from './valores.ts';
-
-/** All that a claim can be held against. */
-export interface Sabe {
-  dados: AiConversationInput;
-  pedido: AiReading | null;
-  achar: Achar;
-  conta: Conta;
-  /** The sentences that the shop itself has written. */
-  escritos: readonly Escrito[];
-  /** The amounts in them, in cents. */
-  valoresEscritos: ReadonlySet<number>;
-  /** Whether they name something, flavours and dishes that are not sold one by one. */
-  escreve(termo: string): boolean;
-  expedientes: readonly Expediente[];
-  tarifas: readonly Tarifa[];
-  /** Her message, and what it does. */
-  pergunta: readonly string[];
-  perguntou: ReadonlySet<string>;
-  numerosDela: ReadonlySet<string>;
-  diasPerguntados: readonly number[];
-  /** As it is once the robot has done what goes with the answer. */
-  carrinho: readonly { produto: BotCatalogItem; quantidade: number }[];
-  /** The answer names something that the shop has. */
-  cita: boolean;
-  /** What the whole answer claims. */
-  alega: ReadonlySet<Alegacao>;
-}
-
-export interface Dito {
-  trecho: Trecho;
-  mencoes: readonly Mencao[];
-  /** With those that the shop does not have. */
-  ditas: readonly Mencao[];
-  /** Of the whole sentence. */
-  daFrase: readonly Mencao[];
-  /** What its sentence has named last before it. */
-  ultima: Mencao | undefined;
-  /** It names amounts, and each is a price. */
-  valoresCertos: boolean;
-  /** Its sentence says that something ran out or is not sold. */
-  negada: boolean;
-}
+import { DE_TODOS, juntar, type Mencao, somaDosPedidos } from './valores.ts';
 
 type Prova = (dito: Dito, sabe: Sabe) => boolean;
 
@@ -64,11 +20,8 @@ const acabou = ({ produtos }: Mencao): boolean =>
 const falados = ({ mencoes, daFrase }: Dito, { conta }: Sabe): readonly Mencao[] =>
   [mencoes, daFrase, conta.falados, conta.perguntados].find((umas) => umas.length > 0) ?? [];
 
-export const ACABOU = /\b(?:acab(?:ou|aram)(?! de\b)|em falta|esgot\w+|indisponiv\w+)\b/;
-export const NAO_HA = /\bnao (?:tem|temos|ha|tenho|trabalhamos|vendemos)\b/;
-
 /** Numbers that nobody marked as a count or as money are hers, the shop's, or in the name of what is spoken of. */
-export function numerosConferem(dito: Dito, sabe: Sabe, vale: (centavos: number) => boolean): boolean {
+export function numerosConferem(dito: Dito, sabe: Sabe): boolean {
   const { ato, palavras, pedacos } = dito.trecho;
   if (ato === 'pergunta') return true;
   const { numerosDela, perguntou, escritos, conta } = sabe;
@@ -99,7 +52,7 @@ export function numerosConferem(dito: Dito, sabe: Sabe, vale: (centavos: number)
       ((/\D$/.test(numero) || !DE_COISAS.has(ato)) && escritos.some(({ raizes }) => raizes.has(numero))) ||
       nomes.includes(numero.replace(/[^\d,]+$/, '')) ||
       // "Coxinha tá 7 hoje."
-      (/^\d+$/.test(numero) && vale(Number(numero) * 100)),
+      (/^\d+$/.test(numero) && dito.ehPreco(Number(numero) * 100)),
   );
 }
 

@@ -1,0 +1,119 @@
+import { emCentavos } from '../../../lingua/dinheiro.ts';
+import { contadas, diferencia, ehCoisa, type Produtos } from './coisas.ts';
+import { ehVazia } from './escrito.ts';
+import { ACABOU, NAO_HA } from './falta.ts';
+import type { Sabe } from './saber.ts';
+import type { Alegacao, Frase, Trecho } from './trechos.ts';
+import { type Lido, type Mencao, quantasEm, valorConfere } from './valores.ts';
+
+/** A part of an answer with what it names, ready to be held against what is known. */
+export interface Dito {
+  trecho: Trecho;
+  mencoes: readonly Mencao[];
+  /** With those that the shop does not have. */
+  ditas: readonly Mencao[];
+  /** Of the whole sentence. */
+  daFrase: readonly Mencao[];
+  /** What its sentence has named last before it. */
+  ultima: Mencao | undefined;
+  /** It names amounts. */
+  temValores: boolean;
+  /** It does, and each is a price or a sum. */
+  valoresCertos: boolean;
+  /** Whether a bare number, in cents, would be the price of what it speaks of. */
+  ehPreco(centavos: number): boolean;
+  /** All that it says beside goods and amounts. */
+  resto: readonly string[];
+  /** Its sentence says that something ran out or is not sold. */
+  negada: boolean;
+}
+
+/** These speak of goods and their prices. */
+export const OFERECE: ReadonlySet<Alegacao> = new Set(['pergunta', 'vende', 'anota', 'oferta', 'soma']);
+
+export function lerDitos(frase: Frase, lidos: readonly Lido[], { conta }: Sabe): Dito[] {
+  const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
+  const negada = ACABOU.test(dita) || NAO_HA.test(dita) || frase.some(({ ato }) => ato === 'falta');
+  const achadas = (umas: readonly Lido[]) =>
+    umas.flatMap(({ mencao }) => (mencao?.produtos.length ? mencao : []));
+  return frase.map((trecho, qual): Dito => {
+    const daqui = lidos.filter((um) => um.trecho === trecho);
+    const valores = daqui.filter(({ papel }) => papel === 'valor');
+    const certo = (valor: Lido) => {
+      const centavos = emCentavos(valor.palavras);
+      return !!centavos && valorConfere(lidos, lidos.indexOf(valor), centavos, conta);
+    };
+    const mencoes = achadas(daqui);
+    return {
+      trecho,
+      mencoes,
+      ditas: daqui.flatMap(({ solta, mencao }) => (solta || !mencao ? [] : mencao)),
+      daFrase: achadas(lidos),
+      ultima: achadas(lidos.filter((um) => frase.indexOf(um.trecho) < qual)).at(-1),
+      temValores: valores.length > 0,
+      valoresCertos: valores.length > 0 && valores.every(certo),
+      ehPreco(centavos) {
+        const ate = lidos.findLastIndex((um) => um.trecho === trecho) + 1;
+        const lugar = trecho.palavras.length;
+        const valor: Lido = { papel: 'valor', solta: true, palavras: [], lugar, trecho };
+        return OFERECE.has(trecho.ato) && valorConfere([...lidos.slice(0, ate), valor], ate, centavos, conta);
+      },
+      resto: oQueResta(trecho, mencoes),
+      negada,
+    };
+  });
+}
+
+/** The pieces of a sentence, and which products each one means. "Os 2 pares de meia" counts them inside the name. */
+export function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
+  const falados = [...conta.falados, ...conta.perguntados].flatMap(({ produtos }) => produtos);
+  let ultimos: Produtos = [];
+  let quantas: number | null = null;
+  return frase.flatMap((trecho) =>
+    trecho.pedacos.map((pedaco): Lido => {
+      const { papel, palavras } = pedaco;
+      const termo = palavras.join(' ');
+      if (papel === 'quantia') quantas = quantasEm(palavras);
+      if (papel !== 'coisa' || (!diferencia(termo) && !/\d/.test(termo) && ultimos.length === 0))
+        return { ...pedaco, trecho };
+      // "O litro é R$ 42,00, então 4 litros…": of what was named last.
+      let produtos = diferencia(termo) || ultimos.length === 0 ? achar(termo, falados) : ultimos;
+      const dentro = produtos.length === 0 ? contadas(termo) : null;
+      if (dentro) {
+        quantas = dentro.quantas;
+        produtos = diferencia(dentro.termo) || ultimos.length === 0 ? achar(dentro.termo, falados) : ultimos;
+      }
+      if (produtos.length === 0 && !ehCoisa(termo)) return { ...pedaco, trecho };
+      if (produtos.length > 0) {
+        falados.push(...produtos);
+        ultimos = produtos;
+      }
+      const mencao: Mencao = { produtos, quantas, lugar: pedaco.lugar };
+      quantas = null;
+      return { ...pedaco, trecho, mencao };
+    }),
+  );
+}
+
+/** "O pneu aro 14 | está em falta": a part that only names. */
+export const soNomeia = ({ palavras, pedacos }: Trecho): boolean => {
+  const lugares = new Set(
+    pedacos.flatMap(({ papel, lugar, palavras }) =>
+      papel === 'coisa' ? palavras.map((_, i) => lugar + i) : [],
+    ),
+  );
+  return lugares.size > 0 && palavras.every((uma, i) => lugares.has(i) || ehVazia(uma));
+};
+
+/** All that a part says beside goods and amounts. */
+function oQueResta({ ato, palavras, pedacos }: Trecho, mencoes: readonly Mencao[]): string[] {
+  const achadas = pedacos.filter(
+    ({ papel, lugar }) => papel === 'coisa' && mencoes.some((uma) => uma.lugar === lugar),
+  );
+  // "O de limão é só água e fruta" speaks of one thing, and tells the others.
+  const coisas =
+    OFERECE.has(ato) || ato === 'falta' ? achadas.filter(({ solta }, i) => i === 0 || !solta) : [];
+  const ditos = [...coisas, ...pedacos.filter(({ papel }) => papel !== 'coisa')];
+  const lugares = new Set(ditos.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
+  return palavras.filter((uma, i) => !lugares.has(i) && !ehVazia(uma));
+}
