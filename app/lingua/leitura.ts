@@ -109,7 +109,6 @@ interface Pedaco {
 /** "Coca 2, guaraná 3", "coca - 2 ⏎ guaraná - 3", "2 coca, 3 guaraná": a count belongs to what stands closer to it. */
 function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   const pedacos = pedacosDe(palavras);
-  const contaAtras = pedacos[0]?.papel === 'coisa' && pedacos.at(-1)?.papel === 'quantia';
   const coisas: (Coisa & { jeitos: string[] })[] = [];
   /** Read before the thing that they belong to. */
   let solta: Pick<Coisa, 'quantia' | 'conta' | 'certeza' | 'mais' | 'so' | 'delas'> | null = null;
@@ -207,8 +206,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         continue;
       }
       const daFrente = seguinte?.papel === 'coisa' ? seguinte.pausa : LONGE;
-      const deTras = ultima && !ultima.quantia && !solta ? pausa : LONGE;
-      if (ultima && deTras < LONGE && (deTras < daFrente || (deTras === daFrente && contaAtras))) {
+      if (ultima && !ultima.quantia && !solta && pausa < LONGE && contaAtras(pedacos, i)) {
         ultima.quantia = quantia;
       } else {
         if (solta) por();
@@ -239,6 +237,18 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
 }
 
 const ACEITA = /^(?:quero|querer|levar|aceito)$/;
+
+/**
+ * Whether a count belongs to what stands before it. Where both sides are as close it goes with the next count: "isca 2
+ * batata 1 e 3 chopps".
+ */
+function contaAtras(pedacos: readonly Pedaco[], i: number): boolean {
+  const seguinte = pedacos[i + 1];
+  if (seguinte?.papel !== 'coisa') return true;
+  const pausa = pedacos[i]?.pausa ?? 0;
+  if (seguinte.pausa !== pausa) return seguinte.pausa > pausa;
+  return pedacos[i + 2]?.papel === 'quantia' && contaAtras(pedacos, i + 2);
+}
 
 /** "Quero esse", "outra igual" and "vou querer" mean what was spoken of; "quero fazer um pedido" means nothing yet. */
 function apontadaEm(palavras: readonly Marcada[]): Marcada | undefined {

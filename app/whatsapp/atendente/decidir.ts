@@ -129,6 +129,8 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
       ...plano,
       ...(ditos.length > 0 && { naoAchei: ditos }),
       ...((dePessoas.length > 0 || informacao.naoSabe || informacao.combina) && { ficaComALoja: 'para ver' }),
+      // 150 boxes, and no order that could go on without them.
+      ...(lido.demais.length > 0 && !depois.pedido?.carrinho.length && { ficaComALoja: 'chamando' }),
     },
     depois: informacao.naoSabe ? { ...depois, deixouComALojaEm: agora } : depois,
   };

@@ -112,13 +112,15 @@ export function fechar(
   );
 }
 
-/** "É no prédio do mercado" finds nobody. Whoever then has nothing to add is taken at her word. */
+/** "Apto 12, bloco B" and "no prédio do mercado" find nobody. Whoever then has nothing to add is taken at her word. */
 const faltaARua = ({ pediuARua, respostas }: PedidoAberto): boolean => {
   const { entrega, endereco, latitude } = respostas;
-  const semRua = endereco !== '' && !TEM_NUMERO.test(endereco);
+  const semRua = endereco !== '' && !TEM_NUMERO.test(endereco.replace(DENTRO_DO_PREDIO, ''));
   return semRua && !pediuARua && entrega === 'delivery' && latitude === null;
 };
 
+const DENTRO_DO_PREDIO =
+  /\b(?:ap(?:to|artamento)?|conj(?:unto)?|cj|bl(?:oco)?|torre|sala|andar|interfone)\b\.? ?\w+|\d+[ºo°]? andar/gi;
 const TEM_NUMERO = /\d|\bs\/n\b|(?:sem|sei) (?:o )?n[uú]mero/i;
 
 const jaPediuOPonto = (vez: Vez, campo: CampoDoFechamento): boolean =>

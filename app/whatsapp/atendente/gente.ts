@@ -42,8 +42,10 @@ export function precisaDeGente({ estado, opcoes, agora }: Vez, atos: readonly At
   if (tem('status')) return 'pedido';
   const naCozinha = recente(ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);
   if (tem('limpa')) return naCozinha || atos.some(falaDoPedido) ? 'pedido' : null;
+  // "Esqueci, sem tomate!" orders nothing.
+  const pede = atos.some(({ ato, coisas }) => ato === 'pergunta' || (ato === 'quer' && coisas.length > 0));
   // An order that is in the shop can only be changed there.
-  return naCozinha && !pedido && !tem('quer', 'pergunta') && tem(...MUDA_O_PEDIDO) ? 'pedido' : null;
+  return naCozinha && !pedido && !pede && tem(...MUDA_O_PEDIDO) ? 'pedido' : null;
 }
 
 const falaDoPedido = ({ ato, normal }: Ato): boolean =>

@@ -119,9 +119,28 @@ export function opcaoDoAssunto({ ato, normal }: Ato, opcoes: readonly MenuOption
   return (
     opcaoPelaPalavra(normal, textos) ??
     textos.find((opcao) => palavras?.estaEm(simplificar([opcao.titulo, ...opcao.palavras].join(' ')))) ??
-    null
+    opcaoParecida(normal, textos)
   );
 }
+
+/** "Tem que marcar pra encomendar?", of a shop that wrote "encomendas": its words in another form. */
+export function opcaoParecida(normal: string, opcoes: readonly MenuOption[]): MenuOption | null {
+  const ditas = raizesDe(normal);
+  return (
+    opcoes.find(({ titulo, palavras }) =>
+      [...raizesDe([titulo, ...palavras].join(' '))].some((raiz) => ditas.has(raiz)),
+    ) ?? null
+  );
+}
+
+const raizesDe = (texto: string): ReadonlySet<string> =>
+  new Set(
+    simplificar(texto)
+      .split(' ')
+      .filter(({ length }) => length >= LETRAS_DA_RAIZ)
+      .map((palavra) => palavra.slice(0, LETRAS_DA_RAIZ)),
+  );
+const LETRAS_DA_RAIZ = 6;
 
 /** Lower case without accents and punctuation. Here "2." is 2 and "1,2" is 12, which is no option. */
 export const semPontuacao = (texto: string): string =>

@@ -52,13 +52,15 @@ const CALADAS = conjunto(
   'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela daquele daquela daqueles daquelas dessa desse dessas desses tambem ai que qual quais',
 );
 const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
-const EMBALAGENS = conjunto('lata latao garrafa longneck pet caixa fardo retornavel vidro galao');
+const EMBALAGENS = conjunto(
+  'lata latao garrafa longneck pet caixa fardo retornavel vidro galao garrafao jarra',
+);
 /** Neither names anything nor tells two products apart. */
 const ENFEITES = conjunto(`
   unidade pacote caixinha comprimido capsula dragea peca cacho jogo jg resma saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
   quilos litro litros gelada gelado geladas gelados geladinha geladinho trincando quente quentinho quentinha fresco
   fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
-  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tudo tamanho tam
+  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tamanho tam
 `);
 /** Those of them that still tell the plain one from its brothers. */
 export const COMUNS = conjunto('normal normais comum comuns simples tradicional tradicionais');
@@ -152,7 +154,10 @@ export function lerNome(texto: string): Peca[] {
       if (pecas.length > 0 && pecas.every(({ tipo }) => tipo !== 'nome')) depoisDe = '';
       // "Areia de gato" is for the cat.
       const serve = depoisDe !== '' && PARA_QUEM.has(palavra);
-      pecas.push({ palavra, tipo: tipoDe(palavra), depoisDe: serve ? 'para' : depoisDe });
+      // "Tudo bic" and "com tudo" name nothing, "x-tudo" does.
+      const soJunta = palavra === 'tudo' && (pecas.length === 0 || depoisDe !== '');
+      const tipo = soJunta ? 'enfeite' : tipoDe(palavra);
+      pecas.push({ palavra, tipo, depoisDe: serve ? 'para' : depoisDe });
       // "Sal de fruta Eno" is an Eno.
       if (depoisDe === 'de' || depoisDe === 'do') depoisDe = '';
     }
@@ -162,7 +167,9 @@ export function lerNome(texto: string): Peca[] {
 
 function palavraDe(escrita: string): string {
   const singular = noSingular(escrita);
-  const palavra = MESMAS.get(escrita) ?? MESMAS.get(singular);
+  // "Bolachinha" is one kind of biscuit too.
+  const palavra =
+    MESMAS.get(escrita) ?? MESMAS.get(singular) ?? MESMAS.get(singular.replace(/inh([ao])$/, '$1'));
   return palavra ?? (tipoDe(singular) === 'nome' ? escrita : singular);
 }
 

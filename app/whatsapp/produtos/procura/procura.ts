@@ -182,6 +182,18 @@ export function abrirProcura<T extends Procuravel>(
     return vendeAssim || so.como !== 'certo' ? toda : { ...so, sobrou: true };
   }
 
+  /** "Açaí de 500", where nearly all is sold by the cup and the names say no more than that. */
+  function peloRecipiente(pecas: readonly Peca[]): Procurado<T> | null {
+    const medidas = pecas.filter(({ tipo, palavra }) => tipo === 'medida' || /^\d{3,}$/.test(palavra));
+    const copos = [...lidos.keys()].filter((lugar) => {
+      const [nome = []] = lidos[lugar]?.nomes ?? [];
+      return nome.some(({ tipo }) => tipo === 'medida') && nome.every(({ tipo }) => tipo !== 'nome');
+    });
+    if (medidas.length === 0 || copos.length * 10 < lista.length) return null;
+    const achado = procurarEntre(medidas, new Set(copos));
+    return achado.como === 'certo' ? { ...achado, como: 'palpite' } : null;
+  }
+
   // One message looks for the same words many times.
   const ler = lembrando((termo) => lerTermo(termo, indice));
   function achar(termo: string): Procurado<T> {
@@ -195,6 +207,11 @@ export function abrirProcura<T extends Procuravel>(
     // "Lanche smash duplo" is a smash, and "2 lanches" any.
     const dizOGenero = GENEROS.has(noSingular(primeira?.palavra ?? '')) && !semNomeNenhum(resto);
     if (achado.como === 'nada' && dizOGenero) return procurar(resto);
+    // "Pomada gelol", of a spray.
+    const emOutraForma = achado.como === 'nada' && FORMAS.has(primeira?.palavra ?? '') && procurar(resto);
+    if (emOutraForma && emOutraForma.como === 'certo') return { ...emOutraForma, como: 'palpite' };
+    const noCopo = achado.como === 'nada' ? peloRecipiente(pecas) : null;
+    if (noCopo) return noCopo;
     // Without a coke there may be another soft drink.
     const especie = ESPECIES_DA_MARCA.get(primeira?.palavra ?? '');
     const semParecidos = achado.como === 'nada' && achado.parecidos.length === 0;
@@ -230,6 +247,9 @@ function lembrando<R>(responder: (termo: string) => R): (termo: string) => R {
 }
 
 const GENEROS = new Set('lanche salgado doce bebida prato sanduiche hamburguer produto bife'.split(' '));
+
+/** In which the same medicine comes. */
+const FORMAS = new Set('pomada spray gotas xarope creme gel aerossol'.split(' '));
 
 const melhores = (notas: readonly Nota[]): Nota[] =>
   notas.filter(({ pontos }) => pontos > (notas[0]?.pontos ?? 0) - MARGEM);

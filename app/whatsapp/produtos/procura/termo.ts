@@ -10,11 +10,15 @@ const LETRAS_DE_DUAS = 24;
 export function lerTermo(termo: string, indice: Indice): Peca[] {
   const { mencoes, nomeadas } = indice;
   const cruas = lerNome(termo);
-  const semNome = cruas.every(({ tipo }) => tipo !== 'nome');
+  // "Copo de 300".
+  const semNome = cruas.every(({ tipo, palavra }) => tipo !== 'nome' || /^\d/.test(palavra));
   const primeira = cruas.findIndex(({ tipo }) => tipo === 'nome');
   const pecas = cruas.map((uma, i): Peca => {
     if (semNome && nomeadas.has(uma.palavra)) return { ...uma, tipo: 'nome' };
     if (RECIPIENTES.has(uma.palavra) && !mencoes.has(uma.palavra)) return { ...uma, tipo: 'enfeite' };
+    // "3 skol tudo gelada".
+    if (uma.palavra === 'tudo' && (!mencoes.has('tudo') || cruas[i + 1]?.tipo === 'enfeite'))
+      return { ...uma, tipo: 'enfeite' };
     // "Amstel gelo" wants a cold one.
     return uma.palavra === 'gelo' && i > primeira ? { ...uma, tipo: 'enfeite' } : uma;
   });
