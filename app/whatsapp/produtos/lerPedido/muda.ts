@@ -1,4 +1,4 @@
-import type { Coisa } from '../../../lingua/leitura.ts';
+import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import type { Quantia } from '../../../lingua/quantia.ts';
 import type { CartLine } from '../../pedido/tipos.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
@@ -191,3 +191,28 @@ function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
   for (const linha of mesa.carrinho) if (!linhas.includes(linha)) mesa.ficam.set(linha, 0);
   return true;
 }
+
+/** "Troca a tinta pela pequena", read as one thing that leaves. */
+export const semOQueEntra = (coisa: Coisa): Coisa => ({
+  ...coisa,
+  termo: coisa.termo.replace(/ (?:por|pel[oa]s?) .*/, ''),
+});
+export function entraPelaFrase(mesa: Mesa, normal: string, coisas: readonly Coisa[]): void {
+  const [, por] = / (?:por|pel[oa]s?) (.+)$/.exec(normal) ?? [];
+  if (por && !coisas.some(({ termo }) => termo && por.includes(termo))) entra(mesa, oQueEntra(mesa, por));
+}
+
+/** "Troca a tinta pela pequena, medi aqui": something comes in, and as many words name it as can. */
+export function oQueEntra(mesa: Mesa, dito: string): Coisa {
+  const palavras = dito.replace(PELA, '').split(' ');
+  const ate = palavras.findLastIndex(
+    (_, i) =>
+      completar(mesa, palavras.slice(0, i + 1).join(' '), mesa.saiu ? [mesa.saiu] : [], true).como ===
+      'certo',
+  );
+  const termo = palavras.slice(0, ate < 0 ? palavras.length : ate + 1).join(' ');
+  return { ...SEM_NOME, dita: termo, termo };
+}
+
+const PELA =
+  /^(?:(?:pel[oa]s?|por|pr[oa]s?|para|[oa]s?|pode ser|melhor|coloca|bota|p[oõ]e|manda|fica|vira) )+| mesmo$/gi;

@@ -62,13 +62,11 @@ function ehJeitoDeAlgumas(
 
 /** "As duas grandes"; "5 azul e 5 preta, tudo bic". */
 function dizQualDeTodas({ pedidas, procurar }: Mesa, { termo, quantia }: Coisa): boolean {
-  const quais = pedidas.map(({ achados }) => procurar.entre(termo, achados));
-  const serve = quais.map(({ como }) => como === 'certo');
-  const deTodas = quantia?.todas
-    ? serve.includes(true)
-    : !quantia && serve.length > 1 && !serve.includes(false);
-  if (!deTodas) return false;
-  for (const [i, pedida] of pedidas.entries()) if (serve[i]) pedida.achados = quais[i]?.achados ?? [];
+  const qualDe = ({ achados }: Pedida) => procurar.entre(termo, achados);
+  const serve = (pedida: Pedida) => qualDe(pedida).como === 'certo';
+  if (quantia ? !quantia.todas || !pedidas.some(serve) : pedidas.length < 2 || !pedidas.every(serve))
+    return false;
+  for (const pedida of pedidas) if (serve(pedida)) pedida.achados = qualDe(pedida).achados;
   return true;
 }
 

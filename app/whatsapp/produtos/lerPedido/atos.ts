@@ -1,0 +1,63 @@
+import { type Ato, type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
+import { POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { lerQuantia } from '../../../lingua/quantia.ts';
+import { deVenda, type Mesa } from './mesa.ts';
+
+/** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
+export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
+  oQueSaiAntes(soONome(mesa, oQueListou(atos)));
+
+/** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */
+const oQueListou = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.map((um, i) => {
+    const naLista = [atos[i - 1], atos[i + 1]].some((outro) => outro?.ato === 'quer');
+    return um.ato === 'fala' && naLista && um.coisas.length > 0 && soDizCoisas(um.normal, um.coisas)
+      ? { ...um, ato: 'quer' }
+      : um;
+  });
+
+const SO_QUANTAS = /^(?:(?:so|apenas|quero|manda) )*(\w+)(?: (?:so|apenas|unidades?))*$/;
+
+/**
+ * "Pão de queijo", and no word beside it, can hardly mean anything else. Neither can "dágua" behind "qual farinha?",
+ * nor "só um" behind an offer.
+ */
+function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
+  const { duvidas, mostrados, procurar } = mesa;
+  const [ato, outro] = atos;
+  if (!ato || outro) return atos;
+  const { normal, dito, coisas } = ato;
+  if (ato.ato === 'quer' && coisas.length > 0 && soDizCoisas(normal, coisas))
+    return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
+  const opcoes = deVenda(mesa, duvidas[0]?.opcoes ?? mostrados);
+  if (coisas.length > 0 || opcoes.length === 0) return atos;
+  const quantas = lerQuantia([SO_QUANTAS.exec(normal)?.[1] ?? '']);
+  if (quantas && opcoes.length === 1)
+    return [{ ...ato, ato: 'quer', coisas: [{ ...SEM_NOME, quantia: quantas }] }];
+  const { como, achados } = procurar.entre(normal, opcoes);
+  // "Só o gás" names what she was asked about, and refuses nothing.
+  if (ato.ato === 'nao' && como === 'certo' && achados.length === opcoes.length) return [];
+  const escolheu = como === 'certo' && achados.length < opcoes.length;
+  return escolheu
+    ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
+    : atos;
+}
+
+const ENTRE_COISAS = /^(?:e|mais|d[eoa]|[oa]s?|cada|\d.*|kgs?|g|gramas?|quilos?|kilos?|unidades?|un|x)$/;
+
+/** "Cebola, batata e alho, um quilo de cada": names and counts, and not a word beside them. */
+function soDizCoisas(normal: string, coisas: readonly Coisa[]): boolean {
+  const nomes = new Set(coisas.flatMap(({ termo }) => termo.split(' ')));
+  return normal
+    .split(' ')
+    .every((palavra) => nomes.has(palavra) || ENTRE_COISAS.test(palavra) || POR_EXTENSO.has(palavra));
+}
+
+/** "Quero guaraná no lugar da coca": what comes in the place of something is read after it. */
+const oQueSaiAntes = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.flatMap((ato, i) => {
+    const troca = (de: number) => atos[de]?.ato === 'entra' && atos[de + 1]?.ato === 'tira';
+    const trocado = (de: number) => troca(de) && atos[de - 1]?.ato !== 'tira';
+    if (trocado(i)) return atos.slice(i, i + 2).toReversed();
+    return trocado(i - 1) ? [] : ato;
+  });

@@ -1,0 +1,41 @@
+import type { Coisa } from '../../../lingua/leitura.ts';
+import type { Perguntado } from '../pedidoLido.ts';
+import { lerNome } from '../procura/nome.ts';
+import { assuntos, completar, type Mesa } from './mesa.ts';
+
+/** Things that she asks about or speaks of, and orders perhaps in her next words. */
+
+export function deQueFala(mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] {
+  const nomeadas = coisas.filter(({ termo }) => temNome(termo));
+  const soltas = coisas.filter((uma) => uma.termo !== '' && !nomeadas.includes(uma));
+  const faladas = nomeadas.length > 0 ? nomeadas : soltas;
+  return faladas.map(({ dita, termo, quantia }) => {
+    const { como, achados, parecidos, assunto } = completar(mesa, termo, assuntos(mesa));
+    // "A lata de 18 litros da tinta branca", "antipulgas para um cachorro, de 14 kg".
+    const [deQual] = nomeadas.length > 0 ? soltas : [];
+    const qual = deQual && mesa.procurar.entre(deQual.termo, achados);
+    const [unico, outro] = achados;
+    // "E a lata?", of a coke.
+    const inteira = unico && !outro ? unico.nome : `${assunto} ${dita}`;
+    return {
+      dita: assunto ? inteira : dita,
+      quantidade: quantia?.valor ?? 1,
+      achados: qual?.como === 'certo' ? qual.achados : achados,
+      palpite: como === 'palpite',
+      parecidos,
+    };
+  });
+}
+
+const temNome = (termo: string): boolean => lerNome(termo).some(({ tipo }) => tipo === 'nome');
+
+/** Those that a sentence names in passing: "acabou o gás". */
+export const oQueCita = ({ procurar }: Mesa, dito: string): Perguntado[] =>
+  dito
+    .split(' ')
+    .filter((palavra) => palavra.length > 2)
+    .flatMap((palavra) => {
+      const { como, pontos, achados } = procurar(palavra);
+      const cita = como === 'certo' && pontos > 0.97;
+      return cita ? [{ dita: palavra, quantidade: 1, achados, palpite: false, parecidos: [] }] : [];
+    });
