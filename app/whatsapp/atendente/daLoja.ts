@@ -19,8 +19,10 @@ export interface Informacao {
   /** Where the answer comes from elsewhere: the bill, the poster of today's menu. */
   plano: ReplyPlan | null;
   mostrados: readonly Mostrado[];
-  /** The answer ends with the offer to put it into the order. */
-  oferece: boolean;
+  /** The answer ends with the offer to put one of it, or all of it, into the order. */
+  oferece: '' | 'um' | 'tudo';
+  /** She asked about goods, and may be about to order them. */
+  falaDeProdutos: boolean;
   /** A product that the shop does not have. */
   perdeu: string;
   /** The robot knows no answer to something that she asked. */
@@ -59,8 +61,13 @@ const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida'];
 const PAGAM: readonly string[] = ['paga', 'formas'];
 
 /** Goods that the shop has need no arrangement, whatever they are for. */
-const soPessoasCombinam = (atos: readonly Ato[], { entram, perguntados }: PedidoLido): boolean =>
+const soPessoasCombinam = (
+  atos: readonly Ato[],
+  { entram, duvidas, perguntados, combinar }: PedidoLido,
+): boolean =>
   atos.some(({ ato, normal }) => PAGAM.includes(ato) && FIADO.estaEm(normal)) ||
+  // "Meia calabresa, meia portuguesa", and nothing else that could go on without a person.
+  (combinar.length > 0 && entram.length + duvidas.length === 0) ||
   (entram.length === 0 &&
     !perguntados.some(({ achados }) => achados.length > 0) &&
     atos.some(({ ato, normal }) => PEDEM.includes(ato) && ENCOMENDA.estaEm(normal)));
@@ -108,7 +115,8 @@ export function informar(
     textos: [...new Set([...textos, dosProdutos?.texto ?? '', precos])].filter(Boolean),
     plano: textos.length === 0 && !dosProdutos ? plano : null,
     mostrados: dosProdutos?.mostrados ?? (vistos.length > 0 ? vistos : mostradosAgora(vez)),
-    oferece: dosProdutos?.oferece ?? false,
+    oferece: dosProdutos?.oferece ?? '',
+    falaDeProdutos: atos.some(({ ato }) => ato === 'pergunta' || ato === 'detalhe'),
     perdeu: dosProdutos?.perdeu ?? '',
     naoSabe: !combina && (naoSabe || (falouDeProduto && !dosProdutos)),
     combina,
@@ -151,7 +159,7 @@ const PRATELEIRAS = 12;
 interface DosProdutos {
   texto: string;
   mostrados: readonly Mostrado[];
-  oferece: boolean;
+  oferece: Informacao['oferece'];
   perdeu: string;
 }
 
@@ -174,7 +182,7 @@ function falarDosProdutos(
   return {
     texto: resposta.texto,
     mostrados: emOrdem(vistos, resposta.oferta ?? resposta.mostrados ?? vistos),
-    oferece: resposta.oferta !== undefined,
+    oferece: !resposta.oferta ? '' : resposta.juntos || resposta.oferta.length === 1 ? 'tudo' : 'um',
     perdeu: resposta.achou ? '' : (daqui[0]?.dita ?? ''),
   };
 }

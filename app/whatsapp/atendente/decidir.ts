@@ -90,8 +90,6 @@ export function responder(
   if (codigo) return dizer(vez, { acao: 'identificar', codigo }, { pediuOCodigoEm: agora });
 
   const lido = lerOsProdutos(vez, atos, numeros);
-  if (soPessoasAcertam(vez, lido))
-    return comGente ? semResposta(vez, 'quem falou foi a loja') : chamarGente(vez, 'chamou');
   const informacao = informar(vez, atos, lido, mensagem);
   const ouvido: Ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
   if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
@@ -112,12 +110,6 @@ export function responder(
   if (comGente) return semResposta(vez, 'quem falou foi a loja');
   return informacao.naoSabe ? contar(vez, informacao) : semEntender(vez, atos, mensagem);
 }
-
-/** "Meia calabresa, meia portuguesa", and nothing else that could go on without a person. */
-const soPessoasAcertam = ({ estado }: Vez, { combinar, entram, duvidas }: PedidoLido): boolean =>
-  combinar.length > 0 &&
-  entram.length + duvidas.length === 0 &&
-  (estado.conversa.pedido?.carrinho.length ?? 0) === 0;
 
 /** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
 function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, informacao }: Ouvido): Decisao {
@@ -200,22 +192,23 @@ const opcaoDita = ({ opcoes }: Vez, atos: readonly Ato[]): MenuOption | null => 
 
 /** What the shop has, and what it has written down, outside of any order. */
 function contar(vez: Vez, informacao: Informacao): Decisao {
-  const { mostrados, oferece, perdeu, naoSabe, combina } = informacao;
+  const { mostrados, oferece, falaDeProdutos, perdeu, naoSabe, combina } = informacao;
   const plano: ReplyPlan = {
     acao: 'produto',
     texto: oQueResponde(informacao).join('\n\n'),
     achou: perdeu === '',
     ...(perdeu && { termo: perdeu, naoEntendeu: true, ficaComALoja: 'para ver' }),
-    // Whoever asks about something that the shop sells may be about to order it.
-    ...(naoSabe && { naoEntendeu: true, ficaComALoja: mostrados.length > 0 ? 'para ver' : 'chamando' }),
+    ...(naoSabe && { naoEntendeu: true, ficaComALoja: falaDeProdutos ? 'para ver' : 'chamando' }),
     ...(combina && { ficaComALoja: 'chamando' }),
   };
   return dizer(vez, plano, {
-    pergunta: oferece ? (mostrados.length > 1 ? 'qual' : 'palpite') : '',
+    pergunta: PERGUNTA_DA_OFERTA[oferece],
     mostrados,
     ...((naoSabe || combina) && { deixouComALojaEm: vez.agora }),
   });
 }
+
+const PERGUNTA_DA_OFERTA = { '': '', um: 'qual', tudo: 'palpite' } as const;
 
 const pedePessoa = ({ opcoes }: Vez, texto: string): boolean =>
   opcaoPelaPalavra(

@@ -8,6 +8,7 @@ import {
   proximaPergunta,
   textoDaConfirmacao,
 } from '../pedido/fechamentoDoPedido.ts';
+import type { CartLine } from '../pedido/tipos.ts';
 import { linkDoCarrinho } from '../produtos/perguntaDeProduto.ts';
 import { notasDoPedido } from './anotacoes.ts';
 import { comNumero, pedidoParaJuntar } from './carrinho.ts';
@@ -29,6 +30,8 @@ interface Opcoes {
   comCarrinho?: boolean;
   /** Her yes to the summary, without which no order leaves. */
   confirmou?: boolean;
+  /** What came into the cart last, for "mais uma". */
+  entraram?: readonly CartLine[];
 }
 
 /**
@@ -38,7 +41,12 @@ interface Opcoes {
 export function fechar(
   vez: Vez,
   aberto: PedidoAberto,
-  { antes = [], comCarrinho = false, confirmou = false }: Opcoes = {},
+  {
+    antes = [],
+    comCarrinho = false,
+    confirmou = false,
+    entraram = vez.estado.conversa.assunto.entraram,
+  }: Opcoes = {},
 ): Decisao {
   const { linkDaVitrine, catalogo, loja, aVenda, estado } = vez;
   const pedido: PedidoAberto = { ...aberto, fechando: true };
@@ -47,7 +55,7 @@ export function fechar(
   const noCarrinho = comCarrinho ? textoDoCarrinho(carrinho) : '';
   const perguntar = (pergunta: PerguntaNoAr, depois: PedidoAberto, ...partes: readonly string[]) => {
     const texto = [...antes, ...partes].filter(Boolean).join('\n\n');
-    return dizer(vez, { acao: 'pedido', texto }, { pedido: depois, pergunta });
+    return dizer(vez, { acao: 'pedido', texto }, { pedido: depois, pergunta, entraram });
   };
 
   const anterior = pedidoParaJuntar(vez, pedido.junta);

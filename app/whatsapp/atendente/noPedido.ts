@@ -108,7 +108,11 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   if (pedido.fechando) {
     const antes = tem('espera') ? 'Sem pressa 🙂' : perdida ? NAO_ENTENDI : '';
     const comCarrinho = tem('total') && pergunta !== 'confere';
-    const { plano, depois } = fechar(vez, pedido, { antes: [...avisos, antes], comCarrinho });
+    const { plano, depois } = fechar(vez, pedido, {
+      antes: [...avisos, antes],
+      comCarrinho,
+      ...(mudou && { entraram: andamento.entraram }),
+    });
     return { plano: { ...plano, ...(semResposta && NAO_ENTENDEU) }, depois };
   }
   if (anotou) return mostrar([...avisos, 'Anotei 👍']);

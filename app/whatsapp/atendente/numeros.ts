@@ -12,6 +12,8 @@ import type { Vez } from './tipos.ts';
 const SO_NUMEROS = /^(?:(?:opcao|numero|n|o|a) )?\d{1,2}(?:(?: ?[,x.+] ?| e (?:o )?| d[oa] | )\d{1,2})*$/;
 const UM_DE_OUTRO = /^(\d{1,2}) ?(?:x|d[oa]) ?(\d{1,2})$/;
 
+const UNS_DE_OUTROS = /\d d[oa] \d/;
+
 /** Questions with numbered answers. */
 const COM_NUMEROS: readonly PerguntaNoAr[] = ['como', 'pagamento', 'juntar', 'qual', 'palpite'];
 
@@ -43,7 +45,11 @@ export function lerNumeros(vez: Vez, texto: string): SoNumeros | null {
   // "120" and "casa 2" say where somebody lives.
   if (pergunta === 'endereco' || pergunta === 'pino') return null;
   const vistos = mostradosAgora(vez);
-  const pedindo = vez.estado.conversa.pedido !== null || vistos.some(({ produto }) => ehPrato(produto));
+  const pedindo =
+    vez.estado.conversa.pedido !== null ||
+    vistos.some(({ produto }) => ehPrato(produto)) ||
+    // "2 do 1 e 1 do 5", from the menu on the wall.
+    UNS_DE_OUTROS.test(dito);
   if (vez.pedidos && vez.cardapio.length > 0 && pedindo) {
     const lido = separarPedido(dito, vez.cardapio);
     const pratos = lido.itens.map(({ numero, codigo, ...item }) => ({

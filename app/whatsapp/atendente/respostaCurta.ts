@@ -69,9 +69,12 @@ export function lerRespostaCurta(
   }
 }
 
-/** "2", "a segunda opção": the number of what was listed; 0 where there is none. */
+/** "2", "a segunda opção": the number of what was listed; 0 where there is none. "Mais um" counts goods. */
 function lugarDito(atos: readonly Ato[]): number {
-  const [coisa] = atos.find(({ ato }) => ['escolhe', 'quer', 'corrige'].includes(ato))?.coisas ?? [];
-  if (!coisa) return 0;
-  return Number(coisa.termo || coisa.quantia?.lugar || coisa.quantia?.valor) || 0;
+  for (const { ato, coisas } of atos) {
+    const { termo = '', quantia = null } = coisas[0] ?? {};
+    if (ato === 'escolhe') return Number(termo || quantia?.lugar || quantia?.valor) || 0;
+    if ((ato === 'quer' || ato === 'corrige') && /^\d+$/.test(termo)) return Number(termo);
+  }
+  return 0;
 }

@@ -46,6 +46,8 @@ export interface ProductAnswer {
   texto: string;
   /** In the order of the numbers that the customer sees. */
   oferta?: AddOffer[];
+  /** A yes takes all of them. */
+  juntos?: boolean;
   mostrados?: ShownProduct[];
 }
 

@@ -39,7 +39,7 @@ export function respostaDoCatalogo(achados: readonly Achado[], pergunta: Pergunt
           como_pedir,
         }) ??
         `${acabou ? 'Temos, mas acabou por enquanto 😕' : 'Tem sim! 🙂'}\n${produtos}\n\n${como_pedir}`),
-    ...(ofertas.length > 0 && { oferta: ofertas.map(paraOferta) }),
+    ...(ofertas.length > 0 && { oferta: ofertas.map(paraOferta), juntos: juntos !== null }),
     mostrados: mostrados.map((produto) => ({ ...paraOferta(produto), esgotado: produto.esgotado })),
   };
 }
