@@ -20,6 +20,8 @@ export interface Coisa {
   delas: boolean;
   /** "Borda só na de frango": where something goes, and no second one. */
   onde: boolean;
+  /** "X-salada com hambúrguer duplo": what the one before should have, or another thing. */
+  com: boolean;
   /** How it is wanted, in her own words, which the kitchen has to read. */
   jeitos: readonly string[];
   /** "100 de presunto", and not "100 pães". */
@@ -38,6 +40,7 @@ export const SEM_NOME: Coisa = {
   so: false,
   delas: false,
   partitivo: false,
+  com: false,
   onde: false,
   jeitos: [],
   certeza: 1,
@@ -127,6 +130,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       so: so || diz(pedaco, SO),
       delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
+      com: pedaco?.ligacao.at(-1) === 'com',
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),

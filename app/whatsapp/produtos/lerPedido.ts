@@ -6,6 +6,7 @@ import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, entraPelaFrase, oQueEntra, semOQueEntra, tira } from './lerPedido/muda.ts';
+import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { quer } from './lerPedido/quer.ts';
 import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
 import { especieDe } from './procura/nome.ts';
@@ -50,7 +51,12 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         escolhe(mesa, coisas);
         break;
       case 'pergunta':
-        perguntados.push(...deQueFala(mesa, coisas));
+        perguntados.push(
+          ...deQueFala(
+            mesa,
+            coisas.filter((coisa) => !perguntaAPessoas(mesa, coisa)),
+          ),
+        );
         break;
       case 'detalhe': {
         const ditas = deQueFala(mesa, coisas);

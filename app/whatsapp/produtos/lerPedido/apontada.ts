@@ -5,6 +5,7 @@ import {
   contagem,
   deVenda,
   type Mesa,
+  type Pedida,
   por,
   porEstes,
   pratoDoNumero,
@@ -17,51 +18,70 @@ import {
 
 /** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
 export function querSemNome(mesa: Mesa, coisa: Coisa): void {
-  const { pedidas, perguntados, mostrados, falados, carrinho, entraram, ficam, notas } = mesa;
-  const { vistosAntes, saiu } = mesa;
-  const { termo, quantia, jeitos } = coisa;
+  const { pedidas, perguntados, mostrados, falados, vistosAntes, saiu } = mesa;
   const ultima = pedidas.at(-1);
   // "Papel, bota 3": so many of what she has just named, and none of all else.
-  if (saiu && !ultima && quantia?.contada && !coisa.mais) {
+  if (saiu && !ultima && coisa.quantia?.contada && !coisa.mais) {
     por(mesa, coisa, { termo: saiu.termo, dita: saiu.termo, achados: saiu.achados });
     mesa.saiu = null;
-  } else if (ultima) {
-    const medida = quantia && quantia.medida !== 'unidades';
-    const soSim = quantia && !coisa.mais ? pedidas.filter((uma) => uma.soSim) : [];
-    if (soSim.includes(ultima)) for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
-    else if (quantia?.deCada && jeitos.length === 0) {
-      // "4 sachês, 2 de cada sabor".
-      const [, outra] = pedidas;
-      const total = quantia.valor * ultima.achados.length;
-      if (!outra && ultima.achados.length > 1 && total === (ultima.quantia?.valor ?? total)) {
-        pedidas.pop();
-        const quais = ultima.achados.map(({ id, nome }) => ({
-          produto: id,
-          nome,
-          quantidade: quantia.valor,
-        }));
-        porEstes(mesa, coisa, quais);
-      } else for (const uma of pedidas) uma.quantia = { ...quantia, deCada: false };
-    }
-    // "Uma delas sem banana", "morango, 3 bandejas", "1 caldo de cana, de 1 litro".
-    else if (!quantia || (jeitos.length > 0 && !(coisa.mais && ultima.quantia?.valor === 1))) {
-      const deAlgumas = quantia && quantia.valor < (ultima.quantia?.valor ?? 1);
-      const quais = deAlgumas ? jeitos.map((jeito) => `${coisa.conta} ${jeito}`) : jeitos;
-      ultima.jeitos = [...ultima.jeitos, ...quais];
-    } else if (medida || (termo && !ultima.quantia)) ultima.quantia = quantia;
-    // "Uma cerveja e três copos".
-    else if (!soRepete(termo)) por(mesa, coisa, { como: 'nada' });
-    else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null });
-  } else if (perguntados.length > 0) querEstes(mesa, coisa, perguntados);
+  } else if (ultima) falarDaUltima(mesa, ultima, coisa);
+  else if (perguntados.length > 0) querEstes(mesa, coisa, perguntados);
   else if (mostrados.length > 0) querOsMostrados(mesa, coisa);
   else if (falados.length > 0) querEstes(mesa, coisa, falados);
   else if (vistosAntes.length > 0) querEstes(mesa, coisa, vistosAntes);
-  else if (quantia?.todas || (entraram.length > 1 && quantia?.valor === entraram.length)) {
-    // "Manda os três", and they are there.
-  } else if (quantia?.deCada) {
+  else querDoCarrinho(mesa, coisa);
+}
+
+/** Of what this message has named before. */
+function falarDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa): void {
+  const { pedidas } = mesa;
+  const { termo, quantia, jeitos, mais, conta } = coisa;
+  const soSim = quantia && !mais ? pedidas.filter((uma) => uma.soSim) : [];
+  if (soSim.includes(ultima)) {
+    for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
+  } else if (quantia?.deCada && jeitos.length === 0) {
+    if (!querUmaDeCada(mesa, ultima, coisa)) {
+      for (const uma of pedidas) uma.quantia = { ...quantia, deCada: false };
+    }
+  } else if (!quantia || (jeitos.length > 0 && !(mais && ultima.quantia?.valor === 1))) {
+    // "Uma delas sem banana".
+    const deAlgumas = quantia && quantia.valor < (ultima.quantia?.valor ?? 1);
+    const quais = deAlgumas ? jeitos.map((jeito) => `${conta} ${jeito}`) : jeitos;
+    ultima.jeitos = [...ultima.jeitos, ...quais];
+  } else if (quantia.medida !== 'unidades' || (termo && !ultima.quantia)) {
+    // "Morango, 3 bandejas", "1 caldo de cana, de 1 litro".
+    ultima.quantia = quantia;
+  } else if (!soRepete(termo)) {
+    // "Uma cerveja e três copos".
+    por(mesa, coisa, { como: 'nada' });
+  } else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null });
+}
+
+/** "4 sachês, 2 de cada sabor". */
+function querUmaDeCada(mesa: Mesa, ultima: Pedida, coisa: Coisa): boolean {
+  const quantidade = coisa.quantia?.valor ?? 1;
+  const total = quantidade * ultima.achados.length;
+  const fecha = ultima.achados.length > 1 && total === (ultima.quantia?.valor ?? total);
+  if (mesa.pedidas.length > 1 || !fecha) return false;
+  mesa.pedidas.pop();
+  porEstes(
+    mesa,
+    coisa,
+    ultima.achados.map(({ id, nome }) => ({ produto: id, nome, quantidade })),
+  );
+  return true;
+}
+
+/** Of what came in a moment ago; where nothing did, a number is a dish of today's menu. */
+function querDoCarrinho(mesa: Mesa, coisa: Coisa): void {
+  const { carrinho, entraram, ficam, notas } = mesa;
+  const { quantia, jeitos, mais } = coisa;
+  // "Manda os três", and they are there.
+  if (quantia?.todas || (entraram.length > 1 && quantia?.valor === entraram.length)) return;
+  if (quantia?.deCada) {
     for (const linha of carrinho)
       if (entraram.some(({ nome }) => nome === linha.nome)) ficam.set(linha, quantia.valor);
-  } else if (entraram.length > 0 && (quantia || coisa.mais)) {
+  } else if (entraram.length > 0 && (quantia || mais)) {
     // Of several things "mais 2" says neither which nor how many.
     const dita = entraram.map(({ nome }) => nome).join(' ou ');
     por(mesa, coisa, { dita, termo: dita, achados: deVenda(mesa, entraram) });

@@ -7,6 +7,15 @@ import { contagem, type Mesa, type Pedida, por } from './mesa.ts';
 export const soPessoaSabe = (mesa: Mesa, coisa: Coisa): boolean =>
   querMeias(mesa, coisa) || querOsSortidos(mesa, coisa) || querRemedio(mesa, coisa);
 
+/** "Faz meia atum, meia marguerita?" */
+export function perguntaAPessoas(mesa: Mesa, coisa: Coisa): boolean {
+  const { pedidas } = mesa;
+  const antes = pedidas.length;
+  const dePessoas = soPessoaSabe(mesa, coisa) && pedidas.at(-1)?.combinar === true;
+  if (!dePessoas) pedidas.length = antes;
+  return dePessoas;
+}
+
 const MEIA = /\b(?:mei[ao]|metade) .+ (?:mei[ao]|metade) |\b(?:dois|tres|2|3) sabores\b/;
 
 /** "Meia calabresa, meia portuguesa": what that costs only the shop knows, unless it sells just that. */

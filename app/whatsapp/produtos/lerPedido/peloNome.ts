@@ -1,4 +1,5 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
+import { semAcentos } from '../../frases.ts';
 import { lerNome } from '../procura/nome.ts';
 import { RECHEADAS } from '../procura/sinonimos.ts';
 import { querSemNome } from './apontada.ts';
@@ -6,7 +7,8 @@ import { assuntos, completar, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
 
 /** What she calls by its name, or only by what tells it from its like: "a de calabresa", "5 preta". */
-export function querPeloNome(mesa: Mesa, coisa: Coisa): void {
+export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
+  const coisa = comOJeitoNoNome(mesa, escrita);
   if (ehJeitoDeAlgumas(mesa, coisa) || dizQualDeTodas(mesa, coisa)) return;
   const { pedidas, vistos } = mesa;
   const { termo, dita, quantia, jeitos } = coisa;
@@ -44,6 +46,14 @@ export function querPeloNome(mesa: Mesa, coisa: Coisa): void {
   }
 }
 
+/** "Macarrão", wanted "instantâneo", where there is no other. */
+function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
+  const [jeito = '', ...jeitos] = coisa.jeitos;
+  const termo = `${coisa.termo} ${semAcentos(jeito)}`;
+  const soAssim = jeito !== '' && procurar(coisa.termo).como === 'nada' && procurar(termo).como === 'certo';
+  return soAssim ? { ...coisa, dita: `${coisa.dita} ${jeito}`, termo, jeitos } : coisa;
+}
+
 type Achado = Pick<Pedida, 'como' | 'achados'>;
 
 /** "4 papel crepom (2 verde)", of which there is one for all colours. */
@@ -75,6 +85,11 @@ function dizMaisDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa, achado: Achad
   const { procurar } = mesa;
   const { termo, dita, quantia, jeitos, conta, partitivo } = coisa;
   const nada = achado.como === 'nada';
+  // "X-salada com hambúrguer duplo", which nobody sells by itself.
+  if (nada && coisa.com) {
+    ultima.jeitos = [...ultima.jeitos, [conta, `com ${dita}`].join(' ').trim(), ...jeitos];
+    return true;
+  }
   // "Um pote de 1 litro, metade flocos metade morango".
   if (quantia?.metade && nada) {
     ultima.jeitos = [...ultima.jeitos, `${conta} ${dita}`.trim()];

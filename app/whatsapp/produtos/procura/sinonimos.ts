@@ -84,6 +84,7 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
   ['docedeleite', ['doce']],
   ['feijaotropeiro', ['feijao', 'tropeiro']],
   ['palhadeaco', ['palha']],
+  ['miojo', ['macarrao']],
   ['adesivo', ['cola']],
   ['pratofeito', ['prato']],
   ['cafecomleite', ['pingado']],
