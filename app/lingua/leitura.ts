@@ -231,7 +231,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   // "4 de cada: carne e queijo" counts what follows.
   for (const [i, { quantia, termo }] of coisas.entries()) {
     const seguinte = coisas[i + 1];
-    if (!quantia?.deCada || termo !== '' || !seguinte || seguinte.quantia) continue;
+    if (!quantia?.deCada || termo !== '' || !seguinte || seguinte.quantia || coisas[i - 1]) continue;
     seguinte.quantia = quantia;
     coisas.splice(i, 1);
   }

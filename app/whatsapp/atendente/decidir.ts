@@ -21,6 +21,8 @@ import type { Decisao, MensagemRecebida, MenuOption, ReplyPlan, Vez } from './ti
 
 const MINUTOS_ESPERANDO_O_CODIGO = 10;
 const MINUTOS_DE_CONVERSA = 10;
+/** With less, a story may be a complaint, and silence would be the worst answer. */
+const CERTEZA_DE_CONTO = 0.8;
 /** More than the longest shopping list. Somebody who pastes a book must not hold the counter up. */
 const PALAVRAS_LIDAS = 250;
 
@@ -230,7 +232,9 @@ function semEntender(vez: Vez, atos: readonly Ato[], mensagem: MensagemRecebida)
   const cumprimenta = atos.some(({ ato }) => ato === 'cumprimenta');
   const naConversa = recente(vez.estado.conversa.assunto.em, MINUTOS_DE_CONVERSA, vez.agora);
   // Thanks and stories want no menu.
-  const agradece = atos.every(({ ato }) => ato === 'agradece' || ato === 'fala');
+  const agradece = atos.every(
+    ({ ato, certeza }) => ato === 'agradece' || (ato === 'fala' && certeza >= CERTEZA_DE_CONTO),
+  );
   if (soFala && !cumprimenta && (naConversa || agradece)) return semResposta(vez, 'menu já foi há pouco');
   const { plano, depois } = mandarOMenu(vez);
   if (plano.acao !== 'nada')

@@ -5,7 +5,15 @@ import { deVenda, type Mesa } from './mesa.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  oQueSaiAntes(soONome(mesa, oQueListou(atos)));
+  oQueSaiAntes(soONome(mesa, comOQueEntra(oQueListou(atos))));
+
+/** "Troca a tinta pela… pequena, que serve": what comes in was taken for talk. */
+const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.map((um, i) => {
+    const seguinte = atos[i + 1];
+    const semNada = um.ato === 'entra' && um.coisas.length === 0 && seguinte?.ato === 'conversa';
+    return semNada ? { ...um, normal: `${um.normal} ${seguinte.normal}` } : um;
+  });
 
 /** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */
 const oQueListou = (atos: readonly Ato[]): readonly Ato[] =>
@@ -29,6 +37,12 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   const { normal, dito, coisas } = ato;
   if (ato.ato === 'quer' && coisas.length > 0 && soDizCoisas(normal, coisas))
     return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
+  // "O formigueiro, inteiro": nobody only talks in the very name of a thing. She is asked.
+  const nomeado = SO_FALA.includes(ato.ato) && normal.split(' ').length < 6 ? procurar(normal) : null;
+  if (nomeado?.como === 'certo' && nomeado.pontos > 0.9 && !nomeado.sobrou) {
+    const coisa = { ...SEM_NOME, dita: dito.trim(), termo: normal, certeza: 0.8 };
+    return [{ ...ato, ato: 'quer', coisas: [coisa] }];
+  }
   const opcoes = deVenda(mesa, duvidas[0]?.opcoes ?? mostrados);
   if (coisas.length > 0 || opcoes.length === 0) return atos;
   const quantas = lerQuantia([SO_QUANTAS.exec(normal)?.[1] ?? '']);
@@ -42,6 +56,8 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
     ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
     : atos;
 }
+
+const SO_FALA: readonly string[] = ['conversa', 'fala', 'nota'];
 
 const ENTRE_COISAS = /^(?:e|mais|d[eoa]|[oa]s?|cada|\d.*|kgs?|g|gramas?|quilos?|kilos?|unidades?|un|x)$/;
 

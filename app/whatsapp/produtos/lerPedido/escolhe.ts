@@ -79,7 +79,7 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
 /** Whether a word only says more of all that she has chosen. */
 function soAfina({ procurar, pedidas }: Mesa, termo: string): boolean {
   const afinadas = pedidas.map(({ achados }) => procurar.entre(termo, achados));
-  if (pedidas.length < 2 || afinadas.some(({ como }) => como !== 'certo')) return false;
+  if (pedidas.length === 0 || afinadas.some(({ como }) => como !== 'certo')) return false;
   for (const [i, { achados }] of afinadas.entries()) Object.assign(pedidas[i] ?? {}, { achados });
   return true;
 }

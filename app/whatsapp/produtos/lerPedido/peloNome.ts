@@ -71,12 +71,16 @@ function ehJeitoDeAlgumas(
 }
 
 /** "As duas grandes"; "5 azul e 5 preta, tudo bic". */
-function dizQualDeTodas({ pedidas, procurar }: Mesa, { termo, quantia }: Coisa): boolean {
+function dizQualDeTodas({ pedidas, procurar }: Mesa, { termo, quantia, jeitos }: Coisa): boolean {
   const qualDe = ({ achados }: Pedida) => procurar.entre(termo, achados);
   const serve = (pedida: Pedida) => qualDe(pedida).como === 'certo';
   if (quantia ? !quantia.todas || !pedidas.some(serve) : pedidas.length < 2 || !pedidas.every(serve))
     return false;
-  for (const pedida of pedidas) if (serve(pedida)) pedida.achados = qualDe(pedida).achados;
+  for (const pedida of pedidas.filter(serve)) {
+    pedida.achados = qualDe(pedida).achados;
+    // "Os dois pequenos, sem pimenta".
+    pedida.jeitos = [...pedida.jeitos, ...jeitos];
+  }
   return true;
 }
 

@@ -154,8 +154,13 @@ export function abrirProcura<T extends Procuravel>(
   function osInteiros(pecas: readonly Peca[], notas: readonly Nota[], semEspecie: boolean): readonly Nota[] {
     // "Uma batata" is no whole portion where there is half a one.
     const temMeia = notas.some(({ lugar }) => MEIAS.some((uma) => lidos[lugar]?.palavras.has(uma)));
-    const seDiz = ({ tipo, palavra }: Peca) =>
-      tipo === 'nome' || COMUNS.has(palavra) || palavra === 'mini' || (temMeia && INTEIRAS.includes(palavra));
+    // "Bolo de rolo" is no plain "bolo".
+    const seDiz = ({ tipo, palavra, depoisDe }: Peca) =>
+      tipo === 'nome' ||
+      COMUNS.has(palavra) ||
+      palavra === 'mini' ||
+      (tipo === 'enfeite' && depoisDe === 'de') ||
+      (temMeia && INTEIRAS.includes(palavra));
     return notas.filter(({ lugar }) =>
       lidos[lugar]?.nomes.some((nome) =>
         cobre(pecas, (semEspecie ? nome.slice(1) : nome).filter(seDiz), indice),
