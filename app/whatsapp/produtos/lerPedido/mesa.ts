@@ -194,9 +194,6 @@ export function completar(
   const soDizQual = pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
   for (const { termo: dito, achados } of antes) {
     const especie = procurar.daEspecie(dito);
-    // "3 com catupiry e 2 sem".
-    const [, com] = / com (.+)$/.exec(dito) ?? [];
-    if (termo === 'sem' && com) return { ...procurar.entre(`sem ${com}`, especie), assunto: '' };
     for (const entre of [achados, especie]) {
       if (entre.length < 2) continue;
       const qual = procurar.entre(termo, entre);

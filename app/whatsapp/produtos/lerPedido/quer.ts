@@ -14,6 +14,7 @@ import {
   por,
   porEstes,
   pratoDoNumero,
+  temPratos,
 } from './mesa.ts';
 import { soPessoaSabe } from './paraPessoas.ts';
 import { querPeloNome } from './peloNome.ts';
@@ -33,6 +34,7 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
     ultima.jeitos = [...ultima.jeitos, `na ${coisa.dita}`];
     return;
   }
+  if (querSem(mesa, coisa)) return;
   if (naoNomeia(mesa, coisa.termo)) {
     if (!querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
   } else if (
@@ -45,6 +47,20 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   ) {
     querPeloNome(mesa, coisa);
   }
+}
+
+/** "3 com catupiry e 2 sem". */
+function querSem(mesa: Mesa, coisa: Coisa): boolean {
+  const { procurar, pedidas } = mesa;
+  const ultima = pedidas.at(-1);
+  const soSem = coisa.termo === 'sem' || (coisa.termo === '' && coisa.jeitos.join() === 'sem');
+  const [, com] = /(?:^| )com (.+)$/.exec([ultima?.termo, ...(ultima?.jeitos ?? [])].join(' ')) ?? [];
+  if (!ultima || !soSem || !com) return false;
+  const parteDe = ultima.parteDe;
+  const achado = procurar.entre(`sem ${com}`, procurar.daEspecie((parteDe ?? ultima).termo));
+  if (achado.como !== 'certo') return false;
+  por(mesa, { ...coisa, dita: `sem ${com}`, jeitos: [] }, { ...achado, parteDe });
+  return true;
 }
 
 const MAIS_BARATO = /\b(?:mais )?(?:barat\w+|em conta)\b|\bque custar menos\b|\bmais (car[oa]s?)\b/;
@@ -86,7 +102,7 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   // Nothing has numbers, so it counts: "vitamina C", and then "2".
   else if (vistos.length > 0 || linhaDeAntes(mesa))
     querSemNome(mesa, { ...coisa, termo: '', quantia: contagem(numero) });
-  else por(mesa, coisa, { como: 'nada' });
+  else if (temPratos(mesa)) por(mesa, coisa, { como: 'nada' });
   return true;
 }
 
