@@ -24,7 +24,7 @@ const MINUTOS_DE_CONVERSA = 10;
 /** With less, a story may be a complaint, and silence would be the worst answer. */
 const CERTEZA_DE_CONTO = 0.8;
 /** More than the longest shopping list. Somebody who pastes a book must not hold the counter up. */
-const PALAVRAS_LIDAS = 250;
+const PALAVRAS_LIDAS = 200;
 
 /** What the robot does with a message that it may answer. Nothing counts before the answer has left. */
 export function decidir(vez: Vez, mensagem: MensagemRecebida): Decisao {
