@@ -10,7 +10,7 @@ import type { PedidoAberto, Vez } from './tipos.ts';
 const LETRAS_DE_UMA_NOTA = 200;
 const NOTAS_NO_MAXIMO = 20;
 
-export interface Anotacao {
+interface Anotacao {
   pedido: PedidoAberto;
   /** Something of it is new. */
   anotou: boolean;

@@ -124,7 +124,7 @@ export function opcaoDoAssunto({ ato, normal }: Ato, opcoes: readonly MenuOption
 }
 
 /** "Tem que marcar pra encomendar?", of a shop that wrote "encomendas": its words in another form. */
-export function opcaoParecida(normal: string, opcoes: readonly MenuOption[]): MenuOption | null {
+function opcaoParecida(normal: string, opcoes: readonly MenuOption[]): MenuOption | null {
   const ditas = raizesDe(normal);
   return (
     opcoes.find(({ titulo, palavras }) =>
@@ -143,7 +143,7 @@ const raizesDe = (texto: string): ReadonlySet<string> =>
 const LETRAS_DA_RAIZ = 6;
 
 /** Lower case without accents and punctuation. Here "2." is 2 and "1,2" is 12, which is no option. */
-export const semPontuacao = (texto: string): string =>
+const semPontuacao = (texto: string): string =>
   semAcentos(texto)
     .replace(/[^a-z0-9\s]+/g, '')
     .replace(/\s+/g, ' ')
