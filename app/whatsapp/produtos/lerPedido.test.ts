@@ -205,6 +205,30 @@ it('tells apart what one word alone tells apart', () => {
   }
 });
 
+it('takes no colour or size for the name of a thing: it tells which one, or is asked about', () => {
+  const deposito = loja(
+    'TINTA ACR BCO 18L; TINTA ACR BCO 3,6L; TORNEIRA PLAST BCA; ROLO LA 23CM; FEIJAO PRETO 1KG',
+  );
+  const mostrou = '[pergunta] tem {tinta}?';
+  for (const [marcado, lido] of Object.entries({
+    '[escolhe] {branca} mesmo, a {lata grande} [quer] e <um> {rolo}': '1 TINTA ACR BCO 18L, 1 ROLO LA 23CM',
+    '[quer] <duas> {brancas}': '2 brancas? TINTA ACR BCO 18L ou TINTA ACR BCO 3,6L',
+  }))
+    assert.equal(ler(marcado, deposito, { mostrou }), lido, marcado);
+  for (const [marcado, lido] of Object.entries({
+    '[quer] <uma> {preta}': '1 preta? é FEIJAO PRETO 1KG',
+    '[quer] <uma> {branca}': '1 branca? é TINTA ACR BCO 18L ou TINTA ACR BCO 3,6L ou TORNEIRA PLAST BCA',
+  }))
+    assert.equal(ler(marcado, deposito), lido, marcado);
+  const marmitaria = loja(
+    'Marmita Pequena; Marmita Grande; Coca-Cola; Pudim; Suco; Farofa; Salada; Ovo Frito; Arroz; Guaraná; Bolo',
+  );
+  assert.equal(
+    ler('[quer] <2> {pequenas}, <2> {grandes}', marmitaria),
+    '2 Marmita Pequena, 2 Marmita Grande',
+  );
+});
+
 it('changes the cart', () => {
   const carrinho = '2 X-Tudo, 3 Coca-Cola Lata 350ml';
   for (const [marcado, lido] of Object.entries({
@@ -248,6 +272,14 @@ it('takes the answer to “qual?” in every form', () => {
   })) {
     assert.equal(ler(marcado, LANCHONETE, { duvida }), lido, marcado);
   }
+  for (const [marcado, lido] of Object.entries({
+    '[escolhe] <metade> {carne} <metade> {queijo}':
+      '10 Pastel de Carne, 10 Pastel de Queijo, (respondeu pastéis)',
+    '[escolhe] {carne} e {queijo}': '10 Pastel de Carne, 10 Pastel de Queijo, (respondeu pastéis)',
+    '[escolhe] <5> {de carne} e o resto {de queijo}':
+      '5 Pastel de Carne, 15 Pastel de Queijo, (respondeu pastéis)',
+  }))
+    assert.equal(ler(marcado, LANCHONETE, { duvida: '[quer] <20> {pastéis}' }), lido, marcado);
   assert.equal(
     ler('[sim] sim', LANCHONETE, { duvida: '[quer] <3> {coxnha}' }),
     '3 Coxinha, (respondeu coxnha)',

@@ -141,7 +141,9 @@ const inteirasDe = (todo: Pedida, pedidas: readonly Pedida[]): Pedida[] =>
 export function repartir(pedidas: readonly Pedida[]): Pedida[] {
   const repartidas = [...pedidas];
   for (const todo of pedidas) {
-    const partes = pedidas.filter(({ parteDe }) => parteDe === todo);
+    // "2 pequenas, 2 grandes": the ones are no part of the others.
+    const temNome = lerNome(todo.termo).some(({ tipo }) => tipo === 'nome');
+    const partes = temNome ? pedidas.filter(({ parteDe }) => parteDe === todo) : [];
     const [unica, outra] = partes;
     // "2 batatas, uma com cheddar", "2 cocas (uma zero)".
     const ditas = quantasDe(todo);

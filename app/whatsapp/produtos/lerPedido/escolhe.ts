@@ -8,6 +8,7 @@ import {
   linhasChamadas,
   type Mesa,
   naoNomeia,
+  type Pedida,
   por,
   porEstes,
 } from './mesa.ts';
@@ -42,9 +43,10 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   }
   const opcoes = duvida?.opcoes ?? mostrados;
   // Whoever counted pieces of what is sold by the kilo has not said how many kilos.
-  const pedida = duvida?.aGranel ? 1 : (duvida?.quantidade ?? 1);
+  const total = duvida?.aGranel ? 1 : (duvida?.quantidade ?? 1);
   const confirmada = duvida !== undefined;
   const naoSao: Coisa[] = [];
+  const semConta: Pedida[] = [];
   for (const coisa of coisas) {
     const { termo, dita } = coisa;
     // "4 de frango e 4 de carne, do whiskas".
@@ -55,28 +57,46 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
     const escolhidas = soQuanto ? [] : escolher(coisa, opcoes);
     // A number picks one of several, and counts a single one.
     const conta = coisa.quantia?.contada && (termo !== '' || opcoes.length === 1);
-    const quantia = conta && coisa.quantia ? coisa.quantia : contagem(coisas.length > 1 ? 1 : pedida);
+    const quantia = conta && coisa.quantia ? coisa.quantia : contagem(1);
     const achado = [deVenda(mesa, opcoes), duvida ? procurar.daEspecie(duvida.termo) : []]
       .map((entre) => procurar.entre(termo, entre))
       .find(({ como }) => como === 'certo');
+    const antes = mesa.pedidas.length;
     if (soQuanto && duvida) {
       por(mesa, coisa, { dita: duvida.termo, achados: deVenda(mesa, opcoes), confirmada });
     } else if (escolhidas) {
-      // "Os dois", of 2 detergents, is one of each.
-      const cada = escolhidas.length > 1 && escolhidas.length === pedida ? 1 : quantia.valor;
-      const estas = escolhidas.map((um) => ({ ...um, quantidade: duvida ? cada : um.quantidade }));
+      // "3 do 2".
+      const estas = escolhidas.map((um) => (conta && termo ? { ...um, quantidade: quantia.valor } : um));
       porEstes(mesa, { ...coisa, mais: true }, estas, { confirmada });
     } else if (achado) {
       const nome = duvida ? `${duvida.termo} ${dita}` : dita;
       por(mesa, coisa, { ...achado, quantia, mais: true, dita: nome, confirmada });
     } else naoSao.push(coisa);
+    const semDizer = coisa.quantia?.metade || !(soQuanto || conta || coisa.quantia?.deCada);
+    if (semDizer) semConta.push(...mesa.pedidas.slice(antes));
   }
-  if (duvida && naoSao.length < coisas.length) respondidas.add(duvida);
+  if (duvida) {
+    if (naoSao.length < coisas.length) respondidas.add(duvida);
+    const [unica, outra] = coisas;
+    const metade = unica?.quantia?.metade && !unica.quantia.deCada && !outra;
+    if (!duvida.aGranel) repartirOResto(mesa.pedidas, semConta, metade ? total / 2 : total);
+  }
   // Something else altogether.
   for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(mesa, coisa);
 }
 
-/** Whether a word only says more of all that she has chosen. */
+/** Of 20 "carne e queijo" are ten of each, and "5 de carne e o resto de queijo" are all of them too. */
+function repartirOResto(pedidas: readonly Pedida[], semConta: readonly Pedida[], total: number): void {
+  const contadas = pedidas.filter((uma) => !semConta.includes(uma));
+  let resto = contadas.reduce((quantas, { quantia }) => quantas - (quantia?.valor ?? 1), total);
+  for (const [i, uma] of semConta.entries()) {
+    const quantas = Math.max(1, Math.ceil(resto / (semConta.length - i)));
+    uma.quantia = contagem(quantas);
+    resto -= quantas;
+  }
+}
+
+/** Whether a word only says more of all that she has chosen: "branca mesmo, a lata grande". */
 function soAfina({ procurar, pedidas }: Mesa, termo: string): boolean {
   const afinadas = pedidas.map(({ achados }) => procurar.entre(termo, achados));
   if (pedidas.length === 0 || afinadas.some(({ como }) => como !== 'certo')) return false;

@@ -42,7 +42,8 @@ export function escolher(
   };
   const [unica, outra] = opcoes;
   if (termo === '' && unica && !outra) return cada([unica], quantia?.valor);
-  if (quantia?.deCada) return cada(opcoes, quantia.valor);
+  // "Metade de cada" is said of two.
+  if (quantia?.deCada) return quantia.metade && opcoes.length !== 2 ? null : cada(opcoes, quantia.valor);
   if (quantia?.todas || TODAS.test(termo)) return cada(opcoes);
 
   const [, numero] = /^(?:numero |opcao )?(\d{1,2})$/.exec(termo) ?? [];

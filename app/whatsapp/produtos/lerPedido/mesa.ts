@@ -183,7 +183,7 @@ function comEspecie({ termo, achados }: Assunto): Assunto {
 
 /** "De queijo", "a grande", "5 preta": only what was named before says of what. */
 export function completar(
-  { procurar }: Mesa,
+  { procurar, pedidas }: Mesa,
   termo: string,
   antes: readonly Assunto[],
   /** It comes in the place of that, so its like is meant before all else. */
@@ -191,13 +191,19 @@ export function completar(
 ): Procurado<BotCatalogItem> & { assunto: string } {
   const achado = { ...procurar(termo), assunto: '' };
   const pecas = lerNome(termo);
-  const soDizQual = pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
+  const qualidade = procurar.dizQual(termo);
+  const soDizQual = qualidade || pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
   for (const { termo: dito, achados } of antes) {
     const especie = procurar.daEspecie(dito);
     for (const entre of [achados, especie]) {
-      if (entre.length < 2) continue;
+      // "Branca mesmo", of paint that there is only in white.
+      const destes = entre === achados && (pedidas.length === 0 || entre.length > 1);
+      const todos = qualidade && !noLugar && destes;
+      if (entre.length < 2 && !todos) continue;
       const qual = procurar.entre(termo, entre);
-      if (qual.como !== 'certo' || qual.achados.length === entre.length) continue;
+      if (qual.como !== 'certo') continue;
+      if (todos) return { ...qual, assunto: dito };
+      if (qual.achados.length === entre.length) continue;
       // "Laranja" is a fruit where there are any, and else a juice; "um Amstel", after a draught beer, is one too.
       const [primeira] = pecas;
       const temNome = achado.achados.some(({ nome }) => lerNome(nome)[0]?.palavra === primeira?.palavra);

@@ -10,7 +10,7 @@ import { daCaixa } from './paraPessoas.ts';
 export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   const coisa = comOJeitoNoNome(mesa, escrita);
   if (ehJeitoDeAlgumas(mesa, coisa) || dizQualDeTodas(mesa, coisa)) return;
-  const { pedidas, vistos } = mesa;
+  const { pedidas, vistos, procurar } = mesa;
   const { termo, dita, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const falando = assuntos(mesa);
@@ -33,7 +33,13 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   const [visto, outro] = vistos;
   if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];
   else if (emCaixa) por(mesa, coisa, emCaixa);
-  else if (achado.como === 'nada' && !ultima && visto?.achados.length === 1 && !outro && soDizComo(termo)) {
+  else if (
+    achado.como !== 'certo' &&
+    !ultima &&
+    visto?.achados.length === 1 &&
+    !outro &&
+    procurar.dizQual(termo)
+  ) {
     // "Quero uma preta", of the only cover that she was shown.
     por(mesa, coisa, { achados: visto.achados, termo: visto.dita, jeitos: [dita, ...jeitos] });
   } else {
@@ -152,8 +158,3 @@ function afinaAUltima({ procurar }: Mesa, ultima: Pedida, termo: string): boolea
   ultima.achados = quais;
   return true;
 }
-
-const CORES = new Set(
-  'preto branco azul vermelho verde amarelo rosa roxo cinza marrom laranja transparente'.split(' '),
-);
-const soDizComo = (termo: string): boolean => CORES.has(termo.replace(/a?s?$/, 'o')) || CORES.has(termo);

@@ -1,7 +1,7 @@
 import { setImmediate as darVez } from 'node:timers/promises';
 import { semAcentos } from '../../frases.ts';
 import type { Procuravel } from '../tipos.ts';
-import { lerMedida, lerNome, type Medida, type Peca } from './nome.ts';
+import { COR, lerMedida, lerNome, type Medida, type Peca } from './nome.ts';
 import { abrirSemelhanca, type Semelhanca } from './semelhanca.ts';
 import { CHAMADAS_POR, DA_MESMA_ESPECIE, ESPECIES_DA_MARCA } from './sinonimos.ts';
 import { criarVocabulario, type Vocabulario } from './vocabulario.ts';
@@ -83,8 +83,9 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       if (comeca && TAMBEM_COISAS.has(comeca.palavra) && segue?.tipo === 'nome' && segue.depoisDe === '')
         nomeadas.add(comeca.palavra);
       for (const [i, { palavra, depoisDe, numero = '' }] of pecas.entries()) {
-        const cabeca =
-          i <= lugarDoNome || (i === lugarDoNome + 1 && ANTES_DA_MARCA.has(primeira?.palavra ?? ''));
+        // "Feijão preto" is of no make.
+        const marca = ANTES_DA_MARCA.has(primeira?.palavra ?? '') && !COR.test(palavra);
+        const cabeca = i <= lugarDoNome || (i === lugarDoNome + 1 && marca);
         mencionar(
           palavra,
           cabeca ? 1 : Math.min(DO_CORPO, /^d[eo]$/.test(depoisDe) ? de : DEPOIS_DE[depoisDe]),

@@ -65,6 +65,10 @@ const ENFEITES = conjunto(`
 /** Those of them that still tell the plain one from its brothers. */
 export const COMUNS = conjunto('normal normais comum comuns simples tradicional tradicionais');
 
+/** Registers write "BCO" and "BCA". */
+export const COR =
+  /^(?:pret|branc|azul|vermelh|verd|amarel|ros|rox|cinza|marrom|laranj|bege|lilas|dourad|pratead|transparent|nude|vinho)[aeo]?s?$|^azuis$|^(?:bc|pt)[oa]$/;
+
 /** "Sem gás" is a word of its own: the opposite of "gás". */
 export const SEM = 'sem-';
 

@@ -6,7 +6,7 @@ import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { type Nota, pontuar } from './pontos.ts';
 import { ESPECIES_DA_MARCA, RECHEADAS } from './sinonimos.ts';
-import { lerTermo, nomeiaAlgo, semNomeNenhum, soDizComo } from './termo.ts';
+import { lerTermo, nomeiaAlgo, semNomeNenhum, soDizComo, soDizQual } from './termo.ts';
 
 /** What a shop has of something that somebody named. */
 export interface Procurado<T> {
@@ -30,6 +30,8 @@ export interface Procura<T> {
   entre(termo: string, quais: readonly T[]): Procurado<T>;
   /** Whether a term names a thing, and no package or way of wanting it. */
   nomeia(termo: string): boolean;
+  /** Whether it only tells which one of something: "branca", "a grande". */
+  dizQual(termo: string): boolean;
   /** All that is called by the same word as a term: "coca", of "coca lata". */
   daEspecie(termo: string): readonly T[];
 }
@@ -90,8 +92,10 @@ export function abrirProcura<T extends Procuravel>(
     const sobrou = pecas.some(
       ({ tipo, depoisDe }, i) => tipo === 'nome' && depoisDe === 'para' && !explica(i),
     );
-    if (!faltou && pontos >= PALPITE)
-      return { ...NADA, como: pontos >= CERTO ? 'certo' : 'palpite', achados, pontos, sobrou };
+    if (!faltou && pontos >= PALPITE) {
+      const certo = pontos >= CERTO && (!soDizQual(pecas, indice) || soPodeSer(notas));
+      return { ...NADA, como: certo ? 'certo' : 'palpite', achados, pontos, sobrou };
+    }
     // "Coxinha com catupiry" and "coxinha especial", where there is only the plain one.
     const soSemIsso = pecas.every(
       ({ tipo, depoisDe }, i) => tipo === 'enfeite' || depoisDe === 'com' || (deCada[i] ?? 0) >= CERTO,
@@ -142,13 +146,22 @@ export function abrirProcura<T extends Procuravel>(
     return { ...achado, achados: doTamanho(achado.achados, pecas[tamanho]?.palavra ?? '') };
   }
 
-  /** "Um de 500", where there is little but açaí. */
-  function ehQuaseTudo(notas: readonly Nota[]): boolean {
+  /** How many there are of the one kind to which all of these belong; 0 where they are of several. */
+  function daMesmaEspecie(notas: readonly Nota[]): number {
     const primeira = (lugar: number) => lidos[lugar]?.nomes[0]?.[0]?.palavra;
     const qual = primeira(notas[0]?.lugar ?? -1);
-    const delas = lidos.filter((_, lugar) => primeira(lugar) === qual).length;
-    return notas.every(({ lugar }) => primeira(lugar) === qual) && delas * 5 >= lista.length;
+    const mesma = notas.every(({ lugar }) => primeira(lugar) === qual);
+    return mesma ? lidos.filter((_, lugar) => primeira(lugar) === qual).length : 0;
   }
+
+  /** "Um de 500", where there is little but açaí. */
+  const ehQuaseTudo = (notas: readonly Nota[]): boolean =>
+    daMesmaEspecie(notas) > 0 && daMesmaEspecie(notas) * 5 >= lista.length;
+
+  /** "2 pequenas e uma grande": of what else, where a kitchen fills lunch boxes? */
+  const soPodeSer = (notas: readonly Nota[]): boolean =>
+    notas.every(({ lugar }) => RECHEADAS.has(lidos[lugar]?.nomes[0]?.[0]?.palavra ?? '')) ||
+    (daMesmaEspecie(notas) > 1 && ehQuaseTudo(notas));
 
   /** Those whose name is said whole, but for size and package; `semEspecie` where the kind went without saying. */
   function osInteiros(pecas: readonly Peca[], notas: readonly Nota[], semEspecie: boolean): readonly Nota[] {
@@ -162,9 +175,10 @@ export function abrirProcura<T extends Procuravel>(
       (tipo === 'enfeite' && depoisDe === 'de') ||
       (temMeia && INTEIRAS.includes(palavra));
     return notas.filter(({ lugar }) =>
-      lidos[lugar]?.nomes.some((nome) =>
-        cobre(pecas, (semEspecie ? nome.slice(1) : nome).filter(seDiz), indice),
-      ),
+      lidos[lugar]?.nomes.some((nome) => {
+        const dito = (semEspecie ? nome.slice(1) : nome).filter(seDiz);
+        return dito.length > 0 && cobre(pecas, dito, indice);
+      }),
     );
   }
 
@@ -235,6 +249,7 @@ export function abrirProcura<T extends Procuravel>(
       return juntas.length > pecas.length ? achado : procurarEntre(juntas, entre);
     },
     nomeia: (termo: string) => nomeiaAlgo(ler(termo)),
+    dizQual: (termo: string) => soDizQual(ler(termo), indice),
     daEspecie(termo: string) {
       const cabeca = ler(termo).find(({ tipo }) => tipo === 'nome');
       return cabeca ? quais(daCabeca([cabeca], avaliar([cabeca]))) : [];

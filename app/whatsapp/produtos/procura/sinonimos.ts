@@ -150,7 +150,9 @@ export const MESMAS = tabela(`
   condicionador: cond
   agua: ag, dagua
   iogurte: danone, iog, yogurte
-  vermelho: red, verm
+  vermelho: red, verm, vermelha, vermelhas, vermelhos
+  branco: bco, bca, branca, brancas, brancos
+  preto: pto, pta, preta, pretas, pretos
   ketchup: catchup, ketch
   strogonoff: estrogonofe, strogonofe, estrogonoff
   catupiry: catupiri, catupury, requeijao cremoso

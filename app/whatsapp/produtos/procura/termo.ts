@@ -1,5 +1,5 @@
 import type { Indice } from './indice.ts';
-import { COMUNS, lerNome, type Peca } from './nome.ts';
+import { COMUNS, COR, lerNome, type Peca } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, RECIPIENTES, SOZINHAS } from './sinonimos.ts';
 
@@ -65,10 +65,24 @@ export const nomeiaAlgo = (pecas: readonly Peca[]): boolean =>
       (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa' && !PARA_QUEM.has(palavra),
   );
 
-const COR =
-  /^(?:pret|branc|azul|vermelh|verd|amarel|ros|rox|cinza|marrom|laranj|bege|lilas|dourad|pratead|transparent|nude|vinho)[aeo]?s?$/;
 const TAMANHO = /^(?:pequeno|medio|grande|gigante)$/;
 const NUMERACAO = /^\d{1,2}$/;
+
+/**
+ * "Branca", "a pequena", "de 500 mg": which one of something, and never what, whatever single product has the word. A
+ * thing may be called so: "LARANJA KG".
+ */
+export const soDizQual = (pecas: readonly Peca[], { mencoes }: Indice): boolean =>
+  pecas.every(
+    ({ palavra, tipo }, i) =>
+      !CONTINENTES.has(palavra) &&
+      (tipo !== 'nome' || COR.test(palavra) || /^\d/.test(palavra) || ehUnidade(pecas, i)) &&
+      !mencoes.get(palavra)?.some(({ nomeia }) => nomeia === 1),
+  );
+
+/** The "mg" of "500 mg", the "pol" of "2 pol". */
+const ehUnidade = (pecas: readonly Peca[], i: number): boolean =>
+  /^\d/.test(pecas[i - 1]?.palavra ?? '') && (pecas[i]?.palavra.length ?? 0) <= 3;
 
 /** Colours, sizes and whose it is, where no name of the kind tells any: "saia 38", "capinha preta do moto". */
 export function soDizComo(
