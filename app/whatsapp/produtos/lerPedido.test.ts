@@ -247,6 +247,7 @@ it('changes the cart', () => {
     '[quer] <3> {coca lata}': '',
     '[tira] não, {coca} [quer] bota <5>': 'Coca-Cola Lata 350ml: 5',
     '[tira] troca a {coca} [entra] pela zero': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
+    '[nao] não, [quer] {coca zero}': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
     '[corrige] a {coca} pode ser a {zero}': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
     '[corrige] faz <metade>': 'combinar: metade Coca-Cola Lata 350ml',
   })) {

@@ -5,7 +5,18 @@ import { deVenda, type Mesa } from './mesa.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  oQueSaiAntes(soONome(mesa, comOQueEntra(oQueListou(atos))));
+  oQueSaiAntes(soONome(mesa, comOQueEntra(naoEEssa(mesa, oQueListou(atos)))));
+
+/** "1 coca", and then "não, coca zero": the other one of its kind. */
+const naoEEssa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
+  atos.map((um, i) => {
+    const [coisa, outra] = um.coisas;
+    const linha = mesa.entraram.at(-1);
+    const nega = um.ato === 'quer' && atos[i - 1]?.ato === 'nao' && mesa.duvidas.length === 0;
+    if (!nega || !linha || !coisa?.termo || outra || coisa.quantia || coisa.mais) return um;
+    const { como } = mesa.procurar.entre(coisa.termo, mesa.procurar.daEspecie(linha.nome));
+    return como === 'certo' ? { ...um, ato: 'entra' } : um;
+  });
 
 /** "Troca a tinta pela… pequena, que serve": what comes in was taken for talk. */
 const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>

@@ -164,7 +164,7 @@ function querVarias(mesa: Mesa, coisa: Coisa): boolean {
   const termos = coisa.termo.split(' e ');
   const falando = assuntos(mesa);
   const achar = (termo: string) => completar(mesa, termo, falando).como;
-  if (termos.length < 2 || achar(coisa.termo) !== 'nada') return false;
+  if (termos.length < 2 || achar(coisa.termo) === 'certo') return false;
   if (termos.some((termo) => achar(termo) !== 'certo')) return false;
   const ditas = coisa.dita.split(/ e /i);
   for (const [i, termo] of termos.entries())

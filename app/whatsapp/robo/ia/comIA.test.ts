@@ -56,6 +56,8 @@ test('what the rules cannot answer the AI does, at once, while the customer sees
   );
   assert.deepEqual(loja.esperas, []);
   assert.deepEqual(loja.presencas, ['available', 'composing', 'paused', 'unavailable']);
+  const avisou = loja.tiposDosEventos().some((tipo) => ['quer-gente', 'ficou-com-a-loja'].includes(tipo));
+  assert.ok(avisou, 'the shop knows whom the AI has promised a person');
 });
 
 test('what the rules have read surely costs no question to the AI', async () => {

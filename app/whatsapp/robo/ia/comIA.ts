@@ -52,7 +52,7 @@ export async function decidirComIA(
       // What has entered the cart is told by the robot: an AI's words in its place would have her order it twice.
       const falada =
         !lida && chegou && (plano.naoEntendeu || semMenu) && (await falarPelaIA(meios, vez, chegou, plano));
-      const decisao = lida || falada;
+      const decisao = lida || (falada && comOQueAsRegrasSabem(falada, dasRegras));
       return decisao ? comoFoiDito(decisao, dasRegras) : dasRegras;
     });
   } finally {
@@ -108,6 +108,26 @@ async function perguntar(
   if (dados.pedidosPelaConversa) return ia.conversarComPedido(dados, ate);
   const texto = await ia.conversar(dados, ate);
   return texto ? { texto, pedido: null, prometeOPedido: false, sugeridos: [] } : null;
+}
+
+const PROMETE_GENTE =
+  /\b(?:algu[eé]m|a loja|a equipe|um atendente)\b.*\b(?:respond|confirm|fala|retorn|avis|verific)|\bvou (?:confirmar|verificar|ver) (?:isso )?com\b/i;
+
+/**
+ * An AI's words in the place of the rules' own. A person whom they promise has to know of it, and what she had asked
+ * about can still be pointed at.
+ */
+function comOQueAsRegrasSabem({ plano, depois }: Decisao, dasRegras: Decisao): Decisao {
+  const { assunto, deixouComALojaEm } = dasRegras.depois;
+  const pedindo = (depois.pedido?.carrinho.length ?? 0) > 0;
+  const promete = 'texto' in plano && PROMETE_GENTE.test(plano.texto);
+  const deixada = dasRegras.plano.ficaComALoja;
+  const ficaComALoja = promete ? (deixada ?? (pedindo ? 'para ver' : 'chamando')) : deixada && 'para ver';
+  const mostrados = depois.assunto.mostrados.length > 0 ? depois.assunto.mostrados : assunto.mostrados;
+  return {
+    plano: { ...plano, ...(ficaComALoja && { ficaComALoja }) },
+    depois: { ...depois, deixouComALojaEm, assunto: { ...depois.assunto, mostrados } },
+  };
 }
 
 /** The words of a voice message stand before whatever answers them. */
