@@ -234,7 +234,9 @@ function comoA(
 /** One thing, and the last one. */
 const ESSE = 'esse essa isso ele ela desse dessa disso dele dela';
 const REPETE = new Set(
-  ` ${ESSE} mesma mesmo coisa igual outra outro nova novo novas novos deles quero querer levar aceito`.split(' '),
+  ` ${ESSE} mesma mesmo coisa igual outra outro nova novo novas novos deles quero querer levar aceito`.split(
+    ' ',
+  ),
 );
 export const soEsse = (termo: string): boolean => ESSE.split(' ').includes(termo);
 
