@@ -19,6 +19,7 @@ for (const [texto, marcas, lidas] of [
   ['me vê 2 cocas e um kibe', '. . q p+ . q p+', '2 cocas; 1 kibe'],
   ['coca 2, guaraná 3', 'p+ q . p+ q', '2 coca; 3 guarana'],
   ['coca, 2 guaraná', 'p+ . q p+', '? coca; 2 guarana'],
+  ['isca 2 porção batata 1 e 3 chopps', 'p+ q . p+ q . q p+', '2 isca; 1 batata; 3 chopps'],
   ['kibe coxinha', 'p+ p+', '? kibe; ? coxinha'],
   ['manda 2 bem geladas', '. q n n', '2  (bem geladas)'],
   ['x-tudo sem ovo e meia dúzia de pão', 'p+ p n n . q q . p+', '? x tudo (sem ovo); 6 pao'],

@@ -26,6 +26,8 @@ export interface Coisa {
   jeitos: readonly string[];
   /** "100 de presunto", and not "100 pães". */
   partitivo: boolean;
+  /** Right behind another one, without a word or a sign between them: one name may have been cut in two. */
+  colada: boolean;
   /** How sure the reading is, from 0 to 1. */
   certeza: number;
 }
@@ -41,6 +43,7 @@ export const SEM_NOME: Coisa = {
   delas: false,
   partitivo: false,
   com: false,
+  colada: false,
   onde: false,
   jeitos: [],
   certeza: 1,
@@ -131,6 +134,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
       com: pedaco?.ligacao.at(-1) === 'com',
+      colada: pedaco?.ligacao.length === 0 && !solta && coisas.length > 0 && jeitos.length === 0,
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),

@@ -43,8 +43,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
       case 'entrega':
       case 'retirada':
         receber(ato === 'entrega' ? 'delivery' : 'pickup');
-        // "Passo aí umas 18:15", "pra viagem".
-        if (/\d|\bviagem\b/.test(normal)) notar(dito);
+        // "Passo aí umas 18:15", "pra viagem", "meu filho busca".
+        if (/\d|\b(?:viagem|meu|minha|uber|motoboy|mando|mandar)\b/.test(normal)) notar(dito);
         break;
       case 'conversa':
         // "Rua das Flores 10, procurar o Anderson": what may be for the courier is not thrown away.

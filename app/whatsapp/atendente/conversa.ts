@@ -1,6 +1,7 @@
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { fechamentoNovo } from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine } from '../pedido/tipos.ts';
+import type { PedidoLido } from '../produtos/pedidoLido.ts';
 import { recente } from './limites.ts';
 import type { Assunto, Conversa, Decisao, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
@@ -89,6 +90,16 @@ export function dizer(
     plano,
     depois: { ...conversa, ...mudou, assunto, pedido: pedido && { ...pedido, desde: vez.agora } },
   };
+}
+
+/** "Que vontade de um açaí" wants no answer, and "manda um" means it. */
+export function falandoDe({ estado, agora }: Vez, falados: PedidoLido['falados']): Partial<Conversa> {
+  const mostrados = falados.flatMap(({ dita, quantidade, achados }) =>
+    achados.map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita, quantidade })),
+  );
+  return mostrados.length > 0
+    ? { assunto: { ...SEM_ASSUNTO, em: agora, mostrados, antes: estado.conversa.assunto.antes } }
+    : {};
 }
 
 /** Silence changes nothing of what was spoken of. */

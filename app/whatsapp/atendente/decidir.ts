@@ -5,7 +5,15 @@ import { frases, simplificar } from '../frases.ts';
 import { lerPedido } from '../produtos/lerPedido.ts';
 import type { ContextoDoPedido, PedidoLido } from '../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
-import { dizer, mostradosAgora, pedidoNovo, perguntaNoAr, semResposta, temMenu } from './conversa.ts';
+import {
+  dizer,
+  falandoDe,
+  mostradosAgora,
+  pedidoNovo,
+  perguntaNoAr,
+  semResposta,
+  temMenu,
+} from './conversa.ts';
 import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
 import { chamarGente, precisaDeGente } from './gente.ts';
@@ -110,7 +118,7 @@ export function responder(
   const pelaPalavra = opcaoDita(vez, atos);
   if (pelaPalavra) return escolher(vez, pelaPalavra);
   if (comGente) return semResposta(vez, 'quem falou foi a loja');
-  return informacao.naoSabe ? contar(vez, informacao) : semEntender(vez, atos, mensagem);
+  return informacao.naoSabe ? contar(vez, informacao) : semEntender(vez, ouvido, mensagem);
 }
 
 /** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
@@ -118,13 +126,17 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
   const ditos = lido.naoAchei.filter(Boolean);
   const dePessoas = [...lido.combinar, ...lido.demais];
   if (plano.acao !== 'pedido') return { plano, depois };
+  // 150 boxes, and no order that could go on without them.
+  if (lido.demais.length > 0 && !depois.pedido?.carrinho.length)
+    return {
+      plano: { ...plano, ficaComALoja: 'chamando' },
+      depois: { ...depois, pedido: null, deixouComALojaEm: agora },
+    };
   return {
     plano: {
       ...plano,
       ...(ditos.length > 0 && { naoAchei: ditos }),
       ...((dePessoas.length > 0 || informacao.naoSabe || informacao.combina) && { ficaComALoja: 'para ver' }),
-      // 150 boxes, and no order that could go on without them.
-      ...(lido.demais.length > 0 && !depois.pedido?.carrinho.length && { ficaComALoja: 'chamando' }),
     },
     depois: informacao.naoSabe ? { ...depois, deixouComALojaEm: agora } : depois,
   };
@@ -225,7 +237,7 @@ function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
 }
 
 /** The menu goes first, but to whoever only talks on. */
-function semEntender(vez: Vez, atos: readonly Ato[], mensagem: MensagemRecebida): Decisao {
+function semEntender(vez: Vez, { atos, lido }: Ouvido, mensagem: MensagemRecebida): Decisao {
   // Less than sure that she complains is still more than knowing nothing else of it.
   if (atos.some(({ ato }) => ato === 'reclama')) return chamarGente(vez, 'reclamou');
   const soFala = soConversa(atos);
@@ -235,7 +247,8 @@ function semEntender(vez: Vez, atos: readonly Ato[], mensagem: MensagemRecebida)
   const agradece = atos.every(
     ({ ato, certeza }) => ato === 'agradece' || (ato === 'fala' && certeza >= CERTEZA_DE_CONTO),
   );
-  if (soFala && !cumprimenta && (naConversa || agradece)) return semResposta(vez, 'menu já foi há pouco');
+  if (soFala && !cumprimenta && (naConversa || agradece))
+    return semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
   const { plano, depois } = mandarOMenu(vez);
   if (plano.acao !== 'nada')
     return { plano: soFala && cumprimenta ? plano : { ...plano, naoEntendeu: true }, depois };

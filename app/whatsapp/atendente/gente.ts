@@ -43,9 +43,14 @@ export function precisaDeGente({ estado, opcoes, agora }: Vez, atos: readonly At
   const naCozinha = recente(ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);
   if (tem('limpa')) return naCozinha || atos.some(falaDoPedido) ? 'pedido' : null;
   // "Esqueci, sem tomate!" orders nothing.
-  const pede = atos.some(({ ato, coisas }) => ato === 'pergunta' || (ato === 'quer' && coisas.length > 0));
+  const pede = atos.some(
+    ({ ato, coisas }) =>
+      ato === 'pergunta' || (ato === 'quer' && coisas.some(({ termo, quantia }) => termo || quantia)),
+  );
   // An order that is in the shop can only be changed there.
-  return naCozinha && !pedido && !pede && tem(...MUDA_O_PEDIDO) ? 'pedido' : null;
+  const muda =
+    tem(...MUDA_O_PEDIDO) || atos.some(({ coisas }) => coisas.some(({ jeitos }) => jeitos.length > 0));
+  return naCozinha && !pedido && !pede && muda ? 'pedido' : null;
 }
 
 const falaDoPedido = ({ ato, normal }: Ato): boolean =>

@@ -70,7 +70,16 @@ const linhas = (escritas: string, aVenda: readonly BotCatalogItem[]) =>
   });
 
 function resumir(lido: PedidoLido): string {
-  const { entram, mudam, duvidas, perguntados: _, respondidas, parecidos: _outros, ...resto } = lido;
+  const {
+    entram,
+    mudam,
+    duvidas,
+    perguntados: _,
+    respondidas,
+    parecidos: _outros,
+    falados: _ditos,
+    ...resto
+  } = lido;
   return [
     ...entram.map(({ quantidade, nome }) => `${quantidade} ${nome}`),
     ...mudam.map(({ linha, quantidade }) => `${linha.nome}: ${quantidade}`),
@@ -147,6 +156,15 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] {x salada} ~com bacon~': '1 X-Salada, 1 Adicional de Bacon',
     '[quer] <2> {x salada}, <um> ~s/ tomate~ e outro ~com bacon~':
       '2 X-Salada, notas: X-Salada: um sem tomate, outro com bacon',
+  },
+  'what is inside a thing is changed there': {
+    '[quer] <2> {coxinha com catupiry} [tira] mas tira o {catupiry}':
+      '2 Coxinha com Catupiry, notas: Coxinha com Catupiry: sem catupiry',
+    '[quer] <um> {x bacon} [corrige] a {coca} pode ser {zero}': '1 X-Bacon, notas: X-Bacon: coca zero',
+  },
+  'a name that was read as two, or two as one': {
+    '[quer] {coca}{zero}': '1 Coca-Cola Zero Lata 350ml',
+    '[quer] <2> {pastel de carne e de queijo}': '1 Pastel de Carne, 1 Pastel de Queijo',
   },
   'a count for what she asks about, or speaks of': {
     '[pergunta] tem {coxinha}? [quer] se tiver quero <6>': '6 Coxinha',

@@ -126,6 +126,7 @@ function fechar(mesa: Mesa): PedidoLido {
     naoEstavam,
     qualSai,
     perguntados,
+    falados: mesa.falados,
   };
 }
 

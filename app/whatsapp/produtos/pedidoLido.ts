@@ -72,4 +72,6 @@ export interface PedidoLido {
   /** How she wants it: "X-Bacon: sem cebola". */
   notas: readonly string[];
   perguntados: readonly Perguntado[];
+  /** What she only spoke of: "que vontade de um açaí", and then "manda um". */
+  falados: readonly Perguntado[];
 }

@@ -11,7 +11,10 @@ const OPCOES_NA_DUVIDA = 6;
 export type Entrada = ProdutoPedido & Pick<Pedida, 'mais'> & { semConta: boolean };
 
 interface Arrumadas
-  extends Omit<PedidoLido, 'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'qualSai' | 'perguntados'> {
+  extends Omit<
+    PedidoLido,
+    'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'qualSai' | 'perguntados' | 'falados'
+  > {
   entram: readonly Entrada[];
 }
 

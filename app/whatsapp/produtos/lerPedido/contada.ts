@@ -6,7 +6,29 @@ import { porQuilo } from './quantas.ts';
 
 /** A thing whose name holds how many or how much of it she wants: "racao filhote 2 unidades", "litro de leite". */
 export const lerContada = (mesa: Mesa, coisa: Coisa): Coisa =>
-  comPesoAtras(mesa, comMedida(deCadaTipo(coisa)));
+  comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, coisa))));
+
+/** Whether the shop sells it by that very word: "meio frango", "cento de coxinha". */
+function vendeAssim({ procurar }: Mesa, termo: string, palavra: string): boolean {
+  const { como, achados } = procurar(termo);
+  const raiz = palavra.replace(/[oa]s?$/, '');
+  return (
+    como === 'certo' &&
+    achados.every(({ nome }) =>
+      semAcentos(nome)
+        .split(/\W+/)
+        .some((uma) => uma.replace(/[oa]s?$/, '') === raiz),
+    )
+  );
+}
+
+/** "Meio frango" and "meia porção de fritas", where the shop sells just that. */
+function comMeio(mesa: Mesa, coisa: Coisa): Coisa {
+  const conta = semAcentos(coisa.conta);
+  const termo = `${conta} ${coisa.termo}`;
+  if (coisa.termo === '' || !/^mei[ao]$/.test(conta) || !vendeAssim(mesa, termo, conta)) return coisa;
+  return { ...coisa, dita: `${coisa.conta} ${coisa.dita}`, termo, quantia: null, conta: '' };
+}
 
 /** "2 de cada sabor" counts, and names nothing. */
 const deCadaTipo = (coisa: Coisa): Coisa =>
@@ -29,7 +51,7 @@ const FORMA =
   /^em (?:barra|p[oó]|pedra|gel|pasta|spray|gotas|c[aá]psulas?|comprimidos?|lata|garrafa|caixa)$/i;
 
 /** "1 litro de leite" and "um quilo de tomate" say how much, whoever else counts them as a thing. */
-function comMedida(coisa: Coisa): Coisa {
+function comMedida(mesa: Mesa, coisa: Coisa): Coisa {
   // "Ração filhote 3kg 2 unidades", "sabão", and then "em barra".
   const [, nome, quantas] =
     /^(.+) (\d{1,2}) (?:un|und|unid|unidades?|pacotes?|pcts?|caixas?|sacos?)$/.exec(coisa.termo) ?? [];
@@ -40,7 +62,7 @@ function comMedida(coisa: Coisa): Coisa {
     return { ...coisa, dita: `${coisa.dita} ${forma}`, termo: `${coisa.termo} ${semAcentos(forma)}`, jeitos };
   }
   const [, muitas = '', deQue] = /^((?:cent|milheir|d[uú]zi)[oa]s?) d[eoa] (.+)$/.exec(coisa.termo) ?? [];
-  if (deQue)
+  if (deQue && !vendeAssim(mesa, coisa.termo, muitas))
     return { ...coisa, termo: deQue, quantia: lerQuantia([String(coisa.quantia?.valor ?? 1), muitas]) };
   const [, quanto = '', unidade = '', termo] =
     /^(\d+(?:[.,]\d+)? ?)?(kg|[kq]u?ilos?|quilinho|litros?|litrinho|gramas?|g|l|metros?) d[eoa] (.+)$/.exec(

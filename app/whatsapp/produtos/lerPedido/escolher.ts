@@ -50,6 +50,11 @@ export function escolher(
   const contada = termo === '' && quantia?.contada && quantia.medida === 'unidades' ? quantia.valor : 0;
   const numeroDito = Number(numero ?? contada);
   if (numeroDito > 0 && numeroDito <= opcoes.length) return so(numeroDito - 1);
+  // "A 5", of a colour 3 and a colour 5.
+  const [chamada, outraDelas] = numeroDito
+    ? opcoes.filter(({ nome }) => nome.split(/[^\w]+/).includes(String(numeroDito)))
+    : [];
+  if (chamada && !outraDelas) return cada([chamada]);
   if (termo === '') return quantia?.lugar ? so(quantia.lugar > 0 ? quantia.lugar - 1 : -1) : null;
 
   const qual = pelaOrdem(termo, opcoes) ?? peloPreco(termo, opcoes);

@@ -53,8 +53,8 @@ export interface Mesa extends ContextoDoPedido {
   ficam: Map<CartLine, number>;
   /** What the last thing that left had: what comes in its place has as many. */
   saiu: (Assunto & { quantas: number; voltar(): void }) | null;
-  /** What she wants made in another way. */
-  noPreparo: CartLine | null;
+  /** Notes how what she wants made in another way should be. */
+  noPreparo: ((jeito: string) => void) | null;
   respondidas: Set<OrderDoubt>;
   naoEstavam: string[];
   qualSai: string[];
@@ -246,3 +246,12 @@ export const naoNomeia = ({ procurar }: Pick<Mesa, 'procurar'>, termo: string): 
 export const soRepete = (termo: string): boolean => termo.split(' ').every((palavra) => REPETE.has(palavra));
 
 export const contagem = (valor: number): Quantia => ({ ...CONTAGEM, valor });
+
+/** "A grande pela média": what is not said of the new one is as it was. */
+export function parentes(achados: readonly BotCatalogItem[], saiu: string): readonly BotCatalogItem[] {
+  const nomesDe = (nome: string) =>
+    lerNome(nome).flatMap(({ tipo, palavra }) => (tipo === 'nome' ? palavra : []));
+  const tinha = nomesDe(saiu);
+  const comuns = achados.map(({ nome }) => nomesDe(nome).filter((uma) => tinha.includes(uma)).length);
+  return achados.filter((_, i) => comuns[i] === Math.max(...comuns));
+}

@@ -2,7 +2,6 @@ import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import type { Quantia } from '../../../lingua/quantia.ts';
 import type { CartLine } from '../../pedido/tipos.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
-import type { BotCatalogItem } from '../tipos.ts';
 import { querSemNome } from './apontada.ts';
 import { dizAOrdem } from './escolher.ts';
 import {
@@ -15,6 +14,7 @@ import {
   MEIA_CERTEZA,
   type Mesa,
   naoNomeia,
+  parentes,
   por,
 } from './mesa.ts';
 import { quer, respondeUmaDuvida } from './quer.ts';
@@ -25,6 +25,7 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
   const { dita, termo, quantia } = coisa;
   const { pedidas, procurar, duvidas, respondidas, naoEstavam, qualSai } = mesa;
   const semNome = naoNomeia(mesa, termo);
+  if (!semNome && tiraDeDentro(mesa, coisa)) return;
   const daqui = semNome
     ? pedidas.at(-1)
     : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
@@ -54,9 +55,43 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
 function tiraDoPreparo(mesa: Mesa, { dita, termo }: Coisa): boolean {
   const linha = linhaDeAntes(mesa);
   if (!linha || mesa.procurar(termo).como !== 'nada') return false;
-  mesa.notas.push(`${linha.nome}: sem ${dita}`);
-  mesa.noPreparo = linha;
+  mudaOPreparo(mesa, (jeito) => mesa.notas.push(`${linha.nome}: ${jeito}`), dita);
   return true;
+}
+
+function mudaOPreparo(mesa: Mesa, notar: (jeito: string) => void, dita: string): void {
+  notar(`sem ${dita}`);
+  mesa.noPreparo = notar;
+}
+
+/** "Tira o morango", of a crêpe with chocolate and strawberries: all but that stays. */
+function tiraDeDentro(mesa: Mesa, { dita, termo }: Coisa): boolean {
+  const { pedidas, notas, ficam } = mesa;
+  const pedida = pedidas.findLast(({ achados }) => achados.some(({ nome }) => levaDentro(nome, termo)));
+  const linhas = [...ficam].filter(([, quantas]) => quantas > 0).map(([linha]) => linha);
+  const linha = linhas.findLast(({ nome }) => levaDentro(nome, termo));
+  const chamados = [...pedidas.flatMap(({ achados }) => achados), ...linhas];
+  // "Tira a farofa", with one in the cart.
+  const temOutro = chamados.some(({ nome }) => especieDe(nome) === especieDe(termo));
+  if (temOutro || (!pedida && !linha)) return false;
+  mudaOPreparo(
+    mesa,
+    (jeito) => {
+      if (pedida) pedida.jeitos = [...pedida.jeitos, jeito];
+      else notas.push(`${linha?.nome}: ${jeito}`);
+    },
+    dita,
+  );
+  return true;
+}
+
+/** Whether a name tells that the thing is made with that: "Café com Leite". */
+function levaDentro(nome: string, termo: string): boolean {
+  const dentro = lerNome(nome).flatMap(({ depoisDe, palavra }) => (depoisDe === 'com' ? palavra : []));
+  const pecas = lerNome(termo);
+  return (
+    pecas.length > 0 && pecas.every(({ palavra, depoisDe }) => depoisDe === '' && dentro.includes(palavra))
+  );
 }
 
 function sai(mesa: Mesa, linha: CartLine, quantia: Quantia | null): void {
@@ -72,7 +107,7 @@ function sai(mesa: Mesa, linha: CartLine, quantia: Quantia | null): void {
 export function entra(mesa: Mesa, coisa: Coisa): void {
   // "Troca o niguiri por sashimi", of what a dish is made of.
   if (mesa.noPreparo) {
-    mesa.notas.push(`${mesa.noPreparo.nome}: com ${coisa.dita}`);
+    mesa.noPreparo(`com ${coisa.dita}`);
     return;
   }
   const semDizer = !mesa.saiu && mesa.naoEstavam.length === 0;
@@ -100,15 +135,6 @@ function daMesmaEspecie(mesa: Mesa, termo: string): CartLine | undefined {
   const [unica, outra] = mesa.procurar(termo).achados;
   const especie = unica && !outra ? especieDe(unica.nome) : undefined;
   return especie ? mesa.carrinho.find(({ nome }) => especieDe(nome) === especie) : undefined;
-}
-
-/** "A grande pela média": what is not said of the new one is as it was. */
-function parentes(achados: readonly BotCatalogItem[], saiu: string): readonly BotCatalogItem[] {
-  const nomesDe = (nome: string) =>
-    lerNome(nome).flatMap(({ tipo, palavra }) => (tipo === 'nome' ? palavra : []));
-  const tinha = nomesDe(saiu);
-  const comuns = achados.map(({ nome }) => nomesDe(nome).filter((uma) => tinha.includes(uma)).length);
-  return achados.filter((_, i) => comuns[i] === Math.max(...comuns));
 }
 
 export function corrige(mesa: Mesa, coisas: readonly Coisa[]): void {
@@ -172,9 +198,17 @@ function ficaAssim(mesa: Mesa, coisas: readonly Coisa[]): boolean {
   const [qual, como, outra] = coisas;
   if (!qual || !como || outra || qual.quantia || como.quantia || naoNomeia(mesa, qual.termo)) return false;
   const [linha, mais] = linhasChamadas(mesa, qual.termo);
-  if (!linha || mais || mesa.pedidas.length > 0) return false;
-  const { achados, como: achou } = mesa.procurar.entre(como.termo, mesa.procurar.daEspecie(linha.nome));
-  if (achou !== 'certo') return false;
+  const { procurar, pedidas } = mesa;
+  const { achados, como: achou } = procurar.entre(como.termo, procurar.daEspecie(linha?.nome ?? qual.termo));
+  if (mais || achou !== 'certo') return false;
+  const ultima = pedidas.at(-1);
+  const pediu = pedidas.some((uma) => procurar.entre(qual.termo, uma.achados).como === 'certo');
+  // "Um combo, a coca pode ser zero": what comes with it is nothing of its own.
+  if (ultima && !linha && !pediu) {
+    ultima.jeitos = [...ultima.jeitos, `${qual.dita} ${como.dita}`];
+    return true;
+  }
+  if (!linha || ultima) return false;
   if (achados.some(({ nome }) => nome === linha.nome)) return true;
   sai(mesa, linha, null);
   entra(mesa, como);

@@ -30,13 +30,14 @@ function querMeias(mesa: Mesa, coisa: Coisa): boolean {
   return true;
 }
 
-const SORTIDOS = / (?:sortid|variad|misturad)[oa]s?$/;
+const SORTIDOS = / (?:sortid|variad|misturad)[oa]s?\b/;
 
 /** "10 espetos sortidos": the shop chooses. */
 function querOsSortidos(mesa: Mesa, coisa: Coisa): boolean {
   if (!SORTIDOS.test(coisa.termo)) return false;
   const { como, achados } = mesa.procurar(coisa.termo.replace(SORTIDOS, ''));
-  const vendeSortidos = achados.some(({ nome }) => SORTIDOS.test(semAcentos(nome)));
+  const inteiros = mesa.procurar(coisa.termo).achados;
+  const vendeSortidos = [...achados, ...inteiros].some(({ nome }) => SORTIDOS.test(semAcentos(nome)));
   if (como !== 'certo' || achados.length < 2 || vendeSortidos) return false;
   por(mesa, coisa, { combinar: true });
   return true;

@@ -11,6 +11,8 @@ import {
   linhaDeAntes,
   type Mesa,
   naoNomeia,
+  type Pedida,
+  parentes,
   por,
   porEstes,
   pratoDoNumero,
@@ -21,7 +23,9 @@ import { querPeloNome } from './peloNome.ts';
 
 /** One thing that she orders. */
 export function quer(mesa: Mesa, escrita: Coisa): void {
-  const coisa = lerContada(mesa, escrita);
+  // "Gelado não, manda um quente": what is asked for behind something that goes is surely wanted.
+  const certeza = mesa.saiu ? 1 : escrita.certeza;
+  const coisa = lerContada(mesa, { ...escrita, certeza });
   // "30 esfihas metade carne", and then "metade queijo".
   const [, todo, parte] = /^(.+?) metade (?:d[eoa] )?(.+)$/.exec(coisa.termo) ?? [];
   if (todo && parte && !parte.includes('metade')) {
@@ -35,6 +39,7 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
     return;
   }
   if (querSem(mesa, coisa)) return;
+  if (coisa.colada && ultima && continuaAUltima(mesa, ultima, coisa)) return;
   if (naoNomeia(mesa, coisa.termo)) {
     if (!querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
   } else if (
@@ -43,7 +48,8 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
     !soPessoaSabe(mesa, coisa) &&
     !respondeUmaDuvida(mesa, coisa) &&
     !querSortidas(mesa, coisa) &&
-    !querVarias(mesa, coisa)
+    !querVarias(mesa, coisa) &&
+    !querDaMesma(mesa, coisa)
   ) {
     querPeloNome(mesa, coisa);
   }
@@ -60,6 +66,20 @@ function querSem(mesa: Mesa, coisa: Coisa): boolean {
   const achado = procurar.entre(`sem ${com}`, procurar.daEspecie((parteDe ?? ultima).termo));
   if (achado.como !== 'certo') return false;
   por(mesa, { ...coisa, dita: `sem ${com}`, jeitos: [] }, { ...achado, parteDe });
+  return true;
+}
+
+/** "Pomada gelol", read as two things, is one where the shop has it. */
+function continuaAUltima({ procurar }: Mesa, ultima: Pedida, { dita, termo, jeitos }: Coisa): boolean {
+  const junto = procurar(`${ultima.termo} ${termo}`);
+  const dela = procurar(termo).achados;
+  const serve = junto.como === 'certo' ? !junto.sobrou : junto.achados.every((um) => dela.includes(um));
+  if (junto.como === 'nada' || !serve) return false;
+  Object.assign(ultima, junto, {
+    dita: `${ultima.dita} ${dita}`,
+    termo: `${ultima.termo} ${termo}`,
+    jeitos: [...ultima.jeitos, ...jeitos],
+  });
   return true;
 }
 
@@ -159,12 +179,23 @@ function querSortidas(mesa: Mesa, coisa: Coisa): boolean {
   return true;
 }
 
-/** "Portuguesa e calabresa", read as one name that nothing has. */
+/** "Shampoo dove e condicionador da mesma marca". */
+function querDaMesma(mesa: Mesa, coisa: Coisa): boolean {
+  const ultima = mesa.pedidas.at(-1)?.achados[0] ?? linhaDeAntes(mesa);
+  const [, termo] = /^(.+?) d[ao] mesm[ao](?: (?:marca|linha|tipo))?$/.exec(coisa.termo) ?? [];
+  const achado = termo && ultima ? mesa.procurar(termo) : null;
+  if (!ultima || achado?.como !== 'certo') return false;
+  por(mesa, coisa, { ...achado, achados: parentes(achado.achados, ultima.nome) });
+  return true;
+}
+
+/** "Portuguesa e calabresa" and "castanha do pará e de caju", read as one name. */
 function querVarias(mesa: Mesa, coisa: Coisa): boolean {
   const termos = coisa.termo.split(' e ');
   const falando = assuntos(mesa);
   const achar = (termo: string) => completar(mesa, termo, falando).como;
-  if (termos.length < 2 || achar(coisa.termo) === 'certo') return false;
+  const cadaUma = termos.slice(1).every((termo) => /^d[eoa] /.test(termo));
+  if (termos.length < 2 || (achar(coisa.termo) === 'certo' && !cadaUma)) return false;
   if (termos.some((termo) => achar(termo) !== 'certo')) return false;
   const ditas = coisa.dita.split(/ e /i);
   for (const [i, termo] of termos.entries())

@@ -32,8 +32,8 @@ export interface Indice {
   semelhantes: Semelhanca;
 }
 
-/** A shelf is said of many things; none is called by it. */
-const PELA_PRATELEIRA = 0.9;
+/** A shelf is said of many things; none is called by it. Nothing else is worth as much to the hair. */
+export const PELA_PRATELEIRA = 0.895;
 /** Whoever asks for an "energético" means a Red Bull as much as an "Energético Monster". */
 const PELA_MARCA = 0.97;
 const DO_CORPO = 0.93;

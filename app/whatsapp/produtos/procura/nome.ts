@@ -98,7 +98,7 @@ export function lerNome(texto: string): Peca[] {
   for (let i = 0; i < escritas.length; i++) {
     const escrita = escritas[i] ?? '';
     const seguinte = escritas[i + 1] ?? '';
-    if (pecas.length > 0 && EXPLICA.has(escrita)) break;
+    if (pecas.length > 0 && (EXPLICA.has(escrita) || (escrita === 'por' && seguinte === 'causa'))) break;
     const unidade = UNIDADES.get(seguinte);
     // "Meio litro", and no socks.
     const numero = unidade && /^mei[ao]$/.test(escrita) ? 0.5 : numeroDe(escrita);

@@ -1,4 +1,4 @@
-import type { Indice, Lido } from './indice.ts';
+import { type Indice, type Lido, PELA_PRATELEIRA } from './indice.ts';
 import { lerMedida, type Peca, SEM } from './nome.ts';
 import { PARA_QUEM } from './sinonimos.ts';
 
@@ -50,8 +50,10 @@ export function pontuar(pecas: readonly Peca[], indice: Indice, entre?: Readonly
     for (const [outra, quanto] of palavra.startsWith('#') ? [[palavra, 1] as const] : semelhantes(palavra)) {
       // "Lata" is no short "latão".
       if (tipo !== 'nome' && quanto < 0.93) continue;
-      for (const { lugar, nomeia } of mencoes.get(outra) ?? [])
-        anotar(lugar, i, juntar(quanto, i === cabeca ? nomeia : Math.max(nomeia, PELO_MENOS)), entra);
+      for (const { lugar, nomeia } of mencoes.get(outra) ?? []) {
+        const noLugar = i === cabeca || nomeia === PELA_PRATELEIRA ? nomeia : Math.max(nomeia, PELO_MENOS);
+        anotar(lugar, i, juntar(quanto, noLugar), entra);
+      }
     }
   }
   for (const lugar of entre ?? []) anotar(lugar, 0, 0, true);

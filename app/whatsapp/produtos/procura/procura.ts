@@ -1,7 +1,7 @@
 import { medidaQueSepara } from '../../../lingua/medidas.ts';
 import { semAcentos } from '../../frases.ts';
 import type { Procuravel } from '../tipos.ts';
-import { abrirIndice, type Indice } from './indice.ts';
+import { abrirIndice, type Indice, PELA_PRATELEIRA } from './indice.ts';
 import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { type Nota, pontuar } from './pontos.ts';
@@ -266,13 +266,21 @@ function lembrando<R>(responder: (termo: string) => R): (termo: string) => R {
   };
 }
 
-const GENEROS = new Set('lanche salgado doce bebida prato sanduiche hamburguer produto bife'.split(' '));
+const GENEROS = new Set(
+  'lanche salgado salgadinho doce docinho bebida prato sanduiche hamburguer produto bife'.split(' '),
+);
 
 /** In which the same medicine comes. */
 const FORMAS = new Set('pomada spray gotas xarope creme gel aerossol'.split(' '));
 
-const melhores = (notas: readonly Nota[]): Nota[] =>
-  notas.filter(({ pontos }) => pontos > (notas[0]?.pontos ?? 0) - MARGEM);
+/** Where a name holds the word, those that only stand on such a shelf are others: "grão", beside ground coffee. */
+function melhores(notas: readonly Nota[]): Nota[] {
+  const iguais = notas.filter(({ pontos }) => pontos > (notas[0]?.pontos ?? 0) - MARGEM);
+  const nomeiam = (i: number) => iguais.some(({ deCada }) => (deCada[i] ?? 0) > PELA_PRATELEIRA);
+  return iguais.filter(({ deCada }) =>
+    deCada.every((quanto, i) => quanto !== PELA_PRATELEIRA || !nomeiam(i)),
+  );
+}
 
 /** A bottle is no can, and 5 kg are no 1 kg. */
 const dizOContrario = ({ deCada }: Nota): boolean => deCada.some((quanto) => quanto < 0);
