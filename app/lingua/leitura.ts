@@ -311,8 +311,8 @@ const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>
 /** "3 kg de batata, 2 de cebola": kilos still; "300 g de presunto, 200 de queijo": grams. */
 function dosMesmos(quantia: Quantia, pedaco?: Pedaco, antes?: Coisa): Quantia {
   const { medida = 'unidades' } = antes?.quantia ?? {};
-  if (quantia.medida !== 'unidades' || medida === 'unidades' || pedaco?.ligacao.at(-1) !== 'de')
-    return quantia;
+  const soNumero = quantia.medida === 'unidades' && !quantia.duzias;
+  if (!soNumero || medida === 'unidades' || pedaco?.ligacao.at(-1) !== 'de') return quantia;
   const emMilesimos = medida !== 'reais' && quantia.valor >= 50;
   return { ...quantia, medida, valor: emMilesimos ? quantia.valor / 1000 : quantia.valor };
 }

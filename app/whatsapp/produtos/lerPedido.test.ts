@@ -145,6 +145,7 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <4> {pastéis}, <3> {de carne}':
       '3 Pastel de Carne, 1 pastéis? Pastel de Carne ou Pastel de Queijo',
     '[quer] {x tudo} e {x salada}, <2 de cada>': '2 X-Tudo, 2 X-Salada',
+    '[quer] <um> {x tudo} e <4> {pastéis}, <2 de cada>': '1 X-Tudo, 2 Pastel de Carne, 2 Pastel de Queijo',
     '[quer] <3> {x tudo} com {coca lata} <cada um>': '3 X-Tudo, 3 Coca-Cola Lata 350ml',
   },
   'extras and wishes': {
@@ -197,6 +198,7 @@ it('counts as the shop sells: by the kilo, in packages, in boxes', () => {
     '[quer] <6 litros> de {leite}': '6 LEITE INT ITALAC 1L',
     '[quer] <5 kg> de {arroz}': '1 ARROZ TIO JOAO 5KG',
     '[quer] <uma dúzia> de {ovos}': '1 OVOS BRANCOS DUZIA',
+    '[quer] <3 kg> de {tomate} e <uma dúzia> de {ovos}': '3 TOMATE KG, 1 OVOS BRANCOS DUZIA',
     '[quer] <24> {ovos}': '2 OVOS BRANCOS DUZIA',
     '[quer] <10> {nuggets}': '1 NUGGETS 10UN',
     '[quer] <24> {skol}': '24 skol? é CERV SKOL LT 350ML',

@@ -61,8 +61,9 @@ function falarDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa): void {
 function querUmaDeCada(mesa: Mesa, ultima: Pedida, coisa: Coisa): boolean {
   const quantidade = coisa.quantia?.valor ?? 1;
   const total = quantidade * ultima.achados.length;
-  const fecha = ultima.achados.length > 1 && total === (ultima.quantia?.valor ?? total);
-  if (mesa.pedidas.length > 1 || !fecha) return false;
+  // Behind other things it is of the last only where the number says so.
+  const esperado = ultima.quantia?.valor ?? (mesa.pedidas.length > 1 ? 0 : total);
+  if (ultima.achados.length < 2 || total !== esperado) return false;
   mesa.pedidas.pop();
   porEstes(
     mesa,
