@@ -23,6 +23,7 @@ for (const [texto, marcas, lidas] of [
   ['kibe coxinha', 'p+ p+', '? kibe; ? coxinha'],
   ['manda 2 bem geladas', '. q n n', '2  (bem geladas)'],
   ['x-tudo sem ovo e meia dúzia de pão', 'p+ p n n . q q . p+', '? x tudo (sem ovo); 6 pao'],
+  ['8 esfihas, 4 de cada: carne e queijo', 'q p+ . q q q . p+ . p+', '8 esfihas; 4 carne; 4 queijo'],
 ] as const) {
   it(`finds what is counted in “${texto}”`, () => {
     const [ato] = lerAtos(texto, { marcar: marcarComo(marcas), pergunta: '', loja: abrirPalavrasDaLoja([]) });

@@ -239,9 +239,20 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     seguinte.quantia = quantia;
     coisas.splice(i, 1);
   }
+  repartirNasSeguintes(coisas);
   const apontada = coisas.length === 0 ? apontadaEm(palavras) : undefined;
   if (apontada) por({ papel: 'coisa', palavras: [apontada], pausa: 0, ligacao: [] });
   return coisas;
+}
+
+/** "8 esfihas, 4 de cada: carne e queijo" are as many as were counted before. */
+function repartirNasSeguintes(coisas: Coisa[]): void {
+  const [todo, cada, ...partes] = coisas;
+  if (!todo?.quantia || !cada?.quantia?.deCada || cada.termo !== '' || partes.length < 2) return;
+  const { quantia } = cada;
+  if (partes.some((uma) => uma.quantia) || quantia.valor * partes.length !== todo.quantia.valor) return;
+  for (const uma of partes) uma.quantia = { ...quantia, deCada: false };
+  coisas.splice(1, 1);
 }
 
 const ACEITA = /^(?:quero|querer|levar|aceito)$/;
