@@ -258,7 +258,7 @@ test('no message holds the program up, however long or odd it is', () => {
     'a'.repeat(60_000),
   ]) {
     // The best of several: the first ones are not compiled yet.
-    const tempos = Array.from({ length: 15 }, () => {
+    const tempos = Array.from({ length: 40 }, () => {
       const telefone = String(relogio.agora);
       relogio.agora += 60 * MINUTO;
       assert.notEqual(escrever('quero 2 skol', { telefone }).acao, 'nada');

@@ -43,6 +43,7 @@ export function mudarOCarrinho(vez: Vez, pedido: PedidoAberto, lido: PedidoLido,
     qualSai.length > 0 &&
       `Tem mais de um ${emLista(qualSai)} no seu carrinho — me diga qual, com o nome inteiro.`,
     naoEstavam.length > 0 && `Não achei ${emLista(naoEstavam)} no seu carrinho.`,
+    lido.naoAchei.includes('') && carrinho.length > 0 && DE_QUAL,
     ...entram.filter(({ preco }) => preco <= 0).map(({ nome }) => semPreco(vez, nome)),
     textoDoQueNaoEntrou(
       { ...lido, naoAchei: lido.naoAchei.filter(Boolean) },
@@ -56,6 +57,8 @@ export function mudarOCarrinho(vez: Vez, pedido: PedidoAberto, lido: PedidoLido,
     mudou: entraram.length + mudam.length + duvidas.length + respondidas.length > 0,
   };
 }
+
+const DE_QUAL = 'Uma coisa eu não entendi qual é 🤔 Me diz o *nome* dela, por favor.';
 
 /** Only the web store can ask for a size or a flavour. */
 function ondeEscolher({ linkDaVitrine, catalogo }: Vez, nomes: readonly string[]): string {

@@ -55,7 +55,7 @@ export interface PedidoLido {
   /** Doubts that waited, and that this message has settled one way or the other. */
   respondidas: readonly OrderDoubt[];
   esgotados: readonly string[];
-  /** What she called things that the shop does not sell, in her own words. */
+  /** What she called things that the shop does not sell, in her own words; empty for "um desse" of nothing known. */
   naoAchei: readonly string[];
   /** What the shop has of the same kind as those: to be told of, never sold in their place. */
   parecidos: readonly BotCatalogItem[];

@@ -91,7 +91,7 @@ function querDoCarrinho(mesa: Mesa, coisa: Coisa): void {
   } else if (quantia?.contada && temPratos(mesa)) {
     const prato = pratoDoNumero(mesa, quantia.valor);
     por(mesa, { ...coisa, quantia: null }, prato ? { achados: [prato] } : { como: 'nada' });
-  }
+  } else if (quantia) por(mesa, coisa, { como: 'nada', dita: '', certeza: 1 });
 }
 
 /** Of several things a bare count says neither which nor how many. */
