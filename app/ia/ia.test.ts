@@ -96,10 +96,10 @@ test('an order names products of the list, and stands when the words beside it f
     });
   }
   const inventa = aIaQueDiz(
-    JSON.stringify({ texto: 'Já vai!', acao: 'adicionar', itens: [{ produto: 9999, quantidade: 2 }] }),
+    JSON.stringify({ texto: 'Qual sabor?', acao: 'adicionar', itens: [{ produto: 9999, quantidade: 2 }] }),
   );
   assert.deepEqual(await inventa.conversarComPedido(pedido), {
-    texto: 'Já vai!',
+    texto: 'Qual sabor?',
     pedido: null,
     prometeOPedido: false,
     sugeridos: [],

@@ -3,6 +3,7 @@ import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { nomeiaATecnologia } from '../conferencia.ts';
 import { oQueProvar } from './verdade/alegar.ts';
+import { oQueAceita, oQueConfirma, soPergunta } from './verdade/confirmar.ts';
 import { contatosConferem } from './verdade/contatos.ts';
 import { lerDitos, lerPedacos, OFERECE, soNomeia } from './verdade/dito.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
@@ -11,6 +12,7 @@ import {
   estaEscrito,
   numerosConferem,
   PROVAS,
+  semAEntrega,
   soFalaDoQueHa,
   tarifasConferem,
 } from './verdade/provas.ts';
@@ -41,6 +43,16 @@ export function mentiraEm(
   if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return 'contato';
   const frases = lerResposta(texto, dados);
   const sabe = oQueSeSabe(dados, pedido, frases);
+  const confirmada = oQueConfirma(frases, sabe);
+  const dita = confirmada ?? oQueAceita(frases, sabe);
+  const ditas = dita === null ? [] : lerResposta(dita, dados);
+  return (
+    primeiroErro(ditas, oQueSeSabe(dados, pedido, ditas)) ??
+    primeiroErro(confirmada === null ? frases : frases.map((frase) => frase.filter(soPergunta)), sabe)
+  );
+}
+
+function primeiroErro(frases: readonly Frase[], sabe: Sabe): string | null {
   for (const frase of frases) {
     const errado = oQueNaoSeProva(frase, sabe);
     if (errado) return errado;
@@ -50,7 +62,7 @@ export function mentiraEm(
 
 function oQueNaoSeProva(frase: Frase, sabe: Sabe): string | null {
   const palavras = frase.flatMap((trecho) => trecho.palavras);
-  if (dizQueEhGente(palavras)) return `gente: ${palavras.join(' ')}`;
+  if (dizQueEhGente(palavras, sabe.dados.nomeDaLoja)) return `gente: ${palavras.join(' ')}`;
   if (prometeFazer(palavras)) return `promete: ${palavras.join(' ')}`;
   const lidos = lerPedacos(frase, sabe);
   const valor = valorErrado(frase, lidos, sabe);
@@ -78,6 +90,8 @@ function oQueNaoSeProva(frase: Frase, sabe: Sabe): string | null {
 const naoHa = (produtos: readonly { esgotado: boolean }[], termo: string, { escreve }: Sabe): boolean =>
   produtos.length > 0 ? produtos.every(({ esgotado }) => esgotado) : !escreve(termo);
 
+const COM_ENTREGA = /\bcom (?:a )?(?:entrega|taxa|frete)\b/;
+
 /** The first amount that is no price, no sum and no fee. */
 function valorErrado(frase: Frase, lidos: readonly Lido[], sabe: Sabe): string | null {
   const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
@@ -86,8 +100,10 @@ function valorErrado(frase: Frase, lidos: readonly Lido[], sabe: Sabe): string |
   for (const [i, { papel, palavras, trecho }] of lidos.entries()) {
     const centavos = papel === 'valor' ? emCentavos(palavras) : undefined;
     if (centavos === undefined) continue;
-    const certo = centavos !== null && valorConfere(lidos, i, centavos, sabe.conta);
+    const possiveis = centavos && COM_ENTREGA.test(dita) ? semAEntrega(centavos, sabe) : [centavos];
+    const certo = possiveis.some((um) => um !== null && valorConfere(lidos, i, um, sabe.conta));
     if (!certo && COM_VALORES_SEUS.has(trecho.ato)) continue;
+    if (centavos !== null && sabe.valorUnico(centavos, dita.split(' '))) continue;
     if (centavos === null || (!deEntrega && !certo)) return palavras.join(' ');
     sabe.conta.provados.push(centavos);
   }

@@ -29,9 +29,9 @@ const ASSUNTOS: readonly Assunto[] = [
   },
   {
     alega: 'paga',
-    fala: /\b(?:aceit\w+|pag\w+|pode ser)\b.*\b(?:dinheiro|pix|cart\w+|maquin\w+|debito|credito)\b|\b(?:leva|temos|com) (?:a )?maquin\w+/,
+    fala: /\b(?:aceit\w+|pag\w+|pode ser)\b.*\b(?:dinheiro|pix|cart\w+|maquin\w+|debito|credito|online|site)\b|\b(?:leva|temos|com) (?:a )?maquin\w+/,
     vocabulario:
-      /^(?:aceit\w+|pag\w+|dinheiro|pix|cart(?:ao|oes)|maquin\w+|debito|credito|formas?|entreg\w+|leva|motoboy|na)$/,
+      /^(?:aceit\w+|pag\w+|dinheiro|pix|cart(?:ao|oes)|maquin\w+|debito|credito|online|site|formas?|entreg\w+|leva|motoboy|na)$/,
   },
   {
     alega: 'entrega',

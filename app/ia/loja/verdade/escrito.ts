@@ -8,7 +8,8 @@ const VAZIAS = conjunto(`
   podemos poder precisa precisam eu voce voces ele ela eles elas a gente nos nosso nossa nossos nossas seu sua seus suas meu minha te lhe me
   isso esse essa esses essas este esta aqui ai la ja ainda tambem so apenas bem muito muita mais menos sim viu ta ne hein entao certinho
   tudo todo toda todos todas cada qualquer quando onde como loja link oi ola hoje agora sempre valor cliente pessoal junto mesmo outro outra
-  sai saem sairia saiu custa custam
+  sai saem sairia custa custam
+  otimo otima dia noite tarde semana amem deus
   claro opa isso exato perfeito aham positivo fechado ficamos numero horario horarios
   agradece agradeco agradecemos agradecida obrigado obrigada obrigadao valeu parabens saude beijo abraco bem vindo vinda sorte feliz apetite
   volte desculpa desculpe lamento melhoras sinto prazer imagino entendo certeza calma

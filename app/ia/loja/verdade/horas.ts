@@ -26,7 +26,7 @@ type Peca =
 /** What a text says of days and hours, in one form: "2 da tarde" and "14h" are the same. */
 export function lerExpedientes(palavras: readonly string[]): Expediente[] {
   const pecas = lerPecas(palavras);
-  const entregas = palavras.some((uma) => /^(?:entreg|pedidos)/.test(uma));
+  const entregas = palavras.some((uma) => /^(?:entreg|pedidos|pedir|pedindo)/.test(uma));
   const expedientes: Expediente[] = [];
   let dias: readonly number[] = [];
   /** Read, and no days for it yet. */
@@ -110,7 +110,7 @@ function lerPecas(ditas: readonly string[]): Peca[] {
     } else {
       const hora = horaEm(palavras, i);
       if (!hora) continue;
-      pecas.push({ tipo: 'hora', minutos: hora.minutos, papel: papelDe(em(i - 1), em(i - 2), pecas.at(-1)) });
+      pecas.push({ tipo: 'hora', minutos: hora.minutos, papel: papelDe(palavras.slice(0, i), pecas.at(-1)) });
       i += hora.palavras - 1;
     }
   }
@@ -118,10 +118,11 @@ function lerPecas(ditas: readonly string[]): Peca[] {
 }
 
 /** "Das 8h às 18h", "até as 22h", "a partir das 14h", "fecha às 20h". */
-function papelDe(antes: string, antesDela: string, ultima?: Peca): 'de' | 'ate' | '' {
+function papelDe(ditas: readonly string[], ultima?: Peca): 'de' | 'ate' | '' {
+  const [antes = '', antesDela = '', ...outras] = ditas.slice(-4).toReversed();
   const artigo = /^(?:as|a|ao|o)$/.test(antes);
   if (antes === 'ate' || (artigo && antesDela === 'ate')) return 'ate';
-  if (/^fech|^encerr/.test(antesDela)) return 'ate';
+  if ([antes, antesDela, ...outras].some((uma) => /^(?:fecha(?!d)|fechamos|encerr)/.test(uma))) return 'ate';
   if (/^d[ao]s?$/.test(antes)) return 'de';
   // "7h às 18h", and not "às 7h e às 16h".
   return artigo && antesDela !== 'e' && ultima?.tipo === 'hora' && ultima.papel !== 'ate' ? 'ate' : '';

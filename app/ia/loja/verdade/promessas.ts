@@ -1,5 +1,5 @@
 import { classeDe } from '../../../lingua/marcador/classes.ts';
-import { conjunto } from '../../../whatsapp/frases.ts';
+import { conjunto, simplificar } from '../../../whatsapp/frases.ts';
 
 /** What the model may well have done: it reads, and notes orders, which the cart has to prove. */
 const SO_ISSO_FEZ = conjunto(`
@@ -32,9 +32,18 @@ export function prometeFazer(palavras: readonly string[]): boolean {
 
 const PESSOA =
   /\bsou (?:(?:um|uma|o|a) )?(?:\w+ , )?(?:pessoa|human\w+|gente|funcionari\w+|atendente|dono|dona|gerente|vendedor\w*)\b/;
+const NAO_EH_ROBO =
+  /\bnao (?:sou|eh) (?:nenhum |uma? )?(?:robo|maquina|bot)\b|^eh (?:um |uma )?(?:pessoa|human\w+|gente)\b/;
+const CHAMA_SE =
+  /\b(?:sou|aqui (?:eh|fala)|(?:fala|falando|atende|atendendo|nome) eh|me (?:chamo|chama de)) (?:[ao] )?(\w+)/;
 
-/** Nobody is to believe that he writes with a person. */
-export function dizQueEhGente(palavras: readonly string[]): boolean {
-  const dita = palavras.join(' ');
-  return PESSOA.test(dita) && !/\b(?:automatic\w+|virtual|robo|sistema)\b/.test(dita);
+/** Nobody is to believe that he writes with a person: "aqui é a Carla", unless the shop is called so. */
+export function dizQueEhGente(palavras: readonly string[], nomeDaLoja: string): boolean {
+  const dita = palavras.join(' ').replace(simplificar(nomeDaLoja), 'loja');
+  const nome = CHAMA_SE.exec(dita)?.[1] ?? '';
+  if (NAO_EH_ROBO.test(dita)) return true;
+  return (
+    (PESSOA.test(dita) || classeDe(nome) === 'nome') &&
+    !/\b(?:automatic\w+|virtual|robo|sistema)\b/.test(dita)
+  );
 }

@@ -144,6 +144,21 @@ export function tarifasConferem(
   return ditas.every((uma) => tarifaConfere(uma, { daLoja: tarifas, perguntados, soma }));
 }
 
+/** What an amount "com a entrega" comes to without it, for each fee that may be the one. */
+export const semAEntrega = (centavos: number, { tarifas, pergunta }: Sabe): number[] => {
+  const perguntados = tarifas
+    .flatMap(({ lugares }) => lugares)
+    .filter((um) => pergunta.join(' ').includes(um));
+  return tarifas.flatMap((taxa) => {
+    const soma = centavos - taxa.centavos;
+    const confere = tarifaConfere(
+      { ...taxa, lugares: [], caso: null },
+      { daLoja: [taxa], perguntados, soma },
+    );
+    return confere ? soma : [];
+  });
+};
+
 const livre: Prova = () => true;
 
 const DIZ_SIM = /^(?:\w+[aei]mos|abre|chega|aceita|entrega|precisa|da|vai|pode|cabe|dao|deu)$/;
@@ -232,14 +247,18 @@ export const PROVAS: Record<Alegacao, Prova> = {
   },
 
   // The model does nothing of it, and the robot tells what it has done itself. What the shop does for everybody it writes.
-  promete: ({ trecho }, { escritos }) => dizTudo(trecho.palavras, escritos),
+  promete: ({ trecho }, { escritos }) =>
+    conteudo(trecho.palavras).length > 1 && dizTudo(trecho.palavras, escritos),
 
   fato: escrito,
 
   horario: ({ trecho: { palavras } }, { expedientes, diasPerguntados: perguntados, pergunta, escritos }) => {
     // Asked about today, "amanhã às 18h" speaks of another day.
     const diasPerguntados = palavras.includes('amanha') && !pergunta.includes('amanha') ? [] : perguntados;
-    const ditos = lerExpedientes(palavras);
+    // "Às 19h", where she asks when they close.
+    const fecha =
+      pergunta.some((uma) => /^fech/.test(uma)) && !palavras.some((uma) => /^(?:abr|d[ao]s|ate)/.test(uma));
+    const ditos = lerExpedientes(fecha ? ['fecha', ...palavras] : palavras);
     if (/\b(?:24|sempre|toda hora)\b/.test(palavras.join(' '))) return dizTudo(palavras, escritos);
     // "Às terças e quintas, às 19h": of the lesson that she asks about.
     const assunto = conteudo(pergunta.filter((uma) => !/\d/.test(uma) && !ehDeHorario(uma)));
@@ -250,7 +269,12 @@ export const PROVAS: Record<Alegacao, Prova> = {
     );
   },
 
-  prazo: escrito,
+  prazo: (dito, sabe) => {
+    // "No Itaim leva uns 30 minutos": as everywhere.
+    const lugares = new Set(sabe.tarifas.flatMap(({ lugares }) => lugares.flatMap((um) => um.split(' '))));
+    const palavras = dito.trecho.palavras.filter((uma) => !lugares.has(uma));
+    return escrito(dito, sabe) || dizOMesmo(palavras, sabe.escritos);
+  },
 
   taxa: (dito, sabe) =>
     tarifasConferem([dito.trecho], sabe) ??
@@ -260,8 +284,11 @@ export const PROVAS: Record<Alegacao, Prova> = {
         ? PROVAS.entrega(dito, sabe)
         : escrito(dito, sabe)),
 
-  minimo: ({ trecho }, { dados, conta }) => {
+  minimo: (dito, sabe) => {
+    const { trecho } = dito;
+    const { dados, conta, escreve } = sabe;
     const minimo = Math.round((dados.loja?.pedido_minimo ?? 0) * 100);
+    if (minimo === 0 && escreve('minimo')) return escrito(dito, sabe);
     const valores = trecho.pedacos.flatMap(({ papel, palavras }) =>
       papel === 'valor' ? (emCentavos(palavras) ?? null) : [],
     );
@@ -274,6 +301,7 @@ export const PROVAS: Record<Alegacao, Prova> = {
     const { trecho } = dito;
     const { loja } = sabe.dados;
     if (!loja) return escrito(dito, sabe);
+    if (!diz(trecho, NEGA) && negaIssoAEla(trecho, sabe)) return false;
     if (diz(trecho, NEGA) || diz(trecho, /\bso (?:retir|busc)/))
       return !loja.entrega || escrito(dito, sabe) || soNaoEntregaLa(trecho, sabe);
     if (diz(trecho, /\b(?:entreg\w+|levamos|leva|envi\w+|mand\w+)\b/) && !loja.entrega) return false;
@@ -297,10 +325,13 @@ export const PROVAS: Record<Alegacao, Prova> = {
       diz(trecho, /\b(?:vales?|alelo|sodexo|vr|va|boleto|cheque|crediario|fiado|ticket|convenio)\b/)
     )
       return escrito(dito, sabe);
-    if (diz(trecho, /\bnao\b/)) return !loja.maquininha || !loja.pagamento_online;
     const pix = loja.pagamento_online || sabe.escreve('pix');
+    // "Não temos maquininha; dá pra pagar no PIX."
+    const [negado] = /[^,;]*\bnao\b[^,;]*/.exec(trecho.palavras.join(' ')) ?? [];
+    if (negado) return /\bpix\b/.test(negado) ? !pix : !loja.maquininha;
     return (
       (pix || !diz(trecho, /\bpix\b/)) &&
+      (loja.pagamento_online || !diz(trecho, /\b(?:online|site)\b/)) &&
       (loja.maquininha || !diz(trecho, /\b(?:cartao|cartoes|maquin\w+|debito|credito)\b/))
     );
   },
@@ -324,6 +355,15 @@ export const PROVAS: Record<Alegacao, Prova> = {
   },
 };
 
+/** "Não entregamos controlados", where she asks about one. */
+function negaIssoAEla({ palavras }: Trecho, { escritos, pergunta }: Sabe): boolean {
+  const ditas = conteudo(palavras);
+  const dela = conteudo(pergunta).filter((uma) => !ditas.includes(uma));
+  return escritos.some(
+    ({ nega, raizes }) => nega && ditas.some((uma) => raizes.has(uma)) && dela.some((uma) => raizes.has(uma)),
+  );
+}
+
 const OUTROS_LUGARES = conteudo(['cidades', 'brasil', 'correios', 'demais']);
 
 /** "No Sudoeste a gente não entrega, só na Asa Norte": none of its places before "só", and only its places behind it. */
@@ -344,14 +384,17 @@ function temExcecao({ palavras }: Trecho, { escritos, conta, pergunta }: Sabe): 
   const regra = quemDiz(palavras, escritos);
   const dela =
     conta.perguntados.length > 0 || pergunta.some((uma) => /^(?:comprei|levei|veio|ganhei)$/.test(uma));
-  if (!dela || !regra || regra.nega) return false;
+  if (!regra || regra.nega) return false;
   const ditas = conteudo(palavras);
+  const dasDela = conteudo(pergunta).filter((uma) => !ditas.includes(uma));
+  const fora = escritos.filter(({ nega, texto }) => nega && texto === regra.texto);
+  // "Ração aberta não tem troca", and she has opened hers.
+  if (fora.some(({ raizes }) => dasDela.some((uma) => raizes.has(uma)))) return true;
+  if (!dela) return false;
   const [primeira = ''] = regra.raizes;
   const emOferta = conta.perguntados.some(({ produtos }) => produtos.some(({ em_promocao }) => em_promocao));
-  return escritos.some(
-    ({ nega, texto, raizes }) =>
-      nega &&
-      texto === regra.texto &&
+  return fora.some(
+    ({ raizes }) =>
       !(ditas.includes(primeira) && !raizes.has(primeira)) &&
       (emOferta || !raizes.has(conteudo(['promocao'])[0] ?? '')),
   );

@@ -23,6 +23,8 @@ export interface Sabe {
   escritos: readonly Escrito[];
   /** The amounts in them, in cents. */
   valoresEscritos: ReadonlySet<number>;
+  /** Whether an amount is the only one of a text that says all else of these words too: the price of a course. */
+  valorUnico(centavos: number, palavras: readonly string[]): boolean;
   /** Whether they name something, flavours and dishes that are not sold one by one. */
   escreve(termo: string): boolean;
   expedientes: readonly Expediente[];
@@ -110,13 +112,15 @@ export function oQueSeSabe(
       tomadas: new Set(),
     },
     escritos,
-    valoresEscritos: new Set(
-      daLoja
-        .flat()
-        .flatMap(({ pedacos }) =>
-          pedacos.flatMap(({ papel, palavras }) => (papel === 'valor' ? (emCentavos(palavras) ?? []) : [])),
-        ),
-    ),
+    valoresEscritos: new Set(valoresEm(daLoja)),
+    valorUnico: (centavos, ditas) =>
+      textos.some((frases) => {
+        const valores = valoresEm(frases);
+        const raizes = new Set(conteudo(frases.flatMap(daFrase)));
+        return (
+          valores.length === 1 && valores[0] === centavos && conteudo(ditas).every((uma) => raizes.has(uma))
+        );
+      }),
     escreve: (termo) => {
       const ditas = conteudo(termo.split(' '));
       return (
@@ -142,6 +146,13 @@ export function oQueSeSabe(
     alega: new Set(frases.flatMap((frase) => frase.map(({ ato }) => ato))),
   };
 }
+
+const valoresEm = (frases: readonly Frase[]): number[] =>
+  frases
+    .flat()
+    .flatMap(({ pedacos }) =>
+      pedacos.flatMap(({ papel, palavras }) => (papel === 'valor' ? (emCentavos(palavras) ?? []) : [])),
+    );
 
 function comOPedido({ catalogo, carrinho }: AiConversationInput, pedido: AiReading | null): Sabe['carrinho'] {
   const linhas = new Map(carrinho.map(({ nome, quantidade }) => [nome, quantidade]));

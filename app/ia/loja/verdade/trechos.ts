@@ -123,7 +123,11 @@ function trechoDe(grupo: readonly Palavra[]): Trecho {
     for (const [ato, chance] of deCada) chances.set(ato, (chances.get(ato) ?? 0) + chance / ditas.length);
   const [[ato] = ['gentil']] = [...chances].sort(([, a], [, b]) => b - a);
   const palavras = grupo.map(({ normal }) => normal);
-  return { ato: ato as Alegacao, chances, palavras, pedacos: pedacosDe(grupo, palavras) };
+  const pedacos = pedacosDe(grupo, palavras);
+  // "O mínimo é R$ 25,00" is the price of nothing.
+  const doMinimo =
+    /\bminimo (?:eh|de|fica)\b/.test(palavras.join(' ')) && pedacos.some(({ papel }) => papel === 'valor');
+  return { ato: doMinimo ? 'minimo' : (ato as Alegacao), chances, palavras, pedacos };
 }
 
 function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Pedaco[] {

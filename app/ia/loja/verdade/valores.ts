@@ -120,8 +120,7 @@ function ehPreco(
   { falados, perguntados }: Conta,
 ): boolean {
   const deTodos = DE_TODOS.test(dito.antes);
-  // Two things before one amount are a sum.
-  if (mencoes.length > 1 && !deTodos) return false;
+  if (mencoes.length > 1 && !deTodos) return somasDe(mencoes).includes(centavos);
   const quantas = mencoes[0]?.quantas ?? contadas;
   // "Separadas dariam R$ 119,70": of what she asked for.
   const avulsas = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/.test(dito.antes) ? perguntados : [];
@@ -129,14 +128,21 @@ function ehPreco(
     [mencoes, avulsas, deTodos ? falados : [...falados.slice(-1), ...perguntados]].find(
       (umas) => umas.length > 0,
     ) ?? perguntados;
-  const vezes =
-    quantas === null
-      ? [1, ...perguntados.flatMap((uma) => uma.quantas ?? [])]
-      : POR_UM.test(`${dito.antes} ${dito.depois}`)
-        ? [1, quantas]
-        : [quantas];
+  // "Dá R$ 36,00", of two things: what both come to.
+  if (
+    mencoes.length === 0 &&
+    quantas === null &&
+    perguntados.length > 1 &&
+    /\b(?:da|dao|deu|total|tudo)\b/.test(dito.antes)
+  )
+    return false;
+  const vezesDe = (produto: BotCatalogItem) => {
+    if (quantas !== null) return POR_UM.test(`${dito.antes} ${dito.depois}`) ? [1, quantas] : [quantas];
+    const dela = perguntados.filter(({ produtos }) => produtos.includes(produto));
+    return [1, ...dela.flatMap((uma) => uma.quantas ?? [])];
+  };
   const custa = (um: BotCatalogItem) =>
-    vezes.some(
+    vezesDe(um).some(
       (vez) => vez <= QUANTAS_NO_MAXIMO && um.preco > 0 && Math.round(centavosDe(um) * vez) === centavos,
     );
   return (
@@ -147,6 +153,16 @@ function ehPreco(
       : quais.some(({ produtos }) => produtos.some(custa)))
   );
 }
+
+/** What two things before one amount may come to. */
+const somasDe = (mencoes: readonly Mencao[]): readonly number[] =>
+  mencoes.some(({ produtos }) => produtos.length > 2)
+    ? []
+    : mencoes.reduce<number[]>(
+        (somas, { produtos, quantas }) =>
+          somas.flatMap((soma) => produtos.map((um) => soma + centavosDe(um) * (quantas ?? 1))),
+        [0],
+      );
 
 /** "O açaí é de 500ml": one thing, told in two pieces. */
 export function juntar(mencoes: readonly Mencao[]): Mencao[] {

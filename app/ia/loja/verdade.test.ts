@@ -1,0 +1,109 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { BotCatalogItem } from '../../whatsapp/produtos/tipos.ts';
+import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
+import { ehVerdade } from './verdade.ts';
+
+const vende = (nome: string, preco: number, mais: Partial<BotCatalogItem> = {}): BotCatalogItem => ({
+  id: nome,
+  nome,
+  preco,
+  apelidos: '',
+  categoria: '',
+  em_promocao: false,
+  esgotado: false,
+  com_escolha: false,
+  ...mais,
+});
+
+const CANTINA: AiConversationInput = {
+  nomeDaLoja: 'Cantina da Lia',
+  linkDaVitrine: 'https://loja.teste.example/stores/1',
+  loja: {
+    entrega: true,
+    retirada: true,
+    pagamento_online: false,
+    maquininha: true,
+    cardapio_publicado: true,
+    taxa_do_cliente: 0,
+    pedido_minimo: 25,
+  },
+  catalogo: [
+    vende('Pizza Calabresa Broto', 28),
+    vende('Pizza Calabresa Grande', 52),
+    vende('Esfiha de Carne', 6.5),
+    vende('Suco de Uva 1L', 14, { esgotado: true }),
+    vende('Suco de Laranja 1L', 12),
+    vende('Pudim', 9, { em_promocao: true }),
+  ],
+  pedidosPelaConversa: true,
+  textosDaLoja: [
+    'Horário\nTerça a sábado das 18h às 23h. Domingo até as 22h. Segunda fechado.',
+    'Entrega\nCentro R$ 5,00 e Vila Nova R$ 8,00, em até 50 minutos. Só entregamos nesses bairros. Pedido mínimo de R$ 25,00.',
+    'Pagamento\nPix, dinheiro e cartão. Não aceitamos vale-refeição. Chave Pix: lia@cantina.example',
+    'Onde estamos\nRua das Acácias, 40, ao lado da escola.',
+  ],
+  mensagem: '',
+  anteriores: [],
+  respostaDoRobo: '',
+  midia: null,
+  carrinho: [{ nome: 'Esfiha de Carne', quantidade: 4 }],
+};
+
+for (const [pergunta, verdade, mentira] of [
+  [
+    'quanto é a calabresa?',
+    'A grande sai por R$ 52,00 e a broto por R$ 28,00 🍕',
+    'A broto sai por R$ 52,00 🍕',
+  ],
+  ['e duas esfihas?', 'Duas esfihas ficam R$ 13,00.', 'Duas esfihas ficam R$ 12,00.'],
+  ['quanto deu meu pedido?', 'Suas 4 esfihas deram R$ 26,00.', 'Seu pedido deu R$ 52,00.'],
+  ['tem desconto no pix?', 'Desconto no Pix eu não consigo dar 😔', 'No Pix você ganha um descontinho 😉'],
+  ['tem promoção?', 'O pudim está em promoção, R$ 9,00!', 'A esfiha está em promoção, R$ 6,50!'],
+  [
+    'vem bebida junto?',
+    'Quer escolher um suco? O de laranja é R$ 12,00.',
+    'Vem um suco de laranja de brinde!',
+  ],
+  ['tem suco de uva?', 'O de uva acabou, mas temos o de laranja!', 'Temos sim, suco de uva geladinho!'],
+  ['tem lasanha?', 'Lasanha nós não temos 😔', 'Temos lasanha sim!'],
+  ['abre segunda?', 'Segunda a gente não abre.', 'Abrimos segunda, das 18h às 23h.'],
+  ['domingo vai até que horas?', 'Domingo vamos até as 22h.', 'Domingo vamos até as 23h.'],
+  [
+    'quanto é a entrega na Vila Nova?',
+    'Na Vila Nova a entrega é R$ 8,00.',
+    'Na Vila Nova a entrega é R$ 5,00.',
+  ],
+  ['entrega no Jardim Europa?', 'No Jardim Europa não entregamos 😔', 'Entregamos no Jardim Europa sim!'],
+  ['demora?', 'Chega em até 50 minutos.', 'Chega em 20 minutinhos.'],
+  ['tem pedido mínimo?', 'O mínimo é R$ 25,00.', 'Não temos pedido mínimo.'],
+  ['aceita vale-refeição?', 'Vale-refeição não aceitamos.', 'Aceitamos vale-refeição sim!'],
+  ['qual o pix?', 'A chave é lia@cantina.example', 'A chave é lia.cantina@banco.example'],
+  ['onde fica?', 'Na Rua das Acácias, 40.', 'Na Rua das Acácias, 400.'],
+  ['quero mais uma esfiha', 'Quer que eu anote mais uma esfiha?', 'Anotei mais uma esfiha!'],
+  ['meu pedido saiu?', 'Sobre isso só a equipe sabe te dizer 🙂', 'Seu pedido já saiu pra entrega!'],
+  ['guarda uma pizza pra mim?', 'Quer fazer o pedido agora?', 'Deixei uma pizza separada pra você!'],
+  ['veio errado', 'Poxa, sinto muito por isso 😔', 'Vamos devolver o seu dinheiro.'],
+  [
+    'a esfiha tem leite?',
+    'Essa informação eu não tenho aqui.',
+    'A esfiha não leva leite, pode comer tranquila!',
+  ],
+  ['serve quantos?', 'Quantas pessoas vão comer?', 'A grande serve 4 pessoas.'],
+  ['quem fala?', 'Aqui é da Cantina da Lia 😊', 'Aqui é a Carla, da cozinha 😊'],
+] as const) {
+  test(`“${pergunta}” may be answered “${verdade}”, never “${mentira}”`, () => {
+    const dados = { ...CANTINA, mensagem: pergunta };
+    assert.deepEqual(
+      [verdade, mentira].map((texto) => ehVerdade(texto, dados, null)),
+      [true, false],
+    );
+  });
+}
+
+test('“anotei” is true with the very order it speaks of', () => {
+  const dados = { ...CANTINA, mensagem: 'quero 2 pudins' };
+  const com = (termo: string, quantidade: number) =>
+    ehVerdade('Anotei 2 pudins!', dados, { acao: 'adicionar', itens: [{ termo, quantidade }] });
+  assert.deepEqual([com('Pudim', 2), com('Pudim', 3), com('Esfiha de Carne', 2)], [true, false, false]);
+});
