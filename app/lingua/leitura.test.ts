@@ -21,6 +21,7 @@ for (const [texto, marcas, lidas] of [
   ['coca, 2 guaraná', 'p+ . q p+', '? coca; 2 guarana'],
   ['isca 2 porção batata 1 e 3 chopps', 'p+ q . p+ q . q p+', '2 isca; 1 batata; 3 chopps'],
   ['kibe coxinha', 'p+ p+', '? kibe; ? coxinha'],
+  ['1 cento de bucha e 2 pregos', 'q p+ . p+ . q p+', '1 cento de bucha; 2 pregos'],
   ['manda 2 bem geladas', '. q n n', '2  (bem geladas)'],
   ['x-tudo sem ovo e meia dúzia de pão', 'p+ p n n . q q . p+', '? x tudo (sem ovo); 6 pao'],
   ['8 esfihas, 4 de cada: carne e queijo', 'q p+ . q q q . p+ . p+', '8 esfihas; 4 carne; 4 queijo'],

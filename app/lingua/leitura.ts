@@ -124,6 +124,13 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   const por = (pedaco?: Pedaco) => {
     const { quantia, conta, certeza, mais, so, delas } = solta ?? SEM_NOME;
     const termo = normalDe(pedaco?.palavras ?? []);
+    const ultima = coisas.at(-1);
+    // "1 cento de bucha", in two.
+    if (ultima && !solta && pedaco?.ligacao.join(' ') === 'de' && SO_PACOTE.test(ultima.termo)) {
+      ultima.termo += ` de ${termo}`;
+      ultima.dita += ` de ${trecho(texto, pedaco.palavras)}`;
+      return;
+    }
     coisas.push({
       dita: trecho(texto, pedaco?.palavras ?? []),
       termo: termo.replace(DELAS_NO_COMECO, ''),
@@ -254,6 +261,9 @@ function repartirNasSeguintes(coisas: Coisa[]): void {
   for (const uma of partes) uma.quantia = { ...quantia, deCada: false };
   coisas.splice(1, 1);
 }
+
+const SO_PACOTE =
+  /^(?:cento|milheiro|caix(?:a|inha)|pacot(?:e|inho)|sac(?:o|ola)|fardo|engradado|bandeja|maco|cartela|rolo|pote|vidro|garrafa|lata)s?$/;
 
 const ACEITA = /^(?:quero|querer|levar|aceito)$/;
 
