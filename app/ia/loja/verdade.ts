@@ -45,7 +45,7 @@ export function mentiraEm(
   const sabe = oQueSeSabe(dados, pedido, frases);
   const confirmada = oQueConfirma(frases, sabe);
   const dita = confirmada ?? oQueAceita(frases, sabe);
-  const ditas = dita === null ? [] : lerResposta(dita, dados);
+  const ditas = dita === null ? [] : lerResposta(`${dita}.`, dados);
   return (
     primeiroErro(ditas, oQueSeSabe(dados, pedido, ditas)) ??
     primeiroErro(confirmada === null ? frases : frases.map((frase) => frase.filter(soPergunta)), sabe)

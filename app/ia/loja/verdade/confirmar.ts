@@ -20,7 +20,7 @@ const PERGUNTA_O_QUE = /\b(?:qual|quais|quant[oa]s?|quando|onde|como|quem|que ho
 const RESPONDE =
   /^(?:sim|nao|claro|certeza|isso|exato|positivo|certo|certinho|fechado|combinado|pedido|pode|podemos|podem|da|tem|temos|eh|esta|foi|saiu|\w+[aei]mos|fa[cz]\w*|abre|aceita|entrega)$/;
 const ACEITA =
-  /^(?:anotad\w+|fechado|combinado|perfeito|beleza|ok|certo|claro|deixar?|pedido|feito|saindo|pront\w+|chega|ja|show)$/;
+  /^(?:anotad\w+|fechado|combinado|perfeito|beleza|ok|certo|claro|deixar?|pedido|feito|saindo|pront\w+|separad[oa]s?|guardad[oa]s?|reservad[oa]s?|chega|ja|show)$/;
 
 /** Before it stands the no. */
 const VERBO = /\b(?:esta|ta|eh|tem|vem|leva|abre|aceita|entrega|faz|da|pode|\w+[ae]m)\b/;

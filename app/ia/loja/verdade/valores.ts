@@ -133,7 +133,7 @@ function ehPreco(
     mencoes.length === 0 &&
     quantas === null &&
     perguntados.length > 1 &&
-    /\b(?:da|dao|deu|total|tudo)\b/.test(dito.antes)
+    /\btudo\b|\b(?:da|dao|deu|total|total de)$/.test(dito.antes)
   )
     return false;
   const vezesDe = (produto: BotCatalogItem) => {
