@@ -181,6 +181,64 @@ test('a wrong street and another way to pay can be put right at the summary', ()
     `,
   ));
 
+test('a place without a street is asked about once, and a corrected number takes the place of the old one', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 2 coxinha
+    > fechar
+    > entrega
+    > na portaria do prédio azul
+    Me diz também o *endereço* com a *rua* e o *número*
+    > rua das flores 10
+    Manda também a sua *localização*
+    > pular
+    > vou precisar de troco pra 50
+    *Entrega em:* rua das flores 10, na portaria do prédio azul
+    *Pagamento:* Dinheiro na entrega
+    *Observação:* vou precisar de troco pra 50
+    > o número é 12
+    *Entrega em:* rua das flores 12, na portaria do prédio azul
+    `,
+  ));
+
+test('"mais uma" counts goods, also where an answer has a number', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > fechar
+    1 — Entrega
+    > põe mais uma
+    • 2x Coxinha
+    (não diz *localização*)
+    `,
+  ));
+
+test('an order that the kitchen has is changed by people', () => {
+  for (const mudanca of [
+    'muda o endereço do meu pedido, é na casa da minha irmã',
+    'quero cancelar meu pedido',
+    'esqueci de avisar, meu pedido é sem cebola',
+  ]) {
+    conversar(
+      MERCADINHO,
+      `
+      > quero 1 coxinha
+      > fechar
+      > 2
+      > dinheiro
+      > sim
+      (pedido: 1x Coxinha; pickup, cash; total 7)
+      [o pedido entrou: 0042]
+      > ${mudanca}
+      alguém te responde em instantes
+      (não diz Limpei)
+      `,
+    );
+  }
+});
+
 test('an offer made before the closing does not swallow its answers', () =>
   conversar(
     MERCADINHO,

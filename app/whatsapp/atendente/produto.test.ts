@@ -46,6 +46,33 @@ test('an offer is taken by a yes, a number or a quantity, while it stands', () =
     `,
   ));
 
+test('several things asked about have one price, and one yes', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quanto sai 2 coxinhas e um pão de queijo?
+    • Coxinha — R$ 7,00 (2 por R$ 14,00)
+    • Pão de Queijo — R$ 3,00
+    Fica tudo por *R$ 17,00*
+    > tá bom, pode fazer
+    • 2x Coxinha — R$ 14,00
+    • Pão de Queijo — R$ 3,00
+    `,
+  ));
+
+test('what only people can settle is left to them, and the order goes on', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > queria encomendar um bolo decorado pro aniversário da minha filha
+    Isso quem combina com você é uma pessoa da loja
+    (não diz Não achei)
+    > me vê 2 coxinha e marca na conta do meu pai
+    Isso quem combina com você é uma pessoa da loja
+    • 2x Coxinha
+    `,
+  ));
+
 test('after a menu, a number is an option of the menu', () =>
   conversar(
     MERCADINHO,
