@@ -141,7 +141,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
       com: pedaco?.ligacao.at(-1) === 'com',
-      colada: pedaco?.ligacao.length === 0 && !solta && coisas.length > 0 && jeitos.length === 0,
+      colada: pedaco?.ligacao.length === 0 && pedacos[pedacos.indexOf(pedaco) - 1]?.papel === 'coisa',
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
