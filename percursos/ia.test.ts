@@ -29,8 +29,8 @@ test('with the shopkeeper’s key the shop understands photos, voices and loose 
   await semVoz.waitFor({ state: 'detached' });
 
   const maria = whatsapp.cliente('Maria');
-  await perguntar(maria, 'oi, tudo bem com vocês?', /Em que posso ajudar/);
-  await perguntar(maria, 'vcs têm coca lata gelada aí?', /Coca-Cola lata por R\$ 7,00/);
+  await perguntar(maria, 'oi, tudo bem com vocês?', /com o \*número\* da opção/);
+  await perguntar(maria, 'vcs têm coca lata gelada aí?', /Coca-Cola lata.* R\$ 7,00/);
   await perguntar(maria, 'me vê mais duas dessas, por gentileza', /2x Coca-Cola lata — R\$ 14,00/);
   await maria.mandarVoz(comConteudo(Buffer.from('OggS'), 'e três guaraná'), { segundos: 2 });
   await esperar(
