@@ -189,16 +189,17 @@ function querDaMesma(mesa: Mesa, coisa: Coisa): boolean {
   return true;
 }
 
-/** "Portuguesa e calabresa" and "castanha do pará e de caju", read as one name. */
+/** "Portuguesa e calabresa", "castanha do pará e de caju" and "nhoque com molho ao sugo", read as one name. */
 function querVarias(mesa: Mesa, coisa: Coisa): boolean {
-  const termos = coisa.termo.split(' e ');
+  const com = !coisa.termo.includes(' e ') && mesa.procurar(coisa.termo).como === 'nada';
+  const termos = coisa.termo.split(com ? ' com ' : ' e ');
   const falando = assuntos(mesa);
   const achar = (termo: string) => completar(mesa, termo, falando).como;
   const cadaUma = termos.slice(1).every((termo) => /^d[eoa] /.test(termo));
   if (termos.length < 2 || (achar(coisa.termo) === 'certo' && !cadaUma)) return false;
   if (termos.some((termo) => achar(termo) !== 'certo')) return false;
-  const ditas = coisa.dita.split(/ e /i);
+  const ditas = coisa.dita.split(com ? / com /i : / e /i);
   for (const [i, termo] of termos.entries())
-    quer(mesa, { ...coisa, termo, dita: ditas[i] ?? termo, ...(i > 0 && { quantia: null, conta: '' }) });
+    quer(mesa, { ...coisa, termo, dita: ditas[i] ?? termo, ...(i > 0 && { quantia: null, conta: '', com }) });
   return true;
 }

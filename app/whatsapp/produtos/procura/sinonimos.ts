@@ -96,6 +96,7 @@ export const MESMAS = tabela(`
   x: xis, chis, cheese
   coca: cocacola, cokacola
   adesivo: durex, adesiva
+  papela4: resma
   hotdog: dog, dogao
   pequeno: p, pp, pequen, pequena, pequenino, pequenina, pequenininho, pequenininha
   medio: m, media, medi
