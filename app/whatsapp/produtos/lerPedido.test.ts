@@ -141,6 +141,7 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <2> {cocas}, <uma> {lata} e <uma> {2 litros}': '1 Coca-Cola Lata 350ml, 1 Coca-Cola 2 Litros',
     '[quer] <uma> {coca lata} e <uma> {2 litros}': '1 Coca-Cola Lata 350ml, 1 Coca-Cola 2 Litros',
     '[quer] <10> {pastéis}, <metade> {carne} <metade> {queijo}': '5 Pastel de Carne, 5 Pastel de Queijo',
+    '[quer] <10> {pastéis metade carne metade queijo}': '5 Pastel de Carne, 5 Pastel de Queijo',
     '[quer] <3> {coxinha com catupiry} e <2> {sem}': '3 Coxinha com Catupiry, 2 Coxinha',
     '[quer] <4> {pastéis}, <3> {de carne}':
       '3 Pastel de Carne, 1 pastéis? Pastel de Carne ou Pastel de Queijo',

@@ -26,11 +26,13 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   // "Gelado não, manda um quente": what is asked for behind something that goes is surely wanted.
   const certeza = mesa.saiu ? 1 : escrita.certeza;
   const coisa = lerContada(mesa, { ...escrita, certeza });
-  // "30 esfihas metade carne", and then "metade queijo".
-  const [, todo, parte] = /^(.+?) metade (?:d[eoa] )?(.+)$/.exec(coisa.termo) ?? [];
-  if (todo && parte && !parte.includes('metade')) {
+  // "30 esfihas metade carne, metade queijo"; one pizza of two kinds is another thing.
+  const [todo = '', ...partes] = coisa.termo.split(/ metade (?:d[eoa] )?/);
+  const deCadaTipo = (coisa.quantia?.valor ?? 1) > 1 && !/^pizza/.test(todo);
+  if (todo && (partes.length === 1 || (partes.length > 1 && deCadaTipo))) {
     quer(mesa, { ...coisa, dita: todo, termo: todo });
-    quer(mesa, { ...SEM_NOME, dita: parte, termo: parte, quantia: lerQuantia(['metade']) });
+    for (const parte of partes)
+      quer(mesa, { ...SEM_NOME, dita: parte, termo: parte, quantia: lerQuantia(['metade']) });
     return;
   }
   const ultima = mesa.pedidas.at(-1);
