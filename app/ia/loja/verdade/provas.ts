@@ -3,8 +3,9 @@ import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { simplificar } from '../../../whatsapp/frases.ts';
 import { ehDeHorario } from './assuntos.ts';
 import type { Dito } from './dito.ts';
-import { conteudo, dizOMesmo, dizTudo, ehVazia, numerosDe, quemDiz } from './escrito.ts';
+import { conteudo, dizOMesmo, dizTudo, ehVazia, numerosDe } from './escrito.ts';
 import { expedienteConfere, lerExpedientes } from './horas.ts';
+import { naoOferece, negaIssoAEla, temExcecao } from './regras.ts';
 import type { Sabe } from './saber.ts';
 import { casosDe, lerTarifas, negaQueEhDeGraca, tarifaConfere, temOCaso } from './taxas.ts';
 import type { Alegacao, Trecho } from './trechos.ts';
@@ -355,15 +356,6 @@ export const PROVAS: Record<Alegacao, Prova> = {
   },
 };
 
-/** "Não entregamos controlados", where she asks about one. */
-function negaIssoAEla({ palavras }: Trecho, { escritos, pergunta }: Sabe): boolean {
-  const ditas = conteudo(palavras);
-  const dela = conteudo(pergunta).filter((uma) => !ditas.includes(uma));
-  return escritos.some(
-    ({ nega, raizes }) => nega && ditas.some((uma) => raizes.has(uma)) && dela.some((uma) => raizes.has(uma)),
-  );
-}
-
 const OUTROS_LUGARES = conteudo(['cidades', 'brasil', 'correios', 'demais']);
 
 /** "No Sudoeste a gente não entrega, só na Asa Norte": none of its places before "só", and only its places behind it. */
@@ -375,35 +367,3 @@ function soNaoEntregaLa({ palavras }: Trecho, { escreve }: Sabe): boolean {
   const dentro = corte < 0 ? [] : lugaresEm(palavras.slice(corte));
   return fora.length > 0 && !fora.some(escreve) && dentro.every(escreve);
 }
-
-/**
- * "Peça em promoção não tem troca": whoever asks about a thing of hers may mean one of those. A rule that names what it
- * is for, "o serviço feito aqui tem garantia", stands by itself.
- */
-function temExcecao({ palavras }: Trecho, { escritos, conta, pergunta }: Sabe): boolean {
-  const regra = quemDiz(palavras, escritos);
-  const dela =
-    conta.perguntados.length > 0 || pergunta.some((uma) => /^(?:comprei|levei|veio|ganhei)$/.test(uma));
-  if (!regra || regra.nega) return false;
-  const ditas = conteudo(palavras);
-  const dasDela = conteudo(pergunta).filter((uma) => !ditas.includes(uma));
-  const fora = escritos.filter(({ nega, texto }) => nega && texto === regra.texto);
-  // "Ração aberta não tem troca", and she has opened hers.
-  if (fora.some(({ raizes }) => dasDela.some((uma) => raizes.has(uma)))) return true;
-  if (!dela) return false;
-  const [primeira = ''] = regra.raizes;
-  const emOferta = conta.perguntados.some(({ produtos }) => produtos.some(({ em_promocao }) => em_promocao));
-  return fora.some(
-    ({ raizes }) =>
-      !(ditas.includes(primeira) && !raizes.has(primeira)) &&
-      (emOferta || !raizes.has(conteudo(['promocao'])[0] ?? '')),
-  );
-}
-
-/** What the shop writes of nowhere it does not do: "busca em casa não está entre os nossos serviços". */
-const naoOferece = ({ palavras }: Trecho, { escritos }: Sabe): boolean =>
-  /\bnao (?:\w+ )?(?:temos|tem|fazemos|faz|trabalhamos|oferecemos|vendemos|consertamos|esta entre)\b|\bnao (?:eh com a gente|faz parte)\b/.test(
-    palavras.join(' '),
-  ) &&
-  !/\b(?:taxa|custo|minimo|multa|juros|limite|carencia|acrescimo|fila|problema)\b/.test(palavras.join(' ')) &&
-  !escritos.some(({ nega, raizes }) => !nega && conteudo(palavras).some((uma) => raizes.has(uma)));
