@@ -132,11 +132,14 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
       plano: { ...plano, ficaComALoja: 'chamando' },
       depois: { ...depois, pedido: null, deixouComALojaEm: agora },
     };
+  // "Me manda foto da barca?", before anything is ordered: she waits for the answer.
+  const espera = informacao.naoSabe && !informacao.falaDeProdutos && !depois.pedido?.carrinho.length;
+  const comALoja = dePessoas.length > 0 || informacao.naoSabe || informacao.combina;
   return {
     plano: {
       ...plano,
       ...(ditos.length > 0 && { naoAchei: ditos }),
-      ...((dePessoas.length > 0 || informacao.naoSabe || informacao.combina) && { ficaComALoja: 'para ver' }),
+      ...(comALoja && { ficaComALoja: espera ? 'chamando' : 'para ver' }),
     },
     depois: informacao.naoSabe ? { ...depois, deixouComALojaEm: agora } : depois,
   };

@@ -32,6 +32,12 @@ test('a call for a person rings before the robot has spoken', async () => {
   assert.ok(tocouAntes);
 });
 
+test('what only people can answer rings before anything is ordered, whatever goods it names', async () => {
+  const loja = abrirLoja();
+  await loja.escrever('vocês alugam freezer? quero coxinha de pizza');
+  assert.ok(loja.tiposDosEventos().includes('quer-gente'));
+});
+
 test('where a person of the shop has paused the robot it is silent, also about the order it knows', async () => {
   const loja = abrirLoja();
   const pedido = { id: 'p9', numero: 9, cliente_telefone: '(11) 98888-7777', status: 'accepted' };

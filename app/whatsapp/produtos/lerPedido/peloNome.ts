@@ -118,6 +118,8 @@ function dizMaisDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa, achado: Achad
   if (nada && unico && !outro && !ultima.quantia && procurar.entre(termo, [unico]).como === 'certo') {
     ultima.quantia = quantia;
     ultima.jeitos = [...ultima.jeitos, ...jeitos];
+    // Who says how many of it wants it.
+    ultima.certeza = Math.max(ultima.certeza, coisa.certeza);
     return true;
   }
   // "2 marmitas, uma de frango e outra de bife".
