@@ -18,7 +18,7 @@ import {
 } from './verdade/provas.ts';
 import { DE_ENTREGA, lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import type { Frase } from './verdade/trechos.ts';
-import { type Lido, valorConfere } from './verdade/valores.ts';
+import { aoRedor, type Lido, valorConfere } from './verdade/valores.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. Each claim needs its proof: an amount the product
@@ -97,11 +97,14 @@ function valorErrado(frase: Frase, lidos: readonly Lido[], sabe: Sabe): string |
   const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
   const deEntrega =
     (DE_ENTREGA.test(dita) || sabe.perguntou.has('entrega')) && tarifasConferem(frase, sabe) === true;
-  for (const [i, { papel, palavras, trecho }] of lidos.entries()) {
+  for (const [i, um] of lidos.entries()) {
+    const { papel, palavras, trecho } = um;
     const centavos = papel === 'valor' ? emCentavos(palavras) : undefined;
     if (centavos === undefined) continue;
-    const possiveis = centavos && COM_ENTREGA.test(dita) ? semAEntrega(centavos, sabe) : [centavos];
-    const certo = possiveis.some((um) => um !== null && valorConfere(lidos, i, um, sabe.conta));
+    const { antes, depois } = aoRedor(um);
+    const comEntrega = COM_ENTREGA.test(antes) || COM_ENTREGA.test(depois.split(' ').slice(0, 3).join(' '));
+    const possiveis = centavos && comEntrega ? semAEntrega(centavos, sabe) : [centavos];
+    const certo = possiveis.some((valor) => valor !== null && valorConfere(lidos, i, valor, sabe.conta));
     if (!certo && COM_VALORES_SEUS.has(trecho.ato)) continue;
     if (centavos !== null && sabe.valorUnico(centavos, dita.split(' '))) continue;
     if (centavos === null || (!deEntrega && !certo)) return palavras.join(' ');

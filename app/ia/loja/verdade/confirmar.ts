@@ -18,7 +18,7 @@ const DE_SIM_OU_NAO = [
 ];
 const PERGUNTA_O_QUE = /\b(?:qual|quais|quant[oa]s?|quando|onde|como|quem|que horas|o que)\b/;
 const RESPONDE =
-  /^(?:sim|nao|claro|certeza|isso|exato|positivo|certo|certinho|fechado|combinado|pedido|pode|podemos|podem|da|tem|temos|eh|esta|foi|saiu|\w+[aei]mos|fa[cz]\w*|abre|aceita|entrega)$/;
+  /^(?:sim|nao|claro|certeza|isso|exato|positivo|certo|certinho|fechado|combinado|pedido|pode|podemos|podem|da|tem|temos|eh|esta|foi|saiu|\w+[aei]mos|fa[cz]\w*|abre|aceita|entrega|vem)$/;
 const ACEITA =
   /^(?:anotad\w+|fechado|combinado|perfeito|beleza|ok|certo|claro|deixar?|pedido|feito|saindo|pront\w+|separad[oa]s?|guardad[oa]s?|reservad[oa]s?|chega|ja|show)$/;
 

@@ -162,7 +162,7 @@ export const semAEntrega = (centavos: number, { tarifas, pergunta }: Sabe): numb
 
 const livre: Prova = () => true;
 
-const DIZ_SIM = /^(?:\w+[aei]mos|abre|chega|aceita|entrega|precisa|da|vai|pode|cabe|dao|deu)$/;
+const DIZ_SIM = /^(?:vem|\w+[aei]mos|abre|chega|aceita|entrega|precisa|da|vai|pode|cabe|dao|deu)$/;
 
 /** Nobody has to prove these. */
 export const SEM_ALEGACAO = new Set<Alegacao>(['gentil', 'pergunta', 'naosei', 'como', 'dica']);

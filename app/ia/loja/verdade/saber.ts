@@ -94,9 +94,14 @@ export function oQueSeSabe(
     );
   const antes = anteriores.toReversed().map(({ texto }) => texto);
   const tarifas: Tarifa[] = [];
+  // "R$ 7,00, a partir de R$ 30,00 em compras": below that nobody can order.
+  const semOMinimo = (tarifa: Tarifa): Tarifa =>
+    tarifa.caso?.acima && tarifa.caso.quanto === dados.loja?.pedido_minimo
+      ? { ...tarifa, caso: null }
+      : tarifa;
   for (const texto of textosDaLoja.filter((um) => DE_ENTREGA.test(um)))
     for (const frase of lerFrases(semContatos(texto), loja, true))
-      if (!frase.some(({ ato }) => ato === 'minimo')) tarifas.push(...lerTarifas(frase, tarifas));
+      if (!daFrase(frase).includes('minimo')) tarifas.push(...lerTarifas(frase, tarifas).map(semOMinimo));
   const carrinho = comOPedido(dados, pedido);
   const pergunta = palavrasDe(mensagem);
   return {

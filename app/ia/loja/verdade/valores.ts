@@ -79,7 +79,7 @@ export function valorConfere(lidos: readonly Lido[], lugar: number, centavos: nu
 }
 
 /** The words between the amounts on both sides of one. */
-function aoRedor({ trecho: { palavras, pedacos }, lugar }: Lido): Dito['dito'] {
+export function aoRedor({ trecho: { palavras, pedacos }, lugar }: Lido): Dito['dito'] {
   const valores = pedacos.filter(({ papel }) => papel === 'valor');
   const anterior = valores.findLast((um) => um.lugar < lugar);
   const deste = valores.find((um) => um.lugar === lugar);
