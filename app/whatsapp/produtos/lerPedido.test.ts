@@ -44,7 +44,7 @@ const LANCHONETE = [
 const MERCADO = loja(
   `TOMATE KG; BATATA INGLESA KG; PAO FRANCES UN; OVOS BRANCOS DUZIA; MUSSARELA FATIADA 200G; LEITE INT ITALAC 1L;
   ARROZ TIO JOAO 5KG; ARROZ CAMIL 1KG; CERV SKOL LT 350ML; CERV HEINEKEN LN 330ML; CANETA BIC AZUL; CANETA BIC PRETA;
-  REFRIG COCA COLA 2L; SABAO PO OMO 800G; NUGGETS 10UN`,
+  REFRIG COCA COLA 2L; SABAO PO OMO 800G; NUGGETS 10UN; FIO FLEX 2,5MM MT; FIO FLEX 2,5MM RL 100M`,
 );
 const OUTRAS = [
   ...loja(
@@ -147,6 +147,7 @@ for (const [assunto, pedidos] of Object.entries({
       '3 Pastel de Carne, 1 pastéis? Pastel de Carne ou Pastel de Queijo',
     '[quer] {x tudo} e {x salada}, <2 de cada>': '2 X-Tudo, 2 X-Salada',
     '[quer] <um> {x tudo} e <4> {pastéis}, <2 de cada>': '1 X-Tudo, 2 Pastel de Carne, 2 Pastel de Queijo',
+    '[quer] <8> {pastéis}, <4 de cada>: {carne} e {queijo}': '4 Pastel de Carne, 4 Pastel de Queijo',
     '[quer] <3> {x tudo} com {coca lata} <cada um>': '3 X-Tudo, 3 Coca-Cola Lata 350ml',
   },
   'extras and wishes': {
@@ -203,7 +204,10 @@ it('counts as the shop sells: by the kilo, in packages, in boxes', () => {
     '[quer] <24> {ovos}': '2 OVOS BRANCOS DUZIA',
     '[quer] <10> {nuggets}': '1 NUGGETS 10UN',
     '[quer] <24> {skol}': '24 skol? é CERV SKOL LT 350ML',
-    '[quer] <300> {skol}': 'demais: skol',
+    '[quer] <300> {skol}': 'demais: skol, notas: a combinar: 300 skol',
+    '[quer] <30 metros> de {fio 2,5}': '30 FIO FLEX 2,5MM MT',
+    '[quer] <100 metros> de {fio 2,5}': '1 FIO FLEX 2,5MM RL 100M',
+    '[quer] <150 metros> de {fio 2,5}': 'demais: fio 2,5, notas: a combinar: 150 metros de fio 2,5',
     '[quer] {caixa de skol}': 'combinar: caixa de skol',
     '[quer] <5> {caneta azul} <5> {preta}': '5 CANETA BIC AZUL, 5 CANETA BIC PRETA',
   })) {
@@ -248,6 +252,23 @@ it('takes no colour or size for the name of a thing: it tells which one, or is a
     ler('[quer] <2> {pequenas}, <2> {grandes}', marmitaria),
     '2 Marmita Pequena, 2 Marmita Grande',
   );
+});
+
+it('fills a dish with flavours, and sells nothing else that has them', () => {
+  const sorveteria = loja(
+    `Casquinha 1 Bola; Casquinha 2 Bolas; Pacote de Casquinha 10un; Sorvete Pote 1L Flocos; Sorvete Pote 1L Creme;
+    Picolé de Coco; Picolé de Uva; Picolé de Limão; Beirute de Atum`,
+  );
+  for (const [marcado, lido] of Object.entries({
+    '[quer] <2> {casquinha de uma bola}, <uma> {de flocos} e outra {de creme}':
+      '2 Casquinha 1 Bola, notas: Casquinha 1 Bola: uma de flocos, outra de creme',
+    '[quer] <2> {casquinhas}, <uma> {de flocos}':
+      '2 casquinhas? Casquinha 1 Bola ou Casquinha 2 Bolas ou Pacote de Casquinha 10un, notas: casquinhas: uma de flocos',
+    '[quer] <2> {picolés}, <um> {de coco} e <um> {de flocos}':
+      '1 Picolé de Coco, naoAchei: picolés de flocos',
+    '[quer] <2> {picolés de uva} e <um> {de atum}': '2 Picolé de Uva, 1 de atum? é Beirute de Atum',
+  }))
+    assert.equal(ler(marcado, sorveteria), lido, marcado);
 });
 
 it('changes the cart', () => {

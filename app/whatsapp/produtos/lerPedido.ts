@@ -32,7 +32,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         // "Troca o croissant, quero o de queijo".
         if (noLugar && coisas[0]?.termo && !coisas[0].mais) entra(mesa, coisas[0]);
         for (const coisa of noLugar && mesa.pedidas.length > antes ? coisas.slice(1) : coisas)
-          if (!dizQuantas(mesa, coisa)) quer(mesa, coisa);
+          if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         if (coisas.length === 0) querSemDizerOQue(mesa, dito, normal);
         break;
       case 'tira':
@@ -93,13 +93,20 @@ function querSemDizerOQue(mesa: Mesa, dito: string, normal: string): void {
   else if (mesa.mostrados.length > 0 && !SO_PEDE.test(normal)) dizSim(mesa);
 }
 
+/** "8 esfihas, 4 de cada: carne e queijo". */
+function contaOQueVem(coisas: readonly Coisa[], coisa: Coisa): boolean {
+  const lugar = coisas.indexOf(coisa);
+  const soConta = coisa.termo === '' && coisa.quantia?.deCada === true;
+  return soConta && lugar > 0 && coisas[lugar + 1]?.quantia === null;
+}
+
 /** "Café e açúcar, 2 de cada". */
 function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): void {
   // "1 de cada sem picles" counts nothing anew.
   const [qual, antesDela] = coisas.filter(({ quantia, jeitos }) => quantia?.deCada && jeitos.length === 0);
   const cada = qual?.quantia;
   // Behind others that were counted it has been read with them.
-  const atras = qual?.termo === '' && coisas.indexOf(qual) > 0;
+  const atras = qual?.termo === '' && coisas.indexOf(qual) > 0 && !contaOQueVem(coisas, qual);
   if (!cada || (atras && !antesDela)) return;
   const daqui = pedidas.slice(antes);
   const [primeira, segunda, outra] = daqui;

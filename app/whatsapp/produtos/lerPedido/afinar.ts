@@ -158,7 +158,11 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
       repartidas.splice(repartidas.indexOf(todo), 1);
       continue;
     }
-    const dela = partes.filter((uma) => uma.delas || lerNome(uma.termo)[0]?.depoisDe === 'com');
+    // "3 coxinhas, 2 de frango e uma de queijo", of which there is none.
+    const todas = somaDe(partes) === ditas;
+    const dela = partes.filter(
+      (uma) => uma.delas || (todas && uma.como === 'nada') || lerNome(uma.termo)[0]?.depoisDe === 'com',
+    );
     const delas = somaDe(dela);
     if (todo.achados.length === 1 && delas > 0 && delas < ditas) todo.quantia = contagem(ditas - delas);
     // "10 miojos, 5 de galinha", where there is no other.

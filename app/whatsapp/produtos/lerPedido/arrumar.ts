@@ -46,8 +46,10 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
       const destas = outra ? `${quantidade} ${jeitos.join(', ')}` : jeitos.join(', ');
       notas.push(jeitos.includes(qual) ? qual : `${qual}: ${destas}`);
     }
-    const liga = !pedida.quantia || pedida.quantia.medida === 'unidades' ? ' ' : ' de ';
-    const dito = [pedida.conta, dita].filter(Boolean).join(liga);
+    const emPecas = !pedida.quantia || pedida.quantia.medida === 'unidades';
+    const dito = [pedida.conta, dita].filter(Boolean).join(emPecas ? ' ' : ' de ');
+    // 30 metres are no slip of the finger.
+    const muitas = emPecas && quantidade > MAXIMO_POR_ITEM;
     if (pedida.combinar) combinar.push(dito);
     else if (como === 'nada' || !acabou) {
       if (certeza < MEIA_CERTEZA || (pedidas.length > 1 && naoDizOQue(pedida.termo))) continue;
@@ -55,9 +57,11 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
       parecidos.push(...pedida.parecidos);
     } else if (!aVenda[0]) esgotados.push(acabou.nome);
     else if (!contados) combinar.push(dito);
-    else if (quantidade > MAXIMO_CONFIRMADO) demais.push(dita);
-    else if (!produto) comEscolha.push(aVenda[0].nome);
-    else if (outros.length > 0 || (!confirmada && (palpite || aGranel || quantidade > MAXIMO_POR_ITEM))) {
+    else if (quantidade > MAXIMO_CONFIRMADO) {
+      demais.push(dita);
+      notas.push(`a combinar: ${dito}`);
+    } else if (!produto) comEscolha.push(aVenda[0].nome);
+    else if (outros.length > 0 || (!confirmada && (palpite || aGranel || muitas))) {
       const opcoes = [produto, ...outros].slice(0, OPCOES_NA_DUVIDA).map(paraOferta);
       const ja = duvidas.find((uma) => uma.termo === dita && mesmasOpcoes(uma.opcoes, opcoes));
       if (ja) ja.quantidade += quantidade;

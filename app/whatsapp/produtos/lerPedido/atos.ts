@@ -1,6 +1,7 @@
 import { type Ato, type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
+import { lerNome } from '../procura/nome.ts';
 import { deVenda, type Mesa } from './mesa.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
@@ -49,7 +50,9 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   if (ato.ato === 'quer' && coisas.length > 0 && soDizCoisas(normal, coisas))
     return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
   // "O formigueiro, inteiro": nobody only talks in the very name of a thing. She is asked.
-  const nomeado = SO_FALA.includes(ato.ato) && normal.split(' ').length < 6 ? procurar(normal) : null;
+  // "Uma com ovo" is a wish.
+  const chama = SO_FALA.includes(ato.ato) && lerNome(normal)[0]?.depoisDe === '';
+  const nomeado = chama && normal.split(' ').length < 6 ? procurar(normal) : null;
   if (nomeado?.como === 'certo' && nomeado.pontos > 0.9 && !nomeado.sobrou) {
     const coisa = { ...SEM_NOME, dita: dito.trim(), termo: normal, certeza: 0.8 };
     return [{ ...ato, ato: 'quer', coisas: [coisa] }];

@@ -1,7 +1,9 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
 import { semAcentos } from '../../frases.ts';
 import { lerNome } from '../procura/nome.ts';
-import { RECHEADAS } from '../procura/sinonimos.ts';
+import type { Procurado } from '../procura/procura.ts';
+import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/sinonimos.ts';
+import type { BotCatalogItem } from '../tipos.ts';
 import { querSemNome } from './apontada.ts';
 import { assuntos, completar, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
@@ -15,7 +17,8 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   const ultima = pedidas.at(-1);
   const falando = assuntos(mesa);
   const { assunto, ...achado } = completar(mesa, termo, falando);
-  if (ultima && dizMaisDaUltima(mesa, ultima, coisa, achado)) return;
+  if (ultima && dizMaisDaUltima(mesa, ultima, coisa, { ...achado, assunto })) return;
+  if (ultima && assunto === '' && querOutroSabor(mesa, ultima.parteDe ?? ultima, coisa, achado)) return;
   // "2 latas", of the only thing that is being spoken of.
   if (assunto === '' && falando[0]?.achados.length === 1 && naoDizOQue(termo, achado)) {
     querSemNome(mesa, coisa);
@@ -62,6 +65,33 @@ function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
 
 type Achado = Pick<Pedida, 'como' | 'achados'>;
 
+const dizDeQue = ({ partitivo, termo }: Coisa): boolean => partitivo || termo.startsWith('de ');
+
+/** Whether some product is called so, and does not only have the word: "creme", of a "Sorvete de Creme". */
+const chamaSeAssim = (termo: string, { achados }: Pick<Pedida, 'achados'>): boolean => {
+  const cabeca = (nome: string) => lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra;
+  return achados.some(({ nome }) => cabeca(nome) === cabeca(termo));
+};
+
+/** "3 esfihas, duas de atum", where the only tuna is in a sandwich: nobody sells that unasked. */
+function querOutroSabor(mesa: Mesa, todo: Pedida, coisa: Coisa, achado: Procurado<BotCatalogItem>): boolean {
+  const { procurar, pedidas } = mesa;
+  const [cabeca, ...resto] = lerNome(todo.termo).filter(({ tipo }) => tipo === 'nome');
+  const especie = procurar.daEspecie(todo.termo);
+  const temSabores =
+    !ESPECIES_DA_MARCA.has(cabeca?.palavra ?? '') &&
+    (especie.length > 2 || especie.some(({ nome }) => / de /i.test(nome)));
+  const temEsse = procurar.entre(coisa.termo, especie).como === 'certo';
+  if (!temSabores || temEsse || !dizDeQue(coisa) || chamaSeAssim(coisa.termo, achado)) return false;
+  const irmas = pedidas.filter(({ parteDe }) => parteDe === todo);
+  const ditas = [coisa, ...irmas].reduce((soma, { quantia }) => soma + (quantia?.valor ?? 1), 0);
+  const ehParte = resto.length === 0 && (todo.quantia?.valor ?? 1) > 1 && ditas <= (todo.quantia?.valor ?? 1);
+  const dita = `${todo.dita} ${coisa.dita}`;
+  if (ehParte) por(mesa, coisa, { como: 'nada', parecidos: especie, dita, parteDe: todo });
+  else if (achado.como === 'certo') por(mesa, coisa, { ...achado, como: 'palpite' });
+  return ehParte || achado.como === 'certo';
+}
+
 /** "4 papel crepom (2 verde)", of which there is one for all colours. */
 function ehJeitoDeAlgumas(
   { pedidas, procurar }: Mesa,
@@ -91,9 +121,14 @@ function dizQualDeTodas({ pedidas, procurar }: Mesa, { termo, quantia, jeitos }:
 }
 
 /** Whether this is no other thing, but says which the last one is, how many there are of it or how it is wanted. */
-function dizMaisDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa, achado: Achado): boolean {
+function dizMaisDaUltima(
+  mesa: Mesa,
+  ultima: Pedida,
+  coisa: Coisa,
+  achado: Achado & { assunto: string },
+): boolean {
   const { procurar } = mesa;
-  const { termo, dita, quantia, jeitos, conta, partitivo } = coisa;
+  const { termo, dita, quantia, jeitos, conta } = coisa;
   const nada = achado.como === 'nada';
   // "X-salada com hambúrguer duplo", which nobody sells by itself.
   if (nada && coisa.com) {
@@ -122,9 +157,10 @@ function dizMaisDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa, achado: Achad
     ultima.certeza = Math.max(ultima.certeza, coisa.certeza);
     return true;
   }
-  // "2 marmitas, uma de frango e outra de bife".
-  const cheia = unico && !outro && RECHEADAS.has(lerNome(ultima.termo)[0]?.palavra ?? '');
-  if (cheia && (partitivo || termo.startsWith('de '))) {
+  // "2 marmitas, uma de frango e outra de bife"; "casquinha de 2 bolas, flocos e creme".
+  const enche = ehRecheada(lerNome(ultima.termo)[0]?.palavra);
+  const soSabor = !quantia && achado.assunto === '' && !chamaSeAssim(termo, achado);
+  if (enche && (dizDeQue(coisa) ? achado.assunto === '' || (unico && !outro) : soSabor)) {
     const deQue = termo.startsWith('de ') ? dita : `de ${dita}`;
     const recheio = [quantia || conta ? conta : 'outra', deQue, ...jeitos];
     ultima.jeitos = [...ultima.jeitos, recheio.join(' ').trim()];

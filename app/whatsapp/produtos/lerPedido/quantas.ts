@@ -19,9 +19,10 @@ export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem
   if (medida === 'reais' || valor <= 0) return null;
   if (medida === 'unidades') return Number.isInteger(valor) ? contarPecas(quantia, achados) : null;
   const grandeza = GRANDEZA[medida];
-  const embalados = emPacotes(valor * 1000, achados, ({ nome }) => medidaDe(nome, grandeza), [1000]);
+  const soltos = achados.filter(medida === 'quilos' ? porQuilo : porMetro);
+  const emRolos = achados.filter((um) => !soltos.includes(um));
+  const embalados = emPacotes(valor * 1000, emRolos, ({ nome }) => medidaDe(nome, grandeza), [1000]);
   if (embalados && !embalados.palpite) return embalados;
-  const soltos = achados.filter(medida === 'quilos' ? porQuilo : ({ nome }) => /\bmetro\b/i.test(nome));
   const inteiro = Number.isInteger(valor);
   if (soltos.length > 0) return inteiro ? { achados: soltos, quantidade: valor } : null;
   // Many a butcher's names say nothing of kilos.
@@ -30,14 +31,23 @@ export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem
 
 const GRANDEZA = { quilos: 'g', litros: 'v', metros: 'm' } as const;
 
-/** What one package of it holds, in grams, millilitres, millimetres or pieces; 0 where the name does not say. */
+/**
+ * What one package of it holds, in grams, millilitres, millimetres or pieces; 0 where the name does not say. Of "FIO
+ * 2,5MM 100M" the longer one.
+ */
 const medidaDe = (nome: string, grandeza: string): number =>
-  lerNome(nome)
-    .map(({ palavra }) => lerMedida(palavra))
-    .find((uma) => uma?.grandeza === grandeza)?.valor ?? 0;
+  Math.max(
+    0,
+    ...lerNome(nome).map(({ palavra }) => {
+      const lida = lerMedida(palavra);
+      return lida?.grandeza === grandeza ? lida.valor : 0;
+    }),
+  );
 
 export const porQuilo = ({ nome }: BotCatalogItem): boolean =>
   /\b(?:kg|quilo)\b/i.test(nome) && medidaDe(nome, 'g') === 0;
+
+const porMetro = ({ nome }: BotCatalogItem): boolean => /(?<!\d ?)\b(?:metros?|mts?)\b/i.test(nome);
 
 function pecasEm({ nome }: BotCatalogItem): number {
   if (/\bcento\b/i.test(nome)) return 100;

@@ -138,7 +138,10 @@ export function lerNome(texto: string): Peca[] {
       pecas.push({ palavra: `${SEM}${MESMAS.get(falta) ?? falta}`, tipo: 'nome', depoisDe: 'com' });
     } else if (ACOMPANHA.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'com';
     else if (SERVE.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'para';
-    else if (escrita === '/' || CALADAS.has(escrita)) {
+    else if (/^uma?$/.test(escrita) && depoisDe === 'de' && pecas.length > 0) {
+      // "Caderno de uma matéria", which the register calls "CADERNO 1 MAT".
+      pecas.push({ palavra: '1', tipo: 'enfeite', depoisDe });
+    } else if (escrita === '/' || CALADAS.has(escrita)) {
       // "Romeu e julieta": still of the same thing.
     } else if (numero !== null && !/^uma?$/.test(escrita)) {
       // "Fio de 2 e meio".

@@ -5,7 +5,7 @@ import { abrirIndice, type Indice, PELA_PRATELEIRA } from './indice.ts';
 import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { type Nota, pontuar } from './pontos.ts';
-import { ESPECIES_DA_MARCA, RECHEADAS } from './sinonimos.ts';
+import { ESPECIES_DA_MARCA, ehRecheada } from './sinonimos.ts';
 import { lerTermo, nomeiaAlgo, semNomeNenhum, soDizComo, soDizQual } from './termo.ts';
 
 /** What a shop has of something that somebody named. */
@@ -160,7 +160,7 @@ export function abrirProcura<T extends Procuravel>(
 
   /** "2 pequenas e uma grande": of what else, where a kitchen fills lunch boxes? */
   const soPodeSer = (notas: readonly Nota[]): boolean =>
-    notas.every(({ lugar }) => RECHEADAS.has(lidos[lugar]?.nomes[0]?.[0]?.palavra ?? '')) ||
+    notas.every(({ lugar }) => ehRecheada(lidos[lugar]?.nomes[0]?.[0]?.palavra)) ||
     (daMesmaEspecie(notas) > 1 && ehQuaseTudo(notas));
 
   /** Those whose name is said whole, but for size and package; `semEspecie` where the kind went without saying. */
@@ -174,9 +174,12 @@ export function abrirProcura<T extends Procuravel>(
       palavra === 'mini' ||
       (tipo === 'enfeite' && depoisDe === 'de') ||
       (temMeia && INTEIRAS.includes(palavra));
+    // Nor is it a pack of them, where single ones are sold.
+    const avulsos = notas.some(({ lugar }) => lidos[lugar]?.nomes[0]?.[0]?.tipo === 'nome');
     return notas.filter(({ lugar }) =>
       lidos[lugar]?.nomes.some((nome) => {
-        const dito = (semEspecie ? nome.slice(1) : nome).filter(seDiz);
+        const emPacote = avulsos && VARIOS.has(nome[0]?.palavra ?? '') ? nome.slice(0, 1) : [];
+        const dito = [...emPacote, ...(semEspecie ? nome.slice(1) : nome).filter(seDiz)];
         return dito.length > 0 && cobre(pecas, dito, indice);
       }),
     );
@@ -194,7 +197,7 @@ export function abrirProcura<T extends Procuravel>(
   /** "Marmita grande de strogonoff": what is in it is for the kitchen, unless the shop sells just that. */
   function procurarRecheada(pecas: readonly Peca[]): Procurado<T> | null {
     const recheio = pecas.findIndex(({ depoisDe }) => depoisDe === 'de' || depoisDe === 'com');
-    if (recheio < 1 || !RECHEADAS.has(pecas[0]?.palavra ?? '')) return null;
+    if (recheio < 1 || !ehRecheada(pecas[0]?.palavra)) return null;
     const so = procurar(pecas.filter(({ tipo }, i) => i < recheio || tipo !== 'nome'));
     const toda = procurar(pecas);
     const vendeAssim = toda.como === 'certo' && toda.achados.every((um) => so.achados.includes(um));
@@ -293,6 +296,8 @@ function daCabeca(pecas: readonly Peca[], notas: readonly Nota[]): Nota[] {
 
 const cobre = (pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: Indice): boolean =>
   nome.every(({ palavra }) => pecas.some((dita) => (semelhantes(dita.palavra).get(palavra) ?? 0) > PALPITE));
+
+const VARIOS = new Set(['pacote', 'caixa', 'fardo']);
 
 const INTEIRAS = ['inteiro', 'inteira'];
 const MEIAS = ['meio', 'meia'];

@@ -1,3 +1,5 @@
+import { noSingular } from './plural.ts';
+
 /** What customers and registers call things. Each line: the word that all the others on it stand for. */
 
 const tabela = (linhas: string): ReadonlyMap<string, string> =>
@@ -197,9 +199,13 @@ export const PARA_QUEM: ReadonlyMap<string, readonly string[]> = new Map([
 ]);
 
 /** What the kitchen fills with whatever she likes, for one price. */
-export const RECHEADAS = new Set(
-  'marmita prato pratofeito jantinha refeicao almoco copo pote casquinha sundae taca'.split(' '),
+const RECHEADAS = new Set(
+  'marmita prato pratofeito jantinha refeicao almoco copo pote casquinha cestinha cascao sundae taca'.split(
+    ' ',
+  ),
 );
+
+export const ehRecheada = (palavra = ''): boolean => RECHEADAS.has(noSingular(palavra));
 
 /** Containers that only some shops sell by that name. */
 export const RECIPIENTES = new Set(
