@@ -323,6 +323,13 @@ it('takes the answer to “qual?” in every form', () => {
       '5 Pastel de Carne, 15 Pastel de Queijo, (respondeu pastéis)',
   }))
     assert.equal(ler(marcado, LANCHONETE, { duvida: '[quer] <20> {pastéis}' }), lido, marcado);
+  const pet = loja(
+    'Ração Golden 1kg; Ração Golden 15kg; Ração Pedigree Carne; Sachê de Frango; Sachê de Carne',
+  );
+  assert.equal(
+    ler('[escolhe] <4> {de carne}', pet, { duvida: '[quer] {ração golden} e {sachê}' }),
+    '4 Sachê de Carne, (respondeu sachê)',
+  );
   assert.equal(
     ler('[sim] sim', LANCHONETE, { duvida: '[quer] <3> {coxnha}' }),
     '3 Coxinha, (respondeu coxnha)',

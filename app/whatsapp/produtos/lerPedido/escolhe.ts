@@ -1,4 +1,6 @@
 import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
+import { lerNome } from '../procura/nome.ts';
+import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { querEstes } from './apontada.ts';
 import { escolher } from './escolher.ts';
 import {
@@ -36,7 +38,8 @@ export function dizQuantas(mesa: Mesa, coisa: Coisa): boolean {
 
 export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   const { duvidas, mostrados, procurar, respondidas } = mesa;
-  const duvida = duvidas.find((uma) => !respondidas.has(uma));
+  const abertas = duvidas.filter((uma) => !respondidas.has(uma));
+  const [duvida] = abertas;
   if (!duvida && mostrados.length === 0) {
     for (const coisa of coisas) if (coisa.termo) querDizer(mesa, coisa);
     return;
@@ -57,8 +60,12 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
     const escolhidas = soQuanto ? [] : escolher(coisa, opcoes);
     // A number picks one of several, and counts a single one.
     const conta = coisa.quantia?.contada && (termo !== '' || opcoes.length === 1);
-    const quantia = conta && coisa.quantia ? coisa.quantia : contagem(1);
-    const achado = [deVenda(mesa, opcoes), duvida ? procurar.daEspecie(duvida.termo) : []]
+    // "4 de frango", of the sachets that she was to be asked about next.
+    const dela = abertas.find((uma) => procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo');
+    const de = soQuanto || escolhidas || !dela ? duvida : dela;
+    const quantia =
+      conta && coisa.quantia ? coisa.quantia : contagem(de === duvida ? 1 : (de?.quantidade ?? 1));
+    const achado = [deVenda(mesa, de?.opcoes ?? mostrados), de ? osDaEspecie(mesa, de) : []]
       .map((entre) => procurar.entre(termo, entre))
       .find(({ como }) => como === 'certo');
     const antes = mesa.pedidas.length;
@@ -69,20 +76,26 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
       const estas = escolhidas.map((um) => (conta && termo ? { ...um, quantidade: quantia.valor } : um));
       porEstes(mesa, { ...coisa, mais: true }, estas, { confirmada });
     } else if (achado) {
-      const nome = duvida ? `${duvida.termo} ${dita}` : dita;
+      const nome = de ? `${de.termo} ${dita}` : dita;
       por(mesa, coisa, { ...achado, quantia, mais: true, dita: nome, confirmada });
     } else naoSao.push(coisa);
+    if (de && mesa.pedidas.length > antes) respondidas.add(de);
     const semDizer = coisa.quantia?.metade || !(soQuanto || conta || coisa.quantia?.deCada);
-    if (semDizer) semConta.push(...mesa.pedidas.slice(antes));
+    if (semDizer && de === duvida) semConta.push(...mesa.pedidas.slice(antes));
   }
   if (duvida) {
-    if (naoSao.length < coisas.length) respondidas.add(duvida);
     const [unica, outra] = coisas;
     const metade = unica?.quantia?.metade && !unica.quantia.deCada && !outra;
     if (!duvida.aGranel) repartirOResto(mesa.pedidas, semConta, metade ? total / 2 : total);
   }
   // Something else altogether.
   for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(mesa, coisa);
+}
+
+/** "A zero", to "qual coca?"; whoever named more than the kind wants nothing else of it. */
+function osDaEspecie({ procurar }: Mesa, { termo }: OrderDoubt): readonly BotCatalogItem[] {
+  const soAEspecie = lerNome(termo).filter(({ tipo }) => tipo === 'nome').length < 2;
+  return soAEspecie ? procurar.daEspecie(termo) : [];
 }
 
 /** Of 20 "carne e queijo" are ten of each, and "5 de carne e o resto de queijo" are all of them too. */

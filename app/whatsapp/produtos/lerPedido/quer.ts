@@ -76,7 +76,8 @@ function continuaAUltima({ procurar }: Mesa, ultima: Pedida, { dita, termo, jeit
   const junto = procurar(`${ultima.termo} ${termo}`);
   const dela = procurar(termo).achados;
   const serve = junto.como === 'certo' ? !junto.sobrou : junto.achados.every((um) => dela.includes(um));
-  if (junto.como === 'nada' || !serve) return false;
+  const nomeia = !procurar.dizQual(ultima.termo);
+  if (junto.como === 'nada' || !serve || !nomeia) return false;
   Object.assign(ultima, junto, {
     dita: `${ultima.dita} ${dita}`,
     termo: `${ultima.termo} ${termo}`,
