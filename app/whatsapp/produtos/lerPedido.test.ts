@@ -168,6 +168,8 @@ for (const [assunto, pedidos] of Object.entries({
   'a name that was read as two, or two as one': {
     '[quer] {coca}{zero}': '1 Coca-Cola Zero Lata 350ml',
     '[quer] <2> {pastel de carne e de queijo}': '1 Pastel de Carne, 1 Pastel de Queijo',
+    '[quer] <2> {x salada com coca zero}': '2 X-Salada, 1 Coca-Cola Zero Lata 350ml',
+    '[quer] <um> {x salada sem tomate} e <um> {x tudo}': '1 X-Salada, 1 X-Tudo, notas: X-Salada: sem tomate',
   },
   'a count for what she asks about, or speaks of': {
     '[pergunta] tem {coxinha}? [quer] se tiver quero <6>': '6 Coxinha',
@@ -348,4 +350,11 @@ it('takes what was shown', () => {
   ] as const) {
     assert.equal(ler(marcado, LANCHONETE, { mostrou }), lido, `${mostrou} ${marcado}`);
   }
+});
+
+it('takes a range for the thing that is made for it', () => {
+  const antipulgas = loja('Simparic 5 a 10kg; Simparic 10 a 20kg');
+  const mostrou = '[pergunta] tem {simparic}?';
+  assert.equal(ler('[escolhe] <5> a {10}', antipulgas, { mostrou }), '1 Simparic 5 a 10kg');
+  assert.equal(ler('[escolhe] a {de 10} a <20>', antipulgas, { mostrou }), '1 Simparic 10 a 20kg');
 });

@@ -1,4 +1,5 @@
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { semAcentos } from '../frases.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
 import { arrumar, type Entrada } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa } from './lerPedido/atos.ts';
@@ -32,7 +33,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         // "Troca o croissant, quero o de queijo".
         if (noLugar && coisas[0]?.termo && !coisas[0].mais) entra(mesa, coisas[0]);
         for (const coisa of noLugar && mesa.pedidas.length > antes ? coisas.slice(1) : coisas)
-          if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
+          if (contaDeNovo(mesa, normal, coisa)) corrige(mesa, [coisa]);
+          else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         if (coisas.length === 0) querSemDizerOQue(mesa, dito, normal);
         break;
       case 'tira':
@@ -48,7 +50,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         else corrige(mesa, coisas);
         break;
       case 'escolhe':
-        escolhe(mesa, coisas);
+        escolhe(mesa, pelaFaixa(mesa, normal) ?? coisas);
         break;
       case 'pergunta':
         perguntados.push(
@@ -82,6 +84,13 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
+/** "Na verdade faz 3 ravioli", with 2 of them in the cart. */
+function contaDeNovo({ carrinho, procurar }: Mesa, normal: string, { termo, quantia, mais }: Coisa): boolean {
+  if (!quantia || mais || !termo || !/^(?:na (?:verdade|vdd|real)|pensando bem)\b/.test(normal)) return false;
+  const { como, achados } = procurar(termo);
+  return como === 'certo' && carrinho.some(({ produto }) => achados.some(({ id }) => id === produto));
+}
+
 /** Only who served her knows what that was. */
 const O_DE_SEMPRE = /\b(?:de sempre|ultima vez|repet\w+)\b/;
 /** "Quero fazer um pedido" takes nothing yet. */
@@ -93,11 +102,21 @@ function querSemDizerOQue(mesa: Mesa, dito: string, normal: string): void {
   else if (mesa.mostrados.length > 0 && !SO_PEDE.test(normal)) dizSim(mesa);
 }
 
+/** "5 a 10", of pills for dogs of 5 to 10 kilos, counts nothing. */
+function pelaFaixa({ mostrados, duvidas }: Mesa, normal: string): Coisa[] | null {
+  const [faixa] = /\b\d+ a \d+\b/.exec(normal) ?? [];
+  const opcoes = [...mostrados, ...duvidas.flatMap(({ opcoes }) => opcoes)];
+  const dela = faixa ? opcoes.find(({ nome }) => nome.includes(faixa)) : undefined;
+  return dela ? [{ ...SEM_NOME, dita: dela.nome, termo: semAcentos(dela.nome) }] : null;
+}
+
 /** "8 esfihas, 4 de cada: carne e queijo". */
 function contaOQueVem(coisas: readonly Coisa[], coisa: Coisa): boolean {
   const lugar = coisas.indexOf(coisa);
   const soConta = coisa.termo === '' && coisa.quantia?.deCada === true;
-  return soConta && lugar > 0 && coisas[lugar + 1]?.quantia === null;
+  // "4 sachês, 2 de cada sabor, e areia" names no flavours.
+  const partes = coisas.slice(lugar + 1, lugar + 3);
+  return soConta && lugar > 0 && partes.length === 2 && partes.every(({ quantia }) => quantia === null);
 }
 
 /** "Café e açúcar, 2 de cada". */

@@ -55,8 +55,14 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   }
 }
 
-/** "Macarrão", wanted "instantâneo", where there is no other. */
+/** "Macarrão", wanted "instantâneo", where there is no other; and what is no part of a name. */
 function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
+  // "Pastel especial sem ovo", read as one name.
+  const [, nome, sem] = /^(.+?) (sem .+)$/.exec(coisa.termo) ?? [];
+  if (nome && sem && naoDistingue(procurar(nome), procurar(coisa.termo))) {
+    const [dita = nome] = coisa.dita.split(/ (?:sem|s\/) /i);
+    return { ...coisa, dita, termo: nome, jeitos: [sem, ...coisa.jeitos] };
+  }
   const [jeito = '', ...jeitos] = coisa.jeitos;
   const termo = `${coisa.termo} ${semAcentos(jeito)}`;
   const soAssim = jeito !== '' && procurar(coisa.termo).como === 'nada' && procurar(termo).como === 'certo';
@@ -64,6 +70,12 @@ function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
 }
 
 type Achado = Pick<Pedida, 'como' | 'achados'>;
+
+/** Whether what else was said tells no other thing: there is a still water, and no salad burger without tomato. */
+const naoDistingue = (sem: Achado, todo: Achado): boolean =>
+  sem.como === 'certo' &&
+  (todo.como !== 'certo' ||
+    (todo.achados.length === sem.achados.length && todo.achados.every((um) => sem.achados.includes(um))));
 
 const dizDeQue = ({ partitivo, termo }: Coisa): boolean => partitivo || termo.startsWith('de ');
 
@@ -133,6 +145,11 @@ function dizMaisDaUltima(
   // "X-salada com hambúrguer duplo", which nobody sells by itself.
   if (nada && coisa.com) {
     ultima.jeitos = [...ultima.jeitos, [conta, `com ${dita}`].join(' ').trim(), ...jeitos];
+    return true;
+  }
+  // "Kit de mangueira com regulador", which is in the kit.
+  if (coisa.com && !quantia && procurar.entre(termo, ultima.achados).como === 'certo') {
+    ultima.achados = procurar.entre(termo, ultima.achados).achados;
     return true;
   }
   // "Um pote de 1 litro, metade flocos metade morango".

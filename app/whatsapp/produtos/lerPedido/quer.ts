@@ -1,5 +1,6 @@
 import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
+import type { BotCatalogItem } from '../tipos.ts';
 import { querDosVistos, querSemNome } from './apontada.ts';
 import { lerContada } from './contada.ts';
 import { escolher } from './escolher.ts';
@@ -75,8 +76,11 @@ function querSem(mesa: Mesa, coisa: Coisa): boolean {
 function continuaAUltima({ procurar }: Mesa, ultima: Pedida, { dita, termo, jeitos }: Coisa): boolean {
   const junto = procurar(`${ultima.termo} ${termo}`);
   const dela = procurar(termo).achados;
-  const serve = junto.como === 'certo' ? !junto.sobrou : junto.achados.every((um) => dela.includes(um));
   const nomeia = !procurar.dizQual(ultima.termo);
+  // "Tomate cebola" are two things, each of which it has.
+  const daUltima = (um: BotCatalogItem) => ultima.como !== 'certo' || ultima.achados.includes(um);
+  const soDela = junto.achados.every((um) => dela.includes(um) && daUltima(um));
+  const serve = junto.como === 'certo' ? !junto.sobrou : soDela;
   if (junto.como === 'nada' || !serve || !nomeia) return false;
   Object.assign(ultima, junto, {
     dita: `${ultima.dita} ${dita}`,
