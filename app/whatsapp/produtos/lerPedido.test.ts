@@ -49,7 +49,8 @@ const MERCADO = loja(
 const OUTRAS = [
   ...loja(
     `NOVALGINA 1G C/10; NOVALGINA GTS 10ML; ROLO LA 23CM; PAPEL CREPOM; CANETA VERMELHA; MINI PASTEL; PASTEL DE CARNE;
-    PASTEL DE QUEIJO; PORCAO FRITAS INTEIRA; PORCAO FRITAS MEIA; PAP HIG NEVE C/12`,
+    PASTEL DE QUEIJO; PORCAO FRITAS INTEIRA; PORCAO FRITAS MEIA; PAP HIG NEVE C/12; KIT REGULADOR E MANGUEIRA;
+    REGULADOR DE GAS`,
   ),
   ...loja('PAP HIG FOFO C/4', { preco: 4 }),
 ];
@@ -227,6 +228,7 @@ it('tells apart what one word alone tells apart', () => {
     '[quer] <4> {pastel}': '4 pastel? MINI PASTEL ou PASTEL DE CARNE ou PASTEL DE QUEIJO',
     '[quer] <uma> {fritas}': '1 fritas? PORCAO FRITAS INTEIRA ou PORCAO FRITAS MEIA',
     '[quer] {papel higiênico}, ~o mais barato~': '1 PAP HIG FOFO C/4',
+    '[quer] {kit de mangueira} com {regulador}': '1 KIT REGULADOR E MANGUEIRA',
   })) {
     assert.equal(ler(marcado, OUTRAS), lido, marcado);
   }

@@ -158,6 +158,10 @@ function dizMaisDaUltima(
     return true;
   }
   const [unico, outro] = ultima.achados;
+  // "O kit de mangueira com regulador", which has one in it.
+  const dentro = coisa.com && !quantia && jeitos.length === 0 && unico && !outro;
+  const temDentro = dentro ? procurar.entre(termo, [unico]) : null;
+  if (temDentro?.como === 'certo' && !temDentro.sobrou) return true;
   // "1 lápis de cor, 24 cores", of boxes of 12 and of 24.
   const medida = `${quantia?.valor} ${termo}`;
   const soMede = nada || lerNome(medida).every(({ tipo }) => tipo === 'medida');
