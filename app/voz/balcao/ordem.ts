@@ -5,6 +5,7 @@ import type { VoiceAction } from '../maos/tipos.ts';
 import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
 import type { Pergunta } from './pergunta.ts';
 import { rotulosDasOpcoes } from './rotulos.ts';
+import { comUmaPergunta } from './umaPergunta.ts';
 import { type Duvida, lerVenda, type VendaLida } from './venda.ts';
 
 /** What becomes of a sentence: what is done, what is said with it, and what is asked at the end. */
@@ -29,7 +30,7 @@ export function ordenar(
   balcao: NoBalcao,
   pergunta: Pergunta | null = null,
 ): Ordem {
-  const atos = ditos.filter(
+  const atos = comUmaPergunta(ditos).filter(
     ({ certeza, coisas, valores }) => certeza >= MAL_OUVIDO || coisas.length + valores.length > 0,
   );
   const tem = (...quais: AtoDito['ato'][]) => atos.some(({ ato }) => quais.includes(ato));

@@ -172,7 +172,7 @@ function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void 
     lida.naoAchei.push(dita);
     return;
   }
-  const contados = quantos(quantia, oQueSeChamaSoAssim(pedida), prateleira);
+  const contados = quantos(quantia, doJeitoDito(pedida, prateleira), prateleira);
   const [produto, outro] = contados?.achados ?? [];
   if (!contados || !produto) {
     lida.inteiros.push(dita);
@@ -208,6 +208,15 @@ function oQueSeChamaSoAssim({ achados, termo }: Pedida): readonly BotCatalogItem
   return puros.length === 1 ? puros : achados;
 }
 
+/** "Água sem gás": how it is wanted may tell which one. */
+function doJeitoDito(pedida: Pedida, { aVenda }: Prateleira): readonly BotCatalogItem[] {
+  const procurar = abrirProcura(aVenda);
+  return pedida.jeitos.reduce((quais, jeito) => {
+    const { como, achados } = procurar.entre(jeito, quais);
+    return quais.length > 1 && como === 'certo' ? achados : quais;
+  }, oQueSeChamaSoAssim(pedida));
+}
+
 const paraOferta = ({ id, nome, preco }: BotCatalogItem) => ({ produto: id, nome, preco });
 
 function juntar(itens: ItemDito[], item: ItemDito): void {
@@ -239,6 +248,12 @@ function apontar(
 ): AtoDito[] | { coisa: Coisa; linhas: LinhaDaVenda[] } {
   const procurar = abrirProcura(prateleira.aVenda);
   const apontados: AtoDito[] = [];
+  const daUltima = procurar.daEspecie(linhas.at(-1)?.nome ?? '');
+  /** "Gelo são três", after a beer. */
+  const eOutraCoisa = ({ termo }: Coisa) =>
+    termo !== '' &&
+    linhas.every(({ nome }) => nome !== termo) &&
+    !procurar(termo).achados.some((um) => daUltima.includes(um));
   for (const ato of aTrocaEmOrdem(atos)) {
     const pediu = apontados.some(({ ato }) => ato === 'quer' || ato === 'entra');
     if (pediu || (ato.ato !== 'tira' && ato.ato !== 'corrige')) {
@@ -257,7 +272,10 @@ function apontar(
       if (ditas.length === 0) coisas.push(semNome ? { ...coisa, termo: '' } : coisa);
       else for (const { nome } of ditas) coisas.push({ ...coisa, termo: nome, quantia });
     }
-    apontados.push(...trocas({ ...ato, coisas }, linhas));
+    const eNovo = ato.ato === 'corrige' && coisas.every((coisa) => coisa.quantia && eOutraCoisa(coisa));
+    apontados.push(
+      ...(eNovo ? [{ ...ato, ato: 'quer' as const, coisas }] : trocas({ ...ato, coisas }, linhas)),
+    );
   }
   return apontados;
 }
