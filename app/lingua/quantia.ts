@@ -7,6 +7,8 @@ export interface Quantia {
   medida: Medida;
   /** "Dúzia": twelve pieces, or one box of twelve. */
   duzias: number;
+  /** "Um par": two pieces, or one of what is sold so. */
+  pares: number;
   /** "Um de cada". */
   deCada: boolean;
   /** "As duas", "tudo": all that was named, and not so many of each. */
@@ -53,6 +55,7 @@ export const CONTAGEM: Quantia = {
   valor: 1,
   medida: 'unidades',
   duzias: 0,
+  pares: 0,
   deCada: false,
   todas: false,
   metade: false,
@@ -98,6 +101,8 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
       quantia.contada = true;
     } else if (cima && baixo) somar(Number(cima) / Number(baixo));
     else if (escrito) {
+      // "Uma lixa 120 e duas 80": two numbers beside each other are no count.
+      if (quantia.valor > 0 && /[a-z\d]/.test(palavras[i - 1] ?? '') && palavras[i - 1] !== 'e') return null;
       somar(escrito.valor);
       quantia.contada = true;
       if (/^[oa]s$/.test(palavras[i - 1] ?? '')) quantia.todas = true;
@@ -115,7 +120,10 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
     }
     if (palavra === 'cada') quantia.deCada = true;
     if (/^quartos?$/.test(palavra) && lido) quantia.valor /= 4;
-    if (/^par(?:es)?$/.test(palavra)) quantia.valor = (quantia.valor || 1) * 2;
+    if (/^par(?:es)?$/.test(palavra)) {
+      quantia.pares = quantia.valor || 1;
+      quantia.valor = quantia.pares * 2;
+    }
     if (/^(?:du[sz]i?as?|dz)$/.test(palavra)) {
       quantia.duzias = quantia.valor || 1;
       if (palavras[i + 1] === 'e' && palavras[i + 2] === 'meia') {

@@ -42,7 +42,10 @@ const emReais = ({ valores }: AtoDito): number | null =>
 
 /** In two forms, or for a part of it, whoever stands at the till divides it on the screen. */
 function cobrar(ato: AtoDito): VoiceAction {
-  const formas = [...new Set(ato.coisas.flatMap(({ termo }) => formaDe(termo) ?? []))];
+  const ditas = new Set(ato.coisas.flatMap(({ termo }) => formaDe(termo) ?? []));
+  // "Cartão, débito" is one.
+  if (ditas.has('Débito') && ato.valores.length === 0) ditas.delete('Cartão');
+  const formas = [...ditas];
   const parte = ato.valores.some((um) => um?.porCento !== undefined);
   const recebido = emReais(ato);
   const forma = formas[0] ?? (recebido === null ? null : 'Dinheiro');

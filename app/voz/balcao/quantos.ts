@@ -12,7 +12,7 @@ export interface Quantos {
   falta?: 'peso' | 'certo';
 }
 
-const POR_METRO = /\b(?:metros?|mts?)\b/i;
+const POR_METRO = /\b(?:metros?|mts?|m3)\b/i;
 
 /** Null for half of something that is sold whole. */
 export function quantos(

@@ -39,6 +39,8 @@ export function comAlgarismos(termo: string): string {
 const APONTA = /\b(?:d?ess[ea]s?|d?est[ea]s?|d?aquel[ea]s?|mesm[oa]s?|igua(?:l|is)|aqui|ai|ali)\b/g;
 
 const PACOTES = 'pacote|pacotinho|saco|saquinho|caixinha|pote|tubo|barra|rolo|vidro|unidade';
+/** "Silicone, dois tubos" counts the silicone. */
+export const SO_EMBALAGEM = new RegExp(`^(?:${PACOTES})s?$`);
 /** "Caixinha de creme de leite", where no product is called a box. A little box of beer holds twelve. */
 const EMBALADO = new RegExp(`^(?:${PACOTES})s? d[eao] `);
 const EM_LATA = /\b(?:lata|long neck)\b/i;

@@ -10,7 +10,7 @@ import type { BotCatalogItem, OrderDoubt } from '../../whatsapp/produtos/tipos.t
 import type { Escolha, ItemDito } from '../tipos.ts';
 import type { Prateleira } from './prateleira.ts';
 import { quantos } from './quantos.ts';
-import { chamarPeloNome } from './termo.ts';
+import { chamarPeloNome, SO_EMBALAGEM } from './termo.ts';
 
 /** A line of the sale on the screen. */
 export interface LinhaDaVenda extends Escolha {
@@ -107,17 +107,23 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   return lida;
 }
 
-/** All things as the shop calls them, with those that only sound so. */
+/** All things as the shop calls them, with those that were perhaps not ordered. */
 function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }: NaVenda) {
   const palpites = new Set<string>();
+  const procurar = abrirProcura(prateleira.aVenda);
   const naBalanca = (termo: string) =>
-    abrirProcura(prateleira.aVenda)(termo).achados.every(
-      ({ id }) => prateleira.porId.get(id)?.vendido_por_peso,
-    );
+    procurar(termo).achados.every(({ id }) => prateleira.porId.get(id)?.vendido_por_peso);
+  /** "Meio frango", where halves are sold. */
+  const emMetades = (termo: string) =>
+    [`meia ${termo}`, `meio ${termo}`].find((metade) => {
+      const { como, achados } = procurar(metade);
+      return como === 'certo' && achados.every(({ nome }) => /\bmei[oa]\b/i.test(nome));
+    });
   let falada = (linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1))?.nome ?? '';
-  const chamar = (dita: Coisa, ato: AtoDoBalcao): Coisa => {
+  const chamar = (dita: Coisa, { ato, valores }: AtoDito): Coisa => {
     const { coisa, palpite } = chamarPeloNome(dita, prateleira);
-    if (palpite) palpites.add(coisa.dita);
+    // "Tosa completa, sessenta reais" may only tell the price.
+    if (palpite || (valores.length > 0 && !dita.quantia)) palpites.add(coisa.dita);
     falada = coisa.termo || falada;
     const { quantia, partitivo, termo } = coisa;
     if (quantia?.medida !== 'unidades') return coisa;
@@ -125,6 +131,11 @@ function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
     const pesa = partitivo || termo === '' || ato === 'corrige';
     if (pesa && quantia.valor >= GRAMAS && falada && naBalanca(falada))
       return { ...coisa, quantia: { ...quantia, valor: quantia.valor / 1000, medida: 'quilos' } };
+    // "Vinte de crédito no celular" are reais.
+    if (partitivo && quantia.valor >= SO_DINHEIRO && quantia.duzias + quantia.pares === 0)
+      palpites.add(coisa.dita);
+    const metade = quantia.valor === 0.5 && termo !== '' ? emMetades(termo) : undefined;
+    if (metade) return { ...coisa, termo: metade, quantia: contagem(1) };
     // "As duas médias" are two of that size, and not all that were offered.
     return ato === 'escolhe' && termo !== '' && quantia.todas
       ? { ...coisa, quantia: contagem(quantia.valor) }
@@ -132,20 +143,27 @@ function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
   };
   const pelosNomes = atos.map((ato) => ({
     ...ato,
-    coisas: comORestoDaMedida(ato.coisas).map((coisa) => chamar(coisa, ato.ato)),
+    coisas: comORestoDaMedida(ato.coisas).map((coisa) => chamar(coisa, ato)),
   }));
   return { pelosNomes, palpites };
 }
 
 /** From so many on a bare number is no count of kilos. */
 const GRAMAS = 50;
+/** Nobody says "vinte de cerveja" of bottles. */
+const SO_DINHEIRO = 10;
 
-/** "Dois metros de corrente e cinquenta centímetros" are one length. */
+/** "Dois metros de corrente e cinquenta centímetros" are one length; "silicone, dois tubos" are two. */
 function comORestoDaMedida(coisas: readonly Coisa[]): Coisa[] {
   const lidas: Coisa[] = [];
   for (const coisa of coisas) {
-    const antes = lidas.at(-1)?.quantia;
+    const ultima = lidas.at(-1);
+    const antes = ultima?.quantia;
     const { termo, quantia } = coisa;
+    if (ultima && !antes && quantia && SO_EMBALAGEM.test(termo)) {
+      lidas.splice(-1, 1, { ...ultima, quantia });
+      continue;
+    }
     const resto = termo === '' && quantia && quantia.medida !== 'unidades' && quantia.valor < 1;
     if (resto && lidas.length > 0 && antes?.medida === quantia.medida) {
       const valor = Math.round((antes.valor + quantia.valor) * 1000) / 1000;
@@ -254,7 +272,17 @@ function apontar(
     termo !== '' &&
     linhas.every(({ nome }) => nome !== termo) &&
     !procurar(termo).achados.some((um) => daUltima.includes(um));
-  for (const ato of aTrocaEmOrdem(atos)) {
+  /** "Eram dois chopes", "e dois cafés"; "só um detergente", of two. */
+  const acerta = ({ ato, coisas }: AtoDito, antes?: AtoDito) =>
+    ato === 'quer' &&
+    coisas.length > 0 &&
+    coisas.every((coisa) => {
+      const [linha, outra] = coisa.quantia && !coisa.mais ? linhasDitas(coisa, linhas) : [];
+      const menos = coisa.so && (coisa.quantia?.valor ?? 0) < (linha?.quantidade ?? 0);
+      return linha && !outra && (antes?.ato === 'corrige' || menos);
+    });
+  for (const [i, dito] of aTrocaEmOrdem(atos).entries()) {
+    const ato = acerta(dito, atos[i - 1]) ? { ...dito, ato: 'corrige' as const } : dito;
     const pediu = apontados.some(({ ato }) => ato === 'quer' || ato === 'entra');
     if (pediu || (ato.ato !== 'tira' && ato.ato !== 'corrige')) {
       apontados.push(ato);
@@ -294,9 +322,10 @@ function trocas(ato: AtoDito, linhas: readonly LinhaDaVenda[]): AtoDito[] {
   if (ato.ato !== 'corrige' || !uma?.termo || mais) return [ato];
   const naVenda = ({ termo }: Coisa) => linhas.find(({ nome }) => nome === termo);
   const ultima = linhas.at(-1);
-  const sai = naVenda(uma) ? uma : null;
+  // "Era Brahma, não Skol".
+  const sai = [uma, outra].find((coisa) => coisa && naVenda(coisa)) ?? null;
   const [fica, entra] = sai
-    ? [sai, outra]
+    ? [sai, sai === uma ? outra : uma]
     : outra || !ultima
       ? [null, null]
       : [{ ...uma, termo: ultima.nome }, uma];

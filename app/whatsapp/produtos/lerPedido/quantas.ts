@@ -58,7 +58,12 @@ function pecasEm({ nome }: BotCatalogItem): number {
 /** People count these singly, whatever box they come in. */
 const CONTADOS_UM_A_UM = /^ovos?\b|\bd[uú]zia\b|\bdz\b|\bcento\b|\bmilheiro\b/i;
 
-function contarPecas({ valor, duzias }: Quantia, achados: readonly BotCatalogItem[]): Contados | null {
+/** Nobody buys one of them. */
+const EM_PARES =
+  /\b(?:par|meias?|luvas?|t[eê]nis|chinelos?|sapatos?|sapatilhas?|sand[aá]lias?|botas?|botinas?|brincos?|cadar[cç]os?)\b/i;
+
+function contarPecas({ valor, duzias, pares }: Quantia, achados: readonly BotCatalogItem[]): Contados | null {
+  if (pares > 0 && achados.every(({ nome }) => EM_PARES.test(nome))) return { achados, quantidade: pares };
   // "200 de mussarela" are grams.
   const pesados = valor >= 50 ? achados.filter(({ nome }) => medidaDe(nome, 'g') === valor) : [];
   if (pesados.length > 0) return { achados: pesados, quantidade: 1 };

@@ -46,7 +46,7 @@ const POR_QUILO = /\bkg\b/i;
 export const ANTES_DA_MARCA = new Set(
   `cerveja refrigerante energetico cigarro whisky vodka cachaca gin vinho arroz feijao acucar cafe biscoito detergente
   desinfetante sabonete shampoo condicionador amaciante desodorante racao fralda absorvente macarrao margarina maionese
-  leite farinha oleo saboempo cremedental papelhigienico agua sache`.split(/\s+/),
+  leite farinha oleo saboempo sucoempo cremedental papelhigienico agua sache`.split(/\s+/),
 );
 
 /** Packages of one thing, and things themselves of another. */

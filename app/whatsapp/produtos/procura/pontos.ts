@@ -143,7 +143,7 @@ function daEmbalagem(palavra: string, { volume, muitas, tem }: Embalado): number
     case 'lata':
       return deGarrafa ? NAO : volume > 400 && volume < 550 ? 0.6 : 0.85;
     case 'latao':
-      return deGarrafa || (volume > 0 && volume < 400) ? NAO : 0.85;
+      return deGarrafa || (volume > 0 ? volume < 400 : tem(['lata'])) ? NAO : 0.85;
     case 'longneck':
       return tem(DE_LATA) || volume > 400 ? NAO : 0.85;
     case 'garrafa':

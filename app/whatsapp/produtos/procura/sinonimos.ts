@@ -49,6 +49,7 @@ export const COMPOSTAS = tabela(`
   papeltoalha: papel toalha
   cremedental: creme dental, cr dental, pasta de dente, pasta dental
   escovadedente: escova de dente, escova dental, esc dental, escova de dentes
+  sucoempo: suco em po, suco po, refresco em po
   saboempo: sabao em po, sab em po, sabao po, sab po
   pratofeito: prato feito, por favor
   feijaotropeiro: feijao tropeiro
@@ -81,6 +82,8 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
   ['carnemoida', ['carne', 'moida']],
   ['cabolightning', ['cabo']],
   ['leiteempo', ['leite']],
+  ['leiteninho', ['leite', 'ninho']],
+  ['sucoempo', ['suco']],
   ['cremedental', ['pasta']],
   ['cremedeleite', ['creme']],
   ['docedeleite', ['doce']],

@@ -27,7 +27,7 @@ export function lerTermo(termo: string, indice: Indice): Peca[] {
   if (sozinha && mencoes.has(sozinha))
     return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
   return pecas.flatMap((uma) => {
-    const soTamanho = nomes.length > 1 || (uma.palavra === 'litrao' && !mencoes.has(uma.palavra));
+    const soTamanho = uma.palavra === 'litrao' ? !mencoes.has(uma.palavra) : nomes.length > 1;
     const tamanho = soTamanho ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;
     return tamanho ? { ...uma, palavra: tamanho, tipo: 'medida' as const } : emDuas(uma, indice);
   });
