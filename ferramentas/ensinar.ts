@@ -24,11 +24,17 @@ function jaSabe(nome: string): boolean {
   return existsSync(arquivo) && JSON.parse(readFileSync(arquivo, 'utf8')).de === origemDo(nome);
 }
 
+/** Few lessons are gone through more often. */
+function voltasPara(licoes: number): number {
+  return Math.min(18, Math.max(7, Math.round(150_000 / licoes)));
+}
+
 function gravar(nome: string, { exemplos, licoesDe }: Assunto): void {
   const inicio = performance.now();
   const arquivo = arquivoDoModelo(nome);
   mkdirSync(dirname(arquivo), { recursive: true });
-  const modelo = aprender(licoesDe(exemplos), origemDo(nome));
+  const licoes = licoesDe(exemplos);
+  const modelo = aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
   writeFileSync(arquivo, `${JSON.stringify(modelo)}\n`);
   const segundos = ((performance.now() - inicio) / 1000).toFixed(0);
   console.log(`${nome}: ${exemplos.length} exemplos em ${segundos} s`);
@@ -36,7 +42,8 @@ function gravar(nome: string, { exemplos, licoesDe }: Assunto): void {
 
 function experimentar({ exemplos, licoesDe, abrirLoja }: Assunto, cada: number): void {
   const separados = exemplos.filter((_, i) => i % cada === 0);
-  const marcar = abrirMarcador(aprender(licoesDe(exemplos.filter((_, i) => i % cada !== 0)), ''));
+  const licoes = licoesDe(exemplos.filter((_, i) => i % cada !== 0));
+  const marcar = abrirMarcador(aprender(licoes, '', { voltas: voltasPara(licoes.length) }));
   let inteiros = 0;
   let palavras = 0;
   let certas = 0;

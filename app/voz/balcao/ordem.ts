@@ -21,7 +21,7 @@ const dizer = (...falas: string[]): Ordem => ({ acoes: [], falas, pergunta: null
 const perguntar = (fala: string, pergunta: Pergunta): Ordem => ({ acoes: [], falas: [fala], pergunta });
 
 /** Half-sure, a reading asks before it does anything. */
-const SEGURO = 0.6;
+const SEGURO = 0.95;
 /** What is read worse than that asks nothing and answers nothing: only goods and money that it names are asked about. */
 const MAL_OUVIDO = 0.5;
 
@@ -50,8 +50,10 @@ export function ordenar(
   const falas = atos.some(({ certeza }) => certeza < MAL_OUVIDO) ? [] : [...faltas(lida)];
   const acoes = naVenda(lida, balcao);
   const depois: VoiceAction[] = [];
+  // "Não cobra ainda, ele vai pagar no pix"; "não é pix, é cartão" is something else.
+  const espera = atos.some(({ ato, coisas }) => ato === 'espera' && coisas.length === 0);
   for (const ato of atos) {
-    if (!(ato.ato in ATOS)) continue;
+    if (!(ato.ato in ATOS) || (espera && ato.ato === 'paga')) continue;
     const feito = ATOS[ato.ato as keyof typeof ATOS](ato, balcao);
     if (!feito || (ato.certeza < MAL_OUVIDO && ('diz' in feito || !linhaDa(feito).antes))) continue;
     if ('diz' in feito) falas.push(feito.diz);
@@ -95,22 +97,24 @@ function perguntarAntes(
   atos: readonly AtoDito[],
 ): Ordem {
   const [duvida] = duvidas;
-  const incerta = atos.some(({ certeza }) => certeza < SEGURO);
+  const incerta = atos.some(({ ato, certeza }) => certeza < (ato === 'conversa' ? MAL_OUVIDO : SEGURO));
   const comPergunta = acoes.findIndex(
-    (acao) => linhaDa(acao).pergunta === 'sempre' || ((incerta || soEstas) && linhaDa(acao).antes),
+    (acao) =>
+      linhaDa(acao).pergunta === 'sempre' ||
+      ((incerta || soEstas) && linhaDa(acao).antes) ||
+      // What is paid for waits for what is still asked.
+      (duvida && acao.tipo === 'cobrar'),
   );
-  if (comPergunta >= 0) {
-    const [agora, esperam] = [acoes.slice(0, comPergunta), acoes.slice(comPergunta)];
-    const [primeira] = esperam;
-    const iguais = esperam.filter(({ tipo }) => tipo === primeira?.tipo);
-    const texto = primeira ? (linhaDa(primeira).antes?.(primeira, iguais) ?? '') : '';
-    return { acoes: agora, falas: [...falas, texto], pergunta: { tipo: 'certo', acoes: esperam } };
-  }
-  if (!duvida) return { acoes, falas, pergunta: null };
-  // What is paid for waits for what is still asked.
-  const paga = acoes.findIndex(({ tipo }) => tipo === 'cobrar');
-  const [agora, depois] = paga < 0 ? [acoes, []] : [acoes.slice(0, paga), acoes.slice(paga)];
-  return { acoes: agora, falas: [...falas, qual(duvida)], pergunta: { tipo: 'qual', duvidas, depois } };
+  const agora = comPergunta < 0 ? acoes : acoes.slice(0, comPergunta);
+  const depois = acoes.slice(agora.length);
+  // Whoever says which coke it is wants the rest as well.
+  if (duvida)
+    return { acoes: agora, falas: [...falas, qual(duvida)], pergunta: { tipo: 'qual', duvidas, depois } };
+  const [primeira] = depois;
+  if (!primeira) return { acoes, falas, pergunta: null };
+  const iguais = depois.filter(({ tipo }) => tipo === primeira.tipo);
+  const texto = linhaDa(primeira).antes?.(primeira, iguais) ?? '';
+  return { acoes: agora, falas: [...falas, texto], pergunta: { tipo: 'certo', acoes: depois } };
 }
 
 const OPCOES_FALADAS = 4;

@@ -69,14 +69,15 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     atos.filter(({ ato }) => DE_COISAS.has(ato)),
     naVenda,
   );
-  const apontados = apontar(pelosNomes, naVenda);
+  const apontados = apontar(pelosNomes, palpites, naVenda);
   if ('coisa' in apontados) return { ...lida, qualLinha: apontados };
 
   const carrinho = linhas.map(({ id, nome, quantidade }) => ({ produto: id, nome, preco: 0, quantidade }));
   const mesa = lerNaMesa(apontados, {
     aVenda: prateleira.aVenda,
     carrinho,
-    entraram: carrinho.filter(({ produto }) => entraram.includes(produto)),
+    // "Mais uma", of the only thing in the sale.
+    entraram: carrinho.filter(({ produto }) => entraram.includes(produto) || carrinho.length === 1),
     mostrados: [],
     antes: [],
     duvidas,
@@ -143,7 +144,7 @@ function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
   };
   const pelosNomes = atos.map((ato) => ({
     ...ato,
-    coisas: comORestoDaMedida(ato.coisas).map((coisa) => chamar(coisa, ato)),
+    coisas: comORestoDaMedida(ato.coisas.map(comAOutra)).map((coisa) => chamar(coisa, ato)),
   }));
   return { pelosNomes, palpites };
 }
@@ -153,14 +154,22 @@ const GRAMAS = 50;
 /** Nobody says "vinte de cerveja" of bottles. */
 const SO_DINHEIRO = 10;
 
-/** "Dois metros de corrente e cinquenta centímetros" are one length; "silicone, dois tubos" are two. */
+/** "Uma com e uma sem gás". */
+function comAOutra(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
+  if (!/^(?:com|sem)$/.test(coisa.termo)) return coisa;
+  const [gas] = todas.flatMap(({ termo }) => /^(?:com|sem) (.+)$/.exec(termo)?.[1] ?? []);
+  return gas ? { ...coisa, termo: `${coisa.termo} ${gas}`, dita: `${coisa.dita} ${gas}` } : coisa;
+}
+
+/** "Dois metros de corrente e cinquenta centímetros" are one length; "silicone, dois tubos" and "uma rosa, só uma" say it of one thing. */
 function comORestoDaMedida(coisas: readonly Coisa[]): Coisa[] {
   const lidas: Coisa[] = [];
   for (const coisa of coisas) {
     const ultima = lidas.at(-1);
     const antes = ultima?.quantia;
     const { termo, quantia } = coisa;
-    if (ultima && !antes && quantia && SO_EMBALAGEM.test(termo)) {
+    const deNovo = coisa.so && termo === '';
+    if (ultima && quantia && (deNovo || (!antes && SO_EMBALAGEM.test(termo)))) {
       lidas.splice(-1, 1, { ...ultima, quantia });
       continue;
     }
@@ -262,6 +271,7 @@ export function linhasDitas(coisa: Coisa, linhas: readonly LinhaDaVenda[]): Linh
  */
 function apontar(
   atos: readonly AtoDito[],
+  palpites: Set<string>,
   { linhas, prateleira }: NaVenda,
 ): AtoDito[] | { coisa: Coisa; linhas: LinhaDaVenda[] } {
   const procurar = abrirProcura(prateleira.aVenda);
@@ -301,6 +311,8 @@ function apontar(
       else for (const { nome } of ditas) coisas.push({ ...coisa, termo: nome, quantia });
     }
     const eNovo = ato.ato === 'corrige' && coisas.every((coisa) => coisa.quantia && eOutraCoisa(coisa));
+    // "O reboco é treze" may tell a price.
+    if (eNovo) for (const { dita } of coisas) palpites.add(dita);
     apontados.push(
       ...(eNovo ? [{ ...ato, ato: 'quer' as const, coisas }] : trocas({ ...ato, coisas }, linhas)),
     );
