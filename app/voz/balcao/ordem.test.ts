@@ -88,6 +88,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <dez> {pão francês}': 'Quantos gramas de PAO FRANCES KG?',
     '[quer] |cinco reais| de {pão francês}': 'Você quis dizer 0,25 quilo de PAO FRANCES KG?',
     '[quer] <três metros e meio> de {fio de dois e meio}': '+3.5 FIO FLEX 2,5MM METRO',
+    '[corrige] deu <quatrocentas>': ['1 MORTADELA', '-0.6 MORTADELA KG'],
   },
   'changes of mind, in a sentence and about the sale': {
     '[quer] <3> {skol}, [corrige] não, <4>': '+4 CERVEJA SKOL LATA 350ML',
@@ -109,6 +110,9 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
       '-* REFRIGERANTE COCA COLA LATA 350ML | -* REFRIGERANTE COCA COLA 2L',
     ],
     '[tira] tira o {gelo}': ['2 SKOL', 'Não tem gelo no carrinho.'],
+    '[corrige] era {brahma}, não {skol}': ['1 SKOL', 'CERVEJA SKOL LATA 350ML > CERVEJA BRAHMA LATA 350ML'],
+    '[corrige] {gelo} são <três>': ['2 SKOL', 'Você quis dizer 3 GELO 5KG?'],
+    '[quer] só <um> {gelo}': ['3 GELO', '-2 GELO 5KG'],
   },
   "what is somebody else's stays out of the sale": {
     '[quer] <um> {x tudo} [outro] na {mesa 5}':
@@ -123,6 +127,8 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[paga] fecha no {pix}': ['1 GELO', 'cobrar PIX'],
     '[espera] não fecha no {pix}': ['1 GELO', 'Tudo bem, deixei como está.'],
     '[espera] não é {pix}, [paga] é {cartão}': ['1 GELO', 'cobrar Cartão'],
+    '[espera] não cobra ainda, [paga] ele vai pagar no {pix}': ['1 GELO', 'Tudo bem, deixei como está.'],
+    '[paga] {cartão}, {débito}': ['1 GELO', 'cobrar Débito'],
     '[cancela] cancela a venda [paga] e fecha no {pix}': [
       '1 GELO',
       'Isso eu não faço pela voz — mexe no dinheiro. Faça na tela.',
@@ -138,6 +144,8 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[vendas] quanto vendi ~no mês passado~':
       'Não tenho as vendas de mês passado: só as de hoje, de ontem, desta semana e deste mês.',
     '[preco] quanto dá <três> {skol} e <dois> {gelos}': 'orcamento',
+    '[preco] quanto é o [quer] {gelo}': 'GELO 5KG custa 12 reais.',
+    '[quer] {x tudo} |vinte e cinco reais|': 'Você quis dizer 1 X TUDO?',
     '[conversa] doze reais o gelo': 'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
   },
 })) {

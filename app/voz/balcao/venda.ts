@@ -73,7 +73,8 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   if ('coisa' in apontados) return { ...lida, qualLinha: apontados };
 
   const carrinho = linhas.map(({ id, nome, quantidade }) => ({ produto: id, nome, preco: 0, quantidade }));
-  const mesa = lerNaMesa(apontados, {
+  const pesados = pesarDeNovo(apontados, naVenda);
+  const mesa = lerNaMesa(pesados.atos, {
     aVenda: prateleira.aVenda,
     carrinho,
     // "Mais uma", of the only thing in the sale.
@@ -93,7 +94,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     guardar(lida, { ...emQuilos(pedida, pesadas), como }, prateleira);
   }
   for (const linha of carrinho) {
-    const fica = mesa.ficam.get(linha) ?? linha.quantidade;
+    const fica = pesados.quilos.get(linha.produto) ?? mesa.ficam.get(linha) ?? linha.quantidade;
     const mudou = Math.round((fica - linha.quantidade) * 1000) / 1000;
     const { produto: id, nome } = linha;
     if (fica <= 0) lida.saem.push({ id, nome, quantidade: null });
@@ -147,6 +148,25 @@ function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
     coisas: comORestoDaMedida(ato.coisas.map(comAOutra)).map((coisa) => chamar(coisa, ato)),
   }));
   return { pelosNomes, palpites };
+}
+
+/** "Deu quatrocentas", of what lies on the scales and is in the sale already. */
+function pesarDeNovo(atos: readonly AtoDito[], { prateleira, linhas, entraram }: NaVenda) {
+  const quilos = new Map<string, number>();
+  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  const pediu = atos.some(({ ato }) => ato === 'quer' || ato === 'entra');
+  const restantes = atos.map((ato) => {
+    if (ato.ato !== 'corrige' || pediu) return ato;
+    const coisas = ato.coisas.filter(({ termo, quantia }) => {
+      const linha = termo === '' ? ultima : linhas.find(({ nome }) => nome === termo);
+      if (quantia?.medida !== 'quilos' || !linha || !prateleira.porId.get(linha.id)?.vendido_por_peso)
+        return true;
+      quilos.set(linha.id, quantia.valor);
+      return false;
+    });
+    return { ...ato, coisas };
+  });
+  return { atos: restantes, quilos };
 }
 
 /** From so many on a bare number is no count of kilos. */
