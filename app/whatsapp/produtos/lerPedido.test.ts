@@ -360,3 +360,12 @@ it('takes a range for the thing that is made for it', () => {
   assert.equal(ler('[escolhe] <5> a {10}', antipulgas, { mostrou }), '1 Simparic 5 a 10kg');
   assert.equal(ler('[escolhe] a {de 10} a <20>', antipulgas, { mostrou }), '1 Simparic 10 a 20kg');
 });
+
+it('fills a dish with what it is to hold alone', () => {
+  const marmitaria = loja('Marmita G; Feijoada; Coca-Cola Lata');
+  assert.equal(
+    ler('[quer] <uma> {marmita g} só com {feijoada}', marmitaria),
+    '1 Marmita G, notas: Marmita G: só com feijoada',
+  );
+  assert.equal(ler('[quer] <uma> {marmita g} com {coca}', marmitaria), '1 Marmita G, 1 Coca-Cola Lata');
+});

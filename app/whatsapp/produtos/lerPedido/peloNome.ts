@@ -142,9 +142,11 @@ function dizMaisDaUltima(
   const { procurar } = mesa;
   const { termo, dita, quantia, jeitos, conta } = coisa;
   const nada = achado.como === 'nada';
-  // "X-salada com hambúrguer duplo", which nobody sells by itself.
-  if (nada && coisa.com) {
-    ultima.jeitos = [...ultima.jeitos, [conta, `com ${dita}`].join(' ').trim(), ...jeitos];
+  // "X-salada com hambúrguer duplo", which nobody sells by itself; "marmita só com feijoada".
+  const soCom = coisa.so && !quantia && ehRecheada(lerNome(ultima.termo)[0]?.palavra);
+  if ((nada || soCom) && coisa.com) {
+    const jeito = `${soCom ? 'só ' : ''}com ${dita}`;
+    ultima.jeitos = [...ultima.jeitos, [conta, jeito].join(' ').trim(), ...jeitos];
     return true;
   }
   // "Kit de mangueira com regulador", which is in the kit.
