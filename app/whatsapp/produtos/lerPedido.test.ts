@@ -286,6 +286,7 @@ it('changes the cart', () => {
     '[entra] quero {coca zero} [tira] no lugar do {x tudo}': '2 Coca-Cola Zero Lata 350ml, X-Tudo: 0',
     '[corrige] na verdade são <5>': 'Coca-Cola Lata 350ml: 5',
     '[corrige] o {x tudo} são <4>': 'X-Tudo: 4',
+    '[quer] só <1> {x tudo} [corrige] na verdade': 'X-Tudo: 1',
     '[corrige] só o {x tudo}': 'Coca-Cola Lata 350ml: 0',
     '[quer] mais <uma>': '1 Coca-Cola Lata 350ml',
     '[quer] outra igual': '1 Coca-Cola Lata 350ml',

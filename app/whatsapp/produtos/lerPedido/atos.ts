@@ -2,11 +2,11 @@ import { type Ato, type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
-import { deVenda, type Mesa } from './mesa.ts';
+import { deVenda, linhasChamadas, type Mesa } from './mesa.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  oQueSaiAntes(soONome(mesa, comOQueEntra(naoEEssa(mesa, oQueListou(atos)))));
+  oQueSaiAntes(soONome(mesa, comOQueEntra(naoEEssa(mesa, naVerdade(mesa, oQueListou(atos))))));
 
 /** "1 coca", and then "não, coca zero": the other one of its kind. */
 const naoEEssa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
@@ -17,6 +17,15 @@ const naoEEssa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
     if (!nega || !linha || !coisa?.termo || outra || coisa.quantia || coisa.mais) return um;
     const { como } = mesa.procurar.entre(coisa.termo, mesa.procurar.daEspecie(linha.nome));
     return como === 'certo' ? { ...um, ato: 'entra' } : um;
+  });
+
+/** "Só 1 red bull", and then "na verdade". */
+const naVerdade = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
+  atos.map((um, i) => {
+    const seguinte = atos[i + 1];
+    const corrigido = um.ato === 'quer' && seguinte?.ato === 'corrige' && seguinte.coisas.length === 0;
+    const temTodas = um.coisas.every(({ termo }) => termo && linhasChamadas(mesa, termo).length === 1);
+    return corrigido && um.coisas.length > 0 && temTodas ? { ...um, ato: 'corrige' } : um;
   });
 
 /** "Troca a tinta pela… pequena, que serve": what comes in was taken for talk. */

@@ -150,8 +150,9 @@ function dizMaisDaUltima(
     return true;
   }
   // "Kit de mangueira com regulador", which is in the kit.
-  if (coisa.com && !quantia && procurar.entre(termo, ultima.achados).como === 'certo') {
-    ultima.achados = procurar.entre(termo, ultima.achados).achados;
+  const comIsso = coisa.com && !quantia && jeitos.length === 0 ? procurar.entre(termo, ultima.achados) : null;
+  if (comIsso?.como === 'certo' && !comIsso.sobrou) {
+    ultima.achados = comIsso.achados;
     return true;
   }
   // "Um pote de 1 litro, metade flocos metade morango".
@@ -160,10 +161,6 @@ function dizMaisDaUltima(
     return true;
   }
   const [unico, outro] = ultima.achados;
-  // "O kit de mangueira com regulador", which has one in it.
-  const dentro = coisa.com && !quantia && jeitos.length === 0 && unico && !outro;
-  const temDentro = dentro ? procurar.entre(termo, [unico]) : null;
-  if (temDentro?.como === 'certo' && !temDentro.sobrou) return true;
   // "1 lápis de cor, 24 cores", of boxes of 12 and of 24.
   const medida = `${quantia?.valor} ${termo}`;
   const soMede = nada || lerNome(medida).every(({ tipo }) => tipo === 'medida');
