@@ -70,6 +70,10 @@ export function fechar(
   if (anterior) return perguntar('juntar', pedido, noCarrinho, perguntaDoJuntar(vez, anterior));
 
   const link = pedido.aqui ? '' : linkDoCarrinho(linkDaVitrine, carrinho, catalogo);
+  if (link && vezesQuePergunta(vez, 'aqui') > 1) {
+    const texto = `É só abrir o link para conferir e pagar 👇\n${link}\n\nSe preferir que eu feche por aqui, responda *aqui*.`;
+    return perguntar('aqui', pedido, noCarrinho, texto);
+  }
   if (link) {
     const pronto = `Seu carrinho já está pronto na nossa loja 👇\n${link}`;
     const comoFechar =
@@ -80,7 +84,10 @@ export function fechar(
   const minimo = loja?.pedido_minimo ?? 0;
   const faltam = emCentavos(minimo) - emCentavos(totalDoCarrinho(carrinho));
   if (faltam > 0) {
-    const texto = `A loja atende a partir de *${emReais(minimo)}* em produtos — faltam *${emReais(faltam / 100)}*. O que mais você quer? 🙂`;
+    const texto =
+      vezesQuePergunta(vez, 'minimo') > 1
+        ? `Ainda faltam *${emReais(faltam / 100)}* para o pedido mínimo da loja 😕 Me diz o que mais você quer — ou escreva *limpar* para deixar para outra hora.`
+        : `A loja atende a partir de *${emReais(minimo)}* em produtos — faltam *${emReais(faltam / 100)}*. O que mais você quer? 🙂`;
     return perguntar('minimo', { ...pedido, fechando: false }, noCarrinho, texto);
   }
 
