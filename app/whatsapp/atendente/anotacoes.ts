@@ -72,12 +72,12 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         respostas = { ...respostas, pagamento: 'cash' };
         break;
       case 'nome':
-      case 'hora':
         notar(dito);
         break;
+      case 'hora':
       case 'nota':
-        notar(comOProduto(dito, normal, contexto.entraram));
-        // "Toca a campainha" is said to a courier.
+        notar(ato === 'hora' ? dito : comOProduto(dito, normal, contexto.entraram));
+        // "Toca a campainha" is said to a courier, and so is "pra entregar às 19h".
         if (respostas.entrega === null && DO_ENTREGADOR.estaEm(normal)) receber('delivery');
         break;
     }
@@ -120,7 +120,7 @@ const RUA = frases(
 );
 const SO_O_DE_SEMPRE = frases(
   'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
-  'passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
+  'semana, passada, ontem, antes, passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
 );
 const EM_VOLTA_DO_NUMERO = conjunto('mas o a eh número n na verdade certo casa endereço da');
 const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, corrige, corrigir');
@@ -134,12 +134,13 @@ function porOEndereco(
   { dito, normal, pergunta }: { dito: string; normal: string; pergunta: PerguntaNoAr },
 ): ClosingRecord | null {
   const { endereco } = respostas;
+  const onde = dito.replace(/^[^:\d]*endereço[^:\d]*: */i, '');
   const temNumero = /\d/.test(normal);
   if (!temNumero && ESTA_ERRADO.estaEm(normal)) {
     return { ...respostas, endereco: '', latitude: null, longitude: null, semLocalizacao: false };
   }
   if (!temNumero && SO_O_DE_SEMPRE.formam(normal)) return null;
-  if (endereco.toLowerCase().includes(dito.toLowerCase())) return respostas;
+  if (endereco.toLowerCase().includes(onde.toLowerCase())) return respostas;
   const numero = normal
     .split(' ')
     .filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra))
@@ -148,9 +149,9 @@ function porOEndereco(
     return { ...respostas, endereco: endereco.replace(/\d+/, numero) };
   // Where the door is: the street was still missing.
   if (endereco && temNumero && !/\d/.test(endereco))
-    return { ...respostas, endereco: `${dito}, ${endereco}` };
+    return { ...respostas, endereco: `${onde}, ${endereco}` };
   const outro = !endereco || pergunta === 'endereco' || (temNumero && RUA.estaEm(normal));
-  return { ...respostas, endereco: outro ? dito : `${endereco}, ${dito}` };
+  return { ...respostas, endereco: outro ? onde : `${endereco}, ${onde}` };
 }
 
 const DO_ENTREGADOR = frases(

@@ -250,7 +250,9 @@ function semEntender(vez: Vez, { atos, lido }: Ouvido, mensagem: MensagemRecebid
   const agradece = atos.every(
     ({ ato, certeza }) => ato === 'agradece' || (ato === 'fala' && certeza >= CERTEZA_DE_CONTO),
   );
-  if (soFala && !cumprimenta && (naConversa || agradece))
+  // Neither does a no to what was offered.
+  const recusa = atos.length > 0 && atos.every((ato) => ato.ato === 'nao' || soConversa([ato]));
+  if (recusa && !cumprimenta && (naConversa || agradece))
     return semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
   const { plano, depois } = mandarOMenu(vez);
   if (plano.acao !== 'nada')

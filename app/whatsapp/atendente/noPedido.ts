@@ -92,7 +92,7 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   }
   if (acabou) return fecharSemAsDuvidas(vez, pedido, avisos);
   if (mudou && (pergunta !== 'confere' || pedido.duvidas.length > 0)) return mostrar(avisos);
-  const cortesia = soConversa(atos) || atos.every(({ ato }) => JA_SABE.includes(ato));
+  const cortesia = soConversa(atos) || atos.every(ehSabido);
   const semResposta = !respondeu && nadaDeNovo && !tem('total', 'espera') && !cortesia;
   const perdida = semResposta && respostas.length === 0;
   if (perdida && tem('limpa'))
@@ -124,6 +124,10 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   if (cortesia) return dizerDoPedido(vez, andamento, ['😄 Se acabou, escreva *fechar*.'], 'mais');
   return mostrar([NAO_ENTENDI], NAO_ENTENDEU);
 }
+
+/** "Tanto faz" chooses nothing, and was understood. */
+const ehSabido = ({ ato, normal }: Ato): boolean =>
+  JA_SABE.includes(ato) || (ato === 'escolhe' && !/\d/.test(normal));
 
 /** Said twice it changes nothing, and was understood all the same. */
 const JA_SABE: readonly string[] = ['sim', 'nao', 'entrega', 'retirada', 'endereco', 'paga', 'troco'];
