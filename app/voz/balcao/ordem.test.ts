@@ -128,6 +128,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[espera] não fecha no {pix}': ['1 GELO', 'Tudo bem, deixei como está.'],
     '[espera] não é {pix}, [paga] é {cartão}': ['1 GELO', 'cobrar Cartão'],
     '[espera] não cobra ainda, [paga] ele vai pagar no {pix}': ['1 GELO', 'Tudo bem, deixei como está.'],
+    '[quer] mais <três> [paga] e fecha': ['1 GELO, 2 SKOL', 'De qual produto? Diga de novo, com o nome.'],
     '[paga] {cartão}, {débito}': ['1 GELO', 'cobrar Débito'],
     '[cancela] cancela a venda [paga] e fecha no {pix}': [
       '1 GELO',

@@ -4,6 +4,7 @@ import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
 import type { Pergunta } from './pergunta.ts';
+import { DE_QUE } from './precos.ts';
 import { rotulosDasOpcoes } from './rotulos.ts';
 import { comUmaPergunta } from './umaPergunta.ts';
 import { type Duvida, lerVenda, type VendaLida } from './venda.ts';
@@ -49,6 +50,11 @@ export function ordenar(
   }
   const falas = atos.some(({ certeza }) => certeza < MAL_OUVIDO) ? [] : [...faltas(lida)];
   const acoes = naVenda(lida, balcao);
+  // "Mais três e fecha", of nobody knows what: the sale is not whole yet.
+  const contaSemNome = ({ ato, coisas }: AtoDito) =>
+    ato === 'quer' && coisas.length > 0 && coisas.every(({ termo, quantia }) => termo === '' && quantia);
+  if (acoes.length + lida.duvidas.length + falas.length === 0 && atos.some(contaSemNome))
+    return dizer(DE_QUE);
   const depois: VoiceAction[] = [];
   // "Não cobra ainda, ele vai pagar no pix"; "não é pix, é cartão" is something else.
   const espera = atos.some(({ ato, coisas }) => ato === 'espera' && coisas.length === 0);

@@ -56,7 +56,7 @@ const emLista = (produtos: readonly TillProduct[], dizer: (um: TillProduct) => s
     .map((um) => `${um.nome}: ${dizer(um)}`)
     .join('; ')}${parecidos(produtos.length)}.`;
 
-const DE_QUE = 'De qual produto? Diga de novo, com o nome.';
+export const DE_QUE = 'De qual produto? Diga de novo, com o nome.';
 
 /** What it costs, or what so many cost together. */
 export function perguntarPreco(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | string {

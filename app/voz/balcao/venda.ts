@@ -216,7 +216,7 @@ const OPCOES = 8;
 function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void {
   const { dita, como, quantia, confirmada } = pedida;
   if (como === 'nada' || pedida.achados.length === 0) {
-    lida.naoAchei.push(dita);
+    if (dita) lida.naoAchei.push(dita);
     return;
   }
   const contados = quantos(quantia, doJeitoDito(pedida, prateleira), prateleira);
