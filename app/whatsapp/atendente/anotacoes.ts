@@ -1,5 +1,6 @@
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { conjunto, frases } from '../frases.ts';
 import { entregasDaLoja, pagamentosDaLoja, pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine, ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
@@ -66,7 +67,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         break;
       }
       case 'troco':
-        if (!/\d/.test(normal)) break;
+        // "Troco pra cinquenta", and not "não precisa de troco".
+        if (!/\d/.test(normal) && !normal.split(' ').some(ehNotaDeDinheiro)) break;
         notar(/\b(?:troco|nota)\b/.test(normal) ? dito : `troco: ${dito}`);
         // Who pays in another way needs none.
         respostas = { ...respostas, pagamento: 'cash' };
@@ -94,6 +96,8 @@ function comAResposta(atos: readonly Ato[], pergunta: PerguntaNoAr): readonly At
 }
 
 const CERTEZA_DE_CONVERSA = 0.7;
+
+const ehNotaDeDinheiro = (palavra: string): boolean => (POR_EXTENSO.get(palavra) ?? 0) >= 10;
 
 const SEM_ESSA_ENTREGA: Record<Entrega, string> = {
   delivery: 'Hoje a loja não está entregando 😕',

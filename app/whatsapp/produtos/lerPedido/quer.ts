@@ -66,8 +66,11 @@ function querSem(mesa: Mesa, coisa: Coisa): boolean {
   const [, com] = /(?:^| )com (.+)$/.exec([ultima?.termo, ...(ultima?.jeitos ?? [])].join(' ')) ?? [];
   if (!ultima || !soSem || !com) return false;
   const parteDe = ultima.parteDe;
-  const achado = procurar.entre(`sem ${com}`, procurar.daEspecie((parteDe ?? ultima).termo));
-  if (achado.como !== 'certo') return false;
+  const quais = [parteDe?.achados ?? [], procurar.daEspecie((parteDe ?? ultima).termo)];
+  const achado = quais
+    .map((entre) => procurar.entre(`sem ${com}`, entre))
+    .find(({ como }) => como === 'certo');
+  if (!achado) return false;
   por(mesa, { ...coisa, dita: `sem ${com}`, jeitos: [] }, { ...achado, parteDe });
   return true;
 }

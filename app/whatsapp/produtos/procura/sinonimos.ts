@@ -224,4 +224,7 @@ export const CHAMADAS_PELO_TAMANHO: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** What one word means when nothing stands beside it. */
-export const SOZINHAS: ReadonlyMap<string, string> = new Map([['pao', 'paofrances']]);
+export const SOZINHAS: ReadonlyMap<string, string> = new Map([
+  ['pao', 'paofrances'],
+  ['frances', 'paofrances'],
+]);

@@ -23,7 +23,8 @@ export function lerTermo(termo: string, indice: Indice): Peca[] {
     return uma.palavra === 'gelo' && i > primeira ? { ...uma, tipo: 'enfeite' } : uma;
   });
   const nomes = pecas.filter(({ tipo }) => tipo === 'nome');
-  const sozinha = nomes.length === 1 ? SOZINHAS.get(noSingular(nomes[0]?.palavra ?? '')) : undefined;
+  const { palavra: unica = '' } = nomes.length === 1 ? (nomes[0] ?? {}) : {};
+  const sozinha = SOZINHAS.get(unica) ?? SOZINHAS.get(noSingular(unica));
   if (sozinha && mencoes.has(sozinha))
     return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
   return pecas.flatMap((uma) => {
