@@ -42,6 +42,8 @@ export function mudarOCarrinho(vez: Vez, pedido: PedidoAberto, lido: PedidoLido,
     cortados([...ficam, ...entraram], carrinho),
     qualSai.length > 0 &&
       `Tem mais de um ${emLista(qualSai)} no seu carrinho — me diga qual, com o nome inteiro.`,
+    lido.talvezSaem.length > 0 &&
+      `Era para tirar ${emLista(lido.talvezSaem)}? Se for, escreva *tira ${lido.talvezSaem[0]}*.`,
     naoEstavam.length > 0 && `Não achei ${emLista(naoEstavam)} no seu carrinho.`,
     lido.naoAchei.includes('') && carrinho.length > 0 && DE_QUAL,
     ...entram.filter(({ preco }) => preco <= 0).map(({ nome }) => semPreco(vez, nome)),

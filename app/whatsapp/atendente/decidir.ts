@@ -164,6 +164,8 @@ function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null
   return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
 }
 
+const CERTEZA_PARA_TIRAR = 0.7;
+
 /**
  * "Deixa, quero 2 coxinha" gives up what was asked last, or what came in last; "esquece, quero mais 2" gives up nothing.
  */
@@ -173,7 +175,8 @@ function comOQueLarga(atos: readonly Ato[], { duvidas, entraram }: ContextoDoPed
   const quantia = ultima && !somam ? lerQuantia([String(ultima.quantidade)]) : null;
   const coisa = { ...SEM_NOME, quantia };
   return atos.map((ato) => {
-    if (ato.ato !== 'tira' || ato.coisas.length > 0) return ato;
+    // "Deixa com o porteiro" takes nothing out of her cart.
+    if (ato.ato !== 'tira' || ato.coisas.length > 0 || ato.certeza < CERTEZA_PARA_TIRAR) return ato;
     return duvidas.length > 0 ? { ...ato, ato: 'nao' } : { ...ato, coisas: quantia ? [coisa] : [] };
   });
 }

@@ -153,6 +153,7 @@ function fechar(mesa: Mesa): PedidoLido {
     qualSai,
     perguntados,
     falados: mesa.falados,
+    talvezSaem: mesa.talvezSaem,
   };
 }
 

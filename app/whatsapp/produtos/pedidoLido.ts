@@ -63,6 +63,8 @@ export interface PedidoLido {
   naoEstavam: readonly string[];
   /** What she wants out of a cart where several lines have that name. */
   qualSai: readonly string[];
+  /** Lines that she may want out of her cart: nothing goes that was hardly read. */
+  talvezSaem: readonly string[];
   /** Products whose size or flavour only the web store can ask for. */
   comEscolha: readonly string[];
   /** Things asked for in a quantity that no message may order. */

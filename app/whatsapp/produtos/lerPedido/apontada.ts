@@ -128,8 +128,10 @@ function querOsMostrados(mesa: Mesa, coisa: Coisa): void {
     querEstes(mesa, coisa, [...vistosAntes, ...vistos]);
     return;
   }
+  // "Quero dois" counts; a number alone, which picks one, is read elsewhere.
+  const soConta = coisa.termo === '' && quantia?.contada;
   const deTodos = mostrados.length < 2 || quantia?.deCada || quantia?.todas;
-  const escolhidos = deTodos ? null : escolher(coisa, mostrados);
+  const escolhidos = deTodos || soConta ? null : escolher(coisa, mostrados);
   if (escolhidos) porEstes(mesa, coisa, escolhidos);
   else querEstes(mesa, coisa, vistos);
 }

@@ -13,7 +13,7 @@ export type Entrada = ProdutoPedido & Pick<Pedida, 'mais'> & { semConta: boolean
 interface Arrumadas
   extends Omit<
     PedidoLido,
-    'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'qualSai' | 'perguntados' | 'falados'
+    'entram' | 'mudam' | 'respondidas' | 'naoEstavam' | 'qualSai' | 'perguntados' | 'falados' | 'talvezSaem'
   > {
   entram: readonly Entrada[];
 }

@@ -58,6 +58,7 @@ export interface Mesa extends ContextoDoPedido {
   respondidas: Set<OrderDoubt>;
   naoEstavam: string[];
   qualSai: string[];
+  talvezSaem: string[];
   notas: string[];
 }
 
@@ -77,6 +78,7 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
     respondidas: new Set(),
     naoEstavam: [],
     qualSai: [],
+    talvezSaem: [],
     notas: [],
   };
 }

@@ -39,6 +39,7 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     mesa.saiu = { ...daqui, quantas, voltar: () => pedidas.push(daqui) };
     pedidas.splice(pedidas.indexOf(daqui), 1);
   } else if (outra) qualSai.push(dita);
+  else if (linha && coisa.certeza < MEIA_CERTEZA) mesa.talvezSaem.push(linha.nome);
   else if (linha) sai(mesa, linha, quantia);
   else if (duvida) {
     respondidas.add(duvida);

@@ -1,5 +1,6 @@
 import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
+import { especieDe } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { querDosVistos, querSemNome } from './apontada.ts';
 import { lerContada } from './contada.ts';
@@ -178,8 +179,10 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
 /** "Uma esfiha de cada sabor". */
 function querSortidas(mesa: Mesa, coisa: Coisa): boolean {
   const [, de] = /^(.+) de cada(?: \w+)?$/.exec(coisa.termo) ?? [];
-  const { como, achados } = mesa.procurar(de ?? '');
-  if (como !== 'certo') return false;
+  const { como, achados } = mesa.procurar(de ?? coisa.termo);
+  // "Uma de cada cocada", and not "4 de cada: carne e queijo".
+  const daEspecie = achados.every(({ nome }) => especieDe(nome) === especieDe(coisa.termo));
+  if (como !== 'certo' || !(de || (coisa.quantia?.deCada && daEspecie && achados.length > 1))) return false;
   const quantidade = coisa.quantia?.valor ?? 1;
   porEstes(
     mesa,
