@@ -24,6 +24,8 @@ for (const [texto, marcas, lidas] of [
   ['1 cento de bucha e 2 pregos', 'q p+ . p+ . q p+', '1 cento de bucha; 2 pregos'],
   ['manda 2 bem geladas', '. q n n', '2  (bem geladas)'],
   ['x-tudo sem ovo e meia dúzia de pão', 'p+ p n n . q q . p+', '? x tudo (sem ovo); 6 pao'],
+  ['uma cerveja polar por favor', 'q p+ . . .', '1 cerveja polar'],
+  ['quero coxinha também amigo', '. p+ . .', '? coxinha'],
   ['8 esfihas, 4 de cada: carne e queijo', 'q p+ . q q q . p+ . p+', '8 esfihas; 4 carne; 4 queijo'],
 ] as const) {
   it(`finds what is counted in “${texto}”`, () => {

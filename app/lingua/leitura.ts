@@ -1,3 +1,4 @@
+import { classeDe } from './marcador/classes.ts';
 import type { Marcada, Marcador } from './marcador/marcador.ts';
 import type { PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
 import { CONTAGEM, lerQuantia, type Quantia } from './quantia.ts';
@@ -69,7 +70,7 @@ export function lerAtos(
 ): Ato[] {
   const texto = escrito.normalize('NFC');
   return agrupar(
-    comCitacoes(texto, marcar(texto, { pergunta, loja })),
+    comONomeInteiro(comCitacoes(texto, marcar(texto, { pergunta, loja }))),
     (antes, depois) => antes.ato === depois.ato,
   ).map((palavras) => ({
     ato: palavras[0]?.ato ?? '',
@@ -101,6 +102,28 @@ function comCitacoes(texto: string, palavras: readonly Marcada[]): readonly Marc
     }
     return { ...palavra, ato, papel: COM_COISAS.test(ato) ? 'jeito' : 'resto', comeca: false };
   });
+}
+
+/** Kinds of words that are no talk: a brand, a flavour, or what no list knows. */
+const DE_NOMES = new Set(
+  `nova marca nome comida sabor bebida limpeza ingrediente remedio animal papel aparelho roupa corpo obra coisa
+  adjetivo`.split(/\s+/),
+);
+/** Those of them that are said behind any thing. */
+const DE_CONVERSA =
+  /^(?:mesm|junt|igua|outr|urgent|nov|extra|rapid|gratis|pront|obvi|vazi|sozinh|cert|possivel|normal)/;
+
+/** "Uma cerveja polar" is no beer of any kind, where the reader has never heard of a "polar". */
+function comONomeInteiro(palavras: readonly Marcada[]): readonly Marcada[] {
+  const inteiras: Marcada[] = [];
+  for (const palavra of palavras) {
+    const antes = inteiras.at(-1);
+    const segue = antes?.papel === 'coisa' && antes.ato === palavra.ato && palavra.papel === 'resto';
+    const nomeia = DE_NOMES.has(classeDe(palavra.normal)) && !DE_CONVERSA.test(palavra.normal);
+    const ehNome = segue && nomeia && /^[a-z]{3,}$/.test(palavra.normal);
+    inteiras.push(ehNome ? { ...palavra, papel: 'coisa', comeca: false } : palavra);
+  }
+  return inteiras;
 }
 
 /** A count, a name or a wish of one act, and how far what stands before it is. */

@@ -1137,7 +1137,7 @@ const CLASSES = `
   pouco: pouquinho praticamente punhado quantidade quantidades quase restante restantes restinho resto so
   pouco: soh somente super tanta tantao tantas tantinho tanto tantos tico tikinho tiquim tiquinho toda todas
   pouco: todinha todinho todo todos totalmente tudinho tudo tudu ultra unicamente varias varios
-  gente: adolescente adolescentes advogada advogado afilhada afilhado agricultor agronomo alguem aluna
+  gente: lindona miga migas mozi mozao xuxu adolescente adolescentes advogada advogado afilhada afilhado agricultor agronomo alguem aluna
   gente: alunas aluno alunos amiga amigao amigas amigo amigos amiguinha amiguinho amiguinhos apicultor
   gente: aposentada aposentado aposentados aprendiz arquiteta arquiteto artista artistas ator atriz autor
   gente: avo avos bailarina barbeiro bebada bebado bebados bebe bebes bebezinho bebum bisavo bisneto bispo
@@ -1518,7 +1518,7 @@ const CLASSES = `
   nao: numca nunquinha tampouco
   porfavor: desculpa desculpas desculpe desculpem desculpinha disculpa encarecidamente favor favores
   porfavor: favorzinho gentileza gentilezas licenca obsequio perdao perdoes please pliss pofavor porfavo
-  porfavor: porfavor pufavor
+  porfavor: porfavor pufavor pvf pfvr
   riso: aah afe aff afff affs ah ahah ahaha ahahaha ahahahah ahh ahhh ahn aiai arre ave bah barbaridade bla
   riso: caraca carai caramba credo cruz cruzes danou eba ebaa ei eita eitaa eitcha enfim epa fdp haha hahaha
   riso: hahahaha hahahahaha han hauhau hehe hehehe heheheh heim hein hem hihi hihihi hm hmm hmmm hmmmm

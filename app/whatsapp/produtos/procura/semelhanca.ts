@@ -1,3 +1,4 @@
+import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { noSingular } from './plural.ts';
 import { COMPOSTAS } from './sinonimos.ts';
 import type { Vocabulario } from './vocabulario.ts';
@@ -7,6 +8,8 @@ export type Semelhanca = (palavra: string) => ReadonlyMap<string, number>;
 
 /** Several words, written as one. */
 const JUNTAS = new Set([...COMPOSTAS.values()].filter((uma) => !uma.includes(' ')));
+
+const comeca = (junta: string, palavra: string): boolean => JUNTAS.has(junta) && junta.startsWith(palavra);
 
 const OUTRO_GENERO = 0.95;
 const DIMINUTIVO = 0.93;
@@ -41,8 +44,8 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
     const achadas = new Map<string, number>();
     const achar = (outras: readonly string[], quanto: number) => {
       for (const outra of outras) {
-        // "Leite" is no short "leite condensado".
-        const junta = quanto < 1 && JUNTAS.has(outra) && outra.startsWith(palavra);
+        // "Leite" is no short "leite condensado", and bleach no water.
+        const junta = quanto < 1 && (comeca(outra, palavra) || comeca(palavra, outra));
         if (!junta && (achadas.get(outra) ?? 0) < quanto) achadas.set(outra, quanto);
       }
     };
@@ -82,16 +85,18 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
       OUTRA_GRAFIA,
     );
     achar(comFala(falaDe(singular)), COMO_SE_FALA);
-    achar(trocadas(palavra).filter(vocabulario.tem), UM_ERRO);
+    // "Baiana" is no "banana" with an error in it.
+    const umErro = classeDe(palavra) === 'nova' ? UM_ERRO : UM_ERRO_EM_POUCAS;
+    achar(trocadas(palavra).filter(vocabulario.tem), umErro);
     achar(
       vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 5 ? -1 : 1)),
-      palavra.length > 5 ? UM_ERRO : UM_ERRO_EM_POUCAS,
+      palavra.length > 5 ? umErro : UM_ERRO_EM_POUCAS,
     );
     achar(
       vocabulario.parecidasCom(palavra, (letras) =>
         Math.min(letras, palavra.length) < 5 || Math.max(letras, palavra.length) < 8 ? -1 : 2,
       ),
-      DOIS_ERROS,
+      Math.min(DOIS_ERROS, umErro),
     );
     return achadas;
   }
