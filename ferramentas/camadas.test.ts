@@ -92,7 +92,7 @@ interface Importacao {
 }
 
 const IMPORTA = /(?:^(?:import|export)( type)?\b[^;'"]*? from |^import |import\()'(\.[^']+)'/gm;
-const DE_TESTE = /\.test\.tsx?$|(?:DeProva|DeTeste|Fals[oa])\.ts$|\/falsa\//;
+const DE_TESTE = /\.test\.tsx?$|DeProva\.ts$|\/deProva\//;
 const CONTRATO = /^app\/paginas\/[^/]+\/(?:contrato|ponte\.ts$)/;
 
 const importacoes: Importacao[] = globSync('{app,simulacao,ferramentas,percursos}/**/*.{ts,tsx}').flatMap(

@@ -13,7 +13,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { enderecosDoCobrador } from '../base/fabricante.ts';
-import { abrirLoja } from '../pdv/processo/lojaDeTeste.ts';
+import { abrirLoja } from '../pdv/processo/lojaDeProva.ts';
 import { criarCanalDoCaixa } from './canalDoCaixa.ts';
 import { abrirCobrador } from './cobrador.ts';
 import { etiquetaDoBuild, pastaDoRuntime } from './pastasDoCaixa.ts';

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import fs, { existsSync, readFileSync } from 'node:fs';
 import { test } from 'node:test';
-import { arquivosDoPrograma, escreverPasta, montarComputador, publicar } from './computadorDeTeste.ts';
+import { arquivosDoPrograma, escreverPasta, montarComputador, publicar } from './computadorDeProva.ts';
 
 test('a newer payload is fetched once, and waits whole for the next start', async () => {
   const computador = montarComputador();

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { rmSync } from 'node:fs';
 import { test } from 'node:test';
 import { faltarLuzNoPasso } from '../../simulacao/disco/quedaDeLuz.ts';
-import { type Computador, montarComputador, publicar } from './computadorDeTeste.ts';
+import { type Computador, montarComputador, publicar } from './computadorDeProva.ts';
 
 const novidade = await publicar('1.1.0');
 

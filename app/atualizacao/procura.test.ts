@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { test } from 'node:test';
-import { montarComputador, publicar } from './computadorDeTeste.ts';
+import { montarComputador, publicar } from './computadorDeProva.ts';
 import { decidir, ler } from './instaladorPendente.ts';
 import type { VersionManifest } from './ponteiro.ts';
 import { criarProcura } from './procura.ts';

@@ -3,7 +3,7 @@ import fs, { existsSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { syncBuiltinESMExports } from 'node:module';
 import { join } from 'node:path';
 import { type TestContext, test } from 'node:test';
-import { arquivosDoPrograma, escreverPasta, montarComputador } from './computadorDeTeste.ts';
+import { arquivosDoPrograma, escreverPasta, montarComputador } from './computadorDeProva.ts';
 import { limparSobras } from './pastas.ts';
 import { anotarTentativa, falhaParaMostrar, lerTentativa } from './tentativa.ts';
 

@@ -7,7 +7,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { criar, type OpcoesDaConta, type PanelAccount } from './conta.ts';
-import { API, pagina, type Rotas, servidorFalso } from './servidorFalso.ts';
+import { API, pagina, type Rotas, servidorFalso } from './servidorDeProva.ts';
 
 const DIA_UM = Date.parse('2026-03-02T08:00:00Z');
 const SERVIDOR_FORA = 'o servidor está fora do ar agora — não é a sua senha. Tente de novo daqui a pouco.';

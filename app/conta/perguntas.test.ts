@@ -7,7 +7,7 @@ import { setImmediate as umaVolta } from 'node:timers/promises';
 import type { PdvPanelReply } from './caixa.ts';
 import { criar } from './conta.ts';
 import { criarPerguntas } from './perguntas.ts';
-import { API, type Rotas, servidorFalso } from './servidorFalso.ts';
+import { API, type Rotas, servidorFalso } from './servidorDeProva.ts';
 
 const sessao = () => Response.json({ access_token: 'a', refresh_token: 'r', user_id: 7 });
 const ENTRA: Rotas = {

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import { criarGemini } from '../../simulacao/gemini/gemini.ts';
 import type { ProgramConfig } from '../base/configuracao.ts';
 import { ligarServidor } from '../conta/servidor.ts';
-import { API, type Rotas, servidorFalso } from '../conta/servidorFalso.ts';
+import { API, type Rotas, servidorFalso } from '../conta/servidorDeProva.ts';
 import type { FalaComAIA, ProdutoParaCadastrar } from '../paginas/whatsapp/contrato/atendimento.ts';
 import { CATALOGO_DE_PROVA } from '../whatsapp/produtos/catalogoDeProva.ts';
 import { abrirAssistente } from './assistente.ts';

@@ -4,7 +4,7 @@ import { setTimeout as esperar } from 'node:timers/promises';
 import { mandarNoCaixa } from '../../simulacao/pdv/servidor.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { semOChamado } from '../ia/chamado.ts';
-import { abrirCaixaDeTeste } from './caixa/caixaDeTeste.ts';
+import { abrirCaixaDeTeste } from './caixa/caixaDeProva.ts';
 import type { IaDaVoz } from './conversa/pensar.ts';
 import { criarVozNoPrograma } from './voz.ts';
 

@@ -1,4 +1,4 @@
-import { ligarPagina } from '../../app/paginas/whatsapp/falsa/abrir.ts';
+import { ligarPagina } from '../../app/paginas/whatsapp/deProva/abrir.ts';
 import { type Medida, mediana } from './medida.ts';
 
 const UM_QUADRO = 1000 / 60;

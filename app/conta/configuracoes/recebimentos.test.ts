@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
 import { criar } from '../conta.ts';
-import { API, type Rotas, servidorFalso } from '../servidorFalso.ts';
+import { API, type Rotas, servidorFalso } from '../servidorDeProva.ts';
 import { criarInfinitePay } from './infinitePayDoPrograma.ts';
 import { criarConexaoDoMercadoPago } from './mercadoPago.ts';
 

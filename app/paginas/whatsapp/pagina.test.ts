@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import type { InboxMessage } from '../../whatsapp/conversas.ts';
-import { ligarPagina, type PaginaNoNavegador } from './falsa/abrir.ts';
+import { ligarPagina, type PaginaNoNavegador } from './deProva/abrir.ts';
 
 const ANA = '5511980000000';
 const RAIMUNDO = '5511980007919';

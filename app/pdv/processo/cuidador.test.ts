@@ -8,7 +8,7 @@ import { mudarSituacao } from '../../../simulacao/pdv/situacao.ts';
 import { portaResponde } from '../../base/portaLocal.ts';
 import { PORTA_PDV } from '../ligacao.ts';
 import type { SeedResult } from './canal.ts';
-import { abrirLoja } from './lojaDeTeste.ts';
+import { abrirLoja } from './lojaDeProva.ts';
 
 const { pasta, processos, acabaram, fabricante, bilhete, abrirPrograma, comOCaixaAberto } = await abrirLoja();
 

@@ -9,7 +9,7 @@ import { enderecoLocal } from '../../../simulacao/rede/portasFixas.ts';
 import { portaResponde } from '../../base/portaLocal.ts';
 import { PORTA_PDV } from '../ligacao.ts';
 import type { StartProgress } from './arranque.ts';
-import { abrirLoja } from './lojaDeTeste.ts';
+import { abrirLoja } from './lojaDeProva.ts';
 
 const { pasta, processos, acabaram, bilhete, abrirPrograma, comOCaixaAberto } = await abrirLoja();
 

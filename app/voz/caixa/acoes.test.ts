@@ -2,7 +2,7 @@ import { deepEqual, equal, match } from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { jsDoAcrescimo, jsDoDesconto } from './ajustes.ts';
 import { jsDeCadastrarCliente, jsDeCadastrarProduto, jsDeEditarProduto } from './cadastros.ts';
-import { abrirCaixaDeTeste } from './caixaDeTeste.ts';
+import { abrirCaixaDeTeste } from './caixaDeProva.ts';
 import { JS_DE_ABRIR_A_GAVETA, jsDoMovimento } from './gaveta.ts';
 import { jsDoPagamentoAvulso } from './valorLivre.ts';
 import { jsDoCarrinho } from './venda.ts';

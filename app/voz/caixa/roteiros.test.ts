@@ -1,7 +1,7 @@
 import { deepEqual, equal, match } from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { JS_DE_FECHAR_O_CAIXA, jsDeAbrirOCaixa } from './abertura.ts';
-import { abrirCaixaDeTeste } from './caixaDeTeste.ts';
+import { abrirCaixaDeTeste } from './caixaDeProva.ts';
 import {
   JS_DA_SITUACAO,
   JS_DO_CATALOGO,

@@ -1,7 +1,7 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import { JS_DE_FECHAR_O_CAIXA } from './abertura.ts';
-import { abrirCaixaDeTeste } from './caixaDeTeste.ts';
+import { abrirCaixaDeTeste } from './caixaDeProva.ts';
 import { jsDoModal } from './modal.ts';
 import { JS_DA_TELA, JS_DE_FECHAR_A_JANELA, jsDeApertar, jsDeClicar, jsDePreencher } from './tela.ts';
 import { jsDaAbaDoCaixa, jsDoCarrinho } from './venda.ts';

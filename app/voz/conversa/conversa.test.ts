@@ -1,7 +1,7 @@
 import { deepEqual, equal, match } from 'node:assert/strict';
 import { test } from 'node:test';
 import type { ActionOutcome } from '../maos/tipos.ts';
-import { balcao, COCA, dita, FEITO, PAO } from './conversaDeTeste.ts';
+import { balcao, COCA, dita, FEITO, PAO } from './conversaDeProva.ts';
 
 test('what it has to know is read first, and only its last answer acts', async () => {
   const { loja, falar, feitas, pedidos } = balcao();

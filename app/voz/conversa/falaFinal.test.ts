@@ -1,7 +1,7 @@
 import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
 import type { ActionOutcome } from '../maos/tipos.ts';
-import { balcao, COCA, type DaIA, dita, FEITO, PAO } from './conversaDeTeste.ts';
+import { balcao, COCA, type DaIA, dita, FEITO, PAO } from './conversaDeProva.ts';
 
 for (const [caso, daIA, resultados, esperada, adiantada] of [
   [

@@ -1,7 +1,7 @@
 import { deepEqual } from 'node:assert/strict';
 import { test } from 'node:test';
 import { PRAZO_ESTOURADO } from '../../base/prazo.ts';
-import { abrirCaixaDeTeste } from '../caixa/caixaDeTeste.ts';
+import { abrirCaixaDeTeste } from '../caixa/caixaDeProva.ts';
 import { JS_DO_CARRINHO_ATUAL, JS_DOS_CLIENTES } from '../caixa/leituras.ts';
 import { jsDeAnotarNoFiado, jsDePagarPelaVoz } from '../caixa/pagamento.ts';
 import { jsDeClicar } from '../caixa/tela.ts';

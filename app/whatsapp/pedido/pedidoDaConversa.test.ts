@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { pagina } from '../../conta/servidorFalso.ts';
-import { contaFalsa } from '../contaFalsa.ts';
+import { pagina } from '../../conta/servidorDeProva.ts';
+import { contaFalsa } from '../contaDeProva.ts';
 import {
   comCertezaNaoEntrou,
   mandarOPedido,

@@ -1,5 +1,5 @@
 import { ligarServidor } from '../../conta/servidor.ts';
-import { API, type Rotas, servidorFalso } from '../../conta/servidorFalso.ts';
+import { API, type Rotas, servidorFalso } from '../../conta/servidorDeProva.ts';
 import { Atendente, type OpcoesDoAtendente } from '../atendente/atendente.ts';
 import { ACEITA_TUDO } from '../atendente/conversaDeProva.ts';
 import type { ConnectionEvent } from '../conexao.ts';

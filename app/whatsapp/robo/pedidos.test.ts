@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { pagina } from '../../conta/servidorFalso.ts';
+import { pagina } from '../../conta/servidorDeProva.ts';
 import { abrirLoja, CRIAR, SOMAR } from './lojaDeProva.ts';
 
 const PIX = '00020126580014br.gov.bcb.pix';

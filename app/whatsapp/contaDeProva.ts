@@ -1,5 +1,5 @@
 import { ligarServidor } from '../conta/servidor.ts';
-import { API, type Rotas, servidorFalso } from '../conta/servidorFalso.ts';
+import { API, type Rotas, servidorFalso } from '../conta/servidorDeProva.ts';
 import type { ContaDaLoja } from './contaDaLoja.ts';
 
 /** For tests: the shop's account, before a server that answers only these routes. The shop's id is "loja 1". */
