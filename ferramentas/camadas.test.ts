@@ -22,22 +22,20 @@ const TIRA_DE: Readonly<Record<string, string>> = {
   programas: 'base janela nuvraOs pdv',
   vitrine: 'base conta impressao janela pdv',
 
-  'whatsapp/frases': '',
   'whatsapp/habitosDaConversa': '',
   'whatsapp/contaDaLoja': 'base',
   'whatsapp/whatsappWeb': 'base',
   'whatsapp/janelaWeb': 'base whatsapp/whatsappWeb',
   'whatsapp/conversas': 'base',
-  'whatsapp/pedido': 'base lingua whatsapp/frases whatsapp/contaDaLoja',
-  'whatsapp/produtos': 'base lingua whatsapp/frases whatsapp/contaDaLoja whatsapp/pedido',
+  'whatsapp/pedido': 'base lingua whatsapp/contaDaLoja',
+  'whatsapp/produtos': 'base lingua whatsapp/contaDaLoja whatsapp/pedido',
   'whatsapp/conexao': 'base whatsapp/habitosDaConversa whatsapp/conversas whatsapp/pedido',
   'whatsapp/fornecedores': 'base whatsapp/contaDaLoja',
-  'whatsapp/cardapio':
-    'base whatsapp/frases whatsapp/contaDaLoja whatsapp/conversas whatsapp/pedido whatsapp/conexao',
+  'whatsapp/cardapio': 'base lingua whatsapp/contaDaLoja whatsapp/conversas whatsapp/pedido whatsapp/conexao',
   'whatsapp/aba': 'base whatsapp/contaDaLoja whatsapp/conversas whatsapp/conexao',
-  'whatsapp/atendente': 'base lingua whatsapp/frases whatsapp/conversas whatsapp/pedido whatsapp/produtos',
+  'whatsapp/atendente': 'base lingua whatsapp/conversas whatsapp/pedido whatsapp/produtos',
   'whatsapp/robo':
-    'base whatsapp/frases whatsapp/contaDaLoja whatsapp/conversas whatsapp/pedido whatsapp/produtos whatsapp/conexao whatsapp/cardapio whatsapp/aba whatsapp/atendente',
+    'base lingua whatsapp/contaDaLoja whatsapp/conversas whatsapp/pedido whatsapp/produtos whatsapp/conexao whatsapp/cardapio whatsapp/aba whatsapp/atendente',
   'whatsapp/whatsapp':
     'base janela whatsapp/contaDaLoja whatsapp/conexao whatsapp/fornecedores whatsapp/cardapio whatsapp/aba whatsapp/robo',
 
@@ -72,13 +70,10 @@ const TIRA_DE: Readonly<Record<string, string>> = {
 const AINDA_TIRA = [
   'ia → whatsapp/atendente',
   'ia → whatsapp/contaDaLoja',
-  'ia → whatsapp/frases',
   'ia → whatsapp/pedido',
   'ia → whatsapp/produtos',
   'ia → whatsapp/robo',
-  'lingua → whatsapp/frases',
   'voz → ia',
-  'voz → whatsapp/frases',
   'voz → whatsapp/pedido',
   'voz → whatsapp/produtos',
 ];

@@ -1,4 +1,4 @@
-import { semAcentos } from '../whatsapp/frases.ts';
+import { semAcentos } from '../lingua/frases.ts';
 import { nomeLimpo } from './nome.ts';
 
 const ENTRE = String.raw`[\s,.!?;:-]`;

@@ -1,5 +1,5 @@
 import { valoresNoTexto } from '../lingua/dinheiro.ts';
-import { semAcentos } from '../whatsapp/frases.ts';
+import { semAcentos } from '../lingua/frases.ts';
 
 /** What a text of the AI may name. */
 export interface OQueVale {

@@ -1,6 +1,6 @@
 import type { ProgramConfig } from '../base/configuracao.ts';
 import { textoDe } from '../base/valores.ts';
-import { conjunto, simplificar } from '../whatsapp/frases.ts';
+import { conjunto, simplificar } from '../lingua/frases.ts';
 
 export const NOME_PADRAO_DA_IA = 'Vuzevi';
 const LETRAS_DO_NOME = 20;

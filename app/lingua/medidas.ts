@@ -1,4 +1,4 @@
-import { semAcentos } from '../whatsapp/frases.ts';
+import { semAcentos } from './frases.ts';
 
 type Tipo =
   | 'area'

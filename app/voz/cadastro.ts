@@ -1,4 +1,4 @@
-import { simplificar } from '../whatsapp/frases.ts';
+import { simplificar } from '../lingua/frases.ts';
 
 /** Every rule asks the same of a catalogue of thousands: it is read once. */
 export function lidoUmaVez<T, P = { nome: string }>(

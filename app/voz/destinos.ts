@@ -1,4 +1,4 @@
-import { conjunto, simplificar } from '../whatsapp/frases.ts';
+import { conjunto, simplificar } from '../lingua/frases.ts';
 import { palavrasDe } from './cadastro.ts';
 import { parecido } from './sons.ts';
 import type { ScreenEntry } from './tipos.ts';

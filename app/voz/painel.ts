@@ -1,7 +1,7 @@
 import { paraAPagina } from '../base/naPagina.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
 import { ehRegistro, type Registro, textoDe } from '../base/valores.ts';
-import { conjunto, semAcentos } from '../whatsapp/frases.ts';
+import { conjunto, semAcentos } from '../lingua/frases.ts';
 import { valorDe } from '../whatsapp/pedido/dinheiro.ts';
 import { reaisDaVoz } from './dinheiroFalado.ts';
 import { comVirgula } from './falas.ts';

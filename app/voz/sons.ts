@@ -1,4 +1,4 @@
-import { conjunto } from '../whatsapp/frases.ts';
+import { conjunto } from '../lingua/frases.ts';
 import { PRATELEIRAS } from '../whatsapp/produtos/marcasDoCatalogo.ts';
 import { lidoUmaVez, palavrasDe, palavrasDoCadastro } from './cadastro.ts';
 

@@ -1,6 +1,6 @@
 import MiniSearch from 'minisearch';
+import { simplificar } from '../../app/lingua/frases.ts';
 import { lerConversa } from '../../app/lingua/lerConversa.ts';
-import { simplificar } from '../../app/whatsapp/frases.ts';
 import { mercadoDeProva } from '../../app/whatsapp/produtos/catalogoDeProva.ts';
 import { lerPedido } from '../../app/whatsapp/produtos/lerPedido.ts';
 import { abrirProcura } from '../../app/whatsapp/produtos/procura/procura.ts';

@@ -1,11 +1,11 @@
 import { registroDe, textoDe } from '../../base/valores.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import type {
   CadastroLido,
   FalaComAIA,
   ProdutoLido,
   ProdutoParaCadastrar,
 } from '../../paginas/whatsapp/contrato/atendimento.ts';
-import { simplificar } from '../../whatsapp/frases.ts';
 import type { Gemini, SemResposta } from '../gemini/gemini.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { lerAnexo } from './anexo.ts';

@@ -1,6 +1,6 @@
 import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import type { ProdutoParaCadastrar } from '../../paginas/whatsapp/contrato/atendimento.ts';
-import { simplificar } from '../../whatsapp/frases.ts';
 
 export interface ListaConferida {
   produtos: ProdutoParaCadastrar[];

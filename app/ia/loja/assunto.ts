@@ -1,4 +1,4 @@
-import { conjunto, simplificar } from '../../whatsapp/frases.ts';
+import { conjunto, simplificar } from '../../lingua/frases.ts';
 
 /** In the names of half the shelves. */
 const NAO_NOMEIAM = conjunto('com sem para por dos das lata latas garrafa garrafas pacote caixa unidade');

@@ -1,11 +1,11 @@
 import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import {
   ACOES_DA_IA,
   type AcaoDaIA,
   type AiCartContext,
   type AiReading,
 } from '../../whatsapp/atendente/ia/tipos.ts';
-import { simplificar } from '../../whatsapp/frases.ts';
 import type { ConversationTurn } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { emTurnos } from './conversa.ts';

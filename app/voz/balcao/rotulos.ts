@@ -1,4 +1,4 @@
-import { conjunto, simplificar } from '../../whatsapp/frases.ts';
+import { conjunto, simplificar } from '../../lingua/frases.ts';
 import { palavrasDe } from '../cadastro.ts';
 
 /** What sets each name apart from the others, in few words. */

@@ -1,4 +1,4 @@
-import { conjunto, simplificar } from '../../whatsapp/frases.ts';
+import { conjunto, simplificar } from '../../lingua/frases.ts';
 
 const PALAVRAS_QUE_NAO_SAO_ASSUNTO = conjunto(`
   vuzevi gemini quanto quero coloca colocar pode esse essa isso aquele aquela tem voce para pra com sem mais menos uma

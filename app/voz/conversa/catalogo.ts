@@ -1,4 +1,4 @@
-import { semAcentos } from '../../whatsapp/frases.ts';
+import { semAcentos } from '../../lingua/frases.ts';
 import { emReais } from '../dinheiroFalado.ts';
 import { comVirgula } from '../falas.ts';
 import type { TillProduct } from '../tipos.ts';

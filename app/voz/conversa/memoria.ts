@@ -1,4 +1,4 @@
-import { simplificar } from '../../whatsapp/frases.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import { parecido } from '../sons.ts';
 import type { RememberedUtterance } from './tipos.ts';
 

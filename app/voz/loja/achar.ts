@@ -1,5 +1,5 @@
 import { textoDe } from '../../base/valores.ts';
-import { simplificar } from '../../whatsapp/frases.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import { palavrasDe } from '../cadastro.ts';
 
 /** Records of the till, which may lack any of it. */

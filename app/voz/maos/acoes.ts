@@ -1,4 +1,4 @@
-import { conjunto } from '../../whatsapp/frases.ts';
+import { conjunto } from '../../lingua/frases.ts';
 import { reaisDaVoz } from '../dinheiroFalado.ts';
 import { itensEmTexto } from '../falas.ts';
 import { cadastrarCliente, cadastrarProduto, mudarProduto } from './cadastro.ts';

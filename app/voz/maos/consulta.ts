@@ -1,4 +1,4 @@
-import { simplificar } from '../../whatsapp/frases.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
 import { jsDoRelatorio } from '../caixa/leituras.ts';
 import { conteudoDoOrcamento, conteudoDoRelatorio, jsDoModal } from '../caixa/modal.ts';

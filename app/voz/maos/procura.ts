@@ -1,4 +1,4 @@
-import { simplificar } from '../../whatsapp/frases.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
 import { criarVocabulario } from '../../whatsapp/produtos/procura/vocabulario.ts';
 import { palavrasDe } from '../cadastro.ts';

@@ -1,8 +1,8 @@
 import { paraAPagina } from '../../base/naPagina.ts';
 import { PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
+import { frases, simplificar } from '../../lingua/frases.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { frases, simplificar } from '../../whatsapp/frases.ts';
 import { JS_DO_MAPA_DO_CAIXA } from '../caixa/leituras.ts';
 import { jsDaAbaDoCaixa, jsDeIrNoCaixa } from '../caixa/venda.ts';
 import { type Destino, destinoPeloNome, destinosDoMapa } from '../destinos.ts';

@@ -1,5 +1,5 @@
 import { comLimite } from '../../base/prazo.ts';
-import { simplificar } from '../../whatsapp/frases.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import type { AtoDito } from '../balcao/decidir.ts';
 import { numerosDitos } from '../conversa/conferir/numeros.ts';
 import { foiDito } from '../conversa/conferir/outroProduto.ts';

@@ -1,4 +1,4 @@
-import { simplificar } from '../../whatsapp/frases.ts';
+import { simplificar } from '../../lingua/frases.ts';
 
 const COMANDOS = [
   '"tem" e o produto: ele pergunta se tem, quantos tem, se está acabando, se sobrou, o estoque;',

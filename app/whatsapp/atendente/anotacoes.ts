@@ -1,7 +1,7 @@
+import { conjunto, frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
-import { conjunto, frases } from '../frases.ts';
 import { entregasDaLoja, pagamentosDaLoja, pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine, ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';

@@ -1,6 +1,6 @@
 import { textoDe } from '../../base/valores.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
-import { simplificar } from '../frases.ts';
 import { numeroDoPedido } from '../pedido/pedidoFeito.ts';
 import { type ChaveDaResposta, limparRespostas, modeloDaResposta } from '../pedido/respostas.ts';
 import type { CartLine, MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';

@@ -1,5 +1,5 @@
+import { frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
-import { frases } from '../frases.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import { emReais } from '../pedido/dinheiro.ts';
 import { entregasDaLoja, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';

@@ -1,7 +1,7 @@
+import { frases, simplificar } from '../../lingua/frases.ts';
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { frases, simplificar } from '../frases.ts';
 import { lerPedido } from '../produtos/lerPedido.ts';
 import type { ContextoDoPedido, PedidoLido } from '../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';

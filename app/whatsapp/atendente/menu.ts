@@ -1,6 +1,6 @@
+import { type Frases, frases, semAcentos, simplificar } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { AttendantOption, TipoDeOpcao } from '../../paginas/whatsapp/contrato/atendimento.ts';
-import { type Frases, frases, semAcentos, simplificar } from '../frases.ts';
 import type { MenuOption } from './tipos.ts';
 
 /** All that an option can do; the shop's settings can name nothing else. */

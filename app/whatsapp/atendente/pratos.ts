@@ -1,4 +1,4 @@
-import { simplificar } from '../frases.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import { cardapioNumerado } from '../pedido/carrinhoDaConversa.ts';
 import type { CartLine, MenuDish } from '../pedido/tipos.ts';
 import type { BotCatalogItem, ProdutoPedido } from '../produtos/tipos.ts';

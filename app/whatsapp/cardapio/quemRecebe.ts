@@ -1,7 +1,7 @@
 import { comDdi, soDigitos } from '../../base/telefones.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
+import { semAcentos } from '../../lingua/frases.ts';
 import type { Conversation } from '../conversas.ts';
-import { semAcentos } from '../frases.ts';
 
 /** Whom the shop may write to by itself: its own contacts, each once a day, and nobody who asked it to stop. */
 

@@ -1,6 +1,6 @@
 import { type Registro, textoDe } from '../../base/valores.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import { lerConversa } from '../../lingua/lerConversa.ts';
-import { simplificar } from '../frases.ts';
 import { emReais, valorDe } from './dinheiro.ts';
 import { numeroDoPedido } from './pedidoFeito.ts';
 

@@ -1,5 +1,5 @@
 import { registroDe, textoDe } from '../../base/valores.ts';
-import { simplificar } from '../frases.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import { emReais, MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM, valorDe } from './dinheiro.ts';
 import { padraoDaResposta, preencher } from './respostas.ts';
 import type { CartLine, LinhaDePrato, MenuDish } from './tipos.ts';

@@ -1,5 +1,5 @@
 import { numeroDe, type Registro, textoDe } from '../../base/valores.ts';
-import { type Frases, frases } from '../frases.ts';
+import { type Frases, frases } from '../../lingua/frases.ts';
 import { linhasETotal } from './carrinhoDaConversa.ts';
 import type {
   CartLine,

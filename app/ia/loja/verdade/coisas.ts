@@ -1,6 +1,6 @@
+import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
-import { simplificar } from '../../../whatsapp/frases.ts';
 import { noSingular } from '../../../whatsapp/produtos/procura/plural.ts';
 import { abrirProcura, doTamanho } from '../../../whatsapp/produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';

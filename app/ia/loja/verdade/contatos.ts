@@ -1,4 +1,4 @@
-import { semAcentos } from '../../../whatsapp/frases.ts';
+import { semAcentos } from '../../../lingua/frases.ts';
 
 /** Ways to reach somebody, or to pay him: each must be the shop's own, letter by letter. */
 const CONTATOS: readonly RegExp[] = [

@@ -1,5 +1,5 @@
+import { conjunto } from '../../../lingua/frases.ts';
 import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
-import { conjunto } from '../../../whatsapp/frases.ts';
 
 /** Words that claim nothing by themselves. */
 const VAZIAS = conjunto(`

@@ -1,5 +1,5 @@
+import { conjunto, simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
-import { conjunto, simplificar } from '../../../whatsapp/frases.ts';
 
 /** What the model may well have done: it reads, and notes orders, which the cart has to prove. */
 const SO_ISSO_FEZ = conjunto(`

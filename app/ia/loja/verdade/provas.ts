@@ -1,6 +1,6 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
+import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
-import { simplificar } from '../../../whatsapp/frases.ts';
 import { ehDeHorario } from './assuntos.ts';
 import type { Dito } from './dito.ts';
 import { conteudo, dizOMesmo, dizTudo, ehVazia, numerosDe } from './escrito.ts';

@@ -1,4 +1,4 @@
-import { simplificar } from '../../../whatsapp/frases.ts';
+import { simplificar } from '../../../lingua/frases.ts';
 import { conteudo, quemDiz } from './escrito.ts';
 import type { Sabe } from './saber.ts';
 import type { Trecho } from './trechos.ts';

@@ -1,4 +1,4 @@
-import { semAcentos, simplificar } from '../../../whatsapp/frases.ts';
+import { semAcentos, simplificar } from '../../../lingua/frases.ts';
 import type { MudancasDoProduto, VoiceAction } from '../../maos/tipos.ts';
 import type { VoiceTurnReply } from '../tipos.ts';
 import { noEstoque } from './acao.ts';

@@ -1,4 +1,4 @@
-import { frases, simplificar } from '../../../whatsapp/frases.ts';
+import { frases, simplificar } from '../../../lingua/frases.ts';
 import type { RememberedUtterance } from '../tipos.ts';
 
 /** Said in full, these allow a button that deletes. */

@@ -1,5 +1,5 @@
+import { semAcentos } from '../../../lingua/frases.ts';
 import { valorFalado } from '../../../lingua/valor.ts';
-import { semAcentos } from '../../../whatsapp/frases.ts';
 import { linhaDa } from '../../maos/acoes.ts';
 import type { Acao, VoiceAction } from '../../maos/tipos.ts';
 import type { RememberedUtterance, VoiceTurnReply } from '../tipos.ts';

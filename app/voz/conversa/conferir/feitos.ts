@@ -1,4 +1,4 @@
-import { semAcentos } from '../../../whatsapp/frases.ts';
+import { semAcentos } from '../../../lingua/frases.ts';
 import { ACOES } from '../../maos/acoes.ts';
 import type { Acao, VoiceAction } from '../../maos/tipos.ts';
 import type { VoiceTurnReply } from '../tipos.ts';

@@ -1,5 +1,5 @@
+import { semAcentos } from '../../../lingua/frases.ts';
 import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
-import { semAcentos } from '../../../whatsapp/frases.ts';
 
 const MILHARES = /(?<![\d.,])[1-9]\d{0,2}(?:\.\d{3})+(?!\.?\d)/g;
 

@@ -1,4 +1,4 @@
-import { simplificar } from '../../../whatsapp/frases.ts';
+import { simplificar } from '../../../lingua/frases.ts';
 import { palavrasDe } from '../../cadastro.ts';
 import type { VoiceAction } from '../../maos/tipos.ts';
 import { soaParecido } from '../../sons.ts';

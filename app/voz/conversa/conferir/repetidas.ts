@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
-import { simplificar } from '../../../whatsapp/frases.ts';
+import { simplificar } from '../../../lingua/frases.ts';
 import { palavrasDe } from '../../cadastro.ts';
 import { linhaDa } from '../../maos/acoes.ts';
 import type { Acao, VoiceAction } from '../../maos/tipos.ts';

@@ -1,6 +1,6 @@
+import { simplificar } from '../../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
-import { simplificar } from '../../frases.ts';
 import type { AcaoDaIA, AiReading, AiSuggestion } from './tipos.ts';
 
 const ATO_DA_ACAO: Partial<Record<AcaoDaIA, string>> = {

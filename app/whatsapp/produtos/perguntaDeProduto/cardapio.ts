@@ -1,4 +1,4 @@
-import { simplificar } from '../../frases.ts';
+import { simplificar } from '../../../lingua/frases.ts';
 import { cardapioNumerado, type NumberedDish } from '../../pedido/carrinhoDaConversa.ts';
 import type { MenuDish } from '../../pedido/tipos.ts';
 import type { Perguntado } from '../pedidoLido.ts';

@@ -1,4 +1,4 @@
-import { frases, simplificar } from '../../frases.ts';
+import { frases, simplificar } from '../../../lingua/frases.ts';
 
 const LETRAS_NO_MAXIMO = 400;
 const CORTESIA = frases(

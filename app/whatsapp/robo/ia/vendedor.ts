@@ -1,7 +1,7 @@
+import { frases, simplificar } from '../../../lingua/frases.ts';
 import type { RoboNaConversa } from '../../../paginas/whatsapp/contrato/atendimento.ts';
 import type { Atendente } from '../../atendente/atendente.ts';
 import { avisar } from '../../conexao/avisos.ts';
-import { frases, simplificar } from '../../frases.ts';
 import type { Meios, MensagemDaVez } from '../meios.ts';
 import { anotarOsTempos, type Marcas } from '../tempos.ts';
 import { lerParaAIA, turnosAnteriores } from './entradas.ts';
