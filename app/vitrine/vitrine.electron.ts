@@ -25,7 +25,7 @@ import type { Abas } from '../janela/abas/abas.electron.ts';
 import type { Bolha } from '../janela/bolha/bolha.electron.ts';
 import {
   type ContratoDaVitrine,
-  type ContratoDoWhatsapp,
+  type ContratoDoWhatsappNoPainel,
   PONTE,
   PONTE_DO_WHATSAPP,
   type PrintOutcome,
@@ -214,7 +214,7 @@ export function criarVitrine(casa: Casa, opcoes: Opcoes) {
     },
   );
 
-  const ponteDoWhatsapp = atenderPonte<ContratoDoWhatsapp>(
+  const ponteDoWhatsapp = atenderPonte<ContratoDoWhatsappNoPainel>(
     PONTE_DO_WHATSAPP,
     dono,
     {

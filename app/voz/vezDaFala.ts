@@ -1,5 +1,5 @@
 /** One utterance among those on their way. */
-export interface Vez {
+export interface VezDaFala {
   /** A later one took its place. */
   cancelada(): boolean;
   /** It turned out to be meant for the program: all earlier ones end. */
@@ -11,7 +11,7 @@ export function criarAVezDaFala() {
   let ultima = 0;
   let atual = 0;
   return {
-    nova(): Vez {
+    nova(): VezDaFala {
       const minha = ++ultima;
       return {
         cancelada: () => atual > minha,

@@ -55,7 +55,7 @@ export interface ContratoDaVitrine {
   eventos: object;
 }
 
-export interface ContratoDoWhatsapp {
+export interface ContratoDoWhatsappNoPainel {
   perguntas: Omit<Whatsapp, 'aoMudar' | 'abrirConversa'> & {
     telefoneDaAgenda(telefone: string): { telefone: string | null };
     abrirNaAba(telefone: string): { ok: true };

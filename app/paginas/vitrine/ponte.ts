@@ -4,7 +4,7 @@ import { ligarPonte } from '../../base/ponte/pagina.ts';
 import {
   type Chegada,
   type ContratoDaVitrine,
-  type ContratoDoWhatsapp,
+  type ContratoDoWhatsappNoPainel,
   PONTE,
   PONTE_DO_WHATSAPP,
   type SessaoGuardada,
@@ -14,7 +14,7 @@ import { voltarSePerderRoteiro } from './roteiroPerdido.ts';
 import { acompanharSessao, entregarSessao, esquecerSessao, lerSessao } from './sessao.ts';
 
 const { perguntar, mandar } = ligarPonte<ContratoDaVitrine>(PONTE, ipcRenderer);
-const whatsapp = ligarPonte<ContratoDoWhatsapp>(PONTE_DO_WHATSAPP, ipcRenderer);
+const whatsapp = ligarPonte<ContratoDoWhatsappNoPainel>(PONTE_DO_WHATSAPP, ipcRenderer);
 
 const emSilencio = calarImpressaoDaPagina(window);
 

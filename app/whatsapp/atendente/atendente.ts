@@ -280,7 +280,7 @@ export class Atendente {
     return this.pausaDe(telefone) > 0 && pausado(this._estado(telefone), this.#agora(), quando);
   }
 
-  /** The connection keeps `reservaDoVendedorEm` here. */
+  /** The maker's seller keeps `reservaDoVendedorEm` here. */
   _estado(telefone: string): ConversationState {
     const estado = estadoDe(this.#memoria, telefone, this.#agora());
     if (!this.pedidos && estado.conversa.pedido) estado.conversa = { ...estado.conversa, pedido: null };

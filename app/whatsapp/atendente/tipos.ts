@@ -13,7 +13,7 @@ import type {
 import type { Mostrado } from '../produtos/pedidoLido.ts';
 import type { BotCatalogItem, OrderDoubt } from '../produtos/tipos.ts';
 
-/** A message as the connection hands it over, from the customer or from the shop's own phone. */
+/** A message as the robot hands it over, from the customer or from the shop's own phone. */
 export interface MensagemRecebida
   extends Pick<InboxMessage, 'telefone' | 'texto' | 'tipo' | 'minha' | 'quando' | 'nome'>,
     Partial<Pick<InboxMessage, 'latitude' | 'longitude'>> {}
@@ -61,7 +61,7 @@ export interface LastOrderMemo {
   em: number;
 }
 
-/** What the robot does with a message. The connection carries it out. */
+/** What the robot does with a message. The robot carries it out. */
 export type ReplyPlan = (
   | { acao: 'nada'; motivo: MotivoDoSilencio }
   | { acao: 'menu'; texto: string; motivo?: 'número fora da lista' }
@@ -182,7 +182,7 @@ export interface ConversationState {
   telefone: string;
   /** As the customer calls herself in WhatsApp. */
   nome: string;
-  /** Kept by the connection for its own use. */
+  /** When the maker's seller, for want of an answer, last sent its standing one. */
   reservaDoVendedorEm?: number;
 
   /** The last use of this record. */
@@ -197,7 +197,7 @@ export interface ConversationState {
   conversa: Conversa;
 }
 
-/** The shop as the attendant knows it. The connection keeps it fresh. */
+/** The shop as the attendant knows it. The robot keeps it fresh. */
 export interface DadosDaLoja {
   ligado: boolean;
   nomeDaLoja: string;
