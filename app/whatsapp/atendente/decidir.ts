@@ -175,9 +175,10 @@ function comOQueLarga(atos: readonly Ato[], { duvidas, entraram }: ContextoDoPed
   const quantia = ultima && !somam ? lerQuantia([String(ultima.quantidade)]) : null;
   const coisa = { ...SEM_NOME, quantia };
   return atos.map((ato) => {
+    if (ato.ato !== 'tira' || ato.coisas.length > 0) return ato;
+    if (duvidas.length > 0) return { ...ato, ato: 'nao' };
     // "Deixa com o porteiro" takes nothing out of her cart.
-    if (ato.ato !== 'tira' || ato.coisas.length > 0 || ato.certeza < CERTEZA_PARA_TIRAR) return ato;
-    return duvidas.length > 0 ? { ...ato, ato: 'nao' } : { ...ato, coisas: quantia ? [coisa] : [] };
+    return { ...ato, coisas: quantia && ato.certeza >= CERTEZA_PARA_TIRAR ? [coisa] : [] };
   });
 }
 

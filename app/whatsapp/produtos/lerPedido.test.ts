@@ -177,6 +177,7 @@ for (const [assunto, pedidos] of Object.entries({
     '[pergunta] tem {coxinha} e {x tudo}? [quer] manda <2 de cada>': '2 Coxinha, 2 X-Tudo',
     '[fala] o {x tudo} de ontem tava ótimo [quer] me vê <um>': '1 X-Tudo',
     '[fala] a {coxinha} de ontem tava ótima': '',
+    '[fala] a {coxinha} de ontem tava crua [quer] <4>': '4 coxinha? é Coxinha',
   },
   'changes of mind in one message': {
     '[quer] <3> {x tudo} [corrige] não, <4>': '4 X-Tudo',
@@ -286,6 +287,7 @@ it('changes the cart', () => {
     '[entra] quero {coca zero} [tira] no lugar do {x tudo}': '2 Coca-Cola Zero Lata 350ml, X-Tudo: 0',
     '[corrige] na verdade são <5>': 'Coca-Cola Lata 350ml: 5',
     '[corrige] o {x tudo} são <4>': 'X-Tudo: 4',
+    '[corrige] são <5> {latas}': 'Coca-Cola Lata 350ml: 5',
     '[quer] só <1> {x tudo} [corrige] na verdade': 'X-Tudo: 1',
     '[corrige] só o {x tudo}': 'Coca-Cola Lata 350ml: 0',
     '[quer] mais <uma>': '1 Coca-Cola Lata 350ml',

@@ -2,7 +2,7 @@ import { semAcentos } from '../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
 import { arrumar, type Entrada } from './lerPedido/arrumar.ts';
-import { aLuzDaMesa } from './lerPedido/atos.ts';
+import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
@@ -36,6 +36,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           if (contaDeNovo(mesa, normal, coisa)) corrige(mesa, [coisa]);
           else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         if (coisas.length === 0) querSemDizerOQue(mesa, dito, normal);
+        // "O cimento tava empedrado, 4 sacos!" asks for nothing.
+        if (falados.length > 0 && soDizCoisas(normal, coisas))
+          for (const pedida of pedidas.slice(antes)) pedida.como = 'palpite';
         break;
       case 'tira':
         for (const coisa of coisas) tira(mesa, semOQueEntra(coisa));

@@ -85,7 +85,7 @@ const SO_FALA: readonly string[] = ['conversa', 'fala', 'nota'];
 const ENTRE_COISAS = /^(?:e|mais|d[eoa]|[oa]s?|cada|\d.*|kgs?|g|gramas?|quilos?|kilos?|unidades?|un|x)$/;
 
 /** "Cebola, batata e alho, um quilo de cada": names and counts, and not a word beside them. */
-function soDizCoisas(normal: string, coisas: readonly Coisa[]): boolean {
+export function soDizCoisas(normal: string, coisas: readonly Coisa[]): boolean {
   const nomes = new Set(coisas.flatMap(({ termo }) => termo.split(' ')));
   return normal
     .split(' ')

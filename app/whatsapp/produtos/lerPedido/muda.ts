@@ -151,7 +151,7 @@ function corrigeAConta(mesa: Mesa, coisa: Coisa): void {
   const { pedidas, mostrados, ficam, notas } = mesa;
   const { quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
-  const linha = linhaDeAntes(mesa);
+  const linha = pelaEmbalagem(mesa, coisa.termo) ?? linhaDeAntes(mesa);
   // "Faz metade de cada", "um quilo e meio": of what can only be counted.
   if (!ultima && quantia && !Number.isInteger(quantia.valor)) {
     por(mesa, coisa, { dita: [linha?.nome, coisa.dita].filter(Boolean).join(' '), combinar: true });
@@ -163,6 +163,15 @@ function corrigeAConta(mesa: Mesa, coisa: Coisa): void {
   } else if (mostrados.length > 0) querSemNome(mesa, coisa);
   else if (linha && quantia) ficam.set(linha, quantia.valor);
   else if (linha && jeitos.length > 0) notas.push(`${linha.nome}: ${jeitos.join(', ')}`);
+}
+
+/** "2 fatias", where only one thing in the cart comes in slices. */
+function pelaEmbalagem({ carrinho }: Mesa, termo: string): CartLine | undefined {
+  const ditas = lerNome(termo).map(({ palavra }) => palavra);
+  const [unica, outra] = carrinho.filter(({ nome }) =>
+    lerNome(nome).some(({ palavra }) => ditas.includes(palavra)),
+  );
+  return outra ? undefined : unica;
 }
 
 /** "Digo, guaraná", "a grande", "as brahma podem ser 4". */
