@@ -18,8 +18,9 @@ const semAcentos = (texto: string): string =>
     .normalize('NFD')
     .replace(/[\u0300-\u036f]+/g, '');
 
-/** "Oiiii" and "nãooo" are drawn out, "carro" and "coop" are not. */
-const semEsticar = (palavra: string): string => palavra.replace(/(\p{L})\1{2,}/gu, '$1');
+/** "Oiiii" and "nãooo" are drawn out, "carro", "coop" and the mortar "ACIII" are not. */
+const semEsticar = (palavra: string): string =>
+  /^(?:ac)?iii$/i.test(palavra) ? palavra : palavra.replace(/(\p{L})\1{2,}/gu, '$1');
 
 function normalDe(escrita: string): string {
   if (/^é$/i.test(escrita)) return 'eh';

@@ -235,6 +235,19 @@ it('tells apart what one word alone tells apart', () => {
   }
 });
 
+it('takes for one thing what the shop sells as one', () => {
+  const lojinha = loja(
+    'Kit Regulador e Mangueira; Mangueira 1,20m; Kit 3 Camisetas; Camiseta; BATATA DOCE KG; BATATA INGLESA KG',
+  );
+  for (const [marcado, lido] of Object.entries({
+    '[quer] {kit regulador} e {mangueira}': '1 Kit Regulador e Mangueira',
+    '[quer] <um> {kit} <3> {camisetas}': '1 Kit 3 Camisetas',
+    '[quer] <3> {camisetas} e <uma> {mangueira}': '3 Camiseta, 1 Mangueira 1,20m',
+    '[quer] <2> {batata doce kg}': '2 batata doce kg? é BATATA DOCE KG',
+  }))
+    assert.equal(ler(marcado, lojinha), lido, marcado);
+});
+
 it('takes no colour or size for the name of a thing: it tells which one, or is asked about', () => {
   const deposito = loja(
     'TINTA ACR BCO 18L; TINTA ACR BCO 3,6L; TORNEIRA PLAST BCA; ROLO LA 23CM; FEIJAO PRETO 1KG',

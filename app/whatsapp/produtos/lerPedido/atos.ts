@@ -1,12 +1,37 @@
 import { type Ato, type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
+import { simplificar } from '../../../lingua/frases.ts';
 import { lerNome } from '../procura/nome.ts';
 import { deVenda, linhasChamadas, type Mesa } from './mesa.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  oQueSaiAntes(soONome(mesa, comOQueEntra(naoEEssa(mesa, naVerdade(mesa, oQueListou(atos))))));
+  oQueSaiAntes(
+    soONome(mesa, comOQueEntra(naoEEssa(mesa, naVerdade(mesa, oQueListou(atos.map(emUmNome(mesa))))))),
+  );
+
+/** "Kit regulador e mangueira", "casquinha 1 bola": two things, where the shop has no one thing that is called so. */
+const emUmNome =
+  ({ procurar }: Mesa) =>
+  (ato: Ato): Ato => {
+    const coisas: Coisa[] = [];
+    for (const coisa of ato.coisas) {
+      const antes = coisas.at(-1);
+      const comeco = antes?.termo ? ato.normal.indexOf(antes.termo) : -1;
+      const meio = comeco + (antes?.termo.length ?? 0);
+      const fim = ato.normal.indexOf(coisa.termo, meio) + coisa.termo.length;
+      const [, ligado] = /^ (e|com|\d+) $/.exec(ato.normal.slice(meio, fim - coisa.termo.length)) ?? [];
+      const termo = ato.normal.slice(comeco, fim);
+      const juncao = `${antes?.termo.split(' ').at(-1)} ${ligado} ${coisa.termo.split(' ')[0]}`;
+      const eUm = ligado && procurar(termo).achados.some(({ nome }) => simplificar(nome).includes(juncao));
+      if (antes && eUm) {
+        const dita = `${antes.dita} ${ligado} ${coisa.dita}`;
+        coisas[coisas.length - 1] = { ...antes, termo, dita, jeitos: [...antes.jeitos, ...coisa.jeitos] };
+      } else coisas.push(coisa);
+    }
+    return coisas.length < ato.coisas.length ? { ...ato, coisas } : ato;
+  };
 
 /** "1 coca", and then "não, coca zero": the other one of its kind. */
 const naoEEssa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
@@ -59,11 +84,12 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   if (ato.ato === 'quer' && coisas.length > 0 && soDizCoisas(normal, coisas))
     return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
   // "O formigueiro, inteiro": nobody only talks in the very name of a thing. She is asked.
+  const nome = normal.replace(PEDE, '');
   // "Uma com ovo" is a wish.
-  const chama = SO_FALA.includes(ato.ato) && lerNome(normal)[0]?.depoisDe === '';
-  const nomeado = chama && normal.split(' ').length < 6 ? procurar(normal) : null;
+  const chama = SO_FALA.includes(ato.ato) && lerNome(nome)[0]?.depoisDe === '';
+  const nomeado = chama && nome.split(' ').length < 6 ? procurar(nome) : null;
   if (nomeado?.como === 'certo' && nomeado.pontos > 0.9 && !nomeado.sobrou) {
-    const coisa = { ...SEM_NOME, dita: dito.trim(), termo: normal, certeza: 0.8 };
+    const coisa = { ...SEM_NOME, dita: dito.trim(), termo: nome, certeza: 0.8 };
     return [{ ...ato, ato: 'quer', coisas: [coisa] }];
   }
   const opcoes = deVenda(mesa, duvidas[0]?.opcoes ?? mostrados);
@@ -80,6 +106,7 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
     : atos;
 }
 
+const PEDE = /^(?:quero|queria|me ve|manda|traz) /;
 const SO_FALA: readonly string[] = ['conversa', 'fala', 'nota'];
 
 const ENTRE_COISAS = /^(?:e|mais|d[eoa]|[oa]s?|cada|\d.*|kgs?|g|gramas?|quilos?|kilos?|unidades?|un|x)$/;

@@ -24,10 +24,10 @@ function vendeAssim({ procurar }: Mesa, termo: string, palavra: string): boolean
 
 /** "Meio frango" and "meia porção de fritas", where the shop sells just that. */
 function comMeio(mesa: Mesa, coisa: Coisa): Coisa {
-  const conta = semAcentos(coisa.conta);
+  const conta = semAcentos(coisa.conta).replace(/^(?:1|uma?) /, '');
   const termo = `${conta} ${coisa.termo}`;
   if (coisa.termo === '' || !/^mei[ao]$/.test(conta) || !vendeAssim(mesa, termo, conta)) return coisa;
-  return { ...coisa, dita: `${coisa.conta} ${coisa.dita}`, termo, quantia: null, conta: '' };
+  return { ...coisa, dita: `${conta} ${coisa.dita}`, termo, quantia: null, conta: '' };
 }
 
 /** "2 de cada sabor" counts, and names nothing. */
@@ -40,7 +40,8 @@ const deCadaTipo = (coisa: Coisa): Coisa =>
 function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
   const [, termo = '', quanto = '', unidade = ''] =
     /^(.+?) (\w+(?:[.,]\d+)?) ?(kgs?|[kq]u?ilos?)$/.exec(coisa.termo) ?? [];
-  const quantia = coisa.quantia ? null : lerQuantia([quanto, unidade]);
+  // "Batata doce kg" is no kilo of any other.
+  const quantia = coisa.quantia || !lerQuantia([quanto]) ? null : lerQuantia([quanto, unidade]);
   if (quantia?.medida !== 'quilos') return coisa;
   const { como, achados } = procurar(termo);
   return como === 'certo' && achados.every(porQuilo) ? { ...coisa, termo, quantia } : coisa;

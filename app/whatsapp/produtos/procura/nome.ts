@@ -1,5 +1,6 @@
 import { conjunto, semAcentos } from '../../../lingua/frases.ts';
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { encurta } from './encurtada.ts';
 import { noSingular } from './plural.ts';
 import { COMPOSTAS, MESMAS, PARA_QUEM } from './sinonimos.ts';
 
@@ -60,7 +61,7 @@ const ENFEITES = conjunto(`
   unidade pacote caixinha comprimido capsula dragea peca cacho jogo jg saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
   quilos litro litros gelada gelado geladas gelados geladinha geladinho trincando quente quentinho quentinha fresco
   fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
-  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tamanho tam
+  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tamanho tam aro
 `);
 /** Those of them that still tell the plain one from its brothers. */
 export const COMUNS = conjunto('normal normais comum comuns simples tradicional tradicionais');
@@ -215,11 +216,31 @@ function comJuntas(cruas: readonly string[]): string[] {
       const estas = escritas.slice(i, i + quantas);
       junta = COMPOSTAS.get(estas.join(' ')) ?? NO_SINGULAR.get(emSingular(estas));
     }
-    if (junta) i += quantas + 1;
+    const encurtada = junta ? null : juntaEncurtada(escritas, i);
+    junta ??= encurtada?.junta;
+    if (junta) i += encurtada?.quantas ?? quantas + 1;
     else i++;
     juntas.push(...(junta?.split(' ') ?? [escrita]));
   }
   return juntas;
+}
+
+/** By the first letter of the first word. */
+const PELA_LETRA = Map.groupBy(
+  [...COMPOSTAS].map(([escrita, junta]) => ({ palavras: escrita.split(' '), junta })),
+  ({ palavras }) => palavras[0]?.charAt(0),
+);
+
+/** "CR LTE", "AGUA SAN": as registers shorten them. */
+function juntaEncurtada(escritas: readonly string[], i: number): { junta: string; quantas: number } | null {
+  const serve = (palavra: string, lugar: number) => {
+    const escrita = escritas[i + lugar] ?? '';
+    return escrita === palavra || encurta(escrita, palavra);
+  };
+  const achada = PELA_LETRA.get(escritas[i]?.charAt(0))?.find(
+    ({ palavras }) => palavras.length > 1 && palavras.every(serve),
+  );
+  return achada ? { junta: achada.junta, quantas: achada.palavras.length } : null;
 }
 
 /** What a thing is called by, before all else. */

@@ -146,6 +146,9 @@ function daEmbalagem(palavra: string, { volume, muitas, tem }: Embalado): number
       return deGarrafa || (volume > 0 ? volume < 400 : tem(['lata'])) ? NAO : 0.85;
     case 'longneck':
       return tem(DE_LATA) || volume > 400 ? NAO : 0.85;
+    case 'galao':
+      // Paint comes in them too.
+      return volume >= 3000 && volume <= 20_000 ? 0.85 : 0;
     case 'garrafa':
     case 'pet':
       return tem(DE_LATA) ? NAO : 0.85;

@@ -5,14 +5,14 @@ import { mercadoDeProva, produtoDeProva } from '../catalogoDeProva.ts';
 import { abrirProcura } from './procura.ts';
 
 const REGISTRO = `
-  LTE UHT INT ITALAC 1L; LTE COND ITALAC 395G; CR LEITE ITALAC 200G; CAFE PILAO TRAD 500G; CAFE 3 CORACOES 250G;
+  LTE UHT INT ITALAC 1L; LTE COND ITALAC 395G; CR LTE ITALAC 200G; CAFE PILAO TRAD 500G; CAFE 3 CORACOES 250G;
   REFRIG COCA COLA PET 2L; REFRIG COCA COLA LT 350ML; REFR COCA-COLA ZERO PET 1,5L; CERV HEINEKEN LN 330ML;
   CERV HEINEKEN 0.0 LN 330ML; CERV SKOL LT 350ML; CERV SKOL LT 350ML CX 12UN; RED BULL 250ML; ACUC REF UNIAO 1KG;
   DET YPE NEUTRO 500ML; PAP HIG NEVE C/12; PAO FRANCES UN; PAO DE QUEIJO UN; TOMATE KG; CENOURA KG;
   BOTA BORRACHA; CANETA BIC AZUL; CANETA BIC PRETA; COPO VIDRO; JG FACAS`;
 const CANTINA = `
   X-Bacon; X-Tudo; Coxinha de Frango; Coxinha de Frango com Catupiry; Pastel de Carne; Pastel de Carne com Ovo;
-  Bolo de Cenoura; Pizza Grande Calabresa; Pizza Broto Calabresa; Suco de Laranja 300ml; Açaí 300ml; Açaí 500ml; Açaí 700ml;
+  Bolo de Cenoura; Pizza Grande Calabresa; Pizza Broto Calabresa; Pizza Broto Banana; Suco de Laranja 300ml; Açaí 300ml; Açaí 500ml; Açaí 700ml;
   Hot Dog Completo; Água Mineral sem Gás; Água Mineral com Gás; Marmita P; Marmita G; Smash Duplo`;
 
 const abrir = (nomes: string) =>
@@ -31,7 +31,7 @@ for (const [assunto, nomes, procuras] of [
       'leite integral': 'LTE UHT INT ITALAC 1L',
       leite: 'LTE UHT INT ITALAC 1L',
       'leite condensado': 'LTE COND ITALAC 395G',
-      'creme de leite': 'CR LEITE ITALAC 200G',
+      'creme de leite': 'CR LTE ITALAC 200G',
       'detergente neutro': 'DET YPE NEUTRO 500ML',
       'papel higiênico': 'PAP HIG NEVE C/12',
       açúcar: 'ACUC REF UNIAO 1KG',
@@ -141,6 +141,9 @@ for (const [assunto, nomes, procuras] of [
       'suco de uva': 'nada (Suco de Laranja 300ml)',
       guaraná: 'nada',
       'de 2 litros': 'nada',
+      // No bleach, and no pizza with bananas.
+      'água sanitária': 'nada',
+      'pizza baiana': 'nada (Pizza Broto Banana, Pizza Grande Calabresa, Pizza Broto Calabresa)',
     },
   ],
 ] as const) {

@@ -270,7 +270,7 @@ function lembrando<R>(responder: (termo: string) => R): (termo: string) => R {
 }
 
 const GENEROS = new Set(
-  'lanche salgado salgadinho doce docinho bebida prato sanduiche hamburguer produto bife'.split(' '),
+  'folha lanche salgado salgadinho doce docinho bebida prato sanduiche hamburguer produto bife'.split(' '),
 );
 
 /** In which the same medicine comes. */

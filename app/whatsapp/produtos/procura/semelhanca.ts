@@ -1,4 +1,5 @@
 import { classeDe } from '../../../lingua/marcador/classes.ts';
+import { encurta } from './encurtada.ts';
 import { noSingular } from './plural.ts';
 import { COMPOSTAS } from './sinonimos.ts';
 import type { Vocabulario } from './vocabulario.ts';
@@ -20,9 +21,11 @@ const OUTRA_GRAFIA = 0.96;
 const ENCURTADA_PELA_FREGUESA = 0.85;
 const COMO_SE_FALA = 0.86;
 const UM_ERRO = 0.8;
+const PELA_METADE = 0.8;
 /** "Pilha" and "palha" are two things. */
 const UM_ERRO_EM_POUCAS = 0.62;
 const DOIS_ERROS = 0.7;
+const OUTRA_PALAVRA = 0.45;
 
 export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
   const respondidas = new Map<string, ReadonlyMap<string, number>>();
@@ -80,17 +83,24 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
         .filter((curta) => encurta(curta, singular) || encurta(curta, palavra)),
       ENCURTADA_NO_CADASTRO,
     );
+    // "SORO FISIO".
+    achar(
+      vocabulario
+        .comecadasPor(palavra.slice(0, 5))
+        .filter((curta) => palavra.startsWith(curta) && palavra.length > curta.length + 2),
+      PELA_METADE,
+    );
     achar(
       vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 8 ? -1 : 1)),
       OUTRA_GRAFIA,
     );
     achar(comFala(falaDe(singular)), COMO_SE_FALA);
     // "Baiana" is no "banana" with an error in it.
-    const umErro = classeDe(palavra) === 'nova' ? UM_ERRO : UM_ERRO_EM_POUCAS;
-    achar(trocadas(palavra).filter(vocabulario.tem), umErro);
+    const umErro = classeDe(palavra) === 'nova' ? UM_ERRO : OUTRA_PALAVRA;
+    achar(trocadas(palavra).filter(vocabulario.tem), UM_ERRO);
     achar(
       vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 5 ? -1 : 1)),
-      palavra.length > 5 ? umErro : UM_ERRO_EM_POUCAS,
+      palavra.length > 5 ? umErro : Math.min(umErro, UM_ERRO_EM_POUCAS),
     );
     achar(
       vocabulario.parecidasCom(palavra, (letras) =>
@@ -137,30 +147,6 @@ function semDiminutivo(palavra: string): string[] {
   if (!resto) return [];
   if (z) return [resto];
   return [resto.replace(/qu$/, 'c').replace(/gu$/, 'g')].flatMap((uma) => [`${uma}a`, `${uma}o`, `${uma}e`]);
-}
-
-const VOGAL = /[aeiou]/;
-/** Salt is no short "salgadinho". */
-const INTEIRAS = new Set(
-  'sal mel gel gas sol gin kit pet cor giz luz noz bis mix flor anel papel pastel sabor som fio rum bar'.split(
-    ' ',
-  ),
-);
-const CONSOANTE = /[^aeiou]/;
-
-/** "REFRIG", "CERV" and "AMAC"; "LTE", "FRG" and "QJO". */
-function encurta(curta: string, inteira: string): boolean {
-  if (curta.length < 3 || curta.length + 1 >= inteira.length || INTEIRAS.has(curta)) return false;
-  if (inteira.startsWith(curta)) return !VOGAL.test(curta.slice(-1));
-  if (curta.length > 5 || VOGAL.test(curta.slice(1, -1))) return false;
-  // "ANT" leaves too much out for an "amaciante".
-  if (CONSOANTE.exec(curta)?.[0] !== CONSOANTE.exec(inteira)?.[0]) return false;
-  let lugar = 0;
-  for (const letra of curta) {
-    lugar = inteira.indexOf(letra, lugar) + 1;
-    if (lugar === 0) return false;
-  }
-  return true;
 }
 
 /** "Amsetl": two letters in each other's place. */

@@ -54,8 +54,13 @@ export const COMPOSTAS = tabela(`
   pratofeito: prato feito, por favor
   feijaotropeiro: feijao tropeiro
   meioameio: meio a meio, meia a meia, meio e meio, dois sabores, 2 sabores
-  papela4: papel a 4, papel sulfite, sulfite, sufite
+  papela4: papel sulfite a 4, papel a 4, papel sulfite, sulfite a 4, sulfite, sufite
   cabolightning: cabo lightning, cabo de iphone, cabo iphone, cabo do iphone
+  adesivopvc: cola pvc, cola de pvc, cola de cano, cola para cano, cola pra cano, adesivo pvc, adesivo de pvc
+  prestobarba: presto barba, aparelho de barbear, aparelho barbear, lamina de barbear
+  ac1: ac 1, aci
+  ac2: ac 2, acii
+  ac3: ac 3, aciii
   miojo: macarrao instantaneo, macar inst, mac inst, macarrao inst, lamen
   palhadeaco: palha de aco, la de aco, esponja de aco
   cafe: po de cafe, cafe em po
@@ -91,6 +96,7 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
   ['palhadeaco', ['palha']],
   ['miojo', ['macarrao']],
   ['adesivo', ['cola']],
+  ['adesivopvc', ['cola', 'adesivo']],
   ['pratofeito', ['prato']],
   ['cafecomleite', ['pingado']],
   ['pingado', ['cafecomleite']],
@@ -168,6 +174,9 @@ export const MESMAS = tabela(`
   racao: racoes
   tubo: cano, canos
   vasilhame: casco, cascos, vasilhames
+  metro: mt, mts, metros
+  bovino: boi, bov, bovina, gado
+  prestobarba: barbeador, gilete, gillette
   gotas: gota, gts, gotinha, gotinhas
 `);
 

@@ -1,4 +1,4 @@
-import type { Indice } from './indice.ts';
+import type { Indice, Mencao } from './indice.ts';
 import { COMUNS, COR, lerNome, type Peca } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, RECIPIENTES, SOZINHAS } from './sinonimos.ts';
@@ -73,13 +73,17 @@ const NUMERACAO = /^\d{1,2}$/;
  * "Branca", "a pequena", "de 500 mg": which one of something, and never what, whatever single product has the word. A
  * thing may be called so: "LARANJA KG".
  */
-export const soDizQual = (pecas: readonly Peca[], { mencoes }: Indice): boolean =>
-  pecas.every(
-    ({ palavra, tipo }, i) =>
-      !CONTINENTES.has(palavra) &&
-      (tipo !== 'nome' || COR.test(palavra) || /^\d/.test(palavra) || ehUnidade(pecas, i)) &&
-      !mencoes.get(palavra)?.some(({ nomeia }) => nomeia === 1),
-  );
+export const soDizQual = (pecas: readonly Peca[], { mencoes, lidos }: Indice): boolean =>
+  pecas.every(({ palavra, tipo }, i) => {
+    // "BARRA 70%" is called a bar.
+    const chama = ({ lugar, nomeia }: Mencao) => {
+      const [primeira] = lidos[lugar]?.nomes[0] ?? [];
+      return nomeia === 1 && (primeira?.tipo === 'nome' || primeira?.palavra === palavra);
+    };
+    const qualidade = tipo !== 'nome' || COR.test(palavra) || /^\d/.test(palavra) || ehUnidade(pecas, i);
+    const nomeia = tipo !== 'tamanho' && mencoes.get(palavra)?.some(chama);
+    return qualidade && !nomeia && (palavra === 'lata' || !CONTINENTES.has(palavra));
+  });
 
 /** The "mg" of "500 mg", the "pol" of "2 pol". */
 const ehUnidade = (pecas: readonly Peca[], i: number): boolean =>
