@@ -84,8 +84,9 @@ function decifrar(
   const frente: Float64Array[] = [];
   for (const [i, daqui] of forcas.entries()) {
     const antes = frente[i - 1];
+    const vivos = antes && quePesam(antes);
     const ate = daqui.map((forca, y) =>
-      antes ? forca * juntar(antes, passos[i]?.chegam, y) : forca * Math.exp(comeco[y] ?? 0),
+      antes ? forca * juntar(antes, vivos, passos[i]?.chegam, y) : forca * Math.exp(comeco[y] ?? 0),
     );
     frente.push(repartir(ate));
   }
@@ -94,14 +95,21 @@ function decifrar(
   for (let i = pontos.length - 1; i >= 0; i--) {
     const juntos = repartir((frente[i] ?? tras).map((forca, y) => forca * (tras[y] ?? 0)));
     const deCada = new Map<string, number>();
-    for (const [y, ato] of atos.entries()) deCada.set(ato, (deCada.get(ato) ?? 0) + (juntos[y] ?? 0));
+    for (const y of quePesam(juntos)) {
+      const ato = atos[y] ?? '';
+      deCada.set(ato, (deCada.get(ato) ?? 0) + (juntos[y] ?? 0));
+    }
     chances[i] = deCada;
     const daqui = forcas[i] ?? tras;
     const adiante = tras.map((forca, y) => forca * (daqui[y] ?? 0));
-    tras = repartir(tras.map((_, x) => juntar(adiante, passos[i]?.vao, x)));
+    const vivos = quePesam(adiante);
+    tras = repartir(tras.map((_, x) => juntar(adiante, vivos, passos[i]?.vao, x)));
   }
   return { melhor, chances };
 }
+
+/** So far behind, no passage brings a label to the front again. */
+const LONGE = 18;
 
 /** The labels that have most to say for them, word by word. */
 function caminho(
@@ -114,19 +122,25 @@ function caminho(
   const veio: Int16Array[] = [];
   for (let i = 1; i < pontos.length; i++) {
     const vindos = passos[i]?.vindos ?? NADA;
-    const antes = alto;
+    const daqui = pontos[i] ?? NADA;
+    const vivos = quePesam(alto, Math.max(...alto) - LONGE);
     const de = new Int16Array(quantos);
-    alto = (pontos[i] ?? alto).map((ponto, y) => {
+    const novo = new Float64Array(quantos);
+    for (let y = 0; y < quantos; y++) {
       let maior = Number.NEGATIVE_INFINITY;
-      for (let x = 0; x < quantos; x++) {
-        const soma = (antes[x] ?? 0) + (vindos[y * quantos + x] ?? 0);
+      let melhor = 0;
+      for (let k = 0; k < vivos.length; k++) {
+        const x = vivos[k] ?? 0;
+        const soma = (alto[x] ?? 0) + (vindos[y * quantos + x] ?? 0);
         if (soma > maior) {
           maior = soma;
-          de[y] = x;
+          melhor = x;
         }
       }
-      return maior + ponto;
-    });
+      de[y] = melhor;
+      novo[y] = maior + (daqui[y] ?? 0);
+    }
+    alto = novo;
     veio.push(de);
   }
   const melhor = [alto.indexOf(Math.max(...alto))];
@@ -140,11 +154,26 @@ function emForcas(pontos: Float64Array): Float64Array {
 }
 
 /** All that leads to one label, or away from it. */
-function juntar(forcas: Float64Array, passagens: Float64Array = NADA, qual: number): number {
+function juntar(
+  forcas: Float64Array,
+  vivos: readonly number[] = [],
+  passagens: Float64Array = NADA,
+  qual: number,
+): number {
   const comeco = qual * forcas.length;
   let soma = 0;
-  for (let i = 0; i < forcas.length; i++) soma += (forcas[i] ?? 0) * (passagens[comeco + i] ?? 0);
+  for (let k = 0; k < vivos.length; k++) {
+    const i = vivos[k] ?? 0;
+    soma += (forcas[i] ?? 0) * (passagens[comeco + i] ?? 0);
+  }
   return soma;
+}
+
+/** Of some sixty labels hardly ten are ever in question for a word; the others only take time. */
+function quePesam(forcas: Float64Array, minimo = 1e-7): number[] {
+  const lugares: number[] = [];
+  for (let i = 0; i < forcas.length; i++) if ((forcas[i] ?? 0) > minimo) lugares.push(i);
+  return lugares;
 }
 
 /** In place. */
