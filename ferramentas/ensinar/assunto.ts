@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../app/lingua/marcador/palavrasDaLoja.ts';
 import { tracosDe } from '../../app/lingua/marcador/tracos.ts';
 import type { Licao } from './aprender.ts';
@@ -79,11 +79,14 @@ export function abrirAssunto(assunto: string): Assunto {
   };
 }
 
+/** It only uses what was learnt. */
+const LE = 'marcador.ts';
+
 /** Changes with the examples, and with what a reading looks at. */
 export function origemDo(assunto: string): string {
   const resumo = createHash('sha256');
   const daFonte = [
-    ...arquivosDe(MARCADOR),
+    ...arquivosDe(MARCADOR).filter((arquivo) => basename(arquivo) !== LE),
     ...['aprender.ts', 'assunto.ts'].map((nome) => join(import.meta.dirname, nome)),
   ];
   for (const arquivo of [...daFonte, ...arquivosDe(join(EXEMPLOS, assunto))])
