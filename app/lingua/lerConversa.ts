@@ -40,8 +40,26 @@ function palavrasDe(aVenda: readonly AVenda[]): PalavrasDaLoja {
   return nova;
 }
 
+const NUMERO_DA_LINHA = /^[ \t]*(\d{1,2})[ \t]*([).ºª-]+)[ \t]*(?=\S)/;
+
+/** "1) arroz ⏎ 2) feijão": the numbers of the lines count no goods. */
+function semNumeracao(texto: string): string {
+  const linhas = texto.split('\n');
+  let numeradas = 0;
+  const sem = linhas.map((linha) => {
+    const [inicio, numero] = NUMERO_DA_LINHA.exec(linha) ?? [];
+    if (!inicio || Number(numero) !== numeradas + 1) return linha;
+    numeradas++;
+    return linha.slice(inicio.length);
+  });
+  const todas = linhas.filter((linha) => /^\s*\d/.test(linha)).length;
+  // "1- arroz ⏎ 2- feijão" may count them.
+  const bastam = /^\s*1\s*\)/m.test(texto) ? 2 : 3;
+  return numeradas >= bastam && numeradas === todas ? sem.join('\n') : texto;
+}
+
 /** What a customer's message does, in its order. */
 export function lerConversa(texto: string, pergunta: PerguntaNoAr, aVenda: readonly AVenda[]): Ato[] {
   marcador ??= abrirMarcador(conversas);
-  return lerAtos(texto, { marcar: marcador, pergunta, loja: palavrasDe(aVenda) });
+  return lerAtos(semNumeracao(texto), { marcar: marcador, pergunta, loja: palavrasDe(aVenda) });
 }

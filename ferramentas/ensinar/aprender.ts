@@ -19,6 +19,11 @@ const ENCOLHE = 2e-4;
 const CALADOS = 0.5;
 /** With all of them speaking at once. */
 const JUNTOS = 0.8;
+/**
+ * The last messages of a pass leave their mark on the weights. What those of the second half have in common is what was
+ * learnt, and a few more examples of one thing hardly change how another is read.
+ */
+const SOMAS_POR_VOLTA = 8;
 /** An error too small to learn from. */
 const POUCO = 1e-3;
 
@@ -26,10 +31,24 @@ const POUCO = 1e-3;
 class Pesos {
   readonly valores: Float32Array;
   readonly #andaram: Float32Array;
+  readonly #somas: Float32Array;
+  #somadas = 0;
 
   constructor(quantos: number) {
     this.valores = new Float32Array(quantos);
     this.#andaram = new Float32Array(quantos).fill(1e-2);
+    this.#somas = new Float32Array(quantos);
+  }
+
+  somar(): void {
+    this.#somadas++;
+    for (let i = 0; i < this.#somas.length; i++)
+      this.#somas[i] = (this.#somas[i] ?? 0) + (this.valores[i] ?? 0);
+  }
+
+  /** What they were on the whole, where they were added up. */
+  medios(): Float32Array {
+    return this.#somas.map((soma) => soma / this.#somadas);
   }
 
   mudar(lugar: number, erro: number): void {
@@ -72,10 +91,10 @@ export function aprender(
   const sortear = sorteio(42);
   const campo = new Campo(rotulos, nomes.length);
   for (let volta = 1; volta <= voltas; volta++) {
-    const perda = embaralhar(preparadas, sortear).reduce(
-      (soma, uma) => soma + campo.aprender(comPoucos(uma, sortear)),
-      0,
-    );
+    const perda = embaralhar(preparadas, sortear).reduce((soma, uma, i) => {
+      if (volta > voltas / 2 && i % Math.ceil(licoes.length / SOMAS_POR_VOLTA) === 0) campo.somar();
+      return soma + campo.aprender(comPoucos(uma, sortear));
+    }, 0);
     aoAndar(`${volta}/${voltas}: ${(perda / licoes.length).toFixed(3)}`);
   }
   return campo.escrever(de, nomes);
@@ -214,19 +233,21 @@ class Campo {
     return { frente, tras, somas };
   }
 
+  somar(): void {
+    this.#tracos.somar();
+    this.#passagens.somar();
+  }
+
   escrever(de: string, nomes: readonly string[]): ModeloEscrito {
     const L = this.#L;
+    const passagens = this.#passagens.medios();
+    const tracos = this.#tracos.medios();
     return escreverModelo(
       de,
       this.#rotulos,
-      Array.from({ length: PASSAGENS }, (_, tipo) =>
-        this.#passagens.valores.subarray(tipo * L * L, (tipo + 1) * L * L),
-      ),
+      Array.from({ length: PASSAGENS }, (_, tipo) => passagens.subarray(tipo * L * L, (tipo + 1) * L * L)),
       new Map(
-        nomes.map((nome, i) => [
-          nome,
-          this.#tracos.valores.subarray(i * L, (i + 1) * L).map((peso) => peso * JUNTOS),
-        ]),
+        nomes.map((nome, i) => [nome, tracos.subarray(i * L, (i + 1) * L).map((peso) => peso * JUNTOS)]),
       ),
     );
   }

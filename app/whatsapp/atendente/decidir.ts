@@ -7,6 +7,7 @@ import type { ContextoDoPedido, PedidoLido } from '../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import {
   dizer,
+  esperaALoja,
   falandoDe,
   mostradosAgora,
   pedidoNovo,
@@ -62,17 +63,22 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const ato = ENSINADAS.get(normal);
   if (ato) return [{ ato, dito: texto.trim(), normal, coisas: [], valores: [], certeza: 1 }];
   const pergunta = perguntaNoAr(vez);
-  const certeza = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
-  const atos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta, vez.aVenda).map((um) =>
-    um.certeza < certeza && DECIDEM.has(um.ato) ? { ...um, ato: 'conversa' } : um,
+  const atos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta, vez.aVenda).map((ato) =>
+    seForCerto(ato, pergunta),
   );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return outros.length > 0 ? outros : atos;
 }
 
-/** With less nothing is settled by them: no order goes to "007" because that seemed to be a street. */
-const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25 };
+const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraTirar: 0.6 };
 const DECIDEM = new Set('endereco entrega retirada paga troco sim limpa junta novo fecha aqui'.split(' '));
+
+/** What was hardly read settles nothing: no order goes to "007", and nothing leaves a cart by "o arroz". */
+function seForCerto(ato: Ato, pergunta: PerguntaNoAr): Ato {
+  const bastante = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
+  if (DECIDEM.has(ato.ato) && ato.certeza < bastante) return { ...ato, ato: 'conversa' };
+  return ato.ato === 'tira' && ato.certeza < CERTEZA.paraTirar ? { ...ato, ato: 'fala' } : ato;
+}
 
 /** It does nothing by itself, whatever stands beside it. */
 const SO_CORTESIA = frases('por favor, por gentileza, pfv, pf, por favorzinho');
@@ -244,11 +250,20 @@ function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
 }
 
 /** The menu goes first, but to whoever only talks on. */
-function semEntender(vez: Vez, { atos, lido }: Ouvido, mensagem: MensagemRecebida): Decisao {
+function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: MensagemRecebida): Decisao {
   // Less than sure that she complains is still more than knowing nothing else of it.
   if (atos.some(({ ato }) => ato === 'reclama')) return chamarGente(vez, 'reclamou');
   const soFala = soConversa(atos);
   const cumprimenta = atos.some(({ ato }) => ato === 'cumprimenta');
+  // "Oi?", while she waits for people: nobody has come.
+  if (soFala && cumprimenta && esperaALoja(vez)) {
+    const texto = 'Avisei a loja de novo 🙂 Alguém te responde em instantes.';
+    return dizer(vez, { acao: 'produto', texto, achou: true, ficaComALoja: 'chamando' });
+  }
+  // Whatever it was read as, no question is met with silence.
+  if (soFala && !cumprimenta && atos.some(({ dito }) => /\?\s*$/.test(dito)) && !esperaALoja(vez)) {
+    return contar(vez, { ...informacao, naoSabe: true });
+  }
   const naConversa = recente(vez.estado.conversa.assunto.em, MINUTOS_DE_CONVERSA, vez.agora);
   // Thanks and stories want no menu.
   const agradece = atos.every(
