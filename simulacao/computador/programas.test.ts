@@ -191,7 +191,8 @@ test('what a program starts detached outlives it, but not the computer', async (
     app.quit();
   });
   await computador.abrirPrograma(pasta).fim;
-  assert.equal(processosDe(computador.pasta).length, 1);
+  // The one that goes with the program needs a moment to be gone.
+  await esperar(() => processosDe(computador.pasta).length === 1);
   await computador.gesto({ tipo: 'desligar' });
   await esperar(() => processosDe(computador.pasta).length === 0);
 });
