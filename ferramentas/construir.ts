@@ -1,5 +1,6 @@
 import {
   copyFileSync,
+  cpSync,
   existsSync,
   mkdirSync,
   readdirSync,
@@ -88,6 +89,7 @@ export async function construir(pasta = PASTA_DO_PROGRAMA, gravado: Gravado = {}
   for (const oculta of ['ouvido/voz.html', 'boca/fala.html'])
     copyFileSync(join(APP, 'paginas', oculta), join(pasta, 'paginas', oculta));
   copyFileSync(join(APP, 'fala', LISTAS_DE_FALA), join(pasta, LISTAS_DE_FALA));
+  cpSync(join(APP, 'lingua', 'modelos'), join(pasta, 'modelos'), { recursive: true });
   copyFileSync(join(APP, 'icone.png'), join(pasta, 'icone.png'));
   instalarBibliotecas(pasta);
   listarArquivos(pasta);

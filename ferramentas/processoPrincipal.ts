@@ -44,6 +44,7 @@ export async function construirProcessoPrincipal({ app, pasta, comuns, bibliotec
         target: 'node24',
         sourcemap: 'external',
         legalComments: 'none',
+        define: { 'import.meta.dirname': '__dirname' },
       });
       mkdirSync(dirname(arquivo), { recursive: true });
       writeFileSync(arquivo, `${code}//# sourceMappingURL=${basename(arquivo)}.map\n`);

@@ -24,8 +24,6 @@ interface Opcoes {
   agora?: () => number;
 }
 
-export type ChaveDaGemini = ReturnType<typeof abrirChaveDaGemini>;
-
 export const chaveValida = (chave: string): boolean => FORMAS.some((forma) => forma.test(chave.trim()));
 
 /** As much of a key as a screen may show: enough to tell one from another. */

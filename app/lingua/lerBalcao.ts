@@ -1,7 +1,7 @@
+import { aprendido } from './aprendido.ts';
 import { type Ato, lerAtos } from './leitura.ts';
 import { abrirMarcador, type Marcador } from './marcador/marcador.ts';
 import type { PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
-import balcao from './modelos/balcao.json' with { type: 'json' };
 
 /** What somebody at the till wants, as the examples name it. */
 export type AtoDoBalcao =
@@ -53,7 +53,7 @@ export function lerBalcao(
   pergunta: PerguntaDoBalcao,
   loja: PalavrasDaLoja,
 ): Ato<AtoDoBalcao>[] {
-  marcador ??= abrirMarcador(balcao);
+  marcador ??= abrirMarcador(aprendido('balcao'));
   // The ear ends a question in a full stop as often as not.
   return lerAtos(texto.replace(/[\s.?!…]+$/, ''), { marcar: marcador, pergunta, loja }) as Ato<AtoDoBalcao>[];
 }

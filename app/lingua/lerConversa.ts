@@ -1,7 +1,7 @@
+import { aprendido } from './aprendido.ts';
 import { type Ato, lerAtos } from './leitura.ts';
 import { abrirMarcador, type Marcador } from './marcador/marcador.ts';
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
-import conversas from './modelos/conversas.json' with { type: 'json' };
 
 /** The question that waits for a customer's answer, as the examples name it; empty where none does. */
 export type PerguntaNoAr =
@@ -60,6 +60,6 @@ function semNumeracao(texto: string): string {
 
 /** What a customer's message does, in its order. */
 export function lerConversa(texto: string, pergunta: PerguntaNoAr, aVenda: readonly AVenda[]): Ato[] {
-  marcador ??= abrirMarcador(conversas);
+  marcador ??= abrirMarcador(aprendido('conversas'));
   return lerAtos(semNumeracao(texto), { marcar: marcador, pergunta, loja: palavrasDe(aVenda) });
 }

@@ -2,7 +2,12 @@ import { conjunto, frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
-import { entregasDaLoja, pagamentosDaLoja, pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
+import {
+  entregasDaLoja,
+  nomeDoPagamento,
+  pagamentosDaLoja,
+  pagamentosDitos,
+} from '../pedido/fechamentoDoPedido.ts';
 import type { CartLine, ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
 
@@ -104,19 +109,13 @@ const SEM_ESSA_ENTREGA: Record<Entrega, string> = {
   pickup: 'Hoje a loja não está com retirada 😕',
 };
 
-const NOME_DA_FORMA: Record<Pagamento, string> = {
-  cash: 'dinheiro',
-  cartao_na_entrega: 'cartão',
-  pix: 'PIX',
-};
-
 function lerPagamento({ loja }: Vez, normal: string): { pagamento: Pagamento | null; aviso?: string } {
   const [forma, outra] = pagamentosDitos(normal);
   if (outra) return { pagamento: null, aviso: 'Por aqui eu só consigo anotar um jeito de pagar 😅' };
   if (!forma) return { pagamento: null };
   return pagamentosDaLoja(loja).includes(forma)
     ? { pagamento: forma }
-    : { pagamento: null, aviso: `Aqui não dá para pagar com ${NOME_DA_FORMA[forma]} 😕` };
+    : { pagamento: null, aviso: `Aqui não dá para pagar com ${nomeDoPagamento(forma)} 😕` };
 }
 
 const RUA = frases(

@@ -2,9 +2,8 @@ import { frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import { emReais } from '../pedido/dinheiro.ts';
-import { entregasDaLoja, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
+import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
 import { modeloDaResposta } from '../pedido/respostas.ts';
-import type { Pagamento } from '../pedido/tipos.ts';
 import type { Mostrado, PedidoLido } from '../produtos/pedidoLido.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
 import { emLista } from './carrinho.ts';
@@ -126,18 +125,10 @@ export function informar(
 export const cardapioDeHoje = ({ cardapio, nomeDaLoja, respostas }: Vez): string =>
   textoDoCardapio(cardapio, nomeDaLoja, modeloDaResposta('cardapio', respostas));
 
-const NOME_DA_FORMA: Record<Pagamento, string> = {
-  cash: 'dinheiro',
-  cartao_na_entrega: 'cartão',
-  pix: 'PIX',
-};
-
 /** What the shop has written nothing about, as far as its records tell. */
 const DOS_REGISTROS: Readonly<Record<string, (vez: Vez) => string>> = {
   formas: ({ loja }) =>
-    loja
-      ? `Aqui você pode pagar com ${emLista(pagamentosDaLoja(loja).map((forma) => NOME_DA_FORMA[forma]))} 🙂`
-      : '',
+    loja ? `Aqui você pode pagar com ${emLista(pagamentosDaLoja(loja).map(nomeDoPagamento))} 🙂` : '',
   atende({ loja }) {
     if (!loja) return '';
     return entregasDaLoja(loja).includes('delivery')

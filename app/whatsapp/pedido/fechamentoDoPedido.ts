@@ -24,6 +24,8 @@ type Loja = ShopCapabilities | null;
 /** In the order of the numbers that the customer answers with. */
 const FORMAS_DE_PAGAR: readonly {
   chave: Pagamento;
+  /** Inside a sentence. */
+  nome: string;
   titulo: string;
   naRetirada?: string;
   /** How people call it, in the words of their normal form. */
@@ -32,6 +34,7 @@ const FORMAS_DE_PAGAR: readonly {
 }[] = [
   {
     chave: 'cash',
+    nome: 'dinheiro',
     titulo: 'Dinheiro na entrega',
     naRetirada: 'Dinheiro no balcão',
     ditas: frases('dinheiro, dinheirinho, espécie, grana, vivo, cash, notas'),
@@ -39,12 +42,14 @@ const FORMAS_DE_PAGAR: readonly {
   },
   {
     chave: 'cartao_na_entrega',
+    nome: 'cartão',
     titulo: 'Cartão na maquininha',
     ditas: frases('cartão, cartões, maquininha, máquina, débito, crédito, passar, aproximação'),
     aLojaTem: (loja) => loja?.maquininha === true,
   },
   {
     chave: 'pix',
+    nome: 'PIX',
     titulo: 'PIX (mando o código aqui na hora)',
     ditas: frases('pix, chave, qr code, qrcode, copia e cola, transferência, transferir'),
     aLojaTem: (loja) => loja?.pagamento_online === true,
@@ -193,5 +198,8 @@ export function tituloDoPagamento(pagamento: Pagamento, entrega: Entrega | null)
   const forma = FORMAS_DE_PAGAR.find(({ chave }) => chave === pagamento);
   return (entrega === 'pickup' && forma?.naRetirada) || forma?.titulo || '';
 }
+
+export const nomeDoPagamento = (pagamento: Pagamento): string =>
+  FORMAS_DE_PAGAR.find(({ chave }) => chave === pagamento)?.nome ?? '';
 
 const formasDaLoja = (loja: Loja) => FORMAS_DE_PAGAR.filter(({ aLojaTem }) => aLojaTem(loja));

@@ -30,8 +30,6 @@ interface Opcoes {
   comClientes?: boolean;
 }
 
-export type FalaDoRobo = ReturnType<typeof abrirFalaDoRobo>;
-
 /** The robot's ear and voice on WhatsApp, and the voice that the shop chose for it. */
 export function abrirFalaDoRobo({ config, programa, comClientes = FALA_COM_CLIENTES }: Opcoes) {
   const { ouvido, boca } = programa;

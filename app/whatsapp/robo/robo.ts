@@ -63,8 +63,6 @@ const CONTATOS_LEMBRADOS = 5000;
 /** Somebody who writes faster than anybody can answer is heard from her latest messages on. */
 const ESPERANDO_NO_MAXIMO = 50;
 
-export type Robo = ReturnType<typeof criarRobo>;
-
 /** Lives with the shop's WhatsApp: answers as its attendant decides, and keeps the web store in touch with it. */
 export function criarRobo(opcoes: OpcoesDoRobo) {
   const { atendente, linha, conta, pdv, juiz, vendedor, buscar = fetch, agora = Date.now } = opcoes;

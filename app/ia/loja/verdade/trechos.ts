@@ -1,7 +1,7 @@
+import { aprendido } from '../../../lingua/aprendido.ts';
 import { dinheiroEm } from '../../../lingua/dinheiro.ts';
 import { abrirMarcador, type Marcada, type Pesada } from '../../../lingua/marcador/marcador.ts';
 import type { PalavrasDaLoja } from '../../../lingua/marcador/palavrasDaLoja.ts';
-import respostas from '../../../lingua/modelos/respostas.json' with { type: 'json' };
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { nomeia } from './coisas.ts';
 import { conteudo } from './escrito.ts';
@@ -59,7 +59,7 @@ let marcador: ReturnType<typeof abrirMarcador> | undefined;
 
 /** Reads what a text in the shop's name claims: an answer, or (`daLoja`) what the shop itself has written. */
 export function lerFrases(texto: string, loja: PalavrasDaLoja, daLoja = false): Frase[] {
-  marcador ??= abrirMarcador(respostas);
+  marcador ??= abrirMarcador(aprendido('respostas'));
   const marcadas = marcador(texto.normalize('NFC').replace(/\bm[²³]/g, 'metro'), {
     pergunta: daLoja ? 'loja' : '',
     loja,
