@@ -5,11 +5,13 @@ import { test } from 'node:test';
 
 /**
  * What each subject may take from, the ground first. Of another subject it takes types alone: what it does with that one
- * comes in its own options, and `main.ts` hands it over. Code for several subjects lies in `base` and `lingua`.
+ * comes in its own options, and `main.ts` hands it over. Code for several subjects lies in `base`, `lingua` and
+ * `produtos`.
  */
 const TIRA_DE: Readonly<Record<string, string>> = {
   base: '',
   lingua: 'base',
+  produtos: 'base lingua',
   fala: 'base',
   impressao: 'base',
   janela: 'base',
@@ -23,24 +25,23 @@ const TIRA_DE: Readonly<Record<string, string>> = {
   vitrine: 'base conta impressao janela pdv',
 
   'whatsapp/habitosDaConversa': '',
-  'whatsapp/contaDaLoja': 'base',
   'whatsapp/whatsappWeb': 'base',
   'whatsapp/janelaWeb': 'base whatsapp/whatsappWeb',
   'whatsapp/conversas': 'base',
-  'whatsapp/pedido': 'base lingua whatsapp/contaDaLoja',
-  'whatsapp/produtos': 'base lingua whatsapp/contaDaLoja whatsapp/pedido',
+  'whatsapp/pedido': 'base lingua produtos',
+  'whatsapp/produtos': 'base lingua produtos whatsapp/pedido',
   'whatsapp/conexao': 'base whatsapp/habitosDaConversa whatsapp/conversas whatsapp/pedido',
-  'whatsapp/fornecedores': 'base whatsapp/contaDaLoja',
-  'whatsapp/cardapio': 'base lingua whatsapp/contaDaLoja whatsapp/conversas whatsapp/pedido whatsapp/conexao',
-  'whatsapp/aba': 'base whatsapp/contaDaLoja whatsapp/conversas whatsapp/conexao',
-  'whatsapp/atendente': 'base lingua whatsapp/conversas whatsapp/pedido whatsapp/produtos',
+  'whatsapp/fornecedores': 'base',
+  'whatsapp/cardapio': 'base lingua produtos whatsapp/conversas whatsapp/pedido whatsapp/conexao',
+  'whatsapp/aba': 'base whatsapp/conversas whatsapp/conexao',
+  'whatsapp/atendente': 'base lingua produtos whatsapp/conversas whatsapp/pedido whatsapp/produtos',
   'whatsapp/robo':
-    'base lingua whatsapp/contaDaLoja whatsapp/conversas whatsapp/pedido whatsapp/produtos whatsapp/conexao whatsapp/cardapio whatsapp/aba whatsapp/atendente',
+    'base lingua produtos whatsapp/conversas whatsapp/pedido whatsapp/produtos whatsapp/conexao whatsapp/cardapio whatsapp/aba whatsapp/atendente',
   'whatsapp/whatsapp':
-    'base janela whatsapp/contaDaLoja whatsapp/conexao whatsapp/fornecedores whatsapp/cardapio whatsapp/aba whatsapp/robo',
+    'base janela whatsapp/conexao whatsapp/fornecedores whatsapp/cardapio whatsapp/aba whatsapp/robo',
 
-  ia: 'base lingua whatsapp/pedido whatsapp/produtos whatsapp/atendente whatsapp/robo',
-  voz: 'base lingua',
+  ia: 'base lingua produtos whatsapp/pedido whatsapp/produtos whatsapp/atendente whatsapp/robo',
+  voz: 'base lingua produtos',
 
   'paginas/estilo': '',
   'paginas/pecas': 'base',
@@ -62,22 +63,6 @@ const TIRA_DE: Readonly<Record<string, string>> = {
   'paginas/whatsapp':
     'base whatsapp/habitosDaConversa whatsapp/conversas whatsapp/pedido whatsapp/conexao whatsapp/atendente paginas/pecas',
 };
-
-/**
- * What still takes code from another subject, most of it words and money that belong into `lingua`. A line that is no
- * longer true goes, and none comes.
- */
-const AINDA_TIRA = [
-  'ia → whatsapp/atendente',
-  'ia → whatsapp/contaDaLoja',
-  'ia → whatsapp/pedido',
-  'ia → whatsapp/produtos',
-  'ia → whatsapp/robo',
-  'voz → ia',
-  'voz → whatsapp/pedido',
-  'voz → whatsapp/produtos',
-];
-const AINDA_EM_CIRCULO = [['app/whatsapp/atendente/conversa.ts', 'app/whatsapp/atendente/limites.ts']];
 
 interface Importacao {
   de: string;
@@ -114,7 +99,8 @@ function pode({ de, alvo, soTipo }: Importacao): boolean {
   const dePagina = assunto.startsWith('paginas/');
   // A subject knows the terms on which it talks with its page.
   if (CONTRATO.test(alvo)) return !dePagina;
-  const comum = ['base', 'lingua'].includes(outro) || assunto.split('/')[0] === outro.split('/')[0];
+  const comum =
+    ['base', 'lingua', 'produtos'].includes(outro) || assunto.split('/')[0] === outro.split('/')[0];
   return (soTipo || comum || dePagina) && (TIRA_DE[assunto]?.split(' ').includes(outro) ?? false);
 }
 
@@ -128,13 +114,10 @@ test('the subjects stand one above the other', () => {
 });
 
 test('a subject takes only from those below it', () => {
-  const demais = Map.groupBy(
+  assert.deepEqual(
     doPrograma.filter((uma) => !pode(uma)),
-    ({ de, alvo }) => `${assuntoDe(de)} → ${assuntoDe(alvo)}`,
+    [],
   );
-  const novas = [...demais].flatMap(([direcao, quais]) => (AINDA_TIRA.includes(direcao) ? [] : quais));
-  assert.deepEqual(novas, []);
-  assert.deepEqual([...demais.keys()].sort(), AINDA_TIRA);
 });
 
 test('what ships knows no test and no simulation', () => {
@@ -156,5 +139,5 @@ test('no file needs itself to run', () => {
     for (const { alvo } of precisaDe.get(arquivo) ?? []) seguir(alvo, [...caminho, arquivo]);
   }
   for (const arquivo of precisaDe.keys()) seguir(arquivo, []);
-  assert.deepEqual(circulos, AINDA_EM_CIRCULO);
+  assert.deepEqual(circulos, []);
 });

@@ -11,3 +11,9 @@ export function juntar<T extends Uint8Array | Float32Array>(
   }
   return tudo;
 }
+
+/** Bytes as they travel within JSON. */
+export const emLinha = (bytes: Uint8Array, mime: string): { mime: string; base64: string } => ({
+  mime: mime.split(';', 1)[0]?.trim() ?? '',
+  base64: Buffer.from(bytes).toString('base64'),
+});

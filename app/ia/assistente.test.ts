@@ -5,7 +5,7 @@ import type { ProgramConfig } from '../base/configuracao.ts';
 import { ligarServidor } from '../conta/servidor.ts';
 import { API, type Rotas, servidorFalso } from '../conta/servidorDeProva.ts';
 import type { FalaComAIA, ProdutoParaCadastrar } from '../paginas/whatsapp/contrato/atendimento.ts';
-import { CATALOGO_DE_PROVA } from '../whatsapp/produtos/catalogoDeProva.ts';
+import { CATALOGO_DE_PROVA } from '../produtos/catalogoDeProva.ts';
 import { abrirAssistente } from './assistente.ts';
 
 const site = 'https://fabricante.teste.example';

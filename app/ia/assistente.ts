@@ -1,10 +1,10 @@
 import type { Configuracao, ProgramConfig } from '../base/configuracao.ts';
+import { type ContaDaLoja, chamarPelaLoja } from '../base/contaDaLoja.ts';
 import { type Enderecos, enderecosDoCobrador } from '../base/fabricante.ts';
 import type { PdvLink } from '../base/programaLocal.ts';
 import type { Resposta } from '../base/resposta.ts';
 import { numeroDe, registroDe, textoDe } from '../base/valores.ts';
 import type { PerguntaDaGemini, RespostaDaGemini } from '../paginas/whatsapp/contrato/atendimento.ts';
-import { type ContaDaLoja, chamarPelaLoja } from '../whatsapp/contaDaLoja.ts';
 import type { IaDoWhatsapp, LojaParaAIA } from '../whatsapp/robo/ia/tipos.ts';
 import { cabecaDaVozPelaGemini } from './cabecaDaVoz.ts';
 import { type ContaDoCadastro, gravarProdutos } from './cadastro/gravar.ts';

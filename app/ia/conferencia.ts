@@ -1,5 +1,6 @@
 import { valoresNoTexto } from '../lingua/dinheiro.ts';
 import { semAcentos } from '../lingua/frases.ts';
+import { nomeiaATecnologia } from '../lingua/tecnologia.ts';
 
 /** What a text of the AI may name. */
 export interface OQueVale {
@@ -23,9 +24,6 @@ export function podeSair(texto: string, { valores, links }: OQueVale): boolean {
 }
 
 const DESCONTO = /\d\s*% (?:de )?(?:desconto|off)\b|\bdesconto de \d/;
-
-const TECNOLOGIA = /\b(?:gemini|google|openai|chatgpt|modelo de linguagem|inteligencia artificial)\b/;
-export const nomeiaATecnologia = (texto: string): boolean => TECNOLOGIA.test(semAcentos(texto));
 
 /** What a phone turns into a link, with "https://" or without it. */
 const LINK =

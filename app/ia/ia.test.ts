@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { comConteudo, criarGemini, type Humor } from '../../simulacao/gemini/gemini.ts';
-import { CATALOGO_DE_PROVA } from '../whatsapp/produtos/catalogoDeProva.ts';
+import { CATALOGO_DE_PROVA } from '../produtos/catalogoDeProva.ts';
 import type { AiConversationInput } from '../whatsapp/robo/ia/tipos.ts';
 import { abrirGemini } from './gemini/gemini.ts';
 import { criarIa } from './ia.ts';

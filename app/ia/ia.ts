@@ -1,4 +1,4 @@
-import { emLinha } from '../whatsapp/robo/ia/entradas.ts';
+import { emLinha } from '../base/bytes.ts';
 import type { IaDoRobo } from '../whatsapp/robo/ia/tipos.ts';
 import type { Espera, Gemini } from './gemini/gemini.ts';
 import type { Turno } from './gemini/perguntar.ts';

@@ -1,7 +1,7 @@
 import { DISCO_CHEIO } from '../base/arquivos.ts';
 import { comLimite } from '../base/prazo.ts';
 import type { EarlyAnswer, Genero, RespostaDaVoz, SpeechChunk } from '../paginas/abas/contrato.ts';
-import { dicaDoCatalogo } from '../whatsapp/produtos/marcasDoCatalogo.ts';
+import { dicaDoCatalogo } from '../produtos/marcasDoCatalogo.ts';
 import type { ConversaDaVoz, FalaParaAIA, RespostaDaIA } from './conversa/tipos.ts';
 import { PALAVRAS_DA_DICA } from './destinos.ts';
 import { paraLerEmVoz } from './dinheiroFalado.ts';

@@ -3,7 +3,7 @@ export const emReais = (valor: number): string =>
   `R$ ${valor.toLocaleString('pt-BR', { minimumFractionDigits: 2, maximumFractionDigits: 2 })}`;
 
 /** As a sentence about something done has it: "R$ 1234,50". */
-export { emReais as reaisDaVoz } from '../whatsapp/pedido/dinheiro.ts';
+export { emReais as reaisDaVoz } from '../base/reais.ts';
 
 const emPalavras = (reais: number, centavos: number): string =>
   `${reais} ${reais === 1 ? 'real' : 'reais'}` +

@@ -1,8 +1,8 @@
 import { paraAPagina } from '../base/naPagina.ts';
 import { PRAZO_ESTOURADO } from '../base/prazo.ts';
+import { valorDe } from '../base/reais.ts';
 import { ehRegistro, type Registro, textoDe } from '../base/valores.ts';
 import { conjunto, semAcentos } from '../lingua/frases.ts';
-import { valorDe } from '../whatsapp/pedido/dinheiro.ts';
 import { reaisDaVoz } from './dinheiroFalado.ts';
 import { comVirgula } from './falas.ts';
 import { ehOuComeca } from './loja/achar.ts';

@@ -1,5 +1,5 @@
 import { conjunto } from '../lingua/frases.ts';
-import { PRATELEIRAS } from '../whatsapp/produtos/marcasDoCatalogo.ts';
+import { PRATELEIRAS } from '../produtos/marcasDoCatalogo.ts';
 import { lidoUmaVez, palavrasDe, palavrasDoCadastro } from './cadastro.ts';
 
 /** The same word or one letter away from it. */

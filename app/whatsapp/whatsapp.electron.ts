@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events';
 import type { BaseWindow } from 'electron';
 import type { Casa } from '../base/casa.electron.ts';
+import type { ContaDaLoja } from '../base/contaDaLoja.ts';
 import { notificar } from '../base/janelas.electron.ts';
 import { atenderPonte } from '../base/ponte/programa.electron.ts';
 import { comLimite } from '../base/prazo.ts';
@@ -19,7 +20,6 @@ import { criarSom } from './aba/som.ts';
 import { abrirConexao } from './aba/umaConexao.ts';
 import { desenharOCartaz } from './cardapio/janelaDoCartaz.electron.ts';
 import { type ConnectionEvent, caminhoPadraoDaSessao, temSessaoGravada } from './conexao.ts';
-import type { ContaDaLoja } from './contaDaLoja.ts';
 import { criarFornecedores } from './fornecedores/fornecedores.ts';
 import { abrirRobo, type OpcoesDoRobo } from './robo/abrirRobo.ts';
 import type { FalaDoPrograma } from './robo/fala.ts';

@@ -1,9 +1,9 @@
 import MiniSearch from 'minisearch';
 import { simplificar } from '../../app/lingua/frases.ts';
 import { lerConversa } from '../../app/lingua/lerConversa.ts';
-import { mercadoDeProva } from '../../app/whatsapp/produtos/catalogoDeProva.ts';
-import { lerPedido } from '../../app/whatsapp/produtos/lerPedido.ts';
-import { abrirProcura } from '../../app/whatsapp/produtos/procura/procura.ts';
+import { mercadoDeProva } from '../../app/produtos/catalogoDeProva.ts';
+import { lerPedido } from '../../app/produtos/lerPedido.ts';
+import { abrirProcura } from '../../app/produtos/procura/procura.ts';
 import { type Medida, mediana, medianaEmMs } from './medida.ts';
 
 const PRODUTOS = 5000;

@@ -1,5 +1,5 @@
-import { emReais } from '../../whatsapp/pedido/dinheiro.ts';
-import type { BotCatalogItem } from '../../whatsapp/produtos/tipos.ts';
+import { emReais } from '../../base/reais.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { deQueSeFala } from './assunto.ts';
 
 /** A line costs the customer time. */

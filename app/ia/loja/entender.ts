@@ -1,11 +1,6 @@
 import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
 import { simplificar } from '../../lingua/frases.ts';
-import {
-  ACOES_DA_IA,
-  type AcaoDaIA,
-  type AiCartContext,
-  type AiReading,
-} from '../../whatsapp/atendente/ia/tipos.ts';
+import type { AcaoDaIA, AiCartContext, AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { ConversationTurn } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { emTurnos } from './conversa.ts';
@@ -24,9 +19,11 @@ const QUANDO: Record<AcaoDaIA, string> = {
   outro: 'qualquer outra coisa',
 };
 
+const ACOES = Object.keys(QUANDO) as AcaoDaIA[];
+
 const SISTEMA = [
   'Você lê a última mensagem de um cliente de uma loja no WhatsApp e diz o que ele quer. Não converse: responda só em JSON.',
-  ['"acao" é uma destas:', ...ACOES_DA_IA.map((acao) => `- ${acao}: ${QUANDO[acao]}`)].join('\n'),
+  ['"acao" é uma destas:', ...ACOES.map((acao) => `- ${acao}: ${QUANDO[acao]}`)].join('\n'),
   '"itens": os produtos de que a ÚLTIMA mensagem fala, no máximo 5. "termo" é o nome do produto como o cliente chama, sem a quantidade; o tamanho fica no nome ("coca 2 litros"). "quantidade" é quantos ele quer (1 se não disser).',
   'Quando ele aponta em vez de dizer o nome ("essa", "mais duas dessas", "a mesma"), escreva o nome do produto que a conversa, os produtos mostrados ou o carrinho deixam claro. Na dúvida, deixe "itens" vazio.',
   E_SO_FALA,
@@ -35,7 +32,7 @@ const SISTEMA = [
 const ESQUEMA = {
   type: 'OBJECT',
   properties: {
-    acao: { type: 'STRING', enum: ACOES_DA_IA },
+    acao: { type: 'STRING', enum: ACOES },
     itens: {
       type: 'ARRAY',
       items: {
@@ -69,7 +66,7 @@ export function perguntaDaLeitura(
 /** Null for an answer that names no action there is. */
 export function lerLeitura(resposta: unknown): AiReading | null {
   const { acao: dita, itens } = registroDe(resposta);
-  const acao = ACOES_DA_IA.find((uma) => uma === dita);
+  const acao = ACOES.find((uma) => uma === dita);
   if (!acao) return null;
   const lidos = (Array.isArray(itens) ? itens : []).map(registroDe).map(({ termo, quantidade }) => ({
     termo: simplificar(textoDe(termo)),

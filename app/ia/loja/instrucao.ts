@@ -1,4 +1,4 @@
-import { emReais } from '../../whatsapp/pedido/dinheiro.ts';
+import { emReais } from '../../base/reais.ts';
 import type { ShopCapabilities } from '../../whatsapp/pedido/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { catalogoNumerado } from './catalogo.ts';

@@ -1,6 +1,6 @@
 import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import type { AiReading, AiSuggestion } from '../../whatsapp/atendente/ia/tipos.ts';
-import type { BotCatalogItem } from '../../whatsapp/produtos/tipos.ts';
 import type { AiConversationInput, AiOrderReply } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { turnosDaLoja } from './conversa.ts';

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { BotCatalogItem } from '../../whatsapp/produtos/tipos.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { ehVerdade } from './verdade.ts';
 

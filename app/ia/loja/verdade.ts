@@ -1,7 +1,7 @@
 import { emCentavos } from '../../lingua/dinheiro.ts';
+import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
-import { nomeiaATecnologia } from '../conferencia.ts';
 import { oQueProvar } from './verdade/alegar.ts';
 import { oQueAceita, oQueConfirma, soPergunta } from './verdade/confirmar.ts';
 import { contatosConferem } from './verdade/contatos.ts';

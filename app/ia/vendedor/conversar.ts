@@ -1,5 +1,5 @@
+import { emReais } from '../../base/reais.ts';
 import { valoresNoTexto } from '../../lingua/dinheiro.ts';
-import { emReais } from '../../whatsapp/pedido/dinheiro.ts';
 import type { ParaOVendedor } from '../../whatsapp/robo/ia/vendedor.ts';
 import { linksNoTexto, podeSair } from '../conferencia.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';

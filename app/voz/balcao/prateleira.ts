@@ -1,5 +1,5 @@
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
-import type { BotCatalogItem } from '../../whatsapp/produtos/tipos.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { nomeInteiro } from '../nomesInteiros.ts';
 import type { TillProduct } from '../tipos.ts';
 

@@ -1,5 +1,5 @@
 import type { Coisa } from '../../lingua/leitura.ts';
-import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
 import { comVirgula } from '../falas.ts';
 import type { LinhaDoOrcamento, Orcamento, TillProduct } from '../tipos.ts';

@@ -1,6 +1,6 @@
 import type { Quantia } from '../../lingua/quantia.ts';
-import { contar } from '../../whatsapp/produtos/lerPedido/quantas.ts';
-import type { BotCatalogItem } from '../../whatsapp/produtos/tipos.ts';
+import { contar } from '../../produtos/lerPedido/quantas.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import type { Prateleira } from './prateleira.ts';
 
 /** How many of which products somebody at the till means. */

@@ -1,5 +1,5 @@
-import { escolher } from '../../whatsapp/produtos/lerPedido/escolher.ts';
-import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
+import { escolher } from '../../produtos/lerPedido/escolher.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { escolhaDaTela } from '../maos/telas.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
 import { type Ordem, ordenar } from './ordem.ts';

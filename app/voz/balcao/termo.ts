@@ -1,6 +1,6 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
-import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from '../sons.ts';
 import type { Prateleira } from './prateleira.ts';
 

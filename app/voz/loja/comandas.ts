@@ -1,5 +1,5 @@
+import { valorDe } from '../../base/reais.ts';
 import { type Registro, textoDe } from '../../base/valores.ts';
-import { valorDe } from '../../whatsapp/pedido/dinheiro.ts';
 import type { Linha } from '../caixa/modal.ts';
 import { emReais } from '../dinheiroFalado.ts';
 import { comandasPeloTermo } from './achar.ts';

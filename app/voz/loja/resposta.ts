@@ -1,5 +1,5 @@
+import { valorDe } from '../../base/reais.ts';
 import { ehRegistro, numeroDe, type Registro, registroDe, textoDe } from '../../base/valores.ts';
-import { valorDe } from '../../whatsapp/pedido/dinheiro.ts';
 import { type Linha, quantos, type VoiceModalContent } from '../caixa/modal.ts';
 import { emReais } from '../dinheiroFalado.ts';
 import { respostaDaComanda, respostaDasComandas } from './comandas.ts';

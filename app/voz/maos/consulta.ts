@@ -1,5 +1,5 @@
 import { simplificar } from '../../lingua/frases.ts';
-import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { jsDoRelatorio } from '../caixa/leituras.ts';
 import { conteudoDoOrcamento, conteudoDoRelatorio, jsDoModal } from '../caixa/modal.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';

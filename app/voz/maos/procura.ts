@@ -1,6 +1,6 @@
 import { simplificar } from '../../lingua/frases.ts';
-import { abrirProcura } from '../../whatsapp/produtos/procura/procura.ts';
-import { criarVocabulario } from '../../whatsapp/produtos/procura/vocabulario.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
+import { criarVocabulario } from '../../produtos/procura/vocabulario.ts';
 import { palavrasDe } from '../cadastro.ts';
 import { reaisDaVoz } from '../dinheiroFalado.ts';
 import type { Contexto } from './maos.ts';

@@ -1,7 +1,7 @@
+import { type ContaDaLoja, chamarPelaLoja } from '../../base/contaDaLoja.ts';
 import type { Resposta } from '../../base/resposta.ts';
 import { soDigitos, TELEFONE_DE_EXEMPLO } from '../../base/telefones.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
-import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
 
 const SEGUNDOS_DE_ESPERA = 20;
 

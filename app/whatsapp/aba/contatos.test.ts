@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { contaFalsa } from '../contaDeProva.ts';
+import { contaFalsa } from '../../base/contaDeProva.ts';
 import { abrirClientesDaVitrine } from './clientesDaVitrine.ts';
 import { type ClientesDoPdv, procurarContatos } from './contatos.ts';
 import { pedidosDoNumero, usarLocalizacaoNoPedido } from './pedidosDoNumero.ts';

@@ -1,7 +1,7 @@
+import { type ContaDaLoja, chamarPelaLoja, type RespostaDaLoja } from '../../base/contaDaLoja.ts';
 import type { Resposta } from '../../base/resposta.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import type { PedidoDoNumero } from '../../paginas/whatsapp/contrato.ts';
-import { type ContaDaLoja, chamarPelaLoja, type RespostaDaLoja } from '../contaDaLoja.ts';
 
 const SEGUNDOS_DE_ESPERA = 20;
 

@@ -2,13 +2,14 @@ import { conjunto, frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import {
   entregasDaLoja,
   nomeDoPagamento,
   pagamentosDaLoja,
   pagamentosDitos,
 } from '../pedido/fechamentoDoPedido.ts';
-import type { CartLine, ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
+import type { ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
 
 /** What she says of her order beside its products, asked or not: nothing of it is asked a second time. */

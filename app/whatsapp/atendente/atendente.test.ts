@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { msDeProcessador } from '../../../simulacao/msDeProcessador.ts';
-import { mercadoDeProva } from '../produtos/catalogoDeProva.ts';
+import { mercadoDeProva } from '../../produtos/catalogoDeProva.ts';
 import { Atendente, type OpcoesDoAtendente } from './atendente.ts';
 import { conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
 

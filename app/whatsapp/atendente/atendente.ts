@@ -1,10 +1,10 @@
 import { textoDe } from '../../base/valores.ts';
 import { simplificar } from '../../lingua/frases.ts';
 import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
+import type { BotCatalogItem, CartLine } from '../../produtos/tipos.ts';
 import { numeroDoPedido } from '../pedido/pedidoFeito.ts';
 import { type ChaveDaResposta, limparRespostas, modeloDaResposta } from '../pedido/respostas.ts';
-import type { CartLine, MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
-import type { BotCatalogItem } from '../produtos/tipos.ts';
+import type { MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
 import { decidirOAudio } from './audio.ts';
 import { conversaNova, pedidoNovo } from './conversa.ts';
 import { decidir, ouvir, responder } from './decidir.ts';

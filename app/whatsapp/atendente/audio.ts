@@ -2,8 +2,8 @@ import { dizer, semResposta } from './conversa.ts';
 import { decidir } from './decidir.ts';
 import { fechar } from './fechamento.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
-import { recente } from './limites.ts';
 import { MINUTOS_ENTRE_AVISOS_DE_AUDIO } from './naoOuve.ts';
+import { recente } from './recente.ts';
 import type { Decisao, HeardAudio, MensagemRecebida, Vez } from './tipos.ts';
 
 const NAO_OUVI_NO_MAXIMO = 3;

@@ -1,13 +1,13 @@
+import { MAXIMO_CONFIRMADO } from '../../produtos/limites.ts';
+import type { PedidoLido } from '../../produtos/pedidoLido.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import { somarAoCarrinho, textoDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
-import { MAXIMO_CONFIRMADO } from '../pedido/dinheiro.ts';
 import { tituloDoPagamento } from '../pedido/fechamentoDoPedido.ts';
-import type { CartLine } from '../pedido/tipos.ts';
 import { textoDaDuvida, textoDoQueNaoEntrou } from '../produtos/duvidas.ts';
-import type { PedidoLido } from '../produtos/pedidoLido.ts';
 import { linkDosProdutos } from '../produtos/perguntaDeProduto.ts';
 import { notasDoPedido } from './anotacoes.ts';
-import { recente } from './limites.ts';
 import { linhaDoCarrinho } from './pratos.ts';
+import { recente } from './recente.ts';
 import type { LastOrderMemo, PedidoAberto, Vez } from './tipos.ts';
 
 /** What a message changes in the cart, and the words that tell of it. */

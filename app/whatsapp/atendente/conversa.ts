@@ -1,8 +1,8 @@
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import type { PedidoLido } from '../../produtos/pedidoLido.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import { fechamentoNovo } from '../pedido/fechamentoDoPedido.ts';
-import type { CartLine } from '../pedido/tipos.ts';
-import type { PedidoLido } from '../produtos/pedidoLido.ts';
-import { recente } from './limites.ts';
+import { recente } from './recente.ts';
 import type { Assunto, Conversa, Decisao, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 /** How the state of a chat is made, and what of it still counts. */

@@ -1,8 +1,9 @@
 import assert from 'node:assert/strict';
-import type { CartLine, ItemDoPedido, ShopCapabilities } from '../pedido/tipos.ts';
-import { CATALOGO_DE_PROVA } from '../produtos/catalogoDeProva.ts';
+import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
+import type { ItemDoPedido, ShopCapabilities } from '../pedido/tipos.ts';
 import { Atendente, type OpcoesDoAtendente } from './atendente.ts';
-import { ACOES_DA_IA } from './ia/tipos.ts';
+import type { AcaoDaIA } from './ia/tipos.ts';
 import type { Decisao, HeardAudio, MensagemRecebida, ReplyPlan } from './tipos.ts';
 
 /**
@@ -127,11 +128,8 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
         // Nobody asks it about what the rules have read.
         const naoAchei = antes && 'naoAchei' in antes.plano ? (antes.plano.naoAchei ?? []) : [];
         if (!antes?.plano.naoEntendeu && naoAchei.length === 0) return;
-        const [acao = '', ...itens] = quanto.split(' ');
-        const leitura = {
-          acao: ACOES_DA_IA.find((uma) => uma === acao) ?? 'outro',
-          itens: lerItens(itens.join(' ')),
-        };
+        const [acao = 'outro', ...itens] = quanto.split(' ');
+        const leitura = { acao: acao as AcaoDaIA, itens: lerItens(itens.join(' ')) };
         const lida = atendente.pensarPelaIA(ultima, leitura, { naoAchei });
         if (lida) pensar(lida);
         return;

@@ -1,10 +1,10 @@
+import { emReais } from '../../base/reais.ts';
 import { frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
+import type { Mostrado, PedidoLido } from '../../produtos/pedidoLido.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
-import { emReais } from '../pedido/dinheiro.ts';
 import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
 import { modeloDaResposta } from '../pedido/respostas.ts';
-import type { Mostrado, PedidoLido } from '../produtos/pedidoLido.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
 import { emLista } from './carrinho.ts';
 import { mostradosAgora } from './conversa.ts';

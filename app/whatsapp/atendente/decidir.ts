@@ -2,8 +2,8 @@ import { frases, simplificar } from '../../lingua/frases.ts';
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { lerPedido } from '../produtos/lerPedido.ts';
-import type { ContextoDoPedido, PedidoLido } from '../produtos/pedidoLido.ts';
+import { lerPedido } from '../../produtos/lerPedido.ts';
+import type { ContextoDoPedido, PedidoLido } from '../../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import {
   dizer,
@@ -19,12 +19,13 @@ import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
 import { chamarGente, precisaDeGente } from './gente.ts';
 import { aprender } from './girias.ts';
-import { comALojaAte, lojaEstaFalando, recente } from './limites.ts';
+import { comALojaAte, lojaEstaFalando } from './limites.ts';
 import { numeroEscolhido, opcaoPelaPalavra } from './menu.ts';
 import { ehRotuloNosso } from './midia.ts';
 import { type Ouvido, responderNoPedido, soConversa } from './noPedido.ts';
 import { lerNumeros, type SoNumeros } from './numeros.ts';
 import { escolher, escolherNoMenu, mandarOMenu } from './opcaoDoMenu.ts';
+import { recente } from './recente.ts';
 import { decidirORotulo } from './rotulo.ts';
 import type { Decisao, MensagemRecebida, MenuOption, ReplyPlan, Vez } from './tipos.ts';
 

@@ -1,5 +1,5 @@
 import { test } from 'node:test';
-import { produtoDeProva } from '../produtos/catalogoDeProva.ts';
+import { produtoDeProva } from '../../produtos/catalogoDeProva.ts';
 import { ACEITA_TUDO, conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
 
 test('an order leaves once, after every answer and the yes of the customer', () =>

@@ -1,6 +1,7 @@
+import { emReais } from '../../base/reais.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import { textoDoCarrinho, totalDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
-import { emReais } from '../pedido/dinheiro.ts';
 import {
   type CampoDoFechamento,
   itensDoPedido,
@@ -8,7 +9,6 @@ import {
   proximaPergunta,
   textoDaConfirmacao,
 } from '../pedido/fechamentoDoPedido.ts';
-import type { CartLine } from '../pedido/tipos.ts';
 import { linkDoCarrinho } from '../produtos/perguntaDeProduto.ts';
 import { notasDoPedido } from './anotacoes.ts';
 import { comNumero, pedidoParaJuntar } from './carrinho.ts';

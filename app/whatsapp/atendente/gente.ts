@@ -1,7 +1,7 @@
 import type { Ato } from '../../lingua/leitura.ts';
 import { dizer } from './conversa.ts';
-import { recente } from './limites.ts';
 import { opcaoPelaPalavra, TEXTO_PADRAO_HUMANO } from './menu.ts';
+import { recente } from './recente.ts';
 import type { Decisao, MenuOption, Vez } from './tipos.ts';
 
 /** When a message is for people, whatever else it holds. */

@@ -1,5 +1,5 @@
-import type { PedidoLido } from '../produtos/pedidoLido.ts';
-import { recente } from './limites.ts';
+import type { PedidoLido } from '../../produtos/pedidoLido.ts';
+import { recente } from './recente.ts';
 import type { Decisao, TermoPerdido, Vez } from './tipos.ts';
 
 const MINUTOS_PARA_APRENDER = 5;

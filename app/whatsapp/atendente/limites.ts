@@ -1,7 +1,7 @@
 import { conversaNova } from './conversa.ts';
+import { MINUTO, recente } from './recente.ts';
 import type { ConversationState } from './tipos.ts';
 
-const MINUTO = 60_000;
 const HORA = 60 * MINUTO;
 
 const MINUTOS_DE_VALIDADE = 5;
@@ -15,10 +15,6 @@ const HORAS_DE_MEMORIA = 24;
 const RESPOSTAS_POR_CONVERSA = 10;
 const RESPOSTAS_MONTANDO_PEDIDO = 30;
 const RESPOSTAS_NO_TOTAL = 80;
-
-/** Whether something is at most so old. A clock that was set back a little makes nothing old. */
-export const recente = (em: number, minutos: number, agora: number): boolean =>
-  em !== 0 && Math.abs(agora - em) <= minutos * MINUTO;
 
 /** Everything that the robot remembers of the chats. */
 export interface Memoria {

@@ -1,6 +1,6 @@
 import { dizer, semResposta } from './conversa.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
-import { recente } from './limites.ts';
+import { recente } from './recente.ts';
 import type { Decisao, MensagemRecebida, Vez } from './tipos.ts';
 
 export const MINUTOS_ENTRE_AVISOS_DE_AUDIO = 30;

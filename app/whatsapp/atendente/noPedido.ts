@@ -1,7 +1,7 @@
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
-import type { CartLine } from '../pedido/tipos.ts';
-import type { PedidoLido } from '../produtos/pedidoLido.ts';
+import type { PedidoLido } from '../../produtos/pedidoLido.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import { anotar } from './anotacoes.ts';
 import { comoPedir, emLista, mudarOCarrinho, perguntaDoCarrinho, textoDoPedido } from './carrinho.ts';
 import { dizer, pedidoNovo, perguntaNoAr } from './conversa.ts';

@@ -1,8 +1,8 @@
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
+import type { ProdutoPedido } from '../../produtos/tipos.ts';
 import { separarPedido, textoDoQueFaltou } from '../pedido/carrinhoDaConversa.ts';
-import type { ProdutoPedido } from '../produtos/tipos.ts';
 import { mostradosAgora, perguntaNoAr } from './conversa.ts';
 import { ehPrato, idDoPrato } from './pratos.ts';
 import type { Vez } from './tipos.ts';

@@ -1,7 +1,7 @@
 import { simplificar } from '../../lingua/frases.ts';
+import type { BotCatalogItem, CartLine, ProdutoPedido } from '../../produtos/tipos.ts';
 import { cardapioNumerado } from '../pedido/carrinhoDaConversa.ts';
-import type { CartLine, MenuDish } from '../pedido/tipos.ts';
-import type { BotCatalogItem, ProdutoPedido } from '../produtos/tipos.ts';
+import type { MenuDish } from '../pedido/tipos.ts';
 
 /** Today's dishes are ordered by their names too: "não achei: feijoada" right below the menu would be a lie. */
 

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { produtoDeProva } from '../produtos/catalogoDeProva.ts';
+import { produtoDeProva } from '../../produtos/catalogoDeProva.ts';
 import { Atendente } from './atendente.ts';
 import { conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
 

@@ -1,17 +1,16 @@
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { AttendantOption, TipoDeOpcao } from '../../paginas/whatsapp/contrato/atendimento.ts';
+import type { Mostrado } from '../../produtos/pedidoLido.ts';
+import type { BotCatalogItem, CartLine, OrderDoubt } from '../../produtos/tipos.ts';
 import type { InboxMessage } from '../conversas/tipos.ts';
 import type { RespostasDaLoja } from '../pedido/respostas.ts';
 import type {
-  CartLine,
   ChatOrderBody,
   ClosingRecord,
   JoinOrderBody,
   MenuDish,
   ShopCapabilities,
 } from '../pedido/tipos.ts';
-import type { Mostrado } from '../produtos/pedidoLido.ts';
-import type { BotCatalogItem, OrderDoubt } from '../produtos/tipos.ts';
 
 /** A message as the robot hands it over, from the customer or from the shop's own phone. */
 export interface MensagemRecebida

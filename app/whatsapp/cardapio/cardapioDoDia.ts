@@ -1,8 +1,8 @@
 import { setTimeout as esperar } from 'node:timers/promises';
+import type { ContaDaLoja } from '../../base/contaDaLoja.ts';
 import type { TipoDeRecado } from '../../base/paginaAlheia.ts';
 import { mensagemDe } from '../../base/resposta.ts';
 import type { ConnectionEvent } from '../conexao.ts';
-import type { ContaDaLoja } from '../contaDaLoja.ts';
 import { pedirOCardapio } from '../pedido/cardapio.ts';
 import { type Andamento, disparar, type LinhaDoDisparo } from './disparo.ts';
 import { abrirLembrancaDoDisparo } from './lembrancaDoDisparo.ts';

@@ -1,10 +1,10 @@
+import { emReais } from '../../base/reais.ts';
 import {
   cardapioNumerado,
   exemploDeNumeros,
   type NumberedDish,
   textoDoCardapio,
 } from '../pedido/carrinhoDaConversa.ts';
-import { emReais } from '../pedido/dinheiro.ts';
 import type { MenuDish } from '../pedido/tipos.ts';
 import { CSS_DO_CARTAZ } from './estiloDoCartaz.ts';
 

@@ -1,7 +1,7 @@
+import { type ContaDaLoja, chamarPelaLoja } from '../../base/contaDaLoja.ts';
 import type { Resposta } from '../../base/resposta.ts';
 import { registroDe } from '../../base/valores.ts';
 import type { ConexaoWhatsapp } from '../conexao.ts';
-import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
 import type { TodaysMenu } from '../pedido/tipos.ts';
 import type { LembrancaDoDisparo } from './lembrancaDoDisparo.ts';
 import { pessoaDe, quemRecebe, ultimaVontade } from './quemRecebe.ts';

@@ -1,6 +1,6 @@
+import { type ContaDaLoja, chamarPelaLoja } from '../../base/contaDaLoja.ts';
 import type { Resposta } from '../../base/resposta.ts';
 import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
-import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
 import type { MenuDish } from '../pedido/tipos.ts';
 
 export type MenuPublicado = Resposta<{

@@ -1,4 +1,4 @@
-import type { ContaDaLoja } from '../contaDaLoja.ts';
+import type { ContaDaLoja } from '../../base/contaDaLoja.ts';
 import { lembrancaDosMarcados, mandarPrecos, sincronizarGrupos } from './gruposDeFornecedor.ts';
 import { mensagemDeGrupo } from './mensagemDeGrupo.ts';
 import { lerTabelaDePrecos } from './tabelaDePrecos.ts';

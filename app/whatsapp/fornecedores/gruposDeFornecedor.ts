@@ -1,5 +1,5 @@
+import type { ContaDaLoja } from '../../base/contaDaLoja.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
-import type { ContaDaLoja } from '../contaDaLoja.ts';
 import type { PriceLine } from './tabelaDePrecos.ts';
 
 /**

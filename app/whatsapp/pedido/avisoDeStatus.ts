@@ -1,7 +1,7 @@
+import { emReais, valorDe } from '../../base/reais.ts';
 import { type Registro, textoDe } from '../../base/valores.ts';
 import { simplificar } from '../../lingua/frases.ts';
 import { lerConversa } from '../../lingua/lerConversa.ts';
-import { emReais, valorDe } from './dinheiro.ts';
 import { numeroDoPedido } from './pedidoFeito.ts';
 
 /** An order as the panel or the maker's server hands it over. Any field may be missing. */

@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { emReais } from '../../base/reais.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import {
   separarPedido,
   somarAoCarrinho,
@@ -8,8 +10,6 @@ import {
   textoDoQueFaltou,
   totalDoCarrinho,
 } from './carrinhoDaConversa.ts';
-import { emReais } from './dinheiro.ts';
-import type { CartLine } from './tipos.ts';
 
 const CARDAPIO = [
   { codigo: 11, nome: ' Feijoada ', preco: 18, esgotado: false },

@@ -1,8 +1,10 @@
+import { emReais, valorDe } from '../../base/reais.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import { simplificar } from '../../lingua/frases.ts';
-import { emReais, MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM, valorDe } from './dinheiro.ts';
+import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
+import type { CartLine, LinhaDePrato } from '../../produtos/tipos.ts';
 import { padraoDaResposta, preencher } from './respostas.ts';
-import type { CartLine, LinhaDePrato, MenuDish } from './tipos.ts';
+import type { MenuDish } from './tipos.ts';
 
 /** A dish as the customer sees it. Its number is its place in the list: a dish that runs out keeps its own. */
 export interface NumberedDish {

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { CartLine } from '../../produtos/tipos.ts';
 import {
   type CampoDoFechamento,
   fechamentoNovo,
@@ -9,7 +10,7 @@ import {
   proximaPergunta,
   textoDaConfirmacao,
 } from './fechamentoDoPedido.ts';
-import type { CartLine, ClosingRecord, ShopCapabilities } from './tipos.ts';
+import type { ClosingRecord, ShopCapabilities } from './tipos.ts';
 
 const TUDO: ShopCapabilities = {
   entrega: true,

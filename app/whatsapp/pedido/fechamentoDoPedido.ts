@@ -1,8 +1,8 @@
 import { numeroDe, type Registro, textoDe } from '../../base/valores.ts';
 import { type Frases, frases } from '../../lingua/frases.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import { linhasETotal } from './carrinhoDaConversa.ts';
 import type {
-  CartLine,
   ChatOrderBody,
   ClosingRecord,
   Entrega,

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { contaFalsa } from '../../base/contaDeProva.ts';
 import { pagina } from '../../conta/servidorDeProva.ts';
-import { contaFalsa } from '../contaDeProva.ts';
 import {
   comCertezaNaoEntrou,
   mandarOPedido,

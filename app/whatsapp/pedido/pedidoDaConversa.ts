@@ -1,6 +1,6 @@
+import { type ContaDaLoja, chamarPelaLoja } from '../../base/contaDaLoja.ts';
+import { valorDe } from '../../base/reais.ts';
 import { ehRegistro, registroDe, textoDe } from '../../base/valores.ts';
-import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
-import { valorDe } from './dinheiro.ts';
 import type { ChatOrderBody, JoinOrderBody, OrderCallResult, ShopCapabilities } from './tipos.ts';
 
 /** A customer waits in the conversation. */

@@ -1,5 +1,5 @@
+import { emReais, valorDe } from '../../base/reais.ts';
 import { numeroDe, textoDe } from '../../base/valores.ts';
-import { emReais, valorDe } from './dinheiro.ts';
 import { tituloDoPagamento } from './fechamentoDoPedido.ts';
 import { padraoDaResposta } from './respostas.ts';
 import type { ClosingRecord, PlacedOrder } from './tipos.ts';

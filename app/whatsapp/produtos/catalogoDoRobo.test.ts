@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { contaFalsa } from '../../base/contaDeProva.ts';
 import { pagina, type Rotas } from '../../conta/servidorDeProva.ts';
-import { contaFalsa } from '../contaDeProva.ts';
 import { catalogoParaORobo } from './catalogoDoRobo.ts';
 
 const ROTA = 'GET /api/stores/loja%201/catalogo-para-o-robo';

@@ -1,7 +1,7 @@
+import { type ContaDaLoja, chamarPelaLoja } from '../../base/contaDaLoja.ts';
+import { valorDe } from '../../base/reais.ts';
 import { ehRegistro, type Registro, registroDe, textoDe } from '../../base/valores.ts';
-import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
-import { valorDe } from '../pedido/dinheiro.ts';
-import type { BotCatalog, BotCatalogItem } from './tipos.ts';
+import type { BotCatalog, BotCatalogItem } from '../../produtos/tipos.ts';
 
 const SEGUNDOS_DE_ESPERA = 20;
 

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { OrderDoubt } from '../../produtos/tipos.ts';
 import { textoDaDuvida, textoDoQueNaoEntrou } from './duvidas.ts';
-import type { OrderDoubt } from './tipos.ts';
 
 const LATA = { produto: '1', nome: 'Coca-Cola Lata 350ml', preco: 6 };
 const GARRAFA = { produto: '2', nome: 'Coca-Cola 2 Litros', preco: 12 };

@@ -1,5 +1,6 @@
-import { emReais, MAXIMO_POR_ITEM } from '../pedido/dinheiro.ts';
-import type { BotCatalogItem, OrderDoubt } from './tipos.ts';
+import { emReais } from '../../base/reais.ts';
+import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
+import type { BotCatalogItem, OrderDoubt } from '../../produtos/tipos.ts';
 
 /** What the customer reads about an order that is not clear yet. Nothing is ever chosen for the customer. */
 

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { contaFalsa } from '../contaDeProva.ts';
+import { contaFalsa } from '../../base/contaDeProva.ts';
 import { anotarTermoNaoAchado } from './termoNaoAchado.ts';
 
 const ROTA = 'POST /api/stores/loja%201/termo-nao-encontrado';

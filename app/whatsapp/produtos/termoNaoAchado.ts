@@ -1,5 +1,5 @@
+import { type ContaDaLoja, chamarPelaLoja } from '../../base/contaDaLoja.ts';
 import { conjunto, simplificar } from '../../lingua/frases.ts';
-import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
 
 /** The least important call of the robot; no customer waits for it. */
 const SEGUNDOS_DE_ESPERA = 5;

@@ -1,4 +1,4 @@
-import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
+import { type ContaDaLoja, chamarPelaLoja } from '../../base/contaDaLoja.ts';
 
 const SEGUNDOS_DE_ESPERA = 20;
 

@@ -1,10 +1,10 @@
+import type { ContaDaLoja } from '../../base/contaDaLoja.ts';
 import { comLimite } from '../../base/prazo.ts';
+import { prepararProcura } from '../../produtos/procura/indice.ts';
 import type { Atendente } from '../atendente/atendente.ts';
-import type { ContaDaLoja } from '../contaDaLoja.ts';
 import { pedirOCardapio } from '../pedido/cardapio.ts';
 import { oQueALojaAceita } from '../pedido/pedidoDaConversa.ts';
 import { catalogoParaORobo } from '../produtos/catalogoDoRobo.ts';
-import { prepararProcura } from '../produtos/procura/indice.ts';
 
 /** A customer waits: what comes later serves her next message. */
 const PRAZO_DOS_DADOS_MS = 4000;

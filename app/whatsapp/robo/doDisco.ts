@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { insistirJa } from '../../base/arquivos.ts';
 import { ehRegistro, numeroDe, type Registro, textoDe } from '../../base/valores.ts';
-import type { CartLine } from '../pedido/tipos.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 
 /** What the last run of the program, perhaps another version, wrote down of its customers. */
 

@@ -1,5 +1,5 @@
+import { type ContaDaLoja, chamarPelaLoja } from '../../base/contaDaLoja.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
-import { type ContaDaLoja, chamarPelaLoja } from '../contaDaLoja.ts';
 
 const SEGUNDOS_DE_ESPERA = 20;
 

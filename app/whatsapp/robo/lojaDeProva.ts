@@ -1,10 +1,10 @@
 import { ligarServidor } from '../../conta/servidor.ts';
 import { API, type Rotas, servidorFalso } from '../../conta/servidorDeProva.ts';
+import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
 import { Atendente, type OpcoesDoAtendente } from '../atendente/atendente.ts';
 import { ACEITA_TUDO } from '../atendente/conversaDeProva.ts';
 import type { ConnectionEvent } from '../conexao.ts';
 import { CaixaDeEntrada, type InboxMessage, type SavedConversation } from '../conversas.ts';
-import { CATALOGO_DE_PROVA } from '../produtos/catalogoDeProva.ts';
 import type { Linha } from './linha.ts';
 import { criarRobo, type OpcoesDoRobo } from './robo.ts';
 

@@ -1,7 +1,7 @@
+import type { ContaDaLoja } from '../../base/contaDaLoja.ts';
 import type { Atendente } from '../atendente/atendente.ts';
 import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import type { MensagemQueChegou } from '../conexao.ts';
-import type { ContaDaLoja } from '../contaDaLoja.ts';
 import type { CarrinhosAbertos } from './carrinhosAbertos.ts';
 import type { IaDoRobo } from './ia/tipos.ts';
 import type { Boca, Ouvido } from './ia/voz.ts';

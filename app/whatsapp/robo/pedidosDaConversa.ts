@@ -1,9 +1,10 @@
+import { emReais } from '../../base/reais.ts';
 import { numeroDe } from '../../base/valores.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import { comNumero } from '../atendente/carrinho.ts';
 import type { ReplyPlan } from '../atendente/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
 import { novoIdDeMensagem } from '../conexao.ts';
-import { emReais } from '../pedido/dinheiro.ts';
 import {
   comCertezaNaoEntrou,
   mandarOPedido,
@@ -11,7 +12,7 @@ import {
   somarAoPedido,
 } from '../pedido/pedidoDaConversa.ts';
 import { textoDoPedidoFeito, textosDoPix } from '../pedido/pedidoFeito.ts';
-import type { CartLine, OrderCallResult, PlacedOrder } from '../pedido/tipos.ts';
+import type { OrderCallResult, PlacedOrder } from '../pedido/tipos.ts';
 import { type Meios, type MensagemDaVez, respirar } from './meios.ts';
 import type { Promessa } from './promessas.ts';
 

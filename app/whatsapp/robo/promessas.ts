@@ -1,8 +1,9 @@
 import { gravarInteiro } from '../../base/arquivos.ts';
 import { mensagemDe } from '../../base/resposta.ts';
 import { ehRegistro, numeroDe, type Registro, textoDe } from '../../base/valores.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
-import type { CartLine, PlacedOrder } from '../pedido/tipos.ts';
+import type { PlacedOrder } from '../pedido/tipos.ts';
 import { lerCarrinho, lerRegistros, registros } from './doDisco.ts';
 import type { Linha } from './linha.ts';
 

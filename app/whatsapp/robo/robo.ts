@@ -1,6 +1,7 @@
 import { channel } from 'node:diagnostics_channel';
 import { join } from 'node:path';
 import { setTimeout as esperar } from 'node:timers/promises';
+import type { ContaDaLoja } from '../../base/contaDaLoja.ts';
 import { criarFilas } from '../../base/filas.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
@@ -8,7 +9,6 @@ import type { Atendente } from '../atendente/atendente.ts';
 import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import { avisar } from '../conexao/avisos.ts';
 import type { Atendimento, MensagemQueChegou } from '../conexao.ts';
-import type { ContaDaLoja } from '../contaDaLoja.ts';
 import { Lembranca } from '../conversas/lembranca.ts';
 import { type Conversation, ehChaveDeLid, escritaPorGente } from '../conversas.ts';
 import type { OrderForNotice } from '../pedido/avisoDeStatus.ts';

@@ -1,7 +1,7 @@
+import type { ContaDaLoja } from '../../base/contaDaLoja.ts';
 import { comLimite, PRAZO_ESTOURADO } from '../../base/prazo.ts';
 import type { PedidoDoNumero } from '../../paginas/whatsapp/contrato/loja.ts';
 import { pedidosDoNumero } from '../aba/pedidosDoNumero.ts';
-import type { ContaDaLoja } from '../contaDaLoja.ts';
 import { Lembranca } from '../conversas/lembranca.ts';
 import type { CaixaDeEntrada } from '../conversas.ts';
 import type { OrderForNotice } from '../pedido/avisoDeStatus.ts';

@@ -1,4 +1,4 @@
-import { recente } from '../atendente/limites.ts';
+import { recente } from '../atendente/recente.ts';
 import { Lembranca } from '../conversas/lembranca.ts';
 import type { InboxMessage } from '../conversas.ts';
 

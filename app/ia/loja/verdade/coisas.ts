@@ -1,9 +1,9 @@
 import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { lerQuantia } from '../../../lingua/quantia.ts';
-import { noSingular } from '../../../whatsapp/produtos/procura/plural.ts';
-import { abrirProcura, doTamanho } from '../../../whatsapp/produtos/procura/procura.ts';
-import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
+import { noSingular } from '../../../produtos/procura/plural.ts';
+import { abrirProcura, doTamanho } from '../../../produtos/procura/procura.ts';
+import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 
 /** Products that one mention may mean. */
 export type Produtos = readonly BotCatalogItem[];

@@ -1,5 +1,5 @@
 import { lerQuantia } from '../../../lingua/quantia.ts';
-import type { BotCatalogItem } from '../../../whatsapp/produtos/tipos.ts';
+import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import type { Achar, Produtos } from './coisas.ts';
 import type { Pedaco, Trecho } from './trechos.ts';
 

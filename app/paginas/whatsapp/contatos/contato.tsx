@@ -1,5 +1,5 @@
+import { emReais } from '../../../base/reais.ts';
 import { comDdi } from '../../../whatsapp/conversas.ts';
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
 import { Figura } from '../../pecas/figura.tsx';
 import { memorar } from '../../pecas/memorar.ts';
 import { respostaDe } from '../../pecas/respostas.ts';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'preact/hooks';
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
+import { emReais } from '../../../base/reais.ts';
 import { respostaDe } from '../../pecas/respostas.ts';
 import type { PedidoDoNumero } from '../contrato.ts';
 import { useMesa } from '../mesa/mesa.ts';

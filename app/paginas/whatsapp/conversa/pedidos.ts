@@ -1,4 +1,4 @@
-import { emReais, valorDe } from '../../../whatsapp/pedido/dinheiro.ts';
+import { emReais, valorDe } from '../../../base/reais.ts';
 import type { PedidoDoNumero } from '../contrato.ts';
 import { diaEHoraDe } from '../mesa/datas.ts';
 

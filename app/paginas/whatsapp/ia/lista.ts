@@ -1,4 +1,4 @@
-import { emReais } from '../../../whatsapp/pedido/dinheiro.ts';
+import { emReais } from '../../../base/reais.ts';
 import type { CadastroLido, ProdutoLido, ProdutoParaCadastrar } from '../contrato.ts';
 
 /** A product on its way into the till, as the shopkeeper corrects it. */

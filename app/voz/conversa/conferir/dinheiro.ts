@@ -1,5 +1,5 @@
-import { nomeiaATecnologia } from '../../../ia/conferencia.ts';
 import { valoresNoTexto } from '../../../lingua/dinheiro.ts';
+import { nomeiaATecnologia } from '../../../lingua/tecnologia.ts';
 import { emReais } from '../../dinheiroFalado.ts';
 import type { VoiceAction } from '../../maos/tipos.ts';
 import type { TillProduct } from '../../tipos.ts';

@@ -1,16 +1,6 @@
 /** What an AI may do with a customer's message. Of these the robot carries out the first six. */
-export const ACOES_DA_IA = [
-  'perguntar',
-  'adicionar',
-  'remover',
-  'quantidade',
-  'ver_carrinho',
-  'fechar',
-  'saudacao',
-  'outro',
-] as const;
-
-export type AcaoDaIA = (typeof ACOES_DA_IA)[number];
+export type AcaoDaIA =
+  'perguntar' | 'adicionar' | 'remover' | 'quantidade' | 'ver_carrinho' | 'fechar' | 'saudacao' | 'outro';
 
 /** A product by a name that the catalogue's search understands. */
 export interface AiSuggestion {

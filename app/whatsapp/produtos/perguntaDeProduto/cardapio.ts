@@ -1,8 +1,8 @@
 import { simplificar } from '../../../lingua/frases.ts';
+import type { Perguntado } from '../../../produtos/pedidoLido.ts';
+import { lerNome } from '../../../produtos/procura/nome.ts';
 import { cardapioNumerado, type NumberedDish } from '../../pedido/carrinhoDaConversa.ts';
 import type { MenuDish } from '../../pedido/tipos.ts';
-import type { Perguntado } from '../pedidoLido.ts';
-import { lerNome } from '../procura/nome.ts';
 
 export interface MenuMatch extends NumberedDish {
   /** The name alone would not have been found; what the dish holds was. */

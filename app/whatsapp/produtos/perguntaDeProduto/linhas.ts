@@ -1,5 +1,5 @@
-import { emReais } from '../../pedido/dinheiro.ts';
-import type { BotCatalogItem } from '../tipos.ts';
+import { emReais } from '../../../base/reais.ts';
+import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { type CardapioAberto, type MenuMatch, palavrasDe } from './cardapio.ts';
 
 /** The lines of a reply that lists products or dishes. */

@@ -1,4 +1,4 @@
-import type { CartLine } from '../../pedido/tipos.ts';
+import type { CartLine } from '../../../produtos/tipos.ts';
 import { MAXIMO_NA_RESPOSTA } from './linhas.ts';
 
 /**

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { CATALOGO_DE_PROVA, produtoDeProva } from '../../../produtos/catalogoDeProva.ts';
+import { abrirProcura } from '../../../produtos/procura/procura.ts';
+import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { comOsPratos } from '../../atendente/pratos.ts';
-import { CATALOGO_DE_PROVA, produtoDeProva } from '../catalogoDeProva.ts';
-import { abrirProcura } from '../procura/procura.ts';
-import type { BotCatalogItem } from '../tipos.ts';
 import { type OpcoesDaResposta, responderPergunta, respostaDasPromocoes } from './responder.ts';
 
 const LOJA = 'https://loja.example/adega';

@@ -1,8 +1,8 @@
+import type { Perguntado } from '../../../produtos/pedidoLido.ts';
+import type { BotCatalogItem, OffersAnswer, ProductAnswer } from '../../../produtos/tipos.ts';
 import { modeloDaResposta, preencher, type RespostasDaLoja } from '../../pedido/respostas.ts';
 import type { MenuDish } from '../../pedido/tipos.ts';
 import { textoDosParecidos } from '../duvidas.ts';
-import type { Perguntado } from '../pedidoLido.ts';
-import type { BotCatalogItem, OffersAnswer, ProductAnswer } from '../tipos.ts';
 import { abrirCardapio, type CardapioAberto, esgotadosNoFim } from './cardapio.ts';
 import { linhaDoProduto, listar, MAXIMO_NA_RESPOSTA } from './linhas.ts';
 import { linkDosProdutos } from './links.ts';

@@ -1,6 +1,6 @@
-import { emReais } from '../../pedido/dinheiro.ts';
+import { emReais } from '../../../base/reais.ts';
+import type { AddOffer, BotCatalogItem, ProductAnswer } from '../../../produtos/tipos.ts';
 import { montarResposta } from '../../pedido/respostas.ts';
-import type { AddOffer, BotCatalogItem, ProductAnswer } from '../tipos.ts';
 import { linhaDoProduto, listar, MAXIMO_NA_RESPOSTA } from './linhas.ts';
 import { linkDosProdutos } from './links.ts';
 import type { Pergunta } from './responder.ts';

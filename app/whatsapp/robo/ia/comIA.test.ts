@@ -3,8 +3,8 @@ import { test } from 'node:test';
 import { comConteudo, criarGemini } from '../../../../simulacao/gemini/gemini.ts';
 import { abrirGemini } from '../../../ia/gemini/gemini.ts';
 import { criarIa } from '../../../ia/ia.ts';
+import { CATALOGO_DE_PROVA } from '../../../produtos/catalogoDeProva.ts';
 import type { InboxMessage } from '../../conversas.ts';
-import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
 import { abrirLoja, CATALOGO } from '../lojaDeProva.ts';
 import { SEM_IA } from './tipos.ts';
 

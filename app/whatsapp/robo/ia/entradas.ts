@@ -1,3 +1,4 @@
+import { emLinha } from '../../../base/bytes.ts';
 import { ehRotuloNosso } from '../../atendente/midia.ts';
 import type { InboxMessage } from '../../conversas.ts';
 import type { Linha } from '../linha.ts';
@@ -34,11 +35,6 @@ export async function fotoParaAIA(
   if (bytes.length === 0 || bytes.length > BYTES_DA_FOTO_PARA_A_IA) return null;
   return emLinha(bytes, mime);
 }
-
-export const emLinha = (bytes: Uint8Array, mime: string): InlineMedia => ({
-  mime: mime.split(';', 1)[0]?.trim() ?? '',
-  base64: Buffer.from(bytes).toString('base64'),
-});
 
 export async function localizacaoParaAIA(
   { lugar = '', endereco = '', latitude, longitude }: Partial<InboxMessage>,

@@ -1,9 +1,9 @@
 import type { Atendentes } from '../../../base/ponte/contrato.ts';
 import type { AttendantRecord } from '../../../paginas/whatsapp/contrato/atendimento.ts';
 import type { ContratoDoWhatsapp } from '../../../paginas/whatsapp/contrato.ts';
+import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import type { AiCartContext, AiReading, AiSuggestion } from '../../atendente/ia/tipos.ts';
 import type { ShopCapabilities } from '../../pedido/tipos.ts';
-import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import type { AjustesDeFora } from '../ajustes.ts';
 import type { Vendedor } from './vendedor.ts';
 

@@ -1,7 +1,7 @@
+import { dicaDoCatalogo } from '../../../produtos/marcasDoCatalogo.ts';
 import type { HeardAudio } from '../../atendente/tipos.ts';
 import { avisar } from '../../conexao/avisos.ts';
 import type { VoiceNote } from '../../conexao.ts';
-import { dicaDoCatalogo } from '../../produtos/marcasDoCatalogo.ts';
 import type { Meios, MensagemDaVez } from '../meios.ts';
 import { MAIOR_MIDIA } from './entradas.ts';
 import { precisaDoTexto, textoParaFalar } from './textoFalado.ts';

@@ -1,7 +1,7 @@
-import { mensagemDe } from '../base/resposta.ts';
-import type { Registro } from '../base/valores.ts';
+import { mensagemDe } from './resposta.ts';
+import type { Registro } from './valores.ts';
 
-/** What the WhatsApp side needs of the shop's one account. */
+/** What other subjects need of the shop's one account. */
 export interface ContaDaLoja {
   /** Null when nobody is signed in. */
   tokenValido(): Promise<string | null>;

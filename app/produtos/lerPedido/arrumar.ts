@@ -1,4 +1,4 @@
-import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../pedido/dinheiro.ts';
+import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../limites.ts';
 import type { PedidoLido } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';

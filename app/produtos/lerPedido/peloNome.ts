@@ -1,5 +1,5 @@
-import { semAcentos } from '../../../lingua/frases.ts';
-import type { Coisa } from '../../../lingua/leitura.ts';
+import { semAcentos } from '../../lingua/frases.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { Procurado } from '../procura/procura.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/sinonimos.ts';

@@ -1,5 +1,5 @@
-import { semAcentos } from '../../../lingua/frases.ts';
-import { medidaQueSepara } from '../../../lingua/medidas.ts';
+import { semAcentos } from '../../lingua/frases.ts';
+import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
 import { abrirIndice, type Indice, PELA_PRATELEIRA } from './indice.ts';
 import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { msDeProcessador } from '../../../../simulacao/msDeProcessador.ts';
+import { msDeProcessador } from '../../../simulacao/msDeProcessador.ts';
 import { mercadoDeProva, produtoDeProva } from '../catalogoDeProva.ts';
 import { abrirProcura } from './procura.ts';
 

@@ -1,5 +1,5 @@
-import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
-import { lerQuantia } from '../../../lingua/quantia.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
 import { especieDe } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { querDosVistos, querSemNome } from './apontada.ts';

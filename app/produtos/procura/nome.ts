@@ -1,5 +1,5 @@
-import { conjunto, semAcentos } from '../../../lingua/frases.ts';
-import { POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { conjunto, semAcentos } from '../../lingua/frases.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { encurta } from './encurtada.ts';
 import { noSingular } from './plural.ts';
 import { COMPOSTAS, MESMAS, PARA_QUEM } from './sinonimos.ts';

@@ -1,6 +1,6 @@
-import { semAcentos } from '../../../lingua/frases.ts';
-import type { Coisa } from '../../../lingua/leitura.ts';
-import { CONTAGEM, lerQuantia } from '../../../lingua/quantia.ts';
+import { semAcentos } from '../../lingua/frases.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
+import { CONTAGEM, lerQuantia } from '../../lingua/quantia.ts';
 import { contagem, type Mesa } from './mesa.ts';
 import { porQuilo } from './quantas.ts';
 

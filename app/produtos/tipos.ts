@@ -73,3 +73,26 @@ export interface OrderDoubt {
   aGranel?: boolean;
   opcoes: AddOffer[];
 }
+
+interface LinhaDoCarrinho {
+  nome: string;
+  /** Unit price in reais, copied when the line was made; only for showing. */
+  preco: number;
+  quantidade: number;
+}
+
+export interface LinhaDePrato extends LinhaDoCarrinho {
+  /** What the customer types: the dish's place in today's menu, counted from 1. */
+  numero: number;
+  codigo: string;
+  produto?: never;
+}
+
+interface LinhaDeProduto extends LinhaDoCarrinho {
+  /** The product's id in the web store. */
+  produto: string;
+  numero?: never;
+  codigo?: never;
+}
+
+export type CartLine = LinhaDePrato | LinhaDeProduto;

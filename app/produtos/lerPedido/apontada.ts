@@ -1,4 +1,4 @@
-import type { Coisa } from '../../../lingua/leitura.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
 import type { Perguntado } from '../pedidoLido.ts';
 import { escolher } from './escolher.ts';
 import {

@@ -1,4 +1,4 @@
-import { semAcentos } from '../../../lingua/frases.ts';
+import { semAcentos } from '../../lingua/frases.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { peloPreco } from './escolher.ts';

@@ -1,4 +1,4 @@
-import type { Coisa } from '../../../lingua/leitura.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
 import type { Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import { assuntos, completar, type Mesa } from './mesa.ts';

@@ -1,5 +1,5 @@
-import { semAcentos } from '../../lingua/frases.ts';
-import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { semAcentos } from '../lingua/frases.ts';
+import { type Ato, type Coisa, SEM_NOME } from '../lingua/leitura.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
 import { arrumar, type Entrada } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';

@@ -1,4 +1,4 @@
-import type { Quantia } from '../../../lingua/quantia.ts';
+import type { Quantia } from '../../lingua/quantia.ts';
 import { lerMedida, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 

@@ -1,4 +1,4 @@
-import { classeDe } from '../../../lingua/marcador/classes.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
 import { encurta } from './encurtada.ts';
 import { noSingular } from './plural.ts';
 import { COMPOSTAS } from './sinonimos.ts';

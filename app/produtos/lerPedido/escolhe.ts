@@ -1,4 +1,4 @@
-import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { querEstes } from './apontada.ts';

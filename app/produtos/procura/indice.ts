@@ -1,5 +1,5 @@
 import { setImmediate as darVez } from 'node:timers/promises';
-import { semAcentos } from '../../../lingua/frases.ts';
+import { semAcentos } from '../../lingua/frases.ts';
 import type { Procuravel } from '../tipos.ts';
 import { COR, lerMedida, lerNome, type Medida, type Peca } from './nome.ts';
 import { abrirSemelhanca, type Semelhanca } from './semelhanca.ts';

@@ -1,7 +1,7 @@
-import { type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
-import type { Quantia } from '../../../lingua/quantia.ts';
-import type { CartLine } from '../../pedido/tipos.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import type { Quantia } from '../../lingua/quantia.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
+import type { CartLine } from '../tipos.ts';
 import { querSemNome } from './apontada.ts';
 import { dizAOrdem } from './escolher.ts';
 import {

@@ -1,5 +1,5 @@
-import { semAcentos } from '../../../lingua/frases.ts';
-import type { Coisa } from '../../../lingua/leitura.ts';
+import { semAcentos } from '../../lingua/frases.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
 import { contagem, type Mesa, type Pedida, por } from './mesa.ts';
 
 /** Orders that only somebody of the shop can take: what they hold or cost stands in no register. */

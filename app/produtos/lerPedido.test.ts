@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { lerExemplos } from '../../../ferramentas/ensinar/exemplos.ts';
-import { lerAtos } from '../../lingua/leitura.ts';
-import { separarPalavras } from '../../lingua/marcador/palavras.ts';
-import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
-import { lerRotulo } from '../../lingua/marcador/rotulos.ts';
-import { linhaDoCarrinho } from '../atendente/pratos.ts';
+import { lerExemplos } from '../../ferramentas/ensinar/exemplos.ts';
+import { lerAtos } from '../lingua/leitura.ts';
+import { separarPalavras } from '../lingua/marcador/palavras.ts';
+import { abrirPalavrasDaLoja } from '../lingua/marcador/palavrasDaLoja.ts';
+import { lerRotulo } from '../lingua/marcador/rotulos.ts';
+import { linhaDoCarrinho } from '../whatsapp/atendente/pratos.ts';
 import { produtoDeProva } from './catalogoDeProva.ts';
 import { lerPedido } from './lerPedido.ts';
 import type { PedidoLido } from './pedidoLido.ts';

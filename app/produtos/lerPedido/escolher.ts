@@ -1,4 +1,4 @@
-import type { Coisa } from '../../../lingua/leitura.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
 import { doTamanho } from '../procura/procura.ts';
 import type { AddOffer, ProdutoPedido } from '../tipos.ts';
 

@@ -1,4 +1,4 @@
-import { conjunto, semAcentos } from '../../lingua/frases.ts';
+import { conjunto, semAcentos } from '../lingua/frases.ts';
 
 /**
  * The hint that the speech recogniser gets: the shop's brands, which it would otherwise write as common words. Runs

@@ -1,7 +1,7 @@
-import { simplificar } from '../../../lingua/frases.ts';
-import { type Ato, type Coisa, SEM_NOME } from '../../../lingua/leitura.ts';
-import { POR_EXTENSO } from '../../../lingua/numeros.ts';
-import { lerQuantia } from '../../../lingua/quantia.ts';
+import { simplificar } from '../../lingua/frases.ts';
+import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
 import { deVenda, linhasChamadas, type Mesa } from './mesa.ts';
 

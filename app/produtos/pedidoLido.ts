@@ -1,5 +1,4 @@
-import type { CartLine } from '../pedido/tipos.ts';
-import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from './tipos.ts';
+import type { AddOffer, BotCatalogItem, CartLine, OrderDoubt, ProdutoPedido } from './tipos.ts';
 
 /** A product that she has just seen. */
 export interface Mostrado extends AddOffer {

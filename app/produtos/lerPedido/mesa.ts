@@ -1,10 +1,9 @@
-import type { Coisa } from '../../../lingua/leitura.ts';
-import { CONTAGEM, type Quantia } from '../../../lingua/quantia.ts';
-import type { CartLine } from '../../pedido/tipos.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
+import { CONTAGEM, type Quantia } from '../../lingua/quantia.ts';
 import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
-import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
+import type { BotCatalogItem, CartLine, OrderDoubt } from '../tipos.ts';
 import { pelaOrdem } from './escolher.ts';
 
 /** One thing that a message asks for, while it is being read. */
