@@ -3,7 +3,7 @@ import { semAcentos } from '../lingua/frases.ts';
 import { nomeiaATecnologia } from '../lingua/tecnologia.ts';
 
 /** What a text of the AI may name. */
-export interface OQueVale {
+interface OQueVale {
   /** In cents. */
   valores: ReadonlySet<number>;
   links: readonly string[];

@@ -2,12 +2,12 @@ import type { ProgramConfig } from '../base/configuracao.ts';
 import { textoDe } from '../base/valores.ts';
 import { conjunto, simplificar } from '../lingua/frases.ts';
 
-export const NOME_PADRAO_DA_IA = 'Vuzevi';
+const NOME_PADRAO_DA_IA = 'Vuzevi';
 const LETRAS_DO_NOME = 20;
 
 /** "auto" goes by the name. */
 export const ESCOLHAS_DA_VOZ_DA_IA = ['auto', 'rafael', 'eve'] as const;
-export type EscolhaDaVoz = (typeof ESCOLHAS_DA_VOZ_DA_IA)[number];
+type EscolhaDaVoz = (typeof ESCOLHAS_DA_VOZ_DA_IA)[number];
 
 export interface AiNameSettings {
   nomeDaIA: string;

@@ -21,7 +21,7 @@ export interface Quantia {
   contada: boolean;
 }
 
-export type Medida = 'unidades' | 'quilos' | 'litros' | 'metros' | 'reais';
+type Medida = 'unidades' | 'quilos' | 'litros' | 'metros' | 'reais';
 
 const MEDIDAS: ReadonlyMap<string, { medida: Medida; fator: number }> = new Map(
   (

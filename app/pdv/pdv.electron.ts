@@ -12,9 +12,9 @@ import type { PanelAccount } from '../conta/conta.ts';
 import type { Abas } from '../janela/abas/abas.electron.ts';
 import type { PdvTabScreen } from '../paginas/sem-pdv/contrato.ts';
 import { criarFluxoDaAba } from './aba.ts';
-import { conversasComOPdv } from './conversas.ts';
 import { criarEntradaNoCaixa } from './entrada.ts';
 import { ENDERECO_DO_PDV, lerLigacao } from './ligacao.ts';
+import { perguntasAoPdv } from './perguntasAoPdv.ts';
 import { apagarPonte } from './ponte/ponte.ts';
 import type { CanalDePacotes } from './processo/canal.ts';
 import { criarProcesso } from './processo/processo.ts';
@@ -142,7 +142,7 @@ export function criarPdv(casa: Casa, { abas, conta, canal }: Opcoes) {
   const recadoNoPdv = (texto: string, tipo: TipoDeRecado = 'success') =>
     aba.rodar(recadoNoPrograma(texto, tipo));
 
-  const conversas = conversasComOPdv(conta);
+  const conversas = perguntasAoPdv(conta);
   const { produtos } = conversas;
 
   const ordens = new Map<string, () => unknown>([

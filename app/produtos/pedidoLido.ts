@@ -36,7 +36,7 @@ export interface Perguntado {
 }
 
 /** How many of a line there will be; none when it goes. */
-export interface MudancaDaLinha {
+interface MudancaDaLinha {
   linha: CartLine;
   quantidade: number;
 }

@@ -51,7 +51,7 @@ export const DESTINOS: readonly Destino[] = [
 export const PALAVRAS_DA_DICA =
   'Dashboard, Vitrine, Comandas, Estoque, Clientes, Caixa, Vendas, WhatsApp, Encarte.';
 
-export const ehChamadoAssim = (texto: string, nome: string): boolean =>
+const ehChamadoAssim = (texto: string, nome: string): boolean =>
   texto === nome || texto.startsWith(`${nome} `) || texto.endsWith(` ${nome}`);
 
 /** The place that a simplified text names: by its own name, the longest first, or by one a letter away. */

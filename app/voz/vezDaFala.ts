@@ -1,5 +1,5 @@
 /** One utterance among those on their way. */
-export interface VezDaFala {
+interface VezDaFala {
   /** A later one took its place. */
   cancelada(): boolean;
   /** It turned out to be meant for the program: all earlier ones end. */

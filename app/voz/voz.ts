@@ -27,7 +27,7 @@ interface Opcoes {
   agora?: () => number;
 }
 
-export interface Entendido {
+interface Entendido {
   /**
    * `ordem`: understood, and done as far as it could be. Else it was the assistant's name and nothing more, was not for
    * it, or was called off; or the AI led, which may have had nothing to say.

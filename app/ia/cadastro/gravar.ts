@@ -15,7 +15,7 @@ export interface ContaDoCadastro {
   ): Promise<{ status: number; dados: unknown; doServidor: boolean }>;
 }
 
-export interface MundoDoCadastro {
+interface MundoDoCadastro {
   conta: ContaDoCadastro;
   /** How to reach the point of sale on this computer; null when there is none. */
   lerLigacao(): PdvLink | null;

@@ -2,7 +2,7 @@ import { numeroDe, registroDe, textoDe } from '../../base/valores.ts';
 import { simplificar } from '../../lingua/frases.ts';
 import type { ProdutoParaCadastrar } from '../../paginas/whatsapp/contrato/atendimento.ts';
 
-export interface ListaConferida {
+interface ListaConferida {
   produtos: ProdutoParaCadastrar[];
   recusados: { nome: string; motivo: string }[];
 }

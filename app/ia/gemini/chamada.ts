@@ -11,7 +11,7 @@ export const TOKENS_COM_PENSAMENTO = 2048;
 
 const LETRAS_DO_MOTIVO = 200;
 
-export interface ChamadaDaGemini {
+interface ChamadaDaGemini {
   modelo: string;
   /** The request as it travels, in JSON. */
   corpo: string;

@@ -21,7 +21,7 @@ export type SemResposta = { ok: false; tipo: TipoDeFalha | 'sem-chave'; motivo: 
 export type Respondida<T extends object> = ({ ok: true } & T) | SemResposta;
 
 /** How the last question ended, for the shopkeeper to see. */
-export type SituacaoDaIA =
+type SituacaoDaIA =
   | { estado: 'pronta' }
   /** It answered, and the answer was thrown away. */
   | { estado: 'barrada' }

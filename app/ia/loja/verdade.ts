@@ -33,11 +33,7 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
 /** The first thing wrong with a text, for whoever looks for the cause; null when all of it can be vouched for. */
-export function mentiraEm(
-  texto: string,
-  dados: AiConversationInput,
-  pedido: AiReading | null,
-): string | null {
+function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading | null): string | null {
   const { textosDaLoja, respostaDoRobo, linkDaVitrine } = dados;
   if (nomeiaATecnologia(texto)) return 'tecnologia';
   if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return 'contato';

@@ -45,7 +45,7 @@ async function lerPagina(endereco: string, buscar: typeof fetch): Promise<Capitu
 }
 
 /** A heading and all that stands below it. */
-export function capitulosDe(pagina: string): Capitulo[] {
+function capitulosDe(pagina: string): Capitulo[] {
   const [, ...partes] = pagina.replace(/<(script|style|head)\b.*?<\/\1>/gis, '').split(/<h[2-4]\b[^>]*>/i);
   return partes.flatMap((parte) => {
     const [titulo = '', ...resto] = parte.split(/<\/h[2-4]>/i);

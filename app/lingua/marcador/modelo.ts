@@ -11,7 +11,7 @@ export interface ModeloEscrito {
   tracos: string;
 }
 
-export interface Modelo {
+interface Modelo {
   rotulos: readonly string[];
   passagens: readonly Float64Array[];
   /** Adds what a feature says for and against each label. */

@@ -1,7 +1,7 @@
 import { ABREVIADAS } from './abreviadas.ts';
 
 /** One word of a message, and where it stands in the text. */
-export interface Palavra {
+interface Palavra {
   /** Lower case without accents, habits of typing written out. "É" is "eh", so that it is told from "e". */
   normal: string;
   de: number;

@@ -1,5 +1,5 @@
 /** What a word is inside its act. */
-export type Papel = 'quantia' | 'coisa' | 'jeito' | 'valor' | 'resto';
+type Papel = 'quantia' | 'coisa' | 'jeito' | 'valor' | 'resto';
 
 /**
  * The label of a word: the act that it belongs to, and its part in it. `+` begins another thing, so that "coca

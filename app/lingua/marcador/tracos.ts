@@ -6,7 +6,7 @@ import type { NaLoja } from './palavrasDaLoja.ts';
  * waits. Whatever is not listed here it cannot learn. The model belongs to these very features: after a change of this
  * file it has to be taught again.
  */
-export interface Situacao {
+interface Situacao {
   palavras: readonly string[];
   naLoja: readonly NaLoja[];
   /** What was asked last; empty where nothing waits. */

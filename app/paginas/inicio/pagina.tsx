@@ -5,7 +5,7 @@ import { ehFalha } from '../../base/ponte/contrato.ts';
 import { criarAviso, LugarDoAviso } from '../pecas/aviso.tsx';
 import { Atalhos } from './atalhos.tsx';
 import type { ProgramCard, StartPageCards } from './contrato.ts';
-import { Instalacao, Remocao } from './conversas.tsx';
+import { Instalacao, Remocao } from './dialogos.tsx';
 import { Dicas, Novidades } from './dicas.tsx';
 import { Programas } from './programas.tsx';
 

@@ -21,11 +21,11 @@ import type {
   SomDoWhatsapp,
   StatusPerson,
   VoiceNote,
-} from './contrato/conversas.ts';
+} from './contrato/conexao.ts';
 import type { ContactsAnswer, PedidoDoNumero } from './contrato/loja.ts';
 
 export type * from './contrato/atendimento.ts';
-export type * from './contrato/conversas.ts';
+export type * from './contrato/conexao.ts';
 export type * from './contrato/loja.ts';
 
 export const PONTE = 'whatsappDesktop';

@@ -36,7 +36,7 @@ export const CERTEZA = 0.95;
 export const MEIA_CERTEZA = 0.7;
 
 /** Something that is being spoken of: what follows may only say which one. */
-export type Assunto = Pick<Pedida, 'termo' | 'achados'>;
+type Assunto = Pick<Pedida, 'termo' | 'achados'>;
 
 /** What lies on the table while a message is read. */
 export interface Mesa extends ContextoDoPedido {

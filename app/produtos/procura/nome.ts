@@ -35,7 +35,7 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
   ),
 );
 
-export const medida = (grandeza: Grandeza, valor: number): string => `#${grandeza}${Math.round(valor)}`;
+const medida = (grandeza: Grandeza, valor: number): string => `#${grandeza}${Math.round(valor)}`;
 
 export interface Medida {
   grandeza: string;

@@ -99,7 +99,7 @@ const semAcento = (texto: string): string =>
 const perguntar = (pergunta: ShopQuestion): VoiceAction => ({ tipo: 'perguntar', pergunta });
 
 /** "Mesa sete" is number 7, and "a comanda do Marcos" his. */
-export function comandaDita(termo: string): string {
+function comandaDita(termo: string): string {
   const nome = termo.replace(/^(?:(?:mesa|comanda|cartao|numero|d[aeo]|a|o) )+/, '');
   const numero = lerQuantia(nome.split(' '));
   return numero?.contada || /^uma?$/.test(nome) ? String(numero?.valor) : nome;

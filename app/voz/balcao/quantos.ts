@@ -4,7 +4,7 @@ import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import type { Prateleira } from './prateleira.ts';
 
 /** How many of which products somebody at the till means. */
-export interface Quantos {
+interface Quantos {
   achados: readonly BotCatalogItem[];
   /** Pieces, kilos or metres. */
   quantidade: number;

@@ -14,7 +14,7 @@ import type { Acao, ActionOutcome, ValorOuParte, VoiceAction } from './tipos.ts'
 import { colocar, tirar, total, trocar, troco } from './venda.ts';
 
 /** All that there is to know of one action, whoever asks for it: the AI, or the program's own ear. */
-export interface LinhaDaAcao<A extends VoiceAction = VoiceAction> {
+interface LinhaDaAcao<A extends VoiceAction = VoiceAction> {
   /** Does it, with others like it that came along, and tells how it went. */
   fazer(acao: A, maos: Maos, juntas: readonly A[]): ActionOutcome | Promise<ActionOutcome>;
   /** What two of it need in common to be done at once. */

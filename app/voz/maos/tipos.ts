@@ -3,7 +3,7 @@ import type { ShopQuestion } from '../loja/perguntas.ts';
 import type { Escolha, Orcamento, Periodo, Relatorio, ScreenEntry, TillProduct } from '../tipos.ts';
 
 export type FormaDePagar = (typeof FORMAS)[number];
-export type Assunto = (typeof ASSUNTOS)[number];
+type Assunto = (typeof ASSUNTOS)[number];
 
 /** An amount of money, or a part of what it is taken from. */
 export type ValorOuParte =

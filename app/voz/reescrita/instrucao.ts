@@ -17,7 +17,7 @@ const COMANDOS = [
 ];
 
 /** What the owner says and the command it stands for. */
-export const EXEMPLOS = [
+const EXEMPLOS = [
   ['ô, ainda sobrou guaraná aí?', 'tem guaraná'],
   ['a skol tá acabando?', 'tem skol'],
   ['vê pra mim quantas águas tem', 'tem água'],
@@ -64,7 +64,7 @@ export const mensagensDaVoz = (frase: string) =>
   ] as const;
 
 /** How a command begins. The longest come first, for what follows them to be what was said. */
-export const INICIO_DO_COMANDO =
+const INICIO_DO_COMANDO =
   /^(?:tem|quanto custa|quanto da|coloca|abre o caixa com|abre o caixa|abre a tela do|abre|fecha o caixa|quanto vendi|mais vendidos|formas de pagamento|fecha a venda|cancela)(?= |$)/;
 
 const LETRAS_DO_COMANDO = 120;

@@ -14,7 +14,7 @@ import type { LastOrderMemo, PedidoAberto, Vez } from './tipos.ts';
 
 const MINUTOS_PARA_JUNTAR = 60;
 
-export interface Mudanca {
+interface Mudanca {
   pedido: PedidoAberto;
   /** What came in, to be pointed at by the next message. */
   entraram: readonly CartLine[];

@@ -103,7 +103,7 @@ export type ReplyPlan = (
 };
 
 /** The menu as it was sent: its numbers mean what the customer reads, whatever the menu has become. */
-export interface MenuSent {
+interface MenuSent {
   em: number;
   opcoes: readonly MenuOption[];
 }

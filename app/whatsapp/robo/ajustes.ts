@@ -12,7 +12,7 @@ import { caberNoMenu, LETRAS, lerOpcoes } from '../atendente/opcoes.ts';
 import { juntarRespostas, limparRespostas, type RespostasDaLoja } from '../pedido/respostas.ts';
 
 /** What the shopkeeper decides about the attendant. */
-export interface AjustesDoAtendente {
+interface AjustesDoAtendente {
   ligado: boolean;
   boasVindas: string;
   linhaDoRobo: string;

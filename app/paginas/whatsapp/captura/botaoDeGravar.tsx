@@ -1,8 +1,8 @@
 import { Figura } from '../../pecas/figura.tsx';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
-import { rotuloDoNumero } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
+import { rotuloDoNumero } from '../mesa/regras.ts';
 
 /** One press begins a voice message, the next one sends it, to whom it was begun for. */
 export function BotaoDeGravar({ conversa }: { conversa: ConversationSummary }) {

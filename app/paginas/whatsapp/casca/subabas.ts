@@ -3,7 +3,7 @@ import { PainelDeAtendimento } from '../atendimento/painel.tsx';
 import { PainelDeContatos } from '../contatos/painel.tsx';
 import { PainelDaIA } from '../ia/painel.tsx';
 import type { IdDaSubaba } from '../mesa/mesa.ts';
-import { PainelDeConversas } from './conversas.tsx';
+import { PainelDeConversas } from './painelDeConversas.tsx';
 
 interface Subaba {
   id: IdDaSubaba;

@@ -5,8 +5,8 @@ import { memorar } from '../../pecas/memorar.ts';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { useValor } from '../../pecas/valor.ts';
 import type { MergedContact } from '../contrato.ts';
-import { conversaDoTelefone } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
+import { conversaDoTelefone } from '../mesa/regras.ts';
 
 const SO_NO_CELULAR =
   'Este contato está salvo no celular da loja. Para mudar o nome ou apagar, use o WhatsApp do celular.';

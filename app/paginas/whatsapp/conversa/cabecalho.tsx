@@ -1,8 +1,8 @@
 import { Figura } from '../../pecas/figura.tsx';
 import type { ConversationSummary } from '../contrato.ts';
 import { Retrato } from '../imagens/retrato.tsx';
-import { rotuloDoNumero } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
+import { rotuloDoNumero } from '../mesa/regras.ts';
 import { Apagar } from './apagar.tsx';
 import { Marcas } from './marcas.tsx';
 import { useDigitando } from './relogio.ts';

@@ -11,7 +11,7 @@ import type {
   StatusPerson,
   WhatsappDesktop,
 } from '../contrato.ts';
-import { conversaNova } from '../mesa/conversas.ts';
+import { conversaNova } from '../mesa/regras.ts';
 import { encherCaixa, resumir } from './conversas.ts';
 import { ajustesDaIA, respostasDaIA } from './ia.ts';
 import { audio, filme, foto, retrato } from './midias.ts';

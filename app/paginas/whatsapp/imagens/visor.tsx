@@ -4,8 +4,8 @@ import { Figura } from '../../pecas/figura.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { useValor } from '../../pecas/valor.ts';
 import type { ConversationSummary } from '../contrato.ts';
-import { rotuloDoNumero } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
+import { rotuloDoNumero } from '../mesa/regras.ts';
 import { iniciaisDe } from './retratos.ts';
 
 const SEM_FOTO = 'Este cliente não tem foto, ou esconde a foto de quem não é contato dele.';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'preact/hooks';
 import { TELEFONE_DE_EXEMPLO } from '../../../base/telefones.ts';
-import { chaveDoDigitado } from '../mesa/conversas.ts';
 import { useMesa } from '../mesa/mesa.ts';
+import { chaveDoDigitado } from '../mesa/regras.ts';
 
 /** The shop writes first, to somebody who is not in the list. */
 export function ConversaComNumeroNovo({ aoAbrir }: { aoAbrir: () => void }) {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { ConversationSummary } from '../contrato.ts';
-import { chaveDeAgora, chaveDoDigitado, comConversa, conversaDoTelefone, conversaNova } from './conversas.ts';
+import { chaveDeAgora, chaveDoDigitado, comConversa, conversaDoTelefone, conversaNova } from './regras.ts';
 
 const conversa = (telefone: string, quando = 0, fixada = false): ConversationSummary => ({
   ...conversaNova(telefone),

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Enviada } from '../contrato.ts';
-import { conversaNova } from './conversas.ts';
 import { criarEnvio } from './envio.ts';
 import { criarRascunhos } from './rascunhos.ts';
+import { conversaNova } from './regras.ts';
 
 const ANA = conversaNova('5511988887777');
 const BIA = conversaNova('5511977776666');

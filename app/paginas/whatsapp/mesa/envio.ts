@@ -2,9 +2,9 @@ import type { Recados } from '../../pecas/recado.tsx';
 import { respostaDe } from '../../pecas/respostas.ts';
 import { criarValor, type Valor } from '../../pecas/valor.ts';
 import type { ConversationSummary, Enviada, VoiceNote } from '../contrato.ts';
-import { ehFria } from './conversas.ts';
 import type { Ponte } from './ponte.ts';
 import type { Rascunho, Rascunhos } from './rascunhos.ts';
+import { ehFria } from './regras.ts';
 import type { SituacaoDoWhatsapp } from './situacao.ts';
 
 const MAXIMO_DO_ARQUIVO = 16 * 1024 * 1024;

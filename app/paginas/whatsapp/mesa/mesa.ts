@@ -6,10 +6,10 @@ import { criarValor, type Valor } from '../../pecas/valor.ts';
 import { criarGravacao, type Gravacao } from '../captura/gravacao.ts';
 import { criarMidias, type Midias } from '../imagens/midias.ts';
 import { criarRetratos, type Retratos } from '../imagens/retratos.ts';
-import { chaveDeAgora, conversaDoTelefone } from './conversas.ts';
 import { criarEnvio, type Envio } from './envio.ts';
 import type { Ponte } from './ponte.ts';
 import { criarRascunhos, type Rascunhos } from './rascunhos.ts';
+import { chaveDeAgora, conversaDoTelefone } from './regras.ts';
 import { criarSituacao, type SituacaoDoWhatsapp } from './situacao.ts';
 
 export type IdDaSubaba = 'conversas' | 'contatos' | 'atendimento' | 'ia';

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { criarValor } from '../../pecas/valor.ts';
 import type { ConnectionSnapshot } from '../contrato.ts';
-import { conversaNova } from './conversas.ts';
+import { conversaNova } from './regras.ts';
 import { criarSituacao } from './situacao.ts';
 
 const FOTO: ConnectionSnapshot = {

@@ -4,8 +4,8 @@ import { registroDe, textoDe } from '../../../base/valores.ts';
 import { umDeCadaVez } from '../../pecas/umDeCadaVez.ts';
 import { criarValor, type Valor } from '../../pecas/valor.ts';
 import type { ConnectionEvent, ConnectionSnapshot, ConversationSummary } from '../contrato.ts';
-import { comConversa } from './conversas.ts';
 import type { Ponte } from './ponte.ts';
+import { comConversa } from './regras.ts';
 
 export interface Situacao extends Omit<ConnectionSnapshot, 'estado' | 'meuNumero'> {
   /** `naoligou`: the phone app's own WhatsApp did not start. `sem-resposta`: the program could not be asked. */

@@ -48,7 +48,7 @@ export function respostaDoCatalogo(achados: readonly Achado[], pergunta: Pergunt
 const podeSomar = ({ id, esgotado, com_escolha, preco }: BotCatalogItem): boolean =>
   id !== '' && !esgotado && !com_escolha && preco > 0;
 
-export const paraOferta = ({ id, nome, preco }: BotCatalogItem): AddOffer => ({ produto: id, nome, preco });
+const paraOferta = ({ id, nome, preco }: BotCatalogItem): AddOffer => ({ produto: id, nome, preco });
 
 function oferecer({ length: quantas }: readonly BotCatalogItem[]): string {
   if (quantas === 0) return '';

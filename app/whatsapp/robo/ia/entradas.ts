@@ -25,7 +25,7 @@ export function turnosAnteriores(
 }
 
 /** Null for what is no photo, is too large, or did not come. */
-export async function fotoParaAIA(
+async function fotoParaAIA(
   linha: Pick<Linha, 'midia'>,
   { id }: Pick<InboxMessage, 'id'>,
 ): Promise<InlineMedia | null> {
@@ -36,7 +36,7 @@ export async function fotoParaAIA(
   return emLinha(bytes, mime);
 }
 
-export async function localizacaoParaAIA(
+async function localizacaoParaAIA(
   { lugar = '', endereco = '', latitude, longitude }: Partial<InboxMessage>,
   enderecoDoPonto: (lat: number, lng: number) => Promise<string>,
 ): Promise<string> {

@@ -79,7 +79,7 @@ export interface IaDoRobo {
 }
 
 /** What the AI tab and the settings ask. */
-export type PerguntasDaIA = Atendentes<
+type PerguntasDaIA = Atendentes<
   Pick<
     ContratoDoWhatsapp['perguntas'],
     'gemini' | 'conversarComAIA' | 'lerOPedidoDeCadastro' | 'cadastrarProdutos'

@@ -15,7 +15,7 @@ import type { Pdv } from './pdv.electron.ts';
 import { criarProdutos } from './produtos/produtos.ts';
 
 /** What the other subjects ask of a till that runs on this computer, whoever started it. */
-export function conversasComOPdv(conta: PanelAccount) {
+export function perguntasAoPdv(conta: PanelAccount) {
   const daSessao = () => {
     const { pdv_db_id: dbId = '', access_token: prova = '' } = conta.sessao() ?? {};
     return { dbId, prova };
@@ -52,7 +52,7 @@ const FORA =
 
 /** The till's keeper and its tab could not be made: nothing is started or shown, and a till that runs still answers. */
 export function semPdv(conta: PanelAccount): Pdv {
-  const conversas = conversasComOPdv(conta);
+  const conversas = perguntasAoPdv(conta);
   return {
     ...conversas,
     eventos: new EventEmitter(),
