@@ -88,7 +88,7 @@ test('people who never wrote get the shop one by one, at the address that WhatsA
   );
   assert.deepEqual(esperas, [6000, 12000]);
   await esperar(() => [lurdes, ...outros].every(({ recebidas }) => recebidas.length === 1));
-  assert.equal(conexao.caixa.jidPara('5511987776666'), lurdes.telefone.pn);
+  assert.equal(conexao.caixaDeEntrada.jidPara('5511987776666'), lurdes.telefone.pn);
 
   // The second part of a message waits with the first, not before it.
   await Promise.all([conexao.enviar('11 97777-0000', 'um'), conexao.enviar('11 97777-0000', 'dois')]);

@@ -52,7 +52,7 @@ test('of thousands of conversations only the newest and the open one bring what 
   const { perguntas, conexao } = montar();
   for (let i = 0; i < 1000; i++) {
     const mensagem = { id: `${i}`, nome: null, minha: false, quando: i, tipo: 'texto', texto: 'oi' } as const;
-    conexao().caixa.registrar({ ...mensagem, telefone: `${5511900000000 + i}` });
+    conexao().caixaDeEntrada.registrar({ ...mensagem, telefone: `${5511900000000 + i}` });
   }
   const comMensagens = (aberta?: string) =>
     perguntas.situacao(aberta).conversas.flatMap((uma, i) => (uma.mensagens.length > 0 ? i : []));
@@ -63,7 +63,7 @@ test('of thousands of conversations only the newest and the open one bring what 
 test('after a restart a file opens and is saved as what its message says it is', async () => {
   const guardaDeMidias = { guardar() {}, ler: () => Buffer.from('%PDF'), tem: () => true };
   const { perguntas, conexao, salvos } = montar({ guardaDeMidias });
-  conexao().caixa.registrar({
+  conexao().caixaDeEntrada.registrar({
     id: 'A1',
     telefone: ANA,
     nome: 'Ana',

@@ -44,7 +44,7 @@ export function perguntasDaConexao({ conexao, existente, lojaFalou, salvarArquiv
     if (!midia.ok || midia.mime !== SEM_TIPO) return midia;
     // After a restart the disk has the bytes alone; what they are stands in their message.
     const mensagens = conexao()
-      .caixa.lista()
+      .caixaDeEntrada.lista()
       .flatMap((conversa) => conversa.mensagens);
     const { mime = SEM_TIPO, nomeDoArquivo = '' } = mensagens.find((mensagem) => mensagem.id === id) ?? {};
     return { ...midia, mime, nome: midia.nome || nomeDoArquivo };

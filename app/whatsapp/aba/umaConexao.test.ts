@@ -20,7 +20,7 @@ test('after a damaged file of conversations the media of the lost ones stay', as
     const config = abrirConfiguracao(dirDados);
     const { conexao, encerrar } = abrirConexao({ dirDados, config, atendimento: {}, aoMudar() {} });
     const nova = { id: 'N1', telefone: '5511988887777', nome: 'Ana', minha: false, texto: 'oi' } as const;
-    conexao.caixa.registrar({ ...nova, quando: Date.now(), tipo: 'texto' }, { aoVivo: true });
+    conexao.caixaDeEntrada.registrar({ ...nova, quando: Date.now(), tipo: 'texto' }, { aoVivo: true });
     await encerrar();
     assert.deepEqual(readdirSync(midias), ficam);
   }

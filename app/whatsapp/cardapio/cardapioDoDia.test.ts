@@ -35,10 +35,10 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
   const enviadas: string[] = [];
   const esperas: number[] = [];
   const ouvintes: ((evento: ConnectionEvent) => void)[] = [];
-  const caixa = new CaixaDeEntrada({ agora });
+  const caixaDeEntrada = new CaixaDeEntrada({ agora });
   const linha = {
     vivo: {} as LinhaDoDisparo['vivo'],
-    caixa,
+    caixaDeEntrada,
     /** WhatsApp takes what is sent and refuses it afterwards. */
     recusando: false,
     /** What happens while a message to this person is on its way. */
@@ -49,8 +49,16 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
       enviadas.push(telefone);
       assert.equal(texto, 'Hoje tem feijoada\n\n_Para não receber mais o cardápio, responda *parar*._');
       const id = `menu-${enviadas.length}`;
-      caixa.registrar({ id, telefone, nome: null, minha: true, quando: agora(), tipo: 'texto', texto });
-      if (linha.recusando) caixa.marcarRecusada(telefone, id);
+      caixaDeEntrada.registrar({
+        id,
+        telefone,
+        nome: null,
+        minha: true,
+        quando: agora(),
+        tipo: 'texto',
+        texto,
+      });
+      if (linha.recusando) caixaDeEntrada.marcarRecusada(telefone, id);
       return { ok, id, conversa: null } as const;
     },
   };
@@ -71,7 +79,7 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
   const escrever = (telefone: string, texto: string, minha = false) => {
     const quando = agora();
     const mensagem = { id: texto, telefone, nome: '', minha, quando, tipo: 'texto', texto } as const;
-    const conversa = resumo(caixa.registrar(mensagem, { aoVivo: true })) ?? assert.fail();
+    const conversa = resumo(caixaDeEntrada.registrar(mensagem, { aoVivo: true })) ?? assert.fail();
     for (const ouvinte of ouvintes) ouvinte({ tipo: 'mensagem', mensagem, conversa });
   };
   return { ...ligar(), ligar, escrever, linha, relogio, recados, marcas, enviadas, esperas, pedidos };
@@ -180,7 +188,7 @@ test('after a power cut in the middle only the others get it, and who asked to s
   await faltouLuz;
 
   linha.aoEnviar = () => true;
-  linha.caixa = new CaixaDeEntrada({});
+  linha.caixaDeEntrada = new CaixaDeEntrada({});
   await ligar().cuidar('whatsapp');
   assert.deepEqual(enviadas, [ANA, '5511988884444'], 'whether Bia got hers nobody knows');
 });
@@ -197,7 +205,7 @@ test('who left the menu comes back by her own word, and the last word counts', a
   await cuidar('whatsapp');
   assert.deepEqual(enviadas, [ANA, BIA]);
 
-  linha.caixa = new CaixaDeEntrada({});
+  linha.caixaDeEntrada = new CaixaDeEntrada({});
   escrever(CAIO, 'voltar');
   await ligar().cuidar('whatsapp');
   assert.deepEqual(enviadas, [ANA, BIA, CAIO]);

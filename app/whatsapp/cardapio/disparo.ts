@@ -8,7 +8,7 @@ import { pessoaDe, quemRecebe, ultimaVontade } from './quemRecebe.ts';
 
 /** The shop's WhatsApp, as far as the menu's way to the customers needs it. */
 export type LinhaDoDisparo = Pick<ConexaoWhatsapp, 'vivo' | 'enviar'> & {
-  caixa: Pick<ConexaoWhatsapp['caixa'], 'lista' | 'conversa' | 'chaveDaConversa'>;
+  caixaDeEntrada: Pick<ConexaoWhatsapp['caixaDeEntrada'], 'lista' | 'conversa' | 'chaveDaConversa'>;
 };
 
 export interface Andamento {
@@ -52,10 +52,10 @@ export async function disparar(
   if (!agenda.ok) return agenda;
   if (agenda.clientes.length === 0) return { ok: false, erro: 'a sua agenda de clientes está vazia' };
 
-  const { caixa } = linha;
+  const { caixaDeEntrada } = linha;
   // Who stood behind a hidden address then may be known by phone now.
-  const pessoaDeAgora = (telefone: string) => pessoaDe(caixa.chaveDaConversa(telefone) ?? telefone);
-  for (const conversa of caixa.lista()) {
+  const pessoaDeAgora = (telefone: string) => pessoaDe(caixaDeEntrada.chaveDaConversa(telefone) ?? telefone);
+  for (const conversa of caixaDeEntrada.lista()) {
     const parou = ultimaVontade(conversa);
     if (parou) lembranca.parou(conversa.telefone, true);
     if (parou !== false) continue;
@@ -67,7 +67,7 @@ export async function disparar(
     quemRecebe(contatos, {
       jaRecebeu: lembranca.jaRecebeu(),
       pararam: new Set([...lembranca.pararam()].map(pessoaDeAgora)),
-      conversa: (telefone) => caixa.conversa(telefone),
+      conversa: (telefone) => caixaDeEntrada.conversa(telefone),
     });
   const destinatarios = escolher(agenda.clientes);
   if (destinatarios.length === 0) {
@@ -76,7 +76,9 @@ export async function disparar(
 
   const enviadas: Enviada[] = [];
   const foiRecusada = ({ telefone, id }: Enviada) =>
-    caixa.conversa(telefone)?.mensagens.some((mensagem) => mensagem.id === id && mensagem.recusada) ?? false;
+    caixaDeEntrada
+      .conversa(telefone)
+      ?.mensagens.some((mensagem) => mensagem.id === id && mensagem.recusada) ?? false;
   const barrado = () =>
     enviadas.length >= RECUSAS_ATE_PARAR && enviadas.slice(-RECUSAS_ATE_PARAR).every(foiRecusada);
   let falharam = 0;

@@ -25,14 +25,14 @@ export const lerAgenda = (salva: unknown): Map<string, NomeNaAgenda> =>
 
 /** The shop phone's contact book. Answers how many changes it brought. */
 export function receberContatos(conexao: ConexaoWhatsapp, contatos: Contato[], avisando = true): number {
-  const { caixa, agendaDoAparelho: agenda } = conexao;
+  const { caixaDeEntrada, agendaDoAparelho: agenda } = conexao;
   let mudancas = 0;
   let salvos = 0;
   for (const { jids, salvo, proprio } of contatos) {
     const chaves = jids.map(telefoneDoJid);
     const telefone = chaves.find((chave) => chave && !ehChaveDeLid(chave));
     const lid = chaves.find(ehChaveDeLid);
-    if (telefone && lid && caixa.fundir(lid, telefone)) mudancas += 1;
+    if (telefone && lid && caixaDeEntrada.fundir(lid, telefone)) mudancas += 1;
 
     const nome = salvo || proprio;
     const atual = telefone ? agenda.get(telefone) : undefined;
@@ -70,7 +70,7 @@ function guardarAgenda({ agendaDoAparelho, guardarAgenda: guardar }: ConexaoWhat
 }
 
 export function batizarPelaAgenda(conexao: ConexaoWhatsapp): void {
-  for (const conversa of conexao.caixa.lista()) batizar(conexao, conversa);
+  for (const conversa of conexao.caixaDeEntrada.lista()) batizar(conexao, conversa);
 }
 
 /** Every message brings the name that its sender chose, and the shop knows her by the one in its phone. */

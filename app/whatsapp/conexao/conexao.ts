@@ -80,7 +80,7 @@ export class ConexaoWhatsapp {
   readonly aoMudar: (evento: ConnectionEvent) => void;
   readonly atendimento: Atendimento;
   readonly guardaDeMidias: GuardaDeMidias | null;
-  readonly caixa: CaixaDeEntrada;
+  readonly caixaDeEntrada: CaixaDeEntrada;
   readonly anotar: (mensagem: InboxMessage) => Promise<void>;
   readonly guardarAgenda: (agenda: AgendaSalva) => void;
   readonly esperar: (ms: number) => Promise<unknown>;
@@ -149,7 +149,7 @@ export class ConexaoWhatsapp {
     this.desenharQr =
       opcoes.desenharQr ??
       (async (texto) => (await import('qrcode')).toDataURL(texto, { margin: 1, width: 320 }));
-    this.caixa = new CaixaDeEntrada({
+    this.caixaDeEntrada = new CaixaDeEntrada({
       apagadas: opcoes.conversasApagadas,
       conversas: opcoes.conversasGuardadas,
       anotadas: opcoes.mensagensAnotadas,
@@ -285,16 +285,16 @@ export class ConexaoWhatsapp {
   }
 
   conversa(telefone: string): ConversationSummary | null {
-    return resumo(this.caixa.conversa(telefone));
+    return resumo(this.caixaDeEntrada.conversa(telefone));
   }
 
   conversasParaGuardar(): SavedConversation[] {
-    return this.caixa.paraGuardar();
+    return this.caixaDeEntrada.paraGuardar();
   }
 
   /** The deletion marks. Save them whenever the conversations are saved: a customer who writes again lifts hers. */
   conversasApagadas(): Record<string, number> {
-    return this.caixa.listaDeApagadas();
+    return this.caixaDeEntrada.listaDeApagadas();
   }
 
   contatosDoAparelho(busca?: string): ContatoDoAparelho[] {

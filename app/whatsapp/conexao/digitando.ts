@@ -5,7 +5,7 @@ import type { ConexaoWhatsapp } from './conexao.ts';
 
 /** WhatsApp does not say reliably that somebody stopped typing: a sign simply grows old. */
 export function anotarDigitando(conexao: ConexaoWhatsapp, jid: string): void {
-  const telefone = conexao.caixa.chaveDaConversa(telefoneDoJid(jid));
+  const telefone = conexao.caixaDeEntrada.chaveDaConversa(telefoneDoJid(jid));
   if (!telefone) return;
   conexao.digitando.set(telefone, conexao.agora());
   avisar(conexao, { tipo: 'digitando', telefone });

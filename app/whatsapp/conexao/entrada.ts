@@ -42,11 +42,11 @@ export function entrada(conexao: ConexaoWhatsapp): Omit<EventosDoCliente, 'qr' |
     historico: (lote) => emSegundoPlano(() => receberHistorico(conexao, lote)),
     contatos: (lista) => void receberContatos(conexao, lista),
     mesmaPessoa(jid, outro) {
-      const { caixa, agendaDoAparelho } = conexao;
+      const { caixaDeEntrada, agendaDoAparelho } = conexao;
       const [a, b] = [telefoneDoJid(jid), telefoneDoJid(outro)];
-      const chaveAtual = () => caixa.conversa(ehChaveDeLid(a) ? a : b)?.telefone;
+      const chaveAtual = () => caixaDeEntrada.conversa(ehChaveDeLid(a) ? a : b)?.telefone;
       const antes = chaveAtual();
-      const conversa = caixa.fundir(a, b) ?? caixa.fundir(b, a);
+      const conversa = caixaDeEntrada.fundir(a, b) ?? caixaDeEntrada.fundir(b, a);
       if (conversa) batizar(conexao, conversa);
       // A screen that went on showing the hidden conversation would miss what is said from now on.
       if (antes && chaveAtual() !== antes) {
@@ -90,7 +90,7 @@ function traduzir(crua: MensagemCrua): InboxMessage | ProtocolOrder | null {
 
 /** Files a message that is new right now, of whichever side. */
 export function arquivar(conexao: ConexaoWhatsapp, mensagem: InboxMessage): Conversation | null {
-  const conversa = conexao.caixa.registrar(mensagem, { aoVivo: true });
+  const conversa = conexao.caixaDeEntrada.registrar(mensagem, { aoVivo: true });
   if (!conversa) return null;
   batizar(conexao, conversa);
   conexao.ultimaNota = conexao.anotar(mensagem);
@@ -114,7 +114,7 @@ export async function receberHistorico(
     for (const crua of dela) {
       const conversa = esperando?.has(textoDe(crua.key.id))
         ? receber(conexao, crua)
-        : conexao.caixa.registrar(separar(conexao, crua, false));
+        : conexao.caixaDeEntrada.registrar(separar(conexao, crua, false));
       if (!conversa) continue;
       entraram += 1;
       tocadas.add(conversa.telefone);
@@ -146,7 +146,7 @@ function quemEspera(dela: readonly MensagemCrua[], naoLidas: number, agora: numb
 function aplicarRecibo(conexao: ConexaoWhatsapp, recibo: Recibo): void {
   const { remoteJid, fromMe, id, estado } = recibo;
   if (!fromMe) return;
-  const { caixa, enviadas, saindo } = conexao;
+  const { caixaDeEntrada, enviadas, saindo } = conexao;
   const ida = saindo.get(id);
   if (ida) {
     // The answer has overtaken the end of the send. Until its line is filed, the note of the unanswered send is all that
@@ -156,7 +156,9 @@ function aplicarRecibo(conexao: ConexaoWhatsapp, recibo: Recibo): void {
   }
   const telefone = telefoneDoJid(remoteJid);
   const conversa =
-    estado === RECUSADA ? caixa.marcarRecusada(telefone, id) : caixa.marcarRecibo(telefone, id, estado);
+    estado === RECUSADA
+      ? caixaDeEntrada.marcarRecusada(telefone, id)
+      : caixaDeEntrada.marcarRecibo(telefone, id, estado);
   if (conversa) avisarMudanca(conexao, conversa);
   if (!enviadas?.respondida(id)) return;
   const linha = conversa?.mensagens.find((mensagem) => mensagem.id === id);

@@ -176,9 +176,9 @@ async function mandarAgora(
 }
 
 /** The quoted message is named from its own side: with another `fromMe` the answer arrives without its quote. */
-function citacaoPara({ caixa }: ConexaoWhatsapp, telefone: string, id: string): Citada | undefined {
-  const citada = caixa.conversa(telefone)?.mensagens.find((mensagem) => mensagem.id === id);
-  const remoteJid = caixa.jidPara(telefone);
+function citacaoPara({ caixaDeEntrada }: ConexaoWhatsapp, telefone: string, id: string): Citada | undefined {
+  const citada = caixaDeEntrada.conversa(telefone)?.mensagens.find((mensagem) => mensagem.id === id);
+  const remoteJid = caixaDeEntrada.jidPara(telefone);
   if (!citada || citada.apagada || !remoteJid) return undefined;
   return { key: { remoteJid, fromMe: citada.minha, id }, texto: citada.texto };
 }

@@ -15,7 +15,7 @@ export function fotoDoContato(conexao: ConexaoWhatsapp, telefone: string): Promi
 
 export async function fotoGrandeDoContato(conexao: ConexaoWhatsapp, telefone: string): Promise<PhotoResult> {
   const grande = await foto(conexao, telefone, conexao.fotosGrandes, 'image');
-  const chave = conexao.caixa.chaveDaConversa(telefone);
+  const chave = conexao.caixaDeEntrada.chaveDaConversa(telefone);
   // Who has no picture has no small one either, and the list need not ask.
   if (grande.ok && !grande.url && chave && !conexao.fotos.has(chave))
     lembrar(conexao, conexao.fotos, chave, null);
@@ -32,14 +32,14 @@ async function foto(
   fotos: Fotos,
   tamanho: 'preview' | 'image',
 ): Promise<PhotoResult> {
-  const { caixa } = conexao;
-  const chave = caixa.chaveDaConversa(telefone);
+  const { caixaDeEntrada } = conexao;
+  const chave = caixaDeEntrada.chaveDaConversa(telefone);
   if (!chave) return { ok: false, erro: 'faltou número' };
   const lembrada = fotos.get(chave);
   if (lembrada && conexao.agora() - lembrada.quando < VALIDADE_DA_FOTO)
     return { ok: true, url: lembrada.url };
   if (!conexao.vivo) return { ok: false, erro: 'o WhatsApp não está conectado' };
-  const jid = caixa.jidPara(chave);
+  const jid = caixaDeEntrada.jidPara(chave);
   if (!jid) return { ok: false, erro: 'essa conversa não tem endereço' };
 
   const vez = conexao.filaDasFotos.then(async () => {

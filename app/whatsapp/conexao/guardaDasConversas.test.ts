@@ -25,21 +25,21 @@ const dela = (id: string, mensagem: Partial<InboxMessage> = {}): InboxMessage =>
 function abrir(pasta: string) {
   const guarda = abrirGuardaDasConversas(pasta, abrirConfiguracao(pasta));
   const { conversasGuardadas, conversasApagadas, mensagensAnotadas, anotar } = guarda.guardadas;
-  const caixa = new CaixaDeEntrada({
+  const caixaDeEntrada = new CaixaDeEntrada({
     conversas: conversasGuardadas,
     apagadas: conversasApagadas,
     anotadas: mensagensAnotadas,
   });
   return {
     guarda,
-    caixa,
-    textos: () => caixa.conversa(ANA)?.mensagens.map((m) => m.texto),
+    caixaDeEntrada,
+    textos: () => caixaDeEntrada.conversa(ANA)?.mensagens.map((m) => m.texto),
     chegou(mensagem: InboxMessage) {
-      caixa.registrar(mensagem, { aoVivo: true });
+      caixaDeEntrada.registrar(mensagem, { aoVivo: true });
       anotar?.(mensagem);
       guarda.gravarEmBreve({
-        conversasParaGuardar: () => caixa.paraGuardar(),
-        conversasApagadas: () => caixa.listaDeApagadas(),
+        conversasParaGuardar: () => caixaDeEntrada.paraGuardar(),
+        conversasApagadas: () => caixaDeEntrada.listaDeApagadas(),
       });
     },
   };
@@ -62,7 +62,7 @@ test('what came in the last seconds before a power cut is there at the next star
 
   const segunda = abrir(depoisDoCorte);
   assert.deepEqual(segunda.textos(), ['a', 'b', 'c', 'r']);
-  assert.partialDeepStrictEqual(segunda.caixa.conversa(ANA), {
+  assert.partialDeepStrictEqual(segunda.caixaDeEntrada.conversa(ANA), {
     naoLidas: 3,
     mensagens: [{}, {}, { midiaNoCelular: true }, { recibo: 2 }],
   });
@@ -79,10 +79,10 @@ test('a customer who writes again after a deletion is still there after a restar
   const pasta = mkdtempSync(join(tmpdir(), 'razidi-'));
   const programa = abrir(pasta);
   programa.chegou(dela('a'));
-  programa.caixa.apagarConversa(ANA);
+  programa.caixaDeEntrada.apagarConversa(ANA);
   programa.chegou(dela('de outra pessoa', { telefone: '5511977776666' }));
   guardarTudoAgora();
-  assert.equal(abrir(pasta).caixa.conversa(ANA), null);
+  assert.equal(abrir(pasta).caixaDeEntrada.conversa(ANA), null);
 
   programa.chegou(dela('voltei', { quando: 1 })); // this computer's clock runs ahead
   guardarTudoAgora();

@@ -37,7 +37,7 @@ export function anunciar(conexao: ConexaoWhatsapp, mensagem: InboxMessage, conve
 
 /** What the robot leaves to the shop it leaves there after a restart too. */
 function anotarAtendida(conexao: ConexaoWhatsapp, { telefone, id }: InboxMessage): void {
-  const { mensagens = [] } = conexao.caixa.marcarAtendida(telefone, id) ?? {};
+  const { mensagens = [] } = conexao.caixaDeEntrada.marcarAtendida(telefone, id) ?? {};
   const linha = mensagens.find((uma) => uma.id === id);
   const respondida = mensagens.some(({ responde }) => responde === id);
   if (linha && !respondida) conexao.ultimaNota = conexao.anotar(linha);
@@ -66,11 +66,11 @@ export const aindaEhNovidade = ({ quando }: Pick<Fala, 'quando'>, agora: number)
  * program may have ended before anybody heard of it.
  */
 export function retomarQuemEspera(conexao: ConexaoWhatsapp): void {
-  const { anotadasNoFim, caixa, retomou } = conexao;
+  const { anotadasNoFim, caixaDeEntrada, retomou } = conexao;
   if (retomou) return;
   conexao.retomou = true;
   const agora = conexao.agora();
-  for (const conversa of caixa.lista()) {
+  for (const conversa of caixaDeEntrada.lista()) {
     const esperam = semResposta(conversa.mensagens);
     const naoLidas = naoLidasDe(esperam, conversa.naoLidas);
     for (const mensagem of esperam) {

@@ -33,7 +33,7 @@ export async function reagir(
   const reacao = emoji?.trim().slice(0, TAMANHO_DA_REACAO) ?? '';
   const recusa = await mandar(vivo, chave, { reagir: chave, emoji: reacao }, 'não consegui reagir');
   if (recusa) return recusa;
-  const conversa = conexao.caixa.reagir(telefone, id, 'loja', reacao);
+  const conversa = conexao.caixaDeEntrada.reagir(telefone, id, 'loja', reacao);
   if (conversa) avisarMudanca(conexao, conversa);
   return { ok: true };
 }
@@ -51,7 +51,7 @@ export async function apagarMensagem(
     return { ok: false, erro: 'o WhatsApp só deixa apagar para todos até dois dias depois de enviar' };
   }
   const recusa = await mandar(vivo, chave, { apagar: chave }, 'o WhatsApp não apagou');
-  return recusa ?? mudada(conexao, conexao.caixa.marcarApagada(telefone, id));
+  return recusa ?? mudada(conexao, conexao.caixaDeEntrada.marcarApagada(telefone, id));
 }
 
 export async function editarMensagem(
@@ -70,19 +70,19 @@ export async function editarMensagem(
     return { ok: false, erro: 'o WhatsApp só deixa editar até quinze minutos depois de enviar' };
   }
   const recusa = await mandar(vivo, chave, { editar: chave, texto: novo }, 'o WhatsApp não editou');
-  return recusa ?? mudada(conexao, conexao.caixa.editar(telefone, id, novo));
+  return recusa ?? mudada(conexao, conexao.caixaDeEntrada.editar(telefone, id, novo));
 }
 
 /** On this computer only. */
 export function apagarParaMim(conexao: ConexaoWhatsapp, telefone: string, id: string): Resposta {
-  const conversa = conexao.caixa.apagarParaMim(telefone, id);
+  const conversa = conexao.caixaDeEntrada.apagarParaMim(telefone, id);
   if (!conversa) return { ok: false, erro: NAO_ACHEI };
   avisarMudanca(conexao, conversa);
   return { ok: true };
 }
 
 export function marcarConversa(conexao: ConexaoWhatsapp, telefone: string, ajustes?: Ajustes): Resposta {
-  const marcada = conexao.caixa.marcar(telefone, ajustes);
+  const marcada = conexao.caixaDeEntrada.marcar(telefone, ajustes);
   if ('erro' in marcada) return { ok: false, erro: marcada.erro };
   avisarMudanca(conexao, marcada.conversa);
   return { ok: true };
@@ -92,15 +92,15 @@ export function apagarConversa(
   conexao: ConexaoWhatsapp,
   telefone: string,
 ): Resposta<{ telefone: string; apagadas: Record<string, number> }> {
-  const apagada = conexao.caixa.apagarConversa(telefone);
+  const apagada = conexao.caixaDeEntrada.apagarConversa(telefone);
   if (!apagada) return { ok: false, erro: 'não achei essa conversa' };
   avisar(conexao, { tipo: 'conversa-apagada', telefone: apagada.telefone });
-  return { ok: true, telefone: apagada.telefone, apagadas: conexao.caixa.listaDeApagadas() };
+  return { ok: true, telefone: apagada.telefone, apagadas: conexao.caixaDeEntrada.listaDeApagadas() };
 }
 
 /** Told even when nothing was unread: the number on the other screen goes out only by this. */
 export function marcarLida(conexao: ConexaoWhatsapp, telefone: string): ConversationSummary | null {
-  const conversa = resumo(conexao.caixa.marcarLida(telefone));
+  const conversa = resumo(conexao.caixaDeEntrada.marcarLida(telefone));
   if (conversa) avisar(conexao, { tipo: 'lida', conversa });
   return conversa;
 }
@@ -111,25 +111,26 @@ export function aplicarOrdem(conexao: ConexaoWhatsapp, ordem: ProtocolOrder): vo
   if (conversa) avisarMudanca(conexao, conversa);
 }
 
-function aplicar({ caixa }: ConexaoWhatsapp, ordem: ProtocolOrder): Conversation | null {
+function aplicar({ caixaDeEntrada }: ConexaoWhatsapp, ordem: ProtocolOrder): Conversation | null {
   const { telefone, alvoId, minha, texto } = ordem;
-  if (ordem.acao === 'reagir') return caixa.reagir(telefone, alvoId, minha ? 'loja' : 'cliente', texto);
+  if (ordem.acao === 'reagir')
+    return caixaDeEntrada.reagir(telefone, alvoId, minha ? 'loja' : 'cliente', texto);
   // Only who wrote a message may take it back: otherwise a customer could rewrite the price that the shop gave.
-  const alvo = caixa.conversa(telefone)?.mensagens.find(({ id }) => id === alvoId);
+  const alvo = caixaDeEntrada.conversa(telefone)?.mensagens.find(({ id }) => id === alvoId);
   if (alvo?.minha !== minha) return null;
   return ordem.acao === 'apagar'
-    ? caixa.marcarApagada(telefone, alvoId)
-    : caixa.editar(telefone, alvoId, texto);
+    ? caixaDeEntrada.marcarApagada(telefone, alvoId)
+    : caixaDeEntrada.editar(telefone, alvoId, texto);
 }
 
 type Achada = Resposta<{ mensagem: InboxMessage; chave: ChaveDaMensagem; vivo: ClienteWhatsapp }>;
 
-function achar({ vivo, caixa }: ConexaoWhatsapp, telefone: string, id: string): Achada {
+function achar({ vivo, caixaDeEntrada }: ConexaoWhatsapp, telefone: string, id: string): Achada {
   if (!vivo) return { ok: false, erro: SEM_CONEXAO };
-  const mensagem = id ? caixa.conversa(telefone)?.mensagens.find((uma) => uma.id === id) : undefined;
+  const mensagem = id ? caixaDeEntrada.conversa(telefone)?.mensagens.find((uma) => uma.id === id) : undefined;
   if (!mensagem) return { ok: false, erro: NAO_ACHEI };
   // Named from the side of who wrote it; with another `fromMe` WhatsApp drops the order without a word.
-  const chave = { remoteJid: caixa.jidPara(telefone), fromMe: mensagem.minha, id };
+  const chave = { remoteJid: caixaDeEntrada.jidPara(telefone), fromMe: mensagem.minha, id };
   return { ok: true, mensagem, chave, vivo };
 }
 

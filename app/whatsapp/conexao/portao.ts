@@ -29,28 +29,33 @@ export async function portao(
   telefone: string,
   { daAgendaDaLoja = false, id }: OpcoesDoTexto = {},
 ): Promise<GateResult> {
-  const { caixa } = conexao;
-  const limpo = caixa.chaveDaConversa(telefone);
+  const { caixaDeEntrada } = conexao;
+  const limpo = caixaDeEntrada.chaveDaConversa(telefone);
   if (!limpo) return { ok: false, erro: 'faltou número' };
   // Whoever names the id tries again by itself.
   if (!conexao.vivo && oQueSeAtende() && !id) await linhaDeVolta(conexao);
   if (!conexao.vivo) return { ok: false, erro: 'o WhatsApp não está conectado' };
-  if (daAgendaDaLoja || caixa.podeResponder(limpo)) {
-    return { ok: true, limpo, destino: caixa.jidPara(limpo) };
+  if (daAgendaDaLoja || caixaDeEntrada.podeResponder(limpo)) {
+    return { ok: true, limpo, destino: caixaDeEntrada.jidPara(limpo) };
   }
 
   await vezDoNumeroNovo(conexao, limpo);
   const { vivo } = conexao;
   if (!vivo) return { ok: false, erro: 'o WhatsApp caiu enquanto a mensagem esperava a vez' };
-  if (caixa.conversa(limpo)?.jid || ehChaveDeLid(limpo)) {
-    return { ok: true, limpo, destino: caixa.jidPara(limpo) };
+  if (caixaDeEntrada.conversa(limpo)?.jid || ehChaveDeLid(limpo)) {
+    return { ok: true, limpo, destino: caixaDeEntrada.jidPara(limpo) };
   }
   try {
     // Old accounts lack the ninth digit that people dial, and a message to a wrong address is lost without a word.
     const jid = await vivo.procurarNumero(limpo);
     if (jid) {
-      const chave = caixa.apelidar(limpo, jid);
-      return { ok: true, limpo: chave, destino: caixa.conversa(chave)?.jid ?? jid, jidDescoberto: jid };
+      const chave = caixaDeEntrada.apelidar(limpo, jid);
+      return {
+        ok: true,
+        limpo: chave,
+        destino: caixaDeEntrada.conversa(chave)?.jid ?? jid,
+        jidDescoberto: jid,
+      };
     }
     return {
       ok: false,

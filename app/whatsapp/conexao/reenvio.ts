@@ -23,10 +23,12 @@ export function retomar(conexao: ConexaoWhatsapp): void {
 
 /** On a new line, what the old one swallowed goes out again; what is too old for that is shown as not delivered. */
 export async function reenviar(conexao: ConexaoWhatsapp): Promise<void> {
-  const { enviadas, caixa, vivo } = conexao;
+  const { enviadas, caixaDeEntrada, vivo } = conexao;
   const idas = (enviadas?.semResposta() ?? []).map(async (uma) => {
     const { id, jid, quando } = uma;
-    const linha = caixa.conversa(telefoneDoJid(jid))?.mensagens.find((mensagem) => mensagem.id === id);
+    const linha = caixaDeEntrada
+      .conversa(telefoneDoJid(jid))
+      ?.mensagens.find((mensagem) => mensagem.id === id);
     // The program may have ended right after WhatsApp's answer.
     if (linha?.recibo || linha?.recusada) enviadas?.respondida(id);
     else if (conexao.agora() - quando > AINDA_INTERESSA_MS) desistir(conexao, uma);
@@ -37,7 +39,7 @@ export async function reenviar(conexao: ConexaoWhatsapp): Promise<void> {
 
 function desistir(conexao: ConexaoWhatsapp, { id, jid }: SemResposta): void {
   conexao.enviadas?.respondida(id);
-  const conversa = conexao.caixa.marcarRecusada(telefoneDoJid(jid), id);
+  const conversa = conexao.caixaDeEntrada.marcarRecusada(telefoneDoJid(jid), id);
   if (conversa) avisarMudanca(conexao, conversa);
 }
 
@@ -46,7 +48,7 @@ function mostrar(conexao: ConexaoWhatsapp, { id, jid, quando, responde }: SemRes
   const key = { remoteJid: jid, fromMe: true, id };
   const lida = separar(conexao, { key, message, messageTimestamp: quando / 1000 }, false);
   const mensagem = lida && { ...lida, ...(responde && { responde }) };
-  const conversa = conexao.caixa.registrar(mensagem);
+  const conversa = conexao.caixaDeEntrada.registrar(mensagem);
   if (!mensagem || !conversa) return;
   conexao.ultimaNota = conexao.anotar(mensagem);
   avisarMudanca(conexao, conversa);

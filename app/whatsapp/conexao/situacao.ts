@@ -4,12 +4,12 @@ import { resumo } from './resumo.ts';
 import type { ConnectionSnapshot } from './tipos.ts';
 
 export function situacao(conexao: ConexaoWhatsapp): ConnectionSnapshot {
-  const { estado, qr, meuNumero, caixa } = conexao;
+  const { estado, qr, meuNumero, caixaDeEntrada } = conexao;
   return {
     estado,
     qr,
     meuNumero,
-    conversas: caixa.lista().map((conversa) => resumo(conversa)),
+    conversas: caixaDeEntrada.lista().map((conversa) => resumo(conversa)),
     digitando: Object.fromEntries(digitandoAgora(conexao)),
   };
 }

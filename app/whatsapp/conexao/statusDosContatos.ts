@@ -25,7 +25,7 @@ export function guardarStatus(conexao: ConexaoWhatsapp, crua: MensagemCrua, avis
   const id = textoDe(key.id);
   const participante = textoDe(key.participant) || textoDe(crua.participant);
   const minha = key.fromMe === true;
-  const telefone = minha ? EU : conexao.caixa.chaveDaConversa(telefoneDoJid(participante));
+  const telefone = minha ? EU : conexao.caixaDeEntrada.chaveDaConversa(telefoneDoJid(participante));
   const conteudo = conteudoDaMensagem(crua.message);
   if (!id || !telefone || !conteudo) return true;
   if (conteudo.protocolo) {
@@ -120,10 +120,14 @@ function textoDoStatus({ message }: MensagemCrua, { tipo, texto }: MessageConten
   return tipo === 'audio' || tipo === 'documento' ? '' : texto;
 }
 
-function nomeDe({ caixa, agendaDoAparelho }: ConexaoWhatsapp, telefone: string, posts: StatusPost[]): string {
+function nomeDe(
+  { caixaDeEntrada, agendaDoAparelho }: ConexaoWhatsapp,
+  telefone: string,
+  posts: StatusPost[],
+): string {
   if (telefone === EU) return 'Meu status';
   return (
-    caixa.conversa(telefone)?.nome ||
+    caixaDeEntrada.conversa(telefone)?.nome ||
     agendaDoAparelho.get(telefone)?.nome ||
     posts.find(({ nome }) => nome)?.nome ||
     ''

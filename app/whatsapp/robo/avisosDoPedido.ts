@@ -32,7 +32,7 @@ export function criarAvisosDoPedido({ linha, ultimosPedidos, agora }: Opcoes) {
     const telefone = textoDe(pedido.cliente_telefone);
     if (!telefone) return recusar('pedido sem telefone');
     const daConversa = pedido.origem === 'whatsapp';
-    if (!daConversa && !linha().caixa.podeResponder(telefone)) {
+    if (!daConversa && !linha().caixaDeEntrada.podeResponder(telefone)) {
       return recusar('pedido que não veio da conversa, e o número nunca escreveu para a loja');
     }
     if (daConversa && momento === 'recebido') return recusar('a conversa já confirmou o pedido');

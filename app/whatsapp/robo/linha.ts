@@ -6,7 +6,7 @@ import type { ConexaoWhatsapp } from '../conexao.ts';
 export interface Linha
   extends Pick<
     ConexaoWhatsapp,
-    'aoMudar' | 'caixa' | 'agendaDoAparelho' | 'enviar' | 'enviarImagem' | 'enviarAudio' | 'midia'
+    'aoMudar' | 'caixaDeEntrada' | 'agendaDoAparelho' | 'enviar' | 'enviarImagem' | 'enviarAudio' | 'midia'
   > {
   socket: Pick<ClienteWhatsapp, 'meuId' | 'presenca'> | null;
   /** Null until the line has been opened once. */

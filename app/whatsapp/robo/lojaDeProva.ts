@@ -50,7 +50,7 @@ export function abrirLoja({
 }: Opcoes = {}) {
   const relogio = { agora: new Date(2026, 8, 5, 11, 30).getTime() };
   const agora = () => relogio.agora;
-  const caixa = new CaixaDeEntrada({ agora, conversas });
+  const caixaDeEntrada = new CaixaDeEntrada({ agora, conversas });
   const eventos: ConnectionEvent[] = [];
   const esperas: number[] = [];
   const ditas: string[] = [];
@@ -67,11 +67,11 @@ export function abrirLoja({
       texto: '',
       ...campos,
     };
-    caixa.registrar(mensagem, { aoVivo: true });
+    caixaDeEntrada.registrar(mensagem, { aoVivo: true });
     return mensagem;
   };
   const linha: Linha = {
-    caixa,
+    caixaDeEntrada,
     agendaDoAparelho: new Map(),
     enviadas: { semResposta: () => [] },
     socket: {
@@ -138,7 +138,7 @@ export function abrirLoja({
     robo,
     linha,
     atendente,
-    caixa,
+    caixa: caixaDeEntrada,
     eventos,
     esperas,
     ditas,

@@ -32,7 +32,7 @@ export interface Promessa {
 interface Opcoes {
   /** Without one, promises end with the program. */
   arquivo: string;
-  linha(): Pick<Linha, 'aoMudar' | 'caixa' | 'enviadas' | 'enviar'>;
+  linha(): Pick<Linha, 'aoMudar' | 'caixaDeEntrada' | 'enviadas' | 'enviar'>;
   /** Between two messages. */
   respirar(): Promise<unknown>;
   agora(): number;
@@ -55,7 +55,7 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
   const abertas = () => [...promessas.values()].filter(({ falas }) => falas.length > 0);
   const ditas = new Set<string>();
   const jaChamou = new Set<string>();
-  const chave = (telefone: string) => linha().caixa.chaveDaConversa(telefone);
+  const chave = (telefone: string) => linha().caixaDeEntrada.chaveDaConversa(telefone);
 
   function guardar(): void {
     for (const [mensagem, uma] of promessas) {
@@ -77,8 +77,8 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
   }
 
   function ondeEsta(telefone: string, id: string): 'aqui' | 'a caminho' | 'com ela' | 'recusada' {
-    const { caixa, enviadas } = linha();
-    const mensagem = caixa.conversa(telefone)?.mensagens.find((uma) => uma.id === id);
+    const { caixaDeEntrada, enviadas } = linha();
+    const mensagem = caixaDeEntrada.conversa(telefone)?.mensagens.find((uma) => uma.id === id);
     // The shop may have deleted the line that she has read.
     if (!mensagem) return ditas.has(id) ? 'com ela' : 'aqui';
     if (mensagem.recusada) return 'recusada';

@@ -66,7 +66,7 @@ const ESPERANDO_NO_MAXIMO = 50;
 /** Lives with the shop's WhatsApp: answers as its attendant decides, and keeps the web store in touch with it. */
 export function criarRobo(opcoes: OpcoesDoRobo) {
   const { atendente, linha, conta, pdv, juiz, vendedor, buscar = fetch, agora = Date.now } = opcoes;
-  const ultimosPedidos = criarUltimosPedidos(() => linha().caixa);
+  const ultimosPedidos = criarUltimosPedidos(() => linha().caixaDeEntrada);
   const fim = new AbortController();
   const arquivo = (nome: string) => (opcoes.pastaDosPedidos ? join(opcoes.pastaDosPedidos, nome) : '');
   const carrinhos = abrirCarrinhos(arquivo('whatsapp-carrinhos.json'), agora);
@@ -118,19 +118,19 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   const avisarOStatus = criarAvisosDoPedido({ linha, ultimosPedidos, agora });
   const naFila = criarFilas();
   const emCurso = new Set<Promise<unknown>>();
-  const chaveDe = (telefone: string) => linha().caixa.chaveDaConversa(telefone) ?? telefone;
+  const chaveDe = (telefone: string) => linha().caixaDeEntrada.chaveDaConversa(telefone) ?? telefone;
   const vez = criarVezDeResponder({ pedirAMensagem, esperar: meios.esperar, agora });
 
   async function atender(chegou: MensagemQueChegou): Promise<void> {
     const { telefone } = chegou;
-    const { caixa } = linha();
+    const { caixaDeEntrada } = linha();
     if (chegou.minha) {
-      const naTela = escritaPorGente(caixa.conversa(telefone)?.mensagens ?? [], chegou);
+      const naTela = escritaPorGente(caixaDeEntrada.conversa(telefone)?.mensagens ?? [], chegou);
       return atendente.lojaFalou(telefone, { naTela });
     }
     // The line broke over it, or the program ended.
     if (promessas.respondeA(chegou.id)) return;
-    if (!caixa.podeResponder(telefone)) return;
+    if (!caixaDeEntrada.podeResponder(telefone)) return;
     // A message that this computer took and did not answer would be missing on the one whose robot is on.
     if (!atendente.ligado && !(await pedidoPerguntado(meios, chegou))) {
       return DECISOES.publish({ ...chegou, plano: atendente.decidir(chegou) });

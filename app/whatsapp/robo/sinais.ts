@@ -8,7 +8,7 @@ export type Sinais = ReturnType<typeof criarSinais>;
  * Shows a customer that somebody writes or records, for as long as a piece of work takes. The device is online only
  * meanwhile: while it is, the shop's phone announces no message.
  */
-export function criarSinais(linha: () => Pick<Linha, 'caixa' | 'socket'>) {
+export function criarSinais(linha: () => Pick<Linha, 'caixaDeEntrada' | 'socket'>) {
   // One behind the other: a "paused" that overtakes leaves the shop typing for ever.
   let fila: Promise<unknown> = Promise.resolve();
 
@@ -26,7 +26,7 @@ export function criarSinais(linha: () => Pick<Linha, 'caixa' | 'socket'>) {
     estado: Estado,
     trabalho: () => Promise<T>,
   ): Promise<T> {
-    const jid = linha().caixa.jidPara(telefone);
+    const jid = linha().caixaDeEntrada.jidPara(telefone);
     if (!jid) return trabalho();
     mandar(['available'], [estado, jid]);
     try {

@@ -21,7 +21,7 @@ export function anotarOsTempos(
   marcas: Marcas,
   saiu: number,
 ): void {
-  const conversa = linha.caixa.conversa(mensagem.telefone);
+  const conversa = linha.caixaDeEntrada.conversa(mensagem.telefone);
   const enviada = conversa?.mensagens.findLast(({ id, minha }) => minha && id === resposta);
   if (!conversa || !enviada) return;
   enviada.robo = temposDe(mensagem, marcas, saiu);

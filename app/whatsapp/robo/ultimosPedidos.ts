@@ -15,10 +15,10 @@ const PRAZO_DO_SERVIDOR_MS = 4000;
 export type UltimosPedidos = ReturnType<typeof criarUltimosPedidos>;
 
 /** The last order of each customer as it was last seen, for "cadê meu pedido?". */
-export function criarUltimosPedidos(caixa: () => Pick<CaixaDeEntrada, 'chaveDaConversa'>) {
+export function criarUltimosPedidos(caixaDeEntrada: () => Pick<CaixaDeEntrada, 'chaveDaConversa'>) {
   const pedidos = new Lembranca<OrderForNotice>(CLIENTES_LEMBRADOS);
   // Panels write phones in their own way.
-  const chave = (telefone: string) => caixa().chaveDaConversa(telefone) ?? telefone;
+  const chave = (telefone: string) => caixaDeEntrada().chaveDaConversa(telefone) ?? telefone;
   return {
     anotar: (telefone: string, pedido: OrderForNotice): void => pedidos.anotar(chave(telefone), pedido),
     de: (telefone: string): OrderForNotice | undefined => pedidos.ler(chave(telefone)),

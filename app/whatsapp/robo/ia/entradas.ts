@@ -13,11 +13,11 @@ export const MAIOR_MIDIA = 16 * 1024 * 1024;
 
 /** Labels of photos and voice messages are the program's own words, and no part of what was said. */
 export function turnosAnteriores(
-  { caixa }: Pick<Linha, 'caixa'>,
+  { caixaDeEntrada }: Pick<Linha, 'caixaDeEntrada'>,
   { telefone, id }: MensagemDaVez,
   quantos: number,
 ): ConversationTurn[] {
-  const mensagens = caixa.conversa(telefone)?.mensagens ?? [];
+  const mensagens = caixaDeEntrada.conversa(telefone)?.mensagens ?? [];
   return mensagens
     .filter((uma) => uma.id !== id && uma.tipo === 'texto' && !uma.apagada)
     .slice(-quantos)
