@@ -54,7 +54,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
     conta,
     pdv,
     nomeDaLoja,
-    linha: () => conexao(),
+    conexao: () => conexao(),
     juiz: `${casa.registro.enderecos.cobrador}/robo/assumir`,
     ia: opcoes.ia,
     fala: opcoes.fala,
@@ -196,7 +196,7 @@ export function criarWhatsapp(casa: Casa, opcoes: Opcoes) {
       aoMudar,
     },
     /** On which today's menu goes to the customers. */
-    paraOCardapio: { linha: () => existente() ?? null, aoMudar },
+    paraOCardapio: { conexao: () => existente() ?? null, aoMudar },
     abrirConversa,
   };
 }

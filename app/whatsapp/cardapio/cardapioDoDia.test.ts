@@ -9,7 +9,7 @@ import { type ConnectionEvent, resumo } from '../conexao.ts';
 import { CaixaDeEntrada } from '../conversas.ts';
 import { abrirCaixa } from '../pedido/caixaDeProva.ts';
 import { criarCardapioDoDia } from './cardapioDoDia.ts';
-import type { LinhaDoDisparo } from './disparo.ts';
+import type { ConexaoDoDisparo } from './disparo.ts';
 
 const PUBLICAR = 'PUT /api/stores/loja%201/cardapio';
 const AGENDA = 'GET /api/stores/loja%201/clientes';
@@ -36,15 +36,15 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
   const esperas: number[] = [];
   const ouvintes: ((evento: ConnectionEvent) => void)[] = [];
   const caixaDeEntrada = new CaixaDeEntrada({ agora });
-  const linha = {
-    vivo: {} as LinhaDoDisparo['vivo'],
+  const conexao = {
+    vivo: {} as ConexaoDoDisparo['vivo'],
     caixaDeEntrada,
     /** WhatsApp takes what is sent and refuses it afterwards. */
     recusando: false,
     /** What happens while a message to this person is on its way. */
     aoEnviar: (_telefone: string): boolean | Promise<boolean> => true,
     async enviar(telefone: string, texto: string) {
-      const ok = await linha.aoEnviar(telefone);
+      const ok = await conexao.aoEnviar(telefone);
       if (!ok) return { ok, erro: 'recusado' } as const;
       enviadas.push(telefone);
       assert.equal(texto, 'Hoje tem feijoada\n\n_Para não receber mais o cardápio, responda *parar*._');
@@ -58,7 +58,7 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
         tipo: 'texto',
         texto,
       });
-      if (linha.recusando) caixaDeEntrada.marcarRecusada(telefone, id);
+      if (conexao.recusando) caixaDeEntrada.marcarRecusada(telefone, id);
       return { ok, id, conversa: null } as const;
     },
   };
@@ -72,7 +72,7 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
         recado: (texto, tipo) => void recados.push(`${tipo}: ${texto}`),
         marcar: (noAr) => void marcas.push(noAr),
       },
-      whatsapp: { linha: () => linha, aoMudar: (ouvinte) => void ouvintes.push(ouvinte) },
+      whatsapp: { conexao: () => conexao, aoMudar: (ouvinte) => void ouvintes.push(ouvinte) },
       esperar: async (ms) => void esperas.push(ms),
       agora,
     });
@@ -82,7 +82,7 @@ async function abrirLoja(t: TestContext, { rotas, clientes = [], semCaixa = fals
     const conversa = resumo(caixaDeEntrada.registrar(mensagem, { aoVivo: true })) ?? assert.fail();
     for (const ouvinte of ouvintes) ouvinte({ tipo: 'mensagem', mensagem, conversa });
   };
-  return { ...ligar(), ligar, escrever, linha, relogio, recados, marcas, enviadas, esperas, pedidos };
+  return { ...ligar(), ligar, escrever, conexao, relogio, recados, marcas, enviadas, esperas, pedidos };
 }
 
 test('the shopkeeper reads what became of the menu on the web store, and the switch says the same', async (t) => {
@@ -176,9 +176,9 @@ test('each customer gets the menu once a day, with a pause between them, and nob
 
 test('after a power cut in the middle only the others get it, and who asked to stop is not forgotten', async (t) => {
   const clientes = [ANA, BIA, CAIO, '5511988884444'].map((telefone) => ({ telefone }));
-  const { cuidar, ligar, escrever, linha, enviadas } = await abrirLoja(t, { clientes });
+  const { cuidar, ligar, escrever, conexao, enviadas } = await abrirLoja(t, { clientes });
   const { promise: faltouLuz, resolve } = Promise.withResolvers<void>();
-  linha.aoEnviar = (telefone) => {
+  conexao.aoEnviar = (telefone) => {
     if (telefone !== BIA) return true;
     escrever(CAIO, 'sair');
     resolve();
@@ -187,15 +187,15 @@ test('after a power cut in the middle only the others get it, and who asked to s
   void cuidar('whatsapp');
   await faltouLuz;
 
-  linha.aoEnviar = () => true;
-  linha.caixaDeEntrada = new CaixaDeEntrada({});
+  conexao.aoEnviar = () => true;
+  conexao.caixaDeEntrada = new CaixaDeEntrada({});
   await ligar().cuidar('whatsapp');
   assert.deepEqual(enviadas, [ANA, '5511988884444'], 'whether Bia got hers nobody knows');
 });
 
 test('who left the menu comes back by her own word, and the last word counts', async (t) => {
   const clientes = [ANA, BIA, CAIO].map((telefone) => ({ telefone }));
-  const { cuidar, ligar, escrever, linha, enviadas } = await abrirLoja(t, { clientes });
+  const { cuidar, ligar, escrever, conexao, enviadas } = await abrirLoja(t, { clientes });
   escrever(ANA, 'sair');
   escrever(BIA, 'não quero');
   escrever(CAIO, 'Voltar');
@@ -205,7 +205,7 @@ test('who left the menu comes back by her own word, and the last word counts', a
   await cuidar('whatsapp');
   assert.deepEqual(enviadas, [ANA, BIA]);
 
-  linha.caixaDeEntrada = new CaixaDeEntrada({});
+  conexao.caixaDeEntrada = new CaixaDeEntrada({});
   escrever(CAIO, 'voltar');
   await ligar().cuidar('whatsapp');
   assert.deepEqual(enviadas, [ANA, BIA, CAIO]);
@@ -213,19 +213,19 @@ test('who left the menu comes back by her own word, and the last word counts', a
 
 test('what goes wrong on the way is counted, may go later, and is never a success', async (t) => {
   const clientes = [ANA, BIA, CAIO].map((telefone) => ({ telefone }));
-  const { cuidar, linha, recados, enviadas, pedidos } = await abrirLoja(t, { clientes });
-  const { vivo } = linha;
-  linha.vivo = null;
+  const { cuidar, conexao, recados, enviadas, pedidos } = await abrirLoja(t, { clientes });
+  const { vivo } = conexao;
+  conexao.vivo = null;
   await cuidar('whatsapp');
   assert.equal(recados.at(-1), 'error: o WhatsApp não está conectado');
   assert.deepEqual(pedidos, []);
 
-  linha.vivo = vivo;
-  linha.aoEnviar = () => false;
+  conexao.vivo = vivo;
+  conexao.aoEnviar = () => false;
   await cuidar('whatsapp');
   assert.equal(recados.at(-1), 'error: Cardápio enviado para 0 cliente(s). 3 não receberam.');
 
-  linha.aoEnviar = async (telefone) => {
+  conexao.aoEnviar = async (telefone) => {
     if (telefone === ANA) await cuidar('whatsapp');
     return telefone !== BIA;
   };
@@ -240,9 +240,9 @@ test('what goes wrong on the way is counted, may go later, and is never a succes
 
 test('where WhatsApp refuses what it took the round ends, and nobody counts as served', async (t) => {
   const clientes = Array.from({ length: 9 }, (_, i) => ({ telefone: `551198800000${i}` }));
-  const { cuidar, linha, recados, enviadas } = await abrirLoja(t, { clientes });
-  linha.aoEnviar = () => {
-    linha.recusando = enviadas.length >= 2;
+  const { cuidar, conexao, recados, enviadas } = await abrirLoja(t, { clientes });
+  conexao.aoEnviar = () => {
+    conexao.recusando = enviadas.length >= 2;
     return true;
   };
   await cuidar('whatsapp');
@@ -250,8 +250,8 @@ test('where WhatsApp refuses what it took the round ends, and nobody counts as s
     recados.at(-1),
     'warning: Cardápio enviado para 2 cliente(s). 3 não receberam. O WhatsApp está recusando, e parei para ele não bloquear o seu número.',
   );
-  linha.aoEnviar = () => true;
-  linha.recusando = false;
+  conexao.aoEnviar = () => true;
+  conexao.recusando = false;
   await cuidar('whatsapp');
   assert.equal(recados.at(-1), 'success: Cardápio enviado para 7 cliente(s).');
 });

@@ -4,7 +4,7 @@ import type { TipoDeRecado } from '../../base/paginaAlheia.ts';
 import { mensagemDe } from '../../base/resposta.ts';
 import type { ConnectionEvent } from '../conexao.ts';
 import { pedirOCardapio } from '../pedido/cardapio.ts';
-import { type Andamento, disparar, type LinhaDoDisparo } from './disparo.ts';
+import { type Andamento, type ConexaoDoDisparo, disparar } from './disparo.ts';
 import { abrirLembrancaDoDisparo } from './lembrancaDoDisparo.ts';
 import { type MenuPublicado, porNaVitrine } from './naVitrine.ts';
 import { querParar } from './quemRecebe.ts';
@@ -25,7 +25,7 @@ interface Opcoes {
   whatsapp:
     | {
         /** Null while there is no connection. */
-        linha(): LinhaDoDisparo | null;
+        conexao(): ConexaoDoDisparo | null;
         aoMudar(ouvinte: (evento: ConnectionEvent) => void): void;
       }
     | undefined;
@@ -73,8 +73,8 @@ export function criarCardapioDoDia(opcoes: Opcoes) {
 
   async function mandar(): Promise<Recado> {
     const cardapio = await pedirOCardapio({ ligacao: pdv.lerLigacao() });
-    const linha = whatsapp?.linha() ?? null;
-    const feito = await disparar(cardapio, { conta, linha, lembranca, esperar: respirar }, (andamento) => {
+    const conexao = whatsapp?.conexao() ?? null;
+    const feito = await disparar(cardapio, { conta, conexao, lembranca, esperar: respirar }, (andamento) => {
       disparo = andamento;
       const { feitos, total } = andamento;
       if (feitos % ENVIOS_ENTRE_RECADOS === 0) pdv.recado(textoDoAndamento(feitos, total), 'info');

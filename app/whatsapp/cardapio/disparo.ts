@@ -7,7 +7,7 @@ import type { LembrancaDoDisparo } from './lembrancaDoDisparo.ts';
 import { pessoaDe, quemRecebe, ultimaVontade } from './quemRecebe.ts';
 
 /** The shop's WhatsApp, as far as the menu's way to the customers needs it. */
-export type LinhaDoDisparo = Pick<ConexaoWhatsapp, 'vivo' | 'enviar'> & {
+export type ConexaoDoDisparo = Pick<ConexaoWhatsapp, 'vivo' | 'enviar'> & {
   caixaDeEntrada: Pick<ConexaoWhatsapp['caixaDeEntrada'], 'lista' | 'conversa' | 'chaveDaConversa'>;
 };
 
@@ -20,7 +20,7 @@ export interface Andamento {
 interface Opcoes {
   conta: ContaDaLoja;
   /** Null while there is no connection. */
-  linha: LinhaDoDisparo | null;
+  conexao: ConexaoDoDisparo | null;
   lembranca: LembrancaDoDisparo;
   esperar(ms: number): Promise<unknown>;
 }
@@ -42,17 +42,17 @@ type MenuMandado = Resposta<{
 /** Sends today's menu to the customers in the store's contact book, one after the other. */
 export async function disparar(
   cardapio: TodaysMenu | null,
-  { conta, linha, lembranca, esperar }: Opcoes,
+  { conta, conexao, lembranca, esperar }: Opcoes,
   aoAndar: (andamento: Andamento) => void,
 ): Promise<MenuMandado> {
   const texto = cardapio?.texto.trim();
   if (!texto) return { ok: false, erro: 'não há cardápio de hoje para mandar' };
-  if (!linha?.vivo) return { ok: false, erro: 'o WhatsApp não está conectado' };
+  if (!conexao?.vivo) return { ok: false, erro: 'o WhatsApp não está conectado' };
   const agenda = await lerAgenda(conta);
   if (!agenda.ok) return agenda;
   if (agenda.clientes.length === 0) return { ok: false, erro: 'a sua agenda de clientes está vazia' };
 
-  const { caixaDeEntrada } = linha;
+  const { caixaDeEntrada } = conexao;
   // Who stood behind a hidden address then may be known by phone now.
   const pessoaDeAgora = (telefone: string) => pessoaDe(caixaDeEntrada.chaveDaConversa(telefone) ?? telefone);
   for (const conversa of caixaDeEntrada.lista()) {
@@ -88,7 +88,7 @@ export async function disparar(
     if (barrado()) break;
     // In twenty minutes somebody may have asked the shop to stop.
     if (escolher([destinatario]).length === 0) continue;
-    const enviada = await mandar(destinatario.telefone, `${texto}\n\n${RODAPE}`, linha, lembranca);
+    const enviada = await mandar(destinatario.telefone, `${texto}\n\n${RODAPE}`, conexao, lembranca);
     if (enviada) enviadas.push(enviada);
     else falharam++;
   }
@@ -111,17 +111,17 @@ interface Enviada {
 async function mandar(
   telefone: string,
   mensagem: string,
-  linha: LinhaDoDisparo,
+  conexao: ConexaoDoDisparo,
   lembranca: LembrancaDoDisparo,
 ): Promise<Enviada | null> {
-  const { vivo } = linha;
+  const { vivo } = conexao;
   if (!vivo) return null;
   // Before it goes: a power cut must not make it go twice.
   lembranca.recebeu(telefone);
-  const enviada = await linha.enviar(telefone, mensagem, { daAgendaDaLoja: true });
+  const enviada = await conexao.enviar(telefone, mensagem, { daAgendaDaLoja: true });
   if (enviada.ok) return { telefone, id: enviada.id };
   // A connection that broke meanwhile may have carried it.
-  if (linha.vivo === vivo) lembranca.naoRecebeu(telefone);
+  if (conexao.vivo === vivo) lembranca.naoRecebeu(telefone);
   return null;
 }
 

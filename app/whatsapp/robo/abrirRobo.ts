@@ -38,7 +38,7 @@ export function abrirRobo({ config, nomeDaLoja, ia, fala: programa, ...opcoes }:
     temPdv,
     aoMudar(novos) {
       feito?.atendente.configurar({ ...novos, temPdv: temPdv() });
-      if (feito) avisar(opcoes.linha(), { tipo: 'atendimento', ligado: novos.ligado });
+      if (feito) avisar(opcoes.conexao(), { tipo: 'atendimento', ligado: novos.ligado });
       if (novos.ligado) fala?.preparar();
     },
   });

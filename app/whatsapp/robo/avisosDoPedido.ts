@@ -1,7 +1,7 @@
 import { textoDe } from '../../base/valores.ts';
 import { daUltimaHora } from '../atendente/limites.ts';
 import { chaveDoAviso, type OrderForNotice, podeAvisar, textoDoAviso } from '../pedido/avisoDeStatus.ts';
-import type { Linha } from './linha.ts';
+import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 import type { UltimosPedidos } from './ultimosPedidos.ts';
 
 export interface NoticeOutcome {
@@ -13,7 +13,7 @@ export interface NoticeOutcome {
 const AVISOS_LEMBRADOS = 5000;
 
 interface Opcoes {
-  linha(): Linha;
+  conexao(): ConexaoDoRobo;
   ultimosPedidos: UltimosPedidos;
   agora(): number;
 }
@@ -22,7 +22,7 @@ interface Opcoes {
  * Customers hear how their order is getting on, once for each step, and only those who wrote to the shop: messages that
  * nobody asked for get a number banned.
  */
-export function criarAvisosDoPedido({ linha, ultimosPedidos, agora }: Opcoes) {
+export function criarAvisosDoPedido({ conexao, ultimosPedidos, agora }: Opcoes) {
   const jaAvisados = new Set<string>();
   let envios: number[] = [];
 
@@ -32,7 +32,7 @@ export function criarAvisosDoPedido({ linha, ultimosPedidos, agora }: Opcoes) {
     const telefone = textoDe(pedido.cliente_telefone);
     if (!telefone) return recusar('pedido sem telefone');
     const daConversa = pedido.origem === 'whatsapp';
-    if (!daConversa && !linha().caixaDeEntrada.podeResponder(telefone)) {
+    if (!daConversa && !conexao().caixaDeEntrada.podeResponder(telefone)) {
       return recusar('pedido que não veio da conversa, e o número nunca escreveu para a loja');
     }
     if (daConversa && momento === 'recebido') return recusar('a conversa já confirmou o pedido');
@@ -58,7 +58,7 @@ export function criarAvisosDoPedido({ linha, ultimosPedidos, agora }: Opcoes) {
     jaAvisados.add(chave);
     if (desfaz) jaAvisados.delete(entregue);
     envios.push(agoraMesmo);
-    const { ok } = await linha().enviar(telefone, texto);
+    const { ok } = await conexao().enviar(telefone, texto);
     if (!ok) {
       // It never left, so it may still go, and costs nothing.
       jaAvisados.delete(chave);

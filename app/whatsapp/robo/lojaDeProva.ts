@@ -5,7 +5,7 @@ import { Atendente, type OpcoesDoAtendente } from '../atendente/atendente.ts';
 import { ACEITA_TUDO } from '../atendente/conversaDeProva.ts';
 import type { ConnectionEvent } from '../conexao.ts';
 import { CaixaDeEntrada, type InboxMessage, type SavedConversation } from '../conversas.ts';
-import type { Linha } from './linha.ts';
+import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 import { criarRobo, type OpcoesDoRobo } from './robo.ts';
 
 export const ANA = '5511988887777';
@@ -23,7 +23,7 @@ interface Opcoes {
   atendente?: OpcoesDoAtendente;
   pdv?: Partial<OpcoesDoRobo['pdv']>;
   aparelho?: number;
-  enviar?: Linha['enviar'];
+  enviar?: ConexaoDoRobo['enviar'];
   /** What stands behind the messages, by their ids. */
   midias?: Map<string, { mime: string; bytes: Uint8Array }>;
   robo?: Pick<OpcoesDoRobo, 'ia' | 'ouvido' | 'boca' | 'vendedor' | 'desenharOCartaz' | 'pastaDosPedidos'>;
@@ -70,7 +70,7 @@ export function abrirLoja({
     caixaDeEntrada.registrar(mensagem, { aoVivo: true });
     return mensagem;
   };
-  const linha: Linha = {
+  const conexao: ConexaoDoRobo = {
     caixaDeEntrada,
     agendaDoAparelho: new Map(),
     enviadas: { semResposta: () => [] },
@@ -111,7 +111,7 @@ export function abrirLoja({
   const atendente = new Atendente({ ligado: true, nomeDaLoja: 'Mercadinho', agora, ...ajustes });
   const robo = criarRobo({
     atendente,
-    linha: () => linha,
+    conexao: () => conexao,
     conta: {
       tokenValido: async () => 'token',
       atualizarLoja: async () => 'loja1',
@@ -136,7 +136,7 @@ export function abrirLoja({
   return {
     relogio,
     robo,
-    linha,
+    conexao,
     atendente,
     caixa: caixaDeEntrada,
     eventos,

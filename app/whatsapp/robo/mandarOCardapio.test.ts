@@ -60,6 +60,6 @@ test('without a picture, or when WhatsApp refuses it, the list goes as text', as
   assert.match((await semCartaz.escrever('cardápio')).join(), /^\*Cardápio de hoje.*\*1\* — Sopa/s);
 
   const recusada = await lojaComCardapio(t, [SOPA]);
-  recusada.linha.enviarImagem = async () => ({ ok: false, erro: 'o WhatsApp recusou o envio' });
+  recusada.conexao.enviarImagem = async () => ({ ok: false, erro: 'o WhatsApp recusou o envio' });
   assert.match((await recusada.escrever('cardápio')).join(), /^\*Cardápio de hoje.*\*1\* — Sopa/s);
 });

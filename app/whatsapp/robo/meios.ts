@@ -3,9 +3,9 @@ import type { Atendente } from '../atendente/atendente.ts';
 import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import type { MensagemQueChegou } from '../conexao.ts';
 import type { CarrinhosAbertos } from './carrinhosAbertos.ts';
+import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 import type { IaDoRobo } from './ia/tipos.ts';
 import type { Boca, Ouvido } from './ia/voz.ts';
-import type { Linha } from './linha.ts';
 import type { Promessas } from './promessas.ts';
 import type { Sinais } from './sinais.ts';
 import type { UltimosPedidos } from './ultimosPedidos.ts';
@@ -25,7 +25,7 @@ export interface ContasDoPdv {
 /** What it takes to do what the attendant decides. */
 export interface Meios {
   atendente: Atendente;
-  linha(): Linha;
+  conexao(): ConexaoDoRobo;
   conta: ContaDaLoja;
   pdv: ContasDoPdv;
   ultimosPedidos: UltimosPedidos;

@@ -50,7 +50,7 @@ export async function fecharOPedido(
   plano: PlanoFechado,
 ): Promise<void> {
   const { corpo, fechamento } = plano;
-  const { atendente, conta, linha, promessas, ultimosPedidos } = meios;
+  const { atendente, conta, conexao, promessas, ultimosPedidos } = meios;
   const { telefone } = mensagem;
   const falhou = atendente.dizer('pedido_falhou', mensagem);
   prometer(meios, mensagem, { textos: [falhou], recado: FECHOU_NO_MEIO, chamar: true });
@@ -60,7 +60,7 @@ export async function fecharOPedido(
     // Before the first word: whoever asks about it meanwhile must be answered.
     ultimosPedidos.anotar(telefone, pedido);
     atendente.anotarPedidoFeito(telefone, pedido);
-    avisar(linha(), { tipo: 'pedido-do-whatsapp', telefone, pedido });
+    avisar(conexao(), { tipo: 'pedido-do-whatsapp', telefone, pedido });
     const pix = textosDoPix(pedido) ?? [];
     const semPix = fechamento.pagamento === 'pix' && pix.length === 0;
     const feito = textoDoPedidoFeito(pedido, fechamento, atendente.dizer('pedido_feito', mensagem));
@@ -122,14 +122,14 @@ export async function juntarAoPedido(
 }
 
 function juntou(
-  { linha, promessas, ultimosPedidos }: Meios,
+  { conexao, promessas, ultimosPedidos }: Meios,
   { telefone }: MensagemDaVez,
   { pedido: anterior, carrinho, notas }: PlanoDeJuntar,
   pedido: PlacedOrder,
   tinhaCodigo: boolean,
 ): Desfecho {
   ultimosPedidos.anotar(telefone, pedido);
-  avisar(linha(), { tipo: 'pedido-do-whatsapp-somado', telefone, pedido });
+  avisar(conexao(), { tipo: 'pedido-do-whatsapp-somado', telefone, pedido });
   const pediu = notas.join(' · ');
   const juntado = textoDoQueJuntou(pedido, carrinho, comNumero(anterior));
   const texto = pediu ? `${juntado}\n\n📝 *Observação:* ${pediu}. Já avisei a loja.` : juntado;

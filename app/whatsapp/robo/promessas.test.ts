@@ -17,9 +17,9 @@ function abrir(pasta: string, rotas: Record<string, () => Response | Promise<Res
   const conversas = antes?.caixa.paraGuardar() ?? [];
   const loja = abrirLoja({ rotas, conversas, robo: { pastaDosPedidos: pasta } });
   if (antes) loja.relogio.agora = antes.relogio.agora;
-  const { enviar } = loja.linha;
+  const { enviar } = loja.conexao;
   let caiu = false;
-  loja.linha.enviar = async (telefone, texto, opcoes) => {
+  loja.conexao.enviar = async (telefone, texto, opcoes) => {
     if (caiu) return { ok: false, erro: 'o WhatsApp não está conectado' };
     return enviar(telefone, texto, opcoes);
   };
@@ -72,9 +72,9 @@ test('a program that ends before, between or after its words says the rest at th
   for (const ditasAntes of [0, 1, 3]) {
     const pasta = novaPasta();
     const antes = abrir(pasta, { [CRIAR]: () => Response.json(PEDIDO) });
-    const { enviar } = antes.linha;
+    const { enviar } = antes.conexao;
     let faladas = 0;
-    antes.linha.enviar = async (telefone, texto, opcoes) => {
+    antes.conexao.enviar = async (telefone, texto, opcoes) => {
       if (opcoes?.id && faladas++ >= ditasAntes) return { ok: false, erro: 'o programa fechou' };
       return enviar(telefone, texto, opcoes);
     };
@@ -155,9 +155,9 @@ test('of an order that has grown no code reaches her but the one that counts', a
     [CRIAR]: () => Response.json(PEDIDO),
     [SOMAR]: () => Response.json({ ...PEDIDO, qr_code: `${PIX}novo` }),
   });
-  const { enviar } = loja.linha;
+  const { enviar } = loja.conexao;
   let semCodigos = true;
-  loja.linha.enviar = async (telefone, texto, opcoes) =>
+  loja.conexao.enviar = async (telefone, texto, opcoes) =>
     opcoes?.id && semCodigos && !texto.startsWith('Pronto')
       ? { ok: false, erro: 'o WhatsApp caiu' }
       : enviar(telefone, texto, opcoes);

@@ -4,8 +4,8 @@ import { ehRegistro, numeroDe, type Registro, textoDe } from '../../base/valores
 import type { CartLine } from '../../produtos/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
 import type { PlacedOrder } from '../pedido/tipos.ts';
+import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 import { lerCarrinho, lerRegistros, registros } from './doDisco.ts';
-import type { Linha } from './linha.ts';
 
 /** Whoever waits longer for a code to pay with writes to another shop. */
 const MS_ATE_CHAMAR_GENTE = 5 * 60_000;
@@ -32,7 +32,7 @@ export interface Promessa {
 interface Opcoes {
   /** Without one, promises end with the program. */
   arquivo: string;
-  linha(): Pick<Linha, 'aoMudar' | 'caixaDeEntrada' | 'enviadas' | 'enviar'>;
+  conexao(): Pick<ConexaoDoRobo, 'aoMudar' | 'caixaDeEntrada' | 'enviadas' | 'enviar'>;
   /** Between two messages. */
   respirar(): Promise<unknown>;
   agora(): number;
@@ -44,7 +44,7 @@ export type Promessas = ReturnType<typeof criarPromessas>;
  * Whoever said yes to an order waits for a word, and often for the code to pay with. It stands here until WhatsApp has
  * it: a line that breaks, or a program that ends, only delays it. Her order is remembered for an hour, over restarts.
  */
-export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
+export function criarPromessas({ arquivo, conexao, respirar, agora }: Opcoes) {
   const promessas = new Map(
     lerRegistros(arquivo)
       .map(lerPromessa)
@@ -55,7 +55,7 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
   const abertas = () => [...promessas.values()].filter(({ falas }) => falas.length > 0);
   const ditas = new Set<string>();
   const jaChamou = new Set<string>();
-  const chave = (telefone: string) => linha().caixaDeEntrada.chaveDaConversa(telefone);
+  const chave = (telefone: string) => conexao().caixaDeEntrada.chaveDaConversa(telefone);
 
   function guardar(): void {
     for (const [mensagem, uma] of promessas) {
@@ -73,11 +73,11 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
   function chamarGente({ mensagem, telefone, recado }: Promessa): void {
     if (jaChamou.has(mensagem)) return;
     jaChamou.add(mensagem);
-    avisar(linha(), { tipo: 'pedido-do-whatsapp-falhou', telefone, erro: recado });
+    avisar(conexao(), { tipo: 'pedido-do-whatsapp-falhou', telefone, erro: recado });
   }
 
   function ondeEsta(telefone: string, id: string): 'aqui' | 'a caminho' | 'com ela' | 'recusada' {
-    const { caixaDeEntrada, enviadas } = linha();
+    const { caixaDeEntrada, enviadas } = conexao();
     const mensagem = caixaDeEntrada.conversa(telefone)?.mensagens.find((uma) => uma.id === id);
     // The shop may have deleted the line that she has read.
     if (!mensagem) return ditas.has(id) ? 'com ela' : 'aqui';
@@ -92,7 +92,7 @@ export function criarPromessas({ arquivo, linha, respirar, agora }: Opcoes) {
     const faltam = falas.filter(({ id }) => ondeEsta(telefone, id) === 'aqui');
     for (const [vez, { id, texto }] of faltam.entries()) {
       if (vez > 0) await respirar();
-      if (!(await linha().enviar(telefone, texto, { id })).ok) return false;
+      if (!(await conexao().enviar(telefone, texto, { id })).ok) return false;
       ditas.add(id);
     }
     return true;

@@ -33,7 +33,7 @@ export async function responder(
     const { telefone, nome } = mensagem;
     const chama = plano.ficaComALoja === 'chamando';
     avisar(
-      meios.linha(),
+      meios.conexao(),
       chama ? { tipo: 'quer-gente', telefone, nome: nome ?? '' } : { tipo: 'ficou-com-a-loja', telefone },
     );
   }
@@ -43,9 +43,9 @@ export async function responder(
   marcas.saindo = meios.agora();
   if (plano.acao === 'cardapio') return mandarOCardapio(meios, mensagem.telefone, texto);
   if (ouviu && (await responderFalando(meios, mensagem.telefone, texto))) return true;
-  const linha = meios.linha();
-  const enviada = await linha.enviar(mensagem.telefone, texto);
-  if (enviada.ok) anotarOsTempos(linha, mensagem, enviada.id, marcas, meios.agora());
+  const conexao = meios.conexao();
+  const enviada = await conexao.enviar(mensagem.telefone, texto);
+  if (enviada.ok) anotarOsTempos(conexao, mensagem, enviada.id, marcas, meios.agora());
   return enviada.ok;
 }
 
@@ -64,13 +64,13 @@ async function textoDaResposta(
 }
 
 async function textoDaOpcao(meios: Meios, mensagem: MensagemDaVez, opcao: MenuOption): Promise<string> {
-  const { linha, pdv, atendente } = meios;
+  const { conexao, pdv, atendente } = meios;
   const { telefone, nome } = mensagem;
   if (opcao.tipo === 'conta') {
     return (await pdv.pedirAConta(telefone)) ?? atendente.dizer('conta_indisponivel', mensagem);
   }
   // At once: somebody at the counter may reach the customer before the robot has finished its sentence.
-  if (opcao.tipo === 'humano') avisar(linha(), { tipo: 'quer-gente', telefone, nome: nome ?? '' });
+  if (opcao.tipo === 'humano') avisar(conexao(), { tipo: 'quer-gente', telefone, nome: nome ?? '' });
   return opcao.texto;
 }
 
@@ -96,7 +96,7 @@ export async function acompanharOPedido(meios: Meios, mensagem: Dela): Promise<b
   const pedido = await pedidoPerguntado(meios, mensagem);
   if (!pedido || !cabeMaisUma(meios, telefone)) return false;
   await respirar(meios, 2000, 5000);
-  await meios.linha().enviar(telefone, textoDoAcompanhamento(pedido));
+  await meios.conexao().enviar(telefone, textoDoAcompanhamento(pedido));
   return true;
 }
 

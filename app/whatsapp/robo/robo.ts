@@ -15,6 +15,7 @@ import type { OrderForNotice } from '../pedido/avisoDeStatus.ts';
 import { informarNumeroConectado, salvarContatoNaAgenda } from './agendaDaVitrine.ts';
 import { criarAvisosDoPedido, type NoticeOutcome } from './avisosDoPedido.ts';
 import { abrirCarrinhos } from './carrinhosAbertos.ts';
+import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 import { criarDadosDaLoja, type OpcoesDosDados } from './dadosDaLoja.ts';
 import { decidirComIA } from './ia/comIA.ts';
 import { dadosParaAIA } from './ia/dados.ts';
@@ -22,7 +23,6 @@ import { enderecoDoPonto } from './ia/localDoMapa.ts';
 import { type IaDoRobo, SEM_IA, type ShopDataForAI } from './ia/tipos.ts';
 import { atenderComoVendedor, presencaDoVendedor, type Vendedor } from './ia/vendedor.ts';
 import { type Boca, type Ouvido, ouvirOAudio } from './ia/voz.ts';
-import type { Linha } from './linha.ts';
 import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
 import { type ContasDoPdv, cabeMaisUma, type Meios, respirar } from './meios.ts';
 import { retomarPedidos } from './pedidosDaConversa.ts';
@@ -38,7 +38,7 @@ import { criarVezDeResponder } from './vezDeResponder.ts';
 export interface OpcoesDoRobo {
   atendente: Atendente;
   /** The shop's WhatsApp; asked for only once it has said something. */
-  linha(): Linha;
+  conexao(): ConexaoDoRobo;
   conta: ContaDaLoja;
   pdv: ContasDoPdv & Pick<OpcoesDosDados, 'lerLigacao'>;
   /** Where the shop's computers settle which of them answers. */
@@ -65,20 +65,20 @@ const ESPERANDO_NO_MAXIMO = 50;
 
 /** Lives with the shop's WhatsApp: answers as its attendant decides, and keeps the web store in touch with it. */
 export function criarRobo(opcoes: OpcoesDoRobo) {
-  const { atendente, linha, conta, pdv, juiz, vendedor, buscar = fetch, agora = Date.now } = opcoes;
-  const ultimosPedidos = criarUltimosPedidos(() => linha().caixaDeEntrada);
+  const { atendente, conexao, conta, pdv, juiz, vendedor, buscar = fetch, agora = Date.now } = opcoes;
+  const ultimosPedidos = criarUltimosPedidos(() => conexao().caixaDeEntrada);
   const fim = new AbortController();
   const arquivo = (nome: string) => (opcoes.pastaDosPedidos ? join(opcoes.pastaDosPedidos, nome) : '');
   const carrinhos = abrirCarrinhos(arquivo('whatsapp-carrinhos.json'), agora);
   const promessas = criarPromessas({
     arquivo: arquivo('whatsapp-promessas.json'),
-    linha,
+    conexao,
     respirar: () => respirar(meios, 1000, 3000),
     agora,
   });
   const meios: Meios = {
     atendente,
-    linha,
+    conexao,
     conta,
     pdv,
     ultimosPedidos,
@@ -88,7 +88,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     ouvido: opcoes.ouvido ?? null,
     boca: opcoes.boca ?? null,
     desenharOCartaz: opcoes.desenharOCartaz ?? (async () => null),
-    enquanto: criarSinais(linha),
+    enquanto: criarSinais(conexao),
     enderecoDoPonto: (lat, lng) => enderecoDoPonto(lat, lng, { buscar }),
     esperar:
       opcoes.esperar ?? ((ms) => esperar(ms, undefined, { signal: fim.signal }).catch(() => undefined)),
@@ -102,7 +102,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
 
   async function pedirAMensagem(mensagem: string): Promise<boolean> {
     const loja = await conta.atualizarLoja();
-    const aparelho = aparelhoDoWhatsapp(linha().socket?.meuId());
+    const aparelho = aparelhoDoWhatsapp(conexao().socket?.meuId());
     return estaMensagemEMinha(
       { loja, aparelho, mensagem },
       {
@@ -115,15 +115,15 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       },
     );
   }
-  const avisarOStatus = criarAvisosDoPedido({ linha, ultimosPedidos, agora });
+  const avisarOStatus = criarAvisosDoPedido({ conexao, ultimosPedidos, agora });
   const naFila = criarFilas();
   const emCurso = new Set<Promise<unknown>>();
-  const chaveDe = (telefone: string) => linha().caixaDeEntrada.chaveDaConversa(telefone) ?? telefone;
+  const chaveDe = (telefone: string) => conexao().caixaDeEntrada.chaveDaConversa(telefone) ?? telefone;
   const vez = criarVezDeResponder({ pedirAMensagem, esperar: meios.esperar, agora });
 
   async function atender(chegou: MensagemQueChegou): Promise<void> {
     const { telefone } = chegou;
-    const { caixaDeEntrada } = linha();
+    const { caixaDeEntrada } = conexao();
     if (chegou.minha) {
       const naTela = escritaPorGente(caixaDeEntrada.conversa(telefone)?.mensagens ?? [], chegou);
       return atendente.lojaFalou(telefone, { naTela });
@@ -167,7 +167,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     // She is in, whether she reads it here or not.
     if (!texto || !cabeMaisUma(meios, telefone)) return;
     await respirar(meios, 1000, 2500);
-    await linha().enviar(telefone, texto);
+    await conexao().enviar(telefone, texto);
   }
 
   /** In the order of the chat, after what she is still waiting for. */
@@ -212,7 +212,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       async salvarContato({ telefone, nome }: Conversation) {
         if (ehChaveDeLid(telefone) || salvos.tem(telefone)) return;
         salvos.anotar(telefone, true);
-        const chamada = nome ?? linha().agendaDoAparelho.get(telefone)?.nome ?? '';
+        const chamada = nome ?? conexao().agendaDoAparelho.get(telefone)?.nome ?? '';
         if (!(await salvarContatoNaAgenda({ nome: chamada, telefone }, conta))) salvos.tirar(telefone);
       },
       aoLigar(numero) {
@@ -251,7 +251,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       const chave = chaveDe(telefone);
       if (pausar) atendente.pausar(chave);
       else atendente.retomar(chave);
-      avisar(linha(), { tipo: 'robo-pausado', telefone, pausadoAte: atendente.pausaDe(chave) });
+      avisar(conexao(), { tipo: 'robo-pausado', telefone, pausadoAte: atendente.pausaDe(chave) });
     },
     /** Until when the shop has taken the robot out; 0 when it has not. */
     pausaDe: (telefone: string): number => atendente.pausaDe(chaveDe(telefone)),

@@ -1,4 +1,4 @@
-import type { Linha } from './linha.ts';
+import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 
 type Estado = 'composing' | 'recording';
 
@@ -8,14 +8,14 @@ export type Sinais = ReturnType<typeof criarSinais>;
  * Shows a customer that somebody writes or records, for as long as a piece of work takes. The device is online only
  * meanwhile: while it is, the shop's phone announces no message.
  */
-export function criarSinais(linha: () => Pick<Linha, 'caixaDeEntrada' | 'socket'>) {
+export function criarSinais(conexao: () => Pick<ConexaoDoRobo, 'caixaDeEntrada' | 'socket'>) {
   // One behind the other: a "paused" that overtakes leaves the shop typing for ever.
   let fila: Promise<unknown> = Promise.resolve();
 
   function mandar(
     ...sinais: readonly [estado: Estado | 'available' | 'unavailable' | 'paused', jid?: string][]
   ) {
-    const { socket } = linha();
+    const { socket } = conexao();
     for (const [estado, jid] of sinais) {
       fila = fila.then(() => socket?.presenca(estado, jid)).catch(() => {});
     }
@@ -26,7 +26,7 @@ export function criarSinais(linha: () => Pick<Linha, 'caixaDeEntrada' | 'socket'
     estado: Estado,
     trabalho: () => Promise<T>,
   ): Promise<T> {
-    const jid = linha().caixaDeEntrada.jidPara(telefone);
+    const jid = conexao().caixaDeEntrada.jidPara(telefone);
     if (!jid) return trabalho();
     mandar(['available'], [estado, jid]);
     try {

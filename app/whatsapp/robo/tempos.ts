@@ -1,6 +1,6 @@
 import { avisarMudanca } from '../conexao/avisos.ts';
 import type { RobotTiming } from '../conversas.ts';
-import type { Linha } from './linha.ts';
+import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 import type { MensagemDaVez } from './meios.ts';
 
 /** When each stage of an answer ended, by this computer's clock. */
@@ -15,17 +15,17 @@ const LETRAS_DA_PERGUNTA = 60;
 
 /** Writes on the robot's reply how long it took: slow answers are found there, by the shopkeeper too. */
 export function anotarOsTempos(
-  linha: Linha,
+  conexao: ConexaoDoRobo,
   mensagem: MensagemDaVez,
   resposta: string | null,
   marcas: Marcas,
   saiu: number,
 ): void {
-  const conversa = linha.caixaDeEntrada.conversa(mensagem.telefone);
+  const conversa = conexao.caixaDeEntrada.conversa(mensagem.telefone);
   const enviada = conversa?.mensagens.findLast(({ id, minha }) => minha && id === resposta);
   if (!conversa || !enviada) return;
   enviada.robo = temposDe(mensagem, marcas, saiu);
-  avisarMudanca(linha, conversa);
+  avisarMudanca(conexao, conversa);
 }
 
 function temposDe(

@@ -30,7 +30,7 @@ export async function decidirComIA(
   mensagem: MensagemDaVez,
   ouvido: HeardAudio | null,
 ): Promise<Decisao> {
-  const { atendente, ia, linha, enquanto, enderecoDoPonto } = meios;
+  const { atendente, ia, conexao, enquanto, enderecoDoPonto } = meios;
   const { telefone } = mensagem;
   const dasRegras = atendente.pensar(mensagem, ouvido);
   const { plano } = dasRegras;
@@ -47,7 +47,7 @@ export async function decidirComIA(
   const vez: VezDaIA = { mensagem, frase, naoAchei, ateAsRegras: espera.signal };
   try {
     return await enquanto(telefone, 'composing', async () => {
-      const chegou = await lerParaAIA(linha(), mensagem, ouvido?.texto ?? null, enderecoDoPonto);
+      const chegou = await lerParaAIA(conexao(), mensagem, ouvido?.texto ?? null, enderecoDoPonto);
       const lida = chegou && (await lerPelaIA(meios, vez));
       // What has entered the cart is told by the robot: an AI's words in its place would have her order it twice.
       const falada =
@@ -61,13 +61,13 @@ export async function decidirComIA(
 }
 
 async function lerPelaIA(
-  { atendente, ia, linha }: Meios,
+  { atendente, ia, conexao }: Meios,
   { mensagem, frase, naoAchei, ateAsRegras }: VezDaIA,
 ): Promise<Decisao | null> {
   const { telefone, tipo } = mensagem;
   if (tipo === 'imagem' || tipo === 'localizacao') return null;
   const contexto = atendente.contextoParaAIA(telefone);
-  const anteriores = turnosAnteriores(linha(), mensagem, TURNOS);
+  const anteriores = turnosAnteriores(conexao(), mensagem, TURNOS);
   const leitura = await ia.entender(frase, anteriores, contexto, { sinal: ateAsRegras });
   return leitura && atendente.pensarPelaIA({ ...mensagem, texto: frase }, leitura, { naoAchei });
 }
@@ -78,12 +78,12 @@ async function falarPelaIA(
   { texto: mensagem, foto: midia }: OQueChegou,
   plano: ReplyPlan,
 ): Promise<Decisao | null> {
-  const { atendente, linha } = meios;
+  const { atendente, conexao } = meios;
   const { telefone } = vez.mensagem;
   const resposta = await perguntar(meios, vez, {
     ...dadosParaAIA(atendente),
     mensagem,
-    anteriores: turnosAnteriores(linha(), vez.mensagem, TURNOS),
+    anteriores: turnosAnteriores(conexao(), vez.mensagem, TURNOS),
     respostaDoRobo: 'texto' in plano ? plano.texto : '',
     midia,
     carrinho: atendente.contextoParaAIA(telefone).carrinho,

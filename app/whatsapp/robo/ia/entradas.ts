@@ -1,7 +1,7 @@
 import { emLinha } from '../../../base/bytes.ts';
 import { ehRotuloNosso } from '../../atendente/midia.ts';
 import type { InboxMessage } from '../../conversas.ts';
-import type { Linha } from '../linha.ts';
+import type { ConexaoDoRobo } from '../conexaoDoRobo.ts';
 import type { MensagemDaVez } from '../meios.ts';
 import type { ConversationTurn, InlineMedia } from './tipos.ts';
 
@@ -13,7 +13,7 @@ export const MAIOR_MIDIA = 16 * 1024 * 1024;
 
 /** Labels of photos and voice messages are the program's own words, and no part of what was said. */
 export function turnosAnteriores(
-  { caixaDeEntrada }: Pick<Linha, 'caixaDeEntrada'>,
+  { caixaDeEntrada }: Pick<ConexaoDoRobo, 'caixaDeEntrada'>,
   { telefone, id }: MensagemDaVez,
   quantos: number,
 ): ConversationTurn[] {
@@ -26,10 +26,10 @@ export function turnosAnteriores(
 
 /** Null for what is no photo, is too large, or did not come. */
 async function fotoParaAIA(
-  linha: Pick<Linha, 'midia'>,
+  conexao: Pick<ConexaoDoRobo, 'midia'>,
   { id }: Pick<InboxMessage, 'id'>,
 ): Promise<InlineMedia | null> {
-  const midia = id ? await linha.midia(id, MAIOR_MIDIA) : null;
+  const midia = id ? await conexao.midia(id, MAIOR_MIDIA) : null;
   if (!midia?.ok || !midia.mime.startsWith('image/')) return null;
   const { mime, bytes } = midia;
   if (bytes.length === 0 || bytes.length > BYTES_DA_FOTO_PARA_A_IA) return null;
@@ -56,7 +56,7 @@ export interface OQueChegou {
 
 /** Null for a message that holds nothing an AI could read. */
 export async function lerParaAIA(
-  linha: Pick<Linha, 'midia'>,
+  conexao: Pick<ConexaoDoRobo, 'midia'>,
   mensagem: MensagemDaVez,
   ouvido: string | null,
   enderecoDoPonto: (lat: number, lng: number) => Promise<string>,
@@ -66,7 +66,7 @@ export async function lerParaAIA(
   if (tipo === 'localizacao') {
     return { texto: await localizacaoParaAIA(mensagem, enderecoDoPonto), foto: null };
   }
-  const foto = tipo === 'imagem' ? await fotoParaAIA(linha, mensagem) : null;
+  const foto = tipo === 'imagem' ? await fotoParaAIA(conexao, mensagem) : null;
   const texto = tipo === 'imagem' && ehRotuloNosso(mensagem) ? '' : mensagem.texto.trim();
   return texto || foto ? { texto, foto } : null;
 }

@@ -52,24 +52,24 @@ export async function atenderComoVendedor(
   mensagem: MensagemDaVez,
   marcas: Marcas,
 ): Promise<void> {
-  const { atendente, linha, enquanto, enderecoDoPonto, agora } = meios;
+  const { atendente, conexao, enquanto, enderecoDoPonto, agora } = meios;
   const { telefone, nome, quando } = mensagem;
   atendente.pausadoNaConversa(telefone, quando);
   if (presencaDoVendedor(atendente, telefone).faz !== 'responde') return;
 
   const ouvido = await ouvirOAudio(meios, mensagem);
-  const chegou = await lerParaAIA(linha(), mensagem, ouvido?.texto ?? null, enderecoDoPonto);
+  const chegou = await lerParaAIA(conexao(), mensagem, ouvido?.texto ?? null, enderecoDoPonto);
   if (!chegou) return;
-  const chamarGente = () => avisar(linha(), { tipo: 'quer-gente', telefone, nome: nome ?? '' });
+  const chamarGente = () => avisar(conexao(), { tipo: 'quer-gente', telefone, nome: nome ?? '' });
   if (pediuGente(chegou.texto)) {
     chamarGente();
     atendente.pausar(telefone);
     atendente.contarResposta(telefone);
-    await linha().enviar(telefone, RECADO_DE_GENTE);
+    await conexao().enviar(telefone, RECADO_DE_GENTE);
     return;
   }
 
-  const anteriores = turnosAnteriores(linha(), mensagem, TURNOS);
+  const anteriores = turnosAnteriores(conexao(), mensagem, TURNOS);
   let texto = await enquanto(telefone, 'composing', () =>
     vendedor.conversar({ mensagem: chegou.texto, anteriores, midia: chegou.foto }),
   );
@@ -85,6 +85,6 @@ export async function atenderComoVendedor(
   }
   atendente.contarResposta(telefone);
   marcas.saindo = agora();
-  const enviada = await linha().enviar(telefone, texto);
-  if (enviada.ok) anotarOsTempos(linha(), mensagem, enviada.id, marcas, agora());
+  const enviada = await conexao().enviar(telefone, texto);
+  if (enviada.ok) anotarOsTempos(conexao(), mensagem, enviada.id, marcas, agora());
 }

@@ -32,23 +32,23 @@ export async function ouvirOAudio(meios: Meios, mensagem: MensagemDaVez): Promis
   if (!ouvida) return null;
   if ('longo' in ouvida) return { longo: true, texto: null };
   const texto = ouvida.texto.trim() || null;
-  avisar(meios.linha(), { tipo: 'audio-ouvido', telefone, id, texto });
+  avisar(meios.conexao(), { tipo: 'audio-ouvido', telefone, id, texto });
   return { texto };
 }
 
 async function ouvirDeFato(
-  { linha, atendente }: Meios,
+  { conexao, atendente }: Meios,
   id: string,
   ouvido: Ouvido,
 ): Promise<Transcription | null> {
-  const midia = await linha().midia(id, MAIOR_MIDIA);
+  const midia = await conexao().midia(id, MAIOR_MIDIA);
   if (!midia.ok || midia.bytes.length === 0) return null;
   return ouvido.ouvir(midia.bytes, { dica: dicaDoCatalogo(atendente.catalogo), mime: midia.mime });
 }
 
 /** True when the reply went as a voice message, and in writing too where it needs that. Never rejects. */
 export async function responderFalando(
-  { boca, linha, enquanto }: Meios,
+  { boca, conexao, enquanto }: Meios,
   telefone: string,
   texto: string,
 ): Promise<boolean> {
@@ -57,8 +57,8 @@ export async function responderFalando(
   try {
     const audio = await enquanto(telefone, 'recording', () => boca.falar(fala));
     if (!audio?.bytes.length) return false;
-    const { ok } = await linha().enviarAudio(telefone, audio);
-    if (ok && precisaDoTexto(texto)) await linha().enviar(telefone, texto);
+    const { ok } = await conexao().enviarAudio(telefone, audio);
+    if (ok && precisaDoTexto(texto)) await conexao().enviar(telefone, texto);
     return ok;
   } catch {
     return false;

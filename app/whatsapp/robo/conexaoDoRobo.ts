@@ -3,7 +3,7 @@ import type { SentMessageStore } from '../conexao/enviadas.ts';
 import type { ConexaoWhatsapp } from '../conexao.ts';
 
 /** The shop's WhatsApp, as far as the robot uses it. */
-export interface Linha
+export interface ConexaoDoRobo
   extends Pick<
     ConexaoWhatsapp,
     'aoMudar' | 'caixaDeEntrada' | 'agendaDoAparelho' | 'enviar' | 'enviarImagem' | 'enviarAudio' | 'midia'
