@@ -151,7 +151,13 @@ export function medidaQueSepara(nomes: readonly string[]): number[] | null {
     const valores = medidas.map((medida) => medida.get(tipo)).filter((valor) => valor !== undefined);
     if (valores.length === nomes.length && new Set(valores).size > 1) return valores;
   }
-  // "CHOPP 300" and "CHOPP 500" need no unit.
-  const numeros = nomes.flatMap((nome) => / (\d{3,4})$/.exec(nome)?.[1] ?? []);
+  // "CHOPP 300" and "CHOPP 500" need no unit, and "Escada 5 Degraus" has one of its own.
+  const numeros = nomes.flatMap((nome) => / (\d{3,4})$/.exec(nome)?.[1] ?? soMudaONumero(nomes, nome));
   return numeros.length === nomes.length && new Set(numeros).size > 1 ? numeros.map(Number) : null;
 }
+
+const soMudaONumero = ([primeiro = '']: readonly string[], nome: string): string[] => {
+  const semNumero = (um: string) => um.replace(/\d+/g, '#');
+  const numeros = nome.match(/\d+/g) ?? [];
+  return semNumero(primeiro) === semNumero(nome) && numeros.length === 1 ? numeros : [];
+};

@@ -9,6 +9,7 @@ import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, entraPelaFrase, oQueEntra, semOQueEntra, tira } from './lerPedido/muda.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { quer } from './lerPedido/quer.ts';
+import { repartirAsRespostas } from './lerPedido/responde.ts';
 import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
 import { especieDe } from './procura/nome.ts';
 import type { ProdutoPedido } from './tipos.ts';
@@ -83,6 +84,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
     }
     deCadaUma(mesa, coisas, antes);
   }
+  repartirAsRespostas(mesa);
   afinar(mesa);
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }

@@ -26,6 +26,7 @@ export interface Procuravel {
   nome: string;
   apelidos?: string;
   categoria?: string;
+  preco?: number;
   esgotado?: boolean;
 }
 

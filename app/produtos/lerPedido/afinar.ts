@@ -1,7 +1,7 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { peloPreco } from './escolher.ts';
+import { qualquerUm } from './escolher.ts';
 import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
 
 /** What she said beside the names decides a last thing: which one, what goes on top, or how it is wanted. */
@@ -32,10 +32,10 @@ function acreditar(mesa: Mesa, pedida: Pedida): void {
 
 /** What is in the cart is often spoken of; "acabou o gás, manda um P13" names one thing twice. */
 function jaFoiDita(mesa: Mesa, pedida: Pedida): boolean {
-  const { quantia, mais, jeitos, confirmada, certeza } = pedida;
+  const { quantia, mais, jeitos, responde, certeza } = pedida;
   if (quantia) return false;
   const [unico, outro] = pedida.achados;
-  if (!confirmada && !mais && (certeza < CERTEZA || !outro) && unico && jaNoCarrinho(mesa, pedida)) {
+  if (!responde && !mais && (certeza < CERTEZA || !outro) && unico && jaNoCarrinho(mesa, pedida)) {
     // "O de 700 com nutella" only says more of it.
     if (jeitos.length > 0) mesa.notas.push(`${unico.nome}: ${jeitos.join(', ')}`);
     return true;
@@ -92,10 +92,9 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
     pedida.achados = [proprio];
     return [];
   }
-  const barato =
-    pedida.como === 'certo' && pedida.achados.length > 1 && peloPreco(semAcentos(jeito), pedida.achados);
-  if (barato) {
-    pedida.achados = [barato];
+  const qualquer = pedida.como === 'certo' && qualquerUm(semAcentos(jeito), pedida.achados);
+  if (qualquer && pedida.achados.length > 1) {
+    pedida.achados = [qualquer];
     return [];
   }
   const partes = jeito.split(/ e |, ?/);

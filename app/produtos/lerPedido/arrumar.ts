@@ -32,7 +32,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
   const combinar: string[] = [];
   const notas: string[] = [];
   for (const pedida of pedidas) {
-    const { dita, como, jeitos, mais, confirmada, certeza } = pedida;
+    const { dita, como, jeitos, mais, responde, certeza } = pedida;
     const [acabou] = pedida.achados;
     const aVenda = pedida.achados.filter(({ esgotado }) => !esgotado);
     const contados = contarPedida(pedida, aVenda);
@@ -61,7 +61,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
       demais.push(dita);
       notas.push(`a combinar: ${dito}`);
     } else if (!produto) comEscolha.push(aVenda[0].nome);
-    else if (outros.length > 0 || (!confirmada && (palpite || aGranel || muitas))) {
+    else if (outros.length > 0 || (!responde && (palpite || aGranel || muitas))) {
       const opcoes = [produto, ...outros].slice(0, OPCOES_NA_DUVIDA).map(paraOferta);
       const ja = duvidas.find((uma) => uma.termo === dita && mesmasOpcoes(uma.opcoes, opcoes));
       if (ja) ja.quantidade += quantidade;
@@ -89,11 +89,11 @@ const naoDizOQue = (termo: string): boolean =>
 
 /** What she has been asked about is counted in packages already. */
 function contarPedida(
-  { quantia, achados, confirmada }: Pedida,
+  { quantia, achados, responde }: Pedida,
   aVenda: readonly BotCatalogItem[],
 ): Contados | null {
   const quais = aVenda.length > 0 ? aVenda : achados;
-  const contada = confirmada && quantia?.medida === 'unidades';
+  const contada = responde && quantia?.medida === 'unidades';
   return contada ? { achados: quais, quantidade: quantia.valor } : contar(quantia, quais);
 }
 

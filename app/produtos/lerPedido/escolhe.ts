@@ -3,19 +3,10 @@ import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { querEstes } from './apontada.ts';
 import { escolher } from './escolher.ts';
-import {
-  contagem,
-  deVenda,
-  linhaDeAntes,
-  linhasChamadas,
-  type Mesa,
-  naoNomeia,
-  type Pedida,
-  por,
-  porEstes,
-} from './mesa.ts';
+import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, naoNomeia, por } from './mesa.ts';
 import { entra } from './muda.ts';
 import { quer } from './quer.ts';
+import { contaADuvida } from './responde.ts';
 
 /** Answers: to "qual?", to a guess, to what was offered. */
 
@@ -28,85 +19,87 @@ export function dizSim(mesa: Mesa): void {
   for (const pedida of pedidas) pedida.soSim = true;
 }
 
-/** "Manda 2", when she has just been asked whether it is that one. */
+/** "Manda 2", when she has just been asked which one, or whether it is that one. */
 export function dizQuantas(mesa: Mesa, coisa: Coisa): boolean {
   const { duvidas, pedidas } = mesa;
-  if (duvidas[0]?.opcoes.length !== 1 || pedidas.length > 0 || !naoNomeia(mesa, coisa.termo)) return false;
-  escolhe(mesa, [coisa]);
+  const [duvida] = duvidas;
+  if (!duvida || pedidas.length > 0 || !naoNomeia(mesa, coisa.termo)) return false;
+  if (duvida.opcoes.length === 1) escolhe(mesa, [coisa]);
+  else if (coisa.termo === '' && coisa.quantia?.contada && !coisa.quantia.deCada && !coisa.quantia.todas)
+    contaADuvida(mesa, coisa, duvida);
+  else return false;
   return true;
 }
 
 export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   const { duvidas, mostrados, procurar, respondidas } = mesa;
-  const abertas = duvidas.filter((uma) => !respondidas.has(uma));
-  const [duvida] = abertas;
-  if (!duvida && mostrados.length === 0) {
+  if (duvidas.every((uma) => respondidas.has(uma)) && mostrados.length === 0) {
     for (const coisa of coisas) if (coisa.termo) querDizer(mesa, coisa);
     return;
   }
-  const opcoes = duvida?.opcoes ?? mostrados;
-  // Whoever counted pieces of what is sold by the kilo has not said how many kilos.
-  const total = duvida?.aGranel ? 1 : (duvida?.quantidade ?? 1);
-  const confirmada = duvida !== undefined;
   const naoSao: Coisa[] = [];
-  const semConta: Pedida[] = [];
+  const abertas = duvidas.filter((uma) => !respondidas.has(uma));
   for (const coisa of coisas) {
-    const { termo, dita } = coisa;
     // "4 de frango e 4 de carne, do whiskas".
-    if (coisas.length > 1 && !coisa.quantia && soAfina(mesa, termo)) continue;
+    if (coisas.length > 1 && !coisa.quantia && soAfina(mesa, coisa.termo)) continue;
     // "Cream cracker, e o leite é o de caixa" says nothing more of biscuits.
-    if (naoSao.length > 0 && termo !== '' && naoNomeia(mesa, termo)) continue;
-    const soQuanto = termo === '' && coisa.quantia && coisa.quantia.medida !== 'unidades';
-    const escolhidas = soQuanto ? [] : escolher(coisa, opcoes);
-    // A number picks one of several, and counts a single one.
-    const conta = coisa.quantia?.contada && (termo !== '' || opcoes.length === 1);
-    // "4 de frango", of the sachets that she was to be asked about next.
-    const dela = abertas.find((uma) => procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo');
-    const de = soQuanto || escolhidas || !dela ? duvida : dela;
-    const quantia =
-      conta && coisa.quantia ? coisa.quantia : contagem(de === duvida ? 1 : (de?.quantidade ?? 1));
-    const achado = [deVenda(mesa, de?.opcoes ?? mostrados), de ? osDaEspecie(mesa, de) : []]
-      .map((entre) => procurar.entre(termo, entre))
-      .find(({ como }) => como === 'certo');
-    const antes = mesa.pedidas.length;
-    if (soQuanto && duvida) {
-      por(mesa, coisa, { dita: duvida.termo, achados: deVenda(mesa, opcoes), confirmada });
-    } else if (escolhidas) {
-      // "3 do 2".
-      const estas = escolhidas.map((um) => (conta && termo ? { ...um, quantidade: quantia.valor } : um));
-      porEstes(mesa, { ...coisa, mais: true }, estas, { confirmada });
-    } else if (achado) {
-      const nome = de ? `${de.termo} ${dita}` : dita;
-      por(mesa, coisa, { ...achado, quantia, mais: true, dita: nome, confirmada });
-    } else naoSao.push(coisa);
-    if (de && mesa.pedidas.length > antes) respondidas.add(de);
-    const semDizer = coisa.quantia?.metade || !(soQuanto || conta || coisa.quantia?.deCada);
-    if (semDizer && de === duvida) semConta.push(...mesa.pedidas.slice(antes));
-  }
-  if (duvida) {
-    const [unica, outra] = coisas;
-    const metade = unica?.quantia?.metade && !unica.quantia.deCada && !outra;
-    if (!duvida.aGranel) repartirOResto(mesa.pedidas, semConta, metade ? total / 2 : total);
+    if (naoSao.length > 0 && coisa.termo !== '' && naoNomeia(mesa, coisa.termo)) continue;
+    if (!escolheUma(mesa, coisa, abertas)) naoSao.push(coisa);
   }
   // Something else altogether.
   for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(mesa, coisa);
+}
+
+/** By its number, its place, its price or a word of its name; false where it is none of those. */
+function escolheUma(mesa: Mesa, coisa: Coisa, abertas: readonly OrderDoubt[]): boolean {
+  const { mostrados, procurar, respondidas } = mesa;
+  const { termo, dita, quantia } = coisa;
+  const [duvida] = abertas;
+  const opcoes = duvida?.opcoes ?? mostrados;
+  if (termo === '' && duvida && quantia && quantia.medida !== 'unidades') {
+    const dela = { dita: duvida.termo, achados: deVenda(mesa, opcoes), responde: duvida };
+    por(mesa, coisa, dela);
+    respondidas.add(duvida);
+    return true;
+  }
+  const escolhidas = escolher(coisa, opcoes);
+  // A number picks one of several, and counts a single one.
+  const conta = quantia?.contada && (termo !== '' || opcoes.length === 1) ? quantia : null;
+  if (escolhidas) {
+    const responde = duvida ?? null;
+    // "3 do 2".
+    const cada = quantia?.deCada && !quantia.metade ? contagem(quantia.valor) : conta;
+    for (const { quantidade, ...um } of escolhidas)
+      por(
+        mesa,
+        { ...coisa, mais: true, dita: um.nome, termo: um.nome },
+        { achados: deVenda(mesa, [um]), quantia: cada ?? (duvida ? null : contagem(quantidade)), responde },
+      );
+    if (duvida) respondidas.add(duvida);
+    return true;
+  }
+  // More than there are to choose from: so many of whichever it will be.
+  const numero = /^\d{1,2}$/.test(termo) ? Number(termo) : 0;
+  if (duvida && numero > duvida.opcoes.length) {
+    contaADuvida(mesa, { ...coisa, quantia: contagem(numero) }, duvida);
+    return true;
+  }
+  // "4 de frango", of the sachets that she was to be asked about next.
+  const de =
+    abertas.find((uma) => procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo') ?? duvida;
+  const achado = [deVenda(mesa, de?.opcoes ?? mostrados), de ? osDaEspecie(mesa, de) : []]
+    .map((entre) => procurar.entre(termo, entre))
+    .find(({ como }) => como === 'certo');
+  if (!achado) return false;
+  por(mesa, coisa, { ...achado, mais: true, dita: de ? `${de.termo} ${dita}` : dita, responde: de ?? null });
+  if (de) respondidas.add(de);
+  return true;
 }
 
 /** "A zero", to "qual coca?"; whoever named more than the kind wants nothing else of it. */
 function osDaEspecie({ procurar }: Mesa, { termo }: OrderDoubt): readonly BotCatalogItem[] {
   const soAEspecie = lerNome(termo).filter(({ tipo }) => tipo === 'nome').length < 2;
   return soAEspecie ? procurar.daEspecie(termo) : [];
-}
-
-/** Of 20 "carne e queijo" are ten of each, and "5 de carne e o resto de queijo" are all of them too. */
-function repartirOResto(pedidas: readonly Pedida[], semConta: readonly Pedida[], total: number): void {
-  const contadas = pedidas.filter((uma) => !semConta.includes(uma));
-  let resto = contadas.reduce((quantas, { quantia }) => quantas - (quantia?.valor ?? 1), total);
-  for (const [i, uma] of semConta.entries()) {
-    const quantas = Math.max(1, Math.ceil(resto / (semConta.length - i)));
-    uma.quantia = contagem(quantas);
-    resto -= quantas;
-  }
 }
 
 /** Whether a word only says more of all that she has chosen: "branca mesmo, a lata grande". */

@@ -1,5 +1,5 @@
 import type { Coisa } from '../../lingua/leitura.ts';
-import { doTamanho } from '../procura/procura.ts';
+import { lerSuperlativo } from '../procura/superlativo.ts';
 import type { AddOffer, ProdutoPedido } from '../tipos.ts';
 
 const LUGARES: readonly (readonly [RegExp, number])[] = [
@@ -9,17 +9,11 @@ const LUGARES: readonly (readonly [RegExp, number])[] = [
   [/^(?:ultim[oa]|de baixo)\b/, -1],
 ];
 const TODAS = /^(?:tod[oa]s|amb[oa]s|tudo)\b/;
-const BARATA = /\b(?:barat\w*|em conta|menor preco|custar menos)\b/;
-const CARA = /\b(?:mais car[oa]|melhor)\b/;
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|que tiver|que sabe|voce escolhe)\b/;
 
-/** "A mais barata", "do melhor", "de qualquer marca"; undefined where nothing of the kind is said. */
-export function peloPreco<T extends { preco: number }>(termo: string, opcoes: readonly T[]): T | undefined {
-  const emOrdem = opcoes.toSorted((a, b) => a.preco - b.preco);
-  if (BARATA.test(termo)) return emOrdem[0];
-  if (CARA.test(termo)) return emOrdem.at(-1);
-  return QUALQUER.test(termo) ? opcoes[0] : undefined;
-}
+/** "De qualquer marca", "tanto faz"; undefined where nothing of the kind is said. */
+export const qualquerUm = <T>(termo: string, opcoes: readonly T[]): T | undefined =>
+  QUALQUER.test(termo) ? opcoes[0] : undefined;
 
 /** "A segunda", of these. */
 export const pelaOrdem = <T>(termo: string, quais: readonly T[]): T | undefined => {
@@ -57,9 +51,11 @@ export function escolher(
   if (chamada && !outraDelas) return cada([chamada]);
   if (termo === '') return quantia?.lugar ? so(quantia.lugar > 0 ? quantia.lugar - 1 : -1) : null;
 
-  const qual = pelaOrdem(termo, opcoes) ?? peloPreco(termo, opcoes);
-  if (qual || dizAOrdem(termo)) return qual ? cada([qual]) : null;
-  const [, tamanho] = /\b(maior|menor)\b/.exec(termo) ?? [];
-  const desse = tamanho ? doTamanho(opcoes, tamanho === 'maior' ? 'grande' : 'pequeno') : [];
-  return desse.length === 1 ? cada(desse) : null;
+  const daOrdem = pelaOrdem(termo, opcoes);
+  if (daOrdem || dizAOrdem(termo)) return daOrdem ? cada([daOrdem]) : null;
+  const superlativo = lerSuperlativo(termo);
+  const naPonta = superlativo?.resto === '' ? superlativo.de(opcoes) : [];
+  if (naPonta.length === 1) return cada(naPonta);
+  const qualquer = superlativo ? undefined : qualquerUm(termo, opcoes);
+  return qualquer ? cada([qualquer]) : null;
 }

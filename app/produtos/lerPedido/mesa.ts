@@ -21,8 +21,10 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   parteDe: Pedida | null;
   /** That she orders it at all, from 0 to 1. */
   certeza: number;
-  /** She was asked about it, and said yes. */
-  confirmada: boolean;
+  /** What she was asked, when this answers it. */
+  responde: OrderDoubt | null;
+  /** "Só uma", and no other of them. */
+  so: boolean;
   /** She has said yes to it, and not yet how many. */
   soSim: boolean;
   /** Only a person can settle it with her. */
@@ -111,7 +113,7 @@ const CERTO = { como: 'certo', achados: [], pontos: 1, sobrou: false, parecidos:
 
 export function por(
   { pedidas }: Mesa,
-  { dita, termo, quantia, conta, jeitos, mais, delas, certeza }: Coisa,
+  { dita, termo, quantia, conta, jeitos, mais, so, delas, certeza }: Coisa,
   achado: Partial<Pedida>,
 ): void {
   const ja = {
@@ -121,10 +123,11 @@ export function por(
     conta,
     jeitos,
     mais,
+    so,
     delas,
     certeza,
     parteDe: null,
-    confirmada: false,
+    responde: null,
     soSim: false,
     combinar: false,
   };

@@ -17,7 +17,8 @@ import {
   parentes,
   por,
 } from './mesa.ts';
-import { quer, respondeUmaDuvida } from './quer.ts';
+import { quer } from './quer.ts';
+import { respondeUmaDuvida } from './responde.ts';
 
 /** Changes of mind, about this very message and about the cart. */
 

@@ -22,6 +22,7 @@ import {
 } from './mesa.ts';
 import { soPessoaSabe } from './paraPessoas.ts';
 import { querPeloNome } from './peloNome.ts';
+import { respondeUmaDuvida } from './responde.ts';
 
 /** One thing that she orders. */
 export function quer(mesa: Mesa, escrita: Coisa): void {
@@ -48,7 +49,6 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
     if (!querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
   } else if (
     !querONumero(mesa, coisa) &&
-    !querPeloPreco(mesa, coisa) &&
     !soPessoaSabe(mesa, coisa) &&
     !respondeUmaDuvida(mesa, coisa) &&
     !querSortidas(mesa, coisa) &&
@@ -94,23 +94,6 @@ function continuaAUltima({ procurar }: Mesa, ultima: Pedida, { dita, termo, jeit
   return true;
 }
 
-const MAIS_BARATO = /\b(?:mais )?(?:barat\w+|em conta)\b|\bque custar menos\b|\bmais (car[oa]s?)\b/;
-
-/** "O cimento mais barato"; "o mais barato", of what she was shown. */
-function querPeloPreco(mesa: Mesa, coisa: Coisa): boolean {
-  const [dito, caro] = MAIS_BARATO.exec(coisa.termo) ?? [];
-  if (!dito) return false;
-  const termo = coisa.termo.replace(dito, ' ').trim();
-  const achado = naoNomeia(mesa, termo) ? undefined : mesa.procurar(termo);
-  const entre = achado ? achado.achados : (assuntos(mesa)[0]?.achados ?? []);
-  const [barato, ...outros] = entre
-    .filter(({ esgotado, com_escolha }) => !esgotado && !com_escolha)
-    .toSorted((a, b) => a.preco - b.preco);
-  if (!barato || achado?.como === 'palpite') return false;
-  por(mesa, coisa, { achados: [caro ? (outros.at(-1) ?? barato) : barato] });
-  return true;
-}
-
 /** Dishes have numbers, and so has what was just shown. */
 function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   const { mostrados, vistos } = mesa;
@@ -141,40 +124,6 @@ const pratosEmOrdem = ({ aVenda }: Mesa) =>
   aVenda
     .filter(({ id }) => id.startsWith('prato '))
     .map(({ id, nome, preco }) => ({ produto: id, nome, preco }));
-
-/** "Quero a lata": one of those that she was asked about. */
-export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
-  const { duvidas, procurar, respondidas } = mesa;
-  const { termo, dita, quantia } = coisa;
-  for (const duvida of duvidas) {
-    // "4 tomates" does not say how many kilos.
-    const pecas = duvida.aGranel && quantia?.medida === 'unidades';
-    const opcoes = deVenda(mesa, duvida.opcoes);
-    // "Dois completos e um simples" takes several of those.
-    const escolhendo = mesa.pedidas.some(
-      ({ confirmada, achados }) => confirmada && achados.every((um) => opcoes.includes(um)),
-    );
-    if ((respondidas.has(duvida) && !escolhendo) || pecas) continue;
-    const qual = procurar.entre(termo, opcoes);
-    if (qual.como !== 'certo') continue;
-    if (qual.achados.length === opcoes.length && opcoes.length > 1) {
-      // "O gás", to "qual gás?", is no second one.
-      const deNovo = !quantia && procurar(termo).achados.every((um) => opcoes.includes(um));
-      if (deNovo) return true;
-      continue;
-    }
-    respondidas.add(duvida);
-    por(mesa, coisa, {
-      ...qual,
-      dita: `${duvida.termo} ${dita}`,
-      quantia: quantia?.contada || escolhendo ? quantia : contagem(duvida.quantidade),
-      mais: true,
-      confirmada: true,
-    });
-    return true;
-  }
-  return false;
-}
 
 /** "Uma esfiha de cada sabor". */
 function querSortidas(mesa: Mesa, coisa: Coisa): boolean {

@@ -6,6 +6,7 @@ import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
 import { noSingular } from './plural.ts';
 import { type Nota, pontuar } from './pontos.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from './sinonimos.ts';
+import { lerSuperlativo } from './superlativo.ts';
 import { lerTermo, nomeiaAlgo, semNomeNenhum, soDizComo, soDizQual } from './termo.ts';
 
 /** What a shop has of something that somebody named. */
@@ -240,16 +241,39 @@ export function abrirProcura<T extends Procuravel>(
     return semParecidos && especie ? { ...achado, parecidos: procurar(lerNome(especie)).achados } : achado;
   }
 
-  return Object.assign(lembrando(achar), {
+  /** "O cimento mais barato". */
+  function acharNaPonta(termo: string): Procurado<T> {
+    const superlativo = lerSuperlativo(termo);
+    const achado = superlativo?.resto ? achar(superlativo.resto) : null;
+    const naPonta = achado?.como === 'certo' ? superlativo?.de(achado.achados) : [];
+    return achado && naPonta?.length ? { ...achado, achados: naPonta } : achar(termo);
+  }
+
+  /** "A mais comprida", "a lata maior". */
+  function naPontaDestes(termo: string, estes: readonly T[]): Procurado<T> {
+    const superlativo = lerSuperlativo(termo);
+    if (!superlativo) return NADA;
+    const { resto, de } = superlativo;
+    const entre = resto === '' ? estes : acharEntre(resto, estes).achados;
+    const achados = de(entre);
+    return achados.length > 0 ? { ...NADA, como: 'certo', achados, pontos: 1 } : NADA;
+  }
+
+  function acharEntre(termo: string, estes: readonly T[]): Procurado<T> {
+    const entre = new Set(estes.map((um) => lista.indexOf(um)));
+    const pecas = ler(termo);
+    const achado = procurarEntre(pecas, entre);
+    if (achado.como !== 'nada') return achado;
+    // "De queijo", of breads: "pão de queijo" is one word.
+    const [cabeca = ''] = estes[0]?.nome.split(' ') ?? [];
+    const juntas = ler(`${cabeca} ${termo}`);
+    return juntas.length > pecas.length ? achado : procurarEntre(juntas, entre);
+  }
+
+  return Object.assign(lembrando(acharNaPonta), {
     entre(termo: string, estes: readonly T[]) {
-      const entre = new Set(estes.map((um) => lista.indexOf(um)));
-      const pecas = ler(termo);
-      const achado = procurarEntre(pecas, entre);
-      if (achado.como !== 'nada') return achado;
-      // "De queijo", of breads: "pão de queijo" is one word.
-      const [cabeca = ''] = estes[0]?.nome.split(' ') ?? [];
-      const juntas = ler(`${cabeca} ${termo}`);
-      return juntas.length > pecas.length ? achado : procurarEntre(juntas, entre);
+      const naPonta = naPontaDestes(termo, estes);
+      return naPonta.como === 'certo' ? naPonta : acharEntre(termo, estes);
     },
     nomeia: (termo: string) => nomeiaAlgo(ler(termo)),
     dizQual: (termo: string) => soDizQual(ler(termo), indice),

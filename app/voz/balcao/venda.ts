@@ -89,7 +89,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     linhas.length === 0 &&
     pelosNomes.every(({ coisas }) => coisas.every(({ termo }) => termo === '' || /^d[aeo] /.test(termo)));
   for (const pedida of mesa.pedidas) {
-    const incerta = (semNome && !pedida.confirmada) || palpites.has(pedida.dita);
+    const incerta = (semNome && !pedida.responde) || palpites.has(pedida.dita);
     const como = incerta && pedida.como === 'certo' ? 'palpite' : pedida.como;
     guardar(lida, { ...emQuilos(pedida, pesadas), como }, prateleira);
   }
@@ -214,7 +214,7 @@ const emQuilos = (pedida: Pedida, pesadas: readonly Duvida[]): Pedida =>
 const OPCOES = 8;
 
 function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void {
-  const { dita, como, quantia, confirmada } = pedida;
+  const { dita, como, quantia, responde } = pedida;
   if (como === 'nada' || pedida.achados.length === 0) {
     if (dita) lida.naoAchei.push(dita);
     return;
@@ -228,7 +228,7 @@ function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void 
   const { quantidade, falta } = contados;
   const pesado = prateleira.porId.get(produto.id)?.vendido_por_peso === true;
   const item = { id: produto.id, nome: produto.nome, quantidade, ...(pesado && { emQuilos: true }) };
-  if (outro || falta || (como === 'palpite' && !confirmada)) {
+  if (outro || falta || (como === 'palpite' && !responde)) {
     lida.duvidas.push({
       termo: dita,
       quantidade,

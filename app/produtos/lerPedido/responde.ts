@@ -1,0 +1,67 @@
+import type { Coisa } from '../../lingua/leitura.ts';
+import type { OrderDoubt } from '../tipos.ts';
+import { contagem, deVenda, type Mesa, type Pedida, por } from './mesa.ts';
+
+/** What she was asked about, and how many of it each of her answers takes. */
+
+/** "Quero a lata": one of those that she was asked about. */
+export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
+  const { duvidas, procurar, respondidas } = mesa;
+  const { termo, dita, quantia } = coisa;
+  for (const duvida of duvidas) {
+    // "4 tomates" does not say how many kilos.
+    const pecas = duvida.aGranel && quantia?.medida === 'unidades';
+    // "Dois completos e um simples" takes several of those.
+    const escolhendo = mesa.pedidas.some(({ responde }) => responde === duvida);
+    if ((respondidas.has(duvida) && !escolhendo) || pecas) continue;
+    const opcoes = deVenda(mesa, duvida.opcoes);
+    const qual = procurar.entre(termo, opcoes);
+    if (qual.como !== 'certo') continue;
+    if (qual.achados.length === opcoes.length && opcoes.length > 1) {
+      // "O gás", to "qual gás?", is no second one.
+      const deNovo = !quantia && procurar(termo).achados.every((um) => opcoes.includes(um));
+      if (deNovo) return true;
+      continue;
+    }
+    respondidas.add(duvida);
+    por(mesa, coisa, { ...qual, dita: `${duvida.termo} ${dita}`, mais: true, responde: duvida });
+    return true;
+  }
+  return false;
+}
+
+/** "3", to "qual empada?": of whichever it will be. */
+export function contaADuvida(mesa: Mesa, coisa: Coisa, duvida: OrderDoubt): void {
+  mesa.respondidas.add(duvida);
+  const { termo, opcoes } = duvida;
+  por(mesa, coisa, { dita: termo, termo, achados: deVenda(mesa, opcoes) });
+}
+
+/**
+ * Of 2 pizzas "uma calabresa e uma de queijo" are both, of 20 "carne e queijo" are ten of each, and behind "5 de carne" 15
+ * are still to be asked about.
+ */
+export function repartirAsRespostas(mesa: Mesa): void {
+  for (const duvida of mesa.respondidas) {
+    const partes = mesa.pedidas.filter(({ responde }) => responde === duvida);
+    // Whoever counted pieces of what is sold by the kilo has not said how many kilos.
+    const total = duvida.aGranel ? 1 : duvida.quantidade;
+    for (const uma of partes)
+      if (uma.quantia?.metade) uma.quantia = contagem(Math.ceil(total * uma.quantia.valor));
+    const semConta = partes.filter(({ quantia }) => !quantia);
+    let resto = total - somaDe(partes.filter(({ quantia }) => quantia));
+    for (const [i, uma] of semConta.entries()) {
+      const quantas = Math.max(1, Math.ceil(resto / (semConta.length - i)));
+      uma.quantia = contagem(quantas);
+      resto -= quantas;
+    }
+    const [unica] = partes;
+    if (!unica || resto <= 0 || duvida.opcoes.length < 2 || partes.some(({ so }) => so)) continue;
+    const { termo, opcoes } = duvida;
+    const falta = { dita: termo, termo, achados: deVenda(mesa, opcoes), quantia: contagem(resto) };
+    mesa.pedidas.push({ ...unica, ...falta, jeitos: [], responde: null });
+  }
+}
+
+const somaDe = (partes: readonly Pedida[]): number =>
+  partes.reduce((soma, { quantia }) => soma + (quantia?.valor ?? 1), 0);
