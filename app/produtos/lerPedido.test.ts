@@ -343,6 +343,15 @@ it('takes the answer to “qual?” in every form', () => {
       '5 Pastel de Carne, 15 Pastel de Queijo, (respondeu pastéis)',
   }))
     assert.equal(ler(marcado, LANCHONETE, { duvida: '[quer] <20> {pastéis}' }), lido, marcado);
+  for (const [marcado, lido] of Object.entries({
+    '[quer] <uma> {calabresa grande} e <um> {broto}':
+      '1 Pizza Grande Calabresa, 1 Pizza Broto Calabresa, (respondeu pizzas)',
+    '[escolhe] <uma> {de 4 queijos}':
+      '1 Pizza Grande Quatro Queijos, 1 pizzas? Pizza Grande Calabresa ou Pizza Grande Quatro Queijos ou Pizza Broto Calabresa, (respondeu pizzas)',
+    '[escolhe] só <uma> {de 4 queijos}': '1 Pizza Grande Quatro Queijos, (respondeu pizzas)',
+    '[escolhe] a {menor}': '2 Pizza Broto Calabresa, (respondeu pizzas)',
+  }))
+    assert.equal(ler(marcado, LANCHONETE, { duvida: '[quer] <2> {pizzas}' }), lido, marcado);
   const pet = loja(
     'Ração Golden 1kg; Ração Golden 15kg; Ração Pedigree Carne; Sachê de Frango; Sachê de Carne',
   );

@@ -51,6 +51,15 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'the longest, the smallest and the one between are found by what their names measure',
+    'Extensão 3m; Extensão 10m; Extensão 5m; Escada 7 Degraus; Escada 5 Degraus',
+    {
+      'extensão mais comprida': 'Extensão 10m',
+      'extensão do meio': 'Extensão 5m',
+      'a menor escada': 'Escada 5 Degraus',
+    },
+  ],
+  [
     'sizes and packages choose, and never become others',
     REGISTRO,
     {

@@ -3,7 +3,7 @@ import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
 import { fechamentoNovo } from '../pedido/fechamentoDoPedido.ts';
 import { recente } from './recente.ts';
-import type { Assunto, Conversa, Decisao, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
+import type { Assunto, Conversa, Decisao, MensagemRecebida, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 /** How the state of a chat is made, and what of it still counts. */
 
@@ -43,6 +43,13 @@ export function perguntaNoAr({ estado, agora }: Vez): PerguntaNoAr {
   if (assunto.pergunta === 'menu') return recente(assunto.em, MINUTOS_DO_MENU, agora) ? 'menu' : '';
   return pedido || recente(assunto.em, MINUTOS_DO_ASSUNTO, agora) ? assunto.pergunta : '';
 }
+
+/** No answer leaves sooner. */
+const ANTES_DE_SAIR_MS = 2000;
+
+/** She wrote on before the last answer had reached her: "empada", "3", "de palmito". */
+export const escreveuAntesDeLer = ({ estado }: Vez, { quando }: Pick<MensagemRecebida, 'quando'>): boolean =>
+  quando <= estado.conversa.assunto.em + ANTES_DE_SAIR_MS;
 
 /** What she has just been shown. */
 export const mostradosAgora = ({ estado: { conversa }, agora }: Vez): Assunto['mostrados'] =>

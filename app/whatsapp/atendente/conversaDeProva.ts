@@ -45,6 +45,9 @@ export const RESTAURANTE: OpcoesDoAtendente = {
   cardapio: CARDAPIO,
 };
 
+/** Between an answer and what she writes behind it. */
+const LENDO_MS = 10_000;
+
 const ANA = '5511988887777';
 
 /** What is no text: "(foto)", "(contato Bia)". */
@@ -96,6 +99,10 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
     if (decisao) atendente.valer(ANA, decisao);
     decisao = null;
   }
+  function escrever(texto: string): void {
+    ultima = mensagem(lerCliente(texto));
+    pensar(atendente.pensar(ultima, null));
+  }
   const ouvir = (ouvido: HeardAudio) =>
     pensar(atendente.pensar(mensagem({ tipo: 'audio', texto: '🎤 Áudio' }), ouvido));
 
@@ -105,6 +112,10 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
     switch (oQue) {
       case 'passam minutos':
         agora += Number(quanto) * 60_000;
+        break;
+      // She writes on before she has read the answer.
+      case 'logo atrás':
+        escrever(quanto);
         break;
       case 'ouvido':
         ouvir({ texto: quanto });
@@ -156,8 +167,8 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
       if (oQue) acontecer(oQue, quanto);
       else {
         leu();
-        ultima = mensagem(lerCliente(linha.slice(1).trim()));
-        pensar(atendente.pensar(ultima, null));
+        agora += LENDO_MS;
+        escrever(linha.slice(1).trim());
       }
       lido = 0;
     } else if (linha.startsWith('(não diz ')) {

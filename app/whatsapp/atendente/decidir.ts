@@ -39,7 +39,7 @@ const PALAVRAS_LIDAS = 200;
 /** What the robot does with a message that it may answer. Nothing counts before the answer has left. */
 export function decidir(vez: Vez, mensagem: MensagemRecebida): Decisao {
   if (ehRotuloNosso(mensagem)) return decidirORotulo(vez, mensagem);
-  const numeros = lerNumeros(vez, mensagem.texto);
+  const numeros = lerNumeros(vez, mensagem);
   const nada = numeros?.atos.length === 0 && !numeros.pratos;
   const opcao = nada && !vez.estado.conversa.pedido && temMenu(vez) ? numeroEscolhido(mensagem.texto) : null;
   if (opcao) return escolherNoMenu(vez, opcao);

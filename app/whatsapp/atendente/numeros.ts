@@ -3,9 +3,9 @@ import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import type { ProdutoPedido } from '../../produtos/tipos.ts';
 import { separarPedido, textoDoQueFaltou } from '../pedido/carrinhoDaConversa.ts';
-import { mostradosAgora, perguntaNoAr } from './conversa.ts';
+import { escreveuAntesDeLer, mostradosAgora, perguntaNoAr } from './conversa.ts';
 import { ehPrato, idDoPrato } from './pratos.ts';
-import type { Vez } from './tipos.ts';
+import type { MensagemRecebida, Vez } from './tipos.ts';
 
 /** A message that is nothing but numbers is no language: what they count stands in the robot's last answer. */
 
@@ -25,7 +25,8 @@ export interface SoNumeros {
 }
 
 /** Null for a message that says more. Numbers that answer nothing do nothing. */
-export function lerNumeros(vez: Vez, texto: string): SoNumeros | null {
+export function lerNumeros(vez: Vez, mensagem: MensagemRecebida): SoNumeros | null {
+  const { texto } = mensagem;
   const dito = texto
     .toLowerCase()
     .normalize('NFD')
@@ -36,6 +37,9 @@ export function lerNumeros(vez: Vez, texto: string): SoNumeros | null {
   if (!SO_NUMEROS.test(dito)) return null;
   const [, quantos, qual] = UM_DE_OUTRO.exec(dito) ?? [];
   const unico = /^\D*(\d+)$/.exec(dito)?.[1];
+  // She has not seen any numbers yet.
+  if (pergunta === 'qual' && unico && escreveuAntesDeLer(vez, mensagem))
+    return { atos: [escolha(texto, '', Number(unico))], pratos: null, aviso: '' };
   if (COM_NUMEROS.includes(pergunta) && (unico || quantos)) {
     // Of one thing that was offered she says how many.
     const soUma = pergunta === 'palpite';

@@ -76,6 +76,11 @@ test('which one is answered in words as well, and how many was said before', () 
   );
 });
 
+test('a number picks from a list that she has read, and counts before that', () => {
+  conversar(MERCADINHO, '> coca\n> 2\n• Coca-Cola 2 Litros\n*Total: R$ 12,00*');
+  conversar(MERCADINHO, '> coca\n[logo atrás: 2]\n[logo atrás: lata]\n• 2x Coca-Cola Lata 350ml');
+});
+
 test('what she did not choose stays out of the order, and she is told', () =>
   conversar(
     MERCADINHO,

@@ -137,6 +137,7 @@ test('a word that nobody knew is learnt from what the customer writes next, when
     for (const texto of frases) {
       if (typeof texto === 'number') agora += texto * 60_000;
       else {
+        agora += 10_000;
         const plano = atendente.decidir({
           telefone: '5511988887777',
           nome: null,
