@@ -152,7 +152,7 @@ test('whenever the line breaks, what is said to have failed did not arrive, and 
   }
   whatsapp.cortarDepoisDe(Number.POSITIVE_INFINITY);
   await ligar();
-  await esperarIgual(() => ana.recebidas.map(({ texto }) => texto).toSorted(), sairam.toSorted());
+  await esperarIgual(() => ana.recebidas.map(({ texto }) => texto), sairam);
   assert.deepEqual(textos(), ['oi', ...sairam]);
 });
 

@@ -80,10 +80,7 @@ export class Cifra {
     return this.#sessoes.has(sessaoCom(aparelho).toString());
   }
 
-  esquecer(aparelho: string): void {
-    this.#sessoes.delete(sessaoCom(aparelho).toString());
-  }
-
+  /** Begins a new session. What the device said in an older one, and is still on its way, opens all the same. */
   async conhecer(aparelho: string, { registro, identidade, assinada }: Chaves, deUmaVez?: No): Promise<void> {
     const sessao = {
       registrationId: registro,

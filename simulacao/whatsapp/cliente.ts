@@ -71,8 +71,8 @@ export class Cliente extends Conversa {
     this.#correio.confirmarALoja(this, [id], 'entregue');
   }
 
-  /** "Waiting for this message": her phone cannot open it and asks the device for it once more. */
-  naoAbriu(id: string, de: Aparelho): void {
+  /** Her phone cannot open it and asks the device for it once more. */
+  pedirDeNovo(id: string, de: Aparelho): void {
     const quando = segundos(Date.now());
     de.entregar(
       no('receipt', { from: this.endereco, id, type: 'retry', t: quando }, [

@@ -21,6 +21,8 @@ import {
 } from './conteudos.ts';
 import type { Sinal } from './sinais.ts';
 
+const AGUARDANDO = deTexto('Aguardando mensagem. Isso pode demorar um pouco.');
+
 /** What the ticks under an own message say. */
 export type Situacao = 'enviada' | 'entregue' | 'lida' | 'ouvida';
 const SITUACOES: Situacao[] = ['enviada', 'entregue', 'lida', 'ouvida'];
@@ -130,9 +132,12 @@ export abstract class Conversa {
   /** A content takes its place here, whoever sent it: as a new message, or in the one that it is about. */
   registrar(crua: proto.IMessage, { id, quando, minha }: Pick<Mensagem, 'id' | 'quando' | 'minha'>): void {
     const ordem = lerOrdem(crua);
+    const jaEsta = this.mensagens.find((uma) => uma.id === id);
     if (ordem) {
       this.#obedecer(ordem, minha);
-    } else if (!this.mensagens.some((uma) => uma.id === id)) {
+    } else if (jaEsta?.crua === AGUARDANDO) {
+      Object.assign(jaEsta, lerConteudo(crua), { crua });
+    } else if (!jaEsta) {
       if (!minha) this.outroEsta = 'parado';
       this.mensagens.push({
         ...lerConteudo(crua),
@@ -147,6 +152,11 @@ export abstract class Conversa {
         crua,
       });
     }
+  }
+
+  /** What came and does not open yet has its place all the same. */
+  aguardar(mensagem: Pick<Mensagem, 'id' | 'quando'>): void {
+    this.registrar(AGUARDANDO, { ...mensagem, minha: false });
   }
 
   /** A phone drops without a word what names the wrong side, and lets people change only what is theirs. */

@@ -53,14 +53,13 @@ export class Correio {
 
   async #cifrar(de: Telefone, aparelho: Aparelho, conteudo: proto.IMessage, atributos: Atributos) {
     const nome = nomeDe(aparelho);
-    if (!de.cifra.conhece(nome)) {
-      await de.cifra.conhecer(nome, aparelho.chaves, aparelho.deUmaVez.shift());
-    }
+    const conhecer = () => de.cifra.conhecer(nome, aparelho.chaves, aparelho.deUmaVez.shift());
+    if (!de.cifra.conhece(nome)) await conhecer();
     const fechada = await de.cifra.fechar(nome, conteudo);
     aparelho.entregar(no('message', atributos, [fechada]), () =>
-      de.emOrdem(() => {
-        de.cifra.esquecer(nome);
-        return this.#cifrar(de, aparelho, conteudo, atributos);
+      de.emOrdem(async () => {
+        await conhecer();
+        await this.#cifrar(de, aparelho, conteudo, atributos);
       }),
     );
   }
@@ -118,8 +117,10 @@ export class Correio {
       const cliente = this.achar(jid);
       await cliente?.telefone.quandoLigado(async () => {
         const aberta = await cliente.telefone.cifra.abrir(nomeDe(de), fechada).catch(() => undefined);
-        if (aberta) cliente.chegou(aberta, { id, quando });
-        else cliente.naoAbriu(id, de);
+        if (aberta) return cliente.chegou(aberta, { id, quando });
+        // The label tells that a message only changes an earlier one.
+        if (!edit && type !== 'reaction') cliente.aguardar({ id, quando });
+        cliente.pedirDeNovo(id, de);
       });
     } else if (numeroDoAparelho) {
       const from = jid.replace(`:${numeroDoAparelho}@`, `:${de.id}@`);

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { type TestContext, test } from 'node:test';
-import { extractMessageContent, type WAMessage } from 'baileys';
+import { encodeWAMessage, extractMessageContent, type WAMessage } from 'baileys';
 import { esperar, esperarIgual } from '../computador/esperar.ts';
 import { abrirPrograma } from './programaDeProva.ts';
 import { abrirWhatsapp } from './whatsapp.ts';
@@ -238,6 +238,39 @@ test('a phone that is off gets its messages later, a new one too, and old number
   ana.telefone.trocar();
   await socket.sendMessage(ana.telefone.pn, { text: 'Chegou aí?' });
   await esperarIgual(() => ana.recebidas.at(-1)?.texto, 'Chegou aí?');
+});
+
+test('an answer that was on its way while the customer had to repeat herself opens, and what does not open keeps its place', async (t) => {
+  const { whatsapp, programa, chegar } = await montar(t);
+  const { sendNode, signalRepository: cifra } = programa.socket;
+  const maria = whatsapp.cliente('Maria');
+  const jid = maria.telefone.pn;
+  const fechar = (conversation: string) =>
+    cifra.encryptMessage({ jid, data: encodeWAMessage({ conversation }) });
+  const mandar = (id: string, { type, ciphertext }: Awaited<ReturnType<typeof fechar>>) => {
+    const fechada = { tag: 'enc', attrs: { v: '2', type }, content: ciphertext };
+    return sendNode({ tag: 'message', attrs: { id, to: jid, type: 'text' }, content: [fechada] });
+  };
+  const ouvidas = () => maria.recebidas.map(({ texto }) => texto);
+
+  await chegar(await maria.escrever('Tem pão?'));
+  const aCaminho = await fechar('Tem sim!');
+  const { decryptMessage } = cifra;
+  cifra.decryptMessage = async () => {
+    cifra.decryptMessage = decryptMessage;
+    throw new Error('it does not open');
+  };
+  await maria.escrever('E bolo?');
+  await esperar(() =>
+    programa.mensagens.some((uma) => conteudo(uma).extendedTextMessage?.text === 'E bolo?'),
+  );
+  await mandar('1', aCaminho);
+  await esperarIgual(ouvidas, ['Tem sim!']);
+
+  await mandar('2', { type: 'msg', ciphertext: Buffer.from('rabiscos') });
+  await mandar('3', await fechar('De fubá'));
+  await mandar('2', await fechar('Bolo também!'));
+  await esperarIgual(ouvidas, ['Tem sim!', 'Bolo também!', 'De fubá']);
 });
 
 test('refusals: every message, those to people who never wrote, or only files', async (t) => {
