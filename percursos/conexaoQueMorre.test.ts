@@ -44,6 +44,9 @@ test('however often the program is killed, each message rings and is answered, o
     );
   };
 
+  const responderamATodos = () =>
+    whatsapp.clientes.every((cliente) => cliente.recebidas.length === falasDe(cliente).length);
+
   const tocaram = new Set<string>();
   let seguinte = comecar();
   for (let morte = 0; morte < MORTES; morte++) {
@@ -54,7 +57,7 @@ test('however often the program is killed, each message rings and is answered, o
     const morreu = fim.then(() => true);
     await Promise.race([morreu, pausa(sorteio(600))]);
     await escrever();
-    await Promise.race([morreu, pausa(3000)]);
+    await Promise.race([morreu, esperar(responderamATodos)]);
     programa.kill('SIGKILL');
     await fim;
     for (const id of tocadas.join('').split('\n')) tocaram.add(id);
