@@ -1,4 +1,3 @@
-import { emCentavos } from '../../lingua/dinheiro.ts';
 import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
@@ -7,18 +6,9 @@ import { oQueAceita, oQueConfirma, soPergunta } from './verdade/confirmar.ts';
 import { contatosConferem } from './verdade/contatos.ts';
 import { lerDitos, lerPedacos, OFERECE, soNomeia } from './verdade/dito.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
-import {
-  COM_VALORES_SEUS,
-  estaEscrito,
-  numerosConferem,
-  PROVAS,
-  semAEntrega,
-  soFalaDoQueHa,
-  tarifasConferem,
-} from './verdade/provas.ts';
-import { DE_ENTREGA, lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
+import { COM_VALORES_SEUS, estaEscrito, numerosConferem, PROVAS, soFalaDoQueHa } from './verdade/provas.ts';
+import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import type { Frase } from './verdade/trechos.ts';
-import { aoRedor, type Lido, valorConfere } from './verdade/valores.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. Each claim needs its proof: an amount the product
@@ -61,7 +51,7 @@ function oQueNaoSeProva(frase: Frase, sabe: Sabe): string | null {
   if (dizQueEhGente(palavras, sabe.dados.nomeDaLoja)) return `gente: ${palavras.join(' ')}`;
   if (prometeFazer(palavras)) return `promete: ${palavras.join(' ')}`;
   const lidos = lerPedacos(frase, sabe);
-  const valor = valorErrado(frase, lidos, sabe);
+  const valor = valorErrado(frase, sabe);
   if (valor) return `valor ${valor}: ${palavras.join(' ')}`;
 
   for (const dito of lerDitos(frase, lidos, sabe)) {
@@ -86,25 +76,12 @@ function oQueNaoSeProva(frase: Frase, sabe: Sabe): string | null {
 const naoHa = (produtos: readonly { esgotado: boolean }[], termo: string, { escreve }: Sabe): boolean =>
   produtos.length > 0 ? produtos.every(({ esgotado }) => esgotado) : !escreve(termo);
 
-const COM_ENTREGA = /\bcom (?:a )?(?:entrega|taxa|frete)\b/;
-
-/** The first amount that is no price, no sum and no fee. */
-function valorErrado(frase: Frase, lidos: readonly Lido[], sabe: Sabe): string | null {
-  const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
-  const deEntrega =
-    (DE_ENTREGA.test(dita) || sabe.perguntou.has('entrega')) && tarifasConferem(frase, sabe) === true;
-  for (const [i, um] of lidos.entries()) {
-    const { papel, palavras, trecho } = um;
-    const centavos = papel === 'valor' ? emCentavos(palavras) : undefined;
-    if (centavos === undefined) continue;
-    const { antes, depois } = aoRedor(um);
-    const comEntrega = COM_ENTREGA.test(antes) || COM_ENTREGA.test(depois.split(' ').slice(0, 3).join(' '));
-    const possiveis = centavos && comEntrega ? semAEntrega(centavos, sabe) : [centavos];
-    const certo = possiveis.some((valor) => valor !== null && valorConfere(lidos, i, valor, sabe.conta));
-    if (!certo && COM_VALORES_SEUS.has(trecho.ato)) continue;
-    if (centavos !== null && sabe.valorUnico(centavos, dita.split(' '))) continue;
-    if (centavos === null || (!deEntrega && !certo)) return palavras.join(' ');
-    sabe.conta.provados.push(centavos);
+/** The first amount that nothing known gives. */
+function valorErrado(frase: Frase, { contas, conta }: Sabe): string | null {
+  for (const { trecho, lugar, centavos, como } of contas.filter((uma) => frase.includes(uma.trecho))) {
+    if (centavos === null) return trecho.palavras.slice(lugar).join(' ');
+    if (como) conta.provados.push(centavos);
+    else if (!COM_VALORES_SEUS.has(trecho.ato)) return `${centavos / 100}`;
   }
   return null;
 }

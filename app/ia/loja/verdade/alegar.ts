@@ -1,7 +1,7 @@
+import { diasEm, horasEm } from './agenda.ts';
 import { assuntoDe } from './assuntos.ts';
 import type { Dito } from './dito.ts';
 import { ACABOU } from './falta.ts';
-import { lerExpedientes } from './horas.ts';
 import { COM_VALORES_SEUS, SEM_ALEGACAO } from './provas.ts';
 import type { Sabe } from './saber.ts';
 import type { Alegacao, Trecho } from './trechos.ts';
@@ -42,7 +42,7 @@ export function oQueProvar(dito: Dito, sabe: Sabe): readonly Alegacao[] {
   // What does for a cake does not for a medicine.
   if (ato === 'dica' && sabe.pergunta.some((uma) => DE_SAUDE.test(uma))) return ['fato'];
   const assunto = ato === 'pergunta' ? null : assuntoDe(palavras, resto, mencoes.length > 0, sabe);
-  const temHoras = lerExpedientes(palavras).length > 0;
+  const temHoras = horasEm(palavras).length > 0 || diasEm(palavras, null).size > 0;
   // "Das 9h às 14h."
   if (temHoras && resto.length === 0 && (ato === 'horario' || sabe.perguntou.has('horario')))
     return ['horario'];

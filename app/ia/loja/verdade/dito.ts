@@ -1,10 +1,9 @@
-import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { contadas, diferencia, ehCoisa, type Produtos } from './coisas.ts';
 import { ehVazia } from './escrito.ts';
 import { ACABOU, NAO_HA } from './falta.ts';
 import type { Sabe } from './saber.ts';
 import type { Alegacao, Frase, Trecho } from './trechos.ts';
-import { type Lido, type Mencao, quantasEm, valorConfere } from './valores.ts';
+import { type Lido, type Mencao, quantasEm } from './valores.ts';
 
 /** A part of an answer with what it names, ready to be held against what is known. */
 export interface Dito {
@@ -20,8 +19,6 @@ export interface Dito {
   temValores: boolean;
   /** It does, and each is a price or a sum. */
   valoresCertos: boolean;
-  /** Whether a bare number, in cents, would be the price of what it speaks of. */
-  ehPreco(centavos: number): boolean;
   /** All that it says beside goods and amounts. */
   resto: readonly string[];
   /** Its sentence says that something ran out or is not sold. */
@@ -31,7 +28,7 @@ export interface Dito {
 /** These speak of goods and their prices. */
 export const OFERECE: ReadonlySet<Alegacao> = new Set(['pergunta', 'vende', 'anota', 'oferta', 'soma']);
 
-export function lerDitos(frase: Frase, lidos: readonly Lido[], { conta }: Sabe): Dito[] {
+export function lerDitos(frase: Frase, lidos: readonly Lido[], { contas }: Sabe): Dito[] {
   const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
   const negada = ACABOU.test(dita) || NAO_HA.test(dita) || frase.some(({ ato }) => ato === 'falta');
   const achadas = (umas: readonly Lido[]) =>
@@ -39,10 +36,8 @@ export function lerDitos(frase: Frase, lidos: readonly Lido[], { conta }: Sabe):
   return frase.map((trecho, qual): Dito => {
     const daqui = lidos.filter((um) => um.trecho === trecho);
     const valores = daqui.filter(({ papel }) => papel === 'valor');
-    const certo = (valor: Lido) => {
-      const centavos = emCentavos(valor.palavras);
-      return !!centavos && valorConfere(lidos, lidos.indexOf(valor), centavos, conta);
-    };
+    const certo = ({ lugar }: Lido) =>
+      contas.some((uma) => uma.trecho === trecho && uma.lugar === lugar && uma.como !== null);
     const mencoes = achadas(daqui);
     return {
       trecho,
@@ -52,12 +47,6 @@ export function lerDitos(frase: Frase, lidos: readonly Lido[], { conta }: Sabe):
       ultima: achadas(lidos.filter((um) => frase.indexOf(um.trecho) < qual)).at(-1),
       temValores: valores.length > 0,
       valoresCertos: valores.length > 0 && valores.every(certo),
-      ehPreco(centavos) {
-        const ate = lidos.findLastIndex((um) => um.trecho === trecho) + 1;
-        const lugar = trecho.palavras.length;
-        const valor: Lido = { papel: 'valor', solta: true, palavras: [], lugar, trecho };
-        return OFERECE.has(trecho.ato) && valorConfere([...lidos.slice(0, ate), valor], ate, centavos, conta);
-      },
       resto: oQueResta(trecho, mencoes),
       negada,
     };

@@ -95,7 +95,7 @@ const UNIDADES: readonly (readonly [RegExp, string])[] = [
   [/^anos?$/, 'ano'],
   [/^(?:hs?|horas?)$/, 'h'],
   [/^(?:kms?|quilometros?)$/, 'km'],
-  [/^(?:%|por)$/, '%'],
+  [/^(?:%|porcento)$/, '%'],
   [/^(?:vezes|x)$/, 'x'],
   [/^(?:reais|real)$/, 'reais'],
   [/^(?:pessoas?|convidados?|fatias?|pedacos?|porcoes|unidades?|pecas?)$/, 'pessoa'],
@@ -107,8 +107,10 @@ const UNIDADES: readonly (readonly [RegExp, string])[] = [
  */
 export function numerosDe(palavras: readonly string[]): ReadonlyMap<number, string> {
   const achados = new Map<number, string>();
-  const unidadeEm = (lugar: number) =>
-    UNIDADES.find(([forma]) => forma.test(palavras[lugar] ?? ''))?.[1] ?? '';
+  const unidadeEm = (lugar: number) => {
+    const palavra = palavras[lugar] === 'por' && palavras[lugar + 1] === 'cento' ? '%' : palavras[lugar];
+    return UNIDADES.find(([forma]) => forma.test(palavra ?? ''))?.[1] ?? '';
+  };
   for (const [i, palavra] of palavras.entries()) {
     const [, escrito = '', junta = ''] = /^(\d[\d.,:]*)([a-z]*)/.exec(palavra) ?? [];
     const falado = escrito ? null : numeroEm(palavras, i);

@@ -1,10 +1,10 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
-import { ehDeHorario } from './assuntos.ts';
+import { conferirAgenda } from './agenda.ts';
+import { pontosDe } from './apoio.ts';
 import type { Dito } from './dito.ts';
 import { conteudo, dizOMesmo, dizTudo, ehVazia, numerosDe } from './escrito.ts';
-import { expedienteConfere, lerExpedientes } from './horas.ts';
 import { naoOferece, negaIssoAEla, temExcecao } from './regras.ts';
 import type { Sabe } from './saber.ts';
 import { casosDe, lerTarifas, negaQueEhDeGraca, tarifaConfere, temOCaso } from './taxas.ts';
@@ -51,9 +51,7 @@ export function numerosConferem(dito: Dito, sabe: Sabe): boolean {
       numerosDela.has(numero) ||
       // "Coxinha tá 8" is proven by no other eight.
       ((/\D$/.test(numero) || !DE_COISAS.has(ato)) && escritos.some(({ raizes }) => raizes.has(numero))) ||
-      nomes.includes(numero.replace(/[^\d,]+$/, '')) ||
-      // "Coxinha tá 7 hoje."
-      (/^\d+$/.test(numero) && dito.ehPreco(Number(numero) * 100)),
+      nomes.includes(numero.replace(/[^\d,]+$/, '')),
   );
 }
 
@@ -144,21 +142,6 @@ export function tarifasConferem(
   const soma = conta.total || conta.provados.at(-1) || somaDosPedidos(conta) || 0;
   return ditas.every((uma) => tarifaConfere(uma, { daLoja: tarifas, perguntados, soma }));
 }
-
-/** What an amount "com a entrega" comes to without it, for each fee that may be the one. */
-export const semAEntrega = (centavos: number, { tarifas, pergunta }: Sabe): number[] => {
-  const perguntados = tarifas
-    .flatMap(({ lugares }) => lugares)
-    .filter((um) => pergunta.join(' ').includes(um));
-  return tarifas.flatMap((taxa) => {
-    const soma = centavos - taxa.centavos;
-    const confere = tarifaConfere(
-      { ...taxa, lugares: [], caso: null },
-      { daLoja: [taxa], perguntados, soma },
-    );
-    return confere ? soma : [];
-  });
-};
 
 const livre: Prova = () => true;
 
@@ -253,21 +236,15 @@ export const PROVAS: Record<Alegacao, Prova> = {
 
   fato: escrito,
 
-  horario: ({ trecho: { palavras } }, { expedientes, diasPerguntados: perguntados, pergunta, escritos }) => {
-    // Asked about today, "amanhã às 18h" speaks of another day.
-    const diasPerguntados = palavras.includes('amanha') && !pergunta.includes('amanha') ? [] : perguntados;
-    // "Às 19h", where she asks when they close.
-    const fecha =
-      pergunta.some((uma) => /^fech/.test(uma)) && !palavras.some((uma) => /^(?:abr|d[ao]s|ate)/.test(uma));
-    const ditos = lerExpedientes(fecha ? ['fecha', ...palavras] : palavras);
+  horario: ({ trecho: { palavras } }, { agendas, agendaDela, pergunta, escritos }) => {
     if (/\b(?:24|sempre|toda hora)\b/.test(palavras.join(' '))) return dizTudo(palavras, escritos);
-    // "Às terças e quintas, às 19h": of the lesson that she asks about.
-    const assunto = conteudo(pergunta.filter((uma) => !/\d/.test(uma) && !ehDeHorario(uma)));
-    const doAssunto = escritos.filter(({ raizes }) => assunto.some((uma) => raizes.has(uma)));
-    return (
-      dizTudo(palavras, doAssunto) ||
-      (expedientes.length > 0 && ditos.every((um) => expedienteConfere(um, expedientes, diasPerguntados)))
-    );
+    // Asked about today, "amanhã às 18h" speaks of another day.
+    const outroDia = palavras.includes('amanha') && !pergunta.includes('amanha');
+    const dela = outroDia ? { ...agendaDela, dias: new Set<number>() } : agendaDela;
+    const sobre = pontosDe([...palavras, ...pergunta]);
+    const { certas, rivais, novas, dias } = conferirAgenda(palavras, { dela, sobre }, agendas);
+    if (rivais + novas > 0 || dias < 0) return false;
+    return certas > 0 || dias > 0 || dizTudo(palavras, escritos);
   },
 
   prazo: (dito, sabe) => {

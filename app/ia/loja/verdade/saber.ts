@@ -5,10 +5,13 @@ import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../../lingua/marcad
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import type { AiReading } from '../../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
+import { type Agenda, type AgendaDela, agendaDe, agendaDela } from './agenda.ts';
+import { type Passagem, passagensDe } from './apoio.ts';
 import { type Achar, abrirCoisas, contadas, nomeia } from './coisas.ts';
+import { conferirContas, type ValorDito } from './contas.ts';
 import { semContatos } from './contatos.ts';
 import { conteudo, type Escrito, escritosEm, numerosDe } from './escrito.ts';
-import { diasEm, type Expediente, lerExpedientes } from './horas.ts';
+import { abrirNomes, type Nomeado } from './nomes.ts';
 import { lerTarifas, type Tarifa } from './taxas.ts';
 import { type Alegacao, type Frase, lerFrases } from './trechos.ts';
 import { type Conta, centavosDe, type Mencao } from './valores.ts';
@@ -18,22 +21,24 @@ export interface Sabe {
   dados: AiConversationInput;
   pedido: AiReading | null;
   achar: Achar;
+  nomear(palavras: readonly string[]): Nomeado[];
   conta: Conta;
+  /** The amounts of the answer. */
+  contas: readonly ValorDito[];
   /** The sentences that the shop itself has written. */
   escritos: readonly Escrito[];
+  passagens: readonly Passagem[];
+  agendas: readonly Agenda[];
   /** The amounts in them, in cents. */
   valoresEscritos: ReadonlySet<number>;
-  /** Whether an amount is the only one of a text that says all else of these words too: the price of a course. */
-  valorUnico(centavos: number, palavras: readonly string[]): boolean;
   /** Whether they name something, flavours and dishes that are not sold one by one. */
   escreve(termo: string): boolean;
-  expedientes: readonly Expediente[];
   tarifas: readonly Tarifa[];
   /** Her message, and what it does. */
   pergunta: readonly string[];
   perguntou: ReadonlySet<string>;
   numerosDela: ReadonlySet<string>;
-  diasPerguntados: readonly number[];
+  agendaDela: AgendaDela;
   /** As it is once the robot has done what goes with the answer. */
   carrinho: readonly { produto: BotCatalogItem; quantidade: number }[];
   /** The answer names something that the shop has. */
@@ -43,12 +48,16 @@ export interface Sabe {
 }
 
 /** Weak, so that the words of a catalogue leave with it. */
-const catalogos = new WeakMap<AiConversationInput['catalogo'], { palavras: PalavrasDaLoja; achar: Achar }>();
+const catalogos = new WeakMap<
+  AiConversationInput['catalogo'],
+  { palavras: PalavrasDaLoja; achar: Achar; nomear: ReturnType<typeof abrirNomes> }
+>();
 
 function abrirCatalogo(catalogo: AiConversationInput['catalogo']) {
   const aberto = catalogos.get(catalogo) ?? {
     palavras: abrirPalavrasDaLoja(catalogo.map(({ nome }) => nome)),
     achar: abrirCoisas(catalogo),
+    nomear: abrirNomes(catalogo),
   };
   catalogos.set(catalogo, aberto);
   return aberto;
@@ -63,21 +72,61 @@ export const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]|desloca/i
 const palavrasDe = (texto: string): string[] => separarPalavras(texto).map(({ normal }) => normal);
 const daFrase = (frase: Frase): string[] => frase.flatMap(({ palavras }) => palavras);
 
+/** What the shop has written, read once for all answers to one customer. */
+interface Escritos {
+  daLoja: readonly Frase[];
+  escritos: readonly Escrito[];
+  passagens: readonly Passagem[];
+  agendas: readonly Agenda[];
+  tarifas: readonly Tarifa[];
+}
+
+let lidos: { de: string; catalogo: AiConversationInput['catalogo']; escritos: Escritos } | undefined;
+
+function oQueALojaEscreve(dados: AiConversationInput): Escritos {
+  const de = JSON.stringify([dados.textosDaLoja, dados.loja?.pedido_minimo]);
+  if (lidos?.de !== de || lidos.catalogo !== dados.catalogo)
+    lidos = { de, catalogo: dados.catalogo, escritos: lerOQueALojaEscreve(dados) };
+  return lidos.escritos;
+}
+
+function lerOQueALojaEscreve({ catalogo, textosDaLoja, loja: aceita }: AiConversationInput): Escritos {
+  const { palavras: loja } = abrirCatalogo(catalogo);
+  const textos = textosDaLoja.map((texto) => lerFrases(semContatos(texto), loja, true));
+  const daLoja = textos.flat();
+  // What a text is about stands over it, and belongs to each of its sentences.
+  const titulos = textosDaLoja.map((texto) =>
+    texto.includes('\n') ? palavrasDe(texto.split('\n')[0] ?? '') : [],
+  );
+  const deCada = <T>(ler: (frase: string[], titulo: readonly string[], texto: number) => T[]) =>
+    textos.flatMap((frases, qual) =>
+      frases.flatMap((frase) => ler(daFrase(frase), titulos[qual] ?? [], qual)),
+    );
+  const tarifas: Tarifa[] = [];
+  // "R$ 7,00, a partir de R$ 30,00 em compras": below that nobody can order.
+  const semOMinimo = (tarifa: Tarifa): Tarifa =>
+    tarifa.caso?.acima && tarifa.caso.quanto === aceita?.pedido_minimo ? { ...tarifa, caso: null } : tarifa;
+  for (const texto of textosDaLoja.filter((um) => DE_ENTREGA.test(um)))
+    for (const frase of lerFrases(semContatos(texto), loja, true))
+      if (!daFrase(frase).includes('minimo')) tarifas.push(...lerTarifas(frase, tarifas).map(semOMinimo));
+  return {
+    daLoja,
+    escritos: deCada((frase, titulo, texto) => escritosEm(frase, { titulo, texto })),
+    passagens: deCada(passagensDe),
+    agendas: deCada((...de) => agendaDe(passagensDe(...de))),
+    tarifas,
+  };
+}
+
 /** All that the words of an answer can be held against: the shop, her message, and the cart with what is ordered now. */
 export function oQueSeSabe(
   dados: AiConversationInput,
   pedido: AiReading | null,
   frases: readonly Frase[],
 ): Sabe {
-  const { catalogo, mensagem, textosDaLoja, anteriores } = dados;
-  const { palavras: loja, achar } = abrirCatalogo(catalogo);
-  const textos = textosDaLoja.map((texto) => lerFrases(semContatos(texto), loja, true));
-  const daLoja = textos.flat();
-  const escritos = textosDaLoja.flatMap((texto, qual) => {
-    // What a text is about stands over it, and belongs to each of its sentences.
-    const titulo = texto.includes('\n') ? palavrasDe(texto.split('\n')[0] ?? '') : [];
-    return (textos[qual] ?? []).flatMap((frase) => escritosEm(daFrase(frase), { titulo, texto: qual }));
-  });
+  const { catalogo, mensagem, anteriores } = dados;
+  const { achar, nomear } = abrirCatalogo(catalogo);
+  const { daLoja, escritos, passagens, agendas, tarifas } = oQueALojaEscreve(dados);
   const atos = lerConversa(mensagem, '', catalogo);
   const mencoesEm = (texto: string): Mencao[] =>
     lerConversa(texto, '', catalogo).flatMap(({ coisas }) =>
@@ -93,39 +142,23 @@ export function oQueSeSabe(
         }),
     );
   const antes = anteriores.toReversed().map(({ texto }) => texto);
-  const tarifas: Tarifa[] = [];
-  // "R$ 7,00, a partir de R$ 30,00 em compras": below that nobody can order.
-  const semOMinimo = (tarifa: Tarifa): Tarifa =>
-    tarifa.caso?.acima && tarifa.caso.quanto === dados.loja?.pedido_minimo
-      ? { ...tarifa, caso: null }
-      : tarifa;
-  for (const texto of textosDaLoja.filter((um) => DE_ENTREGA.test(um)))
-    for (const frase of lerFrases(semContatos(texto), loja, true))
-      if (!daFrase(frase).includes('minimo')) tarifas.push(...lerTarifas(frase, tarifas).map(semOMinimo));
   const carrinho = comOPedido(dados, pedido);
   const pergunta = palavrasDe(mensagem);
-  return {
+  const sabe: Omit<Sabe, 'contas'> = {
     dados,
     pedido,
     achar,
+    nomear,
     conta: {
-      achar,
       falados: [],
       perguntados: [mensagem, ...antes].map(mencoesEm).find(({ length }) => length > 0) ?? [],
       total: carrinho.reduce((soma, { produto, quantidade }) => soma + centavosDe(produto) * quantidade, 0),
       provados: [],
-      tomadas: new Set(),
     },
     escritos,
+    passagens,
+    agendas,
     valoresEscritos: new Set(valoresEm(daLoja)),
-    valorUnico: (centavos, ditas) =>
-      textos.some((frases) => {
-        const valores = valoresEm(frases);
-        const raizes = new Set(conteudo(frases.flatMap(daFrase)));
-        return (
-          valores.length === 1 && valores[0] === centavos && conteudo(ditas).every((uma) => raizes.has(uma))
-        );
-      }),
     escreve: (termo) => {
       const ditas = conteudo(termo.split(' '));
       return (
@@ -133,11 +166,10 @@ export function oQueSeSabe(
         escritos.some(({ nega, raizes }) => !nega && ditas.every((uma) => raizes.has(uma)))
       );
     },
-    expedientes: daLoja.flatMap((frase) => lerExpedientes(daFrase(frase))),
     tarifas,
     pergunta,
     numerosDela: new Set(numerosDe(pergunta).values()),
-    diasPerguntados: diasEm(pergunta),
+    agendaDela: agendaDela(pergunta),
     perguntou: new Set([...atos.map(({ ato }) => ato), ...(DE_ENTREGA.test(mensagem) ? ['entrega'] : [])]),
     carrinho,
     cita: frases.some((frase) =>
@@ -150,6 +182,7 @@ export function oQueSeSabe(
     ),
     alega: new Set(frases.flatMap((frase) => frase.map(({ ato }) => ato))),
   };
+  return { ...sabe, contas: conferirContas(frases, sabe) };
 }
 
 const valoresEm = (frases: readonly Frase[]): number[] =>

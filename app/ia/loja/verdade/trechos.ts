@@ -48,6 +48,8 @@ export interface Trecho {
   /** How likely it claims each thing, from 0 to 1. */
   chances: ReadonlyMap<string, number>;
   palavras: readonly string[];
+  /** Where each of them begins in the text. */
+  lugares: readonly number[];
   pedacos: readonly Pedaco[];
 }
 
@@ -127,7 +129,13 @@ function trechoDe(grupo: readonly Palavra[]): Trecho {
   // "O mínimo é R$ 25,00" is the price of nothing.
   const doMinimo =
     /\bminimo (?:eh|de|fica)\b/.test(palavras.join(' ')) && pedacos.some(({ papel }) => papel === 'valor');
-  return { ato: doMinimo ? 'minimo' : (ato as Alegacao), chances, palavras, pedacos };
+  return {
+    ato: doMinimo ? 'minimo' : (ato as Alegacao),
+    chances,
+    palavras,
+    lugares: grupo.map(({ de }) => de),
+    pedacos,
+  };
 }
 
 function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Pedaco[] {

@@ -1,0 +1,155 @@
+import { raizDe } from '../../../lingua/raizes.ts';
+import { ehVazia, numerosDe } from './escrito.ts';
+import { gruposDe, seExcluem } from './sinonimos.ts';
+
+/** A word, ready to be held against others. */
+export interface Ponto {
+  normal: string;
+  raiz: string;
+  /** With its unit: "30min". */
+  numero: string;
+  vazia: boolean;
+  grupos: readonly number[];
+}
+
+/** What something is charged by, or how long it lasts. */
+const DE_TEMPO = /^(?:dia|noite|tarde|semana)s?$/;
+
+export const pontosDe = (palavras: readonly string[]): Ponto[] => {
+  const numeros = numerosDe(palavras);
+  const grupos = gruposDe(palavras);
+  return palavras.map((normal, i) => ({
+    normal,
+    raiz: raizDe(normal),
+    numero: numeros.get(i) ?? '',
+    vazia: ehVazia(normal) && !DE_TEMPO.test(normal),
+    grupos: grupos[i] ?? [],
+  }));
+};
+
+export const NEGA = /^(?:nao|nem|nunca|sem|jamais|nenhum\w*|fora|exceto|menos)$/;
+
+/** A piece of what the shop has written. */
+export interface Passagem {
+  texto: number;
+  pontos: readonly Ponto[];
+  raizes: ReadonlySet<string>;
+  grupos: ReadonlySet<number>;
+  numeros: ReadonlySet<string>;
+  nega: boolean;
+  /** The sentence around it, and the title above. */
+  frase: { raizes: ReadonlySet<string>; grupos: ReadonlySet<number> };
+  titulo: { raizes: ReadonlySet<string>; grupos: ReadonlySet<number> };
+}
+
+const raizesDe = (pontos: readonly Ponto[]) => ({
+  raizes: new Set(pontos.flatMap(({ vazia, raiz }) => (vazia ? [] : raiz))),
+  grupos: new Set(pontos.flatMap(({ grupos }) => grupos)),
+});
+
+/** The pieces of a sentence between its signs, each with a word of its own. */
+export function emPedacos<Um>(
+  todos: readonly Um[],
+  palavra: (um: Um) => string,
+  vazio: (um: Um) => boolean,
+): Um[][] {
+  const pedacos: Um[][] = [[]];
+  for (const [i, um] of todos.entries()) {
+    const antes = todos[i - 1];
+    // "7h30-18h" is one piece.
+    const junta = /^[–-]$/.test(palavra(um)) && antes !== undefined && /^\d/.test(palavra(antes));
+    if (/^[,;:()–—-]$/.test(palavra(um)) && !junta) pedacos.push([um]);
+    else pedacos.at(-1)?.push(um);
+  }
+  const inteiros: Um[][] = [];
+  for (const pedaco of pedacos.flatMap((um) => entreValores(um, palavra))) {
+    const ultimo = inteiros.at(-1);
+    if (ultimo && (pedaco.every(vazio) || ultimo.every(vazio))) ultimo.push(...pedaco);
+    else inteiros.push([...pedaco]);
+  }
+  return inteiros;
+}
+
+/** "R$ 15,00 a hora ou R$ 60,00 o dia": two prices are two pieces. */
+function entreValores<Um>(pedaco: readonly Um[], palavra: (um: Um) => string): Um[][] {
+  const partes: Um[][] = [[]];
+  let valores = 0;
+  for (const [i, um] of pedaco.entries()) {
+    const liga = /^(?:e|ou|mas)$/.test(palavra(um));
+    const outro = pedaco.slice(i).some((este) => palavra(este) === 'r$');
+    if (liga && valores > 0 && outro) {
+      partes.push([]);
+      valores = 0;
+    }
+    if (palavra(um) === 'r$') valores++;
+    partes.at(-1)?.push(um);
+  }
+  return partes;
+}
+
+export function passagensDe(frase: readonly string[], titulo: readonly string[], texto: number): Passagem[] {
+  const pontos = pontosDe(frase);
+  const daFrase = raizesDe(pontos);
+  const doTitulo = raizesDe(pontosDe(titulo));
+  return emPedacos(
+    pontos,
+    ({ normal }) => normal,
+    ({ vazia, numero }) => vazia && !numero,
+  ).map((uns) => ({
+    texto,
+    pontos: uns,
+    ...raizesDe(uns),
+    numeros: new Set(uns.flatMap(({ numero }) => numero || [])),
+    nega: uns.some(({ normal }) => NEGA.test(normal)),
+    frase: daFrase,
+    titulo: doTitulo,
+  }));
+}
+
+export type Encontro = 'igual' | 'sinonimo' | 'frase' | 'titulo' | 'contrario' | 'nada';
+
+export function encontrar(
+  ponto: Ponto,
+  { raizes, grupos, numeros, frase, titulo, pontos }: Passagem,
+): Encontro {
+  if (ponto.numero) return numeros.has(ponto.numero) ? 'igual' : 'nada';
+  if (raizes.has(ponto.raiz)) return 'igual';
+  if (ponto.grupos.some((um) => grupos.has(um))) return 'sinonimo';
+  if (frase.raizes.has(ponto.raiz) || ponto.grupos.some((um) => frase.grupos.has(um))) return 'frase';
+  if (titulo.raizes.has(ponto.raiz) || ponto.grupos.some((um) => titulo.grupos.has(um))) return 'titulo';
+  return pontos.some((outro) => seExcluem(ponto.raiz, outro.raiz)) ? 'contrario' : 'nada';
+}
+
+const PESO: Record<Encontro, number> = {
+  igual: 1,
+  sinonimo: 0.9,
+  frase: 0.6,
+  titulo: 0.5,
+  contrario: 0.1,
+  nada: 0,
+};
+
+const VALOR = /reais$/;
+/** What she asks about tells as well which of several is meant. */
+const DA_PERGUNTA = 0.8;
+
+/** Whether the shop writes an amount of what these words speak of, and no other one of it. */
+export function escreveValor(
+  valor: string,
+  ditas: readonly Ponto[],
+  dela: readonly Ponto[],
+  passagens: readonly Passagem[],
+): boolean {
+  const comValor = passagens.filter(({ numeros }) => [...numeros].some((um) => VALOR.test(um)));
+  const forcas = comValor.map((passagem) => {
+    const soma = (uns: readonly Ponto[]) =>
+      uns.reduce(
+        (tudo, um) =>
+          tudo + (VALOR.test(um.numero) || (um.vazia && !um.numero) ? 0 : PESO[encontrar(um, passagem)]),
+        0,
+      );
+    return soma(ditas) + soma(dela) * DA_PERGUNTA;
+  });
+  const maior = Math.max(...forcas);
+  return maior > 0 && comValor.some(({ numeros }, i) => forcas[i] === maior && numeros.has(valor));
+}

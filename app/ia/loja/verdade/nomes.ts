@@ -1,0 +1,90 @@
+import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
+import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { raizDe } from '../../../lingua/raizes.ts';
+import type { BotCatalogItem } from '../../../produtos/tipos.ts';
+import { ehVazia } from './escrito.ts';
+
+/** Goods that some words name, with how many of them. */
+export interface Nomeado {
+  produtos: readonly BotCatalogItem[];
+  /** Null where nobody counts them. */
+  quantas: number | null;
+  de: number;
+  ate: number;
+}
+
+/** A number stands for itself whatever it is measured in: "a de 18" is the one of 18L. */
+const chaveDe = (palavra: string): string =>
+  /^\d[\d.,]*/.exec(palavra)?.[0].replace(/,0+$/, '') ?? raizDe(palavra);
+
+/** What stands for the thing itself: "o saco", "8 latas", "a inteira". */
+export const EMBALAGEM =
+  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|milheiros?|barras?|copos?|fatias?)$/;
+
+const ARTIGO = /^(?:[oa]s?|\d+|dois|duas|tres|quatro|cinco|seis|uma?)$/;
+const LIGA = /^(?:d[aeo]s?|com|em|para|pra|tipo|sabor|tamanho)$/;
+
+/** Finds the goods of a shop in any words, whatever is said of them. */
+export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: readonly string[]) => Nomeado[] {
+  const tem = new Map<string, Set<BotCatalogItem>>();
+  for (const produto of catalogo)
+    for (const { normal } of separarPalavras(`${produto.nome} ${produto.apelidos}`)) {
+      if (!/[a-z\d]/.test(normal) || LIGA.test(normal)) continue;
+      const chave = chaveDe(normal);
+      tem.set(chave, (tem.get(chave) ?? new Set()).add(produto));
+    }
+  return (palavras) => {
+    const chaves = palavras.map(chaveDe);
+    const achados: Nomeado[] = [];
+    for (let i = 0; i < palavras.length; i++) {
+      const palavra = palavras[i] ?? '';
+      // A bare number names nothing by itself, but for "a de 18".
+      const antes = palavras[i - 2] ?? '';
+      const dePorta = /^d[eao]$/.test(palavras[i - 1] ?? '') && (ARTIGO.test(antes) || EMBALAGEM.test(antes));
+      if (ehVazia(palavra) && !(/^\d/.test(palavra) && (dePorta || /[a-z]$/.test(palavra)))) continue;
+      let comuns = tem.get(chaves[i] ?? '');
+      if (!comuns) continue;
+      let fim = i;
+      for (let j = i + 1; j < palavras.length && j <= fim + 3; j++) {
+        if (LIGA.test(palavras[j] ?? '') || /^[oa]s?$/.test(palavras[j] ?? '')) continue;
+        const outros = tem.get(chaves[j] ?? '');
+        const juntos: Set<BotCatalogItem> = new Set([...comuns].filter((um) => outros?.has(um)));
+        if (juntos.size === 0) break;
+        comuns = juntos;
+        fim = j;
+      }
+      achados.push({ produtos: [...comuns], quantas: quantasAntes(palavras, i), de: i, ate: fim + 1 });
+      i = fim;
+    }
+    // Of several, those that the other words speak of too: "um pneu 29 com a câmara".
+    return achados.map((um) => {
+      if (um.produtos.length < 2) return um;
+      const pontos = um.produtos.map(
+        (produto) =>
+          new Set(
+            chaves.filter((chave, i) =>
+              !ehVazia(palavras[i] ?? '') || /^\d/.test(chave) ? tem.get(chave)?.has(produto) : false,
+            ),
+          ).size,
+      );
+      const maior = Math.max(...pontos);
+      return { ...um, produtos: um.produtos.filter((_, i) => pontos[i] === maior) };
+    });
+  };
+}
+
+/** "3 latas de", "meio quilo de", "dois": what stands before the name. */
+export function quantasAntes(palavras: readonly string[], lugar: number): number | null {
+  for (let i = lugar - 1; i >= Math.max(0, lugar - 4); i--) {
+    const palavra = palavras[i] ?? '';
+    const [, algarismos] = /^(\d{1,4}(?:,\d+)?)(?:x|k?g|l|m|un)?$/.exec(palavra) ?? [];
+    if (algarismos && palavras[i - 1] !== 'r$') return Number(algarismos.replace(',', '.'));
+    if (/^mei[ao]$/.test(palavra)) return 0.5;
+    const falado = numeroEm(palavras, i)?.valor ?? POR_EXTENSO.get(palavra);
+    // "Vinte e cinco" is read from its first word.
+    const inteiro = palavras[i - 1] === 'e' ? numeroEm(palavras, i - 2)?.valor : undefined;
+    if (falado) return inteiro ?? falado;
+    if (!/^(?:d[aeo]s?|[oa]s)$/.test(palavra) && !EMBALAGEM.test(palavra)) break;
+  }
+  return null;
+}
