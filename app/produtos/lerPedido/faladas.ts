@@ -1,3 +1,4 @@
+import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import type { Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
@@ -23,9 +24,18 @@ export function deQueFala(mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] {
       achados: qual?.como === 'certo' ? qual.achados : achados,
       palpite: como === 'palpite',
       parecidos,
+      ...(soGenteSabe(termo, achados) && { detalhe: true }),
     };
   });
 }
+
+/** What people fall ill of. */
+const NAO_PODEM = /^sem-(?:gluten|trigo|lactose|leite|ovo|acucar|soja|amendoim|castanha|noz|conservante)$/;
+
+/** "Tem coxinha sem glúten?", where no name says so: the kitchen knows, and a yes may harm her. */
+const soGenteSabe = (termo: string, achados: readonly { nome: string }[]): boolean =>
+  lerNome(termo).some(({ palavra }) => NAO_PODEM.test(palavra)) &&
+  !achados.some(({ nome }) => /\bsem\b|\b(?:zero|diet|light|vegan)/.test(semAcentos(nome)));
 
 const temNome = (termo: string): boolean => lerNome(termo).some(({ tipo }) => tipo === 'nome');
 

@@ -17,6 +17,12 @@ const SEM_PESO = 0.05;
 const SO_QUANDO_DITO = new Set(
   'zero diet light descafeinado vegano vegetariano sem-lactose sem-alcool sem-acucar'.split(' '),
 );
+/** How registers write it. */
+const DIZEM_QUE_NAO_TEM: ReadonlyMap<string, readonly string[]> = new Map([
+  ['sem-acucar', ['zero', 'diet', 'light']],
+  ['sem-lactose', ['zero']],
+  ['sem-alcool', ['zero']],
+]);
 /** A box of cans is another thing than a can; a carton of milk is not. */
 const VARIAS = new Set(['caixa', 'fardo']);
 const FALTA_POUCO = 0.06;
@@ -89,7 +95,9 @@ const caladas = (pecas: readonly Peca[], { palavras, medidas }: Lido): number =>
   [...palavras].filter(
     (palavra) =>
       (SO_QUANDO_DITO.has(palavra) || (VARIAS.has(palavra) && medidas.some(deVarias))) &&
-      !pecas.some((peca) => peca.palavra === palavra),
+      !pecas.some(
+        (peca) => peca.palavra === palavra || DIZEM_QUE_NAO_TEM.get(peca.palavra)?.includes(palavra),
+      ),
   ).length;
 
 const deVarias = ({ palavra }: { palavra: string }): boolean => palavra.startsWith('#u') && palavra !== '#u1';
@@ -115,6 +123,7 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
   if (INTEIRO.test(palavra)) return palavras.has('fatia') || palavras.has('pedaco') ? NAO : 0.9;
   const deOutro = PARA_QUEM.get(palavra);
   if (deOutro) return deOutro.some((uma) => palavras.has(uma)) ? NAO : 0.85;
+  if (DIZEM_QUE_NAO_TEM.get(palavra)?.some((uma) => palavras.has(uma))) return 1;
   if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
   if (palavra === 'pequeno' && (palavras.has('broto') || palavras.has('mini'))) return 0.9;
   // "Fralda G" is no "FRALDA M", and soap in bars no powder.

@@ -1,4 +1,4 @@
-import { conjunto, frases } from '../../lingua/frases.ts';
+import { conjunto, frases, simplificar } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
@@ -68,7 +68,6 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         const { pagamento, aviso } = lerPagamento(vez, normal);
         if (pagamento) respostas = { ...respostas, pagamento };
         if (aviso) avisos.push(aviso);
-        // "Marca na conta do Jorge" is for the shop to decide.
         if (!pagamento && !aviso) notar(dito);
         break;
       }
@@ -80,6 +79,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         respostas = { ...respostas, pagamento: 'cash' };
         break;
       case 'nome':
+      // "Marca na conta do Jorge" is for the shop to decide.
+      case 'fiado':
         notar(dito);
         break;
       case 'hora':
@@ -138,7 +139,9 @@ function porOEndereco(
   { dito, normal, pergunta }: { dito: string; normal: string; pergunta: PerguntaNoAr },
 ): ClosingRecord | null {
   const { endereco } = respostas;
-  const onde = dito.replace(/^[^:\d]*endereço[^:\d]*: */i, '');
+  const onde = dito
+    .replace(/^[^:\d]*endereço[^:\d]*: */i, '')
+    .replace(/^(?:(?:eu )?moro|é|fica) (?:n[ao]|em) /i, '');
   const temNumero = /\d/.test(normal);
   if (!temNumero && ESTA_ERRADO.estaEm(normal)) {
     return { ...respostas, endereco: '', latitude: null, longitude: null, semLocalizacao: false };
@@ -151,10 +154,14 @@ function porOEndereco(
     .join(' ');
   if (pergunta === 'confere' && /^\d+$/.test(numero) && /\d/.test(endereco))
     return { ...respostas, endereco: endereco.replace(/\d+/, numero) };
-  // Where the door is: the street was still missing.
-  if (endereco && temNumero && !/\d/.test(endereco))
+  const temRua = RUA.estaEm(simplificar(endereco));
+  const trazARua = RUA.estaEm(normal);
+  // In pieces: the street stands first, then its number, then what it is beside.
+  if (endereco && temRua !== trazARua && !(temNumero && /\d/.test(endereco)))
+    return { ...respostas, endereco: temRua ? `${endereco}, ${onde}` : `${onde}, ${endereco}` };
+  if (endereco && !temRua && temNumero && !/\d/.test(endereco))
     return { ...respostas, endereco: `${onde}, ${endereco}` };
-  const outro = !endereco || pergunta === 'endereco' || (temNumero && RUA.estaEm(normal));
+  const outro = !endereco || pergunta === 'endereco' || (temNumero && trazARua);
   return { ...respostas, endereco: outro ? onde : `${endereco}, ${onde}` };
 }
 

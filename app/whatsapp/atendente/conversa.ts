@@ -10,6 +10,7 @@ import type { Assunto, Conversa, Decisao, MensagemRecebida, PedidoAberto, ReplyP
 const MINUTOS_DO_MENU = 30;
 const MINUTOS_DO_ASSUNTO = 10;
 const MINUTOS_ESPERANDO_A_LOJA = 60;
+const MINUTOS_DA_FOTO = 3;
 
 const SEM_ASSUNTO: Assunto = { em: 0, pergunta: '', vezes: 0, mostrados: [], antes: [], entraram: [] };
 
@@ -19,6 +20,7 @@ export const conversaNova = (): Conversa => ({
   menu: null,
   pediuOCodigoEm: 0,
   avisouDoAudioEm: 0,
+  mandouFotoEm: 0,
   deixouComALojaEm: 0,
   naoOuviu: [],
   naoAchado: null,
@@ -38,10 +40,10 @@ export const pedidoNovo = (agora: number, carrinho: readonly CartLine[] = []): P
 });
 
 /** The question that waits for her. An order keeps its own for as long as it lives. */
-export function perguntaNoAr({ estado, agora }: Vez): PerguntaNoAr {
-  const { assunto, pedido } = estado.conversa;
-  if (assunto.pergunta === 'menu') return recente(assunto.em, MINUTOS_DO_MENU, agora) ? 'menu' : '';
-  return pedido || recente(assunto.em, MINUTOS_DO_ASSUNTO, agora) ? assunto.pergunta : '';
+export function perguntaNoAr(vez: Vez): PerguntaNoAr {
+  const { assunto, pedido } = vez.estado.conversa;
+  if (assunto.pergunta === 'menu') return recente(assunto.em, MINUTOS_DO_MENU, vez.agora) ? 'menu' : '';
+  return pedido || conversando(vez) ? assunto.pergunta : '';
 }
 
 /** No answer leaves sooner. */
@@ -51,18 +53,20 @@ const ANTES_DE_SAIR_MS = 2000;
 export const escreveuAntesDeLer = ({ estado }: Vez, { quando }: Pick<MensagemRecebida, 'quando'>): boolean =>
   quando <= estado.conversa.assunto.em + ANTES_DE_SAIR_MS;
 
+/** The robot has just been talking with her. */
+export const conversando = ({ estado: { conversa }, agora }: Vez): boolean =>
+  recente(conversa.assunto.em, MINUTOS_DO_ASSUNTO, agora);
+
 /** What she has just been shown. */
-export const mostradosAgora = ({ estado: { conversa }, agora }: Vez): Assunto['mostrados'] =>
-  recente(conversa.assunto.em, MINUTOS_DO_ASSUNTO, agora) ? conversa.assunto.mostrados : [];
+export const mostradosAgora = (vez: Vez): Assunto['mostrados'] =>
+  conversando(vez) ? vez.estado.conversa.assunto.mostrados : [];
 
 const MOSTRADOS_ANTES = 12;
 
 /** What she has been shown all in all, but for what stands in the answer again. */
 function mostradosAntes(vez: Vez, deNovo: Assunto['mostrados']): Assunto['mostrados'] {
   const { assunto } = vez.estado.conversa;
-  const vistos = recente(assunto.em, MINUTOS_DO_ASSUNTO, vez.agora)
-    ? [...assunto.antes, ...assunto.mostrados]
-    : [];
+  const vistos = conversando(vez) ? [...assunto.antes, ...assunto.mostrados] : [];
   return vistos
     .filter(({ produto }) => !deNovo.some((outro) => outro.produto === produto))
     .slice(-MOSTRADOS_ANTES);
@@ -71,9 +75,17 @@ function mostradosAntes(vez: Vez, deNovo: Assunto['mostrados']): Assunto['mostra
 export const temMenu = ({ estado: { conversa }, agora }: Vez): boolean =>
   conversa.menu !== null && recente(conversa.menu.em, MINUTOS_DO_MENU, agora);
 
+/** Her words may be about what the robot cannot see. */
+export const acabaDeMandarFoto = ({ estado: { conversa }, agora }: Vez): boolean =>
+  recente(conversa.mandouFotoEm, MINUTOS_DA_FOTO, agora);
+
 /** Something that she asked was left to people a moment ago. */
 export const esperaALoja = ({ estado: { conversa }, agora }: Vez): boolean =>
   recente(conversa.deixouComALojaEm, MINUTOS_ESPERANDO_A_LOJA, agora);
+
+/** The last thing that she heard is that a person answers her. */
+export const ouviuQueVemGente = ({ estado: { conversa } }: Vez): boolean =>
+  conversa.deixouComALojaEm !== 0 && conversa.deixouComALojaEm === conversa.assunto.em;
 
 /** How often the question would have been asked in a row, this time included. */
 export const vezesQuePergunta = ({ estado: { conversa } }: Vez, pergunta: PerguntaNoAr): number =>

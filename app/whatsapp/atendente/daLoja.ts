@@ -7,7 +7,8 @@ import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fec
 import { modeloDaResposta } from '../pedido/respostas.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
 import { emLista } from './carrinho.ts';
-import { mostradosAgora } from './conversa.ts';
+import { acabaDeMandarFoto, mostradosAgora } from './conversa.ts';
+import type { ParaGente } from './gente.ts';
 import { opcaoDoAssunto } from './menu.ts';
 import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
 
@@ -24,10 +25,8 @@ export interface Informacao {
   falaDeProdutos: boolean;
   /** A product that the shop does not have. */
   perdeu: string;
-  /** The robot knows no answer to something that she asked. */
-  naoSabe: boolean;
-  /** Only people can settle it with her: a cake made to order, what goes on the slate. */
-  combina: boolean;
+  /** Why people have to answer her; empty where nobody need. */
+  paraGente: ParaGente;
 }
 
 /** With less it may be no question, and nobody is called for nothing. */
@@ -48,30 +47,39 @@ const PERGUNTAS = new Set([
   'detalhe',
 ]);
 
-/** What no shop sells by a price list, and what it lends by trust. */
+/** What no shop sells by a price list. */
 const ENCOMENDA = frases(
   'encomenda, encomendas, encomendar, orçamento, orçamentos, festa, aniversário, casamento, evento, batizado',
   'formatura, personalizado, personalizada, decorado, decorada',
 );
-const FIADO = frases(
-  'fiado, caderno, caderneta, ficha, pendura, pendurar, na conta, na minha conta, anota que, pago depois, depois eu pago',
-);
 const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida'];
-const PAGAM: readonly string[] = ['paga', 'formas'];
 
 /** Goods that the shop has need no arrangement, whatever they are for. */
 const soPessoasCombinam = (
   atos: readonly Ato[],
   { entram, duvidas, perguntados, combinar }: PedidoLido,
 ): boolean =>
-  atos.some(({ ato, normal }) => PAGAM.includes(ato) && FIADO.estaEm(normal)) ||
   // "Meia calabresa, meia portuguesa", and nothing else that could go on without a person.
   (combinar.length > 0 && entram.length + duvidas.length === 0) ||
   (entram.length === 0 &&
-    !perguntados.some(({ achados }) => achados.length > 0) &&
+    !perguntados.some(({ achados, palpite }) => achados.length > 0 && !palpite) &&
     atos.some(({ ato, normal }) => PEDEM.includes(ato) && ENCOMENDA.estaEm(normal)));
 
 const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
+
+/** "Tem esse?", "quanto fica?": without a name it is what she has sent. */
+const falaDaFoto = (ato: Ato): boolean =>
+  ehPergunta(ato) &&
+  (ato.coisas.length === 0 || /\b(?:d?ess[ae]s?|d?est[ae]s?|d?isso|igual)\b/.test(ato.normal));
+
+/** The gravest comes first. */
+function queSoGenteResolve(vez: Vez, atos: readonly Ato[], lido: PedidoLido): ParaGente {
+  const tem = (qual: string) => atos.some(({ ato, certeza }) => ato === qual && certeza >= CERTEZA);
+  if (tem('risco')) return 'risco';
+  if (tem('fiado')) return 'fiado';
+  if (soPessoasCombinam(atos, lido)) return 'combina';
+  return acabaDeMandarFoto(vez) && atos.some(falaDaFoto) ? 'foto' : '';
+}
 
 export function informar(
   vez: Vez,
@@ -105,8 +113,12 @@ export function informar(
       else naoSabe ||= ato.certeza >= CERTEZA;
     }
   }
-  const combina = soPessoasCombinam(atos, lido);
-  const dosProdutos = falouDeProduto && !combina ? falarDosProdutos(vez, perguntados, mensagem) : null;
+  const deGente = queSoGenteResolve(vez, atos, lido);
+  const soDeGente =
+    deGente === 'combina' || deGente === 'foto' || (perguntados.length === 0 && detalhes.length > 0);
+  const daLista = falouDeProduto && !soDeGente ? falarDosProdutos(vez, perguntados, mensagem) : null;
+  // People are called for it anyway: that the list has no such thing helps nobody.
+  const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
   const vistos = deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] })));
   // What it costs is known, whatever else she asks of it.
   const precos = vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
@@ -117,8 +129,7 @@ export function informar(
     oferece: dosProdutos?.oferece ?? '',
     falaDeProdutos: atos.some(({ ato }) => ato === 'pergunta' || ato === 'detalhe'),
     perdeu: dosProdutos?.perdeu ?? '',
-    naoSabe: !combina && (naoSabe || (falouDeProduto && !dosProdutos)),
-    combina,
+    paraGente: deGente || (naoSabe || (falouDeProduto && !dosProdutos) ? 'pergunta' : ''),
   };
 }
 
@@ -207,14 +218,18 @@ const oQueOferecer = ({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos, esta
 });
 
 /** The shop is called for what only people know, and the robot goes on taking orders. */
-export const oQueResponde = ({ textos, naoSabe, combina }: Informacao): readonly string[] => [
-  ...textos,
-  ...(combina ? [SO_PESSOAS] : []),
-  ...(naoSabe ? [NAO_SEI] : []),
-];
+export const oQueResponde = ({ textos, paraGente }: Informacao): readonly string[] =>
+  paraGente ? [...textos, AVISO[paraGente]] : textos;
 
-const SO_PESSOAS =
-  'Isso quem combina com você é uma pessoa da loja 🙂 Já deixei a sua mensagem na tela — alguém te responde em instantes.';
+const COMBINA =
+  'Isso quem combina com você é uma pessoa da loja 🙂 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes.';
 
-const NAO_SEI =
-  'Essa eu não sei te responder 😅 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.';
+const AVISO: Record<Exclude<ParaGente, ''>, string> = {
+  risco:
+    'Isso precisa de uma resposta certa, de uma pessoa 🙏 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes. Se for uma emergência, ligue *192*.',
+  fiado: COMBINA,
+  combina: COMBINA,
+  foto: 'A foto eu não consigo ver 😕 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.',
+  pergunta:
+    'Essa eu não sei te responder 😅 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.',
+};

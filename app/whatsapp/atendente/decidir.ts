@@ -6,6 +6,7 @@ import { lerPedido } from '../../produtos/lerPedido.ts';
 import type { ContextoDoPedido, PedidoLido } from '../../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import {
+  conversando,
   dizer,
   esperaALoja,
   falandoDe,
@@ -17,7 +18,7 @@ import {
 } from './conversa.ts';
 import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
-import { chamarGente, precisaDeGente } from './gente.ts';
+import { chamarGente, comoChama, precisaDeGente } from './gente.ts';
 import { aprender } from './girias.ts';
 import { comALojaAte, lojaEstaFalando } from './limites.ts';
 import { numeroEscolhido, opcaoPelaPalavra } from './menu.ts';
@@ -30,7 +31,6 @@ import { decidirORotulo } from './rotulo.ts';
 import type { Decisao, MensagemRecebida, MenuOption, ReplyPlan, Vez } from './tipos.ts';
 
 const MINUTOS_ESPERANDO_O_CODIGO = 10;
-const MINUTOS_DE_CONVERSA = 10;
 /** With less, a story may be a complaint, and silence would be the worst answer. */
 const CERTEZA_DE_CONTO = 0.8;
 /** More than the longest shopping list. Somebody who pastes a book must not hold the counter up. */
@@ -110,7 +110,9 @@ export function responder(
   const informacao = informar(vez, atos, lido, mensagem);
   const ouvido: Ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
   if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
-  if (informacao.combina && !estado.conversa.pedido?.carrinho.length && lido.entram.length === 0)
+  const { paraGente } = informacao;
+  const soGente = paraGente !== '' && paraGente !== 'pergunta';
+  if (soGente && !estado.conversa.pedido?.carrinho.length && lido.entram.length === 0)
     return comGente ? semResposta(vez, 'quem falou foi a loja') : contar(vez, informacao);
   const noPedido = vez.pedidos ? responderNoPedido(vez, ouvido) : null;
   if (noPedido) return aprender(vez, comOQueFaltou(vez, noPedido, ouvido), lido);
@@ -125,7 +127,7 @@ export function responder(
   const pelaPalavra = opcaoDita(vez, atos);
   if (pelaPalavra) return escolher(vez, pelaPalavra);
   if (comGente) return semResposta(vez, 'quem falou foi a loja');
-  return informacao.naoSabe ? contar(vez, informacao) : semEntender(vez, ouvido, mensagem);
+  return paraGente ? contar(vez, informacao) : semEntender(vez, ouvido, mensagem);
 }
 
 /** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
@@ -139,16 +141,18 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
       plano: { ...plano, ficaComALoja: 'chamando' },
       depois: { ...depois, pedido: null, deixouComALojaEm: agora },
     };
-  // "Me manda foto da barca?", before anything is ordered: she waits for the answer.
-  const espera = informacao.naoSabe && !informacao.falaDeProdutos && !depois.pedido?.carrinho.length;
-  const comALoja = dePessoas.length > 0 || informacao.naoSabe || informacao.combina;
+  const { paraGente, falaDeProdutos } = informacao;
+  const temPedido = (depois.pedido?.carrinho.length ?? 0) > 0;
+  const ficaComALoja = paraGente
+    ? comoChama(paraGente, { temPedido, falaDeProdutos })
+    : dePessoas.length > 0 && 'para ver';
   return {
     plano: {
       ...plano,
       ...(ditos.length > 0 && { naoAchei: ditos }),
-      ...(comALoja && { ficaComALoja: espera ? 'chamando' : 'para ver' }),
+      ...(ficaComALoja && { ficaComALoja }),
     },
-    depois: informacao.naoSabe ? { ...depois, deixouComALojaEm: agora } : depois,
+    depois: paraGente ? { ...depois, deixouComALojaEm: agora } : depois,
   };
 }
 
@@ -220,19 +224,20 @@ const opcaoDita = ({ opcoes }: Vez, atos: readonly Ato[]): MenuOption | null => 
 
 /** What the shop has, and what it has written down, outside of any order. */
 function contar(vez: Vez, informacao: Informacao): Decisao {
-  const { mostrados, oferece, falaDeProdutos, perdeu, naoSabe, combina } = informacao;
+  const { mostrados, oferece, falaDeProdutos, perdeu, paraGente } = informacao;
+  const temPedido = (vez.estado.conversa.pedido?.carrinho.length ?? 0) > 0;
   const plano: ReplyPlan = {
     acao: 'produto',
     texto: oQueResponde(informacao).join('\n\n'),
     achou: perdeu === '',
     ...(perdeu && { termo: perdeu, naoEntendeu: true, ficaComALoja: 'para ver' }),
-    ...(naoSabe && { naoEntendeu: true, ficaComALoja: falaDeProdutos ? 'para ver' : 'chamando' }),
-    ...(combina && { ficaComALoja: 'chamando' }),
+    ...(paraGente === 'pergunta' && { naoEntendeu: true }),
+    ...(paraGente && { ficaComALoja: comoChama(paraGente, { temPedido, falaDeProdutos }) }),
   };
   return dizer(vez, plano, {
     pergunta: PERGUNTA_DA_OFERTA[oferece],
     mostrados,
-    ...((naoSabe || combina) && { deixouComALojaEm: vez.agora }),
+    ...(paraGente && { deixouComALojaEm: vez.agora }),
   });
 }
 
@@ -250,6 +255,8 @@ function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
   return codigoNaFrase(texto) ?? (esperando && ehSoONumero(texto) ? texto.trim() : null);
 }
 
+const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa']);
+
 /** The menu goes first, but to whoever only talks on. */
 function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: MensagemRecebida): Decisao {
   // Less than sure that she complains is still more than knowing nothing else of it.
@@ -262,24 +269,23 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
     return dizer(vez, { acao: 'produto', texto, achou: true, ficaComALoja: 'chamando' });
   }
   // Whatever it was read as, no question is met with silence.
-  if (soFala && !cumprimenta && atos.some(({ dito }) => /\?\s*$/.test(dito)) && !esperaALoja(vez)) {
-    return contar(vez, { ...informacao, naoSabe: true });
+  const pergunta = atos.some(({ ato, dito }) => ato !== 'cumprimenta' && /\?\s*$/.test(dito));
+  if (soFala && pergunta && !esperaALoja(vez)) {
+    return contar(vez, { ...informacao, paraGente: 'pergunta' });
   }
-  const naConversa = recente(vez.estado.conversa.assunto.em, MINUTOS_DE_CONVERSA, vez.agora);
   // Thanks and stories want no menu.
   const agradece = atos.every(
     ({ ato, certeza }) => ato === 'agradece' || (ato === 'fala' && certeza >= CERTEZA_DE_CONTO),
   );
-  // Neither does a no to what was offered.
-  const recusa = atos.length > 0 && atos.every((ato) => ato.ato === 'nao' || soConversa([ato]));
-  if (recusa && !cumprimenta && (naConversa || agradece))
+  // Neither does a yes, a no or an end to what was being spoken of.
+  const naoPede =
+    atos.length > 0 &&
+    atos.every((ato) => soConversa([ato]) || (NAO_PEDEM.has(ato.ato) && ato.normal !== 'fechar'));
+  if (naoPede && !cumprimenta && (conversando(vez) || agradece))
     return semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
   const { plano, depois } = mandarOMenu(vez);
   if (plano.acao !== 'nada')
     return { plano: soFala && cumprimenta ? plano : { ...plano, naoEntendeu: true }, depois };
-  const naoPede = atos.every(
-    (ato) => soConversa([ato]) || ['sim', 'nao', 'espera', 'fecha'].includes(ato.ato),
-  );
   if (naoPede || plano.motivo === 'menu vazio') return { plano, depois };
   const pessoa = vez.opcoes.some(({ tipo }) => tipo === 'humano')
     ? ' Se preferir, responda *atendente* que uma pessoa te atende.'

@@ -1,5 +1,5 @@
 import type { Ato } from '../../lingua/leitura.ts';
-import { dizer } from './conversa.ts';
+import { conversando, dizer } from './conversa.ts';
 import { opcaoPelaPalavra, TEXTO_PADRAO_HUMANO } from './menu.ts';
 import { recente } from './recente.ts';
 import type { Decisao, MenuOption, Vez } from './tipos.ts';
@@ -30,7 +30,26 @@ const MUDA_O_PEDIDO: readonly string[] = [
   'retirada',
 ];
 
-export function precisaDeGente({ estado, opcoes, agora }: Vez, atos: readonly Ato[]): Porque | null {
+/** Why only people can answer something, while the robot goes on with all else; empty where it answers itself. */
+export type ParaGente = '' | 'risco' | 'fiado' | 'combina' | 'foto' | 'pergunta';
+
+/** Nobody buys on before these are settled. */
+const NAO_ESPERAM: readonly ParaGente[] = ['risco', 'fiado'];
+
+/**
+ * Whoever cannot go on without the shop has it called at once. Most who ask what a thing is like order in their next
+ * words, and a bell for nothing is soon heard by nobody: for them it rings when they fall silent.
+ */
+export const comoChama = (
+  paraGente: Exclude<ParaGente, ''>,
+  { temPedido, falaDeProdutos }: { temPedido: boolean; falaDeProdutos: boolean },
+): 'chamando' | 'para ver' => {
+  const segue = temPedido || (paraGente === 'pergunta' && falaDeProdutos);
+  return segue && !NAO_ESPERAM.includes(paraGente) ? 'para ver' : 'chamando';
+};
+
+export function precisaDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
+  const { estado, opcoes, agora } = vez;
   const { pedido, ultimoPedido } = estado.conversa;
   const tem = (...quais: string[]) =>
     atos.some(({ ato, certeza }) => quais.includes(ato) && certeza >= CERTEZA);
@@ -41,16 +60,19 @@ export function precisaDeGente({ estado, opcoes, agora }: Vez, atos: readonly At
   if (pedido && pedido.carrinho.length + pedido.duvidas.length > 0) return null;
   if (tem('status')) return 'pedido';
   const naCozinha = recente(ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);
-  if (tem('limpa')) return naCozinha || atos.some(falaDoPedido) ? 'pedido' : null;
   // "Esqueci, sem tomate!" orders nothing.
   const pede = atos.some(
     ({ ato, coisas }) =>
       ato === 'pergunta' || (ato === 'quer' && coisas.some(({ termo, quantia }) => termo || quantia)),
   );
+  // "Preciso cancelar o bolo de amanhã", out of nowhere: of what nobody has spoken of here the shop has to know.
+  const deAntes = !pede && !conversando(vez);
+  if (tem('limpa')) return naCozinha || deAntes || atos.some(falaDoPedido) ? 'pedido' : null;
+  if (pedido || pede) return null;
   // An order that is in the shop can only be changed there.
   const muda =
     tem(...MUDA_O_PEDIDO) || atos.some(({ coisas }) => coisas.some(({ jeitos }) => jeitos.length > 0));
-  return naCozinha && !pedido && !pede && muda ? 'pedido' : null;
+  return (naCozinha && muda) || (deAntes && tem('tira', 'corrige', 'nota')) ? 'pedido' : null;
 }
 
 const falaDoPedido = ({ ato, normal }: Ato): boolean =>

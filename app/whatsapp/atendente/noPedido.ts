@@ -4,7 +4,7 @@ import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
 import { anotar } from './anotacoes.ts';
 import { comoPedir, emLista, mudarOCarrinho, perguntaDoCarrinho, textoDoPedido } from './carrinho.ts';
-import { dizer, pedidoNovo, perguntaNoAr } from './conversa.ts';
+import { dizer, ouviuQueVemGente, pedidoNovo, perguntaNoAr, semResposta } from './conversa.ts';
 import { cardapioDeHoje, type Informacao, oQueResponde } from './daLoja.ts';
 import { fechar } from './fechamento.ts';
 import { lerRespostaCurta, type RespostaCurta } from './respostaCurta.ts';
@@ -84,6 +84,9 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
     return dizerDoPedido(vez, { ...andamento, pedido: aberto }, texto, oQuePergunta(aberto), plano);
   };
 
+  // "Ok, fico no aguardo": that closes no order.
+  if (nadaDeNovo && ouviuQueVemGente(vez) && atos.every(({ ato }) => ESPERAM.includes(ato)))
+    return semResposta(vez, 'conversa com atendente humano');
   if (confirmou && nadaDeNovo) return fechar(vez, pedido, { confirmou: true });
   if (recusou && nadaDeNovo) {
     const texto =
@@ -93,8 +96,8 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   if (acabou) return fecharSemAsDuvidas(vez, pedido, avisos);
   if (mudou && (pergunta !== 'confere' || pedido.duvidas.length > 0)) return mostrar(avisos);
   const cortesia = soConversa(atos) || atos.every(ehSabido);
-  const semResposta = !respondeu && nadaDeNovo && !tem('total', 'espera') && !cortesia;
-  const perdida = semResposta && respostas.length === 0;
+  const semEfeito = !respondeu && nadaDeNovo && !tem('total', 'espera') && !cortesia;
+  const perdida = semEfeito && respostas.length === 0;
   if (perdida && tem('limpa'))
     return mostrar(['Você quer cancelar o pedido todo? Se for isso, escreva *limpar*.']);
   // "Um de cada", and that is what there is.
@@ -113,17 +116,19 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
       comCarrinho,
       ...(mudou && { entraram: andamento.entraram }),
     });
-    return { plano: { ...plano, ...(semResposta && NAO_ENTENDEU) }, depois };
+    return { plano: { ...plano, ...(semEfeito && NAO_ENTENDEU) }, depois };
   }
   if (anotou) return mostrar([...avisos, 'Anotei 👍']);
   if (informacao.plano) return null;
-  if (avisos.length > 0 || tem('total')) return mostrar(avisos, semResposta ? NAO_ENTENDEU : {});
+  if (avisos.length > 0 || tem('total')) return mostrar(avisos, semEfeito ? NAO_ENTENDEU : {});
   if (tem('espera'))
     return dizerDoPedido(vez, andamento, ['Sem pressa 🙂 Quando acabar, escreva *fechar*.'], 'mais');
   if (pergunta === 'palpite' || pergunta === 'qual') return mostrar([]);
   if (cortesia) return dizerDoPedido(vez, andamento, ['😄 Se acabou, escreva *fechar*.'], 'mais');
   return mostrar([NAO_ENTENDI], NAO_ENTENDEU);
 }
+
+const ESPERAM: readonly string[] = ['agradece', 'espera'];
 
 /** "Tanto faz" chooses nothing, and was understood. */
 const ehSabido = ({ ato, normal }: Ato): boolean =>

@@ -1,6 +1,6 @@
 import { pontoDe } from '../pedido/fechamentoDoPedido.ts';
 import { comoPedir, perguntaDoCarrinho, textoDoPedido } from './carrinho.ts';
-import { dizer, semResposta } from './conversa.ts';
+import { acabaDeMandarFoto, dizer, esperaALoja, semResposta } from './conversa.ts';
 import { fechar } from './fechamento.ts';
 import { comALojaAte } from './limites.ts';
 import { naoConsigoLer } from './midia.ts';
@@ -11,12 +11,24 @@ import type { Decisao, MensagemRecebida, PedidoAberto, Vez } from './tipos.ts';
 
 /** What the program wrote in the place of a photo, a place or a contact is not for the rules that read words. */
 export function decidirORotulo(vez: Vez, mensagem: MensagemRecebida): Decisao {
+  const decisao = responder(vez, mensagem);
+  const ehFoto = mensagem.tipo !== 'audio' && naoConsigoLer(mensagem) !== null;
+  return ehFoto ? { ...decisao, depois: { ...decisao.depois, mandouFotoEm: vez.agora } } : decisao;
+}
+
+function responder(vez: Vez, mensagem: MensagemRecebida): Decisao {
   const { estado, agora } = vez;
   const { pedido } = estado.conversa;
   const noPedido = pedido && responderNoPedido(vez, pedido, mensagem);
   if (noPedido) return noPedido;
   if (comALojaAte(estado, agora) > agora) return semResposta(vez, 'quem falou foi a loja');
   if (mensagem.tipo === 'audio') return avisarQueNaoOuve(vez, mensagem);
+  const emVezDeLer = naoConsigoLer(mensagem);
+  if (emVezDeLer) {
+    if (acabaDeMandarFoto(vez) || esperaALoja(vez)) return semResposta(vez, 'conversa com atendente humano');
+    const texto = `${emVezDeLer}\n\nO que você procura? 🙂`;
+    return dizer(vez, { acao: 'produto', texto, achou: true, naoEntendeu: true });
+  }
   const { plano, depois } = mandarOMenu(vez);
   return { plano: { ...plano, naoEntendeu: true }, depois };
 }

@@ -154,6 +154,8 @@ export interface Conversa {
   readonly menu: MenuSent | null;
   readonly pediuOCodigoEm: number;
   readonly avisouDoAudioEm: number;
+  /** When she last sent what only people can see: a photo, a video, a document. */
+  readonly mandouFotoEm: number;
   /** When something that she asked was left to people, who may be answering by now. */
   readonly deixouComALojaEm: number;
   /** When the customer was asked to repeat a voice message. */

@@ -38,6 +38,24 @@ test('what only people can answer rings before anything is ordered, whatever goo
   assert.ok(loja.tiposDosEventos().includes('quer-gente'));
 });
 
+test('what a thing is like is no reason to ring for whoever goes on ordering', async () => {
+  for (const [depois, toca] of [
+    [async () => {}, true],
+    [(loja: ReturnType<typeof abrirLoja>) => loja.escrever('me vê 2 coxinha'), false],
+    [async (loja: ReturnType<typeof abrirLoja>) => loja.robo.lojaFalou(ANA), false],
+  ] as const) {
+    const loja = abrirLoja();
+    await loja.escrever('a coxinha é de hoje?');
+    assert.ok(!loja.tiposDosEventos().includes('quer-gente'));
+    await depois(loja);
+    for (const _ of 'duas') {
+      loja.relogio.agora += MINUTO;
+      loja.robo.conferir();
+    }
+    assert.equal(loja.tiposDosEventos().filter((um) => um === 'quer-gente').length, toca ? 1 : 0);
+  }
+});
+
 test('where a person of the shop has paused the robot it is silent, also about the order it knows', async () => {
   const loja = abrirLoja();
   const pedido = { id: 'p9', numero: 9, cliente_telefone: '(11) 98888-7777', status: 'accepted' };

@@ -27,6 +27,7 @@ import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './logi
 import { type ContasDoPdv, cabeMaisUma, type Meios, respirar } from './meios.ts';
 import { retomarPedidos } from './pedidosDaConversa.ts';
 import { criarPromessas } from './promessas.ts';
+import { criarQuemCalou } from './quemCalou.ts';
 import { criarRelogioCerto } from './relogioCerto.ts';
 import { acompanharOPedido, contarOQueNaoAchou, pedidoPerguntado, responder } from './responder.ts';
 import { criarSinais } from './sinais.ts';
@@ -76,6 +77,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     respirar: () => respirar(meios, 1000, 3000),
     agora,
   });
+  const quemCalou = criarQuemCalou({ conexao, agora });
   const meios: Meios = {
     atendente,
     conexao,
@@ -121,12 +123,17 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   const chaveDe = (telefone: string) => conexao().caixaDeEntrada.chaveDaConversa(telefone) ?? telefone;
   const vez = criarVezDeResponder({ pedirAMensagem, esperar: meios.esperar, agora });
 
+  function genteRespondeu(telefone: string): void {
+    quemCalou.seguiu(telefone);
+    atendente.lojaFalou(telefone, { naTela: true });
+  }
+
   async function atender(chegou: MensagemQueChegou): Promise<void> {
     const { telefone } = chegou;
     const { caixaDeEntrada } = conexao();
     if (chegou.minha) {
       const naTela = escritaPorGente(caixaDeEntrada.conversa(telefone)?.mensagens ?? [], chegou);
-      return atendente.lojaFalou(telefone, { naTela });
+      return naTela ? genteRespondeu(telefone) : atendente.lojaFalou(telefone);
     }
     // The line broke over it, or the program ended.
     if (promessas.respondeA(chegou.id)) return;
@@ -149,7 +156,11 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     const { plano } = decisao;
     DECISOES.publish({ nome: chegou.nome, texto: ouvido?.texto ?? chegou.texto, plano });
     contarOQueNaoAchou(meios, plano);
-    if (plano.acao !== 'nada') atendente.contarResposta(telefone);
+    if (plano.acao !== 'nada') {
+      atendente.contarResposta(telefone);
+      quemCalou.seguiu(telefone);
+    }
+    if (plano.ficaComALoja === 'para ver') quemCalou.deixar(mensagem);
     // What leaves for the server is settled with her yes, whatever becomes of the answer.
     const vaiParaALoja = plano.acao === 'pedido-fechado' || plano.acao === 'somar-ao-pedido';
     if (vaiParaALoja) atendente.valer(telefone, decisao);
@@ -228,7 +239,10 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       cumprirPromessas();
     },
     /** To be called once a minute: a person has to know of whoever waits too long. */
-    conferir: cumprirPromessas,
+    conferir(): void {
+      cumprirPromessas();
+      quemCalou.conferir();
+    },
     /**
      * The program ends: nobody takes breath any more. Done when who is being answered has her answer, and WhatsApp what
      * was promised; a line that has just broken may come back for it.
@@ -244,7 +258,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       naVezDela(chaveDe(textoDe(pedido.cliente_telefone)), () => avisarOStatus(pedido, momento)),
 
     /** A person of the shop has just written to this customer, on this program's screen. */
-    lojaFalou: (telefone: string): void => atendente.lojaFalou(chaveDe(telefone), { naTela: true }),
+    lojaFalou: (telefone: string): void => genteRespondeu(chaveDe(telefone)),
 
     /** Takes the robot out of one conversation, or gives it back. */
     pausar(telefone: string, pausar: boolean): void {

@@ -1,0 +1,47 @@
+import { test } from 'node:test';
+import { conversar, MERCADINHO } from './conversaDeProva.ts';
+
+test('where health is at stake a person answers, and nobody hears that there is such a thing', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > minha filha tem alergia a leite, a coxinha leva leite?
+    Isso precisa de uma resposta certa, de uma pessoa
+    > tem coxinha sem glúten?
+    (não diz Tem sim)
+    na tela da loja
+    `,
+  ));
+
+test('who buys on credit keeps her order, and waits for a person in peace', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > me vê 2 coxinha e anota na minha caderneta
+    Isso quem combina com você é uma pessoa da loja
+    • 2x Coxinha
+    anota na minha caderneta
+    > ok, fico no aguardo
+    (silêncio: conversa com atendente humano)
+    > só isso
+    Você prefere *entrega* ou *retirada*?
+    `,
+  ));
+
+test('what was ordered elsewhere is changed by people, and an offer is given up without them', () => {
+  conversar(MERCADINHO, '> preciso cancelar o bolo de amanhã\nalguém te responde em instantes');
+  conversar(MERCADINHO, '> tem gelo?\n• Gelo 5kg\n> ah, deixa pra lá\n(silêncio: menu já foi há pouco)');
+});
+
+test('a question below a photo is for whoever can see it, and one with a name is not', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > (foto)
+    Não consigo ver a foto
+    > quanto fica?
+    A foto eu não consigo ver 😕
+    > quanto tá a coxinha?
+    R$ 7,00
+    `,
+  ));
