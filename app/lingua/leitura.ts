@@ -61,6 +61,8 @@ export interface Ato<Nome extends string = string> {
   /** The money that it names, in its order; null for an amount that nobody can tell. */
   valores: readonly (Valor | null)[];
   certeza: number;
+  /** How likely it is that one of its words does something else, for whoever has nothing better to go by. */
+  talvez?(ato: string): number;
 }
 
 /** Reads what a message does, in its order. Every word of it belongs to one act. */
@@ -81,6 +83,7 @@ export function lerAtos(
       .filter(({ papel }) => papel === 'valor')
       .map(({ palavras }) => lerValor(palavras.map(({ normal }) => normal))),
     certeza: certezaDoAto(palavras),
+    talvez: (ato) => Math.max(...palavras.map(({ chances }) => chances?.get(ato) ?? 0)),
   }));
 }
 

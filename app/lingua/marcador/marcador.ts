@@ -13,12 +13,11 @@ export interface Marcada extends Rotulo {
   ate: number;
   /** How sure it is, from 0 to 1, that the word belongs to this act. */
   certeza: number;
+  /** How likely each act is. */
+  chances?: ReadonlyMap<string, number>;
 }
 
-/** With all that the word may be doing, and how likely each act is. */
-export interface Pesada extends Marcada {
-  chances: ReadonlyMap<string, number>;
-}
+export type Pesada = Required<Marcada>;
 
 /** Tells for each word of a message what it is doing there. */
 export type Marcador = (texto: string, contexto: { pergunta: string; loja: PalavrasDaLoja }) => Marcada[];

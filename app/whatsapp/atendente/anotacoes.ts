@@ -1,4 +1,4 @@
-import { conjunto, frases, simplificar } from '../../lingua/frases.ts';
+import { frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
@@ -10,6 +10,7 @@ import {
   pagamentosDitos,
 } from '../pedido/fechamentoDoPedido.ts';
 import type { ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
+import { juntarOEndereco } from './endereco.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
 
 /** What she says of her order beside its products, asked or not: nothing of it is asked a second time. */
@@ -58,10 +59,17 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         if (certeza < CERTEZA_DE_CONVERSA && atos[i - 1]?.ato === 'endereco') notar(dito);
         break;
       case 'endereco': {
-        const novas = porOEndereco(respostas, { dito, normal, pergunta: contexto.pergunta });
-        if (novas) respostas = novas;
-        else avisos.push('Aqui na conversa eu não tenho o seu endereço guardado 😅');
-        if (novas && respostas.entrega === null) receber('delivery');
+        const { pergunta } = contexto;
+        const endereco = juntarOEndereco(respostas.endereco, dito, {
+          deNovo: pergunta === 'endereco',
+          noResumo: pergunta === 'confere',
+        });
+        if (endereco === null) {
+          avisos.push('Aqui na conversa eu não tenho o seu endereço guardado 😅');
+          break;
+        }
+        respostas = endereco ? { ...respostas, endereco } : { ...respostas, ...SEM_ENDERECO };
+        if (respostas.entrega === null) receber('delivery');
         break;
       }
       case 'paga': {
@@ -95,16 +103,21 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
   return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
 }
 
-/** "Ah, então pix", to "como você prefere pagar?", whatever else it was read as. */
+/** "Ah, então pix", to "como você prefere pagar?", and "200", to where she lives, whatever else it was read as. */
 function comAResposta(atos: readonly Ato[], pergunta: PerguntaNoAr): readonly Ato[] {
   const [ato, outro] = atos;
-  if (pergunta !== 'pagamento' || !ato || outro || ato.ato === 'paga' || ato.coisas.length > 0) return atos;
-  return pagamentosDitos(ato.normal).length === 1 ? [{ ...ato, ato: 'paga' }] : atos;
+  if (!ato || outro) return atos;
+  if ((pergunta === 'endereco' || pergunta === 'pino') && /^\d+$/.test(ato.normal))
+    return [{ ...ato, ato: 'endereco' }];
+  const paga = pergunta === 'pagamento' && ato.ato !== 'paga' && ato.coisas.length === 0;
+  return paga && pagamentosDitos(ato.normal).length === 1 ? [{ ...ato, ato: 'paga' }] : atos;
 }
 
 const CERTEZA_DE_CONVERSA = 0.7;
 
 const ehNotaDeDinheiro = (palavra: string): boolean => (POR_EXTENSO.get(palavra) ?? 0) >= 10;
+
+const SEM_ENDERECO = { endereco: '', latitude: null, longitude: null, semLocalizacao: false };
 
 const SEM_ESSA_ENTREGA: Record<Entrega, string> = {
   delivery: 'Hoje a loja não está entregando 😕',
@@ -118,51 +131,6 @@ function lerPagamento({ loja }: Vez, normal: string): { pagamento: Pagamento | n
   return pagamentosDaLoja(loja).includes(forma)
     ? { pagamento: forma }
     : { pagamento: null, aviso: `Aqui não dá para pagar com ${nomeDoPagamento(forma)} 😕` };
-}
-
-const RUA = frases(
-  'rua, r, avenida, av, travessa, alameda, estrada, rodovia, praça, beco, viela, ladeira, largo, servidão, condomínio, chácara, sítio',
-);
-const SO_O_DE_SEMPRE = frases(
-  'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
-  'semana, passada, ontem, antes, passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
-);
-const EM_VOLTA_DO_NUMERO = conjunto('mas o a eh número n na verdade certo casa endereço da');
-const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, corrige, corrigir');
-
-/**
- * A street takes the place of another, and "apto 12" belongs to the street that there is. Null for "o de sempre", which
- * only the shop may know.
- */
-function porOEndereco(
-  respostas: ClosingRecord,
-  { dito, normal, pergunta }: { dito: string; normal: string; pergunta: PerguntaNoAr },
-): ClosingRecord | null {
-  const { endereco } = respostas;
-  const onde = dito
-    .replace(/^[^:\d]*endereço[^:\d]*: */i, '')
-    .replace(/^(?:(?:eu )?moro|é|fica) (?:n[ao]|em) /i, '');
-  const temNumero = /\d/.test(normal);
-  if (!temNumero && ESTA_ERRADO.estaEm(normal)) {
-    return { ...respostas, endereco: '', latitude: null, longitude: null, semLocalizacao: false };
-  }
-  if (!temNumero && SO_O_DE_SEMPRE.formam(normal)) return null;
-  if (endereco.toLowerCase().includes(onde.toLowerCase())) return respostas;
-  const numero = normal
-    .split(' ')
-    .filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra))
-    .join(' ');
-  if (pergunta === 'confere' && /^\d+$/.test(numero) && /\d/.test(endereco))
-    return { ...respostas, endereco: endereco.replace(/\d+/, numero) };
-  const temRua = RUA.estaEm(simplificar(endereco));
-  const trazARua = RUA.estaEm(normal);
-  // In pieces: the street stands first, then its number, then what it is beside.
-  if (endereco && temRua !== trazARua && !(temNumero && /\d/.test(endereco)))
-    return { ...respostas, endereco: temRua ? `${endereco}, ${onde}` : `${onde}, ${endereco}` };
-  if (endereco && !temRua && temNumero && !/\d/.test(endereco))
-    return { ...respostas, endereco: `${onde}, ${endereco}` };
-  const outro = !endereco || pergunta === 'endereco' || (temNumero && trazARua);
-  return { ...respostas, endereco: outro ? onde : `${endereco}, ${onde}` };
 }
 
 const DO_ENTREGADOR = frases(

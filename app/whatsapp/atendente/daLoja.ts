@@ -115,7 +115,7 @@ export function informar(
   }
   const deGente = queSoGenteResolve(vez, atos, lido);
   const soDeGente =
-    deGente === 'combina' || deGente === 'foto' || (perguntados.length === 0 && detalhes.length > 0);
+    /^(?:risco|combina|foto)$/.test(deGente) || (perguntados.length === 0 && detalhes.length > 0);
   const daLista = falouDeProduto && !soDeGente ? falarDosProdutos(vez, perguntados, mensagem) : null;
   // People are called for it anyway: that the list has no such thing helps nobody.
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;

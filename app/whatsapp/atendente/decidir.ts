@@ -18,7 +18,7 @@ import {
 } from './conversa.ts';
 import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
-import { chamarGente, comoChama, precisaDeGente } from './gente.ts';
+import { chamarGente, comoChama, precisaDeGente, talvezDeGente } from './gente.ts';
 import { aprender } from './girias.ts';
 import { comALojaAte, lojaEstaFalando } from './limites.ts';
 import { numeroEscolhido, opcaoPelaPalavra } from './menu.ts';
@@ -71,14 +71,16 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   return outros.length > 0 ? outros : atos;
 }
 
-const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraTirar: 0.6 };
+const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraMexer: 0.6 };
 const DECIDEM = new Set('endereco entrega retirada paga troco sim limpa junta novo fecha aqui'.split(' '));
 
-/** What was hardly read settles nothing: no order goes to "007", and nothing leaves a cart by "o arroz". */
+/** What was hardly read settles nothing: no order goes to "007", nothing leaves a cart by "o arroz", or enters by "ah". */
 function seForCerto(ato: Ato, pergunta: PerguntaNoAr): Ato {
   const bastante = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
   if (DECIDEM.has(ato.ato) && ato.certeza < bastante) return { ...ato, ato: 'conversa' };
-  return ato.ato === 'tira' && ato.certeza < CERTEZA.paraTirar ? { ...ato, ato: 'fala' } : ato;
+  if (ato.certeza >= CERTEZA.paraMexer) return ato;
+  if (ato.ato === 'quer' && ato.coisas.length === 0) return { ...ato, ato: 'conversa' };
+  return ato.ato === 'tira' && ato.coisas.length > 0 ? { ...ato, ato: 'fala' } : ato;
 }
 
 /** It does nothing by itself, whatever stands beside it. */
@@ -259,8 +261,8 @@ const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa']);
 
 /** The menu goes first, but to whoever only talks on. */
 function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: MensagemRecebida): Decisao {
-  // Less than sure that she complains is still more than knowing nothing else of it.
-  if (atos.some(({ ato }) => ato === 'reclama')) return chamarGente(vez, 'reclamou');
+  const paraPessoas = talvezDeGente(vez, atos);
+  if (paraPessoas) return chamarGente(vez, paraPessoas);
   const soFala = soConversa(atos);
   const cumprimenta = atos.some(({ ato }) => ato === 'cumprimenta');
   // "Oi?", while she waits for people: nobody has come.
@@ -284,8 +286,10 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
   if (naoPede && !cumprimenta && (conversando(vez) || agradece))
     return semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
   const { plano, depois } = mandarOMenu(vez);
+  if (plano.acao !== 'nada' && soFala && cumprimenta) return { plano, depois };
+  // Whoever chooses nothing of it had something else to say.
   if (plano.acao !== 'nada')
-    return { plano: soFala && cumprimenta ? plano : { ...plano, naoEntendeu: true }, depois };
+    return { plano: { ...plano, naoEntendeu: true, ficaComALoja: 'para ver' }, depois };
   if (naoPede || plano.motivo === 'menu vazio') return { plano, depois };
   const pessoa = vez.opcoes.some(({ tipo }) => tipo === 'humano')
     ? ' Se preferir, responda *atendente* que uma pessoa te atende.'

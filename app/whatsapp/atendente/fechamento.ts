@@ -13,6 +13,7 @@ import { linkDoCarrinho } from '../produtos/perguntaDeProduto.ts';
 import { notasDoPedido } from './anotacoes.ts';
 import { comNumero, pedidoParaJuntar } from './carrinho.ts';
 import { dizer, vezesQuePergunta } from './conversa.ts';
+import { achaAPorta } from './endereco.ts';
 import type { Decisao, LastOrderMemo, PedidoAberto, Vez } from './tipos.ts';
 
 /** As the examples of the reading name what is asked. */
@@ -127,16 +128,12 @@ export function fechar(
   );
 }
 
-/** "Apto 12, bloco B" and "no prédio do mercado" find nobody. Whoever then has nothing to add is taken at her word. */
+/** Whoever has nothing to add to "no prédio do mercado" is taken at her word. */
 const faltaARua = ({ pediuARua, respostas }: PedidoAberto): boolean => {
   const { entrega, endereco, latitude } = respostas;
-  const semRua = endereco !== '' && !TEM_NUMERO.test(endereco.replace(DENTRO_DO_PREDIO, ''));
-  return semRua && !pediuARua && entrega === 'delivery' && latitude === null;
+  const temLugar = endereco === '' || latitude !== null || achaAPorta(endereco);
+  return !temLugar && !pediuARua && entrega === 'delivery';
 };
-
-const DENTRO_DO_PREDIO =
-  /\b(?:ap(?:to|artamento)?|conj(?:unto)?|cj|bl(?:oco)?|torre|sala|andar|interfone)\b\.? ?\w+|\d+[ºo°]? andar/gi;
-const TEM_NUMERO = /\d|\bs\/n\b|(?:sem|sei) (?:o )?n[uú]mero/i;
 
 const jaPediuOPonto = (vez: Vez, campo: CampoDoFechamento): boolean =>
   campo === 'localizacao' && vezesQuePergunta(vez, 'pino') > 1;

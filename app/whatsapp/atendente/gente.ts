@@ -75,6 +75,18 @@ export function precisaDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
   return (naCozinha && muda) || (deAntes && tem('tira', 'corrige', 'nota')) ? 'pedido' : null;
 }
 
+const DE_GENTE = ['reclama', 'pessoa', 'risco', 'fiado', 'status', 'limpa'];
+
+/** Less than sure that she complains is still more than knowing nothing else of a message. */
+export function talvezDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
+  const bastante = conversando(vez) ? 0.4 : 0.2;
+  const talvez = (qual: string) =>
+    atos.some(({ ato, talvez }) => ato === qual || (talvez?.(qual) ?? 0) >= bastante);
+  const [porque] = DE_GENTE.filter(talvez);
+  if (!porque || (porque === 'limpa' && conversando(vez))) return null;
+  return porque === 'reclama' ? 'reclamou' : 'chamou';
+}
+
 const falaDoPedido = ({ ato, normal }: Ato): boolean =>
   ato === 'limpa' && /\b(?:pedidos?|encomenda|compra)\b/.test(normal);
 

@@ -98,7 +98,7 @@ export type ReplyPlan = (
   ouvido?: string;
   /** An AI had its part in it, and took its time. */
   daIA?: true;
-  /** It tells her that a person answers. Whoever has asked something waits for that, and the shop is called. */
+  /** People have to see it: they are called at once, or when she says no more. */
   ficaComALoja?: 'para ver' | 'chamando';
 };
 

@@ -160,7 +160,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       atendente.contarResposta(telefone);
       quemCalou.seguiu(telefone);
     }
-    if (plano.ficaComALoja === 'para ver') quemCalou.deixar(mensagem);
+    if (plano.ficaComALoja === 'para ver' && !plano.daIA) quemCalou.deixar(mensagem);
     // What leaves for the server is settled with her yes, whatever becomes of the answer.
     const vaiParaALoja = plano.acao === 'pedido-fechado' || plano.acao === 'somar-ao-pedido';
     if (vaiParaALoja) atendente.valer(telefone, decisao);

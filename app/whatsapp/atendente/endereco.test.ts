@@ -1,0 +1,37 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { achaAPorta, juntarOEndereco } from './endereco.ts';
+
+test('an address in pieces begins with its street, whichever came first', () => {
+  for (const [pecas, inteiro] of [
+    [['rua padre anchieta', 'número 310'], 'rua padre anchieta, número 310'],
+    [['n 310', 'rua padre anchieta'], 'rua padre anchieta, n 310'],
+    [['casa 5', 'rua um, 300'], 'rua um, 300, casa 5'],
+    [['moro na rua do campo', '45', 'em frente ao posto'], 'rua do campo, 45, em frente ao posto'],
+    [['portão azul', 'rua das flores 10'], 'rua das flores 10, portão azul'],
+    [['rua 13 de maio', '200'], 'rua 13 de maio, 200'],
+    [['rua das acácias 30', 'rua das acácias 33'], 'rua das acácias 33'],
+    [['quadra 5 lote 12', 'perto da creche'], 'quadra 5 lote 12, perto da creche'],
+  ] as const) {
+    let endereco = '';
+    for (const peca of pecas)
+      endereco = juntarOEndereco(endereco, peca, { deNovo: false, noResumo: false }) ?? '';
+    assert.equal(endereco, inteiro);
+  }
+});
+
+test('a courier finds a street with a number, and not a house, a floor or a holiday', () => {
+  for (const [endereco, acha] of [
+    ['rua das flores 10', true],
+    ['rua das flores s/n', true],
+    ['quadra 5 lote 12 setor sul', true],
+    ['rua 13 de maio, 200', true],
+    ['rua 10, casa 4', true],
+    ['rua 13 de maio', false],
+    ['casa 5', false],
+    ['é o número 310', false],
+    ['apto 12, bloco B', false],
+    ['em cima da lotérica', false],
+  ] as const)
+    assert.equal(achaAPorta(endereco), acha, endereco);
+});

@@ -1,0 +1,63 @@
+import { conjunto, frases, simplificar } from '../../lingua/frases.ts';
+
+/** An address as it comes: in pieces, in any order, with corrections. */
+
+const RUA = frases(
+  'rua, r, avenida, av, travessa, alameda, estrada, rodovia, praça, beco, viela, ladeira, largo, servidão, condomínio, chácara, sítio',
+);
+const SO_O_DE_SEMPRE = frases(
+  'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
+  'semana, passada, ontem, antes, passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
+);
+const EM_VOLTA_DO_NUMERO = conjunto('mas o a e eh número n na verdade certo casa endereço da');
+const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, corrige, corrigir');
+
+/** "Apto 12, bloco B" tells the courier where to go once he is there. */
+const DENTRO_DO_PREDIO =
+  /\b(?:ap(?:to|artamento)?|conj(?:unto)?|cj|bl(?:oco)?|torre|sala|andar|interfone)\b\.? ?\w+|\d+[ºo°]? andar/gi;
+/** "Rua 13 de Maio", "Avenida 7": such a number is the street's own. */
+const DO_NOME_DA_RUA =
+  /\b(?:rua|r|avenida|av|travessa|alameda|praça|rodovia|br)\b\.? \d+\b|\b\d+º? de [a-zç]{4,}/gi;
+const DA_CASA = /\d|\bs\/n\b|(?:sem|sei) (?:o )?n[uú]mero/i;
+const SO_A_CASA = /^\W*(?:(?:é|eh|a|o|casa|n|nº|num|n[uú]mero)\b\W*)*\d+ ?[a-z]?\W*$/i;
+
+const temNumero = (onde: string): boolean =>
+  DA_CASA.test(onde.replace(DO_NOME_DA_RUA, '').replace(DENTRO_DO_PREDIO, ''));
+
+/** "No prédio do mercado" finds nobody, and neither does "casa 5". */
+export const achaAPorta = (endereco: string): boolean => temNumero(endereco) && !SO_A_CASA.test(endereco);
+
+/**
+ * The address with what she has just said of it; empty when she takes it back, null for "o de sempre", which only the
+ * shop may know.
+ */
+export function juntarOEndereco(
+  endereco: string,
+  dito: string,
+  { deNovo, noResumo }: { deNovo: boolean; noResumo: boolean },
+): string | null {
+  const normal = simplificar(dito);
+  const onde = dito
+    .replace(/^[^:\d]*endereço[^:\d]*: */i, '')
+    .replace(/^(?:(?:eu )?moro|é|fica) n[ao] /i, '');
+  if (!/\d/.test(normal)) {
+    if (ESTA_ERRADO.estaEm(normal)) return '';
+    if (SO_O_DE_SEMPRE.formam(normal)) return null;
+  }
+  if (!endereco || endereco.toLowerCase().includes(onde.toLowerCase())) return endereco || onde;
+  const numero = normal
+    .split(' ')
+    .filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra))
+    .join(' ');
+  if (noResumo && /^\d+$/.test(numero) && /\d/.test(endereco)) return endereco.replace(/\d+/, numero);
+
+  const rua = { ja: RUA.estaEm(simplificar(endereco)), agora: RUA.estaEm(normal) };
+  const porta = { ja: temNumero(endereco), agora: temNumero(onde) };
+  // The street stands first, then its number, then what it is beside.
+  const antes = `${onde}, ${endereco}`;
+  const atras = `${endereco}, ${onde}`;
+  if (rua.ja !== rua.agora && !(porta.ja && porta.agora && !SO_A_CASA.test(endereco)))
+    return rua.ja ? atras : antes;
+  if (!rua.ja && porta.agora && !porta.ja) return antes;
+  return deNovo || (porta.agora && rua.agora) ? onde : atras;
+}
