@@ -121,8 +121,8 @@ function comOQueAsRegrasSabem({ plano, depois }: Decisao, dasRegras: Decisao): D
   const { assunto, deixouComALojaEm } = dasRegras.depois;
   const pedindo = (depois.pedido?.carrinho.length ?? 0) > 0;
   const promete = 'texto' in plano && PROMETE_GENTE.test(plano.texto);
-  const deixada = dasRegras.plano.ficaComALoja;
-  const ficaComALoja = promete ? (deixada ?? (pedindo ? 'para ver' : 'chamando')) : deixada && 'para ver';
+  const daPromessa = promete ? (pedindo ? 'para ver' : 'chamando') : undefined;
+  const ficaComALoja = dasRegras.plano.ficaComALoja ?? daPromessa;
   const mostrados = depois.assunto.mostrados.length > 0 ? depois.assunto.mostrados : assunto.mostrados;
   return {
     plano: { ...plano, ...(ficaComALoja && { ficaComALoja }) },
