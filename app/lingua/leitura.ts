@@ -23,6 +23,10 @@ export interface Coisa {
   onde: boolean;
   /** "X-salada com hambúrguer duplo": what the one before should have, or another thing. */
   com: boolean;
+  /** "5 de carne e o resto de queijo". */
+  oResto: boolean;
+  /** What stands behind a count that names nothing: "um puro", "um você escolhe". */
+  atras: string;
   /** How it is wanted, in her own words, which the kitchen has to read. */
   jeitos: readonly string[];
   /** "100 de presunto", and not "100 pães". */
@@ -46,6 +50,8 @@ export const SEM_NOME: Coisa = {
   com: false,
   colada: false,
   onde: false,
+  oResto: false,
+  atras: '',
   jeitos: [],
   certeza: 1,
 };
@@ -136,6 +142,8 @@ interface Pedaco {
   pausa: number;
   /** The small words before it. */
   ligacao: readonly string[];
+  /** What stands behind it, up to the next sign or "e". */
+  atras: readonly Marcada[];
 }
 
 /** "Coca 2, guaraná 3", "coca - 2 ⏎ guaraná - 3", "2 coca, 3 guaraná": a count belongs to what stands closer to it. */
@@ -143,12 +151,12 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   const pedacos = pedacosDe(palavras);
   const coisas: (Coisa & { jeitos: string[] })[] = [];
   /** Read before the thing that they belong to. */
-  let solta: Pick<Coisa, 'quantia' | 'conta' | 'certeza' | 'mais' | 'so' | 'delas'> | null = null;
+  let solta: Pick<Coisa, 'quantia' | 'conta' | 'certeza' | 'mais' | 'so' | 'delas' | 'atras'> | null = null;
   let jeitos: string[] = [];
   /** "4 papel crepom (2 verde, 2 vermelho)". */
   let emParenteses = false;
   const por = (pedaco?: Pedaco) => {
-    const { quantia, conta, certeza, mais, so, delas } = solta ?? SEM_NOME;
+    const { quantia, conta, certeza, mais, so, delas, atras } = solta ?? SEM_NOME;
     const termo = normalDe(pedaco?.palavras ?? []);
     const ultima = coisas.at(-1);
     // "1 cento de bucha", in two.
@@ -159,7 +167,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     }
     coisas.push({
       dita: trecho(texto, pedaco?.palavras ?? []),
-      termo: termo.replace(DELAS_NO_COMECO, ''),
+      termo: termo.replace(DELAS_NO_COMECO, '').replace(O_RESTO_NO_COMECO, ''),
       quantia: quantia && dosMesmos(quantia, pedaco, coisas.at(-1)),
       conta,
       mais: mais || diz(pedaco, MAIS),
@@ -169,6 +177,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       com: pedaco?.ligacao.at(-1) === 'com',
       colada: pedaco?.ligacao.length === 0 && pedacos[pedacos.indexOf(pedaco) - 1]?.papel === 'coisa',
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
+      oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
+      atras: pedaco ? '' : atras,
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
     });
@@ -254,6 +264,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         solta = {
           quantia,
           conta: trecho(texto, pedaco.palavras),
+          atras: trecho(texto, pedaco.atras),
           certeza: certezaDe(pedaco.palavras),
           mais: diz(pedaco, MAIS),
           so: diz(pedaco, SO),
@@ -274,7 +285,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   }
   repartirNasSeguintes(coisas);
   const apontada = coisas.length === 0 ? apontadaEm(palavras) : undefined;
-  if (apontada) por({ papel: 'coisa', palavras: [apontada], pausa: 0, ligacao: [] });
+  if (apontada) por({ papel: 'coisa', palavras: [apontada], pausa: 0, ligacao: [], atras: [] });
   return coisas;
 }
 
@@ -334,8 +345,11 @@ function pedacosDe(palavras: readonly Marcada[]): Pedaco[] {
     if (papel === 'resto') {
       ligacao = juntas.map(({ normal }) => normal);
       pausa = Math.max(0, ...ligacao.map((uma) => PAUSAS.get(uma) ?? 0));
+      const antes = pedacos.at(-1);
+      const ate = ligacao.findIndex((uma) => PAUSAS.has(uma));
+      if (antes) antes.atras = ate < 0 ? juntas : juntas.slice(0, ate);
     } else {
-      pedacos.push({ papel, palavras: juntas, pausa, ligacao });
+      pedacos.push({ papel, palavras: juntas, pausa, ligacao, atras: [] });
       pausa = 0;
       ligacao = [];
     }
@@ -346,6 +360,8 @@ function pedacosDe(palavras: readonly Marcada[]): Pedaco[] {
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 
 const DELAS_NO_COMECO = /^del[ae]s (?=.)/;
+const O_RESTO_NO_COMECO = /^(?:resto|restante) (?=.)/;
+const O_RESTO = new Set(['resto', 'restante']);
 const DELAS = new Set(['delas', 'deles', 'dela', 'dele', 'sendo']);
 const SO = new Set(['so', 'somente', 'apenas']);
 

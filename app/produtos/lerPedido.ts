@@ -8,6 +8,7 @@ import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, entraPelaFrase, oQueEntra, semOQueEntra, tira } from './lerPedido/muda.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
+import { querEmPartes } from './lerPedido/partes.ts';
 import { quer } from './lerPedido/quer.ts';
 import { repartirAsRespostas } from './lerPedido/responde.ts';
 import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
@@ -33,9 +34,14 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
       case 'quer':
         // "Troca o croissant, quero o de queijo".
         if (noLugar && coisas[0]?.termo && !coisas[0].mais) entra(mesa, coisas[0]);
-        for (const coisa of noLugar && mesa.pedidas.length > antes ? coisas.slice(1) : coisas)
+        for (let i = noLugar && mesa.pedidas.length > antes ? 1 : 0; i < coisas.length; ) {
+          const emPartes = querEmPartes(mesa, coisas.slice(i));
+          i += emPartes;
+          const coisa = emPartes > 0 ? undefined : coisas[i++];
+          if (!coisa) continue;
           if (contaDeNovo(mesa, normal, coisa)) corrige(mesa, [coisa]);
           else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
+        }
         if (coisas.length === 0) querSemDizerOQue(mesa, dito, normal);
         // "O cimento tava empedrado, 4 sacos!" asks for nothing.
         if (falados.length > 0 && soDizCoisas(normal, coisas))

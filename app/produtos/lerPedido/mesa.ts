@@ -1,7 +1,7 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM, type Quantia } from '../../lingua/quantia.ts';
 import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
-import { lerNome } from '../procura/nome.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem, CartLine, OrderDoubt } from '../tipos.ts';
 import { pelaOrdem } from './escolher.ts';
@@ -38,7 +38,7 @@ export const CERTEZA = 0.95;
 export const MEIA_CERTEZA = 0.7;
 
 /** Something that is being spoken of: what follows may only say which one. */
-type Assunto = Pick<Pedida, 'termo' | 'achados'>;
+export type Assunto = Pick<Pedida, 'termo' | 'achados'>;
 
 /** What lies on the table while a message is read. */
 export interface Mesa extends ContextoDoPedido {
@@ -234,6 +234,10 @@ function comoA(
   const iguais = quais.filter((um) => jeitoDe(um).every((palavra) => jeito.includes(palavra)));
   return iguais.length > 0 ? iguais : quais;
 }
+
+/** Whether some product is called so, and does not only have the word: "creme", of a "Sorvete de Creme". */
+export const chamaSeAssim = (termo: string, { achados }: Pick<Pedida, 'achados'>): boolean =>
+  achados.some(({ nome }) => especieDe(nome) === especieDe(termo));
 
 /** One thing, and the last one. */
 const ESSE = 'esse essa isso ele ela desse dessa disso dele dela';

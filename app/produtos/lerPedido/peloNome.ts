@@ -5,7 +5,7 @@ import type { Procurado } from '../procura/procura.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/sinonimos.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { querSemNome } from './apontada.ts';
-import { assuntos, completar, type Mesa, type Pedida, por } from './mesa.ts';
+import { assuntos, chamaSeAssim, completar, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
 
 /** What she calls by its name, or only by what tells it from its like: "a de calabresa", "5 preta". */
@@ -78,12 +78,6 @@ const naoDistingue = (sem: Achado, todo: Achado): boolean =>
     (todo.achados.length === sem.achados.length && todo.achados.every((um) => sem.achados.includes(um))));
 
 const dizDeQue = ({ partitivo, termo }: Coisa): boolean => partitivo || termo.startsWith('de ');
-
-/** Whether some product is called so, and does not only have the word: "creme", of a "Sorvete de Creme". */
-const chamaSeAssim = (termo: string, { achados }: Pick<Pedida, 'achados'>): boolean => {
-  const cabeca = (nome: string) => lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra;
-  return achados.some(({ nome }) => cabeca(nome) === cabeca(termo));
-};
 
 /** "3 esfihas, duas de atum", where the only tuna is in a sandwich: nobody sells that unasked. */
 function querOutroSabor(mesa: Mesa, todo: Pedida, coisa: Coisa, achado: Procurado<BotCatalogItem>): boolean {

@@ -10,7 +10,8 @@ export type Semelhanca = (palavra: string) => ReadonlyMap<string, number>;
 /** Several words, written as one. */
 const JUNTAS = new Set([...COMPOSTAS.values()].filter((uma) => !uma.includes(' ')));
 
-const comeca = (junta: string, palavra: string): boolean => JUNTAS.has(junta) && junta.startsWith(palavra);
+const comeca = (junta: string, palavra: string): boolean =>
+  JUNTAS.has(junta) && junta.startsWith(noSingular(palavra));
 
 const OUTRO_GENERO = 0.95;
 const DIMINUTIVO = 0.93;

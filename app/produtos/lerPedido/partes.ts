@@ -1,0 +1,113 @@
+import { semAcentos } from '../../lingua/frases.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
+import type { Procurado } from '../procura/procura.ts';
+import { ehRecheada } from '../procura/sinonimos.ts';
+import type { BotCatalogItem } from '../tipos.ts';
+import { contagem, type Mesa, naoNomeia, por } from './mesa.ts';
+
+/** What one part of a count is: a product of its own, or the same thing wanted in some way. */
+interface Parte {
+  coisa: Coisa;
+  quantas: number;
+  /** Null for what is only wanted otherwise than the rest. */
+  qual: Procurado<BotCatalogItem> | null;
+}
+
+/**
+ * "3 cafés: um puro, um com leite, um você escolhe": things that make up what was counted before them. Gives how many
+ * of the things it has read; none where they add up to nothing.
+ */
+export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[]): number {
+  const total = todo?.quantia?.contada && !todo.quantia.deCada ? todo.quantia.valor : 0;
+  if (!todo || total < 2 || seguintes.length < 2 || naoNomeia(mesa, todo.termo)) return 0;
+  const achado = mesa.procurar(todo.termo);
+  if (achado.como !== 'certo') return 0;
+  // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
+  const soAEspecie = lerNome(todo.termo).filter(({ tipo }) => tipo === 'nome').length < 2;
+  const entre = [achado.achados, soAEspecie ? mesa.procurar.daEspecie(todo.termo) : []];
+  const partes: Parte[] = [];
+  let faltam = total;
+  for (const coisa of seguintes) {
+    const quantas = quantasSao(coisa, { total, faltam });
+    const parte =
+      quantas > 0 && quantas <= faltam
+        ? lerParte(mesa, todo.termo, entre, comOQueFalta(coisa, partes))
+        : null;
+    if (!parte) return 0;
+    partes.push({ ...parte, quantas });
+    faltam -= quantas;
+    if (faltam === 0) break;
+  }
+  if (faltam > 0 || partes.length < 2) return 0;
+  const ditas = new Set(partes.flatMap(({ qual }) => qual?.achados ?? []));
+  const restam = achado.achados.filter((um) => !ditas.has(um));
+  const iguais = partes.filter(({ qual }) => !qual);
+  const { quantia } = todo;
+  const so = (valor: number) => (quantia ? { ...quantia, valor } : contagem(valor));
+  if (iguais.length > 0) {
+    por(mesa, todo, {
+      ...achado,
+      achados: restam.length > 0 ? restam : achado.achados,
+      quantia: so(iguais.reduce((soma, { quantas }) => soma + quantas, 0)),
+      jeitos: [...todo.jeitos, ...iguais.map(({ coisa }) => comoQuer(coisa)).filter(Boolean)],
+      certeza: 1,
+    });
+  }
+  for (const { coisa, quantas, qual } of partes)
+    if (qual)
+      por(mesa, coisa, {
+        ...qual,
+        quantia: so(quantas),
+        jeitos: [...todo.jeitos, ...coisa.jeitos],
+        certeza: 1,
+      });
+  return partes.length + 1;
+}
+
+function quantasSao(
+  { quantia, oResto }: Coisa,
+  { total, faltam }: { total: number; faltam: number },
+): number {
+  if (oResto) return faltam;
+  if (quantia?.deCada) return 0;
+  return quantia?.metade ? total * quantia.valor : (quantia?.valor ?? 1);
+}
+
+/** "Uma com catupiry e uma sem". */
+function comOQueFalta(coisa: Coisa, partes: readonly Parte[]): Coisa {
+  const antes = partes.at(-1)?.coisa;
+  const [, com] = /(?:^| )com (.+)$/.exec([antes?.termo, ...(antes?.jeitos ?? [])].join(' ')) ?? [];
+  const soSem = coisa.termo === 'sem' || (coisa.termo === '' && (coisa.jeitos[0] ?? coisa.atras) === 'sem');
+  return soSem && com ? { ...coisa, dita: '', termo: '', jeitos: [`sem ${com}`] } : coisa;
+}
+
+/** Null for something else altogether, which was only said behind it. */
+function lerParte(
+  { procurar }: Mesa,
+  todo: string,
+  entre: readonly (readonly BotCatalogItem[])[],
+  coisa: Coisa,
+): Omit<Parte, 'quantas'> | null {
+  const { termo, partitivo, com } = coisa;
+  const nomeia = termo !== '' && procurar.nomeia(termo);
+  const [jeito = coisa.atras, ...jeitos] = nomeia ? [termo, ...coisa.jeitos] : coisa.jeitos;
+  const qual = entre
+    .map((estes) => ({ ...procurar.entre(semAcentos(jeito), estes), de: estes.length }))
+    .find(({ como, achados, de }) => como === 'certo' && achados.length < de);
+  if (jeito && qual) return { coisa: nomeia ? coisa : { ...coisa, dita: jeito, jeitos }, qual };
+  if (!nomeia) return { coisa, qual: null };
+  const depoisDe = lerNome(termo)[0]?.depoisDe;
+  const dizDeQue = partitivo || depoisDe === 'de';
+  // "2 pastéis, um de camarão", of which there is none: she is told so.
+  if (dizDeQue) return ehRecheada(especieDe(todo)) ? { coisa, qual: null } : null;
+  return com || depoisDe === 'com' || procurar(termo).como === 'nada' ? { coisa, qual: null } : null;
+}
+
+/** "Um puro", for the kitchen. */
+const comoQuer = ({ conta, dita, jeitos, atras, com }: Coisa): string => {
+  const como = [com && !/^com /i.test(dita) ? `com ${dita}` : dita, ...jeitos, atras]
+    .filter(Boolean)
+    .join(', ');
+  return como && `${conta || 'outra'} ${como}`;
+};
