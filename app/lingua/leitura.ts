@@ -23,6 +23,8 @@ export interface Coisa {
   onde: boolean;
   /** "X-salada com hambúrguer duplo": what the one before should have, or another thing. */
   com: boolean;
+  /** "Pote de sorvete: 2 de flocos, 1 de uva": what stands behind it says which ones. */
+  abreLista: boolean;
   /** "5 de carne e o resto de queijo". */
   oResto: boolean;
   /** What stands behind a count that names nothing: "um puro", "um você escolhe". */
@@ -50,6 +52,7 @@ export const SEM_NOME: Coisa = {
   com: false,
   colada: false,
   onde: false,
+  abreLista: false,
   oResto: false,
   atras: '',
   jeitos: [],
@@ -155,6 +158,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   let jeitos: string[] = [];
   /** "4 papel crepom (2 verde, 2 vermelho)". */
   let emParenteses = false;
+  const aoLado = (pedaco: Pedaco | undefined, passo: number) =>
+    pedaco && pedacos[pedacos.indexOf(pedaco) + passo];
   const por = (pedaco?: Pedaco) => {
     const { quantia, conta, certeza, mais, so, delas, atras } = solta ?? SEM_NOME;
     const termo = normalDe(pedaco?.palavras ?? []);
@@ -175,8 +180,9 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
       com: pedaco?.ligacao.at(-1) === 'com',
-      colada: pedaco?.ligacao.length === 0 && pedacos[pedacos.indexOf(pedaco) - 1]?.papel === 'coisa',
+      colada: pedaco?.ligacao.length === 0 && aoLado(pedaco, -1)?.papel === 'coisa',
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
+      abreLista: aoLado(pedaco, 1)?.ligacao[0] === ':',
       oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
       atras: pedaco ? '' : atras,
       jeitos,
@@ -196,6 +202,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       ligacao.lastIndexOf('(') > ligacao.lastIndexOf(')') || (emParenteses && !ligacao.includes(')'));
     const ultima = coisas.at(-1);
     const seguinte = pedacos[i + 1];
+    // "Um com ovo e outro simples": the wish was said of the first one.
+    if (papel === 'coisa' && solta && jeitos.length > 0 && pausa > 1) por();
     if (papel === 'coisa') por(pedaco);
     else if (papel === 'jeito') {
       const jeito = porExtenso(trecho(texto, pedaco.palavras));

@@ -151,6 +151,14 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <8> {pastéis}, <4 de cada>: {carne} e {queijo}': '4 Pastel de Carne, 4 Pastel de Queijo',
     '[quer] <3> {x tudo} com {coca lata} <cada um>': '3 X-Tudo, 3 Coca-Cola Lata 350ml',
   },
+  'what was counted is told in parts': {
+    '[quer] <3> {x salada}, <um> puro, <um> ~com ovo~, <um> você escolhe':
+      '3 X-Salada, notas: X-Salada: um puro, um com ovo, um você escolhe',
+    '[quer] <10> {pastéis}, <4> {de carne} e o resto {de queijo}': '4 Pastel de Carne, 6 Pastel de Queijo',
+    '[quer] <3> {coxinhas}, <uma> {com catupiry} e <2> {sem}': '1 Coxinha com Catupiry, 2 Coxinha',
+    '[quer] <3> {x salada}, <2> {x tudo}, <1> {x bacon}': '3 X-Salada, 2 X-Tudo, 1 X-Bacon',
+    '[quer] <2> {lanches}: <um> {x tudo} <um> {x bacon}': '1 X-Tudo, 1 X-Bacon',
+  },
   'extras and wishes': {
     '[quer] <um> {x tudo} ~sem ovo~ e <um> {x tudo} ~completo~':
       '2 X-Tudo, notas: X-Tudo: 1 sem ovo, notas: X-Tudo: 1 completo',
@@ -170,6 +178,8 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] {coca}{zero}': '1 Coca-Cola Zero Lata 350ml',
     '[quer] <2> {pastel de carne e de queijo}': '1 Pastel de Carne, 1 Pastel de Queijo',
     '[quer] <2> {x salada com coca zero}': '2 X-Salada, 1 Coca-Cola Zero Lata 350ml',
+    '[quer] {coxinha com batata pequena}': '1 Coxinha, 1 Batata Frita Pequena',
+    '[quer] <um> {x tudo} ~com coca zero~': '1 X-Tudo, 1 Coca-Cola Zero Lata 350ml',
     '[quer] <um> {x salada sem tomate} e <um> {x tudo}': '1 X-Salada, 1 X-Tudo, notas: X-Salada: sem tomate',
   },
   'a count for what she asks about, or speaks of': {

@@ -2,6 +2,7 @@ import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM, type Quantia } from '../../lingua/quantia.ts';
 import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
+import { noSingular } from '../procura/plural.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem, CartLine, OrderDoubt } from '../tipos.ts';
 import { pelaOrdem } from './escolher.ts';
@@ -174,6 +175,8 @@ export function assuntos(mesa: Mesa): Assunto[] {
       achados,
     })),
     ...(linha ? [{ termo: linha.nome, achados: deVenda(mesa, [linha]) }] : []),
+    // "Minha mãe toma losartana, a de 50": what is only spoken of tells of what.
+    ...mesa.falados.toReversed().map(({ dita, achados }) => ({ termo: dita, achados })),
   ];
 }
 
@@ -198,7 +201,9 @@ export function completar(
   const qualidade = procurar.dizQual(termo);
   const soDizQual = qualidade || pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
   for (const { termo: dito, achados } of antes) {
-    const especie = procurar.daEspecie(dito);
+    // "4 tapiocas de frango, duas com queijo" are no other ones; "uma com catupiry" may be, of plain coxinhas.
+    const maisAlgo = pecas[0]?.depoisDe === 'com';
+    const especie = procurar.daEspecie(dito).filter((um) => !maisAlgo || dizTudo(um.nome, dito));
     for (const entre of [achados, especie]) {
       // "Branca mesmo", of paint that there is only in white.
       const destes = entre === achados && (pedidas.length === 0 || entre.length > 1);
@@ -220,6 +225,12 @@ export function completar(
   const ditos = antes[0]?.achados ?? [];
   return soDizQual ? { ...achado, achados: comoA(achado.achados, ditos) } : achado;
 }
+
+/** Whether a name holds every word that names the other one. */
+const dizTudo = (nome: string, outro: string): boolean => {
+  const palavras = new Set(lerNome(nome).map(({ palavra }) => noSingular(palavra)));
+  return lerNome(outro).every(({ tipo, palavra }) => tipo !== 'nome' || palavras.has(noSingular(palavra)));
+};
 
 /** Of several, those in the size and package of the one that was named before: "a de calabresa grande e uma de queijo". */
 function comoA(

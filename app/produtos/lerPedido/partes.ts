@@ -1,6 +1,7 @@
-import { semAcentos } from '../../lingua/frases.ts';
+import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
+import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import { ehRecheada } from '../procura/sinonimos.ts';
 import type { BotCatalogItem } from '../tipos.ts';
@@ -19,6 +20,7 @@ interface Parte {
  * of the things it has read; none where they add up to nothing.
  */
 export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[]): number {
+  if (todo && ehSoTitulo(mesa, todo, seguintes)) return 1;
   const total = todo?.quantia?.contada && !todo.quantia.deCada ? todo.quantia.valor : 0;
   if (!todo || total < 2 || seguintes.length < 2 || naoNomeia(mesa, todo.termo)) return 0;
   const achado = mesa.procurar(todo.termo);
@@ -63,6 +65,32 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
         certeza: 1,
       });
   return partes.length + 1;
+}
+
+/** What names nothing that a shop sells, and only tells what the following are. */
+const GENERICAS = conjunto(
+  'lanche salgado salgadinho doce docinho bebida almoco janta refeicao prato comida item coisa produto',
+);
+
+/** "Potes de sorvete: 2 de flocos, 1 de uva", "4 almoços, 2 frango e 2 tropeiro". */
+function ehSoTitulo({ procurar }: Mesa, todo: Coisa, seguintes: readonly Coisa[]): boolean {
+  const { termo, quantia, abreLista } = todo;
+  if (termo === '' || seguintes.length === 0 || procurar(termo).como === 'certo') return false;
+  if (!quantia) return abreLista;
+  const nome = lerNome(termo).find(({ tipo }) => tipo === 'nome');
+  const generica = !nome || GENERICAS.has(noSingular(nome.palavra));
+  const partes = queSomam(seguintes, quantia.valor);
+  return generica && partes.length > 1 && partes.every((uma) => procurar(uma.termo).como !== 'nada');
+}
+
+/** The first ones that make up so many; none where no number of them does. */
+function queSomam(coisas: readonly Coisa[], total: number): readonly Coisa[] {
+  let faltam = total;
+  const ultima = coisas.findIndex(({ quantia }) => {
+    faltam -= quantia?.valor ?? 1;
+    return faltam <= 0;
+  });
+  return faltam === 0 ? coisas.slice(0, ultima + 1) : [];
 }
 
 function quantasSao(

@@ -4,6 +4,7 @@ import { lerNome } from '../procura/nome.ts';
 import type { Procurado } from '../procura/procura.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/sinonimos.ts';
 import type { BotCatalogItem } from '../tipos.ts';
+import { ehJogo } from './acompanha.ts';
 import { querSemNome } from './apontada.ts';
 import { assuntos, chamaSeAssim, completar, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
@@ -136,9 +137,10 @@ function dizMaisDaUltima(
   const { procurar } = mesa;
   const { termo, dita, quantia, jeitos, conta } = coisa;
   const nada = achado.como === 'nada';
-  // "X-salada com hambúrguer duplo", which nobody sells by itself; "marmita só com feijoada".
+  // "X-salada com hambúrguer duplo", which nobody sells by itself; "marmita só com feijoada", "combo com coca zero".
   const soCom = coisa.so && !quantia && ehRecheada(lerNome(ultima.termo)[0]?.palavra);
-  if ((nada || soCom) && coisa.com) {
+  const dentro = !quantia && !coisa.mais && ultima.achados.some(({ nome }) => ehJogo(nome));
+  if ((nada || soCom || dentro) && coisa.com) {
     const jeito = `${soCom ? 'só ' : ''}com ${dita}`;
     ultima.jeitos = [...ultima.jeitos, [conta, jeito].join(' ').trim(), ...jeitos];
     return true;

@@ -2,6 +2,7 @@ import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { especieDe } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
+import { comOQueAcompanha } from './acompanha.ts';
 import { querDosVistos, querSemNome } from './apontada.ts';
 import { lerContada } from './contada.ts';
 import { escolher } from './escolher.ts';
@@ -28,7 +29,12 @@ import { respondeUmaDuvida } from './responde.ts';
 export function quer(mesa: Mesa, escrita: Coisa): void {
   // "Gelado não, manda um quente": what is asked for behind something that goes is surely wanted.
   const certeza = mesa.saiu ? 1 : escrita.certeza;
-  const coisa = lerContada(mesa, { ...escrita, certeza });
+  const [coisa, ...juntas] = comOQueAcompanha(mesa, soComo(mesa, lerContada(mesa, { ...escrita, certeza })));
+  if (!coisa) return;
+  if (juntas.length > 0) {
+    for (const uma of [coisa, ...juntas]) quer(mesa, { ...uma, certeza });
+    return;
+  }
   // "30 esfihas metade carne, metade queijo"; one pizza of two kinds is another thing.
   const [todo = '', ...partes] = coisa.termo.split(/ metade (?:d[eoa] )?/);
   const deCadaTipo = (coisa.quantia?.valor ?? 1) > 1 && !/^pizza/.test(todo);
@@ -57,6 +63,13 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   ) {
     querPeloNome(mesa, coisa);
   }
+}
+
+/** "4 tapiocas de frango, duas com queijo": of those, and nothing else. */
+function soComo(mesa: Mesa, coisa: Coisa): Coisa {
+  if (mesa.pedidas.length === 0 || !coisa.termo.startsWith('com ')) return coisa;
+  const { assunto } = completar(mesa, coisa.termo, assuntos(mesa));
+  return assunto ? coisa : { ...coisa, dita: '', termo: '', jeitos: [coisa.dita, ...coisa.jeitos] };
 }
 
 /** "3 com catupiry e 2 sem". */

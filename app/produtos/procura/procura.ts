@@ -264,6 +264,9 @@ export function abrirProcura<T extends Procuravel>(
     const pecas = ler(termo);
     const achado = procurarEntre(pecas, entre);
     if (achado.como !== 'nada') return achado;
+    // "A grande pro labrador", and none of the names says for whom.
+    const semPara = pecas.filter(({ depoisDe }) => depoisDe !== 'para');
+    if (semPara.length > 0 && semPara.length < pecas.length) return procurarEntre(semPara, entre);
     // "De queijo", of breads: "pão de queijo" is one word.
     const [cabeca = ''] = estes[0]?.nome.split(' ') ?? [];
     const juntas = ler(`${cabeca} ${termo}`);

@@ -1,0 +1,55 @@
+import { semAcentos } from '../../lingua/frases.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
+import { especieDe } from '../procura/nome.ts';
+import { ESPECIES_DA_MARCA } from '../procura/sinonimos.ts';
+import { chamaSeAssim, type Mesa } from './mesa.ts';
+
+/** "Coxinha com suco", "2 x-egg ~com guaraná~": one name or one wish, and yet two things that the shop sells. */
+export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
+  const { termo, dita, jeitos } = coisa;
+  const [, base, com] = /^(.+?) com (.+)$/.exec(termo) ?? [];
+  const todo = base && mesa.procurar(termo);
+  if (base && com && todo && (todo.como !== 'certo' || todo.sobrou) && vendeSozinho(mesa, com)) {
+    const [primeira = base, ...resto] = dita.split(/ (?:com|c\/) ?/i);
+    if (mesa.procurar(base).como === 'certo')
+      return [
+        { ...coisa, dita: primeira, termo: base, jeitos: [] },
+        junto(resto.join(' com ') || com, jeitos),
+      ];
+  }
+  const bebidas = jeitos.filter((jeito) => COM.test(jeito) && ehBebida(mesa, jeito.replace(COM, '')));
+  if (bebidas.length === 0 || termo === '' || classeDe(especieDe(termo) ?? '') === 'bebida' || ehJogo(termo))
+    return [coisa];
+  return [
+    { ...coisa, jeitos: jeitos.filter((jeito) => !bebidas.includes(jeito)) },
+    ...bebidas.map((jeito) => junto(jeito.replace(COM, ''), [])),
+  ];
+}
+
+/** What comes in one belongs to it: "combo com coca zero". */
+export const ehJogo = (nome: string): boolean =>
+  nome.includes(' + ') || /^(?:combo|kit|cesta|promocao|barca)$/.test(especieDe(nome) ?? '');
+
+const COM = /^com (?:uma? )?/i;
+
+const junto = (dita: string, jeitos: readonly string[]): Coisa => ({
+  ...SEM_NOME,
+  dita,
+  termo: semAcentos(dita),
+  com: true,
+  jeitos,
+});
+
+function vendeSozinho({ procurar }: Mesa, termo: string): boolean {
+  const achado = procurar(termo);
+  return achado.como === 'certo' && chamaSeAssim(termo, achado);
+}
+
+/** Nobody fills a burger with it. Milk goes into many a thing. */
+function ehBebida(mesa: Mesa, dita: string): boolean {
+  const termo = semAcentos(dita);
+  const especie = especieDe(termo) ?? '';
+  const bebe = classeDe(especie) === 'bebida' || ESPECIES_DA_MARCA.has(especie);
+  return bebe && especie !== 'leite' && vendeSozinho(mesa, termo);
+}
