@@ -27,8 +27,10 @@ export interface Coisa {
   abreLista: boolean;
   /** "5 de carne e o resto de queijo". */
   oResto: boolean;
-  /** What stands behind a count that names nothing: "um puro", "um você escolhe". */
+  /** What stands behind it and was read as nothing: "um puro", "carne moída de primeira". */
   atras: string;
+  /** "O sabão grande", behind "sabão": the one that was named before. */
+  definida: boolean;
   /** How it is wanted, in her own words, which the kitchen has to read. */
   jeitos: readonly string[];
   /** "100 de presunto", and not "100 pães". */
@@ -55,6 +57,7 @@ export const SEM_NOME: Coisa = {
   abreLista: false,
   oResto: false,
   atras: '',
+  definida: false,
   jeitos: [],
   certeza: 1,
 };
@@ -184,7 +187,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
       abreLista: aoLado(pedaco, 1)?.ligacao[0] === ':',
       oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
-      atras: pedaco ? '' : atras,
+      atras: pedaco ? trecho(texto, pedaco.atras) : atras,
+      definida: /^[oa]s?$/.test(pedaco?.ligacao.at(-1) ?? '') || /^[oa]s? /.test(termo),
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
     });

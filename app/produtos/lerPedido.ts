@@ -49,6 +49,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         break;
       case 'tira':
         for (const coisa of coisas) tira(mesa, semOQueEntra(coisa));
+        // "Deixa", to "qual coca?": none.
+        if (coisas.length === 0 && duvidas[0] && respondidas.size === 0) respondidas.add(duvidas[0]);
         if (trocando) entraPelaFrase(mesa, normal, coisas);
         break;
       case 'entra':
@@ -133,7 +135,9 @@ function contaOQueVem(coisas: readonly Coisa[], coisa: Coisa): boolean {
 /** "Café e açúcar, 2 de cada". */
 function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): void {
   // "1 de cada sem picles" counts nothing anew.
-  const [qual, antesDela] = coisas.filter(({ quantia, jeitos }) => quantia?.deCada && jeitos.length === 0);
+  const [qual, antesDela] = coisas.filter(
+    ({ quantia, termo, jeitos }) => quantia?.deCada && (termo !== '' || jeitos.length === 0),
+  );
   const cada = qual?.quantia;
   // Behind others that were counted it has been read with them.
   const atras = qual?.termo === '' && coisas.indexOf(qual) > 0 && !contaOQueVem(coisas, qual);

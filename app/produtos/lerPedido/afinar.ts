@@ -13,7 +13,12 @@ export function afinar(mesa: Mesa): void {
       continue;
     }
     pedida.jeitos = pedida.jeitos.flatMap((jeito) => porAParte(mesa, pedida, jeito));
-    if (pedida.como === 'certo' && pedida.achados.length > 1) pedida.achados = daCarteira(mesa, pedida);
+    if (pedida.como === 'certo' && pedida.achados.length > 1) {
+      // "Carne moída de primeira", of which only the first words were read as its name.
+      const qual = mesa.procurar.entre(semAcentos(pedida.atras), pedida.achados);
+      pedida.achados = qual.como === 'certo' ? qual.achados : daCarteira(mesa, pedida);
+      if (pedida.achados.length > 1) pedida.achados = daMarcaSeguinte(mesa, pedida);
+    }
   }
 }
 
@@ -111,6 +116,16 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   const quantia = contagem(pedida.quantia?.valor ?? 1);
   for (const extra of extras) pedidas.push({ ...pedida, ...extra, quantia, jeitos: [], parteDe: null });
   return soCom > 0 ? [partes.slice(0, soCom).join(' e ')] : [];
+}
+
+/** "Shampoo e condicionador dove": the maker's name is said once, of both. */
+function daMarcaSeguinte({ procurar, pedidas }: Mesa, pedida: Pedida): readonly BotCatalogItem[] {
+  const { achados } = pedida;
+  const seguinte = pedidas[pedidas.indexOf(pedida) + 1];
+  if (!seguinte || seguinte.quantia || seguinte.como !== 'certo') return achados;
+  const marca = lerNome(seguinte.termo).filter(({ tipo, depoisDe }) => tipo === 'nome' && !depoisDe);
+  const dela = marca.length === 2 ? procurar.entre(marca[1]?.palavra ?? '', achados) : null;
+  return dela?.como === 'certo' ? dela.achados : achados;
 }
 
 /**

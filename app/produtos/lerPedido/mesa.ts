@@ -18,6 +18,8 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   /** One of those before it. */
   delas: boolean;
   jeitos: readonly string[];
+  /** What stands behind it and was read as nothing. */
+  atras: string;
   /** What it is one kind of: "2 pizzas, uma de calabresa". */
   parteDe: Pedida | null;
   /** That she orders it at all, from 0 to 1. */
@@ -114,7 +116,7 @@ const CERTO = { como: 'certo', achados: [], pontos: 1, sobrou: false, parecidos:
 
 export function por(
   { pedidas }: Mesa,
-  { dita, termo, quantia, conta, jeitos, mais, so, delas, certeza }: Coisa,
+  { dita, termo, quantia, conta, jeitos, atras, mais, so, delas, certeza }: Coisa,
   achado: Partial<Pedida>,
 ): void {
   const ja = {
@@ -123,6 +125,7 @@ export function por(
     quantia,
     conta,
     jeitos,
+    atras,
     mais,
     so,
     delas,

@@ -20,9 +20,11 @@ interface Parte {
  * of the things it has read; none where they add up to nothing.
  */
 export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[]): number {
-  if (todo && ehSoTitulo(mesa, todo, seguintes)) return 1;
-  const total = todo?.quantia?.contada && !todo.quantia.deCada ? todo.quantia.valor : 0;
-  if (!todo || total < 2 || seguintes.length < 2 || naoNomeia(mesa, todo.termo)) return 0;
+  if (!todo) return 0;
+  const daLista = todo.abreLista && !todo.quantia ? querDaLista(mesa, todo, seguintes) : 0;
+  if (daLista > 0 || ehSoTitulo(mesa, todo, seguintes)) return 1 + daLista;
+  const total = todo.quantia?.contada && !todo.quantia.deCada ? todo.quantia.valor : 0;
+  if (total < 2 || seguintes.length < 2 || naoNomeia(mesa, todo.termo)) return 0;
   const achado = mesa.procurar(todo.termo);
   if (achado.como !== 'certo') return 0;
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
@@ -83,6 +85,18 @@ function ehSoTitulo({ procurar }: Mesa, todo: Coisa, seguintes: readonly Coisa[]
   return generica && partes.length > 1 && partes.every((uma) => procurar(uma.termo).como !== 'nada');
 }
 
+/** "De pote: 2 de ninho, 1 de uva": the pots, and no cake that is called so too. */
+function querDaLista(mesa: Mesa, { termo }: Coisa, seguintes: readonly Coisa[]): number {
+  const { achados } = mesa.procurar(termo);
+  const ate = seguintes.findIndex((coisa) => {
+    const qual = mesa.procurar.entre(coisa.termo, achados);
+    const daLista = coisa.termo !== '' && qual.como === 'certo' && qual.achados.length < achados.length;
+    if (daLista) por(mesa, coisa, qual);
+    return !daLista;
+  });
+  return ate < 0 ? seguintes.length : ate;
+}
+
 /** The first ones that make up so many; none where no number of them does. */
 function queSomam(coisas: readonly Coisa[], total: number): readonly Coisa[] {
   let faltam = total;
@@ -134,7 +148,7 @@ function lerParte(
 
 /** "Um puro", for the kitchen. */
 const comoQuer = ({ conta, dita, jeitos, atras, com }: Coisa): string => {
-  const como = [com && !/^com /i.test(dita) ? `com ${dita}` : dita, ...jeitos, atras]
+  const como = [com && !/^com /i.test(dita) ? `com ${dita}` : dita, ...jeitos, dita ? '' : atras]
     .filter(Boolean)
     .join(', ');
   return como && `${conta || 'outra'} ${como}`;

@@ -1,5 +1,6 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { Procurado } from '../procura/procura.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/sinonimos.ts';
@@ -33,6 +34,7 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       achados.every((um) => achado.achados.includes(um)) &&
       (jeitos.length > 0 || (assunto !== '' && !dela)),
   );
+  if (coisa.definida && !quantia && dizQualDasDitas(mesa, coisa, achado.achados)) return;
   const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
   const [visto, outro] = vistos;
   if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];
@@ -56,6 +58,25 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   }
 }
 
+/** "Sabão em pó e esponja, o sabão grande"; "skol, o fardo". */
+function dizQualDasDitas(
+  { pedidas, procurar }: Mesa,
+  { termo, jeitos }: Coisa,
+  inteiros: readonly BotCatalogItem[],
+): boolean {
+  const soQual = lerNome(termo).every(({ tipo }) => tipo !== 'nome');
+  for (const pedida of pedidas.toReversed()) {
+    const entre = soQual ? procurar.daEspecie(pedida.termo) : pedida.achados;
+    const { como, achados } = procurar.entre(termo, entre);
+    const deNovo = inteiros.length > 0 && inteiros.every((um) => pedida.achados.includes(um));
+    if (como !== 'certo' && !deNovo) continue;
+    pedida.achados = deNovo ? inteiros : achados;
+    pedida.jeitos = [...pedida.jeitos, ...jeitos];
+    return true;
+  }
+  return false;
+}
+
 /** "Macarrão", wanted "instantâneo", where there is no other; and what is no part of a name. */
 function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
   // "Pastel especial sem ovo", read as one name.
@@ -64,11 +85,20 @@ function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
     const [dita = nome] = coisa.dita.split(/ (?:sem|s\/) /i);
     return { ...coisa, dita, termo: nome, jeitos: [sem, ...coisa.jeitos] };
   }
+  // "Bolo de cenoura com cobertura de chocolate", "de 300 puro".
+  const [, semIsso, isso = ''] = /^(.+?) (com .+|\w+)$/.exec(coisa.termo) ?? [];
+  const soJeito = isso.startsWith('com ') || DE_PREPARO.has(classeDe(isso)) || isso === 'completo';
+  if (semIsso && soJeito && procurar(coisa.termo).como === 'nada' && procurar(semIsso).como !== 'nada') {
+    const dita = coisa.dita.slice(0, -isso.length).trim();
+    return { ...coisa, dita, termo: semIsso, jeitos: [coisa.dita.slice(-isso.length), ...coisa.jeitos] };
+  }
   const [jeito = '', ...jeitos] = coisa.jeitos;
   const termo = `${coisa.termo} ${semAcentos(jeito)}`;
   const soAssim = jeito !== '' && procurar(coisa.termo).como === 'nada' && procurar(termo).como === 'certo';
   return soAssim ? { ...coisa, dita: `${coisa.dita} ${jeito}`, termo, jeitos } : coisa;
 }
+
+const DE_PREPARO = new Set(['preparo', 'adjetivo']);
 
 type Achado = Pick<Pedida, 'como' | 'achados'>;
 

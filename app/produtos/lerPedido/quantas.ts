@@ -76,8 +76,10 @@ function contarPecas({ valor, duzias, pares }: Quantia, achados: readonly BotCat
   const umAUm = duzias > 0 || achados.every(({ nome }) => CONTADOS_UM_A_UM.test(nome));
   // Two are two boxes, and "10 nuggets" one portion of ten.
   const emCaixas = valor > 3 ? emPacotes(valor, achados, pecasEm, [12, 100, 1000]) : null;
-  const serve = emCaixas && (umAUm || (emCaixas.quantidade === 1 && !emCaixas.palpite));
-  return serve ? emCaixas : { achados, quantidade: valor };
+  if (emCaixas && (umAUm || (emCaixas.quantidade === 1 && !emCaixas.palpite))) return emCaixas;
+  // "16 hot rolls", which come in eights, are hardly sixteen portions.
+  const emPorcoes = emCaixas?.quantidade && emCaixas.achados.every((um) => sobraPouco(valor / pecasEm(um)));
+  return emPorcoes ? { ...emCaixas, palpite: true } : { achados, quantidade: valor };
 }
 
 /** "1 kg" is one package of that weight, two of half of it, and perhaps one of a little more. */

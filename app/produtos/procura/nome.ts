@@ -73,6 +73,11 @@ export const COR =
 /** "Sem gás" is a word of its own: the opposite of "gás". */
 export const SEM = 'sem-';
 
+const DE_CATEGORIA = new Map([
+  ['primeira', 1],
+  ['segunda', 2],
+]);
+
 /** Here a name ends, and why she wants it begins. */
 const EXPLICA = conjunto('porque pq pois quando enquanto');
 
@@ -101,6 +106,12 @@ export function lerNome(texto: string): Peca[] {
     const seguinte = escritas[i + 1] ?? '';
     if (pecas.length > 0 && (EXPLICA.has(escrita) || (escrita === 'por' && seguinte === 'causa'))) break;
     const unidade = UNIDADES.get(seguinte);
+    // "CARNE MOIDA 1A".
+    const categoria = pecas.length > 0 || depoisDe === 'de' ? DE_CATEGORIA.get(escrita) : undefined;
+    if (categoria) {
+      pecas.push({ palavra: medida('a', categoria), tipo: 'medida', depoisDe: '' });
+      continue;
+    }
     // "Meio litro", and no socks.
     const numero = unidade && /^mei[ao]$/.test(escrita) ? 0.5 : numeroDe(escrita);
     const ate = UNIDADES.get(escritas[i + 3] ?? '');

@@ -332,7 +332,11 @@ const MEIAS = ['meio', 'meia'];
 /** Of things that only their measures tell apart, those of a size: the biggest is "grande". */
 export function doTamanho<T extends { nome: string }>(quais: readonly T[], tamanho: string): readonly T[] {
   const medidas = medidaQueSepara(quais.map(({ nome }) => nome));
-  if (!medidas) return quais;
+  if (!medidas) {
+    // "Açaí grande", beside one that comes on a plate.
+    const medidos = quais.filter(({ nome }) => lerNome(nome).some(({ tipo }) => tipo === 'medida'));
+    return medidos.length > 1 && medidos.length < quais.length ? doTamanho(medidos, tamanho) : quais;
+  }
   const emOrdem = [...new Set(medidas)].sort((a, b) => a - b);
   const lugar = /^(?:grande|gigante)$/.test(tamanho) ? 1 : tamanho === 'medio' ? 0.5 : 0;
   const qual = emOrdem[Math.floor((emOrdem.length - 1) * lugar)];

@@ -177,6 +177,8 @@ export const MESMAS = tabela(`
   metro: mt, mts, metros
   bovino: boi, bov, bovina, gado
   prestobarba: barbeador, gilete, gillette
+  aero: aerosol, aerossol
+  oxig: oxigenada, ox
   gotas: gota, gts, gotinha, gotinhas
 `);
 
