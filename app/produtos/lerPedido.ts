@@ -9,6 +9,7 @@ import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, entraPelaFrase, oQueEntra, semOQueEntra, tira } from './lerPedido/muda.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { querEmPartes } from './lerPedido/partes.ts';
+import { perdidas } from './lerPedido/perdidas.ts';
 import { quer } from './lerPedido/quer.ts';
 import { repartirAsRespostas } from './lerPedido/responde.ts';
 import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
@@ -16,8 +17,24 @@ import { especieDe } from './procura/nome.ts';
 import type { ProdutoPedido } from './tipos.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
-export const lerPedido = (atos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido =>
-  fechar(lerNaMesa(atos, contexto));
+export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
+  const mesa = lerNaMesa(atos, contexto);
+  const lido = fechar(mesa);
+  const faltam = perdidas(mesa, atos, lido);
+  if (faltam.length === 0) return lido;
+  const deNovo = { ...mesa, pedidas: [] };
+  for (const coisa of faltam) {
+    const achado = mesa.procurar(coisa.termo);
+    por(deNovo, coisa, { ...achado, como: achado.como === 'nada' ? 'nada' : 'palpite' });
+  }
+  const { duvidas, naoAchei, parecidos } = arrumar(deNovo.pedidas);
+  return {
+    ...lido,
+    duvidas: [...lido.duvidas, ...duvidas],
+    naoAchei: [...lido.naoAchei, ...naoAchei],
+    parecidos: [...lido.parecidos, ...parecidos],
+  };
+}
 
 /** What a message asks for, before anybody settles how a shop sells it. */
 export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mesa {
@@ -49,8 +66,6 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         break;
       case 'tira':
         for (const coisa of coisas) tira(mesa, semOQueEntra(coisa));
-        // "Deixa", to "qual coca?": none.
-        if (coisas.length === 0 && duvidas[0] && respondidas.size === 0) respondidas.add(duvidas[0]);
         if (trocando) entraPelaFrase(mesa, normal, coisas);
         break;
       case 'entra':

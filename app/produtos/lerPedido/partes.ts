@@ -74,15 +74,18 @@ const GENERICAS = conjunto(
   'lanche salgado salgadinho doce docinho bebida almoco janta refeicao prato comida item coisa produto',
 );
 
+export function ehGenerica(termo: string): boolean {
+  const nome = lerNome(termo).find(({ tipo }) => tipo === 'nome');
+  return !nome || GENERICAS.has(noSingular(nome.palavra));
+}
+
 /** "Potes de sorvete: 2 de flocos, 1 de uva", "4 almoços, 2 frango e 2 tropeiro". */
 function ehSoTitulo({ procurar }: Mesa, todo: Coisa, seguintes: readonly Coisa[]): boolean {
   const { termo, quantia, abreLista } = todo;
   if (termo === '' || seguintes.length === 0 || procurar(termo).como === 'certo') return false;
   if (!quantia) return abreLista;
-  const nome = lerNome(termo).find(({ tipo }) => tipo === 'nome');
-  const generica = !nome || GENERICAS.has(noSingular(nome.palavra));
   const partes = queSomam(seguintes, quantia.valor);
-  return generica && partes.length > 1 && partes.every((uma) => procurar(uma.termo).como !== 'nada');
+  return ehGenerica(termo) && partes.length > 1 && partes.every((uma) => procurar(uma.termo).como !== 'nada');
 }
 
 /** "De pote: 2 de ninho, 1 de uva": the pots, and no cake that is called so too. */

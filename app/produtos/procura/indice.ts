@@ -78,6 +78,9 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       );
       const primeira = pecas[lugarDoNome];
       if (primeira && primeira.tipo !== 'nome' && primeira.tipo !== 'medida') nomeadas.add(primeira.palavra);
+      // "JG COPOS VIDRO" has no other name.
+      if (pecas.every(({ tipo }) => tipo !== 'nome'))
+        for (const { palavra } of pecas) if (TAMBEM_COISAS.has(palavra)) nomeadas.add(palavra);
       // "ROLO LA 23CM" is a roller, and "ROLO DE FITA" is tape.
       const [comeca, segue] = pecas;
       if (comeca && TAMBEM_COISAS.has(comeca.palavra) && segue?.tipo === 'nome' && segue.depoisDe === '')
