@@ -322,8 +322,10 @@ const ACEITA = /^(?:quero|querer|levar|aceito)$/;
  */
 function contaAtras(pedacos: readonly Pedaco[], i: number): boolean {
   const seguinte = pedacos[i + 1];
-  if (seguinte?.papel !== 'coisa') return true;
   const pausa = pedacos[i]?.pausa ?? 0;
+  // "Tudo grande, 2 sem salada".
+  if (seguinte?.papel === 'jeito' && seguinte.pausa === 0 && pausa > 1) return false;
+  if (seguinte?.papel !== 'coisa') return true;
   if (seguinte.pausa !== pausa) return seguinte.pausa > pausa;
   return pedacos[i + 2]?.papel === 'quantia' && contaAtras(pedacos, i + 2);
 }

@@ -118,7 +118,11 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
     } else if (!lido && LUGARES.includes(palavra.replace(/[oa]$/, ''))) {
       return { ...quantia, valor: 1, lugar: lugarDe(palavra) };
     }
-    if (palavra === 'cada') quantia.deCada = true;
+    if (palavra === 'cada') {
+      quantia.deCada = true;
+      // "Dois de cada um" are no three.
+      if (lido && /^uma?$/.test(palavras[i + 1] ?? '')) i++;
+    }
     if (/^quartos?$/.test(palavra) && lido) quantia.valor /= 4;
     if (/^par(?:es)?$/.test(palavra)) {
       quantia.pares = quantia.valor || 1;

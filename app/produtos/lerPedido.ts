@@ -8,7 +8,7 @@ import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { corrige, entra, entraPelaFrase, oQueEntra, semOQueEntra, tira } from './lerPedido/muda.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
-import { querEmPartes } from './lerPedido/partes.ts';
+import { comAsMetades, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
 import { quer } from './lerPedido/quer.ts';
 import { repartirAsRespostas } from './lerPedido/responde.ts';
@@ -43,7 +43,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   // "Acabou o gás, traz um": what she only speaks of tells what she counts.
   const soConta = atos.some(({ ato, coisas }) => ato === 'quer' && coisas[0]?.termo === '');
   let trocando = false;
-  for (const { ato, coisas, dito, normal } of aLuzDaMesa(mesa, atos)) {
+  for (const { ato, coisas: ditas, dito, normal } of aLuzDaMesa(mesa, atos)) {
+    const coisas = ditas.flatMap(comAsMetades);
     const antes = pedidas.length;
     const noLugar = trocando && ato === 'quer';
     trocando = ato === 'tira' && /\b(?:troc|mud|substitu)/.test(normal);

@@ -1,5 +1,6 @@
 import { conjunto, semAcentos } from '../../lingua/frases.ts';
-import type { Coisa } from '../../lingua/leitura.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
@@ -67,6 +68,18 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
         certeza: 1,
       });
   return partes.length + 1;
+}
+
+/** "30 esfihas metade carne, metade queijo", read as one name; one pizza of two kinds is another thing. */
+export function comAsMetades(coisa: Coisa): readonly Coisa[] {
+  const [todo = '', ...partes] = coisa.termo.split(/ metade (?:d[eoa] )?/);
+  const deCadaTipo = (coisa.quantia?.valor ?? 1) > 1 && !/^pizza/.test(todo);
+  if (!todo || partes.length === 0 || (partes.length > 1 && !deCadaTipo)) return [coisa];
+  const metade = lerQuantia(['metade']);
+  return [
+    { ...coisa, dita: todo, termo: todo },
+    ...partes.map((parte) => ({ ...SEM_NOME, dita: parte, termo: parte, quantia: metade })),
+  ];
 }
 
 /** What names nothing that a shop sells, and only tells what the following are. */

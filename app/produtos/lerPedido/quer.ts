@@ -1,5 +1,4 @@
-import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
-import { lerQuantia } from '../../lingua/quantia.ts';
+import type { Coisa } from '../../lingua/leitura.ts';
 import { especieDe } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
@@ -33,15 +32,6 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   if (!coisa) return;
   if (juntas.length > 0) {
     for (const uma of [coisa, ...juntas]) quer(mesa, { ...uma, certeza });
-    return;
-  }
-  // "30 esfihas metade carne, metade queijo"; one pizza of two kinds is another thing.
-  const [todo = '', ...partes] = coisa.termo.split(/ metade (?:d[eoa] )?/);
-  const deCadaTipo = (coisa.quantia?.valor ?? 1) > 1 && !/^pizza/.test(todo);
-  if (todo && (partes.length === 1 || (partes.length > 1 && deCadaTipo))) {
-    quer(mesa, { ...coisa, dita: todo, termo: todo });
-    for (const parte of partes)
-      quer(mesa, { ...SEM_NOME, dita: parte, termo: parte, quantia: lerQuantia(['metade']) });
     return;
   }
   const ultima = mesa.pedidas.at(-1);

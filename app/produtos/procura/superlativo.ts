@@ -28,7 +28,8 @@ const FORMAS: readonly (readonly [RegExp, Ponta, 'preco' | 'medida'])[] = [
 ];
 
 /** What is said behind any of them. */
-const EM_VOLTA = /\b(?:que (?:tiver|tem|houver|voces? t[ei]m|der)|de tod[oa]s|possivel)\b|^[oa] | [oa]$/g;
+const EM_VOLTA =
+  /\b(?:d?aquel[ea]|d?ess[ea]|que (?:tiver|tem|houver|voces? t[ei]m|der)|de tod[oa]s|possivel)\b|^[oa] | [oa]$/g;
 
 export function lerSuperlativo(termo: string): Superlativo | null {
   for (const [forma, ponta, pelo] of FORMAS) {
