@@ -178,7 +178,12 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
       (uma) => uma.delas || (todas && uma.como === 'nada') || lerNome(uma.termo)[0]?.depoisDe === 'com',
     );
     const delas = somaDe(dela);
-    if (todo.achados.length === 1 && delas > 0 && delas < ditas) todo.quantia = contagem(ditas - delas);
+    if (todo.achados.length === 1 && delas > 0 && delas < ditas) {
+      const quantia = todo.quantia ?? contagem(ditas);
+      todo.quantia = { ...quantia, valor: ditas - delas };
+      // "3 kg de batata, sendo 1 da doce".
+      for (const uma of dela) if (uma.quantia) uma.quantia = { ...uma.quantia, medida: quantia.medida };
+    }
     // "10 miojos, 5 de galinha", where there is no other.
     for (const uma of partes)
       if (todo.achados.length === 1 && uma.achados[0] === todo.achados[0] && ditas > 1)

@@ -72,12 +72,17 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
 
 /** "30 esfihas metade carne, metade queijo", read as one name; one pizza of two kinds is another thing. */
 export function comAsMetades(coisa: Coisa): readonly Coisa[] {
-  const [todo = '', ...partes] = coisa.termo.split(/ metade (?:d[eoa] )?/);
-  const deCadaTipo = (coisa.quantia?.valor ?? 1) > 1 && !/^pizza/.test(todo);
-  if (!todo || partes.length === 0 || (partes.length > 1 && !deCadaTipo)) return [coisa];
+  const { termo, quantia } = coisa;
+  // "Metade de cada, carne e queijo".
+  const deCada = quantia?.metade && quantia.deCada;
+  const [todo = '', ...partes] = deCada
+    ? ['', ...termo.split(' e ')]
+    : termo.split(/(?:^| )metade (?:d[eoa] )?/);
+  const deCadaTipo = todo === '' || ((quantia?.valor ?? 1) > 1 && !/^pizza/.test(todo));
+  if (partes.length === 0 || (partes.length > 1 && !deCadaTipo)) return [coisa];
   const metade = lerQuantia(['metade']);
   return [
-    { ...coisa, dita: todo, termo: todo },
+    ...(todo ? [{ ...coisa, dita: todo, termo: todo }] : []),
     ...partes.map((parte) => ({ ...SEM_NOME, dita: parte, termo: parte, quantia: metade })),
   ];
 }

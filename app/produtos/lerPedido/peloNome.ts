@@ -1,7 +1,7 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
-import { lerNome } from '../procura/nome.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
 import type { Procurado } from '../procura/procura.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/sinonimos.ts';
 import type { BotCatalogItem } from '../tipos.ts';
@@ -87,8 +87,10 @@ function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
   }
   // "Bolo de cenoura com cobertura de chocolate", "de 300 puro".
   const [, semIsso, isso = ''] = /^(.+?) (com .+|\w+)$/.exec(coisa.termo) ?? [];
-  const soJeito = isso.startsWith('com ') || DE_PREPARO.has(classeDe(isso)) || isso === 'completo';
-  if (semIsso && soJeito && procurar(coisa.termo).como === 'nada' && procurar(semIsso).como !== 'nada') {
+  const preparo = DE_PREPARO.has(classeDe(isso)) || isso === 'completo';
+  const todo = procurar(coisa.termo).como;
+  const soJeito = preparo ? todo !== 'certo' : isso.startsWith('com ') && todo === 'nada';
+  if (semIsso && soJeito && procurar(semIsso).como !== 'nada') {
     const dita = coisa.dita.slice(0, -isso.length).trim();
     return { ...coisa, dita, termo: semIsso, jeitos: [coisa.dita.slice(-isso.length), ...coisa.jeitos] };
   }
@@ -130,15 +132,20 @@ function querOutroSabor(mesa: Mesa, todo: Pedida, coisa: Coisa, achado: Procurad
 }
 
 /** "4 papel crepom (2 verde)", of which there is one for all colours. */
-function ehJeitoDeAlgumas(
-  { pedidas, procurar }: Mesa,
-  { delas, termo, dita, conta, jeitos }: Coisa,
-): boolean {
+function ehJeitoDeAlgumas(mesa: Mesa, coisa: Coisa): boolean {
+  const { pedidas, procurar } = mesa;
+  const { delas, termo, dita, conta, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const todas = ultima?.parteDe ?? ultima;
   if (!delas || !todas) return false;
   const quais = [...todas.achados, ...procurar.daEspecie(todas.termo)];
   if (procurar.entre(termo, quais).como === 'certo') return false;
+  // "3 kg de batata, sendo 1 da doce", which is another thing by its name.
+  const inteira = procurar(`${especieDe(todas.termo)} ${termo}`);
+  if (inteira.como === 'certo' && !inteira.sobrou) {
+    por(mesa, coisa, { ...inteira, parteDe: todas });
+    return true;
+  }
   todas.jeitos = [...todas.jeitos, `${conta} ${dita}`.trim(), ...jeitos];
   return true;
 }

@@ -31,9 +31,10 @@ export function perdidas(mesa: Mesa, atos: readonly Ato[], lido: PedidoLido): re
   });
 }
 
-/** "2 caixinhas", "o número 4", "outra igual" and "a grande" are said of something else. */
+/** "2 caixinhas", "o número 4", "outra igual", "um dos cafés" and "a grande" are said of something else. */
 const nomeiaSozinho = (termo: string): boolean =>
   /[a-z]{3}/.test(termo.replace(/\b(?:numero|sem)\b/, '')) &&
+  !/^d[ao]s? /.test(termo) &&
   !soRepete(termo) &&
   !dizAOrdem(termo) &&
   !ehGenerica(termo);

@@ -55,8 +55,11 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   }
 }
 
-/** "4 tapiocas de frango, duas com queijo": of those, and nothing else. */
+/** "4 tapiocas de frango, duas com queijo", "um dos cafés bem fraco": of those, and nothing else. */
 function soComo(mesa: Mesa, coisa: Coisa): Coisa {
+  const [, dos] = /^d[ao]s (.+)$/.exec(coisa.termo) ?? [];
+  const dita = dos && mesa.pedidas.some(({ termo }) => especieDe(termo) === especieDe(dos));
+  if (dita && coisa.quantia && coisa.jeitos.length > 0) return { ...coisa, dita: '', termo: '' };
   if (mesa.pedidas.length === 0 || !coisa.termo.startsWith('com ')) return coisa;
   const { assunto } = completar(mesa, coisa.termo, assuntos(mesa));
   return assunto ? coisa : { ...coisa, dita: '', termo: '', jeitos: [coisa.dita, ...coisa.jeitos] };

@@ -126,7 +126,9 @@ export function abrirProcura<T extends Procuravel>(
     // "Sem açúcar", of coffees whose names say nothing of sugar.
     const soTira = pecas.every(({ palavra }) => palavra.startsWith(SEM) && !indice.mencoes.has(palavra));
     if (soTira && iguais.length === notas.length) return todos;
-    const inteiros = osInteiros(pecas, iguais, true);
+    const semEspecie = osInteiros(pecas, iguais, true);
+    // "Espresso", of one that is called just so and a double one.
+    const inteiros = semEspecie.length > 0 ? semEspecie : osInteiros(pecas, iguais, false);
     return {
       ...NADA,
       como: melhor.pontos >= ENTRE_POUCOS ? 'certo' : 'palpite',
