@@ -31,6 +31,8 @@ export interface Coisa {
   atras: string;
   /** "O sabão grande", behind "sabão": the one that was named before. */
   definida: boolean;
+  /** "Um boné e um infantil", "o kit de meia e o de cueca": behind an "e", and so no kind of the one before. */
+  outra: boolean;
   /** How it is wanted, in her own words, which the kitchen has to read. */
   jeitos: readonly string[];
   /** "100 de presunto", and not "100 pães". */
@@ -52,6 +54,7 @@ export const SEM_NOME: Coisa = {
   delas: false,
   partitivo: false,
   com: false,
+  outra: false,
   colada: false,
   onde: false,
   abreLista: false,
@@ -157,14 +160,17 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
   const pedacos = pedacosDe(palavras);
   const coisas: (Coisa & { jeitos: string[] })[] = [];
   /** Read before the thing that they belong to. */
-  let solta: Pick<Coisa, 'quantia' | 'conta' | 'certeza' | 'mais' | 'so' | 'delas' | 'atras'> | null = null;
+  let solta: Pick<
+    Coisa,
+    'quantia' | 'conta' | 'certeza' | 'mais' | 'so' | 'delas' | 'atras' | 'outra'
+  > | null = null;
   let jeitos: string[] = [];
   /** "4 papel crepom (2 verde, 2 vermelho)". */
   let emParenteses = false;
   const aoLado = (pedaco: Pedaco | undefined, passo: number) =>
     pedaco && pedacos[pedacos.indexOf(pedaco) + passo];
   const por = (pedaco?: Pedaco) => {
-    const { quantia, conta, certeza, mais, so, delas, atras } = solta ?? SEM_NOME;
+    const { quantia, conta, certeza, mais, so, delas, atras, outra } = solta ?? SEM_NOME;
     const termo = normalDe(pedaco?.palavras ?? []);
     const ultima = coisas.at(-1);
     // "1 cento de bucha", in two.
@@ -183,6 +189,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
       com: pedaco?.ligacao.at(-1) === 'com',
+      outra: outra || (!solta && /^e(?: [oa]s?)?$/.test(pedaco?.ligacao.join(' ') ?? '')),
       colada: pedaco?.ligacao.length === 0 && aoLado(pedaco, -1)?.papel === 'coisa',
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
       abreLista: aoLado(pedaco, 1)?.ligacao[0] === ':',
@@ -258,11 +265,13 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         ultima.dita += ` ${trecho(texto, pedaco.palavras)}`;
         continue;
       }
-      // "Cento e vinte", in two.
+      // "Cento e vinte", in two; "deu quatrocentos e trinta e um suco" are two counts.
       if (
         solta?.quantia &&
         solta.quantia.valor >= 100 &&
+        solta.quantia.valor % 100 === 0 &&
         lida.valor < 100 &&
+        lida.valor >= 10 &&
         pedaco.ligacao.join(' ') === 'e'
       ) {
         solta.quantia = { ...solta.quantia, valor: solta.quantia.valor + lida.valor };
@@ -271,6 +280,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       const daFrente = seguinte?.papel === 'coisa' ? seguinte.pausa : LONGE;
       if (ultima && !ultima.quantia && !solta && pausa < LONGE && contaAtras(pedacos, i)) {
         ultima.quantia = quantia;
+        ultima.so ||= diz(pedaco, SO);
       } else {
         if (solta) por();
         solta = {
@@ -281,6 +291,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
           mais: diz(pedaco, MAIS),
           so: diz(pedaco, SO),
           delas: diz(pedaco, DELAS),
+          outra: pedaco.ligacao.at(-1) === 'e',
         };
         // "4 sachês, 2 de cada sabor, e areia": of those before.
         if (quantia.deCada && ultima?.quantia && daFrente > 0) por();
@@ -288,6 +299,9 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     }
   }
   if (solta || jeitos.length > 0) por();
+  // "Um pano só".
+  const fim = coisas.at(-1);
+  if (fim?.quantia && palavras.findLast(({ normal }) => /[a-z]/.test(normal))?.normal === 'so') fim.so = true;
   // "4 de cada: carne e queijo" counts what follows.
   for (const [i, { quantia, termo }] of coisas.entries()) {
     const seguinte = coisas[i + 1];

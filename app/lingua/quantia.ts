@@ -127,6 +127,7 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
     if (/^par(?:es)?$/.test(palavra)) {
       quantia.pares = quantia.valor || 1;
       quantia.valor = quantia.pares * 2;
+      lido = true;
     }
     if (/^(?:du[sz]i?as?|dz)$/.test(palavra)) {
       quantia.duzias = quantia.valor || 1;

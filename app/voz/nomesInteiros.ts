@@ -6,7 +6,7 @@ const POR_INTEIRO = new Map(
   deterg detergente, dz duzia, energ energetico, extr extrato, fd fardo, feij feijao, ft fatia, gde grande, hamb hamburguer,
   hig higienico, integ integral, iog iogurte, isq isqueiro, lamp lampada, ling linguica, liq liquido, ln long neck,
   lte leite, macar macarrao, maion maionese, mant manteiga, marg margarina, med medio, muss mussarela, pap papel,
-  pct pacote, peq pequeno, pf prato feito, pz pizza, qjo queijo, rac racao, refrig refrigerante, sab sabao,
+  pct pacote, peq pequeno, pf prato feito, pz pizza, qjo queijo, qjos queijos, rac racao, refrig refrigerante,
   sabon sabonete, salg salgadinho, sanit sanitaria, shamp shampoo, sold soldavel, temp tempero, tint tintura,
   trad tradicional, tx taxa`
     .split(',')
@@ -39,6 +39,10 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   ],
   [/(?<=(?:extr|extrato|molho)\s+)tom(?![\p{L}\d])/giu, 'tomate'],
   [/(?<!\p{L}.*)mac(?=\s)/giu, 'macarrao'],
+  [/(?<![\p{L}\d])fr(?=\s+(?:cat|pass|grelh|desf))/giu, 'frango'],
+  // "SAB LIQ" may be for the hands.
+  [/(?<![\p{L}\d])sab(?=\s+(?!l[ií]q))/giu, 'sabao'],
+  [/(?<!\p{L}.*)mo(?=\s+\p{L}{3})/giu, 'mao de obra'],
 ];
 
 function comoEstava(curta: string, inteira: string): string {

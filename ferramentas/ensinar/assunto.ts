@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../app/lingua/marcador/palavrasDaLoja.ts';
 import { tracosDe } from '../../app/lingua/marcador/tracos.ts';
+import { nomeInteiro } from '../../app/voz/nomesInteiros.ts';
 import type { Licao } from './aprender.ts';
 import { type Exemplo, lerExemplos } from './exemplos.ts';
 
@@ -26,6 +27,8 @@ export interface Assunto {
   licoesDe(exemplos: readonly Exemplo[]): Licao[];
 }
 
+/** Its registers shorten names, and the till reads them whole. */
+const DO_CAIXA = 'balcao';
 /** The only subject whose readers hear answers to questions. */
 const DE_CLIENTES = 'conversas';
 
@@ -62,7 +65,8 @@ export function abrirAssunto(assunto: string): Assunto {
     const lidos = lerExemplos(readFileSync(arquivo, 'utf8'), arquivo.slice(EXEMPLOS.length + 1));
     exemplos.push(...lidos.exemplos);
     erros.push(...lidos.erros);
-    for (const [nome, vende] of lidos.lojas) lojas.set(nome, abrirPalavrasDaLoja(vende));
+    for (const [nome, vende] of lidos.lojas)
+      lojas.set(nome, abrirPalavrasDaLoja(assunto === DO_CAIXA ? vende.map(nomeInteiro) : vende));
   }
   const vazia = abrirPalavrasDaLoja([]);
   const abrirLoja = (nome: string) => lojas.get(nome) ?? vazia;

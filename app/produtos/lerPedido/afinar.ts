@@ -157,7 +157,12 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
   for (const todo of pedidas) {
     // "2 pequenas, 2 grandes": the ones are no part of the others.
     const temNome = lerNome(todo.termo).some(({ tipo }) => tipo === 'nome');
-    const partes = temNome ? pedidas.filter(({ parteDe }) => parteDe === todo) : [];
+    const sabores = temNome ? pedidas.filter(({ parteDe }) => parteDe === todo) : [];
+    // "Um boné e um infantil" are two; "2 bonés, um preto e um branco" are two as well.
+    const alem = sabores[0]?.outra === true;
+    const partes = alem ? [] : sabores;
+    const restam = todo.achados.filter((um) => !sabores.some(({ achados }) => achados.includes(um)));
+    if (alem && restam.length > 0) todo.achados = restam;
     const [unica, outra] = partes;
     // "2 batatas, uma com cheddar", "2 cocas (uma zero)".
     const ditas = quantasDe(todo);
@@ -183,6 +188,12 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
       todo.quantia = { ...quantia, valor: ditas - delas };
       // "3 kg de batata, sendo 1 da doce".
       for (const uma of dela) if (uma.quantia) uma.quantia = { ...uma.quantia, medida: quantia.medida };
+    }
+    // "3 hot dogs, 2 duplos e um simples": the simple one is called no more than all of them.
+    const iguais = partes.filter(({ achados }) => achados[0] === todo.achados[0]).length;
+    if (todas && iguais > 0 && iguais < partes.length && partes.every(({ quantia }) => quantia)) {
+      repartidas.splice(repartidas.indexOf(todo), 1);
+      continue;
     }
     // "10 miojos, 5 de galinha", where there is no other.
     for (const uma of partes)

@@ -17,6 +17,8 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   mais: boolean;
   /** One of those before it. */
   delas: boolean;
+  /** Another one, and none of those before it. */
+  outra: boolean;
   jeitos: readonly string[];
   /** What stands behind it and was read as nothing. */
   atras: string;
@@ -116,7 +118,7 @@ const CERTO = { como: 'certo', achados: [], pontos: 1, sobrou: false, parecidos:
 
 export function por(
   { pedidas }: Mesa,
-  { dita, termo, quantia, conta, jeitos, atras, mais, so, delas, certeza }: Coisa,
+  { dita, termo, quantia, conta, jeitos, atras, mais, so, delas, outra, certeza }: Coisa,
   achado: Partial<Pedida>,
 ): void {
   const ja = {
@@ -129,6 +131,7 @@ export function por(
     mais,
     so,
     delas,
+    outra,
     certeza,
     parteDe: null,
     responde: null,
@@ -170,7 +173,12 @@ export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readon
 /** What is being spoken of, the nearest first. */
 export function assuntos(mesa: Mesa): Assunto[] {
   const ultima = mesa.pedidas.at(-1);
-  if (ultima) return [comEspecie(ultima.parteDe ?? ultima)];
+  if (ultima) {
+    const todo = ultima.parteDe ?? ultima;
+    const [unico, outro] = todo.achados;
+    // "Dois livres e um infantil", of a "BUFFET LIVRE".
+    return [comEspecie(todo), ...(unico && !outro ? [{ termo: unico.nome, achados: todo.achados }] : [])];
+  }
   const linha = linhaDeAntes(mesa);
   return [
     ...[...mesa.perguntados.toReversed(), ...mesa.vistos].map(({ dita, achados }) => ({

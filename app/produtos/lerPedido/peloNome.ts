@@ -19,6 +19,12 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   const ultima = pedidas.at(-1);
   const falando = assuntos(mesa);
   const { assunto, ...achado } = completar(mesa, termo, falando);
+  // "A fita, a fininha", where another thing is called "FINO".
+  const soTamanho = termo.split(' ').every((palavra) => classeDe(palavra) === 'tamanho');
+  if (ultima && !quantia && assunto === '' && soTamanho) {
+    ultima.jeitos = [...ultima.jeitos, dita];
+    return;
+  }
   if (ultima && dizMaisDaUltima(mesa, ultima, coisa, { ...achado, assunto })) return;
   if (ultima && assunto === '' && querOutroSabor(mesa, ultima.parteDe ?? ultima, coisa, achado)) return;
   // "2 latas", of the only thing that is being spoken of.
@@ -121,7 +127,9 @@ function querOutroSabor(mesa: Mesa, todo: Pedida, coisa: Coisa, achado: Procurad
     !ESPECIES_DA_MARCA.has(cabeca?.palavra ?? '') &&
     (especie.length > 2 || especie.some(({ nome }) => / de /i.test(nome)));
   const temEsse = procurar.entre(coisa.termo, especie).como === 'certo';
-  if (!temSabores || temEsse || !dizDeQue(coisa) || chamaSeAssim(coisa.termo, achado)) return false;
+  // "200 g de mussarela", behind another weight, is of nothing before it.
+  const pesado = coisa.quantia !== null && coisa.quantia.medida !== 'unidades';
+  if (pesado || !temSabores || temEsse || !dizDeQue(coisa) || chamaSeAssim(coisa.termo, achado)) return false;
   const irmas = pedidas.filter(({ parteDe }) => parteDe === todo);
   const ditas = [coisa, ...irmas].reduce((soma, { quantia }) => soma + (quantia?.valor ?? 1), 0);
   const ehParte = resto.length === 0 && (todo.quantia?.valor ?? 1) > 1 && ditas <= (todo.quantia?.valor ?? 1);
@@ -213,7 +221,12 @@ function dizMaisDaUltima(
   // "2 marmitas, uma de frango e outra de bife"; "casquinha de 2 bolas, flocos e creme".
   const enche = ehRecheada(lerNome(ultima.termo)[0]?.palavra);
   const soSabor = !quantia && achado.assunto === '' && !chamaSeAssim(termo, achado);
-  if (enche && (dizDeQue(coisa) ? achado.assunto === '' || (unico && !outro) : soSabor)) {
+  // "Um pote de flocos e um de creme", where each is one by itself.
+  const igual = (um: BotCatalogItem) =>
+    unico && um !== unico && lerNome(um.nome)[0]?.palavra === lerNome(unico.nome)[0]?.palavra;
+  const vendeAssim = achado.como === 'certo' && achado.achados.every(igual);
+  const ehDessa = !vendeAssim && (achado.assunto === '' || (unico && !outro));
+  if (enche && (dizDeQue(coisa) ? ehDessa : soSabor)) {
     const deQue = termo.startsWith('de ') ? dita : `de ${dita}`;
     const recheio = [quantia || conta ? conta : 'outra', deQue, ...jeitos];
     ultima.jeitos = [...ultima.jeitos, recheio.join(' ').trim()];

@@ -21,7 +21,11 @@ export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem
   const grandeza = GRANDEZA[medida];
   const soltos = achados.filter(medida === 'quilos' ? porQuilo : porMetro);
   const emRolos = achados.filter((um) => !soltos.includes(um));
-  const embalados = emPacotes(valor * 1000, emRolos, ({ nome }) => medidaDe(nome, grandeza), [1000]);
+  const conteudo = ({ nome }: BotCatalogItem) => {
+    const medido = medidaDe(nome, grandeza);
+    return medida === 'metros' && medido < MENOR_ROLO ? 0 : medido;
+  };
+  const embalados = emPacotes(valor * 1000, emRolos, conteudo, [1000]);
   if (embalados && !embalados.palpite) return embalados;
   const inteiro = Number.isInteger(valor);
   if (soltos.length > 0) return inteiro ? { achados: soltos, quantidade: valor } : null;
@@ -30,6 +34,8 @@ export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem
 }
 
 const GRANDEZA = { quilos: 'g', litros: 'v', metros: 'm' } as const;
+/** In millimetres: what is shorter is no roll, but how thick a thing is. */
+const MENOR_ROLO = 1000;
 
 /**
  * What one package of it holds, in grams, millilitres, millimetres or pieces; 0 where the name does not say. Of "FIO

@@ -1,5 +1,6 @@
 import type { Coisa } from '../../lingua/leitura.ts';
-import { especieDe } from '../procura/nome.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
+import { PARA_QUEM } from '../procura/sinonimos.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
 import { querDosVistos, querSemNome } from './apontada.ts';
@@ -41,7 +42,10 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   }
   if (querSem(mesa, coisa)) return;
   if (coisa.colada && ultima && continuaAUltima(mesa, ultima, coisa)) return;
-  if (naoNomeia(mesa, coisa.termo)) {
+  // "Dois livres e um de criança": for whom it is may be all that its name says.
+  const paraQuem = ultima && lerNome(coisa.termo).some(({ palavra }) => PARA_QUEM.has(palavra));
+  const chamaSe = paraQuem && completar(mesa, coisa.termo, assuntos(mesa)).como === 'certo';
+  if (naoNomeia(mesa, coisa.termo) && !chamaSe) {
     if (!querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
   } else if (
     !querONumero(mesa, coisa) &&
@@ -90,7 +94,9 @@ function continuaAUltima({ procurar }: Mesa, ultima: Pedida, { dita, termo, jeit
   // "Tomate cebola" are two things, each of which it has.
   const daUltima = (um: BotCatalogItem) => ultima.como !== 'certo' || ultima.achados.includes(um);
   const soDela = junto.achados.every((um) => dela.includes(um) && daUltima(um));
-  const serve = junto.como === 'certo' ? !junto.sobrou : soDela;
+  // "Carvão gelo": what both words find is nothing that the second one names.
+  const outra = dela.length > 0 && !junto.achados.some((um) => dela.includes(um));
+  const serve = junto.como === 'certo' ? !junto.sobrou && !outra : soDela;
   if (junto.como === 'nada' || !serve || !nomeia) return false;
   Object.assign(ultima, junto, {
     dita: `${ultima.dita} ${dita}`,
@@ -113,6 +119,9 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
     return true;
   }
   const numero = Number(escrito);
+  // "Broca 8 e uma 10": the same thing in another size.
+  const ultima = mesa.pedidas.at(-1);
+  if (ultima && completar(mesa, coisa.termo, assuntos(mesa)).assunto !== '') return false;
   const mostrado = mostrados[numero - 1];
   const prato = pratoDoNumero(mesa, numero);
   const achados = mostrado && mostrados.length > 1 ? deVenda(mesa, [mostrado]) : prato ? [prato] : [];
@@ -150,7 +159,10 @@ function querSortidas(mesa: Mesa, coisa: Coisa): boolean {
 /** "Shampoo dove e condicionador da mesma marca". */
 function querDaMesma(mesa: Mesa, coisa: Coisa): boolean {
   const ultima = mesa.pedidas.at(-1)?.achados[0] ?? linhaDeAntes(mesa);
-  const [, termo] = /^(.+?) d[ao] mesm[ao](?: (?:marca|linha|tipo))?$/.exec(coisa.termo) ?? [];
+  const [, termo] =
+    /^(.+?) d[ao] mesm[ao](?: (?:marca|linha|tipo|aro|tamanho|numero|sabor|cor|medida|modelo))?$/.exec(
+      coisa.termo,
+    ) ?? [];
   const achado = termo && ultima ? mesa.procurar(termo) : null;
   if (!ultima || achado?.como !== 'certo') return false;
   por(mesa, coisa, { ...achado, achados: parentes(achado.achados, ultima.nome) });
@@ -161,8 +173,11 @@ function querDaMesma(mesa: Mesa, coisa: Coisa): boolean {
 function querVarias(mesa: Mesa, coisa: Coisa): boolean {
   const com = !coisa.termo.includes(' e ') && mesa.procurar(coisa.termo).como === 'nada';
   const termos = coisa.termo.split(com ? ' com ' : ' e ');
-  const falando = assuntos(mesa);
-  const achar = (termo: string) => completar(mesa, termo, falando).como;
+  const antes = assuntos(mesa);
+  const [primeira = ''] = termos;
+  // "Pijama 6 e 8": the second is a pyjama too.
+  const dela = { termo: primeira, achados: completar(mesa, primeira, antes).achados };
+  const achar = (termo: string) => completar(mesa, termo, termo === primeira ? antes : [dela, ...antes]).como;
   const cadaUma = termos.slice(1).every((termo) => /^d[eoa] /.test(termo));
   if (termos.length < 2 || (achar(coisa.termo) === 'certo' && !cadaUma)) return false;
   if (termos.some((termo) => achar(termo) !== 'certo')) return false;

@@ -56,6 +56,7 @@ const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
 const EMBALAGENS = conjunto(
   'lata latao garrafa longneck pet caixa fardo retornavel vidro galao garrafao jarra',
 );
+const DE_BEBIDA = conjunto('lata latao garrafa longneck');
 /** Neither names anything nor tells two products apart. */
 const ENFEITES = conjunto(`
   unidade pacote caixinha comprimido capsula dragea peca cacho jogo jg saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
@@ -105,13 +106,17 @@ export function lerNome(texto: string): Peca[] {
     const escrita = escritas[i] ?? '';
     const seguinte = escritas[i + 1] ?? '';
     if (pecas.length > 0 && (EXPLICA.has(escrita) || (escrita === 'por' && seguinte === 'causa'))) break;
-    const unidade = UNIDADES.get(seguinte);
     // "CARNE MOIDA 1A".
     const categoria = pecas.length > 0 || depoisDe === 'de' ? DE_CATEGORIA.get(escrita) : undefined;
     if (categoria) {
       pecas.push({ palavra: medida('a', categoria), tipo: 'medida', depoisDe: '' });
       continue;
     }
+    // "SKOL LT 350 UN" is one can of 350 ml.
+    const semMl = /^[2-9]\d\d$/.test(escrita) && pecas.some(({ palavra }) => DE_BEBIDA.has(palavra));
+    // "PARAF 5X50 UN" is sold by the piece, and no box of 50.
+    const porPeca = escritas[i - 1] === 'x' && /^un/.test(seguinte);
+    const unidade = porPeca ? undefined : UNIDADES.get(semMl && /^un/.test(seguinte) ? 'ml' : seguinte);
     // "Meio litro", and no socks.
     const numero = unidade && /^mei[ao]$/.test(escrita) ? 0.5 : numeroDe(escrita);
     const ate = UNIDADES.get(escritas[i + 3] ?? '');
@@ -175,7 +180,9 @@ export function lerNome(texto: string): Peca[] {
       const serve = depoisDe !== '' && PARA_QUEM.has(palavra);
       // "Tudo bic" and "com tudo" name nothing, "x-tudo" does.
       const soJunta = palavra === 'tudo' && (pecas.length === 0 || depoisDe !== '');
-      const tipo = soJunta ? 'enfeite' : tipoDe(palavra);
+      // Whoever asks for water means "AGUA MINERAL 500ML" no less than "AGUA GALAO 20L".
+      const semDizer = palavra === 'mineral' && pecas.at(-1)?.palavra === 'agua';
+      const tipo = soJunta || semDizer ? 'enfeite' : tipoDe(palavra);
       pecas.push({ palavra, tipo, depoisDe: serve ? 'para' : depoisDe });
       // "Sal de fruta Eno" is an Eno.
       if (depoisDe === 'de' || depoisDe === 'do') depoisDe = '';

@@ -12,6 +12,8 @@ export interface Nota {
 
 const PESO = { nome: 1, medida: 0.7, tamanho: 0.7, embalagem: 0.4, enfeite: 0.2 } as const;
 const SEM_PESO = 0.05;
+/** "Água sem gás" may be one whose name says nothing of gas, and a box one that names none, where no other says so. */
+export const PELO_SILENCIO = 0.899;
 
 /** Whoever wants this kind says so: "coca lata" is the plain one. */
 const SO_QUANDO_DITO = new Set(
@@ -124,7 +126,7 @@ function semDizer({ tipo, palavra }: Peca, { medidas, palavras }: Lido): number 
   const deOutro = PARA_QUEM.get(palavra);
   if (deOutro) return deOutro.some((uma) => palavras.has(uma)) ? NAO : 0.85;
   if (DIZEM_QUE_NAO_TEM.get(palavra)?.some((uma) => palavras.has(uma))) return 1;
-  if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : 0.9;
+  if (palavra.startsWith(SEM)) return palavras.has(palavra.slice(SEM.length)) ? 0 : PELO_SILENCIO;
   if (palavra === 'pequeno' && (palavras.has('broto') || palavras.has('mini'))) return 0.9;
   // "Fralda G" is no "FRALDA M", and soap in bars no powder.
   if (TAMANHOS_DITOS.includes(palavra)) return TAMANHOS_DITOS.some((um) => palavras.has(um)) ? NAO : 0;
@@ -167,8 +169,8 @@ function daEmbalagem(palavra: string, { volume, muitas, tem }: Embalado): number
     case 'fardo':
       // A shop without the box must not sell one can in its place; a box of chocolates is one.
       if (muitas) return 0.9;
-      if (palavra === 'fardo' && tem(['galao'])) return NAO;
-      return tem([...DE_LATA, ...DE_VIDRO, 'cerveja']) || (volume > 0 && volume < 700) ? NAO : 0.85;
+      if (palavra === 'fardo' && (tem(['galao']) || (volume > 0 && volume <= 3300))) return NAO;
+      return tem([...DE_LATA, ...DE_VIDRO, 'cerveja']) || (volume > 0 && volume < 700) ? NAO : PELO_SILENCIO;
     default:
       return 0;
   }

@@ -4,7 +4,7 @@ import type { Procuravel } from '../tipos.ts';
 import { abrirIndice, type Indice, PELA_PRATELEIRA } from './indice.ts';
 import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
 import { noSingular } from './plural.ts';
-import { type Nota, pontuar } from './pontos.ts';
+import { type Nota, PELO_SILENCIO, pontuar } from './pontos.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from './sinonimos.ts';
 import { lerSuperlativo } from './superlativo.ts';
 import { lerTermo, nomeiaAlgo, semNomeNenhum, soDizComo, soDizQual } from './termo.ts';
@@ -172,7 +172,8 @@ export function abrirProcura<T extends Procuravel>(
     const temMeia = notas.some(({ lugar }) => MEIAS.some((uma) => lidos[lugar]?.palavras.has(uma)));
     // "Bolo de rolo" is no plain "bolo".
     const seDiz = ({ tipo, palavra, depoisDe }: Peca) =>
-      tipo === 'nome' ||
+      // "SUCO LARANJA 300" tells its size.
+      (tipo === 'nome' && !/^\d{3}$/.test(palavra)) ||
       COMUNS.has(palavra) ||
       palavra === 'mini' ||
       (tipo === 'enfeite' && depoisDe === 'de') ||
@@ -308,9 +309,9 @@ const FORMAS = new Set('pomada spray gotas xarope creme gel aerossol'.split(' ')
 /** Where a name holds the word, those that only stand on such a shelf are others: "grão", beside ground coffee. */
 function melhores(notas: readonly Nota[]): Nota[] {
   const iguais = notas.filter(({ pontos }) => pontos > (notas[0]?.pontos ?? 0) - MARGEM);
-  const nomeiam = (i: number) => iguais.some(({ deCada }) => (deCada[i] ?? 0) > PELA_PRATELEIRA);
+  const nomeiam = (i: number) => iguais.some(({ deCada }) => (deCada[i] ?? 0) > PELO_SILENCIO);
   return iguais.filter(({ deCada }) =>
-    deCada.every((quanto, i) => quanto !== PELA_PRATELEIRA || !nomeiam(i)),
+    deCada.every((quanto, i) => (quanto !== PELA_PRATELEIRA && quanto !== PELO_SILENCIO) || !nomeiam(i)),
   );
 }
 

@@ -69,6 +69,7 @@ export const COMPOSTAS = tabela(`
   rosa: cor de rosa
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
+  peemao: pe e mao, mao e pe, pe mao, maos e pes, pes e maos
 `);
 
 /** Those that are a kind of what their first word names: "um pão" may be a cheese bread. */
@@ -90,6 +91,7 @@ export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
   ['leiteninho', ['leite', 'ninho']],
   ['sucoempo', ['suco']],
   ['cremedental', ['pasta']],
+  ['tintura', ['tinta']],
   ['cremedeleite', ['creme']],
   ['docedeleite', ['doce']],
   ['feijaotropeiro', ['feijao', 'tropeiro']],
@@ -148,6 +150,7 @@ export const MESMAS = tabela(`
   gato: gatos, gatinho, gatinhos, gata, gatas
   bebe: bebes, nenem
   crianca: criancas
+  infantil: inf, infantis
   fps: fator
   numero: num
   pratofeito: pf
@@ -180,6 +183,10 @@ export const MESMAS = tabela(`
   aero: aerosol, aerossol
   oxig: oxigenada, ox
   gotas: gota, gts, gotinha, gotinhas
+  pregador: prendedor, prendedores
+  espresso: expresso, expressos, espressos
+  espaguete: spag, spaghetti, espag, espaguetti
+  cartela: cartelinha, cartelas, cartelinhas
 `);
 
 /** What is called by its maker: "cerveja" is a Skol, wherever the register says only that. */
@@ -234,8 +241,17 @@ export const CHAMADAS_PELO_TAMANHO: ReadonlyMap<string, string> = new Map([
   ['litrao', '#v1000'],
 ]);
 
+/** What a word means where no name has it. */
+export const SENAO: ReadonlyMap<string, string> = new Map([
+  ['crianca', 'infantil'],
+  ['infantil', 'crianca'],
+  ['carnemoida', 'moida'],
+]);
+
 /** What one word means when nothing stands beside it. */
 export const SOZINHAS: ReadonlyMap<string, string> = new Map([
   ['pao', 'paofrances'],
   ['frances', 'paofrances'],
+  ['mao', 'manicure'],
+  ['pe', 'pedicure'],
 ]);

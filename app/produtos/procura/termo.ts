@@ -1,21 +1,28 @@
 import type { Indice, Mencao } from './indice.ts';
 import { COMUNS, COR, lerNome, type Peca } from './nome.ts';
 import { noSingular } from './plural.ts';
-import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, RECIPIENTES, SOZINHAS } from './sinonimos.ts';
+import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, RECIPIENTES, SENAO, SOZINHAS } from './sinonimos.ts';
 
 /** Longer words are not two, written together. */
 const LETRAS_DE_DUAS = 24;
 
 /** The words of a term in the shop's own: "xbacon" is "x bacon" where there is one. */
 export function lerTermo(termo: string, indice: Indice): Peca[] {
-  const { mencoes, nomeadas } = indice;
-  const cruas = lerNome(termo);
+  const { mencoes, nomeadas, semelhantes } = indice;
+  const cruas = lerNome(termo).map((uma) => {
+    const senao = indice.mencoes.has(uma.palavra) ? undefined : SENAO.get(uma.palavra);
+    return senao && indice.semelhantes(senao).size > 0 ? { ...uma, palavra: senao } : uma;
+  });
   // "Copo de 300".
   const semNome = cruas.every(({ tipo, palavra }) => tipo !== 'nome' || /^\d/.test(palavra));
   const primeira = cruas.findIndex(({ tipo }) => tipo === 'nome');
+  const nomeiam = cruas.filter(({ tipo, palavra }) => tipo === 'nome' && !/^\d/.test(palavra)).length;
   const pecas = cruas.map((uma, i): Peca => {
     if (semNome && nomeadas.has(uma.palavra)) return { ...uma, tipo: 'nome' };
-    if (RECIPIENTES.has(uma.palavra) && !mencoes.has(uma.palavra)) return { ...uma, tipo: 'enfeite' };
+    // "30 pratinhos", where plates are sold.
+    const vendeSe = nomeiam === 1 && semelhantes(uma.palavra).size > 0;
+    if (RECIPIENTES.has(uma.palavra) && !mencoes.has(uma.palavra) && !vendeSe)
+      return { ...uma, tipo: 'enfeite' };
     // "3 skol tudo gelada".
     if (uma.palavra === 'tudo' && (!mencoes.has('tudo') || cruas[i + 1]?.tipo === 'enfeite'))
       return { ...uma, tipo: 'enfeite' };
@@ -23,10 +30,11 @@ export function lerTermo(termo: string, indice: Indice): Peca[] {
     return uma.palavra === 'gelo' && i > primeira ? { ...uma, tipo: 'enfeite' } : uma;
   });
   const nomes = pecas.filter(({ tipo }) => tipo === 'nome');
-  const { palavra: unica = '' } = nomes.length === 1 ? (nomes[0] ?? {}) : {};
-  const sozinha = SOZINHAS.get(unica) ?? SOZINHAS.get(noSingular(unica));
+  const [unica, outra] = nomes.length > 0 ? nomes : pecas;
+  const chamada = unica && !outra ? unica.palavra : '';
+  const sozinha = SOZINHAS.get(chamada) ?? SOZINHAS.get(noSingular(chamada));
   if (sozinha && mencoes.has(sozinha))
-    return pecas.map((uma) => (uma.tipo === 'nome' ? { ...uma, palavra: sozinha } : uma));
+    return pecas.map((uma) => (uma === unica ? { ...uma, palavra: sozinha, tipo: 'nome' } : uma));
   return pecas.flatMap((uma) => {
     const soTamanho = uma.palavra === 'litrao' ? !mencoes.has(uma.palavra) : nomes.length > 1;
     const tamanho = soTamanho ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;

@@ -105,6 +105,9 @@ function comandaDita(termo: string): string {
   return numero?.contada || /^uma?$/.test(nome) ? String(numero?.valor) : nome;
 }
 
+/** "De desconto no total". */
+const DE_TUDO = /^(?:total|tudo|conta|compra|venda|valor)\b/;
+
 /** The row of each act that is about no goods of the sale: what is to be done. */
 export const ATOS: Record<
   Exclude<AtoDoBalcao, 'quer' | 'tira' | 'entra' | 'corrige' | 'escolhe' | 'sim' | 'nao' | 'outro'>,
@@ -119,7 +122,7 @@ export const ATOS: Record<
   total: ({ coisas }) => ({ tipo: 'total', por: coisas.find(({ quantia }) => quantia)?.quantia?.valor ?? 1 }),
   troco: emDinheiro((recebido) => ({ tipo: 'troco', recebido })),
   desconto: comValor((quanto, { coisas }, { linhas, prateleira }) => {
-    const [dita] = coisas.filter(({ termo }) => termo !== '');
+    const [dita] = coisas.filter(({ termo }) => termo !== '' && !DE_TUDO.test(termo));
     if (!dita) return { tipo: 'desconto', ...quanto };
     const [linha, outra] = linhasDitas(dita, linhas);
     const produto = linha && !outra && prateleira.porId.get(linha.id);

@@ -30,7 +30,8 @@ const LOJA = criarPrateleira()(
   REFRIG COCA COLA 2L 10; AGUA MINERAL 1,5L 4; AGUA SANIT QBOA 1L 6; OVOS BRANCOS DUZIA 14; GELO 5KG 12;
   ACHOC PO NESCAU 9; ACHOC PO TODDY 9; X TUDO 25; TAXA ENTREGA 8; CARTAO MEMORIA 32GB 40; PAP HIG NEVE 12UN 20;
   PAO FRANCES KG 20; MORTADELA KG 40; CIMENTO VOTORAN 50KG 38; AREIA MEDIA SACO 9; FIO FLEX 2,5MM METRO 2;
-  CHOPP 300 10; CHOPP 500 14; LAMPADA LED 9W 12`
+  CHOPP 300 10; CHOPP 500 14; LAMPADA LED 9W 12; AGUA GALAO 20L 15; BUFFET KG 60; BONE ADULTO 30; BONE INFANTIL 25;
+  PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -81,6 +82,13 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <duas> {rainequem}': 'Você quis dizer 2 CERVEJA HEINEKEN LONG NECK?',
     '[quer] <uma> {coca}': 'Qual coca? Tem lata 350ml ou 2l.',
     '[quer] <dois> {guaraná}': 'Não achei guaraná.',
+    '[quer] <uma> {água}': 'Qual água? Tem mineral 1,5l ou galao 20l.',
+    '[quer] <um> {boné} e <um> {infantil}': '+1 BONE ADULTO | +1 BONE INFANTIL',
+    '[quer] <três> {hot dog}, <dois> {duplos} e <um> {simples}': '+2 HOT DOG DUPLO | +1 HOT DOG',
+    '[quer] <duas> {caixas de brahma}': '+2 CAIXA CERVEJA BRAHMA LATA 350 COM 12',
+    '[quer] <trinta> {pratos}': 'Você quis dizer 3 PRATO DESC COM 10?',
+    '[quer] {pneu um oito cinco meia cinco quinze} e a {mão de obra da troca}':
+      '+1 PNEU 185/65 R15 | +1 MAO DE OBRA TROCA PNEU',
   },
   'goods from the scales want their weight, or money for it': {
     '[quer] <100> de {mortadela}': '+0.1 MORTADELA KG',
@@ -89,6 +97,9 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] |cinco reais| de {pão francês}': 'Você quis dizer 0,25 quilo de PAO FRANCES KG?',
     '[quer] <três metros e meio> de {fio de dois e meio}': '+3.5 FIO FLEX 2,5MM METRO',
     '[corrige] deu <quatrocentas>': ['1 MORTADELA', '-0.6 MORTADELA KG'],
+    '[quer] deu <quatrocentas e trinta> e <um> {x tudo}': '+0.43 BUFFET KG | +1 X TUDO',
+    '[quer] {peça de mortadela de dois quilos e cem}': '+2.1 MORTADELA KG',
+    '[quer] <três quilos> de {mortadela}, [corrige] não, <um> de {mortadela}': '+1 MORTADELA KG',
   },
   'changes of mind, in a sentence and about the sale': {
     '[quer] <3> {skol}, [corrige] não, <4>': '+4 CERVEJA SKOL LATA 350ML',
@@ -113,6 +124,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[corrige] era {brahma}, não {skol}': ['1 SKOL', 'CERVEJA SKOL LATA 350ML > CERVEJA BRAHMA LATA 350ML'],
     '[corrige] {gelo} são <três>': ['2 SKOL', 'Você quis dizer 3 GELO 5KG?'],
     '[quer] só <um> {gelo}': ['3 GELO', '-2 GELO 5KG'],
+    '[quer] {gelo} ela só quer <um>': ['3 GELO', '-2 GELO 5KG'],
   },
   "what is somebody else's stays out of the sale": {
     '[quer] <um> {x tudo} [outro] na {mesa 5}':
@@ -125,6 +137,10 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
   },
   'payment follows what was said, and waits for what changes it': {
     '[paga] fecha no {pix}': ['1 GELO', 'cobrar PIX'],
+    '[paga] é no {débito} ou no {crédito}': [
+      '1 GELO',
+      'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
+    ],
     '[espera] não fecha no {pix}': ['1 GELO', 'Tudo bem, deixei como está.'],
     '[espera] não é {pix}, [paga] é {cartão}': ['1 GELO', 'cobrar Cartão'],
     '[espera] não cobra ainda, [paga] ele vai pagar no {pix}': ['1 GELO', 'Tudo bem, deixei como está.'],
@@ -138,6 +154,8 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[paga] pagou com |duas notas de vinte|': ['1 GELO', 'cobrar Dinheiro 40'],
     '[paga] |vinte| no {pix} e o resto no {cartão}': ['1 GELO', 'cobrar '],
     '[quer] <uma> {coca} [paga] e fecha': 'Qual coca? Tem lata 350ml ou 2l.',
+    '[quer] <um> {gelo} e <um> {guaraná} [paga] e fecha':
+      '+1 GELO 5KG | Não achei guaraná. | Abro o pagamento?',
   },
   'the till, and what only people settle': {
     '[abre] abre o caixa com |oitenta e cinquenta|': 'abrir 80.5',

@@ -26,13 +26,18 @@ const SEGURO = 0.95;
 /** What is read worse than that asks nothing and answers nothing: only goods and money that it names are asked about. */
 const MAL_OUVIDO = 0.5;
 
+/** "Débito ou crédito?", "coca ou guaraná?": that is asked of the customer, and nothing is settled yet. */
+const ofereceEscolha = ({ ato, normal, coisas }: AtoDito): boolean =>
+  /^(?:paga|quer|corrige)$/.test(ato) && coisas.length > 1 && / ou (?!mais\b)/.test(normal);
+
 export function ordenar(
   ditos: readonly AtoDito[],
   balcao: NoBalcao,
   pergunta: Pergunta | null = null,
 ): Ordem {
   const atos = comUmaPergunta(ditos).filter(
-    ({ certeza, coisas, valores }) => certeza >= MAL_OUVIDO || coisas.length + valores.length > 0,
+    (ato) =>
+      !ofereceEscolha(ato) && (ato.certeza >= MAL_OUVIDO || ato.coisas.length + ato.valores.length > 0),
   );
   const tem = (...quais: AtoDito['ato'][]) => atos.some(({ ato }) => quais.includes(ato));
   // Whoever gives a sale up wants nothing else done to it.
@@ -50,14 +55,11 @@ export function ordenar(
   }
   const falas = atos.some(({ certeza }) => certeza < MAL_OUVIDO) ? [] : [...faltas(lida)];
   const acoes = naVenda(lida, balcao);
-  // "Mais três e fecha", of nobody knows what: the sale is not whole yet.
-  const contaSemNome = ({ ato, coisas }: AtoDito) =>
-    ato === 'quer' && coisas.length > 0 && coisas.every(({ termo, quantia }) => termo === '' && quantia);
-  if (acoes.length + lida.duvidas.length + falas.length === 0 && atos.some(contaSemNome))
-    return dizer(DE_QUE);
   const depois: VoiceAction[] = [];
   // "Não cobra ainda, ele vai pagar no pix"; "não é pix, é cartão" is something else.
-  const espera = atos.some(({ ato, coisas }) => ato === 'espera' && coisas.length === 0);
+  const naoCobra = atos.some(({ ato, coisas }) => ato === 'espera' && coisas.length === 0);
+  // "Mais três e fecha", of nobody knows what: the sale is not whole yet.
+  const espera = naoCobra || lida.semNome;
   for (const ato of atos) {
     if (!(ato.ato in ATOS) || (espera && ato.ato === 'paga')) continue;
     const feito = ATOS[ato.ato as keyof typeof ATOS](ato, balcao);
@@ -99,7 +101,7 @@ function juntarCobrancas(acoes: readonly VoiceAction[]): VoiceAction[] {
 function perguntarAntes(
   acoes: readonly VoiceAction[],
   falas: readonly string[],
-  { duvidas, soEstas }: VendaLida,
+  { duvidas, soEstas, naoAchei }: VendaLida,
   atos: readonly AtoDito[],
 ): Ordem {
   const [duvida] = duvidas;
@@ -108,8 +110,8 @@ function perguntarAntes(
     (acao) =>
       linhaDa(acao).pergunta === 'sempre' ||
       ((incerta || soEstas) && linhaDa(acao).antes) ||
-      // What is paid for waits for what is still asked.
-      (duvida && acao.tipo === 'cobrar'),
+      // What is paid for waits for what is still asked, and for what was not found.
+      ((duvida || naoAchei.length > 0) && acao.tipo === 'cobrar'),
   );
   const agora = comPergunta < 0 ? acoes : acoes.slice(0, comPergunta);
   const depois = acoes.slice(agora.length);
@@ -130,16 +132,19 @@ function qual({ termo, quantidade, emQuilos, aGranel, palpite, opcoes }: Duvida)
   if (aGranel && unica && !outra) return `Quantos gramas de ${unica.nome}?`;
   if (unica && !outra)
     return `Você quis dizer ${itensEmTexto([{ nome: unica.nome, quantidade, emQuilos }])}?`;
-  const rotulos = rotulosDasOpcoes(opcoes.map(({ nome }) => nome));
+  const nomes = opcoes.map(({ nome }) => nome);
+  // "AA ou AAA?" tells nobody of what.
+  const rotulos = palpite ? nomes : rotulosDasOpcoes(nomes);
   const lista = ou(rotulos.slice(0, OPCOES_FALADAS));
   const mais = rotulos.length > OPCOES_FALADAS ? ` (e mais ${rotulos.length - OPCOES_FALADAS})` : '';
   return palpite ? `Você quis dizer ${lista}?` : `Qual ${termo}? Tem ${lista}${mais}.`;
 }
 
-function* faltas({ naoAchei, naoEstavam, inteiros }: VendaLida): Iterable<string> {
+function* faltas({ naoAchei, naoEstavam, inteiros, semNome }: VendaLida): Iterable<string> {
   if (naoAchei.length > 0) yield `Não achei ${naoAchei.join(', ')}.`;
   for (const dita of naoEstavam) yield `Não tem ${dita} no carrinho.`;
   for (const dita of inteiros) yield `Só vendo inteiro: ${dita}.`;
+  if (semNome) yield DE_QUE;
 }
 
 function naVenda({ entram, saem }: VendaLida, { prateleira, linhas }: NoBalcao): VoiceAction[] {

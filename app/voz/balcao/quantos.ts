@@ -12,29 +12,37 @@ interface Quantos {
   falta?: 'peso' | 'certo';
 }
 
-const POR_METRO = /\b(?:metros?|mts?|m3)\b/i;
+const EM_PACOTES = /\b(?:pacot\w+|pct|caix\w+|cx|fardos?|cartelas?|sac\w+|kits?)\b/i;
+const POR_METRO = /\b(?:metros?|mts?|m[23])\b/i;
 
 /** Null for half of something that is sold whole. */
 export function quantos(
   quantia: Quantia | null,
   achados: readonly BotCatalogItem[],
   { porId }: Pick<Prateleira, 'porId'>,
+  dita = '',
 ): Quantos | null {
   const pesados = achados.filter(({ id }) => porId.get(id)?.vendido_por_peso);
   if (pesados.length > 0 && (pesados.length === achados.length || quantia?.medida === 'quilos'))
     return pesar(quantia, pesados);
+  // "Seis pães de queijo", sold by the piece and by the kilo.
+  const avulsos = achados.filter((um) => !pesados.includes(um));
+  if (pesados.length > 0 && quantia?.contada && avulsos.length > 0)
+    return quantos(quantia, avulsos, { porId }, dita);
   if (quantia?.medida === 'metros') {
     const cortados = achados.filter(({ nome }) => POR_METRO.test(nome));
     if (cortados.length > 0) return { achados: cortados, quantidade: quantia.valor };
   }
   const contados = contar(quantia, achados);
-  return (
-    contados && {
-      achados: contados.achados,
-      quantidade: contados.quantidade,
-      ...(contados.palpite && { falta: 'certo' }),
-    }
-  );
+  if (!contados) return null;
+  // "Dez pacotes de guardanapo" are no ten napkins.
+  if (contados.palpite && quantia?.medida === 'unidades' && EM_PACOTES.test(dita))
+    return { achados, quantidade: quantia.valor };
+  return {
+    achados: contados.achados,
+    quantidade: contados.quantidade,
+    ...(contados.palpite && { falta: 'certo' }),
+  };
 }
 
 function pesar(quantia: Quantia | null, achados: readonly BotCatalogItem[]): Quantos {

@@ -1,42 +1,12 @@
 import type { Coisa } from '../../lingua/leitura.ts';
-import { numeroEm } from '../../lingua/numeros.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from '../sons.ts';
+import { comAlgarismos } from './algarismos.ts';
 import type { Prateleira } from './prateleira.ts';
 
-/** Units as registers write them. */
-const COMO_SE_ESCREVE: Readonly<Record<string, string>> = {
-  ...{ giga: 'gb', gigas: 'gb', gigabytes: 'gb', mega: 'mb', tera: 'tb', watt: 'w', watts: 'w' },
-  ...{ ampere: 'a', amperes: 'a', volt: 'v', volts: 'v', milimetro: 'mm', milimetros: 'mm' },
-  ...{ miligrama: 'mg', miligramas: 'mg', polegada: 'pol', polegadas: 'pol' },
-};
-
-/** "Fio de dois e meio" is "fio de 2,5", and "cano de três quartos" one of 3/4. */
-export function comAlgarismos(termo: string): string {
-  const ditas = termo.split(' ');
-  const escritas: string[] = [];
-  for (let i = 0; i < ditas.length; i++) {
-    const dita = ditas[i] ?? '';
-    const numero = numeroEm(ditas, i);
-    const depois = i + (numero?.palavras ?? 1);
-    const valor = numero ? String(numero.valor) : dita === 'mil' && i > 0 ? '1000' : '';
-    if (valor && ditas[depois] === 'e' && /^mei[oa]$/.test(ditas[depois + 1] ?? '')) {
-      escritas.push(`${valor},5`);
-      i = depois + 1;
-    } else if ((numero || /^um$/.test(dita)) && /^quartos?$/.test(ditas[depois] ?? '')) {
-      escritas.push(`${numero?.valor ?? 1}/4`);
-      i = depois;
-    } else if (dita === 'meia' && i > 0 && i === ditas.length - 1) escritas.push('1/2');
-    else {
-      escritas.push(valor || (COMO_SE_ESCREVE[dita] ?? dita));
-      i = depois - 1;
-    }
-  }
-  return escritas.join(' ');
-}
-
 /** "Chopp desse", "cocas iguais", "brahma aqui": whatever is pointed at has a name already. */
-const APONTA = /\b(?:d?ess[ea]s?|d?est[ea]s?|d?aquel[ea]s?|mesm[oa]s?|igua(?:l|is)|aqui|ai|ali)\b/g;
+const APONTA =
+  /\b(?:d?ess[ea]s?|d?est[ea]s?|d?aquel[ea]s?|(?<!d[ao] )mesm[oa]s?|mesm[oa]s?$|igua(?:l|is)|aqui|ai|ali)\b/g;
 
 const PACOTES = 'pacote|pacotinho|saco|saquinho|caixinha|pote|tubo|barra|rolo|vidro|unidade';
 /** "Silicone, dois tubos" counts the silicone. */
@@ -44,6 +14,9 @@ export const SO_EMBALAGEM = new RegExp(`^(?:${PACOTES})s?$`);
 /** "Caixinha de creme de leite", where no product is called a box. A little box of beer holds twelve. */
 const EMBALADO = new RegExp(`^(?:${PACOTES})s? d[eao] `);
 const EM_LATA = /\b(?:lata|long neck)\b/i;
+/** "A caixa do copo" is one of copos. */
+const DE_UM_SO = new RegExp(`^(caixa|fardo|engradado|${PACOTES})(s?) d[ao] `);
+const EM_PRETO_E_BRANCO = /\bpret[oa]s?(?: e)? branc[oa]s?\b/;
 /** What a register leaves out. */
 const DE_SOBRA = new RegExp(
   `^(?:${PACOTES}|lata|galao|balde|garrafa)s? d[eao] |\\b(?:tamanho|porte|numero|modelo) `,
@@ -57,7 +30,9 @@ const DE_SOBRA = new RegExp(
 export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: Coisa; palpite: boolean } {
   const apontado = coisa.termo.replace(APONTA, ' ').replace(/ +/g, ' ').trim();
   if (apontado === '') return { coisa, palpite: false };
-  const termo = comAlgarismos(apontado);
+  const escrito = comAlgarismos(apontado).replace(DE_UM_SO, '$1$2 de ');
+  const emPB = EM_PRETO_E_BRANCO.test(escrito) && aVenda.some(({ nome }) => /\bPB\b/i.test(nome));
+  const termo = emPB ? escrito.replace(EM_PRETO_E_BRANCO, 'pb') : escrito;
   const procurar = abrirProcura(aVenda);
   const { como } = procurar(termo);
   const semCaixa = termo.replace(EMBALADO, '');
@@ -66,6 +41,10 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   const escritas = [
     cabe ? semCaixa : termo,
     termo.replace(DE_SOBRA, ''),
+    // "Cano de meia", of half an inch; a "kit de meia" is one of socks.
+    termo.replace(/ meia$/, ' 1/2'),
+    // "Zero dez" is 0,10 of a fishing line, and 010 of a guitar string.
+    termo.replace(/\b0,(?=\d\d\b)/, '0'),
     // "Caixa d'água" is written in two ways.
     termo.replace(/\bd (?=[aeiou])/g, 'd'),
     comOsNomesDoCaixa(termo, aVenda),

@@ -1,5 +1,7 @@
 import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import type { AtoDoBalcao } from '../../lingua/lerBalcao.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
 import { escolher } from '../../produtos/lerPedido/escolher.ts';
 import { contagem, naoNomeia, type Pedida } from '../../produtos/lerPedido/mesa.ts';
 import { lerNaMesa } from '../../produtos/lerPedido.ts';
@@ -8,8 +10,10 @@ import { lerNome } from '../../produtos/procura/nome.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem, OrderDoubt } from '../../produtos/tipos.ts';
 import type { Escolha, ItemDito } from '../tipos.ts';
+import { contasNoNome } from './contas.ts';
 import type { Prateleira } from './prateleira.ts';
 import { quantos } from './quantos.ts';
+import { sobrasDe } from './sobras.ts';
 import { chamarPeloNome, SO_EMBALAGEM } from './termo.ts';
 
 /** A line of the sale on the screen. */
@@ -39,6 +43,8 @@ export interface VendaLida {
   naoEstavam: string[];
   /** Half of what is sold whole. */
   inteiros: string[];
+  /** Something was counted or weighed, and nobody knows what. */
+  semNome: boolean;
 }
 
 interface NaVenda {
@@ -57,13 +63,15 @@ const DE_COISAS: ReadonlySet<AtoDoBalcao> = new Set([
   'escolhe',
   'pergunta',
   'sim',
+  // "Chegou o coco? põe dois", and a name alone.
+  'conversa',
 ]);
 
 export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida {
   const { prateleira, linhas, entraram, duvidas } = naVenda;
   const lida: VendaLida = {
     ...{ entram: [], saem: [], duvidas: [], qualLinha: null, soEstas: false },
-    ...{ naoAchei: [], naoEstavam: [], inteiros: [] },
+    ...{ naoAchei: [], naoEstavam: [], inteiros: [], semNome: false },
   };
   const { pelosNomes, palpites } = chamarTodos(
     atos.filter(({ ato }) => DE_COISAS.has(ato)),
@@ -88,8 +96,9 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   const semNome =
     linhas.length === 0 &&
     pelosNomes.every(({ coisas }) => coisas.every(({ termo }) => termo === '' || /^d[aeo] /.test(termo)));
+  const soFala = atos.every(({ ato }) => ato === 'conversa');
   for (const pedida of mesa.pedidas) {
-    const incerta = (semNome && !pedida.responde) || palpites.has(pedida.dita);
+    const incerta = (semNome && !pedida.responde) || soFala || palpites.has(pedida.dita);
     const como = incerta && pedida.como === 'certo' ? 'palpite' : pedida.como;
     guardar(lida, { ...emQuilos(pedida, pesadas), como }, prateleira);
   }
@@ -113,8 +122,10 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
 function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }: NaVenda) {
   const palpites = new Set<string>();
   const procurar = abrirProcura(prateleira.aVenda);
-  const naBalanca = (termo: string) =>
-    procurar(termo).achados.every(({ id }) => prateleira.porId.get(id)?.vendido_por_peso);
+  const naBalanca = (termo: string) => {
+    const { achados } = procurar(termo);
+    return achados.length > 0 && achados.every(({ id }) => prateleira.porId.get(id)?.vendido_por_peso);
+  };
   /** "Meio frango", where halves are sold. */
   const emMetades = (termo: string) =>
     [`meia ${termo}`, `meio ${termo}`].find((metade) => {
@@ -122,20 +133,44 @@ function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
       return como === 'certo' && achados.every(({ nome }) => /\bmei[oa]\b/i.test(nome));
     });
   let falada = (linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1))?.nome ?? '';
-  const chamar = (dita: Coisa, { ato, valores }: AtoDito): Coisa => {
-    const { coisa, palpite } = chamarPeloNome(dita, prateleira);
+  /** The last thing was told in kilos. */
+  let emQuilos = false;
+  /** "Deu quatrocentas e trinta", where nothing else lies on the scales than what people put on their plates. */
+  const noPrato = ({ termo, quantia }: Coisa): string | undefined => {
+    const pesou =
+      quantia && (quantia.medida === 'quilos' || quantia.valor >= GRAMAS || quantia.valor % 1 > 0);
+    return pesou && SO_BALANCA.test(termo) && !(falada && naBalanca(falada))
+      ? nomeDoPrato(prateleira)
+      : undefined;
+  };
+  const chamar = (escrita: Coisa, { ato, valores, normal }: AtoDito): Coisa => {
+    const dita = comPesoNoNome(escrita, naBalanca);
+    const prato = noPrato(dita);
+    const { coisa, palpite } = chamarPeloNome(
+      prato ? { ...dita, dita: prato, termo: prato } : dita,
+      prateleira,
+    );
     // "Tosa completa, sessenta reais" may only tell the price.
     if (palpite || (valores.length > 0 && !dita.quantia)) palpites.add(coisa.dita);
     falada = coisa.termo || falada;
     const { quantia, partitivo, termo } = coisa;
+    const antes = emQuilos;
+    // "Meio de fígado e um de moela".
+    const pesado = quantia !== null && quantia.valor % 1 > 0 && partitivo && naBalanca(termo);
+    emQuilos = quantia?.medida === 'quilos' || pesado;
     if (quantia?.medida !== 'unidades') return coisa;
+    // "3 quilos de limão, não, um de limão".
+    if (antes && partitivo && termo !== '' && quantia.valor < GRAMAS && naBalanca(termo)) {
+      emQuilos = true;
+      return { ...coisa, quantia: { ...quantia, medida: 'quilos' } };
+    }
     // "100 de presunto", and "deu quatrocentas" of what lies on the scales.
-    const pesa = partitivo || termo === '' || ato === 'corrige';
+    const pesa = partitivo || termo === '' || prato || ato === 'corrige' || PESOU.test(normal);
     if (pesa && quantia.valor >= GRAMAS && falada && naBalanca(falada))
       return { ...coisa, quantia: { ...quantia, valor: quantia.valor / 1000, medida: 'quilos' } };
     // "Vinte de crédito no celular" are reais.
-    if (partitivo && quantia.valor >= SO_DINHEIRO && quantia.duzias + quantia.pares === 0)
-      palpites.add(coisa.dita);
+    const soNumero = quantia.duzias + quantia.pares === 0 && !/\b(?:cento|milheiro)/i.test(coisa.conta);
+    if (partitivo && quantia.valor >= SO_DINHEIRO && soNumero) palpites.add(coisa.dita);
     const metade = quantia.valor === 0.5 && termo !== '' ? emMetades(termo) : undefined;
     if (metade) return { ...coisa, termo: metade, quantia: contagem(1) };
     // "As duas médias" are two of that size, and not all that were offered.
@@ -143,10 +178,15 @@ function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
       ? { ...coisa, quantia: contagem(quantia.valor) }
       : coisa;
   };
-  const pelosNomes = atos.map((ato) => ({
-    ...ato,
-    coisas: comORestoDaMedida(ato.coisas.map(comAOutra)).map((coisa) => chamar(coisa, ato)),
-  }));
+  const pelosNomes = atos.map((ato) => {
+    // What was badly read is asked about as a whole.
+    const ditas = comORestoDaMedida(ato.coisas.map(comAOutra))
+      .flatMap((coisa) => contasNoNome(coisa, procurar))
+      .map((coisa) => ({ ...chamar(coisa, ato), certeza: 1 }));
+    const sobras = sobrasDe(ato, procurar, prateleira.aVenda);
+    for (const { dita } of sobras) palpites.add(dita);
+    return { ...ato, coisas: [...ditas, ...sobras] };
+  });
   return { pelosNomes, palpites };
 }
 
@@ -173,6 +213,33 @@ function pesarDeNovo(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
 const GRAMAS = 50;
 /** Nobody says "vinte de cerveja" of bottles. */
 const SO_DINHEIRO = 10;
+
+const PESOU = /\b(?:deu|deram|pesou|pesaram|balanca)\b/;
+const SO_BALANCA = /^(?:quilo|peso|balanca|prato)?$/;
+const NO_PRATO = /\b(?:self|buffet|bufe|comida|refeicao|almoco)\b/i;
+
+/** What a restaurant sells by the weight of the plate; undefined where it may be several things. */
+function nomeDoPrato({ produtos }: Prateleira): string | undefined {
+  const pesados = produtos.filter((um) => um.vendido_por_peso);
+  const pratos = pesados.length > 1 ? pesados.filter(({ nome }) => NO_PRATO.test(nome)) : pesados;
+  return pratos.length === 1 ? pratos[0]?.nome : undefined;
+}
+
+const DE_PESO = /^(?:e|mei[ao]|quilos?|kgs?|kilos?|gramas?|\d+(?:,\d+)?)$/;
+
+/** "Peça de picanha de um quilo e duzentos", of what is weighed, read as one name. */
+function comPesoNoNome(coisa: Coisa, naBalanca: (termo: string) => boolean): Coisa {
+  const palavras = coisa.termo.split(' ');
+  const nome = palavras.findLastIndex((uma) => !DE_PESO.test(uma) && !POR_EXTENSO.has(uma)) + 1;
+  const peso = lerQuantia(palavras.slice(nome));
+  const termo = palavras
+    .slice(0, nome)
+    .join(' ')
+    .replace(/ d[eo]$/, '');
+  return peso?.medida === 'quilos' && termo !== '' && naBalanca(termo)
+    ? { ...coisa, termo, quantia: peso }
+    : coisa;
+}
 
 /** "Uma com e uma sem gás". */
 function comAOutra(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
@@ -217,9 +284,11 @@ function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void 
   const { dita, como, quantia, responde } = pedida;
   if (como === 'nada' || pedida.achados.length === 0) {
     if (dita) lida.naoAchei.push(dita);
+    else lida.semNome = true;
     return;
   }
-  const contados = quantos(quantia, doJeitoDito(pedida, prateleira), prateleira);
+  const ditos = `${pedida.conta} ${dita}`;
+  const contados = quantos(quantia, doJeitoDito(pedida, prateleira), prateleira, ditos);
   const [produto, outro] = contados?.achados ?? [];
   if (!contados || !produto) {
     lida.inteiros.push(dita);

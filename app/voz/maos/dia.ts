@@ -19,13 +19,15 @@ export async function abrirCaixa({ valor }: Acao<'abrir_caixa'>, maos: Maos): Pr
   if (!feito?.ok) return naoDeu(SEM_CAIXA);
   if (feito.ja) return naoDeu('O caixa já está aberto.');
   // The till stays closed until somebody answers.
-  if (feito.pergunta)
+  if (feito.pergunta) {
+    maos.perguntar({ tipo: 'gaveta' });
     return {
       ok: true,
       texto:
         'Quanto tem de troco na gaveta? Diga: abre o caixa com, e o valor. Ou digite e toque em Abrir Caixa.',
       dizer: 'Quanto tem de troco na gaveta?',
     };
+  }
   return feito.aberto && valor !== null
     ? { ok: true, texto: `Caixa aberto com ${emReaisFalado(valor)} de troco.`, valores: [valor] }
     : naoDeu('Não consegui abrir o caixa. O motivo está na tela.');

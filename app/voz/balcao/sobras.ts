@@ -1,0 +1,53 @@
+import { semAcentos } from '../../lingua/frases.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
+import type { Procura } from '../../produtos/procura/procura.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import type { AtoDito } from './decidir.ts';
+
+/** "… mais a regulagem do freio, por favor". */
+const OUTRO_DESEJO =
+  /^ ?(?:e|mais|com) (?:(?:[oa]s?|uma?|mais) )*(.+?)(?: (?:tambem|ai|entao|por favor|de cada))* ?$/;
+
+const LETRAS_DA_RAIZ = 6;
+
+/** "Plastifica esses documentos", "formatei o dele, põe aí": a service by its verb, where only one is called so. */
+function servicoFeito(normal: string, aVenda: readonly BotCatalogItem[]): Coisa[] {
+  const raizes = normal.split(' ').flatMap((palavra) => {
+    const verbo = /^(?:v|passado1)/.test(classeDe(palavra)) && palavra.length >= LETRAS_DA_RAIZ;
+    return verbo ? new RegExp(`\\b${palavra.slice(0, LETRAS_DA_RAIZ)}`, 'i') : [];
+  });
+  const [feito, outro] = aVenda.filter(({ nome }) => raizes.some((raiz) => raiz.test(semAcentos(nome))));
+  return feito && !outro ? [{ ...SEM_NOME, dita: feito.nome, termo: feito.nome }] : [];
+}
+
+/**
+ * What an order names behind all that was read as a thing: "corrente, e a regulagem do freio". Of several wishes none is
+ * lost without a word.
+ */
+export function sobrasDe(
+  { ato, normal, coisas }: AtoDito,
+  procurar: Procura<BotCatalogItem>,
+  aVenda: readonly BotCatalogItem[],
+): Coisa[] {
+  if (ato !== 'quer') return [];
+  if (coisas.length === 0) return servicoFeito(normal, aVenda);
+  const ditas = coisas
+    .flatMap(({ termo, conta, jeitos }) => [conta, termo, ...jeitos])
+    .map((dita) => semAcentos(dita))
+    .filter(Boolean);
+  const resto = ditas.reduce((falta, dita) => falta.replace(` ${dita} `, ' | '), ` ${normal} `);
+  const ultima = coisas.findLast(({ termo }) => termo !== '')?.termo ?? '';
+  return resto
+    .split('|')
+    .slice(1)
+    .flatMap((trecho) => {
+      const termo = OUTRO_DESEJO.exec(trecho)?.[1] ?? '';
+      if (!/[a-z]{3}/.test(termo)) return [];
+      const achado = procurar.dizQual(termo)
+        ? procurar.entre(termo, procurar.daEspecie(ultima))
+        : procurar(termo);
+      const certo = achado.como === 'certo' && achado.pontos > 0.9 && !achado.sobrou;
+      return certo ? [{ ...SEM_NOME, dita: termo, termo, outra: true }] : [];
+    });
+}
