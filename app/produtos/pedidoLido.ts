@@ -32,6 +32,8 @@ export interface Perguntado {
   palpite: boolean;
   /** She wants to know of it what no list tells. */
   detalhe?: true;
+  /** That is whether it holds what people fall ill of. */
+  fazMal?: true;
   parecidos: readonly BotCatalogItem[];
 }
 

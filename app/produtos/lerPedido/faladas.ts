@@ -24,7 +24,7 @@ export function deQueFala(mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] {
       achados: qual?.como === 'certo' ? qual.achados : achados,
       palpite: como === 'palpite',
       parecidos,
-      ...(soGenteSabe(termo, achados) && { detalhe: true }),
+      ...(soGenteSabe(termo, achados) && { detalhe: true, fazMal: true }),
     };
   });
 }

@@ -75,7 +75,7 @@ const falaDaFoto = (ato: Ato): boolean =>
 /** The gravest comes first. */
 function queSoGenteResolve(vez: Vez, atos: readonly Ato[], lido: PedidoLido): ParaGente {
   const tem = (qual: string) => atos.some(({ ato, certeza }) => ato === qual && certeza >= CERTEZA);
-  if (tem('risco')) return 'risco';
+  if (tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
   if (tem('fiado')) return 'fiado';
   if (soPessoasCombinam(atos, lido)) return 'combina';
   return acabaDeMandarFoto(vez) && atos.some(falaDaFoto) ? 'foto' : '';
@@ -121,7 +121,8 @@ export function informar(
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
   const vistos = deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] })));
   // What it costs is known, whatever else she asks of it.
-  const precos = vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
+  const precos =
+    deGente === 'risco' ? '' : vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
   return {
     textos: [...new Set([...textos, dosProdutos?.texto ?? '', precos])].filter(Boolean),
     plano: textos.length === 0 && !dosProdutos ? plano : null,

@@ -71,15 +71,17 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   return outros.length > 0 ? outros : atos;
 }
 
-const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraMexer: 0.6 };
+const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraMexer: 0.6, paraAceitar: 0.85 };
 const DECIDEM = new Set('endereco entrega retirada paga troco sim limpa junta novo fecha aqui'.split(' '));
 
 /** What was hardly read settles nothing: no order goes to "007", nothing leaves a cart by "o arroz", or enters by "ah". */
 function seForCerto(ato: Ato, pergunta: PerguntaNoAr): Ato {
   const bastante = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
   if (DECIDEM.has(ato.ato) && ato.certeza < bastante) return { ...ato, ato: 'conversa' };
-  if (ato.certeza >= CERTEZA.paraMexer) return ato;
-  if (ato.ato === 'quer' && ato.coisas.length === 0) return { ...ato, ato: 'conversa' };
+  const semDizerOQue = ato.ato === 'quer' && ato.coisas.length === 0;
+  const paraMexer = semDizerOQue && pergunta === 'palpite' ? CERTEZA.paraAceitar : CERTEZA.paraMexer;
+  if (ato.certeza >= paraMexer) return ato;
+  if (semDizerOQue) return { ...ato, ato: 'conversa' };
   return ato.ato === 'tira' && ato.coisas.length > 0 ? { ...ato, ato: 'fala' } : ato;
 }
 
@@ -257,6 +259,18 @@ function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
   return codigoNaFrase(texto) ?? (esperando && ehSoONumero(texto) ? texto.trim() : null);
 }
 
+/** "Queimou a resistência do chuveiro": the price of what she names helps her more than a menu. */
+function oQueCita(vez: Vez, atos: readonly Ato[]): Ato | null {
+  const ditos = atos
+    .filter(({ ato }) => ato !== 'cumprimenta')
+    .map((um) => ({ ...um, ato: 'detalhe', coisas: [] }));
+  const [citada] = lerOsProdutos(vez, ditos, null).perguntados;
+  if (!citada) return null;
+  const { dita } = citada;
+  const coisas = [{ ...SEM_NOME, dita, termo: dita }];
+  return { ato: 'pergunta', dito: dita, normal: dita, coisas, valores: [], certeza: 1 };
+}
+
 const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa']);
 
 /** The menu goes first, but to whoever only talks on. */
@@ -285,6 +299,11 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
     atos.every((ato) => soConversa([ato]) || (NAO_PEDEM.has(ato.ato) && ato.normal !== 'fechar'));
   if (naoPede && !cumprimenta && (conversando(vez) || agradece))
     return semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
+  const citada = temMenu(vez) ? null : oQueCita(vez, atos);
+  if (citada) {
+    const { plano, depois } = responder(vez, [citada], mensagem);
+    return { plano: { ...plano, naoEntendeu: true }, depois };
+  }
   const { plano, depois } = mandarOMenu(vez);
   if (plano.acao !== 'nada' && soFala && cumprimenta) return { plano, depois };
   // Whoever chooses nothing of it had something else to say.
