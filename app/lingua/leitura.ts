@@ -1,6 +1,7 @@
 import { classeDe } from './marcador/classes.ts';
 import type { Marcada, Marcador } from './marcador/marcador.ts';
 import type { PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
+import { POR_EXTENSO } from './numeros.ts';
 import { CONTAGEM, lerQuantia, type Quantia } from './quantia.ts';
 import { lerValor, type Valor } from './valor.ts';
 
@@ -192,7 +193,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       outra: outra || (!solta && /^e(?: [oa]s?)?$/.test(pedaco?.ligacao.join(' ') ?? '')),
       colada: pedaco?.ligacao.length === 0 && aoLado(pedaco, -1)?.papel === 'coisa',
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
-      abreLista: aoLado(pedaco, 1)?.ligacao[0] === ':',
+      abreLista: aoLado(pedaco, 1)?.ligacao.at(-1) === ':',
       oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
       atras: pedaco ? trecho(texto, pedaco.atras) : atras,
       definida: /^[oa]s?$/.test(pedaco?.ligacao.at(-1) ?? '') || /^[oa]s? /.test(termo),
@@ -213,6 +214,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       ligacao.lastIndexOf('(') > ligacao.lastIndexOf(')') || (emParenteses && !ligacao.includes(')'));
     const ultima = coisas.at(-1);
     const seguinte = pedacos[i + 1];
+    // "Uma antena, por causa das linhas de pipa".
+    if (papel === 'coisa' && ligacao.includes('causa')) continue;
     // "Um com ovo e outro simples": the wish was said of the first one.
     if (papel === 'coisa' && solta && jeitos.length > 0 && pausa > 1) por();
     if (papel === 'coisa') por(pedaco);
@@ -368,7 +371,9 @@ function pedacosDe(palavras: readonly Marcada[]): Pedaco[] {
   const pedacos: Pedaco[] = [];
   let pausa = 0;
   let ligacao: string[] = [];
-  for (const juntas of agrupar(palavras, (antes, depois) => antes.papel === depois.papel && !depois.comeca)) {
+  const segue = (antes: Marcada, depois: Marcada) =>
+    antes.papel === depois.papel && !depois.comeca && !contaOutra(antes, depois);
+  for (const juntas of agrupar(palavras, segue)) {
     const papel = juntas[0]?.papel ?? 'resto';
     if (papel === 'resto') {
       ligacao = juntas.map(({ normal }) => normal);
@@ -384,6 +389,12 @@ function pedacosDe(palavras: readonly Marcada[]): Pedaco[] {
   }
   return pedacos;
 }
+
+/** "Arroz de cinco quilos dois feijões": no seven of anything. */
+const contaOutra = (antes: Marcada, depois: Marcada): boolean =>
+  antes.papel === 'quantia' &&
+  /^(?:kgs?|[kq]u?ilos?|litros?|metros?|unidades?)$/.test(antes.normal) &&
+  (/^\d/.test(depois.normal) || POR_EXTENSO.has(depois.normal));
 
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 

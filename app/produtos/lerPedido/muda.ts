@@ -114,7 +114,9 @@ export function entra(mesa: Mesa, coisa: Coisa): void {
   }
   const semDizer = !mesa.saiu && mesa.naoEstavam.length === 0;
   const igual = semDizer && mesa.pedidas.length === 0 && daMesmaEspecie(mesa, coisa.termo);
-  if (semDizer && !igual && (coisa.mais || coisa.certeza < MEIA_CERTEZA)) {
+  // Of several things that have just come in nobody knows which one should go for it.
+  const semSaber = mesa.entraram.length > 1 && mesa.pedidas.length === 0;
+  if (semDizer && !igual && (coisa.mais || coisa.certeza < MEIA_CERTEZA || semSaber)) {
     quer(mesa, coisa);
     return;
   }
@@ -140,10 +142,12 @@ function daMesmaEspecie(mesa: Mesa, termo: string): CartLine | undefined {
 }
 
 export function corrige(mesa: Mesa, coisas: readonly Coisa[]): void {
-  if (ficaSo(mesa, coisas) || ficaAssim(mesa, coisas)) return;
-  for (const coisa of coisas) {
+  if (ficaSo(mesa, coisas) || ficaAssim(mesa, coisas) || ficaOutra(mesa, coisas)) return;
+  for (const [i, coisa] of coisas.entries()) {
+    // "Digo, special dog, a de filhote": the first one is what she meant just now.
+    const maisUma = coisas.length > 1 && (i > 0 || mesa.pedidas.length === 0);
     if (naoNomeia(mesa, coisa.termo)) corrigeAConta(mesa, coisa);
-    else corrigeACoisa(mesa, coisa, coisas.length > 1);
+    else corrigeACoisa(mesa, coisa, maisUma);
   }
 }
 
@@ -207,7 +211,7 @@ function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
 /** "A coca pode ser a normal": one of its kind comes in the place of the one that she has. */
 function ficaAssim(mesa: Mesa, coisas: readonly Coisa[]): boolean {
   const [qual, como, outra] = coisas;
-  if (!qual || !como || outra || qual.quantia || como.quantia || naoNomeia(mesa, qual.termo)) return false;
+  if (!qual || !como || outra || como.quantia || naoNomeia(mesa, qual.termo)) return false;
   const [linha, mais] = linhasChamadas(mesa, qual.termo);
   const { procurar, pedidas } = mesa;
   const { achados, como: achou } = procurar.entre(como.termo, procurar.daEspecie(linha?.nome ?? qual.termo));
@@ -221,8 +225,23 @@ function ficaAssim(mesa: Mesa, coisas: readonly Coisa[]): boolean {
   }
   if (!linha || ultima) return false;
   if (achados.some(({ nome }) => nome === linha.nome)) return true;
-  sai(mesa, linha, null);
+  // "Uma das cocas é zero".
+  sai(mesa, linha, qual.quantia);
   entra(mesa, como);
+  return true;
+}
+
+/** "Na verdade 1 pernil, cupim tá caro": what she has goes for what she has not. */
+function ficaOutra(mesa: Mesa, [uma, outra, mais]: readonly Coisa[]): boolean {
+  if (!uma || !outra || mais || mesa.pedidas.length > 0) return false;
+  const linhaDe = ({ termo, quantia }: Coisa) =>
+    quantia || naoNomeia(mesa, termo) ? [] : linhasChamadas(mesa, termo);
+  const [nova, [linha, outraLinha]] =
+    linhaDe(uma).length > 0 ? [outra, linhaDe(uma)] : ([uma, linhaDe(outra)] as const);
+  const entraNova = !naoNomeia(mesa, nova.termo) && linhasChamadas(mesa, nova.termo).length === 0;
+  if (!linha || outraLinha || !entraNova || mesa.procurar(nova.termo).como !== 'certo') return false;
+  sai(mesa, linha, null);
+  entra(mesa, nova);
   return true;
 }
 

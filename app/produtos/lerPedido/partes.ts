@@ -23,7 +23,9 @@ interface Parte {
 export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[]): number {
   if (!todo) return 0;
   const daLista = todo.abreLista && !todo.quantia ? querDaLista(mesa, todo, seguintes) : 0;
-  if (daLista > 0 || ehSoTitulo(mesa, todo, seguintes)) return 1 + daLista;
+  // "Café da manhã pro escritório: 3 mistos, 3 sucos" orders no coffee.
+  const ehOcasiao = todo.abreLista && !todo.quantia && seguintes.length > 1 && seguintes[0]?.quantia;
+  if (daLista > 0 || ehOcasiao || ehSoTitulo(mesa, todo, seguintes)) return 1 + daLista;
   const total = todo.quantia?.contada && !todo.quantia.deCada ? todo.quantia.valor : 0;
   if (total < 2 || seguintes.length < 2 || naoNomeia(mesa, todo.termo)) return 0;
   const achado = mesa.procurar(todo.termo);

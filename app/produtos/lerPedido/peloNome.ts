@@ -27,6 +27,7 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   }
   if (ultima && dizMaisDaUltima(mesa, ultima, coisa, { ...achado, assunto })) return;
   if (ultima && assunto === '' && querOutroSabor(mesa, ultima.parteDe ?? ultima, coisa, achado)) return;
+  if (ultima && contaAsEmbalagens(mesa, ultima, coisa)) return;
   // "2 latas", of the only thing that is being spoken of.
   if (assunto === '' && falando[0]?.achados.length === 1 && naoDizOQue(termo, achado)) {
     querSemNome(mesa, coisa);
@@ -62,6 +63,18 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       parteDe: ehParte ? (ultima.parteDe ?? ultima) : null,
     });
   }
+}
+
+/** "Uma caixinha de brahma, 12 latas", "o casillero, 2 garrafas": how many there are of it. */
+function contaAsEmbalagens({ procurar }: Mesa, ultima: Pedida, { termo, quantia, mais }: Coisa): boolean {
+  const soEmbalagem = lerNome(termo).every(({ tipo }) => tipo === 'embalagem');
+  if (!quantia || mais || !soEmbalagem || termo === '' || (ultima.quantia?.valor ?? 1) > 1) return false;
+  // "1 coca de 2 litros e 3 latas" are other ones.
+  const dessas = procurar.entre(termo, procurar.daEspecie(ultima.termo));
+  const saoOutras = dessas.como === 'certo' && !dessas.achados.some((um) => ultima.achados.includes(um));
+  if (saoOutras) return false;
+  ultima.quantia = quantia;
+  return true;
 }
 
 /** "Sabão em pó e esponja, o sabão grande"; "skol, o fardo". */

@@ -161,7 +161,9 @@ function nomesDe(registro: Procuravel): Nomes['nomes'] {
       semAcentos(registro.nome).includes(apelido) ||
       lerNome(apelido).some(({ palavra }) => !doNome.has(palavra)),
   );
-  const nomes = [registro.nome, ...apelidos].map(lerNome).filter(({ length }) => length > 0);
+  // "SEM ALFACE" is seed.
+  const nome = registro.nome.replace(/^sem\.? /i, 'semente ');
+  const nomes = [nome, ...apelidos].map(lerNome).filter(({ length }) => length > 0);
   nomesLidos.set(registro, { texto, nomes });
   return nomes;
 }

@@ -80,7 +80,7 @@ const DE_CATEGORIA = new Map([
 ]);
 
 /** Here a name ends, and why she wants it begins. */
-const EXPLICA = conjunto('porque pq pois quando enquanto');
+const EXPLICA = conjunto('porque pq pois quando enquanto que');
 
 const LIMITES: ReadonlyMap<string, 'ate' | 'acima'> = new Map([
   ['ate', 'ate'],
