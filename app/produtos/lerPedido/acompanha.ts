@@ -2,7 +2,7 @@ import { semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { especieDe } from '../procura/nome.ts';
-import { ESPECIES_DA_MARCA } from '../procura/sinonimos.ts';
+import { ESPECIES_DA_MARCA } from '../procura/palavras/especies.ts';
 import { chamaSeAssim, type Mesa } from './mesa.ts';
 
 /** "Coxinha com suco", "2 x-egg ~com guaraná~": one name or one wish, and yet two things that the shop sells. */

@@ -2,9 +2,9 @@ import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
+import { ehRecheada } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
-import { ehRecheada } from '../procura/sinonimos.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { contagem, type Mesa, naoNomeia, por } from './mesa.ts';
 

@@ -1,6 +1,6 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
-import { PARA_QUEM } from '../procura/sinonimos.ts';
+import { PARA_QUEM } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
 import { querDosVistos, querSemNome } from './apontada.ts';

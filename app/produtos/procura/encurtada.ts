@@ -1,19 +1,61 @@
-const VOGAL = /[aeiou]/;
-/** Salt is no short "salgadinho". */
-const INTEIRAS = new Set(
-  'sal mel gel gas sol gin kit pet cor giz luz noz bis mix flor anel papel pastel sabor som fio rum bar'.split(
-    ' ',
-  ),
+import { classeDe } from '../../lingua/marcador/classes.ts';
+import { ENCURTADAS } from './palavras/encurtadas.ts';
+import { raizDe } from './plural.ts';
+
+/** How surely a short word of a register stands for a whole one. */
+const USUAL = 0.91;
+/** Alone only a guess, and sure beside another word that fits. */
+const MENOS_USUAL = 0.86;
+const DUAS_LETRAS = 0.75;
+const POR_ACASO = 0.7;
+
+const LEITURAS: ReadonlyMap<string, readonly string[]> = new Map(
+  ENCURTADAS.trim()
+    .split('\n')
+    .map((linha) => {
+      const [curta = '', leituras = ''] = linha.split(' > ');
+      return [curta, leituras.split(', ').map(raizDe)] as const;
+    }),
 );
+
+/** "ANT" leaves too much out for an "amaciante". */
+const POUCO = 0.4;
+const VOGAL = /[aeiou]/;
 const CONSOANTE = /[^aeiou]/;
 
+/**
+ * From 0 to 1: a register may write any letters of a word in their order that begin with its first, and some are usual.
+ * A whole word is short for nothing: salt is no "salgadinho".
+ */
+export function encurta(curta: string, inteira: string): number {
+  if (curta.length >= inteira.length || curta.charCodeAt(0) !== inteira.charCodeAt(0)) return 0;
+  const leituras = LEITURAS.get(curta);
+  if (leituras) {
+    const qual = leituras.indexOf(raizDe(inteira));
+    if (qual >= 0)
+      return leituras.length === 1 || (qual === 0 && curta.length > 2)
+        ? USUAL
+        : qual === 0 || curta.length > 2
+          ? MENOS_USUAL
+          : DUAS_LETRAS;
+  }
+  if (curta.length < 3 || curta.length + 1 >= inteira.length || !emOrdem(curta, inteira)) return 0;
+  if (classeDe(curta) !== 'nova') return 0;
+  return !leituras && ehUsual(curta, inteira) ? USUAL : POR_ACASO;
+}
+
 /** "REFRIG", "CERV" and "AMAC"; "LTE", "FRG" and "QJO". */
-export function encurta(curta: string, inteira: string): boolean {
-  if (curta.length < 3 || curta.length + 1 >= inteira.length || INTEIRAS.has(curta)) return false;
+function ehUsual(curta: string, inteira: string): boolean {
+  if (curta.length < inteira.length * POUCO) return false;
   if (inteira.startsWith(curta)) return !VOGAL.test(curta.slice(-1));
-  if (curta.length > 5 || VOGAL.test(curta.slice(1, -1))) return false;
-  // "ANT" leaves too much out for an "amaciante".
-  if (CONSOANTE.exec(curta)?.[0] !== CONSOANTE.exec(inteira)?.[0]) return false;
+  return (
+    curta.length <= 5 &&
+    !VOGAL.test(curta.slice(1, -1)) &&
+    CONSOANTE.exec(curta)?.[0] === CONSOANTE.exec(inteira)?.[0]
+  );
+}
+
+function emOrdem(curta: string, inteira: string): boolean {
   let lugar = 0;
   for (const letra of curta) {
     lugar = inteira.indexOf(letra, lugar) + 1;

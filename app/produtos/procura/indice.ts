@@ -2,8 +2,9 @@ import { setImmediate as darVez } from 'node:timers/promises';
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Procuravel } from '../tipos.ts';
 import { COR, lerMedida, lerNome, type Medida, type Peca } from './nome.ts';
+import { prepararNomes } from './outrosNomes.ts';
+import { CHAMADAS_POR, CORTES, DA_MESMA_ESPECIE, ESPECIES_DA_MARCA } from './palavras/especies.ts';
 import { abrirSemelhanca, type Semelhanca } from './semelhanca.ts';
-import { CHAMADAS_POR, DA_MESMA_ESPECIE, ESPECIES_DA_MARCA } from './sinonimos.ts';
 import { criarVocabulario, type Vocabulario } from './vocabulario.ts';
 
 /** A word of a product, and how much it says of what the product is. */
@@ -81,6 +82,7 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       // "JG COPOS VIDRO" has no other name.
       if (pecas.every(({ tipo }) => tipo !== 'nome'))
         for (const { palavra } of pecas) if (TAMBEM_COISAS.has(palavra)) nomeadas.add(palavra);
+      const corte = CORTES.has(primeira?.palavra ?? '');
       // "ROLO LA 23CM" is a roller, and "ROLO DE FITA" is tape.
       const [comeca, segue] = pecas;
       if (comeca && TAMBEM_COISAS.has(comeca.palavra) && segue?.tipo === 'nome' && segue.depoisDe === '')
@@ -88,18 +90,16 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       for (const [i, { palavra, depoisDe, numero = '' }] of pecas.entries()) {
         // "Feijão preto" is of no make.
         const marca = ANTES_DA_MARCA.has(primeira?.palavra ?? '') && !COR.test(palavra);
-        const cabeca = i <= lugarDoNome || (i === lugarDoNome + 1 && marca);
-        mencionar(
-          palavra,
-          cabeca ? 1 : Math.min(DO_CORPO, /^d[eo]$/.test(depoisDe) ? de : DEPOIS_DE[depoisDe]),
-        );
+        const cabeca = i <= lugarDoNome || (i === lugarDoNome + 1 && (marca || corte));
+        const feitoDe = /^d[eo]$/.test(depoisDe) || primeira?.palavra === 'semente';
+        mencionar(palavra, cabeca ? 1 : Math.min(DO_CORPO, feitoDe ? de : DEPOIS_DE[depoisDe]));
         // "Um de 500".
         if (numero.length > 2) mencionar(numero, DO_CORPO);
       }
       // "Guaraná Antarctica" is no beer.
       const especie = pecas.map(({ palavra }) => ESPECIES_DA_MARCA.get(palavra)).find(Boolean);
       if (especie) mencionar(especie, PELA_MARCA);
-      const mesma = DA_MESMA_ESPECIE.get(primeira?.palavra ?? '');
+      const mesma = DA_MESMA_ESPECIE.get((corte ? pecas[lugarDoNome + 1] : primeira)?.palavra ?? '');
       if (mesma) mencionar(mesma, PELA_MARCA);
       for (const chamada of CHAMADAS_POR.get(primeira?.palavra ?? '') ?? []) mencionar(chamada, DO_CORPO);
     }
@@ -199,7 +199,14 @@ const FATIA_MS = 8;
 
 /** Reads a catalogue that has just arrived, bit by bit, so that the first customer who asks for something finds it read. */
 export async function prepararProcura(lista: readonly Procuravel[]): Promise<void> {
-  const lendo = lerLista(lista);
+  await aosPoucos(prepararNomes());
+  const indice = guardar(lista, await aosPoucos(lerLista(lista)));
+  // What finds misspelt words is made at the first of them.
+  await darVez();
+  indice.semelhantes('aaaaa');
+}
+
+async function aosPoucos<R>(lendo: Generator<void, R>): Promise<R> {
   let inicio = performance.now();
   let passo = lendo.next();
   while (!passo.done) {
@@ -209,10 +216,7 @@ export async function prepararProcura(lista: readonly Procuravel[]): Promise<voi
     }
     passo = lendo.next();
   }
-  guardar(lista, passo.value);
-  // What finds misspelt words is made at the first of them.
-  await darVez();
-  passo.value.semelhantes('aaaaa');
+  return passo.value;
 }
 
 /** An alias that the shop has just taught serves the very next message. */

@@ -1,8 +1,9 @@
 import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { encurta } from './encurtada.ts';
+import { PARA_QUEM } from './palavras/especies.ts';
+import { COMPOSTAS, MESMAS } from './palavras/grafias.ts';
 import { noSingular } from './plural.ts';
-import { COMPOSTAS, MESMAS, PARA_QUEM } from './sinonimos.ts';
 
 /** One word of a product's name, or of what a customer calls it, in the one form in which both are compared. */
 export interface Peca {
@@ -16,7 +17,7 @@ export interface Peca {
   desde?: number;
 }
 
-type Grandeza = 'v' | 'g' | 'u' | 'm' | 'a';
+type Grandeza = 'v' | 'g' | 'u' | 'm' | 'a' | 'watt' | 'volt' | 'vol';
 const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
   (
     [
@@ -25,17 +26,21 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
       ['g', 1, 'g gr grs grama gramas'],
       ['g', 1000, 'kg kgs kilo kilos quilo quilos'],
       ['u', 1, 'un und unid unidade unidades rolos comprimidos capsulas drageas pecas folhas fls cores'],
-      ['m', 1, 'mm'],
-      ['m', 10, 'cm'],
+      ['m', 1, 'mm milimetro milimetros'],
+      ['m', 10, 'cm centimetro centimetros'],
       ['m', 1000, 'm mt mts metro metros'],
       ['a', 1, 'a ah amp ampere amperes'],
+      ['watt', 1, 'w watt watts'],
+      ['volt', 1, 'v volt volts'],
+      // Of hydrogen peroxide.
+      ['vol', 1, 'vol volume volumes'],
     ] as const
   ).flatMap(([grandeza, fator, grafias]) =>
     grafias.split(' ').map((grafia) => [grafia, { grandeza, fator }] as const),
   ),
 );
 
-const medida = (grandeza: Grandeza, valor: number): string => `#${grandeza}${Math.round(valor)}`;
+const medida = (grandeza: Grandeza, valor: number): string => `#${grandeza}${Math.round(valor * 10) / 10}`;
 
 export interface Medida {
   grandeza: string;
@@ -43,7 +48,9 @@ export interface Medida {
 }
 
 export const lerMedida = (palavra: string): Medida | null =>
-  palavra.startsWith('#') ? { grandeza: palavra.charAt(1), valor: Number(palavra.slice(2)) } : null;
+  palavra.startsWith('#')
+    ? { grandeza: palavra.replace(/[^a-z]/g, ''), valor: Number(palavra.replace(/[^\d.]/g, '')) }
+    : null;
 
 const LIGA = conjunto('de di');
 const LIGA_A_UM = conjunto('do da dos das du');
@@ -59,10 +66,10 @@ const EMBALAGENS = conjunto(
 const DE_BEBIDA = conjunto('lata latao garrafa longneck');
 /** Neither names anything nor tells two products apart. */
 const ENFEITES = conjunto(`
-  unidade pacote caixinha comprimido capsula dragea peca cacho jogo jg saco maco cabeca pe bandeja bdj pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
+  unidade pacote caixinha comprimido capsula dragea peca cacho jogo jg saco maco cabeca pe bandeja pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
   quilos litro litros gelada gelado geladas gelados geladinha geladinho geladao geladona trincando quente quentinho quentinha fresco
   fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
-  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tamanho tam aro
+  tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tamanho tam aro duzia
 `);
 /** Those of them that still tell the plain one from its brothers. */
 export const COMUNS = conjunto('normal normais comum comuns simples tradicional tradicionais');
@@ -243,20 +250,25 @@ function comJuntas(cruas: readonly string[]): string[] {
   return juntas;
 }
 
-/** By the first letter of the first word. */
-const PELA_LETRA = Map.groupBy(
-  [...COMPOSTAS].map(([escrita, junta]) => ({ palavras: escrita.split(' '), junta })),
-  ({ palavras }) => palavras[0]?.charAt(0),
+/** By the first letters of the first two words. */
+const PELAS_LETRAS = Map.groupBy(
+  [...COMPOSTAS]
+    .map(([escrita, junta]) => ({ palavras: escrita.split(' '), junta }))
+    .filter(({ palavras }) => palavras.length > 1),
+  ({ palavras: [uma = '', outra = ''] }) => uma.charAt(0) + outra.charAt(0),
 );
+
+const ENCURTA_SIM = 0.86;
 
 /** "CR LTE", "AGUA SAN": as registers shorten them. */
 function juntaEncurtada(escritas: readonly string[], i: number): { junta: string; quantas: number } | null {
+  const [uma = '', outra = ''] = escritas.slice(i, i + 2);
   const serve = (palavra: string, lugar: number) => {
     const escrita = escritas[i + lugar] ?? '';
-    return escrita === palavra || encurta(escrita, palavra);
+    return escrita === palavra || encurta(escrita, palavra) >= ENCURTA_SIM;
   };
-  const achada = PELA_LETRA.get(escritas[i]?.charAt(0))?.find(
-    ({ palavras }) => palavras.length > 1 && palavras.every(serve),
+  const achada = PELAS_LETRAS.get(uma.charAt(0) + outra.charAt(0))?.find(({ palavras }) =>
+    palavras.every(serve),
   );
   return achada ? { junta: achada.junta, quantas: achada.palavras.length } : null;
 }

@@ -12,3 +12,9 @@ export function noSingular(palavra: string): string {
   const [plural, singular = ''] = PLURAIS.find(([forma]) => forma.test(palavra)) ?? [];
   return plural ? palavra.replace(plural, singular) : palavra;
 }
+
+/** "Moído" and "moída" are one; "bolo" and "bola" are two. */
+export function raizDe(palavra: string): string {
+  const singular = noSingular(palavra);
+  return singular.length >= 5 ? singular.replace(/(?<!a)[ao]$/, '') : singular;
+}

@@ -1,6 +1,6 @@
 import { type Indice, type Lido, PELA_PRATELEIRA } from './indice.ts';
 import { lerMedida, type Peca, SEM } from './nome.ts';
-import { PARA_QUEM } from './sinonimos.ts';
+import { PARA_QUEM } from './palavras/especies.ts';
 
 /** How well one product fits a term. */
 export interface Nota {

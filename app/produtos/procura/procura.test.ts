@@ -51,6 +51,30 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'a thing is found by what people call it, and nothing else is sold by that name',
+    `Água Oxigenada 20 Volumes; Água Oxigenada 30 Volumes; BALAO N7 C/50; COLA BRANCA 90G; LTE INT 1L; SEM COENTRO; MACO COUVE;
+    PIZZA CALABRESA G; FRALDINHA KG; CH FENDA 1/4; CHICLE MENTA; VASO SANITARIO; FIO FLEX 2,5MM RL 100M; FILE SALMAO KG;
+    FRALDA PAMPERS M; FRALDA GERIATRICA M; CORTE UNHA`,
+    {
+      'ox de 20': 'Água Oxigenada 20 Volumes',
+      bexigas: 'BALAO N7 C/50',
+      bechiga: 'BALAO N7 C/50',
+      'fralda de adulto': 'FRALDA GERIATRICA M',
+      'semente de coentro': 'SEM COENTRO',
+      'cortar unha': 'CORTE UNHA',
+      salmão: 'FILE SALMAO KG',
+      'rolo 2,5mm': '? FIO FLEX 2,5MM RL 100M',
+      vazio: '? FRALDINHA KG',
+      coentro: '? SEM COENTRO',
+      'chave de fenda': 'CH FENDA 1/4',
+      'leite em pó': 'nada',
+      'cola quente': 'nada (COLA BRANCA 90G)',
+      'vaso de planta': 'nada (VASO SANITARIO)',
+      'linguiça calabresa': 'nada',
+      maçã: 'nada',
+    },
+  ],
+  [
     'the longest, the smallest and the one between are found by what their names measure',
     'Extensão 3m; Extensão 10m; Extensão 5m; Escada 7 Degraus; Escada 5 Degraus',
     {

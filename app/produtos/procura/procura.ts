@@ -1,13 +1,16 @@
 import { semAcentos } from '../../lingua/frases.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
 import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
 import { abrirIndice, type Indice, PELA_PRATELEIRA } from './indice.ts';
 import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
+import { chamados, excluidos, nomeados } from './nomeados.ts';
+import { comOutrosNomes } from './outrosNomes.ts';
+import { CORTES, ESPECIES_DA_MARCA, ehRecheada } from './palavras/especies.ts';
 import { noSingular } from './plural.ts';
 import { type Nota, PELO_SILENCIO, pontuar } from './pontos.ts';
-import { ESPECIES_DA_MARCA, ehRecheada } from './sinonimos.ts';
 import { lerSuperlativo } from './superlativo.ts';
-import { lerTermo, nomeiaAlgo, semNomeNenhum, soDizComo, soDizQual } from './termo.ts';
+import { lerTermo, nasPalavrasDaLoja, nomeiaAlgo, semNomeNenhum, soDizComo, soDizQual } from './termo.ts';
 
 /** What a shop has of something that somebody named. */
 export interface Procurado<T> {
@@ -39,6 +42,15 @@ export interface Procura<T> {
 
 const NADA = { como: 'nada', achados: [], pontos: 0, sobrou: false, parecidos: [] } as const;
 
+/** The surer outcome first, then the one that leaves no word over, then the one that fits better. */
+const valorDe = ({ como, sobrou, pontos }: Procurado<unknown>): number =>
+  ({ nada: 0, palpite: 1, certo: 2 })[como] - (sobrou ? 0.5 : 0) + pontos / 10;
+
+/** A synonym counts nearly as much as the word. */
+const OUTRO_NOME = 0.97;
+/** No word was left over that another name could explain better. */
+const DE_TODO = 0.94;
+
 /** From here on there is no doubt left but which of several. */
 const CERTO = 0.88;
 /** An answer may be misspelt: there are only so many that it can mean. */
@@ -64,15 +76,19 @@ export function abrirProcura<T extends Procuravel>(
     });
   }
 
-  function procurar(pecas: readonly Peca[]): Procurado<T> {
-    const notas = avaliar(pecas);
-    const [melhor] = notas;
-    if (!melhor || (semNomeNenhum(pecas) && !ehQuaseTudo(notas))) return NADA;
-    const iguais = melhores(notas);
-    const semTamanho = pecas.length > 1 && peloTamanho(pecas, iguais, procurar);
-    if (semTamanho) return semTamanho;
-    const parentes = daCabeca(pecas, notas);
+  /** With `destes`, only among these, as if there was nothing else. */
+  function procurar(pecas: readonly Peca[], destes?: ReadonlySet<number>): Procurado<T> {
+    const todas = avaliar(pecas).filter(({ lugar }) => !destes || destes.has(lugar));
+    const fora = excluidos(pecas, indice);
+    const notas = todas.filter(({ lugar }) => !fora.has(lugar));
+    const parentes = daCabeca(pecas, todas);
     const nada = { ...NADA, parecidos: quais(parentes) };
+    const [melhor] = notas;
+    if (!melhor) return nada;
+    if (semNomeNenhum(pecas) && !ehQuaseTudo(notas)) return oUnicoAssim(pecas, notas);
+    const iguais = melhores(notas);
+    const semTamanho = pecas.length > 1 && peloTamanho(pecas, iguais, (resto) => procurar(resto, destes));
+    if (semTamanho) return semTamanho;
     if (dizOContrario(melhor)) return nada;
 
     const { pontos, deCada } = melhor;
@@ -83,7 +99,7 @@ export function abrirProcura<T extends Procuravel>(
     const palavras = parentes.map(({ lugar }) => lidos[lugar]?.palavras ?? new Set<string>());
     const nomeiam = pecas.filter((uma, i) => explica(i) || !soDizComo(uma, palavras));
     if (faltou && parentes.length > 0 && nomeiam.length < pecas.length)
-      return { ...procurar(nomeiam), sobrou: true };
+      return { ...procurar(nomeiam, destes), sobrou: true };
 
     // "De carne" is all of "pastel de carne" but what it is of.
     const deQue = pecas[0]?.depoisDe === 'de';
@@ -105,6 +121,14 @@ export function abrirProcura<T extends Procuravel>(
     const daEspecie = cabeca < 0 || explica(cabeca);
     const talvez = daEspecie && pontos >= MEIO && ((inteiros.length > 0 && !deQue) || soSemIsso);
     return talvez ? { ...NADA, como: 'palpite', achados, pontos } : nada;
+  }
+
+  /** "Rolo de 2,5 mm", where one thing alone comes so. */
+  function oUnicoAssim(pecas: readonly Peca[], notas: readonly Nota[]): Procurado<T> {
+    const assim = nomeados(pecas, indice);
+    const embalado = pecas.length > 1 && pecas.some(({ tipo }) => tipo !== 'medida');
+    const achados = quais(notas.filter(({ lugar }) => assim.has(lugar)));
+    return embalado && achados.length === 1 ? { ...NADA, como: 'palpite', achados, pontos: PALPITE } : NADA;
   }
 
   /** Every word has to tell them apart: these are all of the kind, whatever they are called. */
@@ -168,8 +192,8 @@ export function abrirProcura<T extends Procuravel>(
 
   /** Those whose name is said whole, but for size and package; `semEspecie` where the kind went without saying. */
   function osInteiros(pecas: readonly Peca[], notas: readonly Nota[], semEspecie: boolean): readonly Nota[] {
-    // "Uma batata" is no whole portion where there is half a one.
-    const temMeia = notas.some(({ lugar }) => MEIAS.some((uma) => lidos[lugar]?.palavras.has(uma)));
+    // "Uma batata" is no whole portion where there is half a one, and "tilápia" no whole fish beside its fillet.
+    const temMeia = notas.some(({ lugar }) => PARTES.some((uma) => lidos[lugar]?.palavras.has(uma)));
     // "Bolo de rolo" is no plain "bolo".
     const seDiz = ({ tipo, palavra, depoisDe }: Peca) =>
       // "SUCO LARANJA 300" tells its size.
@@ -226,6 +250,46 @@ export function abrirProcura<T extends Procuravel>(
     const chamados = (indice.chamados.get(semAcentos(termo)) ?? []).flatMap((lugar) => lista[lugar] ?? []);
     if (chamados.some(serve)) return { ...NADA, como: 'certo', achados: chamados.filter(serve), pontos: 1 };
     const pecas = ler(termo);
+    const achado = acharPecas(pecas);
+    const sabe = achado.como === 'certo' && !achado.sobrou && achado.pontos >= DE_TODO;
+    return sabe && alguemDiz(pecas) ? achado : comOutroNome(lerNome(termo), achado, sabe);
+  }
+
+  /** Whether the name of some product says all of these words, but for how she wants it. */
+  const alguemDiz = (pecas: readonly Peca[]): boolean =>
+    nomeados(
+      pecas.filter(({ tipo }) => tipo !== 'enfeite'),
+      indice,
+    ).size > 0;
+
+  /**
+   * What the register calls otherwise: "ox de 20" is an "Água Oxigenada 20 Volumes". With `sabe` it was found as said, though
+   * no name says all of it: one that does is meant.
+   */
+  function comOutroNome(pecas: readonly Peca[], achado: Procurado<T>, sabe: boolean): Procurado<T> {
+    let melhor = achado;
+    let vale = valorDe(achado) - (sabe ? 0.2 : 0);
+    const fora = excluidos(pecas, indice);
+    for (const { pecas: outras, nome, chama, duvidoso } of comOutrosNomes(pecas)) {
+      const dizem = nomeados(nome, indice);
+      const assim = chama ? chamados(outras, indice) : dizem;
+      const destes = new Set([...dizem].filter((lugar) => assim.has(lugar) && !fora.has(lugar)));
+      if (destes.size === 0 || (sabe && !alguemDiz(outras))) continue;
+      const outro = procurar(nasPalavrasDaLoja(outras, indice), destes);
+      if (outro.como === 'nada') continue;
+      const este: Procurado<T> = {
+        ...outro,
+        como: duvidoso ? 'palpite' : outro.como,
+        pontos: outro.pontos * OUTRO_NOME,
+      };
+      if (valorDe(este) <= vale) continue;
+      melhor = este;
+      vale = valorDe(este);
+    }
+    return melhor;
+  }
+
+  function acharPecas(pecas: readonly Peca[]): Procurado<T> {
     const [primeira, ...resto] = pecas;
     // What helps against a headache is not for a robot to say.
     if (primeira?.palavra === 'remedio') return procurar(resto);
@@ -236,6 +300,10 @@ export function abrirProcura<T extends Procuravel>(
     // "Pomada gelol", of a spray.
     const emOutraForma = achado.como === 'nada' && FORMAS.has(primeira?.palavra ?? '') && procurar(resto);
     if (emOutraForma && emOutraForma.como === 'certo') return { ...emOutraForma, como: 'palpite' };
+    // "Manteiga de passar no pão", "lâmpada que gasta pouco".
+    const verbo = pecas.findIndex(({ palavra }) => classeDe(palavra).startsWith('v'));
+    const semUso = achado.como === 'nada' && verbo > 0 && procurar(pecas.slice(0, verbo));
+    if (semUso && semUso.como !== 'nada') return { ...semUso, como: 'palpite', sobrou: true };
     const noCopo = achado.como === 'nada' ? peloRecipiente(pecas) : null;
     if (noCopo) return noCopo;
     // Without a coke there may be another soft drink.
@@ -330,7 +398,7 @@ const cobre = (pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: I
 const VARIOS = new Set(['pacote', 'caixa', 'fardo']);
 
 const INTEIRAS = ['inteiro', 'inteira'];
-const MEIAS = ['meio', 'meia'];
+const PARTES = ['meio', 'meia', ...CORTES];
 
 /** Of things that only their measures tell apart, those of a size: the biggest is "grande". */
 export function doTamanho<T extends { nome: string }>(quais: readonly T[], tamanho: string): readonly T[] {

@@ -1,11 +1,15 @@
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { encurta } from './encurtada.ts';
-import { noSingular } from './plural.ts';
-import { COMPOSTAS } from './sinonimos.ts';
+import { COMPOSTAS } from './palavras/grafias.ts';
+import { noSingular, raizDe } from './plural.ts';
 import type { Vocabulario } from './vocabulario.ts';
 
 /** The words of products that a customer's word may stand for, each with how surely, from 0 to 1. */
-export type Semelhanca = (palavra: string) => ReadonlyMap<string, number>;
+export interface Semelhanca {
+  (palavra: string): ReadonlyMap<string, number>;
+  /** Those that it is: the word itself, and how registers write it. A "velinha" may be a candle, and no candle is one. */
+  certas(palavra: string): string[];
+}
 
 /** Several words, written as one. */
 const JUNTAS = new Set([...COMPOSTAS.values()].filter((uma) => !uma.includes(' ')));
@@ -15,12 +19,16 @@ const comeca = (junta: string, palavra: string): boolean =>
 
 const OUTRO_GENERO = 0.95;
 const DIMINUTIVO = 0.93;
-const MESMO_SOM = 0.92;
-const ENCURTADA_NO_CADASTRO = 0.91;
+export const MESMO_SOM = 0.92;
 /** Of a long word: "antartica" and "antarctica". */
 const OUTRA_GRAFIA = 0.96;
+/** By a register, as it is usual. */
+const ENCURTADA = 0.91;
 const ENCURTADA_PELA_FREGUESA = 0.85;
 const COMO_SE_FALA = 0.86;
+/** What is done, by the name of the doing. */
+const FEITURA = 0.89;
+const FEITO = /^(?:[ai]cao|agem|[aei]mento|ura|[aeo])$/;
 const UM_ERRO = 0.8;
 const PELA_METADE = 0.8;
 /** "Pilha" and "palha" are two things. */
@@ -77,13 +85,10 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
       }
       achar(vocabulario.comecadasPor(singular), ENCURTADA_PELA_FREGUESA);
     }
-    // "Lata" is a word and no short "latão": registers cut behind a consonant, or leave vowels out.
-    achar(
-      vocabulario
-        .comecadasPor(palavra.charAt(0))
-        .filter((curta) => encurta(curta, singular) || encurta(curta, palavra)),
-      ENCURTADA_NO_CADASTRO,
-    );
+    // Several words, written as one, are shortened word by word.
+    if (!JUNTAS.has(palavra))
+      for (const curta of vocabulario.comecadasPor(palavra.charAt(0)))
+        achar([curta], Math.max(encurta(curta, singular), encurta(curta, palavra)));
     // "SORO FISIO".
     achar(
       vocabulario
@@ -95,7 +100,19 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
       vocabulario.parecidasCom(palavra, (letras) => (Math.min(letras, palavra.length) < 8 ? -1 : 1)),
       OUTRA_GRAFIA,
     );
-    achar(comFala(falaDe(singular)), COMO_SE_FALA);
+    // Who writes "açuca" drops an "r"; nobody adds one: "assar" is no "asa".
+    if (palavra.length >= 4)
+      achar(
+        comFala(falaDe(singular)).filter((uma) => !palavra.endsWith('r') || uma.endsWith('r')),
+        COMO_SE_FALA,
+      );
+    // "Cortar a unha" is a "CORTE UNHA".
+    const [, feito] = /^([a-z]{4,})[aei]r$/.exec(palavra) ?? [];
+    if (feito)
+      achar(
+        vocabulario.comecadasPor(feito).filter((uma) => FEITO.test(uma.slice(feito.length))),
+        FEITURA,
+      );
     // "Baiana" is no "banana" with an error in it.
     const umErro = classeDe(palavra) === 'nova' ? UM_ERRO : OUTRA_PALAVRA;
     achar(trocadas(palavra).filter(vocabulario.tem), UM_ERRO);
@@ -112,21 +129,21 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
     return achadas;
   }
 
-  return (palavra) => {
+  const semelhantes = (palavra: string) => {
     const pronta = respondidas.get(palavra) ?? procurar(palavra);
     if (respondidas.size > PALAVRAS_LEMBRADAS) respondidas.clear();
     respondidas.set(palavra, pronta);
     return pronta;
   };
+  return Object.assign(semelhantes, {
+    certas: (palavra: string) =>
+      [...semelhantes(palavra)].flatMap(([outra, quanto]) =>
+        quanto >= ENCURTADA && quanto !== DIMINUTIVO ? outra : [],
+      ),
+  });
 }
 
 const PALAVRAS_LEMBRADAS = 2000;
-
-/** "Moído" and "moída" are one; "bolo" and "bola" are two. */
-function raizDe(palavra: string): string {
-  const singular = noSingular(palavra);
-  return singular.length >= 5 ? singular.replace(/(?<!a)[ao]$/, '') : singular;
-}
 
 /** "Cigaru", "foni", "alfaci", "isfirra". */
 const falaDe = (palavra: string): string =>

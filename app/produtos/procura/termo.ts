@@ -1,17 +1,20 @@
+import { classeDe } from '../../lingua/marcador/classes.ts';
 import type { Indice, Mencao } from './indice.ts';
 import { COMUNS, COR, lerNome, type Peca } from './nome.ts';
+import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, RECIPIENTES, SENAO, SOZINHAS } from './palavras/especies.ts';
 import { noSingular } from './plural.ts';
-import { CHAMADAS_PELO_TAMANHO, PARA_QUEM, RECIPIENTES, SENAO, SOZINHAS } from './sinonimos.ts';
 
 /** Longer words are not two, written together. */
 const LETRAS_DE_DUAS = 24;
 
+export const lerTermo = (termo: string, indice: Indice): Peca[] => nasPalavrasDaLoja(lerNome(termo), indice);
+
 /** The words of a term in the shop's own: "xbacon" is "x bacon" where there is one. */
-export function lerTermo(termo: string, indice: Indice): Peca[] {
+export function nasPalavrasDaLoja(lidas: readonly Peca[], indice: Indice): Peca[] {
   const { mencoes, nomeadas, semelhantes } = indice;
-  const cruas = lerNome(termo).map((uma) => {
-    const senao = indice.mencoes.has(uma.palavra) ? undefined : SENAO.get(uma.palavra);
-    return senao && indice.semelhantes(senao).size > 0 ? { ...uma, palavra: senao } : uma;
+  const cruas = lidas.map((uma) => {
+    const senao = mencoes.has(uma.palavra) ? undefined : SENAO.get(uma.palavra);
+    return senao && semelhantes(senao).size > 0 ? { ...uma, palavra: senao } : uma;
   });
   // "Copo de 300".
   const semNome = cruas.every(({ tipo, palavra }) => tipo !== 'nome' || /^\d/.test(palavra));
@@ -35,12 +38,20 @@ export function lerTermo(termo: string, indice: Indice): Peca[] {
   const sozinha = SOZINHAS.get(chamada) ?? SOZINHAS.get(noSingular(chamada));
   if (sozinha && mencoes.has(sozinha))
     return pecas.map((uma) => (uma === unica ? { ...uma, palavra: sozinha, tipo: 'nome' } : uma));
-  return pecas.flatMap((uma) => {
+  return juntas(pecas, indice).flatMap((uma) => {
     const soTamanho = uma.palavra === 'litrao' ? !mencoes.has(uma.palavra) : nomes.length > 1;
     const tamanho = soTamanho ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;
     return tamanho ? { ...uma, palavra: tamanho, tipo: 'medida' as const } : emDuas(uma, indice);
   });
 }
+
+/** "Mata bicheira", which the shop writes as one. */
+const juntas = (pecas: readonly Peca[], { mencoes }: Indice): Peca[] =>
+  pecas.flatMap((uma, i) => {
+    const junta = (a?: Peca, b?: Peca) => mencoes.has(`${a?.palavra}${b?.palavra}`);
+    if (junta(pecas[i - 1], uma)) return [];
+    return junta(uma, pecas[i + 1]) ? { ...uma, palavra: `${uma.palavra}${pecas[i + 1]?.palavra}` } : uma;
+  });
 
 /** "Xbacon", "milkshakemorango". */
 function emDuas(uma: Peca, { mencoes, semelhantes }: Indice): Peca[] {
@@ -97,12 +108,17 @@ export const soDizQual = (pecas: readonly Peca[], { mencoes, lidos }: Indice): b
 const ehUnidade = (pecas: readonly Peca[], i: number): boolean =>
   /^\d/.test(pecas[i - 1]?.palavra ?? '') && (pecas[i]?.palavra.length ?? 0) <= 3;
 
-/** Colours, sizes and whose it is, where no name of the kind tells any: "saia 38", "capinha preta do moto". */
+/** "Café forte", "arroz soltinho". */
+const JEITO = /^(?:fort|frac|maci|soltinh)[aeo]s?$/;
+
+/** Colours, sizes, praise and whose it is, where no name of the kind tells any: "saia 38", "capinha preta do moto". */
 export function soDizComo(
   { palavra, tipo, depoisDe }: Peca,
   parentes: readonly ReadonlySet<string>[],
 ): boolean {
   if (depoisDe === 'do') return true;
+  if (classeDe(palavra) === 'bom' || JEITO.test(palavra))
+    return !parentes.some((palavras) => palavras.has(palavra));
   const classe = [COR, TAMANHO, NUMERACAO].find((uma) => uma.test(palavra));
   if (!classe || tipo === 'medida') return false;
   // "Amstel 35" is no size of a can.

@@ -1,6 +1,4 @@
-import { noSingular } from './plural.ts';
-
-/** What customers and registers call things. Each line: the word that all the others on it stand for. */
+/** How one word is written. Each line: the word that all the others on it stand for, here and in the shop's names. */
 
 const tabela = (linhas: string): ReadonlyMap<string, string> =>
   new Map(
@@ -22,6 +20,7 @@ const tabela = (linhas: string): ReadonlyMap<string, string> =>
  * as a "por favor", which no thing is called.
  */
 export const COMPOSTAS = tabela(`
+  vinagre: vin alc
   coca: coca cola, coka cola
   redbull: red bull
   longneck: long neck, ln
@@ -44,6 +43,7 @@ export const COMPOSTAS = tabela(`
   carnemoida: carne moida
   batatadoce: batata doce
   batatapalha: batata palha
+  batata frita: fritas
   cheiroverde: cheiro verde, cheirinho verde
   papelhigienico: papel higienico, pap hig, papel hig, papel higienio
   papeltoalha: papel toalha
@@ -72,38 +72,6 @@ export const COMPOSTAS = tabela(`
   peemao: pe e mao, mao e pe, pe mao, maos e pes, pes e maos
 `);
 
-/** Those that are a kind of what their first word names: "um pão" may be a cheese bread. */
-export const DA_MESMA_ESPECIE: ReadonlyMap<string, string> = new Map([
-  ...['paodequeijo', 'paodealho', 'paodeforma'].map((uma) => [uma, 'pao'] as const),
-  ['cafecomleite', 'cafe'],
-]);
-
-/** Those that their first word names as well, where nothing else is called so: "o sabão" is the powder. */
-export const CHAMADAS_POR: ReadonlyMap<string, readonly string[]> = new Map([
-  ['saboempo', ['sabao']],
-  ['papelhigienico', ['papel']],
-  ['papeltoalha', ['papel']],
-  ['papela4', ['papel']],
-  ['escovadedente', ['escova']],
-  ['carnemoida', ['carne', 'moida']],
-  ['cabolightning', ['cabo']],
-  ['leiteempo', ['leite']],
-  ['leiteninho', ['leite', 'ninho']],
-  ['sucoempo', ['suco']],
-  ['cremedental', ['pasta']],
-  ['tintura', ['tinta']],
-  ['cremedeleite', ['creme']],
-  ['docedeleite', ['doce']],
-  ['feijaotropeiro', ['feijao', 'tropeiro']],
-  ['palhadeaco', ['palha']],
-  ['miojo', ['macarrao']],
-  ['adesivo', ['cola']],
-  ['adesivopvc', ['cola', 'adesivo']],
-  ['pratofeito', ['prato']],
-  ['cafecomleite', ['pingado']],
-  ['pingado', ['cafecomleite']],
-]);
-
 /** One thing under several names, or one word as people shorten and misspell it. */
 export const MESMAS = tabela(`
   x: xis, chis, cheese
@@ -111,8 +79,8 @@ export const MESMAS = tabela(`
   adesivo: durex, adesiva
   papela4: resma
   hotdog: dog, dogao
-  pequeno: p, pp, pequen, pequena, pequenino, pequenina, pequenininho, pequenininha
-  medio: m, media, medi
+  pequeno: p, pp, peq, pequen, pequena, pequenino, pequenina, pequenininho, pequenininha
+  medio: m, med, media, medi
   grande: g, gde, grandona, grandao
   gigante: gg, familia, xg
   broto: brotinho
@@ -138,7 +106,6 @@ export const MESMAS = tabela(`
   marguerita: margherita, marguerite, margarita, margueritta, marguerida
   yakisoba: yakissoba, iakisoba, yaksoba
   whisky: uisque, wisky, wiski
-  batata: fritas
   feijoada: feijuada
   cappuccino: capuccino, capucino, capuchino, cappucino
   aguatonica: tonica
@@ -150,7 +117,8 @@ export const MESMAS = tabela(`
   gato: gatos, gatinho, gatinhos, gata, gatas
   bebe: bebes, nenem
   crianca: criancas
-  infantil: inf, infantis
+  adulto: adt, adult, adultos
+  filhote: filh, filhotes, filhotinho
   fps: fator
   numero: num
   pratofeito: pf
@@ -158,7 +126,7 @@ export const MESMAS = tabela(`
   caju: cajuina
   gas: botijao, bujao, butijao
   croissant: croassan, croasan, croassant, croissan
-  champanhe: champagne, espumante
+  champanhe: champagne, espumante, espum
   aguasanitaria: qboa, candida
   gelatina: gelatinas
   shampoo: xampu, shampo, sh
@@ -181,77 +149,15 @@ export const MESMAS = tabela(`
   bovino: boi, bov, bovina, gado
   prestobarba: barbeador, gilete, gillette
   aero: aerosol, aerossol
-  oxig: oxigenada, ox
+  duzia: dz, duzias
+  plug: plugue, plugues
+  rolo: rl, rolos
+  maco: mc, macos
+  fatia: ft, fatias
+  bandeja: bdj, bandejas
   gotas: gota, gts, gotinha, gotinhas
   pregador: prendedor, prendedores
   espresso: expresso, expressos, espressos
   espaguete: spag, spaghetti, espag, espaguetti
   cartela: cartelinha, cartelas, cartelinhas
 `);
-
-/** What is called by its maker: "cerveja" is a Skol, wherever the register says only that. */
-const DE_MARCA: Record<string, string> = {
-  cerveja:
-    'skol brahma antarctica antartica heineken amstel budweiser bud itaipava original corona stella spaten eisenbahn bohemia devassa petra imperio becks polar sapporo',
-  refrigerante: 'coca guarana fanta sprite pepsi sukita kuat dolly schweppes soda tubaina h2o',
-  energetico: 'redbull monster baly tnt fusion',
-  cigarro: 'marlboro malboro dunhill derby hollywood camel lucky',
-  whisky: 'passport ballantines chivas parr horse daniels walker',
-  vodka: 'smirnoff absolut orloff skyy ciroc',
-  cachaca: '51 seleta pitu velho',
-  palhadeaco: 'assolan bombril',
-  gato: 'whiskas friskies pipicat sheba',
-  cao: 'pedigree',
-  salgadinho: 'doritos ruffles fandangos cheetos torcida',
-};
-export const ESPECIES_DA_MARCA: ReadonlyMap<string, string> = new Map(
-  Object.entries(DE_MARCA).flatMap(([especie, marcas]) =>
-    marcas.split(' ').map((marca) => [marca, especie] as const),
-  ),
-);
-
-/** Who a thing is for, and who else it may be for instead. */
-export const PARA_QUEM: ReadonlyMap<string, readonly string[]> = new Map([
-  ['gato', ['cao']],
-  ['cao', ['gato']],
-  ['bebe', ['adulto']],
-  ['crianca', ['adulto']],
-  ['adulto', ['bebe', 'crianca']],
-]);
-
-/** What the kitchen fills with whatever she likes, for one price. */
-const RECHEADAS = new Set(
-  'marmita prato pratofeito jantinha refeicao almoco copo pote casquinha cestinha cascao sundae taca'.split(
-    ' ',
-  ),
-);
-
-export const ehRecheada = (palavra = ''): boolean => RECHEADAS.has(noSingular(palavra));
-
-/** Containers that only some shops sell by that name. */
-export const RECIPIENTES = new Set(
-  'copao copinho potinho tigela tigelinha cumbuca travessa pratinho baldinho sacolinha'.split(' '),
-);
-
-/** Sizes with a name of their own, behind the name of the drink. */
-export const CHAMADAS_PELO_TAMANHO: ReadonlyMap<string, string> = new Map([
-  ['palito', '#v269'],
-  ['palitinho', '#v269'],
-  ['palitin', '#v269'],
-  ['litrao', '#v1000'],
-]);
-
-/** What a word means where no name has it. */
-export const SENAO: ReadonlyMap<string, string> = new Map([
-  ['crianca', 'infantil'],
-  ['infantil', 'crianca'],
-  ['carnemoida', 'moida'],
-]);
-
-/** What one word means when nothing stands beside it. */
-export const SOZINHAS: ReadonlyMap<string, string> = new Map([
-  ['pao', 'paofrances'],
-  ['frances', 'paofrances'],
-  ['mao', 'manicure'],
-  ['pe', 'pedicure'],
-]);
