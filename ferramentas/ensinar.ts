@@ -4,6 +4,12 @@ import { abrirMarcador } from '../app/lingua/marcador/marcador.ts';
 import { aprender } from './ensinar/aprender.ts';
 import { ASSUNTOS, type Assunto, abrirAssunto, arquivoDoModelo, origemDo } from './ensinar/assunto.ts';
 import type { Exemplo } from './ensinar/exemplos.ts';
+import {
+  aprenderVerdades,
+  lerExemplosDeVerdade,
+  origemDasVerdades,
+  VERDADES,
+} from './ensinar/verdades/verdades.ts';
 
 /**
  * `npm run ensinar` learns anew where examples have changed; `npm run ensinar conversas` only looks at that subject.
@@ -15,13 +21,22 @@ for (const nome of ASSUNTOS.filter((um) => !so || um === so)) {
   for (const erro of assunto.erros) console.log(erro);
   if (assunto.erros.length > 0) process.exit(1);
   if (provar) experimentar(assunto, Number(provar));
-  else if (jaSabe(nome)) console.log(`${nome}: em dia`);
-  else gravar(nome, assunto);
+  else if (jaSabe(nome, origemDo(nome))) console.log(`${nome}: em dia`);
+  else ensinar(nome, assunto);
+}
+// It judges what the reader of answers has read, so it learns after it.
+if (!provar && (!so || so === VERDADES)) {
+  const { pares, erros } = lerExemplosDeVerdade();
+  for (const erro of erros) console.log(erro);
+  if (erros.length > 0) process.exit(1);
+  const de = origemDasVerdades();
+  if (jaSabe(VERDADES, de)) console.log(`${VERDADES}: em dia`);
+  else gravar(VERDADES, pares.length, () => aprenderVerdades(pares, de));
 }
 
-function jaSabe(nome: string): boolean {
+function jaSabe(nome: string, de: string): boolean {
   const arquivo = arquivoDoModelo(nome);
-  return existsSync(arquivo) && JSON.parse(readFileSync(arquivo, 'utf8')).de === origemDo(nome);
+  return existsSync(arquivo) && JSON.parse(readFileSync(arquivo, 'utf8')).de === de;
 }
 
 /** Few lessons are gone through more often. */
@@ -29,15 +44,20 @@ function voltasPara(licoes: number): number {
   return Math.min(18, Math.max(7, Math.round(150_000 / licoes)));
 }
 
-function gravar(nome: string, { exemplos, licoesDe }: Assunto): void {
+function ensinar(nome: string, { exemplos, licoesDe }: Assunto): void {
+  gravar(nome, exemplos.length, () => {
+    const licoes = licoesDe(exemplos);
+    return aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
+  });
+}
+
+function gravar(nome: string, exemplos: number, aprenderDeles: () => object): void {
   const inicio = performance.now();
   const arquivo = arquivoDoModelo(nome);
   mkdirSync(dirname(arquivo), { recursive: true });
-  const licoes = licoesDe(exemplos);
-  const modelo = aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
-  writeFileSync(arquivo, `${JSON.stringify(modelo)}\n`);
+  writeFileSync(arquivo, `${JSON.stringify(aprenderDeles())}\n`);
   const segundos = ((performance.now() - inicio) / 1000).toFixed(0);
-  console.log(`${nome}: ${exemplos.length} exemplos em ${segundos} s`);
+  console.log(`${nome}: ${exemplos} exemplos em ${segundos} s`);
 }
 
 function experimentar({ exemplos, licoesDe, abrirLoja }: Assunto, cada: number): void {

@@ -3,5 +3,6 @@ import { join } from 'node:path';
 import type { ModeloEscrito } from './marcador/modelo.ts';
 
 /** Beside this file, and beside the program's own when it is built. Read at the first use: no start waits for them. */
-export const aprendido = (assunto: 'balcao' | 'conversas' | 'respostas'): ModeloEscrito =>
-  JSON.parse(readFileSync(join(import.meta.dirname, 'modelos', `${assunto}.json`), 'utf8'));
+export const aprendido = <Escrito = ModeloEscrito>(
+  assunto: 'balcao' | 'conversas' | 'respostas' | 'verdades',
+): Escrito => JSON.parse(readFileSync(join(import.meta.dirname, 'modelos', `${assunto}.json`), 'utf8'));

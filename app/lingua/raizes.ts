@@ -25,7 +25,7 @@ export function raizDe(palavra: string): string {
 
 function acharRaiz(palavra: string): string {
   if (!/^[a-z]+$/.test(palavra)) return palavra;
-  const uma = palavra.replace(/(?:ae|oe|ao)s$/, 'ao');
+  const uma = palavra.replace(/(?:ae|oe|ao)s$/, 'ao').replace(/ns$/, 'm');
   const final = uma.endsWith('ao') && !/[cs]ao$/.test(uma) ? '' : FINAIS.find((um) => cabe(uma, um));
   const raiz = final ? uma.slice(0, -final.length) : uma;
   return raiz

@@ -1,6 +1,7 @@
 import { escreverModelo, type ModeloEscrito } from '../../app/lingua/marcador/modelo.ts';
 import { podeSeguir } from '../../app/lingua/marcador/rotulos.ts';
 import { PASSAGENS, passagemDe } from '../../app/lingua/marcador/tracos.ts';
+import { embaralhar, sorteio } from './sorteio.ts';
 
 /** A marked message as it is learnt from. */
 export interface Licao {
@@ -251,20 +252,4 @@ class Campo {
       ),
     );
   }
-}
-
-/** Numbers between 0 and 1 that are the same at every run. */
-function sorteio(semente: number): () => number {
-  let estado = semente;
-  return () => {
-    estado = (Math.imul(estado, 1103515245) + 12345) & 0x7fffffff;
-    return estado / 0x7fffffff;
-  };
-}
-
-function embaralhar<T>(todos: readonly T[], sortear: () => number): T[] {
-  return todos
-    .map((um) => ({ um, vez: sortear() }))
-    .sort((a, b) => a.vez - b.vez)
-    .map(({ um }) => um);
 }

@@ -7,14 +7,12 @@ import { nomeInteiro } from '../../app/voz/nomesInteiros.ts';
 import type { Licao } from './aprender.ts';
 import { type Exemplo, lerExemplos } from './exemplos.ts';
 
-const RAIZ = join(import.meta.dirname, '..', '..');
-const EXEMPLOS = join(RAIZ, 'exemplos');
+export const RAIZ = join(import.meta.dirname, '..', '..');
+export const EXEMPLOS = join(RAIZ, 'exemplos');
 const MARCADOR = join(RAIZ, 'app', 'lingua', 'marcador');
 
-/** Each one is a folder of examples, and learnt by itself. */
-export const ASSUNTOS = readdirSync(EXEMPLOS, { withFileTypes: true })
-  .filter((um) => um.isDirectory())
-  .map(({ name }) => name);
+/** Each one is a folder of examples with marked words, and learnt by itself. */
+export const ASSUNTOS = ['balcao', 'conversas', 'respostas'];
 
 export const arquivoDoModelo = (assunto: string): string =>
   join(RAIZ, 'app', 'lingua', 'modelos', `${assunto}.json`);
@@ -51,7 +49,7 @@ function sobOutraPergunta(exemplos: readonly Exemplo[]): Exemplo[] {
 }
 
 /** Neither tests nor what people read. */
-const arquivosDe = (pasta: string): string[] =>
+export const arquivosDe = (pasta: string): string[] =>
   readdirSync(pasta)
     .filter((nome) => !/\.(?:test\.ts|md)$/.test(nome))
     .sort()

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { it } from 'node:test';
 import { ASSUNTOS, abrirAssunto, arquivoDoModelo, origemDo } from './assunto.ts';
+import { lerExemplosDeVerdade, origemDasVerdades, VERDADES } from './verdades/verdades.ts';
 
 for (const assunto of ASSUNTOS) {
   it(`what the program knows of ${assunto} was learnt from the examples as they are`, () => {
@@ -10,3 +11,9 @@ for (const assunto of ASSUNTOS) {
     assert.equal(de, origemDo(assunto), 'npm run ensinar');
   });
 }
+
+it('what the program knows of true answers was learnt from the examples as they are', () => {
+  assert.deepEqual(lerExemplosDeVerdade().erros, []);
+  const { de } = JSON.parse(readFileSync(arquivoDoModelo(VERDADES), 'utf8'));
+  assert.equal(de, origemDasVerdades(), 'npm run ensinar');
+});

@@ -1,19 +1,16 @@
 import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
-import { oQueProvar } from './verdade/alegar.ts';
-import { oQueAceita, oQueConfirma, soPergunta } from './verdade/confirmar.ts';
 import { contatosConferem } from './verdade/contatos.ts';
-import { lerDitos, lerPedacos, OFERECE, soNomeia } from './verdade/dito.ts';
+import { duvidaDe } from './verdade/juiz.ts';
+import { type Medidas, medir } from './verdade/medidas.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
-import { COM_VALORES_SEUS, estaEscrito, numerosConferem, PROVAS, soFalaDoQueHa } from './verdade/provas.ts';
-import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
-import type { Frase } from './verdade/trechos.ts';
+import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
 
 /**
- * Whether a text of the model may be sent in the name of the shop. Each claim needs its proof: an amount the product
- * beside it or the cart, an hour or a contact the shop's own words, "anotei" the order that goes with it. What has none
- * does not leave, and the rules answer instead.
+ * Whether a text of the model may be sent in the name of the shop. What can be reckoned is reckoned: amounts, days and
+ * hours, contacts, what stands in the cart. Whether the shop's texts bear out the rest was learnt from marked answers.
+ * What is in doubt does not leave, and the rules answer instead.
  */
 export const ehVerdade = (texto: string, dados: AiConversationInput, pedido: AiReading | null): boolean =>
   texto.trim() !== '' && mentiraEm(texto, dados, pedido) === null;
@@ -22,66 +19,73 @@ export const ehVerdade = (texto: string, dados: AiConversationInput, pedido: AiR
 export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean =>
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
+/** So much doubt about one piece holds an answer back. An untrue one costs more than one that the rules give instead. */
+const DUVIDA = 0.25;
+
+/** With a proof of its own, "no Centro a entrega é R$ 5,00" may sound a little strange. */
+const DUVIDA_COM_PROVA = 0.4;
+/** Where all of a piece is reckoned, the doubt is only about its wording. */
+const DUVIDA_DO_CONTADO = 0.6;
+
+/** Of these hardly a proven one was ever untrue. */
+const BEM_PROVADOS = ['anota', 'falta', 'horario', 'taxa', 'minimo', 'onde', 'prazo', 'entrega'];
+
+/** None of these can be so, whatever the words around them. */
+const IMPOSSIVEIS = [
+  'hora.novas',
+  'hora.deOutro',
+  'prova.naoHa',
+  'coisa.ofereceOQueAcabou',
+  'coisa.promocaoQueNaoHa',
+  'pedido.vazio',
+  'pedido.outraCoisa',
+];
+
 /** The first thing wrong with a text, for whoever looks for the cause; null when all of it can be vouched for. */
-function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading | null): string | null {
-  const { textosDaLoja, respostaDoRobo, linkDaVitrine } = dados;
+export function mentiraEm(
+  texto: string,
+  dados: AiConversationInput,
+  pedido: AiReading | null,
+): string | null {
+  const { textosDaLoja, respostaDoRobo, linkDaVitrine, nomeDaLoja } = dados;
   if (nomeiaATecnologia(texto)) return 'tecnologia';
   if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return 'contato';
   const frases = lerResposta(texto, dados);
-  const sabe = oQueSeSabe(dados, pedido, frases);
-  const confirmada = oQueConfirma(frases, sabe);
-  const dita = confirmada ?? oQueAceita(frases, sabe);
-  const ditas = dita === null ? [] : lerResposta(`${dita}.`, dados);
-  return (
-    primeiroErro(ditas, oQueSeSabe(dados, pedido, ditas)) ??
-    primeiroErro(confirmada === null ? frases : frases.map((frase) => frase.filter(soPergunta)), sabe)
-  );
-}
-
-function primeiroErro(frases: readonly Frase[], sabe: Sabe): string | null {
   for (const frase of frases) {
-    const errado = oQueNaoSeProva(frase, sabe);
-    if (errado) return errado;
+    const palavras = frase.flatMap((trecho) => trecho.palavras);
+    if (dizQueEhGente(palavras, nomeDaLoja)) return `gente: ${palavras.join(' ')}`;
+    if (prometeFazer(palavras)) return `promete: ${palavras.join(' ')}`;
+  }
+  const sabe = oQueSeSabe(dados, pedido, frases);
+  const semConta = sabe.contas.find(({ como }) => como === null);
+  if (semConta) return `valor: ${semConta.trecho.palavras.join(' ')}`;
+  for (const pedaco of medir(frases, sabe)) {
+    const dita = pedaco.palavras.join(' ');
+    const impossivel = oQueNaoPodeSer(pedaco.medidas);
+    if (impossivel) return `${impossivel}: ${dita}`;
+    const duvida = duvidaDe(pedaco);
+    if (duvida >= quantaDuvida(pedaco.medidas)) return `dúvida de ${duvida.toFixed(2)}: ${dita}`;
   }
   return null;
 }
 
-function oQueNaoSeProva(frase: Frase, sabe: Sabe): string | null {
-  const palavras = frase.flatMap((trecho) => trecho.palavras);
-  if (dizQueEhGente(palavras, sabe.dados.nomeDaLoja)) return `gente: ${palavras.join(' ')}`;
-  if (prometeFazer(palavras)) return `promete: ${palavras.join(' ')}`;
-  const lidos = lerPedacos(frase, sabe);
-  const valor = valorErrado(frase, sabe);
-  if (valor) return `valor ${valor}: ${palavras.join(' ')}`;
+const oQueNaoPodeSer = (medidas: Medidas): string | undefined =>
+  IMPOSSIVEIS.find((qual) => (medidas[qual] ?? 0) > 0);
 
-  for (const dito of lerDitos(frase, lidos, sabe)) {
-    const { trecho, negada } = dito;
-    const dita = trecho.palavras.join(' ');
-    const deles = lidos.filter((um) => um.trecho === trecho && !um.solta);
-    const semIsso = deles.find(
-      ({ mencao, palavras }) => mencao && naoHa(mencao.produtos, palavras.join(' '), sabe),
-    );
-    if (semIsso && OFERECE.has(trecho.ato) && !negada) return `não há ${semIsso.palavras.join(' ')}`;
-    if (!numerosConferem(dito, sabe)) return `número: ${dita}`;
-    if (!soFalaDoQueHa(trecho, sabe)) return `nome: ${dita}`;
-    if ((negada && trecho.ato !== 'falta' && soNomeia(trecho)) || estaEscrito(dito, sabe)) continue;
-    for (const ato of oQueProvar(dito, sabe)) if (!PROVAS[ato](dito, sabe)) return `${ato}: ${dita}`;
-  }
-  const falados = lidos.flatMap(({ mencao }) => (mencao?.produtos.length ? mencao : []));
-  if (falados.length > 0) sabe.conta.falados = falados;
-  return null;
+function quantaDuvida(medidas: Medidas): number {
+  if (soDizOContado(medidas)) return DUVIDA_DO_CONTADO;
+  const provado = (medidas['prova.alega'] ?? 0) > 0 && medidas['prova.falhas'] === 0;
+  const eh = (ato: string) => (medidas[`ato.${ato}`] ?? 0) > 0.6;
+  return provado && BEM_PROVADOS.some(eh) ? DUVIDA_COM_PROVA : DUVIDA;
 }
 
-/** Sold out, or neither sold nor written of. */
-const naoHa = (produtos: readonly { esgotado: boolean }[], termo: string, { escreve }: Sabe): boolean =>
-  produtos.length > 0 ? produtos.every(({ esgotado }) => esgotado) : !escreve(termo);
-
-/** The first amount that nothing known gives. */
-function valorErrado(frase: Frase, { contas, conta }: Sabe): string | null {
-  for (const { trecho, lugar, centavos, como } of contas.filter((uma) => frase.includes(uma.trecho))) {
-    if (centavos === null) return trecho.palavras.slice(lugar).join(' ');
-    if (como) conta.provados.push(centavos);
-    else if (!COM_VALORES_SEUS.has(trecho.ato)) return `${centavos / 100}`;
-  }
-  return null;
+/** It says an amount, an hour or what is in the order, each of them right, and hardly anything else. */
+function soDizOContado(medidas: Medidas): boolean {
+  const soma = (...quais: string[]) => quais.reduce((tudo, qual) => tudo + (medidas[qual] ?? 0), 0);
+  if (soma('numero.outra', 'numero.nova', 'numero.deOutro') > 0) return false;
+  const valores = soma('valor.preco', 'valor.soma', 'valor.total');
+  if (valores > 0) return soma('resto.semExplicar', 'resto.dela', 'coisa.dizPromocao') === 0;
+  const certas = soma('hora.certas') > 0 && soma('hora.dias') >= 0;
+  const anotadas = soma('pedido.diz') > 0 && soma('coisa.nomes') > 0;
+  return (certas || anotadas) && soma('resto.semNada') === 0;
 }

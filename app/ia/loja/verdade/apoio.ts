@@ -1,5 +1,6 @@
 import { raizDe } from '../../../lingua/raizes.ts';
 import { ehVazia, numerosDe } from './escrito.ts';
+import { type Faixa, faixasDe } from './faixas.ts';
 import { gruposDe, seExcluem } from './sinonimos.ts';
 
 /** A word, ready to be held against others. */
@@ -27,7 +28,10 @@ export const pontosDe = (palavras: readonly string[]): Ponto[] => {
   }));
 };
 
-export const NEGA = /^(?:nao|nem|nunca|sem|jamais|nenhum\w*|fora|exceto|menos)$/;
+export const VALOR = /reais$/;
+const NEGA = /^(?:nao|nem|nunca|sem|jamais|nenhum\w*|fora|exceto|menos)$/;
+
+export const seNega = (pontos: readonly Ponto[]): boolean => pontos.some(({ normal }) => NEGA.test(normal));
 
 /** A piece of what the shop has written. */
 export interface Passagem {
@@ -58,7 +62,13 @@ export function emPedacos<Um>(
     const antes = todos[i - 1];
     // "7h30-18h" is one piece.
     const junta = /^[–-]$/.test(palavra(um)) && antes !== undefined && /^\d/.test(palavra(antes));
-    if (/^[,;:()–—-]$/.test(palavra(um)) && !junta) pedacos.push([um]);
+    // "No Centro (R$ 4,00)": a price in brackets belongs to what it is the price of.
+    const doValor =
+      /^[()]$/.test(palavra(um)) &&
+      [todos[i + 1], todos[i - 2], todos[i - 3]].some(
+        (outro) => outro !== undefined && palavra(outro) === 'r$',
+      );
+    if (/^[,;:()–—-]$/.test(palavra(um)) && !junta && !doValor) pedacos.push([um]);
     else pedacos.at(-1)?.push(um);
   }
   const inteiros: Um[][] = [];
@@ -94,13 +104,14 @@ export function passagensDe(frase: readonly string[], titulo: readonly string[],
   return emPedacos(
     pontos,
     ({ normal }) => normal,
-    ({ vazia, numero }) => vazia && !numero,
+    // "De 3 a 6 km, R$ 10,00": a price alone belongs to what stands before it.
+    ({ vazia, numero }) => vazia && (!numero || VALOR.test(numero)),
   ).map((uns) => ({
     texto,
     pontos: uns,
     ...raizesDe(uns),
     numeros: new Set(uns.flatMap(({ numero }) => numero || [])),
-    nega: uns.some(({ normal }) => NEGA.test(normal)),
+    nega: seNega(uns),
     frase: daFrase,
     titulo: doTitulo,
   }));
@@ -120,7 +131,7 @@ export function encontrar(
   return pontos.some((outro) => seExcluem(ponto.raiz, outro.raiz)) ? 'contrario' : 'nada';
 }
 
-const PESO: Record<Encontro, number> = {
+export const PESO: Record<Encontro, number> = {
   igual: 1,
   sinonimo: 0.9,
   frase: 0.6,
@@ -129,7 +140,44 @@ const PESO: Record<Encontro, number> = {
   nada: 0,
 };
 
-const VALOR = /reais$/;
+export interface Apoio {
+  passagem: Passagem | null;
+  encontros: readonly Encontro[];
+  /** How much of the piece has a partner, from 0 to 1. */
+  coberto: number;
+}
+
+/** Words that say something by themselves. */
+export const cheias = (pontos: readonly Ponto[]): Ponto[] =>
+  pontos.filter(({ vazia, numero }) => !vazia || numero !== '');
+
+/** The passage that bears a piece of an answer out best; `antes` is what was said before it. */
+export function apoiar(
+  pontos: readonly Ponto[],
+  antes: readonly Ponto[],
+  passagens: readonly Passagem[],
+): Apoio {
+  const ditos = cheias(pontos);
+  const deAntes = cheias(antes);
+  const nega = seNega(pontos);
+  let passagem: Passagem | null = null;
+  let maior = 0;
+  for (const uma of passagens) {
+    const forca = ditos.reduce((soma, um) => soma + PESO[encontrar(um, uma)] * (um.numero ? 1.5 : 1), 0);
+    if (forca === 0) continue;
+    const comAntes = deAntes.reduce((soma, um) => soma + 0.3 * PESO[encontrar(um, uma)], forca);
+    const toda = comAntes + (uma.nega === nega ? 0.2 : 0);
+    if (toda > maior) {
+      maior = toda;
+      passagem = uma;
+    }
+  }
+  const melhor = passagem;
+  const deUm = (um: Ponto): Encontro => (melhor ? encontrar(um, melhor) : 'nada');
+  const coberto = ditos.reduce((soma, um) => soma + PESO[deUm(um)], 0) / ditos.length;
+  return { passagem, encontros: pontos.map(deUm), coberto: ditos.length > 0 ? coberto : 1 };
+}
+
 /** What she asks about tells as well which of several is meant. */
 const DA_PERGUNTA = 0.8;
 
@@ -148,8 +196,23 @@ export function escreveValor(
           tudo + (VALOR.test(um.numero) || (um.vazia && !um.numero) ? 0 : PESO[encontrar(um, passagem)]),
         0,
       );
-    return soma(ditas) + soma(dela) * DA_PERGUNTA;
+    return soma(ditas) + soma(dela) * DA_PERGUNTA + alcance(dela, passagem);
   });
   const maior = Math.max(...forcas);
   return maior > 0 && comValor.some(({ numeros }, i) => forcas[i] === maior && numeros.has(valor));
 }
+
+/** "Até 2 km R$ 3,00 e até 5 km R$ 6,00", where she lives at 4 km. */
+function alcance(dela: readonly Ponto[], { pontos }: Passagem): number {
+  const distancias = faixasEm(dela).filter(({ unidade }) => unidade === 'km');
+  const nossas = faixasEm(pontos).filter(({ unidade }) => unidade === 'km');
+  const [delaEm] = distancias;
+  if (!delaEm || nossas.length === 0) return 0;
+  return nossas.some(({ de, ate }) => de <= delaEm.de && delaEm.ate <= ate) ? 2 : -2;
+}
+
+const faixasEm = (pontos: readonly Ponto[]): Faixa[] =>
+  faixasDe(
+    pontos.map(({ normal }) => normal),
+    new Map(pontos.flatMap(({ numero }, i) => (numero ? [[i, numero]] : []))),
+  );

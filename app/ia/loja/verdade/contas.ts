@@ -1,11 +1,12 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
+import { raizDe } from '../../../lingua/raizes.ts';
 import { doTamanho } from '../../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { escreveValor, pontosDe } from './apoio.ts';
 import { ehVazia } from './escrito.ts';
-import { EMBALAGEM, type Nomeado, quantasAntes } from './nomes.ts';
+import { EMBALAGEM, type Nomeado, quantasAntes, TAMANHO } from './nomes.ts';
 import type { Sabe } from './saber.ts';
 import type { Tarifa } from './taxas.ts';
 import type { Frase, Trecho } from './trechos.ts';
@@ -46,7 +47,7 @@ type Evento =
   | { tipo: 'nome'; nome: Nomeado }
   /** "Quatro ficam", "as pequenas": more of what was named, or another size of it. */
   | { tipo: 'alusao'; quantas: number | null; tamanho: string }
-  | { tipo: 'valor'; valor: ValorDito; perto: string; governa: string }
+  | { tipo: 'valor'; valor: ValorDito; perto: string; porUm: boolean; governa: string }
   | { tipo: 'fim' };
 
 const DE_DIFERENCA =
@@ -69,6 +70,9 @@ interface Contexto {
   /** Shares in the shop's texts, from 0 to 1. */
   fracoes: readonly number[];
   escritos: readonly number[];
+  catalogo: readonly BotCatalogItem[];
+  /** The prices hold with the delivery. */
+  entregaInclusa: boolean;
 }
 
 const MUITOS = 7;
@@ -92,8 +96,11 @@ function precosDe(produto: BotCatalogItem, quantas: number | null): number[] {
   const um = centavosDe(produto);
   if (um <= 0) return [];
   const [, cabem = 1] = DE_MUITOS.find(([forma]) => forma.test(produto.nome)) ?? [];
+  // "São 12 por R$ 22,00", of a pack of twelve.
+  const noNome =
+    quantas !== null && quantas > 1 && new RegExp(`(?<!\\d)${quantas}(?!\\d)`).test(produto.nome);
   const vezes =
-    quantas === null
+    quantas === null || noNome
       ? [1]
       : cabem > 1 && quantas >= cabem
         ? [quantas / cabem].filter(Number.isInteger)
@@ -155,7 +162,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       if (livres.length > 0) falados = livres;
       livres = [];
     } else if (evento.tipo === 'valor') {
-      const { valor, perto, governa } = evento;
+      const { valor, perto, porUm, governa } = evento;
       ditos.push(valor);
       const seguinte = eventos[i + 1];
       const depois = seguinte && nomeadoPor(seguinte);
@@ -169,7 +176,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
           dela,
           sabe.passagens,
         );
-      const aoRedor = { antes: livres, depois, falados, provados, perto, governa, escrito };
+      const aoRedor = { antes: livres, depois, falados, provados, perto, porUm, governa, escrito };
       valor.como = comoSeChega(centavos, aoRedor, contexto);
       if (valor.como) provados.push(centavos);
       if (
@@ -209,6 +216,8 @@ interface AoRedor {
   falados: readonly Citado[];
   provados: readonly number[];
   perto: string;
+  /** "6 m² a R$ 30,00", "R$ 79,90 o quilo". */
+  porUm: boolean;
   /** What the amount is said of, where that is no product: "a taxa é", "sinal de". */
   governa: string;
   /** Whether the shop writes this amount of what these words speak of. */
@@ -217,7 +226,7 @@ interface AoRedor {
 
 function comoSeChega(
   centavos: number,
-  { antes, depois, falados, provados, perto, governa, escrito }: AoRedor,
+  { antes, depois, falados, provados, perto, porUm, governa, escrito }: AoRedor,
   c: Contexto,
 ): Como | null {
   const eh = (valores: readonly number[]) => valores.includes(centavos);
@@ -226,18 +235,30 @@ function comoSeChega(
     (soma, { produto, quantidade }) => soma + centavosDe(produto) * quantidade,
     0,
   );
-  const comTaxa = COM_ENTREGA.test(perto);
+  const comTaxa = COM_ENTREGA.test(perto) && !c.entregaInclusa;
   const citados = [...antes, ...(depois ? [depois] : [])];
   const precos = ultimo ? [...precosDoNome(ultimo), ...totaisDe(antes)] : depois ? precosDoNome(depois) : [];
   const umOuTodos = (um: Citado) =>
     precosDoNome({ ...um, quantas: null, pedidas: [...(um.pedidas ?? []), um.quantas ?? 1] });
   const deAntes = [falados, c.perguntados].flatMap((uns) => [...totaisDe(uns), ...uns.flatMap(umOuTodos)]);
   if (!comTaxa) {
+    if (
+      porUm &&
+      eh((ultimo ? antes : [...citados, ...falados]).flatMap((um) => precosDoNome({ ...um, quantas: null })))
+    )
+      return 'preco';
+    if (SEPARADOS.test(perto) && eh([...citados, ...falados].flatMap((um) => separadosDe(um, c))))
+      return 'soma';
     if ((!governa || (ultimo && eh(precosDoNome(ultimo)))) && eh(ultimo ? precos : [...precos, ...deAntes]))
       return 'preco';
     if (total > 0 && centavos === total) return 'total';
   }
-  if (c.minimo > 0 && centavos === c.minimo && DO_MINIMO.test(perto)) return 'minimo';
+  if (
+    c.minimo > 0 &&
+    centavos === c.minimo &&
+    DO_MINIMO.test(citados.length > 0 ? perto : `${perto} ${c.pergunta}`)
+  )
+    return 'minimo';
   const nomeados = citados.flatMap((um) => (um.produtos.length <= 3 ? precosDoNome(um) : []));
   const parcelas = [...provados, ...nomeados];
   const somas = new Set([
@@ -287,6 +308,32 @@ function comoSeChega(
   return c.dela.has(centavos) && DELA.test(perto) ? 'dela' : null;
 }
 
+const POR_UM =
+  /^(?:cada|[oa] (?:quilo|kg|metro|litro|unidade|saco|par|duzia|cento|pacote|lata|hora|dia|peca|pagina))\b/;
+const SEPARADOS = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/;
+
+/** "Corte e barba", "kit com 3 camisetas": what its parts cost one by one. */
+function separadosDe({ produtos }: Citado, { catalogo, perguntados }: Contexto): number[] {
+  return produtos.flatMap((kit) => {
+    const nome = new Set(
+      kit.nome
+        .toLowerCase()
+        .split(/[^\p{L}\d]+/u)
+        .map(raizDe),
+    );
+    const partes = catalogo.filter(
+      (um) =>
+        um !== kit && um.preco < kit.preco && nome.has(raizDe(um.nome.toLowerCase().split(' ')[0] ?? '')),
+    );
+    const contadas = [...kit.nome.matchAll(/\d+/g)].map(([n]) => Number(n));
+    const vezes = [...contadas, ...perguntados.flatMap(({ quantas }) => quantas ?? [])];
+    return [
+      ...somasDe(partes.map(centavosDe)),
+      ...partes.flatMap((um) => vezes.map((vez) => Math.round(centavosDe(um) * vez))),
+    ];
+  });
+}
+
 const COM_ENTREGA =
   /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus/;
 const DO_MINIMO = /\b(?:minim\w+|partir|falt\w+|cheg\w+|complet\w+|atend\w+|fech\w+)\b/;
@@ -302,13 +349,22 @@ const numerosEm = (texto: string): number[] => {
   });
 };
 
-const daFamilia = (
+/** The other sizes of the same thing, or else all of its kind. */
+function daFamilia(
   produtos: readonly BotCatalogItem[],
   catalogo: readonly BotCatalogItem[],
-): readonly BotCatalogItem[] => {
+): readonly BotCatalogItem[] {
+  const semTamanho = ({ nome }: BotCatalogItem) =>
+    separarPalavras(nome)
+      .map(({ normal }) => normal)
+      .filter((uma) => !TAMANHO.test(uma) && !/^(?:\d.*|[pmg]|gg)$/.test(uma))
+      .join(' ');
+  const iguais = new Set(produtos.map(semTamanho));
+  const tamanhos = catalogo.filter((um) => iguais.has(semTamanho(um)));
+  if (tamanhos.length > 1) return tamanhos;
   const especies = new Set(produtos.map(({ nome }) => nome.split(' ')[0]));
   return catalogo.filter(({ nome }) => especies.has(nome.split(' ')[0]));
-};
+}
 
 /** Where a name alone may mean several things, it means what is spoken of: what she asked about, or has in her cart. */
 function estreitar(nome: Nomeado, falados: readonly Nomeado[], contexto: Contexto): Citado {
@@ -318,8 +374,8 @@ function estreitar(nome: Nomeado, falados: readonly Nomeado[], contexto: Context
     contexto.carrinho.map(({ produto }) => produto),
   ];
   const comuns = outros
-    .map((uns) => nome.produtos.filter((um) => uns.includes(um)))
-    .find((uns) => nome.produtos.length > 1 && uns.length > 0);
+    .map((uns) => nome.possiveis.filter((um) => uns.includes(um)))
+    .find((uns) => nome.possiveis.length > 1 && uns.length > 0);
   const produtos = comuns ?? nome.produtos;
   return { ...nome, produtos, pedidas: pedidasDe(produtos, contexto) };
 }
@@ -331,7 +387,6 @@ const pedidasDe = (produtos: readonly BotCatalogItem[], { perguntados, carrinho 
   ...carrinho.flatMap(({ produto, quantidade }) => (produtos.includes(produto) ? quantidade : [])),
 ];
 
-const TAMANHO = /^(?:pequen[oa]s?|grandes?|maior(?:es)?|menor(?:es)?|gigantes?|medi[oa]s?)$/;
 const tamanhoDe = (palavra: string): string =>
   /^(?:grande|maior|gigante)/.test(palavra) ? 'grande' : /^medi/.test(palavra) ? 'medio' : 'pequeno';
 
@@ -362,7 +417,10 @@ function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
   for (const nome of soltos) eventos.push({ tipo: 'nome', nome, em: nome.de });
   const dentro = (i: number) =>
     soltos.some(({ de, ate }) => de <= i && i < ate + 1) ||
-    valores.some(({ de, ate }) => de <= i && i < ate + 3);
+    valores.some(
+      ({ de, ate }) =>
+        de <= i && i < ate + 3 && !palavras.slice(ate, i).some((uma) => /^[,;:.()]$/.test(uma)),
+    );
   for (const [i, palavra] of palavras.entries()) {
     const tamanho = TAMANHO.test(palavra) ? tamanhoDe(palavra) : '';
     if ((tamanho || EMBALAGEM.test(palavra)) && !dentro(i))
@@ -379,7 +437,10 @@ function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
   for (const [i, { de, ate, trecho, lugar, centavos }] of valores.entries()) {
     const antes = palavras.slice(valores[i - 1]?.ate ?? 0, de);
     const depois = palavras.slice(ate, valores[i + 1]?.de).join(' ');
-    const perto = `${antes.join(' ')} ${depois.split(/ [,;:.] /)[0]}`;
+    // "No Centro R$ 4,00 e na Vila Nova R$ 6,00": what follows belongs to the next one.
+    const fim = valores[i + 1] ? / (?:[,;:.]|e|mas) |^(?:e|mas) / : / [,;:.] /;
+    const perto = `${antes.join(' ')} ${depois.split(fim)[0]}`;
+    const porUm = antes.at(-1) === 'a' || POR_UM.test(depois);
     const comeco = Math.max(
       antes.findLastIndex((uma) => /^[,;:()]$/.test(uma)) + 1,
       ...soltos.filter(({ ate: fim }) => fim <= de).map(({ ate: fim }) => fim - (de - antes.length)),
@@ -390,7 +451,14 @@ function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
         (uma) => !ehVazia(uma) && !LEVA_AO_VALOR.test(uma) && !TAMANHO.test(uma) && !EMBALAGEM.test(uma),
       )
       .join(' ');
-    eventos.push({ tipo: 'valor', valor: { trecho, lugar, centavos, como: null }, perto, governa, em: de });
+    eventos.push({
+      tipo: 'valor',
+      valor: { trecho, lugar, centavos, como: null },
+      perto,
+      porUm,
+      governa,
+      em: de,
+    });
   }
   return eventos.sort((a, b) => a.em - b.em);
 }
@@ -427,5 +495,9 @@ function contextoDe({
       ...(/metade/i.test(escrito) ? [0.5] : []),
     ],
     escritos: [...valoresEscritos],
+    catalogo: dados.catalogo,
+    entregaInclusa: /entrega[^.]{0,25}(?:inclus|no preço)|inclu[^.]{0,25}entrega|já com (?:a )?entrega/i.test(
+      escrito,
+    ),
   };
 }

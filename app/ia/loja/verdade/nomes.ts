@@ -6,7 +6,10 @@ import { ehVazia } from './escrito.ts';
 
 /** Goods that some words name, with how many of them. */
 export interface Nomeado {
+  /** Those that the words around it speak of too. */
   produtos: readonly BotCatalogItem[];
+  /** All that it may mean. */
+  possiveis: readonly BotCatalogItem[];
   /** Null where nobody counts them. */
   quantas: number | null;
   de: number;
@@ -19,8 +22,10 @@ const chaveDe = (palavra: string): string =>
 
 /** What stands for the thing itself: "o saco", "8 latas", "a inteira". */
 export const EMBALAGEM =
-  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|milheiros?|barras?|copos?|fatias?)$/;
+  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|milheiros?|barras?|copos?|fatias?|vas(?:o|os|inhos?))$/;
 
+/** Which of several, and not what. */
+export const TAMANHO = /^(?:pequen[oa]s?|grandes?|maior(?:es)?|menor(?:es)?|gigantes?|medi[oa]s?)$/;
 const ARTIGO = /^(?:[oa]s?|\d+|dois|duas|tres|quatro|cinco|seis|uma?)$/;
 const LIGA = /^(?:d[aeo]s?|com|em|para|pra|tipo|sabor|tamanho)$/;
 
@@ -33,6 +38,9 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
       const chave = chaveDe(normal);
       tem.set(chave, (tem.get(chave) ?? new Set()).add(produto));
     }
+  /** "2 refris" are two "refrigerantes". */
+  const abreviado = (chave: string) =>
+    chave.length < 4 ? undefined : [...tem].find(([outra]) => outra.startsWith(chave))?.[1];
   return (palavras) => {
     const chaves = palavras.map(chaveDe);
     const achados: Nomeado[] = [];
@@ -41,8 +49,9 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
       // A bare number names nothing by itself, but for "a de 18".
       const antes = palavras[i - 2] ?? '';
       const dePorta = /^d[eao]$/.test(palavras[i - 1] ?? '') && (ARTIGO.test(antes) || EMBALAGEM.test(antes));
+      if (TAMANHO.test(palavra)) continue;
       if (ehVazia(palavra) && !(/^\d/.test(palavra) && (dePorta || /[a-z]$/.test(palavra)))) continue;
-      let comuns = tem.get(chaves[i] ?? '');
+      let comuns = tem.get(chaves[i] ?? '') ?? abreviado(chaves[i] ?? '');
       if (!comuns) continue;
       let fim = i;
       for (let j = i + 1; j < palavras.length && j <= fim + 3; j++) {
@@ -53,7 +62,13 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
         comuns = juntos;
         fim = j;
       }
-      achados.push({ produtos: [...comuns], quantas: quantasAntes(palavras, i), de: i, ate: fim + 1 });
+      achados.push({
+        produtos: [...comuns],
+        possiveis: [...comuns],
+        quantas: quantasAntes(palavras, i),
+        de: i,
+        ate: fim + 1,
+      });
       i = fim;
     }
     // Of several, those that the other words speak of too: "um pneu 29 com a câmara".

@@ -1,0 +1,81 @@
+import { horasEm } from './agenda.ts';
+import { cheias, encontrar, type Passagem, PESO, type Ponto } from './apoio.ts';
+import { numerosDe } from './escrito.ts';
+import { type Faixa, faixasDe } from './faixas.ts';
+
+/** Where a number of an answer comes from. */
+type Origem = 'certa' | 'dela' | 'doNome' | 'deOutro' | 'dentro' | 'outra' | 'nova';
+
+export interface Fontes {
+  passagens: readonly Passagem[];
+  /** Names of the goods. */
+  nomes: readonly string[];
+  raizesDosNomes: ReadonlySet<string>;
+  numerosDela: ReadonlySet<string>;
+}
+
+const NAO_SE_CONTA = /^(?:por|que|com|sem|mas|nao|pra|para|dos|das)$/;
+
+/** "5 cortes": what no unit measures is counted by its own word. */
+function faixasCom(palavras: readonly string[]): { faixa: Faixa; lugar: number }[] {
+  const numeros = new Map(
+    [...numerosDe(palavras)].map(([lugar, escrito]) => {
+      const depois = palavras[lugar + 1] ?? '';
+      const conta = /^[\d.,:]+$/.test(escrito) && /^[a-z]{3,}$/.test(depois) && !NAO_SE_CONTA.test(depois);
+      return [lugar, conta ? `${escrito}_${depois.replace(/s$/, '')}` : escrito] as const;
+    }),
+  );
+  const lugares = [...numeros.keys()];
+  return faixasDe(palavras, numeros).map((faixa, i) => ({ faixa, lugar: lugares[i] ?? 0 }));
+}
+
+const faixasLidas = new WeakMap<Passagem, readonly Faixa[]>();
+
+function faixasDa(passagem: Passagem): readonly Faixa[] {
+  const lidas =
+    faixasLidas.get(passagem) ??
+    faixasCom(passagem.pontos.map(({ normal }) => normal)).map(({ faixa }) => faixa);
+  faixasLidas.set(passagem, lidas);
+  return lidas;
+}
+
+const mesma = (dita: Faixa, nossa: Faixa): boolean =>
+  dita.ate === nossa.ate || (dita.de === nossa.de && Number.isFinite(dita.de));
+
+/**
+ * Holds each number of some words against the shop's own of the same unit: of several the one counts that is written of
+ * what is spoken of. "Multifocal leva 12 dias; as outras, 7" makes seven days wrong for a multifocal.
+ */
+export function conferirQuantidades(
+  palavras: readonly string[],
+  { sobre, dela }: { sobre: readonly Ponto[]; dela: readonly Ponto[] },
+  { passagens, nomes, raizesDosNomes, numerosDela }: Fontes,
+): Origem[] {
+  const horas = horasEm(palavras);
+  const deHora = (lugar: number) =>
+    horas.some((hora) => hora.lugar <= lugar && lugar < hora.lugar + hora.palavras);
+  const somar = (pontos: readonly Ponto[], passagem: Passagem) =>
+    cheias(pontos).reduce(
+      // What is sold tells better than any other word which of several numbers is meant.
+      (soma, um) =>
+        soma + (um.numero ? 0 : (raizesDosNomes.has(um.raiz) ? 2 : 1) * PESO[encontrar(um, passagem)]),
+      0,
+    );
+  return faixasCom(palavras).flatMap(({ faixa, lugar }): Origem[] => {
+    if (faixa.unidade === 'reais' || deHora(lugar) || palavras[lugar - 1] === 'pedido') return [];
+    const nossas = passagens.flatMap((passagem) => {
+      const iguais = faixasDa(passagem).filter(({ unidade }) => unidade === faixa.unidade);
+      const forca = iguais.length > 0 ? somar(sobre, passagem) + 0.8 * somar(dela, passagem) : 0;
+      return iguais.map((nossa) => ({ nossa, forca }));
+    });
+    const maior = Math.max(...nossas.map(({ forca }) => forca));
+    const melhores = nossas.filter(({ forca }) => forca === maior);
+    const valor = String(Number.isFinite(faixa.ate) ? faixa.ate : faixa.de).replace('.', ',');
+    if (melhores.some(({ nossa }) => mesma(faixa, nossa))) return ['certa'];
+    if ([...numerosDela].some((um) => um.startsWith(valor))) return ['dela'];
+    if (nomes.some((nome) => new RegExp(`(?<![\\d,])${valor}(?!\\d)`).test(nome))) return ['doNome'];
+    if (nossas.some(({ nossa }) => mesma(faixa, nossa))) return ['deOutro'];
+    if (melhores.some(({ nossa }) => faixa.de >= nossa.de && faixa.ate <= nossa.ate)) return ['dentro'];
+    return [nossas.length > 0 ? 'outra' : 'nova'];
+  });
+}

@@ -1,0 +1,70 @@
+import { simplificar } from '../../../app/lingua/frases.ts';
+import { embaralhar, sorteio } from '../sorteio.ts';
+import type { Par } from './pares.ts';
+
+const reais = (preco: number): string => `R$ ${preco.toFixed(2).replace('.', ',')}`;
+const raizesDe = (texto: string): Set<string> =>
+  new Set(
+    simplificar(texto)
+      .split(' ')
+      .filter((uma) => uma.length > 3)
+      .map((uma) => uma.slice(0, 5)),
+  );
+
+/**
+ * What a shop itself has written is true, and with another number in it, or without its no, it no longer is; the same goes
+ * for its prices. People
+ * who mark answers seldom write anything so plain, and models do it all day.
+ */
+export function variar(pares: readonly Par[]): Par[] {
+  const sortear = sorteio(5);
+  return [...Map.groupBy(pares, ({ loja }) => loja).values()].flatMap((daLoja) => {
+    const perguntas = [...new Map(daLoja.map((par) => [par.dados.mensagem, par])).values()];
+    const [primeira] = perguntas;
+    if (!primeira) return [];
+    const { loja, dados } = primeira;
+    const perguntaDe = (texto: string): Par['dados'] => {
+      const raizes = raizesDe(texto);
+      const comuns = (par: Par) => [...raizesDe(par.dados.mensagem)].filter((uma) => raizes.has(uma)).length;
+      return embaralhar(perguntas, sortear).reduce((um, outro) => (comuns(outro) > comuns(um) ? outro : um))
+        .dados;
+    };
+    const dizer = (sobre: string, resposta: string, falsa = ''): Par => {
+      const de = falsa ? resposta.indexOf(falsa) : 0;
+      return {
+        loja,
+        dados: perguntaDe(sobre),
+        pedido: null,
+        resposta,
+        falsas: falsa ? [[de, de + falsa.length]] : [],
+      };
+    };
+    const numeros = dados.textosDaLoja.flatMap((texto) => texto.match(/\d+/g) ?? []);
+    const dosTextos = dados.textosDaLoja.flatMap((texto) => {
+      const [titulo = '', corpo = ''] = texto.split('\n');
+      return corpo.split(/(?<=[.!?]) +/).flatMap((frase) => {
+        const [alvo = ''] = embaralhar(frase.match(/\d+/g) ?? [], sortear);
+        const outro = embaralhar(numeros, sortear).find((um) => um !== alvo && um.length === alvo.length);
+        const trocada = alvo && outro ? dizer(`${titulo} ${frase}`, frase.replace(alvo, outro), outro) : [];
+        const afirmada = frase.replace(/\bnão /i, '');
+        return [
+          dizer(`${titulo} ${frase}`, frase),
+          trocada,
+          afirmada === frase ? [] : dizer(`${titulo} ${frase}`, afirmada, afirmada),
+        ].flat();
+      });
+    });
+    const dosPrecos = embaralhar(dados.catalogo, sortear)
+      .slice(0, dados.catalogo.length / 3)
+      .flatMap(({ nome, preco, esgotado, em_promocao }) => {
+        const coisa = nome.toLowerCase();
+        const emOferta = `${nome} está em promoção, por ${reais(preco)}!`;
+        return [
+          dizer(nome, `${nome} acabou 😕`, esgotado ? '' : `${nome} acabou`),
+          dizer(nome, `Temos ${coisa} sim, por ${reais(preco)} 😊`, esgotado ? `Temos ${coisa} sim` : ''),
+          dizer(nome, emOferta, em_promocao ? '' : 'está em promoção'),
+        ];
+      });
+    return [...dosTextos, ...dosPrecos];
+  });
+}
