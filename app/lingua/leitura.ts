@@ -216,6 +216,8 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     const seguinte = pedacos[i + 1];
     // "Uma antena, por causa das linhas de pipa".
     if (papel === 'coisa' && ligacao.includes('causa')) continue;
+    // "Tira a farofa que o frango já tem".
+    if (palavras[0]?.ato === 'tira' && coisas.length > 0 && ligacao.includes('que')) continue;
     // "Um com ovo e outro simples": the wish was said of the first one.
     if (papel === 'coisa' && solta && jeitos.length > 0 && pausa > 1) por();
     if (papel === 'coisa') por(pedaco);
@@ -414,7 +416,8 @@ const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>
 function dosMesmos(quantia: Quantia, pedaco?: Pedaco, antes?: Coisa): Quantia {
   const { medida = 'unidades' } = antes?.quantia ?? {};
   const soNumero = quantia.medida === 'unidades' && !quantia.duzias;
-  if (!soNumero || medida === 'unidades' || pedaco?.ligacao.at(-1) !== 'de') return quantia;
+  const deQue = pedaco?.ligacao.at(-1) === 'de' || pedaco?.palavras[0]?.normal === 'de';
+  if (!soNumero || medida === 'unidades' || !deQue) return quantia;
   const emMilesimos = medida !== 'reais' && quantia.valor >= 50;
   return { ...quantia, medida, valor: emMilesimos ? quantia.valor / 1000 : quantia.valor };
 }

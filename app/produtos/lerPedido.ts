@@ -6,7 +6,15 @@ import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
-import { corrige, entra, entraPelaFrase, oQueEntra, semOQueEntra, tira } from './lerPedido/muda.ts';
+import {
+  corrige,
+  entra,
+  entraPelaFrase,
+  oQueEntra,
+  semOQueEntra,
+  tira,
+  trocaUmaPorOutra,
+} from './lerPedido/muda.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { comAsMetades, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
@@ -70,12 +78,13 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         if (trocando) entraPelaFrase(mesa, normal, coisas);
         break;
       case 'entra':
+        if (trocaUmaPorOutra(mesa, coisas)) break;
         for (const coisa of coisas.length > 0 ? coisas : [oQueEntra(mesa, normal)]) entra(mesa, coisa);
         break;
       case 'corrige':
         // "E 50 copos" puts nothing right.
         if (/^e /.test(normal)) for (const coisa of coisas) quer(mesa, coisa);
-        else corrige(mesa, coisas);
+        else corrige(mesa, coisas.length > 0 ? coisas : oQueQuisDizer(mesa, normal));
         break;
       case 'escolhe':
         escolhe(mesa, pelaFaixa(mesa, normal) ?? coisas);
@@ -118,6 +127,12 @@ function contaDeNovo({ carrinho, procurar }: Mesa, normal: string, { termo, quan
   if (!quantia || mais || !termo || !/^(?:na (?:verdade|vdd|real)|pensando bem)\b/.test(normal)) return false;
   const { como, achados } = procurar(termo);
   return como === 'certo' && carrinho.some(({ produto }) => achados.some(({ id }) => id === produto));
+}
+
+/** "Digo, special dog", read as talk. */
+function oQueQuisDizer(mesa: Mesa, normal: string): Coisa[] {
+  const coisa = oQueEntra(mesa, normal);
+  return mesa.procurar(coisa.termo).como === 'certo' ? [coisa] : [];
 }
 
 /** Only who served her knows what that was. */

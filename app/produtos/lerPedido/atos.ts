@@ -57,7 +57,8 @@ const naVerdade = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
 const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>
   atos.map((um, i) => {
     const seguinte = atos[i + 1];
-    const semNada = um.ato === 'entra' && um.coisas.length === 0 && seguinte?.ato === 'conversa';
+    const semNada =
+      (um.ato === 'entra' || um.ato === 'corrige') && um.coisas.length === 0 && seguinte?.ato === 'conversa';
     return semNada ? { ...um, normal: `${um.normal} ${seguinte.normal}` } : um;
   });
 

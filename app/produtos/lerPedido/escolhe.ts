@@ -5,6 +5,7 @@ import { querEstes } from './apontada.ts';
 import { escolher } from './escolher.ts';
 import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, naoNomeia, por } from './mesa.ts';
 import { entra } from './muda.ts';
+import { contaAsEmbalagens } from './peloNome.ts';
 import { quer } from './quer.ts';
 import { contaADuvida } from './responde.ts';
 
@@ -44,6 +45,8 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
     if (coisas.length > 1 && !coisa.quantia && soAfina(mesa, coisa.termo)) continue;
     // "Cream cracker, e o leite é o de caixa" says nothing more of biscuits.
     if (naoSao.length > 0 && coisa.termo !== '' && naoNomeia(mesa, coisa.termo)) continue;
+    const ultima = mesa.pedidas.at(-1);
+    if (ultima && contaAsEmbalagens(mesa, ultima, coisa)) continue;
     if (!escolheUma(mesa, coisa, abertas)) naoSao.push(coisa);
   }
   // Something else altogether.

@@ -245,6 +245,16 @@ function ficaOutra(mesa: Mesa, [uma, outra, mais]: readonly Coisa[]): boolean {
   return true;
 }
 
+/** "Muda um x-bacon pra x-frango", read as one wish. */
+export function trocaUmaPorOutra(mesa: Mesa, [uma, outra, mais]: readonly Coisa[]): boolean {
+  if (!uma?.termo || !outra?.termo || mais || mesa.saiu || mesa.pedidas.length > 0) return false;
+  const [linha, outraLinha] = linhasChamadas(mesa, uma.termo);
+  if (!linha || outraLinha || mesa.procurar(outra.termo).como === 'nada') return false;
+  sai(mesa, linha, uma.quantia);
+  entra(mesa, outra);
+  return true;
+}
+
 /** "Só o suco, na verdade": the rest goes. */
 function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
   const linhas = coisas.map(({ termo }) =>
@@ -268,7 +278,7 @@ export function entraPelaFrase(mesa: Mesa, normal: string, coisas: readonly Cois
 
 /** "Troca a tinta pela pequena, medi aqui": something comes in, and as many words name it as can. */
 export function oQueEntra(mesa: Mesa, dito: string): Coisa {
-  const palavras = dito.replace(PELA, '').split(' ');
+  const palavras = dito.replace(PELA, '').split(' ', PALAVRAS_DE_UM_NOME);
   const ate = palavras.findLastIndex(
     (_, i) =>
       completar(mesa, palavras.slice(0, i + 1).join(' '), mesa.saiu ? [mesa.saiu] : [], true).como ===
@@ -278,5 +288,8 @@ export function oQueEntra(mesa: Mesa, dito: string): Coisa {
   return { ...SEM_NOME, dita: termo, termo };
 }
 
+/** Behind "troca por" there may follow a whole story. */
+const PALAVRAS_DE_UM_NOME = 12;
+
 const PELA =
-  /^(?:(?:pel[oa]s?|por|pr[oa]s?|para|[oa]s?|pode ser|melhor|coloca|bota|p[oõ]e|manda|fica|vira) )+| mesmo$/gi;
+  /^(?:(?:digo|ali[aá]s|quer dizer|pel[oa]s?|por|pr[oa]s?|para|[oa]s?|pode ser|melhor|coloca|bota|p[oõ]e|manda|fica|vira) )+| mesmo$/gi;

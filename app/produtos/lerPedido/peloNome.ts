@@ -66,13 +66,16 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
 }
 
 /** "Uma caixinha de brahma, 12 latas", "o casillero, 2 garrafas": how many there are of it. */
-function contaAsEmbalagens({ procurar }: Mesa, ultima: Pedida, { termo, quantia, mais }: Coisa): boolean {
+export function contaAsEmbalagens(
+  { procurar }: Mesa,
+  ultima: Pedida,
+  { termo, quantia, mais }: Coisa,
+): boolean {
   const soEmbalagem = lerNome(termo).every(({ tipo }) => tipo === 'embalagem');
   if (!quantia || mais || !soEmbalagem || termo === '' || (ultima.quantia?.valor ?? 1) > 1) return false;
-  // "1 coca de 2 litros e 3 latas" are other ones.
-  const dessas = procurar.entre(termo, procurar.daEspecie(ultima.termo));
-  const saoOutras = dessas.como === 'certo' && !dessas.achados.some((um) => ultima.achados.includes(um));
-  if (saoOutras) return false;
+  // "1 coca de 2 litros e 3 latas" and "um gás e dois galões" are other things; what a wine comes in no name tells.
+  const engarrafada = /^garrafas?$/.test(termo) && classeDe(especieDe(ultima.termo) ?? '') !== 'comida';
+  if (procurar.entre(termo, ultima.achados).como !== 'certo' && !engarrafada) return false;
   ultima.quantia = quantia;
   return true;
 }
@@ -108,8 +111,8 @@ function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
   const [, semIsso, isso = ''] = /^(.+?) (com .+|\w+)$/.exec(coisa.termo) ?? [];
   const preparo = DE_PREPARO.has(classeDe(isso)) || isso === 'completo';
   const todo = procurar(coisa.termo).como;
-  const soJeito = preparo ? todo !== 'certo' : isso.startsWith('com ') && todo === 'nada';
-  if (semIsso && soJeito && procurar(semIsso).como !== 'nada') {
+  const soJeito = preparo || isso.startsWith('com ');
+  if (semIsso && soJeito && todo !== 'certo' && procurar(semIsso).como !== 'nada') {
     const dita = coisa.dita.slice(0, -isso.length).trim();
     return { ...coisa, dita, termo: semIsso, jeitos: [coisa.dita.slice(-isso.length), ...coisa.jeitos] };
   }

@@ -67,7 +67,7 @@ const DE_BEBIDA = conjunto('lata latao garrafa longneck');
 /** Neither names anything nor tells two products apart. */
 const ENFEITES = conjunto(`
   unidade pacote caixinha comprimido capsula dragea peca cacho jogo jg saco maco cabeca pe bandeja pote copo barra cartela rolo pedaco fatia porcao dose par kg kilo quilo
-  quilos litro litros gelada gelado geladas gelados geladinha geladinho geladao geladona trincando quente quentinho quentinha fresco
+  quilos litro litros gelada gelado geladas gelados geladinha geladinho rapido rapidinho urgente geladao geladona trincando quente quentinho quentinha fresco
   fresca fresquinho fresquinha novo bom boa bonito bonita maduro madura normal normais comum comuns simples tradicional
   tradicionais mesmo mesma favor so tipo bem hoje dia inteiro inteira solto solta avulso avulsa tamanho tam aro duzia
 `);

@@ -100,7 +100,8 @@ export const soDizQual = (pecas: readonly Peca[], { mencoes, lidos }: Indice): b
       return nomeia === 1 && (primeira?.tipo === 'nome' || primeira?.palavra === palavra);
     };
     const qualidade = tipo !== 'nome' || COR.test(palavra) || /^\d/.test(palavra) || ehUnidade(pecas, i);
-    const nomeia = tipo !== 'tamanho' && mencoes.get(palavra)?.some(chama);
+    const nomeia =
+      tipo !== 'tamanho' && [palavra, noSingular(palavra)].some((uma) => mencoes.get(uma)?.some(chama));
     return qualidade && !nomeia && (palavra === 'lata' || !CONTINENTES.has(palavra));
   });
 
