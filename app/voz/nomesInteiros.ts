@@ -42,6 +42,8 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<![\p{L}\d])fr(?=\s+(?:cat|pass|grelh|desf))/giu, 'frango'],
   // "SAB LIQ" may be for the hands.
   [/(?<![\p{L}\d])sab(?=\s+(?!l[ií]q))/giu, 'sabao'],
+  // Nothing is called by what it lacks.
+  [/(?<!\p{L}.*)sem(?=\s)/giu, 'semente'],
   [/(?<!\p{L}.*)mo(?=\s+\p{L}{3})/giu, 'mao de obra'],
 ];
 

@@ -1,6 +1,7 @@
 import { criarFilas } from '../base/filas.ts';
 import { lerBalcao } from '../lingua/lerBalcao.ts';
 import { type AtoDito, ehSoPergunta } from './balcao/decidir.ts';
+import { listadas } from './balcao/listadas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './balcao/ordem.ts';
 import { comoSeLe, type Pergunta } from './balcao/pergunta.ts';
 import { criarPrateleira } from './balcao/prateleira.ts';
@@ -119,6 +120,10 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
       const atos = ler(frase);
       let entendi: string | undefined;
       let ordem = await decidir(atos);
+      if (ordem.falas[0] === NAO_ENTENDI) {
+        const lista = listadas(frase, ler, prateleira);
+        if (lista) ordem = await decidir(lista);
+      }
       if (ordem.falas[0] === NAO_ENTENDI) {
         const reescrita = await reescrever(frase, cabeca);
         const relidos = reescrita ? ler(reescrita) : [];

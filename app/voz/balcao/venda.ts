@@ -1,7 +1,5 @@
 import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import type { AtoDoBalcao } from '../../lingua/lerBalcao.ts';
-import { POR_EXTENSO } from '../../lingua/numeros.ts';
-import { lerQuantia } from '../../lingua/quantia.ts';
 import { escolher } from '../../produtos/lerPedido/escolher.ts';
 import { contagem, naoNomeia, type Pedida } from '../../produtos/lerPedido/mesa.ts';
 import { lerNaMesa } from '../../produtos/lerPedido.ts';
@@ -10,11 +8,9 @@ import { lerNome } from '../../produtos/procura/nome.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem, OrderDoubt } from '../../produtos/tipos.ts';
 import type { Escolha, ItemDito } from '../tipos.ts';
-import { contasNoNome } from './contas.ts';
+import { chamarTodos } from './chamadas.ts';
 import type { Prateleira } from './prateleira.ts';
 import { quantos } from './quantos.ts';
-import { sobrasDe } from './sobras.ts';
-import { chamarPeloNome, SO_EMBALAGEM } from './termo.ts';
 
 /** A line of the sale on the screen. */
 export interface LinhaDaVenda extends Escolha {
@@ -118,78 +114,6 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   return lida;
 }
 
-/** All things as the shop calls them, with those that were perhaps not ordered. */
-function chamarTodos(atos: readonly AtoDito[], { prateleira, linhas, entraram }: NaVenda) {
-  const palpites = new Set<string>();
-  const procurar = abrirProcura(prateleira.aVenda);
-  const naBalanca = (termo: string) => {
-    const { achados } = procurar(termo);
-    return achados.length > 0 && achados.every(({ id }) => prateleira.porId.get(id)?.vendido_por_peso);
-  };
-  /** "Meio frango", where halves are sold. */
-  const emMetades = (termo: string) =>
-    [`meia ${termo}`, `meio ${termo}`].find((metade) => {
-      const { como, achados } = procurar(metade);
-      return como === 'certo' && achados.every(({ nome }) => /\bmei[oa]\b/i.test(nome));
-    });
-  let falada = (linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1))?.nome ?? '';
-  /** The last thing was told in kilos. */
-  let emQuilos = false;
-  /** "Deu quatrocentas e trinta", where nothing else lies on the scales than what people put on their plates. */
-  const noPrato = ({ termo, quantia }: Coisa): string | undefined => {
-    const pesou =
-      quantia && (quantia.medida === 'quilos' || quantia.valor >= GRAMAS || quantia.valor % 1 > 0);
-    return pesou && SO_BALANCA.test(termo) && !(falada && naBalanca(falada))
-      ? nomeDoPrato(prateleira)
-      : undefined;
-  };
-  const chamar = (escrita: Coisa, { ato, valores, normal }: AtoDito): Coisa => {
-    const dita = comPesoNoNome(escrita, naBalanca);
-    const prato = noPrato(dita);
-    const { coisa, palpite } = chamarPeloNome(
-      prato ? { ...dita, dita: prato, termo: prato } : dita,
-      prateleira,
-    );
-    // "Tosa completa, sessenta reais" may only tell the price.
-    if (palpite || (valores.length > 0 && !dita.quantia)) palpites.add(coisa.dita);
-    falada = coisa.termo || falada;
-    const { quantia, partitivo, termo } = coisa;
-    const antes = emQuilos;
-    // "Meio de fígado e um de moela".
-    const pesado = quantia !== null && quantia.valor % 1 > 0 && partitivo && naBalanca(termo);
-    emQuilos = quantia?.medida === 'quilos' || pesado;
-    if (quantia?.medida !== 'unidades') return coisa;
-    // "3 quilos de limão, não, um de limão".
-    if (antes && partitivo && termo !== '' && quantia.valor < GRAMAS && naBalanca(termo)) {
-      emQuilos = true;
-      return { ...coisa, quantia: { ...quantia, medida: 'quilos' } };
-    }
-    // "100 de presunto", and "deu quatrocentas" of what lies on the scales.
-    const pesa = partitivo || termo === '' || prato || ato === 'corrige' || PESOU.test(normal);
-    if (pesa && quantia.valor >= GRAMAS && falada && naBalanca(falada))
-      return { ...coisa, quantia: { ...quantia, valor: quantia.valor / 1000, medida: 'quilos' } };
-    // "Vinte de crédito no celular" are reais.
-    const soNumero = quantia.duzias + quantia.pares === 0 && !/\b(?:cento|milheiro)/i.test(coisa.conta);
-    if (partitivo && quantia.valor >= SO_DINHEIRO && soNumero) palpites.add(coisa.dita);
-    const metade = quantia.valor === 0.5 && termo !== '' ? emMetades(termo) : undefined;
-    if (metade) return { ...coisa, termo: metade, quantia: contagem(1) };
-    // "As duas médias" are two of that size, and not all that were offered.
-    return ato === 'escolhe' && termo !== '' && quantia.todas
-      ? { ...coisa, quantia: contagem(quantia.valor) }
-      : coisa;
-  };
-  const pelosNomes = atos.map((ato) => {
-    // What was badly read is asked about as a whole.
-    const ditas = comORestoDaMedida(ato.coisas.map(comAOutra))
-      .flatMap((coisa) => contasNoNome(coisa, procurar))
-      .map((coisa) => ({ ...chamar(coisa, ato), certeza: 1 }));
-    const sobras = sobrasDe(ato, procurar, prateleira.aVenda);
-    for (const { dita } of sobras) palpites.add(dita);
-    return { ...ato, coisas: [...ditas, ...sobras] };
-  });
-  return { pelosNomes, palpites };
-}
-
 /** "Deu quatrocentas", of what lies on the scales and is in the sale already. */
 function pesarDeNovo(atos: readonly AtoDito[], { prateleira, linhas, entraram }: NaVenda) {
   const quilos = new Map<string, number>();
@@ -207,66 +131,6 @@ function pesarDeNovo(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
     return { ...ato, coisas };
   });
   return { atos: restantes, quilos };
-}
-
-/** From so many on a bare number is no count of kilos. */
-const GRAMAS = 50;
-/** Nobody says "vinte de cerveja" of bottles. */
-const SO_DINHEIRO = 10;
-
-const PESOU = /\b(?:deu|deram|pesou|pesaram|balanca)\b/;
-const SO_BALANCA = /^(?:quilo|peso|balanca|prato)?$/;
-const NO_PRATO = /\b(?:self|buffet|bufe|comida|refeicao|almoco)\b/i;
-
-/** What a restaurant sells by the weight of the plate; undefined where it may be several things. */
-function nomeDoPrato({ produtos }: Prateleira): string | undefined {
-  const pesados = produtos.filter((um) => um.vendido_por_peso);
-  const pratos = pesados.length > 1 ? pesados.filter(({ nome }) => NO_PRATO.test(nome)) : pesados;
-  return pratos.length === 1 ? pratos[0]?.nome : undefined;
-}
-
-const DE_PESO = /^(?:e|mei[ao]|quilos?|kgs?|kilos?|gramas?|\d+(?:,\d+)?)$/;
-
-/** "Peça de picanha de um quilo e duzentos", of what is weighed, read as one name. */
-function comPesoNoNome(coisa: Coisa, naBalanca: (termo: string) => boolean): Coisa {
-  const palavras = coisa.termo.split(' ');
-  const nome = palavras.findLastIndex((uma) => !DE_PESO.test(uma) && !POR_EXTENSO.has(uma)) + 1;
-  const peso = lerQuantia(palavras.slice(nome));
-  const termo = palavras
-    .slice(0, nome)
-    .join(' ')
-    .replace(/ d[eo]$/, '');
-  return peso?.medida === 'quilos' && termo !== '' && naBalanca(termo)
-    ? { ...coisa, termo, quantia: peso }
-    : coisa;
-}
-
-/** "Uma com e uma sem gás". */
-function comAOutra(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
-  if (!/^(?:com|sem)$/.test(coisa.termo)) return coisa;
-  const [gas] = todas.flatMap(({ termo }) => /^(?:com|sem) (.+)$/.exec(termo)?.[1] ?? []);
-  return gas ? { ...coisa, termo: `${coisa.termo} ${gas}`, dita: `${coisa.dita} ${gas}` } : coisa;
-}
-
-/** "Dois metros de corrente e cinquenta centímetros" are one length; "silicone, dois tubos" and "uma rosa, só uma" say it of one thing. */
-function comORestoDaMedida(coisas: readonly Coisa[]): Coisa[] {
-  const lidas: Coisa[] = [];
-  for (const coisa of coisas) {
-    const ultima = lidas.at(-1);
-    const antes = ultima?.quantia;
-    const { termo, quantia } = coisa;
-    const deNovo = coisa.so && termo === '';
-    if (ultima && quantia && (deNovo || (!antes && SO_EMBALAGEM.test(termo)))) {
-      lidas.splice(-1, 1, { ...ultima, quantia });
-      continue;
-    }
-    const resto = termo === '' && quantia && quantia.medida !== 'unidades' && quantia.valor < 1;
-    if (resto && lidas.length > 0 && antes?.medida === quantia.medida) {
-      const valor = Math.round((antes.valor + quantia.valor) * 1000) / 1000;
-      lidas.push({ ...(lidas.pop() ?? coisa), quantia: { ...antes, valor } });
-    } else lidas.push(coisa);
-  }
-  return lidas;
 }
 
 const soEssa = ({ so, quantia, termo }: Coisa): boolean => so && !quantia && termo !== '';
