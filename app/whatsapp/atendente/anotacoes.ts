@@ -91,6 +91,10 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
       case 'fiado':
         notar(dito);
         break;
+      case 'demora':
+        // "Chega até meio dia?"
+        if (/\d|\bmeio dia\b/.test(normal)) notar(dito);
+        break;
       case 'hora':
       case 'nota':
         notar(ato === 'hora' ? dito : comOProduto(dito, normal, contexto.entraram));

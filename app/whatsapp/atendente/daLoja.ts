@@ -7,7 +7,7 @@ import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fec
 import { modeloDaResposta } from '../pedido/respostas.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
 import { emLista } from './carrinho.ts';
-import { acabaDeMandarFoto, mostradosAgora } from './conversa.ts';
+import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.ts';
 import type { ParaGente } from './gente.ts';
 import { opcaoDoAssunto } from './menu.ts';
 import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
@@ -27,10 +27,13 @@ export interface Informacao {
   perdeu: string;
   /** Why people have to answer her; empty where nobody need. */
   paraGente: ParaGente;
+  /** She has just been told so of something else. */
+  tambem: boolean;
 }
 
 /** With less it may be no question, and nobody is called for nothing. */
 const CERTEZA = 0.5;
+const TALVEZ = 0.3;
 
 const PERGUNTAS = new Set([
   'horario',
@@ -67,6 +70,10 @@ const soPessoasCombinam = (
 
 const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
 
+/** "Fazem contrato?", and neither "né?" nor "tudo bem?". */
+const perguntaOutraCoisa = ({ ato, dito, normal }: Ato): boolean =>
+  ato === 'conversa' && /\?$/.test(dito) && normal.split(' ').length > 2;
+
 /** "Tem esse?", "quanto fica?": without a name it is what she has sent. */
 const falaDaFoto = (ato: Ato): boolean =>
   ehPergunta(ato) &&
@@ -75,7 +82,9 @@ const falaDaFoto = (ato: Ato): boolean =>
 /** The gravest comes first. */
 function queSoGenteResolve(vez: Vez, atos: readonly Ato[], lido: PedidoLido): ParaGente {
   const tem = (qual: string) => atos.some(({ ato, certeza }) => ato === qual && certeza >= CERTEZA);
-  if (tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
+  // A wrong answer would do harm: here a fair chance is enough, but to whoever orders.
+  const talvez = lido.entram.length === 0 && atos.some(({ talvez }) => (talvez?.('risco') ?? 0) >= TALVEZ);
+  if (talvez || tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
   if (tem('fiado')) return 'fiado';
   if (soPessoasCombinam(atos, lido)) return 'combina';
   return acabaDeMandarFoto(vez) && atos.some(falaDaFoto) ? 'foto' : '';
@@ -113,6 +122,8 @@ export function informar(
       else naoSabe ||= ato.certeza >= CERTEZA;
     }
   }
+  // Whatever it was read as, no question beside an order is met with silence.
+  naoSabe ||= atos.some(perguntaOutraCoisa) && lido.entram.length > 0;
   const deGente = queSoGenteResolve(vez, atos, lido);
   const soDeGente =
     /^(?:risco|combina|foto)$/.test(deGente) || (perguntados.length === 0 && detalhes.length > 0);
@@ -124,6 +135,7 @@ export function informar(
   const precos =
     deGente === 'risco' ? '' : vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
   return {
+    tambem: ouviuQueVemGente(vez),
     textos: [...new Set([...textos, dosProdutos?.texto ?? '', precos])].filter(Boolean),
     plano: textos.length === 0 && !dosProdutos ? plano : null,
     mostrados: dosProdutos?.mostrados ?? (vistos.length > 0 ? vistos : mostradosAgora(vez)),
@@ -219,8 +231,10 @@ const oQueOferecer = ({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos, esta
 });
 
 /** The shop is called for what only people know, and the robot goes on taking orders. */
-export const oQueResponde = ({ textos, paraGente }: Informacao): readonly string[] =>
-  paraGente ? [...textos, AVISO[paraGente]] : textos;
+export const oQueResponde = ({ textos, paraGente, tambem }: Informacao): readonly string[] =>
+  paraGente ? [...textos, tambem && paraGente === 'pergunta' ? TAMBEM : AVISO[paraGente]] : textos;
+
+const TAMBEM = 'Essa também já deixei na tela da loja 🙂 Quem vier te responde tudo de uma vez.';
 
 const COMBINA =
   'Isso quem combina com você é uma pessoa da loja 🙂 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes.';

@@ -175,8 +175,23 @@ function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null
   const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
   // Nothing goes when what should come in its place is not there.
   const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
-  const lido = emVao ? lerPedido(deProdutos, contexto) : tentado;
+  const lido = comCortesias(emVao ? lerPedido(deProdutos, contexto) : tentado, contexto);
   return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
+}
+
+/** What a shop puts into the bag without selling it. */
+const CORTESIAS = frases(
+  'garfo, garfos, garfinho, faca, colher, colheres, colherzinha, talher, talheres, guardanapo, guardanapos, papelzinho',
+  'canudo, canudos, canudinho, palito, palitos, hashi, hashis, copinho, pratinho, sacola, sacolinha, sachê, sachês',
+  'ketchup, catchup, mostarda, maionese, sal, shoyu, molhinho, embalagem, cartãozinho, laço, fitinha',
+);
+
+/** "Bota um garfinho": where it has no price it is a wish, and no thing that the shop does not have. */
+function comCortesias(lido: PedidoLido, { carrinho }: ContextoDoPedido): PedidoLido {
+  const dadas = lido.naoAchei.filter((dita) => CORTESIAS.estaEm(simplificar(dita)));
+  if (dadas.length === 0 || carrinho.length + lido.entram.length + lido.duvidas.length === 0) return lido;
+  const naoAchei = lido.naoAchei.filter((dita) => !dadas.includes(dita));
+  return { ...lido, naoAchei, notas: [...lido.notas, ...dadas.map((dita) => `mandar ${dita}`)] };
 }
 
 const CERTEZA_PARA_TIRAR = 0.7;

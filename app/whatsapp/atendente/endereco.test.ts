@@ -8,6 +8,8 @@ test('an address in pieces begins with its street, whichever came first', () => 
     [['n 310', 'rua padre anchieta'], 'rua padre anchieta, n 310'],
     [['casa 5', 'rua um, 300'], 'rua um, 300, casa 5'],
     [['moro na rua do campo', '45', 'em frente ao posto'], 'rua do campo, 45, em frente ao posto'],
+    [['Meu endereço é Rua Bela Vista, 77'], 'Rua Bela Vista, 77'],
+    [['pra obra da rua nova 120'], 'obra da rua nova 120'],
     [['portão azul', 'rua das flores 10'], 'rua das flores 10, portão azul'],
     [['rua 13 de maio', '200'], 'rua 13 de maio, 200'],
     [['rua das acácias 30', 'rua das acácias 33'], 'rua das acácias 33'],

@@ -21,6 +21,11 @@ const DO_NOME_DA_RUA =
 const DA_CASA = /\d|\bs\/n\b|(?:sem|sei) (?:o )?n[uú]mero/i;
 const SO_A_CASA = /^\W*(?:(?:é|eh|a|o|casa|n|nº|num|n[uú]mero)\b\W*)*\d+ ?[a-z]?\W*$/i;
 
+/** "Meu endereço é", "anota o endereço:". */
+const ANUNCIO = /^[^:\d]*endereço[^:\d]*: *|^(?:o )?(?:meu )?endereço (?:é|eh) /i;
+/** "Moro na rua do campo", "pra obra da rua nova". */
+const CAMINHO = /^(?:(?:(?:eu )?moro|é|fica) n[ao]|pr[ao]) (?=\S+ \S)/i;
+
 const temNumero = (onde: string): boolean =>
   DA_CASA.test(onde.replace(DO_NOME_DA_RUA, '').replace(DENTRO_DO_PREDIO, ''));
 
@@ -37,9 +42,7 @@ export function juntarOEndereco(
   { deNovo, noResumo }: { deNovo: boolean; noResumo: boolean },
 ): string | null {
   const normal = simplificar(dito);
-  const onde = dito
-    .replace(/^[^:\d]*endereço[^:\d]*: */i, '')
-    .replace(/^(?:(?:eu )?moro|é|fica) n[ao] /i, '');
+  const onde = dito.replace(ANUNCIO, '').replace(CAMINHO, '');
   if (!/\d/.test(normal)) {
     if (ESTA_ERRADO.estaEm(normal)) return '';
     if (SO_O_DE_SEMPRE.formam(normal)) return null;

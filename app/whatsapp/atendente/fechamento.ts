@@ -145,8 +145,12 @@ const DE_NOVO: Partial<Record<PerguntaNoAr, string>> = {
   pagamento: 'É só me dizer o número 🙂 ',
 };
 
-const comOutrasPalavras = (vez: Vez, pergunta: PerguntaNoAr, texto: string): string =>
-  vezesQuePergunta(vez, pergunta) > 1 ? `${DE_NOVO[pergunta] ?? ''}${texto}` : texto;
+function comOutrasPalavras(vez: Vez, pergunta: PerguntaNoAr, texto: string): string {
+  const vezes = vezesQuePergunta(vez, pergunta);
+  if (vezes === 1) return texto;
+  const deNovo = `${DE_NOVO[pergunta] ?? ''}${texto.replace('Perfeito! ', '')}`;
+  return vezes === 2 ? deNovo : `${deNovo}\n\nSe ficar mais fácil com uma pessoa, responda *atendente*.`;
+}
 
 function perguntaDoJuntar(vez: Vez, anterior: LastOrderMemo): string {
   if (vezesQuePergunta(vez, 'juntar') > 1) {
