@@ -83,13 +83,14 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       if (pecas.every(({ tipo }) => tipo !== 'nome'))
         for (const { palavra } of pecas) if (TAMBEM_COISAS.has(palavra)) nomeadas.add(palavra);
       const corte = CORTES.has(primeira?.palavra ?? '');
-      // "ROLO LA 23CM" is a roller, and "ROLO DE FITA" is tape.
-      const [comeca, segue] = pecas;
+      // "ROLO LA 23CM" is a roller, "POTE 2L FLOCOS" a pot, and "ROLO DE FITA" is tape.
+      const [comeca, ...resto] = pecas;
+      const segue = resto.find(({ tipo }) => tipo !== 'medida');
       if (comeca && TAMBEM_COISAS.has(comeca.palavra) && segue?.tipo === 'nome' && segue.depoisDe === '')
         nomeadas.add(comeca.palavra);
       for (const [i, { palavra, depoisDe, numero = '' }] of pecas.entries()) {
-        // "Feijão preto" is of no make.
-        const marca = ANTES_DA_MARCA.has(primeira?.palavra ?? '') && !COR.test(palavra);
+        // "Feijão preto" is of no make, and "água com gás" is no gas.
+        const marca = ANTES_DA_MARCA.has(primeira?.palavra ?? '') && !COR.test(palavra) && depoisDe === '';
         const cabeca = i <= lugarDoNome || (i === lugarDoNome + 1 && (marca || corte));
         const feitoDe = /^d[eo]$/.test(depoisDe) || primeira?.palavra === 'semente';
         mencionar(palavra, cabeca ? 1 : Math.min(DO_CORPO, feitoDe ? de : DEPOIS_DE[depoisDe]));

@@ -23,6 +23,7 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
     [
       ['v', 1, 'ml mls'],
       ['v', 1000, 'l lt lts litro litros'],
+      ['g', 0.001, 'mg miligrama miligramas'],
       ['g', 1, 'g gr grs grama gramas'],
       ['g', 1000, 'kg kgs kilo kilos quilo quilos'],
       ['u', 1, 'un und unid unidade unidades rolos comprimidos capsulas drageas pecas folhas fls cores'],
@@ -40,7 +41,8 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
   ),
 );
 
-const medida = (grandeza: Grandeza, valor: number): string => `#${grandeza}${Math.round(valor * 10) / 10}`;
+const medida = (grandeza: Grandeza, valor: number): string =>
+  `#${grandeza}${Math.round(valor * 1000) / 1000}`;
 
 export interface Medida {
   grandeza: string;
@@ -160,6 +162,10 @@ export function lerNome(texto: string): Peca[] {
       i += seguinte === '/' ? 2 : 1;
       const falta = escritas[i] ?? '';
       pecas.push({ palavra: `${SEM}${MESMAS.get(falta) ?? falta}`, tipo: 'nome', depoisDe: 'com' });
+    } else if (escrita === 'para' && escritas[i - 1] === 'do') {
+      // "Castanha do Pará".
+      pecas.push({ palavra: escrita, tipo: 'nome', depoisDe });
+      depoisDe = '';
     } else if (ACOMPANHA.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'com';
     else if (SERVE.has(escrita) && (escrita.length > 1 || seguinte === '/')) depoisDe = 'para';
     else if (/^uma?$/.test(escrita) && depoisDe === 'de' && pecas.length > 0) {

@@ -194,20 +194,25 @@ export function abrirProcura<T extends Procuravel>(
   function osInteiros(pecas: readonly Peca[], notas: readonly Nota[], semEspecie: boolean): readonly Nota[] {
     // "Uma batata" is no whole portion where there is half a one, and "tilápia" no whole fish beside its fillet.
     const temMeia = notas.some(({ lugar }) => PARTES.some((uma) => lidos[lugar]?.palavras.has(uma)));
-    // "Bolo de rolo" is no plain "bolo".
+    // "Combo Família" is no plain "combo" beside a "Combo Casal".
+    const temTamanho = ({ lugar }: Nota) => lidos[lugar]?.nomes[0]?.some(({ tipo }) => tipo === 'tamanho');
+    const soAlgumas = notas.some(temTamanho) && !notas.every(temTamanho);
+    // "Bolo de rolo" is no plain "bolo", nor "Café Gelado" a plain "café".
     const seDiz = ({ tipo, palavra, depoisDe }: Peca) =>
       // "SUCO LARANJA 300" tells its size.
       (tipo === 'nome' && !/^\d{3}$/.test(palavra)) ||
       COMUNS.has(palavra) ||
       palavra === 'mini' ||
-      (tipo === 'enfeite' && depoisDe === 'de') ||
+      (/^(?:enfeite|embalagem)$/.test(tipo) && depoisDe === 'de') ||
+      /^(?:gelad|quent)/.test(palavra) ||
+      (soAlgumas && tipo === 'tamanho') ||
       (temMeia && INTEIRAS.includes(palavra));
     // Nor is it a pack of them, where single ones are sold.
     const avulsos = notas.some(({ lugar }) => lidos[lugar]?.nomes[0]?.[0]?.tipo === 'nome');
     return notas.filter(({ lugar }) =>
       lidos[lugar]?.nomes.some((nome) => {
         const emPacote = avulsos && VARIOS.has(nome[0]?.palavra ?? '') ? nome.slice(0, 1) : [];
-        const dito = [...emPacote, ...(semEspecie ? nome.slice(1) : nome).filter(seDiz)];
+        const dito = [...emPacote, ...(semEspecie ? nome.slice(1) : semMarca(nome)).filter(seDiz)];
         return dito.length > 0 && cobre(pecas, dito, indice);
       }),
     );
@@ -390,6 +395,14 @@ const dizOContrario = ({ deCada }: Nota): boolean => deCada.some((quanto) => qua
 function daCabeca(pecas: readonly Peca[], notas: readonly Nota[]): Nota[] {
   const cabeca = pecas.findIndex(({ tipo }) => tipo === 'nome');
   return notas.filter(({ deCada }) => (deCada[cabeca] ?? 0) >= CERTO);
+}
+
+/** Behind its size a name tells who made it: "GALAO 20L CRYSTAL", "Gás P13 Ultragaz". */
+function semMarca(nome: readonly Peca[]): readonly Peca[] {
+  const medida = nome.findIndex(({ tipo }) => tipo === 'medida');
+  return nome.filter(
+    ({ palavra }, i) => medida < 0 || i < medida || !/^(?:marca|nova)$/.test(classeDe(palavra)),
+  );
 }
 
 const cobre = (pecas: readonly Peca[], nome: readonly Peca[], { semelhantes }: Indice): boolean =>

@@ -39,7 +39,7 @@ export function nasPalavrasDaLoja(lidas: readonly Peca[], indice: Indice): Peca[
   if (sozinha && mencoes.has(sozinha))
     return pecas.map((uma) => (uma === unica ? { ...uma, palavra: sozinha, tipo: 'nome' } : uma));
   return juntas(pecas, indice).flatMap((uma) => {
-    const soTamanho = uma.palavra === 'litrao' ? !mencoes.has(uma.palavra) : nomes.length > 1;
+    const soTamanho = !mencoes.has(uma.palavra) && (uma.palavra === 'litrao' || nomes.length > 1);
     const tamanho = soTamanho ? CHAMADAS_PELO_TAMANHO.get(uma.palavra) : undefined;
     return tamanho ? { ...uma, palavra: tamanho, tipo: 'medida' as const } : emDuas(uma, indice);
   });

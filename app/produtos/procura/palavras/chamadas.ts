@@ -598,6 +598,7 @@ sopa paraguaia = torta de milho e queijo do ms
 soquete = bocal de lampada = porta lampada
 soro de reidratacao = sorinho
 soro fisiologico = soro de nariz = soro de lavar machucado
+sorvete = pote?
 suco concentrado = suco de garrafa = suco para diluir
 suco em po = suco de pacotinho = suco de envelope
 suporte veicular = suporte de celular para carro

@@ -21,6 +21,10 @@ const tabela = (linhas: string): ReadonlyMap<string, string> =>
  */
 export const COMPOSTAS = tabela(`
   vinagre: vin alc
+  com gas: c / g
+  sem gas: s / g
+  shampoo cacheado: shampoo cachos, sh cachos
+  condicionador cacheado: condicionador cachos, cond cachos
   coca: coca cola, coka cola
   redbull: red bull
   longneck: long neck, ln
@@ -148,7 +152,7 @@ export const MESMAS = tabela(`
   metro: mt, mts, metros
   bovino: boi, bov, bovina, gado
   prestobarba: barbeador, gilete, gillette
-  aero: aerosol, aerossol
+  aero: aerosol, aerossol, aer
   duzia: dz, duzias
   plug: plugue, plugues
   rolo: rl, rolos
