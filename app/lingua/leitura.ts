@@ -187,7 +187,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       conta,
       mais: mais || diz(pedaco, MAIS),
       so: so || diz(pedaco, SO),
-      delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo),
+      delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo) || soParte(pedaco),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
       com: pedaco?.ligacao.at(-1) === 'com',
       outra: outra || (!solta && /^e(?: [oa]s?)?$/.test(pedaco?.ligacao.join(' ') ?? '')),
@@ -203,6 +203,9 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     solta = null;
     jeitos = [];
   };
+  /** "Uma das cocas é zero", "duas podem ser de 12", "um é misto". */
+  const soParte = (pedaco?: Pedaco) =>
+    solta !== null && MUDA.test(palavras[0]?.ato ?? '') && DAS.has(pedaco?.ligacao[0] ?? '');
   // "Vou querer, e 2 pregadores": what was offered, and more.
   const { ligacao: comeco = [] } = pedacos[0] ?? {};
   const verbo = comeco.findLast((uma) => /^[a-z]{2}/.test(uma)) ?? '';
@@ -404,6 +407,8 @@ const DELAS_NO_COMECO = /^del[ae]s (?=.)/;
 const O_RESTO_NO_COMECO = /^(?:resto|restante) (?=.)/;
 const O_RESTO = new Set(['resto', 'restante']);
 const DELAS = new Set(['delas', 'deles', 'dela', 'dele', 'sendo']);
+const DAS = new Set(['das', 'dos', 'dessas', 'desses', 'pode', 'podem', 'eh', 'sao']);
+const MUDA = /^(?:corrige|entra)$/;
 const SO = new Set(['so', 'somente', 'apenas']);
 
 const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>

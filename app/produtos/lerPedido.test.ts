@@ -79,6 +79,7 @@ function resumir(lido: PedidoLido): string {
     respondidas,
     parecidos: _outros,
     falados: _ditos,
+    faltaram: _faltas,
     ...resto
   } = lido;
   return [
@@ -96,15 +97,19 @@ function resumir(lido: PedidoLido): string {
 const ler = (
   marcado: string,
   aVenda: readonly BotCatalogItem[],
-  agora: { carrinho?: string; duvida?: string; mostrou?: string } = {},
+  agora: { carrinho?: string; duvida?: string; mostrou?: string; faltou?: string } = {},
 ) => {
-  const carrinho = linhas(agora.carrinho ?? '', aVenda);
-  const semNada = { aVenda, carrinho: [], entraram: [], mostrados: [], antes: [], duvidas: [] };
+  const tinha = linhas(agora.carrinho ?? '', aVenda);
+  const semNada = { aVenda, carrinho: [], entraram: [], faltaram: [], mostrados: [], antes: [], duvidas: [] };
+  /** What the message before has taken out, or not found. */
+  const antes = lerPedido(agora.faltou ? marcados(agora.faltou) : [], { ...semNada, carrinho: tinha });
+  const carrinho = tinha.filter((linha) => !antes.mudam.some((mudou) => mudou.linha === linha));
   return resumir(
     lerPedido(marcados(marcado), {
       ...semNada,
       carrinho,
       entraram: carrinho.slice(-1),
+      faltaram: antes.faltaram,
       duvidas: agora.duvida ? lerPedido(marcados(agora.duvida), semNada).duvidas : [],
       mostrados: agora.mostrou
         ? lerPedido(marcados(agora.mostrou), semNada).perguntados.flatMap(({ dita, achados }) =>
@@ -322,9 +327,25 @@ it('changes the cart', () => {
     '[nao] não, [quer] {coca zero}': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
     '[corrige] a {coca} pode ser a {zero}': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
     '[corrige] faz <metade>': 'combinar: metade Coca-Cola Lata 350ml',
+    '[corrige] <uma> das {cocas} é {zero}': '1 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 2',
+    '[corrige] <duas> podem ser {zero}': '2 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 1',
+    '[corrige] na verdade <1> {x bacon}, {x tudo} é muito': '1 X-Bacon, X-Tudo: 0',
+    '[tira] muda a {coca} [entra] pra <5>': 'Coca-Cola Lata 350ml: 5',
+    '[tira] troca [entra] por {x salada}': '2 X-Salada, X-Tudo: 0',
   })) {
     assert.equal(ler(marcado, LANCHONETE, { carrinho }), lido, marcado);
   }
+});
+
+it('puts things where something is missing, and takes nothing else away', () => {
+  const carrinho = '2 X-Tudo, 1 Coca-Cola Lata 350ml';
+  for (const [faltou, marcado, lido] of [
+    ['[tira] tira a {coca}', '[entra] põe {suco de laranja} no lugar', '1 Suco de Laranja 300ml'],
+    ['[quer] <3> {pudins}', '[entra] então manda {coxinha}', '3 Coxinha'],
+    ['[tira] tira a {coca}', '[corrige] não, deixa a {coca}', '1 Coca-Cola Lata 350ml'],
+    ['[tira] tira a {coca}', '[quer] e o {x tudo}', 'X-Tudo: 0'],
+  ] as const)
+    assert.equal(ler(marcado, LANCHONETE, { carrinho, faltou }), lido, marcado);
 });
 
 it('takes the answer to “qual?” in every form', () => {

@@ -1,26 +1,20 @@
 import { semAcentos } from '../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../lingua/leitura.ts';
 import { afinar, repartir } from './lerPedido/afinar.ts';
-import { arrumar, type Entrada } from './lerPedido/arrumar.ts';
+import type { Vaga } from './lerPedido/alvos.ts';
+import { arrumar, type Entrada, paraOferta } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
-import {
-  corrige,
-  entra,
-  entraPelaFrase,
-  oQueEntra,
-  semOQueEntra,
-  tira,
-  trocaUmaPorOutra,
-} from './lerPedido/muda.ts';
+import { entraPelaFrase, muda, oQueEntra, semOQueEntra } from './lerPedido/muda.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { comAsMetades, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
 import { quer } from './lerPedido/quer.ts';
 import { repartirAsRespostas } from './lerPedido/responde.ts';
-import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
+import { tira } from './lerPedido/tira.ts';
+import type { ContextoDoPedido, Falta, PedidoLido } from './pedidoLido.ts';
 import { especieDe } from './procura/nome.ts';
 import type { ProdutoPedido } from './tipos.ts';
 
@@ -59,13 +53,13 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
     switch (ato) {
       case 'quer':
         // "Troca o croissant, quero o de queijo".
-        if (noLugar && coisas[0]?.termo && !coisas[0].mais) entra(mesa, coisas[0]);
+        if (noLugar && coisas[0]?.termo && !coisas[0].mais) muda(mesa, coisas.slice(0, 1));
         for (let i = noLugar && mesa.pedidas.length > antes ? 1 : 0; i < coisas.length; ) {
           const emPartes = querEmPartes(mesa, coisas.slice(i));
           i += emPartes;
           const coisa = emPartes > 0 ? undefined : coisas[i++];
           if (!coisa) continue;
-          if (contaDeNovo(mesa, normal, coisa)) corrige(mesa, [coisa]);
+          if (contaDeNovo(mesa, normal, coisa) || querMetade(mesa, coisa)) muda(mesa, [coisa]);
           else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         }
         if (coisas.length === 0) querSemDizerOQue(mesa, dito, normal);
@@ -78,13 +72,12 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         if (trocando) entraPelaFrase(mesa, normal, coisas);
         break;
       case 'entra':
-        if (trocaUmaPorOutra(mesa, coisas)) break;
-        for (const coisa of coisas.length > 0 ? coisas : [oQueEntra(mesa, normal)]) entra(mesa, coisa);
+        muda(mesa, coisas.length > 0 ? coisas : oQueEntra(mesa, normal), true);
         break;
       case 'corrige':
         // "E 50 copos" puts nothing right.
         if (/^e /.test(normal)) for (const coisa of coisas) quer(mesa, coisa);
-        else corrige(mesa, coisas.length > 0 ? coisas : oQueQuisDizer(mesa, normal));
+        else muda(mesa, coisas.length > 0 ? coisas : oQueQuisDizer(mesa, normal));
         break;
       case 'escolhe':
         escolhe(mesa, pelaFaixa(mesa, normal) ?? coisas);
@@ -130,10 +123,12 @@ function contaDeNovo({ carrinho, procurar }: Mesa, normal: string, { termo, quan
 }
 
 /** "Digo, special dog", read as talk. */
-function oQueQuisDizer(mesa: Mesa, normal: string): Coisa[] {
-  const coisa = oQueEntra(mesa, normal);
-  return mesa.procurar(coisa.termo).como === 'certo' ? [coisa] : [];
-}
+const oQueQuisDizer = (mesa: Mesa, normal: string): Coisa[] =>
+  oQueEntra(mesa, normal).filter(({ termo }) => mesa.procurar(termo).como === 'certo');
+
+/** "Metade brahma", of the 12 that have just come in. */
+const querMetade = ({ pedidas, duvidas, entraram }: Mesa, { termo, quantia }: Coisa): boolean =>
+  termo !== '' && quantia?.metade === true && pedidas.length + duvidas.length === 0 && entraram.length === 1;
 
 /** Only who served her knows what that was. */
 const O_DE_SEMPRE = /\b(?:de sempre|ultima vez|repet\w+)\b/;
@@ -199,9 +194,17 @@ function fechar(mesa: Mesa): PedidoLido {
     qualSai,
     perguntados,
     falados: mesa.falados,
+    faltaram: [...arrumadas.faltaram, ...(mesa.saiu && !mesa.saiu.ocupada ? [oQueSaiu(mesa.saiu)] : [])],
     talvezSaem: mesa.talvezSaem,
   };
 }
+
+const oQueSaiu = ({ termo, achados, quantas }: Vaga): Falta => ({
+  termo,
+  quantidade: quantas,
+  produtos: achados.map(paraOferta),
+  saiu: true,
+});
 
 /**
  * People repeat themselves: a name that the cart holds is no second one, and right after "fralda" 2 of it make two in

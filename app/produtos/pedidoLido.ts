@@ -8,6 +8,16 @@ export interface Mostrado extends AddOffer {
   quantidade?: number;
 }
 
+/** Something that left, or was not to be had: "põe guaraná no lugar". */
+export interface Falta {
+  termo: string;
+  quantidade: number;
+  /** It, or what else of its kind there is. */
+  produtos: readonly AddOffer[];
+  /** She did not want it any more. */
+  saiu: boolean;
+}
+
 /** What a message about goods is read against. */
 export interface ContextoDoPedido {
   /** All that can be ordered by name: the web store's products and today's dishes. */
@@ -15,6 +25,8 @@ export interface ContextoDoPedido {
   carrinho: readonly CartLine[];
   /** What the last message put into the cart: "mais uma", "na verdade são 3". */
   entraram: readonly CartLine[];
+  /** What left with the last message, or was sold out. */
+  faltaram: readonly Falta[];
   /** What she has just been shown or offered, in the order of its numbers; a yes takes it. */
   mostrados: readonly Mostrado[];
   /** What she was shown before that, while she has taken none of it: "quero os dois". */
@@ -75,6 +87,8 @@ export interface PedidoLido {
   /** How she wants it: "X-Bacon: sem cebola". */
   notas: readonly string[];
   perguntados: readonly Perguntado[];
+  /** What left and has nothing in its place, and what was not to be had. */
+  faltaram: readonly Falta[];
   /** What she only spoke of: "que vontade de um açaí", and then "manda um". */
   falados: readonly Perguntado[];
 }

@@ -46,7 +46,15 @@ export async function medir(): Promise<Medida[]> {
   };
   const dela = () => ESCRITAS.map(([escrita]) => biblioteca.search(escrita)[0]?.nome);
 
-  const semNada = { aVenda: mercado, carrinho: [], entraram: [], mostrados: [], antes: [], duvidas: [] };
+  const semNada = {
+    aVenda: mercado,
+    carrinho: [],
+    entraram: [],
+    faltaram: [],
+    mostrados: [],
+    antes: [],
+    duvidas: [],
+  };
   const ler = (mensagem: string) => lerPedido(lerConversa(mensagem, '', mercado), semNada);
   const pedido = mercado.filter((_, i) => i % 167 === 0).map(({ nome }) => `2 ${nome}`);
   const naoTem = ESCRITAS.slice(0, 30).map(([escrita]) => `2 ${escrita}ado`);

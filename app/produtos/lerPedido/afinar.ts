@@ -1,5 +1,5 @@
 import { semAcentos } from '../../lingua/frases.ts';
-import { lerNome } from '../procura/nome.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { qualquerUm } from './escolher.ts';
 import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
@@ -32,8 +32,16 @@ function acreditar(mesa: Mesa, pedida: Pedida): void {
   const oferecido = todosEm(pedida, deVenda(mesa, [...mesa.mostrados, ...mesa.antes]));
   // "Vou querer o fino então", right after she was told what it costs.
   const aceita = oferecido && pedida.certeza > MEIA_CERTEZA;
-  if (aceita || (pedida.quantia && jaNoCarrinho(mesa, pedida))) pedida.certeza = 1;
+  // "Então me vê a de queijo", where the pie of lemon was sold out.
+  const falta = mesa.faltaram.find(({ produtos }) => saoIrmas(deVenda(mesa, produtos), pedida.achados));
+  if (falta && !pedida.mais) pedida.quantia ??= contagem(falta.quantidade);
+  if (aceita || falta || (pedida.quantia && jaNoCarrinho(mesa, pedida))) pedida.certeza = 1;
 }
+
+const saoIrmas = (umas: readonly BotCatalogItem[], outras: readonly BotCatalogItem[]): boolean => {
+  const especies = new Set([...umas, ...outras].map(({ nome }) => especieDe(nome)));
+  return umas.length > 0 && outras.length > 0 && especies.size === 1;
+};
 
 /** What is in the cart is often spoken of; "acabou o gás, manda um P13" names one thing twice. */
 function jaFoiDita(mesa: Mesa, pedida: Pedida): boolean {

@@ -81,7 +81,8 @@ function querDoCarrinho(mesa: Mesa, coisa: Coisa): void {
   if (quantia?.todas || (entraram.length > 1 && quantia?.valor === entraram.length)) return;
   if (quantia?.deCada) {
     for (const linha of carrinho)
-      if (entraram.some(({ nome }) => nome === linha.nome)) ficam.set(linha, quantia.valor);
+      if (entraram.some(({ nome }) => nome === linha.nome))
+        ficam.set(linha, quantia.valor + (mais ? (ficam.get(linha) ?? 0) : 0));
   } else if (entraram.length > 0 && (quantia || mais)) {
     // Of several things "mais 2" says neither which nor how many.
     const dita = entraram.map(({ nome }) => nome).join(' ou ');

@@ -1,5 +1,5 @@
 import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../limites.ts';
-import type { PedidoLido } from '../pedidoLido.ts';
+import type { Falta, PedidoLido } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';
 import { CERTEZA, MEIA_CERTEZA, type Pedida } from './mesa.ts';
@@ -18,7 +18,7 @@ interface Arrumadas
   entram: readonly Entrada[];
 }
 
-const paraOferta = ({ id, nome, preco }: BotCatalogItem): AddOffer => ({ produto: id, nome, preco });
+export const paraOferta = ({ id, nome, preco }: BotCatalogItem): AddOffer => ({ produto: id, nome, preco });
 
 /** Everything that she asked for ends in exactly one list. */
 export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
@@ -31,6 +31,14 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
   const demais: string[] = [];
   const combinar: string[] = [];
   const notas: string[] = [];
+  const faltaram: Falta[] = [];
+  const faltou = ({ termo, quantia }: Pedida, produtos: readonly BotCatalogItem[]) =>
+    faltaram.push({
+      termo,
+      quantidade: quantia?.valor ?? 1,
+      produtos: produtos.map(paraOferta),
+      saiu: false,
+    });
   for (const pedida of pedidas) {
     const { dita, como, jeitos, mais, responde, certeza } = pedida;
     const [acabou] = pedida.achados;
@@ -55,8 +63,11 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
       if (certeza < MEIA_CERTEZA || (pedidas.length > 1 && naoDizOQue(pedida.termo))) continue;
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);
-    } else if (!aVenda[0]) esgotados.push(acabou.nome);
-    else if (!contados) combinar.push(dito);
+      faltou(pedida, pedida.parecidos);
+    } else if (!aVenda[0]) {
+      esgotados.push(acabou.nome);
+      faltou(pedida, pedida.achados);
+    } else if (!contados) combinar.push(dito);
     else if (quantidade > MAXIMO_CONFIRMADO) {
       demais.push(dita);
       notas.push(`a combinar: ${dito}`);
@@ -80,7 +91,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
       else entram.push({ ...paraOferta(produto), quantidade, mais, semConta: !pedida.quantia });
     }
   }
-  return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas };
+  return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas, faltaram };
 }
 
 /** "Um fardo… na real 12 skol", "remédio: 1 dorflex". */

@@ -8,15 +8,26 @@ import { deVenda, linhasChamadas, type Mesa } from './mesa.ts';
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   oQueSaiAntes(
-    soONome(mesa, comOQueEntra(naoEEssa(mesa, naVerdade(mesa, oQueListou(atos.map(emUmNome(mesa))))))),
+    soONome(
+      mesa,
+      comOQueEntra(eEsseTambem(mesa, naoEEssa(mesa, naVerdade(mesa, oQueListou(atos.map(emUmNome(mesa))))))),
+    ),
   );
+
+/** "Uma com e uma sem gás". */
+export function comAOutra(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
+  if (!/^(?:com|sem)$/.test(coisa.termo)) return coisa;
+  const [gas] = todas.flatMap(({ termo }) => /^(?:com|sem) (.+)$/.exec(termo)?.[1] ?? []);
+  return gas ? { ...coisa, termo: `${coisa.termo} ${gas}`, dita: `${coisa.dita} ${gas}` } : coisa;
+}
 
 /** "Kit regulador e mangueira", "casquinha 1 bola": two things, where the shop has no one thing that is called so. */
 const emUmNome =
   ({ procurar }: Mesa) =>
   (ato: Ato): Ato => {
     const coisas: Coisa[] = [];
-    for (const coisa of ato.coisas) {
+    // "Uma com e uma sem gás".
+    for (const coisa of ato.ato === 'escolhe' ? ato.coisas.map(comAOutra) : ato.coisas) {
       const antes = coisas.at(-1);
       const comeco = antes?.termo ? ato.normal.indexOf(antes.termo) : -1;
       const meio = comeco + (antes?.termo.length ?? 0);
@@ -30,7 +41,7 @@ const emUmNome =
         coisas[coisas.length - 1] = { ...antes, termo, dita, jeitos: [...antes.jeitos, ...coisa.jeitos] };
       } else coisas.push(coisa);
     }
-    return coisas.length < ato.coisas.length ? { ...ato, coisas } : ato;
+    return { ...ato, coisas };
   };
 
 /** "1 coca", and then "não, coca zero": the other one of its kind. */
@@ -44,6 +55,17 @@ const naoEEssa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
     return como === 'certo' ? { ...um, ato: 'entra' } : um;
   });
 
+/** "Tira o gelo", and then "e o carvão", which the cart holds: that goes too. */
+const eEsseTambem = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] => {
+  const [ato, outro] = atos;
+  const tirou = mesa.faltaram.some(({ saiu }) => saiu);
+  if (!tirou || ato?.ato !== 'quer' || outro || ato.coisas.length === 0) return atos;
+  const tem = ato.coisas.every(
+    ({ termo, quantia, mais }) => termo && !quantia && !mais && linhasChamadas(mesa, termo).length === 1,
+  );
+  return tem && soDizCoisas(ato.normal, ato.coisas) ? [{ ...ato, ato: 'tira' }] : atos;
+};
+
 /** "Só 1 red bull", and then "na verdade". */
 const naVerdade = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   atos.map((um, i) => {
@@ -53,13 +75,21 @@ const naVerdade = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
     return corrigido && um.coisas.length > 0 && temTodas ? { ...um, ato: 'corrige' } : um;
   });
 
-/** "Troca a tinta pela… pequena, que serve": what comes in was taken for talk. */
+/** "Troca a tinta pela… pequena, que serve": what comes in was taken for talk; "bota suco… no lugar": for more. */
 const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>
-  atos.map((um, i) => {
-    const seguinte = atos[i + 1];
-    const semNada =
-      (um.ato === 'entra' || um.ato === 'corrige') && um.coisas.length === 0 && seguinte?.ato === 'conversa';
-    return semNada ? { ...um, normal: `${um.normal} ${seguinte.normal}` } : um;
+  atos.flatMap((um, i) => {
+    const [antes, seguinte] = [atos[i - 1], atos[i + 1]];
+    const soDizOnde = (uma?: Ato) => uma?.ato === 'entra' && uma.coisas.length === 0;
+    const pede = (uma?: Ato) => uma?.ato === 'quer' && uma.coisas.length > 0;
+    if (pede(um) && soDizOnde(seguinte)) return { ...um, ato: 'entra' };
+    // "Muda 6 pra brahma".
+    const soConta = um.ato === 'corrige' && um.coisas.every(({ termo, quantia }) => !termo && quantia);
+    if (soConta && um.coisas.length > 0 && seguinte?.ato === 'entra') return { ...um, ato: 'tira' };
+    const semNada = soDizOnde(um) || (um.ato === 'corrige' && um.coisas.length === 0);
+    if (soDizOnde(um) && pede(antes)) return [];
+    return semNada && seguinte?.ato === 'conversa'
+      ? { ...um, normal: `${um.normal} ${seguinte.normal}` }
+      : um;
   });
 
 /** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */

@@ -4,7 +4,7 @@ import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { querEstes } from './apontada.ts';
 import { escolher } from './escolher.ts';
 import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, naoNomeia, por } from './mesa.ts';
-import { entra } from './muda.ts';
+import { muda } from './muda.ts';
 import { contaAsEmbalagens } from './peloNome.ts';
 import { quer } from './quer.ts';
 import { contaADuvida } from './responde.ts';
@@ -27,7 +27,7 @@ export function dizQuantas(mesa: Mesa, coisa: Coisa): boolean {
   if (!duvida || pedidas.length > 0 || !naoNomeia(mesa, coisa.termo)) return false;
   if (duvida.opcoes.length === 1) escolhe(mesa, [coisa]);
   else if (coisa.termo === '' && coisa.quantia?.contada && !coisa.quantia.deCada && !coisa.quantia.todas)
-    contaADuvida(mesa, coisa, duvida);
+    contaADuvida(mesa, duvida, coisa.quantia);
   else return false;
   return true;
 }
@@ -84,7 +84,7 @@ function escolheUma(mesa: Mesa, coisa: Coisa, abertas: readonly OrderDoubt[]): b
   // More than there are to choose from: so many of whichever it will be.
   const numero = /^\d{1,2}$/.test(termo) ? Number(termo) : 0;
   if (duvida && numero > duvida.opcoes.length) {
-    contaADuvida(mesa, { ...coisa, quantia: contagem(numero) }, duvida);
+    contaADuvida(mesa, duvida, contagem(numero));
     return true;
   }
   // "4 de frango", of the sachets that she was to be asked about next.
@@ -121,5 +121,5 @@ function querDizer(mesa: Mesa, coisa: Coisa): void {
   // She only says again what is there.
   if (!coisa.quantia && linhasChamadas(mesa, coisa.termo).length === 1) return;
   if (qual?.como !== 'certo' || pedidas.length > 0) quer(mesa, coisa);
-  else if (!qual.achados.some(({ nome }) => nome === linha?.nome)) entra(mesa, coisa);
+  else if (!qual.achados.some(({ nome }) => nome === linha?.nome)) muda(mesa, [coisa]);
 }

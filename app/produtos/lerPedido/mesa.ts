@@ -5,6 +5,7 @@ import { especieDe, lerNome } from '../procura/nome.ts';
 import { noSingular } from '../procura/plural.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem, CartLine, OrderDoubt } from '../tipos.ts';
+import type { Vaga } from './alvos.ts';
 import { pelaOrdem } from './escolher.ts';
 
 /** One thing that a message asks for, while it is being read. */
@@ -58,7 +59,7 @@ export interface Mesa extends ContextoDoPedido {
   /** How many of each line of the cart the message leaves. */
   ficam: Map<CartLine, number>;
   /** What the last thing that left had: what comes in its place has as many. */
-  saiu: (Assunto & { quantas: number; voltar(): void }) | null;
+  saiu: Vaga | null;
   /** Notes how what she wants made in another way should be. */
   noPreparo: ((jeito: string) => void) | null;
   respondidas: Set<OrderDoubt>;
@@ -160,13 +161,16 @@ export function linhaDeAntes({ carrinho, entraram, ficam }: Mesa): CartLine | un
   return carrinho.find((linha) => linha.nome === nome && (ficam.get(linha) ?? 0) > 0);
 }
 
+/** "A segunda", and the second dish of the menu: "tira o 2" is no bottle of 2 litres. */
+export const linhaDoLugar = (linhas: readonly CartLine[], termo: string): CartLine | undefined =>
+  pelaOrdem(termo, linhas) ??
+  (/^\d\d?$/.test(termo) ? linhas.find(({ numero }) => numero === Number(termo)) : undefined);
+
 /** The lines that a name fits. */
 export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readonly CartLine[] {
   const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
-  const daOrdem = pelaOrdem(termo, linhas);
-  if (daOrdem) return [daOrdem];
-  // "Tira o 2" is the second dish of the menu, and no bottle of 2 litres.
-  if (/^\d\d?$/.test(termo)) return linhas.filter(({ numero }) => numero === Number(termo));
+  const doLugar = linhaDoLugar(linhas, termo);
+  if (doLugar || /^\d\d?$/.test(termo)) return doLugar ? [doLugar] : [];
   return abrirProcura(linhas)(termo).achados;
 }
 
@@ -186,6 +190,7 @@ export function assuntos(mesa: Mesa): Assunto[] {
       achados,
     })),
     ...(linha ? [{ termo: linha.nome, achados: deVenda(mesa, [linha]) }] : []),
+    ...mesa.faltaram.map(({ termo, produtos }) => ({ termo, achados: deVenda(mesa, produtos) })),
     // "Minha mãe toma losartana, a de 50": what is only spoken of tells of what.
     ...mesa.falados.toReversed().map(({ dita, achados }) => ({ termo: dita, achados })),
   ];

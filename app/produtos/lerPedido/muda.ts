@@ -1,268 +1,199 @@
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
-import { especieDe, lerNome } from '../procura/nome.ts';
-import type { CartLine } from '../tipos.ts';
+import { especieDe } from '../procura/nome.ts';
+import { type Alvo, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
 import { querSemNome } from './apontada.ts';
-import { dizAOrdem } from './escolher.ts';
 import {
-  assuntos,
   completar,
   contagem,
-  deVenda,
-  linhaDeAntes,
-  linhasChamadas,
+  linhaDoLugar,
   MEIA_CERTEZA,
   type Mesa,
   naoNomeia,
   parentes,
   por,
 } from './mesa.ts';
+import { porQuilo } from './quantas.ts';
 import { quer } from './quer.ts';
 import { respondeUmaDuvida } from './responde.ts';
 
-/** Changes of mind, about this very message and about the cart. */
+/** Changes of mind, about this very message and about all that is on the table. */
 
-export function tira(mesa: Mesa, coisa: Coisa): void {
-  const { dita, termo, quantia } = coisa;
-  const { pedidas, procurar, duvidas, respondidas, naoEstavam, qualSai } = mesa;
-  const semNome = naoNomeia(mesa, termo);
-  if (!semNome && tiraDeDentro(mesa, coisa)) return;
-  const daqui = semNome
-    ? pedidas.at(-1)
-    : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
-  const [linha, outra] = semNome ? [linhaDeAntes(mesa)] : linhasChamadas(mesa, termo);
-  const duvida = duvidas.find(
-    (uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo',
-  );
-  mesa.saiu = null;
-  if (daqui) {
-    const quantas = daqui.quantia?.valor ?? 1;
-    mesa.saiu = { ...daqui, quantas, voltar: () => pedidas.push(daqui) };
-    pedidas.splice(pedidas.indexOf(daqui), 1);
-  } else if (outra) qualSai.push(dita);
-  else if (linha && coisa.certeza < MEIA_CERTEZA) mesa.talvezSaem.push(linha.nome);
-  else if (linha) sai(mesa, linha, quantia);
-  else if (duvida) {
-    respondidas.add(duvida);
-    mesa.saiu = {
-      termo: duvida.termo,
-      achados: deVenda(mesa, duvida.opcoes),
-      quantas: duvida.quantidade,
-      voltar: () => respondidas.delete(duvida),
-    };
-  } else if (dita && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa)) naoEstavam.push(dita);
-}
-
-/** "Tira a cebola", of the one thing that she has just ordered: nobody sells that alone. */
-function tiraDoPreparo(mesa: Mesa, { dita, termo }: Coisa): boolean {
-  const linha = linhaDeAntes(mesa);
-  if (!linha || mesa.procurar(termo).como !== 'nada') return false;
-  mudaOPreparo(mesa, (jeito) => mesa.notas.push(`${linha.nome}: ${jeito}`), dita);
-  return true;
-}
-
-function mudaOPreparo(mesa: Mesa, notar: (jeito: string) => void, dita: string): void {
-  notar(`sem ${dita}`);
-  mesa.noPreparo = notar;
-}
-
-/** "Tira o morango", of a crêpe with chocolate and strawberries: all but that stays. */
-function tiraDeDentro(mesa: Mesa, { dita, termo }: Coisa): boolean {
-  const { pedidas, notas, ficam } = mesa;
-  const pedida = pedidas.findLast(({ achados }) => achados.some(({ nome }) => levaDentro(nome, termo)));
-  const linhas = [...ficam].filter(([, quantas]) => quantas > 0).map(([linha]) => linha);
-  const linha = linhas.findLast(({ nome }) => levaDentro(nome, termo));
-  const chamados = [...pedidas.flatMap(({ achados }) => achados), ...linhas];
-  // "Tira a farofa", with one in the cart.
-  const temOutro = chamados.some(({ nome }) => especieDe(nome) === especieDe(termo));
-  if (temOutro || (!pedida && !linha)) return false;
-  mudaOPreparo(
-    mesa,
-    (jeito) => {
-      if (pedida) pedida.jeitos = [...pedida.jeitos, jeito];
-      else notas.push(`${linha?.nome}: ${jeito}`);
-    },
-    dita,
-  );
-  return true;
-}
-
-/** Whether a name tells that the thing is made with that: "Café com Leite". */
-function levaDentro(nome: string, termo: string): boolean {
-  const dentro = lerNome(nome).flatMap(({ depoisDe, palavra }) => (depoisDe === 'com' ? palavra : []));
-  const pecas = lerNome(termo);
-  return (
-    pecas.length > 0 && pecas.every(({ palavra, depoisDe }) => depoisDe === '' && dentro.includes(palavra))
-  );
-}
-
-function sai(mesa: Mesa, linha: CartLine, quantia: Quantia | null): void {
-  const { ficam } = mesa;
-  const tinha = ficam.get(linha) ?? 0;
-  const quantas = quantia && (quantia.contada || tinha > 1) ? Math.min(tinha, quantia.valor) : tinha;
-  const achados = deVenda(mesa, [linha]);
-  mesa.saiu = { termo: linha.nome, achados, quantas, voltar: () => ficam.set(linha, tinha) };
-  ficam.set(linha, tinha - quantas);
-}
-
-/** What comes in the place of something. Where she did not say of what, its like goes, or the last thing. */
-export function entra(mesa: Mesa, coisa: Coisa): void {
+/**
+ * What puts right something said before, or comes in its place. Whatever it names is on the table, and is counted anew
+ * or leaves, or it is new and takes the place that is free.
+ */
+export function muda(mesa: Mesa, ditas: readonly Coisa[], noLugar = false): void {
   // "Troca o niguiri por sashimi", of what a dish is made of.
   if (mesa.noPreparo) {
-    mesa.noPreparo(`com ${coisa.dita}`);
+    for (const { dita } of ditas) mesa.noPreparo(`com ${dita}`);
     return;
   }
-  const semDizer = !mesa.saiu && mesa.naoEstavam.length === 0;
-  const igual = semDizer && mesa.pedidas.length === 0 && daMesmaEspecie(mesa, coisa.termo);
-  // Of several things that have just come in nobody knows which one should go for it.
-  const semSaber = mesa.entraram.length > 1 && mesa.pedidas.length === 0;
-  if (semDizer && !igual && (coisa.mais || coisa.certeza < MEIA_CERTEZA || semSaber)) {
-    quer(mesa, coisa);
-    return;
-  }
-  if (igual) sai(mesa, igual, null);
-  else if (semDizer) tira(mesa, { ...coisa, termo: '', quantia: null });
-  const { saiu, naoEstavam } = mesa;
-  const { assunto: _, ...achado } = completar(mesa, coisa.termo, saiu ? [saiu] : [], true);
-  // Nothing goes for what is not there.
-  if (achado.como === 'nada') saiu?.voltar();
-  if (saiu) achado.achados = parentes(achado.achados, saiu.termo);
-  const quantia = coisa.quantia?.contada || !saiu ? coisa.quantia : contagem(saiu.quantas);
-  // What should have left was not there, so nobody knows what she has in mind.
-  const como = achado.como === 'certo' && naoEstavam.length > 0 ? 'palpite' : achado.como;
-  // What went for it went for sure.
-  por(mesa, coisa, { ...achado, como, quantia, certeza: saiu ? 1 : coisa.certeza });
-}
-
-/** "A picada", with another kale in the cart. */
-function daMesmaEspecie(mesa: Mesa, termo: string): CartLine | undefined {
-  const [unica, outra] = mesa.procurar(termo).achados;
-  const especie = unica && !outra ? especieDe(unica.nome) : undefined;
-  return especie ? mesa.carrinho.find(({ nome }) => especieDe(nome) === especie) : undefined;
-}
-
-export function corrige(mesa: Mesa, coisas: readonly Coisa[]): void {
-  if (ficaSo(mesa, coisas) || ficaAssim(mesa, coisas) || ficaOutra(mesa, coisas)) return;
-  for (const [i, coisa] of coisas.entries()) {
-    // "Digo, special dog, a de filhote": the first one is what she meant just now.
-    const maisUma = coisas.length > 1 && (i > 0 || mesa.pedidas.length === 0);
-    if (naoNomeia(mesa, coisa.termo)) corrigeAConta(mesa, coisa);
-    else corrigeACoisa(mesa, coisa, maisUma);
-  }
-}
-
-/** "Na verdade são 3". */
-function corrigeAConta(mesa: Mesa, coisa: Coisa): void {
-  const { pedidas, mostrados, ficam, notas } = mesa;
-  const { quantia, jeitos } = coisa;
-  const ultima = pedidas.at(-1);
-  const linha = pelaEmbalagem(mesa, coisa.termo) ?? linhaDeAntes(mesa);
-  // "Faz metade de cada", "um quilo e meio": of what can only be counted.
-  if (!ultima && quantia && !Number.isInteger(quantia.valor)) {
-    por(mesa, coisa, { dita: [linha?.nome, coisa.dita].filter(Boolean).join(' '), combinar: true });
-    return;
-  }
-  if (ultima) {
-    ultima.quantia = quantia ?? ultima.quantia;
-    ultima.jeitos = [...ultima.jeitos, ...jeitos];
-  } else if (mostrados.length > 0) querSemNome(mesa, coisa);
-  else if (linha && quantia) ficam.set(linha, quantia.valor);
-  else if (linha && jeitos.length > 0) notas.push(`${linha.nome}: ${jeitos.join(', ')}`);
-}
-
-/** "2 fatias", where only one thing in the cart comes in slices. */
-function pelaEmbalagem({ carrinho }: Mesa, termo: string): CartLine | undefined {
-  const ditas = lerNome(termo).map(({ palavra }) => palavra);
-  const [unica, outra] = carrinho.filter(({ nome }) =>
-    lerNome(nome).some(({ palavra }) => ditas.includes(palavra)),
-  );
-  return outra ? undefined : unica;
-}
-
-/** "Digo, guaraná", "a grande", "as brahma podem ser 4". */
-function corrigeACoisa(mesa: Mesa, coisa: Coisa, umaDeVarias: boolean): void {
-  const { pedidas, procurar, ficam, notas } = mesa;
-  const { termo, quantia, dita, jeitos } = coisa;
-  const ultima = pedidas.at(-1);
-  if (mesa.saiu && !ultima) {
-    entra(mesa, coisa);
-    return;
-  }
-  const achado = procurar(termo);
-  const mesma = pedidas.find((uma) => uma.achados.some((um) => achado.achados.includes(um)));
-  const [linha] = linhasChamadas(mesa, termo);
-  if (mesma) {
-    mesma.quantia = quantia ?? mesma.quantia;
-    const qual = procurar.entre(termo, mesma.achados);
-    if (qual.como === 'certo') mesma.achados = qual.achados;
-  } else if (respondeUmaDuvida(mesa, coisa)) {
+  if (ficaSo(mesa, ditas)) return;
+  const citadas: { coisa: Coisa; alvo: Alvo }[] = [];
+  const novas: Coisa[] = [];
+  for (const coisa of ditas) {
+    const alvo = mesa.saiu ? undefined : alvoChamado(mesa, coisa);
+    if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo);
+    else if (alvo) citadas.push({ coisa, alvo });
     // "E o leite é o de caixa", which she was to be asked about.
-  } else if (quantia && !Number.isInteger(quantia.valor)) por(mesa, coisa, { combinar: true });
-  else if (linha) {
-    if (quantia) ficam.set(linha, quantia.valor);
-    else if (jeitos.length > 0) notas.push(`${linha.nome}: ${jeitos.join(', ')}`);
-  } else if (umaDeVarias) quer(mesa, coisa);
-  else if (ultima) {
-    const { assunto: _, ...outro } = completar(mesa, termo, assuntos(mesa));
-    Object.assign(ultima, outro, { dita, termo, quantia: quantia ?? ultima.quantia });
-  } else entra(mesa, coisa);
-}
-
-/** "A coca pode ser a normal": one of its kind comes in the place of the one that she has. */
-function ficaAssim(mesa: Mesa, coisas: readonly Coisa[]): boolean {
-  const [qual, como, outra] = coisas;
-  if (!qual || !como || outra || como.quantia || naoNomeia(mesa, qual.termo)) return false;
-  const [linha, mais] = linhasChamadas(mesa, qual.termo);
-  const { procurar, pedidas } = mesa;
-  const { achados, como: achou } = procurar.entre(como.termo, procurar.daEspecie(linha?.nome ?? qual.termo));
-  if (mais || achou !== 'certo') return false;
-  const ultima = pedidas.at(-1);
-  const pediu = pedidas.some((uma) => procurar.entre(qual.termo, uma.achados).como === 'certo');
-  // "Um combo, a coca pode ser zero": what comes with it is nothing of its own.
-  if (ultima && !linha && !pediu) {
-    ultima.jeitos = [...ultima.jeitos, `${qual.dita} ${como.dita}`];
-    return true;
+    else if (mesa.saiu || !respondeUmaDuvida(mesa, coisa)) novas.push(coisa);
   }
-  if (!linha || ultima) return false;
-  if (achados.some(({ nome }) => nome === linha.nome)) return true;
-  // "Uma das cocas é zero".
-  sai(mesa, linha, qual.quantia);
-  entra(mesa, como);
+  // "A coca pode ser zero", "uma das cocas é zero", "1 pernil, cupim tá caro".
+  const sai =
+    novas.length > 0 ? citadas.find(({ coisa }) => !coisa.quantia || coisa.delas || noLugar) : undefined;
+  for (const citada of citadas) if (citada !== sai) contarDeNovo(mesa, citada.coisa, citada.alvo);
+  if (novas.length === 0 || (citadas.length === 0 && ehDoQueAcompanha(mesa, novas))) return;
+  const vaga = sai
+    ? esvaziar(sai.alvo, sai.coisa.quantia?.valor)
+    : citadas.length === 0 && (mesa.saiu ?? abrirVaga(mesa, novas, noLugar));
+  if (vaga) ocupar(mesa, vaga, novas);
+  // "Um azul e um rosa": whoever counts one anew is sure of the other.
+  else for (const nova of novas) quer(mesa, citadas.length > 0 ? { ...nova, certeza: 1 } : nova);
+}
+
+/** What a name or a word of it means, of all that is on the table. */
+function alvoChamado(mesa: Mesa, { termo }: Coisa): Alvo | undefined {
+  if (naoNomeia(mesa, termo)) return undefined;
+  const { procurar, carrinho } = mesa;
+  const todos = alvos(mesa);
+  const doLugar = linhaDoLugar(carrinho, termo);
+  if (doLugar) return todos.find((alvo) => alvo.termo === doLugar.nome);
+  // "O tênis branco é de couro", of the only shoes that there are.
+  const {
+    achados: [unico, outro],
+  } = procurar(termo);
+  const chamados = todos.filter(({ termo: nome, achados }) => {
+    const soEssa = unico && !outro && achados[0] === unico && !achados[1];
+    if (!procurar.dizQual(termo)) return soEssa || procurar.entre(termo, achados).como === 'certo';
+    // "Normal" is the coke with sugar, where there is one without.
+    const irmas = procurar.daEspecie(nome);
+    const dessas = procurar.entre(termo, irmas).achados;
+    return dessas.length < irmas.length && dessas.some((um) => achados.includes(um));
+  });
+  return chamados.find(({ deAgora }) => deAgora) ?? chamados[0];
+}
+
+/** "Na verdade são 3", "muda o pão pra 10": of what was named last. */
+function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
+  const { saiu, pedidas, mostrados, falados } = mesa;
+  const todos = alvos(mesa);
+  // "A skol acabou aqui, faz 18".
+  const falado = todos.find(({ achados }) =>
+    achados.some((um) => falados.some((outro) => outro.achados.includes(um))),
+  );
+  const alvo = citado ?? falado ?? todos[0];
+  if (saiu && !citado && coisa.quantia) saiu.voltar(coisa.quantia);
+  else if (mostrados.length > 0 && pedidas.length === 0 && !citado) querSemNome(mesa, coisa);
+  else if (alvo) contarDeNovo(mesa, coisa, alvo);
+}
+
+function contarDeNovo(mesa: Mesa, coisa: Coisa, alvo: Alvo): void {
+  const { quantia, jeitos, dita } = coisa;
+  // "Faz metade", of what is sold whole.
+  if (quantia && alvo.soInteiras && !Number.isInteger(quantia.valor))
+    por(mesa, coisa, { dita: dita || alvo.termo, combinar: true });
+  else if (quantia) alvo.deixar(quantia);
+  if (jeitos.length > 0) alvo.notar(jeitos);
+}
+
+/** "Um combo, a coca pode ser zero": what comes with it is nothing of its own. */
+function ehDoQueAcompanha(mesa: Mesa, novas: readonly Coisa[]): boolean {
+  const { saiu, procurar } = mesa;
+  const [alvo] = alvos(mesa);
+  const [qual, como, outra] = novas;
+  if (saiu || !alvo?.deAgora || !qual || !como || outra || qual.quantia || como.quantia) return false;
+  if (procurar.entre(como.termo, procurar.daEspecie(qual.termo)).como !== 'certo') return false;
+  alvo.notar([`${qual.dita} ${como.dita}`]);
   return true;
 }
 
-/** "Na verdade 1 pernil, cupim tá caro": what she has goes for what she has not. */
-function ficaOutra(mesa: Mesa, [uma, outra, mais]: readonly Coisa[]): boolean {
-  if (!uma || !outra || mais || mesa.pedidas.length > 0) return false;
-  const linhaDe = ({ termo, quantia }: Coisa) =>
-    quantia || naoNomeia(mesa, termo) ? [] : linhasChamadas(mesa, termo);
-  const [nova, [linha, outraLinha]] =
-    linhaDe(uma).length > 0 ? [outra, linhaDe(uma)] : ([uma, linhaDe(outra)] as const);
-  const entraNova = !naoNomeia(mesa, nova.termo) && linhasChamadas(mesa, nova.termo).length === 0;
-  if (!linha || outraLinha || !entraNova || mesa.procurar(nova.termo).como !== 'certo') return false;
-  sai(mesa, linha, null);
-  entra(mesa, nova);
-  return true;
+const IRMAS = 2;
+const DA_MESMA_PRATELEIRA = 1;
+
+/** How near what is new is to something on the table: another one of its kind, of its shelf, or neither. */
+function parentesco({ procurar }: Mesa, { termo, achados }: Alvo, nova: Coisa): number {
+  if (procurar.entre(nova.termo, procurar.daEspecie(termo)).como === 'certo') return IRMAS;
+  const prateleiras = procurar(nova.termo).achados.map(({ categoria }) => categoria);
+  return achados.some(({ categoria }) => categoria && prateleiras.includes(categoria))
+    ? DA_MESMA_PRATELEIRA
+    : 0;
 }
 
-/** "Muda um x-bacon pra x-frango", read as one wish. */
-export function trocaUmaPorOutra(mesa: Mesa, [uma, outra, mais]: readonly Coisa[]): boolean {
-  if (!uma?.termo || !outra?.termo || mais || mesa.saiu || mesa.pedidas.length > 0) return false;
-  const [linha, outraLinha] = linhasChamadas(mesa, uma.termo);
-  if (!linha || outraLinha || mesa.procurar(outra.termo).como === 'nada') return false;
-  sai(mesa, linha, uma.quantia);
-  entra(mesa, outra);
-  return true;
+/**
+ * Where she did not say what goes: "põe no lugar" is said of what has left or was sold out a moment ago; else the nearest of
+ * its like goes, or the one thing that has just come.
+ */
+function abrirVaga(mesa: Mesa, [nova = SEM_NOME]: readonly Coisa[], noLugar: boolean): Vaga | null {
+  if (mesa.naoEstavam.length > 0) return null;
+  const deAntes = vagaDeAntes(mesa);
+  // "Deixa o gelo", which she had just taken out.
+  const volta = deAntes && mesa.procurar.entre(nova.termo, deAntes.achados).como === 'certo';
+  if (deAntes && (noLugar || volta)) return deAntes;
+  const todos = alvos(mesa).map((alvo) => ({ alvo, perto: parentesco(mesa, alvo, nova) }));
+  const perto = Math.max(0, ...todos.map((um) => um.perto));
+  const [melhor, outro] = todos.filter((um) => um.perto === perto && (um.alvo.deAgora || perto === IRMAS));
+  if (deAntes && perto < IRMAS) return deAntes;
+  // Of several things that have just come in nobody knows which one should go for it.
+  const incerta = nova.mais || nova.certeza < MEIA_CERTEZA || (outro && mesa.pedidas.length === 0);
+  if (!melhor || (perto < IRMAS && incerta)) return null;
+  const { alvo } = melhor;
+  const { quantia, delas } = nova;
+  if (quantia?.metade) return esvaziar(alvo, Math.ceil(alvo.quantas * quantia.valor));
+  return esvaziar(alvo, delas ? quantia?.valor : undefined);
+}
+
+/** As many as left; of what is weighed they are kilos. */
+const comoAntes = ({ achados, quantas }: Vaga): Quantia => ({
+  ...contagem(quantas),
+  ...(achados.length > 0 && achados.every(porQuilo) && { medida: 'quilos' }),
+});
+
+/** "A batata é doce" means another kind than the plain one. */
+function oQueVem(mesa: Mesa, { termo }: Coisa, vaga: Vaga): ReturnType<typeof completar> {
+  const achado = completar(mesa, termo, [vaga], true);
+  const inteira = achado.como === 'certo' ? achado : mesa.procurar(`${especieDe(vaga.termo)} ${termo}`);
+  return inteira.como === 'certo' && !inteira.sobrou ? { assunto: '', ...inteira } : achado;
+}
+
+/** What is new comes in, as many as left where she did not say how many. */
+function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
+  const lidas: (ReturnType<typeof completar> & { coisa: Coisa })[] = [];
+  for (const coisa of novas) {
+    const antes = lidas.at(-1);
+    // "O caderno é de 10 matérias, azul".
+    const mesma = antes && !coisa.quantia ? mesa.procurar.entre(coisa.termo, antes.achados) : null;
+    if (mesma?.como === 'certo') Object.assign(antes ?? {}, mesma);
+    else lidas.push({ coisa, ...oQueVem(mesa, coisa, vaga) });
+  }
+  // Nothing goes for what is not there.
+  if (lidas.every(({ como }) => como === 'nada')) vaga.voltar();
+  else vaga.ocupada = true;
+  for (const { coisa, assunto: _, ...achado } of lidas) {
+    const achados = parentes(achado.achados, vaga.termo);
+    const quantia =
+      (coisa.quantia?.contada && !coisa.quantia.metade) || lidas.length > 1 ? coisa.quantia : comoAntes(vaga);
+    const [unico, outro] = achados;
+    // "Um azul e um rosa", with two blue ones in the cart.
+    if (unico && !outro && vaga.achados.length === 1 && vaga.achados[0] === unico)
+      vaga.voltar(quantia ?? undefined);
+    else
+      por(mesa, coisa, {
+        ...achado,
+        achados,
+        quantia,
+        certeza: 1,
+        jeitos: [...vaga.jeitos, ...coisa.jeitos],
+      });
+  }
 }
 
 /** "Só o suco, na verdade": the rest goes. */
 function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
-  const linhas = coisas.map(({ termo }) =>
-    naoNomeia(mesa, termo) ? undefined : linhasChamadas(mesa, termo)[0],
-  );
+  const ficam = coisas.map((coisa) => alvoChamado(mesa, coisa)?.termo);
   const soEstas = coisas.some(({ so }) => so) && coisas.every(({ quantia }) => !quantia);
-  if (linhas.length === 0 || linhas.includes(undefined) || !soEstas || mesa.pedidas.length > 0) return false;
-  for (const linha of mesa.carrinho) if (!linhas.includes(linha)) mesa.ficam.set(linha, 0);
+  if (ficam.length === 0 || ficam.includes(undefined) || !soEstas || mesa.pedidas.length > 0) return false;
+  for (const alvo of alvos(mesa)) if (!ficam.includes(alvo.termo)) alvo.deixar(contagem(0));
   return true;
 }
 
@@ -273,19 +204,23 @@ export const semOQueEntra = (coisa: Coisa): Coisa => ({
 });
 export function entraPelaFrase(mesa: Mesa, normal: string, coisas: readonly Coisa[]): void {
   const [, por] = / (?:por|pel[oa]s?) (.+)$/.exec(normal) ?? [];
-  if (por && !coisas.some(({ termo }) => termo && por.includes(termo))) entra(mesa, oQueEntra(mesa, por));
+  if (por && !coisas.some(({ termo }) => termo && por.includes(termo))) muda(mesa, oQueEntra(mesa, por));
 }
 
-/** "Troca a tinta pela pequena, medi aqui": something comes in, and as many words name it as can. */
-export function oQueEntra(mesa: Mesa, dito: string): Coisa {
+/**
+ * "Troca a tinta pela pequena, medi aqui": something comes in, and as many words name it as can; "troca então" means what
+ * she was shown.
+ */
+export function oQueEntra(mesa: Mesa, dito: string): Coisa[] {
   const palavras = dito.replace(PELA, '').split(' ', PALAVRAS_DE_UM_NOME);
   const ate = palavras.findLastIndex(
     (_, i) =>
       completar(mesa, palavras.slice(0, i + 1).join(' '), mesa.saiu ? [mesa.saiu] : [], true).como ===
       'certo',
   );
-  const termo = palavras.slice(0, ate < 0 ? palavras.length : ate + 1).join(' ');
-  return { ...SEM_NOME, dita: termo, termo };
+  const chamar = (termo: string) => ({ ...SEM_NOME, dita: termo, termo });
+  if (ate < 0 && mesa.mostrados.length === 1) return mesa.mostrados.map(({ nome }) => chamar(nome));
+  return [chamar(palavras.slice(0, ate < 0 ? palavras.length : ate + 1).join(' '))];
 }
 
 /** Behind "troca por" there may follow a whole story. */

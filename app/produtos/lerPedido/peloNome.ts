@@ -1,14 +1,16 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
+import { CONTAGEM } from '../../lingua/quantia.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { ehJogo } from './acompanha.ts';
 import { querSemNome } from './apontada.ts';
-import { assuntos, chamaSeAssim, completar, type Mesa, type Pedida, por } from './mesa.ts';
+import { assuntos, chamaSeAssim, completar, linhaDeAntes, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
+import { porQuilo } from './quantas.ts';
 
 /** What she calls by its name, or only by what tells it from its like: "a de calabresa", "5 preta". */
 export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
@@ -57,8 +59,12 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
     por(mesa, coisa, { achados: visto.achados, termo: visto.dita, jeitos: [dita, ...jeitos] });
   } else {
     const ehParte = ultima && (assunto !== '' || soDizQualDela(ultima, termo, achado));
+    // "1 kg de maçã gala", and then "mais 1 da verde".
+    const emQuilos = assunto !== '' && assunto === linhaDeAntes(mesa)?.nome && achado.achados.every(porQuilo);
+    const quilos = emQuilos && (!quantia || quantia.medida === 'unidades');
     por(mesa, coisa, {
       ...achado,
+      ...(quilos && { quantia: { ...(quantia ?? CONTAGEM), medida: 'quilos' } }),
       jeitos: achado.sobrou ? [dita, ...jeitos] : jeitos,
       parteDe: ehParte ? (ultima.parteDe ?? ultima) : null,
     });

@@ -125,7 +125,10 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   const mostrado = mostrados[numero - 1];
   const prato = pratoDoNumero(mesa, numero);
   const achados = mostrado && mostrados.length > 1 ? deVenda(mesa, [mostrado]) : prato ? [prato] : [];
+  const { assunto, ...chamada } = completar(mesa, escrito, assuntos(mesa));
   if (achados.length > 0) por(mesa, coisa, { achados });
+  // "Vela número 3", "e a 5".
+  else if (assunto) por(mesa, coisa, chamada);
   // "Uma 51" is a drink.
   else if (numero > 20) return false;
   // Nothing has numbers, so it counts: "vitamina C", and then "2".

@@ -1,5 +1,6 @@
-import type { Coisa } from '../../lingua/leitura.ts';
-import type { OrderDoubt } from '../tipos.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import type { Quantia } from '../../lingua/quantia.ts';
+import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { contagem, deVenda, type Mesa, type Pedida, por } from './mesa.ts';
 
 /** What she was asked about, and how many of it each of her answers takes. */
@@ -31,10 +32,10 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
 }
 
 /** "3", to "qual empada?": of whichever it will be. */
-export function contaADuvida(mesa: Mesa, coisa: Coisa, duvida: OrderDoubt): void {
+export function contaADuvida(mesa: Mesa, duvida: OrderDoubt, quantia: Quantia): void {
   mesa.respondidas.add(duvida);
   const { termo, opcoes } = duvida;
-  por(mesa, coisa, { dita: termo, termo, achados: deVenda(mesa, opcoes) });
+  por(mesa, { ...SEM_NOME, dita: termo, termo, quantia }, { achados: deVenda(mesa, opcoes) });
 }
 
 /**
@@ -42,6 +43,7 @@ export function contaADuvida(mesa: Mesa, coisa: Coisa, duvida: OrderDoubt): void
  * are still to be asked about.
  */
 export function repartirAsRespostas(mesa: Mesa): void {
+  for (const duvida of mesa.duvidas) respondeSemDizer(mesa, duvida);
   for (const duvida of mesa.respondidas) {
     const partes = mesa.pedidas.filter(({ responde }) => responde === duvida);
     // Whoever counted pieces of what is sold by the kilo has not said how many kilos.
@@ -61,6 +63,16 @@ export function repartirAsRespostas(mesa: Mesa): void {
     const falta = { dita: termo, termo, achados: deVenda(mesa, opcoes), quantia: contagem(resto) };
     mesa.pedidas.push({ ...unica, ...falta, jeitos: [], responde: null });
   }
+}
+
+/** "Pra pia, de parede", to "qual torneira?": whatever it was read as, it can be nothing else. */
+function respondeSemDizer({ pedidas, respondidas }: Mesa, duvida: OrderDoubt): void {
+  const ehOpcao = ({ id }: BotCatalogItem) => duvida.opcoes.some(({ produto }) => produto === id);
+  const [dela, outra] = pedidas.filter(({ achados }) => achados.length > 0 && achados.every(ehOpcao));
+  if (respondidas.has(duvida) || !dela || outra || dela.mais || dela.responde) return;
+  if (dela.achados.length === duvida.opcoes.length && duvida.opcoes.length > 1) return;
+  dela.responde = duvida;
+  respondidas.add(duvida);
 }
 
 const somaDe = (partes: readonly Pedida[]): number =>

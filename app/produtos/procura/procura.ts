@@ -330,7 +330,9 @@ export function abrirProcura<T extends Procuravel>(
     const superlativo = lerSuperlativo(termo);
     if (!superlativo) return NADA;
     const { resto, de } = superlativo;
-    const entre = resto === '' ? estes : acharEntre(resto, estes).achados;
+    // "O saco menor", "a mais curta serve".
+    const nomeia = nomeiaAlgo(ler(resto)) && achar(resto).como !== 'nada';
+    const entre = nomeia ? acharEntre(resto, estes).achados : estes;
     const achados = de(entre);
     return achados.length > 0 ? { ...NADA, como: 'certo', achados, pontos: 1 } : NADA;
   }
@@ -343,6 +345,9 @@ export function abrirProcura<T extends Procuravel>(
     // "A grande pro labrador", and none of the names says for whom.
     const semPara = pecas.filter(({ depoisDe }) => depoisDe !== 'para');
     if (semPara.length > 0 && semPara.length < pecas.length) return procurarEntre(semPara, entre);
+    // "O saco grande", where no name tells of sacks.
+    const semEnfeites = pecas.filter(({ tipo }) => tipo !== 'enfeite');
+    if (semEnfeites.length > 0 && semEnfeites.length < pecas.length) return procurarEntre(semEnfeites, entre);
     // "De queijo", of breads: "pão de queijo" is one word.
     const [cabeca = ''] = estes[0]?.nome.split(' ') ?? [];
     const juntas = ler(`${cabeca} ${termo}`);

@@ -1,4 +1,5 @@
 import type { Coisa } from '../../lingua/leitura.ts';
+import { comAOutra } from '../../produtos/lerPedido/atos.ts';
 import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { abrirBalanca } from './balanca.ts';
@@ -55,13 +56,6 @@ export function chamarTodos(
     return { ...ato, coisas: [...ditas, ...sobras] };
   });
   return { pelosNomes, palpites };
-}
-
-/** "Uma com e uma sem gás". */
-function comAOutra(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
-  if (!/^(?:com|sem)$/.test(coisa.termo)) return coisa;
-  const [gas] = todas.flatMap(({ termo }) => /^(?:com|sem) (.+)$/.exec(termo)?.[1] ?? []);
-  return gas ? { ...coisa, termo: `${coisa.termo} ${gas}`, dita: `${coisa.dita} ${gas}` } : coisa;
 }
 
 /** "Dois metros de corrente e cinquenta centímetros" are one length; "silicone, dois tubos" and "uma rosa, só uma" say it of one thing. */

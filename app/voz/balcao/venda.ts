@@ -83,6 +83,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     carrinho,
     // "Mais uma", of the only thing in the sale.
     entraram: carrinho.filter(({ produto }) => entraram.includes(produto) || carrinho.length === 1),
+    faltaram: [],
     mostrados: [],
     antes: [],
     duvidas,

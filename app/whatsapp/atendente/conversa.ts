@@ -12,7 +12,15 @@ const MINUTOS_DO_ASSUNTO = 10;
 const MINUTOS_ESPERANDO_A_LOJA = 60;
 const MINUTOS_DA_FOTO = 3;
 
-const SEM_ASSUNTO: Assunto = { em: 0, pergunta: '', vezes: 0, mostrados: [], antes: [], entraram: [] };
+const SEM_ASSUNTO: Assunto = {
+  em: 0,
+  pergunta: '',
+  vezes: 0,
+  mostrados: [],
+  antes: [],
+  entraram: [],
+  faltaram: [],
+};
 
 export const conversaNova = (): Conversa => ({
   pedido: null,
@@ -92,18 +100,18 @@ export const vezesQuePergunta = ({ estado: { conversa } }: Vez, pergunta: Pergun
   conversa.assunto.pergunta === pergunta ? conversa.assunto.vezes + 1 : 1;
 
 type Depois = Partial<Omit<Conversa, 'assunto'>> &
-  Partial<Pick<Assunto, 'pergunta' | 'mostrados' | 'entraram'>>;
+  Partial<Pick<Assunto, 'pergunta' | 'mostrados' | 'entraram' | 'faltaram'>>;
 
 /** An answer, and what is being spoken of behind it. */
 export function dizer(
   vez: Vez,
   plano: ReplyPlan,
-  { pergunta = '', mostrados = [], entraram = [], ...mudou }: Depois = {},
+  { pergunta = '', mostrados = [], entraram = [], faltaram = [], ...mudou }: Depois = {},
 ): Decisao {
   const { conversa } = vez.estado;
   const vezes = vezesQuePergunta(vez, pergunta);
   const antes = entraram.length > 0 ? [] : mostradosAntes(vez, mostrados);
-  const assunto = { em: vez.agora, pergunta, vezes, mostrados, antes, entraram };
+  const assunto = { em: vez.agora, pergunta, vezes, mostrados, antes, entraram, faltaram };
   const pedido = mudou.pedido === undefined ? conversa.pedido : mudou.pedido;
   return {
     plano,

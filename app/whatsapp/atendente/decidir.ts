@@ -166,6 +166,7 @@ function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null
     aVenda: vez.aVenda,
     carrinho: pedido?.carrinho ?? [],
     entraram: assunto.entraram,
+    faltaram: assunto.faltaram,
     mostrados: mostradosAgora(vez),
     antes: assunto.antes,
     duvidas: pedido?.duvidas ?? [],
@@ -204,8 +205,9 @@ function comOQueLarga(atos: readonly Ato[], { duvidas, entraram }: ContextoDoPed
   const somam = atos.some(({ coisas }) => coisas.some(({ mais }) => mais));
   const quantia = ultima && !somam ? lerQuantia([String(ultima.quantidade)]) : null;
   const coisa = { ...SEM_NOME, quantia };
-  return atos.map((ato) => {
-    if (ato.ato !== 'tira' || ato.coisas.length > 0) return ato;
+  return atos.map((ato, i) => {
+    // "Troca por skin" goes by what comes in.
+    if (ato.ato !== 'tira' || ato.coisas.length > 0 || atos[i + 1]?.ato === 'entra') return ato;
     if (duvidas.length > 0) return { ...ato, ato: 'nao' };
     // "Deixa com o porteiro" takes nothing out of her cart.
     return { ...ato, coisas: quantia && ato.certeza >= CERTEZA_PARA_TIRAR ? [coisa] : [] };

@@ -23,6 +23,9 @@ export interface Ouvido {
 /** What a message has done to the order, before a word is said about it. */
 interface Andamento extends RespostaCurta {
   entraram: readonly CartLine[];
+  faltaram: PedidoLido['faltaram'];
+  /** What she has just asked about: "a borracha é boa?", "vou levar 2". */
+  mostrados: Informacao['mostrados'];
   /** What she is told before the cart. */
   avisos: readonly string[];
   /** The cart, or what has to be asked about it, is another one. */
@@ -46,7 +49,7 @@ export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {
     : seguirSemNada(vez, andamento, ouvido);
 }
 
-function andar(vez: Vez, antes: PedidoAberto, { atos, lido, aviso }: Ouvido): Andamento {
+function andar(vez: Vez, antes: PedidoAberto, { atos, lido, informacao, aviso }: Ouvido): Andamento {
   const trocou = atos.some(({ ato, normal }) => ato === 'tira' && TROCA.test(normal));
   const mudanca = mudarOCarrinho(vez, antes, lido, trocou);
   const { mudou, entraram } = mudanca;
@@ -61,6 +64,8 @@ function andar(vez: Vez, antes: PedidoAberto, { atos, lido, aviso }: Ouvido): An
     ...resposta,
     pedido: anotacao.pedido,
     entraram,
+    faltaram: lido.faltaram,
+    mostrados: informacao.falaDeProdutos ? informacao.mostrados : [],
     avisos: [aviso, ...mudanca.avisos, ...anotacao.avisos].filter(Boolean),
     mudou: mudou || lido.entram.length > 0,
     anotou: anotacao.anotou,
@@ -163,7 +168,7 @@ function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao 
 
 const dizerDoPedido = (
   vez: Vez,
-  { pedido, entraram, mudou }: Andamento,
+  { pedido, entraram, faltaram, mostrados, mudou }: Andamento,
   partes: readonly string[],
   pergunta: PerguntaNoAr,
   plano: Partial<ReplyPlan> = {},
@@ -171,8 +176,10 @@ const dizerDoPedido = (
   dizer(vez, { ...plano, acao: 'pedido', texto: partes.filter(Boolean).join('\n\n') } as ReplyPlan, {
     pedido,
     pergunta,
+    mostrados,
     // Talk in between changes nothing of what came in last.
     entraram: mudou ? entraram : vez.estado.conversa.assunto.entraram,
+    faltaram: mudou || faltaram.length > 0 ? faltaram : vez.estado.conversa.assunto.faltaram,
   });
 
 /** Nothing in it wants an answer. */

@@ -38,9 +38,9 @@ function responderNoPedido(vez: Vez, pedido: PedidoAberto, mensagem: MensagemRec
   if (emVezDeLer) {
     if (pedido.fechando) return fechar(vez, pedido, { antes: [emVezDeLer] });
     // A question waits, so that it comes again however often she sends a photo.
-    const { pergunta, mostrados, entraram } = vez.estado.conversa.assunto;
+    const { pergunta, mostrados, entraram, faltaram } = vez.estado.conversa.assunto;
     const plano = { acao: 'pedido', texto: `${emVezDeLer}\n\n${comoPedir(vez)}` } as const;
-    return dizer(vez, plano, { pergunta, mostrados, entraram });
+    return dizer(vez, plano, { pergunta, mostrados, entraram, faltaram });
   }
   // A place may come at any time: it is what the courier finds her by.
   const ponto = mensagem.tipo === 'localizacao' ? pontoDe(mensagem) : null;

@@ -1,6 +1,6 @@
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { AttendantOption, TipoDeOpcao } from '../../paginas/whatsapp/contrato/atendimento.ts';
-import type { Mostrado } from '../../produtos/pedidoLido.ts';
+import type { Falta, Mostrado } from '../../produtos/pedidoLido.ts';
 import type { BotCatalogItem, CartLine, OrderDoubt } from '../../produtos/tipos.ts';
 import type { InboxMessage } from '../conversas/tipos.ts';
 import type { RespostasDaLoja } from '../pedido/respostas.ts';
@@ -145,6 +145,8 @@ export interface Assunto {
   readonly antes: readonly Mostrado[];
   /** What her last message put into the cart: "mais uma", "na verdade são 3". */
   readonly entraram: readonly CartLine[];
+  /** What left with it, or was not to be had: "põe guaraná no lugar". */
+  readonly faltaram: readonly Falta[];
 }
 
 /** A chat as it stands after an answer. Never changed, only replaced: a reading can be tried and thrown away. */

@@ -1,0 +1,113 @@
+import { SEM_NOME } from '../../lingua/leitura.ts';
+import type { Quantia } from '../../lingua/quantia.ts';
+import type { BotCatalogItem, CartLine, OrderDoubt } from '../tipos.ts';
+import { contagem, deVenda, type Mesa, type Pedida, por } from './mesa.ts';
+import { contaADuvida } from './responde.ts';
+
+/** Something on the table that a change of mind may be about: said just now, asked about, or in the cart. */
+export interface Alvo {
+  /** What it is called. */
+  termo: string;
+  achados: readonly BotCatalogItem[];
+  quantas: number;
+  /** It came onto the table with this message or the last one. */
+  deAgora: boolean;
+  jeitos: readonly string[];
+  /** It is in the cart, which holds no halves. */
+  soInteiras: boolean;
+  /** So many of it stay. */
+  deixar(quantia: Quantia): void;
+  notar(jeitos: readonly string[]): void;
+}
+
+/** The nearest first. */
+export function alvos(mesa: Mesa): Alvo[] {
+  const { carrinho, entraram, ficam, pedidas, duvidas, respondidas } = mesa;
+  const deAgora = (linha: CartLine) =>
+    carrinho.length === 1 || entraram.some(({ nome }) => nome === linha.nome);
+  const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0).toReversed();
+  return [
+    ...pedidas.toReversed().map((pedida) => daPedida(mesa, pedida)),
+    ...duvidas.filter((uma) => !respondidas.has(uma)).map((uma) => daDuvida(mesa, uma)),
+    ...[...linhas.filter(deAgora), ...linhas.filter((linha) => !deAgora(linha))].map((linha) =>
+      daLinha(mesa, linha, deAgora(linha)),
+    ),
+  ];
+}
+
+export const daPedida = ({ pedidas }: Mesa, pedida: Pedida): Alvo => ({
+  termo: pedida.termo,
+  achados: pedida.achados,
+  quantas: pedida.quantia?.valor ?? 1,
+  deAgora: true,
+  jeitos: pedida.jeitos,
+  soInteiras: false,
+  deixar(quantia) {
+    const lugar = pedidas.indexOf(pedida);
+    if (quantia.valor > 0) pedida.quantia = quantia;
+    else pedidas.splice(lugar, 1);
+    if (quantia.valor > 0 && lugar < 0) pedidas.push(pedida);
+  },
+  notar(jeitos) {
+    pedida.jeitos = [...pedida.jeitos, ...jeitos];
+  },
+});
+
+export const daDuvida = (mesa: Mesa, duvida: OrderDoubt): Alvo => ({
+  termo: duvida.termo,
+  achados: deVenda(mesa, duvida.opcoes),
+  quantas: duvida.quantidade,
+  deAgora: true,
+  jeitos: [],
+  soInteiras: false,
+  deixar(quantia) {
+    if (quantia.valor === duvida.quantidade) mesa.respondidas.delete(duvida);
+    else if (quantia.valor > 0) contaADuvida(mesa, duvida, quantia);
+    else mesa.respondidas.add(duvida);
+  },
+  notar(jeitos) {
+    mesa.notas.push(`${duvida.termo}: ${jeitos.join(', ')}`);
+  },
+});
+
+export const daLinha = (mesa: Mesa, linha: CartLine, deAgora = true): Alvo => ({
+  termo: linha.nome,
+  achados: deVenda(mesa, [linha]),
+  quantas: mesa.ficam.get(linha) ?? 0,
+  deAgora,
+  jeitos: [],
+  soInteiras: true,
+  deixar: ({ valor }) => mesa.ficam.set(linha, valor),
+  notar: (jeitos) => mesa.notas.push(`${linha.nome}: ${jeitos.join(', ')}`),
+});
+
+/** What went, or was not to be had: what takes its place has as many. */
+export interface Vaga extends Pick<Alvo, 'termo' | 'achados' | 'quantas' | 'jeitos'> {
+  /** Something has taken its place. */
+  ocupada: boolean;
+  /** It comes back after all, and perhaps not as many. */
+  voltar(quantia?: Quantia): void;
+}
+
+/** So many of it go. */
+export function esvaziar({ termo, achados, quantas, jeitos, deixar }: Alvo, saem = quantas): Vaga {
+  const ficam = Math.max(0, quantas - saem);
+  deixar(contagem(ficam));
+  return {
+    ...{ termo, achados, jeitos },
+    quantas: quantas - ficam,
+    ocupada: false,
+    voltar: (quantia = contagem(quantas)) => deixar(quantia),
+  };
+}
+
+/** What the message before has left free. */
+export function vagaDeAntes(mesa: Mesa): Vaga | undefined {
+  const falta = mesa.faltaram.at(-1);
+  if (!falta) return undefined;
+  const { termo, quantidade: quantas, produtos } = falta;
+  const achados = deVenda(mesa, produtos);
+  const voltar = (quantia = contagem(quantas)) =>
+    por(mesa, { ...SEM_NOME, dita: termo, termo, quantia }, { achados });
+  return { termo, achados, quantas, jeitos: [], ocupada: false, voltar };
+}

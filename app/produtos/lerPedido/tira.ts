@@ -1,0 +1,75 @@
+import type { Coisa } from '../../lingua/leitura.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
+import { daDuvida, daLinha, daPedida, esvaziar } from './alvos.ts';
+import { dizAOrdem } from './escolher.ts';
+import { deVenda, linhaDeAntes, linhasChamadas, MEIA_CERTEZA, type Mesa, naoNomeia } from './mesa.ts';
+
+/** What she does not want, or no longer. */
+
+export function tira(mesa: Mesa, coisa: Coisa): void {
+  const { dita, termo, quantia } = coisa;
+  const { pedidas, procurar, duvidas, naoEstavam, qualSai } = mesa;
+  const semNome = naoNomeia(mesa, termo);
+  if (!semNome && tiraDeDentro(mesa, coisa)) return;
+  const daqui = semNome
+    ? pedidas.at(-1)
+    : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
+  const [linha, outra] = semNome ? [linhaDeAntes(mesa)] : linhasChamadas(mesa, termo);
+  const duvida = duvidas.find(
+    (uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo',
+  );
+  mesa.saiu = null;
+  if (daqui) mesa.saiu = esvaziar(daPedida(mesa, daqui));
+  else if (outra) qualSai.push(dita);
+  else if (linha && coisa.certeza < MEIA_CERTEZA) mesa.talvezSaem.push(linha.nome);
+  else if (linha) {
+    const tinha = mesa.ficam.get(linha) ?? 0;
+    // "Tira uma coca", of several.
+    const saem = quantia && (quantia.contada || tinha > 1) ? quantia.valor : tinha;
+    mesa.saiu = esvaziar(daLinha(mesa, linha), saem);
+  } else if (duvida) mesa.saiu = esvaziar(daDuvida(mesa, duvida));
+  else if (dita && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa)) naoEstavam.push(dita);
+}
+
+/** "Tira a cebola", of the one thing that she has just ordered: nobody sells that alone. */
+function tiraDoPreparo(mesa: Mesa, { dita, termo }: Coisa): boolean {
+  const linha = linhaDeAntes(mesa);
+  if (!linha || mesa.procurar(termo).como !== 'nada') return false;
+  mudaOPreparo(mesa, (jeito) => mesa.notas.push(`${linha.nome}: ${jeito}`), dita);
+  return true;
+}
+
+function mudaOPreparo(mesa: Mesa, notar: (jeito: string) => void, dita: string): void {
+  notar(`sem ${dita}`);
+  mesa.noPreparo = notar;
+}
+
+/** "Tira o morango", of a crêpe with chocolate and strawberries: all but that stays. */
+function tiraDeDentro(mesa: Mesa, { dita, termo }: Coisa): boolean {
+  const { pedidas, notas, ficam } = mesa;
+  const pedida = pedidas.findLast(({ achados }) => achados.some(({ nome }) => levaDentro(nome, termo)));
+  const linhas = [...ficam].filter(([, quantas]) => quantas > 0).map(([linha]) => linha);
+  const linha = linhas.findLast(({ nome }) => levaDentro(nome, termo));
+  const chamados = [...pedidas.flatMap(({ achados }) => achados), ...linhas];
+  // "Tira a farofa", with one in the cart.
+  const temOutro = chamados.some(({ nome }) => especieDe(nome) === especieDe(termo));
+  if (temOutro || (!pedida && !linha)) return false;
+  mudaOPreparo(
+    mesa,
+    (jeito) => {
+      if (pedida) pedida.jeitos = [...pedida.jeitos, jeito];
+      else notas.push(`${linha?.nome}: ${jeito}`);
+    },
+    dita,
+  );
+  return true;
+}
+
+/** Whether a name tells that the thing is made with that: "Café com Leite". */
+function levaDentro(nome: string, termo: string): boolean {
+  const dentro = lerNome(nome).flatMap(({ depoisDe, palavra }) => (depoisDe === 'com' ? palavra : []));
+  const pecas = lerNome(termo);
+  return (
+    pecas.length > 0 && pecas.every(({ palavra, depoisDe }) => depoisDe === '' && dentro.includes(palavra))
+  );
+}
