@@ -332,6 +332,8 @@ it('changes the cart', () => {
     '[corrige] na verdade <1> {x bacon}, {x tudo} é muito': '1 X-Bacon, X-Tudo: 0',
     '[tira] muda a {coca} [entra] pra <5>': 'Coca-Cola Lata 350ml: 5',
     '[tira] troca [entra] por {x salada}': '2 X-Salada, X-Tudo: 0',
+    '[quer] faz {de 2 litros}': '3 Coca-Cola 2 Litros, Coca-Cola Lata 350ml: 0',
+    '[quer] e <uma> {de 2 litros}': '1 Coca-Cola 2 Litros',
   })) {
     assert.equal(ler(marcado, LANCHONETE, { carrinho }), lido, marcado);
   }

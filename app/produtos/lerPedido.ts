@@ -15,7 +15,7 @@ import { quer } from './lerPedido/quer.ts';
 import { repartirAsRespostas } from './lerPedido/responde.ts';
 import { tira } from './lerPedido/tira.ts';
 import type { ContextoDoPedido, Falta, PedidoLido } from './pedidoLido.ts';
-import { especieDe } from './procura/nome.ts';
+import { especieDe, lerNome } from './procura/nome.ts';
 import type { ProdutoPedido } from './tipos.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
@@ -59,7 +59,12 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           i += emPartes;
           const coisa = emPartes > 0 ? undefined : coisas[i++];
           if (!coisa) continue;
-          if (contaDeNovo(mesa, normal, coisa) || querMetade(mesa, coisa)) muda(mesa, [coisa]);
+          if (
+            contaDeNovo(mesa, normal, coisa) ||
+            querMetade(mesa, coisa) ||
+            querOutroTamanho(mesa, normal, coisa)
+          )
+            muda(mesa, [coisa]);
           else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         }
         if (coisas.length === 0) querSemDizerOQue(mesa, dito, normal);
@@ -125,6 +130,16 @@ function contaDeNovo({ carrinho, procurar }: Mesa, normal: string, { termo, quan
 /** "Digo, special dog", read as talk. */
 const oQueQuisDizer = (mesa: Mesa, normal: string): Coisa[] =>
   oQueEntra(mesa, normal).filter(({ termo }) => mesa.procurar(termo).como === 'certo');
+
+/** "Açaí de 300", and then "faz o de 700": only "e o de 700" and "um de 700" are one more. */
+function querOutroTamanho(mesa: Mesa, normal: string, { termo, quantia, mais }: Coisa): boolean {
+  const { pedidas, duvidas, mostrados, entraram, procurar } = mesa;
+  const [linha, outra] = entraram;
+  const nadaNoAr = pedidas.length + duvidas.length + mostrados.length === 0;
+  if (!linha || outra || !nadaNoAr || quantia || mais || /^(?:e|com|mais) /.test(normal)) return false;
+  const soMede = lerNome(termo).every(({ tipo, palavra }) => tipo !== 'nome' || /^\d{3,}$/.test(palavra));
+  return termo !== '' && soMede && procurar.entre(termo, procurar.daEspecie(linha.nome)).como === 'certo';
+}
 
 /** "Metade brahma", of the 12 that have just come in. */
 const querMetade = ({ pedidas, duvidas, entraram }: Mesa, { termo, quantia }: Coisa): boolean =>

@@ -84,7 +84,8 @@ const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>
     if (pede(um) && soDizOnde(seguinte)) return { ...um, ato: 'entra' };
     // "Muda 6 pra brahma".
     const soConta = um.ato === 'corrige' && um.coisas.every(({ termo, quantia }) => !termo && quantia);
-    if (soConta && um.coisas.length > 0 && seguinte?.ato === 'entra') return { ...um, ato: 'tira' };
+    if (soConta && um.coisas.length > 0 && seguinte?.ato === 'entra')
+      return { ...um, ato: 'tira', coisas: um.coisas.map((uma) => ({ ...uma, certeza: 1 })) };
     const semNada = soDizOnde(um) || (um.ato === 'corrige' && um.coisas.length === 0);
     if (soDizOnde(um) && pede(antes)) return [];
     return semNada && seguinte?.ato === 'conversa'

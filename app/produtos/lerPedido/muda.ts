@@ -1,6 +1,7 @@
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import { especieDe } from '../procura/nome.ts';
+import type { BotCatalogItem } from '../tipos.ts';
 import { type Alvo, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
 import { querSemNome } from './apontada.ts';
 import {
@@ -144,9 +145,9 @@ function abrirVaga(mesa: Mesa, [nova = SEM_NOME]: readonly Coisa[], noLugar: boo
 }
 
 /** As many as left; of what is weighed they are kilos. */
-const comoAntes = ({ achados, quantas }: Vaga): Quantia => ({
+const comoAntes = ({ achados, quantas }: Vaga, novos: readonly BotCatalogItem[]): Quantia => ({
   ...contagem(quantas),
-  ...(achados.length > 0 && achados.every(porQuilo) && { medida: 'quilos' }),
+  ...(achados.length > 0 && [...achados, ...novos].every(porQuilo) && { medida: 'quilos' }),
 });
 
 /** "A batata é doce" means another kind than the plain one. */
@@ -172,7 +173,9 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
   for (const { coisa, assunto: _, ...achado } of lidas) {
     const achados = parentes(achado.achados, vaga.termo);
     const quantia =
-      (coisa.quantia?.contada && !coisa.quantia.metade) || lidas.length > 1 ? coisa.quantia : comoAntes(vaga);
+      (coisa.quantia?.contada && !coisa.quantia.metade) || lidas.length > 1
+        ? coisa.quantia
+        : comoAntes(vaga, achados);
     const [unico, outro] = achados;
     // "Um azul e um rosa", with two blue ones in the cart.
     if (unico && !outro && vaga.achados.length === 1 && vaga.achados[0] === unico)

@@ -64,11 +64,22 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const ato = ENSINADAS.get(normal);
   if (ato) return [{ ato, dito: texto.trim(), normal, coisas: [], valores: [], certeza: 1 }];
   const pergunta = perguntaNoAr(vez);
-  const atos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta, vez.aVenda).map((ato) =>
-    seForCerto(ato, pergunta),
+  const lidos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta, vez.aVenda);
+  const atos = lidos.map((ato, i) =>
+    emTroca(lidos, i)
+      ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
+      : seForCerto(ato, pergunta),
   );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return outros.length > 0 ? outros : atos;
+}
+
+/** "A casquinha vira cascão": what goes and what comes in its place vouch for each other. */
+function emTroca(atos: readonly Ato[], i: number): boolean {
+  const { ato, certeza, coisas } = atos[i] ?? { ato: '', certeza: 0, coisas: [] };
+  const par = ato === 'tira' ? 'entra' : ato === 'entra' ? 'tira' : '';
+  const vizinhos = [atos[i - 1], atos[i + 1]].filter((um) => um?.ato === par && um.coisas.length > 0);
+  return coisas.length > 0 && vizinhos.some((um) => certeza + (um?.certeza ?? 0) > 1);
 }
 
 const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraMexer: 0.6, paraAceitar: 0.85 };
