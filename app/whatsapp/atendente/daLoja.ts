@@ -33,7 +33,8 @@ export interface Informacao {
 
 /** With less it may be no question, and nobody is called for nothing. */
 const CERTEZA = 0.5;
-const TALVEZ = 0.3;
+/** Enough where a wrong answer would do harm. */
+const TALVEZ_RISCO = 0.3;
 
 const PERGUNTAS = new Set([
   'horario',
@@ -79,11 +80,14 @@ const falaDaFoto = (ato: Ato): boolean =>
   ehPergunta(ato) &&
   (ato.coisas.length === 0 || /\b(?:d?ess[ae]s?|d?est[ae]s?|d?isso|igual)\b/.test(ato.normal));
 
+/** There is no yes to these in a list of prices. */
+const SEM_A_LISTA: ReadonlySet<ParaGente> = new Set(['risco', 'combina', 'foto']);
+
 /** The gravest comes first. */
 function queSoGenteResolve(vez: Vez, atos: readonly Ato[], lido: PedidoLido): ParaGente {
   const tem = (qual: string) => atos.some(({ ato, certeza }) => ato === qual && certeza >= CERTEZA);
-  // A wrong answer would do harm: here a fair chance is enough, but to whoever orders.
-  const talvez = lido.entram.length === 0 && atos.some(({ talvez }) => (talvez?.('risco') ?? 0) >= TALVEZ);
+  const talvez =
+    lido.entram.length === 0 && atos.some(({ talvez }) => (talvez?.('risco') ?? 0) >= TALVEZ_RISCO);
   if (talvez || tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
   if (tem('fiado')) return 'fiado';
   if (soPessoasCombinam(atos, lido)) return 'combina';
@@ -125,8 +129,7 @@ export function informar(
   // Whatever it was read as, no question beside an order is met with silence.
   naoSabe ||= atos.some(perguntaOutraCoisa) && lido.entram.length > 0;
   const deGente = queSoGenteResolve(vez, atos, lido);
-  const soDeGente =
-    /^(?:risco|combina|foto)$/.test(deGente) || (perguntados.length === 0 && detalhes.length > 0);
+  const soDeGente = SEM_A_LISTA.has(deGente) || (perguntados.length === 0 && detalhes.length > 0);
   const daLista = falouDeProduto && !soDeGente ? falarDosProdutos(vez, perguntados, mensagem) : null;
   // People are called for it anyway: that the list has no such thing helps nobody.
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
@@ -135,7 +138,6 @@ export function informar(
   const precos =
     deGente === 'risco' ? '' : vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
   return {
-    tambem: ouviuQueVemGente(vez),
     textos: [...new Set([...textos, dosProdutos?.texto ?? '', precos])].filter(Boolean),
     plano: textos.length === 0 && !dosProdutos ? plano : null,
     mostrados: dosProdutos?.mostrados ?? (vistos.length > 0 ? vistos : mostradosAgora(vez)),
@@ -143,6 +145,7 @@ export function informar(
     falaDeProdutos: atos.some(({ ato }) => ato === 'pergunta' || ato === 'detalhe'),
     perdeu: dosProdutos?.perdeu ?? '',
     paraGente: deGente || (naoSabe || (falouDeProduto && !dosProdutos) ? 'pergunta' : ''),
+    tambem: ouviuQueVemGente(vez),
   };
 }
 
