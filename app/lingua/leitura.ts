@@ -135,12 +135,17 @@ const DE_CONVERSA =
 /** "Uma cerveja polar" is no beer of any kind, where the reader has never heard of a "polar". */
 function comONomeInteiro(palavras: readonly Marcada[]): readonly Marcada[] {
   const inteiras: Marcada[] = [];
-  for (const palavra of palavras) {
+  for (const [i, palavra] of palavras.entries()) {
     const antes = inteiras.at(-1);
     const segue = antes?.papel === 'coisa' && antes.ato === palavra.ato && palavra.papel === 'resto';
-    const nomeia = DE_NOMES.has(classeDe(palavra.normal)) && !DE_CONVERSA.test(palavra.normal);
-    const ehNome = segue && nomeia && /^[a-z]{3,}$/.test(palavra.normal);
-    inteiras.push(ehNome ? { ...palavra, papel: 'coisa', comeca: false } : palavra);
+    const classe = classeDe(palavra.normal);
+    const nomeia = DE_NOMES.has(classe) && !DE_CONVERSA.test(palavra.normal);
+    // "Um do metalizado" and "duas embalagem" count what they name.
+    const contada = /^d[eoa]s?$/.test(antes?.normal ?? '') ? inteiras.at(-2) : antes;
+    const conta = contada?.papel === 'quantia' && contada.ato === palavra.ato && palavra.papel === 'resto';
+    const semCoisa = conta && classe !== 'adjetivo' && palavras[i + 1]?.papel !== 'coisa';
+    const ehNome = (segue || semCoisa) && nomeia && /^[a-z]{3,}$/.test(palavra.normal);
+    inteiras.push(ehNome ? { ...palavra, papel: 'coisa', comeca: !segue } : palavra);
   }
   return inteiras;
 }
@@ -273,15 +278,13 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         ultima.dita += ` ${trecho(texto, pedaco.palavras)}`;
         continue;
       }
-      // "Cento e vinte", in two; "deu quatrocentos e trinta e um suco" are two counts.
-      if (
-        solta?.quantia &&
-        solta.quantia.valor >= 100 &&
-        solta.quantia.valor % 100 === 0 &&
-        lida.valor < 100 &&
-        lida.valor >= 10 &&
-        pedaco.ligacao.join(' ') === 'e'
-      ) {
+      // "Cento e vinte" and "vinte e três", in two; "deu quatrocentos e trinta e um suco" are two counts.
+      const inteiro = solta?.quantia?.valor ?? 0;
+      const cabe =
+        inteiro >= 100
+          ? inteiro % 100 === 0 && lida.valor >= 10 && lida.valor < 100
+          : inteiro >= 20 && inteiro % 10 === 0 && lida.valor < 10;
+      if (solta?.quantia && cabe && pedaco.ligacao.join(' ') === 'e') {
         solta.quantia = { ...solta.quantia, valor: solta.quantia.valor + lida.valor };
         continue;
       }

@@ -55,7 +55,7 @@ export const POR_EXTENSO: ReadonlyMap<string, number> = new Map(
 );
 
 const MEDE =
-  /^(?:reais|litros?|gramas?|quilos?|metros?|watts?|amperes?|volts?|gigas?|milimetros|centavos|mili)$/;
+  /^(?:reais|litros?|gramas?|quilos?|metros?|watts?|amperes?|volts?|gigas?|milimetros|centavos|mili|cores|folhas|comprimidos|pecas|polegadas|centimetros|rolos|horas)$/;
 
 interface NumeroLido {
   valor: number;

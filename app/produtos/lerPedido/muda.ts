@@ -195,6 +195,15 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
 function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
   const ficam = coisas.map((coisa) => alvoChamado(mesa, coisa)?.termo);
   const soEstas = coisas.some(({ so }) => so) && coisas.every(({ quantia }) => !quantia);
+  // "Um arroz, um feijão… não, só o arroz".
+  const restam = coisas.map(({ termo }) => {
+    const { achados } = mesa.procurar(termo);
+    return mesa.pedidas.find((uma) => uma.achados.some((um) => achados.includes(um)));
+  });
+  if (soEstas && mesa.pedidas.length > 1 && !restam.includes(undefined)) {
+    mesa.pedidas.splice(0, mesa.pedidas.length, ...mesa.pedidas.filter((uma) => restam.includes(uma)));
+    return true;
+  }
   if (ficam.length === 0 || ficam.includes(undefined) || !soEstas || mesa.pedidas.length > 0) return false;
   for (const alvo of alvos(mesa)) if (!ficam.includes(alvo.termo)) alvo.deixar(contagem(0));
   return true;

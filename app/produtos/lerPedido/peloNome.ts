@@ -43,7 +43,7 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       achados.every((um) => achado.achados.includes(um)) &&
       (jeitos.length > 0 || (assunto !== '' && !dela)),
   );
-  if (coisa.definida && !quantia && dizQualDasDitas(mesa, coisa, achado.achados)) return;
+  if (coisa.definida && !coisa.outra && !quantia && dizQualDasDitas(mesa, coisa, achado.achados)) return;
   const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
   const [visto, outro] = vistos;
   if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];
@@ -203,6 +203,8 @@ function dizMaisDaUltima(
 ): boolean {
   const { procurar } = mesa;
   const { termo, dita, quantia, jeitos, conta } = coisa;
+  // "Vela NGK e o jogo de cabo".
+  if (coisa.outra && !quantia && achado.como === 'certo') return false;
   const nada = achado.como === 'nada';
   // "X-salada com hambúrguer duplo", which nobody sells by itself; "marmita só com feijoada", "combo com coca zero".
   const soCom = coisa.so && !quantia && ehRecheada(lerNome(ultima.termo)[0]?.palavra);

@@ -1,12 +1,12 @@
 import type { Coisa } from '../../lingua/leitura.ts';
-import { comAOutra } from '../../produtos/lerPedido/atos.ts';
 import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { abrirBalanca } from './balanca.ts';
 import { contasNoNome } from './contas.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
+import { semPedacos } from './pedacos.ts';
 import { sobrasDe } from './sobras.ts';
-import { chamarPeloNome, SO_EMBALAGEM } from './termo.ts';
+import { chamarPeloNome } from './termo.ts';
 
 /** Nobody says "vinte de cerveja" of bottles. */
 const SO_DINHEIRO = 10;
@@ -48,33 +48,11 @@ export function chamarTodos(
   const pelosNomes = atos.map((ato) => {
     const sobras = sobrasDe(ato, procurar, prateleira.aVenda);
     for (const { dita } of sobras) palpites.add(dita);
-    const ehCoisa = (termo: string) => procurar(termo).como === 'certo';
-    const ditas = comORestoDaMedida(ato.coisas.map(comAOutra), ehCoisa)
+    const ditas = semPedacos(ato.coisas, ato.normal, procurar)
       .flatMap((coisa) => contasNoNome(coisa, procurar))
       // What was badly read is asked about as a whole.
       .map((coisa) => ({ ...chamar(coisa, ato), certeza: 1 }));
     return { ...ato, coisas: [...ditas, ...sobras] };
   });
   return { pelosNomes, palpites };
-}
-
-/** "Dois metros de corrente e cinquenta centímetros" are one length; "silicone, dois tubos" and "uma rosa, só uma" say it of one thing. */
-function comORestoDaMedida(coisas: readonly Coisa[], ehCoisa: (termo: string) => boolean): Coisa[] {
-  const lidas: Coisa[] = [];
-  for (const coisa of coisas) {
-    const ultima = lidas.at(-1);
-    const antes = ultima?.quantia;
-    const { termo, quantia } = coisa;
-    const deNovo = coisa.so && termo === '';
-    if (ultima && quantia && (deNovo || (!antes && SO_EMBALAGEM.test(termo) && !ehCoisa(termo)))) {
-      lidas.splice(-1, 1, { ...ultima, quantia });
-      continue;
-    }
-    const resto = termo === '' && quantia && quantia.medida !== 'unidades' && quantia.valor < 1;
-    if (resto && lidas.length > 0 && antes?.medida === quantia.medida) {
-      const valor = Math.round((antes.valor + quantia.valor) * 1000) / 1000;
-      lidas.push({ ...(lidas.pop() ?? coisa), quantia: { ...antes, valor } });
-    } else lidas.push(coisa);
-  }
-  return lidas;
 }

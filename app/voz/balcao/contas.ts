@@ -27,7 +27,7 @@ function* contasEm(palavras: readonly string[]): Iterable<Conta> {
   }
 }
 
-const dizONumero = ({ nome }: BotCatalogItem, valor: number): boolean =>
+export const dizONumero = ({ nome }: BotCatalogItem, valor: number): boolean =>
   nome.match(/\d+(?:[.,]\d+)?/g)?.includes(String(valor)) === true;
 
 /**

@@ -87,6 +87,8 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <três> {hot dog}, <dois> {duplos} e <um> {simples}': '+2 HOT DOG DUPLO | +1 HOT DOG',
     '[quer] <duas> {caixas de brahma}': '+2 CAIXA CERVEJA BRAHMA LATA 350 COM 12',
     '[quer] <trinta> {pratos}': 'Você quis dizer 3 PRATO DESC COM 10?',
+    '[quer] {x tudo dois} e {gelo três}': '+2 X TUDO | +3 GELO 5KG',
+    '[quer] <um> {gelo} e a lâmpada também': '+1 GELO 5KG | Você quis dizer 1 LAMPADA LED 9W?',
     '[quer] {pneu um oito cinco meia cinco quinze} e a {mão de obra da troca}':
       '+1 PNEU 185/65 R15 | +1 MAO DE OBRA TROCA PNEU',
   },
@@ -99,6 +101,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[corrige] deu <quatrocentas>': ['1 MORTADELA', '-0.6 MORTADELA KG'],
     '[quer] deu <quatrocentas e trinta> e <um> {x tudo}': '+0.43 BUFFET KG | +1 X TUDO',
     '[quer] {peça de mortadela de dois quilos e cem}': '+2.1 MORTADELA KG',
+    '[quer] <uma> {mortadela}, deu <um quilo> <trezentos e vinte>': '+1.32 MORTADELA KG',
     '[quer] <três quilos> de {mortadela}, [corrige] não, <um> de {mortadela}': '+1 MORTADELA KG',
   },
   'changes of mind, in a sentence and about the sale': {
