@@ -34,10 +34,10 @@ export const chamados = (nome: readonly Peca[], indice: Indice): ReadonlySet<num
 /** What a term rules out by the names in it: no powder is sold to whoever wants soap in bars. */
 export function excluidos(pecas: readonly Peca[], indice: Indice): ReadonlySet<number> {
   const fora = new Set<number>();
-  for (const { nome, opostos } of opostosEm(pecas)) {
-    const dizem = nomeados(nome, indice);
-    for (const oposto of opostos)
-      for (const lugar of nomeados(oposto, indice)) if (!dizem.has(lugar)) fora.add(lugar);
+  for (const { oposto, nomes } of opostosEm(pecas)) {
+    const outros = nomeados(oposto, indice);
+    const sao = outros.size > 0 ? new Set(nomes.flatMap((nome) => [...nomeados(nome, indice)])) : outros;
+    for (const lugar of outros) if (!sao.has(lugar)) fora.add(lugar);
   }
   return fora;
 }

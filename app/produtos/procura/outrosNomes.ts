@@ -40,15 +40,27 @@ function* lerLinhas(linhas: string, entre: string): Generator<void, Map<string, 
   return tabela;
 }
 
+/** "Vaso" says less than "vaso sanitário", and may be another one. */
+const dizMenos = (nome: readonly Peca[], outro: readonly Peca[]): boolean =>
+  nome.every(({ palavra }) => outro.some((uma) => noSingular(uma.palavra) === noSingular(palavra)));
+
+/** The other names of a thing that say no less than this one. */
+const propriosDe = (nome: readonly Peca[], iguais: Tabela['iguais']): (readonly Peca[])[] =>
+  (iguais.get(chaveDe(nome)) ?? []).flatMap(({ pecas, duvidoso }) =>
+    duvidoso || dizMenos(pecas, nome) ? [] : [pecas],
+  );
+
 const LINHAS_POR_PASSO = 20;
 
 function* lerTabela(): Generator<void, Tabela> {
   const iguais = yield* lerLinhas(IGUAIS, ' = ');
   const opostas = yield* lerLinhas(OPOSTAS, ' x ');
   // What a thing is not, it is not by any of its names.
-  for (const [chave, deles] of [...opostas])
-    for (const { pecas } of iguais.get(chave) ?? [])
-      if (!opostas.has(chaveDe(pecas))) opostas.set(chaveDe(pecas), deles);
+  for (const { pecas } of [...opostas.values()].flat()) {
+    const delas = opostas.get(chaveDe(pecas)) ?? [];
+    for (const outro of propriosDe(pecas, iguais))
+      if (!opostas.has(chaveDe(outro))) opostas.set(chaveDe(outro), delas);
+  }
   const palavras = [...iguais.keys()]
     .flatMap((chave) => chave.split(' '))
     .filter((uma) => /^[a-z]/.test(uma));
@@ -121,15 +133,19 @@ function bemEscrita(peca: Peca, semelhantes: Semelhanca): Peca {
 }
 
 interface Oposicao {
-  nome: readonly Peca[];
-  opostos: readonly (readonly Peca[])[];
+  /** One name of what the term never means. */
+  oposto: readonly Peca[];
+  /** By these it may be meant all the same. */
+  nomes: readonly (readonly Peca[])[];
 }
 
-/** The names in a term, each with all names of what it never is. */
 export function opostosEm(pecas: readonly Peca[]): Oposicao[] {
   const { iguais, opostas } = abrirTabela();
-  return [...nomesEm(pecas, opostas)].map(({ i, fim, outros }) => ({
-    nome: pecas.slice(i, fim),
-    opostos: outros.flatMap((um) => [um, ...(iguais.get(chaveDe(um.pecas)) ?? [])]).map((um) => um.pecas),
-  }));
+  const todosDe = (um: readonly Peca[]) => [um, ...propriosDe(um, iguais)];
+  return [...nomesEm(pecas, opostas)].flatMap(({ i, fim, outros }) => {
+    const nomes = todosDe(pecas.slice(i, fim));
+    return outros
+      .flatMap((um) => todosDe(um.pecas))
+      .map((oposto) => ({ oposto, nomes: nomes.filter((nome) => !dizMenos(nome, oposto)) }));
+  });
 }

@@ -257,15 +257,8 @@ export function abrirProcura<T extends Procuravel>(
     const pecas = ler(termo);
     const achado = acharPecas(pecas);
     const sabe = achado.como === 'certo' && !achado.sobrou && achado.pontos >= DE_TODO;
-    return sabe && alguemDiz(pecas) ? achado : comOutroNome(lerNome(termo), achado, sabe);
+    return sabe && nomeados(pecas, indice).size > 0 ? achado : comOutroNome(lerNome(termo), achado, sabe);
   }
-
-  /** Whether the name of some product says all of these words, but for how she wants it. */
-  const alguemDiz = (pecas: readonly Peca[]): boolean =>
-    nomeados(
-      pecas.filter(({ tipo }) => tipo !== 'enfeite'),
-      indice,
-    ).size > 0;
 
   /**
    * What the register calls otherwise: "ox de 20" is an "Água Oxigenada 20 Volumes". With `sabe` it was found as said, though
@@ -279,7 +272,7 @@ export function abrirProcura<T extends Procuravel>(
       const dizem = nomeados(nome, indice);
       const assim = chama ? chamados(outras, indice) : dizem;
       const destes = new Set([...dizem].filter((lugar) => assim.has(lugar) && !fora.has(lugar)));
-      if (destes.size === 0 || (sabe && !alguemDiz(outras))) continue;
+      if (destes.size === 0 || (sabe && nomeados(outras, indice).size === 0)) continue;
       const outro = procurar(nasPalavrasDaLoja(outras, indice), destes);
       if (outro.como === 'nada') continue;
       const este: Procurado<T> = {

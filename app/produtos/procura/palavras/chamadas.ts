@@ -26,6 +26,7 @@ aditivo de radiador = agua rosa do radiador
 adocante = acucar diet = gotinha de adocar
 adubo npk = adubo 10 10 10 = adubo quimico
 agua com gas = agua gaseificada = agua gasosa
+agua de cheiro = colonia = perfume
 agua de coco = agua do coco = coquinho gelado
 agua mineral 20 litros = galao de agua = garrafao de agua = bombona de agua
 agua mineral 500 ml = garrafinha de agua = aguinha
@@ -36,6 +37,7 @@ alfinete de cabeca = alfinete de costura
 alfinete de seguranca = joaninha = alfinete de fralda = alfinete de gancho
 algodao bola = bolinha de algodao
 alho = cabeca de alho = alho roxo
+alicate de cuticula = alicate de unha
 almeirao = radiche
 alpiste = comida de passarinho = semente de canario
 alvejante sem cloro = tira mancha
@@ -43,9 +45,7 @@ amaciante = amaciante de roupa
 amido de milho = maizena = maisena
 anel de lula = lula em aneis = lula cortada
 antiacido = sal de fruta
-anticoncepcional = remedio de nao engravidar
 antipulgas e carrapatos = remedio de pulga = pipeta de pulga
-antisseptico = remedio de machucado
 aparelho de barbear = barbeador descartavel
 aparelho de pressao = medidor de pressao
 apontador = fazedor de ponta = apontador de lapis
@@ -101,7 +101,9 @@ biscoito wafer = bolacha waffer = waffer
 bisteca bovina = chuleta
 bisteca suina = chuleta de porco = costeleta
 bloco adesivo = post it = papelzinho que gruda
+bolo de aniversario = bolo de festa = bolo confeitado
 bolo podre = bolo de tapioca = bolo de goma gelado
+bolo vulcao = bolo com calda
 bomba de chocolate = eclair
 bomba para galao = bombinha de agua
 bombom = chocolate de caixa = bombom sortido
@@ -126,13 +128,14 @@ cachaca = pinga = caninha
 cachepo = vasinho de enfeite = capa de vaso
 caderno universitario = caderno de 10 materias = caderno grande de espiral
 cafe coado = cafe preto = cafezinho = cafe puro
-caipiroska = caipira de vodka = caipivodka
 cafe soluvel = cafe instantaneo
 cafe torrado e moido = po de cafe
+caipiroska = caipira de vodka = caipivodka
 caixa 4x2 = caixinha de luz = caixinha de tomada
 caixa acoplada = caixa de descarga do vaso
 caixa de som = caixinha de som = som portatil
 caixa de transporte = casinha de viagem = caixa de levar gato
+caixa termica = isopor = cooler
 caja = tapereba = cajazinha
 cake board = cakeboard = tabua de bolo
 cal = cal de pintura
@@ -144,6 +147,7 @@ caldo de galinha = cubinho de caldo = tablete de caldo
 caldo de mocoto = caldo de pe de boi
 calzone = pizza fechada = pizza dobrada
 camara de ar = camera de pneu = tripa de pneu
+camarao empanado = camarao frito
 camarao limpo = camarao descascado = camarao sem casca
 camarao rosa = camarao grande = camarao gg
 camarao seco = camarao defumado = camarao de vatapa
@@ -157,12 +161,14 @@ caneta permanente = pincel atomico
 canjica = milho branco = mungunza = munguza
 canjica doce = munguza doce = cha de burro
 capa de celular = capinha
+capa de chuva = capa de motoqueiro
 carne de sol = carne serenada
 carne moida = boi ralado = guisado = carne ralada
+carne para churrasco = picanha? = alcatra? = fraldinha?
 carne seca = charque = jaba
 carneiro = cordeiro = ovelha
 carolina = profiterole
-carregador de celular = fonte de celular = carregador de tomada
+carregador de celular = carregador = fonte de celular = carregador de tomada
 carregador turbo = carregador rapido
 carrinho de mao = carriola = carrinho de pedreiro
 cartao de memoria = micro sd = cartaozinho de celular
@@ -176,12 +182,14 @@ cereal matinal = cereal de milho
 cerveja de 473 = lata grande de cerveja
 cerveja de garrafa = garrafa de cerveja
 cerveja lata = latinha de cerveja
+cerveja sem alcool = cerveja zero
 cesta basica = cestao
 cesta de cafe da manha = cesta de cafe
 cha mate = mate tostado = mate de beber gelado
 chantilly = chantili = creme batido de bolo
 chapinha = piastra
 chave allen = chave sextavada
+chave de boca = chave fixa
 chave de fenda = chave reta
 chave grifo = chave de cano
 chave inglesa = chave ajustavel
@@ -202,6 +210,7 @@ cilios posticos = cilios falsos
 clipes = clips = prendedor de papel
 coador de pano = saco de coar cafe = coador de cafe de pano
 cobertor = coberta = manta?
+cobertura de sorvete = calda de sorvete
 cocada = doce de coco
 coco ralado = coco em flocos = coco seco ralado
 coco verde = coco gelado = coco de agua
@@ -215,8 +224,8 @@ cola instantanea = super bonder = superbonder = cola tudo rapida
 cola para pvc = adesivo plastico = cola de cano
 cola quente = refil de cola quente = bastao de cola quente
 colorau = coloral = colorifico = urucum em po
-comida de gato = racao de gato
 comedouro = pratinho de racao = vasilha de cachorro = vasilha de racao = pote de racao
+comida de gato = racao de gato
 cominho = cuminho
 confeito colorido = micanga de bolo = bolinha de bolo
 contra file = contrafile = bife do contra
@@ -247,7 +256,7 @@ cupim = giba = corcova do boi
 curativo adesivo = band aid
 curau = jimbele
 cuscuz nordestino = cuscuz de milho = cuzcuz
-descongestionante nasal = remedio de nariz entupido = pinga nariz
+descongestionante nasal = pinga nariz
 desengripante = wd = wd 40 = tira ferrugem spray
 desentupidor = desentupidor de pia = bomba de borracha
 desentupidor quimico = desentupidor em po
@@ -255,8 +264,8 @@ desinfetante = desinfetante de banheiro
 desodorante aerosol = desodorante de jato = desodorante spray
 detergente = sabao de louca = lava loucas
 dianteiro = da frente
-dipirona = remedio de dor e febre em gotas
 disco de corte = disco de makita = disco de lixadeira
+doce de leite pastoso = doce de leite de colher
 docinho = doce de festa
 edredom = edredon = coberta?
 elastico chato = elastico de roupa = elastico de cos
@@ -268,20 +277,22 @@ emulsificante = emulsificante de sorvete
 engate flexivel = rabicho = mangueirinha da torneira
 enroladinho de salsicha = enrolado = salsicha enrolada na massa
 entretela = tecido que cola e endurece
-envelope = cartela? = cartelinha?
+envelope = cartela?
 enxaguante bucal = antisseptico bucal
 erva doce = anis = sementinha de cha
 erva mate = erva de chimarrao
 ervilha em lata = ervilha em conserva
 escapula = gancho de rede = armador de rede = gancho de parede
 escondidinho = pure com carne seca = escondidinho de macaxeira
+esmalte de unha = esmalte
 esmerilhadeira = lixadeira = makita de disco
 espada de sao jorge = lingua de sogra
 esparadrapo = fita de curativo
 espelho de tomada = tampa da tomada = placa 4x2
 espeto = espetinho = churrasquinho = churrasco no palito
 esponja de louca = bucha de lavar louca = esponja dupla face = bucha de pia = esponja
-espresso = expresso = cafe expresso
+espresso = cafe expresso
+espuma de barbear = creme de barbear
 essencia de baunilha = baunilha = aroma de baunilha
 essencia de narguile = fumo de narga
 esterco curtido = esterco = adubo de curral = bosta de boi seca
@@ -300,6 +311,7 @@ feijao verde = feijao de corda verde = feijao novo
 fermento biologico = fermento de pao = fermento seco
 fermento quimico = po royal = fermento de bolo = fermento em po = fermento
 ferro de passar = ferro eletrico
+ferro de solda = soldador
 fibra siliconada = enchimento = fibra de enchimento = plumante
 figado bovino = bife de figado
 file a milanesa = bife empanado = milanesa
@@ -322,6 +334,7 @@ floco de milho = flocao = farinha de cuscuz = massa de cuscuz
 fluido de freio = oleo de freio = dot 4
 fone = fone de ouvido = fonezinho = headset
 fone bluetooth = fone sem fio = fonezinho sem fio
+fone de ouvido com fio = fone com fio
 formicida = veneno de formiga = isca de formiga
 forminha de papel = forminha de brigadeiro = forminha n 4
 formula infantil = leite de bebe = leite de lata de recem nascido
@@ -368,20 +381,23 @@ incolor = transparente
 infantil = de crianca = kids
 inseticida = veneno de mosquito = spray de barata
 interruptor simples = tecla de luz
+iogurte natural = coalhada
 isca artificial = isca de plastico = peixinho de isca
+isca de peixe = peixinho frito
 isotonico = bebida de atleta
 jabuticaba = jaboticaba
 jerimum = abobora = abobora de pescoco
 joelho 90 = cotovelo = curva curta de cano
 kani = palito de caranguejo
 kibe = quibe
-kit relacao = coroa corrente e pinhao = relacao da moto
+kit relacao = coroa corrente e pinhao = relacao da moto = relacao
 la de aco = bombril = palha de aco fina = esponja de aco grossa
 la para trico = novelo de la = la de tricotar
 lampada h4 = lampada do farol
 lampada led = lampada economica = bulbo led
 lampada tubular = tubo led
 lanterna = farolete
+lapis de olho = delineador?
 lapiseira = grafite de apertar = lapis de ponta fina
 laranja lima = laranja serra d agua = laranja do ceu
 laranja pera = laranja de suco
@@ -402,12 +418,15 @@ linguica toscana = linguica de churrasco = linguica fresca
 linha de bordado = meada = linha de ponto cruz
 linha de costura = retros = carretel de linha
 linha de pesca = linha de nylon
+lixeira = cesto de lixo
+lona de freio = sapata de freio = patim de freio
 lona plastica = lona preta
 louro = folha de louro
 lubrificante = graxa?
 lubrificante de corrente = graxa de corrente = oleo de corrente
 lustra moveis = brilho de moveis
 luva de borracha = luva de limpeza
+luva de motoqueiro = luva meio dedo
 luva de pvc = emenda de cano = luva de cano = luva soldavel
 macarrao a bolonhesa = macarronada com carne moida = bolonhesa
 macarrao ave maria = macarrao de sopa = macarrao miudinho
@@ -417,6 +436,7 @@ macarronada = macarrao? = espaguete ao molho
 maionese caseira = maionese da casa = maionese temperada
 mamao papaia = papaya = mamao havai
 manete = alavanca de freio da moto = maneta
+mangueira de gas = mangueira do fogao
 mangueira de jardim = mangueira = esguicho de molhar planta
 manicoba = feijoada paraense
 manicure = fazer a mao = unha da mao
@@ -427,12 +447,13 @@ manteiga de garrafa = manteiga da terra
 mao de obra = servico
 maracuja azedo = maracuja de suco
 margarina = manteiga vegetal
-mascara capilar = creme de cabelo = creme de hidratacao = banho de creme
+mascara capilar = creme de cabelo? = creme de hidratacao = banho de creme
 mascara de cilios = rimel
 massa corrida = massa de parede = massa pva
 massa de lasanha = folha de lasanha
 massa de modelar = massinha = massinha de crianca
 massa de pastel = disco de pastel = rolo de pastel
+massa pronta = macarrao fresco
 meio da asa = tulipa
 melado = mel de engenho = mel de cana = melaco
 melao amarelo = melao comum
@@ -445,6 +466,7 @@ milk shake = leite batido com sorvete
 misto quente = pao com presunto e queijo
 molho de tomate = molho pronto = molho vermelho de sache
 molho shoyu = shoyu = molho de soja = choio
+molho verde = maionese verde
 moranga = abobora moranga = abobora de camarao
 mortadela = mortandela
 mousse = musse
@@ -452,7 +474,9 @@ musculo = garrao = chambaril sem osso
 naftalina = bolinha de traca
 nectar de fruta = suco de caixinha = suco pronto
 nivel de bolha = regua de nivel
+nuggets = frango empanado
 odorizador de ar = cheirinho de ambiente
+oleo corporal = oleo de banho
 oleo de motor = oleo do carro = lubrificante 5w30
 oleo de soja = oleo de cozinha = oleo de fritar
 onion rings = anel de cebola = cebola empanada
@@ -484,8 +508,9 @@ papel aluminio = folha de aluminio = laminado de cozinha
 papel chumbo = papel de bombom
 papel de seda = papelzinho de enrolar
 papel filme = plastico filme = filme de pvc
-papel toalha = papel de cozinha = toalha de papel
+papel toalha = papel de cozinha = toalha de papel = toalha de cozinha
 papinha = comidinha de bebe = papinha de potinho
+parafuso com bucha = kit parafuso e bucha
 pasta americana = massa de cobrir bolo = pasta de acucar
 pasta com elastico = pasta de documento
 pasta de amendoim = manteiga de amendoim
@@ -497,11 +522,12 @@ pedicure = fazer o pe = unha do pe
 pedra sanitaria = pastilha de vaso = cheirinho de privada
 peito de peru = blanquet = peru fatiado
 peixe em posta = posta de peixe = peixe cortado
+peixe sem espinha = file de peixe
 pelicula de vidro = pelicula 3d = vidrinho do celular
 pen drive = pendrive = usb de guardar arquivo
 pente fino = pente de piolho
 pequi = piqui = pequi em conserva
-permetrina = remedio de piolho = xampu de piolho
+permetrina = xampu de piolho
 pernil suino = perna de porco
 petisco canino = bifinho = biscoito de cachorro = agrado de cachorro
 picole = sorvete de palito
@@ -520,6 +546,8 @@ po descolorante = descolorante = po de luzes = clareador de cabelo
 polpa de fruta = polpa congelada = polpa de suco
 polvilho doce = fecula de mandioca = goma seca
 pomada para assadura = pomada de bebe
+porcao de camarao = camarao alho e oleo
+pote de sorvete = sorvete de pote = sorvete de massa
 pote plastico = vasilha com tampa
 power bank = carregador portatil = bateria portatil
 prato descartavel = pratinho de festa = prato de plastico
@@ -529,6 +557,7 @@ preservativo = camisinha
 presunto cozido = presunto de pao
 pretinho = pneu pretinho = brilho de pneu
 preto e branco = pb
+protetor labial = manteiga de cacau
 protetor solar = filtro solar = bloqueador = protetor de sol
 pudim = pudim de leite = pudim de leite condensado
 pulverizador = bomba costal = borrifador grande
@@ -537,7 +566,7 @@ queijo coalho = queijo de espetinho = queijo de churrasco = queijinho na brasa
 queijo manteiga = requeijao do norte
 queijo minas frescal = queijo branco = queijo fresco = queijo minas
 queijo mussarela = mussarela
-queijo parmesao ralado = queijo ralado = queijo de macarrao
+queijo parmesao ralado = queijo ralado = queijo de macarrao = parmesao ralado
 queijo prato = queijo lanche = queijo amarelo
 quindim = doce de gema com coco
 quirera = milho quebrado = canjiquinha de galinha = xerem
@@ -551,7 +580,7 @@ refil = recarga?
 registro de gaveta = registro geral = registro de agua
 registro de pressao = registro do chuveiro
 regulador de gas = registro do botijao = valvula do gas = click do gas
-rejunte = massa de vao de piso = rejuntamento
+rejunte = massa de vao de piso = rejuntamento = po de rejunte
 rele fotoeletrico = fotocelula = sensor que acende a noite
 remendo = conserto de pneu = remendar pneu
 removedor de esmalte = acetona = tira esmalte
@@ -561,7 +590,7 @@ repelente = repelente de mosquito de passar na pele
 requeijao = catupiry = requeijao cremoso
 retrovisor = espelho retrovisor = espelho da moto
 revisao = revisar
-risole = risoles = rissole
+risole = rissole
 rocambole = bolo enrolado
 rodo = puxador de agua = rodo de chao
 rolinho primavera = harumaki = rolinho chines
@@ -579,9 +608,9 @@ sal mineral = sal de gado = sal de cocho
 sal refinado = sal de cozinha = sal fino
 salada = saladinha
 salada pronta = folhas lavadas = salada higienizada
+salgadinho de festa = salgado de festa = salgadinho frito
 salgadinho de milho = salgadinho de pacote
 salsicha = vina = salsicha de cachorro quente
-sapata de freio = lona de freio = patim de freio
 sarapatel = sarrabulho = miudos guisados
 sardinha em lata = sardinha em conserva
 sassami = filezinho de frango = sassame
@@ -616,6 +645,7 @@ tempero em po = pozinho de tempero
 terere = erva gelada de guampa = tere
 termometro digital = termometro de febre
 terra vegetal = terra adubada = terra preta = terra de planta
+tesoura de unha = tesourinha
 teste de gravidez = teste de farmacia = teste de urina de gravida
 thinner = tiner = diluente
 tiara = arquinho = arco de cabelo
@@ -626,8 +656,11 @@ tinta = tintura
 tinta esmalte = tinta a oleo = tinta de portao = esmalte sintetico
 tinta guache = guache = tinta de escola
 tinta latex = tinta de parede = tinta acrilica comum
+tinta spray = spray de tinta
 tintura de cabelo = tinta de cabelo
 tira de glicemia = fita de diabetes = tirinha de glicose = fita de glicemia
+toalha de mesa = forro de mesa
+tomada com interruptor = conjunto interruptor e tomada
 tomate cereja = tomatinho = tomate grape
 tomate italiano = tomate de molho
 tomate salada = tomate longa vida
@@ -655,11 +688,12 @@ veda rosca = fita branca de cano
 vela comum = vela branca = vela de acender na falta de luz
 vela de ignicao = vela do carro = jogo de velas
 vela de numero = velinha = vela de aniversario
+vela de sete dias = vela grande
 vela vulcao = vela que solta faisca = vela estrela
 velcro = fecho de contato = fecho que gruda
 veneno de rato = raticida = mata rato
 vergalhao = ferro de construcao = barra de ferro
-vermifugo = remedio de verme
+vermifugo = remedio de verme?
 vies = fita de acabamento = fita de vies
 vinagre de alcool = vinagre branco
 vinho de mesa = vinho de garrafao = vinho colonial
@@ -670,7 +704,7 @@ whey protein = whey = proteina em po = way protein
 x-burguer = cheeseburguer = hamburguer com queijo
 xarope de groselha = groselha
 xarope de guarana = guarana de garrafa para misturar
-xarope de tosse = xarope expectorante = remedio de tosse
+xarope de tosse = xarope expectorante
 xerox = copia = fotocopia
 xis gaucho = xis prensado
 yakisoba = macarrao chines
@@ -734,6 +768,7 @@ canela em pau x canela em po
 caneta hidrocor x giz de cera x lapis de cor
 cara x inhame
 carne moida de primeira x carne moida de segunda
+carregador de celular x carregador veicular x carregador de notebook x carregador portatil
 carne seca x carne de sol
 carneiro x cabrito
 cartolina x papel cartao x papel crepom

@@ -21,6 +21,8 @@ const tabela = (linhas: string): ReadonlyMap<string, string> =>
  */
 export const COMPOSTAS = tabela(`
   vinagre: vin alc
+  usb usbc: usb c, usb tipo c, tipo c, type c
+  usb com: usb c /
   com gas: c / g
   sem gas: s / g
   shampoo cacheado: shampoo cachos, sh cachos
@@ -66,7 +68,7 @@ export const COMPOSTAS = tabela(`
   ac2: ac 2, acii
   ac3: ac 3, aciii
   miojo: macarrao instantaneo, macar inst, mac inst, macarrao inst, lamen
-  palhadeaco: palha de aco, la de aco, esponja de aco
+  palhadeaco: palha de aco, la de aco, esponja de aco, palha aco, la aco, esponja aco
   cafe: po de cafe, cafe em po
   antipulga: contra pulga, anti pulga
   cafecomleite: cafe com leite, cafe c / leite
@@ -159,6 +161,7 @@ export const MESMAS = tabela(`
   maco: mc, macos
   fatia: ft, fatias
   bandeja: bdj, bandejas
+  vegetariano: veggie, vegetariana, vegetarianos, vegetarianas
   gotas: gota, gts, gotinha, gotinhas
   pregador: prendedor, prendedores
   espresso: expresso, expressos, espressos
