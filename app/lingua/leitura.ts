@@ -208,7 +208,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     solta = null;
     jeitos = [];
   };
-  /** "Uma das cocas é zero", "duas podem ser de 12", "um é misto". */
+  /** "Uma das cocas é zero", "duas podem ser de 12", "muda 2 pra preta". */
   const soParte = (pedaco?: Pedaco) =>
     solta !== null && MUDA.test(palavras[0]?.ato ?? '') && DAS.has(pedaco?.ligacao[0] ?? '');
   // "Vou querer, e 2 pregadores": what was offered, and more.
@@ -410,7 +410,7 @@ const DELAS_NO_COMECO = /^del[ae]s (?=.)/;
 const O_RESTO_NO_COMECO = /^(?:resto|restante) (?=.)/;
 const O_RESTO = new Set(['resto', 'restante']);
 const DELAS = new Set(['delas', 'deles', 'dela', 'dele', 'sendo']);
-const DAS = new Set(['das', 'dos', 'dessas', 'desses', 'pode', 'podem', 'eh', 'sao']);
+const DAS = new Set('das dos dessas desses pode podem eh sao pra pro para por pelo pela'.split(' '));
 const MUDA = /^(?:corrige|entra)$/;
 const SO = new Set(['so', 'somente', 'apenas']);
 

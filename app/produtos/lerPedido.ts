@@ -52,6 +52,10 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
     trocando = ato === 'tira' && /\b(?:troc|mud|substitu)/.test(normal);
     switch (ato) {
       case 'quer':
+        if (mudaOQueEntrou(mesa, normal, coisas)) {
+          muda(mesa, coisas);
+          break;
+        }
         // "Troca o croissant, quero o de queijo".
         if (noLugar && coisas[0]?.termo && !coisas[0].mais) muda(mesa, coisas.slice(0, 1));
         for (let i = noLugar && mesa.pedidas.length > antes ? 1 : 0; i < coisas.length; ) {
@@ -59,12 +63,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           i += emPartes;
           const coisa = emPartes > 0 ? undefined : coisas[i++];
           if (!coisa) continue;
-          if (
-            contaDeNovo(mesa, normal, coisa) ||
-            querMetade(mesa, coisa) ||
-            querOutroTamanho(mesa, normal, coisa)
-          )
-            muda(mesa, [coisa]);
+          if (contaDeNovo(mesa, normal, coisa) || querMetade(mesa, coisa)) muda(mesa, [coisa]);
           else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         }
         if (coisas.length === 0) querSemDizerOQue(mesa, dito, normal);
@@ -85,7 +84,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         else muda(mesa, coisas.length > 0 ? coisas : oQueQuisDizer(mesa, normal));
         break;
       case 'escolhe':
-        escolhe(mesa, pelaFaixa(mesa, normal) ?? coisas);
+        if (mudaOQueEntrou(mesa, normal, coisas)) muda(mesa, coisas);
+        else escolhe(mesa, pelaFaixa(mesa, normal) ?? coisas);
         break;
       case 'pergunta':
         perguntados.push(
@@ -131,14 +131,30 @@ function contaDeNovo({ carrinho, procurar }: Mesa, normal: string, { termo, quan
 const oQueQuisDizer = (mesa: Mesa, normal: string): Coisa[] =>
   oQueEntra(mesa, normal).filter(({ termo }) => mesa.procurar(termo).como === 'certo');
 
-/** "Açaí de 300", and then "faz o de 700": only "e o de 700" and "um de 700" are one more. */
-function querOutroTamanho(mesa: Mesa, normal: string, { termo, quantia, mais }: Coisa): boolean {
+/**
+ * What is ordered right behind one thing, and is only another kind of it: "faz o de 700", "com queijo", "2 deles de vinho",
+ * "uma m e uma g" behind two of M. "E o de 700" and "um de 700" are one more.
+ */
+function mudaOQueEntrou(mesa: Mesa, normal: string, coisas: readonly Coisa[]): boolean {
   const { pedidas, duvidas, mostrados, entraram, procurar } = mesa;
-  const [linha, outra] = entraram;
+  const [linha, maisUma] = entraram;
   const nadaNoAr = pedidas.length + duvidas.length + mostrados.length === 0;
-  if (!linha || outra || !nadaNoAr || quantia || mais || /^(?:e|com|mais) /.test(normal)) return false;
-  const soMede = lerNome(termo).every(({ tipo, palavra }) => tipo !== 'nome' || /^\d{3,}$/.test(palavra));
-  return termo !== '' && soMede && procurar.entre(termo, procurar.daEspecie(linha.nome)).como === 'certo';
+  if (!linha || maisUma || !nadaNoAr || coisas.length === 0 || /^(?:e|mais) /.test(normal)) return false;
+  const irmas = procurar.daEspecie(linha.nome);
+  const saoDela = coisas.every(
+    ({ termo, mais }) => termo !== '' && !mais && procurar.entre(termo, irmas).como === 'certo',
+  );
+  const [coisa, outra] = coisas;
+  if (!saoDela || !coisa) return false;
+  const quantas = coisas.reduce((soma, { quantia }) => soma + (quantia?.valor ?? 0), 0);
+  if (outra) return quantas === linha.quantidade;
+  if (coisa.delas) return quantas < linha.quantidade;
+  const soMede = lerNome(coisa.termo).every(
+    ({ tipo, palavra }) => tipo !== 'nome' || /^\d{3,}$/.test(palavra),
+  );
+  const { achados } = procurar.entre(coisa.termo, irmas);
+  const comIsso = coisa.com && achados.every(({ nome }) => nome.startsWith(linha.nome));
+  return !coisa.quantia && (soMede || comIsso);
 }
 
 /** "Metade brahma", of the 12 that have just come in. */

@@ -10,7 +10,9 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   oQueSaiAntes(
     soONome(
       mesa,
-      comOQueEntra(eEsseTambem(mesa, naoEEssa(mesa, naVerdade(mesa, oQueListou(atos.map(emUmNome(mesa))))))),
+      comOQueEntra(
+        eEsseTambem(mesa, naoEEssa(mesa, naVerdade(mesa, oQueListou(comAConta(atos).map(emUmNome(mesa)))))),
+      ),
     ),
   );
 
@@ -91,6 +93,21 @@ const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>
     return semNada && seguinte?.ato === 'conversa'
       ? { ...um, normal: `${um.normal} ${seguinte.normal}` }
       : um;
+  });
+
+/** "Uma dessas é p": the count was taken for one more. */
+const comAConta = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.flatMap((um, i) => {
+    const contaDe = (outro?: Ato) => {
+      const [coisa, mais] = outro?.ato === 'quer' ? outro.coisas : [];
+      return coisa?.termo === '' && !mais ? coisa.quantia : null;
+    };
+    const soDizQual = (outro?: Ato) =>
+      outro?.ato === 'corrige' && outro.coisas.length === 1 && !outro.coisas[0]?.quantia;
+    if (contaDe(um) && soDizQual(atos[i + 1])) return [];
+    const quantia = contaDe(atos[i - 1]);
+    if (!quantia || !soDizQual(um)) return um;
+    return { ...um, coisas: um.coisas.map((uma) => ({ ...uma, quantia, delas: true })) };
   });
 
 /** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */

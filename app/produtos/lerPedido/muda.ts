@@ -33,24 +33,40 @@ export function muda(mesa: Mesa, ditas: readonly Coisa[], noLugar = false): void
   if (ficaSo(mesa, ditas)) return;
   const citadas: { coisa: Coisa; alvo: Alvo }[] = [];
   const novas: Coisa[] = [];
-  for (const coisa of ditas) {
+  for (const dita of ditas) {
+    const coisa = comoConta(mesa, dita);
     const alvo = mesa.saiu ? undefined : alvoChamado(mesa, coisa);
     if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo);
     else if (alvo) citadas.push({ coisa, alvo });
     // "E o leite é o de caixa", which she was to be asked about.
     else if (mesa.saiu || !respondeUmaDuvida(mesa, coisa)) novas.push(coisa);
   }
-  // "A coca pode ser zero", "uma das cocas é zero", "1 pernil, cupim tá caro".
+  // "A coca pode ser zero", "uma das cocas é zero", "1 pernil, cupim tá caro"; "um azul e um rosa", of two blue ones.
   const sai =
-    novas.length > 0 ? citadas.find(({ coisa }) => !coisa.quantia || coisa.delas || noLugar) : undefined;
+    novas.length > 0 ? citadas.find(({ coisa, alvo }) => deixaVaga(coisa, alvo, noLugar)) : undefined;
   for (const citada of citadas) if (citada !== sai) contarDeNovo(mesa, citada.coisa, citada.alvo);
   if (novas.length === 0 || (citadas.length === 0 && ehDoQueAcompanha(mesa, novas))) return;
   const vaga = sai
-    ? esvaziar(sai.alvo, sai.coisa.quantia?.valor)
+    ? esvaziar(sai.alvo, quantasSaem(sai.coisa, sai.alvo, noLugar))
     : citadas.length === 0 && (mesa.saiu ?? abrirVaga(mesa, novas, noLugar));
   if (vaga) ocupar(mesa, vaga, novas);
-  // "Um azul e um rosa": whoever counts one anew is sure of the other.
-  else for (const nova of novas) quer(mesa, citadas.length > 0 ? { ...nova, certeza: 1 } : nova);
+  else for (const nova of novas) quer(mesa, nova);
+}
+
+/** How many of what is named go: as many as she names with them, or all but those that she counts anew. */
+function quantasSaem({ quantia, delas }: Coisa, { quantas }: Alvo, noLugar: boolean): number {
+  if (!quantia) return quantas;
+  return delas || noLugar ? quantia.valor : quantas - quantia.valor;
+}
+const deixaVaga = (coisa: Coisa, alvo: Alvo, noLugar: boolean): boolean =>
+  quantasSaem(coisa, alvo, noLugar) > 0;
+
+/** "Muda o pão pra 10", where nothing is called 10. */
+function comoConta({ saiu, procurar }: Mesa, coisa: Coisa): Coisa {
+  const { termo, quantia } = coisa;
+  const chama = saiu && procurar.entre(termo, procurar.daEspecie(saiu.termo)).como === 'certo';
+  if (!saiu || quantia || chama || !/^\d{1,3}$/.test(termo)) return coisa;
+  return { ...coisa, dita: '', termo: '', quantia: contagem(Number(termo)) };
 }
 
 /** What a name or a word of it means, of all that is on the table. */
