@@ -20,6 +20,8 @@ export interface Coisa {
   so: boolean;
   /** "2 cocas (uma zero)": one of those before. */
   delas: boolean;
+  /** "Sem ser combo", "a lata não": which one it is not to be. */
+  nega: boolean;
   /** "Borda só na de frango": where something goes, and no second one. */
   onde: boolean;
   /** "X-salada com hambúrguer duplo": what the one before should have, or another thing. */
@@ -58,6 +60,7 @@ export const SEM_NOME: Coisa = {
   outra: false,
   colada: false,
   onde: false,
+  nega: false,
   abreLista: false,
   oResto: false,
   atras: '',
@@ -197,6 +200,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       com: pedaco?.ligacao.at(-1) === 'com',
       outra: outra || (!solta && /^e(?: [oa]s?)?$/.test(pedaco?.ligacao.join(' ') ?? '')),
       colada: pedaco?.ligacao.length === 0 && aoLado(pedaco, -1)?.papel === 'coisa',
+      nega: palavras[0]?.ato === 'escolhe' && dizNao(pedaco),
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
       abreLista: aoLado(pedaco, 1)?.ligacao.at(-1) === ':',
       oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
@@ -403,6 +407,13 @@ const contaOutra = (antes: Marcada, depois: Marcada): boolean =>
   antes.papel === 'quantia' &&
   /^(?:kgs?|[kq]u?ilos?|litros?|metros?|unidades?)$/.test(antes.normal) &&
   (/^\d/.test(depois.normal) || POR_EXTENSO.has(depois.normal));
+
+const NEGA = /^(?:nao|nem|sem|menos|exceto|tirando)$/;
+const dizNao = (pedaco?: Pedaco): boolean => {
+  const { ligacao = [], atras = [] } = pedaco ?? {};
+  const colada = ligacao.slice(ligacao.findLastIndex((uma) => PAUSAS.has(uma)) + 1);
+  return colada.some((uma) => NEGA.test(uma)) || atras[0]?.normal === 'nao';
+};
 
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 

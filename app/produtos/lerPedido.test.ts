@@ -334,6 +334,8 @@ it('changes the cart', () => {
     '[tira] troca [entra] por {x salada}': '2 X-Salada, X-Tudo: 0',
     '[quer] faz {de 2 litros}': '3 Coca-Cola 2 Litros, Coca-Cola Lata 350ml: 0',
     '[quer] e <uma> {de 2 litros}': '1 Coca-Cola 2 Litros',
+    '[quer] <duas> delas {zero}': '2 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 1',
+    '[corrige] só <1 de cada>': 'Coca-Cola Lata 350ml: 1',
   })) {
     assert.equal(ler(marcado, LANCHONETE, { carrinho }), lido, marcado);
   }
@@ -358,6 +360,9 @@ it('takes the answer to “qual?” in every form', () => {
     '[escolhe] a {de 2 litros}': '2 Coca-Cola 2 Litros, (respondeu cocas)',
     '[escolhe] a {grande}': '2 Coca-Cola 2 Litros, (respondeu cocas)',
     '[escolhe] a {zero}': '2 Coca-Cola Zero Lata 350ml, (respondeu cocas)',
+    '[escolhe] a {lata} não': '2 Coca-Cola 2 Litros, (respondeu cocas)',
+    '[escolhe] sem ser {lata}': '2 Coca-Cola 2 Litros, (respondeu cocas)',
+    '[escolhe] <todas> {de 2 litros}': '2 Coca-Cola 2 Litros, (respondeu cocas)',
     '[escolhe] <uma> {lata} e <uma> {de 2 litros}':
       '1 Coca-Cola Lata 350ml, 1 Coca-Cola 2 Litros, (respondeu cocas)',
     '[escolhe] <uma de cada>': '1 Coca-Cola Lata 350ml, 1 Coca-Cola 2 Litros, (respondeu cocas)',

@@ -50,10 +50,11 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
     const antes = pedidas.length;
     const noLugar = trocando && ato === 'quer';
     trocando = ato === 'tira' && /\b(?:troc|mud|substitu)/.test(normal);
+    const outroJeito = ato === 'quer' || ato === 'escolhe' ? mudaOQueEntrou(mesa, normal, coisas) : [];
     switch (ato) {
       case 'quer':
-        if (mudaOQueEntrou(mesa, normal, coisas)) {
-          muda(mesa, coisas);
+        if (outroJeito.length > 0) {
+          muda(mesa, outroJeito);
           break;
         }
         // "Troca o croissant, quero o de queijo".
@@ -84,7 +85,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         else muda(mesa, coisas.length > 0 ? coisas : oQueQuisDizer(mesa, normal));
         break;
       case 'escolhe':
-        if (mudaOQueEntrou(mesa, normal, coisas)) muda(mesa, coisas);
+        if (outroJeito.length > 0) muda(mesa, outroJeito);
         else escolhe(mesa, pelaFaixa(mesa, normal) ?? coisas);
         break;
       case 'pergunta':
@@ -135,26 +136,25 @@ const oQueQuisDizer = (mesa: Mesa, normal: string): Coisa[] =>
  * What is ordered right behind one thing, and is only another kind of it: "faz o de 700", "com queijo", "2 deles de vinho",
  * "uma m e uma g" behind two of M. "E o de 700" and "um de 700" are one more.
  */
-function mudaOQueEntrou(mesa: Mesa, normal: string, coisas: readonly Coisa[]): boolean {
+function mudaOQueEntrou(mesa: Mesa, normal: string, coisas: readonly Coisa[]): readonly Coisa[] {
   const { pedidas, duvidas, mostrados, entraram, procurar } = mesa;
   const [linha, maisUma] = entraram;
-  const nadaNoAr = pedidas.length + duvidas.length + mostrados.length === 0;
-  if (!linha || maisUma || !nadaNoAr || coisas.length === 0 || /^(?:e|mais) /.test(normal)) return false;
-  const irmas = procurar.daEspecie(linha.nome);
-  const saoDela = coisas.every(
-    ({ termo, mais }) => termo !== '' && !mais && procurar.entre(termo, irmas).como === 'certo',
-  );
   const [coisa, outra] = coisas;
-  if (!saoDela || !coisa) return false;
-  const quantas = coisas.reduce((soma, { quantia }) => soma + (quantia?.valor ?? 0), 0);
-  if (outra) return quantas === linha.quantidade;
-  if (coisa.delas) return quantas < linha.quantidade;
-  const soMede = lerNome(coisa.termo).every(
-    ({ tipo, palavra }) => tipo !== 'nome' || /^\d{3,}$/.test(palavra),
-  );
-  const { achados } = procurar.entre(coisa.termo, irmas);
-  const comIsso = coisa.com && achados.every(({ nome }) => nome.startsWith(linha.nome));
-  return !coisa.quantia && (soMede || comIsso);
+  const nadaNoAr = pedidas.length + duvidas.length + mostrados.length === 0;
+  if (!linha || maisUma || !nadaNoAr || !coisa || /^(?:e|mais) /.test(normal)) return [];
+  const { termo, quantia, delas } = coisa;
+  const quantas = coisas.reduce((soma, uma) => soma + (uma.quantia?.valor ?? 0), 0);
+  const soParte = quantas > 0 && quantas < linha.quantidade;
+  if (delas && !outra && soParte && termo && procurar(termo).como !== 'nada') return coisas;
+  const irmas = procurar.daEspecie(linha.nome);
+  const qualDe = (uma: Coisa) => procurar.entre(uma.termo, irmas);
+  if (coisas.some((uma) => uma.mais || uma.termo === '' || qualDe(uma).como !== 'certo')) return [];
+  if (outra) return quantas === linha.quantidade ? coisas : [];
+  // "Coxinha", and then "com catupiry".
+  const dizMais = qualDe(coisa).achados.every(({ nome }) => nome.startsWith(`${linha.nome} `));
+  const soMede = lerNome(termo).every(({ tipo, palavra }) => tipo !== 'nome' || /^\d{3,}$/.test(palavra));
+  if (!quantia) return dizMais || soMede ? coisas : [];
+  return dizMais && soParte ? [{ ...coisa, delas: true }] : [];
 }
 
 /** "Metade brahma", of the 12 that have just come in. */

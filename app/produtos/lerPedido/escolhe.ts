@@ -40,9 +40,11 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   }
   const naoSao: Coisa[] = [];
   const abertas = duvidas.filter((uma) => !respondidas.has(uma));
-  for (const coisa of coisas) {
+  const ditas = coisas.filter(({ nega }) => !nega);
+  if (abertas[0] && ditas.length < coisas.length && ficaComAsOutras(mesa, coisas, abertas[0])) return;
+  for (const coisa of ditas) {
     // "4 de frango e 4 de carne, do whiskas".
-    if (coisas.length > 1 && !coisa.quantia && soAfina(mesa, coisa.termo)) continue;
+    if (ditas.length > 1 && !coisa.quantia && soAfina(mesa, coisa.termo)) continue;
     // "Cream cracker, e o leite é o de caixa" says nothing more of biscuits.
     if (naoSao.length > 0 && coisa.termo !== '' && naoNomeia(mesa, coisa.termo)) continue;
     const ultima = mesa.pedidas.at(-1);
@@ -51,6 +53,23 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   }
   // Something else altogether.
   for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(mesa, coisa);
+}
+
+/** "Só o lanche, sem combo", "a lata não": one of the others, which is asked where there are several. */
+function ficaComAsOutras(mesa: Mesa, coisas: readonly Coisa[], duvida: OrderDoubt): boolean {
+  const { procurar, respondidas } = mesa;
+  const opcoes = deVenda(mesa, duvida.opcoes);
+  const fora = coisas.flatMap(({ nega, termo }) => (nega ? procurar.entre(termo, opcoes).achados : []));
+  const restam = opcoes.filter((um) => !fora.includes(um));
+  const [dita = SEM_NOME] = coisas.filter(({ nega }) => !nega);
+  const dela = procurar.entre(dita.termo, restam);
+  const achados = dela.como === 'certo' ? dela.achados : restam;
+  if (fora.length === 0 || restam.length === 0) return false;
+  const { termo, quantidade } = duvida;
+  const quantia = dita.quantia ?? contagem(quantidade);
+  respondidas.add(duvida);
+  por(mesa, { ...SEM_NOME, dita: termo, termo, quantia }, { achados, responde: achados[1] ? null : duvida });
+  return true;
 }
 
 /** By its number, its place, its price or a word of its name; false where it is none of those. */
@@ -90,11 +109,19 @@ function escolheUma(mesa: Mesa, coisa: Coisa, abertas: readonly OrderDoubt[]): b
   // "4 de frango", of the sachets that she was to be asked about next.
   const de =
     abertas.find((uma) => procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo') ?? duvida;
+  // "Todas de carne".
+  const quantas = quantia?.todas && !quantia.contada ? null : quantia;
   const achado = [deVenda(mesa, de?.opcoes ?? mostrados), de ? osDaEspecie(mesa, de) : []]
     .map((entre) => procurar.entre(termo, entre))
     .find(({ como }) => como === 'certo');
   if (!achado) return false;
-  por(mesa, coisa, { ...achado, mais: true, dita: de ? `${de.termo} ${dita}` : dita, responde: de ?? null });
+  por(mesa, coisa, {
+    ...achado,
+    quantia: quantas,
+    mais: true,
+    dita: de ? `${de.termo} ${dita}` : dita,
+    responde: de ?? null,
+  });
   if (de) respondidas.add(de);
   return true;
 }

@@ -38,7 +38,7 @@ export function escolher(
   if (termo === '' && unica && !outra) return cada([unica], quantia?.valor);
   // "Metade de cada" is said of two.
   if (quantia?.deCada) return quantia.metade && opcoes.length !== 2 ? null : cada(opcoes, quantia.valor);
-  if (quantia?.todas || TODAS.test(termo)) return cada(opcoes);
+  if ((quantia?.todas && termo === '') || TODAS.test(termo)) return cada(opcoes);
 
   const [, numero] = /^(?:numero |opcao )?(\d{1,2})$/.exec(termo) ?? [];
   const contada = termo === '' && quantia?.contada && quantia.medida === 'unidades' ? quantia.valor : 0;

@@ -100,6 +100,11 @@ function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
     achados.some((um) => falados.some((outro) => outro.achados.includes(um))),
   );
   const alvo = citado ?? falado ?? todos[0];
+  // "Só 1 de cada".
+  if (coisa.quantia?.deCada && !citado && !saiu && mostrados.length === 0) {
+    for (const um of todos) if (um.deAgora) contarDeNovo(mesa, coisa, um);
+    return;
+  }
   if (saiu && !citado && coisa.quantia) saiu.voltar(coisa.quantia);
   else if (mostrados.length > 0 && pedidas.length === 0 && !citado) querSemNome(mesa, coisa);
   else if (alvo) contarDeNovo(mesa, coisa, alvo);
