@@ -30,23 +30,21 @@ const CONSOANTE = /[^aeiou]/;
 export function encurta(curta: string, inteira: string): number {
   if (curta.length >= inteira.length || curta.charCodeAt(0) !== inteira.charCodeAt(0)) return 0;
   const leituras = LEITURAS.get(curta);
-  if (leituras) {
-    const qual = leituras.indexOf(raizDe(inteira));
-    if (qual >= 0)
-      return leituras.length === 1 || (qual === 0 && curta.length > 2)
-        ? USUAL
-        : qual === 0 || curta.length > 2
-          ? MENOS_USUAL
-          : DUAS_LETRAS;
+  const qual = leituras?.indexOf(raizDe(inteira)) ?? -1;
+  if (leituras && qual >= 0) {
+    if (leituras.length === 1) return USUAL;
+    if (curta.length > 2) return qual === 0 ? USUAL : MENOS_USUAL;
+    return qual === 0 ? MENOS_USUAL : DUAS_LETRAS;
   }
   if (curta.length < 3 || curta.length + 1 >= inteira.length || !emOrdem(curta, inteira)) return 0;
-  if (classeDe(curta) !== 'nova') return 0;
-  return !leituras && ehUsual(curta, inteira) ? USUAL : POR_ACASO;
+  if (!/^(?:nova|v[a-z]+|passado.)$/.test(classeDe(curta))) return 0;
+  if (!ehUsual(curta, inteira)) return POR_ACASO;
+  return leituras ? MENOS_USUAL : USUAL;
 }
 
 /** "REFRIG", "CERV" and "AMAC"; "LTE", "FRG" and "QJO". */
 function ehUsual(curta: string, inteira: string): boolean {
-  if (curta.length < inteira.length * POUCO) return false;
+  if (curta.length < 4 && curta.length < inteira.length * POUCO) return false;
   if (inteira.startsWith(curta)) return !VOGAL.test(curta.slice(-1));
   return (
     curta.length <= 5 &&

@@ -178,7 +178,7 @@ export function lerNome(texto: string): Peca[] {
       const eMeio = seguinte === 'e' && /^mei[ao]$/.test(escritas[i + 2] ?? '');
       if (eMeio) i += 2;
       const conta = depoisDe === 'com' && /^\d+$/.test(escrita) && Number(escrita) > 3;
-      if (numero === 0) pecas.push({ palavra: 'zero', tipo: 'nome', depoisDe });
+      if (numero === 0 && !/^\d/.test(seguinte)) pecas.push({ palavra: 'zero', tipo: 'nome', depoisDe });
       else
         pecas.push(
           conta

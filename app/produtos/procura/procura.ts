@@ -48,8 +48,6 @@ const valorDe = ({ como, sobrou, pontos }: Procurado<unknown>): number =>
 
 /** A synonym counts nearly as much as the word. */
 const OUTRO_NOME = 0.97;
-/** No word was left over that another name could explain better. */
-const DE_TODO = 0.94;
 
 /** From here on there is no doubt left but which of several. */
 const CERTO = 0.88;
@@ -86,7 +84,7 @@ export function abrirProcura<T extends Procuravel>(
     const [melhor] = notas;
     if (!melhor) return nada;
     if (semNomeNenhum(pecas) && !ehQuaseTudo(notas)) return oUnicoAssim(pecas, notas);
-    const iguais = melhores(notas);
+    const iguais = osChamadosAssim(pecas, melhores(notas));
     const semTamanho = pecas.length > 1 && peloTamanho(pecas, iguais, (resto) => procurar(resto, destes));
     if (semTamanho) return semTamanho;
     if (dizOContrario(melhor)) return nada;
@@ -121,6 +119,15 @@ export function abrirProcura<T extends Procuravel>(
     const daEspecie = cabeca < 0 || explica(cabeca);
     const talvez = daEspecie && pontos >= MEIO && ((inteiros.length > 0 && !deQue) || soSemIsso);
     return talvez ? { ...NADA, como: 'palpite', achados, pontos } : nada;
+  }
+
+  /** "Presunto" is "PRES COZ FAT" and no "CROISS PRES QJO". */
+  function osChamadosAssim(pecas: readonly Peca[], notas: Nota[]): Nota[] {
+    const cabeca = pecas.find(({ tipo }) => tipo === 'nome');
+    if (!cabeca || pecas[0]?.depoisDe) return notas;
+    const assim = chamados([cabeca], indice);
+    const deles = notas.filter(({ lugar }) => assim.has(lugar));
+    return deles.length > 0 ? deles : notas;
   }
 
   /** "Rolo de 2,5 mm", where one thing alone comes so. */
@@ -256,7 +263,7 @@ export function abrirProcura<T extends Procuravel>(
     if (chamados.some(serve)) return { ...NADA, como: 'certo', achados: chamados.filter(serve), pontos: 1 };
     const pecas = ler(termo);
     const achado = acharPecas(pecas);
-    const sabe = achado.como === 'certo' && !achado.sobrou && achado.pontos >= DE_TODO;
+    const sabe = achado.como === 'certo' && !achado.sobrou;
     return sabe && nomeados(pecas, indice).size > 0 ? achado : comOutroNome(lerNome(termo), achado, sabe);
   }
 

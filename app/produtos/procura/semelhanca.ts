@@ -138,7 +138,7 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
   return Object.assign(semelhantes, {
     certas: (palavra: string) =>
       [...semelhantes(palavra)].flatMap(([outra, quanto]) =>
-        quanto >= ENCURTADA && quanto !== DIMINUTIVO ? outra : [],
+        quanto >= ENCURTADA && (quanto !== DIMINUTIVO || encurta(outra, palavra) >= ENCURTADA) ? outra : [],
       ),
   });
 }

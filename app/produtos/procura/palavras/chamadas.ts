@@ -67,6 +67,7 @@ bacalhau desfiado = lascas de bacalhau
 bacon = toucinho defumado = beicom
 baguete = filao
 baiao de dois = arroz com feijao de corda = baiao
+aromatizante de carro = cheirinho de carro = aromatizante
 balao = bexiga = balao de festa = balao de latex
 balao metalizado = balao de numero = balao de gas = balao de aluminio
 balde = baldinho
@@ -108,6 +109,7 @@ bomba de chocolate = eclair
 bomba para galao = bombinha de agua
 bombom = chocolate de caixa = bombom sortido
 borracha escolar = borracha de apagar = apagador de lapis
+blusa de frio = casaco = agasalho
 bota de borracha = galocha
 botao de pressao = colchete de pressao = tic tac de roupa
 brigadeiro = negrinho = docinho de chocolate
@@ -290,7 +292,7 @@ espada de sao jorge = lingua de sogra
 esparadrapo = fita de curativo
 espelho de tomada = tampa da tomada = placa 4x2
 espeto = espetinho = churrasquinho = churrasco no palito
-esponja de louca = bucha de lavar louca = esponja dupla face = bucha de pia = esponja
+esponja de louca = bucha de lavar louca = bucha de louca = esponja dupla face = bucha de pia = esponja
 espresso = cafe expresso
 espuma de barbear = creme de barbear
 essencia de baunilha = baunilha = aroma de baunilha
@@ -312,7 +314,7 @@ fermento biologico = fermento de pao = fermento seco
 fermento quimico = po royal = fermento de bolo = fermento em po = fermento
 ferro de passar = ferro eletrico
 ferro de solda = soldador
-fibra siliconada = enchimento = fibra de enchimento = plumante
+fibra siliconada = enchimento = enchimento de almofada = fibra de enchimento = plumante
 figado bovino = bife de figado
 file a milanesa = bife empanado = milanesa
 file a parmegiana = parmegiana = bife a parmegiana
@@ -425,7 +427,7 @@ louro = folha de louro
 lubrificante = graxa?
 lubrificante de corrente = graxa de corrente = oleo de corrente
 lustra moveis = brilho de moveis
-luva de borracha = luva de limpeza
+luva de borracha = luva de limpeza = luva de latex
 luva de motoqueiro = luva meio dedo
 luva de pvc = emenda de cano = luva de cano = luva soldavel
 macarrao a bolonhesa = macarronada com carne moida = bolonhesa
@@ -475,7 +477,7 @@ naftalina = bolinha de traca
 nectar de fruta = suco de caixinha = suco pronto
 nivel de bolha = regua de nivel
 nuggets = frango empanado
-odorizador de ar = cheirinho de ambiente
+odorizador de ar = odorizador = cheirinho de ambiente
 oleo corporal = oleo de banho
 oleo de motor = oleo do carro = lubrificante 5w30
 oleo de soja = oleo de cozinha = oleo de fritar

@@ -23,6 +23,7 @@ alc > alcool, alcoolica, alcalina
 alg > algodao
 alic > alicate
 alim > alimento, alimenticio
+alt > alternador, altura
 alug > aluguel
 alum > aluminio
 alv > alvejante
@@ -39,6 +40,7 @@ antarc > antarctica
 antiad > antiaderente
 apim > apimentada, apimentado
 argam > argamassa
+aromat > aromatizante
 arr > arroz, arruela
 ass > assado, assada
 aut > automatico, automotivo
@@ -57,11 +59,13 @@ bco > branco
 bd > bandeja, balde
 bdj > bandeja
 beb > bebida, bebe, bebedouro
+berm > bermuda
 bg > bege
 bic > bic, bicicleta
 bif > bifasico, bife
 biol > biologico
 bip > bipolar
+biq > biquini
 bis > bisnaga, biscoito
 bisc > biscoito
 bisn > bisnaga, bisnaguinha
@@ -75,6 +79,7 @@ bov > bovino
 br > branco, brasil, brilhante
 brc > branco, broca
 brig > brigadeiro
+bril > brilhante, brilho
 broch > brochura
 cad > caderno, cadeado, cadeira
 caipi > caipirinha
@@ -87,6 +92,7 @@ can > caneta, caneca, canela
 cao > cachorro
 cap > capa, capsula, capacete
 caps > capsulas
+capuc > cappuccino
 car > carioca, carregador
 carreg > carregador
 cart > cartela, cartucho, cartao, cartolina
@@ -94,13 +100,18 @@ casq > casquinha
 castr > castrado, castracao
 cb > cabo
 ceb > cebola
+cer > ceramica, cera
+ceram > ceramica
 cerv > cerveja
 ch > chave, cha
 chicl > chiclete
+chin > chinelo
 choc > chocolate
+chup > chupeta
 chuv > chuveiro
 cig > cigarro
 cim > cimento
+cinz > cinzeiro, cinza
 cj > conjunto
 cm > centimetro
 cobert > cobertura, cobertor
@@ -120,6 +131,7 @@ cps > capsulas
 cr > cream, creme
 crem > cremoso, cremosa
 crm > creme
+croiss > croissant
 ct > cento, cartela
 cto > cento
 cx > caixa
@@ -130,6 +142,7 @@ dent > dental, dentada, dente
 dep > deposito, depilacao
 des > desodorante, desinfetante, desnatado
 desc > descartavel, descafeinado, descascado
+desemp > desempenadeira
 desinf > desinfetante
 desm > desmineralizada, desmontavel
 desn > desnatado
@@ -144,7 +157,7 @@ dour > dourado, dourada
 dz > duzia
 eferv > efervescente
 elast > elastico
-elet > eletrico, eletrica
+elet > eletrico, eletrica, eletronico
 emb > embalagem, embutir
 emp > empanado, empanada
 ench > enchimento
@@ -157,7 +170,8 @@ esm > esmalte
 esmalt > esmaltacao, esmalte
 esp > esponja, especial, espumante, espelho, espaguete, espeto, espetinho, espresso
 espag > espaguete
-espum > espumante
+espum > espumante, espuma
+ess > essencia
 est > estampado, estojo
 estamp > estampado, estampada
 ext > extrato, extensao, externo, extra
@@ -171,6 +185,7 @@ feij > feijao
 fem > feminino, femea
 ferm > fermento, fermentado
 fert > fertilizante
+fg > frango
 fgo > frango
 fil > file, filtro
 filh > filhote
@@ -178,7 +193,8 @@ fl > folha
 flex > flexivel
 floc > flocos, flocao
 fls > folhas
-fr > frango, frasco, fralda
+fosc > fosco
+fr > frango, freio, frasco, fralda
 frald > fralda, fraldinha
 fresc > frescal, fresco
 frg > frango, fragrancia
@@ -209,9 +225,11 @@ hid > hidratante, hidraulico, hidratado
 hidr > hidratacao, hidratante, hidraulico
 hidrat > hidratante, hidratacao
 hig > higienico, higienica
+higien > higienico
 hort > hortela
 ign > ignicao
 imp > importado, impermeavel
+imperm > impermeabilizante, impermeavel
 inc > incolor
 inf > infantil
 inj > injetavel
@@ -219,12 +237,15 @@ inset > inseticida
 inst > instantaneo
 int > integral, interruptor, interno, inteiro, inteira
 integ > integral
+integr > integral
 interr > interruptor
+invis > invisivel
 iog > iogurte
 isol > isolante
 isq > isqueiro
 ital > italiano, italiana
 jap > japones
+jaq > jaqueta
 jg > jogo
 kg > quilo
 kt > kit
@@ -234,13 +255,14 @@ lact > lactea, lactose
 lamp > lampada
 lap > lapis, lapiseira
 lar > laranja
-lav > lavada, lavavel
+lav > lavada, lavanda, lavavel
 lembr > lembrancinha
 lenc > lenco, lencol
 lim > limao
 limp > limpador, limpeza
 ling > linguica
 liq > liquido, liquidificador
+liqui > liquido
 ls > liso
 lt > lata, litro, leite
 lta > lata
@@ -251,6 +273,7 @@ m > metro, medio
 mac > macarrao, macho
 macar > macarrao
 maion > maionese
+mamad > mamadeira
 mand > mandioca
 mant > manteiga, manta
 maq > maquina
@@ -258,7 +281,7 @@ mar > marrom, maracuja
 marac > maracuja
 marg > margarina
 masc > masculino, mascara
-mat > material, materia
+mat > materia, material
 mc > maco
 mex > mexicana, mexicano
 mg > miligrama
@@ -266,6 +289,8 @@ min > mineral, mini, minas
 mm > milimetro
 moid > moida, moido
 mol > molho, mola
+moled > moletom
+molet > moletom
 molh > molho
 mono > monofasico, monopolar
 monof > monofasico
@@ -278,11 +303,14 @@ mult > multiuso
 muss > mussarela
 n > numero
 nac > nacional
+narg > narguile
 nat > natural, nata
 nr > numero
+odoriz > odorizador
 org > organico
 orig > original
 oxig > oxigenada
+palm > palmito
 pap > papel
 paraf > parafuso
 parb > parboilizado
@@ -291,12 +319,13 @@ parm > parmesao, parmegiana
 past > pastilha, pasta, pastel
 pc > pacote, peca, pedaco
 pct > pacote
-ped > pediatrico, pedaco
+ped > pedra, pediatrico, pedaco
 pelic > pelicula
 perf > perfume, perfumado
 perfum > perfumada, perfumado
 pes > pessoas
 phil > philips
+pij > pijama
 pim > pimentao, pimenta
 piz > pizza
 plast > plastico
@@ -316,18 +345,21 @@ pz > pizza
 qj > queijo
 qjo > queijo
 qte > quente
+queij > queijo
 rac > racao
 rad > radiador
 ral > ralado, ralo
 rap > rapido
 rec > recheado, recheada
 recarr > recarregavel
+recarreg > recarregavel
 rech > recheado, recheio
 recoz > recozido
 ref > refil, refrigerante, refinado, referencia
 refr > refrigerante, refresco
 refri > refrigerante
 reg > registro, regulador, regulavel
+regat > regata
 reidrat > reidratacao
 rej > rejunte
 req > requeijao
@@ -335,6 +367,7 @@ resf > resfriado
 resist > resistencia, resistente
 retorn > retornavel
 rl > rolo
+rolam > rolamento
 rosc > roscavel, rosca
 rs > rosa
 rx > roxo
@@ -343,17 +376,21 @@ sabt > sabonete
 salg > salgadinho, salgado
 sals > salsicha, salsa
 san > sanitaria, sanitario
+sand > sandalia
 sanf > sanfonado
 sanit > sanitaria, sanitario
 sard > sardinha
 sc > saco, sache
 sch > sache
+seg > seguranca
+selad > selador
 sem > semente
 semid > semidesnatado
 sext > sextavado
 sh > shampoo
 silic > siliconada, silicone
 sint > sintetico
+sintet > sintetico
 sobrec > sobrecoxa
 sobrem > sobremesa
 sod > sodica
@@ -363,6 +400,7 @@ sort > sortido
 sorv > sorvete
 spag > espaguete
 spr > spray
+suav > suave
 suc > suco
 sui > suino
 sulf > sulfite
@@ -373,6 +411,9 @@ tap > tapete, tapioca
 tb > tubo, tablete
 temp > tempero, temperado
 ter > termica, termico
+term > termometro, termica
+termom > termometro
+text > textura, texto
 tint > tinta, tintura
 tm > tamanho
 tom > tomate, tomada
@@ -382,6 +423,7 @@ tosc > toscana
 trad > tradicional
 transp > transparente, transporte
 tras > traseiro
+travess > travesseiro, travessa
 trif > trifasico
 tto > tinto
 tx > taxa
@@ -394,11 +436,13 @@ unis > unissex
 univ > universitario, universal
 vac > vacina, vacuo
 valv > valvula
+vass > vassoura
 vd > verde, vidro
 vde > verde
 ventil > ventilador
 verm > vermelho, vermifugo
 vermif > vermifugo
+vern > verniz
 vest > vestido
 vin > vinho, vinagre
 vinag > vinagre

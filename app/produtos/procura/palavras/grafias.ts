@@ -71,7 +71,7 @@ export const COMPOSTAS = tabela(`
   palhadeaco: palha de aco, la de aco, esponja de aco, palha aco, la aco, esponja aco
   cafe: po de cafe, cafe em po
   antipulga: contra pulga, anti pulga
-  cafecomleite: cafe com leite, cafe c / leite
+  cafecomleite: cafe com leite, cafe c / leite, cafe c leite
   rosa: cor de rosa
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
