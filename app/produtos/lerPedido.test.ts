@@ -172,7 +172,9 @@ for (const [assunto, pedidos] of Object.entries({
       '1 Pizza Grande Calabresa, notas: Pizza Grande Calabresa: com borda',
     '[quer] {x salada} ~com bacon~': '1 X-Salada, 1 Adicional de Bacon',
     '[quer] <2> {x salada}, <um> ~s/ tomate~ e outro ~com bacon~':
-      '2 X-Salada, notas: X-Salada: um sem tomate, outro com bacon',
+      '2 X-Salada, 1 Adicional de Bacon, notas: X-Salada: um sem tomate, outro com bacon',
+    '[quer] {x salada} ~com bacon extra e sem tomate~':
+      '1 X-Salada, 1 Adicional de Bacon, notas: X-Salada: sem tomate',
   },
   'what is inside a thing is changed there': {
     '[quer] <2> {coxinha com catupiry} [tira] mas tira o {catupiry}':

@@ -79,7 +79,8 @@ function dizDeQue(dita: string, extra: BotCatalogItem): boolean {
   return lerNome(extra.nome).every(({ palavra, depoisDe }) => depoisDe !== 'de' || dito.includes(palavra));
 }
 
-const EM_VOLTA = /^(?:(?:com|mais|uma?|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
+const EM_VOLTA =
+  /^(?:(?:com|mais|uma?|outr[oa]|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
 
 const dizTudo = (nome: string, outro: string): boolean => {
   const palavras = new Set(lerNome(nome).map(({ palavra }) => palavra));
@@ -111,19 +112,26 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
     return [];
   }
   const partes = jeito.split(/ e |, ?/);
-  // "Sem orelha e farofa extra".
-  const soCom = partes.findIndex((parte) => /^com\b|\bextra\b|^adicional\b/i.test(parte));
+  // "Sem orelha e farofa extra", "com bacon extra e sem tomate".
+  const soCom = partes.findIndex((parte) =>
+    /^(?:(?:uma?|outr[oa]) )?com\b|\bextra\b|^adicional\b/i.test(parte),
+  );
   if (soCom < 0 || pedida.como !== 'certo') return [jeito];
-  const extras = partes.slice(soCom).map((parte) => {
+  const semIsso = partes.filter((parte, i) => i < soCom || /^sem\b/i.test(parte));
+  const porCima = partes.filter((parte) => !semIsso.includes(parte));
+  const extras = porCima.map((parte) => {
     const dita = parte.replace(EM_VOLTA, '');
     const { como, achados } = procurar(dita);
     const [extra, outro] = como === 'certo' ? achados.filter(ehExtra) : [];
     return extra && !outro && dizDeQue(dita, extra) ? { dita, termo: dita, achados: [extra] } : null;
   });
   if (extras.includes(null)) return [jeito];
-  const quantia = contagem(pedida.quantia?.valor ?? 1);
+  // "2 x-salada, um com queijo extra": the kitchen has to know which one.
+  const deUma = /^(?:uma?|outr[oa])\b/i.test(jeito);
+  const quantia = contagem(deUma ? 1 : (pedida.quantia?.valor ?? 1));
   for (const extra of extras) pedidas.push({ ...pedida, ...extra, quantia, jeitos: [], parteDe: null });
-  return soCom > 0 ? [partes.slice(0, soCom).join(' e ')] : [];
+  if (deUma) return [jeito];
+  return semIsso.length > 0 ? [semIsso.join(' e ')] : [];
 }
 
 /** "Shampoo e condicionador dove": the maker's name is said once, of both. */
