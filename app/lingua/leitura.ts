@@ -201,7 +201,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       outra: outra || (!solta && /^e(?: [oa]s?)?$/.test(pedaco?.ligacao.join(' ') ?? '')),
       colada: pedaco?.ligacao.length === 0 && aoLado(pedaco, -1)?.papel === 'coisa',
       nega: palavras[0]?.ato === 'escolhe' && dizNao(pedaco),
-      onde: /^n[ao]s?$/.test(pedaco?.ligacao.at(-1) ?? ''),
+      onde: /^n[ao]s?$/.test(pedaco?.ligacao.findLast((uma) => uma !== 'de') ?? ''),
       abreLista: aoLado(pedaco, 1)?.ligacao.at(-1) === ':',
       oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
       atras: pedaco ? trecho(texto, pedaco.atras) : atras,

@@ -7,7 +7,7 @@ import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
-import { entraPelaFrase, muda, oQueEntra, semOQueEntra } from './lerPedido/muda.ts';
+import { entraPelaFrase, ficaSo, muda, oQueEntra, semOQueEntra } from './lerPedido/muda.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { comAsMetades, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
@@ -53,6 +53,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
     const outroJeito = ato === 'quer' || ato === 'escolhe' ? mudaOQueEntrou(mesa, normal, coisas) : [];
     switch (ato) {
       case 'quer':
+        if (ficaSo(mesa, coisas)) break;
         if (outroJeito.length > 0) {
           muda(mesa, outroJeito);
           break;

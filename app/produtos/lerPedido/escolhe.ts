@@ -84,6 +84,11 @@ function escolheUma(mesa: Mesa, coisa: Coisa, abertas: readonly OrderDoubt[]): b
     respondidas.add(duvida);
     return true;
   }
+  // "As duas", of a cover and of films of two kinds.
+  if (!duvida && termo === '' && quantia?.todas && quantia.valor === mesa.vistos.length) {
+    querEstes(mesa, coisa, mesa.vistos);
+    return true;
+  }
   const escolhidas = escolher(coisa, opcoes);
   // A number picks one of several, and counts a single one.
   const conta = quantia?.contada && (termo !== '' || opcoes.length === 1) ? quantia : null;

@@ -50,6 +50,9 @@ export function muda(mesa: Mesa, ditas: readonly Coisa[], noLugar = false): void
     ? esvaziar(sai.alvo, quantasSaem(sai.coisa, sai.alvo, noLugar))
     : citadas.length === 0 && (mesa.saiu ?? abrirVaga(mesa, novas, noLugar));
   if (vaga) ocupar(mesa, vaga, novas);
+  // What should have left was not there, so nobody knows what she has in mind.
+  else if (mesa.naoEstavam.length > 0)
+    for (const nova of novas) quer(mesa, { ...nova, certeza: MEIA_CERTEZA });
   else for (const nova of novas) quer(mesa, nova);
 }
 
@@ -213,19 +216,20 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
 }
 
 /** "Só o suco, na verdade": the rest goes. */
-function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
-  const ficam = coisas.map((coisa) => alvoChamado(mesa, coisa)?.termo);
+export function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
   const soEstas = coisas.some(({ so }) => so) && coisas.every(({ quantia }) => !quantia);
+  if (!soEstas) return false;
+  const ficam = coisas.map((coisa) => alvoChamado(mesa, coisa)?.termo);
   // "Um arroz, um feijão… não, só o arroz".
   const restam = coisas.map(({ termo }) => {
     const { achados } = mesa.procurar(termo);
     return mesa.pedidas.find((uma) => uma.achados.some((um) => achados.includes(um)));
   });
-  if (soEstas && mesa.pedidas.length > 1 && !restam.includes(undefined)) {
+  if (mesa.pedidas.length > 1 && !restam.includes(undefined)) {
     mesa.pedidas.splice(0, mesa.pedidas.length, ...mesa.pedidas.filter((uma) => restam.includes(uma)));
     return true;
   }
-  if (ficam.length === 0 || ficam.includes(undefined) || !soEstas || mesa.pedidas.length > 0) return false;
+  if (ficam.length === 0 || ficam.includes(undefined) || mesa.pedidas.length > 0) return false;
   for (const alvo of alvos(mesa)) if (!ficam.includes(alvo.termo)) alvo.deixar(contagem(0));
   return true;
 }
