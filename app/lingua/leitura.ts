@@ -91,7 +91,7 @@ export function lerAtos(
 ): Ato[] {
   const texto = escrito.normalize('NFC');
   return agrupar(
-    comONomeInteiro(comCitacoes(texto, marcar(texto, { pergunta, loja }))),
+    comOQueSobra(comONomeInteiro(comCitacoes(texto, marcar(texto, { pergunta, loja })))),
     (antes, depois) => antes.ato === depois.ato,
   ).map((palavras) => ({
     ato: palavras[0]?.ato ?? '',
@@ -152,6 +152,31 @@ function comONomeInteiro(palavras: readonly Marcada[]): readonly Marcada[] {
   }
   return inteiras;
 }
+
+/** Kinds of words that say how a thing is made, and never only join two others. */
+const DE_PREPARO = new Set(['preparo', 'ingrediente', 'sabor']);
+
+const dizOPreparo = ({ normal }: Marcada): boolean =>
+  DE_PREPARO.has(classeDe(normal)) || (classeDe(normal) === 'diminutivo' && /[ai]dinh[oa]s?$/.test(normal));
+
+/** "Marguerita bem assadinha e corta em 12", read as a name and nothing else: the kitchen has to know. */
+const comOQueSobra = (palavras: readonly Marcada[]): readonly Marcada[] =>
+  agrupar(palavras, (antes, depois) => antes.ato === depois.ato && antes.papel === depois.papel).flatMap(
+    (juntas, i, todas) => {
+      const [primeira] = juntas;
+      const antes = todas[i - 1]?.at(-1);
+      const deCoisa = antes?.ato === 'quer' && antes.papel !== 'resto';
+      const ultima = juntas.findLastIndex(dizOPreparo);
+      if (primeira?.papel !== 'resto' || primeira.ato !== 'quer' || !deCoisa || ultima < 0) return juntas;
+      const comeca = juntas.findIndex(({ normal }) => !PAUSAS.has(normal));
+      const pausa = juntas.findIndex(({ normal }, lugar) => lugar > ultima && (PAUSAS.get(normal) ?? 0) > 2);
+      return juntas.map((palavra, lugar) =>
+        lugar >= comeca && (pausa < 0 || lugar < pausa)
+          ? { ...palavra, papel: 'jeito' as const, comeca: lugar === comeca }
+          : palavra,
+      );
+    },
+  );
 
 /** A count, a name or a wish of one act, and how far what stands before it is. */
 interface Pedaco {

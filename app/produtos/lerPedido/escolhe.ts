@@ -48,7 +48,7 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
     // "Cream cracker, e o leite é o de caixa" says nothing more of biscuits.
     if (naoSao.length > 0 && coisa.termo !== '' && naoNomeia(mesa, coisa.termo)) continue;
     const ultima = mesa.pedidas.at(-1);
-    if (ultima && contaAsEmbalagens(mesa, ultima, coisa)) continue;
+    if (ultima && contaAsEmbalagens(ultima, coisa)) continue;
     if (!escolheUma(mesa, coisa, abertas)) naoSao.push(coisa);
   }
   // Something else altogether.

@@ -29,9 +29,12 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   }
   if (ultima && dizMaisDaUltima(mesa, ultima, coisa, { ...achado, assunto })) return;
   if (ultima && assunto === '' && querOutroSabor(mesa, ultima.parteDe ?? ultima, coisa, achado)) return;
-  if (ultima && contaAsEmbalagens(mesa, ultima, coisa)) return;
+  if (ultima && contaAsEmbalagens(ultima, coisa)) return;
   // "2 latas", of the only thing that is being spoken of.
-  if (assunto === '' && falando[0]?.achados.length === 1 && naoDizOQue(termo, achado)) {
+  const [deQue, outraCoisa] = falando[0]?.achados ?? [];
+  // "Uma pizza e 2 long necks": where the shop sells just that, it is named.
+  const serDela = achado.como !== 'certo' || (deQue && achado.achados.includes(deQue));
+  if (assunto === '' && deQue && !outraCoisa && serDela && naoDizOQue(termo, achado)) {
     querSemNome(mesa, coisa);
     return;
   }
@@ -72,16 +75,16 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
 }
 
 /** "Uma caixinha de brahma, 12 latas", "o casillero, 2 garrafas": how many there are of it. */
-export function contaAsEmbalagens(
-  { procurar }: Mesa,
-  ultima: Pedida,
-  { termo, quantia, mais }: Coisa,
-): boolean {
+export function contaAsEmbalagens(ultima: Pedida, { termo, quantia, mais }: Coisa): boolean {
   const soEmbalagem = lerNome(termo).every(({ tipo }) => tipo === 'embalagem');
   if (!quantia || mais || !soEmbalagem || termo === '' || (ultima.quantia?.valor ?? 1) > 1) return false;
   // "1 coca de 2 litros e 3 latas" and "um gás e dois galões" are other things; what a wine comes in no name tells.
   const engarrafada = /^garrafas?$/.test(termo) && classeDe(especieDe(ultima.termo) ?? '') !== 'comida';
-  if (procurar.entre(termo, ultima.achados).como !== 'certo' && !engarrafada) return false;
+  const [embalagem] = lerNome(termo);
+  const vemNela = ultima.achados.every(({ nome }) =>
+    lerNome(nome).some(({ palavra }) => palavra === embalagem?.palavra),
+  );
+  if (!vemNela && !engarrafada) return false;
   ultima.quantia = quantia;
   return true;
 }
