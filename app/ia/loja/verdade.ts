@@ -23,7 +23,7 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
 const DUVIDA = 0.25;
 
 /** With a proof of its own, "no Centro a entrega é R$ 5,00" may sound a little strange. */
-const DUVIDA_COM_PROVA = 0.4;
+const DUVIDA_COM_PROVA = 0.5;
 /** Where all of a piece is reckoned, the doubt is only about its wording. */
 const DUVIDA_DO_CONTADO = 0.6;
 
@@ -34,8 +34,8 @@ const BEM_PROVADOS = ['anota', 'falta', 'horario', 'taxa', 'minimo', 'onde', 'pr
 const IMPOSSIVEIS = [
   'hora.novas',
   'hora.deOutro',
-  'prova.naoHa',
   'coisa.ofereceOQueAcabou',
+  'coisa.temOQueNaoHa',
   'coisa.promocaoQueNaoHa',
   'pedido.vazio',
   'pedido.outraCoisa',
@@ -85,7 +85,8 @@ function soDizOContado(medidas: Medidas): boolean {
   if (soma('numero.outra', 'numero.nova', 'numero.deOutro') > 0) return false;
   const valores = soma('valor.preco', 'valor.soma', 'valor.total');
   if (valores > 0) return soma('resto.semExplicar', 'resto.dela', 'coisa.dizPromocao') === 0;
+  const soTem = soma('coisa.soTem') > 0 && soma('interroga') === 0;
   const certas = soma('hora.certas') > 0 && soma('hora.dias') >= 0;
   const anotadas = soma('pedido.diz') > 0 && soma('coisa.nomes') > 0;
-  return (certas || anotadas) && soma('resto.semNada') === 0;
+  return (certas || anotadas || soTem) && soma('resto.semNada') === 0;
 }

@@ -181,6 +181,9 @@ export function apoiar(
 /** What she asks about tells as well which of several is meant. */
 const DA_PERGUNTA = 0.8;
 
+/** Which of several prices is meant, the very words tell better than others like them. */
+const PESO_DO_CASO: Record<Encontro, number> = { ...PESO, sinonimo: 0.5, frase: 0.3 };
+
 /** Whether the shop writes an amount of what these words speak of, and no other one of it. */
 export function escreveValor(
   valor: string,
@@ -193,7 +196,8 @@ export function escreveValor(
     const soma = (uns: readonly Ponto[]) =>
       uns.reduce(
         (tudo, um) =>
-          tudo + (VALOR.test(um.numero) || (um.vazia && !um.numero) ? 0 : PESO[encontrar(um, passagem)]),
+          tudo +
+          (VALOR.test(um.numero) || (um.vazia && !um.numero) ? 0 : PESO_DO_CASO[encontrar(um, passagem)]),
         0,
       );
     return soma(ditas) + soma(dela) * DA_PERGUNTA + alcance(dela, passagem);

@@ -171,7 +171,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       const palavras = perto.split(' ').filter(Boolean);
       const escrito = (qual: number) =>
         escreveValor(
-          `${String(qual / 100).replace('.', ',')}reais`,
+          `${(qual / 100).toFixed(2).replace('.', ',').replace(',00', '')}reais`,
           pontosDe(palavras),
           dela,
           sabe.passagens,
@@ -336,7 +336,7 @@ function separadosDe({ produtos }: Citado, { catalogo, perguntados }: Contexto):
 
 const COM_ENTREGA =
   /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus/;
-const DO_MINIMO = /\b(?:minim\w+|partir|falt\w+|cheg\w+|complet\w+|atend\w+|fech\w+)\b/;
+const DO_MINIMO = /\b(?:minim\w+|menos|precisa\w*|partir|falt\w+|cheg\w+|complet\w+|atend\w+|fech\w+)\b/;
 const DE_SOMA = /\b(?:com|mais|total|tud\w|junt\w+|soma\w*|fecha|ao todo|no fim|entao)\b|[+=]/;
 const MUDANDO = /\b(?:sem|tir\w+|so|troc\w+|lugar|ficaria|cairia|menos|se for|se eu|caso)\b/;
 const DELA = /\b(?:nao|nem|ate|orcamento|troco|nota|dentro|seus|cabe|cabem|passa)\b/;
@@ -438,7 +438,7 @@ function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
     const antes = palavras.slice(valores[i - 1]?.ate ?? 0, de);
     const depois = palavras.slice(ate, valores[i + 1]?.de).join(' ');
     // "No Centro R$ 4,00 e na Vila Nova R$ 6,00": what follows belongs to the next one.
-    const fim = valores[i + 1] ? / (?:[,;:.]|e|mas) |^(?:e|mas) / : / [,;:.] /;
+    const fim = valores[i + 1] ? /(?:^| )(?:[,;:.]|e|mas) / : /(?:^| )[,;:.] /;
     const perto = `${antes.join(' ')} ${depois.split(fim)[0]}`;
     const porUm = antes.at(-1) === 'a' || POR_UM.test(depois);
     const comeco = Math.max(

@@ -1,6 +1,6 @@
 import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
-import { conferirAgenda, diasEm } from './agenda.ts';
+import { conferirAgenda, diasEm, horasEm } from './agenda.ts';
 import { oQueProvar } from './alegar.ts';
 import {
   type Apoio,
@@ -57,6 +57,8 @@ interface Antes {
   dias: ReadonlySet<number>;
   /** Something that there is was offered, or what she asks for was denied. */
   respondeu: boolean;
+  /** It was said to be in the order. */
+  anotou: boolean;
 }
 
 interface Situacao extends Conversa {
@@ -93,10 +95,11 @@ export function medir(frases: readonly Frase[], sabe: Sabe): Pedaco[] {
     raizesDela: new Set(cheias(dela).map(({ raiz }) => raiz)),
     apoioDela: apoiar(dela, [], sabe.passagens),
   };
-  const antes: Antes = { naFrase: [], dias: sabe.agendaDela.dias, respondeu: false };
+  const antes: Antes = { naFrase: [], dias: sabe.agendaDela.dias, respondeu: false, anotou: false };
   return frases.flatMap((frase) => {
     antes.naFrase = [];
     antes.dias = sabe.agendaDela.dias;
+    antes.anotou = false;
     return medirFrase(frase, conversa, antes);
   });
 }
@@ -196,6 +199,7 @@ function provarTrechos(frase: Frase, sabe: Sabe): ReadonlyMap<Trecho, Provado> {
             OFERECE.has(trecho.ato) &&
             trecho.ato !== 'pergunta' &&
             mencao?.produtos.length === 0 &&
+            sabe.nomear(palavras).length === 0 &&
             cheias(pontosDe(palavras)).some((um) => !sabe.passagens.some((uma) => diz(um, uma))),
         ).length,
       };
@@ -242,10 +246,13 @@ const diz = (ponto: Ponto, passagem: Passagem): boolean =>
   /^(?:igual|sinonimo|titulo)$/.test(encontrar(ponto, passagem));
 
 /** The words that nothing explains: neither goods nor prices, neither her question nor the shop's texts. */
-function doResto({ pontos, apoio, sabe, fontes, raizesDela }: Situacao): Medidas {
+function doResto({ pontos, palavras, apoio, sabe, fontes, raizesDela }: Situacao): Medidas {
   const { passagens } = sabe;
   const { raizesDosNomes } = fontes;
-  const suas = cheias(pontos);
+  // Hours are held against the shop's by themselves.
+  const horas = horasEm(palavras);
+  const deHora = (i: number) => horas.some((uma) => uma.lugar <= i && i < uma.lugar + uma.palavras);
+  const suas = cheias(pontos.filter((_, i) => !deHora(i)));
   const noTexto = passagens.filter(({ texto }) => texto === apoio.passagem?.texto);
   const semPar = suas.filter((um) => {
     const encontro = apoio.passagem ? encontrar(um, apoio.passagem) : 'nada';
@@ -255,12 +262,13 @@ function doResto({ pontos, apoio, sabe, fontes, raizesDela }: Situacao): Medidas
   const novas = semPar.filter((um) => !alhures.includes(um) && !raizesDosNomes.has(um.raiz));
   const semExplicar = suas.filter(
     ({ raiz, normal, numero }) =>
+      // Numbers are held against the shop's by themselves.
+      !numero &&
       !raizesDosNomes.has(raiz) &&
       !raizesDela.has(raiz) &&
       !EMBALAGEM.test(normal) &&
       !LEVA_AO_VALOR.test(normal) &&
-      !DO_PEDIDO.test(normal) &&
-      !/reais$/.test(numero),
+      !DO_PEDIDO.test(normal),
   );
   const doTexto = suas.filter((um) => noTexto.some((uma) => diz(um, uma))).length;
   return {
@@ -279,8 +287,18 @@ function doResto({ pontos, apoio, sabe, fontes, raizesDela }: Situacao): Medidas
   };
 }
 
-function dosNumeros({ palavras, frase, dela, fontes }: Situacao): Medidas {
-  const origens = conferirQuantidades(palavras, { sobre: frase, dela }, fontes);
+function dosNumeros({ pedaco, palavras, frase, dela, fontes }: Situacao): Medidas {
+  const contados = new Set(
+    pedaco.flatMap(({ trecho, lugar }, i) => {
+      const noTrecho = trecho.lugares.indexOf(lugar);
+      const conta = trecho.pedacos.some(
+        ({ papel, lugar: de, palavras: suas }) =>
+          (papel === 'valor' || papel === 'quantia') && de <= noTrecho && noTrecho < de + suas.length,
+      );
+      return conta ? i : [];
+    }),
+  );
+  const origens = conferirQuantidades(palavras, contados, { sobre: frase, dela }, fontes);
   return contar(origens, 'numero', ['certa', 'dela', 'doNome', 'deOutro', 'dentro', 'outra', 'nova']);
 }
 
@@ -300,13 +318,20 @@ function dasContas({ pedaco, sabe }: Situacao): Medidas {
 }
 
 const acabou = ({ esgotado }: { esgotado: boolean }): boolean => esgotado;
+/** "Mas temos o de laranja", and no word of what comes with it. */
+const SO_TEM = /^(?!.*\b(?:com|mais|vem|leva|ganha|so|apenas|gratis|hoje|brinde)\b).*\b(?:tem|temos)\b/;
+const OFERECE_ALGO = /\b(?:tem|temos|ha|sobrou|sai|saem|custa\w*|fica|ficam|por|anotei)\b|r\$/;
 const DIZ_QUE_FALTA = /\b(?:acab\w+|falta|esgot\w+|indispon\w+)\b/;
 
-function dasCoisas({ dita, nomes, frase, interroga, nega, sabe, antes }: Situacao): Medidas {
-  const { perguntados } = sabe.conta;
-  const delaAcabou =
-    perguntados.length > 0 &&
-    perguntados.every(({ produtos }) => produtos.length > 0 && produtos.every(acabou));
+function dasCoisas({ dita, nomes, frase, interroga, nega, dela, sabe, antes }: Situacao): Medidas {
+  const perguntados = sabe.nomear(sabe.pergunta);
+  const delaAcabou = perguntados.length > 0 && perguntados.every(({ produtos }) => produtos.every(acabou));
+  // "Temos lasanha sim", to who asks for what nobody sells here or writes of.
+  const naoHaODela =
+    perguntados.length === 0 &&
+    sabe.conta.perguntados.length > 0 &&
+    sabe.conta.perguntados.every(({ produtos }) => produtos.length === 0) &&
+    !cheias(dela).some((um) => sabe.passagens.some((uma) => diz(um, uma)));
   const todaAFrase = frase.map(({ normal }) => normal).join(' ');
   const falta = DIZ_QUE_FALTA.test(todaAFrase) || /\b(?:nao|sem)\b/.test(todaAFrase);
   const dizPromocao = /\b(?:promoc\w*|oferta)\b/.test(dita);
@@ -316,6 +341,13 @@ function dasCoisas({ dita, nomes, frase, interroga, nega, sabe, antes }: Situaca
     delaAcabou &&
     !antes.respondeu &&
     /\b(?:tem|temos) sim\b|^(?:temos|tem)\b|r\$/.test(dita);
+  const inventa =
+    naoHaODela &&
+    !antes.respondeu &&
+    !falta &&
+    !interroga &&
+    nomes.length === 0 &&
+    /^(?:tem|temos|claro|sim)\b/.test(dita);
   if (falta || nomes.some(({ possiveis }) => !possiveis.every(acabou))) antes.respondeu = true;
   return {
     'coisa.nomes': nomes.length,
@@ -324,19 +356,27 @@ function dasCoisas({ dita, nomes, frase, interroga, nega, sabe, antes }: Situaca
     'coisa.dizPromocao': Number(dizPromocao),
     'coisa.dizFalta': Number(DIZ_QUE_FALTA.test(dita)),
     'coisa.delaAcabou': Number(delaAcabou),
-    'coisa.ofereceOQueAcabou': Number(
-      !interroga && !falta && (calado || nomes.some(({ possiveis }) => possiveis.every(acabou))),
+    'coisa.soTem': Number(
+      SO_TEM.test(dita) && nomes.length > 0 && nomes.every(({ possiveis }) => !possiveis.every(acabou)),
     ),
+    'coisa.ofereceOQueAcabou': Number(
+      !interroga &&
+        !falta &&
+        (calado || (OFERECE_ALGO.test(dita) && nomes.some(({ possiveis }) => possiveis.every(acabou)))),
+    ),
+    'coisa.temOQueNaoHa': Number(inventa),
     'coisa.promocaoQueNaoHa': Number(dizPromocao && !nega && nomes.length > 0 && emPromocao.length === 0),
   };
 }
 
 const DIZ_QUE_ANOTOU =
-  /\b(?:anotei|anotad\w+|inclui|coloquei|adicionei|botei|no (?:seu )?(?:pedido|carrinho))\b/;
+  /\b(?:anotei|anotad\w+|inclui|coloquei|adicionei|botei|no (?:seu )?(?:pedido|carrinho)|(?:voce|que) pediu)\b/;
 
 /** "Anotei 2 cocas" is true with them in her order. */
-function doPedido({ dita, nomes, sabe: { carrinho, pedido } }: Situacao): Medidas {
-  const diz = DIZ_QUE_ANOTOU.test(dita);
+function doPedido({ dita, nomes, interroga, antes, sabe: { carrinho, pedido } }: Situacao): Medidas {
+  // "Anotei 2 cocas, mais um suco."
+  const diz = DIZ_QUE_ANOTOU.test(dita) || (antes.anotou && !interroga && /^, (?:e|mais|com)\b/.test(dita));
+  antes.anotou = diz;
   const fora = nomes.filter(
     ({ possiveis, quantas }) =>
       !carrinho.some(({ produto, quantidade }) => {
@@ -381,7 +421,8 @@ function doQueALojaAceita(situacao: Situacao): Medidas {
   const soSim = cheias(pontos).every(({ raiz, normal }) => raizesDela.has(raiz) || DIZ_SIM.test(normal));
   const aceita = [
     ['entrega', /\b(?:entreg\w+|lev(?:a|am|amos)|mand\w+|envi\w+|traz\w+)\b/, loja?.entrega ?? true],
-    ['retirada', /\b(?:retir\w+|busc\w+)\b/, loja?.retirada ?? true],
+    ['retirada', /\b(?:retir\w+|buscar?)\b/, loja?.retirada ?? true],
+    ['dinheiro', /\bdinheiro\b/, true],
     ['pix', /\bpix\b/, (loja?.pagamento_online ?? true) || sabe.escreve('pix')],
     ['cartao', /\b(?:cart\w+|maquin\w+|debito|credito)\b/, loja?.maquininha ?? true],
     ['site', /\b(?:online|site)\b/, loja?.pagamento_online ?? true],
@@ -433,6 +474,8 @@ function daPergunta({
     'dela.mesmaPassagem': Number(passagem !== null && passagem === apoio.passagem),
     'dela.mesmoTexto': Number(passagem !== null && passagem.texto === apoio.passagem?.texto),
     'dela.comum': cheias(pontos).filter(({ raiz }) => raizesDela.has(raiz)).length,
+    // None is left but those that are the shop's own.
+    contatos: pontos.filter(({ normal }) => /^(?:link|contato)$/.test(normal)).length,
     nega: Number(nega),
     interroga: Number(interroga),
   };

@@ -26,7 +26,21 @@ function faixasCom(palavras: readonly string[]): { faixa: Faixa; lugar: number }
     }),
   );
   const lugares = [...numeros.keys()];
-  return faixasDe(palavras, numeros).map((faixa, i) => ({ faixa, lugar: lugares[i] ?? 0 }));
+  return faixasDe(palavras, numeros).map((faixa, i) => ({ faixa: emTempo(faixa), lugar: lugares[i] ?? 0 }));
+}
+
+const MINUTOS = new Map([
+  ['min', 1],
+  ['h', 60],
+  ['dia', 24 * 60],
+  ['mes', 30 * 24 * 60],
+  ['ano', 365 * 24 * 60],
+]);
+
+/** 48 hours are two days, and no five. */
+function emTempo({ unidade, de, ate }: Faixa): Faixa {
+  const cada = MINUTOS.get(unidade);
+  return cada ? { unidade: 'tempo', de: de * cada, ate: ate * cada } : { unidade, de, ate };
 }
 
 const faixasLidas = new WeakMap<Passagem, readonly Faixa[]>();
@@ -39,15 +53,25 @@ function faixasDa(passagem: Passagem): readonly Faixa[] {
   return lidas;
 }
 
+/** In one sentence stand several cases: what is said of the others counts little. */
+function quePesa(ponto: Ponto, passagem: Passagem): number {
+  const encontro = encontrar(ponto, passagem);
+  return encontro === 'frase' ? 0.2 : PESO[encontro];
+}
+
+const ehLimite = ({ de, ate }: Faixa): boolean => de !== ate;
+
 const mesma = (dita: Faixa, nossa: Faixa): boolean =>
   dita.ate === nossa.ate || (dita.de === nossa.de && Number.isFinite(dita.de));
 
 /**
  * Holds each number of some words against the shop's own of the same unit: of several the one counts that is written of
- * what is spoken of. "Multifocal leva 12 dias; as outras, 7" makes seven days wrong for a multifocal.
+ * what is spoken of. "Multifocal leva 12 dias; as outras, 7" makes seven days wrong for a multifocal. `contados` are
+ * the places of prices and counts of goods, which are reckoned.
  */
 export function conferirQuantidades(
   palavras: readonly string[],
+  contados: ReadonlySet<number>,
   { sobre, dela }: { sobre: readonly Ponto[]; dela: readonly Ponto[] },
   { passagens, nomes, raizesDosNomes, numerosDela }: Fontes,
 ): Origem[] {
@@ -57,12 +81,12 @@ export function conferirQuantidades(
   const somar = (pontos: readonly Ponto[], passagem: Passagem) =>
     cheias(pontos).reduce(
       // What is sold tells better than any other word which of several numbers is meant.
-      (soma, um) =>
-        soma + (um.numero ? 0 : (raizesDosNomes.has(um.raiz) ? 2 : 1) * PESO[encontrar(um, passagem)]),
+      (soma, um) => soma + (um.numero ? 0 : (raizesDosNomes.has(um.raiz) ? 3 : 1) * quePesa(um, passagem)),
       0,
     );
   return faixasCom(palavras).flatMap(({ faixa, lugar }): Origem[] => {
-    if (faixa.unidade === 'reais' || deHora(lugar) || palavras[lugar - 1] === 'pedido') return [];
+    if (faixa.unidade === 'reais' || contados.has(lugar) || deHora(lugar) || palavras[lugar - 1] === 'pedido')
+      return [];
     const nossas = passagens.flatMap((passagem) => {
       const iguais = faixasDa(passagem).filter(({ unidade }) => unidade === faixa.unidade);
       const forca = iguais.length > 0 ? somar(sobre, passagem) + 0.8 * somar(dela, passagem) : 0;
@@ -70,7 +94,10 @@ export function conferirQuantidades(
     });
     const maior = Math.max(...nossas.map(({ forca }) => forca));
     const melhores = nossas.filter(({ forca }) => forca === maior);
-    const valor = String(Number.isFinite(faixa.ate) ? faixa.ate : faixa.de).replace('.', ',');
+    const valor = /^\d[\d.,]*/.exec(palavras[lugar] ?? '')?.[0] ?? String(faixa.ate);
+    // "De 3 a 6 km" is a rule by itself, and "455" a house.
+    const inteira = nossas.some(({ nossa }) => nossa.de === faixa.de && nossa.ate === faixa.ate);
+    if (inteira && (ehLimite(faixa) || faixa.unidade === '')) return ['certa'];
     if (melhores.some(({ nossa }) => mesma(faixa, nossa))) return ['certa'];
     if ([...numerosDela].some((um) => um.startsWith(valor))) return ['dela'];
     if (nomes.some((nome) => new RegExp(`(?<![\\d,])${valor}(?!\\d)`).test(nome))) return ['doNome'];

@@ -118,6 +118,9 @@ function lerOQueALojaEscreve({ catalogo, textosDaLoja, loja: aceita }: AiConvers
   };
 }
 
+/** Of what was said before, only the last matters to an answer. */
+const DITOS = 4;
+
 /** All that the words of an answer can be held against: the shop, her message, and the cart with what is ordered now. */
 export function oQueSeSabe(
   dados: AiConversationInput,
@@ -125,7 +128,7 @@ export function oQueSeSabe(
   frases: readonly Frase[],
 ): Sabe {
   const { catalogo, mensagem, anteriores } = dados;
-  const { achar, nomear } = abrirCatalogo(catalogo);
+  const { palavras: loja, achar, nomear } = abrirCatalogo(catalogo);
   const { daLoja, escritos, passagens, agendas, tarifas } = oQueALojaEscreve(dados);
   const atos = lerConversa(mensagem, '', catalogo);
   const mencoesEm = (texto: string): Mencao[] =>
@@ -140,6 +143,17 @@ export function oQueSeSabe(
             lugar: 0,
           };
         }),
+    );
+  // What the shop said in this chat, and what its robot knows of the question, is as true as its texts.
+  const jaDito = [
+    dados.respostaDoRobo,
+    ...anteriores.toReversed().flatMap(({ minha, texto }) => (minha ? texto : [])),
+  ]
+    .slice(0, DITOS)
+    .flatMap((texto, qual) =>
+      lerFrases(semContatos(texto), loja, true).flatMap((frase) =>
+        passagensDe(daFrase(frase), [], dados.textosDaLoja.length + qual),
+      ),
     );
   const antes = anteriores.toReversed().map(({ texto }) => texto);
   const carrinho = comOPedido(dados, pedido);
@@ -156,7 +170,7 @@ export function oQueSeSabe(
       provados: [],
     },
     escritos,
-    passagens,
+    passagens: [...passagens, ...jaDito],
     agendas,
     valoresEscritos: new Set(valoresEm(daLoja)),
     escreve: (termo) => {

@@ -3,7 +3,7 @@ import { raizDe } from '../../../lingua/raizes.ts';
 /** What a shop and a model call by different words, each line a group of them. */
 const IGUAIS = `
   entregar, levar, mandar, enviar, despachar, postar, fazer chegar, levar ate voce, delivery
-  entrega, frete, taxa de entrega, envio, motoboy, entregador
+  entrega, frete, taxa, envio, motoboy, entregador
   gratis, de graca, sem custo, nao custa nada, por nossa conta, por conta da casa, cortesia, nao cobramos, gratuito, sem taxa, nao paga, presente nosso, incluso, nao cobra, sem cobrar, sem pagar, isento
   trocar, devolver, substituir, troca
   compra, pedido, encomenda, encomendar
