@@ -350,6 +350,13 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     coisas.splice(i, 1);
   }
   repartirNasSeguintes(coisas);
+  // "Um pf de frango e outro igual".
+  const atras = palavras.slice(palavras.findLastIndex(({ papel }) => papel !== 'resto') + 1);
+  const igual = atras.findIndex(
+    ({ normal }, i) => /^outr[oa]$/.test(normal) && atras[i + 1]?.normal === 'igual',
+  );
+  if (igual >= 0 && coisas.length > 0 && palavras[0]?.ato === 'quer')
+    coisas.push({ ...SEM_NOME, jeitos: [], dita: 'igual', termo: 'igual', mais: true, quantia: CONTAGEM });
   const apontada = coisas.length === 0 ? apontadaEm(palavras) : undefined;
   if (apontada) por({ papel: 'coisa', palavras: [apontada], pausa: 0, ligacao: [], atras: [] });
   return coisas;
@@ -458,6 +465,9 @@ const diz = (pedaco: Pedaco | undefined, quais: ReadonlySet<string>): boolean =>
 
 /** "3 kg de batata, 2 de cebola": kilos still; "300 g de presunto, 200 de queijo": grams. */
 function dosMesmos(quantia: Quantia, pedaco?: Pedaco, antes?: Coisa): Quantia {
+  // "Meia dúzia de skol e meia de brahma".
+  if (antes?.quantia?.duzias && quantia.valor === 0.5 && quantia.medida === 'unidades')
+    return { ...quantia, valor: 6, duzias: 0.5, contada: true };
   const { medida = 'unidades' } = antes?.quantia ?? {};
   const soNumero = quantia.medida === 'unidades' && !quantia.duzias;
   const deQue = pedaco?.ligacao.at(-1) === 'de' || pedaco?.palavras[0]?.normal === 'de';

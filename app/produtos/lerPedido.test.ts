@@ -163,6 +163,9 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <3> {coxinhas}, <uma> {com catupiry} e <2> {sem}': '1 Coxinha com Catupiry, 2 Coxinha',
     '[quer] <3> {x salada}, <2> {x tudo}, <1> {x bacon}': '3 X-Salada, 2 X-Tudo, 1 X-Bacon',
     '[quer] <2> {lanches}: <um> {x tudo} <um> {x bacon}': '1 X-Tudo, 1 X-Bacon',
+    '[quer] {café da manhã} pro escritório: <3> {coxinhas}, <2> {x tudo}': '3 Coxinha, 2 X-Tudo',
+    '[quer] <um> {x tudo} e outro igual': '2 X-Tudo',
+    '[quer] <dois de cada um>: {x tudo} e {x bacon}': '2 X-Tudo, 2 X-Bacon',
   },
   'extras and wishes': {
     '[quer] <um> {x tudo} ~sem ovo~ e <um> {x tudo} ~completo~':
@@ -195,6 +198,10 @@ for (const [assunto, pedidos] of Object.entries({
     '[fala] o {x tudo} de ontem tava ótimo [quer] me vê <um>': '1 X-Tudo',
     '[fala] a {coxinha} de ontem tava ótima': '',
     '[fala] a {coxinha} de ontem tava crua [quer] <4>': '4 coxinha? é Coxinha',
+  },
+  'what tells how it is made is noted, whatever it was read as': {
+    '[quer] {x tudo} bem passadinho e cortado': '1 X-Tudo, notas: X-Tudo: bem passadinho e cortado',
+    '[quer] <um> {x tudo} ~só com carne~ e {farofa}': '1 X-Tudo, notas: X-Tudo: só com carne e farofa',
   },
   'changes of mind in one message': {
     '[quer] <3> {x tudo} [corrige] não, <4>': '4 X-Tudo',

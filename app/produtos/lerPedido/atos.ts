@@ -95,19 +95,24 @@ const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>
       : um;
   });
 
-/** "Uma dessas é p": the count was taken for one more. */
+/** "Uma dessas é p", "uma das cocas é zero": the count was taken for one more. */
 const comAConta = (atos: readonly Ato[]): readonly Ato[] =>
   atos.flatMap((um, i) => {
     const contaDe = (outro?: Ato) => {
-      const [coisa, mais] = outro?.ato === 'quer' ? outro.coisas : [];
+      const [coisa, mais] = outro && /^(?:quer|escolhe)$/.test(outro.ato) ? outro.coisas : [];
       return coisa?.termo === '' && !mais ? coisa.quantia : null;
     };
     const soDizQual = (outro?: Ato) =>
-      outro?.ato === 'corrige' && outro.coisas.length === 1 && !outro.coisas[0]?.quantia;
+      outro?.ato === 'corrige' &&
+      (outro.coisas.length === 1 || (outro.coisas.length === 2 && /^d[ao]s /.test(outro.normal))) &&
+      !outro.coisas[0]?.quantia;
     if (contaDe(um) && soDizQual(atos[i + 1])) return [];
     const quantia = contaDe(atos[i - 1]);
     if (!quantia || !soDizQual(um)) return um;
-    return { ...um, coisas: um.coisas.map((uma) => ({ ...uma, quantia, delas: true })) };
+    return {
+      ...um,
+      coisas: um.coisas.map((uma, lugar) => (lugar === 0 ? { ...uma, quantia, delas: true } : uma)),
+    };
   });
 
 /** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */

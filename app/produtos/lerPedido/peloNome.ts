@@ -217,6 +217,13 @@ function dizMaisDaUltima(
     ultima.jeitos = [...ultima.jeitos, [conta, jeito].join(' ').trim(), ...jeitos];
     return true;
   }
+  // "Meio frango, da parte da coxa"; "só com carne e queijo", whose last word was taken for a thing.
+  const seguida = /(?:^| )com /.test(ultima.jeitos.at(-1) ?? '') && achado.como !== 'certo';
+  if (!quantia && (seguida || (nada && lerNome(termo)[0]?.depoisDe === 'do'))) {
+    const [antes = '', ...resto] = ultima.jeitos.toReversed();
+    ultima.jeitos = seguida ? [...resto.reverse(), `${antes} e ${dita}`] : [...ultima.jeitos, dita];
+    return true;
+  }
   // "Kit de mangueira com regulador", which is in the kit.
   const comIsso = coisa.com && !quantia && jeitos.length === 0 ? procurar.entre(termo, ultima.achados) : null;
   if (comIsso?.como === 'certo' && !comIsso.sobrou) {
