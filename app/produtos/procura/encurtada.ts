@@ -18,6 +18,9 @@ const LEITURAS: ReadonlyMap<string, readonly string[]> = new Map(
     }),
 );
 
+/** Words of other kinds are whole: no register writes that somebody rolls, or laughs. */
+const PODE_SER_CURTA = /^(?:nova|riso|v[a-z]+|passado.)$/;
+
 /** "ANT" leaves too much out for an "amaciante". */
 const POUCO = 0.4;
 const VOGAL = /[aeiou]/;
@@ -36,8 +39,10 @@ export function encurta(curta: string, inteira: string): number {
     if (curta.length > 2) return qual === 0 ? USUAL : MENOS_USUAL;
     return qual === 0 ? MENOS_USUAL : DUAS_LETRAS;
   }
-  if (curta.length < 3 || curta.length + 1 >= inteira.length || !emOrdem(curta, inteira)) return 0;
-  if (!/^(?:nova|v[a-z]+|passado.)$/.test(classeDe(curta))) return 0;
+  if (curta.length < 3 || !emOrdem(curta, inteira) || !PODE_SER_CURTA.test(classeDe(curta))) return 0;
+  // "CARN" and "TEST" lack but a vowel; "lata" is no short "latão".
+  const soVogal = curta.length > 3 && inteira.startsWith(curta) && !VOGAL.test(curta.slice(-1));
+  if (curta.length + 1 >= inteira.length && !soVogal) return 0;
   if (!ehUsual(curta, inteira)) return POR_ACASO;
   return leituras ? MENOS_USUAL : USUAL;
 }

@@ -236,7 +236,7 @@ const NO_SINGULAR = new Map(
 
 /** "Coca cola" is one word from here on. */
 function comJuntas(cruas: readonly string[]): string[] {
-  const escritas = cruas.map((uma) => (uma === 'd' ? 'de' : uma));
+  const escritas = cruas.map((uma, i) => (uma === 'd' && !/^vit/.test(cruas[i - 1] ?? '') ? 'de' : uma));
   const juntas: string[] = [];
   for (let i = 0; i < escritas.length; ) {
     const escrita = escritas[i] ?? '';

@@ -1,21 +1,28 @@
-import type { Indice } from './indice.ts';
+import type { Indice, Mencao } from './indice.ts';
 import type { Peca } from './nome.ts';
 import { opostosEm } from './outrosNomes.ts';
 
 /** From here on a word of a product is what the thing is called, and not told of it. */
 const CHAMA_SE = 0.95;
+/** "COR" is a heart where "FRG" stands beside it. */
+const ENTRE_OUTRAS = 0.86;
 
-const mencoesDe = ({ palavra }: Peca, { mencoes, semelhantes }: Indice) =>
-  (palavra.startsWith('#') ? [palavra] : semelhantes.certas(palavra)).flatMap(
-    (uma) => mencoes.get(uma) ?? [],
+/** For each word of a name, where products say it. */
+function mencoesDe(nome: readonly Peca[], { mencoes, semelhantes }: Indice): Mencao[][] {
+  const desde = nome.length > 1 ? ENTRE_OUTRAS : undefined;
+  return nome.map(({ palavra }) =>
+    (palavra.startsWith('#') ? [palavra] : semelhantes.certas(palavra, desde)).flatMap(
+      (uma) => mencoes.get(uma) ?? [],
+    ),
   );
+}
 
 /** The places of all products that say every word of a name. */
 export function nomeados(nome: readonly Peca[], indice: Indice): ReadonlySet<number> {
   let todos: ReadonlySet<number> | undefined;
-  for (const uma of nome) {
+  for (const mencoes of mencoesDe(nome, indice)) {
     const estes = new Set<number>();
-    for (const { lugar } of mencoesDe(uma, indice)) if (!todos || todos.has(lugar)) estes.add(lugar);
+    for (const { lugar } of mencoes) if (!todos || todos.has(lugar)) estes.add(lugar);
     if (estes.size === 0) return estes;
     todos = estes;
   }
@@ -25,10 +32,9 @@ export function nomeados(nome: readonly Peca[], indice: Indice): ReadonlySet<num
 /** Those that are called by some word of a name, as what they are: a pizza with sausage is no sausage. */
 export const chamados = (nome: readonly Peca[], indice: Indice): ReadonlySet<number> =>
   new Set(
-    nome
-      .flatMap((uma) => mencoesDe(uma, indice))
-      .filter(({ nomeia }) => nomeia >= CHAMA_SE)
-      .map(({ lugar }) => lugar),
+    mencoesDe(nome, indice).flatMap((mencoes) =>
+      mencoes.flatMap(({ lugar, nomeia }) => (nomeia >= CHAMA_SE ? lugar : [])),
+    ),
   );
 
 /** What a term rules out by the names in it: no powder is sold to whoever wants soap in bars. */

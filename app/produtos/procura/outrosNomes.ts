@@ -1,4 +1,4 @@
-import { lerNome, type Peca } from './nome.ts';
+import { COR, lerNome, type Peca } from './nome.ts';
 import { IGUAIS, OPOSTAS } from './palavras/chamadas.ts';
 import { noSingular } from './plural.ts';
 import { abrirSemelhanca, MESMO_SOM, type Semelhanca } from './semelhanca.ts';
@@ -106,8 +106,17 @@ interface Trocado extends Nome {
 
 export function comOutrosNomes(escritas: readonly Peca[]): Trocado[] {
   const { iguais, semelhantes } = abrirTabela();
-  const trocados: Trocado[] = [];
   const pecas = escritas.map((uma) => bemEscrita(uma, semelhantes));
+  const cores = pecas.filter(({ palavra }) => COR.test(palavra));
+  // "Tinta branca de parede" is a "tinta de parede".
+  const semCores = pecas.filter((uma) => !cores.includes(uma));
+  return [pecas, ...(cores.length > 0 ? [[...semCores, ...cores]] : [])].flatMap((estas) =>
+    trocar(estas, iguais),
+  );
+}
+
+function trocar(pecas: readonly Peca[], iguais: Tabela['iguais']): Trocado[] {
+  const trocados: Trocado[] = [];
   for (const { i, fim, outros } of nomesEm(pecas, iguais))
     for (const { pecas: nome, duvidoso } of outros) {
       const [primeira, ...resto] = nome;

@@ -8,7 +8,7 @@ import type { Vocabulario } from './vocabulario.ts';
 export interface Semelhanca {
   (palavra: string): ReadonlyMap<string, number>;
   /** Those that it is: the word itself, and how registers write it. A "velinha" may be a candle, and no candle is one. */
-  certas(palavra: string): string[];
+  certas(palavra: string, desde?: number): string[];
 }
 
 /** Several words, written as one. */
@@ -136,9 +136,9 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
     return pronta;
   };
   return Object.assign(semelhantes, {
-    certas: (palavra: string) =>
+    certas: (palavra: string, desde = ENCURTADA) =>
       [...semelhantes(palavra)].flatMap(([outra, quanto]) =>
-        quanto >= ENCURTADA && (quanto !== DIMINUTIVO || encurta(outra, palavra) >= ENCURTADA) ? outra : [],
+        quanto >= desde && (quanto !== DIMINUTIVO || encurta(outra, palavra) >= desde) ? outra : [],
       ),
   });
 }

@@ -58,7 +58,7 @@ arroz com pequi = pequizada
 arroz parboilizado = arroz amarelo = arroz que nao gruda
 asa de frango = asinha
 assadeira = tabuleiro = forma retangular
-assento sanitario = tampa de vaso = tampa da privada
+assento sanitario = assento de vaso = tampa de vaso = tampa da privada
 atum em lata = atum ralado = atum solido
 aveia em flocos = aveia
 azeite de dende = dende = azeite de cheiro
@@ -156,6 +156,7 @@ camarao seco = camarao defumado = camarao de vatapa
 camarao sete barbas = camarao pequeno = camarao miudo
 camiseta = blusa? = camisa?
 caneca = xicara?
+caneta de quadro branco = marcador de quadro branco = caneta de quadro
 caneta esferografica = caneta azul comum
 caneta hidrocor = canetinha = hidrocor
 caneta marca texto = marca texto = caneta amarela de grifar
@@ -255,7 +256,7 @@ croissant = cornetinha folhada
 cuca = bolo alemao com farofa = cuque
 cueca = cuequinha
 cupim = giba = corcova do boi
-curativo adesivo = band aid
+curativo adesivo = curativo = band aid
 curau = jimbele
 cuscuz nordestino = cuscuz de milho = cuzcuz
 descongestionante nasal = pinga nariz
@@ -389,7 +390,7 @@ isca de peixe = peixinho frito
 isotonico = bebida de atleta
 jabuticaba = jaboticaba
 jerimum = abobora = abobora de pescoco
-joelho 90 = cotovelo = curva curta de cano
+joelho = cotovelo = joelho 90 = curva curta de cano
 kani = palito de caranguejo
 kibe = quibe
 kit relacao = coroa corrente e pinhao = relacao da moto = relacao

@@ -130,6 +130,7 @@ cpr > comprimido
 cps > capsulas
 cr > cream, creme
 crem > cremoso, cremosa
+crisp > crocante
 crm > creme
 croiss > croissant
 ct > cento, cartela
@@ -140,7 +141,7 @@ def > defumado
 deg > degraus
 dent > dental, dentada, dente
 dep > deposito, depilacao
-des > desodorante, desinfetante, desnatado
+des > desodorante, desinfetante, desnatado, desenho
 desc > descartavel, descafeinado, descascado
 desemp > desempenadeira
 desinf > desinfetante
@@ -194,6 +195,7 @@ flex > flexivel
 floc > flocos, flocao
 fls > folhas
 fosc > fosco
+foto > fotografico
 fr > frango, freio, frasco, fralda
 frald > fralda, fraldinha
 fresc > frescal, fresco
@@ -212,6 +214,7 @@ gl > galao
 goiab > goiabada
 gr > grama, grande, grao
 granul > granulado
+grav > gravidez
 grelh > grelhado, grelhada
 grf > garrafa
 grs > gramas
@@ -335,7 +338,7 @@ porc > porcao, porca
 port > portatil, porta
 pr > par, preto
 prat > prateado, prateleira
-pres > presunto, preservativo
+pres > presunto, preservativo, presenca, pressao
 preserv > preservativo
 prom > promocao
 prot > protetor, protecao, proteina
@@ -413,6 +416,7 @@ temp > tempero, temperado
 ter > termica, termico
 term > termometro, termica
 termom > termometro
+tes > tesoura
 text > textura, texto
 tint > tinta, tintura
 tm > tamanho

@@ -17,10 +17,14 @@ const tabela = (linhas: string): ReadonlyMap<string, string> =>
 
 /**
  * Several words that name one thing, which none of them names alone: "leite" is no "leite condensado". A "PF" is read
- * as a "por favor", which no thing is called.
+ * as a "por favor", which no thing is called. A digit keeps a word from being taken for another one misspelt.
  */
 export const COMPOSTAS = tabela(`
   vinagre: vin alc
+  vitamina vit1c: vitamina c, vit c
+  vitamina vit1d: vitamina d, vit d
+  vitamina vit1e: vitamina e, vit e
+  vitamina vit1b: vitamina b, vit b
   usb usbc: usb c, usb tipo c, tipo c, type c
   usb com: usb c /
   com gas: c / g
@@ -31,7 +35,7 @@ export const COMPOSTAS = tabela(`
   redbull: red bull
   longneck: long neck, ln
   hotdog: hot dog, cachorro quente
-  milkshake: milk shake
+  milkshake: milk shake, milk
   leitecondensado: leite condensado, leite cond, lte cond
   leitecondensado moca: leite moca
   leitedecoco: leite de coco, leite coco
