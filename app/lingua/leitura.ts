@@ -20,7 +20,7 @@ export interface Coisa {
   so: boolean;
   /** "2 cocas (uma zero)": one of those before. */
   delas: boolean;
-  /** "Sem ser combo", "a lata não": which one it is not to be. */
+  /** "Sem ser combo", "a lata não", "tudo menos o suco": which one it is not to be. */
   nega: boolean;
   /** "Borda só na de frango": where something goes, and no second one. */
   onde: boolean;
@@ -225,7 +225,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       com: pedaco?.ligacao.at(-1) === 'com',
       outra: outra || (!solta && /^e(?: [oa]s?)?$/.test(pedaco?.ligacao.join(' ') ?? '')),
       colada: pedaco?.ligacao.length === 0 && aoLado(pedaco, -1)?.papel === 'coisa',
-      nega: palavras[0]?.ato === 'escolhe' && dizNao(pedaco),
+      nega: dizNao(pedaco, palavras[0]?.ato),
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.findLast((uma) => uma !== 'de') ?? ''),
       abreLista: aoLado(pedaco, 1)?.ligacao.at(-1) === ':',
       oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
@@ -440,12 +440,17 @@ const contaOutra = (antes: Marcada, depois: Marcada): boolean =>
   /^(?:kgs?|[kq]u?ilos?|litros?|metros?|unidades?)$/.test(antes.normal) &&
   (/^\d/.test(depois.normal) || POR_EXTENSO.has(depois.normal));
 
-const NEGA = /^(?:nao|nem|sem|menos|exceto|tirando)$/;
-const dizNao = (pedaco?: Pedaco): boolean => {
+const NEGA = new Map([
+  ['escolhe', /^(?:nao|nem|sem|menos|exceto|tirando)$/],
+  // "Tira tudo menos o suco".
+  ['tira', /^(?:menos|exceto)$/],
+]);
+function dizNao(pedaco: Pedaco | undefined, ato = ''): boolean {
   const { ligacao = [], atras = [] } = pedaco ?? {};
   const colada = ligacao.slice(ligacao.findLastIndex((uma) => PAUSAS.has(uma)) + 1);
-  return colada.some((uma) => NEGA.test(uma)) || atras[0]?.normal === 'nao';
-};
+  const depois = ato === 'escolhe' && atras[0]?.normal === 'nao';
+  return depois || colada.some((uma) => NEGA.get(ato)?.test(uma));
+}
 
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 

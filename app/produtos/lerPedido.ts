@@ -74,7 +74,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           for (const pedida of pedidas.slice(antes)) pedida.como = 'palpite';
         break;
       case 'tira':
-        for (const coisa of coisas) tira(mesa, semOQueEntra(coisa));
+        if (coisas.some(({ nega }) => nega)) ficaSo(mesa, coisas, true);
+        else for (const coisa of coisas) tira(mesa, semOQueEntra(coisa));
         if (trocando) entraPelaFrase(mesa, normal, coisas);
         break;
       case 'entra':

@@ -77,11 +77,15 @@ const naVerdade = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
     return corrigido && um.coisas.length > 0 && temTodas ? { ...um, ato: 'corrige' } : um;
   });
 
+/** "Em vez dessa", and no word of what should go. */
+export const dizNoLugar = ({ normal }: Ato): boolean => /\b(?:em vez|ao inves|no lugar)\b/.test(normal);
+
 /** "Troca a tinta pela… pequena, que serve": what comes in was taken for talk; "bota suco… no lugar": for more. */
 const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>
   atos.flatMap((um, i) => {
     const [antes, seguinte] = [atos[i - 1], atos[i + 1]];
-    const soDizOnde = (uma?: Ato) => uma?.ato === 'entra' && uma.coisas.length === 0;
+    const soDizOnde = (uma?: Ato) =>
+      uma?.coisas.length === 0 && (uma.ato === 'entra' || (uma.ato === 'tira' && dizNoLugar(uma)));
     const pede = (uma?: Ato) => uma?.ato === 'quer' && uma.coisas.length > 0;
     if (pede(um) && soDizOnde(seguinte)) return { ...um, ato: 'entra' };
     // "Muda 6 pra brahma".

@@ -7,7 +7,7 @@ import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, naoNomeia, 
 import { muda } from './muda.ts';
 import { contaAsEmbalagens } from './peloNome.ts';
 import { quer } from './quer.ts';
-import { contaADuvida } from './responde.ts';
+import { contaADuvida, ficaComAsOutras } from './responde.ts';
 
 /** Answers: to "qual?", to a guess, to what was offered. */
 
@@ -40,6 +40,12 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   }
   const naoSao: Coisa[] = [];
   const abertas = duvidas.filter((uma) => !respondidas.has(uma));
+  // "Os dois maiores", of two things that are to be asked about.
+  const [unica, mais] = coisas;
+  if (unica?.termo && !mais && unica.quantia?.todas && abertas.length === unica.quantia.valor) {
+    for (const uma of abertas) escolheUma(mesa, { ...unica, quantia: null }, [uma]);
+    return;
+  }
   const ditas = coisas.filter(({ nega }) => !nega);
   if (abertas[0] && ditas.length < coisas.length && ficaComAsOutras(mesa, coisas, abertas[0])) return;
   for (const coisa of ditas) {
@@ -53,23 +59,6 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   }
   // Something else altogether.
   for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(mesa, coisa);
-}
-
-/** "Só o lanche, sem combo", "a lata não": one of the others, which is asked where there are several. */
-function ficaComAsOutras(mesa: Mesa, coisas: readonly Coisa[], duvida: OrderDoubt): boolean {
-  const { procurar, respondidas } = mesa;
-  const opcoes = deVenda(mesa, duvida.opcoes);
-  const fora = coisas.flatMap(({ nega, termo }) => (nega ? procurar.entre(termo, opcoes).achados : []));
-  const restam = opcoes.filter((um) => !fora.includes(um));
-  const [dita = SEM_NOME] = coisas.filter(({ nega }) => !nega);
-  const dela = procurar.entre(dita.termo, restam);
-  const achados = dela.como === 'certo' ? dela.achados : restam;
-  if (fora.length === 0 || restam.length === 0) return false;
-  const { termo, quantidade } = duvida;
-  const quantia = dita.quantia ?? contagem(quantidade);
-  respondidas.add(duvida);
-  por(mesa, { ...SEM_NOME, dita: termo, termo, quantia }, { achados, responde: achados[1] ? null : duvida });
-  return true;
 }
 
 /** By its number, its place, its price or a word of its name; false where it is none of those. */

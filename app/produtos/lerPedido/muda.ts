@@ -216,8 +216,17 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
 }
 
 /** "Só o suco, na verdade": the rest goes. */
-export function ficaSo(mesa: Mesa, coisas: readonly Coisa[]): boolean {
-  const soEstas = coisas.some(({ so }) => so) && coisas.every(({ quantia }) => !quantia);
+export function ficaSo(mesa: Mesa, ditas: readonly Coisa[], soEssas = false): boolean {
+  // "Lula tá cara, só o coentro": what is named before goes too.
+  const coisas = soEssas
+    ? ditas
+    : ditas.slice(
+        Math.max(
+          0,
+          ditas.findIndex(({ so }) => so),
+        ),
+      );
+  const soEstas = soEssas || (coisas.some(({ so }) => so) && coisas.every(({ quantia }) => !quantia));
   if (!soEstas) return false;
   const ficam = coisas.map((coisa) => alvoChamado(mesa, coisa)?.termo);
   // "Um arroz, um feijão… não, só o arroz".

@@ -115,7 +115,7 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   if (!escrito) {
     const pelaOrdem = escolher(coisa, mostrados.length > 0 ? mostrados : pratosEmOrdem(mesa));
     if (!pelaOrdem) return false;
-    porEstes(mesa, coisa, pelaOrdem);
+    porEstes(mesa, { ...coisa, certeza: 1 }, pelaOrdem);
     return true;
   }
   const numero = Number(escrito);

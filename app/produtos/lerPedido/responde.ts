@@ -38,6 +38,23 @@ export function contaADuvida(mesa: Mesa, duvida: OrderDoubt, quantia: Quantia): 
   por(mesa, { ...SEM_NOME, dita: termo, termo, quantia }, { achados: deVenda(mesa, opcoes) });
 }
 
+/** "Só o lanche, sem combo", "a lata não": one of the others, which is asked where there are several. */
+export function ficaComAsOutras(mesa: Mesa, coisas: readonly Coisa[], duvida: OrderDoubt): boolean {
+  const { procurar, respondidas } = mesa;
+  const opcoes = deVenda(mesa, duvida.opcoes);
+  const fora = coisas.flatMap(({ nega, termo }) => (nega ? procurar.entre(termo, opcoes).achados : []));
+  const restam = opcoes.filter((um) => !fora.includes(um));
+  const [dita = SEM_NOME] = coisas.filter(({ nega }) => !nega);
+  const dela = procurar.entre(dita.termo, restam);
+  const achados = dela.como === 'certo' ? dela.achados : restam;
+  if (fora.length === 0 || restam.length === 0) return false;
+  const { termo, quantidade } = duvida;
+  const quantia = dita.quantia ?? contagem(quantidade);
+  respondidas.add(duvida);
+  por(mesa, { ...SEM_NOME, dita: termo, termo, quantia }, { achados, responde: achados[1] ? null : duvida });
+  return true;
+}
+
 /**
  * Of 2 pizzas "uma calabresa e uma de queijo" are both, of 20 "carne e queijo" are ten of each, and behind "5 de carne" 15
  * are still to be asked about.

@@ -3,6 +3,7 @@ import { especieDe, lerNome } from '../procura/nome.ts';
 import { daDuvida, daLinha, daPedida, esvaziar } from './alvos.ts';
 import { dizAOrdem } from './escolher.ts';
 import { deVenda, linhaDeAntes, linhasChamadas, MEIA_CERTEZA, type Mesa, naoNomeia } from './mesa.ts';
+import { ficaComAsOutras } from './responde.ts';
 
 /** What she does not want, or no longer. */
 
@@ -27,8 +28,10 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     // "Tira uma coca", of several.
     const saem = quantia && (quantia.contada || tinha > 1) ? quantia.valor : tinha;
     mesa.saiu = esvaziar(daLinha(mesa, linha), saem);
-  } else if (duvida) mesa.saiu = esvaziar(daDuvida(mesa, duvida));
-  else if (dita && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa)) naoEstavam.push(dita);
+  } else if (duvida) {
+    if (!ficaComAsOutras(mesa, [{ ...coisa, nega: true }], duvida))
+      mesa.saiu = esvaziar(daDuvida(mesa, duvida));
+  } else if (dita && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa)) naoEstavam.push(dita);
 }
 
 /** "Tira a cebola", of the one thing that she has just ordered: nobody sells that alone. */

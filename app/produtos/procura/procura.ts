@@ -360,7 +360,7 @@ export function abrirProcura<T extends Procuravel>(
       return naPonta.como === 'certo' ? naPonta : acharEntre(termo, estes);
     },
     nomeia: (termo: string) => nomeiaAlgo(ler(termo)),
-    dizQual: (termo: string) => soDizQual(ler(termo), indice),
+    dizQual: (termo: string) => lerSuperlativo(termo)?.resto === '' || soDizQual(ler(termo), indice),
     daEspecie(termo: string) {
       const cabeca = ler(termo).find(({ tipo }) => tipo === 'nome');
       return cabeca ? quais(daCabeca([cabeca], avaliar([cabeca]))) : [];

@@ -2,6 +2,7 @@ import { frases, simplificar } from '../../lingua/frases.ts';
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
+import { dizNoLugar } from '../../produtos/lerPedido/atos.ts';
 import { lerPedido } from '../../produtos/lerPedido.ts';
 import type { ContextoDoPedido, PedidoLido } from '../../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
@@ -218,7 +219,8 @@ function comOQueLarga(atos: readonly Ato[], { duvidas, entraram }: ContextoDoPed
   const coisa = { ...SEM_NOME, quantia };
   return atos.map((ato, i) => {
     // "Troca por skin" goes by what comes in.
-    if (ato.ato !== 'tira' || ato.coisas.length > 0 || atos[i + 1]?.ato === 'entra') return ato;
+    if (ato.ato !== 'tira' || ato.coisas.length > 0 || atos[i + 1]?.ato === 'entra' || dizNoLugar(ato))
+      return ato;
     if (duvidas.length > 0) return { ...ato, ato: 'nao' };
     // "Deixa com o porteiro" takes nothing out of her cart.
     return { ...ato, coisas: quantia && ato.certeza >= CERTEZA_PARA_TIRAR ? [coisa] : [] };
