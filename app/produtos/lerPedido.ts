@@ -201,7 +201,10 @@ function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): 
   // Behind others that were counted it has been read with them.
   const atras = qual?.termo === '' && coisas.indexOf(qual) > 0 && !contaOQueVem(coisas, qual);
   if (!cada || (atras && !antesDela)) return;
-  const daqui = pedidas.slice(antes);
+  // "Broa e sonho, 2 de cada, e leite": not of what follows.
+  const ultima = qual.termo !== '' && coisas.indexOf(qual) > 0 ? qual.termo : undefined;
+  const ate = pedidas.findIndex(({ termo }, i) => i >= antes && termo === ultima);
+  const daqui = pedidas.slice(antes, ate < 0 ? undefined : ate + 1);
   const [primeira, segunda, outra] = daqui;
   // "3 marmitas com um suco cada uma".
   const contada = primeira?.quantia?.contada && !primeira.quantia.deCada ? primeira.quantia.valor : 1;

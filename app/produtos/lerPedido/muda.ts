@@ -14,7 +14,7 @@ import {
   parentes,
   por,
 } from './mesa.ts';
-import { porQuilo } from './quantas.ts';
+import { contar as contarPacotes, porQuilo } from './quantas.ts';
 import { quer } from './quer.ts';
 import { respondeUmaDuvida } from './responde.ts';
 
@@ -114,12 +114,20 @@ function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
 }
 
 function contarDeNovo(mesa: Mesa, coisa: Coisa, alvo: Alvo): void {
-  const { quantia, jeitos, dita } = coisa;
+  const { jeitos, dita } = coisa;
+  const quantia = coisa.quantia && alvo.soInteiras ? emInteiras(coisa.quantia, alvo) : coisa.quantia;
   // "Faz metade", of what is sold whole.
   if (quantia && alvo.soInteiras && !Number.isInteger(quantia.valor))
     por(mesa, coisa, { dita: dita || alvo.termo, combinar: true });
   else if (quantia) alvo.deixar(quantia);
   if (jeitos.length > 0) alvo.notar(jeitos);
+}
+
+/** "A mussarela pode ser 200", of packs of 100 grams, are two. */
+function emInteiras(quantia: Quantia, { achados }: Alvo): Quantia {
+  const pesa = quantia.medida !== 'unidades' || quantia.valor >= 100;
+  const contadas = pesa && !quantia.metade ? contarPacotes(quantia, achados) : null;
+  return contadas ? contagem(contadas.quantidade) : quantia;
 }
 
 /** "Um combo, a coca pode ser zero": what comes with it is nothing of its own. */

@@ -6,7 +6,7 @@ import { ehRecheada } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { contagem, type Mesa, naoNomeia, por } from './mesa.ts';
+import { contagem, type Mesa, por, soRepete } from './mesa.ts';
 
 /** What one part of a count is: a product of its own, or the same thing wanted in some way. */
 interface Parte {
@@ -27,7 +27,7 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
   const ehOcasiao = todo.abreLista && !todo.quantia && seguintes.length > 1 && seguintes[0]?.quantia;
   if (daLista > 0 || ehOcasiao || ehSoTitulo(mesa, todo, seguintes)) return 1 + daLista;
   const total = todo.quantia?.contada && !todo.quantia.deCada ? todo.quantia.valor : 0;
-  if (total < 2 || seguintes.length < 2 || naoNomeia(mesa, todo.termo)) return 0;
+  if (total < 2 || seguintes.length < 2 || todo.termo === '' || soRepete(todo.termo)) return 0;
   const achado = mesa.procurar(todo.termo);
   if (achado.como !== 'certo') return 0;
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.

@@ -73,6 +73,9 @@ function contarPecas({ valor, duzias, pares }: Quantia, achados: readonly BotCat
   // "200 de mussarela" are grams.
   const pesados = valor >= 50 ? achados.filter(({ nome }) => medidaDe(nome, 'g') === valor) : [];
   if (pesados.length > 0) return { achados: pesados, quantidade: 1 };
+  const emGramas = valor >= 100 && achados.every((um) => medidaDe(um.nome, 'g') >= 50);
+  const emPesos = emGramas ? emPacotes(valor, achados, ({ nome }) => medidaDe(nome, 'g'), [100]) : null;
+  if (emPesos) return emPesos;
   if (achados.every(porQuilo)) return valor < 50 ? { achados, quantidade: valor, aGranel: true } : null;
   // A dozen oranges is no dozen of bags.
   if (duzias > 0 && achados.every(({ nome }) => medidaDe(nome, 'g') >= 1000))

@@ -103,6 +103,11 @@ function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {
       const mesma = DA_MESMA_ESPECIE.get((corte ? pecas[lugarDoNome + 1] : primeira)?.palavra ?? '');
       if (mesma) mencionar(mesma, PELA_MARCA);
       for (const chamada of CHAMADAS_POR.get(primeira?.palavra ?? '') ?? []) mencionar(chamada, DO_CORPO);
+      // "De ninho", of a "Bolo de Pote Leite Ninho".
+      for (const { palavra, depoisDe } of pecas) {
+        const [, sabor] = CHAMADAS_POR.get(palavra) ?? [];
+        if (sabor) mencionar(sabor, Math.min(DO_CORPO, DEPOIS_DE[depoisDe]));
+      }
     }
     if (EM_COMPRIMIDOS.test(semAcentos(registro.nome)) && !doProduto.has('gotas'))
       mencionar('comprimido', DO_CORPO);
