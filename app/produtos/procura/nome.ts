@@ -126,6 +126,16 @@ export function lerNome(texto: string): Peca[] {
     // "PARAF 5X50 UN" is sold by the piece, and no box of 50.
     const porPeca = escritas[i - 1] === 'x' && /^un/.test(seguinte);
     const unidade = porPeca ? undefined : UNIDADES.get(semMl && /^un/.test(seguinte) ? 'ml' : seguinte);
+    // "Litro e meio".
+    const deUma = escritas[i + 1] === 'e' && /^mei[ao]$/.test(escritas[i + 2] ?? '');
+    const inteira = deUma && /^(?:litro|quilo|kilo|metro)$/.test(escrita) ? UNIDADES.get(escrita) : undefined;
+    if (inteira) {
+      pecas.push({ palavra: medida(inteira.grandeza, 1.5 * inteira.fator), tipo: 'medida', depoisDe: '' });
+      i += 2;
+      continue;
+    }
+    // "Balão número 9" is a "BALAO N9".
+    if (/^(?:n|num|numero)$/.test(escrita) && /^\d/.test(seguinte)) continue;
     // "Meio litro", and no socks.
     const numero = unidade && /^mei[ao]$/.test(escrita) ? 0.5 : numeroDe(escrita);
     const ate = UNIDADES.get(escritas[i + 3] ?? '');

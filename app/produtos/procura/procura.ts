@@ -305,9 +305,10 @@ export function abrirProcura<T extends Procuravel>(
     // "Pomada gelol", of a spray.
     const emOutraForma = achado.como === 'nada' && FORMAS.has(primeira?.palavra ?? '') && procurar(resto);
     if (emOutraForma && emOutraForma.como === 'certo') return { ...emOutraForma, como: 'palpite' };
-    // "Manteiga de passar no pão", "lâmpada que gasta pouco".
+    // "Manteiga de passar no pão", "lâmpada que gasta pouco", "fazer a sobrancelha".
     const verbo = pecas.findIndex(({ palavra }) => classeDe(palavra).startsWith('v'));
-    const semUso = achado.como === 'nada' && verbo > 0 && procurar(pecas.slice(0, verbo));
+    const semVerbo = verbo === 0 ? resto : pecas.slice(0, verbo);
+    const semUso = achado.como === 'nada' && verbo >= 0 && semVerbo.length > 0 && procurar(semVerbo);
     if (semUso && semUso.como !== 'nada') return { ...semUso, como: 'palpite', sobrou: true };
     const noCopo = achado.como === 'nada' ? peloRecipiente(pecas) : null;
     if (noCopo) return noCopo;

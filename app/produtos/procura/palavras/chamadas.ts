@@ -52,6 +52,7 @@ apontador = fazedor de ponta = apontador de lapis
 arame recozido = arame queimado = arame de amarrar ferro
 areia higienica = areia de gato = granulado sanitario
 argamassa = cimento cola = massa de piso
+aromatizante de carro = cheirinho de carro = aromatizante
 arroz agulhinha = arroz branco = arroz tipo 1
 arroz carreteiro = carreteiro = arroz com charque
 arroz com pequi = pequizada
@@ -67,7 +68,6 @@ bacalhau desfiado = lascas de bacalhau
 bacon = toucinho defumado = beicom
 baguete = filao
 baiao de dois = arroz com feijao de corda = baiao
-aromatizante de carro = cheirinho de carro = aromatizante
 balao = bexiga = balao de festa = balao de latex
 balao metalizado = balao de numero = balao de gas = balao de aluminio
 balde = baldinho
@@ -78,6 +78,7 @@ banda de tambaqui = tambaqui aberto = tambaqui de assar
 banha de porco = banha = gordura de porco
 banho e tosa = dar banho e tosar
 barbecue = molho barbecue = molho de churrasco
+barra de calca = bainha de calca = bainha
 barra de chocolate = chocolate em barra = tablete de chocolate
 base de unha = base incolor = esmalte base
 batata baroa = mandioquinha = batata salsa = cenoura amarela
@@ -102,6 +103,7 @@ biscoito wafer = bolacha waffer = waffer
 bisteca bovina = chuleta
 bisteca suina = chuleta de porco = costeleta
 bloco adesivo = post it = papelzinho que gruda
+blusa de frio = casaco = agasalho
 bolo de aniversario = bolo de festa = bolo confeitado
 bolo podre = bolo de tapioca = bolo de goma gelado
 bolo vulcao = bolo com calda
@@ -109,10 +111,10 @@ bomba de chocolate = eclair
 bomba para galao = bombinha de agua
 bombom = chocolate de caixa = bombom sortido
 borracha escolar = borracha de apagar = apagador de lapis
-blusa de frio = casaco = agasalho
 bota de borracha = galocha
 botao de pressao = colchete de pressao = tic tac de roupa
 brigadeiro = negrinho = docinho de chocolate
+brita = pedra brita
 broca de concreto = broca de parede = broca de videa
 brocolis = brocolos = brocolis ninja
 broto de feijao = moyashi
@@ -173,12 +175,14 @@ carneiro = cordeiro = ovelha
 carolina = profiterole
 carregador de celular = carregador = fonte de celular = carregador de tomada
 carregador turbo = carregador rapido
+carregador veicular = carregador de carro = carregador de isqueiro
 carrinho de mao = carriola = carrinho de pedreiro
 cartao de memoria = micro sd = cartaozinho de celular
 cartela de ovos = bandeja de ovos = pente de ovos = placa de ovos
 cartolina = papel de cartaz
 casquinha = sorvete na casquinha
 casquinha de siri = siri na casquinha
+castanha do para = castanha do brasil
 cavadeira = boca de lobo = cavador
 cebolinha = cebola de folha = cebolinha verde
 cereal matinal = cereal de milho
@@ -281,7 +285,7 @@ engate flexivel = rabicho = mangueirinha da torneira
 enroladinho de salsicha = enrolado = salsicha enrolada na massa
 entretela = tecido que cola e endurece
 envelope = cartela?
-enxaguante bucal = antisseptico bucal
+enxaguante bucal = antisseptico bucal = enxaguante
 erva doce = anis = sementinha de cha
 erva mate = erva de chimarrao
 ervilha em lata = ervilha em conserva
@@ -311,6 +315,7 @@ feijao carioca = feijao carioquinha = feijao marrom
 feijao fradinho = feijao de corda seco = feijao de acaraje
 feijao tropeiro = tropeiro = feijao com farinha e linguica
 feijao verde = feijao de corda verde = feijao novo
+feminino = de mulher = women
 fermento biologico = fermento de pao = fermento seco
 fermento quimico = po royal = fermento de bolo = fermento em po = fermento
 ferro de passar = ferro eletrico
@@ -367,6 +372,7 @@ goma de mascar = chiclete = chicle
 goma de tapioca = massa de tapioca = goma pronta = tapioca hidratada
 gotas de chocolate = chocolate em gota = pingo de chocolate
 grama esmeralda = placa de grama = tapete de grama
+grampo = grampo de grampeador
 grampo de cerca = grampo de arame
 granulado = chocolate granulado = formiguinha
 guarda chuva = sombrinha
@@ -398,7 +404,7 @@ la de aco = bombril = palha de aco fina = esponja de aco grossa
 la para trico = novelo de la = la de tricotar
 lampada h4 = lampada do farol
 lampada led = lampada economica = bulbo led
-lampada tubular = tubo led
+lampada tubular = lampada comprida = tubo led
 lanterna = farolete
 lapis de olho = delineador?
 lapiseira = grafite de apertar = lapis de ponta fina
@@ -416,6 +422,7 @@ limao taiti = limao verde
 limonada = suco de limao
 limpa vidros = limpador de vidro
 limpador multiuso = multiuso
+linguica apimentada = linguica com pimenta = linguica picante
 linguica calabresa = calabresa? = calabresa defumada
 linguica toscana = linguica de churrasco = linguica fresca
 linha de bordado = meada = linha de ponto cruz
@@ -450,8 +457,9 @@ manteiga de garrafa = manteiga da terra
 mao de obra = servico
 maracuja azedo = maracuja de suco
 margarina = manteiga vegetal
-mascara capilar = creme de cabelo? = creme de hidratacao = banho de creme
+mascara capilar = creme de cabelo? = creme de hidratacao = banho de creme = mascara de cabelo
 mascara de cilios = rimel
+masculino = de homem = men
 massa corrida = massa de parede = massa pva
 massa de lasanha = folha de lasanha
 massa de modelar = massinha = massinha de crianca
@@ -564,6 +572,7 @@ protetor labial = manteiga de cacau
 protetor solar = filtro solar = bloqueador = protetor de sol
 pudim = pudim de leite = pudim de leite condensado
 pulverizador = bomba costal = borrifador grande
+quadro de distribuicao = quadro de luz = quadro de disjuntor
 quebra queixo = puxa de coco = cocada puxa
 queijo coalho = queijo de espetinho = queijo de churrasco = queijinho na brasa
 queijo manteiga = requeijao do norte
@@ -689,10 +698,10 @@ vaso = vaso de planta = vasinho
 vaso autoirrigavel = vaso com reservatorio
 veda rosca = fita branca de cano
 vela comum = vela branca = vela de acender na falta de luz
+vela de faisca = vela que solta faisca = vela vulcao = vela estrela
 vela de ignicao = vela do carro = jogo de velas
 vela de numero = velinha = vela de aniversario
 vela de sete dias = vela grande
-vela vulcao = vela que solta faisca = vela estrela
 velcro = fecho de contato = fecho que gruda
 veneno de rato = raticida = mata rato
 vergalhao = ferro de construcao = barra de ferro

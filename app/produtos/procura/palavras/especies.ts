@@ -49,6 +49,8 @@ const DE_MARCA: Record<string, string> = {
   palhadeaco: 'assolan bombril',
   gato: 'whiskas friskies pipicat sheba cat',
   bombom: 'ferrero',
+  bala: 'halls',
+  sucoempo: 'tang',
   cao: 'pedigree',
   salgadinho: 'doritos ruffles fandangos cheetos torcida',
 };

@@ -166,6 +166,7 @@ export const MESMAS = tabela(`
   fatia: ft, fatias
   bandeja: bdj, bandejas
   vegetariano: veggie, vegetariana, vegetarianos, vegetarianas
+  louro: loiro, loira, loura, louros, loiros
   gotas: gota, gts, gotinha, gotinhas
   pregador: prendedor, prendedores
   espresso: expresso, expressos, espressos
