@@ -30,7 +30,7 @@ export function nomeados(nome: readonly Peca[], indice: Indice): ReadonlySet<num
 }
 
 /** Those that are called by some word of a name, as what they are: a pizza with sausage is no sausage. */
-export const chamados = (nome: readonly Peca[], indice: Indice): ReadonlySet<number> =>
+export const queSeChamam = (nome: readonly Peca[], indice: Indice): ReadonlySet<number> =>
   new Set(
     mencoesDe(nome, indice).flatMap((mencoes) =>
       mencoes.flatMap(({ lugar, nomeia }) => (nomeia >= CHAMA_SE ? lugar : [])),

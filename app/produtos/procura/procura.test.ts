@@ -75,6 +75,21 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'where several kinds are meant all of them are asked about, and what only has the word in it is none',
+    `DIPIRONA 500MG C/10; DIPIRONA 1G C/10; VIT C C/10; VIT D C/30; Combo Casal; Combo Família; CROISS PRES QJO; PRES COZ FAT;
+    Galão de Água 20L Lindoya; Galão de Água 10L; AGUA C/GAS; Café; Café Gelado; Castanha do Pará; Castanha de Caju`,
+    {
+      dipirona: 'DIPIRONA 500MG C/10, DIPIRONA 1G C/10',
+      'vitamina c': 'VIT C C/10',
+      combo: 'Combo Casal, Combo Família',
+      presunto: 'PRES COZ FAT',
+      'galão de água': 'Galão de Água 20L Lindoya, Galão de Água 10L',
+      gás: '? AGUA C/GAS',
+      café: 'Café',
+      castanha: 'Castanha do Pará, Castanha de Caju',
+    },
+  ],
+  [
     'the longest, the smallest and the one between are found by what their names measure',
     'Extensão 3m; Extensão 10m; Extensão 5m; Escada 7 Degraus; Escada 5 Degraus',
     {

@@ -4,7 +4,7 @@ import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
 import { abrirIndice, type Indice, PELA_PRATELEIRA } from './indice.ts';
 import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
-import { chamados, excluidos, nomeados } from './nomeados.ts';
+import { excluidos, nomeados, queSeChamam } from './nomeados.ts';
 import { comOutrosNomes } from './outrosNomes.ts';
 import { CORTES, ESPECIES_DA_MARCA, ehRecheada } from './palavras/especies.ts';
 import { noSingular } from './plural.ts';
@@ -125,7 +125,7 @@ export function abrirProcura<T extends Procuravel>(
   function osChamadosAssim(pecas: readonly Peca[], notas: Nota[]): Nota[] {
     const cabeca = pecas.find(({ tipo }) => tipo === 'nome');
     if (!cabeca || pecas[0]?.depoisDe) return notas;
-    const assim = chamados([cabeca], indice);
+    const assim = queSeChamam([cabeca], indice);
     const deles = notas.filter(({ lugar }) => assim.has(lugar));
     return deles.length > 0 ? deles : notas;
   }
@@ -277,7 +277,7 @@ export function abrirProcura<T extends Procuravel>(
     const fora = excluidos(pecas, indice);
     for (const { pecas: outras, nome, chama, duvidoso } of comOutrosNomes(pecas)) {
       const dizem = nomeados(nome, indice);
-      const assim = chama ? chamados(outras, indice) : dizem;
+      const assim = chama ? queSeChamam(outras, indice) : dizem;
       const destes = new Set([...dizem].filter((lugar) => assim.has(lugar) && !fora.has(lugar)));
       if (destes.size === 0 || (sabe && nomeados(outras, indice).size === 0)) continue;
       const outro = procurar(nasPalavrasDaLoja(outras, indice), destes);

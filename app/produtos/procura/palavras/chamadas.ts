@@ -227,7 +227,7 @@ cola branca = cola escolar
 cola de contato = cola de sapateiro
 cola de silicone = silicone de box
 cola em bastao = cola de batom
-cola instantanea = super bonder = superbonder = cola tudo rapida
+cola instantanea = super bonder = cola tudo rapida
 cola para pvc = adesivo plastico = cola de cano
 cola quente = refil de cola quente = bastao de cola quente
 colorau = coloral = colorifico = urucum em po
@@ -789,7 +789,6 @@ cebola branca x cebola roxa
 cerveja lata x cerveja long neck x cerveja litrao
 champignon em conserva x cogumelo fresco
 chantilly em po x chantilly liquido
-chapinha x babyliss
 chave philips x chave de fenda
 chimarrao x terere
 chocolate em po x cacau em po

@@ -113,7 +113,6 @@ cig > cigarro
 cim > cimento
 cinz > cinzeiro, cinza
 cj > conjunto
-cm > centimetro
 cobert > cobertura, cobertor
 col > colorido, colher, colonia, coleira
 comb > combustivel, combo
@@ -202,7 +201,6 @@ fresc > frescal, fresco
 frg > frango, fragrancia
 frigid > frigideira
 ft > fita, foto, fatia
-g > grama, grande
 gal > galao, galinha
 galv > galvanizado
 gelat > gelatina
@@ -212,12 +210,10 @@ gf > garrafa, garfo
 gfa > garrafa
 gl > galao
 goiab > goiabada
-gr > grama, grande, grao
 granul > granulado
 grav > gravidez
 grelh > grelhado, grelhada
 grf > garrafa
-grs > gramas
 gts > gotas
 guar > guarana, guardanapo
 guardan > guardanapo
@@ -250,9 +246,7 @@ ital > italiano, italiana
 jap > japones
 jaq > jaqueta
 jg > jogo
-kg > quilo
 kt > kit
-l > litro, largura
 lac > lactea, lacteo, laco, lactose
 lact > lactea, lactose
 lamp > lampada
@@ -272,7 +266,6 @@ lta > lata
 lub > lubrificante
 lum > luminaria
 lv > lava, leve
-m > metro, medio
 mac > macarrao, macho
 macar > macarrao
 maion > maionese
@@ -287,9 +280,7 @@ masc > masculino, mascara
 mat > materia, material
 mc > maco
 mex > mexicana, mexicano
-mg > miligrama
 min > mineral, mini, minas
-mm > milimetro
 moid > moida, moido
 mol > molho, mola
 moled > moletom
@@ -301,14 +292,11 @@ mor > morango, moranga
 morg > morango
 mort > mortadela
 mot > motor
-mt > metro
 mult > multiuso
 muss > mussarela
-n > numero
 nac > nacional
 narg > narguile
 nat > natural, nata
-nr > numero
 odoriz > odorizador
 org > organico
 orig > original
@@ -432,9 +420,6 @@ trif > trifasico
 tto > tinto
 tx > taxa
 umed > umedecido
-un > unidade
-und > unidade
-unid > unidade
 unip > unipolar
 unis > unissex
 univ > universitario, universal
