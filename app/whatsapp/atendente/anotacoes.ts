@@ -10,7 +10,7 @@ import {
   pagamentosDitos,
 } from '../pedido/fechamentoDoPedido.ts';
 import type { ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
-import { juntarOEndereco } from './endereco.ts';
+import { achaAPorta, juntarOEndereco } from './endereco.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
 
 /** What she says of her order beside its products, asked or not: nothing of it is asked a second time. */
@@ -69,7 +69,9 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
           break;
         }
         respostas = endereco ? { ...respostas, endereco } : { ...respostas, ...SEM_ENDERECO };
-        if (respostas.entrega === null) receber('delivery');
+        // Whoever was to come for it and now tells where she lives has changed her mind.
+        if (respostas.entrega === null || (respostas.entrega === 'pickup' && achaAPorta(endereco)))
+          receber('delivery');
         break;
       }
       case 'paga': {

@@ -289,8 +289,12 @@ function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
   return codigoNaFrase(texto) ?? (esperando && ehSoONumero(texto) ? texto.trim() : null);
 }
 
+const TALVEZ_PERGUNTA = 0.1;
+
 /** "Queimou a resistência do chuveiro": the price of what she names helps her more than a menu. */
 function oQueCita(vez: Vez, atos: readonly Ato[]): Ato | null {
+  // "As rosas murcharam no mesmo dia" wants no more of them.
+  if (!atos.some(({ talvez }) => (talvez?.('pergunta') ?? 0) >= TALVEZ_PERGUNTA)) return null;
   const ditos = atos
     .filter(({ ato }) => ato !== 'cumprimenta')
     .map((um) => ({ ...um, ato: 'detalhe', coisas: [] }));

@@ -202,6 +202,19 @@ test('a place without a street is asked about once, and a corrected number takes
     `,
   ));
 
+test('whoever was to come for it and then tells where she lives has it delivered', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > fechar
+    > vou buscar
+    E como você prefere pagar?
+    > rua das flores 10
+    Manda também a sua *localização*
+    `,
+  ));
+
 test('"mais uma" counts goods, also where an answer has a number', () =>
   conversar(
     MERCADINHO,

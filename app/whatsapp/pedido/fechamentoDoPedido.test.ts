@@ -106,6 +106,9 @@ test('the ways to pay are known by how people call them', () => {
     ['quero pagar no pix', 'pix'],
     ['pix na hora', 'pix'],
     ['metade no pix e metade em dinheiro', 'cash', 'pix'],
+    ['ela nao tem pix leva a maquininha', 'cartao_na_entrega'],
+    ['pix nao cartao', 'cartao_na_entrega'],
+    ['pix nao precisa de troco', 'pix'],
     ['sei la'],
   ]) {
     assert.deepEqual(pagamentosDitos(dito ?? ''), formas, dito);

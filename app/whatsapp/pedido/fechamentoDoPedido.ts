@@ -125,9 +125,16 @@ export const pagamentosDaLoja = (loja: Loja): Pagamento[] => formasDaLoja(loja).
 
 /** The ways to pay that somebody names, also those that this shop has not; more than one when she parts the sum. */
 export function pagamentosDitos(normal: string): Pagamento[] {
-  const ditos = FORMAS_DE_PAGAR.filter(({ ditas }) => ditas.estaEm(normal)).map(({ chave }) => chave);
-  return ditos.length === 0 && NA_ENTREGA.estaEm(normal) ? ['cash'] : ditos;
+  const quer = normal.replace(/\bnao (?:tem|tenho|uso|faco|quero|vai ser) \w+/g, '');
+  const ditos = formasEm(quer);
+  // "Pix não, cartão", and not "pix, não precisa de troco".
+  const semAPrimeira = ditos.length > 1 ? formasEm(quer.replace(/\w+ nao\b/, '')) : [];
+  if (semAPrimeira.length > 0) return semAPrimeira;
+  return ditos.length === 0 && NA_ENTREGA.estaEm(quer) ? ['cash'] : ditos;
 }
+
+const formasEm = (normal: string): Pagamento[] =>
+  FORMAS_DE_PAGAR.filter(({ ditas }) => ditas.estaEm(normal)).map(({ chave }) => chave);
 
 /** Where a pin stands. An empty one must never become the point 0, 0 in the Atlantic. */
 export function pontoDe(mensagem: {
