@@ -1,8 +1,8 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
-import { especieDe } from '../procura/nome.ts';
-import { ESPECIES_DA_MARCA } from '../procura/palavras/especies.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
+import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
 import { chamaSeAssim, type Mesa } from './mesa.ts';
 
 /** "Coxinha com suco", "2 x-egg ~com guaraná~": one name or one wish, and yet two things that the shop sells. */
@@ -18,7 +18,11 @@ export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
         junto(resto.join(' com ') || com, jeitos),
       ];
   }
-  const bebidas = jeitos.filter((jeito) => COM.test(jeito) && ehBebida(mesa, jeito.replace(COM, '')));
+  const deMercado = termo !== '' && !ehRecheada(especieDe(termo)) && vemEmbalado(mesa, termo);
+  const bebidas = jeitos.filter((jeito) => {
+    const dita = jeito.replace(COM, '');
+    return COM.test(jeito) && (ehBebida(mesa, dita) || (deMercado && vemEmbalado(mesa, semAcentos(dita))));
+  });
   if (bebidas.length === 0 || termo === '' || classeDe(especieDe(termo) ?? '') === 'bebida' || ehJogo(termo))
     return [coisa];
   return [
@@ -44,6 +48,12 @@ const junto = (dita: string, jeitos: readonly string[]): Coisa => ({
 function vendeSozinho({ procurar }: Mesa, termo: string): boolean {
   const achado = procurar(termo);
   return achado.como === 'certo' && chamaSeAssim(termo, achado);
+}
+
+/** "Macarrão com extrato", of a shop that sells packets and cooks nothing. */
+function vemEmbalado(mesa: Mesa, termo: string): boolean {
+  const emPacote = ({ nome }: { nome: string }) => lerNome(nome).some(({ tipo }) => tipo === 'medida');
+  return vendeSozinho(mesa, termo) && mesa.procurar(termo).achados.every(emPacote);
 }
 
 /** Nobody fills a burger with it. Milk goes into many a thing. */

@@ -1,6 +1,7 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM, type Quantia } from '../../lingua/quantia.ts';
 import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
+import { encurta } from '../procura/encurtada.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import { noSingular } from '../procura/plural.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
@@ -264,7 +265,13 @@ function comoA(
 
 /** Whether some product is called so, and does not only have the word: "creme", of a "Sorvete de Creme". */
 export const chamaSeAssim = (termo: string, { achados }: Pick<Pedida, 'achados'>): boolean =>
-  achados.some(({ nome }) => especieDe(nome) === especieDe(termo));
+  achados.some(({ nome }) => {
+    const [doNome = '', dita = ''] = [especieDe(nome), especieDe(termo)];
+    // "EXT TOM" is called "extrato".
+    return doNome === dita || encurta(doNome, dita) > ENCURTADA;
+  });
+
+const ENCURTADA = 0.8;
 
 /** One thing, and the last one. */
 const ESSE = 'esse essa isso ele ela desse dessa disso dele dela';

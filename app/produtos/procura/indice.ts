@@ -51,7 +51,7 @@ export const ANTES_DA_MARCA = new Set(
 );
 
 /** Packages of one thing, and things themselves of another. */
-const TAMBEM_COISAS = new Set('rolo copo pote barra jogo saco bandeja garrafa tubo fatia'.split(' '));
+const TAMBEM_COISAS = new Set('rolo copo pote barra jogo saco bandeja garrafa tubo fatia dose'.split(' '));
 
 /** Pauses after every few records. */
 function* lerLista(lista: readonly Procuravel[]): Generator<void, Indice> {

@@ -11,8 +11,10 @@ export interface Semelhanca {
   certas(palavra: string, desde?: number): string[];
 }
 
-/** Several words, written as one. */
-const JUNTAS = new Set([...COMPOSTAS.values()].filter((uma) => !uma.includes(' ')));
+/** Several words, written as one. "Vinagre" is one anyway. */
+const JUNTAS = new Set(
+  [...COMPOSTAS.values()].filter((uma) => !uma.includes(' ') && classeDe(uma) === 'nova'),
+);
 
 const comeca = (junta: string, palavra: string): boolean =>
   JUNTAS.has(junta) && junta.startsWith(noSingular(palavra));
