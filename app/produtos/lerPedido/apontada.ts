@@ -54,7 +54,16 @@ function falarDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa): void {
   } else if (!soRepete(termo)) {
     // "Uma cerveja e três copos".
     por(mesa, coisa, { como: 'nada' });
+  } else if (!mais && ultima.quantia && ehOQueDizQual(mesa, ultima, String(quantia.valor))) {
+    // "2 cadeado 30", of padlocks of 30 and of 40.
   } else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null });
+}
+
+function ehOQueDizQual({ procurar }: Mesa, ultima: Pedida, numero: string): boolean {
+  const { como, achados } = procurar.entre(numero, ultima.achados);
+  if (como !== 'certo' || achados.length === ultima.achados.length) return false;
+  ultima.achados = achados;
+  return true;
 }
 
 /** "4 sachês, 2 de cada sabor". */

@@ -52,7 +52,12 @@ export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {
 function andar(vez: Vez, antes: PedidoAberto, { atos, lido, informacao, aviso }: Ouvido): Andamento {
   const trocou = atos.some(({ ato, normal }) => ato === 'tira' && TROCA.test(normal));
   const mudanca = mudarOCarrinho(vez, antes, lido, trocou);
-  const { mudou, entraram } = mudanca;
+  const { mudou } = mudanca;
+  // What has just been counted anew is what is being spoken of.
+  const contadas = lido.mudam.flatMap(({ linha, quantidade }) =>
+    quantidade > 0 ? [{ ...linha, quantidade }] : [],
+  );
+  const entraram = mudanca.entraram.length > 0 ? mudanca.entraram : contadas;
   const resposta = lerRespostaCurta(vez, mudanca.pedido, { atos, mudou });
   const { assunto } = vez.estado.conversa;
   const anotacao = anotar(vez, resposta.pedido, atos, {

@@ -14,6 +14,9 @@ const UM_DE_OUTRO = /^(\d{1,2}) ?(?:x|d[oa]) ?(\d{1,2})$/;
 
 const UNS_DE_OUTROS = /\d d[oa] \d/;
 
+/** No question has more answers. */
+const ESCOLHIDOS = 6;
+
 /** Questions with numbered answers. */
 const COM_NUMEROS: readonly PerguntaNoAr[] = ['como', 'pagamento', 'juntar', 'qual', 'palpite'];
 
@@ -40,6 +43,12 @@ export function lerNumeros(vez: Vez, mensagem: MensagemRecebida): SoNumeros | nu
   // She has not seen any numbers yet.
   if (pergunta === 'qual' && unico && escreveuAntesDeLer(vez, mensagem))
     return { atos: [escolha(texto, '', Number(unico))], pratos: null, aviso: '' };
+  // "1 e 3", of a list that she chooses from.
+  const varios = pergunta === 'qual' && !unico && !/[xod.]/.test(dito) ? (dito.match(/\d+/g) ?? []) : [];
+  if (varios.length > 1 && varios.length <= ESCOLHIDOS) {
+    const coisas = varios.flatMap((numero) => escolha(texto, numero, 0).coisas);
+    return { atos: [{ ...escolha(texto, dito, 0), coisas }], pratos: null, aviso: '' };
+  }
   if (COM_NUMEROS.includes(pergunta) && (unico || quantos)) {
     // Of one thing that was offered she says how many.
     const soUma = pergunta === 'palpite';
