@@ -157,7 +157,9 @@ function comONomeInteiro(palavras: readonly Marcada[]): readonly Marcada[] {
 const DE_PREPARO = new Set(['preparo', 'ingrediente', 'sabor']);
 
 const dizOPreparo = ({ normal }: Marcada): boolean =>
-  DE_PREPARO.has(classeDe(normal)) || (classeDe(normal) === 'diminutivo' && /[ai]dinh[oa]s?$/.test(normal));
+  /^(?:chapa|brasa|forno|grelha|vapor)$/.test(normal) ||
+  DE_PREPARO.has(classeDe(normal)) ||
+  (classeDe(normal) === 'diminutivo' && /[ai]dinh[oa]s?$/.test(normal));
 
 /** "Marguerita bem assadinha e corta em 12", read as a name and nothing else: the kitchen has to know. */
 const comOQueSobra = (palavras: readonly Marcada[]): readonly Marcada[] =>
@@ -227,7 +229,7 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       colada: pedaco?.ligacao.length === 0 && aoLado(pedaco, -1)?.papel === 'coisa',
       nega: dizNao(pedaco, palavras[0]?.ato),
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.findLast((uma) => uma !== 'de') ?? ''),
-      abreLista: aoLado(pedaco, 1)?.ligacao.at(-1) === ':',
+      abreLista: abreLista(aoLado(pedaco, 1)?.ligacao ?? []),
       oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
       atras: pedaco ? trecho(texto, pedaco.atras) : atras,
       definida: /^[oa]s?$/.test(pedaco?.ligacao.at(-1) ?? '') || /^[oa]s? /.test(termo),
@@ -455,6 +457,10 @@ function dizNao(pedaco: Pedaco | undefined, ato = ''): boolean {
 const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 
 const DELAS_NO_COMECO = /^del[ae]s (?=.)/;
+/** "Café da manhã pro escritório: 3 mistos", and not "brócolis. Frutas: maçã". */
+const abreLista = (ligacao: readonly string[]): boolean =>
+  ligacao.at(-1) === ':' && ligacao.findIndex((uma) => PAUSAS.has(uma)) === ligacao.length - 1;
+
 const O_RESTO_NO_COMECO = /^(?:resto|restante) (?=.)/;
 const O_RESTO = new Set(['resto', 'restante']);
 const DELAS = new Set(['delas', 'deles', 'dela', 'dele', 'sendo']);

@@ -84,7 +84,9 @@ const EM_VOLTA =
 
 const dizTudo = (nome: string, outro: string): boolean => {
   const palavras = new Set(lerNome(nome).map(({ palavra }) => palavra));
-  return lerNome(outro).every(({ tipo, palavra }) => tipo === 'medida' || palavras.has(palavra));
+  return lerNome(outro).every(
+    ({ tipo, palavra }) => tipo === 'medida' || palavra === 'kg' || palavras.has(palavra),
+  );
 };
 
 /** "Com nutella e morango", where both are sold on top; anything else is a wish. */
@@ -140,7 +142,10 @@ function daMarcaSeguinte({ procurar, pedidas }: Mesa, pedida: Pedida): readonly 
   const seguinte = pedidas[pedidas.indexOf(pedida) + 1];
   if (!seguinte || seguinte.quantia || seguinte.como !== 'certo') return achados;
   const marca = lerNome(seguinte.termo).filter(({ tipo, depoisDe }) => tipo === 'nome' && !depoisDe);
-  const dela = marca.length === 2 ? procurar.entre(marca[1]?.palavra ?? '', achados) : null;
+  // "Película e capa pro iphone 11".
+  const [, praQual] = / ((?:pr[oa]|para [oa]?|d[oa]) .+)$/.exec(seguinte.termo) ?? [];
+  const deles = praQual ?? (marca.length === 2 ? marca[1]?.palavra : undefined);
+  const dela = deles ? procurar.entre(deles, achados) : null;
   return dela?.como === 'certo' ? dela.achados : achados;
 }
 

@@ -3,7 +3,7 @@ import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
-import { deVenda, linhasChamadas, type Mesa } from './mesa.ts';
+import { CERTEZA, deVenda, linhasChamadas, type Mesa } from './mesa.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
@@ -11,7 +11,10 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
     soONome(
       mesa,
       comOQueEntra(
-        eEsseTambem(mesa, naoEEssa(mesa, naVerdade(mesa, oQueListou(comAConta(atos).map(emUmNome(mesa)))))),
+        eEsseTambem(
+          mesa,
+          naoEEssa(mesa, naVerdade(mesa, oQueListou(comAConta(atos).map(emUmNome(mesa)).map(comALista)))),
+        ),
       ),
     ),
   );
@@ -118,6 +121,16 @@ const comAConta = (atos: readonly Ato[]): readonly Ato[] =>
       coisas: um.coisas.map((uma, lugar) => (lugar === 0 ? { ...uma, quantia, delas: true } : uma)),
     };
   });
+
+/** Half surely read, and the last of several that she surely orders: where a list ends it is hard to tell alone. */
+function comALista(um: Ato): Ato {
+  const certas = um.coisas.filter(({ certeza }) => certeza >= CERTEZA).length;
+  const quase = certas > 1 && certas === um.coisas.length - 1;
+  if (um.ato !== 'quer' || !quase) return um;
+  return { ...um, coisas: um.coisas.map((uma) => (uma.certeza > METADE ? { ...uma, certeza: 1 } : uma)) };
+}
+
+const METADE = 0.5;
 
 /** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */
 const oQueListou = (atos: readonly Ato[]): readonly Ato[] =>

@@ -6,7 +6,7 @@ import { porQuilo } from './quantas.ts';
 
 /** A thing whose name holds how many or how much of it she wants: "racao filhote 2 unidades", "litro de leite". */
 export const lerContada = (mesa: Mesa, coisa: Coisa): Coisa =>
-  comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, coisa))));
+  comNumeroAtras(mesa, comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, coisa)))));
 
 /** Whether the shop sells it by that very word: "meio frango", "cento de coxinha". */
 function vendeAssim({ procurar }: Mesa, termo: string, palavra: string): boolean {
@@ -46,6 +46,22 @@ function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
   const { como, achados } = procurar(termo);
   return como === 'certo' && achados.every(porQuilo) ? { ...coisa, termo, quantia } : coisa;
 }
+
+/** "Cartão de memória 64" is one of 64 GB, and "skol 12" are twelve. */
+function comNumeroAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
+  const { quantia, conta, termo, dita } = coisa;
+  const { valor, medida, duzias } = quantia ?? CONTAGEM;
+  if (conta !== '' || medida !== 'unidades' || duzias > 0 || valor < MUITAS) return coisa;
+  const { como, achados } = procurar(`${termo} ${valor}`);
+  const dizem = achados.every(({ nome }) =>
+    new RegExp(`(?:^|[^\\d/])${valor} ?(?:[ac-tv-z]\\w*|$)`, 'i').test(nome),
+  );
+  return como === 'certo' && achados.length > 0 && dizem
+    ? { ...coisa, termo: `${termo} ${valor}`, dita: `${dita} ${valor}`, quantia: null }
+    : coisa;
+}
+
+const MUITAS = 10;
 
 /** What a thing comes as is no wish. */
 const FORMA =

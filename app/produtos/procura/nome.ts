@@ -59,7 +59,7 @@ const LIGA_A_UM = conjunto('do da dos das du');
 const ACOMPANHA = conjunto('com c cum cm ao a sabor em');
 const SERVE = conjunto('para pra pro pras pros p');
 const CALADAS = conjunto(
-  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela daquele daquela daqueles daquelas dessa desse dessas desses tambem ai que qual quais',
+  'o os as um uma uns umas e ou no na nos nas por meu minha aquele aquela daquele daquela daqueles daquelas dessa desse dessas desses tambem ai ja que qual quais',
 );
 const TAMANHOS = conjunto('pequeno medio grande gigante broto mini');
 const EMBALAGENS = conjunto(
