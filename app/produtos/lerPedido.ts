@@ -123,9 +123,14 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
-/** "Na verdade faz 3 ravioli", with 2 of them in the cart. */
-function contaDeNovo({ carrinho, procurar }: Mesa, normal: string, { termo, quantia, mais }: Coisa): boolean {
-  if (!quantia || mais || !termo || !/^(?:na (?:verdade|vdd|real)|pensando bem)\b/.test(normal)) return false;
+/** "Na verdade faz 3 ravioli", "deixa só 1 ravioli", with 2 of them in the cart. */
+function contaDeNovo(
+  { carrinho, procurar }: Mesa,
+  normal: string,
+  { termo, quantia, mais, so }: Coisa,
+): boolean {
+  const corrige = so || /^(?:na (?:verdade|vdd|real)|pensando bem)\b/.test(normal);
+  if (!quantia || mais || !termo || !corrige) return false;
   const { como, achados } = procurar(termo);
   return como === 'certo' && carrinho.some(({ produto }) => achados.some(({ id }) => id === produto));
 }

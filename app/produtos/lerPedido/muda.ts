@@ -64,12 +64,15 @@ function quantasSaem({ quantia, delas }: Coisa, { quantas }: Alvo, noLugar: bool
 const deixaVaga = (coisa: Coisa, alvo: Alvo, noLugar: boolean): boolean =>
   quantasSaem(coisa, alvo, noLugar) > 0;
 
-/** "Muda o pão pra 10", where nothing is called 10. */
-function comoConta({ saiu, procurar }: Mesa, coisa: Coisa): Coisa {
+/** "Muda o pão pra 10", "na verdade preciso de 3", where nothing is called so. */
+function comoConta(mesa: Mesa, coisa: Coisa): Coisa {
+  const { saiu, procurar, carrinho, mostrados } = mesa;
   const { termo, quantia } = coisa;
-  const chama = saiu && procurar.entre(termo, procurar.daEspecie(saiu.termo)).como === 'certo';
-  if (!saiu || quantia || chama || !/^\d{1,3}$/.test(termo)) return coisa;
-  return { ...coisa, dita: '', termo: '', quantia: contagem(Number(termo)) };
+  const [, numero] = /^(?:de )?(\d{1,3})$/.exec(termo) ?? [];
+  const alvo = saiu ?? alvos(mesa)[0];
+  if (!numero || !alvo || quantia || mostrados.length > 1 || linhaDoLugar(carrinho, numero)) return coisa;
+  if (procurar.entre(termo, procurar.daEspecie(alvo.termo)).como === 'certo') return coisa;
+  return { ...coisa, dita: '', termo: '', quantia: contagem(Number(numero)) };
 }
 
 /** What a name or a word of it means, of all that is on the table. */
@@ -172,6 +175,12 @@ function abrirVaga(mesa: Mesa, [nova = SEM_NOME]: readonly Coisa[], noLugar: boo
   if (!melhor || (perto < IRMAS && incerta)) return null;
   const { alvo } = melhor;
   const { quantia, delas } = nova;
+  // "Os dois são rosé".
+  const deAgora = todos.filter((um) => um.alvo.deAgora);
+  if (quantia?.todas && deAgora.length > 1 && deAgora.length === quantia.valor) {
+    for (const um of deAgora) if (um !== melhor) um.alvo.deixar(contagem(0));
+    return esvaziar(alvo);
+  }
   if (quantia?.metade) return esvaziar(alvo, Math.ceil(alvo.quantas * quantia.valor));
   return esvaziar(alvo, delas ? quantia?.valor : undefined);
 }

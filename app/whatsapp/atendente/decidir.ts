@@ -75,11 +75,13 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   return outros.length > 0 ? outros : atos;
 }
 
-/** "A casquinha vira cascão": what goes and what comes in its place vouch for each other. */
+/** "A casquinha vira cascão", "o boné preto, não o azul": what goes and what comes in its place vouch for each other. */
 function emTroca(atos: readonly Ato[], i: number): boolean {
   const { ato, certeza, coisas } = atos[i] ?? { ato: '', certeza: 0, coisas: [] };
-  const par = ato === 'tira' ? 'entra' : ato === 'entra' ? 'tira' : '';
-  const vizinhos = [atos[i - 1], atos[i + 1]].filter((um) => um?.ato === par && um.coisas.length > 0);
+  const pares = ato === 'tira' ? ['entra', 'quer'] : ato === 'entra' || ato === 'quer' ? ['tira'] : [];
+  const vizinhos = [atos[i - 1], atos[i + 1]].filter(
+    (um) => um && pares.includes(um.ato) && um.coisas.length > 0,
+  );
   return coisas.length > 0 && vizinhos.some((um) => certeza + (um?.certeza ?? 0) > 1);
 }
 
