@@ -103,7 +103,10 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
     else if (escrito) {
       // "Uma lixa 120 e duas 80": two numbers beside each other are no count.
       if (quantia.valor > 0 && /[a-z\d]/.test(palavras[i - 1] ?? '') && palavras[i - 1] !== 'e') return null;
-      somar(escrito.valor);
+      // "Um e vinte" is said of what is cut or weighed, and is no 21.
+      const centesimos =
+        quantia.valor >= 1 && quantia.valor < 10 && !medido && escrito.valor >= 10 && escrito.valor < 100;
+      somar(centesimos ? escrito.valor / 100 : escrito.valor);
       quantia.contada = true;
       if (/^[oa]s$/.test(palavras[i - 1] ?? '')) quantia.todas = true;
       i += escrito.palavras - 1;

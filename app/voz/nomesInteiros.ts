@@ -8,7 +8,7 @@ const POR_INTEIRO = new Map(
   lte leite, macar macarrao, maion maionese, mant manteiga, marg margarina, med medio, muss mussarela, pap papel,
   pct pacote, peq pequeno, pf prato feito, pz pizza, qjo queijo, qjos queijos, rac racao, refrig refrigerante,
   sabon sabonete, salg salgadinho, sanit sanitaria, shamp shampoo, sold soldavel, temp tempero, tint tintura,
-  trad tradicional, tx taxa`
+  trad tradicional, tx taxa, vs vaso`
     .split(',')
     .map((linha) => {
       const [curta = '', ...inteira] = linha.trim().split(' ');
@@ -40,8 +40,8 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<=(?:extr|extrato|molho)\s+)tom(?![\p{L}\d])/giu, 'tomate'],
   [/(?<!\p{L}.*)mac(?=\s)/giu, 'macarrao'],
   [/(?<![\p{L}\d])fr(?=\s+(?:cat|pass|grelh|desf))/giu, 'frango'],
-  // "SAB LIQ" may be for the hands.
-  [/(?<![\p{L}\d])sab(?=\s+(?!l[ií]q))/giu, 'sabao'],
+  // "SAB PROTEX" is for the hands.
+  [/(?<![\p{L}\d])sab(?=\s+(?:em\s+)?(?:p[oó]|barra|br|coco|pedra)(?!\p{L}))/giu, 'sabao'],
   // Nothing is called by what it lacks.
   [/(?<!\p{L}.*)sem(?=\s)/giu, 'semente'],
   [/(?<!\p{L}.*)mo(?=\s+\p{L}{3})/giu, 'mao de obra'],

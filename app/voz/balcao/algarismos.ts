@@ -79,9 +79,9 @@ const fracao: Ler = (ditas, i) => {
 const unidade: Ler = (ditas, i) => {
   const escrito = COMO_SE_ESCREVE[ditas[i] ?? ''];
   if (escrito) return { escrito, palavras: 1 };
-  return /^uma?$/.test(ditas[i] ?? '') && COMO_SE_ESCREVE[ditas[i + 1] ?? '']
-    ? { escrito: '1', palavras: 1 }
-    : null;
+  // "Elástico de um", of one centimetre.
+  const tamanho = COMO_SE_ESCREVE[ditas[i + 1] ?? ''] || (ditas[i - 1] === 'de' && i === ditas.length - 1);
+  return /^uma?$/.test(ditas[i] ?? '') && tamanho ? { escrito: '1', palavras: 1 } : null;
 };
 
 const JEITOS: readonly Ler[] = [ditado, comVirgula, eMeio, fracao, inteiro, unidade];

@@ -48,7 +48,11 @@ export function chamarTodos(
   const pelosNomes = atos.map((ato) => {
     const sobras = sobrasDe(ato, procurar, prateleira.aVenda);
     for (const { dita } of sobras) palpites.add(dita);
-    const ditas = semPedacos(ato.coisas, ato.normal, procurar)
+    // "Tira a banana do açaí" leaves the açaí.
+    const saem = ato.coisas.filter(
+      ({ termo }, i) => i === 0 || !/ d[eoa]s? $/.test(antesDe(termo, ato.normal)),
+    );
+    const ditas = semPedacos(ato.ato === 'tira' ? saem : ato.coisas, ato.normal, procurar)
       .flatMap((coisa) => contasNoNome(coisa, procurar))
       // What was badly read is asked about as a whole.
       .map((coisa) => ({ ...chamar(coisa, ato), certeza: 1 }));
@@ -56,3 +60,5 @@ export function chamarTodos(
   });
   return { pelosNomes, palpites };
 }
+
+const antesDe = (termo: string, normal: string): string => normal.slice(0, normal.lastIndexOf(termo));

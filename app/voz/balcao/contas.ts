@@ -1,9 +1,11 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
 import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
+import { cortaSe } from './quantos.ts';
 
 /** A number told in a name, and the words around it. */
 interface Conta {
@@ -30,11 +32,23 @@ function* contasEm(palavras: readonly string[]): Iterable<Conta> {
 export const dizONumero = ({ nome }: BotCatalogItem, valor: number): boolean =>
   nome.match(/\d+(?:[.,]\d+)?/g)?.includes(String(valor)) === true;
 
+/** "Uma fita de dois metros e vinte", of what is sold by the metre. */
+function cortadaNoNome(coisa: Coisa, procurar: Procura<BotCatalogItem>): Coisa | null {
+  const [, termo = '', medida = ''] = /^(.+?) de ((?:\S+ ){1,3}metros?\b.*)$/.exec(coisa.termo) ?? [];
+  if (!medida || coisa.quantia?.contada) return null;
+  const { como, achados } = procurar(comAlgarismos(termo));
+  return como === 'certo' && achados.every(cortaSe)
+    ? { ...coisa, dita: termo, termo, quantia: lerQuantia(medida.split(' ')) }
+    : null;
+}
+
 /**
  * "Pote de minhoca dois" and "esfiha dez de carne", read as one name each: a number that no product of that name has
  * counts. "Cadeado trinta e cinco" stays whole where one is called so.
  */
 export function contasNoNome(coisa: Coisa, procurar: Procura<BotCatalogItem>): Coisa[] {
+  const cortada = cortadaNoNome(coisa, procurar);
+  if (cortada) return [cortada];
   const achar = (palavras: readonly string[]) => procurar(comAlgarismos(palavras.join(' ')));
   for (const { valor, antes, depois } of contasEm(coisa.termo.split(' '))) {
     const sem = achar(antes);

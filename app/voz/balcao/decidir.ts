@@ -4,10 +4,10 @@ import { lerQuantia } from '../../lingua/quantia.ts';
 import type { Valor } from '../../lingua/valor.ts';
 import { campoDaLoja, type ShopQuestion } from '../loja/perguntas.ts';
 import type { FormaDePagar, ValorOuParte, VoiceAction } from '../maos/tipos.ts';
-import type { Periodo } from '../tipos.ts';
 import type { Ordem } from './ordem.ts';
 import type { Prateleira } from './prateleira.ts';
-import { perguntarEstoque, perguntarPreco } from './precos.ts';
+import { estoqueDoUnico, perguntarEstoque, perguntarPreco } from './precos.ts';
+import { quandoDito } from './quando.ts';
 import { type LinhaDaVenda, linhasDitas } from './venda.ts';
 
 export type AtoDito = Ato<AtoDoBalcao>;
@@ -68,33 +68,17 @@ const comValor =
 const emDinheiro = (fazer: (valor: number) => VoiceAction): Ler =>
   comValor(({ valor }) => (valor === undefined ? { diz: SEM_VALOR } : fazer(valor)));
 
-const QUANDO: readonly (readonly [RegExp, Periodo | null])[] = [
-  [/\b(?:passad[oa]|retrasad[oa]|anteontem|ultim[oa]s?|ano)\b|\bdia \d/, null],
-  [/\bontem\b/, 'ontem'],
-  [/\bsemana\b/, 'semana'],
-  [/\bmes\b/, 'mes'],
-  [/\b(?:segunda|terca|quarta|quinta|sexta|sabado|domingo)\b/, null],
-];
-
-/** The till keeps no other days apart. */
 const vendas =
   (foco: 'resumo' | 'maisVendidos' | 'formas'): Ler =>
-  ({ coisas }) => {
-    const dito = coisas.flatMap(({ jeitos }) => jeitos).join(' ');
-    const [, periodo = 'hoje'] = QUANDO.find(([forma]) => forma.test(semAcento(dito))) ?? [];
-    if (periodo === null)
-      return {
-        diz: `Não tenho as vendas de ${dito.replace(/^(?:n[oa]s?|d[eoa]s?|em) /i, '')}: só as de hoje, de ontem, desta semana e deste mês.`,
-      };
+  ({ coisas, normal }) => {
+    const quando = quandoDito(
+      coisas.flatMap(({ jeitos }) => jeitos),
+      normal,
+    );
+    if ('diz' in quando) return quando;
     const de = coisas.find(({ termo }) => termo !== '' && !formaDe(termo))?.dita;
-    return { tipo: 'relatorio', periodo, foco, ...(de && foco !== 'formas' && { de }) };
+    return { tipo: 'relatorio', ...quando, foco, ...(de && foco !== 'formas' && { de }) };
   };
-
-const semAcento = (texto: string): string =>
-  texto
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase();
 
 const perguntar = (pergunta: ShopQuestion): VoiceAction => ({ tipo: 'perguntar', pergunta });
 
@@ -156,7 +140,10 @@ export const ATOS: Record<
     perguntar(quem?.termo ? { tipo: 'fiado', nome: quem.termo } : { tipo: 'devedores' }),
   comanda: ({ coisas: [qual] }) =>
     perguntar(qual?.termo ? { tipo: 'comanda', termo: comandaDita(qual.termo) } : { tipo: 'comandas' }),
-  acabando: () => perguntar({ tipo: 'acabando' }),
+  acabando({ coisas }, { prateleira }) {
+    const diz = estoqueDoUnico(coisas, prateleira);
+    return diz ? { diz } : perguntar({ tipo: 'acabando' });
+  },
   caixa: () => perguntar({ tipo: 'caixaAgora' }),
   dados({ coisas, normal }) {
     const campo = campoDaLoja(coisas[0]?.termo || normal);

@@ -30,6 +30,12 @@ const MAL_OUVIDO = 0.5;
 const ofereceEscolha = ({ ato, normal, coisas }: AtoDito): boolean =>
   /^(?:paga|quer|corrige)$/.test(ato) && coisas.length > 1 && / ou (?!mais\b)/.test(normal);
 
+const LUGAR =
+  /\bn[oa]s? (?:vasilh|cumbuc|travess|prat|pot|tigel|bandej|bald|isopor|geladeir|freezer|vitrin|gondol|panel|forn|chap|estuf|cest|expositor|deposit|estoque|porta malas)/;
+/** "Põe o amendoim na vasilha" may be said to whoever serves it. */
+const mandaServir = ({ ato, normal, coisas }: AtoDito): boolean =>
+  ato === 'quer' && LUGAR.test(normal) && coisas.every(({ definida, quantia }) => definida && !quantia);
+
 export function ordenar(
   ditos: readonly AtoDito[],
   balcao: NoBalcao,
@@ -105,7 +111,9 @@ function perguntarAntes(
   atos: readonly AtoDito[],
 ): Ordem {
   const [duvida] = duvidas;
-  const incerta = atos.some(({ ato, certeza }) => certeza < (ato === 'conversa' ? MAL_OUVIDO : SEGURO));
+  const incerta = atos.some(
+    (um) => um.certeza < (um.ato === 'conversa' ? MAL_OUVIDO : SEGURO) || mandaServir(um),
+  );
   const comPergunta = acoes.findIndex(
     (acao) =>
       linhaDa(acao).pergunta === 'sempre' ||

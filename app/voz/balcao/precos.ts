@@ -116,3 +116,11 @@ export function perguntarEstoque(coisas: readonly Coisa[], prateleira: Prateleir
     })
     .join(' ');
 }
+
+/** "O detergente tá acabando?" is about one product, "que cerveja tá acabando" about all that run low. */
+export function estoqueDoUnico(coisas: readonly Coisa[], prateleira: Prateleira): string | null {
+  const ditas = coisas.filter(({ termo }) => termo !== '');
+  return ditas.length > 0 && ditas.every((coisa) => procurar(coisa, prateleira).produtos.length === 1)
+    ? perguntarEstoque(ditas, prateleira)
+    : null;
+}

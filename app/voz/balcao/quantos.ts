@@ -14,6 +14,8 @@ interface Quantos {
 
 const EM_PACOTES = /\b(?:pacot\w+|pct|caix\w+|cx|fardos?|cartelas?|sac\w+|kits?)\b/i;
 const POR_METRO = /\b(?:metros?|mts?|m[23])\b/i;
+/** "VIES MT", and no "BARBANTE 100 MT". */
+export const cortaSe = ({ nome }: BotCatalogItem): boolean => /(?<!\d\s*)\b(?:metro|mt)$/i.test(nome);
 
 /** Null for half of something that is sold whole. */
 export function quantos(
@@ -33,6 +35,9 @@ export function quantos(
     const cortados = achados.filter(({ nome }) => POR_METRO.test(nome));
     if (cortados.length > 0) return { achados: cortados, quantidade: quantia.valor };
   }
+  // "Meio de renda".
+  if (quantia?.medida === 'unidades' && !Number.isInteger(quantia.valor) && achados.every(cortaSe))
+    return { achados, quantidade: quantia.valor };
   const contados = contar(quantia, achados);
   if (!contados) return null;
   // "Dez pacotes de guardanapo" are no ten napkins.
