@@ -29,7 +29,7 @@ function* contasEm(palavras: readonly string[]): Iterable<Conta> {
   }
 }
 
-export const dizONumero = ({ nome }: BotCatalogItem, valor: number): boolean =>
+export const dizONumero = ({ nome }: Pick<BotCatalogItem, 'nome'>, valor: number): boolean =>
   nome.match(/\d+(?:[.,]\d+)?/g)?.includes(String(valor)) === true;
 
 /** "Uma fita de dois metros e vinte", of what is sold by the metre. */

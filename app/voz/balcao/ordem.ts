@@ -30,6 +30,12 @@ const MAL_OUVIDO = 0.5;
 const ofereceEscolha = ({ ato, normal, coisas }: AtoDito): boolean =>
   /^(?:paga|quer|corrige)$/.test(ato) && coisas.length > 1 && / ou (?!mais\b)/.test(normal);
 
+/** "Tira não, deixa a caminha". */
+const oQueFica = (ato: AtoDito): AtoDito =>
+  ato.ato === 'tira' && /\btir[ae]r? não(?= ?[,.!]| deixa| viu|$)/i.test(ato.dito)
+    ? { ...ato, ato: 'espera', coisas: [] }
+    : ato;
+
 const LUGAR =
   /\bn[oa]s? (?:vasilh|cumbuc|travess|prat|pot|tigel|bandej|bald|isopor|geladeir|freezer|vitrin|gondol|panel|forn|chap|estuf|cest|expositor|deposit|estoque|porta malas)/;
 /** "Põe o amendoim na vasilha" may be said to whoever serves it. */
@@ -41,7 +47,7 @@ export function ordenar(
   balcao: NoBalcao,
   pergunta: Pergunta | null = null,
 ): Ordem {
-  const atos = comUmaPergunta(ditos).filter(
+  const atos = comUmaPergunta(ditos.map(oQueFica)).filter(
     (ato) =>
       !ofereceEscolha(ato) && (ato.certeza >= MAL_OUVIDO || ato.coisas.length + ato.valores.length > 0),
   );

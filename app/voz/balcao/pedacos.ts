@@ -5,6 +5,7 @@ import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
 import { dizONumero } from './contas.ts';
+import { comONomeDito } from './nomeDito.ts';
 import { SO_EMBALAGEM } from './termo.ts';
 
 /** One thing, read as several: what belongs together, in the words of an act. */
@@ -14,22 +15,20 @@ export function semPedacos(
   procurar: Procura<BotCatalogItem>,
 ): Coisa[] {
   const lidas: Coisa[] = [];
-  for (const coisa of coisas.map(comAOutra).map((uma) => comONomeDito(uma, normal))) {
+  for (const coisa of coisas.map(comAOutra).map((uma) => comONomeDito(uma, normal, procurar))) {
     const ultima = lidas.at(-1);
-    const junta = ultima && juntar(ultima, coisa, procurar);
+    const junta = ultima && (emVezDe(ultima, coisa, normal) ?? juntar(ultima, coisa, procurar));
     if (junta) lidas.splice(-1, 1, junta);
     else lidas.push(coisa);
   }
   return lidas;
 }
 
-/** "Moletom tamanho quatro" is no four of them; "xerox preto e branco" is of one kind. */
-function comONomeDito(coisa: Coisa, normal: string): Coisa {
-  const { termo, quantia } = coisa;
-  if (quantia && / (?:tamanho|numero|aro|modelo)$/.test(termo))
-    return { ...coisa, termo: `${termo} ${quantia.valor}`, quantia: null, conta: '' };
-  const branco = / pret[oa]s?$/.test(termo) && normal.includes(`${termo} e branc`);
-  return branco ? { ...coisa, termo: `${termo} e branco` } : coisa;
+/** "Um quilo não, meio". */
+function emVezDe(ultima: Coisa, { termo, quantia }: Coisa, normal: string): Coisa | null {
+  if (termo !== '' || !quantia || !ultima.quantia || !normal.includes(`${ultima.conta} nao `)) return null;
+  const medida = quantia.medida === 'unidades' ? ultima.quantia.medida : quantia.medida;
+  return { ...ultima, quantia: { ...quantia, medida } };
 }
 
 /** Null where they are two things. */
@@ -47,6 +46,9 @@ function juntar(ultima: Coisa, coisa: Coisa, procurar: Procura<BotCatalogItem>):
   if (!ultima.quantia && SO_EMBALAGEM.test(termo) && procurar(termo).como !== 'certo')
     return { ...ultima, quantia };
   if (termo !== '') return null;
+  // "Peça de dois quilos, trezentos e vinte".
+  if (/ quilos?$/.test(ultima.termo) && quantia.valor >= 50)
+    return { ...ultima, termo: `${ultima.termo} ${coisa.conta}` };
   // "Uma rosa, só uma".
   if (so) return { ...ultima, quantia };
   const inteira = ultima.quantia && comOResto(ultima.quantia, quantia);

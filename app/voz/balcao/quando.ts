@@ -19,9 +19,15 @@ const SOLTOS: readonly (readonly [RegExp, Periodo | null])[] = [
 ];
 
 /** Which sales are asked about, or what is said when the till cannot tell them apart. */
-export function quandoDito(jeitos: readonly string[], normal: string): { periodo: Periodo } | { diz: string } {
+export function quandoDito(
+  jeitos: readonly string[],
+  normal: string,
+): { periodo: Periodo } | { diz: string } {
   if (/\bmenos (?:vend|sai)/.test(normal)) return { diz: 'Sei só o que mais vende, não o que menos vende.' };
-  const dito = jeitos.join(' ').toLowerCase().replace(/ (?:aqui|mesmo|tod[oa]|inteir[oa])$/, '');
+  const dito = jeitos
+    .join(' ')
+    .toLowerCase()
+    .replace(/ (?:aqui|mesmo|tod[oa]|inteir[oa])$/, '');
   const periodo = (dito ? GUARDADOS : SOLTOS).find(([forma]) => forma.test(semAcentos(dito || normal)))?.[1];
   if (periodo) return { periodo };
   const qual = dito ? `as vendas de ${dito.replace(/^(?:n?[oa]s?|d[eoa]s?|em) /, '')}` : 'essas vendas';

@@ -1,8 +1,11 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
+import { numeroEm } from '../../lingua/numeros.ts';
+import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import { dizONumero } from './contas.ts';
 import type { AtoDito } from './decidir.ts';
 
 /** "… mais a regulagem do freio, por favor". */
@@ -19,6 +22,26 @@ function servicoFeito(normal: string, aVenda: readonly BotCatalogItem[]): Coisa[
   });
   const [feito, outro] = aVenda.filter(({ nome }) => raizes.some((raiz) => raiz.test(semAcentos(nome))));
   return feito && !outro ? [{ ...SEM_NOME, dita: feito.nome, termo: feito.nome }] : [];
+}
+
+/** "Dois anzóis quatro, dois oito": so many of another number of the same. */
+function doMesmo(
+  trecho: string,
+  coisas: readonly Coisa[],
+  procurar: Procura<BotCatalogItem>,
+): Coisa | undefined {
+  const [quantas = '', numero = ''] = trecho
+    .trim()
+    .replace(/^e | e$/g, '')
+    .split(' ');
+  const [conta, valor] = [numeroEm([quantas], 0)?.valor, numeroEm([numero], 0)?.valor];
+  if (!conta || !valor || trecho.trim().split(' ').length > 3) return undefined;
+  return coisas.flatMap(({ termo }): Coisa[] => {
+    const [um, outro] = procurar.daEspecie(termo).filter((este) => dizONumero(este, valor));
+    return um && !outro
+      ? [{ ...SEM_NOME, dita: um.nome, termo: um.nome, quantia: contagem(conta), outra: true }]
+      : [];
+  })[0];
 }
 
 /**
@@ -42,12 +65,15 @@ export function sobrasDe(
     .split('|')
     .slice(1)
     .flatMap((trecho) => {
+      const deOutra = doMesmo(trecho, coisas, procurar);
+      if (deOutra) return [deOutra];
       const termo = OUTRO_DESEJO.exec(trecho)?.[1] ?? '';
       if (!/[a-z]{3}/.test(termo)) return [];
       const achado = procurar.dizQual(termo)
         ? procurar.entre(termo, procurar.daEspecie(ultima))
         : procurar(termo);
-      const certo = achado.como === 'certo' && achado.pontos > 0.9 && !achado.sobrou;
+      const certo =
+        !achado.sobrou && achado.pontos > (achado.como === 'certo' ? 0.9 : 0.8) && achado.achados.length > 0;
       return certo ? [{ ...SEM_NOME, dita: termo, termo, outra: true }] : [];
     });
 }

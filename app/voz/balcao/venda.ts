@@ -192,10 +192,11 @@ function oQueSeChamaSoAssim({ achados, termo }: Pedida): readonly BotCatalogItem
 /** "Água sem gás": how it is wanted may tell which one. */
 function doJeitoDito(pedida: Pedida, { aVenda }: Prateleira): readonly BotCatalogItem[] {
   const procurar = abrirProcura(aVenda);
-  return pedida.jeitos.reduce((quais, jeito) => {
+  const ditas = pedida.jeitos.reduce((quais, jeito) => {
     const { como, achados } = procurar.entre(jeito, quais);
     return quais.length > 1 && como === 'certo' ? achados : quais;
-  }, oQueSeChamaSoAssim(pedida));
+  }, pedida.achados);
+  return ditas.length < pedida.achados.length ? ditas : oQueSeChamaSoAssim(pedida);
 }
 
 const paraOferta = ({ id, nome, preco }: BotCatalogItem) => ({ produto: id, nome, preco });
@@ -285,6 +286,9 @@ function aTrocaEmOrdem(atos: readonly AtoDito[]): AtoDito[] {
 /** "Uma é brasileira" and "uma coca era zero" put one thing in the place of another. */
 function trocas(ato: AtoDito, linhas: readonly LinhaDaVenda[]): AtoDito[] {
   const [uma, outra, mais] = ato.coisas;
+  // "Uma das duas muda pra marguerita".
+  if (uma?.termo === '' && uma.quantia && outra?.termo && / d[ao]s d(?:uas|ois) /.test(ato.normal))
+    return trocas({ ...ato, coisas: [{ ...outra, quantia: uma.quantia }] }, linhas);
   if (ato.ato !== 'corrige' || !uma?.termo || mais) return [ato];
   const naVenda = ({ termo }: Coisa) => linhas.find(({ nome }) => nome === termo);
   const ultima = linhas.at(-1);

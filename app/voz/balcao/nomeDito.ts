@@ -1,0 +1,62 @@
+import type { Coisa } from '../../lingua/leitura.ts';
+import { numeroEm } from '../../lingua/numeros.ts';
+import { contagem } from '../../produtos/lerPedido/mesa.ts';
+import type { Procura } from '../../produtos/procura/procura.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import { comAlgarismos } from './algarismos.ts';
+import { dizONumero } from './contas.ts';
+
+type Procurar = Procura<BotCatalogItem>;
+
+/** A thing by all that names it, and counted by what counts it, in the words of its act. */
+export function comONomeDito(coisa: Coisa, normal: string, procurar: Procurar): Coisa {
+  const { termo, quantia } = coisa;
+  if (termo === '') return coisa;
+  // "Moletom tamanho quatro" is no four of them.
+  if (
+    quantia &&
+    (/ (?:tamanho|numero|aro|modelo)$/.test(termo) || chamaSePeloNumero(coisa, normal, procurar))
+  )
+    return { ...coisa, termo: `${termo} ${quantia.valor}`, quantia: null, conta: '' };
+  const contados = quantia ? null : contadosDeles(termo, normal);
+  if (contados) return { ...coisa, quantia: contagem(contados) };
+  // "Xerox preto e branco" is of one kind.
+  if (/ pret[oa]s?$/.test(termo) && normal.includes(`${termo} e branc`))
+    return { ...coisa, termo: `${termo} e branco` };
+  return semAlgo(coisa, procurar);
+}
+
+/** "Paracetamol setecentos e cinquenta" and "ômega três", where they are called so; "coca duas" counts. */
+function chamaSePeloNumero({ termo, quantia, conta }: Coisa, normal: string, procurar: Procurar): boolean {
+  const atras = quantia?.medida === 'unidades' && conta === '';
+  if (!atras || / (?:uma|duas)\b/.test(depoisDe(termo, normal).slice(0, 5))) return false;
+  if (comAlgarismos(termo).split(' ').includes(String(quantia.valor))) return false;
+  const { como, achados } = procurar(termo);
+  // "OMEGA 3 60CP" is called by its number, "COCA 2L" is not.
+  const soNumero = new RegExp(`\\p{L} ${quantia.valor}(?= \\d| \\p{L}{3}|$)`, 'u');
+  return (
+    como === 'certo' &&
+    achados.some((um) => (quantia.valor >= 100 ? dizONumero(um, quantia.valor) : soNumero.test(um.nome)))
+  );
+}
+
+const depoisDe = (termo: string, normal: string): string =>
+  normal.slice(normal.indexOf(termo) + termo.length);
+
+/** "Cobra os dez vasilhames". */
+function contadosDeles(termo: string, normal: string): number | undefined {
+  const antes = normal.slice(0, Math.max(0, normal.indexOf(termo))).trim();
+  const [, quantos = ''] = /\b[ao]s (\w+)$/.exec(antes) ?? [];
+  return numeroEm([quantos], 0)?.valor;
+}
+
+/** "Granola sem açúcar", where one is called so. */
+function semAlgo(coisa: Coisa, procurar: Procurar): Coisa {
+  const jeito = coisa.jeitos.find((um) => /^sem /i.test(um));
+  if (!jeito) return coisa;
+  const termo = `${coisa.termo} ${jeito}`;
+  const { como, achados, sobrou } = procurar(termo);
+  return como === 'certo' && !sobrou && achados.every(({ nome }) => /\bsem\b/i.test(nome))
+    ? { ...coisa, termo, jeitos: coisa.jeitos.filter((um) => um !== jeito) }
+    : coisa;
+}
