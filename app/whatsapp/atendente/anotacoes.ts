@@ -115,7 +115,8 @@ function comAResposta(atos: readonly Ato[], pergunta: PerguntaNoAr): readonly At
   if (!ato || outro) return atos;
   if ((pergunta === 'endereco' || pergunta === 'pino') && /^\d+$/.test(ato.normal))
     return [{ ...ato, ato: 'endereco' }];
-  const paga = pergunta === 'pagamento' && ato.ato !== 'paga' && ato.coisas.length === 0;
+  // "Me chama quando chegar" is for the courier.
+  const paga = pergunta === 'pagamento' && !['paga', 'nota'].includes(ato.ato) && ato.coisas.length === 0;
   return paga && pagamentosDitos(ato.normal).length === 1 ? [{ ...ato, ato: 'paga' }] : atos;
 }
 

@@ -58,6 +58,14 @@ test('"é isso" and "fechado" say yes to a summary, and "fechar" shows it again'
   }
 });
 
+test('whoever finds something wrong with the summary has said no yes to it', () => {
+  for (const dito of ['isso tá caro', 'tá errado isso', 'ué, faltou a coca'])
+    conversar(
+      MERCADINHO,
+      `> quero 1 coxinha\n> fechar\n> retirada\n> pix\n*Confere o seu pedido:*\n> ${dito}\n(não diz (pedido:)`,
+    );
+});
+
 test('whatever says that this is all closes the order', () => {
   for (const texto of [
     'não',
