@@ -40,7 +40,7 @@ const PELA_MARCA = 0.97;
 const DO_CORPO = 0.93;
 const DEPOIS_DE = { '': 1, de: 0.8, do: 0.8, com: 0.6, para: 0.5 } as const;
 /** Only where things are sold by the kilo "cenoura" is a carrot; elsewhere it is a cake. */
-const DE_SEM_QUILO = 0.9;
+export const DE_SEM_QUILO = 0.9;
 const POR_QUILO = /\bkg\b/i;
 
 /** Kinds that stand before a brand, which is as good a name: "cerveja skol", "arroz camil". */

@@ -2,7 +2,7 @@ import { semAcentos } from '../../lingua/frases.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
-import { abrirIndice, type Indice, PELA_PRATELEIRA } from './indice.ts';
+import { abrirIndice, DE_SEM_QUILO, type Indice, PELA_PRATELEIRA } from './indice.ts';
 import { COMUNS, lerNome, type Peca, SEM } from './nome.ts';
 import { excluidos, nomeados, queSeChamam } from './nomeados.ts';
 import { comOutrosNomes } from './outrosNomes.ts';
@@ -108,7 +108,8 @@ export function abrirProcura<T extends Procuravel>(
       ({ tipo, depoisDe }, i) => tipo === 'nome' && depoisDe === 'para' && !explica(i),
     );
     if (!faltou && pontos >= PALPITE) {
-      const certo = pontos >= CERTO && (!soDizQual(pecas, indice) || soPodeSer(notas));
+      const certo =
+        pontos >= CERTO && (!soDizQual(pecas, indice) || soPodeSer(notas)) && !soEFeitoDisso(pecas, iguais);
       return { ...NADA, como: certo ? 'certo' : 'palpite', achados, pontos, sobrou };
     }
     // "Coxinha com catupiry" and "coxinha especial", where there is only the plain one.
@@ -119,6 +120,15 @@ export function abrirProcura<T extends Procuravel>(
     const daEspecie = cabeca < 0 || explica(cabeca);
     const talvez = daEspecie && pontos >= MEIO && ((inteiros.length > 0 && !deQue) || soSemIsso);
     return talvez ? { ...NADA, como: 'palpite', achados, pontos } : nada;
+  }
+
+  /** Of several cakes "cenoura" is the one; the only omelette is no "queijo", and an extra of it is. */
+  function soEFeitoDisso(pecas: readonly Peca[], [nota, outra]: readonly Nota[]): boolean {
+    const [dita, mais] = pecas.filter(({ tipo }) => tipo === 'nome');
+    if (!nota || outra || !dita || mais || dita.depoisDe) return false;
+    const especie = lidos[nota.lugar]?.nomes[0]?.[0]?.palavra ?? '';
+    const feito = nota.deCada[pecas.indexOf(dita)] === DE_SEM_QUILO;
+    return feito && daMesmaEspecie([nota]) === 1 && !/^(?:adicional|extra|borda)$/.test(especie);
   }
 
   /** "Presunto" is "PRES COZ FAT" and no "CROISS PRES QJO". */

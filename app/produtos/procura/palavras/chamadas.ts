@@ -177,7 +177,7 @@ carregador de celular = carregador = fonte de celular = carregador de tomada
 carregador turbo = carregador rapido
 carregador veicular = carregador de carro = carregador de isqueiro
 carrinho de mao = carriola = carrinho de pedreiro
-cartao de memoria = micro sd = cartaozinho de celular
+cartao de memoria = cartao sd = micro sd = cartaozinho de celular
 cartela de ovos = bandeja de ovos = pente de ovos = placa de ovos
 cartolina = papel de cartaz
 casquinha = sorvete na casquinha
@@ -600,6 +600,7 @@ reparo de torneira = courinho = borrachinha da torneira = carrapeta
 reparo de valvula = reparo da descarga
 repelente = repelente de mosquito de passar na pele
 requeijao = catupiry = requeijao cremoso
+relogio inteligente = smartwatch = relogio digital
 retrovisor = espelho retrovisor = espelho da moto
 revisao = revisar
 risole = rissole

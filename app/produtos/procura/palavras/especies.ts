@@ -100,6 +100,8 @@ export const SENAO: ReadonlyMap<string, string> = new Map([
   ['crianca', 'infantil'],
   ['infantil', 'crianca'],
   ['carnemoida', 'moida'],
+  ['grande', 'gigante'],
+  ['gigante', 'grande'],
 ]);
 
 /** What one word means when nothing stands beside it. */
