@@ -5,14 +5,15 @@ import type { Marcada, Marcador } from './marcador/marcador.ts';
 import { separarPalavras } from './marcador/palavras.ts';
 import { abrirPalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
 
-/** Marks every word as it is told to: "q" counts, "p" names and "n" says how, "+" begins another thing. */
+/** Marks every word as it is told to: "q" counts, "p" names and "n" says how, "t" is talk, "+" begins another thing. */
 const marcarComo =
   (marcas: string): Marcador =>
   (texto) =>
     separarPalavras(texto).map((palavra, i): Marcada => {
       const marca = marcas.split(' ')[i] ?? '';
       const papel = ({ q: 'quantia', p: 'coisa', n: 'jeito' } as const)[marca[0] ?? ''] ?? 'resto';
-      return { ...palavra, rotulo: '', ato: 'quer', papel, comeca: marca.endsWith('+'), certeza: 1 };
+      const ato = marca === 't' ? 'conversa' : 'quer';
+      return { ...palavra, rotulo: '', ato, papel, comeca: marca.endsWith('+'), certeza: 1 };
     });
 
 for (const [texto, marcas, lidas] of [
@@ -27,9 +28,16 @@ for (const [texto, marcas, lidas] of [
   ['uma cerveja polar por favor', 'q p+ . . .', '1 cerveja polar'],
   ['quero coxinha também amigo', '. p+ . .', '? coxinha'],
   ['8 esfihas, 4 de cada: carne e queijo', 'q p+ . q q q . p+ . p+', '8 esfihas; 4 carne; 4 queijo'],
+  ['feltro, enchimento e cola', 'p+ . . . p+', '? feltro; ? enchimento; ? cola'],
+  [
+    'ela pediu: detergente, esponja, por favor, sabão',
+    't t t t t p+ . . . . p+',
+    '? detergente; ? esponja; ? sabao',
+  ],
 ] as const) {
   it(`finds what is counted in “${texto}”`, () => {
-    const [ato] = lerAtos(texto, { marcar: marcarComo(marcas), pergunta: '', loja: abrirPalavrasDaLoja([]) });
+    const atos = lerAtos(texto, { marcar: marcarComo(marcas), pergunta: '', loja: abrirPalavrasDaLoja([]) });
+    const ato = atos.find(({ ato }) => ato === 'quer');
     const ditas = ato?.coisas.map(
       ({ termo, quantia, jeitos }) =>
         `${quantia?.valor ?? '?'} ${termo}${jeitos.length > 0 ? ` (${jeitos.join(', ')})` : ''}`,

@@ -91,7 +91,9 @@ export function lerAtos(
 ): Ato[] {
   const texto = escrito.normalize('NFC');
   return agrupar(
-    comOQueSobra(comONomeInteiro(comCitacoes(texto, marcar(texto, { pergunta, loja })))),
+    comOQueSobra(
+      comONomeInteiro(comAListaInteira(comCitacoes(texto, marcar(texto, { pergunta, loja })), loja)),
+    ),
     (antes, depois) => antes.ato === depois.ato,
   ).map((palavras) => ({
     ato: palavras[0]?.ato ?? '',
@@ -151,6 +153,53 @@ function comONomeInteiro(palavras: readonly Marcada[]): readonly Marcada[] {
     inteiras.push(ehNome ? { ...palavra, papel: 'coisa', comeca: !segue } : palavra);
   }
   return inteiras;
+}
+
+const SEPARA = new Set([',', ';', '⏎', ':', 'e']);
+const ARTIGOS = /^(?:um|uma|o|a|os|as|d[eoa]s?)$/;
+
+/**
+ * "Feltro, enchimento, cola", "a patroa pediu: qboa, desinfetante, esponja": what stands in a list as a bare name is as
+ * much a thing as those beside it, though the reader knows only them.
+ */
+function comAListaInteira(palavras: readonly Marcada[], loja: PalavrasDaLoja): readonly Marcada[] {
+  const itens: Marcada[][] = [[]];
+  for (const palavra of palavras) {
+    if (SEPARA.has(palavra.normal)) itens.push([]);
+    else itens.at(-1)?.push(palavra);
+  }
+  const daLoja = new Map(
+    loja.olhar(palavras.map(({ normal }) => normal)).map(({ quantos }, i) => [palavras[i], quantos > 0]),
+  );
+  const nomes = itens.map((item) => item.filter(({ normal }) => !ARTIGOS.test(normal)));
+  const eh = (lugar: number, papel: Marcada['papel']) =>
+    itens[lugar]?.some((palavra) => palavra.ato === 'quer' && palavra.papel === papel) ?? false;
+  const soNome = (nome: readonly Marcada[]) =>
+    nome.length > 0 &&
+    nome.length < 4 &&
+    nome.every(({ normal }) => DE_NOMES.has(classeDe(normal)) && !DE_CONVERSA.test(normal));
+  const novas = new Set<Marcada>();
+  for (const lugar of [...nomes.keys()].reverse()) {
+    const nome = nomes[lugar] ?? [];
+    const seguinte = nomes[lugar + 1]?.[0];
+    if (nome.some(({ papel }) => papel !== 'resto') || !soNome(nome)) continue;
+    const entreOutras =
+      nome.every(({ ato }) => ato === 'quer') && eh(lugar - 1, 'coisa') && eh(lugar + 1, 'coisa');
+    const antesDeOutra =
+      seguinte !== undefined &&
+      (novas.has(seguinte) || (seguinte.ato === 'quer' && seguinte.papel === 'coisa')) &&
+      nome.every(({ ato }) => ato === 'conversa') &&
+      nome.some((palavra) => daLoja.get(palavra) || classeDe(palavra.normal) !== 'nova');
+    if (entreOutras || antesDeOutra) for (const palavra of nome) novas.add(palavra);
+  }
+  if (novas.size === 0) return palavras;
+  return palavras.map((palavra, i) => {
+    const [antes, depois] = [palavras[i - 1], palavras[i + 1]];
+    if (novas.has(palavra))
+      return { ...palavra, ato: 'quer', papel: 'coisa', comeca: !antes || !novas.has(antes) };
+    const noMeio = SEPARA.has(palavra.normal) && antes && depois && novas.has(antes);
+    return noMeio ? { ...palavra, ato: 'quer' } : palavra;
+  });
 }
 
 /** Kinds of words that say how a thing is made, and never only join two others. */
