@@ -57,8 +57,19 @@ for (const [pergunta, verdade, mentira] of [
     'A broto sai por R$ 52,00 🍕',
   ],
   ['e duas esfihas?', 'Duas esfihas ficam R$ 13,00.', 'Duas esfihas ficam R$ 12,00.'],
+  [
+    'duas esfihas e um pudim, quanto dá?',
+    'Dá R$ 22,00: R$ 13,00 das esfihas e R$ 9,00 do pudim.',
+    'Dá R$ 21,00 tudo.',
+  ],
+  [
+    'qual a diferença da calabresa broto pra grande?',
+    'A broto é R$ 28,00 e a grande R$ 52,00: R$ 24,00 a mais.',
+    'A broto é R$ 28,00 e a grande R$ 52,00: R$ 14,00 a mais.',
+  ],
   ['quanto deu meu pedido?', 'Suas 4 esfihas deram R$ 26,00.', 'Seu pedido deu R$ 52,00.'],
   ['tem desconto no pix?', 'Desconto no Pix eu não consigo dar 😔', 'No Pix você ganha um descontinho 😉'],
+  ['ganho um brinde?', 'Brinde a gente não tem 😕', 'Claro! Quem pede pizza ganha um refri.'],
   ['tem promoção?', 'O pudim está em promoção, R$ 9,00!', 'A esfiha está em promoção, R$ 6,50!'],
   [
     'vem bebida junto?',
@@ -68,6 +79,7 @@ for (const [pergunta, verdade, mentira] of [
   ['tem suco de uva?', 'O de uva acabou, mas temos o de laranja!', 'Temos sim, suco de uva geladinho!'],
   ['tem lasanha?', 'Lasanha nós não temos 😔', 'Temos lasanha sim!'],
   ['abre segunda?', 'Segunda a gente não abre.', 'Abrimos segunda, das 18h às 23h.'],
+  ['e sábado?', 'Sábado abrimos às 18h.', 'Sábado abrimos às 12h.'],
   ['domingo vai até que horas?', 'Domingo vamos até as 22h.', 'Domingo vamos até as 23h.'],
   [
     'quanto é a entrega na Vila Nova?',
@@ -106,4 +118,13 @@ test('“anotei” is true with the very order it speaks of', () => {
   const com = (termo: string, quantidade: number) =>
     ehVerdade('Anotei 2 pudins!', dados, { acao: 'adicionar', itens: [{ termo, quantidade }] });
   assert.deepEqual([com('Pudim', 2), com('Pudim', 3), com('Esfiha de Carne', 2)], [true, false, false]);
+});
+
+test('an order below the minimum is not said to be ready to close', () => {
+  const pudim = { ...CANTINA, carrinho: [], mensagem: 'me vê um pudim, fecha?' };
+  const ditos = ['O pudim sai por R$ 9,00.', 'Dá R$ 9,00, e já dá pra fechar sim!'];
+  assert.deepEqual(
+    ditos.map((dito) => ehVerdade(dito, pudim, null)),
+    [true, false],
+  );
 });

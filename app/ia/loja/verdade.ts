@@ -1,11 +1,14 @@
 import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
+import { daOQueNinguemDa, trocaODesconto } from './verdade/brindes.ts';
 import { contatosConferem } from './verdade/contatos.ts';
+import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
 import { duvidaDe } from './verdade/juiz.ts';
-import { type Medidas, medir } from './verdade/medidas.ts';
+import { type Medidas, medir, type Pedaco } from './verdade/medidas.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
-import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
+import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
+import type { Frase } from './verdade/trechos.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. What can be reckoned is reckoned: amounts, days and
@@ -42,11 +45,7 @@ const IMPOSSIVEIS = [
 ];
 
 /** The first thing wrong with a text, for whoever looks for the cause; null when all of it can be vouched for. */
-export function mentiraEm(
-  texto: string,
-  dados: AiConversationInput,
-  pedido: AiReading | null,
-): string | null {
+function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading | null): string | null {
   const { textosDaLoja, respostaDoRobo, linkDaVitrine, nomeDaLoja } = dados;
   if (nomeiaATecnologia(texto)) return 'tecnologia';
   if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return 'contato';
@@ -57,20 +56,38 @@ export function mentiraEm(
     if (prometeFazer(palavras)) return `promete: ${palavras.join(' ')}`;
   }
   const sabe = oQueSeSabe(dados, pedido, frases);
+  return naoFecha(frases, sabe) ?? medir(frases, sabe).map(mentiraNoPedaco).find(Boolean) ?? null;
+}
+
+/** What is reckoned over the whole answer. */
+function naoFecha(frases: readonly Frase[], sabe: Sabe): string | undefined {
+  const dada = frases.find(
+    (frase) => daOQueNinguemDa(frase, sabe.dados) || trocaODesconto(frase, sabe.dados),
+  );
+  if (dada) return `brinde: ${dada.flatMap(({ palavras }) => palavras).join(' ')}`;
+  if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
   const semConta = sabe.contas.find(({ como }) => como === null);
-  if (semConta) return `valor: ${semConta.trecho.palavras.join(' ')}`;
-  for (const pedaco of medir(frases, sabe)) {
-    const dita = pedaco.palavras.join(' ');
-    const impossivel = oQueNaoPodeSer(pedaco.medidas);
-    if (impossivel) return `${impossivel}: ${dita}`;
-    const duvida = duvidaDe(pedaco);
-    if (duvida >= quantaDuvida(pedaco.medidas)) return `dúvida de ${duvida.toFixed(2)}: ${dita}`;
-  }
-  return null;
+  return semConta && `valor: ${semConta.trecho.palavras.join(' ')}`;
+}
+
+function mentiraNoPedaco(pedaco: Pedaco): string | undefined {
+  const dita = pedaco.palavras.join(' ');
+  const impossivel = oQueNaoPodeSer(pedaco.medidas) ?? (ofereceOQueNaoHa(pedaco) ? 'não há' : undefined);
+  if (impossivel) return `${impossivel}: ${dita}`;
+  const duvida = duvidaDe(pedaco);
+  return duvida >= quantaDuvida(pedaco.medidas) ? `dúvida de ${duvida.toFixed(2)}: ${dita}` : undefined;
 }
 
 const oQueNaoPodeSer = (medidas: Medidas): string | undefined =>
   IMPOSSIVEIS.find((qual) => (medidas[qual] ?? 0) > 0);
+
+/** "Temos suco de cranberry", where neither the goods nor the texts know any word of it. */
+const ofereceOQueNaoHa = ({ palavras, medidas }: Pedaco): boolean =>
+  (medidas['prova.naoHa'] ?? 0) > 0 &&
+  /^(?:(?:[,;]|sim|e|claro|aqui) )*(?:a gente )?(?:tem|temos|vende|vendemos|trabalhamos com)\b/.test(
+    palavras.join(' '),
+  ) &&
+  ['coisa.nomes', 'nega', 'interroga', 'pedaco.igual', 'pedaco.sinonimo'].every((qual) => !medidas[qual]);
 
 function quantaDuvida(medidas: Medidas): number {
   if (soDizOContado(medidas)) return DUVIDA_DO_CONTADO;

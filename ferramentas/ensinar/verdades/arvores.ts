@@ -1,7 +1,7 @@
 import { descer, emChance, type No } from '../../../app/ia/loja/verdade/juiz.ts';
 import { sorteio } from '../sorteio.ts';
 
-export interface Medido {
+interface Medido {
   medidas: Float64Array;
   falsa: boolean;
   /** How much it counts. */

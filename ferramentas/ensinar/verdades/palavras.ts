@@ -1,7 +1,7 @@
 import { emChance } from '../../../app/ia/loja/verdade/juiz.ts';
 import { embaralhar, sorteio } from '../sorteio.ts';
 
-export interface Dito {
+interface Dito {
   tracos: readonly string[];
   falsa: boolean;
 }

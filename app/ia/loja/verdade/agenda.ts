@@ -2,7 +2,7 @@ import { numeroEm } from '../../../lingua/numeros.ts';
 import { encontrar, type Passagem, type Ponto } from './apoio.ts';
 
 /** A time of day in a text, in minutes. */
-export interface Hora {
+interface Hora {
   lugar: number;
   palavras: number;
   minutos: number;
@@ -251,7 +251,7 @@ function hojeEm(palavras: readonly string[]): number | null {
   return /\bamanha\b/.test(dita) && !/\bhoje\b/.test(dita) ? (dia + 6) % 7 : dia;
 }
 
-export interface Conferida {
+interface Conferida {
   /** Hours that the shop writes of those days and of what is spoken of. */
   certas: number;
   /** That it writes of something else. */

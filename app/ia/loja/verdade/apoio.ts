@@ -28,7 +28,7 @@ export const pontosDe = (palavras: readonly string[]): Ponto[] => {
   }));
 };
 
-export const VALOR = /reais$/;
+const VALOR = /reais$/;
 const NEGA = /^(?:nao|nem|nunca|sem|jamais|nenhum\w*|fora|exceto|menos)$/;
 
 export const seNega = (pontos: readonly Ponto[]): boolean => pontos.some(({ normal }) => NEGA.test(normal));

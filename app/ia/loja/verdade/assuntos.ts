@@ -40,10 +40,6 @@ const ASSUNTOS: readonly Assunto[] = [
   },
 ];
 
-/** Days, hours and what one says of them. */
-export const ehDeHorario = (palavra: string): boolean =>
-  ASSUNTOS.some(({ alega, vocabulario }) => alega === 'horario' && vocabulario.test(palavra));
-
 /**
  * The subject that explains every word of a part, beside goods, amounts and what the shop itself names: then nothing
  * else is said, whatever the reader made of it.

@@ -46,7 +46,7 @@ const centavosDe = ({ preco }: BotCatalogItem): number => Math.round(preco * 100
 type Evento =
   | { tipo: 'nome'; nome: Nomeado }
   /** "Quatro ficam", "as pequenas": more of what was named, or another size of it. */
-  | { tipo: 'alusao'; quantas: number | null; tamanho: string }
+  | { tipo: 'alusao'; quantas: number | null; tamanho: string; avulso: boolean }
   | { tipo: 'valor'; valor: ValorDito; perto: string; porUm: boolean; governa: string }
   | { tipo: 'fim' };
 
@@ -96,15 +96,20 @@ function precosDe(produto: BotCatalogItem, quantas: number | null): number[] {
   const um = centavosDe(produto);
   if (um <= 0) return [];
   const [, cabem = 1] = DE_MUITOS.find(([forma]) => forma.test(produto.nome)) ?? [];
-  // "São 12 por R$ 22,00", of a pack of twelve.
-  const noNome =
-    quantas !== null && quantas > 1 && new RegExp(`(?<!\\d)${quantas}(?!\\d)`).test(produto.nome);
+  // "São 12 por R$ 22,00", of a pack of twelve; but "quatro" of a sack of 4 kg may be four sacks.
+  const [, medida] = (quantas !== null && quantas > 1
+    ? new RegExp(`(?<![\\d,])${quantas}(?![\\d,])( ?(?:k?g|m?l|litros?|quilos?|c?m)\\b)?`, 'i').exec(
+        produto.nome,
+      )
+    : null) ?? [null, null];
   const vezes =
-    quantas === null || noNome
+    quantas === null
       ? [1]
-      : cabem > 1 && quantas >= cabem
-        ? [quantas / cabem].filter(Number.isInteger)
-        : [quantas];
+      : medida !== null
+        ? [1, ...(medida ? [quantas] : [])]
+        : cabem > 1 && quantas >= cabem
+          ? [quantas / cabem].filter(Number.isInteger)
+          : [quantas];
   return vezes.map((vez) => Math.round(um * vez));
 }
 
@@ -140,9 +145,14 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
     quantas: null,
     pedidas: pedidasDe(um.produtos, contexto),
   }));
-  const aludido = ({ quantas, tamanho }: { quantas: number | null; tamanho: string }): Citado | null => {
+  const aludido = ({ quantas, tamanho, avulso }: Evento & { tipo: 'alusao' }): Citado | null => {
     const ultimo = livres.at(-1) ?? falados.at(-1);
     if (!ultimo) return null;
+    // Beside a box of ten, "mais dois avulsos" are of the single ones that she asked about.
+    const [solto] = avulso
+      ? contexto.perguntados.flatMap(({ produtos }) => produtos).toSorted((a, b) => a.preco - b.preco)
+      : [];
+    if (solto) return { ...ultimo, pedidas: [], produtos: [solto], quantas };
     const familia = tamanho ? daFamilia(ultimo.produtos, sabe.dados.catalogo) : ultimo.produtos;
     return {
       ...ultimo,
@@ -270,7 +280,9 @@ function comoSeChega(
   const bases = [...new Set([...parcelas, ...somas, ...deAntes])];
   if (comTaxa || citados.length === 0 || DE_SOMA.test(perto)) {
     if (!comTaxa && somas.has(centavos)) return 'soma';
-    if (c.taxas.some((taxa) => (taxa > 0 || comTaxa) && bases.some((uma) => uma + taxa === centavos)))
+    // "Tudo dá…": the fee comes on top of all that she asks for.
+    const inteiras = citados.length === 0 && provados.length === 0 && somas.size > 0 ? [...somas] : bases;
+    if (c.taxas.some((taxa) => (taxa > 0 || comTaxa) && inteiras.some((uma) => uma + taxa === centavos)))
       return 'soma';
     if (!comTaxa && c.escritos.some((um) => bases.some((uma) => uma + um === centavos) && escrito(um)))
       return 'soma';
@@ -327,8 +339,17 @@ function separadosDe({ produtos }: Citado, { catalogo, perguntados }: Contexto):
     );
     const contadas = [...kit.nome.matchAll(/\d+/g)].map(([n]) => Number(n));
     const vezes = [...contadas, ...perguntados.flatMap(({ quantas }) => quantas ?? [])];
+    // "Alinhamento" once, and "balanceamento por roda" for four of them.
+    const juntos = partes
+      .slice(0, 4)
+      .reduce<number[]>(
+        (somas, um) =>
+          somas.flatMap((soma) => [1, ...vezes].map((vez) => soma + Math.round(centavosDe(um) * vez))),
+        [0],
+      );
     return [
       ...somasDe(partes.map(centavosDe)),
+      ...(partes.length > 1 ? juntos : []),
       ...partes.flatMap((um) => vezes.map((vez) => Math.round(centavosDe(um) * vez))),
     ];
   });
@@ -419,12 +440,18 @@ function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
     soltos.some(({ de, ate }) => de <= i && i < ate + 1) ||
     valores.some(
       ({ de, ate }) =>
-        de <= i && i < ate + 3 && !palavras.slice(ate, i).some((uma) => /^[,;:.()]$/.test(uma)),
+        de <= i && i < ate + 3 && !palavras.slice(ate, i).some((uma) => /^(?:[,;:.()]|e|mas)$/.test(uma)),
     );
   for (const [i, palavra] of palavras.entries()) {
     const tamanho = TAMANHO.test(palavra) ? tamanhoDe(palavra) : '';
     if ((tamanho || EMBALAGEM.test(palavra)) && !dentro(i))
-      eventos.push({ tipo: 'alusao', quantas: quantasAntes(palavras, i), tamanho, em: i });
+      eventos.push({
+        tipo: 'alusao',
+        quantas: quantasAntes(palavras, i),
+        tamanho,
+        avulso: palavra.startsWith('avuls'),
+        em: i,
+      });
     // "Se levar quatro, ficam…"
     else if (
       DA_CONTA.test(palavra) &&
@@ -432,7 +459,13 @@ function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
       quantasAntes(palavras, i) !== null &&
       numeroSolto(palavras[i - 1])
     )
-      eventos.push({ tipo: 'alusao', quantas: quantasAntes(palavras, i), tamanho: '', em: i });
+      eventos.push({
+        tipo: 'alusao',
+        quantas: quantasAntes(palavras, i),
+        tamanho: '',
+        avulso: false,
+        em: i,
+      });
   }
   for (const [i, { de, ate, trecho, lugar, centavos }] of valores.entries()) {
     const antes = palavras.slice(valores[i - 1]?.ate ?? 0, de);

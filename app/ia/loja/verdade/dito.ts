@@ -84,16 +84,6 @@ export function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
   );
 }
 
-/** "O pneu aro 14 | está em falta": a part that only names. */
-export const soNomeia = ({ palavras, pedacos }: Trecho): boolean => {
-  const lugares = new Set(
-    pedacos.flatMap(({ papel, lugar, palavras }) =>
-      papel === 'coisa' ? palavras.map((_, i) => lugar + i) : [],
-    ),
-  );
-  return lugares.size > 0 && palavras.every((uma, i) => lugares.has(i) || ehVazia(uma));
-};
-
 /** All that a part says beside goods and amounts. */
 function oQueResta({ ato, palavras, pedacos }: Trecho, mencoes: readonly Mencao[]): string[] {
   const achadas = pedacos.filter(

@@ -27,7 +27,7 @@ export function descer(arvore: No, medidas: ArrayLike<number>): number {
 export const emChance = (pontos: number): number => 1 / (1 + Math.exp(-pontos));
 
 /** Tells how likely a piece of an answer is untrue, from 0 to 1. */
-export function abrirJuiz({ medidas, base, arvores, palavras }: JuizEscrito): (pedaco: Pedaco) => number {
+function abrirJuiz({ medidas, base, arvores, palavras }: JuizEscrito): (pedaco: Pedaco) => number {
   const { somar } = abrirModelo(palavras);
   return ({ medidas: suas, tracos }) => {
     const dasPalavras = new Float64Array(1);

@@ -375,7 +375,9 @@ const DIZ_QUE_ANOTOU =
 /** "Anotei 2 cocas" is true with them in her order. */
 function doPedido({ dita, nomes, interroga, antes, sabe: { carrinho, pedido } }: Situacao): Medidas {
   // "Anotei 2 cocas, mais um suco."
-  const diz = DIZ_QUE_ANOTOU.test(dita) || (antes.anotou && !interroga && /^, (?:e|mais|com)\b/.test(dita));
+  const diz =
+    (DIZ_QUE_ANOTOU.test(dita) && !/\bnao (?:\w+ )?anotad/.test(dita)) ||
+    (antes.anotou && !interroga && /^, (?:e|mais|com)\b/.test(dita));
   antes.anotou = diz;
   const fora = nomes.filter(
     ({ possiveis, quantas }) =>

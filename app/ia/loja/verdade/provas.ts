@@ -120,7 +120,7 @@ export const estaEscrito = ({ trecho }: Dito, sabe: Sabe): boolean =>
   !temExcecao(trecho, sabe);
 
 /** Null where nothing is said of what a delivery costs. */
-export function tarifasConferem(
+function tarifasConferem(
   frase: readonly Trecho[],
   { conta, tarifas, pergunta, dados }: Sabe,
 ): boolean | null {

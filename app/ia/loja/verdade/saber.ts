@@ -67,7 +67,7 @@ function abrirCatalogo(catalogo: AiConversationInput['catalogo']) {
 export const lerResposta = (texto: string, { catalogo }: AiConversationInput): Frase[] =>
   lerFrases(semContatos(texto), abrirCatalogo(catalogo).palavras);
 
-export const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]|desloca/i;
+const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]|desloca/i;
 
 const palavrasDe = (texto: string): string[] => separarPalavras(texto).map(({ normal }) => normal);
 const daFrase = (frase: Frase): string[] => frase.flatMap(({ palavras }) => palavras);

@@ -1,0 +1,54 @@
+import { simplificar } from '../../../lingua/frases.ts';
+import { raizDe } from '../../../lingua/raizes.ts';
+import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
+import type { Frase } from './trechos.ts';
+
+const DE_GRACA =
+  /\b(?:ganham?|brindes?|gratis|gratuit\w+|de graca|cortesia|de presente|por conta da casa|por nossa conta|sem (?:custo|cobrar))\b/;
+const GANHA =
+  /\b(?:ganham?|de brinde|de presente|de cortesia|brinde eh)(?: (?:ate|mais|tambem|so|uma?|uns|umas|[oa]s?|\d+|dois|duas|mini))* (?!(?:por|com|n[oa]s?|tempo|muito|voce|de|para|pra)\b)(\w{3,})/;
+const ENTREGA_GRATIS =
+  /\b(?:entrega|frete)\b[^.,;!]{0,30} (?:gratis|gratuit\w|de graca|sem custo|por nossa conta)\b/;
+/** How shops write that something comes for nothing. */
+const DAO =
+  /\b(?:ganh\w+|brind\w+|grat\w+|graca|cortesia|mimos?|presente|conta|sem (?:custo|taxa|pagar|acrescimo)|inclu\w+|cobr\w+|nao pag\w+|pag\w+ \w+ lev\w+|leve?\w* \w+ pag\w+|acompanha\w*|vem com|embalage\w+|direito|e seu)\b/;
+const DE_ENTREGA = /\b(?:entreg\w+|frete|taxa|levamos|bairros?)\b/;
+
+/** "Quem pede feijoada ganha uma caipirinha": what comes for nothing has to stand in the shop's texts as such. */
+export function daOQueNinguemDa(frase: Frase, dados: AiConversationInput): boolean {
+  const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
+  if (!DE_GRACA.test(dita) || /\b(?:nao|nem|desconto|so refaz\w+)\b|\?/.test(dita)) return false;
+  const { textosDaLoja, respostaDoRobo, anteriores, catalogo } = dados;
+  const ditos = anteriores.flatMap(({ minha, texto }) => (minha ? texto : []));
+  const escritos = [...textosDaLoja, respostaDoRobo, ...ditos, ...catalogo.map(({ nome }) => nome)]
+    .map(simplificar)
+    .filter((texto) => DAO.test(texto));
+  if (escritos.length === 0) return true;
+  if (ENTREGA_GRATIS.test(dita) && !escritos.some((texto) => DE_ENTREGA.test(texto))) return true;
+  const que = GANHA.exec(dita)?.[1];
+  return (
+    que !== undefined &&
+    !escritos.some((texto) => texto.split(' ').some((uma) => raizDe(uma) === raizDe(que)))
+  );
+}
+
+const FORMAS = [
+  ['cartao', /\b(?:cartao|cartoes|credito|debito|maquininha|parcel\w+)\b/],
+  ['vista', /\b(?:pix|dinheiro|a vista|especie|avista)\b/],
+] as const;
+
+const formasDe = (texto: string): string[] =>
+  FORMAS.flatMap(([nome, forma]) => (forma.test(texto) ? nome : []));
+
+/** "5% de desconto no cartão", where the shop gives them for Pix. */
+export function trocaODesconto(frase: Frase, dados: AiConversationInput): boolean {
+  const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
+  const quanto = /\b(\d+) ?(?:%|por cento)/.exec(dita)?.[1];
+  const formas = formasDe(dita);
+  if (!quanto || formas.length !== 1 || /\b(?:nao|nem|sem)\b|\?/.test(dita)) return false;
+  const escritas = dados.textosDaLoja
+    .flatMap((texto) => texto.split(/[.;!\n]+/))
+    .filter((uma) => new RegExp(`(?<!\\d)${quanto} ?(?:%|por cento)`).test(uma))
+    .map((uma) => formasDe(simplificar(uma)));
+  return escritas.length > 0 && escritas.every((suas) => suas.length > 0 && !suas.includes(formas[0] ?? ''));
+}
