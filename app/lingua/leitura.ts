@@ -216,9 +216,10 @@ const comOQueSobra = (palavras: readonly Marcada[]): readonly Marcada[] =>
     (juntas, i, todas) => {
       const [primeira] = juntas;
       const antes = todas[i - 1]?.at(-1);
-      const deCoisa = antes?.ato === 'quer' && antes.papel !== 'resto';
+      const deCoisa = antes?.ato === primeira?.ato && antes?.papel !== 'resto';
       const ultima = juntas.findLastIndex(dizOPreparo);
-      if (primeira?.papel !== 'resto' || primeira.ato !== 'quer' || !deCoisa || ultima < 0) return juntas;
+      if (primeira?.papel !== 'resto' || !COM_COISAS.test(primeira.ato) || !deCoisa || ultima < 0)
+        return juntas;
       const comeca = juntas.findIndex(({ normal }) => !PAUSAS.has(normal));
       const pausa = juntas.findIndex(({ normal }, lugar) => lugar > ultima && (PAUSAS.get(normal) ?? 0) > 2);
       return juntas.map((palavra, lugar) =>

@@ -9,7 +9,7 @@ import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { entraPelaFrase, ficaSo, muda, oQueEntra, semOQueEntra } from './lerPedido/muda.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
-import { comAsMetades, querEmPartes } from './lerPedido/partes.ts';
+import { comAsMetades, comContaNoMeio, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
 import { quer } from './lerPedido/quer.ts';
 import { repartirAsRespostas } from './lerPedido/responde.ts';
@@ -46,7 +46,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   const soConta = atos.some(({ ato, coisas }) => ato === 'quer' && coisas[0]?.termo === '');
   let trocando = false;
   for (const { ato, coisas: ditas, dito, normal } of aLuzDaMesa(mesa, atos)) {
-    const coisas = ditas.flatMap(comAsMetades);
+    const coisas = ditas.flatMap(comAsMetades).flatMap(comContaNoMeio(mesa));
     const antes = pedidas.length;
     const noLugar = trocando && ato === 'quer';
     trocando = ato === 'tira' && /\b(?:troc|mud|substitu)/.test(normal);

@@ -7,10 +7,22 @@ import { chamaSeAssim, type Mesa } from './mesa.ts';
 
 /** "Coxinha com suco", "2 x-egg ~com guaraná~": one name or one wish, and yet two things that the shop sells. */
 export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
-  const { termo, dita, jeitos } = coisa;
+  const { termo, dita } = coisa;
+  // "Sem maionese com mate".
+  const jeitos = coisa.jeitos.flatMap((jeito) => {
+    const [, antes, bebida = ''] = /^(sem .+?) com (.+)$/i.exec(jeito) ?? [];
+    return antes && ehBebida(mesa, bebida) ? [antes, `com ${bebida}`] : [jeito];
+  });
   const [, base, com] = /^(.+?) com (.+)$/.exec(termo) ?? [];
   const todo = base && mesa.procurar(termo);
-  if (base && com && todo && (todo.como !== 'certo' || todo.sobrou) && vendeSozinho(mesa, com)) {
+  // "Gás com mangueira" is no "MANGUEIRA GAS".
+  if (
+    base &&
+    com &&
+    todo &&
+    (todo.como !== 'certo' || todo.sobrou || !chamaSeAssim(termo, todo)) &&
+    vendeSozinho(mesa, com)
+  ) {
     const [primeira = base, ...resto] = dita.split(/ (?:com|c\/) ?/i);
     if (mesa.procurar(base).como === 'certo')
       return [

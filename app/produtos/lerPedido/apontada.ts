@@ -39,10 +39,10 @@ function falarDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa): void {
   const soSim = quantia && !mais ? pedidas.filter((uma) => uma.soSim) : [];
   if (soSim.includes(ultima)) {
     for (const uma of soSim) Object.assign(uma, { quantia, soSim: false });
+  } else if (quantia?.deCada && querUmaDeCada(mesa, ultima, coisa)) {
+    // "2 beirutes, 1 de cada, cortados ao meio".
   } else if (quantia?.deCada && jeitos.length === 0) {
-    if (!querUmaDeCada(mesa, ultima, coisa)) {
-      for (const uma of pedidas) uma.quantia = { ...quantia, deCada: false };
-    }
+    for (const uma of pedidas) uma.quantia = { ...quantia, deCada: false };
   } else if (!quantia || (jeitos.length > 0 && !(mais && ultima.quantia?.valor === 1))) {
     // "Uma delas sem banana".
     const deAlgumas = quantia && quantia.valor < (ultima.quantia?.valor ?? 1);

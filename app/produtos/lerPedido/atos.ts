@@ -131,14 +131,19 @@ function comALista(um: Ato): Ato {
 }
 
 const METADE = 0.5;
+const SO_TALVEZ = 0.9;
 
 /** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */
 const oQueListou = (atos: readonly Ato[]): readonly Ato[] =>
   atos.map((um, i) => {
     const naLista = [atos[i - 1], atos[i + 1]].some((outro) => outro?.ato === 'quer');
-    return um.ato === 'fala' && naLista && um.coisas.length > 0 && soDizCoisas(um.normal, um.coisas)
-      ? { ...um, ato: 'quer' }
-      : um;
+    if (um.ato !== 'fala' || um.coisas.length === 0) return um;
+    if (naLista && soDizCoisas(um.normal, um.coisas)) return { ...um, ato: 'quer' };
+    // "Guaraná e sal, o sal é o do potinho", hardly taken for talk: she is asked, and never left without an answer.
+    const [primeira, outra] = um.coisas;
+    const comeca = outra && primeira?.termo && um.normal.startsWith(primeira.termo) && um.certeza < CERTEZA;
+    const talvez = ({ certeza, ...uma }: Coisa) => ({ ...uma, certeza: Math.min(certeza, SO_TALVEZ) });
+    return comeca ? { ...um, ato: 'quer', coisas: um.coisas.map(talvez) } : um;
   });
 
 const SO_QUANTAS = /^(?:(?:so|apenas|quero|manda) )*(\w+)(?: (?:so|apenas|unidades?))*$/;

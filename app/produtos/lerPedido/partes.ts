@@ -89,6 +89,24 @@ export function comAsMetades(coisa: Coisa): readonly Coisa[] {
   ];
 }
 
+/** "4 eno, 2 limão 2 guaraná", whose parts were read as one name. */
+export const comContaNoMeio =
+  ({ procurar }: Mesa) =>
+  (coisa: Coisa): readonly Coisa[] => {
+    const [, antes, conta = '', depois] = /^([a-z ]+) (\d{1,2}) ([a-z ]+)$/.exec(coisa.termo) ?? [];
+    // "De 2 litros" is one thing.
+    const [primeira, ...resto] = lerNome(coisa.termo);
+    const saoDuas =
+      primeira?.tipo === 'nome' && resto.length > 1 && resto.every(({ tipo }) => tipo === 'nome');
+    if (!antes || !depois || !coisa.quantia || !saoDuas) return [coisa];
+    if (procurar(coisa.termo).como !== 'nada') return [coisa];
+    const outra = { dita: depois, termo: depois, conta, quantia: contagem(Number(conta)) };
+    return [
+      { ...coisa, dita: antes, termo: antes, jeitos: [] },
+      { ...SEM_NOME, ...outra, jeitos: coisa.jeitos },
+    ];
+  };
+
 /** What names nothing that a shop sells, and only tells what the following are. */
 const GENERICAS = conjunto(
   'lanche salgado salgadinho doce docinho bebida almoco janta refeicao prato comida item coisa produto',
