@@ -81,6 +81,7 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
   };
   for (let i = 0; i < palavras.length; i++) {
     const palavra = palavras[i] ?? '';
+    const antes = palavras[i - 1] ?? '';
     const [, digitos = '', unidade = ''] = /^x?(\d+(?:[.,]\d+)?)([a-z]*)$/.exec(palavra) ?? [];
     const [, cima, baixo] = /^(\d)\/(\d)$/.exec(palavra) ?? [];
     const escrito = numeroEm(palavras, i);
@@ -102,15 +103,23 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
     } else if (cima && baixo) somar(Number(cima) / Number(baixo));
     else if (escrito) {
       // "Uma lixa 120 e duas 80": two numbers beside each other are no count.
-      if (quantia.valor > 0 && /[a-z\d]/.test(palavras[i - 1] ?? '') && palavras[i - 1] !== 'e') return null;
+      if (quantia.valor > 0 && /[a-z\d]/.test(antes) && antes !== 'e') return null;
       // "Um e vinte" is said of what is cut or weighed, and is no 21.
       const centesimos =
         quantia.valor >= 1 && quantia.valor < 10 && !medido && escrito.valor >= 10 && escrito.valor < 100;
       somar(centesimos ? escrito.valor / 100 : escrito.valor);
       quantia.contada = true;
-      if (/^[oa]s$/.test(palavras[i - 1] ?? '')) quantia.todas = true;
+      if (/^[oa]s$/.test(antes)) quantia.todas = true;
       i += escrito.palavras - 1;
     } else if (palavra === 'meia' || palavra === 'meio') somar(0.5);
+    // "Dez envelopes, uma caixa" are no eleven.
+    else if (
+      palavra === 'uma' &&
+      /^[a-z]{4,}s$/.test(antes) &&
+      !POR_EXTENSO.has(antes) &&
+      !MEDIDAS.has(antes)
+    )
+      break;
     else if (POR_EXTENSO.get(palavra) === 1 || /^(?:outr[oa]|u[nm]a?zinh[oa])$/.test(palavra)) somar(1);
     else if (palavra === 'metade') {
       quantia.metade = true;

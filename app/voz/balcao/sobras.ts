@@ -61,19 +61,25 @@ export function sobrasDe(
     .filter(Boolean);
   const resto = ditas.reduce((falta, dita) => falta.replace(` ${dita} `, ' | '), ` ${normal} `);
   const ultima = coisas.findLast(({ termo }) => termo !== '')?.termo ?? '';
-  return resto
-    .split('|')
-    .slice(1)
-    .flatMap((trecho) => {
-      const deOutra = doMesmo(trecho, coisas, procurar);
-      if (deOutra) return [deOutra];
-      const termo = OUTRO_DESEJO.exec(trecho)?.[1] ?? '';
-      if (!/[a-z]{3}/.test(termo)) return [];
-      const achado = procurar.dizQual(termo)
-        ? procurar.entre(termo, procurar.daEspecie(ultima))
-        : procurar(termo);
-      const certo =
-        !achado.sobrou && achado.pontos > (achado.como === 'certo' ? 0.9 : 0.8) && achado.achados.length > 0;
-      return certo ? [{ ...SEM_NOME, dita: termo, termo, outra: true }] : [];
-    });
+  return (
+    resto
+      .split('|')
+      // "Pastilha da frente e lona de trás", of which the first may be lost.
+      .flatMap((trecho, i) => (i > 0 ? trecho : (/^ (?!e |mais )(.+ e) $/.exec(trecho) ?? []).slice(1)))
+      .map((trecho) => trecho.replace(/^(\S.+) e$/, ' e $1 '))
+      .flatMap((trecho) => {
+        const deOutra = doMesmo(trecho, coisas, procurar);
+        if (deOutra) return [deOutra];
+        const termo = OUTRO_DESEJO.exec(trecho)?.[1] ?? '';
+        if (!/[a-z]{3}/.test(termo)) return [];
+        const achado = procurar.dizQual(termo)
+          ? procurar.entre(termo, procurar.daEspecie(ultima))
+          : procurar(termo);
+        const certo =
+          !achado.sobrou &&
+          achado.pontos > (achado.como === 'certo' ? 0.85 : 0.8) &&
+          achado.achados.length > 0;
+        return certo ? [{ ...SEM_NOME, dita: termo, termo, outra: true }] : [];
+      })
+  );
 }

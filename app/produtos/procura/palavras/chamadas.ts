@@ -964,5 +964,4 @@ vermifugo humano x vermifugo para cachorro
 vinagre de alcool x vinagre de maca
 vinho suave x vinho seco
 whey protein x creatina
-xerox x copia de chave
 `;
