@@ -1,6 +1,6 @@
 import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
-import { encurta } from './encurtada.ts';
+import { encurta, MENOS_USUAL } from './encurtada.ts';
 import { PARA_QUEM } from './palavras/especies.ts';
 import { COMPOSTAS, MESMAS } from './palavras/grafias.ts';
 import { noSingular } from './plural.ts';
@@ -274,14 +274,12 @@ const PELAS_LETRAS = Map.groupBy(
   ({ palavras: [uma = '', outra = ''] }) => uma.charAt(0) + outra.charAt(0),
 );
 
-const ENCURTA_SIM = 0.86;
-
 /** "CR LTE", "AGUA SAN": as registers shorten them. */
 function juntaEncurtada(escritas: readonly string[], i: number): { junta: string; quantas: number } | null {
   const [uma = '', outra = ''] = escritas.slice(i, i + 2);
   const serve = (palavra: string, lugar: number) => {
     const escrita = escritas[i + lugar] ?? '';
-    return escrita === palavra || encurta(escrita, palavra) >= ENCURTA_SIM;
+    return escrita === palavra || encurta(escrita, palavra) >= MENOS_USUAL;
   };
   const achada = PELAS_LETRAS.get(uma.charAt(0) + outra.charAt(0))?.find(({ palavras }) =>
     palavras.every(serve),

@@ -1,15 +1,14 @@
+import { MENOS_USUAL, USUAL } from './encurtada.ts';
 import type { Indice, Mencao } from './indice.ts';
 import type { Peca } from './nome.ts';
 import { opostosEm } from './outrosNomes.ts';
 
 /** From here on a word of a product is what the thing is called, and not told of it. */
 const CHAMA_SE = 0.95;
-/** "COR" is a heart where "FRG" stands beside it. */
-const ENTRE_OUTRAS = 0.86;
 
 /** For each word of a name, where products say it. */
 function mencoesDe(nome: readonly Peca[], { mencoes, semelhantes }: Indice): Mencao[][] {
-  const desde = nome.length > 1 ? ENTRE_OUTRAS : undefined;
+  const desde = nome.length > 1 ? MENOS_USUAL : USUAL;
   return nome.map(({ palavra }) =>
     (palavra.startsWith('#') ? [palavra] : semelhantes.certas(palavra, desde)).flatMap(
       (uma) => mencoes.get(uma) ?? [],

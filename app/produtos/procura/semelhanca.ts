@@ -8,7 +8,7 @@ import type { Vocabulario } from './vocabulario.ts';
 export interface Semelhanca {
   (palavra: string): ReadonlyMap<string, number>;
   /** Those that it is: the word itself, and how registers write it. A "velinha" may be a candle, and no candle is one. */
-  certas(palavra: string, desde?: number): string[];
+  certas(palavra: string, desde: number): string[];
 }
 
 /** Several words, written as one. "Vinagre" is one anyway. */
@@ -24,8 +24,6 @@ const DIMINUTIVO = 0.93;
 export const MESMO_SOM = 0.92;
 /** Of a long word: "antartica" and "antarctica". */
 const OUTRA_GRAFIA = 0.96;
-/** By a register, as it is usual. */
-const ENCURTADA = 0.91;
 const ENCURTADA_PELA_FREGUESA = 0.85;
 const COMO_SE_FALA = 0.86;
 /** What is done, by the name of the doing. */
@@ -138,7 +136,7 @@ export function abrirSemelhanca(vocabulario: Vocabulario): Semelhanca {
     return pronta;
   };
   return Object.assign(semelhantes, {
-    certas: (palavra: string, desde = ENCURTADA) =>
+    certas: (palavra: string, desde: number) =>
       [...semelhantes(palavra)].flatMap(([outra, quanto]) =>
         quanto >= desde && (quanto !== DIMINUTIVO || encurta(outra, palavra) >= desde) ? outra : [],
       ),
