@@ -280,7 +280,10 @@ function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       nega: dizNao(pedaco, palavras[0]?.ato),
       onde: /^n[ao]s?$/.test(pedaco?.ligacao.findLast((uma) => uma !== 'de') ?? ''),
       abreLista: abreLista(aoLado(pedaco, 1)?.ligacao ?? []),
-      oResto: diz(pedaco, O_RESTO) || O_RESTO_NO_COMECO.test(termo),
+      oResto:
+        /(?:^| )[oa]s outr[oa]s$/.test(pedaco?.ligacao.join(' ') ?? '') ||
+        diz(pedaco, O_RESTO) ||
+        O_RESTO_NO_COMECO.test(termo),
       atras: pedaco ? trecho(texto, pedaco.atras) : atras,
       definida: /^[oa]s?$/.test(pedaco?.ligacao.at(-1) ?? '') || /^[oa]s? /.test(termo),
       jeitos,

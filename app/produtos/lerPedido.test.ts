@@ -165,6 +165,8 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <2> {lanches}: <um> {x tudo} <um> {x bacon}': '1 X-Tudo, 1 X-Bacon',
     '[quer] {café da manhã} pro escritório: <3> {coxinhas}, <2> {x tudo}': '3 Coxinha, 2 X-Tudo',
     '[quer] <um> {x tudo} e outro igual': '2 X-Tudo',
+    '[quer] <2> {pastéis de queijo} e outro {de carne}': '2 Pastel de Queijo, 1 Pastel de Carne',
+    '[quer] <5> {pastéis}, <3> {de carne} e os outros {de queijo}': '3 Pastel de Carne, 2 Pastel de Queijo',
     '[quer] <dois de cada um>: {x tudo} e {x bacon}': '2 X-Tudo, 2 X-Bacon',
   },
   'extras and wishes': {

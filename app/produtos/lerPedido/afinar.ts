@@ -188,8 +188,8 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
     // "2 batatas, uma com cheddar", "2 cocas (uma zero)".
     const ditas = quantasDe(todo);
     // "2 pizzas de frango e portuguesa" are one of each: neither is a kind of the other.
-    const ehOutra = ({ quantia, achados }: Pedida) =>
-      !quantia && achados.length > 0 && !achados.some((um) => todo.achados.includes(um));
+    const ehOutra = ({ quantia, achados, mais }: Pedida) =>
+      !quantia && !mais && achados.length > 0 && !achados.some((um) => todo.achados.includes(um));
     if (unica && todo.achados.length > 0 && partes.every(ehOutra)) {
       if (ditas === partes.length + 1) todo.quantia = contagem(1);
       continue;

@@ -30,6 +30,14 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
   if (total < 2 || seguintes.length < 2 || todo.termo === '' || soRepete(todo.termo)) return 0;
   const achado = mesa.procurar(todo.termo);
   if (achado.como !== 'certo') return 0;
+  // "2 casquinhas, simples mesmo, uma de ninho e outra de uva": which ones, before the parts are told.
+  const [definida, ...depois] = seguintes;
+  const qual = definida?.termo ? mesa.procurar.entre(definida.termo, achado.achados) : null;
+  const soQual = definida && !definida.quantia && !definida.mais && !definida.oResto && depois[0]?.quantia;
+  if (soQual && qual?.como === 'certo' && qual.achados.length < achado.achados.length) {
+    const lidas = querEmPartes(mesa, [{ ...todo, termo: `${todo.termo} ${definida.termo}` }, ...depois]);
+    if (lidas > 0) return lidas + 1;
+  }
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
   const soAEspecie = lerNome(todo.termo).filter(({ tipo }) => tipo === 'nome').length < 2;
   const entre = [achado.achados, soAEspecie ? mesa.procurar.daEspecie(todo.termo) : []];

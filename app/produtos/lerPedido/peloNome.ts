@@ -206,8 +206,11 @@ function dizMaisDaUltima(
 ): boolean {
   const { procurar } = mesa;
   const { termo, dita, quantia, jeitos, conta } = coisa;
+  // "Casquinha de morango e chocolate", beside pots that are called so.
+  const enchida = ehRecheada(lerNome(ultima.termo)[0]?.palavra) && / de /.test(ultima.termo);
+  const maisSabor = enchida && !coisa.com && !coisa.mais && classeDe(termo) === 'sabor';
   // "Vela NGK e o jogo de cabo".
-  if (coisa.outra && !quantia && achado.como === 'certo') return false;
+  if (coisa.outra && !quantia && !maisSabor && achado.como === 'certo') return false;
   const nada = achado.como === 'nada';
   // "X-salada com hambúrguer duplo", which nobody sells by itself; "marmita só com feijoada", "combo com coca zero".
   const soCom = coisa.so && !quantia && ehRecheada(lerNome(ultima.termo)[0]?.palavra);
@@ -254,7 +257,7 @@ function dizMaisDaUltima(
   }
   // "2 marmitas, uma de frango e outra de bife"; "casquinha de 2 bolas, flocos e creme".
   const enche = ehRecheada(lerNome(ultima.termo)[0]?.palavra);
-  const soSabor = !quantia && achado.assunto === '' && !chamaSeAssim(termo, achado);
+  const soSabor = !quantia && achado.assunto === '' && (maisSabor || !chamaSeAssim(termo, achado));
   // "Um pote de flocos e um de creme", where each is one by itself.
   const igual = (um: BotCatalogItem) =>
     unico && um !== unico && lerNome(um.nome)[0]?.palavra === lerNome(unico.nome)[0]?.palavra;
