@@ -53,6 +53,17 @@ function jaFoiDita(mesa: Mesa, pedida: Pedida): boolean {
     if (jeitos.length > 0) mesa.notas.push(`${unico.nome}: ${jeitos.join(', ')}`);
     return true;
   }
+  // "Castanha do Pará. Duas aveias e uma castanha": the second time she counts it.
+  const conta = mesa.pedidas
+    .slice(mesa.pedidas.indexOf(pedida) + 1)
+    .find(
+      (outra) =>
+        outra.quantia && unico && !outro && outra.achados.length > 1 && todosEm(pedida, outra.achados),
+    );
+  if (conta && !mais && jeitos.length === 0) {
+    conta.achados = pedida.achados;
+    return true;
+  }
   const deNovo = mesa.pedidas.some(
     (outra) =>
       outra !== pedida && outra.quantia && outra.achados.length === 1 && todosEm(pedida, outra.achados),

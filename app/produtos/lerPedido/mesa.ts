@@ -267,8 +267,10 @@ function comoA(
 export const chamaSeAssim = (termo: string, { achados }: Pick<Pedida, 'achados'>): boolean =>
   achados.some(({ nome }) => {
     const [doNome = '', dita = ''] = [especieDe(nome), especieDe(termo)];
+    // A package that is sold by itself: "copo", of a "COPO DESC 200ML".
+    const [noNome, noTermo] = [lerNome(nome)[0], lerNome(termo)[0]];
     // "EXT TOM" is called "extrato".
-    return doNome === dita || encurta(doNome, dita) > ENCURTADA;
+    return doNome === dita || noNome?.palavra === noTermo?.palavra || encurta(doNome, dita) > ENCURTADA;
   });
 
 const ENCURTADA = 0.8;
