@@ -331,6 +331,8 @@ it('changes the cart', () => {
     '[corrige] só o {x tudo}': 'Coca-Cola Lata 350ml: 0',
     '[corrige] a {coca} tá cara, deixa só o {x tudo}': 'Coca-Cola Lata 350ml: 0',
     '[tira] tira tudo menos o {x tudo}': 'Coca-Cola Lata 350ml: 0',
+    '[tira] troca o {x tudo} [entra] pelo {x bacon} e a {coca} pela {de 2 litros}':
+      '2 X-Bacon, 3 Coca-Cola 2 Litros, X-Tudo: 0, Coca-Cola Lata 350ml: 0',
     '[quer] quero {coca zero} [tira] em vez dessa': '3 Coca-Cola Zero Lata 350ml, Coca-Cola Lata 350ml: 0',
     '[quer] mais <uma>': '1 Coca-Cola Lata 350ml',
     '[quer] outra igual': '1 Coca-Cola Lata 350ml',

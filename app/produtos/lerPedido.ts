@@ -8,6 +8,7 @@ import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
 import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { entraPelaFrase, ficaSo, muda, oQueEntra, semOQueEntra } from './lerPedido/muda.ts';
+import { contaDeNovo, mudaOQueEntrou } from './lerPedido/outroJeito.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { comAsMetades, comContaNoMeio, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
@@ -15,7 +16,7 @@ import { quer } from './lerPedido/quer.ts';
 import { repartirAsRespostas } from './lerPedido/responde.ts';
 import { tira } from './lerPedido/tira.ts';
 import type { ContextoDoPedido, Falta, PedidoLido } from './pedidoLido.ts';
-import { especieDe, lerNome } from './procura/nome.ts';
+import { especieDe } from './procura/nome.ts';
 import type { ProdutoPedido } from './tipos.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
@@ -65,7 +66,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           i += emPartes;
           const coisa = emPartes > 0 ? undefined : coisas[i++];
           if (!coisa) continue;
-          if (contaDeNovo(mesa, normal, coisa) || querMetade(mesa, coisa)) muda(mesa, [coisa]);
+          if (contaDeNovo(mesa, normal, coisa)) muda(mesa, [coisa]);
           else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         }
         if (coisas.length === 0) querSemDizerOQue(mesa, dito, normal);
@@ -123,50 +124,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
 
-/** "Na verdade faz 3 ravioli", "deixa só 1 ravioli", with 2 of them in the cart. */
-function contaDeNovo(
-  { carrinho, procurar }: Mesa,
-  normal: string,
-  { termo, quantia, mais, so }: Coisa,
-): boolean {
-  const corrige = so || /^(?:na (?:verdade|vdd|real)|pensando bem)\b/.test(normal);
-  if (!quantia || mais || !termo || !corrige) return false;
-  const { como, achados } = procurar(termo);
-  return como === 'certo' && carrinho.some(({ produto }) => achados.some(({ id }) => id === produto));
-}
-
 /** "Digo, special dog", read as talk. */
 const oQueQuisDizer = (mesa: Mesa, normal: string): Coisa[] =>
   oQueEntra(mesa, normal).filter(({ termo }) => mesa.procurar(termo).como === 'certo');
-
-/**
- * What is ordered right behind one thing, and is only another kind of it: "faz o de 700", "com queijo", "2 deles de vinho",
- * "uma m e uma g" behind two of M. "E o de 700" and "um de 700" are one more.
- */
-function mudaOQueEntrou(mesa: Mesa, normal: string, coisas: readonly Coisa[]): readonly Coisa[] {
-  const { pedidas, duvidas, mostrados, entraram, procurar } = mesa;
-  const [linha, maisUma] = entraram;
-  const [coisa, outra] = coisas;
-  const nadaNoAr = pedidas.length + duvidas.length + mostrados.length === 0;
-  if (!linha || maisUma || !nadaNoAr || !coisa || /^(?:e|mais) /.test(normal)) return [];
-  const { termo, quantia, delas } = coisa;
-  const quantas = coisas.reduce((soma, uma) => soma + (uma.quantia?.valor ?? 0), 0);
-  const soParte = quantas > 0 && quantas < linha.quantidade;
-  if (delas && !outra && soParte && termo && procurar(termo).como !== 'nada') return coisas;
-  const irmas = procurar.daEspecie(linha.nome);
-  const qualDe = (uma: Coisa) => procurar.entre(uma.termo, irmas);
-  if (coisas.some((uma) => uma.mais || uma.termo === '' || qualDe(uma).como !== 'certo')) return [];
-  if (outra) return quantas === linha.quantidade ? coisas : [];
-  // "Coxinha", and then "com catupiry".
-  const dizMais = qualDe(coisa).achados.every(({ nome }) => nome.startsWith(`${linha.nome} `));
-  const soMede = lerNome(termo).every(({ tipo, palavra }) => tipo !== 'nome' || /^\d{3,}$/.test(palavra));
-  if (!quantia) return dizMais || soMede ? coisas : [];
-  return dizMais && soParte ? [{ ...coisa, delas: true }] : [];
-}
-
-/** "Metade brahma", of the 12 that have just come in. */
-const querMetade = ({ pedidas, duvidas, entraram }: Mesa, { termo, quantia }: Coisa): boolean =>
-  termo !== '' && quantia?.metade === true && pedidas.length + duvidas.length === 0 && entraram.length === 1;
 
 /** Only who served her knows what that was. */
 const O_DE_SEMPRE = /\b(?:de sempre|ultima vez|repet\w+)\b/;

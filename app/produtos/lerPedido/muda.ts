@@ -30,11 +30,18 @@ export function muda(mesa: Mesa, ditas: readonly Coisa[], noLugar = false): void
     for (const { dita } of ditas) mesa.noPreparo(`com ${dita}`);
     return;
   }
+  const segunda = mesa.saiu ? ondeTrocaOutra(mesa, ditas) : 0;
+  if (segunda > 0) {
+    muda(mesa, ditas.slice(0, segunda), noLugar);
+    mesa.saiu = null;
+    muda(mesa, ditas.slice(segunda), noLugar);
+    return;
+  }
   if (ficaSo(mesa, ditas)) return;
   const citadas: { coisa: Coisa; alvo: Alvo }[] = [];
   const novas: Coisa[] = [];
   for (const dita of ditas) {
-    const coisa = comoConta(mesa, dita);
+    const coisa = ditas.length === 1 ? comoConta(mesa, dita) : dita;
     const alvo = mesa.saiu ? undefined : alvoChamado(mesa, coisa);
     if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo);
     else if (alvo) citadas.push({ coisa, alvo });
@@ -64,11 +71,22 @@ function quantasSaem({ quantia, delas }: Coisa, { quantas }: Alvo, noLugar: bool
 const deixaVaga = (coisa: Coisa, alvo: Alvo, noLugar: boolean): boolean =>
   quantasSaem(coisa, alvo, noLugar) > 0;
 
+/** "Troca a salada pela tropical e o suco pelo de 300": where the second change begins; 0 where there is none. */
+function ondeTrocaOutra(mesa: Mesa, ditas: readonly Coisa[]): number {
+  const { procurar } = mesa;
+  const outra = ditas.findIndex((coisa, i) => {
+    const seguinte = ditas[i + 1];
+    const alvo = i > 0 && seguinte ? alvoChamado(mesa, coisa) : undefined;
+    return alvo && procurar.entre(seguinte?.termo ?? '', procurar.daEspecie(alvo.termo)).como === 'certo';
+  });
+  return Math.max(0, outra);
+}
+
 /** "Muda o pão pra 10", "na verdade preciso de 3", where nothing is called so. */
 function comoConta(mesa: Mesa, coisa: Coisa): Coisa {
   const { saiu, procurar, carrinho, mostrados } = mesa;
   const { termo, quantia } = coisa;
-  const [, numero] = /^(?:de )?(\d{1,3})$/.exec(termo) ?? [];
+  const [, numero] = /^(?:de )?(\d{1,2})$/.exec(termo) ?? [];
   const alvo = saiu ?? alvos(mesa)[0];
   if (!numero || !alvo || quantia || mostrados.length > 1 || linhaDoLugar(carrinho, numero)) return coisa;
   if (procurar.entre(termo, procurar.daEspecie(alvo.termo)).como === 'certo') return coisa;
