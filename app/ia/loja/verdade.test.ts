@@ -69,6 +69,11 @@ for (const [pergunta, verdade, mentira] of [
   ],
   ['quanto deu meu pedido?', 'Suas 4 esfihas deram R$ 26,00.', 'Seu pedido deu R$ 52,00.'],
   ['tem desconto no pix?', 'Desconto no Pix eu não consigo dar 😔', 'No Pix você ganha um descontinho 😉'],
+  [
+    'posso pagar quando chegar?',
+    'Pode, o entregador leva a maquininha 🙂',
+    'Pode, com vale-refeição também!',
+  ],
   ['ganho um brinde?', 'Brinde a gente não tem 😕', 'Claro! Quem pede pizza ganha um refri.'],
   ['tem promoção?', 'O pudim está em promoção, R$ 9,00!', 'A esfiha está em promoção, R$ 6,50!'],
   [

@@ -8,6 +8,7 @@ import { duvidaDe } from './verdade/juiz.ts';
 import { type Medidas, medir, type Pedaco } from './verdade/medidas.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
+import { ehSimples } from './verdade/simples.ts';
 import type { Frase } from './verdade/trechos.ts';
 
 /**
@@ -75,7 +76,7 @@ function mentiraNoPedaco(pedaco: Pedaco): string | undefined {
   const impossivel = oQueNaoPodeSer(pedaco.medidas) ?? (ofereceOQueNaoHa(pedaco) ? 'não há' : undefined);
   if (impossivel) return `${impossivel}: ${dita}`;
   const duvida = duvidaDe(pedaco);
-  return duvida >= quantaDuvida(pedaco.medidas) ? `dúvida de ${duvida.toFixed(2)}: ${dita}` : undefined;
+  return duvida >= quantaDuvida(pedaco) ? `dúvida de ${duvida.toFixed(2)}: ${dita}` : undefined;
 }
 
 const oQueNaoPodeSer = (medidas: Medidas): string | undefined =>
@@ -89,8 +90,9 @@ const ofereceOQueNaoHa = ({ palavras, medidas }: Pedaco): boolean =>
   ) &&
   ['coisa.nomes', 'nega', 'interroga', 'pedaco.igual', 'pedaco.sinonimo'].every((qual) => !medidas[qual]);
 
-function quantaDuvida(medidas: Medidas): number {
-  if (soDizOContado(medidas)) return DUVIDA_DO_CONTADO;
+function quantaDuvida(pedaco: Pedaco): number {
+  const { medidas } = pedaco;
+  if (ehSimples(pedaco) || soDizOContado(medidas)) return DUVIDA_DO_CONTADO;
   const provado = (medidas['prova.alega'] ?? 0) > 0 && medidas['prova.falhas'] === 0;
   const eh = (ato: string) => (medidas[`ato.${ato}`] ?? 0) > 0.6;
   return provado && BEM_PROVADOS.some(eh) ? DUVIDA_COM_PROVA : DUVIDA;
