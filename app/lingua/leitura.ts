@@ -82,6 +82,8 @@ export interface Ato<Nome extends string = string> {
   certeza: number;
   /** How likely it is that one of its words does something else, for whoever has nothing better to go by. */
   talvez?(ato: string): number;
+  /** How sure it is that it does one of these, whichever. */
+  algumDe?(atos: ReadonlySet<string>): number;
 }
 
 /** Reads what a message does, in its order. Every word of it belongs to one act. */
@@ -105,6 +107,13 @@ export function lerAtos(
       .map(({ palavras }) => lerValor(palavras.map(({ normal }) => normal))),
     certeza: certezaDoAto(palavras),
     talvez: (ato) => Math.max(...palavras.map(({ chances }) => chances?.get(ato) ?? 0)),
+    algumDe: (atos) =>
+      certezaDoAto(
+        palavras.map(({ chances, certeza, ...palavra }) => ({
+          ...palavra,
+          certeza: chances ? [...atos].reduce((soma, ato) => soma + (chances.get(ato) ?? 0), 0) : certeza,
+        })),
+      ),
   }));
 }
 

@@ -7,6 +7,11 @@ import type { Prateleira } from './prateleira.ts';
 
 /** From so many on a bare number is no count of kilos. */
 const GRAMAS = 50;
+/** After a weight in grams, a smaller number is one as well. */
+const MENOS_GRAMAS = 10;
+const EM_GRAMAS = /\bgramas?\b|\d ?g\b/;
+/** Sold by weight, and counted all the same. */
+const EM_PECAS = /^(?:pao|paes|paozinho|paezinho|salgad|docinh|bolinh|coxinh|esfi)/;
 const PESOU = /\b(?:deu|deram|pesou|pesaram|balanca)\b/;
 const SO_BALANCA = /^(?:quilo|peso|balanca|prato|comida)?$/;
 const NO_PRATO = /\b(?:self|buffet|bufe|comida|refeicao|almoco)\b/i;
@@ -30,6 +35,7 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
   };
   let ultima = falada;
   let emQuilos = false;
+  let emGramas = false;
 
   /** What a restaurant sells by the weight of the plate; undefined where it may be several things. */
   function prato(): string | undefined {
@@ -64,13 +70,20 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
       return unico && !outro ? { ...coisa, termo: unico.nome } : coisa;
     },
 
-    pesar({ termo, quantia, partitivo }, { ato, normal }) {
+    pesar({ termo, quantia, conta, partitivo }, { ato, normal }) {
       const antes = emQuilos;
       ultima = termo || ultima;
       // "Meio de fígado e um de moela".
       const meio = quantia !== null && quantia.valor % 1 > 0 && partitivo && naBalanca(termo);
       emQuilos = quantia?.medida === 'quilos' || meio;
+      if (quantia?.medida === 'quilos') emGramas = quantia.valor < 1 && EM_GRAMAS.test(normal);
       if (quantia?.medida !== 'unidades') return quantia;
+      // "Castanha duzentos e cinquenta", and "cúrcuma trinta gramas, orégano vinte": said behind the thing, as on the scales.
+      const atras = conta === '' && termo !== '' && !EM_PECAS.test(termo);
+      // "Picanha setenta e nove" may tell what the kilo costs.
+      const ehPreco = () => procurar(termo).achados.some(({ preco }) => preco === quantia.valor);
+      if (atras && quantia.valor >= (emGramas ? MENOS_GRAMAS : GRAMAS) && naBalanca(termo) && !ehPreco())
+        return { ...quantia, valor: quantia.valor / 1000, medida: 'quilos' };
       // "3 quilos de limão, não, um de limão".
       if (antes && partitivo && termo !== '' && quantia.valor < GRAMAS && naBalanca(termo)) {
         emQuilos = true;

@@ -95,6 +95,9 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
   'goods from the scales want their weight, or money for it': {
     '[quer] <100> de {mortadela}': '+0.1 MORTADELA KG',
     '[quer] <um quilo e duzentos> de {mortadela}': '+1.2 MORTADELA KG',
+    '[quer] {mortadela} <duzentos e cinquenta>': '+0.25 MORTADELA KG',
+    '[quer] {mortadela} <oitenta gramas> e {buffet} <trinta>': '+0.08 MORTADELA KG | +0.03 BUFFET KG',
+    '[quer] {pão francês} <cinquenta>': 'Quantos gramas de PAO FRANCES KG?',
     '[quer] <dez> {pão francês}': 'Quantos gramas de PAO FRANCES KG?',
     '[quer] |cinco reais| de {pão francês}': 'Você quis dizer 0,25 quilo de PAO FRANCES KG?',
     '[quer] <três metros e meio> de {fio de dois e meio}': '+3.5 FIO FLEX 2,5MM METRO',
@@ -178,6 +181,23 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     }
   });
 }
+
+it('asks about a doubtful reading only where another one would do something else', () => {
+  const [gelo] = LOJA.produtos.filter(({ nome }) => nome === 'GELO 5KG');
+  const ordem = (marcado: string, ehPedidoOuCorrecao: number, quantidade = 0) => {
+    const atos = marcados(marcado).map((ato) => ({
+      ...ato,
+      ...{ certeza: 0.7, algumDe: () => ehPedidoOuCorrecao },
+    }));
+    const linhas = gelo && quantidade > 0 ? [{ id: gelo.id, nome: gelo.nome, quantidade }] : [];
+    const { acoes, falas } = ordenar(atos, { prateleira: LOJA, linhas, entraram: [] });
+    return [...acoes.map(emCurto), ...falas].join(' | ');
+  };
+  assert.equal(ordem('[quer] são <dois> {gelos}', 0.98), '+2 GELO 5KG');
+  assert.equal(ordem('[quer] são <dois> {gelos}', 0.7), 'Coloco 2 GELO 5KG?');
+  assert.equal(ordem('[quer] são <dois> {gelos}', 0.98, 1), 'Coloco 2 GELO 5KG?');
+  assert.equal(ordem('[corrige] {gelo} é só <um>', 0.98, 3), '-2 GELO 5KG');
+});
 
 it('knows what to do about every act that the examples teach', () => {
   const comRegra = new Set([

@@ -2,6 +2,7 @@ import type { Coisa } from '../../lingua/leitura.ts';
 import { itensEmTexto, ou } from '../falas.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
+import { ehIncerto, MAL_OUVIDO } from './certeza.ts';
 import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
 import type { Pergunta } from './pergunta.ts';
 import { DE_QUE } from './precos.ts';
@@ -20,11 +21,6 @@ export const NAO_ENTENDI = 'Não entendi. Tente de novo, falando o nome da aba o
 
 const dizer = (...falas: string[]): Ordem => ({ acoes: [], falas, pergunta: null });
 const perguntar = (fala: string, pergunta: Pergunta): Ordem => ({ acoes: [], falas: [fala], pergunta });
-
-/** Half-sure, a reading asks before it does anything. */
-const SEGURO = 0.95;
-/** What is read worse than that asks nothing and answers nothing: only goods and money that it names are asked about. */
-const MAL_OUVIDO = 0.5;
 
 /** "Débito ou crédito?", "coca ou guaraná?": that is asked of the customer, and nothing is settled yet. */
 const ofereceEscolha = ({ ato, normal, coisas }: AtoDito): boolean =>
@@ -85,7 +81,9 @@ export function ordenar(
     ...juntarCobrancas(depois),
     ...(respondeu && pergunta?.tipo === 'qual' ? pergunta.depois : []),
   ];
-  const ordem = perguntarAntes(todas, falas, lida, atos);
+  const ordem = perguntarAntes(todas, falas, lida, (acao) =>
+    atos.some((ato) => mandaServir(ato) || ehIncerto(ato, acao, balcao, lida.naoAchei.length > 0)),
+  );
   if (ordem.acoes.length > 0 || ordem.falas.length > 0 || ordem.pergunta) return ordem;
   if (pergunta && tem('nao')) return dizer('Tudo bem, não coloquei nada.');
   return dizer(tem('espera') ? 'Tudo bem, deixei como está.' : NAO_ENTENDI);
@@ -114,16 +112,13 @@ function perguntarAntes(
   acoes: readonly VoiceAction[],
   falas: readonly string[],
   { duvidas, soEstas, naoAchei }: VendaLida,
-  atos: readonly AtoDito[],
+  ehIncerta: (acao: VoiceAction) => boolean,
 ): Ordem {
   const [duvida] = duvidas;
-  const incerta = atos.some(
-    (um) => um.certeza < (um.ato === 'conversa' ? MAL_OUVIDO : SEGURO) || mandaServir(um),
-  );
   const comPergunta = acoes.findIndex(
     (acao) =>
       linhaDa(acao).pergunta === 'sempre' ||
-      ((incerta || soEstas) && linhaDa(acao).antes) ||
+      (linhaDa(acao).antes && (soEstas || ehIncerta(acao))) ||
       // What is paid for waits for what is still asked, and for what was not found.
       ((duvida || naoAchei.length > 0) && acao.tipo === 'cobrar'),
   );

@@ -1,0 +1,47 @@
+import { abrirProcura } from '../../produtos/procura/procura.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
+import type { AtoDito, NoBalcao } from './decidir.ts';
+
+/** What is read worse than that asks nothing and answers nothing: only goods and money that it names are asked about. */
+export const MAL_OUVIDO = 0.5;
+/** Half-sure, a reading asks before it does anything. */
+const SEGURO = 0.95;
+/** The payment opens on the screen, and nothing is charged yet. */
+const SEGURO_QUE_PAGA = 0.8;
+
+const PEDEM: ReadonlySet<string> = new Set(['quer', 'entra', 'corrige', 'escolhe']);
+const MEXEM: ReadonlySet<string> = new Set([...PEDEM, 'tira']);
+
+/**
+ * Whether one act of the sentence is too doubtful for something to be done without a question. `faltou`: not all that it
+ * names was found.
+ */
+export function ehIncerto(dito: AtoDito, acao: VoiceAction, balcao: NoBalcao, faltou: boolean): boolean {
+  const { ato, certeza, coisas } = dito;
+  if (ato === 'conversa') return certeza < MAL_OUVIDO;
+  if (ato === 'paga') return certeza < SEGURO_QUE_PAGA;
+  // "Não tem?" corrects nothing.
+  if (!MEXEM.has(ato) || coisas.length === 0 || faltou) return certeza < SEGURO;
+  const algumDe = (atos: ReadonlySet<string>) => dito.algumDe?.(atos) ?? certeza;
+  switch (acao.tipo) {
+    case 'colocar': {
+      // "São dois pneus" orders or corrects: that is the same where the sale has no tyre yet.
+      const tantoFaz = PEDEM.has(ato) && !jaTemDaEspecie(acao.produto.nome, balcao);
+      // Nobody counts or weighs goods by their names in mere talk.
+      return (tantoFaz ? algumDe(PEDEM) : certeza) < (acao.quantidade === 1 ? 0.9 : 0.75);
+    }
+    // What is named stands in the sale: there is little else that can be said of it.
+    case 'tirar':
+      return algumDe(MEXEM) < 0.7;
+    case 'trocar':
+      return algumDe(MEXEM) < 0.9;
+    default:
+      return certeza < SEGURO;
+  }
+}
+
+function jaTemDaEspecie(nome: string, { prateleira, linhas }: NoBalcao): boolean {
+  if (linhas.length === 0) return false;
+  const daEspecie = abrirProcura(prateleira.aVenda).daEspecie(nome);
+  return linhas.some(({ id }) => daEspecie.some((um) => um.id === id));
+}
