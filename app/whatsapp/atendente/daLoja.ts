@@ -8,7 +8,7 @@ import { modeloDaResposta } from '../pedido/respostas.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
 import { emLista } from './carrinho.ts';
 import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.ts';
-import type { ParaGente } from './gente.ts';
+import { type ParaGente, SINTO_MUITO } from './gente.ts';
 import { opcaoDoAssunto } from './menu.ts';
 import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
 
@@ -81,11 +81,12 @@ const falaDaFoto = (ato: Ato): boolean =>
   (ato.coisas.length === 0 || /\b(?:d?ess[ae]s?|d?est[ae]s?|d?isso|igual)\b/.test(ato.normal));
 
 /** There is no yes to these in a list of prices. */
-const SEM_A_LISTA: ReadonlySet<ParaGente> = new Set(['risco', 'combina', 'foto']);
+const SEM_A_LISTA: ReadonlySet<ParaGente> = new Set(['queixa', 'risco', 'combina', 'foto']);
 
 /** The gravest comes first. */
 function queSoGenteResolve(vez: Vez, atos: readonly Ato[], lido: PedidoLido): ParaGente {
   const tem = (qual: string) => atos.some(({ ato, certeza }) => ato === qual && certeza >= CERTEZA);
+  if (tem('reclama')) return 'queixa';
   const talvez =
     lido.entram.length === 0 && atos.some(({ talvez }) => (talvez?.('risco') ?? 0) >= TALVEZ_RISCO);
   if (talvez || tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
@@ -243,6 +244,7 @@ const COMBINA =
   'Isso quem combina com você é uma pessoa da loja 🙂 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes.';
 
 const AVISO: Record<Exclude<ParaGente, ''>, string> = {
+  queixa: SINTO_MUITO,
   risco:
     'Isso precisa de uma resposta certa, de uma pessoa 🙏 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes. Se for uma emergência, ligue *192*.',
   fiado: COMBINA,

@@ -31,10 +31,10 @@ const MUDA_O_PEDIDO: readonly string[] = [
 ];
 
 /** Why only people can answer something, while the robot goes on with all else; empty where it answers itself. */
-export type ParaGente = '' | 'risco' | 'fiado' | 'combina' | 'foto' | 'pergunta';
+export type ParaGente = '' | 'queixa' | 'risco' | 'fiado' | 'combina' | 'foto' | 'pergunta';
 
 /** Nobody buys on before these are settled. */
-const NAO_ESPERAM: readonly ParaGente[] = ['risco', 'fiado'];
+const NAO_ESPERAM: readonly ParaGente[] = ['queixa', 'risco', 'fiado'];
 
 /**
  * Whoever cannot go on without the shop has it called at once. Most who ask what a thing is like order in their next
@@ -56,8 +56,9 @@ export function precisaDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
   const daLoja = opcoes.filter(({ tipo }) => tipo === 'humano');
   const chama = ({ ato, normal }: Ato) => CHAMAM.includes(ato) && opcaoPelaPalavra(normal, daLoja) !== null;
   if (tem('pessoa') || atos.some(chama)) return 'chamou';
-  if (tem('reclama')) return 'reclamou';
+  // Over an open cart the order goes on beside it: "achei que era 40" may be no complaint at all.
   if (pedido && pedido.carrinho.length + pedido.duvidas.length > 0) return null;
+  if (tem('reclama')) return 'reclamou';
   if (tem('status')) return 'pedido';
   const naCozinha = recente(ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);
   // "Esqueci, sem tomate!" orders nothing.
@@ -98,8 +99,9 @@ export function chamarGente(vez: Vez, porque: Porque): Decisao {
     palavras: [],
     texto: TEXTO_PADRAO_HUMANO,
   };
-  if (porque !== 'reclamou') return dizer(vez, { acao: 'opcao', opcao });
-  const texto =
-    'Sinto muito por isso 😕 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes.';
+  const texto = porque === 'reclamou' ? SINTO_MUITO : opcao.texto;
   return dizer(vez, { acao: 'opcao', opcao: { ...opcao, texto } });
 }
+
+export const SINTO_MUITO =
+  'Sinto muito por isso 😕 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes.';

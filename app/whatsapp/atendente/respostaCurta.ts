@@ -62,15 +62,16 @@ export function lerRespostaCurta(
       // The word that the robot itself has taught her asks for the summary, and says no yes to it.
       if (atos.some(({ normal }) => normal === 'fechar')) return disse({});
       return tem('sim', 'fecha', 'nao')
-        ? disse({}, { confirmou: tem('sim', 'fecha') && !atos.some(reclamaDoResumo), recusou: tem('nao') })
+        ? disse({}, { confirmou: tem('sim', 'fecha') && !atos.some(duvidaDoResumo), recusou: tem('nao') })
         : nada;
     default:
       return nada;
   }
 }
 
-/** A whole order leaves with her yes: "isso tá caro" is none, however it was read. */
-const reclamaDoResumo = ({ normal }: Ato): boolean => /\b(?:car[oa]|errad[oa]|faltou|cade)\b/.test(normal);
+/** A whole order leaves with her yes: "isso tá caro" and "sei lá" are none, however they were read. */
+const duvidaDoResumo = ({ normal }: Ato): boolean =>
+  /\b(?:car[oa]|errad[oa]|faltou|cade|sei la|nao sei|sera|talvez|hu+m+)\b/.test(normal);
 
 /** "2", "a segunda opção": the number of what was listed; 0 where there is none. "Mais um" counts goods. */
 function lugarDito(atos: readonly Ato[]): number {
