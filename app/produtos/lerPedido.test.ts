@@ -357,6 +357,16 @@ it('changes the cart', () => {
   }
 });
 
+it('shares out anew what has just come in', () => {
+  for (const [marcado, lido] of Object.entries({
+    '[quer] <um> {x tudo} e <um> {x bacon}': '1 X-Bacon, X-Tudo: 1',
+    '[quer] {x tudo} e {x bacon}': '1 X-Bacon, X-Tudo: 1',
+    '[quer] {x salada} e {x bacon}': '1 X-Salada, 1 X-Bacon',
+    '[quer] mais <um> {x tudo} e <um> {x bacon}': '1 X-Tudo, 1 X-Bacon',
+  }))
+    assert.equal(ler(marcado, LANCHONETE, { carrinho: '2 X-Tudo' }), lido, marcado);
+});
+
 it('puts things where something is missing, and takes nothing else away', () => {
   const carrinho = '2 X-Tudo, 1 Coca-Cola Lata 350ml';
   for (const [faltou, marcado, lido] of [

@@ -1,4 +1,5 @@
 import type { Coisa } from '../../lingua/leitura.ts';
+import { CONTAGEM } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { Mesa } from './mesa.ts';
 
@@ -21,7 +22,13 @@ export function mudaOQueEntrou(mesa: Mesa, normal: string, coisas: readonly Cois
   const irmas = procurar.daEspecie(linha.nome);
   const qualDe = (uma: Coisa) => procurar.entre(uma.termo, irmas);
   if (coisas.some((uma) => uma.mais || uma.termo === '' || qualDe(uma).como !== 'certo')) return [];
-  if (outra) return quantas === linha.quantidade ? coisas : [];
+  if (outra) {
+    // "X-bacon e x-egg", behind two of the first.
+    const repete = coisas.some((uma) => qualDe(uma).achados.some(({ nome }) => nome === linha.nome));
+    const semConta = coisas.every((uma) => !uma.quantia) && repete;
+    if ((semConta ? coisas.length : quantas) !== linha.quantidade) return [];
+    return semConta ? coisas.map((uma) => ({ ...uma, quantia: CONTAGEM })) : coisas;
+  }
   // "Coxinha", and then "com catupiry".
   const dizMais = qualDe(coisa).achados.every(({ nome }) => nome.startsWith(`${linha.nome} `));
   const soMede = lerNome(termo).every(({ tipo, palavra }) => tipo !== 'nome' || /^\d{3,}$/.test(palavra));
