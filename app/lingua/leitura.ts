@@ -451,7 +451,8 @@ function contaAtras(pedacos: readonly Pedaco[], i: number): boolean {
   // "Tudo grande, 2 sem salada".
   if (seguinte?.papel === 'jeito' && seguinte.pausa === 0 && pausa > 1) return false;
   if (seguinte?.papel !== 'coisa') return true;
-  if (seguinte.pausa !== pausa) return seguinte.pausa > pausa;
+  // "Milho, 2, e água de coco".
+  if (seguinte.pausa !== pausa || pausa > 2) return seguinte.pausa >= pausa;
   return pedacos[i + 2]?.papel === 'quantia' && contaAtras(pedacos, i + 2);
 }
 

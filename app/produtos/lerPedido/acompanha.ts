@@ -3,7 +3,7 @@ import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
-import { chamaSeAssim, type Mesa } from './mesa.ts';
+import { chamaSeAssim, ehJogo, type Mesa } from './mesa.ts';
 
 /** "Coxinha com suco", "2 x-egg ~com guaraná~": one name or one wish, and yet two things that the shop sells. */
 export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
@@ -42,10 +42,6 @@ export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
     ...bebidas.map((jeito) => junto(jeito.replace(COM, ''), [])),
   ];
 }
-
-/** What comes in one belongs to it: "combo com coca zero". */
-export const ehJogo = (nome: string): boolean =>
-  nome.includes(' + ') || /^(?:combo|kit|cesta|promocao|barca)$/.test(especieDe(nome) ?? '');
 
 const COM = /^com (?:uma? )?/i;
 

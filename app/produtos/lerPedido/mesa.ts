@@ -220,7 +220,10 @@ export function completar(
   for (const { termo: dito, achados } of antes) {
     // "4 tapiocas de frango, duas com queijo" are no other ones; "uma com catupiry" may be, of plain coxinhas.
     const maisAlgo = pecas[0]?.depoisDe === 'com';
-    const especie = procurar.daEspecie(dito).filter((um) => !maisAlgo || dizTudo(um.nome, dito));
+    const especie = procurar.daEspecie(dito).filter(
+      // "Classic e fritas" is no combo of both.
+      ({ nome }) => (!maisAlgo || dizTudo(nome, dito)) && (!ehJogo(nome) || ehJogo(dito)),
+    );
     for (const entre of [achados, especie]) {
       // "Branca mesmo", of paint that there is only in white.
       const destes = entre === achados && (pedidas.length === 0 || entre.length > 1);
@@ -262,6 +265,10 @@ function comoA(
   const iguais = quais.filter((um) => jeitoDe(um).every((palavra) => jeito.includes(palavra)));
   return iguais.length > 0 ? iguais : quais;
 }
+
+/** What comes in one belongs to it: "combo com coca zero". */
+export const ehJogo = (nome: string): boolean =>
+  nome.includes(' + ') || /^(?:combo|kit|cesta|promocao|barca)$/.test(especieDe(nome) ?? '');
 
 /** Whether some product is called so, and does not only have the word: "creme", of a "Sorvete de Creme". */
 export const chamaSeAssim = (termo: string, { achados }: Pick<Pedida, 'achados'>): boolean =>

@@ -6,7 +6,7 @@ import { ehRecheada } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { contagem, type Mesa, por, soRepete } from './mesa.ts';
+import { contagem, ehJogo, type Mesa, por, soRepete } from './mesa.ts';
 
 /** What one part of a count is: a product of its own, or the same thing wanted in some way. */
 interface Parte {
@@ -40,7 +40,8 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
   }
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
   const soAEspecie = lerNome(todo.termo).filter(({ tipo }) => tipo === 'nome').length < 2;
-  const entre = [achado.achados, soAEspecie ? mesa.procurar.daEspecie(todo.termo) : []];
+  const daEspecie = soAEspecie ? mesa.procurar.daEspecie(todo.termo).filter(({ nome }) => !ehJogo(nome)) : [];
+  const entre = [achado.achados, daEspecie];
   const partes: Parte[] = [];
   let faltam = total;
   for (const coisa of seguintes) {
@@ -131,7 +132,11 @@ function ehSoTitulo({ procurar }: Mesa, todo: Coisa, seguintes: readonly Coisa[]
   if (termo === '' || seguintes.length === 0 || procurar(termo).como === 'certo') return false;
   if (!quantia) return abreLista;
   const partes = queSomam(seguintes, quantia.valor);
-  return ehGenerica(termo) && partes.length > 1 && partes.every((uma) => procurar(uma.termo).como !== 'nada');
+  return (
+    (abreLista || ehGenerica(termo)) &&
+    partes.length > 1 &&
+    partes.every((uma) => procurar(uma.termo).como !== 'nada')
+  );
 }
 
 /** "De pote: 2 de ninho, 1 de uva": the pots, and no cake that is called so too. */

@@ -6,9 +6,17 @@ import { especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { ehJogo } from './acompanha.ts';
 import { querSemNome } from './apontada.ts';
-import { assuntos, chamaSeAssim, completar, linhaDeAntes, type Mesa, type Pedida, por } from './mesa.ts';
+import {
+  assuntos,
+  chamaSeAssim,
+  completar,
+  ehJogo,
+  linhaDeAntes,
+  type Mesa,
+  type Pedida,
+  por,
+} from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
 import { porQuilo } from './quantas.ts';
 
@@ -256,7 +264,11 @@ function dizMaisDaUltima(
     return true;
   }
   // "2 marmitas, uma de frango e outra de bife"; "casquinha de 2 bolas, flocos e creme".
-  const enche = ehRecheada(lerNome(ultima.termo)[0]?.palavra);
+  // Paper cups in packs of 50 are filled with nothing.
+  const emPacote = ultima.achados.every(({ nome }) =>
+    lerNome(nome).some(({ palavra }) => palavra.startsWith('#u')),
+  );
+  const enche = ehRecheada(lerNome(ultima.termo)[0]?.palavra) && !emPacote;
   const soSabor = !quantia && achado.assunto === '' && (maisSabor || !chamaSeAssim(termo, achado));
   // "Um pote de flocos e um de creme", where each is one by itself.
   const igual = (um: BotCatalogItem) =>
