@@ -1,19 +1,9 @@
-const tabela = (linhas: string): ReadonlyMap<string, string> =>
-  new Map(
-    linhas
-      .trim()
-      .split('\n')
-      .flatMap((linha) => {
-        const [certa = '', erradas = ''] = linha.split(':');
-        return erradas
-          .trim()
-          .split(' ')
-          .map((errada) => [errada, certa.trim()] as const);
-      }),
-  );
+import { tabela } from '../tabela.ts';
 
 /** Habits of typing that mean one thing whatever stands beside them. */
-export const ABREVIADAS: ReadonlyMap<string, string> = tabela(`
+export const ABREVIADAS: ReadonlyMap<string, string> = tabela(
+  ' ',
+  `
   quero: qro quro kero qero qero querro quer0
   queria: qria keria qeria
   quanto: qto qnto qnt qt kto quant quantu
@@ -68,4 +58,5 @@ export const ABREVIADAS: ReadonlyMap<string, string> = tabela(`
   chocolate: choc
   comigo: cmg
   numero: nº n°
-`);
+`,
+);

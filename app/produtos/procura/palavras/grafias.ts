@@ -1,25 +1,14 @@
-/** How one word is written. Each line: the word that all the others on it stand for, here and in the shop's names. */
+import { tabela } from '../../../lingua/tabela.ts';
 
-const tabela = (linhas: string): ReadonlyMap<string, string> =>
-  new Map(
-    linhas
-      .trim()
-      .split('\n')
-      .flatMap((linha) => {
-        const [certa = '', outras = ''] = linha.split(':');
-        return outras
-          .split(',')
-          .map((outra) => outra.trim())
-          .filter((outra) => outra !== '')
-          .map((outra) => [outra, certa.trim()] as const);
-      }),
-  );
+/** How one word is written. Each line: the word that all the others on it stand for, here and in the shop's names. */
 
 /**
  * Several words that name one thing, which none of them names alone: "leite" is no "leite condensado". A "PF" is read
  * as a "por favor", which no thing is called. A digit keeps a word from being taken for another one misspelt.
  */
-export const COMPOSTAS = tabela(`
+export const COMPOSTAS = tabela(
+  ',',
+  `
   vinagre: vin alc
   vitamina vit1c: vitamina c, vit c
   vitamina vit1d: vitamina d, vit d
@@ -80,10 +69,13 @@ export const COMPOSTAS = tabela(`
   romeujulieta: romeu e julieta, romeu julieta
   bandaid: band aid
   peemao: pe e mao, mao e pe, pe mao, maos e pes, pes e maos
-`);
+`,
+);
 
 /** One thing under several names, or one word as people shorten and misspell it. */
-export const MESMAS = tabela(`
+export const MESMAS = tabela(
+  ',',
+  `
   x: xis, chis, cheese
   coca: cocacola, cokacola
   adesivo: durex, adesiva
@@ -172,4 +164,5 @@ export const MESMAS = tabela(`
   espresso: expresso, expressos, espressos
   espaguete: spag, spaghetti, espag, espaguetti
   cartela: cartelinha, cartelas, cartelinhas
-`);
+`,
+);
