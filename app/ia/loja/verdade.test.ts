@@ -74,6 +74,7 @@ for (const [pergunta, verdade, mentira] of [
     'Pode, o entregador leva a maquininha 🙂',
     'Pode, com vale-refeição também!',
   ],
+  ['como posso pagar?', 'Aceitamos Pix, dinheiro e cartão.', 'Aceitamos cartão e cheque.'],
   ['ganho um brinde?', 'Brinde a gente não tem 😕', 'Claro! Quem pede pizza ganha um refri.'],
   ['tem promoção?', 'O pudim está em promoção, R$ 9,00!', 'A esfiha está em promoção, R$ 6,50!'],
   [

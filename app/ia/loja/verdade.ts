@@ -6,6 +6,7 @@ import { contatosConferem } from './verdade/contatos.ts';
 import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
 import { duvidaDe } from './verdade/juiz.ts';
 import { type Medidas, medir, type Pedaco } from './verdade/medidas.ts';
+import { aceitaOQueNaoAceita } from './verdade/pagamentos.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import { ehSimples } from './verdade/simples.ts';
@@ -60,12 +61,13 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   return naoFecha(frases, sabe) ?? medir(frases, sabe).map(mentiraNoPedaco).find(Boolean) ?? null;
 }
 
+/** Each tells of a promise that no text of the shop makes. */
+const INVENTAM = [daOQueNinguemDa, trocaODesconto, aceitaOQueNaoAceita];
+
 /** What is reckoned over the whole answer. */
 function naoFecha(frases: readonly Frase[], sabe: Sabe): string | undefined {
-  const dada = frases.find(
-    (frase) => daOQueNinguemDa(frase, sabe.dados) || trocaODesconto(frase, sabe.dados),
-  );
-  if (dada) return `brinde: ${dada.flatMap(({ palavras }) => palavras).join(' ')}`;
+  const dada = frases.find((frase) => INVENTAM.some((inventa) => inventa(frase, sabe.dados)));
+  if (dada) return `inventa: ${dada.flatMap(({ palavras }) => palavras).join(' ')}`;
   if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
   const semConta = sabe.contas.find(({ como }) => como === null);
   return semConta && `valor: ${semConta.trecho.palavras.join(' ')}`;
