@@ -24,13 +24,15 @@ function responder(vez: Vez, mensagem: MensagemRecebida): Decisao {
   if (comALojaAte(estado, agora) > agora) return semResposta(vez, 'quem falou foi a loja');
   if (mensagem.tipo === 'audio') return avisarQueNaoOuve(vez, mensagem);
   const emVezDeLer = naoConsigoLer(mensagem);
-  if (emVezDeLer) {
-    if (acabaDeMandarFoto(vez) || esperaALoja(vez)) return semResposta(vez, 'conversa com atendente humano');
-    const texto = `${emVezDeLer}\n\nO que você procura? 🙂`;
-    return dizer(vez, { acao: 'produto', texto, achou: true, naoEntendeu: true });
-  }
-  const { plano, depois } = mandarOMenu(vez);
+  const { plano, depois } = emVezDeLer ? pedirEmPalavras(vez, emVezDeLer) : mandarOMenu(vez);
   return { plano: { ...plano, naoEntendeu: true }, depois };
+}
+
+/** Said once: several photos come together. */
+function pedirEmPalavras(vez: Vez, emVezDeLer: string): Decisao {
+  if (acabaDeMandarFoto(vez) || esperaALoja(vez)) return semResposta(vez, 'conversa com atendente humano');
+  const texto = `${emVezDeLer}\n\nO que você procura? 🙂`;
+  return dizer(vez, { acao: 'produto', texto, achou: true });
 }
 
 function responderNoPedido(vez: Vez, pedido: PedidoAberto, mensagem: MensagemRecebida): Decisao | null {
