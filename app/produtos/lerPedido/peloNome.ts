@@ -31,7 +31,9 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   const { assunto, ...achado } = completar(mesa, termo, falando);
   // "A fita, a fininha", where another thing is called "FINO".
   const soTamanho = termo.split(' ').every((palavra) => classeDe(palavra) === 'tamanho');
-  if (ultima && !quantia && assunto === '' && soTamanho) {
+  // "Kids" is what a burger may be called, and no more than that.
+  const chamaSoAssim = achado.achados.some(({ nome }) => semAcentos(nome) === termo);
+  if (ultima && !quantia && assunto === '' && soTamanho && !chamaSoAssim) {
     ultima.jeitos = [...ultima.jeitos, dita];
     return;
   }
