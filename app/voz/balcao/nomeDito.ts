@@ -26,6 +26,20 @@ export function comONomeDito(coisa: Coisa, normal: string, procurar: Procurar): 
   return semAlgo(coisa, procurar);
 }
 
+/** "Duas camisas, uma três e uma quatro", where a number was read as nothing: one of them is a 3. */
+export function osDeCadaNumero(coisa: Coisa, normal: string, coisas: readonly Coisa[]): Coisa[] {
+  const { termo, quantia } = coisa;
+  const [, ...numeros] = /^ uma? (\w+) e uma? (\w+)/.exec(depoisDe(termo, normal)) ?? [];
+  const [perdido, outro] = numeros.filter(
+    (numero) => numeroEm([numero], 0) && coisas.every((uma) => uma.termo !== numero),
+  );
+  if (!termo || !perdido || perdido !== numeros[0] || !quantia?.contada || quantia.valor !== 2)
+    return [coisa];
+  return [perdido, outro]
+    .filter((numero) => numero !== undefined)
+    .map((numero) => ({ ...coisa, termo: `${termo} ${numero}`, quantia: contagem(1) }));
+}
+
 /** "Paracetamol setecentos e cinquenta" and "ômega três", where they are called so; "coca duas" counts. */
 function chamaSePeloNumero({ termo, quantia, conta }: Coisa, normal: string, procurar: Procurar): boolean {
   const atras = quantia?.medida === 'unidades' && conta === '';

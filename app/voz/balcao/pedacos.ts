@@ -5,7 +5,7 @@ import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
 import { dizONumero } from './contas.ts';
-import { comONomeDito } from './nomeDito.ts';
+import { comONomeDito, osDeCadaNumero } from './nomeDito.ts';
 import { SO_EMBALAGEM } from './termo.ts';
 
 /** One thing, read as several: what belongs together, in the words of an act. */
@@ -15,7 +15,11 @@ export function semPedacos(
   procurar: Procura<BotCatalogItem>,
 ): Coisa[] {
   const lidas: Coisa[] = [];
-  for (const coisa of coisas.map(comAOutra).map((uma) => comONomeDito(uma, normal, procurar))) {
+  const inteiras = coisas
+    .map(comAOutra)
+    .flatMap((uma) => osDeCadaNumero(uma, normal, coisas))
+    .map((uma) => comONomeDito(uma, normal, procurar));
+  for (const coisa of inteiras) {
     const ultima = lidas.at(-1);
     const junta = ultima && (emVezDe(ultima, coisa, normal) ?? juntar(ultima, coisa, procurar));
     if (junta) lidas.splice(-1, 1, junta);

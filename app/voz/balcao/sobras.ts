@@ -56,7 +56,8 @@ export function sobrasDe(
   if (ato !== 'quer') return [];
   if (coisas.length === 0) return servicoFeito(normal, aVenda);
   const ditas = coisas
-    .flatMap(({ termo, conta, jeitos }) => [conta, termo, ...jeitos])
+    // "Corante azul e vermelho, um de cada": the second is no way of the first.
+    .flatMap(({ termo, conta, jeitos, quantia }) => [conta, termo, ...(quantia?.deCada ? [] : jeitos)])
     .map((dita) => semAcentos(dita))
     .filter(Boolean);
   const resto = ditas.reduce((falta, dita) => falta.replace(` ${dita} `, ' | '), ` ${normal} `);
