@@ -94,6 +94,7 @@ for (const [assunto, nomes, procuras] of [
     'Extensão 3m; Extensão 10m; Extensão 5m; Escada 7 Degraus; Escada 5 Degraus',
     {
       'extensão mais comprida': 'Extensão 10m',
+      'extensão comprida': 'Extensão 10m',
       'extensão do meio': 'Extensão 5m',
       'a menor escada': 'Escada 5 Degraus',
     },

@@ -333,7 +333,12 @@ export function abrirProcura<T extends Procuravel>(
     const superlativo = lerSuperlativo(termo);
     const achado = superlativo?.resto ? achar(superlativo.resto) : null;
     const naPonta = achado?.como === 'certo' ? superlativo?.de(achado.achados) : [];
-    return achado && naPonta?.length ? { ...achado, achados: naPonta } : achar(termo);
+    if (achado && naPonta?.length) return { ...achado, achados: naPonta };
+    const inteiro = achar(termo);
+    // "Elástico largo", where the names only tell how many millimetres.
+    const maisAssim = termo.replace(SO_O_PORTE, ' mais $1');
+    const peloPorte = inteiro.como !== 'certo' && maisAssim !== termo ? acharNaPonta(maisAssim) : inteiro;
+    return peloPorte.como === 'certo' ? peloPorte : inteiro;
   }
 
   /** "A mais comprida", "a lata maior". */
@@ -387,6 +392,8 @@ function lembrando<R>(responder: (termo: string) => R): (termo: string) => R {
     return resposta;
   };
 }
+
+const SO_O_PORTE = /(?<! mais) ((?:larg|gross|comprid|long|estreit|fin|curt)[oa]s?)$/;
 
 const GENEROS = new Set(
   'folha lanche salgado salgadinho doce docinho bebida prato sanduiche hamburguer produto bife'.split(' '),

@@ -10,6 +10,7 @@ const SEGURO = 0.95;
 const SEGURO_QUE_PAGA = 0.8;
 
 const PEDEM: ReadonlySet<string> = new Set(['quer', 'entra', 'corrige', 'escolhe']);
+const TIRA_OU_FALA: ReadonlySet<string> = new Set(['tira', 'conversa']);
 const MEXEM: ReadonlySet<string> = new Set([...PEDEM, 'tira']);
 
 /**
@@ -30,9 +31,9 @@ export function ehIncerto(dito: AtoDito, acao: VoiceAction, balcao: NoBalcao, fa
       // Nobody counts or weighs goods by their names in mere talk.
       return (tantoFaz ? algumDe(PEDEM) : certeza) < (acao.quantidade === 1 ? 0.9 : 0.75);
     }
-    // What is named stands in the sale: there is little else that can be said of it.
+    // What is named stands in the sale: hardly anybody just talks of it. But "era de queijo" leaves something in its place.
     case 'tirar':
-      return algumDe(MEXEM) < 0.7;
+      return ato === 'tira' ? certeza < 0.7 || algumDe(TIRA_OU_FALA) < 0.9 : algumDe(MEXEM) < 0.7;
     case 'trocar':
       return algumDe(MEXEM) < 0.9;
     default:

@@ -110,8 +110,13 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   // What was asked before and is still open comes after what this sentence asks.
   if (mesa.respondidas.size > 0) lida.duvidas.push(...duvidas.filter((uma) => !mesa.respondidas.has(uma)));
   lida.naoEstavam.push(...mesa.naoEstavam);
+  // "Só o molho" may also say that there is nothing more; "fica só o molho" does not.
   lida.soEstas =
-    lida.saem.length > 0 && apontados.some(({ ato, coisas }) => ato === 'corrige' && coisas.some(soEssa));
+    lida.saem.length > 0 &&
+    apontados.some(
+      ({ ato, coisas, normal }) =>
+        ato === 'corrige' && coisas.some(soEssa) && /^(?:(?:ah|e|eh|entao|nao) )*so\b/.test(normal),
+    );
   return lida;
 }
 
@@ -246,7 +251,26 @@ function apontar(
       const menos = coisa.so && (coisa.quantia?.valor ?? 0) < (linha?.quantidade ?? 0);
       return linha && !outra && (antes?.ato === 'corrige' || menos);
     });
+  /** "Ele quer a trena maior", with a smaller one in the sale. */
+  const deOutroTamanho = (dito: AtoDito): AtoDito[] | null => {
+    const [coisa, mais] = dito.coisas;
+    const especie = coisa?.termo.replace(/ (?:maior|menor)$/, '');
+    if (dito.ato !== 'quer' || !coisa?.definida || coisa.quantia || mais || especie === coisa.termo)
+      return null;
+    const [linha, outra] = linhasDitas({ ...coisa, termo: especie ?? '' }, linhas);
+    if (!linha || outra || procurar(coisa.termo).achados.some(({ id }) => id === linha.id)) return null;
+    const quantia = contagem(linha.quantidade);
+    return [
+      { ...dito, ato: 'tira', coisas: [{ ...coisa, termo: linha.nome, quantia }] },
+      { ...dito, ato: 'entra', coisas: [{ ...coisa, quantia }] },
+    ];
+  };
   for (const [i, dito] of aTrocaEmOrdem(atos).entries()) {
+    const troca = deOutroTamanho(dito);
+    if (troca) {
+      apontados.push(...troca);
+      continue;
+    }
     const ato = acerta(dito, atos[i - 1]) ? { ...dito, ato: 'corrige' as const } : dito;
     const pediu = apontados.some(({ ato }) => ato === 'quer' || ato === 'entra');
     if (pediu || (ato.ato !== 'tira' && ato.ato !== 'corrige')) {
