@@ -91,9 +91,10 @@ async function falarPelaIA(
   if (!resposta) return null;
   const { texto, pedido, prometeOPedido, sugeridos } = resposta;
   const feito = pedido && atendente.pensarPelaIA({ ...vez.mensagem, texto: mensagem || vez.frase }, pedido);
-  // What it calls noted stands in the cart below, or was never noted.
+  // What it calls noted stands in the cart below, or was never noted. Whoever believes to have put goods there says so.
   if (feito) return feito;
-  return texto && !prometeOPedido ? atendente.falar(telefone, texto, sugeridos) : null;
+  const semPedido = !prometeOPedido && pedido?.acao !== 'adicionar';
+  return texto && semPedido ? atendente.falar(telefone, texto, sugeridos) : null;
 }
 
 async function perguntar(
