@@ -152,7 +152,11 @@ export function medidaQueSepara(nomes: readonly string[]): number[] | null {
     if (valores.length === nomes.length && new Set(valores).size > 1) return valores;
   }
   // "CHOPP 300" and "CHOPP 500" need no unit, and "Escada 5 Degraus" has one of its own.
-  const numeros = nomes.flatMap((nome) => / (\d{3,4})$/.exec(nome)?.[1] ?? soMudaONumero(nomes, nome));
+  // "CALDO 300" stands beside "CALDO 1L".
+  const numeros = nomes.flatMap(
+    (nome, i) =>
+      / (\d{3,4})$/.exec(nome)?.[1] ?? medidas[i]?.get('volume')?.toString() ?? soMudaONumero(nomes, nome),
+  );
   return numeros.length === nomes.length && new Set(numeros).size > 1 ? numeros.map(Number) : null;
 }
 

@@ -6,8 +6,6 @@ import type { AtoDito, NoBalcao } from './decidir.ts';
 export const MAL_OUVIDO = 0.5;
 /** Half-sure, a reading asks before it does anything. */
 const SEGURO = 0.95;
-/** The payment opens on the screen, and nothing is charged yet. */
-const SEGURO_QUE_PAGA = 0.8;
 
 const PEDEM: ReadonlySet<string> = new Set(['quer', 'entra', 'corrige', 'escolhe']);
 const TIRA_OU_FALA: ReadonlySet<string> = new Set(['tira', 'conversa']);
@@ -20,16 +18,18 @@ const MEXEM: ReadonlySet<string> = new Set([...PEDEM, 'tira']);
 export function ehIncerto(dito: AtoDito, acao: VoiceAction, balcao: NoBalcao, faltou: boolean): boolean {
   const { ato, certeza, coisas } = dito;
   if (ato === 'conversa') return certeza < MAL_OUVIDO;
-  if (ato === 'paga') return certeza < SEGURO_QUE_PAGA;
-  // "Não tem?" corrects nothing.
-  if (!MEXEM.has(ato) || coisas.length === 0 || faltou) return certeza < SEGURO;
+  // The payment opens on the screen, and nothing is charged yet.
+  if (ato === 'paga') return certeza < (coisas.length > 0 ? MAL_OUVIDO : 0.8);
+  // "Não tem?" corrects nothing, and "foram só dez" whatever was spoken of.
+  const semNome = ato === 'corrige' && coisas.every(({ termo }) => termo === '');
+  if (!MEXEM.has(ato) || semNome || faltou) return certeza < SEGURO;
   const algumDe = (atos: ReadonlySet<string>) => dito.algumDe?.(atos) ?? certeza;
   switch (acao.tipo) {
     case 'colocar': {
-      // "São dois pneus" orders or corrects: that is the same where the sale has no tyre yet.
-      const tantoFaz = PEDEM.has(ato) && !jaTemDaEspecie(acao.produto.nome, balcao);
-      // Nobody counts or weighs goods by their names in mere talk.
-      return (tantoFaz ? algumDe(PEDEM) : certeza) < (acao.quantidade === 1 ? 0.9 : 0.75);
+      if (jaTemDaEspecie(acao.produto.nome, balcao)) return certeza < 0.9;
+      // "São dois pneus" orders or corrects: that is the same where the sale has no tyre yet. And nobody counts or weighs
+      // goods by their names in mere talk.
+      return (PEDEM.has(ato) ? algumDe(PEDEM) : certeza) < (acao.quantidade === 1 ? 0.9 : 0.65);
     }
     // What is named stands in the sale: hardly anybody just talks of it. But "era de queijo" leaves something in its place.
     case 'tirar':

@@ -1,3 +1,4 @@
+import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
@@ -28,7 +29,7 @@ export function chamarTodos(
     });
 
   const chamar = (escrita: Coisa, ato: AtoDito): Coisa => {
-    const { coisa, palpite } = chamarPeloNome(balanca.nomear(escrita), prateleira);
+    const { coisa, palpite } = chamarPeloNome(balanca.nomear(peloJeito(escrita)), prateleira);
     // "Tosa completa, sessenta reais" may only tell the price.
     if (palpite || (ato.valores.length > 0 && !coisa.quantia)) palpites.add(coisa.dita);
     const { termo, conta, partitivo } = coisa;
@@ -59,6 +60,14 @@ export function chamarTodos(
     return { ...ato, coisas: [...ditas, ...sobras] };
   });
   return { pelosNomes, palpites };
+}
+
+/** "Trezentas da apimentada", read as a way of having nobody knows what. */
+function peloJeito(coisa: Coisa): Coisa {
+  const [jeito = '', ...jeitos] = coisa.jeitos;
+  const termo = semAcentos(jeito).replace(/^d[aeo]s? /, '');
+  if (coisa.termo !== '' || !coisa.quantia || termo === semAcentos(jeito)) return coisa;
+  return { ...coisa, dita: jeito, termo, jeitos, partitivo: true };
 }
 
 const antesDe = (termo: string, normal: string): string => normal.slice(0, normal.lastIndexOf(termo));

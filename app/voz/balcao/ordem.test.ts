@@ -94,12 +94,14 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
   },
   'goods from the scales want their weight, or money for it': {
     '[quer] <100> de {mortadela}': '+0.1 MORTADELA KG',
+    '[quer] <100> de {mortadela} e <duzentas> ~de buffet~': '+0.1 MORTADELA KG | +0.2 BUFFET KG',
     '[quer] <um quilo e duzentos> de {mortadela}': '+1.2 MORTADELA KG',
     '[quer] {mortadela} <duzentos e cinquenta>': '+0.25 MORTADELA KG',
     '[quer] {mortadela} <oitenta gramas> e {buffet} <trinta>': '+0.08 MORTADELA KG | +0.03 BUFFET KG',
     '[quer] {pão francês} <cinquenta>': 'Quantos gramas de PAO FRANCES KG?',
     '[quer] <dez> {pão francês}': 'Quantos gramas de PAO FRANCES KG?',
-    '[quer] |cinco reais| de {pão francês}': 'Você quis dizer 0,25 quilo de PAO FRANCES KG?',
+    '[quer] |cinco reais| de {pão francês}': '+0.25 PAO FRANCES KG',
+    '[quer] |sete reais| de {mortadela}': 'Você quis dizer 0,175 quilo de MORTADELA KG?',
     '[quer] <três metros e meio> de {fio de dois e meio}': '+3.5 FIO FLEX 2,5MM METRO',
     '[corrige] deu <quatrocentas>': ['1 MORTADELA', '-0.6 MORTADELA KG'],
     '[quer] deu <quatrocentas e trinta> e <um> {x tudo}': '+0.43 BUFFET KG | +1 X TUDO',
@@ -131,6 +133,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[corrige] {gelo} são <três>': ['2 SKOL', 'Você quis dizer 3 GELO 5KG?'],
     '[corrige] leva só o {gelo}': ['2 GELO, 1 SKOL', '-* CERVEJA SKOL LATA 350ML'],
     '[corrige] só o {gelo}': ['2 GELO, 1 SKOL', 'Tiro CERVEJA SKOL LATA 350ML?'],
+    '[quer] era o {chopp 500} que ele pediu': ['2 CHOPP 300', 'CHOPP 300 > CHOPP 500'],
     '[quer] ele quer o {chopp maior}': ['2 CHOPP 300', 'CHOPP 300 > CHOPP 500'],
     '[quer] só <um> {gelo}': ['3 GELO', '-2 GELO 5KG'],
     '[quer] {gelo} ela só quer <um>': ['3 GELO', '-2 GELO 5KG'],
@@ -197,7 +200,7 @@ it('asks about a doubtful reading only where another one would do something else
     return [...acoes.map(emCurto), ...falas].join(' | ');
   };
   assert.equal(ordem('[quer] são <dois> {gelos}', 0.98), '+2 GELO 5KG');
-  assert.equal(ordem('[quer] são <dois> {gelos}', 0.7), 'Coloco 2 GELO 5KG?');
+  assert.equal(ordem('[quer] são <dois> {gelos}', 0.6), 'Coloco 2 GELO 5KG?');
   assert.equal(ordem('[quer] são <dois> {gelos}', 0.98, 1), 'Coloco 2 GELO 5KG?');
   assert.equal(ordem('[corrige] {gelo} é só <um>', 0.98, 3), '-2 GELO 5KG');
 });

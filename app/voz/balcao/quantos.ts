@@ -50,13 +50,21 @@ export function quantos(
   };
 }
 
+/** In grams, as people ask for weights. */
+const REDONDO = 50;
+
 function pesar(quantia: Quantia | null, achados: readonly BotCatalogItem[]): Quantos {
   const { valor = 1, medida = 'unidades' } = quantia ?? {};
   if (medida === 'quilos' || (medida === 'unidades' && !Number.isInteger(valor)))
     return { achados, quantidade: valor };
   const [unico, outro] = achados;
-  if (medida === 'reais' && unico && !outro && unico.preco > 0)
-    return { achados, quantidade: Math.round((valor / unico.preco) * 1000) / 1000, falta: 'certo' };
+  if (medida === 'reais' && unico && !outro && unico.preco > 0) {
+    const quantidade = Math.round((valor / unico.preco) * 1000) / 1000;
+    // "Vinte e um reais de amêndoa", at 84 a kilo, is the quarter of a kilo that was meant.
+    const gramas = (valor / unico.preco) * 1000;
+    const redondo = Math.abs(gramas - Math.round(gramas / REDONDO) * REDONDO) < 0.01;
+    return { achados, quantidade, ...(!redondo && { falta: 'certo' }) };
+  }
   // Ten loaves are no ten kilos.
   return { achados, quantidade: 1, falta: 'peso' };
 }

@@ -251,14 +251,15 @@ function apontar(
       const menos = coisa.so && (coisa.quantia?.valor ?? 0) < (linha?.quantidade ?? 0);
       return linha && !outra && (antes?.ato === 'corrige' || menos);
     });
-  /** "Ele quer a trena maior", with a smaller one in the sale. */
-  const deOutroTamanho = (dito: AtoDito): AtoDito[] | null => {
+  /** "Ele quer a trena maior", "era a lavagem completa que ele pediu", with another one in the sale. */
+  const noLugarDaOutra = (dito: AtoDito): AtoDito[] | null => {
     const [coisa, mais] = dito.coisas;
-    const especie = coisa?.termo.replace(/ (?:maior|menor)$/, '');
-    if (dito.ato !== 'quer' || !coisa?.definida || coisa.quantia || mais || especie === coisa.termo)
-      return null;
-    const [linha, outra] = linhasDitas({ ...coisa, termo: especie ?? '' }, linhas);
-    if (!linha || outra || procurar(coisa.termo).achados.some(({ id }) => id === linha.id)) return null;
+    const acertou = / (?:maior|menor)$/.test(coisa?.termo ?? '') || ERA_A_QUE.test(dito.normal);
+    if (dito.ato !== 'quer' || !coisa?.definida || coisa.quantia || mais || !acertou) return null;
+    const { como, achados } = procurar(coisa.termo);
+    const daEspecie = procurar.daEspecie(achados[0]?.nome ?? '');
+    const [linha, outra] = linhas.filter(({ id }) => daEspecie.some((um) => um.id === id));
+    if (!linha || outra || como !== 'certo' || achados.some(({ id }) => id === linha.id)) return null;
     const quantia = contagem(linha.quantidade);
     return [
       { ...dito, ato: 'tira', coisas: [{ ...coisa, termo: linha.nome, quantia }] },
@@ -266,7 +267,7 @@ function apontar(
     ];
   };
   for (const [i, dito] of aTrocaEmOrdem(atos).entries()) {
-    const troca = deOutroTamanho(dito);
+    const troca = noLugarDaOutra(dito);
     if (troca) {
       apontados.push(...troca);
       continue;
@@ -298,6 +299,8 @@ function apontar(
   }
   return apontados;
 }
+
+const ERA_A_QUE = /^(?:era|foi|eh) .+ que (?:el[ea] |eu |a gente )?(?:pedi|quer|fal|peg|escolh)\w*$/;
 
 /** "Era Brahma, não Skol" tells first what comes in. */
 function aTrocaEmOrdem(atos: readonly AtoDito[]): AtoDito[] {

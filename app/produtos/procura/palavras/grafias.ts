@@ -81,6 +81,7 @@ export const MESMAS = tabela(
   adesivo: durex, adesiva
   papela4: resma
   hotdog: dog, dogao
+  adicional: ad, adic
   chopp: chope, chopes, chop, chopps, chopinho, chopinhos, choppinho
   pequeno: p, pp, peq, pequen, pequena, pequenino, pequenina, pequenininho, pequenininha
   medio: m, med, media, medi
