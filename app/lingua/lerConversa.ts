@@ -27,15 +27,22 @@ interface AVenda {
 
 /** Made at the first message: the program starts without it. */
 let marcador: Marcador | undefined;
-/** Weak, so that the words of a catalogue leave with it. */
-const lojas = new WeakMap<readonly AVenda[], PalavrasDaLoja>();
+interface DaLoja {
+  palavras: PalavrasDaLoja;
+  /** The message that was read last: several ask about it, one behind the other. */
+  ultima: { texto: string; pergunta: PerguntaNoAr; atos: readonly Ato[] } | null;
+}
 
-function palavrasDe(aVenda: readonly AVenda[]): PalavrasDaLoja {
+/** Weak, so that the words of a catalogue leave with it. */
+const lojas = new WeakMap<readonly AVenda[], DaLoja>();
+
+function daLoja(aVenda: readonly AVenda[]): DaLoja {
   const ja = lojas.get(aVenda);
   if (ja) return ja;
-  const nova = abrirPalavrasDaLoja(
+  const palavras = abrirPalavrasDaLoja(
     aVenda.flatMap(({ nome, apelidos = '' }) => [nome, ...apelidos.split(',')].filter(Boolean)),
   );
+  const nova: DaLoja = { palavras, ultima: null };
   lojas.set(aVenda, nova);
   return nova;
 }
@@ -59,7 +66,15 @@ function semNumeracao(texto: string): string {
 }
 
 /** What a customer's message does, in its order. */
-export function lerConversa(texto: string, pergunta: PerguntaNoAr, aVenda: readonly AVenda[]): Ato[] {
+export function lerConversa(
+  texto: string,
+  pergunta: PerguntaNoAr,
+  aVenda: readonly AVenda[],
+): readonly Ato[] {
+  const loja = daLoja(aVenda);
+  if (loja.ultima?.texto === texto && loja.ultima.pergunta === pergunta) return loja.ultima.atos;
   marcador ??= abrirMarcador(aprendido('conversas'));
-  return lerAtos(semNumeracao(texto), { marcar: marcador, pergunta, loja: palavrasDe(aVenda) });
+  const atos = lerAtos(semNumeracao(texto), { marcar: marcador, pergunta, loja: loja.palavras });
+  loja.ultima = { texto, pergunta, atos };
+  return atos;
 }

@@ -1,5 +1,6 @@
 import { textoDe } from '../../base/valores.ts';
 import { simplificar } from '../../lingua/frases.ts';
+import type { Ato } from '../../lingua/leitura.ts';
 import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import type { BotCatalogItem, CartLine } from '../../produtos/tipos.ts';
 import { numeroDoPedido } from '../pedido/pedidoFeito.ts';
@@ -7,7 +8,7 @@ import { type ChaveDaResposta, limparRespostas, modeloDaResposta } from '../pedi
 import type { MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
 import { decidirOAudio } from './audio.ts';
 import { conversaNova, pedidoNovo } from './conversa.ts';
-import { decidir, ouvir, responder } from './decidir.ts';
+import { decidir, responder } from './decidir.ts';
 import { fechar } from './fechamento.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
 import { atosDaIA } from './ia/atosDaIA.ts';
@@ -25,6 +26,7 @@ import {
   pausado,
 } from './limites.ts';
 import { montarMenu } from './menu.ts';
+import { ouvir } from './ouvir.ts';
 import { comOsPratos } from './pratos.ts';
 import { presenca, SILENCIOS } from './presenca.ts';
 import type {
@@ -126,6 +128,11 @@ export class Atendente {
     this.#menu = null;
   }
 
+  /** What a message does, before anything is made of it. */
+  ouvir(telefone: string, texto: string): readonly Ato[] {
+    return ouvir(this.#vez(telefone), texto.slice(0, LETRAS_LIDAS));
+  }
+
   /** Decides and remembers at once, for whoever is sure to send the answer. */
   decidir(mensagem: MensagemRecebida): ReplyPlan {
     return this.#valerJa(mensagem, this.pensar(mensagem, null));
@@ -154,7 +161,7 @@ export class Atendente {
   ): Decisao | null {
     const vez = this.#vez(mensagem.telefone);
     const atos = atosDaIA(leitura, {
-      atos: ouvir(vez, mensagem.texto.slice(0, LETRAS_LIDAS)),
+      atos: this.ouvir(mensagem.telefone, mensagem.texto),
       naoAchei,
       conhecidos: oQueConhece(vez.estado.conversa),
     });

@@ -1,18 +1,14 @@
 import { MAXIMO_CONFIRMADO } from '../../produtos/limites.ts';
 import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
-import { somarAoCarrinho, textoDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
-import { tituloDoPagamento } from '../pedido/fechamentoDoPedido.ts';
-import { textoDaDuvida, textoDoQueNaoEntrou } from '../produtos/duvidas.ts';
+import { somarAoCarrinho } from '../pedido/carrinhoDaConversa.ts';
+import { textoDoQueNaoEntrou } from '../produtos/duvidas.ts';
 import { linkDosProdutos } from '../produtos/perguntaDeProduto.ts';
-import { notasDoPedido } from './anotacoes.ts';
 import { linhaDoCarrinho } from './pratos.ts';
-import { recente } from './recente.ts';
-import type { LastOrderMemo, PedidoAberto, Vez } from './tipos.ts';
+import { emLista } from './textoDoPedido.ts';
+import type { PedidoAberto, Vez } from './tipos.ts';
 
-/** What a message changes in the cart, and the words that tell of it. */
-
-const MINUTOS_PARA_JUNTAR = 60;
+/** What a message changes in the cart, with the words that tell of it. */
 
 interface Mudanca {
   pedido: PedidoAberto;
@@ -106,45 +102,3 @@ function cortados(pedidas: readonly CartLine[], carrinho: readonly CartLine[]): 
 }
 
 const mesmaLinha = (a: CartLine, b: CartLine): boolean => a.produto === b.produto && a.numero === b.numero;
-
-export const emLista = (termos: readonly string[]): string =>
-  [...new Set(termos)].map((termo) => `*${termo}*`).join(', ');
-
-/** The cart with its total, and what she has said of the order, so that she need not say it again. */
-export function textoDoPedido({ aVenda }: Vez, pedido: PedidoAberto): string {
-  if (pedido.carrinho.length === 0) return '';
-  const { entrega, endereco, pagamento } = pedido.respostas;
-  const notas = notasDoPedido(pedido, aVenda);
-  const dito = [
-    entrega === 'pickup' && '🏪 *Retirada* na loja',
-    entrega === 'delivery' && (endereco ? `🛵 *Entrega em:* ${endereco}` : '🛵 *Entrega*'),
-    pagamento && `💳 *Pagamento:* ${tituloDoPagamento(pagamento, entrega)}`,
-    notas.length > 0 && `📝 ${notas.join('\n📝 ')}`,
-  ].filter((linha) => linha !== false && linha !== null);
-  return [textoDoCarrinho(pedido.carrinho), ...(dito.length > 0 ? ['', ...dito] : [])].join('\n');
-}
-
-/** The last order, while more can still be added to it. */
-export function pedidoParaJuntar({ estado, agora }: Vez, junta: boolean | null): LastOrderMemo | null {
-  const { ultimoPedido } = estado.conversa;
-  return ultimoPedido && junta !== false && recente(ultimoPedido.em, MINUTOS_PARA_JUNTAR, agora)
-    ? ultimoPedido
-    : null;
-}
-
-export const comNumero = ({ numero }: LastOrderMemo): string => (numero ? ` *${numero}*` : '');
-
-/** A shop without a menu has no numbers to ask for. */
-export const comoPedir = ({ cardapio }: Vez): string =>
-  cardapio.length > 0
-    ? 'Me manda os *números* do que você quer, por favor 🙂'
-    : 'Me escreve o que você quer, por favor 🙂';
-
-/** What stands below a cart that may still grow: a doubt, or whether that is all. */
-export function perguntaDoCarrinho(vez: Vez, { duvidas: [duvida], junta }: PedidoAberto): string {
-  if (duvida) return textoDaDuvida(duvida);
-  const anterior = pedidoParaJuntar(vez, junta);
-  const depois =
-    anterior && ` — aí eu ${junta ? 'junto' : 'pergunto se junta'} ao seu pedido${comNumero(anterior)}`;
-  return `Quer mais alguma coisa? Se acabou, escreva *fechar*${depois ?? ''}.`;
-}

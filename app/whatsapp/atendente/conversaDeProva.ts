@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
+import { totalDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
 import type { ItemDoPedido, ShopCapabilities } from '../pedido/tipos.ts';
 import { Atendente, type OpcoesDoAtendente } from './atendente.ts';
 import type { AcaoDaIA } from './ia/tipos.ts';
@@ -193,7 +194,7 @@ function emPalavras(plano: ReplyPlan): string {
     case 'pedido-fechado': {
       const { itens, delivery_type, payment_method, delivery_address } = plano.corpo;
       const onde = [delivery_type, delivery_address, payment_method].filter(Boolean).join(', ');
-      return `(pedido: ${itens.map(emItem).join(', ')}; ${onde}; total ${plano.total})`;
+      return `(pedido: ${itens.map(emItem).join(', ')}; ${onde}; total ${totalDoCarrinho(plano.carrinho)})`;
     }
     case 'somar-ao-pedido':
       return `(junta ao pedido ${plano.pedido.id}: ${plano.corpo.itens.map(emItem).join(', ')})`;

@@ -6,10 +6,10 @@ import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
 import { modeloDaResposta } from '../pedido/respostas.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
-import { emLista } from './carrinho.ts';
 import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.ts';
 import { type ParaGente, SINTO_MUITO } from './gente.ts';
 import { opcaoDoAssunto } from './menu.ts';
+import { emLista } from './textoDoPedido.ts';
 import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
 
 /** What she asks the shop, answered from the shop's own texts and records. */

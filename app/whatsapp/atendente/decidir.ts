@@ -1,22 +1,6 @@
-import { frases, simplificar } from '../../lingua/frases.ts';
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
-import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
-import { lerQuantia } from '../../lingua/quantia.ts';
-import { dizNoLugar } from '../../produtos/lerPedido/atos.ts';
-import { lerPedido } from '../../produtos/lerPedido.ts';
-import type { ContextoDoPedido, PedidoLido } from '../../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
-import {
-  conversando,
-  dizer,
-  esperaALoja,
-  falandoDe,
-  mostradosAgora,
-  pedidoNovo,
-  perguntaNoAr,
-  semResposta,
-  temMenu,
-} from './conversa.ts';
+import { conversando, dizer, esperaALoja, falandoDe, pedidoNovo, semResposta, temMenu } from './conversa.ts';
 import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
 import { chamarGente, comoChama, precisaDeGente, talvezDeGente } from './gente.ts';
@@ -24,9 +8,11 @@ import { aprender } from './girias.ts';
 import { comALojaAte, lojaEstaFalando } from './limites.ts';
 import { numeroEscolhido, opcaoPelaPalavra } from './menu.ts';
 import { ehRotuloNosso } from './midia.ts';
-import { type Ouvido, responderNoPedido, soConversa } from './noPedido.ts';
+import { type Ouvido, responderNoPedido } from './noPedido.ts';
 import { lerNumeros, type SoNumeros } from './numeros.ts';
 import { escolher, escolherNoMenu, mandarOMenu } from './opcaoDoMenu.ts';
+import { ouvir, soConversa } from './ouvir.ts';
+import { lerOsProdutos } from './produtosDitos.ts';
 import { recente } from './recente.ts';
 import { decidirORotulo } from './rotulo.ts';
 import type { Decisao, MensagemRecebida, MenuOption, ReplyPlan, Vez } from './tipos.ts';
@@ -34,8 +20,6 @@ import type { Decisao, MensagemRecebida, MenuOption, ReplyPlan, Vez } from './ti
 const MINUTOS_ESPERANDO_O_CODIGO = 10;
 /** With less, a story may be a complaint, and silence would be the worst answer. */
 const CERTEZA_DE_CONTO = 0.8;
-/** More than the longest shopping list. Somebody who pastes a book must not hold the counter up. */
-const PALAVRAS_LIDAS = 200;
 
 /** What the robot does with a message that it may answer. Nothing counts before the answer has left. */
 export function decidir(vez: Vez, mensagem: MensagemRecebida): Decisao {
@@ -47,60 +31,6 @@ export function decidir(vez: Vez, mensagem: MensagemRecebida): Decisao {
   const atos = numeros?.atos ?? ouvir(vez, mensagem.texto);
   return responder(vez, atos, mensagem, numeros);
 }
-
-/** The words that the robot itself teaches mean what it has said of them, wherever they stand alone. */
-const ENSINADAS = new Map([
-  ['fechar', 'fecha'],
-  ['limpar', 'limpa'],
-  ['cancelar', 'limpa'],
-  ['atendente', 'pessoa'],
-  ['aqui', 'aqui'],
-  ['pular', 'nao'],
-  ['sim', 'sim'],
-  ['cardapio', 'cardapio'],
-]);
-
-export function ouvir(vez: Vez, texto: string): readonly Ato[] {
-  const normal = simplificar(texto);
-  const ato = ENSINADAS.get(normal);
-  if (ato) return [{ ato, dito: texto.trim(), normal, coisas: [], valores: [], certeza: 1 }];
-  const pergunta = perguntaNoAr(vez);
-  const lidos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta, vez.aVenda);
-  const atos = lidos.map((ato, i) =>
-    emTroca(lidos, i)
-      ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
-      : seForCerto(ato, pergunta),
-  );
-  const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
-  return outros.length > 0 ? outros : atos;
-}
-
-/** "A casquinha vira cascão", "o boné preto, não o azul": what goes and what comes in its place vouch for each other. */
-function emTroca(atos: readonly Ato[], i: number): boolean {
-  const { ato, certeza, coisas } = atos[i] ?? { ato: '', certeza: 0, coisas: [] };
-  const pares = ato === 'tira' ? ['entra', 'quer'] : ato === 'entra' || ato === 'quer' ? ['tira'] : [];
-  const vizinhos = [atos[i - 1], atos[i + 1]].filter(
-    (um) => um && pares.includes(um.ato) && um.coisas.length > 0,
-  );
-  return coisas.length > 0 && vizinhos.some((um) => certeza + (um?.certeza ?? 0) > 1);
-}
-
-const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraMexer: 0.6, paraAceitar: 0.85 };
-const DECIDEM = new Set('endereco entrega retirada paga troco sim limpa junta novo fecha aqui'.split(' '));
-
-/** What was hardly read settles nothing: no order goes to "007", nothing leaves a cart by "o arroz", or enters by "ah". */
-function seForCerto(ato: Ato, pergunta: PerguntaNoAr): Ato {
-  const bastante = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
-  if (DECIDEM.has(ato.ato) && ato.certeza < bastante) return { ...ato, ato: 'conversa' };
-  const semDizerOQue = ato.ato === 'quer' && ato.coisas.length === 0;
-  const paraMexer = semDizerOQue && pergunta === 'palpite' ? CERTEZA.paraAceitar : CERTEZA.paraMexer;
-  if (ato.certeza >= paraMexer) return ato;
-  if (semDizerOQue) return { ...ato, ato: 'conversa' };
-  return ato.ato === 'tira' && ato.coisas.length > 0 ? { ...ato, ato: 'fala' } : ato;
-}
-
-/** It does nothing by itself, whatever stands beside it. */
-const SO_CORTESIA = frases('por favor, por gentileza, pfv, pf, por favorzinho');
 
 /** All that the message does, in one answer. People come first, then the order, then what the shop knows. */
 export function responder(
@@ -172,74 +102,6 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
     },
     depois: paraGente ? { ...depois, deixouComALojaEm: agora } : depois,
   };
-}
-
-function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null): PedidoLido {
-  const { pedido, assunto } = vez.estado.conversa;
-  const contexto: ContextoDoPedido = {
-    aVenda: vez.aVenda,
-    carrinho: pedido?.carrinho ?? [],
-    entraram: assunto.entraram,
-    faltaram: assunto.faltaram,
-    mostrados: mostradosAgora(vez),
-    antes: assunto.antes,
-    duvidas: pedido?.duvidas ?? [],
-  };
-  // Without a catalogue nobody can say what there is not.
-  const deProdutos = vez.aVenda.length > 0 ? atos.filter((ato) => falaDeProdutos(vez, ato)) : [];
-  const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
-  // Nothing goes when what should come in its place is not there.
-  const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
-  const lido = comCortesias(emVao ? lerPedido(deProdutos, contexto) : tentado, contexto);
-  return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
-}
-
-/** What a shop puts into the bag without selling it. */
-const CORTESIAS = frases(
-  'garfo, garfos, garfinho, faca, colher, colheres, colherzinha, talher, talheres, guardanapo, guardanapos, papelzinho',
-  'canudo, canudos, canudinho, palito, palitos, hashi, hashis, copinho, pratinho, sacola, sacolinha, sachê, sachês',
-  'ketchup, catchup, mostarda, maionese, sal, shoyu, molhinho, embalagem, cartãozinho, laço, fitinha',
-);
-
-/** "Bota um garfinho": where it has no price it is a wish, and no thing that the shop does not have. */
-function comCortesias(lido: PedidoLido, { carrinho }: ContextoDoPedido): PedidoLido {
-  const dadas = lido.naoAchei.filter((dita) => CORTESIAS.estaEm(simplificar(dita)));
-  if (dadas.length === 0 || carrinho.length + lido.entram.length + lido.duvidas.length === 0) return lido;
-  const naoAchei = lido.naoAchei.filter((dita) => !dadas.includes(dita));
-  return { ...lido, naoAchei, notas: [...lido.notas, ...dadas.map((dita) => `mandar ${dita}`)] };
-}
-
-const CERTEZA_PARA_TIRAR = 0.7;
-
-/**
- * "Deixa, quero 2 coxinha" gives up what was asked last, or what came in last; "esquece, quero mais 2" gives up nothing.
- */
-function comOQueLarga(atos: readonly Ato[], { duvidas, entraram }: ContextoDoPedido): Ato[] {
-  const ultima = entraram.at(-1);
-  const somam = atos.some(({ coisas }) => coisas.some(({ mais }) => mais));
-  const quantia = ultima && !somam ? lerQuantia([String(ultima.quantidade)]) : null;
-  const coisa = { ...SEM_NOME, quantia };
-  return atos.map((ato, i) => {
-    // "Troca por skin" goes by what comes in.
-    if (ato.ato !== 'tira' || ato.coisas.length > 0 || atos[i + 1]?.ato === 'entra' || dizNoLugar(ato))
-      return ato;
-    if (duvidas.length > 0) return { ...ato, ato: 'nao' };
-    // "Deixa com o porteiro" takes nothing out of her cart.
-    return { ...ato, coisas: quantia && ato.certeza >= CERTEZA_PARA_TIRAR ? [coisa] : [] };
-  });
-}
-
-const SO_AGRADECE = new Set('ok,okay,beleza,ta,certo,entendi,ta bom,tudo bem,ata,legal'.split(','));
-
-const SEM_PRODUTOS: readonly PerguntaNoAr[] = ['como', 'pagamento', 'juntar'];
-
-/** A yes buys only what was offered, "ok" behind a price thanks for it, and "2" may be the way to pay. */
-function falaDeProdutos(vez: Vez, { ato, normal }: Ato): boolean {
-  const pergunta = perguntaNoAr(vez);
-  if (ato === 'escolhe') return !SEM_PRODUTOS.includes(pergunta);
-  if (ato !== 'sim') return true;
-  const temDuvida = (vez.estado.conversa.pedido?.duvidas.length ?? 0) > 0;
-  return (pergunta === 'palpite' || pergunta === 'qual') && (temDuvida || !SO_AGRADECE.has(normal));
 }
 
 /** A name alone may be the answer to the person of the shop who is writing here. */

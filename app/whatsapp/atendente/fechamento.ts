@@ -11,9 +11,9 @@ import {
 } from '../pedido/fechamentoDoPedido.ts';
 import { linkDoCarrinho } from '../produtos/perguntaDeProduto.ts';
 import { notasDoPedido } from './anotacoes.ts';
-import { comNumero, pedidoParaJuntar } from './carrinho.ts';
 import { dizer, vezesQuePergunta } from './conversa.ts';
 import { achaAPorta } from './endereco.ts';
+import { comNumero, pedidoParaJuntar } from './juntar.ts';
 import type { Decisao, LastOrderMemo, PedidoAberto, Vez } from './tipos.ts';
 
 /** As the examples of the reading name what is asked. */
@@ -120,12 +120,7 @@ export function fechar(
     return dizer(vez, { acao: 'pedido', texto }, { pedido: null });
   }
   if (!confirmou) return perguntar('confere', completo, textoDaConfirmacao(carrinho, respostas, notas));
-  const total = totalDoCarrinho(carrinho);
-  return dizer(
-    vez,
-    { acao: 'pedido-fechado', carrinho, fechamento: respostas, corpo, total },
-    { pedido: null },
-  );
+  return dizer(vez, { acao: 'pedido-fechado', carrinho, fechamento: respostas, corpo }, { pedido: null });
 }
 
 /** Whoever has nothing to add to "no prédio do mercado" is taken at her word. */

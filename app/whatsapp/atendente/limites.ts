@@ -7,7 +7,8 @@ const HORA = 60 * MINUTO;
 const MINUTOS_DE_VALIDADE = 5;
 const MINUTOS_DA_PAUSA = 20;
 const MINUTOS_COM_A_LOJA = 60;
-const MINUTOS_MONTANDO_PEDIDO = 30;
+/** Nobody comes back to an order that was left alone for longer. */
+export const MINUTOS_MONTANDO_PEDIDO = 30;
 const HORAS_COM_UMA_PESSOA = 4;
 /** Longer than any other window of a chat. */
 const HORAS_DE_MEMORIA = 24;

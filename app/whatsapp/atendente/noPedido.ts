@@ -3,11 +3,13 @@ import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
 import { anotar } from './anotacoes.ts';
-import { comoPedir, emLista, mudarOCarrinho, perguntaDoCarrinho, textoDoPedido } from './carrinho.ts';
+import { mudarOCarrinho } from './carrinho.ts';
 import { dizer, ouviuQueVemGente, pedidoNovo, perguntaNoAr, semResposta } from './conversa.ts';
 import { cardapioDeHoje, type Informacao, oQueResponde } from './daLoja.ts';
 import { fechar } from './fechamento.ts';
+import { soConversa } from './ouvir.ts';
 import { lerRespostaCurta, type RespostaCurta } from './respostaCurta.ts';
+import { comoPedir, emLista, oQuePergunta, perguntaDoCarrinho, textoDoPedido } from './textoDoPedido.ts';
 import type { Decisao, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 /** A message that has to do with an order: what it changes, and what is said next. */
@@ -187,11 +189,6 @@ const dizerDoPedido = (
     faltaram: mudou || faltaram.length > 0 ? faltaram : vez.estado.conversa.assunto.faltaram,
   });
 
-/** Nothing in it wants an answer. */
-export const soConversa = (atos: readonly Ato[]): boolean =>
-  atos.length > 0 &&
-  atos.every(({ ato }) => ['conversa', 'fala', 'agradece', 'cumprimenta', 'nome'].includes(ato));
-
 /** Whoever says where it should go, or asks for something that can be looked for, orders. */
 function abreUmPedido(
   atos: readonly Ato[],
@@ -206,9 +203,6 @@ function abreUmPedido(
 /** "Quero fazer um pedido": who says so is asked what. */
 const querPedir = (atos: readonly Ato[]): boolean =>
   atos.some(({ ato, coisas, certeza }) => ato === 'quer' && coisas.length === 0 && certeza >= 0.6);
-
-export const oQuePergunta = ({ duvidas: [duvida] }: PedidoAberto): PerguntaNoAr =>
-  duvida ? (duvida.palpite && duvida.opcoes.length === 1 ? 'palpite' : 'qual') : 'mais';
 
 const TUDO = /\b(?:tudo|pedidos?|compra|limpar?|cancel\w*)\b/;
 

@@ -1,12 +1,11 @@
 import { pontoDe } from '../pedido/fechamentoDoPedido.ts';
-import { comoPedir, perguntaDoCarrinho, textoDoPedido } from './carrinho.ts';
 import { acabaDeMandarFoto, dizer, esperaALoja, semResposta } from './conversa.ts';
 import { fechar } from './fechamento.ts';
 import { comALojaAte } from './limites.ts';
 import { naoConsigoLer } from './midia.ts';
 import { avisarQueNaoOuve } from './naoOuve.ts';
-import { oQuePergunta } from './noPedido.ts';
 import { mandarOMenu } from './opcaoDoMenu.ts';
+import { comoPedir, oQuePergunta, perguntaDoCarrinho, textoDoPedido } from './textoDoPedido.ts';
 import type { Decisao, MensagemRecebida, PedidoAberto, Vez } from './tipos.ts';
 
 /** What the program wrote in the place of a photo, a place or a contact is not for the rules that read words. */

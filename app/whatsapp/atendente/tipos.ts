@@ -47,7 +47,7 @@ export type MotivoDoSilencio =
   | 'já pedi para repetir o áudio vezes demais';
 
 /** A word that found nothing, and the product that the customer then found by another word. */
-export interface SlangVote {
+interface SlangVote {
   termo: string;
   produto: string;
 }
@@ -75,13 +75,12 @@ export type ReplyPlan = (
   | { acao: 'audio'; texto: string }
   /** Small talk. */
   | { acao: 'conversa'; texto: string }
-  /** To be posted once. `total` is what the customer saw; the server decides what is paid. */
+  /** To be posted once. The server decides what is paid. */
   | {
       acao: 'pedido-fechado';
       carrinho: readonly CartLine[];
       fechamento: ClosingRecord;
       corpo: ChatOrderBody;
-      total: number;
     }
   /** To be added to `pedido`, once. The server takes no wishes with it: `notas` are for a person to pass on. */
   | {

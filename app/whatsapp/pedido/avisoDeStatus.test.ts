@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { lerConversa } from '../../lingua/lerConversa.ts';
 import {
   chaveDoAviso,
   perguntouDoPedido,
@@ -113,14 +114,14 @@ test('a notice goes once, and in a busy hour the last places are kept for those 
 
 test('who asks for the order reads how it stands now', () => {
   for (const texto of ['cadê meu pedido', 'tá demorando', 'já saiu?', 'tá pronto?', 'quanto tempo']) {
-    assert.ok(perguntouDoPedido(texto, []), texto);
+    assert.ok(perguntouDoPedido(texto, lerConversa(texto, '', [])), texto);
   }
   for (const texto of ['oi', 'obrigada', 'quero falar com uma pessoa', '1,3,4', '']) {
-    assert.ok(!perguntouDoPedido(texto, []), texto);
+    assert.ok(!perguntouDoPedido(texto, lerConversa(texto, '', [])), texto);
   }
   // Other shops' robots.
   for (const texto of ['Seu pedido *9* está *pronto* 📦', 'Sua encomenda chegou? Dê uma nota de 1 a 5']) {
-    assert.ok(!perguntouDoPedido(texto, []), texto);
+    assert.ok(!perguntouDoPedido(texto, lerConversa(texto, '', [])), texto);
   }
   for (const [pedido, texto] of [
     [{ ...ENTREGA, status: 'in_transit' }, 'Seu pedido *0042* está *a caminho 🛵*.\nTotal: R$ 35,50'],

@@ -1,7 +1,7 @@
 import { emReais, valorDe } from '../../base/reais.ts';
 import { type Registro, textoDe } from '../../base/valores.ts';
 import { simplificar } from '../../lingua/frases.ts';
-import { lerConversa } from '../../lingua/lerConversa.ts';
+import type { Ato } from '../../lingua/leitura.ts';
 import { numeroDoPedido } from './pedidoFeito.ts';
 
 /** An order as the panel or the maker's server hands it over. Any field may be missing. */
@@ -164,10 +164,9 @@ const FALA_DE_LOJA = /\b(?:seus?|suas?) (?:compra|encomenda|entrega|pacote|pedid
 /** Whoever also complains, cancels or orders does not only want to know how it stands. */
 const PERGUNTA_SO = new Set(['status', 'demora', 'cumprimenta', 'agradece', 'nome', 'conversa']);
 
-export function perguntouDoPedido(texto: string, aVenda: readonly { nome: string }[]): boolean {
-  if (FALA_DE_LOJA.test(simplificar(texto))) return false;
-  const atos = lerConversa(texto, '', aVenda);
+export function perguntouDoPedido(texto: string, atos: readonly Ato[]): boolean {
   return (
+    !FALA_DE_LOJA.test(simplificar(texto)) &&
     atos.some(({ ato }) => ato === 'status' || ato === 'demora') &&
     atos.every(({ ato }) => PERGUNTA_SO.has(ato))
   );

@@ -1,13 +1,14 @@
 import { gravarInteiro } from '../../base/arquivos.ts';
 import { gravarDentroDe } from '../../base/gravacoes.ts';
 import { numeroDe, type Registro, registroDe, textoDe } from '../../base/valores.ts';
+import { MINUTOS_MONTANDO_PEDIDO } from '../atendente/limites.ts';
+import { MINUTO } from '../atendente/recente.ts';
 import type { PedidoAberto } from '../atendente/tipos.ts';
 import { fechamentoGuardado } from '../pedido/fechamentoDoPedido.ts';
 import { lerCarrinho, lerRegistros } from './doDisco.ts';
 
 const MS_ATE_GRAVAR = 200;
-/** The attendant, too, forgets an order that nobody has worked on for so long. */
-const VALIDADE_MS = 30 * 60_000;
+const VALIDADE_MS = MINUTOS_MONTANDO_PEDIDO * MINUTO;
 
 /** What the customer would have to say again. A question that was open is asked once more. */
 interface Guardado extends Pick<PedidoAberto, 'carrinho' | 'respostas' | 'notas' | 'fechando'> {

@@ -9,7 +9,7 @@ interface PedidoDeEntrada {
   nome: string;
 }
 
-export type LoginConfirmResult =
+type LoginConfirmResult =
   | { ok: true; nome: string; repetido: boolean }
   /** Without `status` there was no answer. */
   | { ok: false; status?: number };

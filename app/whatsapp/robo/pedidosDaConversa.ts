@@ -1,7 +1,7 @@
 import { emReais } from '../../base/reais.ts';
 import { numeroDe } from '../../base/valores.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
-import { comNumero } from '../atendente/carrinho.ts';
+import { comNumero } from '../atendente/juntar.ts';
 import type { ReplyPlan } from '../atendente/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
 import { novoIdDeMensagem } from '../conexao.ts';

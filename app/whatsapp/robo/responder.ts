@@ -82,7 +82,8 @@ export async function pedidoPerguntado(
   { telefone, texto }: Dela,
 ): Promise<OrderForNotice | null> {
   // "Demora muito?" is also what somebody asks who is making one.
-  if (atendente.montandoPedido(telefone) || !perguntouDoPedido(texto, atendente.aVenda)) return null;
+  if (atendente.montandoPedido(telefone) || !perguntouDoPedido(texto, atendente.ouvir(telefone, texto)))
+    return null;
   const lembrado = ultimosPedidos.de(telefone);
   if (lembrado || !atendente.podeFalarAgora(telefone)) return lembrado ?? null;
   const achado = (await pedidoDeHoje(conta, telefone, agora())) ?? promessas.pedidoDe(telefone);

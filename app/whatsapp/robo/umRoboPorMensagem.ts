@@ -5,7 +5,7 @@ const SEGUNDOS_DO_JUIZ = 3;
 const LETRAS_DO_ID = 128;
 
 /** What a computer claims. No name, no number and no token of the shop goes along. */
-export interface MessageClaim {
+interface MessageClaim {
   loja: string;
   /** Each computer is a device of its own on the shop's WhatsApp. */
   aparelho: string;

@@ -1,7 +1,6 @@
-import { perguntaDoCarrinho, textoDoPedido } from '../carrinho.ts';
 import { dizer } from '../conversa.ts';
 import { fechar } from '../fechamento.ts';
-import { oQuePergunta } from '../noPedido.ts';
+import { oQuePergunta, perguntaDoCarrinho, textoDoPedido } from '../textoDoPedido.ts';
 import type { Decisao, Vez } from '../tipos.ts';
 import type { AiSuggestion } from './tipos.ts';
 

@@ -3,8 +3,8 @@ import type { Decisao, HeardAudio, ReplyPlan } from '../../atendente/tipos.ts';
 import type { Meios, MensagemDaVez } from '../meios.ts';
 import { dadosParaAIA } from './dados.ts';
 import { lerParaAIA, type OQueChegou, turnosAnteriores } from './entradas.ts';
-import { valeConversar } from './regras.ts';
 import type { AiConversationInput, AiOrderReply } from './tipos.ts';
+import { valeConversar } from './valeConversar.ts';
 
 /**
  * What the rules have read surely they answer themselves. For all else an AI says what is meant, and the rules do it; or

@@ -11,7 +11,7 @@ const LETRAS_NO_ENDERECO = 200;
 const lembrados = new Lembranca<string>(PONTOS_LEMBRADOS);
 
 /** Points some ten metres apart have one address. */
-export const chaveDoPonto = (lat: number, lng: number): string => `${lat.toFixed(4)},${lng.toFixed(4)}`;
+const chaveDoPonto = (lat: number, lng: number): string => `${lat.toFixed(4)},${lng.toFixed(4)}`;
 
 /** Where a bare pin on the map is, in words; empty when nobody could tell. Never rejects. */
 export async function enderecoDoPonto(
@@ -48,7 +48,7 @@ export async function enderecoDoPonto(
 }
 
 /** As a person would say it: street and number, district, city. */
-export function enderecoLegivel(resposta: unknown): string {
+function enderecoLegivel(resposta: unknown): string {
   const { address, display_name } = registroDe(resposta);
   const partes = registroDe(address);
   const primeiro = (...campos: string[]) =>

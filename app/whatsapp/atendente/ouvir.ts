@@ -1,0 +1,69 @@
+import { frases, simplificar } from '../../lingua/frases.ts';
+import type { Ato } from '../../lingua/leitura.ts';
+import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { perguntaNoAr } from './conversa.ts';
+import type { Vez } from './tipos.ts';
+
+/** What a message does, as far as it was read surely enough to be acted on. */
+
+/** More than the longest shopping list. Somebody who pastes a book must not hold the counter up. */
+const PALAVRAS_LIDAS = 200;
+
+/** The words that the robot itself teaches mean what it has said of them, wherever they stand alone. */
+const ENSINADAS = new Map([
+  ['fechar', 'fecha'],
+  ['limpar', 'limpa'],
+  ['cancelar', 'limpa'],
+  ['atendente', 'pessoa'],
+  ['aqui', 'aqui'],
+  ['pular', 'nao'],
+  ['sim', 'sim'],
+  ['cardapio', 'cardapio'],
+]);
+
+export function ouvir(vez: Vez, texto: string): readonly Ato[] {
+  const normal = simplificar(texto);
+  const ato = ENSINADAS.get(normal);
+  if (ato) return [{ ato, dito: texto.trim(), normal, coisas: [], valores: [], certeza: 1 }];
+  const pergunta = perguntaNoAr(vez);
+  const lidos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta, vez.aVenda);
+  const atos = lidos.map((ato, i) =>
+    emTroca(lidos, i)
+      ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
+      : seForCerto(ato, pergunta),
+  );
+  const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
+  return outros.length > 0 ? outros : atos;
+}
+
+/** "A casquinha vira cascão", "o boné preto, não o azul": what goes and what comes in its place vouch for each other. */
+function emTroca(atos: readonly Ato[], i: number): boolean {
+  const { ato, certeza, coisas } = atos[i] ?? { ato: '', certeza: 0, coisas: [] };
+  const pares = ato === 'tira' ? ['entra', 'quer'] : ato === 'entra' || ato === 'quer' ? ['tira'] : [];
+  const vizinhos = [atos[i - 1], atos[i + 1]].filter(
+    (um) => um && pares.includes(um.ato) && um.coisas.length > 0,
+  );
+  return coisas.length > 0 && vizinhos.some((um) => certeza + (um?.certeza ?? 0) > 1);
+}
+
+const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraMexer: 0.6, paraAceitar: 0.85 };
+const DECIDEM = new Set('endereco entrega retirada paga troco sim limpa junta novo fecha aqui'.split(' '));
+
+/** What was hardly read settles nothing: no order goes to "007", nothing leaves a cart by "o arroz", or enters by "ah". */
+function seForCerto(ato: Ato, pergunta: PerguntaNoAr): Ato {
+  const bastante = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
+  if (DECIDEM.has(ato.ato) && ato.certeza < bastante) return { ...ato, ato: 'conversa' };
+  const semDizerOQue = ato.ato === 'quer' && ato.coisas.length === 0;
+  const paraMexer = semDizerOQue && pergunta === 'palpite' ? CERTEZA.paraAceitar : CERTEZA.paraMexer;
+  if (ato.certeza >= paraMexer) return ato;
+  if (semDizerOQue) return { ...ato, ato: 'conversa' };
+  return ato.ato === 'tira' && ato.coisas.length > 0 ? { ...ato, ato: 'fala' } : ato;
+}
+
+/** It does nothing by itself, whatever stands beside it. */
+const SO_CORTESIA = frases('por favor, por gentileza, pfv, pf, por favorzinho');
+
+/** Nothing in it wants an answer. */
+export const soConversa = (atos: readonly Ato[]): boolean =>
+  atos.length > 0 &&
+  atos.every(({ ato }) => ['conversa', 'fala', 'agradece', 'cumprimenta', 'nome'].includes(ato));
