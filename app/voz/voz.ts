@@ -1,5 +1,6 @@
 import { criarFilas } from '../base/filas.ts';
 import { lerBalcao } from '../lingua/lerBalcao.ts';
+import { contrariadas } from './balcao/contrariadas.ts';
 import { type AtoDito, ehSoPergunta } from './balcao/decidir.ts';
 import { listadas } from './balcao/listadas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './balcao/ordem.ts';
@@ -121,8 +122,8 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
       let entendi: string | undefined;
       let ordem = await decidir(atos);
       if (ordem.falas[0] === NAO_ENTENDI) {
-        const lista = listadas(frase, ler, prateleira);
-        if (lista) ordem = await decidir(lista);
+        const relidos = listadas(frase, ler, prateleira) ?? contrariadas(frase, ler, await lerLinhas());
+        if (relidos) ordem = await decidir(relidos);
       }
       if (ordem.falas[0] === NAO_ENTENDI) {
         const reescrita = await reescrever(frase, cabeca);

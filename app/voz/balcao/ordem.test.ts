@@ -8,6 +8,7 @@ import { lerRotulo } from '../../lingua/marcador/rotulos.ts';
 import balcao from '../../lingua/modelos/balcao.json' with { type: 'json' };
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
+import { contrariadas } from './contrariadas.ts';
 import { ATOS, type AtoDito } from './decidir.ts';
 import { ordenar } from './ordem.ts';
 import { criarPrateleira } from './prateleira.ts';
@@ -131,6 +132,10 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[tira] tira o {gelo}': ['2 SKOL', 'Não tem gelo no carrinho.'],
     '[corrige] era {brahma}, não {skol}': ['1 SKOL', 'CERVEJA SKOL LATA 350ML > CERVEJA BRAHMA LATA 350ML'],
     '[corrige] {gelo} são <três>': ['2 SKOL', 'Você quis dizer 3 GELO 5KG?'],
+    '[corrige] das skol foram só <duas>': ['4 SKOL, 1 GELO', '-2 CERVEJA SKOL LATA 350ML'],
+    '[corrige] era a {mortadela} que ele pediu': ['2 BUFFET', 'BUFFET KG > MORTADELA KG'],
+    '[tira] troca a {mortadela} [entra] pelo {buffet}': ['2 MORTADELA', 'MORTADELA KG > BUFFET KG'],
+    '[tira] tira o {gelo}, [quer] e põe um {guaraná}': ['1 GELO', 'Não achei guaraná. | Tiro GELO 5KG?'],
     '[corrige] leva só o {gelo}': ['2 GELO, 1 SKOL', '-* CERVEJA SKOL LATA 350ML'],
     '[corrige] só o {gelo}': ['2 GELO, 1 SKOL', 'Tiro CERVEJA SKOL LATA 350ML?'],
     '[quer] era o {chopp 500} que ele pediu': ['2 CHOPP 300', 'CHOPP 300 > CHOPP 500'],
@@ -203,6 +208,17 @@ it('asks about a doubtful reading only where another one would do something else
   assert.equal(ordem('[quer] são <dois> {gelos}', 0.6), 'Coloco 2 GELO 5KG?');
   assert.equal(ordem('[quer] são <dois> {gelos}', 0.98, 1), 'Coloco 2 GELO 5KG?');
   assert.equal(ordem('[corrige] {gelo} é só <um>', 0.98, 3), '-2 GELO 5KG');
+});
+
+it('puts right what is called something else than it is in the sale, and leaves other talk alone', () => {
+  const corrigir = (dita: string, nome: string) =>
+    contrariadas(dita, () => marcados('[corrige] na verdade a {caneca} é {azul} e não branca'), [
+      { id: '1', nome, quantidade: 1 },
+    ]);
+  assert.ok(corrigir('a caneca é azul e não branca', 'CANECA BRANCA'));
+  assert.ok(corrigir('a caneca é azul, branca não', 'CANECA BRANCA'));
+  assert.equal(corrigir('a caneca é azul e não branca', 'CANECA AZUL'), null);
+  assert.equal(corrigir('a caneca é boa e não quebra', 'CANECA BRANCA'), null);
 });
 
 it('knows what to do about every act that the examples teach', () => {

@@ -82,7 +82,10 @@ export function ordenar(
     ...(respondeu && pergunta?.tipo === 'qual' ? pergunta.depois : []),
   ];
   const ordem = perguntarAntes(todas, falas, lida, (acao) =>
-    atos.some((ato) => mandaServir(ato) || ehIncerto(ato, acao, balcao, lida.naoAchei.length > 0)),
+    atos.some(
+      (ato) =>
+        mandaServir(ato) || ehIncerto(ato, acao, balcao, lida.naoAchei.length + lida.naoEstavam.length > 0),
+    ),
   );
   if (ordem.acoes.length > 0 || ordem.falas.length > 0 || ordem.pergunta) return ordem;
   if (pergunta && tem('nao')) return dizer('Tudo bem, não coloquei nada.');
@@ -119,6 +122,8 @@ function perguntarAntes(
     (acao) =>
       linhaDa(acao).pergunta === 'sempre' ||
       (linhaDa(acao).antes && (soEstas || ehIncerta(acao))) ||
+      // "Não é roxa, é lilás", and there is none.
+      (naoAchei.length > 0 && acao.tipo === 'tirar') ||
       // What is paid for waits for what is still asked, and for what was not found.
       ((duvida || naoAchei.length > 0) && acao.tipo === 'cobrar'),
   );

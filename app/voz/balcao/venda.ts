@@ -88,7 +88,13 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     antes: [],
     duvidas,
   });
-  const pesadas = duvidas.filter((uma) => uma.emQuilos && mesa.respondidas.has(uma));
+  const saiuDaBalanca = carrinho.filter(
+    (linha) => mesa.ficam.get(linha) === 0 && prateleira.porId.get(linha.produto)?.vendido_por_peso,
+  );
+  const quilosDitos = [
+    ...duvidas.filter((uma) => uma.emQuilos && mesa.respondidas.has(uma)),
+    ...saiuDaBalanca,
+  ];
   // "De queijo", of what nobody has named.
   const semNome =
     linhas.length === 0 &&
@@ -97,7 +103,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   for (const pedida of mesa.pedidas) {
     const incerta = (semNome && !pedida.responde) || soFala || palpites.has(pedida.dita);
     const como = incerta && pedida.como === 'certo' ? 'palpite' : pedida.como;
-    guardar(lida, { ...emQuilos(pedida, pesadas), como }, prateleira);
+    guardar(lida, { ...emQuilos(pedida, quilosDitos), como }, prateleira);
   }
   for (const linha of carrinho) {
     const fica = pesados.quilos.get(linha.produto) ?? mesa.ficam.get(linha) ?? linha.quantidade;
@@ -141,10 +147,10 @@ function pesarDeNovo(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
 
 const soEssa = ({ so, quantia, termo }: Coisa): boolean => so && !quantia && termo !== '';
 
-/** "A de 2 litros", after "2 quilos de banana": the kilos were said before. */
-const emQuilos = (pedida: Pedida, pesadas: readonly Duvida[]): Pedida =>
+/** "A de 2 litros", after "2 quilos de banana", and what comes in the place of two kilos: that was said before. */
+const emQuilos = (pedida: Pedida, ditos: readonly { quantidade: number }[]): Pedida =>
   pedida.quantia?.medida === 'unidades' &&
-  pesadas.some(({ quantidade }) => quantidade === pedida.quantia?.valor)
+  ditos.some(({ quantidade }) => quantidade === pedida.quantia?.valor)
     ? { ...pedida, quantia: { ...pedida.quantia, medida: 'quilos' } }
     : pedida;
 
@@ -254,8 +260,11 @@ function apontar(
   /** "Ele quer a trena maior", "era a lavagem completa que ele pediu", with another one in the sale. */
   const noLugarDaOutra = (dito: AtoDito): AtoDito[] | null => {
     const [coisa, mais] = dito.coisas;
-    const acertou = / (?:maior|menor)$/.test(coisa?.termo ?? '') || ERA_A_QUE.test(dito.normal);
-    if (dito.ato !== 'quer' || !coisa?.definida || coisa.quantia || mais || !acertou) return null;
+    if (!coisa?.definida || coisa.quantia || coisa.so || mais) return null;
+    const acertou =
+      dito.ato === 'corrige' ||
+      (dito.ato === 'quer' && (/ (?:maior|menor)$/.test(coisa.termo) || ERA_A_QUE.test(dito.normal)));
+    if (!acertou) return null;
     const { como, achados } = procurar(coisa.termo);
     const daEspecie = procurar.daEspecie(achados[0]?.nome ?? '');
     const [linha, outra] = linhas.filter(({ id }) => daEspecie.some((um) => um.id === id));
@@ -282,7 +291,9 @@ function apontar(
     for (const coisa of ato.coisas) {
       // "São doze sacos" names nothing.
       const semNome = coisa.termo === '' || naoNomeia({ procurar }, coisa.termo);
-      const ditas = semNome ? [] : linhasDitas(coisa, linhas);
+      // "Das fotos foram só dez", where the photos were read as no thing.
+      const [, deQue = ''] = semNome && ato.ato === 'corrige' ? (DE_QUE_FORAM.exec(ato.normal) ?? []) : [];
+      const ditas = semNome && !deQue ? [] : linhasDitas(deQue ? { ...coisa, termo: deQue } : coisa, linhas);
       const todas =
         coisa.quantia?.todas === true && (!coisa.quantia.contada || coisa.quantia.valor === ditas.length);
       if (ditas.length > 1 && !todas) return { coisa, linhas: ditas };
@@ -300,6 +311,7 @@ function apontar(
   return apontados;
 }
 
+const DE_QUE_FORAM = /^d[aeo]s? ([a-z ]+?) (?:foi|foram|era|eram|eh|sao|so)\b/;
 const ERA_A_QUE = /^(?:era|foi|eh) .+ que (?:el[ea] |eu |a gente )?(?:pedi|quer|fal|peg|escolh)\w*$/;
 
 /** "Era Brahma, não Skol" tells first what comes in. */
