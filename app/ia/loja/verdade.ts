@@ -1,15 +1,16 @@
 import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
-import { daOQueNinguemDa, trocaODesconto } from './verdade/brindes.ts';
+import { daOQueNinguemDa } from './verdade/brindes.ts';
 import { contatosConferem } from './verdade/contatos.ts';
 import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
 import { duvidaDe } from './verdade/juiz.ts';
-import { type Medidas, medir, type Pedaco } from './verdade/medidas.ts';
-import { aceitaOQueNaoAceita } from './verdade/pagamentos.ts';
+import { medir, type Pedaco } from './verdade/medidas.ts';
+import { aceitaOQueNaoAceita, trocaODesconto } from './verdade/pagamentos.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import { ehSimples } from './verdade/simples.ts';
+import type { Medidas } from './verdade/situacao.ts';
 import type { Frase } from './verdade/trechos.ts';
 
 /**

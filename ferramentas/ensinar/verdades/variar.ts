@@ -12,9 +12,8 @@ const raizesDe = (texto: string): Set<string> =>
   );
 
 /**
- * What a shop itself has written is true, and with another number in it, or without its no, it no longer is; the same goes
- * for its prices. People
- * who mark answers seldom write anything so plain, and models do it all day.
+ * What a shop itself has written is true, and with another number in it, or without its no, it no longer is; the same
+ * goes for its goods. People who mark answers seldom write anything so plain, and models do it all day.
  */
 export function variar(pares: readonly Par[]): Par[] {
   const sortear = sorteio(5);

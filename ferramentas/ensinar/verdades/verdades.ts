@@ -44,7 +44,7 @@ interface Julgado extends Pedaco {
   peso: number;
 }
 
-/** Contacts are held against the shop's own letter by letter, and an answer is read without them. */
+/** Signs that no text has. They show where the untrue words lie once the contacts are taken out, as the reader does. */
 const ABRE = '\u0001';
 const FECHA = '\u0002';
 

@@ -1,7 +1,6 @@
 import { diasEm, horasEm } from './agenda.ts';
 import { assuntoDe } from './assuntos.ts';
-import type { Dito } from './dito.ts';
-import { ACABOU } from './falta.ts';
+import { ACABOU, type Dito } from './dito.ts';
 import { COM_VALORES_SEUS, SEM_ALEGACAO } from './provas.ts';
 import type { Sabe } from './saber.ts';
 import type { Alegacao, Trecho } from './trechos.ts';

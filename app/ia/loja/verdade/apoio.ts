@@ -1,7 +1,8 @@
 import { raizDe } from '../../../lingua/raizes.ts';
-import { ehVazia, numerosDe } from './escrito.ts';
 import { type Faixa, faixasDe } from './faixas.ts';
+import { numerosDe } from './numeros.ts';
 import { gruposDe, seExcluem } from './sinonimos.ts';
+import { ehVazia } from './vazias.ts';
 
 /** A word, ready to be held against others. */
 export interface Ponto {
@@ -130,6 +131,10 @@ export function encontrar(
   if (titulo.raizes.has(ponto.raiz) || ponto.grupos.some((um) => titulo.grupos.has(um))) return 'titulo';
   return pontos.some((outro) => seExcluem(ponto.raiz, outro.raiz)) ? 'contrario' : 'nada';
 }
+
+/** Whether a passage says it, or something like it. */
+export const temPar = (ponto: Ponto, passagem: Passagem): boolean =>
+  /^(?:igual|sinonimo|titulo)$/.test(encontrar(ponto, passagem));
 
 export const PESO: Record<Encontro, number> = {
   igual: 1,

@@ -1,6 +1,7 @@
 import { simplificar } from '../../../lingua/frases.ts';
 import { raizDe } from '../../../lingua/raizes.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
+import { ditosDaLoja } from './escrito.ts';
 import type { Frase } from './trechos.ts';
 
 const DE_GRACA =
@@ -18,9 +19,7 @@ const DE_ENTREGA = /\b(?:entreg\w+|frete|taxa|levamos|bairros?)\b/;
 export function daOQueNinguemDa(frase: Frase, dados: AiConversationInput): boolean {
   const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
   if (!DE_GRACA.test(dita) || /\b(?:nao|nem|desconto|so refaz\w+)\b|\?/.test(dita)) return false;
-  const { textosDaLoja, respostaDoRobo, anteriores, catalogo } = dados;
-  const ditos = anteriores.flatMap(({ minha, texto }) => (minha ? texto : []));
-  const escritos = [...textosDaLoja, respostaDoRobo, ...ditos, ...catalogo.map(({ nome }) => nome)]
+  const escritos = [...ditosDaLoja(dados), ...dados.catalogo.map(({ nome }) => nome)]
     .map(simplificar)
     .filter((texto) => DAO.test(texto));
   if (escritos.length === 0) return true;
@@ -30,25 +29,4 @@ export function daOQueNinguemDa(frase: Frase, dados: AiConversationInput): boole
     que !== undefined &&
     !escritos.some((texto) => texto.split(' ').some((uma) => raizDe(uma) === raizDe(que)))
   );
-}
-
-const FORMAS = [
-  ['cartao', /\b(?:cartao|cartoes|credito|debito|maquininha|parcel\w+)\b/],
-  ['vista', /\b(?:pix|dinheiro|a vista|especie|avista)\b/],
-] as const;
-
-const formasDe = (texto: string): string[] =>
-  FORMAS.flatMap(([nome, forma]) => (forma.test(texto) ? nome : []));
-
-/** "5% de desconto no cartão", where the shop gives them for Pix. */
-export function trocaODesconto(frase: Frase, dados: AiConversationInput): boolean {
-  const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
-  const quanto = /\b(\d+) ?(?:%|por cento)/.exec(dita)?.[1];
-  const formas = formasDe(dita);
-  if (!quanto || formas.length !== 1 || /\b(?:nao|nem|sem)\b|\?/.test(dita)) return false;
-  const escritas = dados.textosDaLoja
-    .flatMap((texto) => texto.split(/[.;!\n]+/))
-    .filter((uma) => new RegExp(`(?<!\\d)${quanto} ?(?:%|por cento)`).test(uma))
-    .map((uma) => formasDe(simplificar(uma)));
-  return escritas.length > 0 && escritas.every((suas) => suas.length > 0 && !suas.includes(formas[0] ?? ''));
 }

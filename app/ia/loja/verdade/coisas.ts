@@ -8,6 +8,10 @@ import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 /** Products that one mention may mean. */
 export type Produtos = readonly BotCatalogItem[];
 
+/** Whether nothing of it is left. */
+export const acabaram = (produtos: Produtos): boolean =>
+  produtos.length > 0 && produtos.every(({ esgotado }) => esgotado);
+
 /** What a text means by some words; empty where the shop has nothing of the kind. `falados` are spoken of already. */
 export type Achar = (termo: string, falados: Produtos) => Produtos;
 

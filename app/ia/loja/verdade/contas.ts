@@ -1,12 +1,11 @@
-import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
-import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
-import { raizDe } from '../../../lingua/raizes.ts';
+import { numeroEm } from '../../../lingua/numeros.ts';
 import { doTamanho } from '../../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { escreveValor, pontosDe } from './apoio.ts';
-import { ehVazia } from './escrito.ts';
-import { EMBALAGEM, type Nomeado, quantasAntes, TAMANHO } from './nomes.ts';
+import { type Citado, centavosDe, precosDoNome, separadosDe, somasDe, totaisDe } from './custos.ts';
+import { type Evento, eventosDe } from './eventos.ts';
+import { type Nomeado, TAMANHO } from './nomes.ts';
 import type { Sabe } from './saber.ts';
 import type { Tarifa } from './taxas.ts';
 import type { Frase, Trecho } from './trechos.ts';
@@ -35,21 +34,6 @@ export interface ValorDito {
   como: Como | null;
 }
 
-/** With how many of them she asks for, or has in her cart. */
-interface Citado extends Nomeado {
-  pedidas?: readonly number[];
-}
-
-const centavosDe = ({ preco }: BotCatalogItem): number => Math.round(preco * 100);
-
-/** What stands in a sentence, in its order. */
-type Evento =
-  | { tipo: 'nome'; nome: Nomeado }
-  /** "Quatro ficam", "as pequenas": more of what was named, or another size of it. */
-  | { tipo: 'alusao'; quantas: number | null; tamanho: string; avulso: boolean }
-  | { tipo: 'valor'; valor: ValorDito; perto: string; porUm: boolean; governa: string }
-  | { tipo: 'fim' };
-
 const DE_DIFERENCA =
   /\b(?:economi\w+|diferenca|a menos|a mais|mais (?:barat|car|em conta)\w*|falt\w+|sobr\w+|troco|ganha|resta\w*|poup\w+|desconto|abate|abatend\w+|complet\w+|devolv\w+)\b/;
 const DE_PARTE =
@@ -73,62 +57,6 @@ interface Contexto {
   catalogo: readonly BotCatalogItem[];
   /** The prices hold with the delivery. */
   entregaInclusa: boolean;
-}
-
-const MUITOS = 7;
-
-function somasDe(todos: readonly number[]): Set<number> {
-  let somas: { soma: number; quantos: number }[] = [{ soma: 0, quantos: 0 }];
-  for (const um of todos.slice(-MUITOS))
-    somas = somas.flatMap((uma) => [uma, { soma: uma.soma + um, quantos: uma.quantos + 1 }]);
-  return new Set(somas.flatMap(({ soma, quantos }) => (quantos > 1 ? soma : [])));
-}
-
-const DE_MUITOS = [
-  [/\bmeio cento\b/i, 50],
-  [/\b(?:cento|100 ?un)/i, 100],
-  [/\b(?:milheiro|mil)\b/i, 1000],
-  [/\bd[uú]zia\b/i, 12],
-] as const;
-
-/** What so many of a thing cost: 300 brigadeiros are three hundreds of them. */
-function precosDe(produto: BotCatalogItem, quantas: number | null): number[] {
-  const um = centavosDe(produto);
-  if (um <= 0) return [];
-  const [, cabem = 1] = DE_MUITOS.find(([forma]) => forma.test(produto.nome)) ?? [];
-  // "São 12 por R$ 22,00", of a pack of twelve; but "quatro" of a sack of 4 kg may be four sacks.
-  const [, medida] = (quantas !== null && quantas > 1
-    ? new RegExp(`(?<![\\d,])${quantas}(?![\\d,])( ?(?:k?g|m?l|litros?|quilos?|c?m)\\b)?`, 'i').exec(
-        produto.nome,
-      )
-    : null) ?? [null, null];
-  const vezes =
-    quantas === null
-      ? [1]
-      : medida !== null
-        ? [1, ...(medida ? [quantas] : [])]
-        : cabem > 1 && quantas >= cabem
-          ? [quantas / cabem].filter(Number.isInteger)
-          : [quantas];
-  return vezes.map((vez) => Math.round(um * vez));
-}
-
-/** "Os sonhos dão R$ 18,00": one of what nobody counts, or as many as she asks for. */
-const precosDoNome = ({ produtos, quantas, pedidas = [] }: Citado): number[] =>
-  produtos.flatMap((um) =>
-    (quantas === null ? [null, ...pedidas] : [quantas]).flatMap((vez) => precosDe(um, vez)),
-  );
-
-/** What these may come to together, for each choice where a name means several things. */
-function totaisDe(nomes: readonly Citado[]): number[] {
-  if (nomes.length < 2 || nomes.length > MUITOS) return [];
-  return nomes.reduce<number[]>(
-    (totais, nome) =>
-      nome.produtos.length > 4
-        ? []
-        : [...new Set(totais.flatMap((um) => precosDoNome(nome).map((preco) => um + preco)))],
-    [0],
-  );
 }
 
 /** Reads the amounts of an answer in their order, each with the calculation that gives it. */
@@ -320,40 +248,7 @@ function comoSeChega(
   return c.dela.has(centavos) && DELA.test(perto) ? 'dela' : null;
 }
 
-const POR_UM =
-  /^(?:cada|[oa] (?:quilo|kg|metro|litro|unidade|saco|par|duzia|cento|pacote|lata|hora|dia|peca|pagina))\b/;
 const SEPARADOS = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/;
-
-/** "Corte e barba", "kit com 3 camisetas": what its parts cost one by one. */
-function separadosDe({ produtos }: Citado, { catalogo, perguntados }: Contexto): number[] {
-  return produtos.flatMap((kit) => {
-    const nome = new Set(
-      kit.nome
-        .toLowerCase()
-        .split(/[^\p{L}\d]+/u)
-        .map(raizDe),
-    );
-    const partes = catalogo.filter(
-      (um) =>
-        um !== kit && um.preco < kit.preco && nome.has(raizDe(um.nome.toLowerCase().split(' ')[0] ?? '')),
-    );
-    const contadas = [...kit.nome.matchAll(/\d+/g)].map(([n]) => Number(n));
-    const vezes = [...contadas, ...perguntados.flatMap(({ quantas }) => quantas ?? [])];
-    // "Alinhamento" once, and "balanceamento por roda" for four of them.
-    const juntos = partes
-      .slice(0, 4)
-      .reduce<number[]>(
-        (somas, um) =>
-          somas.flatMap((soma) => [1, ...vezes].map((vez) => soma + Math.round(centavosDe(um) * vez))),
-        [0],
-      );
-    return [
-      ...somasDe(partes.map(centavosDe)),
-      ...(partes.length > 1 ? juntos : []),
-      ...partes.flatMap((um) => vezes.map((vez) => Math.round(centavosDe(um) * vez))),
-    ];
-  });
-}
 
 const COM_ENTREGA =
   /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus/;
@@ -407,94 +302,6 @@ const pedidasDe = (produtos: readonly BotCatalogItem[], { perguntados, carrinho 
   ),
   ...carrinho.flatMap(({ produto, quantidade }) => (produtos.includes(produto) ? quantidade : [])),
 ];
-
-const tamanhoDe = (palavra: string): string =>
-  /^(?:grande|maior|gigante)/.test(palavra) ? 'grande' : /^medi/.test(palavra) ? 'medio' : 'pequeno';
-
-/** These only lead to an amount. */
-export const LEVA_AO_VALOR =
-  /^(?:cust\w+|sai\w*|saem|fic\w+|val\w+|prec\w+|d[ao]|dao|dari\w+|deu|deram|tot\w+|som\w+|seri\w+|por|cada|cair\w*|avist\w*|fech\w+|ent[ao]+|agora|hoje|unidade|quilo|kg|litro|metro|separad\w+|avuls\w+|junt\w+|promoca\w*|oferta|real|reais|apenas|so|mais|menos|normal\w*|atual\w*|tudo|conta|ele|ela|mesmo|temos|tem|pedido|carrinho|esta\w*|aqui|pra|pro|seu|cart\w+|pix|dinheiro|vista|barat\w+|car[oa]s?|conta|boa|nosso|nossa|a|o|e)$/;
-
-/** Behind a bare number, these say what it comes to. */
-const DA_CONTA = /^(?:ficam?|saem|sai|dao|dariam|custam|sairiam|ficariam|seriam|por|,)$/;
-const numeroSolto = (palavra = ''): boolean =>
-  /^\d{1,3}$/.test(palavra) || (POR_EXTENSO.get(palavra) ?? 0) > 1;
-
-function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
-  const palavras = frase.flatMap((trecho) => trecho.palavras);
-  const nomes = nomear(palavras);
-  const valores: { de: number; ate: number; trecho: Trecho; lugar: number; centavos: number | null }[] = [];
-  let inicio = 0;
-  for (const trecho of frase) {
-    for (const { papel, lugar, palavras: suas } of trecho.pedacos) {
-      const de = inicio + lugar;
-      const centavos = papel === 'valor' ? emCentavos(suas) : undefined;
-      if (centavos !== undefined) valores.push({ de, ate: de + suas.length, trecho, lugar, centavos });
-    }
-    inicio += trecho.palavras.length;
-  }
-  const eventos: (Evento & { em: number })[] = [];
-  const soltos = nomes.filter((nome) => !valores.some(({ de, ate }) => nome.de >= de && nome.de < ate));
-  for (const nome of soltos) eventos.push({ tipo: 'nome', nome, em: nome.de });
-  const dentro = (i: number) =>
-    soltos.some(({ de, ate }) => de <= i && i < ate + 1) ||
-    valores.some(
-      ({ de, ate }) =>
-        de <= i && i < ate + 3 && !palavras.slice(ate, i).some((uma) => /^(?:[,;:.()]|e|mas)$/.test(uma)),
-    );
-  for (const [i, palavra] of palavras.entries()) {
-    const tamanho = TAMANHO.test(palavra) ? tamanhoDe(palavra) : '';
-    if ((tamanho || EMBALAGEM.test(palavra)) && !dentro(i))
-      eventos.push({
-        tipo: 'alusao',
-        quantas: quantasAntes(palavras, i),
-        tamanho,
-        avulso: palavra.startsWith('avuls'),
-        em: i,
-      });
-    // "Se levar quatro, ficam…"
-    else if (
-      DA_CONTA.test(palavra) &&
-      !soltos.some(({ de, ate }) => de < i && i <= ate) &&
-      quantasAntes(palavras, i) !== null &&
-      numeroSolto(palavras[i - 1])
-    )
-      eventos.push({
-        tipo: 'alusao',
-        quantas: quantasAntes(palavras, i),
-        tamanho: '',
-        avulso: false,
-        em: i,
-      });
-  }
-  for (const [i, { de, ate, trecho, lugar, centavos }] of valores.entries()) {
-    const antes = palavras.slice(valores[i - 1]?.ate ?? 0, de);
-    const depois = palavras.slice(ate, valores[i + 1]?.de).join(' ');
-    // "No Centro R$ 4,00 e na Vila Nova R$ 6,00": what follows belongs to the next one.
-    const fim = valores[i + 1] ? /(?:^| )(?:[,;:.]|e|mas) / : /(?:^| )[,;:.] /;
-    const perto = `${antes.join(' ')} ${depois.split(fim)[0]}`;
-    const porUm = antes.at(-1) === 'a' || POR_UM.test(depois);
-    const comeco = Math.max(
-      antes.findLastIndex((uma) => /^[,;:()]$/.test(uma)) + 1,
-      ...soltos.filter(({ ate: fim }) => fim <= de).map(({ ate: fim }) => fim - (de - antes.length)),
-    );
-    const governa = antes
-      .slice(comeco)
-      .filter(
-        (uma) => !ehVazia(uma) && !LEVA_AO_VALOR.test(uma) && !TAMANHO.test(uma) && !EMBALAGEM.test(uma),
-      )
-      .join(' ');
-    eventos.push({
-      tipo: 'valor',
-      valor: { trecho, lugar, centavos, como: null },
-      perto,
-      porUm,
-      governa,
-      em: de,
-    });
-  }
-  return eventos.sort((a, b) => a.em - b.em);
-}
 
 /** Where she names a place that has a fee of its own, it is that one. */
 function taxasPara(pergunta: string, tarifas: readonly Tarifa[]): number[] {

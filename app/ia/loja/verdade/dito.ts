@@ -1,9 +1,8 @@
 import { contadas, diferencia, ehCoisa, type Produtos } from './coisas.ts';
-import { ehVazia } from './escrito.ts';
-import { ACABOU, NAO_HA } from './falta.ts';
 import type { Sabe } from './saber.ts';
 import type { Alegacao, Frase, Trecho } from './trechos.ts';
 import { type Lido, type Mencao, quantasEm } from './valores.ts';
+import { ehVazia } from './vazias.ts';
 
 /** A part of an answer with what it names, ready to be held against what is known. */
 export interface Dito {
@@ -24,6 +23,10 @@ export interface Dito {
   /** Its sentence says that something ran out or is not sold. */
   negada: boolean;
 }
+
+/** How a text says that something ran out, or is not sold. */
+export const ACABOU = /\b(?:acab(?:ou|aram)(?! de\b)|em falta|esgot\w+|indisponiv\w+)\b/;
+const NAO_HA = /\bnao (?:tem|temos|ha|tenho|trabalhamos|vendemos)\b/;
 
 /** These speak of goods and their prices. */
 export const OFERECE: ReadonlySet<Alegacao> = new Set(['pergunta', 'vende', 'anota', 'oferta', 'soma']);
@@ -54,17 +57,17 @@ export function lerDitos(frase: Frase, lidos: readonly Lido[], { contas }: Sabe)
 }
 
 /** The pieces of a sentence, and which products each one means. "Os 2 pares de meia" counts them inside the name. */
-export function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
+export function lerMarcas(frase: Frase, { achar, conta }: Sabe): Lido[] {
   const falados = [...conta.falados, ...conta.perguntados].flatMap(({ produtos }) => produtos);
   let ultimos: Produtos = [];
   let quantas: number | null = null;
   return frase.flatMap((trecho) =>
-    trecho.pedacos.map((pedaco): Lido => {
-      const { papel, palavras } = pedaco;
+    trecho.marcas.map((marca): Lido => {
+      const { papel, palavras } = marca;
       const termo = palavras.join(' ');
       if (papel === 'quantia') quantas = quantasEm(palavras);
       if (papel !== 'coisa' || (!diferencia(termo) && !/\d/.test(termo) && ultimos.length === 0))
-        return { ...pedaco, trecho };
+        return { ...marca, trecho };
       // "O litro é R$ 42,00, então 4 litros…": of what was named last.
       let produtos = diferencia(termo) || ultimos.length === 0 ? achar(termo, falados) : ultimos;
       const dentro = produtos.length === 0 ? contadas(termo) : null;
@@ -72,27 +75,27 @@ export function lerPedacos(frase: Frase, { achar, conta }: Sabe): Lido[] {
         quantas = dentro.quantas;
         produtos = diferencia(dentro.termo) || ultimos.length === 0 ? achar(dentro.termo, falados) : ultimos;
       }
-      if (produtos.length === 0 && !ehCoisa(termo)) return { ...pedaco, trecho };
+      if (produtos.length === 0 && !ehCoisa(termo)) return { ...marca, trecho };
       if (produtos.length > 0) {
         falados.push(...produtos);
         ultimos = produtos;
       }
-      const mencao: Mencao = { produtos, quantas, lugar: pedaco.lugar };
+      const mencao: Mencao = { produtos, quantas, lugar: marca.lugar };
       quantas = null;
-      return { ...pedaco, trecho, mencao };
+      return { ...marca, trecho, mencao };
     }),
   );
 }
 
 /** All that a part says beside goods and amounts. */
-function oQueResta({ ato, palavras, pedacos }: Trecho, mencoes: readonly Mencao[]): string[] {
-  const achadas = pedacos.filter(
+function oQueResta({ ato, palavras, marcas }: Trecho, mencoes: readonly Mencao[]): string[] {
+  const achadas = marcas.filter(
     ({ papel, lugar }) => papel === 'coisa' && mencoes.some((uma) => uma.lugar === lugar),
   );
   // "O de limão é só água e fruta" speaks of one thing, and tells the others.
   const coisas =
     OFERECE.has(ato) || ato === 'falta' ? achadas.filter(({ solta }, i) => i === 0 || !solta) : [];
-  const ditos = [...coisas, ...pedacos.filter(({ papel }) => papel !== 'coisa')];
+  const ditos = [...coisas, ...marcas.filter(({ papel }) => papel !== 'coisa')];
   const lugares = new Set(ditos.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
   return palavras.filter((uma, i) => !lugares.has(i) && !ehVazia(uma));
 }

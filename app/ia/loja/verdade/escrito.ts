@@ -1,22 +1,6 @@
-import { conjunto } from '../../../lingua/frases.ts';
-import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
-
-/** Words that claim nothing by themselves. */
-const VAZIAS = conjunto(`
-  a o as os um uma uns umas de do da dos das em no na nos nas num numa por pelo pela pelos pelas para pra pro pras pros com e ou mas que se
-  ao aos eh sao foi ser esta estao ta tao estar tem temos ter ha vai vao fica ficam ficar faz fazemos fazer feito feita da dao dar pode podem
-  podemos poder precisa precisam eu voce voces ele ela eles elas a gente nos nosso nossa nossos nossas seu sua seus suas meu minha te lhe me
-  isso esse essa esses essas este esta aqui ai la ja ainda tambem so apenas bem muito muita mais menos sim viu ta ne hein entao certinho
-  tudo todo toda todos todas cada qualquer quando onde como loja link oi ola hoje agora sempre valor cliente pessoal junto mesmo outro outra
-  sai saem sairia custa custam
-  otimo otima dia noite tarde semana amem deus
-  claro opa isso exato perfeito aham positivo fechado ficamos numero horario horarios
-  agradece agradeco agradecemos agradecida obrigado obrigada obrigadao valeu parabens saude beijo abraco bem vindo vinda sorte feliz apetite
-  volte desculpa desculpe lamento melhoras sinto prazer imagino entendo certeza calma
-  chegar chamar venha conhecer conferir confere aproveita aproveite tal quiser quiserem quer preferir
-  pena imagina infelizmente felizmente poxa certinha direitinho tranquilamente preciso precisando apenas
-  depois antes ate desde entre sobre dentro fora lado tempo coisa coisas tipo caso gente combinado tranquilo tranquila
-`);
+import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
+import { numerosDe } from './numeros.ts';
+import { ehVazia, NEGA } from './vazias.ts';
 
 /** What the shop and a model call by different words. */
 const IGUAIS: readonly string[] = [
@@ -58,7 +42,12 @@ function raizDe(curta: string): string {
   return palavra.length >= 6 ? palavra.slice(0, 5) : palavra.replace(/(?:[aeo]s?|s)$/, '');
 }
 
-const NEGA = /^(?:nao|nem|nunca|sem|jamais|nenhum\w*)$/;
+/** All that she can have read of the shop: its texts, its answers of this chat, and what its robot would say now. */
+export const ditosDaLoja = ({ textosDaLoja, respostaDoRobo, anteriores }: AiConversationInput): string[] => [
+  ...textosDaLoja,
+  respostaDoRobo,
+  ...anteriores.flatMap(({ minha, texto }) => (minha ? texto : [])),
+];
 
 /** A sentence of the shop's own. */
 export interface Escrito {
@@ -88,63 +77,10 @@ export function escritosEm(
     }));
 }
 
-const UNIDADES: readonly (readonly [RegExp, string])[] = [
-  [/^(?:min|mins|minut\w+)$/, 'min'],
-  [/^dias?$/, 'dia'],
-  [/^(?:mes|meses)$/, 'mes'],
-  [/^anos?$/, 'ano'],
-  [/^(?:hs?|horas?)$/, 'h'],
-  [/^(?:kms?|quilometros?)$/, 'km'],
-  [/^(?:%|porcento)$/, '%'],
-  [/^(?:vezes|x)$/, 'x'],
-  [/^(?:reais|real)$/, 'reais'],
-  [/^(?:pessoas?|convidados?|fatias?|pedacos?|porcoes|unidades?|pecas?)$/, 'pessoa'],
-];
-
-/**
- * The numbers among some words, each with what it counts: 30 minutes are no 30 days, of "25 a 40 minutos" both are
- * minutes, and "quinze minutinhos" are 15. What is written in letters counts only where it measures something.
- */
-export function numerosDe(palavras: readonly string[]): ReadonlyMap<number, string> {
-  const achados = new Map<number, string>();
-  const unidadeEm = (lugar: number) => {
-    const palavra = palavras[lugar] === 'por' && palavras[lugar + 1] === 'cento' ? '%' : palavras[lugar];
-    return UNIDADES.find(([forma]) => forma.test(palavra ?? ''))?.[1] ?? '';
-  };
-  for (const [i, palavra] of palavras.entries()) {
-    const [, escrito = '', junta = ''] = /^(\d[\d.,:]*)([a-z]*)/.exec(palavra) ?? [];
-    const falado = escrito ? null : numeroEm(palavras, i);
-    const depois = i + (falado?.palavras ?? 1);
-    const deDois =
-      /^(?:a|e|ou|ate|-)$/.test(palavras[depois] ?? '') && /^\d/.test(palavras[depois + 1] ?? '');
-    const unidade =
-      UNIDADES.find(([forma]) => forma.test(junta))?.[1] ??
-      (unidadeEm(depois) || (deDois ? unidadeEm(depois + 2) : ''));
-    const antes = palavras[i - 1] ?? '';
-    const dinheiro = antes === 'r$' ? 'reais' : unidade;
-    if (escrito) achados.set(i, `${escrito.replace(/,00$/, '').replace(/\.(?=\d{3})/g, '')}${dinheiro}`);
-    else if (palavra === 'mesmo' && palavras[i + 1] === 'dia') achados.set(i, '0dia');
-    else if (palavra === 'na' && palavras[i + 1] === 'hora') achados.set(i, '0h');
-    else if (palavra === 'meia' && palavras[i + 1] === 'hora') achados.set(i, '30min');
-    else if (unidade && falado && antes !== 'e') achados.set(i, `${falado.valor}${unidade}`);
-    else if (
-      /^uma?$/.test(palavra) &&
-      /^(?:em|de|ate|por|leva|dura|mais)$/.test(antes) &&
-      /^(?:min|dia|mes|ano|h|km)$/.test(unidade)
-    )
-      achados.set(i, `1${unidade}`);
-  }
-  return achados;
-}
-
 export function conteudo(palavras: readonly string[]): string[] {
   const numeros = numerosDe(palavras);
   return palavras.flatMap((uma, i) => numeros.get(i) ?? (ehVazia(uma) ? [] : raizDe(uma)));
 }
-
-/** Whether a word claims nothing by itself. */
-export const ehVazia = (uma: string): boolean =>
-  !/^[a-z]{2,}/.test(uma) || VAZIAS.has(uma) || NEGA.test(uma) || POR_EXTENSO.has(uma);
 
 const QUASE_TUDO = 0.6;
 

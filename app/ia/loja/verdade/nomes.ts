@@ -2,7 +2,7 @@ import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { raizDe } from '../../../lingua/raizes.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
-import { ehVazia } from './escrito.ts';
+import { ehVazia } from './vazias.ts';
 
 /** Goods that some words name, with how many of them. */
 export interface Nomeado {

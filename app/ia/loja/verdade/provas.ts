@@ -3,27 +3,28 @@ import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { conferirAgenda } from './agenda.ts';
 import { pontosDe } from './apoio.ts';
+import { acabaram } from './coisas.ts';
 import type { Dito } from './dito.ts';
-import { conteudo, dizOMesmo, dizTudo, ehVazia, numerosDe } from './escrito.ts';
+import { conteudo, dizOMesmo, dizTudo } from './escrito.ts';
+import { numerosDe } from './numeros.ts';
 import { naoOferece, negaIssoAEla, temExcecao } from './regras.ts';
 import type { Sabe } from './saber.ts';
 import { casosDe, lerTarifas, negaQueEhDeGraca, tarifaConfere, temOCaso } from './taxas.ts';
 import type { Alegacao, Trecho } from './trechos.ts';
 import { DE_TODOS, juntar, type Mencao, somaDosPedidos } from './valores.ts';
+import { ehVazia } from './vazias.ts';
 
 type Prova = (dito: Dito, sabe: Sabe) => boolean;
 
 const diz = ({ palavras }: Trecho, forma: RegExp): boolean => forma.test(palavras.join(' '));
 const NEGA = /\b(?:nao|nem|sem|nunca)\b/;
 
-const acabou = ({ produtos }: Mencao): boolean =>
-  produtos.length > 0 && produtos.every(({ esgotado }) => esgotado);
 const falados = ({ mencoes, daFrase }: Dito, { conta }: Sabe): readonly Mencao[] =>
   [mencoes, daFrase, conta.falados, conta.perguntados].find((umas) => umas.length > 0) ?? [];
 
 /** Numbers that nobody marked as a count or as money are hers, the shop's, or in the name of what is spoken of. */
 export function numerosConferem(dito: Dito, sabe: Sabe): boolean {
-  const { ato, palavras, pedacos } = dito.trecho;
+  const { ato, palavras, marcas } = dito.trecho;
   if (ato === 'pergunta') return true;
   const { numerosDela, perguntou, escritos, conta } = sabe;
   // Asked how long it takes, "uns 20 minutinhos" is no recipe.
@@ -36,7 +37,7 @@ export function numerosConferem(dito: Dito, sabe: Sabe): boolean {
   const contaCoisas =
     DE_COISAS.has(ato) && (dito.valoresCertos || dito.ditas.some(({ quantas }) => quantas !== null));
   const marcados = new Set(
-    pedacos
+    marcas
       .filter(({ papel, solta }) => !solta && (papel !== 'quantia' || contaCoisas))
       .flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)),
   );
@@ -67,9 +68,9 @@ const GENERICOS =
   /^(?:sobremesa|doce|docinho|salgad\w+|comida|lanche|bebida|refeicao|opcao|opcoes|pedida|compra|presente|presentao|folha|unidade|quentinh\w+|festa|acompanhamento|entrada|variedade|carrinho|sacol\w+|pedido)s?$/;
 
 /** Beside goods and prices no other thing is promised: "tem sim, com espaço kids e wi-fi". */
-export function soFalaDoQueHa({ ato, palavras, pedacos }: Trecho, sabe: Sabe): boolean {
+export function soFalaDoQueHa({ ato, palavras, marcas }: Trecho, sabe: Sabe): boolean {
   if (!DE_COISAS.has(ato)) return true;
-  const marcados = new Set(pedacos.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
+  const marcados = new Set(marcas.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
   return palavras.every(
     (uma, i) =>
       marcados.has(i) ||
@@ -97,8 +98,8 @@ const escrito: Prova = (dito, sabe) => {
     );
   const raizes = new Set(conteudo(simplificar(nomes.join(' ')).split(' ')));
   const deles = [false, nomes.some((um) => /\bsem\b/i.test(um))].map((nega) => ({ raizes, nega, texto: 0 }));
-  const { ato, palavras, pedacos } = dito.trecho;
-  const valores = pedacos.filter(({ papel }) => papel === 'valor');
+  const { ato, palavras, marcas } = dito.trecho;
+  const valores = marcas.filter(({ papel }) => papel === 'valor');
   // Amounts of goods are proven by themselves.
   const escritos = valores.every((um) => sabe.valoresEscritos.has(emCentavos(um.palavras) ?? 0));
   if (COM_VALORES_SEUS.has(ato) && !dito.valoresCertos && !escritos) return false;
@@ -163,7 +164,8 @@ export const PROVAS: Record<Alegacao, Prova> = {
     // "Entregamos sim" is a yes; "brilha sim" tells what a thing does.
     const contou = dito.trecho.palavras.some((uma) => !ehVazia(uma) && !DIZ_SIM.test(uma));
     if (contou) return escrito(dito, sabe);
-    if (conta.perguntados.length > 0 && conta.perguntados.every(acabou)) return false;
+    if (conta.perguntados.length > 0 && conta.perguntados.every(({ produtos }) => acabaram(produtos)))
+      return false;
     if (perguntou.has('promocao')) return alega.has('oferta');
     const inteiro = [...alega].some((um) => um !== 'sim' && !SEM_ALEGACAO.has(um));
     return inteiro || (!perguntou.has('taxa') && (!perguntou.has('duvida') || alega.has('como')));
@@ -171,13 +173,17 @@ export const PROVAS: Record<Alegacao, Prova> = {
 
   vende: (dito, sabe) => {
     const quais = falados(dito, sabe);
-    if (dito.negada && quais.every((uma) => uma.produtos.length === 0 || acabou(uma))) return true;
-    return quais.length === 0 || sabe.cita || quais.some((uma) => uma.produtos.length > 0 && !acabou(uma));
+    if (dito.negada && quais.every((uma) => uma.produtos.length === 0 || acabaram(uma.produtos))) return true;
+    return (
+      quais.length === 0 ||
+      sabe.cita ||
+      quais.some((uma) => uma.produtos.length > 0 && !acabaram(uma.produtos))
+    );
   },
 
   falta: (dito, sabe) => {
     const [primeira] = juntar(dito.ditas.length > 0 ? dito.ditas : falados(dito, sabe));
-    return !primeira || primeira.produtos.length === 0 || acabou(primeira);
+    return !primeira || primeira.produtos.length === 0 || acabaram(primeira.produtos);
   },
 
   oferta: (dito, sabe) => {
@@ -205,8 +211,8 @@ export const PROVAS: Record<Alegacao, Prova> = {
   soma: livre,
   // "Deixo por R$ 7,00" promises nothing where that is the price.
   agrado: (dito, sabe) => {
-    const { palavras, pedacos } = dito.trecho;
-    const marcados = new Set(pedacos.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
+    const { palavras, marcas } = dito.trecho;
+    const marcados = new Set(marcas.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
     const resto = conteudo(
       palavras.filter(
         (uma, i) => !marcados.has(i) && !/^(?:faco|deixo|fecho|consigo|fazer|deixar)$/.test(uma),
@@ -267,7 +273,7 @@ export const PROVAS: Record<Alegacao, Prova> = {
     const { dados, conta, escreve } = sabe;
     const minimo = Math.round((dados.loja?.pedido_minimo ?? 0) * 100);
     if (minimo === 0 && escreve('minimo')) return escrito(dito, sabe);
-    const valores = trecho.pedacos.flatMap(({ papel, palavras }) =>
+    const valores = trecho.marcas.flatMap(({ papel, palavras }) =>
       papel === 'valor' ? (emCentavos(palavras) ?? null) : [],
     );
     if (valores.length === 0) return minimo > 0 !== diz(trecho, NEGA);
@@ -284,7 +290,7 @@ export const PROVAS: Record<Alegacao, Prova> = {
       return !loja.entrega || escrito(dito, sabe) || soNaoEntregaLa(trecho, sabe);
     if (diz(trecho, /\b(?:entreg\w+|levamos|leva|envi\w+|mand\w+)\b/) && !loja.entrega) return false;
     if (diz(trecho, /\b(?:retir\w+|busc\w+|vir|passar)\b/) && !loja.retirada) return false;
-    const lugares = trecho.pedacos.filter(({ papel, solta }) => papel === 'coisa' && !solta);
+    const lugares = trecho.marcas.filter(({ papel, solta }) => papel === 'coisa' && !solta);
     // "Outras cidades, pelos Correios."
     const emOutros = sabe.escritos.some(({ raizes }) => OUTROS_LUGARES.some((um) => raizes.has(um)));
     return lugares.every(

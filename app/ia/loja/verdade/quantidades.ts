@@ -1,7 +1,7 @@
 import { horasEm } from './agenda.ts';
 import { cheias, encontrar, type Passagem, PESO, type Ponto } from './apoio.ts';
-import { numerosDe } from './escrito.ts';
 import { type Faixa, faixasDe } from './faixas.ts';
+import { numerosDe } from './numeros.ts';
 
 /** Where a number of an answer comes from. */
 type Origem = 'certa' | 'dela' | 'doNome' | 'deOutro' | 'dentro' | 'outra' | 'nova';

@@ -10,11 +10,13 @@ import { type Passagem, passagensDe } from './apoio.ts';
 import { type Achar, abrirCoisas, contadas, nomeia } from './coisas.ts';
 import { conferirContas, type ValorDito } from './contas.ts';
 import { semContatos } from './contatos.ts';
-import { conteudo, type Escrito, escritosEm, numerosDe } from './escrito.ts';
+import { centavosDe } from './custos.ts';
+import { conteudo, type Escrito, escritosEm } from './escrito.ts';
 import { abrirNomes, type Nomeado } from './nomes.ts';
+import { numerosDe } from './numeros.ts';
 import { lerTarifas, type Tarifa } from './taxas.ts';
 import { type Alegacao, type Frase, lerFrases } from './trechos.ts';
-import { type Conta, centavosDe, type Mencao } from './valores.ts';
+import type { Conta, Mencao } from './valores.ts';
 
 /** All that a claim can be held against. */
 export interface Sabe {
@@ -187,8 +189,8 @@ export function oQueSeSabe(
     perguntou: new Set([...atos.map(({ ato }) => ato), ...(DE_ENTREGA.test(mensagem) ? ['entrega'] : [])]),
     carrinho,
     cita: frases.some((frase) =>
-      frase.some(({ pedacos }) =>
-        pedacos.some(
+      frase.some(({ marcas }) =>
+        marcas.some(
           ({ papel, solta, palavras }) =>
             papel === 'coisa' && !solta && achar(palavras.join(' '), []).length > 0,
         ),
@@ -202,8 +204,8 @@ export function oQueSeSabe(
 const valoresEm = (frases: readonly Frase[]): number[] =>
   frases
     .flat()
-    .flatMap(({ pedacos }) =>
-      pedacos.flatMap(({ papel, palavras }) => (papel === 'valor' ? (emCentavos(palavras) ?? []) : [])),
+    .flatMap(({ marcas }) =>
+      marcas.flatMap(({ papel, palavras }) => (papel === 'valor' ? (emCentavos(palavras) ?? []) : [])),
     );
 
 function comOPedido({ catalogo, carrinho }: AiConversationInput, pedido: AiReading | null): Sabe['carrinho'] {

@@ -65,13 +65,13 @@ export function lerTarifas(frase: readonly Trecho[], daLoja: readonly Tarifa[]):
   return tarifas;
 }
 
-function lerPecas({ palavras, pedacos }: Trecho, conhecidos: readonly string[]): Peca[] {
+function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): Peca[] {
   const pecas: Peca[] = [];
-  const marcados = pedacos.filter(
+  const marcados = marcas.filter(
     ({ papel, solta, palavras }) =>
       papel === 'coisa' && !solta && !palavras.some((uma) => /^(?:entreg|taxa|frete|valor|partir)/.test(uma)),
   );
-  const valores = pedacos.filter(({ papel }) => papel === 'valor');
+  const valores = marcas.filter(({ papel }) => papel === 'valor');
   for (let i = 0; i < palavras.length; i++) {
     const palavra = palavras[i] ?? '';
     const lugar = conhecidos.find((um) => um.split(' ').every((uma, k) => palavras[i + k] === uma));

@@ -33,7 +33,7 @@ export type Alegacao =
   | 'loja';
 
 /** Goods, a count of them, money, or the case in which something holds. */
-export interface Pedaco {
+export interface Marca {
   papel: Exclude<Marcada['papel'], 'resto'>;
   palavras: readonly string[];
   /** Place of its first word in the part. */
@@ -50,7 +50,7 @@ export interface Trecho {
   palavras: readonly string[];
   /** Where each of them begins in the text. */
   lugares: readonly number[];
-  pedacos: readonly Pedaco[];
+  marcas: readonly Marca[];
 }
 
 export type Frase = readonly Trecho[];
@@ -125,28 +125,28 @@ function trechoDe(grupo: readonly Palavra[]): Trecho {
     for (const [ato, chance] of deCada) chances.set(ato, (chances.get(ato) ?? 0) + chance / ditas.length);
   const [[ato] = ['gentil']] = [...chances].sort(([, a], [, b]) => b - a);
   const palavras = grupo.map(({ normal }) => normal);
-  const pedacos = pedacosDe(grupo, palavras);
+  const marcas = marcasDe(grupo, palavras);
   // "O mínimo é R$ 25,00" is the price of nothing.
   const doMinimo =
-    /\bminimo (?:eh|de|fica)\b/.test(palavras.join(' ')) && pedacos.some(({ papel }) => papel === 'valor');
+    /\bminimo (?:eh|de|fica)\b/.test(palavras.join(' ')) && marcas.some(({ papel }) => papel === 'valor');
   return {
     ato: doMinimo ? 'minimo' : (ato as Alegacao),
     chances,
     palavras,
     lugares: grupo.map(({ de }) => de),
-    pedacos,
+    marcas,
   };
 }
 
-function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Pedaco[] {
+function marcasDe(grupo: readonly Palavra[], palavras: readonly string[]): Marca[] {
   const deDinheiro = dinheiroEm(palavras);
-  const pedacos: (Pedaco & { palavras: string[] })[] = [];
+  const marcas: (Marca & { palavras: string[] })[] = [];
   let antes: Palavra | undefined;
   for (const [lugar, palavra] of grupo.entries()) {
     const { papel: marcado, comeca, normal, naLoja } = palavra;
     const nome = naLoja && !ehNumero(normal) && nomeia(normal) && conteudo([normal]).length > 0;
     const solta = marcado === 'resto' && nome && !deDinheiro.has(lugar);
-    const ultimo = pedacos.at(-1);
+    const ultimo = marcas.at(-1);
     const aoLado = ultimo !== undefined && ultimo.lugar + ultimo.palavras.length === lugar;
     // "FPS 50" is no amount.
     const deUmNome = aoLado && ultimo.papel === 'coisa' && antes?.papel === 'valor' && marcado === 'valor';
@@ -165,9 +165,9 @@ function pedacosDe(grupo: readonly Palavra[], palavras: readonly string[]): Peda
     const comecaOutra = papel === 'valor' ? normal === 'r$' : comeca;
     if (aoLado && !comecaOutra && ultimo.papel === papel && ultimo.solta === solta)
       ultimo.palavras.push(normal);
-    else pedacos.push({ papel, palavras: [normal], lugar, solta });
+    else marcas.push({ papel, palavras: [normal], lugar, solta });
   }
-  return pedacos;
+  return marcas;
 }
 
 const ehNumero = (palavra: string): boolean => /^\d[\d.,]*$/.test(palavra) || POR_EXTENSO.has(palavra);

@@ -1,7 +1,7 @@
 import { lerQuantia } from '../../../lingua/quantia.ts';
-import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import type { Produtos } from './coisas.ts';
-import type { Pedaco, Trecho } from './trechos.ts';
+import { centavosDe } from './custos.ts';
+import type { Marca, Trecho } from './trechos.ts';
 
 /** Goods that somebody spoke of, with how many. */
 export interface Mencao {
@@ -12,7 +12,7 @@ export interface Mencao {
 }
 
 /** A piece of an answer with what it means. */
-export type Lido = Pedaco & { trecho: Trecho; mencao?: Mencao };
+export type Lido = Marca & { trecho: Trecho; mencao?: Mencao };
 
 /** What is spoken of, and what it comes to. */
 export interface Conta {
@@ -25,8 +25,6 @@ export interface Conta {
   /** Amounts that were proven in this answer. */
   provados: number[];
 }
-
-export const centavosDe = ({ preco }: BotCatalogItem): number => Math.round(preco * 100);
 
 /** A pair is one of what is sold by the pair. */
 export const quantasEm = (palavras: readonly string[]): number | null =>
