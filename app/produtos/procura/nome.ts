@@ -172,7 +172,7 @@ export function lerNome(texto: string): Peca[] {
       i += seguinte === '/' ? 2 : 1;
       const falta = escritas[i] ?? '';
       pecas.push({ palavra: `${SEM}${MESMAS.get(falta) ?? falta}`, tipo: 'nome', depoisDe: 'com' });
-    } else if (escrita === 'para' && escritas[i - 1] === 'do') {
+    } else if (escrita === 'para' && /^(?:do|cast|castanha)$/.test(escritas[i - 1] ?? '')) {
       // "Castanha do Pará".
       pecas.push({ palavra: escrita, tipo: 'nome', depoisDe });
       depoisDe = '';

@@ -113,6 +113,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
   'changes of mind, in a sentence and about the sale': {
     '[quer] <3> {skol}, [corrige] não, <4>': '+4 CERVEJA SKOL LATA 350ML',
     '[quer] <duas> {skol}, [corrige] quer dizer, <duas> {brahma}': '+2 CERVEJA BRAHMA LATA 350ML',
+    '[quer] <duas> {skol}, [corrige] aliás <três>, e <um> {gelo}': '+3 CERVEJA SKOL LATA 350ML | +1 GELO 5KG',
     '[tira] não é {nescau}, [entra] é {toddy}': [
       '1 NESCAU',
       'ACHOCOLATADO PO NESCAU > ACHOCOLATADO PO TODDY',

@@ -275,7 +275,7 @@ function apontar(
       { ...dito, ato: 'entra', coisas: [{ ...coisa, quantia }] },
     ];
   };
-  for (const [i, dito] of aTrocaEmOrdem(atos).entries()) {
+  for (const [i, dito] of aTrocaEmOrdem(atos.flatMap(oQueVemDepois)).entries()) {
     const troca = noLugarDaOutra(dito);
     if (troca) {
       apontados.push(...troca);
@@ -309,6 +309,18 @@ function apontar(
     );
   }
   return apontados;
+}
+
+/** "Dois de carne, aliás três, e um guaraná": the count is put right, and what follows is ordered. */
+function oQueVemDepois(ato: AtoDito): AtoDito[] {
+  const [contada, ...outras] = ato.coisas;
+  const pede = outras.length > 0 && outras.every(({ outra, quantia, termo }) => outra && quantia && termo);
+  return ato.ato === 'corrige' && contada?.termo === '' && contada.quantia && pede
+    ? [
+        { ...ato, coisas: [contada] },
+        { ...ato, ato: 'quer', coisas: outras },
+      ]
+    : [ato];
 }
 
 const DE_QUE_FORAM = /^d[aeo]s? ([a-z ]+?) (?:foi|foram|era|eram|eh|sao|so)\b/;

@@ -80,6 +80,7 @@ export const MESMAS = tabela(
   coca: cocacola, cokacola
   adesivo: durex, adesiva
   papela4: resma
+  castanha: cast
   hotdog: dog, dogao
   adicional: ad, adic
   chopp: chope, chopes, chop, chopps, chopinho, chopinhos, choppinho
