@@ -1,23 +1,25 @@
 import { semAcentos } from '../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../lingua/leitura.ts';
-import { afinar, repartir } from './lerPedido/afinar.ts';
-import type { Vaga } from './lerPedido/alvos.ts';
-import { arrumar, type Entrada, paraOferta } from './lerPedido/arrumar.ts';
+import { afinar } from './lerPedido/afinar.ts';
+import { arrumar } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
-import { dizQuantas, dizSim, escolhe } from './lerPedido/escolhe.ts';
+import { contaOQueVem, deCadaUma } from './lerPedido/deCada.ts';
+import { repartirAsRespostas } from './lerPedido/duvida.ts';
 import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
+import { fechar } from './lerPedido/fechar.ts';
+import { ficaSo } from './lerPedido/ficaSo.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
-import { entraPelaFrase, ficaSo, muda, oQueEntra, semOQueEntra } from './lerPedido/muda.ts';
+import { muda } from './lerPedido/muda.ts';
+import { entraPelaFrase, oQueEntra, semOQueEntra } from './lerPedido/oQueEntra.ts';
 import { contaDeNovo, mudaOQueEntrou } from './lerPedido/outroJeito.ts';
 import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { comAsMetades, comContaNoMeio, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
 import { quer } from './lerPedido/quer.ts';
-import { repartirAsRespostas } from './lerPedido/responde.ts';
+import { repartir } from './lerPedido/repartir.ts';
+import { dizQuantas, dizSim, escolhe } from './lerPedido/resposta.ts';
 import { tira } from './lerPedido/tira.ts';
-import type { ContextoDoPedido, Falta, PedidoLido } from './pedidoLido.ts';
-import { especieDe } from './procura/nome.ts';
-import type { ProdutoPedido } from './tipos.ts';
+import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
 export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
@@ -145,86 +147,4 @@ function pelaFaixa({ mostrados, duvidas }: Mesa, normal: string): Coisa[] | null
   const opcoes = [...mostrados, ...duvidas.flatMap(({ opcoes }) => opcoes)];
   const dela = faixa ? opcoes.find(({ nome }) => nome.includes(faixa)) : undefined;
   return dela ? [{ ...SEM_NOME, dita: dela.nome, termo: semAcentos(dela.nome) }] : null;
-}
-
-/** "8 esfihas, 4 de cada: carne e queijo". */
-function contaOQueVem(coisas: readonly Coisa[], coisa: Coisa): boolean {
-  const lugar = coisas.indexOf(coisa);
-  const soConta = coisa.termo === '' && coisa.quantia?.deCada === true;
-  // "4 sachês, 2 de cada sabor, e areia" names no flavours.
-  const partes = coisas.slice(lugar + 1, lugar + 3);
-  return soConta && lugar > 0 && partes.length === 2 && partes.every(({ quantia }) => quantia === null);
-}
-
-/** "Café e açúcar, 2 de cada". */
-function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: number): void {
-  // "1 de cada sem picles" counts nothing anew.
-  const [qual, antesDela] = coisas.filter(
-    ({ quantia, termo, jeitos }) => quantia?.deCada && (termo !== '' || jeitos.length === 0),
-  );
-  const cada = qual?.quantia;
-  // Behind others that were counted it has been read with them.
-  const atras = qual?.termo === '' && coisas.indexOf(qual) > 0 && !contaOQueVem(coisas, qual);
-  if (!cada || (atras && !antesDela)) return;
-  // "Broa e sonho, 2 de cada, e leite": not of what follows.
-  const ultima = qual.termo !== '' && coisas.indexOf(qual) > 0 ? qual.termo : undefined;
-  const ate = pedidas.findIndex(({ termo }, i) => i >= antes && termo === ultima);
-  const daqui = pedidas.slice(antes, ate < 0 ? undefined : ate + 1);
-  const [primeira, segunda, outra] = daqui;
-  // "3 marmitas com um suco cada uma".
-  const contada = primeira?.quantia?.contada && !primeira.quantia.deCada ? primeira.quantia.valor : 1;
-  const vezes = segunda?.quantia?.deCada && !outra ? contada : 1;
-  for (const uma of daqui)
-    if (!uma.quantia || uma.quantia.deCada)
-      uma.quantia = { ...cada, valor: cada.valor * vezes, deCada: false };
-}
-
-function fechar(mesa: Mesa): PedidoLido {
-  const { carrinho, ficam, notas, respondidas, naoEstavam, qualSai, perguntados } = mesa;
-  const arrumadas = arrumar(mesa.pedidas);
-  return {
-    ...arrumadas,
-    entram: semRepetir(mesa, arrumadas.entram),
-    notas: [...notas, ...arrumadas.notas],
-    mudam: carrinho.flatMap((linha) => {
-      const quantidade = ficam.get(linha) ?? linha.quantidade;
-      return quantidade === linha.quantidade ? [] : { linha, quantidade };
-    }),
-    respondidas: [...respondidas],
-    naoEstavam,
-    qualSai,
-    perguntados,
-    falados: mesa.falados,
-    faltaram: [...arrumadas.faltaram, ...(mesa.saiu && !mesa.saiu.ocupada ? [oQueSaiu(mesa.saiu)] : [])],
-    talvezSaem: mesa.talvezSaem,
-  };
-}
-
-const oQueSaiu = ({ termo, achados, quantas }: Vaga): Falta => ({
-  termo,
-  quantidade: quantas,
-  produtos: achados.map(paraOferta),
-  saiu: true,
-});
-
-/**
- * People repeat themselves: a name that the cart holds is no second one, and right after "fralda" 2 of it make two in
- * all. Only "mais" adds up.
- */
-function semRepetir({ carrinho, entraram, ficam }: Mesa, entram: readonly Entrada[]): ProdutoPedido[] {
-  const [unica, outra] = entraram;
-  const soma = entram.reduce((total, { quantidade }) => total + quantidade, 0);
-  const daMesma = entram.every(({ nome }) => especieDe(nome) === especieDe(unica?.nome ?? ''));
-  const reparte = unica && !outra && entram.length > 1 && soma === unica.quantidade && daMesma;
-  return entram.flatMap(({ mais, semConta, ...item }) => {
-    const linha = carrinho.find(({ produto }) => produto === item.produto);
-    const tem = linha && ficam.get(linha);
-    const deAgora = entraram.some(({ produto }) => produto === item.produto);
-    // What has just left and comes back is only counted anew.
-    const volta = linha && tem === 0;
-    if (!volta && (!linha || !tem || mais || !(deAgora || semConta))) return item;
-    // "2 hot dog", and then "um simples e um completo".
-    ficam.set(linha, reparte ? item.quantidade : Math.max(tem ?? 0, item.quantidade));
-    return [];
-  });
 }

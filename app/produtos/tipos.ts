@@ -37,7 +37,7 @@ export interface AddOffer {
   preco: number;
 }
 
-export interface ShownProduct extends AddOffer {
+interface ShownProduct extends AddOffer {
   esgotado: boolean;
 }
 

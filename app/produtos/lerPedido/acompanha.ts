@@ -1,9 +1,9 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
-import { especieDe, lerNome } from '../procura/nome.ts';
+import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
-import { chamaSeAssim, ehJogo, type Mesa } from './mesa.ts';
+import type { Mesa } from './mesa.ts';
 
 /** "Coxinha com suco", "2 x-egg ~com guaraná~": one name or one wish, and yet two things that the shop sells. */
 export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {

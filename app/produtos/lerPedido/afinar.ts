@@ -75,7 +75,7 @@ function jaFoiDita(mesa: Mesa, pedida: Pedida): boolean {
 function ehSoUmDesejo({ pedidas }: Mesa, pedida: Pedida): boolean {
   const antes = pedidas[pedidas.indexOf(pedida) - 1];
   const [unico, outro] = pedida.achados;
-  if (!antes || !unico || outro || pedida.quantia || !ehExtra(unico) || dizDeQue(pedida.dita, unico))
+  if (!antes || !unico || outro || pedida.quantia || !ehExtra(unico) || dizQualExtra(pedida.dita, unico))
     return false;
   antes.jeitos = [...antes.jeitos, `com ${pedida.dita}`];
   return true;
@@ -85,7 +85,7 @@ const EXTRA = /\b(?:adiciona\w*|extras?|bordas?|complementos?|acompanhamentos?)\
 const ehExtra = ({ nome, categoria }: BotCatalogItem): boolean => EXTRA.test(`${categoria} ${nome}`);
 
 /** "Borda de catupiry", and no "borda". */
-function dizDeQue(dita: string, extra: BotCatalogItem): boolean {
+function dizQualExtra(dita: string, extra: BotCatalogItem): boolean {
   const dito = lerNome(dita).map(({ palavra }) => palavra);
   return lerNome(extra.nome).every(({ palavra, depoisDe }) => depoisDe !== 'de' || dito.includes(palavra));
 }
@@ -93,11 +93,10 @@ function dizDeQue(dita: string, extra: BotCatalogItem): boolean {
 const EM_VOLTA =
   /^(?:(?:com|mais|uma?|outr[oa]|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
 
-const dizTudo = (nome: string, outro: string): boolean => {
+/** Whether a name says all that the other one says, package and size too, but for its measure. */
+const semFalta = (nome: string, outro: string): boolean => {
   const palavras = new Set(lerNome(nome).map(({ palavra }) => palavra));
-  return lerNome(outro).every(
-    ({ tipo, palavra }) => tipo === 'medida' || palavra === 'kg' || palavras.has(palavra),
-  );
+  return lerNome(outro).every(({ tipo, palavra }) => tipo === 'medida' || palavras.has(palavra));
 };
 
 /** "Com nutella e morango", where both are sold on top; anything else is a wish. */
@@ -114,7 +113,7 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
     sobrou,
   } = procurar(`${pedida.termo} ${jeito}`);
   const [umDeles] = pedida.achados;
-  const comIsso = proprio && umDeles && dizTudo(proprio.nome, `${umDeles.nome} ${jeito}`);
+  const comIsso = proprio && umDeles && semFalta(proprio.nome, `${umDeles.nome} ${jeito}`);
   if (como === 'certo' && comIsso && outros.length === 0 && !sobrou) {
     pedida.achados = [proprio];
     return [];
@@ -136,7 +135,7 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
     const dita = parte.replace(EM_VOLTA, '');
     const { como, achados } = procurar(dita);
     const [extra, outro] = como === 'certo' ? achados.filter(ehExtra) : [];
-    return extra && !outro && dizDeQue(dita, extra) ? { dita, termo: dita, achados: [extra] } : null;
+    return extra && !outro && dizQualExtra(dita, extra) ? { dita, termo: dita, achados: [extra] } : null;
   });
   if (extras.includes(null)) return [jeito];
   // "2 x-salada, um com queijo extra": the kitchen has to know which one.
@@ -170,79 +169,4 @@ function daCarteira(mesa: Mesa, { achados, mais, quantia }: Pedida): readonly Bo
     : mesa.entraram.filter(({ quantidade }) => !quantia || quantia.valor > quantidade);
   const [ja, outra] = deVenda(mesa, tem).filter((um) => achados.includes(um));
   return ja && !outra ? [ja] : achados;
-}
-
-const quantasDe = ({ quantia }: Pedida): number => quantia?.valor ?? 1;
-
-const somaDe = (pedidas: readonly Pedida[]): number =>
-  pedidas.reduce((soma, uma) => soma + quantasDe(uma), 0);
-
-/** "2 lanches, um x-salada e um x-bacon": parts that have names of their own. */
-const inteirasDe = (todo: Pedida, pedidas: readonly Pedida[]): Pedida[] =>
-  pedidas
-    .slice(pedidas.indexOf(todo) + 1)
-    .filter(({ achados: [unico, outro] }) => unico && !outro && todo.achados.includes(unico));
-
-/** "2 pizzas, uma de calabresa e uma de queijo" are two, and "uma batata, a grande" is one. */
-export function repartir(pedidas: readonly Pedida[]): Pedida[] {
-  const repartidas = [...pedidas];
-  for (const todo of pedidas) {
-    // "2 pequenas, 2 grandes": the ones are no part of the others.
-    const temNome = lerNome(todo.termo).some(({ tipo }) => tipo === 'nome');
-    const sabores = temNome ? pedidas.filter(({ parteDe }) => parteDe === todo) : [];
-    // "Um boné e um infantil" are two; "2 bonés, um preto e um branco" are two as well.
-    const alem = sabores[0]?.outra === true;
-    const partes = alem ? [] : sabores;
-    const restam = todo.achados.filter((um) => !sabores.some(({ achados }) => achados.includes(um)));
-    if (alem && restam.length > 0) todo.achados = restam;
-    const [unica, outra] = partes;
-    // "2 batatas, uma com cheddar", "2 cocas (uma zero)".
-    const ditas = quantasDe(todo);
-    // "2 pizzas de frango e portuguesa" are one of each: neither is a kind of the other.
-    const ehOutra = ({ quantia, achados, mais }: Pedida) =>
-      !quantia && !mais && achados.length > 0 && !achados.some((um) => todo.achados.includes(um));
-    if (unica && todo.achados.length > 0 && partes.every(ehOutra)) {
-      if (ditas === partes.length + 1) todo.quantia = contagem(1);
-      continue;
-    }
-    if (ditas > 1 && todo.achados.length > 1 && ditas === somaDe(inteirasDe(todo, pedidas))) {
-      repartidas.splice(repartidas.indexOf(todo), 1);
-      continue;
-    }
-    // "3 coxinhas, 2 de frango e uma de queijo", of which there is none.
-    const todas = somaDe(partes) === ditas;
-    const dela = partes.filter(
-      (uma) => uma.delas || (todas && uma.como === 'nada') || lerNome(uma.termo)[0]?.depoisDe === 'com',
-    );
-    const delas = somaDe(dela);
-    if (todo.achados.length === 1 && delas > 0 && delas < ditas) {
-      const quantia = todo.quantia ?? contagem(ditas);
-      todo.quantia = { ...quantia, valor: ditas - delas };
-      // "3 kg de batata, sendo 1 da doce".
-      for (const uma of dela) if (uma.quantia) uma.quantia = { ...uma.quantia, medida: quantia.medida };
-    }
-    // "3 hot dogs, 2 duplos e um simples": the simple one is called no more than all of them.
-    const iguais = partes.filter(({ achados }) => achados[0] === todo.achados[0]).length;
-    if (todas && iguais > 0 && iguais < partes.length && partes.every(({ quantia }) => quantia)) {
-      repartidas.splice(repartidas.indexOf(todo), 1);
-      continue;
-    }
-    // "10 miojos, 5 de galinha", where there is no other.
-    for (const uma of partes)
-      if (todo.achados.length === 1 && uma.achados[0] === todo.achados[0] && ditas > 1)
-        repartidas.splice(repartidas.indexOf(uma), 1);
-    // What was surely one thing stays: "uma coca lata e uma de 2 litros".
-    if (!unica || (todo.como === 'certo' && todo.achados.length === 1)) continue;
-    // "3 marmitas: p, m e g" leaves no doubt that she wants the "g".
-    if (somaDe(partes) === ditas) for (const uma of partes) uma.certeza = 1;
-    for (const uma of partes) if (uma.quantia?.metade) uma.quantia = contagem(ditas * uma.quantia.valor);
-    const total = somaDe(partes);
-    if (!outra && !unica.quantia) unica.quantia = todo.quantia;
-    else if (total < ditas) {
-      if (todo.quantia) todo.quantia = { ...todo.quantia, valor: ditas - total };
-      continue;
-    } else if (total > ditas && todo.quantia) continue;
-    repartidas.splice(repartidas.indexOf(todo), 1);
-  }
-  return repartidas;
 }

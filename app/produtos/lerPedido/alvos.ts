@@ -1,8 +1,8 @@
-import { SEM_NOME } from '../../lingua/leitura.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import type { BotCatalogItem, CartLine, OrderDoubt } from '../tipos.ts';
-import { contagem, deVenda, type Mesa, type Pedida, por } from './mesa.ts';
-import { contaADuvida } from './responde.ts';
+import { contaADuvida } from './duvida.ts';
+import { contagem, deVenda, linhaDoLugar, type Mesa, naoNomeia, type Pedida, por } from './mesa.ts';
 
 /** Something on the table that a change of mind may be about: said just now, asked about, or in the cart. */
 export interface Alvo {
@@ -110,4 +110,26 @@ export function vagaDeAntes(mesa: Mesa): Vaga | undefined {
   const voltar = (quantia = contagem(quantas)) =>
     por(mesa, { ...SEM_NOME, dita: termo, termo, quantia }, { achados });
   return { termo, achados, quantas, jeitos: [], ocupada: false, voltar };
+}
+
+/** What a name or a word of it means, of all that is on the table. */
+export function alvoChamado(mesa: Mesa, { termo }: Coisa): Alvo | undefined {
+  if (naoNomeia(mesa, termo)) return undefined;
+  const { procurar, carrinho } = mesa;
+  const todos = alvos(mesa);
+  const doLugar = linhaDoLugar(carrinho, termo);
+  if (doLugar) return todos.find((alvo) => alvo.termo === doLugar.nome);
+  // "O tênis branco é de couro", of the only shoes that there are.
+  const {
+    achados: [unico, outro],
+  } = procurar(termo);
+  const chamados = todos.filter(({ termo: nome, achados }) => {
+    const soEssa = unico && !outro && achados[0] === unico && !achados[1];
+    if (!procurar.dizQual(termo)) return soEssa || procurar.entre(termo, achados).como === 'certo';
+    // "Normal" is the coke with sugar, where there is one without.
+    const irmas = procurar.daEspecie(nome);
+    const dessas = procurar.entre(termo, irmas).achados;
+    return dessas.length < irmas.length && dessas.some((um) => achados.includes(um));
+  });
+  return chamados.find(({ deAgora }) => deAgora) ?? chamados[0];
 }

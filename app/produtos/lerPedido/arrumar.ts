@@ -60,7 +60,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const muitas = emPecas && quantidade > MAXIMO_POR_ITEM;
     if (pedida.combinar) combinar.push(dito);
     else if (como === 'nada' || !acabou) {
-      if (certeza < MEIA_CERTEZA || (pedidas.length > 1 && naoDizOQue(pedida.termo))) continue;
+      if (certeza < MEIA_CERTEZA || (pedidas.length > 1 && soEmbalagem(pedida.termo))) continue;
       naoAchei.push(dita);
       parecidos.push(...pedida.parecidos);
       faltou(pedida, pedida.parecidos);
@@ -95,7 +95,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
 }
 
 /** "Um fardo… na real 12 skol", "remédio: 1 dorflex". */
-const naoDizOQue = (termo: string): boolean =>
+const soEmbalagem = (termo: string): boolean =>
   lerNome(termo).every(({ tipo, palavra }) => tipo === 'embalagem' || palavra === 'remedio');
 
 /** What she has been asked about is counted in packages already. */

@@ -2,7 +2,8 @@ import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import type { Perguntado } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
-import { assuntos, completar, type Mesa } from './mesa.ts';
+import { assuntos, completar } from './assunto.ts';
+import type { Mesa } from './mesa.ts';
 
 /** Things that she asks about or speaks of, and orders perhaps in her next words. */
 

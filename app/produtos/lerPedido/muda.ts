@@ -2,21 +2,14 @@ import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import { especieDe } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { type Alvo, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
+import { type Alvo, alvoChamado, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
 import { querSemNome } from './apontada.ts';
-import {
-  completar,
-  contagem,
-  linhaDoLugar,
-  MEIA_CERTEZA,
-  type Mesa,
-  naoNomeia,
-  parentes,
-  por,
-} from './mesa.ts';
+import { completar, parentes } from './assunto.ts';
+import { respondeUmaDuvida } from './duvida.ts';
+import { ficaSo } from './ficaSo.ts';
+import { contagem, linhaDoLugar, MEIA_CERTEZA, type Mesa, naoNomeia, por } from './mesa.ts';
 import { contar as contarPacotes, porQuilo } from './quantas.ts';
 import { quer } from './quer.ts';
-import { respondeUmaDuvida } from './responde.ts';
 
 /** Changes of mind, about this very message and about all that is on the table. */
 
@@ -91,28 +84,6 @@ function comoConta(mesa: Mesa, coisa: Coisa): Coisa {
   if (!numero || !alvo || quantia || mostrados.length > 1 || linhaDoLugar(carrinho, numero)) return coisa;
   if (procurar.entre(termo, procurar.daEspecie(alvo.termo)).como === 'certo') return coisa;
   return { ...coisa, dita: '', termo: '', quantia: contagem(Number(numero)) };
-}
-
-/** What a name or a word of it means, of all that is on the table. */
-function alvoChamado(mesa: Mesa, { termo }: Coisa): Alvo | undefined {
-  if (naoNomeia(mesa, termo)) return undefined;
-  const { procurar, carrinho } = mesa;
-  const todos = alvos(mesa);
-  const doLugar = linhaDoLugar(carrinho, termo);
-  if (doLugar) return todos.find((alvo) => alvo.termo === doLugar.nome);
-  // "O tênis branco é de couro", of the only shoes that there are.
-  const {
-    achados: [unico, outro],
-  } = procurar(termo);
-  const chamados = todos.filter(({ termo: nome, achados }) => {
-    const soEssa = unico && !outro && achados[0] === unico && !achados[1];
-    if (!procurar.dizQual(termo)) return soEssa || procurar.entre(termo, achados).como === 'certo';
-    // "Normal" is the coke with sugar, where there is one without.
-    const irmas = procurar.daEspecie(nome);
-    const dessas = procurar.entre(termo, irmas).achados;
-    return dessas.length < irmas.length && dessas.some((um) => achados.includes(um));
-  });
-  return chamados.find(({ deAgora }) => deAgora) ?? chamados[0];
 }
 
 /** "Na verdade são 3", "muda o pão pra 10": of what was named last. */
@@ -249,63 +220,3 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
       });
   }
 }
-
-/** "Só o suco, na verdade": the rest goes. */
-export function ficaSo(mesa: Mesa, ditas: readonly Coisa[], soEssas = false): boolean {
-  // "Lula tá cara, só o coentro": what is named before goes too.
-  const coisas = soEssas
-    ? ditas
-    : ditas.slice(
-        Math.max(
-          0,
-          ditas.findIndex(({ so }) => so),
-        ),
-      );
-  const soEstas = soEssas || (coisas.some(({ so }) => so) && coisas.every(({ quantia }) => !quantia));
-  if (!soEstas) return false;
-  const ficam = coisas.map((coisa) => alvoChamado(mesa, coisa)?.termo);
-  // "Um arroz, um feijão… não, só o arroz".
-  const restam = coisas.map(({ termo }) => {
-    const { achados } = mesa.procurar(termo);
-    return mesa.pedidas.find((uma) => uma.achados.some((um) => achados.includes(um)));
-  });
-  if (mesa.pedidas.length > 1 && !restam.includes(undefined)) {
-    mesa.pedidas.splice(0, mesa.pedidas.length, ...mesa.pedidas.filter((uma) => restam.includes(uma)));
-    return true;
-  }
-  if (ficam.length === 0 || ficam.includes(undefined) || mesa.pedidas.length > 0) return false;
-  for (const alvo of alvos(mesa)) if (!ficam.includes(alvo.termo)) alvo.deixar(contagem(0));
-  return true;
-}
-
-/** "Troca a tinta pela pequena", read as one thing that leaves. */
-export const semOQueEntra = (coisa: Coisa): Coisa => ({
-  ...coisa,
-  termo: coisa.termo.replace(/ (?:por|pel[oa]s?) .*/, ''),
-});
-export function entraPelaFrase(mesa: Mesa, normal: string, coisas: readonly Coisa[]): void {
-  const [, por] = / (?:por|pel[oa]s?) (.+)$/.exec(normal) ?? [];
-  if (por && !coisas.some(({ termo }) => termo && por.includes(termo))) muda(mesa, oQueEntra(mesa, por));
-}
-
-/**
- * "Troca a tinta pela pequena, medi aqui": something comes in, and as many words name it as can; "troca então" means what
- * she was shown.
- */
-export function oQueEntra(mesa: Mesa, dito: string): Coisa[] {
-  const palavras = dito.replace(PELA, '').split(' ', PALAVRAS_DE_UM_NOME);
-  const ate = palavras.findLastIndex(
-    (_, i) =>
-      completar(mesa, palavras.slice(0, i + 1).join(' '), mesa.saiu ? [mesa.saiu] : [], true).como ===
-      'certo',
-  );
-  const chamar = (termo: string) => ({ ...SEM_NOME, dita: termo, termo });
-  if (ate < 0 && mesa.mostrados.length === 1) return mesa.mostrados.map(({ nome }) => chamar(nome));
-  return [chamar(palavras.slice(0, ate < 0 ? palavras.length : ate + 1).join(' '))];
-}
-
-/** Behind "troca por" there may follow a whole story. */
-const PALAVRAS_DE_UM_NOME = 12;
-
-const PELA =
-  /^(?:(?:digo|ali[aá]s|quer dizer|pel[oa]s?|por|pr[oa]s?|para|[oa]s?|pode ser|melhor|coloca|bota|p[oõ]e|manda|fica|vira) )+| mesmo$/gi;

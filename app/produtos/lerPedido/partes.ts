@@ -1,12 +1,12 @@
 import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { especieDe, lerNome } from '../procura/nome.ts';
+import { ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ehRecheada } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { contagem, ehJogo, type Mesa, por, soRepete } from './mesa.ts';
+import { contagem, type Mesa, por, soRepete } from './mesa.ts';
 
 /** What one part of a count is: a product of its own, or the same thing wanted in some way. */
 interface Parte {

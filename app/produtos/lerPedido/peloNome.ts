@@ -2,21 +2,13 @@ import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { CONTAGEM } from '../../lingua/quantia.ts';
-import { especieDe, lerNome } from '../procura/nome.ts';
+import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { querSemNome } from './apontada.ts';
-import {
-  assuntos,
-  chamaSeAssim,
-  completar,
-  ehJogo,
-  linhaDeAntes,
-  type Mesa,
-  type Pedida,
-  por,
-} from './mesa.ts';
+import { assuntos, completar } from './assunto.ts';
+import { linhaDeAntes, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
 import { porQuilo } from './quantas.ts';
 

@@ -4,18 +4,17 @@ import { PARA_QUEM } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
 import { querDosVistos, querSemNome } from './apontada.ts';
+import { assuntos, completar, parentes } from './assunto.ts';
 import { lerContada } from './contada.ts';
+import { respondeUmaDuvida } from './duvida.ts';
 import { escolher } from './escolher.ts';
 import {
-  assuntos,
-  completar,
   contagem,
   deVenda,
   linhaDeAntes,
   type Mesa,
   naoNomeia,
   type Pedida,
-  parentes,
   por,
   porEstes,
   pratoDoNumero,
@@ -23,7 +22,6 @@ import {
 } from './mesa.ts';
 import { soPessoaSabe } from './paraPessoas.ts';
 import { querPeloNome } from './peloNome.ts';
-import { respondeUmaDuvida } from './responde.ts';
 
 /** One thing that she orders. */
 export function quer(mesa: Mesa, escrita: Coisa): void {

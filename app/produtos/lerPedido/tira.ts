@@ -1,9 +1,9 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import { daDuvida, daLinha, daPedida, esvaziar } from './alvos.ts';
+import { ficaComAsOutras } from './duvida.ts';
 import { dizAOrdem } from './escolher.ts';
 import { deVenda, linhaDeAntes, linhasChamadas, MEIA_CERTEZA, type Mesa, naoNomeia } from './mesa.ts';
-import { ficaComAsOutras } from './responde.ts';
 
 /** What she does not want, or no longer. */
 

@@ -290,3 +290,19 @@ function juntaEncurtada(escritas: readonly string[], i: number): { junta: string
 /** What a thing is called by, before all else. */
 export const especieDe = (nome: string): string | undefined =>
   lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra;
+
+/** What comes in one belongs to it: "combo com coca zero". */
+export const ehJogo = (nome: string): boolean =>
+  nome.includes(' + ') || /^(?:combo|kit|cesta|promocao|barca)$/.test(especieDe(nome) ?? '');
+
+/** Whether some product is called so, and does not only have the word: "creme", of a "Sorvete de Creme". */
+export const chamaSeAssim = (termo: string, { achados }: { achados: readonly { nome: string }[] }): boolean =>
+  achados.some(({ nome }) => {
+    const [doNome = '', dita = ''] = [especieDe(nome), especieDe(termo)];
+    // A package that is sold by itself: "copo", of a "COPO DESC 200ML".
+    const [noNome, noTermo] = [lerNome(nome)[0], lerNome(termo)[0]];
+    // "EXT TOM" is called "extrato".
+    return doNome === dita || noNome?.palavra === noTermo?.palavra || encurta(doNome, dita) > ENCURTADA;
+  });
+
+const ENCURTADA = 0.8;

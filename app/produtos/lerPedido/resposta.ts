@@ -2,12 +2,12 @@ import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { querEstes } from './apontada.ts';
+import { contaADuvida, ficaComAsOutras } from './duvida.ts';
 import { escolher } from './escolher.ts';
 import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, naoNomeia, por } from './mesa.ts';
 import { muda } from './muda.ts';
 import { contaAsEmbalagens } from './peloNome.ts';
 import { quer } from './quer.ts';
-import { contaADuvida, ficaComAsOutras } from './responde.ts';
 
 /** Answers: to "qual?", to a guess, to what was offered. */
 

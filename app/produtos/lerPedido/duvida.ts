@@ -1,7 +1,7 @@
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
-import { contagem, deVenda, type Mesa, type Pedida, por } from './mesa.ts';
+import { contagem, deVenda, type Mesa, por, somaDe } from './mesa.ts';
 
 /** What she was asked about, and how many of it each of her answers takes. */
 
@@ -91,6 +91,3 @@ function respondeSemDizer({ pedidas, respondidas }: Mesa, duvida: OrderDoubt): v
   dela.responde = duvida;
   respondidas.add(duvida);
 }
-
-const somaDe = (partes: readonly Pedida[]): number =>
-  partes.reduce((soma, { quantia }) => soma + (quantia?.valor ?? 1), 0);

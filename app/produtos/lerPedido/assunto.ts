@@ -1,0 +1,110 @@
+import { ehJogo, lerNome } from '../procura/nome.ts';
+import { noSingular } from '../procura/plural.ts';
+import type { Procurado } from '../procura/procura.ts';
+import type { BotCatalogItem } from '../tipos.ts';
+import { deVenda, linhaDeAntes, type Mesa, type Pedida } from './mesa.ts';
+
+/** What is being spoken of, and what a few words mean in its light. */
+
+/** Something that is being spoken of: what follows may only say which one. */
+export type Assunto = Pick<Pedida, 'termo' | 'achados'>;
+
+/** What is being spoken of, the nearest first. */
+export function assuntos(mesa: Mesa): Assunto[] {
+  const ultima = mesa.pedidas.at(-1);
+  if (ultima) {
+    const todo = ultima.parteDe ?? ultima;
+    const [unico, outro] = todo.achados;
+    // "Dois livres e um infantil", of a "BUFFET LIVRE".
+    return [comEspecie(todo), ...(unico && !outro ? [{ termo: unico.nome, achados: todo.achados }] : [])];
+  }
+  const linha = linhaDeAntes(mesa);
+  return [
+    ...[...mesa.perguntados.toReversed(), ...mesa.vistos].map(({ dita, achados }) => ({
+      termo: dita,
+      achados,
+    })),
+    ...(linha ? [{ termo: linha.nome, achados: deVenda(mesa, [linha]) }] : []),
+    ...mesa.faltaram.map(({ termo, produtos }) => ({ termo, achados: deVenda(mesa, produtos) })),
+    // "Minha mãe toma losartana, a de 50": what is only spoken of tells of what.
+    ...mesa.falados.toReversed().map(({ dita, achados }) => ({ termo: dita, achados })),
+  ];
+}
+
+/** "De 300" was said of an açaí. */
+function comEspecie({ termo, achados }: Assunto): Assunto {
+  const [primeira] = lerNome(termo);
+  const [unico, outro] = achados;
+  const nomeia = primeira?.tipo === 'nome' && primeira.depoisDe === '' && !/^\d/.test(primeira.palavra);
+  return { termo: nomeia || !unico || outro ? termo : unico.nome, achados };
+}
+
+/** "De queijo", "a grande", "5 preta": only what was named before says of what. */
+export function completar(
+  { procurar, pedidas }: Mesa,
+  termo: string,
+  antes: readonly Assunto[],
+  /** It comes in the place of that, so its like is meant before all else. */
+  noLugar = false,
+): Procurado<BotCatalogItem> & { assunto: string } {
+  const achado = { ...procurar(termo), assunto: '' };
+  const pecas = lerNome(termo);
+  const qualidade = procurar.dizQual(termo);
+  const soDizQual = qualidade || pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
+  for (const { termo: dito, achados } of antes) {
+    // "4 tapiocas de frango, duas com queijo" are no other ones; "uma com catupiry" may be, of plain coxinhas.
+    const maisAlgo = pecas[0]?.depoisDe === 'com';
+    const especie = procurar.daEspecie(dito).filter(
+      // "Classic e fritas" is no combo of both.
+      ({ nome }) => (!maisAlgo || dizTudo(nome, dito)) && (!ehJogo(nome) || ehJogo(dito)),
+    );
+    for (const entre of [achados, especie]) {
+      // "Branca mesmo", of paint that there is only in white.
+      const destes = entre === achados && (pedidas.length === 0 || entre.length > 1);
+      const todos = qualidade && !noLugar && destes;
+      if (entre.length < 2 && !todos) continue;
+      const qual = procurar.entre(termo, entre);
+      if (qual.como !== 'certo') continue;
+      if (todos) return { ...qual, assunto: dito };
+      if (qual.achados.length === entre.length) continue;
+      // "Laranja" is a fruit where there are any, and else a juice; "um Amstel", after a draught beer, is one too.
+      const [primeira] = pecas;
+      const temNome = achado.achados.some(({ nome }) => lerNome(nome)[0]?.palavra === primeira?.palavra);
+      if (noLugar || soDizQual || !temNome || achado.como !== 'certo' || achado.pontos < 0.97) {
+        return { ...qual, achados: comoA(qual.achados, achados), assunto: dito };
+      }
+    }
+  }
+  // "Duas latas de coca e uma de guaraná".
+  const ditos = antes[0]?.achados ?? [];
+  return soDizQual ? { ...achado, achados: comoA(achado.achados, ditos) } : achado;
+}
+
+/** Whether a name holds every word that names the other one. */
+const dizTudo = (nome: string, outro: string): boolean => {
+  const palavras = new Set(lerNome(nome).map(({ palavra }) => noSingular(palavra)));
+  return lerNome(outro).every(({ tipo, palavra }) => tipo !== 'nome' || palavras.has(noSingular(palavra)));
+};
+
+/** Of several, those in the size and package of the one that was named before: "a de calabresa grande e uma de queijo". */
+function comoA(
+  quais: readonly BotCatalogItem[],
+  antes: readonly BotCatalogItem[],
+): readonly BotCatalogItem[] {
+  const [uma, outra] = antes;
+  if (quais.length < 2 || !uma || outra) return quais;
+  const jeitoDe = ({ nome }: BotCatalogItem) =>
+    lerNome(nome).flatMap(({ tipo, palavra }) => (tipo === 'nome' || tipo === 'enfeite' ? [] : palavra));
+  const jeito = jeitoDe(uma);
+  const iguais = quais.filter((um) => jeitoDe(um).every((palavra) => jeito.includes(palavra)));
+  return iguais.length > 0 ? iguais : quais;
+}
+
+/** "A grande pela média": what is not said of the new one is as it was. */
+export function parentes(achados: readonly BotCatalogItem[], saiu: string): readonly BotCatalogItem[] {
+  const nomesDe = (nome: string) =>
+    lerNome(nome).flatMap(({ tipo, palavra }) => (tipo === 'nome' ? palavra : []));
+  const tinha = nomesDe(saiu);
+  const comuns = achados.map(({ nome }) => nomesDe(nome).filter((uma) => tinha.includes(uma)).length);
+  return achados.filter((_, i) => comuns[i] === Math.max(...comuns));
+}
