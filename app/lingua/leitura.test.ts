@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { lerAtos } from './leitura.ts';
+import { lerAtos } from './leitura/atos.ts';
 import type { Marcada, Marcador } from './marcador/marcador.ts';
 import { separarPalavras } from './marcador/palavras.ts';
 import { abrirPalavrasDaLoja } from './marcador/palavrasDaLoja.ts';

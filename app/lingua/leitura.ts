@@ -1,10 +1,5 @@
-import { coisasDe, pedacosDe } from './leitura/coisas.ts';
-import { comAListaInteira, comCitacoes, comONomeInteiro, comOQueSobra } from './leitura/marcas.ts';
-import { agrupar, certezaDe, normalDe, porExtenso, trecho } from './leitura/palavras.ts';
-import type { Marcada, Marcador } from './marcador/marcador.ts';
-import type { PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
 import type { Quantia } from './quantia.ts';
-import { lerValor, type Valor } from './valor.ts';
+import type { Valor } from './valor.ts';
 
 /** Something that a message names, or counts without naming it. */
 export interface Coisa {
@@ -85,41 +80,4 @@ export interface Ato<Nome extends string = string> {
   talvez?(ato: string): number;
   /** How sure it is that it does one of these, whichever. */
   algumDe?(atos: ReadonlySet<string>): number;
-}
-
-/** Reads what a message does, in its order. Every word of it belongs to one act. */
-export function lerAtos(
-  escrito: string,
-  { marcar, pergunta, loja }: { marcar: Marcador; pergunta: string; loja: PalavrasDaLoja },
-): Ato[] {
-  const texto = escrito.normalize('NFC');
-  return agrupar(
-    comOQueSobra(
-      comONomeInteiro(comAListaInteira(comCitacoes(texto, marcar(texto, { pergunta, loja })), loja)),
-    ),
-    (antes, depois) => antes.ato === depois.ato,
-  ).map((palavras) => ({
-    ato: palavras[0]?.ato ?? '',
-    dito: porExtenso(trecho(texto, palavras)),
-    normal: normalDe(palavras),
-    coisas: coisasDe(texto, palavras),
-    valores: pedacosDe(palavras)
-      .filter(({ papel }) => papel === 'valor')
-      .map(({ palavras }) => lerValor(palavras.map(({ normal }) => normal))),
-    certeza: certezaDoAto(palavras),
-    talvez: (ato) => Math.max(...palavras.map(({ chances }) => chances?.get(ato) ?? 0)),
-    algumDe: (atos) =>
-      certezaDoAto(
-        palavras.map(({ chances, certeza, ...palavra }) => ({
-          ...palavra,
-          certeza: chances ? [...atos].reduce((soma, ato) => soma + (chances.get(ato) ?? 0), 0) : certeza,
-        })),
-      ),
-  }));
-}
-
-/** Where an act ends among "e", "aí" and a greeting matters to nobody: what it names and counts does, or its surest word. */
-function certezaDoAto(palavras: readonly Marcada[]): number {
-  const marcadas = palavras.filter(({ papel }) => papel !== 'resto');
-  return marcadas.length > 0 ? certezaDe(marcadas) : Math.max(...palavras.map(({ certeza }) => certeza));
 }

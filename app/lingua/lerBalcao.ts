@@ -1,5 +1,6 @@
 import { aprendido } from './aprendido.ts';
-import { type Ato, lerAtos } from './leitura.ts';
+import { lerAtos } from './leitura/atos.ts';
+import type { Ato } from './leitura.ts';
 import { abrirMarcador, type Marcador } from './marcador/marcador.ts';
 import type { PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
 

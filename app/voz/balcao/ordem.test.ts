@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { lerExemplos } from '../../../ferramentas/ensinar/exemplos.ts';
-import { lerAtos } from '../../lingua/leitura.ts';
+import { lerAtos } from '../../lingua/leitura/atos.ts';
 import { separarPalavras } from '../../lingua/marcador/palavras.ts';
 import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { lerRotulo } from '../../lingua/marcador/rotulos.ts';
