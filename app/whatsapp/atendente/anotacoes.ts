@@ -75,7 +75,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         break;
       }
       case 'paga': {
-        const { pagamento, aviso } = lerPagamento(vez, normal);
+        const { pagamento, aviso } = lerPagamento(vez, normal, respostas.pagamento);
         if (pagamento) respostas = { ...respostas, pagamento };
         if (aviso) avisos.push(aviso);
         if (!pagamento && !aviso) notar(dito);
@@ -131,8 +131,18 @@ const SEM_ESSA_ENTREGA: Record<Entrega, string> = {
   pickup: 'Hoje a loja não está com retirada 😕',
 };
 
-function lerPagamento({ loja }: Vez, normal: string): { pagamento: Pagamento | null; aviso?: string } {
-  const [forma, outra] = pagamentosDitos(normal);
+/** "Metade no pix e metade em dinheiro", "50 no cartão e o resto no pix", "pix ou cartão". */
+const REPARTE = /\d|\b(?:metade|parte|resto|pouco|meio a meio|dois|duas|ou)\b/;
+
+function lerPagamento(
+  { loja }: Vez,
+  normal: string,
+  antes: Pagamento | null,
+): { pagamento: Pagamento | null; aviso?: string } {
+  const ditos = pagamentosDitos(normal);
+  // "Troca o pix por dinheiro": of two ways the one that was noted is the one that goes.
+  const muda = ditos.length === 2 && !REPARTE.test(normal);
+  const [forma, outra] = muda ? ditos.filter((um) => um !== antes) : ditos;
   if (outra) return { pagamento: null, aviso: 'Por aqui eu só consigo anotar um jeito de pagar 😅' };
   if (!forma) return { pagamento: null };
   return pagamentosDaLoja(loja).includes(forma)

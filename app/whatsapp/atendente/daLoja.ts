@@ -75,10 +75,24 @@ const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
 const perguntaOutraCoisa = ({ ato, dito, normal }: Ato): boolean =>
   ato === 'conversa' && /\?$/.test(dito) && normal.split(' ').length > 2;
 
-/** "Tem esse?", "quanto fica?": without a name it is what she has sent. */
+const TALVEZ_O_ASSUNTO = 0.2;
+const ASSUNTOS = ['horario', 'onde', 'taxa', 'atende', 'formas', 'demora'];
+
+/** "Com essa chuva tá funcionando?": where the shop has written of what it may be about, that is the better answer. */
+function comOAssuntoProvavel({ opcoes }: Vez, ato: Ato): Ato {
+  if (ato.ato !== 'duvida' && !perguntaOutraCoisa(ato)) return ato;
+  const chance = (assunto: string) => ato.talvez?.(assunto) ?? 0;
+  const [provavel = ''] = ASSUNTOS.toSorted((a, b) => chance(b) - chance(a));
+  const dele = { ...ato, ato: provavel };
+  return chance(provavel) >= TALVEZ_O_ASSUNTO && opcaoDoAssunto(dele, opcoes) ? dele : ato;
+}
+
+/** "Tem esse?", "quanto fica?", "quero um igual", "olha a foto": without a name it is what she has sent. */
 const falaDaFoto = (ato: Ato): boolean =>
-  ehPergunta(ato) &&
-  (ato.coisas.length === 0 || /\b(?:d?ess[ae]s?|d?est[ae]s?|d?isso|igual)\b/.test(ato.normal));
+  /\b(?:foto|imagem|print)\b/.test(ato.normal) ||
+  (ehPergunta(ato) && ato.coisas.length === 0) ||
+  ((ehPergunta(ato) || ato.ato === 'quer') &&
+    /\b(?:d?ess[ae]s?|d?est[ae]s?|d?isso|igual)\b/.test(ato.normal));
 
 /** There is no yes to these in a list of prices. */
 const SEM_A_LISTA: ReadonlySet<ParaGente> = new Set(['queixa', 'risco', 'combina', 'foto']);
@@ -92,7 +106,7 @@ function queSoGenteResolve(vez: Vez, atos: readonly Ato[], lido: PedidoLido): Pa
   if (talvez || tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
   if (tem('fiado')) return 'fiado';
   if (soPessoasCombinam(atos, lido)) return 'combina';
-  return acabaDeMandarFoto(vez) && atos.some(falaDaFoto) ? 'foto' : '';
+  return acabaDeMandarFoto(vez) && lido.entram.length === 0 && atos.some(falaDaFoto) ? 'foto' : '';
 }
 
 export function informar(
@@ -109,7 +123,9 @@ export function informar(
   let falouDeProduto = false;
   const noPedido = (vez.estado.conversa.pedido?.carrinho.length ?? 0) > 0;
   // The sum of the cart stands below it.
-  const perguntas = atos.filter((ato) => ehPergunta(ato) && !(noPedido && ato.ato === 'total'));
+  const perguntas = atos
+    .map((ato) => comOAssuntoProvavel(vez, ato))
+    .filter((ato) => ehPergunta(ato) && !(noPedido && ato.ato === 'total'));
   for (const ato of perguntas) {
     const opcao = opcaoDoAssunto(ato, vez.opcoes);
     const temProduto = ato.ato === 'pergunta' && perguntados.some(({ achados }) => achados.length > 0);

@@ -13,6 +13,7 @@ test('an address in pieces begins with its street, whichever came first', () => 
     [['portão azul', 'rua das flores 10'], 'rua das flores 10, portão azul'],
     [['rua 13 de maio', '200'], 'rua 13 de maio, 200'],
     [['rua das acácias 30', 'rua das acácias 33'], 'rua das acácias 33'],
+    [['dias da cruz 1290', '1290, apartamento 101'], 'dias da cruz 1290, apartamento 101'],
     [['quadra 5 lote 12', 'perto da creche'], 'quadra 5 lote 12, perto da creche'],
   ] as const) {
     let endereco = '';
@@ -20,6 +21,16 @@ test('an address in pieces begins with its street, whichever came first', () => 
       endereco = juntarOEndereco(endereco, peca, { deNovo: false, noResumo: false }) ?? '';
     assert.equal(endereco, inteiro);
   }
+});
+
+test('a number put right leaves the street its own, and a door said again leaves the street', () => {
+  for (const [endereco, dito, noResumo, inteiro] of [
+    ['rua 13 de maio, 200, ap 5', 'é 210', true, 'rua 13 de maio, 210, ap 5'],
+    ['rua bela 30', 'na verdade é 33', true, 'rua bela 33'],
+    ['dias da cruz 1290', '1290, apto 101', false, 'dias da cruz 1290, apto 101'],
+    ['dias da cruz 1290', 'casa 2', false, 'dias da cruz 1290, casa 2'],
+  ] as const)
+    assert.equal(juntarOEndereco(endereco, dito, { deNovo: !noResumo, noResumo }), inteiro);
 });
 
 test('a courier finds a street with a number, and not a house, a floor or a holiday', () => {
@@ -32,6 +43,9 @@ test('a courier finds a street with a number, and not a house, a floor or a holi
     ['rua 13 de maio', false],
     ['casa 5', false],
     ['é o número 310', false],
+    ['condomínio bela vista bloco 3 ap 204', true],
+    ['condomínio bela vista', false],
+    ['1290, apartamento 101', false],
     ['apto 12, bloco B', false],
     ['em cima da lotérica', false],
   ] as const)

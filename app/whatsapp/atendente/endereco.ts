@@ -14,7 +14,7 @@ const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, co
 
 /** "Apto 12, bloco B" tells the courier where to go once he is there. */
 const DENTRO_DO_PREDIO =
-  /\b(?:ap(?:to|artamento)?|conj(?:unto)?|cj|bl(?:oco)?|torre|sala|andar|interfone)\b\.? ?\w+|\d+[ºo°]? andar/gi;
+  /\b(?:ap(?:to|artamento)?|conj(?:unto)?|cj|bl(?:oco)?|torre|sala|andar|interfone)\b\.? ?\w+|\d+[ºo°]? andar|\b(?:fundos|térreo)\b/gi;
 /** "Rua 13 de Maio", "Avenida 7": such a number is the street's own. */
 const DO_NOME_DA_RUA =
   /\b(?:rua|r|avenida|av|travessa|alameda|praça|rodovia|br)\b\.? \d+\b|\b\d+º? de [a-zç]{4,}/gi;
@@ -29,8 +29,16 @@ const CAMINHO = /^(?:(?:(?:eu )?moro|é|fica) n[ao]|pr[ao]) (?=\S+ \S)/i;
 const temNumero = (onde: string): boolean =>
   DA_CASA.test(onde.replace(DO_NOME_DA_RUA, '').replace(DENTRO_DO_PREDIO, ''));
 
+/** "1290, apartamento 101", without a word of the street. */
+const ehSoAPorta = (onde: string): boolean => SO_A_CASA.test(onde.replace(DENTRO_DO_PREDIO, ''));
+
+/** "Condomínio Bela Vista, bloco 3 ap 204": whoever brings things there knows it by its name. */
+const CONDOMINIO = /\b(?:condom[ií]nio|residencial|edif[ií]cio) (?!d[eoa]\b)[a-zà-ú]{3,}/i;
+
 /** "No prédio do mercado" finds nobody, and neither does "casa 5". */
-export const achaAPorta = (endereco: string): boolean => temNumero(endereco) && !SO_A_CASA.test(endereco);
+export const achaAPorta = (endereco: string): boolean =>
+  (temNumero(endereco) && !ehSoAPorta(endereco)) ||
+  (CONDOMINIO.test(endereco) && endereco.search(DENTRO_DO_PREDIO) >= 0);
 
 /**
  * The address with what she has just said of it; empty when she takes it back, null for "o de sempre", which only the
@@ -52,15 +60,34 @@ export function juntarOEndereco(
     .split(' ')
     .filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra))
     .join(' ');
-  if (noResumo && /^\d+$/.test(numero) && /\d/.test(endereco)) return endereco.replace(/\d+/, numero);
+  if (noResumo && /^\d+$/.test(numero) && /\d/.test(endereco)) return comONumero(endereco, numero);
 
   const rua = { ja: RUA.estaEm(simplificar(endereco)), agora: RUA.estaEm(normal) };
   const porta = { ja: temNumero(endereco), agora: temNumero(onde) };
   // The street stands first, then its number, then what it is beside.
   const antes = `${onde}, ${endereco}`;
   const atras = `${endereco}, ${onde}`;
-  if (rua.ja !== rua.agora && !(porta.ja && porta.agora && !SO_A_CASA.test(endereco)))
+  if (rua.ja !== rua.agora && !(porta.ja && porta.agora && !ehSoAPorta(endereco)))
     return rua.ja ? atras : antes;
   if (!rua.ja && porta.agora && !porta.ja) return antes;
+  // A door takes no street away.
+  if (ehSoAPorta(onde)) return `${endereco}, ${semONumeroDe(endereco, onde)}`;
   return deNovo || (porta.agora && rua.agora) ? onde : atras;
 }
+
+/** "Rua 13 de Maio, 200, ap 5" has one number that can be wrong. */
+function comONumero(endereco: string, numero: string): string {
+  const outros = [DO_NOME_DA_RUA, DENTRO_DO_PREDIO].flatMap((quais) => [...endereco.matchAll(quais)]);
+  const daCasa = [...endereco.matchAll(/\d+/g)].find(
+    ({ index }) => !outros.some((um) => um.index <= index && index < um.index + um[0].length),
+  );
+  if (!daCasa) return `${endereco}, ${numero}`;
+  const fim = daCasa.index + daCasa[0].length;
+  return `${endereco.slice(0, daCasa.index)}${numero}${endereco.slice(fim)}`;
+}
+
+/** "1290, apartamento 101", behind a street that has its 1290 already. */
+const semONumeroDe = (endereco: string, porta: string): string =>
+  porta.replace(/^\W*(\d+)\W+(?=\w)/, (inicio, numero: string) =>
+    endereco.match(/\d+/g)?.includes(numero) ? '' : inicio,
+  );

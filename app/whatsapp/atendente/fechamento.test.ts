@@ -189,6 +189,21 @@ test('a wrong street and another way to pay can be put right at the summary', ()
     `,
   ));
 
+test('of two ways to pay the one that was noted goes, unless she parts the sum', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > 2 coxinha, vou buscar e pago no pix
+    > só isso
+    *Pagamento:* PIX
+    > troca o pix por dinheiro
+    *Pagamento:* Dinheiro no balcão
+    > metade em dinheiro e metade no pix
+    só consigo anotar um jeito de pagar
+    *Pagamento:* Dinheiro no balcão
+    `,
+  ));
+
 test('a place without a street is asked about once, and a corrected number takes the place of the old one', () =>
   conversar(
     MERCADINHO,

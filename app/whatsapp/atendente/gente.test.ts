@@ -41,6 +41,8 @@ test('a question below a photo is for whoever can see it, and one with a name is
     Não consigo ver a foto
     > quanto fica?
     A foto eu não consigo ver 😕
+    > quero uma igual essa
+    A foto eu não consigo ver 😕
     > quanto tá a coxinha?
     R$ 7,00
     `,

@@ -211,7 +211,9 @@ const CERTEZA_PARA_LIMPAR = 0.6;
 /** How sure it is that she gives up the whole order. "Deixa" at "qual coca?" only gives up the coke. */
 function desisteDeTudo({ carrinho, duvidas }: PedidoAberto, atos: readonly Ato[]): number {
   const limpa = atos.find(({ ato }) => ato === 'limpa');
-  const tudo = duvidas.length === 0 || carrinho.length === 0 || TUDO.test(limpa?.normal ?? '');
+  // "Deixa, eu passo aí" gives up the delivery.
+  const soIsso = duvidas.length > 0 || atos.some(({ ato }) => ato === 'retirada');
+  const tudo = !soIsso || carrinho.length === 0 || TUDO.test(limpa?.normal ?? '');
   return limpa && tudo && DESISTE.test(limpa.normal) ? limpa.certeza : 0;
 }
 

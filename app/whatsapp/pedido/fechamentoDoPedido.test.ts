@@ -108,6 +108,9 @@ test('the ways to pay are known by how people call them', () => {
     ['metade no pix e metade em dinheiro', 'cash', 'pix'],
     ['ela nao tem pix leva a maquininha', 'cartao_na_entrega'],
     ['pix nao cartao', 'cartao_na_entrega'],
+    ['pago em dinheiro e nao no pix', 'cash'],
+    ['cartao em vez do pix', 'cartao_na_entrega'],
+    ['nao tenho o cartao vai no pix', 'pix'],
     ['pix nao precisa de troco', 'pix'],
     ['sei la'],
   ]) {

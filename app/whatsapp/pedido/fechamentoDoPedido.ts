@@ -125,13 +125,17 @@ export const pagamentosDaLoja = (loja: Loja): Pagamento[] => formasDaLoja(loja).
 
 /** The ways to pay that somebody names, also those that this shop has not; more than one when she parts the sum. */
 export function pagamentosDitos(normal: string): Pagamento[] {
-  const quer = normal.replace(/\bnao (?:tem|tenho|uso|faco|quero|vai ser) \w+/g, '');
+  const quer = normal.replace(RECUSADA, '');
   const ditos = formasEm(quer);
   // "Pix não, cartão", and not "pix, não precisa de troco".
   const semAPrimeira = ditos.length > 1 ? formasEm(quer.replace(/\w+ nao\b/, '')) : [];
   if (semAPrimeira.length > 0) return semAPrimeira;
   return ditos.length === 0 && NA_ENTREGA.estaEm(quer) ? ['cash'] : ditos;
 }
+
+/** "Não tenho o cartão", "em dinheiro e não no pix", "dinheiro em vez do pix". */
+const RECUSADA =
+  /\b(?:nao (?:tem|tenho|uso|faco|quero|vai ser)|e nao|em vez|ao inves|no lugar|sem ser) (?:(?:mais|n?[oa]|em|d[eoa]|com|por|pel[oa]) )*\w+/g;
 
 const formasEm = (normal: string): Pagamento[] =>
   FORMAS_DE_PAGAR.filter(({ ditas }) => ditas.estaEm(normal)).map(({ chave }) => chave);
