@@ -1,3 +1,4 @@
+import { classeDe } from '../../lingua/marcador/classes.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
@@ -28,8 +29,9 @@ export function ehIncerto(dito: AtoDito, acao: VoiceAction, balcao: NoBalcao, fa
     case 'colocar': {
       if (jaTemDaEspecie(acao.produto.nome, balcao)) return certeza < 0.9;
       // "São dois pneus" orders or corrects: that is the same where the sale has no tyre yet. And nobody counts or weighs
-      // goods by their names in mere talk.
-      return (PEDEM.has(ato) ? algumDe(PEDEM) : certeza) < (acao.quantidade === 1 ? 0.9 : 0.65);
+      // goods by their names in mere talk, unless he tells what was done with them.
+      const lida = PEDEM.has(ato) ? algumDe(PEDEM) : certeza;
+      return lida < (contaOQueFoi(dito) ? SEGURO : acao.quantidade === 1 ? 0.9 : 0.65);
     }
     // What is named stands in the sale: hardly anybody just talks of it. But "era de queijo" leaves something in its place.
     case 'tirar':
@@ -39,6 +41,12 @@ export function ehIncerto(dito: AtoDito, acao: VoiceAction, balcao: NoBalcao, fa
     default:
       return certeza < SEGURO;
   }
+}
+
+/** "Meu sogro trouxe cinco quilos de queijo". */
+function contaOQueFoi({ normal, coisas: [coisa] }: AtoDito): boolean {
+  const antes = normal.slice(0, Math.max(0, normal.indexOf(coisa?.termo ?? '')));
+  return antes.split(' ').some((palavra) => /^passado/.test(classeDe(palavra)));
 }
 
 function jaTemDaEspecie(nome: string, { prateleira, linhas }: NoBalcao): boolean {
