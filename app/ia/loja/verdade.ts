@@ -1,12 +1,15 @@
 import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
-import { daOQueNinguemDa } from './verdade/brindes.ts';
+import { pontosDe } from './verdade/apoio.ts';
+import { daOQueNinguemDa, incluiOQueNaoInclui } from './verdade/brindes.ts';
 import { contatosConferem } from './verdade/contatos.ts';
 import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
 import { duvidaDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
+import { viraARegra } from './verdade/modos.ts';
 import { aceitaOQueNaoAceita, trocaODesconto } from './verdade/pagamentos.ts';
+import { prometeCedo } from './verdade/prazos.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import { ehSimples } from './verdade/simples.ts';
@@ -62,13 +65,18 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   return naoFecha(frases, sabe) ?? medir(frases, sabe).map(mentiraNoPedaco).find(Boolean) ?? null;
 }
 
-/** Each tells of a promise that no text of the shop makes. */
-const INVENTAM = [daOQueNinguemDa, trocaODesconto, aceitaOQueNaoAceita];
+/** Each tells of a promise that no text of the shop makes, or of a rule turned round. */
+const INVENTAM = [daOQueNinguemDa, trocaODesconto, aceitaOQueNaoAceita, viraARegra];
 
 /** What is reckoned over the whole answer. */
 function naoFecha(frases: readonly Frase[], sabe: Sabe): string | undefined {
   const dada = frases.find((frase) => INVENTAM.some((inventa) => inventa(frase, sabe.dados)));
   if (dada) return `inventa: ${dada.flatMap(({ palavras }) => palavras).join(' ')}`;
+  const dela = pontosDe(sabe.pergunta);
+  const cedo = frases.find((frase) => prometeCedo(frase, sabe, dela));
+  if (cedo) return `cedo: ${cedo.flatMap(({ palavras }) => palavras).join(' ')}`;
+  const inclui = frases.find((frase) => incluiOQueNaoInclui(frase, sabe));
+  if (inclui) return `inclui: ${inclui.flatMap(({ palavras }) => palavras).join(' ')}`;
   if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
   const semConta = sabe.contas.find(({ como }) => como === null);
   return semConta && `valor: ${semConta.trecho.palavras.join(' ')}`;

@@ -241,7 +241,8 @@ export function agendaDela(palavras: readonly string[]): AgendaDela {
   return { hoje, dias: diasEm(palavras, hoje), horas: horasEm(palavras) };
 }
 
-const HOJE_EH = /\b(?:hoje (?:ja )?(?:eh |, )?|eh |sao )(segunda|terca|quarta|quinta|sexta|sabado|domingo)\b/;
+const HOJE_EH =
+  /\b(?:(?:hoje|agora) (?:ja )?(?:eh |[,(] )?|eh |sao )(segunda|terca|quarta|quinta|sexta|sabado|domingo)\b/;
 
 function hojeEm(palavras: readonly string[]): number | null {
   const dita = palavras.join(' ');

@@ -2,6 +2,7 @@ import { simplificar } from '../../../lingua/frases.ts';
 import { raizDe } from '../../../lingua/raizes.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import { ditosDaLoja } from './escrito.ts';
+import type { Sabe } from './saber.ts';
 import type { Frase } from './trechos.ts';
 
 const DE_GRACA =
@@ -29,4 +30,28 @@ export function daOQueNinguemDa(frase: Frase, dados: AiConversationInput): boole
     que !== undefined &&
     !escritos.some((texto) => texto.split(' ').some((uma) => raizDe(uma) === raizDe(que)))
   );
+}
+
+const INCLUI = /\b(?:inclu\w+|ja (?:vai|vem|leva)|(?:vem|vai|acompanha\w*) com|acompanha\w*|vem junto)\b/;
+
+/** "Já vai corrente nova", where the shop writes that parts are charged apart. */
+export function incluiOQueNaoInclui(frase: Frase, { nomear, dados }: Sabe): boolean {
+  const palavras = frase.flatMap((trecho) => trecho.palavras);
+  const dita = palavras.join(' ');
+  const achado = INCLUI.exec(dita);
+  if (!achado || /\b(?:nao|nem|sem|se)\b|\?/.test(dita)) return false;
+  const depois = dita.slice(achado.index + achado[0].length).split(' ');
+  const escritos = ditosDaLoja(dados)
+    .flatMap((texto) => texto.split(/[.;!\n]+/))
+    .map(simplificar)
+    .filter((uma) => DAO.test(uma));
+  const raizes = new Set(
+    [
+      ...escritos,
+      ...dados.catalogo.map(({ nome }) => simplificar(nome)).filter((nome) => / com | e /.test(nome)),
+    ]
+      .flatMap((uma) => uma.split(' '))
+      .map(raizDe),
+  );
+  return nomear(depois).some(({ de, ate }) => !depois.slice(de, ate).some((uma) => raizes.has(raizDe(uma))));
 }

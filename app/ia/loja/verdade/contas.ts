@@ -1,5 +1,6 @@
 import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import { numeroEm } from '../../../lingua/numeros.ts';
+import { raizDe } from '../../../lingua/raizes.ts';
 import { doTamanho } from '../../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { escreveValor, pontosDe } from './apoio.ts';
@@ -54,6 +55,8 @@ interface Contexto {
   /** Shares in the shop's texts, from 0 to 1. */
   fracoes: readonly number[];
   escritos: readonly number[];
+  /** How often some words name what an amount is charged by: "4 mudas", of R$ 25,00 "a muda". */
+  cobradoPor(centavos: number, dita: readonly string[]): number[];
   catalogo: readonly BotCatalogItem[];
   /** The prices hold with the delivery. */
   entregaInclusa: boolean;
@@ -108,12 +111,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       if (centavos === null) continue;
       const palavras = perto.split(' ').filter(Boolean);
       const escrito = (qual: number) =>
-        escreveValor(
-          `${(qual / 100).toFixed(2).replace('.', ',').replace(',00', '')}reais`,
-          pontosDe(palavras),
-          dela,
-          sabe.passagens,
-        );
+        escreveValor(numeroDoValor(qual), pontosDe(palavras), dela, sabe.passagens);
       const aoRedor = { antes: livres, depois, falados, provados, perto, porUm, governa, escrito };
       valor.como = comoSeChega(centavos, aoRedor, contexto);
       if (valor.como) provados.push(centavos);
@@ -147,6 +145,10 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
   }
   return ditos;
 }
+
+/** As `numerosDe` writes it. */
+const numeroDoValor = (centavos: number): string =>
+  `${(centavos / 100).toFixed(2).replace('.', ',').replace(',00', '')}reais`;
 
 interface AoRedor {
   antes: readonly Citado[];
@@ -243,7 +245,8 @@ function comoSeChega(
   }
   if (c.taxas.includes(centavos) && escrito(centavos)) return 'taxa';
   if (c.escritos.includes(centavos) && escrito(centavos)) return 'escrito';
-  if (c.escritos.some((um) => contados.some((n) => n > 1 && um * n === centavos) && escrito(um)))
+  const dita = `${c.pergunta} ${perto}`.split(' ');
+  if (c.escritos.some((um) => c.cobradoPor(um, dita).some((n) => um * n === centavos) && escrito(um)))
     return 'vezes';
   return c.dela.has(centavos) && DELA.test(perto) ? 'dela' : null;
 }
@@ -316,6 +319,7 @@ function contextoDe({
   carrinho,
   tarifas,
   valoresEscritos,
+  passagens,
 }: Omit<Sabe, 'contas'>): Contexto {
   const numeros = (texto: string) =>
     [...texto.matchAll(/(?<![\d,.])\d{1,4}(?![\d,.])/g)].map(([n]) => Number(n));
@@ -335,6 +339,23 @@ function contextoDe({
       ...(/metade/i.test(escrito) ? [0.5] : []),
     ],
     escritos: [...valoresEscritos],
+    cobradoPor: (centavos, dita) => {
+      const valor = numeroDoValor(centavos);
+      const unidades = new Set(
+        passagens.flatMap(({ pontos }) => {
+          const lugar = pontos.findIndex(({ numero }) => numero === valor);
+          const depois = lugar < 0 ? [] : pontos.slice(lugar + 1, lugar + 5);
+          return depois.flatMap(({ vazia, raiz }) => (vazia ? [] : raiz));
+        }),
+      );
+      return dita.flatMap((_, i) => {
+        const n =
+          numeroEm(dita, i) ??
+          (/^\d{1,3}$/.test(dita[i] ?? '') ? { valor: Number(dita[i]), palavras: 1 } : null);
+        const contado = n ? dita.slice(i + n.palavras, i + n.palavras + 2) : [];
+        return n && contado.some((uma) => unidades.has(raizDe(uma))) ? n.valor : [];
+      });
+    },
     catalogo: dados.catalogo,
     entregaInclusa: /entrega[^.]{0,25}(?:inclus|no preço)|inclu[^.]{0,25}entrega|já com (?:a )?entrega/i.test(
       escrito,

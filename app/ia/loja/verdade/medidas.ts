@@ -1,4 +1,3 @@
-import { simplificar } from '../../../lingua/frases.ts';
 import { apoiar, cheias, emPedacos, pontosDe, seNega } from './apoio.ts';
 import { daPergunta, doQueALojaAceita } from './medidasDaPergunta.ts';
 import { daAgenda, dasCoisas, dasContas, doPedido, dosNumeros } from './medidasDoContado.ts';
@@ -23,13 +22,12 @@ export function medir(frases: readonly Frase[], sabe: Sabe): Pedaco[] {
   const { catalogo } = sabe.dados;
   const dela = pontosDe(sabe.pergunta);
   const nomes = catalogo.map(({ nome }) => nome);
-  const dosNomes = simplificar(catalogo.map(({ nome, categoria }) => `${nome} ${categoria}`).join(' '));
   const conversa: Conversa = {
     sabe,
     fontes: {
       passagens: sabe.passagens,
       nomes,
-      raizesDosNomes: new Set(pontosDe(dosNomes.split(' ')).map(({ raiz }) => raiz)),
+      raizesDosNomes: sabe.raizesDosNomes,
       numerosDela: new Set([
         ...sabe.numerosDela,
         ...sabe.carrinho.map(({ quantidade }) => String(quantidade)),

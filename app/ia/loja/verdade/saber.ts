@@ -1,4 +1,5 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
+import { simplificar } from '../../../lingua/frases.ts';
 import { lerConversa } from '../../../lingua/lerConversa.ts';
 import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../../lingua/marcador/palavrasDaLoja.ts';
@@ -6,7 +7,7 @@ import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import type { AiReading } from '../../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import { type Agenda, type AgendaDela, agendaDe, agendaDela } from './agenda.ts';
-import { type Passagem, passagensDe } from './apoio.ts';
+import { type Passagem, passagensDe, pontosDe } from './apoio.ts';
 import { type Achar, abrirCoisas, contadas, nomeia } from './coisas.ts';
 import { conferirContas, type ValorDito } from './contas.ts';
 import { semContatos } from './contatos.ts';
@@ -24,6 +25,8 @@ export interface Sabe {
   pedido: AiReading | null;
   achar: Achar;
   nomear(palavras: readonly string[]): Nomeado[];
+  /** Of all that is sold. */
+  raizesDosNomes: ReadonlySet<string>;
   conta: Conta;
   /** The amounts of the answer. */
   contas: readonly ValorDito[];
@@ -52,7 +55,12 @@ export interface Sabe {
 /** Weak, so that the words of a catalogue leave with it. */
 const catalogos = new WeakMap<
   AiConversationInput['catalogo'],
-  { palavras: PalavrasDaLoja; achar: Achar; nomear: ReturnType<typeof abrirNomes> }
+  {
+    palavras: PalavrasDaLoja;
+    achar: Achar;
+    nomear: ReturnType<typeof abrirNomes>;
+    raizesDosNomes: ReadonlySet<string>;
+  }
 >();
 
 function abrirCatalogo(catalogo: AiConversationInput['catalogo']) {
@@ -60,6 +68,11 @@ function abrirCatalogo(catalogo: AiConversationInput['catalogo']) {
     palavras: abrirPalavrasDaLoja(catalogo.map(({ nome }) => nome)),
     achar: abrirCoisas(catalogo),
     nomear: abrirNomes(catalogo),
+    raizesDosNomes: new Set(
+      pontosDe(
+        simplificar(catalogo.map(({ nome, categoria }) => `${nome} ${categoria}`).join(' ')).split(' '),
+      ).map(({ raiz }) => raiz),
+    ),
   };
   catalogos.set(catalogo, aberto);
   return aberto;
@@ -130,7 +143,7 @@ export function oQueSeSabe(
   frases: readonly Frase[],
 ): Sabe {
   const { catalogo, mensagem, anteriores } = dados;
-  const { palavras: loja, achar, nomear } = abrirCatalogo(catalogo);
+  const { palavras: loja, achar, nomear, raizesDosNomes } = abrirCatalogo(catalogo);
   const { daLoja, escritos, passagens, agendas, tarifas } = oQueALojaEscreve(dados);
   const atos = lerConversa(mensagem, '', catalogo);
   const mencoesEm = (texto: string): Mencao[] =>
@@ -165,6 +178,7 @@ export function oQueSeSabe(
     pedido,
     achar,
     nomear,
+    raizesDosNomes,
     conta: {
       falados: [],
       perguntados: [mensagem, ...antes].map(mencoesEm).find(({ length }) => length > 0) ?? [],

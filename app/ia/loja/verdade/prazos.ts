@@ -1,0 +1,87 @@
+import { raizDe } from '../../../lingua/raizes.ts';
+import { diasEm } from './agenda.ts';
+import { type Passagem, type Ponto, pontosDe, seNega } from './apoio.ts';
+import { numerosDe } from './numeros.ts';
+import { faixasDaPassagem, quantoFala } from './quantidades.ts';
+import type { Sabe } from './saber.ts';
+import type { Frase } from './trechos.ts';
+
+const DIA = 24 * 60;
+const SEMANA = 7;
+const SABADO = 5;
+
+const raizes = (palavras: string): ReadonlySet<string> => new Set(palavras.split(' ').map(raizDe));
+const DE_PRAZO = raizes('pronto prazo demora leva entrega envio chega antecedencia uteis util conserto');
+/** How long something holds, and not how long it takes. */
+const DE_VALIDADE = raizes(
+  'garantia troca trocamos guardamos guarda validade dura vale valem devolucao cancelar cancelamento credito morrer prorroga',
+);
+
+const PRONTO =
+  /\b(?:pront\w+|cheg\w+|peg(?:a|ar|ue)|busc\w+|retir\w+|receb\w+|entreg\w+|termin\w+|na (?:sua )?mao|em casa)\b/;
+
+interface Prazo {
+  /** In days. */
+  dias: number;
+  uteis: boolean;
+}
+
+function prazosDa(passagem: Passagem): Prazo[] {
+  const ditas = [...passagem.frase.raizes, ...passagem.titulo.raizes];
+  if (!ditas.some((uma) => DE_PRAZO.has(uma)) || ditas.some((uma) => DE_VALIDADE.has(uma))) return [];
+  return faixasDaPassagem(passagem).flatMap(({ unidade, de, ate }) => {
+    const dias = (Number.isFinite(de) ? de : ate) / DIA;
+    return unidade === 'tempo' && (dias >= 1 || dias === 0)
+      ? { dias, uteis: passagem.pontos.some(({ normal }) => /^ute?i[sl]$/.test(normal)) }
+      : [];
+  });
+}
+
+/** On how many days from today that is; working days leave the weekend out, where somebody knows which day today is. */
+function daquiA({ dias, uteis }: Prazo, hoje: number | null): number {
+  if (!uteis || hoje === null) return dias;
+  let daqui = 0;
+  for (let faltam = dias; faltam > 0; ) {
+    daqui++;
+    if ((hoje + daqui) % SEMANA < SABADO) faltam--;
+  }
+  return daqui;
+}
+
+/** The day from today on which a part says that something is done. */
+function diaDito(palavras: readonly string[], hoje: number | null): Prazo | null {
+  for (const [lugar, numero] of numerosDe(palavras)) {
+    const [, quantos = '', unidade] = /^(\d+)(dia|h)$/.exec(numero) ?? [];
+    // "Até 18h" is a time of day.
+    if (quantos && (unidade === 'dia' || Number(quantos) >= 24 || palavras[lugar - 1] === 'em'))
+      return { dias: Number(quantos) / (unidade === 'h' ? 24 : 1), uteis: palavras.includes('uteis') };
+  }
+  // "Deixando hoje, fica pronto na segunda": the last one is meant.
+  const [dia, outro] = diasEm(palavras, null);
+  if (dia !== undefined) {
+    if (hoje === null || outro !== undefined) return null;
+    const dias = (dia - hoje + SEMANA) % SEMANA || SEMANA;
+    return { dias: palavras.join(' ').includes('que vem') && dias < 3 ? dias + SEMANA : dias, uteis: false };
+  }
+  if (palavras.includes('amanha') && !palavras.includes('depois')) return { dias: 1, uteis: false };
+  return palavras.includes('hoje') ? { dias: 0, uteis: false } : null;
+}
+
+/** "Quarta já está pronto", said on Monday of what takes five working days. */
+export function prometeCedo(frase: Frase, sabe: Sabe, dela: readonly Ponto[]): boolean {
+  const ditas = frase.flatMap(({ palavras }) => palavras);
+  const pontos = pontosDe(ditas);
+  const { hoje } = sabe.agendaDela;
+  if (ditas.includes('?') || seNega(pontos) || !PRONTO.test(ditas.join(' '))) return false;
+  const dito = diaDito(ditas, hoje);
+  if (!dito) return false;
+  // "Pronto" is said of everything.
+  const sobre = [...pontos, ...dela].filter(({ raiz }) => !DE_PRAZO.has(raiz));
+  const nossos = sabe.passagens.flatMap((passagem) => {
+    const prazos = prazosDa(passagem);
+    return prazos.length > 0 ? { prazos, forca: quantoFala(sobre, passagem, sabe.raizesDosNomes) } : [];
+  });
+  const maior = Math.max(0, ...nossos.map(({ forca }) => forca));
+  const destes = nossos.filter(({ forca }) => forca === maior).flatMap(({ prazos }) => prazos);
+  return maior > 0 && destes.length > 0 && destes.every((um) => daquiA(dito, hoje) < daquiA(um, hoje));
+}
