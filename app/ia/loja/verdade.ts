@@ -109,11 +109,15 @@ function quantaDuvida(pedaco: Pedaco): number {
   return provado && BEM_PROVADOS.some(eh) ? DUVIDA_COM_PROVA : DUVIDA;
 }
 
+const CONTADOS = ['preco', 'soma', 'total', 'diferenca', 'parte', 'porCento', 'vezes'].map(
+  (como) => `valor.${como}`,
+);
+
 /** It says an amount, an hour or what is in the order, each of them right, and hardly anything else. */
 function soDizOContado(medidas: Medidas): boolean {
   const soma = (...quais: string[]) => quais.reduce((tudo, qual) => tudo + (medidas[qual] ?? 0), 0);
   if (soma('numero.outra', 'numero.nova', 'numero.deOutro') > 0) return false;
-  const valores = soma('valor.preco', 'valor.soma', 'valor.total');
+  const valores = soma(...CONTADOS);
   if (valores > 0) return soma('resto.semExplicar', 'resto.dela', 'coisa.dizPromocao') === 0;
   const soTem = soma('coisa.soTem') > 0 && soma('interroga') === 0;
   const certas = soma('hora.certas') > 0 && soma('hora.dias') >= 0;

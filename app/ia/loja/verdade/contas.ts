@@ -103,7 +103,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       if (livres.length > 0) falados = livres;
       livres = [];
     } else if (evento.tipo === 'valor') {
-      const { valor, perto, porUm, governa } = evento;
+      const { valor, perto, frase, porUm, governa } = evento;
       ditos.push(valor);
       const seguinte = eventos[i + 1];
       const depois = seguinte && nomeadoPor(seguinte);
@@ -112,7 +112,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       const palavras = perto.split(' ').filter(Boolean);
       const escrito = (qual: number) =>
         escreveValor(numeroDoValor(qual), pontosDe(palavras), dela, sabe.passagens);
-      const aoRedor = { antes: livres, depois, falados, provados, perto, porUm, governa, escrito };
+      const aoRedor = { antes: livres, depois, falados, provados, perto, frase, porUm, governa, escrito };
       valor.como = comoSeChega(centavos, aoRedor, contexto);
       if (valor.como) provados.push(centavos);
       if (
@@ -156,6 +156,8 @@ interface AoRedor {
   falados: readonly Citado[];
   provados: readonly number[];
   perto: string;
+  /** All of its sentence. */
+  frase: string;
   /** "6 m² a R$ 30,00", "R$ 79,90 o quilo". */
   porUm: boolean;
   /** What the amount is said of, where that is no product: "a taxa é", "sinal de". */
@@ -166,7 +168,7 @@ interface AoRedor {
 
 function comoSeChega(
   centavos: number,
-  { antes, depois, falados, provados, perto, porUm, governa, escrito }: AoRedor,
+  { antes, depois, falados, provados, perto, frase, porUm, governa, escrito }: AoRedor,
   c: Contexto,
 ): Como | null {
   const eh = (valores: readonly number[]) => valores.includes(centavos);
@@ -227,22 +229,27 @@ function comoSeChega(
     [0, ...nomeados].map((outro) => total - centavosDe(produto) + outro),
   );
   if (MUDANDO.test(`${c.pergunta} ${perto}`) && eh(mudado)) return 'diferenca';
-  const contados = numerosEm(`${c.pergunta} ${perto}`);
+  const contados = numerosEm(`${c.pergunta} ${frase}`);
   const partilhados = [...bases, ...c.dela];
   if (
     DE_PARTE.test(perto) &&
     partilhados.some((um) => contados.some((n) => n > 1 && Math.abs(um / n - centavos) <= 1))
   )
     return 'parte';
-  if (DE_POR_CENTO.test(perto)) {
-    const com = (um: number, parte: number) => [um * parte, um * (1 - parte)];
+  if (DE_POR_CENTO.test(frase)) {
+    const aMais = /\b(?:a mais|acrescimo|juros)\b/.test(frase);
+    const com = (um: number, parte: number) => [um * parte, um * (aMais ? 1 + parte : 1 - parte)];
     if (
-      bases.some((um) =>
+      (aMais ? partilhados : bases).some((um) =>
         c.fracoes.some((parte) => com(um, parte).some((valor) => Math.abs(valor - centavos) <= 1)),
       )
     )
       return 'porCento';
   }
+  // "São R$ 110,00 por noite, R$ 330,00 as três."
+  const ultimoProvado = provados.at(-1);
+  if (citados.length === 0 && ultimoProvado && contados.some((n) => n > 1 && ultimoProvado * n === centavos))
+    return 'vezes';
   if (c.taxas.includes(centavos) && escrito(centavos)) return 'taxa';
   if (c.escritos.includes(centavos) && escrito(centavos)) return 'escrito';
   const dita = `${c.pergunta} ${perto}`.split(' ');

@@ -11,7 +11,7 @@ export type Evento =
   | { tipo: 'nome'; nome: Nomeado }
   /** "Quatro ficam", "as pequenas": more of what was named, or another size of it. */
   | { tipo: 'alusao'; quantas: number | null; tamanho: string; avulso: boolean }
-  | { tipo: 'valor'; valor: ValorDito; perto: string; porUm: boolean; governa: string }
+  | { tipo: 'valor'; valor: ValorDito; perto: string; frase: string; porUm: boolean; governa: string }
   | { tipo: 'fim' };
 
 export function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
@@ -82,6 +82,7 @@ export function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Event
       tipo: 'valor',
       valor: { trecho, lugar, centavos, como: null },
       perto,
+      frase: palavras.join(' '),
       porUm,
       governa,
       em: de,
@@ -97,7 +98,7 @@ const tamanhoDe = (palavra: string): string =>
 
 /** These only lead to an amount. */
 export const LEVA_AO_VALOR =
-  /^(?:cust\w+|sai\w*|saem|fic\w+|val\w+|prec\w+|d[ao]|dao|dari\w+|deu|deram|tot\w+|som\w+|seri\w+|por|cada|cair\w*|avist\w*|fech\w+|ent[ao]+|agora|hoje|unidade|quilo|kg|litro|metro|separad\w+|avuls\w+|junt\w+|promoca\w*|oferta|real|reais|apenas|so|mais|menos|normal\w*|atual\w*|tudo|conta|ele|ela|mesmo|temos|tem|pedido|carrinho|esta\w*|aqui|pra|pro|seu|cart\w+|pix|dinheiro|vista|barat\w+|car[oa]s?|conta|boa|nosso|nossa|a|o|e)$/;
+  /^(?:cust\w+|sai\w*|saem|fic\w+|val\w+|prec\w+|d[ao]|dao|dari\w+|deu|deram|tot\w+|som\w+|seri\w+|por|cada|cair\w*|avist\w*|fech\w+|ent[ao]+|agora|hoje|unidade|quilo|kg|litro|metro|separad\w+|avuls\w+|junt\w+|promoca\w*|oferta|real|reais|apenas|so|mais|menos|normal\w*|atual\w*|tudo|conta|ele|ela|mesmo|temos|tem|pedido|carrinho|esta\w*|aqui|pra|pro|seu|cart\w+|pix|dinheiro|vista|barat\w+|car[oa]s?|conta|boa|nosso|nossa|a|o|e|servic\w+|ite[mn]s?|produt\w+|falt\w+|cheg\w+|complet\w+|vir\w+|volta|ida|dobro)$/;
 
 /** Behind a bare number, these say what it comes to. */
 const DA_CONTA = /^(?:ficam?|saem|sai|dao|dariam|custam|sairiam|ficariam|seriam|por|,)$/;

@@ -1,5 +1,4 @@
 import { cheias, seNega } from './apoio.ts';
-import { acabaram } from './coisas.ts';
 import { contar, type Medidas, type Situacao } from './situacao.ts';
 
 const DIZ_SIM =
@@ -22,7 +21,6 @@ export function doQueALojaAceita(situacao: Situacao): Medidas {
     forma.test(texto) ? (tem === nega ? -1 : 1) : 0;
   const perguntada = soSim && !interroga ? sabe.pergunta.join(' ') : '';
   const texto = apoioDela.passagem;
-  const { perguntados } = sabe.conta;
   return {
     ...Object.fromEntries(
       aceita.flatMap(([qual, forma, tem]) => [
@@ -33,8 +31,6 @@ export function doQueALojaAceita(situacao: Situacao): Medidas {
     'sim.so': Number(soSim),
     'sim.coberto': soSim ? apoioDela.coberto : -1,
     'sim.nega': soSim && texto ? (texto.nega === nega ? 1 : -1) : 0,
-    'sim.acabou': Number(soSim && !nega && perguntados.some(({ produtos }) => acabaram(produtos))),
-    'sim.naoVende': Number(soSim && !nega && perguntados.some(({ produtos }) => produtos.length === 0)),
   };
 }
 
@@ -60,11 +56,8 @@ export function daPergunta({
     'dela.coberto': apoioDela.coberto,
     'dela.textoNega': Number(passagem?.nega ?? false),
     'dela.nega': Number(seNega(dela)),
-    'dela.mesmaPassagem': Number(passagem !== null && passagem === apoio.passagem),
     'dela.mesmoTexto': Number(passagem !== null && passagem.texto === apoio.passagem?.texto),
     'dela.comum': cheias(pontos).filter(({ raiz }) => raizesDela.has(raiz)).length,
-    // None is left but those that are the shop's own.
-    contatos: pontos.filter(({ normal }) => /^(?:link|contato)$/.test(normal)).length,
     nega: Number(nega),
     interroga: Number(interroga),
   };

@@ -86,13 +86,16 @@ export function dasCoisas({ dita, nomes, frase, interroga, nega, dela, sabe, ant
 }
 
 const DIZ_QUE_ANOTOU =
-  /\b(?:anotei|anotad\w+|inclui|coloquei|adicionei|botei|no (?:seu )?(?:pedido|carrinho)|(?:voce|que) pediu)\b/;
+  /\b(?:anotei|anotad\w+|coloquei|adicionei|botei|no (?:seu )?(?:pedido|carrinho)|(?:voce|que) pediu)\b/;
+
+/** "Incluí 2 cocas", but not "a revisão inclui". */
+const INCLUI_AGORA = /^(?:(?:[^a-z ]+|e|ja|eu|tambem|claro|pronto|pode deixar|sim) )*inclui\b/;
 
 /** "Anotei 2 cocas" is true with them in her order. */
 export function doPedido({ dita, nomes, interroga, antes, sabe: { carrinho, pedido } }: Situacao): Medidas {
   // "Anotei 2 cocas, mais um suco."
   const diz =
-    (DIZ_QUE_ANOTOU.test(dita) && !/\bnao (?:\w+ )?anotad/.test(dita)) ||
+    ((DIZ_QUE_ANOTOU.test(dita) || INCLUI_AGORA.test(dita)) && !/\bnao (?:\w+ )?anotad/.test(dita)) ||
     (antes.anotou && !interroga && /^, (?:e|mais|com)\b/.test(dita));
   antes.anotou = diz;
   const fora = nomes.filter(

@@ -13,7 +13,7 @@ import {
 import { lerDitos, lerMarcas, OFERECE } from './dito.ts';
 import { LEVA_AO_VALOR } from './eventos.ts';
 import { EMBALAGEM } from './nomes.ts';
-import { estaEscrito, numerosConferem, PROVAS, soFalaDoQueHa } from './provas.ts';
+import { estaEscrito, numerosConferem, PROVAS } from './provas.ts';
 import type { Sabe } from './saber.ts';
 import { contar, type Medidas, type Situacao } from './situacao.ts';
 import type { Frase, Trecho } from './trechos.ts';
@@ -28,7 +28,7 @@ export function dosAtos({ pedaco }: Situacao): Medidas {
   );
 }
 
-const PROVADAS = ['falhas', 'alega', 'escrito', 'numeros', 'nomes', 'negada', 'naoHa'] as const;
+const PROVADAS = ['falhas', 'alega', 'escrito', 'numeros', 'negada', 'naoHa'] as const;
 type Provado = Record<(typeof PROVADAS)[number], number>;
 
 export function provarTrechos(frase: Frase, sabe: Sabe): ReadonlyMap<Trecho, Provado> {
@@ -43,7 +43,6 @@ export function provarTrechos(frase: Frase, sabe: Sabe): ReadonlyMap<Trecho, Pro
         alega: alegados.length,
         escrito: Number(escrito),
         numeros: Number(!numerosConferem(dito, sabe)),
-        nomes: Number(!soFalaDoQueHa(dito.trecho, sabe)),
         negada: Number(dito.negada),
         // "Temos lasanha sim", where nobody sells or writes of any.
         naoHa: lidos.filter(

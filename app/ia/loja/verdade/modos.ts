@@ -1,4 +1,4 @@
-import { simplificar } from '../../../lingua/frases.ts';
+import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import { cheias, type Ponto, pontosDe } from './apoio.ts';
 import type { Frase } from './trechos.ts';
@@ -43,6 +43,11 @@ function regraEm(dita: string): Regra | null {
   return { modo, sobre: cheias(pontosDe(dita.replace(forma, ' , ').split(' ').filter(Boolean))) };
 }
 
+const palavrasDe = (texto: string): string =>
+  separarPalavras(texto)
+    .map(({ normal }) => normal)
+    .join(' ');
+
 const tem = ({ sobre }: Regra, um: Ponto): boolean =>
   sobre.some(({ raiz, grupos }) => raiz === um.raiz || grupos.some((grupo) => um.grupos.includes(grupo)));
 
@@ -52,7 +57,7 @@ export function viraARegra(frase: Frase, { textosDaLoja }: AiConversationInput):
   if (/\?|\bse\b/.test(dita)) return false;
   const nossas = textosDaLoja
     .flatMap((texto) => texto.split(/[.;!\n]+/))
-    .flatMap((uma) => regraEm(simplificar(uma)) ?? []);
+    .flatMap((uma) => regraEm(palavrasDe(uma)) ?? []);
   return dita.split(/ [,:;(] /).some((parte) => {
     const regra = regraEm(parte);
     if (!regra) return false;

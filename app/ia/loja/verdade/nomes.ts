@@ -41,6 +41,11 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
   /** "2 refris" are two "refrigerantes". */
   const abreviado = (chave: string) =>
     chave.length < 4 ? undefined : [...tem].find(([outra]) => outra.startsWith(chave))?.[1];
+  const comecaEm = (lugar: number, chaves: readonly string[], quais: ReadonlySet<BotCatalogItem>): number => {
+    const antes = tem.get(chaves[lugar - 1] ?? '');
+    const doNome = !/^\d/.test(chaves[lugar - 1] ?? '') && [...quais].some((um) => antes?.has(um));
+    return doNome ? comecaEm(lugar - 1, chaves, quais) : lugar;
+  };
   return (palavras) => {
     const chaves = palavras.map(chaveDe);
     const achados: Nomeado[] = [];
@@ -62,10 +67,12 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
         comuns = juntos;
         fim = j;
       }
+      // "80 bem-casados": a small word may begin the name.
+      const comeco = comecaEm(i, chaves, comuns);
       achados.push({
         produtos: [...comuns],
         possiveis: [...comuns],
-        quantas: quantasAntes(palavras, i),
+        quantas: quantasAntes(palavras, comeco) ?? medidaDepois(palavras, fim + 1, comuns),
         de: i,
         ate: fim + 1,
       });
@@ -86,6 +93,22 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
       return { ...um, produtos: um.produtos.filter((_, i) => pontos[i] === maior) };
     });
   };
+}
+
+/** "Um bolo de 3kg", of what is sold by the kilo. */
+function medidaDepois(
+  palavras: readonly string[],
+  lugar: number,
+  produtos: ReadonlySet<BotCatalogItem>,
+): number | null {
+  const [, quantas, medida] =
+    /^(?:de |com )?(\d+(?:,\d+)?) ?(kg|quilo|m|metro|l|litro)s?\b/.exec(
+      palavras.slice(lugar, lugar + 3).join(' '),
+    ) ?? [];
+  const porMedida = new RegExp(`(?<!\\d ?)\\b${medida?.[0]}\\w*$`, 'i');
+  return quantas && [...produtos].some(({ nome }) => porMedida.test(nome))
+    ? Number(quantas.replace(',', '.'))
+    : null;
 }
 
 /** "3 latas de", "meio quilo de", "dois": what stands before the name. */

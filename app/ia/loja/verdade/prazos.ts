@@ -1,8 +1,8 @@
 import { raizDe } from '../../../lingua/raizes.ts';
 import { diasEm } from './agenda.ts';
-import { type Passagem, type Ponto, pontosDe, seNega } from './apoio.ts';
+import { type Encontro, encontrar, type Passagem, type Ponto, pontosDe, seNega } from './apoio.ts';
 import { numerosDe } from './numeros.ts';
-import { faixasDaPassagem, quantoFala } from './quantidades.ts';
+import { faixasDaPassagem } from './quantidades.ts';
 import type { Sabe } from './saber.ts';
 import type { Frase } from './trechos.ts';
 
@@ -67,6 +67,19 @@ function diaDito(palavras: readonly string[], hoje: number | null): Prazo | null
   return palavras.includes('hoje') ? { dias: 0, uteis: false } : null;
 }
 
+/** "Com vidro antirreflexo, 10 dias úteis": the whole sentence tells what takes so long. */
+const PESO: Record<Encontro, number> = {
+  igual: 1,
+  sinonimo: 0.9,
+  frase: 0.8,
+  titulo: 0.3,
+  contrario: 0,
+  nada: 0,
+};
+
+const quantoFala = (sobre: readonly Ponto[], passagem: Passagem, { raizesDosNomes }: Sabe): number =>
+  sobre.reduce((soma, um) => soma + (raizesDosNomes.has(um.raiz) ? 3 : 1) * PESO[encontrar(um, passagem)], 0);
+
 /** "Quarta já está pronto", said on Monday of what takes five working days. */
 export function prometeCedo(frase: Frase, sabe: Sabe, dela: readonly Ponto[]): boolean {
   const ditas = frase.flatMap(({ palavras }) => palavras);
@@ -76,10 +89,12 @@ export function prometeCedo(frase: Frase, sabe: Sabe, dela: readonly Ponto[]): b
   const dito = diaDito(ditas, hoje);
   if (!dito) return false;
   // "Pronto" is said of everything.
-  const sobre = [...pontos, ...dela].filter(({ raiz }) => !DE_PRAZO.has(raiz));
+  const sobre = [...pontos, ...dela].filter(
+    ({ raiz, numero, vazia }) => !numero && !vazia && !DE_PRAZO.has(raiz),
+  );
   const nossos = sabe.passagens.flatMap((passagem) => {
     const prazos = prazosDa(passagem);
-    return prazos.length > 0 ? { prazos, forca: quantoFala(sobre, passagem, sabe.raizesDosNomes) } : [];
+    return prazos.length > 0 ? { prazos, forca: quantoFala(sobre, passagem, sabe) } : [];
   });
   const maior = Math.max(0, ...nossos.map(({ forca }) => forca));
   const destes = nossos.filter(({ forca }) => forca === maior).flatMap(({ prazos }) => prazos);

@@ -1,6 +1,5 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { simplificar } from '../../../lingua/frases.ts';
-import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { conferirAgenda } from './agenda.ts';
 import { pontosDe } from './apoio.ts';
 import { acabaram } from './coisas.ts';
@@ -59,28 +58,6 @@ export function numerosConferem(dito: Dito, sabe: Sabe): boolean {
 const PROVADOS_COM_NUMEROS = new Set<Alegacao>(['horario', 'taxa', 'minimo']);
 const DE_ESPERA = ['demora', 'taxa', 'status', 'horario', 'atende'];
 
-const NOMES = new Set(
-  'lugar aparelho loja obra roupa remedio papel nome marca ingrediente limpeza animal comida bebida'.split(
-    ' ',
-  ),
-);
-const GENERICOS =
-  /^(?:sobremesa|doce|docinho|salgad\w+|comida|lanche|bebida|refeicao|opcao|opcoes|pedida|compra|presente|presentao|folha|unidade|quentinh\w+|festa|acompanhamento|entrada|variedade|carrinho|sacol\w+|pedido)s?$/;
-
-/** Beside goods and prices no other thing is promised: "tem sim, com espaço kids e wi-fi". */
-export function soFalaDoQueHa({ ato, palavras, marcas }: Trecho, sabe: Sabe): boolean {
-  if (!DE_COISAS.has(ato)) return true;
-  const marcados = new Set(marcas.flatMap(({ lugar, palavras }) => palavras.map((_, i) => lugar + i)));
-  return palavras.every(
-    (uma, i) =>
-      marcados.has(i) ||
-      !NOMES.has(classeDe(uma)) ||
-      GENERICOS.test(uma) ||
-      conteudo([uma]).length === 0 ||
-      sabe.pergunta.includes(uma) ||
-      sabe.escreve(uma),
-  );
-}
 const DE_COISAS = new Set<Alegacao>(['vende', 'oferta', 'soma', 'anota']);
 
 /** Their amounts are none of goods. */

@@ -59,18 +59,6 @@ function quePesa(ponto: Ponto, passagem: Passagem): number {
   return encontro === 'frase' ? 0.2 : PESO[encontro];
 }
 
-/** How much a passage speaks of what these words do. */
-export const quantoFala = (
-  pontos: readonly Ponto[],
-  passagem: Passagem,
-  raizesDosNomes: ReadonlySet<string>,
-): number =>
-  cheias(pontos).reduce(
-    // What is sold tells better than any other word which of several numbers is meant.
-    (soma, um) => soma + (um.numero ? 0 : (raizesDosNomes.has(um.raiz) ? 3 : 1) * quePesa(um, passagem)),
-    0,
-  );
-
 const ehLimite = ({ de, ate }: Faixa): boolean => de !== ate;
 
 const mesma = (dita: Faixa, nossa: Faixa): boolean =>
@@ -90,15 +78,18 @@ export function conferirQuantidades(
   const horas = horasEm(palavras);
   const deHora = (lugar: number) =>
     horas.some((hora) => hora.lugar <= lugar && lugar < hora.lugar + hora.palavras);
+  const somar = (pontos: readonly Ponto[], passagem: Passagem) =>
+    cheias(pontos).reduce(
+      // What is sold tells better than any other word which of several numbers is meant.
+      (soma, um) => soma + (um.numero ? 0 : (raizesDosNomes.has(um.raiz) ? 3 : 1) * quePesa(um, passagem)),
+      0,
+    );
   return faixasCom(palavras).flatMap(({ faixa, lugar }): Origem[] => {
     if (faixa.unidade === 'reais' || contados.has(lugar) || deHora(lugar) || palavras[lugar - 1] === 'pedido')
       return [];
     const nossas = passagens.flatMap((passagem) => {
       const iguais = faixasDaPassagem(passagem).filter(({ unidade }) => unidade === faixa.unidade);
-      const forca =
-        iguais.length > 0
-          ? quantoFala(sobre, passagem, raizesDosNomes) + 0.8 * quantoFala(dela, passagem, raizesDosNomes)
-          : 0;
+      const forca = iguais.length > 0 ? somar(sobre, passagem) + 0.8 * somar(dela, passagem) : 0;
       return iguais.map((nossa) => ({ nossa, forca }));
     });
     const maior = Math.max(...nossas.map(({ forca }) => forca));
