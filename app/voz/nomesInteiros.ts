@@ -42,6 +42,7 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<![\p{L}\d])fr(?=\s+(?:cat|pass|grelh|desf))/giu, 'frango'],
   // "SAB PROTEX" is for the hands.
   [/(?<![\p{L}\d])sab(?=\s+(?:em\s+)?(?:p[oó]|barra|br|coco|pedra)(?!\p{L}))/giu, 'sabao'],
+  [/(?<!\p{L}.*)ad(?=\s+\p{L}{3})/giu, 'adicional'],
   // Nothing is called by what it lacks.
   [/(?<!\p{L}.*)sem(?=\s)/giu, 'semente'],
   [/(?<!\p{L}.*)mo(?=\s+\p{L}{3})/giu, 'mao de obra'],

@@ -4,6 +4,7 @@ import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { abrirBalanca } from './balanca.ts';
 import { contasNoNome } from './contas.ts';
+import { peloQueVeioAntes } from './dasDeAntes.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
 import { semPedacos } from './pedacos.ts';
 import { sobrasDe } from './sobras.ts';
@@ -53,7 +54,8 @@ export function chamarTodos(
     const saem = ato.coisas.filter(
       ({ termo }, i) => i === 0 || !/ d[eoa]s? $/.test(antesDe(termo, ato.normal)),
     );
-    const ditas = semPedacos(ato.ato === 'tira' ? saem : ato.coisas, ato.normal, procurar)
+    const pelasDeAntes = peloQueVeioAntes(ato.ato === 'tira' ? saem : ato.coisas, ato.normal, procurar);
+    const ditas = semPedacos(pelasDeAntes, ato.normal, procurar)
       .flatMap((coisa) => contasNoNome(coisa, procurar))
       // What was badly read is asked about as a whole.
       .map((coisa) => ({ ...chamar(coisa, ato), certeza: 1 }));

@@ -1,5 +1,6 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
 import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
@@ -18,6 +19,9 @@ export function comONomeDito(coisa: Coisa, normal: string, procurar: Procurar): 
     (/ (?:tamanho|numero|aro|modelo)$/.test(termo) || chamaSePeloNumero(coisa, normal, procurar))
   )
     return { ...coisa, termo: `${termo} ${quantia.valor}`, quantia: null, conta: '' };
+  // "Lâmpada H4, par".
+  if (!quantia && / par$/.test(termo))
+    return { ...coisa, termo: termo.slice(0, -4), quantia: lerQuantia(['um', 'par']) };
   const contados = quantia ? null : contadosDeles(termo, normal);
   if (contados) return { ...coisa, quantia: contagem(contados) };
   // "Xerox preto e branco" is of one kind.

@@ -32,7 +32,8 @@ const LOJA = criarPrateleira()(
   ACHOC PO NESCAU 9; ACHOC PO TODDY 9; X TUDO 25; TAXA ENTREGA 8; CARTAO MEMORIA 32GB 40; PAP HIG NEVE 12UN 20;
   PAO FRANCES KG 20; MORTADELA KG 40; CIMENTO VOTORAN 50KG 38; AREIA MEDIA SACO 9; FIO FLEX 2,5MM METRO 2;
   CHOPP 300 10; CHOPP 500 14; LAMPADA LED 9W 12; AGUA GALAO 20L 15; BUFFET KG 60; BONE ADULTO 30; BONE INFANTIL 25;
-  PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30`
+  PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30;
+  PARACETAMOL 750 20CP 14; FITA CETIM MT 2`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -73,6 +74,9 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
   'what was said enters, so many and no other': {
     '[quer] <24> {latas de brahma}': '+24 CERVEJA BRAHMA LATA 350ML',
     '[quer] <uma> {água de um litro e meio}': '+1 AGUA MINERAL 1,5L',
+    '[quer] {paracetamol} <setecentos e cinquenta>': '+1 PARACETAMOL 750 20CP',
+    '[quer] <um e vinte> de {fita}': '+1.2 FITA CETIM MT',
+    '[tira] tira não, deixa a {skol}': ['2 CERVEJA SKOL', 'Tudo bem, deixei como está.'],
     '[quer] <uma dúzia> de {ovos}': '+1 OVOS BRANCOS DUZIA',
     '[quer] <um> {x tudo} e a {taxa de entrega}': '+1 X TUDO | +1 TAXA ENTREGA',
     '[quer] <um> {papel higiênico} e <uma> {lâmpada de nove watts}':
