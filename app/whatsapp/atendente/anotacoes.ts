@@ -46,7 +46,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
     else if (vez.loja) avisos.push(SEM_ESSA_ENTREGA[entrega]);
   };
   contexto.notas.forEach(notar);
-  for (const [i, { ato, dito, normal, certeza }] of comAResposta(atos, contexto.pergunta).entries()) {
+  for (const [i, { ato, dito, normal, certeza }] of atos.entries()) {
     switch (ato) {
       case 'entrega':
       case 'retirada':
@@ -107,17 +107,6 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
   }
   const pedido = { ...antes, respostas, notas };
   return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
-}
-
-/** "Ah, então pix", to "como você prefere pagar?", and "200", to where she lives, whatever else it was read as. */
-function comAResposta(atos: readonly Ato[], pergunta: PerguntaNoAr): readonly Ato[] {
-  const [ato, outro] = atos;
-  if (!ato || outro) return atos;
-  if ((pergunta === 'endereco' || pergunta === 'pino') && /^\d+$/.test(ato.normal))
-    return [{ ...ato, ato: 'endereco' }];
-  // "Me chama quando chegar" is for the courier.
-  const paga = pergunta === 'pagamento' && !['paga', 'nota'].includes(ato.ato) && ato.coisas.length === 0;
-  return paga && pagamentosDitos(ato.normal).length === 1 ? [{ ...ato, ato: 'paga' }] : atos;
 }
 
 const CERTEZA_DE_CONVERSA = 0.7;

@@ -14,6 +14,8 @@ test('an address in pieces begins with its street, whichever came first', () => 
     [['rua 13 de maio', '200'], 'rua 13 de maio, 200'],
     [['rua das acácias 30', 'rua das acácias 33'], 'rua das acácias 33'],
     [['dias da cruz 1290', '1290, apartamento 101'], 'dias da cruz 1290, apartamento 101'],
+    [['1290, ap 101', 'rua bela 1290, ap 101'], 'rua bela 1290, ap 101'],
+    [['da rua bela 12'], 'rua bela 12'],
     [['quadra 5 lote 12', 'perto da creche'], 'quadra 5 lote 12, perto da creche'],
   ] as const) {
     let endereco = '';
@@ -26,6 +28,7 @@ test('an address in pieces begins with its street, whichever came first', () => 
 test('a number put right leaves the street its own, and a door said again leaves the street', () => {
   for (const [endereco, dito, noResumo, inteiro] of [
     ['rua 13 de maio, 200, ap 5', 'é 210', true, 'rua 13 de maio, 210, ap 5'],
+    ['rua 7 de setembro, 85', 'é 58 e não 85', true, 'rua 7 de setembro, 58'],
     ['rua bela 30', 'na verdade é 33', true, 'rua bela 33'],
     ['dias da cruz 1290', '1290, apto 101', false, 'dias da cruz 1290, apto 101'],
     ['dias da cruz 1290', 'casa 2', false, 'dias da cruz 1290, casa 2'],

@@ -9,7 +9,7 @@ const SO_O_DE_SEMPRE = frases(
   'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
   'semana, passada, ontem, antes, passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
 );
-const EM_VOLTA_DO_NUMERO = conjunto('mas o a e eh número n na verdade certo casa endereço da');
+const EM_VOLTA_DO_NUMERO = conjunto('mas o a e eh não número n na verdade certo casa endereço da');
 const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, corrige, corrigir');
 
 /** "Apto 12, bloco B" tells the courier where to go once he is there. */
@@ -23,8 +23,8 @@ const SO_A_CASA = /^\W*(?:(?:é|eh|a|o|casa|n|nº|num|n[uú]mero)\b\W*)*\d+ ?[a-
 
 /** "Meu endereço é", "anota o endereço:". */
 const ANUNCIO = /^[^:\d]*endereço[^:\d]*: *|^(?:o )?(?:meu )?endereço (?:é|eh) /i;
-/** "Moro na rua do campo", "pra obra da rua nova". */
-const CAMINHO = /^(?:(?:(?:eu )?moro|é|fica) n[ao]|pr[ao]) (?=\S+ \S)/i;
+/** "Moro na rua do campo", "pra obra da rua nova", "aqui é a Lia, da rua nova 3". */
+const CAMINHO = /^(?:(?:(?:eu )?moro|é|fica) n[ao]|pr[ao]|d[ao]) (?=\S+ \S)/i;
 
 const temNumero = (onde: string): boolean =>
   DA_CASA.test(onde.replace(DO_NOME_DA_RUA, '').replace(DENTRO_DO_PREDIO, ''));
@@ -55,12 +55,11 @@ export function juntarOEndereco(
     if (ESTA_ERRADO.estaEm(normal)) return '';
     if (SO_O_DE_SEMPRE.formam(normal)) return null;
   }
-  if (!endereco || endereco.toLowerCase().includes(onde.toLowerCase())) return endereco || onde;
-  const numero = normal
-    .split(' ')
-    .filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra))
-    .join(' ');
-  if (noResumo && /^\d+$/.test(numero) && /\d/.test(endereco)) return comONumero(endereco, numero);
+  const [ja, agora] = [endereco.toLowerCase(), onde.toLowerCase()];
+  if (ja.includes(agora) || agora.includes(ja)) return ja.length > agora.length ? endereco : onde;
+  const numeros = normal.split(' ').filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra));
+  const [numero = '', outro] = numeros.filter((um) => !endereco.match(/\d+/g)?.includes(um));
+  if (noResumo && !outro && /^\d+$/.test(numero) && /\d/.test(endereco)) return comONumero(endereco, numero);
 
   const rua = { ja: RUA.estaEm(simplificar(endereco)), agora: RUA.estaEm(normal) };
   const porta = { ja: temNumero(endereco), agora: temNumero(onde) };

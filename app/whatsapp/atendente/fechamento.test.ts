@@ -198,6 +198,9 @@ test('of two ways to pay the one that was noted goes, unless she parts the sum',
     *Pagamento:* PIX
     > troca o pix por dinheiro
     *Pagamento:* Dinheiro no balcão
+    > a maquininha funciona? cartão pode?
+    *Pagamento:* Cartão
+    > ah não, dinheiro
     > metade em dinheiro e metade no pix
     só consigo anotar um jeito de pagar
     *Pagamento:* Dinheiro no balcão
@@ -222,6 +225,9 @@ test('a place without a street is asked about once, and a corrected number takes
     *Observação:* vou precisar de troco pra 50
     > o número é 12
     *Entrega em:* rua das flores 12, na portaria do prédio azul
+    > é 21 e não 12
+    2x Coxinha
+    *Entrega em:* rua das flores 21, na portaria do prédio azul
     `,
   ));
 

@@ -1,6 +1,7 @@
 import { frases, simplificar } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import { perguntaNoAr } from './conversa.ts';
 import type { Vez } from './tipos.ts';
 
@@ -33,8 +34,37 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
       : seForCerto(ato, pergunta),
   );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
-  return outros.length > 0 ? outros : atos;
+  return comAResposta(vez, outros.length > 0 ? outros : atos);
 }
+
+/** What answers the question that waits, whatever else it was read as. */
+function comAResposta(vez: Vez, atos: readonly Ato[]): readonly Ato[] {
+  const [ato, outro] = atos;
+  if (!ato || outro) return atos;
+  const pergunta = perguntaNoAr(vez);
+  const { respostas, carrinho = [] } = vez.estado.conversa.pedido ?? {};
+  const numeros = ato.normal.match(/\d+/g) ?? [];
+  if ((pergunta === 'endereco' || pergunta === 'pino') && /^\d+$/.test(ato.normal))
+    return [{ ...ato, ato: 'endereco' }];
+  // "É 58 e não 85": the wrong one stands in her address, and counts nothing in her cart.
+  const daCasa = (numero: string) =>
+    respostas?.endereco.match(/\d+/g)?.includes(numero) &&
+    !carrinho.some(({ quantidade }) => quantidade === Number(numero));
+  if (ato.ato === 'corrige' && numeros.length === 2 && numeros.some(daCasa))
+    return [{ ...ato, ato: 'endereco', coisas: [] }];
+  if (ato.coisas.length > 0) return atos;
+  const pagamentos = pagamentosDitos(ato.normal);
+  // "Me chama quando chegar" is for the courier.
+  const escolhe = pergunta === 'pagamento' && ato.ato !== 'nota' && pagamentos.length === 1;
+  // "Meu pix tá fora do ar, cartão pode?"
+  const muda =
+    pergunta === 'confere' &&
+    MUDAM_O_PAGAMENTO.includes(ato.ato) &&
+    pagamentos.filter((um) => um !== respostas?.pagamento).length === 1;
+  return escolhe || muda ? [{ ...ato, ato: 'paga' }] : atos;
+}
+
+const MUDAM_O_PAGAMENTO: readonly string[] = ['conversa', 'duvida', 'formas'];
 
 /** "A casquinha vira cascão", "o boné preto, não o azul": what goes and what comes in its place vouch for each other. */
 function emTroca(atos: readonly Ato[], i: number): boolean {
