@@ -1,3 +1,4 @@
+import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
@@ -10,9 +11,10 @@ import { dizONumero } from './contas.ts';
 type Procurar = Procura<BotCatalogItem>;
 
 /** A thing by all that names it, and counted by what counts it, in the words of its act. */
-export function comONomeDito(coisa: Coisa, normal: string, procurar: Procurar): Coisa {
+export function comONomeDito(escrita: Coisa, normal: string, procurar: Procurar): Coisa {
+  if (escrita.termo === '') return escrita;
+  const coisa = comAVizinha(escrita, normal, procurar);
   const { termo, quantia } = coisa;
-  if (termo === '') return coisa;
   // "Moletom tamanho quatro" is no four of them.
   if (
     quantia &&
@@ -42,6 +44,20 @@ export function osDeCadaNumero(coisa: Coisa, normal: string, coisas: readonly Co
   return [perdido, outro]
     .filter((numero) => numero !== undefined)
     .map((numero) => ({ ...coisa, termo: `${termo} ${numero}`, quantia: contagem(1) }));
+}
+
+/** "Contra filé" and "patinho moído", of which one word was read as nothing: where the shop has one called just so. */
+function comAVizinha(coisa: Coisa, normal: string, procurar: Procurar): Coisa {
+  const { termo } = coisa;
+  const [, antes] =
+    / ([a-z]{4,})$/.exec(` ${normal.slice(0, Math.max(0, normal.indexOf(termo))).trim()}`) ?? [];
+  const [, depois] = /^ ([a-z]{4,})\b/.exec(depoisDe(termo, normal)) ?? [];
+  const conta = /^mei[ao]$/.test(antes ?? '') || numeroEm([antes ?? ''], 0);
+  const inteiro = [antes && !conta && `${antes} ${termo}`, depois && `${termo} ${depois}`].find((nome) => {
+    const { como, achados, sobrou } = nome ? procurar(nome) : { como: 'nada', achados: [], sobrou: false };
+    return como === 'certo' && !sobrou && achados.every((um) => semAcentos(um.nome).includes(nome || '?'));
+  });
+  return inteiro ? { ...coisa, termo: inteiro } : coisa;
 }
 
 /** "Paracetamol setecentos e cinquenta" and "ômega três", where they are called so; "coca duas" counts. */
