@@ -50,6 +50,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
     switch (ato) {
       case 'entrega':
       case 'retirada':
+        // "Meu vizinho vai aí e traz."
+        if (atos.some((um) => COMO_RECEBE.includes(um.ato) && um.certeza > certeza + BEM_MAIS_CERTO)) break;
         receber(ato === 'entrega' ? 'delivery' : 'pickup');
         // "Passo aí umas 18:15", "pra viagem", "meu filho busca".
         if (/\d|\b(?:viagem|meu|minha|uber|motoboy|mando|mandar)\b/.test(normal)) notar(dito);
@@ -110,6 +112,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
 }
 
 const CERTEZA_DE_CONVERSA = 0.7;
+const BEM_MAIS_CERTO = 0.3;
+const COMO_RECEBE: readonly string[] = ['entrega', 'retirada'];
 
 const ehNotaDeDinheiro = (palavra: string): boolean => (POR_EXTENSO.get(palavra) ?? 0) >= 10;
 

@@ -29,6 +29,7 @@ test('a number put right leaves the street its own, and a door said again leaves
   for (const [endereco, dito, noResumo, inteiro] of [
     ['rua 13 de maio, 200, ap 5', 'é 210', true, 'rua 13 de maio, 210, ap 5'],
     ['rua 7 de setembro, 85', 'é 58 e não 85', true, 'rua 7 de setembro, 58'],
+    ['rua bela 17, ap 21', 'tá errado, é 12 e não 21', true, 'rua bela 17, ap 12'],
     ['rua bela 30', 'na verdade é 33', true, 'rua bela 33'],
     ['dias da cruz 1290', '1290, apto 101', false, 'dias da cruz 1290, apto 101'],
     ['dias da cruz 1290', 'casa 2', false, 'dias da cruz 1290, casa 2'],

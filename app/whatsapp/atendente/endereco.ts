@@ -9,7 +9,9 @@ const SO_O_DE_SEMPRE = frases(
   'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
   'semana, passada, ontem, antes, passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
 );
-const EM_VOLTA_DO_NUMERO = conjunto('mas o a e eh não número n na verdade certo casa endereço da');
+const EM_VOLTA_DO_NUMERO = conjunto(
+  'mas o a e eh não número n na verdade certo casa endereço da tá está errado errei trocado digo sim',
+);
 const ESTA_ERRADO = frases('errado, errei, troca, trocar, muda, mudar, outro, corrige, corrigir');
 
 /** "Apto 12, bloco B" tells the courier where to go once he is there. */
@@ -57,9 +59,10 @@ export function juntarOEndereco(
   }
   const [ja, agora] = [endereco.toLowerCase(), onde.toLowerCase()];
   if (ja.includes(agora) || agora.includes(ja)) return ja.length > agora.length ? endereco : onde;
-  const numeros = normal.split(' ').filter((palavra) => !EM_VOLTA_DO_NUMERO.has(palavra));
-  const [numero = '', outro] = numeros.filter((um) => !endereco.match(/\d+/g)?.includes(um));
-  if (noResumo && !outro && /^\d+$/.test(numero) && /\d/.test(endereco)) return comONumero(endereco, numero);
+  if (noResumo) {
+    const certo = comOutroNumero(endereco, normal);
+    if (certo) return certo;
+  }
 
   const rua = { ja: RUA.estaEm(simplificar(endereco)), agora: RUA.estaEm(normal) };
   const porta = { ja: temNumero(endereco), agora: temNumero(onde) };
@@ -72,6 +75,17 @@ export function juntarOEndereco(
   // A door takes no street away.
   if (ehSoAPorta(onde)) return `${endereco}, ${semONumeroDe(endereco, onde)}`;
   return deNovo || (porta.agora && rua.agora) ? onde : atras;
+}
+
+/** "É 12", "tá errado, é 58 e não 85"; null where she says more than a number. */
+function comOutroNumero(endereco: string, normal: string): string | null {
+  const ja: readonly string[] = endereco.match(/\d+/g) ?? [];
+  const [errado, outroErrado] = (normal.match(/\d+/g) ?? []).filter((um) => ja.includes(um));
+  const [numero = '', outro] = normal
+    .split(' ')
+    .filter((palavra) => !ja.includes(palavra) && !EM_VOLTA_DO_NUMERO.has(palavra));
+  if (ja.length === 0 || outro || outroErrado || !/^\d+$/.test(numero)) return null;
+  return errado ? endereco.replace(new RegExp(`\\b${errado}\\b`), numero) : comONumero(endereco, numero);
 }
 
 /** "Rua 13 de Maio, 200, ap 5" has one number that can be wrong. */

@@ -33,6 +33,17 @@ test('what was ordered elsewhere is changed by people, and an offer is given up 
   conversar(MERCADINHO, '> tem gelo?\n• Gelo 5kg\n> ah, deixa pra lá\n(silêncio: menu já foi há pouco)');
 });
 
+test('whoever waits for a person has not accepted the offer beside that promise', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 80 coxinha pra escola, dá pra fechar um preço contigo?
+    alguém te responde em instantes
+    > ok, fico no aguardo
+    (silêncio: conversa com atendente humano)
+    `,
+  ));
+
 test('a question below a photo is for whoever can see it, and one with a name is not', () =>
   conversar(
     MERCADINHO,

@@ -46,6 +46,10 @@ export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {
   const andamento = andar(vez, pedido ?? pedidoNovo(vez.agora), ouvido);
   const { mudou, anotou, avisos } = andamento;
   if (!pedido && !mudou && !abreUmPedido(ouvido.atos, { anotou, avisou: avisos.length > 0 })) return null;
+  // "Ok, fico no aguardo": that closes no order.
+  const espera = ouviuQueVemGente(vez) && ouvido.atos.every(({ ato }) => ESPERAM.includes(ato));
+  if (espera && !mudou && !anotou && avisos.length === 0)
+    return semResposta(vez, 'conversa com atendente humano');
   return andamento.pedido.carrinho.length > 0
     ? seguir(vez, andamento, ouvido)
     : seguirSemNada(vez, andamento, ouvido);
@@ -96,9 +100,6 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
     return dizerDoPedido(vez, { ...andamento, pedido: aberto }, texto, oQuePergunta(aberto), plano);
   };
 
-  // "Ok, fico no aguardo": that closes no order.
-  if (nadaDeNovo && ouviuQueVemGente(vez) && atos.every(({ ato }) => ESPERAM.includes(ato)))
-    return semResposta(vez, 'conversa com atendente humano');
   if (confirmou && nadaDeNovo) return fechar(vez, pedido, { confirmou: true });
   if (recusou && nadaDeNovo) {
     const texto =

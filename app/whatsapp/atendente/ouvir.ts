@@ -2,7 +2,7 @@ import { frases, simplificar } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
-import { perguntaNoAr } from './conversa.ts';
+import { ouviuQueVemGente, perguntaNoAr } from './conversa.ts';
 import type { Vez } from './tipos.ts';
 
 /** What a message does, as far as it was read surely enough to be acted on. */
@@ -31,7 +31,7 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const atos = lidos.map((ato, i) =>
     emTroca(lidos, i)
       ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
-      : seForCerto(ato, pergunta),
+      : seForCerto(ato, { pergunta, vemGente: ouviuQueVemGente(vez) }),
   );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return comAResposta(vez, outros.length > 0 ? outros : atos);
@@ -76,11 +76,14 @@ function emTroca(atos: readonly Ato[], i: number): boolean {
   return coisas.length > 0 && vizinhos.some((um) => certeza + (um?.certeza ?? 0) > 1);
 }
 
-const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraMexer: 0.6, paraAceitar: 0.85 };
+const CERTEZA = { semPergunta: 0.5, comPergunta: 0.25, paraMexer: 0.6, paraAceitar: 0.85, comGente: 0.95 };
 const DECIDEM = new Set('endereco entrega retirada paga troco sim limpa junta novo fecha aqui'.split(' '));
 
 /** What was hardly read settles nothing: no order goes to "007", nothing leaves a cart by "o arroz", or enters by "ah". */
-function seForCerto(ato: Ato, pergunta: PerguntaNoAr): Ato {
+function seForCerto(ato: Ato, { pergunta, vemGente }: { pergunta: PerguntaNoAr; vemGente: boolean }): Ato {
+  // "Ok, fico no aguardo", of the person who was promised, accepts no offer that stood beside.
+  if (vemGente && pergunta === 'palpite' && ato.ato === 'sim' && ato.certeza < CERTEZA.comGente)
+    return { ...ato, ato: 'agradece' };
   const bastante = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
   if (DECIDEM.has(ato.ato) && ato.certeza < bastante) return { ...ato, ato: 'conversa' };
   const semDizerOQue = ato.ato === 'quer' && ato.coisas.length === 0;
