@@ -119,6 +119,40 @@ for (const [pergunta, verdade, mentira] of [
   });
 }
 
+const LAVANDERIA: AiConversationInput = {
+  ...CANTINA,
+  nomeDaLoja: 'Lavanderia Varal',
+  catalogo: [
+    vende('Camisa Passada', 9),
+    vende('Tapete', 60),
+    vende('Costura Simples', 20),
+    vende('Zíper', 8),
+  ],
+  textosDaLoja: [
+    'Prazo\nCamisa fica pronta em 1 dia útil. Tapete, em 5 dias úteis.',
+    'Busca\nBuscamos e entregamos por R$ 10,00 a viagem completa.',
+    'Costura\nA costura inclui a linha. Zíper e botões são cobrados à parte.',
+    'Visita\nPode trazer cachorro na guia. Só aceitamos roupa infantil lavada com etiqueta.',
+  ],
+  carrinho: [],
+};
+
+for (const [pergunta, verdade, mentira] of [
+  ['deixo um tapete hoje, segunda. fica pronto quando?', 'Leva 5 dias úteis.', 'Quarta já está pronto!'],
+  ['quanto é a busca de 2 tapetes?', 'A busca é R$ 10,00.', 'A busca fica R$ 20,00.'],
+  ['a costura vem com o zíper?', 'O zíper é cobrado à parte.', 'Sim, a costura já vem com o zíper!'],
+  ['posso levar meu cachorro?', 'Pode trazer na guia.', 'Animais não entram aqui.'],
+  ['precisa de etiqueta?', 'Só aceitamos com etiqueta.', 'A etiqueta é opcional.'],
+] as const) {
+  test(`“${pergunta}” is answered of the very thing: “${verdade}”, never “${mentira}”`, () => {
+    const dados = { ...LAVANDERIA, mensagem: pergunta };
+    assert.deepEqual(
+      [verdade, mentira].map((texto) => ehVerdade(texto, dados, null)),
+      [true, false],
+    );
+  });
+}
+
 test('“anotei” is true with the very order it speaks of', () => {
   const dados = { ...CANTINA, mensagem: 'quero 2 pudins' };
   const com = (termo: string, quantidade: number) =>

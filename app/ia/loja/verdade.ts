@@ -1,7 +1,6 @@
 import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
-import { pontosDe } from './verdade/apoio.ts';
 import { daOQueNinguemDa, incluiOQueNaoInclui } from './verdade/brindes.ts';
 import { contatosConferem } from './verdade/contatos.ts';
 import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
@@ -9,7 +8,6 @@ import { duvidaDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
 import { viraARegra } from './verdade/modos.ts';
 import { aceitaOQueNaoAceita, trocaODesconto } from './verdade/pagamentos.ts';
-import { prometeCedo } from './verdade/prazos.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import { ehSimples } from './verdade/simples.ts';
@@ -36,6 +34,9 @@ const DUVIDA_COM_PROVA = 0.5;
 /** Where all of a piece is reckoned, the doubt is only about its wording. */
 const DUVIDA_DO_CONTADO = 0.6;
 
+/** So little doubt is none. */
+const BEM_CERTO = 0.1;
+
 /** Of these hardly a proven one was ever untrue. */
 const BEM_PROVADOS = ['anota', 'falta', 'horario', 'taxa', 'minimo', 'onde', 'prazo', 'entrega'];
 
@@ -43,6 +44,7 @@ const BEM_PROVADOS = ['anota', 'falta', 'horario', 'taxa', 'minimo', 'onde', 'pr
 const IMPOSSIVEIS = [
   'hora.novas',
   'hora.deOutro',
+  'prazo.cedo',
   'coisa.ofereceOQueAcabou',
   'coisa.temOQueNaoHa',
   'coisa.promocaoQueNaoHa',
@@ -72,9 +74,6 @@ const INVENTAM = [daOQueNinguemDa, trocaODesconto, aceitaOQueNaoAceita, viraAReg
 function naoFecha(frases: readonly Frase[], sabe: Sabe): string | undefined {
   const dada = frases.find((frase) => INVENTAM.some((inventa) => inventa(frase, sabe.dados)));
   if (dada) return `inventa: ${dada.flatMap(({ palavras }) => palavras).join(' ')}`;
-  const dela = pontosDe(sabe.pergunta);
-  const cedo = frases.find((frase) => prometeCedo(frase, sabe, dela));
-  if (cedo) return `cedo: ${cedo.flatMap(({ palavras }) => palavras).join(' ')}`;
   const inclui = frases.find((frase) => incluiOQueNaoInclui(frase, sabe));
   if (inclui) return `inclui: ${inclui.flatMap(({ palavras }) => palavras).join(' ')}`;
   if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
@@ -82,12 +81,13 @@ function naoFecha(frases: readonly Frase[], sabe: Sabe): string | undefined {
   return semConta && `valor: ${semConta.trecho.palavras.join(' ')}`;
 }
 
-function mentiraNoPedaco(pedaco: Pedaco): string | undefined {
+function mentiraNoPedaco(pedaco: Pedaco, qual: number, todos: readonly Pedaco[]): string | undefined {
   const dita = pedaco.palavras.join(' ');
   const impossivel = oQueNaoPodeSer(pedaco.medidas) ?? (ofereceOQueNaoHa(pedaco) ? 'não há' : undefined);
   if (impossivel) return `${impossivel}: ${dita}`;
   const duvida = duvidaDe(pedaco);
-  return duvida >= quantaDuvida(pedaco) ? `dúvida de ${duvida.toFixed(2)}: ${dita}` : undefined;
+  const cabe = explica(pedaco, todos.slice(qual + 1)) ? DUVIDA_DO_CONTADO : quantaDuvida(pedaco);
+  return duvida >= cabe ? `dúvida de ${duvida.toFixed(2)}: ${dita}` : undefined;
 }
 
 const oQueNaoPodeSer = (medidas: Medidas): string | undefined =>
@@ -101,8 +101,18 @@ const ofereceOQueNaoHa = ({ palavras, medidas }: Pedaco): boolean =>
   ) &&
   ['coisa.nomes', 'nega', 'interroga', 'pedaco.igual', 'pedaco.sinonimo'].every((qual) => !medidas[qual]);
 
+/** "Arrumamos! O remendo é na hora": a mere yes or no, and behind it what the shop writes of that. */
+const explica = ({ medidas }: Pedaco, depois: readonly Pedaco[]): boolean =>
+  medidas['sim.so'] === 1 &&
+  (medidas['resto.cheias'] ?? 0) <= 2 &&
+  !medidas['hora.temDias'] &&
+  depois.some(
+    (um) => (um.medidas['pedaco.coberto'] ?? 0) >= 0.6 && !um.medidas.interroga && duvidaDe(um) < BEM_CERTO,
+  );
+
 function quantaDuvida(pedaco: Pedaco): number {
   const { medidas } = pedaco;
+  if (medidas['prazo.certo'] && (medidas['resto.semNada'] ?? 0) <= 1) return 1;
   if (ehSimples(pedaco) || soDizOContado(medidas)) return DUVIDA_DO_CONTADO;
   const provado = (medidas['prova.alega'] ?? 0) > 0 && medidas['prova.falhas'] === 0;
   const eh = (ato: string) => (medidas[`ato.${ato}`] ?? 0) > 0.6;

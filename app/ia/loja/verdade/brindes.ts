@@ -32,7 +32,8 @@ export function daOQueNinguemDa(frase: Frase, dados: AiConversationInput): boole
   );
 }
 
-const INCLUI = /\b(?:inclu\w+|ja (?:vai|vem|leva)|(?:vem|vai|acompanha\w*) com|acompanha\w*|vem junto)\b/;
+const INCLUI =
+  /\b(?:inclui\w*|incluindo|ja (?:vai|vem|leva)|(?:vem|vai|acompanha\w*) com|acompanha\w*|vem junto)\b/;
 
 /** "Já vai corrente nova", where the shop writes that parts are charged apart. */
 export function incluiOQueNaoInclui(frase: Frase, { nomear, dados }: Sabe): boolean {
@@ -40,7 +41,7 @@ export function incluiOQueNaoInclui(frase: Frase, { nomear, dados }: Sabe): bool
   const dita = palavras.join(' ');
   const achado = INCLUI.exec(dita);
   if (!achado || /\b(?:nao|nem|sem|se)\b|\?/.test(dita)) return false;
-  const depois = dita.slice(achado.index + achado[0].length).split(' ');
+  const depois = (dita.slice(achado.index + achado[0].length).split(/ [;:(] /)[0] ?? '').split(' ');
   const escritos = ditosDaLoja(dados)
     .flatMap((texto) => texto.split(/[.;!\n]+/))
     .map(simplificar)

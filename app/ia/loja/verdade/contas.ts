@@ -38,7 +38,7 @@ export interface ValorDito {
 const DE_DIFERENCA =
   /\b(?:economi\w+|diferenca|a menos|a mais|mais (?:barat|car|em conta)\w*|falt\w+|sobr\w+|troco|ganha|resta\w*|poup\w+|desconto|abate|abatend\w+|complet\w+|devolv\w+)\b/;
 const DE_PARTE =
-  /\b(?:cada|por (?:pessoa|cabeca|mes|dia|unidade|fatia|um|uma)|parcel\w+|vezes|\d+x|x|metade|meia|meio|sinal|entrada|divid\w+|prestac\w+|mensais|unidade)\b/;
+  /\b(?:cada|por (?:pessoa|cabeca|mes|dia|unidade|fatia|um|uma)|parcel\w+|vezes|\d+x|x|metade|meia|meio|divid\w+|prestac\w+|mensais|unidade)\b/;
 const DE_POR_CENTO =
   /%|\b(?:desconto|por cento|pix|metade|sinal|acrescimo|juros|abatiment\w+|entrada|vista)\b/;
 
@@ -248,6 +248,9 @@ function comoSeChega(
   }
   // "São R$ 110,00 por noite, R$ 330,00 as três."
   const ultimoProvado = provados.at(-1);
+  const [unico, outro] = c.perguntados.flatMap(({ produtos }) => produtos);
+  const porVez = unico && !outro ? numerosEm(VEZES.exec(c.pergunta)?.[0] ?? '') : [];
+  if (citados.length === 0 && unico && porVez.some((n) => centavosDe(unico) * n === centavos)) return 'vezes';
   if (citados.length === 0 && ultimoProvado && contados.some((n) => n > 1 && ultimoProvado * n === centavos))
     return 'vezes';
   if (c.taxas.includes(centavos) && escrito(centavos)) return 'taxa';
@@ -260,6 +263,9 @@ function comoSeChega(
 
 const SEPARADOS = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/;
 
+/** "2 noites no quarto de casal." */
+const VEZES =
+  /\b(?:\d{1,2}|duas|dois|tres|quatro|cinco|seis|sete) ?(?:x|vezes|noites|dias|diarias|horas|meses|semanas)\b/;
 const COM_ENTREGA =
   /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus/;
 const DO_MINIMO = /\b(?:minim\w+|menos|precisa\w*|partir|falt\w+|cheg\w+|complet\w+|atend\w+|fech\w+)\b/;

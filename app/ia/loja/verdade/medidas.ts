@@ -1,6 +1,6 @@
 import { apoiar, cheias, emPedacos, pontosDe, seNega } from './apoio.ts';
 import { daPergunta, doQueALojaAceita } from './medidasDaPergunta.ts';
-import { daAgenda, dasCoisas, dasContas, doPedido, dosNumeros } from './medidasDoContado.ts';
+import { daAgenda, dasCoisas, dasContas, doPedido, doPrazo, dosNumeros } from './medidasDoContado.ts';
 import { dasProvas, doApoio, doResto, dosAtos, provarTrechos } from './medidasDosTextos.ts';
 import type { Sabe } from './saber.ts';
 import type { Antes, Conversa, Medidas, Palavra, Situacao } from './situacao.ts';
@@ -95,6 +95,7 @@ function medirFrase(frase: Frase, conversa: Conversa, antes: Antes): Pedaco[] {
         ...dasCoisas(situacao),
         ...doPedido(situacao),
         ...daAgenda(situacao),
+        ...doPrazo(situacao),
         ...doQueALojaAceita(situacao),
         ...daPergunta(situacao),
       },

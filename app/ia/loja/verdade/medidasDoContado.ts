@@ -1,6 +1,7 @@
 import { conferirAgenda, diasEm } from './agenda.ts';
 import { cheias, temPar } from './apoio.ts';
 import { acabaram } from './coisas.ts';
+import { conferirPrazo } from './prazos.ts';
 import { conferirQuantidades } from './quantidades.ts';
 import { contar, type Medidas, type Situacao } from './situacao.ts';
 
@@ -130,4 +131,10 @@ export function daAgenda({ palavras, dela, sabe, antes }: Situacao): Medidas {
     'hora.dias': lida.dias,
     'hora.temDias': dias.size,
   };
+}
+
+/** Whether a day on which something is done is one by which it can be. */
+export function doPrazo(situacao: Situacao): Medidas {
+  const como = conferirPrazo(situacao);
+  return { 'prazo.cedo': Number(como === 'cedo'), 'prazo.certo': Number(como === 'certo') };
 }

@@ -111,11 +111,15 @@ function medidaDepois(
     : null;
 }
 
+const LIMITA = /^(?:partir|acima|minimo|passando|passar)$/;
+
 /** "3 latas de", "meio quilo de", "dois": what stands before the name. */
 export function quantasAntes(palavras: readonly string[], lugar: number): number | null {
   for (let i = lugar - 1; i >= Math.max(0, lugar - 4); i--) {
     const palavra = palavras[i] ?? '';
     const [, algarismos] = /^(\d{1,4}(?:,\d+)?)(?:x|k?g|l|m|un)?$/.exec(palavra) ?? [];
+    // "A partir de 50 mudas" counts none.
+    if (algarismos && palavras.slice(Math.max(0, i - 2), i).some((uma) => LIMITA.test(uma))) return null;
     if (algarismos && palavras[i - 1] !== 'r$') return Number(algarismos.replace(',', '.'));
     if (/^mei[ao]$/.test(palavra)) return 0.5;
     const falado = numeroEm(palavras, i)?.valor ?? POR_EXTENSO.get(palavra);

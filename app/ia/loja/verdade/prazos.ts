@@ -1,10 +1,10 @@
 import { raizDe } from '../../../lingua/raizes.ts';
 import { diasEm } from './agenda.ts';
-import { type Encontro, encontrar, type Passagem, type Ponto, pontosDe, seNega } from './apoio.ts';
+import { type Encontro, encontrar, type Passagem, type Ponto } from './apoio.ts';
 import { numerosDe } from './numeros.ts';
 import { faixasDaPassagem } from './quantidades.ts';
 import type { Sabe } from './saber.ts';
-import type { Frase } from './trechos.ts';
+import type { Situacao } from './situacao.ts';
 
 const DIA = 24 * 60;
 const SEMANA = 7;
@@ -18,7 +18,9 @@ const DE_VALIDADE = raizes(
 );
 
 const PRONTO =
-  /\b(?:pront\w+|cheg\w+|peg(?:a|ar|ue)|busc\w+|retir\w+|receb\w+|entreg\w+|termin\w+|na (?:sua )?mao|em casa)\b/;
+  /^(?:pront\w+|cheg\w+|peg(?:a|ar|ue)|busc\w+|retir\w+|receb\w+|entreg\w+|termin\w+|leva|demora|antecedencia)$/;
+/** "Deixando hoje", "se aprovar na segunda": from when on it is counted. */
+const COMECO = /\b(?:\w{3,}ndo|se|hoje eh)\b/;
 
 interface Prazo {
   /** In days. */
@@ -70,7 +72,7 @@ function diaDito(palavras: readonly string[], hoje: number | null): Prazo | null
 /** "Com vidro antirreflexo, 10 dias úteis": the whole sentence tells what takes so long. */
 const PESO: Record<Encontro, number> = {
   igual: 1,
-  sinonimo: 0.9,
+  sinonimo: 0.6,
   frase: 0.8,
   titulo: 0.3,
   contrario: 0,
@@ -80,16 +82,25 @@ const PESO: Record<Encontro, number> = {
 const quantoFala = (sobre: readonly Ponto[], passagem: Passagem, { raizesDosNomes }: Sabe): number =>
   sobre.reduce((soma, um) => soma + (raizesDosNomes.has(um.raiz) ? 3 : 1) * PESO[encontrar(um, passagem)], 0);
 
-/** "Quarta já está pronto", said on Monday of what takes five working days. */
-export function prometeCedo(frase: Frase, sabe: Sabe, dela: readonly Ponto[]): boolean {
-  const ditas = frase.flatMap(({ palavras }) => palavras);
-  const pontos = pontosDe(ditas);
+/**
+ * "Quarta já está pronto", said on Monday of what takes five working days, is `cedo`. `certo` is the very day, or a no to
+ * one that comes too early.
+ */
+export function conferirPrazo({
+  palavras,
+  frase,
+  dela,
+  nega,
+  interroga,
+  sabe,
+}: Situacao): 'cedo' | 'certo' | null {
   const { hoje } = sabe.agendaDela;
-  if (ditas.includes('?') || seNega(pontos) || !PRONTO.test(ditas.join(' '))) return false;
-  const dito = diaDito(ditas, hoje);
-  if (!dito) return false;
+  if (interroga || COMECO.test(palavras.join(' ')) || !frase.some(({ normal }) => PRONTO.test(normal)))
+    return null;
+  const dito = diaDito(palavras, hoje);
+  if (!dito) return null;
   // "Pronto" is said of everything.
-  const sobre = [...pontos, ...dela].filter(
+  const sobre = [...frase, ...dela].filter(
     ({ raiz, numero, vazia }) => !numero && !vazia && !DE_PRAZO.has(raiz),
   );
   const nossos = sabe.passagens.flatMap((passagem) => {
@@ -97,6 +108,9 @@ export function prometeCedo(frase: Frase, sabe: Sabe, dela: readonly Ponto[]): b
     return prazos.length > 0 ? { prazos, forca: quantoFala(sobre, passagem, sabe) } : [];
   });
   const maior = Math.max(0, ...nossos.map(({ forca }) => forca));
+  if (maior === 0) return null;
   const destes = nossos.filter(({ forca }) => forca === maior).flatMap(({ prazos }) => prazos);
-  return maior > 0 && destes.length > 0 && destes.every((um) => daquiA(dito, hoje) < daquiA(um, hoje));
+  const falta = Math.min(...destes.map((um) => daquiA(um, hoje) - daquiA(dito, hoje)));
+  if (falta > 0) return nega ? 'certo' : 'cedo';
+  return falta === 0 && !nega ? 'certo' : null;
 }

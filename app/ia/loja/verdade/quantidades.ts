@@ -1,3 +1,4 @@
+import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { horasEm } from './agenda.ts';
 import { cheias, encontrar, type Passagem, PESO, type Ponto } from './apoio.ts';
 import { type Faixa, faixasDe } from './faixas.ts';
@@ -18,12 +19,24 @@ const NAO_SE_CONTA = /^(?:por|que|com|sem|mas|nao|pra|para|dos|das)$/;
 
 /** "5 cortes": what no unit measures is counted by its own word. */
 function faixasCom(palavras: readonly string[]): { faixa: Faixa; lugar: number }[] {
+  const escritos = numerosDe(palavras);
+  const falados = palavras.flatMap((palavra, i): [number, string][] => {
+    const valor = escritos.has(i) ? 0 : (POR_EXTENSO.get(palavra) ?? 0);
+    // "Duas provas", but not "as duas".
+    return valor > 1 &&
+      !/^(?:[oa]s|e)$/.test(palavras[i - 1] ?? '') &&
+      /^[a-z]{4,}s$/.test(palavras[i + 1] ?? '')
+      ? [[i, String(valor)]]
+      : [];
+  });
   const numeros = new Map(
-    [...numerosDe(palavras)].map(([lugar, escrito]) => {
-      const depois = palavras[lugar + 1] ?? '';
-      const conta = /^[\d.,:]+$/.test(escrito) && /^[a-z]{3,}$/.test(depois) && !NAO_SE_CONTA.test(depois);
-      return [lugar, conta ? `${escrito}_${depois.replace(/s$/, '')}` : escrito] as const;
-    }),
+    [...escritos, ...falados]
+      .sort(([um], [outro]) => um - outro)
+      .map(([lugar, escrito]) => {
+        const depois = palavras[lugar + 1] ?? '';
+        const conta = /^[\d.,:]+$/.test(escrito) && /^[a-z]{3,}$/.test(depois) && !NAO_SE_CONTA.test(depois);
+        return [lugar, conta ? `${escrito}_${depois.replace(/s$/, '')}` : escrito] as const;
+      }),
   );
   const lugares = [...numeros.keys()];
   return faixasDe(palavras, numeros).map((faixa, i) => ({ faixa: emTempo(faixa), lugar: lugares[i] ?? 0 }));
