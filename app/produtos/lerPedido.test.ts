@@ -120,6 +120,27 @@ const ler = (
   );
 };
 
+it('“presunto e queijo” are two things where both are sold, unless they tell of what the last one is', () => {
+  const padaria = loja('Pão Francês; Presunto 200g; Queijo 200g; Croissant de Presunto e Queijo; Croissant');
+  for (const [marcado, lido] of [
+    ['[quer] <6> {pães}, {presunto e queijo}', '6 Pão Francês, 1 Presunto 200g, 1 Queijo 200g'],
+    ['[quer] <um> {croissant de presunto e queijo}', '1 Croissant de Presunto e Queijo'],
+  ] as const)
+    assert.equal(ler(marcado, padaria), lido, marcado);
+  const salgados = loja('Pastel de Queijo e Goiabada; Pastel de Carne; Queijo 200g; Goiabada 300g');
+  assert.equal(ler('[quer] {pastel}, {queijo e goiabada}', salgados), '1 Pastel de Queijo e Goiabada');
+});
+
+it('an answer may name one that the question had no room for', () => {
+  const esfihas = loja(
+    'Esfiha de Carne; Esfiha de Queijo; Esfiha de Frango; Esfiha de Atum; Esfiha de Milho; Esfiha de Alho; Esfiha de Banana',
+  );
+  assert.equal(
+    ler('[quer] <uma> {de carne} e <uma> {de banana}', esfihas, { duvida: '[quer] <2> {esfihas}' }),
+    '1 Esfiha de Carne, 1 Esfiha de Banana, (respondeu esfihas)',
+  );
+});
+
 for (const [assunto, pedidos] of Object.entries({
   'what is sure enters, and only what she alone can tell is asked': {
     '[quer] <2> {x bacon} e <uma> {coca lata} ~bem gelada~':

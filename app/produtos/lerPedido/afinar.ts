@@ -150,7 +150,9 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
 function daMarcaSeguinte({ procurar, pedidas }: Mesa, pedida: Pedida): readonly BotCatalogItem[] {
   const { achados } = pedida;
   const seguinte = pedidas[pedidas.indexOf(pedida) + 1];
-  if (!seguinte || seguinte.quantia || seguinte.como !== 'certo') return achados;
+  // "Pastel, queijo e goiabada" names no maker: it is that very one.
+  if (!seguinte || seguinte.quantia || seguinte.como !== 'certo' || seguinte.parteDe === pedida)
+    return achados;
   const marca = lerNome(seguinte.termo).filter(({ tipo, depoisDe }) => tipo === 'nome' && !depoisDe);
   // "Película e capa pro iphone 11".
   const [, praQual] = / ((?:pr[oa]|para [oa]?|d[oa]) .+)$/.exec(seguinte.termo) ?? [];

@@ -69,7 +69,10 @@ export function completar(
       if (qual.achados.length === entre.length) continue;
       // "Laranja" is a fruit where there are any, and else a juice; "um Amstel", after a draught beer, is one too.
       const [primeira] = pecas;
-      const temNome = achado.achados.some(({ nome }) => lerNome(nome)[0]?.palavra === primeira?.palavra);
+      const chama = noSingular(primeira?.palavra ?? '');
+      const temNome = achado.achados.some(
+        ({ nome }) => noSingular(lerNome(nome)[0]?.palavra ?? '') === chama,
+      );
       if (noLugar || soDizQual || !temNome || achado.como !== 'certo' || achado.pontos < 0.97) {
         return { ...qual, achados: comoA(qual.achados, achados), assunto: dito };
       }

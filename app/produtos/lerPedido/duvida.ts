@@ -15,9 +15,11 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
     // "Dois completos e um simples" takes several of those.
     const escolhendo = mesa.pedidas.some(({ responde }) => responde === duvida);
     if ((respondidas.has(duvida) && !escolhendo) || pecas) continue;
-    const opcoes = deVenda(mesa, duvida.opcoes);
+    const listadas = deVenda(mesa, duvida.opcoes);
+    const todas = oQuePodeSer(mesa, duvida, listadas);
+    const opcoes = [listadas, todas].find((estas) => procurar.entre(termo, estas).como === 'certo');
+    if (!opcoes) continue;
     const qual = procurar.entre(termo, opcoes);
-    if (qual.como !== 'certo') continue;
     if (qual.achados.length === opcoes.length && opcoes.length > 1) {
       // "O gás", to "qual gás?", is no second one.
       const deNovo = !quantia && procurar(termo).achados.every((um) => opcoes.includes(um));
@@ -29,6 +31,16 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
     return true;
   }
   return false;
+}
+
+/** "Qual pizza?" lists the first ones, and she may know the others. */
+function oQuePodeSer(
+  { procurar }: Mesa,
+  { termo }: OrderDoubt,
+  listadas: readonly BotCatalogItem[],
+): readonly BotCatalogItem[] {
+  const { como, achados } = procurar(termo);
+  return como === 'certo' && listadas.every((um) => achados.includes(um)) ? achados : listadas;
 }
 
 /** "3", to "qual empada?": of whichever it will be. */

@@ -1,5 +1,5 @@
 import type { Coisa } from '../../lingua/leitura.ts';
-import { especieDe, lerNome } from '../procura/nome.ts';
+import { chamaSeAssim, especieDe, lerNome } from '../procura/nome.ts';
 import { PARA_QUEM } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
@@ -170,6 +170,17 @@ function querDaMesma(mesa: Mesa, coisa: Coisa): boolean {
   return true;
 }
 
+/** "Presunto e queijo", where both are sold by themselves, is no croissant that is filled with them. */
+function saoInteiras({ procurar, pedidas }: Mesa, todo: string, termos: readonly string[]): boolean {
+  // "2 croissants, presunto e queijo" tells of what they are.
+  if (procurar.entre(todo, pedidas.at(-1)?.achados ?? []).como === 'certo') return false;
+  const chamaSe = (termo: string) => {
+    const achado = procurar(termo);
+    return achado.como === 'certo' && chamaSeAssim(termo, achado);
+  };
+  return !chamaSe(todo) && termos.every(chamaSe);
+}
+
 /** "Portuguesa e calabresa", "castanha do pará e de caju" and "nhoque com molho ao sugo", read as one name. */
 function querVarias(mesa: Mesa, coisa: Coisa): boolean {
   const com = !coisa.termo.includes(' e ') && mesa.procurar(coisa.termo).como === 'nada';
@@ -180,7 +191,8 @@ function querVarias(mesa: Mesa, coisa: Coisa): boolean {
   const dela = { termo: primeira, achados: completar(mesa, primeira, antes).achados };
   const achar = (termo: string) => completar(mesa, termo, termo === primeira ? antes : [dela, ...antes]).como;
   const cadaUma = termos.slice(1).every((termo) => /^d[eoa] /.test(termo));
-  if (termos.length < 2 || (achar(coisa.termo) === 'certo' && !cadaUma)) return false;
+  if (termos.length < 2) return false;
+  if (achar(coisa.termo) === 'certo' && !cadaUma && !saoInteiras(mesa, coisa.termo, termos)) return false;
   if (termos.some((termo) => achar(termo) !== 'certo')) return false;
   const ditas = coisa.dita.split(com ? / com /i : / e /i);
   for (const [i, termo] of termos.entries())

@@ -30,6 +30,8 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
       ['m', 1, 'mm milimetro milimetros'],
       ['m', 10, 'cm centimetro centimetros'],
       ['m', 1000, 'm mt mts metro metros'],
+      // "CAD UNIV 10M" has ten subjects, and no notebook is ten metres long.
+      ['m', 1000, 'mat materia materias'],
       ['a', 1, 'a ah amp ampere amperes'],
       ['watt', 1, 'w watt watts'],
       ['volt', 1, 'v volt volts'],
@@ -137,7 +139,7 @@ export function lerNome(texto: string): Peca[] {
     // "Balão número 9" is a "BALAO N9".
     if (/^(?:n|num|numero)$/.test(escrita) && /^\d/.test(seguinte)) continue;
     // "Meio litro", and no socks.
-    const numero = unidade && /^mei[ao]$/.test(escrita) ? 0.5 : numeroDe(escrita);
+    const numero = unidade && /^mei[ao]$/.test(escrita) ? 0.5 : numeroDe(escrita, unidade ? 1000 : 20);
     const ate = UNIDADES.get(escritas[i + 3] ?? '');
     const fim = /^(?:a|ate)$/.test(seguinte) && ate ? numeroDe(escritas[i + 2] ?? '') : null;
     if (numero !== null && ate && fim !== null && fim > numero) {
@@ -228,10 +230,11 @@ function tipoDe(palavra: string): Peca['tipo'] {
   return ENFEITES.has(palavra) ? 'enfeite' : 'nome';
 }
 
-function numeroDe(escrita: string): number | null {
+/** In words only up to a limit: "cem gramas" weigh, and "mil" may be part of a name. */
+function numeroDe(escrita: string, ate = 20): number | null {
   if (/^\d/.test(escrita)) return Number(escrita.replace(',', '.'));
   const valor = POR_EXTENSO.get(escrita);
-  return valor !== undefined && valor > 0 && valor <= 20 ? valor : null;
+  return valor !== undefined && valor > 0 && valor <= ate ? valor : null;
 }
 
 const PALAVRAS_DE_UMA = 4;
@@ -298,7 +301,7 @@ export const ehJogo = (nome: string): boolean =>
 /** Whether some product is called so, and does not only have the word: "creme", of a "Sorvete de Creme". */
 export const chamaSeAssim = (termo: string, { achados }: { achados: readonly { nome: string }[] }): boolean =>
   achados.some(({ nome }) => {
-    const [doNome = '', dita = ''] = [especieDe(nome), especieDe(termo)];
+    const [doNome = '', dita = ''] = [nome, termo].map((um) => noSingular(especieDe(um) ?? ''));
     // A package that is sold by itself: "copo", of a "COPO DESC 200ML".
     const [noNome, noTermo] = [lerNome(nome)[0], lerNome(termo)[0]];
     // "EXT TOM" is called "extrato".

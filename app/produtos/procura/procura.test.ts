@@ -184,6 +184,15 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'measures in words, and forms that tell two brothers apart',
+    'CAD UNIV 10M; CAD UNIV 1M; Alho 100g; Alho 500g; Doce de Leite Pastoso; Doce de Leite em Barra',
+    {
+      'caderno de 10 matérias': 'CAD UNIV 10M',
+      'alho de cem gramas': 'Alho 100g',
+      'doce de leite': 'Doce de Leite Pastoso, Doce de Leite em Barra',
+    },
+  ],
+  [
     'what is not there is not there',
     CANTINA,
     {

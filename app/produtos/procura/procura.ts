@@ -221,6 +221,8 @@ export function abrirProcura<T extends Procuravel>(
       COMUNS.has(palavra) ||
       palavra === 'mini' ||
       (/^(?:enfeite|embalagem)$/.test(tipo) && depoisDe === 'de') ||
+      // "Doce de Leite em Barra" is as much a kind of its own as the one that is "Pastoso".
+      (tipo === 'enfeite' && depoisDe === 'com') ||
       /^(?:gelad|quent)/.test(palavra) ||
       (soAlgumas && tipo === 'tamanho') ||
       (temMeia && INTEIRAS.includes(palavra));
