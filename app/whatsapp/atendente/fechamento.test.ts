@@ -200,7 +200,7 @@ test('of two ways to pay the one that was noted goes, unless she parts the sum',
     *Pagamento:* Dinheiro no balcão
     > a maquininha funciona? cartão pode?
     *Pagamento:* Cartão
-    > ah não, dinheiro
+    > quero pagar em dinheiro
     > metade em dinheiro e metade no pix
     só consigo anotar um jeito de pagar
     *Pagamento:* Dinheiro no balcão

@@ -2,6 +2,7 @@ import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
+import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import { anotar } from './anotacoes.ts';
 import { mudarOCarrinho } from './carrinho.ts';
 import { dizer, ouviuQueVemGente, pedidoNovo, perguntaNoAr, semResposta } from './conversa.ts';
@@ -212,8 +213,11 @@ const CERTEZA_PARA_LIMPAR = 0.6;
 /** How sure it is that she gives up the whole order. "Deixa" at "qual coca?" only gives up the coke. */
 function desisteDeTudo({ carrinho, duvidas }: PedidoAberto, atos: readonly Ato[]): number {
   const limpa = atos.find(({ ato }) => ato === 'limpa');
-  // "Deixa, eu passo aí" gives up the delivery.
-  const soIsso = duvidas.length > 0 || atos.some(({ ato }) => ato === 'retirada');
+  // "Deixa, eu passo aí" gives up the delivery, and "ah não, dinheiro" the way to pay.
+  const soIsso =
+    duvidas.length > 0 ||
+    atos.some(({ ato }) => ato === 'retirada') ||
+    pagamentosDitos(limpa?.normal ?? '').length > 0;
   const tudo = !soIsso || carrinho.length === 0 || TUDO.test(limpa?.normal ?? '');
   return limpa && tudo && DESISTE.test(limpa.normal) ? limpa.certeza : 0;
 }
