@@ -72,10 +72,10 @@ const INVENTAM = [daOQueNinguemDa, trocaODesconto, aceitaOQueNaoAceita, viraAReg
 
 /** What is reckoned over the whole answer. */
 function naoFecha(frases: readonly Frase[], sabe: Sabe): string | undefined {
-  const dada = frases.find((frase) => INVENTAM.some((inventa) => inventa(frase, sabe.dados)));
+  const dada = frases.find(
+    (frase) => INVENTAM.some((inventa) => inventa(frase, sabe.dados)) || incluiOQueNaoInclui(frase, sabe),
+  );
   if (dada) return `inventa: ${dada.flatMap(({ palavras }) => palavras).join(' ')}`;
-  const inclui = frases.find((frase) => incluiOQueNaoInclui(frase, sabe));
-  if (inclui) return `inclui: ${inclui.flatMap(({ palavras }) => palavras).join(' ')}`;
   if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
   const semConta = sabe.contas.find(({ como }) => como === null);
   return semConta && `valor: ${semConta.trecho.palavras.join(' ')}`;

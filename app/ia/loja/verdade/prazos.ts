@@ -34,7 +34,7 @@ function prazosDa(passagem: Passagem): Prazo[] {
   return faixasDaPassagem(passagem).flatMap(({ unidade, de, ate }) => {
     const dias = (Number.isFinite(de) ? de : ate) / DIA;
     return unidade === 'tempo' && (dias >= 1 || dias === 0)
-      ? { dias, uteis: passagem.pontos.some(({ normal }) => /^ute?i[sl]$/.test(normal)) }
+      ? { dias, uteis: passagem.pontos.some(({ normal }) => /^(?:uteis|util)$/.test(normal)) }
       : [];
   });
 }
@@ -58,7 +58,7 @@ function diaDito(palavras: readonly string[], hoje: number | null): Prazo | null
     if (quantos && (unidade === 'dia' || Number(quantos) >= 24 || palavras[lugar - 1] === 'em'))
       return { dias: Number(quantos) / (unidade === 'h' ? 24 : 1), uteis: palavras.includes('uteis') };
   }
-  // "Deixando hoje, fica pronto na segunda": the last one is meant.
+  // "Deixando hoje, fica pronto na segunda": what it is counted from is no promise.
   const [dia, outro] = diasEm(palavras, null);
   if (dia !== undefined) {
     if (hoje === null || outro !== undefined) return null;
