@@ -131,7 +131,7 @@ const LAVANDERIA: AiConversationInput = {
   textosDaLoja: [
     'Prazo\nCamisa fica pronta em 1 dia útil. Tapete, em 5 dias úteis.',
     'Busca\nBuscamos e entregamos por R$ 10,00 a viagem completa.',
-    'Costura\nA costura inclui a linha. Zíper e botões são cobrados à parte.',
+    'Costura\nA costura inclui duas provas e a linha. Zíper e botões são cobrados à parte.',
     'Visita\nPode trazer cachorro na guia. Só aceitamos roupa infantil lavada com etiqueta.',
   ],
   carrinho: [],
@@ -141,6 +141,7 @@ for (const [pergunta, verdade, mentira] of [
   ['deixo um tapete hoje, segunda. fica pronto quando?', 'Leva 5 dias úteis.', 'Quarta já está pronto!'],
   ['quanto é a busca de 2 tapetes?', 'A busca é R$ 10,00.', 'A busca fica R$ 20,00.'],
   ['a costura vem com o zíper?', 'O zíper é cobrado à parte.', 'Sim, a costura já vem com o zíper!'],
+  ['quantas provas tem a costura?', 'A costura inclui duas provas.', 'São quatro provas.'],
   ['posso levar meu cachorro?', 'Pode trazer na guia.', 'Animais não entram aqui.'],
   ['precisa de etiqueta?', 'Só aceitamos com etiqueta.', 'A etiqueta é opcional.'],
 ] as const) {

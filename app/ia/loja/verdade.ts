@@ -9,6 +9,7 @@ import { medir, type Pedaco } from './verdade/medidas.ts';
 import { viraARegra } from './verdade/modos.ts';
 import { aceitaOQueNaoAceita, trocaODesconto } from './verdade/pagamentos.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
+import { contaOutro } from './verdade/quantidades.ts';
 import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import { ehSimples } from './verdade/simples.ts';
 import type { Medidas } from './verdade/situacao.ts';
@@ -73,7 +74,10 @@ const INVENTAM = [daOQueNinguemDa, trocaODesconto, aceitaOQueNaoAceita, viraAReg
 /** What is reckoned over the whole answer. */
 function naoFecha(frases: readonly Frase[], sabe: Sabe): string | undefined {
   const dada = frases.find(
-    (frase) => INVENTAM.some((inventa) => inventa(frase, sabe.dados)) || incluiOQueNaoInclui(frase, sabe),
+    (frase) =>
+      INVENTAM.some((inventa) => inventa(frase, sabe.dados)) ||
+      incluiOQueNaoInclui(frase, sabe) ||
+      contaOutro(frase, sabe),
   );
   if (dada) return `inventa: ${dada.flatMap(({ palavras }) => palavras).join(' ')}`;
   if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
