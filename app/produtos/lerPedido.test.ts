@@ -131,6 +131,12 @@ it('“presunto e queijo” are two things where both are sold, unless they tell
   assert.equal(ler('[quer] {pastel}, {queijo e goiabada}', salgados), '1 Pastel de Queijo e Goiabada');
 });
 
+it('packets behind a thing count it, and their weight tells which one', () => {
+  const mercearia = loja('Amendoim 100g; Amendoim 500g; Iogurte');
+  assert.equal(ler('[quer] {amendoim}, <4> {pacotinhos de cem gramas}', mercearia), '4 Amendoim 100g');
+  assert.equal(ler('[quer] {iogurte}, <3> {potinhos}', mercearia), '3 Iogurte');
+});
+
 it('an answer may name one that the question had no room for', () => {
   const esfihas = loja(
     'Esfiha de Carne; Esfiha de Queijo; Esfiha de Frango; Esfiha de Atum; Esfiha de Milho; Esfiha de Alho; Esfiha de Banana',

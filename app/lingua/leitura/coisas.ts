@@ -132,7 +132,10 @@ export function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       }
       // "Extensão de 3 metros", in two.
       const soUnidade = lida.medida !== 'unidades' && /^[a-z]+$/.test(normalDe(pedaco.palavras));
-      if (soUnidade && ultima && !solta && pausa === 0 && /\d$/.test(ultima.termo)) {
+      // So are "4 pacotinhos de cem gramas".
+      const medeOQue = lida.medida !== 'unidades' && / de$/.test(ultima?.termo ?? '');
+      const emDuas = medeOQue || (soUnidade && /\d$/.test(ultima?.termo ?? ''));
+      if (emDuas && ultima && !solta && pausa === 0) {
         ultima.termo += ` ${normalDe(pedaco.palavras)}`;
         ultima.dita += ` ${trecho(texto, pedaco.palavras)}`;
         continue;

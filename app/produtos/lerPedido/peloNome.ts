@@ -41,12 +41,14 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
     return;
   }
   // "1 tilápia, a tilápia com legumes"; "o de presunto e queijo", in two words for one.
+  // "Sanduíche, presunto e queijo" only tells what is in it.
+  const dizOQueTem = !coisa.mais && termo.includes(' e ') && !chamaSeAssim(termo, achado);
   const ja = pedidas.find(
     ({ achados, quantia: dela }) =>
       !quantia &&
       achados.length > 0 &&
       achados.every((um) => achado.achados.includes(um)) &&
-      (jeitos.length > 0 || (assunto !== '' && !dela)),
+      (jeitos.length > 0 || dizOQueTem || (assunto !== '' && !dela)),
   );
   if (coisa.definida && !coisa.outra && !quantia && dizQualDasDitas(mesa, coisa, achado.achados)) return;
   const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
@@ -247,6 +249,8 @@ function dizMaisDaUltima(
   const medidas = quantia && outro && soMede ? procurar.entre(medida, ultima.achados) : null;
   if (medidas?.como === 'certo') {
     ultima.achados = medidas.achados;
+    // "Amendoim, 4 pacotinhos de 100 g" tells how many as well.
+    if (lerNome(termo).some(({ tipo }) => tipo === 'medida')) ultima.quantia ??= quantia;
     return true;
   }
   // "Faltou o disjuntor, põe um de 20", where there is no other.

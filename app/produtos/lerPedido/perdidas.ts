@@ -3,7 +3,7 @@ import type { PedidoLido } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import { noSingular } from '../procura/plural.ts';
 import { dizAOrdem } from './escolher.ts';
-import { MEIA_CERTEZA, type Mesa, soRepete } from './mesa.ts';
+import { MEIA_CERTEZA, type Mesa, naoNomeia } from './mesa.ts';
 import { ehGenerica } from './partes.ts';
 
 /** What takes back or changes what was said in the same breath. */
@@ -23,7 +23,7 @@ export function perdidas(mesa: Mesa, atos: readonly Ato[], lido: PedidoLido): re
     ...lido.duvidas.flatMap(({ opcoes }) => opcoes.map(({ produto }) => produto)),
   ]);
   return pedidas.filter(({ termo, certeza, abreLista }) => {
-    if (certeza < MEIA_CERTEZA || abreLista || !nomeiaSozinho(termo)) return false;
+    if (certeza < MEIA_CERTEZA || abreLista || naoNomeia(mesa, termo) || !nomeiaSozinho(termo)) return false;
     const achados = mesa.procurar(termo).achados;
     return (
       !achados.some(({ id }) => produtos.has(id)) && !palavrasEm(termo).some((uma) => ditas.includes(uma))
@@ -35,7 +35,6 @@ export function perdidas(mesa: Mesa, atos: readonly Ato[], lido: PedidoLido): re
 const nomeiaSozinho = (termo: string): boolean =>
   /[a-z]{3}/.test(termo.replace(/\b(?:numero|sem)\b/, '')) &&
   !/^d[ao]s? /.test(termo) &&
-  !soRepete(termo) &&
   !dizAOrdem(termo) &&
   !ehGenerica(termo);
 

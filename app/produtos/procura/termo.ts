@@ -24,7 +24,7 @@ export function nasPalavrasDaLoja(lidas: readonly Peca[], indice: Indice): Peca[
     if (semNome && nomeadas.has(uma.palavra)) return { ...uma, tipo: 'nome' };
     // "30 pratinhos", where plates are sold.
     const vendeSe = nomeiam === 1 && semelhantes(uma.palavra).size > 0;
-    if (RECIPIENTES.has(uma.palavra) && !mencoes.has(uma.palavra) && !vendeSe)
+    if (RECIPIENTES.has(noSingular(uma.palavra)) && !mencoes.has(uma.palavra) && !vendeSe)
       return { ...uma, tipo: 'enfeite' };
     // "3 skol tudo gelada".
     if (uma.palavra === 'tudo' && (!mencoes.has('tudo') || cruas[i + 1]?.tipo === 'enfeite'))
