@@ -290,9 +290,18 @@ function juntaEncurtada(escritas: readonly string[], i: number): { junta: string
   return achada ? { junta: achada.junta, quantas: achada.palavras.length } : null;
 }
 
-/** What a thing is called by, before all else. */
-export const especieDe = (nome: string): string | undefined =>
-  lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra;
+const especies = new Map<string, string | undefined>();
+/** More names than two large catalogues have. */
+const ESPECIES_LEMBRADAS = 20_000;
+
+/** What a thing is called by, before all else. Each message asks it of many products. */
+export function especieDe(nome: string): string | undefined {
+  if (!especies.has(nome)) {
+    if (especies.size === ESPECIES_LEMBRADAS) especies.clear();
+    especies.set(nome, lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra);
+  }
+  return especies.get(nome);
+}
 
 /** What comes in one belongs to it: "combo com coca zero". */
 export const ehJogo = (nome: string): boolean =>

@@ -256,15 +256,23 @@ export function abrirProcura<T extends Procuravel>(
     return vendeAssim || so.como !== 'certo' ? toda : { ...so, sobrou: true };
   }
 
+  let copos: ReadonlySet<number> | undefined;
+  /** What is sold by its size alone. */
+  const lerCopos = (): ReadonlySet<number> =>
+    new Set(
+      [...lidos.keys()].filter((lugar) => {
+        const [nome = []] = lidos[lugar]?.nomes ?? [];
+        return nome.some(({ tipo }) => tipo === 'medida') && nome.every(({ tipo }) => tipo !== 'nome');
+      }),
+    );
+
   /** "Açaí de 500", where nearly all is sold by the cup and the names say no more than that. */
   function peloRecipiente(pecas: readonly Peca[]): Procurado<T> | null {
     const medidas = pecas.filter(({ tipo, palavra }) => tipo === 'medida' || /^\d{3,}$/.test(palavra));
-    const copos = [...lidos.keys()].filter((lugar) => {
-      const [nome = []] = lidos[lugar]?.nomes ?? [];
-      return nome.some(({ tipo }) => tipo === 'medida') && nome.every(({ tipo }) => tipo !== 'nome');
-    });
-    if (medidas.length === 0 || copos.length * 10 < lista.length) return null;
-    const achado = procurarEntre(medidas, new Set(copos));
+    if (medidas.length === 0) return null;
+    copos ??= lerCopos();
+    if (copos.size * 10 < lista.length) return null;
+    const achado = procurarEntre(medidas, copos);
     return achado.como === 'certo' ? { ...achado, como: 'palpite' } : null;
   }
 
