@@ -28,6 +28,7 @@ for (const [texto, marcas, lidas] of [
   ['uma cerveja polar por favor', 'q p+ . . .', '1 cerveja polar'],
   ['quero coxinha também amigo', '. p+ . .', '? coxinha'],
   ['8 esfihas, 4 de cada: carne e queijo', 'q p+ . q q q . p+ . p+', '8 esfihas; 4 carne; 4 queijo'],
+  ['um bolo, meia dúzia de pão', 'q p+ . p+ q+ . p+', '1 bolo; 6 pao'],
   ['feltro, enchimento e cola', 'p+ . . . p+', '? feltro; ? enchimento; ? cola'],
   [
     'ela pediu: detergente, esponja, por favor, sabão',

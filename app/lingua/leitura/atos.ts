@@ -3,7 +3,7 @@ import type { Marcada, Marcador } from '../marcador/marcador.ts';
 import type { PalavrasDaLoja } from '../marcador/palavrasDaLoja.ts';
 import { lerValor } from '../valor.ts';
 import { coisasDe, pedacosDe } from './coisas.ts';
-import { comAListaInteira, comCitacoes, comONomeInteiro, comOQueSobra } from './marcas.ts';
+import { comAListaInteira, comCitacoes, comMeiaMedida, comONomeInteiro, comOQueSobra } from './marcas.ts';
 import { agrupar, certezaDe, normalDe, porExtenso, trecho } from './palavras.ts';
 
 /** Reads what a message does, in its order. Every word of it belongs to one act. */
@@ -12,10 +12,9 @@ export function lerAtos(
   { marcar, pergunta, loja }: { marcar: Marcador; pergunta: string; loja: PalavrasDaLoja },
 ): Ato[] {
   const texto = escrito.normalize('NFC');
+  const marcadas = comMeiaMedida(comCitacoes(texto, marcar(texto, { pergunta, loja })));
   return agrupar(
-    comOQueSobra(
-      comONomeInteiro(comAListaInteira(comCitacoes(texto, marcar(texto, { pergunta, loja })), loja)),
-    ),
+    comOQueSobra(comONomeInteiro(comAListaInteira(marcadas, loja))),
     (antes, depois) => antes.ato === depois.ato,
   ).map((palavras) => ({
     ato: palavras[0]?.ato ?? '',

@@ -35,6 +35,20 @@ const DE_NOMES = new Set(
 const DE_CONVERSA =
   /^(?:mesm|junt|igua|outr|urgent|nov|extra|rapid|gratis|pront|obvi|vazi|sozinh|cert|possivel|normal)/;
 
+const MEDE = /^(?:duzias?|quilos?|kilos?|kg|litros?|centos?|metros?)$/;
+
+/** "Meia dúzia" is half a dozen wherever it stands, and no sock. */
+export const comMeiaMedida = (palavras: readonly Marcada[]): readonly Marcada[] =>
+  palavras.map((palavra, i) => {
+    const [antes, depois] = [palavras[i - 1], palavras[i + 1]];
+    const meia = (uma?: Marcada) => /^mei[oa]$/.test(uma?.normal ?? '');
+    if (meia(palavra) && depois?.papel === 'quantia' && MEDE.test(depois.normal))
+      return { ...palavra, ato: depois.ato, papel: 'quantia', comeca: true };
+    return meia(antes) && palavra.papel === 'quantia' && MEDE.test(palavra.normal)
+      ? { ...palavra, comeca: false }
+      : palavra;
+  });
+
 /** "Uma cerveja polar" is no beer of any kind, where the reader has never heard of a "polar". */
 export function comONomeInteiro(palavras: readonly Marcada[]): readonly Marcada[] {
   const inteiras: Marcada[] = [];

@@ -97,13 +97,17 @@ const falaDaFoto = (ato: Ato): boolean =>
 /** There is no yes to these in a list of prices. */
 const SEM_A_LISTA: ReadonlySet<ParaGente> = new Set(['queixa', 'risco', 'combina', 'foto']);
 
+/** Who asks with one of these in mind gets no answer from a list, however the rest of it was read. */
+const FAZ_MAL = /\b(?:alergi|anafila|celiac|intoleran)/;
+
 /** The gravest comes first. */
 function queSoGenteResolve(vez: Vez, atos: readonly Ato[], lido: PedidoLido): ParaGente {
   const tem = (qual: string) => atos.some(({ ato, certeza }) => ato === qual && certeza >= CERTEZA);
   if (tem('reclama')) return 'queixa';
   const talvez =
     lido.entram.length === 0 && atos.some(({ talvez }) => (talvez?.('risco') ?? 0) >= TALVEZ_RISCO);
-  if (talvez || tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
+  const comMedo = atos.some(ehPergunta) && atos.some(({ normal }) => FAZ_MAL.test(normal));
+  if (talvez || comMedo || tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
   if (tem('fiado')) return 'fiado';
   if (soPessoasCombinam(atos, lido)) return 'combina';
   return acabaDeMandarFoto(vez) && lido.entram.length === 0 && atos.some(falaDaFoto) ? 'foto' : '';

@@ -10,6 +10,8 @@ test('where health is at stake a person answers, and nobody hears that there is 
     > tem coxinha sem glúten?
     (não diz Tem sim)
     na tela da loja
+    > a de frango leva gergelim? ele já foi parar no hospital de alergia
+    (não diz Tem sim)
     `,
   ));
 
