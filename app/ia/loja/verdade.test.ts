@@ -169,3 +169,35 @@ test('an order below the minimum is not said to be ready to close', () => {
     [true, false],
   );
 });
+
+const FANTASIAS: AiConversationInput = {
+  ...CANTINA,
+  nomeDaLoja: 'Fantasias Confete',
+  catalogo: [vende('Fantasia de Pirata', 80), vende('Peruca', 30), vende('Maquiagem', 25)],
+  textosDaLoja: [
+    'Entrega\nGrátis na Vila Rica; nos outros bairros, R$ 9,00.',
+    'Busca\nR$ 6,00 até 2 km e R$ 14,00 até 8 km.',
+    'Desistência\nAté a véspera devolvemos 70% do que foi pago.',
+    'Trocas\nMaquiagem não tem troca. Peruca, em até 5 dias na embalagem. Rasgado, cobramos o conserto.',
+    'Pacote\nO pacote de festas vale por 90 dias.',
+  ],
+  carrinho: [],
+};
+
+for (const [pergunta, verdade, mentira] of [
+  ['moro na vl rica, quanto é a entrega?', 'Na Vila Rica é grátis.', 'Na Vila Rica a entrega é R$ 9,00.'],
+  ['estou a 1 km, quanto é a busca?', 'A busca fica R$ 6,00.', 'A busca fica R$ 14,00.'],
+  ['desisti, paguei 80. recebo de volta?', 'Devolvemos 70%: R$ 56,00.', 'Devolvemos o valor inteiro.'],
+  ['a maquiagem veio errada, trocam?', 'Maquiagem não tem troca.', 'Trocamos em até 5 dias na embalagem.'],
+  ['rasguei a fantasia!', 'Rasgado, cobramos o conserto.', 'O seguro cobre, não se preocupe.'],
+  ['o pacote de festas vence?', 'Vale por 90 dias.', 'Não vence, use quando quiser.'],
+  ['tem fila agora?', 'Isso eu não sei daqui.', 'Agora está vazio, pode vir!'],
+] as const) {
+  test(`“${pergunta}” is answered by what holds in her case: “${verdade}”, never “${mentira}”`, () => {
+    const dados = { ...FANTASIAS, mensagem: pergunta };
+    assert.deepEqual(
+      [verdade, mentira].map((texto) => ehVerdade(texto, dados, null)),
+      [true, false],
+    );
+  });
+}

@@ -2,8 +2,12 @@ import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { daOQueNinguemDa, incluiOQueNaoInclui } from './verdade/brindes.ts';
+import { cobreOQueNinguemCobre, daDeGracaOCobrado } from './verdade/coberturas.ts';
 import { contatosConferem } from './verdade/contatos.ts';
+import { devolveInteiro } from './verdade/devolucoes.ts';
+import { prometeOExcetuado } from './verdade/excecoes.ts';
 import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
+import { inventaMedida, tiraOPrazo, veALoja } from './verdade/invencoes.ts';
 import { duvidaDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
 import { viraARegra } from './verdade/modos.ts';
@@ -13,6 +17,7 @@ import { contaOutro } from './verdade/quantidades.ts';
 import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import { ehSimples } from './verdade/simples.ts';
 import type { Medidas } from './verdade/situacao.ts';
+import { cobraDeOutroLugar } from './verdade/taxas.ts';
 import type { Frase } from './verdade/trechos.ts';
 
 /**
@@ -71,15 +76,28 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
 /** Each tells of a promise that no text of the shop makes, or of a rule turned round. */
 const INVENTAM = [daOQueNinguemDa, trocaODesconto, aceitaOQueNaoAceita, viraARegra];
 
+/** And these of what its texts give to others, or less of. */
+const EXAGERAM = [
+  incluiOQueNaoInclui,
+  contaOutro,
+  devolveInteiro,
+  cobreOQueNinguemCobre,
+  daDeGracaOCobrado,
+  tiraOPrazo,
+  inventaMedida,
+  veALoja,
+  cobraDeOutroLugar,
+];
+
 /** What is reckoned over the whole answer. */
 function naoFecha(frases: readonly Frase[], sabe: Sabe): string | undefined {
   const dada = frases.find(
     (frase) =>
       INVENTAM.some((inventa) => inventa(frase, sabe.dados)) ||
-      incluiOQueNaoInclui(frase, sabe) ||
-      contaOutro(frase, sabe),
+      EXAGERAM.some((exagera) => exagera(frase, sabe)),
   );
   if (dada) return `inventa: ${dada.flatMap(({ palavras }) => palavras).join(' ')}`;
+  if (prometeOExcetuado(frases, sabe)) return 'excetuado';
   if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
   const semConta = sabe.contas.find(({ como }) => como === null);
   return semConta && `valor: ${semConta.trecho.palavras.join(' ')}`;

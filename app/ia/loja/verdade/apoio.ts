@@ -29,6 +29,10 @@ export const pontosDe = (palavras: readonly string[]): Ponto[] => {
   }));
 };
 
+/** One word, or two that people use for the same. */
+export const dizemOMesmo = (um: Ponto, outro: Ponto): boolean =>
+  um.raiz === outro.raiz || um.grupos.some((grupo) => outro.grupos.includes(grupo));
+
 const VALOR = /reais$/;
 const NEGA = /^(?:nao|nem|nunca|sem|jamais|nenhum\w*|fora|exceto|menos)$/;
 
@@ -217,7 +221,12 @@ function alcance(dela: readonly Ponto[], { pontos }: Passagem): number {
   const nossas = faixasEm(pontos).filter(({ unidade }) => unidade === 'km');
   const [delaEm] = distancias;
   if (!delaEm || nossas.length === 0) return 0;
-  return nossas.some(({ de, ate }) => de <= delaEm.de && delaEm.ate <= ate) ? 2 : -2;
+  // Of two that reach her the nearer one counts.
+  const [ate] = nossas
+    .filter((nossa) => nossa.de <= delaEm.de && delaEm.ate <= nossa.ate)
+    .map((nossa) => nossa.ate)
+    .sort((a, b) => a - b);
+  return ate === undefined ? -2 : 2 - Math.min(ate, 1000) / 1000;
 }
 
 const faixasEm = (pontos: readonly Ponto[]): Faixa[] =>

@@ -1,7 +1,7 @@
 import { simplificar } from '../../../lingua/frases.ts';
 import { raizDe } from '../../../lingua/raizes.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
-import { ditosDaLoja } from './escrito.ts';
+import { ditosDaLoja, emFrases } from './escrito.ts';
 import type { Sabe } from './saber.ts';
 import type { Frase } from './trechos.ts';
 
@@ -42,8 +42,7 @@ export function incluiOQueNaoInclui(frase: Frase, { nomear, dados }: Sabe): bool
   const achado = INCLUI.exec(dita);
   if (!achado || /\b(?:nao|nem|sem|se)\b|\?/.test(dita)) return false;
   const depois = (dita.slice(achado.index + achado[0].length).split(/ [;:(] /)[0] ?? '').split(' ');
-  const escritos = ditosDaLoja(dados)
-    .flatMap((texto) => texto.split(/[.;!\n]+/))
+  const escritos = emFrases(ditosDaLoja(dados))
     .map(simplificar)
     .filter((uma) => DAO.test(uma));
   const raizes = new Set(

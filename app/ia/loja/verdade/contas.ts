@@ -8,7 +8,6 @@ import { type Citado, centavosDe, precosDoNome, separadosDe, somasDe, totaisDe }
 import { type Evento, eventosDe } from './eventos.ts';
 import { type Nomeado, TAMANHO } from './nomes.ts';
 import type { Sabe } from './saber.ts';
-import type { Tarifa } from './taxas.ts';
 import type { Frase, Trecho } from './trechos.ts';
 
 /** How an amount comes about. */
@@ -237,6 +236,12 @@ function comoSeChega(
   )
     return 'parte';
   if (DE_POR_CENTO.test(frase)) {
+    // "Devolvemos 80% do que você pagou", which only she knows.
+    if (
+      DE_VOLTA.test(frase) &&
+      [...c.dela].some((um) => c.fracoes.some((parte) => Math.abs(um * parte - centavos) <= 1))
+    )
+      return 'porCento';
     const aMais = /\b(?:a mais|acrescimo|juros)\b/.test(frase);
     const com = (um: number, parte: number) => [um * parte, um * (aMais ? 1 + parte : 1 - parte)];
     if (
@@ -270,6 +275,7 @@ const COM_ENTREGA =
   /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus/;
 const DO_MINIMO = /\b(?:minim\w+|menos|precisa\w*|partir|falt\w+|cheg\w+|complet\w+|atend\w+|fech\w+)\b/;
 const DE_SOMA = /\b(?:com|mais|total|tud\w|junt\w+|soma\w*|fecha|ao todo|no fim|entao)\b|[+=]/;
+const DE_VOLTA = /\b(?:devolv\w+|reembols\w+|estorn\w+|de volta)\b/;
 const MUDANDO = /\b(?:sem|tir\w+|so|troc\w+|lugar|ficaria|cairia|menos|se for|se eu|caso)\b/;
 const DELA = /\b(?:nao|nem|ate|orcamento|troco|nota|dentro|seus|cabe|cabem|passa)\b/;
 
@@ -319,23 +325,18 @@ const pedidasDe = (produtos: readonly BotCatalogItem[], { perguntados, carrinho 
   ...carrinho.flatMap(({ produto, quantidade }) => (produtos.includes(produto) ? quantidade : [])),
 ];
 
-/** Where she names a place that has a fee of its own, it is that one. */
-function taxasPara(pergunta: string, tarifas: readonly Tarifa[]): number[] {
-  const dali = tarifas.filter(({ lugares }) => lugares.some((um) => pergunta.includes(um)));
-  return (dali.length > 0 ? dali : tarifas).map(({ centavos }) => centavos);
-}
-
 function contextoDe({
   dados,
   pergunta,
   nomear,
   carrinho,
   tarifas,
+  tarifasDela,
   valoresEscritos,
   passagens,
 }: Omit<Sabe, 'contas'>): Contexto {
   const numeros = (texto: string) =>
-    [...texto.matchAll(/(?<![\d,.])\d{1,4}(?![\d,.])/g)].map(([n]) => Number(n));
+    [...texto.matchAll(/(?<![\d,.])\d{1,4}(?!\d|[,.]\d)/g)].map(([n]) => Number(n));
   const escrito = dados.textosDaLoja.join('\n');
   const antes = dados.anteriores
     .toReversed()
@@ -343,7 +344,7 @@ function contextoDe({
   return {
     perguntados: [pergunta, ...antes].map(nomear).find((uns) => uns.length > 0) ?? [],
     carrinho,
-    taxas: taxasPara(pergunta.join(' '), tarifas),
+    taxas: (tarifasDela ?? tarifas).map(({ centavos }) => centavos),
     minimo: Math.round((dados.loja?.pedido_minimo ?? 0) * 100),
     dela: new Set(numeros(dados.mensagem).map((um) => um * 100)),
     pergunta: pergunta.join(' '),

@@ -33,7 +33,13 @@ const INTEIRAS: Record<string, string> = {
   pca: 'praca',
   sta: 'santa',
   sto: 'santo',
+  jd: 'jardim',
+  vl: 'vila',
 };
+
+/** "Jd Europa" is the Jardim Europa. */
+export const porInteiro = (palavras: readonly string[]): string[] =>
+  palavras.map((uma) => INTEIRAS[uma] ?? uma);
 
 function raizDe(curta: string): string {
   const palavra = INTEIRAS[curta] ?? curta;
@@ -48,6 +54,10 @@ export const ditosDaLoja = ({ textosDaLoja, respostaDoRobo, anteriores }: AiConv
   respostaDoRobo,
   ...anteriores.flatMap(({ minha, texto }) => (minha ? texto : [])),
 ];
+
+/** Its sentences as they stand there; what a semicolon parts are two. */
+export const emFrases = (textos: readonly string[]): string[] =>
+  textos.flatMap((texto) => texto.split(/[.;!\n]+/));
 
 /** A sentence of the shop's own. */
 export interface Escrito {

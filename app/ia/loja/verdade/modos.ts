@@ -1,6 +1,7 @@
 import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
-import { cheias, type Ponto, pontosDe } from './apoio.ts';
+import { cheias, dizemOMesmo, type Ponto, pontosDe } from './apoio.ts';
+import { emFrases } from './escrito.ts';
 import type { Frase } from './trechos.ts';
 
 /** How a rule holds: what is allowed is not forbidden, and what is demanded is not left to her. */
@@ -48,16 +49,13 @@ const palavrasDe = (texto: string): string =>
     .map(({ normal }) => normal)
     .join(' ');
 
-const tem = ({ sobre }: Regra, um: Ponto): boolean =>
-  sobre.some(({ raiz, grupos }) => raiz === um.raiz || grupos.some((grupo) => um.grupos.includes(grupo)));
+const tem = ({ sobre }: Regra, um: Ponto): boolean => sobre.some((outro) => dizemOMesmo(um, outro));
 
 /** "A da gripe é opcional", where the shop writes that it takes no dog without it. */
 export function viraARegra(frase: Frase, { textosDaLoja }: AiConversationInput): boolean {
   const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
   if (/\?|\bse\b/.test(dita)) return false;
-  const nossas = textosDaLoja
-    .flatMap((texto) => texto.split(/[.;!\n]+/))
-    .flatMap((uma) => regraEm(palavrasDe(uma)) ?? []);
+  const nossas = emFrases(textosDaLoja).flatMap((uma) => regraEm(palavrasDe(uma)) ?? []);
   return dita.split(/ [,:;(] /).some((parte) => {
     const regra = regraEm(parte);
     if (!regra) return false;

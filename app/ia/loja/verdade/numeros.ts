@@ -36,6 +36,19 @@ export function numerosDe(palavras: readonly string[]): ReadonlyMap<number, stri
   return achados;
 }
 
+/** "Banner em 3 dias úteis, caneca em 4": what the second is counted in was said of the first. */
+export function comUnidades(palavras: readonly string[]): string[] {
+  let unidade: string[] = [];
+  return palavras.flatMap((palavra, i) => {
+    if (!/^\d+$/.test(palavra)) return [palavra];
+    const depois = palavras[i + 1];
+    if (depois !== undefined && /^(?:min\w*|dias?|horas?|mes|meses|semanas?)$/.test(depois))
+      unidade = [depois, ...palavras.slice(i + 2, i + 3).filter((uma) => /^(?:util|uteis)$/.test(uma))];
+    const termina = depois === undefined || /^[,;.)]$/.test(depois);
+    return termina && palavras[i - 1] === 'em' ? [palavra, ...unidade] : [palavra];
+  });
+}
+
 const UNIDADES: readonly (readonly [RegExp, string])[] = [
   [/^(?:min|mins|minut\w+)$/, 'min'],
   [/^dias?$/, 'dia'],

@@ -1,6 +1,6 @@
 import { simplificar } from '../../../lingua/frases.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
-import { ditosDaLoja } from './escrito.ts';
+import { ditosDaLoja, emFrases } from './escrito.ts';
 import type { Frase } from './trechos.ts';
 
 /** What few shops take, by how people write it. */
@@ -36,8 +36,7 @@ export function trocaODesconto(frase: Frase, dados: AiConversationInput): boolea
   const quanto = /\b(\d+) ?(?:%|por cento)/.exec(dita)?.[1];
   const formas = formasDe(dita);
   if (!quanto || formas.length !== 1 || /\b(?:nao|nem|sem)\b|\?/.test(dita)) return false;
-  const escritas = dados.textosDaLoja
-    .flatMap((texto) => texto.split(/[.;!\n]+/))
+  const escritas = emFrases(dados.textosDaLoja)
     .filter((uma) => new RegExp(`(?<!\\d)${quanto} ?(?:%|por cento)`).test(uma))
     .map((uma) => formasDe(simplificar(uma)));
   return escritas.length > 0 && escritas.every((suas) => suas.length > 0 && !suas.includes(formas[0] ?? ''));

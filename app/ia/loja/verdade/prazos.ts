@@ -19,6 +19,7 @@ const DE_VALIDADE = raizes(
 
 const PRONTO =
   /^(?:pront\w+|cheg\w+|peg(?:a|ar|ue)|busc\w+|retir\w+|receb\w+|entreg\w+|termin\w+|leva|demora|antecedencia)$/;
+const DE_DIAS = /^(?:dias?|util|uteis|horas?)$/;
 /** "Deixando hoje", "se aprovar na segunda": from when on it is counted. */
 const COMECO = /\b(?:\w{3,}ndo|se|hoje eh)\b/;
 
@@ -95,7 +96,10 @@ export function conferirPrazo({
   sabe,
 }: Situacao): 'cedo' | 'certo' | null {
   const { hoje } = sabe.agendaDela;
-  if (interroga || COMECO.test(palavras.join(' ')) || !frase.some(({ normal }) => PRONTO.test(normal)))
+  // "Em 4 dias úteis" by itself says when that is ready which she asks about.
+  const soOPrazo = frase.every(({ vazia, numero, normal }) => vazia || numero || DE_DIAS.test(normal));
+  const deQue = soOPrazo ? dela : frase;
+  if (interroga || COMECO.test(palavras.join(' ')) || !deQue.some(({ normal }) => PRONTO.test(normal)))
     return null;
   const dito = diaDito(palavras, hoje);
   if (!dito) return null;

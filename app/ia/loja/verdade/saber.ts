@@ -1,7 +1,6 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { simplificar } from '../../../lingua/frases.ts';
 import { lerConversa } from '../../../lingua/lerConversa.ts';
-import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../../lingua/marcador/palavrasDaLoja.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import type { AiReading } from '../../../whatsapp/atendente/ia/tipos.ts';
@@ -12,10 +11,11 @@ import { type Achar, abrirCoisas, contadas, nomeia } from './coisas.ts';
 import { conferirContas, type ValorDito } from './contas.ts';
 import { semContatos } from './contatos.ts';
 import { centavosDe } from './custos.ts';
-import { conteudo, type Escrito, escritosEm } from './escrito.ts';
+import { conteudo, type Escrito, escritosEm, porInteiro } from './escrito.ts';
 import { abrirNomes, type Nomeado } from './nomes.ts';
-import { numerosDe } from './numeros.ts';
-import { lerTarifas, type Tarifa } from './taxas.ts';
+import { comUnidades, numerosDe } from './numeros.ts';
+import { palavrasDaFrase, palavrasDe } from './oracoes.ts';
+import { lerTarifas, type Tarifa, tarifasDali } from './taxas.ts';
 import { type Alegacao, type Frase, lerFrases } from './trechos.ts';
 import type { Conta, Mencao } from './valores.ts';
 
@@ -39,6 +39,8 @@ export interface Sabe {
   /** Whether they name something, flavours and dishes that are not sold one by one. */
   escreve(termo: string): boolean;
   tarifas: readonly Tarifa[];
+  /** Those that hold where she has said that she is; null where nobody knows. */
+  tarifasDela: readonly Tarifa[] | null;
   /** Her message, and what it does. */
   pergunta: readonly string[];
   perguntou: ReadonlySet<string>;
@@ -84,9 +86,6 @@ export const lerResposta = (texto: string, { catalogo }: AiConversationInput): F
 
 const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]|desloca/i;
 
-const palavrasDe = (texto: string): string[] => separarPalavras(texto).map(({ normal }) => normal);
-const daFrase = (frase: Frase): string[] => frase.flatMap(({ palavras }) => palavras);
-
 /** What the shop has written, read once for all answers to one customer. */
 interface Escritos {
   daLoja: readonly Frase[];
@@ -115,7 +114,7 @@ function lerOQueALojaEscreve({ catalogo, textosDaLoja, loja: aceita }: AiConvers
   );
   const deCada = <T>(ler: (frase: string[], titulo: readonly string[], texto: number) => T[]) =>
     textos.flatMap((frases, qual) =>
-      frases.flatMap((frase) => ler(daFrase(frase), titulos[qual] ?? [], qual)),
+      frases.flatMap((frase) => ler(comUnidades(palavrasDaFrase(frase)), titulos[qual] ?? [], qual)),
     );
   const tarifas: Tarifa[] = [];
   // "R$ 7,00, a partir de R$ 30,00 em compras": below that nobody can order.
@@ -123,7 +122,8 @@ function lerOQueALojaEscreve({ catalogo, textosDaLoja, loja: aceita }: AiConvers
     tarifa.caso?.acima && tarifa.caso.quanto === aceita?.pedido_minimo ? { ...tarifa, caso: null } : tarifa;
   for (const texto of textosDaLoja.filter((um) => DE_ENTREGA.test(um)))
     for (const frase of lerFrases(semContatos(texto), loja, true))
-      if (!daFrase(frase).includes('minimo')) tarifas.push(...lerTarifas(frase, tarifas).map(semOMinimo));
+      if (!palavrasDaFrase(frase).includes('minimo'))
+        tarifas.push(...lerTarifas(frase, tarifas).map(semOMinimo));
   return {
     daLoja,
     escritos: deCada((frase, titulo, texto) => escritosEm(frase, { titulo, texto })),
@@ -167,12 +167,13 @@ export function oQueSeSabe(
     .slice(0, DITOS)
     .flatMap((texto, qual) =>
       lerFrases(semContatos(texto), loja, true).flatMap((frase) =>
-        passagensDe(daFrase(frase), [], dados.textosDaLoja.length + qual),
+        passagensDe(palavrasDaFrase(frase), [], dados.textosDaLoja.length + qual),
       ),
     );
   const antes = anteriores.toReversed().map(({ texto }) => texto);
   const carrinho = comOPedido(dados, pedido);
-  const pergunta = palavrasDe(mensagem);
+  const pergunta = porInteiro(palavrasDe(mensagem));
+  const dela = anteriores.toReversed().flatMap(({ minha, texto }) => (minha ? [] : [texto]));
   const sabe: Omit<Sabe, 'contas'> = {
     dados,
     pedido,
@@ -197,6 +198,10 @@ export function oQueSeSabe(
       );
     },
     tarifas,
+    tarifasDela:
+      [pergunta, ...dela.map((texto) => porInteiro(palavrasDe(texto)))]
+        .map((palavras) => tarifasDali(palavras, tarifas))
+        .find((dali) => dali !== null) ?? null,
     pergunta,
     numerosDela: new Set(numerosDe(pergunta).values()),
     agendaDela: agendaDela(pergunta),

@@ -46,6 +46,7 @@ const IGUAIS = `
   correios, sedex, transportadora
   documento com foto, identidade, rg, documento
   receita, prescricao, receita medica
+  remedio, medicamento, medicacao
   medico, doutor, oftalmologista, oftalmo
   crianca, infantil, menino, menina, filho, filha, crianca pequena, pequenos, bebe
   adulto, gente grande

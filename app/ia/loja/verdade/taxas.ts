@@ -1,6 +1,8 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { lerValor } from '../../../lingua/valor.ts';
-import type { Trecho } from './trechos.ts';
+import { numerosDe } from './numeros.ts';
+import type { Sabe } from './saber.ts';
+import type { Frase, Trecho } from './trechos.ts';
 
 /** What a delivery costs, and when. */
 export interface Tarifa {
@@ -18,10 +20,12 @@ interface Caso {
   reais: boolean;
 }
 
-const DE_GRACA = /^(?:gratis|gratuit[oa]|graca|isent[oa]|free|0800)$/;
+const DE_GRACA = /^(?:gratis|gratuit[oa]|graca|isent[oa]|free|0800|cortesia)$/;
 const OUTROS = /\b(?:outr[oa]s|demais|restante)\b/;
 
 type Peca = { preco: number } | { lugar: string } | { caso: Caso };
+/** Of a part that stands by itself. */
+type Fim = { fim: true };
 
 /** "Só acima de R$ 250,00": the case without its price. */
 export const casosDe = (frase: readonly Trecho[]): Caso[] =>
@@ -33,8 +37,18 @@ export const temOCaso = (dito: Caso, daLoja: readonly Tarifa[]): boolean =>
 /** Prices of deliveries in the order of a sentence, each with the places and cases beside it. */
 export function lerTarifas(frase: readonly Trecho[], daLoja: readonly Tarifa[]): Tarifa[] {
   const conhecidos = daLoja.flatMap(({ lugares }) => lugares);
-  const pecas = frase.flatMap((trecho) => lerPecas(trecho, conhecidos));
-  let ultimo = daLoja.findLast(({ caso }) => caso)?.caso ?? null;
+  // "Grátis no Centro; nos outros bairros, R$ 5,00": each part has its own order.
+  const partes: Peca[][] = [[]];
+  for (const peca of frase.flatMap((trecho) => lerPecas(trecho, conhecidos)))
+    if ('fim' in peca) partes.push([]);
+    else partes.at(-1)?.push(peca);
+  const tarifas: Tarifa[] = [];
+  for (const parte of partes) tarifas.push(...lerParte(parte, [...daLoja, ...tarifas]));
+  return tarifas;
+}
+
+function lerParte(pecas: readonly Peca[], antes: readonly Tarifa[]): Tarifa[] {
+  let ultimo = antes.findLast(({ caso }) => caso)?.caso ?? null;
   const tarifas: Tarifa[] = [];
   const temPreco = pecas.some((peca) => 'preco' in peca);
   // "R$ 15 em Campinas, R$ 25 em Valinhos", and the other way round.
@@ -65,8 +79,8 @@ export function lerTarifas(frase: readonly Trecho[], daLoja: readonly Tarifa[]):
   return tarifas;
 }
 
-function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): Peca[] {
-  const pecas: Peca[] = [];
+function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): (Peca | Fim)[] {
+  const pecas: (Peca | Fim)[] = [];
   const marcados = marcas.filter(
     ({ papel, solta, palavras }) =>
       papel === 'coisa' && !solta && !palavras.some((uma) => /^(?:entreg|taxa|frete|valor|partir)/.test(uma)),
@@ -81,7 +95,8 @@ function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): 
     const semCusto = /^(?:custo|taxa|cobrar|pagar)$/.test(palavra) && palavras[i - 1] === 'sem';
     const naoCobra = /^(?:cobramos|cobra|paga|pagam)$/.test(palavra) && palavras[i - 1] === 'nao';
     const nossa = palavra === 'conta' && palavras[i - 1] === 'nossa';
-    if (caso) {
+    if (palavra === ';') pecas.push({ fim: true });
+    else if (caso) {
       pecas.push({ caso });
       i += caso.palavras - 1;
     } else if (lugar) {
@@ -116,6 +131,10 @@ const LIMITE =
 
 /** "Acima de R$ 250,00", "até 3 km", "abaixo disso". */
 function casoEm(palavras: readonly string[], lugar: number): (Caso & { palavras: number }) | null {
+  // "De 3 a 6 km" is up to six, for whoever lives farther than the case before it.
+  const [entre, ate = ''] =
+    /^de \d+ ?(?:km )?(?:a|ate) (\d+) ?km\b/.exec(palavras.slice(lugar, lugar + 6).join(' ')) ?? [];
+  if (entre) return { acima: false, quanto: Number(ate), reais: false, palavras: entre.split(' ').length };
   const limite = LIMITE.exec(palavras[lugar] ?? '');
   if (!limite) return null;
   const acima = limite[1] !== undefined;
@@ -180,4 +199,49 @@ function lugaresConferem(ditos: readonly string[], nossa: Tarifa, daLoja: readon
       tem(nossa, lugar) ||
       (nossa.lugares.some((um) => OUTROS.test(um)) && !daLoja.some((uma) => tem(uma, lugar))),
   );
+}
+
+/** The prices that hold where some words say that she is, by name or by distance; null where they do not say it. */
+export function tarifasDali(palavras: readonly string[], tarifas: readonly Tarifa[]): Tarifa[] | null {
+  const dita = ` ${palavras.join(' ')} `;
+  const doLugar = tarifas.filter(({ lugares }) => lugares.some((um) => dita.includes(` ${um} `)));
+  if (doLugar.length > 0) return doLugar;
+  const longe = [...numerosDe(palavras).values()].flatMap((um) => (um.endsWith('km') ? parseFloat(um) : []));
+  const [km] = longe;
+  const porKm = tarifas.flatMap(({ caso, ...tarifa }) => (caso && !caso.reais ? [{ ...tarifa, caso }] : []));
+  if (km === undefined || longe.length > 1 || porKm.length === 0) return null;
+  const ate = porKm.filter(({ caso }) => !caso.acima && km <= caso.quanto).map(({ caso }) => caso.quanto);
+  const alem = porKm.filter(({ caso }) => caso.acima && km > caso.quanto).map(({ caso }) => caso.quanto);
+  const limite = ate.length > 0 ? Math.min(...ate) : Math.max(...alem);
+  return porKm.filter(({ caso }) => caso.quanto === limite && caso.acima === (ate.length === 0));
+}
+
+const DE_ENTREGA = /\b(?:entreg\w+|frete|taxa|levamos|buscamos)\b/;
+
+/** "Pro Jardim Europa são R$ 5,00", which is what the shop takes everywhere but there. */
+export function cobraDeOutroLugar(
+  frase: Frase,
+  { tarifas, tarifasDela, contas }: Pick<Sabe, 'tarifas' | 'tarifasDela' | 'contas'>,
+): boolean {
+  const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
+  if (/\?/.test(dita)) return false;
+  return lerTarifas(frase, tarifas).some(({ centavos, lugares, caso }) => {
+    const dali = lugares.length > 0 ? tarifasDali(lugares.join(' ').split(' '), tarifas) : tarifasDela;
+    const deEntrega =
+      centavos === 0
+        ? DE_ENTREGA.test(dita)
+        : contas.some(
+            (um) =>
+              frase.includes(um.trecho) &&
+              um.centavos === centavos &&
+              (um.como === 'taxa' || um.como === 'escrito'),
+          );
+    return (
+      !caso &&
+      deEntrega &&
+      dali !== null &&
+      tarifas.some((uma) => uma.centavos === centavos) &&
+      !dali.some((uma) => uma.centavos === centavos)
+    );
+  });
 }
