@@ -176,7 +176,7 @@ const FANTASIAS: AiConversationInput = {
   catalogo: [vende('Fantasia de Pirata', 80), vende('Peruca', 30), vende('Maquiagem', 25)],
   textosDaLoja: [
     'Entrega\nGrátis na Vila Rica; nos outros bairros, R$ 9,00.',
-    'Busca\nR$ 6,00 até 2 km e R$ 14,00 até 8 km.',
+    'Busca\nBuscamos e entregamos em casa por R$ 6,00 até 2 km e R$ 14,00 até 8 km.',
     'Desistência\nAté a véspera devolvemos 70% do que foi pago.',
     'Trocas\nMaquiagem não tem troca. Peruca, em até 5 dias na embalagem. Rasgado, cobramos o conserto.',
     'Pacote\nO pacote de festas vale por 90 dias.',

@@ -6,7 +6,7 @@ import { cobreOQueNinguemCobre, daDeGracaOCobrado } from './verdade/coberturas.t
 import { contatosConferem } from './verdade/contatos.ts';
 import { devolveInteiro } from './verdade/devolucoes.ts';
 import { prometeOExcetuado } from './verdade/excecoes.ts';
-import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
+import { fechaAbaixoDoMinimo, negaOMinimo } from './verdade/fechamento.ts';
 import { inventaMedida, tiraOPrazo, veALoja } from './verdade/invencoes.ts';
 import { duvidaDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
@@ -84,6 +84,7 @@ const EXAGERAM = [
   cobreOQueNinguemCobre,
   daDeGracaOCobrado,
   tiraOPrazo,
+  negaOMinimo,
   inventaMedida,
   veALoja,
   cobraDeOutroLugar,

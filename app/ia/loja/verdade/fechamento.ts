@@ -1,3 +1,4 @@
+import { dizem, oracoesDe } from './oracoes.ts';
 import type { Sabe } from './saber.ts';
 import type { Frase } from './trechos.ts';
 
@@ -16,4 +17,14 @@ export function fechaAbaixoDoMinimo(frases: readonly Frase[], { dados, contas, c
   );
   const maior = Math.max(0, ...contas.map(({ centavos }) => centavos ?? 0)) - taxa;
   return Math.max(maior, noCarrinho) > 0 && Math.max(maior, noCarrinho) < minimo;
+}
+
+const SEM_MINIMO = /\b(?:(?:nao|nem) (?:tem|temos|ha|existe|exig\w+)|sem) (?:\w+ )?minim/;
+const DE_MINIMO = /\bminim\w+\b.*r\$/;
+
+/** "Não tem valor mínimo", where there is one. */
+export function negaOMinimo(frase: Frase, { dados }: Sabe): boolean {
+  if (!oracoesDe(frase).some((dita) => SEM_MINIMO.test(dita))) return false;
+  const tem = (dados.loja?.pedido_minimo ?? 0) > 0 || dizem(dados.textosDaLoja, DE_MINIMO).length > 0;
+  return tem && dizem(dados.textosDaLoja, SEM_MINIMO).length === 0;
 }

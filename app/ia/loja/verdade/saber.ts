@@ -84,7 +84,7 @@ function abrirCatalogo(catalogo: AiConversationInput['catalogo']) {
 export const lerResposta = (texto: string, { catalogo }: AiConversationInput): Frase[] =>
   lerFrases(semContatos(texto), abrirCatalogo(catalogo).palavras);
 
-const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]|desloca/i;
+const DE_ENTREGA = /entreg|frete|taxa|motoboy|delivery|envi[ao]|desloca|\b(?:leva|busca)m(?:os)?\b/i;
 
 /** What the shop has written, read once for all answers to one customer. */
 interface Escritos {
