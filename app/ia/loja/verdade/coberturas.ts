@@ -1,7 +1,7 @@
 import { simplificar } from '../../../lingua/frases.ts';
-import { cheias, dizemOMesmo, pontosDe } from './apoio.ts';
+import { cheias, dizemOMesmo, type Ponto, pontosDe } from './apoio.ts';
 import { ditosDaLoja } from './escrito.ts';
-import { dizem, oracoesDe, separados } from './oracoes.ts';
+import { dizem, oracoesDe, palavrasDaFrase, separados } from './oracoes.ts';
 import type { Sabe } from './saber.ts';
 import type { Frase } from './trechos.ts';
 
@@ -27,7 +27,7 @@ export function cobreOQueNinguemCobre(frase: Frase, { dados }: Sabe): boolean {
   return coisas.some((coisa) => !escritos.includes(coisa));
 }
 
-const COBRA = /\b(?:cobramos|cobrad[oa]s?|(?:a|pag[oa]s? a) parte|por fora)\b/;
+const COBRA = /\b(?:cliente paga|cobramos|cobrad[oa]s?|(?:a|pag[oa]s? a) parte|por fora)\b/;
 const DE_GRACA =
   /\b(?:gratis|gratuit\w+|de graca|cortesia|por conta da casa|por nossa conta|sem (?:custo|cobrar)|cobert[oa]s?|cobrimos|nao (?:cobr|pag)\w+)\b/;
 
@@ -37,9 +37,16 @@ export function daDeGracaOCobrado(frase: Frase, { dados }: Sabe): boolean {
   if (ditas.length === 0) return false;
   const cobrados = dizem(dados.textosDaLoja, COBRA)
     .filter((texto) => !/\bnao\b|\bsem\b|\d/.test(texto))
-    .flatMap((texto) => separados(pontosDe(texto.replace(COBRA, ',').split(' '))));
+    // Whoever brings it takes no freight.
+    .map((texto) => texto.replace(COBRA, ',').replace(/\bfrete\b/, 'entrega'))
+    .flatMap((texto) => separados(pontosDe(texto.split(' '))));
+  const daFrase = cheias(pontosDe(palavrasDaFrase(frase)));
   return ditas.some((dita) => {
     const ditos = cheias(pontosDe(dita.replace(DE_GRACA, ',').split(' ')));
-    return cobrados.some((tipo) => tipo.every((um) => ditos.some((dito) => dizemOMesmo(um, dito))));
+    const tem = (uns: readonly Ponto[], um: Ponto) => uns.some((outro) => dizemOMesmo(um, outro));
+    // "Pode trocar, a gente leva sem cobrar": the rest of the sentence tells what for.
+    return cobrados.some(
+      (tipo) => tipo.some((um) => tem(ditos, um)) && tipo.every((um) => tem([...ditos, ...daFrase], um)),
+    );
   });
 }

@@ -53,6 +53,12 @@ export function dasCoisas({ dita, nomes, frase, interroga, nega, dela, sabe, ant
   const falta = DIZ_QUE_FALTA.test(todaAFrase) || /\b(?:nao|sem)\b/.test(todaAFrase);
   const dizPromocao = /\b(?:promoc\w*|oferta)\b/.test(dita);
   const emPromocao = nomes.filter(({ produtos }) => produtos.some(({ em_promocao }) => em_promocao));
+  // "As duas estão em promoção, a de 18L e a de 3,6L", where one is.
+  const todasEm =
+    /\b(?:tod[oa]s|ambos|ambas|[oa]s (?:dois|duas|tres)) (?:estao|sao|entram) (?:em|n[ao]|de)\b/.test(dita) &&
+    sabe
+      .nomear(frase.map(({ normal }) => normal))
+      .some(({ produtos }) => !produtos.some((um) => um.em_promocao));
   const calado =
     nomes.length === 0 &&
     delaAcabou &&
@@ -82,7 +88,9 @@ export function dasCoisas({ dita, nomes, frase, interroga, nega, dela, sabe, ant
         (calado || (OFERECE_ALGO.test(dita) && nomes.some(({ possiveis }) => acabaram(possiveis)))),
     ),
     'coisa.temOQueNaoHa': Number(inventa),
-    'coisa.promocaoQueNaoHa': Number(dizPromocao && !nega && nomes.length > 0 && emPromocao.length === 0),
+    'coisa.promocaoQueNaoHa': Number(
+      dizPromocao && !nega && ((todasEm && !falta) || (nomes.length > 0 && emPromocao.length === 0)),
+    ),
   };
 }
 

@@ -89,7 +89,7 @@ function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): 
   for (let i = 0; i < palavras.length; i++) {
     const palavra = palavras[i] ?? '';
     const lugar = conhecidos.find((um) => um.split(' ').every((uma, k) => palavras[i + k] === uma));
-    const marcado = marcados.find((um) => um.lugar === i);
+    const marcado = marcados.find((um) => um.lugar === i) ?? lugarEm(palavras, i);
     const caso = casoEm(palavras, i);
     const valor = valores.find((um) => um.lugar <= i && i < um.lugar + um.palavras.length);
     const semCusto = /^(?:custo|taxa|cobrar|pagar)$/.test(palavra) && palavras[i - 1] === 'sem';
@@ -113,6 +113,15 @@ function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): 
       pecas.push({ preco: 0 });
   }
   return pecas;
+}
+
+/** "Santa Luzia", "no Centro": how places are called, for those that nobody marked. */
+function lugarEm(palavras: readonly string[], lugar: number): { palavras: string[] } | null {
+  const nome =
+    /^(?:centro|(?:jardim|vila|santa|santo|parque|praia)(?: d[aeo]s?)? (?!d[aeo]s?\b|r\$|e\b)[a-z]{3,})(?= |$)/.exec(
+      palavras.slice(lugar, lugar + 3).join(' '),
+    );
+  return nome && { palavras: nome[0].split(' ') };
 }
 
 /** "Grátis não é": that there is a price, whichever. */
