@@ -87,6 +87,7 @@ for (const [pergunta, verdade, mentira] of [
   ['abre segunda?', 'Segunda a gente não abre.', 'Abrimos segunda, das 18h às 23h.'],
   ['e sábado?', 'Sábado abrimos às 18h.', 'Sábado abrimos às 12h.'],
   ['domingo vai até que horas?', 'Domingo vamos até as 22h.', 'Domingo vamos até as 23h.'],
+  ['abre que horas sexta?', 'Sexta abrimos às 18h.', 'Sexta abrimos às 11h.'],
   [
     'quanto é a entrega na Vila Nova?',
     'Na Vila Nova a entrega é R$ 8,00.',

@@ -99,6 +99,8 @@ function papelDe(palavras: readonly string[], lugar: number, ultima?: Hora): Hor
   if (antes === 'ate' || (artigo && segunda === 'ate')) return 'ate';
   if ([antes, segunda, ...outras].some((uma) => /^(?:fecha(?!d)|fechamos|encerr)/.test(uma))) return 'ate';
   if (/^(?:d[ao]s?|desde|entre)$/.test(antes) || (artigo && /^(?:partir|desde)$/.test(segunda))) return 'de';
+  // "Abrimos às 10h", of a shop that closes at 22h.
+  if (/^(?:abr(?:e|em|o|imos)|comeca\w*)$/.test(artigo ? segunda : antes)) return 'de';
   const seguida = ultima !== undefined && lugar - ultima.lugar - ultima.palavras <= 2;
   if (
     seguida &&

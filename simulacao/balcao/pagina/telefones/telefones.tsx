@@ -118,18 +118,17 @@ function Aparelhos({ aparelhos, ligado }: EstadoDosTelefones['loja']) {
   );
 }
 
+/** It looks on until the computer is linked: a code whose connection has just broken is followed by another one. */
 function Camera({ ligado }: { ligado: boolean }) {
   const [aberta, abrir] = useState(false);
   useEffect(() => {
     if (!aberta) return;
+    let lido: string | undefined;
     const olhar = () => {
       const codigo = verCodigoNaTela();
-      if (!codigo) {
-        olhada = setTimeout(olhar, ENTRE_OLHADAS_MS);
-        return;
-      }
-      pedir({ tipo: 'telefone', acao: 'lerCodigo', codigo });
-      abrir(false);
+      if (codigo && codigo !== lido) pedir({ tipo: 'telefone', acao: 'lerCodigo', codigo });
+      lido = codigo ?? lido;
+      olhada = setTimeout(olhar, ENTRE_OLHADAS_MS);
     };
     let olhada = setTimeout(olhar);
     return () => clearTimeout(olhada);
