@@ -11,8 +11,9 @@ const ETAPAS: (() => Promise<boolean>)[][] = [
   [
     () => correr('tipos', binario('tsc'), ['-p', RAIZ]),
     () => correr('estilo do codigo', binario('biome'), ['ci', RAIZ]),
-    () => correr('programa', process.execPath, [join(RAIZ, 'ferramentas', 'construir.ts')]),
   ],
+  // Not beside the linter, which looks through all folders and stumbles over one that goes meanwhile.
+  [() => correr('programa', process.execPath, [join(RAIZ, 'ferramentas', 'construir.ts')])],
   [() => correrTestes(testesDe('app', 'simulacao', 'ferramentas'), availableParallelism())],
   // Each journey runs a browser and the whole program; too many at once would only measure the machine.
   [() => correrPercursos(testesDe('percursos'), 3)],
