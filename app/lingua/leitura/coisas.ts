@@ -286,7 +286,7 @@ const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
 const DELAS_NO_COMECO = /^del[ae]s (?=.)/;
 
 /** "Café da manhã pro escritório: 3 mistos", and not "brócolis. Frutas: maçã". */
-export const abreLista = (ligacao: readonly string[]): boolean =>
+const abreLista = (ligacao: readonly string[]): boolean =>
   ligacao.at(-1) === ':' && ligacao.findIndex((uma) => PAUSAS.has(uma)) === ligacao.length - 1;
 
 const O_RESTO_NO_COMECO = /^(?:resto|restante) (?=.)/;

@@ -7,7 +7,7 @@ import { deVenda, linhaDeAntes, type Mesa, type Pedida } from './mesa.ts';
 /** What is being spoken of, and what a few words mean in its light. */
 
 /** Something that is being spoken of: what follows may only say which one. */
-export type Assunto = Pick<Pedida, 'termo' | 'achados'>;
+type Assunto = Pick<Pedida, 'termo' | 'achados'>;
 
 /** What is being spoken of, the nearest first. */
 export function assuntos(mesa: Mesa): Assunto[] {
