@@ -128,7 +128,8 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   const soCom = partes.findIndex((parte) =>
     /^(?:(?:uma?|outr[oa]) )?com\b|\bextra\b|^adicional\b/i.test(parte),
   );
-  if (soCom < 0 || pedida.como !== 'certo') return [jeito];
+    // "Um de 500 com banana" is asked about, and the banana is sure.
+  if (soCom < 0 || pedida.como === 'nada') return [jeito];
   const semIsso = partes.filter((parte, i) => i < soCom || /^sem\b/i.test(parte));
   const porCima = partes.filter((parte) => !semIsso.includes(parte));
   const extras = porCima.map((parte) => {
@@ -141,7 +142,8 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   // "2 x-salada, um com queijo extra": the kitchen has to know which one.
   const deUma = /^(?:uma?|outr[oa])\b/i.test(jeito);
   const quantia = contagem(deUma ? 1 : (pedida.quantia?.valor ?? 1));
-  for (const extra of extras) pedidas.push({ ...pedida, ...extra, quantia, jeitos: [], parteDe: null });
+  for (const extra of extras)
+    pedidas.push({ ...pedida, ...extra, como: 'certo', quantia, jeitos: [], parteDe: null });
   if (deUma) return [jeito];
   return semIsso.length > 0 ? [semIsso.join(' e ')] : [];
 }

@@ -16,7 +16,13 @@ export function assuntos(mesa: Mesa): Assunto[] {
     const todo = ultima.parteDe ?? ultima;
     const [unico, outro] = todo.achados;
     // "Dois livres e um infantil", of a "BUFFET LIVRE".
-    return [comEspecie(todo), ...(unico && !outro ? [{ termo: unico.nome, achados: todo.achados }] : [])];
+    // "O copo de 300 com confete e o de 400".
+    const antes = mesa.pedidas.filter((uma) => uma !== ultima && uma !== todo).toReversed();
+    return [
+      comEspecie(todo),
+      ...(unico && !outro ? [{ termo: unico.nome, achados: todo.achados }] : []),
+      ...antes.map(comEspecie),
+    ];
   }
   const linha = linhaDeAntes(mesa);
   return [

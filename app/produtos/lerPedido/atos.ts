@@ -4,6 +4,7 @@ import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
 import { CERTEZA, deVenda, linhasChamadas, type Mesa } from './mesa.ts';
+import { paraQuemPesa } from './peloPeso.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
@@ -13,7 +14,13 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
       comOQueEntra(
         eEsseTambem(
           mesa,
-          naoEEssa(mesa, naVerdade(mesa, oQueListou(comAConta(atos).map(emUmNome(mesa)).map(comALista)))),
+          naoEEssa(
+            mesa,
+            naVerdade(
+              mesa,
+              oQueListou(comAConta(paraQuemPesa(mesa, atos)).map(emUmNome(mesa)).map(comALista)),
+            ),
+          ),
         ),
       ),
     ),
@@ -34,6 +41,17 @@ const emUmNome =
     // "Uma com e uma sem gás".
     for (const coisa of ato.ato === 'escolhe' ? ato.coisas.map(comAOutra) : ato.coisas) {
       const antes = coisas.at(-1);
+      // "4 lã rosa bebê 100g": behind a count a measure is how big each of them is.
+      const mede = coisa.termo === '' && coisa.quantia !== null && coisa.quantia.medida !== 'unidades';
+      if (mede && antes?.termo && antes.quantia?.medida === 'unidades') {
+        const medido = `${antes.termo} ${simplificar(coisa.conta)}`;
+        const { como, sobrou } = procurar(medido);
+        if (como === 'certo' && !sobrou) {
+          const jeitos = [...antes.jeitos, ...coisa.jeitos];
+          coisas[coisas.length - 1] = { ...antes, termo: medido, dita: `${antes.dita} ${coisa.conta}`, jeitos };
+          continue;
+        }
+      }
       const comeco = antes?.termo ? ato.normal.indexOf(antes.termo) : -1;
       const meio = comeco + (antes?.termo.length ?? 0);
       const fim = ato.normal.indexOf(coisa.termo, meio) + coisa.termo.length;

@@ -54,7 +54,7 @@ function comNumeroAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
   if (conta !== '' || medida !== 'unidades' || duzias > 0 || valor < MUITAS) return coisa;
   const { como, achados } = procurar(`${termo} ${valor}`);
   const dizem = achados.every(({ nome }) =>
-    new RegExp(`(?:^|[^\\d/])${valor} ?(?:[ac-tv-z]\\w*|$)`, 'i').test(nome),
+    new RegExp(`(?:^|[^\\d/])${valor}(?: ?[ac-tv-z]\\w*| \\d|$)`, 'i').test(nome),
   );
   return como === 'certo' && achados.length > 0 && dizem
     ? { ...coisa, termo: `${termo} ${valor}`, dita: `${dita} ${valor}`, quantia: null }
@@ -85,7 +85,8 @@ function comMedida(mesa: Mesa, coisa: Coisa): Coisa {
     /^(\d+(?:[.,]\d+)? ?)?(kg|[kq]u?ilos?|quilinho|litros?|litrinho|gramas?|g|l|metros?) d[eoa] (.+)$/.exec(
       coisa.termo,
     ) ?? [];
-  if (!termo) return coisa;
+  // "Uma G de carne" is a size.
+  if (!termo || (/^[gl]$/.test(unidade) && !quanto)) return coisa;
   const { quantia } = coisa;
   if (quantia && quantia.medida !== 'unidades') return { ...coisa, termo };
   const medida = lerQuantia([quanto.trim() || String(quantia?.valor ?? 1), unidade.replace('inho', 'o')]);

@@ -120,6 +120,18 @@ function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
     const [dita = nome] = coisa.dita.split(/ (?:sem|s\/) /i);
     return { ...coisa, dita, termo: nome, jeitos: [sem, ...coisa.jeitos] };
   }
+  // "Uma G de frango", where lunch boxes alone come in sizes: what is in it the kitchen has to read.
+  const [, tamanho, recheio = ''] = /^(\S+) (de .+)$/.exec(coisa.termo) ?? [];
+  if (tamanho && classeDe(tamanho) === 'tamanho' && procurar(coisa.termo).como !== 'certo') {
+    const { como, achados } = procurar(tamanho);
+    if (como === 'certo' && achados.every(({ nome }) => ehRecheada(especieDe(nome)))) {
+      const [dita = tamanho] = coisa.dita.split(' ');
+      // "De carne" and "de panela sem salada" are one wish.
+      const [resto = '', ...jeitos] = coisa.jeitos;
+      const como = /^de /i.test(resto) ? [`${recheio} ${resto}`] : [recheio, resto].filter(Boolean);
+      return { ...coisa, dita, termo: tamanho, jeitos: [...como, ...jeitos] };
+    }
+  }
   // "Bolo de cenoura com cobertura de chocolate", "de 300 puro".
   const [, semIsso, isso = ''] = /^(.+?) (com .+|\w+)$/.exec(coisa.termo) ?? [];
   const preparo = DE_PREPARO.has(classeDe(isso)) || isso === 'completo';

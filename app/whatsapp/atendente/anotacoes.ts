@@ -10,7 +10,7 @@ import {
   pagamentosDitos,
 } from '../pedido/fechamentoDoPedido.ts';
 import type { ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
-import { achaAPorta, juntarOEndereco } from './endereco.ts';
+import { achaAPorta, comOComeco, juntarOEndereco, semORecado } from './endereco.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
 
 /** What she says of her order beside its products, asked or not: nothing of it is asked a second time. */
@@ -62,7 +62,10 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         break;
       case 'endereco': {
         const { pergunta } = contexto;
-        const endereco = juntarOEndereco(respostas.endereco, dito, {
+        const antes = atos[i - 1];
+        const [onde, recado] = semORecado(comOComeco(dito, antes?.ato === 'entrega' ? antes.dito : ''));
+        if (recado) notar(recado);
+        const endereco = juntarOEndereco(respostas.endereco, onde, {
           deNovo: pergunta === 'endereco',
           noResumo: pergunta === 'confere',
         });

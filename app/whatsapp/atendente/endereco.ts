@@ -26,7 +26,22 @@ const SO_A_CASA = /^\W*(?:(?:é|eh|a|o|casa|n|nº|num|n[uú]mero)\b\W*)*\d+ ?[a-
 /** "Meu endereço é", "anota o endereço:". */
 const ANUNCIO = /^[^:\d]*endereço[^:\d]*: *|^(?:o )?(?:meu )?endereço (?:é|eh) /i;
 /** "Moro na rua do campo", "pra obra da rua nova", "aqui é a Lia, da rua nova 3". */
-const CAMINHO = /^(?:(?:(?:eu )?moro|é|fica) n[ao]|pr[ao]|d[ao]) (?=\S+ \S)/i;
+const CAMINHO = /^(?:(?:é )?aqui n[ao]|(?:(?:eu )?moro|é|fica) n[ao]|pr[ao]|d[ao]) (?=\S+ \S)/i;
+
+/** "Entregar na Alcindo", and then "Cacela 950": a street's name may have been cut in two. */
+const COMECO_DA_RUA = / (?:n[ao]|em|pr[ao]) ((?:(?!casa\b|loja\b|minha\b|meu\b|mesm)[a-zà-ú.]{3,} ?){1,3})$/i;
+
+/** A street with the first words of its name, where they were taken for a part of what was said before it. */
+export const comOComeco = (dito: string, antes = ''): string => {
+  const [, comeco] = RUA.estaEm(simplificar(dito)) ? [] : (COMECO_DA_RUA.exec(antes.trim()) ?? []);
+  return comeco && achaAPorta(dito) ? `${comeco.trim()} ${dito}` : dito;
+};
+
+/** "Cacela 950, é pro pessoal do trabalho": what stands behind the door is for whoever brings it. */
+export const semORecado = (dito: string): readonly [onde: string, recado: string] => {
+  const [, onde = dito, recado = ''] = /^(.*\d.*?), ?((?:é|eh) (?:pr[oa]s?|para) .+)$/i.exec(dito) ?? [];
+  return [onde, recado];
+};
 
 const temNumero = (onde: string): boolean =>
   DA_CASA.test(onde.replace(DO_NOME_DA_RUA, '').replace(DENTRO_DO_PREDIO, ''));
