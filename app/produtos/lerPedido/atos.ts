@@ -41,12 +41,15 @@ const emUmNome =
     // "Uma com e uma sem gás".
     for (const coisa of ato.ato === 'escolhe' ? ato.coisas.map(comAOutra) : ato.coisas) {
       const antes = coisas.at(-1);
-      // "4 lã rosa bebê 100g": behind a count a measure is how big each of them is.
-      const mede = coisa.termo === '' && coisa.quantia !== null && coisa.quantia.medida !== 'unidades';
-      if (mede && antes?.termo && antes.quantia?.medida === 'unidades') {
-        const medido = `${antes.termo} ${simplificar(coisa.conta)}`;
-        const { como, sobrou } = procurar(medido);
-        if (como === 'certo' && !sobrou) {
+      // "4 lã rosa bebê 100g", "3 forminhas n 5": behind a count another one only tells which.
+      const medido = `${antes?.termo} ${simplificar(coisa.conta)}`;
+      const atras = coisa.termo === '' && coisa.quantia && ato.normal.includes(medido);
+      if (atras && antes?.termo && antes.quantia?.medida === 'unidades') {
+        const { como, sobrou, achados } = procurar(medido);
+        const diz = ({ nome }: { nome: string }) =>
+          new RegExp(`(?<!\\d)${coisa.quantia?.valor}(?!\\d)`).test(nome);
+        const mede = coisa.quantia?.medida !== 'unidades';
+        if (como === 'certo' && !sobrou && (mede || achados.every(diz))) {
           const jeitos = [...antes.jeitos, ...coisa.jeitos];
           coisas[coisas.length - 1] = { ...antes, termo: medido, dita: `${antes.dita} ${coisa.conta}`, jeitos };
           continue;

@@ -7,7 +7,7 @@ import { querSemNome } from './apontada.ts';
 import { completar, parentes } from './assunto.ts';
 import { respondeUmaDuvida } from './duvida.ts';
 import { ficaSo } from './ficaSo.ts';
-import { contagem, linhaDoLugar, MEIA_CERTEZA, type Mesa, naoNomeia, por } from './mesa.ts';
+import { CERTEZA, contagem, linhaDoLugar, MEIA_CERTEZA, type Mesa, naoNomeia, por } from './mesa.ts';
 import { contar as contarPacotes, porQuilo } from './quantas.ts';
 import { quer } from './quer.ts';
 
@@ -160,7 +160,7 @@ function abrirVaga(mesa: Mesa, [nova = SEM_NOME]: readonly Coisa[], noLugar: boo
   const [melhor, outro] = todos.filter((um) => um.perto === perto && (um.alvo.deAgora || perto === IRMAS));
   if (deAntes && perto < IRMAS) return deAntes;
   // Of several things that have just come in nobody knows which one should go for it.
-  const incerta = nova.mais || nova.certeza < MEIA_CERTEZA || (outro && mesa.pedidas.length === 0);
+  const incerta = nova.mais || nova.certeza < CERTEZA || (outro && mesa.pedidas.length === 0);
   if (!melhor || (perto < IRMAS && incerta)) return null;
   const { alvo } = melhor;
   const { quantia, delas } = nova;

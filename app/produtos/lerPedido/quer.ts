@@ -1,3 +1,4 @@
+import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { chamaSeAssim, especieDe, lerNome } from '../procura/nome.ts';
 import { PARA_QUEM } from '../procura/palavras/especies.ts';
@@ -67,22 +68,27 @@ function soComo(mesa: Mesa, coisa: Coisa): Coisa {
   return assunto ? coisa : { ...coisa, dita: '', termo: '', jeitos: [coisa.dita, ...coisa.jeitos] };
 }
 
-/** "3 com catupiry e 2 sem". */
+/** "3 com catupiry e 2 sem", "mais um sem camarão": where the shop sells just that it is no wish. */
 function querSem(mesa: Mesa, coisa: Coisa): boolean {
   const { procurar, pedidas } = mesa;
   const ultima = pedidas.at(-1);
-  const soSem = coisa.termo === 'sem' || (coisa.termo === '' && coisa.jeitos.join() === 'sem');
+  const [jeito = '', ...jeitos] = coisa.jeitos;
+  const soSem = coisa.termo === 'sem' || (coisa.termo === '' && jeito === 'sem');
   const [, com] = /(?:^| )com (.+)$/.exec([ultima?.termo, ...(ultima?.jeitos ?? [])].join(' ')) ?? [];
-  if (!ultima || !soSem || !com) return false;
+  const [sem = ''] = coisa.termo === '' && coisa.quantia ? (/^sem .+/i.exec(semAcentos(jeito)) ?? []) : [];
+  const termo = soSem && com ? `sem ${com}` : sem;
+  if (!ultima || !termo) return false;
   const parteDe = ultima.parteDe;
   const quais = [parteDe?.achados ?? [], procurar.daEspecie((parteDe ?? ultima).termo)];
   const achado = quais
-    .map((entre) => procurar.entre(`sem ${com}`, entre))
-    .find(({ como }) => como === 'certo');
+    .map((entre) => procurar.entre(termo, entre))
+    .find(({ como, achados }) => como === 'certo' && (soSem || achados.every(dizSem)));
   if (!achado) return false;
-  por(mesa, { ...coisa, dita: `sem ${com}`, jeitos: [] }, { ...achado, parteDe });
+  por(mesa, { ...coisa, dita: termo, jeitos: soSem ? [] : jeitos }, { ...achado, parteDe });
   return true;
 }
+
+const dizSem = ({ nome }: BotCatalogItem): boolean => /\bs(?:em\b|\/)/i.test(nome);
 
 /** "Pomada gelol", read as two things, is one where the shop has it. */
 function continuaAUltima({ procurar }: Mesa, ultima: Pedida, { dita, termo, jeitos }: Coisa): boolean {
