@@ -128,7 +128,7 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   const soCom = partes.findIndex((parte) =>
     /^(?:(?:uma?|outr[oa]) )?com\b|\bextra\b|^adicional\b/i.test(parte),
   );
-    // "Um de 500 com banana" is asked about, and the banana is sure.
+  // "Um de 500 com banana" is asked about, and the banana is sure.
   if (soCom < 0 || pedida.como === 'nada') return [jeito];
   const semIsso = partes.filter((parte, i) => i < soCom || /^sem\b/i.test(parte));
   const porCima = partes.filter((parte) => !semIsso.includes(parte));

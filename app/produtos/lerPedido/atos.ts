@@ -51,7 +51,12 @@ const emUmNome =
         const mede = coisa.quantia?.medida !== 'unidades';
         if (como === 'certo' && !sobrou && (mede || achados.every(diz))) {
           const jeitos = [...antes.jeitos, ...coisa.jeitos];
-          coisas[coisas.length - 1] = { ...antes, termo: medido, dita: `${antes.dita} ${coisa.conta}`, jeitos };
+          coisas[coisas.length - 1] = {
+            ...antes,
+            termo: medido,
+            dita: `${antes.dita} ${coisa.conta}`,
+            jeitos,
+          };
           continue;
         }
       }

@@ -40,7 +40,14 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
   }
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
   const soAEspecie = lerNome(todo.termo).filter(({ tipo }) => tipo === 'nome').length < 2;
-  const daEspecie = soAEspecie ? mesa.procurar.daEspecie(todo.termo).filter(({ nome }) => !ehJogo(nome)) : [];
+  // "3 gelo, 2 carvão e 1 acendedor": charcoal on the shelf "Gelo e carvão" is no ice.
+  const especie = especieDe(todo.termo);
+  const seChamam = achado.achados.every(({ nome }) => especieDe(nome) === especie);
+  const daEspecie = soAEspecie
+    ? mesa.procurar
+        .daEspecie(todo.termo)
+        .filter(({ nome }) => !ehJogo(nome) && (!seChamam || especieDe(nome) === especie))
+    : [];
   const entre = [achado.achados, daEspecie];
   const partes: Parte[] = [];
   let faltam = total;
@@ -127,8 +134,11 @@ export function ehGenerica(termo: string): boolean {
 }
 
 /** "Potes de sorvete: 2 de flocos, 1 de uva", "4 almoços, 2 frango e 2 tropeiro". */
-function ehSoTitulo({ procurar }: Mesa, todo: Coisa, seguintes: readonly Coisa[]): boolean {
+function ehSoTitulo({ procurar, pedidas }: Mesa, todo: Coisa, seguintes: readonly Coisa[]): boolean {
   const { termo, quantia, abreLista } = todo;
+  const antes = pedidas.at(-1);
+  // "Ravióli dois pacotes, molho e parmesão": of what stands before it.
+  if (antes && !antes.quantia && lerNome(termo).every(({ tipo }) => tipo === 'embalagem')) return false;
   if (termo === '' || seguintes.length === 0 || procurar(termo).como === 'certo') return false;
   if (!quantia) return abreLista;
   const partes = queSomam(seguintes, quantia.valor);

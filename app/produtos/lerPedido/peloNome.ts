@@ -79,9 +79,18 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
 }
 
 /** "Uma caixinha de brahma, 12 latas", "o casillero, 2 garrafas": how many there are of it. */
-export function contaAsEmbalagens(ultima: Pedida, { termo, quantia, mais }: Coisa): boolean {
+export function contaAsEmbalagens(ultima: Pedida, { termo, quantia, mais, outra }: Coisa): boolean {
   const soEmbalagem = lerNome(termo).every(({ tipo }) => tipo === 'embalagem');
   if (!quantia || mais || !soEmbalagem || termo === '' || (ultima.quantia?.valor ?? 1) > 1) return false;
+  // "Ravióli de queijo dois pacotes, molho": right behind a name that nobody has counted yet.
+  if (
+    !ultima.quantia &&
+    !outra &&
+    /^(?:pacote|pacotinho|caixa|caixinha|saco|saquinho|unidade|pote|potinho|bandeja)s?$/.test(termo)
+  ) {
+    ultima.quantia = quantia;
+    return true;
+  }
   // "1 coca de 2 litros e 3 latas" and "um gás e dois galões" are other things; what a wine comes in no name tells.
   const engarrafada = /^garrafas?$/.test(termo) && classeDe(especieDe(ultima.termo) ?? '') !== 'comida';
   const [embalagem] = lerNome(termo);
