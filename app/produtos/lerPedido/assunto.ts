@@ -9,6 +9,9 @@ import { deVenda, linhaDeAntes, type Mesa, type Pedida } from './mesa.ts';
 /** Something that is being spoken of: what follows may only say which one. */
 type Assunto = Pick<Pedida, 'termo' | 'achados'>;
 
+/** Of a long list nobody goes back to its beginning. */
+const LEMBRADAS = 4;
+
 /** What is being spoken of, the nearest first. */
 export function assuntos(mesa: Mesa): Assunto[] {
   const ultima = mesa.pedidas.at(-1);
@@ -17,11 +20,11 @@ export function assuntos(mesa: Mesa): Assunto[] {
     const [unico, outro] = todo.achados;
     // "Dois livres e um infantil", of a "BUFFET LIVRE".
     // "O copo de 300 com confete e o de 400".
-    const antes = mesa.pedidas.filter((uma) => uma !== ultima && uma !== todo).toReversed();
+    const antes = mesa.pedidas.slice(-LEMBRADAS, -1).filter((uma) => uma !== todo);
     return [
       comEspecie(todo),
       ...(unico && !outro ? [{ termo: unico.nome, achados: todo.achados }] : []),
-      ...antes.map(comEspecie),
+      ...antes.toReversed().map(comEspecie),
     ];
   }
   const linha = linhaDeAntes(mesa);
