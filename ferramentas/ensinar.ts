@@ -1,9 +1,8 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { abrirMarcador } from '../app/lingua/marcador/marcador.ts';
-import { aprender } from './ensinar/aprender.ts';
+import { aprender, voltasPara } from './ensinar/aprender.ts';
 import { ASSUNTOS, type Assunto, abrirAssunto, arquivoDoModelo, origemDo } from './ensinar/assunto.ts';
-import type { Exemplo } from './ensinar/exemplos.ts';
+import { provar } from './ensinar/provar.ts';
 import {
   aprenderVerdades,
   lerExemplosDeVerdade,
@@ -13,19 +12,20 @@ import {
 
 /**
  * `npm run ensinar` learns anew where examples have changed; `npm run ensinar conversas` only looks at that subject.
- * `npm run ensinar conversas provar=8` leaves every eighth example out, reads it and shows what it read otherwise.
+ * `npm run ensinar conversas provar=8` leaves each eighth part out in turn, reads it and shows it as it was
+ * marked and as it was read, wherever these differ.
  */
-const [so, , provar] = /^(\w*) ?(provar=(\d+))?$/.exec(process.argv.slice(2).join(' '))?.slice(1) ?? [];
+const [so, , partes] = /^(\w*) ?(provar=(\d+))?$/.exec(process.argv.slice(2).join(' '))?.slice(1) ?? [];
 for (const nome of ASSUNTOS.filter((um) => !so || um === so)) {
   const assunto = abrirAssunto(nome);
   for (const erro of assunto.erros) console.log(erro);
   if (assunto.erros.length > 0) process.exit(1);
-  if (provar) experimentar(assunto, Number(provar));
+  if (partes) await mostrar(nome, Number(partes));
   else if (jaSabe(nome, origemDo(nome))) console.log(`${nome}: em dia`);
   else ensinar(nome, assunto);
 }
 // It judges what the reader of answers has read, so it learns after it.
-if (!provar && (!so || so === VERDADES)) {
+if (!partes && (!so || so === VERDADES)) {
   const { pares, erros } = lerExemplosDeVerdade();
   for (const erro of erros) console.log(erro);
   if (erros.length > 0) process.exit(1);
@@ -37,11 +37,6 @@ if (!provar && (!so || so === VERDADES)) {
 function jaSabe(nome: string, de: string): boolean {
   const arquivo = arquivoDoModelo(nome);
   return existsSync(arquivo) && JSON.parse(readFileSync(arquivo, 'utf8')).de === de;
-}
-
-/** Few lessons are gone through more often. */
-function voltasPara(licoes: number): number {
-  return Math.min(18, Math.max(7, Math.round(150_000 / licoes)));
 }
 
 function ensinar(nome: string, { exemplos, licoesDe }: Assunto): void {
@@ -60,32 +55,13 @@ function gravar(nome: string, exemplos: number, aprenderDeles: () => object): vo
   console.log(`${nome}: ${exemplos} exemplos em ${segundos} s`);
 }
 
-function experimentar({ exemplos, licoesDe, abrirLoja }: Assunto, cada: number): void {
-  const separados = exemplos.filter((_, i) => i % cada === 0);
-  const licoes = licoesDe(exemplos.filter((_, i) => i % cada !== 0));
-  const marcar = abrirMarcador(aprender(licoes, '', { voltas: voltasPara(licoes.length) }));
-  let inteiros = 0;
-  let palavras = 0;
-  let certas = 0;
-  for (const um of separados) {
-    const lidos = marcar(um.texto, { pergunta: um.pergunta, loja: abrirLoja(um.loja) });
-    const errados = lidos.filter(({ rotulo }, i) => rotulo !== um.rotulos[i]).length;
-    palavras += lidos.length;
-    certas += lidos.length - errados;
-    if (errados === 0) inteiros++;
-    else console.log(comparar(um, lidos));
-  }
+/** The surest disagreements come first: there the mark may be wrong. */
+async function mostrar(nome: string, partes: number): Promise<void> {
+  const { palavras, certas, mensagens, desacordos } = await provar(nome, partes);
+  for (const { onde, marcado, lido, certeza } of desacordos)
+    console.log(`${onde} ${certeza.toFixed(1)}\n  ${marcado}\n  ${lido}`);
   const porCento = (parte: number, todo: number) => `${((100 * parte) / todo).toFixed(1)} %`;
-  console.log(`palavras ${porCento(certas, palavras)}, mensagens ${porCento(inteiros, separados.length)}`);
-}
-
-/** "dona lu⟨cumprimenta, e não conversa: 0.43⟩": what was read, where something else was marked. */
-function comparar(
-  um: Exemplo,
-  lidos: readonly { normal: string; rotulo: string; certeza: number }[],
-): string {
-  const ditas = lidos.map(({ normal, rotulo, certeza }, i) =>
-    rotulo === um.rotulos[i] ? normal : `${normal}⟨${rotulo}, e não ${um.rotulos[i]}: ${certeza.toFixed(2)}⟩`,
+  console.log(
+    `palavras ${porCento(certas, palavras)}, mensagens ${porCento(mensagens - desacordos.length, mensagens)}`,
   );
-  return `${um.arquivo}:${um.linha} ${um.pergunta}> ${ditas.join(' ')}`;
 }

@@ -59,6 +59,9 @@ class Pesos {
   }
 }
 
+/** Few lessons are gone through more often. */
+export const voltasPara = (licoes: number): number => Math.min(18, Math.max(7, Math.round(150_000 / licoes)));
+
 interface Preparada {
   /** For each word, the numbers of its features. */
   tracos: Int32Array[];
