@@ -1,7 +1,15 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { aprender, voltasPara } from './ensinar/aprender.ts';
-import { ASSUNTOS, type Assunto, abrirAssunto, arquivoDoModelo, origemDo } from './ensinar/assunto.ts';
+import {
+  ASSUNTOS,
+  type Assunto,
+  abrirAssunto,
+  arquivoDoModelo,
+  DE_CLIENTES,
+  origemDo,
+} from './ensinar/assunto.ts';
+import { aprenderInteiras } from './ensinar/inteiras.ts';
 import { provar } from './ensinar/provar.ts';
 import {
   aprenderVerdades,
@@ -39,10 +47,12 @@ function jaSabe(nome: string, de: string): boolean {
   return existsSync(arquivo) && JSON.parse(readFileSync(arquivo, 'utf8')).de === de;
 }
 
-function ensinar(nome: string, { exemplos, licoesDe }: Assunto): void {
+function ensinar(nome: string, assunto: Assunto): void {
+  const { exemplos, licoesDe } = assunto;
   gravar(nome, exemplos.length, () => {
     const licoes = licoesDe(exemplos);
-    return aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
+    const modelo = aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
+    return nome === DE_CLIENTES ? { ...modelo, queixas: aprenderInteiras(assunto, 'reclama') } : modelo;
   });
 }
 

@@ -1,7 +1,10 @@
 import { aprendido } from './aprendido.ts';
 import { lerAtos } from './leitura/atos.ts';
+import { comAQueixa } from './leitura/queixas.ts';
 import type { Ato } from './leitura.ts';
+import { abrirJuizo } from './marcador/inteira.ts';
 import { abrirMarcador, type Marcador } from './marcador/marcador.ts';
+import type { ModeloEscrito } from './marcador/modelo.ts';
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
 
 /** The question that waits for a customer's answer, as the examples name it; empty where none does. */
@@ -26,8 +29,20 @@ interface AVenda {
   apelidos?: string;
 }
 
+interface Leitor {
+  marcar: Marcador;
+  /** How likely it is that a message complains. */
+  seQueixa(texto: string, loja: PalavrasDaLoja): number;
+}
+
 /** Made at the first message: the program starts without it. */
-let marcador: Marcador | undefined;
+let leitor: Leitor | undefined;
+
+function abrirLeitor(): Leitor {
+  const { queixas, ...palavras } = aprendido<ModeloEscrito & { queixas?: ModeloEscrito }>('conversas');
+  return { marcar: abrirMarcador(palavras), seQueixa: queixas ? abrirJuizo(queixas) : () => 0.1 };
+}
+
 interface DaLoja {
   palavras: PalavrasDaLoja;
   /** The message that was read last: several ask about it, one behind the other. */
@@ -74,8 +89,10 @@ export function lerConversa(
 ): readonly Ato[] {
   const loja = daLoja(aVenda);
   if (loja.ultima?.texto === texto && loja.ultima.pergunta === pergunta) return loja.ultima.atos;
-  marcador ??= abrirMarcador(aprendido('conversas'));
-  const atos = lerAtos(semNumeracao(texto), { marcar: marcador, pergunta, loja: loja.palavras });
+  leitor ??= abrirLeitor();
+  const { marcar, seQueixa } = leitor;
+  const lidos = lerAtos(semNumeracao(texto), { marcar, pergunta, loja: loja.palavras });
+  const atos = comAQueixa(lidos, seQueixa(texto, loja.palavras));
   loja.ultima = { texto, pergunta, atos };
   return atos;
 }

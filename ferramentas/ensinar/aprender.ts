@@ -29,7 +29,7 @@ const SOMAS_POR_VOLTA = 8;
 const POUCO = 1e-3;
 
 /** Weights that each learn at their own pace: those that have moved much move less. */
-class Pesos {
+export class Pesos {
   readonly valores: Float32Array;
   readonly #andaram: Float32Array;
   readonly #somas: Float32Array;

@@ -28,7 +28,7 @@ export interface Assunto {
 /** Its registers shorten names, and the till reads them whole. */
 const DO_CAIXA = 'balcao';
 /** The only subject whose readers hear answers to questions. */
-const DE_CLIENTES = 'conversas';
+export const DE_CLIENTES = 'conversas';
 
 /** These mean something only to the question that was asked. */
 const RESPONDE = /^(?:escolhe|sim|nao|aqui|junta|novo|corrige)\b/;
@@ -89,7 +89,7 @@ export function origemDo(assunto: string): string {
   const resumo = createHash('sha256');
   const daFonte = [
     ...arquivosDe(MARCADOR).filter((arquivo) => basename(arquivo) !== LE),
-    ...['aprender.ts', 'assunto.ts'].map((nome) => join(import.meta.dirname, nome)),
+    ...['aprender.ts', 'assunto.ts', 'inteiras.ts'].map((nome) => join(import.meta.dirname, nome)),
   ];
   for (const arquivo of [...daFonte, ...arquivosDe(join(EXEMPLOS, assunto))])
     resumo.update(readFileSync(arquivo, 'utf8').replaceAll('\r\n', '\n'));

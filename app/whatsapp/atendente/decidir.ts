@@ -1,6 +1,15 @@
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
-import { conversando, dizer, esperaALoja, falandoDe, pedidoNovo, semResposta, temMenu } from './conversa.ts';
+import {
+  conversando,
+  dizer,
+  esperaALoja,
+  falandoDe,
+  ouviuQueVemGente,
+  pedidoNovo,
+  semResposta,
+  temMenu,
+} from './conversa.ts';
 import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
 import { chamarGente, comoChama, precisaDeGente, talvezDeGente } from './gente.ts';
@@ -195,8 +204,12 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
   const naoPede =
     atos.length > 0 &&
     atos.every((ato) => soConversa([ato]) || (NAO_PEDEM.has(ato.ato) && ato.normal !== 'fechar'));
-  if (naoPede && !cumprimenta && (conversando(vez) || agradece))
-    return semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
+  if (naoPede && !cumprimenta && (conversando(vez) || agradece)) {
+    const { plano, depois } = semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
+    // "Uns 9 homens e 6 mulheres", to what she has asked: she orders nothing before she is answered.
+    const explica = ouviuQueVemGente(vez) && atos.some(({ ato }) => ato === 'conversa' || ato === 'fala');
+    return { plano: { ...plano, ...(explica && { ficaComALoja: 'chamando' }) }, depois };
+  }
   const citada = temMenu(vez) ? null : oQueCita(vez, atos);
   if (citada) {
     const { plano, depois } = responder(vez, [citada], mensagem);
@@ -212,5 +225,11 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
     ? ' Se preferir, responda *atendente* que uma pessoa te atende.'
     : '';
   const texto = `${nasPalavrasDaLoja(vez, 'nao_entendi', mensagem)}${pessoa}`;
-  return dizer(vez, { acao: 'produto', texto, achou: true, naoEntendeu: true });
+  return dizer(vez, {
+    acao: 'produto',
+    texto,
+    achou: true,
+    naoEntendeu: true,
+    ficaComALoja: 'para ver',
+  });
 }

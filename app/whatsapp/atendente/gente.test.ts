@@ -60,3 +60,24 @@ test('a question below a photo is for whoever can see it, and one with a name is
     R$ 7,00
     `,
   ));
+
+for (const queixa of [
+  'a coxinha chegou fria e murcha',
+  'o bolo que mandaram veio todo amassado no caminho',
+  'dos 12 ovos que levei, 4 estavam quebrados',
+  'metade dos pães de ontem embolorou de um dia pro outro',
+]) {
+  test(`“${queixa}” is for people, and sells nothing`, () =>
+    conversar(MERCADINHO, `> ${queixa}\nalguém te responde em instantes\n(não diz •)`));
+}
+
+test('whoever wants nothing that can be looked for is asked once, and then people come', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero fazer um pedido
+    Me escreve o que você quer
+    > quero pedir uma coisa pra vocês
+    Já deixei a nossa conversa na tela da loja
+    `,
+  ));

@@ -81,8 +81,10 @@ const DE_GENTE = ['reclama', 'pessoa', 'risco', 'fiado', 'status', 'limpa'];
 /** Less than sure that she complains is still more than knowing nothing else of a message. */
 export function talvezDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
   const bastante = conversando(vez) ? 0.4 : 0.2;
+  // "Menino", "mano": of a word or two that are in no example nobody can say what they may be.
+  const diz = atos.reduce((soma, { normal }) => soma + normal.split(' ').length, 0) > 2;
   const talvez = (qual: string) =>
-    atos.some(({ ato, talvez }) => ato === qual || (talvez?.(qual) ?? 0) >= bastante);
+    atos.some(({ ato, talvez }) => ato === qual || (diz && (talvez?.(qual) ?? 0) >= bastante));
   const [porque] = DE_GENTE.filter(talvez);
   if (!porque || (porque === 'limpa' && conversando(vez))) return null;
   return porque === 'reclama' ? 'reclamou' : 'chamou';
@@ -102,6 +104,9 @@ export function chamarGente(vez: Vez, porque: Porque): Decisao {
   const texto = porque === 'reclamou' ? SINTO_MUITO : opcao.texto;
   return dizer(vez, { acao: 'opcao', opcao: { ...opcao, texto } });
 }
+
+/** Whoever is not understood twice is not helped by a third try. */
+export const JA_CHAMEI = 'Já deixei a nossa conversa na tela da loja — alguém te responde em instantes. 🙂';
 
 export const SINTO_MUITO =
   'Sinto muito por isso 😕 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes.';

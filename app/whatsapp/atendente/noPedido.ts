@@ -5,9 +5,19 @@ import type { CartLine } from '../../produtos/tipos.ts';
 import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import { anotar } from './anotacoes.ts';
 import { mudarOCarrinho } from './carrinho.ts';
-import { dizer, ouviuQueVemGente, pedidoNovo, perguntaNoAr, semResposta } from './conversa.ts';
+import {
+  dizer,
+  escreveuAntesDeLer,
+  ouviuQueVemGente,
+  pedidoNovo,
+  perguntaNoAr,
+  semResposta,
+  vezesQuePergunta,
+} from './conversa.ts';
 import { cardapioDeHoje, type Informacao, oQueResponde } from './daLoja.ts';
 import { fechar } from './fechamento.ts';
+import { JA_CHAMEI } from './gente.ts';
+import { comALojaAte } from './limites.ts';
 import { soConversa } from './ouvir.ts';
 import { lerRespostaCurta, type RespostaCurta } from './respostaCurta.ts';
 import { comoPedir, emLista, oQuePergunta, perguntaDoCarrinho, textoDoPedido } from './textoDoPedido.ts';
@@ -160,7 +170,7 @@ function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao 
   const respostas = oQueResponde(informacao);
   const dizerAqui = (...partes: string[]) =>
     dizerDoPedido(vez, andamento, [...respostas, ...avisos, ...partes], oQuePergunta(pedido), {
-      ...(lido.naoAchei.length > 0 && pedido.duvidas.length === 0 && { naoEntendeu: true }),
+      ...(lido.naoAchei.length > 0 && pedido.duvidas.length === 0 && NAO_ENTENDEU),
     });
   const nada = acabou && conversa.pedido ? 'Você ainda não escolheu nada.' : '';
   if (pedido.duvidas.length > 0) {
@@ -171,8 +181,15 @@ function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao 
     return dizerAqui(`Seu carrinho ficou vazio. ${comoPedir(vez)}`);
   if (avisos.length > 0) return dizerAqui();
   if (respostas.length > 0 || informacao.plano) return null;
+  // "Passo aí amanhã", to the person who has just written to her.
+  if (comALojaAte(vez.estado, vez.agora) > vez.agora) return null;
   if (nada) return dizerAqui(`${nada} ${comoPedir(vez)}`);
-  return anotou || querPedir(atos) ? dizerAqui(comoPedir(vez)) : null;
+  if (!anotou && !querPedir(atos)) return null;
+  const jaLeu = vezesQuePergunta(vez, 'mais') > 1 && !escreveuAntesDeLer(vez, { quando: vez.agora });
+  if (anotou || !jaLeu) return dizerAqui(comoPedir(vez));
+  // She was asked what she wants, and it is nothing that can be looked for.
+  const texto = [comoPedir(vez), JA_CHAMEI];
+  return dizerDoPedido(vez, andamento, texto, 'mais', { ...NAO_ENTENDEU, ficaComALoja: 'chamando' });
 }
 
 const dizerDoPedido = (

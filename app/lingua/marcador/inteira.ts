@@ -1,0 +1,53 @@
+import { classeDe } from './classes.ts';
+import { abrirModelo, type ModeloEscrito } from './modelo.ts';
+import { separarPalavras } from './palavras.ts';
+import type { NaLoja, PalavrasDaLoja } from './palavrasDaLoja.ts';
+
+/**
+ * What a message is on the whole. A story is told with words that were never met, and none of them says by itself that
+ * something went wrong: "chegou", "todas" and "murchas" do together.
+ */
+
+const LIGA = /^(?:de|d[ao]|n[ao]|com|e|[ao]|que|uma?|\d+|\W)$/;
+
+/** Each stands once, however often it is said. */
+export function tracosDaInteira(palavras: readonly string[], naLoja: readonly NaLoja[]): string[] {
+  const classes = palavras.map(classeDe);
+  const w = (i: number) => palavras[i] ?? '^';
+  const g = (i: number) => classes[i] ?? '^';
+  const daLoja = palavras.map((palavra, i) => (naLoja[i]?.quantos ?? 0) > 0 && !LIGA.test(palavra));
+  const tracos = new Set([
+    '1',
+    `i=${w(0)}`,
+    `ig=${g(0)} ${g(1)}`,
+    `fim=${palavras.at(-1)}`,
+    `n=${Math.min(6, Math.floor(palavras.length / 3))}`,
+    `loja=${Math.min(2, daLoja.filter(Boolean).length)}`,
+  ]);
+  for (const [i, palavra] of palavras.entries()) {
+    tracos
+      .add(`w=${palavra}`)
+      .add(`p=${palavra.slice(0, 5)}`)
+      .add(`g=${g(i)}`)
+      .add(`ww=${w(i - 1)} ${palavra}`)
+      .add(`gg=${g(i - 1)} ${g(i)}`)
+      .add(`wg=${w(i - 1)} ${g(i)}`)
+      .add(`gw=${g(i - 1)} ${palavra}`)
+      .add(`ggg=${g(i - 2)} ${g(i - 1)} ${g(i)}`);
+    // What is said of the goods stands right behind them.
+    if (daLoja[i - 1]) tracos.add(`lg=${g(i)}`);
+    if (daLoja[i - 2]) tracos.add(`l_g=${g(i)}`);
+  }
+  return [...tracos];
+}
+
+/** How likely it is, from 0 to 1, that a message does what the model was taught. */
+export function abrirJuizo(escrito: ModeloEscrito): (texto: string, loja: PalavrasDaLoja) => number {
+  const { somar } = abrirModelo(escrito);
+  return (texto, loja) => {
+    const palavras = separarPalavras(texto).map(({ normal }) => normal);
+    const pontos = new Float64Array(1);
+    for (const traco of tracosDaInteira(palavras, loja.olhar(palavras))) somar(traco, pontos);
+    return 1 / (1 + Math.exp(-(pontos[0] ?? 0)));
+  };
+}
