@@ -40,7 +40,7 @@ let leitor: Leitor | undefined;
 
 function abrirLeitor(): Leitor {
   const { queixas, ...palavras } = aprendido<ModeloEscrito & { queixas?: ModeloEscrito }>('conversas');
-  return { marcar: abrirMarcador(palavras), seQueixa: queixas ? abrirJuizo(queixas) : () => 0.1 };
+  return { marcar: abrirMarcador(palavras), seQueixa: queixas ? abrirJuizo(queixas) : () => 0.05 };
 }
 
 interface DaLoja {

@@ -7,7 +7,7 @@ import { numeroDoPedido } from '../pedido/pedidoFeito.ts';
 import { type ChaveDaResposta, limparRespostas, modeloDaResposta } from '../pedido/respostas.ts';
 import type { MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
 import { decidirOAudio } from './audio.ts';
-import { conversaNova, pedidoNovo } from './conversa.ts';
+import { conversaNova, estaMontando, pedidoNovo } from './conversa.ts';
 import { decidir, responder } from './decidir.ts';
 import { fechar } from './fechamento.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
@@ -248,8 +248,7 @@ export class Atendente {
 
   /** An order is being put together in this chat. */
   montandoPedido(telefone: string): boolean {
-    const { pedido } = this._estado(telefone).conversa;
-    return pedido !== null && pedido.carrinho.length + pedido.duvidas.length > 0;
+    return estaMontando(this._estado(telefone).conversa.pedido);
   }
 
   podeFalarAgora(telefone: string): boolean {

@@ -47,6 +47,10 @@ export const pedidoNovo = (agora: number, carrinho: readonly CartLine[] = []): P
   junta: null,
 });
 
+/** She has chosen something, or is choosing. */
+export const estaMontando = (pedido: PedidoAberto | null): boolean =>
+  pedido !== null && pedido.carrinho.length + pedido.duvidas.length > 0;
+
 /** The question that waits for her. An order keeps its own for as long as it lives. */
 export function perguntaNoAr(vez: Vez): PerguntaNoAr {
   const { assunto, pedido } = vez.estado.conversa;

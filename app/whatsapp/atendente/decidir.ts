@@ -4,6 +4,7 @@ import {
   conversando,
   dizer,
   esperaALoja,
+  estaMontando,
   falandoDe,
   ouviuQueVemGente,
   pedidoNovo,
@@ -99,7 +100,7 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
       depois: { ...depois, pedido: null, deixouComALojaEm: agora },
     };
   const { paraGente, falaDeProdutos } = informacao;
-  const temPedido = (depois.pedido?.carrinho.length ?? 0) > 0;
+  const temPedido = estaMontando(depois.pedido);
   const ficaComALoja = paraGente
     ? comoChama(paraGente, { temPedido, falaDeProdutos })
     : dePessoas.length > 0 && 'para ver';
@@ -132,7 +133,7 @@ const opcaoDita = ({ opcoes }: Vez, atos: readonly Ato[]): MenuOption | null => 
 /** What the shop has, and what it has written down, outside of any order. */
 function contar(vez: Vez, informacao: Informacao): Decisao {
   const { mostrados, oferece, falaDeProdutos, perdeu, paraGente } = informacao;
-  const temPedido = (vez.estado.conversa.pedido?.carrinho.length ?? 0) > 0;
+  const temPedido = estaMontando(vez.estado.conversa.pedido);
   const plano: ReplyPlan = {
     acao: 'produto',
     texto: oQueResponde(informacao).join('\n\n'),

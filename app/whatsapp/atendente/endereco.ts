@@ -9,6 +9,11 @@ const SO_O_DE_SEMPRE = frases(
   'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
   'semana, passada, ontem, antes, passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
 );
+/** "Em casa" says no more than that it is to be delivered. */
+const LEMBRA = frases(
+  'mesmo, mesma, sempre, endereço, de sempre, já, têm, tem, sabe, sabem, conhece, igual, última, outra, anterior, semana, passada, ontem, antes',
+  'passei, mandei, falei, disse, escrevi, cima, acima, cadastro, cadastrado, site',
+);
 const EM_VOLTA_DO_NUMERO = conjunto(
   'mas o a e eh não número n na verdade certo casa endereço da tá está errado errei trocado digo sim',
 );
@@ -70,7 +75,7 @@ export function juntarOEndereco(
   const onde = dito.replace(ANUNCIO, '').replace(CAMINHO, '');
   if (!/\d/.test(normal)) {
     if (ESTA_ERRADO.estaEm(normal)) return '';
-    if (SO_O_DE_SEMPRE.formam(normal)) return null;
+    if (SO_O_DE_SEMPRE.formam(normal)) return LEMBRA.estaEm(normal) ? null : endereco;
   }
   const [ja, agora] = [endereco.toLowerCase(), onde.toLowerCase()];
   if (ja.includes(agora) || agora.includes(ja)) return ja.length > agora.length ? endereco : onde;

@@ -1,5 +1,5 @@
 import type { Ato } from '../../lingua/leitura.ts';
-import { conversando, dizer } from './conversa.ts';
+import { conversando, dizer, estaMontando } from './conversa.ts';
 import { opcaoPelaPalavra, TEXTO_PADRAO_HUMANO } from './menu.ts';
 import { recente } from './recente.ts';
 import type { Decisao, MenuOption, Vez } from './tipos.ts';
@@ -57,7 +57,7 @@ export function precisaDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
   const chama = ({ ato, normal }: Ato) => CHAMAM.includes(ato) && opcaoPelaPalavra(normal, daLoja) !== null;
   if (tem('pessoa') || atos.some(chama)) return 'chamou';
   // Over an open cart the order goes on beside it: "achei que era 40" may be no complaint at all.
-  if (pedido && pedido.carrinho.length + pedido.duvidas.length > 0) return null;
+  if (estaMontando(pedido)) return null;
   if (tem('reclama')) return 'reclamou';
   if (tem('status')) return 'pedido';
   const naCozinha = recente(ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);

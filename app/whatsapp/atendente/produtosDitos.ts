@@ -27,7 +27,7 @@ export function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros
   const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
   // Nothing goes when what should come in its place is not there.
   const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
-  const lido = comCortesias(emVao ? lerPedido(deProdutos, contexto) : tentado, contexto);
+  const lido = comCortesias(emVao ? lerPedido(deProdutos, contexto) : tentado, atos, contexto);
   return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
 }
 
@@ -35,15 +35,20 @@ export function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros
 const CORTESIAS = frases(
   'garfo, garfos, garfinho, faca, colher, colheres, colherzinha, talher, talheres, guardanapo, guardanapos, papelzinho',
   'canudo, canudos, canudinho, palito, palitos, hashi, hashis, copinho, pratinho, sacola, sacolinha, sachê, sachês',
-  'ketchup, catchup, mostarda, maionese, sal, shoyu, molhinho, embalagem, cartãozinho, laço, fitinha',
+  'ketchup, catchup, mostarda, maionese, sal, shoyu, molhinho, embalagem, cartão, cartãozinho, bilhete, bilhetinho, laço, fitinha',
 );
 
 /** "Bota um garfinho": where it has no price it is a wish, and no thing that the shop does not have. */
-function comCortesias(lido: PedidoLido, { carrinho }: ContextoDoPedido): PedidoLido {
+function comCortesias(lido: PedidoLido, atos: readonly Ato[], { carrinho }: ContextoDoPedido): PedidoLido {
   const dadas = lido.naoAchei.filter((dita) => CORTESIAS.estaEm(simplificar(dita)));
   if (dadas.length === 0 || carrinho.length + lido.entram.length + lido.duvidas.length === 0) return lido;
   const naoAchei = lido.naoAchei.filter((dita) => !dadas.includes(dita));
-  return { ...lido, naoAchei, notas: [...lido.notas, ...dadas.map((dita) => `mandar ${dita}`)] };
+  // "Um cartão escrito parabéns, Helena".
+  const comJeitos = (dita: string) => {
+    const coisa = atos.flatMap(({ coisas }) => coisas).find((uma) => uma.dita === dita);
+    return ['mandar', dita, ...(coisa?.jeitos ?? [])].join(' ');
+  };
+  return { ...lido, naoAchei, notas: [...lido.notas, ...dadas.map(comJeitos)] };
 }
 
 const CERTEZA_PARA_TIRAR = 0.7;
