@@ -3,7 +3,7 @@ import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
-import { CERTEZA, deVenda, linhasChamadas, type Mesa } from './mesa.ts';
+import { CERTEZA, deVenda, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
 import { paraQuemPesa } from './peloPeso.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
@@ -18,7 +18,12 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
             mesa,
             naVerdade(
               mesa,
-              oQueListou(comAConta(paraQuemPesa(mesa, atos)).map(emUmNome(mesa)).map(comALista)),
+              oQueListou(
+                comAConta(paraQuemPesa(mesa, atos))
+                  .map(comONomeAoLado(mesa))
+                  .map(emUmNome(mesa))
+                  .map(comALista),
+              ),
             ),
           ),
         ),
@@ -74,6 +79,35 @@ const emUmNome =
     }
     return { ...ato, coisas };
   };
+
+/** "Uma imagem dele", "santo antônio 1": what she counts stands beside the count, and was read as nothing. */
+const comONomeAoLado =
+  (mesa: Mesa) =>
+  (ato: Ato): Ato => {
+    const { procurar, mostrados } = mesa;
+    // "Prato 2" is the second one.
+    if (ato.ato !== 'quer' || mostrados.length > 0 || temPratos(mesa)) return ato;
+    const nomear = (coisa: Coisa, ditas: string): Coisa => {
+      const palavras = ditas.split(' ');
+      const quantas = palavras.findLastIndex((_, i) => {
+        const nome = palavras.slice(0, i + 1).join(' ');
+        const { como, pontos, sobrou } = procurar.nomeia(nome) ? procurar(nome) : SEM_ACHADO;
+        return como === 'certo' && pontos > 0.9 && !sobrou;
+      });
+      const termo = palavras.slice(0, quantas + 1).join(' ');
+      return termo ? { ...coisa, dita: termo, termo, atras: palavras.slice(quantas + 1).join(' ') } : coisa;
+    };
+    const [unica, outra] = ato.coisas;
+    const soConta = unica?.termo === '' && unica.quantia?.contada && !outra;
+    if (soConta && unica.atras === '')
+      return { ...ato, coisas: [nomear(unica, ato.normal.replace(PEDE, '').replace(/ \d+$/, ''))] };
+    const coisas = ato.coisas.map((coisa) =>
+      coisa.termo === '' && coisa.quantia && coisa.atras ? nomear(coisa, simplificar(coisa.atras)) : coisa,
+    );
+    return { ...ato, coisas };
+  };
+
+const SEM_ACHADO = { como: 'nada', pontos: 0, sobrou: false } as const;
 
 /** "1 coca", and then "não, coca zero": the other one of its kind. */
 const naoEEssa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>

@@ -3,6 +3,7 @@ import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 
 /** Whoever orders on has done so by then. */
 const MS_ATE_CHAMAR = 45_000;
+const MS_DE_UM_FOLEGO = 8000;
 
 interface QuemEspera {
   telefone: string;
@@ -16,19 +17,25 @@ interface QuemEspera {
  */
 export function criarQuemCalou({ conexao, agora }: { conexao(): ConexaoDoRobo; agora(): number }) {
   const esperando = new Map<string, QuemEspera>();
+  function chamar({ telefone, nome }: QuemEspera): void {
+    esperando.delete(telefone);
+    avisar(conexao(), { tipo: 'quer-gente', telefone, nome });
+  }
   return {
     deixar({ telefone, nome }: { telefone: string; nome: string | null }): void {
       esperando.set(telefone, { telefone, nome: nome ?? '', desde: agora() });
     },
     /** She goes on, or somebody has answered. */
     seguiu: (telefone: string): boolean => esperando.delete(telefone),
+    /** She writes on, and the robot has nothing to say to it: "uns 9 homens e 6 mulheres" is for whoever answers her. */
+    insistiu(telefone: string): void {
+      const quem = esperando.get(telefone);
+      // What came in the same breath was written before the answer.
+      if (quem && agora() - quem.desde >= MS_DE_UM_FOLEGO) chamar(quem);
+    },
     /** To be called once a minute. */
     conferir(): void {
-      for (const { telefone, nome, desde } of esperando.values()) {
-        if (Math.abs(agora() - desde) < MS_ATE_CHAMAR) continue;
-        esperando.delete(telefone);
-        avisar(conexao(), { tipo: 'quer-gente', telefone, nome });
-      }
+      for (const quem of esperando.values()) if (Math.abs(agora() - quem.desde) >= MS_ATE_CHAMAR) chamar(quem);
     },
   };
 }

@@ -156,7 +156,8 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     const { plano } = decisao;
     DECISOES.publish({ nome: chegou.nome, texto: ouvido?.texto ?? chegou.texto, plano });
     contarOQueNaoAchou(meios, plano);
-    if (plano.acao !== 'nada') {
+    if (plano.acao === 'nada') quemCalou.insistiu(telefone);
+    else {
       atendente.contarResposta(telefone);
       quemCalou.seguiu(telefone);
     }
