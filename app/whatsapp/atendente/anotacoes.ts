@@ -63,7 +63,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
       case 'endereco': {
         const { pergunta } = contexto;
         const antes = atos[i - 1];
-        const [onde, recado] = semORecado(comOComeco(dito, antes?.ato === 'entrega' ? antes.dito : ''));
+        const [onde, recado] = semORecado(comOComeco(dito, antes?.dito));
         if (recado) notar(recado);
         const endereco = juntarOEndereco(respostas.endereco, onde, {
           deNovo: pergunta === 'endereco',
@@ -94,6 +94,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         respostas = { ...respostas, pagamento: 'cash' };
         break;
       case 'nome':
+        if (!SE_APRESENTA.test(normal)) notar(dito);
+        break;
       // "Marca na conta do Jorge" is for the shop to decide.
       case 'fiado':
         notar(dito);
@@ -113,6 +115,9 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
   const pedido = { ...antes, respostas, notas };
   return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
 }
+
+/** "É a dona Ivone": the chat stands under her name. "Em nome da Ana" and "da escola" are for the shop. */
+const SE_APRESENTA = /^(?:aqui )?(?:quem fala )?(?:eh?|sou) (?:[ao] )?(?:don[ao] |seu |sr )?\w+(?: aqui)?$/;
 
 const CERTEZA_DE_CONVERSA = 0.7;
 const BEM_MAIS_CERTO = 0.3;

@@ -36,9 +36,13 @@ const CAMINHO = /^(?:(?:é )?aqui n[ao]|(?:(?:eu )?moro|é|fica) n[ao]|pr[ao]|d[
 /** "Entregar na Alcindo", and then "Cacela 950": a street's name may have been cut in two. */
 const COMECO_DA_RUA = / (?:n[ao]|em|pr[ao]) ((?:(?!casa\b|loja\b|minha\b|meu\b|mesm)[a-zà-ú.]{3,} ?){1,3})$/i;
 
+/** "O guri aprendeu a pedalar! Bento", and then "Gonçalves 3395". */
+const NOME_NO_FIM = /[.!?,;] ((?:[A-ZÀ-Ú][a-zà-ú]+ ?){1,3})$/;
+
 /** A street with the first words of its name, where they were taken for a part of what was said before it. */
 export const comOComeco = (dito: string, antes = ''): string => {
-  const [, comeco] = RUA.estaEm(simplificar(dito)) ? [] : (COMECO_DA_RUA.exec(antes.trim()) ?? []);
+  const cortada = COMECO_DA_RUA.exec(antes.trim()) ?? NOME_NO_FIM.exec(antes.trim());
+  const [, comeco] = RUA.estaEm(simplificar(dito)) ? [] : (cortada ?? []);
   return comeco && achaAPorta(dito) ? `${comeco.trim()} ${dito}` : dito;
 };
 
