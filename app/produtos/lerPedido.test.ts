@@ -249,7 +249,7 @@ it('counts as the shop sells: by the kilo, in packages, in boxes', () => {
   for (const [marcado, lido] of Object.entries({
     '[quer] <2 kg> de {tomate}, <1> de {batata}': '2 TOMATE KG, 1 BATATA INGLESA KG',
     '[quer] <4> {tomates}': '4 tomates? é TOMATE KG',
-    '[quer] <meio quilo> de {tomate}': 'combinar: meio quilo de tomate',
+    '[quer] <meio quilo> de {tomate}': '1 TOMATE KG, notas: TOMATE KG: meio quilo (acertar o valor)',
     '[quer] <5 reais> de {pão}': 'combinar: 5 reais de pão',
     '[quer] <10> {pães}': '10 PAO FRANCES UN',
     '[quer] <400g> de {mussarela}': '2 MUSSARELA FATIADA 200G',

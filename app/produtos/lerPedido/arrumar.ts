@@ -44,9 +44,11 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const [acabou] = pedida.achados;
     const aVenda = pedida.achados.filter(({ esgotado }) => !esgotado);
     const contados = contarPedida(pedida, aVenda);
-    const { achados = [], quantidade = 0, aGranel } = contados ?? {};
+    const { achados = [], quantidade = 0, aGranel, pesar } = contados ?? {};
     const palpite = como === 'palpite' || contados?.palpite === true || certeza < CERTEZA;
     const [produto, ...outros] = achados.filter(({ com_escolha }) => !com_escolha);
+    const aPesar = pesar && podePesar(pedida, achados, quantidade);
+    if (aPesar) notas.push(`${achados[0]?.nome}: ${pedida.conta} (acertar o valor)`);
     if (jeitos.length > 0 && como !== 'nada') {
       const qual = outros.length > 0 ? dita : (produto?.nome ?? dita);
       // "1 x-tudo sem ovo e 1 completo": the kitchen has to tell them apart.
@@ -58,7 +60,7 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const dito = [pedida.conta, dita].filter(Boolean).join(emPecas ? ' ' : ' de ');
     // 30 metres are no slip of the finger.
     const muitas = emPecas && quantidade > MAXIMO_POR_ITEM;
-    if (pedida.combinar) combinar.push(dito);
+    if (pedida.combinar || (pesar && !aPesar)) combinar.push(dito);
     else if (como === 'nada' || !acabou) {
       if (certeza < MEIA_CERTEZA || (pedidas.length > 1 && soEmbalagem(pedida.termo))) continue;
       naoAchei.push(dita);
@@ -92,6 +94,14 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     }
   }
   return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas, faltaram };
+}
+
+/** In reais: more than this nobody pays for what she did not order, until the shop has weighed it. */
+const A_MAIS_ATE_PESAR = 15;
+
+/** "Meio quilo de cebola" goes into the cart as one, for the shop to weigh; half a kilo of fillet is settled with a person. */
+function podePesar({ quantia }: Pedida, [um, outro]: readonly BotCatalogItem[], quantidade: number): boolean {
+  return um !== undefined && !outro && (quantidade - (quantia?.valor ?? 0)) * um.preco <= A_MAIS_ATE_PESAR;
 }
 
 /** "Um fardo… na real 12 skol", "remédio: 1 dorflex". */

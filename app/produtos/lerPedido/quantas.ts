@@ -10,6 +10,8 @@ export interface Contados {
   aGranel?: true;
   /** The shop's packages do not come out even: she is asked. */
   palpite?: true;
+  /** She wants less than that, and no cart holds a part: the shop has to weigh it. */
+  pesar?: true;
 }
 
 /** Null where only a person can tell: half a kilo, "5 reais de pão". */
@@ -28,7 +30,8 @@ export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem
   const embalados = emPacotes(valor * 1000, emRolos, conteudo, [1000]);
   if (embalados && !embalados.palpite) return embalados;
   const inteiro = Number.isInteger(valor);
-  if (soltos.length > 0) return inteiro ? { achados: soltos, quantidade: valor } : null;
+  if (soltos.length > 0)
+    return { achados: soltos, quantidade: Math.ceil(valor), ...(!inteiro && { pesar: true }) };
   // Many a butcher's names say nothing of kilos.
   return embalados ?? (inteiro ? { achados, quantidade: valor, palpite: true } : null);
 }

@@ -39,7 +39,7 @@ export function quantos(
   if (quantia?.medida === 'unidades' && !Number.isInteger(quantia.valor) && achados.every(cortaSe))
     return { achados, quantidade: quantia.valor };
   const contados = contar(quantia, achados);
-  if (!contados) return null;
+  if (!contados || contados.pesar) return null;
   // "Dez pacotes de guardanapo" are no ten napkins.
   if (contados.palpite && quantia?.medida === 'unidades' && EM_PACOTES.test(dita))
     return { achados, quantidade: quantia.valor };

@@ -1,6 +1,7 @@
 import { emReais } from '../../base/reais.ts';
 import { frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
+import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
 import type { Mostrado, PedidoLido } from '../../produtos/pedidoLido.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
@@ -66,6 +67,8 @@ const soPessoasCombinam = (
   // "Meia calabresa, meia portuguesa", and nothing else that could go on without a person.
   (combinar.length > 0 && entram.length + duvidas.length === 0) ||
   (entram.length === 0 &&
+    // "Encomendar 50 brigadeiros": only the number is to be asked about.
+    !duvidas.some(({ quantidade, opcoes }) => quantidade > MAXIMO_POR_ITEM && opcoes.length === 1) &&
     !perguntados.some(({ achados, palpite }) => achados.length > 0 && !palpite) &&
     atos.some(({ ato, normal }) => PEDEM.includes(ato) && ENCOMENDA.estaEm(normal)));
 
