@@ -17,7 +17,8 @@ import { quer } from './quer.ts';
  * What puts right something said before, or comes in its place. Whatever it names is on the table, and is counted anew
  * or leaves, or it is new and takes the place that is free.
  */
-export function muda(mesa: Mesa, ditas: readonly Coisa[], noLugar = false): void {
+export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void {
+  const ditas = semAConta(mesa, todas);
   // "Troca o niguiri por sashimi", of what a dish is made of.
   if (mesa.noPreparo) {
     for (const { dita } of ditas) mesa.noPreparo(`com ${dita}`);
@@ -54,6 +55,15 @@ export function muda(mesa: Mesa, ditas: readonly Coisa[], noLugar = false): void
   else if (mesa.naoEstavam.length > 0)
     for (const nova of novas) quer(mesa, { ...nova, certeza: MEIA_CERTEZA });
   else for (const nova of novas) quer(mesa, nova);
+}
+
+/** "1 só, 3 é muito": of two counts the one that there is already is the wrong one. */
+function semAConta(mesa: Mesa, ditas: readonly Coisa[]): readonly Coisa[] {
+  const [alvo] = alvos(mesa);
+  const soContam =
+    ditas.length === 2 && ditas.every(({ termo, quantia }) => termo === '' && quantia?.contada);
+  const certas = ditas.filter(({ quantia }) => quantia?.valor !== alvo?.quantas);
+  return soContam && certas.length === 1 ? certas : ditas;
 }
 
 /** How many of what is named go: as many as she names with them, or all but those that she counts anew. */

@@ -195,7 +195,9 @@ function ehJeitoDeAlgumas(mesa: Mesa, coisa: Coisa): boolean {
   const { delas, termo, dita, conta, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const todas = ultima?.parteDe ?? ultima;
-  if (!delas || !todas) return false;
+  // "Um aspirador, a mangueira dele e o cabo" are three things.
+  const propria = procurar(termo);
+  if (!delas || !todas || (propria.como === 'certo' && chamaSeAssim(termo, propria) && !conta)) return false;
   const quais = [...todas.achados, ...procurar.daEspecie(todas.termo)];
   if (procurar.entre(termo, quais).como === 'certo') return false;
   // "3 kg de batata, sendo 1 da doce", which is another thing by its name.

@@ -35,7 +35,8 @@ export function criarQuemCalou({ conexao, agora }: { conexao(): ConexaoDoRobo; a
     },
     /** To be called once a minute. */
     conferir(): void {
-      for (const quem of esperando.values()) if (Math.abs(agora() - quem.desde) >= MS_ATE_CHAMAR) chamar(quem);
+      for (const quem of esperando.values())
+        if (Math.abs(agora() - quem.desde) >= MS_ATE_CHAMAR) chamar(quem);
     },
   };
 }
