@@ -11,6 +11,7 @@ type Porque = 'chamou' | 'reclamou' | 'pedido';
 const MINUTOS_DO_PEDIDO = 60;
 /** Less than this may be a misreading, and the robot would be silent for hours. */
 const CERTEZA = 0.6;
+const CONTA_CERTO = 0.95;
 
 /**
  * Acts in which the shop's own word for its people calls them: "tosa amanhã tem hora?". A street, a customer, a product
@@ -58,7 +59,13 @@ export function precisaDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
   if (tem('pessoa') || atos.some(chama)) return 'chamou';
   // Over an open cart the order goes on beside it: "achei que era 40" may be no complaint at all.
   if (estaMontando(pedido)) return null;
-  if (tem('reclama')) return 'reclamou';
+  // "Chegou o frio e ele tá sem meia, me vê 3 pacotes": whoever counts out what she wants is served.
+  const conta = atos.some(
+    ({ ato, coisas }) =>
+      ato === 'quer' &&
+      coisas.some(({ termo, quantia, certeza }) => termo && quantia && certeza >= CONTA_CERTO),
+  );
+  if (tem('reclama') && !conta) return 'reclamou';
   if (tem('status')) return 'pedido';
   const naCozinha = recente(ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);
   // "Esqueci, sem tomate!" orders nothing.
