@@ -10,6 +10,12 @@ import {
   origemDo,
 } from './ensinar/assunto.ts';
 import { aprenderInteiras } from './ensinar/inteiras.ts';
+import {
+  aprenderProdutos,
+  lerExemplosDeProdutos,
+  origemDosProdutos,
+  PRODUTOS,
+} from './ensinar/produtos/produtos.ts';
 import { provar } from './ensinar/provar.ts';
 import {
   aprenderVerdades,
@@ -31,6 +37,15 @@ for (const nome of ASSUNTOS.filter((um) => !so || um === so)) {
   if (partes) await mostrar(nome, Number(partes));
   else if (jaSabe(nome, origemDo(nome))) console.log(`${nome}: em dia`);
   else ensinar(nome, assunto);
+}
+if (!partes && (!so || so === PRODUTOS)) {
+  const { lojas, dicionario, erros } = lerExemplosDeProdutos();
+  for (const erro of erros) console.log(erro);
+  if (erros.length > 0) process.exit(1);
+  const de = origemDosProdutos();
+  const ditos = lojas.reduce((soma, loja) => soma + loja.ditos.length, 0);
+  if (jaSabe(PRODUTOS, de)) console.log(`${PRODUTOS}: em dia`);
+  else gravar(PRODUTOS, ditos, () => aprenderProdutos(lojas, dicionario, de));
 }
 // It judges what the reader of answers has read, so it learns after it.
 if (!partes && (!so || so === VERDADES)) {

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { it } from 'node:test';
 import { ASSUNTOS, abrirAssunto, arquivoDoModelo, origemDo } from './assunto.ts';
+import { lerExemplosDeProdutos, origemDosProdutos, PRODUTOS } from './produtos/produtos.ts';
 import { lerExemplosDeVerdade, origemDasVerdades, VERDADES } from './verdades/verdades.ts';
 
 for (const assunto of ASSUNTOS) {
@@ -16,4 +17,10 @@ it('what the program knows of true answers was learnt from the examples as they 
   assert.deepEqual(lerExemplosDeVerdade().erros, []);
   const { de } = JSON.parse(readFileSync(arquivoDoModelo(VERDADES), 'utf8'));
   assert.equal(de, origemDasVerdades(), 'npm run ensinar');
+});
+
+it('what the program knows of how people call goods was learnt from the examples as they are', () => {
+  assert.deepEqual(lerExemplosDeProdutos().erros, []);
+  const { de } = JSON.parse(readFileSync(arquivoDoModelo(PRODUTOS), 'utf8'));
+  assert.equal(de, origemDosProdutos(), 'npm run ensinar');
 });

@@ -1,0 +1,230 @@
+import type { Palavra } from './escrita.ts';
+import { encurta, formaDe, mesma, somDe } from './parecidas.ts';
+import { raizDe } from './plural.ts';
+
+/** What people call things, as it is kept with what was learnt: each word as `comLiga` writes it. */
+export interface DicionarioEscrito {
+  /** "creme dental=pasta dente": names of one thing; with a question mark, of others too. */
+  nomes: readonly string[];
+  /** "refrigerante>coca,guarana". */
+  tipos: readonly string[];
+  /** "pap hig,ppl hig~papel higienico". */
+  curtas: readonly string[];
+  /** "tapoe>pote": what the marked names have taught besides. */
+  aprendidos?: readonly string[];
+}
+
+/** Another name for some words. */
+export interface OutroNome {
+  palavras: readonly string[];
+  /** `mesmo`: it is the same thing. `tipo`: one of its kind. `talvez`: other things are called so too. */
+  como: 'mesmo' | 'tipo' | 'talvez' | 'aprendido';
+}
+
+export interface Dicionario {
+  /** Whether a word is one, and no shortened or misspelt one. */
+  conhece(palavra: string): boolean;
+  /** The names that stand in some words, with all others of the same thing. */
+  nomesEm(palavras: readonly string[]): { de: number; ate: number; outros: readonly OutroNome[] }[];
+  /** A misspelt word as it should be: "bechiga" is in no dictionary, and "bexiga" is. */
+  corrigir(palavra: string): string;
+  /** For each word of a register's name what it may be short for, the likeliest first. */
+  porInteiro(palavras: readonly Palavra[]): (readonly { palavras: readonly string[]; quanto: number }[])[];
+}
+
+const chaves = new Map<string, string>();
+function chaveDe(palavra: string): string {
+  let chave = chaves.get(palavra);
+  if (chave === undefined) {
+    chave = somDe(raizDe(palavra));
+    if (chaves.size > 40_000) chaves.clear();
+    chaves.set(palavra, chave);
+  }
+  return chave;
+}
+
+/** "Sem gás" is a word of its own. */
+export const comLiga = ({ palavra, liga }: Palavra): string => (liga === 'sem' ? `sem-${palavra}` : palavra);
+
+const PALAVRAS_DE_UM = 5;
+
+export function abrirDicionario(escrito: DicionarioEscrito): Dicionario {
+  const lendo = lerDicionario(escrito);
+  let passo = lendo.next();
+  while (!passo.done) passo = lendo.next();
+  return passo.value;
+}
+
+const LINHAS_POR_PASSO = 100;
+
+/** Pauses after every few lines. */
+export function* lerDicionario({
+  nomes,
+  tipos,
+  curtas,
+  aprendidos = [],
+}: DicionarioEscrito): Generator<void, Dicionario> {
+  const outros = new Map<string, OutroNome[]>();
+  const conhecidas = new Set<string>();
+  const vizinhas = new Set<string>();
+  const ler = (escrito: string): string[] => {
+    const palavras = escrito.replace('?', '').split(' ');
+    for (const [i, palavra] of palavras.entries()) {
+      conhecidas.add(palavra);
+      const antes = palavras[i - 1];
+      if (antes) vizinhas.add(`${antes} ${palavra}`);
+    }
+    return palavras;
+  };
+  const chaveDeTodas = (palavras: readonly string[]) => palavras.map(chaveDe).join(' ');
+  const anotar = (chave: string, novos: readonly OutroNome[]) => {
+    const ja = outros.get(chave);
+    if (ja) ja.push(...novos);
+    else outros.set(chave, [...novos]);
+  };
+  for (const [i, linha] of nomes.entries()) {
+    if (i % LINHAS_POR_PASSO === 0) yield;
+    const lidos = linha.split('=').map((um) => ({ palavras: ler(um), talvez: um.includes('?') }));
+    for (const um of lidos)
+      anotar(
+        chaveDeTodas(um.palavras),
+        lidos.flatMap((outro) =>
+          outro === um
+            ? []
+            : { palavras: outro.palavras, como: um.talvez || outro.talvez ? 'talvez' : 'mesmo' },
+        ),
+      );
+  }
+  // What belongs to a kind belongs to it by all of its names, and to all names of the kind.
+  const dosTipos = tipos.flatMap((linha) => {
+    const [geral = '', membros = ''] = linha.split('>');
+    const deles = membros.split(',').map((um) => ({ palavras: ler(um), talvez: um.includes('?') }));
+    const comOutros = deles.flatMap(({ palavras, talvez }): OutroNome[] => [
+      { palavras, como: talvez ? 'talvez' : 'tipo' },
+      ...(outros.get(chaveDeTodas(palavras)) ?? []).flatMap((um): OutroNome[] =>
+        um.como === 'mesmo' ? [{ palavras: um.palavras, como: talvez ? 'talvez' : 'tipo' }] : [],
+      ),
+    ]);
+    const chave = chaveDeTodas(ler(geral));
+    return [
+      chave,
+      ...(outros.get(chave) ?? []).flatMap((um) => (um.como === 'mesmo' ? chaveDeTodas(um.palavras) : [])),
+    ].map((uma) => ({ chave: uma, comOutros }));
+  });
+  for (const { chave, comOutros } of dosTipos) anotar(chave, comOutros);
+  for (const linha of aprendidos) {
+    const [dito = '', outras = ''] = linha.split('>');
+    anotar(
+      dito.split(' ').map(chaveDe).join(' '),
+      outras.split(',').map((uma) => ({ palavras: [uma], como: 'aprendido' })),
+    );
+  }
+
+  yield;
+  const inteiras = new Map<string, string[][]>();
+  for (const linha of curtas) {
+    const [escritas = '', leituras = ''] = linha.split('~');
+    const lidas = leituras.split(',').map(ler);
+    for (const uma of escritas.split(',')) {
+      const ja = inteiras.get(uma) ?? [];
+      for (const nova of lidas) if (!ja.some((outra) => outra.join(' ') === nova.join(' '))) ja.push(nova);
+      inteiras.set(uma, ja);
+    }
+  }
+
+  yield;
+  const formas = Map.groupBy([...conhecidas].filter((uma) => /^[a-z]{3}/.test(uma)).map(formaDe), ({ som }) =>
+    som.charAt(0),
+  );
+  const porLetra = Map.groupBy(
+    [...conhecidas].filter((uma) => /^[a-z]{4}/.test(uma)),
+    (uma) => uma.charAt(0),
+  );
+  const porChave = new Set([...conhecidas].map(chaveDe));
+  const corrigidas = new Map<string, string>();
+  function corrigir(palavra: string): string {
+    if (palavra.length < 4 || porChave.has(chaveDe(palavra))) return palavra;
+    const ja = corrigidas.get(palavra);
+    if (ja !== undefined) return ja;
+    const forma = formaDe(palavra);
+    let melhor = palavra;
+    let quanto = 0.8;
+    for (const outra of formas.get(forma.som.charAt(0)) ?? []) {
+      const tanto = mesma(forma, outra);
+      if (tanto > quanto) {
+        quanto = tanto;
+        melhor = outra.palavra;
+      }
+    }
+    if (corrigidas.size > 5000) corrigidas.clear();
+    corrigidas.set(palavra, melhor);
+    return melhor;
+  }
+
+  const peloJeito = new Map<string, { palavras: string[]; quanto: number }[]>();
+  /** What a short word may stand for by its letters alone. */
+  function adivinhar(curta: string): { palavras: string[]; quanto: number }[] {
+    const ja = peloJeito.get(curta);
+    if (ja) return ja;
+    const achadas = (curta.length < 2 ? [] : (porLetra.get(curta.charAt(0)) ?? []))
+      .map((uma) => ({ palavras: [uma], quanto: encurta(curta, uma) * 0.8 }))
+      .filter(({ quanto }) => quanto > 0.4)
+      .sort((a, b) => b.quanto - a.quanto)
+      .slice(0, 12);
+    peloJeito.set(curta, achadas);
+    return achadas;
+  }
+
+  return {
+    conhece: (palavra) => conhecidas.has(palavra),
+    corrigir,
+
+    nomesEm(palavras) {
+      const chavesDelas = palavras.map(chaveDe);
+      const achados: { de: number; ate: number; outros: readonly OutroNome[] }[] = [];
+      for (let de = 0; de < palavras.length; de++)
+        for (let ate = Math.min(palavras.length, de + PALAVRAS_DE_UM); ate > de; ate--) {
+          const destes = outros.get(chavesDelas.slice(de, ate).join(' '));
+          if (destes) achados.push({ de, ate, outros: destes });
+        }
+      return achados;
+    },
+
+    porInteiro(palavras) {
+      const escritas = palavras.map(comLiga);
+      const candidatas = escritas.map((uma) => {
+        const daTabela = (inteiras.get(uma) ?? []).map((dela, i) => ({
+          palavras: dela,
+          quanto: 0.95 - 0.08 * i,
+        }));
+        if (conhecidas.has(uma)) return [{ palavras: [uma], quanto: uma.length > 3 ? 1 : 0.9 }, ...daTabela];
+        return daTabela.length > 0 || /\d/.test(uma) ? daTabela : adivinhar(uma);
+      });
+      const lidas = candidatas.map((destas, i) => {
+        const [antes, depois] = [candidatas[i - 1], candidatas[i + 1]];
+        return destas
+          .map(({ palavras: elas, quanto }) => {
+            const [primeira = '', ultima = ''] = [elas[0], elas.at(-1)];
+            const junto =
+              antes?.some((uma) => vizinhas.has(`${uma.palavras.at(-1)} ${primeira}`)) ||
+              depois?.some((uma) => vizinhas.has(`${ultima} ${uma.palavras[0]}`));
+            return { palavras: elas, quanto: quanto + (junto ? 0.2 : 0) };
+          })
+          .sort((a, b) => b.quanto - a.quanto);
+      });
+      // "PAP HIG" is told whole by the table.
+      for (let de = 0; de < escritas.length; de++)
+        for (let ate = Math.min(escritas.length, de + 4); ate > de + 1; ate--) {
+          const [juntas] = inteiras.get(escritas.slice(de, ate).join(' ')) ?? [];
+          if (!juntas) continue;
+          for (let i = de; i < ate; i++) {
+            const suas = juntas.length === ate - de ? [juntas[i - de] ?? ''] : i === de ? juntas : [];
+            lidas[i] = [{ palavras: suas, quanto: 1.2 }];
+          }
+          de = ate - 1;
+          break;
+        }
+      return lidas;
+    },
+  };
+}

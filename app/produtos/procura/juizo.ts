@@ -1,0 +1,127 @@
+import { descer, emChance, type No } from '../../lingua/arvores.ts';
+import { abrirModelo, type ModeloEscrito } from '../../lingua/marcador/modelo.ts';
+import type { DicionarioEscrito } from './dicionario.ts';
+import type { Medido } from './medidas.ts';
+
+/** What was learnt from the marked names of goods, as it is kept in a file. */
+export interface Aprendido {
+  /** Tells which examples it was learnt from. */
+  de: string;
+  dicionario: DicionarioEscrito;
+  /** What single words speak for and against a product. */
+  pesos: ModeloEscrito;
+  base: number;
+  medidas: readonly (readonly [string, readonly [media: number, desvio: number, peso: number]])[];
+  juizo: Juizo;
+  /** Of an answer to "which of these?". */
+  entre: Juizo;
+}
+
+/** What each word was found to be worth, and the measures of a product taken together. */
+export interface Pesos {
+  /** What a trace speaks for the product, or against it. */
+  de(traco: string): number;
+  base: number;
+  /** By measure: what is usual, how much it varies, and what it speaks. */
+  medidas: ReadonlyMap<string, readonly [media: number, desvio: number, peso: number]>;
+}
+
+export function abrirPesos({ pesos, base, medidas }: Aprendido): Pesos {
+  const { somar } = abrirModelo(pesos);
+  return {
+    base,
+    medidas: new Map(medidas),
+    de(traco) {
+      const soma = new Float64Array(1);
+      somar(traco, soma);
+      return soma[0] ?? 0;
+    },
+  };
+}
+
+/** A product as it stands among all others that were found for the same term. */
+export type Comparado = readonly number[];
+
+const somar = (tracos: readonly string[], { de }: Pesos): number =>
+  tracos.reduce((soma, um) => soma + de(um), 0);
+
+/** Puts beside each product's own measures how it compares with the others. */
+export function comparar(medidos: readonly Medido[], pesos: Pesos): Comparado[] {
+  const somas = medidos.map(({ medidas, tracos }) => {
+    const semExplicar = somar(tracos.semExplicar, pesos);
+    const semDizer = somar(tracos.semDizer, pesos);
+    const pares = somar(tracos.pares, pesos);
+    let juntas = pesos.base + semExplicar + semDizer + pares;
+    for (const [qual, [media, desvio, peso]] of pesos.medidas)
+      juntas += (((medidas[qual] ?? 0) - media) / desvio) * peso;
+    return { semExplicar, semDizer, pares, juntas };
+  });
+  const maior = (valores: readonly number[]) => Math.max(-99, ...valores);
+  const todas = somas.map(({ juntas }) => juntas);
+  const emOrdem = [...todas].sort((a, b) => b - a);
+  const qual = (nome: string) => medidos.map(({ medidas }) => medidas[nome] ?? 0);
+  const [cobre, primeira, iguais] = ['cobre', 'primeira', 'medidasIguais'].map((nome) => maior(qual(nome)));
+  const bons = medidos.filter(({ medidas }) => (medidas.cobre ?? 0) > (cobre ?? 0) - 0.1);
+  const maisPerto = Math.min(99, ...bons.map(({ medidas }) => medidas.lugarNoNome ?? 0));
+  const menosCaladas = Math.min(99, ...bons.map(({ medidas }) => medidas.caladas ?? 0));
+  const semExplicarMelhor = maior(somas.map(({ semExplicar }) => semExplicar));
+  const semDizerMelhor = maior(
+    somas.filter((_, i) => bons.includes(medidos[i] as Medido)).map(({ semDizer }) => semDizer),
+  );
+  const escala = escalaDe(bons);
+  return medidos.map(({ medidas, lugar }, i) => {
+    const { semExplicar = 0, semDizer = 0, pares = 0, juntas = 0 } = somas[i] ?? {};
+    const melhorDosOutros = juntas === emOrdem[0] ? (emOrdem[1] ?? -9) : (emOrdem[0] ?? -9);
+    return [
+      ...Object.values(medidas),
+      semExplicar,
+      semDizer,
+      pares,
+      juntas,
+      Math.max(-9, juntas - melhorDosOutros),
+      Math.max(-9, juntas - (emOrdem[0] ?? 0)),
+      emOrdem.indexOf(juntas),
+      todas.filter((uma) => Math.abs(uma - juntas) < 0.7).length,
+      todas.filter((uma) => uma > juntas + 0.7).length,
+      medidos.length,
+      (cobre ?? 0) - (medidas.cobre ?? 0),
+      (primeira ?? 0) - (medidas.primeira ?? 0),
+      (iguais ?? 0) - (medidas.medidasIguais ?? 0),
+      (medidas.caladas ?? 0) - menosCaladas,
+      semExplicarMelhor - semExplicar,
+      semDizerMelhor - semDizer,
+      (medidas.lugarNoNome ?? 0) - maisPerto,
+      escala.get(lugar) ?? -1,
+      bons.length,
+    ];
+  });
+}
+
+const GRANDEZAS = ['volume', 'peso', 'comprimento', 'conta', 'numero'];
+
+/** How far a product's size is from the one that was said, where only its measure tells: "coca grande". */
+function escalaDe(medidos: readonly Medido[]): ReadonlyMap<number, number> {
+  const dito = medidos[0]?.medidas.porteDito || medidos[0]?.medidas.terminacao;
+  if (!dito) return new Map();
+  const [valores = [], emOrdem = []] =
+    GRANDEZAS.map((qual) => {
+      const destes = medidos.map(({ medidas }) => medidas[qual] ?? 0);
+      return [destes, [...new Set(destes.filter((valor) => valor > 0))].sort((a, b) => a - b)];
+    }).find(([, diferentes]) => (diferentes?.length ?? 0) > 1) ?? [];
+  if (emOrdem.length < 2) return new Map();
+  const querido = dito < 1.5 ? 0 : dito < 2.5 ? 0.5 : 1;
+  return new Map(
+    medidos.flatMap(({ lugar }, i) => {
+      const onde = emOrdem.indexOf(valores[i] ?? 0);
+      return onde < 0 ? [] : [[lugar, Math.abs(onde / (emOrdem.length - 1) - querido)]];
+    }),
+  );
+}
+
+export interface Juizo {
+  base: number;
+  arvores: readonly No[];
+}
+
+export const chanceDe = ({ base, arvores }: Juizo, medidas: Comparado): number =>
+  emChance(arvores.reduce<number>((soma, arvore) => soma + descer(arvore, medidas), base));

@@ -1,0 +1,341 @@
+import { comLiga, type Dicionario } from './dicionario.ts';
+import { lerEscrita, type Palavra } from './escrita.ts';
+import { bitsDe, type DoNome, type Registrado, type Registro } from './registro.ts';
+
+/** How some words of a term are found in a product. */
+interface Achado {
+  de: number;
+  ate: number;
+  quanto: number;
+  como: Como;
+  /** The words of the product's name that say it, a bit for each. */
+  onde: number;
+  /** The other name by which it was found. */
+  pelo: string;
+}
+
+type Como = 0 | 1 | 2 | 3 | 4 | 5 | 6;
+const NA_PRATELEIRA = 2;
+const OUTRO_NOME = 3;
+const DO_TIPO = 4;
+const TALVEZ = 5;
+const APRENDIDO = 6;
+const COMOS = { mesmo: OUTRO_NOME, tipo: DO_TIPO, talvez: TALVEZ, aprendido: APRENDIDO } as const;
+
+/** What there is to say of a product as the thing that a term means. */
+export interface Medido {
+  lugar: number;
+  medidas: Record<string, number>;
+  /** The words of the term that it doesn't say. */
+  sobram: readonly string[];
+  /** What speaks for or against it word by word, to be weighed by what was learnt. */
+  tracos: { semExplicar: readonly string[]; semDizer: readonly string[]; pares: readonly string[] };
+}
+
+const PORTES: readonly (readonly [RegExp, number])[] = [
+  [/^(?:mini|pp|broto|brotinho|individual)$/, 0.5],
+  [/^(?:pequen\w*|peq\w*|pq\w?|p|menor\w*)$/, 1],
+  [/^(?:medi[oa]s?|med|m)$/, 2],
+  [/^(?:grand\w*|gd\w?|gde|gr|g|maior\w*)$/, 3],
+  [/^(?:gigante|familia|gg|xg|extra ?grande|big|jumbo|max)$/, 4],
+];
+const porteDe = (palavra: string): number => PORTES.find(([forma]) => forma.test(palavra))?.[1] ?? 0;
+/** "Combinadão", where one is bigger. */
+const pelaTerminacao = (palavra: string): number =>
+  palavra.length < 6 ? 0 : /(?:ona|z?ao)$/.test(palavra) ? 3 : /inh[ao]$/.test(palavra) ? 1 : 0;
+
+function quantosBits(bits: number): number {
+  let quantos = 0;
+  for (let restam = bits; restam !== 0; quantos++) restam &= restam - 1;
+  return quantos;
+}
+
+const perto = (um: number, outro: number): boolean => Math.abs(um - outro) <= Math.max(um, outro) * 0.02;
+const quase = (um: number, outro: number): boolean => Math.abs(um - outro) <= Math.max(um, outro) * 0.13;
+
+/** All products that say anything of a term, measured; with `entre` all of those, whatever they say. */
+export function medirTermo(
+  termo: string,
+  registro: Registro,
+  dicionario: Dicionario,
+  entre?: ReadonlySet<number>,
+): { palavras: readonly Palavra[]; medidos: Medido[] } {
+  const palavras = lerEscrita(termo);
+  const nomes = dicionario.nomesEm(palavras.map((uma) => dicionario.corrigir(comLiga(uma))));
+  const achados = acharEmTodos(palavras, nomes, registro, dicionario);
+  // "Limão siciliano" is one thing, and no lemon.
+  const juntas = nomes.flatMap(({ de, ate }) => (ate - de > 1 ? bitsDe(de, ate) : []));
+  const lugares = entre ?? achados.keys();
+  const cobertos = [...lugares].map((lugar) => {
+    const coberta = cobrir(palavras, achados.get(lugar) ?? []);
+    return { lugar, coberta, cobre: coberta.reduce((soma, um) => soma + um.quanto * (um.ate - um.de), 0) };
+  });
+  cobertos.sort((a, b) => b.cobre - a.cobre || a.lugar - b.lugar);
+  const inteiras = dicionario
+    .porInteiro(palavras)
+    .map((uma, i) => uma[0]?.palavras.join(' ') || comLiga(palavras[i] as Palavra));
+  return {
+    palavras,
+    medidos: cobertos.slice(0, MAIS_QUE_ISSO_NINGUEM_QUER).flatMap(({ lugar, coberta }) => {
+      const produto = registro.produtos[lugar];
+      return produto ? medir(lugar, produto, { palavras, inteiras, juntas }, coberta, dicionario) : [];
+    }),
+  };
+}
+
+interface Lido {
+  palavras: readonly Palavra[];
+  inteiras: readonly string[];
+  juntas: readonly number[];
+}
+
+const MAIS_QUE_ISSO_NINGUEM_QUER = 80;
+
+function acharEmTodos(
+  palavras: readonly Palavra[],
+  nomes: ReturnType<Dicionario['nomesEm']>,
+  registro: Registro,
+  dicionario: Dicionario,
+): Map<number, Achado[]> {
+  const todos = new Map<number, Achado[]>();
+  const anotar = (lugar: number, achado: Achado) => {
+    const ja = todos.get(lugar);
+    if (ja) ja.push(achado);
+    else todos.set(lugar, [achado]);
+  };
+  for (const [i, uma] of palavras.entries()) {
+    if (uma.medida) continue;
+    const escrita = comLiga(uma);
+    const inteira = dicionario.conhece(escrita) ? undefined : dicionario.porInteiro([uma])[0]?.[0];
+    const formas = [{ palavra: escrita, quanto: 1 }];
+    if (inteira?.palavras.length === 1 && inteira.quanto > 0.8)
+      formas.push({ palavra: inteira.palavras[0] ?? '', quanto: 0.93 });
+    for (const { palavra, quanto } of formas)
+      for (const mencao of registro.mencoesDe(palavra).values())
+        anotar(mencao.lugar, {
+          de: i,
+          ate: i + 1,
+          quanto: mencao.quanto * quanto,
+          como: mencao.como,
+          onde: bitsDe(mencao.de, mencao.ate),
+          pelo: '',
+        });
+    const seguinte = palavras[i + 1];
+    // "Mata bicheira", which the shop writes as one.
+    if (seguinte && !seguinte.medida)
+      for (const mencao of registro.mencoesDe(`${uma.palavra}${seguinte.palavra}`).values())
+        if (mencao.quanto > 0.85 && mencao.como === 0)
+          anotar(mencao.lugar, {
+            de: i,
+            ate: i + 2,
+            quanto: mencao.quanto,
+            como: 0,
+            onde: bitsDe(mencao.de, mencao.ate),
+            pelo: '',
+          });
+  }
+  for (const { de, ate, outros } of nomes)
+    for (const { palavras: nome, como } of outros) {
+      let comuns: Map<number, { quanto: number; onde: number }> | undefined;
+      for (const palavra of nome) {
+        const destes = new Map<number, { quanto: number; onde: number }>();
+        for (const mencao of registro.mencoesDe(palavra).values()) {
+          const antes = comuns ? comuns.get(mencao.lugar) : { quanto: 1, onde: 0 };
+          if (!antes || mencao.quanto < 0.7 || mencao.como === NA_PRATELEIRA) continue;
+          destes.set(mencao.lugar, {
+            quanto: Math.min(antes.quanto, mencao.quanto),
+            onde: antes.onde | bitsDe(mencao.de, mencao.ate),
+          });
+        }
+        comuns = destes;
+        if (comuns.size === 0) break;
+      }
+      for (const [lugar, { quanto, onde }] of comuns ?? [])
+        anotar(lugar, {
+          de,
+          ate,
+          quanto: quanto * PELO_OUTRO[como],
+          como: COMOS[como],
+          onde,
+          pelo: nome.join(' '),
+        });
+    }
+  return todos;
+}
+
+const PELO_OUTRO = { mesmo: 0.95, tipo: 0.9, talvez: 0.7, aprendido: 0.75 } as const;
+
+/** The findings that explain most of a term without saying any word of it twice. */
+function cobrir(palavras: readonly Palavra[], achados: readonly Achado[]): Achado[] {
+  const melhores: { vale: number; achados: Achado[] }[] = [{ vale: 0, achados: [] }];
+  for (let ate = 1; ate <= palavras.length; ate++) {
+    let melhor = melhores[ate - 1] ?? { vale: 0, achados: [] };
+    for (const um of achados) {
+      if (um.ate !== ate) continue;
+      const antes = melhores[um.de];
+      if (!antes) continue;
+      const vale = antes.vale + um.quanto * (um.ate - um.de) - (um.como > NA_PRATELEIRA ? 0.02 : 0);
+      if (vale > melhor.vale) melhor = { vale, achados: [...antes.achados, um] };
+    }
+    melhores.push(melhor);
+  }
+  return melhores.at(-1)?.achados ?? [];
+}
+
+function medir(
+  lugar: number,
+  { nome, juntas: doProduto, prateleira }: Registrado,
+  { palavras, inteiras, juntas }: Lido,
+  coberta: readonly Achado[],
+  dicionario: Dicionario,
+): Medido {
+  const explicado = new Float64Array(palavras.length);
+  const comos = new Int8Array(palavras.length).fill(-1);
+  let onde = 0;
+  const pares: string[] = [];
+  for (const um of coberta) {
+    for (let i = um.de; i < um.ate; i++) {
+      explicado[i] = um.quanto;
+      comos[i] = um.como;
+    }
+    onde |= um.onde;
+    const dito = inteiras.slice(um.de, um.ate).join(' ');
+    if (um.pelo) pares.push(`d:${dito}>${um.pelo}`);
+    else if (um.quanto < 0.93 && um.como < NA_PRATELEIRA)
+      pares.push(
+        `s:${dito}>${nome
+          .filter((_, i) => um.onde & (1 << i))
+          .map((uma) => uma.palavra)
+          .join(' ')}`,
+      );
+  }
+
+  // Measures and numbers.
+  let iguais = 0;
+  let contrarias = 0;
+  let caladas = 0;
+  const porteDito = Math.max(0, ...palavras.map(({ palavra }) => porteDe(palavra)));
+  for (const [i, { medida, numero, palavra }] of palavras.entries()) {
+    if (medida) {
+      const delas = nome.filter((uma) => uma.medida?.grandeza === medida.grandeza);
+      const mesmoNumero = nome.some(
+        (uma) => uma.numero === numero && uma.medida?.grandeza !== medida.grandeza,
+      );
+      const serve = delas.some((uma) => perto(uma.medida?.valor ?? 0, medida.valor))
+        ? 1
+        : delas.some((uma) => quase(uma.medida?.valor ?? 0, medida.valor))
+          ? 0.8
+          : mesmoNumero
+            ? 0.75
+            : 0;
+      explicado[i] = serve;
+      if (serve) {
+        iguais += serve;
+        for (const [j, uma] of nome.entries())
+          if (uma.medida?.grandeza === medida.grandeza || uma.numero === numero) onde |= 1 << j;
+      } else if (delas.length > 0) contrarias++;
+      else caladas++;
+    } else if (numero !== undefined) {
+      const j = nome.findIndex((uma) => uma.numero === numero);
+      if (j >= 0) {
+        explicado[i] = 1;
+        onde |= 1 << j;
+        iguais++;
+      } else if (!explicado[i]) {
+        if (nome.some((uma) => uma.numero !== undefined)) contrarias++;
+        else caladas++;
+      }
+    } else if (porteDe(palavra) && explicado[i]) iguais += 0;
+  }
+  const porteDela = Math.max(0, ...nome.map(({ palavra, inteira }) => porteDe(palavra) || porteDe(inteira)));
+  if (porteDito && porteDela && Math.abs(porteDito - porteDela) <= 0.5)
+    for (const [i, { palavra }] of palavras.entries())
+      if (porteDe(palavra)) explicado[i] = Math.max(0.9, explicado[i] ?? 0);
+
+  const cabeca = nome.find((_, i) => onde & (1 << i))?.inteira ?? '';
+  const primeira = nome.findIndex((_, i) => onde & (1 << i));
+  const semExplicar: string[] = [];
+  const falta = palavras.flatMap((uma, i) =>
+    (explicado[i] ?? 0) < 0.35 ? { uma, inteira: inteiras[i] ?? '' } : [],
+  );
+  for (const { uma, inteira } of falta) {
+    const dita = uma.medida ? uma.medida.grandeza : inteira;
+    semExplicar.push(
+      `n:${dita}`,
+      `n:${dita}|${cabeca}`,
+      `n:(${uma.liga})${dicionario.conhece(comLiga(uma)) ? 'c' : ''}`,
+    );
+  }
+  const calada: DoNome[] = nome.filter((_, i) => !(onde & (1 << i)));
+  const semDizer: string[] = [];
+  for (const uma of calada) {
+    const dela = uma.medida ? uma.medida.grandeza : uma.numero !== undefined ? '9' : uma.inteira;
+    semDizer.push(`c:${dela}`, `c:${dela}|${cabeca}`, `c:(${uma.liga})`);
+    for (const { uma: dita, inteira } of falta)
+      if (!dita.medida) pares.push(`u:${inteira}>${uma.medida ? uma.palavra : uma.inteira}`);
+  }
+
+  /** How many words are missing of names that are begun. */
+  const partidas = (todas: readonly number[], ditas: number) =>
+    Math.max(0, ...todas.map((uma) => ((uma & ditas) === 0 ? 0 : quantosBits(uma & ~ditas))));
+  const explicadasEmBits = explicado.reduce(
+    (bits, quanto, i) => (quanto >= 0.35 ? bits | (1 << i) : bits),
+    0,
+  );
+  const nomeadas = [...palavras.keys()].filter(
+    (i) => !palavras[i]?.medida && !porteDe(palavras[i]?.palavra ?? ''),
+  );
+  const ditas = nomeadas.map((i) => explicado[i] ?? 0);
+  const explicadas = ditas.filter((quanto) => quanto > 0);
+  const primeiraDita = nomeadas[0] ?? 0;
+  const soma = (todos: readonly number[]) => todos.reduce((ate, um) => ate + um, 0);
+  const doNome = nome.filter((uma) => !uma.medida && uma.numero === undefined);
+  return {
+    lugar,
+    sobram: falta.map(({ uma }) => uma.palavra),
+    tracos: { semExplicar, semDizer, pares },
+    medidas: {
+      ditas: nomeadas.length,
+      cobre: nomeadas.length > 0 ? soma(ditas) / nomeadas.length : 0,
+      faltam: ditas.length - explicadas.length,
+      pior: explicadas.length > 0 ? Math.min(...explicadas) : 0,
+      primeira: explicado[primeiraDita] ?? 0,
+      comoPrimeira: comos[primeiraDita] ?? -1,
+      ultima: explicado[nomeadas.at(-1) ?? 0] ?? 0,
+      pelaPrateleira: coberta.filter(({ como }) => como === NA_PRATELEIRA).length,
+      peloOutroNome: coberta.filter(({ como }) => como === OUTRO_NOME).length,
+      peloTipo: coberta.filter(({ como }) => como === DO_TIPO).length,
+      talvez: coberta.filter(({ como }) => como === TALVEZ).length,
+      aprendidos: coberta.filter(({ como }) => como === APRENDIDO).length,
+      faltaSem: falta.filter(({ uma }) => uma.liga === 'sem').length,
+      faltaCom: falta.filter(({ uma }) => uma.liga === 'com').length,
+      faltaPara: falta.filter(({ uma }) => uma.liga === 'para').length,
+      faltaConhecida: falta.filter(({ uma }) => dicionario.conhece(comLiga(uma))).length,
+      termoPartido: partidas(juntas, explicadasEmBits),
+      nomePartido: partidas(doProduto, onde),
+      medidasIguais: iguais,
+      medidasContrarias: contrarias,
+      medidasCaladas: caladas,
+      porteDito,
+      terminacao: Math.max(0, ...palavras.map(({ palavra }) => pelaTerminacao(palavra))),
+      porte: porteDito && porteDela ? Math.abs(porteDito - porteDela) : -1,
+      porteCalado: porteDito ? 0 : porteDela,
+      lugarNoNome: primeira,
+      caladas: calada.filter((uma) => !uma.medida && uma.numero === undefined).length,
+      caladasComLiga: calada.filter((uma) => uma.liga !== '').length,
+      caladasSem: calada.filter((uma) => uma.liga === 'sem').length,
+      caladasDeMedida: calada.filter((uma) => uma.medida !== undefined).length,
+      noNome: doNome.length,
+      parteDoNome:
+        doNome.length > 0
+          ? 1 - calada.filter((uma) => !uma.medida && uma.numero === undefined).length / doNome.length
+          : 0,
+      volume: nome.find((uma) => uma.medida?.grandeza === 'volume')?.medida?.valor ?? 0,
+      peso: nome.find((uma) => uma.medida?.grandeza === 'peso')?.medida?.valor ?? 0,
+      conta: nome.find((uma) => uma.medida?.grandeza === 'conta')?.medida?.valor ?? 0,
+      comprimento: nome.find((uma) => uma.medida?.grandeza === 'comprimento')?.medida?.valor ?? 0,
+      numero: nome.find((uma) => uma.numero !== undefined && !uma.medida)?.numero ?? 0,
+      temPrateleira: prateleira.length > 0 ? 1 : 0,
+    },
+  };
+}

@@ -1,0 +1,184 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { escreverModelo } from '../../../app/lingua/marcador/modelo.ts';
+import {
+  abrirDicionario,
+  comLiga,
+  type Dicionario,
+  type DicionarioEscrito,
+} from '../../../app/produtos/procura/dicionario.ts';
+import { lerEscrita } from '../../../app/produtos/procura/escrita.ts';
+import { type Aprendido, comparar, type Pesos } from '../../../app/produtos/procura/juizo.ts';
+import { type Medido, medirTermo } from '../../../app/produtos/procura/medidas.ts';
+import { lerRegistro, type Registro } from '../../../app/produtos/procura/registro.ts';
+import { aprenderArvores } from '../arvores.ts';
+import { arquivosDe, EXEMPLOS, RAIZ } from '../assunto.ts';
+import { sorteio } from '../sorteio.ts';
+import { type Dito, type Loja, lerLojas } from './exemplos.ts';
+import { aprenderPesos, type Licao } from './pesos.ts';
+import { aprenderRelacoes } from './relacoes.ts';
+
+export const PRODUTOS = 'produtos';
+
+export interface ExemplosDeProdutos {
+  lojas: readonly Loja[];
+  dicionario: DicionarioEscrito;
+  erros: readonly string[];
+}
+
+const ehDicionario = (arquivo: string): boolean => basename(arquivo).startsWith('dicionario');
+
+export function lerExemplosDeProdutos(arquivos = arquivosDe(join(EXEMPLOS, PRODUTOS))): ExemplosDeProdutos {
+  const erros: string[] = [];
+  const lojas = arquivos.filter((um) => !ehDicionario(um)).flatMap((um) => lerLojas(um, erros));
+  const linhas = arquivos
+    .filter(ehDicionario)
+    .flatMap((um) => readFileSync(um, 'utf8').split('\n'))
+    .map((linha) => linha.trim())
+    .filter((linha) => linha !== '' && !linha.startsWith('#'));
+  return {
+    lojas,
+    erros,
+    dicionario: {
+      nomes: linhas.filter((linha) => !/[>~]/.test(linha)).map(simplificar),
+      tipos: linhas.filter((linha) => linha.includes('>')).map(simplificar),
+      curtas: linhas.filter((linha) => linha.includes('~')).map(simplificar),
+    },
+  };
+}
+
+/** Each name of a line in the words that a search compares. */
+const simplificar = (linha: string): string =>
+  linha.replace(
+    /[^=>~,]+/g,
+    (nome) => `${lerEscrita(nome).map(comLiga).join(' ')}${nome.includes('?') ? '?' : ''}`,
+  );
+
+export function abrirRegistro(loja: Loja, dicionario: Dicionario): Registro {
+  const lendo = lerRegistro(loja.produtos, dicionario);
+  let passo = lendo.next();
+  while (!passo.done) passo = lendo.next();
+  return passo.value;
+}
+
+/** One thing that somebody said in a shop, with all products that it may mean. */
+interface Respondido {
+  loja: string;
+  dito: Dito;
+  medidos: Medido[];
+}
+
+const responder = (lojas: readonly Loja[], dicionario: Dicionario, aosPoucos: boolean): Respondido[] =>
+  lojas.flatMap((loja) => {
+    const registro = abrirRegistro(loja, dicionario);
+    const ditos = loja.ditos.filter(({ entre }) => (entre !== null) === aosPoucos);
+    return [...ditos, ...(aosPoucos ? deOutraCoisa(loja, registro) : [])].map((dito) => ({
+      loja: loja.nome,
+      dito,
+      medidos: medirTermo(dito.termo, registro, dicionario, dito.entre ? new Set(dito.entre) : undefined)
+        .medidos,
+    }));
+  });
+
+/**
+ * Whoever is asked "which of these?" may speak of something else: what people call other goods is no answer. Each is said
+ * among those that begin with one word, and to a single thing.
+ */
+function deOutraCoisa({ nome, ditos }: Loja, { produtos }: Registro): Dito[] {
+  const sortear = sorteio(nome.length);
+  const grupos = [...Map.groupBy(produtos.keys(), (lugar) => produtos[lugar]?.nome[0]?.inteira).values()];
+  const um = <T>(todos: readonly T[]): T | undefined => todos[Math.floor(sortear() * todos.length)];
+  return ditos
+    .filter(({ entre, quais }) => !entre && quais.size > 0)
+    .flatMap((dito) => {
+      const seus = grupos.find((grupo) => grupo.some((lugar) => dito.quais.has(lugar))) ?? [];
+      const grupo = um(sortear() < 0.3 ? [seus] : grupos) ?? [];
+      const so = um([...produtos.keys()]) ?? 0;
+      return [grupo, [so]].map((entre) => ({
+        ...dito,
+        entre,
+        quais: new Set(entre.filter((lugar) => dito.quais.has(lugar))),
+      }));
+    });
+}
+
+const licoesDe = (respondidos: readonly Respondido[]): Licao[] =>
+  respondidos.flatMap(({ loja, dito, medidos }) =>
+    medidos.map((medido) => ({ ...medido, loja, sim: dito.quais.has(medido.lugar), peso: 1 })),
+  );
+
+/** What is learnt from some shops judges others, so that nothing counts on knowing the answer. */
+const PARTES = 4;
+
+const ENTRE_POUCOS = { arvores: 150, folhas: 12, passo: 0.08, poucos: 10 };
+const AJUSTES = { arvores: 200, folhas: 14, passo: 0.07, poucos: 12 };
+
+export function aprenderProdutos(
+  lojas: readonly Loja[],
+  dicionario: DicionarioEscrito,
+  de: string,
+): Aprendido {
+  const escrito = abrirDicionario(dicionario);
+  const lidas = lojas.map((loja) => ({ loja, registro: abrirRegistro(loja, escrito) }));
+  const comRelacoes = (estas: typeof lidas): DicionarioEscrito => ({
+    ...dicionario,
+    aprendidos: aprenderRelacoes(estas),
+  });
+  const partes = Array.from({ length: PARTES }, (_, parte) =>
+    lojas.filter((_loja, i) => i % PARTES === parte),
+  );
+  const dicionarios = partes.map((suas) =>
+    abrirDicionario(comRelacoes(lidas.filter(({ loja }) => !suas.includes(loja)))),
+  );
+  const responderem = (entre: boolean) =>
+    partes.map((suas, parte) => responder(suas, dicionarios[parte] ?? escrito, entre));
+  const [respondidas, escolhidas] = [responderem(false), responderem(true)];
+  const deFora = partes.map((_, parte) =>
+    aprenderPesos(licoesDe(respondidas.flatMap((outras, i) => (i === parte ? [] : outras)))),
+  );
+  const compararem = (todas: readonly (readonly Respondido[])[]) =>
+    todas.flatMap((suas, parte) =>
+      suas.flatMap(({ dito, medidos }) =>
+        comparar(medidos, deFora[parte] as Pesos).map((medidas, i) => ({
+          medidas,
+          sim: dito.quais.has(medidos[i]?.lugar ?? -1),
+          peso: 1,
+        })),
+      ),
+    );
+  const { tracos, base, medidas } = aprenderPesos(licoesDe(respondidas.flat()));
+  return {
+    de,
+    dicionario: comRelacoes(lidas),
+    pesos: escreverModelo(de, ['sim'], [], tracos),
+    base,
+    medidas: [...medidas],
+    juizo: aprenderArvores(compararem(respondidas), AJUSTES),
+    entre: aprenderArvores(compararem(escolhidas), ENTRE_POUCOS),
+  };
+}
+
+/** Changes with the examples, and with what a search looks at. */
+export function origemDosProdutos(): string {
+  const resumo = createHash('sha256');
+  const fontes = [
+    ...arquivosDe(join(EXEMPLOS, PRODUTOS)),
+    ...LEEM.map((nome) => join(RAIZ, 'app', 'produtos', 'procura', nome)),
+    ...arquivosDe(import.meta.dirname),
+    join(import.meta.dirname, '..', 'arvores.ts'),
+  ];
+  for (const arquivo of fontes) resumo.update(readFileSync(arquivo, 'utf8').replaceAll('\r\n', '\n'));
+  return resumo.digest('hex').slice(0, 16);
+}
+
+/** What reads, measures and compares; all else of the search only uses what was learnt. */
+const LEEM = [
+  'escrita.ts',
+  'plural.ts',
+  'parecidas.ts',
+  'dicionario.ts',
+  'registro.ts',
+  'medidas.ts',
+  'juizo.ts',
+];
