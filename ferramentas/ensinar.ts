@@ -9,6 +9,13 @@ import {
   DE_CLIENTES,
   origemDo,
 } from './ensinar/assunto.ts';
+import {
+  aprenderDesfechos,
+  DESFECHOS,
+  lerExemplosDeDesfechos,
+  origemDosDesfechos,
+} from './ensinar/desfechos/desfechos.ts';
+import { julgarTodos } from './ensinar/desfechos/julgados.ts';
 import { aprenderInteiras } from './ensinar/inteiras.ts';
 import {
   aprenderProdutos,
@@ -55,6 +62,18 @@ if (!partes && (!so || so === VERDADES)) {
   const de = origemDasVerdades();
   if (jaSabe(VERDADES, de)) console.log(`${VERDADES}: em dia`);
   else gravar(VERDADES, pares.length, () => aprenderVerdades(pares, de));
+}
+// So does what the till makes of what it has heard.
+if (!partes && (!so || so === DESFECHOS)) {
+  const { falados, erros } = lerExemplosDeDesfechos();
+  for (const erro of erros) console.log(erro);
+  if (erros.length > 0) process.exit(1);
+  const de = origemDosDesfechos();
+  if (jaSabe(DESFECHOS, de)) console.log(`${DESFECHOS}: em dia`);
+  else {
+    const julgados = await julgarTodos();
+    gravar(DESFECHOS, falados.length, () => aprenderDesfechos(julgados, de));
+  }
 }
 
 function jaSabe(nome: string, de: string): boolean {

@@ -1,12 +1,10 @@
 import { criarFilas } from '../base/filas.ts';
 import { lerBalcao } from '../lingua/lerBalcao.ts';
-import { contrariadas } from './balcao/contrariadas.ts';
-import { type AtoDito, ehSoPergunta } from './balcao/decidir.ts';
-import { listadas } from './balcao/listadas.ts';
-import { NAO_ENTENDI, type Ordem, ordenar } from './balcao/ordem.ts';
+import { ehSoPergunta } from './balcao/decidir.ts';
+import { entender } from './balcao/entender.ts';
+import { NAO_ENTENDI, type Ordem } from './balcao/ordem.ts';
 import { comoSeLe, type Pergunta } from './balcao/pergunta.ts';
 import { criarPrateleira } from './balcao/prateleira.ts';
-import { responder } from './balcao/responder.ts';
 import { JS_DA_SITUACAO, JS_DO_CATALOGO } from './caixa/leituras.ts';
 import { criarConversaDaVoz } from './conversa/conversa.ts';
 import type { IaDaVoz } from './conversa/pensar.ts';
@@ -113,23 +111,14 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
 
       const prateleira = arrumar(catalogo ?? (await lerCatalogo()));
       const valida = pendente && agora() - pendente.quando <= VALIDADE_DA_PERGUNTA ? pendente.pergunta : null;
-      const ler = (texto: string): AtoDito[] => lerBalcao(texto, comoSeLe(valida), prateleira.palavras);
-      const decidir = async (atos: readonly AtoDito[]) => {
-        const balcao = { prateleira, linhas: await lerLinhas(), entraram };
-        return (valida && responder(atos, valida, balcao)) ?? ordenar(atos, balcao, valida);
-      };
-      const atos = ler(frase);
+      const balcao = { prateleira, linhas: await lerLinhas(), entraram };
       let entendi: string | undefined;
-      let ordem = await decidir(atos);
-      if (ordem.falas[0] === NAO_ENTENDI) {
-        const relidos = listadas(frase, ler, prateleira) ?? contrariadas(frase, ler, await lerLinhas());
-        if (relidos) ordem = await decidir(relidos);
-      }
+      let ordem = entender(frase, balcao, valida);
       if (ordem.falas[0] === NAO_ENTENDI) {
         const reescrita = await reescrever(frase, cabeca);
-        const relidos = reescrita ? ler(reescrita) : [];
-        if (reescrita && foiOuvido(relidos, frase)) {
-          ordem = await decidir(relidos);
+        const [relida] = reescrita ? lerBalcao(reescrita, comoSeLe(valida), prateleira.palavras) : [];
+        if (reescrita && relida && foiOuvido(relida.atos, frase)) {
+          ordem = entender(reescrita, balcao, valida);
           entendi = reescrita;
         }
       }

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { it } from 'node:test';
 import { ASSUNTOS, abrirAssunto, arquivoDoModelo, origemDo } from './assunto.ts';
+import { DESFECHOS, lerExemplosDeDesfechos, origemDosDesfechos } from './desfechos/desfechos.ts';
 import { lerExemplosDeProdutos, origemDosProdutos, PRODUTOS } from './produtos/produtos.ts';
 import { lerExemplosDeVerdade, origemDasVerdades, VERDADES } from './verdades/verdades.ts';
 
@@ -23,4 +24,10 @@ it('what the program knows of how people call goods was learnt from the examples
   assert.deepEqual(lerExemplosDeProdutos().erros, []);
   const { de } = JSON.parse(readFileSync(arquivoDoModelo(PRODUTOS), 'utf8'));
   assert.equal(de, origemDosProdutos(), 'npm run ensinar');
+});
+
+it('what the till knows of outcomes was learnt from the examples as they are', () => {
+  assert.deepEqual(lerExemplosDeDesfechos().erros, []);
+  const { de } = JSON.parse(readFileSync(arquivoDoModelo(DESFECHOS), 'utf8'));
+  assert.equal(de, origemDosDesfechos(), 'npm run ensinar');
 });

@@ -22,7 +22,21 @@ export type Pesada = Required<Marcada>;
 /** Tells for each word of a message what it is doing there. */
 export type Marcador = (texto: string, contexto: { pergunta: string; loja: PalavrasDaLoja }) => Marcada[];
 
+/** One way to read a message, and how far it lies behind the likeliest. */
+export interface Leitura {
+  palavras: Pesada[];
+  atras: number;
+}
+
 export function abrirMarcador(escrito: ModeloEscrito): (...dados: Parameters<Marcador>) => Pesada[] {
+  const ler = abrirLeituras(escrito);
+  return (texto, contexto) => ler(texto, contexto, 1)[0]?.palavras ?? [];
+}
+
+/** The likeliest ways to read a message, the best first; behind them, with `comOutrosAtos`, those in which it does something else. */
+export function abrirLeituras(
+  escrito: ModeloEscrito,
+): (texto: string, contexto: Parameters<Marcador>[1], quantas: number, comOutrosAtos?: boolean) => Leitura[] {
   const { rotulos, passagens, somar } = abrirModelo(escrito);
   const quantos = rotulos.length;
   const passar = passagens.map((todos): Passagem => {
@@ -37,7 +51,7 @@ export function abrirMarcador(escrito: ModeloEscrito): (...dados: Parameters<Mar
   const atos = rotulos.map((rotulo) => lerRotulo(rotulo).ato);
   const podeComecar = rotulos.map((rotulo) => (podeSeguir(null, rotulo) ? 0 : Number.NEGATIVE_INFINITY));
 
-  return (texto, { pergunta, loja }) => {
+  return (texto, { pergunta, loja }, quantas, comOutrosAtos = false) => {
     const palavras = separarPalavras(texto);
     if (palavras.length === 0) return [];
     const normais = palavras.map(({ normal }) => normal);
@@ -47,14 +61,45 @@ export function abrirMarcador(escrito: ModeloEscrito): (...dados: Parameters<Mar
       return soma;
     });
     const passos = normais.map((normal) => passar[passagemDe(normal)] ?? SEM_PASSAGEM);
-    const { melhor, chances } = decifrar(pontos, passos, podeComecar, atos);
-    return palavras.map((palavra, i) => {
-      const rotulo = rotulos[melhor[i] ?? 0] ?? '';
-      const lido = lerRotulo(rotulo);
-      const suas = chances[i] ?? new Map<string, number>();
-      return { ...palavra, rotulo, ...lido, certeza: suas.get(lido.ato) ?? 0, chances: suas };
-    });
+    const chances = chancesDe(pontos, passos, podeComecar, atos);
+    const achados = caminhos(pontos, passos, podeComecar, quantas);
+    const melhor = achados[0]?.pontos ?? 0;
+    if (comOutrosAtos)
+      for (const fora of semUmOuSoComUm(achados[0]?.caminho.map((y) => atos[y] ?? '') ?? [], chances)) {
+        const restam = pontos.map((daqui) =>
+          daqui.map((ponto, y) => (fora(atos[y] ?? '') ? Number.NEGATIVE_INFINITY : ponto)),
+        );
+        achados.push(...caminhos(restam, passos, podeComecar, 1));
+      }
+    return achados.map(({ caminho, pontos }) => ({
+      atras: melhor - pontos,
+      palavras: palavras.map((palavra, i) => {
+        const rotulo = rotulos[caminho[i] ?? 0] ?? '';
+        const lido = lerRotulo(rotulo);
+        const suas = chances[i] ?? new Map<string, number>();
+        return { ...palavra, rotulo, ...lido, certeza: suas.get(lido.ato) ?? 0, chances: suas };
+      }),
+    }));
   };
+}
+
+const POSSIVEL = 0.003;
+
+/**
+ * The next best ways differ in little words. What somebody says who does not order, or who does nothing but correct, is
+ * read by leaving acts out: one of the likeliest reading, or all but one.
+ */
+function semUmOuSoComUm(
+  lidos: readonly string[],
+  chances: readonly ReadonlyMap<string, number>[],
+): ((ato: string) => boolean)[] {
+  const possiveis = chances.flatMap((suas) =>
+    [...suas].flatMap(([ato, chance]) => (chance > POSSIVEL ? ato : [])),
+  );
+  return [
+    ...[...new Set(lidos)].map((este) => (ato: string) => ato === este),
+    ...[...new Set(possiveis)].map((este) => (ato: string) => ato !== este && ato !== 'conversa'),
+  ];
 }
 
 /** What speaks for each label behind each other one. */
@@ -70,14 +115,13 @@ interface Passagem {
 const NADA = new Float64Array();
 const SEM_PASSAGEM: Passagem = { vindos: NADA, chegam: NADA, vao: NADA };
 
-/** The likeliest labels of all words together, and how likely each act is for each word by itself. */
-function decifrar(
+/** How likely each act is for each word by itself. */
+function chancesDe(
   pontos: readonly Float64Array[],
   passos: readonly Passagem[],
   comeco: readonly number[],
   atos: readonly string[],
-): { melhor: number[]; chances: ReadonlyMap<string, number>[] } {
-  const melhor = caminho(pontos, passos, comeco);
+): ReadonlyMap<string, number>[] {
   // Each word's numbers add up to one, or those of a long message would leave what a number can hold.
   const forcas = pontos.map(emForcas);
   const frente: Float64Array[] = [];
@@ -104,47 +148,60 @@ function decifrar(
     const vivos = quePesam(adiante);
     tras = repartir(tras.map((_, x) => juntar(adiante, vivos, passos[i]?.vao, x)));
   }
-  return { melhor, chances };
+  return chances;
 }
 
 /** So far behind, no passage brings a label to the front again. */
 const LONGE = 18;
 
-/** The labels that have most to say for them, word by word. */
-function caminho(
+/** The labels that have most to say for them, word by word, and the ways that come next. */
+function caminhos(
   pontos: readonly Float64Array[],
   passos: readonly Passagem[],
   comeco: readonly number[],
-): number[] {
-  const quantos = comeco.length;
-  let alto = (pontos[0] ?? new Float64Array(quantos)).map((ponto, y) => ponto + (comeco[y] ?? 0));
-  const veio: Int16Array[] = [];
+  quantos: number,
+): { caminho: number[]; pontos: number }[] {
+  const rotulos = comeco.length;
+  /** For each label the best ways that lead to it, so many side by side. */
+  let altos = new Float64Array(rotulos * quantos).fill(Number.NEGATIVE_INFINITY);
+  for (let y = 0; y < rotulos; y++) altos[y * quantos] = (pontos[0]?.[y] ?? 0) + (comeco[y] ?? 0);
+  const veio: Int32Array[] = [];
   for (let i = 1; i < pontos.length; i++) {
     const vindos = passos[i]?.vindos ?? NADA;
     const daqui = pontos[i] ?? NADA;
-    const vivos = quePesam(alto, Math.max(...alto) - LONGE);
-    const de = new Int16Array(quantos);
-    const novo = new Float64Array(quantos);
-    for (let y = 0; y < quantos; y++) {
-      let maior = Number.NEGATIVE_INFINITY;
-      let melhor = 0;
-      for (let k = 0; k < vivos.length; k++) {
-        const x = vivos[k] ?? 0;
-        const soma = (alto[x] ?? 0) + (vindos[y * quantos + x] ?? 0);
-        if (soma > maior) {
-          maior = soma;
-          melhor = x;
+    const vivos = quePesam(altos, Math.max(...altos) - LONGE);
+    const de = new Int32Array(altos.length);
+    const novos = new Float64Array(altos.length).fill(Number.NEGATIVE_INFINITY);
+    for (let y = 0; y < rotulos; y++) {
+      const primeiro = y * quantos;
+      const ultimo = primeiro + quantos - 1;
+      for (const lugar of vivos) {
+        const soma =
+          (altos[lugar] ?? 0) + (vindos[y * rotulos + Math.floor(lugar / quantos)] ?? 0) + (daqui[y] ?? 0);
+        if (soma <= (novos[ultimo] ?? 0)) continue;
+        let aqui = ultimo;
+        for (; aqui > primeiro && soma > (novos[aqui - 1] ?? 0); aqui--) {
+          novos[aqui] = novos[aqui - 1] ?? 0;
+          de[aqui] = de[aqui - 1] ?? 0;
         }
+        novos[aqui] = soma;
+        de[aqui] = lugar;
       }
-      de[y] = melhor;
-      novo[y] = maior + (daqui[y] ?? 0);
     }
-    alto = novo;
+    altos = novos;
     veio.push(de);
   }
-  const melhor = [alto.indexOf(Math.max(...alto))];
-  for (const de of veio.toReversed()) melhor.push(de[melhor.at(-1) ?? 0] ?? 0);
-  return melhor.reverse();
+  const emOrdem = quePesam(altos, Number.NEGATIVE_INFINITY)
+    .sort((a, b) => (altos[b] ?? 0) - (altos[a] ?? 0))
+    .slice(0, quantos);
+  return emOrdem.map((fim) => {
+    const lugares = [fim];
+    for (const de of veio.toReversed()) lugares.push(de[lugares.at(-1) ?? 0] ?? 0);
+    return {
+      caminho: lugares.reverse().map((lugar) => Math.floor(lugar / quantos)),
+      pontos: altos[fim] ?? 0,
+    };
+  });
 }
 
 function emForcas(pontos: Float64Array): Float64Array {

@@ -8,7 +8,6 @@ import { lerRotulo } from '../../lingua/marcador/rotulos.ts';
 import balcao from '../../lingua/modelos/balcao.json' with { type: 'json' };
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
-import { contrariadas } from './contrariadas.ts';
 import { ATOS, type AtoDito } from './decidir.ts';
 import { ordenar } from './ordem.ts';
 import { criarPrateleira } from './prateleira.ts';
@@ -197,34 +196,6 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     }
   });
 }
-
-it('asks about a doubtful reading only where another one would do something else', () => {
-  const [gelo] = LOJA.produtos.filter(({ nome }) => nome === 'GELO 5KG');
-  const ordem = (marcado: string, ehPedidoOuCorrecao: number, quantidade = 0) => {
-    const atos = marcados(marcado).map((ato) => ({
-      ...ato,
-      ...{ certeza: 0.7, algumDe: () => ehPedidoOuCorrecao },
-    }));
-    const linhas = gelo && quantidade > 0 ? [{ id: gelo.id, nome: gelo.nome, quantidade }] : [];
-    const { acoes, falas } = ordenar(atos, { prateleira: LOJA, linhas, entraram: [] });
-    return [...acoes.map(emCurto), ...falas].join(' | ');
-  };
-  assert.equal(ordem('[quer] são <dois> {gelos}', 0.98), '+2 GELO 5KG');
-  assert.equal(ordem('[quer] são <dois> {gelos}', 0.6), 'Coloco 2 GELO 5KG?');
-  assert.equal(ordem('[quer] são <dois> {gelos}', 0.98, 1), 'Coloco 2 GELO 5KG?');
-  assert.equal(ordem('[corrige] {gelo} é só <um>', 0.98, 3), '-2 GELO 5KG');
-});
-
-it('puts right what is called something else than it is in the sale, and leaves other talk alone', () => {
-  const corrigir = (dita: string, nome: string) =>
-    contrariadas(dita, () => marcados('[corrige] na verdade a {caneca} é {azul} e não branca'), [
-      { id: '1', nome, quantidade: 1 },
-    ]);
-  assert.ok(corrigir('a caneca é azul e não branca', 'CANECA BRANCA'));
-  assert.ok(corrigir('a caneca é azul, branca não', 'CANECA BRANCA'));
-  assert.equal(corrigir('a caneca é azul e não branca', 'CANECA AZUL'), null);
-  assert.equal(corrigir('a caneca é boa e não quebra', 'CANECA BRANCA'), null);
-});
 
 it('knows what to do about every act that the examples teach', () => {
   const comRegra = new Set([

@@ -2,7 +2,6 @@ import type { Coisa } from '../../lingua/leitura.ts';
 import { itensEmTexto, ou } from '../falas.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
-import { ehIncerto, MAL_OUVIDO } from './certeza.ts';
 import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
 import type { Pergunta } from './pergunta.ts';
 import { DE_QUE } from './precos.ts';
@@ -32,21 +31,12 @@ const oQueFica = (ato: AtoDito): AtoDito =>
     ? { ...ato, ato: 'espera', coisas: [] }
     : ato;
 
-const LUGAR =
-  /\bn[oa]s? (?:vasilh|cumbuc|travess|prat|pot|tigel|bandej|bald|isopor|geladeir|freezer|vitrin|gondol|panel|forn|chap|estuf|cest|expositor|deposit|estoque|porta malas)/;
-/** "Põe o amendoim na vasilha" may be said to whoever serves it. */
-const mandaServir = ({ ato, normal, coisas }: AtoDito): boolean =>
-  ato === 'quer' && LUGAR.test(normal) && coisas.every(({ definida, quantia }) => definida && !quantia);
-
 export function ordenar(
   ditos: readonly AtoDito[],
   balcao: NoBalcao,
   pergunta: Pergunta | null = null,
 ): Ordem {
-  const atos = comUmaPergunta(ditos.map(oQueFica)).filter(
-    (ato) =>
-      !ofereceEscolha(ato) && (ato.certeza >= MAL_OUVIDO || ato.coisas.length + ato.valores.length > 0),
-  );
+  const atos = comUmaPergunta(ditos.map(oQueFica)).filter((ato) => !ofereceEscolha(ato));
   const tem = (...quais: AtoDito['ato'][]) => atos.some(({ ato }) => quais.includes(ato));
   // Whoever gives a sale up wants nothing else done to it.
   if (tem('cancela')) return dizer(NAO_PELA_VOZ);
@@ -61,7 +51,7 @@ export function ordenar(
       ...{ tipo: 'linha', atos, coisa, linhas },
     });
   }
-  const falas = atos.some(({ certeza }) => certeza < MAL_OUVIDO) ? [] : [...faltas(lida)];
+  const falas = [...faltas(lida)];
   const acoes = naVenda(lida, balcao);
   const depois: VoiceAction[] = [];
   // "Não cobra ainda, ele vai pagar no pix"; "não é pix, é cartão" is something else.
@@ -71,7 +61,7 @@ export function ordenar(
   for (const ato of atos) {
     if (!(ato.ato in ATOS) || (espera && ato.ato === 'paga')) continue;
     const feito = ATOS[ato.ato as keyof typeof ATOS](ato, balcao);
-    if (!feito || (ato.certeza < MAL_OUVIDO && ('diz' in feito || !linhaDa(feito).antes))) continue;
+    if (!feito) continue;
     if ('diz' in feito) falas.push(feito.diz);
     else depois.push(feito);
   }
@@ -81,12 +71,7 @@ export function ordenar(
     ...juntarCobrancas(depois),
     ...(respondeu && pergunta?.tipo === 'qual' ? pergunta.depois : []),
   ];
-  const ordem = perguntarAntes(todas, falas, lida, (acao) =>
-    atos.some(
-      (ato) =>
-        mandaServir(ato) || ehIncerto(ato, acao, balcao, lida.naoAchei.length + lida.naoEstavam.length > 0),
-    ),
-  );
+  const ordem = perguntarAntes(todas, falas, lida);
   if (ordem.acoes.length > 0 || ordem.falas.length > 0 || ordem.pergunta) return ordem;
   if (pergunta && tem('nao')) return dizer('Tudo bem, não coloquei nada.');
   return dizer(tem('espera') ? 'Tudo bem, deixei como está.' : NAO_ENTENDI);
@@ -115,13 +100,12 @@ function perguntarAntes(
   acoes: readonly VoiceAction[],
   falas: readonly string[],
   { duvidas, soEstas, naoAchei }: VendaLida,
-  ehIncerta: (acao: VoiceAction) => boolean,
 ): Ordem {
   const [duvida] = duvidas;
   const comPergunta = acoes.findIndex(
     (acao) =>
       linhaDa(acao).pergunta === 'sempre' ||
-      (linhaDa(acao).antes && (soEstas || ehIncerta(acao))) ||
+      (linhaDa(acao).antes && soEstas) ||
       // "Não é roxa, é lilás", and there is none.
       (naoAchei.length > 0 && acao.tipo === 'tirar') ||
       // What is paid for waits for what is still asked, and for what was not found.

@@ -31,7 +31,8 @@ test('what the AI says instead counts only where every name and number of it was
     ['o rapaz quer uma cerveja', 'coloca 1 heineken', false],
     ['abre o caixa com cem reais', 'abre o caixa com 500', false],
   ] as const) {
-    equal(foiOuvido(lerBalcao(reescrita, '', loja), frase), ouvido, `${frase} -> ${reescrita}`);
+    const [lida] = lerBalcao(reescrita, '', loja);
+    equal(foiOuvido(lida?.atos ?? [], frase), ouvido, `${frase} -> ${reescrita}`);
   }
 });
 

@@ -1,0 +1,41 @@
+import { linhaDa } from '../maos/acoes.ts';
+import type { NoBalcao } from './decidir.ts';
+import { desfechosDe } from './desfechos.ts';
+import { type Juizo, julgar } from './juizo.ts';
+import { medir } from './medidas.ts';
+import { NAO_ENTENDI, type Ordem } from './ordem.ts';
+import type { Pergunta } from './pergunta.ts';
+
+/** Whoever has to take back what nobody said loses more than whoever says it again. */
+const PESO_DO_ERRADO = 1.5;
+/** What a yes brings about is worth less than what is done at once. */
+const VALE_A_PERGUNTA = 0.4;
+
+const valorDe = ({ certo, errado }: Juizo): number => certo - PESO_DO_ERRADO * errado;
+
+/** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
+export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
+  const desfechos = desfechosDe(dita, balcao, pergunta);
+  const [melhor] = medir(desfechos, balcao, pergunta)
+    .flatMap((medido, i) => {
+      const ordem = desfechos[i]?.ordem;
+      if (!ordem) return [];
+      const juizo = julgar(medido);
+      const perguntada = perguntando(ordem);
+      return [
+        { ordem, valor: valorDe(juizo) },
+        ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * juizo.certo }] : []),
+      ];
+    })
+    .sort((a, b) => b.valor - a.valor);
+  return melhor?.ordem ?? { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
+}
+
+/** "Coloco 3 SKOL?", instead of doing it; null for what nobody asks about. */
+function perguntando({ acoes, pergunta }: Ordem): Ordem | null {
+  const [primeira] = acoes;
+  if (!primeira || pergunta) return null;
+  const iguais = acoes.filter(({ tipo }) => tipo === primeira.tipo);
+  const texto = linhaDa(primeira).antes?.(primeira, iguais);
+  return texto ? { acoes: [], falas: [texto], pergunta: { tipo: 'certo', acoes } } : null;
+}

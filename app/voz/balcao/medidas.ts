@@ -1,0 +1,336 @@
+import { semAcentos } from '../../lingua/frases.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
+import { numeroEm, POR_EXTENSO } from '../../lingua/numeros.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
+import type { NoBalcao } from './decidir.ts';
+import type { Desfecho } from './desfechos.ts';
+import type { Ordem } from './ordem.ts';
+import type { Pergunta } from './pergunta.ts';
+
+type Medidas = Readonly<Record<string, number>>;
+
+/** What speaks for an outcome, or against it. Whatever is not measured here no judgement can learn from. */
+export interface Medido {
+  medidas: Medidas;
+  /** What is done, with the words that were said. */
+  tracos: readonly string[];
+}
+
+const menor = (valores: readonly number[]): number => Math.min(1, ...valores);
+const maior = (valores: readonly number[]): number => Math.max(0, ...valores);
+const conta = <T>(todos: readonly T[], qual: (um: T) => boolean): number => todos.filter(qual).length;
+const simples = (nome: string): string => semAcentos(nome).toLowerCase();
+
+/** Words that name nothing. */
+const LIGAM = /^(?:artigo|preposicao|liga|adverbio|riso|porfavor|obrigado|oi|voce|eu|ele|esse)$/;
+const ehNumero = (palavra: string): boolean => /^\d/.test(palavra) || POR_EXTENSO.has(palavra);
+
+/** "Refrig" and "refrigerante", "pães" and "pão". */
+function parecem(uma: string, outra: string): boolean {
+  const letras = Math.max(3, Math.min(uma.length, outra.length) - 2);
+  return uma.slice(0, letras) === outra.slice(0, letras);
+}
+
+/** The sentence itself, whatever becomes of it. */
+interface Frase {
+  normais: readonly string[];
+  classes: readonly string[];
+  /** All numbers in it but "um" and "uma", which say hardly more than "o" and "a". */
+  numeros: readonly number[];
+  /** What may name something. */
+  pesadas: readonly string[];
+  /** Those of them that stand in names of the register. */
+  daLoja: readonly string[];
+}
+
+function lerFrase(palavras: readonly { normal: string }[], { prateleira }: NoBalcao): Frase {
+  const normais = palavras.map(({ normal }) => normal).filter((uma) => /[a-z0-9]/.test(uma));
+  const classes = normais.map(classeDe);
+  const numeros: number[] = [];
+  for (let i = 0; i < normais.length; ) {
+    const lido = numeroEm(normais, i);
+    const valor =
+      lido?.valor ?? (/^mei[ao]$/.test(normais[i] ?? '') ? 0.5 : Number(normais[i]?.replace(',', '.')));
+    if (valor && valor !== 1) numeros.push(valor);
+    i += lido?.palavras ?? 1;
+  }
+  const nomeia = (uma: string) => /^[a-z]{3}/.test(uma) && !POR_EXTENSO.has(uma);
+  const naLoja = prateleira.palavras.olhar(normais);
+  return {
+    normais,
+    classes,
+    numeros,
+    pesadas: normais.filter((uma, i) => nomeia(uma) && !LIGAM.test(classes[i] ?? '')),
+    daLoja: normais.filter((uma, i) => nomeia(uma) && (naLoja[i]?.quantos ?? 0) > 0),
+  };
+}
+
+/** Whether somebody said so many; "seiscentos" may be grams. */
+const dizendo =
+  (numeros: readonly number[]) =>
+  (quanto: number): boolean =>
+    numeros.some((um) => Math.abs(um - quanto) < 1e-6 || Math.abs(um - quanto * 1000) < 1e-6);
+
+/** How the lines of the sale change. */
+const mudancas = (acoes: readonly VoiceAction[], { linhas }: NoBalcao) =>
+  acoes.flatMap((acao) => {
+    const tinhaDe = (id: string) => linhas.find((linha) => linha.id === id)?.quantidade ?? 0;
+    if (acao.tipo === 'trocar') {
+      const tinha = tinhaDe(acao.sai.id);
+      return [
+        { nome: acao.sai.nome, tinha, muda: -tinha, fica: 0 },
+        { nome: acao.entra.nome, tinha: 0, muda: tinha, fica: tinha },
+      ];
+    }
+    if (acao.tipo !== 'colocar' && acao.tipo !== 'tirar') return [];
+    const tinha = tinhaDe(acao.produto.id);
+    const muda = acao.tipo === 'colocar' ? acao.quantidade : -(acao.quantidade ?? tinha);
+    return [{ nome: acao.produto.nome, tinha, muda, fica: Math.round((tinha + muda) * 1000) / 1000 }];
+  });
+
+/** All other names and numbers of an action. */
+function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } {
+  switch (acao.tipo) {
+    case 'orcamento':
+      return {
+        nomes: acao.itens.map(({ nome }) => nome),
+        numeros: acao.itens.map(({ quantidade }) => quantidade),
+      };
+    case 'relatorio':
+      return { nomes: [acao.de ?? ''], numeros: [] };
+    case 'perguntar':
+      return { nomes: [Object.values(acao.pergunta).join(' ')], numeros: [] };
+    case 'cobrar':
+    case 'troco':
+      return { nomes: [], numeros: [acao.recebido ?? 0] };
+    case 'total':
+      return { nomes: [], numeros: [acao.por] };
+    case 'colocar':
+      return { nomes: [], numeros: [acao.produto.preco * acao.quantidade] };
+    default:
+      return { nomes: [], numeros: 'valor' in acao ? [acao.valor ?? 0] : [] };
+  }
+}
+
+/** How much of what was said the outcome accounts for, and how much of the outcome was said. */
+function contas(
+  { acoes, falas }: Ordem,
+  { normais, numeros, pesadas, daLoja }: Frase,
+  balcao: NoBalcao,
+): Medidas {
+  const mudam = mudancas(acoes, balcao);
+  const outros = acoes.map(oQueMaisDiz);
+  const nomes = [...mudam.map(({ nome }) => nome), ...outros.flatMap(({ nomes }) => nomes)].map(simples);
+  const palavras = [...nomes, ...falas.map(simples)].flatMap(
+    (um) => um.match(/[a-z]+|\d+(?:[.,]\d+)?/g) ?? [],
+  );
+  const noDesfecho = [
+    ...mudam.flatMap(({ muda, fica, tinha }) => [Math.abs(muda), fica, tinha]),
+    ...outros.flatMap(({ numeros }) => numeros),
+    ...palavras.map((uma) => Number(uma.replace(',', '.'))),
+  ];
+  const dito = dizendo(numeros);
+  const explicada = (palavra: string) => palavras.some((uma) => parecem(uma, palavra));
+  const nomeada = (nome: string) =>
+    simples(nome)
+      .split(' ')
+      .some((uma) => /^[a-z]{3}/.test(uma) && pesadas.some((dita) => parecem(uma, dita)));
+  const daqui = noDesfecho.flatMap((um) => [um, um * 1000]);
+  return {
+    numerosFora: conta(numeros, (um) => !daqui.some((outro) => Math.abs(outro - um) < 1e-6)),
+    naoDitos: conta(mudam, ({ muda, fica }) => Math.abs(muda) !== 1 && !dito(Math.abs(muda)) && !dito(fica)),
+    ficamDitos: conta(mudam, ({ tinha, muda, fica }) => tinha > 0 && muda !== -fica && dito(fica)),
+    mudamDitos: conta(mudam, ({ tinha, muda }) => tinha > 0 && dito(Math.abs(muda))),
+    tinhamDitos: conta(mudam, ({ tinha }) => tinha > 1 && dito(tinha)),
+    semExplicacao: conta(pesadas, (uma) => !explicada(uma)),
+    daLojaSemExplicacao: conta(daLoja, (uma) => !explicada(uma)),
+    explicadas: conta(pesadas, explicada),
+    naoDitasDoNome: conta(
+      nomes.flatMap((um) => um.match(/[a-z]{3,}/g) ?? []),
+      (uma) => !normais.some((dita) => parecem(uma, dita)),
+    ),
+    tiraNomeadas: conta(mudam, ({ muda, nome }) => muda < 0 && nomeada(nome)),
+    tiraCaladas: conta(mudam, ({ muda, nome }) => muda < 0 && !nomeada(nome)),
+  };
+}
+
+/** How sure the reader was, and what it took for nothing. */
+function daLeitura(
+  { leitura: { atos, palavras, atras }, comeco, aceitos, parte }: Desfecho,
+  balcao: NoBalcao,
+): Medidas {
+  const ditas = palavras.filter(({ normal }) => /[a-z0-9]/.test(normal));
+  const naLoja = balcao.prateleira.palavras.olhar(ditas.map(({ normal }) => normal));
+  const sobram = [...ditas.entries()].filter(
+    ([, { papel, normal }]) => papel === 'resto' && !LIGAM.test(classeDe(normal)),
+  );
+  const coisas = atos.flatMap(({ coisas }) => coisas);
+  const procurar = abrirProcura(balcao.prateleira.aVenda);
+  const procuradas = coisas.flatMap(({ termo }) => (termo === '' ? [] : procurar(termo)));
+  return {
+    atras,
+    parte,
+    aceitos,
+    naVerdade: Number(comeco === 1),
+    coloca: Number(comeco === 2),
+    certeza: menor(palavras.map(({ certeza }) => certeza)),
+    certezaDasMarcadas: menor(ditas.filter(({ papel }) => papel !== 'resto').map(({ certeza }) => certeza)),
+    certezaDosAtos: menor(atos.map(({ certeza }) => certeza)),
+    atos: atos.length,
+    coisas: coisas.length,
+    contadas: conta(coisas, ({ quantia }) => quantia !== null),
+    semNome: conta(coisas, ({ termo }) => termo === ''),
+    sobram: sobram.length,
+    sobramDaLoja: conta(sobram, ([i]) => (naLoja[i]?.quantos ?? 0) > 0),
+    sobramNumeros: conta(sobram, ([, { normal }]) => ehNumero(normal)),
+    sobramPerguntas: conta(sobram, ([, { normal }]) => classeDe(normal) === 'pergunta'),
+    sobramPassado: conta(sobram, ([, { normal }]) => classeDe(normal).startsWith('passado')),
+    pontos: menor(procuradas.map(({ pontos }) => pontos)),
+    certos: conta(procuradas, ({ como }) => como === 'certo'),
+    perdidos: conta(procuradas, ({ como }) => como === 'nada'),
+    sobrou: conta(procuradas, ({ sobrou }) => sobrou),
+  };
+}
+
+const LEEM = /^(?:perguntar|relatorio|orcamento|total|troco)$/;
+
+/** What is done, asked and said. */
+function doQueFaz({ acoes, falas, pergunta }: Ordem, balcao: NoBalcao): Medidas {
+  const procurar = abrirProcura(balcao.prateleira.aVenda);
+  const entram = acoes.filter((acao) => acao.tipo === 'colocar');
+  const daEspecie = new Set(
+    entram.flatMap(({ produto }) => procurar.daEspecie(produto.nome)).map(({ id }) => id),
+  );
+  const [duvida] = pergunta?.tipo === 'qual' ? pergunta.duvidas : [];
+  const diz = (comeco: RegExp) => conta(falas, (fala) => comeco.test(fala));
+  return {
+    acoes: acoes.length,
+    colocar: entram.length,
+    tirar: conta(acoes, ({ tipo }) => tipo === 'tirar'),
+    trocar: conta(acoes, ({ tipo }) => tipo === 'trocar'),
+    cobrar: conta(acoes, ({ tipo }) => tipo === 'cobrar'),
+    le: conta(acoes, ({ tipo }) => LEEM.test(tipo)),
+    falas: falas.length,
+    naoAchei: diz(/^Não (?:achei|tem)/),
+    naoEntendi: diz(/^Não entendi/),
+    naoFaco: diz(/^Isso eu não/),
+    deQual: diz(/^(?:De qual|Na conta)/),
+    pergunta: Number(pergunta !== null),
+    opcoes: duvida?.opcoes.length ?? 0,
+    palpite: Number(duvida?.palpite === true),
+    quantidade: maior(entram.map(({ quantidade }) => quantidade)),
+    fracao: conta(entram, ({ quantidade }) => !Number.isInteger(quantidade)),
+    valor: entram.reduce((soma, { produto, quantidade }) => soma + produto.preco * quantidade, 0),
+    jaTem: conta(entram, ({ produto }) => balcao.linhas.some(({ id }) => id === produto.id)),
+    jaTemDaEspecie: conta(balcao.linhas, ({ id }) => daEspecie.has(id)),
+  };
+}
+
+const ATOS = [
+  ...['quer', 'tira', 'entra', 'corrige', 'preco', 'pergunta', 'escolhe', 'paga', 'espera', 'total'],
+  ...['troco', 'cancela', 'outro', 'vendas', 'deve', 'conversa', 'sim', 'nao'],
+];
+
+/** An action, so far as the words around it tell. */
+function emCurto(acao: VoiceAction): string {
+  switch (acao.tipo) {
+    case 'colocar':
+      return acao.quantidade === 1 ? 'colocar um' : 'colocar';
+    case 'tirar':
+      return acao.quantidade === null ? 'tirar tudo' : 'tirar';
+    case 'cobrar':
+      return `cobrar ${acao.forma} ${acao.recebido !== null}`;
+    case 'relatorio':
+      return `relatorio ${acao.foco} ${acao.de !== undefined}`;
+    case 'perguntar':
+      return `perguntar ${acao.pergunta.tipo}`;
+    default:
+      return acao.tipo;
+  }
+}
+
+function tracosDe(
+  { ordem: { acoes, falas, pergunta }, leitura }: Desfecho,
+  { normais, classes }: Frase,
+): string[] {
+  const juntos = (quais: readonly string[]) => [...new Set(quais)].sort().join('+');
+  const faz = juntos([
+    ...acoes.map(({ tipo }) => tipo),
+    ...(pergunta ? [`?${pergunta.tipo}`] : []),
+    ...(acoes.length === 0 && falas.length > 0 ? ['diz'] : []),
+  ]);
+  const aoTodo = juntos(acoes.map(emCurto)) || (falas[0]?.split(' ').slice(0, 2).join(' ') ?? '');
+  const aoLado = (i: number) => {
+    const { papel = 'resto', normal = '$' } = leitura.palavras[i] ?? {};
+    return papel === 'resto' ? normal : papel;
+  };
+  return [
+    faz,
+    aoTodo,
+    ...normais.flatMap((uma, i) => [`${aoTodo}: ${uma}`, `${aoTodo}: ${uma} ${normais[i + 1] ?? '$'}`]),
+    ...leitura.palavras.flatMap(({ normal, papel }, i) =>
+      papel === 'coisa' || !/[a-z0-9]/.test(normal)
+        ? []
+        : [`${faz}: ${normal}`, `${faz}: ${normal} ${aoLado(i + 1)}`, `${faz}: ${classeDe(normal)}`],
+    ),
+    `${faz}: ^ ${normais[0]}`,
+    `${faz}: ^ ${normais[0]} ${normais[1]}`,
+    `${faz}: ^ ${classes[0]} ${classes[1]}`,
+    `${faz}: ${normais.at(-1)} $`,
+  ];
+}
+
+export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta: Pergunta | null): Medido[] {
+  const palavras = desfechos[0]?.leitura.palavras ?? [];
+  const frase = lerFrase(palavras, balcao);
+  const { normais, classes, numeros, daLoja } = frase;
+  const daFrase = {
+    palavras: normais.length,
+    numeros: numeros.length,
+    daLoja: daLoja.length,
+    respondendo: Number(pergunta !== null),
+    respondendoSim: Number(pergunta?.tipo === 'certo'),
+    linhas: balcao.linhas.length,
+    naVendaDitos: conta(balcao.linhas, ({ quantidade }) => quantidade !== 1 && dizendo(numeros)(quantidade)),
+    perguntando: conta(classes, (classe) => classe === 'pergunta'),
+    passado: conta(classes, (classe) => classe.startsWith('passado')),
+    negando: conta(classes, (classe) => classe === 'nao'),
+    desfechos: desfechos.length,
+    ...Object.fromEntries(
+      ATOS.map((ato) => [`talvez ${ato}`, maior(palavras.map(({ chances }) => chances.get(ato) ?? 0))]),
+    ),
+  };
+  const medidos = desfechos.map((desfecho, lugar) => ({
+    medidas: {
+      ...daFrase,
+      lugar,
+      ...daLeitura(desfecho, balcao),
+      ...doQueFaz(desfecho.ordem, balcao),
+      ...contas(desfecho.ordem, frase, balcao),
+    },
+    tracos: tracosDe(desfecho, frase),
+  }));
+  return comparar(medidos);
+}
+
+const COMPARADAS = [
+  ...['numerosFora', 'naoDitos', 'semExplicacao', 'daLojaSemExplicacao', 'naoDitasDoNome', 'sobram'],
+  ...['acoes', 'colocar', 'pergunta', 'naoAchei', 'parte'],
+];
+
+/** Beside its own measures each outcome has those by which it lies ahead of all others, or behind them. */
+function comparar(medidos: readonly Medido[]): Medido[] {
+  return medidos.map((um) => {
+    const outros = medidos.filter((outro) => outro !== um);
+    const contraOsOutros = COMPARADAS.flatMap((qual) => {
+      const meu = um.medidas[qual] ?? 0;
+      const deles = outros.length > 0 ? outros.map(({ medidas }) => medidas[qual] ?? 0) : [meu];
+      return [
+        [`${qual} acima`, meu - Math.min(...deles)],
+        [`${qual} abaixo`, meu - Math.max(...deles)],
+      ];
+    });
+    return { ...um, medidas: { ...um.medidas, ...Object.fromEntries(contraOsOutros) } };
+  });
+}

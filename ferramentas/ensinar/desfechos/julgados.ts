@@ -1,0 +1,88 @@
+import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
+import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
+import { separarPalavras } from '../../../app/lingua/marcador/palavras.ts';
+import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
+import { type Medido, medir } from '../../../app/voz/balcao/medidas.ts';
+import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
+import { aprender, voltasPara } from '../aprender.ts';
+import { abrirAssunto } from '../assunto.ts';
+import { lerExemplosDeDesfechos } from './desfechos.ts';
+import type { Falado } from './exemplos.ts';
+import { depoisDe, emTexto, julgar, type Veredito } from './veredito.ts';
+
+/** One outcome of a sentence, and how good it would be. */
+export interface Julgado extends Medido {
+  loja: string;
+  /** Which sentence it is of. */
+  falado: number;
+  /** What is done and said, for people. */
+  texto: string;
+  veredito: Veredito;
+}
+
+/** Each learns a reader for itself and takes two gigabytes to do it. */
+const PARTES = 3;
+
+/**
+ * All that the known sentences may come to. Many of them are marked for the reader as well, and it is surer of those than
+ * of anything new: so each is read by one that has never seen it.
+ */
+export async function julgarTodos(): Promise<Julgado[]> {
+  const partes = await Promise.all(Array.from({ length: PARTES }, (_, parte) => emOutraLinha(parte)));
+  return partes.flat().sort((a, b) => a.falado - b.falado);
+}
+
+const emOutraLinha = (parte: number): Promise<Julgado[]> =>
+  new Promise((pronto, falhou) => {
+    new Worker(new URL(import.meta.url), {
+      workerData: { julgar: parte },
+      resourceLimits: { maxOldGenerationSizeMb: 6000 },
+    })
+      .on('message', pronto)
+      .on('error', falhou);
+  });
+
+const emPalavras = (texto: string): string =>
+  separarPalavras(texto)
+    .map(({ normal }) => normal)
+    .filter((normal) => /[a-z0-9]/.test(normal))
+    .join(' ');
+
+function julgarParte(parte: number): Julgado[] {
+  const { falados } = lerExemplosDeDesfechos();
+  const lojas = [...new Set(falados.map(({ loja }) => loja.nome))];
+  const daqui = [...falados.entries()].filter(([, { loja }]) => lojas.indexOf(loja.nome) % PARTES === parte);
+  const ditas = new Set(daqui.flatMap(([, { ditas }]) => ditas.map(emPalavras)));
+  const { exemplos, licoesDe } = abrirAssunto('balcao');
+  const licoes = licoesDe(exemplos.filter(({ texto }) => !ditas.has(emPalavras(texto))));
+  const ler = abrirLeitorDoBalcao(aprender(licoes, '', { voltas: voltasPara(licoes.length) }));
+  return daqui.flatMap(([i, falado]) => julgarDesfechos(falado, i, ler));
+}
+
+function julgarDesfechos(falado: Falado, qual: number, ler: LeitorDoBalcao): Julgado[] {
+  const { loja, ditas } = falado;
+  let linhas = falado.linhas;
+  let entraram: readonly string[] = [];
+  let pergunta: Pergunta | null = null;
+  for (const dita of ditas.slice(0, -1)) {
+    const balcao = { prateleira: loja.prateleira, linhas, entraram };
+    const [primeiro] = desfechosDe(dita, balcao, pergunta, ler);
+    if (!primeiro) return [];
+    linhas = depoisDe(linhas, primeiro.ordem, loja);
+    entraram = primeiro.ordem.acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
+    pergunta = primeiro.ordem.pergunta;
+  }
+  const balcao = { prateleira: loja.prateleira, linhas, entraram };
+  const desfechos = desfechosDe(ditas.at(-1) ?? '', balcao, pergunta, ler);
+  const medidos = medir(desfechos, balcao, pergunta);
+  return desfechos.flatMap(({ ordem }, i) => {
+    const medido = medidos[i];
+    const texto = [...ordem.acoes.map(emTexto), ...ordem.falas].join(' | ');
+    return medido
+      ? { ...medido, loja: loja.nome, falado: qual, texto, veredito: julgar(ordem, linhas, falado) }
+      : [];
+  });
+}
+
+if (!isMainThread && workerData?.julgar !== undefined)
+  parentPort?.postMessage(julgarParte(workerData.julgar));

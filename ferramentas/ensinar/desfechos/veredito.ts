@@ -1,0 +1,229 @@
+import { simplificar } from '../../../app/lingua/frases.ts';
+import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
+import type { LinhaDaVenda } from '../../../app/voz/balcao/venda.ts';
+import { destinoPeloNome } from '../../../app/voz/destinos.ts';
+import { emReaisFalado } from '../../../app/voz/dinheiroFalado.ts';
+import { relatorioEmTexto } from '../../../app/voz/falas.ts';
+import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
+import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
+import type { Falado, LojaDoCaixa } from './exemplos.ts';
+
+/** `parado`: nothing was done that was not wanted, and not all that was. */
+export type Veredito = 'certo' | 'parado' | 'errado';
+
+/** What an order comes to at the till, without one. */
+interface Feito {
+  /** By product, how many more or fewer there are. */
+  muda: ReadonlyMap<string, number>;
+  /** What else is changed or shown, as the examples write it. */
+  outros: ReadonlyMap<string, string>;
+  /** A question was answered. */
+  respondeu: boolean;
+  falas: readonly string[];
+}
+
+const mil = (numero: number): number => Math.round(numero * 1000) / 1000;
+
+export const depoisDe = (
+  linhas: readonly LinhaDaVenda[],
+  { acoes }: Ordem,
+  loja: LojaDoCaixa,
+): LinhaDaVenda[] => {
+  const muda = mudancas(acoes, linhas);
+  const novas = [...muda.keys()].filter((id) => linhas.every((linha) => linha.id !== id));
+  return [
+    ...linhas,
+    ...novas.map((id) => ({ id, nome: loja.prateleira.porId.get(id)?.nome ?? '', quantidade: 0 })),
+  ]
+    .map((linha) => ({ ...linha, quantidade: mil(linha.quantidade + (muda.get(linha.id) ?? 0)) }))
+    .filter(({ quantidade }) => quantidade > 0);
+};
+
+function mudancas(acoes: readonly VoiceAction[], linhas: readonly LinhaDaVenda[]): Map<string, number> {
+  const muda = new Map<string, number>();
+  const tem = (id: string) => linhas.find((linha) => linha.id === id)?.quantidade ?? 0;
+  const por = (id: string, quantos: number) => muda.set(id, mil((muda.get(id) ?? 0) + quantos));
+  for (const acao of acoes) {
+    if (acao.tipo === 'colocar') por(acao.produto.id, acao.quantidade);
+    else if (acao.tipo === 'tirar')
+      por(acao.produto.id, -Math.min(acao.quantidade ?? Number.POSITIVE_INFINITY, tem(acao.produto.id)));
+    else if (acao.tipo === 'trocar') {
+      por(acao.entra.id, tem(acao.sai.id));
+      por(acao.sai.id, -tem(acao.sai.id));
+    }
+  }
+  return new Map([...muda].filter(([, quanto]) => quanto !== 0));
+}
+
+const SEM_VENDAS = {
+  ok: true,
+  total: 0,
+  vendas: 0,
+  media: 0,
+  variacao: null,
+  metodos: {},
+  maisVendidos: [],
+} as const;
+
+function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], { prateleira, clientes }: LojaDoCaixa): Feito {
+  const outros = new Map<string, string>();
+  const respostas: string[] = [];
+  const precoDe = (id: string) => prateleira.porId.get(id)?.preco ?? 0;
+  const total = linhas.reduce((soma, { id, quantidade }) => soma + quantidade * precoDe(id), 0);
+  const emDinheiro = (quanto: { valor?: number | undefined; percentual?: number | undefined }) =>
+    String(mil(quanto.valor ?? (total * (quanto.percentual ?? 0)) / 100));
+  for (const acao of ordem.acoes)
+    switch (acao.tipo) {
+      case 'colocar':
+      case 'tirar':
+      case 'trocar':
+        break;
+      case 'cobrar':
+      case 'pagar':
+        outros.set('pag', `${acao.forma ?? ''}:${acao.recebido ?? 0}`);
+        break;
+      case 'ir_para': {
+        const lugar = acao.escolhida ?? destinoPeloNome(simplificar(acao.tela));
+        outros.set(lugar?.onde === 'programa' ? 'prog' : 'tela', lugar?.aba ?? '');
+        break;
+      }
+      case 'abrir_caixa':
+        outros.set('caixa', String(acao.valor ?? ''));
+        break;
+      case 'fechar_caixa':
+        outros.set('fechamento', '');
+        break;
+      case 'desconto':
+        outros.set('desc', emDinheiro(acao));
+        break;
+      case 'acrescimo':
+        outros.set('acr', emDinheiro(acao));
+        break;
+      case 'fazer_por':
+        outros.set('desc', String(mil(total - acao.valor)));
+        break;
+      case 'sangria':
+      case 'suprimento':
+        outros.set('mov', `${acao.tipo}:${acao.valor}`);
+        break;
+      case 'orcamento':
+        respostas.push(`Dá ${emReaisFalado(acao.total)}.`);
+        break;
+      case 'total':
+        respostas.push(`Está dando ${emReaisFalado(Math.ceil((total / acao.por) * 100) / 100)}.`);
+        break;
+      case 'troco':
+        respostas.push(`O troco é ${emReaisFalado(acao.recebido - total)}.`);
+        break;
+      case 'relatorio':
+        respostas.push(relatorioEmTexto(acao, SEM_VENDAS));
+        break;
+      case 'perguntar':
+        respostas.push(
+          respostaDaPergunta(acao.pergunta, {
+            success: true,
+            clientes,
+            comandas: [],
+            comandasAbertas: [],
+            total_geral: 0,
+          }).resposta,
+        );
+        break;
+      default:
+        outros.set(acao.tipo, '');
+    }
+  return {
+    muda: mudancas(ordem.acoes, linhas),
+    outros,
+    respondeu: respostas.length > 0,
+    falas: [...respostas, ...ordem.falas],
+  };
+}
+
+const DE_FORA = /^(pag|tela|prog|caixa|desc|acr|mov|fechamento)(?::(.*))?$/;
+
+/** Somebody who spoke to a customer hears that as well. */
+const NADA_FOI_FEITO = /^(?:Não entendi\. Tente|Tudo bem)/;
+
+/** `antes` is the sale before the first sentence, `linhas` the one before the last. */
+export function julgar(
+  ordem: Ordem,
+  linhas: readonly LinhaDaVenda[],
+  { loja, linhas: antes, certos }: Falado,
+): Veredito {
+  const feito = fazer(ordem, linhas, loja);
+  const tinha = new Map(antes.map(({ id, quantidade }) => [id, quantidade]));
+  const ficou = new Map(depoisDe(linhas, ordem, loja).map(({ id, quantidade }) => [id, quantidade]));
+  const muda = new Map(
+    [...new Set([...tinha.keys(), ...ficou.keys()])]
+      .map((id) => [id, mil((ficou.get(id) ?? 0) - (tinha.get(id) ?? 0))] as const)
+      .filter(([, quanto]) => quanto !== 0),
+  );
+  const dizendo = (falas: readonly string[]) =>
+    certos.map((certo) => comparar(certo, { ...feito, muda, falas }, tinha));
+  const como = dizendo(feito.falas);
+  // Nobody wants to hear more than what he asked for.
+  const aMais = feito.falas.some(
+    (uma, i) => !NADA_FOI_FEITO.test(uma) && dizendo(feito.falas.toSpliced(i, 1)).includes('tudo'),
+  );
+  if (como.includes('tudo')) return aMais ? 'parado' : 'certo';
+  const parado = muda.size === 0 && feito.outros.size === 0;
+  const soPerguntou = certos.every((certo) => certo.startsWith('diz '));
+  const respondeuOutra =
+    soPerguntou && (feito.respondeu || !/^(?:Não|Qual|Isso eu não)|\?$/.test(feito.falas.join(' ')));
+  return como.includes('parte') || (parado && !respondeuOutra) ? 'parado' : 'errado';
+}
+
+function comparar(
+  certo: string,
+  { muda, outros, falas }: Feito,
+  tinha: ReadonlyMap<string, number>,
+): 'tudo' | 'parte' | 'nada' {
+  const fala = falas.join(' ');
+  const quer = new Map<string, number>();
+  const pediu = new Map<string, string>();
+  let disse = true;
+  for (const parte of certo.split('; ')) {
+    const [, sinal = '', quanto = '', id] = /^([+-])(\*|[\d.]+) (.+)$/.exec(parte) ?? [];
+    const [, qual, valor = ''] = DE_FORA.exec(parte) ?? [];
+    const [, pergunta, texto = ''] = /^(\?|diz) ?(.*)$/.exec(parte) ?? [];
+    if (id)
+      quer.set(
+        id,
+        mil((quer.get(id) ?? 0) + (quanto === '*' ? -(tinha.get(id) ?? 0) : Number(sinal + quanto))),
+      );
+    else if (qual) pediu.set(qual, valor);
+    else if (pergunta === 'diz') disse &&= new RegExp(texto, 'i').test(fala);
+    else if (pergunta) disse &&= /\?|Qual |Isso eu não faço/.test(fala) && new RegExp(texto, 'i').test(fala);
+    else if (parte === 'recusa') disse &&= /não faço|na tela/i.test(fala);
+    else if (parte === '=') disse &&= !fala.includes('Coloco ');
+    else throw new Error(`no outcome: ${parte}`);
+  }
+  const bate = (qual: string) => {
+    const [querido, feito] = [pediu.get(qual), outros.get(qual)];
+    if (querido === undefined || feito === undefined) return querido === feito;
+    return qual === 'pag'
+      ? querido === '' || feito === querido || feito === `${querido}:0`
+      : feito === querido;
+  };
+  if (![...pediu.keys(), ...outros.keys()].every(bate)) return 'nada';
+  const partes = [...muda].map(([id, quanto]) => quanto / (quer.get(id) ?? -quanto));
+  if (muda.size === quer.size && partes.every((parte) => parte === 1) && disse) return 'tudo';
+  return partes.every((parte) => parte > 0 && parte <= 1) && /não |\?|qual /i.test(fala) ? 'parte' : 'nada';
+}
+
+/** An action as the examples write it, or nearly so. */
+export function emTexto(acao: VoiceAction): string {
+  switch (acao.tipo) {
+    case 'colocar':
+      return `+${acao.quantidade} ${acao.produto.nome}`;
+    case 'tirar':
+      return `-${acao.quantidade ?? '*'} ${acao.produto.nome}`;
+    case 'trocar':
+      return `${acao.sai.nome} > ${acao.entra.nome}`;
+    default: {
+      const { tipo, ...resto } = acao;
+      return `${tipo} ${JSON.stringify(resto)}`;
+    }
+  }
+}
