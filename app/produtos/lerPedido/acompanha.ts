@@ -16,10 +16,16 @@ export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
   const [, base, com] = /^(.+?) com (.+)$/.exec(termo) ?? [];
   const todo = base && mesa.procurar(termo);
   // "Gás com mangueira" is no "MANGUEIRA GAS".
+  // "Parafuso com bucha 8" is a "PARAF 8 C/BUCHA".
+  const [dentro] = lerNome(com ?? '');
+  const levaIsso = ({ nome }: { nome: string }) =>
+    lerNome(nome).some(({ palavra, depoisDe }) => depoisDe === 'com' && palavra === dentro?.palavra);
+  const vemJunto = todo && todo.achados.length > 0 && todo.achados.every(levaIsso);
   if (
     base &&
     com &&
     todo &&
+    !vemJunto &&
     (todo.como !== 'certo' || todo.sobrou || !chamaSeAssim(termo, todo)) &&
     vendeSozinho(mesa, com)
   ) {

@@ -89,11 +89,22 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
         });
     } else {
       const ja = entram.find((item) => item.produto === produto.id);
-      if (ja) ja.quantidade += quantidade;
+      if (ja)
+        ja.quantidade = repete(pedida, pedidas)
+          ? Math.max(ja.quantidade, quantidade)
+          : ja.quantidade + quantidade;
       else entram.push({ ...paraOferta(produto), quantidade, mais, semConta: !pedida.quantia });
     }
   }
   return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas, faltaram };
+}
+
+/** "Combina com um caldo. Manda dois caldos": named once with an article and once with a count, it is one wish. */
+function repete({ achados, mais, outra, jeitos, quantia }: Pedida, pedidas: readonly Pedida[]): boolean {
+  const [qual] = achados;
+  const contadas = pedidas.filter((uma) => uma.achados.length === 1 && uma.achados[0] === qual);
+  const semArtigo = contadas.filter((uma) => uma.quantia?.contada);
+  return !mais && !outra && jeitos.length === 0 && quantia?.contada === true && semArtigo.length === 1;
 }
 
 /** In reais: more than this nobody pays for what she did not order, until the shop has weighed it. */

@@ -51,7 +51,7 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       (jeitos.length > 0 || dizOQueTem || (assunto !== '' && !dela)),
   );
   if (coisa.definida && !coisa.outra && !quantia && dizQualDasDitas(mesa, coisa, achado.achados)) return;
-  const emCaixa = achado.como === 'nada' ? daCaixa(mesa, coisa) : null;
+  const emCaixa = achado.como === 'nada' ? (daCaixa(mesa, coisa) ?? oQueVemDentro(mesa, coisa)) : null;
   const [visto, outro] = vistos;
   if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];
   else if (emCaixa) por(mesa, coisa, emCaixa);
@@ -76,6 +76,14 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       parteDe: ehParte ? (ultima.parteDe ?? ultima) : null,
     });
   }
+}
+
+/** "4 novelos de lã rosa", "uma saca de milho": a word that no register holds, and behind it the very thing. She is asked. */
+function oQueVemDentro({ procurar }: Mesa, { termo }: Coisa): Partial<Pedida> | null {
+  const [, dentro] = /^\S+ d[eo] (.+)$/.exec(termo) ?? [];
+  const achado = dentro ? procurar(dentro) : null;
+  const serve = achado?.como === 'certo' && !achado.sobrou && chamaSeAssim(dentro ?? '', achado);
+  return serve ? { ...achado, como: 'palpite' } : null;
 }
 
 /** "Uma caixinha de brahma, 12 latas", "o casillero, 2 garrafas": how many there are of it. */
