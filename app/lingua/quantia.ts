@@ -120,6 +120,8 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
       !MEDIDAS.has(antes)
     )
       break;
+    // "Fator 60, um" is no 61.
+    else if (POR_EXTENSO.get(palavra) === 1 && quantia.valor > 1 && /^\d+$/.test(antes)) return null;
     else if (POR_EXTENSO.get(palavra) === 1 || /^(?:outr[oa]|u[nm]a?zinh[oa])$/.test(palavra)) somar(1);
     else if (palavra === 'metade') {
       quantia.metade = true;

@@ -20,6 +20,7 @@ import { repartir } from './lerPedido/repartir.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/resposta.ts';
 import { tira } from './lerPedido/tira.ts';
 import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
+import { lerNome } from './procura/nome.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
 export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
@@ -45,8 +46,9 @@ export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): Ped
 export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mesa {
   const mesa = porAMesa(contexto);
   const { pedidas, perguntados, falados, duvidas, respondidas } = mesa;
-  // "Acabou o gás, traz um": what she only speaks of tells what she counts.
-  const soConta = atos.some(({ ato, coisas }) => ato === 'quer' && coisas[0]?.termo === '');
+  // "Acabou o gás, traz um", "acabou a areia, 3 pacotes", "vou trocar as lâmpadas, vê 8 de 9w": what she only speaks of
+  // tells what she counts.
+  const soConta = atos.some(({ ato, coisas: [coisa] }) => ato === 'quer' && coisa && !dizDeQue(coisa.termo));
   let trocando = false;
   for (const { ato, coisas: ditas, dito, normal } of aLuzDaMesa(mesa, atos)) {
     const coisas = ditas.flatMap(comAsMetades).flatMap(comContaNoMeio(mesa));
@@ -111,7 +113,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         if (soConta) falados.push(...oQueCita(mesa, normal));
         break;
       case 'fala':
-        falados.push(...deQueFala(mesa, coisas));
+        falados.push(...(soConta && coisas.length === 0 ? oQueCita(mesa, normal) : deQueFala(mesa, coisas)));
         break;
       case 'sim':
         dizSim(mesa);
@@ -125,6 +127,12 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   afinar(mesa);
   return { ...mesa, pedidas: repartir(mesa.pedidas) };
 }
+
+/** Whether it names a thing, and not only its package or which one it is. */
+const dizDeQue = (termo: string): boolean => {
+  const [primeira] = lerNome(termo);
+  return primeira?.tipo === 'nome' && primeira.depoisDe === '';
+};
 
 /** "Digo, special dog", read as talk. */
 const oQueQuisDizer = (mesa: Mesa, normal: string): Coisa[] =>

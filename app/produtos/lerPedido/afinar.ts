@@ -64,6 +64,12 @@ function jaFoiDita(mesa: Mesa, pedida: Pedida): boolean {
     conta.achados = pedida.achados;
     return true;
   }
+  // "Leite e pão. 2 leites integral": the second time she says which.
+  const depois = mesa.pedidas.slice(mesa.pedidas.indexOf(pedida) + 1);
+  const contada = depois.some(
+    (uma) => uma.quantia?.contada && !uma.mais && uma.achados.length === 1 && todosEm(uma, pedida.achados),
+  );
+  if (outro && contada && !mais && jeitos.length === 0) return true;
   const deNovo = mesa.pedidas.some(
     (outra) =>
       outra !== pedida && outra.quantia && outra.achados.length === 1 && todosEm(pedida, outra.achados),

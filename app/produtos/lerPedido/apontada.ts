@@ -90,7 +90,8 @@ function querDoCarrinho(mesa: Mesa, coisa: Coisa): void {
   const { carrinho, entraram, ficam, notas } = mesa;
   const { quantia, jeitos, mais } = coisa;
   // "Manda os três", and they are there.
-  if (quantia?.todas || (entraram.length > 1 && quantia?.valor === entraram.length)) return;
+  if (quantia?.todas || (!quantia?.deCada && entraram.length > 1 && quantia?.valor === entraram.length))
+    return;
   if (quantia?.deCada) {
     for (const linha of carrinho)
       if (entraram.some(({ nome }) => nome === linha.nome))

@@ -6,7 +6,13 @@ import { porQuilo } from './quantas.ts';
 
 /** A thing whose name holds how many or how much of it she wants: "racao filhote 2 unidades", "litro de leite". */
 export const lerContada = (mesa: Mesa, coisa: Coisa): Coisa =>
-  comNumeroAtras(mesa, comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, coisa)))));
+  comNumeroAtras(mesa, comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, semDono(coisa))))));
+
+/** "A ração dela de 3 quilos": whose it is, no register tells. */
+const semDono = (coisa: Coisa): Coisa => ({
+  ...coisa,
+  termo: coisa.termo.replace(/ d(?:el[ea]s?|aquel[ea]s?|ess[ea]s?)\b(?= |$)/, ''),
+});
 
 /** Whether the shop sells it by that very word: "meio frango", "cento de coxinha". */
 function vendeAssim({ procurar }: Mesa, termo: string, palavra: string): boolean {

@@ -47,6 +47,6 @@ export const oQueCita = ({ procurar }: Mesa, dito: string): Perguntado[] =>
     .filter((palavra) => palavra.length > 2)
     .flatMap((palavra) => {
       const { como, pontos, achados } = procurar(palavra);
-      const cita = como === 'certo' && pontos > 0.97;
+      const cita = como === 'certo' && pontos > 0.9;
       return cita ? [{ dita: palavra, quantidade: 1, achados, palpite: false, parecidos: [] }] : [];
     });

@@ -297,7 +297,10 @@ function dizMaisDaUltima(
   const emPacote = ultima.achados.every(({ nome }) =>
     lerNome(nome).some(({ palavra }) => palavra.startsWith('#u')),
   );
-  const enche = ehRecheada(lerNome(ultima.termo)[0]?.palavra) && !emPacote;
+  // "Três médias, duas de frango e uma de peixe", of lunch boxes.
+  const seEnche = ({ nome }: BotCatalogItem) => ehRecheada(especieDe(nome));
+  const enche =
+    (ehRecheada(lerNome(ultima.termo)[0]?.palavra) || (unico && ultima.achados.every(seEnche))) && !emPacote;
   const soSabor = !quantia && achado.assunto === '' && (maisSabor || !chamaSeAssim(termo, achado));
   // "Um pote de flocos e um de creme", where each is one by itself.
   const igual = (um: BotCatalogItem) =>

@@ -53,10 +53,13 @@ const medidaDe = (nome: string, grandeza: string): number =>
     }),
   );
 
-export const porQuilo = ({ nome }: BotCatalogItem): boolean =>
-  /\b(?:kg|quilo)\b/i.test(nome) && medidaDe(nome, 'g') === 0;
+/** "PREGO 17X27 KG" weighs no 27 kilos. */
+const DE_QUANTO = /\d+ ?x ?\d+(?= kg\b)/i;
 
-const porMetro = ({ nome }: BotCatalogItem): boolean => /(?<!\d ?)\b(?:metros?|mts?)\b/i.test(nome);
+export const porQuilo = ({ nome }: BotCatalogItem): boolean =>
+  /\b(?:kg|quilo)\b/i.test(nome) && medidaDe(nome.replace(DE_QUANTO, ''), 'g') === 0;
+
+const porMetro = ({ nome }: BotCatalogItem): boolean => /(?<!\d ?)\b(?:metros?|mts?|m3|m2)\b/i.test(nome);
 
 function pecasEm({ nome }: BotCatalogItem): number {
   if (/\bcento\b/i.test(nome)) return 100;

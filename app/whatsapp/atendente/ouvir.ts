@@ -84,7 +84,9 @@ function seForCerto(ato: Ato, { pergunta, vemGente }: { pergunta: PerguntaNoAr; 
   // "Ok, fico no aguardo", of the person who was promised, accepts no offer that stood beside.
   if (vemGente && pergunta === 'palpite' && ato.ato === 'sim' && ato.certeza < CERTEZA.comGente)
     return { ...ato, ato: 'agradece' };
-  const bastante = pergunta === '' ? CERTEZA.semPergunta : CERTEZA.comPergunta;
+  // "Repelente", alone behind "mais alguma coisa?", ends nothing.
+  const basta = pergunta === '' || ato.ato === 'fecha';
+  const bastante = basta ? CERTEZA.semPergunta : CERTEZA.comPergunta;
   if (DECIDEM.has(ato.ato) && ato.certeza < bastante) return { ...ato, ato: 'conversa' };
   const semDizerOQue = ato.ato === 'quer' && ato.coisas.length === 0;
   const paraMexer = semDizerOQue && pergunta === 'palpite' ? CERTEZA.paraAceitar : CERTEZA.paraMexer;
