@@ -86,7 +86,7 @@ function ensinar(nome: string, assunto: Assunto): void {
   gravar(nome, exemplos.length, () => {
     const licoes = licoesDe(exemplos);
     const modelo = aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
-    return nome === DE_CLIENTES ? { ...modelo, queixas: aprenderInteiras(assunto, 'reclama') } : modelo;
+    return nome === DE_CLIENTES ? { ...modelo, inteiras: aprenderInteiras(assunto) } : modelo;
   });
 }
 

@@ -1,8 +1,8 @@
 import { aprendido } from './aprendido.ts';
 import { lerAtos } from './leitura/atos.ts';
-import { comAQueixa } from './leitura/queixas.ts';
+import { comOTodo } from './leitura/noTodo.ts';
 import type { Ato } from './leitura.ts';
-import { abrirJuizo } from './marcador/inteira.ts';
+import { abrirJuizo, type Juizo } from './marcador/inteira.ts';
 import { abrirMarcador, type Marcador } from './marcador/marcador.ts';
 import type { ModeloEscrito } from './marcador/modelo.ts';
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
@@ -31,16 +31,18 @@ interface AVenda {
 
 interface Leitor {
   marcar: Marcador;
-  /** How likely it is that a message complains. */
-  seQueixa(texto: string, loja: PalavrasDaLoja): number;
+  julgar(texto: string, loja: PalavrasDaLoja): Juizo;
 }
 
 /** Made at the first message: the program starts without it. */
 let leitor: Leitor | undefined;
 
 function abrirLeitor(): Leitor {
-  const { queixas, ...palavras } = aprendido<ModeloEscrito & { queixas?: ModeloEscrito }>('conversas');
-  return { marcar: abrirMarcador(palavras), seQueixa: queixas ? abrirJuizo(queixas) : () => 0.05 };
+  const { inteiras, ...palavras } = aprendido<ModeloEscrito & { inteiras?: ModeloEscrito }>('conversas');
+  return {
+    marcar: abrirMarcador(palavras),
+    julgar: inteiras ? abrirJuizo(inteiras) : () => (ato) => (ato === 'quer' ? 1 : 0.05),
+  };
 }
 
 interface DaLoja {
@@ -90,9 +92,10 @@ export function lerConversa(
   const loja = daLoja(aVenda);
   if (loja.ultima?.texto === texto && loja.ultima.pergunta === pergunta) return loja.ultima.atos;
   leitor ??= abrirLeitor();
-  const { marcar, seQueixa } = leitor;
+  const { marcar, julgar } = leitor;
   const lidos = lerAtos(semNumeracao(texto), { marcar, pergunta, loja: loja.palavras });
-  const atos = comAQueixa(lidos, seQueixa(texto, loja.palavras));
+  const abre = pergunta === '' || pergunta === 'menu';
+  const atos = comOTodo(lidos, julgar(texto, loja.palavras), { abre });
   loja.ultima = { texto, pergunta, atos };
   return atos;
 }

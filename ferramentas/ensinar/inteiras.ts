@@ -1,4 +1,4 @@
-import { tracosDaInteira } from '../../app/lingua/marcador/inteira.ts';
+import { NO_TODO, tracosDaInteira } from '../../app/lingua/marcador/inteira.ts';
 import { escreverModelo, type ModeloEscrito } from '../../app/lingua/marcador/modelo.ts';
 import { lerRotulo } from '../../app/lingua/marcador/rotulos.ts';
 import { Pesos } from './aprender.ts';
@@ -11,41 +11,46 @@ const ENCOLHE = 2e-4;
 const FALAM = 0.6;
 const POUCO = 1e-3;
 
-/** Learns to tell messages that hold such an act from all others, by what they are on the whole. */
-export function aprenderInteiras(
-  { exemplos, abrirLoja }: Pick<Assunto, 'exemplos' | 'abrirLoja'>,
-  ato: string,
-): ModeloEscrito {
+interface Licao {
+  tracos: readonly number[];
+  atos: ReadonlySet<string>;
+}
+
+/** Learns to tell messages that hold one of these acts from all others, by what they are on the whole. */
+export function aprenderInteiras({ exemplos, abrirLoja }: Assunto): ModeloEscrito {
   const vezes = new Map<string, number>();
-  const licoes = exemplos.map(({ palavras, loja, rotulos }) => {
+  const lidas = exemplos.map(({ palavras, loja, rotulos }) => {
     const tracos = tracosDaInteira(palavras, abrirLoja(loja).olhar(palavras));
     for (const traco of tracos) vezes.set(traco, (vezes.get(traco) ?? 0) + 1);
-    return { tracos, tem: Number(rotulos.some((um) => lerRotulo(um).ato === ato)) };
+    return { tracos, atos: new Set(rotulos.map((um) => lerRotulo(um).ato)) };
   });
   const nomes = [...vezes].filter(([, quantas]) => quantas > 1).map(([nome]) => nome);
   const numeroDo = new Map(nomes.map((nome, i) => [nome, i]));
-  const preparadas = licoes.map(({ tracos, tem }) => ({
-    tem,
-    tracos: tracos.flatMap((traco) => numeroDo.get(traco) ?? []),
+  const licoes = lidas.map((uma) => ({
+    ...uma,
+    tracos: uma.tracos.flatMap((traco) => numeroDo.get(traco) ?? []),
   }));
+  const deCada = NO_TODO.map((ato) => aprenderUm(licoes, ato, nomes.length));
+  return escreverModelo(
+    '',
+    NO_TODO,
+    [],
+    new Map(nomes.map((nome, i) => [nome, Float32Array.from(deCada, (pesos) => (pesos[i] ?? 0) * FALAM)])),
+  );
+}
 
+function aprenderUm(licoes: readonly Licao[], ato: string, quantos: number): Float32Array {
   const sortear = sorteio(7);
-  const pesos = new Pesos(nomes.length);
+  const pesos = new Pesos(quantos);
   for (let volta = 1; volta <= VOLTAS; volta++) {
-    for (const { tracos, tem } of embaralhar(preparadas, sortear)) {
+    for (const { tracos, atos } of embaralhar(licoes, sortear)) {
       const falam = tracos.filter(() => sortear() < FALAM);
       const soma = falam.reduce((ate, traco) => ate + (pesos.valores[traco] ?? 0), 0);
-      const erro = 1 / (1 + Math.exp(-soma)) - tem;
+      const erro = 1 / (1 + Math.exp(-soma)) - Number(atos.has(ato));
       if (Math.abs(erro) < POUCO) continue;
       for (const traco of falam) pesos.mudar(traco, erro + ENCOLHE * (pesos.valores[traco] ?? 0));
     }
     if (volta > VOLTAS / 2) pesos.somar();
   }
-  const medios = pesos.medios();
-  return escreverModelo(
-    '',
-    [ato],
-    [],
-    new Map(nomes.map((nome, i) => [nome, Float32Array.of((medios[i] ?? 0) * FALAM)])),
-  );
+  return pesos.medios();
 }

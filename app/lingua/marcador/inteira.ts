@@ -8,6 +8,9 @@ import type { NaLoja, PalavrasDaLoja } from './palavrasDaLoja.ts';
  * something went wrong: "chegou", "todas" and "murchas" do together.
  */
 
+/** The acts that whole messages are judged by. */
+export const NO_TODO: readonly string[] = ['reclama', 'quer', 'pessoa'];
+
 const LIGA = /^(?:de|d[ao]|n[ao]|com|e|[ao]|que|uma?|\d+|\W)$/;
 
 /** Each stands once, however often it is said. */
@@ -41,13 +44,15 @@ export function tracosDaInteira(palavras: readonly string[], naLoja: readonly Na
   return [...tracos];
 }
 
-/** How likely it is, from 0 to 1, that a message does what the model was taught. */
-export function abrirJuizo(escrito: ModeloEscrito): (texto: string, loja: PalavrasDaLoja) => number {
-  const { somar } = abrirModelo(escrito);
+/** How likely it is, from 0 to 1, that a message holds an act, by what it is on the whole. */
+export type Juizo = (ato: string) => number;
+
+export function abrirJuizo(escrito: ModeloEscrito): (texto: string, loja: PalavrasDaLoja) => Juizo {
+  const { rotulos, somar } = abrirModelo(escrito);
   return (texto, loja) => {
     const palavras = separarPalavras(texto).map(({ normal }) => normal);
-    const pontos = new Float64Array(1);
+    const pontos = new Float64Array(rotulos.length);
     for (const traco of tracosDaInteira(palavras, loja.olhar(palavras))) somar(traco, pontos);
-    return 1 / (1 + Math.exp(-(pontos[0] ?? 0)));
+    return (ato) => 1 / (1 + Math.exp(-(pontos[rotulos.indexOf(ato)] ?? 0)));
   };
 }

@@ -13,7 +13,7 @@ import {
 } from './conversa.ts';
 import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
-import { chamarGente, comoChama, precisaDeGente, talvezDeGente } from './gente.ts';
+import { chamarGente, chamarPorViaDasDuvidas, comoChama, precisaDeGente, talvezDeGente } from './gente.ts';
 import { aprender } from './girias.ts';
 import { comALojaAte, lojaEstaFalando } from './limites.ts';
 import { numeroEscolhido, opcaoPelaPalavra } from './menu.ts';
@@ -89,7 +89,7 @@ export function responder(
 }
 
 /** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
-function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, informacao }: Ouvido): Decisao {
+function comOQueFaltou(vez: Vez, { plano, depois }: Decisao, { lido, informacao }: Ouvido): Decisao {
   const ditos = lido.naoAchei.filter(Boolean);
   const dePessoas = [...lido.combinar, ...lido.demais];
   if (plano.acao !== 'pedido') return { plano, depois };
@@ -97,10 +97,10 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
   if (lido.demais.length > 0 && !depois.pedido?.carrinho.length)
     return {
       plano: { ...plano, ficaComALoja: 'chamando' },
-      depois: { ...depois, pedido: null, deixouComALojaEm: agora },
+      depois: { ...depois, pedido: null, deixouComALojaEm: vez.agora },
     };
   const { paraGente, falaDeProdutos } = informacao;
-  const temPedido = estaMontando(depois.pedido);
+  const temPedido = (depois.pedido?.carrinho.length ?? 0) > 0 || estaMontando(vez.estado.conversa.pedido);
   const ficaComALoja = paraGente
     ? comoChama(paraGente, { temPedido, falaDeProdutos })
     : dePessoas.length > 0 && 'para ver';
@@ -110,7 +110,7 @@ function comOQueFaltou({ agora }: Vez, { plano, depois }: Decisao, { lido, infor
       ...(ditos.length > 0 && { naoAchei: ditos }),
       ...(ficaComALoja && { ficaComALoja }),
     },
-    depois: paraGente ? { ...depois, deixouComALojaEm: agora } : depois,
+    depois: paraGente ? { ...depois, deixouComALojaEm: vez.agora } : depois,
   };
 }
 
@@ -179,12 +179,12 @@ function oQueCita(vez: Vez, atos: readonly Ato[]): Ato | null {
   return { ato: 'pergunta', dito: dita, normal: dita, coisas, valores: [], certeza: 1 };
 }
 
-const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa']);
+const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa', 'retirada', 'hora']);
 
 /** The menu goes first, but to whoever only talks on. */
 function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: MensagemRecebida): Decisao {
   const paraPessoas = talvezDeGente(vez, atos);
-  if (paraPessoas) return chamarGente(vez, paraPessoas);
+  if (paraPessoas) return chamarPorViaDasDuvidas(vez, paraPessoas);
   const soFala = soConversa(atos);
   const cumprimenta = atos.some(({ ato }) => ato === 'cumprimenta');
   // "Oi?", while she waits for people: nobody has come.

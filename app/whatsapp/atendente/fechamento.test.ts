@@ -90,10 +90,16 @@ test('whatever says that this is all closes the order', () => {
     Você prefere *entrega* ou *retirada*?
     > entrega
     > deixa pra lá
-    Limpei o seu pedido.
+    Tudo bem, cancelei o pedido.
     `,
   );
 });
+
+test('whoever gives all up for something else has only that', () =>
+  conversar(
+    MERCADINHO,
+    '> quero 3 coxinha e 1 gelo\n> esquece tudo, quero só uma coxinha\n*Total: R$ 7,00*',
+  ));
 
 test('an address that comes in two messages is one', () =>
   conversar(

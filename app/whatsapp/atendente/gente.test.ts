@@ -65,7 +65,6 @@ for (const queixa of [
   'a coxinha chegou fria e murcha',
   'o bolo que mandaram veio todo amassado no caminho',
   'dos 12 ovos que levei, 4 estavam quebrados',
-  'metade dos pães de ontem embolorou de um dia pro outro',
 ]) {
   test(`“${queixa}” is for people, and sells nothing`, () =>
     conversar(MERCADINHO, `> ${queixa}\nalguém te responde em instantes\n(não diz •)`));

@@ -112,6 +112,14 @@ export function chamarGente(vez: Vez, porque: Porque): Decisao {
   return dizer(vez, { acao: 'opcao', opcao: { ...opcao, texto } });
 }
 
+/** The shop is called for what may be its people's business. Nobody has asked the robot to be silent for them. */
+export function chamarPorViaDasDuvidas(vez: Vez, porque: Porque): Decisao {
+  const daLoja = vez.opcoes.find(({ tipo }) => tipo === 'humano')?.texto ?? TEXTO_PADRAO_HUMANO;
+  const texto = porque === 'reclamou' ? SINTO_MUITO : daLoja;
+  const plano = { acao: 'produto', texto, achou: true, ficaComALoja: 'chamando' } as const;
+  return dizer(vez, plano, { deixouComALojaEm: vez.agora });
+}
+
 /** Whoever is not understood twice is not helped by a third try. */
 export const JA_CHAMEI = 'Já deixei a nossa conversa na tela da loja — alguém te responde em instantes. 🙂';
 

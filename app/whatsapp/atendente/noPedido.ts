@@ -1,13 +1,15 @@
+import { frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
-import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import { anotar } from './anotacoes.ts';
 import { mudarOCarrinho } from './carrinho.ts';
 import {
+  conversando,
   dizer,
   escreveuAntesDeLer,
+  mostradosAgora,
   ouviuQueVemGente,
   pedidoNovo,
   perguntaNoAr,
@@ -15,6 +17,7 @@ import {
   vezesQuePergunta,
 } from './conversa.ts';
 import { cardapioDeHoje, type Informacao, oQueResponde } from './daLoja.ts';
+import { desisteDeTudo } from './desistir.ts';
 import { fechar } from './fechamento.ts';
 import { JA_CHAMEI } from './gente.ts';
 import { comALojaAte } from './limites.ts';
@@ -52,11 +55,14 @@ const NAO_ENTENDI = 'Não entendi 😅';
 /** Null when the message is none of an order's business. */
 export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {
   const { pedido } = vez.estado.conversa;
-  const desiste = pedido ? desisteDeTudo(pedido, ouvido.atos) : 0;
-  if (desiste >= CERTEZA_PARA_LIMPAR) return limpar(vez);
-  const andamento = andar(vez, pedido ?? pedidoNovo(vez.agora), ouvido);
+  const desiste = desisteDeTudo(pedido, ouvido.atos);
+  const { entram, duvidas } = ouvido.lido;
+  if (desiste && entram.length + duvidas.length === 0) return limpar(vez, ouvido.atos);
+  // "Cancela tudo e manda só 2 x-salada."
+  const andamento = andar(vez, !pedido || desiste ? pedidoNovo(vez.agora) : pedido, ouvido);
   const { mudou, anotou, avisos } = andamento;
-  if (!pedido && !mudou && !abreUmPedido(ouvido.atos, { anotou, avisou: avisos.length > 0 })) return null;
+  if (!pedido && !mudou && !abreUmPedido(vez, ouvido.atos, { anotou, avisou: avisos.length > 0 }))
+    return null;
   // "Ok, fico no aguardo": that closes no order.
   const espera = ouviuQueVemGente(vez) && ouvido.atos.every(({ ato }) => ESPERAM.includes(ato));
   if (espera && !mudou && !anotou && avisos.length === 0)
@@ -208,12 +214,18 @@ const dizerDoPedido = (
     faltaram: mudou || faltaram.length > 0 ? faltaram : vez.estado.conversa.assunto.faltaram,
   });
 
-/** Whoever says where it should go, or asks for something that can be looked for, orders. */
+/**
+ * Whoever says where it should go, or asks for something that can be looked for, orders. "Fechou, sexta eu passo aí"
+ * behind an answer does not.
+ */
 function abreUmPedido(
+  vez: Vez,
   atos: readonly Ato[],
   { anotou, avisou }: { anotou: boolean; avisou: boolean },
 ): boolean {
-  const diz = ({ ato }: Ato) => ['entrega', 'retirada', 'endereco'].includes(ato);
+  const diz = ({ ato }: Ato) =>
+    ['entrega', 'endereco'].includes(ato) ||
+    (ato === 'retirada' && (!conversando(vez) || mostradosAgora(vez).length > 0));
   const pede = ({ ato, certeza, coisas }: Ato) =>
     ato === 'quer' && (certeza >= 0.6 || coisas.some(({ quantia }) => quantia?.contada));
   return querPedir(atos) || (anotou && atos.some(diz)) || (avisou && atos.some(pede));
@@ -223,27 +235,15 @@ function abreUmPedido(
 const querPedir = (atos: readonly Ato[]): boolean =>
   atos.some(({ ato, coisas, certeza }) => ato === 'quer' && coisas.length === 0 && certeza >= 0.6);
 
-const TUDO = /\b(?:tudo|pedidos?|compra|limpar?|cancel\w*)\b/;
+/** The words that the robot itself teaches begin the order anew. */
+const RECOMECA = frases('limpar, cancelar, recomeçar, apagar tudo, zerar');
 
-const CERTEZA_PARA_LIMPAR = 0.6;
-
-/** How sure it is that she gives up the whole order. "Deixa" at "qual coca?" only gives up the coke. */
-function desisteDeTudo({ carrinho, duvidas }: PedidoAberto, atos: readonly Ato[]): number {
-  const limpa = atos.find(({ ato }) => ato === 'limpa');
-  // "Deixa, eu passo aí" gives up the delivery, and "ah não, dinheiro" the way to pay.
-  const soIsso =
-    duvidas.length > 0 ||
-    atos.some(({ ato }) => ato === 'retirada') ||
-    pagamentosDitos(limpa?.normal ?? '').length > 0;
-  const tudo = !soIsso || carrinho.length === 0 || TUDO.test(limpa?.normal ?? '');
-  return limpa && tudo && DESISTE.test(limpa.normal) ? limpa.certeza : 0;
-}
-
-/** A whole order is lost with it: without a word of giving up she has not given it up, however it was read. */
-const DESISTE =
-  /\b(?:cancel\w*|esque\w+|deix\w*|desist\w*|desmarc\w*|limp\w*|apag\w*|desfa\w*|suspend\w*|n(?:ao)?|fica|larga|chega|zera\w*|outr[ao] (?:dia|hora)|proxima|depois|amanha|melhor|tchau)\b/;
-
-function limpar(vez: Vez): Decisao {
+function limpar(vez: Vez, atos: readonly Ato[]): Decisao {
+  // Whoever tells why she gives it up wants nothing else.
+  if (!atos.some(({ normal }) => RECOMECA.eh(normal))) {
+    const texto = 'Tudo bem, cancelei o pedido. 🙂 Quando quiser, é só me chamar.';
+    return dizer(vez, { acao: 'pedido', texto }, { pedido: null });
+  }
   const texto =
     vez.cardapio.length > 0
       ? `Limpei o seu pedido. 🙂 Me manda os números de novo:\n\n${cardapioDeHoje(vez)}`

@@ -6,13 +6,16 @@ import { dizNoLugar } from '../../produtos/lerPedido/atos.ts';
 import { lerPedido } from '../../produtos/lerPedido.ts';
 import type { ContextoDoPedido, PedidoLido } from '../../produtos/pedidoLido.ts';
 import { mostradosAgora, perguntaNoAr } from './conversa.ts';
+import { desisteDeTudo } from './desistir.ts';
 import type { SoNumeros } from './numeros.ts';
 import type { Vez } from './tipos.ts';
 
 /** What a message says of goods, with the chat at hand. */
 
 export function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros | null): PedidoLido {
-  const { pedido, assunto } = vez.estado.conversa;
+  const { pedido: aberto, assunto } = vez.estado.conversa;
+  // "Cancela tudo, quero só uma coca": of what she gave up nothing is changed.
+  const pedido = desisteDeTudo(aberto, atos) ? null : aberto;
   const contexto: ContextoDoPedido = {
     aVenda: vez.aVenda,
     carrinho: pedido?.carrinho ?? [],
@@ -23,7 +26,11 @@ export function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros
     duvidas: pedido?.duvidas ?? [],
   };
   // Without a catalogue nobody can say what there is not.
-  const deProdutos = vez.aVenda.length > 0 ? atos.filter((ato) => falaDeProdutos(vez, ato)) : [];
+  const aindaVe = atos.some(({ ato }) => ato === 'espera');
+  const deProdutos =
+    vez.aVenda.length > 0
+      ? atos.filter((ato) => falaDeProdutos(vez, ato) && !(aindaVe && ato.ato === 'sim'))
+      : [];
   const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
   // Nothing goes when what should come in its place is not there.
   const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;

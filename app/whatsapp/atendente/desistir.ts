@@ -1,0 +1,22 @@
+import type { Ato } from '../../lingua/leitura.ts';
+import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
+import type { PedidoAberto } from './tipos.ts';
+
+/** A whole order is lost with it: it has to be read surely, and to hold a word of giving up. */
+
+const CERTEZA = 0.6;
+const TUDO = /\b(?:tudo|pedidos?|compra|limpar?|cancel\w*)\b/;
+const DESISTE =
+  /\b(?:cancel\w*|esque\w+|deix\w*|desist\w*|desmarc\w*|limp\w*|apag\w*|desfa\w*|suspend\w*|n(?:ao)?|fica|larga|chega|zera\w*|outr[ao] (?:dia|hora)|proxima|depois|amanha|melhor|tchau)\b/;
+
+/** "Deixa" at "qual coca?" only gives up the coke. */
+export function desisteDeTudo(pedido: PedidoAberto | null, atos: readonly Ato[]): boolean {
+  const limpa = atos.find(({ ato }) => ato === 'limpa');
+  if (!pedido || !limpa || limpa.certeza < CERTEZA || !DESISTE.test(limpa.normal)) return false;
+  // "Deixa, eu passo aí" gives up the delivery, and "ah não, dinheiro" the way to pay.
+  const soIsso =
+    pedido.duvidas.length > 0 ||
+    atos.some(({ ato }) => ato === 'retirada') ||
+    pagamentosDitos(limpa.normal).length > 0;
+  return !soIsso || pedido.carrinho.length === 0 || TUDO.test(limpa.normal);
+}
