@@ -9,7 +9,7 @@ export interface Medido {
   peso: number;
 }
 
-interface Ajustes {
+export interface Ajustes {
   arvores: number;
   folhas: number;
   passo: number;

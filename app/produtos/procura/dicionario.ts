@@ -10,15 +10,13 @@ export interface DicionarioEscrito {
   tipos: readonly string[];
   /** "pap hig,ppl hig~papel higienico". */
   curtas: readonly string[];
-  /** "tapoe>pote": what the marked names have taught besides. */
-  aprendidos?: readonly string[];
 }
 
 /** Another name for some words. */
 export interface OutroNome {
   palavras: readonly string[];
   /** `mesmo`: it is the same thing. `tipo`: one of its kind. `talvez`: other things are called so too. */
-  como: 'mesmo' | 'tipo' | 'talvez' | 'aprendido';
+  como: 'mesmo' | 'tipo' | 'talvez';
 }
 
 export interface Dicionario {
@@ -58,12 +56,7 @@ export function abrirDicionario(escrito: DicionarioEscrito): Dicionario {
 const LINHAS_POR_PASSO = 100;
 
 /** Pauses after every few lines. */
-export function* lerDicionario({
-  nomes,
-  tipos,
-  curtas,
-  aprendidos = [],
-}: DicionarioEscrito): Generator<void, Dicionario> {
+export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Generator<void, Dicionario> {
   const outros = new Map<string, OutroNome[]>();
   const conhecidas = new Set<string>();
   const vizinhas = new Set<string>();
@@ -112,13 +105,6 @@ export function* lerDicionario({
     ].map((uma) => ({ chave: uma, comOutros }));
   });
   for (const { chave, comOutros } of dosTipos) anotar(chave, comOutros);
-  for (const linha of aprendidos) {
-    const [dito = '', outras = ''] = linha.split('>');
-    anotar(
-      dito.split(' ').map(chaveDe).join(' '),
-      outras.split(',').map((uma) => ({ palavras: [uma], como: 'aprendido' })),
-    );
-  }
 
   yield;
   const inteiras = new Map<string, string[][]>();

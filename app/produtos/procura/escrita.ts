@@ -118,7 +118,9 @@ export function lerEscrita(texto: string): Palavra[] {
       continue;
     }
     // "Litro e meio", "um litro".
-    const inteira = /^(?:litro|quilo|kilo|metro|duzia)$/.test(escrita) ? UNIDADES.get(escrita) : undefined;
+    const inteira = /^(?:litro|quilo|kilo|kg|metro|mt|duzia|dz)$/.test(escrita)
+      ? UNIDADES.get(escrita)
+      : undefined;
     if (inteira) {
       const meio = seguinte === 'e' && MEIO.test(textos[i + 2] ?? '') ? 0.5 : 0;
       const valor = (1 + meio) * inteira.fator;
@@ -165,7 +167,9 @@ function lerNumero(
     return { valor: Number(escrita.replace(',', '.')) + meio / 4, palavras: 1 + meio };
   }
   if (mede && MEIO.test(escrita)) return { valor: 0.5, palavras: 1 };
-  if (mede && /^uma?$/.test(escrita)) return { valor: 1, palavras: 1 };
+  // "Um litro", and the cone of "uma bola".
+  if (/^uma?$/.test(escrita) && (mede || /^(?:de|numero)$/.test(textos[i - 1] ?? '')))
+    return { valor: 1, palavras: 1 };
   const lido = numeroEm(textos, i);
   if (!lido) return null;
   const meio = eMeio(i + lido.palavras);

@@ -40,7 +40,7 @@ export function abrirPesos({ pesos, base, medidas }: Aprendido): Pesos {
 }
 
 /** A product as it stands among all others that were found for the same term. */
-export type Comparado = readonly number[];
+export type Comparado = Readonly<Record<string, number>>;
 
 const somar = (tracos: readonly string[], { de }: Pesos): number =>
   tracos.reduce((soma, um) => soma + de(um), 0);
@@ -63,6 +63,7 @@ export function comparar(medidos: readonly Medido[], pesos: Pesos): Comparado[] 
   const [cobre, primeira, iguais] = ['cobre', 'primeira', 'medidasIguais'].map((nome) => maior(qual(nome)));
   const bons = medidos.filter(({ medidas }) => (medidas.cobre ?? 0) > (cobre ?? 0) - 0.1);
   const maisPerto = Math.min(99, ...bons.map(({ medidas }) => medidas.lugarNoNome ?? 0));
+  const maisInteiro = Math.max(0, ...bons.map(({ medidas }) => medidas.parteDoNome ?? 0));
   const menosCaladas = Math.min(99, ...bons.map(({ medidas }) => medidas.caladas ?? 0));
   const semExplicarMelhor = maior(somas.map(({ semExplicar }) => semExplicar));
   const semDizerMelhor = maior(
@@ -72,36 +73,37 @@ export function comparar(medidos: readonly Medido[], pesos: Pesos): Comparado[] 
   return medidos.map(({ medidas, lugar }, i) => {
     const { semExplicar = 0, semDizer = 0, pares = 0, juntas = 0 } = somas[i] ?? {};
     const melhorDosOutros = juntas === emOrdem[0] ? (emOrdem[1] ?? -9) : (emOrdem[0] ?? -9);
-    return [
-      ...Object.values(medidas),
+    return {
+      ...medidas,
       semExplicar,
       semDizer,
       pares,
       juntas,
-      Math.max(-9, juntas - melhorDosOutros),
-      Math.max(-9, juntas - (emOrdem[0] ?? 0)),
-      emOrdem.indexOf(juntas),
-      todas.filter((uma) => Math.abs(uma - juntas) < 0.7).length,
-      todas.filter((uma) => uma > juntas + 0.7).length,
-      medidos.length,
-      (cobre ?? 0) - (medidas.cobre ?? 0),
-      (primeira ?? 0) - (medidas.primeira ?? 0),
-      (iguais ?? 0) - (medidas.medidasIguais ?? 0),
-      (medidas.caladas ?? 0) - menosCaladas,
-      semExplicarMelhor - semExplicar,
-      semDizerMelhor - semDizer,
-      (medidas.lugarNoNome ?? 0) - maisPerto,
-      escala.get(lugar) ?? -1,
-      bons.length,
-    ];
+      acimaDosOutros: Math.max(-9, juntas - melhorDosOutros),
+      abaixoDoMelhor: Math.max(-9, juntas - (emOrdem[0] ?? 0)),
+      ordem: emOrdem.indexOf(juntas),
+      comoEle: todas.filter((uma) => Math.abs(uma - juntas) < 0.7).length,
+      melhoresQueEle: todas.filter((uma) => uma > juntas + 0.7).length,
+      todos: medidos.length,
+      cobreMenos: (cobre ?? 0) - (medidas.cobre ?? 0),
+      primeiraPior: (primeira ?? 0) - (medidas.primeira ?? 0),
+      menosMedidas: (iguais ?? 0) - (medidas.medidasIguais ?? 0),
+      maisCaladas: (medidas.caladas ?? 0) - menosCaladas,
+      menosInteiro: maisInteiro - (medidas.parteDoNome ?? 0),
+      semExplicarPior: semExplicarMelhor - semExplicar,
+      semDizerPior: semDizerMelhor - semDizer,
+      maisLonge: (medidas.lugarNoNome ?? 0) - maisPerto,
+      escala: escala.get(lugar) ?? -1,
+      bons: bons.length,
+    };
   });
 }
 
-const GRANDEZAS = ['volume', 'peso', 'comprimento', 'conta', 'numero'];
+const GRANDEZAS = ['tamanho', 'comprimento', 'conta', 'numero'];
 
 /** How far a product's size is from the one that was said, where only its measure tells: "coca grande". */
 function escalaDe(medidos: readonly Medido[]): ReadonlyMap<number, number> {
-  const dito = medidos[0]?.medidas.porteDito || medidos[0]?.medidas.terminacao;
+  const dito = medidos[0]?.medidas.porteDito;
   if (!dito) return new Map();
   const [valores = [], emOrdem = []] =
     GRANDEZAS.map((qual) => {
@@ -119,9 +121,14 @@ function escalaDe(medidos: readonly Medido[]): ReadonlyMap<number, number> {
 }
 
 export interface Juizo {
+  /** In the order in which the trees count them. */
+  medidas: readonly string[];
   base: number;
   arvores: readonly No[];
 }
 
-export const chanceDe = ({ base, arvores }: Juizo, medidas: Comparado): number =>
-  emChance(arvores.reduce<number>((soma, arvore) => soma + descer(arvore, medidas), base));
+/** That a product is meant, from 0 to 1. */
+export function chanceDe({ medidas, base, arvores }: Juizo, comparado: Comparado): number {
+  const suas = medidas.map((qual) => comparado[qual] ?? 0);
+  return emChance(arvores.reduce<number>((soma, arvore) => soma + descer(arvore, suas), base));
+}

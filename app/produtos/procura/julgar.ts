@@ -33,7 +33,7 @@ export function lerJuiz(escrito: Aprendido): Juiz {
       const comparados = comparar(medidos, pesos);
       const qual = entre ? escrito.entre : escrito.juizo;
       return medidos
-        .map((medido, i) => ({ ...medido, chance: chanceDe(qual, comparados[i] ?? []) }))
+        .map((medido, i) => ({ ...medido, chance: chanceDe(qual, comparados[i] ?? {}) }))
         .sort((a, b) => b.chance - a.chance || a.lugar - b.lugar);
     },
   };

@@ -14,13 +14,12 @@ interface Achado {
   pelo: string;
 }
 
-type Como = 0 | 1 | 2 | 3 | 4 | 5 | 6;
+type Como = 0 | 1 | 2 | 3 | 4 | 5;
 const NA_PRATELEIRA = 2;
 const OUTRO_NOME = 3;
 const DO_TIPO = 4;
 const TALVEZ = 5;
-const APRENDIDO = 6;
-const COMOS = { mesmo: OUTRO_NOME, tipo: DO_TIPO, talvez: TALVEZ, aprendido: APRENDIDO } as const;
+const COMOS = { mesmo: OUTRO_NOME, tipo: DO_TIPO, talvez: TALVEZ } as const;
 
 /** What there is to say of a product as the thing that a term means. */
 export interface Medido {
@@ -40,9 +39,15 @@ const PORTES: readonly (readonly [RegExp, number])[] = [
   [/^(?:gigante|familia|gg|xg|extra ?grande|big|jumbo|max)$/, 4],
 ];
 const porteDe = (palavra: string): number => PORTES.find(([forma]) => forma.test(palavra))?.[1] ?? 0;
-/** "Combinadão", where one is bigger. */
-const pelaTerminacao = (palavra: string): number =>
-  palavra.length < 6 ? 0 : /(?:ona|z?ao)$/.test(palavra) ? 3 : /inh[ao]$/.test(palavra) ? 1 : 0;
+/** "Combinadão", where one is bigger; "limão" is a word of its own. */
+const pelaTerminacao = (palavra: string, { conhece }: Dicionario): number =>
+  palavra.length < 5 || conhece(palavra)
+    ? 0
+    : /(?:ona|ao)$/.test(palavra)
+      ? 3
+      : /inh[ao]$/.test(palavra)
+        ? 1
+        : 0;
 
 function quantosBits(bits: number): number {
   let quantos = 0;
@@ -163,7 +168,7 @@ function acharEmTodos(
   return todos;
 }
 
-const PELO_OUTRO = { mesmo: 0.95, tipo: 0.9, talvez: 0.7, aprendido: 0.75 } as const;
+const PELO_OUTRO = { mesmo: 0.95, tipo: 0.9, talvez: 0.7 } as const;
 
 /** The findings that explain most of a term without saying any word of it twice. */
 function cobrir(palavras: readonly Palavra[], achados: readonly Achado[]): Achado[] {
@@ -214,7 +219,9 @@ function medir(
   let iguais = 0;
   let contrarias = 0;
   let caladas = 0;
-  const porteDito = Math.max(0, ...palavras.map(({ palavra }) => porteDe(palavra)));
+  const pelaPalavra = Math.max(0, ...palavras.map(({ palavra }) => porteDe(palavra)));
+  const porteDito =
+    pelaPalavra || Math.max(0, ...palavras.map(({ palavra }) => pelaTerminacao(palavra, dicionario)));
   for (const [i, { medida, numero, palavra }] of palavras.entries()) {
     if (medida) {
       const delas = nome.filter((uma) => uma.medida?.grandeza === medida.grandeza);
@@ -290,6 +297,9 @@ function medir(
   const primeiraDita = nomeadas[0] ?? 0;
   const soma = (todos: readonly number[]) => todos.reduce((ate, um) => ate + um, 0);
   const doNome = nome.filter((uma) => !uma.medida && uma.numero === undefined);
+  const doTipo = (grandeza: string) =>
+    nome.find((uma) => uma.medida?.grandeza === grandeza)?.medida?.valor ?? 0;
+  const numero = nome.find((uma) => uma.numero !== undefined && !uma.medida)?.numero ?? 0;
   return {
     lugar,
     sobram: falta.map(({ uma }) => uma.palavra),
@@ -306,7 +316,6 @@ function medir(
       peloOutroNome: coberta.filter(({ como }) => como === OUTRO_NOME).length,
       peloTipo: coberta.filter(({ como }) => como === DO_TIPO).length,
       talvez: coberta.filter(({ como }) => como === TALVEZ).length,
-      aprendidos: coberta.filter(({ como }) => como === APRENDIDO).length,
       faltaSem: falta.filter(({ uma }) => uma.liga === 'sem').length,
       faltaCom: falta.filter(({ uma }) => uma.liga === 'com').length,
       faltaPara: falta.filter(({ uma }) => uma.liga === 'para').length,
@@ -317,7 +326,7 @@ function medir(
       medidasContrarias: contrarias,
       medidasCaladas: caladas,
       porteDito,
-      terminacao: Math.max(0, ...palavras.map(({ palavra }) => pelaTerminacao(palavra))),
+      pelaTerminacao: Number(porteDito !== pelaPalavra),
       porte: porteDito && porteDela ? Math.abs(porteDito - porteDela) : -1,
       porteCalado: porteDito ? 0 : porteDela,
       lugarNoNome: primeira,
@@ -330,11 +339,13 @@ function medir(
         doNome.length > 0
           ? 1 - calada.filter((uma) => !uma.medida && uma.numero === undefined).length / doNome.length
           : 0,
-      volume: nome.find((uma) => uma.medida?.grandeza === 'volume')?.medida?.valor ?? 0,
-      peso: nome.find((uma) => uma.medida?.grandeza === 'peso')?.medida?.valor ?? 0,
-      conta: nome.find((uma) => uma.medida?.grandeza === 'conta')?.medida?.valor ?? 0,
-      comprimento: nome.find((uma) => uma.medida?.grandeza === 'comprimento')?.medida?.valor ?? 0,
-      numero: nome.find((uma) => uma.numero !== undefined && !uma.medida)?.numero ?? 0,
+      volume: doTipo('volume'),
+      peso: doTipo('peso'),
+      conta: doTipo('conta'),
+      comprimento: doTipo('comprimento'),
+      numero,
+      // "SUCO LARANJA 300" needs no unit.
+      tamanho: doTipo('volume') || doTipo('peso') || (numero >= 100 ? numero : 0),
       temPrateleira: prateleira.length > 0 ? 1 : 0,
     },
   };

@@ -9,15 +9,14 @@ import {
   type DicionarioEscrito,
 } from '../../../app/produtos/procura/dicionario.ts';
 import { lerEscrita } from '../../../app/produtos/procura/escrita.ts';
-import { type Aprendido, comparar, type Pesos } from '../../../app/produtos/procura/juizo.ts';
+import { type Aprendido, type Comparado, comparar, type Juizo } from '../../../app/produtos/procura/juizo.ts';
 import { type Medido, medirTermo } from '../../../app/produtos/procura/medidas.ts';
 import { lerRegistro, type Registro } from '../../../app/produtos/procura/registro.ts';
-import { aprenderArvores } from '../arvores.ts';
+import { type Ajustes, aprenderArvores } from '../arvores.ts';
 import { arquivosDe, EXEMPLOS, RAIZ } from '../assunto.ts';
 import { sorteio } from '../sorteio.ts';
 import { type Dito, type Loja, lerLojas } from './exemplos.ts';
 import { aprenderPesos, type Licao } from './pesos.ts';
-import { aprenderRelacoes } from './relacoes.ts';
 
 export const PRODUTOS = 'produtos';
 
@@ -63,23 +62,21 @@ export function abrirRegistro(loja: Loja, dicionario: Dicionario): Registro {
 }
 
 /** One thing that somebody said in a shop, with all products that it may mean. */
-interface Respondido {
+export interface Respondido {
   loja: string;
   dito: Dito;
   medidos: Medido[];
 }
 
-const responder = (lojas: readonly Loja[], dicionario: Dicionario, aosPoucos: boolean): Respondido[] =>
-  lojas.flatMap((loja) => {
-    const registro = abrirRegistro(loja, dicionario);
-    const ditos = loja.ditos.filter(({ entre }) => (entre !== null) === aosPoucos);
-    return [...ditos, ...(aosPoucos ? deOutraCoisa(loja, registro) : [])].map((dito) => ({
-      loja: loja.nome,
-      dito,
-      medidos: medirTermo(dito.termo, registro, dicionario, dito.entre ? new Set(dito.entre) : undefined)
-        .medidos,
-    }));
-  });
+function responder(loja: Loja, dicionario: Dicionario): Respondido[] {
+  const registro = abrirRegistro(loja, dicionario);
+  return [...loja.ditos, ...deOutraCoisa(loja, registro)].map((dito) => ({
+    loja: loja.nome,
+    dito,
+    medidos: medirTermo(dito.termo, registro, dicionario, dito.entre ? new Set(dito.entre) : undefined)
+      .medidos,
+  }));
+}
 
 /**
  * Whoever is asked "which of these?" may speak of something else: what people call other goods is no answer. Each is said
@@ -105,7 +102,12 @@ function deOutraCoisa({ nome, ditos }: Loja, { produtos }: Registro): Dito[] {
 
 const licoesDe = (respondidos: readonly Respondido[]): Licao[] =>
   respondidos.flatMap(({ loja, dito, medidos }) =>
-    medidos.map((medido) => ({ ...medido, loja, sim: dito.quais.has(medido.lugar), peso: 1 })),
+    (dito.entre ? [] : medidos).map((medido) => ({
+      ...medido,
+      loja,
+      sim: dito.quais.has(medido.lugar),
+      peso: 1,
+    })),
   );
 
 /** What is learnt from some shops judges others, so that nothing counts on knowing the answer. */
@@ -119,43 +121,64 @@ export function aprenderProdutos(
   dicionario: DicionarioEscrito,
   de: string,
 ): Aprendido {
-  const escrito = abrirDicionario(dicionario);
-  const lidas = lojas.map((loja) => ({ loja, registro: abrirRegistro(loja, escrito) }));
-  const comRelacoes = (estas: typeof lidas): DicionarioEscrito => ({
-    ...dicionario,
-    aprendidos: aprenderRelacoes(estas),
-  });
-  const partes = Array.from({ length: PARTES }, (_, parte) =>
-    lojas.filter((_loja, i) => i % PARTES === parte),
-  );
-  const dicionarios = partes.map((suas) =>
-    abrirDicionario(comRelacoes(lidas.filter(({ loja }) => !suas.includes(loja)))),
-  );
-  const responderem = (entre: boolean) =>
-    partes.map((suas, parte) => responder(suas, dicionarios[parte] ?? escrito, entre));
-  const [respondidas, escolhidas] = [responderem(false), responderem(true)];
-  const deFora = partes.map((_, parte) =>
-    aprenderPesos(licoesDe(respondidas.flatMap((outras, i) => (i === parte ? [] : outras)))),
-  );
-  const compararem = (todas: readonly (readonly Respondido[])[]) =>
-    todas.flatMap((suas, parte) =>
-      suas.flatMap(({ dito, medidos }) =>
-        comparar(medidos, deFora[parte] as Pesos).map((medidas, i) => ({
-          medidas,
-          sim: dito.quais.has(medidos[i]?.lugar ?? -1),
-          peso: 1,
-        })),
-      ),
+  return aprenderDe(medirLojas(lojas, dicionario), dicionario, de);
+}
+
+export const medirLojas = (lojas: readonly Loja[], dicionario: DicionarioEscrito): Respondido[][] => {
+  const aberto = abrirDicionario(dicionario);
+  return lojas.map((loja) => responder(loja, aberto));
+};
+
+export function aprenderDe(
+  respondidos: readonly (readonly Respondido[])[],
+  dicionario: DicionarioEscrito,
+  de: string,
+): Aprendido {
+  const daParte = (parte: number, dela: boolean) =>
+    respondidos.flatMap((uma, i) => ((i % PARTES === parte) === dela ? uma : []));
+  const comparados = Array.from({ length: PARTES }, (_, parte) => {
+    const pesos = aprenderPesos(licoesDe(daParte(parte, false)));
+    return daParte(parte, true).flatMap(({ dito, medidos }) =>
+      comparar(medidos, pesos).map((medidas, i) => ({
+        medidas,
+        entre: dito.entre !== null,
+        sim: dito.quais.has(medidos[i]?.lugar ?? -1),
+        peso: 1,
+      })),
     );
-  const { tracos, base, medidas } = aprenderPesos(licoesDe(respondidas.flat()));
+  }).flat();
+  const { tracos, base, medidas } = aprenderPesos(licoesDe(respondidos.flat()));
   return {
     de,
-    dicionario: comRelacoes(lidas),
+    dicionario,
     pesos: escreverModelo(de, ['sim'], [], tracos),
     base,
     medidas: [...medidas],
-    juizo: aprenderArvores(compararem(respondidas), AJUSTES),
-    entre: aprenderArvores(compararem(escolhidas), ENTRE_POUCOS),
+    juizo: aprenderJuizo(
+      comparados.filter(({ entre }) => !entre),
+      AJUSTES,
+    ),
+    entre: aprenderJuizo(
+      comparados.filter(({ entre }) => entre),
+      ENTRE_POUCOS,
+    ),
+  };
+}
+
+function aprenderJuizo(
+  comparados: readonly { medidas: Comparado; sim: boolean; peso: number }[],
+  ajustes: Ajustes,
+): Juizo {
+  const medidas = Object.keys(comparados[0]?.medidas ?? {});
+  return {
+    medidas,
+    ...aprenderArvores(
+      comparados.map((um) => ({
+        ...um,
+        medidas: Float64Array.from(medidas, (qual) => um.medidas[qual] ?? 0),
+      })),
+      ajustes,
+    ),
   };
 }
 
