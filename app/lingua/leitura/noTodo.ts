@@ -24,14 +24,19 @@ const pedeMesmo = ({ ato, coisas, certeza }: Ato): boolean =>
 /** `abre`: nothing was asked before, which the judgement of a whole message knows nothing of. */
 export function comOTodo(atos: readonly Ato[], noTodo: Juizo, { abre }: { abre: boolean }): readonly Ato[] {
   const pede = atos.some(pedeMesmo);
-  const lidos = atos.map((um) => (soParecia(um, noTodo, pede) ? { ...um, ato: 'conversa' } : um));
+  const lidos = atos.map((um) =>
+    soParecia(um, noTodo, pede) ? { ...um, ato: um.ato === 'pessoa' ? 'nota' : 'conversa' } : um,
+  );
   if (pede) return lidos;
   if (ehQueixa(lidos, noTodo('reclama')))
     return lidos.map((um) => (CONTAM.has(um.ato) ? { ...um, ato: 'reclama', coisas: [], certeza: 1 } : um));
   return abre && noTodo('quer') < NAO_PEDE ? lidos.map(semPedido) : lidos;
 }
 
-/** "Chegou o frio e o Léo tá sem meia. Me vê três": no person is called for the story beside an order. */
+/**
+ * "Chegou o frio e o Léo tá sem meia. Me vê três": no person is called for the story beside an order, and "me liga"
+ * beside one is for whoever brings it.
+ */
 const soParecia = ({ ato, certeza }: Ato, noTodo: Juizo, pede: boolean): boolean =>
   (ato === 'reclama' || (ato === 'pessoa' && pede)) &&
   (pede || certeza < CERTO.queixa) &&

@@ -18,6 +18,9 @@ import type { PedidoAberto, Vez } from './tipos.ts';
 const LETRAS_DE_UMA_NOTA = 200;
 const NOTAS_NO_MAXIMO = 20;
 
+/** What joined a wish to the words beside it: "mas só depois das 20h", "hoje ainda, pode". */
+const SOBRAS = /^(?:e|mas|aí) +|[ ,]+(?:e|é|que|pode|mas|com|de|pra)$/gi;
+
 interface Anotacao {
   pedido: PedidoAberto;
   /** Something of it is new. */
@@ -38,7 +41,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
   let { respostas, notas } = antes;
   const avisos: string[] = [];
   const notar = (texto: string) => {
-    const nota = texto.trim().slice(0, LETRAS_DE_UMA_NOTA);
+    const nota = texto.trim().replace(SOBRAS, '').slice(0, LETRAS_DE_UMA_NOTA);
     if (nota && !notas.includes(nota) && notas.length < NOTAS_NO_MAXIMO) notas = [...notas, nota];
   };
   const receber = (entrega: Entrega) => {

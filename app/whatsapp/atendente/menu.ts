@@ -112,9 +112,14 @@ const PALAVRAS_DO_ASSUNTO: Readonly<Record<string, Frases>> = {
   promocao: frases('promoção, promoções, ofertas'),
 };
 
+/** What it costs is no answer to how long it takes. */
+const TEMPO = /\d ?(?:h|min)|\b(?:minutos?|horas?|dias?|semanas?|hoje|amanhã)\b/i;
+
 /** The option with which the shop answers a question, by its own words first. */
 export function opcaoDoAssunto({ ato, normal }: Ato, opcoes: readonly MenuOption[]): MenuOption | null {
-  const textos = opcoes.filter(({ tipo }) => tipo === 'texto');
+  const textos = opcoes.filter(
+    ({ tipo, texto }) => tipo === 'texto' && (ato !== 'demora' || TEMPO.test(texto)),
+  );
   const palavras = PALAVRAS_DO_ASSUNTO[ato];
   return (
     opcaoPelaPalavra(normal, textos) ??

@@ -53,6 +53,9 @@ function comAResposta(vez: Vez, atos: readonly Ato[]): readonly Ato[] {
   if (ato.ato === 'corrige' && numeros.length === 2 && numeros.some(daCasa))
     return [{ ...ato, ato: 'endereco', coisas: [] }];
   if (ato.coisas.length > 0) return atos;
+  // "Pode entregar", below a summary that says she comes for it.
+  const outraEntrega = pergunta === 'confere' && ato.ato === 'sim' && comoQuer(ato.normal);
+  if (outraEntrega && respostas?.entrega !== ENTREGAS[outraEntrega]) return [{ ...ato, ato: outraEntrega }];
   const pagamentos = pagamentosDitos(ato.normal);
   // "Me chama quando chegar" is for the courier.
   const escolhe = pergunta === 'pagamento' && ato.ato !== 'nota' && pagamentos.length === 1;
@@ -63,6 +66,10 @@ function comAResposta(vez: Vez, atos: readonly Ato[]): readonly Ato[] {
     pagamentos.filter((um) => um !== respostas?.pagamento).length === 1;
   return escolhe || muda ? [{ ...ato, ato: 'paga' }] : atos;
 }
+
+const ENTREGAS = { entrega: 'delivery', retirada: 'pickup' } as const;
+const comoQuer = (normal: string): keyof typeof ENTREGAS | null =>
+  /\bentreg/.test(normal) ? 'entrega' : /\b(?:retir|busc)/.test(normal) ? 'retirada' : null;
 
 const MUDAM_O_PAGAMENTO: readonly string[] = ['conversa', 'duvida', 'formas'];
 
