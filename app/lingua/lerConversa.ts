@@ -31,7 +31,7 @@ interface AVenda {
 
 interface Leitor {
   marcar: Marcador;
-  julgar(texto: string, loja: PalavrasDaLoja): Juizo;
+  julgar(...dito: Parameters<ReturnType<typeof abrirJuizo>>): Juizo;
 }
 
 /** Made at the first message: the program starts without it. */
@@ -95,7 +95,7 @@ export function lerConversa(
   const { marcar, julgar } = leitor;
   const lidos = lerAtos(semNumeracao(texto), { marcar, pergunta, loja: loja.palavras });
   const abre = pergunta === '' || pergunta === 'menu';
-  const atos = comOTodo(lidos, julgar(texto, loja.palavras), { abre });
+  const atos = comOTodo(lidos, (dito) => julgar(dito, { pergunta, loja: loja.palavras }), { texto, abre });
   loja.ultima = { texto, pergunta, atos };
   return atos;
 }

@@ -19,8 +19,8 @@ interface Licao {
 /** Learns to tell messages that hold one of these acts from all others, by what they are on the whole. */
 export function aprenderInteiras({ exemplos, abrirLoja }: Assunto): ModeloEscrito {
   const vezes = new Map<string, number>();
-  const lidas = exemplos.map(({ palavras, loja, rotulos }) => {
-    const tracos = tracosDaInteira(palavras, abrirLoja(loja).olhar(palavras));
+  const lidas = exemplos.map(({ palavras, pergunta, loja, rotulos }) => {
+    const tracos = tracosDaInteira({ palavras, naLoja: abrirLoja(loja).olhar(palavras), pergunta });
     for (const traco of tracos) vezes.set(traco, (vezes.get(traco) ?? 0) + 1);
     return { tracos, atos: new Set(rotulos.map((um) => lerRotulo(um).ato)) };
   });
@@ -30,25 +30,39 @@ export function aprenderInteiras({ exemplos, abrirLoja }: Assunto): ModeloEscrit
     ...uma,
     tracos: uma.tracos.flatMap((traco) => numeroDo.get(traco) ?? []),
   }));
-  const deCada = NO_TODO.map((ato) => aprenderUm(licoes, ato, nomes.length));
+  const pesos = pesarOsAtos(licoes, nomes.length);
+  const quantos = NO_TODO.length;
   return escreverModelo(
     '',
     NO_TODO,
     [],
-    new Map(nomes.map((nome, i) => [nome, Float32Array.from(deCada, (pesos) => (pesos[i] ?? 0) * FALAM)])),
+    new Map(
+      nomes.map((nome, i) => [
+        nome,
+        pesos.subarray(i * quantos, (i + 1) * quantos).map((peso) => peso * FALAM),
+      ]),
+    ),
   );
 }
 
-function aprenderUm(licoes: readonly Licao[], ato: string, quantos: number): Float32Array {
+/** What each feature says for each act, one feature behind the other. */
+function pesarOsAtos(licoes: readonly Licao[], tracos: number): Float32Array {
   const sortear = sorteio(7);
-  const pesos = new Pesos(quantos);
+  const quantos = NO_TODO.length;
+  const pesos = new Pesos(tracos * quantos);
   for (let volta = 1; volta <= VOLTAS; volta++) {
     for (const { tracos, atos } of embaralhar(licoes, sortear)) {
       const falam = tracos.filter(() => sortear() < FALAM);
-      const soma = falam.reduce((ate, traco) => ate + (pesos.valores[traco] ?? 0), 0);
-      const erro = 1 / (1 + Math.exp(-soma)) - Number(atos.has(ato));
-      if (Math.abs(erro) < POUCO) continue;
-      for (const traco of falam) pesos.mudar(traco, erro + ENCOLHE * (pesos.valores[traco] ?? 0));
+      for (const [qual, ato] of NO_TODO.entries()) {
+        let soma = 0;
+        for (const traco of falam) soma += pesos.valores[traco * quantos + qual] ?? 0;
+        const erro = 1 / (1 + Math.exp(-soma)) - Number(atos.has(ato));
+        if (Math.abs(erro) < POUCO) continue;
+        for (const traco of falam) {
+          const lugar = traco * quantos + qual;
+          pesos.mudar(lugar, erro + ENCOLHE * (pesos.valores[lugar] ?? 0));
+        }
+      }
     }
     if (volta > VOLTAS / 2) pesos.somar();
   }

@@ -1,9 +1,9 @@
 import type { Ato } from '../leitura.ts';
-import type { Juizo } from '../marcador/inteira.ts';
+import { type Juizo, NO_TODO } from '../marcador/inteira.ts';
 
 /**
- * What a message is on the whole, against what its words were read as. Stories are told in words that no example holds:
- * where the first reader is not sure, the second one knows them for what they are.
+ * What a message is on the whole, against what its words were read as. Wishes, questions and stories are told in words
+ * that no example holds: where the first reader is not sure, the second one knows them for what they are.
  */
 
 /** Complaints are rare, and each one that is missed costs a customer. */
@@ -13,24 +13,46 @@ const NAO_PEDE = 0.12;
 const TALVEZ_FALA = 0.1;
 /** Above it an act is what it was read as, whatever else the message tells. */
 const CERTO = { pedido: 0.95, queixa: 0.9, conto: 0.7 };
+/** How sure another reading has to be, in place of mere talk or of something else that it may be. */
+const DIZ = { nota: 0.4, recado: 0.5, outro: 0.7, emVezDe: 0.8 };
+const NAO_DIZ = 0.3;
 
+const FALAM = new Set(['conversa', 'fala']);
 /** What a story is read as, when it is no complaint. */
-const CONTAM = new Set(['fala', 'conversa', 'quer', 'pergunta', 'detalhe', 'nota']);
+const CONTAM = new Set([...FALAM, 'quer', 'pergunta', 'detalhe', 'nota']);
 const CORTESIAS = new Set(['cumprimenta', 'nome', 'agradece']);
+const RECADOS: readonly string[] = ['nota', 'nome', 'hora'];
+/** No order leaves, and none is given up, by a guess. */
+const DIZEM = NO_TODO.filter((ato) => !['reclama', 'quer', 'sim', 'limpa', 'fecha'].includes(ato));
 
 const pedeMesmo = ({ ato, coisas, certeza }: Ato): boolean =>
   ato === 'quer' && coisas.length > 0 && certeza >= CERTO.pedido;
 
-/** `abre`: nothing was asked before, which the judgement of a whole message knows nothing of. */
-export function comOTodo(atos: readonly Ato[], noTodo: Juizo, { abre }: { abre: boolean }): readonly Ato[] {
-  const pede = atos.some(pedeMesmo);
-  const lidos = atos.map((um) =>
-    soParecia(um, noTodo, pede) ? { ...um, ato: um.ato === 'pessoa' ? 'nota' : 'conversa' } : um,
+/** `abre`: nothing was asked before. */
+export function comOTodo(
+  lidos: readonly Ato[],
+  julgar: (texto: string) => Juizo,
+  { texto, abre }: { texto: string; abre: boolean },
+): readonly Ato[] {
+  const noTodo = julgar(texto);
+  const pede = lidos.some(pedeMesmo);
+  const atos = lidos.map((um) =>
+    soParecia(um, noTodo, pede)
+      ? { ...um, ato: um.ato === 'pessoa' ? 'nota' : 'conversa' }
+      : lidos.length > 1
+        ? comORecado(um, julgar)
+        : um,
   );
-  if (pede) return lidos;
-  if (ehQueixa(lidos, noTodo('reclama')))
-    return lidos.map((um) => (CONTAM.has(um.ato) ? { ...um, ato: 'reclama', coisas: [], certeza: 1 } : um));
-  return abre && noTodo('quer') < NAO_PEDE ? lidos.map(semPedido) : lidos;
+  if (pede) return atos;
+  if (ehQueixa(atos, noTodo('reclama')))
+    return atos.map((um) => (CONTAM.has(um.ato) ? { ...um, ato: 'reclama', coisas: [], certeza: 1 } : um));
+  const ditos = comOQueDiz(atos, noTodo);
+  return abre && noTodo('quer') < NAO_PEDE ? ditos.map(semPedido) : ditos;
+}
+
+function maisProvavel(atos: readonly string[], juizo: Juizo): Pick<Ato, 'ato' | 'certeza'> {
+  const [ato = ''] = atos.toSorted((a, b) => juizo(b) - juizo(a));
+  return { ato, certeza: juizo(ato) };
 }
 
 /**
@@ -42,11 +64,31 @@ const soParecia = ({ ato, certeza }: Ato, noTodo: Juizo, pede: boolean): boolean
   (pede || certeza < CERTO.queixa) &&
   noTodo(ato) < NAO_PARECE;
 
+/** "Entrega às 15h, é surpresa, não liga pra ela": talk beside something else is judged by itself. */
+function comORecado(um: Ato, julgar: (texto: string) => Juizo): Ato {
+  if (!FALAM.has(um.ato) || um.coisas.length > 0) return um;
+  const recado = maisProvavel(RECADOS, julgar(um.dito));
+  return recado.certeza >= DIZ.recado ? { ...um, ...recado } : um;
+}
+
 function ehQueixa(atos: readonly Ato[], chance: number): boolean {
   const conta = atos.some(({ ato }) => CONTAM.has(ato));
   const soConta = atos.every(({ ato }) => CONTAM.has(ato) || CORTESIAS.has(ato));
   const leuAlgo = atos.some(({ certeza }) => certeza >= CERTO.conto);
   return conta && soConta && chance >= (leuAlgo ? QUEIXA.parece : QUEIXA.talvez);
+}
+
+/** "Fala alto que ela é meio surda" is no mere talk, and "espera aí" fetches nothing. */
+function comOQueDiz(atos: readonly Ato[], noTodo: Juizo): readonly Ato[] {
+  if (atos.some(({ coisas }) => coisas.length > 0)) return atos;
+  const diz = maisProvavel(DIZEM, noTodo);
+  const lidos = atos.map(({ ato }) => ato).filter((ato) => !CORTESIAS.has(ato));
+  const soFala = lidos.every((ato) => FALAM.has(ato));
+  const bastante = !soFala ? DIZ.emVezDe : diz.ato === 'nota' ? DIZ.nota : DIZ.outro;
+  const pode = soFala || lidos.every((ato) => NO_TODO.includes(ato) && noTodo(ato) < NAO_DIZ);
+  return pode && diz.certeza >= bastante
+    ? atos.map((um) => (lidos.includes(um.ato) ? { ...um, ...diz, coisas: [] } : um))
+    : atos;
 }
 
 /** "Chá de boldo cura tudo": what may be meant is offered, and not sold. */

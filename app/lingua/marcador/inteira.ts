@@ -9,18 +9,30 @@ import type { NaLoja, PalavrasDaLoja } from './palavrasDaLoja.ts';
  */
 
 /** The acts that whole messages are judged by. */
-export const NO_TODO: readonly string[] = ['reclama', 'quer', 'pessoa'];
+export const NO_TODO: readonly string[] =
+  `reclama quer pessoa nota hora nome espera retirada entrega paga fecha nao sim limpa status fiado risco demora taxa
+  formas atende horario onde total detalhe duvida`.split(/\s+/);
 
+interface Inteira {
+  palavras: readonly string[];
+  naLoja: readonly NaLoja[];
+  /** What was asked last; empty where nothing waits. */
+  pergunta: string;
+}
+
+/** So few words are an answer as they stand. */
+const CURTA = 4;
 const LIGA = /^(?:de|d[ao]|n[ao]|com|e|[ao]|que|uma?|\d+|\W)$/;
 
 /** Each stands once, however often it is said. */
-export function tracosDaInteira(palavras: readonly string[], naLoja: readonly NaLoja[]): string[] {
+export function tracosDaInteira({ palavras, naLoja, pergunta }: Inteira): string[] {
   const classes = palavras.map(classeDe);
   const w = (i: number) => palavras[i] ?? '^';
   const g = (i: number) => classes[i] ?? '^';
   const daLoja = palavras.map((palavra, i) => (naLoja[i]?.quantos ?? 0) > 0 && !LIGA.test(palavra));
   const tracos = new Set([
     '1',
+    `q=${pergunta}`,
     `i=${w(0)}`,
     `ig=${g(0)} ${g(1)}`,
     `fim=${palavras.at(-1)}`,
@@ -32,6 +44,8 @@ export function tracosDaInteira(palavras: readonly string[], naLoja: readonly Na
       .add(`w=${palavra}`)
       .add(`p=${palavra.slice(0, 5)}`)
       .add(`g=${g(i)}`)
+      .add(`qw=${pergunta} ${palavra}`)
+      .add(`qg=${pergunta} ${g(i)}`)
       .add(`ww=${w(i - 1)} ${palavra}`)
       .add(`gg=${g(i - 1)} ${g(i)}`)
       .add(`wg=${w(i - 1)} ${g(i)}`)
@@ -41,18 +55,23 @@ export function tracosDaInteira(palavras: readonly string[], naLoja: readonly Na
     if (daLoja[i - 1]) tracos.add(`lg=${g(i)}`);
     if (daLoja[i - 2]) tracos.add(`l_g=${g(i)}`);
   }
+  if (palavras.length <= CURTA)
+    tracos.add(`todo=${pergunta} ${palavras.join(' ')}`).add(`gtodo=${pergunta} ${classes.join(' ')}`);
   return [...tracos];
 }
 
 /** How likely it is, from 0 to 1, that a message holds an act, by what it is on the whole. */
 export type Juizo = (ato: string) => number;
 
-export function abrirJuizo(escrito: ModeloEscrito): (texto: string, loja: PalavrasDaLoja) => Juizo {
+export function abrirJuizo(
+  escrito: ModeloEscrito,
+): (texto: string, contexto: { pergunta: string; loja: PalavrasDaLoja }) => Juizo {
   const { rotulos, somar } = abrirModelo(escrito);
-  return (texto, loja) => {
+  return (texto, { pergunta, loja }) => {
     const palavras = separarPalavras(texto).map(({ normal }) => normal);
     const pontos = new Float64Array(rotulos.length);
-    for (const traco of tracosDaInteira(palavras, loja.olhar(palavras))) somar(traco, pontos);
-    return (ato) => 1 / (1 + Math.exp(-(pontos[rotulos.indexOf(ato)] ?? 0)));
+    for (const traco of tracosDaInteira({ palavras, naLoja: loja.olhar(palavras), pergunta }))
+      somar(traco, pontos);
+    return (ato) => 1 / (1 + Math.exp(-(pontos[rotulos.indexOf(ato)] ?? Number.NEGATIVE_INFINITY)));
   };
 }
