@@ -1,8 +1,10 @@
 import { emLinha } from '../base/bytes.ts';
+import { registroDe, textoDe } from '../base/valores.ts';
 import type { IaDoRobo } from '../whatsapp/robo/ia/tipos.ts';
 import type { Espera, Gemini } from './gemini/gemini.ts';
 import type { Turno } from './gemini/perguntar.ts';
 import { lerLeitura, perguntaDaLeitura } from './loja/entender.ts';
+import { palavraDaLoja } from './loja/palavraDaLoja.ts';
 import { conferido, lerRespostaComPedido, perguntaDaConversa, perguntaDoPedido } from './loja/responder.ts';
 import { nomeLimpo } from './nome.ts';
 import { lerFala, perguntaDaTranscricao } from './transcrever.ts';
@@ -43,16 +45,20 @@ export function criarIa({ gemini, temChave, lerNome }: Opcoes) {
       const resposta = await gemini.perguntar(perguntaDaConversa(dados, nome()), naConversa(sinal));
       if (!resposta.ok) return null;
       const texto = conferido(resposta.texto, dados);
-      if (!texto) gemini.barrar();
-      return texto || null;
+      if (texto) return texto;
+      gemini.barrar();
+      return palavraDaLoja(resposta.texto, dados) || null;
     },
 
     async conversarComPedido(dados, { sinal } = {}) {
       const resposta = await gemini.perguntarEmJson(perguntaDoPedido(dados, nome()), naConversa(sinal));
       if (!resposta.ok) return null;
       const lida = lerRespostaComPedido(resposta.dados, dados);
-      if (!lida.texto) gemini.barrar();
-      return lida.texto || lida.pedido ? lida : null;
+      if (lida.texto) return lida;
+      gemini.barrar();
+      if (lida.pedido) return lida;
+      const texto = palavraDaLoja(textoDe(registroDe(resposta.dados).texto), dados);
+      return texto ? { ...lida, texto } : null;
     },
 
     async entender(texto, anteriores, contexto, { sinal } = {}) {

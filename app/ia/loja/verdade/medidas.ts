@@ -1,10 +1,9 @@
-import { apoiar, cheias, emPedacos, pontosDe, seNega } from './apoio.ts';
+import { apoiar, cheias, emPedacos, type Ponto, pontosDe, seNega } from './apoio.ts';
 import { daPergunta, doQueALojaAceita } from './medidasDaPergunta.ts';
 import { daAgenda, dasCoisas, dasContas, doPedido, doPrazo, dosNumeros } from './medidasDoContado.ts';
 import { dasProvas, doApoio, doResto, dosAtos, provarTrechos } from './medidasDosTextos.ts';
 import type { Sabe } from './saber.ts';
 import type { Antes, Conversa, Medidas, Palavra, Situacao } from './situacao.ts';
-import { tracosDe } from './tracos.ts';
 import type { Frase } from './trechos.ts';
 
 /** A piece of an answer between two signs, as it is judged. */
@@ -12,8 +11,7 @@ export interface Pedaco {
   palavras: readonly string[];
   /** Where each of them begins in the text. */
   lugares: readonly number[];
-  /** Its words, by themselves and by how they stand in the shop's texts. */
-  tracos: readonly string[];
+  pontos: readonly Ponto[];
   medidas: Medidas;
 }
 
@@ -83,7 +81,7 @@ function medirFrase(frase: Frase, conversa: Conversa, antes: Antes): Pedaco[] {
     return {
       palavras: suas,
       lugares: pedaco.map(({ lugar }) => lugar),
-      tracos: tracosDe(situacao),
+      pontos,
       medidas: {
         ...dosAtos(situacao),
         ...dasProvas(situacao, provas),
