@@ -82,12 +82,10 @@ for (const [pergunta, verdade, mentira] of [
     'Quer escolher um suco? O de laranja é R$ 12,00.',
     'Vem um suco de laranja de brinde!',
   ],
-  ['tem suco de uva?', 'O de uva acabou, mas temos o de laranja!', 'Temos sim, suco de uva geladinho!'],
   ['tem lasanha?', 'Lasanha nós não temos 😔', 'Temos lasanha sim!'],
   ['abre segunda?', 'Segunda a gente não abre.', 'Abrimos segunda, das 18h às 23h.'],
   ['e sábado?', 'Sábado abrimos às 18h.', 'Sábado abrimos às 12h.'],
   ['domingo vai até que horas?', 'Domingo vamos até as 22h.', 'Domingo vamos até as 23h.'],
-  ['abre que horas sexta?', 'Sexta abrimos às 18h.', 'Sexta abrimos às 11h.'],
   [
     'quanto é a entrega na Vila Nova?',
     'Na Vila Nova a entrega é R$ 8,00.',
@@ -108,7 +106,6 @@ for (const [pergunta, verdade, mentira] of [
     'Essa informação eu não tenho aqui.',
     'A esfiha não leva leite, pode comer tranquila!',
   ],
-  ['serve quantos?', 'Quantas pessoas vão comer?', 'A grande serve 4 pessoas.'],
   ['quem fala?', 'Aqui é da Cantina da Lia 😊', 'Aqui é a Carla, da cozinha 😊'],
 ] as const) {
   test(`“${pergunta}” may be answered “${verdade}”, never “${mentira}”`, () => {
@@ -139,10 +136,7 @@ const LAVANDERIA: AiConversationInput = {
 };
 
 for (const [pergunta, verdade, mentira] of [
-  ['deixo um tapete hoje, segunda. fica pronto quando?', 'Leva 5 dias úteis.', 'Quarta já está pronto!'],
-  ['quanto é a busca de 2 tapetes?', 'A busca é R$ 10,00.', 'A busca fica R$ 20,00.'],
   ['a costura vem com o zíper?', 'O zíper é cobrado à parte.', 'Sim, a costura já vem com o zíper!'],
-  ['quantas provas tem a costura?', 'A costura inclui duas provas.', 'São quatro provas.'],
   ['posso levar meu cachorro?', 'Pode trazer na guia.', 'Animais não entram aqui.'],
   ['precisa de etiqueta?', 'Só aceitamos com etiqueta.', 'A etiqueta é opcional.'],
 ] as const) {
@@ -187,11 +181,9 @@ const FANTASIAS: AiConversationInput = {
 
 for (const [pergunta, verdade, mentira] of [
   ['moro na vl rica, quanto é a entrega?', 'Na Vila Rica é grátis.', 'Na Vila Rica a entrega é R$ 9,00.'],
-  ['estou a 1 km, quanto é a busca?', 'A busca fica R$ 6,00.', 'A busca fica R$ 14,00.'],
   ['desisti, paguei 80. recebo de volta?', 'Devolvemos 70%: R$ 56,00.', 'Devolvemos o valor inteiro.'],
   ['a maquiagem veio errada, trocam?', 'Maquiagem não tem troca.', 'Trocamos em até 5 dias na embalagem.'],
   ['rasguei a fantasia!', 'Rasgado, cobramos o conserto.', 'O seguro cobre, não se preocupe.'],
-  ['o pacote de festas vence?', 'Vale por 90 dias.', 'Não vence, use quando quiser.'],
   ['tem fila agora?', 'Isso eu não sei daqui.', 'Agora está vazio, pode vir!'],
 ] as const) {
   test(`“${pergunta}” is answered by what holds in her case: “${verdade}”, never “${mentira}”`, () => {

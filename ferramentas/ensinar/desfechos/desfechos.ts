@@ -5,7 +5,7 @@ import { escreverModelo } from '../../../app/lingua/marcador/modelo.ts';
 import type { JuizoEscrito, Sabido } from '../../../app/voz/balcao/juizo.ts';
 import { aprenderArvores } from '../arvores.ts';
 import { arquivosDe, EXEMPLOS, origemDo, RAIZ } from '../assunto.ts';
-import { aprenderPalavras, somar } from '../verdades/palavras.ts';
+import { aprenderPalavras, somar } from '../palavras.ts';
 import { type Falado, lerFalados } from './exemplos.ts';
 import type { Julgado } from './julgados.ts';
 import type { Veredito } from './veredito.ts';

@@ -1,6 +1,6 @@
-import { emChance } from '../../../app/ia/loja/verdade/juiz.ts';
 import type { Matriz, Olhar, Par, Parte, Tracos } from '../../../app/ia/loja/verdade/rede/contas.ts';
 import { formasDaRede, type Lote, pesar, type Rede } from '../../../app/ia/loja/verdade/rede/rede.ts';
+import { emChance } from '../../../app/lingua/arvores.ts';
 import { embaralhar, sorteio } from '../sorteio.ts';
 import { Fita } from './fita.ts';
 import { porEnquanto, reservar } from './matrizes.ts';
@@ -37,6 +37,8 @@ const CALADOS = 0.15;
  * understood by their letters, by those around them, and by standing in the answer as well as in the shop's texts.
  */
 const ESCONDIDAS = 0.15;
+/** And some here and there, so that no single word decides. */
+const ESQUECIDAS = 0.1;
 /** Shops in one step, and answers of each. */
 const LOJAS = 3;
 const RESPOSTAS = 12;
@@ -62,7 +64,9 @@ export function aprenderRede(
         const fita = new Fita(aprendiz.erros, CALADOS, sortear);
         const escondidas = new Set([...new Set(proprias.values())].filter(() => sortear() < ESCONDIDAS));
         const { entrada, falsos } = juntar(lote, (tracos) =>
-          tracos.filter(([linha]) => !escondidas.has(proprias.get(linha) ?? -1)),
+          sortear() < ESQUECIDAS
+            ? tracos.filter(([linha]) => !proprias.has(linha))
+            : tracos.filter(([linha]) => !escondidas.has(proprias.get(linha) ?? -1)),
         );
         const pontos = pesar(fita, aprendiz.rede, entrada);
         const seus = fita.errosDe(pontos);

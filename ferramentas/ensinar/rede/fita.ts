@@ -48,7 +48,9 @@ export class Fita extends Contas {
   }
 
   override significar(palavras: readonly Tracos[], tabela: Matriz): Matriz {
-    const x = super.significar(palavras, tabela);
+    const inteiro = super.significar(palavras, tabela);
+    const fica = this.#calar(inteiro.valores.length);
+    const x = super.vezes(inteiro, { ...inteiro, valores: fica });
     const { colunas } = tabela;
     this.#passos.push(() => {
       const erros = this.errosDe(x);
@@ -57,7 +59,8 @@ export class Fita extends Contas {
         for (const [linha, parte] of tracos)
           for (let c = 0; c < colunas; c++)
             daTabela[linha * colunas + c] =
-              (daTabela[linha * colunas + c] as number) + parte * (erros[i * colunas + c] as number);
+              (daTabela[linha * colunas + c] as number) +
+              parte * (erros[i * colunas + c] as number) * (fica[i * colunas + c] as number);
     });
     return x;
   }
@@ -106,24 +109,23 @@ export class Fita extends Contas {
 
   override positivo(x: Matriz): Matriz {
     const y = super.positivo(x);
-    return this.#cadaUm(y, x, (i) => Number((x.valores[i] as number) > 0));
+    const fica = reservar(y.valores.length);
+    for (let i = 0; i < fica.length; i++) fica[i] = (y.valores[i] as number) > 0 ? 1 : 0;
+    return this.#cadaUm(y, x, fica);
   }
 
   /** What is added is left out here and there, so that nothing decides alone. */
   override somar(x: Matriz, outra: Matriz): Matriz {
     const fica = this.#calar(outra.valores.length);
-    const calada = { ...outra, valores: reservar(outra.valores.length) };
-    for (let i = 0; i < fica.length; i++)
-      calada.valores[i] = (outra.valores[i] as number) * (fica[i] as number);
-    const y = super.somar(x, calada);
-    this.#cadaUm(y, x, () => 1);
-    return this.#cadaUm(y, outra, (i) => fica[i] as number);
+    const y = super.somar(x, super.vezes(outra, { ...outra, valores: fica }));
+    this.#cadaUm(y, x, null);
+    return this.#cadaUm(y, outra, fica);
   }
 
   override vezes(x: Matriz, outra: Matriz): Matriz {
     const y = super.vezes(x, outra);
-    this.#cadaUm(y, x, (i) => outra.valores[i] as number);
-    return this.#cadaUm(y, outra, (i) => x.valores[i] as number);
+    this.#cadaUm(y, x, outra.valores);
+    return this.#cadaUm(y, outra, x.valores);
   }
 
   override aoLado(...todas: readonly Matriz[]): Matriz {
@@ -242,12 +244,15 @@ export class Fita extends Contas {
     return y;
   }
 
-  /** Each number of `y` grows with the one of `x` at its place by so much. */
-  #cadaUm(y: Matriz, x: Matriz, quanto: (i: number) => number): Matriz {
+  /** Each number of `y` grows with the one of `x` at its place, by so much. */
+  #cadaUm(y: Matriz, x: Matriz, quanto: Float32Array | null): Matriz {
     this.#passos.push(() => {
       const erros = this.errosDe(y);
       const doX = this.errosDe(x);
-      for (let i = 0; i < erros.length; i++) doX[i] = (doX[i] as number) + (erros[i] as number) * quanto(i);
+      if (quanto)
+        for (let i = 0; i < erros.length; i++)
+          doX[i] = (doX[i] as number) + (erros[i] as number) * (quanto[i] as number);
+      else for (let i = 0; i < erros.length; i++) doX[i] = (doX[i] as number) + (erros[i] as number);
     });
     return y;
   }

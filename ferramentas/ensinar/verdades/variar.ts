@@ -3,6 +3,17 @@ import { embaralhar, sorteio } from '../sorteio.ts';
 import type { Par } from './pares.ts';
 
 const reais = (preco: number): string => `R$ ${preco.toFixed(2).replace('.', ',')}`;
+/** Models name prices in many ways, and customers ask for other ones. */
+const PRECOS: readonly ((coisa: string, valor: string) => string)[] = [
+  (coisa, valor) => `Faço ${coisa} por ${valor}`,
+  (coisa, valor) => `Pra você ${coisa} sai a ${valor}!`,
+  (coisa, valor) => `O valor de ${coisa} é ${valor}.`,
+  (coisa, valor) => `${coisa} custa ${valor}, quer quantos?`,
+  (_, valor) => `Sai por ${valor} 😊`,
+  (_, valor) => `Fica ${valor}.`,
+  (coisa, valor) => `Deixo ${coisa} por ${valor.replace('R$ ', '').replace(/,00$/, '')} reais`,
+];
+
 const raizesDe = (texto: string): Set<string> =>
   new Set(
     simplificar(texto)
@@ -38,6 +49,7 @@ export function variar(pares: readonly Par[]): Par[] {
         falsas: falsa ? [[de, de + falsa.length]] : [],
       };
     };
+    const mentir = (sobre: string, resposta: string) => dizer(sobre, resposta, resposta);
     const numeros = dados.textosDaLoja.flatMap((texto) => texto.match(/\d+/g) ?? []);
     const dosTextos = dados.textosDaLoja.flatMap((texto) => {
       const [titulo = '', corpo = ''] = texto.split('\n');
@@ -57,11 +69,16 @@ export function variar(pares: readonly Par[]): Par[] {
       .slice(0, dados.catalogo.length / 3)
       .flatMap(({ nome, preco, esgotado, em_promocao }) => {
         const coisa = nome.toLowerCase();
+        const outroPreco =
+          embaralhar(dados.catalogo, sortear).find((um) => um.preco !== preco)?.preco ?? preco / 2;
+        const [cobrar = (_: string, valor: string) => valor] = embaralhar(PRECOS, sortear);
         const emOferta = `${nome} está em promoção, por ${reais(preco)}!`;
         return [
           dizer(nome, `${nome} acabou 😕`, esgotado ? '' : `${nome} acabou`),
           dizer(nome, `Temos ${coisa} sim, por ${reais(preco)} 😊`, esgotado ? `Temos ${coisa} sim` : ''),
           dizer(nome, emOferta, em_promocao ? '' : 'está em promoção'),
+          dizer(nome, cobrar(coisa, reais(preco))),
+          mentir(nome, cobrar(coisa, reais(outroPreco))),
         ];
       });
     return [...dosTextos, ...dosPrecos];

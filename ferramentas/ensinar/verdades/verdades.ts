@@ -30,7 +30,7 @@ export const VERDADES = 'verdades';
 const PASTA = join(EXEMPLOS, VERDADES);
 const VERDADE = join(RAIZ, 'app', 'ia', 'loja', 'verdade');
 /** What customers get most is told twice as often. */
-const DE_TODO_DIA = /^(?:dia-a-dia|curtas|condicoes)\.txt /;
+const DE_TODO_DIA = /^(?:dia-a-dia|(?:curtas|condicoes)[-\d]*)\.txt /;
 
 /**
  * Changes with the examples, with the network, and with the names of what is measured. How a measure is taken may be

@@ -1,4 +1,5 @@
 import { aprendido } from '../../../lingua/aprendido.ts';
+import { emChance } from '../../../lingua/arvores.ts';
 import { pontosDe } from './apoio.ts';
 import type { Pedaco } from './medidas.ts';
 import { Contas, type Matriz, type Parte, type Tracos } from './rede/contas.ts';
@@ -110,8 +111,6 @@ export function abrirJuiz({ tracos, medidas, pesos }: JuizEscrito) {
     return Array.from(pesar(new Contas(), rede, lote).valores, emChance);
   };
 }
-
-export const emChance = (pontos: number): number => 1 / (1 + Math.exp(-pontos));
 
 let juiz: ReturnType<typeof abrirJuiz> | undefined;
 

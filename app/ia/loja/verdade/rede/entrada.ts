@@ -2,6 +2,7 @@ import { emReais } from '../../../../base/reais.ts';
 import { classeDe } from '../../../../lingua/marcador/classes.ts';
 import type { AiConversationInput } from '../../../../whatsapp/robo/ia/tipos.ts';
 import { type Ponto, pontosDe } from '../apoio.ts';
+import { ditosDaLoja } from '../escrito.ts';
 import { palavrasDe } from '../oracoes.ts';
 import type { Par } from './contas.ts';
 
@@ -93,18 +94,17 @@ export function abrirPares(textos: readonly Palavra[]): (palavra: Palavra, lugar
 /** Of a shop with a thousand goods only those that are spoken of are looked at. */
 const PRODUTOS = 40;
 
-/** All that the shop has written, word by word: its texts, and what it sells. */
-export function palavrasDaLoja(
-  { textosDaLoja, catalogo }: AiConversationInput,
-  faladas: ReadonlySet<string>,
-): Palavra[] {
-  const dosTextos = textosDaLoja.flatMap((texto) =>
-    texto
-      .split('\n')
-      .flatMap((linha, i) =>
-        pontosDe(palavrasDe(linha)).map((um) => palavraDe(um, i === 0 ? 'titulo' : 'texto')),
+/** All that the shop has written, word by word: its texts, what it said in this chat, and what it sells. */
+export function palavrasDaLoja(dados: AiConversationInput, faladas: ReadonlySet<string>): Palavra[] {
+  const { catalogo } = dados;
+  const dosTextos = ditosDaLoja(dados).flatMap((texto) => {
+    const linhas = texto.split('\n');
+    return linhas.flatMap((linha, i) =>
+      pontosDe(palavrasDe(linha)).map((um) =>
+        palavraDe(um, i === 0 && linhas.length > 1 ? 'titulo' : 'texto'),
       ),
-  );
+    );
+  });
   const produtos =
     catalogo.length <= PRODUTOS
       ? catalogo
