@@ -13,17 +13,21 @@ const NAO_PEDE = 0.12;
 const TALVEZ_FALA = 0.1;
 /** Above it an act is what it was read as, whatever else the message tells. */
 const CERTO = { pedido: 0.95, queixa: 0.9, conto: 0.7 };
-/** How sure another reading has to be, in place of mere talk or of something else that it may be. */
-const DIZ = { nota: 0.4, recado: 0.5, outro: 0.7, emVezDe: 0.8 };
-const NAO_DIZ = 0.3;
+/** How sure another reading has to be. */
+const DIZ = { nota: 0.4, recado: 0.5, outro: 0.5, decide: 0.8 };
+/** How likely what was read may still be: alone, or as one of several. */
+const NAO_DIZ = { so: 0.3, entreOutros: 0.03 };
 
 const FALAM = new Set(['conversa', 'fala']);
 /** What a story is read as, when it is no complaint. */
 const CONTAM = new Set([...FALAM, 'quer', 'pergunta', 'detalhe', 'nota']);
 const CORTESIAS = new Set(['cumprimenta', 'nome', 'agradece']);
 const RECADOS: readonly string[] = ['nota', 'nome', 'hora'];
-/** No order leaves, and none is given up, by a guess. */
-const DIZEM = NO_TODO.filter((ato) => !['reclama', 'quer', 'sim', 'limpa', 'fecha'].includes(ato));
+/** Goods have to be marked, and complaints are heard sooner. */
+const SO_MARCADOS = new Set(['quer', 'pergunta', 'fala', 'reclama']);
+const DIZEM = NO_TODO.filter((ato) => ato !== 'cumprimenta');
+/** An order leaves with them, or is given up. */
+const DECIDEM = new Set(['sim', 'limpa', 'fecha', 'junta']);
 
 const pedeMesmo = ({ ato, coisas, certeza }: Ato): boolean =>
   ato === 'quer' && coisas.length > 0 && certeza >= CERTO.pedido;
@@ -37,7 +41,7 @@ export function comOTodo(
   const noTodo = julgar(texto);
   const pede = lidos.some(pedeMesmo);
   const atos = lidos.map((um) =>
-    soParecia(um, noTodo, pede)
+    soParecia(um, noTodo, { pede, abre })
       ? { ...um, ato: um.ato === 'pessoa' ? 'nota' : 'conversa' }
       : lidos.length > 1
         ? comORecado(um, julgar)
@@ -57,11 +61,15 @@ function maisProvavel(atos: readonly string[], juizo: Juizo): Pick<Ato, 'ato' | 
 
 /**
  * "Chegou o frio e o Léo tá sem meia. Me vê três": no person is called for the story beside an order, and "me liga"
- * beside one is for whoever brings it.
+ * beside one is for whoever brings it. In the middle of an order nobody complains of what has not come yet.
  */
-const soParecia = ({ ato, certeza }: Ato, noTodo: Juizo, pede: boolean): boolean =>
+const soParecia = (
+  { ato, certeza }: Ato,
+  noTodo: Juizo,
+  { pede, abre }: { pede: boolean; abre: boolean },
+): boolean =>
   (ato === 'reclama' || (ato === 'pessoa' && pede)) &&
-  (pede || certeza < CERTO.queixa) &&
+  (pede || !abre || certeza < CERTO.queixa) &&
   noTodo(ato) < NAO_PARECE;
 
 /** "Entrega às 15h, é surpresa, não liga pra ela": talk beside something else is judged by itself. */
@@ -78,16 +86,18 @@ function ehQueixa(atos: readonly Ato[], chance: number): boolean {
   return conta && soConta && chance >= (leuAlgo ? QUEIXA.parece : QUEIXA.talvez);
 }
 
-/** "Fala alto que ela é meio surda" is no mere talk, and "espera aí" fetches nothing. */
+/** "Fala alto que ela é meio surda" is no mere talk, and "minha irmã paga, ela passa aí" is one thing. */
 function comOQueDiz(atos: readonly Ato[], noTodo: Juizo): readonly Ato[] {
-  if (atos.some(({ coisas }) => coisas.length > 0)) return atos;
+  const lidos = new Set(atos.map(({ ato }) => ato).filter((ato) => ato !== 'cumprimenta'));
   const diz = maisProvavel(DIZEM, noTodo);
-  const lidos = atos.map(({ ato }) => ato).filter((ato) => !CORTESIAS.has(ato));
-  const soFala = lidos.every((ato) => FALAM.has(ato));
-  const bastante = !soFala ? DIZ.emVezDe : diz.ato === 'nota' ? DIZ.nota : DIZ.outro;
-  const pode = soFala || lidos.every((ato) => NO_TODO.includes(ato) && noTodo(ato) < NAO_DIZ);
+  const soFala = [...lidos].every((ato) => FALAM.has(ato) || CORTESIAS.has(ato));
+  const bastante = DECIDEM.has(diz.ato) ? DIZ.decide : soFala && diz.ato === 'nota' ? DIZ.nota : DIZ.outro;
+  const talvez = lidos.size > 1 ? NAO_DIZ.entreOutros : NAO_DIZ.so;
+  const outros = [...lidos].filter((ato) => ato !== diz.ato);
+  const enganou = outros.every((ato) => NO_TODO.includes(ato) && noTodo(ato) < talvez);
+  const pode = enganou && !SO_MARCADOS.has(diz.ato) && atos.every(({ coisas }) => coisas.length === 0);
   return pode && diz.certeza >= bastante
-    ? atos.map((um) => (lidos.includes(um.ato) ? { ...um, ...diz, coisas: [] } : um))
+    ? atos.map((um) => (lidos.has(um.ato) ? { ...um, ...diz } : um))
     : atos;
 }
 

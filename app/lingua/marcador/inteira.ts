@@ -10,8 +10,9 @@ import type { NaLoja, PalavrasDaLoja } from './palavrasDaLoja.ts';
 
 /** The acts that whole messages are judged by. */
 export const NO_TODO: readonly string[] =
-  `reclama quer pessoa nota hora nome espera retirada entrega paga fecha nao sim limpa status fiado risco demora taxa
-  formas atende horario onde total detalhe duvida`.split(/\s+/);
+  `quer pergunta detalhe duvida conversa fala agradece cumprimenta reclama pessoa status risco fiado limpa nota nome hora
+  espera entrega retirada endereco paga troco fecha sim nao aqui junta novo demora taxa atende formas horario onde total
+  cardapio promocao`.split(/\s+/);
 
 interface Inteira {
   palavras: readonly string[];

@@ -11,7 +11,10 @@ const DESISTE =
 
 /** "Deixa" at "qual coca?" only gives up the coke. */
 export function desisteDeTudo(pedido: PedidoAberto | null, atos: readonly Ato[]): boolean {
-  const limpa = atos.find(({ ato }) => ato === 'limpa');
+  const limpa = atos.find(
+    ({ ato, coisas, normal }) =>
+      ato === 'limpa' || (ato === 'tira' && coisas.length === 0 && /\btudo\b/.test(normal)),
+  );
   if (!pedido || !limpa || limpa.certeza < CERTEZA || !DESISTE.test(limpa.normal)) return false;
   // "Deixa, eu passo aí" gives up the delivery, and "ah não, dinheiro" the way to pay.
   const soIsso =
