@@ -63,6 +63,7 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
     (await lerNoCaixa<TillProduct[]>(programa, JS_DO_CATALOGO).catch(() => null)) ?? [];
   const arrumar = criarPrateleira();
   let entraram: readonly string[] = [];
+  let perguntados: Ordem['perguntados'] = [];
 
   /** The lines of the sale on the screen. */
   async function lerLinhas() {
@@ -77,13 +78,15 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
   const conversa = ia && criarConversaDaVoz({ ia, lerCatalogo, maos, umDeCadaVez, agora });
 
   async function cumprir(
-    { acoes, falas, pergunta }: Ordem,
+    ordem: Ordem,
     catalogo: readonly TillProduct[],
   ): Promise<Pick<Entendido, 'resposta' | 'soMostra'>> {
+    const { acoes, falas, pergunta } = ordem;
     const feitas = await maos.fazerAcoes(acoes, { catalogo, numerado: { porId: new Map() } });
     if (pergunta) perguntar(pergunta);
     const postos = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
     if (postos.length > 0) entraram = postos;
+    perguntados = ordem.perguntados;
     return {
       resposta: [...feitas.map(({ texto }) => texto), ...falas].filter(Boolean).join(' '),
       ...(feitas.some(({ soMostra }) => soMostra) && { soMostra: true }),
@@ -111,7 +114,7 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
 
       const prateleira = arrumar(catalogo ?? (await lerCatalogo()));
       const valida = pendente && agora() - pendente.quando <= VALIDADE_DA_PERGUNTA ? pendente.pergunta : null;
-      const balcao = { prateleira, linhas: await lerLinhas(), entraram };
+      const balcao = { prateleira, linhas: await lerLinhas(), entraram, perguntados: perguntados ?? [] };
       let entendi: string | undefined;
       let ordem = entender(frase, balcao, valida);
       if (ordem.falas[0] === NAO_ENTENDI) {

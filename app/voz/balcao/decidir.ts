@@ -2,6 +2,7 @@ import type { Ato } from '../../lingua/leitura.ts';
 import type { AtoDoBalcao } from '../../lingua/lerBalcao.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import type { Valor } from '../../lingua/valor.ts';
+import type { AddOffer } from '../../produtos/tipos.ts';
 import { campoDaLoja, type ShopQuestion } from '../loja/perguntas.ts';
 import type { FormaDePagar, ValorOuParte, VoiceAction } from '../maos/tipos.ts';
 import type { Ordem } from './ordem.ts';
@@ -22,6 +23,8 @@ export interface NoBalcao {
   linhas: readonly LinhaDaVenda[];
   /** What the last order put into the sale. */
   entraram: readonly string[];
+  /** Whose price or stock the sentence before asked for: "põe duas, então". */
+  perguntados: readonly AddOffer[];
 }
 
 export const NAO_PELA_VOZ = 'Isso eu não faço pela voz — mexe no dinheiro. Faça na tela.';

@@ -1,16 +1,17 @@
+import type { Coisa } from '../../lingua/leitura.ts';
 import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
-import type { NoBalcao } from './decidir.ts';
+import type { AtoDito, NoBalcao } from './decidir.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
 import { responder } from './responder.ts';
+import { semSoletrar } from './soletradas.ts';
 
 /** What a sentence would come to, if it was meant in one of the ways in which it can be read. */
 export interface Desfecho {
   ordem: Ordem;
   leitura: LeituraDoBalcao;
-  /** Which of `COM_COMECO` had to stand before the sentence for this; 0 for none. */
-  comeco: number;
+  releitura: Releitura;
   /** 1 where guesses by the sound, or by a part of the name, are taken for what was meant. */
   aceitos: number;
   /** How likely the readings are that come to it, as a part of all. */
@@ -21,10 +22,24 @@ export interface Desfecho {
  * The reader does not see the sale: "a tinta é gelo e não branca" puts a line right where a white one stands in it, and
  * "barril de trinta litros e o aluguel da chopeira" is an order where both are sold.
  */
-const COM_COMECO = ['', 'na verdade', 'coloca'];
+const COM_COMECO = { nenhuma: '', corrigindo: 'na verdade', pedindo: 'coloca' } as const;
+
+/** How the sentence had to be turned for a reading. `tamanho`: "sapatilha trinta e seis" is one of that size. */
+type Releitura = keyof typeof COM_COMECO | 'tamanho';
+
+/** From so many on a number behind a name may be its size. */
+const TAMANHO = 13;
+
+function comTamanhos(ato: AtoDito): AtoDito {
+  const ehTamanho = ({ quantia, conta, termo }: Coisa) =>
+    termo !== '' && conta === '' && quantia?.medida === 'unidades' && quantia.valor >= TAMANHO;
+  return ato.coisas.some(ehTamanho)
+    ? { ...ato, coisas: ato.coisas.map((uma) => (ehTamanho(uma) ? { ...uma, quantia: null } : uma)) }
+    : ato;
+}
 
 interface Entendida extends LeituraDoBalcao {
-  comeco: number;
+  releitura: Releitura;
   /** How likely it is, and all that differ from it in nothing that matters. */
   peso: number;
 }
@@ -35,7 +50,9 @@ const emCurto = ({ atos }: LeituraDoBalcao): string =>
     atos.map(({ ato, coisas, valores }) => [
       ato,
       valores,
-      coisas.map(({ dita, conta, mais, so, delas, jeitos }) => [dita, conta, mais, so, delas, jeitos]),
+      coisas.map(({ dita, conta, quantia, mais, so, delas, jeitos }) => [
+        ...[dita, conta, quantia?.valor, mais, so, delas, jeitos],
+      ]),
     ]),
   );
 
@@ -46,15 +63,22 @@ function leiturasDe(
   ler: LeitorDoBalcao,
 ): Entendida[] {
   const lidas = new Map<string, Entendida>();
-  for (const [comeco, antes] of COM_COMECO.entries()) {
+  const por = (leitura: Entendida) => {
+    const ja = lidas.get(emCurto(leitura));
+    if (ja) ja.peso += leitura.peso;
+    else lidas.set(emCurto(leitura), leitura);
+  };
+  for (const [releitura, antes] of Object.entries(COM_COMECO) as [keyof typeof COM_COMECO, string][]) {
     const aMais = antes.split(' ').filter(Boolean).length;
     for (const lida of ler(`${antes} ${dita}`.trim(), comoSeLe(pergunta), prateleira.palavras)) {
       // "Na verdade" is to be no name.
       if (lida.palavras.slice(0, aMais).some(({ papel }) => papel !== 'resto')) continue;
-      const peso = comeco === 0 ? Math.exp(-lida.atras) : 0;
-      const ja = lidas.get(emCurto(lida));
-      if (ja) ja.peso += peso;
-      else lidas.set(emCurto(lida), { ...lida, palavras: lida.palavras.slice(aMais), comeco, peso });
+      const peso = releitura === 'nenhuma' ? Math.exp(-lida.atras) : 0;
+      const leitura = { ...lida, palavras: lida.palavras.slice(aMais), releitura, peso };
+      por(leitura);
+      const atos = lida.atos.map(comTamanhos);
+      if (atos.some((ato, i) => ato !== lida.atos[i]))
+        por({ ...leitura, atos, releitura: 'tamanho', peso: 0 });
     }
   }
   return [...lidas.values()];
@@ -69,13 +93,13 @@ export function desfechosDe(
   pergunta: Pergunta | null,
   ler = lerBalcao,
 ): Desfecho[] {
-  const leituras = leiturasDe(dita, balcao, pergunta, ler);
+  const leituras = leiturasDe(semSoletrar(dita), balcao, pergunta, ler);
   const tudo = leituras.reduce((soma, { peso }) => soma + peso, 0);
   const desfechos = new Map<string, Desfecho>();
-  const por = (ordem: Ordem, { comeco, peso, ...leitura }: Entendida, aceitos: number) => {
+  const por = (ordem: Ordem, { releitura, peso, ...leitura }: Entendida, aceitos: number) => {
     const ja = desfechos.get(emTexto(ordem));
     if (ja) ja.parte += peso / tudo;
-    else desfechos.set(emTexto(ordem), { ordem, leitura, comeco, aceitos, parte: peso / tudo });
+    else desfechos.set(emTexto(ordem), { ordem, leitura, releitura, aceitos, parte: peso / tudo });
   };
   for (const leitura of leituras) {
     const { atos } = leitura;

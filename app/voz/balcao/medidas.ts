@@ -113,6 +113,15 @@ function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } 
   }
 }
 
+const DE_OUTRA = /^(?:pra|pro|pras|pros|para|da|do|das|dos|na|no|nas|nos)$/;
+
+/** "Espreguiçadeira pra moça da canga azul": all that names the canga only tells of which one, or where. */
+function soDizDeQue(nome: string, normais: readonly string[]): boolean {
+  const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
+  const lugares = [...normais.keys()].filter((i) => doNome.some((uma) => parecem(uma, normais[i] ?? '')));
+  return lugares.length > 0 && lugares.every((i) => DE_OUTRA.test(normais[i - 1] ?? ''));
+}
+
 /** How much of what was said the outcome accounts for, and how much of the outcome was said. */
 function contas(
   { acoes, falas }: Ordem,
@@ -143,6 +152,8 @@ function contas(
     ficamDitos: conta(mudam, ({ tinha, muda, fica }) => tinha > 0 && muda !== -fica && dito(fica)),
     mudamDitos: conta(mudam, ({ tinha, muda }) => tinha > 0 && dito(Math.abs(muda))),
     tinhamDitos: conta(mudam, ({ tinha }) => tinha > 1 && dito(tinha)),
+    deTantosPraTantos: conta(mudam, ({ tinha, fica }) => tinha > 0 && dito(tinha) && dito(fica)),
+    soDeOutra: conta(mudam, ({ nome, muda }) => muda > 0 && soDizDeQue(nome, normais)),
     semExplicacao: conta(pesadas, (uma) => !explicada(uma)),
     daLojaSemExplicacao: conta(daLoja, (uma) => !explicada(uma)),
     explicadas: conta(pesadas, explicada),
@@ -157,7 +168,7 @@ function contas(
 
 /** How sure the reader was, and what it took for nothing. */
 function daLeitura(
-  { leitura: { atos, palavras, atras }, comeco, aceitos, parte }: Desfecho,
+  { leitura: { atos, palavras, atras }, releitura, aceitos, parte }: Desfecho,
   balcao: NoBalcao,
 ): Medidas {
   const ditas = palavras.filter(({ normal }) => /[a-z0-9]/.test(normal));
@@ -172,8 +183,9 @@ function daLeitura(
     atras,
     parte,
     aceitos,
-    naVerdade: Number(comeco === 1),
-    coloca: Number(comeco === 2),
+    corrigindo: Number(releitura === 'corrigindo'),
+    pedindo: Number(releitura === 'pedindo'),
+    tamanho: Number(releitura === 'tamanho'),
     certeza: menor(palavras.map(({ certeza }) => certeza)),
     certezaDasMarcadas: menor(ditas.filter(({ papel }) => papel !== 'resto').map(({ certeza }) => certeza)),
     certezaDosAtos: menor(atos.map(({ certeza }) => certeza)),

@@ -65,7 +65,12 @@ function ouvir(marcado: string, venda = ''): string {
         return { id: produto?.id ?? '', nome: produto?.nome ?? '', quantidade: Number(quantidade) };
       })
     : [];
-  const { acoes, falas } = ordenar(marcados(marcado), { prateleira: LOJA, linhas, entraram: [] });
+  const { acoes, falas } = ordenar(marcados(marcado), {
+    prateleira: LOJA,
+    linhas,
+    entraram: [],
+    perguntados: [],
+  });
   return [...acoes.map(emCurto), ...falas].join(' | ');
 }
 

@@ -1,10 +1,11 @@
 import type { Coisa } from '../../lingua/leitura.ts';
+import type { AddOffer } from '../../produtos/tipos.ts';
 import { itensEmTexto, ou } from '../falas.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
 import type { Pergunta } from './pergunta.ts';
-import { DE_QUE } from './precos.ts';
+import { DE_QUE, perguntadosEm } from './precos.ts';
 import { rotulosDasOpcoes } from './rotulos.ts';
 import { comUmaPergunta } from './umaPergunta.ts';
 import { type Duvida, lerVenda, type VendaLida } from './venda.ts';
@@ -14,6 +15,8 @@ export interface Ordem {
   acoes: readonly VoiceAction[];
   falas: readonly string[];
   pergunta: Pergunta | null;
+  /** Whose price or stock it tells. */
+  perguntados?: readonly AddOffer[];
 }
 
 export const NAO_ENTENDI = 'Não entendi. Tente de novo, falando o nome da aba ou do produto.';
@@ -71,7 +74,10 @@ export function ordenar(
     ...juntarCobrancas(depois),
     ...(respondeu && pergunta?.tipo === 'qual' ? pergunta.depois : []),
   ];
-  const ordem = perguntarAntes(todas, falas, lida);
+  const perguntados = atos.flatMap(({ ato, coisas }) =>
+    ato === 'preco' || ato === 'pergunta' ? perguntadosEm(coisas, balcao.prateleira) : [],
+  );
+  const ordem = { ...perguntarAntes(todas, falas, lida), perguntados };
   if (ordem.acoes.length > 0 || ordem.falas.length > 0 || ordem.pergunta) return ordem;
   if (pergunta && tem('nao')) return dizer('Tudo bem, não coloquei nada.');
   return dizer(tem('espera') ? 'Tudo bem, deixei como está.' : NAO_ENTENDI);

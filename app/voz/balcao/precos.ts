@@ -1,5 +1,6 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
+import type { AddOffer } from '../../produtos/tipos.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
 import { comVirgula } from '../falas.ts';
 import type { LinhaDoOrcamento, Orcamento, TillProduct } from '../tipos.ts';
@@ -58,26 +59,54 @@ const emLista = (produtos: readonly TillProduct[], dizer: (um: TillProduct) => s
 
 export const DE_QUE = 'De qual produto? Diga de novo, com o nome.';
 
+/** "Quanto fica o par", of what was named before. */
+const TODAS_ELAS = /^(?:(?:[oa]s? )?(?:par|dupla|trio|conjunto|dois|duas|total|tudo|junt[oa]s?))$/;
+
+/** "Jaqueta jeans com o óculos", "dominó mais dama", where no one thing is called so. */
+function repartir(coisa: Coisa, prateleira: Prateleira): Coisa[] {
+  const inteira = abrirProcura(prateleira.aVenda)(coisa.termo);
+  const partes = coisa.termo.split(/ (?:com|mais|e) (?:[oa]s? |uma? )?/);
+  if (partes.length < 2 || (inteira.como === 'certo' && !inteira.sobrou)) return [coisa];
+  const ditas = partes.map((termo, i) => ({
+    ...coisa,
+    dita: termo,
+    termo,
+    quantia: i === 0 ? coisa.quantia : null,
+  }));
+  const achadas = ditas.every((uma) => procurar(uma, prateleira).produtos.length === 1);
+  return achadas ? ditas : [coisa];
+}
+
 /** What it costs, or what so many cost together. */
 export function perguntarPreco(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | string {
-  const ditas = coisas.filter(({ termo }) => termo !== '');
+  const ditas = coisas
+    .filter(({ termo }) => termo !== '' && !TODAS_ELAS.test(termo))
+    .flatMap((coisa) => repartir(coisa, prateleira));
   if (ditas.length === 0) return DE_QUE;
   if (ditas.some(({ quantia }) => quantia)) {
     const feito = orcar(ditas, prateleira);
     if (feito) return feito;
   }
-  return ditas
-    .map((coisa) => {
-      const { termo, comeco, produtos, qual } = procurar(coisa, prateleira);
-      const [produto, outro] = produtos;
-      if (!produto) return `Não achei ${termo} no cadastro.`;
-      if (qual) return `${comeco}${qual}: ${produto.nome}, ${precoDe(produto)}.`;
-      return outro
-        ? `${comeco}${emLista(produtos, precoDe)}`
-        : `${comeco}${produto.nome} custa ${precoDe(produto)}.`;
-    })
-    .join(' ');
+  const achadas = ditas.map((coisa) => procurar(coisa, prateleira));
+  const cada = achadas.map(({ termo, comeco, produtos, qual }) => {
+    const [produto, outro] = produtos;
+    if (!produto) return `Não achei ${termo} no cadastro.`;
+    if (qual) return `${comeco}${qual}: ${produto.nome}, ${precoDe(produto)}.`;
+    return outro
+      ? `${comeco}${emLista(produtos, precoDe)}`
+      : `${comeco}${produto.nome} custa ${precoDe(produto)}.`;
+  });
+  const soma = achadas.reduce((ate, { produtos: [produto] }) => ate + (produto?.preco ?? 0), 0);
+  const sabidas = achadas.every(({ produtos }) => produtos.length === 1 && !produtos[0]?.vendido_por_peso);
+  return [...cada, ...(cada.length > 1 && sabidas ? [`Tudo dá ${emReaisFalado(soma)}.`] : [])].join(' ');
 }
+
+/** What a question names, where that is one product each. */
+export const perguntadosEm = (coisas: readonly Coisa[], prateleira: Prateleira): AddOffer[] =>
+  coisas.flatMap((coisa) => {
+    const [produto, outro] = coisa.termo === '' ? [] : procurar(coisa, prateleira).produtos;
+    return produto && !outro ? [{ produto: produto.id, nome: produto.nome, preco: produto.preco }] : [];
+  });
 
 /** Null where somebody would first have to say which one. */
 function orcar(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | null {

@@ -6,7 +6,7 @@ import { lerNaMesa } from '../../produtos/lerPedido.ts';
 import { ANTES_DA_MARCA } from '../../produtos/procura/indice.ts';
 import { lerNome } from '../../produtos/procura/nome.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
-import type { BotCatalogItem, OrderDoubt } from '../../produtos/tipos.ts';
+import type { AddOffer, BotCatalogItem, OrderDoubt } from '../../produtos/tipos.ts';
 import type { Escolha, ItemDito } from '../tipos.ts';
 import { chamarTodos } from './chamadas.ts';
 import type { Prateleira } from './prateleira.ts';
@@ -48,6 +48,7 @@ interface NaVenda {
   linhas: readonly LinhaDaVenda[];
   /** What the last order put into it: "mais uma" is of that. */
   entraram: readonly string[];
+  perguntados: readonly AddOffer[];
   duvidas: readonly Duvida[];
 }
 
@@ -64,7 +65,7 @@ const DE_COISAS: ReadonlySet<AtoDoBalcao> = new Set([
 ]);
 
 export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida {
-  const { prateleira, linhas, entraram, duvidas } = naVenda;
+  const { prateleira, linhas, entraram, perguntados, duvidas } = naVenda;
   const lida: VendaLida = {
     ...{ entram: [], saem: [], duvidas: [], qualLinha: null, soEstas: false },
     ...{ naoAchei: [], naoEstavam: [], inteiros: [], semNome: false },
@@ -84,7 +85,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     // "Mais uma", of the only thing in the sale.
     entraram: carrinho.filter(({ produto }) => entraram.includes(produto) || carrinho.length === 1),
     faltaram: [],
-    mostrados: [],
+    mostrados: perguntados,
     antes: [],
     duvidas,
   });

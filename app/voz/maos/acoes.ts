@@ -178,7 +178,7 @@ export const ACOES: { [T in VoiceAction['tipo']]: LinhaDaAcao<Acao<T>> } = {
     fazer: fazerPor,
     mudaAVenda: true,
     pergunta: 'sempre',
-    antes: ({ valor }) => `Deixo a venda por ${reaisDaVoz(valor)}?`,
+    antes: ({ valor }) => `Dou desconto e deixo a venda por ${reaisDaVoz(valor)}?`,
   },
   total: { fazer: total },
   troco: { fazer: troco },

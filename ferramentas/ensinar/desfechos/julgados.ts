@@ -1,6 +1,7 @@
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
 import { separarPalavras } from '../../../app/lingua/marcador/palavras.ts';
+import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
 import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import { type Medido, medir } from '../../../app/voz/balcao/medidas.ts';
 import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
@@ -63,16 +64,18 @@ function julgarDesfechos(falado: Falado, qual: number, ler: LeitorDoBalcao): Jul
   const { loja, ditas } = falado;
   let linhas = falado.linhas;
   let entraram: readonly string[] = [];
+  let perguntados: NoBalcao['perguntados'] = [];
   let pergunta: Pergunta | null = null;
   for (const dita of ditas.slice(0, -1)) {
-    const balcao = { prateleira: loja.prateleira, linhas, entraram };
+    const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
     const [primeiro] = desfechosDe(dita, balcao, pergunta, ler);
     if (!primeiro) return [];
     linhas = depoisDe(linhas, primeiro.ordem, loja);
     entraram = primeiro.ordem.acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
+    perguntados = primeiro.ordem.perguntados ?? [];
     pergunta = primeiro.ordem.pergunta;
   }
-  const balcao = { prateleira: loja.prateleira, linhas, entraram };
+  const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
   const desfechos = desfechosDe(ditas.at(-1) ?? '', balcao, pergunta, ler);
   const medidos = medir(desfechos, balcao, pergunta);
   return desfechos.flatMap(({ ordem }, i) => {
