@@ -25,8 +25,12 @@ const JUNTOS = 0.8;
  * learnt, and a few more examples of one thing hardly change how another is read.
  */
 const SOMAS_POR_VOLTA = 8;
+/** What is seen less often teaches nothing about others. */
+const VOLTAM = 8;
 /** An error too small to learn from. */
 const POUCO = 1e-3;
+/** So unlikely, a label leads nowhere. */
+const NADA = 1e-9;
 
 /** Weights that each learn at their own pace: those that have moved much move less. */
 export class Pesos {
@@ -104,13 +108,12 @@ export function aprender(
   return campo.escrever(de, nomes);
 }
 
-/** What hardly ever comes back teaches nothing about others. */
 function tracosQueVoltam(licoes: readonly Licao[]): string[] {
   const vezes = new Map<string, number>();
   for (const { tracos } of licoes)
     for (const daPalavra of tracos)
       for (const traco of daPalavra) vezes.set(traco, (vezes.get(traco) ?? 0) + 1);
-  return [...vezes].filter(([, quantas]) => quantas > 2).map(([nome]) => nome);
+  return [...vezes].filter(([, quantas]) => quantas >= VOLTAM).map(([nome]) => nome);
 }
 
 const comPoucos = (uma: Preparada, sortear: () => number): Preparada => ({
@@ -126,6 +129,7 @@ class Campo {
   readonly #passagens: Pesos;
   /** The exponentials of the passages; none where one label cannot follow another. */
   readonly #exp: Float64Array;
+  readonly #pode: readonly boolean[];
   readonly #podeComecar: readonly number[];
   #vistas = 0;
 
@@ -135,6 +139,9 @@ class Campo {
     this.#tracos = new Pesos(tracos * this.#L);
     this.#passagens = new Pesos(PASSAGENS * this.#L * this.#L);
     this.#exp = new Float64Array(PASSAGENS * this.#L * this.#L);
+    this.#pode = Array.from({ length: PASSAGENS }, () =>
+      rotulos.flatMap((antes) => rotulos.map((depois) => podeSeguir(antes, depois))),
+    ).flat();
     this.#podeComecar = rotulos.map((um) => Number(podeSeguir(null, um)));
   }
 
@@ -154,16 +161,19 @@ class Campo {
       perda += (maiores[i] ?? 0) + Math.log(somas[i] ?? 1) - (pontos[i * L + certo] ?? 0);
       if (i > 0) perda -= this.#passagens.valores[passagem] ?? 0;
     }
+    const sobras = new Float64Array(L);
     // Each weight gives way by what the model expects of it, less what was marked.
     for (let i = 0; i < n; i++) {
+      const errados: number[] = [];
       for (let y = 0; y < L; y++) {
-        const sobra = (frente[i * L + y] ?? 0) * (tras[i * L + y] ?? 0) - Number(certos[i] === y);
-        if (Math.abs(sobra) < POUCO) continue;
-        for (const traco of tracos[i] ?? []) {
-          const peso = traco * L + y;
-          this.#tracos.mudar(peso, sobra + ENCOLHE * (this.#tracos.valores[peso] ?? 0));
-        }
+        sobras[y] = (frente[i * L + y] ?? 0) * (tras[i * L + y] ?? 0) - Number(certos[i] === y);
+        if (Math.abs(sobras[y] ?? 0) >= POUCO) errados.push(y);
       }
+      for (const traco of tracos[i] ?? [])
+        for (const y of errados) {
+          const peso = traco * L + y;
+          this.#tracos.mudar(peso, (sobras[y] ?? 0) + ENCOLHE * (this.#tracos.valores[peso] ?? 0));
+        }
       for (let x = 0; i > 0 && x < L; x++) {
         const antes = frente[(i - 1) * L + x] ?? 0;
         if (antes < POUCO && certos[i - 1] !== x) continue;
@@ -184,11 +194,8 @@ class Campo {
   }
 
   #renovarPassagens(): void {
-    const L = this.#L;
-    for (let i = 0; i < this.#exp.length; i++) {
-      const pode = podeSeguir(this.#rotulos[Math.floor(i / L) % L] ?? '', this.#rotulos[i % L] ?? '');
-      this.#exp[i] = pode ? Math.exp(this.#passagens.valores[i] ?? 0) : 0;
-    }
+    for (let i = 0; i < this.#exp.length; i++)
+      this.#exp[i] = this.#pode[i] ? Math.exp(this.#passagens.valores[i] ?? 0) : 0;
   }
 
   #pontuar(tracos: readonly Int32Array[]) {
@@ -214,24 +221,29 @@ class Campo {
     const tras = new Float64Array(n * L).fill(1);
     const somas = new Float64Array(n);
     for (let i = 0; i < n; i++) {
-      for (let y = 0; y < L; y++) {
-        let soma = i === 0 ? (this.#podeComecar[y] ?? 0) : 0;
-        for (let x = 0; i > 0 && x < L; x++)
-          soma += (frente[(i - 1) * L + x] ?? 0) * (this.#exp[this.#passagem(passagens[i], x, y)] ?? 0);
-        frente[i * L + y] = soma * (exp[i * L + y] ?? 0);
-        somas[i] = (somas[i] ?? 0) + (frente[i * L + y] ?? 0);
+      const aqui = frente.subarray(i * L, (i + 1) * L);
+      if (i === 0) aqui.set(this.#podeComecar);
+      for (let x = 0; i > 0 && x < L; x++) {
+        const antes = frente[(i - 1) * L + x] ?? 0;
+        if (antes < NADA) continue;
+        const daqui = this.#passagem(passagens[i], x);
+        for (let y = 0; y < L; y++) aqui[y] = (aqui[y] ?? 0) + antes * (this.#exp[daqui + y] ?? 0);
       }
-      for (let y = 0; y < L; y++) frente[i * L + y] = (frente[i * L + y] ?? 0) / (somas[i] ?? 1);
+      let soma = 0;
+      for (let y = 0; y < L; y++) soma += aqui[y] = (aqui[y] ?? 0) * (exp[i * L + y] ?? 0);
+      for (let y = 0; y < L; y++) aqui[y] = (aqui[y] ?? 0) / soma;
+      somas[i] = soma;
     }
+    const adiante = new Float64Array(L);
     for (let i = n - 2; i >= 0; i--) {
+      for (let y = 0; y < L; y++)
+        adiante[y] = ((exp[(i + 1) * L + y] ?? 0) * (tras[(i + 1) * L + y] ?? 0)) / (somas[i + 1] ?? 1);
       for (let x = 0; x < L; x++) {
         let soma = 0;
-        for (let y = 0; y < L; y++)
-          soma +=
-            (this.#exp[this.#passagem(passagens[i + 1], x, y)] ?? 0) *
-            (exp[(i + 1) * L + y] ?? 0) *
-            (tras[(i + 1) * L + y] ?? 0);
-        tras[i * L + x] = soma / (somas[i + 1] ?? 1);
+        const daqui = this.#passagem(passagens[i + 1], x);
+        const chega = (frente[i * L + x] ?? 0) > NADA;
+        for (let y = 0; chega && y < L; y++) soma += (this.#exp[daqui + y] ?? 0) * (adiante[y] ?? 0);
+        tras[i * L + x] = soma;
       }
     }
     return { frente, tras, somas };

@@ -57,12 +57,13 @@ export function tracosDe({ palavras, naLoja, pergunta }: Situacao): string[][] {
   }
   const classes = palavras.map(classeDe);
   const g = (i: number) => (i < 0 ? '^' : (classes[i] ?? '$'));
-  // What else is said between two pauses.
+  // What else is said between two pauses, and of what kinds it is.
   const daFrase: ReadonlySet<string>[] = [];
   let junta = new Set<string>();
-  for (const palavra of palavras) {
+  for (const [i, palavra] of palavras.entries()) {
     if (PAUSA.test(palavra)) junta = new Set();
-    else if (palavra.length > 2) junta.add(palavra);
+    else junta.add(`kg=${g(i)}`);
+    if (palavra.length > 2 && !PAUSA.test(palavra)) junta.add(`k=${palavra}`);
     daFrase.push(junta);
   }
   const tamanho = n <= 3 ? String(n) : n <= 6 ? '6' : n <= 12 ? '12' : 'mais';
@@ -128,7 +129,7 @@ export function tracosDe({ palavras, naLoja, pergunta }: Situacao): string[][] {
       `?=${perguntando[i]} ${loja}`,
       `?,v=${perguntando[i]} ${vira}`,
     ];
-    for (const dita of daFrase[i] ?? []) tracos.push(`k=${dita}`);
+    tracos.push(...(daFrase[i] ?? []));
     if (i === 0) tracos.push('^', `^q=${pergunta}`);
     if (todo)
       tracos.push(`todo=${todo}`, `q,todo=${pergunta} ${todo}`, `q,gtodo=${pergunta} ${classes.join(' ')}`);
