@@ -7,7 +7,7 @@ import { type Juizo, NO_TODO } from '../marcador/inteira.ts';
  */
 
 /** Complaints are rare, and each one that is missed costs a customer. */
-const QUEIXA = { parece: 0.2, talvez: 0.1 };
+const QUEIXA = { parece: 0.2, talvez: 0.1, certeza: 0.6 };
 const NAO_PARECE = 0.01;
 const NAO_PEDE = 0.12;
 const TALVEZ_FALA = 0.1;
@@ -42,14 +42,16 @@ export function comOTodo(
   const pede = lidos.some(pedeMesmo);
   const atos = lidos.map((um) =>
     soParecia(um, noTodo, { pede, abre })
-      ? { ...um, ato: um.ato === 'pessoa' ? 'nota' : 'conversa' }
+      ? { ...um, ato: um.ato === 'pessoa' || !abre ? 'nota' : 'conversa' }
       : lidos.length > 1
         ? comORecado(um, julgar)
         : um,
   );
   if (pede) return atos;
-  if (ehQueixa(atos, noTodo('reclama')))
-    return atos.map((um) => (CONTAM.has(um.ato) ? { ...um, ato: 'reclama', coisas: [], certeza: 1 } : um));
+  if (ehQueixa(atos, noTodo)) {
+    const queixa = { ato: 'reclama', coisas: [], certeza: Math.max(noTodo('reclama'), QUEIXA.certeza) };
+    return atos.map((um) => (CONTAM.has(um.ato) ? { ...um, ...queixa } : um));
+  }
   const ditos = comOQueDiz(atos, noTodo);
   return abre && noTodo('quer') < NAO_PEDE ? ditos.map(semPedido) : ditos;
 }
@@ -79,11 +81,13 @@ function comORecado(um: Ato, julgar: (texto: string) => Juizo): Ato {
   return recado.certeza >= DIZ.recado ? { ...um, ...recado } : um;
 }
 
-function ehQueixa(atos: readonly Ato[], chance: number): boolean {
+function ehQueixa(atos: readonly Ato[], noTodo: Juizo): boolean {
+  const chance = noTodo('reclama');
   const conta = atos.some(({ ato }) => CONTAM.has(ato));
   const soConta = atos.every(({ ato }) => CONTAM.has(ato) || CORTESIAS.has(ato));
   const leuAlgo = atos.some(({ certeza }) => certeza >= CERTO.conto);
-  return conta && soConta && chance >= (leuAlgo ? QUEIXA.parece : QUEIXA.talvez);
+  const bastante = Math.max(leuAlgo ? QUEIXA.parece : QUEIXA.talvez, noTodo('agradece'));
+  return conta && soConta && chance >= bastante;
 }
 
 /** "Fala alto que ela é meio surda" is no mere talk, and "minha irmã paga, ela passa aí" is one thing. */

@@ -179,6 +179,8 @@ function oQueCita(vez: Vez, atos: readonly Ato[]): Ato | null {
   return { ato: 'pergunta', dito: dita, normal: dita, coisas, valores: [], certeza: 1 };
 }
 
+const MAL_LIDO = 0.5;
+
 const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa', 'retirada', 'hora']);
 
 /** The menu goes first, but to whoever only talks on. */
@@ -194,7 +196,8 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
   }
   // Whatever it was read as, no question is met with silence.
   const pergunta = atos.some(({ ato, dito }) => ato !== 'cumprimenta' && /\?\s*$/.test(dito));
-  if (soFala && pergunta && !esperaALoja(vez)) {
+  const malLido = atos.every(({ certeza }) => certeza < MAL_LIDO);
+  if ((soFala || malLido) && pergunta && !esperaALoja(vez)) {
     return contar(vez, { ...informacao, paraGente: 'pergunta' });
   }
   // Thanks and stories want no menu.

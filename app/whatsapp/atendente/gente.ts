@@ -11,6 +11,7 @@ type Porque = 'chamou' | 'reclamou' | 'pedido';
 const MINUTOS_DO_PEDIDO = 60;
 /** Less than this may be a misreading, and the robot would be silent for hours. */
 const CERTEZA = 0.6;
+const CERTEZA_DE_LAMENTAR = 0.7;
 const CONTA_CERTO = 0.95;
 
 /**
@@ -65,7 +66,8 @@ export function precisaDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
       ato === 'quer' &&
       coisas.some(({ termo, quantia, certeza }) => termo && quantia && certeza >= CONTA_CERTO),
   );
-  if (tem('reclama') && !conta) return 'reclamou';
+  // "Andei 10 km com o tênis": whoever may be happy is not told how sorry the shop is.
+  if (tem('reclama') && !conta) return atos.some(lamentavel) ? 'reclamou' : 'pedido';
   if (tem('status')) return 'pedido';
   const naCozinha = recente(ultimoPedido?.em ?? 0, MINUTOS_DO_PEDIDO, agora);
   // "Esqueci, sem tomate!" orders nothing.
@@ -82,6 +84,8 @@ export function precisaDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
     tem(...MUDA_O_PEDIDO) || atos.some(({ coisas }) => coisas.some(({ jeitos }) => jeitos.length > 0));
   return (naCozinha && muda) || (deAntes && tem('tira', 'corrige', 'nota')) ? 'pedido' : null;
 }
+
+const lamentavel = ({ ato, certeza }: Ato): boolean => ato === 'reclama' && certeza >= CERTEZA_DE_LAMENTAR;
 
 const DE_GENTE = ['reclama', 'pessoa', 'risco', 'fiado', 'status', 'limpa'];
 
