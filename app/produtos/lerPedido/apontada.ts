@@ -56,11 +56,20 @@ function falarDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa): void {
     por(mesa, coisa, { como: 'nada' });
   } else if (!mais && ultima.quantia && ehOQueDizQual(mesa, ultima, String(quantia.valor))) {
     // "2 cadeado 30", of padlocks of 30 and of 40.
-  } else if (ultima.quantia && !mais && !coisa.outra && jeitos.length === 0) {
+  } else if (
+    ultima.quantia &&
+    !mais &&
+    !coisa.outra &&
+    jeitos.length === 0 &&
+    !SOMA_MAIS.test(`${conta} ${termo} ${coisa.atras}`)
+  ) {
     // "Se tiver um facão manda um", "um carregador tipo C. Só um": she counts the same thing again.
     ultima.quantia = quantia;
-  } else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null });
+  } else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null, outra: true });
 }
+
+/** "E outro igual". */
+const SOMA_MAIS = /\b(?:outr[oa]s?|igua(?:l|is))\b/i;
 
 function ehOQueDizQual({ procurar }: Mesa, ultima: Pedida, numero: string): boolean {
   const { como, achados } = procurar.entre(numero, ultima.achados);

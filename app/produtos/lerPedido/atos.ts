@@ -46,6 +46,13 @@ const emUmNome =
     // "Uma com e uma sem gás".
     for (const coisa of ato.ato === 'escolhe' ? ato.coisas.map(comAOutra) : ato.coisas) {
       const antes = coisas.at(-1);
+      // "400 g de mussarela", whose grams were taken for a thing.
+      const pesada = antes?.quantia?.contada && coisa.partitivo && !coisa.quantia && MEDIDA.test(antes.termo);
+      if (pesada) {
+        const conta = `${antes.conta} ${antes.dita}`;
+        coisas[coisas.length - 1] = { ...coisa, conta, quantia: lerQuantia([antes.conta, antes.termo]) };
+        continue;
+      }
       // "4 lã rosa bebê 100g", "3 forminhas n 5": behind a count another one only tells which.
       const medido = `${antes?.termo} ${simplificar(coisa.conta)}`;
       const atras = coisa.termo === '' && coisa.quantia && ato.normal.includes(medido);
@@ -79,6 +86,8 @@ const emUmNome =
     }
     return { ...ato, coisas };
   };
+
+const MEDIDA = /^(?:kgs?|[kq]u?ilos?|g|gr|gramas?|ml|l|litros?|metros?)$/;
 
 /** "Uma imagem dele", "santo antônio 1": what she counts stands beside the count, and was read as nothing. */
 const comONomeAoLado =
@@ -242,7 +251,7 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
     : atos;
 }
 
-const PEDE = /^(?:quero|queria|me ve|manda|traz) /;
+const PEDE = /^(?:quero|queria|me ve|manda|traz|poe|bota|coloca) | (?:nel[ea]|junto|ai|tambem)$/g;
 const SO_FALA: readonly string[] = ['conversa', 'fala', 'nota'];
 
 const ENTRE_COISAS = /^(?:e|mais|d[eoa]|[oa]s?|cada|\d.*|kgs?|g|gramas?|quilos?|kilos?|unidades?|un|x)$/;

@@ -50,7 +50,7 @@ function querRemedio(mesa: Mesa, coisa: Coisa): boolean {
   return true;
 }
 
-const CAIXA = /^(?:caixa|fardo|fardinho|pack|engradado)s? (?:de |com )?/;
+const CAIXA = /^(?:caixa|caixinha|fardo|fardinho|pack|engradado)s? (?:de |com )?/;
 
 /** "Caixa de skol com 12", where only single ones are sold: twelve, if she says so. */
 export function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<Pedida> | null {

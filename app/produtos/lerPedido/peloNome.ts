@@ -51,7 +51,9 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       (jeitos.length > 0 || dizOQueTem || (assunto !== '' && !dela)),
   );
   if (coisa.definida && !coisa.outra && !quantia && dizQualDasDitas(mesa, coisa, achado.achados)) return;
-  const emCaixa = achado.como === 'nada' ? (daCaixa(mesa, coisa) ?? oQueVemDentro(mesa, coisa)) : null;
+  const emCaixa =
+    (achado.como !== 'certo' && daCaixa(mesa, coisa)) ||
+    (achado.como === 'nada' && oQueVemDentro(mesa, coisa));
   const [visto, outro] = vistos;
   if (ja) ja.jeitos = [...ja.jeitos, ...jeitos];
   else if (emCaixa) por(mesa, coisa, emCaixa);
@@ -116,7 +118,10 @@ function dizQualDasDitas(
   { termo, jeitos }: Coisa,
   inteiros: readonly BotCatalogItem[],
 ): boolean {
-  const soQual = lerNome(termo).every(({ tipo }) => tipo !== 'nome');
+  // "Pão de forma, o integral", and there is whole milk too.
+  const soQual =
+    lerNome(termo).every(({ tipo }) => tipo !== 'nome') ||
+    (!/\d/.test(termo) && !chamaSeAssim(termo, procurar(termo)));
   for (const pedida of pedidas.toReversed()) {
     const entre = soQual ? procurar.daEspecie(pedida.termo) : pedida.achados;
     const { como, achados } = procurar.entre(termo, entre);
@@ -150,7 +155,7 @@ function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
     }
   }
   // "Bolo de cenoura com cobertura de chocolate", "de 300 puro".
-  const [, semIsso, isso = ''] = /^(.+?) (com .+|\w+)$/.exec(coisa.termo) ?? [];
+  const [, semIsso, isso = ''] = /^(.+?) (com (?!\d+$).+|\w+)$/.exec(coisa.termo) ?? [];
   const preparo = DE_PREPARO.has(classeDe(isso)) || isso === 'completo';
   const todo = procurar(coisa.termo).como;
   const soJeito = preparo || isso.startsWith('com ');

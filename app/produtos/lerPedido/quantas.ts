@@ -18,7 +18,8 @@ export interface Contados {
 export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem[]): Contados | null {
   if (!quantia) return { achados, quantidade: 1, ...(achados.every(porQuilo) && { aGranel: true }) };
   const { valor, medida } = quantia;
-  if (medida === 'reais' || valor <= 0) return null;
+  if (medida === 'reais') return peloDinheiro(valor, achados);
+  if (valor <= 0) return null;
   if (medida === 'unidades') return Number.isInteger(valor) ? contarPecas(quantia, achados) : null;
   const grandeza = GRANDEZA[medida];
   const soltos = achados.filter(medida === 'quilos' ? porQuilo : porMetro);
@@ -35,6 +36,14 @@ export function contar(quantia: Quantia | null, achados: readonly BotCatalogItem
   // Many a butcher's names say nothing of kilos.
   return embalados ?? (inteiro ? { achados, quantidade: valor, palpite: true } : null);
 }
+
+/** "5 reais de pão", of what is sold by the piece: as many as that buys. */
+function peloDinheiro(reais: number, [um, outro]: readonly BotCatalogItem[]): Contados | null {
+  const quantidade = um && !outro && um.preco > 0 && !porQuilo(um) ? Math.floor(reais / um.preco) : 0;
+  return um && quantidade >= VARIOS ? { achados: [um], quantidade } : null;
+}
+/** Fewer, and it was said of something else, or of its price. */
+const VARIOS = 3;
 
 const GRANDEZA = { quilos: 'g', litros: 'v', metros: 'm' } as const;
 /** In millimetres: what is shorter is no roll, but how thick a thing is. */

@@ -16,9 +16,11 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     ? pedidas.at(-1)
     : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
   const [linha, outra] = semNome ? [linhaDeAntes(mesa)] : linhasChamadas(mesa, termo);
-  const duvida = duvidas.find(
-    (uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo',
-  );
+  // "Troca metade por brahma", of the 24 that she has just been asked about.
+  const [doAr] = semNome && quantia?.metade && !linha ? duvidas : [];
+  const duvida =
+    doAr ??
+    duvidas.find((uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo');
   mesa.saiu = null;
   if (daqui) mesa.saiu = esvaziar(daPedida(mesa, daqui));
   else if (outra) qualSai.push(dita);
@@ -28,6 +30,8 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     // "Tira uma coca", of several.
     const saem = quantia && (quantia.contada || tinha > 1) ? quantia.valor : tinha;
     mesa.saiu = esvaziar(daLinha(mesa, linha), saem);
+  } else if (doAr) {
+    mesa.saiu = esvaziar(daDuvida(mesa, doAr), Math.floor(doAr.quantidade * (quantia?.valor ?? 1)));
   } else if (duvida) {
     if (!ficaComAsOutras(mesa, [{ ...coisa, nega: true }], duvida))
       mesa.saiu = esvaziar(daDuvida(mesa, duvida));
