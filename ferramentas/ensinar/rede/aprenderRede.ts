@@ -6,7 +6,7 @@ import { Fita } from './fita.ts';
 import { porEnquanto, reservar } from './matrizes.ts';
 
 /** A shop's words, as often needed as there are answers in its name. */
-export interface LojaLida {
+interface LojaLida {
   tracos: readonly Tracos[];
 }
 
@@ -27,7 +27,7 @@ interface Tamanhos {
   medidas: number;
 }
 
-const VOLTAS = 7;
+const VOLTAS = 6;
 const PASSO = 0.0015;
 /** Weights that nothing speaks for go back to zero. */
 const ENCOLHE = 0.05;
@@ -102,7 +102,7 @@ const emGrupos = <T>(todos: readonly T[], tamanho: number): T[][] =>
   );
 
 /** Puts the words of several shops and answers one behind the other. */
-export function juntar(
+function juntar(
   turmas: readonly Turma[],
   olharTracos: (tracos: Tracos) => Tracos = (tracos) => tracos,
 ): { entrada: Lote; falsos: boolean[] } {

@@ -182,10 +182,3 @@ function emBlocos(
     j += oito ? 8 : 1;
   }
 }
-
-export function virar(a: Float32Array, linhas: number, colunas: number): Float32Array {
-  const virada = reservar(a.length);
-  for (let i = 0; i < linhas; i++)
-    for (let j = 0; j < colunas; j++) virada[j * linhas + i] = a[i * colunas + j] as number;
-  return virada;
-}

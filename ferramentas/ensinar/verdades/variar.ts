@@ -53,7 +53,9 @@ export function variar(pares: readonly Par[]): Par[] {
     const numeros = dados.textosDaLoja.flatMap((texto) => texto.match(/\d+/g) ?? []);
     const dosTextos = dados.textosDaLoja.flatMap((texto) => {
       const [titulo = '', corpo = ''] = texto.split('\n');
-      return corpo.split(/(?<=[.!?]) +/).flatMap((frase) => {
+      // Half of them say enough.
+      const ditas = corpo.split(/(?<=[.!?]) +/).filter(() => sortear() < 0.5);
+      return ditas.flatMap((frase) => {
         const [alvo = ''] = embaralhar(frase.match(/\d+/g) ?? [], sortear);
         const outro = embaralhar(numeros, sortear).find((um) => um !== alvo && um.length === alvo.length);
         const trocada = alvo && outro ? dizer(`${titulo} ${frase}`, frase.replace(alvo, outro), outro) : [];

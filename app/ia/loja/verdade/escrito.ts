@@ -55,10 +55,6 @@ export const ditosDaLoja = ({ textosDaLoja, respostaDoRobo, anteriores }: AiConv
   ...anteriores.flatMap(({ minha, texto }) => (minha ? texto : [])),
 ];
 
-/** Its sentences as they stand there; what a semicolon parts are two. */
-export const emFrases = (textos: readonly string[]): string[] =>
-  textos.flatMap((texto) => texto.split(/[.;!\n]+/));
-
 /** A sentence of the shop's own. */
 export interface Escrito {
   raizes: ReadonlySet<string>;

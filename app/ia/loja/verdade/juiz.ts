@@ -55,7 +55,7 @@ export const normalizar = (medidas: Pedaco['medidas'], todas: readonly Medida[])
     Math.max(-MAIS_LONGE, Math.min(MAIS_LONGE, ((medidas[nome] ?? 0) - media) / desvio)),
   );
 
-export function abrirPesos({ linhas, colunas, escalas, valores }: PesosEscritos): Matriz {
+function abrirPesos({ linhas, colunas, escalas, valores }: PesosEscritos): Matriz {
   const inteiros = new Int8Array(Uint8Array.from(Buffer.from(valores, 'base64')).buffer);
   const daLinha = new Float32Array(Uint8Array.from(Buffer.from(escalas, 'base64')).buffer);
   return {
@@ -82,7 +82,7 @@ export function escreverPesos({ linhas, colunas, valores }: Matriz): PesosEscrit
 }
 
 /** Tells how likely each piece of an answer is untrue, from 0 to 1. */
-export function abrirJuiz({ tracos, medidas, pesos }: JuizEscrito) {
+function abrirJuiz({ tracos, medidas, pesos }: JuizEscrito) {
   const linhas = new Map(tracos.map((traco, i) => [traco, i]));
   const rede: Rede = Object.fromEntries(Object.entries(pesos).map(([nome, uns]) => [nome, abrirPesos(uns)]));
   const tracosDe = (palavra: Palavra): Tracos =>

@@ -1,12 +1,8 @@
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
-import { raizDe } from '../../../lingua/raizes.ts';
 import { horasEm } from './agenda.ts';
 import { cheias, encontrar, type Passagem, PESO, type Ponto } from './apoio.ts';
 import { type Faixa, faixasDe } from './faixas.ts';
-import { EMBALAGEM } from './nomes.ts';
 import { numerosDe } from './numeros.ts';
-import type { Sabe } from './saber.ts';
-import type { Frase } from './trechos.ts';
 
 /** Where a number of an answer comes from. */
 type Origem = 'certa' | 'dela' | 'doNome' | 'deOutro' | 'dentro' | 'outra' | 'nova';
@@ -121,20 +117,5 @@ export function conferirQuantidades(
     if (nossas.some(({ nossa }) => mesma(faixa, nossa))) return ['deOutro'];
     if (melhores.some(({ nossa }) => faixa.de >= nossa.de && faixa.ate <= nossa.ate)) return ['dentro'];
     return [nossas.length > 0 ? 'outra' : 'nova'];
-  });
-}
-
-/** "São quatro provas", where the shop writes of two. Goods are counted as she asks for them. */
-export function contaOutro(frase: Frase, { passagens, pergunta, raizesDosNomes }: Sabe): boolean {
-  const nossas = passagens.flatMap(faixasDaPassagem);
-  return faixasCom(frase.flatMap(({ palavras }) => palavras)).some(({ faixa }) => {
-    const conta = faixa.unidade.startsWith('_') ? faixa.unidade.slice(1) : '';
-    if (!conta || ehLimite(faixa) || EMBALAGEM.test(conta) || raizesDosNomes.has(raizDe(conta))) return false;
-    const iguais = nossas.filter(({ unidade }) => unidade === faixa.unidade);
-    return (
-      iguais.length > 0 &&
-      iguais.every((nossa) => !ehLimite(nossa) && nossa.de !== faixa.de) &&
-      !faixasCom(pergunta).some((dela) => dela.faixa.de === faixa.de)
-    );
   });
 }

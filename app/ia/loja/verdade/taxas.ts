@@ -1,8 +1,7 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
 import { lerValor } from '../../../lingua/valor.ts';
 import { numerosDe } from './numeros.ts';
-import type { Sabe } from './saber.ts';
-import type { Frase, Trecho } from './trechos.ts';
+import type { Trecho } from './trechos.ts';
 
 /** What a delivery costs, and when. */
 export interface Tarifa {
@@ -223,34 +222,4 @@ export function tarifasDali(palavras: readonly string[], tarifas: readonly Tarif
   const alem = porKm.filter(({ caso }) => caso.acima && km > caso.quanto).map(({ caso }) => caso.quanto);
   const limite = ate.length > 0 ? Math.min(...ate) : Math.max(...alem);
   return porKm.filter(({ caso }) => caso.quanto === limite && caso.acima === (ate.length === 0));
-}
-
-const DE_ENTREGA = /\b(?:entreg\w+|frete|taxa|levamos|buscamos)\b/;
-
-/** "Pro Jardim Europa são R$ 5,00", which is what the shop takes everywhere but there. */
-export function cobraDeOutroLugar(
-  frase: Frase,
-  { tarifas, tarifasDela, contas }: Pick<Sabe, 'tarifas' | 'tarifasDela' | 'contas'>,
-): boolean {
-  const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
-  if (/\?/.test(dita)) return false;
-  return lerTarifas(frase, tarifas).some(({ centavos, lugares, caso }) => {
-    const dali = lugares.length > 0 ? tarifasDali(lugares.join(' ').split(' '), tarifas) : tarifasDela;
-    const deEntrega =
-      centavos === 0
-        ? DE_ENTREGA.test(dita)
-        : contas.some(
-            (um) =>
-              frase.includes(um.trecho) &&
-              um.centavos === centavos &&
-              (um.como === 'taxa' || um.como === 'escrito'),
-          );
-    return (
-      !caso &&
-      deEntrega &&
-      dali !== null &&
-      tarifas.some((uma) => uma.centavos === centavos) &&
-      !dali.some((uma) => uma.centavos === centavos)
-    );
-  });
 }

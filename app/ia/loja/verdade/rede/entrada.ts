@@ -7,7 +7,7 @@ import { palavrasDe } from '../oracoes.ts';
 import type { Par } from './contas.ts';
 
 /** Where a word stands. */
-export type Onde = 'pergunta' | 'resposta' | 'titulo' | 'texto' | 'produto';
+type Onde = 'pergunta' | 'resposta' | 'titulo' | 'texto' | 'produto';
 
 export interface Palavra extends Ponto {
   classe: string;
@@ -24,7 +24,7 @@ export const palavraDe = (ponto: Ponto, onde: Onde): Palavra => ({
 });
 
 /** A name of something that a word is known by, and how much it counts. */
-export type Traco = readonly [nome: string, parte: number];
+type Traco = readonly [nome: string, parte: number];
 
 export function tracosDaPalavra({
   normal,
