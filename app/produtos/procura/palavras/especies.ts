@@ -111,3 +111,10 @@ export const SOZINHAS: ReadonlyMap<string, string> = new Map([
   ['mao', 'manicure'],
   ['pe', 'pedicure'],
 ]);
+
+/** Kinds that stand before a brand, which is as good a name: "cerveja skol", "arroz camil". */
+export const ANTES_DA_MARCA = new Set(
+  `cerveja refrigerante energetico cigarro whisky vodka cachaca gin vinho arroz feijao acucar cafe biscoito detergente
+  desinfetante sabonete shampoo condicionador amaciante desodorante racao fralda absorvente macarrao margarina maionese
+  leite farinha oleo saboempo sucoempo cremedental papelhigienico agua sache`.split(/\s+/),
+);
