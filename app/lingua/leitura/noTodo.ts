@@ -24,7 +24,7 @@ const CONTAM = new Set([...FALAM, 'quer', 'pergunta', 'detalhe', 'nota']);
 const CORTESIAS = new Set(['cumprimenta', 'nome', 'agradece']);
 const RECADOS: readonly string[] = ['nota', 'nome', 'hora'];
 /** Goods have to be marked, and complaints are heard sooner. */
-const SO_MARCADOS = new Set(['quer', 'pergunta', 'fala', 'reclama']);
+const SO_MARCADOS = new Set(['quer', 'pergunta', 'fala', 'conversa', 'reclama']);
 const DIZEM = NO_TODO.filter((ato) => ato !== 'cumprimenta');
 /** An order leaves with them, or is given up. */
 const DECIDEM = new Set(['sim', 'limpa', 'fecha', 'junta']);
@@ -101,7 +101,9 @@ function comOQueDiz(atos: readonly Ato[], noTodo: Juizo): readonly Ato[] {
   const enganou = outros.every((ato) => NO_TODO.includes(ato) && noTodo(ato) < talvez);
   const pode = enganou && !SO_MARCADOS.has(diz.ato) && atos.every(({ coisas }) => coisas.length === 0);
   return pode && diz.certeza >= bastante
-    ? atos.map((um) => (lidos.has(um.ato) ? { ...um, ...diz } : um))
+    ? atos.map((um) =>
+        lidos.has(um.ato) ? { ...um, ato: diz.ato, certeza: Math.max(um.certeza, diz.certeza) } : um,
+      )
     : atos;
 }
 

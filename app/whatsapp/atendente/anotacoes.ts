@@ -56,8 +56,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         // "Meu vizinho vai aí e traz."
         if (atos.some((um) => COMO_RECEBE.includes(um.ato) && um.certeza > certeza + BEM_MAIS_CERTO)) break;
         receber(ato === 'entrega' ? 'delivery' : 'pickup');
-        // "Passo aí umas 18:15", "pra viagem", "meu filho busca".
-        if (/\d|\b(?:viagem|meu|minha|uber|motoboy|mando|mandar)\b/.test(normal)) notar(dito);
+        if (COM_RECADO.test(normal)) notar(dito);
         break;
       case 'conversa':
         // "Rua das Flores 10, procurar o Anderson": what may be for the courier is not thrown away.
@@ -86,7 +85,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         const { pagamento, aviso } = lerPagamento(vez, normal, respostas.pagamento);
         if (pagamento) respostas = { ...respostas, pagamento };
         if (aviso) avisos.push(aviso);
-        if (!pagamento && !aviso) notar(dito);
+        if ((!pagamento && !aviso) || EM_VEZES.test(normal)) notar(dito);
         break;
       }
       case 'troco':
@@ -121,6 +120,12 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
 
 /** "É a dona Ivone": the chat stands under her name. "Em nome da Ana" and "da escola" are for the shop. */
 const SE_APRESENTA = /^(?:aqui )?(?:quem fala )?(?:eh?|sou) (?:[ao] )?(?:don[ao] |seu |sr )?\w+(?: aqui)?$/;
+
+/** "Passo aí umas 18:15", "na hora do almoço", "pra viagem", "meu filho busca". */
+const COM_RECADO =
+  /\d|\b(?:viagem|meu|minha|uber|motoboy|mando|mandar|almoco|manha|amanha|tarde|noite|hoje|cedo|depois|volta)\b/;
+/** "Dá pra dividir em 3x?" */
+const EM_VEZES = /\d ?x\b|\bvezes\b/;
 
 const CERTEZA_DE_CONVERSA = 0.7;
 const BEM_MAIS_CERTO = 0.3;
