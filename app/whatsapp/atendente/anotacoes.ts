@@ -19,7 +19,7 @@ const LETRAS_DE_UMA_NOTA = 200;
 const NOTAS_NO_MAXIMO = 20;
 
 /** What joined a wish to the words beside it: "mas só depois das 20h", "hoje ainda, pode". */
-const SOBRAS = /^(?:e|mas|aí) +|[ ,]+(?:e|é|que|pode|mas|com|de|pra)$/gi;
+const SOBRAS = /^[?!.,; ]+|^(?:e|mas|aí) +|[ ,]+(?:e|é|que|pode|mas|com|de|pra)$/gi;
 
 interface Anotacao {
   pedido: PedidoAberto;
@@ -39,6 +39,7 @@ interface Contexto {
 
 export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], contexto: Contexto): Anotacao {
   let { respostas, notas } = antes;
+  const enderecoDeAntes = respostas.endereco;
   const avisos: string[] = [];
   const notar = (texto: string) => {
     const nota = texto.trim().replace(SOBRAS, '').slice(0, LETRAS_DE_UMA_NOTA);
@@ -68,7 +69,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         const [onde, recado] = semORecado(comOComeco(dito, antes?.dito));
         if (recado) notar(recado);
         const endereco = juntarOEndereco(respostas.endereco, onde, {
-          deNovo: pergunta === 'endereco',
+          // Of one message the second piece belongs to the first.
+          deNovo: pergunta === 'endereco' && respostas.endereco === enderecoDeAntes,
           noResumo: pergunta === 'confere',
         });
         if (endereco === null) {

@@ -76,7 +76,7 @@ test('whoever wants nothing that can be looked for is asked once, and then peopl
     `
     > quero fazer um pedido
     Me escreve o que você quer
-    > quero pedir uma coisa pra vocês
+    > quero fazer um pedido grande
     Já deixei a nossa conversa na tela da loja
     `,
   ));
