@@ -26,6 +26,10 @@ const simples = (nome: string): string => semAcentos(nome).toLowerCase();
 const LIGAM = /^(?:artigo|preposicao|liga|adverbio|riso|porfavor|obrigado|oi|voce|eu|ele|esse)$/;
 const ehNumero = (palavra: string): boolean => /^\d/.test(palavra) || POR_EXTENSO.has(palavra);
 
+/** They count, weigh and wrap what is named. */
+const MEDEM =
+  /^(?:quilo|kilo|grama|metro|centimetro|litro|duzia|cento|par|pares|mei[ao]|unidade|pacote|caixa|caixinha|saco|lata|garrafa|rolo|pote|cada|quadrado|reais)s?$/;
+
 /** "Refrig" and "refrigerante", "pães" and "pão". */
 function parecem(uma: string, outra: string): boolean {
   const letras = Math.max(3, Math.min(uma.length, outra.length) - 2);
@@ -44,18 +48,29 @@ interface Frase {
   daLoja: readonly string[];
 }
 
+const EM_CONTAS: readonly (readonly [RegExp, number])[] = [
+  [/^duzias?$/, 12],
+  [/^centos?$/, 100],
+  [/^milheiros?$/, 1000],
+];
+
+function umOuMeio(palavra: string): number {
+  if (/^uma?$/.test(palavra)) return 1;
+  return /^mei[ao]$/.test(palavra) ? 0.5 : Number(palavra.replace(',', '.')) || 0;
+}
+
 function lerFrase(palavras: readonly { normal: string }[], { prateleira }: NoBalcao): Frase {
   const normais = palavras.map(({ normal }) => normal).filter((uma) => /[a-z0-9]/.test(uma));
   const classes = normais.map(classeDe);
   const numeros: number[] = [];
   for (let i = 0; i < normais.length; ) {
     const lido = numeroEm(normais, i);
-    const valor =
-      lido?.valor ?? (/^mei[ao]$/.test(normais[i] ?? '') ? 0.5 : Number(normais[i]?.replace(',', '.')));
-    if (valor && valor !== 1) numeros.push(valor);
+    const valor = lido?.valor ?? umOuMeio(normais[i] ?? '');
     i += lido?.palavras ?? 1;
+    const vezes = EM_CONTAS.find(([conta]) => conta.test(normais[i] ?? ''))?.[1] ?? 1;
+    if (valor * vezes > 0 && valor * vezes !== 1) numeros.push(valor * vezes);
   }
-  const nomeia = (uma: string) => /^[a-z]{3}/.test(uma) && !POR_EXTENSO.has(uma);
+  const nomeia = (uma: string) => /^[a-z]{3}/.test(uma) && !POR_EXTENSO.has(uma) && !MEDEM.test(uma);
   const naLoja = prateleira.palavras.olhar(normais);
   return {
     normais,
@@ -66,11 +81,27 @@ function lerFrase(palavras: readonly { normal: string }[], { prateleira }: NoBal
   };
 }
 
-/** Whether somebody said so many; "seiscentos" may be grams. */
+const mesmo = (um: number, outro: number): boolean => Math.abs(um - outro) < 1e-6;
+
+/** A number in the pieces in which it is said: "um quilo e trezentos", "dois e meio", "seiscentas" for 0.6. */
+const pedacosDe = (numero: number): number[] => {
+  const resto = numero % 1;
+  return [
+    numero,
+    numero * 1000,
+    ...(resto > 0 ? [Math.trunc(numero), resto, resto * 1000, resto * 100] : []),
+  ];
+};
+
+/** Whether somebody said so many. */
 const dizendo =
   (numeros: readonly number[]) =>
-  (quanto: number): boolean =>
-    numeros.some((um) => Math.abs(um - quanto) < 1e-6 || Math.abs(um - quanto * 1000) < 1e-6);
+  (quanto: number): boolean => {
+    const [inteiro, emMil, antes = 0, ...resto] = pedacosDe(quanto);
+    const temUm = (quais: readonly (number | undefined)[]) =>
+      numeros.some((um) => quais.some((outro) => outro !== undefined && mesmo(um, outro)));
+    return temUm([inteiro, emMil]) || (resto.length > 0 && (antes < 2 || temUm([antes])) && temUm(resto));
+  };
 
 /** How the lines of the sale change. */
 const mudancas = (acoes: readonly VoiceAction[], { linhas }: NoBalcao) =>
@@ -131,7 +162,9 @@ function contas(
   const mudam = mudancas(acoes, balcao);
   const outros = acoes.map(oQueMaisDiz);
   const nomes = [...mudam.map(({ nome }) => nome), ...outros.flatMap(({ nomes }) => nomes)].map(simples);
-  const palavras = [...nomes, ...falas.map(simples)].flatMap(
+  // "Não achei bife fino" explains nothing.
+  const ditas = falas.map((fala) => fala.replace(/^Não (?:achei|tem) .*?(?:certinho\.|\.|$)/, ''));
+  const palavras = [...nomes, ...ditas.map(simples)].flatMap(
     (um) => um.match(/[a-z]+|\d+(?:[.,]\d+)?/g) ?? [],
   );
   const noDesfecho = [
@@ -145,9 +178,9 @@ function contas(
     simples(nome)
       .split(' ')
       .some((uma) => /^[a-z]{3}/.test(uma) && pesadas.some((dita) => parecem(uma, dita)));
-  const daqui = noDesfecho.flatMap((um) => [um, um * 1000]);
+  const daqui = noDesfecho.flatMap(pedacosDe);
   return {
-    numerosFora: conta(numeros, (um) => !daqui.some((outro) => Math.abs(outro - um) < 1e-6)),
+    numerosFora: conta(numeros, (um) => !daqui.some((outro) => mesmo(outro, um))),
     naoDitos: conta(mudam, ({ muda, fica }) => Math.abs(muda) !== 1 && !dito(Math.abs(muda)) && !dito(fica)),
     ficamDitos: conta(mudam, ({ tinha, muda, fica }) => tinha > 0 && muda !== -fica && dito(fica)),
     mudamDitos: conta(mudam, ({ tinha, muda }) => tinha > 0 && dito(Math.abs(muda))),

@@ -6,6 +6,7 @@ import type { JuizoEscrito, Sabido } from '../../../app/voz/balcao/juizo.ts';
 import { aprenderArvores } from '../arvores.ts';
 import { arquivosDe, EXEMPLOS, origemDo, RAIZ } from '../assunto.ts';
 import { aprenderPalavras, somar } from '../palavras.ts';
+import { origemDosProdutos } from '../produtos/produtos.ts';
 import { type Falado, lerFalados } from './exemplos.ts';
 import type { Julgado } from './julgados.ts';
 import type { Veredito } from './veredito.ts';
@@ -16,9 +17,9 @@ const PASTA = join(EXEMPLOS, DESFECHOS);
 /** They only use what was learnt. */
 const USAM = new Set(['entender.ts', 'juizo.ts']);
 
-/** Changes with the examples, with what becomes of a reading, and with the reader. */
+/** Changes with the examples, with what becomes of a reading, with the reader and with the search of goods. */
 export function origemDosDesfechos(): string {
-  const resumo = createHash('sha256').update(origemDo('balcao'));
+  const resumo = createHash('sha256').update(origemDo('balcao')).update(origemDosProdutos());
   const fontes = [
     ...arquivosDe(PASTA),
     ...arquivosDe(join(RAIZ, 'app', 'voz', 'balcao')).filter((arquivo) => !USAM.has(basename(arquivo))),
@@ -36,7 +37,7 @@ export function lerExemplosDeDesfechos(): { falados: Falado[]; erros: string[] }
 }
 
 const DOBRAS = 5;
-const AJUSTES = { arvores: 150, folhas: 12, passo: 0.08, poucos: 15 };
+const AJUSTES = { arvores: 150, folhas: 20, passo: 0.08, poucos: 10 };
 
 /** Learns from the outcomes of known sentences which ones to trust. */
 export function aprenderDesfechos(julgados: readonly Julgado[], de: string): JuizoEscrito {
