@@ -63,8 +63,9 @@ function falarDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa): void {
     jeitos.length === 0 &&
     !SOMA_MAIS.test(`${conta} ${termo} ${coisa.atras}`)
   ) {
-    // "Se tiver um facão manda um", "um carregador tipo C. Só um": she counts the same thing again.
-    ultima.quantia = quantia;
+    // "Se tiver um facão manda um", "um carregador tipo C. Só um": she counts the same thing again; "duas revistas,
+    // qualquer uma" does not.
+    if (quantia.contada || coisa.so) ultima.quantia = quantia;
   } else por(mesa, coisa, { ...ultima, quantia, jeitos, parteDe: null, outra: true });
 }
 

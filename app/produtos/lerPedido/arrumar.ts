@@ -1,3 +1,4 @@
+import { semAcentos } from '../../lingua/frases.ts';
 import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../limites.ts';
 import type { Falta, PedidoLido } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
@@ -45,7 +46,8 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const aVenda = pedida.achados.filter(({ esgotado }) => !esgotado);
     const contados = contarPedida(pedida, aVenda);
     const { achados = [], quantidade = 0, aGranel, pesar } = contados ?? {};
-    const palpite = como === 'palpite' || contados?.palpite === true || certeza < CERTEZA;
+    const certa = certeza >= CERTEZA || (certeza >= MEIA_CERTEZA && dizONome(pedida));
+    const palpite = como === 'palpite' || contados?.palpite === true || !certa;
     const [produto, ...outros] = achados.filter(({ com_escolha }) => !com_escolha);
     const aPesar = pesar && podePesar(pedida, achados, quantidade);
     if (aPesar) notas.push(`${achados[0]?.nome}: ${pedida.conta} (acertar o valor)`);
@@ -98,6 +100,10 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
   }
   return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas, faltaram };
 }
+
+/** "Cheddar extra" is the "Cheddar Extra", and nobody need be asked. */
+const dizONome = ({ termo, achados: [unico, outro] }: Pedida): boolean =>
+  unico !== undefined && !outro && semAcentos(unico.nome) === termo;
 
 /** "Combina com um caldo. Manda dois caldos": named once with an article and once with a count, it is one wish. */
 function repete({ achados, mais, outra, jeitos, quantia }: Pedida, pedidas: readonly Pedida[]): boolean {

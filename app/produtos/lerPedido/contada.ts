@@ -42,15 +42,16 @@ const deCadaTipo = (coisa: Coisa): Coisa =>
     ? { ...coisa, termo: '', quantia: { ...(coisa.quantia ?? CONTAGEM), deCada: true } }
     : coisa;
 
-/** "Laranja 3 quilos", of what is weighed; "arroz 5 quilos" is a bag. */
+/** "Laranja 3 quilos", of what is weighed, and "álcool 3 litros", of bottles of one; "arroz 5 quilos" is a bag. */
 function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
   const [, termo = '', quanto = '', unidade = ''] =
-    /^(.+?) (\w+(?:[.,]\d+)?) ?(kgs?|[kq]u?ilos?)$/.exec(coisa.termo) ?? [];
+    /^(.+?) (\w+(?:[.,]\d+)?) ?(kgs?|[kq]u?ilos?|litros?)$/.exec(coisa.termo) ?? [];
   // "Batata doce kg" is no kilo of any other.
   const quantia = coisa.quantia || !lerQuantia([quanto]) ? null : lerQuantia([quanto, unidade]);
-  if (quantia?.medida !== 'quilos') return coisa;
+  if (quantia?.medida !== 'quilos' && quantia?.medida !== 'litros') return coisa;
   const { como, achados } = procurar(termo);
-  return como === 'certo' && achados.every(porQuilo) ? { ...coisa, termo, quantia } : coisa;
+  const soma = quantia.medida === 'litros' ? procurar(coisa.termo).como === 'nada' : achados.every(porQuilo);
+  return como === 'certo' && soma ? { ...coisa, termo, quantia } : coisa;
 }
 
 /** "Cartão de memória 64" is one of 64 GB, and "skol 12" are twelve. */

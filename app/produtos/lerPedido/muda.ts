@@ -1,5 +1,6 @@
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
+import { MAXIMO_POR_ITEM } from '../limites.ts';
 import { especieDe } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { type Alvo, alvoChamado, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
@@ -98,6 +99,15 @@ function comoConta(mesa: Mesa, coisa: Coisa): Coisa {
 
 /** "Na verdade são 3", "muda o pão pra 10": of what was named last. */
 function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
+  // "Calça 40… não, 38" is a size.
+  const [alvoDaqui] = alvos(mesa);
+  const numero = String(coisa.quantia?.valor ?? 0);
+  const doNumero = (coisa.quantia?.valor ?? 0) > MAXIMO_POR_ITEM && alvoDaqui && !citado;
+  const irmas = doNumero ? mesa.procurar.daEspecie(alvoDaqui.termo) : [];
+  if (irmas.some(({ nome }) => nome.split(/[^\w,.]+/).includes(numero))) {
+    muda(mesa, [{ ...coisa, dita: numero, termo: `de ${numero}`, quantia: null, conta: '' }]);
+    return;
+  }
   const { saiu, pedidas, mostrados, falados } = mesa;
   const todos = alvos(mesa);
   // "A skol acabou aqui, faz 18".
