@@ -1,6 +1,7 @@
 import { frases, simplificar } from '../../lingua/frases.ts';
-import type { Ato } from '../../lingua/leitura.ts';
+import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import { ouviuQueVemGente, perguntaNoAr } from './conversa.ts';
 import type { Vez } from './tipos.ts';
@@ -31,10 +32,23 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const atos = lidos.map((ato, i) =>
     emTroca(lidos, i)
       ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
-      : seForCerto(ato, { pergunta, vemGente: ouviuQueVemGente(vez) }),
+      : seForCerto(soOQueNomeia(vez, ato), { pergunta, vemGente: ouviuQueVemGente(vez) }),
   );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return comAResposta(vez, outros.length > 0 ? outros : atos);
+}
+
+const CANCELA = /^(?:(?:pode|quero|queria|entao|nao|ah|me) )*(?:cancel|tir|remov|exclu)\w* (?:[oa]s? )?(.+)$/;
+
+/** "Pode cancelar a mussarela", with more than that in her cart, gives up no more than that. */
+function soOQueNomeia({ estado }: Vez, ato: Ato): Ato {
+  const { carrinho = [] } = estado.conversa.pedido ?? {};
+  const [, nome] = ato.ato === 'limpa' || ato.ato === 'tira' ? (CANCELA.exec(ato.normal) ?? []) : [];
+  if (!nome || carrinho.length < 2 || ato.coisas.length > 1) return ato;
+  const { como, achados, sobrou } = abrirProcura(carrinho)(nome);
+  if (como !== 'certo' || achados.length > 1 || sobrou) return ato;
+  const [dita = SEM_NOME] = ato.coisas;
+  return { ...ato, ato: 'tira', certeza: 1, coisas: [{ ...dita, dita: nome, termo: nome, certeza: 1 }] };
 }
 
 /** What answers the question that waits, whatever else it was read as. */
