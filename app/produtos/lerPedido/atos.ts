@@ -110,9 +110,21 @@ const comONomeAoLado =
     const soConta = unica?.termo === '' && unica.quantia?.contada && !outra;
     if (soConta && unica.atras === '')
       return { ...ato, coisas: [nomear(unica, ato.normal.replace(PEDE, '').replace(/ \d+$/, ''))] };
-    const coisas = ato.coisas.map((coisa) =>
-      coisa.termo === '' && coisa.quantia && coisa.atras ? nomear(coisa, simplificar(coisa.atras)) : coisa,
-    );
+    // "20 peças e um temaki", of a platter that is called so.
+    const peloNumero = (coisa: Coisa): Coisa => {
+      const dito = `${coisa.quantia?.valor} ${coisa.termo}`;
+      const [qual, outro] =
+        coisa.termo && coisa.quantia?.contada && procurar(coisa.termo).como === 'nada'
+          ? mesa.aVenda.filter(({ nome }) => simplificar(nome).endsWith(` ${dito}`))
+          : [];
+      const nome = qual && !outro ? simplificar(qual.nome) : '';
+      return nome ? { ...coisa, dita: qual?.nome ?? '', termo: nome, quantia: null, conta: '' } : coisa;
+    };
+    const coisas = ato.coisas
+      .map(peloNumero)
+      .map((coisa) =>
+        coisa.termo === '' && coisa.quantia && coisa.atras ? nomear(coisa, simplificar(coisa.atras)) : coisa,
+      );
     return { ...ato, coisas };
   };
 

@@ -1,6 +1,7 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM } from '../../lingua/quantia.ts';
-import { lerNome } from '../procura/nome.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
+import type { CartLine } from '../tipos.ts';
 import type { Mesa } from './mesa.ts';
 
 /** What is asked for like any other thing, and yet only changes what has come before. */
@@ -21,6 +22,8 @@ export function mudaOQueEntrou(mesa: Mesa, normal: string, coisas: readonly Cois
   if (delas && !outra && soParte && termo && procurar(termo).como !== 'nada') return coisas;
   const irmas = procurar.daEspecie(linha.nome);
   const qualDe = (uma: Coisa) => procurar.entre(uma.termo, irmas);
+  const soDizQual = !outra && !quantia && !coisa.mais && ehOutraPeloNome(mesa, linha, termo);
+  if (soDizQual) return coisas;
   if (coisas.some((uma) => uma.mais || uma.termo === '' || qualDe(uma).como !== 'certo')) return [];
   if (outra) {
     // "X-bacon e x-egg", behind two of the first.
@@ -34,6 +37,13 @@ export function mudaOQueEntrou(mesa: Mesa, normal: string, coisas: readonly Cois
   const soMede = lerNome(termo).every(({ tipo, palavra }) => tipo !== 'nome' || /^\d{3,}$/.test(palavra));
   if (!quantia) return dizMais || soMede ? coisas : [];
   return dizMais && soParte ? [{ ...coisa, delas: true }] : [];
+}
+
+/** "Batata", and then "doce": a word that names nothing alone, and behind the one before another thing. */
+function ehOutraPeloNome({ procurar }: Mesa, { nome }: CartLine, termo: string): boolean {
+  if (termo === '' || procurar(termo).como !== 'nada') return false;
+  const { como, achados, sobrou } = procurar(`${especieDe(nome)} ${termo}`);
+  return como === 'certo' && !sobrou && achados.length === 1 && achados[0]?.nome !== nome;
 }
 
 /** "Na verdade faz 3 ravioli", "deixa só 1 ravioli", with 2 of them in the cart. */
