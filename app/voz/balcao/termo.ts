@@ -40,6 +40,8 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   const cabe = simples?.como === 'certo' && simples.achados.every(({ nome }) => !EM_LATA.test(nome));
   const escritas = [
     cabe ? semCaixa : termo,
+    // "Água de um litro e meio" is found as it is said.
+    apontado,
     termo.replace(DE_SOBRA, ''),
     // "Cano de meia", of half an inch; a "kit de meia" is one of socks.
     termo.replace(/ meia$/, ' 1/2'),
