@@ -2,7 +2,7 @@ import { aprendido } from './aprendido.ts';
 import { lerAtos } from './leitura/atos.ts';
 import { comOTodo } from './leitura/noTodo.ts';
 import type { Ato } from './leitura.ts';
-import { abrirJuizo, type Juizo } from './marcador/inteira.ts';
+import { abrirJuizo, type Juizo, NO_TODO } from './marcador/inteira.ts';
 import { abrirMarcador, type Marcador } from './marcador/marcador.ts';
 import type { ModeloEscrito } from './marcador/modelo.ts';
 import { abrirPalavrasDaLoja, type PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
@@ -65,6 +65,28 @@ function daLoja(aVenda: readonly AVenda[]): DaLoja {
   return nova;
 }
 
+/**
+ * How much the judgement of the whole counts beside the words: read so, a tenth fewer of the messages that were in no
+ * example are misunderstood. Where goods are named the words know best.
+ */
+const PESO_DO_TODO = { comBens: 0.15, semBens: 0.5 };
+const DE_BENS = ['quer', 'tira', 'entra', 'corrige', 'escolhe'];
+const QUASE_NUNCA = 0.003;
+const TALVEZ_PEDE = 0.1;
+const NUNCA = -50;
+
+function aFavorDe(noTodo: Juizo): (ato: string) => number {
+  const peso = DE_BENS.some((ato) => noTodo(ato) >= 0.5) ? PESO_DO_TODO.comBens : PESO_DO_TODO.semBens;
+  // A greeting is nearly always there, and must not swallow what stands behind it.
+  const provavel = Math.max(...NO_TODO.filter((ato) => ato !== 'cumprimenta').map(noTodo));
+  return (ato) =>
+    peso *
+    Math.min(
+      0,
+      Math.log((noTodo(ato) + QUASE_NUNCA) / ((ato === 'cumprimenta' ? 1 : provavel) + QUASE_NUNCA)),
+    );
+}
+
 const NUMERO_DA_LINHA = /^[ \t]*(\d{1,2})[ \t]*([).ºª-]+)[ \t]*(?=\S)/;
 
 /** "1) arroz ⏎ 2) feijão": the numbers of the lines count no goods. */
@@ -93,9 +115,23 @@ export function lerConversa(
   if (loja.ultima?.texto === texto && loja.ultima.pergunta === pergunta) return loja.ultima.atos;
   leitor ??= abrirLeitor();
   const { marcar, julgar } = leitor;
-  const lidos = lerAtos(semNumeracao(texto), { marcar, pergunta, loja: loja.palavras });
+  const contexto = { pergunta, loja: loja.palavras };
+  const noTodo = julgar(texto, contexto);
+  const aFavor = aFavorDe(noTodo);
+  const ler = (quanto: typeof aFavor) =>
+    lerAtos(semNumeracao(texto), {
+      ...contexto,
+      marcar: (dito, onde) => marcar(dito, { ...onde, aFavor: quanto }),
+    });
+  const comoVem = ler(aFavor);
+  // "3 kg de sardinha, limpa e sem a cabeça": what may as well be an order is read again as if nobody complained.
+  const pede = noTodo('quer') >= TALVEZ_PEDE && 2 * noTodo('quer') >= noTodo('reclama');
+  const lidos =
+    pede && comoVem.some(({ ato }) => ato === 'reclama')
+      ? ler((ato) => (ato === 'reclama' ? NUNCA : aFavor(ato)))
+      : comoVem;
   const abre = pergunta === '' || pergunta === 'menu';
-  const atos = comOTodo(lidos, (dito) => julgar(dito, { pergunta, loja: loja.palavras }), { texto, abre });
+  const atos = comOTodo(lidos, (dito) => julgar(dito, contexto), { texto, abre });
   loja.ultima = { texto, pergunta, atos };
   return atos;
 }

@@ -7,9 +7,13 @@ import { agrupar, PAUSAS } from './palavras.ts';
 
 const COM_COISAS = /^(?:quer|entra|corrige|escolhe)$/;
 
-/** What stands between quotation marks is to be written on a card or a cake, whatever it says. */
+/** "“Feliz 10 anos”", and without the marks "no cartão põe: feliz 10 anos, meu amor". */
+const CITACAO =
+  /["“”][^"“”]+["“”]|(?<=\b(?:escrit[ao]|escrev\w+|dizendo|dizeres|n[ao] (?:cart[ãa]o|cart[ãa]ozinho|bilhete|faixa))\b[^:\n]{0,20}:\s*)[^\s"“”][^\n"“”]*/gi;
+
+/** What is to be written on a card or a cake is no order and no talk, whatever it says. */
 export function comCitacoes(texto: string, palavras: readonly Marcada[]): readonly Marcada[] {
-  const citacoes = [...texto.matchAll(/["“”][^"“”]+["“”]/g)].map(({ index, 0: { length } }) => ({
+  const citacoes = [...texto.matchAll(CITACAO)].map(({ index, 0: { length } }) => ({
     de: index,
     ate: index + length,
   }));

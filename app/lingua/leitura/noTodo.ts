@@ -24,7 +24,7 @@ const CONTAM = new Set([...FALAM, 'quer', 'pergunta', 'detalhe', 'nota']);
 const CORTESIAS = new Set(['cumprimenta', 'nome', 'agradece']);
 const RECADOS: readonly string[] = ['nota', 'nome', 'hora'];
 /** Goods have to be marked, and complaints are heard sooner. */
-const SO_MARCADOS = new Set(['quer', 'pergunta', 'fala', 'conversa', 'reclama']);
+const SO_MARCADOS = new Set('quer pergunta fala conversa reclama tira entra corrige escolhe'.split(' '));
 const DIZEM = NO_TODO.filter((ato) => ato !== 'cumprimenta');
 /** An order leaves with them, or is given up. */
 const DECIDEM = new Set(['sim', 'limpa', 'fecha', 'junta']);
@@ -86,7 +86,8 @@ function ehQueixa(atos: readonly Ato[], noTodo: Juizo): boolean {
   const conta = atos.some(({ ato }) => CONTAM.has(ato));
   const soConta = atos.every(({ ato }) => CONTAM.has(ato) || CORTESIAS.has(ato));
   const leuAlgo = atos.some(({ certeza }) => certeza >= CERTO.conto);
-  const bastante = Math.max(leuAlgo ? QUEIXA.parece : QUEIXA.talvez, noTodo('agradece'));
+  const outra = Math.max(noTodo('agradece'), 2 * noTodo('quer'));
+  const bastante = Math.max(leuAlgo ? QUEIXA.parece : QUEIXA.talvez, outra);
   return conta && soConta && chance >= bastante;
 }
 

@@ -12,7 +12,7 @@ import type { NaLoja, PalavrasDaLoja } from './palavrasDaLoja.ts';
 export const NO_TODO: readonly string[] =
   `quer pergunta detalhe duvida conversa fala agradece cumprimenta reclama pessoa status risco fiado limpa nota nome hora
   espera entrega retirada endereco paga troco fecha sim nao aqui junta novo demora taxa atende formas horario onde total
-  cardapio promocao`.split(/\s+/);
+  cardapio promocao tira entra corrige escolhe`.split(/\s+/);
 
 interface Inteira {
   palavras: readonly string[];

@@ -20,7 +20,14 @@ export interface Marcada extends Rotulo {
 export type Pesada = Required<Marcada>;
 
 /** Tells for each word of a message what it is doing there. */
-export type Marcador = (texto: string, contexto: { pergunta: string; loja: PalavrasDaLoja }) => Marcada[];
+export type Marcador = (texto: string, contexto: Contexto) => Marcada[];
+
+interface Contexto {
+  pergunta: string;
+  loja: PalavrasDaLoja;
+  /** What speaks for an act before any word is looked at. */
+  aFavor?(ato: string): number;
+}
 
 /** One way to read a message, and how far it lies behind the likeliest. */
 export interface Leitura {
@@ -51,12 +58,13 @@ export function abrirLeituras(
   const atos = rotulos.map((rotulo) => lerRotulo(rotulo).ato);
   const podeComecar = rotulos.map((rotulo) => (podeSeguir(null, rotulo) ? 0 : Number.NEGATIVE_INFINITY));
 
-  return (texto, { pergunta, loja }, quantas, comOutrosAtos = false) => {
+  return (texto, { pergunta, loja, aFavor }, quantas, comOutrosAtos = false) => {
     const palavras = separarPalavras(texto);
     if (palavras.length === 0) return [];
     const normais = palavras.map(({ normal }) => normal);
+    const antes = Float64Array.from(atos, (ato) => aFavor?.(ato) ?? 0);
     const pontos = tracosDe({ palavras: normais, naLoja: loja.olhar(normais), pergunta }).map((daPalavra) => {
-      const soma = new Float64Array(quantos);
+      const soma = antes.slice();
       for (const traco of daPalavra) somar(traco, soma);
       return soma;
     });

@@ -56,6 +56,7 @@ const PERGUNTAS = new Set([
 const ENCOMENDA = frases(
   'encomenda, encomendas, encomendar, orçamento, orçamentos, festa, aniversário, casamento, evento, batizado',
   'formatura, personalizado, personalizada, decorado, decorada',
+  'fornecimento, fornecimentos, fornecedor, fornecedora, atacado, revenda, revender, convênio, parceria, representante, por semana, por mês',
 );
 const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida'];
 

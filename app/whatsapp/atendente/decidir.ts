@@ -195,10 +195,12 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
     return dizer(vez, { acao: 'produto', texto, achou: true, ficaComALoja: 'chamando' });
   }
   // Whatever it was read as, no question is met with silence.
-  const pergunta = atos.some(({ ato, dito }) => ato !== 'cumprimenta' && /\?\s*$/.test(dito));
+  const pergunta = atos.some(({ ato, dito }) => ato !== 'cumprimenta' && dito.includes('?'));
   const malLido = atos.every(({ certeza }) => certeza < MAL_LIDO);
   if ((soFala || malLido) && pergunta && !esperaALoja(vez)) {
-    return contar(vez, { ...informacao, paraGente: 'pergunta' });
+    // With more behind the question she may be about to order.
+    const falaDeProdutos = informacao.falaDeProdutos || !/\?\W*$/.test(mensagem.texto);
+    return contar(vez, { ...informacao, falaDeProdutos, paraGente: 'pergunta' });
   }
   // Thanks and stories want no menu.
   const agradece = atos.every(

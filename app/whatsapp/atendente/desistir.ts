@@ -9,13 +9,24 @@ const TUDO = /\b(?:tudo|pedidos?|compra|limpar?|cancel\w*)\b/;
 const DESISTE =
   /\b(?:cancel\w*|esque\w+|deix\w*|desist\w*|desmarc\w*|limp\w*|apag\w*|desfa\w*|suspend\w*|n(?:ao)?|fica|larga|chega|zera\w*|outr[ao] (?:dia|hora)|proxima|depois|amanha|melhor|tchau)\b/;
 
+/** Whatever else it was read as: "meu marido viu o preço... cancela kkkk". */
+const CANCELA = /\bcancel(?:a|ar|e|o|amos)\b/;
+const SO_ISSO =
+  /\b(?:entrega|frete|cartao|pix)\b[^.]*\bcancel|\bcancel\w* (?:a|o|essa?|esse) (?!pedido|compra)/;
+const NAO_CANCELA = /\bn(?:ao)? cancel/;
+
+const mandaCancelar = ({ normal, dito }: Ato): boolean =>
+  CANCELA.test(normal) && !SO_ISSO.test(normal) && !dito.includes('?');
+
+const largaTudo = (um: Ato): boolean =>
+  um.ato === 'limpa' ||
+  (um.coisas.length === 0 && ((um.ato === 'tira' && /\btudo\b/.test(um.normal)) || mandaCancelar(um)));
+
 /** "Deixa" at "qual coca?" only gives up the coke. */
 export function desisteDeTudo(pedido: PedidoAberto | null, atos: readonly Ato[]): boolean {
-  const limpa = atos.find(
-    ({ ato, coisas, normal }) =>
-      ato === 'limpa' || (ato === 'tira' && coisas.length === 0 && /\btudo\b/.test(normal)),
-  );
-  if (!pedido || !limpa || limpa.certeza < CERTEZA || !DESISTE.test(limpa.normal)) return false;
+  const limpa = atos.find(largaTudo);
+  if (!pedido || !limpa || !DESISTE.test(limpa.normal) || NAO_CANCELA.test(limpa.normal)) return false;
+  if (limpa.certeza < CERTEZA && !mandaCancelar(limpa)) return false;
   // "Deixa, eu passo aí" gives up the delivery, and "ah não, dinheiro" the way to pay.
   const soIsso =
     pedido.duvidas.length > 0 ||

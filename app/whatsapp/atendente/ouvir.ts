@@ -35,7 +35,7 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
       : seForCerto(soOQueNomeia(vez, ato), { pergunta, vemGente: ouviuQueVemGente(vez) }),
   );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
-  return comAResposta(vez, outros.length > 0 ? outros : atos);
+  return comAResposta(vez, combinar(outros.length > 0 ? outros : atos, normal));
 }
 
 const CANCELA = /^(?:(?:pode|quero|queria|entao|nao|ah|me) )*(?:cancel|tir|remov|exclu)\w* (?:[oa]s? )?(.+)$/;
@@ -50,6 +50,27 @@ function soOQueNomeia({ estado }: Vez, ato: Ato): Ato {
   const [dita = SEM_NOME] = ato.coisas;
   return { ...ato, ato: 'tira', certeza: 1, coisas: [{ ...dita, dita: nome, termo: nome, certeza: 1 }] };
 }
+
+/** What is settled between people, whatever goods it names: an estimate, a supply, a resale. */
+const DE_COMBINAR = frases(
+  'orçamento, orçamentos, fornecimento, fornecimentos, fornecedor, fornecedora, atacado, revenda, revender, convênio, parceria, representante',
+  'por semana, por mês, semanais, mensais',
+);
+
+/** "Queria orçamento da decoração: altar, corredor e 18 mesas" orders no table, and names no address. */
+const combinar = (atos: readonly Ato[], normal: string): readonly Ato[] =>
+  DE_COMBINAR.estaEm(normal)
+    ? atos.map((um) => (SE_COMBINAM.includes(um.ato) ? { ...um, ato: 'duvida', coisas: [] } : um))
+    : atos;
+const SE_COMBINAM: readonly string[] = [
+  'quer',
+  'pergunta',
+  'detalhe',
+  'endereco',
+  'conversa',
+  'fala',
+  'hora',
+];
 
 /** What answers the question that waits, whatever else it was read as. */
 function comAResposta(vez: Vez, atos: readonly Ato[]): readonly Ato[] {

@@ -34,7 +34,10 @@ export function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros
   const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
   // Nothing goes when what should come in its place is not there.
   const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
-  const lido = comCortesias(emVao ? lerPedido(deProdutos, contexto) : tentado, atos, contexto);
+  const lido = semQuemEla(
+    comCortesias(emVao ? lerPedido(deProdutos, contexto) : tentado, atos, contexto),
+    atos,
+  );
   return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
 }
 
@@ -56,6 +59,15 @@ function comCortesias(lido: PedidoLido, atos: readonly Ato[], { carrinho }: Cont
     return ['mandar', dita, ...(coisa?.jeitos ?? [])].join(' ');
   };
   return { ...lido, naoAchei, notas: [...lido.notas, ...dadas.map(comJeitos)] };
+}
+
+/** "Sou manicure, me manda 5 esmaltes": who she is can't be found in any shop. */
+function semQuemEla(lido: PedidoLido, atos: readonly Ato[]): PedidoLido {
+  const ehEla = (dita: string) =>
+    atos.some(({ normal }) =>
+      new RegExp(`\\b(?:sou|somos) (?:\\w{1,3} )?${simplificar(dita)}\\b`).test(normal),
+    );
+  return { ...lido, naoAchei: lido.naoAchei.filter((dita) => !dita || !ehEla(dita)) };
 }
 
 const CERTEZA_PARA_TIRAR = 0.7;
