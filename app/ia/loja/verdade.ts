@@ -37,8 +37,8 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
     if (prometeFazer(palavras)) return `promete: ${palavras.join(' ')}`;
   }
   const sabe = oQueSeSabe(dados, pedido, frases);
-  // Where the shop writes of no money, only its goods and their sums have a price.
-  if (sabe.valoresEscritos.size === 0 && sabe.contas.some(({ como }) => como === null)) return 'valor';
+  // An amount that no price, sum or text gives is never weighed.
+  if (sabe.contas.some(({ como }) => como === null)) return 'valor';
   const pedacos = medir(frases, sabe);
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
