@@ -116,12 +116,39 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         break;
     }
   }
+  const deQuebra = ditoDeQuebra(vez, atos);
+  if (deQuebra.entrega) receber(deQuebra.entrega);
+  if (deQuebra.pagamento) respostas = { ...respostas, pagamento: deQuebra.pagamento };
   const pedido = { ...antes, respostas, notas };
   return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
 }
 
 /** "É a dona Ivone": the chat stands under her name. "Em nome da Ana" and "da escola" are for the shop. */
 const SE_APRESENTA = /^(?:aqui )?(?:quem fala )?(?:eh?|sou) (?:[ao] )?(?:don[ao] |seu |sr )?\w+(?: aqui)?$/;
+
+const FECHAM: readonly string[] = ['paga', 'troco', 'fecha', 'hora', 'nome', 'entrega', 'retirada'];
+const BUSCA =
+  /\b(?:vou|vamos|passo|eu) (?:ai )?(?:buscar|busco|pegar|pego|retirar|retiro)\b|\b(?:pra|para) (?:retirar|retirada|buscar)\b|\b(?:e|vai ser) retirada\b/;
+const MANDA = /\b(?:pra|para) (?:entregar|entrega)\b|\bpag\w+ (?:so )?na entrega\b|\b(?:e|vai ser) entrega\b/;
+const PAGA =
+  /\b(?:pag[ao]|pagar|pagamento|no|em) (?:(?:no|na|em|com|o|eh?|via) )*(?:pix|dinheiro|cartao|debito|credito|maquininha)\b/;
+
+/** "Vou buscar e pago no pix" says two things, and may have been read as one of them. */
+function ditoDeQuebra(
+  { loja }: Vez,
+  atos: readonly Ato[],
+): Partial<Pick<ClosingRecord, 'entrega' | 'pagamento'>> {
+  const disse = (...quais: string[]) => atos.some(({ ato }) => quais.includes(ato));
+  const dito = atos.flatMap(({ ato, normal }) => (FECHAM.includes(ato) ? normal : [])).join(' ');
+  const entrega = BUSCA.test(dito) ? 'pickup' : MANDA.test(dito) ? 'delivery' : null;
+  const [pagamento = null, outro] = PAGA.test(dito) ? pagamentosDitos(dito) : [];
+  return {
+    ...(!disse('entrega', 'retirada', 'endereco') && { entrega }),
+    ...(!disse('paga', 'troco') &&
+      !outro &&
+      pagamentosDaLoja(loja).includes(pagamento ?? 'cash') && { pagamento }),
+  };
+}
 
 /** "Passo aí umas 18:15", "na hora do almoço", "pra viagem", "meu filho busca". */
 const COM_RECADO =

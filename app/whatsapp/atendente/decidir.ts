@@ -6,7 +6,6 @@ import {
   esperaALoja,
   estaMontando,
   falandoDe,
-  ouviuQueVemGente,
   pedidoNovo,
   semResposta,
   temMenu,
@@ -210,12 +209,8 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
   const naoPede =
     atos.length > 0 &&
     atos.every((ato) => soConversa([ato]) || (NAO_PEDEM.has(ato.ato) && ato.normal !== 'fechar'));
-  if (naoPede && !cumprimenta && (conversando(vez) || agradece)) {
-    const { plano, depois } = semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
-    // "Uns 9 homens e 6 mulheres", to what she has asked: she orders nothing before she is answered.
-    const explica = ouviuQueVemGente(vez) && atos.some(({ ato }) => ato === 'conversa' || ato === 'fala');
-    return { plano: { ...plano, ...(explica && { ficaComALoja: 'chamando' }) }, depois };
-  }
+  if (naoPede && !cumprimenta && (conversando(vez) || agradece))
+    return semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
   const citada = temMenu(vez) ? null : oQueCita(vez, atos);
   if (citada) {
     const { plano, depois } = responder(vez, [citada], mensagem);

@@ -23,16 +23,20 @@ export async function responder(
   /** The customer spoke, and is answered in the same way where that is possible. */
   ouviu = false,
 ): Promise<boolean> {
-  if (plano.acao === 'nada') {
-    chamarALoja(meios, mensagem, plano);
-    return true;
-  }
+  if (plano.acao === 'nada') return true;
   if (plano.acao === 'pedido-fechado') return fecharOPedido(meios, mensagem, plano).then(() => true);
   if (plano.acao === 'somar-ao-pedido') return juntarAoPedido(meios, mensagem, plano).then(() => true);
 
   const texto = await textoDaResposta(meios, mensagem, plano);
   if (!texto) return true;
-  chamarALoja(meios, mensagem, plano);
+  if (plano.ficaComALoja) {
+    const { telefone, nome } = mensagem;
+    const chama = plano.ficaComALoja === 'chamando';
+    avisar(
+      meios.conexao(),
+      chama ? { tipo: 'quer-gente', telefone, nome: nome ?? '' } : { tipo: 'ficou-com-a-loja', telefone },
+    );
+  }
   marcas.pensou = meios.agora();
   // An AI has taken its time, and she saw the shop typing.
   if (!plano.daIA) await respirar(meios, 2000, 5000, marcas.dados);
@@ -43,15 +47,6 @@ export async function responder(
   const enviada = await conexao.enviar(mensagem.telefone, texto);
   if (enviada.ok) anotarOsTempos(conexao, mensagem, enviada.id, marcas, meios.agora());
   return enviada.ok;
-}
-
-function chamarALoja(
-  { conexao }: Meios,
-  { telefone, nome }: MensagemDaVez,
-  { ficaComALoja }: ReplyPlan,
-): void {
-  if (ficaComALoja === 'chamando') avisar(conexao(), { tipo: 'quer-gente', telefone, nome: nome ?? '' });
-  else if (ficaComALoja) avisar(conexao(), { tipo: 'ficou-com-a-loja', telefone });
 }
 
 async function textoDaResposta(
