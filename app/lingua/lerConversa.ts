@@ -31,6 +31,7 @@ interface AVenda {
 
 interface Leitor {
   marcar: Marcador;
+  /** What a message is on the whole. */
   julgar(...dito: Parameters<ReturnType<typeof abrirJuizo>>): Juizo;
 }
 
@@ -38,11 +39,8 @@ interface Leitor {
 let leitor: Leitor | undefined;
 
 function abrirLeitor(): Leitor {
-  const { inteiras, ...palavras } = aprendido<ModeloEscrito & { inteiras?: ModeloEscrito }>('conversas');
-  return {
-    marcar: abrirMarcador(palavras),
-    julgar: inteiras ? abrirJuizo(inteiras) : () => (ato) => (ato === 'quer' ? 1 : 0.05),
-  };
+  const { inteiras, ...palavras } = aprendido<ModeloEscrito & { inteiras: ModeloEscrito }>('conversas');
+  return { marcar: abrirMarcador(palavras), julgar: abrirJuizo(inteiras) };
 }
 
 interface DaLoja {
@@ -79,12 +77,13 @@ function aFavorDe(noTodo: Juizo): (ato: string) => number {
   const peso = DE_BENS.some((ato) => noTodo(ato) >= 0.5) ? PESO_DO_TODO.comBens : PESO_DO_TODO.semBens;
   // A greeting is nearly always there, and must not swallow what stands behind it.
   const provavel = Math.max(...NO_TODO.filter((ato) => ato !== 'cumprimenta').map(noTodo));
-  return (ato) =>
-    peso *
-    Math.min(
-      0,
-      Math.log((noTodo(ato) + QUASE_NUNCA) / ((ato === 'cumprimenta' ? 1 : provavel) + QUASE_NUNCA)),
-    );
+  return (ato) => {
+    const chance = noTodo(ato);
+    // The whole was not judged by this act.
+    if (chance === 0) return 0;
+    const maior = ato === 'cumprimenta' ? 1 : provavel;
+    return peso * Math.min(0, Math.log((chance + QUASE_NUNCA) / (maior + QUASE_NUNCA)));
+  };
 }
 
 const NUMERO_DA_LINHA = /^[ \t]*(\d{1,2})[ \t]*([).ºª-]+)[ \t]*(?=\S)/;

@@ -464,3 +464,21 @@ test('sums of cents reach the minimum of the shop', () =>
     Você prefere *entrega* ou *retirada*?
     `,
   ));
+
+test('“cancela” gives the order up whatever stands around it, and “não cancela” does not', () => {
+  const pedido = '> quero 1 coxinha\n> fechar\n';
+  conversar(
+    MERCADINHO,
+    `${pedido}> meu marido viu o preço e fez uma cara... cancela kkkk\nTudo bem, cancelei o pedido.`,
+  );
+  conversar(MERCADINHO, `${pedido}> não cancela não hein\n(não diz cancelei)`);
+});
+
+test('what is said in passing of the way to get it and to pay is not asked again', () => {
+  for (const [texto, pergunta] of [
+    ['2 coxinha, vou buscar e pago no pix', 'Confere o seu pedido'],
+    ['2 coxinha no cartão pra entregar', '*endereço*'],
+  ]) {
+    conversar(MERCADINHO, `> ${texto}\n> fechar\n${pergunta}`);
+  }
+});

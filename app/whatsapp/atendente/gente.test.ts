@@ -80,3 +80,11 @@ test('whoever wants nothing that can be looked for is asked once, and then peopl
     Já deixei a nossa conversa na tela da loja
     `,
   ));
+
+for (const pedido of [
+  'queria um orçamento de 200 coxinhas e 10 gelos pra uma formatura',
+  'tenho uma lanchonete e uso umas 100 coxinhas por semana, fazem preço?',
+]) {
+  test(`“${pedido}” is settled between people`, () =>
+    conversar(MERCADINHO, `> ${pedido}\nIsso quem combina com você é uma pessoa da loja\n(não diz •)`));
+}

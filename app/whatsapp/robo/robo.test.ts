@@ -34,7 +34,7 @@ test('a call for a person rings before the robot has spoken', async () => {
 
 test('what only people can answer rings before anything is ordered, whatever goods it names', async () => {
   const loja = abrirLoja();
-  await loja.escrever('vocês alugam freezer? quero coxinha de pizza');
+  await loja.escrever('vocês alugam freezer? quero pizza');
   assert.ok(loja.tiposDosEventos().includes('quer-gente'));
 });
 
