@@ -22,7 +22,8 @@ export function comCitacoes(texto: string, palavras: readonly Marcada[]): readon
   return palavras.map((palavra) => {
     const dentro = citacoes.some(({ de, ate }) => palavra.de >= de && palavra.ate <= ate);
     if (!dentro || !ato) {
-      ato = palavra.ato;
+      // The colon may already belong to what is written.
+      if (/[a-z0-9]/.test(palavra.normal)) ato = palavra.ato;
       return palavra;
     }
     return { ...palavra, ato, papel: COM_COISAS.test(ato) ? 'jeito' : 'resto', comeca: false };
