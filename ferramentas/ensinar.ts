@@ -20,6 +20,7 @@ import { aprenderInteiras } from './ensinar/inteiras.ts';
 import {
   aprenderProdutos,
   lerExemplosDeProdutos,
+  medirLojas,
   origemDosProdutos,
   PRODUTOS,
 } from './ensinar/produtos/produtos.ts';
@@ -52,7 +53,7 @@ if (!partes && (!so || so === PRODUTOS)) {
   const de = origemDosProdutos();
   const ditos = lojas.reduce((soma, loja) => soma + loja.ditos.length, 0);
   if (jaSabe(PRODUTOS, de)) console.log(`${PRODUTOS}: em dia`);
-  else gravar(PRODUTOS, ditos, () => aprenderProdutos(lojas, dicionario, de));
+  else gravar(PRODUTOS, ditos, () => aprenderProdutos(medirLojas(lojas, dicionario), dicionario, de));
 }
 // It judges what the reader of answers has read, so it learns after it.
 if (!partes && (!so || so === VERDADES)) {

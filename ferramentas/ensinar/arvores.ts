@@ -1,7 +1,7 @@
 import { descer, emChance, type No } from '../../app/lingua/arvores.ts';
 import { sorteio } from './sorteio.ts';
 
-export interface Medido {
+interface Medido {
   medidas: ArrayLike<number>;
   /** Whether it is what the trees are to know. */
   sim: boolean;

@@ -1,5 +1,5 @@
 import type { Palavra } from './escrita.ts';
-import { encurta, formaDe, mesma, somDe } from './parecidas.ts';
+import { encurta, type Forma, formaDe, mesma, somDe } from './parecidas.ts';
 import { raizDe } from './plural.ts';
 
 /** What people call things, as it is kept with what was learnt: each word as `comLiga` writes it. */
@@ -13,7 +13,7 @@ export interface DicionarioEscrito {
 }
 
 /** Another name for some words. */
-export interface OutroNome {
+interface OutroNome {
   palavras: readonly string[];
   /** `mesmo`: it is the same thing. `tipo`: one of its kind. `talvez`: other things are called so too. */
   como: 'mesmo' | 'tipo' | 'talvez';
@@ -46,14 +46,8 @@ export const comLiga = ({ palavra, liga }: Palavra): string => (liga === 'sem' ?
 
 const PALAVRAS_DE_UM = 5;
 
-export function abrirDicionario(escrito: DicionarioEscrito): Dicionario {
-  const lendo = lerDicionario(escrito);
-  let passo = lendo.next();
-  while (!passo.done) passo = lendo.next();
-  return passo.value;
-}
-
 const LINHAS_POR_PASSO = 100;
+const PALAVRAS_POR_PASSO = 1000;
 
 /** Pauses after every few lines. */
 export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Generator<void, Dicionario> {
@@ -119,9 +113,12 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
   }
 
   yield;
-  const formas = Map.groupBy([...conhecidas].filter((uma) => /^[a-z]{3}/.test(uma)).map(formaDe), ({ som }) =>
-    som.charAt(0),
-  );
+  const todas: Forma[] = [];
+  for (const palavra of conhecidas) {
+    if (todas.length % PALAVRAS_POR_PASSO === 0) yield;
+    if (/^[a-z]{3}/.test(palavra)) todas.push(formaDe(palavra));
+  }
+  const formas = Map.groupBy(todas, ({ som }) => som.charAt(0));
   const porLetra = Map.groupBy(
     [...conhecidas].filter((uma) => /^[a-z]{4}/.test(uma)),
     (uma) => uma.charAt(0),
@@ -152,7 +149,7 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
   function adivinhar(curta: string): { palavras: string[]; quanto: number }[] {
     const ja = peloJeito.get(curta);
     if (ja) return ja;
-    const achadas = (curta.length < 2 ? [] : (porLetra.get(curta.charAt(0)) ?? []))
+    const achadas = (curta.length < 2 || curta.length > 7 ? [] : (porLetra.get(curta.charAt(0)) ?? []))
       .map((uma) => ({ palavras: [uma], quanto: encurta(curta, uma) * 0.8 }))
       .filter(({ quanto }) => quanto > 0.4)
       .sort((a, b) => b.quanto - a.quanto)
@@ -201,12 +198,15 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
       // "PAP HIG" is told whole by the table.
       for (let de = 0; de < escritas.length; de++)
         for (let ate = Math.min(escritas.length, de + 4); ate > de + 1; ate--) {
-          const [juntas] = inteiras.get(escritas.slice(de, ate).join(' ')) ?? [];
+          const curtas = escritas.slice(de, ate);
+          const juntas = inteiras
+            .get(curtas.join(' '))
+            ?.find(
+              (uma) =>
+                uma.length === curtas.length && uma.every((inteira, i) => inteira[0] === curtas[i]?.[0]),
+            );
           if (!juntas) continue;
-          for (let i = de; i < ate; i++) {
-            const suas = juntas.length === ate - de ? [juntas[i - de] ?? ''] : i === de ? juntas : [];
-            lidas[i] = [{ palavras: suas, quanto: 1.2 }];
-          }
+          for (const [i, inteira] of juntas.entries()) lidas[de + i] = [{ palavras: [inteira], quanto: 1.2 }];
           de = ate - 1;
           break;
         }

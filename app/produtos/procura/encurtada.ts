@@ -3,7 +3,7 @@ import { ENCURTADAS } from './palavras/encurtadas.ts';
 import { raizDe } from './plural.ts';
 
 /** How surely a short word of a register stands for a whole one. */
-export const USUAL = 0.91;
+const USUAL = 0.91;
 /** Alone only a guess, and sure beside another word that fits: "COR" is a heart where "FRG" follows. */
 export const MENOS_USUAL = 0.86;
 const DUAS_LETRAS = 0.75;

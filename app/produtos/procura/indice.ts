@@ -1,7 +1,7 @@
-import { setImmediate as darVez } from 'node:timers/promises';
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Procuravel } from '../tipos.ts';
-import { abrirJuiz } from './julgar.ts';
+import { abrirJuiz, type Julgado, prepararJuiz } from './julgar.ts';
+import { aosPoucos, deUmaVez } from './passos.ts';
 import { lerRegistro, type Registro } from './registro.ts';
 
 /** A list of products, read and ready for whoever asks. */
@@ -9,6 +9,23 @@ interface Indice {
   registro: Registro;
   /** What the shop taught, as it stands there. */
   chamados: ReadonlyMap<string, readonly number[]>;
+  /** What a term may mean here, or among some of these places. Messages speak of the same things again and again. */
+  julgar(termo: string, entre?: readonly number[]): readonly Julgado[];
+}
+
+/** More than a long conversation has. */
+const TERMOS_LEMBRADOS = 2000;
+
+function lembrar(registro: Registro): Indice['julgar'] {
+  const lembrados = new Map<string, readonly Julgado[]>();
+  return (termo, entre) => {
+    const chave = entre ? `${termo}|${entre.join()}` : termo;
+    const julgados =
+      lembrados.get(chave) ?? abrirJuiz().julgar(termo, registro, entre ? new Set(entre) : undefined);
+    if (lembrados.size === TERMOS_LEMBRADOS) lembrados.clear();
+    lembrados.set(chave, julgados);
+    return julgados;
+  };
 }
 
 interface Guardado {
@@ -30,7 +47,7 @@ function guardar(lista: readonly Procuravel[], registro: Registro): Indice {
       const apelido = semAcentos(cru).trim();
       if (apelido !== '') chamados.set(apelido, [...(chamados.get(apelido) ?? []), lugar]);
     }
-  const indice = { registro, chamados };
+  const indice = { registro, chamados, julgar: lembrar(registro) };
   guardados.set(lista, { textos: textosDe(lista), indice });
   return indice;
 }
@@ -38,31 +55,13 @@ function guardar(lista: readonly Procuravel[], registro: Registro): Indice {
 export function abrirIndice(lista: readonly Procuravel[]): Indice {
   const guardado = guardados.get(lista);
   if (guardado && dizOMesmo(lista, guardado.textos)) return guardado.indice;
-  const lendo = lerRegistro(lista, abrirJuiz().dicionario);
-  let passo = lendo.next();
-  while (!passo.done) passo = lendo.next();
-  return guardar(lista, passo.value);
+  return guardar(lista, deUmaVez(lerRegistro(lista, abrirJuiz().dicionario)));
 }
-
-/** How long the reading of a catalogue may hold everything else up. */
-const FATIA_MS = 8;
 
 /** Reads a catalogue that has just arrived, bit by bit, so that the first customer who asks for something finds it read. */
 export async function prepararProcura(lista: readonly Procuravel[]): Promise<void> {
-  guardar(lista, await aosPoucos(lerRegistro(lista, abrirJuiz().dicionario)));
-}
-
-async function aosPoucos<R>(lendo: Generator<void, R>): Promise<R> {
-  let inicio = performance.now();
-  let passo = lendo.next();
-  while (!passo.done) {
-    if (performance.now() - inicio > FATIA_MS) {
-      await darVez();
-      inicio = performance.now();
-    }
-    passo = lendo.next();
-  }
-  return passo.value;
+  const { dicionario } = await aosPoucos(prepararJuiz());
+  guardar(lista, await aosPoucos(lerRegistro(lista, dicionario)));
 }
 
 /** An alias that the shop has just taught serves the very next message. */

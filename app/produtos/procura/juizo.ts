@@ -18,7 +18,7 @@ export interface Aprendido {
 }
 
 /** What each word was found to be worth, and the measures of a product taken together. */
-export interface Pesos {
+interface Pesos {
   /** What a trace speaks for the product, or against it. */
   de(traco: string): number;
   base: number;
@@ -72,16 +72,13 @@ export function comparar(medidos: readonly Medido[], pesos: Pesos): Comparado[] 
   const escala = escalaDe(bons);
   return medidos.map(({ medidas, lugar }, i) => {
     const { semExplicar = 0, semDizer = 0, pares = 0, juntas = 0 } = somas[i] ?? {};
-    const melhorDosOutros = juntas === emOrdem[0] ? (emOrdem[1] ?? -9) : (emOrdem[0] ?? -9);
     return {
       ...medidas,
       semExplicar,
       semDizer,
       pares,
       juntas,
-      acimaDosOutros: Math.max(-9, juntas - melhorDosOutros),
       abaixoDoMelhor: Math.max(-9, juntas - (emOrdem[0] ?? 0)),
-      ordem: emOrdem.indexOf(juntas),
       comoEle: todas.filter((uma) => Math.abs(uma - juntas) < 0.7).length,
       melhoresQueEle: todas.filter((uma) => uma > juntas + 0.7).length,
       todos: medidos.length,

@@ -1,10 +1,11 @@
 import { aprendido } from '../../lingua/aprendido.ts';
-import { abrirDicionario, type Dicionario } from './dicionario.ts';
+import { type Dicionario, lerDicionario } from './dicionario.ts';
 import { type Aprendido, abrirPesos, chanceDe, comparar } from './juizo.ts';
 import { type Medido, medirTermo } from './medidas.ts';
+import { deUmaVez } from './passos.ts';
 import type { Registro } from './registro.ts';
 
-interface Julgado extends Medido {
+export interface Julgado extends Medido {
   /** That it is meant, from 0 to 1. */
   chance: number;
 }
@@ -15,16 +16,22 @@ interface Juiz {
   julgar(termo: string, registro: Registro, entre?: ReadonlySet<number>): Julgado[];
 }
 
+/** So far behind the best one no product was ever meant. */
+const LONGE_DEMAIS = -5;
+
 let juiz: Juiz | undefined;
 
-/** Opened at the first search: no start waits for it. */
-export function abrirJuiz(): Juiz {
-  juiz ??= lerJuiz(aprendido<Aprendido>('produtos'));
+/** Opens it in steps, before anybody searches; no start waits for it. */
+export function* prepararJuiz(): Generator<void, Juiz> {
+  juiz ??= yield* lerJuiz(aprendido<Aprendido>('produtos'));
   return juiz;
 }
 
-export function lerJuiz(escrito: Aprendido): Juiz {
-  const dicionario = abrirDicionario(escrito.dicionario);
+export const abrirJuiz = (): Juiz => juiz ?? deUmaVez(prepararJuiz());
+
+function* lerJuiz(escrito: Aprendido): Generator<void, Juiz> {
+  yield;
+  const dicionario = yield* lerDicionario(escrito.dicionario);
   const pesos = abrirPesos(escrito);
   return {
     dicionario,
@@ -33,7 +40,11 @@ export function lerJuiz(escrito: Aprendido): Juiz {
       const comparados = comparar(medidos, pesos);
       const qual = entre ? escrito.entre : escrito.juizo;
       return medidos
-        .map((medido, i) => ({ ...medido, chance: chanceDe(qual, comparados[i] ?? {}) }))
+        .map((medido, i) => {
+          const comparado = comparados[i] ?? {};
+          const longe = !entre && (comparado.abaixoDoMelhor ?? 0) < LONGE_DEMAIS;
+          return { ...medido, chance: longe ? 0 : chanceDe(qual, comparado) };
+        })
         .sort((a, b) => b.chance - a.chance || a.lugar - b.lugar);
     },
   };

@@ -1,6 +1,6 @@
 import { comLiga, type Dicionario } from './dicionario.ts';
 import { lerEscrita, type Palavra } from './escrita.ts';
-import { bitsDe, type DoNome, type Registrado, type Registro } from './registro.ts';
+import { bitsDe, type DoNome, type Mencao, type Registrado, type Registro } from './registro.ts';
 
 /** How some words of a term are found in a product. */
 interface Achado {
@@ -65,9 +65,14 @@ export function medirTermo(
   dicionario: Dicionario,
   entre?: ReadonlySet<number>,
 ): { palavras: readonly Palavra[]; medidos: Medido[] } {
-  const palavras = lerEscrita(termo);
+  // "Um espetim": so people speak in Minas.
+  const palavras = lerEscrita(termo).map((uma) =>
+    /^[a-z]{3,}im$/.test(uma.palavra) && !dicionario.conhece(uma.palavra)
+      ? { ...uma, palavra: `${uma.palavra.slice(0, -2)}inho` }
+      : uma,
+  );
   const nomes = dicionario.nomesEm(palavras.map((uma) => dicionario.corrigir(comLiga(uma))));
-  const achados = acharEmTodos(palavras, nomes, registro, dicionario);
+  const achados = acharEmTodos(palavras, nomes, registro, dicionario, entre !== undefined);
   // "Limão siciliano" is one thing, and no lemon.
   const juntas = nomes.flatMap(({ de, ate }) => (ate - de > 1 ? bitsDe(de, ate) : []));
   const lugares = entre ?? achados.keys();
@@ -76,14 +81,17 @@ export function medirTermo(
     return { lugar, coberta, cobre: coberta.reduce((soma, um) => soma + um.quanto * (um.ate - um.de), 0) };
   });
   cobertos.sort((a, b) => b.cobre - a.cobre || a.lugar - b.lugar);
+  const pouco = entre ? 0 : (cobertos[0]?.cobre ?? 0) * DIZ_POUCO;
   const inteiras = dicionario
     .porInteiro(palavras)
     .map((uma, i) => uma[0]?.palavras.join(' ') || comLiga(palavras[i] as Palavra));
   return {
     palavras,
-    medidos: cobertos.slice(0, MAIS_QUE_ISSO_NINGUEM_QUER).flatMap(({ lugar, coberta }) => {
+    medidos: cobertos.slice(0, MAIS_QUE_ISSO_NINGUEM_QUER).flatMap(({ lugar, coberta, cobre }) => {
       const produto = registro.produtos[lugar];
-      return produto ? medir(lugar, produto, { palavras, inteiras, juntas }, coberta, dicionario) : [];
+      return produto && cobre >= pouco
+        ? medir(lugar, produto, { palavras, inteiras, juntas }, coberta, dicionario)
+        : [];
     }),
   };
 }
@@ -94,68 +102,54 @@ interface Lido {
   juntas: readonly number[];
 }
 
-const MAIS_QUE_ISSO_NINGUEM_QUER = 80;
+const MAIS_QUE_ISSO_NINGUEM_QUER = 60;
+/** Beside another that says twice as much nobody means it. */
+const DIZ_POUCO = 0.5;
 
+/** Where products say the words of a term, by product. With `entre`, none of them is left out for saying little. */
 function acharEmTodos(
   palavras: readonly Palavra[],
   nomes: ReturnType<Dicionario['nomesEm']>,
   registro: Registro,
   dicionario: Dicionario,
+  entre: boolean,
 ): Map<number, Achado[]> {
+  const porPalavra = palavras.map((uma) => (uma.medida ? [] : mencoesDe(uma, registro, dicionario)));
+  const peloNome = nomes.flatMap(({ de, ate, outros }) =>
+    outros.map(({ palavras: nome, como }) => ({ de, ate, como, nome, onde: ondeDizem(nome, registro) })),
+  );
+  // Half a supermarket has one word of a long name: only what says about as much as the best is looked at closely.
+  const dizem = new Float32Array(registro.produtos.length);
+  let melhor = 0;
+  for (const mencoes of porPalavra)
+    for (const [lugar, { quanto }] of mencoes) {
+      const soma = (dizem[lugar] ?? 0) + quanto;
+      dizem[lugar] = soma;
+      if (soma > melhor) melhor = soma;
+    }
+  for (const { de, ate, onde } of peloNome)
+    for (const [lugar, { quanto }] of onde) dizem[lugar] = (dizem[lugar] ?? 0) + quanto * (ate - de);
+  const pouco = entre ? 0 : melhor * DIZ_POUCO;
+
   const todos = new Map<number, Achado[]>();
   const anotar = (lugar: number, achado: Achado) => {
     const ja = todos.get(lugar);
     if (ja) ja.push(achado);
     else todos.set(lugar, [achado]);
   };
-  for (const [i, uma] of palavras.entries()) {
-    if (uma.medida) continue;
-    const escrita = comLiga(uma);
-    const inteira = dicionario.conhece(escrita) ? undefined : dicionario.porInteiro([uma])[0]?.[0];
-    const formas = [{ palavra: escrita, quanto: 1 }];
-    if (inteira?.palavras.length === 1 && inteira.quanto > 0.8)
-      formas.push({ palavra: inteira.palavras[0] ?? '', quanto: 0.93 });
-    for (const { palavra, quanto } of formas)
-      for (const mencao of registro.mencoesDe(palavra).values())
-        anotar(mencao.lugar, {
-          de: i,
-          ate: i + 1,
-          quanto: mencao.quanto * quanto,
-          como: mencao.como,
-          onde: bitsDe(mencao.de, mencao.ate),
-          pelo: '',
-        });
-    const seguinte = palavras[i + 1];
+  for (const [i, mencoes] of porPalavra.entries()) {
+    for (const [lugar, { de, ate, quanto, como }] of mencoes)
+      if ((dizem[lugar] ?? 0) >= pouco)
+        anotar(lugar, { de: i, ate: i + 1, quanto, como, onde: bitsDe(de, ate), pelo: '' });
+    const [uma, seguinte] = [palavras[i], palavras[i + 1]];
     // "Mata bicheira", which the shop writes as one.
-    if (seguinte && !seguinte.medida)
-      for (const mencao of registro.mencoesDe(`${uma.palavra}${seguinte.palavra}`).values())
-        if (mencao.quanto > 0.85 && mencao.como === 0)
-          anotar(mencao.lugar, {
-            de: i,
-            ate: i + 2,
-            quanto: mencao.quanto,
-            como: 0,
-            onde: bitsDe(mencao.de, mencao.ate),
-            pelo: '',
-          });
+    if (uma && seguinte && !uma.medida && !seguinte.medida)
+      for (const { lugar, de, ate, quanto, como } of registro.escritaEm(`${uma.palavra}${seguinte.palavra}`))
+        if (como === 0) anotar(lugar, { de: i, ate: i + 2, quanto, como, onde: bitsDe(de, ate), pelo: '' });
   }
-  for (const { de, ate, outros } of nomes)
-    for (const { palavras: nome, como } of outros) {
-      let comuns: Map<number, { quanto: number; onde: number }> | undefined;
-      for (const palavra of nome) {
-        const destes = new Map<number, { quanto: number; onde: number }>();
-        for (const mencao of registro.mencoesDe(palavra).values()) {
-          const antes = comuns ? comuns.get(mencao.lugar) : { quanto: 1, onde: 0 };
-          if (!antes || mencao.quanto < 0.7 || mencao.como === NA_PRATELEIRA) continue;
-          destes.set(mencao.lugar, {
-            quanto: Math.min(antes.quanto, mencao.quanto),
-            onde: antes.onde | bitsDe(mencao.de, mencao.ate),
-          });
-        }
-        comuns = destes;
-        if (comuns.size === 0) break;
-      }
-      for (const [lugar, { quanto, onde }] of comuns ?? [])
+  for (const { de, ate, como, nome, onde: dizemNome } of peloNome)
+    for (const [lugar, { quanto, onde }] of dizemNome)
+      if ((dizem[lugar] ?? 0) >= pouco)
         anotar(lugar, {
           de,
           ate,
@@ -164,8 +158,42 @@ function acharEmTodos(
           onde,
           pelo: nome.join(' '),
         });
-    }
   return todos;
+}
+
+/** The surest mention of a word in each product, by itself or as the whole word that it is short for. */
+function mencoesDe(uma: Palavra, registro: Registro, dicionario: Dicionario): ReadonlyMap<number, Mencao> {
+  const escrita = comLiga(uma);
+  const delas = registro.mencoesDe(escrita);
+  const inteira = dicionario.conhece(escrita) ? undefined : dicionario.porInteiro([uma])[0]?.[0];
+  if (inteira?.palavras.length !== 1 || inteira.quanto <= 0.8) return delas;
+  const todas = new Map(delas);
+  for (const [lugar, mencao] of registro.mencoesDe(inteira.palavras[0] ?? '')) {
+    const quanto = mencao.quanto * POR_INTEIRO;
+    if (quanto > (todas.get(lugar)?.quanto ?? 0)) todas.set(lugar, { ...mencao, quanto });
+  }
+  return todas;
+}
+
+const POR_INTEIRO = 0.93;
+
+/** The products that say every word of a name. */
+function ondeDizem(
+  nome: readonly string[],
+  registro: Registro,
+): ReadonlyMap<number, { quanto: number; onde: number }> {
+  let comuns = new Map<number, { quanto: number; onde: number }>();
+  for (const [i, palavra] of nome.entries()) {
+    const destes: typeof comuns = new Map();
+    for (const [lugar, { de, ate, quanto, como }] of registro.mencoesDe(palavra)) {
+      const antes = i === 0 ? { quanto: 1, onde: 0 } : comuns.get(lugar);
+      if (antes && quanto >= 0.7 && como !== NA_PRATELEIRA)
+        destes.set(lugar, { quanto: Math.min(antes.quanto, quanto), onde: antes.onde | bitsDe(de, ate) });
+    }
+    comuns = destes;
+    if (comuns.size === 0) break;
+  }
+  return comuns;
 }
 
 const PELO_OUTRO = { mesmo: 0.95, tipo: 0.9, talvez: 0.7 } as const;

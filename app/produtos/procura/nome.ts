@@ -46,7 +46,7 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
 const medida = (grandeza: Grandeza, valor: number): string =>
   `#${grandeza}${Math.round(valor * 1000) / 1000}`;
 
-export interface Medida {
+interface Medida {
   grandeza: string;
   valor: number;
 }
@@ -83,7 +83,7 @@ export const COR =
   /^(?:pret|branc|azul|vermelh|verd|amarel|ros|rox|cinza|marrom|laranj|bege|lilas|dourad|pratead|transparent|nude|vinho)[aeo]?s?$|^azuis$|^(?:bc|pt)[oa]$/;
 
 /** "Sem gás" is a word of its own: the opposite of "gás". */
-export const SEM = 'sem-';
+const SEM = 'sem-';
 
 const DE_CATEGORIA = new Map([
   ['primeira', 1],

@@ -10,12 +10,10 @@ export interface Forma {
   temPorte: boolean;
   som: string;
   codigos: Uint8Array;
+  temNumero: boolean;
   /** A bit for each letter of the sound. */
   letras: number;
 }
-
-/** How one word came to stand for another. */
-export type Como = 'igual' | 'escrita' | 'encurtada';
 
 /** How words sound in Portuguese, for comparing only: whoever writes as he speaks is understood. */
 export const somDe = (palavra: string): string =>
@@ -66,6 +64,7 @@ export function formaDe(palavra: string): Forma {
     temPorte: palavra.length > 5 && PORTE.test(palavra),
     som,
     codigos: codigosDe(som),
+    temNumero: NUMERO.test(palavra),
     letras: letrasDe(som),
   };
   if (formas.size > 40_000) formas.clear();
@@ -133,31 +132,37 @@ const conta = (bits: number): number => {
   return quantos;
 };
 
-/** From 0 to 1: how surely two words are one, as people misspell and speak it. */
-export function mesma(a: Forma, b: Forma): number {
+/** From 0 to 1: whether two words are one in another gender or size, or by their sound. */
+export function mesmaFala(a: Forma, b: Forma): number {
   if (a.palavra === b.palavra) return 1;
   if (a.raiz === b.raiz) return 0.98;
-  if (NUMERO.test(a.palavra) || NUMERO.test(b.palavra)) return 0;
-  const menor = Math.min(a.som.length, b.som.length);
-  if (menor >= 3 && a.som === b.som) return 0.95;
+  if (a.temNumero || b.temNumero) return 0;
+  if (a.som.length >= 3 && a.som === b.som) return 0.95;
   // "Bolo" and "bola" are two things: one of them has to be called small or big.
-  if (a.temPorte !== b.temPorte && a.semPorte === b.semPorte) return 0.92;
+  return a.temPorte !== b.temPorte && a.semPorte === b.semPorte ? 0.92 : 0;
+}
+
+/** From 0 to 1: how surely two words are one, as people misspell and speak it. */
+export function mesma(a: Forma, b: Forma): number {
+  const falada = mesmaFala(a, b);
+  if (falada > 0 || a.temNumero || b.temNumero) return falada;
+  const menor = Math.min(a.som.length, b.som.length);
   if (menor < 3) return 0;
   const ate = menor * 0.34;
+  const maior = Math.max(a.som.length, b.som.length);
   // Most pairs differ in more letters than a few errors can explain.
-  if (
-    Math.abs(a.som.length - b.som.length) > ate * 2 ||
-    a.som.length > MAIS_LONGA ||
-    b.som.length > MAIS_LONGA
-  )
-    return 0;
+  if (maior - menor > ate * 2 || maior > MAIS_LONGA) return 0;
   if (conta(a.letras & ~b.letras) > ate * 2 + 1 || conta(b.letras & ~a.letras) > ate * 2 + 1) return 0;
   const erros = distancia(a.codigos, b.codigos, ate * 10) / 10;
   return erros > ate ? 0 : 0.95 - (erros / menor) * 1.2;
 }
 
+/** Nobody shortens a word to more. */
+const MAIS_COMPRIDA = 7;
+
 /** From 0 to 1: how well a short word of a register may stand for a whole one, by its letters alone. */
 export function encurta(curta: string, inteira: string): number {
+  if (curta.length > MAIS_COMPRIDA) return 0;
   if (curta.length < 2 || curta.length >= inteira.length || curta.charCodeAt(0) !== inteira.charCodeAt(0))
     return 0;
   if (NUMERO.test(curta)) return 0;

@@ -3,7 +3,7 @@ import { classeDe } from '../../lingua/marcador/classes.ts';
 import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
 import { abrirIndice } from './indice.ts';
-import { abrirJuiz } from './julgar.ts';
+import type { Julgado } from './julgar.ts';
 import { COMUNS, COR, lerNome, type Peca } from './nome.ts';
 import { PARA_QUEM } from './palavras/especies.ts';
 import { noSingular } from './plural.ts';
@@ -50,21 +50,20 @@ export function abrirProcura<T extends Procuravel>(
   lista: readonly T[],
   serve: (registro: T) => boolean = () => true,
 ): Procura<T> {
-  const { registro, chamados } = abrirIndice(lista);
-  const { julgar } = abrirJuiz();
+  const { registro, chamados, julgar } = abrirIndice(lista);
   const quais = (lugares: readonly number[]): T[] => lugares.flatMap((lugar) => lista[lugar] ?? []);
 
   function achar(termo: string): Procurado<T> {
     const ensinados = quais(chamados.get(semAcentos(termo)) ?? []).filter(serve);
     if (ensinados.length > 0) return { ...NADA, como: 'certo', achados: ensinados, pontos: 1 };
-    const julgados = julgar(termo, registro).filter(({ lugar }) => {
+    const julgados = julgar(termo).filter(({ lugar }) => {
       const um = lista[lugar];
       return um !== undefined && serve(um);
     });
     return decidir(julgados);
   }
 
-  function decidir(julgados: ReturnType<typeof julgar>): Procurado<T> {
+  function decidir(julgados: readonly Julgado[]): Procurado<T> {
     const [melhor] = julgados;
     const pontos = melhor?.chance ?? 0;
     const parecidos = quais(
@@ -107,8 +106,8 @@ export function abrirProcura<T extends Procuravel>(
       const achados = de(resto === '' ? estes : acharEntre(resto, estes).achados);
       if (achados.length > 0) return { ...todos, achados };
     }
-    const lugares = new Set(estes.map((um) => lista.indexOf(um)).filter((lugar) => lugar >= 0));
-    const julgados = julgar(termo, registro, lugares);
+    const lugares = estes.map((um) => lista.indexOf(um)).filter((lugar) => lugar >= 0);
+    const julgados = julgar(termo, lugares);
     const pontos = julgados[0]?.chance ?? 0;
     const achados = julgados.filter(({ chance }) => chance >= QUERIDO).map(({ lugar }) => lugar);
     if (achados.length === 0) return NADA;
@@ -138,9 +137,7 @@ export function abrirProcura<T extends Procuravel>(
     daEspecie(termo: string) {
       const cabeca = lerNome(termo).find(({ tipo }) => tipo === 'nome');
       if (!cabeca) return [];
-      const chamados = julgar(cabeca.palavra, registro).filter(
-        ({ medidas }) => (medidas.primeira ?? 0) > 0.8,
-      );
+      const chamados = julgar(cabeca.palavra).filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8);
       // "Canastra" is the second word of all cheeses that are one.
       const lugarNoNome = Math.min(...chamados.map(({ medidas }) => medidas.lugarNoNome ?? 0));
       return quais(

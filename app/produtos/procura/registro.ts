@@ -1,7 +1,7 @@
 import type { Procuravel } from '../tipos.ts';
 import { comLiga, type Dicionario } from './dicionario.ts';
 import { lerEscrita, type Palavra } from './escrita.ts';
-import { encurta, formaDe, mesma } from './parecidas.ts';
+import { encurta, formaDe, mesma, mesmaFala, somDe } from './parecidas.ts';
 
 /** A word of a product's name as it stands there, and whole. */
 export interface DoNome extends Palavra {
@@ -31,6 +31,8 @@ export interface Registro {
   produtos: readonly Registrado[];
   /** Where products say something that a word may stand for: the surest mention of each. */
   mencoesDe(palavra: string): ReadonlyMap<number, Mencao>;
+  /** Only where it stands just so. */
+  escritaEm(palavra: string): readonly Mencao[];
 }
 
 /** A bit for each word from one place to another. */
@@ -44,10 +46,12 @@ export function* lerRegistro(
   dicionario: Dicionario,
 ): Generator<void, Registro> {
   const mencoes = new Map<string, Mencao[]>();
-  const mencionar = (palavra: string, mencao: Mencao) => {
-    const ja = mencoes.get(palavra);
+  /** By how two words sound as one: "milk shake" and "milkshake", "x bacon" and "xbacon". */
+  const juntas = new Map<string, Mencao[]>();
+  const mencionar = (palavra: string, mencao: Mencao, onde = mencoes) => {
+    const ja = onde.get(palavra);
     if (ja) ja.push(mencao);
-    else mencoes.set(palavra, [mencao]);
+    else onde.set(palavra, [mencao]);
   };
   const prateleiras = new Map<string, readonly string[]>();
   const produtos: Registrado[] = [];
@@ -76,13 +80,13 @@ export function* lerRegistro(
               como: 1,
             });
       const seguinte = lidas[i + 1];
-      // "Milk shake" and "milkshake", "x bacon" and "xbacon".
       if (seguinte && !seguinte.medida && seguinte.liga === '') {
-        const juntas = new Set([
+        const sons = [
           `${uma.palavra}${seguinte.palavra}`,
           `${doNome[i]?.inteira}${doNome[i + 1]?.inteira}`,
-        ]);
-        for (const junta of juntas) mencionar(junta, { lugar, de: i, ate: i + 2, quanto: 0.98, como: 0 });
+        ].map(somDe);
+        for (const som of new Set(sons))
+          mencionar(som, { lugar, de: i, ate: i + 2, quanto: 0.98, como: 0 }, juntas);
       }
     }
     let prateleira = prateleiras.get(categoria);
@@ -94,15 +98,20 @@ export function* lerRegistro(
       mencionar(palavra, { lugar, de: 0, ate: 0, quanto: NA_PRATELEIRA, como: 2 });
     for (const uma of lerEscrita(apelidos))
       mencionar(comLiga(uma), { lugar, de: 0, ate: 0, quanto: 1, como: 0 });
-    const juntas = dicionario
+    const nomesJuntos = dicionario
       .nomesEm(doNome.map(({ inteira }) => inteira))
       .flatMap(({ de, ate }) => (ate - de > 1 ? bitsDe(de, ate) : []));
-    produtos.push({ nome: doNome, juntas, prateleira });
+    produtos.push({ nome: doNome, juntas: nomesJuntos, prateleira });
   }
   yield;
   const formas = [...mencoes.keys()].map(formaDe);
   const porSom = Map.groupBy(formas, ({ som }) => som.charAt(0));
-  const porLetra = Map.groupBy(formas, ({ palavra }) => palavra.charAt(0));
+  const porLetra = Map.groupBy([...mencoes.keys()], (uma) => uma.charAt(0));
+  // "MAC", which no table knows.
+  const curtas = Map.groupBy(
+    [...mencoes.keys()].filter((uma) => !dicionario.conhece(uma)),
+    (uma) => uma.charAt(0),
+  );
   const achadas = new Map<string, ReadonlyMap<number, Mencao>>();
 
   function* parecidasCom(palavra: string): Generator<readonly [string, number]> {
@@ -110,27 +119,35 @@ export function* lerRegistro(
     if (palavra.startsWith('sem-') || /^\d/.test(palavra)) return;
     const forma = formaDe(palavra);
     const conhecida = dicionario.conhece(palavra);
+    // Who writes a word as it should be has not misspelt another one.
+    const comparar = conhecida ? mesmaFala : mesma;
     for (const outra of porSom.get(forma.som.charAt(0)) ?? []) {
-      const quanto = outra.palavra === palavra ? 0 : mesma(forma, outra);
+      const quanto = outra.palavra === palavra ? 0 : comparar(forma, outra);
+      if (quanto <= 0.5) continue;
       // "Pilha" and "palha" are two things, "pilia" and "pilha" one.
       const outraCoisa = quanto < 0.93 && conhecida && dicionario.conhece(outra.palavra);
-      if (quanto > 0.5) yield [outra.palavra, outraCoisa ? quanto * 0.7 : quanto];
+      yield [outra.palavra, outraCoisa ? quanto * 0.7 : quanto];
     }
-    for (const outra of porLetra.get(palavra.charAt(0)) ?? []) {
-      // "MAC", which no table knows; and "refri", as people shorten it.
-      const curta = dicionario.conhece(outra.palavra) ? 0 : encurta(outra.palavra, palavra) * 0.9;
-      const daFreguesa = conhecida ? 0 : encurta(palavra, outra.palavra) * 0.9;
-      const quanto = Math.max(curta, daFreguesa);
-      if (quanto > 0.4) yield [outra.palavra, quanto];
+    for (const curta of curtas.get(palavra.charAt(0)) ?? []) {
+      const quanto = encurta(curta, palavra) * 0.9;
+      if (quanto > 0.4) yield [curta, quanto];
+    }
+    // "Refri", as people shorten it.
+    for (const inteira of conhecida || palavra.length > 7 ? [] : (porLetra.get(palavra.charAt(0)) ?? [])) {
+      const quanto = encurta(palavra, inteira) * 0.9;
+      if (quanto > 0.4) yield [inteira, quanto];
     }
   }
 
   return {
     produtos,
+    escritaEm: (palavra) => mencoes.get(palavra) ?? [],
     mencoesDe(palavra) {
       const ja = achadas.get(palavra);
       if (ja) return ja;
       const melhores = new Map<number, Mencao>();
+      for (const mencao of palavra.length > 3 ? (juntas.get(somDe(palavra)) ?? []) : [])
+        melhores.set(mencao.lugar, mencao);
       for (const [outra, quanto] of parecidasCom(palavra))
         for (const mencao of mencoes.get(outra) ?? []) {
           const tanto = quanto * mencao.quanto;

@@ -1,5 +1,5 @@
 /** The words of some products, ready for comparison with what a customer wrote. */
-export interface Vocabulario {
+interface Vocabulario {
   tem(palavra: string): boolean;
   comecadasPor(letras: string): string[];
   /** Those that a few typing errors turn into the word; `erros` tells how many, by the length of the other word. */

@@ -23,7 +23,7 @@ function tracosDeVarias(licoes: readonly Licao[]): string[] {
 const VOLTAS = 10;
 const PASSO = 0.15;
 /** Holds back what few examples speak for. */
-const ENCOLHE = 0.01;
+const ENCOLHE = 0.002;
 
 /** Weighs words and measures together: a logistic regression. */
 export function aprenderPesos(licoes: readonly Licao[]) {

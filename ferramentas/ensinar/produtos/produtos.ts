@@ -3,14 +3,15 @@ import { readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { escreverModelo } from '../../../app/lingua/marcador/modelo.ts';
 import {
-  abrirDicionario,
   comLiga,
   type Dicionario,
   type DicionarioEscrito,
+  lerDicionario,
 } from '../../../app/produtos/procura/dicionario.ts';
 import { lerEscrita } from '../../../app/produtos/procura/escrita.ts';
 import { type Aprendido, type Comparado, comparar, type Juizo } from '../../../app/produtos/procura/juizo.ts';
 import { type Medido, medirTermo } from '../../../app/produtos/procura/medidas.ts';
+import { deUmaVez } from '../../../app/produtos/procura/passos.ts';
 import { lerRegistro, type Registro } from '../../../app/produtos/procura/registro.ts';
 import { type Ajustes, aprenderArvores } from '../arvores.ts';
 import { arquivosDe, EXEMPLOS, RAIZ } from '../assunto.ts';
@@ -20,7 +21,7 @@ import { aprenderPesos, type Licao } from './pesos.ts';
 
 export const PRODUTOS = 'produtos';
 
-export interface ExemplosDeProdutos {
+interface ExemplosDeProdutos {
   lojas: readonly Loja[];
   dicionario: DicionarioEscrito;
   erros: readonly string[];
@@ -54,28 +55,71 @@ const simplificar = (linha: string): string =>
     (nome) => `${lerEscrita(nome).map(comLiga).join(' ')}${nome.includes('?') ? '?' : ''}`,
   );
 
-export function abrirRegistro(loja: Loja, dicionario: Dicionario): Registro {
-  const lendo = lerRegistro(loja.produtos, dicionario);
-  let passo = lendo.next();
-  while (!passo.done) passo = lendo.next();
-  return passo.value;
-}
+const abrirRegistro = (loja: Loja, dicionario: Dicionario): Registro =>
+  deUmaVez(lerRegistro(loja.produtos, dicionario));
 
 /** One thing that somebody said in a shop, with all products that it may mean. */
-export interface Respondido {
+interface Respondido {
   loja: string;
   dito: Dito;
   medidos: Medido[];
+  /** Of these products nobody told whether they are meant: they only stand beside the others. */
+  desde: number;
+  peso: number;
 }
 
-function responder(loja: Loja, dicionario: Dicionario): Respondido[] {
-  const registro = abrirRegistro(loja, dicionario);
-  return [...loja.ditos, ...deOutraCoisa(loja, registro)].map((dito) => ({
+function responder(
+  loja: Loja,
+  ditos: readonly Dito[],
+  registro: Registro,
+  dicionario: Dicionario,
+): Respondido[] {
+  return ditos.map((dito) => ({
     loja: loja.nome,
     dito,
     medidos: medirTermo(dito.termo, registro, dicionario, dito.entre ? new Set(dito.entre) : undefined)
       .medidos,
+    desde: loja.produtos.length,
+    peso: 1,
   }));
+}
+
+/** "Molho de tomate" is no extract any more where there is sauce. */
+function servem({ dito, medidos }: Respondido): boolean {
+  const cobre = (estes: readonly Medido[]) => Math.max(0, ...estes.map(({ medidas }) => medidas.cobre ?? 0));
+  const seus = medidos.filter(({ lugar }) => dito.quais.has(lugar));
+  return seus.length === 0 || cobre(seus) > cobre(medidos) - 0.06;
+}
+
+const OUTRAS = 2;
+const ENTRE_OUTRAS = 0.5;
+const PESO_ENTRE_OUTRAS = 0.4;
+
+/**
+ * The marked shops are small. What is said in one is said once more where the goods of the shops most like it stand on the
+ * same shelves, so that a supermarket's seven kinds of rice are all rice.
+ */
+function comOutrasLojas(lojas: readonly Loja[], dicionario: Dicionario): Respondido[][] {
+  const especies = lojas.map(
+    ({ produtos }) =>
+      new Set(
+        produtos.map(({ nome }) => dicionario.porInteiro(lerEscrita(nome))[0]?.[0]?.palavras[0] ?? nome),
+      ),
+  );
+  return lojas.map((loja, i) => {
+    const sortear = sorteio(i + 1);
+    const comuns = (outra: number) =>
+      [...(especies[outra] ?? [])].filter((uma) => especies[i]?.has(uma)).length;
+    const outras = [...lojas.keys()]
+      .filter((outra) => outra !== i)
+      .sort((a, b) => comuns(b) - comuns(a))
+      .slice(0, OUTRAS);
+    const produtos = [...loja.produtos, ...outras.flatMap((outra) => lojas[outra]?.produtos ?? [])];
+    const ditos = loja.ditos.filter(({ entre }) => !entre && sortear() < ENTRE_OUTRAS);
+    return responder(loja, ditos, abrirRegistro({ ...loja, produtos }, dicionario), dicionario)
+      .filter(servem)
+      .map((um) => ({ ...um, peso: PESO_ENTRE_OUTRAS }));
+  });
 }
 
 /**
@@ -101,13 +145,10 @@ function deOutraCoisa({ nome, ditos }: Loja, { produtos }: Registro): Dito[] {
 }
 
 const licoesDe = (respondidos: readonly Respondido[]): Licao[] =>
-  respondidos.flatMap(({ loja, dito, medidos }) =>
-    (dito.entre ? [] : medidos).map((medido) => ({
-      ...medido,
-      loja,
-      sim: dito.quais.has(medido.lugar),
-      peso: 1,
-    })),
+  respondidos.flatMap(({ loja, dito, medidos, desde, peso }) =>
+    medidos.flatMap((medido) =>
+      dito.entre || medido.lugar >= desde ? [] : { ...medido, loja, sim: dito.quais.has(medido.lugar), peso },
+    ),
   );
 
 /** What is learnt from some shops judges others, so that nothing counts on knowing the answer. */
@@ -116,20 +157,18 @@ const PARTES = 4;
 const ENTRE_POUCOS = { arvores: 150, folhas: 12, passo: 0.08, poucos: 10 };
 const AJUSTES = { arvores: 200, folhas: 14, passo: 0.07, poucos: 12 };
 
-export function aprenderProdutos(
-  lojas: readonly Loja[],
-  dicionario: DicionarioEscrito,
-  de: string,
-): Aprendido {
-  return aprenderDe(medirLojas(lojas, dicionario), dicionario, de);
+/** What was said in each shop, with the measures of all that it may mean. */
+export function medirLojas(lojas: readonly Loja[], dicionario: DicionarioEscrito): Respondido[][] {
+  const aberto = deUmaVez(lerDicionario(dicionario));
+  const entreOutras = comOutrasLojas(lojas, aberto);
+  return lojas.map((loja, i) => {
+    const registro = abrirRegistro(loja, aberto);
+    const ditos = [...loja.ditos, ...deOutraCoisa(loja, registro)];
+    return [...responder(loja, ditos, registro, aberto), ...(entreOutras[i] ?? [])];
+  });
 }
 
-export const medirLojas = (lojas: readonly Loja[], dicionario: DicionarioEscrito): Respondido[][] => {
-  const aberto = abrirDicionario(dicionario);
-  return lojas.map((loja) => responder(loja, aberto));
-};
-
-export function aprenderDe(
+export function aprenderProdutos(
   respondidos: readonly (readonly Respondido[])[],
   dicionario: DicionarioEscrito,
   de: string,
@@ -138,13 +177,13 @@ export function aprenderDe(
     respondidos.flatMap((uma, i) => ((i % PARTES === parte) === dela ? uma : []));
   const comparados = Array.from({ length: PARTES }, (_, parte) => {
     const pesos = aprenderPesos(licoesDe(daParte(parte, false)));
-    return daParte(parte, true).flatMap(({ dito, medidos }) =>
-      comparar(medidos, pesos).map((medidas, i) => ({
-        medidas,
-        entre: dito.entre !== null,
-        sim: dito.quais.has(medidos[i]?.lugar ?? -1),
-        peso: 1,
-      })),
+    return daParte(parte, true).flatMap(({ dito, medidos, desde, peso }) =>
+      comparar(medidos, pesos).flatMap((medidas, i) => {
+        const lugar = medidos[i]?.lugar ?? desde;
+        return lugar >= desde
+          ? []
+          : { medidas, entre: dito.entre !== null, sim: dito.quais.has(lugar), peso };
+      }),
     );
   }).flat();
   const { tracos, base, medidas } = aprenderPesos(licoesDe(respondidos.flat()));
