@@ -149,7 +149,7 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
   function adivinhar(curta: string): { palavras: string[]; quanto: number }[] {
     const ja = peloJeito.get(curta);
     if (ja) return ja;
-    const achadas = (curta.length < 2 || curta.length > 7 ? [] : (porLetra.get(curta.charAt(0)) ?? []))
+    const achadas = (curta.length < 2 || curta.length > 10 ? [] : (porLetra.get(curta.charAt(0)) ?? []))
       .map((uma) => ({ palavras: [uma], quanto: encurta(curta, uma) * 0.8 }))
       .filter(({ quanto }) => quanto > 0.4)
       .sort((a, b) => b.quanto - a.quanto)

@@ -157,12 +157,8 @@ export function mesma(a: Forma, b: Forma): number {
   return erros > ate ? 0 : 0.95 - (erros / menor) * 1.2;
 }
 
-/** Nobody shortens a word to more. */
-const MAIS_COMPRIDA = 7;
-
 /** From 0 to 1: how well a short word of a register may stand for a whole one, by its letters alone. */
 export function encurta(curta: string, inteira: string): number {
-  if (curta.length > MAIS_COMPRIDA) return 0;
   if (curta.length < 2 || curta.length >= inteira.length || curta.charCodeAt(0) !== inteira.charCodeAt(0))
     return 0;
   if (NUMERO.test(curta)) return 0;
