@@ -36,6 +36,10 @@ export function lerExemplosDeDesfechos(): { falados: Falado[]; erros: string[] }
   return { falados: lidos.flatMap(({ falados }) => falados), erros: lidos.flatMap(({ erros }) => erros) };
 }
 
+/** What every shop says every day counts as often. */
+const DE_TODO_DIA = /^(?:todo-dia|respostas)\.txt /;
+const PESO_DO_DIA = 3;
+
 const DOBRAS = 5;
 const AJUSTES = { arvores: 150, folhas: 20, passo: 0.08, poucos: 10 };
 
@@ -52,7 +56,7 @@ export function aprenderDesfechos(julgados: readonly Julgado[], de: string): Jui
     );
     const medidos = julgados.map(({ loja, tracos, medidas: suas, veredito }) => ({
       sim: veredito === qual,
-      peso: 1,
+      peso: DE_TODO_DIA.test(loja) ? PESO_DO_DIA : 1,
       medidas: Float64Array.from([
         ...medidas.map((medida) => suas[medida] ?? 0),
         somar(tracos, pesosSem[dobraDe.get(loja) ?? 0] ?? new Map()),
