@@ -20,7 +20,10 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
 /** So much doubt about one piece holds an answer back. An untrue one costs more than one that the shop's own words replace. */
-const DUVIDA = 0.2;
+const DUVIDA = 0.12;
+
+/** So little doubt is none. */
+const BEM_CERTO = 0.1;
 
 /** None of these can be so, whatever the words around them. */
 const IMPOSSIVEIS = ['coisa.ofereceOQueAcabou', 'pedido.vazio', 'pedido.outraCoisa'];
@@ -43,11 +46,17 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
   const duvidas = duvidasDe(pedacos, sabe);
-  const maior = Math.max(0, ...duvidas);
-  return maior < DUVIDA
+  const duvidoso = pedacos.findIndex(
+    (pedaco, i) => (duvidas[i] ?? 1) >= DUVIDA && !(soConcorda(pedaco) && (duvidas[i + 1] ?? 1) < BEM_CERTO),
+  );
+  return duvidoso < 0
     ? null
-    : `dúvida de ${maior.toFixed(2)}: ${pedacos[duvidas.indexOf(maior)]?.palavras.join(' ')}`;
+    : `dúvida de ${duvidas[duvidoso]?.toFixed(2)}: ${pedacos[duvidoso]?.palavras.join(' ')}`;
 }
+
+/** "Temos sim! Coxinha por R$ 7,00": a mere yes or no says no more than what explains it. */
+const soConcorda = ({ medidas }: Pedaco): boolean =>
+  medidas['sim.so'] === 1 && (medidas['resto.cheias'] ?? 0) <= 2;
 
 const oQueNaoPodeSer = ({ medidas, palavras }: Pedaco): string[] =>
   IMPOSSIVEIS.flatMap((qual) => ((medidas[qual] ?? 0) > 0 ? `${qual}: ${palavras.join(' ')}` : []));
