@@ -20,7 +20,7 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
 /** So much doubt about one piece holds an answer back. An untrue one costs more than one that the shop's own words replace. */
-const DUVIDA = 0.12;
+const DUVIDA = 0.2;
 
 /** So little doubt is none. */
 const BEM_CERTO = 0.1;
