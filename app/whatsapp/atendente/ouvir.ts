@@ -3,7 +3,7 @@ import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
-import { ouviuQueVemGente, perguntaNoAr } from './conversa.ts';
+import { estaMontando, ouviuQueVemGente, perguntaNoAr } from './conversa.ts';
 import type { Vez } from './tipos.ts';
 
 /** What a message does, as far as it was read surely enough to be acted on. */
@@ -76,6 +76,9 @@ const SE_COMBINAM: readonly string[] = [
 function comAResposta(vez: Vez, atos: readonly Ato[]): readonly Ato[] {
   const [ato, outro] = atos;
   if (!ato || outro) return atos;
+  // "Entrega em Santa Cruz?", before anything is ordered.
+  if (ato.ato === 'entrega' && ato.dito.includes('?') && !estaMontando(vez.estado.conversa.pedido))
+    return [{ ...ato, ato: 'atende' }];
   const pergunta = perguntaNoAr(vez);
   const { respostas, carrinho = [] } = vez.estado.conversa.pedido ?? {};
   const numeros = ato.normal.match(/\d+/g) ?? [];
