@@ -334,7 +334,7 @@ it('fills a dish with flavours, and sells nothing else that has them', () => {
     '[quer] <2> {casquinha de uma bola}, <uma> {de flocos} e outra {de creme}':
       '2 Casquinha 1 Bola, notas: Casquinha 1 Bola: uma de flocos, outra de creme',
     '[quer] <2> {casquinhas}, <uma> {de flocos}':
-      '2 casquinhas? Casquinha 1 Bola ou Casquinha 2 Bolas ou Pacote de Casquinha 10un, notas: casquinhas: uma de flocos',
+      '2 casquinhas? Casquinha 1 Bola ou Casquinha 2 Bolas, notas: casquinhas: uma de flocos',
     '[quer] <2> {picolés}, <um> {de coco} e <um> {de flocos}':
       '1 Picolé de Coco, naoAchei: picolés de flocos',
     '[quer] <2> {picolés de uva} e <um> {de atum}': '2 Picolé de Uva, 1 de atum? é Beirute de Atum',

@@ -32,6 +32,8 @@ const UNIDADES = new Map<string, { grandeza: Grandeza; fator: number }>(
       ['comprimento', 1, 'mm milimetro milimetros'],
       ['comprimento', 10, 'cm centimetro centimetros'],
       ['comprimento', 1000, 'm mt mts metro metros'],
+      // "CAD UNIV 10M" has ten subjects, and no notebook is ten metres long.
+      ['comprimento', 1000, 'mat materia materias'],
       ['corrente', 1, 'a ah amp ampere amperes'],
       ['potencia', 1, 'w watt watts'],
       ['tensao', 1, 'v volt volts'],

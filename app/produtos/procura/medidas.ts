@@ -304,7 +304,13 @@ function medir(
   const calada: DoNome[] = nome.filter((_, i) => !(onde & (1 << i)));
   const semDizer: string[] = [];
   for (const uma of calada) {
-    const dela = uma.medida ? uma.medida.grandeza : uma.numero !== undefined ? '9' : uma.inteira;
+    const dela = uma.medida
+      ? uma.medida.grandeza
+      : uma.numero
+        ? '9'
+        : uma.numero === 0
+          ? 'zero'
+          : uma.inteira;
     semDizer.push(`c:${dela}`, `c:${dela}|${cabeca}`, `c:(${uma.liga})`);
     for (const { uma: dita, inteira } of falta)
       if (!dita.medida) pares.push(`u:${inteira}>${uma.medida ? uma.palavra : uma.inteira}`);

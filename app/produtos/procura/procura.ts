@@ -2,10 +2,11 @@ import { semAcentos, simplificar } from '../../lingua/frases.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
+import { lerEscrita } from './escrita.ts';
 import { abrirIndice } from './indice.ts';
-import type { Julgado } from './julgar.ts';
-import { COMUNS, COR, lerNome, type Peca } from './nome.ts';
-import { PARA_QUEM } from './palavras/especies.ts';
+import { abrirJuiz, type Julgado } from './julgar.ts';
+import { COMUNS, COR, especieDe, lerNome, type Peca } from './nome.ts';
+import { ESPECIES_DA_MARCA, ehRecheada, PARA_QUEM } from './palavras/especies.ts';
 import { noSingular } from './plural.ts';
 import { lerSuperlativo } from './superlativo.ts';
 
@@ -60,8 +61,15 @@ export function abrirProcura<T extends Procuravel>(
       const um = lista[lugar];
       return um !== undefined && serve(um);
     });
-    return decidir(julgados);
+    const achado = decidir(julgados);
+    // "2 pequenas": of what else, where a kitchen fills lunch boxes?
+    const daCozinha = achado.achados.every(({ nome }) => ehRecheada(especieDe(nome)));
+    const duvidoso = achado.como === 'certo' && (malEscrita(termo) || (dizQual(termo) && !daCozinha));
+    return duvidoso ? { ...achado, como: 'palpite' } : achado;
   }
+
+  const emOrdem = (julgados: readonly Julgado[]): T[] =>
+    quais(julgados.map(({ lugar }) => lugar).sort((a, b) => a - b));
 
   function decidir(julgados: readonly Julgado[]): Procurado<T> {
     const [melhor] = julgados;
@@ -72,16 +80,34 @@ export function abrirProcura<T extends Procuravel>(
         .map(({ lugar }) => lugar),
     );
     if (!melhor || pontos < PALPITE) return { ...NADA, parecidos };
-    const queridos = julgados.filter(({ chance }) => chance >= QUERIDO);
+    // "Coxinha" is the one that is called so, and none "com catupiry".
+    const inteiros = julgados.filter(ehONomeInteiro);
+    if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
+    const todos = julgados.filter(({ chance }) => chance >= QUERIDO);
+    const simples = todos.filter((um) => !ehSoQuandoDito(um));
+    const queridos = simples.length > 0 ? simples : todos;
     const achados = queridos.length > 0 ? queridos : julgados.filter(({ chance }) => chance > pontos * 0.7);
     const certo = pontos >= VENDE;
     return {
       como: certo ? 'certo' : 'palpite',
-      achados: quais(achados.map(({ lugar }) => lugar).sort((a, b) => a - b)),
+      achados: emOrdem(achados),
       pontos,
-      sobrou: certo && melhor.sobram.some((palavra) => !ehEnfeite(palavra)),
+      // "Sem catupiry" is said by choosing the plain one, where there is another.
+      sobrou:
+        certo &&
+        melhor.sobram.some(
+          (palavra) =>
+            !ehEnfeite(palavra) && !julgados.some(({ lugar }) => registro.mencoesDe(palavra).has(lugar)),
+        ),
       parecidos: [],
     };
+  }
+
+  /** Without a coke there may be another soft drink. */
+  function comParecidos(termo: string, achado: Procurado<T>): Procurado<T> {
+    const especie = ESPECIES_DA_MARCA.get(especieDe(termo) ?? '');
+    const nenhum = achado.como === 'nada' && achado.parecidos.length === 0;
+    return nenhum && especie ? { ...achado, parecidos: achar(especie).achados } : achado;
   }
 
   /** "O cimento mais barato". */
@@ -89,7 +115,7 @@ export function abrirProcura<T extends Procuravel>(
     const superlativo = lerSuperlativo(termo);
     const achado = superlativo?.resto ? achar(superlativo.resto) : null;
     const naPonta = achado?.como === 'certo' ? superlativo?.de(achado.achados) : [];
-    return achado && naPonta?.length ? { ...achado, achados: naPonta } : achar(termo);
+    return achado && naPonta?.length ? { ...achado, achados: naPonta } : comParecidos(termo, achar(termo));
   }
 
   function acharEntre(termo: string, estes: readonly T[]): Procurado<T> {
@@ -106,6 +132,10 @@ export function abrirProcura<T extends Procuravel>(
       const achados = de(resto === '' ? estes : acharEntre(resto, estes).achados);
       if (achados.length > 0) return { ...todos, achados };
     }
+    const [falta, outra] = lerEscrita(termo);
+    const tem = falta?.liga === 'sem' && !outra ? registro.mencoesDe(falta.palavra) : null;
+    const semIsso = estes.filter((um) => !tem?.has(lista.indexOf(um)));
+    if (tem && semIsso.length > 0 && semIsso.length < estes.length) return { ...todos, achados: semIsso };
     const lugares = estes.map((um) => lista.indexOf(um)).filter((lugar) => lugar >= 0);
     const julgados = julgar(termo, lugares);
     const pontos = julgados[0]?.chance ?? 0;
@@ -124,16 +154,36 @@ export function abrirProcura<T extends Procuravel>(
       ({ de, ate, quanto }) => de === 0 && ate > 0 && quanto > 0.9,
     );
 
+  const soContem = (palavra: string) => RECIPIENTES.has(noSingular(palavra)) && !ehCabeca(palavra);
+  /** "ROLO LA 23CM" is a roller, where other shops sell tape in rolls. */
+  const ehCoisaAqui = ({ tipo, palavra }: Peca) =>
+    tipo === 'enfeite' && TAMBEM_COISAS.has(palavra) && ehCabeca(palavra);
+
+  const dizQual = (termo: string): boolean =>
+    lerSuperlativo(termo)?.resto === '' ||
+    lerNome(termo).every(
+      ({ palavra, tipo }) =>
+        (tipo !== 'nome' || COR.test(palavra) || /^\d/.test(palavra)) &&
+        (tipo === 'tamanho' || !ehCabeca(palavra)),
+    );
+
+  /** "Coxnha", alone, may be another word. */
+  function malEscrita(termo: string): boolean {
+    const [uma, outra] = lerEscrita(termo);
+    const { dicionario } = abrirJuiz();
+    if (!uma || outra || dicionario.conhece(uma.palavra)) return false;
+    const quanto = Math.max(
+      0,
+      ...[...registro.mencoesDe(uma.palavra).values()].map((mencao) => mencao.quanto),
+    );
+    return quanto < BEM_ESCRITA || (quanto < 1 && dicionario.corrigir(uma.palavra) !== uma.palavra);
+  }
+
   return Object.assign(lembrando(acharNaPonta), {
     entre: acharEntre,
-    nomeia: (termo: string) => nomeiaAlgo(lerNome(termo)),
-    dizQual: (termo: string) =>
-      lerSuperlativo(termo)?.resto === '' ||
-      lerNome(termo).every(
-        ({ palavra, tipo }) =>
-          (tipo !== 'nome' || COR.test(palavra) || /^\d/.test(palavra)) &&
-          (tipo === 'tamanho' || !ehCabeca(palavra)),
-      ),
+    nomeia: (termo: string) =>
+      lerNome(termo).some((peca) => (nomeiaAlgo(peca) && !soContem(peca.palavra)) || ehCoisaAqui(peca)),
+    dizQual,
     daEspecie(termo: string) {
       const cabeca = lerNome(termo).find(({ tipo }) => tipo === 'nome');
       if (!cabeca) return [];
@@ -165,15 +215,39 @@ const pelaOrdem = <T>(termo: string, quais: readonly T[]): T | undefined => {
   return lugar === undefined ? undefined : quais.at(lugar);
 };
 
+/** Whoever wants these says so: "coca" is not the one without sugar, and no box of twelve. */
+const SO_QUANDO_DITO = new Set(
+  'zero diet light descafeinado vegano vegetariano 0 caixa fardo kit'.split(' ').map((uma) => `c:${uma}`),
+);
+const ehSoQuandoDito = ({ tracos }: Julgado): boolean => tracos.semDizer.some((um) => SO_QUANDO_DITO.has(um));
+
+/** Whether a term says all of a name and nothing else. */
+const ehONomeInteiro = ({ medidas, tracos, sobram }: Julgado): boolean =>
+  tracos.semDizer.length === 0 &&
+  sobram.length === 0 &&
+  (medidas.pior ?? 0) > BEM_DITO &&
+  !medidas.peloOutroNome &&
+  !medidas.peloTipo &&
+  !medidas.talvez &&
+  !medidas.pelaPrateleira;
+/** A letter may be missing. */
+const BEM_DITO = 0.75;
+const BEM_ESCRITA = 0.9;
+
 /** Ripe, cold, and in which package: nobody writes it down. */
 const ehEnfeite = (palavra: string): boolean =>
   classeDe(palavra) === 'bom' || lerNome(palavra)[0]?.tipo !== 'nome';
 
-const nomeiaAlgo = (pecas: readonly Peca[]): boolean =>
-  pecas.some(
-    ({ tipo, palavra }) =>
-      (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa' && !PARA_QUEM.has(palavra),
-  );
+const nomeiaAlgo = ({ tipo, palavra }: Peca): boolean =>
+  (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa' && !PARA_QUEM.has(palavra);
+
+/** Packages of one thing, and things themselves of another. */
+const TAMBEM_COISAS = new Set('rolo copo pote barra jogo saco bandeja garrafa tubo fatia dose'.split(' '));
+
+/** Containers that only some shops sell by that name. */
+const RECIPIENTES = new Set(
+  'copao copinho potinho tigela tigelinha cumbuca travessa pratinho baldinho sacolinha'.split(' '),
+);
 
 function lembrando<R>(responder: (termo: string) => R): (termo: string) => R {
   const respostas = new Map<string, R>();

@@ -57,7 +57,8 @@ export function* lerRegistro(
   const produtos: Registrado[] = [];
   for (const [lugar, { nome, categoria = '', apelidos = '' }] of lista.entries()) {
     if (lugar % REGISTROS_POR_PASSO === 0) yield;
-    const lidas = lerEscrita(nome);
+    // "SEM ALFACE" is seed.
+    const lidas = lerEscrita(nome.replace(/^sem\.? /i, 'semente '));
     const inteiras = dicionario.porInteiro(lidas);
     const doNome = lidas.map(
       (uma, i): DoNome => ({ ...uma, inteira: inteiras[i]?.[0]?.palavras.join(' ') || comLiga(uma) }),

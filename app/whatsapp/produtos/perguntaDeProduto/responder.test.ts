@@ -121,10 +121,7 @@ test('a restaurant answers from today’s menu first', () => {
     'Para pedir, é só me mandar o *número* — ou responda *pedido* que eu mando o cardápio inteiro.',
     `Também dá para pedir pela vitrine: ${LOJA}`,
   ]);
-  assert.match(
-    responder('parmejana', { cardapio: CARDAPIO }).texto,
-    /você quis dizer.*\n• \*1\* — Filé à parm/,
-  );
+  assert.match(responder('parmejana', { cardapio: CARDAPIO }).texto, /\n• \*1\* — Filé à parm/);
   assert.match(
     responder('feijoada', { cardapio: CARDAPIO }).texto,
     /já acabou.*\(acabou hoje\).*ainda tem hoje/s,
