@@ -78,6 +78,4 @@ export interface Ato<Nome extends string = string> {
   certeza: number;
   /** How likely it is that one of its words does something else, for whoever has nothing better to go by. */
   talvez?(ato: string): number;
-  /** How sure it is that it does one of these, whichever. */
-  algumDe?(atos: ReadonlySet<string>): number;
 }

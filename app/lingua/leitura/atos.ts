@@ -26,13 +26,6 @@ export function lerAtos(
       .map(({ palavras }) => lerValor(palavras.map(({ normal }) => normal))),
     certeza: certezaDoAto(palavras),
     talvez: (ato) => Math.max(...palavras.map(({ chances }) => chances?.get(ato) ?? 0)),
-    algumDe: (atos) =>
-      certezaDoAto(
-        palavras.map(({ chances, certeza, ...palavra }) => ({
-          ...palavra,
-          certeza: chances ? [...atos].reduce((soma, ato) => soma + (chances.get(ato) ?? 0), 0) : certeza,
-        })),
-      ),
   }));
 }
 

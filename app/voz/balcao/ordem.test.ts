@@ -190,6 +190,8 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
       'Não tenho as vendas de mês passado: só as de hoje, de ontem, desta semana e deste mês.',
     '[preco] quanto dá <três> {skol} e <dois> {gelos}': 'orcamento',
     '[preco] quanto é o [quer] {gelo}': 'GELO 5KG custa 12 reais.',
+    '[preco] quanto fica o {gelo com x tudo}':
+      'GELO 5KG custa 12 reais. X TUDO custa 25 reais. Tudo dá 37 reais.',
     '[quer] {x tudo} |vinte e cinco reais|': 'Você quis dizer 1 X TUDO?',
     '[conversa] doze reais o gelo': 'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
   },
