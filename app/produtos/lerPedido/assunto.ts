@@ -3,6 +3,7 @@ import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { deVenda, linhaDeAntes, type Mesa, type Pedida } from './mesa.ts';
+import { soPeloTamanho } from './peloTamanho.ts';
 
 /** What is being spoken of, and what a few words mean in its light. */
 
@@ -50,13 +51,14 @@ function comEspecie({ termo, achados }: Assunto): Assunto {
 
 /** "De queijo", "a grande", "5 preta": only what was named before says of what. */
 export function completar(
-  { procurar, pedidas }: Mesa,
+  mesa: Mesa,
   termo: string,
   antes: readonly Assunto[],
   /** It comes in the place of that, so its like is meant before all else. */
   noLugar = false,
 ): Procurado<BotCatalogItem> & { assunto: string } {
-  const achado = { ...procurar(termo), assunto: '' };
+  const { procurar, pedidas } = mesa;
+  const achado = { ...(pelaMedida(mesa, termo) ?? procurar(termo)), assunto: '' };
   const pecas = lerNome(termo);
   const qualidade = procurar.dizQual(termo);
   const soDizQual = qualidade || pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
@@ -90,6 +92,11 @@ export function completar(
   // "Duas latas de coca e uma de guaraná".
   const ditos = antes[0]?.achados ?? [];
   return soDizQual ? { ...achado, achados: comoA(achado.achados, ditos) } : achado;
+}
+
+function pelaMedida(mesa: Mesa, termo: string): Procurado<BotCatalogItem> | null {
+  const achados = soPeloTamanho(mesa, termo);
+  return achados.length > 0 ? { como: 'certo', achados, pontos: 1, sobrou: false, parecidos: [] } : null;
 }
 
 /** Whether a name holds every word that names the other one. */

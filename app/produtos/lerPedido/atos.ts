@@ -3,7 +3,7 @@ import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
-import { CERTEZA, deVenda, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
+import { CERTEZA, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
 import { paraQuemPesa } from './peloPeso.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
@@ -250,6 +250,8 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
     return [{ ...ato, ato: 'quer', coisas: [coisa] }];
   }
   const opcoes = deVenda(mesa, duvidas[0]?.opcoes ?? mostrados);
+  const mudanca = SO_FALA.includes(ato.ato) && opcoes.length === 0 ? oQueMuda(mesa, normal) : [];
+  if (mudanca.length > 0) return [{ ...ato, ato: 'corrige', coisas: mudanca }];
   if (coisas.length > 0 || opcoes.length === 0) return atos;
   const quantas = lerQuantia([SO_QUANTAS.exec(normal)?.[1] ?? '']);
   if (quantas && opcoes.length === 1)
@@ -261,6 +263,22 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   return escolheu
     ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
     : atos;
+}
+
+const MUDA = /^(?:(.+) )?(?:pode ser|na (?:vdd|verdade|real)|(?:nao )?pera) (.+?)(?: ta bom| so| mesmo)?$/;
+
+/** "Pode ser de frango", "na vdd de 700", "o café pode ser pequeno": another one of what she has just ordered. */
+function oQueMuda(mesa: Mesa, normal: string): Coisa[] {
+  const { procurar } = mesa;
+  const [, deQue = '', qual = ''] = MUDA.exec(normal) ?? [];
+  const citadas = deQue ? linhasChamadas(mesa, deQue.replace(/^[oa]s? /, '')) : [];
+  const linha = deQue === '' || deQue === 'nao' ? linhaDeAntes(mesa) : citadas[0];
+  if (!qual || !linha || citadas.length > 1) return [];
+  const chamar = (termo: string): Coisa => ({ ...SEM_NOME, dita: termo, termo });
+  if (/^\d{1,2}$/.test(qual)) return [{ ...SEM_NOME, quantia: lerQuantia([qual]) }];
+  const { como, achados } = procurar.entre(qual, procurar.daEspecie(linha.nome));
+  const outra = como === 'certo' && achados.length === 1 && achados[0]?.nome !== linha.nome;
+  return outra ? [...(citadas.length > 0 ? [chamar(linha.nome)] : []), chamar(qual)] : [];
 }
 
 const PEDE = /^(?:quero|queria|me ve|manda|traz|poe|bota|coloca) | (?:nel[ea]|junto|ai|tambem)$/g;

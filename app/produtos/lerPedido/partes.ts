@@ -139,7 +139,8 @@ function ehSoTitulo({ procurar, pedidas }: Mesa, todo: Coisa, seguintes: readonl
   const antes = pedidas.at(-1);
   // "Ravióli dois pacotes, molho e parmesão": of what stands before it.
   if (antes && !antes.quantia && lerNome(termo).every(({ tipo }) => tipo !== 'nome')) return false;
-  if (termo === '' || seguintes.length === 0 || procurar(termo).como === 'certo') return false;
+  if (termo === '' || seguintes.length === 0) return false;
+  if (!ehGenerica(termo) && procurar(termo).como === 'certo') return false;
   if (!quantia) return abreLista;
   const partes = queSomam(seguintes, quantia.valor);
   return (

@@ -10,6 +10,7 @@ import { querSemNome } from './apontada.ts';
 import { assuntos, completar } from './assunto.ts';
 import { linhaDeAntes, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
+import { soPeloTamanho } from './peloTamanho.ts';
 import { porQuilo } from './quantas.ts';
 
 /** What she calls by its name, or only by what tells it from its like: "a de calabresa", "5 preta". */
@@ -135,7 +136,8 @@ function dizQualDasDitas(
 }
 
 /** "Macarrão", wanted "instantâneo", where there is no other; and what is no part of a name. */
-function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
+function comOJeitoNoNome(mesa: Mesa, coisa: Coisa): Coisa {
+  const { procurar } = mesa;
   // "Pastel especial sem ovo", read as one name.
   const [, nome, sem] = /^(.+?) (sem .+)$/.exec(coisa.termo) ?? [];
   if (nome && sem && naoDistingue(procurar(nome), procurar(coisa.termo))) {
@@ -145,8 +147,8 @@ function comOJeitoNoNome({ procurar }: Mesa, coisa: Coisa): Coisa {
   // "Uma G de frango", where lunch boxes alone come in sizes: what is in it the kitchen has to read.
   const [, tamanho, recheio = ''] = /^(\S+) (de .+)$/.exec(coisa.termo) ?? [];
   if (tamanho && classeDe(tamanho) === 'tamanho' && procurar(coisa.termo).como !== 'certo') {
-    const { como, achados } = procurar(tamanho);
-    if (como === 'certo' && achados.every(({ nome }) => ehRecheada(especieDe(nome)))) {
+    const achados = soPeloTamanho(mesa, tamanho);
+    if (achados.length > 0 && achados.every(({ nome }) => ehRecheada(especieDe(nome)))) {
       const [dita = tamanho] = coisa.dita.split(' ');
       // "De carne" and "de panela sem salada" are one wish.
       const [resto = '', ...jeitos] = coisa.jeitos;
