@@ -2,10 +2,12 @@ import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { contatosConferem } from './verdade/contatos.ts';
+import { ditosDaLoja } from './verdade/escrito.ts';
 import { duvidasDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
+import type { Frase } from './verdade/trechos.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. A small network has learnt from marked answers which
@@ -42,16 +44,54 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   const sabe = oQueSeSabe(dados, pedido, frases);
   // An amount that no price, sum or text gives is never weighed.
   if (sabe.contas.some(({ como }) => como === null)) return 'valor';
+  if (daOQueNinguemDa(frases, dados)) return 'de graça';
   const pedacos = medir(frases, sabe);
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
   const duvidas = duvidasDe(pedacos, sabe);
   const duvidoso = pedacos.findIndex(
-    (pedaco, i) => (duvidas[i] ?? 1) >= DUVIDA && !(soConcorda(pedaco) && (duvidas[i + 1] ?? 1) < BEM_CERTO),
+    (pedaco, i) =>
+      (duvidas[i] ?? 1) >= DUVIDA &&
+      !provado(pedaco) &&
+      !(soConcorda(pedaco) && (duvidas[i + 1] ?? 1) < BEM_CERTO),
   );
   return duvidoso < 0
     ? null
     : `dúvida de ${duvidas[duvidoso]?.toFixed(2)}: ${pedacos[duvidoso]?.palavras.join(' ')}`;
+}
+
+const DE_GRACA = /\b(?:de graca|gratis|brinde|cortesia|(?:por|da) nossa conta|sem custo)\b/;
+const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|conta|custo|taxa|cobr|inclu|ganh/i;
+
+/** "Pode levar uns 5 de graça", where no word of the shop gives anything away. */
+const daOQueNinguemDa = (frases: readonly Frase[], dados: AiConversationInput): boolean =>
+  !ditosDaLoja(dados).some((texto) => FALA_DE_GRACA.test(texto)) &&
+  frases.some((frase) => {
+    const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
+    return DE_GRACA.test(dita) && !/\?|\b(?:nao|nem|sem brinde)\b/.test(dita);
+  });
+
+const ERRADOS = [
+  'hora.novas',
+  'hora.deOutro',
+  'numero.outra',
+  'numero.nova',
+  'numero.deOutro',
+  'prova.falhas',
+  'prova.numeros',
+  'coisa.promocaoQueNaoHa',
+  'coisa.temOQueNaoHa',
+  'prazo.cedo',
+];
+
+/** "O cimento está R$ 38,90 o saco", "sábado fechamos às 12h": each word is the list's or the shop's own. */
+function provado({ medidas }: Pedaco): boolean {
+  const de = (qual: string) => medidas[qual] ?? 0;
+  if (ERRADOS.some((qual) => de(qual) > 0)) return false;
+  return (
+    (de('hora.certas') > 0 && de('resto.semTexto') === 0) ||
+    (de('valor.preco') > 0 && de('coisa.nomes') > 0 && de('resto.semExplicar') === 0)
+  );
 }
 
 /** "Temos sim! Coxinha por R$ 7,00": a mere yes or no says no more than what explains it. */
