@@ -1,6 +1,6 @@
 import type { Falta, PedidoLido } from '../pedidoLido.ts';
 import { especieDe } from '../procura/nome.ts';
-import type { ProdutoPedido } from '../tipos.ts';
+import type { CartLine, ProdutoPedido } from '../tipos.ts';
 import type { Vaga } from './alvos.ts';
 import { arrumar, type Entrada, paraOferta } from './arrumar.ts';
 import type { Mesa } from './mesa.ts';
@@ -44,9 +44,11 @@ function semRepetir({ carrinho, entraram, ficam }: Mesa, entram: readonly Entrad
   const daMesma = entram.every(({ nome }) => especieDe(nome) === especieDe(unica?.nome ?? ''));
   const reparte = unica && !outra && entram.length > 1 && soma === unica.quantidade && daMesma;
   return entram.flatMap(({ mais, semConta, ...item }) => {
-    const linha = carrinho.find(({ produto }) => produto === item.produto);
+    // A dish of today's menu is known by its name.
+    const eEssa = ({ produto, nome }: CartLine) => (produto ? produto === item.produto : nome === item.nome);
+    const linha = carrinho.find(eEssa);
     const tem = linha && ficam.get(linha);
-    const deAgora = entraram.some(({ produto }) => produto === item.produto);
+    const deAgora = entraram.some(eEssa);
     // What has just left and comes back is only counted anew.
     const volta = linha && tem === 0;
     if (!volta && (!linha || !tem || mais || !(deAgora || semConta))) return item;

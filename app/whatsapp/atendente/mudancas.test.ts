@@ -1,5 +1,5 @@
 import { test } from 'node:test';
-import { conversar, MERCADINHO } from './conversaDeProva.ts';
+import { conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
 
 for (const [pedido, mudanca, resposta] of [
   ['1 gelo', 'esquece o gelo, quero 2 coxinha', 'Tirei *Gelo 5kg*.\n• 2x Coxinha\n*Total: R$ 14,00*'],
@@ -12,6 +12,9 @@ for (const [pedido, mudanca, resposta] of [
     'Troquei *Coca-Cola Lata 350ml* por *6x Coxinha*.\n*Total: R$ 42,00*',
   ],
   ['4 coxinha', 'melhor troca por 2 gelo', 'Troquei *Coxinha* por *2x Gelo 5kg*.'],
+  ['2 coxinha e 1 gelo', 'pode cancelar o gelo', 'Tirei *Gelo 5kg*.\n• 2x Coxinha'],
+  ['coxinha e gelo', '2 de cada', '• 2x Coxinha\n• 2x Gelo 5kg'],
+  ['1 coxinha', 'se tiver gelo manda um também', '• Coxinha\n• Gelo 5kg'],
   ['2 coxinha', 'esquece, quero 2 gelo', 'Tirei *Coxinha*.\n*Total: R$ 24,00*'],
   ['2 coxinha', 'esquece, quero mais 2 gelo', '• 2x Coxinha\n• 2x Gelo 5kg'],
   ['2 coxinha', 'tira a coxinha', 'Tirei *Coxinha*.\nSeu carrinho ficou vazio. Me escreve o que você quer'],
@@ -45,3 +48,17 @@ test('"deixa" takes back what was said last, not what was ordered before it', ()
     • Coca-Cola Lata 350ml
     `,
   ));
+
+test("what is counted anew is no second one, of today's dishes either", () =>
+  conversar(
+    RESTAURANTE,
+    `
+    > o que tem hoje?
+    > quero o 1
+    > só uma mesmo
+    (não diz 2x)
+    `,
+  ));
+
+test('a picanha of half a kilo is settled with the shop, and never sold as a whole one', () =>
+  conversar(MERCADINHO, '> 2 coxinha e meio quilo de picanha\n• 2x Coxinha\n(não diz • Picanha kg)'));
