@@ -61,7 +61,7 @@ export function abrirProcura<T extends Procuravel>(
       const um = lista[lugar];
       return um !== undefined && serve(um);
     });
-    const achado = decidir(julgados);
+    const achado = decidir(termo, julgados);
     // "2 pequenas": of what else, where a kitchen fills lunch boxes?
     const daCozinha = achado.achados.every(({ nome }) => ehRecheada(especieDe(nome)));
     const duvidoso = achado.como === 'certo' && (malEscrita(termo) || (dizQual(termo) && !daCozinha));
@@ -71,13 +71,11 @@ export function abrirProcura<T extends Procuravel>(
   const emOrdem = (julgados: readonly Julgado[]): T[] =>
     quais(julgados.map(({ lugar }) => lugar).sort((a, b) => a - b));
 
-  function decidir(julgados: readonly Julgado[]): Procurado<T> {
+  function decidir(termo: string, julgados: readonly Julgado[]): Procurado<T> {
     const [melhor] = julgados;
     const pontos = melhor?.chance ?? 0;
-    const parecidos = quais(
-      julgados
-        .filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8 && medidas.lugarNoNome === 0)
-        .map(({ lugar }) => lugar),
+    const parecidos = emOrdem(
+      julgados.filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8 && medidas.lugarNoNome === 0),
     );
     if (!melhor || pontos < PALPITE) return { ...NADA, parecidos };
     // "Coxinha" is the one that is called so, and none "com catupiry".
@@ -87,20 +85,27 @@ export function abrirProcura<T extends Procuravel>(
     const simples = todos.filter((um) => !ehSoQuandoDito(um));
     const queridos = simples.length > 0 ? simples : todos;
     const achados = queridos.length > 0 ? queridos : julgados.filter(({ chance }) => chance > pontos * 0.7);
-    const certo = pontos >= VENDE;
+    const certo = pontos >= VENDE && !soVemNele(melhor);
+    // "Sem catupiry" is said by choosing the plain one, where there is another.
+    const semEles = new Set(
+      lerEscrita(termo).flatMap(({ liga, palavra }) =>
+        liga === 'sem' && julgados.some(({ lugar }) => registro.mencoesDe(palavra).has(lugar)) ? palavra : [],
+      ),
+    );
     return {
       como: certo ? 'certo' : 'palpite',
       achados: emOrdem(achados),
       pontos,
-      // "Sem catupiry" is said by choosing the plain one, where there is another.
-      sobrou:
-        certo &&
-        melhor.sobram.some(
-          (palavra) =>
-            !ehEnfeite(palavra) && !julgados.some(({ lugar }) => registro.mencoesDe(palavra).has(lugar)),
-        ),
+      sobrou: certo && melhor.sobram.some((palavra) => !ehEnfeite(palavra) && !semEles.has(palavra)),
       parecidos: [],
     };
+  }
+
+  /** "Gás", of water with gas; "linguiça calabresa", of a pizza. */
+  function soVemNele({ lugar, medidas }: Julgado): boolean {
+    const primeira = registro.produtos[lugar]?.nome[medidas.lugarNoNome ?? 0];
+    const outraCoisa = (medidas.primeira ?? 0) < 0.35 && (medidas.termoPartido ?? 0) > 0;
+    return outraCoisa || (medidas.ditas === 1 && primeira?.liga === 'com');
   }
 
   /** Without a coke there may be another soft drink. */
@@ -115,7 +120,12 @@ export function abrirProcura<T extends Procuravel>(
     const superlativo = lerSuperlativo(termo);
     const achado = superlativo?.resto ? achar(superlativo.resto) : null;
     const naPonta = achado?.como === 'certo' ? superlativo?.de(achado.achados) : [];
-    return achado && naPonta?.length ? { ...achado, achados: naPonta } : comParecidos(termo, achar(termo));
+    if (achado && naPonta?.length) return { ...achado, achados: naPonta };
+    const inteiro = comParecidos(termo, achar(termo));
+    // "Elástico largo", where the names only tell how many millimetres.
+    const maisAssim = termo.replace(SO_O_PORTE, ' mais $1');
+    const peloPorte = inteiro.como !== 'certo' && maisAssim !== termo ? acharNaPonta(maisAssim) : inteiro;
+    return peloPorte.como === 'certo' ? peloPorte : inteiro;
   }
 
   function acharEntre(termo: string, estes: readonly T[]): Procurado<T> {
@@ -200,6 +210,8 @@ export function abrirProcura<T extends Procuravel>(
   });
 }
 
+const SO_O_PORTE = /(?<! mais) ((?:larg|gross|comprid|long|estreit|fin|curt)[oa]s?)$/;
+
 const ENTRE_POUCOS = 0.6;
 
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|as duas|os dois|tod[oa]s|amb[oa]s)\b/;
@@ -234,9 +246,14 @@ const ehONomeInteiro = ({ medidas, tracos, sobram }: Julgado): boolean =>
 const BEM_DITO = 0.75;
 const BEM_ESCRITA = 0.9;
 
-/** Ripe, cold, and in which package: nobody writes it down. */
+/** What a thing is in general, before what it is. */
+const GENEROS = new Set('lanche salgado salgadinho doce docinho bebida prato sanduiche produto'.split(' '));
+
+/** Ripe, cold, what is done with it and in which package: nobody writes it down. */
 const ehEnfeite = (palavra: string): boolean =>
-  classeDe(palavra) === 'bom' || lerNome(palavra)[0]?.tipo !== 'nome';
+  GENEROS.has(palavra) ||
+  /^(?:bom|v[a-z]+)$/.test(classeDe(palavra)) ||
+  [palavra, `${palavra}s`].some((uma) => lerNome(uma)[0]?.tipo !== 'nome');
 
 const nomeiaAlgo = ({ tipo, palavra }: Peca): boolean =>
   (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa' && !PARA_QUEM.has(palavra);
