@@ -45,6 +45,7 @@ const QUERIDO = 0.5;
 /** One thing alone is sold unasked, and wrongly sold it costs a customer. */
 const VENDE = 0.72;
 const PALPITE = 0.25;
+const QUASE = 0.4;
 
 /** The one way from a customer's words to products. */
 export function abrirProcura<T extends Procuravel>(
@@ -81,7 +82,9 @@ export function abrirProcura<T extends Procuravel>(
     // "Coxinha" is the one that is called so, and none "com catupiry".
     const inteiros = julgados.filter(ehONomeInteiro);
     if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
-    const todos = julgados.filter(({ chance }) => chance >= QUERIDO);
+    const todos = julgados.filter(
+      (um) => um.chance >= QUERIDO || (pontos >= QUERIDO && serveIgual(um, melhor)),
+    );
     const simples = todos.filter((um) => !ehSoQuandoDito(um));
     const queridos = simples.length > 0 ? simples : todos;
     const achados = queridos.length > 0 ? queridos : julgados.filter(({ chance }) => chance > pontos * 0.7);
@@ -105,7 +108,9 @@ export function abrirProcura<T extends Procuravel>(
   function soVemNele({ lugar, medidas }: Julgado): boolean {
     const primeira = registro.produtos[lugar]?.nome[medidas.lugarNoNome ?? 0];
     const outraCoisa = (medidas.primeira ?? 0) < 0.35 && (medidas.termoPartido ?? 0) > 0;
-    return outraCoisa || (medidas.ditas === 1 && primeira?.liga === 'com');
+    // "Cenoura" is a carrot where things are sold by the kilo, and elsewhere a cake.
+    const feitoDisso = primeira?.liga === 'de' && lista.some(({ nome }) => /\bkg\b/i.test(nome));
+    return outraCoisa || (medidas.ditas === 1 && (primeira?.liga === 'com' || feitoDisso));
   }
 
   /** Without a coke there may be another soft drink. */
@@ -226,6 +231,14 @@ const pelaOrdem = <T>(termo: string, quais: readonly T[]): T | undefined => {
   const [, lugar] = LUGARES.find(([forma]) => forma.test(termo)) ?? [];
   return lugar === undefined ? undefined : quais.at(lugar);
 };
+
+/** Who asks for beer is told of every brand, and who asks for water of the big bottle too. */
+const serveIgual = ({ chance, medidas, sobram }: Julgado, melhor: Julgado): boolean =>
+  medidas.ditas === 1 &&
+  sobram.length === 0 &&
+  (medidas.peloTipo === 1
+    ? chance >= PALPITE
+    : chance >= QUASE && medidas.lugarNoNome === melhor.medidas.lugarNoNome);
 
 /** Whoever wants these says so: "coca" is not the one without sugar, and no box of twelve. */
 const SO_QUANDO_DITO = new Set(
