@@ -88,7 +88,8 @@ export function abrirProcura<T extends Procuravel>(
     const simples = todos.filter((um) => !ehSoQuandoDito(um));
     const queridos = simples.length > 0 ? simples : todos;
     const achados = queridos.length > 0 ? queridos : julgados.filter(({ chance }) => chance > pontos * 0.7);
-    const certo = pontos >= VENDE && !soVemNele(melhor);
+    // "De queijo" says itself that it is no cheese.
+    const certo = pontos >= VENDE && (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
     // "Sem catupiry" is said by choosing the plain one, where there is another.
     const semEles = new Set(
       lerEscrita(termo).flatMap(({ liga, palavra }) =>
@@ -135,7 +136,8 @@ export function abrirProcura<T extends Procuravel>(
 
   function acharEntre(termo: string, estes: readonly T[]): Procurado<T> {
     const dito = simplificar(termo);
-    if (dito === '') return NADA;
+    // "Só isso" is an answer to something else.
+    if (dito.split(' ').every((palavra) => NADA_NOMEIA.test(palavra))) return NADA;
     const todos = { ...NADA, como: 'certo', achados: estes, pontos: 1 } as const;
     if (QUALQUER.test(dito)) return todos;
     if (NENHUM.test(dito)) return NADA;
@@ -219,6 +221,7 @@ const SO_O_PORTE = /(?<! mais) ((?:larg|gross|comprid|long|estreit|fin|curt)[oa]
 
 const ENTRE_POUCOS = 0.6;
 
+const NADA_NOMEIA = /^(?:|so|isso|esse|essa|mesmo|sim|ok|ta|bom|e|o|a)$/;
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|as duas|os dois|tod[oa]s|amb[oa]s)\b/;
 const NENHUM = /\b(?:nenhum\w*|nao quero|melhor nao|deixa|nem um)\b/;
 const LUGARES: readonly (readonly [RegExp, number])[] = [
