@@ -49,6 +49,8 @@ export interface OpcoesDoAtendente extends Partial<DadosDaLoja> {
   agora?: () => number;
 }
 
+const CERTEZA_DE_QUE_PEDE = 0.95;
+
 /** Far more than the longest order. Somebody who pastes a book must not hold the counter up. */
 const LETRAS_LIDAS = 4000;
 
@@ -330,9 +332,21 @@ export class Atendente {
     const estado = this._estado(telefone);
     estado.nome = nome || estado.nome;
     pausado(estado, agora, quando);
+    if (this.#pedeSemEsperar(estado, mensagem)) estado.silencioAte = 0;
     const motivo = SILENCIOS[this.presenca(telefone).faz];
     if (motivo) return nada(motivo);
     return responder(this.#vez(telefone), { ...mensagem, texto: mensagem.texto.slice(0, LETRAS_LIDAS) });
+  }
+
+  /** "Tem gente aí?", over a cart, and then "quero mais uma batata": nobody has come, and the order goes on. */
+  #pedeSemEsperar(estado: ConversationState, { telefone, texto }: MensagemRecebida): boolean {
+    const agora = this.#agora();
+    const temCarrinho = (estado.conversa.pedido?.carrinho.length ?? 0) > 0;
+    if (estado.silencioAte <= agora || !temCarrinho || lojaEstaFalando(estado, agora)) return false;
+    return this.ouvir(telefone, texto).some(
+      ({ ato, coisas, certeza }) =>
+        ato === 'quer' && certeza >= CERTEZA_DE_QUE_PEDE && coisas.some(({ termo }) => termo),
+    );
   }
 
   #valerJa({ telefone }: MensagemRecebida, decisao: Decisao): ReplyPlan {

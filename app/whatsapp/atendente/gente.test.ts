@@ -88,3 +88,17 @@ for (const pedido of [
   test(`“${pedido}” is settled between people`, () =>
     conversar(MERCADINHO, `> ${pedido}\nIsso quem combina com você é uma pessoa da loja\n(não diz •)`));
 }
+
+test('whoever asked for a person over her cart, and orders on before one has come, is served', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > tem alguém aí?
+    alguém te responde em instantes
+    > oi?
+    (silêncio: conversa com atendente humano)
+    > quero mais 2 coxinhas
+    • 3x Coxinha
+    `,
+  ));
