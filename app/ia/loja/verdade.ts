@@ -1,12 +1,14 @@
 import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
+import { cheias, dizemOMesmo, type Ponto, pontosDe } from './verdade/apoio.ts';
 import { contatosConferem } from './verdade/contatos.ts';
 import { ditosDaLoja } from './verdade/escrito.ts';
 import { duvidasDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
+import { palavrasDe } from './verdade/oracoes.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
-import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
+import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
 import type { Frase } from './verdade/trechos.ts';
 
 /**
@@ -44,7 +46,8 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   const sabe = oQueSeSabe(dados, pedido, frases);
   // An amount that no price, sum or text gives is never weighed.
   if (sabe.contas.some(({ como }) => como === null)) return 'valor';
-  if (daOQueNinguemDa(frases, dados)) return 'de graça';
+  if (daOQueNinguemDa(frases, sabe)) return 'de graça';
+  if (entregaSemEntregar(frases, dados)) return 'entrega';
   const pedacos = medir(frases, sabe);
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
@@ -60,15 +63,37 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
     : `dúvida de ${duvidas[duvidoso]?.toFixed(2)}: ${pedacos[duvidoso]?.palavras.join(' ')}`;
 }
 
-const DE_GRACA = /\b(?:de graca|gratis|brinde|cortesia|(?:por|da) nossa conta|sem custo)\b/;
-const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|conta|custo|taxa|cobr|inclu|ganh/i;
+const DE_GRACA = /\b(?:de graca|brinde|cortesia)\b/;
+const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|nossa conta|sem custo|n[aã]o cobr|inclu|ganh/i;
 
-/** "Pode levar uns 5 de graça", where no word of the shop gives anything away. */
-const daOQueNinguemDa = (frases: readonly Frase[], dados: AiConversationInput): boolean =>
-  !ditosDaLoja(dados).some((texto) => FALA_DE_GRACA.test(texto)) &&
+/** "Pode levar uns 5 de graça", where no text that gives something away names what is sold. */
+function daOQueNinguemDa(frases: readonly Frase[], { dados, nomear }: Sabe): boolean {
+  const gratuitas = ditosDaLoja(dados)
+    .filter((texto) => FALA_DE_GRACA.test(texto))
+    .map((texto) => pontosDe(palavrasDe(texto)));
+  return frases.some((frase) => {
+    const ditas = frase.flatMap(({ palavras }) => palavras);
+    if (!DE_GRACA.test(ditas.join(' ')) || /^(?:nao|nem|[?])$/m.test(ditas.join('\n'))) return false;
+    const coisas = nomear(ditas).flatMap(({ produtos }) =>
+      produtos.map(({ nome }) => pontosDe(palavrasDe(nome))),
+    );
+    const nomeiaUma = (texto: readonly Ponto[]) =>
+      coisas.some((coisa) =>
+        cheias(coisa).some((um) => !um.numero && texto.some((outro) => dizemOMesmo(um, outro))),
+      );
+    return coisas.length > 0 && !gratuitas.some(nomeiaUma);
+  });
+}
+
+const ENTREGA = /\b(?:entregamos|entrego|levamos ate voce)\b/;
+
+/** "Entregamos sim!", where the settings say that it does not and no text speaks of bringing anything. */
+const entregaSemEntregar = (frases: readonly Frase[], dados: AiConversationInput): boolean =>
+  dados.loja?.entrega === false &&
+  !ditosDaLoja(dados).some((texto) => /entreg|lev[ao]|busca|frete|envi|motoboy/i.test(texto)) &&
   frases.some((frase) => {
     const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
-    return DE_GRACA.test(dita) && !/\?|\b(?:nao|nem|sem brinde)\b/.test(dita);
+    return ENTREGA.test(dita) && !/\b(?:nao|nem)\b/.test(dita);
   });
 
 const ERRADOS = [
