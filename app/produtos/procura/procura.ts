@@ -62,6 +62,8 @@ export function abrirProcura<T extends Procuravel>(
       const um = lista[lugar];
       return um !== undefined && serve(um);
     });
+    const feitos = feitosDisso(termo, julgados);
+    if (feitos.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(feitos), pontos: 1 };
     const achado = decidir(termo, julgados);
     // "2 pequenas": of what else, where a kitchen fills lunch boxes?
     const daCozinha = achado.achados.every(({ nome }) => ehRecheada(especieDe(nome)));
@@ -103,6 +105,17 @@ export function abrirProcura<T extends Procuravel>(
       sobrou: certo && melhor.sobram.some((palavra) => !ehEnfeite(palavra) && !semEles.has(palavra)),
       parecidos: [],
     };
+  }
+
+  /** "De queijo" is the bread, and no cheese, where there is such a bread; of several the plainest. */
+  function feitosDisso(termo: string, julgados: readonly Julgado[]): readonly Julgado[] {
+    if (lerEscrita(termo)[0]?.liga !== 'de') return [];
+    const feitos = julgados.filter(
+      ({ lugar, medidas, sobram }) =>
+        sobram.length === 0 && registro.produtos[lugar]?.nome[medidas.lugarNoNome ?? 0]?.liga === 'de',
+    );
+    const menos = Math.min(...feitos.map(({ tracos }) => tracos.semDizer.length));
+    return feitos.filter(({ tracos }) => tracos.semDizer.length === menos);
   }
 
   /** "Gás", of water with gas; "linguiça calabresa", of a pizza. */
