@@ -47,6 +47,7 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   // An amount that no price, sum or text gives is never weighed.
   if (sabe.contas.some(({ como }) => como === null)) return 'valor';
   if (daOQueNinguemDa(frases, sabe)) return 'de graça';
+  if (sabe.carrinho.length === 0 && frases.some(anotou)) return 'nada anotado';
   if (entregaSemEntregar(frases, dados)) return 'entrega';
   const pedacos = medir(frases, sabe);
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
@@ -62,6 +63,13 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
     ? null
     : `dúvida de ${duvidas[duvidoso]?.toFixed(2)}: ${pedacos[duvidoso]?.palavras.join(' ')}`;
 }
+
+/** "Já tá tudo na sacola!": whoever believes that orders nothing more. */
+const anotou = (frase: Frase): boolean =>
+  frase.some(({ ato, chances }) => ato === 'anota' && (chances.get(ato) ?? 0) > 0.8) &&
+  !/[?]|\b(?:nao|nem|vazi\w+|nada|quando|se|vou|vai)\b/.test(
+    frase.flatMap(({ palavras }) => palavras).join(' '),
+  );
 
 const DE_GRACA = /\b(?:de graca|brinde|cortesia)\b/;
 const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|nossa conta|sem custo|n[aã]o cobr|inclu|ganh/i;
