@@ -84,6 +84,12 @@ export function abrirProcura<T extends Procuravel>(
     // "Coxinha" is the one that is called so, and none "com catupiry".
     const inteiros = julgados.filter(ehONomeInteiro);
     if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
+    // "Gás" is the bottle, and no regulator for it.
+    const chamados = julgados.filter(
+      ({ chance, medidas }) => chance >= PALPITE && medidas.ditas === 1 && medidas.lugarNoNome === 0,
+    );
+    const soTem = (melhor.medidas.lugarNoNome ?? 0) > 0 && !ESPECIES_DA_MARCA.has(especieDe(termo) ?? '');
+    if (soTem && chamados.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(chamados), pontos };
     const todos = julgados.filter(
       (um) => um.chance >= QUERIDO || (pontos >= QUERIDO && serveIgual(um, melhor)),
     );
