@@ -114,7 +114,7 @@ function repete({ achados, mais, outra, jeitos, quantia }: Pedida, pedidas: read
 }
 
 /** In reais: more than this nobody pays for what she did not order, until the shop has weighed it. */
-const A_MAIS_ATE_PESAR = 15;
+const A_MAIS_ATE_PESAR = 35;
 
 /** "Meio quilo de cebola" goes into the cart as one, for the shop to weigh; half a kilo of fillet is settled with a person. */
 function podePesar({ quantia }: Pedida, [um, outro]: readonly BotCatalogItem[], quantidade: number): boolean {

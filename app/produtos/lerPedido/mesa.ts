@@ -1,4 +1,4 @@
-import { conjunto } from '../../lingua/frases.ts';
+import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM, type Quantia } from '../../lingua/quantia.ts';
 import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
@@ -69,7 +69,7 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
   const { aVenda, carrinho, mostrados, antes } = contexto;
   return {
     ...contexto,
-    procurar: abrirProcura(aVenda, ({ id }) => id !== ''),
+    procurar: peloNomeInteiro(abrirProcura(aVenda, ({ id }) => id !== '')),
     pedidas: [],
     perguntados: [],
     falados: [],
@@ -84,6 +84,18 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
     talvezSaem: [],
     notas: [],
   };
+}
+
+/** Whoever is answered by a whole name means that one, and none that is nearly called so. */
+function peloNomeInteiro(procurar: Procura<BotCatalogItem>): Procura<BotCatalogItem> {
+  const soEsse = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
+    const inteiros = achado.achados.filter(({ nome }) => semAcentos(nome) === termo);
+    return inteiros.length > 0 ? { ...achado, como: 'certo', achados: inteiros, sobrou: false } : achado;
+  };
+  return Object.assign((termo: string) => soEsse(termo, procurar(termo)), {
+    ...procurar,
+    entre: (termo: string, quais: readonly BotCatalogItem[]) => soEsse(termo, procurar.entre(termo, quais)),
+  });
 }
 
 /** Each thing that she was shown, with all that it may be. */

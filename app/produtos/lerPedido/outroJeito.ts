@@ -51,7 +51,7 @@ export function contaDeNovo(mesa: Mesa, normal: string, coisa: Coisa): boolean {
   const { carrinho, procurar } = mesa;
   const { termo, quantia, mais, so } = coisa;
   if (querMetade(mesa, coisa)) return true;
-  const corrige = so || /^(?:na (?:verdade|vdd|real)|pensando bem|faz|deixa)\b/.test(normal);
+  const corrige = so || /^(?:na (?:verdade|vdd|real)|pensando bem|alias|faz|deixa)\b/.test(normal);
   if (!quantia || mais || !termo || !corrige) return false;
   const { como, achados } = procurar(termo);
   return como === 'certo' && carrinho.some(({ produto }) => achados.some(({ id }) => id === produto));
