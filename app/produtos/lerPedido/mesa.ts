@@ -90,7 +90,12 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
 function peloNomeInteiro(procurar: Procura<BotCatalogItem>): Procura<BotCatalogItem> {
   const soEsse = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
     const inteiros = achado.achados.filter(({ nome }) => semAcentos(nome) === termo);
-    return inteiros.length > 0 ? { ...achado, como: 'certo', achados: inteiros, sobrou: false } : achado;
+    if (inteiros.length > 0) return { ...achado, como: 'certo', achados: inteiros, sobrou: false };
+    // "Coxnha" may be a "Coxinha", and hardly one with cheese.
+    const simples = achado.achados.find(({ nome }) =>
+      achado.achados.every((um) => um.nome === nome || um.nome.startsWith(`${nome} `)),
+    );
+    return achado.como === 'palpite' && simples ? { ...achado, achados: [simples] } : achado;
   };
   return Object.assign((termo: string) => soEsse(termo, procurar(termo)), {
     ...procurar,
