@@ -45,6 +45,8 @@ const QUERIDO = 0.5;
 /** One thing alone is sold unasked, and wrongly sold it costs a customer. */
 const VENDE = 0.72;
 const PALPITE = 0.25;
+/** With less nobody is asked whether it is this. */
+const TALVEZ = 0.35;
 const QUASE = 0.4;
 
 /** The one way from a customer's words to products. */
@@ -80,7 +82,7 @@ export function abrirProcura<T extends Procuravel>(
     const parecidos = emOrdem(
       julgados.filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8 && medidas.lugarNoNome === 0),
     );
-    if (!melhor || pontos < PALPITE) return { ...NADA, parecidos };
+    if (!melhor || pontos < TALVEZ) return { ...NADA, parecidos };
     // "Coxinha" is the one that is called so, and none "com catupiry".
     const inteiros = julgados.filter(ehONomeInteiro);
     if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
