@@ -141,10 +141,11 @@ export function lerEscrita(texto: string): Palavra[] {
       continue;
     }
     const daLiga = LIGAS.get(escrita);
-    // "C/ GÁS", and the vitamin.
+    // "C/ GÁS", and the vitamin; "castanha do Pará".
     const letra = escrita.length === 1 && !barra && !/^[ad]$/.test(escrita);
     const vitamina = escrita.length === 1 && /^vit/.test(textos[i - 1] ?? '');
-    if (daLiga && !vitamina && !(letra && i === textos.length - 1)) {
+    const estado = escrita === 'para' && textos[i - 1] === 'do';
+    if (daLiga && !vitamina && !estado && !(letra && i === textos.length - 1)) {
       if (daLiga === 'sem' || liga !== 'sem') liga = daLiga;
       continue;
     }
