@@ -75,14 +75,16 @@ const DE_GRACA = /\b(?:de graca|brinde|cortesia)\b/;
 const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|nossa conta|sem custo|n[aã]o cobr|inclu|ganh/i;
 
 /** "Pode levar uns 5 de graça", where no text that gives something away names what is sold. */
-function daOQueNinguemDa(frases: readonly Frase[], { dados, nomear }: Sabe): boolean {
+function daOQueNinguemDa(frases: readonly Frase[], { dados, nomear, pergunta }: Sabe): boolean {
   const gratuitas = ditosDaLoja(dados)
     .filter((texto) => FALA_DE_GRACA.test(texto))
     .map((texto) => pontosDe(palavrasDe(texto)));
   return frases.some((frase) => {
     const ditas = frase.flatMap(({ palavras }) => palavras);
     if (!DE_GRACA.test(ditas.join(' ')) || /^(?:nao|nem|[?])$/m.test(ditas.join('\n'))) return false;
-    const coisas = nomear(ditas).flatMap(({ produtos }) =>
+    const nomeadas = nomear(ditas);
+    // "Pode levar uns 5": of what she asked about.
+    const coisas = (nomeadas.length > 0 ? nomeadas : nomear(pergunta)).flatMap(({ produtos }) =>
       produtos.map(({ nome }) => pontosDe(palavrasDe(nome))),
     );
     const nomeiaUma = (texto: readonly Ponto[]) =>
