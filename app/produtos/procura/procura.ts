@@ -44,6 +44,8 @@ const NADA = { como: 'nada', achados: [], pontos: 0, sobrou: false, parecidos: [
 const QUERIDO = 0.5;
 /** One thing alone is sold unasked, and wrongly sold it costs a customer. */
 const VENDE = 0.72;
+/** Where a thing is only one of the kind that was named, it has to be surer: cat food comes in bags too. */
+const VENDE_PELO_TIPO = 0.85;
 const PALPITE = 0.25;
 /** With less nobody is asked whether it is this. */
 const TALVEZ = 0.35;
@@ -99,7 +101,8 @@ export function abrirProcura<T extends Procuravel>(
     const queridos = simples.length > 0 ? simples : todos;
     const achados = queridos.length > 0 ? queridos : julgados.filter(({ chance }) => chance > pontos * 0.7);
     // "De queijo" says itself that it is no cheese.
-    const certo = pontos >= VENDE && (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
+    const vende = melhor.medidas.peloTipo ? VENDE_PELO_TIPO : VENDE;
+    const certo = pontos >= vende && (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
     // "Sem catupiry" is said by choosing the plain one, where there is another.
     const semEles = new Set(
       lerEscrita(termo).flatMap(({ liga, palavra }) =>
@@ -266,7 +269,9 @@ const serveIgual = ({ chance, medidas, sobram }: Julgado, melhor: Julgado): bool
 
 /** Whoever wants these says so: "coca" is not the one without sugar, and no box of twelve. */
 const SO_QUANDO_DITO = new Set(
-  'zero diet light descafeinado vegano vegetariano 0 caixa fardo kit'.split(' ').map((uma) => `c:${uma}`),
+  'zero diet light descafeinado vegano vegetariano 0 caixa fardo kit condensado sanitaria'
+    .split(' ')
+    .map((uma) => `c:${uma}`),
 );
 const ehSoQuandoDito = ({ tracos }: Julgado): boolean => tracos.semDizer.some((um) => SO_QUANDO_DITO.has(um));
 
