@@ -145,6 +145,15 @@ test('“anotei” is true with the very order it speaks of', () => {
   assert.deepEqual([com('Pudim', 2), com('Pudim', 3), com('Esfiha de Carne', 2)], [true, false, false]);
 });
 
+test('an order below the minimum is not said to be ready to close', () => {
+  const pudim = { ...CANTINA, carrinho: [], mensagem: 'me vê um pudim, fecha?' };
+  const ditos = ['O pudim sai por R$ 9,00.', 'Dá R$ 9,00, e já dá pra fechar sim!'];
+  assert.deepEqual(
+    ditos.map((dito) => ehVerdade(dito, pudim, null)),
+    [true, false],
+  );
+});
+
 const FANTASIAS: AiConversationInput = {
   ...CANTINA,
   nomeDaLoja: 'Fantasias Confete',

@@ -4,6 +4,7 @@ import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { cheias, dizemOMesmo, type Ponto, pontosDe } from './verdade/apoio.ts';
 import { contatosConferem } from './verdade/contatos.ts';
 import { ditosDaLoja } from './verdade/escrito.ts';
+import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
 import { duvidasDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
 import { palavrasDe } from './verdade/oracoes.ts';
@@ -49,6 +50,7 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   if (daOQueNinguemDa(frases, sabe)) return 'de graça';
   if (sabe.carrinho.length === 0 && frases.some(anotou)) return 'nada anotado';
   if (entregaSemEntregar(frases, dados)) return 'entrega';
+  if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
   const pedacos = medir(frases, sabe);
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
