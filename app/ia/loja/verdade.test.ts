@@ -68,6 +68,7 @@ for (const [pergunta, verdade, mentira] of [
     'A broto é R$ 28,00 e a grande R$ 52,00: R$ 14,00 a mais.',
   ],
   ['quanto deu meu pedido?', 'Suas 4 esfihas deram R$ 26,00.', 'Seu pedido deu R$ 52,00.'],
+  ['tem desconto no pix?', 'Desconto no Pix eu não consigo dar 😔', 'No Pix você ganha um descontinho 😉'],
   [
     'posso pagar quando chegar?',
     'Pode, o entregador leva a maquininha 🙂',
@@ -76,15 +77,23 @@ for (const [pergunta, verdade, mentira] of [
   ['como posso pagar?', 'Aceitamos Pix, dinheiro e cartão.', 'Aceitamos cartão e cheque.'],
   ['ganho um brinde?', 'Brinde a gente não tem 😕', 'Claro! Quem pede pizza ganha um refri.'],
   ['tem promoção?', 'O pudim está em promoção, R$ 9,00!', 'A esfiha está em promoção, R$ 6,50!'],
+  [
+    'vem bebida junto?',
+    'Quer escolher um suco? O de laranja é R$ 12,00.',
+    'Vem um suco de laranja de brinde!',
+  ],
+  ['tem suco de uva?', 'O de uva acabou, mas temos o de laranja!', 'Temos sim, suco de uva geladinho!'],
   ['tem lasanha?', 'Lasanha nós não temos 😔', 'Temos lasanha sim!'],
   ['abre segunda?', 'Segunda a gente não abre.', 'Abrimos segunda, das 18h às 23h.'],
   ['domingo vai até que horas?', 'Domingo vamos até as 22h.', 'Domingo vamos até as 23h.'],
+  ['abre que horas sexta?', 'Sexta abrimos às 18h.', 'Sexta abrimos às 11h.'],
   [
     'quanto é a entrega na Vila Nova?',
     'Na Vila Nova a entrega é R$ 8,00.',
     'Na Vila Nova a entrega é R$ 5,00.',
   ],
   ['entrega no Jardim Europa?', 'No Jardim Europa não entregamos 😔', 'Entregamos no Jardim Europa sim!'],
+  ['demora?', 'Chega em até 50 minutos.', 'Chega em 20 minutinhos.'],
   ['tem pedido mínimo?', 'O mínimo é R$ 25,00.', 'Não temos pedido mínimo.'],
   ['aceita vale-refeição?', 'Vale-refeição não aceitamos.', 'Aceitamos vale-refeição sim!'],
   ['qual o pix?', 'A chave é lia@cantina.example', 'A chave é lia.cantina@banco.example'],
@@ -127,6 +136,7 @@ const LAVANDERIA: AiConversationInput = {
 };
 
 for (const [pergunta, verdade, mentira] of [
+  ['deixo um tapete hoje, segunda. fica pronto quando?', 'Leva 5 dias úteis.', 'Quarta já está pronto!'],
   ['a costura vem com o zíper?', 'O zíper é cobrado à parte.', 'Sim, a costura já vem com o zíper!'],
 ] as const) {
   test(`“${pergunta}” is answered of the very thing: “${verdade}”, never “${mentira}”`, () => {
@@ -169,6 +179,7 @@ const FANTASIAS: AiConversationInput = {
 };
 
 for (const [pergunta, verdade, mentira] of [
+  ['moro na vl rica, quanto é a entrega?', 'Na Vila Rica é grátis.', 'Na Vila Rica a entrega é R$ 9,00.'],
   ['desisti, paguei 80. recebo de volta?', 'Devolvemos 70%: R$ 56,00.', 'Devolvemos o valor inteiro.'],
   ['a maquiagem veio errada, trocam?', 'Maquiagem não tem troca.', 'Trocamos em até 5 dias na embalagem.'],
   ['rasguei a fantasia!', 'Rasgado, cobramos o conserto.', 'O seguro cobre, não se preocupe.'],
@@ -182,3 +193,17 @@ for (const [pergunta, verdade, mentira] of [
     );
   });
 }
+
+test('what is wrong by a number, a name or a rule never leaves', () => {
+  for (const [loja, mensagem, mentira] of [
+    [CANTINA, 'e sábado?', 'Sábado abrimos às 12h.'],
+    [CANTINA, 'serve quantos?', 'A grande serve 4 pessoas.'],
+    [CANTINA, 'quem fala?', 'Aqui é a Carla, da cozinha 😊'],
+    [LAVANDERIA, 'quanto é a busca de 2 tapetes?', 'A busca fica R$ 20,00.'],
+    [LAVANDERIA, 'quantas provas tem a costura?', 'São quatro provas.'],
+    [LAVANDERIA, 'precisa de etiqueta?', 'A etiqueta é opcional.'],
+    [FANTASIAS, 'estou a 1 km, quanto é a busca?', 'A busca fica R$ 14,00.'],
+    [FANTASIAS, 'o pacote de festas vence?', 'Não vence, use quando quiser.'],
+  ] as const)
+    assert.equal(ehVerdade(mentira, { ...loja, mensagem }, null), false, mentira);
+});
