@@ -83,6 +83,7 @@ for (const [assunto, nomes, procuras] of [
       'galão de água': 'Galão de Água 20L Lindoya, Galão de Água 10L',
       gás: '? AGUA C/GAS',
       café: 'Café',
+      castanha: 'Castanha do Pará, Castanha de Caju',
     },
   ],
   [
