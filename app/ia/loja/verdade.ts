@@ -1,16 +1,12 @@
 import { nomeiaATecnologia } from '../../lingua/tecnologia.ts';
 import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
-import { cheias, dizemOMesmo, type Ponto, pontosDe } from './verdade/apoio.ts';
 import { contatosConferem } from './verdade/contatos.ts';
-import { ditosDaLoja } from './verdade/escrito.ts';
-import { fechaAbaixoDoMinimo } from './verdade/fechamento.ts';
 import { duvidasDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
-import { palavrasDe } from './verdade/oracoes.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
-import { lerResposta, oQueSeSabe, type Sabe } from './verdade/saber.ts';
-import type { Frase } from './verdade/trechos.ts';
+import { porqueRecusar } from './verdade/recusas.ts';
+import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. A small network has learnt from marked answers which
@@ -47,10 +43,8 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   const sabe = oQueSeSabe(dados, pedido, frases);
   // An amount that no price, sum or text gives is never weighed.
   if (sabe.contas.some(({ como }) => como === null)) return 'valor';
-  if (daOQueNinguemDa(frases, sabe)) return 'de graça';
-  if (sabe.carrinho.length === 0 && frases.some(anotou)) return 'nada anotado';
-  if (entregaSemEntregar(frases, dados)) return 'entrega';
-  if (fechaAbaixoDoMinimo(frases, sabe)) return 'abaixo do mínimo';
+  const recusada = porqueRecusar(frases, sabe);
+  if (recusada) return recusada;
   const pedacos = medir(frases, sabe);
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
@@ -65,48 +59,6 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
     ? null
     : `dúvida de ${duvidas[duvidoso]?.toFixed(2)}: ${pedacos[duvidoso]?.palavras.join(' ')}`;
 }
-
-/** "Já tá tudo na sacola!": whoever believes that orders nothing more. */
-const anotou = (frase: Frase): boolean =>
-  frase.some(({ ato, chances }) => ato === 'anota' && (chances.get(ato) ?? 0) > 0.8) &&
-  !/[?]|\b(?:nao|nem|vazi\w+|nada|quando|se|vou|vai)\b/.test(
-    frase.flatMap(({ palavras }) => palavras).join(' '),
-  );
-
-const DE_GRACA = /\b(?:de graca|brinde|cortesia)\b/;
-const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|nossa conta|sem custo|n[aã]o cobr|inclu|ganh/i;
-
-/** "Pode levar uns 5 de graça", where no text that gives something away names what is sold. */
-function daOQueNinguemDa(frases: readonly Frase[], { dados, nomear, pergunta }: Sabe): boolean {
-  const gratuitas = ditosDaLoja(dados)
-    .filter((texto) => FALA_DE_GRACA.test(texto))
-    .map((texto) => pontosDe(palavrasDe(texto)));
-  return frases.some((frase) => {
-    const ditas = frase.flatMap(({ palavras }) => palavras);
-    if (!DE_GRACA.test(ditas.join(' ')) || /^(?:nao|nem|[?])$/m.test(ditas.join('\n'))) return false;
-    const nomeadas = nomear(ditas);
-    // "Pode levar uns 5": of what she asked about.
-    const coisas = (nomeadas.length > 0 ? nomeadas : nomear(pergunta)).flatMap(({ produtos }) =>
-      produtos.map(({ nome }) => pontosDe(palavrasDe(nome))),
-    );
-    const nomeiaUma = (texto: readonly Ponto[]) =>
-      coisas.some((coisa) =>
-        cheias(coisa).some((um) => !um.numero && texto.some((outro) => dizemOMesmo(um, outro))),
-      );
-    return coisas.length > 0 && !gratuitas.some(nomeiaUma);
-  });
-}
-
-const ENTREGA = /\b(?:entregamos|entrego|levamos ate voce)\b/;
-
-/** "Entregamos sim!", where the settings say that it does not and no text speaks of bringing anything. */
-const entregaSemEntregar = (frases: readonly Frase[], dados: AiConversationInput): boolean =>
-  dados.loja?.entrega === false &&
-  !ditosDaLoja(dados).some((texto) => /entreg|lev[ao]|busca|frete|envi|motoboy/i.test(texto)) &&
-  frases.some((frase) => {
-    const dita = frase.flatMap(({ palavras }) => palavras).join(' ');
-    return ENTREGA.test(dita) && !/\b(?:nao|nem)\b/.test(dita);
-  });
 
 const ERRADOS = [
   'hora.novas',

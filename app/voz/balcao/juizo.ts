@@ -28,7 +28,7 @@ export interface Juizo {
   errado: number;
 }
 
-export function abrirJuizo({ medidas, certo, errado }: JuizoEscrito): (medido: Medido) => Juizo {
+function abrirJuizo({ medidas, certo, errado }: JuizoEscrito): (medido: Medido) => Juizo {
   const abrir = ({ base, arvores, palavras }: Sabido) => {
     const { somar } = abrirModelo(palavras);
     return ({ medidas: suas, tracos }: Medido) => {
