@@ -1,7 +1,8 @@
+import type { Juizo } from '../../lingua/desfechos/juizo.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { NoBalcao } from './decidir.ts';
 import { desfechosDe } from './desfechos.ts';
-import { type Juizo, julgar } from './juizo.ts';
+import { julgar } from './juizo.ts';
 import { medir } from './medidas.ts';
 import { NAO_ENTENDI, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';

@@ -1,107 +1,27 @@
-import { semAcentos } from '../../lingua/frases.ts';
+import {
+  comparar,
+  conta,
+  dizendo,
+  ehNumero,
+  type Frase,
+  LIGAM,
+  lerFrase,
+  type Medidas,
+  type Medido,
+  maior,
+  menor,
+  mesmo,
+  parecem,
+  pedacosDe,
+  simples,
+} from '../../lingua/desfechos/medidas.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
-import { numeroEm, POR_EXTENSO } from '../../lingua/numeros.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Desfecho } from './desfechos.ts';
 import type { Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-
-type Medidas = Readonly<Record<string, number>>;
-
-/** What speaks for an outcome, or against it. Whatever is not measured here no judgement can learn from. */
-export interface Medido {
-  medidas: Medidas;
-  /** What is done, with the words that were said. */
-  tracos: readonly string[];
-}
-
-const menor = (valores: readonly number[]): number => Math.min(1, ...valores);
-const maior = (valores: readonly number[]): number => Math.max(0, ...valores);
-const conta = <T>(todos: readonly T[], qual: (um: T) => boolean): number => todos.filter(qual).length;
-const simples = (nome: string): string => semAcentos(nome).toLowerCase();
-
-/** Words that name nothing. */
-const LIGAM = /^(?:artigo|preposicao|liga|adverbio|riso|porfavor|obrigado|oi|voce|eu|ele|esse)$/;
-const ehNumero = (palavra: string): boolean => /^\d/.test(palavra) || POR_EXTENSO.has(palavra);
-
-/** They count, weigh and wrap what is named. */
-const MEDEM =
-  /^(?:quilo|kilo|grama|metro|centimetro|litro|duzia|cento|par|pares|mei[ao]|unidade|pacote|caixa|caixinha|saco|lata|garrafa|rolo|pote|cada|quadrado|reais)s?$/;
-
-/** "Refrig" and "refrigerante", "pães" and "pão". */
-function parecem(uma: string, outra: string): boolean {
-  const letras = Math.max(3, Math.min(uma.length, outra.length) - 2);
-  return uma.slice(0, letras) === outra.slice(0, letras);
-}
-
-/** The sentence itself, whatever becomes of it. */
-interface Frase {
-  normais: readonly string[];
-  classes: readonly string[];
-  /** All numbers in it but "um" and "uma", which say hardly more than "o" and "a". */
-  numeros: readonly number[];
-  /** What may name something. */
-  pesadas: readonly string[];
-  /** Those of them that stand in names of the register. */
-  daLoja: readonly string[];
-}
-
-const EM_CONTAS: readonly (readonly [RegExp, number])[] = [
-  [/^duzias?$/, 12],
-  [/^centos?$/, 100],
-  [/^milheiros?$/, 1000],
-];
-
-function umOuMeio(palavra: string): number {
-  if (/^uma?$/.test(palavra)) return 1;
-  return /^mei[ao]$/.test(palavra) ? 0.5 : Number(palavra.replace(',', '.')) || 0;
-}
-
-function lerFrase(palavras: readonly { normal: string }[], { prateleira }: NoBalcao): Frase {
-  const normais = palavras.map(({ normal }) => normal).filter((uma) => /[a-z0-9]/.test(uma));
-  const classes = normais.map(classeDe);
-  const numeros: number[] = [];
-  for (let i = 0; i < normais.length; ) {
-    const lido = numeroEm(normais, i);
-    const valor = lido?.valor ?? umOuMeio(normais[i] ?? '');
-    i += lido?.palavras ?? 1;
-    const vezes = EM_CONTAS.find(([conta]) => conta.test(normais[i] ?? ''))?.[1] ?? 1;
-    if (valor * vezes > 0 && valor * vezes !== 1) numeros.push(valor * vezes);
-  }
-  const nomeia = (uma: string) => /^[a-z]{3}/.test(uma) && !POR_EXTENSO.has(uma) && !MEDEM.test(uma);
-  const naLoja = prateleira.palavras.olhar(normais);
-  return {
-    normais,
-    classes,
-    numeros,
-    pesadas: normais.filter((uma, i) => nomeia(uma) && !LIGAM.test(classes[i] ?? '')),
-    daLoja: normais.filter((uma, i) => nomeia(uma) && (naLoja[i]?.quantos ?? 0) > 0),
-  };
-}
-
-const mesmo = (um: number, outro: number): boolean => Math.abs(um - outro) < 1e-6;
-
-/** A number in the pieces in which it is said: "um quilo e trezentos", "dois e meio", "seiscentas" for 0.6. */
-const pedacosDe = (numero: number): number[] => {
-  const resto = numero % 1;
-  return [
-    numero,
-    numero * 1000,
-    ...(resto > 0 ? [Math.trunc(numero), resto, resto * 1000, resto * 100] : []),
-  ];
-};
-
-/** Whether somebody said so many. */
-const dizendo =
-  (numeros: readonly number[]) =>
-  (quanto: number): boolean => {
-    const [inteiro, emMil, antes = 0, ...resto] = pedacosDe(quanto);
-    const temUm = (quais: readonly (number | undefined)[]) =>
-      numeros.some((um) => quais.some((outro) => outro !== undefined && mesmo(um, outro)));
-    return temUm([inteiro, emMil]) || (resto.length > 0 && (antes < 2 || temUm([antes])) && temUm(resto));
-  };
 
 /** How the lines of the sale change. */
 const mudancas = (acoes: readonly VoiceAction[], { linhas }: NoBalcao) =>
@@ -328,7 +248,7 @@ function tracosDe(
 
 export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta: Pergunta | null): Medido[] {
   const palavras = desfechos[0]?.leitura.palavras ?? [];
-  const frase = lerFrase(palavras, balcao);
+  const frase = lerFrase(palavras, balcao.prateleira.palavras);
   const { normais, classes, numeros, daLoja } = frase;
   const daFrase = {
     palavras: normais.length,
@@ -356,26 +276,10 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
     },
     tracos: tracosDe(desfecho, frase),
   }));
-  return comparar(medidos);
+  return comparar(medidos, COMPARADAS);
 }
 
 const COMPARADAS = [
   ...['numerosFora', 'naoDitos', 'semExplicacao', 'daLojaSemExplicacao', 'naoDitasDoNome', 'sobram'],
   ...['acoes', 'colocar', 'pergunta', 'naoAchei', 'parte'],
 ];
-
-/** Beside its own measures each outcome has those by which it lies ahead of all others, or behind them. */
-function comparar(medidos: readonly Medido[]): Medido[] {
-  return medidos.map((um) => {
-    const outros = medidos.filter((outro) => outro !== um);
-    const contraOsOutros = COMPARADAS.flatMap((qual) => {
-      const meu = um.medidas[qual] ?? 0;
-      const deles = outros.length > 0 ? outros.map(({ medidas }) => medidas[qual] ?? 0) : [meu];
-      return [
-        [`${qual} acima`, meu - Math.min(...deles)],
-        [`${qual} abaixo`, meu - Math.max(...deles)],
-      ];
-    });
-    return { ...um, medidas: { ...um.medidas, ...Object.fromEntries(contraOsOutros) } };
-  });
-}

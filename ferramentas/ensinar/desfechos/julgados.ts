@@ -3,22 +3,21 @@ import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/le
 import { separarPalavras } from '../../../app/lingua/marcador/palavras.ts';
 import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
 import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
-import { type Medido, medir } from '../../../app/voz/balcao/medidas.ts';
+import { medir } from '../../../app/voz/balcao/medidas.ts';
 import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import { aprender, voltasPara } from '../aprender.ts';
 import { abrirAssunto } from '../assunto.ts';
+import type { Julgado } from '../juizo.ts';
 import { lerExemplosDeDesfechos } from './desfechos.ts';
 import type { Falado } from './exemplos.ts';
-import { depoisDe, emTexto, julgar, type Veredito } from './veredito.ts';
+import { depoisDe, emTexto, julgar } from './veredito.ts';
 
 /** One outcome of a sentence, and how good it would be. */
-export interface Julgado extends Medido {
-  loja: string;
+export interface DesfechoJulgado extends Julgado {
   /** Which sentence it is of. */
   falado: number;
   /** What is done and said, for people. */
   texto: string;
-  veredito: Veredito;
 }
 
 /** Each learns a reader for itself and takes two gigabytes to do it. */
@@ -28,12 +27,12 @@ const PARTES = 3;
  * All that the known sentences may come to. Many of them are marked for the reader as well, and it is surer of those than
  * of anything new: so each is read by one that has never seen it.
  */
-export async function julgarTodos(): Promise<Julgado[]> {
+export async function julgarTodos(): Promise<DesfechoJulgado[]> {
   const partes = await Promise.all(Array.from({ length: PARTES }, (_, parte) => emOutraLinha(parte)));
   return partes.flat().sort((a, b) => a.falado - b.falado);
 }
 
-const emOutraLinha = (parte: number): Promise<Julgado[]> =>
+const emOutraLinha = (parte: number): Promise<DesfechoJulgado[]> =>
   new Promise((pronto, falhou) => {
     new Worker(new URL(import.meta.url), {
       workerData: { julgar: parte },
@@ -49,7 +48,7 @@ const emPalavras = (texto: string): string =>
     .filter((normal) => /[a-z0-9]/.test(normal))
     .join(' ');
 
-function julgarParte(parte: number): Julgado[] {
+function julgarParte(parte: number): DesfechoJulgado[] {
   const { falados } = lerExemplosDeDesfechos();
   const lojas = [...new Set(falados.map(({ loja }) => loja.nome))];
   const daqui = [...falados.entries()].filter(([, { loja }]) => lojas.indexOf(loja.nome) % PARTES === parte);
@@ -60,7 +59,7 @@ function julgarParte(parte: number): Julgado[] {
   return daqui.flatMap(([i, falado]) => julgarDesfechos(falado, i, ler));
 }
 
-function julgarDesfechos(falado: Falado, qual: number, ler: LeitorDoBalcao): Julgado[] {
+function julgarDesfechos(falado: Falado, qual: number, ler: LeitorDoBalcao): DesfechoJulgado[] {
   const { loja, ditas } = falado;
   let linhas = falado.linhas;
   let entraram: readonly string[] = [];

@@ -6,10 +6,8 @@ import { emReaisFalado } from '../../../app/voz/dinheiroFalado.ts';
 import { relatorioEmTexto } from '../../../app/voz/falas.ts';
 import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
+import type { Veredito } from '../juizo.ts';
 import type { Falado, LojaDoCaixa } from './exemplos.ts';
-
-/** `parado`: nothing was done that was not wanted, and not all that was. */
-export type Veredito = 'certo' | 'parado' | 'errado';
 
 /** What an order comes to at the till, without one. */
 interface Feito {
