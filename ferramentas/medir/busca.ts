@@ -40,14 +40,20 @@ export async function medir(): Promise<Medida[]> {
   });
   biblioteca.addAll(mercado);
 
-  const nossa = () => {
-    const procurar = abrirProcura(mercado);
+  /** What was searched for once is found at once, so that only the first search of a list counts. */
+  const chegarOutro = () => {
+    const outro = [...mercado];
+    abrirProcura(outro);
+    lerConversa('bom dia', '', outro);
+    return outro;
+  };
+  const nossa = (lista: typeof mercado) => {
+    const procurar = abrirProcura(lista);
     return ESCRITAS.map(([escrita]) => procurar(escrita).achados[0]?.nome);
   };
   const dela = () => ESCRITAS.map(([escrita]) => biblioteca.search(escrita)[0]?.nome);
 
   const semNada = {
-    aVenda: mercado,
     carrinho: [],
     entraram: [],
     faltaram: [],
@@ -55,7 +61,8 @@ export async function medir(): Promise<Medida[]> {
     antes: [],
     duvidas: [],
   };
-  const ler = (mensagem: string) => lerPedido(lerConversa(mensagem, '', mercado), semNada);
+  const ler = (mensagem: string) => (lista: typeof mercado) =>
+    lerPedido(lerConversa(mensagem, '', lista), { ...semNada, aVenda: lista });
   const pedido = mercado.filter((_, i) => i % 167 === 0).map(({ nome }) => `2 ${nome}`);
   const naoTem = ESCRITAS.slice(0, 30).map(([escrita]) => `2 ${escrita}ado`);
   return [
@@ -66,25 +73,25 @@ export async function medir(): Promise<Medida[]> {
     },
     {
       nome: 'Busca com erros entre 5.000 produtos: o tempo da minisearch',
-      valor: vezesOTempo(nossa, dela),
+      valor: mediana(Array.from({ length: 20 }, () => tempoDe(nossa, chegarOutro()) / tempoDe(dela, null))),
       unidade: 'vezes',
       alvo: 1,
     },
     {
       nome: `Busca com erros: sem a resposta certa, de ${ESCRITAS.length} (alvo: a minisearch)`,
-      valor: erradas(nossa()),
+      valor: erradas(nossa(mercado)),
       unidade: 'erradas',
       alvo: erradas(dela()),
     },
     {
       nome: 'Pedido de 30 linhas entre 5.000 produtos',
-      valor: await medianaEmMs(15, () => ler(pedido.join('\n'))),
+      valor: mediana(Array.from({ length: 15 }, () => tempoDe(ler(pedido.join('\n')), chegarOutro()))),
       unidade: 'ms',
       alvo: 20,
     },
     {
       nome: 'Pedido de 30 produtos que a loja não tem, numa linha só',
-      valor: await medianaEmMs(15, () => ler(naoTem.join(' e '))),
+      valor: mediana(Array.from({ length: 15 }, () => tempoDe(ler(naoTem.join(' e ')), chegarOutro()))),
       unidade: 'ms',
       alvo: 20,
     },
@@ -94,14 +101,8 @@ export async function medir(): Promise<Medida[]> {
 const erradas = (achados: (string | undefined)[]): number =>
   ESCRITAS.filter(([, querida], i) => !simplificar(achados[i]).split(' ').includes(querida)).length;
 
-/** How long the first takes for each time that the second does, in turns: a busy moment weighs on both alike. */
-function vezesOTempo(primeiro: () => unknown, segundo: () => unknown): number {
-  const vezes = Array.from({ length: 60 }, () => tempoDe(primeiro) / tempoDe(segundo));
-  return mediana(vezes);
-}
-
-function tempoDe(trabalho: () => unknown): number {
+function tempoDe<De>(trabalho: (de: De) => unknown, de: De): number {
   const inicio = performance.now();
-  trabalho();
+  trabalho(de);
   return performance.now() - inicio;
 }

@@ -78,7 +78,8 @@ const emUmNome =
       const [, ligado] = /^ (e|com|\d+) $/.exec(ato.normal.slice(meio, fim - coisa.termo.length)) ?? [];
       const termo = ato.normal.slice(comeco, fim);
       const juncao = `${antes?.termo.split(' ').at(-1)} ${ligado} ${coisa.termo.split(' ')[0]}`;
-      const eUm = ligado && procurar(termo).achados.some(({ nome }) => simplificar(nome).includes(juncao));
+      const comAJuncao = ligado ? procurar.comEscrito(juncao) : [];
+      const eUm = comAJuncao.length > 0 && procurar(termo).achados.some((um) => comAJuncao.includes(um));
       if (antes && eUm) {
         const dita = `${antes.dita} ${ligado} ${coisa.dita}`;
         coisas[coisas.length - 1] = { ...antes, termo, dita, jeitos: [...antes.jeitos, ...coisa.jeitos] };
@@ -114,10 +115,11 @@ const comONomeAoLado =
     const peloNumero = (coisa: Coisa): Coisa => {
       const dito = `${coisa.quantia?.valor} ${coisa.termo}`;
       const [qual, outro] =
-        coisa.termo && coisa.quantia?.contada && procurar(coisa.termo).como === 'nada'
-          ? mesa.aVenda.filter(({ nome }) => simplificar(nome).endsWith(` ${dito}`))
+        coisa.termo && coisa.quantia?.contada
+          ? procurar.comEscrito(dito).filter(({ nome }) => simplificar(nome).endsWith(` ${dito}`))
           : [];
-      const nome = qual && !outro ? simplificar(qual.nome) : '';
+      const soEsse = qual && !outro && procurar(coisa.termo).como === 'nada';
+      const nome = soEsse ? simplificar(qual.nome) : '';
       return nome ? { ...coisa, dita: qual?.nome ?? '', termo: nome, quantia: null, conta: '' } : coisa;
     };
     const coisas = ato.coisas

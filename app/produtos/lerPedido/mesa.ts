@@ -69,7 +69,7 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
   const { aVenda, carrinho, mostrados, antes } = contexto;
   return {
     ...contexto,
-    procurar: peloNomeInteiro(abrirProcura(aVenda, ({ id }) => id !== '')),
+    procurar: peloNomeInteiro(abrirProcura(aVenda, true)),
     pedidas: [],
     perguntados: [],
     falados: [],

@@ -133,7 +133,7 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
     let melhor = palavra;
     let quanto = 0.8;
     for (const outra of formas.get(forma.som.charAt(0)) ?? []) {
-      const tanto = mesma(forma, outra);
+      const tanto = mesma(forma, outra, quanto);
       if (tanto > quanto) {
         quanto = tanto;
         melhor = outra.palavra;

@@ -1,6 +1,7 @@
-import { semAcentos } from '../../lingua/frases.ts';
+import { semAcentos, simplificar } from '../../lingua/frases.ts';
 import type { Procuravel } from '../tipos.ts';
 import { abrirJuiz, type Julgado, prepararJuiz } from './julgar.ts';
+import { memoria } from './memoria.ts';
 import { aosPoucos, deUmaVez } from './passos.ts';
 import { lerRegistro, type Registro } from './registro.ts';
 
@@ -9,36 +10,35 @@ interface Indice {
   registro: Registro;
   /** What the shop taught, as it stands there. */
   chamados: ReadonlyMap<string, readonly number[]>;
-  /** What a term may mean here, or among some of these places. Messages speak of the same things again and again. */
+  lugarDe(produto: Procuravel): number | undefined;
+  /** Whose names hold these very words one after the other; the last may go on. */
+  comEscrito(palavras: string): readonly number[];
+  /** What a term may mean here, or among some of these places. */
   julgar(termo: string, entre?: readonly number[]): readonly Julgado[];
 }
 
-/** More than a long conversation has. */
-const TERMOS_LEMBRADOS = 2000;
+/** Each holds all measures of up to sixty products: enough for one message. */
+const JULGADOS_LEMBRADOS = 200;
 
-function lembrar(registro: Registro): Indice['julgar'] {
-  const lembrados = new Map<string, readonly Julgado[]>();
-  return (termo, entre) => {
-    const chave = entre ? `${termo}|${entre.join()}` : termo;
-    const julgados =
-      lembrados.get(chave) ?? abrirJuiz().julgar(termo, registro, entre ? new Set(entre) : undefined);
-    if (lembrados.size === TERMOS_LEMBRADOS) lembrados.clear();
-    lembrados.set(chave, julgados);
-    return julgados;
-  };
+function lembrarJulgados(registro: Registro): Indice['julgar'] {
+  const lembrar = memoria<readonly Julgado[]>(JULGADOS_LEMBRADOS);
+  return (termo, entre) =>
+    lembrar(entre ? `${termo}|${entre.join()}` : termo, () =>
+      abrirJuiz().julgar(termo, registro, entre && new Set(entre)),
+    );
 }
 
 interface Guardado {
-  /** What the records said then, three texts a record. */
-  textos: readonly (string | undefined)[];
+  /** The records, and what they said then. */
+  escritos: readonly (Procuravel | string | undefined)[];
   indice: Indice;
 }
 
 /** Weak, so that the words of a catalogue leave with it. */
 const guardados = new WeakMap<readonly Procuravel[], Guardado>();
 
-const textosDe = (lista: readonly Procuravel[]) =>
-  lista.flatMap(({ nome, apelidos, categoria }) => [nome, apelidos, categoria]);
+const escritosDe = (lista: readonly Procuravel[]) =>
+  lista.flatMap((um) => [um, um.nome, um.apelidos, um.categoria]);
 
 function guardar(lista: readonly Procuravel[], registro: Registro): Indice {
   const chamados = new Map<string, number[]>();
@@ -47,14 +47,44 @@ function guardar(lista: readonly Procuravel[], registro: Registro): Indice {
       const apelido = semAcentos(cru).trim();
       if (apelido !== '') chamados.set(apelido, [...(chamados.get(apelido) ?? []), lugar]);
     }
-  const indice = { registro, chamados, julgar: lembrar(registro) };
-  guardados.set(lista, { textos: textosDe(lista), indice });
+  const lugares = new Map(lista.map((um, lugar) => [um, lugar]));
+  const indice = {
+    registro,
+    chamados,
+    lugarDe: (produto: Procuravel) => lugares.get(produto),
+    comEscrito: procurarEscritas(lista),
+    julgar: lembrarJulgados(registro),
+  };
+  guardados.set(lista, { escritos: escritosDe(lista), indice });
   return indice;
+}
+
+/** All names are one text, so that thousands are looked through in a moment. */
+function procurarEscritas(lista: readonly Procuravel[]): Indice['comEscrito'] {
+  let texto: string | undefined;
+  const inicios: number[] = [];
+  return (palavras) => {
+    texto ??= lista.reduce((ate, { nome }) => {
+      inicios.push(ate.length);
+      return `${ate}\n ${simplificar(nome)} `;
+    }, '');
+    const achados: number[] = [];
+    let lugar = 0;
+    for (
+      let onde = texto.indexOf(` ${palavras}`);
+      onde >= 0;
+      onde = texto.indexOf(` ${palavras}`, onde + 1)
+    ) {
+      while ((inicios[lugar + 1] ?? Infinity) <= onde) lugar++;
+      if (achados.at(-1) !== lugar) achados.push(lugar);
+    }
+    return achados;
+  };
 }
 
 export function abrirIndice(lista: readonly Procuravel[]): Indice {
   const guardado = guardados.get(lista);
-  if (guardado && dizOMesmo(lista, guardado.textos)) return guardado.indice;
+  if (guardado && dizOMesmo(lista, guardado.escritos)) return guardado.indice;
   return guardar(lista, deUmaVez(lerRegistro(lista, abrirJuiz().dicionario)));
 }
 
@@ -65,11 +95,12 @@ export async function prepararProcura(lista: readonly Procuravel[]): Promise<voi
 }
 
 /** An alias that the shop has just taught serves the very next message. */
-function dizOMesmo(lista: readonly Procuravel[], textos: readonly (string | undefined)[]): boolean {
+function dizOMesmo(lista: readonly Procuravel[], escritos: Guardado['escritos']): boolean {
   let i = 0;
-  for (const { nome, apelidos, categoria } of lista) {
-    if (nome !== textos[i] || apelidos !== textos[i + 1] || categoria !== textos[i + 2]) return false;
-    i += 3;
+  for (const um of lista) {
+    if (um !== escritos[i] || um.nome !== escritos[i + 1]) return false;
+    if (um.apelidos !== escritos[i + 2] || um.categoria !== escritos[i + 3]) return false;
+    i += 4;
   }
-  return i === textos.length;
+  return i === escritos.length;
 }

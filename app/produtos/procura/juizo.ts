@@ -1,4 +1,4 @@
-import { descer, emChance, type No } from '../../lingua/arvores.ts';
+import { emChance, type No, plantar } from '../../lingua/arvores.ts';
 import { abrirModelo, type ModeloEscrito } from '../../lingua/marcador/modelo.ts';
 import type { DicionarioEscrito } from './dicionario.ts';
 import type { Medido } from './medidas.ts';
@@ -21,20 +21,29 @@ export interface Aprendido {
 interface Pesos {
   /** What a trace speaks for the product, or against it. */
   de(traco: string): number;
-  base: number;
-  /** By measure: what is usual, how much it varies, and what it speaks. */
-  medidas: ReadonlyMap<string, readonly [media: number, desvio: number, peso: number]>;
+  /** What all measures speak together. */
+  dasMedidas(medidas: Medido['medidas']): number;
+}
+
+/** By measure: what is usual, how much it varies, and what it speaks. */
+type PesosDasMedidas = Aprendido['medidas'];
+
+export function pesarMedidas(medidas: PesosDasMedidas, base: number): Pesos['dasMedidas'] {
+  const nomes = medidas.map(([nome]) => nome);
+  const cada = Float64Array.from(medidas, ([, [, desvio, peso]]) => peso / desvio);
+  const semNada = medidas.reduce((ate, [, [media, desvio, peso]]) => ate - (media / desvio) * peso, base);
+  return (suas) => nomes.reduce((pontos, nome, i) => pontos + (suas[nome] ?? 0) * (cada[i] ?? 0), semNada);
 }
 
 export function abrirPesos({ pesos, base, medidas }: Aprendido): Pesos {
   const { somar } = abrirModelo(pesos);
+  const soma = new Float64Array(1);
   return {
-    base,
-    medidas: new Map(medidas),
+    dasMedidas: pesarMedidas(medidas, base),
     de(traco) {
-      const soma = new Float64Array(1);
+      soma[0] = 0;
       somar(traco, soma);
-      return soma[0] ?? 0;
+      return soma[0];
     },
   };
 }
@@ -51,9 +60,7 @@ export function comparar(medidos: readonly Medido[], pesos: Pesos): Comparado[] 
     const semExplicar = somar(tracos.semExplicar, pesos);
     const semDizer = somar(tracos.semDizer, pesos);
     const pares = somar(tracos.pares, pesos);
-    let juntas = pesos.base + semExplicar + semDizer + pares;
-    for (const [qual, [media, desvio, peso]] of pesos.medidas)
-      juntas += (((medidas[qual] ?? 0) - media) / desvio) * peso;
+    const juntas = pesos.dasMedidas(medidas) + semExplicar + semDizer + pares;
     return { semExplicar, semDizer, pares, juntas };
   });
   const maior = (valores: readonly number[]) => Math.max(-99, ...valores);
@@ -125,7 +132,11 @@ export interface Juizo {
 }
 
 /** That a product is meant, from 0 to 1. */
-export function chanceDe({ medidas, base, arvores }: Juizo, comparado: Comparado): number {
-  const suas = medidas.map((qual) => comparado[qual] ?? 0);
-  return emChance(arvores.reduce<number>((soma, arvore) => soma + descer(arvore, suas), base));
+export function abrirJuizo({ medidas, base, arvores }: Juizo): (comparado: Comparado) => number {
+  const somar = plantar(arvores);
+  const suas = new Float64Array(medidas.length);
+  return (comparado) => {
+    for (const [i, qual] of medidas.entries()) suas[i] = comparado[qual] ?? 0;
+    return emChance(base + somar(suas));
+  };
 }

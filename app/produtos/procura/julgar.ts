@@ -1,6 +1,6 @@
 import { aprendido } from '../../lingua/aprendido.ts';
 import { type Dicionario, lerDicionario } from './dicionario.ts';
-import { type Aprendido, abrirPesos, chanceDe, comparar } from './juizo.ts';
+import { type Aprendido, abrirJuizo, abrirPesos, comparar } from './juizo.ts';
 import { type Medido, medirTermo } from './medidas.ts';
 import { deUmaVez } from './passos.ts';
 import type { Registro } from './registro.ts';
@@ -33,17 +33,18 @@ function* lerJuiz(escrito: Aprendido): Generator<void, Juiz> {
   yield;
   const dicionario = yield* lerDicionario(escrito.dicionario);
   const pesos = abrirPesos(escrito);
+  const chanceDe = abrirJuizo(escrito.juizo);
+  const chanceEntre = abrirJuizo(escrito.entre);
   return {
     dicionario,
     julgar(termo, registro, entre) {
       const { medidos } = medirTermo(termo, registro, dicionario, entre);
       const comparados = comparar(medidos, pesos);
-      const qual = entre ? escrito.entre : escrito.juizo;
       return medidos
         .map((medido, i) => {
           const comparado = comparados[i] ?? {};
           const longe = !entre && (comparado.abaixoDoMelhor ?? 0) < LONGE_DEMAIS;
-          return { ...medido, chance: longe ? 0 : chanceDe(qual, comparado) };
+          return { ...medido, chance: longe ? 0 : (entre ? chanceEntre : chanceDe)(comparado) };
         })
         .sort((a, b) => b.chance - a.chance || a.lugar - b.lugar);
     },

@@ -72,7 +72,7 @@ export function medirTermo(
       : uma,
   );
   const nomes = dicionario.nomesEm(palavras.map((uma) => dicionario.corrigir(comLiga(uma))));
-  const achados = acharEmTodos(palavras, nomes, registro, dicionario, entre !== undefined);
+  const achados = acharEmTodos(palavras, nomes, registro, dicionario, entre);
   // "Limão siciliano" is one thing, and no lemon.
   const juntas = nomes.flatMap(({ de, ate }) => (ate - de > 1 ? bitsDe(de, ate) : []));
   const lugares = entre ?? achados.keys();
@@ -112,11 +112,11 @@ function acharEmTodos(
   nomes: ReturnType<Dicionario['nomesEm']>,
   registro: Registro,
   dicionario: Dicionario,
-  entre: boolean,
+  entre: ReadonlySet<number> | undefined,
 ): Map<number, Achado[]> {
   const porPalavra = palavras.map((uma) => (uma.medida ? [] : mencoesDe(uma, registro, dicionario)));
   const peloNome = nomes.flatMap(({ de, ate, outros }) =>
-    outros.map(({ palavras: nome, como }) => ({ de, ate, como, nome, onde: ondeDizem(nome, registro) })),
+    outros.map(({ palavras: nome, como }) => ({ de, ate, como, nome, onde: registro.dizemTudo(nome) })),
   );
   // Half a supermarket has one word of a long name: only what says about as much as the best is looked at closely.
   const dizem = new Float32Array(registro.produtos.length);
@@ -129,9 +129,10 @@ function acharEmTodos(
     }
   for (const { de, ate, onde } of peloNome)
     for (const [lugar, { quanto }] of onde) dizem[lugar] = (dizem[lugar] ?? 0) + quanto * (ate - de);
-  const pouco = entre ? 0 : melhor * DIZ_POUCO;
+  const pouco = melhor * DIZ_POUCO;
 
   const todos = new Map<number, Achado[]>();
+  const importa = (lugar: number) => (entre ? entre.has(lugar) : (dizem[lugar] ?? 0) >= pouco);
   const anotar = (lugar: number, achado: Achado) => {
     const ja = todos.get(lugar);
     if (ja) ja.push(achado);
@@ -139,8 +140,7 @@ function acharEmTodos(
   };
   for (const [i, mencoes] of porPalavra.entries()) {
     for (const [lugar, { de, ate, quanto, como }] of mencoes)
-      if ((dizem[lugar] ?? 0) >= pouco)
-        anotar(lugar, { de: i, ate: i + 1, quanto, como, onde: bitsDe(de, ate), pelo: '' });
+      if (importa(lugar)) anotar(lugar, { de: i, ate: i + 1, quanto, como, onde: bitsDe(de, ate), pelo: '' });
     const [uma, seguinte] = [palavras[i], palavras[i + 1]];
     // "Mata bicheira", which the shop writes as one.
     if (uma && seguinte && !uma.medida && !seguinte.medida)
@@ -149,7 +149,7 @@ function acharEmTodos(
   }
   for (const { de, ate, como, nome, onde: dizemNome } of peloNome)
     for (const [lugar, { quanto, onde }] of dizemNome)
-      if ((dizem[lugar] ?? 0) >= pouco)
+      if (importa(lugar))
         anotar(lugar, {
           de,
           ate,
@@ -176,25 +176,6 @@ function mencoesDe(uma: Palavra, registro: Registro, dicionario: Dicionario): Re
 }
 
 const POR_INTEIRO = 0.93;
-
-/** The products that say every word of a name. */
-function ondeDizem(
-  nome: readonly string[],
-  registro: Registro,
-): ReadonlyMap<number, { quanto: number; onde: number }> {
-  let comuns = new Map<number, { quanto: number; onde: number }>();
-  for (const [i, palavra] of nome.entries()) {
-    const destes: typeof comuns = new Map();
-    for (const [lugar, { de, ate, quanto, como }] of registro.mencoesDe(palavra)) {
-      const antes = i === 0 ? { quanto: 1, onde: 0 } : comuns.get(lugar);
-      if (antes && quanto >= 0.7 && como !== NA_PRATELEIRA)
-        destes.set(lugar, { quanto: Math.min(antes.quanto, quanto), onde: antes.onde | bitsDe(de, ate) });
-    }
-    comuns = destes;
-    if (comuns.size === 0) break;
-  }
-  return comuns;
-}
 
 const PELO_OUTRO = { mesmo: 0.95, tipo: 0.9, talvez: 0.7 } as const;
 

@@ -142,19 +142,24 @@ export function mesmaFala(a: Forma, b: Forma): number {
   return a.temPorte !== b.temPorte && a.semPorte === b.semPorte ? 0.92 : 0;
 }
 
-/** From 0 to 1: how surely two words are one, as people misspell and speak it. */
-export function mesma(a: Forma, b: Forma): number {
+/** With more errors for each sound no word is another one. */
+const ERROS = 0.34;
+/** What each of them takes of how surely it is the same. */
+const CUSTO = 1.2;
+
+/** From 0 to 1: how surely two words are one, as people misspell and speak it; 0 where that is less than `acima`. */
+export function mesma(a: Forma, b: Forma, acima = 0): number {
   const falada = mesmaFala(a, b);
   if (falada > 0 || a.temNumero || b.temNumero) return falada;
   const menor = Math.min(a.som.length, b.som.length);
   if (menor < 3) return 0;
-  const ate = menor * 0.34;
+  const ate = menor * Math.min(ERROS, (0.95 - acima) / CUSTO);
   const maior = Math.max(a.som.length, b.som.length);
   // Most pairs differ in more letters than a few errors can explain.
   if (maior - menor > ate * 2 || maior > MAIS_LONGA) return 0;
   if (conta(a.letras & ~b.letras) > ate * 2 + 1 || conta(b.letras & ~a.letras) > ate * 2 + 1) return 0;
   const erros = distancia(a.codigos, b.codigos, ate * 10) / 10;
-  return erros > ate ? 0 : 0.95 - (erros / menor) * 1.2;
+  return erros > ate ? 0 : 0.95 - (erros / menor) * CUSTO;
 }
 
 /** From 0 to 1: how well a short word of a register may stand for a whole one, by its letters alone. */

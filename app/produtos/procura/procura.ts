@@ -5,9 +5,11 @@ import type { Procuravel } from '../tipos.ts';
 import { lerEscrita } from './escrita.ts';
 import { abrirIndice } from './indice.ts';
 import { abrirJuiz, type Julgado } from './julgar.ts';
+import { type Memoria, memoria } from './memoria.ts';
 import { COMUNS, COR, especieDe, lerNome, type Peca } from './nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada, PARA_QUEM } from './palavras/especies.ts';
 import { noSingular } from './plural.ts';
+import type { Registro } from './registro.ts';
 import { lerSuperlativo } from './superlativo.ts';
 
 /** What a shop has of something that somebody named. */
@@ -36,6 +38,8 @@ export interface Procura<T> {
   dizQual(termo: string): boolean;
   /** All that is called by the same word as a term: "coca", of "coca lata". */
   daEspecie(termo: string): readonly T[];
+  /** Those whose names hold these very words one after the other; the last may go on. */
+  comEscrito(palavras: string): readonly T[];
 }
 
 const NADA = { como: 'nada', achados: [], pontos: 0, sobrou: false, parecidos: [] } as const;
@@ -51,34 +55,47 @@ const PALPITE = 0.25;
 const TALVEZ = 0.35;
 const QUASE = 0.4;
 
-/** The one way from a customer's words to products. */
-export function abrirProcura<T extends Procuravel>(
-  lista: readonly T[],
-  serve: (registro: T) => boolean = () => true,
-): Procura<T> {
-  const { registro, chamados, julgar } = abrirIndice(lista);
+/** What a term means, by the places of the products. */
+type Achado = Procurado<number>;
+
+/** More than a long conversation speaks of. */
+const ACHADOS_LEMBRADOS = 4000;
+
+/** Robot and till read a message in several ways, which share most of their words. */
+const lembrados = new WeakMap<Registro, Memoria<Achado>>();
+
+function oQueSeLembraDe(registro: Registro): Memoria<Achado> {
+  const lembrar = lembrados.get(registro) ?? memoria<Achado>(ACHADOS_LEMBRADOS);
+  lembrados.set(registro, lembrar);
+  return lembrar;
+}
+
+/** The one way from a customer's words to products; with `soComId`, only to those that can be ordered. */
+export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId = false): Procura<T> {
+  const { registro, chamados, lugarDe, comEscrito, julgar } = abrirIndice(lista);
+  const lembrar = oQueSeLembraDe(registro);
+  const serve = (lugar: number): boolean => !soComId || lista[lugar]?.id !== '';
   const quais = (lugares: readonly number[]): T[] => lugares.flatMap((lugar) => lista[lugar] ?? []);
 
   function achar(termo: string): Procurado<T> {
-    const ensinados = quais(chamados.get(semAcentos(termo)) ?? []).filter(serve);
+    const achado = lembrar(`${soComId}|${termo}`, () => acharLugares(termo));
+    return { ...achado, achados: quais(achado.achados), parecidos: quais(achado.parecidos) };
+  }
+
+  function acharLugares(termo: string): Achado {
+    const ensinados = (chamados.get(semAcentos(termo)) ?? []).filter(serve);
     if (ensinados.length > 0) return { ...NADA, como: 'certo', achados: ensinados, pontos: 1 };
-    const julgados = julgar(termo).filter(({ lugar }) => {
-      const um = lista[lugar];
-      return um !== undefined && serve(um);
-    });
+    const julgados = julgar(termo).filter(({ lugar }) => serve(lugar));
     const feitos = feitosDisso(termo, julgados);
     if (feitos.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(feitos), pontos: 1 };
     const achado = decidir(termo, julgados);
     // "2 pequenas": of what else, where a kitchen fills lunch boxes?
-    const daCozinha = achado.achados.every(({ nome }) => ehRecheada(especieDe(nome)));
+    const daCozinha = quais(achado.achados).every(({ nome }) => ehRecheada(especieDe(nome)));
     const duvidoso = achado.como === 'certo' && (malEscrita(termo) || (dizQual(termo) && !daCozinha));
     return duvidoso ? { ...achado, como: 'palpite' } : achado;
   }
 
-  const emOrdem = (julgados: readonly Julgado[]): T[] =>
-    quais(julgados.map(({ lugar }) => lugar).sort((a, b) => a - b));
-
-  function decidir(termo: string, julgados: readonly Julgado[]): Procurado<T> {
+  function decidir(termo: string, julgados: readonly Julgado[]): Achado {
     const [melhor] = julgados;
     const pontos = melhor?.chance ?? 0;
     const parecidos = emOrdem(
@@ -175,25 +192,31 @@ export function abrirProcura<T extends Procuravel>(
     }
     const [falta, outra] = lerEscrita(termo);
     const tem = falta?.liga === 'sem' && !outra ? registro.mencoesDe(falta.palavra) : null;
-    const semIsso = estes.filter((um) => !tem?.has(lista.indexOf(um)));
+    const semIsso = estes.filter((um) => !tem?.has(lugarDe(um) ?? -1));
     if (tem && semIsso.length > 0 && semIsso.length < estes.length) return { ...todos, achados: semIsso };
-    const lugares = estes.map((um) => lista.indexOf(um)).filter((lugar) => lugar >= 0);
+    const lugares = estes.flatMap((um) => lugarDe(um) ?? []);
+    const achado = lembrar(`${lugares.join()}|${termo}`, () => acharNosLugares(termo, lugares));
+    return { ...achado, achados: quais(achado.achados), parecidos: [] };
+  }
+
+  function acharNosLugares(termo: string, lugares: readonly number[]): Achado {
     const julgados = julgar(termo, lugares);
     const pontos = julgados[0]?.chance ?? 0;
-    const achados = julgados.filter(({ chance }) => chance >= QUERIDO).map(({ lugar }) => lugar);
-    if (achados.length === 0) return NADA;
+    const queridos = julgados.filter(({ chance }) => chance >= QUERIDO);
+    if (queridos.length === 0) return NADA;
     return {
       ...NADA,
       como: pontos >= ENTRE_POUCOS ? 'certo' : 'palpite',
-      achados: quais(achados.sort((a, b) => a - b)),
+      achados: emOrdem(queridos),
       pontos,
     };
   }
 
-  const ehCabeca = (palavra: string) =>
-    [...registro.mencoesDe(noSingular(palavra)).values()].some(
-      ({ de, ate, quanto }) => de === 0 && ate > 0 && quanto > 0.9,
-    );
+  function ehCabeca(palavra: string): boolean {
+    for (const { de, ate, quanto } of registro.mencoesDe(noSingular(palavra)).values())
+      if (de === 0 && ate > 0 && quanto > 0.9) return true;
+    return false;
+  }
 
   const soContem = (palavra: string) => RECIPIENTES.has(noSingular(palavra)) && !ehCabeca(palavra);
   /** "ROLO LA 23CM" is a roller, where other shops sell tape in rolls. */
@@ -220,8 +243,9 @@ export function abrirProcura<T extends Procuravel>(
     return quanto < BEM_ESCRITA || (quanto < 1 && dicionario.corrigir(uma.palavra) !== uma.palavra);
   }
 
-  return Object.assign(lembrando(acharNaPonta), {
+  return Object.assign(acharNaPonta, {
     entre: acharEntre,
+    comEscrito: (palavras: string) => quais(comEscrito(palavras)),
     nomeia: (termo: string) =>
       lerNome(termo).some((peca) => (nomeiaAlgo(peca) && !soContem(peca.palavra)) || ehCoisaAqui(peca)),
     dizQual,
@@ -240,6 +264,9 @@ export function abrirProcura<T extends Procuravel>(
     },
   });
 }
+
+const emOrdem = (julgados: readonly Julgado[]): number[] =>
+  julgados.map(({ lugar }) => lugar).sort((a, b) => a - b);
 
 const SO_O_PORTE = /(?<! mais) ((?:larg|gross|comprid|long|estreit|fin|curt)[oa]s?)$/;
 
@@ -307,15 +334,6 @@ const TAMBEM_COISAS = new Set('rolo copo pote barra jogo saco bandeja garrafa tu
 const RECIPIENTES = new Set(
   'copao copinho potinho tigela tigelinha cumbuca travessa pratinho baldinho sacolinha'.split(' '),
 );
-
-function lembrando<R>(responder: (termo: string) => R): (termo: string) => R {
-  const respostas = new Map<string, R>();
-  return (termo) => {
-    const resposta = respostas.get(termo) ?? responder(termo);
-    respostas.set(termo, resposta);
-    return resposta;
-  };
-}
 
 /** Of things that only their measures tell apart, those of a size: the biggest is "grande". */
 export function doTamanho<T extends { nome: string }>(quais: readonly T[], tamanho: string): readonly T[] {

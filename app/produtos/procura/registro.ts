@@ -33,6 +33,14 @@ export interface Registro {
   mencoesDe(palavra: string): ReadonlyMap<number, Mencao>;
   /** Only where it stands just so. */
   escritaEm(palavra: string): readonly Mencao[];
+  /** The products that say every word of a name of the dictionary. */
+  dizemTudo(nome: readonly string[]): ReadonlyMap<number, Dito>;
+}
+
+/** How surely a product says several words, and which of its own say them. */
+interface Dito {
+  quanto: number;
+  onde: number;
 }
 
 /** A bit for each word from one place to another. */
@@ -140,26 +148,45 @@ export function* lerRegistro(
     }
   }
 
-  return {
-    produtos,
-    escritaEm: (palavra) => mencoes.get(palavra) ?? [],
-    mencoesDe(palavra) {
-      const ja = achadas.get(palavra);
-      if (ja) return ja;
-      const melhores = new Map<number, Mencao>();
-      for (const mencao of palavra.length > 3 ? (juntas.get(somDe(palavra)) ?? []) : [])
-        melhores.set(mencao.lugar, mencao);
-      for (const [outra, quanto] of parecidasCom(palavra))
-        for (const mencao of mencoes.get(outra) ?? []) {
-          const tanto = quanto * mencao.quanto;
-          if (tanto > (melhores.get(mencao.lugar)?.quanto ?? 0.35))
-            melhores.set(mencao.lugar, { ...mencao, quanto: tanto });
-        }
-      if (achadas.size > 3000) achadas.clear();
-      achadas.set(palavra, melhores);
-      return melhores;
-    },
-  };
+  function mencoesDe(palavra: string): ReadonlyMap<number, Mencao> {
+    const ja = achadas.get(palavra);
+    if (ja) return ja;
+    const melhores = new Map<number, Mencao>();
+    for (const mencao of palavra.length > 3 ? (juntas.get(formaDe(palavra).som) ?? []) : [])
+      melhores.set(mencao.lugar, mencao);
+    for (const [outra, quanto] of parecidasCom(palavra))
+      for (const mencao of mencoes.get(outra) ?? []) {
+        const tanto = quanto * mencao.quanto;
+        if (tanto > (melhores.get(mencao.lugar)?.quanto ?? 0.35))
+          melhores.set(mencao.lugar, { ...mencao, quanto: tanto });
+      }
+    if (achadas.size > 3000) achadas.clear();
+    achadas.set(palavra, melhores);
+    return melhores;
+  }
+
+  const ditos = new Map<readonly string[], ReadonlyMap<number, Dito>>();
+  function dizemTudo(nome: readonly string[]): ReadonlyMap<number, Dito> {
+    const ja = ditos.get(nome);
+    if (ja) return ja;
+    let comuns: ReadonlyMap<number, Dito> = NINGUEM;
+    for (const [i, palavra] of nome.entries()) {
+      const destes = new Map<number, Dito>();
+      for (const [lugar, { de, ate, quanto, como }] of mencoesDe(palavra)) {
+        const antes = i === 0 ? { quanto: 1, onde: 0 } : comuns.get(lugar);
+        if (antes && quanto >= BEM_DITA && como !== 2)
+          destes.set(lugar, { quanto: Math.min(antes.quanto, quanto), onde: antes.onde | bitsDe(de, ate) });
+      }
+      comuns = destes.size > 0 ? destes : NINGUEM;
+      if (comuns === NINGUEM) break;
+    }
+    ditos.set(nome, comuns);
+    return comuns;
+  }
+
+  return { produtos, escritaEm: (palavra) => mencoes.get(palavra) ?? [], mencoesDe, dizemTudo };
 }
 
+const NINGUEM: ReadonlyMap<number, Dito> = new Map();
+const BEM_DITA = 0.7;
 const REGISTROS_POR_PASSO = 50;

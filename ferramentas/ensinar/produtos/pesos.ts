@@ -1,3 +1,4 @@
+import { pesarMedidas } from '../../../app/produtos/procura/juizo.ts';
 import type { Medido } from '../../../app/produtos/procura/medidas.ts';
 import { embaralhar, sorteio } from '../sorteio.ts';
 
@@ -74,11 +75,13 @@ export function aprenderPesos(licoes: readonly Licao[]) {
       }
     }
   }
+  const medidas = nomes.map(
+    (nome, i) => [nome, [medias[i] ?? 0, desvios[i] ?? 1, dasMedidas[i] ?? 0]] as const,
+  );
   return {
     base,
-    medidas: new Map(
-      nomes.map((nome, i) => [nome, [medias[i] ?? 0, desvios[i] ?? 1, dasMedidas[i] ?? 0] as const]),
-    ),
+    medidas,
+    dasMedidas: pesarMedidas(medidas, base),
     tracos: new Map([...numeros].map(([traco, numero]) => [traco, Float32Array.of(pesos[numero] ?? 0)])),
     de: (traco: string): number => pesos[numeros.get(traco) ?? -1] ?? 0,
   };

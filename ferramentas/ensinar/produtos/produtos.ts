@@ -192,7 +192,7 @@ export function aprenderProdutos(
     dicionario,
     pesos: escreverModelo(de, ['sim'], [], tracos),
     base,
-    medidas: [...medidas],
+    medidas,
     juizo: aprenderJuizo(
       comparados.filter(({ entre }) => !entre),
       AJUSTES,
