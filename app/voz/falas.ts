@@ -1,6 +1,7 @@
 import { emReaisFalado } from './dinheiroFalado.ts';
 import { nomeInteiro } from './nomesInteiros.ts';
 import type { ItemDito, Periodo, Relatorio } from './tipos.ts';
+import { emUnidades } from './unidades.ts';
 
 /** The till's figures of a period. */
 export interface SalesFigures {
@@ -31,9 +32,9 @@ export const ou = (nomes: readonly string[]): string =>
 
 export const itensEmTexto = (itens: readonly Omit<ItemDito, 'id'>[]): string =>
   itens
-    .map(({ quantidade, nome, emQuilos }) => {
-      const quilos = emQuilos ? ` ${quantidade < 2 ? 'quilo' : 'quilos'} de` : '';
-      return `${comVirgula(quantidade)}${quilos} ${nomeInteiro(nome)}`;
+    .map(({ quantidade, nome, unidade }) => {
+      const de = unidade ? ` ${emUnidades(quantidade, unidade)} de` : '';
+      return `${comVirgula(quantidade)}${de} ${nomeInteiro(nome)}`;
     })
     .join(', ');
 

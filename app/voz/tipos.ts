@@ -1,3 +1,5 @@
+import type { Unidade } from './unidades.ts';
+
 /** A product as the till's page lists it. */
 export interface TillProduct {
   id: string;
@@ -15,8 +17,8 @@ export interface Escolha {
 
 export interface ItemDito extends Escolha {
   quantidade: number;
-  /** Sold by the kilo. */
-  emQuilos?: boolean;
+  /** Kilos or metres of it; null where it is counted. */
+  unidade?: Unidade | null;
 }
 
 export interface LinhaDoOrcamento extends ItemDito {

@@ -7,6 +7,11 @@ interface Medido {
   sim: boolean;
   /** How much it counts. */
   peso: number;
+  /**
+   * Of those that share a number, and stand beside each other, one is to be chosen, or none. What is alone is judged by
+   * itself.
+   */
+  entre?: number;
 }
 
 export interface Ajustes {
@@ -48,7 +53,8 @@ export function aprenderArvores(
   );
   const todos = medidos.reduce((soma, { peso }) => soma + peso, 0);
   const certos = medidos.reduce((soma, { peso, sim }) => soma + (sim ? peso : 0), 0);
-  const base = Math.log(certos / (todos - certos));
+  const escolhe = medidos[0]?.entre !== undefined;
+  const base = escolhe ? 0 : Math.log(certos / (todos - certos));
   const pontos = new Float64Array(medidos.length).fill(base);
   const gradientes = new Float64Array(medidos.length);
   const curvaturas = new Float64Array(medidos.length);
@@ -101,6 +107,24 @@ export function aprenderArvores(
     return melhor;
   }
 
+  /** What those from `de` on that belong together learn from each other. */
+  function escolher(de: number): void {
+    let ate = de;
+    let [todas, certas] = [1, 0];
+    for (; ate < medidos.length && medidos[ate]?.entre === medidos[de]?.entre; ate++) {
+      const forca = Math.exp(pontos[ate] ?? 0);
+      todas += forca;
+      if (medidos[ate]?.sim) certas += forca;
+    }
+    for (let i = de; i < ate; i++) {
+      const { sim = false, peso = 0 } = medidos[i] ?? {};
+      const forca = Math.exp(pontos[i] ?? 0);
+      const chance = forca / todas;
+      gradientes[i] = peso * (chance - (sim ? forca / certas : 0));
+      curvaturas[i] = peso * Math.max(1e-3, chance * (1 - chance));
+    }
+  }
+
   const escrever = ({ corte, ate, acima, gradiente, curvatura }: Ramo): No =>
     corte && ate && acima
       ? [corte.medida, limites[corte.medida]?.[corte.faixa] ?? 0, escrever(ate), escrever(acima)]
@@ -108,12 +132,19 @@ export function aprenderArvores(
 
   const arvores: No[] = [];
   for (let vez = 0; vez < quantasArvores; vez++) {
-    for (const [i, { sim, peso }] of medidos.entries()) {
-      const chance = emChance(pontos[i] ?? 0);
-      gradientes[i] = peso * (chance - Number(sim));
-      curvaturas[i] = Math.max(1e-6, peso * chance * (1 - chance));
+    let vista = false;
+    const vistos: number[] = [];
+    for (const [i, { sim, peso, entre }] of medidos.entries()) {
+      const comeca = entre === undefined || entre !== medidos[i - 1]?.entre;
+      if (comeca) vista = sortear() < DOS_MEDIDOS;
+      if (vista) vistos.push(i);
+      if (!escolhe) {
+        const chance = emChance(pontos[i] ?? 0);
+        gradientes[i] = peso * (chance - Number(sim));
+        curvaturas[i] = Math.max(1e-6, peso * chance * (1 - chance));
+      } else if (comeca) escolher(i);
     }
-    const quais = Int32Array.from([...medidos.keys()].filter(() => sortear() < DOS_MEDIDOS));
+    const quais = Int32Array.from(vistos);
     const medidas = [...limites.keys()].filter(() => sortear() < DAS_MEDIDAS);
     const raiz = ramoDe(quais, medidas);
     const abertos = [raiz];

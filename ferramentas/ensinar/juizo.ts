@@ -10,6 +10,8 @@ export type Veredito = 'certo' | 'parado' | 'errado';
 /** One outcome of what somebody said, and how good it would be. */
 export interface Julgado extends Medido {
   loja: string;
+  /** What was said: all outcomes of it stand beside each other. */
+  falado: number;
   veredito: Veredito;
 }
 
@@ -25,7 +27,7 @@ export function aprenderJuizo<Este extends Julgado>(
   const medidas = Object.keys(julgados[0]?.medidas ?? {});
   const lojas = [...new Set(julgados.map(({ loja }) => loja))];
   const dobraDe = new Map(lojas.map((loja, i) => [loja, i % DOBRAS]));
-  const aprender = (qual: Veredito, julgados: readonly Este[]): Sabido => {
+  const aprender = (qual: Veredito, julgados: readonly Este[], escolhe: boolean): Sabido => {
     const ditos = julgados.map(({ loja, tracos, veredito }) => ({ loja, tracos, falsa: veredito === qual }));
     // What the words say of an outcome has to come from other shops, or the trees would trust them too much.
     const pesosSem = Array.from({ length: DOBRAS }, (_, dobra) =>
@@ -34,6 +36,7 @@ export function aprenderJuizo<Este extends Julgado>(
     const medidos = julgados.map((julgado) => ({
       sim: julgado.veredito === qual,
       peso: pesoDe(julgado),
+      ...(escolhe && { entre: julgado.falado }),
       medidas: Float64Array.from([
         ...medidas.map((medida) => julgado.medidas[medida] ?? 0),
         somar(julgado.tracos, pesosSem[dobraDe.get(julgado.loja) ?? 0] ?? new Map()),
@@ -50,10 +53,11 @@ export function aprenderJuizo<Este extends Julgado>(
   return {
     de,
     medidas,
-    certo: aprender('certo', julgados),
+    certo: aprender('certo', julgados, true),
     errado: aprender(
       'errado',
       julgados.filter(({ veredito }) => veredito !== 'certo'),
+      false,
     ),
   };
 }

@@ -16,6 +16,7 @@ export interface JuizoEscrito {
   de: string;
   /** In the order in which the trees count them. */
   medidas: readonly string[];
+  /** Which one of all outcomes is wanted, if any. */
   certo: Sabido;
   /** Whether what is not wanted changes something, and does not only ask or say it. */
   errado: Sabido;
@@ -27,19 +28,28 @@ export interface Juizo {
   errado: number;
 }
 
-export function abrirJuizo({ medidas, certo, errado }: JuizoEscrito): (medido: Medido) => Juizo {
+/** Judges all outcomes of what was said beside each other. */
+export function abrirJuizo({
+  medidas,
+  certo,
+  errado,
+}: JuizoEscrito): (medidos: readonly Medido[]) => Juizo[] {
   const abrir = ({ base, arvores, palavras }: Sabido) => {
     const { somar } = abrirModelo(palavras);
     return ({ medidas: suas, tracos }: Medido) => {
       const dasPalavras = new Float64Array(1);
       for (const traco of tracos) somar(traco, dasPalavras);
       const todas = [...medidas.map((qual) => suas[qual] ?? 0), dasPalavras[0] ?? 0];
-      return emChance(arvores.reduce<number>((soma, arvore) => soma + descer(arvore, todas), base));
+      return arvores.reduce<number>((soma, arvore) => soma + descer(arvore, todas), base);
     };
   };
   const [ehCerto, ehErrado] = [abrir(certo), abrir(errado)];
-  return (medido) => {
-    const chance = ehCerto(medido);
-    return { certo: chance, errado: (1 - chance) * ehErrado(medido) };
+  return (medidos) => {
+    const forcas = medidos.map((medido) => Math.exp(ehCerto(medido)));
+    const todas = forcas.reduce((soma, forca) => soma + forca, 1);
+    return medidos.map((medido, i) => {
+      const chance = (forcas[i] ?? 0) / todas;
+      return { certo: chance, errado: (1 - chance) * emChance(ehErrado(medido)) };
+    });
   };
 }

@@ -2,6 +2,7 @@ import type { Coisa } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia, type Quantia } from '../../lingua/quantia.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
+import { ehPesado } from '../unidades.ts';
 import type { AtoDito } from './decidir.ts';
 import type { Prateleira } from './prateleira.ts';
 
@@ -9,6 +10,7 @@ import type { Prateleira } from './prateleira.ts';
 const GRAMAS = 50;
 /** After a weight in grams, a smaller number is one as well. */
 const MENOS_GRAMAS = 10;
+const EM_OUTRA_MEDIDA: ReadonlySet<Quantia['medida']> = new Set(['metros', 'litros']);
 const EM_GRAMAS = /\bgramas?\b|\d ?g\b/;
 /** Sold by weight, and counted all the same. */
 const EM_PECAS = /^(?:pao|paes|paozinho|paezinho|salgad|docinh|bolinh|coxinh|esfi)/;
@@ -28,10 +30,10 @@ interface Balanca {
 /** `falada`: what was spoken of last. */
 export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: string): Balanca {
   const procurar = abrirProcura(aVenda);
-  const ehPesado = ({ id }: { id: string }) => porId.get(id)?.vendido_por_peso === true;
+  const pesado = ({ id }: { id: string }) => ehPesado(porId.get(id));
   const naBalanca = (termo: string) => {
     const { achados } = procurar(termo);
-    return achados.length > 0 && achados.every(ehPesado);
+    return achados.length > 0 && achados.every(pesado);
   };
   let ultima = falada;
   let emQuilos = false;
@@ -39,7 +41,7 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
 
   /** What a restaurant sells by the weight of the plate; undefined where it may be several things. */
   function prato(): string | undefined {
-    const pesados = produtos.filter(ehPesado);
+    const pesados = produtos.filter(pesado);
     const pratos = pesados.length > 1 ? pesados.filter(({ nome }) => NO_PRATO.test(nome)) : pesados;
     return pratos.length === 1 ? pratos[0]?.nome : undefined;
   }
@@ -59,14 +61,16 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
       const coisa = comPeso(escrita);
       const { termo, quantia } = coisa;
       const pesou =
-        quantia && (quantia.medida === 'quilos' || quantia.valor >= GRAMAS || quantia.valor % 1 > 0);
+        quantia &&
+        (quantia.medida === 'quilos' ||
+          (!EM_OUTRA_MEDIDA.has(quantia.medida) && (quantia.valor >= GRAMAS || quantia.valor % 1 > 0)));
       if (!pesou) return coisa;
       const noPrato = SO_BALANCA.test(termo) && !naBalanca(ultima) ? prato() : undefined;
       if (noPrato) return { ...coisa, dita: noPrato, termo: noPrato };
       // "Trezentas de manteiga", which is a cheese where the butter comes in a jar.
       const { achados } = quantia.medida === 'quilos' && termo !== '' ? procurar(termo) : { achados: [] };
-      if (achados.length === 0 || achados.some(ehPesado)) return coisa;
-      const [unico, outro] = procurar.entre(termo, aVenda.filter(ehPesado)).achados;
+      if (achados.length === 0 || achados.some(pesado)) return coisa;
+      const [unico, outro] = procurar.entre(termo, aVenda.filter(pesado)).achados;
       return unico && !outro ? { ...coisa, termo: unico.nome } : coisa;
     },
 

@@ -4,8 +4,8 @@ import { lerQuantia } from '../../lingua/quantia.ts';
 import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import { unidadeDe } from '../unidades.ts';
 import { comAlgarismos } from './algarismos.ts';
-import { cortaSe } from './quantos.ts';
 
 /** A number told in a name, and the words around it. */
 interface Conta {
@@ -37,7 +37,8 @@ function cortadaNoNome(coisa: Coisa, procurar: Procura<BotCatalogItem>): Coisa |
   const [, termo = '', medida = ''] = /^(.+?) de ((?:\S+ ){1,3}metros?\b.*)$/.exec(coisa.termo) ?? [];
   if (!medida || coisa.quantia?.contada) return null;
   const { como, achados } = procurar(comAlgarismos(termo));
-  return como === 'certo' && achados.every(cortaSe)
+  return como === 'certo' &&
+    achados.every(({ nome }) => unidadeDe({ nome, vendido_por_peso: true })?.medida === 'metros')
     ? { ...coisa, dita: termo, termo, quantia: lerQuantia(medida.split(' ')) }
     : null;
 }

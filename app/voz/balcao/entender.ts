@@ -17,11 +17,10 @@ const valorDe = ({ certo, errado }: Juizo): number => certo - PESO_DO_ERRADO * e
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
   const desfechos = desfechosDe(dita, balcao, pergunta);
-  const [melhor] = medir(desfechos, balcao, pergunta)
-    .flatMap((medido, i) => {
+  const [melhor] = julgar(medir(desfechos, balcao, pergunta))
+    .flatMap((juizo, i) => {
       const ordem = desfechos[i]?.ordem;
       if (!ordem) return [];
-      const juizo = julgar(medido);
       const perguntada = perguntando(ordem);
       return [
         { ordem, valor: valorDe(juizo) },

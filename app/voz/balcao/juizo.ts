@@ -5,7 +5,7 @@ import type { Medido } from '../../lingua/desfechos/medidas.ts';
 let juizo: ReturnType<typeof abrirJuizo> | undefined;
 
 /** Opened at the first sentence: no start waits for it. */
-export function julgar(medido: Medido): Juizo {
+export function julgar(medidos: readonly Medido[]): Juizo[] {
   juizo ??= abrirJuizo(aprendido<JuizoEscrito>('desfechos'));
-  return juizo(medido);
+  return juizo(medidos);
 }

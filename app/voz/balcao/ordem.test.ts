@@ -32,11 +32,17 @@ const LOJA = criarPrateleira()(
   PAO FRANCES KG 20; MORTADELA KG 40; CIMENTO VOTORAN 50KG 38; AREIA MEDIA SACO 9; FIO FLEX 2,5MM METRO 2;
   CHOPP 300 10; CHOPP 500 14; LAMPADA LED 9W 12; AGUA GALAO 20L 15; BUFFET KG 60; BONE ADULTO 30; BONE INFANTIL 25;
   PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30;
-  PARACETAMOL 750 20CP 14; FITA CETIM MT 2`
+  PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
-      return { id: String(i), nome, preco: Number(preco), estoque: 10, vendido_por_peso: / KG$/.test(nome) };
+      return {
+        id: String(i),
+        nome,
+        preco: Number(preco),
+        estoque: 10,
+        vendido_por_peso: /(?:PAO|MORT|BUFF|TRIC|CAIA).* (?:KG|M|H)$/.test(nome),
+      };
     }),
 );
 
@@ -117,6 +123,17 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] {peça de mortadela de dois quilos e cem}': '+2.1 MORTADELA KG',
     '[quer] <uma> {mortadela}, deu <um quilo> <trezentos e vinte>': '+1.32 MORTADELA KG',
     '[quer] <três quilos> de {mortadela}, [corrige] não, <um> de {mortadela}': '+1 MORTADELA KG',
+  },
+  'what is cut, poured or hired is counted in what the register sells it in': {
+    '[quer] <dois metros> de {tricoline}': '+2 TRICOLINE LISA M',
+    '[quer] <três> de {tricoline lisa}': '+3 TRICOLINE LISA M',
+    '[quer] <setenta centímetros> de {tricoline}': '+0.7 TRICOLINE LISA M',
+    '[quer] {tricoline lisa}': 'Quantos metros de TRICOLINE LISA M?',
+    '[quer] {caiaque} <duas horas>': '+2 CAIAQUE ALUG H',
+    '[preco] quanto é a {tricoline}': 'TRICOLINE LISA M custa 22 reais o metro.',
+    // Nobody has ticked that it comes in fractions.
+    '[quer] <meio quilo> de {farinha de rosca}': '+0.5 FARINHA ROSCA KG',
+    '[corrige] deu <um metro e vinte>': ['2 TRICOLINE', '-0.8 TRICOLINE LISA M'],
   },
   'changes of mind, in a sentence and about the sale': {
     '[quer] <3> {skol}, [corrige] não, <4>': '+4 CERVEJA SKOL LATA 350ML',

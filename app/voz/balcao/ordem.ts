@@ -131,11 +131,10 @@ function perguntarAntes(
 
 const OPCOES_FALADAS = 4;
 
-function qual({ termo, quantidade, emQuilos, aGranel, palpite, opcoes }: Duvida): string {
+function qual({ termo, quantidade, unidade, aGranel, palpite, opcoes }: Duvida): string {
   const [unica, outra] = opcoes;
-  if (aGranel && unica && !outra) return `Quantos gramas de ${unica.nome}?`;
-  if (unica && !outra)
-    return `Você quis dizer ${itensEmTexto([{ nome: unica.nome, quantidade, emQuilos }])}?`;
+  if (aGranel && unica && !outra) return `${unidade?.quanto ?? 'Quantos gramas'} de ${unica.nome}?`;
+  if (unica && !outra) return `Você quis dizer ${itensEmTexto([{ nome: unica.nome, quantidade, unidade }])}?`;
   const nomes = opcoes.map(({ nome }) => nome);
   // "AA ou AAA?" tells nobody of what.
   const rotulos = palpite ? nomes : rotulosDasOpcoes(nomes);

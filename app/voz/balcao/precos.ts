@@ -4,6 +4,7 @@ import type { AddOffer } from '../../produtos/tipos.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
 import { comVirgula } from '../falas.ts';
 import type { LinhaDoOrcamento, Orcamento, TillProduct } from '../tipos.ts';
+import { emUnidades, unidadeDe } from '../unidades.ts';
 import type { Prateleira } from './prateleira.ts';
 import { quantos } from './quantos.ts';
 import { chamarPeloNome } from './termo.ts';
@@ -40,12 +41,13 @@ function procurar(coisa: Coisa, prateleira: Prateleira): Achados {
   };
 }
 
-const precoDe = ({ preco, vendido_por_peso }: TillProduct): string =>
-  `${emReaisFalado(preco)}${vendido_por_peso ? ' o quilo' : ''}`;
+const precoDe = (produto: TillProduct): string =>
+  [emReaisFalado(produto.preco), unidadeDe(produto)?.cada].filter(Boolean).join(' ');
 
-const estoqueDe = ({ estoque, vendido_por_peso }: TillProduct): string => {
-  if (estoque <= 0) return 'zerado';
-  return vendido_por_peso ? `${comVirgula(estoque)} quilos` : String(estoque);
+const estoqueDe = (produto: TillProduct): string => {
+  if (produto.estoque <= 0) return 'zerado';
+  const unidade = unidadeDe(produto);
+  return `${comVirgula(produto.estoque)}${unidade ? ` ${emUnidades(produto.estoque, unidade)}` : ''}`;
 };
 
 const parecidos = (todos: number): string =>
@@ -97,7 +99,9 @@ export function perguntarPreco(coisas: readonly Coisa[], prateleira: Prateleira)
       : `${comeco}${produto.nome} custa ${precoDe(produto)}.`;
   });
   const soma = achadas.reduce((ate, { produtos: [produto] }) => ate + (produto?.preco ?? 0), 0);
-  const sabidas = achadas.every(({ produtos }) => produtos.length === 1 && !produtos[0]?.vendido_por_peso);
+  const sabidas = achadas.every(
+    ({ produtos }) => produtos.length === 1 && !(produtos[0] && unidadeDe(produtos[0])),
+  );
   return [...cada, ...(cada.length > 1 && sabidas ? [`Tudo dá ${emReaisFalado(soma)}.`] : [])].join(' ');
 }
 

@@ -1,21 +1,19 @@
 import type { Quantia } from '../../lingua/quantia.ts';
 import { contar } from '../../produtos/lerPedido/quantas.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import { unidadeDe } from '../unidades.ts';
 import type { Prateleira } from './prateleira.ts';
 
 /** How many of which products somebody at the till means. */
 interface Quantos {
   achados: readonly BotCatalogItem[];
-  /** Pieces, kilos or metres. */
+  /** Pieces, or what it is sold in. */
   quantidade: number;
-  /** `peso`: nobody has said how much of what the scales sell. `certo`: it was reckoned, and not said. */
+  /** `peso`: nobody has said how much of what is weighed or cut. `certo`: it was reckoned, and not said. */
   falta?: 'peso' | 'certo';
 }
 
 const EM_PACOTES = /\b(?:pacot\w+|pct|caix\w+|cx|fardos?|cartelas?|sac\w+|kits?)\b/i;
-const POR_METRO = /\b(?:metros?|mts?|m[23])\b/i;
-/** "VIES MT", and no "BARBANTE 100 MT". */
-export const cortaSe = ({ nome }: BotCatalogItem): boolean => /(?<!\d\s*)\b(?:metro|mt)$/i.test(nome);
 
 /** Null for half of something that is sold whole. */
 export function quantos(
@@ -24,20 +22,24 @@ export function quantos(
   { porId }: Pick<Prateleira, 'porId'>,
   dita = '',
 ): Quantos | null {
-  const pesados = achados.filter(({ id }) => porId.get(id)?.vendido_por_peso);
-  if (pesados.length > 0 && (pesados.length === achados.length || quantia?.medida === 'quilos'))
-    return pesar(quantia, pesados);
+  const medidaDe = ({ id }: BotCatalogItem) => {
+    const produto = porId.get(id);
+    return produto && unidadeDe(produto)?.medida;
+  };
+  const medidos = achados.filter(medidaDe);
+  const doJeitoDito = medidos.filter((um) => medidaDe(um) === quantia?.medida);
+  if (quantia && quantia.medida !== 'unidades' && doJeitoDito.length > 0)
+    return { achados: doJeitoDito, quantidade: quantia.valor };
   // "Seis pães de queijo", sold by the piece and by the kilo.
-  const avulsos = achados.filter((um) => !pesados.includes(um));
-  if (pesados.length > 0 && quantia?.contada && avulsos.length > 0)
+  const avulsos = achados.filter((um) => !medidos.includes(um));
+  if (medidos.length > 0 && quantia?.contada && avulsos.length > 0)
     return quantos(quantia, avulsos, { porId }, dita);
-  if (quantia?.medida === 'metros') {
-    const cortados = achados.filter(({ nome }) => POR_METRO.test(nome));
-    if (cortados.length > 0) return { achados: cortados, quantidade: quantia.valor };
-  }
-  // "Meio de renda".
-  if (quantia?.medida === 'unidades' && !Number.isInteger(quantia.valor) && achados.every(cortaSe))
-    return { achados, quantidade: quantia.valor };
+  if (medidos.length > 0 && avulsos.length === 0)
+    return medir(
+      quantia,
+      achados,
+      achados.some((um) => medidaDe(um) === 'quilos'),
+    );
   const contados = contar(quantia, achados);
   if (!contados || contados.pesar) return null;
   // "Dez pacotes de guardanapo" are no ten napkins.
@@ -53,9 +55,11 @@ export function quantos(
 /** In grams, as people ask for weights. */
 const REDONDO = 50;
 
-function pesar(quantia: Quantia | null, achados: readonly BotCatalogItem[]): Quantos {
+/** Of what is weighed, cut or poured. */
+function medir(quantia: Quantia | null, achados: readonly BotCatalogItem[], emQuilos: boolean): Quantos {
   const { valor = 1, medida = 'unidades' } = quantia ?? {};
-  if (medida === 'quilos' || (medida === 'unidades' && !Number.isInteger(valor)))
+  // Ten loaves are no ten kilos, and three of cloth are three metres.
+  if (quantia && medida === 'unidades' && (!emQuilos || !Number.isInteger(valor)))
     return { achados, quantidade: valor };
   const [unico, outro] = achados;
   if (medida === 'reais' && unico && !outro && unico.preco > 0) {
@@ -65,6 +69,5 @@ function pesar(quantia: Quantia | null, achados: readonly BotCatalogItem[]): Qua
     const redondo = Math.abs(gramas - Math.round(gramas / REDONDO) * REDONDO) < 0.01;
     return { achados, quantidade, ...(!redondo && { falta: 'certo' }) };
   }
-  // Ten loaves are no ten kilos.
   return { achados, quantidade: 1, falta: 'peso' };
 }

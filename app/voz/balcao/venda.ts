@@ -8,6 +8,7 @@ import { ANTES_DA_MARCA } from '../../produtos/procura/palavras/especies.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt } from '../../produtos/tipos.ts';
 import type { Escolha, ItemDito } from '../tipos.ts';
+import { ehPesado, type Unidade, unidadeDe } from '../unidades.ts';
 import { chamarTodos } from './chamadas.ts';
 import type { Prateleira } from './prateleira.ts';
 import { quantos } from './quantos.ts';
@@ -19,8 +20,8 @@ export interface LinhaDaVenda extends Escolha {
 
 /** Which product was meant, or how much of it; with one option alone, whether it was that. */
 export interface Duvida extends OrderDoubt {
-  /** The quantity is a weight. */
-  emQuilos: boolean;
+  /** Of what the quantity is told; null where it is counted, or where nobody has said it yet. */
+  unidade: Unidade | null;
 }
 
 type AtoDito = Ato<AtoDoBalcao>;
@@ -90,10 +91,10 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     duvidas,
   });
   const saiuDaBalanca = carrinho.filter(
-    (linha) => mesa.ficam.get(linha) === 0 && prateleira.porId.get(linha.produto)?.vendido_por_peso,
+    (linha) => mesa.ficam.get(linha) === 0 && ehPesado(prateleira.porId.get(linha.produto)),
   );
   const quilosDitos = [
-    ...duvidas.filter((uma) => uma.emQuilos && mesa.respondidas.has(uma)),
+    ...duvidas.filter((uma) => uma.unidade?.medida === 'quilos' && mesa.respondidas.has(uma)),
     ...saiuDaBalanca,
   ];
   // "De queijo", of what nobody has named.
@@ -136,7 +137,9 @@ function pesarDeNovo(atos: readonly AtoDito[], { prateleira, linhas, entraram }:
     if (ato.ato !== 'corrige' || pediu) return ato;
     const coisas = ato.coisas.filter(({ termo, quantia }) => {
       const linha = termo === '' ? ultima : linhas.find(({ nome }) => nome === termo);
-      if (quantia?.medida !== 'quilos' || !linha || !prateleira.porId.get(linha.id)?.vendido_por_peso)
+      const produto = linha && prateleira.porId.get(linha.id);
+      const unidade = produto ? unidadeDe(produto) : null;
+      if (!linha || !quantia || quantia.medida === 'unidades' || quantia.medida !== unidade?.medida)
         return true;
       quilos.set(linha.id, quantia.valor);
       return false;
@@ -172,13 +175,14 @@ function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void 
     return;
   }
   const { quantidade, falta } = contados;
-  const pesado = prateleira.porId.get(produto.id)?.vendido_por_peso === true;
-  const item = { id: produto.id, nome: produto.nome, quantidade, ...(pesado && { emQuilos: true }) };
+  const noCaixa = prateleira.porId.get(produto.id);
+  const unidade = noCaixa ? unidadeDe(noCaixa) : null;
+  const item = { id: produto.id, nome: produto.nome, quantidade, unidade };
   if (outro || falta || (como === 'palpite' && !responde)) {
     lida.duvidas.push({
       termo: dita,
       quantidade,
-      emQuilos: pesado && falta !== 'peso',
+      unidade,
       palpite: como === 'palpite',
       ...(falta === 'peso' && { aGranel: true }),
       opcoes: contados.achados.slice(0, OPCOES).map(paraOferta),

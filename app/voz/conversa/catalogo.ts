@@ -2,6 +2,7 @@ import { semAcentos } from '../../lingua/frases.ts';
 import { emReais } from '../dinheiroFalado.ts';
 import { comVirgula } from '../falas.ts';
 import type { TillProduct } from '../tipos.ts';
+import { ehPesado, emUnidades, unidadeDe } from '../unidades.ts';
 import type { NumberedCatalogue } from './tipos.ts';
 
 /** The products that a request shows. All others the AI has to search for. */
@@ -46,9 +47,10 @@ export function catalogoNumerado(
 export const quantidadeEmTexto = (quantidade: number): string => comVirgula(Number(quantidade.toFixed(3)));
 
 function linhaDoProduto([numero, produto]: readonly [number, TillProduct]): string {
-  const { nome, preco, estoque, vendido_por_peso } = produto;
-  const [oQuilo, kg] = vendido_por_peso ? [' o quilo', ' kg'] : ['', ''];
+  const { nome, preco, estoque } = produto;
+  const unidade = unidadeDe(produto);
+  const varios = unidade && (ehPesado(produto) ? 'kg' : emUnidades(estoque, unidade));
   // A line break in a name would begin a line of its own.
   const emUmaLinha = nome.replace(/\s+/g, ' ').trim();
-  return `${numero} | ${emUmaLinha} | ${emReais(preco)}${oQuilo} | estoque ${quantidadeEmTexto(estoque)}${kg}`;
+  return `${numero} | ${emUmaLinha} | ${emReais(preco)}${unidade ? ` ${unidade.cada}` : ''} | estoque ${quantidadeEmTexto(estoque)}${varios ? ` ${varios}` : ''}`;
 }

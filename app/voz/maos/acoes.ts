@@ -1,6 +1,7 @@
 import { conjunto } from '../../lingua/frases.ts';
 import { reaisDaVoz } from '../dinheiroFalado.ts';
 import { itensEmTexto } from '../falas.ts';
+import { unidadeDe } from '../unidades.ts';
 import { cadastrarCliente, cadastrarProduto, mudarProduto } from './cadastro.ts';
 import { consultar, orcamento, perguntar, relatorio } from './consulta.ts';
 import { abrirAGaveta, abrirCaixa, fecharCaixa, movimentar } from './dia.ts';
@@ -47,10 +48,10 @@ export const ACOES: { [T in VoiceAction['tipo']]: LinhaDaAcao<Acao<T>> } = {
     ditoComo: conjunto('coloquei botei pus adicionei acrescentei lancei'),
     antes: (_, juntas) =>
       `Coloco ${itensEmTexto(
-        juntas.map(({ produto: { nome, vendido_por_peso: emQuilos }, quantidade }) => ({
-          nome,
+        juntas.map(({ produto, quantidade }) => ({
+          nome: produto.nome,
           quantidade,
-          emQuilos,
+          unidade: unidadeDe(produto),
         })),
       )}?`,
   },
@@ -78,7 +79,7 @@ export const ACOES: { [T in VoiceAction['tipo']]: LinhaDaAcao<Acao<T>> } = {
     ditoComo: conjunto('anotei lancei coloquei botei pus'),
     pergunta: 'sempre',
     antes: ({ cliente, produto, quantidade }) =>
-      `Anoto ${itensEmTexto([{ nome: produto.nome, quantidade }])} na conta de ${cliente}?`,
+      `Anoto ${itensEmTexto([{ nome: produto.nome, quantidade, unidade: unidadeDe(produto) }])} na conta de ${cliente}?`,
   },
   abrir_caixa: {
     fazer: abrirCaixa,

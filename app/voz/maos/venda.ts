@@ -4,6 +4,7 @@ import { emReaisFalado, reaisDaVoz } from '../dinheiroFalado.ts';
 import { comVirgula, itensEmTexto } from '../falas.ts';
 import { nomeInteiro } from '../nomesInteiros.ts';
 import type { Escolha } from '../tipos.ts';
+import { unidadeDe } from '../unidades.ts';
 import type { Maos } from './maos.ts';
 import { type ComPrograma, lerNoCaixa, mudarOTotal, SEM_CAIXA } from './programa.ts';
 import { contar, naoDeu, SEM_CAIXA as SEM_CAIXA_AQUI } from './resultado.ts';
@@ -39,9 +40,10 @@ export async function colocar(acoes: readonly Acao<'colocar'>[], maos: Maos): Pr
     postos = [],
     naoAchei = [],
   } = (await mudarOTotal<Posto>(maos, jsDoCarrinho(itens))) ?? { ok: false, motivo: 'sem-caixa' };
-  const emQuilos = (nome: string) =>
-    acoes.some(({ produto }) => produto.vendido_por_peso && nomeInteiro(produto.nome) === nomeInteiro(nome));
-  const colocados = postos.map((um) => ({ ...um, ...(emQuilos(um.nome) && { emQuilos: true }) }));
+  const colocados = postos.map((um) => {
+    const posto = acoes.find(({ produto }) => nomeInteiro(produto.nome) === nomeInteiro(um.nome));
+    return { ...um, unidade: posto ? unidadeDe(posto.produto) : null };
+  });
   const textos = [
     colocados.length > 0 && `Coloquei ${itensEmTexto(colocados)}.`,
     naoAchei.length > 0 && `Não achei ${naoAchei.join(', ')}.`,

@@ -24,7 +24,7 @@ const lerCadastro = (vende: string): Prateleira =>
   criarPrateleira()(
     vende.split('; ').map((escrito, i) => {
       const [, nome = '', preco, peso, estoque] =
-        /^(.+) = ([\d,]+)( o quilo)?(?:, tem ([\d,]+))?$/.exec(escrito) ?? [];
+        /^(.+) = ([\d,]+)( [oa] [^,]+)?(?:, tem ([\d,]+))?$/.exec(escrito) ?? [];
       if (!nome) throw new Error(`no price: ${escrito}`);
       return {
         ...{ id: `p${i}`, nome, preco: valorDe(preco), estoque: valorDe(estoque) },
@@ -82,8 +82,8 @@ function lerFalado(linha: string, loja: LojaLida): Falado {
   if (!ditas) throw new Error('no outcome');
   const comId = (parte: string) =>
     parte.replace(
-      /^([+-](?:\*|[\d.]+) )(.+)$/,
-      (_, quanto: string, nome: string) => quanto + produtoChamado(loja, nome),
+      /^([+-](?:\*|[\d.,]+) )(.+)$/,
+      (_, quanto: string, nome: string) => quanto.replace(',', '.') + produtoChamado(loja, nome),
     );
   return {
     loja,
@@ -91,9 +91,9 @@ function lerFalado(linha: string, loja: LojaLida): Falado {
       .split('; ')
       .filter(Boolean)
       .map((escrita) => {
-        const [, quantidade, nome = ''] = /^([\d.]+) (.+)$/.exec(escrita) ?? [];
+        const [, quantidade, nome = ''] = /^([\d.,]+) (.+)$/.exec(escrita) ?? [];
         const id = produtoChamado(loja, nome);
-        return { id, nome: loja.prateleira.porId.get(id)?.nome ?? '', quantidade: Number(quantidade) };
+        return { id, nome: loja.prateleira.porId.get(id)?.nome ?? '', quantidade: valorDe(quantidade) };
       }),
     ditas: ditas.split(' >> '),
     certos: certos.split(' || ').map((certo) => certo.split('; ').map(comId).join('; ')),

@@ -14,8 +14,6 @@ import { depoisDe, emTexto, julgar } from './veredito.ts';
 
 /** One outcome of a sentence, and how good it would be. */
 export interface DesfechoJulgado extends Julgado {
-  /** Which sentence it is of. */
-  falado: number;
   /** What is done and said, for people. */
   texto: string;
 }

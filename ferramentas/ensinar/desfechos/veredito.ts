@@ -5,6 +5,7 @@ import { destinoPeloNome } from '../../../app/voz/destinos.ts';
 import { emReaisFalado } from '../../../app/voz/dinheiroFalado.ts';
 import { relatorioEmTexto } from '../../../app/voz/falas.ts';
 import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
+import { linhaDa } from '../../../app/voz/maos/acoes.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
 import type { Veredito } from '../juizo.ts';
 import type { Falado, LojaDoCaixa } from './exemplos.ts';
@@ -143,8 +144,23 @@ const DE_FORA = /^(pag|tela|prog|caixa|desc|acr|mov|fechamento)(?::(.*))?$/;
 /** Somebody who spoke to a customer hears that as well. */
 const NADA_FOI_FEITO = /^(?:Não entendi\. Tente|Tudo bem)/;
 
+/**
+ * Money that is given or taken waits for a yes, however plainly it was said: the till has understood when it asks for the
+ * right sum.
+ */
+export function julgar(ordem: Ordem, linhas: readonly LinhaDaVenda[], falado: Falado): Veredito {
+  const { acoes, falas, pergunta } = ordem;
+  const comOSim =
+    pergunta?.tipo === 'certo' && pergunta.acoes.some((acao) => linhaDa(acao).pergunta === 'sempre')
+      ? { acoes: [...acoes, ...pergunta.acoes], falas: falas.slice(0, -1), pergunta: null }
+      : null;
+  return comOSim && julgarFeito(comOSim, linhas, falado) === 'certo'
+    ? 'certo'
+    : julgarFeito(ordem, linhas, falado);
+}
+
 /** `antes` is the sale before the first sentence, `linhas` the one before the last. */
-export function julgar(
+function julgarFeito(
   ordem: Ordem,
   linhas: readonly LinhaDaVenda[],
   { loja, linhas: antes, certos }: Falado,

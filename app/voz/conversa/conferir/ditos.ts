@@ -2,6 +2,7 @@ import { semAcentos } from '../../../lingua/frases.ts';
 import { valorFalado } from '../../../lingua/valor.ts';
 import { linhaDa } from '../../maos/acoes.ts';
 import type { Acao, VoiceAction } from '../../maos/tipos.ts';
+import { ehPesado, unidadeDe } from '../../unidades.ts';
 import type { RememberedUtterance, VoiceTurnReply } from '../tipos.ts';
 import { oCadastroNaoMexeNoVizinho } from './cadastro.ts';
 import { confirmou } from './confirmacao.ts';
@@ -99,9 +100,13 @@ function oQueFalta(acao: VoiceAction, dito: Dito): string | null {
       ? null
       : `Qual ${palavra}? Fala o tamanho ou o nome inteiro.`;
   }
-  if ((acao.tipo === 'colocar' || acao.tipo === 'anotar') && acao.produto.vendido_por_peso) {
-    const { nome, preco } = acao.produto;
-    return dito.peso(acao.quantidade, preco) ? null : `Quantos gramas de ${nome}?`;
+  if (acao.tipo === 'colocar' || acao.tipo === 'anotar') {
+    const { produto, quantidade } = acao;
+    const unidade = unidadeDe(produto);
+    // "Um metro e vinte", "setenta centímetros".
+    const emPartes = [quantidade, quantidade * 100, (quantidade % 1) * 100];
+    const disse = ehPesado(produto) ? dito.peso(quantidade, produto.preco) : emPartes.some(dito.numero);
+    return !unidade || disse ? null : `${unidade.quanto} de ${produto.nome}?`;
   }
   if (acao.tipo === 'preencher') return podePreencher(acao, dito) ? null : SEM_VALOR;
   const { numeros, codigos } = linhaDa(acao);

@@ -1,0 +1,57 @@
+import type { TillProduct } from './tipos.ts';
+
+/** In what goods are sold that are weighed, cut or poured, and not counted. */
+export interface Unidade {
+  /** "O quilo", as a price is told. */
+  cada: string;
+  um: string;
+  varios: string;
+  /** As what a quantity of it is read. */
+  medida: 'quilos' | 'metros' | 'litros' | 'unidades';
+  /** What is asked where nobody has said how much. */
+  quanto: string;
+}
+
+const unidade = (cada: string, medida: Unidade['medida'], quanto: string, varios = ''): Unidade => {
+  const um = cada.slice(2);
+  return { cada, um, varios: varios || `${um}s`, medida, quanto };
+};
+
+const QUILO = unidade('o quilo', 'quilos', 'Quantos gramas');
+const METRO = unidade('o metro', 'metros', 'Quantos metros');
+
+/**
+ * The till only knows whether goods come in fractions. Of what, their names tell at the end: "TRICOLINE LISA M", and no
+ * "BARBANTE 100 MT". These can mean nothing else, and are weighed and cut even where nobody has ticked it.
+ */
+const PELO_NOME: readonly (readonly [RegExp, Unidade])[] = [
+  [/^(?:kgs?|quilo|kilo)$/, QUILO],
+  [/^(?:metro|mts?)$/, METRO],
+  [/^(?:m2|mt2|m²)$/, unidade('o metro quadrado', 'metros', 'Quantos metros', 'metros quadrados')],
+  [/^(?:m3|m³)$/, unidade('o metro cúbico', 'metros', 'Quantos metros', 'metros cúbicos')],
+];
+/** "CAMISETA M" is a size, and "REFRI LT" a can. */
+const SE_MARCADO: readonly (readonly [RegExp, Unidade])[] = [
+  [/^m$/, METRO],
+  [/^(?:l|lts?|litro|lata)$/, unidade('o litro', 'litros', 'Quantos litros')],
+  [/^(?:h|hr|hora)$/, unidade('a hora', 'unidades', 'Quantas horas')],
+  [/^(?:dia|di[aá]ria)$/, unidade('a diária', 'unidades', 'Quantas diárias')],
+  [/^dose$/, unidade('a dose', 'unidades', 'Quantas doses')],
+];
+
+/** Null for what is sold whole. */
+export function unidadeDe({
+  nome,
+  vendido_por_peso,
+}: Pick<TillProduct, 'nome' | 'vendido_por_peso'>): Unidade | null {
+  const [, ultima = ''] = /(?<!\d)\s([^\s.]+)\W*$/.exec(nome.toLowerCase()) ?? [];
+  const chamada = (formas: typeof PELO_NOME) => formas.find(([forma]) => forma.test(ultima))?.[1];
+  return chamada(PELO_NOME) ?? (vendido_por_peso ? (chamada(SE_MARCADO) ?? QUILO) : null);
+}
+
+export const ehPesado = (produto: Pick<TillProduct, 'nome' | 'vendido_por_peso'> | undefined): boolean =>
+  produto !== undefined && unidadeDe(produto) === QUILO;
+
+/** "Metro", "metros". */
+export const emUnidades = (quantidade: number, { um, varios }: Unidade): string =>
+  quantidade < 2 ? um : varios;
