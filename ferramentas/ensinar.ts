@@ -16,6 +16,12 @@ import {
   origemDosDesfechos,
 } from './ensinar/desfechos/desfechos.ts';
 import { julgarTodos } from './ensinar/desfechos/julgados.ts';
+import {
+  aprenderEscrito,
+  ESCRITO,
+  lerExemplosDoEscrito,
+  origemDoEscrito,
+} from './ensinar/escrito/escrito.ts';
 import { aprenderInteiras } from './ensinar/inteiras.ts';
 import {
   aprenderProdutos,
@@ -54,6 +60,14 @@ if (!partes && (!so || so === PRODUTOS)) {
   const ditos = lojas.reduce((soma, loja) => soma + loja.ditos.length, 0);
   if (jaSabe(PRODUTOS, de)) console.log(`${PRODUTOS}: em dia`);
   else gravar(PRODUTOS, ditos, () => aprenderProdutos(medirLojas(lojas, dicionario), dicionario, de));
+}
+if (!partes && (!so || so === ESCRITO)) {
+  const { perguntas, erros } = lerExemplosDoEscrito();
+  for (const erro of erros) console.log(erro);
+  if (erros.length > 0) process.exit(1);
+  const de = origemDoEscrito();
+  if (jaSabe(ESCRITO, de)) console.log(`${ESCRITO}: em dia`);
+  else gravar(ESCRITO, perguntas.length, () => aprenderEscrito(perguntas, de));
 }
 // It judges what the reader of answers has read, so it learns after it.
 if (!partes && (!so || so === VERDADES)) {

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { it } from 'node:test';
 import { ASSUNTOS, abrirAssunto, arquivoDoModelo, origemDo } from './assunto.ts';
 import { DESFECHOS, lerExemplosDeDesfechos, origemDosDesfechos } from './desfechos/desfechos.ts';
+import { ESCRITO, lerExemplosDoEscrito, origemDoEscrito } from './escrito/escrito.ts';
 import { lerExemplosDeProdutos, origemDosProdutos, PRODUTOS } from './produtos/produtos.ts';
 import { lerExemplosDeVerdade, origemDasVerdades, VERDADES } from './verdades/verdades.ts';
 
@@ -30,4 +31,10 @@ it('what the till knows of outcomes was learnt from the examples as they are', (
   assert.deepEqual(lerExemplosDeDesfechos().erros, []);
   const { de } = JSON.parse(readFileSync(arquivoDoModelo(DESFECHOS), 'utf8'));
   assert.equal(de, origemDosDesfechos(), 'npm run ensinar');
+});
+
+it("what the program knows of shops' own texts was learnt from the examples as they are", () => {
+  assert.deepEqual(lerExemplosDoEscrito().erros, []);
+  const { de } = JSON.parse(readFileSync(arquivoDoModelo(ESCRITO), 'utf8'));
+  assert.equal(de, origemDoEscrito(), 'npm run ensinar');
 });

@@ -10,6 +10,7 @@ import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeP
 import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.ts';
 import { type ParaGente, SINTO_MUITO } from './gente.ts';
 import { opcaoDoAssunto } from './menu.ts';
+import { oQueEstaEscrito } from './oEscrito.ts';
 import { emLista } from './textoDoPedido.ts';
 import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
 
@@ -59,6 +60,9 @@ const ENCOMENDA = frases(
   'fornecimento, fornecimentos, fornecedor, fornecedora, atacado, revenda, revender, convênio, parceria, representante, por semana, por mês',
 );
 const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida'];
+
+/** What changes from day to day stands in no text. */
+const SAO_DOS_REGISTROS = new Set(['cardapio', 'total']);
 
 /** Goods that the shop has need no arrangement, whatever they are for. */
 const soPessoasCombinam = (
@@ -134,7 +138,16 @@ export function informar(
   const perguntas = atos
     .map((ato) => comOAssuntoProvavel(vez, ato))
     .filter((ato) => ehPergunta(ato) && !(noPedido && ato.ato === 'total'));
+  const soPergunta = perguntas.length === 1 && lido.entram.length === 0;
+  const tudo = atos.map(({ dito }) => dito).join(' ');
+  let escritas = 0;
   for (const ato of perguntas) {
+    const escrito = SAO_DOS_REGISTROS.has(ato.ato) ? '' : oQueEstaEscrito(vez, soPergunta ? tudo : ato.dito);
+    if (escrito) {
+      textos.push(escrito);
+      escritas++;
+      continue;
+    }
     const opcao = opcaoDoAssunto(ato, vez.opcoes);
     const temProduto = ato.ato === 'pergunta' && perguntados.some(({ achados }) => achados.length > 0);
     if (temProduto || (ato.ato === 'pergunta' && !opcao)) falouDeProduto = true;
@@ -153,7 +166,10 @@ export function informar(
   }
   // Whatever it was read as, no question beside an order is met with silence.
   naoSabe ||= atos.some(perguntaOutraCoisa) && lido.entram.length > 0;
-  const deGente = queSoGenteResolve(vez, atos, lido);
+  const soGente = queSoGenteResolve(vez, atos, lido);
+  // "Com quantos dias encomendo?": nothing is left to arrange where all that she asks is written.
+  const deGente =
+    soGente === 'combina' && perguntas.length > 0 && escritas === perguntas.length ? '' : soGente;
   const soDeGente = SEM_A_LISTA.has(deGente) || (perguntados.length === 0 && detalhes.length > 0);
   const daLista = falouDeProduto && !soDeGente ? falarDosProdutos(vez, perguntados, mensagem) : null;
   // People are called for it anyway: that the list has no such thing helps nobody.

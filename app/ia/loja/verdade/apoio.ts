@@ -1,7 +1,7 @@
 import { raizDe } from '../../../lingua/raizes.ts';
+import { gruposDe, seExcluem } from '../../../lingua/sinonimos.ts';
 import { type Faixa, faixasDe } from './faixas.ts';
 import { numerosDe } from './numeros.ts';
-import { gruposDe, seExcluem } from './sinonimos.ts';
 import { ehVazia } from './vazias.ts';
 
 /** A word, ready to be held against others. */

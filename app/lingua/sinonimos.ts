@@ -1,4 +1,4 @@
-import { raizDe } from '../../../lingua/raizes.ts';
+import { raizDe } from './raizes.ts';
 
 /** What a shop and a model call by different words, each line a group of them. */
 const IGUAIS = `

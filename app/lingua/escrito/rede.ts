@@ -1,0 +1,173 @@
+import type { NaLoja, PalavrasDaLoja } from '../marcador/palavrasDaLoja.ts';
+import { abrirPesos, type Matriz, type PesosEscritos } from '../pesos.ts';
+import type { Linha } from './linhas.ts';
+import { ENCONTROS, encontro, type Palavra, palavrasDe } from './palavras.ts';
+
+/**
+ * A small network that tells which line of what a shop has written answers a question: each word of hers looks for what
+ * it means in the line, and each word of the line in the question.
+ */
+
+/** What was learnt, as it is kept in a file. */
+export interface RedeEscrita {
+  /** Tells which examples it was learnt from. */
+  de: string;
+  /** What a word may be known by, in the order of the rows that tell what it means. */
+  tracos: readonly string[];
+  pesos: Readonly<Record<string, PesosEscritos>>;
+}
+
+export const DESCONHECIDA = '';
+export const NO_TITULO = 'titulo';
+export const tracoNaLoja = ({ quantos }: NaLoja): string => `c=${quantos}`;
+
+/** How likely each line answers her, or why none does. All of it adds up to one. */
+export interface Respondem {
+  linhas: readonly number[];
+  produto: number;
+  ninguem: number;
+  nada: number;
+}
+
+type Linhas = readonly Float32Array[];
+
+const GUARDADAS = 500;
+
+export function abrirRede({ tracos, pesos }: RedeEscrita) {
+  const abrir = (nome: string): Matriz => {
+    const escritos = pesos[nome];
+    if (!escritos) throw new Error(`no weights: ${nome}`);
+    return abrirPesos(escritos);
+  };
+  const camada = (nome: string) => {
+    const [matriz, base] = [abrir(nome), abrir(`${nome}.base`).valores];
+    const { valores, colunas } = matriz;
+    return (...partes: Float32Array[]): Float32Array => {
+      const soma = base.slice();
+      let de = 0;
+      for (const parte of partes)
+        for (let i = 0; i < parte.length; i++, de += colunas) {
+          const valor = parte[i] as number;
+          if (valor === 0) continue;
+          for (let c = 0; c < colunas; c++)
+            soma[c] = (soma[c] as number) + valor * (valores[de + c] as number);
+        }
+      return soma;
+    };
+  };
+  const linhaDo = new Map(tracos.map((traco, i) => [traco, i]));
+  const significados = abrir('significados');
+  const largura = significados.colunas;
+  const valeUmEncontro = abrir('encontros').valores;
+  const [nenhuma = 0] = abrir('nenhuma').valores;
+  const vizinhas = camada('vizinhas');
+  const comparar = camada('comparar');
+  const pesar = camada('pesar');
+  const daPergunta = camada('daPergunta');
+  const juntar = camada('juntar');
+  const julgar = camada('julgar');
+  const semLinha = camada('semLinha');
+  const porque = camada('porque');
+
+  function significar({ tracos, letras }: Palavra, mais: string): Float32Array {
+    const soma = new Float32Array(largura);
+    const somar = (linha: number, parte: number) => {
+      for (let c = 0; c < largura; c++)
+        soma[c] = (soma[c] as number) + parte * (significados.valores[linha * largura + c] as number);
+    };
+    for (const traco of tracos) {
+      const linha = linhaDo.get(traco);
+      if (linha !== undefined) somar(linha, 1);
+    }
+    const conhecidas = letras.flatMap((uma) => linhaDo.get(uma) ?? []);
+    for (const linha of conhecidas) somar(linha, 1 / conhecidas.length);
+    somar(linhaDo.get(mais) ?? 0, 1);
+    return soma;
+  }
+
+  const fora = new Float32Array(largura);
+  const comAsVizinhas = (palavras: Linhas): Linhas =>
+    palavras.map((uma, i) => {
+      const delas = vizinhas(palavras[i - 1] ?? fora, uma, palavras[i + 1] ?? fora);
+      return uma.map((valor, c) => valor + Math.max(0, delas[c] as number));
+    });
+
+  /** Each word with what it finds on the other side, or with nothing. */
+  const olhar = (umas: Linhas, outras: Linhas, como: (a: number, b: number) => number): Linhas =>
+    umas.map((uma, a) => {
+      const forcas = outras.map(
+        (outra, b) => produto(uma, outra) / Math.sqrt(largura) + (valeUmEncontro[como(a, b)] as number),
+      );
+      const olham = repartir([...forcas, nenhuma]);
+      const acha = new Float32Array(largura);
+      const encontros = new Float32Array(ENCONTROS);
+      for (const [b, outra] of outras.entries()) {
+        const parte = olham[b] as number;
+        for (let c = 0; c < largura; c++) acha[c] = (acha[c] as number) + parte * (outra[c] as number);
+        encontros[como(a, b)] = (encontros[como(a, b)] as number) + parte;
+      }
+      const igual = uma.map((valor, c) => valor * (acha[c] as number));
+      return positivos(comparar(uma, acha, igual, encontros));
+    });
+
+  const resumir = (palavras: Linhas, pesam: (palavra: Float32Array) => Float32Array): Float32Array => {
+    const pesos = repartir(palavras.map((uma) => pesam(uma)[0] as number));
+    const soma = new Float32Array(largura);
+    for (const [i, uma] of palavras.entries())
+      for (let c = 0; c < largura; c++)
+        soma[c] = (soma[c] as number) + (pesos[i] as number) * (uma[c] as number);
+    return soma;
+  };
+
+  /** A shop's lines stay, and many ask. */
+  const lidas = new Map<string, { todas: readonly Palavra[]; significam: Linhas }>();
+  function ler({ titulo, texto }: Linha) {
+    const chave = `${titulo}\n${texto}`;
+    const ja = lidas.get(chave);
+    if (ja) return ja;
+    const acima = palavrasDe(titulo);
+    const todas = [...acima, ...palavrasDe(texto)];
+    const significam = comAsVizinhas(
+      todas.map((uma, i) => significar(uma, i < acima.length ? NO_TITULO : DESCONHECIDA)),
+    );
+    if (lidas.size >= GUARDADAS) lidas.clear();
+    lidas.set(chave, { todas, significam });
+    return { todas, significam };
+  }
+
+  return (pergunta: string, linhas: readonly Linha[], loja: PalavrasDaLoja): Respondem => {
+    const ditas = palavrasDe(pergunta);
+    const naLoja = loja.olhar(ditas.map(({ normal }) => normal));
+    const dela = comAsVizinhas(
+      ditas.map((uma, i) => significar(uma, naLoja[i] ? tracoNaLoja(naLoja[i]) : DESCONHECIDA)),
+    );
+    const resumo = resumir(dela, daPergunta);
+    const pontos = linhas.map((linha) => {
+      const { todas, significam: daLinha } = ler(linha);
+      const encontros = ditas.map((uma) => todas.map((outra) => encontro(uma, outra)));
+      const suas = olhar(dela, daLinha, (a, b) => encontros[a]?.[b] ?? 0);
+      const dali = olhar(daLinha, dela, (a, b) => encontros[b]?.[a] ?? 0);
+      const tudo = juntar(resumir(suas, pesar), resumir(dali, pesar), resumo);
+      return julgar(positivos(tudo))[0] as number;
+    });
+    const todas = repartir([...pontos, ...porque(positivos(semLinha(resumo)))]);
+    const [produto = 0, ninguem = 0, nada = 0] = todas.slice(linhas.length);
+    return { linhas: todas.slice(0, linhas.length), produto, ninguem, nada };
+  };
+}
+
+const positivos = (valores: Float32Array): Float32Array => valores.map((um) => Math.max(0, um));
+
+const produto = (uma: Float32Array, outra: Float32Array): number => {
+  let soma = 0;
+  for (let c = 0; c < uma.length; c++) soma += (uma[c] as number) * (outra[c] as number);
+  return soma;
+};
+
+/** Shares of one, the strongest the largest. */
+function repartir(forcas: readonly number[]): number[] {
+  const maior = Math.max(...forcas);
+  const fortes = forcas.map((uma) => Math.exp(uma - maior));
+  const soma = fortes.reduce((tudo, uma) => tudo + uma, 0);
+  return fortes.map((uma) => uma / soma);
+}

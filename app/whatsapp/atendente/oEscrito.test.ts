@@ -1,0 +1,66 @@
+import { test } from 'node:test';
+import { conversar, MERCADINHO } from './conversaDeProva.ts';
+
+const texto = (titulo: string, texto: string) => ({ tipo: 'texto' as const, titulo, texto, palavras: [] });
+
+const PADARIA = {
+  ...MERCADINHO,
+  boasVindas: 'Oi, bem-vindo à Padaria do Zé! Na segunda-feira a padaria não abre.',
+  opcoesProprias: [
+    texto('Horário', 'Todo dia das 6h às 20h.'),
+    texto('Fornadas', 'Pão francês quentinho às 7h, 10h e 16h30.'),
+    texto('Conservação', 'A coxinha congelada dura 3 meses no freezer.'),
+    texto(
+      'Encomendas',
+      'Bolo de festa só com 2 dias de antecedência, e metade do valor é paga na hora do pedido. ' +
+        'Salgados para mais de 50 pessoas precisam de 1 dia. Aos domingos não entregamos encomendas: elas são retiradas ' +
+        'no balcão até o meio-dia. Trocamos o sabor do recheio até a véspera, sem cobrar nada por isso.',
+    ),
+  ],
+};
+
+test('whoever asks what the shop has written is told exactly that, also where it names goods', () =>
+  conversar(
+    PADARIA,
+    `
+    > que horas sai pão quentinho de tarde?
+    Pão francês quentinho às 7h, 10h e 16h30.
+    (não diz Todo dia)
+    > quanto tempo dura a coxinha no freezer?
+    A coxinha congelada dura 3 meses no freezer.
+    (não diz Quer que eu coloque)
+    > com quantos dias de antecedência peço um bolo de festa?
+    Bolo de festa só com 2 dias de antecedência
+    (não diz alguém te responde)
+    (não diz Trocamos o sabor)
+    > segunda-feira vocês abrem?
+    Na segunda-feira a padaria não abre.
+    (não diz bem-vindo)
+    `,
+  ));
+
+test('what stands in no text is still answered from the shelves, or by people', () =>
+  conversar(
+    PADARIA,
+    `
+    > quanto tá a coxinha?
+    Coxinha
+    (não diz 3 meses)
+    > a coxinha é frita em óleo de quê?
+    alguém te responde
+    (não diz 3 meses)
+    `,
+  ));
+
+test('a question in the middle of an order is answered, and the order goes on', () =>
+  conversar(
+    PADARIA,
+    `
+    > 2 coca lata
+    • 2x Coca-Cola Lata
+    > que horas sai o pão quentinho?
+    às 7h, 10h e 16h30
+    • 2x Coca-Cola Lata
+    Quer mais alguma coisa?
+    `,
+  ));
