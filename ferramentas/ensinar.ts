@@ -1,14 +1,7 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { aprender, voltasPara } from './ensinar/aprender.ts';
-import {
-  ASSUNTOS,
-  type Assunto,
-  abrirAssunto,
-  arquivoDoModelo,
-  DE_CLIENTES,
-  origemDo,
-} from './ensinar/assunto.ts';
+import { ASSUNTOS, type Assunto, abrirAssunto, arquivoDoModelo, origemDo } from './ensinar/assunto.ts';
 import {
   aprenderDesfechos,
   DESFECHOS,
@@ -22,7 +15,7 @@ import {
   lerExemplosDoEscrito,
   origemDoEscrito,
 } from './ensinar/escrito/escrito.ts';
-import { aprenderInteiras } from './ensinar/inteiras.ts';
+import { aprenderLeitor, LEITOR, origemDoLeitor } from './ensinar/leitor/leitor.ts';
 import {
   aprenderProdutos,
   lerExemplosDeProdutos,
@@ -51,6 +44,13 @@ for (const nome of ASSUNTOS.filter((um) => !so || um === so)) {
   if (partes) await mostrar(nome, Number(partes));
   else if (jaSabe(nome, origemDo(nome))) console.log(`${nome}: em dia`);
   else ensinar(nome, assunto);
+}
+if (!partes && (!so || so === LEITOR)) {
+  const assuntos = new Map(ASSUNTOS.map((nome) => [nome, abrirAssunto(nome)]));
+  const exemplos = [...assuntos.values()].reduce((soma, um) => soma + um.exemplos.length, 0);
+  const de = origemDoLeitor();
+  if (jaSabe(LEITOR, de)) console.log(`${LEITOR}: em dia`);
+  else gravar(LEITOR, exemplos, () => aprenderLeitor(assuntos, de));
 }
 if (!partes && (!so || so === PRODUTOS)) {
   const { lojas, dicionario, erros } = lerExemplosDeProdutos();
@@ -100,8 +100,7 @@ function ensinar(nome: string, assunto: Assunto): void {
   const { exemplos, licoesDe } = assunto;
   gravar(nome, exemplos.length, () => {
     const licoes = licoesDe(exemplos);
-    const modelo = aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
-    return nome === DE_CLIENTES ? { ...modelo, inteiras: aprenderInteiras(assunto) } : modelo;
+    return aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
   });
 }
 

@@ -4,6 +4,7 @@ import type { Ato } from './leitura.ts';
 import { abrirLeituras, type Pesada } from './marcador/marcador.ts';
 import type { ModeloEscrito } from './marcador/modelo.ts';
 import type { PalavrasDaLoja } from './marcador/palavrasDaLoja.ts';
+import { redeDe } from './redeDe.ts';
 
 /** What somebody at the till wants, as the examples name it. */
 export type AtoDoBalcao =
@@ -65,7 +66,7 @@ export type LeitorDoBalcao = (
 const LEITURAS = 10;
 
 export function abrirLeitorDoBalcao(escrito: ModeloEscrito): LeitorDoBalcao {
-  const ler = abrirLeituras(escrito);
+  const ler = abrirLeituras(escrito, redeDe('balcao'));
   return (texto, pergunta, loja) => {
     // The ear ends a question in a full stop as often as not.
     const dito = texto.replace(/[\s.?!…]+$/, '');

@@ -33,7 +33,7 @@ const POUCO = 1e-3;
 const NADA = 1e-9;
 
 /** Weights that each learn at their own pace: those that have moved much move less. */
-export class Pesos {
+class Pesos {
   readonly valores: Float32Array;
   readonly #andaram: Float32Array;
   readonly #somas: Float32Array;

@@ -9,7 +9,7 @@ import { type Exemplo, lerExemplos } from './exemplos.ts';
 
 export const RAIZ = join(import.meta.dirname, '..', '..');
 export const EXEMPLOS = join(RAIZ, 'exemplos');
-const MARCADOR = join(RAIZ, 'app', 'lingua', 'marcador');
+export const MARCADOR = join(RAIZ, 'app', 'lingua', 'marcador');
 
 /** Each one is a folder of examples with marked words, and learnt by itself. */
 export const ASSUNTOS = ['balcao', 'conversas', 'respostas'];
@@ -26,25 +26,26 @@ export interface Assunto {
 }
 
 /** Its registers shorten names, and the till reads them whole. */
-const DO_CAIXA = 'balcao';
+export const DO_CAIXA = 'balcao';
 /** The only subject whose readers hear answers to questions. */
-export const DE_CLIENTES = 'conversas';
+const DE_CLIENTES = 'conversas';
 
 /** These mean something only to the question that was asked. */
 const RESPONDE = /^(?:escolhe|sim|nao|aqui|junta|novo|corrige)\b/;
 const DO_LUGAR = new Set(['endereco', 'pino']);
 
-/**
- * Customers order, ask and complain whatever they were asked: a whole sentence that answers nothing is learnt under
- * another question as well.
- */
-function sobOutraPergunta(exemplos: readonly Exemplo[]): Exemplo[] {
+/** Customers order, ask and complain whatever they were asked: this is a whole sentence that answers nothing. */
+export const naoResponde = (assunto: string, { palavras, rotulos, pergunta }: Exemplo): boolean =>
+  assunto === DE_CLIENTES &&
+  palavras.length > 3 &&
+  !DO_LUGAR.has(pergunta) &&
+  !rotulos.some((um) => RESPONDE.test(um));
+
+/** Such sentences are learnt under another question as well. */
+function sobOutraPergunta(assunto: string, exemplos: readonly Exemplo[]): Exemplo[] {
   const perguntas = [...new Set(exemplos.map(({ pergunta }) => pergunta))].sort();
   return exemplos
-    .filter(
-      ({ palavras, rotulos, pergunta }) =>
-        palavras.length > 3 && !DO_LUGAR.has(pergunta) && !rotulos.some((um) => RESPONDE.test(um)),
-    )
+    .filter((um) => naoResponde(assunto, um))
     .map((um, i) => ({ ...um, pergunta: perguntas[i % perguntas.length] ?? '' }));
 }
 
@@ -77,19 +78,19 @@ export function abrirAssunto(assunto: string): Assunto {
     exemplos,
     erros,
     abrirLoja,
-    licoesDe: (estes) => [...estes, ...(assunto === DE_CLIENTES ? sobOutraPergunta(estes) : [])].map(licaoDe),
+    licoesDe: (estes) => [...estes, ...sobOutraPergunta(assunto, estes)].map(licaoDe),
   };
 }
 
-/** It only uses what was learnt. */
-const LE = 'marcador.ts';
+/** They only use what was learnt, or belong to the network. */
+const LEEM = new Set(['marcador.ts', 'rede.ts']);
 
 /** Changes with the examples, and with what a reading looks at. */
 export function origemDo(assunto: string): string {
   const resumo = createHash('sha256');
   const daFonte = [
-    ...arquivosDe(MARCADOR).filter((arquivo) => basename(arquivo) !== LE),
-    ...['aprender.ts', 'assunto.ts', 'inteiras.ts'].map((nome) => join(import.meta.dirname, nome)),
+    ...arquivosDe(MARCADOR).filter((arquivo) => !LEEM.has(basename(arquivo))),
+    ...['aprender.ts', 'assunto.ts'].map((nome) => join(import.meta.dirname, nome)),
   ];
   for (const arquivo of [...daFonte, ...arquivosDe(join(EXEMPLOS, assunto))])
     resumo.update(readFileSync(arquivo, 'utf8').replaceAll('\r\n', '\n'));

@@ -4,6 +4,7 @@ import { it } from 'node:test';
 import { ASSUNTOS, abrirAssunto, arquivoDoModelo, origemDo } from './assunto.ts';
 import { DESFECHOS, lerExemplosDeDesfechos, origemDosDesfechos } from './desfechos/desfechos.ts';
 import { ESCRITO, lerExemplosDoEscrito, origemDoEscrito } from './escrito/escrito.ts';
+import { LEITOR, origemDoLeitor } from './leitor/leitor.ts';
 import { lerExemplosDeProdutos, origemDosProdutos, PRODUTOS } from './produtos/produtos.ts';
 import { lerExemplosDeVerdade, origemDasVerdades, VERDADES } from './verdades/verdades.ts';
 
@@ -14,6 +15,11 @@ for (const assunto of ASSUNTOS) {
     assert.equal(de, origemDo(assunto), 'npm run ensinar');
   });
 }
+
+it('the network that reads all subjects has learnt from the examples as they are', () => {
+  const { de } = JSON.parse(readFileSync(arquivoDoModelo(LEITOR), 'utf8'));
+  assert.equal(de, origemDoLeitor(), 'npm run ensinar');
+});
 
 it('what the program knows of true answers was learnt from the examples as they are', () => {
   assert.deepEqual(lerExemplosDeVerdade().erros, []);

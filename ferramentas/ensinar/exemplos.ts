@@ -18,6 +18,13 @@ interface Lidos {
   lojas: ReadonlyMap<string, readonly string[]>;
 }
 
+/** The same sentence, whatever its signs. */
+export const emPalavras = (texto: string): string =>
+  separarPalavras(texto)
+    .map(({ normal }) => normal)
+    .filter((normal) => /[a-z0-9]/.test(normal))
+    .join(' ');
+
 const MARCA = /\[([a-z]+)\] ?|<|>|\{|\}|~|\|/g;
 const PARTE = { '<': 'q', '{': 'p', '~': 'n', '|': 'v' } as const;
 const FECHA = { q: '>', p: '}', n: '~', v: '|' } as const;

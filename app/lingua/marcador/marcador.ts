@@ -1,6 +1,7 @@
 import { abrirModelo, type ModeloEscrito } from './modelo.ts';
 import { separarPalavras } from './palavras.ts';
 import type { PalavrasDaLoja } from './palavrasDaLoja.ts';
+import type { Rede } from './rede.ts';
 import { lerRotulo, podeSeguir, type Rotulo } from './rotulos.ts';
 import { passagemDe, tracosDe } from './tracos.ts';
 
@@ -25,8 +26,6 @@ export type Marcador = (texto: string, contexto: Contexto) => Marcada[];
 interface Contexto {
   pergunta: string;
   loja: PalavrasDaLoja;
-  /** What speaks for an act before any word is looked at. */
-  aFavor?(ato: string): number;
 }
 
 /** One way to read a message, and how far it lies behind the likeliest. */
@@ -35,18 +34,31 @@ export interface Leitura {
   atras: number;
 }
 
-export function abrirMarcador(escrito: ModeloEscrito): (...dados: Parameters<Marcador>) => Pesada[] {
-  const ler = abrirLeituras(escrito);
+export function abrirMarcador(
+  escrito: ModeloEscrito,
+  abrirRede?: (rotulos: readonly string[]) => Rede,
+): (...dados: Parameters<Marcador>) => Pesada[] {
+  const ler = abrirLeituras(escrito, abrirRede);
   return (texto, contexto) => ler(texto, contexto, 1)[0]?.palavras ?? [];
 }
+
+/**
+ * How much the weighted features and the network count, each for itself and beside the other one. So they misread a fifth
+ * fewer of the messages that were in no example than the features do alone.
+ */
+const VOTOS = { tracos: 0.3, rede: 0.8 };
+/** The network takes its time for each word. Longer than that is hardly anything but a list, which the features know. */
+const PALAVRAS_PARA_A_REDE = 120;
 
 /** The likeliest ways to read a message, the best first; behind them, with `comOutrosAtos`, those in which it does something else. */
 export function abrirLeituras(
   escrito: ModeloEscrito,
+  abrirRede?: (rotulos: readonly string[]) => Rede,
 ): (texto: string, contexto: Parameters<Marcador>[1], quantas: number, comOutrosAtos?: boolean) => Leitura[] {
   const { rotulos, passagens, somar } = abrirModelo(escrito);
   const quantos = rotulos.length;
-  const passar = passagens.map((todos): Passagem => {
+  const rede = abrirRede?.(rotulos);
+  const abrirPassagem = (todos: Float64Array): Passagem => {
     const pesos = todos.map((peso, i) =>
       podeSeguir(rotulos[Math.floor(i / quantos)] ?? '', rotulos[i % quantos] ?? '')
         ? peso
@@ -54,21 +66,28 @@ export function abrirLeituras(
     );
     const vindos = pesos.map((_, i) => pesos[(i % quantos) * quantos + Math.floor(i / quantos)] ?? 0);
     return { vindos, chegam: vindos.map(Math.exp), vao: pesos.map(Math.exp) };
-  });
+  };
+  const passar = passagens.map(abrirPassagem);
+  const passarComRede = passagens.map((dosTracos, tipo) =>
+    abrirPassagem(somarVotos(dosTracos, rede?.passagens[tipo])),
+  );
   const atos = rotulos.map((rotulo) => lerRotulo(rotulo).ato);
   const podeComecar = rotulos.map((rotulo) => (podeSeguir(null, rotulo) ? 0 : Number.NEGATIVE_INFINITY));
 
-  return (texto, { pergunta, loja, aFavor }, quantas, comOutrosAtos = false) => {
+  return (texto, { pergunta, loja }, quantas, comOutrosAtos = false) => {
     const palavras = separarPalavras(texto);
     if (palavras.length === 0) return [];
     const normais = palavras.map(({ normal }) => normal);
-    const antes = Float64Array.from(atos, (ato) => aFavor?.(ato) ?? 0);
-    const pontos = tracosDe({ palavras: normais, naLoja: loja.olhar(normais), pergunta }).map((daPalavra) => {
-      const soma = antes.slice();
+    const dita = { palavras: normais, naLoja: loja.olhar(normais), pergunta };
+    const dosTracos = tracosDe(dita).map((daPalavra) => {
+      const soma = new Float64Array(quantos);
       for (const traco of daPalavra) somar(traco, soma);
       return soma;
     });
-    const passos = normais.map((normal) => passar[passagemDe(normal)] ?? SEM_PASSAGEM);
+    const daRede = palavras.length <= PALAVRAS_PARA_A_REDE ? rede?.pontuar(dita) : undefined;
+    const pontos = daRede ? dosTracos.map((daPalavra, i) => somarVotos(daPalavra, daRede[i])) : dosTracos;
+    const passagem = daRede ? passarComRede : passar;
+    const passos = normais.map((normal) => passagem[passagemDe(normal)] ?? SEM_PASSAGEM);
     const chances = chancesDe(pontos, passos, podeComecar, atos);
     const achados = caminhos(pontos, passos, podeComecar, quantas);
     const melhor = achados[0]?.pontos ?? 0;
@@ -90,6 +109,10 @@ export function abrirLeituras(
     }));
   };
 }
+
+const somarVotos = (dosTracos: Float64Array, daRede: Float32Array = SEM_VOTO): Float64Array =>
+  dosTracos.map((ponto, i) => VOTOS.tracos * ponto + VOTOS.rede * (daRede[i] ?? 0));
+const SEM_VOTO = new Float32Array();
 
 const POSSIVEL = 0.003;
 

@@ -4,7 +4,7 @@ import type { PedidoAberto } from './tipos.ts';
 
 /** A whole order is lost with it: it has to be read surely, and to hold a word of giving up. */
 
-const CERTEZA = 0.6;
+const CERTEZA = 0.5;
 const TUDO = /\b(?:tudo|pedidos?|compra|limpar?|cancel\w*)\b/;
 const DESISTE =
   /\b(?:cancel\w*|esque\w+|deix\w*|desist\w*|desmarc\w*|limp\w*|apag\w*|desfa\w*|suspend\w*|n(?:ao)?|fica|larga|chega|zera\w*|outr[ao] (?:dia|hora)|proxima|depois|amanha|melhor|tchau)\b/;

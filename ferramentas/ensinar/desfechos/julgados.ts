@@ -1,12 +1,12 @@
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
-import { separarPalavras } from '../../../app/lingua/marcador/palavras.ts';
 import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
 import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import { medir } from '../../../app/voz/balcao/medidas.ts';
 import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import { aprender, voltasPara } from '../aprender.ts';
 import { abrirAssunto } from '../assunto.ts';
+import { emPalavras } from '../exemplos.ts';
 import type { Julgado } from '../juizo.ts';
 import { lerExemplosDeDesfechos } from './desfechos.ts';
 import type { Falado } from './exemplos.ts';
@@ -39,12 +39,6 @@ const emOutraLinha = (parte: number): Promise<DesfechoJulgado[]> =>
       .on('message', pronto)
       .on('error', falhou);
   });
-
-const emPalavras = (texto: string): string =>
-  separarPalavras(texto)
-    .map(({ normal }) => normal)
-    .filter((normal) => /[a-z0-9]/.test(normal))
-    .join(' ');
 
 function julgarParte(parte: number): DesfechoJulgado[] {
   const { falados } = lerExemplosDeDesfechos();
