@@ -43,8 +43,8 @@ export function abrirMarcador(
 }
 
 /**
- * How much the weighted features and the network count, each for itself and beside the other one. So they misread a fifth
- * fewer of the messages that were in no example than the features do alone.
+ * How much the weighted features and the network count. Of messages that were in no example, customers' are misread a sixth
+ * less often than by the features alone, and those at the till a quarter.
  */
 const VOTOS = { tracos: 0.3, rede: 0.8 };
 /** The network takes its time for each word. Longer than that is hardly anything but a list, which the features know. */
