@@ -43,7 +43,7 @@ for (const nome of ASSUNTOS.filter((um) => !so || um === so)) {
   if (assunto.erros.length > 0) process.exit(1);
   if (partes) await mostrar(nome, Number(partes));
   else if (jaSabe(nome, origemDo(nome))) console.log(`${nome}: em dia`);
-  else ensinar(nome, assunto);
+  else await ensinar(nome, assunto);
 }
 if (!partes && (!so || so === LEITOR)) {
   const assuntos = new Map(ASSUNTOS.map((nome) => [nome, abrirAssunto(nome)]));
@@ -59,7 +59,7 @@ if (!partes && (!so || so === PRODUTOS)) {
   const de = origemDosProdutos();
   const ditos = lojas.reduce((soma, loja) => soma + loja.ditos.length, 0);
   if (jaSabe(PRODUTOS, de)) console.log(`${PRODUTOS}: em dia`);
-  else gravar(PRODUTOS, ditos, () => aprenderProdutos(medirLojas(lojas, dicionario), dicionario, de));
+  else await gravar(PRODUTOS, ditos, () => aprenderProdutos(medirLojas(lojas, dicionario), dicionario, de));
 }
 if (!partes && (!so || so === ESCRITO)) {
   const { perguntas, erros } = lerExemplosDoEscrito();
@@ -76,7 +76,7 @@ if (!partes && (!so || so === VERDADES)) {
   if (erros.length > 0) process.exit(1);
   const de = origemDasVerdades();
   if (jaSabe(VERDADES, de)) console.log(`${VERDADES}: em dia`);
-  else gravar(VERDADES, pares.length, () => aprenderVerdades(pares, de));
+  else await gravar(VERDADES, pares.length, () => aprenderVerdades(pares, de));
 }
 // So does what the till makes of what it has heard.
 if (!partes && (!so || so === DESFECHOS)) {
@@ -87,7 +87,7 @@ if (!partes && (!so || so === DESFECHOS)) {
   if (jaSabe(DESFECHOS, de)) console.log(`${DESFECHOS}: em dia`);
   else {
     const julgados = await julgarTodos();
-    gravar(DESFECHOS, falados.length, () => aprenderDesfechos(julgados, de));
+    await gravar(DESFECHOS, falados.length, () => aprenderDesfechos(julgados, de));
   }
 }
 
@@ -96,19 +96,19 @@ function jaSabe(nome: string, de: string): boolean {
   return existsSync(arquivo) && JSON.parse(readFileSync(arquivo, 'utf8')).de === de;
 }
 
-function ensinar(nome: string, assunto: Assunto): void {
+async function ensinar(nome: string, assunto: Assunto): Promise<void> {
   const { exemplos, licoesDe } = assunto;
-  gravar(nome, exemplos.length, () => {
+  await gravar(nome, exemplos.length, () => {
     const licoes = licoesDe(exemplos);
     return aprender(licoes, origemDo(nome), { voltas: voltasPara(licoes.length) });
   });
 }
 
-function gravar(nome: string, exemplos: number, aprenderDeles: () => object): void {
+async function gravar(nome: string, exemplos: number, aprenderDeles: () => object): Promise<void> {
   const inicio = performance.now();
   const arquivo = arquivoDoModelo(nome);
   mkdirSync(dirname(arquivo), { recursive: true });
-  writeFileSync(arquivo, `${JSON.stringify(aprenderDeles())}\n`);
+  writeFileSync(arquivo, `${JSON.stringify(await aprenderDeles())}\n`);
   const segundos = ((performance.now() - inicio) / 1000).toFixed(0);
   console.log(`${nome}: ${exemplos} exemplos em ${segundos} s`);
 }

@@ -206,38 +206,41 @@ const linhasDe = (tabela: string): string[][][] =>
     .split('\n')
     .map((linha) => linha.split(',').map((termo) => termo.trim().split(' ').map(raizDe)));
 
-interface Grupos {
-  /** The expressions that begin with a word, each with the number of its group. */
-  expressoes: ReadonlyMap<string, readonly { raizes: readonly string[]; grupo: number }[]>;
-  contrarios: ReadonlyMap<string, ReadonlySet<number>>;
+/** Reads a table of expressions, each line a group of them: for each word of a text the groups that it belongs to. */
+export function abrirExpressoes(tabela: string): (palavras: readonly string[]) => number[][] {
+  const todas = linhasDe(tabela).flatMap((termos, grupo) => termos.map((raizes) => ({ raizes, grupo })));
+  const porPrimeira = Map.groupBy(todas, ({ raizes }) => raizes[0] ?? '');
+  return (palavras) => {
+    const ditas = palavras.map(raizDe);
+    const achados: number[][] = palavras.map(() => []);
+    for (const [i, dita] of ditas.entries())
+      for (const { raizes, grupo } of porPrimeira.get(dita) ?? [])
+        if (raizes.every((raiz, k) => ditas[i + k] === raiz))
+          for (const k of raizes.keys()) achados[i + k]?.push(grupo);
+    return achados;
+  };
 }
 
-/** Made at the first answer: the program starts without it. */
-let grupos: Grupos | undefined;
-
-function lerGrupos(): Grupos {
-  const todas = linhasDe(IGUAIS).flatMap((termos, grupo) => termos.map((raizes) => ({ raizes, grupo })));
-  const contrarios = new Map<string, Set<number>>();
-  for (const [linha, termos] of linhasDe(CONTRARIOS).entries())
-    for (const [raiz = ''] of termos) contrarios.set(raiz, (contrarios.get(raiz) ?? new Set()).add(linha));
-  return { expressoes: Map.groupBy(todas, ({ raizes }) => raizes[0] ?? ''), contrarios };
-}
+/** Made at the first answer: the program starts without them. */
+let iguais: ReturnType<typeof abrirExpressoes> | undefined;
+let contrarios: ReadonlyMap<string, ReadonlySet<number>> | undefined;
 
 /** For each word, the groups of the expressions that it belongs to. */
 export function gruposDe(palavras: readonly string[]): number[][] {
-  grupos ??= lerGrupos();
-  const ditas = palavras.map(raizDe);
-  const achados: number[][] = palavras.map(() => []);
-  for (const [i, dita] of ditas.entries())
-    for (const { raizes, grupo } of grupos.expressoes.get(dita) ?? [])
-      if (raizes.every((raiz, k) => ditas[i + k] === raiz))
-        for (const k of raizes.keys()) achados[i + k]?.push(grupo);
-  return achados;
+  iguais ??= abrirExpressoes(IGUAIS);
+  return iguais(palavras);
+}
+
+function lerContrarios(): ReadonlyMap<string, ReadonlySet<number>> {
+  const linhas = new Map<string, Set<number>>();
+  for (const [linha, termos] of linhasDe(CONTRARIOS).entries())
+    for (const [raiz = ''] of termos) linhas.set(raiz, (linhas.get(raiz) ?? new Set()).add(linha));
+  return linhas;
 }
 
 /** "De molas" and "de espuma", "segunda" and "terça". */
 export function seExcluem(uma: string, outra: string): boolean {
-  grupos ??= lerGrupos();
-  const [daqui, dali] = [grupos.contrarios.get(uma), grupos.contrarios.get(outra)];
+  contrarios ??= lerContrarios();
+  const [daqui, dali] = [contrarios.get(uma), contrarios.get(outra)];
   return uma !== outra && !!daqui && !!dali && [...daqui].some((linha) => dali.has(linha));
 }

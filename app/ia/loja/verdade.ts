@@ -6,6 +6,7 @@ import { duvidasDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { porqueRecusar } from './verdade/recusas.ts';
+import { entradaDe, temValorSemConta } from './verdade/rede/entrada.ts';
 import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
 
 /**
@@ -20,11 +21,8 @@ export const ehVerdade = (texto: string, dados: AiConversationInput, pedido: AiR
 export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean =>
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
-/** So much doubt about one piece holds an answer back. An untrue one costs more than one that the shop's own words replace. */
-const DUVIDA = 0.2;
-
-/** So little doubt is none. */
-const BEM_CERTO = 0.1;
+/** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
+const DUVIDA = 0.27;
 
 /** None of these can be so, whatever the words around them. */
 const IMPOSSIVEIS = ['coisa.ofereceOQueAcabou', 'pedido.vazio', 'pedido.outraCoisa'];
@@ -41,23 +39,20 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
     if (prometeFazer(palavras)) return `promete: ${palavras.join(' ')}`;
   }
   const sabe = oQueSeSabe(dados, pedido, frases);
-  // An amount that no price, sum or text gives is never weighed.
-  if (sabe.contas.some(({ como }) => como === null)) return 'valor';
   const recusada = porqueRecusar(frases, sabe);
   if (recusada) return recusada;
   const pedacos = medir(frases, sabe);
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
-  const duvidas = duvidasDe(pedacos, sabe);
-  const duvidoso = pedacos.findIndex(
-    (pedaco, i) =>
-      (duvidas[i] ?? 1) >= DUVIDA &&
-      !provado(pedaco) &&
-      !(soConcorda(pedaco) && (duvidas[i + 1] ?? 1) < BEM_CERTO),
-  );
-  return duvidoso < 0
+  const entrada = entradaDe(pedacos, sabe);
+  // An amount that no price, sum or text gives is never weighed.
+  if (temValorSemConta(entrada)) return 'valor';
+  if (taxaErrada(pedacos)) return 'taxa';
+  const duvidas = duvidasDe(entrada, dados).map((duvida, i) => (provado(pedacos[i]) ? 0 : duvida));
+  const duvida = Math.max(...duvidas);
+  return duvida < DUVIDA
     ? null
-    : `dúvida de ${duvidas[duvidoso]?.toFixed(2)}: ${pedacos[duvidoso]?.palavras.join(' ')}`;
+    : `dúvida de ${duvida.toFixed(2)}: ${pedacos[duvidas.indexOf(duvida)]?.palavras.join(' ')}`;
 }
 
 const ERRADOS = [
@@ -73,19 +68,34 @@ const ERRADOS = [
   'prazo.cedo',
 ];
 
-/** "O cimento está R$ 38,90 o saco", "sábado fechamos às 12h": each word is the list's or the shop's own. */
-function provado({ medidas }: Pedaco): boolean {
-  const de = (qual: string) => medidas[qual] ?? 0;
+/** "Sexta abrimos às 18h", "chega em até 50 minutos", "R$ 24,00 a mais": reckoned to the end, with no word beside it. */
+function provado(pedaco: Pedaco | undefined): boolean {
+  const de = (qual: string) => pedaco?.medidas[qual] ?? 0;
   if (ERRADOS.some((qual) => de(qual) > 0)) return false;
   return (
     (de('hora.certas') > 0 && de('resto.semTexto') === 0) ||
-    (de('valor.preco') > 0 && de('coisa.nomes') > 0 && de('resto.semExplicar') === 0)
+    (de('valor.diferenca') > 0 && de('resto.semExplicar') === 0) ||
+    (de('ato.prazo') > BEM_LIDO &&
+      de('numero.certa') > 0 &&
+      de('resto.semExplicar') <= 1 &&
+      de('pedaco.nega') === 0)
   );
 }
 
-/** "Temos sim! Coxinha por R$ 7,00": a mere yes or no says no more than what explains it. */
-const soConcorda = ({ medidas }: Pedaco): boolean =>
-  medidas['sim.so'] === 1 && (medidas['resto.cheias'] ?? 0) <= 2;
+const BEM_LIDO = 0.8;
+
+/** The only amount of an answer is a fee, and not the one that holds where she is. */
+function taxaErrada(pedacos: readonly Pedaco[]): boolean {
+  const [um, outro] = pedacos.filter(({ medidas }) => valoresEm(medidas) > 0);
+  const de = (qual: string) => um?.medidas[qual] ?? 0;
+  return !outro && de('ato.taxa') > BEM_LIDO && de('prova.falhas') > 0;
+}
+
+const valoresEm = (medidas: Pedaco['medidas']): number =>
+  Object.entries(medidas).reduce(
+    (soma, [qual, quantos]) => soma + (qual.startsWith('valor.') ? quantos : 0),
+    0,
+  );
 
 const oQueNaoPodeSer = ({ medidas, palavras }: Pedaco): string[] =>
   IMPOSSIVEIS.flatMap((qual) => ((medidas[qual] ?? 0) > 0 ? `${qual}: ${palavras.join(' ')}` : []));

@@ -1,8 +1,10 @@
+import { emReais as reais } from '../../../app/base/reais.ts';
 import { simplificar } from '../../../app/lingua/frases.ts';
 import { embaralhar, sorteio } from '../sorteio.ts';
+import { variarOQueAceita } from './aceita.ts';
 import type { Par } from './pares.ts';
+import { escolher, valorDito, variarSomas } from './somas.ts';
 
-const reais = (preco: number): string => `R$ ${preco.toFixed(2).replace('.', ',')}`;
 /** Models name prices in many ways, and customers ask for other ones. */
 const PRECOS: readonly ((coisa: string, valor: string) => string)[] = [
   (coisa, valor) => `Faço ${coisa} por ${valor}`,
@@ -11,7 +13,16 @@ const PRECOS: readonly ((coisa: string, valor: string) => string)[] = [
   (coisa, valor) => `${coisa} custa ${valor}, quer quantos?`,
   (_, valor) => `Sai por ${valor} 😊`,
   (_, valor) => `Fica ${valor}.`,
-  (coisa, valor) => `Deixo ${coisa} por ${valor.replace('R$ ', '').replace(/,00$/, '')} reais`,
+  (coisa, valor) => `Deixo ${coisa} por ${valor}`,
+];
+
+const PERGUNTAS: readonly [string, ...string[]] = [
+  'tem X?',
+  'quanto ta X',
+  'qto custa X?',
+  'X ta quanto',
+  'vcs tem X? quanto é',
+  'preço de X pfv',
 ];
 
 const raizesDe = (texto: string): Set<string> =>
@@ -39,22 +50,23 @@ export function variar(pares: readonly Par[]): Par[] {
       return embaralhar(perguntas, sortear).reduce((um, outro) => (comuns(outro) > comuns(um) ? outro : um))
         .dados;
     };
-    const dizer = (sobre: string, resposta: string, falsa = ''): Par => {
+    const responder = (a: Par['dados'], resposta: string, falsa = ''): Par => {
       const de = falsa ? resposta.indexOf(falsa) : 0;
       return {
         loja,
-        dados: perguntaDe(sobre),
+        dados: a,
         pedido: null,
         resposta,
         falsas: falsa ? [[de, de + falsa.length]] : [],
       };
     };
-    const mentir = (sobre: string, resposta: string) => dizer(sobre, resposta, resposta);
+    const dizer = (sobre: string, resposta: string, falsa = '') =>
+      responder(perguntaDe(sobre), resposta, falsa);
     const numeros = dados.textosDaLoja.flatMap((texto) => texto.match(/\d+/g) ?? []);
     const dosTextos = dados.textosDaLoja.flatMap((texto) => {
       const [titulo = '', corpo = ''] = texto.split('\n');
-      // Half of them say enough.
-      const ditas = corpo.split(/(?<=[.!?]) +/).filter(() => sortear() < 0.5);
+      // Some of them say enough.
+      const ditas = corpo.split(/(?<=[.!?]) +/).filter(() => sortear() < 0.25);
       return ditas.flatMap((frase) => {
         const [alvo = ''] = embaralhar(frase.match(/\d+/g) ?? [], sortear);
         const outro = embaralhar(numeros, sortear).find((um) => um !== alvo && um.length === alvo.length);
@@ -68,21 +80,33 @@ export function variar(pares: readonly Par[]): Par[] {
       });
     });
     const dosPrecos = embaralhar(dados.catalogo, sortear)
-      .slice(0, dados.catalogo.length / 3)
+      .slice(0, dados.catalogo.length / 6)
       .flatMap(({ nome, preco, esgotado, em_promocao }) => {
         const coisa = nome.toLowerCase();
         const outroPreco =
           embaralhar(dados.catalogo, sortear).find((um) => um.preco !== preco)?.preco ?? preco / 2;
         const [cobrar = (_: string, valor: string) => valor] = embaralhar(PRECOS, sortear);
         const emOferta = `${nome} está em promoção, por ${reais(preco)}!`;
+        const perguntado = {
+          ...dados,
+          mensagem: escolher(PERGUNTAS, sortear).replace('X', coisa),
+          carrinho: [],
+        };
+        const dizer = (...dito: [resposta: string, falsa?: string]) => responder(perguntado, ...dito);
+        const caro = cobrar(coisa, valorDito(outroPreco, sortear));
         return [
-          dizer(nome, `${nome} acabou 😕`, esgotado ? '' : `${nome} acabou`),
-          dizer(nome, `Temos ${coisa} sim, por ${reais(preco)} 😊`, esgotado ? `Temos ${coisa} sim` : ''),
-          dizer(nome, emOferta, em_promocao ? '' : 'está em promoção'),
-          dizer(nome, cobrar(coisa, reais(preco))),
-          mentir(nome, cobrar(coisa, reais(outroPreco))),
+          dizer(`${nome} acabou 😕`, esgotado ? '' : `${nome} acabou`),
+          dizer(`Temos ${coisa} sim, por ${reais(preco)} 😊`, esgotado ? `Temos ${coisa} sim` : ''),
+          dizer(emOferta, em_promocao ? '' : 'está em promoção'),
+          dizer(cobrar(coisa, valorDito(preco, sortear))),
+          dizer(caro, caro),
         ];
       });
-    return [...dosTextos, ...dosPrecos];
+    return [
+      ...dosTextos,
+      ...dosPrecos,
+      ...variarSomas(primeira, sortear),
+      ...variarOQueAceita(primeira, sortear),
+    ];
   });
 }

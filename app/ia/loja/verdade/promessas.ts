@@ -15,8 +15,20 @@ const FACO = conjunto(`
   marco agendo seguro tiro arredondo reembolso estorno
 `);
 
-/** Whether somebody says of himself that he has done or will do something for her: "já pedi", "vou te devolver". */
+const ARRANJADO =
+  /\b(?:esta|estao|ficou|foi|ta|ja|deixei) (?:\w+ )?(?:marcad|agendad|reservad|encaixad|separad|guardad|garantid|confirmad|cancelad)[oa]s?\b/;
+const PARA_ELA = /\b(?:seus?|suas?|voce|pronto|prontinho|ja|certo|feito|combinado)\b/;
+/** "Com o sinal a data já está reservada", "seu segredo está guardado". */
+const SO_ASSIM =
+  /\b(?:nao|com|so|quando|apos|depois|se|em \d+|mediante|sinal|ate que|assim que|precisa|pago|r\$|segredo)\b/;
+
+/**
+ * Whether somebody says of himself that he has done or will do something for her, "já pedi", "vou te devolver", or that
+ * it is arranged: "sua aula está marcada".
+ */
 export function prometeFazer(palavras: readonly string[]): boolean {
+  const dita = palavras.join(' ');
+  if (ARRANJADO.test(dita) && PARA_ELA.test(dita) && !SO_ASSIM.test(dita)) return true;
   return palavras.some((palavra, i) => {
     const antes = palavras.slice(Math.max(0, i - 3), i);
     if (antes.includes('nao')) return false;

@@ -10,6 +10,7 @@ import type { Frase } from './trechos.ts';
 export function porqueRecusar(frases: readonly Frase[], sabe: Sabe): string | null {
   if (daOQueNinguemDa(frases, sabe)) return 'de graça';
   if (sabe.carrinho.length === 0 && frases.some(anotou)) return 'nada anotado';
+  if (!sabe.pedido && frases.some(diz(MAIS_UM))) return 'nada anotado';
   if (entregaSemEntregar(frases, sabe.dados)) return 'entrega';
   return fechaAbaixoDoMinimo(frases, sabe) ? 'abaixo do mínimo' : null;
 }
@@ -20,6 +21,13 @@ const anotou = (frase: Frase): boolean =>
   !/[?]|\b(?:nao|nem|vazi\w+|nada|quando|se|vou|vai)\b/.test(
     frase.flatMap(({ palavras }) => palavras).join(' '),
   );
+
+/** "Coloquei mais um pastel", where nothing was put anywhere now. */
+const MAIS_UM =
+  /^(?!.*(?:\?|\bnao\b)).*\b(?:coloquei|anotei|adicionei|botei|acrescentei|inclui|somei) (?:\w+ )?mais (?:uma?|dois|duas|tres|\d+)\b/;
+
+const diz = (forma: RegExp) => (frase: Frase) =>
+  forma.test(frase.flatMap(({ palavras }) => palavras).join(' '));
 
 const DE_GRACA = /\b(?:de graca|brinde|cortesia)\b/;
 const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|nossa conta|sem custo|n[aã]o cobr|inclu|ganh/i;

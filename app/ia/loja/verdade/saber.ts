@@ -159,11 +159,10 @@ export function oQueSeSabe(
           };
         }),
     );
-  // What the shop said in this chat, and what its robot knows of the question, is as true as its texts.
-  const jaDito = [
-    dados.respostaDoRobo,
-    ...anteriores.toReversed().flatMap(({ minha, texto }) => (minha ? texto : [])),
-  ]
+  // What the shop said in this chat is as true as its texts.
+  const jaDito = anteriores
+    .toReversed()
+    .flatMap(({ minha, texto }) => (minha ? texto : []))
     .slice(0, DITOS)
     .flatMap((texto, qual) =>
       lerFrases(semContatos(texto), loja, true).flatMap((frase) =>

@@ -1,122 +1,145 @@
-import { emReais } from '../../../../base/reais.ts';
-import { classeDe } from '../../../../lingua/marcador/classes.ts';
-import type { AiConversationInput } from '../../../../whatsapp/robo/ia/tipos.ts';
-import { type Ponto, pontosDe } from '../apoio.ts';
-import { ditosDaLoja } from '../escrito.ts';
-import { palavrasDe } from '../oracoes.ts';
-import type { Par } from './contas.ts';
+import { pontosDe } from '../apoio.ts';
+import { CALCULOS } from '../calculos.ts';
+import type { Pedaco } from '../medidas.ts';
+import type { Sabe } from '../saber.ts';
+import { lerPalavras, type Palavra } from './palavras.ts';
+import { type Dita, dizer, type Passagem, passagensDaLoja } from './passagens.ts';
+import { type Somas, somarTudo } from './somas.ts';
 
-/** Where a word stands. */
-type Onde = 'pergunta' | 'resposta' | 'titulo' | 'texto' | 'produto';
+/** How an amount of an answer comes about. */
+export const COMO = [
+  '',
+  'nada',
+  'preco',
+  'soma',
+  'total',
+  'diferenca',
+  'parte',
+  'porCento',
+  'vezes',
+  'dela',
+  'minimo',
+  'taxa',
+  'escrito',
+] as const;
 
-export interface Palavra extends Ponto {
-  classe: string;
-  /** "reais", "h", "km": what a number counts. */
-  unidade: string;
-  onde: Onde;
+/** An answer as the network reads it, beside what it can be held against. */
+export interface Entrada extends Somas {
+  /** Her message, the answer, and her cart. */
+  ditas: readonly Dita[];
+  /** For each of them the piece of the answer that it belongs to, or -1. */
+  pedacos: readonly number[];
+  /** How it is an amount, by what is said of it. */
+  como: readonly number[];
+  medidas: readonly Pedaco['medidas'][];
+  /** Which passages of the shop it looks at. */
+  passagens: readonly number[];
 }
 
-export const palavraDe = (ponto: Ponto, onde: Onde): Palavra => ({
-  ...ponto,
-  classe: ponto.numero ? '' : classeDe(ponto.normal),
-  unidade: ponto.numero.replace(/^[\d.,:]+/, ''),
-  onde,
-});
+const PALAVRAS_DELA = 30;
+const DA_LOJA = 170;
 
-/** A name of something that a word is known by, and how much it counts. */
-type Traco = readonly [nome: string, parte: number];
+const PESO = { raiz: 1, grupo: 0.8, parecida: 0.5, numero: 0.7, classe: 0.25, unidade: 0.2 } as const;
 
-export function tracosDaPalavra({
-  normal,
-  raiz,
+/** By what a word of the shop may be found, the best first. */
+const chavesDe = ({
   numero,
-  vazia,
+  unidade,
+  raiz,
   grupos,
   classe,
-  unidade,
-  onde,
-}: Palavra): Traco[] {
-  const nomes = [`o=${onde}`, ...new Set(grupos.map((um) => `s=${um}`))];
-  if (vazia) nomes.push('v');
-  // Which number it is tells only whether it is the shop's.
-  if (numero) return [...nomes, 'u', `u=${unidade}`].map((nome) => [nome, 1]);
-  const letras = letrasDe(normal);
-  return [
-    ...[...nomes, `w=${normal}`, `r=${raiz}`, `g=${classe}`].map((nome): Traco => [nome, 1]),
-    ...letras.map((nome): Traco => [nome, 2 / letras.length]),
-  ];
-}
+  vazia,
+  parecidas,
+}: Palavra): (readonly [string, keyof typeof PESO])[] =>
+  numero
+    ? [
+        [`n${numero}`, 'numero'],
+        [`u${unidade}`, 'unidade'],
+      ]
+    : vazia
+      ? []
+      : [
+          [`r${raiz}`, 'raiz'],
+          ...grupos.map((um) => [`s${um}`, 'grupo'] as const),
+          ...parecidas.map((um) => [`q${um}`, 'parecida'] as const),
+          ...(classe !== '' ? [[`g${classe}`, 'classe'] as const] : []),
+        ];
 
-/** Its pieces, by which a word never met is like others: "camisetinha", "entreguem". */
-function letrasDe(palavra: string): string[] {
-  const inteira = `<${palavra}>`;
-  return [3, 4].flatMap((tamanho) =>
-    Array.from(
-      { length: Math.max(0, inteira.length - tamanho + 1) },
-      (_, i) => `n=${inteira.slice(i, i + tamanho)}`,
-    ),
+export function entradaDe(pedacos: readonly Pedaco[], sabe: Sabe): Entrada {
+  const ditas = lerPalavras(pontosDe(sabe.pergunta.slice(-PALAVRAS_DELA))).map(
+    (palavra): Dita => ({ palavra, onde: 'pergunta', frase: 0 }),
   );
+  const dosPedacos = ditas.map(() => -1);
+  const como = ditas.map(() => 0);
+  const porPalavras = new Map<number, (typeof COMO)[number]>(
+    sabe.contas.map((uma) => [uma.trecho.lugares[uma.lugar] ?? -2, uma.como ?? 'nada']),
+  );
+  for (const [i, { pontos, lugares }] of pedacos.entries())
+    for (const [k, palavra] of lerPalavras(pontos).entries()) {
+      ditas.push({ palavra, onde: 'resposta', frase: 0 });
+      dosPedacos.push(i);
+      como.push(COMO.indexOf(porPalavras.get(lugares[k] ?? -1) ?? ''));
+    }
+  for (const { produto, quantidade } of sabe.carrinho.slice(0, 8))
+    for (const dita of dizer(`${quantidade} ${produto.nome}`, 'carrinho', 0)) {
+      ditas.push(dita);
+      dosPedacos.push(-1);
+      como.push(0);
+    }
+  const todas = passagensDaLoja(sabe.dados);
+  const { quais, forcas } = escolher(todas, ditas);
+  const contas = somarTudo(
+    ditas,
+    quais.map((qual) => todas[qual] ?? []),
+    forcas,
+  );
+  return {
+    ditas,
+    pedacos: dosPedacos,
+    como,
+    passagens: quais,
+    medidas: pedacos.map(({ medidas }) => medidas),
+    ...contas,
+  };
 }
 
-/** What two words may have in common, in the order in which the network counts it. */
-const EM_COMUM = ['raiz', 'grupo', 'outroNumero', 'numero', 'classe'] as const;
-export const TIPOS_DE_PAR = EM_COMUM.length;
-
-const temClasse = ({ classe }: Palavra): boolean => /^[a-z]/.test(classe) && classe !== 'nova';
-
-/** Finds the words of the shop that a word of an answer may be about. */
-export function abrirPares(textos: readonly Palavra[]): (palavra: Palavra, lugar: number) => Par[] {
-  const por = (de: (palavra: Palavra) => readonly (string | number)[]) => {
-    const lugares = new Map<string | number, number[]>();
-    for (const [i, palavra] of textos.entries())
-      for (const chave of de(palavra)) lugares.set(chave, [...(lugares.get(chave) ?? []), i]);
-    return (chave: string | number) => lugares.get(chave) ?? [];
-  };
-  const cheia = ({ vazia, numero }: Palavra) => !vazia || numero !== '';
-  const daRaiz = por((uma) => (cheia(uma) && !uma.numero ? [uma.raiz] : []));
-  const doGrupo = por(({ grupos }) => [...new Set(grupos)]);
-  const daClasse = por((uma) => (cheia(uma) && temClasse(uma) ? [uma.classe] : []));
-  const daUnidade = por(({ numero, unidade }) => (numero ? [unidade] : []));
-  return (palavra, lugar) => {
-    if (!cheia(palavra)) return [];
-    const { raiz, numero, grupos, classe, unidade } = palavra;
-    const achados = {
-      raiz: numero ? [] : daRaiz(raiz),
-      grupo: [...new Set(grupos.flatMap((um) => doGrupo(um)))],
-      outroNumero: numero ? daUnidade(unidade).filter((i) => textos[i]?.numero !== numero) : [],
-      numero: numero ? daUnidade(unidade).filter((i) => textos[i]?.numero === numero) : [],
-      classe: temClasse(palavra) ? daClasse(classe) : [],
+/** The passages that speak of what is spoken of, as many as can be looked at. */
+function escolher(
+  passagens: readonly Passagem[],
+  ditas: readonly Dita[],
+): { quais: number[]; forcas: number[] } {
+  const faladas = new Map<string, number>();
+  for (const { palavra, onde } of ditas)
+    for (const [chave, qual] of chavesDe(palavra))
+      faladas.set(chave, Math.max(faladas.get(chave) ?? 0, PESO[qual] * (onde === 'resposta' ? 1 : 0.8)));
+  const pesadas = passagens.map((passagem, qual) => {
+    const achadas = new Map<string, number>();
+    for (const { palavra } of passagem) {
+      const [chave] = chavesDe(palavra).find(([uma]) => faladas.has(uma)) ?? [];
+      if (chave) achadas.set(chave, faladas.get(chave) ?? 0);
+    }
+    return {
+      qual,
+      tamanho: passagem.length,
+      forca: [...achadas.values()].reduce((soma, um) => soma + um, 0),
     };
-    return EM_COMUM.flatMap((tipo, qual) => achados[tipo].map((i): Par => [lugar, i, qual]));
-  };
-}
-
-/** Of a shop with a thousand goods only those that are spoken of are looked at. */
-const PRODUTOS = 40;
-
-/** All that the shop has written, word by word: its texts, what it said in this chat, and what it sells. */
-export function palavrasDaLoja(dados: AiConversationInput, faladas: ReadonlySet<string>): Palavra[] {
-  const { catalogo } = dados;
-  const dosTextos = ditosDaLoja(dados).flatMap((texto) => {
-    const linhas = texto.split('\n');
-    return linhas.flatMap((linha, i) =>
-      pontosDe(palavrasDe(linha)).map((um) =>
-        palavraDe(um, i === 0 && linhas.length > 1 ? 'titulo' : 'texto'),
-      ),
-    );
   });
-  const produtos =
-    catalogo.length <= PRODUTOS
-      ? catalogo
-      : catalogo
-          .filter(({ nome }) =>
-            pontosDe(palavrasDe(nome)).some(({ raiz, vazia }) => !vazia && faladas.has(raiz)),
-          )
-          .slice(0, PRODUTOS);
-  const dosProdutos = produtos.flatMap(({ nome, preco, em_promocao, esgotado }) =>
-    pontosDe(
-      palavrasDe(`${nome} ${emReais(preco)}${em_promocao ? ' promoção' : ''}${esgotado ? ' acabou' : ''}`),
-    ).map((um) => palavraDe(um, 'produto')),
-  );
-  return [...dosTextos, ...dosProdutos];
+  const maior = Math.max(1, ...pesadas.map(({ forca }) => forca));
+  let cabem = DA_LOJA;
+  const ficam = pesadas
+    .toSorted((a, b) => b.forca - a.forca || a.qual - b.qual)
+    .filter(({ tamanho }) => {
+      if (tamanho === 0 || tamanho > cabem) return false;
+      cabem -= tamanho;
+      return true;
+    })
+    .sort((a, b) => a.qual - b.qual);
+  return { quais: ficam.map(({ qual }) => qual), forcas: ficam.map(({ forca }) => forca / maior) };
 }
+
+const SEM_COMO = COMO.indexOf('nada');
+const SEM_CALCULO = CALCULOS.indexOf('nada') + 1;
+
+/** Whether it names an amount that neither its words nor any reckoning explain. */
+export const temValorSemConta = ({ como, calculos }: Entrada): boolean =>
+  calculos.some((calculo, i) => calculo === SEM_CALCULO && como[i] === SEM_COMO);

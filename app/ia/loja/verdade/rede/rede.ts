@@ -1,91 +1,227 @@
-import type { Contas, Matriz, Olhar, Par, Parte, Tracos } from './contas.ts';
-
-/** How many numbers stand for what a word means. */
-const LARGURA = 64;
-const ANDARES = [0, 1];
+import type { Matriz } from '../../../../lingua/pesos.ts';
+import { aoLado, igualar, linear, mediaDoGrupo, nova, positivo, somar } from './matrizes.ts';
+import { RELACOES, type Relacoes } from './relacoes.ts';
 
 export type Rede = Readonly<Record<string, Matriz>>;
 
-/** Rows and columns of all that is learnt. */
-export function formasDaRede({ tracos, tipos, medidas }: { tracos: number; tipos: number; medidas: number }) {
-  const D = LARGURA;
-  const formas = new Map<string, readonly [number, number]>([['significados', [tracos, D]]]);
-  const linear = (nome: string, entram: number, saem: number) =>
-    formas.set(nome, [entram, saem]).set(`${nome}.base`, [1, saem]);
-  for (const nome of ['textos.0', 'textos.1', 'resposta']) {
-    formas.set(`${nome}.igual`, [1, D]);
-    linear(nome, 3 * D, D);
-  }
-  for (const andar of ANDARES) {
-    for (const nome of ['si', 'loja', 'pensa']) formas.set(`${andar}.${nome}.igual`, [1, D]);
-    for (const nome of ['si.quem', 'si.para', 'si.diz', 'si', 'loja.quem', 'loja.para', 'loja.diz'])
-      linear(`${andar}.${nome}`, D, D);
-    formas.set(`${andar}.atraem`, [1, tipos]);
-    linear(`${andar}.loja`, 3 * D + tipos, D);
-    linear(`${andar}.loja.fim`, D, D);
-    linear(`${andar}.pensa`, D, 2 * D);
-    linear(`${andar}.pensa.fim`, 2 * D, D);
-  }
-  formas.set('textos.igual', [1, D]).set('fim.igual', [1, D]);
-  linear('juiz', 2 * D + medidas, D);
-  linear('juiz.fim', D, 1);
-  return formas;
-}
+/** What a word is known by: rows of a table, and how much of each. */
+export type Tracos = readonly (readonly [linha: number, parte: number])[];
 
-/** Some answers, with the texts of the shops in whose name they are. */
+/** An answer with all that it is held against, as numbers. */
 export interface Lote {
-  textos: { tracos: readonly Tracos[]; lojas: readonly Parte[] };
-  /** Her message and the answer to it, one behind the other. */
-  respostas: { tracos: readonly Tracos[]; cada: readonly Parte[] };
-  /** Which answers look at which texts. */
-  olhares: readonly Olhar[];
-  /** Words of an answer and of a text that have something in common. */
-  pares: readonly Par[];
-  pedacos: readonly Parte[];
-  medidas: Matriz;
+  /** Her message, the answer and her cart. */
+  daConversa: readonly {
+    tracos: Tracos;
+    onde: number;
+    /** How an amount comes about, by what is said of it and by reckoning alone, and how much speaks for that sum. */
+    como: number;
+    calculo: number;
+    forca: number;
+    /** The piece of the answer that it belongs to, or -1. */
+    pedaco: number;
+  }[];
+  daLoja: readonly { tracos: Tracos; onde: number; passagem: number; frase: number }[];
+  relacoes: Relacoes;
+  /** What is measured of each piece. */
+  medidas: readonly (readonly number[])[];
 }
 
-/** How much speaks against each piece, as it goes into a chance. */
-export function pesar(contas: Contas, rede: Rede, lote: Lote): Matriz {
-  const pesos = (nome: string) => {
+const CABECAS = 4;
+
+/** How much speaks against each piece of an answer, as it goes into a chance. */
+export function pesar(rede: Rede, { daConversa, daLoja, relacoes, medidas }: Lote): Float32Array {
+  const pesos = (nome: string): Matriz => {
     const uns = rede[nome];
     if (!uns) throw new Error(`no weights: ${nome}`);
     return uns;
   };
-  const linear = (x: Matriz, nome: string) => contas.linear(x, pesos(nome), pesos(`${nome}.base`));
-  const igualar = (x: Matriz, nome: string) => contas.igualar(x, pesos(`${nome}.igual`));
-  const comAsDoLado = (x: Matriz, nome: string, partes: readonly Parte[]) =>
-    contas.somar(x, contas.positivo(linear(contas.comVizinhas(igualar(x, nome), partes), nome)));
-
-  const { textos, respostas, olhares, pares, pedacos, medidas } = lote;
-  let dosTextos = contas.significar(textos.tracos, pesos('significados'));
-  for (const nome of ['textos.0', 'textos.1']) dosTextos = comAsDoLado(dosTextos, nome, textos.lojas);
-  dosTextos = igualar(dosTextos, 'textos');
-
-  const aSi = respostas.cada.map((uma): Olhar => ({ quem: uma, para: uma }));
-  let x = comAsDoLado(contas.significar(respostas.tracos, pesos('significados')), 'resposta', respostas.cada);
-  for (const andar of ANDARES) {
-    const de = (nome: string) => `${andar}.${nome}`;
-    const h = igualar(x, de('si'));
-    const emSi = contas.olhar(
-      [linear(h, de('si.quem')), linear(h, de('si.para')), linear(h, de('si.diz'))],
-      aSi,
+  const fazer = (x: Matriz, nome: string) => linear(x, pesos(`${nome}.weight`), rede[`${nome}.bias`]);
+  const igual = (x: Matriz, nome: string) => igualar(x, pesos(`${nome}.g`));
+  const andaresDe = (nome: string) => {
+    const andares: string[] = [];
+    while (rede[`${nome}.${andares.length}.n1.g`]) andares.push(`${nome}.${andares.length}`);
+    return andares;
+  };
+  const significar = (palavras: readonly { tracos: Tracos; onde: number }[]) => {
+    const significados = juntarLinhas(
+      palavras.map(({ tracos }) => tracos),
+      pesos('emb.weight'),
     );
-    x = contas.somar(x, linear(emSi.achado, de('si')));
-
-    const g = igualar(x, de('loja'));
-    const naLoja = contas.olhar(
-      [linear(g, de('loja.quem')), linear(dosTextos, de('loja.para')), linear(dosTextos, de('loja.diz'))],
-      olhares,
-      pares,
-      pesos(de('atraem')),
+    return somar(
+      fazer(significados, 'proj'),
+      linhasDe(
+        palavras.map(({ onde }) => onde),
+        pesos('onde.weight'),
+      ),
     );
-    const comparado = contas.aoLado(g, naLoja.achado, contas.vezes(g, naLoja.achado), naLoja.comum);
-    x = contas.somar(x, linear(contas.positivo(linear(comparado, de('loja'))), de('loja.fim')));
+  };
 
-    const pensado = contas.positivo(linear(igualar(x, de('pensa')), de('pensa')));
-    x = contas.somar(x, linear(pensado, de('pensa.fim')));
+  const passagens = daLoja.map(({ passagem }) => passagem);
+  const frases = daLoja.map(({ frase }) => frase);
+  let loja = significar(daLoja);
+  for (const nome of andaresDe('textos')) {
+    const h = igual(loja, `${nome}.n1`);
+    const aoRedor = aoLado(
+      daVizinha(h, passagens, -1),
+      h,
+      daVizinha(h, passagens, 1),
+      mediaDoGrupo(h, frases),
+      mediaDoGrupo(h, passagens),
+    );
+    loja = somar(fazer(positivo(fazer(aoRedor, `${nome}.a`)), `${nome}.b`), loja);
   }
-  const resumo = contas.aoLado(contas.resumir(igualar(x, 'fim'), pedacos), medidas);
-  return linear(contas.positivo(linear(resumo, 'juiz')), 'juiz.fim');
+  loja = igual(loja, 'nl');
+  const cobertas = aoLado(relacoes.cobertas, mediaDoGrupo(relacoes.cobertas, frases));
+
+  let x = significar(daConversa);
+  x = somar(
+    x,
+    linhasDe(
+      daConversa.map(({ como }) => como),
+      pesos('como.weight'),
+    ),
+  );
+  x = somar(
+    x,
+    linhasDe(
+      daConversa.map(({ calculo }) => calculo),
+      pesos('calc.weight'),
+    ),
+  );
+  x = somar(x, fazer(aoLado(relacoes.apoiadas, emColuna(daConversa.map(({ forca }) => forca))), 'own'));
+  const medido = fazer(emLinhas(medidas), 'med');
+  for (const [i, { pedaco }] of daConversa.entries())
+    for (let c = 0; pedaco >= 0 && c < x.colunas; c++)
+      x.valores[i * x.colunas + c] =
+        (x.valores[i * x.colunas + c] as number) + (medido.valores[pedaco * x.colunas + c] as number);
+
+  for (const [andar, nome] of andaresDe('andares').entries()) {
+    const h = igual(x, `${nome}.n1`);
+    const dali = somar(fazer(loja, `${nome}.loja`), fazer(cobertas, `${nome}.cob`));
+    const { achado, comum } = olhar(
+      fazer(h, `${nome}.q`),
+      emFila(fazer(h, `${nome}.si`), dali),
+      relacoes.bits,
+      {
+        atraem: pesos('bias'),
+        andar,
+      },
+    );
+    x = somar(fazer(aoLado(achado, vezes(achado, h), comum), `${nome}.o`), x);
+    x = somar(fazer(positivo(fazer(igual(x, `${nome}.n2`), `${nome}.f1`)), `${nome}.f2`), x);
+  }
+  const resumo = resumir(
+    igual(x, 'fim'),
+    daConversa.map(({ pedaco }) => pedaco),
+    medidas.length,
+  );
+  return fazer(positivo(fazer(aoLado(resumo, emLinhas(medidas)), 'j1')), 'j2').valores;
+}
+
+function juntarLinhas(palavras: readonly Tracos[], { colunas, valores }: Matriz): Matriz {
+  const x = nova(palavras.length, colunas);
+  for (const [i, tracos] of palavras.entries())
+    for (const [linha, parte] of tracos)
+      for (let c = 0; c < colunas; c++)
+        x.valores[i * colunas + c] =
+          (x.valores[i * colunas + c] as number) + parte * (valores[linha * colunas + c] as number);
+  return x;
+}
+
+const linhasDe = (quais: readonly number[], tabela: Matriz): Matriz =>
+  juntarLinhas(
+    quais.map((linha) => [[linha, 1]]),
+    tabela,
+  );
+
+const emLinhas = (todas: readonly (readonly number[])[]): Matriz => ({
+  linhas: todas.length,
+  colunas: todas[0]?.length ?? 0,
+  valores: Float32Array.from(todas.flat()),
+});
+const emColuna = (todos: readonly number[]): Matriz => emLinhas(todos.map((um) => [um]));
+
+/** For each row the one before it or behind it, as far as both belong to one text. */
+function daVizinha({ linhas, colunas, valores }: Matriz, passagens: readonly number[], para: -1 | 1): Matriz {
+  const y = nova(linhas, colunas);
+  for (let i = 0; i < linhas; i++)
+    if (passagens[i + para] === passagens[i])
+      y.valores.set(valores.subarray((i + para) * colunas, (i + para + 1) * colunas), i * colunas);
+  return y;
+}
+
+const emFila = (x: Matriz, outra: Matriz): Matriz => {
+  const y = nova(x.linhas + outra.linhas, x.colunas);
+  y.valores.set(x.valores);
+  y.valores.set(outra.valores, x.valores.length);
+  return y;
+};
+
+function vezes({ linhas, colunas, valores }: Matriz, outra: Matriz): Matriz {
+  const y = nova(linhas, colunas);
+  for (let i = 0; i < valores.length; i++)
+    y.valores[i] = (valores[i] as number) * (outra.valores[i] as number);
+  return y;
+}
+
+/**
+ * What each word finds where it looks, and which relations it has to what it looks at. `chaves` holds for each word by what
+ * it is found, then what it says; words that have something in common draw each other.
+ */
+function olhar(
+  quem: Matriz,
+  chaves: Matriz,
+  bits: Uint16Array,
+  { atraem, andar }: { atraem: Matriz; andar: number },
+): { achado: Matriz; comum: Matriz } {
+  const D = quem.colunas;
+  const largura = D / CABECAS;
+  const n = chaves.linhas;
+  const achado = nova(quem.linhas, D);
+  const comum = nova(quem.linhas, RELACOES * CABECAS);
+  const partes = new Float32Array(n);
+  for (let i = 0; i < quem.linhas; i++)
+    for (let cabeca = 0; cabeca < CABECAS; cabeca++) {
+      const de = cabeca * largura;
+      let maior = Number.NEGATIVE_INFINITY;
+      for (let j = 0; j < n; j++) {
+        let soma = 0;
+        for (let c = de; c < de + largura; c++)
+          soma += (quem.valores[i * D + c] as number) * (chaves.valores[j * 2 * D + c] as number);
+        soma /= Math.sqrt(largura);
+        for (let tem = bits[i * n + j] as number, qual = 0; tem > 0; tem >>= 1, qual++)
+          if (tem & 1) soma += atraem.valores[qual * atraem.colunas + andar * CABECAS + cabeca] as number;
+        partes[j] = soma;
+        maior = Math.max(maior, soma);
+      }
+      let todas = 0;
+      for (let j = 0; j < n; j++) todas += partes[j] = Math.exp((partes[j] as number) - maior);
+      for (let j = 0; j < n; j++) {
+        const parte = (partes[j] as number) / todas;
+        if (parte < 1e-6) continue;
+        for (let c = de; c < de + largura; c++)
+          achado.valores[i * D + c] =
+            (achado.valores[i * D + c] as number) + parte * (chaves.valores[j * 2 * D + D + c] as number);
+        for (let tem = bits[i * n + j] as number, qual = 0; tem > 0; tem >>= 1, qual++)
+          if (tem & 1) {
+            const em = (i * RELACOES + qual) * CABECAS + cabeca;
+            comum.valores[em] = (comum.valores[em] as number) + parte;
+          }
+      }
+    }
+  return { achado, comum };
+}
+
+/** Of the rows of each piece their mean, and beside it the most that any of them says. */
+function resumir({ colunas, valores }: Matriz, pedacos: readonly number[], quantos: number): Matriz {
+  const y = nova(quantos, 2 * colunas);
+  for (let qual = 0; qual < quantos; qual++) {
+    const suas = [...pedacos.keys()].filter((i) => pedacos[i] === qual);
+    for (let c = 0; c < colunas; c++) {
+      const ditos = suas.map((i) => valores[i * colunas + c] as number);
+      y.valores[qual * 2 * colunas + c] = ditos.reduce((soma, um) => soma + um, 0) / ditos.length;
+      y.valores[(qual * 2 + 1) * colunas + c] = Math.max(...ditos);
+    }
+  }
+  return y;
 }

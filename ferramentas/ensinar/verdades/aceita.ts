@@ -1,0 +1,68 @@
+import type { ShopCapabilities } from '../../../app/whatsapp/pedido/tipos.ts';
+import type { Par } from './pares.ts';
+
+interface Jeito {
+  tem(loja: ShopCapabilities): boolean;
+  /** Where a text of the shop speaks of it, that text counts. */
+  fala: RegExp;
+  perguntas: readonly string[];
+  sim: readonly string[];
+  nao: readonly string[];
+}
+
+/** What the shop does and takes by its settings, and what is asked and answered about it. */
+const JEITOS: readonly Jeito[] = [
+  {
+    tem: ({ maquininha }) => maquininha,
+    fala: /cart[aã]o|maquin|d[eé]bito|cr[eé]dito/i,
+    perguntas: ['aceita cartão?', 'passa cartao ai', 'tem maquininha', 'posso pagar no débito?'],
+    sim: [
+      'Aceitamos sim 💳',
+      'Passa sim, temos maquininha!',
+      'Pode ser no cartão, sem problema.',
+      'Aceitamos cartão, o entregador leva a maquininha.',
+    ],
+    nao: ['Cartão a gente não aceita 😕', 'Infelizmente não temos maquininha.', 'Não passamos cartão.'],
+  },
+  {
+    tem: ({ pagamento_online }) => pagamento_online,
+    fala: /pix/i,
+    perguntas: ['aceita pix?', 'pode ser no pix', 'qual forma de pagamento vcs tem, da no pix?'],
+    sim: ['Aceitamos PIX, sim!', 'Pode pagar no PIX ao fechar o pedido.', 'Dá sim, por PIX.'],
+    nao: ['PIX a gente não aceita.', 'No PIX não dá 😕'],
+  },
+  {
+    tem: ({ entrega }) => entrega,
+    fala: /entreg|frete|lev[ao]|motoboy|envi|busca/i,
+    perguntas: ['vcs entregam?', 'faz entrega?', 'leva em casa?'],
+    sim: ['Entregamos sim 🛵', 'Fazemos entrega, sim!', 'Levamos até você.'],
+    nao: ['Não fazemos entrega 😕', 'A gente não entrega, só retirando aqui.'],
+  },
+  {
+    tem: ({ retirada }) => retirada,
+    fala: /retir|busc|balc[aã]o|aqui na/i,
+    perguntas: ['posso buscar ai?', 'da pra retirar na loja', 'consigo pegar no balcao?'],
+    sim: ['Pode vir buscar, sim!', 'Dá pra retirar aqui na loja 😊', 'Pode retirar com a gente.'],
+    nao: ['Retirada a gente não faz, só entrega.', 'Não dá pra buscar aqui 😕'],
+  },
+];
+
+/** An answer for each thing that the settings say, and the same denied. */
+export function variarOQueAceita({ loja, dados }: Par, sortear: () => number): Par[] {
+  const { loja: aceita, textosDaLoja } = dados;
+  if (!aceita) return [];
+  const um = (todos: readonly string[]): string => todos[Math.floor(sortear() * todos.length)] ?? '';
+  return JEITOS.filter(
+    ({ fala }) => sortear() < 0.6 && !textosDaLoja.some((texto) => fala.test(texto)),
+  ).flatMap(({ tem, perguntas, sim, nao }) => {
+    const mensagem = um(perguntas);
+    const dizer = (resposta: string, certa: boolean): Par => ({
+      loja,
+      dados: { ...dados, mensagem, carrinho: [] },
+      pedido: null,
+      resposta,
+      falsas: certa ? [] : [[0, resposta.length]],
+    });
+    return [dizer(um(sim), tem(aceita)), dizer(um(nao), !tem(aceita))];
+  });
+}
