@@ -81,7 +81,7 @@ const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
 
 /** "Fazem contrato?", and neither "né?" nor "tudo bem?". */
 const perguntaOutraCoisa = ({ ato, dito, normal }: Ato): boolean =>
-  ato === 'conversa' && /\?$/.test(dito) && normal.split(' ').length > 2;
+  (ato === 'conversa' || ato === 'fala') && /\?$/.test(dito) && normal.split(' ').length > 2;
 
 const TALVEZ_O_ASSUNTO = 0.2;
 const ASSUNTOS = ['horario', 'onde', 'taxa', 'atende', 'formas', 'demora'];
@@ -164,12 +164,18 @@ export function informar(
       else naoSabe ||= ato.certeza >= CERTEZA;
     }
   }
+  // "Que horas é o treino das crianças?", read as no question to a shop.
+  if (perguntas.length === 0 && lido.entram.length === 0 && atos.some(perguntaOutraCoisa)) {
+    const escrito = oQueEstaEscrito(vez, tudo);
+    if (escrito) textos.push(escrito);
+  }
   // Whatever it was read as, no question beside an order is met with silence.
   naoSabe ||= atos.some(perguntaOutraCoisa) && lido.entram.length > 0;
   const soGente = queSoGenteResolve(vez, atos, lido);
-  // "Com quantos dias encomendo?": nothing is left to arrange where all that she asks is written.
-  const deGente =
-    soGente === 'combina' && perguntas.length > 0 && escritas === perguntas.length ? '' : soGente;
+  // "Com quantos dias encomendo?" leaves nothing to arrange; "quero encomendar um bolo, com quantos dias?" does.
+  const soPerguntou =
+    escritas > 0 && escritas === perguntas.length && !atos.some(({ ato }) => ato === 'quer');
+  const deGente = soGente === 'combina' && soPerguntou ? '' : soGente;
   const soDeGente = SEM_A_LISTA.has(deGente) || (perguntados.length === 0 && detalhes.length > 0);
   const daLista = falouDeProduto && !soDeGente ? falarDosProdutos(vez, perguntados, mensagem) : null;
   // People are called for it anyway: that the list has no such thing helps nobody.

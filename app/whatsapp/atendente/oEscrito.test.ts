@@ -64,3 +64,13 @@ test('a question in the middle of an order is answered, and the order goes on', 
     Quer mais alguma coisa?
     `,
   ));
+
+test('who wants something made is told how early, and people come to settle it', () =>
+  conversar(
+    PADARIA,
+    `
+    > quero encomendar um bolo de casamento. com quantos dias de antecedência?
+    Bolo de festa só com 2 dias de antecedência
+    quem combina com você é uma pessoa da loja
+    `,
+  ));
