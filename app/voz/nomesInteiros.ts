@@ -27,6 +27,8 @@ const ABREVIADA = new RegExp(
 );
 /** Not the sizes of "CAMISETA P/M". */
 const COM_BARRA = /(?<![\p{L}\d])([csp])\/\s*(?=\d|\p{L}{3})/giu;
+/** "PRES.COZ KG" and "P.FRANCES" are two words each, and "M.O." is one. */
+const COLADO = /(?<=\p{L})\.(?=\p{L}{3})/gu;
 /** What stands for several things is told by the words beside it: "SKOL LT 350ML" is a can, "COCA 2 LT" a size. */
 const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<![\p{L}\d]|\d\s+)lt(?=\s*\d{3})/giu, 'lata'],
@@ -56,6 +58,7 @@ function comoEstava(curta: string, inteira: string): string {
 /** "AGUA C/ GAS" is "AGUA COM GAS": as people ask for it, and as it is read aloud. */
 export function nomeInteiro(nome: string): string {
   const semBarras = nome
+    .replace(COLADO, '. ')
     .replace(
       COM_BARRA,
       (_, letra: string) => `${comoEstava(letra, BARRAS.get(letra.toLowerCase()) ?? letra)} `,

@@ -44,9 +44,11 @@ export function unidadeDe({
   nome,
   vendido_por_peso,
 }: Pick<TillProduct, 'nome' | 'vendido_por_peso'>): Unidade | null {
-  const [, ultima = ''] = /(?<!\d)\s([^\s.]+)\W*$/.exec(nome.toLowerCase()) ?? [];
+  const [, antes = '', ultima = ''] = /(\S+)\s+([^\s.]+)\W*$/.exec(nome.toLowerCase()) ?? [];
   const chamada = (formas: typeof PELO_NOME) => formas.find(([forma]) => forma.test(ultima))?.[1];
-  return chamada(PELO_NOME) ?? (vendido_por_peso ? (chamada(SE_MARCADO) ?? QUILO) : null);
+  if (vendido_por_peso) return chamada(PELO_NOME) ?? chamada(SE_MARCADO) ?? QUILO;
+  // "CORDA 10 MT" is a whole one, and "MANGUEIRA 1/2 MT" is half an inch thick.
+  return /^\d+(?:,\d+)?$/.test(antes) ? null : (chamada(PELO_NOME) ?? null);
 }
 
 export const ehPesado = (produto: Pick<TillProduct, 'nome' | 'vendido_por_peso'> | undefined): boolean =>

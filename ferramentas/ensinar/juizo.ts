@@ -1,7 +1,7 @@
 import type { JuizoEscrito, Sabido } from '../../app/lingua/desfechos/juizo.ts';
 import type { Medido } from '../../app/lingua/desfechos/medidas.ts';
 import { escreverModelo } from '../../app/lingua/marcador/modelo.ts';
-import { aprenderArvores } from './arvores.ts';
+import { type Ajustes, aprenderArvores } from './arvores.ts';
 import { aprenderPalavras, somar } from './palavras.ts';
 
 /** `parado`: nothing was done that was not wanted, and not all that was. */
@@ -16,13 +16,14 @@ export interface Julgado extends Medido {
 }
 
 const DOBRAS = 5;
-const AJUSTES = { arvores: 150, folhas: 20, passo: 0.08, poucos: 10 };
+const AJUSTES: Ajustes = { arvores: 150, folhas: 20, passo: 0.08, poucos: 10 };
 
 /** Learns from known outcomes which ones to trust. */
 export function aprenderJuizo<Este extends Julgado>(
   julgados: readonly Este[],
   de: string,
   pesoDe: (julgado: Este) => number = () => 1,
+  ajustes = AJUSTES,
 ): JuizoEscrito {
   const medidas = Object.keys(julgados[0]?.medidas ?? {});
   const lojas = [...new Set(julgados.map(({ loja }) => loja))];
@@ -46,7 +47,7 @@ export function aprenderJuizo<Este extends Julgado>(
       ([traco, peso]) => [traco, Float32Array.of(peso)] as const,
     );
     return {
-      ...aprenderArvores(medidos, AJUSTES),
+      ...aprenderArvores(medidos, ajustes),
       palavras: escreverModelo(de, [qual], [], new Map(palavras)),
     };
   };

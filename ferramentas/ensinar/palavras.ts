@@ -19,23 +19,30 @@ export function aprenderPalavras(ditos: readonly Dito[]): Map<string, number> {
   const sortear = sorteio(7);
   const vezes = new Map<string, number>();
   for (const { tracos } of ditos) for (const traco of tracos) vezes.set(traco, (vezes.get(traco) ?? 0) + 1);
-  const pesos = new Map<string, number>();
-  for (const [traco, n] of vezes) if (n >= VEZES) pesos.set(traco, 0);
-  const andaram = new Map<string, number>();
+  const nomes = [...vezes].filter(([, quantas]) => quantas >= VEZES).map(([traco]) => traco);
+  const numeroDo = new Map(nomes.map((traco, i) => [traco, i]));
+  const licoes = ditos.map(({ tracos, falsa }) => ({
+    tracos: Int32Array.from(tracos.flatMap((traco) => numeroDo.get(traco) ?? [])),
+    falsa: Number(falsa),
+  }));
+  const pesos = new Float64Array(nomes.length);
+  const andaram = new Float64Array(nomes.length).fill(0.3);
   let base = -1;
   for (let volta = 0; volta < VOLTAS; volta++)
-    for (const { tracos, falsa } of embaralhar(ditos, sortear)) {
-      const usados = tracos.filter((traco) => pesos.has(traco) && sortear() > CALADOS);
-      const erro = emChance(base + somar(usados, pesos)) - Number(falsa);
+    for (const { tracos, falsa } of embaralhar(licoes, sortear)) {
+      const usados = tracos.filter(() => sortear() > CALADOS);
+      let soma = base;
+      for (const traco of usados) soma += pesos[traco] ?? 0;
+      const erro = emChance(soma) - falsa;
       base -= 0.01 * erro;
       for (const traco of usados) {
-        const andou = (andaram.get(traco) ?? 0.3) + erro * erro;
-        const peso = pesos.get(traco) ?? 0;
-        andaram.set(traco, andou);
-        pesos.set(traco, peso - (PASSO * (erro + ENCOLHE * peso)) / Math.sqrt(andou));
+        const andou = (andaram[traco] ?? 0) + erro * erro;
+        const peso = pesos[traco] ?? 0;
+        andaram[traco] = andou;
+        pesos[traco] = peso - (PASSO * (erro + ENCOLHE * peso)) / Math.sqrt(andou);
       }
     }
-  return pesos;
+  return new Map(nomes.map((traco, i) => [traco, pesos[i] ?? 0]));
 }
 
 export const somar = (tracos: readonly string[], pesos: ReadonlyMap<string, number>): number =>

@@ -1,7 +1,9 @@
+import { lerFrase } from '../../lingua/desfechos/medidas.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
-import type { VoiceAction } from '../maos/tipos.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
+import { comEscolhas, comoPergunta, imaginar } from './imaginar.ts';
+import { mudancas } from './mudancas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
 import { responder } from './responder.ts';
@@ -12,11 +14,18 @@ export interface Desfecho {
   ordem: Ordem;
   leitura: LeituraDoBalcao;
   releitura: Releitura;
-  /** 1 where guesses by the sound, or by a part of the name, are taken for what was meant. */
-  aceitos: number;
+  origem: Origem;
+  /** "Qual pão?", where one of several that fit is taken for what was meant. */
+  qual?: Ordem;
   /** How likely the readings are that come to it, as a part of all. */
   parte: number;
 }
+
+/**
+ * `aceita`: what the till would ask about is taken for what was meant. `perguntada`: an order, taken for a question.
+ * `imaginada`: from the goods and numbers that are named alone.
+ */
+export type Origem = 'lida' | 'aceita' | 'perguntada' | 'imaginada';
 
 /**
  * The reader does not see the sale: "a tinta é gelo e não branca" puts a line right where a white one stands in it, and
@@ -25,7 +34,7 @@ export interface Desfecho {
 const COM_COMECO = { nenhuma: '', corrigindo: 'na verdade', pedindo: 'coloca' } as const;
 
 /** How the sentence had to be turned for a reading. `tamanho`: "sapatilha trinta e seis" is one of that size. */
-type Releitura = keyof typeof COM_COMECO | 'tamanho';
+type Releitura = keyof typeof COM_COMECO | 'tamanho' | 'par';
 
 /** From so many on a number behind a name may be its size. */
 const TAMANHO = 13;
@@ -37,6 +46,19 @@ function comTamanhos(ato: AtoDito): AtoDito {
     ? { ...ato, coisas: ato.coisas.map((uma) => (ehTamanho(uma) ? { ...uma, quantia: null } : uma)) }
     : ato;
 }
+
+/** "Um par de palmilha" is one of what is sold in pairs, and registers seldom say so. */
+const comPares = (ato: AtoDito): AtoDito =>
+  ato.coisas.some(({ quantia }) => quantia?.pares)
+    ? {
+        ...ato,
+        coisas: ato.coisas.map((uma) =>
+          uma.quantia?.pares
+            ? { ...uma, quantia: { ...uma.quantia, valor: uma.quantia.pares, pares: 0 } }
+            : uma,
+        ),
+      }
+    : ato;
 
 interface Entendida extends LeituraDoBalcao {
   releitura: Releitura;
@@ -76,9 +98,13 @@ function leiturasDe(
       const peso = releitura === 'nenhuma' ? Math.exp(-lida.atras) : 0;
       const leitura = { ...lida, palavras: lida.palavras.slice(aMais), releitura, peso };
       por(leitura);
-      const atos = lida.atos.map(comTamanhos);
-      if (atos.some((ato, i) => ato !== lida.atos[i]))
-        por({ ...leitura, atos, releitura: 'tamanho', peso: 0 });
+      for (const [releitura, comoOutra] of [
+        ['tamanho', comTamanhos],
+        ['par', comPares],
+      ] as const) {
+        const atos = lida.atos.map(comoOutra);
+        if (atos.some((ato, i) => ato !== lida.atos[i])) por({ ...leitura, atos, releitura, peso: 0 });
+      }
     }
   }
   return [...lidas.values()];
@@ -96,38 +122,47 @@ export function desfechosDe(
   const leituras = leiturasDe(semSoletrar(dita), balcao, pergunta, ler);
   const tudo = leituras.reduce((soma, { peso }) => soma + peso, 0);
   const desfechos = new Map<string, Desfecho>();
-  const por = (ordem: Ordem, { releitura, peso, ...leitura }: Entendida, aceitos: number) => {
-    const ja = desfechos.get(emTexto(ordem));
+  const por = (
+    ordem: Ordem,
+    { releitura, peso, ...leitura }: Entendida,
+    origem: Origem,
+    qual: Ordem | null = null,
+  ) => {
+    const oQueDa = aoTodo(ordem, balcao);
+    const ja = desfechos.get(oQueDa);
     if (ja) ja.parte += peso / tudo;
-    else desfechos.set(emTexto(ordem), { ordem, leitura, releitura, aceitos, parte: peso / tudo });
+    else
+      desfechos.set(oQueDa, {
+        ...{ ordem, leitura, releitura, origem, parte: peso / tudo },
+        ...(qual && { qual }),
+      });
   };
+  const [primeira] = leituras;
+  const frase = lerFrase(primeira?.palavras ?? [], balcao.prateleira.palavras);
   for (const leitura of leituras) {
     const { atos } = leitura;
     const ordem = (pergunta && responder(atos, pergunta, balcao)) ?? ordenar(atos, balcao, pergunta);
-    por(ordem, leitura, 0);
-    const aceita = comOsPalpites(ordem, balcao);
-    if (aceita) por(aceita, leitura, 1);
+    por(ordem, leitura, 'lida');
+    const varias = ordem.pergunta?.tipo === 'qual' && ordem.pergunta.duvidas.some(({ opcoes }) => opcoes[1]);
+    for (const aceita of comEscolhas(ordem, frase, balcao))
+      por(aceita, leitura, 'aceita', varias ? ordem : null);
+    for (const perguntada of comoPergunta(ordem)) por(perguntada, { ...leitura, peso: 0 }, 'perguntada');
   }
-  const [primeira] = leituras;
-  if (primeira) por(NADA, { ...primeira, peso: 0 }, 0);
+  if (primeira) {
+    const aoLado = { ...primeira, peso: 0 };
+    for (const ordem of imaginar(frase, balcao, pergunta)) por(ordem, aoLado, 'imaginada');
+    por(NADA, aoLado, 'lida');
+  }
   return [...desfechos.values()];
 }
 
-/** "Você quis dizer 4 balanceamentos?", taken for a yes; null where there is more to ask. */
-function comOsPalpites({ acoes, falas, pergunta }: Ordem, { prateleira }: NoBalcao): Ordem | null {
-  if (pergunta?.tipo !== 'qual') return null;
-  const entram = pergunta.duvidas.flatMap(
-    ({ opcoes: [unica, outra], aGranel, quantidade }): VoiceAction[] => {
-      const produto = prateleira.porId.get(unica?.produto ?? '');
-      return produto && !outra && !aGranel ? [{ tipo: 'colocar', produto, quantidade }] : [];
-    },
-  );
-  if (entram.length < pergunta.duvidas.length) return null;
-  return { acoes: [...acoes, ...entram, ...pergunta.depois], falas: falas.slice(0, -1), pergunta: null };
-}
-
-const emTexto = ({ acoes, falas }: Ordem): string =>
-  JSON.stringify([
-    acoes.map((acao) => (acao.tipo === 'colocar' ? [acao.produto.id, acao.quantidade] : acao)),
+/** What it comes to at the till: one thing for another is the same as one taken out and the other put in. */
+function aoTodo({ acoes, falas }: Ordem, balcao: NoBalcao): string {
+  const muda = new Map<string, number>();
+  for (const { id, muda: quanto } of mudancas(acoes, balcao)) muda.set(id, (muda.get(id) ?? 0) + quanto);
+  return JSON.stringify([
+    [...muda].map(([id, quanto]) => [id, Math.round(quanto * 1000)]).sort(),
+    acoes.filter(({ tipo }) => !/^(?:colocar|tirar|trocar)$/.test(tipo)),
     falas,
   ]);
+}

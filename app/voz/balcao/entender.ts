@@ -19,9 +19,10 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   const desfechos = desfechosDe(dita, balcao, pergunta);
   const [melhor] = julgar(medir(desfechos, balcao, pergunta))
     .flatMap((juizo, i) => {
-      const ordem = desfechos[i]?.ordem;
-      if (!ordem) return [];
-      const perguntada = perguntando(ordem);
+      const desfecho = desfechos[i];
+      if (!desfecho) return [];
+      const { ordem, qual } = desfecho;
+      const perguntada = qual ?? perguntando(ordem);
       return [
         { ordem, valor: valorDe(juizo) },
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * juizo.certo }] : []),

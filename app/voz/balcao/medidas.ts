@@ -16,29 +16,15 @@ import {
   simples,
 } from '../../lingua/desfechos/medidas.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
+import { numeroEm } from '../../lingua/numeros.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Desfecho } from './desfechos.ts';
+import { ditosDeCada } from './indice.ts';
+import { mudancas } from './mudancas.ts';
 import type { Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-
-/** How the lines of the sale change. */
-const mudancas = (acoes: readonly VoiceAction[], { linhas }: NoBalcao) =>
-  acoes.flatMap((acao) => {
-    const tinhaDe = (id: string) => linhas.find((linha) => linha.id === id)?.quantidade ?? 0;
-    if (acao.tipo === 'trocar') {
-      const tinha = tinhaDe(acao.sai.id);
-      return [
-        { nome: acao.sai.nome, tinha, muda: -tinha, fica: 0 },
-        { nome: acao.entra.nome, tinha: 0, muda: tinha, fica: tinha },
-      ];
-    }
-    if (acao.tipo !== 'colocar' && acao.tipo !== 'tirar') return [];
-    const tinha = tinhaDe(acao.produto.id);
-    const muda = acao.tipo === 'colocar' ? acao.quantidade : -(acao.quantidade ?? tinha);
-    return [{ nome: acao.produto.nome, tinha, muda, fica: Math.round((tinha + muda) * 1000) / 1000 }];
-  });
 
 /** All other names and numbers of an action. */
 function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } {
@@ -71,6 +57,39 @@ function soDizDeQue(nome: string, normais: readonly string[]): boolean {
   const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
   const lugares = [...normais.keys()].filter((i) => doNome.some((uma) => parecem(uma, normais[i] ?? '')));
   return lugares.length > 0 && lugares.every((i) => DE_OUTRA.test(normais[i - 1] ?? ''));
+}
+
+/** Which goods the words name best, and how far from them each count was said. */
+function pelosNomes(
+  { acoes }: Ordem,
+  { normais }: Frase,
+  deCada: ReadonlyMap<string, number>,
+  balcao: NoBalcao,
+): Medidas {
+  const mudam = mudancas(acoes, balcao);
+  const daqui = new Set(mudam.map(({ id }) => id));
+  const entram = mudam.filter(({ muda }) => muda > 0);
+  const ditos = Math.min(9, ...entram.map(({ id }) => deCada.get(id) ?? 0));
+  const outros = [...deCada].filter(([id]) => !daqui.has(id)).map(([, quantos]) => quantos);
+  const numeros = normais.flatMap((_, i) => {
+    const lido = numeroEm(normais, i);
+    return lido ? [{ valor: lido.valor, de: i, ate: i + lido.palavras }] : [];
+  });
+  const longe = ({ nome, muda, fica }: (typeof mudam)[number]) => {
+    const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
+    const lugares = normais.flatMap((dita, i) => (doNome.some((uma) => parecem(uma, dita)) ? i : []));
+    const dele = numeros.filter(({ valor }) => valor === Math.abs(muda) || valor === fica);
+    const distancias = dele.flatMap(({ de, ate }) =>
+      lugares.map((lugar) => (lugar < de ? de - lugar : lugar - ate + 1)),
+    );
+    return distancias.length > 0 ? Math.min(...distancias) : 0;
+  };
+  return {
+    ditosDoNome: entram.length > 0 ? ditos : 0,
+    outroMaisDito: entram.length > 0 ? maior(outros) - ditos : 0,
+    tambemDitos: entram.length > 0 ? conta(outros, (um) => um >= ditos) : 0,
+    contaLonge: maior(mudam.map(longe)),
+  };
 }
 
 /** How much of what was said the outcome accounts for, and how much of the outcome was said. */
@@ -121,7 +140,7 @@ function contas(
 
 /** How sure the reader was, and what it took for nothing. */
 function daLeitura(
-  { leitura: { atos, palavras, atras }, releitura, aceitos, parte }: Desfecho,
+  { leitura: { atos, palavras, atras }, releitura, origem, parte }: Desfecho,
   balcao: NoBalcao,
 ): Medidas {
   const ditas = palavras.filter(({ normal }) => /[a-z0-9]/.test(normal));
@@ -135,10 +154,13 @@ function daLeitura(
   return {
     atras,
     parte,
-    aceitos,
+    aceita: Number(origem === 'aceita'),
+    perguntada: Number(origem === 'perguntada'),
+    imaginada: Number(origem === 'imaginada'),
     corrigindo: Number(releitura === 'corrigindo'),
     pedindo: Number(releitura === 'pedindo'),
     tamanho: Number(releitura === 'tamanho'),
+    par: Number(releitura === 'par'),
     certeza: menor(palavras.map(({ certeza }) => certeza)),
     certezaDasMarcadas: menor(ditas.filter(({ papel }) => papel !== 'resto').map(({ certeza }) => certeza)),
     certezaDosAtos: menor(atos.map(({ certeza }) => certeza)),
@@ -250,6 +272,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
   const palavras = desfechos[0]?.leitura.palavras ?? [];
   const frase = lerFrase(palavras, balcao.prateleira.palavras);
   const { normais, classes, numeros, daLoja } = frase;
+  const deCada = ditosDeCada([...frase.pesadas, ...numeros.map(String)], balcao.prateleira.aVenda);
   const daFrase = {
     palavras: normais.length,
     numeros: numeros.length,
@@ -273,6 +296,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
       ...daLeitura(desfecho, balcao),
       ...doQueFaz(desfecho.ordem, balcao),
       ...contas(desfecho.ordem, frase, balcao),
+      ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
     },
     tracos: tracosDe(desfecho, frase),
   }));
@@ -281,5 +305,5 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
 
 const COMPARADAS = [
   ...['numerosFora', 'naoDitos', 'semExplicacao', 'daLojaSemExplicacao', 'naoDitasDoNome', 'sobram'],
-  ...['acoes', 'colocar', 'pergunta', 'naoAchei', 'parte'],
+  ...['acoes', 'colocar', 'pergunta', 'naoAchei', 'parte', 'ditosDoNome', 'explicadas', 'contaLonge'],
 ];

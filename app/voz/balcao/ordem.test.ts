@@ -32,7 +32,7 @@ const LOJA = criarPrateleira()(
   PAO FRANCES KG 20; MORTADELA KG 40; CIMENTO VOTORAN 50KG 38; AREIA MEDIA SACO 9; FIO FLEX 2,5MM METRO 2;
   CHOPP 300 10; CHOPP 500 14; LAMPADA LED 9W 12; AGUA GALAO 20L 15; BUFFET KG 60; BONE ADULTO 30; BONE INFANTIL 25;
   PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30;
-  PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40`
+  PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40; ARAME FARPADO 1,6 M 3; CORDA NYLON 10 MT 30`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -41,7 +41,7 @@ const LOJA = criarPrateleira()(
         nome,
         preco: Number(preco),
         estoque: 10,
-        vendido_por_peso: /(?:PAO|MORT|BUFF|TRIC|CAIA).* (?:KG|M|H)$/.test(nome),
+        vendido_por_peso: /(?:PAO|MORT|BUFF|TRIC|CAIA|ARAME).* (?:KG|M|H)$/.test(nome),
       };
     }),
 );
@@ -130,6 +130,8 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <setenta centímetros> de {tricoline}': '+0.7 TRICOLINE LISA M',
     '[quer] {tricoline lisa}': 'Quantos metros de TRICOLINE LISA M?',
     '[quer] {caiaque} <duas horas>': '+2 CAIAQUE ALUG H',
+    '[quer] {arame farpado}': 'Quantos metros de ARAME FARPADO 1,6 M?',
+    '[quer] {corda}': '+1 CORDA NYLON 10 MT',
     '[preco] quanto é a {tricoline}': 'TRICOLINE LISA M custa 22 reais o metro.',
     // Nobody has ticked that it comes in fractions.
     '[quer] <meio quilo> de {farinha de rosca}': '+0.5 FARINHA ROSCA KG',

@@ -133,6 +133,11 @@ function orcar(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | nu
   return itens.length > 0 ? { tipo: 'orcamento', itens, naoAchei, total } : null;
 }
 
+export const quantoTemDe = (produto: TillProduct): string =>
+  produto.estoque > 0
+    ? `Tem ${estoqueDe(produto)} de ${produto.nome} no estoque.`
+    : `${produto.nome} está zerado no estoque.`;
+
 /** Whether there is any, and how many. */
 export function perguntarEstoque(coisas: readonly Coisa[], prateleira: Prateleira): string {
   const ditas = coisas.filter(({ termo }) => termo !== '');
@@ -143,9 +148,7 @@ export function perguntarEstoque(coisas: readonly Coisa[], prateleira: Prateleir
       const [produto, outro] = produtos;
       if (!produto) return `Não achei ${termo} no cadastro.`;
       if (outro) return `${comeco}${emLista(produtos, estoqueDe)}`;
-      return produto.estoque > 0
-        ? `${comeco}Tem ${estoqueDe(produto)} de ${produto.nome} no estoque.`
-        : `${comeco}${produto.nome} está zerado no estoque.`;
+      return `${comeco}${quantoTemDe(produto)}`;
     })
     .join(' ');
 }

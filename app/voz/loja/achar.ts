@@ -16,14 +16,27 @@ export const ehOuComeca = (palavra: string, dita: string): boolean =>
 const temTodas = (palavras: readonly string[], ditas: readonly string[]): boolean =>
   ditas.length > 0 && ditas.every((dita) => palavras.some((palavra) => ehOuComeca(palavra, dita)));
 
-/** All who may be meant: whoever has exactly that name, or else everybody whose name holds each word of it. */
+const LIGAM = /^(?:d[aeo]s?|[ao]s?|e)$/;
+const semLigar = (palavras: readonly string[]): string[] => palavras.filter((uma) => !LIGAM.test(uma));
+
+/**
+ * All who may be meant: whoever has exactly that name, or else everybody whose name holds each word of it, or else those
+ * whose whole name is among the words: "a Rosângela da yoga", "a transportadora Veloz acumulou".
+ */
 export function clientesPeloNome<T extends ComNome>(nome: string, clientes: readonly T[]): T[] {
   const ditas = palavrasDe(simplificar(nome));
-  if (ditas.length === 0) return [];
   const doCliente = clientes.map((cliente) => ({ cliente, palavras: palavrasDoNome(cliente) }));
-  const exatos = doCliente.filter(({ palavras }) => palavras.join(' ') === ditas.join(' '));
-  const achados = exatos.length > 0 ? exatos : doCliente.filter(({ palavras }) => temTodas(palavras, ditas));
-  return achados.map(({ cliente }) => cliente);
+  const serve: readonly ((palavras: readonly string[]) => boolean)[] = [
+    (palavras) => palavras.join(' ') === ditas.join(' '),
+    (palavras) => temTodas(palavras, ditas),
+    (palavras) => temTodas(palavras, semLigar(ditas)),
+    (palavras) => palavras.length > 1 && semLigar(palavras).every((uma) => ditas.includes(uma)),
+  ];
+  for (const um of ditas.length > 0 ? serve : []) {
+    const achados = doCliente.filter(({ palavras }) => um(palavras));
+    if (achados.length > 0) return achados.map(({ cliente }) => cliente);
+  }
+  return [];
 }
 
 /** "5" is the number on the card, "MESA 05" or "TMP-005-7312"; any other term is in the name. */

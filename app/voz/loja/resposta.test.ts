@@ -41,6 +41,8 @@ test('whoever may be meant is found, and never the nearest', () => {
   deepEqual(clientes('bar do porto'), ['BAR DO PORTO']);
   deepEqual(clientes('porto bar'), ['BAR DO PORTO']);
   deepEqual(clientes('pra'), ['BAR DA PRAIA']);
+  deepEqual(clientes('bar da do porto'), ['BAR DO PORTO']);
+  deepEqual(clientes('bar do porto acumulou'), ['BAR DO PORTO']);
   deepEqual(clientes('pr'), []);
   deepEqual(clientes('zé'), ['Zé']);
   deepEqual(clientes('?'), []);

@@ -1,0 +1,65 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { lerFrase } from '../../lingua/desfechos/medidas.ts';
+import { separarPalavras } from '../../lingua/marcador/palavras.ts';
+import { catalogoDoCaixa } from '../catalogoDoCaixa.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
+import { imaginar } from './imaginar.ts';
+import type { Pergunta } from './pergunta.ts';
+import { criarPrateleira } from './prateleira.ts';
+
+const prateleira = criarPrateleira()(
+  catalogoDoCaixa(['OLEO 5W30 1L'], ['FILTRO OLEO'], ['FILTRO AR'], ['PILHA AA'], ['PILHA AAA']),
+);
+const chamado = (nome: string) => {
+  const produto = prateleira.produtos.find((um) => um.nome === nome);
+  assert.ok(produto, nome);
+  return produto;
+};
+
+const emCurto = (acao: VoiceAction): string => {
+  switch (acao.tipo) {
+    case 'colocar':
+      return `+${acao.quantidade} ${acao.produto.nome}`;
+    case 'tirar':
+      return `-${acao.quantidade ?? '*'} ${acao.produto.nome}`;
+    case 'trocar':
+      return `${acao.sai.nome} > ${acao.entra.nome}`;
+    case 'cobrar':
+      return `cobrar ${acao.recebido}`;
+    default:
+      return acao.tipo;
+  }
+};
+
+function imaginados(dita: string, pergunta: Pergunta | null = null): string[] {
+  const linhas = [
+    { ...chamado('OLEO 5W30 1L'), quantidade: 4 },
+    { ...chamado('FILTRO OLEO'), quantidade: 1 },
+  ];
+  const frase = lerFrase(separarPalavras(dita), prateleira.palavras);
+  return imaginar(frase, { prateleira, linhas, entraram: [], perguntados: [] }, pergunta).map(
+    ({ acoes, pergunta }) =>
+      [...acoes, ...(pergunta?.tipo === 'certo' ? pergunta.acoes : [])].map(emCurto).join(' | '),
+  );
+}
+
+it('thinks of what the sale makes likely, though no word asks for it', () => {
+  for (const [dita, esperado] of [
+    ['o filtro ainda tá bom', '-* FILTRO OLEO'],
+    ['esse motor pega três litros de óleo', '-1 OLEO 5W30 1L'],
+    ['foram dois filtros', '+1 FILTRO OLEO'],
+    ['o filtro que ele trocou foi o de ar', 'FILTRO OLEO > FILTRO AR'],
+    ['ele veio com duas de cinquenta e uma de dez', 'cobrar 110'],
+    ['mais vinte pela limpeza', 'acrescimo'],
+  ] as const)
+    assert.ok(imaginados(dita).includes(esperado), `${dita}: ${imaginados(dita).join('; ')}`);
+});
+
+it('takes any of the goods that were asked about for the answer, and one of each', () => {
+  const opcoes = ['PILHA AA', 'PILHA AAA'].map((nome) => ({ produto: chamado(nome).id, nome, preco: 5 }));
+  const duvida = { termo: 'pilha', quantidade: 2, unidade: null, palpite: false, opcoes };
+  const pergunta: Pergunta = { tipo: 'qual', duvidas: [duvida], depois: [] };
+  assert.ok(imaginados('as palito', pergunta).includes('+2 PILHA AAA'));
+  assert.ok(imaginados('uma de cada', pergunta).includes('+1 PILHA AA | +1 PILHA AAA'));
+});

@@ -1,0 +1,184 @@
+import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
+import { linhaDa } from '../maos/acoes.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
+import type { NoBalcao } from './decidir.ts';
+import { ditosDeCada } from './indice.ts';
+import type { Ordem } from './ordem.ts';
+import type { Pergunta } from './pergunta.ts';
+import { quantoTemDe } from './precos.ts';
+import type { Duvida, LinhaDaVenda } from './venda.ts';
+
+/**
+ * What a sentence may want, whatever it was read as: what can be done to the lines of the sale that it names, with the
+ * numbers that it says. "O filtro de ar ainda tá bom" takes it out, and no word of it says so. The judgement tells which
+ * one is meant, if any.
+ */
+export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | null): Ordem[] {
+  const ditas = [...frase.pesadas, ...frase.numeros.map(String)];
+  const deCada = ditosDeCada(ditas, balcao.prateleira.aVenda);
+  return [
+    ...(pergunta?.tipo === 'qual' ? respostas(pergunta, frase, balcao) : []),
+    ...Array.from(naVenda(frase, balcao, deCada), (acao) => fazer(acao)),
+    ...doDinheiro(frase, balcao),
+  ];
+}
+
+const fazer = (...acoes: VoiceAction[]): Ordem => ({ acoes, falas: [], pergunta: null });
+
+/** What moves money waits for a yes. */
+function perguntado(acao: VoiceAction): Ordem {
+  const texto = linhaDa(acao).antes?.(acao, [acao]) ?? '';
+  return { acoes: [], falas: [texto], pergunta: { tipo: 'certo', acoes: [acao] } };
+}
+
+const LINHAS = 3;
+const NUMEROS = 2;
+const OUTROS = 2;
+
+function* naVenda(
+  { pesadas, numeros }: Frase,
+  { linhas, entraram, prateleira }: NoBalcao,
+  deCada: ReadonlyMap<string, number>,
+): Generator<VoiceAction> {
+  const nomeada = ({ nome }: LinhaDaVenda) =>
+    (simples(nome).match(/[a-z]{3,}/g) ?? []).some((uma) => pesadas.some((dita) => parecem(uma, dita)));
+  const nomeadas = linhas.filter(nomeada);
+  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  const procurar = abrirProcura(prateleira.aVenda);
+  for (const linha of nomeadas.length > 0 ? nomeadas.slice(0, LINHAS) : ultima ? [ultima] : []) {
+    const produto = prateleira.porId.get(linha.id);
+    if (!produto) continue;
+    const por = (quantidade: number): VoiceAction => ({ tipo: 'colocar', produto, quantidade });
+    const tirar = (quantidade: number | null): VoiceAction => ({ tipo: 'tirar', produto: linha, quantidade });
+    yield tirar(null);
+    yield por(1);
+    if (linha.quantidade > 1) yield tirar(1);
+    for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {
+      const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
+      if (falta > 0) yield por(falta);
+      if (falta < 0) yield tirar(-falta);
+      if (numero > 1) yield por(numero);
+    }
+    const daqui = deCada.get(linha.id) ?? 0;
+    const irmas = procurar
+      .daEspecie(linha.nome)
+      .filter(({ id }) => linhas.every((uma) => uma.id !== id) && (deCada.get(id) ?? 0) >= Math.max(1, daqui))
+      .sort((a, b) => (deCada.get(b.id) ?? 0) - (deCada.get(a.id) ?? 0));
+    for (const { id, nome } of irmas.slice(0, OUTROS))
+      yield { tipo: 'trocar', sai: linha, entra: { id, nome } };
+  }
+}
+
+const NOTAS = new Set([2, 5, 10, 20, 50, 100, 200]);
+
+/** "Duas de cinquenta e uma de dez" are 110 reais; 0 where no notes are counted. */
+function notasDitas(normais: readonly string[]): number {
+  const texto = normais.join(' ');
+  let soma = 0;
+  for (const [, quantas = '', valor = ''] of texto.matchAll(/\b(\w+) (?:notas? )?de (?=(\w+))/g)) {
+    const nota = lerQuantia([valor])?.valor ?? 0;
+    const vezes = lerQuantia([quantas]);
+    if (NOTAS.has(nota) && vezes?.medida === 'unidades') soma += nota * vezes.valor;
+  }
+  return soma;
+}
+
+function doDinheiro({ normais, numeros }: Frase, { linhas }: NoBalcao): Ordem[] {
+  if (linhas.length === 0) return [];
+  const notas = notasDitas(normais);
+  const recebidos = [...new Set([...(notas ? [notas] : []), ...numeros.slice(0, NUMEROS)])].filter(
+    (um) => um >= 2 && Number.isInteger(um),
+  );
+  return [
+    fazer({ tipo: 'total', por: 1 }),
+    ...recebidos.flatMap((valor) => [
+      fazer({ tipo: 'cobrar', forma: 'Dinheiro', recebido: valor }),
+      perguntado({ tipo: 'desconto', valor }),
+      perguntado({ tipo: 'acrescimo', valor }),
+    ]),
+  ];
+}
+
+/** Each of the goods that were asked about may be the answer, and so may one of each. */
+function respostas(
+  { duvidas: [duvida, ...outras], depois }: Extract<Pergunta, { tipo: 'qual' }>,
+  { normais, numeros }: Frase,
+  { prateleira }: NoBalcao,
+): Ordem[] {
+  if (!duvida || outras.length > 0) return [];
+  const { opcoes, quantidade, aGranel } = duvida;
+  const produtos = opcoes.flatMap(({ produto }) => prateleira.porId.get(produto) ?? []);
+  const dita = lerQuantia(normais);
+  const quantidades = new Set([
+    ...(aGranel ? [] : [quantidade]),
+    ...(dita && dita.valor > 0 ? [dita.valor] : []),
+    ...numeros.slice(0, 1),
+  ]);
+  const deCada = quantidade >= produtos.length ? Math.floor(quantidade / produtos.length) : 1;
+  return [
+    ...produtos.flatMap((produto) =>
+      [...quantidades].map((quantas) => fazer({ tipo: 'colocar', produto, quantidade: quantas }, ...depois)),
+    ),
+    ...(produtos.length > 1 && normais.includes('cada')
+      ? [
+          fazer(
+            ...produtos.map((produto) => ({ tipo: 'colocar' as const, produto, quantidade: deCada })),
+            ...depois,
+          ),
+        ]
+      : []),
+  ];
+}
+
+const ESCOLHAS = 4;
+
+/**
+ * "Você quis dizer 4 balanceamentos?", taken for a yes; and where several goods fit, each of those that the sentence says
+ * most of. Nothing where more has to be asked.
+ */
+export function comEscolhas(
+  { acoes, falas, pergunta }: Ordem,
+  frase: Frase,
+  { prateleira }: NoBalcao,
+): Ordem[] {
+  if (pergunta?.tipo !== 'qual') return [];
+  const deCada = ditosDeCada([...frase.pesadas, ...frase.numeros.map(String)], prateleira.aVenda);
+  const escolhas = pergunta.duvidas.map(({ opcoes, aGranel, quantidade }: Duvida) =>
+    aGranel
+      ? []
+      : opcoes
+          .toSorted((a, b) => (deCada.get(b.produto) ?? 0) - (deCada.get(a.produto) ?? 0))
+          .flatMap(({ produto }): VoiceAction[] => {
+            const escolhido = prateleira.porId.get(produto);
+            return escolhido ? [{ tipo: 'colocar', produto: escolhido, quantidade }] : [];
+          })
+          .slice(0, ESCOLHAS),
+  );
+  if (escolhas.some((umas) => umas.length === 0)) return [];
+  const melhores = escolhas.flatMap(([primeira]) => primeira ?? []);
+  return escolhas.flatMap((umas, i) =>
+    umas.slice(i === 0 ? 0 : 1).map((escolhida) => ({
+      acoes: [...acoes, ...melhores.with(i, escolhida), ...pergunta.depois],
+      falas: falas.slice(0, -1),
+      pergunta: null,
+    })),
+  );
+}
+
+/** An order may have been a question about what it names, badly read: what it costs together, how much there is. */
+export function comoPergunta({ acoes, pergunta }: Ordem): Ordem[] {
+  const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? [acao] : []));
+  const [primeira, outra] = entram;
+  if (!primeira || pergunta || entram.length < acoes.length) return [];
+  const itens = entram.map(({ produto: { id, nome, preco }, quantidade }) => ({
+    ...{ id, nome, preco, quantidade },
+    total: Math.round(preco * quantidade * 100) / 100,
+  }));
+  const total = Math.round(itens.reduce((soma, item) => soma + item.total, 0) * 100) / 100;
+  return [
+    fazer({ tipo: 'orcamento', itens, naoAchei: [], total }),
+    ...(outra ? [] : [{ acoes: [], falas: [quantoTemDe(primeira.produto)], pergunta: null }]),
+  ];
+}
