@@ -68,13 +68,14 @@ const ERRADOS = [
   'prazo.cedo',
 ];
 
-/** "Sexta abrimos às 18h", "chega em até 50 minutos", "R$ 24,00 a mais": reckoned to the end, with no word beside it. */
+/** "Sexta abrimos às 18h", "a coxinha é R$ 7,00", "R$ 24,00 a mais": reckoned to the end, with no word beside it. */
 function provado(pedaco: Pedaco | undefined): boolean {
   const de = (qual: string) => pedaco?.medidas[qual] ?? 0;
   if (ERRADOS.some((qual) => de(qual) > 0)) return false;
   return (
     (de('hora.certas') > 0 && de('resto.semTexto') === 0) ||
     (de('valor.diferenca') > 0 && de('resto.semExplicar') === 0) ||
+    (de('valor.preco') > 0 && de('resto.semExplicar') === 0 && de('resto.cheias') <= 2 + de('coisa.nomes')) ||
     (de('ato.prazo') > BEM_LIDO &&
       de('numero.certa') > 0 &&
       de('resto.semExplicar') <= 1 &&

@@ -140,6 +140,11 @@ function escolher(
 const SEM_COMO = COMO.indexOf('nada');
 const SEM_CALCULO = CALCULOS.indexOf('nada') + 1;
 
-/** Whether it names an amount that neither its words nor any reckoning explain. */
-export const temValorSemConta = ({ como, calculos }: Entrada): boolean =>
-  calculos.some((calculo, i) => calculo === SEM_CALCULO && como[i] === SEM_COMO);
+/**
+ * Whether it names an amount that its words do not explain, and no reckoning either. Where it is the only one, that it may
+ * be reckoned explains nothing: every price of something else can be.
+ */
+export function temValorSemConta({ como, calculos }: Entrada): boolean {
+  const valores = como.filter((um) => um > 0);
+  return valores.includes(SEM_COMO) && (valores.length === 1 || calculos.includes(SEM_CALCULO));
+}
