@@ -175,7 +175,7 @@ const IGUAIS = `
 `;
 
 /** Where one stands for the other, something else is said. */
-const CONTRARIOS = `
+export const CONTRARIOS = `
   segunda, terca, quarta, quinta, sexta, sabado, domingo
   casal, solteiro, queen, king
   adulto, infantil

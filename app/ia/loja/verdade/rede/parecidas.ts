@@ -1,4 +1,4 @@
-import { abrirExpressoes } from '../../../../lingua/sinonimos.ts';
+import { abrirExpressoes, CONTRARIOS } from '../../../../lingua/sinonimos.ts';
 
 /**
  * What is said in one breath, each line a group. They tell the network where to look, and prove nothing: what is near in
@@ -388,29 +388,7 @@ const PARECIDAS = `
 `;
 
 /** Of these a text means one and not the other. */
-const OUTRAS = `
-  segunda, terca, quarta, quinta, sexta, sabado, domingo
-  casal, solteiro, queen, king
-  adulto, infantil
-  antes, depois
-  madeira, metal, plastico, vidro, acetato, titanio
-  frio, quente
-  manha, tarde, noite
-  centro, bairro
-  dinheiro, cartao, pix, cheque
-  compra, aluguel
-  novo, usado
-  gluten, lactose
-  gato, cachorro
-  homem, mulher
-  branco, preto, azul, vermelho, verde, amarelo
-  frango, carne, peixe, queijo, calabresa
-  morango, limao, maracuja, chocolate, uva, laranja
-  simples, completa, completo
-  ida, volta
-  dentro, fora
-  de graca, pago
-  metade, tudo
+const OUTRAS = `${CONTRARIOS.trimEnd()}
   gratis, pago, cobrado
   incluso, separado, adicional
   aberto, fechado
