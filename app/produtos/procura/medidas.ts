@@ -81,7 +81,10 @@ export function medirTermo(
     return { lugar, coberta, cobre: coberta.reduce((soma, um) => soma + um.quanto * (um.ate - um.de), 0) };
   });
   cobertos.sort((a, b) => b.cobre - a.cobre || a.lugar - b.lugar);
-  const pouco = entre ? 0 : (cobertos[0]?.cobre ?? 0) * DIZ_POUCO;
+  const melhor = cobertos[0]?.cobre ?? 0;
+  const dizTudo = melhor > palavras.filter(({ medida }) => !medida).length * 0.9;
+  const emMuitos = dizTudo && registro.produtos.length > MUITOS;
+  const pouco = entre ? 0 : melhor * (emMuitos ? DIZ_MENOS : DIZ_POUCO);
   const inteiras = dicionario
     .porInteiro(palavras)
     .map((uma, i) => uma[0]?.palavras.join(' ') || comLiga(palavras[i] as Palavra));
@@ -103,6 +106,9 @@ interface Lido {
 }
 
 const MAIS_QUE_ISSO_NINGUEM_QUER = 60;
+/** In a supermarket dozens of things share a word with the one that says them all: no time is lost on them. */
+const MUITOS = 500;
+const DIZ_MENOS = 0.7;
 /** Beside another that says twice as much nobody means it. */
 const DIZ_POUCO = 0.5;
 

@@ -190,6 +190,11 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'a brand may be what the shop calls by its kind alone',
+    'Refrigerante 2L; Refrigerante Lata; Suco 1L',
+    { 'coca 2 litros': '? Refrigerante 2L', guaraná: '? Refrigerante 2L, Refrigerante Lata' },
+  ],
+  [
     'what is not there is not there',
     CANTINA,
     {

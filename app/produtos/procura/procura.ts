@@ -107,18 +107,22 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
     // "Gás" is the bottle, and no regulator for it.
     const chamados = julgados.filter(
-      ({ chance, medidas }) => chance >= PALPITE && medidas.ditas === 1 && medidas.lugarNoNome === 0,
+      ({ chance, medidas }) =>
+        chance >= PALPITE && medidas.ditas === 1 && medidas.lugarNoNome === 0 && !medidas.peloTipo,
     );
     const soTem = (melhor.medidas.lugarNoNome ?? 0) > 0 && !ESPECIES_DA_MARCA.has(especieDe(termo) ?? '');
     if (soTem && chamados.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(chamados), pontos };
+    const vende = melhor.medidas.peloTipo ? VENDE_PELO_TIPO : VENDE;
     const todos = julgados.filter(
-      (um) => um.chance >= QUERIDO || (pontos >= QUERIDO && serveIgual(um, melhor)),
+      (um) =>
+        um.chance >= QUERIDO ||
+        (pontos >= QUERIDO && serveIgual(um, melhor)) ||
+        // Where she is asked anyway, she is asked about all that come near.
+        (pontos < vende && um.chance > pontos * 0.7),
     );
     const simples = todos.filter((um) => !ehSoQuandoDito(um));
-    const queridos = simples.length > 0 ? simples : todos;
-    const achados = queridos.length > 0 ? queridos : julgados.filter(({ chance }) => chance > pontos * 0.7);
+    const achados = simples.length > 0 ? simples : todos;
     // "De queijo" says itself that it is no cheese.
-    const vende = melhor.medidas.peloTipo ? VENDE_PELO_TIPO : VENDE;
     const certo = pontos >= vende && (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
     // "Sem catupiry" is said by choosing the plain one, where there is another.
     const semEles = new Set(
@@ -155,11 +159,18 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     return outraCoisa || (medidas.ditas === 1 && (primeira?.liga === 'com' || feitoDisso));
   }
 
-  /** Without a coke there may be another soft drink. */
+  /** Without a coke there may be another soft drink; and "Refrigerante 2L", which names none, may be one. */
   function comParecidos(termo: string, achado: Procurado<T>): Procurado<T> {
-    const especie = ESPECIES_DA_MARCA.get(especieDe(termo) ?? '');
-    const nenhum = achado.como === 'nada' && achado.parecidos.length === 0;
-    return nenhum && especie ? { ...achado, parecidos: achar(especie).achados } : achado;
+    const marca = especieDe(termo) ?? '';
+    const especie = ESPECIES_DA_MARCA.get(marca);
+    if (achado.como !== 'nada' || achado.parecidos.length > 0 || !especie) return achado;
+    const semMarca = achar(simplificar(termo).replace(marca, especie));
+    const dizemSoAEspecie = semMarca.achados.filter(({ nome }) =>
+      lerNome(nome).every(({ tipo, palavra }) => tipo !== 'nome' || palavra === especie),
+    );
+    return dizemSoAEspecie.length > 0
+      ? { ...semMarca, como: 'palpite', achados: dizemSoAEspecie }
+      : { ...achado, parecidos: achar(especie).achados };
   }
 
   /** "O cimento mais barato". */
@@ -236,6 +247,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const [uma, outra] = lerEscrita(termo);
     const { dicionario } = abrirJuiz();
     if (!uma || outra || dicionario.conhece(uma.palavra)) return false;
+    if (registro.escritaEm(uma.palavra).some(({ como }) => como === 0)) return false;
     const quanto = Math.max(
       0,
       ...[...registro.mencoesDe(uma.palavra).values()].map((mencao) => mencao.quanto),
@@ -290,9 +302,9 @@ const pelaOrdem = <T>(termo: string, quais: readonly T[]): T | undefined => {
 const serveIgual = ({ chance, medidas, sobram }: Julgado, melhor: Julgado): boolean =>
   medidas.ditas === 1 &&
   sobram.length === 0 &&
-  (medidas.peloTipo === 1
+  (medidas.peloTipo === 1 && melhor.medidas.peloTipo === 1
     ? chance >= PALPITE
-    : chance >= QUASE && medidas.lugarNoNome === melhor.medidas.lugarNoNome);
+    : chance >= QUASE && (medidas.peloTipo === 1 || medidas.lugarNoNome === melhor.medidas.lugarNoNome));
 
 /** Whoever wants these says so: "coca" is not the one without sugar, and no box of twelve. */
 const SO_QUANDO_DITO = new Set(

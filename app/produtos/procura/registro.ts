@@ -1,7 +1,7 @@
 import type { Procuravel } from '../tipos.ts';
 import { comLiga, type Dicionario } from './dicionario.ts';
 import { lerEscrita, type Palavra } from './escrita.ts';
-import { encurta, formaDe, mesma, mesmaFala, somDe } from './parecidas.ts';
+import { encurta, type Forma, formaDe, mesma, mesmaFala, somDe } from './parecidas.ts';
 
 /** A word of a product's name as it stands there, and whole. */
 export interface DoNome extends Palavra {
@@ -115,6 +115,14 @@ export function* lerRegistro(
   yield;
   const formas = [...mencoes.keys()].map(formaDe);
   const porSom = Map.groupBy(formas, ({ som }) => som.charAt(0));
+  /** By each of the ways in which two words can be one. */
+  const iguais = new Map<string, Set<Forma>>();
+  for (const forma of formas)
+    for (const jeito of jeitosDe(forma)) {
+      const ja = iguais.get(jeito);
+      if (ja) ja.add(forma);
+      else iguais.set(jeito, new Set([forma]));
+    }
   const porLetra = Map.groupBy([...mencoes.keys()], (uma) => uma.charAt(0));
   // "MAC", which no table knows.
   const curtas = Map.groupBy(
@@ -130,7 +138,10 @@ export function* lerRegistro(
     const conhecida = dicionario.conhece(palavra);
     // Who writes a word as it should be has not misspelt another one.
     const comparar = conhecida ? mesmaFala : mesma;
-    for (const outra of porSom.get(forma.som.charAt(0)) ?? []) {
+    const candidatas = conhecida
+      ? new Set(jeitosDe(forma).flatMap((jeito) => [...(iguais.get(jeito) ?? [])]))
+      : (porSom.get(forma.som.charAt(0)) ?? []);
+    for (const outra of candidatas) {
       const quanto = outra.palavra === palavra ? 0 : comparar(forma, outra);
       if (quanto <= 0.5) continue;
       // "Pilha" and "palha" are two things, "pilia" and "pilha" one.
@@ -186,6 +197,12 @@ export function* lerRegistro(
 
   return { produtos, escritaEm: (palavra) => mencoes.get(palavra) ?? [], mencoesDe, dizemTudo };
 }
+
+const jeitosDe = ({ raiz, som, semPorte }: Forma): string[] => [
+  `raiz ${raiz}`,
+  `som ${som}`,
+  `porte ${semPorte}`,
+];
 
 const NINGUEM: ReadonlyMap<number, Dito> = new Map();
 const BEM_DITA = 0.7;

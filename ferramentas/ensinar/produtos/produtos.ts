@@ -213,7 +213,8 @@ function aprenderJuizo(
     medidas,
     ...aprenderArvores(
       comparados.map((um) => ({
-        ...um,
+        sim: um.sim,
+        peso: um.peso,
         medidas: Float64Array.from(medidas, (qual) => um.medidas[qual] ?? 0),
       })),
       ajustes,
