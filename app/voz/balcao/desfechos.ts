@@ -15,7 +15,7 @@ export interface Desfecho {
   leitura: LeituraDoBalcao;
   releitura: Releitura;
   origem: Origem;
-  /** "Qual pão?", where one of several that fit is taken for what was meant. */
+  /** "Qual pão?", where one of several that fit, or that stand in the sale, is taken for what was meant. */
   qual?: Ordem;
   /** How likely the readings are that come to it, as a part of all. */
   parte: number;
@@ -25,7 +25,7 @@ export interface Desfecho {
  * `aceita`: what the till would ask about is taken for what was meant. `perguntada`: an order, taken for a question.
  * `imaginada`: from the goods and numbers that are named alone.
  */
-export type Origem = 'lida' | 'aceita' | 'perguntada' | 'imaginada';
+type Origem = 'lida' | 'aceita' | 'perguntada' | 'imaginada';
 
 /**
  * The reader does not see the sale: "a tinta é gelo e não branca" puts a line right where a white one stands in it, and
@@ -153,8 +153,13 @@ export function desfechosDe(
     for (const ordem of imaginar(frase, balcao, pergunta)) por(ordem, aoLado, 'imaginada');
     por(NADA, aoLado, 'lida');
   }
-  return [...desfechos.values()];
+  const todos = [...desfechos.values()];
+  const qualLinha = todos.find(({ ordem }) => ordem.pergunta?.tipo === 'linha')?.ordem;
+  return todos.map((um) => (qualLinha && tira(um.ordem) ? { qual: qualLinha, ...um } : um));
 }
+
+const tira = ({ acoes }: Ordem): boolean =>
+  acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
 
 /** What it comes to at the till: one thing for another is the same as one taken out and the other put in. */
 function aoTodo({ acoes, falas }: Ordem, balcao: NoBalcao): string {
