@@ -137,6 +137,29 @@ it('packets behind a thing count it, and their weight tells which one', () => {
   assert.equal(ler('[quer] {iogurte}, <3> {potinhos}', mercearia), '3 Iogurte');
 });
 
+it('a size, a dozen and a box mean what the shop sells so', () => {
+  for (const [nomes, marcado, lido] of [
+    [
+      'Açaí 500ml; Açaí 700ml; Paçoca; Banana; Suco 400ml; Água; Picolé; Granola; Tigela; Barca; Mel',
+      '[quer] <um> {de 700} com {paçoca}',
+      '1 Açaí 700ml, 1 Paçoca',
+    ],
+    ['MASSA C/OVOS 500G; OVOS DZ', '[quer] <uma dúzia> de {ovo}', '1 OVOS DZ'],
+    [
+      'Clipes 100 Unidades; Caneta',
+      '[quer] <1> {caixa de clipes}',
+      '1 caixa de clipes? é Clipes 100 Unidades',
+    ],
+    // Among nappies alone, "esparadrapo" would come near to one of them.
+    [
+      'FRALDA INF M C/40; FRALDA GERI G C/8; ESPARADR 2,5CM',
+      '[quer] <3> {fralda geriátrica g} e <um> {esparadrapo}',
+      '3 FRALDA GERI G C/8, 1 ESPARADR 2,5CM',
+    ],
+  ] as const)
+    assert.equal(ler(marcado, loja(nomes)), lido, marcado);
+});
+
 it('an answer may name one that the question had no room for', () => {
   const esfihas = loja(
     'Esfiha de Carne; Esfiha de Queijo; Esfiha de Frango; Esfiha de Atum; Esfiha de Milho; Esfiha de Alho; Esfiha de Banana',

@@ -1,4 +1,4 @@
-import { ehJogo, lerNome } from '../procura/nome.ts';
+import { chamaSeAssim, ehJogo, lerNome } from '../procura/nome.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
@@ -79,11 +79,8 @@ export function completar(
       if (todos) return { ...qual, assunto: dito };
       if (qual.achados.length === entre.length) continue;
       // "Laranja" is a fruit where there are any, and else a juice; "um Amstel", after a draught beer, is one too.
-      const [primeira] = pecas;
-      const chama = noSingular(primeira?.palavra ?? '');
-      const temNome = achado.achados.some(
-        ({ nome }) => noSingular(lerNome(nome)[0]?.palavra ?? '') === chama,
-      );
+      // "Um esparadrapo" is the "ESPARADR", whatever came before it.
+      const temNome = chamaSeAssim(termo, achado);
       if (noLugar || soDizQual || !temNome || achado.como !== 'certo' || achado.pontos < 0.97) {
         return { ...qual, achados: comoA(qual.achados, achados), assunto: dito };
       }

@@ -2,6 +2,8 @@ import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM, type Quantia } from '../../lingua/quantia.ts';
 import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
+import { lerNome } from '../procura/nome.ts';
+import { noSingular } from '../procura/plural.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem, CartLine, OrderDoubt } from '../tipos.ts';
 import type { Vaga } from './alvos.ts';
@@ -97,10 +99,27 @@ function peloNomeInteiro(procurar: Procura<BotCatalogItem>): Procura<BotCatalogI
     );
     return achado.como === 'palpite' && simples ? { ...achado, achados: [simples] } : achado;
   };
-  return Object.assign((termo: string) => soEsse(termo, procurar(termo)), {
+  // "Ovos" are those by the dozen, and no pasta that is made with them.
+  const semOsQueLevam = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
+    const proprios = achado.achados.filter(({ nome }) => !levaDentro(nome, termo));
+    return proprios.length > 0 ? { ...achado, achados: proprios } : achado;
+  };
+  return Object.assign((termo: string) => soEsse(termo, semOsQueLevam(termo, procurar(termo))), {
     ...procurar,
     entre: (termo: string, quais: readonly BotCatalogItem[]) => soEsse(termo, procurar.entre(termo, quais)),
   });
+}
+
+/** Whether a name tells that the thing is made with that: "Café com Leite". */
+export function levaDentro(nome: string, termo: string): boolean {
+  const dentro = lerNome(nome).flatMap(({ depoisDe, palavra }) =>
+    depoisDe === 'com' ? noSingular(palavra) : [],
+  );
+  const pecas = lerNome(termo);
+  return (
+    pecas.length > 0 &&
+    pecas.every(({ palavra, depoisDe }) => depoisDe === '' && dentro.includes(noSingular(palavra)))
+  );
 }
 
 /** Each thing that she was shown, with all that it may be. */

@@ -1,6 +1,8 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
+import type { BotCatalogItem } from '../tipos.ts';
 import { contagem, type Mesa, type Pedida, por } from './mesa.ts';
+import { pecasEm } from './quantas.ts';
 
 /** Orders that only somebody of the shop can take: what they hold or cost stands in no register. */
 
@@ -52,6 +54,9 @@ function querRemedio(mesa: Mesa, coisa: Coisa): boolean {
 
 const CAIXA = /^(?:caixa|caixinha|fardo|fardinho|pack|engradado)s? (?:de |com )?/;
 
+/** "Clipes 100 Unidades" are more than one. */
+const vemVarios = (um: BotCatalogItem): boolean => pecasEm(um) > 1;
+
 /** "Caixa de skol com 12", where only single ones are sold: twelve, if she says so. */
 export function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<Pedida> | null {
   if (!CAIXA.test(termo)) return null;
@@ -61,7 +66,9 @@ export function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<
   const unidades = Number(antes ?? nome ?? 0);
   const achado = procurar(comeco ?? depois ?? dentro);
   if (achado.como !== 'certo') return null;
-  // How many there are in one only the shop knows.
-  if (unidades === 0) return { combinar: true };
+  // "Caixa de clipes", of clips that come by the hundred, is hardly more than one of those. How many there are in any
+  // other only the shop knows.
+  if (unidades === 0)
+    return achado.achados.every(vemVarios) ? { ...achado, como: 'palpite' } : { combinar: true };
   return { ...achado, como: 'palpite', quantia: contagem(unidades * (quantia?.valor ?? 1)) };
 }

@@ -1,9 +1,17 @@
 import type { Coisa } from '../../lingua/leitura.ts';
-import { especieDe, lerNome } from '../procura/nome.ts';
+import { especieDe } from '../procura/nome.ts';
 import { daDuvida, daLinha, daPedida, esvaziar } from './alvos.ts';
 import { ficaComAsOutras } from './duvida.ts';
 import { dizAOrdem } from './escolher.ts';
-import { deVenda, linhaDeAntes, linhasChamadas, MEIA_CERTEZA, type Mesa, naoNomeia } from './mesa.ts';
+import {
+  deVenda,
+  levaDentro,
+  linhaDeAntes,
+  linhasChamadas,
+  MEIA_CERTEZA,
+  type Mesa,
+  naoNomeia,
+} from './mesa.ts';
 
 /** What she does not want, or no longer. */
 
@@ -70,13 +78,4 @@ function tiraDeDentro(mesa: Mesa, { dita, termo }: Coisa): boolean {
     dita,
   );
   return true;
-}
-
-/** Whether a name tells that the thing is made with that: "Café com Leite". */
-function levaDentro(nome: string, termo: string): boolean {
-  const dentro = lerNome(nome).flatMap(({ depoisDe, palavra }) => (depoisDe === 'com' ? palavra : []));
-  const pecas = lerNome(termo);
-  return (
-    pecas.length > 0 && pecas.every(({ palavra, depoisDe }) => depoisDe === '' && dentro.includes(palavra))
-  );
 }
