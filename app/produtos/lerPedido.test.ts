@@ -493,6 +493,49 @@ it('takes what was shown', () => {
   }
 });
 
+it('counts what she means, and not the name that stands nearest', () => {
+  const grelha = [
+    ...loja(
+      'Costela Assada kg; Cupim Assado kg; Meio Frango Assado; Farofa; Guioza 6un; Camarão Empanado 10un',
+    ),
+    ...loja('Café Coado; Café Gelado; Café com Leite; Café em Grãos; Sundae de Morango; Sundae de Uva'),
+  ];
+  for (const [mostrou, marcado, lido] of [
+    [
+      '{costela}',
+      '[quer] separa <um quilo e> {meio}',
+      '2 Costela Assada kg, notas: Costela Assada kg: um quilo e meio (acertar o valor)',
+    ],
+    ['{farofa}', '[quer] <2> então, e {guioza} <1>', '2 Farofa, 1 Guioza 6un'],
+    ['{camarão}', '[quer] a {guioza} então, <duas> {porções}', '2 Guioza 6un'],
+    ['{sundae de morango}', '[quer] o {sundae} então', '1 Sundae de Morango'],
+  ] as const)
+    assert.equal(ler(marcado, grelha, { mostrou: `[pergunta] tem ${mostrou}?` }), lido, marcado);
+  for (const [carrinho, marcado, lido] of [
+    [
+      '1 Costela Assada kg',
+      '[corrige] eita, <10> a {costela}? [entra] troca por {cupim}',
+      '1 Cupim Assado kg, Costela Assada kg: 0',
+    ],
+    [
+      '1 Costela Assada kg',
+      '[quer] eita, <10> a {costela}? troca por {cupim}',
+      '1 Cupim Assado kg, Costela Assada kg: 0',
+    ],
+    [
+      '1 Café Coado',
+      '[entra] o {café} faz {gelado} [tira] em vez do {coado}',
+      '1 Café Gelado, Café Coado: 0',
+    ],
+    [
+      '1 Café Coado',
+      '[entra] o {café} faz {com leite} [tira] em vez do {coado}',
+      '1 Café com Leite, Café Coado: 0',
+    ],
+  ] as const)
+    assert.equal(ler(marcado, grelha, { carrinho }), lido, marcado);
+});
+
 it('takes a range for the thing that is made for it', () => {
   const antipulgas = loja('Simparic 5 a 10kg; Simparic 10 a 20kg');
   const mostrou = '[pergunta] tem {simparic}?';

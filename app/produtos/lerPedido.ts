@@ -3,6 +3,7 @@ import { type Ato, type Coisa, SEM_NOME } from '../lingua/leitura.ts';
 import { afinar } from './lerPedido/afinar.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
+import { comOMeio } from './lerPedido/contaDeOutra.ts';
 import { contaOQueVem, deCadaUma } from './lerPedido/deCada.ts';
 import { repartirAsRespostas } from './lerPedido/duvida.ts';
 import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
@@ -23,7 +24,8 @@ import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
 import { lerNome } from './procura/nome.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
-export function lerPedido(atos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
+export function lerPedido(ditos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
+  const atos = ditos.map(comOMeio);
   const mesa = lerNaMesa(atos, contexto);
   const lido = fechar(mesa);
   const faltam = perdidas(mesa, atos, lido);

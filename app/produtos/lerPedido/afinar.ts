@@ -178,5 +178,8 @@ function daCarteira(mesa: Mesa, { achados, mais, quantia }: Pedida): readonly Bo
     ? mesa.carrinho
     : mesa.entraram.filter(({ quantidade }) => !quantia || quantia.valor > quantidade);
   const [ja, outra] = deVenda(mesa, tem).filter((um) => achados.includes(um));
-  return ja && !outra ? [ja] : achados;
+  if (ja) return outra ? achados : [ja];
+  // "Quero o sundae então", right after she was told what the one with strawberries costs.
+  const [visto, outro] = deVenda(mesa, mesa.mostrados).filter((um) => achados.includes(um));
+  return visto && !outro ? [visto] : achados;
 }

@@ -1,7 +1,7 @@
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import { MAXIMO_POR_ITEM } from '../limites.ts';
-import { especieDe } from '../procura/nome.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { type Alvo, alvoChamado, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
 import { querSemNome } from './apontada.ts';
@@ -38,7 +38,9 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   for (const dita of ditas) {
     const coisa = ditas.length === 1 ? comoConta(mesa, dita) : dita;
     const alvo = mesa.saiu ? undefined : alvoChamado(mesa, coisa);
-    if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo);
+    const inteira = emDuasPalavras(mesa, novas.at(-1), coisa);
+    if (inteira) novas[novas.length - 1] = inteira;
+    else if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo);
     else if (alvo) citadas.push({ coisa, alvo });
     // "E o leite é o de caixa", which she was to be asked about.
     else if (mesa.saiu || !respondeUmaDuvida(mesa, coisa)) novas.push(coisa);
@@ -56,6 +58,15 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   else if (mesa.naoEstavam.length > 0)
     for (const nova of novas) quer(mesa, { ...nova, certeza: MEIA_CERTEZA });
   else for (const nova of novas) quer(mesa, nova);
+}
+
+/** "O café faz gelado em vez do coado": what comes in its place is one thing. */
+function emDuasPalavras({ procurar }: Mesa, antes: Coisa | undefined, coisa: Coisa): Coisa | null {
+  const soDizQual = procurar.dizQual(coisa.termo) || lerNome(coisa.termo)[0]?.depoisDe === 'com';
+  if (!antes || coisa.quantia || coisa.outra || !soDizQual) return null;
+  const termo = `${antes.termo} ${coisa.termo}`;
+  const { como, sobrou } = procurar(termo);
+  return como === 'certo' && !sobrou ? { ...antes, dita: `${antes.dita} ${coisa.dita}`, termo } : null;
 }
 
 /** "1 só, 3 é muito": of two counts the one that there is already is the wrong one. */

@@ -45,7 +45,9 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   const paraQuem = ultima && lerNome(coisa.termo).some(({ palavra }) => PARA_QUEM.has(palavra));
   const chamaSe = paraQuem && completar(mesa, coisa.termo, assuntos(mesa)).como === 'certo';
   if (naoNomeia(mesa, coisa.termo) && !chamaSe) {
-    if (!querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
+    // "A guioza então, duas porções" counts what she has just named.
+    const contaAUltima = ultima && !ultima.quantia && coisa.quantia && !coisa.outra;
+    if (contaAUltima || !querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
   } else if (
     !querONumero(mesa, coisa) &&
     !soPessoaSabe(mesa, coisa) &&

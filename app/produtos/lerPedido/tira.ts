@@ -20,6 +20,8 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
   const { pedidas, procurar, duvidas, naoEstavam, qualSai } = mesa;
   const semNome = naoNomeia(mesa, termo);
   if (!semNome && tiraDeDentro(mesa, coisa)) return;
+  // "O cachorro-quente faz completo em vez do simples", and that has gone already.
+  if (mesa.saiu?.ocupada && procurar.entre(termo, mesa.saiu.achados).como === 'certo') return;
   const daqui = semNome
     ? pedidas.at(-1)
     : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
