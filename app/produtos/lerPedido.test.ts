@@ -509,6 +509,9 @@ it('counts what she means, and not the name that stands nearest', () => {
     ['{farofa}', '[quer] <2> então, e {guioza} <1>', '2 Farofa, 1 Guioza 6un'],
     ['{camarão}', '[quer] a {guioza} então, <duas> {porções}', '2 Guioza 6un'],
     ['{sundae de morango}', '[quer] o {sundae} então', '1 Sundae de Morango'],
+    ['{farofa}', '[quer] quero esse e <uma> {guioza}', '1 Farofa, 1 Guioza 6un'],
+    ['{farofa}', '[quer] <10> a {farofa}? só <uma> {guioza} então', '1 Guioza 6un'],
+    ['{farofa}', '[detalhe] vem com molho assado? [quer] me vê <uma>', '1 Farofa'],
   ] as const)
     assert.equal(ler(marcado, grelha, { mostrou: `[pergunta] tem ${mostrou}?` }), lido, marcado);
   for (const [carrinho, marcado, lido] of [
@@ -532,6 +535,7 @@ it('counts what she means, and not the name that stands nearest', () => {
       '[entra] o {café} faz {com leite} [tira] em vez do {coado}',
       '1 Café com Leite, Café Coado: 0',
     ],
+    ['1 Farofa', '[corrige] muda pra <500>', 'demais: Farofa, notas: a combinar: 500 Farofa'],
   ] as const)
     assert.equal(ler(marcado, grelha, { carrinho }), lido, marcado);
 });

@@ -3,10 +3,10 @@ import { type Ato, type Coisa, SEM_NOME } from '../lingua/leitura.ts';
 import { afinar } from './lerPedido/afinar.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
-import { comOMeio } from './lerPedido/contaDeOutra.ts';
+import { semContaAlheia } from './lerPedido/contaDeOutra.ts';
 import { contaOQueVem, deCadaUma } from './lerPedido/deCada.ts';
 import { repartirAsRespostas } from './lerPedido/duvida.ts';
-import { deQueFala, oQueCita } from './lerPedido/faladas.ts';
+import { deQueFala, oQueCita, oQueDetalha } from './lerPedido/faladas.ts';
 import { fechar } from './lerPedido/fechar.ts';
 import { ficaSo } from './lerPedido/ficaSo.ts';
 import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
@@ -25,7 +25,7 @@ import { lerNome } from './procura/nome.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
 export function lerPedido(ditos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
-  const atos = ditos.map(comOMeio);
+  const atos = semContaAlheia(porAMesa(contexto), ditos);
   const mesa = lerNaMesa(atos, contexto);
   const lido = fechar(mesa);
   const faltam = perdidas(mesa, atos, lido);
@@ -107,7 +107,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         break;
       case 'detalhe': {
         const ditas = deQueFala(mesa, coisas);
-        const citadas = ditas.length > 0 ? ditas : oQueCita(mesa, normal);
+        const citadas = ditas.length > 0 ? ditas : oQueDetalha(mesa, normal);
         perguntados.push(...citadas.map((um) => ({ ...um, detalhe: true as const })));
         break;
       }

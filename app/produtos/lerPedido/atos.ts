@@ -3,7 +3,6 @@ import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
-import { semContaAlheia } from './contaDeOutra.ts';
 import { CERTEZA, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
 import { paraQuemPesa } from './peloPeso.ts';
 
@@ -20,7 +19,7 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
             naVerdade(
               mesa,
               oQueListou(
-                comAConta(semContaAlheia(mesa, paraQuemPesa(mesa, atos)))
+                comAConta(paraQuemPesa(mesa, atos))
                   .map(comONomeAoLado(mesa))
                   .map(emUmNome(mesa))
                   .map(comALista),

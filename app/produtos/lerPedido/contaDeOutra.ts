@@ -1,17 +1,18 @@
 import { simplificar } from '../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { linhasChamadas, type Mesa } from './mesa.ts';
+import { deVenda, linhasChamadas, type Mesa, soEsse } from './mesa.ts';
 
 /** Counts that were read beside a name, and are none of it. */
 
 export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  atos.map((ato) => contaOMostrado(mesa, ato)).flatMap((ato, i, todos) => semOPreco(mesa, ato, todos[i + 1]));
+  atos
+    .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOMeio) }))
+    .map((ato) => comEsse(mesa, contaOMostrado(mesa, ato)))
+    .flatMap((ato, i, todos) => semOPreco(mesa, ato, todos[i + 1]));
 
 /** "Um quilo e meio", whose half was taken for the name of a thing. */
-export const comOMeio = (ato: Ato): Ato => ({ ...ato, coisas: ato.coisas.map(contarOMeio) });
-
-function contarOMeio(coisa: Coisa): Coisa {
+function comOMeio(coisa: Coisa): Coisa {
   const [, meio, termo = ''] = /^(mei[oa])(?: (?:d[eoa] )?(.+))?$/.exec(coisa.termo) ?? [];
   const contadas = simplificar(coisa.conta).split(' ');
   if (!meio || contadas.at(-1) !== 'e') return coisa;
@@ -22,8 +23,10 @@ function contarOMeio(coisa: Coisa): Coisa {
 /** "2 então, e protetor solar 1", behind the price of a repellent: an "e" parts the first count from the name. */
 function contaOMostrado({ vistos }: Mesa, ato: Ato): Ato {
   const [coisa, seguinte, ...resto] = ato.coisas;
-  const parte = coisa?.termo && coisa.quantia?.contada && ato.normal.includes(` e ${coisa.termo}`);
-  if (ato.ato !== 'quer' || vistos.length !== 1 || !parte) return ato;
+  if (ato.ato !== 'quer' || vistos.length !== 1 || !coisa?.termo || !coisa.quantia?.contada) return ato;
+  // "Quero, e protetor solar 1" counts what it names.
+  const [antes = '', nome] = ato.normal.split(` e ${coisa.termo}`);
+  if (nome === undefined || !` ${antes} `.includes(` ${simplificar(coisa.conta)} `)) return ato;
   const { conta, quantia, certeza } = coisa;
   const soConta = seguinte?.termo === '' && seguinte.quantia?.contada;
   const dela = soConta ? seguinte : SEM_NOME;
@@ -38,15 +41,28 @@ function contaOMostrado({ vistos }: Mesa, ato: Ato): Ato {
   };
 }
 
-/** "129 a picanha? Troca por cupim": what a thing of her cart costs is no count of it. */
+/** "Quero esse e um protetor solar": behind an "e", with nothing named before it. */
+function comEsse({ vistos }: Mesa, ato: Ato): Ato {
+  const aponta = ato.coisas[0]?.outra && ato.normal.split(' ').some(soEsse);
+  return ato.ato === 'quer' && vistos.length === 1 && aponta
+    ? { ...ato, coisas: [{ ...SEM_NOME, certeza: ato.certeza }, ...ato.coisas] }
+    : ato;
+}
+
+/** "129 a picanha? Troca por cupim": what a thing of her cart, or one that she was shown, costs is no count of it. */
 function semOPreco(mesa: Mesa, ato: Ato, seguinte?: Ato): readonly Ato[] {
   const [cara, ...outras] = ato.coisas;
-  const [linha, outra] = cara?.definida && cara.quantia?.contada ? linhasChamadas(mesa, cara.termo) : [];
-  if (!cara || !linha || outra || Math.floor(linha.preco) !== cara.quantia?.valor) return [ato];
+  if (!cara?.definida || !cara.quantia?.contada) return [ato];
+  const [linha, outra] = linhasChamadas(mesa, cara.termo);
+  const [visto, outroVisto] = mesa.procurar.entre(cara.termo, deVenda(mesa, mesa.mostrados)).achados;
+  const custa = linha && !outra ? linha : outroVisto ? undefined : visto;
+  if (!custa || Math.floor(custa.preco) !== cara.quantia.valor) return [ato];
   const coisa = { ...cara, conta: '', quantia: null };
   const sai = { ...ato, ato: 'tira', normal: cara.termo, coisas: [{ ...coisa, certeza: 1 }] };
-  if (outras.length > 0 && TROCA.test(ato.normal)) return [sai, { ...ato, ato: 'entra', coisas: outras }];
-  return [seguinte?.ato === 'entra' ? sai : { ...ato, ato: 'pergunta', coisas: [coisa] }];
+  if (linha && outras.length > 0 && TROCA.test(ato.normal))
+    return [sai, { ...ato, ato: 'entra', coisas: outras }];
+  if (linha && seguinte?.ato === 'entra') return [sai];
+  return outras.length > 0 ? [{ ...ato, coisas: outras }] : [{ ...ato, ato: 'pergunta', coisas: [coisa] }];
 }
 
 const TROCA = /\b(?:troc|mud|substitu)/;

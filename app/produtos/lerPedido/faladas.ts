@@ -1,7 +1,7 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import type { Perguntado } from '../pedidoLido.ts';
-import { lerNome } from '../procura/nome.ts';
+import { chamaSeAssim, lerNome } from '../procura/nome.ts';
 import { assuntos, completar } from './assunto.ts';
 import type { Mesa } from './mesa.ts';
 
@@ -12,7 +12,8 @@ export function deQueFala(mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] {
   const soltas = coisas.filter((uma) => uma.termo !== '' && !nomeadas.includes(uma));
   const faladas = nomeadas.length > 0 ? nomeadas : soltas;
   return faladas.map(({ dita, termo, quantia }) => {
-    const { como, achados, parecidos, assunto } = completar(mesa, termo, assuntos(mesa));
+    const { como, achados, parecidos, assunto } =
+      daUltima(mesa, termo) ?? completar(mesa, termo, assuntos(mesa));
     // "A lata de 18 litros da tinta branca", "antipulgas para um cachorro, de 14 kg".
     const [deQual] = nomeadas.length > 0 ? soltas : [];
     const qual = deQual && mesa.procurar.entre(deQual.termo, achados);
@@ -30,6 +31,17 @@ export function deQueFala(mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] {
   });
 }
 
+/** "Gostei do short de linho, tem M?", of the only one that there is. */
+function daUltima({ procurar, pedidas }: Mesa, termo: string): ReturnType<typeof completar> | null {
+  const ultima = pedidas.at(-1);
+  const [unico, outro] = ultima?.achados ?? [];
+  if (!ultima || !unico || outro || !procurar.dizQual(termo)) return null;
+  const doNome = new Set(lerNome(unico.nome).map(({ palavra }) => palavra));
+  return lerNome(termo).every(({ palavra }) => doNome.has(palavra))
+    ? { ...ultima, assunto: ultima.termo }
+    : null;
+}
+
 /** What people fall ill of. */
 const NAO_PODEM = /^sem-(?:gluten|trigo|lactose|leite|ovo|acucar|soja|amendoim|castanha|noz|conservante)$/;
 
@@ -39,6 +51,12 @@ const soGenteSabe = (termo: string, achados: readonly { nome: string }[]): boole
   !achados.some(({ nome }) => /\bsem\b|\b(?:zero|diet|light|vegan)/.test(semAcentos(nome)));
 
 const temNome = (termo: string): boolean => lerNome(termo).some(({ tipo }) => tipo === 'nome');
+
+/** "Dá fruta logo?", of a plant that she was shown, names none of the others. */
+export const oQueDetalha = (mesa: Mesa, dito: string): Perguntado[] =>
+  oQueCita(mesa, dito).filter(
+    ({ dita }) => mesa.mostrados.length === 0 || chamaSeAssim(dita, mesa.procurar(dita)),
+  );
 
 /** Those that a sentence names in passing: "acabou o gás". */
 export const oQueCita = ({ procurar }: Mesa, dito: string): Perguntado[] =>

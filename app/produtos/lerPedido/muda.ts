@@ -1,6 +1,6 @@
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
-import { MAXIMO_POR_ITEM } from '../limites.ts';
+import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../limites.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { type Alvo, alvoChamado, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
@@ -142,6 +142,9 @@ function contarDeNovo(mesa: Mesa, coisa: Coisa, alvo: Alvo): void {
   // "Faz metade", of what is sold whole.
   if (quantia && alvo.soInteiras && !Number.isInteger(quantia.valor))
     por(mesa, coisa, { dita: dita || alvo.termo, combinar: true });
+  // "Muda pra 500" is hardly said of how many.
+  else if (quantia && alvo.soInteiras && quantia.valor > MAXIMO_CONFIRMADO)
+    por(mesa, coisa, { dita: dita || alvo.termo, termo: alvo.termo, achados: alvo.achados, quantia });
   else if (quantia) alvo.deixar(quantia);
   if (jeitos.length > 0) alvo.notar(jeitos);
 }
