@@ -1,22 +1,36 @@
+import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../limites.ts';
 import type { Falta, PedidoLido } from '../pedidoLido.ts';
 import { especieDe } from '../procura/nome.ts';
-import type { CartLine, ProdutoPedido } from '../tipos.ts';
+import type { AddOffer, CartLine, OrderDoubt, ProdutoPedido } from '../tipos.ts';
 import type { Vaga } from './alvos.ts';
 import { arrumar, type Entrada, paraOferta } from './arrumar.ts';
-import type { Mesa } from './mesa.ts';
+import { deVenda, type Mesa } from './mesa.ts';
 
 /** What lies on the table once a message is read, as changes of the cart and things to ask about. */
 export function fechar(mesa: Mesa): PedidoLido {
   const { carrinho, ficam, notas, respondidas, naoEstavam, qualSai, perguntados } = mesa;
   const arrumadas = arrumar(mesa.pedidas);
+  const entram = semRepetir(mesa, arrumadas.entram);
+  const mudam = carrinho.flatMap((linha) => {
+    const quantidade = ficam.get(linha) ?? linha.quantidade;
+    return quantidade === linha.quantidade ? [] : { linha, quantidade };
+  });
+  const saltam = mudam.filter((uma) => ehSalto(mesa, uma));
+  const demais = saltam.filter(({ quantidade }) => quantidade > MAXIMO_CONFIRMADO);
   return {
     ...arrumadas,
-    entram: semRepetir(mesa, arrumadas.entram),
-    notas: [...notas, ...arrumadas.notas],
-    mudam: carrinho.flatMap((linha) => {
-      const quantidade = ficam.get(linha) ?? linha.quantidade;
-      return quantidade === linha.quantidade ? [] : { linha, quantidade };
-    }),
+    entram,
+    duvidas: [
+      ...arrumadas.duvidas,
+      ...saltam.flatMap((uma) => (demais.includes(uma) ? [] : saoTantas(mesa, uma))),
+    ],
+    demais: [...arrumadas.demais, ...demais.map(({ linha }) => linha.nome)],
+    notas: [
+      ...notas,
+      ...arrumadas.notas,
+      ...demais.map(({ linha, quantidade }) => `a combinar: ${quantidade} ${linha.nome}`),
+    ],
+    mudam: mudam.filter((uma) => !saltam.includes(uma)),
     respondidas: [...respondidas],
     naoEstavam,
     qualSai,
@@ -26,6 +40,30 @@ export function fechar(mesa: Mesa): PedidoLido {
     talvezSaem: mesa.talvezSaem,
   };
 }
+
+type Mudanca = PedidoLido['mudam'][number];
+
+/** Whether there are to be so many in all, and not on top of what the cart has. */
+interface EmTudo extends OrderDoubt {
+  emTudo: true;
+}
+
+const disseQuantas = ({ respondidas }: Mesa, item: AddOffer): boolean =>
+  [...respondidas].some((uma) => 'emTudo' in uma && uma.opcoes[0]?.produto === item.produto);
+
+/** "Muda pra 50" may be a size or a slip: so many more than there are come only with her yes. */
+const ehSalto = (mesa: Mesa, { linha, quantidade }: Mudanca): boolean =>
+  quantidade > Math.max(MAXIMO_POR_ITEM, linha.quantidade) &&
+  !deVenda(mesa, [linha]).some((um) => disseQuantas(mesa, paraOferta(um)));
+
+const saoTantas = (mesa: Mesa, { linha, quantidade }: Mudanca): EmTudo[] =>
+  deVenda(mesa, [linha]).map((um) => ({
+    termo: linha.nome,
+    quantidade,
+    palpite: true,
+    emTudo: true,
+    opcoes: [paraOferta(um)],
+  }));
 
 const oQueSaiu = ({ termo, achados, quantas }: Vaga): Falta => ({
   termo,
@@ -38,7 +76,8 @@ const oQueSaiu = ({ termo, achados, quantas }: Vaga): Falta => ({
  * People repeat themselves: a name that the cart holds is no second one, and right after "fralda" 2 of it make two in
  * all. Only "mais" adds up.
  */
-function semRepetir({ carrinho, entraram, ficam }: Mesa, entram: readonly Entrada[]): ProdutoPedido[] {
+function semRepetir(mesa: Mesa, entram: readonly Entrada[]): ProdutoPedido[] {
+  const { carrinho, entraram, ficam } = mesa;
   const [unica, outra] = entraram;
   const soma = entram.reduce((total, { quantidade }) => total + quantidade, 0);
   const daMesma = entram.every(({ nome }) => especieDe(nome) === especieDe(unica?.nome ?? ''));
@@ -48,6 +87,10 @@ function semRepetir({ carrinho, entraram, ficam }: Mesa, entram: readonly Entrad
     const eEssa = ({ produto, nome }: CartLine) => (produto ? produto === item.produto : nome === item.nome);
     const linha = carrinho.find(eEssa);
     const tem = linha && ficam.get(linha);
+    if (linha && disseQuantas(mesa, item)) {
+      ficam.set(linha, item.quantidade);
+      return [];
+    }
     const deAgora = entraram.some(eEssa);
     // What has just left and comes back is only counted anew.
     const volta = linha && tem === 0;

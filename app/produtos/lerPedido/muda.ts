@@ -110,17 +110,18 @@ function comoConta(mesa: Mesa, coisa: Coisa): Coisa {
 
 /** "Na verdade são 3", "muda o pão pra 10": of what was named last. */
 function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
-  // "Calça 40… não, 38" is a size.
-  const [alvoDaqui] = alvos(mesa);
-  const numero = String(coisa.quantia?.valor ?? 0);
-  const doNumero = (coisa.quantia?.valor ?? 0) > MAXIMO_POR_ITEM && alvoDaqui && !citado;
-  const irmas = doNumero ? mesa.procurar.daEspecie(alvoDaqui.termo) : [];
-  if (irmas.some(({ nome }) => nome.split(/[^\w,.]+/).includes(numero))) {
-    muda(mesa, [{ ...coisa, dita: numero, termo: `de ${numero}`, quantia: null, conta: '' }]);
+  const { saiu, pedidas, mostrados, falados, procurar } = mesa;
+  const todos = alvos(mesa);
+  // "Calça 40… não, 38" and "muda pra 500", of a cup of 700 ml and what goes on top, are sizes.
+  const numero = coisa.quantia?.valor ?? 0;
+  const medeIsso = new RegExp(`(?<![\\d,.])${numero}(?![\\d,.])`);
+  const vemAssim = ({ termo }: Alvo) => procurar.daEspecie(termo).some(({ nome }) => medeIsso.test(nome));
+  // What no cart holds so many of may be said of anything in it.
+  const deQuais = numero > MAXIMO_CONFIRMADO ? todos : todos.slice(0, 1);
+  if (numero > MAXIMO_POR_ITEM && !citado && deQuais.some(vemAssim)) {
+    muda(mesa, [{ ...coisa, dita: `${numero}`, termo: `de ${numero}`, quantia: null, conta: '' }]);
     return;
   }
-  const { saiu, pedidas, mostrados, falados } = mesa;
-  const todos = alvos(mesa);
   // "A skol acabou aqui, faz 18".
   const falado = todos.find(({ achados }) =>
     achados.some((um) => falados.some((outro) => outro.achados.includes(um))),

@@ -21,11 +21,16 @@ interface Mudanca {
 }
 
 export function mudarOCarrinho(vez: Vez, pedido: PedidoAberto, lido: PedidoLido, trocou: boolean): Mudanca {
-  const { entram, mudam, duvidas, respondidas, naoEstavam, qualSai } = lido;
+  const { entram, duvidas, respondidas, naoEstavam, qualSai } = lido;
   const entraram = entram.filter(({ preco }) => preco > 0).map(linhaDoCarrinho);
+  // What she is told is what the cart then holds.
+  const mudam = lido.mudam.map((uma) => ({
+    ...uma,
+    quantidade: Math.min(uma.quantidade, MAXIMO_CONFIRMADO),
+  }));
   const ficam = pedido.carrinho.flatMap((linha) => {
     const quantidade = mudam.find((uma) => mesmaLinha(uma.linha, linha))?.quantidade ?? linha.quantidade;
-    return quantidade > 0 ? [{ ...linha, quantidade: Math.min(quantidade, MAXIMO_CONFIRMADO) }] : [];
+    return quantidade > 0 ? [{ ...linha, quantidade }] : [];
   });
   const carrinho = somarAoCarrinho(ficam, entraram);
   const pendentes = pedido.duvidas.filter((uma) => !respondidas.includes(uma));

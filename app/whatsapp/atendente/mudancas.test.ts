@@ -30,6 +30,25 @@ for (const [pedido, mudanca, resposta] of [
     conversar(MERCADINHO, `> quero ${pedido}\n> ${mudanca}\n${resposta}`));
 }
 
+test('a count that jumps is asked about, and what she is told is what the cart holds', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 2 coxinha
+    > na verdade são 500
+    Quantidade grande demais para anotar por aqui: Coxinha.
+    • 2x Coxinha
+    > na verdade são 30
+    • 2x Coxinha
+    é a *Coxinha* — R$ 7,00 cada — e são *30* mesmo?
+    > sim
+    Agora são *30x Coxinha*.
+    • 30x Coxinha
+    > na verdade são 25
+    • 25x Coxinha
+    `,
+  ));
+
 test('"deixa" takes back what was said last, not what was ordered before it', () =>
   conversar(
     MERCADINHO,
