@@ -160,6 +160,32 @@ it('a size, a dozen and a box mean what the shop sells so', () => {
     assert.equal(ler(marcado, loja(nomes)), lido, marcado);
 });
 
+it('who takes one thing back and says the rest over again orders it once', () => {
+  const padaria = loja('Leite 1L; Farinha 1kg; Sonho');
+  for (const [marcado, lido] of [
+    [
+      '[quer] <quatro> {leites} e <um> {pão}. [conversa] pão eu faço. [quer] <quatro> {leites} e <uma> {farinha}',
+      '4 Leite 1L, 1 Farinha 1kg',
+    ],
+    // It may have been said of how she wants it, so she is asked.
+    [
+      '[quer] <dois> {leites} e <um> {sonho}. [conversa] sonho engorda. [quer] <dois> {leites} e <uma> {farinha}',
+      '2 Leite 1L, 1 Farinha 1kg, 1 sonho? é Sonho',
+    ],
+    [
+      '[quer] <dois> {leites} e <um> {sonho}. [conversa] sonho é bom. [quer] mais <dois> {leites}',
+      '4 Leite 1L, 1 Sonho',
+    ],
+  ] as const)
+    assert.equal(ler(marcado, padaria), lido, marcado);
+});
+
+it('“muda pra 500” is the size of what comes in sizes, whatever else is in the cart', () => {
+  const acai = loja('Açaí 500ml; Açaí 700ml; Paçoca');
+  const carrinho = '1 Açaí 700ml, 1 Paçoca';
+  assert.equal(ler('[corrige] muda pra <500>', acai, { carrinho }), '1 Açaí 500ml, Açaí 700ml: 0');
+});
+
 it('an answer may name one that the question had no room for', () => {
   const esfihas = loja(
     'Esfiha de Carne; Esfiha de Queijo; Esfiha de Frango; Esfiha de Atum; Esfiha de Milho; Esfiha de Alho; Esfiha de Banana',

@@ -17,6 +17,7 @@ import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { comAsMetades, comContaNoMeio, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
 import { quer } from './lerPedido/quer.ts';
+import { recomecar } from './lerPedido/recomeco.ts';
 import { repartir } from './lerPedido/repartir.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/resposta.ts';
 import { tira } from './lerPedido/tira.ts';
@@ -52,7 +53,10 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   // tells what she counts.
   const soConta = atos.some(({ ato, coisas: [coisa] }) => ato === 'quer' && coisa && !dizDeQue(coisa.termo));
   let trocando = false;
-  for (const { ato, coisas: ditas, dito, normal } of aLuzDaMesa(mesa, atos)) {
+  /** What she has said since she last ordered something. */
+  let entre: Ato[] = [];
+  for (const lido of aLuzDaMesa(mesa, atos)) {
+    const { ato, coisas: ditas, dito, normal } = lido;
     const coisas = ditas.flatMap(comAsMetades).flatMap(comContaNoMeio(mesa));
     const antes = pedidas.length;
     const noLugar = trocando && ato === 'quer';
@@ -124,6 +128,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         if (duvidas[0] && respondidas.size === 0) respondidas.add(duvidas[0]);
     }
     deCadaUma(mesa, coisas, antes);
+    if (ato === 'quer') recomecar(mesa, antes, entre);
+    entre = ato === 'quer' ? [] : [...entre, lido];
   }
   repartirAsRespostas(mesa);
   afinar(mesa);

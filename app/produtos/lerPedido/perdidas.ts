@@ -22,8 +22,18 @@ export function perdidas(mesa: Mesa, atos: readonly Ato[], lido: PedidoLido): re
     ...mesa.carrinho.map(({ produto }) => produto),
     ...lido.duvidas.flatMap(({ opcoes }) => opcoes.map(({ produto }) => produto)),
   ]);
-  return pedidas.filter(({ termo, certeza, abreLista }) => {
-    if (certeza < MEIA_CERTEZA || abreLista || naoNomeia(mesa, termo) || !nomeiaSozinho(termo)) return false;
+  // "Pão eu faço".
+  const largou = (dita: string) =>
+    mesa.pedidas.some((uma) => uma.dita === dita && uma.certeza < MEIA_CERTEZA);
+  return pedidas.filter(({ termo, dita, certeza, abreLista }) => {
+    if (
+      certeza < MEIA_CERTEZA ||
+      abreLista ||
+      largou(dita) ||
+      naoNomeia(mesa, termo) ||
+      !nomeiaSozinho(termo)
+    )
+      return false;
     const achados = mesa.procurar(termo).achados;
     return (
       !achados.some(({ id }) => produtos.has(id)) && !palavrasEm(termo).some((uma) => ditas.includes(uma))
