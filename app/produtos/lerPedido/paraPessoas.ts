@@ -68,7 +68,8 @@ export function daCaixa({ procurar }: Mesa, { termo, quantia }: Coisa): Partial<
   if (achado.como !== 'certo') return null;
   // "Caixa de clipes", of clips that come by the hundred, is hardly more than one of those. How many there are in any
   // other only the shop knows.
+  const emCaixas = achado.achados.filter(vemVarios);
   if (unidades === 0)
-    return achado.achados.every(vemVarios) ? { ...achado, como: 'palpite' } : { combinar: true };
+    return emCaixas.length > 0 ? { ...achado, como: 'palpite', achados: emCaixas } : { combinar: true };
   return { ...achado, como: 'palpite', quantia: contagem(unidades * (quantia?.valor ?? 1)) };
 }
