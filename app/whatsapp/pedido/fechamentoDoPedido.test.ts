@@ -112,6 +112,7 @@ test('the ways to pay are known by how people call them', () => {
     ['cartao em vez do pix', 'cartao_na_entrega'],
     ['nao tenho o cartao vai no pix', 'pix'],
     ['pix nao precisa de troco', 'pix'],
+    ['traz maquininha que to sem dinheiro', 'cartao_na_entrega'],
     ['sei la'],
   ]) {
     assert.deepEqual(pagamentosDitos(dito ?? ''), formas, dito);

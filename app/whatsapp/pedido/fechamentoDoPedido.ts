@@ -133,9 +133,9 @@ export function pagamentosDitos(normal: string): Pagamento[] {
   return ditos.length === 0 && NA_ENTREGA.estaEm(quer) ? ['cash'] : ditos;
 }
 
-/** "Não tenho o cartão", "em dinheiro e não no pix", "dinheiro em vez do pix". */
+/** "Não tenho o cartão", "tô sem dinheiro", "em dinheiro e não no pix", "dinheiro em vez do pix". */
 const RECUSADA =
-  /\b(?:nao (?:tem|tenho|uso|faco|quero|vai ser)|e nao|em vez|ao inves|no lugar|sem ser) (?:(?:mais|n?[oa]|em|d[eoa]|com|por|pel[oa]) )*\w+/g;
+  /\b(?:nao (?:tem|tenho|uso|faco|quero|vai ser)|e nao|em vez|ao inves|no lugar|sem ser|sem) (?:(?:mais|n?[oa]|em|d[eoa]|com|por|pel[oa]) )*\w+/g;
 
 const formasEm = (normal: string): Pagamento[] =>
   FORMAS_DE_PAGAR.filter(({ ditas }) => ditas.estaEm(normal)).map(({ chave }) => chave);
