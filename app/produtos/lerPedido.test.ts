@@ -131,6 +131,37 @@ it('“presunto e queijo” are two things where both are sold, unless they tell
   assert.equal(ler('[quer] {pastel}, {queijo e goiabada}', salgados), '1 Pastel de Queijo e Goiabada');
 });
 
+it('a pizza of two halves is one thing, as the shop sells it and in her size', () => {
+  const sabores = 'Pizza Grande Calabresa; Pizza Grande Atum; Pizza Média Calabresa; Pizza Média Atum';
+  const pizzaria = loja(`${sabores}; Pizza Grande 2 Sabores; Pizza Média 2 Sabores`);
+  const metades = '[quer] <uma> {média meia calabresa} e {meia atum}';
+  assert.equal(
+    ler(metades, pizzaria),
+    '1 Pizza Média 2 Sabores, notas: Pizza Média 2 Sabores: média meia calabresa meia atum',
+  );
+  assert.equal(ler(metades, loja(sabores)), 'combinar: uma média meia calabresa meia atum');
+  assert.equal(
+    ler('[quer] <uma> {meia preta} e {meia branca}', loja('Meia Preta; Meia Branca')),
+    '1 Meia Preta, 1 Meia Branca',
+  );
+});
+
+it('what stands behind a name tells which one, and half a kilo of several is asked about', () => {
+  const acougue = loja('CARNE MOIDA 1A KG; CARNE MOIDA 2A KG');
+  const nota = '(acertar o valor)';
+  for (const [marcado, lido] of [
+    [
+      '[quer] <meio quilo> de {carne moída} de primeira pro bebê',
+      `1 CARNE MOIDA 1A KG, notas: CARNE MOIDA 1A KG: meio quilo ${nota}`,
+    ],
+    [
+      '[quer] <meio quilo> de {carne moída}',
+      `1 carne moída? CARNE MOIDA 1A KG ou CARNE MOIDA 2A KG, notas: carne moída: meio quilo ${nota}`,
+    ],
+  ] as const)
+    assert.equal(ler(marcado, acougue), lido, marcado);
+});
+
 it('packets behind a thing count it, and their weight tells which one', () => {
   const mercearia = loja('Amendoim 100g; Amendoim 500g; Iogurte');
   assert.equal(ler('[quer] {amendoim}, <4> {pacotinhos de cem gramas}', mercearia), '4 Amendoim 100g');

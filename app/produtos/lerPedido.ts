@@ -13,7 +13,7 @@ import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { muda } from './lerPedido/muda.ts';
 import { entraPelaFrase, oQueEntra, semOQueEntra } from './lerPedido/oQueEntra.ts';
 import { contaDeNovo, mudaOQueEntrou } from './lerPedido/outroJeito.ts';
-import { perguntaAPessoas } from './lerPedido/paraPessoas.ts';
+import { comAOutraMetade, comoSeVende, perguntaAPessoas } from './lerPedido/paraPessoas.ts';
 import { comAsMetades, comContaNoMeio, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
 import { quer } from './lerPedido/quer.ts';
@@ -57,7 +57,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   let entre: Ato[] = [];
   for (const lido of aLuzDaMesa(mesa, atos)) {
     const { ato, coisas: ditas, dito, normal } = lido;
-    const coisas = ditas.flatMap(comAsMetades).flatMap(comContaNoMeio(mesa));
+    const coisas = comAOutraMetade(mesa, ditas).flatMap(comAsMetades).flatMap(comContaNoMeio(mesa));
     const antes = pedidas.length;
     const noLugar = trocando && ato === 'quer';
     trocando = ato === 'tira' && /\b(?:troc|mud|substitu)/.test(normal);
@@ -105,7 +105,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         perguntados.push(
           ...deQueFala(
             mesa,
-            coisas.filter((coisa) => !perguntaAPessoas(mesa, coisa)),
+            coisas.filter((coisa) => !perguntaAPessoas(mesa, coisa)).map((coisa) => comoSeVende(mesa, coisa)),
           ),
         );
         break;

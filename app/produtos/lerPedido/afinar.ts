@@ -15,11 +15,22 @@ export function afinar(mesa: Mesa): void {
     pedida.jeitos = pedida.jeitos.flatMap((jeito) => porAParte(mesa, pedida, jeito));
     if (pedida.como === 'certo' && pedida.achados.length > 1) {
       // "Carne moída de primeira", of which only the first words were read as its name.
-      const qual = mesa.procurar.entre(semAcentos(pedida.atras), pedida.achados);
-      pedida.achados = qual.como === 'certo' ? qual.achados : daCarteira(mesa, pedida);
+      pedida.achados = peloQueVemAtras(mesa, pedida) ?? daCarteira(mesa, pedida);
       if (pedida.achados.length > 1) pedida.achados = daMarcaSeguinte(mesa, pedida);
     }
   }
+}
+
+/** "De primeira pro bebê": as many of those words as tell which one. */
+function peloQueVemAtras({ procurar }: Mesa, { atras, achados }: Pedida): readonly BotCatalogItem[] | null {
+  const palavras = semAcentos(atras)
+    .replace(/^d[eoa] /, '')
+    .split(' ');
+  for (let quantas = palavras.length; quantas > 0; quantas--) {
+    const qual = procurar.entre(palavras.slice(0, quantas).join(' '), achados);
+    if (qual.como === 'certo') return qual.achados;
+  }
+  return null;
 }
 
 const todosEm = ({ achados }: Pedida, quais: readonly BotCatalogItem[]): boolean =>

@@ -50,7 +50,8 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     const palpite = como === 'palpite' || contados?.palpite === true || !certa;
     const [produto, ...outros] = achados.filter(({ com_escolha }) => !com_escolha);
     const aPesar = pesar && podePesar(pedida, achados, quantidade);
-    if (aPesar) notas.push(`${achados[0]?.nome}: ${pedida.conta} (acertar o valor)`);
+    if (aPesar)
+      notas.push(`${achados.length > 1 ? dita : achados[0]?.nome}: ${pedida.conta} (acertar o valor)`);
     if (jeitos.length > 0 && como !== 'nada') {
       const qual = outros.length > 0 ? dita : (produto?.nome ?? dita);
       // "1 x-tudo sem ovo e 1 completo": the kitchen has to tell them apart.
@@ -117,9 +118,9 @@ function repete({ achados, mais, outra, jeitos, quantia }: Pedida, pedidas: read
 const A_MAIS_ATE_PESAR = 35;
 
 /** "Meio quilo de cebola" goes into the cart as one, for the shop to weigh; half a kilo of fillet is settled with a person. */
-function podePesar({ quantia }: Pedida, [um, outro]: readonly BotCatalogItem[], quantidade: number): boolean {
-  return um !== undefined && !outro && (quantidade - (quantia?.valor ?? 0)) * um.preco <= A_MAIS_ATE_PESAR;
-}
+const podePesar = ({ quantia }: Pedida, quais: readonly BotCatalogItem[], quantidade: number): boolean =>
+  quais.length > 0 &&
+  quais.every(({ preco }) => (quantidade - (quantia?.valor ?? 0)) * preco <= A_MAIS_ATE_PESAR);
 
 /** "Um fardo… na real 12 skol", "remédio: 1 dorflex". */
 const soEmbalagem = (termo: string): boolean =>

@@ -1,5 +1,6 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { contagem, type Mesa, type Pedida, por } from './mesa.ts';
 import { pecasEm } from './quantas.ts';
@@ -23,14 +24,71 @@ const MEIA = /\b(?:mei[ao]|metade) .+ (?:mei[ao]|metade) |\b(?:dois|tres|2|3) sa
 /** "Meia calabresa, meia portuguesa": what that costs only the shop knows, unless it sells just that. */
 function querMeias(mesa: Mesa, coisa: Coisa): boolean {
   if (!MEIA.test(coisa.termo)) return false;
-  const aMeias = mesa.procurar('meio a meio');
-  por(
-    mesa,
-    coisa,
-    aMeias.como === 'certo' ? { ...aMeias, jeitos: [coisa.dita, ...coisa.jeitos] } : { combinar: true },
-  );
+  const aMeias = vendidaAMeias(mesa, coisa.termo);
+  por(mesa, coisa, aMeias ? { ...aMeias, jeitos: [coisa.dita, ...coisa.jeitos] } : { combinar: true });
   return true;
 }
+
+const SE_VENDE_COMO = ['meio a meio', '2 sabores'];
+
+const tamanhosEm = (nome: string): readonly string[] =>
+  nome.split(' ').filter((palavra) => classeDe(palavra) === 'tamanho');
+
+/** "Uma grande meia calabresa…" is the "Grande 2 Sabores", and no small one is. */
+function vendidaAMeias({ procurar }: Mesa, termo: string): Partial<Pedida> | null {
+  const ditos = tamanhosEm(termo);
+  const deOutro = ({ nome }: BotCatalogItem) => {
+    const dele = tamanhosEm(semAcentos(nome));
+    return ditos.length > 0 && dele.length > 0 && !dele.some((um) => ditos.includes(um));
+  };
+  for (const nome of SE_VENDE_COMO) {
+    const achado = procurar(nome);
+    const achados = achado.achados.filter((um) => !deOutro(um));
+    if (achado.como === 'certo' && achados.length > 0) return { ...achado, achados };
+  }
+  return null;
+}
+
+/** "Faz meia atum, meia calabresa?", where that is sold. */
+export function comoSeVende(mesa: Mesa, coisa: Coisa): Coisa {
+  const { achados = [] } = (MEIA.test(coisa.termo) && vendidaAMeias(mesa, coisa.termo)) || {};
+  const [um, outro] = achados;
+  if (!um) return coisa;
+  const termo = outro ? (SE_VENDE_COMO.find((nome) => mesa.procurar(nome).como === 'certo') ?? '') : um.nome;
+  return { ...coisa, termo: semAcentos(termo) };
+}
+
+/** "Meia calabresa e meia atum", read as two things, is one, unless the shop sells socks. */
+export function comAOutraMetade(mesa: Mesa, coisas: readonly Coisa[]): readonly Coisa[] {
+  const juntas: Coisa[] = [];
+  for (const coisa of coisas) {
+    const antes = juntas.at(-1);
+    const outra = comAMetade(coisa);
+    // "30 esfihas, metade carne e metade queijo" counts them.
+    const umaSo = (antes?.quantia?.valor ?? 1) === 1 || !outra.termo.startsWith('metade');
+    const ehMetade = /^(?:meia|metade) \w/.test(outra.termo) && umaSo;
+    if (
+      antes &&
+      ehMetade &&
+      /\b(?:meia|metade) \w/.test(antes.termo) &&
+      mesa.procurar('meia').como === 'nada'
+    )
+      juntas[juntas.length - 1] = {
+        ...antes,
+        dita: `${antes.dita} ${outra.dita}`,
+        termo: `${antes.termo} ${outra.termo}`,
+        jeitos: [...antes.jeitos, ...coisa.jeitos],
+      };
+    else juntas.push(coisa);
+  }
+  return juntas;
+}
+
+/** "Meia", read as how much of it she wants. */
+const comAMetade = ({ conta, dita, termo, quantia }: Coisa): Pick<Coisa, 'dita' | 'termo'> =>
+  termo && quantia?.valor === 0.5 && quantia.medida === 'unidades'
+    ? { dita: `${conta} ${dita}`, termo: `${semAcentos(conta)} ${termo}` }
+    : { dita, termo };
 
 const SORTIDOS = / (?:sortid|variad|misturad)[oa]s?\b/;
 
