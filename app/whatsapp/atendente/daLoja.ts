@@ -1,5 +1,5 @@
 import { emReais } from '../../base/reais.ts';
-import { frases } from '../../lingua/frases.ts';
+import { frases, semAcentos } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
 import type { Mostrado, PedidoLido } from '../../produtos/pedidoLido.ts';
@@ -63,6 +63,10 @@ const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida'];
 
 /** What changes from day to day stands in no text. */
 const SAO_DOS_REGISTROS = new Set(['cardapio', 'total']);
+
+/** In the shop's own text: which hours are free only its people know. */
+const COM_HORA_MARCADA =
+  /(?<!\bsem )\b(?:horas?|horarios?) (?:eh? )?marcad[ao]s?\b|(?<!\bsem )\bagend(?:a|e|ar|amentos?|ad[ao]s?)\b/;
 
 /** Goods that the shop has need no arrangement, whatever they are for. */
 const soPessoasCombinam = (
@@ -176,6 +180,9 @@ export function informar(
   const soPerguntou =
     escritas > 0 && escritas === perguntas.length && !atos.some(({ ato }) => ato === 'quer');
   const deGente = soGente === 'combina' && soPerguntou ? '' : soGente;
+  const marcaHora =
+    perguntas.some(({ ato }) => ato === 'duvida') &&
+    textos.some((texto) => COM_HORA_MARCADA.test(semAcentos(texto)));
   const soDeGente = SEM_A_LISTA.has(deGente) || (perguntados.length === 0 && detalhes.length > 0);
   const daLista = falouDeProduto && !soDeGente ? falarDosProdutos(vez, perguntados, mensagem) : null;
   // People are called for it anyway: that the list has no such thing helps nobody.
@@ -191,7 +198,8 @@ export function informar(
     oferece: dosProdutos?.oferece ?? '',
     falaDeProdutos: atos.some(({ ato }) => ato === 'pergunta' || ato === 'detalhe'),
     perdeu: dosProdutos?.perdeu ?? '',
-    paraGente: deGente || (naoSabe || (falouDeProduto && !dosProdutos) ? 'pergunta' : ''),
+    paraGente:
+      deGente || (marcaHora ? 'combina' : naoSabe || (falouDeProduto && !dosProdutos) ? 'pergunta' : ''),
     tambem: ouviuQueVemGente(vez),
   };
 }

@@ -6,25 +6,33 @@ import {
   esperaALoja,
   estaMontando,
   falandoDe,
+  ouviuQueVemGente,
   pedidoNovo,
   semResposta,
   temMenu,
 } from './conversa.ts';
 import { type Informacao, informar, oQueResponde } from './daLoja.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
-import { chamarGente, chamarPorViaDasDuvidas, comoChama, precisaDeGente, talvezDeGente } from './gente.ts';
+import {
+  chamarGente,
+  chamarPorViaDasDuvidas,
+  comoChama,
+  JA_CHAMEI,
+  precisaDeGente,
+  talvezDeGente,
+} from './gente.ts';
 import { aprender } from './girias.ts';
 import { comALojaAte, lojaEstaFalando } from './limites.ts';
 import { numeroEscolhido, opcaoPelaPalavra } from './menu.ts';
 import { ehRotuloNosso } from './midia.ts';
-import { type Ouvido, responderNoPedido } from './noPedido.ts';
+import { comOQueDisse, type Ouvido, responderNoPedido } from './noPedido.ts';
 import { lerNumeros, type SoNumeros } from './numeros.ts';
 import { escolher, escolherNoMenu, mandarOMenu } from './opcaoDoMenu.ts';
 import { ouvir, soConversa } from './ouvir.ts';
 import { lerOsProdutos } from './produtosDitos.ts';
 import { recente } from './recente.ts';
 import { decidirORotulo } from './rotulo.ts';
-import type { Decisao, MensagemRecebida, MenuOption, ReplyPlan, Vez } from './tipos.ts';
+import type { Decisao, MensagemRecebida, MenuOption, PedidoAberto, ReplyPlan, Vez } from './tipos.ts';
 
 const MINUTOS_ESPERANDO_O_CODIGO = 10;
 /** With less, a story may be a complaint, and silence would be the worst answer. */
@@ -80,7 +88,7 @@ export function responder(
     return dizer(vez, plano, { pedido, pergunta: 'mais' });
   }
   if (plano) return dizer(vez, plano, { pediuOCodigoEm: agora });
-  if (textos.length > 0) return aprender(vez, contar(vez, informacao), lido);
+  if (textos.length > 0) return aprender(vez, contar(vez, informacao, comOQueDisse(vez, ouvido)), lido);
   const pelaPalavra = opcaoDita(vez, atos);
   if (pelaPalavra) return escolher(vez, pelaPalavra);
   if (comGente) return semResposta(vez, 'quem falou foi a loja');
@@ -130,7 +138,11 @@ const opcaoDita = ({ opcoes }: Vez, atos: readonly Ato[]): MenuOption | null => 
 };
 
 /** What the shop has, and what it has written down, outside of any order. */
-function contar(vez: Vez, informacao: Informacao): Decisao {
+function contar(
+  vez: Vez,
+  informacao: Informacao,
+  pedido: PedidoAberto | null = vez.estado.conversa.pedido,
+): Decisao {
   const { mostrados, oferece, falaDeProdutos, perdeu, paraGente } = informacao;
   const temPedido = estaMontando(vez.estado.conversa.pedido);
   const plano: ReplyPlan = {
@@ -142,9 +154,10 @@ function contar(vez: Vez, informacao: Informacao): Decisao {
     ...(paraGente && { ficaComALoja: comoChama(paraGente, { temPedido, falaDeProdutos }) }),
   };
   return dizer(vez, plano, {
+    pedido,
     pergunta: PERGUNTA_DA_OFERTA[oferece],
     mostrados,
-    ...(paraGente && { deixouComALojaEm: vez.agora }),
+    ...((paraGente || perdeu) && { deixouComALojaEm: vez.agora }),
   });
 }
 
@@ -178,6 +191,18 @@ function oQueCita(vez: Vez, atos: readonly Ato[]): Ato | null {
   return { ato: 'pergunta', dito: dita, normal: dita, coisas, valores: [], certeza: 1 };
 }
 
+const TALVEZ_QUER = 0.2;
+
+/** "Vou de cerveja hoje, seis. Tô de férias rs": what was told behind an order may have hidden it. */
+function fraseAFrase(vez: Vez, atos: readonly Ato[], texto: string): readonly Ato[] {
+  const frases = texto.split(/(?<=[.!?])\s+|\n+/).filter(Boolean);
+  const talvezQuer = atos.some(({ talvez }) => (talvez?.('quer') ?? 0) >= TALVEZ_QUER);
+  if (frases.length < 2 || !talvezQuer || !soConversa(atos)) return [];
+  const lidas = frases.flatMap((frase) => ouvir(vez, frase));
+  const { entram, duvidas } = lerOsProdutos(vez, lidas, null);
+  return entram.length + duvidas.length > 0 ? lidas : [];
+}
+
 const MAL_LIDO = 0.5;
 
 const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa', 'retirada', 'hora']);
@@ -186,6 +211,8 @@ const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa', 'retirada',
 function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: MensagemRecebida): Decisao {
   const paraPessoas = talvezDeGente(vez, atos);
   if (paraPessoas) return chamarPorViaDasDuvidas(vez, paraPessoas);
+  const aosPoucos = fraseAFrase(vez, atos, mensagem.texto);
+  if (aosPoucos.length > 0) return responder(vez, aosPoucos, mensagem);
   const soFala = soConversa(atos);
   const cumprimenta = atos.some(({ ato }) => ato === 'cumprimenta');
   // "Oi?", while she waits for people: nobody has come.
@@ -196,10 +223,16 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
   // Whatever it was read as, no question is met with silence.
   const pergunta = atos.some(({ ato, dito }) => ato !== 'cumprimenta' && dito.includes('?'));
   const malLido = atos.every(({ certeza }) => certeza < MAL_LIDO);
-  if ((soFala || malLido) && pergunta && !esperaALoja(vez)) {
+  // "Pode ser às 9h?", with nothing ordered.
+  const perguntaAHora = pergunta && atos.some(({ ato }) => ato === 'hora');
+  if ((soFala || malLido || perguntaAHora) && pergunta && !esperaALoja(vez)) {
     // With more behind the question she may be about to order.
     const falaDeProdutos = informacao.falaDeProdutos || !/\?\W*$/.test(mensagem.texto);
-    return contar(vez, { ...informacao, falaDeProdutos, paraGente: 'pergunta' });
+    return contar(vez, {
+      ...informacao,
+      falaDeProdutos,
+      paraGente: perguntaAHora ? 'combina' : 'pergunta',
+    });
   }
   // Thanks and stories want no menu.
   const agradece = atos.every(
@@ -211,6 +244,13 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
     atos.every((ato) => soConversa([ato]) || (NAO_PEDEM.has(ato.ato) && ato.normal !== 'fechar'));
   if (naoPede && !cumprimenta && (conversando(vez) || agradece))
     return semResposta(vez, 'menu já foi há pouco', falandoDe(vez, lido.falados));
+  // "Mas é só uma caixinha", of what somebody is to tell her: she wants no menu.
+  if (ouviuQueVemGente(vez))
+    return dizer(
+      vez,
+      { acao: 'produto', texto: JA_CHAMEI, achou: true, naoEntendeu: true, ficaComALoja: 'chamando' },
+      { deixouComALojaEm: vez.agora },
+    );
   const citada = temMenu(vez) ? null : oQueCita(vez, atos);
   if (citada) {
     const { plano, depois } = responder(vez, [citada], mensagem);

@@ -102,3 +102,40 @@ test('whoever asked for a person over her cart, and orders on before one has com
     • 3x Coxinha
     `,
   ));
+
+test('whoever wants an hour that the shop has to give her is told what stands written, and people come', () =>
+  conversar(
+    {
+      ...MERCADINHO,
+      opcoesProprias: [
+        {
+          tipo: 'texto',
+          titulo: 'Banho',
+          texto: 'Banho e tosa com hora marcada, a partir de R$ 60.',
+          palavras: ['banho', 'tosa'],
+        },
+      ],
+    },
+    `
+    > queria marcar banho pro Thor amanhã de tarde, tem vaga?
+    Banho e tosa com hora marcada
+    Isso quem combina com você é uma pessoa da loja
+    [passam minutos: 90]
+    > quanto é o banho?
+    Banho e tosa com hora marcada
+    (não diz pessoa da loja)
+    > pode ser às 9h?
+    Isso quem combina com você é uma pessoa da loja
+    `,
+  ));
+
+test('whoever was promised a person is sent no menu', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > tem amoxicilina?
+    alguém te confirma em instantes
+    > mas é só uma caixinha
+    Já deixei a nossa conversa na tela da loja
+    `,
+  ));

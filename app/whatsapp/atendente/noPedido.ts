@@ -72,6 +72,17 @@ export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {
     : seguirSemNada(vez, andamento, ouvido);
 }
 
+const DIZEM_COMO: readonly string[] = ['entrega', 'retirada', 'endereco', 'paga'];
+
+/** "Tem cabo? Passo aí no almoço e pego um": beside the offer, what she said of the order is kept for it. */
+export function comOQueDisse(vez: Vez, { atos, informacao }: Ouvido): PedidoAberto | null {
+  const { pedido } = vez.estado.conversa;
+  if (!informacao.oferece || !atos.some(({ ato }) => DIZEM_COMO.includes(ato))) return pedido;
+  const contexto = { pergunta: perguntaNoAr(vez), entraram: [], notas: [] };
+  const anotacao = anotar(vez, pedido ?? pedidoNovo(vez.agora), atos, contexto);
+  return anotacao.anotou ? anotacao.pedido : pedido;
+}
+
 function andar(vez: Vez, antes: PedidoAberto, { atos, lido, informacao, aviso }: Ouvido): Andamento {
   const trocou = atos.some(({ ato, normal }) => ato === 'tira' && TROCA.test(normal));
   const mudanca = mudarOCarrinho(vez, antes, lido, trocou);

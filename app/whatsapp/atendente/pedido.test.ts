@@ -1,4 +1,5 @@
 import { test } from 'node:test';
+import { produtoDeProva } from '../../produtos/catalogoDeProva.ts';
 import type { OpcoesDoAtendente } from './atendente.ts';
 import { conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
 
@@ -344,4 +345,23 @@ test('while no orders are taken here, an order gets prices and the way to the we
     > quero 2 doce de banana
     Tem sim, é do cardápio de hoje!
     `,
+  ));
+
+test('what is said beside a question is kept for the order', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > tem gelo? passo aí na hora do almoço e pego um
+    • Gelo 5kg
+    > sim
+    • Gelo 5kg
+    *Retirada*
+    passo aí na hora do almoço
+    `,
+  ));
+
+test('what she tells behind an order does not hide it', () =>
+  conversar(
+    { ...MERCADINHO, catalogo: [produtoDeProva({ nome: 'CERV S/ALC LT 350' })] },
+    '> vou de cerveja sem álcool hj, seis. tô tomando antibiótico rs\nCERV S/ALC LT 350* — R$ 10,00 (6 unidades)',
   ));
