@@ -125,7 +125,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         dizSim(mesa);
         break;
       case 'nao':
-        if (duvidas[0] && respondidas.size === 0) respondidas.add(duvidas[0]);
+        if (duvidas[0] && respondidas.size === 0 && !contaDepois(atos)) respondidas.add(duvidas[0]);
     }
     deCadaUma(mesa, coisas, antes);
     if (ato === 'quer') recomecar(mesa, antes, entre);
@@ -164,3 +164,11 @@ function pelaFaixa({ mostrados, duvidas }: Mesa, normal: string): Coisa[] | null
   const dela = faixa ? opcoes.find(({ nome }) => nome.includes(faixa)) : undefined;
   return dela ? [{ ...SEM_NOME, dita: dela.nome, termo: semAcentos(dela.nome) }] : null;
 }
+
+/** "São 60 mesmo?" – "não, são 6": of the same thing, which she does not refuse. */
+const contaDepois = (atos: readonly Ato[]): boolean => {
+  const [coisa, outra] = atos
+    .slice(atos.findIndex(({ ato }) => ato === 'nao') + 1)
+    .flatMap(({ coisas }) => coisas);
+  return coisa?.termo === '' && coisa.quantia?.contada === true && !coisa.mais && !outra;
+};

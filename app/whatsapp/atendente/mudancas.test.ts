@@ -46,6 +46,12 @@ test('a count that jumps is asked about, and what she is told is what the cart h
     • 30x Coxinha
     > na verdade são 25
     • 25x Coxinha
+    > mais 1 gelo
+    > na verdade são 50 coxinha
+    e são *50* mesmo?
+    > não, são 3
+    • 3x Coxinha
+    • Gelo 5kg
     `,
   ));
 
