@@ -566,6 +566,12 @@ it('counts what she means, and not the name that stands nearest', () => {
     ['{farofa}', '[quer] <2> então, e {guioza} <1>', '2 Farofa, 1 Guioza 6un'],
     ['{camarão}', '[quer] a {guioza} então, <duas> {porções}', '2 Guioza 6un'],
     ['{sundae de morango}', '[quer] o {sundae} então', '1 Sundae de Morango'],
+    ['{farofa} e {guioza}', '[quer] <3> do {primeiro} e <2> do {segundo}', '3 Farofa, 2 Guioza 6un'],
+    [
+      '{cupim}',
+      '[quer] <1kg> dela e <500 g> de {costela}',
+      '1 Cupim Assado kg, 1 Costela Assada kg, notas: Costela Assada kg: 500 g (acertar o valor)',
+    ],
     ['{farofa}', '[quer] quero esse e <uma> {guioza}', '1 Farofa, 1 Guioza 6un'],
     ['{farofa}', '[quer] <10> a {farofa}? só <uma> {guioza} então', '1 Guioza 6un'],
     ['{farofa}', '[detalhe] vem com molho assado? [quer] me vê <uma>', '1 Farofa'],
@@ -595,6 +601,21 @@ it('counts what she means, and not the name that stands nearest', () => {
     ['1 Farofa', '[corrige] muda pra <500>', 'demais: Farofa, notas: a combinar: 500 Farofa'],
   ] as const)
     assert.equal(ler(marcado, grelha, { carrinho }), lido, marcado);
+});
+
+it('points at one of those that she was shown one after the other', () => {
+  const flores = loja('Samambaia; Violeta; Lírio').map((um, i) => ({ ...um, preco: 30 - i }));
+  const [samambaia, violeta] = flores.map(({ id, nome, preco }) => ({ produto: id, nome, preco }));
+  assert.ok(samambaia && violeta);
+  for (const [marcado, lido] of [
+    ['[quer] quero a primeira', '1 Samambaia'],
+    ['[quer] <2> do {mais barato}', '2 Violeta'],
+    ['[quer] vai a {mais cara} então', '1 Samambaia'],
+  ] as const) {
+    const contexto = { aVenda: flores, carrinho: [], entraram: [], faltaram: [], duvidas: [] };
+    const lidos = lerPedido(marcados(marcado), { ...contexto, mostrados: [violeta], antes: [samambaia] });
+    assert.equal(resumir(lidos), lido, marcado);
+  }
 });
 
 it('takes a range for the thing that is made for it', () => {

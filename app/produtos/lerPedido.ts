@@ -1,6 +1,7 @@
 import { semAcentos } from '../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../lingua/leitura.ts';
 import { afinar } from './lerPedido/afinar.ts';
+import { apontaUm } from './lerPedido/apontada.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
 import { semContaAlheia } from './lerPedido/contaDeOutra.ts';
@@ -154,7 +155,13 @@ const SO_PEDE = /^(?!.*\b(?:adicion|coloc|bot|poe|inclu|anot)).*\bpedi/;
 /** "Manda tudo", "adicione no meu pedido", behind an offer; "o de sempre". */
 function querSemDizerOQue(mesa: Mesa, dito: string, normal: string): void {
   if (O_DE_SEMPRE.test(normal)) por(mesa, { ...SEM_NOME, dita: dito }, { combinar: true });
-  else if (mesa.mostrados.length > 0 && !SO_PEDE.test(normal)) dizSim(mesa);
+  else if (mesa.mostrados.length > 0 && !SO_PEDE.test(normal)) {
+    // "Quero a primeira", "quero o mais barato".
+    const palavras = normal.split(' ');
+    const termo = [-1, -2, -3].map((i) => palavras.slice(i).join(' ')).find(apontaUm);
+    if (termo) quer(mesa, { ...SEM_NOME, dita: termo, termo });
+    else dizSim(mesa);
+  }
 }
 
 /** "5 a 10", of pills for dogs of 5 to 10 kilos, counts nothing. */

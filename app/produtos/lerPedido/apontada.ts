@@ -1,6 +1,7 @@
 import type { Coisa } from '../../lingua/leitura.ts';
-import type { Perguntado } from '../pedidoLido.ts';
-import { escolher } from './escolher.ts';
+import type { Mostrado, Perguntado } from '../pedidoLido.ts';
+import { lerSuperlativo } from '../procura/superlativo.ts';
+import { dizAOrdem, escolher } from './escolher.ts';
 import {
   contagem,
   deVenda,
@@ -15,6 +16,13 @@ import {
 } from './mesa.ts';
 
 /** What she only counts or points at: "manda 2", "esse", "um de cada". */
+
+/** "O primeiro", "a menor", "o mais barato". */
+export const apontaUm = (termo: string): boolean => dizAOrdem(termo) || lerSuperlativo(termo)?.resto === '';
+
+/** Of the list that she reads; of one thing and those that she was shown before it. */
+export const deQuaisAponta = ({ antes, mostrados }: Mesa): readonly Mostrado[] =>
+  mostrados.length === 1 ? [...antes, ...mostrados] : mostrados;
 
 /** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
 export function querSemNome(mesa: Mesa, coisa: Coisa): void {

@@ -14,6 +14,10 @@ export function deQueFala(mesa: Mesa, coisas: readonly Coisa[]): Perguntado[] {
   return faladas.map(({ dita, termo, quantia }) => {
     const { como, achados, parecidos, assunto } =
       daUltima(mesa, termo) ?? completar(mesa, termo, assuntos(mesa));
+    // "Quanto fica 10 coxinhas?", "e 20?"
+    const [visto, outroVisto] = mesa.vistos;
+    const soConta = /^\d{1,2}$/.test(termo) && como !== 'certo';
+    if (soConta && visto && !outroVisto) return { ...visto, quantidade: Number(termo) };
     // "A lata de 18 litros da tinta branca", "antipulgas para um cachorro, de 14 kg".
     const [deQual] = nomeadas.length > 0 ? soltas : [];
     const qual = deQual && mesa.procurar.entre(deQual.termo, achados);

@@ -207,12 +207,13 @@ function querOutroSabor(mesa: Mesa, todo: Pedida, coisa: Coisa, achado: Procurad
 /** "4 papel crepom (2 verde)", of which there is one for all colours. */
 function ehJeitoDeAlgumas(mesa: Mesa, coisa: Coisa): boolean {
   const { pedidas, procurar } = mesa;
-  const { delas, termo, dita, conta, jeitos } = coisa;
+  const { delas, outra, termo, dita, conta, jeitos } = coisa;
   const ultima = pedidas.at(-1);
   const todas = ultima?.parteDe ?? ultima;
-  // "Um aspirador, a mangueira dele e o cabo" are three things.
+  // "Um aspirador, a mangueira dele e o cabo" are three things; "1kg dela e 500g de linguiça" are two.
   const propria = procurar(termo);
-  if (!delas || !todas || (propria.como === 'certo' && chamaSeAssim(termo, propria) && !conta)) return false;
+  const chamaSe = propria.como === 'certo' && chamaSeAssim(termo, propria);
+  if (!delas || !todas || (chamaSe && (!conta || outra))) return false;
   const quais = [...todas.achados, ...procurar.daEspecie(todas.termo)];
   if (procurar.entre(termo, quais).como === 'certo') return false;
   // "3 kg de batata, sendo 1 da doce", which is another thing by its name.

@@ -2,6 +2,7 @@ import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import type { PedidoLido } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import { noSingular } from '../procura/plural.ts';
+import { lerSuperlativo } from '../procura/superlativo.ts';
 import { dizAOrdem } from './escolher.ts';
 import { MEIA_CERTEZA, type Mesa, naoNomeia } from './mesa.ts';
 import { ehGenerica } from './partes.ts';
@@ -41,11 +42,12 @@ export function perdidas(mesa: Mesa, atos: readonly Ato[], lido: PedidoLido): re
   });
 }
 
-/** "2 caixinhas", "o número 4", "outra igual", "um dos cafés" and "a grande" are said of something else. */
+/** "2 caixinhas", "o número 4", "outra igual", "um dos cafés" and "a maior" are said of something else. */
 const nomeiaSozinho = (termo: string): boolean =>
   /[a-z]{3}/.test(termo.replace(/\b(?:numero|sem)\b/, '')) &&
   !/^d[ao]s? /.test(termo) &&
   !dizAOrdem(termo) &&
+  lerSuperlativo(termo)?.resto !== '' &&
   !ehGenerica(termo);
 
 const oQueSeDisse = (lido: PedidoLido): string[] => [

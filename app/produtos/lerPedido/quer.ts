@@ -4,11 +4,11 @@ import { chamaSeAssim, especieDe, lerNome } from '../procura/nome.ts';
 import { PARA_QUEM } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
-import { querDosVistos, querSemNome } from './apontada.ts';
+import { apontaUm, deQuaisAponta, querDosVistos, querSemNome } from './apontada.ts';
 import { assuntos, completar, parentes } from './assunto.ts';
 import { lerContada } from './contada.ts';
 import { respondeUmaDuvida } from './duvida.ts';
-import { escolher } from './escolher.ts';
+import { dizAOrdem, escolher } from './escolher.ts';
 import {
   contagem,
   deVenda,
@@ -116,12 +116,17 @@ function continuaAUltima({ procurar }: Mesa, ultima: Pedida, { dita, termo, jeit
 function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   const { mostrados, vistos } = mesa;
   const [, escrito] = /^(?:(?:numero|prato|opcao|item) )?(\d{1,2})$/.exec(coisa.termo) ?? [];
-  const ordem = /^(?:primeir|segund|terceir|ultim)/.test(coisa.termo);
-  if (!escrito && !ordem) return false;
+  if (!escrito && !apontaUm(coisa.termo)) return false;
   if (!escrito) {
-    const pelaOrdem = escolher(coisa, mostrados.length > 0 ? mostrados : pratosEmOrdem(mesa));
+    const ditos = deQuaisAponta(mesa);
+    // "Uma pizza, a maior", and "o mais barato" of nothing that was spoken of.
+    const dizQual = mesa.pedidas.length > 0 && !coisa.quantia;
+    if (!dizAOrdem(coisa.termo) && (dizQual || ditos.length === 0)) return false;
+    const pelaOrdem = escolher(coisa, ditos.length > 0 ? ditos : pratosEmOrdem(mesa));
     if (!pelaOrdem) return false;
-    porEstes(mesa, { ...coisa, certeza: 1 }, pelaOrdem);
+    // "3 do primeiro e 2 do segundo".
+    const { quantia } = coisa;
+    porEstes(mesa, { ...coisa, certeza: 1 }, pelaOrdem, quantia?.contada ? { quantia } : {});
     return true;
   }
   const numero = Number(escrito);
