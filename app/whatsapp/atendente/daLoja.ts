@@ -59,27 +59,38 @@ const ENCOMENDA = frases(
   'formatura, personalizado, personalizada, decorado, decorada',
   'fornecimento, fornecimentos, fornecedor, fornecedora, atacado, revenda, revender, convênio, parceria, representante, por semana, por mês',
 );
-const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida'];
+const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida', 'atende'];
 
 /** What changes from day to day stands in no text. */
 const SAO_DOS_REGISTROS = new Set(['cardapio', 'total']);
 
-/** In the shop's own text: which hours are free only its people know. */
+/** In the shop's own text: which hours are free only its people know. "Por ordem de chegada, sem marcar" needs nobody. */
 const COM_HORA_MARCADA =
-  /(?<!\bsem )\b(?:horas?|horarios?) (?:eh? )?marcad[ao]s?\b|(?<!\bsem )\bagend(?:a|e|ar|amentos?|ad[ao]s?)\b/;
+  /^(?:(?!\b(?:sem|nao)\b).)*\b(?:marc(?:ar|amos|ad[ao]s?|ando|que)|agend\w+|reserv\w+)\b/;
+
+const dependeDeHora = (texto: string): boolean =>
+  semAcentos(texto)
+    .split(/[.,;:!?\n]/)
+    .some((parte) => COM_HORA_MARCADA.test(parte));
 
 /** Goods that the shop has need no arrangement, whatever they are for. */
-const soPessoasCombinam = (
+function soPessoasCombinam(
   atos: readonly Ato[],
-  { entram, duvidas, perguntados, combinar }: PedidoLido,
-): boolean =>
-  // "Meia calabresa, meia portuguesa", and nothing else that could go on without a person.
-  (combinar.length > 0 && entram.length + duvidas.length === 0) ||
-  (entram.length === 0 &&
-    // "Encomendar 50 brigadeiros": only the number is to be asked about.
-    !duvidas.some(({ quantidade, opcoes }) => quantidade > MAXIMO_POR_ITEM && opcoes.length === 1) &&
-    !perguntados.some(({ achados, palpite }) => achados.length > 0 && !palpite) &&
-    atos.some(({ ato, normal }) => PEDEM.includes(ato) && ENCOMENDA.estaEm(normal)));
+  { entram, duvidas, perguntados, combinar, naoAchei }: PedidoLido,
+): boolean {
+  // "Preciso de um bolo de três andares, é pro meu casamento. Podemos conversar?", and there is none on the shelves.
+  const conversaria = naoAchei.length > 0 && duvidas.length === 0 && atos.some(({ ato }) => ato === 'duvida');
+  const pede = ({ ato }: Ato) => PEDEM.includes(ato) || (ato === 'conversa' && conversaria);
+  return (
+    // "Meia calabresa, meia portuguesa", and nothing else that could go on without a person.
+    (combinar.length > 0 && entram.length + duvidas.length === 0) ||
+    (entram.length === 0 &&
+      // "Encomendar 50 brigadeiros": only the number is to be asked about.
+      !duvidas.some(({ quantidade, opcoes }) => quantidade > MAXIMO_POR_ITEM && opcoes.length === 1) &&
+      !perguntados.some(({ achados, palpite }) => achados.length > 0 && !palpite) &&
+      atos.some((um) => pede(um) && ENCOMENDA.estaEm(um.normal)))
+  );
+}
 
 const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
 
@@ -180,9 +191,7 @@ export function informar(
   const soPerguntou =
     escritas > 0 && escritas === perguntas.length && !atos.some(({ ato }) => ato === 'quer');
   const deGente = soGente === 'combina' && soPerguntou ? '' : soGente;
-  const marcaHora =
-    perguntas.some(({ ato }) => ato === 'duvida') &&
-    textos.some((texto) => COM_HORA_MARCADA.test(semAcentos(texto)));
+  const marcaHora = perguntas.some(({ ato }) => ato === 'duvida') && textos.some(dependeDeHora);
   const soDeGente = SEM_A_LISTA.has(deGente) || (perguntados.length === 0 && detalhes.length > 0);
   const daLista = falouDeProduto && !soDeGente ? falarDosProdutos(vez, perguntados, mensagem) : null;
   // People are called for it anyway: that the list has no such thing helps nobody.

@@ -114,6 +114,12 @@ test('whoever wants an hour that the shop has to give her is told what stands wr
           texto: 'Banho e tosa com hora marcada, a partir de R$ 60.',
           palavras: ['banho', 'tosa'],
         },
+        {
+          tipo: 'texto',
+          titulo: 'Corte',
+          texto: 'Corte de cabelo por ordem de chegada, sem marcar.',
+          palavras: ['cortar', 'cabelo'],
+        },
       ],
     },
     `
@@ -126,6 +132,20 @@ test('whoever wants an hour that the shop has to give her is told what stands wr
     (não diz pessoa da loja)
     > pode ser às 9h?
     Isso quem combina com você é uma pessoa da loja
+    [passam minutos: 90]
+    > tem horário pra cortar o cabelo hoje?
+    por ordem de chegada
+    (não diz pessoa da loja)
+    `,
+  ));
+
+test('what she needs for a feast, and nobody has on a shelf, is arranged by people', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > Preciso de um bolo de três andares pro meu casamento, em novembro. Podemos marcar uma conversa?
+    Isso quem combina com você é uma pessoa da loja
+    (não diz Não achei)
     `,
   ));
 
