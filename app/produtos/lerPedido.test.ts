@@ -566,6 +566,8 @@ it('counts what she means, and not the name that stands nearest', () => {
     ['{farofa}', '[quer] <2> então, e {guioza} <1>', '2 Farofa, 1 Guioza 6un'],
     ['{camarão}', '[quer] a {guioza} então, <duas> {porções}', '2 Guioza 6un'],
     ['{sundae de morango}', '[quer] o {sundae} então', '1 Sundae de Morango'],
+    ['{farofa}', '[quer] quero <uma> e a {guioza}', '1 Farofa, 1 Guioza 6un'],
+    ['{sundae}', '[escolhe] <duas> {porções}', '2 sundae? Sundae de Morango ou Sundae de Uva'],
     ['{farofa} e {guioza}', '[quer] <3> do {primeiro} e <2> do {segundo}', '3 Farofa, 2 Guioza 6un'],
     [
       '{cupim}',

@@ -28,10 +28,13 @@ function peloQueVemAtras({ procurar }: Mesa, { atras, achados }: Pedida): readon
     .split(' ');
   for (let quantas = palavras.length; quantas > 0; quantas--) {
     const qual = procurar.entre(palavras.slice(0, quantas).join(' '), achados);
-    if (qual.como === 'certo') return qual.achados;
+    if (qual.como === 'certo' && qual.pontos > DIZ_QUAL) return qual.achados;
   }
   return null;
 }
+
+/** With less it is a "por favor" that happens to stand there. */
+const DIZ_QUAL = 0.85;
 
 const todosEm = ({ achados }: Pedida, quais: readonly BotCatalogItem[]): boolean =>
   achados.length > 0 && achados.every((um) => quais.includes(um));

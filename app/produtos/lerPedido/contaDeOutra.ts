@@ -1,14 +1,16 @@
 import { simplificar } from '../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { deVenda, linhasChamadas, type Mesa, soEsse } from './mesa.ts';
+import { MAXIMO_POR_ITEM } from '../limites.ts';
+import { lerNome } from '../procura/nome.ts';
+import { deVenda, linhaDeAntes, linhasChamadas, type Mesa, soEsse } from './mesa.ts';
 
 /** Counts that were read beside a name, and are none of it. */
 
 export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   atos
     .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOMeio) }))
-    .map((ato) => comEsse(mesa, contaOMostrado(mesa, ato)))
+    .map((ato) => soPorcoes(mesa, comEsse(mesa, contaOMostrado(mesa, ato))))
     .flatMap((ato, i, todos) => semOPreco(mesa, ato, todos[i + 1]));
 
 /** "Um quilo e meio", whose half was taken for the name of a thing. */
@@ -23,10 +25,11 @@ function comOMeio(coisa: Coisa): Coisa {
 /** "2 então, e protetor solar 1", behind the price of a repellent: an "e" parts the first count from the name. */
 function contaOMostrado({ vistos }: Mesa, ato: Ato): Ato {
   const [coisa, seguinte, ...resto] = ato.coisas;
-  if (ato.ato !== 'quer' || vistos.length !== 1 || !coisa?.termo || !coisa.quantia?.contada) return ato;
+  if (ato.ato !== 'quer' || vistos.length !== 1 || !coisa?.termo || !coisa.quantia) return ato;
+  const ateONome = ato.normal.slice(0, Math.max(0, ato.normal.indexOf(` ${coisa.termo}`)));
   // "Quero, e protetor solar 1" counts what it names.
-  const [antes = '', nome] = ato.normal.split(` e ${coisa.termo}`);
-  if (nome === undefined || !` ${antes} `.includes(` ${simplificar(coisa.conta)} `)) return ato;
+  const [, antes = ''] = /^(.+) e(?: [oa]s?)?$/.exec(ateONome) ?? [];
+  if (!antes || !` ${antes} `.includes(` ${simplificar(coisa.conta)} `)) return ato;
   const { conta, quantia, certeza } = coisa;
   const soConta = seguinte?.termo === '' && seguinte.quantia?.contada;
   const dela = soConta ? seguinte : SEM_NOME;
@@ -41,6 +44,18 @@ function contaOMostrado({ vistos }: Mesa, ato: Ato): Ato {
   };
 }
 
+/** "Duas porções", to "qual rolinho?": a package that none of them comes in picks none of them. */
+function soPorcoes({ duvidas, mostrados }: Mesa, ato: Ato): Ato {
+  const [coisa, outra] = ato.coisas;
+  const opcoes = duvidas[0]?.opcoes ?? mostrados;
+  if (!/^(?:quer|escolhe)$/.test(ato.ato) || outra || !coisa?.termo || !coisa.quantia?.contada) return ato;
+  const pecas = lerNome(coisa.termo);
+  const soConta = pecas.every(({ tipo, palavra }) => tipo === 'embalagem' || palavra === 'porcao');
+  const ditas = new Set(opcoes.flatMap(({ nome }) => lerNome(nome).map(({ palavra }) => palavra)));
+  if (!soConta || opcoes.length < 2 || pecas.some(({ palavra }) => ditas.has(palavra))) return ato;
+  return { ...ato, ato: 'quer', coisas: [{ ...coisa, dita: '', termo: '' }] };
+}
+
 /** "Quero esse e um protetor solar": behind an "e", with nothing named before it. */
 function comEsse({ vistos }: Mesa, ato: Ato): Ato {
   const aponta = ato.coisas[0]?.outra && ato.normal.split(' ').some(soEsse);
@@ -52,6 +67,7 @@ function comEsse({ vistos }: Mesa, ato: Ato): Ato {
 /** "129 a picanha? Troca por cupim": what a thing of her cart, or one that she was shown, costs is no count of it. */
 function semOPreco(mesa: Mesa, ato: Ato, seguinte?: Ato): readonly Ato[] {
   const [cara, ...outras] = ato.coisas;
+  if (cara && soDizOPreco(mesa, cara)) return [{ ...ato, coisas: outras }];
   if (!cara?.definida || !cara.quantia?.contada) return [ato];
   const [linha, outra] = linhasChamadas(mesa, cara.termo);
   const [visto, outroVisto] = mesa.procurar.entre(cara.termo, deVenda(mesa, mesa.mostrados)).achados;
@@ -63,6 +79,14 @@ function semOPreco(mesa: Mesa, ato: Ato, seguinte?: Ato): readonly Ato[] {
     return [sai, { ...ato, ato: 'entra', coisas: outras }];
   if (linha && seguinte?.ato === 'entra') return [sai];
   return outras.length > 0 ? [{ ...ato, coisas: outras }] : [{ ...ato, ato: 'pergunta', coisas: [coisa] }];
+}
+
+/** "189? Vou na menor então", of what she has just heard the price of. */
+function soDizOPreco(mesa: Mesa, { termo, quantia }: Coisa): boolean {
+  const valor = /^\d+$/.test(termo) ? Number(termo) : termo === '' ? (quantia?.valor ?? 0) : 0;
+  const [visto, outro] = mesa.mostrados;
+  const custa = visto ? (outro ? undefined : visto) : linhaDeAntes(mesa);
+  return valor > MAXIMO_POR_ITEM && custa !== undefined && Math.floor(custa.preco) === valor;
 }
 
 const TROCA = /\b(?:troc|mud|substitu)/;

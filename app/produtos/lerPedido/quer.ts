@@ -80,7 +80,9 @@ function querSem(mesa: Mesa, coisa: Coisa): boolean {
   const [sem = ''] = coisa.termo === '' && coisa.quantia ? (/^sem .+/i.exec(semAcentos(jeito)) ?? []) : [];
   const termo = soSem && com ? `sem ${com}` : sem;
   if (!ultima || !termo) return false;
-  const parteDe = ultima.parteDe;
+  // "Quero dois, um sem camarão", of two kinds that she was shown.
+  const deVarias = !coisa.outra && !coisa.mais && ultima.achados.length > 1 ? ultima : null;
+  const parteDe = ultima.parteDe ?? deVarias;
   const quais = [parteDe?.achados ?? [], procurar.daEspecie((parteDe ?? ultima).termo)];
   const achado = quais
     .map((entre) => procurar.entre(termo, entre))

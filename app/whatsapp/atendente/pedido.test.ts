@@ -77,6 +77,14 @@ test('which one is answered in words as well, and how many was said before', () 
   );
 });
 
+test('politeness picks no flavour', () => {
+  const catalogo = ['de Carne', 'de Queijo', 'de Legumes'].map((qual) =>
+    produtoDeProva({ nome: `Rolinho Primavera ${qual}` }),
+  );
+  for (const pedido of ['um rolinho primavera por favor', '2 rolinhos pra mim por favor'])
+    conversar({ ...MERCADINHO, catalogo }, `> ${pedido}\nQual *rolinho\n(não diz Seu pedido)`);
+});
+
 test('a number picks from a list that she has read, and counts before that', () => {
   conversar(MERCADINHO, '> coca\n> 2\n• Coca-Cola 2 Litros\n*Total: R$ 12,00*');
   conversar(MERCADINHO, '> coca\n[logo atrás: 2]\n[logo atrás: lata]\n• 2x Coca-Cola Lata 350ml');
