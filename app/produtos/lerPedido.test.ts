@@ -605,6 +605,24 @@ it('counts what she means, and not the name that stands nearest', () => {
     assert.equal(ler(marcado, grelha, { carrinho }), lido, marcado);
 });
 
+it('takes the name of a shelf for a title, where what it holds makes up the count', () => {
+  const pizzaria = [
+    ...loja('Grande Calabresa; Grande Portuguesa; Broto Calabresa', { categoria: 'Pizzas' }),
+    ...loja('Coca-Cola 2L', { categoria: 'Bebidas' }),
+  ];
+  for (const [marcado, lido] of [
+    [
+      '[quer] <2> {pizzas}, <uma> {portuguesa} e <uma> {grande calabresa}',
+      '1 Grande Portuguesa, 1 Grande Calabresa',
+    ],
+    [
+      '[quer] <2> {guaranás}, <uma> {portuguesa} e <uma> {coca}',
+      '1 Grande Portuguesa, 1 Coca-Cola 2L, naoAchei: guaranás',
+    ],
+  ] as const)
+    assert.equal(ler(marcado, pizzaria, { mostrou: '[pergunta] tem {grande calabresa}?' }), lido, marcado);
+});
+
 it('points at one of those that she was shown one after the other', () => {
   const flores = loja('Samambaia; Violeta; Lírio').map((um, i) => ({ ...um, preco: 30 - i }));
   const [samambaia, violeta] = flores.map(({ id, nome, preco }) => ({ produto: id, nome, preco }));

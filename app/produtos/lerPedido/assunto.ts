@@ -97,7 +97,7 @@ function pelaMedida(mesa: Mesa, termo: string): Procurado<BotCatalogItem> | null
 }
 
 /** Whether a name holds every word that names the other one. */
-const dizTudo = (nome: string, outro: string): boolean => {
+export const dizTudo = (nome: string, outro: string): boolean => {
   const palavras = new Set(lerNome(nome).map(({ palavra }) => noSingular(palavra)));
   return lerNome(outro).every(({ tipo, palavra }) => tipo !== 'nome' || palavras.has(noSingular(palavra)));
 };

@@ -1,11 +1,12 @@
 import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { ehJogo, especieDe, lerNome } from '../procura/nome.ts';
+import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ehRecheada } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
+import { dizTudo } from './assunto.ts';
 import { contagem, type Mesa, por, soRepete } from './mesa.ts';
 
 /** What one part of a count is: a product of its own, or the same thing wanted in some way. */
@@ -140,6 +141,7 @@ function ehSoTitulo({ procurar, pedidas }: Mesa, todo: Coisa, seguintes: readonl
   // "Ravióli dois pacotes, molho e parmesão": of what stands before it.
   if (antes && !antes.quantia && lerNome(termo).every(({ tipo }) => tipo !== 'nome')) return false;
   if (termo === '' || seguintes.length === 0) return false;
+  if (quantia && ehAPrateleira(procurar, termo, queSomam(seguintes, quantia.valor))) return true;
   if (!ehGenerica(termo) && procurar(termo).como === 'certo') return false;
   if (!quantia) return abreLista;
   const partes = queSomam(seguintes, quantia.valor);
@@ -149,6 +151,15 @@ function ehSoTitulo({ procurar, pedidas }: Mesa, todo: Coisa, seguintes: readonl
     partes.every((uma) => procurar(uma.termo).como !== 'nada')
   );
 }
+
+/** "2 pizzas, uma portuguesa e uma calabresa", where only the shelf is called so. */
+const ehAPrateleira = (procurar: Mesa['procurar'], termo: string, partes: readonly Coisa[]): boolean =>
+  partes.length > 1 &&
+  !chamaSeAssim(termo, procurar(termo)) &&
+  partes.every((parte) => {
+    const { como, achados } = procurar(parte.termo);
+    return como === 'certo' && achados.some(({ categoria }) => dizTudo(categoria, termo));
+  });
 
 /** "De pote: 2 de ninho, 1 de uva": the pots, and no cake that is called so too. */
 function querDaLista(mesa: Mesa, { termo }: Coisa, seguintes: readonly Coisa[]): number {
