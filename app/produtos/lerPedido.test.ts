@@ -64,7 +64,7 @@ const linhas = (escritas: string, aVenda: readonly BotCatalogItem[]) =>
       ? linhaDoCarrinho({
           produto: produto.id,
           nome: produto.nome,
-          preco: 10,
+          preco: produto.preco,
           quantidade: Number(quantidade),
         })
       : [];
@@ -607,7 +607,9 @@ it('counts what she means, and not the name that stands nearest', () => {
 
 it('takes the name of a shelf for a title, where what it holds makes up the count', () => {
   const pizzaria = [
-    ...loja('Grande Calabresa; Grande Portuguesa; Broto Calabresa', { categoria: 'Pizzas' }),
+    ...loja('Grande Calabresa; Grande Portuguesa; Grande Mussarela; Grande Marguerita; Broto Marguerita', {
+      categoria: 'Pizzas grandes',
+    }),
     ...loja('Coca-Cola 2L', { categoria: 'Bebidas' }),
   ];
   for (const [marcado, lido] of [
@@ -620,7 +622,15 @@ it('takes the name of a shelf for a title, where what it holds makes up the coun
       '1 Grande Portuguesa, 1 Coca-Cola 2L, naoAchei: guaranás',
     ],
   ] as const)
-    assert.equal(ler(marcado, pizzaria, { mostrou: '[pergunta] tem {grande calabresa}?' }), lido, marcado);
+    assert.equal(ler(marcado, pizzaria, { mostrou: '[pergunta] tem {grande de calabresa}?' }), lido, marcado);
+});
+
+it('hears the price of what she has ordered in it, whatever she calls the thing', () => {
+  const pizzaria = [...loja('Grande Calabresa', { preco: 54.9 }), ...loja('Broto Calabresa; Coca-Cola 2L')];
+  assert.equal(
+    ler('[corrige] <54> a {pizza}? [entra] muda pra {broto}', pizzaria, { carrinho: '1 Grande Calabresa' }),
+    '1 Broto Calabresa, Grande Calabresa: 0',
+  );
 });
 
 it('points at one of those that she was shown one after the other', () => {

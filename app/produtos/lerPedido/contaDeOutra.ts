@@ -69,12 +69,14 @@ function semOPreco(mesa: Mesa, ato: Ato, seguinte?: Ato): readonly Ato[] {
   const [cara, ...outras] = ato.coisas;
   if (cara && soDizOPreco(mesa, cara)) return [{ ...ato, coisas: outras }];
   if (!cara?.definida || !cara.quantia?.contada) return [ato];
-  const [linha, outra] = linhasChamadas(mesa, cara.termo);
+  const [chamada, outra] = linhasChamadas(mesa, cara.termo);
+  // "54 a pizza?", of a "Grande Calabresa".
+  const linha = chamada ?? (soDizOPreco(mesa, { ...cara, termo: '' }) ? linhaDeAntes(mesa) : undefined);
   const [visto, outroVisto] = mesa.procurar.entre(cara.termo, deVenda(mesa, mesa.mostrados)).achados;
   const custa = linha && !outra ? linha : outroVisto ? undefined : visto;
   if (!custa || Math.floor(custa.preco) !== cara.quantia.valor) return [ato];
-  const coisa = { ...cara, conta: '', quantia: null };
-  const sai = { ...ato, ato: 'tira', normal: cara.termo, coisas: [{ ...coisa, certeza: 1 }] };
+  const coisa = { ...cara, conta: '', quantia: null, termo: chamada ? cara.termo : simplificar(custa.nome) };
+  const sai = { ...ato, ato: 'tira', normal: coisa.termo, coisas: [{ ...coisa, certeza: 1 }] };
   if (linha && outras.length > 0 && TROCA.test(ato.normal))
     return [sai, { ...ato, ato: 'entra', coisas: outras }];
   if (linha && seguinte?.ato === 'entra') return [sai];
