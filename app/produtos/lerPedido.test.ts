@@ -631,6 +631,18 @@ it('hears the price of what she has ordered in it, whatever she calls the thing'
     ler('[corrige] <54> a {pizza}? [entra] muda pra {broto}', pizzaria, { carrinho: '1 Grande Calabresa' }),
     '1 Broto Calabresa, Grande Calabresa: 0',
   );
+  assert.equal(
+    ler('[corrige] na verdade são <54>', pizzaria, { carrinho: '1 Grande Calabresa' }).includes('54'),
+    true,
+  );
+  assert.equal(
+    ler('[quer] <54>? [quer] quero', pizzaria, { mostrou: '[pergunta] tem {grande calabresa}?' }),
+    '1 Grande Calabresa',
+  );
+  assert.equal(
+    ler('[quer] <2> e a {coca}', pizzaria, { carrinho: '1 Broto Calabresa' }),
+    '1 Coca-Cola 2L, Broto Calabresa: 2',
+  );
 });
 
 it('points at one of those that she was shown one after the other', () => {
@@ -646,6 +658,10 @@ it('points at one of those that she was shown one after the other', () => {
     const lidos = lerPedido(marcados(marcado), { ...contexto, mostrados: [violeta], antes: [samambaia] });
     assert.equal(resumir(lidos), lido, marcado);
   }
+  const garrafas = loja('Garrafa Térmica 1L; Garrafa Térmica 1,8L; Copo 300ml');
+  const mostrou = '[pergunta] tem {garrafa de 1,8}?';
+  assert.equal(ler('[quer] vou na menor então', garrafas, { mostrou }), '1 Garrafa Térmica 1L');
+  assert.equal(ler('[quer] acho melhor levar', garrafas, { mostrou }), '1 Garrafa Térmica 1,8L');
 });
 
 it('takes a range for the thing that is made for it', () => {

@@ -7,6 +7,7 @@ import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
 import { semContaAlheia } from './lerPedido/contaDeOutra.ts';
 import { contaOQueVem, deCadaUma } from './lerPedido/deCada.ts';
 import { repartirAsRespostas } from './lerPedido/duvida.ts';
+import { dizAOrdem } from './lerPedido/escolher.ts';
 import { deQueFala, oQueCita, oQueDetalha } from './lerPedido/faladas.ts';
 import { fechar } from './lerPedido/fechar.ts';
 import { ficaSo } from './lerPedido/ficaSo.ts';
@@ -156,12 +157,19 @@ const SO_PEDE = /^(?!.*\b(?:adicion|coloc|bot|poe|inclu|anot)).*\bpedi/;
 function querSemDizerOQue(mesa: Mesa, dito: string, normal: string): void {
   if (O_DE_SEMPRE.test(normal)) por(mesa, { ...SEM_NOME, dita: dito }, { combinar: true });
   else if (mesa.mostrados.length > 0 && !SO_PEDE.test(normal)) {
-    // "Quero a primeira", "quero o mais barato".
-    const palavras = normal.split(' ');
-    const termo = [-1, -2, -3].map((i) => palavras.slice(i).join(' ')).find(apontaUm);
+    const termo = oQueAponta(normal);
     if (termo) quer(mesa, { ...SEM_NOME, dita: termo, termo });
     else dizSim(mesa);
   }
+}
+
+/** "Quero a primeira", "vou na menor então", "quero o mais barato"; "acho melhor levar" points at none. */
+function oQueAponta(normal: string): string | undefined {
+  const palavras = normal.split(' ');
+  const comArtigo = palavras.flatMap((palavra, i) =>
+    /^[dn]?[oa]$/.test(palavras[i - 1] ?? '') ? [palavra, `${palavra} ${palavras[i + 1]}`] : [],
+  );
+  return [...comArtigo.filter((dita) => !dizAOrdem(dita)), palavras.at(-1) ?? ''].find(apontaUm);
 }
 
 /** "5 a 10", of pills for dogs of 5 to 10 kilos, counts nothing. */

@@ -1,6 +1,7 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import type { Mostrado, Perguntado } from '../pedidoLido.ts';
 import { lerSuperlativo } from '../procura/superlativo.ts';
+import { paraOferta } from './arrumar.ts';
 import { dizAOrdem, escolher } from './escolher.ts';
 import {
   contagem,
@@ -20,9 +21,14 @@ import {
 /** "O primeiro", "a menor", "o mais barato". */
 export const apontaUm = (termo: string): boolean => dizAOrdem(termo) || lerSuperlativo(termo)?.resto === '';
 
-/** Of the list that she reads; of one thing and those that she was shown before it. */
-export const deQuaisAponta = ({ antes, mostrados }: Mesa): readonly Mostrado[] =>
-  mostrados.length === 1 ? [...antes, ...mostrados] : mostrados;
+/** Of the list that she reads; of one thing and those that she was shown before it, or else the others of its kind. */
+export function deQuaisAponta({ antes, mostrados, procurar }: Mesa, termo: string): readonly Mostrado[] {
+  const [unico, outro] = mostrados;
+  if (!unico || outro) return mostrados;
+  return antes.length > 0 || dizAOrdem(termo)
+    ? [...antes, unico]
+    : procurar.daEspecie(unico.nome).map(paraOferta);
+}
 
 /** "Manda 2", "mais uma", "2 de cada": of what is being spoken of. */
 export function querSemNome(mesa: Mesa, coisa: Coisa): void {

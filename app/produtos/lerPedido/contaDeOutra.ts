@@ -23,9 +23,10 @@ function comOMeio(coisa: Coisa): Coisa {
 }
 
 /** "2 então, e protetor solar 1", behind the price of a repellent: an "e" parts the first count from the name. */
-function contaOMostrado({ vistos }: Mesa, ato: Ato): Ato {
+function contaOMostrado({ vistos, entraram }: Mesa, ato: Ato): Ato {
   const [coisa, seguinte, ...resto] = ato.coisas;
-  if (ato.ato !== 'quer' || vistos.length !== 1 || !coisa?.termo || !coisa.quantia) return ato;
+  const falandoDeUma = (vistos.length || entraram.length) === 1;
+  if (ato.ato !== 'quer' || !falandoDeUma || !coisa?.termo || !coisa.quantia) return ato;
   const ateONome = ato.normal.slice(0, Math.max(0, ato.normal.indexOf(` ${coisa.termo}`)));
   // "Quero, e protetor solar 1" counts what it names.
   const [, antes = ''] = /^(.+) e(?: [oa]s?)?$/.exec(ateONome) ?? [];
@@ -67,7 +68,9 @@ function comEsse({ vistos }: Mesa, ato: Ato): Ato {
 /** "129 a picanha? Troca por cupim": what a thing of her cart, or one that she was shown, costs is no count of it. */
 function semOPreco(mesa: Mesa, ato: Ato, seguinte?: Ato): readonly Ato[] {
   const [cara, ...outras] = ato.coisas;
-  if (cara && soDizOPreco(mesa, cara)) return [{ ...ato, coisas: outras }];
+  // "Na verdade são 30" counts, whatever one of them costs.
+  const repete = cara && ato.dito.includes(`${cara.conta || cara.dita}?`);
+  if (repete && soDizOPreco(mesa, cara)) return [{ ...ato, coisas: outras }];
   if (!cara?.definida || !cara.quantia?.contada) return [ato];
   const [chamada, outra] = linhasChamadas(mesa, cara.termo);
   // "54 a pizza?", of a "Grande Calabresa".

@@ -120,7 +120,7 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   const [, escrito] = /^(?:(?:numero|prato|opcao|item) )?(\d{1,2})$/.exec(coisa.termo) ?? [];
   if (!escrito && !apontaUm(coisa.termo)) return false;
   if (!escrito) {
-    const ditos = deQuaisAponta(mesa);
+    const ditos = deQuaisAponta(mesa, coisa.termo);
     // "Uma pizza, a maior", and "o mais barato" of nothing that was spoken of.
     const dizQual = mesa.pedidas.length > 0 && !coisa.quantia;
     if (!dizAOrdem(coisa.termo) && (dizQual || ditos.length === 0)) return false;
