@@ -268,6 +268,8 @@ for (const [assunto, pedidos] of Object.entries({
       '3 X-Salada, notas: X-Salada: um puro, um com ovo, um você escolhe',
     '[quer] <10> {pastéis}, <4> {de carne} e o resto {de queijo}': '4 Pastel de Carne, 6 Pastel de Queijo',
     '[quer] <3> {coxinhas}, <uma> {com catupiry} e <2> {sem}': '1 Coxinha com Catupiry, 2 Coxinha',
+    '[quer] <2> {coca 350}, <uma> ~normal~ e <uma> {zero}':
+      '1 Coca-Cola Lata 350ml, 1 Coca-Cola Zero Lata 350ml, notas: Coca-Cola Lata 350ml: uma normal',
     '[quer] <3> {x salada}, <2> {x tudo}, <1> {x bacon}': '3 X-Salada, 2 X-Tudo, 1 X-Bacon',
     '[quer] <2> {lanches}: <um> {x tudo} <um> {x bacon}': '1 X-Tudo, 1 X-Bacon',
     '[quer] {café da manhã} pro escritório: <3> {coxinhas}, <2> {x tudo}': '3 Coxinha, 2 X-Tudo',
@@ -577,6 +579,12 @@ it('counts what she means, and not the name that stands nearest', () => {
     ['{farofa}', '[quer] quero esse e <uma> {guioza}', '1 Farofa, 1 Guioza 6un'],
     ['{farofa}', '[quer] <10> a {farofa}? só <uma> {guioza} então', '1 Guioza 6un'],
     ['{farofa}', '[detalhe] vem com molho assado? [quer] me vê <uma>', '1 Farofa'],
+    [
+      '{sundae de uva}',
+      '[pergunta] tem {farofa}? [quer] se tiver quero ela, o {café coado} e <2> {guiozas}',
+      '1 Farofa, 1 Café Coado, 2 Guioza 6un',
+    ],
+    ['{sundae de uva}', '[pergunta] tem {farofa}? [quer] é pra ela, manda <2> {guiozas}', '2 Guioza 6un'],
   ] as const)
     assert.equal(ler(marcado, grelha, { mostrou: `[pergunta] tem ${mostrou}?` }), lido, marcado);
   for (const [carrinho, marcado, lido] of [
@@ -603,6 +611,16 @@ it('counts what she means, and not the name that stands nearest', () => {
     ['1 Farofa', '[corrige] muda pra <500>', 'demais: Farofa, notas: a combinar: 500 Farofa'],
   ] as const)
     assert.equal(ler(marcado, grelha, { carrinho }), lido, marcado);
+});
+
+it('leaves as it was what is not said of the new one', () => {
+  const sorvetes = loja(
+    'Pote 1L Morango; Pote 1L Chocolate; Pote 2L Chocolate; Sundae de Chocolate; Calda de Chocolate',
+  );
+  assert.equal(
+    ler('[tira] troca o {de morango} [entra] por {chocolate}', sorvetes, { carrinho: '1 Pote 1L Morango' }),
+    '1 Pote 1L Chocolate, Pote 1L Morango: 0',
+  );
 });
 
 it('takes the name of a shelf for a title, where what it holds makes up the count', () => {

@@ -116,11 +116,19 @@ function comoA(
   return iguais.length > 0 ? iguais : quais;
 }
 
-/** "A grande pela média": what is not said of the new one is as it was. */
+/**
+ * "A grande pela média", "o de morango por chocolate", of a cup of half a litre: what is not said of the new one is as it
+ * was, what it is called before its size and package.
+ */
 export function parentes(achados: readonly BotCatalogItem[], saiu: string): readonly BotCatalogItem[] {
-  const nomesDe = (nome: string) =>
-    lerNome(nome).flatMap(({ tipo, palavra }) => (tipo === 'nome' ? palavra : []));
-  const tinha = nomesDe(saiu);
-  const comuns = achados.map(({ nome }) => nomesDe(nome).filter((uma) => tinha.includes(uma)).length);
-  return achados.filter((_, i) => comuns[i] === Math.max(...comuns));
+  const pecas = lerNome(saiu);
+  const maisPerto = (quais: readonly BotCatalogItem[], soNomes: boolean) => {
+    const vale = ({ tipo }: { tipo: string }) => !soNomes || tipo === 'nome';
+    const tinha = pecas.filter(vale).map(({ palavra }) => palavra);
+    const comuns = quais.map(
+      ({ nome }) => lerNome(nome).filter((uma) => vale(uma) && tinha.includes(uma.palavra)).length,
+    );
+    return quais.filter((_, i) => comuns[i] === Math.max(...comuns));
+  };
+  return maisPerto(maisPerto(achados, true), false);
 }

@@ -10,7 +10,8 @@ import { deVenda, linhaDeAntes, linhasChamadas, type Mesa, soEsse } from './mesa
 export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   atos
     .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOMeio) }))
-    .map((ato) => soPorcoes(mesa, comEsse(mesa, contaOMostrado(mesa, ato))))
+    .map((ato, i, todos) => comOPerguntado(comEsse(mesa, contaOMostrado(mesa, ato)), todos[i - 1]))
+    .map((ato) => soPorcoes(mesa, ato))
     .flatMap((ato, i, todos) => semOPreco(mesa, ato, todos[i + 1]));
 
 /** "Um quilo e meio", whose half was taken for the name of a thing. */
@@ -62,6 +63,19 @@ function comEsse({ vistos }: Mesa, ato: Ato): Ato {
   const aponta = ato.coisas[0]?.outra && ato.normal.split(' ').some(soEsse);
   return ato.ato === 'quer' && vistos.length === 1 && aponta
     ? { ...ato, coisas: [{ ...SEM_NOME, certeza: ato.certeza }, ...ato.coisas] }
+    : ato;
+}
+
+/** "Tem biquíni azul M? Se tiver quero ele, a saída de praia e o chapéu": also what she has just asked for. */
+function comOPerguntado(ato: Ato, antes: Ato | undefined): Ato {
+  const [perguntada, outra] = antes?.ato === 'pergunta' ? antes.coisas : [];
+  const [seguinte] = ato.coisas;
+  if (ato.ato !== 'quer' || !perguntada?.termo || outra || !seguinte?.termo) return ato;
+  const [ateONome = ''] = simplificar(ato.dito.replaceAll(',', ' e ')).split(seguinte.termo);
+  const [, pronome = ''] =
+    /(?<!\b(?:pra|para|pro|com|de|por)) (\w+) e (?:[oa]s? )?$/.exec(` ${ateONome}`) ?? [];
+  return soEsse(pronome)
+    ? { ...ato, coisas: [{ ...perguntada, conta: '', quantia: null, certeza: ato.certeza }, ...ato.coisas] }
     : ato;
 }
 

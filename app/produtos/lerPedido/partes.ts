@@ -40,7 +40,8 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
     if (lidas > 0) return lidas + 1;
   }
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
-  const soAEspecie = lerNome(todo.termo).filter(({ tipo }) => tipo === 'nome').length < 2;
+  const nomes = lerNome(todo.termo).filter(({ tipo, palavra }) => tipo === 'nome' && !/^\d/.test(palavra));
+  const soAEspecie = nomes.length < 2;
   // "3 gelo, 2 carvão e 1 acendedor": charcoal on the shelf "Gelo e carvão" is no ice.
   const especie = especieDe(todo.termo);
   const seChamam = achado.achados.every(({ nome }) => especieDe(nome) === especie);
