@@ -50,6 +50,9 @@ function daLoja(aVenda: readonly AVenda[]): DaLoja {
   return nova;
 }
 
+/** The words that the shop's goods are called by. */
+export const palavrasDaVenda = (aVenda: readonly AVenda[]): PalavrasDaLoja => daLoja(aVenda).palavras;
+
 const NUMERO_DA_LINHA = /^[ \t]*(\d{1,2})[ \t]*([).ºª-]+)[ \t]*(?=\S)/;
 
 /** "1) arroz ⏎ 2) feijão": the numbers of the lines count no goods. */

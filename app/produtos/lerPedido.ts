@@ -4,7 +4,7 @@ import { afinar } from './lerPedido/afinar.ts';
 import { apontaUm } from './lerPedido/apontada.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
-import { semContaAlheia } from './lerPedido/contaDeOutra.ts';
+import { semContaAlheia, TROCA } from './lerPedido/contaDeOutra.ts';
 import { contaOQueVem, deCadaUma } from './lerPedido/deCada.ts';
 import { repartirAsRespostas } from './lerPedido/duvida.ts';
 import { dizAOrdem } from './lerPedido/escolher.ts';
@@ -62,7 +62,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
     const coisas = comAOutraMetade(mesa, ditas).flatMap(comAsMetades).flatMap(comContaNoMeio(mesa));
     const antes = pedidas.length;
     const noLugar = trocando && ato === 'quer';
-    trocando = ato === 'tira' && /\b(?:troc|mud|substitu)/.test(normal);
+    trocando = ato === 'tira' && TROCA.test(normal);
     const outroJeito = ato === 'quer' || ato === 'escolhe' ? mudaOQueEntrou(mesa, normal, coisas) : [];
     switch (ato) {
       case 'quer':

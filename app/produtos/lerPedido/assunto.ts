@@ -128,7 +128,8 @@ export function parentes(achados: readonly BotCatalogItem[], saiu: string): read
     const comuns = quais.map(
       ({ nome }) => lerNome(nome).filter((uma) => vale(uma) && tinha.includes(uma.palavra)).length,
     );
-    return quais.filter((_, i) => comuns[i] === Math.max(...comuns));
+    const mais = Math.max(...comuns);
+    return quais.filter((_, i) => comuns[i] === mais);
   };
   return maisPerto(maisPerto(achados, true), false);
 }

@@ -108,4 +108,5 @@ function soDizOPreco(mesa: Mesa, { termo, quantia }: Coisa): boolean {
   return valor > MAXIMO_POR_ITEM && custa !== undefined && Math.floor(custa.preco) === valor;
 }
 
-const TROCA = /\b(?:troc|mud|substitu)/;
+/** One thing for another. */
+export const TROCA = /\b(?:troc|mud|substitu)/;

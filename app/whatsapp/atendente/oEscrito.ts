@@ -1,7 +1,7 @@
 import { aprendido } from '../../lingua/aprendido.ts';
 import { linhasDe } from '../../lingua/escrito/linhas.ts';
 import { abrirRede, type RedeEscrita } from '../../lingua/escrito/rede.ts';
-import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
+import { palavrasDaVenda } from '../../lingua/lerConversa.ts';
 import type { Vez } from './tipos.ts';
 
 /** With less, what the question was read as decides. */
@@ -13,8 +13,6 @@ const TALVEZ_JUNTO = 0.02;
 
 /** Made at the first question: the program starts without it. */
 let responder: ReturnType<typeof abrirRede> | undefined;
-/** Weak, so that the words of a catalogue leave with it. */
-const lojas = new WeakMap<Vez['aVenda'], PalavrasDaLoja>();
 
 /** What the shop has written that surely answers a question, in its own words; empty where nothing does. */
 export function oQueEstaEscrito({ opcoes, aVenda, boasVindas }: Vez, pergunta: string): string {
@@ -23,11 +21,9 @@ export function oQueEstaEscrito({ opcoes, aVenda, boasVindas }: Vez, pergunta: s
     { titulo: '', texto: boasVindas },
   ].flatMap(({ titulo, texto }) => linhasDe(titulo, texto).map((linha) => ({ linha, inteiro: texto })));
   if (escritas.length === 0) return '';
-  const daLoja = lojas.get(aVenda) ?? abrirPalavrasDaLoja(aVenda.map(({ nome }) => nome));
-  lojas.set(aVenda, daLoja);
   responder ??= abrirRede(aprendido<RedeEscrita>('escrito'));
   const linhas = escritas.map(({ linha }) => linha);
-  const { linhas: chances } = responder(pergunta, linhas, daLoja);
+  const { linhas: chances } = responder(pergunta, linhas, palavrasDaVenda(aVenda));
   const qual = chances.indexOf(Math.max(...chances));
   const { inteiro = '' } = escritas[qual] ?? {};
   // Two sentences of one text may share the answer.
