@@ -697,3 +697,52 @@ it('fills a dish with what it is to hold alone', () => {
   );
   assert.equal(ler('[quer] <uma> {marmita g} com {coca}', marmitaria), '1 Marmita G, 1 Coca-Cola Lata');
 });
+
+it('counts anew what she has had for a while, and only “mais” adds up', () => {
+  for (const [marcado, lido] of Object.entries({
+    '[quer] bota <4> {coxinhas} logo': 'Coxinha: 4',
+    '[quer] mais <4> {coxinhas}': '4 Coxinha',
+    '[quer] e <4> {coxinhas}': '4 Coxinha',
+    '[quer] <uma> {coxinha} ~sem pimenta~': 'notas: Coxinha: 1 sem pimenta',
+    '[quer] <1> {x tudo} ~normal~': '1 X-Tudo, notas: X-Tudo: normal',
+  }))
+    assert.equal(ler(marcado, LANCHONETE, { carrinho: '3 Coxinha, 1 X-Tudo' }), lido, marcado);
+  assert.equal(
+    ler('[quer] quero a {coca lata} pra mim, pro Pedro {coca lata} também', LANCHONETE),
+    '2 Coca-Cola Lata 350ml',
+  );
+});
+
+it('finds by a few words what stands somewhere in her cart, and what comes for it', () => {
+  const deposito = loja(
+    `Skol Lata 350ml; Caixa Skol Lata 12un; Caixa Brahma Lata 12un; Gelo 5kg; Caderno 1 Matéria; Caderno 10 Matérias;
+    Coca-Cola 2L; Guaraná 2L; Costela Bovina kg; Cerveja Long Neck`,
+  );
+  const zero = loja('Coca-Cola Zero 2L', { esgotado: true });
+  for (const [carrinho, marcado, lido] of [
+    ['3 Caixa Brahma Lata 12un, 2 Gelo 5kg', '[corrige] opa, só <2> {caixas}', 'Caixa Brahma Lata 12un: 2'],
+    [
+      '1 Caixa Brahma Lata 12un, 2 Gelo 5kg',
+      '[tira] troca a {brahma} [entra] por {skol}',
+      '1 Caixa Skol Lata 12un, Caixa Brahma Lata 12un: 0',
+    ],
+    [
+      '3 Caderno 1 Matéria, 2 Gelo 5kg',
+      '[tira] troca os <3> [entra] por <um> {de 10}',
+      '1 Caderno 10 Matérias, Caderno 1 Matéria: 0',
+    ],
+    ['1 Gelo 5kg', '[quer] <2> {gelo} e <4> {long neck}', '4 Cerveja Long Neck, Gelo 5kg: 2'],
+    ['1 Gelo 5kg', '[quer] <3> de {costela}', '3 Costela Bovina kg'],
+    [
+      '4 Skol Lata 350ml, 2 Gelo 5kg',
+      '[corrige] muda <1> {skol} pra {long neck}',
+      '1 Cerveja Long Neck, Skol Lata 350ml: 3',
+    ],
+    ['3 Coca-Cola 2L, 2 Gelo 5kg', '[corrige] é {guaraná}, não coca', '3 Guaraná 2L, Coca-Cola 2L: 0'],
+  ] as const)
+    assert.equal(ler(marcado, deposito, { carrinho }), lido, marcado);
+  const faltou = '[quer] <2> {coca zero}';
+  for (const marcado of ['[escolhe] pode ser a {normal}', '[quer] pode ser {coca normal}'])
+    assert.equal(ler(marcado, [...deposito, ...zero], { faltou }), '2 Coca-Cola 2L', marcado);
+  assert.equal(ler('[quer] manda {guaraná}', [...deposito, ...zero], { faltou }), '2 Guaraná 2L');
+});

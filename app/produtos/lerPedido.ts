@@ -38,7 +38,7 @@ export function lerPedido(ditos: readonly Ato[], contexto: ContextoDoPedido): Pe
     const achado = mesa.procurar(coisa.termo);
     por(deNovo, coisa, { ...achado, como: achado.como === 'nada' ? 'nada' : 'palpite' });
   }
-  const { duvidas, naoAchei, parecidos } = arrumar(deNovo.pedidas);
+  const { duvidas, naoAchei, parecidos } = arrumar(deNovo);
   return {
     ...lido,
     duvidas: [...lido.duvidas, ...duvidas],
@@ -53,7 +53,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   const { pedidas, perguntados, falados, duvidas, respondidas } = mesa;
   // "Acabou o gás, traz um", "acabou a areia, 3 pacotes", "vou trocar as lâmpadas, vê 8 de 9w": what she only speaks of
   // tells what she counts.
-  const soConta = atos.some(({ ato, coisas: [coisa] }) => ato === 'quer' && coisa && !dizDeQue(coisa.termo));
+  const soConta = atos.some(
+    ({ ato, coisas: [coisa] }) => /^(?:quer|corrige)$/.test(ato) && coisa && !dizDeQue(coisa.termo),
+  );
   let trocando = false;
   /** What she has said since she last ordered something. */
   let entre: Ato[] = [];
@@ -133,9 +135,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
     if (ato === 'quer') recomecar(mesa, antes, entre);
     entre = ato === 'quer' ? [] : [...entre, lido];
   }
-  repartirAsRespostas(mesa);
+  const faltam = repartirAsRespostas(mesa);
   afinar(mesa);
-  return { ...mesa, pedidas: repartir(mesa.pedidas) };
+  return { ...mesa, pedidas: [...repartir(mesa.pedidas), ...faltam] };
 }
 
 /** Whether it names a thing, and not only its package or which one it is. */

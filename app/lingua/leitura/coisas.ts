@@ -45,7 +45,7 @@ export function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
       termo: termo.replace(DELAS_NO_COMECO, '').replace(O_RESTO_NO_COMECO, ''),
       quantia: quantia && dosMesmos(quantia, pedaco, coisas.at(-1)),
       conta,
-      mais: mais || diz(pedaco, MAIS),
+      mais: mais || diz(pedaco, MAIS) || dizTambem(pedaco),
       so: so || diz(pedaco, SO),
       delas: delas || emParenteses || diz(pedaco, DELAS) || DELAS_NO_COMECO.test(termo) || soParte(pedaco),
       partitivo: pedaco?.ligacao.at(-1) === 'de',
@@ -60,7 +60,7 @@ export function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         diz(pedaco, O_RESTO) ||
         O_RESTO_NO_COMECO.test(termo),
       atras: pedaco ? trecho(texto, pedaco.atras) : atras,
-      definida: /^[oa]s?$/.test(pedaco?.ligacao.at(-1) ?? '') || /^[oa]s? /.test(termo),
+      definida: /^(?:[oa]s?|ess[ea]s?)$/.test(pedaco?.ligacao.at(-1) ?? '') || /^[oa]s? /.test(termo),
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
     });
@@ -161,7 +161,7 @@ export function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
           conta: trecho(texto, pedaco.palavras),
           atras: trecho(texto, pedaco.atras),
           certeza: certezaDe(pedaco.palavras),
-          mais: diz(pedaco, MAIS),
+          mais: diz(pedaco, MAIS) || dizTambem(pedaco),
           so: diz(pedaco, SO),
           delas: diz(pedaco, DELAS),
           outra: pedaco.ligacao.at(-1) === 'e',
@@ -281,7 +281,14 @@ function dizNao(pedaco: Pedaco | undefined, ato = ''): boolean {
   return depois || colada.some((uma) => NEGA.get(ato)?.test(uma));
 }
 
-const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros', 'tambem']);
+const MAIS = new Set(['mais', 'outra', 'outro', 'outras', 'outros']);
+
+/** "Também uma coca"; "pro Pedrinho, frango também. Uma água": another chicken, and no second water. */
+const dizTambem = (pedaco?: Pedaco): boolean => {
+  const { ligacao = [], atras = [] } = pedaco ?? {};
+  const colada = ligacao.slice(ligacao.findLastIndex((uma) => PAUSAS.has(uma)) + 1);
+  return (pedaco?.papel === 'coisa' && atras[0]?.normal === 'tambem') || colada.includes('tambem');
+};
 
 const DELAS_NO_COMECO = /^del[ae]s (?=.)/;
 

@@ -1,5 +1,6 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
+import { ESPECIES_DA_MARCA } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { qualquerUm } from './escolher.ts';
 import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
@@ -52,8 +53,14 @@ function acreditar(mesa: Mesa, pedida: Pedida): void {
   if (aceita || falta || (pedida.quantia && jaNoCarrinho(mesa, pedida))) pedida.certeza = 1;
 }
 
+/** Other sizes and flavours, and other makers: guaraná comes for a sold out Fanta. */
 const saoIrmas = (umas: readonly BotCatalogItem[], outras: readonly BotCatalogItem[]): boolean => {
-  const especies = new Set([...umas, ...outras].map(({ nome }) => especieDe(nome)));
+  const especies = new Set(
+    [...umas, ...outras].map(({ nome }) => {
+      const especie = especieDe(nome) ?? '';
+      return ESPECIES_DA_MARCA.get(especie) ?? especie;
+    }),
+  );
   return umas.length > 0 && outras.length > 0 && especies.size === 1;
 };
 
@@ -111,7 +118,7 @@ function dizQualExtra(dita: string, extra: BotCatalogItem): boolean {
 }
 
 const EM_VOLTA =
-  /^(?:(?:com|mais|uma?|outr[oa]|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
+  /^(?:(?:com|mais|uma?|outr[oa]|tod[oa]s|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
 
 /** Whether a name says all that the other one says, package and size too, but for its measure. */
 const semFalta = (nome: string, outro: string): boolean => {
@@ -146,7 +153,7 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   const partes = jeito.split(/ e |, ?/);
   // "Sem orelha e farofa extra", "com bacon extra e sem tomate".
   const soCom = partes.findIndex((parte) =>
-    /^(?:(?:uma?|outr[oa]) )?com\b|\bextra\b|^adicional\b/i.test(parte),
+    /^(?:(?:uma?|outr[oa]|tod[oa]s) )?com\b|\bextra\b|^adicional\b/i.test(parte),
   );
   // "Um de 500 com banana" is asked about, and the banana is sure.
   if (soCom < 0 || pedida.como === 'nada') return [jeito];

@@ -66,8 +66,9 @@ function falarDaUltima(mesa: Mesa, ultima: Pedida, coisa: Coisa): void {
     // "Morango, 3 bandejas", "1 caldo de cana, de 1 litro".
     ultima.quantia = quantia;
   } else if (!soRepete(termo)) {
-    // "Uma cerveja e três copos".
-    por(mesa, coisa, { como: 'nada' });
+    // "Uma cerveja e três copos", "10 esfihas e 4 long neck": what the shop sells in such a thing, if anything.
+    const { achados, ...achado } = mesa.procurar(termo);
+    por(mesa, coisa, { ...achado, achados, ...(achados.length === 1 && { como: 'certo' }) });
   } else if (!mais && ultima.quantia && ehOQueDizQual(mesa, ultima, String(quantia.valor))) {
     // "2 cadeado 30", of padlocks of 30 and of 40.
   } else if (

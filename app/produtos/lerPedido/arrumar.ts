@@ -3,13 +3,13 @@ import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../limites.ts';
 import type { Falta, PedidoLido } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';
-import { CERTEZA, MEIA_CERTEZA, type Pedida } from './mesa.ts';
+import { CERTEZA, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
 import { type Contados, contar } from './quantas.ts';
 
 const OPCOES_NA_DUVIDA = 6;
 
 /** On top of what there is, or so many in all; a name alone only says that she wants it. */
-export type Entrada = ProdutoPedido & Pick<Pedida, 'mais'> & { semConta: boolean };
+export type Entrada = ProdutoPedido & Pick<Pedida, 'mais' | 'outra' | 'jeitos'> & { semConta: boolean };
 
 interface Arrumadas
   extends Omit<
@@ -22,7 +22,7 @@ interface Arrumadas
 export const paraOferta = ({ id, nome, preco }: BotCatalogItem): AddOffer => ({ produto: id, nome, preco });
 
 /** Everything that she asked for ends in exactly one list. */
-export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
+export function arrumar({ pedidas, ficam }: Pick<Mesa, 'pedidas' | 'ficam'>): Arrumadas {
   const entram: Entrada[] = [];
   const duvidas: OrderDoubt[] = [];
   const esgotados: string[] = [];
@@ -55,7 +55,9 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
     if (jeitos.length > 0 && como !== 'nada') {
       const qual = outros.length > 0 ? dita : (produto?.nome ?? dita);
       // "1 x-tudo sem ovo e 1 completo": the kitchen has to tell them apart.
-      const outra = pedidas.some((uma) => uma !== pedida && uma.achados[0] === pedida.achados[0]);
+      const outra =
+        pedidas.some((uma) => uma !== pedida && uma.achados[0] === pedida.achados[0]) ||
+        [...ficam].some(([linha, tem]) => linha.produto === produto?.id && tem > quantidade);
       const destas = outra ? `${quantidade} ${jeitos.join(', ')}` : jeitos.join(', ');
       notas.push(jeitos.includes(qual) ? qual : `${qual}: ${destas}`);
     }
@@ -96,7 +98,10 @@ export function arrumar(pedidas: readonly Pedida[]): Arrumadas {
         ja.quantidade = repete(pedida, pedidas)
           ? Math.max(ja.quantidade, quantidade)
           : ja.quantidade + quantidade;
-      else entram.push({ ...paraOferta(produto), quantidade, mais, semConta: !pedida.quantia });
+      else {
+        const { outra, quantia } = pedida;
+        entram.push({ ...paraOferta(produto), quantidade, mais, outra, jeitos, semConta: !quantia });
+      }
     }
   }
   return { entram, duvidas, esgotados, naoAchei, parecidos, comEscolha, demais, combinar, notas, faltaram };

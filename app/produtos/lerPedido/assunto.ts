@@ -86,6 +86,13 @@ export function completar(
       }
     }
   }
+  // "O de 10 matérias", of notebooks that stand somewhere in her cart.
+  if (soDizQual && achado.como === 'nada')
+    for (const { nome } of mesa.carrinho.toReversed()) {
+      const especie = procurar.daEspecie(nome);
+      const qual = procurar.entre(termo, especie);
+      if (qual.como === 'certo' && qual.achados.length < especie.length) return { ...qual, assunto: nome };
+    }
   // "Duas latas de coca e uma de guaraná".
   const ditos = antes[0]?.achados ?? [];
   return soDizQual ? { ...achado, achados: comoA(achado.achados, ditos) } : achado;

@@ -3,6 +3,7 @@ import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
+import { TROCA } from './contaDeOutra.ts';
 import { CERTEZA, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
 import { paraQuemPesa } from './peloPeso.ts';
 
@@ -22,7 +23,8 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
                 comAConta(paraQuemPesa(mesa, atos))
                   .map(comONomeAoLado(mesa))
                   .map(emUmNome(mesa))
-                  .map(comALista),
+                  .map(comALista)
+                  .flatMap(emTroca(mesa)),
               ),
             ),
           ),
@@ -162,6 +164,42 @@ const naVerdade = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
     const temTodas = um.coisas.every(({ termo }) => termo && linhasChamadas(mesa, termo).length === 1);
     return corrigido && um.coisas.length > 0 && temTodas ? { ...um, ato: 'corrige' } : um;
   });
+
+/**
+ * "Muda 2 frango pra bife" and "é o disjuntor de 32, não de 20", read as one correction: something goes, and something
+ * comes in its place.
+ */
+const emTroca =
+  (mesa: Mesa) =>
+  (um: Ato): readonly Ato[] => {
+    const [coisa, vem, outra] = um.coisas;
+    if (um.ato !== 'corrige' || !coisa?.termo || outra) return [um];
+    const tira = (sai: Coisa) => ({
+      ...um,
+      ato: 'tira',
+      normal: sai.termo,
+      coisas: [{ ...sai, certeza: 1 }],
+    });
+    const entra = (uma: Coisa) => ({ ...um, ato: 'entra', coisas: [{ ...uma, certeza: 1 }] });
+    if (vem) {
+      const entre = um.normal.slice(um.normal.indexOf(coisa.termo) + coisa.termo.length);
+      const porIsso = TROCA.test(um.normal) && /^ (?:por|pel[oa]s?|pr[oa]s?|para)\b/.test(entre);
+      return porIsso && linhasChamadas(mesa, coisa.termo).length === 1 ? [tira(coisa), entra(vem)] : [um];
+    }
+    const [, negado = ''] = /\bnao (?:(?:eh?|[oa]s?) )*(.+)$/.exec(um.normal) ?? [];
+    const palavras = negado.split(' ', PALAVRAS_DE_UM_NOME);
+    const noCarrinho = deVenda(mesa, mesa.carrinho);
+    for (let quantas = negado ? palavras.length : 0; quantas > 0; quantas--) {
+      const termo = palavras.slice(0, quantas).join(' ');
+      const { como, achados } = mesa.procurar.entre(termo, noCarrinho);
+      const [errado, mais] = como === 'certo' ? achados : [];
+      if (errado && !mais && !mesa.procurar(coisa.termo).achados.includes(errado))
+        return [tira({ ...SEM_NOME, dita: errado.nome, termo: simplificar(errado.nome) }), entra(coisa)];
+    }
+    return [um];
+  };
+
+const PALAVRAS_DE_UM_NOME = 5;
 
 /** "Em vez dessa", and no word of what should go. */
 export const dizNoLugar = ({ normal }: Ato): boolean => /\b(?:em vez|ao inves|no lugar)\b/.test(normal);

@@ -8,10 +8,10 @@ import { porQuilo } from './quantas.ts';
 export const lerContada = (mesa: Mesa, coisa: Coisa): Coisa =>
   comNumeroAtras(mesa, comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, semDono(coisa))))));
 
-/** "A ração dela de 3 quilos": whose it is, no register tells. */
+/** "A ração dela de 3 quilos", "um desse de 20": whose it is, no register tells. */
 const semDono = (coisa: Coisa): Coisa => ({
   ...coisa,
-  termo: coisa.termo.replace(/ d(?:el[ea]s?|aquel[ea]s?|ess[ea]s?)\b(?= |$)/, ''),
+  termo: coisa.termo.replace(/(?:^| )d(?:el[ea]s?|aquel[ea]s?|ess[ea]s?)\b(?= |$)/, ''),
 });
 
 /** Whether the shop sells it by that very word: "meio frango", "cento de coxinha". */

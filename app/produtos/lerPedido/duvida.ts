@@ -1,7 +1,7 @@
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
-import { contagem, deVenda, type Mesa, por, somaDe } from './mesa.ts';
+import { contagem, deVenda, type Mesa, type Pedida, por, somaDe } from './mesa.ts';
 
 /** What she was asked about, and how many of it each of her answers takes. */
 
@@ -68,10 +68,11 @@ export function ficaComAsOutras(mesa: Mesa, coisas: readonly Coisa[], duvida: Or
 }
 
 /**
- * Of 2 pizzas "uma calabresa e uma de queijo" are both, of 20 "carne e queijo" are ten of each, and behind "5 de carne" 15
- * are still to be asked about.
+ * Of 2 pizzas "uma calabresa e uma de queijo" are both, and of 20 "carne e queijo" are ten of each. Gives what is still to
+ * be asked about: behind "5 de carne" the other 15.
  */
-export function repartirAsRespostas(mesa: Mesa): void {
+export function repartirAsRespostas(mesa: Mesa): Pedida[] {
+  const faltam: Pedida[] = [];
   for (const duvida of mesa.duvidas) respondeSemDizer(mesa, duvida);
   for (const duvida of mesa.respondidas) {
     const partes = mesa.pedidas.filter(({ responde }) => responde === duvida);
@@ -90,8 +91,9 @@ export function repartirAsRespostas(mesa: Mesa): void {
     if (!unica || resto <= 0 || duvida.opcoes.length < 2 || partes.some(({ so }) => so)) continue;
     const { termo, opcoes } = duvida;
     const falta = { dita: termo, termo, achados: deVenda(mesa, opcoes), quantia: contagem(resto) };
-    mesa.pedidas.push({ ...unica, ...falta, jeitos: [], responde: null });
+    faltam.push({ ...unica, ...falta, jeitos: [], responde: null });
   }
+  return faltam;
 }
 
 /** "Pra pia, de parede", to "qual torneira?": whatever it was read as, it can be nothing else. */

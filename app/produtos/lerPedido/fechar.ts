@@ -9,7 +9,7 @@ import { deVenda, type Mesa } from './mesa.ts';
 /** What lies on the table once a message is read, as changes of the cart and things to ask about. */
 export function fechar(mesa: Mesa): PedidoLido {
   const { carrinho, ficam, notas, respondidas, naoEstavam, qualSai, perguntados } = mesa;
-  const arrumadas = arrumar(mesa.pedidas);
+  const arrumadas = arrumar(mesa);
   const entram = semRepetir(mesa, arrumadas.entram);
   const mudam = carrinho.flatMap((linha) => {
     const quantidade = ficam.get(linha) ?? linha.quantidade;
@@ -74,7 +74,8 @@ const oQueSaiu = ({ termo, achados, quantas }: Vaga): Falta => ({
 
 /**
  * People repeat themselves: a name that the cart holds is no second one, and right after "fralda" 2 of it make two in
- * all. Only "mais" adds up.
+ * all. "Bota 4 coxinhas que chegou gente", with three of them in the cart, makes four, and "uma sem vinagrete" is one of
+ * the two that she has. Only "mais" adds up.
  */
 function semRepetir(mesa: Mesa, entram: readonly Entrada[]): ProdutoPedido[] {
   const { carrinho, entraram, ficam } = mesa;
@@ -82,7 +83,7 @@ function semRepetir(mesa: Mesa, entram: readonly Entrada[]): ProdutoPedido[] {
   const soma = entram.reduce((total, { quantidade }) => total + quantidade, 0);
   const daMesma = entram.every(({ nome }) => especieDe(nome) === especieDe(unica?.nome ?? ''));
   const reparte = unica && !outra && entram.length > 1 && soma === unica.quantidade && daMesma;
-  return entram.flatMap(({ mais, semConta, ...item }) => {
+  return entram.flatMap(({ mais, semConta, outra: seguinte, jeitos, ...item }) => {
     // A dish of today's menu is known by its name.
     const eEssa = ({ produto, nome }: CartLine) => (produto ? produto === item.produto : nome === item.nome);
     const linha = carrinho.find(eEssa);
@@ -94,9 +95,17 @@ function semRepetir(mesa: Mesa, entram: readonly Entrada[]): ProdutoPedido[] {
     const deAgora = entraram.some(eEssa);
     // What has just left and comes back is only counted anew.
     const volta = linha && tem === 0;
-    if (!volta && (!linha || !tem || mais || !(deAgora || semConta))) return item;
+    // "1 x-salada sem tomate", and then "1 x-salada normal".
+    const somaMais =
+      mais || (!semConta && item.quantidade >= (tem ?? 0) && jeitos.some((um) => COMUM.test(um)));
+    const emSeguida = seguinte && entram.length === 1;
+    const contaDeNovo =
+      tem && !emSeguida && (item.quantidade > tem || (jeitos.length > 0 && item.quantidade < tem));
+    if (!volta && (!linha || !tem || somaMais || !(deAgora || semConta || contaDeNovo))) return item;
     // "2 hot dog", and then "um simples e um completo".
     ficam.set(linha, reparte ? item.quantidade : Math.max(tem ?? 0, item.quantidade));
     return [];
   });
 }
+
+const COMUM = /^(?:normal|comum|com tudo)$/i;

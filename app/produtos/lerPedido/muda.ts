@@ -1,3 +1,4 @@
+import { conjunto } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../limites.ts';
@@ -40,7 +41,7 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
     const alvo = mesa.saiu ? undefined : alvoChamado(mesa, coisa);
     const inteira = emDuasPalavras(mesa, novas.at(-1), coisa);
     if (inteira) novas[novas.length - 1] = inteira;
-    else if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo);
+    else if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo ?? comoVem(mesa, coisa));
     else if (alvo) citadas.push({ coisa, alvo });
     // "E o leite é o de caixa", which she was to be asked about.
     else if (mesa.saiu || !respondeUmaDuvida(mesa, coisa)) novas.push(coisa);
@@ -48,7 +49,12 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   // "A coca pode ser zero", "uma das cocas é zero", "1 pernil, cupim tá caro"; "um azul e um rosa", of two blue ones.
   const sai =
     novas.length > 0 ? citadas.find(({ coisa, alvo }) => deixaVaga(coisa, alvo, noLugar)) : undefined;
-  for (const citada of citadas) if (citada !== sai) contarDeNovo(mesa, citada.coisa, citada.alvo);
+  for (const citada of citadas)
+    if (citada !== sai) {
+      if (saoTodas(mesa, citada.coisa, citada.alvo))
+        for (const irmao of irmaos(mesa, citada.alvo)) irmao.deixar(contagem(0));
+      contarDeNovo(mesa, citada.coisa, citada.alvo);
+    }
   if (novas.length === 0 || (citadas.length === 0 && ehDoQueAcompanha(mesa, novas))) return;
   const vaga = sai
     ? esvaziar(sai.alvo, quantasSaem(sai.coisa, sai.alvo, noLugar))
@@ -58,6 +64,26 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   else if (mesa.naoEstavam.length > 0)
     for (const nova of novas) quer(mesa, { ...nova, certeza: MEIA_CERTEZA });
   else for (const nova of novas) quer(mesa, nova);
+}
+
+const irmaos = (mesa: Mesa, alvo: Alvo): Alvo[] => {
+  const daEspecie = mesa.procurar.daEspecie(alvo.termo);
+  const ehIrmao = (um: Alvo) =>
+    um.achados.length > 0 && um.achados.every((outro) => daEspecie.includes(outro));
+  return alvos(mesa).filter((um) => um.termo !== alvo.termo && ehIrmao(um));
+};
+
+/** "Faz as três de tucumã", of two of them and one with cheese. */
+function saoTodas(mesa: Mesa, { quantia }: Coisa, alvo: Alvo): boolean {
+  const outras = irmaos(mesa, alvo).reduce((soma, { quantas }) => soma + quantas, 0);
+  return quantia?.todas === true && outras > 0 && quantia.valor === alvo.quantas + outras;
+}
+
+/** "Só 2 caixas", of what comes in them. */
+function comoVem(mesa: Mesa, { termo }: Coisa): Alvo | undefined {
+  const embalagens = lerNome(termo).flatMap(({ tipo, palavra }) => (tipo === 'embalagem' ? palavra : []));
+  const vemNela = ({ termo }: Alvo) => lerNome(termo).some(({ palavra }) => embalagens.includes(palavra));
+  return alvos(mesa).find(vemNela);
 }
 
 /** "O café faz gelado em vez do coado": what comes in its place is one thing. */
@@ -81,6 +107,7 @@ function semAConta(mesa: Mesa, ditas: readonly Coisa[]): readonly Coisa[] {
 /** How many of what is named go: as many as she names with them, or all but those that she counts anew. */
 function quantasSaem({ quantia, delas }: Coisa, { quantas }: Alvo, noLugar: boolean): number {
   if (!quantia) return quantas;
+  if (quantia.metade) return Math.ceil(quantas * quantia.valor);
   return delas || noLugar ? quantia.valor : quantas - quantia.valor;
 }
 const deixaVaga = (coisa: Coisa, alvo: Alvo, noLugar: boolean): boolean =>
@@ -215,12 +242,17 @@ const comoAntes = ({ achados, quantas }: Vaga, novos: readonly BotCatalogItem[])
   ...(achados.length > 0 && [...achados, ...novos].every(porQuilo) && { medida: 'quilos' }),
 });
 
-/** "A batata é doce" means another kind than the plain one. */
-function oQueVem(mesa: Mesa, { termo }: Coisa, vaga: Vaga): ReturnType<typeof completar> {
+/** "A batata é doce" means another kind than the plain one; in the place of a case of beer comes a case. */
+function oQueVem(mesa: Mesa, { termo, quantia }: Coisa, vaga: Vaga): ReturnType<typeof completar> {
+  const [emFardo] = lerNome(vaga.achados[0]?.nome ?? '').filter(({ palavra }) => FARDOS.has(palavra));
+  const fardo = emFardo && !quantia ? mesa.procurar(`${emFardo.palavra} ${termo}`) : null;
+  if (fardo?.como === 'certo' && !fardo.sobrou) return { assunto: '', ...fardo };
   const achado = completar(mesa, termo, [vaga], true);
   const inteira = achado.como === 'certo' ? achado : mesa.procurar(`${especieDe(vaga.termo)} ${termo}`);
   return inteira.como === 'certo' && !inteira.sobrou ? { assunto: '', ...inteira } : achado;
 }
+
+const FARDOS = conjunto('caixa fardo');
 
 /** What is new comes in, as many as left where she did not say how many. */
 function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
@@ -238,9 +270,7 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
   for (const { coisa, assunto: _, ...achado } of lidas) {
     const achados = parentes(achado.achados, vaga.termo);
     const quantia =
-      (coisa.quantia?.contada && !coisa.quantia.metade) || lidas.length > 1
-        ? coisa.quantia
-        : comoAntes(vaga, achados);
+      (coisa.quantia && !coisa.quantia.metade) || lidas.length > 1 ? coisa.quantia : comoAntes(vaga, achados);
     const [unico, outro] = achados;
     // "Um azul e um rosa", with two blue ones in the cart.
     if (unico && !outro && vaga.achados.length === 1 && vaga.achados[0] === unico)

@@ -47,6 +47,7 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   const ja = pedidas.find(
     ({ achados, quantia: dela }) =>
       !quantia &&
+      !coisa.mais &&
       achados.length > 0 &&
       achados.every((um) => achado.achados.includes(um)) &&
       (jeitos.length > 0 || dizOQueTem || (assunto !== '' && !dela)),
@@ -71,7 +72,9 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
     const ehParte = ultima && (assunto !== '' || soDizQualDela(ultima, termo, achado));
     // "1 kg de maçã gala", and then "mais 1 da verde".
     const emQuilos = assunto !== '' && assunto === linhaDeAntes(mesa)?.nome && achado.achados.every(porQuilo);
-    const quilos = emQuilos && (!quantia || quantia.medida === 'unidades');
+    // "3 de costela", at a butcher's; "uma de calabresa" is a piece.
+    const deQuanto = coisa.partitivo && vendeSoPorQuilo(achado) && EM_QUILOS.test(semAcentos(coisa.conta));
+    const quilos = (emQuilos || deQuanto) && (!quantia || quantia.medida === 'unidades');
     por(mesa, coisa, {
       ...achado,
       ...(quilos && { quantia: { ...(quantia ?? CONTAGEM), medida: 'quilos' } }),
@@ -80,6 +83,9 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
     });
   }
 }
+
+const EM_QUILOS = /^(?:\d|um|dois|tres|quatro|cinco)$/;
+const vendeSoPorQuilo = ({ achados }: Achado): boolean => achados.length > 0 && achados.every(porQuilo);
 
 /** "4 novelos de lã rosa", "uma saca de milho": a word that no register holds, and behind it the very thing. She is asked. */
 function oQueVemDentro({ procurar }: Mesa, { termo }: Coisa): Partial<Pedida> | null {
@@ -123,7 +129,13 @@ function dizQualDasDitas(
   const soQual =
     lerNome(termo).every(({ tipo }) => tipo !== 'nome') ||
     (!/\d/.test(termo) && !chamaSeAssim(termo, procurar(termo)));
+  const tamanhosDe = (nome: string) =>
+    lerNome(nome).flatMap(({ tipo, palavra }) => (tipo === 'tamanho' || tipo === 'medida' ? palavra : []));
+  const tamanhos = tamanhosDe(termo);
   for (const pedida of pedidas.toReversed()) {
+    // "Eu quero a feijoada média, meu marido quer a feijoada grande".
+    const doOutroTamanho = tamanhosDe(pedida.termo).some((um) => !tamanhos.includes(um));
+    if (tamanhos.length > 0 && doOutroTamanho) continue;
     const entre = soQual ? procurar.daEspecie(pedida.termo) : pedida.achados;
     const { como, achados } = procurar.entre(termo, entre);
     const deNovo = inteiros.length > 0 && inteiros.every((um) => pedida.achados.includes(um));

@@ -1,4 +1,5 @@
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { lerQuantia, type Quantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { querEstes } from './apontada.ts';
@@ -26,11 +27,15 @@ export function dizQuantas(mesa: Mesa, coisa: Coisa): boolean {
   const [duvida] = duvidas;
   if (!duvida || pedidas.length > 0 || !naoNomeia(mesa, coisa.termo)) return false;
   if (duvida.opcoes.length === 1) escolhe(mesa, [coisa]);
-  else if (coisa.termo === '' && coisa.quantia?.contada && !coisa.quantia.deCada && !coisa.quantia.todas)
+  else if (coisa.termo === '' && coisa.quantia && dizQuanto(coisa.quantia))
     contaADuvida(mesa, duvida, coisa.quantia);
   else return false;
   return true;
 }
+
+/** "2", "2 kg". */
+const dizQuanto = ({ contada, medida, deCada, todas }: Quantia): boolean =>
+  (contada || medida !== 'unidades') && !deCada && !todas;
 
 export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   const { duvidas, mostrados, procurar, respondidas } = mesa;
@@ -108,7 +113,13 @@ function escolheUma(mesa: Mesa, coisa: Coisa, abertas: readonly OrderDoubt[]): b
   const achado = [deVenda(mesa, de?.opcoes ?? mostrados), de ? osDaEspecie(mesa, de) : []]
     .map((entre) => procurar.entre(termo, entre))
     .find(({ como }) => como === 'certo');
-  if (!achado) return false;
+  if (!achado) {
+    // "2 kg", of beans in bags of one; "a de mil litros" says which one.
+    const quanto = coisa.definida ? null : lerQuantia(termo.split(' '));
+    if (!duvida || !quanto || quanto.medida === 'unidades') return false;
+    contaADuvida(mesa, duvida, quanto);
+    return true;
+  }
   por(mesa, coisa, {
     ...achado,
     quantia: quantas,
@@ -136,7 +147,14 @@ function soAfina({ procurar, pedidas }: Mesa, termo: string): boolean {
 
 /** "A grande", when nothing was asked: which one she meant just now. */
 function querDizer(mesa: Mesa, coisa: Coisa): void {
-  const { procurar, pedidas } = mesa;
+  const { procurar, pedidas, faltaram } = mesa;
+  // "Pode ser a normal", where the coke without sugar was sold out.
+  const falta = faltaram.at(-1);
+  const noLugar = falta && procurar.entre(coisa.termo, procurar.daEspecie(falta.termo));
+  if (noLugar?.como === 'certo' && procurar.dizQual(coisa.termo) && pedidas.length === 0) {
+    muda(mesa, [coisa], true);
+    return;
+  }
   const linha = linhaDeAntes(mesa);
   const qual = linha && procurar.entre(coisa.termo, procurar.daEspecie(linha.nome));
   // She only says again what is there.

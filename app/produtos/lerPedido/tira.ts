@@ -1,5 +1,6 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { especieDe } from '../procura/nome.ts';
+import type { CartLine } from '../tipos.ts';
 import { daDuvida, daLinha, daPedida, esvaziar } from './alvos.ts';
 import { ficaComAsOutras } from './duvida.ts';
 import { dizAOrdem } from './escolher.ts';
@@ -25,7 +26,9 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
   const daqui = semNome
     ? pedidas.at(-1)
     : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
-  const [linha, outra] = semNome ? [linhaDeAntes(mesa)] : linhasChamadas(mesa, termo);
+  const [linha, outra] = semNome
+    ? [linhaDeTantas(mesa, coisa) ?? linhaDeAntes(mesa)]
+    : linhasChamadas(mesa, termo);
   // "Troca metade por brahma", of the 24 that she has just been asked about.
   const [doAr] = semNome && quantia?.metade && !linha ? duvidas : [];
   const duvida =
@@ -46,6 +49,12 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     if (!ficaComAsOutras(mesa, [{ ...coisa, nega: true }], duvida))
       mesa.saiu = esvaziar(daDuvida(mesa, duvida));
   } else if (dita && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa)) naoEstavam.push(dita);
+}
+
+/** "Troca os 3", and there are three of one thing. */
+function linhaDeTantas({ ficam }: Mesa, { quantia }: Coisa): CartLine | undefined {
+  const [unica, outra] = [...ficam].filter(([, tem]) => tem > 1 && quantia?.todas && tem === quantia.valor);
+  return outra ? undefined : unica?.[0];
 }
 
 /** "Tira a cebola", of the one thing that she has just ordered: nobody sells that alone. */

@@ -1,4 +1,4 @@
-import { semAcentos, simplificar } from '../../lingua/frases.ts';
+import { conjunto, semAcentos, simplificar } from '../../lingua/frases.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
@@ -207,6 +207,8 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     if (tem && semIsso.length > 0 && semIsso.length < estes.length) return { ...todos, achados: semIsso };
     const lugares = estes.flatMap((um) => lugarDe(um) ?? []);
     const achado = lembrar(`${lugares.join()}|${termo}`, () => acharNosLugares(termo, lugares));
+    const comuns = achado.como === 'certo' ? [] : osComuns(termo, estes);
+    if (comuns.length > 0) return { ...todos, achados: comuns };
     return { ...achado, achados: quais(achado.achados), parecidos: [] };
   }
 
@@ -265,14 +267,13 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       const cabeca = lerNome(termo).find(({ tipo }) => tipo === 'nome');
       if (!cabeca) return [];
       const chamados = julgar(cabeca.palavra).filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8);
-      // "Canastra" is the second word of all cheeses that are one.
-      const lugarNoNome = Math.min(...chamados.map(({ medidas }) => medidas.lugarNoNome ?? 0));
-      return quais(
-        chamados
-          .filter(({ medidas }) => medidas.lugarNoNome === lugarNoNome)
-          .map(({ lugar }) => lugar)
-          .sort((a, b) => a - b),
-      );
+      // "Canastra" is the second word of all cheeses that are one; a "Pack Brahma" is beer like a can of it.
+      const lugarDaEspecie = ({ lugar, medidas: { lugarNoNome = 0 } }: Julgado) => {
+        const emFardo = lugarNoNome > 0 && FARDOS.has(registro.produtos[lugar]?.nome[0]?.palavra ?? '');
+        return emFardo ? lugarNoNome - 1 : lugarNoNome;
+      };
+      const primeiro = Math.min(...chamados.map(lugarDaEspecie));
+      return quais(emOrdem(chamados.filter((um) => lugarDaEspecie(um) === primeiro)));
     },
   });
 }
@@ -283,6 +284,20 @@ const emOrdem = (julgados: readonly Julgado[]): number[] =>
 const SO_O_PORTE = /(?<! mais) ((?:larg|gross|comprid|long|estreit|fin|curt)[oa]s?)$/;
 
 const ENTRE_POUCOS = 0.6;
+
+/** "A normal", of a coke and one without sugar: those whose names say nothing besides. */
+function osComuns<T extends Procuravel>(termo: string, estes: readonly T[]): readonly T[] {
+  if (!/^(?:norma(?:l|is)|comu(?:m|ns))$/.test(termo)) return [];
+  const palavrasDe = ({ nome }: T) => lerNome(nome).map(({ palavra }) => palavra);
+  const dizMais = (um: T, outro: T) => {
+    const [dele, doOutro] = [palavrasDe(um), palavrasDe(outro)];
+    return dele.length > doOutro.length && doOutro.every((palavra) => dele.includes(palavra));
+  };
+  const comuns = estes.filter((um) => !estes.some((outro) => dizMais(um, outro)));
+  return comuns.length === 1 ? comuns : [];
+}
+
+const FARDOS = conjunto('pack fardo fd caixa cx engradado');
 
 const NADA_NOMEIA = /^(?:|so|isso|esse|essa|mesmo|sim|ok|ta|bom|e|o|a)$/;
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|as duas|os dois|tod[oa]s|amb[oa]s)\b/;
@@ -340,7 +355,9 @@ const nomeiaAlgo = ({ tipo, palavra }: Peca): boolean =>
   (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa' && !PARA_QUEM.has(palavra);
 
 /** Packages of one thing, and things themselves of another. */
-const TAMBEM_COISAS = new Set('rolo copo pote barra jogo saco bandeja garrafa tubo fatia dose'.split(' '));
+const TAMBEM_COISAS = new Set(
+  'rolo copo pote barra jogo saco bandeja garrafa tubo fatia dose caixinha'.split(' '),
+);
 
 /** Containers that only some shops sell by that name. */
 const RECIPIENTES = new Set(

@@ -22,11 +22,16 @@ const largaTudo = (um: Ato): boolean =>
   um.ato === 'limpa' ||
   (um.coisas.length === 0 && ((um.ato === 'tira' && /\btudo\b/.test(um.normal)) || mandaCancelar(um)));
 
+const MUDAM: readonly string[] = ['tira', 'entra', 'corrige'];
+
 /** "Deixa" at "qual coca?" only gives up the coke. */
 export function desisteDeTudo(pedido: PedidoAberto | null, atos: readonly Ato[]): boolean {
   const limpa = atos.find(largaTudo);
   if (!pedido || !limpa || !DESISTE.test(limpa.normal) || NAO_CANCELA.test(limpa.normal)) return false;
   if (limpa.certeza < CERTEZA && !mandaCancelar(limpa)) return false;
+  // "Ah, então deixa. Troca 1 skol por itaipava", of a cooler that she asked about.
+  const mudaOQueTem = atos.some(({ ato, coisas }) => MUDAM.includes(ato) && coisas.length > 0);
+  if (mudaOQueTem && !TUDO.test(limpa.normal)) return false;
   // "Deixa, eu passo aí" gives up the delivery, and "ah não, dinheiro" the way to pay.
   const soIsso =
     pedido.duvidas.length > 0 ||
