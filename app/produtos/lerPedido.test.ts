@@ -735,8 +735,8 @@ it('finds by a few words what stands somewhere in her cart, and what comes for i
     ['1 Gelo 5kg', '[quer] <3> de {costela}', '3 Costela Bovina kg'],
     [
       '4 Skol Lata 350ml, 2 Gelo 5kg',
-      '[corrige] muda <1> {skol} pra {long neck}',
-      '1 Cerveja Long Neck, Skol Lata 350ml: 3',
+      '[corrige] muda <1> {skol} pra {guaraná}',
+      '1 Guaraná 2L, Skol Lata 350ml: 3',
     ],
     ['3 Coca-Cola 2L, 2 Gelo 5kg', '[corrige] é {guaraná}, não coca', '3 Guaraná 2L, Coca-Cola 2L: 0'],
   ] as const)

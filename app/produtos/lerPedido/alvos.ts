@@ -85,6 +85,8 @@ export const daLinha = (mesa: Mesa, linha: CartLine, deAgora = true): Alvo => ({
 export interface Vaga extends Pick<Alvo, 'termo' | 'achados' | 'quantas' | 'jeitos'> {
   /** Something has taken its place. */
   ocupada: boolean;
+  /** She has said how many go. */
+  contada?: boolean;
   /** It comes back after all, and perhaps not as many. */
   voltar(quantia?: Quantia): void;
 }

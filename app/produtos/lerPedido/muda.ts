@@ -254,6 +254,10 @@ function oQueVem(mesa: Mesa, { termo, quantia }: Coisa, vaga: Vaga): ReturnType<
 
 const FARDOS = conjunto('caixa fardo');
 
+/** "Troca os 3 por um de 10" brings one; "troca as cocas por um suco" as many as there were. */
+const conta = ({ quantia }: Coisa, { contada }: Vaga): boolean =>
+  quantia !== null && !quantia.metade && (quantia.contada || contada === true);
+
 /** What is new comes in, as many as left where she did not say how many. */
 function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
   const lidas: (ReturnType<typeof completar> & { coisa: Coisa })[] = [];
@@ -269,8 +273,7 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
   else vaga.ocupada = true;
   for (const { coisa, assunto: _, ...achado } of lidas) {
     const achados = parentes(achado.achados, vaga.termo);
-    const quantia =
-      (coisa.quantia && !coisa.quantia.metade) || lidas.length > 1 ? coisa.quantia : comoAntes(vaga, achados);
+    const quantia = conta(coisa, vaga) || lidas.length > 1 ? coisa.quantia : comoAntes(vaga, achados);
     const [unico, outro] = achados;
     // "Um azul e um rosa", with two blue ones in the cart.
     if (unico && !outro && vaga.achados.length === 1 && vaga.achados[0] === unico)

@@ -42,7 +42,7 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     const tinha = mesa.ficam.get(linha) ?? 0;
     // "Tira uma coca", of several.
     const saem = quantia && (quantia.contada || tinha > 1) ? quantia.valor : tinha;
-    mesa.saiu = esvaziar(daLinha(mesa, linha), saem);
+    mesa.saiu = { ...esvaziar(daLinha(mesa, linha), saem), contada: quantia?.contada === true };
   } else if (doAr) {
     mesa.saiu = esvaziar(daDuvida(mesa, doAr), Math.floor(doAr.quantidade * (quantia?.valor ?? 1)));
   } else if (duvida) {
