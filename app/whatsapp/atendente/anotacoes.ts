@@ -1,4 +1,4 @@
-import { frases } from '../../lingua/frases.ts';
+import { frases, simplificar } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
@@ -10,7 +10,7 @@ import {
   pagamentosDitos,
 } from '../pedido/fechamentoDoPedido.ts';
 import type { ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
-import { achaAPorta, comOComeco, juntarOEndereco, semORecado } from './endereco.ts';
+import { achaAPorta, comOComeco, comOndeMora, juntarOEndereco, semORecado } from './endereco.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
 
 /** What she says of her order beside its products, asked or not: nothing of it is asked a second time. */
@@ -37,7 +37,8 @@ interface Contexto {
   notas: readonly string[];
 }
 
-export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], contexto: Contexto): Anotacao {
+export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], contexto: Contexto): Anotacao {
+  const atos = ditos.flatMap(quemEOnde);
   let { respostas, notas } = antes;
   const enderecoDeAntes = respostas.endereco;
   const avisos: string[] = [];
@@ -57,7 +58,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
         // "Meu vizinho vai aí e traz."
         if (atos.some((um) => COMO_RECEBE.includes(um.ato) && um.certeza > certeza + BEM_MAIS_CERTO)) break;
         receber(ato === 'entrega' ? 'delivery' : 'pickup');
-        if (COM_RECADO.test(normal)) notar(dito);
+        if (ato === 'retirada' ? COM_RECADO.test(normal) : !dito.includes('?') && !SO_ENTREGA.formam(normal))
+          notar(dito);
         break;
       case 'conversa':
         // "Rua das Flores 10, procurar o Anderson": what may be for the courier is not thrown away.
@@ -123,6 +125,16 @@ export function anotar(vez: Vez, antes: PedidoAberto, atos: readonly Ato[], cont
   return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
 }
 
+function quemEOnde(ato: Ato): Ato[] {
+  const [quem, onde] = ato.ato === 'nome' ? comOndeMora(ato.dito) : [];
+  return quem && onde
+    ? [
+        { ...ato, dito: quem, normal: simplificar(quem) },
+        { ...ato, ato: 'endereco', dito: onde, normal: simplificar(onde) },
+      ]
+    : [ato];
+}
+
 /** "É a dona Ivone": the chat stands under her name. "Em nome da Ana" and "da escola" are for the shop. */
 const SE_APRESENTA = /^(?:aqui )?(?:quem fala )?(?:eh?|sou) (?:[ao] )?(?:don[ao] |seu |sr )?\w+(?: aqui)?$/;
 
@@ -150,9 +162,15 @@ function ditoDeQuebra(
   };
 }
 
-/** "Passo aí umas 18:15", "na hora do almoço", "pra viagem", "meu filho busca". */
+/** "Passo aí umas 18:15", "na hora do almoço", "pra viagem", "o Júnior busca": she does not come, or not now. */
 const COM_RECADO =
-  /\d|\b(?:viagem|meu|minha|uber|motoboy|mando|mandar|almoco|manha|amanha|tarde|noite|hoje|cedo|depois|volta)\b/;
+  /\d|\b(?:viagem|meu|minha|uber|motoboy|mando|mandar|almoco|manha|amanha|tarde|noite|hoje|cedo|depois|volta|quem|busca|pega|passa|retira|leva|vai (?!ser)|vem)\b/;
+/** What says no more than that it is to be brought: "deixa na secretaria da igreja" does. */
+const SO_ENTREGA = frases(
+  'entrega, entregar, entregam, entregue, entreguem, entregando, entregas, delivery, tele, tele entrega, motoboy, traz, trazer, trazem, traga, tragam, manda, mandar, mandam, mande, mandem, leva, levar, levam, leve, levem, deixa, deixar, deixe, vem, vir, vêm, enviar, envia, envie, despacha',
+  'a, o, as, os, e, é, eh, um, uma, de, do, da, em, no, na, nos, nas, pra, pro, para, por, com, aí, ai, aqui, lá, cá, ali, casa, em casa, minha, meu, minha casa, me, mim, nós, gente, eu, você, vocês, vcs, vc, cê, cês, senhora, senhor',
+  'pode, podem, poderia, poderiam, dá, tem, tem como, teria, como, quero, queria, prefiro, precisa, preciso, ser, vai, vou, seria, alguém, também, tb, tbm, então, mas, só, já, tá, ta, ok, né, ne, viu, sim, favor, por favor, pf, pfv, pfvr, gentileza, se, que, q, mesmo, mesma, melhor, hein, tudo, isso, ela, ele, bom, certo, obrigado, obrigada, consegue, conseguem, possível, menino, rapaz, moço, moça, rápido, rapidinho, receber, prefiro receber, entregasse, entregassem, entregarem, se puder, se puderem, pelo amor de Deus, faz favor, uai, tchê',
+);
 /** "Dá pra dividir em 3x?" */
 const EM_VEZES = /\d ?x\b|\bvezes\b/;
 

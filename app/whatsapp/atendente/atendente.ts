@@ -3,7 +3,7 @@ import { simplificar } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import type { BotCatalogItem, CartLine } from '../../produtos/tipos.ts';
-import { numeroDoPedido } from '../pedido/pedidoFeito.ts';
+import { numeroDoPedido, quemVeOPix } from '../pedido/pedidoFeito.ts';
 import { type ChaveDaResposta, limparRespostas, modeloDaResposta } from '../pedido/respostas.ts';
 import type { MenuDish, PlacedOrder, ShopCapabilities } from '../pedido/tipos.ts';
 import { decidirOAudio } from './audio.ts';
@@ -204,7 +204,7 @@ export class Atendente {
   /** The order is in: what she asks for within the next hour can join it. */
   anotarPedidoFeito(telefone: string, pedido: PlacedOrder): void {
     const id = textoDe(pedido.id);
-    const ultimoPedido = { id, numero: numeroDoPedido(pedido), em: this.#agora() };
+    const ultimoPedido = { id, numero: numeroDoPedido(pedido), em: this.#agora(), pix: quemVeOPix(pedido) };
     if (id) this.#mudar(telefone, { ultimoPedido });
   }
 

@@ -130,6 +130,13 @@ export function conversar(loja: OpcoesDoAtendente, roteiro: string): void {
       case 'o pedido entrou':
         atendente.anotarPedidoFeito(ANA, { id: quanto, numero: quanto });
         break;
+      case 'o pedido entrou, com o código do PIX':
+        atendente.anotarPedidoFeito(ANA, {
+          id: '0042',
+          qr_code: 'pix',
+          pix_pela_chave_da_loja: quanto !== '',
+        });
+        break;
       case 'a loja recusa o pedido':
         atendente.reabrirOPedido(ANA, carrinho);
         break;
@@ -194,7 +201,8 @@ function emPalavras(plano: ReplyPlan): string {
     case 'pedido-fechado': {
       const { itens, delivery_type, payment_method, delivery_address } = plano.corpo;
       const onde = [delivery_type, delivery_address, payment_method].filter(Boolean).join(', ');
-      return `(pedido: ${itens.map(emItem).join(', ')}; ${onde}; total ${totalDoCarrinho(plano.carrinho)})`;
+      const feito = `(pedido: ${itens.map(emItem).join(', ')}; ${onde}; total ${totalDoCarrinho(plano.carrinho)})`;
+      return [feito, ...plano.respostas].join('\n');
     }
     case 'somar-ao-pedido':
       return `(junta ao pedido ${plano.pedido.id}: ${plano.corpo.itens.map(emItem).join(', ')})`;

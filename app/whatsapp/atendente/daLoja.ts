@@ -1,8 +1,8 @@
 import { emReais } from '../../base/reais.ts';
-import { frases, semAcentos } from '../../lingua/frases.ts';
+import { frases, semAcentos, simplificar } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
-import type { Mostrado, PedidoLido } from '../../produtos/pedidoLido.ts';
+import type { Mostrado, PedidoLido, Perguntado } from '../../produtos/pedidoLido.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
 import { modeloDaResposta } from '../pedido/respostas.ts';
@@ -10,7 +10,7 @@ import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeP
 import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.ts';
 import { type ParaGente, SINTO_MUITO } from './gente.ts';
 import { opcaoDoAssunto } from './menu.ts';
-import { oQueEstaEscrito } from './oEscrito.ts';
+import { type Escrito, NADA_ESCRITO, oQueEstaEscrito } from './oEscrito.ts';
 import { emLista } from './textoDoPedido.ts';
 import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
 
@@ -94,9 +94,25 @@ function soPessoasCombinam(
 
 const ehPergunta = ({ ato }: Ato): boolean => PERGUNTAS.has(ato);
 
-/** "Fazem contrato?", and neither "né?" nor "tudo bem?". */
-const perguntaOutraCoisa = ({ ato, dito, normal }: Ato): boolean =>
-  (ato === 'conversa' || ato === 'fala') && /\?$/.test(dito) && normal.split(' ').length > 2;
+/** "Fazem contrato?", and neither "tudo bem?" nor "que frio hoje, né?". */
+const perguntaOutraCoisa = ({ ato, dito }: Ato): boolean =>
+  (ato === 'conversa' || ato === 'fala') &&
+  (dito.match(/[^.!?\n]+\?/g) ?? []).some((pergunta) => {
+    const normal = simplificar(pergunta);
+    return normal.split(' ').length > 2 && !SO_PARA_CONCORDAR.test(normal);
+  });
+const SO_PARA_CONCORDAR =
+  / (?:ne|nao e|viu|visse|ta|ok|certo|hein|sabe|acredita|entende[us]?|beleza|blz|combinado|tudo (?:bem|bom))$/;
+
+/** What she asks the shop to do may be answered by what it has written. */
+const DESEJOS: readonly string[] = ['nota', 'hora'];
+
+const CERTEZA_DO_ASSUNTO = 0.6;
+const CERTEZA_DE_OUTRA = 0.8;
+
+/** "Até que horas posso passar aí | pra pegar uma pizza?" is one question. */
+const continua = (ato: Ato, antes: Ato | undefined, { texto }: MensagemRecebida): boolean =>
+  antes !== undefined && ato.certeza < CERTEZA_DE_OUTRA && texto.includes(`${antes.dito} ${ato.dito}`);
 
 const TALVEZ_O_ASSUNTO = 0.2;
 const ASSUNTOS = ['horario', 'onde', 'taxa', 'atende', 'formas', 'demora'];
@@ -147,6 +163,7 @@ export function informar(
   const textos: string[] = [];
   let plano: ReplyPlan | null = null;
   let naoSabe = false;
+  let talvez = false;
   let falouDeProduto = false;
   const noPedido = (vez.estado.conversa.pedido?.carrinho.length ?? 0) > 0;
   // The sum of the cart stands below it.
@@ -156,16 +173,24 @@ export function informar(
   const soPergunta = perguntas.length === 1 && lido.entram.length === 0;
   const tudo = atos.map(({ dito }) => dito).join(' ');
   let escritas = 0;
-  for (const ato of perguntas) {
-    const escrito = SAO_DOS_REGISTROS.has(ato.ato) ? '' : oQueEstaEscrito(vez, soPergunta ? tudo : ato.dito);
-    if (escrito) {
-      textos.push(escrito);
-      escritas++;
-      continue;
-    }
-    const opcao = opcaoDoAssunto(ato, vez.opcoes);
+  const dizer = ({ texto, certo }: Escrito, jaSabia = false) => {
+    textos.push(texto);
+    escritas++;
+    talvez ||= !certo && !jaSabia;
+  };
+  for (const [i, ato] of perguntas.entries()) {
+    const escrito = SAO_DOS_REGISTROS.has(ato.ato)
+      ? NADA_ESCRITO
+      : oQueEstaEscrito(vez, soPergunta ? tudo : ato.dito);
+    const achada = opcaoDoAssunto(ato, vez.opcoes);
+    // "Tão fazendo teste de dengue?" is no question about their hours, however it was read.
+    const opcao =
+      achada && (ato.certeza >= CERTEZA_DO_ASSUNTO || escrito.podeSer(achada.texto)) ? achada : null;
     const temProduto = ato.ato === 'pergunta' && perguntados.some(({ achados }) => achados.length > 0);
-    if (temProduto || (ato.ato === 'pergunta' && !opcao)) falouDeProduto = true;
+    if (escrito.certo) dizer(escrito);
+    else if (temProduto) falouDeProduto = true;
+    else if (escrito.texto) dizer(escrito, opcao?.texto.includes(escrito.texto));
+    else if (ato.ato === 'pergunta' && !opcao) falouDeProduto = true;
     else if (opcao) textos.push(opcao.texto);
     else if (ato.ato === 'cardapio' && vez.pedidos && vez.cardapio.length > 0) {
       plano = { acao: 'cardapio', texto: cardapioDeHoje(vez) };
@@ -176,16 +201,23 @@ export function informar(
     } else {
       const texto = DOS_REGISTROS[ato.ato]?.(vez) ?? '';
       if (texto) textos.push(texto);
-      else naoSabe ||= ato.certeza >= CERTEZA;
+      else
+        naoSabe ||=
+          ato.certeza >= CERTEZA && !(textos.length > 0 && continua(ato, perguntas[i - 1], mensagem));
     }
   }
-  // "Que horas é o treino das crianças?", read as no question to a shop.
-  if (perguntas.length === 0 && lido.entram.length === 0 && atos.some(perguntaOutraCoisa)) {
-    const escrito = oQueEstaEscrito(vez, tudo);
-    if (escrito) textos.push(escrito);
+  // "Que horas é o treino das crianças?", read as no question to a shop, and "sobem até o quintal?", as a wish.
+  const outras = atos.filter(perguntaOutraCoisa);
+  const desejos = atos.filter(({ ato, dito }) => DESEJOS.includes(ato) && dito.includes('?'));
+  if (perguntas.length === 0 && outras.length + desejos.length > 0) {
+    const ditas = lido.entram.length === 0 ? [tudo] : [...outras, ...desejos].map(({ dito }) => dito);
+    for (const dita of ditas) {
+      const escrito = oQueEstaEscrito(vez, dita);
+      if (escrito.certo || (escrito.texto && outras.length > 0)) dizer(escrito);
+    }
   }
   // Whatever it was read as, no question beside an order is met with silence.
-  naoSabe ||= atos.some(perguntaOutraCoisa) && lido.entram.length > 0;
+  naoSabe ||= outras.length > 0 && escritas === 0 && (noPedido || lido.entram.length > 0);
   const soGente = queSoGenteResolve(vez, atos, lido);
   // "Com quantos dias encomendo?" leaves nothing to arrange; "quero encomendar um bolo, com quantos dias?" does.
   const soPerguntou =
@@ -193,13 +225,22 @@ export function informar(
   const deGente = soGente === 'combina' && soPerguntou ? '' : soGente;
   const marcaHora = perguntas.some(({ ato }) => ato === 'duvida') && textos.some(dependeDeHora);
   const soDeGente = SEM_A_LISTA.has(deGente) || (perguntados.length === 0 && detalhes.length > 0);
-  const daLista = falouDeProduto && !soDeGente ? falarDosProdutos(vez, perguntados, mensagem) : null;
+  const pedidos = perguntados.filter((um) => jaPediu(um, lido));
+  const outros = perguntados.filter((um) => !pedidos.includes(um));
+  const daLista =
+    !falouDeProduto || soDeGente
+      ? null
+      : pedidos.length > 0 && outros.length === 0
+        ? { ...SEM_OFERTA, texto: temSim(pedidos, lido) }
+        : falarDosProdutos(vez, outros, mensagem);
   // People are called for it anyway: that the list has no such thing helps nobody.
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
   const vistos = deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] })));
   // What it costs is known, whatever else she asks of it.
   const precos =
-    deGente === 'risco' ? '' : vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
+    deGente === 'risco' || escritas > 0
+      ? ''
+      : vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
   return {
     textos: [...new Set([...textos, dosProdutos?.texto ?? '', precos])].filter(Boolean),
     plano: textos.length === 0 && !dosProdutos ? plano : null,
@@ -208,7 +249,14 @@ export function informar(
     falaDeProdutos: atos.some(({ ato }) => ato === 'pergunta' || ato === 'detalhe'),
     perdeu: dosProdutos?.perdeu ?? '',
     paraGente:
-      deGente || (marcaHora ? 'combina' : naoSabe || (falouDeProduto && !dosProdutos) ? 'pergunta' : ''),
+      deGente ||
+      (marcaHora
+        ? 'combina'
+        : naoSabe || (falouDeProduto && !dosProdutos)
+          ? 'pergunta'
+          : talvez
+            ? 'confirma'
+            : ''),
     tambem: ouviuQueVemGente(vez),
   };
 }
@@ -243,6 +291,28 @@ interface DosProdutos {
   mostrados: readonly Mostrado[];
   oferece: Informacao['oferece'];
   perdeu: string;
+}
+
+/** "Tem carne de panela? Se tiver separa 3": what stands in the cart below, or is sold out, is offered to nobody. */
+const jaPediu = ({ achados }: Perguntado, { entram, duvidas, esgotados }: PedidoLido): boolean =>
+  achados.length > 0 &&
+  achados.every(
+    ({ id, nome }) =>
+      entram.some(({ produto }) => produto === id) ||
+      duvidas.some(({ opcoes }) => opcoes.some((um) => um.produto === id)) ||
+      esgotados.includes(nome),
+  );
+
+const SEM_OFERTA: DosProdutos = { texto: '', mostrados: [], oferece: '', perdeu: '' };
+
+/** The cart tells what all of them cost together. */
+function temSim(pedidos: readonly Perguntado[], { entram, esgotados }: PedidoLido): string {
+  if (pedidos.some(({ achados }) => achados.some(({ nome }) => esgotados.includes(nome)))) return '';
+  const varios = entram.filter(
+    ({ produto, quantidade }) =>
+      quantidade > 1 && pedidos.some(({ achados }) => achados.some(({ id }) => id === produto)),
+  );
+  return ['Tem sim! 🙂', ...varios.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)} cada`)].join('\n');
 }
 
 /** Prices and what there is; "quanto tá?" is asked of what was just shown. */
@@ -313,6 +383,7 @@ const AVISO: Record<Exclude<ParaGente, ''>, string> = {
   fiado: COMBINA,
   combina: COMBINA,
   foto: 'A foto eu não consigo ver 😕 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.',
+  confirma: 'Se não era bem isso, alguém da loja te responde em instantes. 🙂',
   pergunta:
     'Essa eu não sei te responder 😅 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.',
 };

@@ -29,6 +29,7 @@ import { comOQueDisse, type Ouvido, responderNoPedido } from './noPedido.ts';
 import { lerNumeros, type SoNumeros } from './numeros.ts';
 import { escolher, escolherNoMenu, mandarOMenu } from './opcaoDoMenu.ts';
 import { ouvir, soConversa } from './ouvir.ts';
+import { agradecerOPix, disseQuePagou } from './pagou.ts';
 import { lerOsProdutos } from './produtosDitos.ts';
 import { recente } from './recente.ts';
 import { decidirORotulo } from './rotulo.ts';
@@ -61,6 +62,7 @@ export function responder(
   const { estado, agora } = vez;
   // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
   const comGente = comALojaAte(estado, agora) > agora;
+  if (!comGente && disseQuePagou(vez, atos)) return agradecerOPix(vez);
   // The code of a tab is exact: only people whom she names come before it.
   const codigo = pedePessoa(vez, mensagem.texto) ? null : codigoDaComanda(vez, mensagem.texto);
   const porque = codigo ? null : precisaDeGente(vez, atos);
@@ -76,7 +78,7 @@ export function responder(
   const ouvido: Ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
   if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
   const { paraGente } = informacao;
-  const soGente = paraGente !== '' && paraGente !== 'pergunta';
+  const soGente = !['', 'pergunta', 'confirma'].includes(paraGente);
   if (soGente && !estado.conversa.pedido?.carrinho.length && lido.entram.length === 0)
     return comGente ? semResposta(vez, 'quem falou foi a loja') : contar(vez, informacao);
   const noPedido = vez.pedidos ? responderNoPedido(vez, ouvido) : null;
@@ -99,6 +101,9 @@ export function responder(
 function comOQueFaltou(vez: Vez, { plano, depois }: Decisao, { lido, informacao }: Ouvido): Decisao {
   const ditos = lido.naoAchei.filter(Boolean);
   const dePessoas = [...lido.combinar, ...lido.demais];
+  // Her order has left, and somebody still has to answer what she asked beside her yes.
+  if (plano.acao === 'pedido-fechado' && informacao.paraGente)
+    return { plano: { ...plano, ficaComALoja: 'para ver' }, depois };
   if (plano.acao !== 'pedido') return { plano, depois };
   // 150 boxes, and no order that could go on without them.
   if (lido.demais.length > 0 && !depois.pedido?.carrinho.length)
@@ -150,7 +155,7 @@ function contar(
     texto: oQueResponde(informacao).join('\n\n'),
     achou: perdeu === '',
     ...(perdeu && { termo: perdeu, naoEntendeu: true, ficaComALoja: 'para ver' }),
-    ...(paraGente === 'pergunta' && { naoEntendeu: true }),
+    ...((paraGente === 'pergunta' || paraGente === 'confirma') && { naoEntendeu: true }),
     ...(paraGente && { ficaComALoja: comoChama(paraGente, { temPedido, falaDeProdutos }) }),
   };
   return dizer(vez, plano, {

@@ -17,6 +17,10 @@ test('an address in pieces begins with its street, whichever came first', () => 
     [['1290, ap 101', 'rua bela 1290, ap 101'], 'rua bela 1290, ap 101'],
     [['da rua bela 12'], 'rua bela 12'],
     [['quadra 5 lote 12', 'perto da creche'], 'quadra 5 lote 12, perto da creche'],
+    [['no prédio mesmo', 'rua bela 12'], 'rua bela 12'],
+    [['rua velha 99', 'me mudei, agora é Rua Nova, 41'], 'Rua Nova, 41'],
+    [['rua velha 99', 'muda o endereço, é na Rua Setúbal, 1033'], 'Rua Setúbal, 1033'],
+    [['Edifício Sol, Rua Setúbal, 1033'], 'Edifício Sol, Rua Setúbal, 1033'],
   ] as const) {
     let endereco = '';
     for (const peca of pecas)
@@ -52,6 +56,8 @@ test('a courier finds a street with a number, and not a house, a floor or a holi
     ['1290, apartamento 101', false],
     ['apto 12, bloco B', false],
     ['em cima da lotérica', false],
+    ['sítio Lajedo, depois do posto', true],
+    ['no sítio', false],
   ] as const)
     assert.equal(achaAPorta(endereco), acha, endereco);
 });

@@ -7,6 +7,7 @@ const RUA = frases(
 );
 const SO_O_DE_SEMPRE = frases(
   'o, a, eh, e, no, na, de, do, da, em, pra, pro, para, meu, minha, mesmo, mesma, sempre, endereço, casa, lugar, local, aqui, lá, de sempre, vocês, já, tem, têm, sabe, sabem, conhece, igual, última, vez, outra, anterior',
+  'prédio, apartamento, apê, ap, apto, trabalho, serviço, portaria, loja',
   'semana, passada, ontem, antes, passei, mandei, falei, disse, escrevi, manda, entrega, está, tá, aí, cima, acima, cadastro, cadastrado, site, que',
 );
 /** "Em casa" says no more than that it is to be delivered. */
@@ -30,6 +31,25 @@ const SO_A_CASA = /^\W*(?:(?:é|eh|a|o|casa|n|nº|num|n[uú]mero)\b\W*)*\d+ ?[a-
 
 /** "Meu endereço é", "anota o endereço:". */
 const ANUNCIO = /^[^:\d]*endereço[^:\d]*: *|^(?:o )?(?:meu )?endereço (?:é|eh) /i;
+/** "Muda o endereço, é na Rua Setúbal", "agora é rua nova 3": what was said before the street names no place. */
+const ANTES_DA_RUA = frases(
+  'o, a, é, na, no, pra, para, de, em, aqui, agora, hoje, então, certo, correto, novo, meu, endereço, vai, ser, fica, está, tá, eu, moro, mudei, me mudei',
+  'muda, mudar, mudou, troca, trocar, trocou, corrige, corrigir, manda, mandar, entrega, entregar, entregue, deixa, deixar, anota, errei, errado, desculpa, desculpe, ops, opa, ah, moça, moço, por favor, pode, quero',
+);
+const RUA_DITA = /\b(?:rua|r\.|avenida|av\b\.?|travessa|alameda|estrada|rodovia|praça|beco|ladeira) /i;
+
+/** "Aqui é Lourdes, da | Rua Vidal de Negreiros, 215": who says where she lives says it for the courier. */
+export function comOndeMora(dito: string): readonly [quem: string, onde: string] {
+  const rua = dito.search(RUA_DITA);
+  const onde = rua > 0 ? dito.slice(rua) : '';
+  return achaAPorta(onde) ? [dito.slice(0, rua).replace(/[, ]+(?:d[ao]|n[ao])? *$/i, ''), onde] : [dito, ''];
+}
+
+const semOComeco = (dito: string): string => {
+  const rua = dito.search(RUA_DITA);
+  return rua > 0 && ANTES_DA_RUA.formam(simplificar(dito.slice(0, rua))) ? dito.slice(rua) : dito;
+};
+
 /** "Moro na rua do campo", "é rua nova 3", "pra obra da rua nova", "aqui é a Lia, da rua nova 3". */
 const CAMINHO =
   /^(?:(?:é )?aqui n[ao]|(?:(?:eu|el[ea]) )?(?:mor[ao]|é|fica|tá|está) n[ao]|pr[ao]|d[ao]|é(?= (?:r|rua|av|avenida|travessa)\b)) (?=\S+ \S)/i;
@@ -61,11 +81,15 @@ const ehSoAPorta = (onde: string): boolean => SO_A_CASA.test(onde.replace(DENTRO
 
 /** "Condomínio Bela Vista, bloco 3 ap 204": whoever brings things there knows it by its name. */
 const CONDOMINIO = /\b(?:condom[ií]nio|residencial|edif[ií]cio) (?!d[eoa]\b)[a-zà-ú]{3,}/i;
+/** "Sítio Lajedo, depois do posto": out there no street has a name, and no house a number. */
+const NA_ROCA =
+  /\b(?:s[ií]tio|ch[aá]cara|fazenda|granja|ro[cç]a|povoado|assentamento|ro[cç]ado) (?!d[eoa]\b)[a-zà-ú]{3,}[^,]*,|,[^,]*\b(?:s[ií]tio|ch[aá]cara|fazenda|granja|povoado|assentamento) [a-zà-ú]{2,}/i;
 
 /** "No prédio do mercado" finds nobody, and neither does "casa 5". */
 export const achaAPorta = (endereco: string): boolean =>
   (temNumero(endereco) && !ehSoAPorta(endereco)) ||
-  (CONDOMINIO.test(endereco) && endereco.search(DENTRO_DO_PREDIO) >= 0);
+  (CONDOMINIO.test(endereco) && endereco.search(DENTRO_DO_PREDIO) >= 0) ||
+  NA_ROCA.test(endereco);
 
 /**
  * The address with what she has just said of it; empty when she takes it back, null for "o de sempre", which only the
@@ -77,7 +101,7 @@ export function juntarOEndereco(
   { deNovo, noResumo }: { deNovo: boolean; noResumo: boolean },
 ): string | null {
   const normal = simplificar(dito);
-  const onde = dito.replace(ANUNCIO, '').replace(CAMINHO, '');
+  const onde = semOComeco(dito.replace(ANUNCIO, '').replace(CAMINHO, ''));
   if (!/\d/.test(normal)) {
     if (ESTA_ERRADO.estaEm(normal)) return '';
     if (SO_O_DE_SEMPRE.formam(normal)) return LEMBRA.estaEm(normal) ? null : endereco;

@@ -1,4 +1,5 @@
 import { test } from 'node:test';
+import type { AttendantOption } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import { produtoDeProva } from '../../produtos/catalogoDeProva.ts';
 import { ACEITA_TUDO, conversar, MERCADINHO, RESTAURANTE } from './conversaDeProva.ts';
 
@@ -481,4 +482,51 @@ test('what is said in passing of the way to get it and to pay is not asked again
   ]) {
     conversar(MERCADINHO, `> ${texto}\n> fechar\n${pergunta}`);
   }
+});
+
+test('a question beside her yes is answered, and the order leaves', () => {
+  const quase = '> quero 1 coxinha\n> fechar\n> vou buscar\n> pix\n*Confere o seu pedido:*\n';
+  const horario: AttendantOption = {
+    tipo: 'texto',
+    titulo: 'Horário',
+    texto: 'Todo dia das 6h às 20h.',
+    palavras: [],
+  };
+  const loja = { ...MERCADINHO, opcoesProprias: [horario] };
+  conversar(loja, `${quase}> isso. até que horas posso buscar?\n(pedido: 1x Coxinha\n6h às 20h`);
+  conversar(loja, `${quase}> sim. vocês são parentes do seu Jorge?\n(pedido: 1x Coxinha\nalguém te responde`);
+  conversar(loja, `${quase}> isso. tem gelo?\nGelo 5kg\n(não diz (pedido:)`);
+});
+
+test('whoever tells that the PIX is paid is believed, and the shop is called where only it can see that', () => {
+  for (const dito of [
+    'pronto, paguei',
+    'já fiz o pix',
+    'paguei no pix agora',
+    'segue o comprovante',
+    '(foto)',
+  ]) {
+    conversar(MERCADINHO, `[o pedido entrou, com o código do PIX]\n> ${dito}\nAssim que o pagamento cair`);
+    conversar(MERCADINHO, `[o pedido entrou, com o código do PIX: da loja]\n> ${dito}\nJá avisei a loja`);
+  }
+  const chegaram = '[o pedido entrou, com o código do PIX]\n[passam minutos: 40]\n';
+  conversar(MERCADINHO, `${chegaram}> (foto)\n(não diz pagamento)`);
+  conversar(
+    MERCADINHO,
+    `${chegaram}> paguei e não chegou nada\nalguém te responde\n(não diz pagamento cair)`,
+  );
+});
+
+test('who fetches it, where it is to be left and where she lives reach the shop, however she says it', () => {
+  for (const [dito, resposta] of [
+    ['quem vai pegar é o Biu da carroça', '📝 quem vai pegar é o Biu da carroça'],
+    ['o Júnior busca', '📝 o Júnior busca'],
+    ['entrega na secretaria da igreja', 'secretaria da igreja'],
+    ['aqui é a Lourdes, da Rua Vidal de Negreiros, 215', '*Entrega em:* Rua Vidal de Negreiros, 215'],
+  ])
+    conversar(MERCADINHO, `> quero 1 coxinha\n> ${dito}\n${resposta}`);
+  conversar(
+    MERCADINHO,
+    '> quero 1 coxinha\n> pode entregar aqui em casa, por favor?\n*Entrega*\n(não diz 📝)',
+  );
 });

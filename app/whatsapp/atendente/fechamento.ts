@@ -120,7 +120,8 @@ export function fechar(
     return dizer(vez, { acao: 'pedido', texto }, { pedido: null });
   }
   if (!confirmou) return perguntar('confere', completo, textoDaConfirmacao(carrinho, respostas, notas));
-  return dizer(vez, { acao: 'pedido-fechado', carrinho, fechamento: respostas, corpo }, { pedido: null });
+  const plano = { acao: 'pedido-fechado', carrinho, fechamento: respostas, corpo, respostas: antes } as const;
+  return dizer(vez, plano, { pedido: null });
 }
 
 /** Whoever has nothing to add to "no prédio do mercado" is taken at her word. */

@@ -32,8 +32,11 @@ const MUDA_O_PEDIDO: readonly string[] = [
   'retirada',
 ];
 
-/** Why only people can answer something, while the robot goes on with all else; empty where it answers itself. */
-export type ParaGente = '' | 'queixa' | 'risco' | 'fiado' | 'combina' | 'foto' | 'pergunta';
+/**
+ * Why only people can answer something, while the robot goes on with all else; empty where it answers itself. At
+ * `confirma` it has told her what the shop has written, and is not sure that she asked for it.
+ */
+export type ParaGente = '' | 'queixa' | 'risco' | 'fiado' | 'combina' | 'foto' | 'pergunta' | 'confirma';
 
 /** Nobody buys on before these are settled. */
 const NAO_ESPERAM: readonly ParaGente[] = ['queixa', 'risco', 'fiado'];
@@ -46,7 +49,7 @@ export const comoChama = (
   paraGente: Exclude<ParaGente, ''>,
   { temPedido, falaDeProdutos }: { temPedido: boolean; falaDeProdutos: boolean },
 ): 'chamando' | 'para ver' => {
-  const segue = temPedido || (paraGente === 'pergunta' && falaDeProdutos);
+  const segue = temPedido || paraGente === 'confirma' || (paraGente === 'pergunta' && falaDeProdutos);
   return segue && !NAO_ESPERAM.includes(paraGente) ? 'para ver' : 'chamando';
 };
 

@@ -3,6 +3,7 @@ import type { Ato } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
+import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import { anotar } from './anotacoes.ts';
 import { mudarOCarrinho } from './carrinho.ts';
 import {
@@ -128,7 +129,9 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
     return dizerDoPedido(vez, { ...andamento, pedido: aberto }, texto, oQuePergunta(aberto), plano);
   };
 
-  if (confirmou && nadaDeNovo) return fechar(vez, pedido, { confirmou: true });
+  const soQuerSaber = !mudou && !anotou && andamento.avisos.length === 0 && atos.every(cabeNoSim);
+  if (confirmou && (nadaDeNovo || soQuerSaber))
+    return fechar(vez, pedido, { confirmou: true, antes: respostas });
   if (recusou && nadaDeNovo) {
     const texto =
       'Sem problema 🙂 Me diz o que mudar — por exemplo *tira a coca* ou *mais 2 skol*. Quando terminar, escreva *fechar*.';
@@ -168,6 +171,19 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   if (cortesia) return dizerDoPedido(vez, andamento, ['😄 Se acabou, escreva *fechar*.'], 'mais');
   return mostrar([NAO_ENTENDI], NAO_ENTENDEU);
 }
+
+/** "Isso. Até que horas posso buscar?" is a yes, and so is no question about the price. */
+const cabeNoSim = ({ ato }: Ato): boolean => CABEM_NO_SIM.includes(ato);
+const CABEM_NO_SIM: readonly string[] = [
+  'sim',
+  'fecha',
+  'agradece',
+  'cumprimenta',
+  'conversa',
+  'demora',
+  'horario',
+  'onde',
+];
 
 const ESPERAM: readonly string[] = ['agradece', 'espera'];
 
@@ -234,9 +250,10 @@ function abreUmPedido(
   atos: readonly Ato[],
   { anotou, avisou }: { anotou: boolean; avisou: boolean },
 ): boolean {
-  const diz = ({ ato }: Ato) =>
+  const comecando = !conversando(vez) || mostradosAgora(vez).length > 0;
+  const diz = ({ ato, normal }: Ato) =>
     ['entrega', 'endereco'].includes(ato) ||
-    (ato === 'retirada' && (!conversando(vez) || mostradosAgora(vez).length > 0));
+    (comecando && (ato === 'retirada' || (ato === 'paga' && pagamentosDitos(normal).length > 0)));
   const pede = ({ ato, certeza, coisas }: Ato) =>
     ato === 'quer' && (certeza >= 0.6 || coisas.some(({ quantia }) => quantia?.contada));
   return querPedir(atos) || (anotou && atos.some(diz)) || (avisou && atos.some(pede));

@@ -74,3 +74,21 @@ test('who wants something made is told how early, and people come to settle it',
     quem combina com você é uma pessoa da loja
     `,
   ));
+
+test('what probably answers her is told, and somebody looks at it too', () =>
+  conversar(
+    {
+      ...PADARIA,
+      opcoesProprias: [
+        texto('Trocas', 'Roupa pode ser trocada em até 7 dias, com a etiqueta.'),
+        texto('Horário', 'Todo dia das 6h às 20h.'),
+      ],
+    },
+    `
+    > quero 1 coxinha
+    > se não servir eu posso trocar?
+    em até 7 dias
+    (não diz Essa eu não sei)
+    • Coxinha
+    `,
+  ));

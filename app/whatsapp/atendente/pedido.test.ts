@@ -148,7 +148,9 @@ test('an order beside a question is not lost, and what she no longer wants leave
     > manda 4 coxinha e quanto tá a heineken?
     • 4x Coxinha
     > tem coca lata? se tiver quero 2 e um gelo
+    Tem sim! 🙂
     • 2x Coca-Cola Lata 350ml
+    (não diz Quer que eu coloque)
     • Gelo 5kg
     > não quero mais coca lata
     Tirei *Coca-Cola Lata 350ml*.
@@ -372,4 +374,23 @@ test('what she tells behind an order does not hide it', () =>
   conversar(
     { ...MERCADINHO, catalogo: [produtoDeProva({ nome: 'CERV S/ALC LT 350' })] },
     '> vou de cerveja sem álcool hj, seis. tô tomando antibiótico rs\nCERV S/ALC LT 350* — R$ 10,00 (6 unidades)',
+  ));
+
+test('a question beside an order is no small talk, and small talk is no question', () => {
+  conversar(MERCADINHO, '> 2 coxinha\n> o dono ainda joga bola no sábado?\nalguém te responde\n• 2x Coxinha');
+  conversar(
+    MERCADINHO,
+    '> bom dia! hoje tá um frio, né? me manda 2 coxinhas\n• 2x Coxinha\n(não diz não sei)',
+  );
+});
+
+test('whoever begins with the way she pays is asked what she wants, and not how she pays', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > pago no pix
+    Me escreve o que você quer
+    > 1 coxinha
+    *Pagamento:* PIX
+    `,
   ));

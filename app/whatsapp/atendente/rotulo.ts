@@ -5,6 +5,7 @@ import { comALojaAte } from './limites.ts';
 import { naoConsigoLer } from './midia.ts';
 import { avisarQueNaoOuve } from './naoOuve.ts';
 import { mandarOMenu } from './opcaoDoMenu.ts';
+import { agradecerOPix, podeSerOComprovante } from './pagou.ts';
 import { comoPedir, oQuePergunta, perguntaDoCarrinho, textoDoPedido } from './textoDoPedido.ts';
 import type { Decisao, MensagemRecebida, PedidoAberto, Vez } from './tipos.ts';
 
@@ -23,6 +24,9 @@ function responder(vez: Vez, mensagem: MensagemRecebida): Decisao {
   if (comALojaAte(estado, agora) > agora) return semResposta(vez, 'quem falou foi a loja');
   if (mensagem.tipo === 'audio') return avisarQueNaoOuve(vez, mensagem);
   const emVezDeLer = naoConsigoLer(mensagem);
+  // Right behind the code it is the receipt, and several pages of it are one.
+  if (emVezDeLer && podeSerOComprovante(vez))
+    return acabaDeMandarFoto(vez) ? semResposta(vez, 'menu já foi há pouco') : agradecerOPix(vez);
   const { plano, depois } = emVezDeLer ? pedirEmPalavras(vez, emVezDeLer) : mandarOMenu(vez);
   return { plano: { ...plano, naoEntendeu: true }, depois };
 }

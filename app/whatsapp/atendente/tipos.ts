@@ -58,6 +58,8 @@ export interface LastOrderMemo {
   /** The number that people use; may be empty. */
   numero: string;
   em: number;
+  /** Who sees that its PIX is paid; null where it has none. */
+  pix: 'servidor' | 'loja' | null;
 }
 
 /** What the robot does with a message. The robot carries it out. */
@@ -81,6 +83,8 @@ export type ReplyPlan = (
       carrinho: readonly CartLine[];
       fechamento: ClosingRecord;
       corpo: ChatOrderBody;
+      /** To what she asked beside her yes. */
+      respostas: readonly string[];
     }
   /** To be added to `pedido`, once. The server takes no wishes with it: `notas` are for a person to pass on. */
   | {

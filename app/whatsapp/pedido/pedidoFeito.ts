@@ -50,13 +50,17 @@ export function textosDoPix(pedido: PlacedOrder): string[] | null {
     'Para pagar, é só copiar o código abaixo e colar no *PIX copia e cola* do seu banco 👇',
     // Copying a WhatsApp message copies all of it, and a bank refuses a code with anything around it.
     codigo,
-    ...(pedido.pix_pela_chave_da_loja === true
+    ...(quemVeOPix(pedido) === 'loja'
       ? [
           'Depois de pagar, me avisa aqui 🙂 Esse código cai direto na conta da loja, então é ela que confere e começa a preparar — pode levar alguns minutinhos.',
         ]
       : []),
   ];
 }
+
+/** The server hears of a payment by itself, but for what goes straight to the shop's own key. */
+export const quemVeOPix = (pedido: PlacedOrder): 'servidor' | 'loja' | null =>
+  codigoDoPix(pedido) === '' ? null : pedido.pix_pela_chave_da_loja === true ? 'loja' : 'servidor';
 
 const codigoDoPix = ({ qr_code }: PlacedOrder): string => textoDe(qr_code).trim();
 

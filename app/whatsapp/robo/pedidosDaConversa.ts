@@ -49,7 +49,7 @@ export async function fecharOPedido(
   mensagem: MensagemDaVez,
   plano: PlanoFechado,
 ): Promise<void> {
-  const { corpo, fechamento } = plano;
+  const { corpo, fechamento, respostas } = plano;
   const { atendente, conta, conexao, promessas, ultimosPedidos } = meios;
   const { telefone } = mensagem;
   const falhou = atendente.dizer('pedido_falhou', mensagem);
@@ -65,7 +65,7 @@ export async function fecharOPedido(
     const semPix = fechamento.pagamento === 'pix' && pix.length === 0;
     const feito = textoDoPedidoFeito(pedido, fechamento, atendente.dizer('pedido_feito', mensagem));
     prometer(meios, mensagem, {
-      textos: [feito, ...pix],
+      textos: [[feito, ...respostas].join('\n\n'), ...pix],
       recado: semPix ? SEM_PIX : naoSoube(pix.length > 0),
       chamar: semPix,
       pedido,
