@@ -746,3 +746,27 @@ it('finds by a few words what stands somewhere in her cart, and what comes for i
     assert.equal(ler(marcado, [...deposito, ...zero], { faltou }), '2 Coca-Cola 2L', marcado);
   assert.equal(ler('[quer] manda {guaraná}', [...deposito, ...zero], { faltou }), '2 Guaraná 2L');
 });
+
+it('tells things that are of one kind from those that are said twice', () => {
+  const marmitaria = loja(
+    `Marmita Pequena; Marmita Média; Marmita Grande; Feijoada Completa; Tapioca com Queijo; Tapioca com Coco;
+    Smash Duplo; Batata Frita; Coca-Cola 2L; Fardo Coca-Cola 2L 6un`,
+  );
+  for (const [marcado, lido] of Object.entries({
+    '[quer] <duas> {marmitas médias} e <uma> {grande}, a {grande} ~sem feijão~':
+      '2 Marmita Média, 1 Marmita Grande, notas: Marmita Grande: sem feijão',
+    '[quer] <3> {marmitas}: <1> {pequena} ~sem feijão~, <2> {grandes completas}':
+      '1 Marmita Pequena, 2 Marmita Grande, notas: Marmita Pequena: sem feijão, notas: Marmita Grande: completa',
+    '[quer] <duas> {tapiocas com queijo}, <uma> {com coco}': '2 Tapioca com Queijo, 1 Tapioca com Coco',
+    '[quer] quero a {marmita média}, meu marido quer a {marmita grande}': '1 Marmita Média, 1 Marmita Grande',
+    '[quer] <2> {lanches smash duplo}, <1> {batata}, <1> {coca}':
+      '2 Smash Duplo, 1 Batata Frita, 1 Coca-Cola 2L',
+  }))
+    assert.equal(ler(marcado, marmitaria), lido, marcado);
+  assert.equal(
+    ler('[corrige] {fardo} é muito, deixa só <2> {cocas}', marmitaria, {
+      carrinho: '1 Fardo Coca-Cola 2L 6un',
+    }),
+    '2 Coca-Cola 2L, Fardo Coca-Cola 2L 6un: 0',
+  );
+});

@@ -1,7 +1,7 @@
 import { semAcentos } from '../../lingua/frases.ts';
-import { especieDe, lerNome } from '../procura/nome.ts';
-import { ESPECIES_DA_MARCA } from '../procura/palavras/especies.ts';
+import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
+import { saoIrmas } from './assunto.ts';
 import { qualquerUm } from './escolher.ts';
 import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
 
@@ -52,17 +52,6 @@ function acreditar(mesa: Mesa, pedida: Pedida): void {
   if (falta && !pedida.mais) pedida.quantia ??= contagem(falta.quantidade);
   if (aceita || falta || (pedida.quantia && jaNoCarrinho(mesa, pedida))) pedida.certeza = 1;
 }
-
-/** Other sizes and flavours, and other makers: guaraná comes for a sold out Fanta. */
-const saoIrmas = (umas: readonly BotCatalogItem[], outras: readonly BotCatalogItem[]): boolean => {
-  const especies = new Set(
-    [...umas, ...outras].map(({ nome }) => {
-      const especie = especieDe(nome) ?? '';
-      return ESPECIES_DA_MARCA.get(especie) ?? especie;
-    }),
-  );
-  return umas.length > 0 && outras.length > 0 && especies.size === 1;
-};
 
 /** What is in the cart is often spoken of; "acabou o gás, manda um P13" names one thing twice. */
 function jaFoiDita(mesa: Mesa, pedida: Pedida): boolean {

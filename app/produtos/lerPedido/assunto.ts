@@ -1,4 +1,5 @@
-import { chamaSeAssim, ehJogo, lerNome } from '../procura/nome.ts';
+import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
+import { ESPECIES_DA_MARCA } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
@@ -63,8 +64,10 @@ export function completar(
   const qualidade = procurar.dizQual(termo);
   const soDizQual = qualidade || pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
   for (const { termo: dito, achados } of antes) {
-    // "4 tapiocas de frango, duas com queijo" are no other ones; "uma com catupiry" may be, of plain coxinhas.
-    const maisAlgo = pecas[0]?.depoisDe === 'com';
+    // "4 tapiocas de frango, duas com queijo" are no other ones; "uma com catupiry" may be, of plain coxinhas, and "uma com
+    // coco" behind "duas com queijo" is.
+    const maisAlgo =
+      pecas[0]?.depoisDe === 'com' && !lerNome(dito).some(({ depoisDe }) => depoisDe === 'com');
     const especie = procurar.daEspecie(dito).filter(
       // "Classic e fritas" is no combo of both.
       ({ nome }) => (!maisAlgo || dizTudo(nome, dito)) && (!ehJogo(nome) || ehJogo(dito)),
@@ -107,6 +110,17 @@ function pelaMedida(mesa: Mesa, termo: string): Procurado<BotCatalogItem> | null
 export const dizTudo = (nome: string, outro: string): boolean => {
   const palavras = new Set(lerNome(nome).map(({ palavra }) => noSingular(palavra)));
   return lerNome(outro).every(({ tipo, palavra }) => tipo !== 'nome' || palavras.has(noSingular(palavra)));
+};
+
+/** Other sizes and flavours, and other makers: guaraná comes for a sold out Fanta. */
+export const saoIrmas = (umas: readonly BotCatalogItem[], outras: readonly BotCatalogItem[]): boolean => {
+  const especies = new Set(
+    [...umas, ...outras].map(({ nome }) => {
+      const especie = especieDe(nome) ?? '';
+      return ESPECIES_DA_MARCA.get(especie) ?? especie;
+    }),
+  );
+  return umas.length > 0 && outras.length > 0 && especies.size === 1;
 };
 
 /** Of several, those in the size and package of the one that was named before: "a de calabresa grande e uma de queijo". */

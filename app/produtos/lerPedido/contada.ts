@@ -6,13 +6,23 @@ import { porQuilo } from './quantas.ts';
 
 /** A thing whose name holds how many or how much of it she wants: "racao filhote 2 unidades", "litro de leite". */
 export const lerContada = (mesa: Mesa, coisa: Coisa): Coisa =>
-  comNumeroAtras(mesa, comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, semDono(coisa))))));
+  comNumeroAtras(
+    mesa,
+    comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, semPacote(mesa, semDono(coisa)))))),
+  );
 
 /** "A ração dela de 3 quilos", "um desse de 20": whose it is, no register tells. */
 const semDono = (coisa: Coisa): Coisa => ({
   ...coisa,
   termo: coisa.termo.replace(/(?:^| )d(?:el[ea]s?|aquel[ea]s?|ess[ea]s?)\b(?= |$)/, ''),
 });
+
+/** "2 pacotes da AA", of batteries that no name says to be in packets. */
+function semPacote({ procurar }: Mesa, coisa: Coisa): Coisa {
+  const [, termo] =
+    /^(?:pacot(?:e|inho)|caixinha|unidade|saquinho|potinho)s? (d[aeo]s? .+)$/.exec(coisa.termo) ?? [];
+  return termo && procurar(coisa.termo).como === 'nada' ? { ...coisa, termo } : coisa;
+}
 
 /** Whether the shop sells it by that very word: "meio frango", "cento de coxinha". */
 function vendeAssim({ procurar }: Mesa, termo: string, palavra: string): boolean {

@@ -6,7 +6,7 @@ import { especieDe, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { type Alvo, alvoChamado, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
 import { querSemNome } from './apontada.ts';
-import { completar, parentes } from './assunto.ts';
+import { completar, parentes, saoIrmas } from './assunto.ts';
 import { respondeUmaDuvida } from './duvida.ts';
 import { ficaSo } from './ficaSo.ts';
 import { CERTEZA, contagem, linhaDoLugar, MEIA_CERTEZA, type Mesa, naoNomeia, por } from './mesa.ts';
@@ -42,7 +42,7 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
     const inteira = emDuasPalavras(mesa, novas.at(-1), coisa);
     if (inteira) novas[novas.length - 1] = inteira;
     else if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo ?? comoVem(mesa, coisa));
-    else if (alvo) citadas.push({ coisa, alvo });
+    else if (alvo && !querAvulsas(mesa, coisa, alvo)) citadas.push({ coisa, alvo });
     // "E o leite é o de caixa", which she was to be asked about.
     else if (mesa.saiu || !respondeUmaDuvida(mesa, coisa)) novas.push(coisa);
   }
@@ -77,6 +77,18 @@ const irmaos = (mesa: Mesa, alvo: Alvo): Alvo[] => {
 function saoTodas(mesa: Mesa, { quantia }: Coisa, alvo: Alvo): boolean {
   const outras = irmaos(mesa, alvo).reduce((soma, { quantas }) => soma + quantas, 0);
   return quantia?.todas === true && outras > 0 && quantia.valor === alvo.quantas + outras;
+}
+
+/** "Fardo é muito, deixa só 2 cocas", which the shop sells singly too. */
+function querAvulsas(
+  { procurar }: Mesa,
+  { termo, quantia }: Coisa,
+  { achados: [fardo, outro] }: Alvo,
+): boolean {
+  if (!fardo || outro || !quantia || !lerNome(fardo.nome).some(({ palavra }) => FARDOS.has(palavra)))
+    return false;
+  const avulsas = procurar(termo);
+  return avulsas.como === 'certo' && !avulsas.achados.includes(fardo);
 }
 
 /** "Só 2 caixas", of what comes in them. */
@@ -200,8 +212,11 @@ const DA_MESMA_PRATELEIRA = 1;
 
 /** How near what is new is to something on the table: another one of its kind, of its shelf, or neither. */
 function parentesco({ procurar }: Mesa, { termo, achados }: Alvo, nova: Coisa): number {
-  if (procurar.entre(nova.termo, procurar.daEspecie(termo)).como === 'certo') return IRMAS;
-  const prateleiras = procurar(nova.termo).achados.map(({ categoria }) => categoria);
+  const novos = procurar(nova.termo).achados;
+  // "Pensando bem, manda guaraná", behind a coke.
+  if (procurar.entre(nova.termo, procurar.daEspecie(termo)).como === 'certo' || saoIrmas(achados, novos))
+    return IRMAS;
+  const prateleiras = novos.map(({ categoria }) => categoria);
   return achados.some(({ categoria }) => categoria && prateleiras.includes(categoria))
     ? DA_MESMA_PRATELEIRA
     : 0;

@@ -41,7 +41,9 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
   }
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
   const nomes = lerNome(todo.termo).filter(({ tipo, palavra }) => tipo === 'nome' && !/^\d/.test(palavra));
-  const soAEspecie = nomes.length < 2;
+  // "2 marmitas médias e uma grande": the big one is none of them.
+  const temTamanho = lerNome(todo.termo).some(({ tipo }) => tipo === 'tamanho');
+  const soAEspecie = nomes.length < 2 && !temTamanho;
   // "3 gelo, 2 carvão e 1 acendedor": charcoal on the shelf "Gelo e carvão" is no ice.
   const especie = especieDe(todo.termo);
   const seChamam = achado.achados.every(({ nome }) => especieDe(nome) === especie);
@@ -131,8 +133,12 @@ const GENERICAS = conjunto(
 );
 
 export function ehGenerica(termo: string): boolean {
-  const nome = lerNome(termo).find(({ tipo }) => tipo === 'nome');
-  return !nome || GENERICAS.has(noSingular(nome.palavra));
+  // "2 lanches smash duplo" are no title of what follows.
+  const nomes = lerNome(termo).filter(({ tipo }) => tipo === 'nome');
+  const [primeiro] = nomes;
+  return nomes.every(
+    (um) => GENERICAS.has(noSingular(um.palavra)) || (um.depoisDe !== '' && primeiro?.depoisDe === ''),
+  );
 }
 
 /** "Potes de sorvete: 2 de flocos, 1 de uva", "4 almoços, 2 frango e 2 tropeiro". */
@@ -203,11 +209,18 @@ function comOQueFalta(coisa: Coisa, partes: readonly Parte[]): Coisa {
 
 /** Null for something else altogether, which was only said behind it. */
 function lerParte(
-  { procurar }: Mesa,
+  { procurar }: Pick<Mesa, 'procurar'>,
   todo: string,
   entre: readonly (readonly BotCatalogItem[])[],
   coisa: Coisa,
 ): Omit<Parte, 'quantas'> | null {
+  // "1 pequena sem feijão, 2 grandes completas": as it comes.
+  const [, semDizerComo = ''] = /^(.+) complet[oa]s?$/.exec(coisa.termo) ?? [];
+  if (semDizerComo) {
+    const [dita = semDizerComo] = coisa.dita.split(/ complet/i);
+    const parte = lerParte({ procurar }, todo, entre, { ...coisa, dita, termo: semDizerComo });
+    if (parte?.qual) return { ...parte, coisa: { ...coisa, jeitos: ['completa', ...coisa.jeitos] } };
+  }
   const { termo, partitivo, com } = coisa;
   const nomeia = termo !== '' && procurar.nomeia(termo);
   const [jeito = coisa.atras, ...jeitos] = nomeia ? [termo, ...coisa.jeitos] : coisa.jeitos;

@@ -45,7 +45,7 @@ export function perdidas(mesa: Mesa, atos: readonly Ato[], lido: PedidoLido): re
 /** "2 caixinhas", "o número 4", "outra igual", "um dos cafés" and "a maior" are said of something else. */
 const nomeiaSozinho = (termo: string): boolean =>
   /[a-z]{3}/.test(termo.replace(/\b(?:numero|sem)\b/, '')) &&
-  !/^d[ao]s? /.test(termo) &&
+  !/^d(?:[ao]|ess[ea]|aquel[ea]|el[ea])s? /.test(termo) &&
   !dizAOrdem(termo) &&
   lerSuperlativo(termo)?.resto !== '' &&
   !ehGenerica(termo);

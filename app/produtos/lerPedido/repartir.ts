@@ -29,8 +29,13 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
     }
     // "3 coxinhas, 2 de frango e uma de queijo", of which there is none.
     const todas = somaDe(partes) === ditas;
+    // "2 tapiocas com queijo, uma com coco" are three.
+    const acompanha = (termo: string) => lerNome(termo).some(({ depoisDe }) => depoisDe === 'com');
     const dela = partes.filter(
-      (uma) => uma.delas || (todas && uma.como === 'nada') || lerNome(uma.termo)[0]?.depoisDe === 'com',
+      (uma) =>
+        uma.delas ||
+        (todas && uma.como === 'nada') ||
+        (lerNome(uma.termo)[0]?.depoisDe === 'com' && !acompanha(todo.termo)),
     );
     const delas = somaDe(dela);
     if (todo.achados.length === 1 && delas > 0 && delas < ditas) {

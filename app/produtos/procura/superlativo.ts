@@ -24,7 +24,8 @@ const FORMAS: readonly (readonly [RegExp, Ponta, 'preco' | 'medida'])[] = [
     'medida',
   ],
   [/\bmenor(?:es|zinh\w+)?\b|\bmais (?:pequen|curt|baix|frac|estreit|fin|lev)\w+/, 'menor', 'medida'],
-  [/\b(?:d[oe] meio|intermediari[oa])\b/, 'do meio', 'medida'],
+  // "De meio quilo" weighs.
+  [/\b(?:d[oe] meio(?! (?:[kq]u?ilo|kg|litro|metro))|intermediari[oa])\b/, 'do meio', 'medida'],
 ];
 
 /** What is said behind any of them. */
