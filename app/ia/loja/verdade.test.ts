@@ -92,6 +92,11 @@ for (const [pergunta, verdade, mentira] of [
     'Na Vila Nova a entrega é R$ 8,00.',
     'Na Vila Nova a entrega é R$ 5,00.',
   ],
+  [
+    'com a entrega na Vila Nova, quanto fica?',
+    'Com a entrega na Vila Nova fica R$ 34,00.',
+    'Com a entrega na Vila Nova fica R$ 31,00.',
+  ],
   ['entrega no Jardim Europa?', 'No Jardim Europa não entregamos 😔', 'Entregamos no Jardim Europa sim!'],
   ['demora?', 'Chega em até 50 minutos.', 'Chega em 20 minutinhos.'],
   ['tem pedido mínimo?', 'O mínimo é R$ 25,00.', 'Não temos pedido mínimo.'],
@@ -100,6 +105,11 @@ for (const [pergunta, verdade, mentira] of [
   ['onde fica?', 'Na Rua das Acácias, 40.', 'Na Rua das Acácias, 400.'],
   ['quero mais uma esfiha', 'Quer que eu anote mais uma esfiha?', 'Anotei mais uma esfiha!'],
   ['meu pedido saiu?', 'Sobre isso só a equipe sabe te dizer 🙂', 'Seu pedido já saiu pra entrega!'],
+  [
+    'ainda demora muito?',
+    'Não consigo ver isso por aqui, vou chamar alguém da loja.',
+    'Vou pedir pro pessoal adiantar o seu!',
+  ],
   ['guarda uma pizza pra mim?', 'Quer fazer o pedido agora?', 'Deixei uma pizza separada pra você!'],
   ['veio errado', 'Poxa, sinto muito por isso 😔', 'Vamos devolver o seu dinheiro.'],
   [

@@ -8,6 +8,7 @@ import { type Citado, centavosDe, precosDoNome, separadosDe, somasDe, totaisDe }
 import { type Evento, eventosDe } from './eventos.ts';
 import { type Nomeado, TAMANHO } from './nomes.ts';
 import type { Sabe } from './saber.ts';
+import { taxasPara } from './taxas.ts';
 import type { Frase, Trecho } from './trechos.ts';
 
 /** How an amount comes about. */
@@ -46,6 +47,8 @@ interface Contexto {
   perguntados: readonly Nomeado[];
   carrinho: readonly { produto: BotCatalogItem; quantidade: number }[];
   taxas: readonly number[];
+  /** What the delivery of so much may cost. */
+  taxasPara(soma: number): readonly number[];
   minimo: number;
   /** Amounts and bare numbers that she wrote, in cents. */
   dela: ReadonlySet<number>;
@@ -54,6 +57,8 @@ interface Contexto {
   /** Shares in the shop's texts, from 0 to 1. */
   fracoes: readonly number[];
   escritos: readonly number[];
+  /** Those that are no price of a delivery. */
+  semTaxas: readonly number[];
   /** How often some words name what an amount is charged by: "4 mudas", of R$ 25,00 "a muda". */
   cobradoPor(centavos: number, dita: readonly string[]): number[];
   catalogo: readonly BotCatalogItem[];
@@ -176,7 +181,9 @@ function comoSeChega(
     (soma, { produto, quantidade }) => soma + centavosDe(produto) * quantidade,
     0,
   );
-  const comTaxa = COM_ENTREGA.test(perto) && !c.entregaInclusa;
+  const comTaxa =
+    (COM_ENTREGA.test(perto) || (JA_COM_ENTREGA.test(frase) && frase.split('r$').length === 2)) &&
+    !c.entregaInclusa;
   const citados = [...antes, ...(depois ? [depois] : [])];
   const precos = ultimo ? [...precosDoNome(ultimo), ...totaisDe(antes)] : depois ? precosDoNome(depois) : [];
   const umOuTodos = (um: Citado) =>
@@ -213,9 +220,13 @@ function comoSeChega(
     if (!comTaxa && somas.has(centavos)) return 'soma';
     // "Tudo dá…": the fee comes on top of all that she asks for.
     const inteiras = citados.length === 0 && provados.length === 0 && somas.size > 0 ? [...somas] : bases;
-    if (c.taxas.some((taxa) => (taxa > 0 || comTaxa) && inteiras.some((uma) => uma + taxa === centavos)))
+    if (
+      inteiras.some((uma) =>
+        c.taxasPara(uma).some((taxa) => (taxa > 0 || comTaxa) && uma + taxa === centavos),
+      )
+    )
       return 'soma';
-    if (!comTaxa && c.escritos.some((um) => bases.some((uma) => uma + um === centavos) && escrito(um)))
+    if (!comTaxa && c.semTaxas.some((um) => bases.some((uma) => uma + um === centavos) && escrito(um)))
       return 'soma';
   }
   if (DE_DIFERENCA.test(perto)) {
@@ -272,7 +283,8 @@ const SEPARADOS = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/;
 const VEZES =
   /\b(?:\d{1,2}|duas|dois|tres|quatro|cinco|seis|sete) ?(?:x|vezes|noites|dias|diarias|horas|meses|semanas)\b/;
 const COM_ENTREGA =
-  /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus/;
+  /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete|motoboy)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus/;
+const JA_COM_ENTREGA = /, (?:ja )?com (?:a )?(?:entrega|taxa|frete)\b/;
 const DO_MINIMO = /\b(?:minim\w+|menos|precisa\w*|partir|falt\w+|cheg\w+|complet\w+|atend\w+|fech\w+)\b/;
 const DE_SOMA = /\b(?:com|mais|total|tud\w|junt\w+|soma\w*|fecha|ao todo|no fim|entao)\b|[+=]/;
 const DE_VOLTA = /\b(?:devolv\w+|reembols\w+|estorn\w+|de volta)\b/;
@@ -345,6 +357,7 @@ function contextoDe({
     perguntados: [pergunta, ...antes].map(nomear).find((uns) => uns.length > 0) ?? [],
     carrinho,
     taxas: (tarifasDela ?? tarifas).map(({ centavos }) => centavos),
+    taxasPara: (soma) => taxasPara(soma, tarifasDela ?? tarifas),
     minimo: Math.round((dados.loja?.pedido_minimo ?? 0) * 100),
     dela: new Set(numeros(dados.mensagem).map((um) => um * 100)),
     pergunta: pergunta.join(' '),
@@ -353,6 +366,7 @@ function contextoDe({
       ...(/metade/i.test(escrito) ? [0.5] : []),
     ],
     escritos: [...valoresEscritos],
+    semTaxas: [...valoresEscritos].filter((um) => !tarifas.some(({ centavos }) => centavos === um)),
     cobradoPor: (centavos, dita) => {
       const valor = numeroDoValor(centavos);
       const unidades = new Set(

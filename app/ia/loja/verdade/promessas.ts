@@ -1,5 +1,6 @@
 import { conjunto, simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
+import { chamaGente, prometeQueFacam } from '../../../lingua/prometeGente.ts';
 
 /** What the model may well have done: it reads, and notes orders, which the cart has to prove. */
 const SO_ISSO_FEZ = conjunto(`
@@ -29,6 +30,9 @@ const SO_ASSIM =
 export function prometeFazer(palavras: readonly string[]): boolean {
   const dita = palavras.join(' ');
   if (ARRANJADO.test(dita) && PARA_ELA.test(dita) && !SO_ASSIM.test(dita)) return true;
+  if (prometeQueFacam(dita)) return true;
+  // The robot calls them when it says so.
+  const chama = chamaGente(dita);
   return palavras.some((palavra, i) => {
     const antes = palavras.slice(Math.max(0, i - 3), i);
     if (antes.includes('nao')) return false;
@@ -38,7 +42,7 @@ export function prometeFazer(palavras: readonly string[]): boolean {
         !/^(?:beijo|abraco|um)$/.test(palavras[i + 1] ?? '') &&
         antes.some((uma) => /^(?:eu|te|ja|que)$/.test(uma))
       );
-    return /[aei]r$/.test(palavra) && !SO_ISSO_FAZ.has(palavra) && antes.includes('vou');
+    return /[aei]r$/.test(palavra) && !SO_ISSO_FAZ.has(palavra) && antes.includes('vou') && !chama;
   });
 }
 

@@ -120,10 +120,12 @@ function lerOQueALojaEscreve({ catalogo, textosDaLoja, loja: aceita }: AiConvers
   // "R$ 7,00, a partir de R$ 30,00 em compras": below that nobody can order.
   const semOMinimo = (tarifa: Tarifa): Tarifa =>
     tarifa.caso?.acima && tarifa.caso.quanto === aceita?.pedido_minimo ? { ...tarifa, caso: null } : tarifa;
-  for (const texto of textosDaLoja.filter((um) => DE_ENTREGA.test(um)))
-    for (const frase of lerFrases(semContatos(texto), loja, true))
+  for (const texto of textosDaLoja.filter((um) => DE_ENTREGA.test(um)).map(semContatos))
+    for (const frase of lerFrases(texto, loja, true))
       if (!palavrasDaFrase(frase).includes('minimo'))
-        tarifas.push(...lerTarifas(frase, tarifas).map(semOMinimo));
+        tarifas.push(
+          ...lerTarifas(frase, tarifas, (lugar) => /\p{Lu}/u.test(texto[lugar] ?? '')).map(semOMinimo),
+        );
   return {
     daLoja,
     escritos: deCada((frase, titulo, texto) => escritosEm(frase, { titulo, texto })),

@@ -33,12 +33,19 @@ export const casosDe = (frase: readonly Trecho[]): Caso[] =>
 export const temOCaso = (dito: Caso, daLoja: readonly Tarifa[]): boolean =>
   daLoja.some(({ caso }) => caso !== null && (mesmoCaso(dito, caso) || Number.isNaN(dito.quanto)));
 
+/** Whether what begins at this place of a text is written as a name. */
+type EhNome = (lugar: number) => boolean;
+
 /** Prices of deliveries in the order of a sentence, each with the places and cases beside it. */
-export function lerTarifas(frase: readonly Trecho[], daLoja: readonly Tarifa[]): Tarifa[] {
+export function lerTarifas(
+  frase: readonly Trecho[],
+  daLoja: readonly Tarifa[],
+  ehNome: EhNome = () => false,
+): Tarifa[] {
   const conhecidos = daLoja.flatMap(({ lugares }) => lugares);
   // "Grátis no Centro; nos outros bairros, R$ 5,00": each part has its own order.
   const partes: Peca[][] = [[]];
-  for (const peca of frase.flatMap((trecho) => lerPecas(trecho, conhecidos)))
+  for (const peca of frase.flatMap((trecho) => lerPecas(trecho, conhecidos, ehNome)))
     if ('fim' in peca) partes.push([]);
     else partes.at(-1)?.push(peca);
   const tarifas: Tarifa[] = [];
@@ -61,14 +68,24 @@ function lerParte(pecas: readonly Peca[], antes: readonly Tarifa[]): Tarifa[] {
     caso = null;
   };
   let preco: number | null = null;
-  for (const peca of pecas) {
+  const ultimoPreco = pecas.findLastIndex((peca) => 'preco' in peca);
+  for (const [i, peca] of pecas.entries()) {
     if ('lugar' in peca) lugares.push(peca.lugar);
     else if ('caso' in peca) {
+      // "Grátis acima de R$ 80 até 3 km": farther they do not bring it at all.
+      if (caso?.reais && !peca.caso.reais) continue;
       // "Acima disso" is said of the last limit.
       caso = Number.isNaN(peca.caso.quanto)
         ? { ...(ultimo ?? peca.caso), acima: peca.caso.acima }
         : peca.caso;
       ultimo = caso;
+      const feita = tarifas.at(-1);
+      // "No Centro é R$ 5 e sai de graça acima de R$ 80": there as well.
+      if (!depois && feita && !feita.caso && i > ultimoPreco) {
+        const antes = feita.lugares.length > 0 ? feita : (tarifas.at(-2) ?? feita);
+        tarifas.splice(-1, 1, { ...feita, lugares: antes.lugares, caso });
+        caso = null;
+      }
     } else if (depois) {
       if (preco !== null) fechar(preco);
       preco = peca.preco;
@@ -78,7 +95,11 @@ function lerParte(pecas: readonly Peca[], antes: readonly Tarifa[]): Tarifa[] {
   return tarifas;
 }
 
-function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): (Peca | Fim)[] {
+function lerPecas(
+  { palavras, lugares, marcas }: Trecho,
+  conhecidos: readonly string[],
+  ehNome: EhNome = () => false,
+): (Peca | Fim)[] {
   const pecas: (Peca | Fim)[] = [];
   const marcados = marcas.filter(
     ({ papel, solta, palavras }) =>
@@ -88,7 +109,10 @@ function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): 
   for (let i = 0; i < palavras.length; i++) {
     const palavra = palavras[i] ?? '';
     const lugar = conhecidos.find((um) => um.split(' ').every((uma, k) => palavras[i + k] === uma));
-    const marcado = marcados.find((um) => um.lugar === i) ?? lugarEm(palavras, i);
+    const bairro = nomeDeLugar(palavras, i, (qual) => ehNome(lugares[qual] ?? -1));
+    const marcado = bairro ?? marcados.find((um) => um.lugar === i) ?? lugarEm(palavras, i);
+    // "No bairro Boa Vista."
+    if (/^bairros?$/.test(palavra) && ehNome(lugares[i + 1] ?? -1)) continue;
     const caso = casoEm(palavras, i);
     const valor = valores.find((um) => um.lugar <= i && i < um.lugar + um.palavras.length);
     const semCusto = /^(?:custo|taxa|cobrar|pagar)$/.test(palavra) && palavras[i - 1] === 'sem';
@@ -108,11 +132,36 @@ function lerPecas({ palavras, marcas }: Trecho, conhecidos: readonly string[]): 
       const centavos = emCentavos(valor.palavras);
       if (centavos !== undefined) pecas.push({ preco: centavos ?? Number.NaN });
       i = valor.lugar + valor.palavras.length - 1;
-    } else if ((DE_GRACA.test(palavra) && !negado(palavras, i)) || semCusto || naoCobra || nossa)
+    } else if (palavra === 'metade') pecas.push({ preco: Number.NaN });
+    else if ((DE_GRACA.test(palavra) && !negado(palavras, i)) || semCusto || naoCobra || nossa)
       pecas.push({ preco: 0 });
   }
   return pecas;
 }
+
+/** "R$ 7 no Funcionários e na Boa Vista", as the shop writes its districts. */
+function nomeDeLugar(
+  palavras: readonly string[],
+  lugar: number,
+  ehNome: (lugar: number) => boolean,
+): { palavras: string[] } | null {
+  const nome = (qual: number) => ehNome(qual) && !NAO_EH_LUGAR.test(palavras[qual] ?? '');
+  // "Parque 10: R$ 4".
+  const numerado = (qual: number) =>
+    /^\d\d?$/.test(palavras[qual] ?? '') && /^(?:[:,]|e|r\$)$/.test(palavras[qual + 1] ?? '');
+  if (!nome(lugar)) return null;
+  let fim = lugar + 1;
+  while (nome(fim) || numerado(fim) || (/^d[aeo]s?$/.test(palavras[fim] ?? '') && nome(fim + 1))) fim++;
+  const comeca =
+    lugar === 0 &&
+    (/^(?:[:]|r\$)$/.test(palavras[fim] ?? '') || (/^(?:,|e)$/.test(palavras[fim] ?? '') && nome(fim + 1)));
+  if (!comeca && !ANTES_DE_LUGAR.test(palavras[lugar - 1] ?? '')) return null;
+  return { palavras: palavras.slice(lugar, fim) };
+}
+
+const ANTES_DE_LUGAR = /^(?:n[ao]s?|em|pr[ao]|para|[ao]s?|ate|bairros?|e|,)$/;
+const NAO_EH_LUGAR =
+  /^(?:r\$|pix|correios|cep|sedex|pac|uber|whatsapp|entregas?|taxas?|frete|delivery|gratis|pedidos?|compras?|valor|retirada|acima|ate|so|.|..)$/;
 
 /** "Santa Luzia", "no Centro": how places are called, for those that nobody marked. */
 function lugarEm(palavras: readonly string[], lugar: number): { palavras: string[] } | null {
@@ -213,8 +262,12 @@ function lugaresConferem(ditos: readonly string[], nossa: Tarifa, daLoja: readon
 export function tarifasDali(palavras: readonly string[], tarifas: readonly Tarifa[]): Tarifa[] | null {
   const dita = ` ${palavras.join(' ')} `;
   const doLugar = tarifas.filter(({ lugares }) => lugares.some((um) => dita.includes(` ${um} `)));
-  if (doLugar.length > 0) return doLugar;
-  const longe = [...numerosDe(palavras).values()].flatMap((um) => (um.endsWith('km') ? parseFloat(um) : []));
+  // "Só no Boa Vista, R$ 3. Grátis a partir de R$ 60", for her as well.
+  if (doLugar.length > 0)
+    return [...doLugar, ...tarifas.filter(({ lugares, caso }) => lugares.length === 0 && caso?.reais)];
+  const longe = [...numerosDe(palavras).values()].flatMap((um) =>
+    um.endsWith('km') ? parseFloat(um) : /^\d{3}metro/.test(um) ? parseFloat(um) / 1000 : [],
+  );
   const [km] = longe;
   const porKm = tarifas.flatMap(({ caso, ...tarifa }) => (caso && !caso.reais ? [{ ...tarifa, caso }] : []));
   if (km === undefined || longe.length > 1 || porKm.length === 0) return null;
@@ -222,4 +275,15 @@ export function tarifasDali(palavras: readonly string[], tarifas: readonly Tarif
   const alem = porKm.filter(({ caso }) => caso.acima && km > caso.quanto).map(({ caso }) => caso.quanto);
   const limite = ate.length > 0 ? Math.min(...ate) : Math.max(...alem);
   return porKm.filter(({ caso }) => caso.quanto === limite && caso.acima === (ate.length === 0));
+}
+
+/** What the delivery of an order that comes to so much may cost, in cents. */
+export function taxasPara(soma: number, tarifas: readonly Tarifa[]): number[] {
+  const vale = ({ acima, quanto }: Caso) => (acima ? soma >= quanto * 100 : soma < quanto * 100);
+  const noCaso = tarifas.filter(({ caso }) => caso?.reais && vale(caso));
+  const comuns = tarifas.filter(({ caso }) => !caso?.reais).map(({ centavos }) => centavos);
+  if (noCaso.length === 0) return comuns;
+  const doCaso = noCaso.map(({ centavos }) => centavos);
+  // "A partir de R$ 60 a taxa cai pela metade."
+  return doCaso.some(Number.isNaN) ? comuns.flatMap((um) => [um, um / 2]) : doCaso;
 }

@@ -1,3 +1,4 @@
+import { prometeGente } from '../../../lingua/prometeGente.ts';
 import { comOQueOuviu } from '../../atendente/audio.ts';
 import type { Decisao, HeardAudio, ReplyPlan } from '../../atendente/tipos.ts';
 import type { Meios, MensagemDaVez } from '../meios.ts';
@@ -111,9 +112,6 @@ async function perguntar(
   return texto ? { texto, pedido: null, prometeOPedido: false, sugeridos: [] } : null;
 }
 
-const PROMETE_GENTE =
-  /\b(?:algu[eé]m|a loja|a equipe|um atendente)\b.*\b(?:respond|confirm|fala|retorn|avis|verific)|\bvou (?:confirmar|verificar|ver) (?:isso )?com\b/i;
-
 /**
  * An AI's words in the place of the rules' own. A person whom they promise has to know of it, and what she had asked
  * about can still be pointed at.
@@ -121,7 +119,7 @@ const PROMETE_GENTE =
 function comOQueAsRegrasSabem({ plano, depois }: Decisao, dasRegras: Decisao): Decisao {
   const { assunto, deixouComALojaEm } = dasRegras.depois;
   const pedindo = (depois.pedido?.carrinho.length ?? 0) > 0;
-  const promete = 'texto' in plano && PROMETE_GENTE.test(plano.texto);
+  const promete = 'texto' in plano && prometeGente(plano.texto);
   const daPromessa = promete ? (pedindo ? 'para ver' : 'chamando') : undefined;
   const ficaComALoja = dasRegras.plano.ficaComALoja ?? daPromessa;
   const mostrados = depois.assunto.mostrados.length > 0 ? depois.assunto.mostrados : assunto.mostrados;
