@@ -79,6 +79,8 @@ const temNumero = (onde: string): boolean =>
 /** "1290, apartamento 101", without a word of the street. */
 const ehSoAPorta = (onde: string): boolean => SO_A_CASA.test(onde.replace(DENTRO_DO_PREDIO, ''));
 
+export const dizOApartamento = (endereco: string): boolean => endereco.search(DENTRO_DO_PREDIO) >= 0;
+
 /** "Condomínio Bela Vista, bloco 3 ap 204": whoever brings things there knows it by its name. */
 const CONDOMINIO = /\b(?:condom[ií]nio|residencial|edif[ií]cio) (?!d[eoa]\b)[a-zà-ú]{3,}/i;
 /** "Sítio Lajedo, depois do posto": out there no street has a name, and no house a number. */
@@ -88,7 +90,7 @@ const NA_ROCA =
 /** "No prédio do mercado" finds nobody, and neither does "casa 5". */
 export const achaAPorta = (endereco: string): boolean =>
   (temNumero(endereco) && !ehSoAPorta(endereco)) ||
-  (CONDOMINIO.test(endereco) && endereco.search(DENTRO_DO_PREDIO) >= 0) ||
+  (CONDOMINIO.test(endereco) && dizOApartamento(endereco)) ||
   NA_ROCA.test(endereco);
 
 /**

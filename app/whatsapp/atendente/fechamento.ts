@@ -1,4 +1,5 @@
 import { emReais } from '../../base/reais.ts';
+import { semAcentos } from '../../lingua/frases.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
 import { textoDoCarrinho, totalDoCarrinho } from '../pedido/carrinhoDaConversa.ts';
@@ -12,7 +13,7 @@ import {
 import { linkDoCarrinho } from '../produtos/perguntaDeProduto.ts';
 import { notasDoPedido } from './anotacoes.ts';
 import { dizer, vezesQuePergunta } from './conversa.ts';
-import { achaAPorta } from './endereco.ts';
+import { achaAPorta, dizOApartamento } from './endereco.ts';
 import { comNumero, pedidoParaJuntar } from './juntar.ts';
 import type { Decisao, LastOrderMemo, PedidoAberto, Vez } from './tipos.ts';
 
@@ -103,7 +104,7 @@ export function fechar(
     pergunta = proximaPergunta(respostas, loja);
   }
   const completo = { ...pedido, respostas };
-  if (faltaARua(completo)) {
+  if (faltaARua(vez, completo)) {
     const texto = 'Anotei 🏠 Me diz também o *endereço* com a *rua* e o *número*, por favor.';
     return perguntar('endereco', { ...completo, pediuARua: true }, noCarrinho, texto);
   }
@@ -125,11 +126,17 @@ export function fechar(
 }
 
 /** Whoever has nothing to add to "no prédio do mercado" is taken at her word. */
-const faltaARua = ({ pediuARua, respostas }: PedidoAberto): boolean => {
+const faltaARua = ({ opcoes }: Vez, { pediuARua, respostas }: PedidoAberto): boolean => {
   const { entrega, endereco, latitude } = respostas;
-  const temLugar = endereco === '' || latitude !== null || achaAPorta(endereco);
+  // The market on a condominium's ground floor brings it to "torre 2, apto 114".
+  const daqui =
+    opcoes.some(({ texto }) => SO_NO_CONDOMINIO.test(semAcentos(texto))) && dizOApartamento(endereco);
+  const temLugar = endereco === '' || latitude !== null || achaAPorta(endereco) || daqui;
   return !temLugar && !pediuARua && entrega === 'delivery';
 };
+
+const SO_NO_CONDOMINIO =
+  /\b(?:so|somente|apenas|exclusiv\w+)\b[^.;]*\b(?:condominio|predio|residencial|moradores)\b/;
 
 const jaPediuOPonto = (vez: Vez, campo: CampoDoFechamento): boolean =>
   campo === 'localizacao' && vezesQuePergunta(vez, 'pino') > 1;

@@ -119,6 +119,7 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   const { pedido, acabou, confirmou, recusou, respondeu, mudou, anotou } = andamento;
   const tem = (...quais: string[]) => atos.some(({ ato }) => quais.includes(ato));
   const pergunta = perguntaNoAr(vez);
+  const { pedido: antes } = vez.estado.conversa;
   const respostas = oQueResponde(informacao);
   const avisos = [...respostas, ...andamento.avisos];
   // Her yes counts, whatever else she asks that nobody here can answer.
@@ -129,7 +130,9 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
     return dizerDoPedido(vez, { ...andamento, pedido: aberto }, texto, oQuePergunta(aberto), plano);
   };
 
-  const soQuerSaber = !mudou && !anotou && andamento.avisos.length === 0 && atos.every(cabeNoSim);
+  // A wish for the courier beside her yes makes no other order of it.
+  const comoEstava = !anotou || JSON.stringify(pedido.respostas) === JSON.stringify(antes?.respostas);
+  const soQuerSaber = !mudou && comoEstava && andamento.avisos.length === 0 && atos.every(cabeNoSim);
   if (confirmou && (nadaDeNovo || soQuerSaber))
     return fechar(vez, pedido, { confirmou: true, antes: respostas });
   if (recusou && nadaDeNovo) {
@@ -172,7 +175,7 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   return mostrar([NAO_ENTENDI], NAO_ENTENDEU);
 }
 
-/** "Isso. Até que horas posso buscar?" is a yes, and so is no question about the price. */
+/** "Isso. Até que horas posso buscar?" is a yes, "isso, deixa na portaria" too, and "sim, quanto é a taxa?" may be none. */
 const cabeNoSim = ({ ato }: Ato): boolean => CABEM_NO_SIM.includes(ato);
 const CABEM_NO_SIM: readonly string[] = [
   'sim',
@@ -183,6 +186,9 @@ const CABEM_NO_SIM: readonly string[] = [
   'demora',
   'horario',
   'onde',
+  'nota',
+  'hora',
+  'nome',
 ];
 
 const ESPERAM: readonly string[] = ['agradece', 'espera'];

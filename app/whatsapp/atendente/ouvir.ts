@@ -28,7 +28,7 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const ato = ENSINADAS.get(normal);
   if (ato) return [{ ato, dito: texto.trim(), normal, coisas: [], valores: [], certeza: 1 }];
   const pergunta = perguntaNoAr(vez);
-  const lidos = lerConversa(texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta, vez.aVenda);
+  const lidos = lerNaVez(vez, texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta);
   const atos = lidos.map((ato, i) =>
     emTroca(lidos, i)
       ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
@@ -36,6 +36,18 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return comAResposta(vez, combinar(outros.length > 0 ? outros : atos, normal));
+}
+
+/** "Avenida Fernando Corrêa, 3100", and then "Coxipó": a piece of the address comes also where nobody asked for it. */
+function lerNaVez({ aVenda, estado }: Vez, texto: string, pergunta: PerguntaNoAr): readonly Ato[] {
+  const lidos = lerConversa(texto, pergunta, aVenda);
+  const { endereco = '', entrega = null } = estado.conversa.pedido?.respostas ?? {};
+  const vaiPraCasa = pergunta === 'mais' && (endereco !== '' || entrega === 'delivery');
+  if (!vaiPraCasa || lidos.some(({ certeza }) => certeza >= CERTEZA.paraMexer)) return lidos;
+  const comoEndereco = lerConversa(texto, 'endereco', aVenda);
+  return comoEndereco.every(({ ato, certeza }) => ato === 'endereco' && certeza >= CERTEZA.paraMexer)
+    ? comoEndereco
+    : lidos;
 }
 
 const CANCELA = /^(?:(?:pode|quero|queria|entao|nao|ah|me) )*(?:cancel|tir|remov|exclu)\w* (?:[oa]s? )?(.+)$/;
