@@ -262,7 +262,8 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
     return { plano: { ...plano, naoEntendeu: true }, depois };
   }
   const { plano, depois } = mandarOMenu(vez);
-  if (plano.acao !== 'nada' && soFala && cumprimenta) return { plano, depois };
+  if (plano.acao !== 'nada' && soFala && cumprimenta)
+    return { plano: { ...plano, cabeNaProxima: true }, depois };
   // Whoever chooses nothing of it had something else to say.
   if (plano.acao !== 'nada')
     return { plano: { ...plano, naoEntendeu: true, ficaComALoja: 'para ver' }, depois };

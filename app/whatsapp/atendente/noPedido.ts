@@ -52,6 +52,8 @@ interface Andamento extends RespostaCurta {
 }
 
 const NAO_ENTENDI = 'Não entendi 😅';
+const ANOTEI = 'Anotei 👍';
+const CABE_NA_PROXIMA = { cabeNaProxima: true } as const;
 
 /** Null when the message is none of an order's business. */
 export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {
@@ -127,7 +129,11 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   const mostrar = (partes: readonly string[], plano: Partial<ReplyPlan> = {}) => {
     const aberto = { ...pedido, fechando: false };
     const texto = [...partes, textoDoPedido(vez, aberto), perguntaDoCarrinho(vez, aberto)];
-    return dizerDoPedido(vez, { ...andamento, pedido: aberto }, texto, oQuePergunta(aberto), plano);
+    const soOCarrinho = partes.every((parte) => parte === ANOTEI) && oQuePergunta(aberto) === 'mais';
+    return dizerDoPedido(vez, { ...andamento, pedido: aberto }, texto, oQuePergunta(aberto), {
+      ...plano,
+      ...(soOCarrinho && CABE_NA_PROXIMA),
+    });
   };
 
   // A wish for the courier beside her yes makes no other order of it.
@@ -165,7 +171,7 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
     });
     return { plano: { ...plano, ...(semEfeito && NAO_ENTENDEU) }, depois };
   }
-  if (anotou) return mostrar([...avisos, 'Anotei 👍']);
+  if (anotou) return mostrar([...avisos, ANOTEI]);
   if (informacao.plano) return null;
   if (avisos.length > 0 || tem('total')) return mostrar(avisos, semEfeito ? NAO_ENTENDEU : {});
   if (tem('espera'))
@@ -225,7 +231,8 @@ function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao 
   if (nada) return dizerAqui(`${nada} ${comoPedir(vez)}`);
   if (!anotou && !querPedir(atos)) return null;
   const jaLeu = vezesQuePergunta(vez, 'mais') > 1 && !escreveuAntesDeLer(vez, { quando: vez.agora });
-  if (anotou || !jaLeu) return dizerAqui(comoPedir(vez));
+  if (anotou || !jaLeu)
+    return dizerDoPedido(vez, andamento, [comoPedir(vez)], oQuePergunta(pedido), CABE_NA_PROXIMA);
   // She was asked what she wants, and it is nothing that can be looked for.
   const texto = [comoPedir(vez), JA_CHAMEI];
   return dizerDoPedido(vez, andamento, texto, 'mais', { ...NAO_ENTENDEU, ficaComALoja: 'chamando' });

@@ -99,6 +99,8 @@ export type ReplyPlan = (
   naoEntendeu?: true;
   /** The words of a voice message, when this answers one. */
   ouvido?: string;
+  /** It says nothing but how the order stands, which the answer to her next words says too. */
+  cabeNaProxima?: true;
   /** An AI had its part in it, and took its time. */
   daIA?: true;
   /** People have to see it: they are called at once, or when she says no more. */

@@ -4,6 +4,7 @@ import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import type { MensagemQueChegou } from '../conexao.ts';
 import type { CarrinhosAbertos } from './carrinhosAbertos.ts';
 import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
+import type { Folego } from './folego.ts';
 import type { IaDoRobo } from './ia/tipos.ts';
 import type { Boca, Ouvido } from './ia/voz.ts';
 import type { Promessas } from './promessas.ts';
@@ -31,6 +32,7 @@ export interface Meios {
   ultimosPedidos: UltimosPedidos;
   promessas: Promessas;
   carrinhos: CarrinhosAbertos;
+  folego: Folego;
   ia: IaDoRobo;
   /** Without one nobody hears voice messages. */
   ouvido: Ouvido | null;

@@ -2,6 +2,7 @@ import type { MenuOption, ReplyPlan } from '../atendente/tipos.ts';
 import { avisar } from '../conexao/avisos.ts';
 import { type OrderForNotice, perguntouDoPedido, textoDoAcompanhamento } from '../pedido/avisoDeStatus.ts';
 import { anotarTermoNaoAchado } from '../produtos/termoNaoAchado.ts';
+import { comODevido } from './folego.ts';
 import { responderFalando } from './ia/voz.ts';
 import { mandarOCardapio } from './mandarOCardapio.ts';
 import { cabeMaisUma, type Meios, type MensagemDaVez, respirar } from './meios.ts';
@@ -23,14 +24,18 @@ export async function responder(
   /** The customer spoke, and is answered in the same way where that is possible. */
   ouviu = false,
 ): Promise<boolean> {
+  const { folego } = meios;
+  const { telefone } = mensagem;
   if (plano.acao === 'nada') return true;
+  const devido = folego.pagar(telefone);
   if (plano.acao === 'pedido-fechado') return fecharOPedido(meios, mensagem, plano).then(() => true);
   if (plano.acao === 'somar-ao-pedido') return juntarAoPedido(meios, mensagem, plano).then(() => true);
 
-  const texto = await textoDaResposta(meios, mensagem, plano);
-  if (!texto) return true;
+  const dito = await textoDaResposta(meios, mensagem, plano);
+  if (!dito) return true;
+  const texto = comODevido(devido, dito);
   if (plano.ficaComALoja) {
-    const { telefone, nome } = mensagem;
+    const { nome } = mensagem;
     const chama = plano.ficaComALoja === 'chamando';
     avisar(
       meios.conexao(),
@@ -40,11 +45,17 @@ export async function responder(
   marcas.pensou = meios.agora();
   // An AI has taken its time, and she saw the shop typing.
   if (!plano.daIA) await respirar(meios, 2000, 5000, marcas.dados);
+  if (plano.cabeNaProxima && folego.escreveMais(telefone)) {
+    // A menu that nobody has read offers nothing.
+    if (plano.acao === 'menu') return false;
+    folego.guardar(telefone, texto);
+    return true;
+  }
   marcas.saindo = meios.agora();
-  if (plano.acao === 'cardapio') return mandarOCardapio(meios, mensagem.telefone, texto);
-  if (ouviu && (await responderFalando(meios, mensagem.telefone, texto))) return true;
+  if (plano.acao === 'cardapio') return mandarOCardapio(meios, telefone, texto);
+  if (ouviu && (await responderFalando(meios, telefone, texto))) return true;
   const conexao = meios.conexao();
-  const enviada = await conexao.enviar(mensagem.telefone, texto);
+  const enviada = await conexao.enviar(telefone, texto);
   if (enviada.ok) anotarOsTempos(conexao, mensagem, enviada.id, marcas, meios.agora());
   return enviada.ok;
 }
@@ -72,6 +83,13 @@ async function textoDaOpcao(meios: Meios, mensagem: MensagemDaVez, opcao: MenuOp
   // At once: somebody at the counter may reach the customer before the robot has finished its sentence.
   if (opcao.tipo === 'humano') avisar(conexao(), { tipo: 'quer-gente', telefone, nome: nome ?? '' });
   return opcao.texto;
+}
+
+/** Her last words wanted no answer, and those before them have had none. */
+export async function dizerODevido({ atendente, conexao, folego }: Meios, telefone: string): Promise<void> {
+  if (folego.escreveMais(telefone)) return;
+  const devido = folego.pagar(telefone);
+  if (devido && !atendente.pausadoNaConversa(telefone)) await conexao().enviar(telefone, devido);
 }
 
 type Dela = Pick<MensagemDaVez, 'telefone' | 'texto'>;

@@ -282,3 +282,18 @@ test('everybody who writes is in the contact book once, with the name she uses',
     { nome: 'Cliente 6666', telefone: '5511977776666' },
   ]);
 });
+
+test('what is written in one breath has one answer, and nothing of it goes unanswered', async () => {
+  for (const [mensagens, ...respostas] of [
+    [['oi', 'quero 2 coxinha', 'e uma coca lata'], /• 2x Coxinha.*• Coca-Cola Lata/s],
+    [['rua das flores 10', 'quero 1 coxinha'], /• Coxinha.*rua das flores 10/s],
+    [['quero 1 coxinha', 'vocês alugam freezer?'], /alguém te responde.*• Coxinha/s],
+    [['quero 1 coxinha', 'kkkk'], /• Coxinha/],
+    [['quero 1 coca', 'e 1 coxinha'], /Qual \*coca\*/, /• Coxinha.*Qual \*coca\*/s],
+  ] as const) {
+    const loja = abrirLoja();
+    await Promise.all(mensagens.map((texto) => loja.escrever(texto)));
+    assert.equal(loja.ditas.length, respostas.length, loja.ditas.join('\n---\n'));
+    respostas.forEach((resposta, i) => void assert.match(loja.ditas[i] ?? '', resposta));
+  }
+});

@@ -17,6 +17,7 @@ import { criarAvisosDoPedido, type NoticeOutcome } from './avisosDoPedido.ts';
 import { abrirCarrinhos } from './carrinhosAbertos.ts';
 import type { ConexaoDoRobo } from './conexaoDoRobo.ts';
 import { criarDadosDaLoja, type OpcoesDosDados } from './dadosDaLoja.ts';
+import { criarFolego } from './folego.ts';
 import { decidirComIA } from './ia/comIA.ts';
 import { dadosParaAIA } from './ia/dados.ts';
 import { enderecoDoPonto } from './ia/localDoMapa.ts';
@@ -29,7 +30,13 @@ import { retomarPedidos } from './pedidosDaConversa.ts';
 import { criarPromessas } from './promessas.ts';
 import { criarQuemCalou } from './quemCalou.ts';
 import { criarRelogioCerto } from './relogioCerto.ts';
-import { acompanharOPedido, contarOQueNaoAchou, pedidoPerguntado, responder } from './responder.ts';
+import {
+  acompanharOPedido,
+  contarOQueNaoAchou,
+  dizerODevido,
+  pedidoPerguntado,
+  responder,
+} from './responder.ts';
 import { criarSinais } from './sinais.ts';
 import type { Marcas } from './tempos.ts';
 import { criarUltimosPedidos } from './ultimosPedidos.ts';
@@ -78,6 +85,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     agora,
   });
   const quemCalou = criarQuemCalou({ conexao, agora });
+  const folego = criarFolego();
   const meios: Meios = {
     atendente,
     conexao,
@@ -86,6 +94,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     ultimosPedidos,
     promessas,
     carrinhos,
+    folego,
     ia: opcoes.ia ?? SEM_IA,
     ouvido: opcoes.ouvido ?? null,
     boca: opcoes.boca ?? null,
@@ -192,9 +201,15 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     return vez.finally(() => emCurso.delete(vez));
   }
 
-  function responderNaVez({ telefone }: MensagemQueChegou, trabalho: () => Promise<void>): Promise<void> {
+  function responderNaVez(
+    { telefone, minha }: MensagemQueChegou,
+    trabalho: () => Promise<void>,
+  ): Promise<void> {
+    if (!minha) folego.chegou(telefone);
     return naVezDela(telefone, async (atras) => {
+      if (!minha) folego.ehAVez(telefone);
       if (atras < ESPERANDO_NO_MAXIMO) await trabalho();
+      await dizerODevido(meios, telefone);
     }).catch((erro) => {
       // Its message may quote what the customer wrote.
       console.error('whatsapp: o robô deixou uma mensagem para a loja:', registroDe(erro).name);
