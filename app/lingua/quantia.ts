@@ -43,6 +43,7 @@ const MUITAS: ReadonlyMap<string, number> = new Map([
   ['cento', 100],
   ['centos', 100],
   ['centena', 100],
+  ['mil', 1000],
   ['milheiro', 1000],
   ['milheiros', 1000],
 ]);

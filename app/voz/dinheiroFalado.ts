@@ -5,9 +5,11 @@ export const emReais = (valor: number): string =>
 /** As a sentence about something done has it: "R$ 1234,50". */
 export { emReais as reaisDaVoz } from '../base/reais.ts';
 
-const emPalavras = (reais: number, centavos: number): string =>
-  `${reais} ${reais === 1 ? 'real' : 'reais'}` +
-  (centavos > 0 ? ` e ${centavos} ${centavos === 1 ? 'centavo' : 'centavos'}` : '');
+function emPalavras(reais: number, centavos: number): string {
+  const emCentavos = `${centavos} ${centavos === 1 ? 'centavo' : 'centavos'}`;
+  if (reais === 0 && centavos > 0) return emCentavos;
+  return `${reais} ${reais === 1 ? 'real' : 'reais'}${centavos > 0 ? ` e ${emCentavos}` : ''}`;
+}
 
 export function emReaisFalado(valor: number): string {
   const centavos = Math.round((Number.isFinite(valor) ? valor : 0) * 100);

@@ -42,6 +42,7 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<=(?:extr|extrato|molho)\s+)tom(?![\p{L}\d])/giu, 'tomate'],
   [/(?<!\p{L}.*)mac(?=\s)/giu, 'macarrao'],
   [/(?<![\p{L}\d])fr(?=\s+(?:cat|pass|grelh|desf))/giu, 'frango'],
+  [/(?<!\p{L}.*)pf(?=\s+(?:sext|phil|fend|auto|franc|chip|telha|m?\d))/giu, 'parafuso'],
   // "SAB PROTEX" is for the hands.
   [/(?<![\p{L}\d])sab(?=\s+(?:em\s+)?(?:p[oó]|barra|br|coco|pedra)(?!\p{L}))/giu, 'sabao'],
   [/(?<!\p{L}.*)ad(?=\s+\p{L}{3})/giu, 'adicional'],

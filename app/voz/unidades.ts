@@ -1,3 +1,4 @@
+import { semAcentos } from '../lingua/frases.ts';
 import type { TillProduct } from './tipos.ts';
 
 /** In what goods are sold that are weighed, cut or poured, and not counted. */
@@ -19,6 +20,7 @@ const unidade = (cada: string, medida: Unidade['medida'], quanto: string, varios
 
 const QUILO = unidade('o quilo', 'quilos', 'Quantos gramas');
 const METRO = unidade('o metro', 'metros', 'Quantos metros');
+const HORA = unidade('a hora', 'unidades', 'Quantas horas');
 
 /**
  * The till only knows whether goods come in fractions. Of what, their names tell at the end: "TRICOLINE LISA M", and no
@@ -34,10 +36,18 @@ const PELO_NOME: readonly (readonly [RegExp, Unidade])[] = [
 const SE_MARCADO: readonly (readonly [RegExp, Unidade])[] = [
   [/^m$/, METRO],
   [/^(?:l|lts?|litro|lata)$/, unidade('o litro', 'litros', 'Quantos litros')],
-  [/^(?:h|hr|hora)$/, unidade('a hora', 'unidades', 'Quantas horas')],
+  [/^(?:h|hr|hora)$/, HORA],
   [/^(?:dia|di[aá]ria)$/, unidade('a diária', 'unidades', 'Quantas diárias')],
   [/^dose$/, unidade('a dose', 'unidades', 'Quantas doses')],
 ];
+
+/** Where the register only ticks that it comes in fractions, what it is tells that it is cut and not weighed. */
+const SAO_CORTADOS =
+  /^(?:fitas?|rendas?|elasticos?|sianinhas?|vies|cordao|cordoes|cordas?|galao|franjas?|velcro|gorgurao|entretela|passamanaria|tecidos?|tricoline|oxford|viscolycra|viscose|linho|cetim|chiffon|crepe|jeans|sarja|brim|lycra|suplex|microfibra|percal|voil|voal|tule|organza|feltro|juta|etamine|malhas?|mantas?|napa|corino|courvin|courino|lonas?|plasticos?|cabos?|fios?|mangueiras?|conduites?|eletrodutos?|canaletas?|telas?|calhas?|rufos?|trilhos?|correntes?|papelao|carpetes?|rodapes?)$/;
+
+/** Work and rooms are sold by the hour. */
+const SAO_HORAS =
+  /^(?:mao de obra|hora|aulas?|salas?|ensaio|quadra|consultoria|servico tecnico|visita tecnica)\b/;
 
 /** Null for what is sold whole. */
 export function unidadeDe({
@@ -46,10 +56,22 @@ export function unidadeDe({
 }: Pick<TillProduct, 'nome' | 'vendido_por_peso'>): Unidade | null {
   const [, antes = '', ultima = ''] = /(\S+)\s+([^\s.]+)\W*$/.exec(nome.toLowerCase()) ?? [];
   const chamada = (formas: typeof PELO_NOME) => formas.find(([forma]) => forma.test(ultima))?.[1];
-  if (vendido_por_peso) return chamada(PELO_NOME) ?? chamada(SE_MARCADO) ?? QUILO;
+  if (vendido_por_peso) return chamada(PELO_NOME) ?? chamada(SE_MARCADO) ?? peloQueEh(nome);
   // "CORDA 10 MT" is a whole one, and "MANGUEIRA 1/2 MT" is half an inch thick.
   return /^\d+(?:,\d+)?$/.test(antes) ? null : (chamada(PELO_NOME) ?? null);
 }
+
+function peloQueEh(nome: string): Unidade {
+  const simples = semAcentos(nome);
+  if (SAO_HORAS.test(simples)) return HORA;
+  return SAO_CORTADOS.test(simples.split(' ')[0] ?? '') ? METRO : QUILO;
+}
+
+/** Nothing tells what it is measured in, and whoever names a measure means that one. */
+export const emQualquerMedida = ({ nome, vendido_por_peso }: TillProduct): boolean =>
+  vendido_por_peso &&
+  unidadeDe({ nome, vendido_por_peso }) === QUILO &&
+  !unidadeDe({ nome, vendido_por_peso: false });
 
 export const ehPesado = (produto: Pick<TillProduct, 'nome' | 'vendido_por_peso'> | undefined): boolean =>
   produto !== undefined && unidadeDe(produto) === QUILO;

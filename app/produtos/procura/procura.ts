@@ -51,6 +51,8 @@ const VENDE = 0.72;
 /** Where a thing is only one of the kind that was named, it has to be surer: cat food comes in bags too. */
 const VENDE_PELO_TIPO = 0.85;
 const PALPITE = 0.25;
+/** What is written so is meant though the search finds it unlikely. */
+const ESCRITO = 0.1;
 /** With less nobody is asked whether it is this. */
 const TALVEZ = 0.35;
 const QUASE = 0.4;
@@ -112,6 +114,16 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     );
     const soTem = (melhor.medidas.lugarNoNome ?? 0) > 0 && !ESPECIES_DA_MARCA.has(especieDe(termo) ?? '');
     if (soTem && chamados.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(chamados), pontos };
+    // "Pingado" is the coffee whose name says it, and no other one that people call so.
+    const escritos = julgados.filter(
+      (um) =>
+        um.chance >= ESCRITO &&
+        um.medidas.cobre === 1 &&
+        !um.medidas.peloOutroNome &&
+        mesmaCabeca(um, melhor),
+    );
+    if (melhor.medidas.peloOutroNome && escritos.length > 0)
+      return { ...NADA, como: 'certo', achados: emOrdem(escritos), pontos };
     const vende = melhor.medidas.peloTipo ? VENDE_PELO_TIPO : VENDE;
     const todos = julgados.filter(
       (um) =>
@@ -138,6 +150,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       parecidos: [],
     };
   }
+
+  const cabecaDe = ({ lugar }: Julgado): string => registro.produtos[lugar]?.nome[0]?.palavra ?? '';
+  const mesmaCabeca = (um: Julgado, outro: Julgado): boolean => cabecaDe(um) === cabecaDe(outro);
 
   /** "De queijo" is the bread, and no cheese, where there is such a bread; of several the plainest. */
   function feitosDisso(termo: string, julgados: readonly Julgado[]): readonly Julgado[] {

@@ -5,6 +5,7 @@ import type { AtoDito, NoBalcao } from './decidir.ts';
 import { comEscolhas, comoPergunta, imaginar } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
+import { pagandoAtras } from './pagando.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
 import { responder } from './responder.ts';
 import { semSoletrar } from './soletradas.ts';
@@ -33,8 +34,11 @@ type Origem = 'lida' | 'aceita' | 'perguntada' | 'imaginada';
  */
 const COM_COMECO = { nenhuma: '', corrigindo: 'na verdade', pedindo: 'coloca' } as const;
 
-/** How the sentence had to be turned for a reading. `tamanho`: "sapatilha trinta e seis" is one of that size. */
-type Releitura = keyof typeof COM_COMECO | 'tamanho' | 'par';
+/**
+ * How the sentence had to be turned for a reading. `tamanho`: "sapatilha trinta e seis" is one of that size. `pagando`: what
+ * stands behind the goods is how they are paid for.
+ */
+type Releitura = keyof typeof COM_COMECO | 'tamanho' | 'par' | 'outras' | 'pagando';
 
 /** From so many on a number behind a name may be its size. */
 const TAMANHO = 13;
@@ -60,6 +64,15 @@ const comPares = (ato: AtoDito): AtoDito =>
       }
     : ato;
 
+/** Readings of the goods alone, where they are paid for in the same breath. */
+const PAGANDO = 3;
+
+/** "Seis pães, seis carteiras": both are bread, and none is a kind of the other. */
+const comoOutras = (ato: AtoDito): AtoDito =>
+  ato.coisas.slice(1).some(({ outra, quantia, termo }) => !outra && quantia && termo !== '')
+    ? { ...ato, coisas: ato.coisas.map((uma, i) => (i > 0 && uma.quantia ? { ...uma, outra: true } : uma)) }
+    : ato;
+
 interface Entendida extends LeituraDoBalcao {
   releitura: Releitura;
   /** How likely it is, and all that differ from it in nothing that matters. */
@@ -72,8 +85,8 @@ const emCurto = ({ atos }: LeituraDoBalcao): string =>
     atos.map(({ ato, coisas, valores }) => [
       ato,
       valores,
-      coisas.map(({ dita, conta, quantia, mais, so, delas, jeitos }) => [
-        ...[dita, conta, quantia?.valor, mais, so, delas, jeitos],
+      coisas.map(({ dita, conta, quantia, mais, so, delas, outra, jeitos }) => [
+        ...[dita, conta, quantia?.valor, mais, so, delas, outra, jeitos],
       ]),
     ]),
   );
@@ -101,12 +114,20 @@ function leiturasDe(
       for (const [releitura, comoOutra] of [
         ['tamanho', comTamanhos],
         ['par', comPares],
+        ['outras', comoOutras],
       ] as const) {
         const atos = lida.atos.map(comoOutra);
         if (atos.some((ato, i) => ato !== lida.atos[i])) por({ ...leitura, atos, releitura, peso: 0 });
       }
     }
   }
+  const todas = [...lidas.values()][0]?.palavras ?? [];
+  for (const { antes, paga } of pergunta ? [] : pagandoAtras(dita))
+    for (const lida of ler(antes, '', prateleira.palavras).slice(0, PAGANDO)) {
+      if (lida.atos.some(({ ato }) => ato === 'paga')) continue;
+      const palavras = [...lida.palavras, ...todas.slice(lida.palavras.length)];
+      por({ ...lida, palavras, atos: [...lida.atos, paga], releitura: 'pagando', peso: 0 });
+    }
   return [...lidas.values()];
 }
 

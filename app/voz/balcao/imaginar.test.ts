@@ -52,6 +52,8 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     ['o filtro que ele trocou foi o de ar', 'FILTRO OLEO > FILTRO AR'],
     ['ele veio com duas de cinquenta e uma de dez', 'cobrar 110'],
     ['mais vinte pela limpeza', 'acrescimo'],
+    ['mais dois de cada', '+2 OLEO 5W30 1L | +2 FILTRO OLEO'],
+    ['repete o pedido', '+4 OLEO 5W30 1L | +1 FILTRO OLEO'],
   ] as const)
     assert.ok(imaginados(dita).includes(esperado), `${dita}: ${imaginados(dita).join('; ')}`);
 });

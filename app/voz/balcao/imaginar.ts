@@ -21,6 +21,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
   return [
     ...(pergunta?.tipo === 'qual' ? respostas(pergunta, frase, balcao) : []),
     ...Array.from(naVenda(frase, balcao, deCada), (acao) => fazer(acao)),
+    ...deCadaLinha(frase, balcao),
     ...doDinheiro(frase, balcao),
   ];
 }
@@ -69,6 +70,31 @@ function* naVenda(
     for (const { id, nome } of irmas.slice(0, OUTROS))
       yield { tipo: 'trocar', sai: linha, entra: { id, nome } };
   }
+}
+
+const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$)/;
+
+/** "Mais um de cada", "tira um de cada", "repete o pedido": all that stands in the sale. */
+function deCadaLinha(
+  { normais, numeros: [quantidade = 1] }: Frase,
+  { linhas, prateleira }: NoBalcao,
+): Ordem[] {
+  const por = (quantas: (linha: LinhaDaVenda) => number) =>
+    fazer(
+      ...linhas.flatMap((linha): VoiceAction[] => {
+        const produto = prateleira.porId.get(linha.id);
+        return produto ? [{ tipo: 'colocar', produto, quantidade: quantas(linha) }] : [];
+      }),
+    );
+  return [
+    ...(normais.includes('cada') && linhas.length > 1
+      ? [
+          por(() => quantidade),
+          fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade }))),
+        ]
+      : []),
+    ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ? [por((linha) => linha.quantidade)] : []),
+  ];
 }
 
 const NOTAS = new Set([2, 5, 10, 20, 50, 100, 200]);

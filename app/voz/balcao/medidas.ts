@@ -59,6 +59,10 @@ function soDizDeQue(nome: string, normais: readonly string[]): boolean {
   return lugares.length > 0 && lugares.every((i) => DE_OUTRA.test(normais[i - 1] ?? ''));
 }
 
+/** What may stand between a count and what it counts. */
+const LIGA_A_CONTA =
+  /^(?:de|do|da|um|uma|quilos?|gramas?|metros?|litros?|pacotes?|caixas?|sacos?|latas?|garrafas?|horas?)$/;
+
 /** Which goods the words name best, and how far from them each count was said. */
 function pelosNomes(
   { acoes }: Ordem,
@@ -84,11 +88,43 @@ function pelosNomes(
     );
     return distancias.length > 0 ? Math.min(...distancias) : 0;
   };
+  /** "Três cimento quatro argamassa": whether the number beside its name counts it. */
+  const contaAoLado = ({ nome, muda, fica }: (typeof mudam)[number]): 'sua' | 'outra' | 'nenhuma' => {
+    const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
+    const lugares = normais.flatMap((dita, i) => (doNome.some((uma) => parecem(uma, dita)) ? i : []));
+    const [primeiro = 0] = lugares;
+    let antes = primeiro;
+    while (LIGA_A_CONTA.test(normais[antes - 1] ?? '')) antes--;
+    const ao = numeros.filter(({ de, ate }) => ate === antes || de === (lugares.at(-1) ?? 0) + 1);
+    if (lugares.length === 0 || ao.length === 0) return 'nenhuma';
+    return ao.some(({ valor }) => valor === Math.abs(muda) || valor === fica) ? 'sua' : 'outra';
+  };
+  const aoLado = mudam.map(contaAoLado);
   return {
+    contasSuas: conta(aoLado, (um) => um === 'sua'),
+    contasDeOutra: conta(aoLado, (um) => um === 'outra'),
     ditosDoNome: entram.length > 0 ? ditos : 0,
     outroMaisDito: entram.length > 0 ? maior(outros) - ditos : 0,
     tambemDitos: entram.length > 0 ? conta(outros, (um) => um >= ditos) : 0,
     contaLonge: maior(mudam.map(longe)),
+  };
+}
+
+const FORMA_DITA = /^(?:pix|debito|credito|cartao|maquininha|dinheiro|especie)$/;
+const ENTREGOU = /^(?:deu|pagou|pagando|paga|nota|notas|troco)$/;
+
+/** Whether it is charged as the words tell, and only then. */
+function doPagamento(acoes: readonly VoiceAction[], normais: readonly string[]): Medidas {
+  const cobra = acoes.find((acao) => acao.tipo === 'cobrar');
+  const [formas, entregou] = [
+    conta(normais, (uma) => FORMA_DITA.test(uma)),
+    conta(normais, (uma) => ENTREGOU.test(uma)),
+  ];
+  return {
+    formaSemCobrar: cobra ? 0 : formas,
+    entregouSemCobrar: cobra?.recebido ? 0 : entregou,
+    cobraSemForma: Number(cobra !== undefined && formas === 0),
+    recebeSemDizer: Number(Boolean(cobra?.recebido) && entregou + formas === 0),
   };
 }
 
@@ -125,6 +161,7 @@ function contas(
     mudamDitos: conta(mudam, ({ tinha, muda }) => tinha > 0 && dito(Math.abs(muda))),
     tinhamDitos: conta(mudam, ({ tinha }) => tinha > 1 && dito(tinha)),
     deTantosPraTantos: conta(mudam, ({ tinha, fica }) => tinha > 0 && dito(tinha) && dito(fica)),
+    ...doPagamento(acoes, normais),
     soDeOutra: conta(mudam, ({ nome, muda }) => muda > 0 && soDizDeQue(nome, normais)),
     semExplicacao: conta(pesadas, (uma) => !explicada(uma)),
     daLojaSemExplicacao: conta(daLoja, (uma) => !explicada(uma)),
@@ -161,6 +198,8 @@ function daLeitura(
     pedindo: Number(releitura === 'pedindo'),
     tamanho: Number(releitura === 'tamanho'),
     par: Number(releitura === 'par'),
+    outras: Number(releitura === 'outras'),
+    pagando: Number(releitura === 'pagando'),
     certeza: menor(palavras.map(({ certeza }) => certeza)),
     certezaDasMarcadas: menor(ditas.filter(({ papel }) => papel !== 'resto').map(({ certeza }) => certeza)),
     certezaDosAtos: menor(atos.map(({ certeza }) => certeza)),
@@ -268,10 +307,14 @@ function tracosDe(
   ];
 }
 
+/** "Leva dois cafés na mesa da janela, Renata": somebody is called by her name. */
+const CHAMA_ALGUEM = /[\p{Ll}\d],? \p{Lu}\p{Ll}+\W*$/u;
+
 export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta: Pergunta | null): Medido[] {
   const palavras = desfechos[0]?.leitura.palavras ?? [];
   const frase = lerFrase(palavras, balcao.prateleira.palavras);
   const { normais, classes, numeros, daLoja } = frase;
+  const dito = desfechos[0]?.leitura.atos.map((ato) => ato.dito).join(' ') ?? '';
   const deCada = ditosDeCada([...frase.pesadas, ...numeros.map(String)], balcao.prateleira.aVenda);
   const daFrase = {
     palavras: normais.length,
@@ -285,6 +328,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
     passado: conta(classes, (classe) => classe.startsWith('passado')),
     negando: conta(classes, (classe) => classe === 'nao'),
     desfechos: desfechos.length,
+    chama: Number(CHAMA_ALGUEM.test(dito)),
     ...Object.fromEntries(
       ATOS.map((ato) => [`talvez ${ato}`, maior(palavras.map(({ chances }) => chances.get(ato) ?? 0))]),
     ),

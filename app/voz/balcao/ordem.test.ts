@@ -32,7 +32,8 @@ const LOJA = criarPrateleira()(
   PAO FRANCES KG 20; MORTADELA KG 40; CIMENTO VOTORAN 50KG 38; AREIA MEDIA SACO 9; FIO FLEX 2,5MM METRO 2;
   CHOPP 300 10; CHOPP 500 14; LAMPADA LED 9W 12; AGUA GALAO 20L 15; BUFFET KG 60; BONE ADULTO 30; BONE INFANTIL 25;
   PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30;
-  PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40; ARAME FARPADO 1,6 M 3; CORDA NYLON 10 MT 30`
+  PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40; ARAME FARPADO 1,6 M 3; CORDA NYLON 10 MT 30;
+  SIANINHA 3; AMENDOIM COZIDO 18; MAO DE OBRA 90; TIJOLO 8 FUROS 1; CAFE PINGADO 4; CAFE C/LEITE 5`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -41,7 +42,7 @@ const LOJA = criarPrateleira()(
         nome,
         preco: Number(preco),
         estoque: 10,
-        vendido_por_peso: /(?:PAO|MORT|BUFF|TRIC|CAIA|ARAME).* (?:KG|M|H)$/.test(nome),
+        vendido_por_peso: /(?:PAO|MORT|BUFF|TRIC|CAIA|ARAME).* (?:KG|M|H)$|^(?:SIAN|AMEN|MAO DE)/.test(nome),
       };
     }),
 );
@@ -104,8 +105,16 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <trinta> {pratos}': 'Você quis dizer 3 PRATO DESC COM 10?',
     '[quer] {x tudo dois} e {gelo três}': '+2 X TUDO | +3 GELO 5KG',
     '[quer] <um> {gelo} e a lâmpada também': '+1 GELO 5KG | Você quis dizer 1 LAMPADA LED 9W?',
+    '[quer] <mil> {tijolos}': '+1000 TIJOLO 8 FUROS',
+    '[quer] <um> {pingado}': '+1 CAFE PINGADO',
     '[quer] {pneu um oito cinco meia cinco quinze} e a {mão de obra da troca}':
       '+1 PNEU 185/65 R15 | +1 MAO DE OBRA TROCA PNEU',
+  },
+  'what is cut, poured or worked comes in the measure that was said, whatever the register tells': {
+    '[quer] <quatro metros> de {sianinha}': '+4 SIANINHA',
+    '[quer] {sianinha}': 'Quantos metros de SIANINHA?',
+    '[quer] <um litro e meio> de {amendoim}': '+1.5 AMENDOIM COZIDO',
+    '[quer] <duas horas> de {mão de obra}': '+2 MAO DE OBRA',
   },
   'goods from the scales want their weight, or money for it': {
     '[quer] <100> de {mortadela}': '+0.1 MORTADELA KG',

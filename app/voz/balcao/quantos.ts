@@ -1,7 +1,7 @@
 import type { Quantia } from '../../lingua/quantia.ts';
 import { contar } from '../../produtos/lerPedido/quantas.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
-import { unidadeDe } from '../unidades.ts';
+import { emQualquerMedida, unidadeDe } from '../unidades.ts';
 import type { Prateleira } from './prateleira.ts';
 
 /** How many of which products somebody at the till means. */
@@ -27,7 +27,14 @@ export function quantos(
     return produto && unidadeDe(produto)?.medida;
   };
   const medidos = achados.filter(medidaDe);
-  const doJeitoDito = medidos.filter((um) => medidaDe(um) === quantia?.medida);
+  const emOutra = ({ id }: BotCatalogItem) => {
+    const produto = porId.get(id);
+    return (
+      /^(?:metros|litros)$/.test(quantia?.medida ?? '') && produto !== undefined && emQualquerMedida(produto)
+    );
+  };
+  const daMedida = medidos.filter((um) => medidaDe(um) === quantia?.medida);
+  const doJeitoDito = daMedida.length > 0 ? daMedida : medidos.filter(emOutra);
   if (quantia && quantia.medida !== 'unidades' && doJeitoDito.length > 0)
     return { achados: doJeitoDito, quantidade: quantia.valor };
   // "Seis pães de queijo", sold by the piece and by the kilo.

@@ -227,8 +227,11 @@ function juntar(itens: ItemDito[], item: ItemDito): void {
 export function linhasDitas(coisa: Coisa, linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] {
   const exata = linhas.filter(({ nome }) => nome === coisa.termo);
   if (exata.length > 0) return exata;
-  const { como, achados } = abrirProcura(linhas)(coisa.termo);
+  const procurar = abrirProcura(linhas);
+  const { como, achados } = procurar(coisa.termo);
   if (como !== 'nada') return [...achados];
+  // "Tira o menor", "a mais fina".
+  if (/\b(?:mais|menor|maior)\b/.test(coisa.termo)) return [...procurar.entre(coisa.termo, linhas).achados];
   const ofertas = linhas.map(({ id, nome }) => ({ produto: id, nome, preco: 0 }));
   const [escolhida] = /^(?:ultim|primeir|segund|terceir)/.test(coisa.termo)
     ? (escolher(coisa, ofertas) ?? [])

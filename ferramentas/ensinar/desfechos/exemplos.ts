@@ -40,6 +40,9 @@ export function produtoChamado({ prateleira, escritos }: LojaLida, nome: string)
   return id;
 }
 
+/** The till calls credit cards by the shorter name. */
+const emNumeros = (parte: string): string => parte.replace(',', '.').replace('pag:Crédito', 'pag:Cartão');
+
 interface LojaLida extends LojaDoCaixa {
   escritos: ReadonlyMap<string, string>;
 }
@@ -81,7 +84,7 @@ function lerFalado(linha: string, loja: LojaLida): Falado {
   const [, venda = '', ditas = '', certos = ''] = /^(?:\{([^}]*)\} )?(.+?) => (.+)$/.exec(linha) ?? [];
   if (!ditas) throw new Error('no outcome');
   const comId = (parte: string) =>
-    parte.replace(
+    (/^(?:desc|acr|caixa|mov|pag):/.test(parte) ? emNumeros(parte) : parte).replace(
       /^([+-](?:\*|[\d.,]+) )(.+)$/,
       (_, quanto: string, nome: string) => quanto.replace(',', '.') + produtoChamado(loja, nome),
     );

@@ -54,6 +54,9 @@ function mudancas(acoes: readonly VoiceAction[], linhas: readonly LinhaDaVenda[]
   return new Map([...muda].filter(([, quanto]) => quanto !== 0));
 }
 
+/** From there on the till tells that goods run low. */
+const POUCO = 5;
+
 const SEM_VENDAS = {
   ok: true,
   total: 0,
@@ -125,6 +128,9 @@ function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], { prateleira, clie
             comandas: [],
             comandasAbertas: [],
             total_geral: 0,
+            stats: {
+              estoque_baixo: [...prateleira.porId.values()].filter(({ estoque }) => estoque <= POUCO),
+            },
           }).resposta,
         );
         break;
@@ -188,6 +194,18 @@ function julgarFeito(
   return como.includes('parte') || (parado && !respondeuOutra) ? 'parado' : 'errado';
 }
 
+/** "19 reais e 50 centavos", as the examples may write it. */
+const comAlgarismos = (fala: string): string =>
+  [
+    fala,
+    ...[...fala.matchAll(/(?:(\d+) rea(?:l|is) e )?(\d+) centavos?/g)].flatMap(
+      ([, reais = '0', centavos = '']) => {
+        const dois = `${reais},${centavos.padStart(2, '0')}`;
+        return [dois, dois.replace(/0$/, '')];
+      },
+    ),
+  ].join(' ');
+
 function comparar(
   certo: string,
   { muda, outros, falas }: Feito,
@@ -207,9 +225,9 @@ function comparar(
         mil((quer.get(id) ?? 0) + (quanto === '*' ? -(tinha.get(id) ?? 0) : Number(sinal + quanto))),
       );
     else if (qual) pediu.set(qual, valor);
-    else if (pergunta === 'diz') disse &&= new RegExp(texto, 'i').test(fala);
+    else if (pergunta === 'diz') disse &&= new RegExp(texto, 'i').test(comAlgarismos(fala));
     else if (pergunta) disse &&= /\?|Qual |Isso eu não faço/.test(fala) && new RegExp(texto, 'i').test(fala);
-    else if (parte === 'recusa') disse &&= /não faço|na tela/i.test(fala);
+    else if (parte === 'recusa') disse &&= /não faço|na tela|^não achei/i.test(fala);
     else if (parte === '=') disse &&= !fala.includes('Coloco ');
     else throw new Error(`no outcome: ${parte}`);
   }

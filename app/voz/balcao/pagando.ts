@@ -1,0 +1,64 @@
+import { simplificar } from '../../lingua/frases.ts';
+import { SEM_NOME } from '../../lingua/leitura.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
+import { lerValor, type Valor } from '../../lingua/valor.ts';
+import type { AtoDito } from './decidir.ts';
+
+const FORMA = /^(?:pix|debito|credito|cartao|maquininha|dinheiro|especie|fiado)$/;
+const ENTREGA = /^(?:deu|deram|dei|entregou|pagou|pagaram|pagando|paga|pagar|notas?|trocado)$/;
+/** They lead up to the word that tells it. */
+const LEVA = /^(?:e|em|no|na|com|uma|pra|ele|ela|eles|elas|me|ja|vai|ta|cliente|o|a|cobra|passa|fecha)$/;
+const CABE = /^(?:um|de|do|da|tudo|so|certinho|certo|mesmo|ai|aqui|reais|real|conto|centavos?)$/;
+const EM_DINHEIRO = /^(?:e|de|reais|real|centavos?)$/;
+
+/** What is sold, and how it is paid for. */
+interface Pagando {
+  /** The sentence up to there. */
+  antes: string;
+  paga: AtoDito;
+}
+
+/**
+ * "Uma água sanitária, deu dez": a payment behind the goods, wherever it may begin. Whether that number counts the bottles or
+ * was handed over is for the judgement to say.
+ */
+export function pagandoAtras(dita: string): Pagando[] {
+  const palavras = dita.split(/\s+/).filter(Boolean);
+  const normais = palavras.map(simplificar);
+  const numero = (i: number) => POR_EXTENSO.has(normais[i] ?? '') || /^\d+$/.test(normais[i] ?? '');
+  const diz = (i: number) => {
+    const uma = normais[i] ?? '';
+    return FORMA.test(uma) || ENTREGA.test(uma) || (uma === 'com' && numero(i + 1));
+  };
+  const cabe = (i: number) =>
+    diz(i) || numero(i) || LEVA.test(normais[i] ?? '') || CABE.test(normais[i] ?? '');
+  const comeco = normais.findLastIndex((_, i) => !cabe(i)) + 1;
+  const sinal = normais.findIndex((_, i) => i >= comeco && diz(i));
+  if (comeco === 0 || sinal < 0) return [];
+  // "Suco um, deu dez", "recarga de vinte no pix": what stands before may count the goods, or name them.
+  let perto = sinal;
+  while (perto > comeco && LEVA.test(normais[perto - 1] ?? '')) perto--;
+  return [...new Set([comeco, perto])].map((lugar) => {
+    const ditas = normais.slice(lugar);
+    const forma = ditas.find((uma) => FORMA.test(uma));
+    const valor = valorDito(
+      ditas.filter((uma, i) => numero(lugar + i) || EM_DINHEIRO.test(uma) || /^notas$/.test(uma)),
+    );
+    return {
+      antes: palavras.slice(0, lugar).join(' '),
+      paga: {
+        ...{ ato: 'paga', dito: palavras.slice(lugar).join(' '), normal: ditas.join(' '), certeza: 1 },
+        coisas: forma ? [{ ...SEM_NOME, dita: forma, termo: forma }] : [],
+        valores: valor ? [valor] : [],
+      },
+    };
+  });
+}
+
+/** "Uma nota de vinte" is twenty, and "duas notas de vinte" are forty. */
+function valorDito(palavras: readonly string[]): Valor | null {
+  const notas = palavras.indexOf('notas');
+  const ditas = notas > 0 ? palavras : palavras.slice(palavras.lastIndexOf('de') + 1);
+  const de = ditas.findIndex((uma) => !EM_DINHEIRO.test(uma));
+  return de < 0 ? null : lerValor(ditas.slice(de));
+}
