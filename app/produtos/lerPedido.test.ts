@@ -734,6 +734,11 @@ it('finds by a few words what stands somewhere in her cart, and what comes for i
     ['1 Gelo 5kg', '[quer] <2> {gelo} e <4> {long neck}', '4 Cerveja Long Neck, Gelo 5kg: 2'],
     ['1 Gelo 5kg', '[quer] <3> de {costela}', '3 Costela Bovina kg'],
     [
+      '1 Caderno 1 Matéria, 2 Gelo 5kg',
+      '[entra] muda pro {de 10}',
+      '1 Caderno 10 Matérias, Caderno 1 Matéria: 0',
+    ],
+    [
       '4 Skol Lata 350ml, 2 Gelo 5kg',
       '[corrige] muda <1> {skol} pra {guaraná}',
       '1 Guaraná 2L, Skol Lata 350ml: 3',

@@ -281,12 +281,19 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   if (ato.ato === 'quer' && coisas.length > 0 && soDizCoisas(normal, coisas))
     return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
   // "O formigueiro, inteiro": nobody only talks in the very name of a thing. She is asked.
-  const nome = normal.replace(PEDE, '');
+  const pedido = normal.replace(PEDE, '');
+  const [, conta = '', nome = pedido] = CONTADA.exec(pedido) ?? [];
+  const quantia = lerQuantia([conta]);
   // "Uma com ovo" is a wish.
   const chama = SO_FALA.includes(ato.ato) && lerNome(nome)[0]?.depoisDe === '';
   const nomeado = chama && nome.split(' ').length < 6 ? procurar(nome) : null;
   if (nomeado?.como === 'certo' && nomeado.pontos > 0.9 && !nomeado.sobrou) {
-    const coisa = { ...SEM_NOME, dita: dito.trim(), termo: nome, certeza: 0.8 };
+    const dita = dito
+      .trim()
+      .split(' ')
+      .slice(quantia ? 1 : 0)
+      .join(' ');
+    const coisa = { ...SEM_NOME, dita, termo: nome, quantia, conta, certeza: 0.8 };
     return [{ ...ato, ato: 'quer', coisas: [coisa] }];
   }
   const opcoes = deVenda(mesa, duvidas[0]?.opcoes ?? mostrados);
@@ -320,6 +327,9 @@ function oQueMuda(mesa: Mesa, normal: string): Coisa[] {
   const outra = como === 'certo' && achados.length === 1 && achados[0]?.nome !== linha.nome;
   return outra ? [...(citadas.length > 0 ? [chamar(linha.nome)] : []), chamar(qual)] : [];
 }
+
+/** "10 olhos de sogra". */
+const CONTADA = /^(\d{1,2}|uma?|d(?:ois|uas)|tres|quatro|cinco|seis) (.+)$/;
 
 const PEDE = /^(?:quero|queria|me ve|manda|traz|poe|bota|coloca) | (?:nel[ea]|junto|ai|tambem)$/g;
 const SO_FALA: readonly string[] = ['conversa', 'fala', 'nota'];

@@ -1,4 +1,4 @@
-import { simplificar } from '../../lingua/frases.ts';
+import { conjunto, simplificar } from '../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { MAXIMO_POR_ITEM } from '../limites.ts';
@@ -46,13 +46,15 @@ function contaOMostrado({ vistos, entraram }: Mesa, ato: Ato): Ato {
   };
 }
 
+const PORCOES = conjunto('porcao pacote saco unidade caixinha bandeja pote');
+
 /** "Duas porções", to "qual rolinho?": a package that none of them comes in picks none of them. */
 function soPorcoes({ duvidas, mostrados }: Mesa, ato: Ato): Ato {
   const [coisa, outra] = ato.coisas;
   const opcoes = duvidas[0]?.opcoes ?? mostrados;
   if (!/^(?:quer|escolhe)$/.test(ato.ato) || outra || !coisa?.termo || !coisa.quantia?.contada) return ato;
   const pecas = lerNome(coisa.termo);
-  const soConta = pecas.every(({ tipo, palavra }) => tipo === 'embalagem' || palavra === 'porcao');
+  const soConta = pecas.every(({ tipo, palavra }) => tipo === 'embalagem' || PORCOES.has(palavra));
   const ditas = new Set(opcoes.flatMap(({ nome }) => lerNome(nome).map(({ palavra }) => palavra)));
   if (!soConta || opcoes.length < 2 || pecas.some(({ palavra }) => ditas.has(palavra))) return ato;
   return { ...ato, ato: 'quer', coisas: [{ ...coisa, dita: '', termo: '' }] };

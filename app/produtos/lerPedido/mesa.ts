@@ -203,7 +203,14 @@ export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readon
   const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
   const doLugar = linhaDoLugar(linhas, termo);
   if (doLugar || /^\d\d?$/.test(termo)) return doLugar ? [doLugar] : [];
-  return abrirProcura(linhas)(termo).achados;
+  const { achados } = abrirProcura(linhas)(termo);
+  // "Um de pizza", of pasties.
+  const palavras = lerNome(termo).map(({ palavra }) => palavra);
+  const [inteira, outra] = achados.filter(({ nome }) => {
+    const doNome = lerNome(nome).map(({ palavra }) => palavra);
+    return palavras.every((uma) => doNome.includes(uma));
+  });
+  return inteira && !outra ? [inteira] : achados;
 }
 
 /** One thing, and the last one. */

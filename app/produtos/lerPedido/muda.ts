@@ -143,7 +143,9 @@ function comoConta(mesa: Mesa, coisa: Coisa): Coisa {
   const [, numero] = /^(?:de )?(\d{1,2})$/.exec(termo) ?? [];
   const alvo = saiu ?? alvos(mesa)[0];
   if (!numero || !alvo || quantia || mostrados.length > 1 || linhaDoLugar(carrinho, numero)) return coisa;
-  if (procurar.entre(termo, procurar.daEspecie(alvo.termo)).como === 'certo') return coisa;
+  // "Muda pro de 40", of a platter that has come in beside two cokes.
+  const quais = saiu ? [saiu] : alvos(mesa);
+  if (quais.some((um) => procurar.entre(termo, procurar.daEspecie(um.termo)).como === 'certo')) return coisa;
   return { ...coisa, dita: '', termo: '', quantia: contagem(Number(numero)) };
 }
 
@@ -237,7 +239,9 @@ function abrirVaga(mesa: Mesa, [nova = SEM_NOME]: readonly Coisa[], noLugar: boo
   const [melhor, outro] = todos.filter((um) => um.perto === perto && (um.alvo.deAgora || perto === IRMAS));
   if (deAntes && perto < IRMAS) return deAntes;
   // Of several things that have just come in nobody knows which one should go for it.
-  const incerta = nova.mais || nova.certeza < CERTEZA || (outro && mesa.pedidas.length === 0);
+  // "Bota só 1 corrugado", which was not found before, drives out no wire.
+  const soContada = nova.so && nova.quantia?.contada;
+  const incerta = nova.mais || soContada || nova.certeza < CERTEZA || (outro && mesa.pedidas.length === 0);
   if (!melhor || (perto < IRMAS && incerta)) return null;
   const { alvo } = melhor;
   const { quantia, delas } = nova;
@@ -280,8 +284,11 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
     const antes = lidas.at(-1);
     // "O caderno é de 10 matérias, azul".
     const mesma = antes && !coisa.quantia ? mesa.procurar.entre(coisa.termo, antes.achados) : null;
+    const lida = { coisa, ...oQueVem(mesa, coisa, vaga) };
+    // "Melhor o de 40, o portão é grande".
+    const deNovo = !coisa.quantia && !coisa.mais && lida.achados.every((um) => antes?.achados.includes(um));
     if (mesma?.como === 'certo') Object.assign(antes ?? {}, mesma);
-    else lidas.push({ coisa, ...oQueVem(mesa, coisa, vaga) });
+    else if (!antes || !deNovo) lidas.push(lida);
   }
   // Nothing goes for what is not there.
   if (lidas.every(({ como }) => como === 'nada')) vaga.voltar();

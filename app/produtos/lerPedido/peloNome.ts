@@ -20,6 +20,9 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   const { pedidas, vistos, procurar } = mesa;
   const { termo, dita, quantia, jeitos } = coisa;
   const ultima = pedidas.at(-1);
+  // "Banana maçã, mas da maçã mesmo".
+  const repete = /^mesm[oa]\b/i.test(coisa.atras) && !quantia && !coisa.mais;
+  if (repete && termo.split(' ').every((palavra) => ultima?.termo.split(' ').includes(palavra))) return;
   const falando = assuntos(mesa);
   const { assunto, ...achado } = completar(mesa, termo, falando);
   // "A fita, a fininha", where another thing is called "FINO".
@@ -91,7 +94,8 @@ const vendeSoPorQuilo = ({ achados }: Achado): boolean => achados.length > 0 && 
 function oQueVemDentro({ procurar }: Mesa, { termo }: Coisa): Partial<Pedida> | null {
   const [, dentro] = /^\S+ d[eo] (.+)$/.exec(termo) ?? [];
   const achado = dentro ? procurar(dentro) : null;
-  const serve = achado?.como === 'certo' && !achado.sobrou && chamaSeAssim(dentro ?? '', achado);
+  const soEsse = achado?.achados.length === 1 && achado.pontos > 0.9;
+  const serve = achado?.como === 'certo' && !achado.sobrou && (soEsse || chamaSeAssim(dentro ?? '', achado));
   return serve ? { ...achado, como: 'palpite' } : null;
 }
 

@@ -27,13 +27,14 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     ? pedidas.at(-1)
     : pedidas.find((uma) => procurar.entre(termo, uma.achados).como === 'certo');
   const [linha, outra] = semNome
-    ? [linhaDeTantas(mesa, coisa) ?? linhaDeAntes(mesa)]
+    ? [linhaDeTantas(mesa, coisa) ?? linhaVista(mesa) ?? linhaDeAntes(mesa)]
     : linhasChamadas(mesa, termo);
   // "Troca metade por brahma", of the 24 that she has just been asked about.
   const [doAr] = semNome && quantia?.metade && !linha ? duvidas : [];
   const duvida =
     doAr ??
     duvidas.find((uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo');
+  if (!semNome && !daqui && !linha && jaSaiu(mesa, termo)) return;
   mesa.saiu = null;
   if (daqui) mesa.saiu = esvaziar(daPedida(mesa, daqui));
   else if (outra) qualSai.push(dita);
@@ -49,6 +50,21 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     if (!ficaComAsOutras(mesa, [{ ...coisa, nega: true }], duvida))
       mesa.saiu = esvaziar(daDuvida(mesa, duvida));
   } else if (dita && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa)) naoEstavam.push(dita);
+}
+
+/** "Vinho de manhã não dá, tira o vinho" names it twice. */
+const jaSaiu = ({ procurar, carrinho, ficam }: Mesa, termo: string): boolean => {
+  const { achados } = procurar(termo);
+  return carrinho.some((linha) => ficam.get(linha) === 0 && achados.some(({ nome }) => nome === linha.nome));
+};
+
+/** "Qual o valor do sorvete?" – "tira ele". */
+function linhaVista({ mostrados, ficam }: Mesa): CartLine | undefined {
+  const [visto, outro] = mostrados;
+  const [linha] = [...ficam.keys()].filter(
+    ({ produto, nome }) => visto && (produto ?? nome) === (produto ? visto.produto : visto.nome),
+  );
+  return outro ? undefined : linha;
 }
 
 /** "Troca os 3", and there are three of one thing. */

@@ -1,6 +1,7 @@
 import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { encurta, MENOS_USUAL } from './encurtada.ts';
+import { memoria } from './memoria.ts';
 import { PARA_QUEM } from './palavras/especies.ts';
 import { COMPOSTAS, MESMAS } from './palavras/grafias.ts';
 import { noSingular } from './plural.ts';
@@ -104,8 +105,14 @@ const MUITO = 100;
 const PALAVRAS_LIDAS = 24;
 const LETRAS_LIDAS = 300;
 
+/** More names than two large catalogues have. */
+const NOMES_LEMBRADOS = 20_000;
+const lidos = memoria<readonly Peca[]>(NOMES_LEMBRADOS);
+
 /** Cuts a name into its words. What a register shortens and what a customer writes out end alike. */
-export function lerNome(texto: string): Peca[] {
+export const lerNome = (texto: string): readonly Peca[] => lidos(texto, () => cortar(texto));
+
+function cortar(texto: string): readonly Peca[] {
   const escritas = comJuntas(
     semAcentos(texto.slice(0, LETRAS_LIDAS))
       .match(/\d+(?:[.,]\d+)?|[a-z]+|\//g)
@@ -290,18 +297,11 @@ function juntaEncurtada(escritas: readonly string[], i: number): { junta: string
   return achada ? { junta: achada.junta, quantas: achada.palavras.length } : null;
 }
 
-const especies = new Map<string, string | undefined>();
-/** More names than two large catalogues have. */
-const ESPECIES_LEMBRADAS = 20_000;
+const especies = memoria<{ especie: string | undefined }>(NOMES_LEMBRADOS);
 
 /** What a thing is called by, before all else. Each message asks it of many products. */
-export function especieDe(nome: string): string | undefined {
-  if (!especies.has(nome)) {
-    if (especies.size === ESPECIES_LEMBRADAS) especies.clear();
-    especies.set(nome, lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra);
-  }
-  return especies.get(nome);
-}
+export const especieDe = (nome: string): string | undefined =>
+  especies(nome, () => ({ especie: lerNome(nome).find(({ tipo }) => tipo === 'nome')?.palavra })).especie;
 
 /** What comes in one belongs to it: "combo com coca zero". */
 export const ehJogo = (nome: string): boolean =>

@@ -55,7 +55,7 @@ const PALPITE = 0.25;
 const ESCRITO = 0.1;
 /** With less nobody is asked whether it is this. */
 const TALVEZ = 0.35;
-const QUASE = 0.4;
+const QUASE = 0.25;
 
 /** What a term means, by the places of the products. */
 type Achado = Procurado<number>;
@@ -97,6 +97,12 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     return duvidoso ? { ...achado, como: 'palpite' } : achado;
   }
 
+  /** A "Pack Brahma" is beer like a can of it, and a "Galão de Água" water. */
+  function lugarDaEspecie({ lugar, medidas: { lugarNoNome = 0 } }: Julgado): number {
+    const emPacote = lugarNoNome > 0 && PACOTES.has(registro.produtos[lugar]?.nome[0]?.palavra ?? '');
+    return emPacote ? lugarNoNome - 1 : lugarNoNome;
+  }
+
   function decidir(termo: string, julgados: readonly Julgado[]): Achado {
     const [melhor] = julgados;
     const pontos = melhor?.chance ?? 0;
@@ -128,7 +134,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const todos = julgados.filter(
       (um) =>
         um.chance >= QUERIDO ||
-        (pontos >= QUERIDO && serveIgual(um, melhor)) ||
+        (pontos >= QUERIDO && serveIgual(um, melhor, lugarDaEspecie)) ||
         // Where she is asked anyway, she is asked about all that come near.
         (pontos < vende && um.chance > pontos * 0.7),
     );
@@ -282,11 +288,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       const cabeca = lerNome(termo).find(({ tipo }) => tipo === 'nome');
       if (!cabeca) return [];
       const chamados = julgar(cabeca.palavra).filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8);
-      // "Canastra" is the second word of all cheeses that are one; a "Pack Brahma" is beer like a can of it.
-      const lugarDaEspecie = ({ lugar, medidas: { lugarNoNome = 0 } }: Julgado) => {
-        const emFardo = lugarNoNome > 0 && FARDOS.has(registro.produtos[lugar]?.nome[0]?.palavra ?? '');
-        return emFardo ? lugarNoNome - 1 : lugarNoNome;
-      };
+      // "Canastra" is the second word of all cheeses that are one.
       const primeiro = Math.min(...chamados.map(lugarDaEspecie));
       return quais(emOrdem(chamados.filter((um) => lugarDaEspecie(um) === primeiro)));
     },
@@ -312,7 +314,7 @@ function osComuns<T extends Procuravel>(termo: string, estes: readonly T[]): rea
   return comuns.length === 1 ? comuns : [];
 }
 
-const FARDOS = conjunto('pack fardo fd caixa cx engradado');
+const PACOTES = conjunto('pack fardo fd caixa cx engradado galao garrafao garrafa lata');
 
 const NADA_NOMEIA = /^(?:|so|isso|esse|essa|mesmo|sim|ok|ta|bom|e|o|a)$/;
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|as duas|os dois|tod[oa]s|amb[oa]s)\b/;
@@ -329,12 +331,12 @@ const pelaOrdem = <T>(termo: string, quais: readonly T[]): T | undefined => {
 };
 
 /** Who asks for beer is told of every brand, and who asks for water of the big bottle too. */
-const serveIgual = ({ chance, medidas, sobram }: Julgado, melhor: Julgado): boolean =>
-  medidas.ditas === 1 &&
-  sobram.length === 0 &&
-  (medidas.peloTipo === 1 && melhor.medidas.peloTipo === 1
-    ? chance >= PALPITE
-    : chance >= QUASE && (medidas.peloTipo === 1 || medidas.lugarNoNome === melhor.medidas.lugarNoNome));
+const serveIgual = (um: Julgado, melhor: Julgado, lugarDe: (um: Julgado) => number): boolean =>
+  um.medidas.ditas === 1 &&
+  um.sobram.length === 0 &&
+  (um.medidas.peloTipo === 1 && melhor.medidas.peloTipo === 1
+    ? um.chance >= PALPITE
+    : um.chance >= QUASE && (um.medidas.peloTipo === 1 || lugarDe(um) === lugarDe(melhor)));
 
 /** Whoever wants these says so: "coca" is not the one without sugar, and no box of twelve. */
 const SO_QUANDO_DITO = new Set(
