@@ -51,7 +51,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
     else if (vez.loja) avisos.push(SEM_ESSA_ENTREGA[entrega]);
   };
   contexto.notas.forEach(notar);
-  for (const [i, { ato, dito, normal, certeza }] of atos.entries()) {
+  for (const [i, { ato, dito, normal, certeza, talvez }] of atos.entries()) {
     switch (ato) {
       case 'entrega':
       case 'retirada':
@@ -62,9 +62,14 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
           notar(dito);
         break;
       case 'conversa':
-        // "Rua das Flores 10, procurar o Anderson": what may be for the courier is not thrown away.
-        if (certeza < CERTEZA_DE_CONVERSA && atos[i - 1]?.ato === 'endereco') notar(dito);
+      case 'fala': {
+        // "Rua das Flores 10, procurar o Anderson", "a rapadura ela disse que é da escura": what may be for the courier,
+        // or for whoever packs it, is not thrown away.
+        const paraALoja = (talvez?.('nota') ?? 0) + (talvez?.('endereco') ?? 0) >= TALVEZ_PARA_A_LOJA;
+        const depoisDaRua = ato === 'conversa' && atos[i - 1]?.ato === 'endereco';
+        if (certeza < CERTEZA_DE_CONVERSA && (paraALoja || depoisDaRua) && !dito.includes('?')) notar(dito);
         break;
+      }
       case 'endereco': {
         const { pergunta } = contexto;
         const antes = atos[i - 1];
@@ -175,6 +180,7 @@ const SO_ENTREGA = frases(
 const EM_VEZES = /\d ?x\b|\bvezes\b/;
 
 const CERTEZA_DE_CONVERSA = 0.7;
+const TALVEZ_PARA_A_LOJA = 0.3;
 const BEM_MAIS_CERTO = 0.3;
 const COMO_RECEBE: readonly string[] = ['entrega', 'retirada'];
 
@@ -208,6 +214,7 @@ function lerPagamento(
 
 const DO_ENTREGADOR = frases(
   'entrega, entregar, entregue, entregador, motoboy, campainha, interfone, portaria, porteiro, portão',
+  'recepção, recepcionista, zelador, zeladora, vizinho, vizinha',
 );
 
 /** How a thing is made, and not what the courier is told. */

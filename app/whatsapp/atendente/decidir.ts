@@ -30,6 +30,7 @@ import { lerNumeros, type SoNumeros } from './numeros.ts';
 import { escolher, escolherNoMenu, mandarOMenu } from './opcaoDoMenu.ts';
 import { ouvir, soConversa } from './ouvir.ts';
 import { agradecerOPix, disseQuePagou } from './pagou.ts';
+import { comAsPerguntas } from './perguntaEscondida.ts';
 import { lerOsProdutos } from './produtosDitos.ts';
 import { recente } from './recente.ts';
 import { decidirORotulo } from './rotulo.ts';
@@ -57,8 +58,9 @@ export function responder(
   mensagem: MensagemRecebida,
   numeros: SoNumeros | null = null,
 ): Decisao {
+  const lidos = comAsPerguntas(vez, ditos);
   // While no orders are taken, whoever orders is told the price.
-  const atos = vez.pedidos ? ditos : ditos.map((um) => (um.ato === 'quer' ? { ...um, ato: 'pergunta' } : um));
+  const atos = vez.pedidos ? lidos : lidos.map((um) => (um.ato === 'quer' ? { ...um, ato: 'pergunta' } : um));
   const { estado, agora } = vez;
   // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
   const comGente = comALojaAte(estado, agora) > agora;

@@ -1,0 +1,22 @@
+import type { Ato } from '../../lingua/leitura.ts';
+import { oQueEstaEscrito } from './oEscrito.ts';
+import type { Vez } from './tipos.ts';
+
+/** What the shop has surely answered in writing was a question, whatever it was read as. */
+
+const CERTEZA = 0.95;
+const PALAVRAS = 4;
+
+const CONVERSAS: readonly string[] = ['conversa', 'fala'];
+/** "Que horas sai pão de tarde" complains of nothing, and whoever complains is owed more than a text. */
+const INTERROGA =
+  /^(?:e |oi |moca |moco )*(?:que|q) (?:horas?|dias?)\b|\b(?:ate quando|ate que|qual|onde|quant[oa]s?)\b/;
+
+export const comAsPerguntas = (vez: Vez, atos: readonly Ato[]): readonly Ato[] =>
+  atos.map((ato) => {
+    const { normal, dito } = ato;
+    const podeSer = CONVERSAS.includes(ato.ato) || (ato.ato === 'reclama' && INTERROGA.test(normal));
+    const pergunta =
+      podeSer && normal.split(' ').length >= PALAVRAS && oQueEstaEscrito(vez, dito).chance >= CERTEZA;
+    return pergunta ? { ...ato, ato: 'duvida', coisas: [], certeza: 1 } : ato;
+  });
