@@ -105,7 +105,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
         respostas = { ...respostas, pagamento: 'cash' };
         break;
       case 'nome':
-        if (!SE_APRESENTA.test(normal)) notar(dito);
+        // "Meu esposo vai buscar, é seu Raimundo" tells who comes.
+        if (!SE_APRESENTA.test(normal) || atos[i - 1]?.ato === 'retirada') notar(dito);
         break;
       // "Marca na conta do Jorge" is for the shop to decide.
       case 'fiado':

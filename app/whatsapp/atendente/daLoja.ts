@@ -61,6 +61,8 @@ const ENCOMENDA = frases(
 );
 const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida', 'atende'];
 
+const DA_ENTREGA = /\b(?:entrega|taxa|frete|tele)\b/;
+
 /** What changes from day to day stands in no text. */
 const SAO_DOS_REGISTROS = new Set(['cardapio', 'total']);
 
@@ -72,6 +74,13 @@ const dependeDeHora = (texto: string): boolean =>
   semAcentos(texto)
     .split(/[.,;:!?\n]/)
     .some((parte) => COM_HORA_MARCADA.test(parte));
+
+/** "Quero encomendar um bolo decorado pra sábado" asks nothing, however it was read. */
+const querAlgo = ({ ato, normal, dito }: Ato): boolean =>
+  ato === 'quer' || (QUER.test(normal) && !dito.includes('?') && !INTERROGA.test(normal));
+const QUER =
+  /\b(?:quer(?:o|ia|emos|iamos)|precis(?:o|ava|amos)|gostaria|encomend(?:ar|o) (?:um|uma|uns|umas|\d+))\b/;
+const INTERROGA = /\b(?:saber|quant[oa]s?|quando|qual|quais|como)\b/;
 
 /** Goods that the shop has need no arrangement, whatever they are for. */
 function soPessoasCombinam(
@@ -169,6 +178,10 @@ export function informar(
   // The sum of the cart stands below it.
   const perguntas = atos
     .map((ato) => comOAssuntoProvavel(vez, ato))
+    // "Quanto fica com a entrega?"
+    .map((ato) =>
+      ato.ato === 'total' && noPedido && DA_ENTREGA.test(ato.normal) ? { ...ato, ato: 'taxa' } : ato,
+    )
     .filter((ato) => ehPergunta(ato) && !(noPedido && ato.ato === 'total'));
   const soPergunta = perguntas.length === 1 && lido.entram.length === 0;
   const tudo = atos.map(({ dito }) => dito).join(' ');
@@ -191,15 +204,18 @@ export function informar(
     else if (temProduto) falouDeProduto = true;
     else if (escrito.texto) dizer(escrito, opcao?.texto.includes(escrito.texto));
     else if (ato.ato === 'pergunta' && !opcao) falouDeProduto = true;
-    else if (opcao) textos.push(opcao.texto);
-    else if (ato.ato === 'cardapio' && vez.pedidos && vez.cardapio.length > 0) {
+    else if (opcao) {
+      textos.push(opcao.texto);
+      // "Abrem feriado?", where nothing is written of it: the hours help her, and may not be all.
+      talvez ||= !escrito.podeSer(opcao.texto);
+    } else if (ato.ato === 'cardapio' && vez.pedidos && vez.cardapio.length > 0) {
       plano = { acao: 'cardapio', texto: cardapioDeHoje(vez) };
     } else if (ato.ato === 'total') {
       const conta = vez.opcoes.find(({ tipo }) => tipo === 'conta');
       if (conta) plano = { acao: 'opcao', opcao: conta };
       else naoSabe ||= ato.certeza >= CERTEZA;
     } else {
-      const texto = DOS_REGISTROS[ato.ato]?.(vez) ?? '';
+      const texto = DOS_REGISTROS[ato.ato]?.(vez, ato) ?? '';
       if (texto) textos.push(texto);
       else
         naoSabe ||=
@@ -220,8 +236,7 @@ export function informar(
   naoSabe ||= outras.length > 0 && escritas === 0 && (noPedido || lido.entram.length > 0);
   const soGente = queSoGenteResolve(vez, atos, lido);
   // "Com quantos dias encomendo?" leaves nothing to arrange; "quero encomendar um bolo, com quantos dias?" does.
-  const soPerguntou =
-    escritas > 0 && escritas === perguntas.length && !atos.some(({ ato }) => ato === 'quer');
+  const soPerguntou = escritas > 0 && escritas === perguntas.length && !atos.some(querAlgo);
   const deGente = soGente === 'combina' && soPerguntou ? '' : soGente;
   const marcaHora = perguntas.some(({ ato }) => ato === 'duvida') && textos.some(dependeDeHora);
   const soDeGente = SEM_A_LISTA.has(deGente) || (perguntados.length === 0 && detalhes.length > 0);
@@ -235,7 +250,10 @@ export function informar(
         : falarDosProdutos(vez, outros, mensagem);
   // People are called for it anyway: that the list has no such thing helps nobody.
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
-  const vistos = deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] })));
+  const vistos = [
+    ...deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] }))),
+    ...(escritas > 0 && detalhes.length === 0 ? citadosEm(vez, textos.join('\n')) : []),
+  ];
   // What it costs is known, whatever else she asks of it.
   const precos =
     deGente === 'risco' || escritas > 0
@@ -265,9 +283,14 @@ export const cardapioDeHoje = ({ cardapio, nomeDaLoja, respostas }: Vez): string
   textoDoCardapio(cardapio, nomeDaLoja, modeloDaResposta('cardapio', respostas));
 
 /** What the shop has written nothing about, as far as its records tell. */
-const DOS_REGISTROS: Readonly<Record<string, (vez: Vez) => string>> = {
-  formas: ({ loja }) =>
-    loja ? `Aqui você pode pagar com ${emLista(pagamentosDaLoja(loja).map(nomeDoPagamento))} 🙂` : '',
+const OUTRAS_FORMAS =
+  /\bparcel|\bvezes\b|\d ?x\b|\b(?:vale|vales|ticket|alelo|sodexo|vr|va|cheque|boleto|fiado|juros|aproximacao)\b/;
+const DOS_REGISTROS: Readonly<Record<string, (vez: Vez, ato: Ato) => string>> = {
+  // "Parcela em 2x?", "aceita vale?": of these its records know nothing.
+  formas: ({ loja }, { normal }) =>
+    loja && !OUTRAS_FORMAS.test(normal)
+      ? `Aqui você pode pagar com ${emLista(pagamentosDaLoja(loja).map(nomeDoPagamento))} 🙂`
+      : '',
   atende({ loja }) {
     if (!loja) return '';
     return entregasDaLoja(loja).includes('delivery')
@@ -353,6 +376,17 @@ const deQueSeFala = (perguntados: PedidoLido['perguntados']): Mostrado[] =>
   perguntados.flatMap(({ dita, quantidade, achados, parecidos }) =>
     [...achados, ...parecidos].map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita, quantidade })),
   );
+
+const CITADOS_NO_MAXIMO = 4;
+
+/** "O Picolé Zero é o único sem açúcar", and then "quero 4 desse". */
+function citadosEm({ aVenda }: Vez, texto: string): Mostrado[] {
+  const dito = ` ${simplificar(texto)} `;
+  const citados = aVenda.filter(({ nome }) => dito.includes(` ${simplificar(nome)} `));
+  return citados.length <= CITADOS_NO_MAXIMO
+    ? citados.map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita: nome, quantidade: 1 }))
+    : [];
+}
 
 /** As the answer numbers them. */
 const emOrdem = (vistos: readonly Mostrado[], ditos: readonly Mostrado[]): Mostrado[] =>

@@ -18,6 +18,7 @@ import {
   chamarPorViaDasDuvidas,
   comoChama,
   JA_CHAMEI,
+  type ParaGente,
   precisaDeGente,
   talvezDeGente,
 } from './gente.ts';
@@ -30,7 +31,7 @@ import { lerNumeros, type SoNumeros } from './numeros.ts';
 import { escolher, escolherNoMenu, mandarOMenu } from './opcaoDoMenu.ts';
 import { ouvir, soConversa } from './ouvir.ts';
 import { agradecerOPix, disseQuePagou } from './pagou.ts';
-import { comAsPerguntas } from './perguntaEscondida.ts';
+import { comAsPerguntas, oQuePerguntaAlem } from './perguntaEscondida.ts';
 import { lerOsProdutos } from './produtosDitos.ts';
 import { recente } from './recente.ts';
 import { decidirORotulo } from './rotulo.ts';
@@ -71,7 +72,7 @@ export function responder(
   if (porque) {
     return comGente && porque !== 'chamou'
       ? semResposta(vez, 'quem falou foi a loja')
-      : chamarGente(vez, porque);
+      : chamarGente(vez, porque, porque === 'reclamou' ? oQuePerguntaAlem(vez, atos) : '');
   }
   if (codigo) return dizer(vez, { acao: 'identificar', codigo }, { pediuOCodigoEm: agora });
 
@@ -80,7 +81,7 @@ export function responder(
   const ouvido: Ouvido = { atos, lido, informacao, aviso: numeros?.aviso ?? '' };
   if (ehSoUmNome(vez, atos)) return semResposta(vez, 'quem falou foi a loja');
   const { paraGente } = informacao;
-  const soGente = !['', 'pergunta', 'confirma'].includes(paraGente);
+  const soGente = esperaGente(paraGente) && paraGente !== 'pergunta';
   if (soGente && !estado.conversa.pedido?.carrinho.length && lido.entram.length === 0)
     return comGente ? semResposta(vez, 'quem falou foi a loja') : contar(vez, informacao);
   const noPedido = vez.pedidos ? responderNoPedido(vez, ouvido) : null;
@@ -124,9 +125,12 @@ function comOQueFaltou(vez: Vez, { plano, depois }: Decisao, { lido, informacao 
       ...(ditos.length > 0 && { naoAchei: ditos }),
       ...(ficaComALoja && { ficaComALoja }),
     },
-    depois: paraGente ? { ...depois, deixouComALojaEm: vez.agora } : depois,
+    depois: esperaGente(paraGente) ? { ...depois, deixouComALojaEm: vez.agora } : depois,
   };
 }
+
+/** Whoever has probably had her answer waits for nobody. */
+const esperaGente = (paraGente: ParaGente): boolean => paraGente !== '' && paraGente !== 'confirma';
 
 /** A name alone may be the answer to the person of the shop who is writing here. */
 function ehSoUmNome({ estado, agora }: Vez, atos: readonly Ato[]): boolean {
@@ -164,7 +168,7 @@ function contar(
     pedido,
     pergunta: PERGUNTA_DA_OFERTA[oferece],
     mostrados,
-    ...((paraGente || perdeu) && { deixouComALojaEm: vez.agora }),
+    ...((esperaGente(paraGente) || perdeu) && { deixouComALojaEm: vez.agora }),
   });
 }
 

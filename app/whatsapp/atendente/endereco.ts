@@ -52,7 +52,7 @@ const semOComeco = (dito: string): string => {
 
 /** "Moro na rua do campo", "é rua nova 3", "pra obra da rua nova", "aqui é a Lia, da rua nova 3". */
 const CAMINHO =
-  /^(?:(?:é )?aqui n[ao]|(?:(?:eu|el[ea]) )?(?:mor[ao]|é|fica|tá|está) n[ao]|pr[ao]|d[ao]|é(?= (?:r|rua|av|avenida|travessa)\b)) (?=\S+ \S)/i;
+  /^(?:(?:é )?aqui n[ao]|(?:(?:eu|el[ea]) )?(?:mor[ao]|é|fica|tá|está) (?:n[ao]|em)|pr[ao]|d[ao]|é(?= (?:r|rua|av|avenida|travessa)\b)) (?=\S+ \S)/i;
 
 /** "Entregar na Alcindo", and then "Cacela 950": a street's name may have been cut in two. */
 const COMECO_DA_RUA = / (?:n[ao]|em|pr[ao]) ((?:(?!casa\b|loja\b|minha\b|meu\b|mesm)[a-zà-ú.]{3,} ?){1,3})$/i;

@@ -107,7 +107,8 @@ export function talvezDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
 const falaDoPedido = ({ ato, normal }: Ato): boolean =>
   ato === 'limpa' && /\b(?:pedidos?|encomenda|compra)\b/.test(normal);
 
-export function chamarGente(vez: Vez, porque: Porque): Decisao {
+/** `escrito`: what the shop has written of what she asks besides. */
+export function chamarGente(vez: Vez, porque: Porque, escrito = ''): Decisao {
   const opcao: MenuOption = vez.opcoes.find(({ tipo }) => tipo === 'humano') ?? {
     id: 0,
     titulo: '',
@@ -115,8 +116,11 @@ export function chamarGente(vez: Vez, porque: Porque): Decisao {
     palavras: [],
     texto: TEXTO_PADRAO_HUMANO,
   };
-  const texto = porque === 'reclamou' ? SINTO_MUITO : opcao.texto;
-  return dizer(vez, { acao: 'opcao', opcao: { ...opcao, texto } });
+  const texto = porque === 'reclamou' && !escrito ? SINTO_MUITO : opcao.texto;
+  return dizer(vez, {
+    acao: 'opcao',
+    opcao: { ...opcao, texto: [escrito, texto].filter(Boolean).join('\n\n') },
+  });
 }
 
 /** The shop is called for what may be its people's business. Nobody has asked the robot to be silent for them. */

@@ -72,6 +72,34 @@ test('who wants something made is told how early, and people come to settle it',
     > quero encomendar um bolo de casamento. com quantos dias de antecedência?
     Bolo de festa só com 2 dias de antecedência
     quem combina com você é uma pessoa da loja
+    [passam minutos: 90]
+    > quero encomendar um bolo de festa pra sábado
+    quem combina com você é uma pessoa da loja
+    `,
+  ));
+
+test('a question without its mark is one, also where it reads like a complaint or a story', () => {
+  const trocas = texto('Trocas', 'Trocamos ração fechada em até 7 dias.');
+  conversar(PADARIA, '> que horas sai pão quentinho de tarde\nPão francês quentinho às 7h, 10h e 16h30.');
+  conversar(
+    { ...PADARIA, opcoesProprias: [trocas, texto('Horário', 'Todo dia das 6h às 20h.')] },
+    '> comprei a ração errada, ainda tá fechada, até quando posso trocar\nem até 7 dias',
+  );
+});
+
+test('what a sum comes to with the delivery, and what the records do not know of payments', () =>
+  conversar(
+    { ...PADARIA, opcoesProprias: [texto('Taxa de entrega', 'R$ 6 no Centro, R$ 10 nos outros bairros.')] },
+    `
+    > 1 coxinha
+    > quanto fica com a entrega?
+    R$ 6 no Centro
+    *Total: R$ 7,00*
+    > aceita cartão?
+    Aqui você pode pagar com
+    > parcela em 2x?
+    alguém te responde
+    (não diz Aqui você pode pagar)
     `,
   ));
 

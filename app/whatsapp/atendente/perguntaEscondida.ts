@@ -20,3 +20,10 @@ export const comAsPerguntas = (vez: Vez, atos: readonly Ato[]): readonly Ato[] =
       podeSer && normal.split(' ').length >= PALAVRAS && oQueEstaEscrito(vez, dito).chance >= CERTEZA;
     return pergunta ? { ...ato, ato: 'duvida', coisas: [], certeza: 1 } : ato;
   });
+
+/** "Levei o errado e nem abri, posso trocar? até quando": whoever complains and asks is told both. */
+export function oQuePerguntaAlem(vez: Vez, atos: readonly Ato[]): string {
+  if (!atos.some(({ ato }) => ato === 'duvida')) return '';
+  const { chance, texto } = oQueEstaEscrito(vez, atos.map(({ dito }) => dito).join(', '));
+  return chance >= CERTEZA ? texto : '';
+}
