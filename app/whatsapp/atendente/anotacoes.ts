@@ -98,9 +98,10 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
         break;
       }
       case 'troco':
-        // "Troco pra cinquenta", and not "não precisa de troco".
-        if (!/\d/.test(normal) && !normal.split(' ').some(ehNotaDeDinheiro)) break;
-        notar(/\b(?:troco|nota)\b/.test(normal) ? dito : `troco: ${dito}`);
+        // "Troco pra cinquenta", "não tenho trocado", and not "não precisa de troco".
+        if (!/\d/.test(normal) && !normal.split(' ').some(ehNotaDeDinheiro) && !SEM_TROCADO.test(normal))
+          break;
+        notar(/\b(?:trocad?o|nota)\b/.test(normal) ? dito : `troco: ${dito}`);
         // Who pays in another way needs none.
         respostas = { ...respostas, pagamento: 'cash' };
         break;
@@ -184,6 +185,9 @@ const CERTEZA_DE_CONVERSA = 0.7;
 const TALVEZ_PARA_A_LOJA = 0.3;
 const BEM_MAIS_CERTO = 0.3;
 const COMO_RECEBE: readonly string[] = ['entrega', 'retirada'];
+
+const SEM_TROCADO =
+  /\b(?:nao|sem|nem) (?:tenho |tem |to com )?troc|^(?!.*\bnao\b).*\b(?:precis\w+|leva\w*|traz\w*|mand\w+)\b.*\btroco\b/;
 
 const ehNotaDeDinheiro = (palavra: string): boolean => (POR_EXTENSO.get(palavra) ?? 0) >= 10;
 

@@ -530,3 +530,10 @@ test('who fetches it, where it is to be left and where she lives reach the shop,
     '> quero 1 coxinha\n> pode entregar aqui em casa, por favor?\n*Entrega*\n(não diz 📝)',
   );
 });
+
+test('whoever has no change says so to the courier, and refuses nothing', () => {
+  const quase = '> quero 1 coxinha\n> fechar\n> vou buscar\n> dinheiro\n*Confere o seu pedido:*\n';
+  for (const dito of ['não tenho trocado', 'vou precisar de troco'])
+    conversar(MERCADINHO, `${quase}> ${dito}\n*Observação:* ${dito}`);
+  conversar(MERCADINHO, `${quase}> não precisa de troco\n(não diz *Observação:*)`);
+});

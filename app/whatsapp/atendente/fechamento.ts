@@ -141,6 +141,8 @@ const SO_NO_CONDOMINIO =
 const jaPediuOPonto = (vez: Vez, campo: CampoDoFechamento): boolean =>
   campo === 'localizacao' && vezesQuePergunta(vez, 'pino') > 1;
 
+export const COM_UMA_PESSOA = 'Se ficar mais fácil com uma pessoa, responda *atendente*.';
+
 /** Whoever did not answer a question is not helped by the same words. */
 const DE_NOVO: Partial<Record<PerguntaNoAr, string>> = {
   como: 'É só me dizer o número 🙂 ',
@@ -152,7 +154,7 @@ function comOutrasPalavras(vez: Vez, pergunta: PerguntaNoAr, texto: string): str
   const vezes = vezesQuePergunta(vez, pergunta);
   if (vezes === 1) return texto;
   const deNovo = `${DE_NOVO[pergunta] ?? ''}${texto.replace('Perfeito! ', '')}`;
-  return vezes === 2 ? deNovo : `${deNovo}\n\nSe ficar mais fácil com uma pessoa, responda *atendente*.`;
+  return vezes === 2 ? deNovo : `${deNovo}\n\n${COM_UMA_PESSOA}`;
 }
 
 function perguntaDoJuntar(vez: Vez, anterior: LastOrderMemo): string {

@@ -19,7 +19,7 @@ import {
 } from './conversa.ts';
 import { cardapioDeHoje, type Informacao, oQueResponde } from './daLoja.ts';
 import { desisteDeTudo } from './desistir.ts';
-import { fechar } from './fechamento.ts';
+import { COM_UMA_PESSOA, fechar } from './fechamento.ts';
 import { JA_CHAMEI } from './gente.ts';
 import { comALojaAte } from './limites.ts';
 import { soConversa } from './ouvir.ts';
@@ -220,7 +220,9 @@ function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao 
   const nada = acabou && conversa.pedido ? 'Você ainda não escolheu nada.' : '';
   if (pedido.duvidas.length > 0) {
     const naoRespondeu = !mudou && !nada && avisos.length + respostas.length === 0;
-    return dizerAqui(nada, naoRespondeu ? NAO_ENTENDI : '', perguntaDoCarrinho(vez, pedido));
+    const antes = naoRespondeu ? (anotou ? ANOTEI : NAO_ENTENDI) : '';
+    const pessoa = naoRespondeu && vezesQuePergunta(vez, oQuePergunta(pedido)) > 2 && COM_UMA_PESSOA;
+    return dizerAqui(nada, antes, perguntaDoCarrinho(vez, pedido), pessoa || '');
   }
   if (mudou && conversa.pedido?.carrinho.length)
     return dizerAqui(`Seu carrinho ficou vazio. ${comoPedir(vez)}`);
