@@ -101,7 +101,7 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
         // "Troco pra cinquenta", "não tenho trocado", and not "não precisa de troco".
         if (!/\d/.test(normal) && !normal.split(' ').some(ehNotaDeDinheiro) && !SEM_TROCADO.test(normal))
           break;
-        notar(/\b(?:trocad?o|nota)\b/.test(normal) ? dito : `troco: ${dito}`);
+        notar(/\b(?:troc(?:ad)?o|nota)\b/.test(normal) ? dito : `troco: ${dito}`);
         // Who pays in another way needs none.
         respostas = { ...respostas, pagamento: 'cash' };
         break;
@@ -145,9 +145,9 @@ function quemEOnde(ato: Ato): Ato[] {
 /** "É a dona Ivone": the chat stands under her name. "Em nome da Ana" and "da escola" are for the shop. */
 const SE_APRESENTA = /^(?:aqui )?(?:quem fala )?(?:eh?|sou) (?:[ao] )?(?:don[ao] |seu |sr )?\w+(?: aqui)?$/;
 
-const FECHAM: readonly string[] = ['paga', 'troco', 'fecha', 'hora', 'nome', 'entrega', 'retirada'];
+const FECHAM: readonly string[] = 'paga troco fecha hora nome nota entrega retirada'.split(' ');
 const BUSCA =
-  /\b(?:vou|vamos|passo|eu) (?:ai )?(?:buscar|busco|pegar|pego|retirar|retiro)\b|\b(?:pra|para) (?:retirar|retirada|buscar)\b|\b(?:e|vai ser) retirada\b/;
+  /\b(?:vou|vamos|passo|eu) (?:ai )?(?:buscar|busco|pegar|pego|retirar|retiro)\b|\b(?:pra|para) (?:retirar|retirada|buscar)\b|\bquem (?:vai |vem )?(?:busca|pega|retira)r?\b|\b(?:e|vai ser) retirada\b/;
 const MANDA = /\b(?:pra|para) (?:entregar|entrega)\b|\bpag\w+ (?:so )?na entrega\b|\b(?:e|vai ser) entrega\b/;
 const PAGA =
   /\b(?:pag[ao]|pagar|pagamento|no|em) (?:(?:no|na|em|com|o|eh?|via) )*(?:pix|dinheiro|cartao|debito|credito|maquininha)\b/;

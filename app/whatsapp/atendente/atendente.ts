@@ -11,6 +11,7 @@ import { conversaNova, estaMontando, pedidoNovo } from './conversa.ts';
 import { decidir, responder } from './decidir.ts';
 import { fechar } from './fechamento.ts';
 import { nasPalavrasDaLoja } from './frasesDaLoja.ts';
+import { SINTO_MUITO } from './gente.ts';
 import { atosDaIA } from './ia/atosDaIA.ts';
 import { falar } from './ia/falar.ts';
 import type { AiCartContext, AiReading, AiSuggestion } from './ia/tipos.ts';
@@ -190,7 +191,10 @@ export class Atendente {
     if (!telefone) return;
     const estado = this._estado(telefone);
     estado.conversa = depois;
-    if (plano.acao === 'opcao' && plano.opcao.tipo === 'humano') calar(estado, this.#agora());
+    if (plano.acao === 'opcao' && plano.opcao.tipo === 'humano') {
+      calar(estado, this.#agora());
+      estado.reclamou = plano.opcao.texto.endsWith(SINTO_MUITO);
+    }
   }
 
   /**
@@ -338,14 +342,20 @@ export class Atendente {
     return responder(this.#vez(telefone), { ...mensagem, texto: mensagem.texto.slice(0, LETRAS_LIDAS) });
   }
 
-  /** "Tem gente aí?", over a cart, and then "quero mais uma batata": nobody has come, and the order goes on. */
+  /**
+   * "Tem gente aí?", and then "quero uma batata": nobody has come, and she is served. Whoever complained may mean what she
+   * is owed.
+   */
   #pedeSemEsperar(estado: ConversationState, { telefone, texto }: MensagemRecebida): boolean {
     const agora = this.#agora();
     const temCarrinho = (estado.conversa.pedido?.carrinho.length ?? 0) > 0;
-    if (estado.silencioAte <= agora || !temCarrinho || lojaEstaFalando(estado, agora)) return false;
+    if (estado.silencioAte <= agora || lojaEstaFalando(estado, agora)) return false;
+    if (estado.reclamou && !temCarrinho) return false;
     return this.ouvir(telefone, texto).some(
       ({ ato, coisas, certeza }) =>
-        ato === 'quer' && certeza >= CERTEZA_DE_QUE_PEDE && coisas.some(({ termo }) => termo),
+        ato === 'quer' &&
+        certeza >= CERTEZA_DE_QUE_PEDE &&
+        coisas.some(({ termo, quantia }) => termo && (temCarrinho || quantia)),
     );
   }
 

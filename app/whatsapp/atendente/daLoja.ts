@@ -3,6 +3,7 @@ import { frases, semAcentos, simplificar } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
 import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
 import type { Mostrado, PedidoLido, Perguntado } from '../../produtos/pedidoLido.ts';
+import type { CartLine } from '../../produtos/tipos.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
 import { modeloDaResposta } from '../pedido/respostas.ts';
@@ -186,10 +187,10 @@ export function informar(
   const soPergunta = perguntas.length === 1 && lido.entram.length === 0;
   const tudo = atos.map(({ dito }) => dito).join(' ');
   let escritas = 0;
-  const dizer = ({ texto, certo }: Escrito, jaSabia = false) => {
+  const dizer = ({ texto, certo }: Escrito) => {
     textos.push(texto);
     escritas++;
-    talvez ||= !certo && !jaSabia;
+    talvez ||= !certo;
   };
   for (const [i, ato] of perguntas.entries()) {
     const escrito = SAO_DOS_REGISTROS.has(ato.ato)
@@ -200,9 +201,12 @@ export function informar(
     const opcao =
       achada && (ato.certeza >= CERTEZA_DO_ASSUNTO || escrito.podeSer(achada.texto)) ? achada : null;
     const temProduto = ato.ato === 'pergunta' && perguntados.some(({ achados }) => achados.length > 0);
+    const duasVezes = opcao !== null && ato.certeza >= CERTEZA_DO_ASSUNTO && escrito.podeSer(opcao.texto);
     if (escrito.certo) dizer(escrito);
-    else if (temProduto) falouDeProduto = true;
-    else if (escrito.texto) dizer(escrito, opcao?.texto.includes(escrito.texto));
+    // "O frango já vem com alguma coisa?" may ask for more than its price.
+    else if (temProduto && ato.certeza >= escrito.chance) falouDeProduto = true;
+    // What she was read to ask about, and may ask for by her words.
+    else if (escrito.texto && !duasVezes) dizer(escrito);
     else if (ato.ato === 'pergunta' && !opcao) falouDeProduto = true;
     else if (opcao) {
       textos.push(opcao.texto);
@@ -240,13 +244,14 @@ export function informar(
   const deGente = soGente === 'combina' && soPerguntou ? '' : soGente;
   const marcaHora = perguntas.some(({ ato }) => ato === 'duvida') && textos.some(dependeDeHora);
   const soDeGente = SEM_A_LISTA.has(deGente) || (perguntados.length === 0 && detalhes.length > 0);
-  const pedidos = perguntados.filter((um) => jaPediu(um, lido));
+  const carrinho = vez.estado.conversa.pedido?.carrinho ?? [];
+  const pedidos = perguntados.filter((um) => jaPediu(um, lido, carrinho));
   const outros = perguntados.filter((um) => !pedidos.includes(um));
   const daLista =
     !falouDeProduto || soDeGente
       ? null
       : pedidos.length > 0 && outros.length === 0
-        ? { ...SEM_OFERTA, texto: temSim(pedidos, lido) }
+        ? { ...SEM_OFERTA, texto: temSim(pedidos, lido, carrinho) }
         : falarDosProdutos(vez, outros, mensagem);
   // People are called for it anyway: that the list has no such thing helps nobody.
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
@@ -317,11 +322,15 @@ interface DosProdutos {
 }
 
 /** "Tem carne de panela? Se tiver separa 3": what stands in the cart below, or is sold out, is offered to nobody. */
-const jaPediu = ({ achados }: Perguntado, { entram, duvidas, esgotados }: PedidoLido): boolean =>
+const jaPediu = (
+  { achados }: Perguntado,
+  { entram, duvidas, esgotados }: PedidoLido,
+  carrinho: readonly CartLine[],
+): boolean =>
   achados.length > 0 &&
   achados.every(
     ({ id, nome }) =>
-      entram.some(({ produto }) => produto === id) ||
+      [...entram, ...carrinho].some(({ produto }) => produto === id) ||
       duvidas.some(({ opcoes }) => opcoes.some((um) => um.produto === id)) ||
       esgotados.includes(nome),
   );
@@ -329,11 +338,15 @@ const jaPediu = ({ achados }: Perguntado, { entram, duvidas, esgotados }: Pedido
 const SEM_OFERTA: DosProdutos = { texto: '', mostrados: [], oferece: '', perdeu: '' };
 
 /** The cart tells what all of them cost together. */
-function temSim(pedidos: readonly Perguntado[], { entram, esgotados }: PedidoLido): string {
-  if (pedidos.some(({ achados }) => achados.some(({ nome }) => esgotados.includes(nome)))) return '';
-  const varios = entram.filter(
-    ({ produto, quantidade }) =>
-      quantidade > 1 && pedidos.some(({ achados }) => achados.some(({ id }) => id === produto)),
+function temSim(
+  pedidos: readonly Perguntado[],
+  { entram, esgotados }: PedidoLido,
+  carrinho: readonly CartLine[],
+): string {
+  const achados = pedidos.flatMap((um) => um.achados);
+  if (achados.some(({ nome }) => esgotados.includes(nome))) return '';
+  const varios = achados.filter(({ id }) =>
+    [...entram.filter(({ quantidade }) => quantidade > 1), ...carrinho].some(({ produto }) => produto === id),
   );
   return ['Tem sim! 🙂', ...varios.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)} cada`)].join('\n');
 }

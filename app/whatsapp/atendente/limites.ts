@@ -121,6 +121,7 @@ function estadoNovo(telefone: string): ConversationState {
     em: 0,
     envios: [],
     silencioAte: 0,
+    reclamou: false,
     pausadoAte: 0,
     lojaFalouEm: 0,
     genteRespondeuEm: 0,

@@ -107,7 +107,7 @@ function comAResposta(vez: Vez, atos: readonly Ato[]): readonly Ato[] {
   const outraEntrega = pergunta === 'confere' && ato.ato === 'sim' && comoQuer(ato.normal);
   if (outraEntrega && respostas?.entrega !== ENTREGAS[outraEntrega]) return [{ ...ato, ato: outraEntrega }];
   // "Não tenho trocado" refuses nothing.
-  if (ato.ato === 'nao' && /\btrocad?o\b/.test(ato.normal)) return [{ ...ato, ato: 'troco' }];
+  if (ato.ato === 'nao' && /\btroc(?:ad)?o\b/.test(ato.normal)) return [{ ...ato, ato: 'troco' }];
   const pagamentos = pagamentosDitos(ato.normal);
   // "Me chama quando chegar" is for the courier.
   const escolhe = pergunta === 'pagamento' && ato.ato !== 'nota' && pagamentos.length === 1;

@@ -198,6 +198,8 @@ export interface ConversationState {
   /** Automatic replies of the last hour. */
   envios: number[];
   silencioAte: number;
+  /** The robot is silent because she complained. */
+  reclamou: boolean;
   pausadoAte: number;
   lojaFalouEm: number;
   /** The same, where it was surely a person: a shop's phone also sends greetings by itself. */
