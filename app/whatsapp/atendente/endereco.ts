@@ -33,7 +33,7 @@ const SO_A_CASA = /^\W*(?:(?:é|eh|a|o|casa|n|nº|num|n[uú]mero)\b\W*)*\d+ ?[a-
 const ANUNCIO = /^[^:\d]*endereço[^:\d]*: *|^(?:o )?(?:meu )?endereço (?:é|eh) /i;
 /** "Muda o endereço, é na Rua Setúbal", "agora é rua nova 3": what was said before the street names no place. */
 const ANTES_DA_RUA = frases(
-  'o, a, é, na, no, pra, para, de, em, aqui, agora, hoje, então, certo, correto, novo, meu, endereço, vai, ser, fica, está, tá, eu, moro, mudei, me mudei',
+  'o, a, e, é, mas, só, que, na, no, pra, para, de, em, aqui, agora, hoje, então, certo, correto, novo, meu, endereço, vai, ser, fica, está, tá, eu, moro, mudei, me mudei',
   'muda, mudar, mudou, troca, trocar, trocou, corrige, corrigir, manda, mandar, entrega, entregar, entregue, deixa, deixar, anota, errei, errado, desculpa, desculpe, ops, opa, ah, moça, moço, por favor, pode, quero',
 );
 const RUA_DITA = /\b(?:rua|r\.|avenida|av\b\.?|travessa|alameda|estrada|rodovia|praça|beco|ladeira) /i;

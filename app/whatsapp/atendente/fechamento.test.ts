@@ -496,6 +496,14 @@ test('a question beside her yes is answered, and the order leaves', () => {
   conversar(loja, `${quase}> isso. até que horas posso buscar?\n(pedido: 1x Coxinha\n6h às 20h`);
   conversar(loja, `${quase}> sim. vocês são parentes do seu Jorge?\n(pedido: 1x Coxinha\nalguém te responde`);
   conversar(loja, `${quase}> isso. tem gelo?\nGelo 5kg\n(não diz (pedido:)`);
+  const entregue =
+    '> quero 1 coxinha\n> fechar\n> entrega\n> rua um, 20\n> pular\n> pix\n*Confere o seu pedido:*\n';
+  conversar(
+    loja,
+    `${entregue}> isso. é a casa verde com um pinheiro na frente\n(pedido: 1x Coxinha\ncasa verde`,
+  );
+  conversar(loja, `${entregue}> isso, deixa na portaria\n(pedido: 1x Coxinha`);
+  conversar(loja, `${entregue}> isso, mas na rua dois, 30\n*Entrega em:* rua dois, 30\n(não diz (pedido:)`);
 });
 
 test('whoever tells that the PIX is paid is believed, and the shop is called where only it can see that', () => {

@@ -136,8 +136,10 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
     });
   };
 
-  // A wish for the courier beside her yes makes no other order of it.
-  const comoEstava = !anotou || JSON.stringify(pedido.respostas) === JSON.stringify(antes?.respostas);
+  // A wish for the courier beside her yes makes no other order of it, and neither does "é a casa verde".
+  const { endereco = '' } = antes?.respostas ?? {};
+  const deAntes = pedido.respostas.endereco.startsWith(endereco) ? { ...pedido.respostas, endereco } : null;
+  const comoEstava = !anotou || JSON.stringify(deAntes) === JSON.stringify(antes?.respostas);
   const soQuerSaber = !mudou && comoEstava && andamento.avisos.length === 0 && atos.every(cabeNoSim);
   if (confirmou && (nadaDeNovo || soQuerSaber))
     return fechar(vez, pedido, { confirmou: true, antes: respostas });
@@ -195,6 +197,7 @@ const CABEM_NO_SIM: readonly string[] = [
   'nota',
   'hora',
   'nome',
+  'endereco',
 ];
 
 const ESPERAM: readonly string[] = ['agradece', 'espera'];
