@@ -2,7 +2,7 @@ import type { Ato } from '../../lingua/leitura.ts';
 import { conversando, dizer, estaMontando } from './conversa.ts';
 import { opcaoPelaPalavra, TEXTO_PADRAO_HUMANO } from './menu.ts';
 import { recente } from './recente.ts';
-import type { Decisao, MenuOption, Vez } from './tipos.ts';
+import type { Decisao, FicaComALoja, MenuOption, Vez } from './tipos.ts';
 
 /** When a message is for people, whatever else it holds. */
 
@@ -48,8 +48,9 @@ const NAO_ESPERAM: readonly ParaGente[] = ['queixa', 'risco', 'fiado'];
 export const comoChama = (
   paraGente: Exclude<ParaGente, ''>,
   { temPedido, falaDeProdutos }: { temPedido: boolean; falaDeProdutos: boolean },
-): 'chamando' | 'para ver' => {
-  const segue = temPedido || paraGente === 'confirma' || (paraGente === 'pergunta' && falaDeProdutos);
+): FicaComALoja => {
+  if (paraGente === 'confirma') return 'para conferir';
+  const segue = temPedido || (paraGente === 'pergunta' && falaDeProdutos);
   return segue && !NAO_ESPERAM.includes(paraGente) ? 'para ver' : 'chamando';
 };
 

@@ -62,6 +62,9 @@ export interface LastOrderMemo {
   pix: 'servidor' | 'loja' | null;
 }
 
+/** The bell rings at once, when she says no more, or only if she says nothing at all to what has probably answered her. */
+export type FicaComALoja = 'chamando' | 'para ver' | 'para conferir';
+
 /** What the robot does with a message. The robot carries it out. */
 export type ReplyPlan = (
   | { acao: 'nada'; motivo: MotivoDoSilencio }
@@ -104,7 +107,7 @@ export type ReplyPlan = (
   /** An AI had its part in it, and took its time. */
   daIA?: true;
   /** People have to see it: they are called at once, or when she says no more. */
-  ficaComALoja?: 'para ver' | 'chamando';
+  ficaComALoja?: FicaComALoja;
 };
 
 /** The menu as it was sent: its numbers mean what the customer reads, whatever the menu has become. */

@@ -9,6 +9,8 @@ interface QuemEspera {
   telefone: string;
   nome: string;
   desde: number;
+  /** She has probably had her answer: "valeu" says that she has. */
+  sabe: boolean;
 }
 
 /**
@@ -22,16 +24,20 @@ export function criarQuemCalou({ conexao, agora }: { conexao(): ConexaoDoRobo; a
     avisar(conexao(), { tipo: 'quer-gente', telefone, nome });
   }
   return {
-    deixar({ telefone, nome }: { telefone: string; nome: string | null }): void {
-      esperando.set(telefone, { telefone, nome: nome ?? '', desde: agora() });
+    deixar(
+      { telefone, nome }: { telefone: string; nome: string | null },
+      { sabe = false }: { sabe?: boolean } = {},
+    ): void {
+      esperando.set(telefone, { telefone, nome: nome ?? '', desde: agora(), sabe });
     },
     /** She goes on, or somebody has answered. */
     seguiu: (telefone: string): boolean => esperando.delete(telefone),
     /** She writes on, and the robot has nothing to say to it: "uns 9 homens e 6 mulheres" is for whoever answers her. */
     insistiu(telefone: string): void {
       const quem = esperando.get(telefone);
+      if (quem?.sabe) esperando.delete(telefone);
       // What came in the same breath was written before the answer.
-      if (quem && agora() - quem.desde >= MS_DE_UM_FOLEGO) chamar(quem);
+      else if (quem && agora() - quem.desde >= MS_DE_UM_FOLEGO) chamar(quem);
     },
     /** To be called once a minute. */
     conferir(): void {

@@ -170,7 +170,9 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       atendente.contarResposta(telefone);
       quemCalou.seguiu(telefone);
     }
-    if (plano.ficaComALoja === 'para ver' && !plano.daIA) quemCalou.deixar(mensagem);
+    const { ficaComALoja } = plano;
+    if (ficaComALoja && ficaComALoja !== 'chamando' && !plano.daIA)
+      quemCalou.deixar(mensagem, { sabe: ficaComALoja === 'para conferir' });
     // What leaves for the server is settled with her yes, whatever becomes of the answer.
     const vaiParaALoja = plano.acao === 'pedido-fechado' || plano.acao === 'somar-ao-pedido';
     if (vaiParaALoja) atendente.valer(telefone, decisao);
