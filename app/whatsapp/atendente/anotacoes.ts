@@ -67,7 +67,10 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
         // or for whoever packs it, is not thrown away.
         const paraALoja = (talvez?.('nota') ?? 0) + (talvez?.('endereco') ?? 0) >= TALVEZ_PARA_A_LOJA;
         const depoisDaRua = ato === 'conversa' && atos[i - 1]?.ato === 'endereco';
-        if (certeza < CERTEZA_DE_CONVERSA && (paraALoja || depoisDaRua) && !dito.includes('?')) notar(dito);
+        const outroBusca = OUTRO_BUSCA.test(normal) && contexto.pergunta !== '';
+        const cabe = outroBusca || (certeza < CERTEZA_DE_CONVERSA && (paraALoja || depoisDaRua));
+        if (cabe && !dito.includes('?')) notar(dito);
+        if (outroBusca && respostas.entrega === null) receber('pickup');
         break;
       }
       case 'endereco': {
@@ -151,6 +154,9 @@ const BUSCA =
 const MANDA = /\b(?:pra|para) (?:entregar|entrega)\b|\bpag\w+ (?:so )?na entrega\b|\b(?:e|vai ser) entrega\b/;
 const PAGA =
   /\b(?:pag[ao]|pagar|pagamento|no|em) (?:(?:no|na|em|com|o|eh?|via) )*(?:pix|dinheiro|cartao|debito|credito|maquininha)\b/;
+
+/** "O seu Almir que vai pegar, ele tá de moto vermelha." */
+const OUTRO_BUSCA = /\b(?:quem|que) (?:vai |vem )?(?:ai )?(?:busca|pega|retira)r?\b/;
 
 /** "Vou buscar e pago no pix" says two things, and may have been read as one of them. */
 function ditoDeQuebra(

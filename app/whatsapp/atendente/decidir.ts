@@ -3,11 +3,13 @@ import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import {
   conversando,
   dizer,
+  escreveuAntesDeLer,
   esperaALoja,
   estaMontando,
   falandoDe,
   ouviuQueVemGente,
   pedidoNovo,
+  perguntaNoAr,
   semResposta,
   temMenu,
 } from './conversa.ts';
@@ -48,9 +50,18 @@ export function decidir(vez: Vez, mensagem: MensagemRecebida): Decisao {
   const nada = numeros?.atos.length === 0 && !numeros.pratos;
   const opcao = nada && !vez.estado.conversa.pedido && temMenu(vez) ? numeroEscolhido(mensagem.texto) : null;
   if (opcao) return escolherNoMenu(vez, opcao);
-  const atos = numeros?.atos ?? ouvir(vez, mensagem.texto);
+  const ditos = numeros?.atos ?? ouvir(vez, mensagem.texto);
+  const naoLeu = perguntaNoAr(vez) === 'qual' && escreveuAntesDeLer(vez, mensagem);
+  const atos = naoLeu ? ditos.map(semOQueNaoLeu) : ditos;
   return responder(vez, atos, mensagem, numeros);
 }
+
+/** "Gás e água", "um de cada": that is none of the three kinds of gas that she has not been shown yet. */
+const semOQueNaoLeu = (ato: Ato): Ato =>
+  ato.coisas.length > 0 &&
+  ato.coisas.every(({ termo, quantia }) => termo === '' && quantia?.deCada && quantia.valor === 1)
+    ? { ...ato, ato: 'conversa', coisas: [] }
+    : ato;
 
 /** All that the message does, in one answer. People come first, then the order, then what the shop knows. */
 export function responder(

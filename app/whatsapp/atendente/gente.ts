@@ -86,7 +86,9 @@ export function precisaDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
   // An order that is in the shop can only be changed there.
   const muda =
     tem(...MUDA_O_PEDIDO) || atos.some(({ coisas }) => coisas.some(({ jeitos }) => jeitos.length > 0));
-  return (naCozinha && muda) || (deAntes && tem('tira', 'corrige', 'nota')) ? 'pedido' : null;
+  // "Moro na rua tal, deixa anotado" begins an order and changes none.
+  const mudaODeAntes = deAntes && tem('tira', 'corrige', 'nota') && !tem('endereco', 'entrega', 'retirada');
+  return (naCozinha && muda) || mudaODeAntes ? 'pedido' : null;
 }
 
 const lamentavel = ({ ato, certeza }: Ato): boolean => ato === 'reclama' && certeza >= CERTEZA_DE_LAMENTAR;
