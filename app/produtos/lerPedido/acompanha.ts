@@ -21,6 +21,18 @@ export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
   const levaIsso = ({ nome }: { nome: string }) =>
     lerNome(nome).some(({ palavra, depoisDe }) => depoisDe === 'com' && palavra === dentro?.palavra);
   const vemJunto = todo && todo.achados.length > 0 && todo.achados.every(levaIsso);
+  // "Um P13 com o vasilhame" is gas, and a "Vasilhame P13" besides.
+  const semArtigo = com?.replace(/^(?:[oa]s?|uma?) /, '') ?? '';
+  const [vasilha, outro] = todo ? todo.achados : [];
+  if (
+    base &&
+    vasilha &&
+    !outro &&
+    especieDe(vasilha.nome) === especieDe(semArtigo) &&
+    especieDe(vasilha.nome) !== especieDe(base) &&
+    mesa.procurar(base).achados.some((um) => um !== vasilha)
+  )
+    return [{ ...coisa, dita: base, termo: base, jeitos: [] }, junto(vasilha.nome, jeitos)];
   if (
     base &&
     com &&

@@ -107,7 +107,7 @@ function dizQualExtra(dita: string, extra: BotCatalogItem): boolean {
 }
 
 const EM_VOLTA =
-  /^(?:(?:com|mais|uma?|outr[oa]|tod[oa]s|adicional|de) )+| (?:extra|em cima|junto|separad[oa]|à parte)\b/gi;
+  /^(?:(?:com|mais|uma?|outr[oa]|tod[oa]s|adicional|de) )+| (?:extra|(?:em|por) cima|junto|separad[oa]|à parte)\b/gi;
 
 /** Whether a name says all that the other one says, package and size too, but for its measure. */
 const semFalta = (nome: string, outro: string): boolean => {
@@ -151,7 +151,10 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   const extras = porCima.map((parte) => {
     const dita = parte.replace(EM_VOLTA, '');
     const { como, achados } = procurar(dita);
-    const [extra, outro] = como === 'certo' ? achados.filter(ehExtra) : [];
+    // "Com ovo frito em cima", which is sold by itself.
+    const emCima = (um: BotCatalogItem) =>
+      /\b(?:em|por) cima$/i.test(parte) && semAcentos(um.nome) === semAcentos(dita);
+    const [extra, outro] = como === 'certo' ? achados.filter((um) => ehExtra(um) || emCima(um)) : [];
     return extra && !outro && dizQualExtra(dita, extra) ? { dita, termo: dita, achados: [extra] } : null;
   });
   if (extras.includes(null)) return [jeito];

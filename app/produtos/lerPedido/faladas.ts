@@ -62,13 +62,24 @@ export const oQueDetalha = (mesa: Mesa, dito: string): Perguntado[] =>
     ({ dita }) => mesa.mostrados.length === 0 || chamaSeAssim(dita, mesa.procurar(dita)),
   );
 
-/** Those that a sentence names in passing: "acabou o gás". */
-export const oQueCita = ({ procurar }: Mesa, dito: string): Perguntado[] =>
-  dito
-    .split(' ')
-    .filter((palavra) => palavra.length > 2)
-    .flatMap((palavra) => {
-      const { como, pontos, achados } = procurar(palavra);
-      const cita = como === 'certo' && pontos > 0.9;
-      return cita ? [{ dita: palavra, quantidade: 1, achados, palpite: false, parecidos: [] }] : [];
-    });
+/** Those that a sentence names in passing: "acabou o gás", "esqueci a pasta de dente". */
+export function oQueCita({ procurar }: Mesa, dito: string): Perguntado[] {
+  const palavras = dito.split(' ', PALAVRAS_DE_UM_CONTO);
+  const citados: Perguntado[] = [];
+  for (let i = 0; i < palavras.length; ) {
+    let quantas = Math.min(PALAVRAS_DE_UM_NOME, palavras.length - i);
+    for (; quantas > 0; quantas--) {
+      const [dita, ultima = ''] = [palavras.slice(i, i + quantas).join(' '), palavras[i + quantas - 1]];
+      if ([palavras[i] ?? '', ultima].some((uma) => uma.length < 3 || lerNome(uma).length === 0)) continue;
+      const { como, pontos, achados, sobrou } = procurar(dita);
+      if (como !== 'certo' || pontos <= 0.9 || (sobrou && quantas > 1)) continue;
+      citados.push({ dita, quantidade: 1, achados, palpite: false, parecidos: [] });
+      break;
+    }
+    i += Math.max(1, quantas);
+  }
+  return citados;
+}
+
+const PALAVRAS_DE_UM_CONTO = 40;
+const PALAVRAS_DE_UM_NOME = 3;

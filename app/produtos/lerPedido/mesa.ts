@@ -203,7 +203,10 @@ export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readon
   const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
   const doLugar = linhaDoLugar(linhas, termo);
   if (doLugar || /^\d\d?$/.test(termo)) return doLugar ? [doLugar] : [];
-  const { achados } = abrirProcura(linhas)(termo);
+  const procurar = abrirProcura(linhas);
+  const { como, achados } = procurar(termo);
+  // "Tira um de 300", of açaí.
+  if (como === 'nada') return linhas.length > 0 ? procurar.entre(termo, linhas).achados : [];
   // "Um de pizza", of pasties.
   const palavras = lerNome(termo).map(({ palavra }) => palavra);
   const [inteira, outra] = achados.filter(({ nome }) => {

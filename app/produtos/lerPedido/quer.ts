@@ -43,7 +43,9 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   if (coisa.colada && ultima && continuaAUltima(mesa, ultima, coisa)) return;
   // "Dois livres e um de criança": for whom it is may be all that its name says.
   const paraQuem = ultima && lerNome(coisa.termo).some(({ palavra }) => PARA_QUEM.has(palavra));
-  const chamaSe = paraQuem && completar(mesa, coisa.termo, assuntos(mesa)).como === 'certo';
+  // "3 açaí de 300 e 1 de litro".
+  const deUm = /^de (?:litro|quilo|metro)$/.test(coisa.termo);
+  const chamaSe = (paraQuem || deUm) && completar(mesa, coisa.termo, assuntos(mesa)).como === 'certo';
   if (naoNomeia(mesa, coisa.termo) && !chamaSe) {
     // "A guioza então, duas porções" counts what she has just named.
     const contaAUltima = ultima && !ultima.quantia && coisa.quantia && !coisa.outra;
@@ -209,6 +211,8 @@ function querVarias(mesa: Mesa, coisa: Coisa): boolean {
   if (termos.length < 2) return false;
   if (achar(coisa.termo) === 'certo' && !cadaUma && !saoInteiras(mesa, coisa.termo, termos)) return false;
   if (termos.some((termo) => achar(termo) !== 'certo')) return false;
+  // "Abará com camarão" orders no pasty that is filled with it.
+  if (com && !termos.every((termo) => chamaSeAssim(termo, mesa.procurar(termo)))) return false;
   const ditas = coisa.dita.split(com ? / com /i : / e /i);
   for (const [i, termo] of termos.entries())
     quer(mesa, { ...coisa, termo, dita: ditas[i] ?? termo, ...(i > 0 && { quantia: null, conta: '', com }) });

@@ -67,7 +67,7 @@ for (const [assunto, nomes, procuras] of [
       'chave de fenda': 'CH FENDA 1/4',
       'leite em pó': 'nada (LTE INT 1L)',
       'cola quente': 'nada (COLA BRANCA 90G)',
-      'vaso de planta': '? VASO SANITARIO',
+      'vaso de planta': 'nada (VASO SANITARIO)',
       maçã: 'nada',
     },
   ],

@@ -55,7 +55,9 @@ const PALPITE = 0.25;
 const ESCRITO = 0.1;
 /** With less nobody is asked whether it is this. */
 const TALVEZ = 0.35;
-const QUASE = 0.25;
+const QUASE = 0.2;
+/** Of a whole kind. */
+const TAMBEM_SERVE = 0.1;
 
 /** What a term means, by the places of the products. */
 type Achado = Procurado<number>;
@@ -113,6 +115,12 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     // "Coxinha" is the one that is called so, and none "com catupiry".
     const inteiros = julgados.filter(ehONomeInteiro);
     if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
+    // "Dois lanches" are any of them, whichever comes nearest.
+    const [cabeca, outra] = lerEscrita(termo);
+    if (cabeca && !outra && GENEROS.has(cabeca.palavra) && (melhor.medidas.primeira ?? 0) < 1) {
+      const quais = emOrdem(julgados.filter(({ chance }) => chance >= TAMBEM_SERVE));
+      return { ...NADA, como: quais.length > 1 ? 'certo' : 'palpite', achados: quais, pontos };
+    }
     // "Gás" is the bottle, and no regulator for it.
     const chamados = julgados.filter(
       ({ chance, medidas }) =>
@@ -177,7 +185,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const outraCoisa = (medidas.primeira ?? 0) < 0.35 && (medidas.termoPartido ?? 0) > 0;
     // "Cenoura" is a carrot where things are sold by the kilo, and elsewhere a cake.
     const feitoDisso = primeira?.liga === 'de' && lista.some(({ nome }) => /\bkg\b/i.test(nome));
-    return outraCoisa || (medidas.ditas === 1 && (primeira?.liga === 'com' || feitoDisso));
+    // "Pia de inox" is no valve for one.
+    const paraIsso = (medidas.lugarNoNome ?? 0) > 0 && primeira?.liga === 'para';
+    return outraCoisa || paraIsso || (medidas.ditas === 1 && (primeira?.liga === 'com' || feitoDisso));
   }
 
   /** Without a coke there may be another soft drink; and "Refrigerante 2L", which names none, may be one. */
@@ -338,9 +348,9 @@ const serveIgual = (um: Julgado, melhor: Julgado, lugarDe: (um: Julgado) => numb
     ? um.chance >= PALPITE
     : um.chance >= QUASE && (um.medidas.peloTipo === 1 || lugarDe(um) === lugarDe(melhor)));
 
-/** Whoever wants these says so: "coca" is not the one without sugar, and no box of twelve. */
+/** Whoever wants these says so: "coca" is not the one without sugar, no box of twelve, and "gás" no empty bottle. */
 const SO_QUANDO_DITO = new Set(
-  'zero diet light descafeinado vegano vegetariano 0 caixa fardo kit condensado sanitaria'
+  'zero diet light descafeinado vegano vegetariano 0 caixa fardo kit condensado sanitaria vasilhame vazio casco'
     .split(' ')
     .map((uma) => `c:${uma}`),
 );

@@ -32,11 +32,19 @@ const FORMAS: readonly (readonly [RegExp, Ponta, 'preco' | 'medida'])[] = [
 const EM_VOLTA =
   /\b(?:d?aquel[ea]|d?ess[ea]|que (?:tiver|tem|houver|voces? t[ei]m|der)|de tod[oa]s|possivel)\b|^[oa] | [oa]$/g;
 
+/** "O pacote maior", of paper. */
+const SO_O_PACOTE = /^(?:pacote|tamanho|embalagem)$/;
+
 export function lerSuperlativo(termo: string): Superlativo | null {
   for (const [forma, ponta, pelo] of FORMAS) {
     const [dito] = forma.exec(termo) ?? [];
     if (!dito) continue;
-    const resto = termo.replace(dito, ' ').replace(EM_VOLTA, ' ').replace(/\s+/g, ' ').trim();
+    const resto = termo
+      .replace(dito, ' ')
+      .replace(EM_VOLTA, ' ')
+      .replace(/\s+/g, ' ')
+      .trim()
+      .replace(SO_O_PACOTE, '');
     return { resto, de: (quais) => naPonta(quais, ponta, pelo) };
   }
   return null;
