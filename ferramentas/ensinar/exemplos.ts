@@ -42,7 +42,7 @@ export function lerExemplos(conteudo: string, arquivo: string): Lidos {
     if (nome) loja = nome.trim();
     if (vende) lojas.set(loja, vende.split(/ *; */).filter(Boolean));
     if (linha.trim() === '' || linha.startsWith('#')) continue;
-    const [, pergunta = '', marcado = ''] = /^([a-z]*)> ?(.*)$/.exec(linha) ?? [];
+    const [, pergunta = '', marcado = ''] = /^(?:([a-z]*)> ?)?(.*)$/.exec(linha) ?? [];
     try {
       exemplos.push({ arquivo, linha: i + 1, loja, pergunta, ...lerMarcado(marcado) });
     } catch (erro) {

@@ -1,5 +1,5 @@
 import { classeDe } from '../marcador/classes.ts';
-import { separarPalavras } from '../marcador/palavras.ts';
+import { letrasDe, separarPalavras } from '../marcador/palavras.ts';
 import { raizDe } from '../raizes.ts';
 import { gruposDe, seExcluem } from '../sinonimos.ts';
 
@@ -36,18 +36,6 @@ export function palavrasDe(texto: string): Palavra[] {
 
 /** One hour is like another: "22h" is "00h", "7h30" is "0h00". */
 const semNumero = (palavra: string): string => palavra.replace(/\d/g, '0').replace(/0{3,}/g, '000');
-
-/** Its pieces, by which a word never met is like others. */
-function letrasDe(palavra: string): string[] {
-  if (!/^[a-z]{2}/.test(palavra)) return [];
-  const inteira = `<${palavra}>`;
-  return [3, 4].flatMap((tamanho) =>
-    Array.from(
-      { length: Math.max(0, inteira.length - tamanho + 1) },
-      (_, i) => `n=${inteira.slice(i, i + tamanho)}`,
-    ),
-  );
-}
 
 /** How a word of hers meets one of the shop's: not at all, the same, of one family, for the same thing, or instead of it. */
 export const ENCONTROS = 5;

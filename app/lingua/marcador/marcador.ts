@@ -46,7 +46,7 @@ export function abrirMarcador(
  * How much the weighted features and the network count. Of messages that were in no example, customers' are misread a sixth
  * less often than by the features alone, and those at the till a quarter.
  */
-const VOTOS = { tracos: 0.3, rede: 0.8 };
+const VOTOS = { tracos: 0.2, rede: 0.85 };
 /** The network takes its time for each word. Longer than that is hardly anything but a list, which the features know. */
 const PALAVRAS_PARA_A_REDE = 120;
 

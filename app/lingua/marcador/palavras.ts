@@ -39,3 +39,15 @@ export function separarPalavras(texto: string): Palavra[] {
   }
   return palavras;
 }
+
+/** Its pieces, by which a word never met is like others: "camisetinha", "salgadinhos", "entreguem". */
+export function letrasDe(palavra: string): string[] {
+  if (!/^[a-z]{2}/.test(palavra)) return [];
+  const inteira = `<${palavra}>`;
+  return [3, 4].flatMap((tamanho) =>
+    Array.from(
+      { length: Math.max(0, inteira.length - tamanho + 1) },
+      (_, i) => `n=${inteira.slice(i, i + tamanho)}`,
+    ),
+  );
+}

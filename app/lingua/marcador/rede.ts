@@ -1,5 +1,6 @@
 import { abrirPesos, type Matriz, type PesosEscritos } from '../pesos.ts';
 import { classeDe } from './classes.ts';
+import { letrasDe } from './palavras.ts';
 import type { NaLoja } from './palavrasDaLoja.ts';
 import { PASSAGENS } from './tracos.ts';
 
@@ -42,18 +43,6 @@ export const tracoDaClasse = (palavra: string): string => `g=${classeDe(palavra)
 export const tracoNaLoja = ({ quantos, comeca, seguidas }: NaLoja): string =>
   `c=${quantos}${comeca ? 'c' : ''}${seguidas}`;
 export const tracoDaPergunta = (assunto: string, pergunta: string): string => `q=${assunto} ${pergunta}`;
-
-/** Its pieces, by which a word never met is like others: "camisetinha", "salgadinhos", "entreguem". */
-export function letrasDe(palavra: string): string[] {
-  if (!/^[a-z]{2}/.test(palavra)) return [];
-  const inteira = `<${palavra}>`;
-  return [3, 4].flatMap((tamanho) =>
-    Array.from(
-      { length: Math.max(0, inteira.length - tamanho + 1) },
-      (_, i) => `n=${inteira.slice(i, i + tamanho)}`,
-    ),
-  );
-}
 
 /** What reads in one direction. */
 interface Memoria {

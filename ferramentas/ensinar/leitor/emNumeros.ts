@@ -1,6 +1,6 @@
+import { letrasDe } from '../../../app/lingua/marcador/palavras.ts';
 import {
   DESCONHECIDA,
-  letrasDe,
   tracoDaClasse,
   tracoDaPalavra,
   tracoDaPergunta,
