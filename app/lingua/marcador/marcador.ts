@@ -43,8 +43,8 @@ export function abrirMarcador(
 }
 
 /**
- * How much the weighted features and the network count. Of messages that were in no example, customers' are misread a sixth
- * less often than by the features alone, and those at the till a quarter.
+ * How much the weighted features and the network count. The more examples there are, the more the network knows by itself;
+ * the features still help it with what it has seldom met.
  */
 const VOTOS = { tracos: 0.2, rede: 0.85 };
 /** The network takes its time for each word. Longer than that is hardly anything but a list, which the features know. */

@@ -373,7 +373,7 @@ test('what is said beside a question is kept for the order', () =>
 test('what she tells behind an order does not hide it', () =>
   conversar(
     { ...MERCADINHO, catalogo: [produtoDeProva({ nome: 'CERV S/ALC LT 350' })] },
-    '> vou de cerveja sem álcool hj, seis. tô tomando antibiótico rs\nCERV S/ALC LT 350* — R$ 10,00 (6 unidades)',
+    '> vou de cerveja sem álcool hj, seis. tô tomando antibiótico rs\n• 6x CERV S/ALC LT 350',
   ));
 
 test('a question beside an order is no small talk, and small talk is no question', () => {
