@@ -208,7 +208,13 @@ export class Atendente {
   /** The order is in: what she asks for within the next hour can join it. */
   anotarPedidoFeito(telefone: string, pedido: PlacedOrder): void {
     const id = textoDe(pedido.id);
-    const ultimoPedido = { id, numero: numeroDoPedido(pedido), em: this.#agora(), pix: quemVeOPix(pedido) };
+    const ultimoPedido = {
+      id,
+      numero: numeroDoPedido(pedido),
+      em: this.#agora(),
+      pix: quemVeOPix(pedido),
+      pagou: false,
+    };
     if (id) this.#mudar(telefone, { ultimoPedido });
   }
 

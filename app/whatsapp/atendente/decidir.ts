@@ -76,7 +76,7 @@ export function responder(
   const { estado, agora } = vez;
   // Whoever is being answered by a person is not talking to the robot. Its knowledge is still at hand for questions.
   const comGente = comALojaAte(estado, agora) > agora;
-  if (!comGente && disseQuePagou(vez, atos)) return agradecerOPix(vez);
+  if (disseQuePagou(vez, atos)) return agradecerOPix(vez);
   // The code of a tab is exact: only people whom she names come before it.
   const codigo = pedePessoa(vez, mensagem.texto) ? null : codigoDaComanda(vez, mensagem.texto);
   const porque = codigo ? null : precisaDeGente(vez, atos);

@@ -517,6 +517,18 @@ test('whoever tells that the PIX is paid is believed, and the shop is called whe
     conversar(MERCADINHO, `[o pedido entrou, com o código do PIX]\n> ${dito}\nAssim que o pagamento cair`);
     conversar(MERCADINHO, `[o pedido entrou, com o código do PIX: da loja]\n> ${dito}\nJá avisei a loja`);
   }
+  conversar(
+    MERCADINHO,
+    `
+    [o pedido entrou, com o código do PIX]
+    > paguei
+    Assim que o pagamento cair
+    > (foto)
+    (silêncio: menu já foi há pouco)
+    > vocês consertam celular?
+    (não diz foto)
+    `,
+  );
   const chegaram = '[o pedido entrou, com o código do PIX]\n[passam minutos: 40]\n';
   conversar(MERCADINHO, `${chegaram}> (foto)\n(não diz pagamento)`);
   conversar(

@@ -207,7 +207,7 @@ const ehSabido = ({ ato, normal }: Ato): boolean =>
   JA_SABE.includes(ato) || (ato === 'escolhe' && !/\d/.test(normal));
 
 /** Said twice it changes nothing, and was understood all the same. */
-const JA_SABE: readonly string[] = ['sim', 'nao', 'entrega', 'retirada', 'endereco', 'paga', 'troco'];
+const JA_SABE: readonly string[] = 'sim nao entrega retirada endereco paga troco aqui'.split(' ');
 
 const NAO_ENTENDEU = { naoEntendeu: true } as const;
 

@@ -1,6 +1,7 @@
 import { frases } from '../../lingua/frases.ts';
 import type { Ato } from '../../lingua/leitura.ts';
-import { dizer } from './conversa.ts';
+import { dizer, semResposta } from './conversa.ts';
+import { comALojaAte } from './limites.ts';
 import { recente } from './recente.ts';
 import type { Decisao, Vez } from './tipos.ts';
 
@@ -33,8 +34,9 @@ export function disseQuePagou(vez: Vez, atos: readonly Ato[]): boolean {
   );
 }
 
-/** Her last order has a PIX that may not be paid yet, and she is making no other. */
-const esperaOPix = ({ estado: { conversa }, agora }: Vez, minutos = MINUTOS_DO_PIX): boolean =>
+/** Her last order has a PIX that may not be paid yet, she is making no other, and nobody of the shop talks with her. */
+const esperaOPix = ({ estado, estado: { conversa }, agora }: Vez, minutos = MINUTOS_DO_PIX): boolean =>
+  comALojaAte(estado, agora) <= agora &&
   conversa.pedido === null &&
   conversa.ultimoPedido?.pix != null &&
   recente(conversa.ultimoPedido.em, minutos, agora);
@@ -43,14 +45,16 @@ const esperaOPix = ({ estado: { conversa }, agora }: Vez, minutos = MINUTOS_DO_P
 export const podeSerOComprovante = (vez: Vez): boolean => esperaOPix(vez, MINUTOS_DO_COMPROVANTE);
 
 export function agradecerOPix(vez: Vez): Decisao {
-  const texto = 'Beleza! 🙂 Assim que o pagamento cair, a loja começa a preparar e eu te aviso por aqui.';
-  // What goes to the shop's own key nobody else can see.
-  return vez.estado.conversa.ultimoPedido?.pix === 'loja'
-    ? dizer(vez, {
-        acao: 'produto',
-        texto: 'Beleza! 🙂 Já avisei a loja: ela confere o pagamento e começa a preparar.',
-        achou: true,
-        ficaComALoja: 'chamando',
-      })
-    : dizer(vez, { acao: 'produto', texto, achou: true });
+  const { ultimoPedido } = vez.estado.conversa;
+  // The receipt often comes in two pages, behind "paguei".
+  if (!ultimoPedido || ultimoPedido.pagou) return semResposta(vez, 'menu já foi há pouco');
+  const soALojaVe = ultimoPedido.pix === 'loja';
+  const texto = soALojaVe
+    ? 'Beleza! 🙂 Já avisei a loja: ela confere o pagamento e começa a preparar.'
+    : 'Beleza! 🙂 Assim que o pagamento cair, a loja começa a preparar e eu te aviso por aqui.';
+  return dizer(
+    vez,
+    { acao: 'produto', texto, achou: true, ...(soALojaVe && { ficaComALoja: 'chamando' }) },
+    { ultimoPedido: { ...ultimoPedido, pagou: true } },
+  );
 }

@@ -11,8 +11,10 @@ import type { Decisao, MensagemRecebida, PedidoAberto, Vez } from './tipos.ts';
 
 /** What the program wrote in the place of a photo, a place or a contact is not for the rules that read words. */
 export function decidirORotulo(vez: Vez, mensagem: MensagemRecebida): Decisao {
-  const decisao = responder(vez, mensagem);
   const ehFoto = mensagem.tipo !== 'audio' && naoConsigoLer(mensagem) !== null;
+  // Right behind the code it is the receipt, and nothing that her next question is about.
+  if (ehFoto && podeSerOComprovante(vez)) return agradecerOPix(vez);
+  const decisao = responder(vez, mensagem);
   return ehFoto ? { ...decisao, depois: { ...decisao.depois, mandouFotoEm: vez.agora } } : decisao;
 }
 
@@ -24,9 +26,6 @@ function responder(vez: Vez, mensagem: MensagemRecebida): Decisao {
   if (comALojaAte(estado, agora) > agora) return semResposta(vez, 'quem falou foi a loja');
   if (mensagem.tipo === 'audio') return avisarQueNaoOuve(vez, mensagem);
   const emVezDeLer = naoConsigoLer(mensagem);
-  // Right behind the code it is the receipt, and several pages of it are one.
-  if (emVezDeLer && podeSerOComprovante(vez))
-    return acabaDeMandarFoto(vez) ? semResposta(vez, 'menu já foi há pouco') : agradecerOPix(vez);
   const { plano, depois } = emVezDeLer ? pedirEmPalavras(vez, emVezDeLer) : mandarOMenu(vez);
   return { plano: { ...plano, naoEntendeu: true }, depois };
 }

@@ -60,6 +60,8 @@ export interface LastOrderMemo {
   em: number;
   /** Who sees that its PIX is paid; null where it has none. */
   pix: 'servidor' | 'loja' | null;
+  /** She has said that she paid, and was thanked. */
+  pagou: boolean;
 }
 
 /** The bell rings at once, when she says no more, or only if she says nothing at all to what has probably answered her. */
