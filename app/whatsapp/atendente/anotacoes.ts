@@ -180,7 +180,7 @@ const COM_RECADO =
   /\d|\b(?:viagem|meu|minha|uber|motoboy|mando|mandar|almoco|manha|amanha|tarde|noite|hoje|cedo|depois|volta|quem|busca|pega|passa|retira|leva|vai (?!ser)|vem)\b/;
 /** What says no more than that it is to be brought: "deixa na secretaria da igreja" does. */
 const SO_ENTREGA = frases(
-  'entrega, entregar, entregam, entregue, entreguem, entregando, entregas, delivery, tele, tele entrega, motoboy, traz, trazer, trazem, traga, tragam, manda, mandar, mandam, mande, mandem, leva, levar, levam, leve, levem, deixa, deixar, deixe, vem, vir, vêm, enviar, envia, envie, despacha',
+  'entrega, entregar, entregam, entregue, entregues, entreguem, entregando, entregas, delivery, tele, tele entrega, motoboy, traz, trazer, trazem, traga, tragam, manda, mandar, mandam, mande, mandem, leva, levar, levam, leve, levem, deixa, deixar, deixe, vem, vir, vêm, enviar, envia, envie, despacha',
   'a, o, as, os, e, é, eh, um, uma, de, do, da, em, no, na, nos, nas, pra, pro, para, por, com, aí, ai, aqui, lá, cá, ali, casa, em casa, minha, meu, minha casa, me, mim, nós, gente, eu, você, vocês, vcs, vc, cê, cês, senhora, senhor',
   'pode, podem, poderia, poderiam, dá, tem, tem como, teria, como, quero, queria, prefiro, precisa, preciso, ser, vai, vou, seria, alguém, também, tb, tbm, então, mas, só, já, tá, ta, ok, né, ne, viu, sim, favor, por favor, pf, pfv, pfvr, gentileza, se, que, q, mesmo, mesma, melhor, hein, tudo, isso, ela, ele, bom, certo, obrigado, obrigada, consegue, conseguem, possível, menino, rapaz, moço, moça, rápido, rapidinho, receber, prefiro receber, entregasse, entregassem, entregarem, se puder, se puderem, pelo amor de Deus, faz favor, uai, tchê',
 );

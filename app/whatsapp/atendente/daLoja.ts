@@ -12,6 +12,7 @@ import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.
 import { type ParaGente, SINTO_MUITO } from './gente.ts';
 import { opcaoDoAssunto } from './menu.ts';
 import { type Escrito, NADA_ESCRITO, oQueEstaEscrito } from './oEscrito.ts';
+import { lerOsProdutos } from './produtosDitos.ts';
 import { emLista } from './textoDoPedido.ts';
 import type { MensagemRecebida, ReplyPlan, Vez } from './tipos.ts';
 
@@ -257,7 +258,7 @@ export function informar(
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
   const vistos = [
     ...deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] }))),
-    ...(escritas > 0 && detalhes.length === 0 ? citadosEm(vez, textos.join('\n')) : []),
+    ...(escritas > 0 && detalhes.length === 0 ? deQueTrata(vez, perguntas, textos) : []),
   ];
   // What it costs is known, whatever else she asks of it.
   const precos =
@@ -390,15 +391,22 @@ const deQueSeFala = (perguntados: PedidoLido['perguntados']): Mostrado[] =>
     [...achados, ...parecidos].map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita, quantidade })),
   );
 
-const CITADOS_NO_MAXIMO = 4;
+const CITADOS_NO_MAXIMO = 6;
 
-/** "O Picolé Zero é o único sem açúcar", and then "quero 4 desse". */
-function citadosEm({ aVenda }: Vez, texto: string): Mostrado[] {
-  const dito = ` ${simplificar(texto)} `;
-  const citados = aVenda.filter(({ nome }) => dito.includes(` ${simplificar(nome)} `));
-  return citados.length <= CITADOS_NO_MAXIMO
-    ? citados.map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita: nome, quantidade: 1 }))
-    : [];
+/**
+ * What a text answered may be ordered in the next words: "o Picolé Zero é o único sem açúcar" and then "quero 4 desse", or
+ * "se a jarra não servir posso trocar?" and then "guarde uma".
+ */
+function deQueTrata(vez: Vez, perguntas: readonly Ato[], textos: readonly string[]): readonly Mostrado[] {
+  const dito = ` ${simplificar(textos.join('\n'))} `;
+  const noTexto = vez.aVenda.filter(({ nome }) => dito.includes(` ${simplificar(nome)} `));
+  const semCoisas = perguntas.map((ato) => ({ ...ato, ato: 'detalhe', coisas: [] }));
+  const citados =
+    noTexto.length > 0
+      ? noTexto.map(({ id, nome, preco }) => ({ produto: id, nome, preco, dita: nome, quantidade: 1 }))
+      : deQueSeFala(lerOsProdutos(vez, semCoisas, null).perguntados.filter(({ palpite }) => !palpite));
+  const unicos = citados.filter((um, i) => citados.findIndex(({ produto }) => produto === um.produto) === i);
+  return unicos.length <= CITADOS_NO_MAXIMO ? unicos : [];
 }
 
 /** As the answer numbers them. */

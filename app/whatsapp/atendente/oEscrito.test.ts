@@ -120,3 +120,12 @@ test('what probably answers her is told, and somebody looks at it too', () =>
     • Coxinha
     `,
   ));
+
+test('what her question was about, or the answer names, can be ordered without its name', () => {
+  const loja = { ...PADARIA, opcoesProprias: [texto('Doces', 'O Pão de Queijo é o único sem açúcar.')] };
+  conversar(loja, '> tem alguma coisa sem açúcar aí?\nPão de Queijo\n> quero 4 desse\n• 4x Pão de Queijo');
+  conversar(
+    PADARIA,
+    '> quanto tempo dura a coxinha no freezer?\n3 meses\n> então guarda uma pra mim\n• Coxinha',
+  );
+});
