@@ -186,11 +186,11 @@ export class Atendente {
     };
   }
 
-  /** The answer has left: this is how the chat stands now. */
-  valer(telefone: string, { plano, depois }: Decisao): void {
+  /** The answer has left, or is kept back for the next one: this is how the chat stands now. */
+  valer(telefone: string, { plano, depois }: Decisao, { leu = true } = {}): void {
     if (!telefone) return;
     const estado = this._estado(telefone);
-    estado.conversa = depois;
+    estado.conversa = leu ? depois : { ...depois, assunto: { ...depois.assunto, leu } };
     if (plano.acao === 'opcao' && plano.opcao.tipo === 'humano') {
       calar(estado, this.#agora());
       estado.reclamou = plano.opcao.texto.endsWith(SINTO_MUITO);

@@ -14,6 +14,7 @@ const MINUTOS_DA_FOTO = 3;
 
 const SEM_ASSUNTO: Assunto = {
   em: 0,
+  leu: true,
   pergunta: '',
   vezes: 0,
   mostrados: [],
@@ -63,7 +64,7 @@ const ANTES_DE_SAIR_MS = 2000;
 
 /** She wrote on before the last answer had reached her: "empada", "3", "de palmito". */
 export const escreveuAntesDeLer = ({ estado }: Vez, { quando }: Pick<MensagemRecebida, 'quando'>): boolean =>
-  quando <= estado.conversa.assunto.em + ANTES_DE_SAIR_MS;
+  !estado.conversa.assunto.leu || quando <= estado.conversa.assunto.em + ANTES_DE_SAIR_MS;
 
 /** The robot has just been talking with her. */
 export const conversando = ({ estado: { conversa }, agora }: Vez): boolean =>
@@ -99,9 +100,11 @@ export const esperaALoja = ({ estado: { conversa }, agora }: Vez): boolean =>
 export const ouviuQueVemGente = ({ estado: { conversa } }: Vez): boolean =>
   conversa.deixouComALojaEm !== 0 && conversa.deixouComALojaEm === conversa.assunto.em;
 
-/** How often the question would have been asked in a row, this time included. */
-export const vezesQuePergunta = ({ estado: { conversa } }: Vez, pergunta: PerguntaNoAr): number =>
-  conversa.assunto.pergunta === pergunta ? conversa.assunto.vezes + 1 : 1;
+/** How often she would have read the question in a row, this time included. */
+export function vezesQuePergunta({ estado: { conversa } }: Vez, pergunta: PerguntaNoAr): number {
+  const { vezes, leu, pergunta: deAntes } = conversa.assunto;
+  return deAntes === pergunta ? vezes + (leu ? 1 : 0) : 1;
+}
 
 type Depois = Partial<Omit<Conversa, 'assunto'>> &
   Partial<Pick<Assunto, 'pergunta' | 'mostrados' | 'entraram' | 'faltaram'>>;
@@ -115,7 +118,7 @@ export function dizer(
   const { conversa } = vez.estado;
   const vezes = vezesQuePergunta(vez, pergunta);
   const antes = entraram.length > 0 ? [] : mostradosAntes(vez, mostrados);
-  const assunto = { em: vez.agora, pergunta, vezes, mostrados, antes, entraram, faltaram };
+  const assunto = { em: vez.agora, leu: true, pergunta, vezes, mostrados, antes, entraram, faltaram };
   const pedido = mudou.pedido === undefined ? conversa.pedido : mudou.pedido;
   return {
     plano,

@@ -129,7 +129,7 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   const mostrar = (partes: readonly string[], plano: Partial<ReplyPlan> = {}) => {
     const aberto = { ...pedido, fechando: false };
     const texto = [...partes, textoDoPedido(vez, aberto), perguntaDoCarrinho(vez, aberto)];
-    const soOCarrinho = partes.every((parte) => parte === ANOTEI) && oQuePergunta(aberto) === 'mais';
+    const soOCarrinho = partes.every((parte) => parte === ANOTEI || parte === NAO_ENTENDI);
     return dizerDoPedido(vez, { ...andamento, pedido: aberto }, texto, oQuePergunta(aberto), {
       ...plano,
       ...(soOCarrinho && CABE_NA_PROXIMA),
@@ -148,6 +148,8 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
       'Sem problema 🙂 Me diz o que mudar — por exemplo *tira a coca* ou *mais 2 skol*. Quando terminar, escreva *fechar*.';
     return dizerDoPedido(vez, { ...andamento, pedido: { ...pedido, fechando: false } }, [texto], 'mais');
   }
+  // "Quero coca e gelo", "só isso": which one was not asked yet.
+  if (acabou && pedido.duvidas.length > 0 && !vez.estado.conversa.assunto.leu) return mostrar(avisos);
   if (acabou) return fecharSemAsDuvidas(vez, pedido, avisos);
   if (mudou && (pergunta !== 'confere' || pedido.duvidas.length > 0)) return mostrar(avisos);
   const cortesia = soConversa(atos) || atos.every(ehSabido);
@@ -220,12 +222,14 @@ function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao 
     dizerDoPedido(vez, andamento, [...respostas, ...avisos, ...partes], oQuePergunta(pedido), {
       ...(lido.naoAchei.length > 0 && pedido.duvidas.length === 0 && NAO_ENTENDEU),
     });
-  const nada = acabou && conversa.pedido ? 'Você ainda não escolheu nada.' : '';
+  const nada = acabou && conversa.pedido && conversa.assunto.leu ? 'Você ainda não escolheu nada.' : '';
   if (pedido.duvidas.length > 0) {
-    const naoRespondeu = !mudou && !nada && avisos.length + respostas.length === 0;
+    const soPergunta = !nada && avisos.length + respostas.length === 0;
+    const naoRespondeu = soPergunta && !mudou;
     const antes = naoRespondeu ? (anotou ? ANOTEI : NAO_ENTENDI) : '';
-    const pessoa = naoRespondeu && vezesQuePergunta(vez, oQuePergunta(pedido)) > 2 && COM_UMA_PESSOA;
-    return dizerAqui(nada, antes, perguntaDoCarrinho(vez, pedido), pessoa || '');
+    const pessoa = naoRespondeu && vezesQuePergunta(vez, oQuePergunta(pedido)) > 2 ? COM_UMA_PESSOA : '';
+    const texto = [...respostas, ...avisos, nada, antes, perguntaDoCarrinho(vez, pedido), pessoa];
+    return dizerDoPedido(vez, andamento, texto, oQuePergunta(pedido), soPergunta ? CABE_NA_PROXIMA : {});
   }
   if (mudou && conversa.pedido?.carrinho.length)
     return dizerAqui(`Seu carrinho ficou vazio. ${comoPedir(vez)}`);

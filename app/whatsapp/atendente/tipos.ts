@@ -145,6 +145,8 @@ export type Dito = Partial<Pick<PedidoAberto, 'respostas' | 'notas' | 'fechando'
 /** What is being spoken of. Each answer of the robot replaces it whole, so nothing outlives its question. */
 export interface Assunto {
   readonly em: number;
+  /** False where she wrote on, and the answer was kept back for the next one. */
+  readonly leu: boolean;
   /** The question that the answer ended with. */
   readonly pergunta: PerguntaNoAr;
   /** How often it was asked in a row. */

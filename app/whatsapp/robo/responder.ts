@@ -14,7 +14,7 @@ const TERMOS_POR_MENSAGEM = 3;
 
 /**
  * Carries out what the attendant decided about a message: at most one answer, and never a second try. False when it has
- * not left.
+ * not left, and `guardada` when the next answer says it.
  */
 export async function responder(
   meios: Meios,
@@ -23,7 +23,7 @@ export async function responder(
   marcas: Marcas,
   /** The customer spoke, and is answered in the same way where that is possible. */
   ouviu = false,
-): Promise<boolean> {
+): Promise<boolean | 'guardada'> {
   const { folego } = meios;
   const { telefone } = mensagem;
   if (plano.acao === 'nada') return true;
@@ -49,7 +49,7 @@ export async function responder(
     // A menu that nobody has read offers nothing.
     if (plano.acao === 'menu') return false;
     folego.guardar(telefone, texto);
-    return true;
+    return 'guardada';
   }
   marcas.saindo = meios.agora();
   if (plano.acao === 'cardapio') return mandarOCardapio(meios, telefone, texto);

@@ -289,8 +289,9 @@ test('what is written in one breath has one answer, and nothing of it goes unans
     [['rua das flores 10', 'quero 1 coxinha'], /• Coxinha.*rua das flores 10/s],
     [['quero 1 coxinha', 'vocês alugam freezer?'], /alguém te responde.*• Coxinha/s],
     [['quero 1 coxinha', 'kkkk'], /• Coxinha/],
-    [['quero coca e gelo', 'um de cada'], /Qual \*coca\*/, /• Gelo 5kg.*Qual \*coca\*/s],
-    [['quero 1 coca', 'e 1 coxinha'], /Qual \*coca\*/, /• Coxinha.*Qual \*coca\*/s],
+    [['quero coca e gelo', 'um de cada'], /• Gelo 5kg.*Qual \*coca\*/s],
+    [['quero 1 coca', 'e 1 coxinha', 'só isso'], /• Coxinha.*Qual \*coca\*/s],
+    [['quero 1 coca', 'rua das flores 10', 'pago no pix'], /^Anotei 👍\n\nQual \*coca\*/],
   ] as const) {
     const loja = abrirLoja();
     await Promise.all(mensagens.map((texto) => loja.escrever(texto)));

@@ -177,7 +177,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     const vaiParaALoja = plano.acao === 'pedido-fechado' || plano.acao === 'somar-ao-pedido';
     if (vaiParaALoja) atendente.valer(telefone, decisao);
     const saiu = await responder(meios, mensagem, plano, marcas, ouvido !== null);
-    if (saiu && !vaiParaALoja) atendente.valer(telefone, decisao);
+    if (saiu && !vaiParaALoja) atendente.valer(telefone, decisao, { leu: saiu !== 'guardada' });
     // Not before: a message without its answer may come again.
     carrinhos.anotar(telefone, atendente._estado(telefone).conversa.pedido);
   }
