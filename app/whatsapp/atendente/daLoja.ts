@@ -5,7 +5,12 @@ import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
 import type { Mostrado, PedidoLido, Perguntado } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
-import { entregasDaLoja, nomeDoPagamento, pagamentosDaLoja } from '../pedido/fechamentoDoPedido.ts';
+import {
+  entregasDaLoja,
+  falaDeOutraForma,
+  nomeDoPagamento,
+  pagamentosDaLoja,
+} from '../pedido/fechamentoDoPedido.ts';
 import { modeloDaResposta } from '../pedido/respostas.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
 import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.ts';
@@ -289,12 +294,10 @@ export const cardapioDeHoje = ({ cardapio, nomeDaLoja, respostas }: Vez): string
   textoDoCardapio(cardapio, nomeDaLoja, modeloDaResposta('cardapio', respostas));
 
 /** What the shop has written nothing about, as far as its records tell. */
-const OUTRAS_FORMAS =
-  /\bparcel|\bvezes\b|\d ?x\b|\b(?:vale|vales|ticket|alelo|sodexo|vr|va|cheque|boleto|fiado|juros|aproximacao)\b/;
 const DOS_REGISTROS: Readonly<Record<string, (vez: Vez, ato: Ato) => string>> = {
   // "Parcela em 2x?", "aceita vale?": of these its records know nothing.
   formas: ({ loja }, { normal }) =>
-    loja && !OUTRAS_FORMAS.test(normal)
+    loja && !falaDeOutraForma(normal)
       ? `Aqui você pode pagar com ${emLista(pagamentosDaLoja(loja).map(nomeDoPagamento))} 🙂`
       : '',
   atende({ loja }) {

@@ -2,7 +2,7 @@ import { frases, simplificar } from '../../lingua/frases.ts';
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
-import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
+import { falaDeOutraForma, pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import { estaMontando, ouviuQueVemGente, perguntaNoAr } from './conversa.ts';
 import type { Vez } from './tipos.ts';
 
@@ -110,7 +110,8 @@ function comAResposta(vez: Vez, atos: readonly Ato[]): readonly Ato[] {
   if (ato.ato === 'nao' && /\btroc(?:ad)?o\b/.test(ato.normal)) return [{ ...ato, ato: 'troco' }];
   const pagamentos = pagamentosDitos(ato.normal);
   // "Me chama quando chegar" is for the courier.
-  const escolhe = pergunta === 'pagamento' && ato.ato !== 'nota' && pagamentos.length === 1;
+  const perguntaOutra = ato.ato === 'formas' && falaDeOutraForma(ato.normal);
+  const escolhe = pergunta === 'pagamento' && ato.ato !== 'nota' && !perguntaOutra && pagamentos.length === 1;
   // "Meu pix tá fora do ar, cartão pode?"
   const muda =
     pergunta === 'confere' &&

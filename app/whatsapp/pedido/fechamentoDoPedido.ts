@@ -133,6 +133,11 @@ export function pagamentosDitos(normal: string): Pagamento[] {
   return ditos.length === 0 && NA_ENTREGA.estaEm(quer) ? ['cash'] : ditos;
 }
 
+/** "Parcela em 2x?", "passa vale na entrega?": no order is paid so, and only the shop can say more. */
+export const falaDeOutraForma = (normal: string): boolean => OUTRAS_FORMAS.test(normal);
+const OUTRAS_FORMAS =
+  /\bparcel|\bvezes\b|\d ?x\b|\b(?:vale|vales|ticket|alelo|sodexo|vr|va|cheque|boleto|fiado|juros|aproximacao)\b/;
+
 /** "Não tenho o cartão", "tô sem dinheiro", "em dinheiro e não no pix", "dinheiro em vez do pix". */
 const RECUSADA =
   /\b(?:nao (?:tem|tenho|uso|faco|quero|vai ser)|e nao|em vez|ao inves|no lugar|sem ser|sem) (?:(?:mais|n?[oa]|em|d[eoa]|com|por|pel[oa]) )*\w+/g;
