@@ -269,7 +269,7 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <10> {pastéis}, <4> {de carne} e o resto {de queijo}': '4 Pastel de Carne, 6 Pastel de Queijo',
     '[quer] <3> {coxinhas}, <uma> {com catupiry} e <2> {sem}': '1 Coxinha com Catupiry, 2 Coxinha',
     '[quer] <2> {coca 350}, <uma> ~normal~ e <uma> {zero}':
-      '1 Coca-Cola Lata 350ml, 1 Coca-Cola Zero Lata 350ml',
+      '1 Coca-Cola Lata 350ml, 1 Coca-Cola Zero Lata 350ml, notas: Coca-Cola Lata 350ml: uma normal',
     '[quer] <3> {x salada}, <2> {x tudo}, <1> {x bacon}': '3 X-Salada, 2 X-Tudo, 1 X-Bacon',
     '[quer] <2> {lanches}: <um> {x tudo} <um> {x bacon}': '1 X-Tudo, 1 X-Bacon',
     '[quer] {café da manhã} pro escritório: <3> {coxinhas}, <2> {x tudo}': '3 Coxinha, 2 X-Tudo',
@@ -755,13 +755,18 @@ it('finds by a few words what stands somewhere in her cart, and what comes for i
 it('tells things that are of one kind from those that are said twice', () => {
   const marmitaria = loja(
     `Marmita Pequena; Marmita Média; Marmita Grande; Feijoada Completa; Tapioca com Queijo; Tapioca com Coco;
-    Smash Duplo; Batata Frita; Coca-Cola 2L; Fardo Coca-Cola 2L 6un`,
+    Smash Duplo; Batata Frita; Coca-Cola 2L; Fardo Coca-Cola 2L 6un; Ovo Frito; Abará Completo; Abará sem Camarão;
+    Pastel de Camarão; Tinta Branca 18L; Capa iPhone 13; Capa iPhone 15; Película iPhone 13; Película iPhone 15`,
   );
   for (const [marcado, lido] of Object.entries({
     '[quer] <duas> {marmitas médias} e <uma> {grande}, a {grande} ~sem feijão~':
       '2 Marmita Média, 1 Marmita Grande, notas: Marmita Grande: sem feijão',
     '[quer] <3> {marmitas}: <1> {pequena} ~sem feijão~, <2> {grandes completas}':
       '1 Marmita Pequena, 2 Marmita Grande, notas: Marmita Pequena: sem feijão, notas: Marmita Grande: completa',
+    '[quer] <um> {abará com camarão} e <uma> {coca}':
+      '1 Coca-Cola 2L, 1 abará? Abará Completo ou Abará sem Camarão, notas: abará: com camarão',
+    '[quer] <2> {latas de tinta branca de 18 litros}': '2 Tinta Branca 18L',
+    '[quer] <uma> {marmita média} ~com ovo frito em cima~': '1 Marmita Média, 1 Ovo Frito',
     '[quer] <duas> {tapiocas com queijo}, <uma> {com coco}': '2 Tapioca com Queijo, 1 Tapioca com Coco',
     '[quer] quero a {marmita média}, meu marido quer a {marmita grande}': '1 Marmita Média, 1 Marmita Grande',
     '[quer] <2> {lanches smash duplo}, <1> {batata}, <1> {coca}':

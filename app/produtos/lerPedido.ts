@@ -5,6 +5,7 @@ import { apontaUm } from './lerPedido/apontada.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
 import { aLuzDaMesa, soDizCoisas } from './lerPedido/atos.ts';
 import { semContaAlheia, TROCA } from './lerPedido/contaDeOutra.ts';
+import { semPacote } from './lerPedido/contada.ts';
 import { contaOQueVem, deCadaUma } from './lerPedido/deCada.ts';
 import { repartirAsRespostas } from './lerPedido/duvida.ts';
 import { dizAOrdem } from './lerPedido/escolher.ts';
@@ -109,7 +110,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         perguntados.push(
           ...deQueFala(
             mesa,
-            coisas.filter((coisa) => !perguntaAPessoas(mesa, coisa)).map((coisa) => comoSeVende(mesa, coisa)),
+            coisas
+              .filter((coisa) => !perguntaAPessoas(mesa, coisa))
+              .map((coisa) => semPacote(mesa, comoSeVende(mesa, coisa))),
           ),
         );
         break;

@@ -1,6 +1,7 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM, lerQuantia } from '../../lingua/quantia.ts';
+import { chamaSeAssim } from '../procura/nome.ts';
 import { contagem, type Mesa } from './mesa.ts';
 import { porQuilo } from './quantas.ts';
 
@@ -17,11 +18,20 @@ const semDono = (coisa: Coisa): Coisa => ({
   termo: coisa.termo.replace(/(?:^| )d(?:el[ea]s?|aquel[ea]s?|ess[ea]s?)\b(?= |$)/, ''),
 });
 
-/** "2 pacotes da AA", of batteries that no name says to be in packets. */
-function semPacote({ procurar }: Mesa, coisa: Coisa): Coisa {
-  const [, termo] =
-    /^(?:pacot(?:e|inho)|caixinha|unidade|saquinho|potinho)s? (d[aeo]s? .+)$/.exec(coisa.termo) ?? [];
-  return termo && procurar(coisa.termo).como === 'nada' ? { ...coisa, termo } : coisa;
+const VEM_EM =
+  /^(?:(?:pacot|saquinh|caixinh|garraf|garrafinh|lat|latinh|bald|frasc|vidr|potinh|pot|bandej|barr|rol|sac|unidad)[aeo]s?|gal(?:ao|oes)|garraf(?:ao|oes)|botij(?:ao|oes)|bujao) (d[aeo]s? (.+))$/;
+
+/**
+ * "Lata de tinta branca", "galões de água de 20 litros", "2 pacotes da AA": what the shop calls by its name alone, in
+ * whatever it comes.
+ */
+export function semPacote({ procurar }: Mesa, coisa: Coisa): Coisa {
+  const [, deQue, dentro = ''] = VEM_EM.exec(coisa.termo) ?? [];
+  const todo = deQue ? procurar(coisa.termo).como : 'certo';
+  if (!deQue || todo === 'certo') return coisa;
+  const { como, achados, sobrou } = procurar(dentro);
+  if (como === 'certo' && !sobrou && chamaSeAssim(dentro, { achados })) return { ...coisa, termo: dentro };
+  return todo === 'nada' ? { ...coisa, termo: deQue } : coisa;
 }
 
 /** Whether the shop sells it by that very word: "meio frango", "cento de coxinha". */

@@ -33,7 +33,7 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
     muda(mesa, ditas.slice(segunda), noLugar);
     return;
   }
-  if (ficaSo(mesa, ditas)) return;
+  if (ficaSo(mesa, ditas) || ditas.some((dita) => mudaCadaUma(mesa, dita))) return;
   const citadas: { coisa: Coisa; alvo: Alvo }[] = [];
   const novas: Coisa[] = [];
   for (const dita of ditas) {
@@ -64,6 +64,31 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   else if (mesa.naoEstavam.length > 0)
     for (const nova of novas) quer(mesa, { ...nova, certeza: MEIA_CERTEZA });
   else for (const nova of novas) quer(mesa, nova);
+}
+
+/** "As duas pro 15", of a cover and a film for another phone. */
+function mudaCadaUma(mesa: Mesa, { termo, quantia }: Coisa): boolean {
+  const { procurar, entraram, pedidas } = mesa;
+  const deAgora = alvos(mesa).filter((um) => um.deAgora);
+  if (!termo || !quantia?.todas || deAgora.length < 2 || deAgora.length !== quantia.valor) return false;
+  if (pedidas.length > 0 || entraram.length !== deAgora.length) return false;
+  const novos = deAgora.map((alvo) => {
+    const { como, achados } = procurar.entre(termo, procurar.daEspecie(alvo.termo));
+    const [novo, outro] = como === 'certo' ? parentes(achados, alvo.termo) : [];
+    return outro ? undefined : novo;
+  });
+  if (novos.includes(undefined) || new Set(novos).size < novos.length) return false;
+  for (const [i, novo] of novos.entries()) {
+    const alvo = deAgora[i];
+    if (!alvo || !novo || alvo.achados[0] === novo) continue;
+    const { quantas, jeitos } = esvaziar(alvo);
+    por(
+      mesa,
+      { ...SEM_NOME, dita: novo.nome, termo },
+      { achados: [novo], quantia: contagem(quantas), jeitos },
+    );
+  }
+  return true;
 }
 
 const irmaos = (mesa: Mesa, alvo: Alvo): Alvo[] => {
@@ -286,7 +311,8 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
     const mesma = antes && !coisa.quantia ? mesa.procurar.entre(coisa.termo, antes.achados) : null;
     const lida = { coisa, ...oQueVem(mesa, coisa, vaga) };
     // "Melhor o de 40, o portão é grande".
-    const deNovo = !coisa.quantia && !coisa.mais && lida.achados.every((um) => antes?.achados.includes(um));
+    const deNovo =
+      !coisa.mais && lida.achados.length > 0 && lida.achados.every((um) => antes?.achados.includes(um));
     if (mesma?.como === 'certo') Object.assign(antes ?? {}, mesma);
     else if (!antes || !deNovo) lidas.push(lida);
   }

@@ -146,6 +146,9 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   else if (assunto) por(mesa, coisa, chamada);
   // "Uma 51" is a drink.
   else if (numero > 20) return false;
+  // "Vela de número", and then "número 5": which one the shop reads.
+  else if (coisa.termo.startsWith('numero ') && linhaDeAntes(mesa) && !temPratos(mesa))
+    mesa.notas.push(`${linhaDeAntes(mesa)?.nome}: ${coisa.dita}`);
   // Nothing has numbers, so it counts: "vitamina C", and then "2".
   else if (vistos.length > 0 || linhaDeAntes(mesa))
     querSemNome(mesa, { ...coisa, termo: '', quantia: contagem(numero) });

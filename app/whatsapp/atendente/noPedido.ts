@@ -40,6 +40,8 @@ export interface Ouvido {
 /** What a message has done to the order, before a word is said about it. */
 interface Andamento extends RespostaCurta {
   entraram: readonly CartLine[];
+  /** What stands in her cart and she has asked about: "a palmer tá quanto?", "bota 5 kg dela". */
+  perguntadas: readonly CartLine[];
   faltaram: PedidoLido['faltaram'];
   /** What she has just asked about: "a borracha é boa?", "vou levar 2". */
   mostrados: Informacao['mostrados'];
@@ -106,6 +108,9 @@ function andar(vez: Vez, antes: PedidoAberto, { atos, lido, informacao, aviso }:
     ...resposta,
     pedido: anotacao.pedido,
     entraram,
+    perguntadas: anotacao.pedido.carrinho.filter((linha) =>
+      lido.perguntados.some(({ achados: [um, outro] }) => um?.id === linha.produto && !outro),
+    ),
     faltaram: lido.faltaram,
     mostrados: informacao.falaDeProdutos ? informacao.mostrados : [],
     avisos: [aviso, ...mudanca.avisos, ...anotacao.avisos].filter(Boolean),
@@ -249,7 +254,7 @@ function seguirSemNada(vez: Vez, andamento: Andamento, { atos, lido, informacao 
 
 const dizerDoPedido = (
   vez: Vez,
-  { pedido, entraram, faltaram, mostrados, mudou }: Andamento,
+  { pedido, entraram, perguntadas, faltaram, mostrados, mudou }: Andamento,
   partes: readonly string[],
   pergunta: PerguntaNoAr,
   plano: Partial<ReplyPlan> = {},
@@ -259,7 +264,7 @@ const dizerDoPedido = (
     pergunta,
     mostrados,
     // Talk in between changes nothing of what came in last.
-    entraram: mudou ? entraram : vez.estado.conversa.assunto.entraram,
+    entraram: mudou ? entraram : perguntadas.length > 0 ? perguntadas : vez.estado.conversa.assunto.entraram,
     faltaram: mudou || faltaram.length > 0 ? faltaram : vez.estado.conversa.assunto.faltaram,
   });
 
