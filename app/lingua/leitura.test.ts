@@ -29,6 +29,7 @@ for (const [texto, marcas, lidas] of [
   ['quero coxinha também amigo', '. p+ . .', '? coxinha'],
   ['8 esfihas, 4 de cada: carne e queijo', 'q p+ . q q q . p+ . p+', '8 esfihas; 4 carne; 4 queijo'],
   ['um bolo, meia dúzia de pão', 'q p+ . p+ q+ . p+', '1 bolo; 6 pao'],
+  ['1, 2 e 7', 'q . p+ . .', '? 1; ? 2; ? 7'],
   ['feltro, enchimento e cola', 'p+ . . . p+', '? feltro; ? enchimento; ? cola'],
   [
     'ela pediu: detergente, esponja, por favor, sabão',
@@ -46,3 +47,13 @@ for (const [texto, marcas, lidas] of [
     assert.equal(ditas?.join('; '), lidas);
   });
 }
+
+it('a measure belongs to the name that the shop sells in it', () => {
+  const loja = abrirPalavrasDaLoja(['Arroz Tio João 5kg', 'Feijão Preto 1kg', 'Tomate kg']);
+  const ler = (texto: string, marcas: string) =>
+    lerAtos(texto, { marcar: marcarComo(marcas), pergunta: '', loja })[0]?.coisas.map(
+      ({ termo, quantia }) => `${quantia?.valor ?? '?'} ${termo}`,
+    );
+  assert.deepEqual(ler('arroz 5kg feijão', 'p+ q p+'), ['? arroz 5kg', '? feijao']);
+  assert.deepEqual(ler('feijão 2kg tomate', 'p+ q p+'), ['? feijao', '2 tomate']);
+});

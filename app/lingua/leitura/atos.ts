@@ -3,7 +3,15 @@ import type { Marcada, Marcador } from '../marcador/marcador.ts';
 import type { PalavrasDaLoja } from '../marcador/palavrasDaLoja.ts';
 import { lerValor } from '../valor.ts';
 import { coisasDe, pedacosDe } from './coisas.ts';
-import { comAListaInteira, comCitacoes, comMeiaMedida, comONomeInteiro, comOQueSobra } from './marcas.ts';
+import {
+  comAListaInteira,
+  comAMedidaDoNome,
+  comCitacoes,
+  comMeiaMedida,
+  comONomeInteiro,
+  comOQueSobra,
+  comOsNumerosTodos,
+} from './marcas.ts';
 import { agrupar, certezaDe, normalDe, porExtenso, trecho } from './palavras.ts';
 
 /** Reads what a message does, in its order. Every word of it belongs to one act. */
@@ -12,9 +20,10 @@ export function lerAtos(
   { marcar, pergunta, loja }: { marcar: Marcador; pergunta: string; loja: PalavrasDaLoja },
 ): Ato[] {
   const texto = escrito.normalize('NFC');
-  const marcadas = comMeiaMedida(comCitacoes(texto, marcar(texto, { pergunta, loja })));
+  const marcadas = comCitacoes(texto, marcar(texto, { pergunta, loja }));
+  const medidas = comAMedidaDoNome(comMeiaMedida(comOsNumerosTodos(marcadas)), loja);
   return agrupar(
-    comOQueSobra(comONomeInteiro(comAListaInteira(marcadas, loja))),
+    comOQueSobra(comONomeInteiro(comAListaInteira(medidas, loja))),
     (antes, depois) => antes.ato === depois.ato,
   ).map((palavras) => ({
     ato: palavras[0]?.ato ?? '',

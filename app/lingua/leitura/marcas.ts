@@ -30,6 +30,35 @@ export function comCitacoes(texto: string, palavras: readonly Marcada[]): readon
   });
 }
 
+const NUMERO = /^\d\d?$/;
+const SO_NUMEROS = /^(?:\d\d?|[,;.⏎]|e|[oa]s?|n|numeros?)$/;
+
+/** "1, 2 e 7": one who says nothing but numbers names them all, and none of them counts another. */
+export const comOsNumerosTodos = (palavras: readonly Marcada[]): readonly Marcada[] =>
+  agrupar(palavras, (antes, depois) => antes.ato === depois.ato).flatMap((juntas) => {
+    const numeros = juntas.filter(({ normal }) => NUMERO.test(normal));
+    const nomeia = numeros.length > 1 && numeros.some(({ papel }) => papel === 'coisa');
+    if (juntas[0]?.ato !== 'quer' || !nomeia || !juntas.every(({ normal }) => SO_NUMEROS.test(normal)))
+      return juntas;
+    return juntas.map((palavra) =>
+      NUMERO.test(palavra.normal) ? { ...palavra, papel: 'coisa' as const, comeca: true } : palavra,
+    );
+  });
+
+const MEDIDA = /^\d+(?:[.,]\d+)?(?:kgs?|g|grs?|mls?|l|lts?|cm|mm|m)$/;
+
+/** "Arroz 5kg feijão": where the shop sells the rice in that measure and no beans, it counts nothing. */
+export const comAMedidaDoNome = (palavras: readonly Marcada[], loja: PalavrasDaLoja): readonly Marcada[] =>
+  palavras.map((palavra, i) => {
+    const [antes, depois] = [palavras[i - 1], palavras[i + 1]];
+    const entreNomes = antes?.papel === 'coisa' && antes.ato === palavra.ato && depois?.papel === 'coisa';
+    if (palavra.papel !== 'quantia' || !entreNomes || !MEDIDA.test(palavra.normal)) return palavra;
+    const juntas = (uma: string, outra: string) =>
+      loja.olhar([uma, outra]).every(({ seguidas }) => seguidas > 1);
+    const doNome = juntas(antes.normal, palavra.normal) && !juntas(palavra.normal, depois.normal);
+    return doNome ? { ...palavra, papel: 'coisa', comeca: false } : palavra;
+  });
+
 /** Kinds of words that are no talk: a brand, a flavour, or what no list knows. */
 const DE_NOMES = new Set(
   `nova marca nome comida sabor bebida limpeza ingrediente remedio animal papel aparelho roupa corpo obra coisa
