@@ -67,7 +67,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
         // or for whoever packs it, is not thrown away.
         const paraALoja = (talvez?.('nota') ?? 0) + (talvez?.('endereco') ?? 0) >= TALVEZ_PARA_A_LOJA;
         const depoisDaRua = ato === 'conversa' && atos[i - 1]?.ato === 'endereco';
-        const outroBusca = OUTRO_BUSCA.test(normal) && contexto.pergunta !== '';
+        const pedindo = contexto.pergunta !== '' || atos.some((um) => um.ato === 'quer');
+        const outroBusca = OUTRO_BUSCA.test(normal) && pedindo;
         const cabe = outroBusca || (certeza < CERTEZA_DE_CONVERSA && (paraALoja || depoisDaRua));
         if (cabe && !dito.includes('?')) notar(dito);
         if (outroBusca && respostas.entrega === null) receber('pickup');

@@ -263,11 +263,11 @@ export function informar(
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
   const vistos = [
     ...deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] }))),
-    ...(escritas > 0 && detalhes.length === 0 ? deQueTrata(vez, perguntas, textos) : []),
+    ...(textos.length > 0 && detalhes.length === 0 ? deQueTrata(vez, perguntas, textos) : []),
   ];
   // What it costs is known, whatever else she asks of it.
   const precos =
-    deGente === 'risco' || escritas > 0
+    deGente === 'risco' || textos.length > 0
       ? ''
       : vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
   return {

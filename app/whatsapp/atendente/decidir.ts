@@ -48,7 +48,11 @@ export function decidir(vez: Vez, mensagem: MensagemRecebida): Decisao {
   if (ehRotuloNosso(mensagem)) return decidirORotulo(vez, mensagem);
   const numeros = lerNumeros(vez, mensagem);
   const nada = numeros?.atos.length === 0 && !numeros.pratos;
-  const opcao = nada && !vez.estado.conversa.pedido && temMenu(vez) ? numeroEscolhido(mensagem.texto) : null;
+  const { pedido, assunto } = vez.estado.conversa;
+  // Behind goods that she was shown a number counts them.
+  const viuProdutos = assunto.pergunta !== 'menu' && assunto.mostrados.length + assunto.antes.length > 0;
+  const escolheNoMenu = !pedido && temMenu(vez) && !viuProdutos;
+  const opcao = nada && escolheNoMenu ? numeroEscolhido(mensagem.texto) : null;
   if (opcao) return escolherNoMenu(vez, opcao);
   const ditos = numeros?.atos ?? ouvir(vez, mensagem.texto);
   const naoLeu = perguntaNoAr(vez) === 'qual' && escreveuAntesDeLer(vez, mensagem);

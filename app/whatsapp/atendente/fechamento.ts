@@ -57,7 +57,10 @@ export function fechar(
   const noCarrinho = comCarrinho ? textoDoCarrinho(carrinho) : '';
   const perguntar = (pergunta: PerguntaNoAr, depois: PedidoAberto, ...partes: readonly string[]) => {
     const texto = [...antes, ...partes].filter(Boolean).join('\n\n');
-    return dizer(vez, { acao: 'pedido', texto }, { pedido: depois, pergunta, entraram });
+    // What is still open is asked again, whatever she has written meanwhile.
+    const soPergunta = !antes.some(Boolean) && !noCarrinho && pergunta !== 'aqui';
+    const plano = { acao: 'pedido', texto, ...(soPergunta && CABE_NA_PROXIMA) } as const;
+    return dizer(vez, plano, { pedido: depois, pergunta, entraram });
   };
 
   const anterior = pedidoParaJuntar(vez, pedido.junta);
@@ -140,6 +143,8 @@ const SO_NO_CONDOMINIO =
 
 const jaPediuOPonto = (vez: Vez, campo: CampoDoFechamento): boolean =>
   campo === 'localizacao' && vezesQuePergunta(vez, 'pino') > 1;
+
+export const CABE_NA_PROXIMA = { cabeNaProxima: true } as const;
 
 export const COM_UMA_PESSOA = 'Se ficar mais fácil com uma pessoa, responda *atendente*.';
 

@@ -19,7 +19,7 @@ import {
 } from './conversa.ts';
 import { cardapioDeHoje, type Informacao, oQueResponde } from './daLoja.ts';
 import { desisteDeTudo } from './desistir.ts';
-import { COM_UMA_PESSOA, fechar } from './fechamento.ts';
+import { CABE_NA_PROXIMA, COM_UMA_PESSOA, fechar } from './fechamento.ts';
 import { JA_CHAMEI } from './gente.ts';
 import { comALojaAte } from './limites.ts';
 import { soConversa } from './ouvir.ts';
@@ -55,7 +55,6 @@ interface Andamento extends RespostaCurta {
 
 const NAO_ENTENDI = 'Não entendi 😅';
 const ANOTEI = 'Anotei 👍';
-const CABE_NA_PROXIMA = { cabeNaProxima: true } as const;
 
 /** Null when the message is none of an order's business. */
 export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {

@@ -59,8 +59,10 @@ export function lerRespostaCurta(
       if (tem('novo', 'nao') || lugar === 2) return disse({ junta: false });
       return tem('junta', 'sim') || lugar === 1 ? disse({ junta: true }) : nada;
     case 'confere':
-      // The word that the robot itself has taught her asks for the summary, and says no yes to it.
-      if (atos.some(({ normal }) => normal === 'fechar')) return disse({});
+      // The word that the robot itself has taught her asks for the summary, and says no yes to it. Neither does anybody
+      // who has not read it.
+      if (!vez.estado.conversa.assunto.leu || atos.some(({ normal }) => normal === 'fechar'))
+        return disse({});
       return tem('sim', 'fecha', 'nao')
         ? disse({}, { confirmou: tem('sim', 'fecha') && !atos.some(duvidaDoResumo), recusou: tem('nao') })
         : nada;

@@ -283,6 +283,16 @@ test('everybody who writes is in the contact book once, with the name she uses',
   ]);
 });
 
+test('nobody says yes to a summary that she has not read', async () => {
+  const loja = abrirLoja();
+  for (const texto of ['quero 1 coxinha', 'fechar', 'vou buscar']) await loja.escrever(texto);
+  loja.ditas.length = 0;
+  await Promise.all(['dinheiro', 'pode mandar'].map((texto) => loja.escrever(texto)));
+  assert.equal(loja.ditas.length, 1);
+  assert.match(loja.ditas.join(), /Confere o seu pedido/);
+  assert.match((await loja.escrever('sim')).join(), /entrou|falhou|não/i);
+});
+
 test('what is written in one breath has one answer, and nothing of it goes unanswered', async () => {
   for (const [mensagens, ...respostas] of [
     [['oi', 'quero 2 coxinha', 'e uma coca lata'], /• 2x Coxinha.*• Coca-Cola Lata/s],
