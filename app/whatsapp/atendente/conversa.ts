@@ -15,6 +15,7 @@ const MINUTOS_DA_FOTO = 3;
 const SEM_ASSUNTO: Assunto = {
   em: 0,
   leu: true,
+  talvez: false,
   pergunta: '',
   vezes: 0,
   mostrados: [],
@@ -107,18 +108,18 @@ export function vezesQuePergunta({ estado: { conversa } }: Vez, pergunta: Pergun
 }
 
 type Depois = Partial<Omit<Conversa, 'assunto'>> &
-  Partial<Pick<Assunto, 'pergunta' | 'mostrados' | 'entraram' | 'faltaram'>>;
+  Partial<Pick<Assunto, 'pergunta' | 'talvez' | 'mostrados' | 'entraram' | 'faltaram'>>;
 
 /** An answer, and what is being spoken of behind it. */
 export function dizer(
   vez: Vez,
   plano: ReplyPlan,
-  { pergunta = '', mostrados = [], entraram = [], faltaram = [], ...mudou }: Depois = {},
+  { pergunta = '', talvez = false, mostrados = [], entraram = [], faltaram = [], ...mudou }: Depois = {},
 ): Decisao {
   const { conversa } = vez.estado;
   const vezes = vezesQuePergunta(vez, pergunta);
   const antes = entraram.length > 0 ? [] : mostradosAntes(vez, mostrados);
-  const assunto = { em: vez.agora, leu: true, pergunta, vezes, mostrados, antes, entraram, faltaram };
+  const assunto = { em: vez.agora, leu: true, talvez, pergunta, vezes, mostrados, antes, entraram, faltaram };
   const pedido = mudou.pedido === undefined ? conversa.pedido : mudou.pedido;
   return {
     plano,

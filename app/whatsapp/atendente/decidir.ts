@@ -183,6 +183,7 @@ function contar(
     pedido,
     pergunta: PERGUNTA_DA_OFERTA[oferece],
     mostrados,
+    talvez: paraGente === 'confirma',
     ...((esperaGente(paraGente) || perdeu) && { deixouComALojaEm: vez.agora }),
   });
 }
@@ -230,12 +231,15 @@ function fraseAFrase(vez: Vez, atos: readonly Ato[], texto: string): readonly At
 }
 
 const MAL_LIDO = 0.5;
+/** Behind what has probably answered her. */
+const NAO_ERA_ISSO = /^\W*(?:mas |u[ée] |ah,? )?(?:n[aã]o|n|nada disso)(?![a-zà-ú])/i;
 
 const NAO_PEDEM = new Set(['sim', 'nao', 'espera', 'fecha', 'limpa', 'retirada', 'hora']);
 
 /** The menu goes first, but to whoever only talks on. */
 function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: MensagemRecebida): Decisao {
-  const paraPessoas = talvezDeGente(vez, atos);
+  const naoEra = vez.estado.conversa.assunto.talvez && conversando(vez) && NAO_ERA_ISSO.test(mensagem.texto);
+  const paraPessoas = naoEra ? 'chamou' : talvezDeGente(vez, atos);
   if (paraPessoas) return chamarPorViaDasDuvidas(vez, paraPessoas);
   const aosPoucos = fraseAFrase(vez, atos, mensagem.texto);
   if (aosPoucos.length > 0) return responder(vez, aosPoucos, mensagem);

@@ -121,6 +121,17 @@ test('what probably answers her is told, and somebody looks at it too', () =>
     `,
   ));
 
+test('whoever says that it was not that gets a person', () =>
+  conversar(
+    { ...PADARIA, opcoesProprias: [texto('Horário', 'Segunda a sábado das 6h às 20h.')] },
+    `
+    > vocês abrem no feriado de sexta?
+    Se não era bem isso, alguém da loja te responde
+    > não era isso
+    alguém te responde em instantes
+    `,
+  ));
+
 test('what her question was about, or the answer names, can be ordered without its name', () => {
   const loja = { ...PADARIA, opcoesProprias: [texto('Doces', 'O Pão de Queijo é o único sem açúcar.')] };
   conversar(loja, '> tem alguma coisa sem açúcar aí?\nPão de Queijo\n> quero 4 desse\n• 4x Pão de Queijo');

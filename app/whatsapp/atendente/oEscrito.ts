@@ -12,6 +12,8 @@ const PROVAVEL = 0.5;
 const IMPROVAVEL = 0.25;
 /** So much is read at a glance. Of more she gets what answers her. */
 const LETRAS = 200;
+/** Nobody asks more at a time. */
+const PERGUNTAS = 3;
 /** A sentence beside the answer that may belong to it. */
 const TALVEZ_JUNTO = 0.02;
 
@@ -32,10 +34,11 @@ export interface Escrito {
 export const NADA_ESCRITO: Escrito = { texto: '', chance: 0, certo: false, podeSer: () => true };
 
 export function oQueEstaEscrito(vez: Vez, dito: string): Escrito {
-  // "Se ficar apertada posso levar de volta? o menino tá enorme": what stands around a question may hide it.
-  const soAPergunta = dito.match(/[^.!?\n]+\?/g)?.join(' ') ?? dito;
-  const [inteira, outra] = [dito, soAPergunta].map((pergunta) => procurar(vez, pergunta));
-  return outra && inteira && outra.chance > inteira.chance ? outra : (inteira ?? NADA_ESCRITO);
+  // "Vocês medem pressão? Cobram?", "posso levar de volta? o menino tá enorme": one sentence may hide the question.
+  const perguntas = dito.match(/[^.!?\n]+\?/g) ?? [];
+  return [dito, ...perguntas.slice(0, PERGUNTAS)]
+    .map((pergunta) => procurar(vez, pergunta))
+    .reduce((melhor, uma) => (uma.chance > melhor.chance ? uma : melhor), NADA_ESCRITO);
 }
 
 function procurar({ opcoes, aVenda, boasVindas }: Vez, pergunta: string): Escrito {

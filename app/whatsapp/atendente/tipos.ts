@@ -147,6 +147,8 @@ export interface Assunto {
   readonly em: number;
   /** False where she wrote on, and the answer was kept back for the next one. */
   readonly leu: boolean;
+  /** She was told what probably answers her: "não era isso" wants a person. */
+  readonly talvez: boolean;
   /** The question that the answer ended with. */
   readonly pergunta: PerguntaNoAr;
   /** How often it was asked in a row. */
