@@ -780,3 +780,28 @@ it('tells things that are of one kind from those that are said twice', () => {
     '2 Coca-Cola 2L, Fardo Coca-Cola 2L 6un: 0',
   );
 });
+
+it('gives each count to what it counts, however closely they stand', () => {
+  const variada = loja(
+    `ARROZ TIO JOAO 5KG; ARROZ CAMIL 1KG; FEIJAO PRETO 1KG; Pizza Quatro Queijos; Pizza Portuguesa; Feijoada; Farofa;
+    Chuveiro 127V; Chuveiro 220V; Lixa 220; Tigela de Açaí; Temaki de Salmão; Temaki de Salmão com Cream Cheese`,
+  );
+  const extras = loja('Granola Adicional; Leite em Pó Adicional');
+  for (const [marcado, lido] of Object.entries({
+    '[quer] {arroz} <5kg> {feijao preto}': '1 ARROZ TIO JOAO 5KG, 1 FEIJAO PRETO 1KG',
+    '[quer] <4> {queijos} e {portuguesa}': '1 Pizza Quatro Queijos, 1 Pizza Portuguesa',
+    '[pergunta] tem {feijoada}? [quer] manda <duas>, com {farofa}': '2 Feijoada, 1 Farofa',
+    '[conversa] queimou o chuveiro. [quer] me separa <um> {220}': '1 Chuveiro 220V',
+    '[quer] <3> {tigelas}, todas com {granola} e {leite em pó}':
+      '3 Tigela de Açaí, 3 Granola Adicional, 3 Leite em Pó Adicional',
+  }))
+    assert.equal(ler(marcado, [...variada, ...extras]), lido, marcado);
+  const carrinho = '3 Temaki de Salmão com Cream Cheese';
+  for (const [marcado, lido] of Object.entries({
+    '[corrige] <2> {com cream cheese} e <1> só {de salmão}':
+      '1 Temaki de Salmão, Temaki de Salmão com Cream Cheese: 2',
+    '[fala] minha irmã não come {temaki}, [quer] deixa só <um>': 'Temaki de Salmão com Cream Cheese: 1',
+    '[corrige] é {sem arroz}': 'notas: Temaki de Salmão com Cream Cheese: sem arroz',
+  }))
+    assert.equal(ler(marcado, variada, { carrinho }), lido, marcado);
+});

@@ -12,7 +12,7 @@ import { dizAOrdem } from './lerPedido/escolher.ts';
 import { deQueFala, oQueCita, oQueDetalha } from './lerPedido/faladas.ts';
 import { fechar } from './lerPedido/fechar.ts';
 import { ficaSo } from './lerPedido/ficaSo.ts';
-import { type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
+import { MEIA_CERTEZA, type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
 import { muda } from './lerPedido/muda.ts';
 import { entraPelaFrase, oQueEntra, semOQueEntra } from './lerPedido/oQueEntra.ts';
 import { contaDeNovo, mudaOQueEntrou } from './lerPedido/outroJeito.ts';
@@ -91,7 +91,11 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         break;
       case 'tira':
         if (coisas.some(({ nega }) => nega)) ficaSo(mesa, coisas, true);
-        else for (const coisa of coisas) tira(mesa, semOQueEntra(coisa));
+        else {
+          // "O Carlos desistiu, tira um bife": he is in nobody's cart.
+          const certas = coisas.filter(({ certeza }) => certeza >= MEIA_CERTEZA);
+          for (const coisa of certas.length > 0 ? certas : coisas) tira(mesa, semOQueEntra(coisa));
+        }
         if (trocando) entraPelaFrase(mesa, normal, coisas);
         break;
       case 'entra':
@@ -146,7 +150,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
 /** Whether it names a thing, and not only its package or which one it is. */
 const dizDeQue = (termo: string): boolean => {
   const [primeira] = lerNome(termo);
-  return primeira?.tipo === 'nome' && primeira.depoisDe === '';
+  return primeira?.tipo === 'nome' && primeira.depoisDe === '' && !/^\d/.test(primeira.palavra);
 };
 
 /** "Digo, special dog", read as talk. */

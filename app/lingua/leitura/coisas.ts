@@ -60,7 +60,8 @@ export function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
         diz(pedaco, O_RESTO) ||
         O_RESTO_NO_COMECO.test(termo),
       atras: pedaco ? trecho(texto, pedaco.atras) : atras,
-      definida: /^(?:[oa]s?|ess[ea]s?)$/.test(pedaco?.ligacao.at(-1) ?? '') || /^[oa]s? /.test(termo),
+      definida:
+        /^(?:[oa]s?|ess[ea]s?|aquel[ea]s?)$/.test(pedaco?.ligacao.at(-1) ?? '') || /^[oa]s? /.test(termo),
       jeitos,
       certeza: Math.min(certezaDe(pedaco?.palavras ?? []), certeza),
     });
@@ -87,6 +88,8 @@ export function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     if (palavras[0]?.ato === 'tira' && coisas.length > 0 && ligacao.includes('que')) continue;
     // "Um com ovo e outro simples": the wish was said of the first one.
     if (papel === 'coisa' && solta && jeitos.length > 0 && pausa > 1) por();
+    // "Manda duas, com farofa": two of what was spoken of.
+    if (papel === 'coisa' && solta && pausa > 1 && ligacao.at(-1) === 'com') por();
     if (papel === 'coisa') por(pedaco);
     else if (papel === 'jeito') {
       const jeito = porExtenso(trecho(texto, pedaco.palavras));

@@ -1,4 +1,5 @@
 import { semAcentos } from '../../lingua/frases.ts';
+import type { Quantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { saoIrmas } from './assunto.ts';
@@ -13,6 +14,7 @@ export function afinar(mesa: Mesa): void {
       mesa.pedidas.splice(mesa.pedidas.indexOf(pedida), 1);
       continue;
     }
+    pedida.quantia ??= deTodas(mesa, pedida);
     pedida.jeitos = pedida.jeitos.flatMap((jeito) => porAParte(mesa, pedida, jeito));
     if (pedida.como === 'certo' && pedida.achados.length > 1) {
       // "Carne moída de primeira", of which only the first words were read as its name.
@@ -20,6 +22,18 @@ export function afinar(mesa: Mesa): void {
       if (pedida.achados.length > 1) pedida.achados = daMarcaSeguinte(mesa, pedida);
     }
   }
+}
+
+/** "3 tigelas, todas com granola e leite em pó": as many of what goes on top. */
+function deTodas({ pedidas }: Mesa, { achados, com, outra }: Pedida): Quantia | null {
+  const ateAqui = pedidas.slice(
+    0,
+    pedidas.findIndex((uma) => uma.achados === achados),
+  );
+  const base = ateAqui.findLast((uma) => !uma.achados.every(ehExtra));
+  const seguem = ateAqui.slice(base ? ateAqui.indexOf(base) + 1 : 0);
+  const vemJunto = com || (outra && seguem.some((uma) => uma.com));
+  return vemJunto && achados.length === 1 && achados.every(ehExtra) && base?.quantia ? base.quantia : null;
 }
 
 /** "De primeira pro bebê": as many of those words as tell which one. */

@@ -85,6 +85,8 @@ export const daLinha = (mesa: Mesa, linha: CartLine, deAgora = true): Alvo => ({
 export interface Vaga extends Pick<Alvo, 'termo' | 'achados' | 'quantas' | 'jeitos'> {
   /** Something has taken its place. */
   ocupada: boolean;
+  /** Some of it stay. */
+  emParte?: boolean;
   /** She has said how many go. */
   contada?: boolean;
   /** It comes back after all, and perhaps not as many. */
@@ -98,6 +100,7 @@ export function esvaziar({ termo, achados, quantas, jeitos, deixar }: Alvo, saem
   return {
     ...{ termo, achados, jeitos },
     quantas: quantas - ficam,
+    emParte: ficam > 0,
     ocupada: false,
     voltar: (quantia = contagem(quantas)) => deixar(quantia),
   };

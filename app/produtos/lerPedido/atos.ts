@@ -146,7 +146,17 @@ const naoEEssa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   });
 
 /** "Tira o gelo", and then "e o carvão", which the cart holds: that goes too. */
-const eEsseTambem = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] => {
+const eEsseTambem = (mesa: Mesa, todos: readonly Ato[]): readonly Ato[] => {
+  // "Tira um bife e uma coca", whose second half was hardly read.
+  const atos = todos.map((um, i) => {
+    const antes = todos[i - 1];
+    const segue =
+      antes?.ato === 'tira' && antes.coisas.length > 0 && um.ato === 'quer' && /^e /.test(um.normal);
+    const tem = um.coisas.every(({ termo }) => termo && linhasChamadas(mesa, termo).length === 1);
+    return segue && um.certeza < METADE && um.coisas.length > 0 && tem
+      ? { ...um, ato: 'tira', coisas: um.coisas.map((uma) => ({ ...uma, certeza: 1 })) }
+      : um;
+  });
   const [ato, outro] = atos;
   const tirou = mesa.faltaram.some(({ saiu }) => saiu);
   if (!tirou || ato?.ato !== 'quer' || outro || ato.coisas.length === 0) return atos;
@@ -300,6 +310,11 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   const mudanca = SO_FALA.includes(ato.ato) && opcoes.length === 0 ? oQueMuda(mesa, normal) : [];
   if (mudanca.length > 0) return [{ ...ato, ato: 'corrige', coisas: mudanca }];
   if (coisas.length > 0 || opcoes.length === 0) return atos;
+  // "Manda um para o restaurante, entrar pela porta de trás", of what she was shown, taken for a wish alone.
+  const [, tantas = ''] = ato.ato === 'nota' ? (MANDA_TANTAS.exec(normal) ?? []) : [];
+  const mandadas = lerQuantia([tantas]);
+  if (mandadas && opcoes.length === 1)
+    return [{ ...ato, ato: 'quer', coisas: [{ ...SEM_NOME, conta: tantas, quantia: mandadas }] }, ato];
   const quantas = lerQuantia([SO_QUANTAS.exec(normal)?.[1] ?? '']);
   if (quantas && opcoes.length === 1)
     return [{ ...ato, ato: 'quer', coisas: [{ ...SEM_NOME, quantia: quantas }] }];
@@ -311,6 +326,9 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
     ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
     : atos;
 }
+
+const MANDA_TANTAS =
+  /^(?:entao |me )*(?:manda|ve|traz|traga|mande|separa|separe|quero|bota|coloca) (\w+) (?:pr[oa]|para|ai|aqui|por favor)\b/;
 
 const MUDA = /^(?:(.+) )?(?:pode ser|na (?:vdd|verdade|real)|(?:nao )?pera) (.+?)(?: ta bom| so| mesmo)?$/;
 

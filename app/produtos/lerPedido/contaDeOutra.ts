@@ -1,18 +1,63 @@
 import { conjunto, simplificar } from '../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { MAXIMO_POR_ITEM } from '../limites.ts';
 import { lerNome } from '../procura/nome.ts';
-import { deVenda, linhaDeAntes, linhasChamadas, type Mesa, soEsse } from './mesa.ts';
+import { deVenda, linhaDeAntes, linhasChamadas, type Mesa, soEsse, temPratos } from './mesa.ts';
 
 /** Counts that were read beside a name, and are none of it. */
 
 export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   atos
     .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOMeio) }))
+    .map((ato) => ({
+      ...ato,
+      coisas: comAMedida(mesa, ato).flatMap(soNumeros(mesa, ato)).map(noSabor(mesa)),
+    }))
     .map((ato, i, todos) => comOPerguntado(comEsse(mesa, contaOMostrado(mesa, ato)), todos[i - 1]))
     .map((ato) => soPorcoes(mesa, ato))
     .flatMap((ato, i, todos) => semOPreco(mesa, ato, todos[i + 1]));
+
+/** "Arroz 5kg feijao preto macarrao", without a sign between them: rice comes in bags of five kilos. */
+const comAMedida = ({ procurar }: Mesa, { coisas, normal }: Ato): readonly Coisa[] => {
+  const certas = [...coisas];
+  for (const [i, coisa] of coisas.entries()) {
+    const antes = certas[i - 1];
+    const conta = simplificar(coisa.conta);
+    if (!antes?.termo || antes.quantia || !coisa.termo || coisa.quantia?.medida === 'unidades' || !conta)
+      continue;
+    if (!normal.includes(`${antes.termo} ${conta} ${coisa.termo}`)) continue;
+    const { como, sobrou } = procurar(`${antes.termo} ${conta}`);
+    if (como !== 'certo' || sobrou) continue;
+    certas[i - 1] = { ...antes, termo: `${antes.termo} ${conta}`, dita: `${antes.dita} ${coisa.conta}` };
+    certas[i] = { ...coisa, quantia: null, conta: '' };
+  }
+  return certas;
+};
+
+/** "1, 2 e 7 pra retirar", of today's menu: three dishes, and none of them counted. */
+const soNumeros =
+  (mesa: Mesa, { dito }: Ato) =>
+  (coisa: Coisa): readonly Coisa[] => {
+    const lista =
+      temPratos(mesa) && /^\d{1,2}$/.test(coisa.termo) && dito.includes(`${coisa.conta}, ${coisa.dita}`);
+    if (!lista || !coisa.conta) return [coisa];
+    const prato = { ...coisa, conta: '', quantia: null };
+    return [{ ...prato, dita: coisa.conta, termo: coisa.conta }, prato];
+  };
+
+/** "4 queijos e portuguesa", of pizzas with four of them. */
+const noSabor =
+  ({ procurar }: Mesa) =>
+  (coisa: Coisa): Coisa => {
+    const [extenso = ''] = [...POR_EXTENSO].find(([, valor]) => valor === coisa.quantia?.valor) ?? [];
+    const termo = `${extenso} ${coisa.termo}`;
+    const chamaSeAssim = /^\d$/.test(coisa.conta) && coisa.termo && procurar.comEscrito(termo).length > 0;
+    return chamaSeAssim
+      ? { ...coisa, dita: `${coisa.conta} ${coisa.dita}`, termo, conta: '', quantia: null }
+      : coisa;
+  };
 
 /** "Um quilo e meio", whose half was taken for the name of a thing. */
 function comOMeio(coisa: Coisa): Coisa {

@@ -19,6 +19,8 @@ export interface Pedida extends Procurado<BotCatalogItem> {
   mais: boolean;
   /** One of those before it. */
   delas: boolean;
+  /** On top of what stands before it. */
+  com: boolean;
   /** Another one, and none of those before it. */
   outra: boolean;
   jeitos: readonly string[];
@@ -151,7 +153,7 @@ const CERTO = { como: 'certo', achados: [], pontos: 1, sobrou: false, parecidos:
 
 export function por(
   { pedidas }: Mesa,
-  { dita, termo, quantia, conta, jeitos, atras, mais, so, delas, outra, certeza }: Coisa,
+  { dita, termo, quantia, conta, jeitos, atras, mais, so, delas, com, outra, certeza }: Coisa,
   achado: Partial<Pedida>,
 ): void {
   const ja = {
@@ -164,6 +166,7 @@ export function por(
     mais,
     so,
     delas,
+    com,
     outra,
     certeza,
     parteDe: null,

@@ -33,12 +33,22 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
     muda(mesa, ditas.slice(segunda), noLugar);
     return;
   }
+  // "Não, é sem milho".
+  const [alvo] = alvos(mesa);
+  const soSem = ditas.every(({ termo }) => /^sem /.test(termo) && mesa.procurar(termo).como === 'nada');
+  if (alvo && soSem && !mesa.saiu && ditas.length > 0) {
+    alvo.notar(ditas.map(({ dita }) => dita));
+    return;
+  }
   if (ficaSo(mesa, ditas) || ditas.some((dita) => mudaCadaUma(mesa, dita))) return;
   const citadas: { coisa: Coisa; alvo: Alvo }[] = [];
   const novas: Coisa[] = [];
   for (const dita of ditas) {
     const coisa = ditas.length === 1 ? comoConta(mesa, dita) : dita;
-    const alvo = mesa.saiu ? undefined : alvoChamado(mesa, coisa);
+    const chamado = mesa.saiu ? undefined : alvoChamado(mesa, coisa);
+    // "2 com cream cheese e 1 só de salmão", of three temakis with both: the second one is another kind.
+    const ja = chamado && citadas.some((um) => um.alvo.termo === chamado.termo && um.coisa.quantia);
+    const alvo = ja && ehOutra(mesa, coisa, chamado) ? undefined : chamado;
     const inteira = emDuasPalavras(mesa, novas.at(-1), coisa);
     if (inteira) novas[novas.length - 1] = inteira;
     else if (naoNomeia(mesa, coisa.termo)) contar(mesa, coisa, citadas.at(-1)?.alvo ?? comoVem(mesa, coisa));
@@ -64,6 +74,11 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   else if (mesa.naoEstavam.length > 0)
     for (const nova of novas) quer(mesa, { ...nova, certeza: MEIA_CERTEZA });
   else for (const nova of novas) quer(mesa, nova);
+}
+
+function ehOutra(mesa: Mesa, { termo, quantia }: Coisa, { termo: nome, achados }: Alvo): boolean {
+  const qual = mesa.procurar.entre(termo, mesa.procurar.daEspecie(nome));
+  return quantia !== null && qual.como === 'certo' && qual.achados.some((um) => !achados.includes(um));
 }
 
 /** "As duas pro 15", of a cover and a film for another phone. */
@@ -320,7 +335,10 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
   if (lidas.every(({ como }) => como === 'nada')) vaga.voltar();
   else vaga.ocupada = true;
   for (const { coisa, assunto: _, ...achado } of lidas) {
-    const achados = parentes(achado.achados, vaga.termo);
+    // "2 com cream cheese e 1 só de salmão": the plain one, which some of it stays beside.
+    const outros = achado.achados.filter((um) => !vaga.achados.includes(um));
+    const quais = vaga.emParte && coisa.quantia && outros.length > 0 ? outros : achado.achados;
+    const achados = parentes(quais, vaga.termo);
     const quantia = conta(coisa, vaga) || lidas.length > 1 ? coisa.quantia : comoAntes(vaga, achados);
     const [unico, outro] = achados;
     // "Um azul e um rosa", with two blue ones in the cart.

@@ -52,6 +52,11 @@ export function contaDeNovo(mesa: Mesa, normal: string, coisa: Coisa): boolean {
   const { termo, quantia, mais, so } = coisa;
   if (querMetade(mesa, coisa)) return true;
   const corrige = so || /^(?:na (?:verdade|vdd|real)|pensando bem|alias|faz|deixa)\b/.test(normal);
+  // "Minha irmã não come charque, deixa só um", with two of it in the cart.
+  const [falado, outro] = mesa.falados;
+  const doFalado =
+    falado && !outro && carrinho.some(({ produto }) => falado.achados.some(({ id }) => id === produto));
+  if (quantia && !termo && so && doFalado && mesa.mostrados.length + mesa.duvidas.length === 0) return true;
   if (!quantia || mais || !termo || !corrige) return false;
   const { como, achados } = procurar(termo);
   return como === 'certo' && carrinho.some(({ produto }) => achados.some(({ id }) => id === produto));

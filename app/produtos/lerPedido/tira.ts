@@ -74,9 +74,9 @@ function linhaDeTantas({ ficam }: Mesa, { quantia }: Coisa): CartLine | undefine
 }
 
 /** "Tira a cebola", of the one thing that she has just ordered: nobody sells that alone. */
-function tiraDoPreparo(mesa: Mesa, { dita, termo }: Coisa): boolean {
+function tiraDoPreparo(mesa: Mesa, { dita, termo, certeza }: Coisa): boolean {
   const linha = linhaDeAntes(mesa);
-  if (!linha || mesa.procurar(termo).como !== 'nada') return false;
+  if (!linha || certeza < MEIA_CERTEZA || mesa.procurar(termo).como !== 'nada') return false;
   mudaOPreparo(mesa, (jeito) => mesa.notas.push(`${linha.nome}: ${jeito}`), dita);
   return true;
 }
