@@ -136,7 +136,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         dizSim(mesa);
         break;
       case 'nao':
-        if (duvidas[0] && respondidas.size === 0 && !contaDepois(atos)) respondidas.add(duvidas[0]);
+        // "Só a troca", to "qual bujão?", hardly refuses it.
+        if (duvidas[0] && respondidas.size === 0 && lido.certeza >= METADE && !contaDepois(atos))
+          respondidas.add(duvidas[0]);
     }
     deCadaUma(mesa, coisas, antes);
     if (ato === 'quer') recomecar(mesa, antes, entre);
@@ -146,6 +148,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   afinar(mesa);
   return { ...mesa, pedidas: [...repartir(mesa.pedidas), ...faltam] };
 }
+
+const METADE = 0.5;
 
 /** Whether it names a thing, and not only its package or which one it is. */
 const dizDeQue = (termo: string): boolean => {

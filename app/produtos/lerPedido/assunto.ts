@@ -84,7 +84,7 @@ export function completar(
       // "Laranja" is a fruit where there are any, and else a juice; "um Amstel", after a draught beer, is one too.
       // "Um esparadrapo" is the "ESPARADR", whatever came before it.
       const temNome = chamaSeAssim(termo, achado);
-      if (noLugar || soDizQual || !temNome || achado.como !== 'certo' || achado.pontos < 0.97) {
+      if (noLugar || soDizQual || !temNome || achado.como !== 'certo' || achado.pontos < 0.9) {
         return { ...qual, achados: comoA(qual.achados, achados), assunto: dito };
       }
     }

@@ -23,6 +23,10 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   // "Banana maçã, mas da maçã mesmo".
   const repete = /^mesm[oa]\b/i.test(coisa.atras) && !quantia && !coisa.mais;
   if (repete && termo.split(' ').every((palavra) => ultima?.termo.split(' ').includes(palavra))) return;
+  // "Um fardo de água com gás, de 500", which it is.
+  const soMede = /^de \d+/.test(termo) && !quantia && !coisa.mais && !coisa.outra;
+  if (soMede && ultima?.achados.length === 1 && procurar.entre(termo, ultima.achados).como === 'certo')
+    return;
   const falando = assuntos(mesa);
   const { assunto, ...achado } = completar(mesa, termo, falando);
   // "A fita, a fininha", where another thing is called "FINO".

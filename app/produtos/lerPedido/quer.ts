@@ -28,7 +28,8 @@ import { querPeloNome } from './peloNome.ts';
 export function quer(mesa: Mesa, escrita: Coisa): void {
   // "Gelado não, manda um quente": what is asked for behind something that goes is surely wanted.
   const certeza = mesa.saiu ? 1 : escrita.certeza;
-  const [coisa, ...juntas] = comOQueAcompanha(mesa, soComo(mesa, lerContada(mesa, { ...escrita, certeza })));
+  const contada = emCada(mesa, lerContada(mesa, { ...escrita, certeza }));
+  const [coisa, ...juntas] = comOQueAcompanha(mesa, soComo(mesa, contada));
   if (!coisa) return;
   if (juntas.length > 0) {
     for (const uma of [coisa, ...juntas]) quer(mesa, { ...uma, certeza });
@@ -60,6 +61,14 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   ) {
     querPeloNome(mesa, coisa);
   }
+}
+
+/** "Põe um ovo frito em cada", of three lunch boxes. */
+function emCada(mesa: Mesa, coisa: Coisa): Coisa {
+  const base = mesa.pedidas.at(-1)?.quantia?.valor ?? linhaDeAntes(mesa)?.quantidade ?? 1;
+  return /^em cada\b/i.test(coisa.atras) && base > 1 && coisa.termo
+    ? { ...coisa, quantia: contagem((coisa.quantia?.valor ?? 1) * base), atras: '' }
+    : coisa;
 }
 
 /** "4 tapiocas de frango, duas com queijo", "um dos cafés bem fraco": of those, and nothing else. */
@@ -136,6 +145,11 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   const numero = Number(escrito);
   // "Broca 8 e uma 10": the same thing in another size.
   const ultima = mesa.pedidas.at(-1);
+  // "Vela de número, número 5": which one, for the shop to read.
+  if (ultima && coisa.termo.startsWith('numero ') && mostrados.length === 0 && !temPratos(mesa)) {
+    ultima.jeitos = [...ultima.jeitos, coisa.dita];
+    return true;
+  }
   if (ultima && completar(mesa, coisa.termo, assuntos(mesa)).assunto !== '') return false;
   const mostrado = mostrados[numero - 1];
   const prato = pratoDoNumero(mesa, numero);
