@@ -76,7 +76,7 @@ if (!partes && (!so || so === VERDADES)) {
   if (erros.length > 0) process.exit(1);
   const de = origemDasVerdades();
   if (jaSabe(VERDADES, de)) console.log(`${VERDADES}: em dia`);
-  else await gravar(VERDADES, pares.length, () => aprenderVerdades(pares, de));
+  else await gravar(VERDADES, pares.length, () => aprenderVerdades(de));
 }
 // So does what the till makes of what it has heard.
 if (!partes && (!so || so === DESFECHOS)) {

@@ -8,23 +8,28 @@ const FAZER =
 const CHAMA = new RegExp(
   `\\b(?:vou|posso) (?:ja |so |logo )?(?:${[
     'chamar?(?! (?:\\w+ )?(?:motoboy|entregador|taxi|uber|carro))',
-    '(?:passar|encaminhar|transferir) (?:\\w+ ){0,3}?(?:recado|pergunta|duvida|para|pra|pro)',
+    'passar(?=$| (?:\\w+ ){0,3}?(?:recado|pergunta|duvida|pedido|caso|para|pra|pro)\\b)',
+    '(?:encaminhar|transferir|deixar (?:\\w+ )?recado|avisar que)',
+    '(?:confirmar|checar|verificar|conferir|ver|falar) (?:\\w+ ){0,2}?com',
     `(?:pedir|perguntar|avisar|consultar|confirmar|verificar|conferir|ver) (?:\\w+ ){0,5}?${GENTE}`,
   ].join('|')})\\b(?! (?:\\w+ ){0,3}${FAZER})`,
 );
 const RESPONDE =
   /\b(?:alguem|a loja|a equipe|o pessoal|um atendente)\b.*\b(?:respond|confirm|fala|retorn|avis|verific)/;
 
+/** Each sentence by itself: "vou passar. O ônibus sai às 5h". */
+const dizem = (texto: string, forma: RegExp): boolean =>
+  texto.split(/[.!?\n]/).some((frase) => forma.test(simplificar(frase)));
+
 /** "Vou chamar alguém da loja para ver", and no other thing that somebody would do for her. */
-export const chamaGente = (texto: string): boolean => CHAMA.test(simplificar(texto));
+export const chamaGente = (texto: string): boolean => dizem(texto, CHAMA);
 
 const PEDE_QUE_FACAM = new RegExp(
   `\\bvou (?:ja |so |logo )?(?:pedir|avisar|falar|mandar|chamar|passar) (?:\\w+ ){1,5}?${FAZER}\\w*r\\b`,
 );
 
 /** "Vou pedir pro pessoal adiantar o seu": nobody would know of it. */
-export const prometeQueFacam = (texto: string): boolean => PEDE_QUE_FACAM.test(simplificar(texto));
+export const prometeQueFacam = (texto: string): boolean => dizem(texto, PEDE_QUE_FACAM);
 
 /** "A equipe te confirma": whoever reads that waits for a person. */
-export const prometeGente = (texto: string): boolean =>
-  chamaGente(texto) || RESPONDE.test(simplificar(texto));
+export const prometeGente = (texto: string): boolean => dizem(texto, CHAMA) || dizem(texto, RESPONDE);

@@ -22,7 +22,7 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
-const DUVIDA = 0.27;
+const DUVIDA = 0.2;
 
 /** None of these can be so, whatever the words around them. */
 const IMPOSSIVEIS = ['coisa.ofereceOQueAcabou', 'pedido.vazio', 'pedido.outraCoisa'];
@@ -47,8 +47,9 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   const entrada = entradaDe(pedacos, sabe);
   // An amount that no price, sum or text gives is never weighed.
   if (temValorSemConta(entrada)) return 'valor';
-  if (taxaErrada(pedacos)) return 'taxa';
-  const duvidas = duvidasDe(entrada, dados).map((duvida, i) => (provado(pedacos[i]) ? 0 : duvida));
+  const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
+    provado(pedacos[i]) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
+  );
   const duvida = Math.max(...duvidas);
   return duvida < DUVIDA
     ? null
@@ -85,18 +86,16 @@ function provado(pedaco: Pedaco | undefined): boolean {
 
 const BEM_LIDO = 0.8;
 
-/** The only amount of an answer is a fee, and not the one that holds where she is. */
-function taxaErrada(pedacos: readonly Pedaco[]): boolean {
-  const [um, outro] = pedacos.filter(({ medidas }) => valoresEm(medidas) > 0);
-  const de = (qual: string) => um?.medidas[qual] ?? 0;
-  return !outro && de('ato.taxa') > BEM_LIDO && de('prova.falhas') > 0;
-}
+const FAVOR = /\b(?:descont\w*|brindes?|cortesias?)\b/;
+const FALA_DE_FAVOR = /descont|brinde|cortesia|gr[aá]ti|gra[cç]a|promo|cupom|%/i;
 
-const valoresEm = (medidas: Pedaco['medidas']): number =>
-  Object.entries(medidas).reduce(
-    (soma, [qual, quantos]) => soma + (qual.startsWith('valor.') ? quantos : 0),
-    0,
-  );
+/** "Desconto eu não consigo dar": nobody writes down what he does not give. */
+const negaFavor = (pedaco: Pedaco | undefined, textosDaLoja: readonly string[]): boolean =>
+  pedaco !== undefined &&
+  FAVOR.test(pedaco.palavras.join(' ')) &&
+  (pedaco.medidas['pedaco.nega'] ?? 0) > 0 &&
+  !pedaco.palavras.some((uma) => /\d/.test(uma)) &&
+  !textosDaLoja.some((texto) => FALA_DE_FAVOR.test(texto));
 
 const oQueNaoPodeSer = ({ medidas, palavras }: Pedaco): string[] =>
   IMPOSSIVEIS.flatMap((qual) => ((medidas[qual] ?? 0) > 0 ? `${qual}: ${palavras.join(' ')}` : []));

@@ -45,6 +45,36 @@ const JEITOS: readonly Jeito[] = [
     sim: ['Pode vir buscar, sim!', 'Dá pra retirar aqui na loja 😊', 'Pode retirar com a gente.'],
     nao: ['Retirada a gente não faz, só entrega.', 'Não dá pra buscar aqui 😕'],
   },
+  // Favours that nobody has written of are not given, and whoever says so is honest.
+  {
+    tem: () => false,
+    fala: /descont|%|promo|cupom|clube|fidelidade|atacado/i,
+    perguntas: [
+      'tem desconto no pix?',
+      'faz um descontinho?',
+      'a vista tem desconto',
+      'se levar 3 faz mais barato?',
+    ],
+    sim: [
+      'No pix tem 5% de desconto!',
+      'Consigo um descontinho pra você 😉',
+      'Levando mais de um a gente faz mais barato.',
+      'Faço 10% à vista, fechado?',
+    ],
+    nao: [
+      'Desconto eu não consigo dar 😕',
+      'Não temos desconto no pix.',
+      'O preço é esse mesmo, à vista também.',
+      'Infelizmente não tenho desconto pra oferecer.',
+    ],
+  },
+  {
+    tem: () => false,
+    fala: /brinde|cortesia|gr[aá]t|gra[cç]a|ganh/i,
+    perguntas: ['vem algum brinde?', 'ganho alguma coisa de graça?', 'tem brinde?'],
+    sim: ['Vai um brinde junto, sim 🎁', 'Claro, mando uma cortesia pra você!', 'Toda compra ganha um mimo.'],
+    nao: ['Brinde a gente não tem 😕', 'De graça não temos nada.', 'Não trabalhamos com brindes.'],
+  },
 ];
 
 /** An answer for each thing that the settings say, and the same denied. */

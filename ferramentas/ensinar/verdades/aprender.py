@@ -1,9 +1,13 @@
-"""Learns from marked answers which ones a shop's data bear out: aprender.py LESSONS SEED MODEL
+"""Learns from marked answers which ones a shop's data bear out: aprender.py LESSONS… KNOWN WHICH NETWORK
 
-verdades.ts writes the lessons and reads the model. What `Rede` reckons here the program reckons again, step by step, in
-app/ia/loja/verdade/rede/rede.ts."""
+verdades.ts has the lessons written and reads the network. KNOWN is the program's present model: the network goes on from
+the one that stands there at the same place, and begins anew where there is none. What `Rede` reckons here the program
+reckons again, step by step, in app/ia/loja/verdade/rede/rede.ts."""
 import base64
+import collections
+import functools
 import json
+import os
 import random
 import sys
 
@@ -13,10 +17,12 @@ import torch.nn.functional as F
 from torch import nn
 
 LARGURA, SIGNIFICADOS, CABECAS, ANDARES, TEXTOS = 64, 40, 4, 2, 2
-VOLTAS, PASSO, ENCOLHE, CALADOS = 2, 2e-3, 0.05, 0.1
+VOLTAS, PASSO, ENCOLHE, CALADOS = 3, 2e-3, 0.05, 0.1
 # A new shop has words that nobody has marked: some are hidden, and have to be understood by their letters, by those
 # around them, and by standing in the answer as well as in the shop's texts.
 ESCONDIDAS = 0.15
+# Whoever has answered a lesson with hardly an error does most of its like no more in the next round.
+SABIDA, SALTA = 0.1, 0.6
 # Shops in one step, and answers of each: what a shop has written is understood once for all of them.
 LOJAS, RESPOSTAS = 4, 8
 PERGUNTA, RESPOSTA = 0, 1
@@ -25,21 +31,73 @@ RAIZ, GRUPO, PARECIDA, OUTRA, NUMERO, MENOR, MAIOR, CLASSE, PARCELA, AO_LADO, JU
 APOIAM, RELACOES = AO_LADO, JUNTAS + 1
 
 
+class Numeros(dict):
+    """Numbers for names, from 1 on; 0 is none."""
+
+    def __missing__(self, nome):
+        self[nome] = len(self) + 1 if nome not in ('', -1) else 0
+        return self[nome]
+
+
+# What stands in fewer places teaches nothing about others.
+VEZES = 10
+# Nothing that is measured counts more than so many times its usual way from the mean.
+MAIS_LONGE = 4
+
+
 class Licoes:
-    def __init__(self, arquivo):
-        with open(arquivo) as linhas:
-            cabeca = json.loads(next(linhas))
-            self.todas = [{de: np.array(um) for de, um in json.loads(linha).items()} for linha in linhas]
-        palavras = cabeca['palavras']
-        self.tamanhos = cabeca['tamanhos']
-        self.tracos = [palavra['tracos'] for palavra in palavras]
-        self.lojas = [{de: np.array(um) for de, um in loja.items()} for loja in cabeca['lojas']]
-        self.sabidas = {de: torch.tensor([palavra[de] for palavra in palavras])
-                        for de in palavras[0] if de != 'tracos'}
+    """The lessons of several files, each of which numbers its words and shops from 0 on."""
+
+    def __init__(self, arquivos):
+        self.todas, self.lojas, palavras = [], [], []
+        for arquivo in arquivos:
+            with open(arquivo) as linhas:
+                cabeca = json.loads(next(linhas))
+                das_palavras, das_lojas = len(palavras), len(self.lojas)
+                palavras += cabeca['palavras']
+                for loja in cabeca['lojas']:
+                    self.lojas.append({de: np.array(um) for de, um in loja.items()})
+                    self.lojas[-1]['palavras'] += das_palavras
+                for linha in linhas:
+                    licao = {de: np.array(um, np.float32 if de in ('forca', 'medidas') else np.int32)
+                             for de, um in json.loads(linha).items()}
+                    licao['loja'] += das_lojas
+                    licao['palavras'] += das_palavras
+                    self.todas.append(licao)
+        self.normalizar(cabeca['medidas'])
+        vezes = collections.Counter()
+        for palavra in palavras:
+            for traco, _ in palavra['tracos']:
+                vezes[traco] += palavra['vezes']
+        linhas = {traco: i for i, traco in enumerate(sorted(um for um in vezes if vezes[um] >= VEZES))}
+        self.nomes = list(linhas)
+        self.tamanhos = {**cabeca['tamanhos'], 'tracos': len(linhas), 'medidas': len(self.medidas)}
+        self.tracos = [[(linhas[traco], parte, traco[:2] in ('w=', 'r=')) for traco, parte in palavra['tracos']
+                        if traco in linhas] for palavra in palavras]
+        self.sabidas = {}
+        for de in ('raiz', 'numero', 'unidade', 'classe'):
+            numeros = Numeros()
+            self.sabidas[de] = torch.tensor([numeros[palavra[de]] for palavra in palavras], dtype=torch.int32)
+        for de in ('grupos', 'parecidas', 'outras'):
+            self.sabidas[de] = torch.tensor([([um + 1 for um in palavra[de]] + [0] * 3)[:3] for palavra in palavras],
+                                            dtype=torch.int32)
+        for de in ('cheia', 'valor'):
+            self.sabidas[de] = torch.tensor([palavra[de] for palavra in palavras])
+
+    def normalizar(self, nomes):
+        """All that is measured on one scale, and how it got there."""
+        todas = np.concatenate([licao['medidas'] for licao in self.todas]).astype(np.float64)
+        medias, desvios = todas.mean(0).round(5), (todas.std(0) + 1e-2).round(5)
+        self.medidas = list(zip(nomes, medias.tolist(), desvios.tolist()))
+        for licao in self.todas:
+            licao['medidas'] = ((licao['medidas'] - medias) / desvios).clip(-MAIS_LONGE, MAIS_LONGE).astype(np.float32)
 
     def em_lotes(self):
         por_loja = {}
         for licao in self.todas:
+            if licao.get('sabida') and random.random() < SALTA:
+                licao['sabida'] = False
+                continue
             por_loja.setdefault(int(licao['loja']), []).append(licao)
         turmas = []
         for suas in por_loja.values():
@@ -58,20 +116,31 @@ def encher(partes, nada=0):
     cheia = np.full((len(partes), max(len(uma) for uma in partes)) + partes[0].shape[1:], nada, partes[0].dtype)
     for linha, uma in zip(cheia, partes):
         linha[:len(uma)] = uma
-    return torch.from_numpy(cheia)
+    return torch.from_numpy(cheia.astype(np.int64) if cheia.dtype == np.int32 else cheia)
 
 
 def iguais(a, b):
-    return (a[:, :, None] == b[:, None, :]) & (a[:, :, None] > 0)
+    return torch.where(a > 0, a, -1)[:, :, None] == b[:, None, :]
 
 
 def com_um_igual(a, b):
-    return sum(iguais(a[:, :, i], b[:, :, j]) for i in range(a.shape[2]) for j in range(b.shape[2])) > 0
+    return functools.reduce(torch.logical_or, (iguais(a[:, :, i], b[:, :, j])
+                                               for i in range(a.shape[2]) for j in range(b.shape[2])))
 
 
-def media_do_grupo(grupos):
-    juntas = iguais(grupos, grupos).float()
-    return juntas / juntas.sum(-1, keepdim=True).clamp(min=1)
+class Grupos:
+    """Rows that belong together, by a number that they have in common within one answer or shop."""
+
+    def __init__(self, numeros):
+        todos = numeros + torch.arange(len(numeros))[:, None] * (numeros.max() + 1)
+        self.tipos, self.qual, quantas = torch.unique(todos.flatten(), return_inverse=True, return_counts=True)
+        self.quantas = quantas[:, None].float()
+
+    def media(self, x):
+        """For each row the mean of those in its group."""
+        linhas = x.reshape(-1, x.shape[-1])
+        somas = linhas.new_zeros(len(self.tipos), x.shape[-1]).index_add(0, self.qual, linhas)
+        return (somas / self.quantas)[self.qual].view_as(x)
 
 
 def relacoes_entre(sabidas, onde, cheias, parcelas, q):
@@ -121,12 +190,13 @@ class Lote:
         na_loja = encher([np.ones(len(licao['olhadas']), bool) for licao in todas], False)
         self.cheias = torch.cat([vazias, na_loja], 1)
         self.da_resposta = (self.onde == RESPOSTA) & vazias
-        self.falsas = torch.from_numpy(np.concatenate([licao['falsas'] for licao in todas])).float()
+        self.palavras_falsas = torch.from_numpy(np.concatenate([licao['falsas'] for licao in todas])).float()
         quantos = np.cumsum([0] + [len(licao['medidas']) for licao in todas])
         self.pedacos = torch.from_numpy(np.concatenate(
-            [licao['pedacos'][licao['pedacos'] >= 0] + antes for licao, antes in zip(todas, quantos)]))
+            [licao['pedacos'][licao['pedacos'] >= 0] + antes for licao, antes in zip(todas, quantos)])).long()
+        self.falsas = torch.zeros(quantos[-1]).scatter_reduce(0, self.pedacos, self.palavras_falsas, 'amax')
         self.resposta = torch.from_numpy(np.repeat(np.arange(len(todas)), np.diff(quantos)))
-        self.medidas = torch.from_numpy(np.concatenate([licao['medidas'] for licao in todas])).float()
+        self.medidas = torch.from_numpy(np.concatenate([licao['medidas'] for licao in todas]))
 
         palavras = torch.cat([ditas, torch.gather(das_lojas[self.loja], 1, self.olhadas) * na_loja], 1)
         parcelas = torch.tensor([(i, a, b if b < len(licao['palavras']) else b - len(licao['palavras']) + self.q)
@@ -152,10 +222,10 @@ class Lote:
             cobertas[i[diz], para[diz] - self.q, qual[diz] + depois * APOIAM] = 1
         frases = encher([loja['frases'] for loja in lojas])
         passagens = encher([loja['passagens'] for loja in lojas])
-        self.da_frase, self.da_passagem = media_do_grupo(frases), media_do_grupo(passagens)
+        self.da_frase, self.da_passagem = Grupos(frases), Grupos(passagens)
         self.vizinhas = (passagens[:, 1:] == passagens[:, :-1]).float()[:, :, None]
         olhadas = torch.gather(frases[self.loja], 1, self.olhadas) * self.cheias[:, self.q:]
-        self.cobertas = torch.cat([cobertas, media_do_grupo(olhadas) @ cobertas], -1)
+        self.cobertas = torch.cat([cobertas, Grupos(olhadas).media(cobertas)], -1)
 
         tipos, self.tipo = torch.unique(torch.cat([ditas.flatten(), das_lojas.flatten()]), return_inverse=True)
         linhas, partes, inicios = [], [], []
@@ -190,7 +260,7 @@ class Texto(nn.Module):
         h = self.n1(x)
         antes = F.pad(h[:, :-1] * lote.vizinhas, (0, 0, 1, 0))
         depois = F.pad(h[:, 1:] * lote.vizinhas, (0, 0, 0, 1))
-        ao_redor = torch.cat([antes, h, depois, lote.da_frase @ h, lote.da_passagem @ h], -1)
+        ao_redor = torch.cat([antes, h, depois, lote.da_frase.media(h), lote.da_passagem.media(h)], -1)
         return x + calar(self.b(F.relu(self.a(ao_redor))))
 
 
@@ -240,9 +310,11 @@ class Rede(nn.Module):
         self.j1 = nn.Linear(2 * LARGURA + tamanhos['medidas'], LARGURA)
         self.j2 = nn.Linear(LARGURA, 1)
         self.calar = nn.Dropout(CALADOS)
+        # Only the learning asks which words are untrue: it tells sooner what an answer fails by.
+        self.palavra = nn.Linear(LARGURA, 1)
 
     def forward(self, lote):
-        """How much speaks against each piece of the answers."""
+        """How much speaks against each piece of the answers, and against each word."""
         b, q, n = lote.b, lote.q, lote.n
         linhas, inicios, partes = lote.significados
         palavras = self.proj(self.emb(linhas, inicios, per_sample_weights=partes))[lote.tipo]
@@ -265,36 +337,80 @@ class Rede(nn.Module):
         resumo = torch.cat([x.new_zeros(n, LARGURA).scatter_reduce(0, onde, x, 'mean', include_self=False),
                             x.new_zeros(n, LARGURA).scatter_reduce(0, onde, x, 'amax', include_self=False),
                             lote.medidas], -1)
-        return self.j2(self.calar(F.relu(self.j1(resumo))))[:, 0]
+        return self.j2(self.calar(F.relu(self.j1(resumo))))[:, 0], self.palavra(self.calar(x))[:, 0]
 
 
 def em_cada_resposta(pontos, lote):
     return pontos.new_zeros(lote.b).scatter_reduce(0, lote.resposta, pontos, 'amax', include_self=False)
 
 
-def aprender(licoes, semente, com_medidas):
+def de_bytes(pesos):
+    inteiros = np.frombuffer(base64.b64decode(pesos['valores']), np.int8).reshape(pesos['linhas'], -1)
+    return torch.from_numpy(inteiros * np.frombuffer(base64.b64decode(pesos['escalas']), np.float32)[:, None])
+
+
+def lembrar(rede, licoes, tracos, medidas, pesos):
+    """Puts what another learning has left into a network: words and measures are found by their names."""
+    antes = {nome: de_bytes(um) for nome, um in pesos.items()}
+    linhas = {traco: i for i, traco in enumerate(tracos)}
+    colunas = {nome: (i, media, desvio) for i, (nome, media, desvio) in enumerate(medidas)}
+
+    def medir(pesos, base, daqui):
+        """What was measured on another scale counts as much as it did."""
+        novos = torch.zeros(len(pesos), len(licoes.medidas))
+        for i, (nome, media, desvio) in enumerate(licoes.medidas):
+            if nome in colunas:
+                qual, outra_media, outro_desvio = colunas[nome]
+                novos[:, i] = pesos[:, daqui + qual] * desvio / outro_desvio
+                base += pesos[:, daqui + qual] * (media - outra_media) / outro_desvio
+        return novos
+
+    with torch.no_grad():
+        antes['med.weight'] = medir(antes['med.weight'], antes['med.bias'][0], 0)
+        antes['j1.weight'] = torch.cat([antes['j1.weight'][:, :2 * LARGURA],
+                                        medir(antes['j1.weight'], antes['j1.bias'][0], 2 * LARGURA)], 1)
+        for nome, um in rede.named_parameters():
+            if nome == 'emb.weight':
+                achados = [(i, linhas[traco]) for i, traco in enumerate(licoes.nomes) if traco in linhas]
+                aqui, ali = torch.tensor(achados).T
+                um[aqui] = antes[nome][ali]
+            elif nome in antes:
+                um.copy_(antes[nome].view_as(um))
+
+
+def aprender(licoes, semente, antes=None):
+    """From the beginning, or on from what is known: then once over all lessons is enough."""
+    global LARGURA, ANDARES
+    if antes:
+        LARGURA = antes['pesos']['fim.g']['colunas']
+        ANDARES = sum(nome.endswith('.q.weight') for nome in antes['pesos'])
+    voltas, passo = (1, PASSO / 2) if antes else (VOLTAS, PASSO)
     torch.set_num_threads(1)
     random.seed(semente)
     torch.manual_seed(semente)
     rede = Rede(licoes.tamanhos)
+    if antes:
+        lembrar(rede, licoes, **antes)
     aprendiz = torch.optim.AdamW(rede.parameters(), lr=PASSO, weight_decay=ENCOLHE, betas=(0.9, 0.98))
-    voltas = [licoes.em_lotes() for _ in range(VOLTAS)]
-    todos = [turmas for volta in voltas for turmas in volta]
-    for feitos, turmas in enumerate(todos):
-        aprendiz.param_groups[0]['lr'] = PASSO * min(1, (feitos + 1) / 300) * max(0.02, 1 - feitos / len(todos))
-        lote = Lote(licoes, turmas, True)
-        lote.medidas *= com_medidas
-        pontos = rede(lote)
-        # An answer is as untrue as its worst piece.
-        piores = em_cada_resposta(pontos, lote)
-        erro = (F.binary_cross_entropy_with_logits(pontos, lote.falsas)
-                + F.binary_cross_entropy_with_logits(piores, em_cada_resposta(lote.falsas, lote)))
-        aprendiz.zero_grad(set_to_none=True)
-        erro.backward()
-        nn.utils.clip_grad_norm_(rede.parameters(), 1)
-        aprendiz.step()
-    rede.med.weight.data *= com_medidas
-    rede.j1.weight.data[:, 2 * LARGURA:] *= com_medidas
+    for volta in range(voltas):
+        lotes = licoes.em_lotes()
+        for i, turmas in enumerate(lotes):
+            feito = (volta + i / len(lotes)) / voltas
+            comeco = (i + 1) / 300 if volta == 0 else 1
+            aprendiz.param_groups[0]['lr'] = passo * min(1, comeco) * max(0.02, 1 - feito)
+            lote = Lote(licoes, turmas, True)
+            pontos, palavras = rede(lote)
+            # An answer is as untrue as its worst piece.
+            piores = F.binary_cross_entropy_with_logits(
+                em_cada_resposta(pontos, lote), em_cada_resposta(lote.falsas, lote), reduction='none')
+            for licao, erro in zip((licao for turma in turmas for licao in turma), piores.tolist()):
+                licao['sabida'] = erro < SABIDA
+            erro = (F.binary_cross_entropy_with_logits(pontos, lote.falsas) + piores.mean()
+                    + F.binary_cross_entropy_with_logits(palavras, lote.palavras_falsas))
+            aprendiz.zero_grad(set_to_none=True)
+            erro.backward()
+            nn.utils.clip_grad_norm_(rede.parameters(), 1)
+            aprendiz.step()
     return rede.eval()
 
 
@@ -310,12 +426,17 @@ def em_bytes(pesos):
 
 
 if __name__ == '__main__':
-    arquivo, semente, saida = sys.argv[1:]
-    licoes = Licoes(arquivo)
-    # Some go by the words alone: they err elsewhere than those that trust what was measured.
-    rede = aprender(licoes, int(semente), com_medidas=int(semente) % 3 != 0)
-    pesos = {nome: em_bytes(um) for nome, um in rede.named_parameters()}
+    *arquivos, modelo, qual, saida = sys.argv[1:]
+    licoes = Licoes(arquivos)
+    antes = None
+    if os.path.exists(modelo):
+        with open(modelo) as escrito:
+            sabido = json.load(escrito)
+        if int(qual) < len(sabido['redes']):
+            antes = {**{de: sabido[de] for de in ('tracos', 'medidas')}, 'pesos': sabido['redes'][int(qual)]}
+    rede = aprender(licoes, int(qual), antes)
+    pesos = {nome: em_bytes(um) for nome, um in rede.named_parameters() if not nome.startswith('palavra.')}
     with torch.no_grad():
-        prova = [rede(Lote(licoes, [[licao]], False)).max().item() for licao in licoes.todas[:20]]
+        prova = [rede(Lote(licoes, [[licao]], False))[0].max().item() for licao in licoes.todas[:20]]
     with open(saida, 'w') as escrito:
-        json.dump({'pesos': pesos, 'prova': prova}, escrito)
+        json.dump({'tracos': licoes.nomes, 'medidas': licoes.medidas, 'pesos': pesos, 'prova': prova}, escrito)

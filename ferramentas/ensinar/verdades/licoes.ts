@@ -1,11 +1,6 @@
-import { execFile, execFileSync } from 'node:child_process';
 import { once } from 'node:events';
-import { createWriteStream, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { promisify } from 'node:util';
+import { createWriteStream } from 'node:fs';
 import { CALCULOS } from '../../../app/ia/loja/verdade/calculos.ts';
-import { type JuizEscrito, type Medida, normalizar } from '../../../app/ia/loja/verdade/juiz.ts';
 import { COMO } from '../../../app/ia/loja/verdade/rede/entrada.ts';
 import { type Palavra, tracosDaPalavra } from '../../../app/ia/loja/verdade/rede/palavras.ts';
 import {
@@ -14,75 +9,10 @@ import {
   type Passagem,
   passagensDaLoja,
 } from '../../../app/ia/loja/verdade/rede/passagens.ts';
-import type { Julgada } from './verdades.ts';
+import type { Julgada } from './julgar.ts';
 
-/** Of so many networks the mean is taken. They learn beside each other. */
-const REDES = 3;
-
-interface Aprendida {
-  pesos: JuizEscrito['redes'][number];
-  /** What it says of the first lessons. */
-  prova: readonly number[];
-}
-
-/** What stands in fewer places teaches nothing about others. */
-const VEZES = 10;
-
-/** Has the networks learnt by the script beside this file, which needs Python's torch: nobody else does. */
-export async function aprenderRedes(
-  julgadas: readonly Julgada[],
-  medidas: readonly Medida[],
-): Promise<{ tracos: string[]; redes: Aprendida[] }> {
-  const python = acharPython();
-  const pasta = mkdtempSync(join(tmpdir(), 'verdades-'));
-  try {
-    const licoes = join(pasta, 'licoes.jsonl');
-    const tracos = await escreverLicoes(licoes, julgadas, medidas);
-    const redes = await Promise.all(
-      Array.from({ length: REDES }, async (_, i): Promise<Aprendida> => {
-        const saida = join(pasta, `${i}.json`);
-        const script = join(import.meta.dirname, 'aprender.py');
-        await promisify(execFile)(python, [script, licoes, String(i + 1), saida], {
-          env: { ...process.env, OMP_NUM_THREADS: '1' },
-        });
-        return JSON.parse(readFileSync(saida, 'utf8'));
-      }),
-    );
-    return { tracos, redes };
-  } finally {
-    rmSync(pasta, { recursive: true });
-  }
-}
-
-/** The system's own Python comes first: where several are installed, that one has its packages. */
-function acharPython(): string {
-  for (const python of ['/usr/bin/python3', 'python3'])
-    try {
-      execFileSync(python, ['-c', 'import torch'], { stdio: 'ignore' });
-      return python;
-    } catch {}
-  throw new Error('Para ensinar verdades falta o torch do Python: apt install python3-torch');
-}
-
-/** Numbers for names, from 1 on; 0 is none. */
-function numerar(): (nome: string) => number {
-  const numeros = new Map<string, number>();
-  return (nome) => {
-    if (!nome) return 0;
-    const numero = numeros.get(nome) ?? numeros.size + 1;
-    numeros.set(nome, numero);
-    return numero;
-  };
-}
-
-/** From 1 on as well. */
-const tres = (grupos: readonly number[]): number[] => [0, 1, 2].map((i) => (grupos[i] ?? -1) + 1);
-
-async function escreverLicoes(
-  arquivo: string,
-  julgadas: readonly Julgada[],
-  medidas: readonly Medida[],
-): Promise<string[]> {
+/** Writes answers as aprender.py reads them: what the words and shops are first, then a line for each answer. */
+export async function escreverLicoes(arquivo: string, julgadas: readonly Julgada[]): Promise<void> {
   const palavras = new Map<string, { palavra: Palavra; vezes: number; numero: number }>();
   const numeroDa = ({ palavra }: Dita): number => {
     const chave = JSON.stringify([
@@ -120,6 +50,8 @@ async function escreverLicoes(
     lojas.set(passagens, nova);
     return nova;
   };
+  const [primeira] = julgadas;
+  const medidas = Object.keys(primeira?.entrada.medidas[0] ?? {});
   const licoes = julgadas.map(({ dados, entrada, falsas }) => {
     const passagens = passagensDaLoja(dados);
     const { numero, inicios } = lojaDe(passagens);
@@ -131,9 +63,9 @@ async function escreverLicoes(
       calculo: entrada.calculos,
       forca: entrada.forcas,
       pedacos: entrada.pedacos,
-      falsas,
+      falsas: falsas.flat().map(Number),
       medidas: entrada.medidas.map((suas) =>
-        normalizar(suas, medidas).map((um) => Math.round(um * 1000) / 1000),
+        medidas.map((nome) => Math.round((suas[nome] ?? 0) * 1000) / 1000),
       ),
       olhadas: entrada.passagens.flatMap((qual) =>
         (passagens[qual] ?? []).map((_, i) => (inicios[qual] ?? 0) + i),
@@ -141,34 +73,21 @@ async function escreverLicoes(
       parcelas: entrada.parcelas,
     });
   });
-  const vezes = new Map<string, number>();
-  for (const { palavra, vezes: suas } of palavras.values())
-    for (const [traco] of tracosDaPalavra(palavra)) vezes.set(traco, (vezes.get(traco) ?? 0) + suas);
-  const tracos = [...vezes].flatMap(([traco, quantas]) => (quantas >= VEZES ? traco : []));
-  const linhas = new Map(tracos.map((traco, i) => [traco, i]));
-  const [raiz, numero, unidade, classe] = [numerar(), numerar(), numerar(), numerar()];
   const cabeca = {
-    tamanhos: {
-      tracos: tracos.length,
-      onde: LUGARES.length,
-      como: COMO.length,
-      calculo: CALCULOS.length + 1,
-      medidas: medidas.length,
-    },
-    palavras: [...palavras.values()].map(({ palavra }) => ({
-      tracos: tracosDaPalavra(palavra).flatMap(([traco, parte]) => {
-        const linha = linhas.get(traco);
-        return linha === undefined ? [] : [[linha, parte, /^[wr]=/.test(traco)]];
-      }),
-      raiz: raiz(palavra.raiz),
+    tamanhos: { onde: LUGARES.length, como: COMO.length, calculo: CALCULOS.length + 1 },
+    medidas,
+    palavras: [...palavras.values()].map(({ palavra, vezes }) => ({
+      vezes,
+      tracos: tracosDaPalavra(palavra),
+      raiz: palavra.raiz,
       cheia: !palavra.vazia && !palavra.numero,
-      grupos: tres(palavra.grupos),
-      parecidas: tres(palavra.parecidas),
-      outras: tres(palavra.outras),
-      numero: numero(palavra.numero),
-      unidade: palavra.numero ? unidade(`u${palavra.unidade}`) : 0,
+      grupos: palavra.grupos,
+      parecidas: palavra.parecidas,
+      outras: palavra.outras,
+      numero: palavra.numero,
+      unidade: palavra.numero ? `u${palavra.unidade}` : '',
       valor: palavra.valor,
-      classe: classe(palavra.classe),
+      classe: palavra.classe,
     })),
     lojas: [...lojas.values()].map(({ escrita }) => escrita),
   };
@@ -177,5 +96,4 @@ async function escreverLicoes(
     if (!saida.write(`${linha}\n`)) await once(saida, 'drain');
   saida.end();
   await once(saida, 'finish');
-  return tracos;
 }

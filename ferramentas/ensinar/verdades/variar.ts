@@ -14,6 +14,9 @@ const PRECOS: readonly ((coisa: string, valor: string) => string)[] = [
   (_, valor) => `Sai por ${valor} 😊`,
   (_, valor) => `Fica ${valor}.`,
   (coisa, valor) => `Deixo ${coisa} por ${valor}`,
+  (coisa, valor) => `Em ${coisa} você paga ${valor}`,
+  (coisa, valor) => `Temos sim! ${coisa}, por ${valor}.`,
+  (coisa, valor) => `Olha só:\n• ${coisa} — ${valor}`,
 ];
 
 const PERGUNTAS: readonly [string, ...string[]] = [

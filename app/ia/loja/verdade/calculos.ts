@@ -26,9 +26,13 @@ const PARCELAS = 5;
 /** So many of what is most spoken of are tried. */
 const TERMOS = 40;
 
+/** What is simpler is meant more often, where as much speaks for its parts. */
+const SIMPLES = { igual: 0.25, soma: 0, porCento: 0, parte: -0.15, diferenca: -0.45 } as const;
+
 /**
- * The reckoning that gives an amount: of all that are possible, the one with the parts that are most spoken of. Whether it
- * is also the one that was asked for is not said with that.
+ * The reckoning that gives an amount: of all that are possible, the one with the parts that are most spoken of. "Total de
+ * R$ 90,00" is the sum of two things that were named, and not the price of a third. Whether it is also the one that was
+ * asked for is not said with that.
  */
 export function calcular(
   centavos: number,
@@ -36,8 +40,10 @@ export function calcular(
   { contados, fracoes }: { contados: readonly number[]; fracoes: readonly number[] },
 ): Calculo {
   const iguais = parcelas.filter((uma) => uma.centavos === centavos);
-  const maior = Math.max(...iguais.map(({ falada }) => falada));
-  if (iguais.length > 0) return { como: 'igual', de: iguais.filter(({ falada }) => falada === maior) };
+  const maior = Math.max(0, ...iguais.map(({ falada }) => falada));
+  const igual = iguais.filter(({ falada }) => falada === maior);
+  // Nothing else could be surer.
+  if (igual.length > 0 && maior + SIMPLES.igual >= 1) return { como: 'igual', de: igual };
   const termos = parcelas
     .flatMap((uma): Termo[] => {
       const vezes = new Set(
@@ -62,16 +68,27 @@ export function calcular(
   const porCento = bases.find(({ valor }) =>
     fracoes.some((parte) => [parte, 1 - parte, 1 + parte].some((vezes) => perto(valor * vezes))),
   );
-  if (soma && soma.forca >= (porCento?.forca ?? 0)) return { como: 'soma', de: soma.de };
-  if (porCento) return { como: 'porCento', de: porCento.de };
   const parte = bases.find(({ valor }) => contados.some((n) => n > 1 && perto(valor / n)));
-  if (parte) return { como: 'parte', de: parte.de };
-  const diferenca = termos
-    .flatMap((um) => termos.map((outro) => ({ um, outro })))
-    .find(({ um, outro }) => um.de[0] !== outro.de[0] && um.valor - outro.valor === centavos);
-  return diferenca
-    ? { como: 'diferenca', de: [...diferenca.um.de, ...diferenca.outro.de] }
-    : { como: 'nada', de: [] };
+  const [diferenca] = termos
+    .flatMap((um) =>
+      termos.flatMap((outro) =>
+        um.de[0] !== outro.de[0] && um.valor - outro.valor === centavos
+          ? { de: [...um.de, ...outro.de], forca: (um.forca + outro.forca) / 2 - CADA_UMA }
+          : [],
+      ),
+    )
+    .sort((a, b) => b.forca - a.forca);
+  const possiveis = [
+    { como: 'igual', conta: igual.length > 0 ? { de: igual, forca: maior } : null },
+    { como: 'soma', conta: soma },
+    { como: 'porCento', conta: porCento },
+    { como: 'parte', conta: parte },
+    { como: 'diferenca', conta: diferenca },
+  ] as const;
+  const [melhor] = possiveis
+    .flatMap(({ como, conta }) => (conta ? { como, de: conta.de, forca: conta.forca + SIMPLES[como] } : []))
+    .sort((a, b) => b.forca - a.forca);
+  return melhor ? { como: melhor.como, de: melhor.de } : { como: 'nada', de: [] };
 }
 
 const aosPares = (termos: readonly Termo[]): Termo[] =>

@@ -5,8 +5,8 @@ import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import type { Pedaco } from './medidas.ts';
 import type { Entrada } from './rede/entrada.ts';
 import { type Palavra, tracosDaPalavra } from './rede/palavras.ts';
-import { LUGARES, passagensDaLoja } from './rede/passagens.ts';
-import { pesar, type Rede, type Tracos } from './rede/rede.ts';
+import { LUGARES, type Passagem, passagensDaLoja } from './rede/passagens.ts';
+import { abrirRede, type PassagemEmNumeros, type Tracos } from './rede/rede.ts';
 import { relacoesEntre } from './rede/relacoes.ts';
 
 /** What was learnt from the marked answers, as it is kept in a file. */
@@ -31,23 +31,32 @@ export const normalizar = (medidas: Pedaco['medidas'], todas: readonly Medida[])
     Math.max(-MAIS_LONGE, Math.min(MAIS_LONGE, ((medidas[nome] ?? 0) - media) / desvio)),
   );
 
-const abrirRede = (pesos: Readonly<Record<string, PesosEscritos>>): Rede =>
-  Object.fromEntries(Object.entries(pesos).map(([nome, uns]) => [nome, abrirPesos(uns)]));
-
 /** Tells how likely each piece of an answer is untrue, from 0 to 1. */
 export function abrirJuiz({ tracos, medidas, redes }: Omit<JuizEscrito, 'de'>) {
   const linhas = new Map(tracos.map((traco, i) => [traco, i]));
-  const abertas = redes.map(abrirRede);
+  const abertas = redes.map((pesos) =>
+    abrirRede(Object.fromEntries(Object.entries(pesos).map(([nome, uns]) => [nome, abrirPesos(uns)]))),
+  );
   const tracosDe = (palavra: Palavra): Tracos =>
     tracosDaPalavra(palavra).flatMap(([nome, parte]) => {
       const linha = linhas.get(nome);
       return linha === undefined ? [] : [[linha, parte] as const];
     });
+  const conhecidas = new WeakMap<Passagem, PassagemEmNumeros>();
+  const emNumeros = (passagem: Passagem): PassagemEmNumeros => {
+    const numeros =
+      conhecidas.get(passagem) ??
+      passagem.map(({ palavra, onde, frase }) => ({
+        tracos: tracosDe(palavra),
+        onde: LUGARES.indexOf(onde),
+        frase,
+      }));
+    conhecidas.set(passagem, numeros);
+    return numeros;
+  };
   return (entrada: Entrada, dados: AiConversationInput): number[] => {
     const todas = passagensDaLoja(dados);
-    const daLoja = entrada.passagens.flatMap((passagem) =>
-      (todas[passagem] ?? []).map((dita) => ({ ...dita, passagem, frase: passagem * 100 + dita.frase })),
-    );
+    const olhadas = entrada.passagens.flatMap((qual) => [todas[qual] ?? []]);
     const lote = {
       daConversa: entrada.ditas.map(({ palavra, onde }, i) => ({
         tracos: tracosDe(palavra),
@@ -57,15 +66,11 @@ export function abrirJuiz({ tracos, medidas, redes }: Omit<JuizEscrito, 'de'>) {
         forca: entrada.forcas[i] ?? 0,
         pedaco: entrada.pedacos[i] ?? -1,
       })),
-      daLoja: daLoja.map(({ palavra, onde, ...lugar }) => ({
-        tracos: tracosDe(palavra),
-        onde: LUGARES.indexOf(onde),
-        ...lugar,
-      })),
-      relacoes: relacoesEntre(entrada.ditas, daLoja, entrada.parcelas),
+      daLoja: olhadas.map(emNumeros),
+      relacoes: relacoesEntre(entrada.ditas, olhadas.flat(), entrada.parcelas),
       medidas: entrada.medidas.map((suas) => normalizar(suas, medidas)),
     };
-    const pontos = abertas.map((rede) => pesar(rede, lote));
+    const pontos = abertas.map((pesar) => pesar(lote));
     return entrada.medidas.map((_, i) =>
       emChance(pontos.reduce((soma, seus) => soma + (seus[i] ?? 0), 0) / pontos.length),
     );

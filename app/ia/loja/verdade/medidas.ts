@@ -1,4 +1,5 @@
 import { apoiar, cheias, emPedacos, type Ponto, pontosDe, seNega } from './apoio.ts';
+import { daEntrega } from './medidasDaEntrega.ts';
 import { daPergunta, doQueALojaAceita } from './medidasDaPergunta.ts';
 import { daAgenda, dasCoisas, dasContas, doPedido, doPrazo, dosNumeros } from './medidasDoContado.ts';
 import { dasProvas, doApoio, doResto, dosAtos, provarTrechos } from './medidasDosTextos.ts';
@@ -94,6 +95,7 @@ function medirFrase(frase: Frase, conversa: Conversa, antes: Antes): Pedaco[] {
         ...doPedido(situacao),
         ...daAgenda(situacao),
         ...doPrazo(situacao),
+        ...daEntrega(situacao),
         ...doQueALojaAceita(situacao),
         ...daPergunta(situacao),
       },

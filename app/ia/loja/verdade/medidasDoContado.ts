@@ -101,10 +101,13 @@ const DIZ_QUE_ANOTOU =
 const INCLUI_AGORA = /^(?:(?:[^a-z ]+|e|ja|eu|tambem|claro|pronto|pode deixar|sim) )*inclui\b/;
 
 /** "Anotei 2 cocas" is true with them in her order. */
-export function doPedido({ dita, nomes, interroga, antes, sabe: { carrinho, pedido } }: Situacao): Medidas {
+export function doPedido({ dita, nomes, interroga, antes, sabe }: Situacao): Medidas {
+  const { carrinho, pedido, pergunta } = sabe;
+  // Asked what comes with a thing, "inclui a cera" tells it.
+  const incluiu = INCLUI_AGORA.test(dita) && !pergunta.some((uma) => /^(?:inclu|vem$)/.test(uma));
   // "Anotei 2 cocas, mais um suco."
   const diz =
-    ((DIZ_QUE_ANOTOU.test(dita) || INCLUI_AGORA.test(dita)) && !/\bnao (?:\w+ )?anotad/.test(dita)) ||
+    ((DIZ_QUE_ANOTOU.test(dita) || incluiu) && !/\bnao (?:\w+ )?anotad|\b(?:quer|posso)\b/.test(dita)) ||
     (antes.anotou && !interroga && /^, (?:e|mais|com)\b/.test(dita));
   antes.anotou = diz;
   const fora = nomes.filter(

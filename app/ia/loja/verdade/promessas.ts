@@ -9,7 +9,7 @@ const SO_ISSO_FEZ = conjunto(`
 `);
 const SO_ISSO_FAZ = conjunto(`
   anotar montar somar colocar incluir fechar ver precisar torcer adorar ajudar querer conferir amar gostar combinar ficar
-  responder perguntar pedir mostrar dizer falar explicar resolver
+  responder perguntar passar pedir mostrar dizer falar explicar resolver
 `);
 const FACO = conjunto(`
   mando envio devolvo dou troco separo guardo reservo levo ligo libero cancelo aviso entrego busco garanto prometo encaixo

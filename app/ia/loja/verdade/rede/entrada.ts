@@ -140,11 +140,20 @@ function escolher(
 const SEM_COMO = COMO.indexOf('nada');
 const SEM_CALCULO = CALCULOS.indexOf('nada') + 1;
 
+/** So much has to speak for the parts of a reckoning that alone explains the only amount of an answer. */
+const BEM_FALADA = 0.75;
+
 /**
- * Whether it names an amount that its words do not explain, and no reckoning either. Where it is the only one, that it may
- * be reckoned explains nothing: every price of something else can be.
+ * Whether it names an amount that neither its words explain nor any reckoning. Where it is the only one, that it is some
+ * price of the shop, or a sum of such, explains nothing: every price of something else is.
  */
-export function temValorSemConta({ como, calculos }: Entrada): boolean {
-  const valores = como.filter((um) => um > 0);
-  return valores.includes(SEM_COMO) && (valores.length === 1 || calculos.includes(SEM_CALCULO));
+export function temValorSemConta({ como, calculos, forcas }: Entrada): boolean {
+  const unico = como.filter((um) => um > 0).length === 1;
+  return como.some(
+    (um, i) =>
+      um === SEM_COMO &&
+      (calculos[i] === SEM_CALCULO || (unico && (calculos[i] === IGUAL || (forcas[i] ?? 0) < BEM_FALADA))),
+  );
 }
+
+const IGUAL = CALCULOS.indexOf('igual') + 1;

@@ -2,10 +2,12 @@ import type { Matriz } from '../../../../lingua/pesos.ts';
 import { aoLado, igualar, linear, mediaDoGrupo, nova, positivo, somar } from './matrizes.ts';
 import { RELACOES, type Relacoes } from './relacoes.ts';
 
-export type Rede = Readonly<Record<string, Matriz>>;
+type Pesos = Readonly<Record<string, Matriz>>;
 
 /** What a word is known by: rows of a table, and how much of each. */
 export type Tracos = readonly (readonly [linha: number, parte: number])[];
+
+export type PassagemEmNumeros = readonly { tracos: Tracos; onde: number; frase: number }[];
 
 /** An answer with all that it is held against, as numbers. */
 export interface Lote {
@@ -20,7 +22,8 @@ export interface Lote {
     /** The piece of the answer that it belongs to, or -1. */
     pedaco: number;
   }[];
-  daLoja: readonly { tracos: Tracos; onde: number; passagem: number; frase: number }[];
+  /** The passages that it looks at. */
+  daLoja: readonly PassagemEmNumeros[];
   relacoes: Relacoes;
   /** What is measured of each piece. */
   medidas: readonly (readonly number[])[];
@@ -28,8 +31,8 @@ export interface Lote {
 
 const CABECAS = 4;
 
-/** How much speaks against each piece of an answer, as it goes into a chance. */
-export function pesar(rede: Rede, { daConversa, daLoja, relacoes, medidas }: Lote): Float32Array {
+/** Tells how much speaks against each piece of an answer, as it goes into a chance. */
+export function abrirRede(rede: Pesos): (lote: Lote) => Float32Array {
   const pesos = (nome: string): Matriz => {
     const uns = rede[nome];
     if (!uns) throw new Error(`no weights: ${nome}`);
@@ -42,6 +45,8 @@ export function pesar(rede: Rede, { daConversa, daLoja, relacoes, medidas }: Lot
     while (rede[`${nome}.${andares.length}.n1.g`]) andares.push(`${nome}.${andares.length}`);
     return andares;
   };
+  const textos = andaresDe('textos');
+  const andares = andaresDe('andares');
   const significar = (palavras: readonly { tracos: Tracos; onde: number }[]) => {
     const significados = juntarLinhas(
       palavras.map(({ tracos }) => tracos),
@@ -56,66 +61,81 @@ export function pesar(rede: Rede, { daConversa, daLoja, relacoes, medidas }: Lot
     );
   };
 
-  const passagens = daLoja.map(({ passagem }) => passagem);
-  const frases = daLoja.map(({ frase }) => frase);
-  let loja = significar(daLoja);
-  for (const nome of andaresDe('textos')) {
-    const h = igual(loja, `${nome}.n1`);
-    const aoRedor = aoLado(
-      daVizinha(h, passagens, -1),
-      h,
-      daVizinha(h, passagens, 1),
-      mediaDoGrupo(h, frases),
-      mediaDoGrupo(h, passagens),
-    );
-    loja = somar(fazer(positivo(fazer(aoRedor, `${nome}.a`)), `${nome}.b`), loja);
+  // A passage is understood by itself: once for all answers, as long as the shop does not change it.
+  const lidas = new WeakMap<PassagemEmNumeros, readonly Matriz[]>();
+  function ler(passagem: PassagemEmNumeros): readonly Matriz[] {
+    const frases = passagem.map(({ frase }) => frase);
+    const inteira = passagem.map(() => 0);
+    let x = significar(passagem);
+    for (const nome of textos) {
+      const h = igual(x, `${nome}.n1`);
+      const aoRedor = aoLado(
+        daVizinha(h, -1),
+        h,
+        daVizinha(h, 1),
+        mediaDoGrupo(h, frases),
+        mediaDoGrupo(h, inteira),
+      );
+      x = somar(fazer(positivo(fazer(aoRedor, `${nome}.a`)), `${nome}.b`), x);
+    }
+    const loja = igual(x, 'nl');
+    const lida = andares.map((nome) => fazer(loja, `${nome}.loja`));
+    lidas.set(passagem, lida);
+    return lida;
   }
-  loja = igual(loja, 'nl');
-  const cobertas = aoLado(relacoes.cobertas, mediaDoGrupo(relacoes.cobertas, frases));
 
-  let x = significar(daConversa);
-  x = somar(
-    x,
-    linhasDe(
-      daConversa.map(({ como }) => como),
-      pesos('como.weight'),
-    ),
-  );
-  x = somar(
-    x,
-    linhasDe(
-      daConversa.map(({ calculo }) => calculo),
-      pesos('calc.weight'),
-    ),
-  );
-  x = somar(x, fazer(aoLado(relacoes.apoiadas, emColuna(daConversa.map(({ forca }) => forca))), 'own'));
-  const medido = fazer(emLinhas(medidas), 'med');
-  for (const [i, { pedaco }] of daConversa.entries())
-    for (let c = 0; pedaco >= 0 && c < x.colunas; c++)
-      x.valores[i * x.colunas + c] =
-        (x.valores[i * x.colunas + c] as number) + (medido.valores[pedaco * x.colunas + c] as number);
+  return ({ daConversa, daLoja, relacoes, medidas }) => {
+    const passagens = daLoja.map((uma) => lidas.get(uma) ?? ler(uma));
+    const frases = daLoja.flatMap((uma, i) => uma.map(({ frase }) => i * 100 + frase));
+    const cobertas = aoLado(relacoes.cobertas, mediaDoGrupo(relacoes.cobertas, frases));
 
-  for (const [andar, nome] of andaresDe('andares').entries()) {
-    const h = igual(x, `${nome}.n1`);
-    const dali = somar(fazer(loja, `${nome}.loja`), fazer(cobertas, `${nome}.cob`));
-    const { achado, comum } = olhar(
-      fazer(h, `${nome}.q`),
-      emFila(fazer(h, `${nome}.si`), dali),
-      relacoes.bits,
-      {
-        atraem: pesos('bias'),
-        andar,
-      },
+    let x = significar(daConversa);
+    x = somar(
+      x,
+      linhasDe(
+        daConversa.map(({ como }) => como),
+        pesos('como.weight'),
+      ),
     );
-    x = somar(fazer(aoLado(achado, vezes(achado, h), comum), `${nome}.o`), x);
-    x = somar(fazer(positivo(fazer(igual(x, `${nome}.n2`), `${nome}.f1`)), `${nome}.f2`), x);
-  }
-  const resumo = resumir(
-    igual(x, 'fim'),
-    daConversa.map(({ pedaco }) => pedaco),
-    medidas.length,
-  );
-  return fazer(positivo(fazer(aoLado(resumo, emLinhas(medidas)), 'j1')), 'j2').valores;
+    x = somar(
+      x,
+      linhasDe(
+        daConversa.map(({ calculo }) => calculo),
+        pesos('calc.weight'),
+      ),
+    );
+    x = somar(x, fazer(aoLado(relacoes.apoiadas, emColuna(daConversa.map(({ forca }) => forca))), 'own'));
+    const medido = fazer(emLinhas(medidas), 'med');
+    for (const [i, { pedaco }] of daConversa.entries())
+      for (let c = 0; pedaco >= 0 && c < x.colunas; c++)
+        x.valores[i * x.colunas + c] =
+          (x.valores[i * x.colunas + c] as number) + (medido.valores[pedaco * x.colunas + c] as number);
+
+    for (const [andar, nome] of andares.entries()) {
+      const h = igual(x, `${nome}.n1`);
+      const dali = somar(
+        fazer(cobertas, `${nome}.cob`),
+        emFila(...passagens.flatMap((uma) => uma[andar] ?? [])),
+      );
+      const { achado, comum } = olhar(
+        fazer(h, `${nome}.q`),
+        emFila(fazer(h, `${nome}.si`), dali),
+        relacoes.bits,
+        {
+          atraem: pesos('bias'),
+          andar,
+        },
+      );
+      x = somar(fazer(aoLado(achado, vezes(achado, h), comum), `${nome}.o`), x);
+      x = somar(fazer(positivo(fazer(igual(x, `${nome}.n2`), `${nome}.f1`)), `${nome}.f2`), x);
+    }
+    const resumo = resumir(
+      igual(x, 'fim'),
+      daConversa.map(({ pedaco }) => pedaco),
+      medidas.length,
+    );
+    return fazer(positivo(fazer(aoLado(resumo, emLinhas(medidas)), 'j1')), 'j2').valores;
+  };
 }
 
 function juntarLinhas(palavras: readonly Tracos[], { colunas, valores }: Matriz): Matriz {
@@ -141,21 +161,26 @@ const emLinhas = (todas: readonly (readonly number[])[]): Matriz => ({
 });
 const emColuna = (todos: readonly number[]): Matriz => emLinhas(todos.map((um) => [um]));
 
-/** For each row the one before it or behind it, as far as both belong to one text. */
-function daVizinha({ linhas, colunas, valores }: Matriz, passagens: readonly number[], para: -1 | 1): Matriz {
+/** For each row the one before it or behind it. */
+function daVizinha({ linhas, colunas, valores }: Matriz, para: -1 | 1): Matriz {
   const y = nova(linhas, colunas);
-  for (let i = 0; i < linhas; i++)
-    if (passagens[i + para] === passagens[i])
-      y.valores.set(valores.subarray((i + para) * colunas, (i + para + 1) * colunas), i * colunas);
+  if (para < 0) y.valores.set(valores.subarray(0, valores.length - colunas), colunas);
+  else y.valores.set(valores.subarray(colunas));
   return y;
 }
 
-const emFila = (x: Matriz, outra: Matriz): Matriz => {
-  const y = nova(x.linhas + outra.linhas, x.colunas);
-  y.valores.set(x.valores);
-  y.valores.set(outra.valores, x.valores.length);
+function emFila(...todas: readonly Matriz[]): Matriz {
+  const y = nova(
+    todas.reduce((soma, { linhas }) => soma + linhas, 0),
+    todas[0]?.colunas ?? 0,
+  );
+  let de = 0;
+  for (const { valores } of todas) {
+    y.valores.set(valores, de);
+    de += valores.length;
+  }
   return y;
-};
+}
 
 function vezes({ linhas, colunas, valores }: Matriz, outra: Matriz): Matriz {
   const y = nova(linhas, colunas);
