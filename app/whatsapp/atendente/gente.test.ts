@@ -10,6 +10,9 @@ test('where health is at stake a person answers, and nobody hears that there is 
     > tem coxinha sem glúten?
     (não diz Tem sim)
     na tela da loja
+    > ele toma anticoagulante, queria saber do farmacêutico se pode tomar red bull junto
+    Isso precisa de uma resposta certa, de uma pessoa
+    (não diz •)
     > a de frango leva gergelim? ele já foi parar no hospital de alergia
     (não diz Tem sim)
     `,

@@ -29,11 +29,13 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   if (ato) return [{ ato, dito: texto.trim(), normal, coisas: [], valores: [], certeza: 1 }];
   const pergunta = perguntaNoAr(vez);
   const lidos = lerNaVez(vez, texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta);
-  const atos = lidos.map((ato, i) =>
-    emTroca(lidos, i)
-      ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
-      : seForCerto(soOQueNomeia(vez, ato), { pergunta, vemGente: ouviuQueVemGente(vez) }),
-  );
+  const atos = lidos
+    .map(comORisco)
+    .map((ato, i) =>
+      emTroca(lidos, i)
+        ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
+        : seForCerto(soOQueNomeia(vez, ato), { pergunta, vemGente: ouviuQueVemGente(vez) }),
+    );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return comAResposta(vez, combinar(outros.length > 0 ? outros : atos, normal));
 }
@@ -49,6 +51,14 @@ function lerNaVez({ aVenda, estado }: Vez, texto: string, pergunta: PerguntaNoAr
     ? comoEndereco
     : lidos;
 }
+
+const DE_SAUDE = /\b(?:pode|posso|podem|podemos) (?:tomar|misturar)\b/;
+
+/** "Queria saber do farmacêutico se ele pode tomar ibuprofeno junto": nobody is sold what may harm him. */
+const comORisco = (ato: Ato): Ato =>
+  ato.ato === 'quer' && DE_SAUDE.test(ato.normal) && !ato.coisas.some(({ quantia }) => quantia?.contada)
+    ? { ...ato, ato: 'risco', coisas: [] }
+    : ato;
 
 const CANCELA = /^(?:(?:pode|quero|queria|entao|nao|ah|me) )*(?:cancel|tir|remov|exclu)\w* (?:[oa]s? )?(.+)$/;
 

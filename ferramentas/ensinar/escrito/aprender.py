@@ -10,7 +10,8 @@ from torch import nn
 from torch.nn import functional as F
 
 LARGURA = 64
-VOLTAS = 6
+COMECO = 0.2
+VOLTAS = 9
 PASSO = 3e-3
 LOTE = 32
 # A new shop has words that nobody has marked, so now and then one has to be understood by its other traits.
@@ -20,6 +21,30 @@ CALADOS = 0.2
 FALTA_A_CERTA = 0.12
 LINHAS = 7
 ENCONTROS = 5
+# So far apart two words still speak of one thing.
+JUNTAS = 8
+
+
+def significar(frases, quantas):
+    """What words mean by the company they keep: those that stand beside the same others come to lie side by side."""
+    vezes = np.zeros((quantas, quantas), np.float32)
+    frases = [np.array(frase) for frase in frases if len(frase) > 1]
+    for longe in range(1, JUNTAS + 1):
+        pares = [(frase[:-longe], frase[longe:]) for frase in frases if len(frase) > longe]
+        umas, outras = (np.concatenate(lado) for lado in zip(*pares))
+        sabidas = (umas >= 0) & (outras >= 0)
+        np.add.at(vezes, (umas[sabidas], outras[sabidas]), longe**-0.5)
+    vezes += vezes.T
+    cada = vezes.sum(1)
+    # The rarest words would else look like each other for being rare.
+    esperadas = cada[:, None] * (cada**0.75 / (cada**0.75).sum())[None] + 1e-9
+    juntas = np.log(np.maximum(vezes / esperadas, 1))
+    base = np.random.default_rng(1).normal(size=(quantas, LARGURA + 20)).astype(np.float32)
+    for _ in range(5):
+        base = np.linalg.qr(juntas @ (juntas.T @ base))[0]
+    eixos, forcas, _ = np.linalg.svd(base.T @ juntas, full_matrices=False)
+    sentidos = (base @ eixos)[:, :LARGURA] * forcas[:LARGURA] ** 0.5
+    return sentidos / (np.linalg.norm(sentidos, axis=1, keepdims=True) + 1e-9)
 
 
 class Rede(nn.Module):
@@ -28,7 +53,10 @@ class Rede(nn.Module):
     def __init__(self, entrada):
         super().__init__()
         self.significados = nn.Embedding(entrada["tracos"], LARGURA)
-        nn.init.normal_(self.significados.weight, std=0.2)
+        nn.init.normal_(self.significados.weight, std=COMECO)
+        sentidos = significar(entrada["frases"], len(entrada["familias"]))
+        with torch.no_grad():
+            self.significados.weight[entrada["familias"]] = torch.from_numpy(sentidos) * COMECO * LARGURA**0.5
         mais = max(len(proprios) + len(letras) for proprios, letras in entrada["palavras"])
         self.linhas = torch.tensor([[*a, *b, *[0] * (mais - len(a) - len(b))] for a, b in entrada["palavras"]])
         self.partes = torch.tensor(

@@ -9,6 +9,7 @@ import { abrirPalavrasDaLoja, type PalavrasDaLoja } from '../../../app/lingua/ma
 import { escreverPesos } from '../../../app/lingua/pesos.ts';
 import { arquivosDe, EXEMPLOS, RAIZ } from '../assunto.ts';
 import { lerPerguntas, type Pergunta, SEM_LINHA } from './exemplos.ts';
+import { lerFrases } from './frases.ts';
 
 export const ESCRITO = 'escrito';
 const PASTA = join(EXEMPLOS, ESCRITO);
@@ -44,9 +45,12 @@ export function origemDoEscrito(): string {
 /** What is met less often says nothing about other shops. */
 const VEZES = 3;
 
+/** In fewer sentences a word stands beside the others by chance. */
+const FRASES = 4;
+
 /** Learns which line of a shop answers a question. */
 export function aprenderEscrito(perguntas: readonly Pergunta[], de: string): RedeEscrita {
-  const { tracos, entrada } = prepararLicoes(perguntas);
+  const { tracos, entrada } = prepararLicoes(perguntas, lerFrases());
   const pasta = mkdtempSync(join(tmpdir(), 'ensinar-'));
   try {
     const [licoes = '', numeros = '', formas = ''] = ['licoes.json', 'pesos.bin', 'formas.json'].map((nome) =>
@@ -76,7 +80,7 @@ export function aprenderEscrito(perguntas: readonly Pergunta[], de: string): Red
 }
 
 /** All questions in numbers, as `aprender.py` takes them: rows of the table of meanings, words, lines. */
-export function prepararLicoes(perguntas: readonly Pergunta[]) {
+export function prepararLicoes(perguntas: readonly Pergunta[], frases: readonly (readonly string[])[] = []) {
   const linhas = new Map([...new Set(perguntas.flatMap((uma) => uma.linhas))].map((linha, i) => [linha, i]));
   const lidas = [...linhas.keys()].map(({ titulo, texto }) => ({
     titulo: palavrasDe(titulo),
@@ -135,5 +139,16 @@ export function prepararLicoes(perguntas: readonly Pergunta[]) {
     }),
     palavras,
   };
-  return { tracos: [...dasLinhas.keys()], entrada: { ...entrada, tracos: dasLinhas.size } };
+  const emQuantas = new Map<string, number>();
+  for (const familia of frases.flatMap((uma) => [...new Set(uma)]))
+    emQuantas.set(familia, (emQuantas.get(familia) ?? 0) + 1);
+  const familias = new Map(
+    [...emQuantas].filter(([, quantas]) => quantas >= FRASES).map(([familia], i) => [familia, i]),
+  );
+  const comuns = {
+    /** Their rows in the table of meanings, also of those that no question holds. */
+    familias: [...familias.keys()].map(linhaDe),
+    frases: frases.map((uma) => uma.map((familia) => familias.get(familia) ?? -1)),
+  };
+  return { tracos: [...dasLinhas.keys()], entrada: { ...entrada, ...comuns, tracos: dasLinhas.size } };
 }
