@@ -132,7 +132,9 @@ function semOPreco(mesa: Mesa, ato: Ato, seguinte?: Ato): readonly Ato[] {
   // "Na verdade são 30" counts, whatever one of them costs.
   const repete = cara && ato.dito.includes(`${cara.conta || cara.dita}?`);
   if (repete && soDizOPreco(mesa, cara)) return [{ ...ato, coisas: outras }];
-  if (!cara?.definida || !cara.quantia?.contada) return [ato];
+  // "Diminui os kibes pra 5" counts, though each of them costs as much.
+  const contaAtras = cara?.conta === '' && !ato.dito.includes('?');
+  if (!cara?.definida || !cara.quantia?.contada || contaAtras) return [ato];
   const [chamada, outra] = linhasChamadas(mesa, cara.termo);
   // "54 a pizza?", of a "Grande Calabresa".
   const linha = chamada ?? (soDizOPreco(mesa, { ...cara, termo: '' }) ? linhaDeAntes(mesa) : undefined);

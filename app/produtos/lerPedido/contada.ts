@@ -48,8 +48,11 @@ function vendeAssim({ procurar }: Mesa, termo: string, palavra: string): boolean
   );
 }
 
-/** "Meio frango" and "meia porção de fritas", where the shop sells just that. */
-function comMeio(mesa: Mesa, coisa: Coisa): Coisa {
+/** "Meio frango", "meia porção de fritas" and "metade da melancia", where the shop sells just that. */
+export function comMeio(mesa: Mesa, coisa: Coisa): Coisa {
+  const metade = `${coisa.termo} metade`;
+  if (coisa.termo && coisa.quantia?.metade && !coisa.quantia.deCada && vendeAssim(mesa, metade, 'metade'))
+    return { ...coisa, dita: `metade ${coisa.dita}`, termo: metade, quantia: null, conta: '', so: false };
   const conta = semAcentos(coisa.conta).replace(/^(?:1|uma?) /, '');
   const termo = `${conta} ${coisa.termo}`;
   if (coisa.termo === '' || !/^mei[ao]$/.test(conta) || !vendeAssim(mesa, termo, conta)) return coisa;

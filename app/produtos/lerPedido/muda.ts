@@ -7,6 +7,7 @@ import type { BotCatalogItem } from '../tipos.ts';
 import { type Alvo, alvoChamado, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
 import { querSemNome } from './apontada.ts';
 import { completar, parentes, saoIrmas } from './assunto.ts';
+import { comMeio } from './contada.ts';
 import { respondeUmaDuvida } from './duvida.ts';
 import { ficaSo } from './ficaSo.ts';
 import { CERTEZA, contagem, linhaDoLugar, MEIA_CERTEZA, type Mesa, naoNomeia, por } from './mesa.ts';
@@ -20,7 +21,7 @@ import { quer } from './quer.ts';
  * or leaves, or it is new and takes the place that is free.
  */
 export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void {
-  const ditas = semAConta(mesa, todas);
+  const ditas = semAConta(mesa, todas).map((dita) => comMeio(mesa, dita));
   // "Troca o niguiri por sashimi", of what a dish is made of.
   if (mesa.noPreparo) {
     for (const { dita } of ditas) mesa.noPreparo(`com ${dita}`);
@@ -45,7 +46,9 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   const novas: Coisa[] = [];
   for (const dita of ditas) {
     const coisa = ditas.length === 1 ? comoConta(mesa, dita) : dita;
-    const chamado = mesa.saiu ? undefined : alvoChamado(mesa, coisa);
+    // "Só metade da melancia", which is sold by itself, is none of the whole one.
+    const semAlvo = mesa.saiu || / metade$/.test(coisa.termo);
+    const chamado = semAlvo ? undefined : alvoChamado(mesa, coisa);
     // "2 com cream cheese e 1 só de salmão", of three temakis with both: the second one is another kind.
     const ja = chamado && citadas.some((um) => um.alvo.termo === chamado.termo && um.coisa.quantia);
     const alvo = ja && ehOutra(mesa, coisa, chamado) ? undefined : chamado;

@@ -5,7 +5,16 @@ import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { querEstes } from './apontada.ts';
 import { contaADuvida, ficaComAsOutras } from './duvida.ts';
 import { escolher } from './escolher.ts';
-import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, naoNomeia, por } from './mesa.ts';
+import {
+  contagem,
+  deVenda,
+  linhaDeAntes,
+  linhasChamadas,
+  type Mesa,
+  naoNomeia,
+  por,
+  temPratos,
+} from './mesa.ts';
 import { muda } from './muda.ts';
 import { contaAsEmbalagens } from './peloNome.ts';
 import { quer } from './quer.ts';
@@ -40,7 +49,11 @@ const dizQuanto = ({ contada, medida, deCada, todas }: Quantia): boolean =>
 export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   const { duvidas, mostrados, procurar, respondidas } = mesa;
   if (duvidas.every((uma) => respondidas.has(uma)) && mostrados.length === 0) {
-    for (const coisa of coisas) if (coisa.termo) querDizer(mesa, coisa);
+    for (const coisa of coisas)
+      if (coisa.termo) querDizer(mesa, coisa);
+      // "O segundo", of today's menu.
+      else if (coisa.quantia?.lugar && temPratos(mesa))
+        quer(mesa, { ...coisa, termo: coisa.conta.toLowerCase(), quantia: null, certeza: 1 });
     return;
   }
   const naoSao: Coisa[] = [];
