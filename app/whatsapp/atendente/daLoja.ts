@@ -15,7 +15,7 @@ import { modeloDaResposta } from '../pedido/respostas.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
 import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.ts';
 import { type ParaGente, SINTO_MUITO } from './gente.ts';
-import { opcaoDoAssunto } from './menu.ts';
+import { opcaoDoAssunto, opcaoPelaPalavra } from './menu.ts';
 import { type Escrito, NADA_ESCRITO, oQueEstaEscrito } from './oEscrito.ts';
 import { lerOsProdutos } from './produtosDitos.ts';
 import { emLista } from './textoDoPedido.ts';
@@ -123,7 +123,8 @@ const SO_PARA_CONCORDAR =
 /** What she asks the shop to do may be answered by what it has written. */
 const DESEJOS: readonly string[] = ['nota', 'hora'];
 
-const CERTEZA_DO_ASSUNTO = 0.6;
+const CERTEZA_DO_ASSUNTO = 0.9;
+const DIA_ESPECIAL = /\b(?:feriados?|natal|ano novo|reveillon|carnaval|pascoa)\b/;
 const CERTEZA_DE_OUTRA = 0.8;
 
 /** "Até que horas posso passar aí | pra pegar uma pizza?" is one question. */
@@ -194,9 +195,9 @@ export function informar(
   const tudo = atos.map(({ dito }) => dito).join(' ');
   let escritas = 0;
   const dizer = ({ texto, certo }: Escrito) => {
+    talvez ||= !certo && !textos.includes(texto);
     textos.push(texto);
     escritas++;
-    talvez ||= !certo;
   };
   for (const [i, ato] of perguntas.entries()) {
     const escrito = SAO_DOS_REGISTROS.has(ato.ato)
@@ -204,20 +205,24 @@ export function informar(
       : oQueEstaEscrito(vez, soPergunta ? tudo : ato.dito);
     const achada = opcaoDoAssunto(ato, vez.opcoes);
     // "Tão fazendo teste de dengue?" is no question about their hours, however it was read.
-    const opcao =
-      achada && (ato.certeza >= CERTEZA_DO_ASSUNTO || escrito.podeSer(achada.texto)) ? achada : null;
+    const soDisso = ato.certeza >= CERTEZA_DO_ASSUNTO;
+    const pelaPalavra = achada !== null && opcaoPelaPalavra(ato.normal, [achada]) !== null;
+    const opcao = achada && (soDisso || pelaPalavra || escrito.podeSer(achada.texto)) ? achada : null;
     const temProduto = ato.ato === 'pergunta' && perguntados.some(({ achados }) => achados.length > 0);
-    const duasVezes = opcao !== null && ato.certeza >= CERTEZA_DO_ASSUNTO && escrito.podeSer(opcao.texto);
+    // What she was read to ask about, and may ask for by her words.
+    const duasVezes = opcao !== null && soDisso && escrito.podeSer(opcao.texto);
+    const nosRegistros = soDisso && !opcao && ato.ato === 'formas' && DOS_REGISTROS[ato.ato]?.(vez, ato);
+    const provavel =
+      escrito.chance >= (ato.ato === 'pergunta' && ato.coisas.length > 0 ? CERTEZA_DE_OUTRA : 0);
     if (escrito.certo) dizer(escrito);
     // "O frango já vem com alguma coisa?" may ask for more than its price.
     else if (temProduto && ato.certeza >= escrito.chance) falouDeProduto = true;
-    // What she was read to ask about, and may ask for by her words.
-    else if (escrito.texto && !duasVezes) dizer(escrito);
+    else if (escrito.texto && provavel && !duasVezes && !nosRegistros) dizer(escrito);
     else if (ato.ato === 'pergunta' && !opcao) falouDeProduto = true;
     else if (opcao) {
       textos.push(opcao.texto);
-      // "Abrem feriado?", where nothing is written of it: the hours help her, and may not be all.
-      talvez ||= !escrito.podeSer(opcao.texto);
+      // The hours of every day help her, and may not be all.
+      talvez ||= DIA_ESPECIAL.test(ato.normal) && !DIA_ESPECIAL.test(simplificar(opcao.texto));
     } else if (ato.ato === 'cardapio' && vez.pedidos && vez.cardapio.length > 0) {
       plano = { acao: 'cardapio', texto: cardapioDeHoje(vez) };
     } else if (ato.ato === 'total') {

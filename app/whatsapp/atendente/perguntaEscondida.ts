@@ -9,13 +9,19 @@ const PALAVRAS = 4;
 
 const CONVERSAS: readonly string[] = ['conversa', 'fala'];
 /** "Que horas sai pão de tarde" complains of nothing, and whoever complains is owed more than a text. */
-const INTERROGA =
-  /^(?:e |oi |moca |moco )*(?:que|q) (?:horas?|dias?)\b|\b(?:ate quando|ate que|qual|onde|quant[oa]s?)\b/;
+const INTERROGA = /^(?:que|q) (?:horas?|dias?)\b|\b(?:ate quando|ate que|qual|onde|quant[oa]s?)\b/;
+
+/** "Achei um pacote aqui no armário" asks nothing, whatever the shop has written of packages. */
+const PERGUNTA =
+  /\b(?:que horas?|que dias?|q dia|quando|como|sera|posso|pode|podem|podia|da pra|consigo|tem que|precisa|vcs|voces)\b/;
 
 export const comAsPerguntas = (vez: Vez, atos: readonly Ato[]): readonly Ato[] =>
   atos.map((ato) => {
     const { normal, dito } = ato;
-    const podeSer = CONVERSAS.includes(ato.ato) || (ato.ato === 'reclama' && INTERROGA.test(normal));
+    const interroga = INTERROGA.test(normal);
+    const podeSer = CONVERSAS.includes(ato.ato)
+      ? interroga || PERGUNTA.test(normal)
+      : ato.ato === 'reclama' && interroga;
     const pergunta =
       podeSer && normal.split(' ').length >= PALAVRAS && oQueEstaEscrito(vez, dito).chance >= CERTEZA;
     return pergunta ? { ...ato, ato: 'duvida', coisas: [], certeza: 1 } : ato;
