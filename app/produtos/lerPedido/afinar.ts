@@ -20,6 +20,7 @@ export function afinar(mesa: Mesa): void {
       // "Carne moída de primeira", of which only the first words were read as its name.
       pedida.achados = peloQueVemAtras(mesa, pedida) ?? daCarteira(mesa, pedida);
       if (pedida.achados.length > 1) pedida.achados = daMarcaSeguinte(mesa, pedida);
+      else acreditar(mesa, pedida);
     }
   }
 }
@@ -64,7 +65,10 @@ function acreditar(mesa: Mesa, pedida: Pedida): void {
   // "Então me vê a de queijo", where the pie of lemon was sold out.
   const falta = mesa.faltaram.find(({ produtos }) => saoIrmas(deVenda(mesa, produtos), pedida.achados));
   if (falta && !pedida.mais) pedida.quantia ??= contagem(falta.quantidade);
-  if (aceita || falta || (pedida.quantia && jaNoCarrinho(mesa, pedida))) pedida.certeza = 1;
+  const deNovo = pedida.quantia && jaNoCarrinho(mesa, pedida);
+  if (aceita || falta || deNovo) pedida.certeza = 1;
+  // "Põe 6 soros", with four sachets of it in the cart.
+  if (deNovo && pedida.achados.length === 1 && pedida.como === 'palpite') pedida.como = 'certo';
 }
 
 /** What is in the cart is often spoken of; "acabou o gás, manda um P13" names one thing twice. */

@@ -53,12 +53,14 @@ function comEspecie({ termo, achados }: Assunto): Assunto {
 /** "De queijo", "a grande", "5 preta": only what was named before says of what. */
 export function completar(
   mesa: Mesa,
-  termo: string,
+  escrito: string,
   antes: readonly Assunto[],
   /** It comes in the place of that, so its like is meant before all else. */
   noLugar = false,
 ): Procurado<BotCatalogItem> & { assunto: string } {
   const { procurar, pedidas } = mesa;
+  // "A de mil", of water tanks.
+  const termo = escrito.replace(/^(de )?mil$/, '$11000');
   const achado = { ...(pelaMedida(mesa, termo) ?? procurar(termo)), assunto: '' };
   const pecas = lerNome(termo);
   const qualidade = procurar.dizQual(termo);
