@@ -57,12 +57,16 @@ const CAMINHO =
 /** "Entregar na Alcindo", and then "Cacela 950": a street's name may have been cut in two. */
 const COMECO_DA_RUA = / (?:n[ao]|em|pr[ao]) ((?:(?!casa\b|loja\b|minha\b|meu\b|mesm)[a-zà-ú.]{3,} ?){1,3})$/i;
 
+/** "Aqui é o seu Ivo da Felipe Camarão", and then "512, Bom Fim". */
+const DE_QUE_RUA = /^(?:.* )?aqui (?:é|eh|quem fala é) .+? d[ao] ((?:[a-zà-ú.]{3,} ?){1,3})$/i;
+
 /** "O guri aprendeu a pedalar! Bento", and then "Gonçalves 3395". */
 const NOME_NO_FIM = /[.!?,;] ((?:[A-ZÀ-Ú][a-zà-ú]+ ?){1,3})$/;
 
 /** A street with the first words of its name, where they were taken for a part of what was said before it. */
 export const comOComeco = (dito: string, antes = ''): string => {
-  const cortada = COMECO_DA_RUA.exec(antes.trim()) ?? NOME_NO_FIM.exec(antes.trim());
+  const cortada =
+    COMECO_DA_RUA.exec(antes.trim()) ?? DE_QUE_RUA.exec(antes.trim()) ?? NOME_NO_FIM.exec(antes.trim());
   const [, comeco] = RUA.estaEm(simplificar(dito)) ? [] : (cortada ?? []);
   return comeco && achaAPorta(dito) ? `${comeco.trim()} ${dito}` : dito;
 };

@@ -542,6 +542,7 @@ test('who fetches it, where it is to be left and where she lives reach the shop,
     ['quem vai pegar é o Biu da carroça', '📝 quem vai pegar é o Biu da carroça'],
     ['o Júnior busca', '📝 o Júnior busca'],
     ['entrega na secretaria da igreja', 'secretaria da igreja'],
+    ['aqui é o Seu Ivo da Felipe Camarão 512, Bom Fim', '*Entrega em:* Felipe Camarão 512, Bom Fim'],
     ['aqui é a Lourdes, da Rua Vidal de Negreiros, 215', '*Entrega em:* Rua Vidal de Negreiros, 215'],
   ])
     conversar(MERCADINHO, `> quero 1 coxinha\n> ${dito}\n${resposta}`);
