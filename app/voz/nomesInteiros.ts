@@ -33,6 +33,7 @@ const COLADO = /(?<=\p{L})\.(?=\p{L}{3})/gu;
 const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<![\p{L}\d]|\d\s+)lt(?=\s*\d{3})/giu, 'lata'],
   [/(?<=[aá]gua\s+)min(?![\p{L}\d])/giu, 'mineral'],
+  [/(?<=caf[eé]\s+)leite(?!\p{L})/giu, 'com leite'],
   [/(?<=leite\s+)cond(?![\p{L}\d])/giu, 'condensado'],
   [/(?<=(?:bolo|torta)\s.*)int(?![\p{L}\d])/giu, 'inteiro'],
   [

@@ -1,8 +1,9 @@
 import type { JuizoEscrito, Sabido } from '../../app/lingua/desfechos/juizo.ts';
 import type { Medido } from '../../app/lingua/desfechos/medidas.ts';
 import { escreverModelo } from '../../app/lingua/marcador/modelo.ts';
-import { type Ajustes, aprenderArvores } from './arvores.ts';
-import { aprenderPalavras, somar } from './palavras.ts';
+import type { Ajustes } from './arvores.ts';
+import { aprenderFloresta } from './desfechos/floresta.ts';
+import { aprenderPalavras, numerar, somar } from './palavras.ts';
 
 /** `parado`: nothing was done that was not wanted, and not all that was. */
 export type Veredito = 'certo' | 'parado' | 'errado';
@@ -28,36 +29,47 @@ export function aprenderJuizo<Este extends Julgado>(
   const medidas = Object.keys(julgados[0]?.medidas ?? {});
   const lojas = [...new Set(julgados.map(({ loja }) => loja))];
   const dobraDe = new Map(lojas.map((loja, i) => [loja, i % DOBRAS]));
-  const aprender = (qual: Veredito, julgados: readonly Este[], escolhe: boolean): Sabido => {
-    const ditos = julgados.map(({ loja, tracos, veredito }) => ({ loja, tracos, falsa: veredito === qual }));
+  const vocabulario = numerar(julgados.map(({ tracos }) => tracos));
+  const aprender = (qual: Veredito, quais: readonly number[], escolhe: boolean): Sabido => {
+    const destes = quais.flatMap((i) => julgados[i] ?? []);
+    const dobraDo = (i: number) => dobraDe.get(julgados[i]?.loja ?? '') ?? 0;
+    const ehEle = (i: number) => julgados[i]?.veredito === qual;
     // What the words say of an outcome has to come from other shops, or the trees would trust them too much.
     const pesosSem = Array.from({ length: DOBRAS }, (_, dobra) =>
-      aprenderPalavras(ditos.filter(({ loja }) => dobraDe.get(loja) !== dobra)),
+      aprenderPalavras(
+        vocabulario,
+        quais.filter((i) => dobraDo(i) !== dobra),
+        ehEle,
+      ),
     );
-    const medidos = julgados.map((julgado) => ({
-      sim: julgado.veredito === qual,
-      peso: pesoDe(julgado),
-      ...(escolhe && { entre: julgado.falado }),
-      medidas: Float64Array.from([
-        ...medidas.map((medida) => julgado.medidas[medida] ?? 0),
-        somar(julgado.tracos, pesosSem[dobraDe.get(julgado.loja) ?? 0] ?? new Map()),
-      ]),
-    }));
-    const palavras = [...aprenderPalavras(ditos)].map(
-      ([traco, peso]) => [traco, Float32Array.of(peso)] as const,
+    const dasPalavras = (i: number) =>
+      somar(vocabulario.ditos[i] ?? new Int32Array(), pesosSem[dobraDo(i)] ?? new Float64Array());
+    const floresta = aprenderFloresta(
+      {
+        colunas: [
+          ...medidas.map((medida) => Float64Array.from(destes, (um) => um.medidas[medida] ?? 0)),
+          Float64Array.from(quais, dasPalavras),
+        ],
+        sim: Uint8Array.from(quais, (i) => Number(ehEle(i))),
+        peso: Float64Array.from(destes, pesoDe),
+        entre: escolhe ? Int32Array.from(destes, ({ falado }) => falado) : null,
+      },
+      ajustes,
     );
-    return {
-      ...aprenderArvores(medidos, ajustes),
-      palavras: escreverModelo(de, [qual], [], new Map(palavras)),
-    };
+    const pesos = aprenderPalavras(vocabulario, quais, ehEle);
+    const palavras = vocabulario.nomes.flatMap((nome, i) =>
+      pesos[i] ? [[nome, Float32Array.of(pesos[i])] as const] : [],
+    );
+    return { ...floresta, palavras: escreverModelo(de, [qual], [], new Map(palavras)) };
   };
+  const todos = [...julgados.keys()];
   return {
     de,
     medidas,
-    certo: aprender('certo', julgados, true),
+    certo: aprender('certo', todos, true),
     errado: aprender(
       'errado',
-      julgados.filter(({ veredito }) => veredito !== 'certo'),
+      todos.filter((i) => julgados[i]?.veredito !== 'certo'),
       false,
     ),
   };

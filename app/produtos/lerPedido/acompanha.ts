@@ -28,6 +28,9 @@ export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
     base &&
     vasilha &&
     !outro &&
+    !vemJunto &&
+    // It would be taken apart again and again.
+    !/ com /i.test(vasilha.nome) &&
     especieDe(vasilha.nome) === especieDe(semArtigo) &&
     especieDe(vasilha.nome) !== especieDe(base) &&
     mesa.procurar(base).achados.some((um) => um !== vasilha)

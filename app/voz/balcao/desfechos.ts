@@ -1,11 +1,12 @@
 import { lerFrase } from '../../lingua/desfechos/medidas.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
+import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import { comEscolhas, comoPergunta, imaginar } from './imaginar.ts';
+import { comEscolhas, comEstoque, comoPergunta, imaginar } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
-import { pagandoAtras } from './pagando.ts';
+import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
 import { responder } from './responder.ts';
 import { semSoletrar } from './soletradas.ts';
@@ -36,9 +37,10 @@ const COM_COMECO = { nenhuma: '', corrigindo: 'na verdade', pedindo: 'coloca' } 
 
 /**
  * How the sentence had to be turned for a reading. `tamanho`: "sapatilha trinta e seis" is one of that size. `pagando`: what
- * stands behind the goods is how they are paid for.
+ * stands beside the goods is how they are paid for. `partes`: without
+ * what they come to.
  */
-type Releitura = keyof typeof COM_COMECO | 'tamanho' | 'par' | 'outras' | 'pagando';
+type Releitura = keyof typeof COM_COMECO | 'tamanho' | 'par' | 'outras' | 'pagando' | 'partes';
 
 /** From so many on a number behind a name may be its size. */
 const TAMANHO = 13;
@@ -64,8 +66,8 @@ const comPares = (ato: AtoDito): AtoDito =>
       }
     : ato;
 
-/** Readings of the goods alone, where they are paid for in the same breath. */
-const PAGANDO = 3;
+/** Readings of a part of the sentence. */
+const DE_PARTE = 3;
 
 /** "Seis pães, seis carteiras": both are bread, and none is a kind of the other. */
 const comoOutras = (ato: AtoDito): AtoDito =>
@@ -93,7 +95,7 @@ const emCurto = ({ atos }: LeituraDoBalcao): string =>
 
 function leiturasDe(
   dita: string,
-  { prateleira }: NoBalcao,
+  { prateleira, linhas }: NoBalcao,
   pergunta: Pergunta | null,
   ler: LeitorDoBalcao,
 ): Entendida[] {
@@ -104,6 +106,8 @@ function leiturasDe(
     else lidas.set(emCurto(leitura), leitura);
   };
   for (const [releitura, antes] of Object.entries(COM_COMECO) as [keyof typeof COM_COMECO, string][]) {
+    // Where nothing stands in the sale, nothing is put right.
+    if (releitura === 'corrigindo' && linhas.length === 0) continue;
     const aMais = antes.split(' ').filter(Boolean).length;
     for (const lida of ler(`${antes} ${dita}`.trim(), comoSeLe(pergunta), prateleira.palavras)) {
       // "Na verdade" is to be no name.
@@ -122,16 +126,38 @@ function leiturasDe(
     }
   }
   const todas = [...lidas.values()][0]?.palavras ?? [];
-  for (const { antes, paga } of pergunta ? [] : pagandoAtras(dita))
-    for (const lida of ler(antes, '', prateleira.palavras).slice(0, PAGANDO)) {
+  const pagando = (resto: string, paga: AtoDito, atras: boolean) => {
+    for (const lida of ler(resto, '', prateleira.palavras).slice(0, DE_PARTE)) {
       if (lida.atos.some(({ ato }) => ato === 'paga')) continue;
-      const palavras = [...lida.palavras, ...todas.slice(lida.palavras.length)];
+      const { length } = lida.palavras;
+      const palavras = atras
+        ? [...lida.palavras, ...todas.slice(length)]
+        : [...todas.slice(0, Math.max(0, todas.length - length)), ...lida.palavras];
       por({ ...lida, palavras, atos: [...lida.atos, paga], releitura: 'pagando', peso: 0 });
     }
+  };
+  const partes = semOTotal(dita);
+  for (const lida of partes ? ler(partes, comoSeLe(pergunta), prateleira.palavras).slice(0, DE_PARTE) : [])
+    por({ ...lida, releitura: 'partes', peso: 0 });
+  if (!pergunta) {
+    for (const { resto, paga } of pagandoAtras(dita)) pagando(resto, paga, true);
+    for (const { resto, paga } of pagandoNaFrente(dita)) pagando(resto, paga, false);
+  }
   return [...lidas.values()];
 }
 
 const NADA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
+
+/** In writing "pf" asks a favour; nobody says that aloud. Notes have names of their own. */
+const COMO_SE_DIZ: readonly (readonly [RegExp, string])[] = [
+  [/\bpfs?\b/gi, 'prato feito'],
+  [/\bvint(?:inho|ão)(?!\p{L})/giu, 'vinte'],
+  [/\bcinquent(?:inha|ão)(?!\p{L})/giu, 'cinquenta'],
+  [/\bce(?:m|n)(?:zinho|zão)(?!\p{L})/giu, 'cem'],
+  [/\bduzentão(?!\p{L})/giu, 'duzentos'],
+];
+const porExtenso = (dita: string): string =>
+  COMO_SE_DIZ.reduce((escrita, [forma, inteira]) => escrita.replace(forma, inteira), dita);
 
 /** Every outcome once, that of the likeliest reading first; and that nothing was meant for the till. */
 export function desfechosDe(
@@ -140,7 +166,7 @@ export function desfechosDe(
   pergunta: Pergunta | null,
   ler = lerBalcao,
 ): Desfecho[] {
-  const leituras = leiturasDe(semSoletrar(dita), balcao, pergunta, ler);
+  const leituras = leiturasDe(porExtenso(semSoletrar(dita)), balcao, pergunta, ler);
   const tudo = leituras.reduce((soma, { peso }) => soma + peso, 0);
   const desfechos = new Map<string, Desfecho>();
   const por = (
@@ -167,7 +193,8 @@ export function desfechosDe(
     const varias = ordem.pergunta?.tipo === 'qual' && ordem.pergunta.duvidas.some(({ opcoes }) => opcoes[1]);
     for (const aceita of comEscolhas(ordem, frase, balcao))
       por(aceita, leitura, 'aceita', varias ? ordem : null);
-    for (const perguntada of comoPergunta(ordem)) por(perguntada, { ...leitura, peso: 0 }, 'perguntada');
+    for (const perguntada of [...comoPergunta(ordem), ...comEstoque(ordem, frase, balcao)])
+      por(perguntada, { ...leitura, peso: 0 }, 'perguntada');
   }
   if (primeira) {
     const aoLado = { ...primeira, peso: 0 };

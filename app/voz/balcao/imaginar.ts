@@ -7,7 +7,7 @@ import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import type { Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import { quantoTemDe } from './precos.ts';
+import { precoEEstoqueDe, quantoTemDe } from './precos.ts';
 import type { Duvida, LinhaDaVenda } from './venda.ts';
 
 /**
@@ -39,10 +39,11 @@ const NUMEROS = 2;
 const OUTROS = 2;
 
 function* naVenda(
-  { pesadas, numeros }: Frase,
+  { pesadas, numeros, normais }: Frase,
   { linhas, entraram, prateleira }: NoBalcao,
   deCada: ReadonlyMap<string, number>,
 ): Generator<VoiceAction> {
+  const metade = normais.includes('metade');
   const nomeada = ({ nome }: LinhaDaVenda) =>
     (simples(nome).match(/[a-z]{3,}/g) ?? []).some((uma) => pesadas.some((dita) => parecem(uma, dita)));
   const nomeadas = linhas.filter(nomeada);
@@ -56,6 +57,7 @@ function* naVenda(
     yield tirar(null);
     yield por(1);
     if (linha.quantidade > 1) yield tirar(1);
+    if (metade && linha.quantidade % 2 === 0) yield tirar(linha.quantidade / 2);
     for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {
       const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
       if (falta > 0) yield por(falta);
@@ -90,6 +92,10 @@ function deCadaLinha(
     ...(normais.includes('cada') && linhas.length > 1
       ? [
           por(() => quantidade),
+          // "Três de cada no total".
+          ...(linhas.every((linha) => linha.quantidade < quantidade)
+            ? [por((linha) => quantidade - linha.quantidade)]
+            : []),
           fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade }))),
         ]
       : []),
@@ -192,6 +198,18 @@ export function comEscolhas(
     })),
   );
 }
+
+const QUANTOS_TEM = /^(?:quant[oa]s|estoque|quantidade)$/;
+
+/** What one thing costs and how much of it there is, where both were asked. */
+export function comEstoque({ perguntados }: Ordem, { normais }: Frase, { prateleira }: NoBalcao): Ordem[] {
+  const [unico, outro] = perguntados ?? [];
+  const produto = unico && !outro ? prateleira.porId.get(unico.produto) : undefined;
+  const perguntou = normais.some((uma) => QUANTOS_TEM.test(uma)) && normais.some((uma) => CUSTA.test(uma));
+  return produto && perguntou ? [{ acoes: [], falas: [precoEEstoqueDe(produto)], pergunta: null }] : [];
+}
+
+const CUSTA = /^(?:quanto|custa|preco|valor)$/;
 
 /** An order may have been a question about what it names, badly read: what it costs together, how much there is. */
 export function comoPergunta({ acoes, pergunta }: Ordem): Ordem[] {

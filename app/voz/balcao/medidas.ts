@@ -59,6 +59,8 @@ function soDizDeQue(nome: string, normais: readonly string[]): boolean {
   return lugares.length > 0 && lugares.every((i) => DE_OUTRA.test(normais[i - 1] ?? ''));
 }
 
+const pecasDe = (nome: string): string[] => simples(nome).match(/[a-z]{3,}|[a-z]?\d+(?:[.,]\d+)?/g) ?? [];
+
 /** What may stand between a count and what it counts. */
 const LIGA_A_CONTA =
   /^(?:de|do|da|um|uma|quilos?|gramas?|metros?|litros?|pacotes?|caixas?|sacos?|latas?|garrafas?|horas?)$/;
@@ -100,7 +102,14 @@ function pelosNomes(
     return ao.some(({ valor }) => valor === Math.abs(muda) || valor === fica) ? 'sua' : 'outra';
   };
   const aoLado = mudam.map(contaAoLado);
+  /** "Duas câmaras do mesmo aro", "a capa dele": what its name shares with the sale, and nobody said. */
+  const comAVenda = ({ id, nome }: (typeof mudam)[number]) => {
+    const suas = pecasDe(nome).filter((uma) => !normais.some((dita) => parecem(uma, dita)));
+    const outras = balcao.linhas.filter((linha) => linha.id !== id);
+    return maior(outras.map((linha) => conta(suas, (uma) => pecasDe(linha.nome).includes(uma))));
+  };
   return {
+    comAVenda: maior(entram.map(comAVenda)),
     contasSuas: conta(aoLado, (um) => um === 'sua'),
     contasDeOutra: conta(aoLado, (um) => um === 'outra'),
     ditosDoNome: entram.length > 0 ? ditos : 0,
@@ -142,7 +151,11 @@ function contas(
   const palavras = [...nomes, ...ditas.map(simples)].flatMap(
     (um) => um.match(/[a-z]+|\d+(?:[.,]\d+)?/g) ?? [],
   );
+  const entram = mudam.filter(({ muda }) => muda > 0).map(({ muda }) => muda);
+  // "Espetinho seis, três de carne, dois de frango e um de queijo".
+  const somados = entram.length > 1 ? [entram.reduce((soma, um) => soma + um, 0)] : [];
   const noDesfecho = [
+    ...somados,
     ...mudam.flatMap(({ muda, fica, tinha }) => [Math.abs(muda), fica, tinha]),
     ...outros.flatMap(({ numeros }) => numeros),
     ...palavras.map((uma) => Number(uma.replace(',', '.'))),
@@ -156,9 +169,11 @@ function contas(
   const daqui = noDesfecho.flatMap(pedacosDe);
   return {
     numerosFora: conta(numeros, (um) => !daqui.some((outro) => mesmo(outro, um))),
+    somaDita: conta(somados, (um) => um > 2 && !entram.includes(um) && dito(um)),
     naoDitos: conta(mudam, ({ muda, fica }) => Math.abs(muda) !== 1 && !dito(Math.abs(muda)) && !dito(fica)),
     ficamDitos: conta(mudam, ({ tinha, muda, fica }) => tinha > 0 && muda !== -fica && dito(fica)),
     mudamDitos: conta(mudam, ({ tinha, muda }) => tinha > 0 && dito(Math.abs(muda))),
+    ficaUm: conta(mudam, ({ tinha, fica }) => tinha > 1 && fica === 1),
     tinhamDitos: conta(mudam, ({ tinha }) => tinha > 1 && dito(tinha)),
     deTantosPraTantos: conta(mudam, ({ tinha, fica }) => tinha > 0 && dito(tinha) && dito(fica)),
     ...doPagamento(acoes, normais),
@@ -199,6 +214,7 @@ function daLeitura(
     tamanho: Number(releitura === 'tamanho'),
     par: Number(releitura === 'par'),
     outras: Number(releitura === 'outras'),
+    partes: Number(releitura === 'partes'),
     pagando: Number(releitura === 'pagando'),
     certeza: menor(palavras.map(({ certeza }) => certeza)),
     certezaDasMarcadas: menor(ditas.filter(({ papel }) => papel !== 'resto').map(({ certeza }) => certeza)),
@@ -238,6 +254,9 @@ function doQueFaz({ acoes, falas, pergunta }: Ordem, balcao: NoBalcao): Medidas 
     cobrar: conta(acoes, ({ tipo }) => tipo === 'cobrar'),
     le: conta(acoes, ({ tipo }) => LEEM.test(tipo)),
     falas: falas.length,
+    custa: diz(/ custa /),
+    temNoEstoque: diz(/^Tem [\d.,]+ |está zerado no estoque/),
+    orcaEmParte: conta(acoes, (acao) => acao.tipo === 'orcamento' && acao.naoAchei.length > 0),
     naoAchei: diz(/^Não (?:achei|tem)/),
     naoEntendi: diz(/^Não entendi/),
     naoFaco: diz(/^Isso eu não/),
@@ -276,6 +295,21 @@ function emCurto(acao: VoiceAction): string {
   }
 }
 
+/** What kind of answer it is, whatever it names and counts. */
+const RESPOSTAS: readonly (readonly [RegExp, string])[] = [
+  [/ custa .* Tem | custa .* está zerado/, 'custa e tem'],
+  [/ custa /, 'custa'],
+  [/^Tem [\d.,]+ |está zerado no estoque/, 'tem'],
+  [/^(?:Mais barato|Mais caro)/, 'ponta'],
+  [/^(?:Qual|Quant[oa]s|Você quis dizer|Não achei|Não tem|Não entendi|De qual|Na conta|Isso)/, ''],
+  [/: [\d.,]+|: zerado/, 'lista'],
+];
+
+function respostaEmCurto(fala = ''): string {
+  const [, chamada] = RESPOSTAS.find(([forma]) => forma.test(fala)) ?? [];
+  return chamada || fala.split(' ').slice(0, 2).join(' ');
+}
+
 function tracosDe(
   { ordem: { acoes, falas, pergunta }, leitura }: Desfecho,
   { normais, classes }: Frase,
@@ -286,7 +320,7 @@ function tracosDe(
     ...(pergunta ? [`?${pergunta.tipo}`] : []),
     ...(acoes.length === 0 && falas.length > 0 ? ['diz'] : []),
   ]);
-  const aoTodo = juntos(acoes.map(emCurto)) || (falas[0]?.split(' ').slice(0, 2).join(' ') ?? '');
+  const aoTodo = juntos(acoes.map(emCurto)) || respostaEmCurto(falas[0]);
   const aoLado = (i: number) => {
     const { papel = 'resto', normal = '$' } = leitura.palavras[i] ?? {};
     return papel === 'resto' ? normal : papel;
@@ -307,8 +341,18 @@ function tracosDe(
   ];
 }
 
+const APONTA = /^(?:d?ess[ea]s?|d?est[ea]s?|mesm[oa]s?|igua(?:l|is)|igualzinh[oa]|outr[oa]s?)$/;
+const SO = /^(?:so|basta|apenas|somente)$/;
+const CHAMA = /([\p{L}\d]+),? (\p{Lu}\p{Ll}+)\W*$/u;
+/** "Dois cafés pra Renata" are hers. */
+const DE_ALGUEM = /^(?:pr[ao]s?|para|d[aeo]s?|[oa]|n[ao]|com|e|dona|seu|dr|doutor|doutora|tia|tio)$/i;
+
 /** "Leva dois cafés na mesa da janela, Renata": somebody is called by her name. */
-const CHAMA_ALGUEM = /[\p{Ll}\d],? \p{Lu}\p{Ll}+\W*$/u;
+function chamaAlguem(dito: string, classes: readonly string[]): boolean {
+  const [, antes = ''] =
+    CHAMA.exec(dito) ?? (classes.at(-1) === 'nome' ? /(\S+) \S+$/.exec(dito) : null) ?? [];
+  return antes !== '' && !DE_ALGUEM.test(antes);
+}
 
 export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta: Pergunta | null): Medido[] {
   const palavras = desfechos[0]?.leitura.palavras ?? [];
@@ -328,7 +372,10 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
     passado: conta(classes, (classe) => classe.startsWith('passado')),
     negando: conta(classes, (classe) => classe === 'nao'),
     desfechos: desfechos.length,
-    chama: Number(CHAMA_ALGUEM.test(dito)),
+    chama: Number(chamaAlguem(dito, classes)),
+    comecaPorNome: Number(classes[0] === 'nome' && /^v/.test(classes[1] ?? '')),
+    aponta: conta(normais, (uma) => APONTA.test(uma)),
+    soUm: Number(normais.some((uma) => SO.test(uma)) && normais.some((uma) => /^uma?$/.test(uma))),
     ...Object.fromEntries(
       ATOS.map((ato) => [`talvez ${ato}`, maior(palavras.map(({ chances }) => chances.get(ato) ?? 0))]),
     ),
@@ -350,4 +397,5 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
 const COMPARADAS = [
   ...['numerosFora', 'naoDitos', 'semExplicacao', 'daLojaSemExplicacao', 'naoDitasDoNome', 'sobram'],
   ...['acoes', 'colocar', 'pergunta', 'naoAchei', 'parte', 'ditosDoNome', 'explicadas', 'contaLonge'],
+  ...['comAVenda', 'contasSuas', 'contasDeOutra', 'somaDita'],
 ];

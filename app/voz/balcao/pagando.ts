@@ -1,11 +1,11 @@
 import { simplificar } from '../../lingua/frases.ts';
 import { SEM_NOME } from '../../lingua/leitura.ts';
-import { POR_EXTENSO } from '../../lingua/numeros.ts';
+import { numeroEm, POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerValor, type Valor } from '../../lingua/valor.ts';
 import type { AtoDito } from './decidir.ts';
 
 const FORMA = /^(?:pix|debito|credito|cartao|maquininha|dinheiro|especie|fiado)$/;
-const ENTREGA = /^(?:deu|deram|dei|entregou|pagou|pagaram|pagando|paga|pagar|notas?|trocado)$/;
+const ENTREGA = /^(?:deu|deram|dei|trouxe|entregou|pagou|pagaram|pagando|paga|pagar|notas?|trocado)$/;
 /** They lead up to the word that tells it. */
 const LEVA = /^(?:e|em|no|na|com|uma|pra|ele|ela|eles|elas|me|ja|vai|ta|cliente|o|a|cobra|passa|fecha)$/;
 const CABE = /^(?:um|de|do|da|tudo|so|certinho|certo|mesmo|ai|aqui|reais|real|conto|centavos?)$/;
@@ -13,10 +13,37 @@ const EM_DINHEIRO = /^(?:e|de|reais|real|centavos?)$/;
 
 /** What is sold, and how it is paid for. */
 interface Pagando {
-  /** The sentence up to there. */
-  antes: string;
+  /** The sentence without the payment. */
+  resto: string;
   paga: AtoDito;
 }
+
+const pagaCom = (dito: string, forma: string | undefined, valor: Valor | null): AtoDito => ({
+  ...{ ato: 'paga', dito, normal: simplificar(dito), certeza: 1 },
+  coisas: forma ? [{ ...SEM_NOME, dita: forma, termo: forma }] : [],
+  valores: valor ? [valor] : [],
+});
+
+const NA_FRENTE =
+  /^(?:(?:(?:[oa] [a-z]+|el[ea]|cliente) )?(?:me )?(?:deu|trouxe|pagou|entregou)(?: com)?|com)(?: uma nota de| uma de| nota de)? /;
+
+/** "Com uma nota de cem, dois cafés", "me deu dez num café". */
+export function pagandoNaFrente(dita: string): Pagando[] {
+  const palavras = dita.split(/\s+/).filter(Boolean);
+  const normais = palavras.map(simplificar);
+  const [comeco] = NA_FRENTE.exec(normais.join(' ')) ?? [];
+  const quantas = comeco ? comeco.trim().split(' ').length : 0;
+  const numero = comeco ? numeroEm(normais, quantas) : null;
+  if (!numero) return [];
+  let fim = quantas + numero.palavras;
+  while (DE_ENTREMEIO.test(normais[fim] ?? '')) fim++;
+  const resto = palavras.slice(fim).join(' ');
+  return resto
+    ? [{ resto, paga: pagaCom(palavras.slice(0, fim).join(' '), undefined, { reais: numero.valor }) }]
+    : [];
+}
+
+const DE_ENTREMEIO = /^(?:reais|em|dinheiro|e|num|numa|por|pra|pro|quer|levou|leva)$/;
 
 /**
  * "Uma água sanitária, deu dez": a payment behind the goods, wherever it may begin. Whether that number counts the bottles or
@@ -45,12 +72,8 @@ export function pagandoAtras(dita: string): Pagando[] {
       ditas.filter((uma, i) => numero(lugar + i) || EM_DINHEIRO.test(uma) || /^notas$/.test(uma)),
     );
     return {
-      antes: palavras.slice(0, lugar).join(' '),
-      paga: {
-        ...{ ato: 'paga', dito: palavras.slice(lugar).join(' '), normal: ditas.join(' '), certeza: 1 },
-        coisas: forma ? [{ ...SEM_NOME, dita: forma, termo: forma }] : [],
-        valores: valor ? [valor] : [],
-      },
+      resto: palavras.slice(0, lugar).join(' '),
+      paga: pagaCom(palavras.slice(lugar).join(' '), forma, valor),
     };
   });
 }

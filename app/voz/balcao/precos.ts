@@ -1,3 +1,4 @@
+import { parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { AddOffer } from '../../produtos/tipos.ts';
@@ -119,7 +120,10 @@ function orcar(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | nu
   for (const coisa of coisas) {
     const { termo, dita, quantia } = chamarPeloNome(coisa, prateleira).coisa;
     const { como, achados } = abrirProcura(prateleira.aVenda)(termo);
-    const contados = como === 'nada' ? null : quantos(quantia, achados, prateleira);
+    // "Cinco telhas" are no screws for them.
+    const assim = achados.filter(({ nome }) => parecem(simples(nome), simples(termo)));
+    const queridos = assim.length === 1 ? assim : achados;
+    const contados = como === 'nada' ? null : quantos(quantia, queridos, prateleira);
     const [produto, outro] = contados?.achados ?? [];
     if (outro) return null;
     if (!contados || !produto) naoAchei.push(dita);
@@ -137,6 +141,10 @@ export const quantoTemDe = (produto: TillProduct): string =>
   produto.estoque > 0
     ? `Tem ${estoqueDe(produto)} de ${produto.nome} no estoque.`
     : `${produto.nome} está zerado no estoque.`;
+
+/** "Quanto é a trena, e quantas tem?" */
+export const precoEEstoqueDe = (produto: TillProduct): string =>
+  `${produto.nome} custa ${precoDe(produto)}. ${quantoTemDe(produto)}`;
 
 /** Whether there is any, and how many. */
 export function perguntarEstoque(coisas: readonly Coisa[], prateleira: Prateleira): string {

@@ -47,6 +47,8 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
     termo.replace(/ meia$/, ' 1/2'),
     // "Zero dez" is 0,10 of a fishing line, and 010 of a guitar string.
     termo.replace(/\b0,(?=\d\d\b)/, '0'),
+    // "Três tês", as the letter is called.
+    termo.replace(/^t[eê]s?(?= |$)/, 'te'),
     // "Caixa d'água" is written in two ways.
     termo.replace(/\bd (?=[aeiou])/g, 'd'),
     comOsNomesDoCaixa(termo, aVenda),
@@ -55,6 +57,9 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   const certa = achadas.indexOf('certo');
   const escrita = escritas[certa < 0 ? achadas.indexOf('palpite') : certa];
   if (escrita) return { coisa: { ...coisa, termo: escrita }, palpite: false };
+  // "Uma média" is the coffee, where one name alone holds that word.
+  const [unico, outro] = procurar.comEscrito(termo);
+  if (unico && !outro) return { coisa: { ...coisa, termo: unico.nome }, palpite: true };
   const parecido = corrigirPeloSom(termo, aVenda);
   return parecido && procurar(parecido).como !== 'nada'
     ? { coisa: { ...coisa, termo: parecido }, palpite: true }

@@ -1,11 +1,13 @@
+import { availableParallelism } from 'node:os';
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
+import type { ModeloEscrito } from '../../../app/lingua/marcador/modelo.ts';
 import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
 import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import { medir } from '../../../app/voz/balcao/medidas.ts';
 import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import { aprender, voltasPara } from '../aprender.ts';
-import { abrirAssunto } from '../assunto.ts';
+import { abrirAssunto, DO_CAIXA } from '../assunto.ts';
 import { emPalavras } from '../exemplos.ts';
 import type { Julgado } from '../juizo.ts';
 import { lerExemplosDeDesfechos } from './desfechos.ts';
@@ -19,36 +21,70 @@ export interface DesfechoJulgado extends Julgado {
 }
 
 /** Each learns a reader for itself and takes two gigabytes to do it. */
-const PARTES = 3;
+const LEITORES = 3;
+/** Sentences that are judged at once: each lot opens a reader, and takes half a gigabyte. */
+const LOTE = 800;
+
+type Pedido =
+  | { faz: 'aprender'; parte: number }
+  | { faz: 'julgar'; parte: number; leitor: ModeloEscrito; de: number; ate: number };
 
 /**
  * All that the known sentences may come to. Many of them are marked for the reader as well, and it is surer of those than
  * of anything new: so each is read by one that has never seen it.
  */
 export async function julgarTodos(): Promise<DesfechoJulgado[]> {
-  const partes = await Promise.all(Array.from({ length: PARTES }, (_, parte) => emOutraLinha(parte)));
-  return partes.flat().sort((a, b) => a.falado - b.falado);
+  const partes = partesDe(lerExemplosDeDesfechos().falados);
+  const leitores = await Promise.all(
+    partes.map((_, parte) => emOutraLinha<ModeloEscrito>({ faz: 'aprender', parte })),
+  );
+  const lotes = leitores.flatMap((leitor, parte) =>
+    Array.from({ length: Math.ceil((partes[parte]?.length ?? 0) / LOTE) }, (_, i) => {
+      const de = i * LOTE;
+      return { faz: 'julgar', parte, leitor, de, ate: de + LOTE } as const;
+    }),
+  );
+  const julgados: DesfechoJulgado[] = [];
+  await Promise.all(
+    Array.from({ length: availableParallelism() }, async () => {
+      for (let lote = lotes.shift(); lote; lote = lotes.shift())
+        for (const julgado of await emOutraLinha<DesfechoJulgado[]>(lote)) julgados.push(julgado);
+    }),
+  );
+  return julgados.sort((a, b) => a.falado - b.falado);
 }
 
-const emOutraLinha = (parte: number): Promise<DesfechoJulgado[]> =>
+const emOutraLinha = <Resposta>(pedido: Pedido): Promise<Resposta> =>
   new Promise((pronto, falhou) => {
     new Worker(new URL(import.meta.url), {
-      workerData: { julgar: parte },
+      workerData: pedido,
       resourceLimits: { maxOldGenerationSizeMb: 6000 },
     })
       .on('message', pronto)
       .on('error', falhou);
   });
 
-function julgarParte(parte: number): DesfechoJulgado[] {
-  const { falados } = lerExemplosDeDesfechos();
-  const lojas = [...new Set(falados.map(({ loja }) => loja.nome))];
-  const daqui = [...falados.entries()].filter(([, { loja }]) => lojas.indexOf(loja.nome) % PARTES === parte);
+/** The sentences of each reader, by their places: those of one shop belong together. */
+function partesDe(falados: readonly Falado[]): (readonly [number, Falado])[][] {
+  const lojas = new Map([...new Set(falados.map(({ loja }) => loja.nome))].map((nome, i) => [nome, i]));
+  return Array.from({ length: LEITORES }, (_, parte) =>
+    [...falados.entries()].filter(([, { loja }]) => (lojas.get(loja.nome) ?? 0) % LEITORES === parte),
+  );
+}
+
+/** Knows all but the sentences that it is to read. */
+function aprenderSem(daqui: readonly (readonly [number, Falado])[]): ModeloEscrito {
   const ditas = new Set(daqui.flatMap(([, { ditas }]) => ditas.map(emPalavras)));
-  const { exemplos, licoesDe } = abrirAssunto('balcao');
+  const { exemplos, licoesDe } = abrirAssunto(DO_CAIXA);
   const licoes = licoesDe(exemplos.filter(({ texto }) => !ditas.has(emPalavras(texto))));
-  const ler = abrirLeitorDoBalcao(aprender(licoes, '', { voltas: voltasPara(licoes.length) }));
-  return daqui.flatMap(([i, falado]) => julgarDesfechos(falado, i, ler));
+  return aprender(licoes, '', { voltas: voltasPara(licoes.length) });
+}
+
+function fazer(pedido: Pedido): ModeloEscrito | DesfechoJulgado[] {
+  const daqui = partesDe(lerExemplosDeDesfechos().falados)[pedido.parte] ?? [];
+  if (pedido.faz === 'aprender') return aprenderSem(daqui);
+  const ler = abrirLeitorDoBalcao(pedido.leitor);
+  return daqui.slice(pedido.de, pedido.ate).flatMap(([i, falado]) => julgarDesfechos(falado, i, ler));
 }
 
 function julgarDesfechos(falado: Falado, qual: number, ler: LeitorDoBalcao): DesfechoJulgado[] {
@@ -78,5 +114,4 @@ function julgarDesfechos(falado: Falado, qual: number, ler: LeitorDoBalcao): Des
   });
 }
 
-if (!isMainThread && workerData?.julgar !== undefined)
-  parentPort?.postMessage(julgarParte(workerData.julgar));
+if (!isMainThread && workerData?.faz) parentPort?.postMessage(fazer(workerData));

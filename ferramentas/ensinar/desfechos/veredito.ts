@@ -194,14 +194,14 @@ function julgarFeito(
   return como.includes('parte') || (parado && !respondeuOutra) ? 'parado' : 'errado';
 }
 
-/** "19 reais e 50 centavos", as the examples may write it. */
+/** "19 reais e 50 centavos", as the examples may write it: 19,50 or 19,5. */
 const comAlgarismos = (fala: string): string =>
   [
     fala,
-    ...[...fala.matchAll(/(?:(\d+) rea(?:l|is) e )?(\d+) centavos?/g)].flatMap(
-      ([, reais = '0', centavos = '']) => {
-        const dois = `${reais},${centavos.padStart(2, '0')}`;
-        return [dois, dois.replace(/0$/, '')];
+    ...[...fala.matchAll(/(\d+) rea(?:l|is)(?: e (\d+) centavos?)?|(\d+) centavos?/g)].flatMap(
+      ([, reais = '0', centavos, so]) => {
+        const escrito = `${reais},${(centavos ?? so ?? '').padStart(2, '0')}`;
+        return [escrito, escrito.replace(/0$/, '')];
       },
     ),
   ].join(' ');
