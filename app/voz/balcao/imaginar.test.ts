@@ -53,6 +53,7 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     ['ele veio com duas de cinquenta e uma de dez', 'cobrar 110'],
     ['mais vinte pela limpeza', 'acrescimo'],
     ['mais dois de cada', '+2 OLEO 5W30 1L | +2 FILTRO OLEO'],
+    ['tira metade do óleo', '-2 OLEO 5W30 1L'],
     ['repete o pedido', '+4 OLEO 5W30 1L | +1 FILTRO OLEO'],
   ] as const)
     assert.ok(imaginados(dita).includes(esperado), `${dita}: ${imaginados(dita).join('; ')}`);
