@@ -67,6 +67,8 @@ const ERRADOS = [
   'coisa.promocaoQueNaoHa',
   'coisa.temOQueNaoHa',
   'prazo.cedo',
+  'entrega.outraTaxa',
+  'entrega.cobrada',
 ];
 
 /** "Sexta abrimos às 18h", "a coxinha é R$ 7,00", "R$ 24,00 a mais": reckoned to the end, with no word beside it. */
@@ -76,6 +78,7 @@ function provado(pedaco: Pedaco | undefined): boolean {
   return (
     (de('hora.certas') > 0 && de('resto.semTexto') === 0) ||
     (de('valor.diferenca') > 0 && de('resto.semExplicar') === 0) ||
+    (de('entrega.taxa') > 0 && de('valor.taxa') > 0 && de('resto.semExplicar') === 0) ||
     (de('valor.preco') > 0 && de('resto.semExplicar') === 0 && de('resto.cheias') <= 2 + de('coisa.nomes')) ||
     (de('ato.prazo') > BEM_LIDO &&
       de('numero.certa') > 0 &&

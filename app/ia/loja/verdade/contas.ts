@@ -75,9 +75,10 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
   const ditos: ValorDito[] = [];
   const tomados = new Set<Evento>();
   let livres: Citado[] = [];
-  let falados: readonly Citado[] = contexto.perguntados.map((um) => ({
+  // "A coxinha sai por…" tells what one of them costs, but all together are as many as she asks for.
+  let falados: readonly Citado[] = contexto.perguntados.map((um, _, todos) => ({
     ...um,
-    quantas: null,
+    quantas: todos.length > 1 ? um.quantas : null,
     pedidas: pedidasDe(um.produtos, contexto),
   }));
   const aludido = ({ quantas, tamanho, avulso }: Evento & { tipo: 'alusao' }): Citado | null => {
@@ -197,7 +198,10 @@ function comoSeChega(
       return 'preco';
     if (SEPARADOS.test(perto) && eh([...citados, ...falados].flatMap((um) => separadosDe(um, c))))
       return 'soma';
-    if ((!governa || (ultimo && eh(precosDoNome(ultimo)))) && eh(ultimo ? precos : [...precos, ...deAntes]))
+    if (
+      (!governa || (ultimo && eh(precosDoNome(ultimo)))) &&
+      eh(ultimo && !VEM_COM.test(perto) ? precos : [...precos, ...deAntes])
+    )
       return 'preco';
     if (total > 0 && centavos === total) return 'total';
   }
@@ -277,13 +281,16 @@ function comoSeChega(
   return c.dela.has(centavos) && DELA.test(perto) ? 'dela' : null;
 }
 
+/** "Vem com penteado e manicure, por R$ 650,00": what they come with has the price. */
+const VEM_COM = /^(?:[^a-z]*(?:sim|ele|ela|ja) )*(?:(?:vem|vai|acompanha) com|inclui|leva)\b/;
+
 const SEPARADOS = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/;
 
 /** "2 noites no quarto de casal." */
 const VEZES =
   /\b(?:\d{1,2}|duas|dois|tres|quatro|cinco|seis|sete) ?(?:x|vezes|noites|dias|diarias|horas|meses|semanas)\b/;
 const COM_ENTREGA =
-  /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete|motoboy)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus/;
+  /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete|motoboy)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus|\be (?:a |o )?(?:entrega|taxa|frete) (?:ficam|saem|dao|somam)\b/;
 const JA_COM_ENTREGA = /, (?:ja )?com (?:a )?(?:entrega|taxa|frete)\b/;
 const DO_MINIMO = /\b(?:minim\w+|menos|precisa\w*|partir|falt\w+|cheg\w+|complet\w+|atend\w+|fech\w+)\b/;
 const DE_SOMA = /\b(?:com|mais|total|tud\w|junt\w+|soma\w*|fecha|ao todo|no fim|entao)\b|[+=]/;

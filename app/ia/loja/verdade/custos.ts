@@ -1,5 +1,6 @@
 import { raizDe } from '../../../lingua/raizes.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
+import { cabemEm } from './muitos.ts';
 import type { Nomeado } from './nomes.ts';
 
 /** With how many of them she asks for, or has in her cart. */
@@ -18,18 +19,11 @@ export function somasDe(todos: readonly number[]): Set<number> {
   return new Set(somas.flatMap(({ soma, quantos }) => (quantos > 1 ? soma : [])));
 }
 
-const DE_MUITOS = [
-  [/\bmeio cento\b/i, 50],
-  [/\b(?:cento|100 ?un)/i, 100],
-  [/\b(?:milheiro|mil)\b/i, 1000],
-  [/\bd[uú]zia\b/i, 12],
-] as const;
-
 /** What so many of a thing cost: 300 brigadeiros are three hundreds of them. */
 function precosDe(produto: BotCatalogItem, quantas: number | null): number[] {
   const um = centavosDe(produto);
   if (um <= 0) return [];
-  const [, cabem = 1] = DE_MUITOS.find(([forma]) => forma.test(produto.nome)) ?? [];
+  const cabem = cabemEm(produto);
   // "São 12 por R$ 22,00", of a pack of twelve; but "quatro" of a sack of 4 kg may be four sacks.
   const [, medida] = (quantas !== null && quantas > 1
     ? new RegExp(`(?<![\\d,])${quantas}(?![\\d,])( ?(?:k?g|m?l|litros?|quilos?|c?m)\\b)?`, 'i').exec(

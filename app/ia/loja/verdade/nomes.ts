@@ -1,7 +1,10 @@
+import { simplificar } from '../../../lingua/frases.ts';
 import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { raizDe } from '../../../lingua/raizes.ts';
+import { noSingular } from '../../../produtos/procura/plural.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
+import { cabemEm } from './muitos.ts';
 import { ehVazia } from './vazias.ts';
 
 /** Goods that some words name, with how many of them. */
@@ -20,9 +23,19 @@ export interface Nomeado {
 const chaveDe = (palavra: string): string =>
   /^\d[\d.,]*/.exec(palavra)?.[0].replace(/,0+$/, '') ?? raizDe(palavra);
 
+const inteira = (palavra: string): string =>
+  /^\d/.test(palavra) ? chaveDe(palavra) : `=${noSingular(palavra)}`;
+
+/** "P13", "A14": a letter with its number is a name. */
+const ehModelo = (palavras: readonly string[], lugar: number): boolean =>
+  /^[a-z]$/.test(palavras[lugar] ?? '') && /^\d+$/.test(palavras[lugar + 1] ?? '');
+
+const modeloEm = (palavras: readonly string[], lugar: number): string =>
+  ehModelo(palavras, lugar) ? `=${palavras[lugar]}${palavras[lugar + 1]}` : '';
+
 /** What stands for the thing itself: "o saco", "8 latas", "a inteira". */
 export const EMBALAGEM =
-  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|milheiros?|barras?|copos?|fatias?|vas(?:o|os|inhos?))$/;
+  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|milheiros?|barras?|copos?|fatias?|pedac(?:o|os|inhos?)|vas(?:o|os|inhos?))$/;
 
 /** Which of several, and not what. */
 export const TAMANHO = /^(?:pequen[oa]s?|grandes?|maior(?:es)?|menor(?:es)?|gigantes?|medi[oa]s?)$/;
@@ -32,12 +45,22 @@ const LIGA = /^(?:d[aeo]s?|com|em|para|pra|tipo|sabor|tamanho)$/;
 /** Finds the goods of a shop in any words, whatever is said of them. */
 export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: readonly string[]) => Nomeado[] {
   const tem = new Map<string, Set<BotCatalogItem>>();
-  for (const produto of catalogo)
-    for (const { normal } of separarPalavras(`${produto.nome} ${produto.apelidos}`)) {
+  const juntar = (chave: string, produto: BotCatalogItem) =>
+    tem.set(chave, (tem.get(chave) ?? new Set()).add(produto));
+  for (const produto of catalogo) {
+    const palavras = separarPalavras(`${produto.nome} ${produto.apelidos}`).map(({ normal }) => normal);
+    for (const [i, normal] of palavras.entries()) {
       if (!/[a-z\d]/.test(normal) || LIGA.test(normal)) continue;
-      const chave = chaveDe(normal);
-      tem.set(chave, (tem.get(chave) ?? new Set()).add(produto));
+      juntar(chaveDe(normal), produto);
+      juntar(inteira(normal), produto);
+      if (ehModelo(palavras, i)) juntar(modeloEm(palavras, i), produto);
     }
+  }
+  /** "Gelo" is ice where some is sold, and not all that is "gelado". */
+  const chaveEm = (palavras: readonly string[], i: number): string => {
+    const palavra = palavras[i] ?? '';
+    return [modeloEm(palavras, i), inteira(palavra)].find((uma) => tem.has(uma)) ?? chaveDe(palavra);
+  };
   /** "2 refris" are two "refrigerantes". */
   const abreviado = (chave: string) =>
     chave.length < 4 ? undefined : [...tem].find(([outra]) => outra.startsWith(chave))?.[1];
@@ -47,7 +70,7 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
     return doNome ? comecaEm(lugar - 1, chaves, quais) : lugar;
   };
   return (palavras) => {
-    const chaves = palavras.map(chaveDe);
+    const chaves = palavras.map((_, i) => chaveEm(palavras, i));
     const achados: Nomeado[] = [];
     for (let i = 0; i < palavras.length; i++) {
       const palavra = palavras[i] ?? '';
@@ -55,7 +78,12 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
       const antes = palavras[i - 2] ?? '';
       const dePorta = /^d[eao]$/.test(palavras[i - 1] ?? '') && (ARTIGO.test(antes) || EMBALAGEM.test(antes));
       if (TAMANHO.test(palavra)) continue;
-      if (ehVazia(palavra) && !(/^\d/.test(palavra) && (dePorta || /[a-z]$/.test(palavra)))) continue;
+      if (
+        ehVazia(palavra) &&
+        !(/^\d/.test(palavra) && (dePorta || /[a-z]$/.test(palavra))) &&
+        !(ehModelo(palavras, i) && tem.has(modeloEm(palavras, i)))
+      )
+        continue;
       let comuns = tem.get(chaves[i] ?? '') ?? abreviado(chaves[i] ?? '');
       if (!comuns) continue;
       let fim = i;
@@ -72,7 +100,7 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
       achados.push({
         produtos: [...comuns],
         possiveis: [...comuns],
-        quantas: quantasAntes(palavras, comeco) ?? medidaDepois(palavras, fim + 1, comuns),
+        quantas: emMuitos(quantasAntes(palavras, comeco), comuns) ?? medidaDepois(palavras, fim + 1, comuns),
         de: i,
         ate: fim + 1,
       });
@@ -95,12 +123,17 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
   };
 }
 
-/** "Um bolo de 3kg", of what is sold by the kilo. */
+/** "Um bolo de 3kg", of what is sold by the kilo, and "balanceamento das quatro rodas", of what costs so much "por roda". */
 function medidaDepois(
   palavras: readonly string[],
   lugar: number,
   produtos: ReadonlySet<BotCatalogItem>,
 ): number | null {
+  const [por] = [...produtos].flatMap(({ nome }) => /(?<=\bpor )\p{L}+$/iu.exec(nome)?.[0] ?? []);
+  const contado = por
+    ? palavras.findIndex((uma, i) => i > lugar && i < lugar + 4 && raizDe(uma) === raizDe(simplificar(por)))
+    : -1;
+  if (contado > 0) return quantasAntes(palavras, contado);
   const [, quantas, medida] =
     /^(?:de |com )?(\d+(?:,\d+)?) ?(kg|quilo|m|metro|l|litro)s?\b/.exec(
       palavras.slice(lugar, lugar + 3).join(' '),
@@ -109,6 +142,13 @@ function medidaDepois(
   return quantas && [...produtos].some(({ nome }) => porMedida.test(nome))
     ? Number(quantas.replace(',', '.'))
     : null;
+}
+
+/** "Um cento de brigadeiro" is one of what is sold by the hundred, and 300 of them are three. */
+function emMuitos(quantas: number | null, produtos: ReadonlySet<BotCatalogItem>): number | null {
+  const cabem = new Set([...produtos].map(cabemEm));
+  const [um = 1] = cabem;
+  return quantas !== null && cabem.size === 1 && quantas >= um && quantas % um === 0 ? quantas / um : quantas;
 }
 
 const LIMITA = /^(?:partir|acima|minimo|passando|passar)$/;

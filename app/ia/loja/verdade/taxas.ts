@@ -1,4 +1,5 @@
 import { emCentavos } from '../../../lingua/dinheiro.ts';
+import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { lerValor } from '../../../lingua/valor.ts';
 import { numerosDe } from './numeros.ts';
 import type { Trecho } from './trechos.ts';
@@ -258,6 +259,16 @@ function lugaresConferem(ditos: readonly string[], nossa: Tarifa, daLoja: readon
   );
 }
 
+/** "No Tiradentes", "pro Setor Bueno": the name of some place, known or not. */
+function lugarDito(palavras: readonly string[]): string | undefined {
+  for (const [i, uma] of palavras.entries()) {
+    if (!/^(?:n[ao]|em|pr[ao]|para|ate|bairro)$/.test(palavras[i - 1] ?? '')) continue;
+    if (/^(?:setor|jardim|vila|bairro|parque|conjunto|residencial)$/.test(uma)) return palavras[i + 1];
+    if (/^(?:nome|nova)$/.test(classeDe(uma)) && !NAO_EH_LUGAR.test(uma)) return uma;
+  }
+  return undefined;
+}
+
 /** The prices that hold where some words say that she is, by name or by distance; null where they do not say it. */
 export function tarifasDali(palavras: readonly string[], tarifas: readonly Tarifa[]): Tarifa[] | null {
   const dita = ` ${palavras.join(' ')} `;
@@ -265,6 +276,16 @@ export function tarifasDali(palavras: readonly string[], tarifas: readonly Tarif
   // "Só no Boa Vista, R$ 3. Grátis a partir de R$ 60", for her as well.
   if (doLugar.length > 0)
     return [...doLugar, ...tarifas.filter(({ lugares, caso }) => lugares.length === 0 && caso?.reais)];
+  const dosOutros = tarifas.filter(({ lugares }) => lugares.some((um) => OUTROS.test(um)));
+  const dito = dosOutros.length > 0 ? lugarDito(palavras) : undefined;
+  if (dito) {
+    // "No Bueno", of the "Setor Bueno".
+    const seus = tarifas.filter(({ lugares }) => lugares.some((um) => um.split(' ').includes(dito)));
+    return [
+      ...(seus.length > 0 ? seus : dosOutros),
+      ...tarifas.filter(({ lugares }) => lugares.length === 0),
+    ];
+  }
   const longe = [...numerosDe(palavras).values()].flatMap((um) =>
     um.endsWith('km') ? parseFloat(um) : /^\d{3}metro/.test(um) ? parseFloat(um) / 1000 : [],
   );
