@@ -805,3 +805,24 @@ it('gives each count to what it counts, however closely they stand', () => {
   }))
     assert.equal(ler(marcado, variada, { carrinho }), lido, marcado);
 });
+
+it('sells what goes on top, and leaves what she says to leave', () => {
+  const acai = [
+    ...loja('Açaí 500ml; Pizza Chocolate; Pizza Mussarela; Gás P13; Mangueira de Gás; Jantinha', {
+      preco: 30,
+    }),
+    ...loja('Leite Condensado; Ovo Frito; Espeto de Carne', { preco: 3 }),
+  ];
+  for (const [marcado, lido] of Object.entries({
+    '[quer] <2> {açaí} ~com leite condensado~': '2 Açaí 500ml, 2 Leite Condensado',
+    '[quer] <1> {jantinha} ~com espeto de carne~': '1 Jantinha, notas: Jantinha: com espeto de carne',
+    '[quer] deixa o {gás}, vê <uma> {mangueira}': '1 Mangueira de Gás',
+  }))
+    assert.equal(ler(marcado, acai), lido, marcado);
+  assert.equal(
+    ler('[corrige] a {de chocolate} deixa, só a {salgada}', acai, {
+      carrinho: '1 Pizza Chocolate, 1 Pizza Mussarela',
+    }),
+    'Pizza Chocolate: 0',
+  );
+});

@@ -80,7 +80,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           const emPartes = querEmPartes(mesa, coisas.slice(i));
           i += emPartes;
           const coisa = emPartes > 0 ? undefined : coisas[i++];
-          if (!coisa) continue;
+          // "Deixa o pequeno, vê só uma mangueira".
+          if (!coisa || (!coisa.quantia && coisa.definida && normal.includes(`deixa o ${coisa.termo}`)))
+            continue;
           if (contaDeNovo(mesa, normal, coisa)) muda(mesa, [coisa]);
           else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         }

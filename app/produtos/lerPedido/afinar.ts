@@ -1,6 +1,7 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
-import { lerNome } from '../procura/nome.ts';
+import { especieDe, lerNome } from '../procura/nome.ts';
+import { ehRecheada } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { saoIrmas } from './assunto.ts';
 import { qualquerUm } from './escolher.ts';
@@ -125,7 +126,7 @@ function dizQualExtra(dita: string, extra: BotCatalogItem): boolean {
 }
 
 const EM_VOLTA =
-  /^(?:(?:com|mais|uma?|outr[oa]|tod[oa]s|adicional|de) )+| (?:extra|(?:em|por) cima|junto|separad[oa]|à parte)\b/gi;
+  /^(?:(?:com|mais|uma?|outr[oa]|tod[oa]s|adicional|de) )+| (?:extra|(?:em|por) cima|em cada(?: uma?)?|junto|separad[oa]|à parte)\b/gi;
 
 /** Whether a name says all that the other one says, package and size too, but for its measure. */
 const semFalta = (nome: string, outro: string): boolean => {
@@ -133,8 +134,35 @@ const semFalta = (nome: string, outro: string): boolean => {
   return lerNome(outro).every(({ tipo, palavra }) => tipo === 'medida' || palavras.has(palavra));
 };
 
+/** "Água de 20 com o vasilhame": who has none buys the empty one too. */
+const VASILHAME = /^com (?:[oa] |uma? )?(?:vasilhame|casco|garrafao|galao|botijao)(?: vazio)?$/;
+const SO_O_VASILHAME = /\b(?:vasilhame|vazi[oa]|casco)\b/;
+
 /** "Com nutella e morango", where both are sold on top; anything else is a wish. */
-function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): string[] {
+function porAParte({ procurar, pedidas, aVenda }: Mesa, pedida: Pedida, jeito: string): string[] {
+  const [cheia, outraCheia] = pedida.achados;
+  if (cheia && !outraCheia && VASILHAME.test(semAcentos(jeito))) {
+    const dela = new Set(lerNome(cheia.nome).map(({ palavra }) => palavra));
+    const comum = ({ nome }: BotCatalogItem) =>
+      lerNome(nome).filter(({ palavra }) => dela.has(palavra)).length;
+    const vazias = aVenda.filter(
+      (um) => um !== cheia && SO_O_VASILHAME.test(semAcentos(um.nome)) && comum(um) > 0,
+    );
+    const mais = Math.max(...vazias.map(comum));
+    const [vazia, outra] = vazias.filter((um) => comum(um) === mais);
+    if (vazia && !outra) {
+      pedidas.push({
+        ...pedida,
+        dita: vazia.nome,
+        termo: vazia.nome,
+        como: 'certo',
+        achados: [vazia],
+        jeitos: [],
+        parteDe: null,
+      });
+      return [];
+    }
+  }
   const qual = pedida.achados.length > 1 ? procurar.entre(jeito, pedida.achados) : null;
   if (qual?.como === 'certo' && qual.achados.length < pedida.achados.length) {
     pedida.achados = qual.achados;
@@ -169,9 +197,14 @@ function porAParte({ procurar, pedidas }: Mesa, pedida: Pedida, jeito: string): 
   const extras = porCima.map((parte) => {
     const dita = parte.replace(EM_VOLTA, '');
     const { como, achados } = procurar(dita);
-    // "Com ovo frito em cima", which is sold by itself.
+    // "Com ovo frito em cima", "com leite condensado": what is sold by itself for far less than the dish. What a lunch
+    // box is filled with belongs to it.
+    const [prato] = pedida.achados;
+    const barato = (um: BotCatalogItem) =>
+      um.preco > 0 && um.preco * 2 <= (prato?.preco ?? 0) && !ehRecheada(especieDe(prato?.nome ?? ''));
     const emCima = (um: BotCatalogItem) =>
-      /\b(?:em|por) cima$/i.test(parte) && semAcentos(um.nome) === semAcentos(dita);
+      semAcentos(um.nome) === semAcentos(dita) &&
+      (barato(um) || /\b(?:(?:em|por) cima|em cada)\b/i.test(parte));
     const [extra, outro] = como === 'certo' ? achados.filter((um) => ehExtra(um) || emCima(um)) : [];
     return extra && !outro && dizQualExtra(dita, extra) ? { dita, termo: dita, achados: [extra] } : null;
   });

@@ -183,6 +183,10 @@ const emTroca =
   (mesa: Mesa) =>
   (um: Ato): readonly Ato[] => {
     const [coisa, vem, outra] = um.coisas;
+    // "A de chocolate deixa, só as duas salgadas".
+    const larga = (uma?: Coisa) => uma?.termo && um.normal.includes(`${uma.termo} deixa`);
+    if (um.ato === 'corrige' && coisa && larga(coisa) && linhasChamadas(mesa, coisa.termo).length === 1)
+      return [{ ...um, ato: 'tira', coisas: [{ ...coisa, certeza: 1 }] }];
     if (um.ato !== 'corrige' || !coisa?.termo || outra) return [um];
     const tira = (sai: Coisa) => ({
       ...um,

@@ -10,6 +10,7 @@ import { deVenda, linhaDeAntes, linhasChamadas, type Mesa, soEsse, temPratos } f
 
 export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   atos
+    .filter((ato, i) => !ehMetroQuadrado(ato, atos[i - 1]))
     .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOMeio) }))
     .map((ato) => ({
       ...ato,
@@ -18,6 +19,10 @@ export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[]
     .map((ato, i, todos) => comOPerguntado(comEsse(mesa, contaOMostrado(mesa, ato)), todos[i - 1]))
     .map((ato) => soPorcoes(mesa, ato))
     .flatMap((ato, i, todos) => semOPreco(mesa, ato, todos[i + 1]));
+
+/** "Paredes de 50 m2 no total", cut behind the "m". */
+const ehMetroQuadrado = ({ ato, normal }: Ato, antes?: Ato): boolean =>
+  ato === 'quer' && /^[23]\b/.test(normal) && /\d ?m$/.test(antes?.normal ?? '');
 
 /** "Arroz 5kg feijao preto macarrao", without a sign between them: rice comes in bags of five kilos. */
 const comAMedida = ({ procurar }: Mesa, { coisas, normal }: Ato): readonly Coisa[] => {

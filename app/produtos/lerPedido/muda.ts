@@ -59,9 +59,15 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
     // "E o leite é o de caixa", which she was to be asked about.
     else if (mesa.saiu || !respondeUmaDuvida(mesa, coisa)) novas.push(coisa);
   }
+  // "Dessas canetas 2 podem ser pretas, as outras 3 azul mesmo": named twice, and counted once.
+  const contada = (coisa: Coisa, { termo }: Alvo) =>
+    !coisa.quantia &&
+    citadas.some((uma) => uma.coisa !== coisa && uma.coisa.quantia && uma.alvo.termo === termo);
   // "A coca pode ser zero", "uma das cocas é zero", "1 pernil, cupim tá caro"; "um azul e um rosa", of two blue ones.
   const sai =
-    novas.length > 0 ? citadas.find(({ coisa, alvo }) => deixaVaga(coisa, alvo, noLugar)) : undefined;
+    novas.length > 0
+      ? citadas.find(({ coisa, alvo }) => !contada(coisa, alvo) && deixaVaga(coisa, alvo, noLugar))
+      : undefined;
   for (const citada of citadas)
     if (citada !== sai) {
       if (saoTodas(mesa, citada.coisa, citada.alvo))

@@ -1,7 +1,7 @@
 import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
+import { COR, chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ehRecheada } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
@@ -228,7 +228,8 @@ function lerParte(
     .map((estes) => ({ ...procurar.entre(semAcentos(jeito), estes), de: estes.length }))
     .find(({ como, achados, de }) => como === 'certo' && achados.length < de);
   if (jeito && qual) return { coisa: nomeia ? coisa : { ...coisa, dita: jeito, jeitos }, qual };
-  if (!nomeia) return { coisa, qual: null };
+  // "3 papéis crepom, dois vermelhos e um amarelo".
+  if (!nomeia || COR.test(termo)) return { coisa, qual: null };
   const depoisDe = lerNome(termo)[0]?.depoisDe;
   const dizDeQue = partitivo || depoisDe === 'de';
   // "2 pastéis, um de camarão", of which there is none: she is told so.

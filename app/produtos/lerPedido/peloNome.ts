@@ -23,6 +23,14 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   // "Banana maçã, mas da maçã mesmo".
   const repete = /^mesm[oa]\b/i.test(coisa.atras) && !quantia && !coisa.mais;
   if (repete && termo.split(' ').every((palavra) => ultima?.termo.split(' ').includes(palavra))) return;
+  // "A bota de couro, 42": the shop's list has no sizes.
+  if (ultima && /^\d{2}$/.test(termo) && !quantia && procurar(termo).como === 'nada') {
+    const { como } = procurar.entre(termo, procurar.daEspecie(ultima.termo));
+    if (como !== 'certo') {
+      ultima.jeitos = [...ultima.jeitos, dita];
+      return;
+    }
+  }
   // "Um fardo de água com gás, de 500", which it is.
   const soMede = /^de \d+/.test(termo) && !quantia && !coisa.mais && !coisa.outra;
   if (soMede && ultima?.achados.length === 1 && procurar.entre(termo, ultima.achados).como === 'certo')

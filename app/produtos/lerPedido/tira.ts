@@ -1,7 +1,7 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { especieDe } from '../procura/nome.ts';
 import type { CartLine } from '../tipos.ts';
-import { daDuvida, daLinha, daPedida, esvaziar } from './alvos.ts';
+import { daDuvida, daLinha, daPedida, esvaziar, vagaDeAntes } from './alvos.ts';
 import { ficaComAsOutras } from './duvida.ts';
 import { dizAOrdem } from './escolher.ts';
 import {
@@ -35,6 +35,12 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     doAr ??
     duvidas.find((uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo');
   if (!semNome && !daqui && !linha && jaSaiu(mesa, termo)) return;
+  // "Troca o suco por uma coca", where the juice was sold out.
+  const deAntes = semNome || daqui || linha ? undefined : vagaDeAntes(mesa);
+  if (deAntes && procurar.entre(termo, deAntes.achados).como === 'certo') {
+    mesa.saiu = deAntes;
+    return;
+  }
   mesa.saiu = null;
   if (daqui) mesa.saiu = esvaziar(daPedida(mesa, daqui));
   else if (outra) qualSai.push(dita);
