@@ -826,3 +826,80 @@ it('sells what goes on top, and leaves what she says to leave', () => {
     'Pizza Chocolate: 0',
   );
 });
+
+it('takes out of the cart only what was surely said to go', () => {
+  const sorveteria = [
+    ...loja(
+      'Pote 2L Chocolate; Calda de Chocolate; Casquinha; Barca de Açaí; Picolé de Morango; Milkshake de Morango',
+    ),
+    ...loja('Adicional Morango; Adicional Paçoca; Adicional Kiwi', { categoria: 'Adicionais' }),
+  ];
+  for (const [carrinho, marcado, lido] of [
+    [
+      '1 Pote 2L Chocolate, 1 Calda de Chocolate, 6 Casquinha',
+      '[corrige] não, melhor <8> {casquinhas}',
+      'Casquinha: 8',
+    ],
+    [
+      '1 Barca de Açaí, 1 Adicional Morango',
+      '[tira] sem {kiwi} então, [corrige] deixa só o {morango}',
+      'naoEstavam: kiwi',
+    ],
+    [
+      '1 Barca de Açaí, 1 Adicional Morango, 1 Adicional Paçoca',
+      '[corrige] deixa só o {morango}',
+      'Adicional Paçoca: 0',
+    ],
+    ['2 Casquinha', '[corrige] a {casquinha} é pra <3> pessoas', ''],
+    [
+      '1 Calda de Chocolate, 1 Casquinha',
+      '[quer] só queria a {casquinha} ~mais crocante~',
+      'notas: Casquinha: mais crocante',
+    ],
+    ['1 Calda de Chocolate, 1 Casquinha', '[quer] só a {casquinha}', 'Calda de Chocolate: 0'],
+    [
+      '6 Casquinha, 2 Picolé de Morango',
+      '[corrige] faz <10> {casquinhas} e deixa os {picolés} pra lá',
+      'Casquinha: 10, Picolé de Morango: 0',
+    ],
+  ] as const)
+    assert.equal(ler(marcado, sorveteria, { carrinho }), lido, marcado);
+  assert.equal(
+    ler(
+      '[quer] <3> {picolés de morango}, e no {milkshake de morango} bota ~sem chantilly~, [corrige] é <um> só',
+      sorveteria,
+    ),
+    '3 Picolé de Morango, 1 milkshake de morango? é Milkshake de Morango, notas: Milkshake de Morango: sem chantilly',
+  );
+});
+
+it('counts what stands before a count where a measure or a mixture stands between them', () => {
+  const churrascaria = loja(
+    'Costela Assada 500g; Polenta Frita; Salada Verde; Espeto de Carne; Espeto de Frango',
+  );
+  for (const [marcado, lido] of Object.entries({
+    '[quer] {Costela} <500g>, <duas>. {Polenta frita}, <uma>. {Salada verde}, <uma>.':
+      '2 Costela Assada 500g, 1 Polenta Frita, 1 Salada Verde',
+    '[quer] {costela} <500g>, <2> {polentas}': '1 Costela Assada 500g, 2 Polenta Frita',
+  }))
+    assert.equal(ler(marcado, churrascaria), lido, marcado);
+  assert.equal(
+    ler('[quer] <10> {espetos} ~sortidos~', churrascaria),
+    'combinar: 10 espetos, notas: espetos: sortidos',
+  );
+});
+
+it('counts pieces, and no packages, where what was asked about is sold in both', () => {
+  const adega = loja('Heineken Long Neck; Heineken 6 un; Brahma Lata 350ml; Pack Brahma 12 Latas');
+  for (const [duvida, marcado, lido] of [
+    ['[quer] <6> {heineken}', '[escolhe] {2}', '1 Heineken 6 un, (respondeu heineken)'],
+    [
+      '[quer] <8> {latinhas de brahma}',
+      '[escolhe] o {pack}',
+      '1 Pack Brahma 12 Latas, (respondeu latinhas de brahma)',
+    ],
+    ['[quer] <6> {heineken}', '[escolhe] {1}', '6 Heineken Long Neck, (respondeu heineken)'],
+    ['[quer] <2> {heineken}', '[escolhe] {2}', '2 Heineken 6 un, (respondeu heineken)'],
+  ] as const)
+    assert.equal(ler(marcado, adega, { duvida }), lido, `${duvida}, ${marcado}`);
+});

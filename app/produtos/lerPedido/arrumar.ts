@@ -4,7 +4,7 @@ import type { Falta, PedidoLido } from '../pedidoLido.ts';
 import { lerNome } from '../procura/nome.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt, ProdutoPedido } from '../tipos.ts';
 import { CERTEZA, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
-import { type Contados, contar, pecasEm } from './quantas.ts';
+import { type Contados, contar } from './quantas.ts';
 
 const OPCOES_NA_DUVIDA = 6;
 
@@ -138,11 +138,6 @@ function contarPedida(
 ): Contados | null {
   const quais = aVenda.length > 0 ? aVenda : achados;
   const contada = responde && quantia?.medida === 'unidades';
-  // "6 heineken", and of bottles and a box of six she takes the box.
-  const [caixa, outra] = quais;
-  const avulsas = responde?.opcoes.some((um) => pecasEm(um) <= 1);
-  if (contada && caixa && !outra && avulsas && quantia.valor > 1 && pecasEm(caixa) === quantia.valor)
-    return { achados: quais, quantidade: 1 };
   return contada ? { achados: quais, quantidade: quantia.valor } : contar(quantia, quais);
 }
 

@@ -3,6 +3,7 @@ import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
+import { apontaUm } from './apontada.ts';
 import { TROCA } from './contaDeOutra.ts';
 import { CERTEZA, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
 import { paraQuemPesa } from './peloPeso.ts';
@@ -24,6 +25,7 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
                   .map(comONomeAoLado(mesa))
                   .map(emUmNome(mesa))
                   .map(comALista)
+                  .flatMap(oQueLarga(mesa))
                   .flatMap(emTroca(mesa)),
               ),
             ),
@@ -205,6 +207,8 @@ const emTroca =
     const noCarrinho = deVenda(mesa, mesa.carrinho);
     for (let quantas = negado ? palavras.length : 0; quantas > 0; quantas--) {
       const termo = palavras.slice(0, quantas).join(' ');
+      // "Não, melhor 8 casquinhas" calls nothing "melhor".
+      if (apontaUm(termo)) continue;
       const { como, achados } = mesa.procurar.entre(termo, noCarrinho);
       const [errado, mais] = como === 'certo' ? achados : [];
       if (errado && !mais && !mesa.procurar(coisa.termo).achados.includes(errado))
@@ -214,6 +218,21 @@ const emTroca =
   };
 
 const PALAVRAS_DE_UM_NOME = 5;
+
+/** "Faz 10 brigadeiros e deixa os beijinhos pra lá", with both in her cart: one is counted anew, and the other goes. */
+const oQueLarga =
+  (mesa: Mesa) =>
+  (um: Ato): readonly Ato[] => {
+    const larga = ({ termo, atras }: Coisa) =>
+      PRA_LA.test(simplificar(atras)) && termo !== '' && linhasChamadas(mesa, termo).length === 1;
+    const largadas = /^(?:quer|corrige)$/.test(um.ato) ? um.coisas.filter(larga) : [];
+    if (largadas.length === 0) return [um];
+    const ficam = um.coisas.filter((uma) => !largadas.includes(uma));
+    const coisas = largadas.map((uma) => ({ ...uma, certeza: 1 }));
+    return [...(ficam.length > 0 ? [{ ...um, coisas: ficam }] : []), { ...um, ato: 'tira', coisas }];
+  };
+
+const PRA_LA = /^(?:pr[ao]|para) la\b/;
 
 /** "Em vez dessa", and no word of what should go. */
 export const dizNoLugar = ({ normal }: Ato): boolean => /\b(?:em vez|ao inves|no lugar)\b/.test(normal);

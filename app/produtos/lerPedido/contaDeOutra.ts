@@ -11,10 +11,12 @@ import { deVenda, linhaDeAntes, linhasChamadas, type Mesa, soEsse, temPratos } f
 export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   atos
     .filter((ato, i) => !ehMetroQuadrado(ato, atos[i - 1]))
-    .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOMeio) }))
+    .map((ato) => ({ ...ato, coisas: contaAtrasDaMedida(ato.coisas.map(comOMeio), ato.dito) }))
     .map((ato) => ({
       ...ato,
-      coisas: comAMedida(mesa, ato).flatMap(soNumeros(mesa, ato)).map(noSabor(mesa)),
+      coisas: comAMedida(mesa, { ...ato, coisas: ato.coisas.map(semAsPessoas(mesa, ato.normal)) })
+        .flatMap(soNumeros(mesa, ato))
+        .map(noSabor(mesa)),
     }))
     .map((ato, i, todos) => comOPerguntado(comEsse(mesa, contaOMostrado(mesa, ato)), todos[i - 1]))
     .map((ato) => soPorcoes(mesa, ato))
@@ -40,6 +42,54 @@ const comAMedida = ({ procurar }: Mesa, { coisas, normal }: Ato): readonly Coisa
   }
   return certas;
 };
+
+/**
+ * "Costela 500g, duas. Polenta frita, uma": behind a measure stands how many, and the next name begins behind a full
+ * stop; so each of the counts belongs to what it follows.
+ */
+function contaAtrasDaMedida(coisas: readonly Coisa[], dito: string): readonly Coisa[] {
+  const certas = [...coisas];
+  for (const [i, coisa] of coisas.entries()) {
+    const seguinte = coisas[i + 1];
+    const pesada = coisa.termo && coisa.conta === '' && coisa.quantia && coisa.quantia.medida !== 'unidades';
+    if (!pesada || !seguinte?.conta) continue;
+    const fim = dito.indexOf(coisa.dita) + coisa.dita.length;
+    const medida = dito
+      .slice(fim, dito.indexOf(seguinte.conta, fim))
+      .replace(/[\s,:–-]+$/, '')
+      .trim();
+    if (!/^\d[\d,.]* ?[a-zA-Z]+$/.test(medida)) continue;
+    certas[i] = { ...coisa, dita: `${coisa.dita} ${medida}`, termo: `${coisa.termo} ${simplificar(medida)}` };
+    for (let de = i; ; de++) {
+      const [dela, outra] = [certas[de], certas[de + 1]];
+      const fecha = outra?.conta && (outra.termo === '' || estaAtras(dito, outra));
+      if (!dela || !outra || !fecha) break;
+      const { conta, quantia } = outra;
+      certas[de] = { ...dela, conta, quantia };
+      certas[de + 1] = { ...outra, conta: '', quantia: null };
+    }
+    return certas.filter(({ termo, quantia, jeitos }) => termo || quantia || jeitos.length > 0);
+  }
+  return coisas;
+}
+
+/** Whether a sentence ends between the count and the name. */
+const estaAtras = (dito: string, { conta, dita }: Coisa): boolean => {
+  const antes = dito.slice(0, dito.indexOf(dita)).replace(/ +$/, '');
+  return /[.;\n]$/.test(antes) && antes.replace(/[\s.;]+$/, '').endsWith(conta);
+};
+
+/** "A costela é pra 3 pessoas" counts who eats; "3 marmitas pra 3 pessoas" and a "Kit Festa 20 pessoas" count more. */
+const semAsPessoas =
+  ({ aVenda }: Mesa, normal: string) =>
+  (coisa: Coisa): Coisa => {
+    const [quem = '', pessoas = ''] = /\b(\w+) (?:pessoas|convidados|adultos|criancas)\b/.exec(normal) ?? [];
+    const quantas = pessoas && coisa.quantia?.contada ? lerQuantia([pessoas])?.valor : undefined;
+    if (!quantas || quantas !== coisa.quantia?.valor) return coisa;
+    const ditas = normal.split(' ').filter((palavra) => lerQuantia([palavra])?.valor === quantas);
+    const vendeAssim = aVenda.some(({ nome }) => simplificar(nome).includes(quem));
+    return ditas.length > 1 || vendeAssim ? coisa : { ...coisa, conta: '', quantia: null };
+  };
 
 /** "1, 2 e 7 pra retirar", of today's menu: three dishes, and none of them counted. */
 const soNumeros =

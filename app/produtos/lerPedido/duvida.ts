@@ -2,6 +2,7 @@ import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import type { BotCatalogItem, OrderDoubt } from '../tipos.ts';
 import { contagem, deVenda, type Mesa, type Pedida, por, somaDe } from './mesa.ts';
+import { pecasEm } from './quantas.ts';
 
 /** What she was asked about, and how many of it each of her answers takes. */
 
@@ -77,7 +78,7 @@ export function repartirAsRespostas(mesa: Mesa): Pedida[] {
   for (const duvida of mesa.respondidas) {
     const partes = mesa.pedidas.filter(({ responde }) => responde === duvida);
     // Whoever counted pieces of what is sold by the kilo has not said how many kilos.
-    const total = duvida.aGranel ? 1 : duvida.quantidade;
+    const total = duvida.aGranel ? 1 : emPacotes(mesa, duvida, partes);
     for (const uma of partes)
       if (uma.quantia?.metade) uma.quantia = contagem(Math.ceil(total * uma.quantia.valor));
     const semConta = partes.filter(({ quantia }) => !quantia);
@@ -95,6 +96,23 @@ export function repartirAsRespostas(mesa: Mesa): Pedida[] {
   }
   return faltam;
 }
+
+/** "6 heinekens", and then the pack of six: one of it, where singly they are sold too. */
+function emPacotes(mesa: Mesa, { termo, quantidade, opcoes }: OrderDoubt, partes: readonly Pedida[]): number {
+  const [parte, outra] = partes;
+  const [pacote, outro] = parte?.achados ?? [];
+  const pecas = pacote && !outro && !outra && !parte?.quantia ? pecasNoPacote(pacote) : 0;
+  const avulsas = deVenda(mesa, opcoes).some((um) => pecasNoPacote(um) <= 1);
+  // "2 cocas", and then the pack, may be two packs.
+  return pecas > 1 && avulsas && quantidade * 2 >= pecas && !EM_PACOTES.test(termo)
+    ? Math.ceil(quantidade / pecas)
+    : quantidade;
+}
+
+const EM_PACOTES = /\b(?:caix|fard|pack|pacot|engradad|kit)/;
+
+const pecasNoPacote = (um: BotCatalogItem): number =>
+  pecasEm(um) || Number(/\b(\d{1,2}) (?:latas|latinhas|garrafas|long necks?)\b/i.exec(um.nome)?.[1] ?? 0);
 
 /** "Pra pia, de parede", to "qual torneira?": whatever it was read as, it can be nothing else. */
 function respondeSemDizer({ pedidas, respondidas }: Mesa, duvida: OrderDoubt): void {

@@ -94,9 +94,11 @@ const SORTIDOS = / (?:sortid|variad|misturad)[oa]s?\b/;
 
 /** "10 espetos sortidos": the shop chooses. */
 function querOsSortidos(mesa: Mesa, coisa: Coisa): boolean {
-  if (!SORTIDOS.test(coisa.termo)) return false;
+  // Some are read as what they are called, and some as how she wants them.
+  const termo = [coisa.termo, ...coisa.jeitos.map(semAcentos)].join(' ');
+  if (!coisa.termo || !SORTIDOS.test(termo)) return false;
   const { como, achados } = mesa.procurar(coisa.termo.replace(SORTIDOS, ''));
-  const inteiros = mesa.procurar(coisa.termo).achados;
+  const inteiros = mesa.procurar(termo).achados;
   const vendeSortidos = [...achados, ...inteiros].some(({ nome }) => SORTIDOS.test(semAcentos(nome)));
   if (como !== 'certo' || achados.length < 2 || vendeSortidos) return false;
   por(mesa, coisa, { combinar: true });

@@ -1,9 +1,10 @@
 import { semAcentos } from '../../lingua/frases.ts';
-import type { Coisa } from '../../lingua/leitura.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { chamaSeAssim, especieDe, lerNome } from '../procura/nome.ts';
 import { PARA_QUEM } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
+import { alvoChamado } from './alvos.ts';
 import { apontaUm, deQuaisAponta, querDosVistos, querSemNome } from './apontada.ts';
 import { assuntos, completar, parentes } from './assunto.ts';
 import { lerContada } from './contada.ts';
@@ -37,7 +38,9 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   }
   const ultima = mesa.pedidas.at(-1);
   if (coisa.onde && !coisa.quantia && ultima) {
-    ultima.jeitos = [...ultima.jeitos, `na ${coisa.dita}`];
+    const outra = aindaNaoPedida(mesa, coisa);
+    if (outra) por(mesa, coisa, outra);
+    else ultima.jeitos = [...ultima.jeitos, `na ${coisa.dita}`];
     return;
   }
   if (querSem(mesa, coisa)) return;
@@ -61,6 +64,19 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   ) {
     querPeloNome(mesa, coisa);
   }
+}
+
+/**
+ * "3 picolés, e no milkshake de morango bota sem chantilly": the one thing of that name, and she has not ordered it. She is
+ * asked whether she wants it.
+ */
+function aindaNaoPedida(mesa: Mesa, { termo }: Coisa): Partial<Pedida> | null {
+  const achado = mesa.procurar(termo);
+  const chamada = achado.como === 'certo' && achado.pontos > 0.9 && !achado.sobrou;
+  const soUma = achado.achados.length === 1 && termo.includes(' ');
+  return chamada && soUma && !alvoChamado(mesa, { ...SEM_NOME, termo })
+    ? { ...achado, como: 'palpite' }
+    : null;
 }
 
 /** "Põe um ovo frito em cada", of three lunch boxes. */

@@ -121,8 +121,10 @@ function escolheUma(mesa: Mesa, coisa: Coisa, abertas: readonly OrderDoubt[]): b
   // "4 de frango", of the sachets that she was to be asked about next.
   const de =
     abertas.find((uma) => procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo') ?? duvida;
-  // "Todas de carne".
-  const quantas = quantia?.todas && !quantia.contada ? null : quantia;
+  // "Todas de carne"; "as duas grandes", of one that is in the cart already and the one that she was asked about.
+  const naMesa = [...mesa.entraram, ...abertas].reduce((soma, { quantidade }) => soma + quantidade, 0);
+  const saoTodas = quantia?.todas && (!quantia.contada || (abertas.length > 0 && quantia.valor === naMesa));
+  const quantas = saoTodas ? null : quantia;
   const achado = [deVenda(mesa, de?.opcoes ?? mostrados), de ? osDaEspecie(mesa, de) : []]
     .map((entre) => procurar.entre(termo, entre))
     .find(({ como }) => como === 'certo');

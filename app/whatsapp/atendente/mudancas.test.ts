@@ -87,3 +87,26 @@ test("what is counted anew is no second one, of today's dishes either", () =>
 
 test('a picanha of half a kilo is settled with the shop, and never sold as a whole one', () =>
   conversar(MERCADINHO, '> 2 coxinha e meio quilo de picanha\n• 2x Coxinha\n(não diz • Picanha kg)'));
+
+test('what she takes back in the same breath stays in the cart', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 2 coxinha e 1 gelo
+    > tira o gelo. não, deixa ele
+    Sem pressa
+    (não diz Tirei)
+    > ah e tira, não, deixa o gelo e põe uma coca lata também
+    • 2x Coxinha
+    • Gelo 5kg
+    • Coca-Cola Lata
+    > não esquece o gelo
+    📝 não esquece o gelo
+    (não diz Tirei)
+    > só confirma a coxinha por favor
+    • Gelo 5kg
+    (não diz Tirei)
+    > não, esquece o gelo
+    Tirei *Gelo 5kg*.
+    `,
+  ));

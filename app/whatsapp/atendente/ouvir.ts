@@ -31,6 +31,8 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const lidos = lerNaVez(vez, texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta);
   const atos = lidos
     .map(comORisco)
+    .map(seVoltaAtras)
+    .map(seNadaSai)
     .map((ato, i) =>
       emTroca(lidos, i)
         ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
@@ -39,6 +41,25 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return comAResposta(vez, combinar(outros.length > 0 ? outros : atos, normal));
 }
+
+/** "Tira o protetor… não, deixa ele": it has hardly been said when it is taken back. */
+const seVoltaAtras = (ato: Ato): Ato =>
+  ato.ato === 'tira' && NAO_DEIXA.test(ato.dito) ? { ...ato, ato: 'espera', coisas: [] } : ato;
+
+/** "Não esquece a calda" wants it, "não, esquece a calda" does not; and "só confirma a calda" gives up nothing else. */
+const seNadaSai = (ato: Ato): Ato =>
+  (ato.ato === 'tira' && NAO_TIRA.test(ato.dito)) ||
+  (ato.coisas.some(({ so }) => so) && SO_CONFIRMA.test(ato.normal))
+    ? { ...ato, ato: 'nota', coisas: [] }
+    : ato;
+
+const NAO_TIRA =
+  /^(?:(?:e|mas|s[oó]|por favor|pfv?)[\s,]+)?n(?:[aã]o)? (?:(?:v[aá]i?|v[aã]o|pode[mr]?|precisa|se|me|é pra|quero que) )*(?:esque[cç]|tir|remov)\w+/i;
+
+const SO_CONFIRMA = /^(?:\w+ )?so (?:me )?(?:confirm|confer|lembr|avis)/;
+
+const NAO_DEIXA =
+  /tir[ae]r?\b.*(?:[,.;!…\n]|\b(?:ali[aá]s|ah|opa|pera))\s*n(?:[aã]o)?\b[\s,]*(?:(?:pode|melhor) )?deix(?:a|ar|e)\b(?! (?:s[oó]|pra l[aá])\b)/is;
 
 /** "Avenida Fernando Corrêa, 3100", and then "Coxipó": a piece of the address comes also where nobody asked for it. */
 function lerNaVez({ aVenda, estado }: Vez, texto: string, pergunta: PerguntaNoAr): readonly Ato[] {
