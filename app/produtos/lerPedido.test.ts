@@ -437,6 +437,7 @@ it('changes the cart', () => {
     '[corrige] o {x tudo} são <4>': 'X-Tudo: 4',
     '[corrige] são <5> {latas}': 'Coca-Cola Lata 350ml: 5',
     '[quer] só <1> {x tudo} [corrige] na verdade': 'X-Tudo: 1',
+    '[quer] mais <um> {x tudo} [corrige] na verdade': '1 X-Tudo',
     '[corrige] só o {x tudo}': 'Coca-Cola Lata 350ml: 0',
     '[corrige] a {coca} tá cara, deixa só o {x tudo}': 'Coca-Cola Lata 350ml: 0',
     '[tira] tira tudo menos o {x tudo}': 'Coca-Cola Lata 350ml: 0',

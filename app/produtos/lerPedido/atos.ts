@@ -173,7 +173,10 @@ const naVerdade = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   atos.map((um, i) => {
     const seguinte = atos[i + 1];
     const corrigido = um.ato === 'quer' && seguinte?.ato === 'corrige' && seguinte.coisas.length === 0;
-    const temTodas = um.coisas.every(({ termo }) => termo && linhasChamadas(mesa, termo).length === 1);
+    // "Mais um x-tudo, na verdade" is one more all the same.
+    const temTodas = um.coisas.every(
+      ({ termo, mais }) => termo && !mais && linhasChamadas(mesa, termo).length === 1,
+    );
     return corrigido && um.coisas.length > 0 && temTodas ? { ...um, ato: 'corrige' } : um;
   });
 
