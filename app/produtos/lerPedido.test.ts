@@ -162,6 +162,14 @@ it('what stands behind a name tells which one, and half a kilo of several is ask
     assert.equal(ler(marcado, acougue), lido, marcado);
 });
 
+it('what comes on top of the dish before is sold where the shop sells it', () => {
+  const marmitaria = loja('Marmita Grande; Ovo Frito; Pudim');
+  const carrinho = '2 Marmita Grande';
+  assert.equal(ler('[nota] com um ovo frito em cada', marmitaria, { carrinho }), '2 Ovo Frito');
+  assert.equal(ler('[nota] com molho por cima', marmitaria, { carrinho }), '');
+  assert.equal(ler('[nota] com ovo frito em cima', marmitaria), '');
+});
+
 it('packets behind a thing count it, and their weight tells which one', () => {
   const mercearia = loja('Amendoim 100g; Amendoim 500g; Iogurte');
   assert.equal(ler('[quer] {amendoim}, <4> {pacotinhos de cem gramas}', mercearia), '4 Amendoim 100g');

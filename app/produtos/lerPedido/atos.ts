@@ -332,6 +332,14 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
     const coisa = { ...SEM_NOME, dita, termo: nome, quantia, conta, certeza: 0.8 };
     return [{ ...ato, ato: 'quer', coisas: [coisa] }];
   }
+  // Behind the lunch box that has just come in, and sold by itself: the kitchen reads the wish all the same.
+  const [, porCima = '', onde = ''] = ato.ato === 'nota' ? (COM_POR_CIMA.exec(normal) ?? []) : [];
+  const extra = porCima && linhaDeAntes(mesa) ? procurar(porCima) : null;
+  if (extra?.como === 'certo' && extra.achados.every((um) => simplificar(um.nome) === porCima))
+    return [
+      { ...ato, ato: 'quer', coisas: [{ ...SEM_NOME, dita: porCima, termo: porCima, atras: onde }] },
+      ato,
+    ];
   const opcoes = deVenda(mesa, duvidas[0]?.opcoes ?? mostrados);
   const mudanca = SO_FALA.includes(ato.ato) && opcoes.length === 0 ? oQueMuda(mesa, normal) : [];
   if (mudanca.length > 0) return [{ ...ato, ato: 'corrige', coisas: mudanca }];
@@ -352,6 +360,9 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
     ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
     : atos;
 }
+
+/** "Com ovo frito em cima", "com uma bola de sorvete em cada". */
+const COM_POR_CIMA = /^com (?:uma? )?(.+) ((?:em|por) cima|em cada)(?: \w+)?$/;
 
 const MANDA_TANTAS =
   /^(?:entao |me )*(?:manda|ve|traz|traga|mande|separa|separe|quero|bota|coloca) (\w+) (?:pr[oa]|para|ai|aqui|por favor)\b/;
