@@ -47,6 +47,8 @@ function horaEm(palavras: readonly string[], lugar: number): { minutos: number; 
     : (numeroEm(palavras, lugar) ?? (em(0) === 'uma' ? { valor: 1, palavras: 1 } : null));
   const valor = escrita ? Number(escrita) : falada?.valor;
   if (valor === undefined || valor > 24) return null;
+  // "Ficam R$ 125,00 as duas": both of them.
+  if (falada && /^(?:[\d.]+,\d\d|reais)$/.test(palavras[lugar - 2] ?? '')) return null;
   let usadas = falada?.palavras ?? 1;
   const antes = palavras[lugar - 1] ?? '';
   const deHora =

@@ -27,7 +27,7 @@ for (const [dita, nome, quantas] of [
   ['balanceamento das quatro rodas', 'Balanceamento por Roda', 4],
 ] as const) {
   test(`“${dita}” names ${quantas ?? ''} ${nome}`, () => {
-    const [achado] = nomear(dita.split(' '));
-    assert.deepEqual([achado?.possiveis.map((um) => um.nome), achado?.quantas], [[nome], quantas]);
+    const achados = nomear(dita.split(' ')).map((um) => [um.possiveis.map((qual) => qual.nome), um.quantas]);
+    assert.deepEqual(achados, [[[nome], quantas]]);
   });
 }

@@ -26,6 +26,10 @@ const chaveDe = (palavra: string): string =>
 const inteira = (palavra: string): string =>
   /^\d/.test(palavra) ? chaveDe(palavra) : `=${noSingular(palavra)}`;
 
+/** "Balanceamento por Roda": so many of them are charged as often. */
+const cobradoPor = ({ nome }: BotCatalogItem): string | undefined =>
+  /(?<=\bpor )[a-z]+$/.exec(simplificar(nome))?.[0];
+
 /** "P13", "A14": a letter with its number is a name. */
 const ehModelo = (palavras: readonly string[], lugar: number): boolean =>
   /^[a-z]$/.test(palavras[lugar] ?? '') && /^\d+$/.test(palavras[lugar + 1] ?? '');
@@ -106,20 +110,30 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
       });
       i = fim;
     }
-    // Of several, those that the other words speak of too: "um pneu 29 com a câmara".
-    return achados.map((um) => {
-      if (um.produtos.length < 2) return um;
-      const pontos = um.produtos.map(
-        (produto) =>
-          new Set(
-            chaves.filter((chave, i) =>
-              !ehVazia(palavras[i] ?? '') || /^\d/.test(chave) ? tem.get(chave)?.has(produto) : false,
-            ),
-          ).size,
+    // Beside "balanceamento" the wheels are no other thing.
+    const soContados = ({ de, ate, produtos }: Nomeado) =>
+      ate === de + 1 &&
+      produtos.every(
+        (um) =>
+          raizDe(cobradoPor(um) ?? '') === raizDe(palavras[de] ?? '') &&
+          achados.some((outro) => outro.de < de && outro.produtos.includes(um)),
       );
-      const maior = Math.max(...pontos);
-      return { ...um, produtos: um.produtos.filter((_, i) => pontos[i] === maior) };
-    });
+    // Of several, those that the other words speak of too: "um pneu 29 com a câmara".
+    return achados
+      .filter((um) => !soContados(um))
+      .map((um) => {
+        if (um.produtos.length < 2) return um;
+        const pontos = um.produtos.map(
+          (produto) =>
+            new Set(
+              chaves.filter((chave, i) =>
+                !ehVazia(palavras[i] ?? '') || /^\d/.test(chave) ? tem.get(chave)?.has(produto) : false,
+              ),
+            ).size,
+        );
+        const maior = Math.max(...pontos);
+        return { ...um, produtos: um.produtos.filter((_, i) => pontos[i] === maior) };
+      });
   };
 }
 
@@ -129,9 +143,9 @@ function medidaDepois(
   lugar: number,
   produtos: ReadonlySet<BotCatalogItem>,
 ): number | null {
-  const [por] = [...produtos].flatMap(({ nome }) => /(?<=\bpor )\p{L}+$/iu.exec(nome)?.[0] ?? []);
+  const [por] = [...produtos].flatMap((um) => cobradoPor(um) ?? []);
   const contado = por
-    ? palavras.findIndex((uma, i) => i > lugar && i < lugar + 4 && raizDe(uma) === raizDe(simplificar(por)))
+    ? palavras.findIndex((uma, i) => i > lugar && i < lugar + 4 && raizDe(uma) === raizDe(por))
     : -1;
   if (contado > 0) return quantasAntes(palavras, contado);
   const [, quantas, medida] =
