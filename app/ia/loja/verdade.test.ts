@@ -204,10 +204,25 @@ for (const [pergunta, verdade, mentira] of [
   });
 }
 
+/** Ten of them one by one are R$ 65,00. */
+const COM_PACOTE: AiConversationInput = {
+  ...CANTINA,
+  catalogo: [...CANTINA.catalogo, vende('Pacote 10 Esfihas de Carne', 60)],
+  carrinho: [],
+};
+
+test('what is saved on a pack may be told', () => {
+  const dados = { ...COM_PACOTE, mensagem: 'compensa o pacote de esfiha?' };
+  assert.ok(ehVerdade('Compensa! No pacote você economiza R$ 5,00.', dados, null));
+});
+
 test('what is wrong by a number, a name or a rule never leaves', () => {
   for (const [loja, mensagem, mentira] of [
     [CANTINA, 'e sábado?', 'Sábado abrimos às 12h.'],
     [CANTINA, 'serve quantos?', 'A grande serve 4 pessoas.'],
+    [CANTINA, 'tem promoção?', 'O pudim está de R$ 15,00 por R$ 9,00!'],
+    [COM_PACOTE, 'compensa o pacote de esfiha?', 'Compensa! No pacote você economiza R$ 10,00.'],
+    [COM_PACOTE, 'uma broto e duas esfihas, quanto dá?', 'Fica R$ 34,50.'],
     [CANTINA, 'quem fala?', 'Aqui é a Carla, da cozinha 😊'],
     [LAVANDERIA, 'quanto é a busca de 2 tapetes?', 'A busca fica R$ 20,00.'],
     [LAVANDERIA, 'quantas provas tem a costura?', 'São quatro provas.'],

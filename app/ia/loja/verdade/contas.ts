@@ -5,6 +5,7 @@ import { doTamanho } from '../../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { escreveValor, pontosDe } from './apoio.ts';
 import { type Citado, centavosDe, precosDoNome, separadosDe, somasDe, totaisDe } from './custos.ts';
+import { poupadosEm } from './economias.ts';
 import { type Evento, eventosDe } from './eventos.ts';
 import { type Nomeado, TAMANHO } from './nomes.ts';
 import type { Sabe } from './saber.ts';
@@ -234,6 +235,7 @@ function comoSeChega(
       return 'soma';
   }
   if (DE_DIFERENCA.test(perto)) {
+    if (eh(poupadosEm(`${c.pergunta} ${frase}`.split(' '), c.catalogo))) return 'diferenca';
     const deOutros = [...bases, ...c.dela, c.minimo, ...c.escritos];
     if (bases.some((um) => deOutros.some((outro) => outro > 0 && Math.abs(um - outro) === centavos)))
       return 'diferenca';

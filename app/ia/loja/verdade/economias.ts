@@ -41,6 +41,20 @@ const pacotesDe = (catalogo: readonly BotCatalogItem[]): Pacote[] =>
       : [];
   });
 
+/** What may be saved on the one pack that some words speak of, and on as many as they count. */
+export function poupadosEm(ditas: readonly string[], catalogo: readonly BotCatalogItem[]): number[] {
+  const faladas = new Set(ditas.map(noSingular));
+  const numeros = ditas.flatMap((uma, i) =>
+    /^\d{1,3}$/.test(uma) ? Number(uma) : (numeroEm(ditas, i)?.valor ?? []),
+  );
+  const [pacote, outro] = pacotesDe(catalogo).filter(
+    ({ coisa, quantos }) =>
+      coisa.some((uma) => faladas.has(uma)) &&
+      (numeros.includes(quantos) || ditas.some((uma) => uma !== 'com' && PACOTE.test(uma))),
+  );
+  return pacote && !outro ? [1, ...numeros].map((n) => n * pacote.poupa) : [];
+}
+
 const ECONOMIZA = /^(?:economi|poup)\w+$/;
 /** Between the word and its amount. */
 const PERTO = 5;
@@ -61,19 +75,23 @@ export function economiaErrada(
       return centavos !== null && frase.includes(trecho) && dele ? centavos : [];
     });
     if (valores.length !== 1) return false;
-    const faladas = new Set(ditas.map(noSingular));
-    const numeros = ditas.flatMap((uma, i) =>
-      /^\d{1,3}$/.test(uma) ? Number(uma) : (numeroEm(ditas, i)?.valor ?? []),
-    );
-    const [pacote, outro] = pacotesDe(dados.catalogo).filter(
-      ({ coisa, quantos }) =>
-        coisa.some((uma) => faladas.has(uma)) &&
-        (numeros.includes(quantos) || ditas.some((uma) => uma !== 'com' && PACOTE.test(uma))),
-    );
-    return (
-      pacote !== undefined &&
-      outro === undefined &&
-      ![1, ...numeros].some((n) => valores.includes(n * pacote.poupa))
-    );
+    const poupados = poupadosEm(ditas, dados.catalogo);
+    return poupados.length > 0 && !valores.some((um) => poupados.includes(um));
   });
 }
+
+/** "De R$ 350,00 por R$ 290,00", where nobody has written that it ever cost more. */
+export const inventaPrecoAntigo = ({
+  contas,
+  valoresEscritos,
+}: Pick<Sabe, 'contas' | 'valoresEscritos'>): boolean =>
+  !contas.some(({ como }) => como === 'porCento' || como === 'soma') &&
+  contas.some(
+    ({ trecho, lugar, centavos, como }) =>
+      centavos !== null &&
+      como === null &&
+      !valoresEscritos.has(centavos) &&
+      /\bde (?:r\$ )?[\d.,]+(?: reais)? por (?:r\$ )?\d/.test(
+        trecho.palavras.slice(Math.max(0, lugar - 1), lugar + 6).join(' '),
+      ),
+  );

@@ -1,6 +1,6 @@
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import { cheias, dizemOMesmo, type Ponto, pontosDe } from './apoio.ts';
-import { economiaErrada } from './economias.ts';
+import { economiaErrada, inventaPrecoAntigo } from './economias.ts';
 import { ditosDaLoja } from './escrito.ts';
 import { fechaAbaixoDoMinimo } from './fechamento.ts';
 import { palavrasDe } from './oracoes.ts';
@@ -12,7 +12,7 @@ export function porqueRecusar(frases: readonly Frase[], sabe: Sabe): string | nu
   if (daOQueNinguemDa(frases, sabe)) return 'de graça';
   if (sabe.carrinho.length === 0 && frases.some(anotou)) return 'nada anotado';
   if (!sabe.pedido && frases.some(diz(MAIS_UM))) return 'nada anotado';
-  if (economiaErrada(frases, sabe)) return 'economia';
+  if (economiaErrada(frases, sabe) || inventaPrecoAntigo(sabe)) return 'economia';
   if (entregaSemEntregar(frases, sabe.dados)) return 'entrega';
   return fechaAbaixoDoMinimo(frases, sabe) ? 'abaixo do mínimo' : null;
 }
