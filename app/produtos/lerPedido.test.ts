@@ -170,6 +170,12 @@ it('what comes on top of the dish before is sold where the shop sells it', () =>
   assert.equal(ler('[nota] com ovo frito em cima', marmitaria), '');
 });
 
+it('a slice is another thing than the whole cake', () => {
+  const doceria = loja('Torta de Limão Inteira; Torta de Limão Fatia; Bolo de Fubá Fatia');
+  const mostrou = '[pergunta] quanto é a {torta de limão inteira}?';
+  assert.equal(ler('[quer] me vê <3> {fatias} dela', doceria, { mostrou }), '3 Torta de Limão Fatia');
+});
+
 it('packets behind a thing count it, and their weight tells which one', () => {
   const mercearia = loja('Amendoim 100g; Amendoim 500g; Iogurte');
   assert.equal(ler('[quer] {amendoim}, <4> {pacotinhos de cem gramas}', mercearia), '4 Amendoim 100g');

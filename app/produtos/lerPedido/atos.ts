@@ -226,6 +226,11 @@ const PALAVRAS_DE_UM_NOME = 5;
 const oQueLarga =
   (mesa: Mesa) =>
   (um: Ato): readonly Ato[] => {
+    const [primeira, outra] = um.coisas;
+    // "O vermelho não", which was hardly read, of the one that she has.
+    const recusa = um.ato === 'tira' && primeira && !outra && /^não\b/i.test(primeira.atras);
+    if (recusa && primeira.termo !== '' && linhasChamadas(mesa, primeira.termo).length === 1)
+      return [{ ...um, coisas: [{ ...primeira, certeza: 1 }] }];
     const larga = ({ termo, atras }: Coisa) =>
       PRA_LA.test(simplificar(atras)) && termo !== '' && linhasChamadas(mesa, termo).length === 1;
     const largadas = /^(?:quer|corrige)$/.test(um.ato) ? um.coisas.filter(larga) : [];
@@ -244,6 +249,11 @@ export const dizNoLugar = ({ normal }: Ato): boolean => /\b(?:em vez|ao inves|no
 const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>
   atos.flatMap((um, i) => {
     const [antes, seguinte] = [atos[i - 1], atos[i + 1]];
+    // "Deixa só um de camarão e bota um de queijo": nothing has left for it, so it comes besides.
+    const alem =
+      um.ato === 'entra' && um.certeza < METADE && antes?.ato === 'corrige' && /^e /.test(um.normal);
+    if (alem && antes.coisas.some(({ quantia }) => quantia))
+      return { ...um, ato: 'quer', coisas: um.coisas.map((uma) => ({ ...uma, certeza: 1 })) };
     const soDizOnde = (uma?: Ato) =>
       uma?.coisas.length === 0 && (uma.ato === 'entra' || (uma.ato === 'tira' && dizNoLugar(uma)));
     const pede = (uma?: Ato) => uma?.ato === 'quer' && uma.coisas.length > 0;

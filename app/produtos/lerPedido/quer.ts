@@ -49,7 +49,10 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   const paraQuem = ultima && lerNome(coisa.termo).some(({ palavra }) => PARA_QUEM.has(palavra));
   // "3 açaí de 300 e 1 de litro".
   const deUm = /^de (?:litro|quilo|metro)$/.test(coisa.termo);
-  const chamaSe = (paraQuem || deUm) && completar(mesa, coisa.termo, assuntos(mesa)).como === 'certo';
+  // "3 fatias dela", of a cake that is also sold whole.
+  const pedaco = /^(?:fatias?|pedacos?)$/.test(coisa.termo);
+  const chamaSe =
+    (paraQuem || deUm || pedaco) && completar(mesa, coisa.termo, assuntos(mesa)).como === 'certo';
   if (naoNomeia(mesa, coisa.termo) && !chamaSe) {
     // "A guioza então, duas porções" counts what she has just named.
     const contaAUltima = ultima && !ultima.quantia && coisa.quantia && !coisa.outra;

@@ -21,6 +21,7 @@ for (const [pedido, mudanca, resposta] of [
   ['2 coca lata e 1 gelo', 'não, tira a Coca-Cola', 'Tirei *Coca-Cola Lata 350ml*.\n*Total: R$ 12,00*'],
   ['3 coxinha', 'tira uma coxinha', 'Tirei 1. Agora são *2x Coxinha*.\n*Total: R$ 14,00*'],
   ['2 coca lata', 'troca a Coca-Cola por coxinha', 'Troquei *Coca-Cola Lata 350ml* por *2x Coxinha*.'],
+  ['1 coxinha e 1 gelo', 'o gelo não, são duas coxinhas', '• 2x Coxinha\n*Total: R$ 14,00*'],
   // Not certain enough to touch the cart.
   ['1 coca lata e 1 coca 2l', 'tira a coca', '*Total: R$ 18,00*\n(não diz Tirei)'],
   ['1 gelo', 'troca o gelo por coca', '(não diz Troquei)'],
