@@ -188,10 +188,6 @@ const emTroca =
   (mesa: Mesa) =>
   (um: Ato): readonly Ato[] => {
     const [coisa, vem, outra] = um.coisas;
-    // "A de chocolate deixa, só as duas salgadas".
-    const larga = (uma?: Coisa) => uma?.termo && um.normal.includes(`${uma.termo} deixa`);
-    if (um.ato === 'corrige' && coisa && larga(coisa) && linhasChamadas(mesa, coisa.termo).length === 1)
-      return [{ ...um, ato: 'tira', coisas: [{ ...coisa, certeza: 1 }] }];
     if (um.ato !== 'corrige' || !coisa?.termo || outra) return [um];
     const tira = (sai: Coisa) => ({
       ...um,
@@ -222,22 +218,31 @@ const emTroca =
 
 const PALAVRAS_DE_UM_NOME = 5;
 
-/** "Faz 10 brigadeiros e deixa os beijinhos pra lá", with both in her cart: one is counted anew, and the other goes. */
+/** What she gives up beside something else, or in words that were hardly read as that. */
 const oQueLarga =
   (mesa: Mesa) =>
   (um: Ato): readonly Ato[] => {
+    const tem = ({ termo }: Coisa) => termo !== '' && linhasChamadas(mesa, termo).length === 1;
+    const tira = (quais: readonly Coisa[]) => ({
+      ...um,
+      ato: 'tira',
+      coisas: quais.map((uma) => ({ ...uma, certeza: 1 })),
+    });
     const [primeira, outra] = um.coisas;
-    // "O vermelho não", which was hardly read, of the one that she has.
-    const recusa = um.ato === 'tira' && primeira && !outra && /^não\b/i.test(primeira.atras);
-    if (recusa && primeira.termo !== '' && linhasChamadas(mesa, primeira.termo).length === 1)
-      return [{ ...um, coisas: [{ ...primeira, certeza: 1 }] }];
-    const larga = ({ termo, atras }: Coisa) =>
-      PRA_LA.test(simplificar(atras)) && termo !== '' && linhasChamadas(mesa, termo).length === 1;
-    const largadas = /^(?:quer|corrige)$/.test(um.ato) ? um.coisas.filter(larga) : [];
-    if (largadas.length === 0) return [um];
-    const ficam = um.coisas.filter((uma) => !largadas.includes(uma));
-    const coisas = largadas.map((uma) => ({ ...uma, certeza: 1 }));
-    return [...(ficam.length > 0 ? [{ ...um, coisas: ficam }] : []), { ...um, ato: 'tira', coisas }];
+    // "O vermelho não".
+    if (um.ato === 'tira' && primeira && !outra && /^não\b/i.test(primeira.atras) && tem(primeira))
+      return [tira([primeira])];
+    // "Faz 10 brigadeiros e deixa os beijinhos pra lá": one is counted anew, and the other goes.
+    const largadas = /^(?:quer|corrige)$/.test(um.ato)
+      ? um.coisas.filter((uma) => PRA_LA.test(simplificar(uma.atras)) && tem(uma))
+      : [];
+    if (largadas.length > 0) {
+      const ficam = um.coisas.filter((uma) => !largadas.includes(uma));
+      return [...(ficam.length > 0 ? [{ ...um, coisas: ficam }] : []), tira(largadas)];
+    }
+    // "A de chocolate deixa, só as duas salgadas".
+    const deixa = um.ato === 'corrige' && primeira && um.normal.includes(`${primeira.termo} deixa`);
+    return deixa && tem(primeira) ? [tira([primeira])] : [um];
   };
 
 const PRA_LA = /^(?:pr[ao]|para) la\b/;

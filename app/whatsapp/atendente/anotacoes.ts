@@ -133,7 +133,11 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
   if (deQuebra.entrega) receber(deQuebra.entrega);
   if (deQuebra.pagamento) respostas = { ...respostas, pagamento: deQuebra.pagamento };
   const pedido = { ...antes, respostas, notas };
-  return { pedido, avisos, anotou: !iguais(respostas, antes.respostas) || notas.length > antes.notas.length };
+  return {
+    pedido,
+    avisos,
+    anotou: !mesmasRespostas(respostas, antes.respostas) || notas.length > antes.notas.length,
+  };
 }
 
 function quemEOnde(ato: Ato): Ato[] {
@@ -239,7 +243,7 @@ function comOProduto(dito: string, normal: string, [unica, outra]: readonly Cart
   return unica && !outra && DO_PREPARO.depoisDeUma(normal) !== null ? `${unica.nome}: ${dito}` : dito;
 }
 
-const iguais = (a: ClosingRecord, b: ClosingRecord): boolean =>
+export const mesmasRespostas = (a: ClosingRecord, b: ClosingRecord): boolean =>
   a === b || JSON.stringify(a) === JSON.stringify(b);
 
 /** As the shop reads them. What belonged to a product that has left the cart is gone with it. */

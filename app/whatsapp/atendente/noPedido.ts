@@ -4,7 +4,8 @@ import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
 import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
 import { pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
-import { anotar } from './anotacoes.ts';
+import type { ClosingRecord } from '../pedido/tipos.ts';
+import { anotar, mesmasRespostas } from './anotacoes.ts';
 import { mudarOCarrinho } from './carrinho.ts';
 import {
   conversando,
@@ -141,9 +142,7 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   };
 
   // A wish for the courier beside her yes makes no other order of it, and neither does "é a casa verde".
-  const { endereco = '' } = antes?.respostas ?? {};
-  const deAntes = pedido.respostas.endereco.startsWith(endereco) ? { ...pedido.respostas, endereco } : null;
-  const comoEstava = !anotou || JSON.stringify(deAntes) === JSON.stringify(antes?.respostas);
+  const comoEstava = !anotou || (antes !== null && soCresceuOEndereco(antes.respostas, pedido.respostas));
   const soQuerSaber = !mudou && comoEstava && andamento.avisos.length === 0 && atos.every(cabeNoSim);
   if (confirmou && (nadaDeNovo || soQuerSaber))
     return fechar(vez, pedido, { confirmou: true, antes: respostas });
@@ -188,6 +187,9 @@ function seguir(vez: Vez, andamento: Andamento, { atos, lido, informacao }: Ouvi
   if (cortesia) return dizerDoPedido(vez, andamento, ['😄 Se acabou, escreva *fechar*.'], 'mais');
   return mostrar([NAO_ENTENDI], NAO_ENTENDEU);
 }
+
+const soCresceuOEndereco = (antes: ClosingRecord, agora: ClosingRecord): boolean =>
+  agora.endereco.startsWith(antes.endereco) && mesmasRespostas({ ...agora, endereco: antes.endereco }, antes);
 
 /** "Isso. Até que horas posso buscar?" is a yes, "isso, deixa na portaria" too, and "sim, quanto é a taxa?" may be none. */
 const cabeNoSim = ({ ato }: Ato): boolean => CABEM_NO_SIM.includes(ato);
