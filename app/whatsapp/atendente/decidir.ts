@@ -99,7 +99,7 @@ export function responder(
   const soGente = esperaGente(paraGente) && paraGente !== 'pergunta';
   if (soGente && !estado.conversa.pedido?.carrinho.length && lido.entram.length === 0)
     return comGente ? semResposta(vez, 'quem falou foi a loja') : contar(vez, informacao);
-  const noPedido = vez.pedidos ? responderNoPedido(vez, ouvido) : null;
+  const noPedido = vez.pedidos && !pedeSemLista(vez, atos) ? responderNoPedido(vez, ouvido) : null;
   if (noPedido) return aprender(vez, comOQueFaltou(vez, noPedido, ouvido), lido);
 
   const { plano, textos } = informacao;
@@ -114,6 +114,12 @@ export function responder(
   if (comGente) return semResposta(vez, 'quem falou foi a loja');
   return paraGente ? contar(vez, informacao) : semEntender(vez, ouvido, mensagem);
 }
+
+/** Where nobody knows what the shop sells, no robot can take an order. */
+const pedeSemLista = ({ aVenda, estado }: Vez, atos: readonly Ato[]): boolean =>
+  aVenda.length === 0 &&
+  !estado.conversa.pedido?.carrinho.length &&
+  atos.some(({ ato, coisas }) => ato === 'quer' && coisas.some(({ termo }) => termo));
 
 /** For the shop to learn its customers' words, for whoever knows more of them, and for what only people settle. */
 function comOQueFaltou(vez: Vez, { plano, depois }: Decisao, { lido, informacao }: Ouvido): Decisao {
@@ -293,6 +299,7 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
   if (plano.acao !== 'nada')
     return { plano: { ...plano, naoEntendeu: true, ficaComALoja: 'para ver' }, depois };
   if (naoPede || plano.motivo === 'menu vazio') return { plano, depois };
+  if (pedeSemLista(vez, atos)) return chamarPorViaDasDuvidas(vez, 'chamou');
   const pessoa = vez.opcoes.some(({ tipo }) => tipo === 'humano')
     ? ' Se preferir, responda *atendente* que uma pessoa te atende.'
     : '';

@@ -39,7 +39,9 @@ export function abrirRobo({ config, nomeDaLoja, ia, fala: programa, ...opcoes }:
     aoMudar(novos) {
       feito?.atendente.configurar({ ...novos, temPdv: temPdv() });
       if (feito) avisar(opcoes.conexao(), { tipo: 'atendimento', ligado: novos.ligado });
-      if (novos.ligado) fala?.preparar();
+      if (!novos.ligado) return;
+      fala?.preparar();
+      feito?.robo.buscarOsDados();
     },
   });
 

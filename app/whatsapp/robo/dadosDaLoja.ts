@@ -19,11 +19,13 @@ export interface OpcoesDosDados {
   agora(): number;
 }
 
-/** Today's menu, what the shop accepts and what it sells, fetched when somebody writes. */
+/** Today's menu, what the shop accepts and what it sells, fetched when WhatsApp is there and when somebody writes. */
 export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: OpcoesDosDados) {
   /** The shop whose data are asked for; another object after every change of account. */
   let loja = {};
   let cardapioDe = '';
+  /** What it sells has been asked for, with or without an answer: before that nobody can say what it has not. */
+  let perguntouOQueVende = false;
 
   /** Answers whether anybody could be asked. */
   const perguntas: (() => Promise<boolean>)[] = [
@@ -50,8 +52,11 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
       const produtos = catalogo?.produtos ?? [];
       await prepararProcura(produtos);
       // Without an answer the old one goes: an old price would be a promise.
-      if (daqui === loja) atendente.configurar({ catalogo: produtos, linkDaVitrine: catalogo?.link ?? '' });
-      return true;
+      if (daqui === loja) {
+        perguntouOQueVende = true;
+        atendente.configurar({ catalogo: produtos, linkDaVitrine: catalogo?.link ?? '' });
+      }
+      return catalogo !== null;
     },
   ];
   const proximas = perguntas.map(() => 0);
@@ -75,13 +80,17 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
   }
 
   return {
-    /** Fresh data where they come in time. */
-    async noPrazo(): Promise<void> {
+    /** Fresh data where they come in time. False while what the shop sells is still on its way. */
+    async noPrazo(): Promise<boolean> {
       await comLimite(perguntarOQueVenceu(), PRAZO_DOS_DADOS_MS);
+      return perguntouOQueVende;
     },
+    /** However long it takes; whoever asks for nothing yet finds them there. */
+    buscar: perguntarOQueVenceu,
     /** Another account is signed in: nothing of the old shop may be said in the name of the new one. */
     trocarDeLoja(): void {
       loja = {};
+      perguntouOQueVende = false;
       proximas.fill(0);
       atendente.configurar({ loja: null, catalogo: [], linkDaVitrine: '' });
     },

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
 import { ACEITA, ANA, ASSUMIR, abrirLoja, CATALOGO } from './lojaDeProva.ts';
 
 const MINUTO = 60_000;
@@ -193,6 +194,40 @@ test('a silent server keeps no customer waiting, and what it says late serves he
   catalogo.resolve(Response.json({ produtos: [{ id: 'coxinha-1', nome: 'Coxinha', preco: 7 }] }));
   for (let i = 0; i < 100; i++) await new Promise(setImmediate);
   assert.match((await loja.escrever('quero 2 coxinha')).join(), /R\$ 14,00/);
+  assert.equal(loja.pedidos.filter((pedido) => pedido === CATALOGO).length, 1);
+});
+
+test('nobody is told that there is no such thing while the shop’s list is on its way', async (t) => {
+  t.mock.timers.enable({ apis: ['setTimeout'] });
+  const catalogo = Promise.withResolvers<Response>();
+  const loja = abrirLoja({ rotas: { [CATALOGO]: () => catalogo.promise } });
+  void loja.escrever('quero 2 coxinha');
+  void loja.escrever('e uma coca lata');
+  void loja.escrever('quero falar com uma pessoa', { telefone: '5511977776666' });
+  for (let passou = 0; passou < 15; passou++) {
+    for (let i = 0; i < 20; i++) await new Promise(setImmediate);
+    t.mock.timers.tick(1000);
+  }
+  assert.equal(loja.ditas.length, 2, loja.ditas.join('\n---\n'));
+  assert.match(loja.ditas.join(), /Só um instante/);
+  assert.match(loja.ditas.join(), /alguém te responde/);
+  catalogo.resolve(Response.json({ produtos: CATALOGO_DE_PROVA }));
+  while (loja.ditas.length < 3) await new Promise(setImmediate);
+  assert.match(loja.ditas.slice(2).join(), /• 2x Coxinha.*• Coca-Cola Lata/s);
+});
+
+test('where nobody can say what the shop sells, a person takes the order', async () => {
+  const loja = abrirLoja({ rotas: { [CATALOGO]: () => new Response('', { status: 500 }) } });
+  await loja.escrever('oi');
+  assert.match((await loja.escrever('quero 2 coxinha, rua das flores 10')).join(), /alguém te responde/);
+  assert.ok(loja.tiposDosEventos().includes('quer-gente'));
+});
+
+test('what the shop sells is there before the first customer writes', async () => {
+  const loja = abrirLoja();
+  await loja.robo.atendimento.aoLigar('5511999990000');
+  while (loja.atendente.catalogo.length === 0) await new Promise(setImmediate);
+  await loja.escrever('tem coxinha?');
   assert.equal(loja.pedidos.filter((pedido) => pedido === CATALOGO).length, 1);
 });
 

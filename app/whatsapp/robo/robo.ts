@@ -6,6 +6,7 @@ import { criarFilas } from '../../base/filas.ts';
 import { registroDe, textoDe } from '../../base/valores.ts';
 import type { RoboNaConversa } from '../../paginas/whatsapp/contrato/atendimento.ts';
 import type { Atendente } from '../atendente/atendente.ts';
+import type { ReplyPlan } from '../atendente/tipos.ts';
 import type { DesenharOCartaz } from '../cardapio/imagemDoCartaz.ts';
 import { avisar } from '../conexao/avisos.ts';
 import type { Atendimento, MensagemQueChegou } from '../conexao.ts';
@@ -25,7 +26,7 @@ import { type IaDoRobo, SEM_IA, type ShopDataForAI } from './ia/tipos.ts';
 import { atenderComoVendedor, presencaDoVendedor, type Vendedor } from './ia/vendedor.ts';
 import { type Boca, type Ouvido, ouvirOAudio } from './ia/voz.ts';
 import { codigoDeLogin, confirmarLoginNoServidor, respostaDoLogin } from './loginPeloWhatsapp.ts';
-import { type ContasDoPdv, cabeMaisUma, type Meios, respirar } from './meios.ts';
+import { type ContasDoPdv, cabeMaisUma, type Meios, type MensagemDaVez, respirar } from './meios.ts';
 import { retomarPedidos } from './pedidosDaConversa.ts';
 import { criarPromessas } from './promessas.ts';
 import { criarQuemCalou } from './quemCalou.ts';
@@ -71,6 +72,12 @@ const CONTATOS_LEMBRADOS = 5000;
 /** Somebody who writes faster than anybody can answer is heard from her latest messages on. */
 const ESPERANDO_NO_MAXIMO = 50;
 
+/** What is answered without a look at the shop's goods. */
+const SEM_PRODUTOS: ReadonlySet<ReplyPlan['acao']> = new Set(['nada', 'opcao', 'identificar']);
+
+const umInstante = (loja: string): string =>
+  `Oi! 👋 Aqui é o atendimento automático${loja && ` do *${loja}*`}. Só um instante, já te respondo 🙂`;
+
 /** Lives with the shop's WhatsApp: answers as its attendant decides, and keeps the web store in touch with it. */
 export function criarRobo(opcoes: OpcoesDoRobo) {
   const { atendente, conexao, conta, pdv, juiz, vendedor, buscar = fetch, agora = Date.now } = opcoes;
@@ -108,8 +115,15 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   const dados = criarDadosDaLoja({ atendente, conta, lerLigacao: pdv.lerLigacao, agora });
   const relogio = criarRelogioCerto(agora);
   const salvos = new Lembranca<true>(CONTATOS_LEMBRADOS);
+  /** How many of her messages wait for the shop's list of goods. */
+  const adiadas = new Map<string, number>();
   let meuNumero: string | null = null;
   let numeroInformado: string | null = null;
+
+  /** The first customer of the day finds them there. */
+  const buscarOsDados = (): void => {
+    if (atendente.ligado) void dados.buscar();
+  };
 
   async function pedirAMensagem(mensagem: string): Promise<boolean> {
     const loja = await conta.atualizarLoja();
@@ -156,14 +170,42 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
     const marcas: Marcas = { comecou: agora() };
     const mensagem = { ...chegou, escritaEm: chegou.quando, quando: relogio.noDaqui(chegou.quando) };
     if (vendedor?.ativo()) return atenderComoVendedor(meios, vendedor, mensagem, marcas);
-    if (atendente.ligado) await dados.noPrazo();
+    const sabeOQueVende = !atendente.ligado || (await dados.noPrazo());
+    return !sabeOQueVende || adiadas.has(telefone)
+      ? responderQuandoDer(mensagem, marcas)
+      : responderAgora(mensagem, marcas);
+  }
+
+  /**
+   * Nobody is told that the shop has no such thing because its list is still on the way: she hears that somebody is there,
+   * and her answer follows with the list, those to what she writes meanwhile behind it.
+   */
+  async function responderQuandoDer(mensagem: MensagemDaVez, marcas: Marcas): Promise<void> {
+    const { telefone } = mensagem;
+    // People, bills and old messages have nothing to do with goods.
+    if (SEM_PRODUTOS.has(atendente.pensar(mensagem, null).plano.acao)) return responderAgora(mensagem, marcas);
+    const antes = adiadas.get(telefone) ?? 0;
+    adiadas.set(telefone, antes + 1);
+    void responderNaVez(mensagem, async () => {
+      await dados.buscar();
+      const restam = (adiadas.get(telefone) ?? 1) - 1;
+      if (restam > 0) adiadas.set(telefone, restam);
+      else adiadas.delete(telefone);
+      await responderAgora(mensagem, marcas);
+    });
+    if (antes === 0 && cabeMaisUma(meios, telefone))
+      await conexao().enviar(telefone, umInstante(atendente.nomeDaLoja));
+  }
+
+  async function responderAgora(mensagem: MensagemDaVez, marcas: Marcas): Promise<void> {
+    const { telefone } = mensagem;
     marcas.dados = agora();
     const ouvido = atendente.ligado ? await ouvirOAudio(meios, mensagem) : null;
     if (atendente.pausadoNaConversa(telefone, mensagem.quando)) return;
     if (await acompanharOPedido(meios, mensagem)) return;
     const decisao = await decidirComIA(meios, mensagem, ouvido);
     const { plano } = decisao;
-    DECISOES.publish({ nome: chegou.nome, texto: ouvido?.texto ?? chegou.texto, plano });
+    DECISOES.publish({ nome: mensagem.nome, texto: ouvido?.texto ?? mensagem.texto, plano });
     contarOQueNaoAchou(meios, plano);
     if (plano.acao === 'nada') quemCalou.insistiu(telefone);
     else {
@@ -246,6 +288,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       },
       aoLigar(numero) {
         meuNumero = numero;
+        buscarOsDados();
         cumprirPromessas();
         return contarONumero();
       },
@@ -303,9 +346,13 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
       return dadosParaAIA(atendente);
     },
 
+    /** The shopkeeper has just switched the attendant on. */
+    buscarOsDados,
+
     /** Another account is signed in, with another store. */
     mudouAConta(): void {
       dados.trocarDeLoja();
+      buscarOsDados();
       numeroInformado = null;
       salvos.esquecer();
       void contarONumero();
