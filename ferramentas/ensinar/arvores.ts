@@ -1,17 +1,19 @@
-import { descer, emChance, type No } from '../../app/lingua/arvores.ts';
+import { emChance, type No } from '../../app/lingua/arvores.ts';
 import { sorteio } from './sorteio.ts';
 
-interface Medido {
-  medidas: ArrayLike<number>;
+/** What is told apart, measure by measure: a quarter of a million of them would not fit otherwise. */
+interface Medidos {
+  /** One column for each measure. */
+  colunas: readonly Float64Array[];
   /** Whether it is what the trees are to know. */
-  sim: boolean;
+  sim: Uint8Array;
   /** How much it counts. */
-  peso: number;
+  peso: Float64Array;
   /**
-   * Of those that share a number, and stand beside each other, one is to be chosen, or none. What is alone is judged by
+   * Of those that share a number, and stand beside each other, one is to be chosen, or none. Null where each is judged by
    * itself.
    */
-  entre?: number;
+  entre: Int32Array | null;
 }
 
 export interface Ajustes {
@@ -28,148 +30,178 @@ const ENCOLHE = 3;
 const DOS_MEDIDOS = 0.7;
 const DAS_MEDIDAS = 0.5;
 const FAIXAS = 48;
+/** Gradient, curvature and count of each column. */
+const POR_FAIXA = 3;
+
+interface Corte {
+  ganho: number;
+  medida: number;
+  faixa: number;
+}
 
 interface Ramo {
   quais: Int32Array;
+  /** What lies in each column of each measure that the tree looks at. */
+  somas: Float64Array;
   gradiente: number;
   curvatura: number;
-  corte: { ganho: number; medida: number; faixa: number } | null;
-  ate?: Ramo;
-  acima?: Ramo;
+  corte: Corte | null;
+  filhos: readonly [Ramo, Ramo] | null;
 }
 
-/** Learns to tell one kind from the other: gradient boosting of small trees over histograms. */
+const forca = (gradiente: number, curvatura: number): number =>
+  (gradiente * gradiente) / (curvatura + ENCOLHE);
+
+/**
+ * Learns to tell one kind from the other: gradient boosting of small trees over histograms. What lies in the larger half of
+ * a branch is what lies in all of it without the smaller half, and needs no counting.
+ */
 export function aprenderArvores(
-  medidos: readonly Medido[],
+  { colunas, sim, peso, entre }: Medidos,
   { arvores: quantasArvores, folhas: quantasFolhas, passo, poucos }: Ajustes,
 ): { base: number; arvores: No[] } {
   const sortear = sorteio(99);
-  const quantas = medidos[0]?.medidas.length ?? 0;
-  const limites = Array.from({ length: quantas }, (_, m) =>
-    limitesDe(medidos.map(({ medidas }) => medidas[m] ?? 0)),
-  );
-  const faixas = limites.map((destes, m) =>
-    Uint8Array.from(medidos, ({ medidas }) => faixaDe(destes, medidas[m] ?? 0)),
-  );
-  const todos = medidos.reduce((soma, { peso }) => soma + peso, 0);
-  const certos = medidos.reduce((soma, { peso, sim }) => soma + (sim ? peso : 0), 0);
-  const escolhe = medidos[0]?.entre !== undefined;
-  const base = escolhe ? 0 : Math.log(certos / (todos - certos));
-  const pontos = new Float64Array(medidos.length).fill(base);
-  const gradientes = new Float64Array(medidos.length);
-  const curvaturas = new Float64Array(medidos.length);
-  const [somaG, somaC, somaN] = [
-    new Float64Array(FAIXAS + 1),
-    new Float64Array(FAIXAS + 1),
-    new Int32Array(FAIXAS + 1),
-  ];
+  const todos = sim.length;
+  const limites = colunas.map(limitesDe);
+  const faixas = colunas.map((valores, m) => {
+    const destes = limites[m] ?? [];
+    return Uint8Array.from(valores, (valor) => faixaDe(destes, valor));
+  });
+  const base = entre ? 0 : baseDe(sim, peso);
+  const pontos = new Float64Array(todos).fill(base);
+  const gradientes = new Float64Array(todos);
+  const curvaturas = new Float64Array(todos);
 
-  const ramoDe = (quais: Int32Array, medidas: readonly number[]): Ramo => {
-    let [gradiente, curvatura] = [0, 0];
-    for (const i of quais) {
-      gradiente += gradientes[i] ?? 0;
-      curvatura += curvaturas[i] ?? 0;
+  function somar(quais: Int32Array, medidas: readonly number[]): Float64Array {
+    const somas = new Float64Array(medidas.length * FAIXAS * POR_FAIXA);
+    const [g, c] = [new Float64Array(quais.length), new Float64Array(quais.length)];
+    for (let k = 0; k < quais.length; k++) {
+      g[k] = gradientes[quais[k] ?? 0] ?? 0;
+      c[k] = curvaturas[quais[k] ?? 0] ?? 0;
     }
-    const ramo = { quais, gradiente, curvatura };
-    return { ...ramo, corte: melhorCorte(ramo, medidas) };
-  };
-
-  function melhorCorte(
-    { quais, gradiente, curvatura }: Omit<Ramo, 'corte'>,
-    medidas: readonly number[],
-  ): Ramo['corte'] {
-    if (quais.length < 2 * poucos) return null;
-    const forca = (g: number, c: number) => (g * g) / (c + ENCOLHE);
-    const sozinho = forca(gradiente, curvatura);
-    let melhor: Ramo['corte'] = null;
-    for (const medida of medidas) {
-      const deCada = faixas[medida] ?? new Uint8Array();
-      somaG.fill(0);
-      somaC.fill(0);
-      somaN.fill(0);
-      for (const i of quais) {
-        const faixa = deCada[i] ?? 0;
-        somaG[faixa] = (somaG[faixa] ?? 0) + (gradientes[i] ?? 0);
-        somaC[faixa] = (somaC[faixa] ?? 0) + (curvaturas[i] ?? 0);
-        somaN[faixa] = (somaN[faixa] ?? 0) + 1;
+    for (let m = 0; m < medidas.length; m++) {
+      const deCada = faixas[medidas[m] ?? 0] ?? new Uint8Array();
+      const comeco = m * FAIXAS * POR_FAIXA;
+      for (let k = 0; k < quais.length; k++) {
+        const lugar = comeco + (deCada[quais[k] ?? 0] ?? 0) * POR_FAIXA;
+        somas[lugar] = (somas[lugar] ?? 0) + (g[k] ?? 0);
+        somas[lugar + 1] = (somas[lugar + 1] ?? 0) + (c[k] ?? 0);
+        somas[lugar + 2] = (somas[lugar + 2] ?? 0) + 1;
       }
+    }
+    return somas;
+  }
+
+  function abrirRamo(quais: Int32Array, somas: Float64Array, medidas: readonly number[]): Ramo {
+    let [gradiente, curvatura] = [0, 0];
+    for (let faixa = 0; faixa < FAIXAS * POR_FAIXA; faixa += POR_FAIXA) {
+      gradiente += somas[faixa] ?? 0;
+      curvatura += somas[faixa + 1] ?? 0;
+    }
+    const ramo: Ramo = { quais, somas, gradiente, curvatura, corte: null, filhos: null };
+    if (quais.length < 2 * poucos) return ramo;
+    const sozinho = forca(gradiente, curvatura);
+    for (let m = 0; m < medidas.length; m++) {
+      const medida = medidas[m] ?? 0;
+      const cortes = limites[medida]?.length ?? 0;
       let [g, c, n] = [0, 0, 0];
-      for (let faixa = 0; faixa < (limites[medida]?.length ?? 0); faixa++) {
-        g += somaG[faixa] ?? 0;
-        c += somaC[faixa] ?? 0;
-        n += somaN[faixa] ?? 0;
+      for (let faixa = 0; faixa < cortes; faixa++) {
+        const lugar = (m * FAIXAS + faixa) * POR_FAIXA;
+        g += somas[lugar] ?? 0;
+        c += somas[lugar + 1] ?? 0;
+        n += somas[lugar + 2] ?? 0;
         if (n < poucos) continue;
         if (quais.length - n < poucos) break;
         const ganho = forca(g, c) + forca(gradiente - g, curvatura - c) - sozinho;
-        if (ganho > (melhor?.ganho ?? 1e-3)) melhor = { ganho, medida, faixa };
+        if (ganho > (ramo.corte?.ganho ?? 1e-3)) ramo.corte = { ganho, medida, faixa };
       }
     }
-    return melhor;
+    return ramo;
   }
 
-  /** What those from `de` on that belong together learn from each other. */
-  function escolher(de: number): void {
-    let ate = de;
-    let [todas, certas] = [1, 0];
-    for (; ate < medidos.length && medidos[ate]?.entre === medidos[de]?.entre; ate++) {
-      const forca = Math.exp(pontos[ate] ?? 0);
-      todas += forca;
-      if (medidos[ate]?.sim) certas += forca;
+  function partir(ramo: Ramo, { medida, faixa }: Corte, medidas: readonly number[]): readonly [Ramo, Ramo] {
+    const deCada = faixas[medida] ?? new Uint8Array();
+    const ate = ramo.quais.filter((i) => (deCada[i] ?? 0) <= faixa);
+    const acima = ramo.quais.filter((i) => (deCada[i] ?? 0) > faixa);
+    const menor = somar(ate.length < acima.length ? ate : acima, medidas);
+    const maior = ramo.somas.map((soma, i) => soma - (menor[i] ?? 0));
+    const [deAte, deAcima] = ate.length < acima.length ? [menor, maior] : [maior, menor];
+    return [abrirRamo(ate, deAte, medidas), abrirRamo(acima, deAcima, medidas)];
+  }
+
+  /** What those that belong together learn from each other, or each one by itself. */
+  function comparar(): void {
+    if (!entre) {
+      for (let i = 0; i < todos; i++) {
+        const chance = emChance(pontos[i] ?? 0);
+        gradientes[i] = (peso[i] ?? 0) * (chance - (sim[i] ?? 0));
+        curvaturas[i] = Math.max(1e-6, (peso[i] ?? 0) * chance * (1 - chance));
+      }
+      return;
     }
-    for (let i = de; i < ate; i++) {
-      const { sim = false, peso = 0 } = medidos[i] ?? {};
-      const forca = Math.exp(pontos[i] ?? 0);
-      const chance = forca / todas;
-      gradientes[i] = peso * (chance - (sim ? forca / certas : 0));
-      curvaturas[i] = peso * Math.max(1e-3, chance * (1 - chance));
+    for (let de = 0, ate = 0; de < todos; de = ate) {
+      let [todas, certas] = [1, 0];
+      for (; ate < todos && entre[ate] === entre[de]; ate++) {
+        const desta = Math.exp(pontos[ate] ?? 0);
+        todas += desta;
+        if (sim[ate]) certas += desta;
+      }
+      for (let i = de; i < ate; i++) {
+        const desta = Math.exp(pontos[i] ?? 0);
+        const chance = desta / todas;
+        gradientes[i] = (peso[i] ?? 0) * (chance - (sim[i] ? desta / certas : 0));
+        curvaturas[i] = (peso[i] ?? 0) * Math.max(1e-3, chance * (1 - chance));
+      }
     }
   }
 
-  const escrever = ({ corte, ate, acima, gradiente, curvatura }: Ramo): No =>
-    corte && ate && acima
-      ? [corte.medida, limites[corte.medida]?.[corte.faixa] ?? 0, escrever(ate), escrever(acima)]
+  const sortearQuais = (): Int32Array => {
+    let vista = false;
+    const vistos: number[] = [];
+    for (let i = 0; i < todos; i++) {
+      if (!entre || i === 0 || entre[i] !== entre[i - 1]) vista = sortear() < DOS_MEDIDOS;
+      if (vista) vistos.push(i);
+    }
+    return Int32Array.from(vistos);
+  };
+
+  const escrever = ({ corte, filhos, gradiente, curvatura }: Ramo): No =>
+    corte && filhos
+      ? [corte.medida, limites[corte.medida]?.[corte.faixa] ?? 0, escrever(filhos[0]), escrever(filhos[1])]
       : Number(((-gradiente / (curvatura + ENCOLHE)) * passo).toFixed(4));
 
   const arvores: No[] = [];
   for (let vez = 0; vez < quantasArvores; vez++) {
-    let vista = false;
-    const vistos: number[] = [];
-    for (const [i, { sim, peso, entre }] of medidos.entries()) {
-      const comeca = entre === undefined || entre !== medidos[i - 1]?.entre;
-      if (comeca) vista = sortear() < DOS_MEDIDOS;
-      if (vista) vistos.push(i);
-      if (!escolhe) {
-        const chance = emChance(pontos[i] ?? 0);
-        gradientes[i] = peso * (chance - Number(sim));
-        curvaturas[i] = Math.max(1e-6, peso * chance * (1 - chance));
-      } else if (comeca) escolher(i);
-    }
-    const quais = Int32Array.from(vistos);
+    comparar();
+    const quais = sortearQuais();
     const medidas = [...limites.keys()].filter(() => sortear() < DAS_MEDIDAS);
-    const raiz = ramoDe(quais, medidas);
+    const raiz = abrirRamo(quais, somar(quais, medidas), medidas);
     const abertos = [raiz];
     for (let folhas = 1; folhas < quantasFolhas; folhas++) {
       abertos.sort((um, outro) => (outro.corte?.ganho ?? 0) - (um.corte?.ganho ?? 0));
       const ramo = abertos.shift();
       if (!ramo?.corte) break;
-      const { medida, faixa } = ramo.corte;
-      const deCada = faixas[medida] ?? new Uint8Array();
-      ramo.ate = ramoDe(
-        ramo.quais.filter((i) => (deCada[i] ?? 0) <= faixa),
-        medidas,
-      );
-      ramo.acima = ramoDe(
-        ramo.quais.filter((i) => (deCada[i] ?? 0) > faixa),
-        medidas,
-      );
-      abertos.push(ramo.ate, ramo.acima);
+      ramo.filhos = partir(ramo, ramo.corte, medidas);
+      ramo.somas = new Float64Array();
+      abertos.push(...ramo.filhos);
     }
     const arvore = escrever(raiz);
     arvores.push(arvore);
-    for (const [i, { medidas: suas }] of medidos.entries())
-      pontos[i] = (pontos[i] ?? 0) + descer(arvore, suas);
+    for (let i = 0; i < todos; i++) {
+      let no = arvore;
+      while (typeof no !== 'number') no = (colunas[no[0]]?.[i] ?? 0) <= no[1] ? no[2] : no[3];
+      pontos[i] = (pontos[i] ?? 0) + no;
+    }
   }
   return { base: Number(base.toFixed(5)), arvores };
+}
+
+function baseDe(sim: Uint8Array, peso: Float64Array): number {
+  let [certos, errados] = [0, 0];
+  for (let i = 0; i < sim.length; i++)
+    if (sim[i]) certos += peso[i] ?? 0;
+    else errados += peso[i] ?? 0;
+  return Math.log(certos / errados);
 }
 
 function faixaDe(limites: readonly number[], valor: number): number {
@@ -183,8 +215,8 @@ function faixaDe(limites: readonly number[], valor: number): number {
 }
 
 /** Between which values a branch may part: all of them, or as many as there are columns. */
-function limitesDe(valores: readonly number[]): number[] {
-  const emOrdem = Float64Array.from(valores).sort();
+function limitesDe(valores: Float64Array): number[] {
+  const emOrdem = valores.toSorted();
   const unicos = [...new Set(emOrdem)];
   const limites =
     unicos.length <= FAIXAS

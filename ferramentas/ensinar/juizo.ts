@@ -1,8 +1,7 @@
 import type { JuizoEscrito, Sabido } from '../../app/lingua/desfechos/juizo.ts';
 import type { Medido } from '../../app/lingua/desfechos/medidas.ts';
 import { escreverModelo } from '../../app/lingua/marcador/modelo.ts';
-import type { Ajustes } from './arvores.ts';
-import { aprenderFloresta } from './desfechos/floresta.ts';
+import { type Ajustes, aprenderArvores } from './arvores.ts';
 import { aprenderPalavras, numerar, somar } from './palavras.ts';
 
 /** `parado`: nothing was done that was not wanted, and not all that was. */
@@ -44,7 +43,7 @@ export function aprenderJuizo<Este extends Julgado>(
     );
     const dasPalavras = (i: number) =>
       somar(vocabulario.ditos[i] ?? new Int32Array(), pesosSem[dobraDo(i)] ?? new Float64Array());
-    const floresta = aprenderFloresta(
+    const arvores = aprenderArvores(
       {
         colunas: [
           ...medidas.map((medida) => Float64Array.from(destes, (um) => um.medidas[medida] ?? 0)),
@@ -60,7 +59,7 @@ export function aprenderJuizo<Este extends Julgado>(
     const palavras = vocabulario.nomes.flatMap((nome, i) =>
       pesos[i] ? [[nome, Float32Array.of(pesos[i])] as const] : [],
     );
-    return { ...floresta, palavras: escreverModelo(de, [qual], [], new Map(palavras)) };
+    return { ...arvores, palavras: escreverModelo(de, [qual], [], new Map(palavras)) };
   };
   const todos = [...julgados.keys()];
   return {

@@ -212,11 +212,12 @@ function aprenderJuizo(
   return {
     medidas,
     ...aprenderArvores(
-      comparados.map((um) => ({
-        sim: um.sim,
-        peso: um.peso,
-        medidas: Float64Array.from(medidas, (qual) => um.medidas[qual] ?? 0),
-      })),
+      {
+        colunas: medidas.map((qual) => Float64Array.from(comparados, (um) => um.medidas[qual] ?? 0)),
+        sim: Uint8Array.from(comparados, ({ sim }) => Number(sim)),
+        peso: Float64Array.from(comparados, ({ peso }) => peso),
+        entre: null,
+      },
       ajustes,
     ),
   };

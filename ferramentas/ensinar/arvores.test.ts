@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
-import { descer } from '../../../app/lingua/arvores.ts';
-import { sorteio } from '../sorteio.ts';
-import { aprenderFloresta } from './floresta.ts';
+import { descer } from '../../app/lingua/arvores.ts';
+import { aprenderArvores } from './arvores.ts';
+import { sorteio } from './sorteio.ts';
 
 const AJUSTES = { arvores: 30, folhas: 6, passo: 0.3, poucos: 5 };
 
@@ -16,7 +16,7 @@ it('learns what two measures tell only together, and which one of several is mea
   const peso = new Float64Array(quantos).fill(1);
 
   const sim = Uint8Array.from({ length: quantos }, (_, i) => Number(juntas(i)));
-  const so = aprenderFloresta({ colunas, sim, peso, entre: null }, AJUSTES);
+  const so = aprenderArvores({ colunas, sim, peso, entre: null }, AJUSTES);
   const pontos = ({ base, arvores }: typeof so, i: number) =>
     arvores.reduce<number>((soma, arvore) => soma + descer(arvore, medidasDe(i)), base);
   const certos = [...sim].filter((um, i) => pontos(so, i) > 0 === Boolean(um)).length;
@@ -28,7 +28,7 @@ it('learns what two measures tell only together, and which one of several is mea
   const melhorDe = (i: number, valor: (qual: number) => number) =>
     deTres(i).reduce((melhor, qual) => (valor(qual) > valor(melhor) ? qual : melhor));
   const maior = Uint8Array.from(entre, (_, i) => Number(melhorDe(i, (qual) => uma[qual] ?? 0) === i));
-  const escolhe = aprenderFloresta({ colunas, sim: maior, peso, entre }, AJUSTES);
+  const escolhe = aprenderArvores({ colunas, sim: maior, peso, entre }, AJUSTES);
   const acertos = [...maior].filter(
     (um, i) => um && melhorDe(i, (qual) => pontos(escolhe, qual)) === i,
   ).length;
