@@ -39,6 +39,11 @@ const MEDIDAS: ReadonlyMap<string, { medida: Medida; fator: number }> = new Map(
   ),
 );
 
+/** In front of Portuguese goods too. */
+const EM_ESPANHOL: ReadonlyMap<string, number> = new Map(
+  Object.entries({ un: 1, dos: 2, cuatro: 4, siete: 7, ocho: 8, nueve: 9, diez: 10, doce: 12 }),
+);
+
 const MUITAS: ReadonlyMap<string, number> = new Map([
   ['cento', 100],
   ['centos', 100],
@@ -67,6 +72,9 @@ export const CONTAGEM: Quantia = {
 /** Reads the words of a count: "meia dúzia", "2x", "um quilo e meio", "300 g", "uns 3", "um par". Null where none says it. */
 export function lerQuantia(palavras: readonly string[]): Quantia | null {
   const quantia: Quantia = { ...CONTAGEM, valor: 0, contada: false };
+  const [unica = '', outra] = palavras;
+  const estrangeira = outra === undefined ? EM_ESPANHOL.get(unica) : undefined;
+  if (estrangeira) return { ...CONTAGEM, valor: estrangeira, contada: estrangeira > 1 };
   let lido = false;
   /** In whole kilos, litres or metres. */
   let medido = 0;

@@ -918,3 +918,62 @@ it('counts pieces, and no packages, where what was asked about is sold in both',
   ] as const)
     assert.equal(ler(marcado, adega, { duvida }), lido, `${duvida}, ${marcado}`);
 });
+
+it('makes another one of what she has, also where something else is called so', () => {
+  const marmitaria = loja(
+    'Marmita Grande Frango; Marmita Pequena Frango; Marmita Pequena Carne; Sonho de Creme; Sonho de Doce de Leite; Bolo',
+  );
+  const sonhos = '2 Sonho de Creme, 2 Sonho de Doce de Leite, 1 Bolo';
+  for (const [carrinho, marcado, lido] of [
+    [
+      '1 Marmita Grande Frango, 1 Marmita Pequena Carne',
+      '[corrige] a {de frango} pode ser {pequena} também',
+      '1 Marmita Pequena Frango, Marmita Grande Frango: 0',
+    ],
+    [sonhos, '[quer] todos os {sonhos de doce de leite}', 'Sonho de Creme: 0, Sonho de Doce de Leite: 4'],
+    [
+      sonhos,
+      '[tira] muda os {de creme} [entra] pra {doce de leite}',
+      '2 Sonho de Doce de Leite, Sonho de Creme: 0',
+    ],
+    [
+      sonhos,
+      '[fala] o {de creme} não, [corrige] são <4> {de doce de leite}',
+      'Sonho de Creme: 0, Sonho de Doce de Leite: 4',
+    ],
+  ] as const)
+    assert.equal(ler(marcado, marmitaria, { carrinho }), lido, marcado);
+});
+
+it('takes a size for no count, and one that is named again for no second one', () => {
+  const ferragem = loja(
+    'Bucha 6mm com 50; Bucha 8mm com 50; Broca 6mm; Broca 8mm; Vela de Número; Bolo Simples; Café',
+  );
+  for (const [marcado, lido] of [
+    ['[quer] {bucha} <8> e a {broca 6}', '1 Bucha 8mm com 50, 1 Broca 6mm'],
+    ['[quer] {vela de número}, o {4} e o {0}', '2 Vela de Número, notas: Vela de Número: 4, 0'],
+    ['[quer] <um> {bolo simples}, de tomar com {café}', '1 Bolo Simples'],
+    ['[quer] <1> {café} [tira] não, [conversa] tenho aqui [quer] <um> {bolo simples}', '1 Bolo Simples'],
+    ['[cumprimenta] hola, [quer] quiero dos {bolo simples}', '2 Bolo Simples'],
+  ] as const)
+    assert.equal(ler(marcado, ferragem), lido, marcado);
+  assert.equal(ler('[quer] {café}, e pro Pedrinho {café} também', ferragem), '2 Café');
+  assert.equal(ler('[quer] {broca de 8} também', ferragem, { carrinho: '1 Broca 8mm' }), '');
+});
+
+it('sells the empty bottle with the full one to whoever has none', () => {
+  const deposito = loja(
+    'Gás P13; Botijão Vazio P13; Água 20L Santa Clara; Garrafão Vazio 20L; Mangueira de Gás',
+  );
+  for (const [marcado, lido] of [
+    ['[quer] <um> {gás p13} ~completo com o casco~', '1 Gás P13, 1 Botijão Vazio P13'],
+    [
+      '[quer] <2> {águas de 20} [conversa] mas não tenho garrafão',
+      '2 Água 20L Santa Clara, 2 garrafão vazio 20l? é Garrafão Vazio 20L',
+    ],
+    ['[quer] <2> {águas de 20} [fala] tenho os {garrafões vazios}', '2 Água 20L Santa Clara'],
+  ] as const)
+    assert.equal(ler(marcado, deposito), lido, marcado);
+  const carrinho = '2 Água 20L Santa Clara';
+  assert.equal(ler('[conversa] isso, com o garrafão', deposito, { carrinho }), '2 Garrafão Vazio 20L');
+});

@@ -1,5 +1,6 @@
 import { semAcentos } from '../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../lingua/leitura.ts';
+import { semOQueCombina } from './lerPedido/acompanha.ts';
 import { afinar } from './lerPedido/afinar.ts';
 import { apontaUm } from './lerPedido/apontada.ts';
 import { arrumar } from './lerPedido/arrumar.ts';
@@ -9,7 +10,8 @@ import { semPacote } from './lerPedido/contada.ts';
 import { contaOQueVem, deCadaUma } from './lerPedido/deCada.ts';
 import { repartirAsRespostas } from './lerPedido/duvida.ts';
 import { dizAOrdem } from './lerPedido/escolher.ts';
-import { deQueFala, oQueCita, oQueDetalha } from './lerPedido/faladas.ts';
+import { contaEmEspanhol } from './lerPedido/espanhol.ts';
+import { deQueFala, deQueTemMedo, oQueCita, oQueDetalha } from './lerPedido/faladas.ts';
 import { fechar } from './lerPedido/fechar.ts';
 import { ficaSo } from './lerPedido/ficaSo.ts';
 import { MEIA_CERTEZA, type Mesa, por, porAMesa } from './lerPedido/mesa.ts';
@@ -17,19 +19,20 @@ import { muda } from './lerPedido/muda.ts';
 import { entraPelaFrase, oQueEntra, semOQueEntra } from './lerPedido/oQueEntra.ts';
 import { contaDeNovo, mudaOQueEntrou } from './lerPedido/outroJeito.ts';
 import { comAOutraMetade, comoSeVende, perguntaAPessoas } from './lerPedido/paraPessoas.ts';
-import { comAsMetades, comContaNoMeio, querEmPartes } from './lerPedido/partes.ts';
+import { comAsMetades, comContaNoMeio, comOSem, querEmPartes } from './lerPedido/partes.ts';
 import { perdidas } from './lerPedido/perdidas.ts';
 import { quer } from './lerPedido/quer.ts';
 import { recomecar } from './lerPedido/recomeco.ts';
 import { repartir } from './lerPedido/repartir.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/resposta.ts';
 import { tira } from './lerPedido/tira.ts';
+import { ofereceOVasilhame } from './lerPedido/vasilhame.ts';
 import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
 import { lerNome } from './procura/nome.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
 export function lerPedido(ditos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
-  const atos = semContaAlheia(porAMesa(contexto), ditos);
+  const atos = semContaAlheia(porAMesa(contexto), contaEmEspanhol(ditos).map(semOQueCombina));
   const mesa = lerNaMesa(atos, contexto);
   const lido = fechar(mesa);
   const faltam = perdidas(mesa, atos, lido);
@@ -62,7 +65,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   let entre: Ato[] = [];
   for (const lido of aLuzDaMesa(mesa, atos)) {
     const { ato, coisas: ditas, dito, normal } = lido;
-    const coisas = comAOutraMetade(mesa, ditas).flatMap(comAsMetades).flatMap(comContaNoMeio(mesa));
+    const coisas = comOSem(mesa, comAOutraMetade(mesa, ditas))
+      .flatMap(comAsMetades)
+      .flatMap(comContaNoMeio(mesa));
     const antes = pedidas.length;
     const noLugar = trocando && ato === 'quer';
     trocando = ato === 'tira' && TROCA.test(normal);
@@ -128,6 +133,10 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         perguntados.push(...citadas.map((um) => ({ ...um, detalhe: true as const })));
         break;
       }
+      case 'risco':
+        // "Tenho intolerância, a de strogonoff pode?", and then "duas dela".
+        perguntados.push(...deQueTemMedo(mesa, normal).map((um) => ({ ...um, detalhe: true as const })));
+        break;
       case 'conversa':
         if (soConta) falados.push(...oQueCita(mesa, normal));
         break;
@@ -148,6 +157,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
   }
   const faltam = repartirAsRespostas(mesa);
   afinar(mesa);
+  ofereceOVasilhame(mesa, atos);
   return { ...mesa, pedidas: [...repartir(mesa.pedidas), ...faltam] };
 }
 

@@ -1,5 +1,5 @@
 import { semAcentos } from '../../lingua/frases.ts';
-import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
+import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
@@ -63,6 +63,24 @@ export function comOQueAcompanha(mesa: Mesa, coisa: Coisa): readonly Coisa[] {
     ...bebidas.map((jeito) => junto(jeito.replace(COM, ''), [])),
   ];
 }
+
+/** "Um bolo simples, de tomar com café" orders no coffee; how she wants it is said of the cake. */
+export const semOQueCombina = (ato: Ato): Ato => {
+  const coisas: Coisa[] = [];
+  for (const coisa of ato.coisas) {
+    const antes = coisas.at(-1);
+    const combina =
+      coisa.com &&
+      !coisa.quantia &&
+      new RegExp(
+        `\\b(?:tomar|comer|acompanhar|servir|combina|vai|fica bom) com (?:[oa] |uma? )?${coisa.termo}\\b`,
+      ).test(ato.normal);
+    if (antes && combina)
+      coisas[coisas.length - 1] = { ...antes, jeitos: [...antes.jeitos, ...coisa.jeitos] };
+    else coisas.push(coisa);
+  }
+  return ato.ato === 'quer' ? { ...ato, coisas } : ato;
+};
 
 const COM = /^com (?:uma? )?/i;
 

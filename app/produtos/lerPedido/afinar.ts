@@ -6,6 +6,7 @@ import type { BotCatalogItem } from '../tipos.ts';
 import { saoIrmas } from './assunto.ts';
 import { qualquerUm } from './escolher.ts';
 import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
+import { querComVasilhame, vasilhameDe } from './vasilhame.ts';
 
 /** What she said beside the names decides a last thing: which one, what goes on top, or how it is wanted. */
 export function afinar(mesa: Mesa): void {
@@ -19,7 +20,9 @@ export function afinar(mesa: Mesa): void {
     pedida.jeitos = pedida.jeitos.flatMap((jeito) => porAParte(mesa, pedida, jeito));
     if (pedida.como === 'certo' && pedida.achados.length > 1) {
       // "Carne moída de primeira", of which only the first words were read as its name.
-      pedida.achados = peloQueVemAtras(mesa, pedida) ?? daCarteira(mesa, pedida);
+      // "Mais um detergente, limão" is no other one of those that she has.
+      const dizQual = mesa.pedidas.some(({ parteDe }) => parteDe === pedida);
+      pedida.achados = peloQueVemAtras(mesa, pedida) ?? (dizQual ? pedida.achados : daCarteira(mesa, pedida));
       if (pedida.achados.length > 1) pedida.achados = daMarcaSeguinte(mesa, pedida);
       else acreditar(mesa, pedida);
     }
@@ -134,34 +137,15 @@ const semFalta = (nome: string, outro: string): boolean => {
   return lerNome(outro).every(({ tipo, palavra }) => tipo === 'medida' || palavras.has(palavra));
 };
 
-/** "Água de 20 com o vasilhame": who has none buys the empty one too. */
-const VASILHAME = /^com (?:[oa] |uma? )?(?:vasilhame|casco|garrafao|galao|botijao)(?: vazio)?$/;
-const SO_O_VASILHAME = /\b(?:vasilhame|vazi[oa]|casco)\b/;
-
 /** "Com nutella e morango", where both are sold on top; anything else is a wish. */
 function porAParte({ procurar, pedidas, aVenda }: Mesa, pedida: Pedida, jeito: string): string[] {
   const [cheia, outraCheia] = pedida.achados;
-  if (cheia && !outraCheia && VASILHAME.test(semAcentos(jeito))) {
-    const dela = new Set(lerNome(cheia.nome).map(({ palavra }) => palavra));
-    const comum = ({ nome }: BotCatalogItem) =>
-      lerNome(nome).filter(({ palavra }) => dela.has(palavra)).length;
-    const vazias = aVenda.filter(
-      (um) => um !== cheia && SO_O_VASILHAME.test(semAcentos(um.nome)) && comum(um) > 0,
-    );
-    const mais = Math.max(...vazias.map(comum));
-    const [vazia, outra] = vazias.filter((um) => comum(um) === mais);
-    if (vazia && !outra) {
-      pedidas.push({
-        ...pedida,
-        dita: vazia.nome,
-        termo: vazia.nome,
-        como: 'certo',
-        achados: [vazia],
-        jeitos: [],
-        parteDe: null,
-      });
-      return [];
-    }
+  const vazia = cheia && !outraCheia && querComVasilhame(jeito) ? vasilhameDe(cheia, aVenda) : undefined;
+  if (vazia) {
+    const { nome } = vazia;
+    const dela = { dita: nome, termo: nome, achados: [vazia], jeitos: [], parteDe: null };
+    pedidas.push({ ...pedida, ...dela, como: 'certo' });
+    return [];
   }
   const qual = pedida.achados.length > 1 ? procurar.entre(jeito, pedida.achados) : null;
   if (qual?.como === 'certo' && qual.achados.length < pedida.achados.length) {

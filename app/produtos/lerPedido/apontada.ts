@@ -6,6 +6,7 @@ import { dizAOrdem, escolher } from './escolher.ts';
 import {
   contagem,
   deVenda,
+  MEIA_CERTEZA,
   type Mesa,
   type Pedida,
   por,
@@ -124,7 +125,9 @@ function querDoCarrinho(mesa: Mesa, coisa: Coisa): void {
   } else if (entraram.length > 0 && (quantia || mais)) {
     // Of several things "mais 2" says neither which nor how many.
     const dita = entraram.map(({ nome }) => nome).join(' ou ');
-    por(mesa, coisa, { dita, termo: dita, achados: deVenda(mesa, entraram) });
+    // "Outro igual", of one thing, can hardly mean anything else.
+    const certeza = entraram.length === 1 && coisa.certeza > MEIA_CERTEZA ? 1 : coisa.certeza;
+    por(mesa, coisa, { dita, termo: dita, achados: deVenda(mesa, entraram), certeza });
   } else if (jeitos.length > 0) {
     for (const { nome } of entraram.slice(-1)) notas.push(`${nome}: ${jeitos.join(', ')}`);
   } else if (quantia?.contada && temPratos(mesa)) {

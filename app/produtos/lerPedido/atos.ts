@@ -4,9 +4,11 @@ import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { lerNome } from '../procura/nome.ts';
 import { apontaUm } from './apontada.ts';
+import { parentes } from './assunto.ts';
 import { TROCA } from './contaDeOutra.ts';
 import { CERTEZA, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
 import { paraQuemPesa } from './peloPeso.ts';
+import { querComVasilhame, vasilhameDe } from './vasilhame.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
@@ -21,10 +23,11 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
             naVerdade(
               mesa,
               oQueListou(
-                comAConta(paraQuemPesa(mesa, atos))
+                comAConta(paraQuemPesa(mesa, semOQueRecusa(atos.map(maisOuMenos))))
                   .map(comONomeAoLado(mesa))
                   .map(emUmNome(mesa))
                   .map(comALista)
+                  .flatMap(todasAssim(mesa))
                   .flatMap(oQueLarga(mesa))
                   .flatMap(emTroca(mesa)),
               ),
@@ -34,6 +37,31 @@ export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
       ),
     ),
   );
+
+/** "1 miojo não, não tenho onde fazer": the word behind it takes back what was hardly named. */
+const semOQueRecusa = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.flatMap((um, i) => {
+    const recusa = (outro?: Ato) => outro?.ato === 'tira' && outro.normal === 'nao';
+    const emVez = atos[i + 2] && /^(?:entra|corrige)$/.test(atos[i + 2]?.ato ?? '');
+    if (recusa(um) && atos[i - 1]?.ato === 'quer') return [];
+    return um.ato === 'quer' && recusa(atos[i + 1]) && !emVez
+      ? { ...um, coisas: um.coisas.slice(0, -1) }
+      : um;
+  });
+
+const MENOS =
+  /^(?:(?:pode|entao|nao|melhor) )*(?:diminu\w+|reduz\w*|abaixa\w*|baixa\w*) (?:so |mais )?(\w+)(?: unidades?| del[ea]s)?$/;
+const MAIS =
+  /^(?:(?:pode|entao|nao|melhor) )*(?:aument\w+|acrescent\w+) (?:so |mais )?(\w+)(?: unidades?| del[ea]s)?$/;
+
+/** "Diminui 2", and not "diminui pra 2". */
+const maisOuMenos = (um: Ato): Ato => {
+  const [menos, mais] = [MENOS, MAIS].map((forma) => lerQuantia([forma.exec(um.normal)?.[1] ?? '']));
+  const quantia = menos ?? mais;
+  if (!quantia || um.coisas.some(({ termo }) => termo)) return um;
+  const coisa = { ...SEM_NOME, quantia: { ...quantia, contada: true }, mais: !menos };
+  return { ...um, ato: menos ? 'tira' : 'quer', coisas: [coisa] };
+};
 
 /** "Uma com e uma sem gás". */
 export function comAOutra(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
@@ -198,6 +226,8 @@ const emTroca =
     const entra = (uma: Coisa) => ({ ...um, ato: 'entra', coisas: [{ ...uma, certeza: 1 }] });
     if (vem) {
       const entre = um.normal.slice(um.normal.indexOf(coisa.termo) + coisa.termo.length);
+      const outroJeito = PASSA_A_SER.test(entre) && !vem.quantia ? doOutroJeito(mesa, coisa, vem) : undefined;
+      if (outroJeito) return [tira(coisa), entra({ ...vem, ...outroJeito, mais: false })];
       const porIsso = TROCA.test(um.normal) && /^ (?:por|pel[oa]s?|pr[oa]s?|para)\b/.test(entre);
       return porIsso && linhasChamadas(mesa, coisa.termo).length === 1 ? [tira(coisa), entra(vem)] : [um];
     }
@@ -216,7 +246,49 @@ const emTroca =
     return [um];
   };
 
+const TODAS_ASSIM =
+  /^(?:(?:na verdade|entao|pode ser|podem ser|quero|faz|poe|bota|deixa|melhor|coloca|manda|e) )*(?:tod[oa]s|tudo)(?: (?:[oa]s|eles|elas))? (.+?)(?: (?:podem? ser|por favor|mesmo|entao|ta))*$/;
+const VIRAM: ReadonlySet<string> = new Set(['quer', 'corrige', 'entra', 'escolhe', 'nota', 'pergunta']);
+
+/** "Todos de doce de leite, pode ser?", with two of them and two others of their kind in the cart. */
+const todasAssim =
+  (mesa: Mesa) =>
+  (um: Ato): readonly Ato[] => {
+    const { carrinho, procurar, ficam } = mesa;
+    const [, dito = ''] = VIRAM.has(um.ato) ? (TODAS_ASSIM.exec(um.normal) ?? []) : [];
+    if (!dito || (um.ato === 'pergunta' && !/\bpodem? ser\b/.test(um.normal))) return [um];
+    for (const linha of carrinho.toReversed()) {
+      const especie = procurar.daEspecie(linha.nome);
+      const delas = carrinho.filter((outra) => deVenda(mesa, [outra]).some((um) => especie.includes(um)));
+      const { como, achados } = procurar.entre(dito, especie);
+      const [qual, outro] = como === 'certo' ? parentes(achados, linha.nome) : [];
+      if (delas.length < 2 || !qual || outro) continue;
+      const quantas = delas.reduce((soma, uma) => soma + (ficam.get(uma) ?? 0), 0);
+      const chamar = (nome: string): Coisa => ({ ...SEM_NOME, dita: nome, termo: simplificar(nome) });
+      return [
+        ...delas
+          .filter(({ nome }) => nome !== qual.nome)
+          .map(({ nome }) => ({ ...um, ato: 'tira', normal: simplificar(nome), coisas: [chamar(nome)] })),
+        { ...um, ato: 'entra', coisas: [{ ...chamar(qual.nome), quantia: lerQuantia([String(quantas)]) }] },
+      ];
+    }
+    return [um];
+  };
+
 const PALAVRAS_DE_UM_NOME = 5;
+
+const PASSA_A_SER = /^ (?:(?:tamb[eé]m|entao|melhor) )*(?:pode(?:m|ria)? ser|vira|fica|seja)\b/;
+
+/** "A de frango pode ser pequena", with a big one in the cart, and a small one of something else. */
+function doOutroJeito(mesa: Mesa, coisa: Coisa, { termo }: Coisa): Pick<Coisa, 'dita' | 'termo'> | undefined {
+  const [linha, mais] = linhasChamadas(mesa, coisa.termo);
+  if (!linha || mais || !mesa.procurar.dizQual(termo)) return undefined;
+  const { como, achados } = mesa.procurar.entre(termo, mesa.procurar.daEspecie(linha.nome));
+  const [qual, outro] = como === 'certo' ? parentes(achados, linha.nome) : [];
+  return qual && !outro && qual.nome !== linha.nome
+    ? { dita: qual.nome, termo: simplificar(qual.nome) }
+    : undefined;
+}
 
 /** What she gives up beside something else, or in words that were hardly read as that. */
 const oQueLarga =
@@ -229,8 +301,9 @@ const oQueLarga =
       coisas: quais.map((uma) => ({ ...uma, certeza: 1 })),
     });
     const [primeira, outra] = um.coisas;
-    // "O vermelho não".
-    if (um.ato === 'tira' && primeira && !outra && /^não\b/i.test(primeira.atras) && tem(primeira))
+    // "O vermelho não", and not "o vermelho não acho bonito".
+    const recusa = um.ato === 'tira' ? /^não\b/i : um.ato === 'fala' ? /^não(?: quero)?(?: mais)?$/i : null;
+    if (recusa && primeira && !outra && recusa.test(primeira.atras) && tem(primeira))
       return [tira([primeira])];
     // "Faz 10 brigadeiros e deixa os beijinhos pra lá": one is counted anew, and the other goes.
     const largadas = /^(?:quer|corrige)$/.test(um.ato)
@@ -329,14 +402,18 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   const [ato, outro] = atos;
   if (!ato || outro) return atos;
   const { normal, dito, coisas } = ato;
-  if (ato.ato === 'quer' && coisas.length > 0 && soDizCoisas(normal, coisas))
-    return [{ ...ato, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
+  const nadaAEscolher = ato.ato === 'escolhe' && duvidas.length + mostrados.length === 0;
+  const contadas = coisas.length > 0 && coisas.every(({ termo, quantia }) => termo && quantia);
+  if ((ato.ato === 'quer' && coisas.length > 0) || (nadaAEscolher && contadas))
+    if (soDizCoisas(normal, coisas))
+      return [{ ...ato, ato: 'quer', coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) }];
   // "O formigueiro, inteiro": nobody only talks in the very name of a thing. She is asked.
   const pedido = normal.replace(PEDE, '');
   const [, conta = '', nome = pedido] = CONTADA.exec(pedido) ?? [];
   const quantia = lerQuantia([conta]);
   // "Uma com ovo" is a wish.
-  const chama = SO_FALA.includes(ato.ato) && lerNome(nome)[0]?.depoisDe === '';
+  // "Tenho os garrafões vazios" wants none.
+  const chama = SO_FALA.includes(ato.ato) && lerNome(nome)[0]?.depoisDe === '' && !JA_TEM.test(normal);
   const nomeado = chama && nome.split(' ').length < 6 ? procurar(nome) : null;
   if (nomeado?.como === 'certo' && nomeado.pontos > 0.9 && !nomeado.sobrou) {
     const dita = dito
@@ -346,6 +423,16 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
       .join(' ');
     const coisa = { ...SEM_NOME, dita, termo: nome, quantia, conta, certeza: 0.8 };
     return [{ ...ato, ato: 'quer', coisas: [coisa] }];
+  }
+  // "Isso, com o garrafão", behind the water.
+  const linha = linhaDeAntes(mesa);
+  const vazia =
+    linha && querComVasilhame(normal.replace(/^(?:isso|sim|e|mas) /, ''))
+      ? vasilhameDe(linha, mesa.aVenda)
+      : null;
+  if (linha && vazia) {
+    const coisa = { ...SEM_NOME, dita: vazia.nome, termo: simplificar(vazia.nome) };
+    return [{ ...ato, ato: 'quer', coisas: [{ ...coisa, quantia: lerQuantia([String(linha.quantidade)]) }] }];
   }
   // Behind the lunch box that has just come in, and sold by itself: the kitchen reads the wish all the same.
   const [, porCima = '', onde = ''] = ato.ato === 'nota' ? (COM_POR_CIMA.exec(normal) ?? []) : [];
@@ -367,6 +454,8 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
   const quantas = lerQuantia([SO_QUANTAS.exec(normal)?.[1] ?? '']);
   if (quantas && opcoes.length === 1)
     return [{ ...ato, ato: 'quer', coisas: [{ ...SEM_NOME, quantia: quantas }] }];
+  const comESem = UMA_COM_OUTRA_SEM.test(normal) ? comESemIsso(opcoes) : [];
+  if (comESem.length > 0) return [{ ...ato, ato: 'escolhe', coisas: comESem }];
   const { como, achados } = procurar.entre(normal, opcoes);
   // "Só o gás" names what she was asked about, and refuses nothing.
   if (ato.ato === 'nao' && como === 'certo' && achados.length === opcoes.length) return [];
@@ -375,6 +464,20 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
     ? [{ ...ato, ato: 'escolhe', coisas: [{ ...SEM_NOME, dita: dito.trim(), termo: normal }] }]
     : atos;
 }
+
+const UMA_COM_OUTRA_SEM = /^(?:uma?|1|metade) com e (?:[oa] )?(?:outr[oa]|uma?|1|metade) sem$/;
+
+/** "Uma com e outra sem", to "qual água?". */
+function comESemIsso(opcoes: readonly { nome: string }[]): Coisa[] {
+  const [sem] = opcoes.flatMap(({ nome }) => /\bsem (.+)$/.exec(simplificar(nome))?.[1] ?? []);
+  const termos =
+    sem && opcoes.some(({ nome }) => simplificar(nome).includes(`com ${sem}`))
+      ? [`com ${sem}`, `sem ${sem}`]
+      : [];
+  return termos.map((termo) => ({ ...SEM_NOME, dita: termo, termo }));
+}
+
+const JA_TEM = /^(?:eu |ja |aqui )*(?:tenho|temos|tinha|comprei|ganhei)\b/;
 
 /** "Com ovo frito em cima", "com uma bola de sorvete em cada". */
 const COM_POR_CIMA = /^com (?:uma? )?(.+) ((?:em|por) cima|em cada)(?: \w+)?$/;

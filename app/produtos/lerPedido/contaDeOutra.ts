@@ -12,6 +12,7 @@ export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[]
   atos
     .filter((ato, i) => !ehMetroQuadrado(ato, atos[i - 1]))
     .map((ato) => ({ ...ato, coisas: contaAtrasDaMedida(ato.coisas.map(comOMeio), ato.dito) }))
+    .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOResto(ato.normal)) }))
     .map((ato) => ({
       ...ato,
       coisas: comAMedida(mesa, { ...ato, coisas: ato.coisas.map(semAsPessoas(mesa, ato.normal)) })
@@ -113,6 +114,16 @@ const noSabor =
       ? { ...coisa, dita: `${coisa.conta} ${coisa.dita}`, termo, conta: '', quantia: null }
       : coisa;
   };
+
+/** "4 de carne e o resto frango". */
+const comOResto =
+  (normal: string) =>
+  (coisa: Coisa): Coisa =>
+    coisa.termo &&
+    !coisa.quantia &&
+    / (?:resto|restante) (?:(?:d[eoa]|em|tudo) )?$/.test(normal.split(coisa.termo)[0] ?? '')
+      ? { ...coisa, oResto: true }
+      : coisa;
 
 /** "Um quilo e meio", whose half was taken for the name of a thing. */
 function comOMeio(coisa: Coisa): Coisa {

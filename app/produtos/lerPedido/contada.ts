@@ -15,7 +15,9 @@ export const lerContada = (mesa: Mesa, coisa: Coisa): Coisa =>
 /** "A ração dela de 3 quilos", "um desse de 20": whose it is, no register tells. */
 const semDono = (coisa: Coisa): Coisa => ({
   ...coisa,
-  termo: coisa.termo.replace(/(?:^| )d(?:el[ea]s?|aquel[ea]s?|ess[ea]s?)\b(?= |$)/, ''),
+  termo: coisa.termo
+    .replace(/ d[ao]s? (?=de )/, ' ')
+    .replace(/(?:^| )d(?:el[ea]s?|aquel[ea]s?|ess[ea]s?)\b(?= |$)/, ''),
 });
 
 const VEM_EM =
@@ -50,13 +52,16 @@ function vendeAssim({ procurar }: Mesa, termo: string, palavra: string): boolean
 
 /** "Meio frango", "meia porção de fritas" and "metade da melancia", where the shop sells just that. */
 export function comMeio(mesa: Mesa, coisa: Coisa): Coisa {
-  const metade = `${coisa.termo} metade`;
-  if (coisa.termo && coisa.quantia?.metade && !coisa.quantia.deCada && vendeAssim(mesa, metade, 'metade'))
-    return { ...coisa, dita: `metade ${coisa.dita}`, termo: metade, quantia: null, conta: '', so: false };
-  const conta = semAcentos(coisa.conta).replace(/^(?:1|uma?) /, '');
-  const termo = `${conta} ${coisa.termo}`;
-  if (coisa.termo === '' || !/^mei[ao]$/.test(conta) || !vendeAssim(mesa, termo, conta)) return coisa;
-  return { ...coisa, dita: `${conta} ${coisa.dita}`, termo, quantia: null, conta: '' };
+  const conta = semAcentos(coisa.conta).replace(/^(?:1|uma?|[oa]) /, '');
+  const metade = coisa.quantia?.metade === true && !coisa.quantia.deCada;
+  if (coisa.termo === '' || (!metade && !/^mei[ao]$/.test(conta))) return coisa;
+  const ditas = metade ? [`${coisa.termo} metade`, `meia ${coisa.termo}`, `meio ${coisa.termo}`] : [];
+  const termo = [...ditas, `${conta} ${coisa.termo}`].find((dita) =>
+    vendeAssim(mesa, dita, /\b(?:metade|mei[ao])\b/.exec(dita)?.[0] ?? ''),
+  );
+  return termo
+    ? { ...coisa, dita: `${conta || 'metade'} ${coisa.dita}`, termo, quantia: null, conta: '', so: false }
+    : coisa;
 }
 
 /** "2 de cada sabor" counts, and names nothing. */
@@ -81,11 +86,12 @@ function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
 function comNumeroAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
   const { quantia, conta, termo, dita } = coisa;
   const { valor, medida, duzias } = quantia ?? CONTAGEM;
-  if (conta !== '' || medida !== 'unidades' || duzias > 0 || valor < MUITAS) return coisa;
+  if (conta !== '' || medida !== 'unidades' || duzias > 0 || termo === '') return coisa;
   const { como, achados } = procurar(`${termo} ${valor}`);
-  const dizem = achados.every(({ nome }) =>
-    new RegExp(`(?:^|[^\\d/])${valor}(?: ?[ac-tv-z]\\w*| \\d|$)`, 'i').test(nome),
-  );
+  // "Bucha 8" is one of 8 mm, and "coca 2" are two of them.
+  const unidade = valor < MUITAS ? ' ?[cm]m\\b' : '(?: ?[ac-tv-z]\\w*| \\d|$)';
+  const medeIsso = new RegExp(`(?:^|[^\\d/,.])${valor}${unidade}`, 'i');
+  const dizem = achados.every(({ nome }) => medeIsso.test(nome));
   return como === 'certo' && achados.length > 0 && dizem
     ? { ...coisa, termo: `${termo} ${valor}`, dita: `${dita} ${valor}`, quantia: null }
     : coisa;
@@ -119,6 +125,9 @@ function comMedida(mesa: Mesa, coisa: Coisa): Coisa {
   if (!termo || (/^[gl]$/.test(unidade) && !quanto)) return coisa;
   const { quantia } = coisa;
   if (quantia && quantia.medida !== 'unidades') return { ...coisa, termo };
+  // "2 galões de 5 litros de desinfetante" are two.
+  if (quanto && quantia?.contada && quantia.valor > 1)
+    return { ...coisa, termo: `${termo} de ${quanto.trim()} ${unidade}` };
   const medida = lerQuantia([quanto.trim() || String(quantia?.valor ?? 1), unidade.replace('inho', 'o')]);
   return { ...coisa, termo, quantia: medida };
 }

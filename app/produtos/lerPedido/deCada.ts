@@ -12,7 +12,9 @@ export function deCadaUma({ pedidas }: Mesa, coisas: readonly Coisa[], antes: nu
   const cada = qual?.quantia;
   // Behind others that were counted it has been read with them.
   const atras = qual?.termo === '' && coisas.indexOf(qual) > 0 && !contaOQueVem(coisas, qual);
-  if (!cada || (atras && !antesDela)) return;
+  // "Metade de cada", to "qual leite?", is shared out with the answer.
+  const respondeu = cada?.metade === true && pedidas.slice(antes).every(({ responde }) => responde);
+  if (!cada || respondeu || (atras && !antesDela)) return;
   // "Broa e sonho, 2 de cada, e leite": not of what follows.
   const ultima = qual.termo !== '' && coisas.indexOf(qual) > 0 ? qual.termo : undefined;
   const ate = pedidas.findIndex(({ termo }, i) => i >= antes && termo === ultima);

@@ -21,6 +21,11 @@ export function respondeUmaDuvida(mesa: Mesa, coisa: Coisa): boolean {
     const opcoes = [listadas, todas].find((estas) => procurar.entre(termo, estas).como === 'certo');
     if (!opcoes) continue;
     const qual = procurar.entre(termo, opcoes);
+    // "Se tiver o pack manda o pack": named twice, and one of them.
+    const jaEscolhida = mesa.pedidas.some(
+      (uma) => uma.responde === duvida && qual.achados.every((um) => uma.achados.includes(um)),
+    );
+    if (jaEscolhida && !quantia && !coisa.mais) return true;
     if (qual.achados.length === opcoes.length && opcoes.length > 1) {
       // "O gás", to "qual gás?", is no second one.
       const deNovo = !quantia && procurar(termo).achados.every((um) => opcoes.includes(um));
@@ -79,6 +84,7 @@ export function repartirAsRespostas(mesa: Mesa): Pedida[] {
     const partes = mesa.pedidas.filter(({ responde }) => responde === duvida);
     // Whoever counted pieces of what is sold by the kilo has not said how many kilos.
     const total = duvida.aGranel ? 1 : emPacotes(mesa, duvida, partes);
+    if (partes.some((uma) => emPacotesInteiros(duvida, uma))) continue;
     for (const uma of partes)
       if (uma.quantia?.metade) uma.quantia = contagem(Math.ceil(total * uma.quantia.valor));
     const semConta = partes.filter(({ quantia }) => !quantia);
@@ -109,9 +115,19 @@ function emPacotes(mesa: Mesa, { termo, quantidade, opcoes }: OrderDoubt, partes
     : quantidade;
 }
 
+/** "Faz 12 então, se tiver o pack", of cans that come by the dozen: they are one. */
+function emPacotesInteiros({ termo }: OrderDoubt, parte: Pedida): boolean {
+  const [pacote, outro] = parte.achados;
+  const pecas = pacote && !outro && !EM_PACOTES.test(termo) ? pecasNoPacote(pacote) : 0;
+  const quantas = parte.quantia?.contada ? parte.quantia.valor : 0;
+  if (pecas < 2 || quantas < pecas || quantas % pecas > 0) return false;
+  parte.quantia = contagem(quantas / pecas);
+  return true;
+}
+
 const EM_PACOTES = /\b(?:caix|fard|pack|pacot|engradad|kit)/;
 
-const pecasNoPacote = (um: BotCatalogItem): number =>
+export const pecasNoPacote = (um: BotCatalogItem): number =>
   pecasEm(um) || Number(/\b(\d{1,2}) (?:latas|latinhas|garrafas|long necks?)\b/i.exec(um.nome)?.[1] ?? 0);
 
 /** "Pra pia, de parede", to "qual torneira?": whatever it was read as, it can be nothing else. */

@@ -8,7 +8,7 @@ const LUGARES: readonly (readonly [RegExp, number])[] = [
   [/^terceir[oa]\b/, 2],
   [/^(?:ultim[oa]|de baixo)\b/, -1],
 ];
-const TODAS = /^(?:tod[oa]s|amb[oa]s|tudo)\b/;
+const TODAS = /^(?:tod[oa]s|amb[oa]s|tudo)(?: (?:el[ea]s|isso|mesmo|[oa]s (?:dois|duas|tres|quatro)|\d))*$/;
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|que tiver|que sabe|voce escolhe)\b/;
 
 /** "De qualquer marca", "tanto faz"; undefined where nothing of the kind is said. */

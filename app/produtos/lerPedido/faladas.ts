@@ -1,4 +1,4 @@
-import { semAcentos } from '../../lingua/frases.ts';
+import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import type { Perguntado } from '../pedidoLido.ts';
 import { chamaSeAssim, lerNome } from '../procura/nome.ts';
@@ -62,6 +62,13 @@ export const oQueDetalha = (mesa: Mesa, dito: string): Perguntado[] =>
     ({ dita }) => mesa.mostrados.length === 0 || chamaSeAssim(dita, mesa.procurar(dita)),
   );
 
+/** What may harm her is no thing that she asks for: "alergia a leite, o sonho tem?" */
+export const deQueTemMedo = (mesa: Mesa, dito: string): Perguntado[] =>
+  oQueCita(mesa, dito.replace(FAZ_MAL, ' '));
+
+const FAZ_MAL =
+  /\b(?:alergi\w+|intoleran\w+|diabet\w+|celiac\w+|nao (?:pod\w+|com\w+)(?: comer)?)(?: (?:a|ao|aos|as|com|de|por) \w+)?/g;
+
 /** Those that a sentence names in passing: "acabou o gás", "esqueci a pasta de dente". */
 export function oQueCita({ procurar }: Mesa, dito: string): Perguntado[] {
   const palavras = dito.split(' ', PALAVRAS_DE_UM_CONTO);
@@ -70,7 +77,8 @@ export function oQueCita({ procurar }: Mesa, dito: string): Perguntado[] {
     let quantas = Math.min(PALAVRAS_DE_UM_NOME, palavras.length - i);
     for (; quantas > 0; quantas--) {
       const [dita, ultima = ''] = [palavras.slice(i, i + quantas).join(' '), palavras[i + quantas - 1]];
-      if ([palavras[i] ?? '', ultima].some((uma) => uma.length < 3 || lerNome(uma).length === 0)) continue;
+      const naoCita = (uma: string) => uma.length < 3 || NAO_CITAM.has(uma) || lerNome(uma).length === 0;
+      if ([palavras[i] ?? '', ultima].some(naoCita)) continue;
       const { como, pontos, achados, sobrou } = procurar(dita);
       if (como !== 'certo' || pontos <= 0.9 || (sobrou && quantas > 1)) continue;
       citados.push({ dita, quantidade: 1, achados, palpite: false, parecidos: [] });
@@ -80,6 +88,9 @@ export function oQueCita({ procurar }: Mesa, dito: string): Perguntado[] {
   }
   return citados;
 }
+
+/** "Chegou mais gente" speaks of nothing that goes on top. */
+const NAO_CITAM = conjunto('mais menos muito muita muitos muitas tudo nada gente hoje extra');
 
 const PALAVRAS_DE_UM_CONTO = 40;
 const PALAVRAS_DE_UM_NOME = 3;

@@ -8,7 +8,7 @@ import { type Alvo, alvoChamado, alvos, esvaziar, type Vaga, vagaDeAntes } from 
 import { querSemNome } from './apontada.ts';
 import { completar, parentes, saoIrmas } from './assunto.ts';
 import { comMeio } from './contada.ts';
-import { respondeUmaDuvida } from './duvida.ts';
+import { pecasNoPacote, respondeUmaDuvida } from './duvida.ts';
 import { ficaSo } from './ficaSo.ts';
 import { CERTEZA, contagem, linhaDoLugar, MEIA_CERTEZA, type Mesa, naoNomeia, por } from './mesa.ts';
 import { contar as contarPacotes, porQuilo } from './quantas.ts';
@@ -78,7 +78,7 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   const vaga = sai
     ? esvaziar(sai.alvo, quantasSaem(sai.coisa, sai.alvo, noLugar))
     : citadas.length === 0 && (mesa.saiu ?? abrirVaga(mesa, novas, noLugar));
-  if (vaga) ocupar(mesa, vaga, novas);
+  if (vaga) ocupar(mesa, vaga, novas, noLugar || mesa.saiu !== null);
   // What should have left was not there, so nobody knows what she has in mind.
   else if (mesa.naoEstavam.length > 0)
     for (const nova of novas) quer(mesa, { ...nova, certeza: MEIA_CERTEZA });
@@ -229,7 +229,8 @@ function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
 
 function contarDeNovo(mesa: Mesa, coisa: Coisa, alvo: Alvo): void {
   const { jeitos, dita } = coisa;
-  const quantia = coisa.quantia && alvo.soInteiras ? emInteiras(coisa.quantia, alvo) : coisa.quantia;
+  const contada = quantasDoPacote(coisa, alvo) ?? coisa.quantia;
+  const quantia = contada && alvo.soInteiras ? emInteiras(contada, alvo) : contada;
   // "Faz metade", of what is sold whole.
   if (quantia && alvo.soInteiras && !Number.isInteger(quantia.valor))
     por(mesa, coisa, { dita: dita || alvo.termo, combinar: true });
@@ -238,6 +239,13 @@ function contarDeNovo(mesa: Mesa, coisa: Coisa, alvo: Alvo): void {
     por(mesa, coisa, { dita: dita || alvo.termo, termo: alvo.termo, achados: alvo.achados, quantia });
   else if (quantia) alvo.deixar(quantia);
   if (jeitos.length > 0) alvo.notar(jeitos);
+}
+
+/** "Faz 12 então, se tiver o pack", of one that holds twelve. */
+function quantasDoPacote({ termo, quantia }: Coisa, { achados: [pacote, outro] }: Alvo): Quantia | null {
+  const pecas =
+    pacote && !outro && /^(?:pack|fardo|caixa|engradado)?$/.test(termo) ? pecasNoPacote(pacote) : 0;
+  return pecas > 1 && quantia?.valor === pecas ? contagem(1) : null;
 }
 
 /** "A mussarela pode ser 200", of packs of 100 grams, are two. */
@@ -327,7 +335,7 @@ const conta = ({ quantia }: Coisa, { contada }: Vaga): boolean =>
   quantia !== null && !quantia.metade && (quantia.contada || contada === true);
 
 /** What is new comes in, as many as left where she did not say how many. */
-function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
+function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[], noLugar: boolean): void {
   const lidas: (ReturnType<typeof completar> & { coisa: Coisa })[] = [];
   for (const coisa of novas) {
     const antes = lidas.at(-1);
@@ -348,7 +356,10 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
     const outros = achado.achados.filter((um) => !vaga.achados.includes(um));
     const quais = vaga.emParte && coisa.quantia && outros.length > 0 ? outros : achado.achados;
     const achados = parentes(quais, vaga.termo);
-    const quantia = conta(coisa, vaga) || lidas.length > 1 ? coisa.quantia : comoAntes(vaga, achados);
+    // "Melhor um de 5", behind two small ones, is one.
+    const soUm = !noLugar && !coisa.delas && coisa.quantia !== null && /^uma?$/i.test(coisa.conta);
+    const contada = conta(coisa, vaga) || soUm || lidas.length > 1;
+    const quantia = contada ? coisa.quantia : comoAntes(vaga, achados);
     const [unico, outro] = achados;
     // "Um azul e um rosa", with two blue ones in the cart.
     if (unico && !outro && vaga.achados.length === 1 && vaga.achados[0] === unico)
@@ -358,6 +369,8 @@ function ocupar(mesa: Mesa, vaga: Vaga, novas: readonly Coisa[]): void {
         ...achado,
         achados,
         quantia,
+        // "Muda os de creme pra doce de leite", with two of each: there are four.
+        mais: coisa.mais || !contada,
         certeza: 1,
         jeitos: [...vaga.jeitos, ...coisa.jeitos],
       });

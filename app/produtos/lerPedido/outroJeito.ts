@@ -15,15 +15,22 @@ export function mudaOQueEntrou(mesa: Mesa, normal: string, coisas: readonly Cois
   const [linha, maisUma] = entraram;
   const [coisa, outra] = coisas;
   const nadaNoAr = pedidas.length + duvidas.length + mostrados.length === 0;
-  if (!linha || maisUma || !nadaNoAr || !coisa || /^(?:e|mais) /.test(normal)) return [];
+  if (!linha || maisUma || !nadaNoAr || !coisa || /^(?:(?:e|mais) |numero \d)/.test(normal)) return [];
   const { termo, quantia, delas } = coisa;
   const quantas = coisas.reduce((soma, uma) => soma + (uma.quantia?.valor ?? 0), 0);
   const soParte = quantas > 0 && quantas < linha.quantidade;
   if (delas && !outra && soParte && termo && procurar(termo).como !== 'nada') return coisas;
   const irmas = procurar.daEspecie(linha.nome);
   const qualDe = (uma: Coisa) => procurar.entre(uma.termo, irmas);
-  const soDizQual = !outra && !quantia && !coisa.mais && ehOutraPeloNome(mesa, linha, termo);
-  if (soDizQual) return coisas;
+  const soNomeia = !outra && !quantia && !coisa.mais && termo !== '';
+  if (soNomeia && ehOutraPeloNome(mesa, linha, termo)) return coisas;
+  // "Faz duplo", behind a plain one.
+  if (
+    soNomeia &&
+    /^(?:faz|muda|deixa|prefiro|melhor) (?!tamb[eé]m)/.test(normal) &&
+    qualDe(coisa).como === 'certo'
+  )
+    return coisas;
   if (coisas.some((uma) => uma.mais || uma.termo === '' || qualDe(uma).como !== 'certo')) return [];
   if (outra) {
     // "X-bacon e x-egg", behind two of the first.

@@ -108,9 +108,15 @@ function querOsSortidos(mesa: Mesa, coisa: Coisa): boolean {
 /** "Remédio pra dor de cabeça": what helps is not for a robot to say. */
 function querRemedio(mesa: Mesa, coisa: Coisa): boolean {
   if (!/^remedios? (?:pra|para|pro|de|do|que|bom) /.test(coisa.termo)) return false;
+  // "Remédio de verme", of a shop for animals.
+  const { achados } = mesa.procurar(coisa.termo);
+  if (achados.length > 0 && achados.every(({ nome }) => DE_BICHO.test(semAcentos(nome)))) return false;
   por(mesa, coisa, { combinar: true });
   return true;
 }
+
+const DE_BICHO =
+  /\b(?:ca(?:o|es)|cachorros?|gatos?|pets?|bovinos?|equinos?|aves|vermifugos?|antipulgas?|carrapat\w+)\b/;
 
 const CAIXA = /^(?:caixa|caixinha|fardo|fardinho|pack|engradado)s? (?:de |com )?/;
 

@@ -7,7 +7,7 @@ import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { dizTudo } from './assunto.ts';
-import { contagem, type Mesa, por, soRepete } from './mesa.ts';
+import { contagem, linhaDeAntes, type Mesa, por, soRepete } from './mesa.ts';
 
 /** What one part of a count is: a product of its own, or the same thing wanted in some way. */
 interface Parte {
@@ -21,8 +21,9 @@ interface Parte {
  * "3 cafés: um puro, um com leite, um você escolhe": things that make up what was counted before them. Gives how many
  * of the things it has read; none where they add up to nothing.
  */
-export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[]): number {
-  if (!todo) return 0;
+export function querEmPartes(mesa: Mesa, [dito, ...seguintes]: readonly Coisa[]): number {
+  if (!dito) return 0;
+  const todo = doQueSeFala(mesa, dito, seguintes);
   const daLista = todo.abreLista && !todo.quantia ? querDaLista(mesa, todo, seguintes) : 0;
   // "Café da manhã pro escritório: 3 mistos, 3 sucos" orders no coffee.
   const ehOcasiao = todo.abreLista && !todo.quantia && seguintes.length > 1 && seguintes[0]?.quantia;
@@ -92,9 +93,19 @@ export function querEmPartes(mesa: Mesa, [todo, ...seguintes]: readonly Coisa[])
   return partes.length + 1;
 }
 
+/** "Quero 2, um com camarão e outro sem", of what has just come in or was shown. */
+function doQueSeFala(mesa: Mesa, todo: Coisa, [uma, outra]: readonly Coisa[]): Coisa {
+  const contam = todo.termo === '' && todo.quantia?.contada && uma?.quantia && outra?.quantia;
+  const soma = (uma?.quantia?.valor ?? 0) + (outra?.quantia?.valor ?? 0);
+  if (!contam || todo.quantia?.valor !== soma || mesa.pedidas.length > 0) return todo;
+  const termo = especieDe(linhaDeAntes(mesa)?.nome ?? mesa.vistos[0]?.achados[0]?.nome ?? '') ?? '';
+  return { ...todo, dita: termo, termo };
+}
+
 /** "30 esfihas metade carne, metade queijo", read as one name; one pizza of two kinds is another thing. */
 export function comAsMetades(coisa: Coisa): readonly Coisa[] {
   const { termo, quantia } = coisa;
+  if (termo === '') return [coisa];
   // "Metade de cada, carne e queijo".
   const deCada = quantia?.metade && quantia.deCada;
   const [todo = '', ...partes] = deCada
@@ -107,6 +118,25 @@ export function comAsMetades(coisa: Coisa): readonly Coisa[] {
     ...(todo ? [{ ...coisa, dita: todo, termo: todo }] : []),
     ...partes.map((parte) => ({ ...SEM_NOME, dita: parte, termo: parte, quantia: metade })),
   ];
+}
+
+/** "2 abarás, um com camarão e outro sem", read as one wish, where the shop sells both. */
+export function comOSem(mesa: Mesa, coisas: readonly Coisa[]): readonly Coisa[] {
+  return coisas.flatMap((coisa, i) => {
+    const [, com, isso] =
+      /^(com (.+)) e (?:outr[oa]|uma?) sem$/.exec(semAcentos(coisa.jeitos[0] ?? '')) ?? [];
+    if (!com || coisa.termo) return coisa;
+    const deQue = coisas[i - 1]?.termo || linhaDeAntes(mesa)?.nome || mesa.vistos[0]?.dita || '';
+    const especie = mesa.procurar.daEspecie(deQue);
+    const [um, outro] = [com, `sem ${isso}`].map((termo) => mesa.procurar.entre(termo, especie));
+    const vendeOsDois =
+      um?.como === 'certo' &&
+      outro?.como === 'certo' &&
+      !um.achados.some((qual) => outro.achados.includes(qual));
+    return vendeOsDois
+      ? [com, `sem ${isso}`].map((termo) => ({ ...coisa, dita: termo, termo, jeitos: [] }))
+      : coisa;
+  });
 }
 
 /** "4 eno, 2 limão 2 guaraná", whose parts were read as one name. */
@@ -142,11 +172,12 @@ export function ehGenerica(termo: string): boolean {
 }
 
 /** "Potes de sorvete: 2 de flocos, 1 de uva", "4 almoços, 2 frango e 2 tropeiro". */
-function ehSoTitulo({ procurar, pedidas }: Mesa, todo: Coisa, seguintes: readonly Coisa[]): boolean {
+function ehSoTitulo({ procurar, pedidas, vistos }: Mesa, todo: Coisa, seguintes: readonly Coisa[]): boolean {
   const { termo, quantia, abreLista } = todo;
   const antes = pedidas.at(-1);
-  // "Ravióli dois pacotes, molho e parmesão": of what stands before it.
-  if (antes && !antes.quantia && lerNome(termo).every(({ tipo }) => tipo !== 'nome')) return false;
+  // "Ravióli dois pacotes, molho e parmesão", "dois maços, um alho e uma couve": of what stands before it, or was shown.
+  const soConta = lerNome(termo).every(({ tipo }) => tipo !== 'nome');
+  if (soConta && (antes ? !antes.quantia : vistos.length > 0)) return false;
   if (termo === '' || seguintes.length === 0) return false;
   if (quantia && ehAPrateleira(procurar, termo, queSomam(seguintes, quantia.valor))) return true;
   if (!ehGenerica(termo) && procurar(termo).como === 'certo') return false;

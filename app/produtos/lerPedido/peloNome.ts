@@ -7,7 +7,7 @@ import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { querSemNome } from './apontada.ts';
-import { assuntos, completar } from './assunto.ts';
+import { assuntos, completar, dizTudo } from './assunto.ts';
 import { linhaDeAntes, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
 import { soPeloTamanho } from './peloTamanho.ts';
@@ -31,14 +31,16 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       return;
     }
   }
-  // "Um fardo de água com gás, de 500", which it is.
-  const soMede = /^de \d+/.test(termo) && !quantia && !coisa.mais && !coisa.outra;
-  if (soMede && ultima?.achados.length === 1 && procurar.entre(termo, ultima.achados).como === 'certo')
+  // "Um fardo de água com gás, de 500", "uma meia atum meia calabresa, grande", which it is.
+  const soTamanho = termo.split(' ').every((palavra) => classeDe(palavra) === 'tamanho');
+  const soMede = (soTamanho || /^de \d+/.test(termo)) && !quantia && !coisa.mais && !coisa.outra;
+  if (soMede && ultima?.achados.length === 1 && procurar.entre(termo, ultima.achados).como === 'certo') {
+    ultima.jeitos = [...ultima.jeitos, ...jeitos];
     return;
+  }
   const falando = assuntos(mesa);
   const { assunto, ...achado } = completar(mesa, termo, falando);
   // "A fita, a fininha", where another thing is called "FINO".
-  const soTamanho = termo.split(' ').every((palavra) => classeDe(palavra) === 'tamanho');
   // "Kids" is what a burger may be called, and no more than that.
   const chamaSoAssim = achado.achados.some(({ nome }) => semAcentos(nome) === termo);
   if (ultima && !quantia && assunto === '' && soTamanho && !chamaSoAssim) {
@@ -92,12 +94,32 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
     const quilos = (emQuilos || deQuanto) && (!quantia || quantia.medida === 'unidades');
     por(mesa, coisa, {
       ...achado,
+      achados: peloPaozinho(coisa, achado.achados),
       ...(quilos && { quantia: { ...(quantia ?? CONTAGEM), medida: 'quilos' } }),
-      jeitos: achado.sobrou ? [dita, ...jeitos] : jeitos,
+      jeitos: achado.sobrou || dizOSabor(termo, achado) ? [dita, ...jeitos] : jeitos,
       parteDe: ehParte ? (ultima.parteDe ?? ultima) : null,
     });
   }
 }
+
+/** "Pote de 1 litro de mangaba", "milkshake de ninho", which may be the one thing whose name tells no flavour. */
+const dizOSabor = (termo: string, { como, achados }: Achado): boolean =>
+  como === 'palpite' &&
+  lerNome(termo).some(
+    ({ tipo, palavra, depoisDe }) =>
+      tipo === 'nome' && /^(?:de|com)$/.test(depoisDe) && !achados.some(({ nome }) => dizTudo(nome, palavra)),
+  );
+
+/** "10 pães" are those that are baked by the hundred, and no loaves. */
+function peloPaozinho(
+  { termo, quantia }: Coisa,
+  achados: readonly BotCatalogItem[],
+): readonly BotCatalogItem[] {
+  const varios = /^(?:pao|paes|pa[eo]zinhos?)$/.test(termo) && quantia?.contada && quantia.valor > 2;
+  const paozinhos = varios ? achados.filter(({ nome }) => PAOZINHO.test(semAcentos(nome))) : [];
+  return paozinhos.length > 0 ? paozinhos : achados;
+}
+const PAOZINHO = /\b(?:frances|cacetinho|de sal)\b/;
 
 const EM_QUILOS = /^(?:\d|um|dois|tres|quatro|cinco)$/;
 const vendeSoPorQuilo = ({ achados }: Achado): boolean => achados.length > 0 && achados.every(porQuilo);
@@ -330,8 +352,10 @@ function dizMaisDaUltima(
   }
   // "2 marmitas, uma de frango e outra de bife"; "casquinha de 2 bolas, flocos e creme".
   // Paper cups in packs of 50 are filled with nothing.
-  const emPacote = ultima.achados.every(({ nome }) =>
-    lerNome(nome).some(({ palavra }) => palavra.startsWith('#u')),
+  const emPacote = ultima.achados.every(
+    ({ nome }) =>
+      /\b(?:pacote|pct|pack|caixa|cento)(?: com)? \d+/i.test(nome) ||
+      lerNome(nome).some(({ palavra }) => palavra.startsWith('#u')),
   );
   // "Três médias, duas de frango e uma de peixe", of lunch boxes.
   const seEnche = ({ nome }: BotCatalogItem) => ehRecheada(especieDe(nome));

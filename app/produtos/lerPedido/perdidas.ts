@@ -42,9 +42,9 @@ export function perdidas(mesa: Mesa, atos: readonly Ato[], lido: PedidoLido): re
   });
 }
 
-/** "2 caixinhas", "o número 4", "outra igual", "um dos cafés" and "a maior" are said of something else. */
+/** "2 caixinhas", "o número 4", "uma de mil", "outra igual", "um dos cafés" and "a maior" are said of something else. */
 const nomeiaSozinho = (termo: string): boolean =>
-  /[a-z]{3}/.test(termo.replace(/\b(?:numero|sem)\b/, '')) &&
+  /[a-z]{3}/.test(termo.replace(/\b(?:numero|sem|mil)\b/, '')) &&
   !/^d(?:[ao]|ess[ea]|aquel[ea]|el[ea])s? /.test(termo) &&
   !dizAOrdem(termo) &&
   lerSuperlativo(termo)?.resto !== '' &&

@@ -1,3 +1,4 @@
+import { semAcentos } from '../../lingua/frases.ts';
 import type { Quantia } from '../../lingua/quantia.ts';
 import { lerMedida, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
@@ -91,6 +92,9 @@ function contarPecas({ valor, duzias, pares }: Quantia, achados: readonly BotCat
   const emGramas = valor >= 100 && achados.every((um) => medidaDe(um.nome, 'g') >= 50);
   const emPesos = emGramas ? emPacotes(valor, achados, ({ nome }) => medidaDe(nome, 'g'), [100]) : null;
   if (emPesos) return emPesos;
+  // "2 uvas" are two kilos, and "2 cebolas" may be two.
+  if (achados.every((um) => porQuilo(um) && MIUDO.test(semAcentos(um.nome))) && valor <= VARIOS)
+    return { achados, quantidade: valor };
   if (achados.every(porQuilo)) return valor < 50 ? { achados, quantidade: valor, aGranel: true } : null;
   // A dozen oranges is no dozen of bags.
   if (duzias > 0 && achados.every(({ nome }) => medidaDe(nome, 'g') >= 1000))
@@ -105,6 +109,10 @@ function contarPecas({ valor, duzias, pares }: Quantia, achados: readonly BotCat
   const emPorcoes = emCaixas?.quantidade && emCaixas.achados.every((um) => sobraPouco(valor / pecasEm(um)));
   return emPorcoes ? { ...emCaixas, palpite: true } : { achados, quantidade: valor };
 }
+
+/** Nobody buys one of them. */
+const MIUDO =
+  /^(?:uva|jabuticaba|acerola|amora|cereja|feijao|arroz|lentilha|ervilha|farinha|polvilho|camarao|vagem|quiabo|carne moida)\b/;
 
 /** "1 kg" is one package of that weight, two of half of it, and perhaps one of a little more. */
 function emPacotes(

@@ -7,7 +7,7 @@ import { comOQueAcompanha } from './acompanha.ts';
 import { alvoChamado } from './alvos.ts';
 import { apontaUm, deQuaisAponta, querDosVistos, querSemNome } from './apontada.ts';
 import { assuntos, completar, parentes } from './assunto.ts';
-import { lerContada } from './contada.ts';
+import { comMeio, lerContada } from './contada.ts';
 import { respondeUmaDuvida } from './duvida.ts';
 import { dizAOrdem, escolher } from './escolher.ts';
 import {
@@ -29,7 +29,11 @@ import { querPeloNome } from './peloNome.ts';
 export function quer(mesa: Mesa, escrita: Coisa): void {
   // "Gelado não, manda um quente": what is asked for behind something that goes is surely wanted.
   const certeza = mesa.saiu ? 1 : escrita.certeza;
-  const contada = emCada(mesa, lerContada(mesa, { ...escrita, certeza }));
+  // "Broca de 8 também", of what came in a moment ago, is no second one; "e pro Pedrinho, frango também" is.
+  const soTambem = !escrita.quantia && /^(?:tbm?|tamb[eé]m)\b/i.test(escrita.atras);
+  const outra = escrita.termo === '' && escrita.quantia !== null && /^tb|^tamb[eé]m\b/i.test(escrita.atras);
+  const mais = outra || (escrita.mais && !(soTambem && mesa.pedidas.length === 0));
+  const contada = emCada(mesa, lerContada(mesa, soAMetade(mesa, { ...escrita, certeza, mais })));
   const [coisa, ...juntas] = comOQueAcompanha(mesa, soComo(mesa, contada));
   if (!coisa) return;
   if (juntas.length > 0) {
@@ -43,7 +47,7 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
     else ultima.jeitos = [...ultima.jeitos, `na ${coisa.dita}`];
     return;
   }
-  if (querSem(mesa, coisa)) return;
+  if (querSem(mesa, coisa) || querAComum(mesa, coisa)) return;
   if (coisa.colada && ultima && continuaAUltima(mesa, ultima, coisa)) return;
   // "Dois livres e um de criança": for whom it is may be all that its name says.
   const paraQuem = ultima && lerNome(coisa.termo).some(({ palavra }) => PARA_QUEM.has(palavra));
@@ -80,6 +84,15 @@ function aindaNaoPedida(mesa: Mesa, { termo }: Coisa): Partial<Pedida> | null {
   return chamada && soUma && !alvoChamado(mesa, { ...SEM_NOME, termo })
     ? { ...achado, como: 'palpite' }
     : null;
+}
+
+/** "Tem melancia? Quero só a metade", where halves are sold by themselves. */
+function soAMetade(mesa: Mesa, coisa: Coisa): Coisa {
+  if (coisa.termo || coisa.quantia?.valor !== 0.5 || coisa.quantia.medida !== 'unidades') return coisa;
+  const especie = especieDe(assuntos(mesa)[0]?.termo ?? '') ?? '';
+  const inteira = { ...coisa, dita: especie, termo: especie };
+  const metade = comMeio(mesa, inteira);
+  return metade === inteira ? coisa : metade;
 }
 
 /** "Põe um ovo frito em cada", of three lunch boxes. */
@@ -119,6 +132,18 @@ function querSem(mesa: Mesa, coisa: Coisa): boolean {
     .find(({ como, achados }) => como === 'certo' && (soSem || achados.every(dizSem)));
   if (!achado) return false;
   por(mesa, { ...coisa, dita: termo, jeitos: soSem ? [] : jeitos }, { ...achado, parteDe });
+  return true;
+}
+
+/** "2 de carne sem azeitona e 1 normal": another one as it always comes. */
+function querAComum(mesa: Mesa, coisa: Coisa): boolean {
+  const linha = linhaDeAntes(mesa);
+  const antes = mesa.pedidas.at(-1)?.achados ?? (linha ? deVenda(mesa, [linha]) : []);
+  const comum = /^(?:d[eoa] )?(?:normal|normais|comum|comuns|complet[oa]s?|com tudo)$/.test(coisa.termo);
+  if (!comum || !coisa.quantia || antes.length !== 1 || mesa.procurar(coisa.termo).como === 'certo')
+    return false;
+  const { termo = linha?.nome ?? '', parteDe = null } = mesa.pedidas.at(-1) ?? {};
+  por(mesa, coisa, { achados: antes, termo, parteDe, jeitos: [coisa.dita, ...coisa.jeitos], outra: true });
   return true;
 }
 
@@ -169,6 +194,13 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
     ultima.jeitos = [...ultima.jeitos, coisa.dita];
     return true;
   }
+  // "Vela de número, o 4 e o 0" are two of them.
+  if (ultima && !coisa.quantia && ultima.achados.length > 0 && ultima.achados.every(ehDeNumero)) {
+    const ditos = ultima.jeitos.filter((jeito) => /^\d$/.test(jeito)).length;
+    if (ditos > 0 && !ultima.quantia?.contada) ultima.quantia = contagem(ditos + 1);
+    ultima.jeitos = [...ultima.jeitos, coisa.dita];
+    return true;
+  }
   if (ultima && completar(mesa, coisa.termo, assuntos(mesa)).assunto !== '') return false;
   const mostrado = mostrados[numero - 1];
   const prato = pratoDoNumero(mesa, numero);
@@ -188,6 +220,8 @@ function querONumero(mesa: Mesa, coisa: Coisa): boolean {
   else if (temPratos(mesa)) por(mesa, coisa, { como: 'nada' });
   return true;
 }
+
+const ehDeNumero = ({ nome }: BotCatalogItem): boolean => /\bn[uú]meros?\b/i.test(nome);
 
 const pratosEmOrdem = ({ aVenda }: Mesa) =>
   aVenda

@@ -63,6 +63,10 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
     if (!outra && !unica.quantia) unica.quantia = todo.quantia;
     else if (total < ditas) {
       if (todo.quantia) todo.quantia = { ...todo.quantia, valor: ditas - total };
+      // "5 águas, 2 com gás", where there is only one other.
+      const [outras, maisOutras] = restam;
+      const comOuSem = [...restam, ...unica.achados].some(({ nome }) => /\bsem\b/i.test(nome));
+      if (outras && !maisOutras && comOuSem) todo.achados = restam;
       continue;
     } else if (total > ditas && todo.quantia) continue;
     repartidas.splice(repartidas.indexOf(todo), 1);

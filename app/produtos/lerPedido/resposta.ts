@@ -36,9 +36,10 @@ export function dizQuantas(mesa: Mesa, coisa: Coisa): boolean {
   const [duvida] = duvidas;
   if (!duvida || pedidas.length > 0 || !naoNomeia(mesa, coisa.termo)) return false;
   if (duvida.opcoes.length === 1) escolhe(mesa, [coisa]);
-  else if (coisa.termo === '' && coisa.quantia && dizQuanto(coisa.quantia))
-    contaADuvida(mesa, duvida, coisa.quantia);
-  else return false;
+  else if (coisa.termo === '' && coisa.quantia && dizQuanto(coisa.quantia)) {
+    const { quantia, mais } = coisa;
+    contaADuvida(mesa, duvida, mais ? { ...quantia, valor: quantia.valor + duvida.quantidade } : quantia);
+  } else return false;
   return true;
 }
 
@@ -64,7 +65,7 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
     for (const uma of abertas) escolheUma(mesa, { ...unica, quantia: null }, [uma]);
     return;
   }
-  const ditas = coisas.filter(({ nega }) => !nega);
+  const ditas = coisas.filter(({ nega }) => !nega).map(soUmTipo);
   if (abertas[0] && ditas.length < coisas.length && ficaComAsOutras(mesa, coisas, abertas[0])) return;
   for (const coisa of ditas) {
     // "4 de frango e 4 de carne, do whiskas".
@@ -78,6 +79,12 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
   // Something else altogether.
   for (const coisa of naoSao) if (procurar(coisa.termo).como !== 'nada') quer(mesa, coisa);
 }
+
+/** "Tudo de carne", to "qual pastel?": as many as she had asked for, and all of one kind. */
+const soUmTipo = (coisa: Coisa): Coisa => {
+  const [, tipo] = /^(?:tod[oa]s|tudo)(?: [oa]s| el[ea]s)? ((?:d[eoa]|com|sem) .+)$/.exec(coisa.termo) ?? [];
+  return tipo ? { ...coisa, dita: coisa.dita.replace(/^\S+ /, ''), termo: tipo, quantia: null } : coisa;
+};
 
 /** By its number, its place, its price or a word of its name; false where it is none of those. */
 function escolheUma(mesa: Mesa, coisa: Coisa, abertas: readonly OrderDoubt[]): boolean {
@@ -103,12 +110,17 @@ function escolheUma(mesa: Mesa, coisa: Coisa, abertas: readonly OrderDoubt[]): b
     const responde = duvida ?? null;
     // "3 do 2".
     const cada = quantia?.deCada && !quantia.metade ? contagem(quantia.valor) : conta;
-    for (const { quantidade, ...um } of escolhidas)
+    for (const { quantidade, ...um } of escolhidas) {
+      // "O caderno tem de capa lisa?", and then the very one that is in her cart.
+      const jaTem =
+        !duvida && opcoes.length > 1 && mesa.carrinho.some(({ produto }) => produto === um.produto);
+      const quantas = cada ?? (duvida || jaTem ? null : contagem(quantidade));
       por(
         mesa,
-        { ...coisa, mais: true, dita: um.nome, termo: um.nome },
-        { achados: deVenda(mesa, [um]), quantia: cada ?? (duvida ? null : contagem(quantidade)), responde },
+        { ...coisa, mais: !jaTem || quantas !== null, dita: um.nome, termo: um.nome },
+        { achados: deVenda(mesa, [um]), quantia: quantas, responde },
       );
+    }
     if (duvida) respondidas.add(duvida);
     return true;
   }

@@ -12,6 +12,7 @@ import {
   MEIA_CERTEZA,
   type Mesa,
   naoNomeia,
+  soRepete,
 } from './mesa.ts';
 
 /** What she does not want, or no longer. */
@@ -21,6 +22,7 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
   const { pedidas, procurar, duvidas, naoEstavam, qualSai } = mesa;
   const semNome = naoNomeia(mesa, termo);
   if (!semNome && tiraDeDentro(mesa, coisa)) return;
+  if (semNome && quantia?.deCada && tiraDeCada(mesa, quantia.valor)) return;
   // "O cachorro-quente faz completo em vez do simples", and that has gone already.
   if (mesa.saiu?.ocupada && procurar.entre(termo, mesa.saiu.achados).como === 'certo') return;
   const daqui = semNome
@@ -30,7 +32,8 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     ? [linhaDeTantas(mesa, coisa) ?? linhaVista(mesa) ?? linhaDeAntes(mesa)]
     : linhasChamadas(mesa, termo);
   // "Troca metade por brahma", of the 24 that she has just been asked about.
-  const [doAr] = semNome && quantia?.metade && !linha ? duvidas : [];
+  const [doAr] =
+    semNome && quantia && (quantia.metade || mesa.carrinho.length === 0) && !linha ? duvidas : [];
   const duvida =
     doAr ??
     duvidas.find((uma) => !semNome && procurar.entre(termo, deVenda(mesa, uma.opcoes)).como === 'certo');
@@ -51,11 +54,21 @@ export function tira(mesa: Mesa, coisa: Coisa): void {
     const saem = quantia && (quantia.contada || tinha > 1) ? quantia.valor : tinha;
     mesa.saiu = { ...esvaziar(daLinha(mesa, linha), saem), contada: quantia?.contada === true };
   } else if (doAr) {
-    mesa.saiu = esvaziar(daDuvida(mesa, doAr), Math.floor(doAr.quantidade * (quantia?.valor ?? 1)));
+    const saem = quantia?.metade ? Math.floor(doAr.quantidade * quantia.valor) : quantia?.valor;
+    mesa.saiu = esvaziar(daDuvida(mesa, doAr), saem);
   } else if (duvida) {
     if (!ficaComAsOutras(mesa, [{ ...coisa, nega: true }], duvida))
       mesa.saiu = esvaziar(daDuvida(mesa, duvida));
-  } else if (dita && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa)) naoEstavam.push(dita);
+  } else if (dita && !soRepete(termo) && !dizAOrdem(termo) && !tiraDoPreparo(mesa, coisa))
+    naoEstavam.push(dita);
+}
+
+/** "Tira um de cada", of what came in last, or of all that there is. */
+function tiraDeCada({ carrinho, entraram, ficam }: Mesa, quantas: number): boolean {
+  const deAgora = carrinho.filter(({ nome }) => entraram.some((uma) => uma.nome === nome));
+  const dessas = deAgora.length > 1 ? deAgora : carrinho;
+  for (const linha of dessas) ficam.set(linha, Math.max(0, (ficam.get(linha) ?? 0) - quantas));
+  return dessas.length > 1;
 }
 
 /** "Vinho de manhã não dá, tira o vinho" names it twice. */

@@ -6,8 +6,12 @@ const PLURAIS = [
   [/s$/, ''],
 ] as const;
 
+/** "Gás" is none. */
+const CURTOS = new Set(['las', 'pas', 'pes']);
+
 /** "Pães" is "pão". Made for comparing: both sides go through it. */
 export function noSingular(palavra: string): string {
+  if (CURTOS.has(palavra)) return palavra.slice(0, -1);
   if (palavra.length < 4 || /\d/.test(palavra)) return palavra;
   const [plural, singular = ''] = PLURAIS.find(([forma]) => forma.test(palavra)) ?? [];
   return plural ? palavra.replace(plural, singular) : palavra;

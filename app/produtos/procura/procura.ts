@@ -95,8 +95,16 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const achado = decidir(termo, julgados);
     // "2 pequenas": of what else, where a kitchen fills lunch boxes?
     const daCozinha = quais(achado.achados).every(({ nome }) => ehRecheada(especieDe(nome)));
-    const duvidoso = achado.como === 'certo' && (malEscrita(termo) || (dizQual(termo) && !daCozinha));
+    const soQual = dizQual(termo) && !daCozinha && !ehCodigo(termo, achado.achados);
+    const duvidoso = achado.como === 'certo' && (malEscrita(termo) || soQual);
     return duvidoso ? { ...achado, como: 'palpite' } : achado;
+  }
+
+  /** "Um p13": letters and a number as they stand in its name. */
+  function ehCodigo(termo: string, [unico, outro]: readonly number[]): boolean {
+    const dito = simplificar(termo);
+    const escrito = /^(?!de |com |n )[a-z]+ ?\d+$/.test(dito) ? comEscrito(dito) : [];
+    return unico !== undefined && outro === undefined && escrito.includes(unico);
   }
 
   /** A "Pack Brahma" is beer like a can of it, and a "Galão de Água" water. */

@@ -286,7 +286,7 @@ export function informar(
       deGente ||
       (marcaHora
         ? 'combina'
-        : naoSabe || (falouDeProduto && !dosProdutos)
+        : naoSabe || (falouDeProduto && !dosProdutos && lido.mudam.length === 0)
           ? 'pergunta'
           : talvez
             ? 'confirma'

@@ -37,7 +37,7 @@ export function lerNumeros(vez: Vez, mensagem: MensagemRecebida): SoNumeros | nu
     .replace(/[.\s]+$/, '')
     .trim();
   const pergunta = perguntaNoAr(vez);
-  if (!SO_NUMEROS.test(dito)) return null;
+  if (!SO_NUMEROS.test(dito) || medeUmaDelas(vez, dito)) return null;
   const [, quantos, qual] = UM_DE_OUTRO.exec(dito) ?? [];
   const unico = /^\D*(\d+)$/.exec(dito)?.[1];
   // She has not seen any numbers yet.
@@ -45,6 +45,17 @@ export function lerNumeros(vez: Vez, mensagem: MensagemRecebida): SoNumeros | nu
     return { atos: [escolha(texto, '', Number(unico))], pratos: null, aviso: '' };
   // "1 e 3", of a list that she chooses from.
   const varios = pergunta === 'qual' && !unico && !/[xod.]/.test(dito) ? (dito.match(/\d+/g) ?? []) : [];
+  // "2 e 2", of four detergents in two kinds.
+  const [duvida] = vez.estado.conversa.pedido?.duvidas ?? [];
+  const contam =
+    varios.length > 1 &&
+    varios.length === duvida?.opcoes.length &&
+    new Set(varios).size < varios.length &&
+    varios.reduce((soma, numero) => soma + Number(numero), 0) === duvida.quantidade;
+  if (contam) {
+    const coisas = varios.flatMap((numero, i) => escolha(texto, String(i + 1), Number(numero)).coisas);
+    return { atos: [{ ...escolha(texto, dito, 0), coisas }], pratos: null, aviso: '' };
+  }
   if (varios.length > 1 && varios.length <= ESCOLHIDOS) {
     const coisas = varios.flatMap((numero) => escolha(texto, numero, 0).coisas);
     return { atos: [{ ...escolha(texto, dito, 0), coisas }], pratos: null, aviso: '' };
@@ -74,9 +85,20 @@ export function lerNumeros(vez: Vez, mensagem: MensagemRecebida): SoNumeros | nu
   // "Manda 2" of the only thing that was shown, also behind another word; "vitamina C", and then "2".
   const { entraram } = vez.estado.conversa.assunto;
   const soUma = vistos.length === 1 || (vistos.length === 0 && entraram.length === 1);
+  // "Vela de número", and then "número 5".
+  if (soUma && vistos.length === 0 && dito.startsWith('numero')) return null;
   return soUma && unico
     ? { atos: [escolha(texto, '', Number(unico))], pratos: null, aviso: '' }
     : { atos: [], pratos: null, aviso: '' };
+}
+
+/** "A 0,60", to "qual linha?", is no zero and no sixty. */
+function medeUmaDelas(vez: Vez, dito: string): boolean {
+  const [medida = ''] = /\d+[,.]\d+/.exec(dito) ?? [];
+  const opcoes = vez.estado.conversa.pedido?.duvidas[0]?.opcoes ?? mostradosAgora(vez);
+  return (
+    medida !== '' && opcoes.some(({ nome }) => nome.replace('.', ',').includes(medida.replace('.', ',')))
+  );
 }
 
 const escolha = (dito: string, termo: string, valor: number): Ato => ({

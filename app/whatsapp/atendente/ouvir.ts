@@ -36,7 +36,7 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
     .map((ato, i) =>
       emTroca(lidos, i)
         ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
-        : seForCerto(soOQueNomeia(vez, ato), { pergunta, vemGente: ouviuQueVemGente(vez) }),
+        : seForCerto(seTemIsso(vez, soOQueNomeia(vez, ato)), { pergunta, vemGente: ouviuQueVemGente(vez) }),
     );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return comAResposta(vez, combinar(outros.length > 0 ? outros : atos, normal));
@@ -80,6 +80,21 @@ const comORisco = (ato: Ato): Ato =>
   ato.ato === 'quer' && DE_SAUDE.test(ato.normal) && !ato.coisas.some(({ quantia }) => quantia?.contada)
     ? { ...ato, ato: 'risco', coisas: [] }
     : ato;
+
+/** "Tira o formigueiro, só o pudim", "o carvão pode tirar": beside such a word, what her cart holds surely goes. */
+function seTemIsso({ estado }: Vez, ato: Ato): Ato {
+  const { carrinho = [] } = estado.conversa.pedido ?? {};
+  const [sai] = ato.ato === 'tira' ? ato.coisas : [];
+  if (!sai?.termo || (!MANDA_TIRAR.test(ato.normal) && !PODE_TIRAR.test(sai.atras))) return ato;
+  if (carrinho.length === 0 || abrirProcura(carrinho)(sai.termo).como !== 'certo') return ato;
+  const coisas = ato.coisas.filter(({ so }, i) => i === 0 || !so);
+  return { ...ato, certeza: 1, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) };
+}
+
+const PODE_TIRAR =
+  /^(?:(?:pode|podem|voc[eê]|n[aã]o|melhor) )*(?:tir[ae]r?|remov\w+|retir[ae]r?|exclu\w+|cancel\w+)\b/i;
+const MANDA_TIRAR =
+  /^(?:(?:pode|entao|nao|ah|opa|me|e|por favor|pf) )*(?:tir[ae]r?|remov\w+|retir[ae]r?|exclu\w+) /;
 
 const CANCELA = /^(?:(?:pode|quero|queria|entao|nao|ah|me) )*(?:cancel|tir|remov|exclu)\w* (?:[oa]s? )?(.+)$/;
 

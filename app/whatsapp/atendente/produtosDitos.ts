@@ -84,6 +84,8 @@ function comOQueLarga(atos: readonly Ato[], { duvidas, entraram }: ContextoDoPed
     // "Troca por skin" goes by what comes in.
     if (ato.ato !== 'tira' || ato.coisas.length > 0 || atos[i + 1]?.ato === 'entra' || dizNoLugar(ato))
       return ato;
+    // "1 miojo não" takes back nothing but that.
+    if (ato.normal === 'nao' && atos[i - 1]?.ato === 'quer') return ato;
     if (duvidas.length > 0) return { ...ato, ato: 'nao' };
     // "Deixa com o porteiro" takes nothing out of her cart.
     return { ...ato, coisas: quantia && ato.certeza >= CERTEZA_PARA_TIRAR ? [coisa] : [] };

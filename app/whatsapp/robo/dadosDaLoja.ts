@@ -1,6 +1,7 @@
 import type { ContaDaLoja } from '../../base/contaDaLoja.ts';
 import { comLimite } from '../../base/prazo.ts';
 import { prepararProcura } from '../../produtos/procura/indice.ts';
+import type { BotCatalog } from '../../produtos/tipos.ts';
 import type { Atendente } from '../atendente/atendente.ts';
 import { pedirOCardapio } from '../pedido/cardapio.ts';
 import { oQueALojaAceita } from '../pedido/pedidoDaConversa.ts';
@@ -24,8 +25,19 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
   /** The shop whose data are asked for; another object after every change of account. */
   let loja = {};
   let cardapioDe = '';
-  /** What it sells has been asked for, with or without an answer: before that nobody can say what it has not. */
-  let perguntouOQueVende = false;
+  /** What it sells is known, or nobody could tell: before that nobody can say what it has not. */
+  let sabeOQueVende = false;
+  /** What it sells is here, and being read. */
+  let lendo = Promise.resolve();
+
+  /** Without an answer the old one goes: an old price would be a promise. */
+  async function lerOCatalogo(catalogo: BotCatalog | null, daLoja: object): Promise<void> {
+    const { produtos, link: linkDaVitrine } = catalogo ?? { produtos: [], link: '' };
+    await prepararProcura(produtos);
+    if (daLoja !== loja) return;
+    sabeOQueVende = true;
+    atendente.configurar({ catalogo: produtos, linkDaVitrine });
+  }
 
   /** Answers whether anybody could be asked. */
   const perguntas: (() => Promise<boolean>)[] = [
@@ -49,13 +61,8 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
     async () => {
       const daqui = loja;
       const catalogo = await catalogoParaORobo(conta);
-      const produtos = catalogo?.produtos ?? [];
-      await prepararProcura(produtos);
-      // Without an answer the old one goes: an old price would be a promise.
-      if (daqui === loja) {
-        perguntouOQueVende = true;
-        atendente.configurar({ catalogo: produtos, linkDaVitrine: catalogo?.link ?? '' });
-      }
+      lendo = lerOCatalogo(catalogo, daqui);
+      await lendo;
       return catalogo !== null;
     },
   ];
@@ -83,14 +90,16 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
     /** Fresh data where they come in time. False while what the shop sells is still on its way. */
     async noPrazo(): Promise<boolean> {
       await comLimite(perguntarOQueVenceu(), PRAZO_DOS_DADOS_MS);
-      return perguntouOQueVende;
+      // A busy computer takes its time to read it, and there is no faster answer than the right one.
+      if (!sabeOQueVende) await lendo;
+      return sabeOQueVende;
     },
     /** However long it takes; whoever asks for nothing yet finds them there. */
     buscar: perguntarOQueVenceu,
     /** Another account is signed in: nothing of the old shop may be said in the name of the new one. */
     trocarDeLoja(): void {
       loja = {};
-      perguntouOQueVende = false;
+      sabeOQueVende = false;
       proximas.fill(0);
       atendente.configurar({ loja: null, catalogo: [], linkDaVitrine: '' });
     },

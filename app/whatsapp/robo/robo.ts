@@ -183,7 +183,8 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
   async function responderQuandoDer(mensagem: MensagemDaVez, marcas: Marcas): Promise<void> {
     const { telefone } = mensagem;
     // People, bills and old messages have nothing to do with goods.
-    if (SEM_PRODUTOS.has(atendente.pensar(mensagem, null).plano.acao)) return responderAgora(mensagem, marcas);
+    if (SEM_PRODUTOS.has(atendente.pensar(mensagem, null).plano.acao))
+      return responderAgora(mensagem, marcas);
     const antes = adiadas.get(telefone) ?? 0;
     adiadas.set(telefone, antes + 1);
     void responderNaVez(mensagem, async () => {
