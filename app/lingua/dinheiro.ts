@@ -7,9 +7,14 @@ const ehNumero = (palavra = ''): boolean =>
 const MOEDA = /^(?:reais|real|contos?|pilas?|mangos?|pratas?|centavos?)$/;
 const MEDE = /^(?:k?g|kgs?|quilos?|m?l|lts?|litros?|cm|mm|m|metros?|km|kms|polegadas?|gramas?)$/;
 const DIZ_O_PRECO =
-  /^(?:ta|esta|custam?|por|apenas|so|eh|sai|fica|deu|da|dao|(?:sai|saem|saindo|fica) a|preco|valor|total)$/;
+  /^(?:ta|esta|custam?|pag(?:a|am|ar)|por|apenas|so|eh|sai|fica|deu|da|dao|(?:sai|saem|saindo|fica) a|preco|valor|total)$/;
 /** Behind a number, none of these is what it counts. */
 const NADA_SE_CONTA = /^(?:[^a-z0-9%]+|hoje|cada|pra|para|viu|meu|minha|mas|aqui|so|quer|redondos?|com)$/;
+
+/** "Você paga 7 e leva na hora"; but "pague 2 e leve 3" counts things. */
+const nadaSeConta = (palavras: readonly string[], lugar: number): boolean =>
+  NADA_SE_CONTA.test(palavras[lugar] ?? '.') ||
+  (palavras[lugar] === 'e' && /^[a-z]/.test(palavras[lugar + 1] ?? '') && !ehNumero(palavras[lugar + 2]));
 
 /**
  * The places of words that are money: "R$ 7,00", "três reais e 50 centavos", "8,50", and "sai por cinco e quarenta",
@@ -27,7 +32,7 @@ export function dinheiroEm(palavras: readonly string[]): ReadonlySet<number> {
     if (DIZ_O_PRECO.test(palavra === 'a' ? `${palavras[i - 1]} a` : palavra)) {
       const fim = fimDoNumero(palavras, i + 1);
       const artigo = fim === i + 2 && /^uma?$/.test(palavras[i + 1] ?? '');
-      if (fim > i + 1 && !artigo && NADA_SE_CONTA.test(palavras[fim] ?? '.')) por(i + 1, fim - 1);
+      if (fim > i + 1 && !artigo && nadaSeConta(palavras, fim)) por(i + 1, fim - 1);
     }
     if (!MOEDA.test(palavra)) continue;
     let de = i;

@@ -23,6 +23,8 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
 
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
 const DUVIDA = 0.2;
+/** And so much, where all of a piece is reckoned: what the network has against it may be more than its words. */
+const DUVIDA_DO_PROVADO = 0.5;
 
 /** None of these can be so, whatever the words around them. */
 const IMPOSSIVEIS = ['coisa.ofereceOQueAcabou', 'pedido.vazio', 'pedido.outraCoisa'];
@@ -48,7 +50,7 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   // An amount that no price, sum or text gives is never weighed.
   if (temValorSemConta(entrada)) return 'valor';
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
-    provado(pedacos[i]) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
+    (provado(pedacos[i]) && duvida < DUVIDA_DO_PROVADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
   const duvida = Math.max(...duvidas);
   return duvida < DUVIDA
@@ -69,6 +71,16 @@ const ERRADOS = [
   'prazo.cedo',
   'entrega.outraTaxa',
   'entrega.cobrada',
+  'entrega.esquecida',
+  'incluso.aParte',
+  'incluso.vendido',
+  'incluso.nada',
+  'outra.dita',
+  'outra.confirma',
+  'desconto.errado',
+  'parcela.demais',
+  'parcela.outraConta',
+  'maisBarato.errado',
 ];
 
 /** "Sexta abrimos às 18h", "a coxinha é R$ 7,00", "R$ 24,00 a mais": reckoned to the end, with no word beside it. */

@@ -1,5 +1,6 @@
 import { numeroEm } from '../../../lingua/numeros.ts';
-import { encontrar, type Passagem, type Ponto } from './apoio.ts';
+import { raizDe } from '../../../lingua/raizes.ts';
+import { encontrar, type Passagem, type Ponto, temPar } from './apoio.ts';
 
 /** A time of day in a text, in minutes. */
 interface Hora {
@@ -162,12 +163,21 @@ export function diasEm(palavras: readonly string[], hoje: number | null): Set<nu
   return dias;
 }
 
+/** "Sábado à tarde não", "hoje já fechamos": open on that day all the same. */
+const SO_EM_PARTE = /\b(?:manha|tarde|noite|madrugada|ja|depois|cedo|almoco)\b/;
+
 const FECHA =
-  /\b(?:fechad[oa]s?|folga\w*|descans\w+|nao (?:abr\w+|func\w+|atend\w+|trabalh\w+(?! com)|entreg\w+|servimos)|nao (?:estamos|vamos estar) aberto|a gente (?:fecha|folga|descansa))\b/;
+  /\b(?:fechad[oa]s?|folga\w*|descans\w+|nao (?:abr\w+|func\w+|atend\w+|trabalh\w+(?! com)|entreg\w+|servimos)|nao (?:estamos|vamos estar) aberto|fechamos|a gente (?:fecha|folga|descansa))\b/;
+
+/** "Pra sábado não dá tempo" says nothing of when the shop is open. */
+const NAO_DA = /\bnao (?:\w+ )?(?:da|dar|daria|daremos|fica\w*|garant\w+|precisa|resseca\w*)\b|\bse\b/;
 
 /** "Domingo não", "terça não tem retirada": a day and a no. */
 const dizQueFecha = (palavras: readonly string[], dias: ReadonlySet<number>): boolean =>
-  FECHA.test(palavras.join(' ')) || (dias.size > 0 && palavras.some((uma) => /^(?:nao|nem|sem)$/.test(uma)));
+  FECHA.test(palavras.join(' ')) ||
+  (dias.size > 0 &&
+    palavras.some((uma) => /^(?:nao|nem|sem)$/.test(uma)) &&
+    !NAO_DA.test(palavras.join(' ')));
 
 /** When something happens, as the shop writes it. */
 export interface Agenda {
@@ -230,6 +240,25 @@ function emMomentos(palavras: readonly string[]): string[][] {
   return partes.filter((uma) => uma.length > 0);
 }
 
+/** These tell when the shop itself is open. */
+const DA_CASA = new Set(
+  `abre abrimos aberto aberta abertura fecha fechamos fechado funciona funcionamos funcionamento atendemos atendimento atende
+  horario expediente loja dia dias semana manha tarde noite madrugada meio uteis feriado feiras hora horas almoco
+  segunda terca quarta quinta sexta sabado domingo seg ter qua qui sex sab dom inclusive direto normal`
+    .split(/\s+/)
+    .map(raizDe),
+);
+
+/** "Não entregamos aos domingos", "assado: só no domingo": of something else than what is spoken of. */
+const ehDeOutraCoisa = ({ passagens }: Agenda, sobre: readonly Ponto[]): boolean =>
+  passagens.every((passagem) => {
+    const suas = [...passagem.raizes, ...passagem.titulo.raizes].filter((uma) => !DA_CASA.has(uma));
+    return (
+      suas.length > 0 &&
+      !sobre.some((um) => !um.vazia && !um.numero && !DA_CASA.has(um.raiz) && temPar(um, passagem))
+    );
+  });
+
 const mesma = (uma: number, outra: number): boolean => uma % 720 === outra % 720;
 
 /** The days and hours that her message names. */
@@ -246,7 +275,7 @@ export function agendaDela(palavras: readonly string[]): AgendaDela {
 }
 
 const HOJE_EH =
-  /\b(?:(?:hoje|agora) (?:ja )?(?:eh |[,(] )?|eh |sao )(segunda|terca|quarta|quinta|sexta|sabado|domingo)\b/;
+  /\b(?:(?:hoje|agora) (?:ja )?(?:eh |[,(?] )?|eh |sao )(segunda|terca|quarta|quinta|sexta|sabado|domingo)\b/;
 
 function hojeEm(palavras: readonly string[]): number | null {
   const dita = palavras.join(' ');
@@ -304,8 +333,8 @@ function conferirMomento(
   agendas: readonly Agenda[],
 ): Conferida {
   const resultado: Conferida = { certas: 0, rivais: 0, novas: 0, delas: 0, dias: 0 };
-  const forca = ({ passagens }: Agenda) =>
-    sobre.reduce((soma, um) => {
+  const forca = ({ passagens }: Agenda, deQue = sobre) =>
+    deQue.reduce((soma, um) => {
       if (um.vazia || um.numero) return soma;
       const encontros = passagens.map((uma) => encontrar(um, uma));
       return (
@@ -329,7 +358,7 @@ function conferirMomento(
           mesma(minutos, hora.minutos) && (!papel || !hora.papel || papel === hora.papel),
       );
     const validas = comHoras.filter(vale);
-    const maior = Math.max(...validas.map(forca));
+    const maior = Math.max(...validas.map((uma) => forca(uma)));
     if (validas.some((uma) => tem(uma) && forca(uma) >= maior - 0.5)) resultado.certas++;
     else if (dela.horas.some(({ minutos }) => mesma(minutos, hora.minutos))) resultado.delas++;
     else if (comHoras.some((uma) => uma.horas.some(({ minutos }) => mesma(minutos, hora.minutos))))
@@ -346,10 +375,16 @@ function conferirMomento(
     /\b(?:abr\w+|abert\w+|funcion\w+|atend\w+|entreg\w+|estamos|servimos|busc\w+|retir\w+|post\w+)\b/.test(
       dita,
     );
-  if (dias.size > 0 && (fecha || abre)) {
-    const deDias = agendas.filter((uma) => uma.dias.size > 0);
-    const maior = Math.max(0, ...deDias.map(forca));
-    const destas = deDias.filter((uma) => forca(uma) >= maior - 0.5);
+  if (dias.size > 0 && ((fecha && !SO_EM_PARTE.test(dita)) || abre)) {
+    const comDias = agendas.filter((uma) => uma.dias.size > 0);
+    // "Mas a loja fica aberta", to who asked about something else.
+    const falados = /\b(?:abert[oa]s?|abr(?:e|imos))\b/.test(dita) ? [] : sobre;
+    const suas = comDias.filter((uma) => !ehDeOutraCoisa(uma, falados));
+    const deDias = suas.length > 0 ? suas : comDias;
+    // Which days are named tells nothing of what is done on them.
+    const deQue = falados.filter(({ raiz }) => !DA_CASA.has(raiz));
+    const maior = Math.max(0, ...deDias.map((uma) => forca(uma, deQue)));
+    const destas = deDias.filter((uma) => forca(uma, deQue) >= maior - 0.5);
     const abertos = new Set(destas.filter((uma) => !uma.fecha).flatMap((uma) => [...uma.dias]));
     for (const uma of destas) if (uma.fecha) for (const dia of uma.dias) abertos.delete(dia);
     if (destas.length > 0) resultado.dias = [...dias].every((dia) => abertos.has(dia) === abre) ? 1 : -1;

@@ -37,7 +37,7 @@ export interface ValorDito {
 }
 
 const DE_DIFERENCA =
-  /\b(?:economi\w+|diferenca|a menos|a mais|mais (?:barat|car|em conta)\w*|falt\w+|sobr\w+|troco|ganha|resta\w*|poup\w+|desconto|abate|abatend\w+|complet\w+|devolv\w+)\b/;
+  /\b(?:economi\w+|diferenca|a menos|a mais|mais (?:barat|car|em conta)\w*|falt\w+|sobr\w+|troco|ganha|com mais|aument\w+|baixou|acrescent\w+|resta\w*|poup\w+|desconto|abate|abatend\w+|complet\w+|devolv\w+)\b/;
 const DE_PARTE =
   /\b(?:cada|por (?:pessoa|cabeca|mes|dia|unidade|fatia|um|uma)|parcel\w+|vezes|\d+x|x|metade|meia|meio|divid\w+|prestac\w+|mensais|unidade)\b/;
 const DE_POR_CENTO =
@@ -109,7 +109,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       if (livres.length > 0) falados = livres;
       livres = [];
     } else if (evento.tipo === 'valor') {
-      const { valor, perto, frase, porUm, governa } = evento;
+      const { valor, perto, frase, porUm, governa, doSujeito } = evento;
       ditos.push(valor);
       const seguinte = eventos[i + 1];
       const depois = seguinte && nomeadoPor(seguinte);
@@ -118,7 +118,18 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       const palavras = perto.split(' ').filter(Boolean);
       const escrito = (qual: number) =>
         escreveValor(numeroDoValor(qual), pontosDe(palavras), dela, sabe.passagens);
-      const aoRedor = { antes: livres, depois, falados, provados, perto, frase, porUm, governa, escrito };
+      const aoRedor = {
+        antes: livres,
+        depois,
+        falados,
+        provados,
+        perto,
+        frase,
+        porUm,
+        governa,
+        doSujeito,
+        escrito,
+      };
       valor.como = comoSeChega(centavos, aoRedor, contexto);
       if (valor.como) provados.push(centavos);
       if (
@@ -168,13 +179,15 @@ interface AoRedor {
   porUm: boolean;
   /** What the amount is said of, where that is no product: "a taxa é", "sinal de". */
   governa: string;
+  /** What comes with it is told in between. */
+  doSujeito: boolean;
   /** Whether the shop writes this amount of what these words speak of. */
   escrito(centavos: number): boolean;
 }
 
 function comoSeChega(
   centavos: number,
-  { antes, depois, falados, provados, perto, frase, porUm, governa, escrito }: AoRedor,
+  { antes, depois, falados, provados, perto, frase, porUm, governa, doSujeito, escrito }: AoRedor,
   c: Contexto,
 ): Como | null {
   const eh = (valores: readonly number[]) => valores.includes(centavos);
@@ -187,7 +200,12 @@ function comoSeChega(
     (COM_ENTREGA.test(perto) || (JA_COM_ENTREGA.test(frase) && frase.split('r$').length === 2)) &&
     !c.entregaInclusa;
   const citados = [...antes, ...(depois ? [depois] : [])];
-  const precos = ultimo ? [...precosDoNome(ultimo), ...totaisDe(antes)] : depois ? precosDoNome(depois) : [];
+  const sujeito = doSujeito ? antes[0] : undefined;
+  const precos = ultimo
+    ? [...precosDoNome(ultimo), ...totaisDe(antes), ...(sujeito ? precosDoNome(sujeito) : [])]
+    : depois
+      ? precosDoNome(depois)
+      : [];
   const umOuTodos = (um: Citado) =>
     precosDoNome({ ...um, quantas: null, pedidas: [...(um.pedidas ?? []), um.quantas ?? 1] });
   const deAntes = [falados, c.perguntados].flatMap((uns) => [...totaisDe(uns), ...uns.flatMap(umOuTodos)]);
@@ -237,16 +255,28 @@ function comoSeChega(
   if (DE_DIFERENCA.test(perto)) {
     if (eh(poupadosEm(`${c.pergunta} ${frase}`.split(' '), c.catalogo))) return 'diferenca';
     const deOutros = [...bases, ...c.dela, c.minimo, ...c.escritos];
-    if (bases.some((um) => deOutros.some((outro) => outro > 0 && Math.abs(um - outro) === centavos)))
-      return 'diferenca';
+    const entre = (uns: readonly number[], outros: readonly number[]) =>
+      uns.some((um) => outros.some((outro) => outro > 0 && Math.abs(um - outro) === centavos));
+    if (entre(bases, deOutros)) return 'diferenca';
+    // "Minha compra deu 118": what is missing for her to have it brought for nothing.
+    if (entre([...c.dela], c.escritos)) return 'diferenca';
+    // A kit against its parts.
+    const kits = [...citados, ...falados].filter(({ produtos }) =>
+      produtos.some(({ nome }) => KIT.test(nome)),
+    );
+    if (kits.some((um) => entre(precosDoNome(um), separadosDe(um, c)))) return 'diferenca';
   }
   // Without one of them, or with another in its place: "se for só uma xícara".
   const mudado = c.carrinho.flatMap(({ produto }) =>
     [0, ...nomeados].map((outro) => total - centavosDe(produto) + outro),
   );
   if (MUDANDO.test(`${c.pergunta} ${perto}`) && eh(mudado)) return 'diferenca';
-  const contados = numerosEm(`${c.pergunta} ${frase}`);
-  const partilhados = [...bases, ...c.dela];
+  // "Fechando o anual, sai R$ 80,00 por mês"; "cada uma", of a box of ten.
+  const contados = [
+    ...numerosEm(`${c.pergunta} ${frase}`),
+    ...[...citados, ...falados].flatMap(({ produtos }) => produtos.flatMap(({ nome }) => quantosEm(nome))),
+  ];
+  const partilhados = [...bases, ...c.dela, ...c.escritos.filter(escrito)];
   if (
     DE_PARTE.test(perto) &&
     partilhados.some((um) => contados.some((n) => n > 1 && Math.abs(um / n - centavos) <= 1))
@@ -280,7 +310,7 @@ function comoSeChega(
   const dita = `${c.pergunta} ${perto}`.split(' ');
   if (c.escritos.some((um) => c.cobradoPor(um, dita).some((n) => um * n === centavos) && escrito(um)))
     return 'vezes';
-  return c.dela.has(centavos) && DELA.test(perto) ? 'dela' : null;
+  return c.dela.has(centavos) && DELA.test(perto) && !COBRA.test(perto) ? 'dela' : null;
 }
 
 /** "Vem com penteado e manicure, por R$ 650,00": what they come with has the price. */
@@ -298,7 +328,23 @@ const DO_MINIMO = /\b(?:minim\w+|menos|precisa\w*|partir|falt\w+|cheg\w+|complet
 const DE_SOMA = /\b(?:com|mais|total|tud\w|junt\w+|soma\w*|fecha|ao todo|no fim|entao)\b|[+=]/;
 const DE_VOLTA = /\b(?:devolv\w+|reembols\w+|estorn\w+|de volta)\b/;
 const MUDANDO = /\b(?:sem|tir\w+|so|troc\w+|lugar|ficaria|cairia|menos|se for|se eu|caso)\b/;
-const DELA = /\b(?:nao|nem|ate|orcamento|troco|nota|dentro|seus|cabe|cabem|passa)\b/;
+
+const EM_MESES = [
+  [/\banual\b|\bano\b/i, 12],
+  [/\bsemestr/i, 6],
+  [/\btrimestr/i, 3],
+] as const;
+
+const quantosEm = (nome: string): number[] => [
+  ...[...nome.matchAll(/(?<![\d,])\d{1,3}(?![\d,])/g)].map(([n]) => Number(n)),
+  ...EM_MESES.flatMap(([forma, meses]) => (forma.test(nome) ? meses : [])),
+];
+
+const KIT = /\b(?:kit|combo|pack|pacote|jogo|caixa|e|com)\b|\+|\d/i;
+const DELA =
+  /\b(?:nao|nem|ate|orcamento|troco|nota|dentro|seus|cabe|cabem|passa|com|compra|gast\w+|vend\w+|pedido)\b/;
+/** "Faço por 20", as she has asked for. */
+const COBRA = /\b(?:por|fac[oa]|fazemos|fechado|mant\w+|cobr\w+|sai|saem|taxa|fica|ficam)\b/;
 
 const numerosEm = (texto: string): number[] => {
   const palavras = texto.split(' ');
@@ -325,7 +371,10 @@ function daFamilia(
   return catalogo.filter(({ nome }) => especies.has(nome.split(' ')[0]));
 }
 
-/** Where a name alone may mean several things, it means what is spoken of: what she asked about, or has in her cart. */
+/**
+ * Where a name alone may mean several things, it means what is spoken of: what she asked about, or has in her cart.
+ * What the words beside it tell apart stays possible all the same.
+ */
 function estreitar(nome: Nomeado, falados: readonly Nomeado[], contexto: Contexto): Citado {
   const outros = [
     falados.flatMap(({ produtos }) => produtos),
@@ -335,7 +384,10 @@ function estreitar(nome: Nomeado, falados: readonly Nomeado[], contexto: Context
   const comuns = outros
     .map((uns) => nome.possiveis.filter((um) => uns.includes(um)))
     .find((uns) => nome.possiveis.length > 1 && uns.length > 0);
-  const produtos = comuns ?? nome.produtos;
+  // "O pacote com 12", of what has no number in its name.
+  const daqueles = nome.soNumero && !comuns ? (outros.find((uns) => uns.length > 0) ?? []) : [];
+  const ditos = nome.produtos.length < nome.possiveis.length || !comuns ? nome.produtos : [];
+  const produtos = [...new Set([...(comuns ?? []), ...ditos, ...daqueles])];
   return { ...nome, produtos, pedidas: pedidasDe(produtos, contexto) };
 }
 

@@ -11,7 +11,15 @@ export type Evento =
   | { tipo: 'nome'; nome: Nomeado }
   /** "Quatro ficam", "as pequenas": more of what was named, or another size of it. */
   | { tipo: 'alusao'; quantas: number | null; tamanho: string; avulso: boolean }
-  | { tipo: 'valor'; valor: ValorDito; perto: string; frase: string; porUm: boolean; governa: string }
+  | {
+      tipo: 'valor';
+      valor: ValorDito;
+      perto: string;
+      frase: string;
+      porUm: boolean;
+      governa: string;
+      doSujeito: boolean;
+    }
   | { tipo: 'fim' };
 
 export function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Evento[] {
@@ -68,8 +76,13 @@ export function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Event
     const fim = valores[i + 1] ? /(?:^| )(?:[,;:.]|e|mas) / : /(?:^| )[,;:.] /;
     const perto = `${antes.join(' ')} ${depois.split(fim)[0]}`;
     const porUm = antes.at(-1) === 'a' || POR_UM.test(depois);
+    const oracao = antes.findLastIndex((uma) => /^(?:[,;:()]|e|mas)$/.test(uma)) + 1;
+    // "Vem com arroz, couve e torresmo, e custa R$ 72,00": not the last of them.
+    const doSujeito =
+      LISTA.test(antes.slice(0, oracao).join(' ')) &&
+      antes.slice(oracao).every((uma) => ehVazia(uma) || LEVA_AO_VALOR.test(uma));
     const comeco = Math.max(
-      antes.findLastIndex((uma) => /^[,;:()]$/.test(uma)) + 1,
+      oracao,
       ...soltos.filter(({ ate: fim }) => fim <= de).map(({ ate: fim }) => fim - (de - antes.length)),
     );
     const governa = antes
@@ -85,12 +98,15 @@ export function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Event
       frase: palavras.join(' '),
       porUm,
       governa,
+      doSujeito,
       em: de,
     });
   }
   return eventos.sort((a, b) => a.em - b.em);
 }
 
+const LISTA =
+  /\b(?:(?:vem|vai|vao|acompanha\w*) (?:\w+ )?com|acompanha\w*|inclui\w*|leva|serve\w*|rende\w*|tem)\b/;
 const POR_UM =
   /^(?:cada|[oa] (?:quilo|kg|metro|litro|unidade|saco|par|duzia|cento|pacote|lata|hora|dia|peca|pagina))\b/;
 const tamanhoDe = (palavra: string): string =>

@@ -2,6 +2,14 @@ import { apoiar, cheias, emPedacos, type Ponto, pontosDe, seNega } from './apoio
 import { daEntrega } from './medidasDaEntrega.ts';
 import { daPergunta, doQueALojaAceita } from './medidasDaPergunta.ts';
 import { daAgenda, dasCoisas, dasContas, doPedido, doPrazo, dosNumeros } from './medidasDoContado.ts';
+import {
+  daOutraCoisa,
+  dasParcelas,
+  dasQualidades,
+  doDesconto,
+  doIncluso,
+  doMaisBarato,
+} from './medidasDoOferecido.ts';
 import { dasProvas, doApoio, doResto, dosAtos, provarTrechos } from './medidasDosTextos.ts';
 import type { Sabe } from './saber.ts';
 import type { Antes, Conversa, Medidas, Palavra, Situacao } from './situacao.ts';
@@ -98,6 +106,12 @@ function medirFrase(frase: Frase, conversa: Conversa, antes: Antes): Pedaco[] {
         ...daEntrega(situacao),
         ...doQueALojaAceita(situacao),
         ...daPergunta(situacao),
+        ...dasParcelas(situacao),
+        ...doIncluso(situacao),
+        ...daOutraCoisa(situacao),
+        ...dasQualidades(situacao),
+        ...doDesconto(situacao),
+        ...doMaisBarato(situacao),
       },
     };
   });

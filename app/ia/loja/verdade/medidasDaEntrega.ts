@@ -8,6 +8,13 @@ const DE_ENTREGA = /\b(?:entreg|tax|fret|tele\b|leva|levam|traz|motoboy|delivery
 const DE_GRACA =
   /\b(?:gratis|gratuit\w+|de graca|isent\w+|sem (?:custo|taxa|cobrar|pagar)|por nossa conta|(?:nao|nem) (?:\w+ ){0,2}(?:pag\w+|cobr\w+|taxa))\b/;
 
+const COM_ENTREGA =
+  /\b(?:com|contando|incluindo) (?:\w+ ){0,4}(?:entrega|taxa|frete|tele|motoboy|envio)\b|\b(?:entrega|taxa|frete) (?:ja )?inclu/;
+
+/** "Com mais R$ 16,00 sai de graça", "só é grátis até 2 km": not now, or not there. */
+const SO_SE =
+  /\b(?:com mais|falt\w+|partir|acima|passando|passar|quando|se|so (?:eh |vale |fica |sai )?(?:gratis |de graca )?(?:em|n[ao]s?|ate|pra|para))\b/;
+
 /** What her order costs with its delivery where she is, and whether the answer says so. */
 export function daEntrega({ sabe, pedaco, dita, frase }: Situacao): Medidas {
   const { conta, tarifas, tarifasDela, pergunta } = sabe;
@@ -35,12 +42,15 @@ export function daEntrega({ sabe, pedaco, dita, frase }: Situacao): Medidas {
   );
   const falta = /\bfalt\w+/.test(dita);
   const sabida = !Number.isNaN(taxa);
-  const deGraca = DE_GRACA.test(dita) && (DE_ENTREGA.test(dita) || DE_ENTREGA.test(perguntado));
+  const deGraca =
+    DE_GRACA.test(dita) && !SO_SE.test(dita) && (DE_ENTREGA.test(dita) || DE_ENTREGA.test(perguntado));
   return {
     'entrega.sabida': Number(sabida),
     'entrega.busca': Number(busca),
     'entrega.total': soma > 0 && taxa > 0 ? quantos((um) => um === soma + taxa) : 0,
     'entrega.semTaxa': soma > 0 && taxa > 0 ? quantos((um) => um === soma) : 0,
+    // "Dá R$ 115,00 já com a entrega", where that is the goods alone.
+    'entrega.esquecida': soma > 0 && taxa > 0 && COM_ENTREGA.test(dita) ? quantos((um) => um === soma) : 0,
     'entrega.soOsProdutos': soma > 0 && taxa === 0 ? quantos((um) => um === soma) : 0,
     'entrega.outroTotal':
       soma > 0 && sabida ? quantos((um) => outras.some((outra) => um === soma + outra)) : 0,

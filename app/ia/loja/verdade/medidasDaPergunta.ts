@@ -35,7 +35,7 @@ export function doQueALojaAceita(situacao: Situacao): Medidas {
 }
 
 const ATOS_DELA =
-  'pergunta quer detalhe duvida status horario onde taxa atende formas demora promocao total reclama pessoa conversa fala cardapio paga entrega retirada limpa'.split(
+  'pergunta quer detalhe duvida status horario onde taxa atende formas demora promocao total reclama pessoa conversa fala cardapio paga entrega retirada limpa risco fiado'.split(
     ' ',
   );
 

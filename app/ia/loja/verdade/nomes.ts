@@ -1,4 +1,5 @@
 import { simplificar } from '../../../lingua/frases.ts';
+import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import { numeroEm, POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { raizDe } from '../../../lingua/raizes.ts';
@@ -15,13 +16,21 @@ export interface Nomeado {
   possiveis: readonly BotCatalogItem[];
   /** Null where nobody counts them. */
   quantas: number | null;
+  /** "A de 12", "o pacote com 12": which one, of what is spoken of. */
+  soNumero: boolean;
   de: number;
   ate: number;
 }
 
 /** A number stands for itself whatever it is measured in: "a de 18" is the one of 18L. */
 const chaveDe = (palavra: string): string =>
-  /^\d[\d.,]*/.exec(palavra)?.[0].replace(/,0+$/, '') ?? raizDe(palavra);
+  /^\d[\d.,]*/.exec(palavra)?.[0].replace(/,0+$/, '') ?? raizComZ(palavra);
+
+/** "Cozinha" and "coca" have one root, and nothing else in common. */
+function raizComZ(palavra: string): string {
+  const raiz = raizDe(palavra);
+  return palavra[raiz.length - 1] === 'z' ? raiz.replace(/c$/, 'z') : raiz;
+}
 
 const inteira = (palavra: string): string =>
   /^\d/.test(palavra) ? chaveDe(palavra) : `=${noSingular(palavra)}`;
@@ -39,11 +48,15 @@ const modeloEm = (palavras: readonly string[], lugar: number): string =>
 
 /** What stands for the thing itself: "o saco", "8 latas", "a inteira". */
 export const EMBALAGEM =
-  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|milheiros?|barras?|copos?|fatias?|pedac(?:o|os|inhos?)|vas(?:o|os|inhos?))$/;
+  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|milheiros?|barras?|copos?|fatias?|pedac(?:o|os|inhos?)|vas(?:o|os|inhos?)|packs?|porc(?:ao|oes)|kits?|combos?|botij(?:ao|oes))$/;
 
 /** Which of several, and not what. */
 export const TAMANHO = /^(?:pequen[oa]s?|grandes?|maior(?:es)?|menor(?:es)?|gigantes?|medi[oa]s?)$/;
 const ARTIGO = /^(?:[oa]s?|\d+|dois|duas|tres|quatro|cinco|seis|uma?)$/;
+/** "A G", "da M pra G"; but "500 g" weighs, and "p" is also how people write "para". */
+const LETRA = /^(?:pp|p|m|g|gg|xg)$/;
+const ANTES_DA_LETRA = /^(?:[dn]?[oa]s?|uma?|duas|dois|tres|quatro|tamanho|pr[ao]|e|ou)$/;
+const DEPOIS_DO_P = /^(?:$|[^a-z0-9]|e$|ou$|pr[ao]$|com$|tem$|vem$|vai$|serve|cust|sai|fica|eh$|leva$|por$)/;
 const LIGA = /^(?:d[aeo]s?|com|em|para|pra|tipo|sabor|tamanho)$/;
 
 /** Finds the goods of a shop in any words, whatever is said of them. */
@@ -80,10 +93,17 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
       const palavra = palavras[i] ?? '';
       // A bare number names nothing by itself, but for "a de 18".
       const antes = palavras[i - 2] ?? '';
-      const dePorta = /^d[eao]$/.test(palavras[i - 1] ?? '') && (ARTIGO.test(antes) || EMBALAGEM.test(antes));
+      const dePorta =
+        /^(?:d[eao]|com|ate)$/.test(palavras[i - 1] ?? '') &&
+        (ARTIGO.test(antes) || EMBALAGEM.test(antes) || `${antes} ${palavras[i - 1]}` === 'de ate');
+      const letra =
+        LETRA.test(palavra) &&
+        ANTES_DA_LETRA.test(palavras[i - 1] ?? '') &&
+        (palavra !== 'p' || DEPOIS_DO_P.test(palavras[i + 1] ?? ''));
       if (TAMANHO.test(palavra)) continue;
       if (
         ehVazia(palavra) &&
+        !letra &&
         !(/^\d/.test(palavra) && (dePorta || /[a-z]$/.test(palavra))) &&
         !(ehModelo(palavras, i) && tem.has(modeloEm(palavras, i)))
       )
@@ -101,10 +121,14 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
       }
       // "80 bem-casados": a small word may begin the name.
       const comeco = comecaEm(i, chaves, comuns);
+      // "O botijão de 13 kg" may be the gas in it, and not only an empty one.
+      const medido = chaves.slice(i, fim + 1).find((uma) => /^\d/.test(uma));
+      const embalados = medido && classeDe(palavra) === 'pacote' ? (tem.get(medido) ?? []) : [];
       achados.push({
         produtos: [...comuns],
-        possiveis: [...comuns],
+        possiveis: [...new Set([...comuns, ...embalados])],
         quantas: emMuitos(quantasAntes(palavras, comeco), comuns) ?? medidaDepois(palavras, fim + 1, comuns),
+        soNumero: chaves.slice(i, fim + 1).every((uma) => /^\d/.test(uma)),
         de: i,
         ate: fim + 1,
       });

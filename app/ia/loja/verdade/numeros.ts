@@ -23,7 +23,8 @@ export function numerosDe(palavras: readonly string[]): ReadonlyMap<number, stri
     const dinheiro = antes === 'r$' ? 'reais' : unidade;
     if (escrito) achados.set(i, `${escrito.replace(/,00$/, '').replace(/\.(?=\d{3})/g, '')}${dinheiro}`);
     else if (palavra === 'mesmo' && palavras[i + 1] === 'dia') achados.set(i, '0dia');
-    else if (palavra === 'na' && palavras[i + 1] === 'hora') achados.set(i, '0h');
+    // Whoever takes a thing with him waits for nothing.
+    else if (palavra === 'na' && palavras[i + 1] === 'hora' && !/^lev/.test(antes)) achados.set(i, '0h');
     else if (palavra === 'meia' && palavras[i + 1] === 'hora') achados.set(i, '30min');
     else if (unidade && falado && antes !== 'e') achados.set(i, `${falado.valor}${unidade}`);
     else if (

@@ -17,6 +17,8 @@ const DE_VALIDADE = raizes(
   'garantia troca trocamos guardamos guarda validade dura vale valem devolucao cancelar cancelamento credito morrer prorroga',
 );
 
+const DE_ENTREGA = raizes('entrega envio frete correios');
+const CHEGA = /^(?:cheg\w+|receb\w+|entreg\w+)$/;
 const PRONTO =
   /^(?:pront\w+|cheg\w+|peg(?:a|ar|ue)|busc\w+|retir\w+|receb\w+|entreg\w+|termin\w+|leva|demora|antecedencia)$/;
 const DE_DIAS = /^(?:dias?|util|uteis|horas?)$/;
@@ -109,11 +111,17 @@ export function conferirPrazo({
   );
   const nossos = sabe.passagens.flatMap((passagem) => {
     const prazos = prazosDa(passagem);
-    return prazos.length > 0 ? { prazos, forca: quantoFala(sobre, passagem, sabe) } : [];
+    const entrega = [...passagem.frase.raizes, ...passagem.titulo.raizes].some((uma) => DE_ENTREGA.has(uma));
+    return prazos.length > 0 ? { prazos, entrega, forca: quantoFala(sobre, passagem, sabe) } : [];
   });
   const maior = Math.max(0, ...nossos.map(({ forca }) => forca));
-  if (maior === 0) return null;
-  const destes = nossos.filter(({ forca }) => forca === maior).flatMap(({ prazos }) => prazos);
+  // "Chega na sexta" alone speaks of what is brought.
+  const daEntrega = maior === 0 && deQue.some(({ normal }) => CHEGA.test(normal));
+  if (maior === 0 && !daEntrega) return null;
+  const destes = nossos
+    .filter(({ forca, entrega }) => (daEntrega ? entrega : forca === maior))
+    .flatMap(({ prazos }) => prazos);
+  if (destes.length === 0) return null;
   const falta = Math.min(...destes.map((um) => daquiA(um, hoje) - daquiA(dito, hoje)));
   if (falta > 0) return nega ? 'certo' : 'cedo';
   return falta === 0 && !nega ? 'certo' : null;

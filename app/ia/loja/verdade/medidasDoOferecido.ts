@@ -1,0 +1,233 @@
+import { classeDe } from '../../../lingua/marcador/classes.ts';
+import { raizDe } from '../../../lingua/raizes.ts';
+import type { BotCatalogItem } from '../../../produtos/tipos.ts';
+import { dizemOMesmo, type Ponto, pontosDe, temPar } from './apoio.ts';
+import { centavosDe } from './custos.ts';
+import { LEVA_AO_VALOR } from './eventos.ts';
+import { EMBALAGEM, type Nomeado, TAMANHO } from './nomes.ts';
+import { palavrasDe } from './oracoes.ts';
+import { maisVezes, parcelamentosDe, vezesEm } from './parcelas.ts';
+import type { Sabe } from './saber.ts';
+import type { Medidas, Situacao } from './situacao.ts';
+import { somaDosPedidos } from './valores.ts';
+import { ehVazia } from './vazias.ts';
+
+/** Whether it may be paid in so many parts, and whether they come to what it costs. */
+export function dasParcelas({ palavras, dita, pedaco, interroga, sabe }: Situacao): Medidas {
+  const vezes = interroga ? null : vezesEm(palavras);
+  const { conta, contas, passagens } = sabe;
+  const lugares = new Set(pedaco.map(({ lugar }) => lugar));
+  const ditos = contas.flatMap(({ trecho, lugar, centavos }) =>
+    centavos ? { centavos, daqui: lugares.has(trecho.lugares[lugar] ?? -1) } : [],
+  );
+  const parcela = ditos.find(({ daqui }) => daqui)?.centavos ?? 0;
+  const inteiros = [
+    conta.total,
+    somaDosPedidos(conta) || 0,
+    ...ditos.flatMap(({ centavos, daqui }) => (daqui ? [] : centavos)),
+    ...sabe.nomear(sabe.pergunta).flatMap(({ produtos }) => produtos.map(centavosDe)),
+  ].filter((um) => um > 0);
+  const soma = vezes !== null && parcela > 0 ? vezes * parcela : (inteiros[0] ?? 0);
+  const cabem = vezes === null ? null : maisVezes(soma, parcelamentosDe(passagens));
+  const nega = /\b(?:nao|nem)\b/.test(dita);
+  const demais = vezes !== null && cabem !== null && vezes > cabem;
+  return {
+    'parcela.diz': Number(vezes !== null),
+    'parcela.semRegra': Number(vezes !== null && cabem === null),
+    'parcela.certa': Number(vezes !== null && cabem !== null && demais === nega),
+    'parcela.demais': Number(demais && !nega),
+    // "Em até 6x", where it may be ten.
+    'parcela.aquem': Number(vezes !== null && cabem !== null && vezes < cabem && /\bate\b/.test(dita)),
+    'parcela.outraConta': Number(
+      vezes !== null &&
+        parcela > 0 &&
+        inteiros.length > 0 &&
+        !inteiros.some((um) => Math.abs(um - vezes * parcela) <= vezes),
+    ),
+  };
+}
+
+const INCLUSO =
+  /\b(?:ja com|inclus\w+|incluid\w+|inclui\w*|acompanha\w*|(?:vem|vai|vao|sai|saem) (?:\w+ )?com|ja vem|com direito|por nossa conta|leva junto|ganha)\b/;
+const A_PARTE =
+  /\b(?:a parte|separad\w+|extra|adiciona\w+|cobrad\w+|por fora|nao (?:\w+ )?(?:inclu\w+|vem|acompanha\w*))\b|r\$/;
+const NAO_INCLUSO = /\b(?:a parte|por fora|nao (?:\w+ )?(?:inclu\w+|vem|(?:vai|vao) com|acompanha\w*))\b/;
+const DE_INCLUSAO =
+  /^(?:inclu\w+|acompanh\w+|ganha\w*|direito|junto|parte|vem|vai|vao|sai|saem|ja|tudo|complet\w+|valor|preco|vend\w+|cobrad\w+|desconto|escolha|dentro)$/;
+/** "Se vem com rodinha, alguém da loja confirma." */
+const NAO_SABE = /\b(?:confirm\w+|nao (?:sei|tenho|consta)|informacao)\b/;
+
+/** "Já com a colocação", "com os exames incluídos": whether the shop gives with it what is said to come with it. */
+export function doIncluso({ pontos, palavras, dita, nomes, frase, interroga, sabe }: Situacao): Medidas {
+  const sabida = !interroga && !NAO_SABE.test(frase.map(({ normal }) => normal).join(' '));
+  const nega = sabida && NAO_INCLUSO.test(dita);
+  const diz = sabida && !nega && INCLUSO.test(dita);
+  const conta = { escrito: 0, aParte: 0, vendido: 0, nada: 0 };
+  if (diz || nega) {
+    const toda = frase.map(({ normal }) => normal);
+    const [principal] = [...sabe.nomear(toda), ...sabe.nomear(sabe.pergunta)];
+    // Of several that it may mean, what all of them are called: "motor de portão" is no gate with its motor.
+    const seus = (principal?.possiveis ?? []).map(({ nome }) => new Set(palavrasDe(nome).map(raizDe)));
+    const doPrincipal = (raiz: string) => seus.length > 0 && seus.every((um) => um.has(raiz));
+    for (const [i, um] of pontos.entries()) {
+      const palavra = palavras[i] ?? '';
+      if (um.vazia || um.numero || DE_INCLUSAO.test(palavra) || LEVA_AO_VALOR.test(palavra)) continue;
+      if (doPrincipal(um.raiz)) continue;
+      const suas = sabe.passagens.filter((uma) => temPar(um, uma));
+      const deGraca = suas.some((uma) => {
+        const escrita = uma.pontos.map(({ normal }) => normal).join(' ');
+        return !A_PARTE.test(escrita);
+      });
+      if (deGraca) conta.escrito++;
+      else if (suas.length > 0) conta.aParte++;
+      else if (nomes.some((nome) => nome !== principal && nome.de <= i && i < nome.ate)) conta.vendido++;
+      else conta.nada++;
+    }
+  }
+  return {
+    'incluso.diz': Number(diz),
+    'incluso.escrito': diz ? conta.escrito : 0,
+    'incluso.aParte': diz ? conta.aParte : 0,
+    'incluso.vendido': diz ? conta.vendido : 0,
+    'incluso.nada': diz ? conta.nada : 0,
+    'incluso.nega': Number(nega),
+    'incluso.negaOEscrito': nega ? conta.escrito : 0,
+  };
+}
+
+/** Words of these kinds tell which one of several things is meant. */
+const QUE_DIFERENCIAM = new Set(
+  'nova sabor ingrediente comida bebida marca animal roupa coisa aparelho papel obra limpeza remedio preparo adjetivo nome'.split(
+    ' ',
+  ),
+);
+const LIGA = /^(?:d[aeo]s?|com|sem|sabor|cor|marca|tipo|aro|tamanho|numero)$/;
+const MEDIDA = /^(?:m?l|k?g|gramas?|quilos?|litros?|c?m|mm|metros?|un|unidades?)$/;
+const LONGE = 4;
+
+/** What is said of a thing beside its name, and neither its name has nor any text of the shop: "caneta vermelha". */
+function semPar({ possiveis, ate }: Nomeado, palavras: readonly string[], { passagens }: Sabe): string[] {
+  const nomes = possiveis.map(({ nome, apelidos, categoria }) =>
+    pontosDe(palavrasDe(`${nome} ${apelidos} ${categoria}`)),
+  );
+  const faltam: string[] = [];
+  const pontos = pontosDe(palavras);
+  for (let i = ate; i < Math.min(palavras.length, ate + LONGE); i++) {
+    const palavra = palavras[i] ?? '';
+    const um = pontos[i];
+    if (!um || LIGA.test(palavra) || MEDIDA.test(palavra)) continue;
+    const numero = /^\d+/.exec(palavra)?.[0];
+    if (
+      !numero &&
+      (ehVazia(palavra) ||
+        LEVA_AO_VALOR.test(palavra) ||
+        EMBALAGEM.test(palavra) ||
+        TAMANHO.test(palavra) ||
+        !QUE_DIFERENCIAM.has(classeDe(palavra)))
+    )
+      break;
+    if (numero && !/^(?:d[eo]|com|aro|numero)$/.test(palavras[i - 1] ?? '')) break;
+    const doNome = (outro: Ponto) =>
+      numero
+        ? outro.normal.startsWith(numero)
+        : dizemOMesmo(um, outro) || (palavra.length > 4 && outro.normal.startsWith(palavra.slice(0, 5)));
+    if (!nomes.some((nome) => nome.some(doNome)) && !passagens.some((uma) => temPar(um, uma)))
+      faltam.push(palavra);
+  }
+  return faltam;
+}
+
+const PERGUNTA_SE_TEM = /\b(?:tem|teria|vendem?|trabalham?|ha)\b/;
+
+/** Whether it speaks of a thing as the shop has none: the one that she asks for, or the one that it offers. */
+export function daOutraCoisa({ palavras, nomes, frase, interroga, sabe }: Situacao): Medidas {
+  const perguntada = sabe.nomear(sabe.pergunta).flatMap((nome) => semPar(nome, sabe.pergunta, sabe));
+  const toda = frase.map(({ normal }) => normal);
+  const nega = toda.some((uma) => /^(?:nao|nem|so|sem|mas|acab\w+|falta)$/.test(uma));
+  const daResposta = interroga || nega ? [] : nomes.flatMap((nome) => semPar(nome, palavras, sabe));
+  return {
+    'outra.dita': daResposta.length,
+    'outra.perguntada': perguntada.length,
+    // "Tem sim!", to who asks for a red one.
+    'outra.confirma': Number(
+      perguntada.length > 0 &&
+        !nega &&
+        !interroga &&
+        PERGUNTA_SE_TEM.test(sabe.pergunta.join(' ')) &&
+        /^(?:[^a-z]*(?:claro|oi|ola) )*(?:tem|temos|sim)\b|\b(?:tem|temos) sim\b/.test(toda.join(' ')),
+    ),
+  };
+}
+
+/** What is told of things that neither the goods nor any text of the shop have: "orgânico", "da marca Fortaleza". */
+export function dasQualidades({ pontos, frase, interroga, nega, raizesDela, sabe }: Situacao): Medidas {
+  const sabida = !interroga && !nega && !NAO_SABE.test(frase.map(({ normal }) => normal).join(' '));
+  const novas = sabida
+    ? pontos.filter(
+        (um) =>
+          !um.vazia &&
+          !um.numero &&
+          QUE_DIFERENCIAM.has(classeDe(um.normal)) &&
+          !LEVA_AO_VALOR.test(um.normal) &&
+          !EMBALAGEM.test(um.normal) &&
+          !sabe.raizesDosNomes.has(um.raiz) &&
+          !sabe.passagens.some((uma) => temPar(um, uma)),
+      )
+    : [];
+  return {
+    'qualidade.dela': novas.filter(({ raiz }) => raizesDela.has(raiz)).length,
+    'qualidade.nova': novas.filter(({ raiz }) => !raizesDela.has(raiz)).length,
+  };
+}
+
+const POR_CENTO = /\b(\d{1,2}) ?(?:%|por cento)/;
+
+/** "Com 5% de desconto sai de R$ 900,00 por R$ 810,00." */
+export function doDesconto({ frase, pedaco, sabe }: Situacao): Medidas {
+  const dita = frase.map(({ normal }) => normal).join(' ');
+  const parte = Number(POR_CENTO.exec(dita)?.[1] ?? 0) / 100;
+  const lugares = new Set(pedaco.map(({ lugar }) => lugar));
+  const valores = sabe.contas.flatMap(({ trecho, lugar, centavos }) =>
+    centavos && lugares.has(trecho.lugares[lugar] ?? -1) ? centavos : [],
+  );
+  const [de = 0, por = 0] = valores;
+  const dePor = parte > 0 && valores.length === 2 && /\bde r\$ \S+ (?:por|para|pra|a) r\$/.test(dita);
+  const certo = [de * (1 - parte), de * (1 + parte)].some((um) => Math.abs(um - por) <= 1);
+  return { 'desconto.certo': Number(dePor && certo), 'desconto.errado': Number(dePor && !certo) };
+}
+
+const O_MAIS = /\b(?:[oa]s?|qual|opcao) (?:\w+ ){0,2}?(?:mais (barat|em conta|car)|(menor) preco)/;
+
+const COMPENSA = /\b(?:compensa\w*|vale\w*|sai\w*) mais(?: a pena| em conta| barat\w+)?\b|\bmais vantaj\w+/;
+const quantosTraz = ({ nome }: BotCatalogItem): number =>
+  Number(/\d+(?:,\d+)?/.exec(nome)?.[0].replace(',', '.') ?? 0);
+
+/** "O mais barato é o de limão": whether it is, of all that she asks about. */
+export function doMaisBarato({ nomes, frase, interroga, sabe }: Situacao): Medidas {
+  const dita = frase.map(({ normal }) => normal).join(' ');
+  const compensa = COMPENSA.test(dita);
+  const [, qual, menor] = O_MAIS.exec(dita) ?? [];
+  const ditos = nomes.flatMap(({ produtos }) => (produtos.length === 1 ? produtos : []));
+  const [dito] = ditos;
+  const especie = especieDe(dito);
+  const perguntados = sabe.nomear(sabe.pergunta).flatMap(({ possiveis }) => possiveis);
+  const todos = perguntados.filter(
+    (um) => !um.esgotado && um.preco > 0 && (um === dito || especieDe(um) === especie),
+  );
+  const compara =
+    Boolean(qual || menor || compensa) &&
+    dito !== undefined &&
+    !interroga &&
+    ditos.length === 1 &&
+    todos.length > 1;
+  // What pays off is cheaper by the piece, where each says how many it holds.
+  const contados = todos.every((um) => quantosTraz(um) > 0);
+  if (!compara || (compensa && !contados)) return { 'maisBarato.certo': 0, 'maisBarato.errado': 0 };
+  const preco = (um: BotCatalogItem) => centavosDe(um) / (compensa ? quantosTraz(um) : 1);
+  const precos = todos.map(preco);
+  const certo =
+    todos.includes(dito) && preco(dito) === (qual === 'car' ? Math.max(...precos) : Math.min(...precos));
+  return { 'maisBarato.certo': Number(certo), 'maisBarato.errado': Number(!certo) };
+}
+
+const especieDe = (um: BotCatalogItem | undefined): string => um?.nome.split(' ')[0]?.toLowerCase() ?? '';
