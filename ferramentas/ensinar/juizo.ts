@@ -1,5 +1,4 @@
 import type { JuizoEscrito, Sabido } from '../../app/lingua/desfechos/juizo.ts';
-import type { Medido } from '../../app/lingua/desfechos/medidas.ts';
 import { escreverModelo } from '../../app/lingua/marcador/modelo.ts';
 import { type Ajustes, aprenderArvores } from './arvores.ts';
 import { aprenderPalavras, numerar, somar } from './palavras.ts';
@@ -8,24 +7,31 @@ import { aprenderPalavras, numerar, somar } from './palavras.ts';
 export type Veredito = 'certo' | 'parado' | 'errado';
 
 /** One outcome of what somebody said, and how good it would be. */
-export interface Julgado extends Medido {
+export interface Julgado {
+  /** In the order of their names. */
+  medidas: Float64Array;
+  tracos: readonly string[];
   loja: string;
   /** What was said: all outcomes of it stand beside each other. */
   falado: number;
   veredito: Veredito;
 }
 
+export interface Julgados {
+  /** What is measured. */
+  medidas: readonly string[];
+  julgados: readonly Julgado[];
+}
+
 const DOBRAS = 5;
-const AJUSTES: Ajustes = { arvores: 150, folhas: 20, passo: 0.08, poucos: 10 };
 
 /** Learns from known outcomes which ones to trust. */
-export function aprenderJuizo<Este extends Julgado>(
-  julgados: readonly Este[],
+export function aprenderJuizo(
+  { medidas, julgados }: Julgados,
   de: string,
-  pesoDe: (julgado: Este) => number = () => 1,
-  ajustes = AJUSTES,
+  pesoDe: (julgado: Julgado) => number,
+  ajustes: Ajustes,
 ): JuizoEscrito {
-  const medidas = Object.keys(julgados[0]?.medidas ?? {});
   const lojas = [...new Set(julgados.map(({ loja }) => loja))];
   const dobraDe = new Map(lojas.map((loja, i) => [loja, i % DOBRAS]));
   const vocabulario = numerar(julgados.map(({ tracos }) => tracos));
@@ -46,7 +52,7 @@ export function aprenderJuizo<Este extends Julgado>(
     const arvores = aprenderArvores(
       {
         colunas: [
-          ...medidas.map((medida) => Float64Array.from(destes, (um) => um.medidas[medida] ?? 0)),
+          ...medidas.map((_, qual) => Float64Array.from(destes, (um) => um.medidas[qual] ?? 0)),
           Float64Array.from(quais, dasPalavras),
         ],
         sim: Uint8Array.from(quais, (i) => Number(ehEle(i))),

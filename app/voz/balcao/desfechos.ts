@@ -3,12 +3,13 @@ import type { Coisa } from '../../lingua/leitura.ts';
 import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
 import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import { comEscolhas, comEstoque, comoPergunta, imaginar } from './imaginar.ts';
+import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
 import { responder } from './responder.ts';
+import { acharRivais } from './rivais.ts';
 import { semSoletrar } from './soletradas.ts';
 
 /** What a sentence would come to, if it was meant in one of the ways in which it can be read. */
@@ -195,6 +196,9 @@ export function desfechosDe(
       por(aceita, leitura, 'aceita', varias ? ordem : null);
     for (const perguntada of [...comoPergunta(ordem), ...comEstoque(ordem, frase, balcao)])
       por(perguntada, { ...leitura, peso: 0 }, 'perguntada');
+    if (leitura === primeira)
+      for (const outra of comRivais(ordem, acharRivais(frase, balcao)))
+        por(outra, { ...leitura, peso: 0 }, 'imaginada');
   }
   if (primeira) {
     const aoLado = { ...primeira, peso: 0 };

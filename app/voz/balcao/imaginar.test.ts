@@ -4,12 +4,21 @@ import { lerFrase } from '../../lingua/desfechos/medidas.ts';
 import { separarPalavras } from '../../lingua/marcador/palavras.ts';
 import { catalogoDoCaixa } from '../catalogoDoCaixa.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
-import { imaginar } from './imaginar.ts';
+import { comRivais, imaginar } from './imaginar.ts';
 import type { Pergunta } from './pergunta.ts';
 import { criarPrateleira } from './prateleira.ts';
+import { acharRivais } from './rivais.ts';
 
 const prateleira = criarPrateleira()(
-  catalogoDoCaixa(['OLEO 5W30 1L'], ['FILTRO OLEO'], ['FILTRO AR'], ['PILHA AA'], ['PILHA AAA']),
+  catalogoDoCaixa(
+    ['OLEO 5W30 1L'],
+    ['FILTRO OLEO'],
+    ['FILTRO AR', 9],
+    ['PILHA AA'],
+    ['PILHA AAA'],
+    ['MACARRAO OVOS'],
+    ['OVO BRANCO'],
+  ),
 );
 const chamado = (nome: string) => {
   const produto = prateleira.produtos.find((um) => um.nome === nome);
@@ -55,6 +64,12 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     ['mais dois de cada', '+2 OLEO 5W30 1L | +2 FILTRO OLEO'],
     ['tira metade do óleo', '-2 OLEO 5W30 1L'],
     ['repete o pedido', '+4 OLEO 5W30 1L | +1 FILTRO OLEO'],
+    ['o primeiro sai', '-* OLEO 5W30 1L'],
+    ['tira os dois', '-* OLEO 5W30 1L | -* FILTRO OLEO'],
+    ['só fica o filtro', '-* OLEO 5W30 1L'],
+    ['o óleo de novo', '+4 OLEO 5W30 1L'],
+    ['é o outro tipo de filtro', 'FILTRO OLEO > FILTRO AR'],
+    ['o filtro ela quer o mais caro', 'FILTRO OLEO > FILTRO AR'],
   ] as const)
     assert.ok(imaginados(dita).includes(esperado), `${dita}: ${imaginados(dita).join('; ')}`);
 });
@@ -65,4 +80,15 @@ it('takes any of the goods that were asked about for the answer, and one of each
   const pergunta: Pergunta = { tipo: 'qual', duvidas: [duvida], depois: [] };
   assert.ok(imaginados('as palito', pergunta).includes('+2 PILHA AAA'));
   assert.ok(imaginados('uma de cada', pergunta).includes('+1 PILHA AA | +1 PILHA AAA'));
+});
+
+it('thinks of what is called so where the search found what only has it in its name', () => {
+  const frase = lerFrase(separarPalavras('dois ovos'), prateleira.palavras);
+  const balcao = { prateleira, linhas: [], entraram: [], perguntados: [] };
+  const acoes = [{ tipo: 'colocar', produto: chamado('MACARRAO OVOS'), quantidade: 2 }] as const;
+  const outras = comRivais({ acoes, falas: [], pergunta: null }, acharRivais(frase, balcao));
+  assert.deepEqual(
+    outras.map((ordem) => ordem.acoes.map(emCurto)),
+    [['+2 OVO BRANCO']],
+  );
 });

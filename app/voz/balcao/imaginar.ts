@@ -3,11 +3,14 @@ import { lerQuantia } from '../../lingua/quantia.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
+import type { TillProduct } from '../tipos.ts';
+import { linhaNoLugar, linhasJuntas, noLugarDela } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import type { Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { precoEEstoqueDe, quantoTemDe } from './precos.ts';
+import type { Rivais } from './rivais.ts';
 import type { Duvida, LinhaDaVenda } from './venda.ts';
 
 /**
@@ -21,6 +24,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
   return [
     ...(pergunta?.tipo === 'qual' ? respostas(pergunta, frase, balcao) : []),
     ...Array.from(naVenda(frase, balcao, deCada), (acao) => fazer(acao)),
+    ...deVarias(frase, balcao),
     ...deCadaLinha(frase, balcao),
     ...doDinheiro(frase, balcao),
   ];
@@ -38,18 +42,34 @@ const LINHAS = 3;
 const NUMEROS = 2;
 const OUTROS = 2;
 
+const linhasNomeadas = ({ pesadas, normais }: Frase, linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] =>
+  linhas.filter(({ nome }) => {
+    const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
+    // "As meias" are things, and "meia" is a count.
+    return (
+      doNome.some((uma) => pesadas.some((dita) => parecem(uma, dita))) || normais.includes(`${doNome[0]}s`)
+    );
+  });
+
+/** Those that the sentence names; where it names none, the one that it points at, or the last. */
+function linhasFaladas(frase: Frase, { linhas, entraram }: NoBalcao): LinhaDaVenda[] {
+  const nomeadas = linhasNomeadas(frase, linhas);
+  if (nomeadas.length > 0) return nomeadas.slice(0, LINHAS);
+  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  return [...new Set([linhaNoLugar(frase, linhas), ultima])].filter((linha) => linha !== undefined);
+}
+
 function* naVenda(
-  { pesadas, numeros, normais }: Frase,
-  { linhas, entraram, prateleira }: NoBalcao,
+  frase: Frase,
+  balcao: NoBalcao,
   deCada: ReadonlyMap<string, number>,
 ): Generator<VoiceAction> {
+  const { numeros, normais } = frase;
+  const { linhas, prateleira } = balcao;
   const metade = normais.includes('metade');
-  const nomeada = ({ nome }: LinhaDaVenda) =>
-    (simples(nome).match(/[a-z]{3,}/g) ?? []).some((uma) => pesadas.some((dita) => parecem(uma, dita)));
-  const nomeadas = linhas.filter(nomeada);
-  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  const outraVez = normais.some((uma) => OUTRA_VEZ.test(uma));
   const procurar = abrirProcura(prateleira.aVenda);
-  for (const linha of nomeadas.length > 0 ? nomeadas.slice(0, LINHAS) : ultima ? [ultima] : []) {
+  for (const linha of linhasFaladas(frase, balcao)) {
     const produto = prateleira.porId.get(linha.id);
     if (!produto) continue;
     const por = (quantidade: number): VoiceAction => ({ tipo: 'colocar', produto, quantidade });
@@ -57,6 +77,7 @@ function* naVenda(
     yield tirar(null);
     yield por(1);
     if (linha.quantidade > 1) yield tirar(1);
+    if (outraVez && linha.quantidade > 1) yield por(linha.quantidade);
     if (metade && linha.quantidade % 2 === 0) yield tirar(linha.quantidade / 2);
     for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {
       const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
@@ -65,29 +86,46 @@ function* naVenda(
       if (numero > 1) yield por(numero);
     }
     const daqui = deCada.get(linha.id) ?? 0;
-    const irmas = procurar
-      .daEspecie(linha.nome)
+    const especie = procurar.daEspecie(linha.nome);
+    const ditas = especie
       .filter(({ id }) => linhas.every((uma) => uma.id !== id) && (deCada.get(id) ?? 0) >= Math.max(1, daqui))
       .sort((a, b) => (deCada.get(b.id) ?? 0) - (deCada.get(a.id) ?? 0));
-    for (const { id, nome } of irmas.slice(0, OUTROS))
+    const apontadas = noLugarDela(frase, linha, especie);
+    for (const { id, nome } of new Set([...ditas.slice(0, OUTROS), ...apontadas.slice(0, OUTROS)]))
       yield { tipo: 'trocar', sai: linha, entra: { id, nome } };
   }
 }
 
-const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$)/;
+const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa]$)/;
+
+/** "Tira os dois", "mais um kit desse rolo e pincel". */
+function deVarias(frase: Frase, { linhas, prateleira }: NoBalcao): Ordem[] {
+  const { normais } = frase;
+  const mais = normais.some((uma) => uma === 'mais' || OUTRA_VEZ.test(uma));
+  return linhasJuntas(frase, linhas, linhasNomeadas(frase, linhas)).flatMap((juntas) => [
+    fazer(...juntas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null }))),
+    ...(mais && juntas.length > 1 ? [porDeNovo(juntas, prateleira, () => 1)] : []),
+  ]);
+}
+
+const porDeNovo = (
+  linhas: readonly LinhaDaVenda[],
+  { porId }: NoBalcao['prateleira'],
+  quantas: (linha: LinhaDaVenda) => number,
+): Ordem =>
+  fazer(
+    ...linhas.flatMap((linha): VoiceAction[] => {
+      const produto = porId.get(linha.id);
+      return produto ? [{ tipo: 'colocar', produto, quantidade: quantas(linha) }] : [];
+    }),
+  );
 
 /** "Mais um de cada", "tira um de cada", "repete o pedido": all that stands in the sale. */
 function deCadaLinha(
   { normais, numeros: [quantidade = 1] }: Frase,
   { linhas, prateleira }: NoBalcao,
 ): Ordem[] {
-  const por = (quantas: (linha: LinhaDaVenda) => number) =>
-    fazer(
-      ...linhas.flatMap((linha): VoiceAction[] => {
-        const produto = prateleira.porId.get(linha.id);
-        return produto ? [{ tipo: 'colocar', produto, quantidade: quantas(linha) }] : [];
-      }),
-    );
+  const por = (quantas: (linha: LinhaDaVenda) => number) => porDeNovo(linhas, prateleira, quantas);
   return [
     ...(normais.includes('cada') && linhas.length > 1
       ? [
@@ -196,6 +234,29 @@ export function comEscolhas(
       falas: falas.slice(0, -1),
       pergunta: null,
     })),
+  );
+}
+
+const NO_LUGAR = 2;
+/** Of a long list each thing would be another sentence. */
+const COISAS = 4;
+
+/** "Uma dúzia de ovos", where the search found noodles made of them: others that are called so, and rather. */
+export function comRivais({ acoes, falas, pergunta }: Ordem, { deCabeca, de }: Rivais): Ordem[] {
+  const entram = acoes.filter((acao) => acao.tipo === 'colocar');
+  if (pergunta || entram.length > COISAS) return [];
+  const jaEntram = new Set(entram.map(({ produto }) => produto.id));
+  const pesa = ({ id, nome, estoque }: TillProduct) =>
+    Number(deCabeca.has(id)) * 1000 - nome.split(' ').length * 10 + Math.min(9, estoque / 10);
+  return entram.flatMap((acao) =>
+    de(acao.produto.id)
+      .filter((um) => !jaEntram.has(um.id) && deCabeca.has(um.id))
+      .sort((a, b) => pesa(b) - pesa(a))
+      .slice(0, NO_LUGAR)
+      .map((produto) => ({
+        ...{ falas, pergunta },
+        acoes: acoes.with(acoes.indexOf(acao), { ...acao, produto }),
+      })),
   );
 }
 

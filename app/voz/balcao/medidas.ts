@@ -19,12 +19,14 @@ import { classeDe } from '../../lingua/marcador/classes.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
+import { doQueAponta } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Desfecho } from './desfechos.ts';
 import { ditosDeCada } from './indice.ts';
 import { mudancas } from './mudancas.ts';
 import type { Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
+import { acharRivais, caladas, entreRivais } from './rivais.ts';
 
 /** All other names and numbers of an action. */
 function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } {
@@ -360,6 +362,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
   const { normais, classes, numeros, daLoja } = frase;
   const dito = desfechos[0]?.leitura.atos.map((ato) => ato.dito).join(' ') ?? '';
   const deCada = ditosDeCada([...frase.pesadas, ...numeros.map(String)], balcao.prateleira.aVenda);
+  const rivais = acharRivais(frase, balcao);
   const daFrase = {
     palavras: normais.length,
     numeros: numeros.length,
@@ -388,8 +391,10 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
       ...doQueFaz(desfecho.ordem, balcao),
       ...contas(desfecho.ordem, frase, balcao),
       ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
+      ...doQueAponta(desfecho.ordem, frase, balcao),
+      ...entreRivais(desfecho.ordem, rivais),
     },
-    tracos: tracosDe(desfecho, frase),
+    tracos: [...tracosDe(desfecho, frase), ...caladas(desfecho.ordem, frase, rivais)],
   }));
   return comparar(medidos, COMPARADAS);
 }
@@ -398,4 +403,5 @@ const COMPARADAS = [
   ...['numerosFora', 'naoDitos', 'semExplicacao', 'daLojaSemExplicacao', 'naoDitasDoNome', 'sobram'],
   ...['acoes', 'colocar', 'pergunta', 'naoAchei', 'parte', 'ditosDoNome', 'explicadas', 'contaLonge'],
   ...['comAVenda', 'contasSuas', 'contasDeOutra', 'somaDita'],
+  ...['semCabeca', 'parteDoEstoque', 'linhasIntactas', 'tiraCaladas', 'tiraNomeadas'],
 ];

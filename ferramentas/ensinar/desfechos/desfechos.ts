@@ -3,10 +3,9 @@ import { readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { JuizoEscrito } from '../../../app/lingua/desfechos/juizo.ts';
 import { arquivosDe, EXEMPLOS, origemDo, RAIZ } from '../assunto.ts';
-import { aprenderJuizo } from '../juizo.ts';
+import { aprenderJuizo, type Julgados } from '../juizo.ts';
 import { origemDosProdutos } from '../produtos/produtos.ts';
 import { type Falado, lerFalados } from './exemplos.ts';
-import type { DesfechoJulgado } from './julgados.ts';
 
 export const DESFECHOS = 'desfechos';
 const PASTA = join(EXEMPLOS, DESFECHOS);
@@ -43,5 +42,5 @@ const PESO_DO_DIA = 3;
 const AJUSTES = { arvores: 150, folhas: 40, passo: 0.15, poucos: 20 };
 
 /** Learns from the outcomes of known sentences which ones to trust. */
-export const aprenderDesfechos = (julgados: readonly DesfechoJulgado[], de: string): JuizoEscrito =>
+export const aprenderDesfechos = (julgados: Julgados, de: string): JuizoEscrito =>
   aprenderJuizo(julgados, de, ({ loja }) => (DE_TODO_DIA.test(loja) ? PESO_DO_DIA : 1), AJUSTES);

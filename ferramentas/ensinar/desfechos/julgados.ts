@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { availableParallelism } from 'node:os';
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
@@ -7,54 +8,91 @@ import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import { medir } from '../../../app/voz/balcao/medidas.ts';
 import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import { aprender, voltasPara } from '../aprender.ts';
-import { abrirAssunto, DO_CAIXA } from '../assunto.ts';
+import { abrirAssunto, DO_CAIXA, origemDo } from '../assunto.ts';
 import { emPalavras } from '../exemplos.ts';
-import type { Julgado } from '../juizo.ts';
+import type { Julgado, Julgados } from '../juizo.ts';
 import { lerExemplosDeDesfechos } from './desfechos.ts';
 import type { Falado } from './exemplos.ts';
-import { depoisDe, emTexto, julgar } from './veredito.ts';
-
-/** One outcome of a sentence, and how good it would be. */
-export interface DesfechoJulgado extends Julgado {
-  /** What is done and said, for people. */
-  texto: string;
-}
+import { guardado, guardar, limpar, origemDoJuizo } from './guardados.ts';
+import { depoisDe, julgar } from './veredito.ts';
 
 /** Each learns a reader for itself and takes two gigabytes to do it. */
 const LEITORES = 3;
 /** Sentences that are judged at once: each lot opens a reader, and takes half a gigabyte. */
 const LOTE = 800;
 
-type Pedido =
-  | { faz: 'aprender'; parte: number }
-  | { faz: 'julgar'; parte: number; leitor: ModeloEscrito; de: number; ate: number };
+/** All sentences of a shop, and the name under which their outcomes are kept. */
+interface Loja {
+  nome: string;
+  parte: number;
+  falados: readonly Falado[];
+  chave: string;
+}
+
+type Pedido = { parte: number; leitor: string } & (
+  | { faz: 'aprender' }
+  | { faz: 'julgar'; lojas: readonly string[] }
+);
 
 /**
  * All that the known sentences may come to. Many of them are marked for the reader as well, and it is surer of those than
- * of anything new: so each is read by one that has never seen it.
+ * of anything new: so each is read by one that has never seen it. What was judged before is judged again only where its
+ * shop has changed, or something that judges.
  */
-export async function julgarTodos(): Promise<DesfechoJulgado[]> {
-  const partes = partesDe(lerExemplosDeDesfechos().falados);
-  const leitores = await Promise.all(
-    partes.map((_, parte) => emOutraLinha<ModeloEscrito>({ faz: 'aprender', parte })),
-  );
-  const lotes = leitores.flatMap((leitor, parte) =>
-    Array.from({ length: Math.ceil((partes[parte]?.length ?? 0) / LOTE) }, (_, i) => {
-      const de = i * LOTE;
-      return { faz: 'julgar', parte, leitor, de, ate: de + LOTE } as const;
+export async function julgarTodos(): Promise<Julgados> {
+  const { leitores, lojas } = abrirLojas();
+  const faltam = lojas.filter(({ chave }) => !guardado(chave));
+  const partes = Map.groupBy(faltam, ({ parte }) => parte);
+  await Promise.all(
+    [...partes.keys()].map(async (parte) => {
+      const leitor = leitores[parte] ?? '';
+      if (!guardado(leitor)) await emOutraLinha({ faz: 'aprender', parte, leitor });
     }),
   );
-  const julgados: DesfechoJulgado[] = [];
+  const lotes = [...partes].flatMap(([parte, lojas]) =>
+    emLotes(lojas).map((lote) => ({
+      ...({ faz: 'julgar', parte, leitor: leitores[parte] ?? '' } as const),
+      lojas: lote.map(({ chave }) => chave),
+    })),
+  );
   await Promise.all(
     Array.from({ length: availableParallelism() }, async () => {
-      for (let lote = lotes.shift(); lote; lote = lotes.shift())
-        for (const julgado of await emOutraLinha<DesfechoJulgado[]>(lote)) julgados.push(julgado);
+      for (let lote = lotes.shift(); lote; lote = lotes.shift()) await emOutraLinha(lote);
     }),
   );
-  return julgados.sort((a, b) => a.falado - b.falado);
+  limpar(new Set([...leitores, ...lojas.map(({ chave }) => chave)]));
+  return juntar(lojas);
 }
 
-const emOutraLinha = <Resposta>(pedido: Pedido): Promise<Resposta> =>
+function emLotes(lojas: readonly Loja[]): Loja[][] {
+  const lotes: Loja[][] = [];
+  let cabem = 0;
+  for (const loja of lojas) {
+    if (cabem < loja.falados.length) {
+      lotes.push([]);
+      cabem = LOTE;
+    }
+    lotes.at(-1)?.push(loja);
+    cabem -= loja.falados.length;
+  }
+  return lotes;
+}
+
+function juntar(lojas: readonly Loja[]): Julgados {
+  let medidas: readonly string[] = [];
+  let falado = 0;
+  const todos: Julgado[] = [];
+  for (const { chave, falados } of lojas) {
+    const daqui = guardado<Julgados>(chave)?.();
+    if (!daqui) throw new Error(`not judged: ${chave}`);
+    if (daqui.julgados.length > 0) medidas = daqui.medidas;
+    for (const um of daqui.julgados) todos.push({ ...um, falado: um.falado + falado });
+    falado += falados.length;
+  }
+  return { medidas, julgados: todos };
+}
+
+const emOutraLinha = (pedido: Pedido): Promise<void> =>
   new Promise((pronto, falhou) => {
     new Worker(new URL(import.meta.url), {
       workerData: pedido,
@@ -64,30 +102,69 @@ const emOutraLinha = <Resposta>(pedido: Pedido): Promise<Resposta> =>
       .on('error', falhou);
   });
 
-/** The sentences of each reader, by their places: those of one shop belong together. */
-function partesDe(falados: readonly Falado[]): (readonly [number, Falado])[][] {
-  const lojas = new Map([...new Set(falados.map(({ loja }) => loja.nome))].map((nome, i) => [nome, i]));
-  return Array.from({ length: LEITORES }, (_, parte) =>
-    [...falados.entries()].filter(([, { loja }]) => (lojas.get(loja.nome) ?? 0) % LEITORES === parte),
-  );
+const resumir = (...partes: readonly string[]): string => {
+  const resumo = createHash('sha256');
+  for (const parte of partes) resumo.update(parte).update('\0');
+  return resumo.digest('hex').slice(0, 24);
+};
+
+/** Those of one shop belong together, and stay with their reader whatever other shops there are. */
+function abrirLojas(): { leitores: readonly string[]; lojas: readonly Loja[] } {
+  const parteDe = (nome: string) => Number.parseInt(resumir(nome).slice(0, 6), 16) % LEITORES;
+  const porLoja = Map.groupBy(lerExemplosDeDesfechos().falados, ({ loja }) => loja.nome);
+  const semChave = [...porLoja].map(([nome, falados]) => ({ nome, falados, parte: parteDe(nome) }));
+  const marcados = new Set(abrirAssunto(DO_CAIXA).exemplos.map(({ texto }) => emPalavras(texto)));
+  const leitores = Array.from({ length: LEITORES }, (_, parte) => {
+    const seus = semChave.filter((loja) => loja.parte === parte).flatMap(({ falados }) => falados);
+    const ditas = new Set(seus.flatMap(({ ditas }) => ditas.map(emPalavras)));
+    return resumir(origemDo(DO_CAIXA), ...[...ditas].filter((dita) => marcados.has(dita)).sort());
+  });
+  const juizo = origemDoJuizo();
+  return {
+    leitores,
+    lojas: semChave.map((loja) => {
+      const ditos = loja.falados.map(({ linhas, ditas, certos }) => [linhas, ditas, certos]);
+      const { prateleira, clientes } = loja.falados[0]?.loja ?? {};
+      const daLoja = JSON.stringify([prateleira?.produtos, clientes, ditos]);
+      return { ...loja, chave: resumir(juizo, leitores[loja.parte] ?? '', daLoja) };
+    }),
+  };
 }
 
 /** Knows all but the sentences that it is to read. */
-function aprenderSem(daqui: readonly (readonly [number, Falado])[]): ModeloEscrito {
-  const ditas = new Set(daqui.flatMap(([, { ditas }]) => ditas.map(emPalavras)));
+function aprenderSem(daqui: readonly Falado[]): ModeloEscrito {
+  const ditas = new Set(daqui.flatMap(({ ditas }) => ditas.map(emPalavras)));
   const { exemplos, licoesDe } = abrirAssunto(DO_CAIXA);
   const licoes = licoesDe(exemplos.filter(({ texto }) => !ditas.has(emPalavras(texto))));
   return aprender(licoes, '', { voltas: voltasPara(licoes.length) });
 }
 
-function fazer(pedido: Pedido): ModeloEscrito | DesfechoJulgado[] {
-  const daqui = partesDe(lerExemplosDeDesfechos().falados)[pedido.parte] ?? [];
-  if (pedido.faz === 'aprender') return aprenderSem(daqui);
-  const ler = abrirLeitorDoBalcao(pedido.leitor);
-  return daqui.slice(pedido.de, pedido.ate).flatMap(([i, falado]) => julgarDesfechos(falado, i, ler));
+function fazer(pedido: Pedido): void {
+  const daqui = abrirLojas().lojas.filter(({ parte }) => parte === pedido.parte);
+  if (pedido.faz === 'aprender') {
+    guardar(pedido.leitor, aprenderSem(daqui.flatMap(({ falados }) => falados)));
+    return;
+  }
+  const leitor = guardado<ModeloEscrito>(pedido.leitor)?.();
+  if (!leitor) throw new Error('no reader');
+  const ler = abrirLeitorDoBalcao(leitor);
+  for (const { chave, falados } of daqui)
+    if (pedido.lojas.includes(chave)) guardar(chave, julgarLoja(falados, ler));
 }
 
-function julgarDesfechos(falado: Falado, qual: number, ler: LeitorDoBalcao): DesfechoJulgado[] {
+function julgarLoja(falados: readonly Falado[], ler: LeitorDoBalcao): Julgados {
+  let nomes: readonly string[] = [];
+  const julgados = falados.flatMap((falado, i) =>
+    julgarDesfechos(falado, ler).map(({ medidas, tracos, veredito }): Julgado => {
+      if (nomes.length === 0) nomes = Object.keys(medidas);
+      const valores = Float64Array.from(nomes, (nome) => medidas[nome] ?? 0);
+      return { loja: falado.loja.nome, falado: i, medidas: valores, tracos, veredito };
+    }),
+  );
+  return { medidas: nomes, julgados };
+}
+
+function julgarDesfechos(falado: Falado, ler: LeitorDoBalcao) {
   const { loja, ditas } = falado;
   let linhas = falado.linhas;
   let entraram: readonly string[] = [];
@@ -104,14 +181,13 @@ function julgarDesfechos(falado: Falado, qual: number, ler: LeitorDoBalcao): Des
   }
   const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
   const desfechos = desfechosDe(ditas.at(-1) ?? '', balcao, pergunta, ler);
-  const medidos = medir(desfechos, balcao, pergunta);
-  return desfechos.flatMap(({ ordem }, i) => {
-    const medido = medidos[i];
-    const texto = [...ordem.acoes.map(emTexto), ...ordem.falas].join(' | ');
-    return medido
-      ? { ...medido, loja: loja.nome, falado: qual, texto, veredito: julgar(ordem, linhas, falado) }
-      : [];
+  return medir(desfechos, balcao, pergunta).flatMap((medido, i) => {
+    const ordem = desfechos[i]?.ordem;
+    return ordem ? { ...medido, veredito: julgar(ordem, linhas, falado) } : [];
   });
 }
 
-if (!isMainThread && workerData?.faz) parentPort?.postMessage(fazer(workerData));
+if (!isMainThread && workerData?.faz) {
+  fazer(workerData);
+  parentPort?.postMessage(null);
+}

@@ -243,19 +243,3 @@ function comparar(
   if (muda.size === quer.size && partes.every((parte) => parte === 1) && disse) return 'tudo';
   return partes.every((parte) => parte > 0 && parte <= 1) && /não |\?|qual /i.test(fala) ? 'parte' : 'nada';
 }
-
-/** An action as the examples write it, or nearly so. */
-export function emTexto(acao: VoiceAction): string {
-  switch (acao.tipo) {
-    case 'colocar':
-      return `+${acao.quantidade} ${acao.produto.nome}`;
-    case 'tirar':
-      return `-${acao.quantidade ?? '*'} ${acao.produto.nome}`;
-    case 'trocar':
-      return `${acao.sai.nome} > ${acao.entra.nome}`;
-    default: {
-      const { tipo, ...resto } = acao;
-      return `${tipo} ${JSON.stringify(resto)}`;
-    }
-  }
-}

@@ -1,0 +1,61 @@
+import {
+  conta,
+  type Frase,
+  type Medidas,
+  maior,
+  menor,
+  parecem,
+  simples,
+} from '../../lingua/desfechos/medidas.ts';
+import type { TillProduct } from '../tipos.ts';
+import type { NoBalcao } from './decidir.ts';
+import { ditosDeCada } from './indice.ts';
+import type { Ordem } from './ordem.ts';
+
+/** Goods that are called alike, of which people mean one and do not say so: "um leite" is whole milk. */
+export interface Rivais {
+  /** Those whose names begin with a word that was said. */
+  deCabeca: ReadonlySet<string>;
+  /** Those that hold as many of the words that were said, itself among them. */
+  de(id: string): readonly TillProduct[];
+}
+
+export function acharRivais({ pesadas, numeros }: Frase, { prateleira }: NoBalcao): Rivais {
+  const deCada = ditosDeCada([...pesadas, ...numeros.map(String)], prateleira.aVenda);
+  const ditos = [...deCada.keys()].flatMap((id) => prateleira.porId.get(id) ?? []);
+  const comeca = ({ nome }: TillProduct) => {
+    const [cabeca = ''] = simples(nome).match(/[a-z]{3,}/) ?? [];
+    return pesadas.some((dita) => parecem(cabeca, dita));
+  };
+  return {
+    deCabeca: new Set(ditos.filter(comeca).map(({ id }) => id)),
+    de: (id) => {
+      const seus = deCada.get(id) ?? 0;
+      return seus === 0 ? [] : ditos.filter((um) => (deCada.get(um.id) ?? 0) >= seus);
+    },
+  };
+}
+
+/** Whether it is the one that such goods are sold as. */
+export function entreRivais({ acoes }: Ordem, { deCabeca, de }: Rivais): Medidas {
+  const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto : []));
+  const semCabeca = conta(entram, ({ id }) => !deCabeca.has(id));
+  const parteDoEstoque = ({ id, estoque }: TillProduct) =>
+    Math.max(0, estoque) / Math.max(1, ...de(id).map((um) => um.estoque));
+  return {
+    semCabeca,
+    cabecaDeOutro: Number(semCabeca > 0 && [...deCabeca].some((id) => entram.every((um) => um.id !== id))),
+    rivais: maior(entram.map(({ id }) => de(id).length)),
+    parteDoEstoque: menor(entram.map(parteDoEstoque)),
+  };
+}
+
+/** What its name says and nobody did, where others are called alike: "óleo, soja" is what people mean, and "coco" is not. */
+export const caladas = ({ acoes }: Ordem, { normais }: Frase, { de }: Rivais): string[] =>
+  acoes.flatMap((acao) => {
+    if (acao.tipo !== 'colocar' || de(acao.produto.id).length < 2) return [];
+    const [cabeca = '', ...outras] = simples(acao.produto.nome).match(/[a-z]{2,}/g) ?? [];
+    return outras
+      .filter((uma) => !normais.some((dita) => parecem(uma, dita)))
+      .flatMap((uma) => [`cala ${uma}`, `cala ${cabeca} ${uma}`]);
+  });
