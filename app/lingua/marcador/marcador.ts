@@ -201,14 +201,18 @@ function caminhos(
     const vindos = passos[i]?.vindos ?? NADA;
     const daqui = pontos[i] ?? NADA;
     const vivos = quePesam(altos, Math.max(...altos) - LONGE);
+    const rotuloDe = vivos.map((lugar) => Math.floor(lugar / quantos));
     const de = new Int32Array(altos.length);
     const novos = new Float64Array(altos.length).fill(Number.NEGATIVE_INFINITY);
     for (let y = 0; y < rotulos; y++) {
+      const ponto = daqui[y] ?? 0;
+      // Most are left out when a sentence is read in the sense of one act alone.
+      if (ponto === Number.NEGATIVE_INFINITY) continue;
       const primeiro = y * quantos;
       const ultimo = primeiro + quantos - 1;
-      for (const lugar of vivos) {
-        const soma =
-          (altos[lugar] ?? 0) + (vindos[y * rotulos + Math.floor(lugar / quantos)] ?? 0) + (daqui[y] ?? 0);
+      for (let k = 0; k < vivos.length; k++) {
+        const lugar = vivos[k] ?? 0;
+        const soma = (altos[lugar] ?? 0) + (vindos[y * rotulos + (rotuloDe[k] ?? 0)] ?? 0) + ponto;
         if (soma <= (novos[ultimo] ?? 0)) continue;
         let aqui = ultimo;
         for (; aqui > primeiro && soma > (novos[aqui - 1] ?? 0); aqui--) {

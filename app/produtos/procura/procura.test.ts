@@ -50,6 +50,17 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'one medicine is never sold for another unasked, nor by what it is for',
+    'IBUPROFENO 400MG C/10; DIPIRONA GTS 20ML; SORO FISIOL 500ML; ESCOVA DENTAL MACIA',
+    {
+      ibuprofeno: 'IBUPROFENO 400MG C/10',
+      advil: '? IBUPROFENO 400MG C/10',
+      novalgina: '? DIPIRONA GTS 20ML',
+      'dipirona em gotas': 'DIPIRONA GTS 20ML',
+      'escova de dente': 'ESCOVA DENTAL MACIA',
+    },
+  ],
+  [
     'a thing is found by what people call it, and nothing else is sold by that name',
     `Água Oxigenada 20 Volumes; Água Oxigenada 30 Volumes; BALAO N7 C/50; COLA BRANCA 90G; LTE INT 1L; SEM COENTRO; MACO COUVE;
     PIZZA CALABRESA G; FRALDINHA KG; CH FENDA 1/4; CHICLE MENTA; VASO SANITARIO; FIO FLEX 2,5MM RL 100M; FILE SALMAO KG;

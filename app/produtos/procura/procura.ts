@@ -10,6 +10,7 @@ import { COMUNS, COR, especieDe, lerNome, type Peca } from './nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada, PARA_QUEM } from './palavras/especies.ts';
 import { noSingular } from './plural.ts';
 import type { Registro } from './registro.ts';
+import { ehOutroRemedio } from './remedios.ts';
 import { lerSuperlativo } from './superlativo.ts';
 
 /** What a shop has of something that somebody named. */
@@ -96,7 +97,8 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     // "2 pequenas": of what else, where a kitchen fills lunch boxes?
     const daCozinha = quais(achado.achados).every(({ nome }) => ehRecheada(especieDe(nome)));
     const soQual = dizQual(termo) && !daCozinha && !ehCodigo(termo, achado.achados);
-    const duvidoso = achado.como === 'certo' && (malEscrita(termo) || soQual);
+    const outroRemedio = quais(achado.achados).some(({ nome }) => ehOutroRemedio(termo, nome));
+    const duvidoso = achado.como === 'certo' && (malEscrita(termo) || outroRemedio || soQual);
     return duvidoso ? { ...achado, como: 'palpite' } : achado;
   }
 

@@ -1,6 +1,7 @@
 import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
+import { ehOutroRemedio } from '../../produtos/procura/remedios.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
@@ -215,8 +216,8 @@ export function comEscolhas(
 ): Ordem[] {
   if (pergunta?.tipo !== 'qual') return [];
   const deCada = ditosDeCada([...frase.pesadas, ...frase.numeros.map(String)], prateleira.aVenda);
-  const escolhas = pergunta.duvidas.map(({ opcoes, aGranel, quantidade }: Duvida) =>
-    aGranel
+  const escolhas = pergunta.duvidas.map(({ termo, opcoes, aGranel, quantidade }: Duvida) =>
+    aGranel || opcoes.some(({ nome }) => ehOutroRemedio(termo, nome))
       ? []
       : opcoes
           .toSorted((a, b) => (deCada.get(b.produto) ?? 0) - (deCada.get(a.produto) ?? 0))

@@ -212,7 +212,6 @@ function daLeitura(
     perguntada: Number(origem === 'perguntada'),
     imaginada: Number(origem === 'imaginada'),
     corrigindo: Number(releitura === 'corrigindo'),
-    pedindo: Number(releitura === 'pedindo'),
     tamanho: Number(releitura === 'tamanho'),
     par: Number(releitura === 'par'),
     outras: Number(releitura === 'outras'),
