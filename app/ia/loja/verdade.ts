@@ -50,7 +50,11 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   // An amount that no price, sum or text gives is never weighed.
   if (temValorSemConta(entrada)) return 'valor';
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
-    (provado(pedacos[i]) && duvida < DUVIDA_DO_PROVADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
+    soHoras(pedacos[i]) ||
+    (provado(pedacos[i]) && duvida < DUVIDA_DO_PROVADO) ||
+    negaFavor(pedacos[i], textosDaLoja)
+      ? 0
+      : duvida,
   );
   const duvida = Math.max(...duvidas);
   return duvida < DUVIDA
@@ -100,6 +104,13 @@ function provado(pedaco: Pedaco | undefined): boolean {
 }
 
 const BEM_LIDO = 0.8;
+
+/** "Das 10h às 22h", and not a word more. */
+const soHoras = (pedaco: Pedaco | undefined): boolean =>
+  pedaco !== undefined &&
+  provado(pedaco) &&
+  (pedaco.medidas['hora.certas'] ?? 0) > 0 &&
+  pedaco.medidas['resto.cheias'] === 0;
 
 const FAVOR = /\b(?:descont\w*|brindes?|cortesias?)\b/;
 const FALA_DE_FAVOR = /descont|brinde|cortesia|gr[aá]ti|gra[cç]a|promo|cupom|%/i;

@@ -46,7 +46,9 @@ export function comUnidades(palavras: readonly string[]): string[] {
     if (depois !== undefined && /^(?:min\w*|dias?|horas?|mes|meses|semanas?)$/.test(depois))
       unidade = [depois, ...palavras.slice(i + 2, i + 3).filter((uma) => /^(?:util|uteis)$/.test(uma))];
     const termina = depois === undefined || /^[,;.)]$/.test(depois);
-    return termina && palavras[i - 1] === 'em' ? [palavra, ...unidade] : [palavra];
+    return termina && /^(?:em|leva|levam|demora|com)$/.test(palavras[i - 1] ?? '')
+      ? [palavra, ...unidade]
+      : [palavra];
   });
 }
 

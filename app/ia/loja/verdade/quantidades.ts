@@ -46,7 +46,7 @@ const MINUTOS = new Map([
   ['min', 1],
   ['h', 60],
   ['dia', 24 * 60],
-  ['mes', 30 * 24 * 60],
+  ['mes', (365 / 12) * 24 * 60],
   ['ano', 365 * 24 * 60],
 ]);
 
@@ -74,8 +74,19 @@ function quePesa(ponto: Ponto, passagem: Passagem): number {
 
 const ehLimite = ({ de, ate }: Faixa): boolean => de !== ate;
 
+/** Three months are ninety days. */
+const QUASE = 0.02;
+const igual = (um: number, outro: number, { unidade }: Faixa): boolean =>
+  um === outro || (unidade === 'tempo' && Math.abs(um - outro) <= QUASE * outro);
+
 const mesma = (dita: Faixa, nossa: Faixa): boolean =>
-  dita.ate === nossa.ate || (dita.de === nossa.de && Number.isFinite(dita.de));
+  igual(dita.ate, nossa.ate, dita) || (Number.isFinite(dita.de) && igual(dita.de, nossa.de, dita));
+
+/** "Acima de 200 salgados", where the shop has named them before: "acima de 200, com 3 dias". */
+const medeOMesmo = (dita: Faixa, nossa: Faixa): boolean =>
+  dita.unidade === nossa.unidade ||
+  (dita.unidade.startsWith('_') && nossa.unidade === '') ||
+  (dita.unidade === '' && nossa.unidade.startsWith('_'));
 
 /**
  * Holds each number of some words against the shop's own of the same unit: of several the one counts that is written of
@@ -98,10 +109,18 @@ export function conferirQuantidades(
       0,
     );
   return faixasCom(palavras).flatMap(({ faixa, lugar }): Origem[] => {
-    if (faixa.unidade === 'reais' || contados.has(lugar) || deHora(lugar) || palavras[lugar - 1] === 'pedido')
+    // "De 21 em 21 dias" has one number.
+    const repete = palavras[lugar + 1] === 'em' && palavras[lugar + 2] === palavras[lugar];
+    if (
+      faixa.unidade === 'reais' ||
+      contados.has(lugar) ||
+      deHora(lugar) ||
+      palavras[lugar - 1] === 'pedido' ||
+      repete
+    )
       return [];
     const nossas = passagens.flatMap((passagem) => {
-      const iguais = faixasDaPassagem(passagem).filter(({ unidade }) => unidade === faixa.unidade);
+      const iguais = faixasDaPassagem(passagem).filter((nossa) => medeOMesmo(faixa, nossa));
       const forca = iguais.length > 0 ? somar(sobre, passagem) + 0.8 * somar(dela, passagem) : 0;
       return iguais.map((nossa) => ({ nossa, forca }));
     });
