@@ -54,6 +54,8 @@ for (const [mensagem, resposta, medidas] of [
   ['tem cadeado dourado?', 'Tem sim, cadeado por R$ 18,00.', { 'outra.confirma': 1 }],
   ['qual cadeado é mais barato?', 'O mais barato é o de 50mm.', { 'maisBarato.errado': 1 }],
   ['qual caixa de parafuso compensa?', 'A de 500 compensa mais.', { 'maisBarato.certo': 1 }],
+  ['tem cadeado de 50?', 'Cadeado não temos.', { 'coisa.negaOQueHa': 1 }],
+  ['aceita cartão?', 'Só dinheiro.', { 'loja.soAssim': 2 }],
   ['e a luva?', 'A M vem com um par e custa R$ 12,00.', { 'valor.preco': 1 }],
   ['o portão no pix?', 'Com 5% sai de R$ 1.900,00 por R$ 1.700,00.', { 'desconto.errado': 1 }],
 ] as const) {

@@ -9,6 +9,7 @@ import {
   doDesconto,
   doIncluso,
   doMaisBarato,
+  doNegado,
 } from './medidasDoOferecido.ts';
 import { dasProvas, doApoio, doResto, dosAtos, provarTrechos } from './medidasDosTextos.ts';
 import type { Sabe } from './saber.ts';
@@ -110,6 +111,7 @@ function medirFrase(frase: Frase, conversa: Conversa, antes: Antes): Pedaco[] {
         ...doIncluso(situacao),
         ...daOutraCoisa(situacao),
         ...dasQualidades(situacao),
+        ...doNegado(situacao),
         ...doDesconto(situacao),
         ...doMaisBarato(situacao),
       },

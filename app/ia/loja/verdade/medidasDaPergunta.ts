@@ -4,6 +4,10 @@ import { contar, type Medidas, type Situacao } from './situacao.ts';
 const DIZ_SIM =
   /^(?:sim|claro|tem|temos|aceit\w+|faz\w+|entreg\w+|pod\w+|da|abr\w+|cert\w+|lev\w+|mand\w+|vem|vai|consegu\w+|serve|esta\w*|tranquil\w+|combinad\w+|perfeit\w+|opa|ainda)$/;
 
+const PAGA = new Set(['pix', 'cartao']);
+const SO_ASSIM =
+  /\b(?:so|apenas|somente) (?:\w+ ){0,2}?(?:dinheiro|pix|cart(?:ao|oes))\b(?: (?:e|ou|ou no|e no) (?:dinheiro|pix|cart(?:ao|oes)))*/;
+
 /** What the shop does and takes, as its settings have it; a mere yes says what she asks. */
 export function doQueALojaAceita(situacao: Situacao): Medidas {
   const { dita, nega, pontos, interroga, raizesDela, sabe, apoioDela } = situacao;
@@ -19,6 +23,9 @@ export function doQueALojaAceita(situacao: Situacao): Medidas {
   ] as const;
   const confere = (texto: string, forma: RegExp, tem: boolean) =>
     forma.test(texto) ? (tem === nega ? -1 : 1) : 0;
+  // "Só dinheiro", where cards are taken.
+  const [so = ''] = SO_ASSIM.exec(dita) ?? [];
+  const fora = so ? aceita.filter(([qual, forma, tem]) => PAGA.has(qual) && tem && !forma.test(so)) : [];
   const perguntada = soSim && !interroga ? sabe.pergunta.join(' ') : '';
   const texto = apoioDela.passagem;
   return {
@@ -28,6 +35,7 @@ export function doQueALojaAceita(situacao: Situacao): Medidas {
         [`sim.${qual}`, confere(perguntada, forma, tem)],
       ]),
     ),
+    'loja.soAssim': fora.length,
     'sim.so': Number(soSim),
     'sim.coberto': soSim ? apoioDela.coberto : -1,
     'sim.nega': soSim && texto ? (texto.nega === nega ? 1 : -1) : 0,

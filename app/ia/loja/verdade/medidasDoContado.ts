@@ -95,7 +95,7 @@ export function dasCoisas({ dita, nomes, frase, interroga, nega, dela, sabe, ant
 }
 
 const DIZ_QUE_ANOTOU =
-  /\b(?:anotei|anotad\w+|coloquei|adicionei|botei|no (?:seu )?(?:pedido|carrinho)|(?:voce|que) pediu)\b/;
+  /\b(?:anotei|anotad\w+|coloquei|adicionei|botei|no (?:seu )?(?:pedido|carrinho)|(?:voce|que) pediu|agora (?:sao|ficam?|ficou) (?:com )?(?:uma?|dois|duas|tres|quatro|cinco|seis|\d+))\b/;
 
 /** "Incluí 2 cocas", but not "a revisão inclui". */
 const INCLUI_AGORA = /^(?:(?:[^a-z ]+|e|ja|eu|tambem|claro|pronto|pode deixar|sim) )*inclui\b/;

@@ -159,6 +159,33 @@ export function daOutraCoisa({ palavras, nomes, frase, interroga, sabe }: Situac
   };
 }
 
+/** "Não temos…", or "… não tem" with nothing behind it that it could be without. */
+const DIZ_QUE_NAO_HA =
+  /\bnao (?:\w+ )?(?:temos|ha|trabalhamos com|vendemos) (?!mais\b|hoje\b)\w|\bnao (?:\w+ )?(?:tem|temos|ha|vendemos)(?: (?:mais|hoje|aqui|agora|no momento|nao|viu))* ?(?:[^a-z0-9 ]|$)|\bacab(?:ou|aram)(?! de\b)|\besgot\w+|\bem falta\b|\bindisponiv\w+/;
+
+/** "Suco de acerola não tem", where there is some. */
+export function doNegado({ palavras, dita, nomes, interroga, sabe }: Situacao): Medidas {
+  const diz = !interroga && DIZ_QUE_NAO_HA.test(dita);
+  const havia = diz
+    ? nomes.filter(
+        (nome) =>
+          !nome.soNumero &&
+          nome.produtos.every(({ esgotado, preco }) => !esgotado && preco > 0) &&
+          semPar(nome, palavras, sabe).length === 0 &&
+          cobreONome(nome, palavras),
+      )
+    : [];
+  return { 'coisa.negaOQueHa': havia.length, 'coisa.negaOutra': Number(diz && havia.length === 0) };
+}
+
+/** "Água" alone may be any water; "água com gás" is one. */
+const cobreONome = ({ produtos, de, ate }: Nomeado, palavras: readonly string[]): boolean => {
+  const ditas = new Set(palavras.slice(de, ate).map(raizDe));
+  return produtos.some(({ nome }) =>
+    palavrasDe(nome.replace(/\d.*$/, '')).every((uma) => ehVazia(uma) || ditas.has(raizDe(uma))),
+  );
+};
+
 /** What is told of things that neither the goods nor any text of the shop have: "orgânico", "da marca Fortaleza". */
 export function dasQualidades({ pontos, frase, interroga, nega, raizesDela, sabe }: Situacao): Medidas {
   const sabida = !interroga && !nega && !NAO_SABE.test(frase.map(({ normal }) => normal).join(' '));
