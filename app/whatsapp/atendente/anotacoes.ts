@@ -11,6 +11,7 @@ import {
 } from '../pedido/fechamentoDoPedido.ts';
 import type { ClosingRecord, Entrega, Pagamento } from '../pedido/tipos.ts';
 import { achaAPorta, comOComeco, comOndeMora, juntarOEndereco, semORecado } from './endereco.ts';
+import { FAZ_MAL } from './gente.ts';
 import type { PedidoAberto, Vez } from './tipos.ts';
 
 /** What she says of her order beside its products, asked or not: nothing of it is asked a second time. */
@@ -69,7 +70,8 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
         const depoisDaRua = ato === 'conversa' && atos[i - 1]?.ato === 'endereco';
         const pedindo = contexto.pergunta !== '' || atos.some((um) => um.ato === 'quer');
         const outroBusca = OUTRO_BUSCA.test(normal) && pedindo;
-        const cabe = outroBusca || (certeza < CERTEZA_DE_CONVERSA && (paraALoja || depoisDaRua));
+        const cabe =
+          outroBusca || FAZ_MAL.test(normal) || (certeza < CERTEZA_DE_CONVERSA && (paraALoja || depoisDaRua));
         if (cabe && !dito.includes('?')) notar(dito);
         if (outroBusca && respostas.entrega === null) receber('pickup');
         break;
@@ -113,8 +115,9 @@ export function anotar(vez: Vez, antes: PedidoAberto, ditos: readonly Ato[], con
         // "Meu esposo vai buscar, é seu Raimundo" tells who comes.
         if (!SE_APRESENTA.test(normal) || atos[i - 1]?.ato === 'retirada') notar(dito);
         break;
-      // "Marca na conta do Jorge" is for the shop to decide.
+      // "Marca na conta do Jorge" is for the shop to decide, and "meu filho é alérgico a amendoim" for whoever cooks.
       case 'fiado':
+      case 'risco':
         notar(dito);
         break;
       case 'demora':

@@ -34,6 +34,7 @@ export const conversaNova = (): Conversa => ({
   deixouComALojaEm: 0,
   naoOuviu: [],
   naoAchado: null,
+  deSaude: '',
   ultimoPedido: null,
 });
 

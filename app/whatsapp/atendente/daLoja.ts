@@ -14,8 +14,8 @@ import {
 import { modeloDaResposta } from '../pedido/respostas.ts';
 import { responderPergunta, respostaDasPromocoes } from '../produtos/perguntaDeProduto.ts';
 import { acabaDeMandarFoto, mostradosAgora, ouviuQueVemGente } from './conversa.ts';
-import { type ParaGente, SINTO_MUITO } from './gente.ts';
-import { opcaoDoAssunto, opcaoPelaPalavra } from './menu.ts';
+import { FAZ_MAL, type ParaGente, SINTO_MUITO } from './gente.ts';
+import { comOTitulo, opcaoDoAssunto, opcaoPelaPalavra } from './menu.ts';
 import { type Escrito, NADA_ESCRITO, oQueEstaEscrito } from './oEscrito.ts';
 import { lerOsProdutos } from './produtosDitos.ts';
 import { emLista } from './textoDoPedido.ts';
@@ -34,6 +34,8 @@ export interface Informacao {
   falaDeProdutos: boolean;
   /** A product that the shop does not have. */
   perdeu: string;
+  /** What she has said of somebody's health. */
+  deSaude: string;
   /** Why people have to answer her; empty where nobody need. */
   paraGente: ParaGente;
   /** She has just been told so of something else. */
@@ -68,6 +70,8 @@ const ENCOMENDA = frases(
 );
 const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida', 'atende'];
 
+const QUANTO_CUSTA = /\b(?:quant[oa]s?|preco|valor|custa)\b/;
+
 const DA_ENTREGA = /\b(?:entrega|taxa|frete|tele)\b/;
 
 /** What changes from day to day stands in no text. */
@@ -81,6 +85,10 @@ const dependeDeHora = (texto: string): boolean =>
   semAcentos(texto)
     .split(/[.,;:!?\n]/)
     .some((parte) => COM_HORA_MARCADA.test(parte));
+
+/** "Zona rural, consultar o vendedor": whoever asks for just that has been told that people answer it. */
+const COM_PESSOAS =
+  /\b(?:sob consulta|a combinar|consult(?:e|ar|em)|(?:fal(?:e|ar|ando)|combin(?:e|ar|ad[oa]s?)|trat(?:e|ar|ad[oa]s?)|acert(?:e|ar|ad[oa]s?)) (?:so |direto |antes )*com|quem \w+(?: \w+){0,2} eh? (?:[ao]|seu|dona))\b/;
 
 /** "Quero encomendar um bolo decorado pra sábado" asks nothing, however it was read. */
 const querAlgo = ({ ato, normal, dito }: Ato): boolean =>
@@ -120,8 +128,8 @@ const perguntaOutraCoisa = ({ ato, dito }: Ato): boolean =>
 const SO_PARA_CONCORDAR =
   / (?:ne|nao e|viu|visse|ta|ok|certo|hein|sabe|acredita|entende[us]?|beleza|blz|combinado|tudo (?:bem|bom))$/;
 
-/** What she asks the shop to do may be answered by what it has written. */
-const DESEJOS: readonly string[] = ['nota', 'hora'];
+/** What she asks the shop to do, and what she fears, may be answered by what it has written. */
+const DESEJOS: readonly string[] = ['nota', 'hora', 'risco'];
 
 const CERTEZA_DO_ASSUNTO = 0.9;
 const DIA_ESPECIAL = /\b(?:feriados?|natal|ano novo|reveillon|carnaval|pascoa)\b/;
@@ -143,6 +151,14 @@ function comOAssuntoProvavel({ opcoes }: Vez, ato: Ato): Ato {
   return chance(provavel) >= TALVEZ_O_ASSUNTO && opcaoDoAssunto(dele, opcoes) ? dele : ato;
 }
 
+const TALVEZ_DE_PRODUTOS = 0.3;
+
+/** "Tem opção pra quem não come carne?": she may be about to order. */
+const falaDeProdutos = ({ ato, talvez }: Ato): boolean =>
+  ato === 'pergunta' ||
+  ato === 'detalhe' ||
+  (talvez?.('pergunta') ?? 0) + (talvez?.('detalhe') ?? 0) >= TALVEZ_DE_PRODUTOS;
+
 /** "Tem esse?", "quanto fica?", "quero um igual", "olha a foto": without a name it is what she has sent. */
 const falaDaFoto = (ato: Ato): boolean =>
   /\b(?:foto|imagem|print)\b/.test(ato.normal) ||
@@ -151,19 +167,23 @@ const falaDaFoto = (ato: Ato): boolean =>
     /\b(?:d?ess[ae]s?|d?est[ae]s?|d?isso|igual)\b/.test(ato.normal));
 
 /** There is no yes to these in a list of prices. */
-const SEM_A_LISTA: ReadonlySet<ParaGente> = new Set(['queixa', 'risco', 'combina', 'foto']);
+const SEM_A_LISTA: ReadonlySet<ParaGente> = new Set(['queixa', 'risco', 'cuidado', 'combina', 'foto']);
 
-/** Who asks with one of these in mind gets no answer from a list, however the rest of it was read. */
-const FAZ_MAL = /\b(?:alergi|anafila|celiac|intoleran)/;
-
-/** The gravest comes first. */
-function queSoGenteResolve(vez: Vez, atos: readonly Ato[], lido: PedidoLido): ParaGente {
+/** The gravest comes first. `sabe`: the shop has surely written what she asks. */
+function queSoGenteResolve(
+  vez: Vez,
+  atos: readonly Ato[],
+  lido: PedidoLido,
+  { sabe }: { sabe: boolean },
+): ParaGente {
   const tem = (qual: string) => atos.some(({ ato, certeza }) => ato === qual && certeza >= CERTEZA);
   if (tem('reclama')) return 'queixa';
   const talvez =
     lido.entram.length === 0 && atos.some(({ talvez }) => (talvez?.('risco') ?? 0) >= TALVEZ_RISCO);
   const comMedo = atos.some(ehPergunta) && atos.some(({ normal }) => FAZ_MAL.test(normal));
-  if (talvez || comMedo || tem('risco') || lido.perguntados.some(({ fazMal }) => fazMal)) return 'risco';
+  if (talvez || comMedo || tem('risco')) return sabe ? 'cuidado' : 'risco';
+  // "Tem sem glúten?": whoever asks no more than that may just like it better.
+  if (lido.perguntados.some(({ fazMal }) => fazMal)) return 'cuidado';
   if (tem('fiado')) return 'fiado';
   if (soPessoasCombinam(atos, lido)) return 'combina';
   return acabaDeMandarFoto(vez) && lido.entram.length === 0 && atos.some(falaDaFoto) ? 'foto' : '';
@@ -194,8 +214,10 @@ export function informar(
   const soPergunta = perguntas.length === 1 && lido.entram.length === 0;
   const tudo = atos.map(({ dito }) => dito).join(' ');
   let escritas = 0;
-  const dizer = ({ texto, certo }: Escrito) => {
+  let comPessoas = false;
+  const dizer = ({ texto, frase, certo }: Escrito) => {
     talvez ||= !certo && !textos.includes(texto);
+    comPessoas ||= COM_PESSOAS.test(simplificar(frase));
     textos.push(texto);
     escritas++;
   };
@@ -214,13 +236,17 @@ export function informar(
     const nosRegistros = soDisso && !opcao && ato.ato === 'formas' && DOS_REGISTROS[ato.ato]?.(vez, ato);
     const provavel =
       escrito.chance >= (ato.ato === 'pergunta' && ato.coisas.length > 0 ? CERTEZA_DE_OUTRA : 0);
-    if (escrito.certo) dizer(escrito);
+    if (escrito.certo) {
+      dizer(escrito);
+      // "Com borda? Quanto é?", and it says no more than that it costs extra.
+      falouDeProduto ||= temProduto && QUANTO_CUSTA.test(ato.normal) && !/\d/.test(escrito.texto);
+    }
     // "O frango já vem com alguma coisa?" may ask for more than its price.
     else if (temProduto && ato.certeza >= escrito.chance) falouDeProduto = true;
     else if (escrito.texto && provavel && !duasVezes && !nosRegistros) dizer(escrito);
     else if (ato.ato === 'pergunta' && !opcao) falouDeProduto = true;
     else if (opcao) {
-      textos.push(opcao.texto);
+      textos.push(comOTitulo(opcao.titulo, opcao.texto));
       // The hours of every day help her, and may not be all.
       talvez ||= DIA_ESPECIAL.test(ato.normal) && !DIA_ESPECIAL.test(simplificar(opcao.texto));
     } else if (ato.ato === 'cardapio' && vez.pedidos && vez.cardapio.length > 0) {
@@ -237,7 +263,8 @@ export function informar(
           ato.certeza >= CERTEZA && !(textos.length > 0 && continua(ato, perguntas[i - 1], mensagem));
     }
   }
-  // "Que horas é o treino das crianças?", read as no question to a shop, and "sobem até o quintal?", as a wish.
+  // "Que horas é o treino das crianças?", read as no question to a shop, "sobem até o quintal?", as a wish, and "sou
+  // intolerante a lactose, a lasanha pode?".
   const outras = atos.filter(perguntaOutraCoisa);
   const desejos = atos.filter(({ ato, dito }) => DESEJOS.includes(ato) && dito.includes('?'));
   if (perguntas.length === 0 && outras.length + desejos.length > 0) {
@@ -249,7 +276,8 @@ export function informar(
   }
   // Whatever it was read as, no question beside an order is met with silence.
   naoSabe ||= outras.length > 0 && escritas === 0 && (noPedido || lido.entram.length > 0);
-  const soGente = queSoGenteResolve(vez, atos, lido);
+  const sabe = escritas > 0 && !talvez && !naoSabe;
+  const soGente = queSoGenteResolve(vez, atos, lido, { sabe });
   // "Com quantos dias encomendo?" leaves nothing to arrange; "quero encomendar um bolo, com quantos dias?" does.
   const soPerguntou = escritas > 0 && escritas === perguntas.length && !atos.some(querAlgo);
   const deGente = soGente === 'combina' && soPerguntou ? '' : soGente;
@@ -266,13 +294,16 @@ export function informar(
         : falarDosProdutos(vez, outros, mensagem);
   // People are called for it anyway: that the list has no such thing helps nobody.
   const dosProdutos = daLista?.perdeu && deGente ? null : daLista;
+  const temMedo = deGente === 'risco' || deGente === 'cuidado';
   const vistos = [
     ...deQueSeFala(detalhes.map((um) => ({ ...um, parecidos: [] }))),
-    ...(textos.length > 0 && detalhes.length === 0 ? deQueTrata(vez, perguntas, textos) : []),
+    ...((textos.length > 0 || temMedo) && detalhes.length === 0
+      ? deQueTrata(vez, [...perguntas, ...outras, ...desejos], textos)
+      : []),
   ];
   // What it costs is known, whatever else she asks of it.
   const precos =
-    deGente === 'risco' || textos.length > 0
+    temMedo || textos.length > 0
       ? ''
       : vistos.map(({ nome, preco }) => `• ${nome} — ${emReais(preco)}`).join('\n');
   return {
@@ -280,11 +311,14 @@ export function informar(
     plano: textos.length === 0 && !dosProdutos ? plano : null,
     mostrados: dosProdutos?.mostrados ?? (vistos.length > 0 ? vistos : mostradosAgora(vez)),
     oferece: dosProdutos?.oferece ?? '',
-    falaDeProdutos: atos.some(({ ato }) => ato === 'pergunta' || ato === 'detalhe'),
+    falaDeProdutos: atos.some(falaDeProdutos),
+    deSaude: atos
+      .flatMap(({ ato, normal, dito }) => (ato === 'risco' || FAZ_MAL.test(normal) ? dito : []))
+      .join(' '),
     perdeu: dosProdutos?.perdeu ?? '',
     paraGente:
       deGente ||
-      (marcaHora
+      (marcaHora || comPessoas
         ? 'combina'
         : naoSabe || (falouDeProduto && !dosProdutos && lido.mudam.length === 0)
           ? 'pergunta'
@@ -431,8 +465,11 @@ const oQueOferecer = ({ catalogo, cardapio, linkDaVitrine, opcoes, pedidos, esta
 });
 
 /** The shop is called for what only people know, and the robot goes on taking orders. */
-export const oQueResponde = ({ textos, paraGente, tambem }: Informacao): readonly string[] =>
-  paraGente ? [...textos, tambem && paraGente === 'pergunta' ? TAMBEM : AVISO[paraGente]] : textos;
+export function oQueResponde({ textos, paraGente, tambem }: Informacao): readonly string[] {
+  if (!paraGente) return textos;
+  const naoSabe = paraGente === 'pergunta' || (paraGente === 'cuidado' && textos.length === 0);
+  return [...textos, naoSabe ? (tambem ? TAMBEM : AVISO.pergunta) : AVISO[paraGente]];
+}
 
 const TAMBEM = 'Essa também já deixei na tela da loja 🙂 Quem vier te responde tudo de uma vez.';
 
@@ -443,6 +480,8 @@ const AVISO: Record<Exclude<ParaGente, ''>, string> = {
   queixa: SINTO_MUITO,
   risco:
     'Isso precisa de uma resposta certa, de uma pessoa 🙏 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes. Se for uma emergência, ligue *192*.',
+  cuidado:
+    'Se for questão de saúde, espere a confirmação de uma pessoa 🙏 Já deixei a sua mensagem na tela da loja — alguém te responde em instantes.',
   fiado: COMBINA,
   combina: COMBINA,
   foto: 'A foto eu não consigo ver 😕 Já deixei a sua pergunta na tela da loja — alguém te responde em instantes.',

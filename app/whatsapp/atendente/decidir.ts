@@ -22,6 +22,7 @@ import {
   JA_CHAMEI,
   type ParaGente,
   precisaDeGente,
+  soQuerSerOuvida,
   talvezDeGente,
 } from './gente.ts';
 import { aprender } from './girias.ts';
@@ -85,9 +86,13 @@ export function responder(
   const codigo = pedePessoa(vez, mensagem.texto) ? null : codigoDaComanda(vez, mensagem.texto);
   const porque = codigo ? null : precisaDeGente(vez, atos);
   if (porque) {
-    return comGente && porque !== 'chamou'
-      ? semResposta(vez, 'quem falou foi a loja')
-      : chamarGente(vez, porque, porque === 'reclamou' ? oQuePerguntaAlem(vez, atos) : '');
+    if (comGente && porque !== 'chamou') return semResposta(vez, 'quem falou foi a loja');
+    const { plano, depois } = chamarGente(
+      vez,
+      porque,
+      porque === 'reclamou' ? oQuePerguntaAlem(vez, atos) : '',
+    );
+    return { plano: soQuerSerOuvida(vez, atos) ? { ...plano, cabeNaProxima: true } : plano, depois };
   }
   if (codigo) return dizer(vez, { acao: 'identificar', codigo }, { pediuOCodigoEm: agora });
 
@@ -175,7 +180,7 @@ function contar(
   informacao: Informacao,
   pedido: PedidoAberto | null = vez.estado.conversa.pedido,
 ): Decisao {
-  const { mostrados, oferece, falaDeProdutos, perdeu, paraGente } = informacao;
+  const { mostrados, oferece, falaDeProdutos, perdeu, paraGente, deSaude } = informacao;
   const temPedido = estaMontando(vez.estado.conversa.pedido);
   const plano: ReplyPlan = {
     acao: 'produto',
@@ -190,6 +195,7 @@ function contar(
     pergunta: PERGUNTA_DA_OFERTA[oferece],
     mostrados,
     talvez: paraGente === 'confirma',
+    ...(deSaude && { deSaude }),
     ...((esperaGente(paraGente) || perdeu) && { deixouComALojaEm: vez.agora }),
   });
 }

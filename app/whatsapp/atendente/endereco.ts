@@ -90,12 +90,16 @@ const CONDOMINIO = /\b(?:condom[ií]nio|residencial|edif[ií]cio) (?!d[eoa]\b)[a
 /** "Sítio Lajedo, depois do posto": out there no street has a name, and no house a number. */
 const NA_ROCA =
   /\b(?:s[ií]tio|ch[aá]cara|fazenda|granja|ro[cç]a|povoado|assentamento|ro[cç]ado) (?!d[eoa]\b)[a-zà-ú]{3,}[^,]*,|,[^,]*\b(?:s[ií]tio|ch[aá]cara|fazenda|granja|povoado|assentamento) [a-zà-ú]{2,}/i;
+/** "Barraca do Gaúcho, praia de Taperapuã", "pousada Recanto": everybody there knows where that is. */
+const TODOS_CONHECEM =
+  /\b(?:barraca|quiosque|pousada|hotel|hospital) (?:d[eoa]s? )?(?!(?:praia|aqui|ali|lado|perto|minha|meu)\b)[a-zà-ú]{3,}/i;
 
 /** "No prédio do mercado" finds nobody, and neither does "casa 5". */
 export const achaAPorta = (endereco: string): boolean =>
   (temNumero(endereco) && !ehSoAPorta(endereco)) ||
   (CONDOMINIO.test(endereco) && dizOApartamento(endereco)) ||
-  NA_ROCA.test(endereco);
+  NA_ROCA.test(endereco) ||
+  TODOS_CONHECEM.test(endereco);
 
 /**
  * The address with what she has just said of it; empty when she takes it back, null for "o de sempre", which only the

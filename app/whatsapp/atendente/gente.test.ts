@@ -18,6 +18,27 @@ test('where health is at stake a person answers, and nobody hears that there is 
     `,
   ));
 
+test('what the shop has written of it is told at once, and whoever prepares her order reads of the allergy', () =>
+  conversar(
+    {
+      ...MERCADINHO,
+      opcoesProprias: [
+        { tipo: 'texto', titulo: 'Glúten', texto: 'A coxinha não leva glúten.', palavras: [] },
+      ],
+    },
+    `
+    > minha filha é celíaca, a coxinha tem glúten?
+    A coxinha não leva glúten.
+    espere a confirmação de uma pessoa
+    > então quero 2
+    • 2x Coxinha
+    minha filha é celíaca
+    > e 1 gelo, meu marido é alérgico a amendoim
+    • Gelo 5kg
+    alérgico a amendoim
+    `,
+  ));
+
 test('who buys on credit keeps her order, and waits for a person in peace', () =>
   conversar(
     MERCADINHO,

@@ -34,9 +34,14 @@ const MUDA_O_PEDIDO: readonly string[] = [
 
 /**
  * Why only people can answer something, while the robot goes on with all else; empty where it answers itself. At
- * `confirma` it has told her what the shop has written, and is not sure that she asked for it.
+ * `confirma` it has told her what the shop has written, and is not sure that she asked for it. At `cuidado` somebody may be
+ * harmed, and either the shop has written of it or nobody has said that he would be.
  */
-export type ParaGente = '' | 'queixa' | 'risco' | 'fiado' | 'combina' | 'foto' | 'pergunta' | 'confirma';
+export type ParaGente =
+  '' | 'queixa' | 'risco' | 'cuidado' | 'fiado' | 'combina' | 'foto' | 'pergunta' | 'confirma';
+
+/** Who asks with one of these in mind gets no answer from a list, however the rest of it was read. */
+export const FAZ_MAL = /\b(?:alergi|anafila|celiac|intoleran)/;
 
 /** Nobody buys on before these are settled. */
 const NAO_ESPERAM: readonly ParaGente[] = ['queixa', 'risco', 'fiado'];
@@ -50,7 +55,7 @@ export const comoChama = (
   { temPedido, falaDeProdutos }: { temPedido: boolean; falaDeProdutos: boolean },
 ): FicaComALoja => {
   if (paraGente === 'confirma') return 'para conferir';
-  const segue = temPedido || (paraGente === 'pergunta' && falaDeProdutos);
+  const segue = temPedido || paraGente === 'cuidado' || (paraGente === 'pergunta' && falaDeProdutos);
   return segue && !NAO_ESPERAM.includes(paraGente) ? 'para ver' : 'chamando';
 };
 
@@ -109,6 +114,11 @@ export function talvezDeGente(vez: Vez, atos: readonly Ato[]): Porque | null {
 
 const falaDoPedido = ({ ato, normal }: Ato): boolean =>
   ato === 'limpa' && /\b(?:pedidos?|encomenda|compra)\b/.test(normal);
+
+/** "Oi", "tem alguém aí?", at the very beginning: whoever writes on in the same breath wanted no more than to be heard. */
+export const soQuerSerOuvida = (vez: Vez, atos: readonly Ato[]): boolean =>
+  !conversando(vez) && atos.every(({ ato, normal }) => ato === 'cumprimenta' || TEM_ALGUEM.test(normal));
+const TEM_ALGUEM = /^(?:tem )?(?:alguem|gente)(?: (?:ai|on|online|atendendo|pra atender|para atender))?$/;
 
 /** `escrito`: what the shop has written of what she asks besides. */
 export function chamarGente(vez: Vez, porque: Porque, escrito = ''): Decisao {

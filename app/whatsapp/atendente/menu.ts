@@ -40,6 +40,9 @@ interface OQueHa {
   temCardapio: boolean;
 }
 
+/** "A pizza grande tem 8 fatias.", all of it written where the title goes. */
+const TEM_FRASE = /[^\s.]{3}[.!](?:\s|$)/;
+
 /** The numbered menu: the shop's own, or the built-in one when `proprias` is null. */
 export function montarMenu(
   proprias: readonly AttendantOption[] | null,
@@ -49,7 +52,13 @@ export function montarMenu(
     .map((opcao) => ({
       titulo: opcao.titulo.trim(),
       tipo: TIPOS_DE_OPCAO.includes(opcao.tipo) ? opcao.tipo : 'texto',
-      texto: opcao.texto.trim(),
+      texto: (opcao.tipo === 'texto' && TEM_FRASE.test(opcao.titulo)
+        ? [opcao.titulo, opcao.texto]
+        : [opcao.texto]
+      )
+        .map((parte) => parte.trim())
+        .filter(Boolean)
+        .join(': '),
       proprias: opcao.palavras,
     }))
     .filter(({ titulo, tipo, texto }) => {
@@ -66,6 +75,11 @@ export function montarMenu(
       palavras: [...PALAVRAS_POR_TIPO[tipo], ...palavras],
     }));
 }
+
+/** "R$ 7. Não entregamos em Barra Mansa" does not tell what costs so much: "Entrega em Volta Redonda" does. */
+export const comOTitulo = (titulo: string, texto: string): string =>
+  SO_O_VALOR.test(texto) && titulo.includes(' ') && !texto.includes(titulo) ? `${titulo}: ${texto}` : texto;
+const SO_O_VALOR = /^(?:R\$|\d)/;
 
 interface Cabecalho {
   nomeDaLoja: string;

@@ -59,12 +59,13 @@ const ANOTEI = 'Anotei 👍';
 
 /** Null when the message is none of an order's business. */
 export function responderNoPedido(vez: Vez, ouvido: Ouvido): Decisao | null {
-  const { pedido } = vez.estado.conversa;
+  const { pedido, deSaude } = vez.estado.conversa;
   const desiste = desisteDeTudo(pedido, ouvido.atos);
   const { entram, duvidas } = ouvido.lido;
   if (desiste && entram.length + duvidas.length === 0) return limpar(vez, ouvido.atos);
   // "Cancela tudo e manda só 2 x-salada."
-  const andamento = andar(vez, !pedido || desiste ? pedidoNovo(vez.agora) : pedido, ouvido);
+  const novo = { ...pedidoNovo(vez.agora), notas: deSaude && conversando(vez) ? [deSaude] : [] };
+  const andamento = andar(vez, !pedido || desiste ? novo : pedido, ouvido);
   const { mudou, anotou, avisos } = andamento;
   if (!pedido && !mudou && !abreUmPedido(vez, ouvido.atos, { anotou, avisou: avisos.length > 0 }))
     return null;

@@ -121,6 +121,36 @@ test('what probably answers her is told, and somebody looks at it too', () =>
     `,
   ));
 
+test('a shop that writes all of it where the title goes is understood, and no amount stands alone', () =>
+  conversar(
+    {
+      ...PADARIA,
+      opcoesProprias: [
+        texto('O bolo de festa serve 20 pessoas.', ''),
+        texto('Medimos pressão de graça. Teste de glicemia', 'R$ 10.'),
+        texto('Entrega em Olinda', 'R$ 5. Não entregamos no Recife.'),
+      ],
+    },
+    `
+    > o bolo de festa dá pra quantas pessoas?
+    serve 20 pessoas
+    > quanto custa pra medir a pressão?
+    Medimos pressão de graça
+    > vocês entregam no Recife?
+    Entrega em Olinda: R$ 5. Não entregamos no Recife.
+    `,
+  ));
+
+test('whoever asks for what the shop leaves to one of its people gets that person', () =>
+  conversar(
+    { ...PADARIA, opcoesProprias: [texto('Chá de bebê', 'A lista de presentes quem monta é a Jucélia.')] },
+    `
+    > queria montar a lista do meu chá de bebê, como faz?
+    quem monta é a Jucélia
+    uma pessoa da loja
+    `,
+  ));
+
 test('whoever says that it was not that gets a person', () =>
   conversar(
     { ...PADARIA, opcoesProprias: [texto('Horário', 'Segunda a sábado das 6h às 20h.')] },

@@ -2,6 +2,7 @@ import { aprendido } from '../../lingua/aprendido.ts';
 import { type Linha, linhasDe } from '../../lingua/escrito/linhas.ts';
 import { abrirRede, type RedeEscrita } from '../../lingua/escrito/rede.ts';
 import { palavrasDaVenda } from '../../lingua/lerConversa.ts';
+import { comOTitulo } from './menu.ts';
 import type { Vez } from './tipos.ts';
 
 /** With less she is told that somebody looks at it too. */
@@ -24,6 +25,8 @@ let responder: ReturnType<typeof abrirRede> | undefined;
 export interface Escrito {
   /** In its own words; empty where nothing answers her. */
   texto: string;
+  /** The one sentence of it that she asked for. */
+  frase: string;
   chance: number;
   certo: boolean;
   /** Whether one of its texts may be what she asks for. */
@@ -31,7 +34,7 @@ export interface Escrito {
 }
 
 /** Of what nobody has looked for. */
-export const NADA_ESCRITO: Escrito = { texto: '', chance: 0, certo: false, podeSer: () => true };
+export const NADA_ESCRITO: Escrito = { texto: '', frase: '', chance: 0, certo: false, podeSer: () => true };
 
 export function oQueEstaEscrito(vez: Vez, dito: string): Escrito {
   // "Vocês medem pressão? Cobram?", "posso levar de volta? o menino tá enorme": one sentence may hide the question.
@@ -57,11 +60,14 @@ function procurar({ opcoes, aVenda, boasVindas }: Vez, pergunta: string): Escrit
     chances.reduce((soma, chance, i) => soma + (escritas[i]?.inteiro === texto ? chance : 0), 0);
   const chance = chanceDe(inteiro);
   const responde = () => {
-    if (inteiro !== boasVindas && inteiro.length <= LETRAS) return inteiro;
-    return emVoltaDe(qual, { linhas, chances, daqui: (i) => escritas[i]?.inteiro === inteiro });
+    const { titulo = '' } = linhas[qual] ?? {};
+    if (inteiro !== boasVindas && inteiro.length <= LETRAS) return comOTitulo(titulo, inteiro);
+    const daqui = (i: number) => escritas[i]?.inteiro === inteiro;
+    return comOTitulo(titulo, emVoltaDe(qual, { linhas, chances, daqui }));
   };
   return {
     texto: chance >= PROVAVEL ? responde() : '',
+    frase: linhas[qual]?.texto ?? '',
     chance,
     certo: chance >= CERTEZA,
     podeSer: (texto) => chanceDe(texto) >= IMPROVAVEL,

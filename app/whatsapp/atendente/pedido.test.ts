@@ -394,3 +394,25 @@ test('whoever begins with the way she pays is asked what she wants, and not how 
     *Pagamento:* PIX
     `,
   ));
+
+test('what stands in no name, and tells the shop which one, is written beside it', () =>
+  conversar(
+    {
+      ...MERCADINHO,
+      catalogo: ['Sapato Social Masculino', 'Pote 1 Litro'].map((nome) => produtoDeProva({ nome })),
+      opcoesProprias: [
+        { tipo: 'texto', titulo: 'Sabores', texto: 'Mangaba, cajá e coco.', palavras: [] },
+        { tipo: 'texto', titulo: 'Caldas', texto: 'Calda de chocolate vai de graça.', palavras: [] },
+      ],
+    },
+    `
+    > quero o sapato social masculino número 41
+    > sim
+    📝 Sapato Social Masculino: sapato social masculino número 41
+    > e um pote de 1 litro de mangaba
+    📝 Pote 1 Litro: pote de 1 litro de mangaba
+    > manda calda de chocolate também
+    calda de chocolate
+    (não diz Não achei)
+    `,
+  ));

@@ -11,6 +11,9 @@ const CONVERSAS: readonly string[] = ['conversa', 'fala'];
 /** "Que horas sai pão de tarde" complains of nothing, and whoever complains is owed more than a text. */
 const INTERROGA = /^(?:que|q) (?:horas?|dias?)\b|\b(?:ate quando|ate que|qual|onde|quant[oa]s?)\b/;
 
+/** "O doutor Ademir tá aí que dia?" wants nobody at once. */
+const DIZ_QUANDO = /\b(?:(?:que|q|quais|qual) (?:horas?|horario|dias?)|quando)\b/;
+
 /** "Achei um pacote aqui no armário" asks nothing, whatever the shop has written of packages. */
 const PERGUNTA =
   /\b(?:que horas?|que dias?|q dia|quando|como|sera|posso|pode|podem|podia|da pra|consigo|tem que|precisa|vcs|voces)\b/;
@@ -21,7 +24,7 @@ export const comAsPerguntas = (vez: Vez, atos: readonly Ato[]): readonly Ato[] =
     const interroga = INTERROGA.test(normal);
     const podeSer = CONVERSAS.includes(ato.ato)
       ? interroga || PERGUNTA.test(normal)
-      : ato.ato === 'reclama' && interroga;
+      : (ato.ato === 'reclama' && interroga) || (ato.ato === 'pessoa' && DIZ_QUANDO.test(normal));
     const pergunta =
       podeSer && normal.split(' ').length >= PALAVRAS && oQueEstaEscrito(vez, dito).chance >= CERTEZA;
     return pergunta ? { ...ato, ato: 'duvida', coisas: [], certeza: 1 } : ato;

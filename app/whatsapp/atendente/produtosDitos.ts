@@ -1,3 +1,4 @@
+import { linhasDe } from '../../lingua/escrito/linhas.ts';
 import { frases, simplificar } from '../../lingua/frases.ts';
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import type { PerguntaNoAr } from '../../lingua/lerConversa.ts';
@@ -5,6 +6,7 @@ import { lerQuantia } from '../../lingua/quantia.ts';
 import { dizNoLugar } from '../../produtos/lerPedido/atos.ts';
 import { lerPedido } from '../../produtos/lerPedido.ts';
 import type { ContextoDoPedido, PedidoLido } from '../../produtos/pedidoLido.ts';
+import { COR, lerNome, type Peca } from '../../produtos/procura/nome.ts';
 import { mostradosAgora, perguntaNoAr } from './conversa.ts';
 import { desisteDeTudo } from './desistir.ts';
 import type { SoNumeros } from './numeros.ts';
@@ -34,8 +36,9 @@ export function lerOsProdutos(vez: Vez, atos: readonly Ato[], numeros: SoNumeros
   const tentado = lerPedido(comOQueLarga(deProdutos, contexto), contexto);
   // Nothing goes when what should come in its place is not there.
   const emVao = tentado.naoAchei.length > 0 && tentado.entram.length + tentado.duvidas.length === 0;
+  const feito = emVao ? lerPedido(deProdutos, contexto) : tentado;
   const lido = semQuemEla(
-    comCortesias(emVao ? lerPedido(deProdutos, contexto) : tentado, atos, contexto),
+    comCortesias(vez, comOQueDisseMais(vez, feito, atos, contexto), atos, contexto),
     atos,
   );
   return numeros?.pratos ? { ...lido, entram: numeros.pratos } : lido;
@@ -48,9 +51,34 @@ const CORTESIAS = frases(
   'ketchup, catchup, mostarda, maionese, sal, shoyu, molhinho, embalagem, cartão, cartãozinho, bilhete, bilhetinho, laço, fitinha',
 );
 
-/** "Bota um garfinho": where it has no price it is a wish, and no thing that the shop does not have. */
-function comCortesias(lido: PedidoLido, atos: readonly Ato[], { carrinho }: ContextoDoPedido): PedidoLido {
-  const dadas = lido.naoAchei.filter((dita) => CORTESIAS.estaEm(simplificar(dita)));
+const DE_GRACA = /\b(?:gratis|de graca|sem custo|sem cobrar|cortesia|so pedir)\b/;
+
+const palavrasNosTextos = ({ opcoes }: Vez, servem = /(?:)/): ReadonlySet<string> =>
+  new Set(
+    opcoes
+      .filter(({ tipo }) => tipo === 'texto')
+      .flatMap(({ titulo, texto }) => linhasDe(titulo, texto))
+      .map(({ texto }) => simplificar(texto))
+      .filter((frase) => servem.test(frase))
+      .flatMap((frase) => frase.split(' ')),
+  );
+
+/**
+ * "Bota um garfinho": where it has no price it is a wish, and no thing that the shop does not have. So is what the shop has
+ * written that it gives: "molho de alho vai de graça, é só pedir".
+ */
+function comCortesias(
+  vez: Vez,
+  lido: PedidoLido,
+  atos: readonly Ato[],
+  { carrinho }: ContextoDoPedido,
+): PedidoLido {
+  if (lido.naoAchei.length === 0) return lido;
+  const daCasa = palavrasNosTextos(vez, DE_GRACA);
+  const dadas = lido.naoAchei.filter((dita) => {
+    const normal = simplificar(dita);
+    return CORTESIAS.estaEm(normal) || (normal !== '' && normal.split(' ').every((uma) => daCasa.has(uma)));
+  });
   if (dadas.length === 0 || carrinho.length + lido.entram.length + lido.duvidas.length === 0) return lido;
   const naoAchei = lido.naoAchei.filter((dita) => !dadas.includes(dita));
   // "Um cartão escrito parabéns, Helena".
@@ -60,6 +88,40 @@ function comCortesias(lido: PedidoLido, atos: readonly Ato[], { carrinho }: Cont
   };
   return { ...lido, naoAchei, notas: [...lido.notas, ...dadas.map(comJeitos)] };
 }
+
+/** "O sapato social número 41" is the "Sapato Social", and which of them she wants stands in no name. */
+function comOQueDisseMais(
+  vez: Vez,
+  lido: PedidoLido,
+  atos: readonly Ato[],
+  { duvidas }: ContextoDoPedido,
+): PedidoLido {
+  if (lido.entram.length === 0) return lido;
+  const nosTextos = palavrasNosTextos(vez);
+  const dizQual = ({ palavra, tipo }: Peca) =>
+    tipo === 'tamanho' ||
+    (tipo === 'nome' && (/^\d+$/.test(palavra) || COR.test(palavra) || nosTextos.has(palavra)));
+  const notar = (dita: string, nome: string): string[] => {
+    const noNome = new Set(lerNome(nome).map(({ palavra }) => palavra));
+    const pecas = lerNome(dita);
+    const fala = pecas.some(({ palavra }) => noNome.has(palavra));
+    const sobram = pecas.filter((uma) => !noNome.has(uma.palavra) && dizQual(uma));
+    const jaNotou = lido.notas.some((nota) => nota.startsWith(`${nome}: `));
+    return fala && sobram.length > 0 && !jaNotou ? [`${nome}: ${dita}`] : [];
+  };
+  const escolhidas = duvidas.flatMap(({ termo, opcoes }) => {
+    const entrou = lido.entram.find(({ produto }) => opcoes.some((uma) => uma.produto === produto));
+    return entrou ? notar(termo, entrou.nome) : [];
+  });
+  const ditas = atos.flatMap(({ ato, coisas }) => (PEDEM.includes(ato) ? coisas : []));
+  const [unica, outra] = lido.entram;
+  // Of several things that came in at once nobody can say whose words they were.
+  const direta = unica && !outra && ditas.length === 1 ? notar(ditas[0]?.dita ?? '', unica.nome) : [];
+  const notas = escolhidas.length > 0 ? escolhidas : direta;
+  return notas.length > 0 ? { ...lido, notas: [...lido.notas, ...notas] } : lido;
+}
+
+const PEDEM: readonly string[] = ['quer', 'entra'];
 
 /** "Sou manicure, me manda 5 esmaltes": who she is can't be found in any shop. */
 function semQuemEla(lido: PedidoLido, atos: readonly Ato[]): PedidoLido {

@@ -178,6 +178,8 @@ export interface Conversa {
   readonly naoOuviu: readonly number[];
   /** Waits for the customer to say it in another way. */
   readonly naoAchado: TermoPerdido | null;
+  /** What she said of somebody's health before she ordered: whoever prepares it reads it too. */
+  readonly deSaude: string;
   readonly ultimoPedido: LastOrderMemo | null;
 }
 

@@ -31,6 +31,8 @@ export async function responder(
   if (plano.acao === 'pedido-fechado') return fecharOPedido(meios, mensagem, plano).then(() => true);
   if (plano.acao === 'somar-ao-pedido') return juntarAoPedido(meios, mensagem, plano).then(() => true);
 
+  // "Tem alguém aí?", and her order right behind it: nobody has to come for that.
+  if (plano.cabeNaProxima && plano.acao === 'opcao' && folego.escreveMais(telefone)) return false;
   const dito = await textoDaResposta(meios, mensagem, plano);
   if (!dito) return true;
   const texto = comODevido(devido, dito);

@@ -33,6 +33,17 @@ test('a call for a person rings before the robot has spoken', async () => {
   assert.ok(tocouAntes);
 });
 
+test('“tem alguém aí?” calls nobody when her order stands right behind it', async () => {
+  for (const [ditos, toca] of [
+    [['oi', 'tem alguém aí?', 'quero 2 coxinhas'], false],
+    [['oi', 'tem alguém aí?'], true],
+  ] as const) {
+    const loja = abrirLoja();
+    await Promise.all(ditos.map((dito) => loja.escrever(dito)));
+    assert.equal(loja.tiposDosEventos().includes('quer-gente'), toca);
+  }
+});
+
 test('what only people can answer rings before anything is ordered, whatever goods it names', async () => {
   const loja = abrirLoja();
   await loja.escrever('vocês alugam freezer? quero pizza');
