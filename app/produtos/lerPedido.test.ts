@@ -976,4 +976,56 @@ it('sells the empty bottle with the full one to whoever has none', () => {
     assert.equal(ler(marcado, deposito), lido, marcado);
   const carrinho = '2 Água 20L Santa Clara';
   assert.equal(ler('[conversa] isso, com o garrafão', deposito, { carrinho }), '2 Garrafão Vazio 20L');
+  const comVazio = `${carrinho}, 2 Garrafão Vazio 20L`;
+  assert.equal(ler('[conversa] isso, com o garrafão', deposito, { carrinho: comVazio }), '');
+});
+
+it('takes the same once more, twice, or with a wish of its own', () => {
+  const lanchonete = loja('X-Tudo; Açaí 500ml; Açaí 300ml; Nutella; Ovos Dúzia; Mandioca 1kg');
+  for (const [carrinho, marcado, lido] of [
+    ['1 X-Tudo', '[nota] outro igual só que sem ovo', '1 X-Tudo, notas: X-Tudo: 1 sem ovo'],
+    ['1 Açaí 500ml', '[quer] {outro} igual mas {300}', '1 Açaí 300ml'],
+    ['2 X-Tudo, 1 Nutella', '[quer] tudo em dobro', '2 X-Tudo, 1 Nutella'],
+    ['2 X-Tudo, 3 Nutella', '[corrige] dobra o {x tudo}', '2 X-Tudo'],
+    ['2 Mandioca 1kg, 1 Ovos Dúzia', '[quer] mais <uma dúzia> igual', '1 Ovos Dúzia'],
+    ['5 X-Tudo', '[corrige] diminui <2>', 'X-Tudo: 3'],
+    ['5 X-Tudo', '[corrige] diminui pra <2>', 'X-Tudo: 2'],
+    ['5 X-Tudo', '[corrige] aumenta <um> {x tudo}', '1 X-Tudo'],
+  ] as const)
+    assert.equal(ler(marcado, lanchonete, { carrinho }), lido, marcado);
+});
+
+it('changes one of several and leaves the others', () => {
+  const mercado = loja(
+    `Disjuntor 20A; Disjuntor 32A; Coca-Cola Lata; Coca-Cola Zero Lata; Sachê Peixe; Sachê Frango; Pizza Grande;
+    Pizza Pequena; Absorvente com Abas; Absorvente sem Abas; Lâmpada 9W; Lâmpada 15W`,
+  );
+  for (const [carrinho, marcado, lido] of [
+    ['3 Disjuntor 20A', '[corrige] um deles tem que ser {de 32}', '1 Disjuntor 32A, Disjuntor 20A: 2'],
+    ['3 Coca-Cola Lata', '[corrige] das {cocas} <uma> é {zero}', '1 Coca-Cola Zero Lata, Coca-Cola Lata: 2'],
+    ['6 Sachê Peixe', '[corrige] dos {sachês} faz <metade> {frango}', '3 Sachê Frango, Sachê Peixe: 3'],
+    [
+      '2 Pizza Grande',
+      '[corrige] faz só <uma> {grande}, a outra pode ser {pequena}',
+      '1 Pizza Pequena, Pizza Grande: 1',
+    ],
+    [
+      '4 Absorvente com Abas',
+      '[nota] um deles pode ser sem',
+      '1 Absorvente sem Abas, Absorvente com Abas: 3',
+    ],
+    ['2 Lâmpada 9W', '[corrige] troca pra <15>', '2 Lâmpada 15W, Lâmpada 9W: 0'],
+    ['1 Lâmpada 9W, 1 Pizza Grande', '[tira] menos a {pizza}', 'Pizza Grande: 0'],
+    ['1 Lâmpada 9W, 1 Pizza Grande', '[tira] tira tudo menos a {pizza}', 'Lâmpada 9W: 0'],
+  ] as const)
+    assert.equal(ler(marcado, mercado, { carrinho }), lido, marcado);
+  for (const [marcado, lido] of [
+    ['[quer] <3> {cocas lata}, ~uma delas zero~', '2 Coca-Cola Lata, 1 Coca-Cola Zero Lata'],
+    ['[quer] <3> {cocas lata} e <2> {sachês peixe} [corrige] ou melhor, tudo {sachê peixe}', '5 Sachê Peixe'],
+    [
+      '[quer] <uma> {lâmpada 9w} e <uma> {pizza grande} [corrige] não, espera, a {pizza} [conversa] ele já comprou',
+      '1 Lâmpada 9W',
+    ],
+  ] as const)
+    assert.equal(ler(marcado, mercado), lido, marcado);
 });

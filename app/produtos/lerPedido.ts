@@ -26,13 +26,14 @@ import { recomecar } from './lerPedido/recomeco.ts';
 import { repartir } from './lerPedido/repartir.ts';
 import { dizQuantas, dizSim, escolhe } from './lerPedido/resposta.ts';
 import { tira } from './lerPedido/tira.ts';
+import { ehUmaDasDitas, tudoDeUma } from './lerPedido/umaDelas.ts';
 import { ofereceOVasilhame } from './lerPedido/vasilhame.ts';
 import type { ContextoDoPedido, PedidoLido } from './pedidoLido.ts';
 import { lerNome } from './procura/nome.ts';
 
 /** From what a message does with goods to what changes in the cart, and what has to be asked about. */
 export function lerPedido(ditos: readonly Ato[], contexto: ContextoDoPedido): PedidoLido {
-  const atos = semContaAlheia(porAMesa(contexto), contaEmEspanhol(ditos).map(semOQueCombina));
+  const atos = semContaAlheia(porAMesa(contexto), tudoDeUma(contaEmEspanhol(ditos).map(semOQueCombina)));
   const mesa = lerNaMesa(atos, contexto);
   const lido = fechar(mesa);
   const faltam = perdidas(mesa, atos, lido);
@@ -88,6 +89,7 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           // "Deixa o pequeno, vê só uma mangueira".
           if (!coisa || (!coisa.quantia && coisa.definida && normal.includes(`deixa o ${coisa.termo}`)))
             continue;
+          if (ehUmaDasDitas(mesa, normal, coisa)) continue;
           if (contaDeNovo(mesa, normal, coisa)) muda(mesa, [coisa]);
           else if (!contaOQueVem(coisas, coisa) && !dizQuantas(mesa, coisa)) quer(mesa, coisa);
         }
@@ -97,7 +99,9 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
           for (const pedida of pedidas.slice(antes)) pedida.como = 'palpite';
         break;
       case 'tira':
-        if (coisas.some(({ nega }) => nega)) ficaSo(mesa, coisas, true);
+        // "Tira tudo menos o suco" keeps it, and "menos o suco" does not.
+        if (coisas.some(({ nega }) => nega) && /\b(?:tir|cancel|remov|exclu)\w* tud/.test(normal))
+          ficaSo(mesa, coisas, true);
         else {
           // "O Carlos desistiu, tira um bife": he is in nobody's cart.
           const certas = coisas.filter(({ certeza }) => certeza >= MEIA_CERTEZA);
@@ -110,7 +114,8 @@ export function lerNaMesa(atos: readonly Ato[], contexto: ContextoDoPedido): Mes
         break;
       case 'corrige':
         // "E 50 copos" puts nothing right.
-        if (/^e /.test(normal)) for (const coisa of coisas) quer(mesa, coisa);
+        if (/^e /.test(normal) && !coisas.some(({ definida }) => definida))
+          for (const coisa of coisas) quer(mesa, coisa);
         else muda(mesa, coisas.length > 0 ? coisas : oQueQuisDizer(mesa, normal));
         break;
       case 'escolhe':

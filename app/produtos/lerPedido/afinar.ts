@@ -1,9 +1,9 @@
 import { semAcentos } from '../../lingua/frases.ts';
-import type { Quantia } from '../../lingua/quantia.ts';
+import { lerQuantia, type Quantia } from '../../lingua/quantia.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import { ehRecheada } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
-import { saoIrmas } from './assunto.ts';
+import { parentes, saoIrmas } from './assunto.ts';
 import { qualquerUm } from './escolher.ts';
 import { CERTEZA, contagem, deVenda, MEIA_CERTEZA, type Mesa, type Pedida } from './mesa.ts';
 import { querComVasilhame, vasilhameDe } from './vasilhame.ts';
@@ -139,6 +139,7 @@ const semFalta = (nome: string, outro: string): boolean => {
 
 /** "Com nutella e morango", where both are sold on top; anything else is a wish. */
 function porAParte({ procurar, pedidas, aVenda }: Mesa, pedida: Pedida, jeito: string): string[] {
+  if (semSerEsse(procurar, pedida, jeito)) return [];
   const [cheia, outraCheia] = pedida.achados;
   const vazia = cheia && !outraCheia && querComVasilhame(jeito) ? vasilhameDe(cheia, aVenda) : undefined;
   if (vazia) {
@@ -147,6 +148,7 @@ function porAParte({ procurar, pedidas, aVenda }: Mesa, pedida: Pedida, jeito: s
     pedidas.push({ ...pedida, ...dela, como: 'certo' });
     return [];
   }
+  if (deixaUmaDelas({ procurar, pedidas }, pedida, jeito)) return [];
   const qual = pedida.achados.length > 1 ? procurar.entre(jeito, pedida.achados) : null;
   if (qual?.como === 'certo' && qual.achados.length < pedida.achados.length) {
     pedida.achados = qual.achados;
@@ -200,6 +202,43 @@ function porAParte({ procurar, pedidas, aVenda }: Mesa, pedida: Pedida, jeito: s
     pedidas.push({ ...pedida, ...extra, como: 'certo', quantia, jeitos: [], parteDe: null });
   if (deUma) return [jeito];
   return semIsso.length > 0 ? [semIsso.join(' e ')] : [];
+}
+
+/** "De frango, sem ser o de bacon". */
+function semSerEsse(procurar: Mesa['procurar'], pedida: Pedida, jeito: string): boolean {
+  const [, esse] = /^sem ser (?:[oa]s? )?(?:(?:com|d[eoa]) )?(.+)$/.exec(semAcentos(jeito)) ?? [];
+  if (!esse) return false;
+  const { achados } = procurar(pedida.termo);
+  const serve = (um: BotCatalogItem) => !semAcentos(um.nome).includes(esse);
+  const irmas = procurar
+    .daEspecie(achados[0]?.nome ?? '')
+    .filter((um) => procurar.entre(pedida.termo, [um]).como === 'certo');
+  const [outros = []] = [achados.filter(serve), irmas.filter(serve)].filter(({ length }) => length > 0);
+  if (outros.length > 0) pedida.achados = outros;
+  return outros.length > 0;
+}
+
+/** "3 cocas de 2 litros, uma delas zero", where the shop sells just that. */
+function deixaUmaDelas(
+  { procurar, pedidas }: Pick<Mesa, 'procurar' | 'pedidas'>,
+  pedida: Pedida,
+  jeito: string,
+): boolean {
+  const [, conta = '', dito] =
+    /^(uma?|duas|dois|tres|\d) del[ea]s (?:(?:e|eh|pode|ser|quero|a|o|bem) )*(.+)$/.exec(semAcentos(jeito)) ??
+    [];
+  const [unica, outra] = pedida.achados;
+  const quantas = lerQuantia([conta])?.valor ?? 1;
+  const tem = pedida.quantia?.valor ?? 1;
+  if (!dito || !unica || outra || quantas >= tem) return false;
+  const irmas = procurar.daEspecie(unica.nome).filter((um) => um !== unica);
+  const { como, achados } = procurar.entre(dito, irmas);
+  const [qual, mais] = como === 'certo' ? parentes(achados, unica.nome) : [];
+  if (!qual || mais) return false;
+  pedida.quantia = contagem(tem - quantas);
+  const dela = { dita: qual.nome, termo: qual.nome, achados: [qual], quantia: contagem(quantas) };
+  pedidas.push({ ...pedida, ...dela, jeitos: [], parteDe: null, outra: true });
+  return true;
 }
 
 /** "Shampoo e condicionador dove": the maker's name is said once, of both. */

@@ -100,7 +100,9 @@ function querUmaDeCada(mesa: Mesa, ultima: Pedida, coisa: Coisa): boolean {
   const quantidade = coisa.quantia?.valor ?? 1;
   const total = quantidade * ultima.achados.length;
   // Behind other things it is of the last only where the number says so.
-  const esperado = ultima.quantia?.valor ?? (mesa.pedidas.length > 1 ? 0 : total);
+  // "Duas dúzias de ovos, uma de cada".
+  const { duzias = 0, valor } = ultima.quantia ?? {};
+  const esperado = duzias || (valor ?? (mesa.pedidas.length > 1 ? 0 : total));
   if (ultima.achados.length < 2 || total !== esperado) return false;
   mesa.pedidas.pop();
   porEstes(

@@ -57,7 +57,9 @@ export function arrumar({ pedidas, ficam }: Pick<Mesa, 'pedidas' | 'ficam'>): Ar
       // "1 x-tudo sem ovo e 1 completo": the kitchen has to tell them apart.
       const outra =
         pedidas.some((uma) => uma !== pedida && uma.achados[0] === pedida.achados[0]) ||
-        [...ficam].some(([linha, tem]) => linha.produto === produto?.id && tem > quantidade);
+        [...ficam].some(
+          ([linha, tem]) => linha.produto === produto?.id && (mais ? tem > 0 : tem > quantidade),
+        );
       const destas = outra ? `${quantidade} ${jeitos.join(', ')}` : jeitos.join(', ');
       notas.push(jeitos.includes(qual) ? qual : `${qual}: ${destas}`);
     }
@@ -133,11 +135,14 @@ const soEmbalagem = (termo: string): boolean =>
 
 /** What she has been asked about is counted in packages already. */
 function contarPedida(
-  { quantia, achados, responde }: Pedida,
+  { quantia, achados, responde, termo }: Pedida,
   aVenda: readonly BotCatalogItem[],
 ): Contados | null {
   const quais = aVenda.length > 0 ? aVenda : achados;
-  const contada = responde && quantia?.medida === 'unidades';
+  // "4 pacotes de sulfite", of 500 sheets each.
+  const emPacotes = /^(?:pacot|caix|fard|cartel|bandej|sac)[aeo]\w* d[eoa] /.test(termo) && quantia?.contada;
+  const contada =
+    (responde || emPacotes) && quantia?.medida === 'unidades' && Number.isInteger(quantia.valor);
   return contada ? { achados: quais, quantidade: quantia.valor } : contar(quantia, quais);
 }
 

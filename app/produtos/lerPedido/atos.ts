@@ -6,37 +6,32 @@ import { lerNome } from '../procura/nome.ts';
 import { apontaUm } from './apontada.ts';
 import { parentes } from './assunto.ts';
 import { TROCA } from './contaDeOutra.ts';
+import { deNovo } from './deNovo.ts';
 import { CERTEZA, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
 import { paraQuemPesa } from './peloPeso.ts';
+import { umaDelas } from './umaDelas.ts';
 import { querComVasilhame, vasilhameDe } from './vasilhame.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
-export const aLuzDaMesa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  oQueSaiAntes(
-    soONome(
-      mesa,
-      comOQueEntra(
-        eEsseTambem(
-          mesa,
-          naoEEssa(
-            mesa,
-            naVerdade(
-              mesa,
-              oQueListou(
-                comAConta(paraQuemPesa(mesa, semOQueRecusa(atos.map(maisOuMenos))))
-                  .map(comONomeAoLado(mesa))
-                  .map(emUmNome(mesa))
-                  .map(comALista)
-                  .flatMap(todasAssim(mesa))
-                  .flatMap(oQueLarga(mesa))
-                  .flatMap(emTroca(mesa)),
-              ),
-            ),
-          ),
-        ),
-      ),
-    ),
-  );
+export function aLuzDaMesa(mesa: Mesa, ditos: readonly Ato[]): readonly Ato[] {
+  const mudancas = oQueJaTem(ditos)
+    .map(soIssoChega)
+    .flatMap(aoContrario(mesa))
+    .flatMap(oQueFica)
+    .map(maisOuMenos)
+    .map(deNovo(mesa))
+    .flatMap(umaDelas(mesa));
+  const semSobras = comOQueVaiNele(semDizerDeNovo(semOQueRecusa(mudancas)));
+  const nomeados = comAConta(paraQuemPesa(mesa, semSobras))
+    .map(comONomeAoLado(mesa))
+    .map(emUmNome(mesa))
+    .map(comALista)
+    .flatMap(todasAssim(mesa))
+    .flatMap(oQueLarga(mesa))
+    .flatMap(emTroca(mesa));
+  const corrigidos = eEsseTambem(mesa, naoEEssa(mesa, naVerdade(mesa, oQueListou(nomeados))));
+  return oQueSaiAntes(soONome(mesa, comOQueEntra(corrigidos)));
+}
 
 /** "1 miojo não, não tenho onde fazer": the word behind it takes back what was hardly named. */
 const semOQueRecusa = (atos: readonly Ato[]): readonly Ato[] =>
@@ -49,17 +44,25 @@ const semOQueRecusa = (atos: readonly Ato[]): readonly Ato[] =>
       : um;
   });
 
-const MENOS =
-  /^(?:(?:pode|entao|nao|melhor) )*(?:diminu\w+|reduz\w*|abaixa\w*|baixa\w*) (?:so |mais )?(\w+)(?: unidades?| del[ea]s)?$/;
-const MAIS =
-  /^(?:(?:pode|entao|nao|melhor) )*(?:aument\w+|acrescent\w+) (?:so |mais )?(\w+)(?: unidades?| del[ea]s)?$/;
+/** "3 sem gás e 2 com", whose last word was read as a wish. */
+function comOuSemIsso(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
+  const [jeito = '', ...jeitos] = coisa.jeitos;
+  if (coisa.termo || !coisa.quantia || !/^(?:com|sem)$/i.test(jeito)) return coisa;
+  const [isso] = todas.flatMap(({ termo }) => /(?:^| )(?:com|sem) (\S+)$/.exec(termo)?.[1] ?? []);
+  const termo = `${jeito.toLowerCase()} ${isso}`;
+  return isso ? { ...coisa, dita: termo, termo, jeitos } : coisa;
+}
 
-/** "Diminui 2", and not "diminui pra 2". */
+const MUDA_A_CONTA =
+  /^(?:(?:pode|entao|nao|melhor) )*(?:(diminu\w+|reduz\w*|abaixa\w*|baixa\w*)|aument\w+|acrescent\w+) (?:so |mais )?(\w+)\b(?!.* (?:pra|para|por|pro) \w+$)/;
+
+/** "Diminui 2", "aumenta um pudim", and not "diminui pra 2". */
 const maisOuMenos = (um: Ato): Ato => {
-  const [menos, mais] = [MENOS, MAIS].map((forma) => lerQuantia([forma.exec(um.normal)?.[1] ?? '']));
-  const quantia = menos ?? mais;
-  if (!quantia || um.coisas.some(({ termo }) => termo)) return um;
-  const coisa = { ...SEM_NOME, quantia: { ...quantia, contada: true }, mais: !menos };
+  const [, menos, conta = ''] = MUDA_A_CONTA.exec(um.normal) ?? [];
+  const quantia = conta ? lerQuantia([conta]) : null;
+  const [dita = SEM_NOME, outra] = um.coisas;
+  if (!quantia || outra) return um;
+  const coisa = { ...dita, quantia: { ...quantia, contada: true }, mais: !menos, certeza: 1 };
   return { ...um, ato: menos ? 'tira' : 'quer', coisas: [coisa] };
 };
 
@@ -76,7 +79,7 @@ const emUmNome =
   (ato: Ato): Ato => {
     const coisas: Coisa[] = [];
     // "Uma com e uma sem gás".
-    for (const coisa of ato.ato === 'escolhe' ? ato.coisas.map(comAOutra) : ato.coisas) {
+    for (const coisa of (ato.ato === 'escolhe' ? ato.coisas.map(comAOutra) : ato.coisas).map(comOuSemIsso)) {
       const antes = coisas.at(-1);
       // "400 g de mussarela", whose grams were taken for a thing.
       const pesada = antes?.quantia?.contada && coisa.partitivo && !coisa.quantia && MEDIDA.test(antes.termo);
@@ -181,7 +184,10 @@ const eEsseTambem = (mesa: Mesa, todos: readonly Ato[]): readonly Ato[] => {
   const atos = todos.map((um, i) => {
     const antes = todos[i - 1];
     const segue =
-      antes?.ato === 'tira' && antes.coisas.length > 0 && um.ato === 'quer' && /^e /.test(um.normal);
+      antes?.ato === 'tira' &&
+      antes.coisas.length > 0 &&
+      /^(?:quer|entra)$/.test(um.ato) &&
+      /^e (?!(?:bot|p[oõ]e|coloc|mand|tra[gz]|quer|adicion|inclu))/.test(um.normal);
     const tem = um.coisas.every(({ termo }) => termo && linhasChamadas(mesa, termo).length === 1);
     return segue && um.certeza < METADE && um.coisas.length > 0 && tem
       ? { ...um, ato: 'tira', coisas: um.coisas.map((uma) => ({ ...uma, certeza: 1 })) }
@@ -226,8 +232,6 @@ const emTroca =
     const entra = (uma: Coisa) => ({ ...um, ato: 'entra', coisas: [{ ...uma, certeza: 1 }] });
     if (vem) {
       const entre = um.normal.slice(um.normal.indexOf(coisa.termo) + coisa.termo.length);
-      const outroJeito = PASSA_A_SER.test(entre) && !vem.quantia ? doOutroJeito(mesa, coisa, vem) : undefined;
-      if (outroJeito) return [tira(coisa), entra({ ...vem, ...outroJeito, mais: false })];
       const porIsso = TROCA.test(um.normal) && /^ (?:por|pel[oa]s?|pr[oa]s?|para)\b/.test(entre);
       return porIsso && linhasChamadas(mesa, coisa.termo).length === 1 ? [tira(coisa), entra(vem)] : [um];
     }
@@ -277,19 +281,6 @@ const todasAssim =
 
 const PALAVRAS_DE_UM_NOME = 5;
 
-const PASSA_A_SER = /^ (?:(?:tamb[eé]m|entao|melhor) )*(?:pode(?:m|ria)? ser|vira|fica|seja)\b/;
-
-/** "A de frango pode ser pequena", with a big one in the cart, and a small one of something else. */
-function doOutroJeito(mesa: Mesa, coisa: Coisa, { termo }: Coisa): Pick<Coisa, 'dita' | 'termo'> | undefined {
-  const [linha, mais] = linhasChamadas(mesa, coisa.termo);
-  if (!linha || mais || !mesa.procurar.dizQual(termo)) return undefined;
-  const { como, achados } = mesa.procurar.entre(termo, mesa.procurar.daEspecie(linha.nome));
-  const [qual, outro] = como === 'certo' ? parentes(achados, linha.nome) : [];
-  return qual && !outro && qual.nome !== linha.nome
-    ? { dita: qual.nome, termo: simplificar(qual.nome) }
-    : undefined;
-}
-
 /** What she gives up beside something else, or in words that were hardly read as that. */
 const oQueLarga =
   (mesa: Mesa) =>
@@ -322,6 +313,98 @@ const PRA_LA = /^(?:pr[ao]|para) la\b/;
 
 /** "Em vez dessa", and no word of what should go. */
 export const dizNoLugar = ({ normal }: Ato): boolean => /\b(?:em vez|ao inves|no lugar)\b/.test(normal);
+
+/** "Pode deixar a uva e tirar o morango": one of them stays, or comes back. */
+const oQueFica = (um: Ato): readonly Ato[] => {
+  const [fica, sai, outra] = um.coisas;
+  const nomeiaOsDois = um.ato === 'tira' && fica?.termo && sai?.termo && !outra;
+  const deixa =
+    nomeiaOsDois && new RegExp(`\\b(?:deixar?|manter|mantem) [oa]s? ${fica.termo} e tir`).test(um.normal);
+  return deixa
+    ? [
+        { ...um, ato: 'corrige', normal: fica.termo, coisas: [fica] },
+        { ...um, normal: `tira ${sai.termo}`, coisas: [sai] },
+      ]
+    : [um];
+};
+
+const JA_COMPROU =
+  /^(?:(?:el[ea]|eu|a gente|nos|que) )*ja (?:compr\w+|tem|tenho|temos|peg\w+|trouxe|ganh\w+)\b/;
+
+/** "E um suporte… não, espera, o suporte ele já comprou". */
+const oQueJaTem = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.map((um, i) => {
+    const [coisa, outra] = um.coisas;
+    const pedida = atos
+      .slice(0, i)
+      .some(
+        ({ ato, coisas }) =>
+          ato === 'quer' && coisas.some(({ termo }) => `${termo} `.startsWith(`${coisa?.termo} `)),
+      );
+    const jaTem =
+      JA_COMPROU.test(atos[i + 1]?.normal ?? '') || JA_COMPROU.test(simplificar(coisa?.atras ?? ''));
+    return coisa?.definida && !coisa.quantia && !outra && pedida && jaTem
+      ? { ...um, ato: 'tira', normal: coisa.termo, coisas: [{ ...coisa, certeza: 1 }] }
+      : um;
+  });
+
+const INVERTE = /\b(?:invert\w+|o contrario|ao contrario|troquei as bolas)\b/;
+
+/** "2 normais e 1 com gás… não, inverte": each has what the other one had. */
+const aoContrario =
+  ({ carrinho, entraram, ficam, procurar, aVenda }: Mesa) =>
+  (um: Ato): readonly Ato[] => {
+    const [uma, outra, mais] = carrinho.filter(({ nome }) => entraram.some((linha) => linha.nome === nome));
+    if (
+      !INVERTE.test(um.normal) ||
+      !/^(?:corrige|quer|nota|conversa)$/.test(um.ato) ||
+      !uma ||
+      !outra ||
+      mais
+    )
+      return [um];
+    const dita = um.coisas.map(({ termo, quantia }) => ({
+      achados: procurar.entre(termo, deVenda({ aVenda }, [uma, outra])).achados,
+      quantas: quantia?.contada || quantia?.valor === 1 ? quantia.valor : 0,
+    }));
+    const contadas = dita.length === 2 && dita.every(({ quantas }) => quantas > 0);
+    const [primeira, segunda] = dita;
+    // "Inverte, 1 normal e 2 com gás".
+    const trocadas = [primeira, segunda].some(
+      (cada, i) => cada?.achados.length === 1 && cada.achados[0]?.nome === (i === 0 ? outra : uma).nome,
+    );
+    const quantas = contadas
+      ? [primeira?.quantas ?? 0, segunda?.quantas ?? 0]
+      : [ficam.get(outra) ?? 0, ficam.get(uma) ?? 0];
+    const [desta = 0, daOutra = 0] = contadas && trocadas ? quantas.toReversed() : quantas;
+    ficam.set(uma, desta).set(outra, daOutra);
+    return [];
+  };
+
+/** "1 pudim chega", with two of them in the cart. */
+const soIssoChega = (um: Ato, i: number, atos: readonly Ato[]): Ato =>
+  um.ato === 'quer' && /^(?:so |ja )?(?:chega|basta|da)\b/.test(atos[i + 1]?.normal ?? '')
+    ? { ...um, coisas: um.coisas.map((uma) => ({ ...uma, so: uma.quantia !== null })) }
+    : um;
+
+/** "O arroz pode ser o de 1 kg em vez do grande": what should go was named already. */
+const semDizerDeNovo = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.filter(
+    (um, i) =>
+      !(um.ato === 'tira' && dizNoLugar(um) && atos[i - 1]?.ato === 'entra' && atos[i - 2]?.ato === 'tira'),
+  );
+
+/** "No de 700 põe nutella" takes nothing away: it goes on top. */
+const comOQueVaiNele = (atos: readonly Ato[]): readonly Ato[] =>
+  atos.flatMap((um, i) => {
+    const nele = (outro?: Ato) =>
+      outro?.ato === 'tira' &&
+      outro.coisas.length > 0 &&
+      /^n[ao]s? /.test(outro.normal) &&
+      outro.coisas.every(({ onde }) => onde);
+    if (nele(um) && atos[i + 1]?.ato === 'entra') return [];
+    return nele(atos[i - 1]) && um.ato === 'entra' ? { ...um, ato: 'quer' } : um;
+  });
 
 /** "Troca a tinta pela… pequena, que serve": what comes in was taken for talk; "bota suco… no lugar": for more. */
 const comOQueEntra = (atos: readonly Ato[]): readonly Ato[] =>

@@ -28,6 +28,12 @@ const VEM_EM =
  * whatever it comes.
  */
 export function semPacote({ procurar }: Mesa, coisa: Coisa): Coisa {
+  // "2 galões de 20": what everybody has brought in them.
+  const [, deQuanto] =
+    /^(?:gala?o(?:es)?|galoes|garrafao|garrafoes|bombonas?)((?: d[eoa])? (?:20|10)\b.*)$/.exec(coisa.termo) ??
+    [];
+  const agua = deQuanto && procurar(coisa.termo).como !== 'certo' ? procurar(`agua${deQuanto}`) : null;
+  if (agua?.como === 'certo' && !agua.sobrou) return { ...coisa, termo: `agua${deQuanto}` };
   const [, deQue, dentro = ''] = VEM_EM.exec(coisa.termo) ?? [];
   const todo = deQue ? procurar(coisa.termo).como : 'certo';
   if (!deQue || todo === 'certo') return coisa;
@@ -66,19 +72,20 @@ export function comMeio(mesa: Mesa, coisa: Coisa): Coisa {
 
 /** "2 de cada sabor" counts, and names nothing. */
 const deCadaTipo = (coisa: Coisa): Coisa =>
-  /^(?:de )?cada(?: (?:sabor|tipo|cor|tamanho|um|uma))?$/.test(coisa.termo)
+  /^(?:de )?cada(?: (?:sabor|tipo|cor|tamanho|um|uma))?$/.test(coisa.termo) ||
+  (coisa.quantia?.deCada && /^(?:sabor|tipo|cor|tamanho|modelo|marca)$/.test(coisa.termo))
     ? { ...coisa, termo: '', quantia: { ...(coisa.quantia ?? CONTAGEM), deCada: true } }
     : coisa;
 
 /** "Laranja 3 quilos", of what is weighed, and "álcool 3 litros", of bottles of one; "arroz 5 quilos" is a bag. */
-function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
+export function comPesoAtras({ procurar }: Mesa, coisa: Coisa): Coisa {
   const [, termo = '', quanto = '', unidade = ''] =
     /^(.+?) (\w+(?:[.,]\d+)?) ?(kgs?|[kq]u?ilos?|litros?)$/.exec(coisa.termo) ?? [];
   // "Batata doce kg" is no kilo of any other.
   const quantia = coisa.quantia || !lerQuantia([quanto]) ? null : lerQuantia([quanto, unidade]);
   if (quantia?.medida !== 'quilos' && quantia?.medida !== 'litros') return coisa;
   const { como, achados } = procurar(termo);
-  const soma = quantia.medida === 'litros' ? procurar(coisa.termo).como === 'nada' : achados.every(porQuilo);
+  const soma = achados.every(porQuilo) || procurar(coisa.termo).como === 'nada';
   return como === 'certo' && soma ? { ...coisa, termo, quantia } : coisa;
 }
 

@@ -233,6 +233,19 @@ export const soRepete = (termo: string): boolean =>
 export const naoNomeia = ({ procurar }: Pick<Mesa, 'procurar'>, termo: string): boolean =>
   soRepete(termo) || !procurar.nomeia(termo);
 
+/**
+ * "E 4 long neck", behind a pizza; "2 galões de 20 litros", behind gas: what the shop calls so, or measures so, is no pizza
+ * and no gas.
+ */
+export function ehOutraCoisa(mesa: Mesa, { termo, quantia }: Coisa): boolean {
+  if (soRepete(termo) || !quantia || mesa.pedidas.length > 0) return false;
+  const { pontos, achados } = mesa.procurar(termo);
+  const falando = mesa.vistos[0]?.achados ?? deVenda(mesa, mesa.entraram.slice(-1));
+  if (falando.length === 0 || mesa.procurar.entre(termo, falando).como === 'certo') return false;
+  const medida = lerNome(termo).some(({ tipo, numero }) => tipo === 'medida' && numero !== undefined);
+  return medida || (pontos > 0.9 && !achados.some((um) => falando.includes(um)));
+}
+
 export const contagem = (valor: number): Quantia => ({ ...CONTAGEM, valor });
 
 export const quantasDe = ({ quantia }: Pedida): number => quantia?.valor ?? 1;

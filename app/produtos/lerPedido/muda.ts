@@ -7,7 +7,7 @@ import type { BotCatalogItem } from '../tipos.ts';
 import { type Alvo, alvoChamado, alvos, esvaziar, type Vaga, vagaDeAntes } from './alvos.ts';
 import { querSemNome } from './apontada.ts';
 import { completar, parentes, saoIrmas } from './assunto.ts';
-import { comMeio } from './contada.ts';
+import { comMeio, comPesoAtras } from './contada.ts';
 import { pecasNoPacote, respondeUmaDuvida } from './duvida.ts';
 import { ficaSo } from './ficaSo.ts';
 import { CERTEZA, contagem, linhaDoLugar, MEIA_CERTEZA, type Mesa, naoNomeia, por } from './mesa.ts';
@@ -21,7 +21,7 @@ import { quer } from './quer.ts';
  * or leaves, or it is new and takes the place that is free.
  */
 export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void {
-  const ditas = semAConta(mesa, todas).map((dita) => comMeio(mesa, dita));
+  const ditas = semAConta(mesa, todas).map((dita) => comPesoAtras(mesa, comMeio(mesa, dita)));
   // "Troca o niguiri por sashimi", of what a dish is made of.
   if (mesa.noPreparo) {
     for (const { dita } of ditas) mesa.noPreparo(`com ${dita}`);
@@ -47,7 +47,9 @@ export function muda(mesa: Mesa, todas: readonly Coisa[], noLugar = false): void
   for (const dita of ditas) {
     const coisa = ditas.length === 1 ? comoConta(mesa, dita) : dita;
     // "Só metade da melancia", which is sold by itself, is none of the whole one.
-    const semAlvo = mesa.saiu || / metade$/.test(coisa.termo);
+    // "Tira a caixa de som. E os pen drives passam a ser 6".
+    const contaOQueTem = !noLugar && coisa.definida && coisa.quantia?.contada;
+    const semAlvo = (mesa.saiu && !contaOQueTem) || / metade$/.test(coisa.termo);
     const chamado = semAlvo ? undefined : alvoChamado(mesa, coisa);
     // "2 com cream cheese e 1 só de salmão", of three temakis with both: the second one is another kind.
     const ja = chamado && citadas.some((um) => um.alvo.termo === chamado.termo && um.coisa.quantia);
@@ -142,9 +144,14 @@ function querAvulsas(
 
 /** "Só 2 caixas", of what comes in them. */
 function comoVem(mesa: Mesa, { termo }: Coisa): Alvo | undefined {
-  const embalagens = lerNome(termo).flatMap(({ tipo, palavra }) => (tipo === 'embalagem' ? palavra : []));
+  const embalagens = lerNome(termo).flatMap(({ tipo, palavra }) =>
+    tipo === 'embalagem' || tipo === 'medida' ? palavra : [],
+  );
   const vemNela = ({ termo }: Alvo) => lerNome(termo).some(({ palavra }) => embalagens.includes(palavra));
-  return alvos(mesa).find(vemNela);
+  // "O litro pode ser dois".
+  const medeUm = ({ achados }: Alvo) =>
+    /^(?:litro|quilo|metro)$/.test(termo) && mesa.procurar.entre(`1 ${termo}`, achados).como === 'certo';
+  return alvos(mesa).find(vemNela) ?? alvos(mesa).find(medeUm);
 }
 
 /** "O café faz gelado em vez do coado": what comes in its place is one thing. */
@@ -159,6 +166,16 @@ function emDuasPalavras({ procurar }: Mesa, antes: Coisa | undefined, coisa: Coi
 /** "1 só, 3 é muito": of two counts the one that there is already is the wrong one. */
 function semAConta(mesa: Mesa, ditas: readonly Coisa[]): readonly Coisa[] {
   const [alvo] = alvos(mesa);
+  // "Dois pudins é muito, deixa um".
+  const [demais, certa, outra] = ditas;
+  if (
+    demais?.termo &&
+    /\b(?:muito|demais|bastante)\b/i.test(demais.atras) &&
+    certa?.termo === '' &&
+    certa.quantia &&
+    !outra
+  )
+    return [{ ...demais, quantia: { ...certa.quantia, contada: true }, conta: certa.conta }];
   const soContam =
     ditas.length === 2 && ditas.every(({ termo, quantia }) => termo === '' && quantia?.contada);
   const certas = ditas.filter(({ quantia }) => quantia?.valor !== alvo?.quantas);
@@ -217,6 +234,22 @@ function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
     achados.some((um) => falados.some((outro) => outro.achados.includes(um))),
   );
   const alvo = citado ?? falado ?? todos[0];
+  // "Troca pela palha… melhor, leva as duas": what went comes back beside it.
+  const deAntes =
+    coisa.quantia?.todas && coisa.quantia.valor === 2 && !citado && !saiu ? vagaDeAntes(mesa) : undefined;
+  if (deAntes && mesa.entraram.length === 1 && mesa.faltaram.length === 1) {
+    deAntes.voltar();
+    return;
+  }
+  // "Leva as duas", with one thing in her cart, speaks of another one too.
+  if (
+    coisa.quantia?.todas &&
+    /^[oa]s /i.test(coisa.conta) &&
+    !citado &&
+    todos.length === 1 &&
+    todos[0]?.quantas === 1
+  )
+    return;
   // "Só 1 de cada".
   if (coisa.quantia?.deCada && !citado && !saiu && mostrados.length === 0) {
     for (const um of todos) if (um.deAgora) contarDeNovo(mesa, coisa, um);
@@ -229,6 +262,11 @@ function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
 
 function contarDeNovo(mesa: Mesa, coisa: Coisa, alvo: Alvo): void {
   const { jeitos, dita } = coisa;
+  // "Um dos x-salada é sem tomate" leaves the other one.
+  if (coisa.delas && jeitos.length > 0 && (coisa.quantia?.valor ?? 1) < alvo.quantas) {
+    alvo.notar(jeitos.map((jeito) => `${coisa.conta} ${jeito}`.trim()));
+    return;
+  }
   const contada = quantasDoPacote(coisa, alvo) ?? coisa.quantia;
   const quantia = contada && alvo.soInteiras ? emInteiras(contada, alvo) : contada;
   // "Faz metade", of what is sold whole.
@@ -321,7 +359,9 @@ const comoAntes = ({ achados, quantas }: Vaga, novos: readonly BotCatalogItem[])
 /** "A batata é doce" means another kind than the plain one; in the place of a case of beer comes a case. */
 function oQueVem(mesa: Mesa, { termo, quantia }: Coisa, vaga: Vaga): ReturnType<typeof completar> {
   const [emFardo] = lerNome(vaga.achados[0]?.nome ?? '').filter(({ palavra }) => FARDOS.has(palavra));
-  const fardo = emFardo && !quantia ? mesa.procurar(`${emFardo.palavra} ${termo}`) : null;
+  // "Na verdade uma de brahma e uma de skol", of cases.
+  const dela = !quantia || /^de /.test(termo);
+  const fardo = emFardo && dela ? mesa.procurar(`${emFardo.palavra} ${termo}`) : null;
   if (fardo?.como === 'certo' && !fardo.sobrou) return { assunto: '', ...fardo };
   const achado = completar(mesa, termo, [vaga], true);
   const inteira = achado.como === 'certo' ? achado : mesa.procurar(`${especieDe(vaga.termo)} ${termo}`);

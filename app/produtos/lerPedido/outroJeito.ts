@@ -58,7 +58,11 @@ export function contaDeNovo(mesa: Mesa, normal: string, coisa: Coisa): boolean {
   const { carrinho, procurar } = mesa;
   const { termo, quantia, mais, so } = coisa;
   if (querMetade(mesa, coisa)) return true;
-  const corrige = so || /^(?:na (?:verdade|vdd|real)|pensando bem|alias|faz|deixa)\b/.test(normal);
+  const corrige =
+    so ||
+    /^(?:na (?:verdade|vdd|real)|pensando bem|alias|faz|deixa)\b|\b(?:chega|basta|ja da|e suficiente)$/.test(
+      normal,
+    );
   // "Minha irmã não come charque, deixa só um", with two of it in the cart.
   const [falado, outro] = mesa.falados;
   const doFalado =

@@ -8,6 +8,7 @@ import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { dizTudo } from './assunto.ts';
 import { contagem, linhaDeAntes, type Mesa, por, soRepete } from './mesa.ts';
+import { quer } from './quer.ts';
 
 /** What one part of a count is: a product of its own, or the same thing wanted in some way. */
 interface Parte {
@@ -28,6 +29,8 @@ export function querEmPartes(mesa: Mesa, [dito, ...seguintes]: readonly Coisa[])
   // "Café da manhã pro escritório: 3 mistos, 3 sucos" orders no coffee.
   const ehOcasiao = todo.abreLista && !todo.quantia && seguintes.length > 1 && seguintes[0]?.quantia;
   if (daLista > 0 || ehOcasiao || ehSoTitulo(mesa, todo, seguintes)) return 1 + daLista;
+  const emMetades = querMetades(mesa, todo, seguintes);
+  if (emMetades > 0) return emMetades;
   const total = todo.quantia?.contada && !todo.quantia.deCada ? todo.quantia.valor : 0;
   if (total < 2 || seguintes.length < 2 || todo.termo === '' || soRepete(todo.termo)) return 0;
   const achado = mesa.procurar(todo.termo);
@@ -91,6 +94,28 @@ export function querEmPartes(mesa: Mesa, [dito, ...seguintes]: readonly Coisa[])
         certeza: 1,
       });
   return partes.length + 1;
+}
+
+/** "8 latas, metade skol metade brahma", "um cento de docinho, metade brigadeiro metade beijinho": what no shop sells by that name. */
+function querMetades(mesa: Mesa, todo: Coisa, seguintes: readonly Coisa[]): number {
+  const metades = seguintes.slice(0, 2).filter(({ quantia, termo }) => quantia?.metade && termo);
+  const [, muitas = '', deQue = todo.termo] = /^(cento|duzia|milheiro)s? d[eoa] (.+)$/.exec(todo.termo) ?? [];
+  const total = (todo.quantia?.valor ?? 1) * (lerQuantia([muitas])?.valor ?? 1);
+  const generica = ehGenerica(deQue) || lerNome(deQue).every(({ tipo }) => tipo === 'embalagem');
+  if (metades.length < 2 || total < 2 || !generica) return 0;
+  const inteiras = metades.map((uma) => {
+    const naEmbalagem = muitas ? null : mesa.procurar(`${uma.termo} ${deQue}`);
+    return naEmbalagem?.como === 'certo' && !naEmbalagem.sobrou ? naEmbalagem : mesa.procurar(uma.termo);
+  });
+  if (inteiras.some(({ como }) => como !== 'certo')) return 0;
+  for (const [i, uma] of metades.entries())
+    quer(mesa, {
+      ...uma,
+      termo: muitas ? uma.termo : `${uma.termo} ${deQue}`,
+      quantia: contagem(i === 0 ? Math.ceil(total / 2) : Math.floor(total / 2)),
+      conta: '',
+    });
+  return 3;
 }
 
 /** "Quero 2, um com camarão e outro sem", of what has just come in or was shown. */

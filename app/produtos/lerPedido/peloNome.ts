@@ -8,7 +8,7 @@ import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { querSemNome } from './apontada.ts';
 import { assuntos, completar, dizTudo } from './assunto.ts';
-import { linhaDeAntes, type Mesa, type Pedida, por } from './mesa.ts';
+import { deVenda, ehOutraCoisa, linhaDeAntes, type Mesa, type Pedida, por } from './mesa.ts';
 import { daCaixa } from './paraPessoas.ts';
 import { soPeloTamanho } from './peloTamanho.ts';
 import { porQuilo } from './quantas.ts';
@@ -39,7 +39,7 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
     return;
   }
   const falando = assuntos(mesa);
-  const { assunto, ...achado } = completar(mesa, termo, falando);
+  const { assunto, ...achado } = maisDessas(mesa, coisa) ?? completar(mesa, termo, falando);
   // "A fita, a fininha", where another thing is called "FINO".
   // "Kids" is what a burger may be called, and no more than that.
   const chamaSoAssim = achado.achados.some(({ nome }) => semAcentos(nome) === termo);
@@ -54,7 +54,8 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   const [deQue, outraCoisa] = falando[0]?.achados ?? [];
   // "Uma pizza e 2 long necks": where the shop sells just that, it is named.
   const serDela = achado.como !== 'certo' || (deQue && achado.achados.includes(deQue));
-  if (assunto === '' && deQue && !outraCoisa && serDela && naoDizOQue(termo, achado)) {
+  const contaDela = serDela && naoDizOQue(termo, achado) && !ehOutraCoisa(mesa, coisa);
+  if (assunto === '' && deQue && !outraCoisa && contaDela) {
     querSemNome(mesa, coisa);
     return;
   }
@@ -69,6 +70,16 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       achados.every((um) => achado.achados.includes(um)) &&
       (jeitos.length > 0 || dizOQueTem || (assunto !== '' && !dela)),
   );
+  // "Um mamão, duas mandiocas, e o mamão pode mandar dois".
+  const jaDita = coisa.definida && quantia?.contada && !coisa.mais && achado.achados.length === 1;
+  const contada = jaDita
+    ? pedidas.find(({ achados }) => achados.length === 1 && achados[0] === achado.achados[0])
+    : undefined;
+  if (contada && ultima !== contada) {
+    contada.quantia = quantia;
+    contada.jeitos = [...contada.jeitos, ...jeitos];
+    return;
+  }
   if (coisa.definida && !coisa.outra && !quantia && dizQualDasDitas(mesa, coisa, achado.achados)) return;
   const emCaixa =
     (achado.como !== 'certo' && daCaixa(mesa, coisa)) ||
@@ -92,9 +103,12 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
     // "3 de costela", at a butcher's; "uma de calabresa" is a piece.
     const deQuanto = coisa.partitivo && vendeSoPorQuilo(achado) && EM_QUILOS.test(semAcentos(coisa.conta));
     const quilos = (emQuilos || deQuanto) && (!quantia || quantia.medida === 'unidades');
+    const soEssa = achado.como === 'palpite' && achado.pontos > 0.9 && achado.achados.length === 1;
     por(mesa, coisa, {
       ...achado,
-      achados: peloPaozinho(coisa, achado.achados),
+      // "E 4 long neck" are the only ones that come so.
+      ...(soEssa && ehOutraCoisa(mesa, coisa) && { como: 'certo' }),
+      achados: comOMeioCento(mesa, peloPaozinho(coisa, achado.achados)),
       ...(quilos && { quantia: { ...(quantia ?? CONTAGEM), medida: 'quilos' } }),
       jeitos: achado.sobrou || dizOSabor(termo, achado) ? [dita, ...jeitos] : jeitos,
       parteDe: ehParte ? (ultima.parteDe ?? ultima) : null,
@@ -110,6 +124,16 @@ const dizOSabor = (termo: string, { como, achados }: Achado): boolean =>
       tipo === 'nome' && /^(?:de|com)$/.test(depoisDe) && !achados.some(({ nome }) => dizTudo(nome, palavra)),
   );
 
+/** "50 brigadeiros", and only "brigadeiro", may be half a hundred. */
+function comOMeioCento({ aVenda }: Mesa, achados: readonly BotCatalogItem[]): readonly BotCatalogItem[] {
+  const [unico, outro] = achados;
+  const meio =
+    unico && !outro
+      ? aVenda.filter(({ nome }) => nome.toLowerCase() === `meio ${unico.nome.toLowerCase()}`)
+      : [];
+  return [...achados, ...meio];
+}
+
 /** "10 pães" are those that are baked by the hundred, and no loaves. */
 function peloPaozinho(
   { termo, quantia }: Coisa,
@@ -123,6 +147,27 @@ const PAOZINHO = /\b(?:frances|cacetinho|de sal)\b/;
 
 const EM_QUILOS = /^(?:\d|um|dois|tres|quatro|cinco)$/;
 const vendeSoPorQuilo = ({ achados }: Achado): boolean => achados.length > 0 && achados.every(porQuilo);
+
+/** "Mais 3 de queijo", with breads of cheese in the cart, and cheese on the shelf. */
+function maisDessas(
+  mesa: Mesa,
+  { termo, partitivo, mais, quantia }: Coisa,
+): (Procurado<BotCatalogItem> & { assunto: string }) | null {
+  if (!mais || !quantia?.contada || quantia.medida !== 'unidades' || !(partitivo || termo.startsWith('de ')))
+    return null;
+  const isso = `de ${termo.replace(/^de /, '')}`;
+  const [linha, outra] = mesa.carrinho.filter(({ nome }) => ` ${semAcentos(nome)} `.includes(` ${isso} `));
+  return linha && !outra
+    ? {
+        como: 'certo',
+        achados: deVenda(mesa, [linha]),
+        pontos: 1,
+        sobrou: false,
+        parecidos: [],
+        assunto: linha.nome,
+      }
+    : null;
+}
 
 /** "4 novelos de lã rosa", "uma saca de milho": a word that no register holds, and behind it the very thing. She is asked. */
 function oQueVemDentro({ procurar }: Mesa, { termo }: Coisa): Partial<Pedida> | null {

@@ -1,4 +1,5 @@
 import { simplificar } from '../../lingua/frases.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { especieDe } from '../procura/nome.ts';
 import { ehRecheada } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
@@ -15,13 +16,23 @@ const TAMANHOS: readonly (readonly [dito: RegExp, noNome: RegExp])[] = [
  * measure, where it comes in others too. None of anything else.
  */
 export function soPeloTamanho({ aVenda }: Pick<Mesa, 'aVenda'>, termo: string): readonly BotCatalogItem[] {
-  const dito = termo.replace(/^d[eo] /, '');
+  const porExtenso = termo.replace(/^d[eo] /, '');
+  // "De trezentos".
+  const numero = POR_EXTENSO.get(porExtenso) ?? 0;
+  const dito = numero >= 100 ? String(numero) : porExtenso;
   const [, medida] = /^(\d{3}) ?(?:ml)?$/.exec(dito) ?? [];
   const noNome = medida
     ? new RegExp(`\\b${medida} ?ml\\b`)
     : TAMANHOS.find(([forma]) => forma.test(dito))?.[1];
   if (!noNome) return [];
-  const assim = aVenda.filter(({ nome }) => noNome.test(simplificar(nome)));
+  const ditas = aVenda.filter(({ nome }) => noNome.test(simplificar(nome)));
+  // "De 300" is the one that comes in other sizes too, and no cream that comes in this one.
+  const irmasDe = (um: BotCatalogItem) =>
+    aVenda.filter(
+      ({ nome }) => especieDe(nome) === especieDe(um.nome) && /\b\d{3} ?ml\b/.test(simplificar(nome)),
+    );
+  const mais = Math.max(0, ...ditas.map((um) => irmasDe(um).length));
+  const assim = medida && mais > 1 ? ditas.filter((um) => irmasDe(um).length === mais) : ditas;
   const especie = especieDe(assim[0]?.nome ?? '');
   const daEspecie = aVenda.filter(({ nome }) => especieDe(nome) === especie);
   const soEsse = medida !== undefined && assim.length === 1 && daEspecie.length > 1;

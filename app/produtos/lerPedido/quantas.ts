@@ -72,7 +72,7 @@ export const porQuilo = ({ nome }: BotCatalogItem): boolean =>
 const porMetro = ({ nome }: BotCatalogItem): boolean => /(?<!\d ?)\b(?:metros?|mts?|m3|m2)\b/i.test(nome);
 
 export function pecasEm({ nome }: Pick<BotCatalogItem, 'nome'>): number {
-  if (/\bcento\b/i.test(nome)) return 100;
+  if (/\bcento\b/i.test(nome)) return /\bmeio cento\b/i.test(nome) ? 50 : 100;
   if (/\bmilheiro\b/i.test(nome)) return 1000;
   return /\b(?:d[uú]zia|dz)\b/i.test(nome) ? 12 : medidaDe(nome, 'u');
 }

@@ -13,7 +13,9 @@ import { dizAOrdem, escolher } from './escolher.ts';
 import {
   contagem,
   deVenda,
+  ehOutraCoisa,
   linhaDeAntes,
+  linhasChamadas,
   type Mesa,
   naoNomeia,
   type Pedida,
@@ -57,7 +59,7 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   const pedaco = /^(?:fatias?|pedacos?)$/.test(coisa.termo);
   const chamaSe =
     (paraQuem || deUm || pedaco) && completar(mesa, coisa.termo, assuntos(mesa)).como === 'certo';
-  if (naoNomeia(mesa, coisa.termo) && !chamaSe) {
+  if (naoNomeia(mesa, coisa.termo) && !chamaSe && !ehOutraCoisa(mesa, coisa)) {
     // "A guioza então, duas porções" counts what she has just named.
     const contaAUltima = ultima && !ultima.quantia && coisa.quantia && !coisa.outra;
     if (contaAUltima || !querDosVistos(mesa, coisa)) querSemNome(mesa, coisa);
@@ -97,8 +99,12 @@ function soAMetade(mesa: Mesa, coisa: Coisa): Coisa {
 
 /** "Põe um ovo frito em cada", of three lunch boxes. */
 function emCada(mesa: Mesa, coisa: Coisa): Coisa {
-  const base = mesa.pedidas.at(-1)?.quantia?.valor ?? linhaDeAntes(mesa)?.quantidade ?? 1;
-  return /^em cada\b/i.test(coisa.atras) && base > 1 && coisa.termo
+  const [em, qual = ''] =
+    /^(?:em|pr[ao]|para|com) cada(?: (?:uma? )?([a-zà-ú-]{4,}))?/i.exec(coisa.atras) ?? [];
+  const [chamada, outra] = qual ? linhasChamadas(mesa, semAcentos(qual)) : [];
+  const linha = chamada && !outra ? chamada : linhaDeAntes(mesa);
+  const base = mesa.pedidas.at(-1)?.quantia?.valor ?? linha?.quantidade ?? 1;
+  return em !== undefined && (!/^pr|^para/i.test(em) || (chamada && !outra)) && base > 1 && coisa.termo
     ? { ...coisa, quantia: contagem((coisa.quantia?.valor ?? 1) * base), atras: '' }
     : coisa;
 }

@@ -43,6 +43,7 @@ export function vasilhameDe(
   cheia: { nome: string },
   aVenda: readonly BotCatalogItem[],
 ): BotCatalogItem | undefined {
+  if (SO_O_VASILHAME.test(semAcentos(cheia.nome))) return undefined;
   const dela = new Set(lerNome(cheia.nome).map(({ palavra }) => palavra));
   const comum = ({ nome }: BotCatalogItem) => lerNome(nome).filter(({ palavra }) => dela.has(palavra)).length;
   const vazias = aVenda.filter(

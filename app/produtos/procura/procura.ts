@@ -307,7 +307,11 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     daEspecie(termo: string) {
       const cabeca = lerNome(termo).find(({ tipo }) => tipo === 'nome');
       if (!cabeca) return [];
-      const chamados = julgar(cabeca.palavra).filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8);
+      const chamadosPor = (palavra: string) =>
+        julgar(palavra).filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8);
+      const pelaCabeca = chamadosPor(cabeca.palavra);
+      // "Cabo iPhone" is one word there, and still a "cabo".
+      const chamados = pelaCabeca.length > 0 ? pelaCabeca : chamadosPor(lerEscrita(termo)[0]?.palavra ?? '');
       // "Canastra" is the second word of all cheeses that are one.
       const primeiro = Math.min(...chamados.map(lugarDaEspecie));
       return quais(emOrdem(chamados.filter((um) => lugarDaEspecie(um) === primeiro)));

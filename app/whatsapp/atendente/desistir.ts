@@ -7,7 +7,7 @@ import type { PedidoAberto } from './tipos.ts';
 const CERTEZA = 0.5;
 const TUDO = /\b(?:tudo|pedidos?|compra|limpar?|cancel\w*)\b/;
 const DESISTE =
-  /\b(?:cancel\w*|esque\w+|deix\w*|desist\w*|desmarc\w*|limp\w*|apag\w*|desfa\w*|suspend\w*|n(?:ao)?|fica|larga|chega|zera\w*|outr[ao] (?:dia|hora)|proxima|depois|amanha|melhor|tchau)\b/;
+  /^(?:(?:pode|entao|nao) )*tir[ae]r? tudo$|\b(?:cancel\w*|esque\w+|deix\w*|desist\w*|desmarc\w*|limp\w*|apag\w*|desfa\w*|suspend\w*|n(?:ao)?|fica|larga|chega|zera\w*|outr[ao] (?:dia|hora)|proxima|depois|amanha|melhor|tchau)\b/;
 
 /** Whatever else it was read as: "meu marido viu o preço... cancela kkkk". */
 const CANCELA = /\bcancel(?:a|ar|e|o|amos)\b/;

@@ -92,7 +92,7 @@ function seTemIsso({ estado }: Vez, ato: Ato): Ato {
 }
 
 const PODE_TIRAR =
-  /^(?:(?:pode|podem|voc[eê]|n[aã]o|melhor) )*(?:tir[ae]r?|remov\w+|retir[ae]r?|exclu\w+|cancel\w+)\b/i;
+  /^fora\b|^(?:(?:pode|podem|voc[eê]|n[aã]o|melhor) )*(?:tir[ae]r?|remov\w+|retir[ae]r?|exclu\w+|cancel\w+)\b/i;
 const MANDA_TIRAR =
   /^(?:(?:pode|entao|nao|ah|opa|me|e|por favor|pf) )*(?:tir[ae]r?|remov\w+|retir[ae]r?|exclu\w+) /;
 
