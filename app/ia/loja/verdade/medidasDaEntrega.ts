@@ -57,7 +57,7 @@ export function daEntrega({ sabe, pedaco, dita, frase }: Situacao): Medidas {
     'entrega.taxa': taxa > 0 ? quantos((um) => um === taxa) : 0,
     'entrega.outraTaxa': sabida ? quantos((um) => um !== soma && outras.includes(um)) : 0,
     'entrega.gratis': Number(deGraca && taxa === 0),
-    'entrega.cobrada': Number(deGraca && taxa > 0),
+    'entrega.cobrada': Number(deGraca && taxa > 0 && !SO_SE.test(dita)),
     'entrega.falta': falta ? quantos((um) => limites.includes(um)) : 0,
     'entrega.outraFalta': falta && limites.length > 0 ? quantos((um) => !limites.includes(um)) : 0,
   };

@@ -5,6 +5,7 @@ import { ditosDaLoja } from './escrito.ts';
 import { fechaAbaixoDoMinimo } from './fechamento.ts';
 import { palavrasDe } from './oracoes.ts';
 import type { Sabe } from './saber.ts';
+import { poeEmRisco } from './saude.ts';
 import type { Frase } from './trechos.ts';
 
 /** What the shop's settings and her cart rule out, whatever else speaks for it; null where nothing does. */
@@ -13,6 +14,7 @@ export function porqueRecusar(frases: readonly Frase[], sabe: Sabe): string | nu
   if (sabe.carrinho.length === 0 && frases.some(anotou)) return 'nada anotado';
   if (!sabe.pedido && frases.some(diz(MAIS_UM))) return 'nada anotado';
   if (economiaErrada(frases, sabe) || inventaPrecoAntigo(sabe)) return 'economia';
+  if (poeEmRisco(frases, sabe)) return 'saúde';
   if (entregaSemEntregar(frases, sabe.dados)) return 'entrega';
   return fechaAbaixoDoMinimo(frases, sabe) ? 'abaixo do mínimo' : null;
 }
