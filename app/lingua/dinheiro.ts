@@ -11,6 +11,9 @@ const DIZ_O_PRECO =
 /** Behind a number, none of these is what it counts. */
 const NADA_SE_CONTA = /^(?:[^a-z0-9%]+|hoje|cada|pra|para|viu|meu|minha|mas|aqui|so|quer|redondos?|com)$/;
 
+/** "Dura só 2", "são só quatro." */
+const NAO_CUSTA = /^(?:dura[m]?|leva|tem|vem|serve|cabem?|sao|com|ate|voces|faltam?|restam?)$/;
+
 /** "Você paga 7 e leva na hora"; but "pague 2 e leve 3" counts things. */
 const nadaSeConta = (palavras: readonly string[], lugar: number): boolean =>
   NADA_SE_CONTA.test(palavras[lugar] ?? '.') ||
@@ -32,7 +35,8 @@ export function dinheiroEm(palavras: readonly string[]): ReadonlySet<number> {
     if (DIZ_O_PRECO.test(palavra === 'a' ? `${palavras[i - 1]} a` : palavra)) {
       const fim = fimDoNumero(palavras, i + 1);
       const artigo = fim === i + 2 && /^uma?$/.test(palavras[i + 1] ?? '');
-      if (fim > i + 1 && !artigo && nadaSeConta(palavras, fim)) por(i + 1, fim - 1);
+      const conta = /^(?:so|apenas)$/.test(palavra) && NAO_CUSTA.test(palavras[i - 1] ?? '');
+      if (fim > i + 1 && !artigo && !conta && nadaSeConta(palavras, fim)) por(i + 1, fim - 1);
     }
     if (!MOEDA.test(palavra)) continue;
     let de = i;

@@ -211,7 +211,7 @@ function comoSeChega(
   const deAntes = [falados, c.perguntados].flatMap((uns) => [...totaisDe(uns), ...uns.flatMap(umOuTodos)]);
   if (!comTaxa) {
     if (
-      porUm &&
+      (porUm || /\bcustam\b/.test(perto)) &&
       eh((ultimo ? antes : [...citados, ...falados]).flatMap((um) => precosDoNome({ ...um, quantas: null })))
     )
       return 'preco';
@@ -252,6 +252,15 @@ function comoSeChega(
     if (!comTaxa && c.semTaxas.some((um) => bases.some((uma) => uma + um === centavos) && escrito(um)))
       return 'soma';
   }
+  // "Medalha com gravação custa R$ 2 a mais cada", of eleven.
+  const unitarios = [...citados, ...falados].flatMap((um) =>
+    um.produtos.length <= 3 ? precosDoNome({ ...um, quantas: null, pedidas: [] }) : [],
+  );
+  const vezes = numerosEm(`${c.pergunta} ${frase}`).filter((n) => n > 1);
+  const extras = c.semTaxas.filter((um) =>
+    vezes.some((n) => unitarios.some((uma) => (uma + um) * n === centavos)),
+  );
+  if (extras.some(escrito)) return 'soma';
   if (DE_DIFERENCA.test(perto)) {
     if (eh(poupadosEm(`${c.pergunta} ${frase}`.split(' '), c.catalogo))) return 'diferenca';
     const deOutros = [...bases, ...c.dela, c.minimo, ...c.escritos];
@@ -282,7 +291,10 @@ function comoSeChega(
     partilhados.some((um) => contados.some((n) => n > 1 && Math.abs(um / n - centavos) <= 1))
   )
     return 'parte';
-  if (DE_POR_CENTO.test(frase)) {
+  if (
+    DE_POR_CENTO.test(frase) ||
+    (c.fracoes.includes(0.5) && EM_DUAS_PARTES.test(`${c.pergunta} ${frase}`))
+  ) {
     // "Devolvemos 80% do que você pagou", which only she knows.
     if (
       DE_VOLTA.test(frase) &&
@@ -305,7 +317,10 @@ function comoSeChega(
   if (citados.length === 0 && unico && porVez.some((n) => centavosDe(unico) * n === centavos)) return 'vezes';
   if (citados.length === 0 && ultimoProvado && contados.some((n) => n > 1 && ultimoProvado * n === centavos))
     return 'vezes';
-  if (c.taxas.includes(centavos) && escrito(centavos)) return 'taxa';
+  const daEntrega = DE_ENTREGA.test(`${c.pergunta} ${perto}`) ? [...new Set(c.taxasPara(total))] : [];
+  // The only one that it can be there, and for so much.
+  const unica = daEntrega.length === 1 && daEntrega[0] === centavos;
+  if (unica || (c.taxas.includes(centavos) && escrito(centavos))) return 'taxa';
   if (c.escritos.includes(centavos) && escrito(centavos)) return 'escrito';
   const dita = `${c.pergunta} ${perto}`.split(' ');
   if (c.escritos.some((um) => c.cobradoPor(um, dita).some((n) => um * n === centavos) && escrito(um)))
@@ -322,10 +337,13 @@ const SEPARADOS = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/;
 const VEZES =
   /\b(?:\d{1,2}|duas|dois|tres|quatro|cinco|seis|sete) ?(?:x|vezes|noites|dias|diarias|horas|meses|semanas)\b/;
 const COM_ENTREGA =
-  /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete|motoboy)\b|\b(?:entrega|taxa|frete) (?:ja )?inclus|\be (?:a |o )?(?:entrega|taxa|frete) (?:ficam|saem|dao|somam)\b/;
-const JA_COM_ENTREGA = /, (?:ja )?com (?:a )?(?:entrega|taxa|frete)\b/;
+  /\b(?:com|ja com|mais) (?:a |o )?(?:entrega|taxa|frete|motoboy|envio|tele)\b|\b(?:entrega|taxa|frete|envio|tele) (?:ja )?inclus|\be (?:a |o )?(?:entrega|taxa|frete|envio|tele) (?:ficam|saem|dao|somam)\b/;
+const JA_COM_ENTREGA = /, (?:ja )?com (?:a |o )?(?:entrega|taxa|frete|envio|tele)\b/;
+const DE_ENTREGA = /\b(?:entreg\w+|taxas?|frete|tele|motoboy|envi\w+|delivery)\b/;
 const DO_MINIMO = /\b(?:minim\w+|menos|precisa\w*|partir|falt\w+|cheg\w+|complet\w+|atend\w+|fech\w+)\b/;
 const DE_SOMA = /\b(?:com|mais|total|tud\w|junt\w+|soma\w*|fecha|ao todo|no fim|entao)\b|[+=]/;
+/** "R$ 115,00 agora e os outros na retirada." */
+const EM_DUAS_PARTES = /\b(?:agora|restante|resto|outros?|outra parte|comecar\w*|retirada)\b/;
 const DE_VOLTA = /\b(?:devolv\w+|reembols\w+|estorn\w+|de volta)\b/;
 const MUDANDO = /\b(?:sem|tir\w+|so|troc\w+|lugar|ficaria|cairia|menos|se for|se eu|caso)\b/;
 
@@ -398,6 +416,16 @@ const pedidasDe = (produtos: readonly BotCatalogItem[], { perguntados, carrinho 
   ...carrinho.flatMap(({ produto, quantidade }) => (produtos.includes(produto) ? quantidade : [])),
 ];
 
+const MEDIDAS = new Map([
+  ['kg', 'quilo'],
+  ['kgs', 'quilo'],
+  ['diaria', 'dia'],
+  ['diarias', 'dia'],
+  ['mensal', 'mes'],
+  ['meses', 'mes'],
+]);
+const unidadeDe = (palavra: string): string => raizDe(MEDIDAS.get(palavra) ?? palavra);
+
 function contextoDe({
   dados,
   pergunta,
@@ -433,17 +461,19 @@ function contextoDe({
       const unidades = new Set(
         passagens.flatMap(({ pontos }) => {
           const lugar = pontos.findIndex(({ numero }) => numero === valor);
-          const depois = lugar < 0 ? [] : pontos.slice(lugar + 1, lugar + 5);
-          return depois.flatMap(({ vazia, raiz }) => (vazia ? [] : raiz));
+          const aoLado = lugar < 0 ? [] : pontos.slice(Math.max(0, lugar - 5), lugar + 5);
+          return aoLado.flatMap(({ vazia, normal }) => (vazia ? [] : unidadeDe(normal)));
         }),
       );
-      return dita.flatMap((_, i) => {
+      const contados = dita.flatMap((_, i) => {
         const n =
           numeroEm(dita, i) ??
           (/^\d{1,3}$/.test(dita[i] ?? '') ? { valor: Number(dita[i]), palavras: 1 } : null);
         const contado = n ? dita.slice(i + n.palavras, i + n.palavras + 2) : [];
-        return n && contado.some((uma) => unidades.has(raizDe(uma))) ? n.valor : [];
+        return n && contado.some((uma) => unidades.has(unidadeDe(uma))) ? n.valor : [];
       });
+      // "4 coletes por 3 dias", of R$ 10,00 "a diária".
+      return [...contados, ...contados.flatMap((um, i) => contados.slice(i + 1).map((outro) => um * outro))];
     },
     catalogo: dados.catalogo,
     entregaInclusa: /entrega[^.]{0,25}(?:inclus|no preço)|inclu[^.]{0,25}entrega|já com (?:a )?entrega/i.test(

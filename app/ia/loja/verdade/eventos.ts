@@ -51,7 +51,7 @@ export function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Event
         tipo: 'alusao',
         quantas: quantasAntes(palavras, i),
         tamanho,
-        avulso: palavra.startsWith('avuls'),
+        avulso: /^(?:avuls|solt)/.test(palavra),
         em: i,
       });
     // "Se levar quatro, ficam…"
@@ -114,7 +114,7 @@ const tamanhoDe = (palavra: string): string =>
 
 /** These only lead to an amount. */
 export const LEVA_AO_VALOR =
-  /^(?:cust\w+|sai\w*|saem|fic\w+|val\w+|prec\w+|d[ao]|dao|dari\w+|deu|deram|tot\w+|som\w+|seri\w+|por|cada|cair\w*|avist\w*|fech\w+|ent[ao]+|agora|hoje|unidade|quilo|kg|litro|metro|separad\w+|avuls\w+|junt\w+|promoca\w*|oferta|real|reais|apenas|so|mais|menos|normal\w*|atual\w*|tudo|conta|ele|ela|mesmo|temos|tem|pedido|carrinho|esta\w*|aqui|pra|pro|seu|cart\w+|pix|dinheiro|vista|barat\w+|car[oa]s?|conta|boa|nosso|nossa|a|o|e|servic\w+|ite[mn]s?|produt\w+|falt\w+|cheg\w+|complet\w+|vir\w+|volta|ida|dobro|parte)$/;
+  /^(?:cust\w+|sai\w*|saem|fic\w+|val\w+|prec\w+|d[ao]|dao|dari\w+|deu|deram|tot\w+|som\w+|seri\w+|por|cada|cair\w*|avist\w*|fech\w+|ent[ao]+|agora|hoje|unidade|quilo|kg|litro|metro|separad\w+|avuls\w+|junt\w+|promoca\w*|oferta|real|reais|apenas|so|mais|menos|normal\w*|atual\w*|tudo|conta|ele|ela|mesmo|temos|tem|pedido|carrinho|esta\w*|aqui|pra|pro|seu|cart\w+|pix|dinheiro|vista|barat\w+|car[oa]s?|conta|boa|nosso|nossa|a|o|e|servic\w+|ite[mn]s?|produt\w+|exemplar\w*|model\w+|opcao|tenho|continua\w*|falt\w+|cheg\w+|complet\w+|vir\w+|volta|ida|dobro|parte)$/;
 
 /** Behind a bare number, these say what it comes to. */
 const DA_CONTA = /^(?:ficam?|saem|sai|dao|dariam|custam|sairiam|ficariam|seriam|por|,)$/;

@@ -48,7 +48,7 @@ const modeloEm = (palavras: readonly string[], lugar: number): string =>
 
 /** What stands for the thing itself: "o saco", "8 latas", "a inteira". */
 export const EMBALAGEM =
-  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|milheiros?|barras?|copos?|fatias?|pedac(?:o|os|inhos?)|vas(?:o|os|inhos?)|packs?|porc(?:ao|oes)|kits?|combos?|botij(?:ao|oes))$/;
+  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|solt[oa]s?|milheiros?|barras?|copos?|fatias?|pedac(?:o|os|inhos?)|vas(?:o|os|inhos?)|packs?|porc(?:ao|oes)|kits?|combos?|botij(?:ao|oes))$/;
 
 /** Which of several, and not what. */
 export const TAMANHO = /^(?:pequen[oa]s?|grandes?|maior(?:es)?|menor(?:es)?|gigantes?|medi[oa]s?)$/;

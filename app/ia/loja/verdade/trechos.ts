@@ -152,8 +152,14 @@ function marcasDe(grupo: readonly Palavra[], palavras: readonly string[]): Marca
     const deUmNome = aoLado && ultimo.papel === 'coisa' && antes?.papel === 'valor' && marcado === 'valor';
     const conta = marcado === 'resto' && CONTA_PESO.test(`${normal} ${palavras[lugar + 1]}`);
     const pesa = marcado === 'resto' && CONTA_PESO.test(`${palavras[lugar - 1]} ${normal}`);
+    // "Doze latas dariam": only words beside it make a number an amount.
+    const contaAlgo =
+      marcado === 'valor' &&
+      !deDinheiro.has(lugar) &&
+      ehNumero(normal) &&
+      /^(?!reais|contos)[a-z]{3,}s$/.test(palavras[lugar + 1] ?? '');
     const papel =
-      conta || pesa
+      conta || pesa || contaAlgo
         ? 'quantia'
         : deDinheiro.has(lugar)
           ? 'valor'
