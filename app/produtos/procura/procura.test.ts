@@ -50,6 +50,15 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'bottles and cans are called by how much they hold',
+    'CERV BRAHMA GFA 1L; CERV BRAHMA LT 473ML; CERV BRAHMA LT 350ML; CERV SKOL GFA 1L',
+    {
+      'litrão de brahma': 'CERV BRAHMA GFA 1L',
+      litrão: 'CERV BRAHMA GFA 1L, CERV SKOL GFA 1L',
+      'latão da brahma': 'CERV BRAHMA LT 473ML',
+    },
+  ],
+  [
     'one medicine is never sold for another unasked, nor by what it is for',
     'IBUPROFENO 400MG C/10; DIPIRONA GTS 20ML; SORO FISIOL 500ML; ESCOVA DENTAL MACIA',
     {

@@ -214,13 +214,27 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       : { ...achado, parecidos: achar(especie).achados };
   }
 
+  /** "Litrão de Brahma" is "Brahma 1 litro", and a "latão" alone is beer; unless the shop calls something so itself. */
+  function peloTamanhoQueTem(termo: string): string {
+    const dito = simplificar(termo);
+    const [chamada, medida] = CHAMADAS_PELO_TAMANHO.find(([forma]) => forma.test(dito)) ?? [];
+    if (!chamada || comEscrito(chamada.exec(dito)?.[0] ?? '').length > 0) return termo;
+    const resto = dito
+      .replace(chamada, ' ')
+      .replace(/^\s*d[aeo] /, '')
+      .trim();
+    return `${resto || 'cerveja'} ${medida}`;
+  }
+
   /** "O cimento mais barato". */
   function acharNaPonta(termo: string): Procurado<T> {
     const superlativo = lerSuperlativo(termo);
     const achado = superlativo?.resto ? achar(superlativo.resto) : null;
     const naPonta = achado?.como === 'certo' ? superlativo?.de(achado.achados) : [];
     if (achado && naPonta?.length) return { ...achado, achados: naPonta };
-    const inteiro = comParecidos(termo, achar(termo));
+    const medido = peloTamanhoQueTem(termo);
+    const pelaMedida = medido === termo ? null : achar(medido);
+    const inteiro = pelaMedida?.como === 'certo' ? pelaMedida : comParecidos(termo, achar(termo));
     // "Elástico largo", where the names only tell how many millimetres.
     const maisAssim = termo.replace(SO_O_PORTE, ' mais $1');
     const peloPorte = inteiro.como !== 'certo' && maisAssim !== termo ? acharNaPonta(maisAssim) : inteiro;
@@ -321,6 +335,12 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
 
 const emOrdem = (julgados: readonly Julgado[]): number[] =>
   julgados.map(({ lugar }) => lugar).sort((a, b) => a - b);
+
+/** Bottles and cans that are called by how much they hold. */
+const CHAMADAS_PELO_TAMANHO = [
+  [/\blitr(?:ao|oes)\b/, '1 litro'],
+  [/\blat(?:ao|oes)\b/, 'lata 473ml'],
+] as const;
 
 const SO_O_PORTE = /(?<! mais) ((?:larg|gross|comprid|long|estreit|fin|curt)[oa]s?)$/;
 

@@ -30,16 +30,12 @@ export interface Desfecho {
  */
 type Origem = 'lida' | 'aceita' | 'perguntada' | 'imaginada';
 
-/**
- * The reader does not see the sale: "a tinta é gelo e não branca" puts a line right where a white one stands in it, and
- * "barril de trinta litros e o aluguel da chopeira" is an order where both are sold.
- */
+/** The reader does not see the sale: "a tinta é gelo e não branca" puts a line right where a white one stands in it. */
 const COM_COMECO = { nenhuma: '', corrigindo: 'na verdade' } as const;
 
 /**
  * How the sentence had to be turned for a reading. `tamanho`: "sapatilha trinta e seis" is one of that size. `pagando`: what
- * stands beside the goods is how they are paid for. `partes`: without
- * what they come to.
+ * stands beside the goods is how they are paid for. `partes`: without what they come to.
  */
 type Releitura = keyof typeof COM_COMECO | 'tamanho' | 'par' | 'outras' | 'pagando' | 'partes';
 

@@ -26,7 +26,7 @@ import { ditosDeCada } from './indice.ts';
 import { mudancas } from './mudancas.ts';
 import type { Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import { acharRivais, caladas, entreRivais } from './rivais.ts';
+import { acharRivais, caladas, doTamanhoDito, entreRivais } from './rivais.ts';
 
 /** All other names and numbers of an action. */
 function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } {
@@ -212,7 +212,7 @@ function daLeitura(
     perguntada: Number(origem === 'perguntada'),
     imaginada: Number(origem === 'imaginada'),
     corrigindo: Number(releitura === 'corrigindo'),
-    tamanho: Number(releitura === 'tamanho'),
+    peloTamanho: Number(releitura === 'tamanho'),
     par: Number(releitura === 'par'),
     outras: Number(releitura === 'outras'),
     partes: Number(releitura === 'partes'),
@@ -392,6 +392,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
       ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
       ...doQueAponta(desfecho.ordem, frase, balcao),
       ...entreRivais(desfecho.ordem, rivais),
+      ...doTamanhoDito(desfecho.ordem, desfecho.qual, frase, rivais, balcao),
     },
     tracos: [...tracosDe(desfecho, frase), ...caladas(desfecho.ordem, frase, rivais)],
   }));
@@ -402,5 +403,13 @@ const COMPARADAS = [
   ...['numerosFora', 'naoDitos', 'semExplicacao', 'daLojaSemExplicacao', 'naoDitasDoNome', 'sobram'],
   ...['acoes', 'colocar', 'pergunta', 'naoAchei', 'parte', 'ditosDoNome', 'explicadas', 'contaLonge'],
   ...['comAVenda', 'contasSuas', 'contasDeOutra', 'somaDita'],
-  ...['semCabeca', 'parteDoEstoque', 'linhasIntactas', 'tiraCaladas', 'tiraNomeadas'],
+  ...[
+    'semCabeca',
+    'parteDoEstoque',
+    'linhasIntactas',
+    'tiraCaladas',
+    'tiraNomeadas',
+    'grandeDito',
+    'diminutivoDito',
+  ],
 ];

@@ -7,6 +7,7 @@ import {
   parecem,
   simples,
 } from '../../lingua/desfechos/medidas.ts';
+import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { TillProduct } from '../tipos.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
@@ -47,6 +48,47 @@ export function entreRivais({ acoes }: Ordem, { deCabeca, de }: Rivais): Medidas
     cabecaDeOutro: Number(semCabeca > 0 && [...deCabeca].some((id) => entram.every((um) => um.id !== id))),
     rivais: maior(entram.map(({ id }) => de(id).length)),
     parteDoEstoque: menor(entram.map(parteDoEstoque)),
+  };
+}
+
+const GRANDE = /^(?:grand\w*|maior\w*|gigante|enorme|familia|\w{3,}(?:ao|oes|ona|onas))$/;
+const PEQUENO = /^(?:pequen\w*|menor\w*|mini|miud\w*)$/;
+/** Said of small things, and of all that one is fond of. */
+const DIMINUTIVO = /^\w{3,}(?:inh[oa]s?|zim|im)$/;
+
+/** Where it stands among its kind, from -1, the smallest, to 1; 0 where no measure tells them apart. */
+function lugarNoTamanho({ id }: TillProduct, grupo: readonly TillProduct[]): number {
+  const lugar = grupo.findIndex((um) => um.id === id);
+  const valores = lugar < 0 || grupo.length < 2 ? null : medidaQueSepara(grupo.map(({ nome }) => nome));
+  const [menos, mais] = [Math.min(...(valores ?? [0])), Math.max(...(valores ?? [0]))];
+  return valores && mais > menos ? (2 * ((valores[lugar] ?? 0) - menos)) / (mais - menos) - 1 : 0;
+}
+
+const COMPARAM = 12;
+
+/** "Um ossão", "o pacote pequeno", "a baciinha": whether what is sold is as big as it was said to be. */
+export function doTamanhoDito(
+  { acoes }: Ordem,
+  qual: Ordem | undefined,
+  { normais }: Frase,
+  { de }: Rivais,
+  { prateleira }: NoBalcao,
+): Medidas {
+  const [grandes, pequenos, diminutivos] = [GRANDE, PEQUENO, DIMINUTIVO].map((forma) =>
+    conta(normais, (uma) => forma.test(uma)),
+  );
+  const opcoes = qual?.pergunta?.tipo === 'qual' ? qual.pergunta.duvidas.map(({ opcoes }) => opcoes) : [];
+  const lugares = acoes.flatMap((acao) => {
+    if (acao.tipo !== 'colocar') return [];
+    const dela = opcoes.find((umas) => umas.some(({ produto }) => produto === acao.produto.id));
+    const grupo = dela?.flatMap(({ produto }) => prateleira.porId.get(produto) ?? []) ?? de(acao.produto.id);
+    return lugarNoTamanho(acao.produto, grupo.slice(0, COMPARAM));
+  });
+  const maior = lugares.reduce((soma, lugar) => soma + lugar, 0);
+  return {
+    tamanho: maior,
+    grandeDito: maior * ((grandes ?? 0) - (pequenos ?? 0)),
+    diminutivoDito: maior * (diminutivos ?? 0),
   };
 }
 
