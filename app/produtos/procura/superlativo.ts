@@ -2,7 +2,7 @@ import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { Procuravel } from '../tipos.ts';
 
 /** "A mais comprida", "o menorzinho", "a mais em conta": the one at an end of all that is spoken of. */
-interface Superlativo {
+export interface Superlativo {
   /** The words that name the thing: "cimento", of "cimento mais barato"; empty for "o mais barato". */
   resto: string;
   /** Several where they are equal; none where nothing tells them apart in that way. */

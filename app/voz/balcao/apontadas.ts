@@ -1,5 +1,5 @@
-import { conta, type Frase, type Medidas } from '../../lingua/desfechos/medidas.ts';
-import { lerSuperlativo } from '../../produtos/procura/superlativo.ts';
+import { conta, type Frase, type Medidas, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { lerSuperlativo, type Superlativo } from '../../produtos/procura/superlativo.ts';
 import type { Procuravel } from '../../produtos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
 import { mudancas } from './mudancas.ts';
@@ -8,57 +8,107 @@ import type { LinhaDaVenda } from './venda.ts';
 
 /** Which line of the sale a word points at, whatever stands in it. */
 const LUGARES: readonly (readonly [RegExp, (linhas: number) => number])[] = [
-  [/\b(?:primeir[oa]|de cima)\b/, () => 0],
+  [/\b(?:primeir\w+|de cima)\b/, () => 0],
   [/\bsegund[oa]\b/, () => 1],
   [/\bterceir[oa]\b/, () => 2],
   [/\bdo meio\b/, (linhas) => (linhas - 1) / 2],
   [/\bpenultim[oa]\b/, (linhas) => linhas - 2],
-  [/\b(?:ultim[oa]|de baixo)\b/, (linhas) => linhas - 1],
+  [/\b(?:ultim\w+|de baixo)\b/, (linhas) => linhas - 1],
 ];
 
-/** "A primeira sai", "tira a de cima". */
-export function linhaNoLugar({ normais }: Frase, linhas: readonly LinhaDaVenda[]): LinhaDaVenda | undefined {
-  const dito = normais.join(' ');
-  const lugar = LUGARES.find(([forma]) => forma.test(dito))?.[1](linhas.length);
-  return lugar === undefined ? undefined : linhas[lugar];
+export const GRANDE = /^(?:grand\w*|maior\w*|gigante|enorme|familia|\w{3,}(?:ao|oes|ona|onas))$/;
+export const PEQUENO = /^(?:pequen\w*|menor\w*|mini|miud\w*)$/;
+
+/** Which end of its kind was spoken of: "a mais cara", "o menorzinho", "põe o pequeno". */
+function pontaDita({ normais }: Frase): Superlativo | null {
+  const dita = lerSuperlativo(normais.join(' '));
+  if (dita) return dita;
+  if (normais.some((uma) => PEQUENO.test(uma))) return lerSuperlativo('menor');
+  return normais.some((uma) => GRANDE.test(uma)) ? lerSuperlativo('maior') : null;
 }
 
-const TODAS = /^(?:tudo|tod[oa]s|amb[oa]s)$/;
+/** "A primeira sai", "tira a de cima"; "a mais cara ela deixou". */
+export function linhaNoLugar(frase: Frase, { linhas, prateleira }: NoBalcao): LinhaDaVenda | undefined {
+  const dito = frase.normais.join(' ');
+  const lugar = LUGARES.find(([forma]) => forma.test(dito))?.[1](linhas.length);
+  if (lugar !== undefined) return linhas[lugar];
+  const produtos = linhas.flatMap(({ id }) => prateleira.porId.get(id) ?? []);
+  const [unica, outra] = linhas.length > 1 ? (pontaDita(frase)?.de(produtos) ?? []) : [];
+  return unica && !outra ? linhas.find(({ id }) => id === unica.id) : undefined;
+}
+
+const TODAS = /^(?:tud\w+|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
 const SO_ESTAS = /^(?:so|somente|apenas|resto|menos|exceto|fic[ao]|ficam|deixa)$/;
+
+const cabecaDe = ({ nome }: { nome: string }): string => simples(nome).match(/[a-z]{3,}/)?.[0] ?? '';
 
 /** Several lines that are spoken of together: "tira os dois", "as tomadas saem", "só fica a água". */
 export function linhasJuntas(
-  { normais, numeros }: Frase,
-  linhas: readonly LinhaDaVenda[],
+  frase: Frase,
+  balcao: NoBalcao,
   nomeadas: readonly LinhaDaVenda[],
 ): (readonly LinhaDaVenda[])[] {
+  const { normais, numeros } = frase;
+  const { linhas } = balcao;
   const [quantas = 0] = numeros;
   const todas = normais.some((uma) => TODAS.test(uma)) || quantas === linhas.length;
-  const outras = linhas.filter((linha) => !nomeadas.includes(linha));
+  const deUmaEspecie = Map.groupBy(
+    linhas.filter((linha) => normais.some((uma) => parecem(cabecaDe(linha), uma))),
+    cabecaDe,
+  );
+  const apontada = linhaNoLugar(frase, balcao);
+  const ficam = nomeadas.length > 0 ? nomeadas : apontada ? [apontada] : linhas;
   return [
     todas ? linhas : [],
     quantas < linhas.length && Number.isInteger(quantas) && quantas > 1 ? linhas.slice(-quantas) : [],
-    nomeadas.length < linhas.length ? nomeadas : [],
-    nomeadas.length > 0 && normais.some((uma) => SO_ESTAS.test(uma)) ? outras : [],
-  ].filter((juntas, i) => juntas.length > (i === 3 ? 0 : 1));
+    nomeadas,
+    ...deUmaEspecie.values(),
+    normais.some((uma) => SO_ESTAS.test(uma)) ? linhas.filter((linha) => !ficam.includes(linha)) : [],
+  ].filter((juntas, i, todos) => juntas.length > (i === todos.length - 1 ? 0 : 1));
 }
 
 const OUTRO_JEITO = /^(?:outr[oa]|sabor|cor|tamanho|marca|tipo|modelo|errad[oa]|trocad[oa])$/;
 
+/** "HIDR CORP 200ML" beside "HIDR CORP 400ML", and no "HIDR FACIAL". */
+function asMaisParecidas<T extends Procuravel & { id: string }>(
+  id: string,
+  especie: readonly T[],
+): readonly T[] {
+  const palavrasDe = ({ nome }: T): string[] => simples(nome).match(/[a-z]{2,}/g) ?? [];
+  const dela = especie.find((um) => um.id === id);
+  const suas = dela ? palavrasDe(dela) : [];
+  const emComum = (um: T) => conta(palavrasDe(um), (uma) => suas.includes(uma));
+  const mais = Math.max(0, ...especie.flatMap((um) => (um.id === id ? [] : emComum(um))));
+  return especie.filter((um) => um.id === id || emComum(um) === mais);
+}
+
+/** All that begins as a line does, where the search knows no kind by that name: "HIDR CORP". */
+export function daEspecieDela<T extends Procuravel & { id: string }>(
+  linha: LinhaDaVenda,
+  especie: readonly T[],
+  todos: readonly T[],
+): readonly T[] {
+  if (especie.some(({ id }) => id === linha.id)) return especie;
+  return todos.filter((um) => cabecaDe(um) === cabecaDe(linha));
+}
+
 /** "Ela quer da mais cara", "é o outro sabor": which of its kind may come in the place of a line, though none is named. */
 export function noLugarDela<T extends Procuravel & { id: string }>(
-  { normais }: Frase,
+  frase: Frase,
   linha: LinhaDaVenda,
   especie: readonly T[],
 ): readonly T[] {
-  const ponta = lerSuperlativo(normais.join(' '));
-  const ditas = normais.some((uma) => OUTRO_JEITO.test(uma)) ? especie : [];
-  return (ponta?.de(especie) ?? ditas).filter(({ id }) => id !== linha.id);
+  const ponta = pontaDita(frase);
+  const outras = frase.normais.some((uma) => OUTRO_JEITO.test(uma)) ? especie : [];
+  const naPonta = ponta
+    ? [...ponta.de(asMaisParecidas(linha.id, especie)), ...ponta.de(especie)]
+    : asMaisParecidas(linha.id, outras);
+  return [...new Set(naPonta)].filter(({ id }) => id !== linha.id);
 }
 
 /** Of two goods, one in the other's place: 1 where that is what "maior" or "mais barato" asked for, -1 where it is not. */
-function naPontaDita<T extends Procuravel>({ normais }: Frase, sai: T, entra: T): number {
-  const ponta = lerSuperlativo(normais.join(' '))?.de([sai, entra]) ?? [];
+function naPontaDita<T extends Procuravel>(frase: Frase, sai: T, entra: T): number {
+  const ponta = pontaDita(frase)?.de([sai, entra]) ?? [];
   if (ponta.length !== 1) return 0;
   return ponta[0] === entra ? 1 : -1;
 }
@@ -68,7 +118,7 @@ export function doQueAponta({ acoes }: Ordem, frase: Frase, balcao: NoBalcao): M
   const { linhas, prateleira } = balcao;
   const mudam = mudancas(acoes, balcao);
   const daVenda = mudam.filter(({ tinha }) => tinha > 0);
-  const apontada = linhaNoLugar(frase, linhas);
+  const apontada = linhaNoLugar(frase, balcao);
   const [sai, entra] = [mudam.find(({ muda }) => muda < 0), mudam.find(({ muda }) => muda > 0)];
   const [antes, depois] = [sai, entra].map((um) => um && prateleira.porId.get(um.id));
   return {

@@ -1,6 +1,8 @@
 import { lerFrase } from '../../lingua/desfechos/medidas.ts';
-import type { Coisa } from '../../lingua/leitura.ts';
+import { simplificar } from '../../lingua/frases.ts';
+import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
+import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
 import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar } from './imaginar.ts';
@@ -36,8 +38,9 @@ const COM_COMECO = { nenhuma: '', corrigindo: 'na verdade' } as const;
 /**
  * How the sentence had to be turned for a reading. `tamanho`: "sapatilha trinta e seis" is one of that size. `pagando`: what
  * stands beside the goods is how they are paid for. `partes`: without what they come to.
+ * `acompanha`: what goes with a thing is as many.
  */
-type Releitura = keyof typeof COM_COMECO | 'tamanho' | 'par' | 'outras' | 'pagando' | 'partes';
+type Releitura = keyof typeof COM_COMECO | 'tamanho' | 'par' | 'outras' | 'acompanha' | 'pagando' | 'partes';
 
 /** From so many on a number behind a name may be its size. */
 const TAMANHO = 13;
@@ -71,6 +74,31 @@ const comoOutras = (ato: AtoDito): AtoDito =>
   ato.coisas.slice(1).some(({ outra, quantia, termo }) => !outra && quantia && termo !== '')
     ? { ...ato, coisas: ato.coisas.map((uma, i) => (i > 0 && uma.quantia ? { ...uma, outra: true } : uma)) }
     : ato;
+
+/** "Dez parafusos com porca e arruela", "um pneu com a câmara": as many of each, where the shop sells them by themselves. */
+function comCompanhia(ato: AtoDito, loja: PalavrasDaLoja): AtoDito {
+  const coisas: Coisa[] = [];
+  let dono: Coisa | null = null;
+  let acompanha = false;
+  for (const uma of ato.coisas) {
+    acompanha = dono !== null && !uma.quantia && uma.termo !== '' && (uma.com || acompanha);
+    if (acompanha && dono) coisas.push({ ...uma, quantia: dono.quantia, com: false, outra: true });
+    else {
+      dono = uma;
+      const juntas = uma.jeitos.flatMap((jeito) => {
+        const [, dita = ''] = /^com (?:[ao]s? )?(\S.*)$/.exec(simplificar(jeito)) ?? [];
+        return dita && loja.olhar(dita.split(' '))[0]?.comeca ? { jeito, dita } : [];
+      });
+      coisas.push(
+        { ...uma, jeitos: uma.jeitos.filter((jeito) => juntas.every((um) => um.jeito !== jeito)) },
+        ...juntas.map(({ dita }) => ({ ...SEM_NOME, dita, termo: dita, quantia: uma.quantia, outra: true })),
+      );
+      acompanha = juntas.length > 0;
+    }
+  }
+  const mudou = coisas.length > ato.coisas.length || coisas.some(({ com }, i) => com !== ato.coisas[i]?.com);
+  return mudou ? { ...ato, coisas } : ato;
+}
 
 interface Entendida extends LeituraDoBalcao {
   releitura: Releitura;
@@ -116,6 +144,7 @@ function leiturasDe(
         ['tamanho', comTamanhos],
         ['par', comPares],
         ['outras', comoOutras],
+        ['acompanha', (ato: AtoDito) => comCompanhia(ato, prateleira.palavras)],
       ] as const) {
         const atos = lida.atos.map(comoOutra);
         if (atos.some((ato, i) => ato !== lida.atos[i])) por({ ...leitura, atos, releitura, peso: 0 });

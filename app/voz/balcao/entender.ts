@@ -8,7 +8,7 @@ import { NAO_ENTENDI, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 
 /** Whoever has to take back what nobody said loses more than whoever says it again. */
-const PESO_DO_ERRADO = 4;
+const PESO_DO_ERRADO = 3;
 /** What a yes brings about is worth less than what is done at once. */
 const VALE_A_PERGUNTA = 0.25;
 

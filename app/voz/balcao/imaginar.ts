@@ -5,7 +5,7 @@ import { ehOutroRemedio } from '../../produtos/procura/remedios.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
-import { linhaNoLugar, linhasJuntas, noLugarDela } from './apontadas.ts';
+import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import type { Ordem } from './ordem.ts';
@@ -53,11 +53,12 @@ const linhasNomeadas = ({ pesadas, normais }: Frase, linhas: readonly LinhaDaVen
   });
 
 /** Those that the sentence names; where it names none, the one that it points at, or the last. */
-function linhasFaladas(frase: Frase, { linhas, entraram }: NoBalcao): LinhaDaVenda[] {
+function linhasFaladas(frase: Frase, balcao: NoBalcao): LinhaDaVenda[] {
+  const { linhas, entraram } = balcao;
   const nomeadas = linhasNomeadas(frase, linhas);
   if (nomeadas.length > 0) return nomeadas.slice(0, LINHAS);
   const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
-  return [...new Set([linhaNoLugar(frase, linhas), ultima])].filter((linha) => linha !== undefined);
+  return [...new Set([linhaNoLugar(frase, balcao), ultima])].filter((linha) => linha !== undefined);
 }
 
 function* naVenda(
@@ -87,7 +88,7 @@ function* naVenda(
       if (numero > 1) yield por(numero);
     }
     const daqui = deCada.get(linha.id) ?? 0;
-    const especie = procurar.daEspecie(linha.nome);
+    const especie = daEspecieDela(linha, procurar.daEspecie(linha.nome), prateleira.aVenda);
     const ditas = especie
       .filter(({ id }) => linhas.every((uma) => uma.id !== id) && (deCada.get(id) ?? 0) >= Math.max(1, daqui))
       .sort((a, b) => (deCada.get(b.id) ?? 0) - (deCada.get(a.id) ?? 0));
@@ -100,12 +101,12 @@ function* naVenda(
 const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa]$)/;
 
 /** "Tira os dois", "mais um kit desse rolo e pincel". */
-function deVarias(frase: Frase, { linhas, prateleira }: NoBalcao): Ordem[] {
+function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
   const { normais } = frase;
   const mais = normais.some((uma) => uma === 'mais' || OUTRA_VEZ.test(uma));
-  return linhasJuntas(frase, linhas, linhasNomeadas(frase, linhas)).flatMap((juntas) => [
+  return linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
     fazer(...juntas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null }))),
-    ...(mais && juntas.length > 1 ? [porDeNovo(juntas, prateleira, () => 1)] : []),
+    ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
   ]);
 }
 

@@ -110,7 +110,12 @@ function pelosNomes(
     const outras = balcao.linhas.filter((linha) => linha.id !== id);
     return maior(outras.map((linha) => conta(suas, (uma) => pecasDe(linha.nome).includes(uma))));
   };
+  /** "Um pneu 26 com a câmara": things that were bought together have one size. */
+  const medidasDe = (nome: string) => pecasDe(nome).filter((uma) => /\d/.test(uma));
+  const combina = ({ id, nome }: (typeof mudam)[number]) =>
+    entram.some((um) => um.id !== id && medidasDe(um.nome).some((uma) => medidasDe(nome).includes(uma)));
   return {
+    combinam: conta(entram, combina),
     comAVenda: maior(entram.map(comAVenda)),
     contasSuas: conta(aoLado, (um) => um === 'sua'),
     contasDeOutra: conta(aoLado, (um) => um === 'outra'),
@@ -212,9 +217,10 @@ function daLeitura(
     perguntada: Number(origem === 'perguntada'),
     imaginada: Number(origem === 'imaginada'),
     corrigindo: Number(releitura === 'corrigindo'),
-    peloTamanho: Number(releitura === 'tamanho'),
+    tamanho: Number(releitura === 'tamanho'),
     par: Number(releitura === 'par'),
     outras: Number(releitura === 'outras'),
+    acompanha: Number(releitura === 'acompanha'),
     partes: Number(releitura === 'partes'),
     pagando: Number(releitura === 'pagando'),
     certeza: menor(palavras.map(({ certeza }) => certeza)),

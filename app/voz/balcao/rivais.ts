@@ -9,6 +9,7 @@ import {
 } from '../../lingua/desfechos/medidas.ts';
 import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { TillProduct } from '../tipos.ts';
+import { GRANDE, PEQUENO } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import type { Ordem } from './ordem.ts';
@@ -51,8 +52,6 @@ export function entreRivais({ acoes }: Ordem, { deCabeca, de }: Rivais): Medidas
   };
 }
 
-const GRANDE = /^(?:grand\w*|maior\w*|gigante|enorme|familia|\w{3,}(?:ao|oes|ona|onas))$/;
-const PEQUENO = /^(?:pequen\w*|menor\w*|mini|miud\w*)$/;
 /** Said of small things, and of all that one is fond of. */
 const DIMINUTIVO = /^\w{3,}(?:inh[oa]s?|zim|im)$/;
 
@@ -84,11 +83,11 @@ export function doTamanhoDito(
     const grupo = dela?.flatMap(({ produto }) => prateleira.porId.get(produto) ?? []) ?? de(acao.produto.id);
     return lugarNoTamanho(acao.produto, grupo.slice(0, COMPARAM));
   });
-  const maior = lugares.reduce((soma, lugar) => soma + lugar, 0);
+  const soma = lugares.reduce((ate, lugar) => ate + lugar, 0);
   return {
-    tamanho: maior,
-    grandeDito: maior * ((grandes ?? 0) - (pequenos ?? 0)),
-    diminutivoDito: maior * (diminutivos ?? 0),
+    tamanhoEntreIguais: soma,
+    grandeDito: soma * ((grandes ?? 0) - (pequenos ?? 0)),
+    diminutivoDito: soma * (diminutivos ?? 0),
   };
 }
 

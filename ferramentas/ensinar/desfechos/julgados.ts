@@ -23,7 +23,6 @@ const LOTE = 800;
 
 /** All sentences of a shop, and the name under which their outcomes are kept. */
 interface Loja {
-  nome: string;
   parte: number;
   falados: readonly Falado[];
   chave: string;
@@ -111,8 +110,8 @@ const resumir = (...partes: readonly string[]): string => {
 /** Those of one shop belong together, and stay with their reader whatever other shops there are. */
 function abrirLojas(): { leitores: readonly string[]; lojas: readonly Loja[] } {
   const parteDe = (nome: string) => Number.parseInt(resumir(nome).slice(0, 6), 16) % LEITORES;
-  const porLoja = Map.groupBy(lerExemplosDeDesfechos().falados, ({ loja }) => loja.nome);
-  const semChave = [...porLoja].map(([nome, falados]) => ({ nome, falados, parte: parteDe(nome) }));
+  const porLoja = Map.groupBy(lerExemplosDeDesfechos().falados, ({ loja }) => loja);
+  const semChave = [...porLoja].map(([loja, falados]) => ({ loja, falados, parte: parteDe(loja.nome) }));
   const marcados = new Set(abrirAssunto(DO_CAIXA).exemplos.map(({ texto }) => emPalavras(texto)));
   const leitores = Array.from({ length: LEITORES }, (_, parte) => {
     const seus = semChave.filter((loja) => loja.parte === parte).flatMap(({ falados }) => falados);
@@ -122,11 +121,10 @@ function abrirLojas(): { leitores: readonly string[]; lojas: readonly Loja[] } {
   const juizo = origemDoJuizo();
   return {
     leitores,
-    lojas: semChave.map((loja) => {
-      const ditos = loja.falados.map(({ linhas, ditas, certos }) => [linhas, ditas, certos]);
-      const { prateleira, clientes } = loja.falados[0]?.loja ?? {};
-      const daLoja = JSON.stringify([prateleira?.produtos, clientes, ditos]);
-      return { ...loja, chave: resumir(juizo, leitores[loja.parte] ?? '', daLoja) };
+    lojas: semChave.map(({ loja: { nome, prateleira, clientes }, falados, parte }) => {
+      const ditos = falados.map(({ linhas, ditas, certos }) => [linhas, ditas, certos]);
+      const daLoja = JSON.stringify([nome, prateleira.produtos, clientes, ditos]);
+      return { parte, falados, chave: resumir(juizo, leitores[parte] ?? '', daLoja) };
     }),
   };
 }
