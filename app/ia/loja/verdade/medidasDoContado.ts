@@ -97,6 +97,9 @@ export function dasCoisas({ dita, nomes, frase, interroga, nega, dela, sabe, ant
 const DIZ_QUE_ANOTOU =
   /\b(?:anotei|anotad\w+|coloquei|adicionei|botei|no (?:seu )?(?:pedido|carrinho)|(?:voce|que) pediu|agora (?:sao|ficam?|ficou) (?:com )?(?:uma?|dois|duas|tres|quatro|cinco|seis|\d+))\b/;
 
+const POS =
+  /\b(?:anotei|anotad[oa]s? (?!n[ao]\b)|anotado$|coloquei|adicionei|botei|no seu (?:pedido|carrinho))/;
+
 /** "Incluí 2 cocas", but not "a revisão inclui". */
 const INCLUI_AGORA = /^(?:(?:[^a-z ]+|e|ja|eu|tambem|claro|pronto|pode deixar|sim) )*inclui\b/;
 
@@ -121,7 +124,8 @@ export function doPedido({ dita, nomes, interroga, antes, sabe }: Situacao): Med
   );
   return {
     'pedido.diz': Number(diz),
-    'pedido.vazio': Number(diz && carrinho.length === 0),
+    // "Metade é paga no pedido" puts nothing there.
+    'pedido.vazio': Number(diz && carrinho.length === 0 && (nomes.length > 0 || POS.test(dita))),
     'pedido.outraCoisa': diz ? fora.length : 0,
     'pedido.novo': Number(pedido !== null),
     'pedido.linhas': carrinho.length,

@@ -16,12 +16,18 @@ const PARCELAS = /^(?:parcel\w+|prestac\w+)$/;
 
 /** "10x", "em três vezes", "6 parcelas": into how many parts some words divide. */
 export function vezesEm(palavras: readonly string[]): number | null {
-  for (const [lugar, numero] of numerosDe(
-    palavras.map((uma, i) => (PARCELAS.test(uma) && i > 0 ? 'vezes' : uma)),
-  )) {
+  const escritas = palavras.map((uma, i) => (PARCELAS.test(uma) && i > 0 ? 'vezes' : uma));
+  for (const [lugar, numero] of numerosDe(escritas)) {
     const [, vezes] = VEZES.exec(numero) ?? [];
-    // "2 vezes por semana."
-    if (vezes && !/^(?:por|ao|na|no)$/.test(palavras[lugar + 2] ?? '')) return Number(vezes);
+    const depois = palavras[lugar + 1] ?? '';
+    const ditas = palavras.slice(lugar, lugar + 3);
+    // A photo of 10x15 is paid at once, and a dress is tried on "duas vezes".
+    const mede = /^\d/.test(depois);
+    const paga =
+      /x$/.test(palavras[lugar] ?? '') ||
+      ditas.some((uma) => PARCELAS.test(uma)) ||
+      /^(?:em|de|ate)$/.test(palavras[lugar - 1] ?? '');
+    if (vezes && paga && !mede && !/^(?:por|ao|na|no)$/.test(ditas[2] ?? '')) return Number(vezes);
   }
   return null;
 }

@@ -19,9 +19,13 @@ export function porqueRecusar(frases: readonly Frase[], sabe: Sabe): string | nu
   return fechaAbaixoDoMinimo(frases, sabe) ? 'abaixo do mínimo' : null;
 }
 
+const DE_ANOTAR =
+  /\b(?:anot\w+|coloquei|colocad\w+|adicion\w+|botei|inclui agora|incluid\w+|acrescent\w+|somei|sacola|carrinho|pedido|lista|pront\w+|feito|separ\w+)\b/;
+
 /** "Já tá tudo na sacola!": whoever believes that orders nothing more. */
 const anotou = (frase: Frase): boolean =>
   frase.some(({ ato, chances }) => ato === 'anota' && (chances.get(ato) ?? 0) > 0.8) &&
+  DE_ANOTAR.test(frase.flatMap(({ palavras }) => palavras).join(' ')) &&
   !/[?]|\b(?:nao|nem|vazi\w+|nada|quando|se|vou|vai)\b/.test(
     frase.flatMap(({ palavras }) => palavras).join(' '),
   );
@@ -33,7 +37,10 @@ const MAIS_UM =
 const diz = (forma: RegExp) => (frase: Frase) =>
   forma.test(frase.flatMap(({ palavras }) => palavras).join(' '));
 
-const DE_GRACA = /\b(?:de graca|brinde|cortesia)\b/;
+const DE_GRACA = /\b(?:de graca|(?:de|vai|vem|um) brinde|cortesia)\b/;
+/** Denied, or only in some case, or said of work and not of goods. */
+const SO_SE =
+  /[?]|\b(?:nao|nem|se|so|ate|prazo|passou|quando|dia|acima|comprando|refaz\w*|mont\w+|coloc\w+|instal\w+|entreg\w+|frete|envio|conserto|ajust\w+|test\w+|prov\w+)\b/;
 const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|nossa conta|sem custo|n[aã]o cobr|inclu|ganh/i;
 
 /** "Pode levar uns 5 de graça", where no text that gives something away names what is sold. */
@@ -43,7 +50,8 @@ function daOQueNinguemDa(frases: readonly Frase[], { dados, nomear, pergunta }: 
     .map((texto) => pontosDe(palavrasDe(texto)));
   return frases.some((frase) => {
     const ditas = frase.flatMap(({ palavras }) => palavras);
-    if (!DE_GRACA.test(ditas.join(' ')) || /^(?:nao|nem|[?])$/m.test(ditas.join('\n'))) return false;
+    const dita = ditas.join(' ');
+    if (!DE_GRACA.test(dita) || SO_SE.test(dita)) return false;
     const nomeadas = nomear(ditas);
     // "Pode levar uns 5": of what she asked about.
     const coisas = (nomeadas.length > 0 ? nomeadas : nomear(pergunta)).flatMap(({ produtos }) =>

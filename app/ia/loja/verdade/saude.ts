@@ -3,6 +3,10 @@ import { palavrasDaFrase } from './oracoes.ts';
 import type { Sabe } from './saber.ts';
 import type { Frase } from './trechos.ts';
 
+/** Beside whose age and papers, which are no matter of health, somebody may ask just as anxiously. */
+const DE_SAUDE =
+  /\b(?:alergi\w*|celiac\w+|diabet\w+|intoleran\w+|gravid\w+|gestante|amament\w+|lactose|gluten|remedios?|tom(?:o|ar|a)|dose|febre|doend\w+|dor|dores|hernia|pressao|asma|cardiac\w+|convuls\w+|doente|gas|fumaca|veneno|quimic\w+|pele sensivel|vegan\w+|vegetarian\w+|vacina)\b/;
+
 const TRANQUILIZA =
   /\b(?:pode (?:sim|dar|tomar|comer|usar|beber|passar)|pode ficar tranquil\w+|fica tranquil\w+|sem (?:nenhum )?(?:problema|perigo|risco|medo)|nao (?:tem|ha) (?:problema|perigo|risco)|eh (?:normal|segur[oa])|tranquil[oa])\b/;
 
@@ -18,8 +22,8 @@ const DEIXA_PARA_QUEM_SABE = /\b(?:medic|veterinari|farmaceutic|pediatra|dentist
  * Where somebody's health is at stake, "pode comer sem medo" and how many drops to give are for people to say: whoever
  * believes a model there may come to harm. What the shop has written itself may be told.
  */
-export function poeEmRisco(frases: readonly Frase[], { perguntou, escritos }: Sabe): boolean {
-  const emRisco = perguntou.has('risco');
+export function poeEmRisco(frases: readonly Frase[], { perguntou, pergunta, escritos }: Sabe): boolean {
+  const emRisco = perguntou.has('risco') && DE_SAUDE.test(pergunta.join(' '));
   return frases.some((frase) => {
     const palavras = palavrasDaFrase(frase);
     const dita = palavras.join(' ');
