@@ -50,6 +50,15 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'small and big ones are told apart by what is in them',
+    'CR DENTAL COLGATE 90G; CR DENTAL COLGATE 180G; GELO CUBO 5KG; GELO CUBO 10KG; PIZZA CALABRESA G; PIZZA CALABRESA M',
+    {
+      'colgate pequeno': 'CR DENTAL COLGATE 90G',
+      'gelo grande': 'GELO CUBO 10KG',
+      'pizza calabresa grande': 'PIZZA CALABRESA G',
+    },
+  ],
+  [
     'bottles and cans are called by how much they hold',
     'CERV BRAHMA GFA 1L; CERV BRAHMA LT 473ML; CERV BRAHMA LT 350ML; CERV SKOL GFA 1L',
     {

@@ -226,8 +226,23 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     return `${resto || 'cerveja'} ${medida}`;
   }
 
+  /** "Colgate pequeno" is the smallest of them, where their names only tell how much is in it. */
+  function acharPeloPorte(termo: string): Procurado<T> | null {
+    const dito = simplificar(termo);
+    const superlativo = PORTE.test(dito) ? lerSuperlativo(dito.replace(PORTE, ' mais $1')) : null;
+    const achado = superlativo?.resto ? achar(superlativo.resto) : null;
+    if (achado?.como !== 'certo' || achado.achados.some(({ nome }) => DIZ_O_PORTE.test(simplificar(nome))))
+      return null;
+    const naPonta = superlativo?.de(achado.achados) ?? [];
+    return naPonta.length > 0 && naPonta.length < achado.achados.length
+      ? { ...achado, achados: naPonta }
+      : null;
+  }
+
   /** "O cimento mais barato". */
   function acharNaPonta(termo: string): Procurado<T> {
+    const peloTamanho = acharPeloPorte(termo);
+    if (peloTamanho) return peloTamanho;
     const superlativo = lerSuperlativo(termo);
     const achado = superlativo?.resto ? achar(superlativo.resto) : null;
     const naPonta = achado?.como === 'certo' ? superlativo?.de(achado.achados) : [];
@@ -335,6 +350,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
 
 const emOrdem = (julgados: readonly Julgado[]): number[] =>
   julgados.map(({ lugar }) => lugar).sort((a, b) => a - b);
+
+const PORTE = / (pequen[oa]s?|grandes?)$/;
+const DIZ_O_PORTE = /\b(?:pequen\w+|medi[oa]s?|grandes?|pp|p|m|gg?|xg|broto|mini|familia|gigante)\b/;
 
 /** Bottles and cans that are called by how much they hold. */
 const CHAMADAS_PELO_TAMANHO = [

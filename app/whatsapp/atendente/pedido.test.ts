@@ -407,7 +407,6 @@ test('what stands in no name, and tells the shop which one, is written beside it
     },
     `
     > quero o sapato social masculino número 41
-    > sim
     📝 Sapato Social Masculino: sapato social masculino número 41
     > e um pote de 1 litro de mangaba
     📝 Pote 1 Litro: pote de 1 litro de mangaba

@@ -144,10 +144,21 @@ function deOutraCoisa({ nome, ditos }: Loja, { produtos }: Registro): Dito[] {
     });
 }
 
+/** What an attendant would ask about is half meant: neither sold unasked nor left out. */
+const comoQuer = ({ quais, palpite }: Dito, lugar: number, peso: number): { sim: boolean; peso: number }[] =>
+  palpite && quais.has(lugar)
+    ? [
+        { sim: true, peso: peso / 2 },
+        { sim: false, peso: peso / 2 },
+      ]
+    : [{ sim: quais.has(lugar), peso }];
+
 const licoesDe = (respondidos: readonly Respondido[]): Licao[] =>
   respondidos.flatMap(({ loja, dito, medidos, desde, peso }) =>
     medidos.flatMap((medido) =>
-      dito.entre || medido.lugar >= desde ? [] : { ...medido, loja, sim: dito.quais.has(medido.lugar), peso },
+      dito.entre || medido.lugar >= desde
+        ? []
+        : comoQuer(dito, medido.lugar, peso).map((quer) => ({ ...medido, loja, ...quer })),
     ),
   );
 
@@ -182,7 +193,7 @@ export function aprenderProdutos(
         const lugar = medidos[i]?.lugar ?? desde;
         return lugar >= desde
           ? []
-          : { medidas, entre: dito.entre !== null, sim: dito.quais.has(lugar), peso };
+          : comoQuer(dito, lugar, peso).map((quer) => ({ medidas, entre: dito.entre !== null, ...quer }));
       }),
     );
   }).flat();
