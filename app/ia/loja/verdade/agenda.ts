@@ -170,7 +170,8 @@ const FECHA =
   /\b(?:fechad[oa]s?|folga\w*|descans\w+|nao (?:abr\w+|func\w+|atend\w+|trabalh\w+(?! com)|entreg\w+|servimos)|nao (?:estamos|vamos estar) aberto|fechamos|a gente (?:fecha|folga|descansa))\b/;
 
 /** "Pra sábado não dá tempo" says nothing of when the shop is open. */
-const NAO_DA = /\bnao (?:\w+ )?(?:da|dar|daria|daremos|fica\w*|garant\w+|precisa|resseca\w*)\b|\bse\b/;
+const NAO_DA =
+  /\bainda nao\b|\bnao mais\b|\bnao (?:\w+ )?(?:rola|consegu\w+|da|dar|daria|daremos|fica\w*|garant\w+|precisa|resseca\w*)\b|\bse\b/;
 
 /** "Domingo não", "terça não tem retirada": a day and a no. */
 const dizQueFecha = (palavras: readonly string[], dias: ReadonlySet<number>): boolean =>
@@ -199,14 +200,14 @@ export function agendaDe(passagens: readonly Passagem[]): Agenda[] {
     const fecha = horas.length === 0 && dizQueFecha(palavras, dias);
     const menos = /\b(?:menos|exceto|fora)\b/.test(palavras.join(' '));
     const ultima = agendas.at(-1);
-    if (dias.size === 0 && horas.length === 0 && !fecha) {
-      ultima?.passagens.push(passagem);
-      continue;
-    }
     // "Todos os dias, menos quarta."
     if (ultima && menos && horas.length === 0) {
       for (const dia of SEMANA.keys())
         if (palavras.some((uma) => diaDe(uma) === dia)) ultima.dias.delete(dia);
+      continue;
+    }
+    if (dias.size === 0 && horas.length === 0 && !fecha) {
+      ultima?.passagens.push(passagem);
       continue;
     }
     const junta =
@@ -244,7 +245,8 @@ function emMomentos(palavras: readonly string[]): string[][] {
 const DA_CASA = new Set(
   `abre abrimos aberto aberta abertura fecha fechamos fechado funciona funcionamos funcionamento atendemos atendimento atende
   horario expediente loja dia dias semana manha tarde noite madrugada meio uteis feriado feiras hora horas almoco
-  segunda terca quarta quinta sexta sabado domingo seg ter qua qui sex sab dom inclusive direto normal`
+  segunda terca quarta quinta sexta sabado domingo seg ter qua qui sex sab dom inclusive direto normal
+  estamos estao esta ficamos voltamos volta folga descanso hoje amanha partir gente`
     .split(/\s+/)
     .map(raizDe),
 );
@@ -384,7 +386,7 @@ function conferirMomento(
     // Which days are named tells nothing of what is done on them.
     const deQue = falados.filter(({ raiz }) => !DA_CASA.has(raiz));
     const maior = Math.max(0, ...deDias.map((uma) => forca(uma, deQue)));
-    const destas = deDias.filter((uma) => forca(uma, deQue) >= maior - 0.5);
+    const destas = deDias.filter((uma) => forca(uma, deQue) >= maior - 0.3);
     const abertos = new Set(destas.filter((uma) => !uma.fecha).flatMap((uma) => [...uma.dias]));
     for (const uma of destas) if (uma.fecha) for (const dia of uma.dias) abertos.delete(dia);
     if (destas.length > 0) resultado.dias = [...dias].every((dia) => abertos.has(dia) === abre) ? 1 : -1;
