@@ -4,7 +4,7 @@ import { lerFrase } from '../../lingua/desfechos/medidas.ts';
 import { separarPalavras } from '../../lingua/marcador/palavras.ts';
 import { catalogoDoCaixa } from '../catalogoDoCaixa.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
-import { comRivais, imaginar } from './imaginar.ts';
+import { comEscolhas, comRivais, imaginar } from './imaginar.ts';
 import type { Pergunta } from './pergunta.ts';
 import { criarPrateleira } from './prateleira.ts';
 import { acharRivais } from './rivais.ts';
@@ -18,6 +18,7 @@ const prateleira = criarPrateleira()(
     ['PILHA AAA'],
     ['MACARRAO OVOS'],
     ['OVO BRANCO'],
+    ['IBUPROFENO 400MG'],
   ),
 );
 const chamado = (nome: string) => {
@@ -91,4 +92,27 @@ it('thinks of what is called so where the search found what only has it in its n
     outras.map((ordem) => ordem.acoes.map(emCurto)),
     [['+2 OVO BRANCO']],
   );
+});
+
+it('never takes one medicine for another that was asked for', () => {
+  const { id, nome, preco } = chamado('IBUPROFENO 400MG');
+  const balcao = { prateleira, linhas: [], entraram: [], perguntados: [] };
+  const aceitas = (termo: string) => {
+    const duvida = {
+      termo,
+      quantidade: 1,
+      unidade: null,
+      palpite: true,
+      opcoes: [{ produto: id, nome, preco }],
+    };
+    const pergunta: Pergunta = { tipo: 'qual', duvidas: [duvida], depois: [] };
+    const frase = lerFrase(separarPalavras(`um ${termo}`), prateleira.palavras);
+    return comEscolhas(
+      { acoes: [], falas: ['Você quis dizer 1 IBUPROFENO 400MG?'], pergunta },
+      frase,
+      balcao,
+    );
+  };
+  assert.equal(aceitas('advil').length, 0);
+  assert.equal(aceitas('ibuprofeno').length, 1);
 });

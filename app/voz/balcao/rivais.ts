@@ -39,13 +39,20 @@ export function acharRivais({ pesadas, numeros }: Frase, { prateleira }: NoBalca
 }
 
 /** Whether it is the one that such goods are sold as. */
-export function entreRivais({ acoes }: Ordem, { deCabeca, de }: Rivais): Medidas {
+export function entreRivais({ acoes, pergunta }: Ordem, { deCabeca, de }: Rivais): Medidas {
   const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto : []));
   const semCabeca = conta(entram, ({ id }) => !deCabeca.has(id));
   const parteDoEstoque = ({ id, estoque }: TillProduct) =>
     Math.max(0, estoque) / Math.max(1, ...de(id).map((um) => um.estoque));
+  const chamadosAssim = (quais: readonly { id: string }[]) => conta(quais, ({ id }) => deCabeca.has(id));
+  const duvidas = pergunta?.tipo === 'qual' ? pergunta.duvidas : [];
   return {
     semCabeca,
+    // "Uma torneira" is no adapter for one: where only one thing is called so, nobody asks which.
+    rivaisDeCabeca: maior(entram.map(({ id }) => chamadosAssim(de(id)))),
+    opcoesDeCabeca: maior(
+      duvidas.map(({ opcoes }) => chamadosAssim(opcoes.map(({ produto }) => ({ id: produto })))),
+    ),
     cabecaDeOutro: Number(semCabeca > 0 && [...deCabeca].some((id) => entram.every((um) => um.id !== id))),
     rivais: maior(entram.map(({ id }) => de(id).length)),
     parteDoEstoque: menor(entram.map(parteDoEstoque)),
