@@ -283,7 +283,7 @@ for (const [assunto, pedidos] of Object.entries({
     '[quer] <10> {pastéis}, <4> {de carne} e o resto {de queijo}': '4 Pastel de Carne, 6 Pastel de Queijo',
     '[quer] <3> {coxinhas}, <uma> {com catupiry} e <2> {sem}': '1 Coxinha com Catupiry, 2 Coxinha',
     '[quer] <2> {coca 350}, <uma> ~normal~ e <uma> {zero}':
-      '1 Coca-Cola Lata 350ml, 1 Coca-Cola Zero Lata 350ml',
+      '1 Coca-Cola Lata 350ml, 1 Coca-Cola Zero Lata 350ml, notas: Coca-Cola Lata 350ml: uma normal',
     '[quer] <3> {x salada}, <2> {x tudo}, <1> {x bacon}': '3 X-Salada, 2 X-Tudo, 1 X-Bacon',
     '[quer] <2> {lanches}: <um> {x tudo} <um> {x bacon}': '1 X-Tudo, 1 X-Bacon',
     '[quer] {café da manhã} pro escritório: <3> {coxinhas}, <2> {x tudo}': '3 Coxinha, 2 X-Tudo',

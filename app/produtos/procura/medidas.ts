@@ -73,6 +73,10 @@ export function medirTermo(
   );
   const nomes = dicionario.nomesEm(palavras.map((uma) => dicionario.corrigir(comLiga(uma))));
   const achados = acharEmTodos(palavras, nomes, registro, dicionario, entre);
+  // Of an empty bottle nobody means one who does not say so.
+  if (!entre && !palavras.some(dizVazio))
+    for (const lugar of achados.keys())
+      if (registro.produtos[lugar]?.nome.some(dizVazio)) achados.delete(lugar);
   // "Limão siciliano" is one thing, and no lemon.
   const juntas = nomes.flatMap(({ de, ate }) => (ate - de > 1 ? bitsDe(de, ate) : []));
   const lugares = entre ?? achados.keys();
@@ -98,6 +102,9 @@ export function medirTermo(
     }),
   };
 }
+
+const dizVazio = ({ palavra }: { palavra: string }): boolean =>
+  /^(?:vazi[oa]|casco|vasilhame)$/.test(palavra);
 
 interface Lido {
   palavras: readonly Palavra[];

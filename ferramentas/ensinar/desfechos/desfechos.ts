@@ -39,7 +39,7 @@ const DE_TODO_DIA = /^(?:todo-dia|respostas)\.txt /;
 const PESO_DO_DIA = 3;
 
 /** What is done to a sale can be told in so many ways that smaller trees leave much unlearnt. */
-const AJUSTES = { arvores: 150, folhas: 40, passo: 0.15, poucos: 20 };
+const AJUSTES = { arvores: 200, folhas: 40, passo: 0.12, poucos: 20 };
 
 /** Learns from the outcomes of known sentences which ones to trust. */
 export const aprenderDesfechos = (julgados: Julgados, de: string): JuizoEscrito =>

@@ -166,7 +166,7 @@ const licoesDe = (respondidos: readonly Respondido[]): Licao[] =>
 const PARTES = 4;
 
 const ENTRE_POUCOS = { arvores: 150, folhas: 12, passo: 0.08, poucos: 10 };
-const AJUSTES = { arvores: 200, folhas: 14, passo: 0.07, poucos: 12 };
+const AJUSTES = { arvores: 400, folhas: 14, passo: 0.035, poucos: 12 };
 
 /** What was said in each shop, with the measures of all that it may mean. */
 export function medirLojas(lojas: readonly Loja[], dicionario: DicionarioEscrito): Respondido[][] {
