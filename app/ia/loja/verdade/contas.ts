@@ -144,7 +144,9 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       livres = [];
     } else if (!tomados.has(evento)) {
       const nome = nomeadoPor(evento);
-      if (nome) livres.push(nome);
+      const anterior = evento.tipo === 'nome' && evento.doAnterior ? livres.pop() : undefined;
+      if (nome)
+        livres.push(anterior ? { ...nome, produtos: [...anterior.produtos, ...nome.produtos] } : nome);
     } else {
       const nome = nomeadoPor(evento);
       if (nome) falados = [nome];
@@ -315,6 +317,9 @@ function comoSeChega(
   const [unico, outro] = c.perguntados.flatMap(({ produtos }) => produtos);
   const porVez = unico && !outro ? numerosEm(VEZES.exec(c.pergunta)?.[0] ?? '') : [];
   if (citados.length === 0 && unico && porVez.some((n) => centavosDe(unico) * n === centavos)) return 'vezes';
+  // "Três noites no quarto de casal."
+  const vezesDitas = numerosEm(VEZES.exec(perto)?.[0] ?? '');
+  if (ultimo?.produtos.some((um) => vezesDitas.some((n) => centavosDe(um) * n === centavos))) return 'vezes';
   if (citados.length === 0 && ultimoProvado && contados.some((n) => n > 1 && ultimoProvado * n === centavos))
     return 'vezes';
   const daEntrega = DE_ENTREGA.test(`${c.pergunta} ${perto}`) ? [...new Set(c.taxasPara(total))] : [];
@@ -329,7 +334,7 @@ function comoSeChega(
 }
 
 /** "Vem com penteado e manicure, por R$ 650,00": what they come with has the price. */
-const VEM_COM = /^(?:[^a-z]*(?:sim|ele|ela|ja) )*(?:(?:vem|vai|acompanha) com|inclui|leva)\b/;
+const VEM_COM = /^(?:[^a-z]*(?:sim|ele|ela|ja) )*(?:vem|vai com|acompanha|inclui|leva)\b/;
 
 const SEPARADOS = /\b(?:separad\w+|avuls\w+|um por um|uma por uma)\b/;
 

@@ -8,7 +8,8 @@ import { ehVazia } from './vazias.ts';
 
 /** What stands in a sentence, in its order. */
 export type Evento =
-  | { tipo: 'nome'; nome: Nomeado }
+  /** `doAnterior` says of which kind the one before it is: "o zíper da calça". */
+  | { tipo: 'nome'; nome: Nomeado; doAnterior: boolean }
   /** "Quatro ficam", "as pequenas": more of what was named, or another size of it. */
   | { tipo: 'alusao'; quantas: number | null; tamanho: string; avulso: boolean }
   | {
@@ -37,7 +38,11 @@ export function eventosDe(frase: Frase, { nomear }: Pick<Sabe, 'nomear'>): Event
   }
   const eventos: (Evento & { em: number })[] = [];
   const soltos = nomes.filter((nome) => !valores.some(({ de, ate }) => nome.de >= de && nome.de < ate));
-  for (const nome of soltos) eventos.push({ tipo: 'nome', nome, em: nome.de });
+  for (const [i, nome] of soltos.entries()) {
+    const entre = palavras.slice(soltos[i - 1]?.ate ?? nome.de, nome.de);
+    const doAnterior = entre.length === 1 && /^d[aeo]s?$/.test(entre[0] ?? '');
+    eventos.push({ tipo: 'nome', nome, doAnterior, em: nome.de });
+  }
   const dentro = (i: number) =>
     soltos.some(({ de, ate }) => de <= i && i < ate + 1) ||
     valores.some(

@@ -4,7 +4,17 @@ import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { abrirNomes } from './nomes.ts';
 
 const nomear = abrirNomes(
-  ['Gelo 5kg', 'Coco Gelado', 'Gás P13', 'Gás P5', 'Cento de Brigadeiro', 'Balanceamento por Roda'].map(
+  [
+    'Gelo 5kg',
+    'Coco Gelado',
+    'Gás P13',
+    'Gás P5',
+    'Cento de Brigadeiro',
+    'Balanceamento por Roda',
+    'Cloro 5L',
+    'Vinagre Litro',
+    'Marmita G',
+  ].map(
     (nome): BotCatalogItem => ({
       id: nome,
       nome,
@@ -24,6 +34,8 @@ for (const [dita, nome, quantas] of [
   ['tem o p 13', 'Gás P13', null],
   ['anotei um cento de brigadeiro', 'Cento de Brigadeiro', 1],
   ['300 brigadeiros', 'Cento de Brigadeiro', 3],
+  ['o cloro de 5 litros', 'Cloro 5L', null],
+  ['a g custa mais', 'Marmita G', null],
   ['balanceamento das quatro rodas', 'Balanceamento por Roda', 4],
 ] as const) {
   test(`“${dita}” names ${quantas ?? ''} ${nome}`, () => {

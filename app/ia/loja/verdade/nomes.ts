@@ -48,10 +48,11 @@ const modeloEm = (palavras: readonly string[], lugar: number): string =>
 
 /** What stands for the thing itself: "o saco", "8 latas", "a inteira". */
 export const EMBALAGEM =
-  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|solt[oa]s?|milheiros?|barras?|copos?|fatias?|pedac(?:o|os|inhos?)|vas(?:o|os|inhos?)|packs?|porc(?:ao|oes)|kits?|combos?|botij(?:ao|oes))$/;
+  /^(?:sac[oa]s?|lat(?:a|as|inhas?)|caix(?:a|as|inhas?)|garraf(?:a|as|inhas?)|pacot\w+|unidades?|quilos?|kgs?|litros?|metros?|pares?|par|cent[oa]s?|duzias?|folhas?|pecas?|pot(?:e|es|inhos?)|bald\w+|rolos?|fardos?|inteir[oa]s?|avuls[oa]s?|solt[oa]s?|milheiros?|barras?|copos?|fatias?|pedac(?:o|os|inhos?)|vas(?:o|os|inhos?)|embalage(?:m|ns)|packs?|porc(?:ao|oes)|kits?|combos?|botij(?:ao|oes))$/;
 
 /** Which of several, and not what. */
 export const TAMANHO = /^(?:pequen[oa]s?|grandes?|maior(?:es)?|menor(?:es)?|gigantes?|medi[oa]s?)$/;
+const MEDIDA = /^(?:m?l|litros?|k?g|kgs|gramas?|quilos?|c?m|mm|metros?)$/;
 const ARTIGO = /^(?:[oa]s?|\d+|dois|duas|tres|quatro|cinco|seis|uma?)$/;
 /** "A G", "da M pra G"; but "500 g" weighs, and "p" is also how people write "para". */
 const LETRA = /^(?:pp|p|m|g|gg|xg)$/;
@@ -100,7 +101,13 @@ export function abrirNomes(catalogo: readonly BotCatalogItem[]): (palavras: read
         LETRA.test(palavra) &&
         ANTES_DA_LETRA.test(palavras[i - 1] ?? '') &&
         (palavra !== 'p' || DEPOIS_DO_P.test(palavras[i + 1] ?? ''));
-      if (TAMANHO.test(palavra)) continue;
+      // Beside its number a measure names nothing: of five litres there is more than "Detergente Litro".
+      const doNumero = /^\d/.test(palavras[i - 1] ?? '') ? tem.get(chaves[i - 1] ?? '') : undefined;
+      const mede =
+        MEDIDA.test(palavra) &&
+        /^\d/.test(palavras[i - 1] ?? '') &&
+        ![...(tem.get(chaves[i] ?? '') ?? [])].some((um) => doNumero?.has(um));
+      if (TAMANHO.test(palavra) || mede) continue;
       if (
         ehVazia(palavra) &&
         !letra &&
