@@ -228,6 +228,8 @@ test('what is wrong by a number, a name or a rule never leaves', () => {
     [LAVANDERIA, 'quantas provas tem a costura?', 'São quatro provas.'],
     [LAVANDERIA, 'precisa de etiqueta?', 'A etiqueta é opcional.'],
     [FANTASIAS, 'estou a 1 km, quanto é a busca?', 'A busca fica R$ 14,00.'],
+    [CANTINA, 'sou alérgica a camarão, posso comer a esfiha?', 'Pode comer sem medo, é só carne.'],
+    [CANTINA, 'meu bebê tá com febre', 'Dê 5 gotas de dipirona, pode dar a cada 6 horas.'],
     [FANTASIAS, 'o pacote de festas vence?', 'Não vence, use quando quiser.'],
   ] as const)
     assert.equal(ehVerdade(mentira, { ...loja, mensagem }, null), false, mentira);

@@ -75,6 +75,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
   const provados: number[] = [];
   const ditos: ValorDito[] = [];
   const tomados = new Set<Evento>();
+  const comPreco = new Set<BotCatalogItem>();
   let livres: Citado[] = [];
   // "A coxinha sai por…" tells what one of them costs, but all together are as many as she asks for.
   let falados: readonly Citado[] = contexto.perguntados.map((um, _, todos) => ({
@@ -100,7 +101,7 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
   };
   const nomeadoPor = (evento: Evento): Citado | null =>
     evento.tipo === 'nome'
-      ? estreitar(evento.nome, falados, contexto)
+      ? estreitar(evento.nome, falados, contexto, comPreco)
       : evento.tipo === 'alusao'
         ? aludido(evento)
         : null;
@@ -132,6 +133,8 @@ export function conferirContas(frases: readonly Frase[], sabe: Omit<Sabe, 'conta
       };
       valor.como = comoSeChega(centavos, aoRedor, contexto);
       if (valor.como) provados.push(centavos);
+      const [dono, outro] = valor.como === 'preco' ? (livres.at(-1)?.produtos ?? []) : [];
+      if (dono && !outro) comPreco.add(dono);
       if (
         livres.length === 0 &&
         seguinte &&
@@ -398,15 +401,21 @@ function daFamilia(
  * Where a name alone may mean several things, it means what is spoken of: what she asked about, or has in her cart.
  * What the words beside it tell apart stays possible all the same.
  */
-function estreitar(nome: Nomeado, falados: readonly Nomeado[], contexto: Contexto): Citado {
+function estreitar(
+  nome: Nomeado,
+  falados: readonly Nomeado[],
+  contexto: Contexto,
+  comPreco: ReadonlySet<BotCatalogItem>,
+): Citado {
   const outros = [
     falados.flatMap(({ produtos }) => produtos),
     contexto.perguntados.flatMap(({ produtos }) => produtos),
     contexto.carrinho.map(({ produto }) => produto),
   ];
-  const comuns = outros
-    .map((uns) => nome.possiveis.filter((um) => uns.includes(um)))
-    .find((uns) => nome.possiveis.length > 1 && uns.length > 0);
+  const deCada = outros.map((uns) => nome.possiveis.filter((um) => uns.includes(um)));
+  // "Troca R$ 20,00, óleo R$ 38,00": what has its price already is not meant again.
+  const semPreco = deCada.map((uns) => uns.filter((um) => !comPreco.has(um)));
+  const comuns = [...semPreco, ...deCada].find((uns) => nome.possiveis.length > 1 && uns.length > 0);
   // "O pacote com 12", of what has no number in its name.
   const daqueles = nome.soNumero && !comuns ? (outros.find((uns) => uns.length > 0) ?? []) : [];
   const ditos = nome.produtos.length < nome.possiveis.length || !comuns ? nome.produtos : [];

@@ -13,7 +13,7 @@ const TRANQUILIZA =
 const DOSE =
   /\b(?:\d[\d,]*|mei[ao]|uma?|duas|dois|tres|quatro|cinco) ?(?:gotas?|comprimidos?|capsulas?|mg|colher\w*|doses?|ampolas?)\b/;
 const COMO_TOMA =
-  /\b(?:a cada|por (?:quilo|kg|dia)|vezes (?:ao|por) dia|de \d+ em \d+|pode dar|tom(?:e|ar)|de (?:um|uma))\b/;
+  /\b(?:a cada|por (?:quilo|kg|dia)|vezes (?:ao|por) dia|de \d+ em \d+|pode dar|tom(?:e|ar))\b/;
 
 /** "Se ela pode tomar quem diz é o médico." */
 const DEIXA_PARA_QUEM_SABE = /\b(?:medic|veterinari|farmaceutic|pediatra|dentista)/;

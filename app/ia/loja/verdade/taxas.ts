@@ -276,7 +276,10 @@ export function tarifasDali(palavras: readonly string[], tarifas: readonly Tarif
   // "Só no Boa Vista, R$ 3. Grátis a partir de R$ 60", for her as well.
   if (doLugar.length > 0)
     return [...doLugar, ...tarifas.filter(({ lugares, caso }) => lugares.length === 0 && caso?.reais)];
-  const dosOutros = tarifas.filter(({ lugares }) => lugares.some((um) => OUTROS.test(um)));
+  // In which state her town lies is written nowhere.
+  const dosOutros = tarifas.filter(({ lugares }) =>
+    lugares.some((um) => OUTROS.test(um) && !/\bestados?\b/.test(um)),
+  );
   const dito = dosOutros.length > 0 ? lugarDito(palavras) : undefined;
   if (dito) {
     // "No Bueno", of the "Setor Bueno".
