@@ -1,5 +1,6 @@
 import { once } from 'node:events';
 import { createWriteStream } from 'node:fs';
+import { deflateSync } from 'node:zlib';
 import { CALCULOS } from '../../../app/ia/loja/verdade/calculos.ts';
 import { COMO } from '../../../app/ia/loja/verdade/rede/entrada.ts';
 import { type Palavra, tracosDaPalavra } from '../../../app/ia/loja/verdade/rede/palavras.ts';
@@ -9,6 +10,7 @@ import {
   type Passagem,
   passagensDaLoja,
 } from '../../../app/ia/loja/verdade/rede/passagens.ts';
+import { relacoesEntre } from '../../../app/ia/loja/verdade/rede/relacoes.ts';
 import type { Julgada } from './julgar.ts';
 
 /** Writes answers as aprender.py reads them: what the words and shops are first, then a line for each answer. */
@@ -55,6 +57,8 @@ export async function escreverLicoes(arquivo: string, julgadas: readonly Julgada
   const licoes = julgadas.map(({ dados, entrada, falsas }) => {
     const passagens = passagensDaLoja(dados);
     const { numero, inicios } = lojaDe(passagens);
+    const olhadas = entrada.passagens.flatMap((qual) => passagens[qual] ?? []);
+    const { bits } = relacoesEntre(entrada.ditas, olhadas, entrada.parcelas);
     return JSON.stringify({
       loja: numero,
       palavras: entrada.ditas.map(numeroDa),
@@ -70,7 +74,7 @@ export async function escreverLicoes(arquivo: string, julgadas: readonly Julgada
       olhadas: entrada.passagens.flatMap((qual) =>
         (passagens[qual] ?? []).map((_, i) => (inicios[qual] ?? 0) + i),
       ),
-      parcelas: entrada.parcelas,
+      relacoes: deflateSync(new Uint8Array(bits.buffer), { level: 1 }).toString('base64'),
     });
   });
   const cabeca = {
@@ -79,15 +83,6 @@ export async function escreverLicoes(arquivo: string, julgadas: readonly Julgada
     palavras: [...palavras.values()].map(({ palavra, vezes }) => ({
       vezes,
       tracos: tracosDaPalavra(palavra),
-      raiz: palavra.raiz,
-      cheia: !palavra.vazia && !palavra.numero,
-      grupos: palavra.grupos,
-      parecidas: palavra.parecidas,
-      outras: palavra.outras,
-      numero: palavra.numero,
-      unidade: palavra.numero ? `u${palavra.unidade}` : '',
-      valor: palavra.valor,
-      classe: palavra.classe,
     })),
     lojas: [...lojas.values()].map(({ escrita }) => escrita),
   };

@@ -15,6 +15,8 @@ const PRECOS: readonly ((coisa: string, valor: string) => string)[] = [
   (_, valor) => `Fica ${valor}.`,
   (coisa, valor) => `Deixo ${coisa} por ${valor}`,
   (coisa, valor) => `Em ${coisa} você paga ${valor}`,
+  (coisa, valor) => `${coisa} sai por ${valor}, e já leva na hora`,
+  (_, valor) => `É ${valor} e já leva!`,
   (coisa, valor) => `Temos sim! ${coisa}, por ${valor}.`,
   (coisa, valor) => `Olha só:\n• ${coisa} — ${valor}`,
 ];

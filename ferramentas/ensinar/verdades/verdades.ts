@@ -7,7 +7,7 @@ import { arquivoDoModelo, arquivosDe, EXEMPLOS, RAIZ } from '../assunto.ts';
 import { julgar } from './julgar.ts';
 import { lerPares, type Par } from './pares.ts';
 import { fazerParte } from './parte.ts';
-import { aprenderRedes } from './redes.ts';
+import { aprenderRede } from './rede.ts';
 
 export const VERDADES = 'verdades';
 const PASTA = join(EXEMPLOS, VERDADES);
@@ -54,25 +54,20 @@ export async function aprenderVerdades(de: string): Promise<JuizEscrito> {
         return saida;
       }),
     );
-    const { tracos, medidas, redes } = await aprenderRedes(licoes, {
-      modelo: arquivoDoModelo(VERDADES),
-      pasta,
-    });
+    const { prova, ...aprendido } = await aprenderRede(licoes, { modelo: arquivoDoModelo(VERDADES), pasta });
     const [primeiro = ''] = arquivos;
     const { pares } = lerPares(readFileSync(primeiro, 'utf8'), basename(primeiro));
     const julgadas = pares.map(julgar).filter(({ falsas }) => falsas.length > 0);
     // What is learnt in one language and used in another has to come to the same.
-    for (const { pesos, prova } of redes) {
-      const juiz = abrirJuiz({ tracos, medidas, redes: [pesos] });
-      for (const [i, ponto] of prova.entries()) {
-        const julgada = julgadas[i];
-        const daqui = julgada ? Math.max(...juiz(julgada.entrada, julgada.dados)) : 0;
-        const dali = 1 / (1 + Math.exp(-ponto));
-        if (Math.abs(daqui - dali) > 0.02)
-          throw new Error(`answer ${i}: the program reckons ${daqui}, the learner ${dali}`);
-      }
+    const juiz = abrirJuiz(aprendido);
+    for (const [i, ponto] of prova.entries()) {
+      const julgada = julgadas[i];
+      const daqui = julgada ? Math.max(...juiz(julgada.entrada, julgada.dados)) : 0;
+      const dali = 1 / (1 + Math.exp(-ponto));
+      if (Math.abs(daqui - dali) > 0.02)
+        throw new Error(`answer ${i}: the program reckons ${daqui}, the learner ${dali}`);
     }
-    return { de, tracos, medidas, redes: redes.map(({ pesos }) => pesos) };
+    return { de, ...aprendido };
   } finally {
     rmSync(pasta, { recursive: true });
   }

@@ -16,8 +16,7 @@ export interface JuizEscrito {
   /** What a word may be known by, in the order of the rows that tell what it means. */
   tracos: readonly string[];
   medidas: readonly Medida[];
-  /** Several that have learnt the same, each in another order: together they are surer. */
-  redes: readonly Readonly<Record<string, PesosEscritos>>[];
+  rede: Readonly<Record<string, PesosEscritos>>;
 }
 
 /** A measure of a piece, with its mean and how far it strays from it. */
@@ -32,10 +31,10 @@ export const normalizar = (medidas: Pedaco['medidas'], todas: readonly Medida[])
   );
 
 /** Tells how likely each piece of an answer is untrue, from 0 to 1. */
-export function abrirJuiz({ tracos, medidas, redes }: Omit<JuizEscrito, 'de'>) {
+export function abrirJuiz({ tracos, medidas, rede }: Omit<JuizEscrito, 'de'>) {
   const linhas = new Map(tracos.map((traco, i) => [traco, i]));
-  const abertas = redes.map((pesos) =>
-    abrirRede(Object.fromEntries(Object.entries(pesos).map(([nome, uns]) => [nome, abrirPesos(uns)]))),
+  const pesar = abrirRede(
+    Object.fromEntries(Object.entries(rede).map(([nome, pesos]) => [nome, abrirPesos(pesos)])),
   );
   const tracosDe = (palavra: Palavra): Tracos =>
     tracosDaPalavra(palavra).flatMap(([nome, parte]) => {
@@ -57,7 +56,7 @@ export function abrirJuiz({ tracos, medidas, redes }: Omit<JuizEscrito, 'de'>) {
   return (entrada: Entrada, dados: AiConversationInput): number[] => {
     const todas = passagensDaLoja(dados);
     const olhadas = entrada.passagens.flatMap((qual) => [todas[qual] ?? []]);
-    const lote = {
+    const pontos = pesar({
       daConversa: entrada.ditas.map(({ palavra, onde }, i) => ({
         tracos: tracosDe(palavra),
         onde: LUGARES.indexOf(onde),
@@ -69,11 +68,8 @@ export function abrirJuiz({ tracos, medidas, redes }: Omit<JuizEscrito, 'de'>) {
       daLoja: olhadas.map(emNumeros),
       relacoes: relacoesEntre(entrada.ditas, olhadas.flat(), entrada.parcelas),
       medidas: entrada.medidas.map((suas) => normalizar(suas, medidas)),
-    };
-    const pontos = abertas.map((pesar) => pesar(lote));
-    return entrada.medidas.map((_, i) =>
-      emChance(pontos.reduce((soma, seus) => soma + (seus[i] ?? 0), 0) / pontos.length),
-    );
+    });
+    return Array.from(pontos, emChance);
   };
 }
 

@@ -50,15 +50,17 @@ export function positivo(x: Matriz): Matriz {
   return x;
 }
 
-/** Each row at the same length, so that no word speaks louder than others. */
+/** What a word means has parts: each is kept at one length by itself, so that none drowns the others. */
+const PARTE = 64;
+
 export function igualar({ linhas, colunas, valores }: Matriz, ganho: Matriz): Matriz {
   const y = nova(linhas, colunas);
-  for (let de = 0; de < valores.length; de += colunas) {
+  for (let de = 0; de < valores.length; de += PARTE) {
     let soma = 0;
-    for (let c = de; c < de + colunas; c++) soma += (valores[c] as number) ** 2;
-    const fator = 1 / Math.sqrt(soma / colunas + 1e-5);
-    for (let c = 0; c < colunas; c++)
-      y.valores[de + c] = (valores[de + c] as number) * fator * (ganho.valores[c] as number);
+    for (let c = de; c < de + PARTE; c++) soma += (valores[c] as number) ** 2;
+    const fator = 1 / Math.sqrt(soma / PARTE + 1e-5);
+    for (let c = de; c < de + PARTE; c++)
+      y.valores[c] = (valores[c] as number) * fator * (ganho.valores[c % colunas] as number);
   }
   return y;
 }

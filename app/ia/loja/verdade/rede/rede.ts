@@ -29,8 +29,6 @@ export interface Lote {
   medidas: readonly (readonly number[])[];
 }
 
-const CABECAS = 4;
-
 /** Tells how much speaks against each piece of an answer, as it goes into a chance. */
 export function abrirRede(rede: Pesos): (lote: Lote) => Float32Array {
   const pesos = (nome: string): Matriz => {
@@ -47,6 +45,7 @@ export function abrirRede(rede: Pesos): (lote: Lote) => Float32Array {
   };
   const textos = andaresDe('textos');
   const andares = andaresDe('andares');
+  const atraem = andares.map((nome) => atraemJuntas(pesos(`${nome}.atraem`)));
   const significar = (palavras: readonly { tracos: Tracos; onde: number }[]) => {
     const significados = juntarLinhas(
       palavras.map(({ tracos }) => tracos),
@@ -121,10 +120,7 @@ export function abrirRede(rede: Pesos): (lote: Lote) => Float32Array {
         fazer(h, `${nome}.q`),
         emFila(fazer(h, `${nome}.si`), dali),
         relacoes.bits,
-        {
-          atraem: pesos('bias'),
-          andar,
-        },
+        atraem[andar] ?? nova(0, 0),
       );
       x = somar(fazer(aoLado(achado, vezes(achado, h), comum), `${nome}.o`), x);
       x = somar(fazer(positivo(fazer(igual(x, `${nome}.n2`), `${nome}.f1`)), `${nome}.f2`), x);
@@ -189,6 +185,19 @@ function vezes({ linhas, colunas, valores }: Matriz, outra: Matriz): Matriz {
   return y;
 }
 
+/** How much two words draw each other, for all that they may have in common: a row for each set of relations. */
+function atraemJuntas({ linhas: cabecas, valores }: Matriz): Matriz {
+  const juntas = nova(1 << RELACOES, cabecas);
+  for (let tem = 1; tem < juntas.linhas; tem++) {
+    const ultima = 31 - Math.clz32(tem);
+    const outras = tem - (1 << ultima);
+    for (let c = 0; c < cabecas; c++)
+      juntas.valores[tem * cabecas + c] =
+        (juntas.valores[outras * cabecas + c] as number) + (valores[c * RELACOES + ultima] as number);
+  }
+  return juntas;
+}
+
 /**
  * What each word finds where it looks, and which relations it has to what it looks at. `chaves` holds for each word by what
  * it is found, then what it says; words that have something in common draw each other.
@@ -197,25 +206,25 @@ function olhar(
   quem: Matriz,
   chaves: Matriz,
   bits: Uint16Array,
-  { atraem, andar }: { atraem: Matriz; andar: number },
+  atraem: Matriz,
 ): { achado: Matriz; comum: Matriz } {
+  const cabecas = atraem.colunas;
   const D = quem.colunas;
-  const largura = D / CABECAS;
+  const largura = D / cabecas;
+  const raiz = Math.sqrt(largura);
   const n = chaves.linhas;
   const achado = nova(quem.linhas, D);
-  const comum = nova(quem.linhas, RELACOES * CABECAS);
+  const comum = nova(quem.linhas, RELACOES * cabecas);
   const partes = new Float32Array(n);
   for (let i = 0; i < quem.linhas; i++)
-    for (let cabeca = 0; cabeca < CABECAS; cabeca++) {
+    for (let cabeca = 0; cabeca < cabecas; cabeca++) {
       const de = cabeca * largura;
       let maior = Number.NEGATIVE_INFINITY;
       for (let j = 0; j < n; j++) {
         let soma = 0;
         for (let c = de; c < de + largura; c++)
           soma += (quem.valores[i * D + c] as number) * (chaves.valores[j * 2 * D + c] as number);
-        soma /= Math.sqrt(largura);
-        for (let tem = bits[i * n + j] as number, qual = 0; tem > 0; tem >>= 1, qual++)
-          if (tem & 1) soma += atraem.valores[qual * atraem.colunas + andar * CABECAS + cabeca] as number;
+        soma = soma / raiz + (atraem.valores[(bits[i * n + j] as number) * cabecas + cabeca] as number);
         partes[j] = soma;
         maior = Math.max(maior, soma);
       }
@@ -229,7 +238,7 @@ function olhar(
             (achado.valores[i * D + c] as number) + parte * (chaves.valores[j * 2 * D + D + c] as number);
         for (let tem = bits[i * n + j] as number, qual = 0; tem > 0; tem >>= 1, qual++)
           if (tem & 1) {
-            const em = (i * RELACOES + qual) * CABECAS + cabeca;
+            const em = (i * RELACOES + qual) * cabecas + cabeca;
             comum.valores[em] = (comum.valores[em] as number) + parte;
           }
       }
