@@ -25,7 +25,7 @@ LARGURA, SIGNIFICADOS, CABECAS, ANDARES, TEXTOS = 192, 120, 12, 3, 2
 PARTE = 64
 PASSO, ENCOLHE = 1e-3, 0.05
 # How often all lessons are gone through, from the beginning and on from what is known.
-VOLTAS, MAIS_VOLTAS = 12, 5
+VOLTAS, MAIS_VOLTAS = 12, 6
 # A new shop has words that nobody has marked: some are hidden, and have to be understood by their letters, by those
 # around them, and by standing in the answer as well as in the shop's texts.
 ESCONDIDAS = 0.15
@@ -33,8 +33,9 @@ ESCONDIDAS = 0.15
 SABIDA, SALTA = 0.1, 0.6
 # Shops in one step, and answers of each: what a shop has written is understood once for all of them.
 LOJAS, RESPOSTAS = 2, 16
-# After so many steps those who learn beside each other compare what they know.
-JUNTOS = 20
+# After so many steps those who learn beside each other compare what they know. The last lessons weigh too much on
+# everybody: what stays is the mean of what was known on the way, in which the newest counts so much.
+JUNTOS, NOVO = 40, 0.04
 PERGUNTA, RESPOSTA = 0, 1
 # The relations between two words, as relacoes.ts counts them; the first of them tell what is borne out.
 APOIAM, RELACOES = 9, 14
@@ -332,11 +333,12 @@ def aprender(quem, quantos, licoes, rede, voltas, encontro):
     todos.init_process_group('gloo', init_method=f'file://{encontro}', rank=quem, world_size=quantos)
     aprendiz = torch.optim.AdamW(rede.parameters(), weight_decay=ENCOLHE, betas=(0.9, 0.98), foreach=True)
     passos = int(voltas * len(licoes.todas) / (LOJAS * RESPOSTAS * quantos))
+    medias = [um.detach().clone() for um in rede.parameters()]
     lotes = []
     for passo in range(passos):
         lotes = lotes or licoes.em_lotes(quem, quantos)
         turmas = lotes.pop()
-        aprendiz.param_groups[0]['lr'] = PASSO * min(1, (passo + 1) / 300) * max(0.02, 1 - passo / passos)
+        aprendiz.param_groups[0]['lr'] = PASSO * min(1, (passo + 1) / 300) * (1 - 0.8 * passo / passos)
         lote = Lote(licoes, turmas, True)
         pontos, palavras = rede(lote)
         # An answer is as untrue as its worst piece.
@@ -350,10 +352,13 @@ def aprender(quem, quantos, licoes, rede, voltas, encontro):
         erro.backward()
         nn.utils.clip_grad_norm_(rede.parameters(), 1)
         aprendiz.step()
-        if passo % JUNTOS == 0 or passo == passos - 1:
-            for um in rede.parameters():
+        if passo % JUNTOS == 0:
+            for um, media in zip(rede.parameters(), medias):
                 todos.all_reduce(um.data)
                 um.data /= quantos
+                media.lerp_(um.data, NOVO)
+    for um, media in zip(rede.parameters(), medias):
+        um.data.copy_(media)
 
 
 def em_bytes(pesos):

@@ -30,6 +30,9 @@ const PERGUNTAS: readonly [string, ...string[]] = [
   'preço de X pfv',
 ];
 
+/** With many of them a right price would seem to be all that an answer needs. */
+const FICAM = 0.15;
+
 const raizesDe = (texto: string): Set<string> =>
   new Set(
     simplificar(texto)
@@ -112,6 +115,6 @@ export function variar(pares: readonly Par[]): Par[] {
       ...dosPrecos,
       ...variarSomas(primeira, sortear),
       ...variarOQueAceita(primeira, sortear),
-    ];
+    ].filter(() => sortear() < FICAM);
   });
 }
