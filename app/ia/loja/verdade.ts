@@ -22,7 +22,7 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
-const DUVIDA = 0.2;
+const DUVIDA = 0.25;
 /** And so much, where all of a piece is reckoned: what the network has against it may be more than its words. */
 const DUVIDA_DO_PROVADO = 0.5;
 
