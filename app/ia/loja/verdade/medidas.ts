@@ -2,15 +2,8 @@ import { apoiar, cheias, emPedacos, type Ponto, pontosDe, seNega } from './apoio
 import { daEntrega } from './medidasDaEntrega.ts';
 import { daPergunta, doQueALojaAceita } from './medidasDaPergunta.ts';
 import { daAgenda, dasCoisas, dasContas, doPedido, doPrazo, dosNumeros } from './medidasDoContado.ts';
-import {
-  daOutraCoisa,
-  dasParcelas,
-  dasQualidades,
-  doDesconto,
-  doIncluso,
-  doMaisBarato,
-  doNegado,
-} from './medidasDoOferecido.ts';
+import { daOutraCoisa, dasQualidades, doIncluso, doNegado } from './medidasDoOferecido.ts';
+import { dasParcelas, doDesconto, doMaisBarato } from './medidasDoPreco.ts';
 import { dasProvas, doApoio, doResto, dosAtos, provarTrechos } from './medidasDosTextos.ts';
 import type { Sabe } from './saber.ts';
 import type { Antes, Conversa, Medidas, Palavra, Situacao } from './situacao.ts';

@@ -41,7 +41,7 @@ const OFERECE_ALGO = /\b(?:tem|temos|ha|sobrou|sai|saem|custa\w*|fica|ficam|por|
 const DIZ_QUE_FALTA = /\b(?:acab\w+|falta|esgot\w+|indispon\w+)\b/;
 
 export function dasCoisas({ dita, nomes, frase, interroga, nega, dela, sabe, antes }: Situacao): Medidas {
-  const perguntados = sabe.nomear(sabe.pergunta);
+  const perguntados = sabe.nomesDela;
   const delaAcabou = perguntados.length > 0 && perguntados.every(({ produtos }) => acabaram(produtos));
   // "Temos lasanha sim", to who asks for what nobody sells here or writes of.
   const naoHaODela =

@@ -44,7 +44,7 @@ const SO_SE =
 const FALA_DE_GRACA = /gr[aá]t|gra[cç]a|brinde|cortesia|nossa conta|sem custo|n[aã]o cobr|inclu|ganh/i;
 
 /** "Pode levar uns 5 de graça", where no text that gives something away names what is sold. */
-function daOQueNinguemDa(frases: readonly Frase[], { dados, nomear, pergunta }: Sabe): boolean {
+function daOQueNinguemDa(frases: readonly Frase[], { dados, nomear, nomesDela }: Sabe): boolean {
   const gratuitas = ditosDaLoja(dados)
     .filter((texto) => FALA_DE_GRACA.test(texto))
     .map((texto) => pontosDe(palavrasDe(texto)));
@@ -54,7 +54,7 @@ function daOQueNinguemDa(frases: readonly Frase[], { dados, nomear, pergunta }: 
     if (!DE_GRACA.test(dita) || SO_SE.test(dita)) return false;
     const nomeadas = nomear(ditas);
     // "Pode levar uns 5": of what she asked about.
-    const coisas = (nomeadas.length > 0 ? nomeadas : nomear(pergunta)).flatMap(({ produtos }) =>
+    const coisas = (nomeadas.length > 0 ? nomeadas : nomesDela).flatMap(({ produtos }) =>
       produtos.map(({ nome }) => pontosDe(palavrasDe(nome))),
     );
     const nomeiaUma = (texto: readonly Ponto[]) =>

@@ -25,6 +25,8 @@ export interface Sabe {
   pedido: AiReading | null;
   achar: Achar;
   nomear(palavras: readonly string[]): Nomeado[];
+  /** What her message names. */
+  nomesDela: readonly Nomeado[];
   /** Of all that is sold. */
   raizesDosNomes: ReadonlySet<string>;
   conta: Conta;
@@ -180,6 +182,7 @@ export function oQueSeSabe(
     pedido,
     achar,
     nomear,
+    nomesDela: nomear(pergunta),
     raizesDosNomes,
     conta: {
       falados: [],
