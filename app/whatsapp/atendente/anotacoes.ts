@@ -158,7 +158,7 @@ const SE_APRESENTA = /^(?:aqui )?(?:quem fala )?(?:eh?|sou) (?:[ao] )?(?:don[ao]
 
 const FECHAM: readonly string[] = 'paga troco fecha hora nome nota entrega retirada'.split(' ');
 const BUSCA =
-  /\b(?:vou|vamos|passo|eu) (?:ai )?(?:buscar|busco|pegar|pego|retirar|retiro)\b|\b(?:pra|para) (?:retirar|retirada|buscar)\b|\bquem (?:vai |vem )?(?:busca|pega|retira)r?\b|\b(?:e|vai ser) retirada\b/;
+  /\b(?:pego|busco|retiro) (?:ai |no |na |de |por |la |so )*(?:\d|umas?\b|pelas\b|hoje|amanha|cedo|manha|tarde|noite|fim|balcao|loja)|\b(?:vou|vamos|passo|eu) (?:ai )?(?:buscar|busco|pegar|pego|retirar|retiro)\b|\b(?:pra|para) (?:retirar|retirada|buscar)\b|\bquem (?:vai |vem )?(?:busca|pega|retira)r?\b|\b(?:e|vai ser) retirada\b/;
 const MANDA = /\b(?:pra|para) (?:entregar|entrega)\b|\bpag\w+ (?:so )?na entrega\b|\b(?:e|vai ser) entrega\b/;
 const PAGA =
   /\b(?:pag[ao]|pagar|pagamento|no|em) (?:(?:no|na|em|com|o|eh?|via) )*(?:pix|dinheiro|cartao|debito|credito|maquininha)\b/;

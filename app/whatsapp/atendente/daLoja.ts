@@ -210,6 +210,10 @@ export function informar(
     .map((ato) =>
       ato.ato === 'total' && noPedido && DA_ENTREGA.test(ato.normal) ? { ...ato, ato: 'taxa' } : ato,
     )
+    // "Qual o valor?", of what she has just been shown.
+    .map((ato) =>
+      ato.ato === 'total' && !noPedido && mostradosAgora(vez).length > 0 ? { ...ato, ato: 'pergunta' } : ato,
+    )
     .filter((ato) => ehPergunta(ato) && !(noPedido && ato.ato === 'total'));
   const soPergunta = perguntas.length === 1 && lido.entram.length === 0;
   const tudo = atos.map(({ dito }) => dito).join(' ');

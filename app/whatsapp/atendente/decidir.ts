@@ -1,4 +1,5 @@
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
+import type { PedidoLido } from '../../produtos/pedidoLido.ts';
 import { codigoNaFrase, ehSoONumero } from './comanda.ts';
 import {
   conversando,
@@ -214,16 +215,21 @@ function codigoDaComanda({ estado, agora }: Vez, texto: string): string | null {
   return codigoNaFrase(texto) ?? (esperando && ehSoONumero(texto) ? texto.trim() : null);
 }
 
+/** The goods that she names, whatever she says of them. */
+function nomeados(vez: Vez, atos: readonly Ato[]): PedidoLido['perguntados'] {
+  const ditos = atos
+    .filter(({ ato }) => ato !== 'cumprimenta')
+    .map((um) => ({ ...um, ato: 'detalhe', coisas: [] }));
+  return lerOsProdutos(vez, ditos, null).perguntados;
+}
+
 const TALVEZ_PERGUNTA = 0.1;
 
 /** "Queimou a resistência do chuveiro": the price of what she names helps her more than a menu. */
 function oQueCita(vez: Vez, atos: readonly Ato[]): Ato | null {
   // "As rosas murcharam no mesmo dia" wants no more of them.
   if (!atos.some(({ talvez }) => (talvez?.('pergunta') ?? 0) >= TALVEZ_PERGUNTA)) return null;
-  const ditos = atos
-    .filter(({ ato }) => ato !== 'cumprimenta')
-    .map((um) => ({ ...um, ato: 'detalhe', coisas: [] }));
-  const [citada] = lerOsProdutos(vez, ditos, null).perguntados;
+  const [citada] = nomeados(vez, atos);
   if (!citada) return null;
   const { dita } = citada;
   const coisas = [{ ...SEM_NOME, dita, termo: dita }];
@@ -298,7 +304,10 @@ function semEntender(vez: Vez, { atos, lido, informacao }: Ouvido, mensagem: Men
     const { plano, depois } = responder(vez, [citada], mensagem);
     return { plano: { ...plano, naoEntendeu: true }, depois };
   }
-  const { plano, depois } = mandarOMenu(vez);
+  const { plano, depois: comOMenu } = mandarOMenu(vez);
+  // "Quebrou minha última agulha", and then "manda 2".
+  const { mostrados = [] } = falandoDe(vez, nomeados(vez, atos)).assunto ?? {};
+  const depois = { ...comOMenu, assunto: { ...comOMenu.assunto, mostrados } };
   if (plano.acao !== 'nada' && soFala && cumprimenta)
     return { plano: { ...plano, cabeNaProxima: true }, depois };
   // Whoever chooses nothing of it had something else to say.

@@ -136,7 +136,7 @@ export function pagamentosDitos(normal: string): Pagamento[] {
 /** "Parcela em 2x?", "passa vale na entrega?": no order is paid so, and only the shop can say more. */
 export const falaDeOutraForma = (normal: string): boolean => OUTRAS_FORMAS.test(normal);
 const OUTRAS_FORMAS =
-  /\bparcel|\bvezes\b|\d ?x\b|\b(?:vale|vales|ticket|alelo|sodexo|vr|va|cheque|boleto|fiado|juros|aproximacao)\b/;
+  /\bparcel|\bvezes\b|\d ?x\b|\b(?:vale|vales|ticket|alelo|sodexo|vr|va|cheque|boleto|fiado|juros|aproximacao|dolar|dolares|euros?|guaranis?|pesos)\b/;
 
 /** "Não tenho o cartão", "tô sem dinheiro", "em dinheiro e não no pix", "dinheiro em vez do pix". */
 const RECUSADA =
