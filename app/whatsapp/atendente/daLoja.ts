@@ -1,6 +1,6 @@
 import { emReais } from '../../base/reais.ts';
 import { frases, semAcentos, simplificar } from '../../lingua/frases.ts';
-import type { Ato } from '../../lingua/leitura.ts';
+import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
 import type { Mostrado, PedidoLido, Perguntado } from '../../produtos/pedidoLido.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
@@ -97,6 +97,9 @@ const QUER =
   /\b(?:quer(?:o|ia|emos|iamos)|precis(?:o|ava|amos)|gostaria|encomend(?:ar|o) (?:um|uma|uns|umas|\d+))\b/;
 const INTERROGA = /\b(?:saber|quant[oa]s?|quando|qual|quais|como)\b/;
 
+const demaisParaUmPedido = ({ quantia }: Coisa): boolean =>
+  quantia?.medida === 'unidades' && quantia.valor > MAXIMO_POR_ITEM;
+
 /** Goods that the shop has need no arrangement, whatever they are for. */
 function soPessoasCombinam(
   atos: readonly Ato[],
@@ -104,6 +107,9 @@ function soPessoasCombinam(
 ): boolean {
   // "Preciso de um bolo de três andares, é pro meu casamento. Podemos conversar?", and there is none on the shelves.
   const conversaria = naoAchei.length > 0 && duvidas.length === 0 && atos.some(({ ato }) => ato === 'duvida');
+  // "Queria uns 600 doces finos": that is no word to be written in another way.
+  const muitos = atos.some(({ ato, coisas }) => ato === 'quer' && coisas.some(demaisParaUmPedido));
+  if (naoAchei.length > 0 && muitos && entram.length + duvidas.length === 0) return true;
   const pede = ({ ato }: Ato) => PEDEM.includes(ato) || (ato === 'conversa' && conversaria);
   return (
     // "Meia calabresa, meia portuguesa", and nothing else that could go on without a person.
