@@ -31,6 +31,13 @@ export interface Respondem {
 
 type Linhas = readonly Float32Array[];
 
+/** A word beside its neighbours, and what of the comparison with others needs no more than itself. */
+interface Vista {
+  sentido: Float32Array;
+  propria: Float32Array;
+  achada: Float32Array;
+}
+
 const GUARDADAS = 500;
 
 export function abrirRede({ tracos, pesos }: RedeEscrita) {
@@ -40,8 +47,8 @@ export function abrirRede({ tracos, pesos }: RedeEscrita) {
     return abrirPesos(escritos);
   };
   const camada = (nome: string) => {
-    const [matriz, base] = [abrir(nome), abrir(`${nome}.base`).valores];
-    const { valores, colunas } = matriz;
+    const { valores, colunas } = abrir(nome);
+    const base = pesos[`${nome}.base`] ? abrir(`${nome}.base`).valores : new Float32Array(colunas);
     return (...partes: Float32Array[]): Float32Array => {
       const soma = base.slice();
       let de = 0;
@@ -60,8 +67,13 @@ export function abrirRede({ tracos, pesos }: RedeEscrita) {
   const largura = significados.colunas;
   const valeUmEncontro = abrir('encontros').valores;
   const [nenhuma = 0] = abrir('nenhuma').valores;
-  const vizinhas = camada('vizinhas');
-  const comparar = camada('comparar');
+  const vizinhas = Object.keys(pesos)
+    .filter((nome) => /^vizinhas\.\d+$/.test(nome))
+    .map(camada);
+  const propria = camada('propria');
+  const achada = camada('achada');
+  const igual = camada('igual');
+  const como = camada('como');
   const pesar = camada('pesar');
   const daPergunta = camada('daPergunta');
   const juntar = camada('juntar');
@@ -86,41 +98,54 @@ export function abrirRede({ tracos, pesos }: RedeEscrita) {
   }
 
   const fora = new Float32Array(largura);
-  const comAsVizinhas = (palavras: Linhas): Linhas =>
-    palavras.map((uma, i) => {
-      const delas = vizinhas(palavras[i - 1] ?? fora, uma, palavras[i + 1] ?? fora);
-      return uma.map((valor, c) => valor + Math.max(0, delas[c] as number));
-    });
+  const comAsVizinhas = (palavras: Linhas): Vista[] =>
+    vizinhas
+      .reduce(
+        (antes, ver) =>
+          antes.map((uma, i) => {
+            const delas = ver(antes[i - 1] ?? fora, uma, antes[i + 1] ?? fora);
+            return uma.map((valor, c) => valor + Math.max(0, delas[c] as number));
+          }),
+        palavras,
+      )
+      .map((sentido) => ({ sentido, propria: propria(sentido), achada: achada(sentido) }));
 
   /** Each word with what it finds on the other side, or with nothing. */
-  const olhar = (umas: Linhas, outras: Linhas, como: (a: number, b: number) => number): Linhas =>
+  const olhar = (
+    umas: readonly Vista[],
+    outras: readonly Vista[],
+    encontra: (a: number, b: number) => number,
+  ): Linhas =>
     umas.map((uma, a) => {
       const forcas = outras.map(
-        (outra, b) => produto(uma, outra) / Math.sqrt(largura) + (valeUmEncontro[como(a, b)] as number),
+        (outra, b) =>
+          produto(uma.sentido, outra.sentido) / Math.sqrt(largura) +
+          (valeUmEncontro[encontra(a, b)] as number),
       );
       const olham = repartir([...forcas, nenhuma]);
       const acha = new Float32Array(largura);
       const encontros = new Float32Array(ENCONTROS);
+      const tudo = uma.propria.slice();
       for (const [b, outra] of outras.entries()) {
         const parte = olham[b] as number;
-        for (let c = 0; c < largura; c++) acha[c] = (acha[c] as number) + parte * (outra[c] as number);
-        encontros[como(a, b)] = (encontros[como(a, b)] as number) + parte;
+        somar(acha, outra.sentido, parte);
+        somar(tudo, outra.achada, parte);
+        encontros[encontra(a, b)] = (encontros[encontra(a, b)] as number) + parte;
       }
-      const igual = uma.map((valor, c) => valor * (acha[c] as number));
-      return positivos(comparar(uma, acha, igual, encontros));
+      somar(tudo, igual(uma.sentido.map((valor, c) => valor * (acha[c] as number))), 1);
+      somar(tudo, como(encontros), 1);
+      return positivos(tudo);
     });
 
   const resumir = (palavras: Linhas, pesam: (palavra: Float32Array) => Float32Array): Float32Array => {
     const pesos = repartir(palavras.map((uma) => pesam(uma)[0] as number));
     const soma = new Float32Array(largura);
-    for (const [i, uma] of palavras.entries())
-      for (let c = 0; c < largura; c++)
-        soma[c] = (soma[c] as number) + (pesos[i] as number) * (uma[c] as number);
+    for (const [i, uma] of palavras.entries()) somar(soma, uma, pesos[i] as number);
     return soma;
   };
 
   /** A shop's lines stay, and many ask. */
-  const lidas = new Map<string, { todas: readonly Palavra[]; significam: Linhas }>();
+  const lidas = new Map<string, { todas: readonly Palavra[]; significam: readonly Vista[] }>();
   function ler({ titulo, texto }: Linha) {
     const chave = `${titulo}\n${texto}`;
     const ja = lidas.get(chave);
@@ -141,7 +166,10 @@ export function abrirRede({ tracos, pesos }: RedeEscrita) {
     const dela = comAsVizinhas(
       ditas.map((uma, i) => significar(uma, naLoja[i] ? tracoNaLoja(naLoja[i]) : DESCONHECIDA)),
     );
-    const resumo = resumir(dela, daPergunta);
+    const resumo = resumir(
+      dela.map(({ sentido }) => sentido),
+      daPergunta,
+    );
     const pontos = linhas.map((linha) => {
       const { todas, significam: daLinha } = ler(linha);
       const encontros = ditas.map((uma) => todas.map((outra) => encontro(uma, outra)));
@@ -154,6 +182,10 @@ export function abrirRede({ tracos, pesos }: RedeEscrita) {
     const [produto = 0, ninguem = 0, nada = 0] = todas.slice(linhas.length);
     return { linhas: todas.slice(0, linhas.length), produto, ninguem, nada };
   };
+}
+
+function somar(soma: Float32Array, outra: Float32Array, parte: number): void {
+  for (let c = 0; c < soma.length; c++) soma[c] = (soma[c] as number) + parte * (outra[c] as number);
 }
 
 const positivos = (valores: Float32Array): Float32Array => valores.map((um) => Math.max(0, um));

@@ -139,6 +139,10 @@ const DESEJOS: readonly string[] = ['nota', 'hora', 'risco'];
 
 const CERTEZA_DO_ASSUNTO = 0.9;
 const DIA_ESPECIAL = /\b(?:feriados?|natal|ano novo|reveillon|carnaval|pascoa)\b/;
+/** The hours of every day help her, and may not be all. */
+const ehOutroDia = (dito: string, texto: string): boolean =>
+  DIA_ESPECIAL.test(simplificar(dito)) && !DIA_ESPECIAL.test(simplificar(texto));
+
 const CERTEZA_DE_OUTRA = 0.8;
 
 /** "Até que horas posso passar aí | pra pegar uma pizza?" is one question. */
@@ -226,7 +230,7 @@ export function informar(
   let escritas = 0;
   let comPessoas = false;
   const dizer = ({ texto, frase, certo }: Escrito) => {
-    talvez ||= !certo && !textos.includes(texto);
+    talvez ||= (!certo && !textos.includes(texto)) || ehOutroDia(tudo, texto);
     comPessoas ||= COM_PESSOAS.test(simplificar(frase));
     textos.push(texto);
     escritas++;
@@ -257,8 +261,7 @@ export function informar(
     else if (ato.ato === 'pergunta' && !opcao) falouDeProduto = true;
     else if (opcao) {
       textos.push(comOTitulo(opcao.titulo, opcao.texto));
-      // The hours of every day help her, and may not be all.
-      talvez ||= DIA_ESPECIAL.test(ato.normal) && !DIA_ESPECIAL.test(simplificar(opcao.texto));
+      talvez ||= ehOutroDia(ato.dito, opcao.texto);
     } else if (ato.ato === 'cardapio' && vez.pedidos && vez.cardapio.length > 0) {
       plano = { acao: 'cardapio', texto: cardapioDeHoje(vez) };
     } else if (ato.ato === 'total') {

@@ -9,18 +9,24 @@ import torch
 from torch import nn
 from torch.nn import functional as F
 
-LARGURA = 64
+LARGURA = 96
+# So far to each side a word knows what it stands beside.
+VIZINHAS = 2
 COMECO = 0.2
-VOLTAS = 9
+VOLTAS = 10
 PASSO = 3e-3
-LOTE = 32
+LOTE = 64
+# Questions to one shop are learnt together: its lines are read once.
+JUNTAS_DA_LOJA = 8
 # A new shop has words that nobody has marked, so now and then one has to be understood by its other traits.
 ESQUECE = 0.12
-CALADOS = 0.2
+CALADOS = 0.25
 # Most shops write less than those of the examples, and not always what is asked for.
 FALTA_A_CERTA = 0.12
 LINHAS = 7
 ENCONTROS = 5
+# Short lines are compared with short ones, or most of the work would be done for empty places.
+TAMANHOS = 3
 # So far apart two words still speak of one thing.
 JUNTAS = 8
 
@@ -47,6 +53,97 @@ def significar(frases, quantas):
     return sentidos / (np.linalg.norm(sentidos, axis=1, keepdims=True) + 1e-9)
 
 
+class Licoes:
+    """Questions and lines in numbers, and what their words have in common."""
+
+    def __init__(self, entrada):
+        self.perguntas = entrada["perguntas"]
+        self.linhas = [(np.array(uma["palavras"]), np.array(uma["titulo"])) for uma in entrada["linhas"]]
+        self.delas = [(np.array(uma["palavras"]), np.array(uma["naLoja"])) for uma in self.perguntas]
+        self.encontros = [self.encontrar(uma) for uma in self.perguntas]
+        self.lojas = {}
+        for i, uma in enumerate(self.perguntas):
+            self.lojas.setdefault(tuple(uma["linhas"]), []).append(i)
+
+    def encontrar(self, uma):
+        """For each line, how every word of the question meets every word of it."""
+        todos = []
+        for linha, pares in zip(uma["linhas"], uma["encontros"]):
+            como = np.zeros((len(uma["palavras"]), len(self.linhas[linha][0])), np.int8)
+            if pares:
+                delas, daqui, qual = np.array(pares).T
+                como[delas, daqui] = qual
+            todos.append(como)
+        return todos
+
+    def lotes(self, quais, acaso):
+        grupos = []
+        for da_loja in self.lojas.values():
+            suas = acaso.permutation([i for i in da_loja if quais[i]])
+            grupos += [suas[de : de + JUNTAS_DA_LOJA] for de in range(0, len(suas), JUNTAS_DA_LOJA)]
+        lote = []
+        for vez in acaso.permutation(len(grupos)):
+            lote = [*lote, *grupos[vez]]
+            if len(lote) >= LOTE:
+                yield lote
+                lote = []
+        if lote:
+            yield lote
+
+    def abrir(self, quais, acaso=None):
+        """Some questions, each with lines of its shop."""
+        escolhidas = [self.escolher(self.perguntas[i], acaso) for i in quais]
+        pares = [(i, k, self.perguntas[qual]["linhas"][k]) for i, qual in enumerate(quais) for k in escolhidas[i][0]]
+        pares.sort(key=lambda par: len(self.delas[quais[par[0]]][0]) + len(self.linhas[par[2]][0]))
+        unicas = {linha: lugar for lugar, linha in enumerate(dict.fromkeys(linha for _, _, linha in pares))}
+        partes = []
+        for lugares in np.array_split(np.arange(len(pares)), TAMANHOS):
+            seus = [pares[lugar] for lugar in lugares]
+            if not seus:
+                continue
+            encontros = [self.encontros[quais[i]][k] for i, k, _ in seus]
+            todos = np.zeros((len(seus), *np.max([um.shape for um in encontros], 0)), np.int64)
+            for lugar, um in enumerate(encontros):
+                todos[lugar, : um.shape[0], : um.shape[1]] = um
+            de, linhas = np.array([(i, unicas[linha]) for i, _, linha in seus]).T
+            partes.append([torch.from_numpy(valores) for valores in (de, linhas, todos)])
+        return {
+            "perguntas": lado_a_lado([self.delas[i] for i in quais]),
+            "linhas": lado_a_lado([self.linhas[linha] for linha in unicas]),
+            "partes": partes,
+            "pares": pares,
+            "de": torch.tensor([i for i, _, _ in pares]),
+            "certas": torch.tensor([float(k in self.perguntas[quais[i]]["certas"]) for i, k, _ in pares]),
+            "porque": torch.tensor([porque for _, porque in escolhidas]),
+        }
+
+    @staticmethod
+    def escolher(uma, acaso):
+        """The lines that this shop has written today, and why none of them answers."""
+        porque = [float(k == uma["semLinha"]) for k in range(3)]
+        if acaso is None:
+            return range(len(uma["linhas"])), porque
+        falta = acaso.random() < FALTA_A_CERTA
+        ficam = acaso.random(len(uma["linhas"])) < acaso.uniform(0.2, 1.8) * min(1, LINHAS / len(uma["linhas"]))
+        if uma["certas"]:
+            ficam[uma["certas"]] = not falta
+            # The list of prices may answer as well.
+            porque = [1.0, 1.0, 0.0] if falta else porque
+        return np.flatnonzero(ficam) if ficam.any() or falta else range(len(ficam)), porque
+
+
+def lado_a_lado(frases):
+    """Their words, what else is known of each, and which places are none."""
+    largas = max(len(palavras) for palavras, _ in frases)
+    juntas = np.zeros((2, len(frases), largas), np.int64)
+    tem = np.zeros((len(frases), largas), np.float32)
+    for i, frase in enumerate(frases):
+        tamanho = len(frase[0])
+        juntas[:, i, :tamanho] = frase
+        tem[i, :tamanho] = 1
+    return *torch.from_numpy(juntas), torch.from_numpy(tem)
+
+
 class Rede(nn.Module):
     """`app/lingua/escrito/rede.ts` reckons the same."""
 
@@ -62,10 +159,13 @@ class Rede(nn.Module):
         self.partes = torch.tensor(
             [[*[1.0] * len(a), *[1 / max(1, len(b))] * len(b), *[0.0] * (mais - len(a) - len(b))] for a, b in entrada["palavras"]]
         )
-        self.vizinhas = nn.Linear(3 * LARGURA, LARGURA)
+        self.vizinhas = nn.ModuleList(nn.Linear(3 * LARGURA, LARGURA) for _ in range(VIZINHAS))
         self.encontros = nn.Parameter(torch.tensor([0.0, 3.0, 2.5, 1.5, -0.5]))
         self.nenhuma = nn.Parameter(torch.zeros(1))
-        self.comparar = nn.Linear(3 * LARGURA + ENCONTROS, LARGURA)
+        self.propria = nn.Linear(LARGURA, LARGURA)
+        self.achada = nn.Linear(LARGURA, LARGURA, bias=False)
+        self.igual = nn.Linear(LARGURA, LARGURA, bias=False)
+        self.como = nn.Linear(ENCONTROS, LARGURA, bias=False)
         self.pesar = nn.Linear(LARGURA, 1)
         self.daPergunta = nn.Linear(LARGURA, 1)
         self.juntar = nn.Linear(3 * LARGURA, LARGURA)
@@ -84,86 +184,40 @@ class Rede(nn.Module):
         significam = F.embedding_bag(self.linhas[unicas], self.significados.weight, mode="sum", per_sample_weights=partes)
         x = self.calar(significam[onde] + self.significados(mais)) * tem[..., None]
         fora = torch.zeros_like(x[:, :1])
-        juntas = torch.cat([torch.cat([fora, x[:, :-1]], 1), x, torch.cat([x[:, 1:], fora], 1)], -1)
-        return (x + self.calar(torch.relu(self.vizinhas(juntas)))) * tem[..., None]
+        for vizinhas in self.vizinhas:
+            juntas = torch.cat([torch.cat([fora, x[:, :-1]], 1), x, torch.cat([x[:, 1:], fora], 1)], -1)
+            x = (x + self.calar(torch.relu(vizinhas(juntas)))) * tem[..., None]
+        return x, self.propria(x), self.achada(x)
 
     def olhar(self, umas, outras, forcas, tem, encontros):
         """Each word with what it finds on the other side, or with nothing."""
+        (uma, propria, _), (outra, _, achada) = umas, outras
         forcas = forcas.masked_fill(tem[:, None, :] == 0, -1e4)
         nenhuma = self.nenhuma.expand(*forcas.shape[:2], 1)
         olham = torch.softmax(torch.cat([forcas, nenhuma], -1), -1)[..., :-1]
-        acham = olham @ outras
-        como = torch.einsum("lab,labk->lak", olham, encontros)
-        return self.calar(torch.relu(self.comparar(torch.cat([umas, acham, umas * acham, como], -1))))
+        acham, mudam = (olham @ torch.cat([outra, achada], -1)).split(LARGURA, -1)
+        como = (olham[..., None, :] @ encontros)[..., 0, :]
+        return self.calar(torch.relu(propria + mudam + self.igual(uma * acham) + self.como(como)))
 
-    @staticmethod
-    def resumir(palavras, pesos, tem):
-        return (palavras * torch.softmax(pesos[..., 0].masked_fill(tem == 0, -1e4), -1)[..., None]).sum(1)
+    def resumir(self, palavras, pesar, tem):
+        pesos = pesar(palavras)[..., 0].masked_fill(tem == 0, -1e4)
+        return (palavras * torch.softmax(pesos, -1)[..., None]).sum(1)
 
     def forward(self, lote):
-        de, tem_p, tem_l = lote["de"], lote["tem_p"], lote["tem_l"]
-        perguntas = self.ler(lote["perguntas"], lote["na_loja"], tem_p)
-        linhas = self.ler(lote["linhas"], lote["titulo"], tem_l)
-        delas = perguntas[de]
-        forcas = torch.einsum("lad,lbd->lab", delas, linhas) / LARGURA**0.5 + self.encontros[lote["encontros"]]
-        encontros = F.one_hot(lote["encontros"], ENCONTROS).float()
-        suas = self.olhar(delas, linhas, forcas, tem_l, encontros)
-        da_loja = self.olhar(linhas, delas, forcas.transpose(1, 2), tem_p[de], encontros.transpose(1, 2))
-        resumo = self.resumir(perguntas, self.daPergunta(perguntas), tem_p)
-        tudo = torch.cat(
-            [self.resumir(suas, self.pesar(suas), tem_p[de]), self.resumir(da_loja, self.pesar(da_loja), tem_l), resumo[de]], -1
-        )
-        return self.julgar(self.calar(torch.relu(self.juntar(tudo))))[:, 0], self.porque(torch.relu(self.semLinha(resumo)))
-
-
-def escolher(uma, acaso):
-    """The lines that this shop has written today, and why none of them answers."""
-    porque = [float(k == uma["semLinha"]) for k in range(3)]
-    if acaso is None:
-        return range(len(uma["linhas"])), porque
-    falta = acaso.random() < FALTA_A_CERTA
-    ficam = acaso.random(len(uma["linhas"])) < acaso.uniform(0.2, 1.8) * min(1, LINHAS / len(uma["linhas"]))
-    if uma["certas"]:
-        ficam[uma["certas"]] = not falta
-        # The list of prices may answer as well.
-        porque = [1.0, 1.0, 0.0] if falta else porque
-    return np.flatnonzero(ficam) if ficam.any() or falta else range(len(ficam)), porque
-
-
-def abrir(entrada, quais, acaso=None):
-    """Some questions in numbers, each with lines of its shop."""
-    perguntas = [entrada["perguntas"][i] for i in quais]
-    escolhidas = [escolher(uma, acaso) for uma in perguntas]
-    linhas = [
-        (i, k, entrada["linhas"][uma["linhas"][k]]) for i, uma in enumerate(perguntas) for k in escolhidas[i][0]
-    ]
-    largas = max(len(uma["palavras"]) for uma in perguntas), max(len(linha["palavras"]) for _, _, linha in linhas)
-    n, m = len(perguntas), len(linhas)
-    lote = {
-        "perguntas": np.zeros((n, largas[0]), np.int64),
-        "na_loja": np.zeros((n, largas[0]), np.int64),
-        "tem_p": np.zeros((n, largas[0]), np.float32),
-        "linhas": np.zeros((m, largas[1]), np.int64),
-        "titulo": np.zeros((m, largas[1]), np.int64),
-        "tem_l": np.zeros((m, largas[1]), np.float32),
-        "encontros": np.zeros((m, *largas), np.int64),
-        "de": np.array([i for i, _, _ in linhas]),
-        "certas": np.array([float(k in perguntas[i]["certas"]) for i, k, _ in linhas], np.float32),
-        "porque": np.array([porque for _, porque in escolhidas], np.float32),
-    }
-    for i, uma in enumerate(perguntas):
-        tamanho = len(uma["palavras"])
-        lote["perguntas"][i, :tamanho] = uma["palavras"]
-        lote["na_loja"][i, :tamanho] = uma["naLoja"]
-        lote["tem_p"][i, :tamanho] = 1
-    for lugar, (i, k, linha) in enumerate(linhas):
-        tamanho = len(linha["palavras"])
-        lote["linhas"][lugar, :tamanho] = linha["palavras"]
-        lote["titulo"][lugar, :tamanho] = linha["titulo"]
-        lote["tem_l"][lugar, :tamanho] = 1
-        for a, b, como in perguntas[i]["encontros"][k]:
-            lote["encontros"][lugar, a, b] = como
-    return {nome: torch.from_numpy(valores) for nome, valores in lote.items()}
+        tem_p, tem_l = lote["perguntas"][-1], lote["linhas"][-1]
+        perguntas, linhas = self.ler(*lote["perguntas"]), self.ler(*lote["linhas"])
+        resumo = self.resumir(perguntas[0], self.daPergunta, tem_p)
+        pontos = []
+        for de, quais, encontros in lote["partes"]:
+            a, b = encontros.shape[1:]
+            delas, daqui = [x[de, :a] for x in perguntas], [x[quais, :b] for x in linhas]
+            forcas = delas[0] @ daqui[0].transpose(1, 2) / LARGURA**0.5 + self.encontros[encontros]
+            como = F.one_hot(encontros, ENCONTROS).float()
+            suas = self.olhar(delas, daqui, forcas, tem_l[quais, :b], como)
+            dali = self.olhar(daqui, delas, forcas.transpose(1, 2), tem_p[de, :a], como.transpose(1, 2))
+            tudo = [self.resumir(suas, self.pesar, tem_p[de, :a]), self.resumir(dali, self.pesar, tem_l[quais, :b]), resumo[de]]
+            pontos.append(self.julgar(self.calar(torch.relu(self.juntar(torch.cat(tudo, -1)))))[:, 0])
+        return torch.cat(pontos), self.porque(self.calar(torch.relu(self.semLinha(resumo))))
 
 
 def chances(pontos, porque, lote):
@@ -174,18 +228,17 @@ def chances(pontos, porque, lote):
     return fortes / torch.zeros(n).index_add(0, de, fortes)[de], de
 
 
-def aprender(entrada, quais, depois=lambda rede, volta: None):
+def aprender(entrada, licoes, quais, depois=lambda rede, volta: None):
     torch.manual_seed(1)
     acaso = np.random.default_rng(1)
     rede = Rede(entrada)
     passos = torch.optim.AdamW(rede.parameters(), lr=PASSO, weight_decay=0.02, betas=(0.9, 0.98))
-    quantos = -(-len(quais) // LOTE)
     for volta in range(VOLTAS):
-        inicio, perda = time.time(), 0.0
-        for vez, seus in enumerate(np.array_split(acaso.permutation(quais), quantos)):
-            andou = (volta * quantos + vez) / (VOLTAS * quantos)
+        inicio, perda, vistas = time.time(), 0.0, 0
+        for seus in licoes.lotes(quais, acaso):
+            andou = (volta + vistas / quais.sum()) / VOLTAS
             passos.param_groups[0]["lr"] = PASSO * min(1, andou / 0.06 + 1e-2) * max(0.02, 1 - andou)
-            lote = abrir(entrada, seus, acaso)
+            lote = licoes.abrir(seus, acaso)
             juntas, de = chances(*rede(lote), lote)
             certas = torch.cat([lote["certas"], lote["porque"].flatten()])
             erro = -(torch.zeros(len(seus)).index_add(0, de, juntas * certas) + 1e-9).log().mean()
@@ -193,8 +246,9 @@ def aprender(entrada, quais, depois=lambda rede, volta: None):
             erro.backward()
             nn.utils.clip_grad_norm_(rede.parameters(), 1.0)
             passos.step()
-            perda += erro.item() / quantos
-        print(f"  {volta + 1}/{VOLTAS}: {perda:.2f}, {time.time() - inicio:.0f} s", flush=True)
+            vistas += len(seus)
+            perda += erro.item() * len(seus)
+        print(f"  {volta + 1}/{VOLTAS}: {perda / vistas:.2f}, {time.time() - inicio:.0f} s", flush=True)
         depois(rede, volta)
     return rede
 
@@ -204,17 +258,19 @@ def pesos(rede):
     yield "significados", rede.significados.weight
     yield "encontros", rede.encontros[None]
     yield "nenhuma", rede.nenhuma[None]
-    for nome in ("vizinhas", "comparar", "pesar", "daPergunta", "juntar", "julgar", "semLinha", "porque"):
-        camada = getattr(rede, nome)
-        yield nome, camada.weight.t()
-        yield f"{nome}.base", camada.bias[None]
+    for nome, camada in rede.named_modules():
+        if isinstance(camada, nn.Linear):
+            yield nome, camada.weight.t()
+            if camada.bias is not None:
+                yield f"{nome}.base", camada.bias[None]
 
 
 if __name__ == "__main__":
     licoes, numeros, formas = sys.argv[1:]
     with open(licoes) as arquivo:
         entrada = json.load(arquivo)
-    aprendida = [(nome, valores.detach().numpy()) for nome, valores in pesos(aprender(entrada, np.arange(len(entrada["perguntas"]))))]
+    rede = aprender(entrada, Licoes(entrada), np.ones(len(entrada["perguntas"]), bool))
+    aprendida = [(nome, valores.detach().numpy()) for nome, valores in pesos(rede)]
     np.concatenate([valores.flatten() for _, valores in aprendida]).astype(np.float32).tofile(numeros)
     with open(formas, "w") as arquivo:
         json.dump([[nome, *valores.shape] for nome, valores in aprendida], arquivo)
