@@ -1,6 +1,6 @@
 import type { Juizo } from '../../lingua/desfechos/juizo.ts';
 import { linhaDa } from '../maos/acoes.ts';
-import type { NoBalcao } from './decidir.ts';
+import { ehSoPergunta, type NoBalcao } from './decidir.ts';
 import { desfechosDe } from './desfechos.ts';
 import { julgar } from './juizo.ts';
 import { medir } from './medidas.ts';
@@ -9,10 +9,20 @@ import type { Pergunta } from './pergunta.ts';
 
 /** Whoever has to take back what nobody said loses more than whoever says it again. */
 const PESO_DO_ERRADO = 3;
+/** Whoever has just told which one is not asked once more. */
+const PESO_DA_RESPOSTA = 1;
+/** What was only told or shown needs no taking back. */
+const PESO_DO_QUE_SO_MOSTRA = 0.5;
 /** What a yes brings about is worth less than what is done at once. */
 const VALE_A_PERGUNTA = 0.25;
 
-const valorDe = ({ certo, errado }: Juizo): number => certo - PESO_DO_ERRADO * errado;
+const soMostra = (ordem: Ordem): boolean =>
+  ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
+
+const valorDe = (ordem: Ordem, { certo, errado }: Juizo, responde: boolean): number => {
+  if (soMostra(ordem)) return certo - PESO_DO_QUE_SO_MOSTRA * errado;
+  return certo - (responde ? PESO_DA_RESPOSTA : PESO_DO_ERRADO) * errado;
+};
 
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
@@ -21,10 +31,11 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
       if (!desfecho) return [];
-      const { ordem, qual } = desfecho;
+      const { ordem, qual, leitura } = desfecho;
+      const responde = pergunta !== null && leitura.atos.some(({ ato }) => ato === 'escolhe');
       const perguntada = qual ?? perguntando(ordem);
       return [
-        { ordem, valor: valorDe(juizo) },
+        { ordem, valor: valorDe(ordem, juizo, responde) },
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * juizo.certo }] : []),
       ];
     })
