@@ -26,6 +26,7 @@ for (const [texto, marcas, lidas] of [
   ['manda 2 bem geladas', '. q n n', '2  (bem geladas)'],
   ['x-tudo sem ovo e meia dúzia de pão', 'p+ p n n . q q . p+', '? x tudo (sem ovo); 6 pao'],
   ['uma cerveja polar por favor', 'q p+ . . .', '1 cerveja polar'],
+  ['um pf de peixe pf', 'q p+ p p .', '1 pf de peixe'],
   ['quero coxinha também amigo', '. p+ . .', '? coxinha'],
   ['8 esfihas, 4 de cada: carne e queijo', 'q p+ . q q q . p+ . p+', '8 esfihas; 4 carne; 4 queijo'],
   ['um bolo, meia dúzia de pão', 'q p+ . p+ q+ . p+', '1 bolo; 6 pao'],

@@ -1029,3 +1029,23 @@ it('changes one of several and leaves the others', () => {
   ] as const)
     assert.equal(ler(marcado, mercado), lido, marcado);
 });
+
+it('knows a whole name by itself, whatever is said around it', () => {
+  const padaria = loja(
+    'Café Expresso; Café com Leite; Cento de Quibe; Meio Cento de Quibe; Cento de Coxinha; Pizza Cartola Média; Gás P13',
+  );
+  for (const [marcado, lido] of [
+    ['[quer] <um> {café com leite grande}', '1 Café com Leite, notas: Café com Leite: grande'],
+    ['[quer] {cento de quibe}', '1 Cento de Quibe'],
+    ['[quer] <50> {quibes}', '1 Meio Cento de Quibe'],
+    [
+      '[quer] <uma> {média doce de banana a cartola}',
+      '1 média doce de banana a cartola? é Pizza Cartola Média',
+    ],
+  ] as const)
+    assert.equal(ler(marcado, padaria), lido, marcado);
+  assert.equal(
+    ler('[escolhe] o {normal de cozinha}', padaria, { carrinho: '1 Gás P13' }),
+    'notas: Gás P13: normal de cozinha',
+  );
+});

@@ -32,7 +32,8 @@ export function coisasDe(texto: string, palavras: readonly Marcada[]): Coisa[] {
     pedaco && pedacos[pedacos.indexOf(pedaco) + passo];
   const por = (pedaco?: Pedaco) => {
     const { quantia, conta, certeza, mais, so, delas, atras, outra } = solta ?? SEM_NOME;
-    const termo = normalDe(pedaco?.palavras ?? []);
+    // Nobody orders a politeness: "pf de peixe" is a dish.
+    const termo = normalDe(pedaco?.palavras ?? []).replace(/^por favor(?= |$)/, 'pf');
     const ultima = coisas.at(-1);
     // "1 cento de bucha", in two.
     if (ultima && !solta && pedaco?.ligacao.join(' ') === 'de' && SO_PACOTE.test(ultima.termo)) {

@@ -108,7 +108,7 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
       ...achado,
       // "E 4 long neck" are the only ones that come so.
       ...(soEssa && ehOutraCoisa(mesa, coisa) && { como: 'certo' }),
-      achados: comOMeioCento(mesa, peloPaozinho(coisa, achado.achados)),
+      achados: comOMeioCento(mesa, termo, peloPaozinho(coisa, achado.achados)),
       ...(quilos && { quantia: { ...(quantia ?? CONTAGEM), medida: 'quilos' } }),
       jeitos: achado.sobrou || dizOSabor(termo, achado) ? [dita, ...jeitos] : jeitos,
       parteDe: ehParte ? (ultima.parteDe ?? ultima) : null,
@@ -124,11 +124,15 @@ const dizOSabor = (termo: string, { como, achados }: Achado): boolean =>
       tipo === 'nome' && /^(?:de|com)$/.test(depoisDe) && !achados.some(({ nome }) => dizTudo(nome, palavra)),
   );
 
-/** "50 brigadeiros", and only "brigadeiro", may be half a hundred. */
-function comOMeioCento({ aVenda }: Mesa, achados: readonly BotCatalogItem[]): readonly BotCatalogItem[] {
+/** "50 brigadeiros", and only "brigadeiro", may be half a hundred; "cento de brigadeiro" is a whole one. */
+function comOMeioCento(
+  { aVenda }: Mesa,
+  termo: string,
+  achados: readonly BotCatalogItem[],
+): readonly BotCatalogItem[] {
   const [unico, outro] = achados;
   const meio =
-    unico && !outro
+    unico && !outro && !dizTudo(termo, unico.nome)
       ? aVenda.filter(({ nome }) => nome.toLowerCase() === `meio ${unico.nome.toLowerCase()}`)
       : [];
   return [...achados, ...meio];
@@ -169,9 +173,15 @@ function maisDessas(
     : null;
 }
 
-/** "4 novelos de lã rosa", "uma saca de milho": a word that no register holds, and behind it the very thing. She is asked. */
+/**
+ * "4 novelos de lã rosa", "uma saca de milho": a word that no register holds, and behind it the very thing; "uma média
+ * doce de banana, a cartola" says its name last. She is asked.
+ */
 function oQueVemDentro({ procurar }: Mesa, { termo }: Coisa): Partial<Pedida> | null {
-  const [, dentro] = /^\S+ d[eo] (.+)$/.exec(termo) ?? [];
+  const [tamanho = ''] = termo.split(' ').filter((palavra) => classeDe(palavra) === 'tamanho');
+  const [, chamada] = /^.+(?<! (?:e|com|para|pra)) [oa] ([a-z]{4,}(?: [a-z]+)?)$/.exec(termo) ?? [];
+  const peloNome = chamada && procurar.nomeia(chamada) ? `${chamada} ${tamanho}`.trim() : undefined;
+  const [, dentro = peloNome] = /^\S+ d[eo] (.+)$/.exec(termo) ?? [];
   const achado = dentro ? procurar(dentro) : null;
   const soEsse = achado?.achados.length === 1 && achado.pontos > 0.9;
   const serve = achado?.como === 'certo' && !achado.sobrou && (soEsse || chamaSeAssim(dentro ?? '', achado));
@@ -251,6 +261,8 @@ function comOJeitoNoNome(mesa: Mesa, coisa: Coisa): Coisa {
       return { ...coisa, dita, termo: tamanho, jeitos: [...como, ...jeitos] };
     }
   }
+  const inteira = comONomeInteiro(mesa, coisa);
+  if (inteira) return inteira;
   // "Bolo de cenoura com cobertura de chocolate", "de 300 puro".
   const [, semIsso, isso = ''] = /^(.+?) (com (?!\d+$).+|\w+)$/.exec(coisa.termo) ?? [];
   const preparo = DE_PREPARO.has(classeDe(isso)) || isso === 'completo';
@@ -264,6 +276,23 @@ function comOJeitoNoNome(mesa: Mesa, coisa: Coisa): Coisa {
   const termo = `${coisa.termo} ${semAcentos(jeito)}`;
   const soAssim = jeito !== '' && procurar(coisa.termo).como === 'nada' && procurar(termo).como === 'certo';
   return soAssim ? { ...coisa, dita: `${coisa.dita} ${jeito}`, termo, jeitos } : coisa;
+}
+
+/** "Café com leite grande", where it comes in one size: the shop's whole name for it is never torn apart. */
+function comONomeInteiro({ procurar }: Mesa, coisa: Coisa): Coisa | null {
+  if (!coisa.termo.includes(' com ') || procurar(coisa.termo).como === 'certo') return null;
+  const palavras = coisa.termo.split(' ');
+  for (let quantas = palavras.length - 1; quantas > 2; quantas--) {
+    const termo = palavras.slice(0, quantas).join(' ');
+    const { como, achados } = procurar(termo);
+    const ehONome = como === 'certo' && achados.some(({ nome }) => semAcentos(nome) === termo);
+    if (!ehONome) continue;
+    const ditas = coisa.dita.split(' ');
+    const resto = palavras.length - quantas;
+    const [dita, jeito] = [ditas.slice(0, -resto).join(' '), ditas.slice(-resto).join(' ')];
+    return { ...coisa, dita, termo, jeitos: [jeito, ...coisa.jeitos] };
+  }
+  return null;
 }
 
 const DE_PREPARO = new Set(['preparo', 'adjetivo']);

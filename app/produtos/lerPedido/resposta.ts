@@ -186,6 +186,12 @@ function querDizer(mesa: Mesa, coisa: Coisa): void {
   const qual = linha && procurar.entre(coisa.termo, procurar.daEspecie(linha.nome));
   // She only says again what is there.
   if (!coisa.quantia && linhasChamadas(mesa, coisa.termo).length === 1) return;
+  // "O normal de cozinha", of the gas that has just come in: whatever else that says, it is no other one.
+  const soONormal = /^(?:normal|comum|tradicional)\b/.test(coisa.termo) && !coisa.quantia;
+  if (linha && soONormal && procurar(coisa.termo).como === 'nada') {
+    mesa.notas.push(`${linha.nome}: ${coisa.dita}`);
+    return;
+  }
   if (qual?.como !== 'certo' || pedidas.length > 0) quer(mesa, coisa);
   else if (!qual.achados.some(({ nome }) => nome === linha?.nome)) muda(mesa, [coisa]);
 }

@@ -86,9 +86,9 @@ const dependeDeHora = (texto: string): boolean =>
     .split(/[.,;:!?\n]/)
     .some((parte) => COM_HORA_MARCADA.test(parte));
 
-/** "Zona rural, consultar o vendedor": whoever asks for just that has been told that people answer it. */
+/** "Zona rural, consultar o vendedor", "o orçamento de um vendedor": whoever asks for just that has been told that people answer it. */
 const COM_PESSOAS =
-  /\b(?:sob consulta|a combinar|consult(?:e|ar|em)|(?:fal(?:e|ar|ando)|combin(?:e|ar|ad[oa]s?)|trat(?:e|ar|ad[oa]s?)|acert(?:e|ar|ad[oa]s?)) (?:so |direto |antes )*com|quem \w+(?: \w+){0,2} eh? (?:[ao]|seu|dona))\b/;
+  /\b(?:(?:d[eo]|pel[oa]|com) (?:uma? |[oa] )?(?:vendedora?|atendente|gerente)|sob consulta|a combinar|consult(?:e|ar|em)|(?:fal(?:e|ar|ando)|combin(?:e|ar|ad[oa]s?)|trat(?:e|ar|ad[oa]s?)|acert(?:e|ar|ad[oa]s?)) (?:so |direto |antes )*com|quem \w+(?: \w+){0,2} eh? (?:[ao]|seu|dona))\b/;
 
 /** "Quero encomendar um bolo decorado pra sábado" asks nothing, however it was read. */
 const querAlgo = ({ ato, normal, dito }: Ato): boolean =>

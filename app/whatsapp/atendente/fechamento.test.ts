@@ -558,3 +558,15 @@ test('whoever has no change says so to the courier, and refuses nothing', () => 
     conversar(MERCADINHO, `${quase}> ${dito}\n*Observação:* ${dito}`);
   conversar(MERCADINHO, `${quase}> não precisa de troco\n(não diz *Observação:*)`);
 });
+
+test('part of a town is where she lives, and nothing that the shop could sell', () =>
+  conversar(
+    MERCADINHO,
+    `
+    > quero 1 coxinha
+    > é na folha 20
+    (não diz achei)
+    > quadra 5 lote 19
+    🛵 *Entrega em:* folha 20, quadra 5 lote 19
+    `,
+  ));

@@ -31,6 +31,7 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
   const lidos = lerNaVez(vez, texto.split(' ', PALAVRAS_LIDAS).join(' '), pergunta);
   const atos = lidos
     .map(comORisco)
+    .map((ato) => ondeFica(vez, ato))
     .map(seVoltaAtras)
     .map(seNadaSai)
     .map((ato, i) =>
@@ -79,6 +80,16 @@ const DE_SAUDE = /\b(?:pode|posso|podem|podemos) (?:tomar|misturar)\b/;
 const comORisco = (ato: Ato): Ato =>
   ato.ato === 'quer' && DE_SAUDE.test(ato.normal) && !ato.coisas.some(({ quantia }) => quantia?.contada)
     ? { ...ato, ato: 'risco', coisas: [] }
+    : ato;
+
+const DIVIDEM_A_CIDADE =
+  /^(?:(?:eh?|fica|moro|aqui|la|so que) )*n[ao] (?:folha|quadra|superquadra|lote|setor|gleba|linha|vicinal|ramal|agrovila|modulo|trecho|km) \w+$/;
+
+/** "É na folha 20", behind five sacks of mortar, names no thing: towns are divided into such. */
+const ondeFica = ({ aVenda }: Vez, ato: Ato): Ato =>
+  DIVIDEM_A_CIDADE.test(ato.normal) &&
+  ato.coisas.every(({ onde, termo }) => onde && abrirProcura(aVenda)(termo).como === 'nada')
+    ? { ...ato, ato: 'endereco', coisas: [] }
     : ato;
 
 /** "Tira o formigueiro, só o pudim", "o carvão pode tirar": beside such a word, what her cart holds surely goes. */
