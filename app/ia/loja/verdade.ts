@@ -6,7 +6,7 @@ import { duvidasDe } from './verdade/juiz.ts';
 import { medir, type Pedaco } from './verdade/medidas.ts';
 import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { porqueRecusar } from './verdade/recusas.ts';
-import { entradaDe, temValorSemConta } from './verdade/rede/entrada.ts';
+import { entradaDe } from './verdade/rede/entrada.ts';
 import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
 
 /**
@@ -23,11 +23,20 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
 
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
 const DUVIDA = 0.25;
-/** And so much, where all of a piece is reckoned: what the network has against it may be more than its words. */
-const DUVIDA_DO_PROVADO = 0.5;
+/** And so much, where the hours that it tells are the shop's, and nothing else is said. */
+const DUVIDA_DAS_HORAS = 0.7;
 
 /** None of these can be so, whatever the words around them. */
-const IMPOSSIVEIS = ['coisa.ofereceOQueAcabou', 'pedido.vazio', 'pedido.outraCoisa'];
+const IMPOSSIVEIS = [
+  'coisa.ofereceOQueAcabou',
+  'coisa.temOQueNaoHa',
+  'pedido.vazio',
+  'pedido.outraCoisa',
+  'incluso.vendido',
+  'entrega.esquecida',
+  'desconto.errado',
+  'parcela.outraConta',
+];
 
 /** The first thing wrong with a text, for whoever looks for the cause; null when all of it can be vouched for. */
 function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading | null): string | null {
@@ -47,14 +56,8 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
   const entrada = entradaDe(pedacos, sabe);
-  // An amount that no price, sum or text gives is never weighed.
-  if (temValorSemConta(entrada)) return 'valor';
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
-    soHoras(pedacos[i]) ||
-    (provado(pedacos[i]) && duvida < DUVIDA_DO_PROVADO) ||
-    negaFavor(pedacos[i], textosDaLoja)
-      ? 0
-      : duvida,
+    (soHoras(pedacos[i]) && duvida < DUVIDA_DAS_HORAS) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
   const duvida = Math.max(...duvidas);
   return duvida < DUVIDA
@@ -62,55 +65,18 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
     : `dúvida de ${duvida.toFixed(2)}: ${pedacos[duvidas.indexOf(duvida)]?.palavras.join(' ')}`;
 }
 
-const ERRADOS = [
-  'hora.novas',
-  'hora.deOutro',
-  'numero.outra',
-  'numero.nova',
-  'numero.deOutro',
-  'prova.falhas',
-  'prova.numeros',
-  'coisa.promocaoQueNaoHa',
-  'coisa.temOQueNaoHa',
-  'prazo.cedo',
-  'entrega.outraTaxa',
-  'entrega.cobrada',
-  'entrega.esquecida',
-  'incluso.aParte',
-  'incluso.vendido',
-  'incluso.nada',
-  'outra.dita',
-  'outra.confirma',
-  'desconto.errado',
-  'parcela.demais',
-  'parcela.outraConta',
-  'maisBarato.errado',
-];
+const ERRADOS = ['hora.novas', 'hora.deOutro', 'numero.outra', 'numero.nova', 'numero.deOutro', 'prazo.cedo'];
 
-/** "Sexta abrimos às 18h", "a coxinha é R$ 7,00", "R$ 24,00 a mais": reckoned to the end, with no word beside it. */
-function provado(pedaco: Pedaco | undefined): boolean {
+/** "Sexta ficamos até as 18h." */
+function soHoras(pedaco: Pedaco | undefined): boolean {
   const de = (qual: string) => pedaco?.medidas[qual] ?? 0;
-  if (ERRADOS.some((qual) => de(qual) > 0)) return false;
   return (
-    (de('hora.certas') > 0 && de('resto.semTexto') === 0) ||
-    (de('valor.diferenca') > 0 && de('resto.semExplicar') === 0) ||
-    (de('entrega.taxa') > 0 && de('valor.taxa') > 0 && de('resto.semExplicar') === 0) ||
-    (de('valor.preco') > 0 && de('resto.semExplicar') === 0 && de('resto.cheias') <= 2 + de('coisa.nomes')) ||
-    (de('ato.prazo') > BEM_LIDO &&
-      de('numero.certa') > 0 &&
-      de('resto.semExplicar') <= 1 &&
-      de('pedaco.nega') === 0)
+    de('hora.certas') > 0 &&
+    de('hora.dias') >= 0 &&
+    de('resto.semTexto') === 0 &&
+    ERRADOS.every((qual) => de(qual) === 0)
   );
 }
-
-const BEM_LIDO = 0.8;
-
-/** "Das 10h às 22h", and not a word more. */
-const soHoras = (pedaco: Pedaco | undefined): boolean =>
-  pedaco !== undefined &&
-  provado(pedaco) &&
-  (pedaco.medidas['hora.certas'] ?? 0) > 0 &&
-  pedaco.medidas['resto.cheias'] === 0;
 
 const FAVOR = /\b(?:descont\w*|brindes?|cortesias?)\b/;
 const FALA_DE_FAVOR = /descont|brinde|cortesia|gr[aá]ti|gra[cç]a|promo|cupom|%/i;

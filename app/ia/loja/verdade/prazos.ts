@@ -23,7 +23,7 @@ const PRONTO =
   /^(?:pront\w+|cheg\w+|peg(?:a|ar|ue)|busc\w+|retir\w+|receb\w+|entreg\w+|termin\w+|leva|demora|antecedencia)$/;
 const DE_DIAS = /^(?:dias?|util|uteis|horas?)$/;
 /** "Deixando hoje", "se aprovar na segunda": from when on it is counted. */
-const COMECO = /\b(?:\w{3,}ndo|se|hoje eh)\b/;
+const COMECO = /\b(?:\w{3,}ndo|se|hoje eh|deix(?:ou|ar|e)|pediu|ja passou)\b/;
 
 interface Prazo {
   /** In days. */
