@@ -384,6 +384,20 @@ it('tells apart what one word alone tells apart', () => {
   }
 });
 
+it('finds each wish among its notes, however long the order is', () => {
+  const eletrica = loja(
+    'Fio Flexível 2,5mm Rolo 100m; Fio Flexível 4mm Rolo 100m; Tomada Dupla 10A Branca; Interruptor Simples 10A Branco',
+  );
+  assert.equal(
+    ler(
+      '[quer] <uma> {tomada dupla}, <um> {interruptor simples}, <um> {fio 4mm}, <2> {fio 2,5}, <um> {azul} e <um> {preto}',
+      eletrica,
+    ),
+    `1 Tomada Dupla 10A Branca, 1 Interruptor Simples 10A Branco, 1 Fio Flexível 4mm Rolo 100m,
+    2 Fio Flexível 2,5mm Rolo 100m, notas: Fio Flexível 2,5mm Rolo 100m: um azul, um preto`.replace(/\n */g, ' '),
+  );
+});
+
 it('takes for one thing what the shop sells as one', () => {
   const lojinha = loja(
     'Kit Regulador e Mangueira; Mangueira 1,20m; Kit 3 Camisetas; Camiseta; BATATA DOCE KG; BATATA INGLESA KG',

@@ -17,7 +17,7 @@ const MUDAM: ReadonlySet<string> = new Set(['tira', 'entra', 'corrige', 'limpa',
 export function perdidas(mesa: Mesa, atos: readonly Ato[], lido: PedidoLido): readonly Coisa[] {
   if (atos.some(({ ato }) => MUDAM.has(ato))) return [];
   const pedidas = atos.flatMap(({ ato, coisas }) => (ato === 'quer' ? coisas : []));
-  const ditas = palavrasEm(oQueSeDisse(lido).join(' '));
+  const ditas = oQueSeDisse(lido).flatMap(palavrasEm);
   const produtos = new Set([
     ...lido.entram.map(({ produto }) => produto),
     ...mesa.carrinho.map(({ produto }) => produto),
