@@ -50,6 +50,11 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'whoever names a thing means it, and nothing that is only for it',
+    'VASO SANITARIA BCO; PARAF VASO PAR; ANEL VEDACAO VASO',
+    { vaso: 'VASO SANITARIA BCO', 'parafuso de vaso': 'PARAF VASO PAR' },
+  ],
+  [
     'small and big ones are told apart by what is in them',
     'CR DENTAL COLGATE 90G; CR DENTAL COLGATE 180G; GELO CUBO 5KG; GELO CUBO 10KG; PIZZA CALABRESA G; PIZZA CALABRESA M',
     {

@@ -157,7 +157,13 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
         (pontos < vende && um.chance > pontos * 0.7),
     );
     const simples = todos.filter((um) => !ehSoQuandoDito(um));
-    const achados = simples.length > 0 ? simples : todos;
+    // "Vaso" is no bolt for one, however plain the bolt is.
+    const soPara =
+      simples.length > 0 &&
+      melhor.medidas.lugarNoNome === 0 &&
+      simples.every(({ medidas }) => medidas.lugarNoNome !== 0);
+    const ditos = soPara ? todos.filter((um) => mesmaCabeca(um, melhor)) : simples;
+    const achados = ditos.length > 0 ? ditos : todos;
     // "De queijo" says itself that it is no cheese.
     const certo = pontos >= vende && (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
     // "Sem catupiry" is said by choosing the plain one, where there is another.
