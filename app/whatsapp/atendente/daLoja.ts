@@ -1,4 +1,5 @@
 import { emReais } from '../../base/reais.ts';
+import { linhasDe } from '../../lingua/escrito/linhas.ts';
 import { frases, semAcentos, simplificar } from '../../lingua/frases.ts';
 import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
@@ -74,9 +75,6 @@ const QUANTO_CUSTA = /\b(?:quant[oa]s?|preco|valor|custa)\b/;
 
 const DA_ENTREGA = /\b(?:entrega|taxa|frete|tele)\b/;
 
-/** What changes from day to day stands in no text. */
-const SAO_DOS_REGISTROS = new Set(['cardapio', 'total']);
-
 /** In the shop's own text: which hours are free only its people know. "Por ordem de chegada, sem marcar" needs nobody. */
 const COM_HORA_MARCADA =
   /^(?:(?!\b(?:sem|nao)\b).)*\b(?:marc(?:ar|amos|ad[ao]s?|ando|que)|agend\w+|reserv\w+)\b/;
@@ -89,6 +87,23 @@ const dependeDeHora = (texto: string): boolean =>
 /** "Zona rural, consultar o vendedor", "o orçamento de um vendedor": whoever asks for just that has been told that people answer it. */
 const COM_PESSOAS =
   /\b(?:(?:d[eo]|pel[oa]|com) (?:uma? |[oa] )?(?:vendedora?|atendente|gerente)|sob consulta|a combinar|consult(?:e|ar|em)|(?:fal(?:e|ar|ando)|combin(?:e|ar|ad[oa]s?)|trat(?:e|ar|ad[oa]s?)|acert(?:e|ar|ad[oa]s?)) (?:so |direto |antes )*com|quem \w+(?: \w+){0,2} eh? (?:[ao]|seu|dona))\b/;
+
+/** "Quanto é o frete pra zona rural?", of a text that tells the fee of the town too. */
+function deixaIssoComPessoas(dito: string, texto: string): boolean {
+  const ditas = simplificar(dito).split(' ');
+  const frases = linhasDe('', texto).map((linha) => simplificar(linha.texto).split(' '));
+  return frases.some(
+    (frase) =>
+      COM_PESSOAS.test(frase.join(' ')) &&
+      frase.some(
+        (palavra) =>
+          palavra.length >= LETRAS_QUE_DIZEM &&
+          ditas.includes(palavra) &&
+          !frases.some((outra) => outra !== frase && outra.includes(palavra)),
+      ),
+  );
+}
+const LETRAS_QUE_DIZEM = 5;
 
 /** "Quero encomendar um bolo decorado pra sábado" asks nothing, however it was read. */
 const querAlgo = ({ ato, normal, dito }: Ato): boolean =>
@@ -231,14 +246,14 @@ export function informar(
   let comPessoas = false;
   const dizer = ({ texto, frase, certo }: Escrito) => {
     talvez ||= (!certo && !textos.includes(texto)) || ehOutroDia(tudo, texto);
-    comPessoas ||= COM_PESSOAS.test(simplificar(frase));
+    comPessoas ||= COM_PESSOAS.test(simplificar(frase)) || deixaIssoComPessoas(tudo, texto);
     textos.push(texto);
     escritas++;
   };
   for (const [i, ato] of perguntas.entries()) {
-    const escrito = SAO_DOS_REGISTROS.has(ato.ato)
-      ? NADA_ESCRITO
-      : oQueEstaEscrito(vez, soPergunta ? tudo : ato.dito);
+    // Her bill and today's dishes stand in no text.
+    const nosRegistrosDeHoje = ato.ato === 'total' || (ato.ato === 'cardapio' && vez.cardapio.length > 0);
+    const escrito = nosRegistrosDeHoje ? NADA_ESCRITO : oQueEstaEscrito(vez, soPergunta ? tudo : ato.dito);
     const achada = opcaoDoAssunto(ato, vez.opcoes);
     // "Tão fazendo teste de dengue?" is no question about their hours, however it was read.
     const soDisso = ato.certeza >= CERTEZA_DO_ASSUNTO;
@@ -262,6 +277,7 @@ export function informar(
     else if (opcao) {
       textos.push(comOTitulo(opcao.titulo, opcao.texto));
       talvez ||= ehOutroDia(ato.dito, opcao.texto);
+      comPessoas ||= deixaIssoComPessoas(tudo, opcao.texto);
     } else if (ato.ato === 'cardapio' && vez.pedidos && vez.cardapio.length > 0) {
       plano = { acao: 'cardapio', texto: cardapioDeHoje(vez) };
     } else if (ato.ato === 'total') {

@@ -41,7 +41,7 @@ interface OQueHa {
 }
 
 /** "A pizza grande tem 8 fatias.", all of it written where the title goes. */
-const TEM_FRASE = /[^\s.]{3}[.!](?:\s|$)/;
+const TEM_FRASE = /[^\s.]{3}[.!] |^(?:\S+ ){3,}.*[.!]$/;
 
 /** The numbered menu: the shop's own, or the built-in one when `proprias` is null. */
 export function montarMenu(

@@ -17,6 +17,8 @@ const DIZ_QUANDO = /\b(?:(?:que|q|quais|qual) (?:horas?|horario|dias?)|quando)\b
 /** "Montei o aquário ontem, já posso pôr os peixes?" asks about no order. */
 const DO_PEDIDO = /\b(?:pedid|encomend|entreg|cheg|sai|demor|cade|motoboy|pront)/;
 const CERTEZA_DO_PEDIDO = 0.9;
+/** "O mel ficou todo açucarado, estragou?" */
+const TALVEZ_RECLAME = 0.6;
 
 /** "Achei um pacote aqui no armário" asks nothing, whatever the shop has written of packages. */
 const PERGUNTA =
@@ -28,7 +30,7 @@ export const comAsPerguntas = (vez: Vez, atos: readonly Ato[]): readonly Ato[] =
     const interroga = INTERROGA.test(normal);
     const podeSer = CONVERSAS.includes(ato.ato)
       ? interroga || PERGUNTA.test(normal)
-      : (ato.ato === 'reclama' && interroga) ||
+      : (ato.ato === 'reclama' && (interroga || (ato.certeza < TALVEZ_RECLAME && dito.includes('?')))) ||
         (ato.ato === 'pessoa' && DIZ_QUANDO.test(normal)) ||
         (ato.ato === 'status' && ato.certeza < CERTEZA_DO_PEDIDO && !DO_PEDIDO.test(normal));
     const pergunta =
