@@ -149,8 +149,11 @@ const perguntaOutraCoisa = ({ ato, dito }: Ato): boolean =>
 const SO_PARA_CONCORDAR =
   / (?:ne|nao e|viu|visse|ta|ok|certo|hein|sabe|acredita|entende[us]?|beleza|blz|combinado|tudo (?:bem|bom))$/;
 
-/** What she asks the shop to do, and what she fears, may be answered by what it has written. */
-const DESEJOS: readonly string[] = ['nota', 'hora', 'risco'];
+/** What she asks the shop to do may be answered by what it has written, and so may what somebody cannot eat. */
+const DESEJOS: readonly string[] = ['nota', 'hora'];
+const ehDeDieta = ({ normal }: Ato): boolean =>
+  /\b(?:alergi|celiac|intoleran|diabet|gluten|lactose|acucar)/.test(normal) && !EH_GRAVE.test(normal);
+const EH_GRAVE = /\b(?:hospital|anafila|passando mal|passou mal|socorro|comeu|tomou|engoliu|inchou|inchad)/;
 
 const CERTEZA_DO_ASSUNTO = 0.9;
 const DIA_ESPECIAL = /\b(?:feriados?|natal|ano novo|reveillon|carnaval|pascoa)\b/;
@@ -206,7 +209,8 @@ function queSoGenteResolve(
   const talvez =
     lido.entram.length === 0 && atos.some(({ talvez }) => (talvez?.('risco') ?? 0) >= TALVEZ_RISCO);
   const comMedo = atos.some(ehPergunta) && atos.some(({ normal }) => FAZ_MAL.test(normal));
-  if (talvez || comMedo || tem('risco')) return sabe ? 'cuidado' : 'risco';
+  // A smell of gas is no question of what is in a thing, whatever the shop has written of its gas.
+  if (talvez || comMedo || tem('risco')) return sabe && atos.some(ehDeDieta) ? 'cuidado' : 'risco';
   // "Tem sem glúten?": whoever asks no more than that may just like it better.
   if (lido.perguntados.some(({ fazMal }) => fazMal)) return 'cuidado';
   if (tem('fiado')) return 'fiado';
@@ -295,7 +299,9 @@ export function informar(
   // "Que horas é o treino das crianças?", read as no question to a shop, "sobem até o quintal?", as a wish, and "sou
   // intolerante a lactose, a lasanha pode?".
   const outras = atos.filter(perguntaOutraCoisa);
-  const desejos = atos.filter(({ ato, dito }) => DESEJOS.includes(ato) && dito.includes('?'));
+  const desejos = atos.filter(
+    (ato) => (DESEJOS.includes(ato.ato) || (ato.ato === 'risco' && ehDeDieta(ato))) && ato.dito.includes('?'),
+  );
   if (perguntas.length === 0 && outras.length + desejos.length > 0) {
     const ditas = lido.entram.length === 0 ? [tudo] : [...outras, ...desejos].map(({ dito }) => dito);
     for (const dita of ditas) {

@@ -39,6 +39,27 @@ test('what the shop has written of it is told at once, and whoever prepares her 
     `,
   ));
 
+test('danger is no question that a text of the shop answers', () =>
+  conversar(
+    {
+      ...MERCADINHO,
+      opcoesProprias: [
+        {
+          tipo: 'texto',
+          titulo: 'Gás',
+          texto: 'O preço do gás é na troca do vasilhame vazio.',
+          palavras: [],
+        },
+      ],
+    },
+    `
+    > tá um cheiro forte de gás na cozinha depois que o rapaz trocou o botijão, o que eu faço???
+    Isso precisa de uma resposta certa, de uma pessoa
+    ligue *192*
+    (não diz vasilhame)
+    `,
+  ));
+
 test('who buys on credit keeps her order, and waits for a person in peace', () =>
   conversar(
     MERCADINHO,
