@@ -153,6 +153,8 @@ const SO_PARA_CONCORDAR =
 const DESEJOS: readonly string[] = ['nota', 'hora'];
 const ehDeDieta = ({ normal }: Ato): boolean =>
   /\b(?:alergi|celiac|intoleran|diabet|gluten|lactose|acucar)/.test(normal) && !EH_GRAVE.test(normal);
+/** "Posso dar mel pra minha neném de 8 meses?": she is told what stands written, and people come at once all the same. */
+const PERGUNTA_SE_PODE = /\b(?:posso|pode|podem|podemos) (?:dar|comer|tomar|beber|usar|passar)\b/;
 const EH_GRAVE = /\b(?:hospital|anafila|passando mal|passou mal|socorro|comeu|tomou|engoliu|inchou|inchad)/;
 
 const CERTEZA_DO_ASSUNTO = 0.9;
@@ -300,7 +302,10 @@ export function informar(
   // intolerante a lactose, a lasanha pode?".
   const outras = atos.filter(perguntaOutraCoisa);
   const desejos = atos.filter(
-    (ato) => (DESEJOS.includes(ato.ato) || (ato.ato === 'risco' && ehDeDieta(ato))) && ato.dito.includes('?'),
+    (ato) =>
+      (DESEJOS.includes(ato.ato) ||
+        (ato.ato === 'risco' && (ehDeDieta(ato) || PERGUNTA_SE_PODE.test(ato.normal)))) &&
+      ato.dito.includes('?'),
   );
   if (perguntas.length === 0 && outras.length + desejos.length > 0) {
     const ditas = lido.entram.length === 0 ? [tudo] : [...outras, ...desejos].map(({ dito }) => dito);
