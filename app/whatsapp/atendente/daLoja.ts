@@ -4,6 +4,8 @@ import { frases, semAcentos, simplificar } from '../../lingua/frases.ts';
 import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import { MAXIMO_POR_ITEM } from '../../produtos/limites.ts';
 import type { Mostrado, PedidoLido, Perguntado } from '../../produtos/pedidoLido.ts';
+import { lerNome } from '../../produtos/procura/nome.ts';
+import { noSingular } from '../../produtos/procura/plural.ts';
 import type { CartLine } from '../../produtos/tipos.ts';
 import { textoDoCardapio } from '../pedido/carrinhoDaConversa.ts';
 import {
@@ -72,6 +74,17 @@ const ENCOMENDA = frases(
 const PEDEM: readonly string[] = ['quer', 'pergunta', 'detalhe', 'duvida', 'atende'];
 
 const QUANTO_CUSTA = /\b(?:quant[oa]s?|preco|valor|custa)\b/;
+
+/**
+ * "Com borda? Quanto é?", and the text says no more than that it costs extra; "quanto fica uma grande com entrega?", and it
+ * tells only the fee.
+ */
+const dizOPreco = (texto: string, perguntados: readonly Perguntado[]): boolean => {
+  const ditas = new Set(simplificar(texto).split(' ').map(noSingular));
+  const nomeia = ({ nome }: { nome: string }) =>
+    lerNome(nome).some(({ tipo, palavra }) => tipo === 'nome' && ditas.has(noSingular(palavra)));
+  return /\d/.test(texto) && perguntados.some(({ achados }) => achados.some(nomeia));
+};
 
 const DA_ENTREGA = /\b(?:entrega|taxa|frete|tele)\b/;
 
@@ -273,8 +286,8 @@ export function informar(
       escrito.chance >= (ato.ato === 'pergunta' && ato.coisas.length > 0 ? CERTEZA_DE_OUTRA : 0);
     if (escrito.certo) {
       dizer(escrito);
-      // "Com borda? Quanto é?", and it says no more than that it costs extra.
-      falouDeProduto ||= temProduto && QUANTO_CUSTA.test(ato.normal) && !/\d/.test(escrito.texto);
+      falouDeProduto ||=
+        temProduto && QUANTO_CUSTA.test(ato.normal) && !dizOPreco(escrito.texto, perguntados);
     }
     // "O frango já vem com alguma coisa?" may ask for more than its price.
     else if (temProduto && ato.certeza >= escrito.chance) falouDeProduto = true;

@@ -52,6 +52,18 @@ test('what stands in no text is still answered from the shelves, or by people', 
     `,
   ));
 
+test('a price with the delivery is two answers: what it costs, and the fee', () =>
+  conversar(
+    { ...PADARIA, opcoesProprias: [texto('Taxa de entrega', 'A taxa é R$ 5,00 até 3 km.')] },
+    `
+    > quanto fica uma coxinha com entrega?
+    A taxa é R$ 5,00
+    Coxinha — R$ 7,00
+    > pode fazer então
+    • Coxinha — R$ 7,00
+    `,
+  ));
+
 test('a question in the middle of an order is answered, and the order goes on', () =>
   conversar(
     PADARIA,
