@@ -23,9 +23,9 @@ from torch import nn
 LARGURA, SIGNIFICADOS, CABECAS, ANDARES, TEXTOS = 192, 120, 12, 3, 2
 # Each part of what a word means is kept at one length by itself, so that none drowns the others.
 PARTE = 64
-PASSO, ENCOLHE = 1e-3, 0.05
+PASSO, ENCOLHE, CALADOS = 1e-3, 0.05, 0.15
 # How often all lessons are gone through, from the beginning and on from what is known.
-VOLTAS, MAIS_VOLTAS = 12, 6
+VOLTAS, MAIS_VOLTAS = 12, 2.5
 # A new shop has words that nobody has marked: some are hidden, and have to be understood by their letters, by those
 # around them, and by standing in the answer as well as in the shop's texts.
 ESCONDIDAS = 0.15
@@ -199,19 +199,29 @@ class Igual(nn.Module):
         return (partes * torch.rsqrt((partes * partes).mean(-1, keepdim=True) + 1e-5)).view_as(x) * self.g
 
 
+class Calar(nn.Module):
+    """While it learns, some of what a word means is left out of a whole answer or shop: nothing may hang on one thing."""
+
+    def forward(self, x):
+        if not self.training:
+            return x
+        return x * (torch.rand(len(x), 1, x.shape[-1]) > CALADOS) / (1 - CALADOS)
+
+
 class Texto(nn.Module):
     """A word of the shop with those beside it, its sentence and its text."""
 
     def __init__(self):
         super().__init__()
         self.n1, self.a, self.b = Igual(), nn.Linear(5 * LARGURA, LARGURA), nn.Linear(LARGURA, LARGURA)
+        self.calar = Calar()
 
     def forward(self, x, lote):
         h = self.n1(x)
         antes = F.pad(h[:, :-1] * lote.vizinhas, (0, 0, 1, 0))
         depois = F.pad(h[:, 1:] * lote.vizinhas, (0, 0, 0, 1))
         ao_redor = torch.cat([antes, h, depois, lote.da_frase.media(h), lote.da_passagem.media(h)], -1)
-        return x + self.b(F.relu(self.a(ao_redor)))
+        return x + self.calar(self.b(F.relu(self.a(ao_redor))))
 
 
 class Andar(nn.Module):
@@ -219,7 +229,7 @@ class Andar(nn.Module):
 
     def __init__(self):
         super().__init__()
-        self.n1, self.n2 = Igual(), Igual()
+        self.n1, self.n2, self.calar = Igual(), Igual(), Calar()
         self.q, self.si = nn.Linear(LARGURA, LARGURA), nn.Linear(LARGURA, 2 * LARGURA)
         self.loja, self.cob = nn.Linear(LARGURA, 2 * LARGURA), nn.Linear(4 * APOIAM, 2 * LARGURA, bias=False)
         self.o = nn.Linear(2 * LARGURA + CABECAS * RELACOES, LARGURA)
@@ -243,8 +253,8 @@ class Andar(nn.Module):
                                chaves.transpose(1, 2)).softmax(-1)
         achado = (partes @ dizem).view(CABECAS, b, q, -1).permute(1, 2, 0, 3).reshape(b, q, LARGURA)
         comum = lote.relacoes[:RELACOES].transpose(0, 1) @ partes.view(CABECAS, b * q, n).permute(1, 2, 0)
-        x = x + self.o(torch.cat([achado, achado * h, comum.view(b, q, -1)], -1))
-        return x + self.f2(F.relu(self.f1(self.n2(x))))
+        x = x + self.calar(self.o(torch.cat([achado, achado * h, comum.view(b, q, -1)], -1)))
+        return x + self.calar(self.f2(F.relu(self.f1(self.n2(x)))))
 
 
 class Rede(nn.Module):
