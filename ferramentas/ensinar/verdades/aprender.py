@@ -25,7 +25,7 @@ LARGURA, SIGNIFICADOS, CABECAS, ANDARES, TEXTOS = 192, 120, 12, 3, 2
 PARTE = 64
 PASSO, ENCOLHE, CALADOS = 1e-3, 0.05, 0.15
 # How often all lessons are gone through, from the beginning and on from what is known.
-VOLTAS, MAIS_VOLTAS = 12, 2.5
+VOLTAS, MAIS_VOLTAS = 12, 1.25
 # A new shop has words that nobody has marked: some are hidden, and have to be understood by their letters, by those
 # around them, and by standing in the answer as well as in the shop's texts.
 ESCONDIDAS = 0.15

@@ -1,5 +1,4 @@
 import { pontosDe } from '../apoio.ts';
-import { CALCULOS } from '../calculos.ts';
 import type { Pedaco } from '../medidas.ts';
 import type { Sabe } from '../saber.ts';
 import { lerPalavras, type Palavra } from './palavras.ts';
@@ -136,24 +135,3 @@ function escolher(
     .sort((a, b) => a.qual - b.qual);
   return { quais: ficam.map(({ qual }) => qual), forcas: ficam.map(({ forca }) => forca / maior) };
 }
-
-const SEM_COMO = COMO.indexOf('nada');
-const SEM_CALCULO = CALCULOS.indexOf('nada') + 1;
-
-/** So much has to speak for the parts of a reckoning that alone explains the only amount of an answer. */
-const BEM_FALADA = 0.75;
-
-/**
- * Whether it names an amount that neither its words explain nor any reckoning. Where it is the only one, that it is some
- * price of the shop, or a sum of such, explains nothing: every price of something else is.
- */
-export function temValorSemConta({ como, calculos, forcas }: Entrada): boolean {
-  const unico = como.filter((um) => um > 0).length === 1;
-  return como.some(
-    (um, i) =>
-      um === SEM_COMO &&
-      (calculos[i] === SEM_CALCULO || (unico && (calculos[i] === IGUAL || (forcas[i] ?? 0) < BEM_FALADA))),
-  );
-}
-
-const IGUAL = CALCULOS.indexOf('igual') + 1;
