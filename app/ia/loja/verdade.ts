@@ -23,8 +23,8 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
 
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
 const DUVIDA = 0.25;
-/** And so much, where the hours that it tells are the shop's, and nothing else is said. */
-const DUVIDA_DAS_HORAS = 0.7;
+/** And so much, where all that is said is reckoned. */
+const DUVIDA_DO_CONTADO = 0.7;
 
 /** None of these can be so, whatever the words around them. */
 const IMPOSSIVEIS = [
@@ -57,7 +57,7 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   if (impossivel) return impossivel;
   const entrada = entradaDe(pedacos, sabe);
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
-    (soHoras(pedacos[i]) && duvida < DUVIDA_DAS_HORAS) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
+    (soContado(pedacos[i]) && duvida < DUVIDA_DO_CONTADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
   const duvida = Math.max(...duvidas);
   return duvida < DUVIDA
@@ -67,14 +67,13 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
 
 const ERRADOS = ['hora.novas', 'hora.deOutro', 'numero.outra', 'numero.nova', 'numero.deOutro', 'prazo.cedo'];
 
-/** "Sexta ficamos até as 18h." */
-function soHoras(pedaco: Pedaco | undefined): boolean {
+/** "Sexta ficamos até as 18h", "no pacote você economiza R$ 5,00". */
+function soContado(pedaco: Pedaco | undefined): boolean {
   const de = (qual: string) => pedaco?.medidas[qual] ?? 0;
+  if (ERRADOS.some((qual) => de(qual) > 0)) return false;
   return (
-    de('hora.certas') > 0 &&
-    de('hora.dias') >= 0 &&
-    de('resto.semTexto') === 0 &&
-    ERRADOS.every((qual) => de(qual) === 0)
+    (de('hora.certas') > 0 && de('hora.dias') >= 0 && de('resto.semTexto') === 0) ||
+    (de('valor.diferenca') > 0 && de('resto.semExplicar') <= 1)
   );
 }
 
