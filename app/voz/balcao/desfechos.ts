@@ -5,7 +5,7 @@ import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../ling
 import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar } from './imaginar.ts';
+import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar, tantasQuantasHa } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
@@ -80,6 +80,7 @@ function comCompanhia(ato: AtoDito, loja: PalavrasDaLoja): AtoDito {
   const coisas: Coisa[] = [];
   let dono: Coisa | null = null;
   let acompanha = false;
+  const vendeAssim = (dita: string) => dita !== '' && loja.olhar(dita.split(' '))[0]?.comeca === true;
   for (const uma of ato.coisas) {
     acompanha = dono !== null && !uma.quantia && uma.termo !== '' && (uma.com || acompanha);
     if (acompanha && dono) coisas.push({ ...uma, quantia: dono.quantia, com: false, outra: true });
@@ -87,13 +88,19 @@ function comCompanhia(ato: AtoDito, loja: PalavrasDaLoja): AtoDito {
       dono = uma;
       const juntas = uma.jeitos.flatMap((jeito) => {
         const [, dita = ''] = /^com (?:[ao]s? )?(\S.*)$/.exec(simplificar(jeito)) ?? [];
-        return dita && loja.olhar(dita.split(' '))[0]?.comeca ? { jeito, dita } : [];
+        return vendeAssim(dita) ? { jeito, dita } : [];
       });
+      // "Vaso com os parafusos", read as one name.
+      const [, so = '', junta = ''] = /^(.+?) com (?:[ao]s? )?(\S.*)$/.exec(uma.termo) ?? [];
+      const ehOutra = vendeAssim(junta);
+      const jeitos = uma.jeitos.filter((jeito) => juntas.every((um) => um.jeito !== jeito));
       coisas.push(
-        { ...uma, jeitos: uma.jeitos.filter((jeito) => juntas.every((um) => um.jeito !== jeito)) },
-        ...juntas.map(({ dita }) => ({ ...SEM_NOME, dita, termo: dita, quantia: uma.quantia, outra: true })),
+        { ...uma, jeitos, ...(ehOutra && { dita: so, termo: so }) },
+        ...[...(ehOutra ? [junta] : []), ...juntas.map(({ dita }) => dita)].map((dita) => ({
+          ...{ ...SEM_NOME, dita, termo: dita, quantia: uma.quantia, outra: true },
+        })),
       );
-      acompanha = juntas.length > 0;
+      acompanha = ehOutra || juntas.length > 0;
     }
   }
   const mudou = coisas.length > ato.coisas.length || coisas.some(({ com }, i) => com !== ato.coisas[i]?.com);
@@ -217,12 +224,19 @@ export function desfechosDe(
     const ordem = (pergunta && responder(atos, pergunta, balcao)) ?? ordenar(atos, balcao, pergunta);
     por(ordem, leitura, 'lida');
     const varias = ordem.pergunta?.tipo === 'qual' && ordem.pergunta.duvidas.some(({ opcoes }) => opcoes[1]);
-    for (const aceita of comEscolhas(ordem, frase, balcao))
+    for (const aceita of comEscolhas(ordem, frase, balcao)) {
       por(aceita, leitura, 'aceita', varias ? ordem : null);
+      if (leitura === primeira)
+        for (const outra of tantasQuantasHa(aceita, frase, balcao))
+          por(outra, { ...leitura, peso: 0 }, 'imaginada');
+    }
     for (const perguntada of [...comoPergunta(ordem), ...comEstoque(ordem, frase, balcao)])
       por(perguntada, { ...leitura, peso: 0 }, 'perguntada');
     if (leitura === primeira)
-      for (const outra of comRivais(ordem, acharRivais(frase, balcao)))
+      for (const outra of [
+        ...comRivais(ordem, acharRivais(frase, balcao)),
+        ...tantasQuantasHa(ordem, frase, balcao),
+      ])
         por(outra, { ...leitura, peso: 0 }, 'imaginada');
   }
   if (primeira) {

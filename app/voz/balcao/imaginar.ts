@@ -262,6 +262,20 @@ export function comRivais({ acoes, falas, pergunta }: Ordem, { deCabeca, de }: R
   );
 }
 
+/** "E as porcas", of six bolts in the sale: as many as there are of those. */
+export function tantasQuantasHa(
+  { acoes, falas, pergunta }: Ordem,
+  { numeros }: Frase,
+  { linhas, entraram }: NoBalcao,
+): Ordem[] {
+  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  const [acao, outra] = acoes;
+  if (!ultima || ultima.quantidade < 2 || numeros.length > 0 || pergunta || outra) return [];
+  return acao?.tipo === 'colocar' && acao.quantidade === 1 && acao.produto.id !== ultima.id
+    ? [{ acoes: [{ ...acao, quantidade: ultima.quantidade }], falas, pergunta }]
+    : [];
+}
+
 const QUANTOS_TEM = /^(?:quant[oa]s|estoque|quantidade)$/;
 
 /** What one thing costs and how much of it there is, where both were asked. */
