@@ -394,7 +394,10 @@ it('finds each wish among its notes, however long the order is', () => {
       eletrica,
     ),
     `1 Tomada Dupla 10A Branca, 1 Interruptor Simples 10A Branco, 1 Fio Flexível 4mm Rolo 100m,
-    2 Fio Flexível 2,5mm Rolo 100m, notas: Fio Flexível 2,5mm Rolo 100m: um azul, um preto`.replace(/\n */g, ' '),
+    2 Fio Flexível 2,5mm Rolo 100m, notas: Fio Flexível 2,5mm Rolo 100m: um azul, um preto`.replace(
+      /\n */g,
+      ' ',
+    ),
   );
 });
 
@@ -1062,4 +1065,55 @@ it('knows a whole name by itself, whatever is said around it', () => {
     ler('[escolhe] o {normal de cozinha}', padaria, { carrinho: '1 Gás P13' }),
     'notas: Gás P13: normal de cozinha',
   );
+});
+
+it('counts what comes by the roll, by halves and by the dozen', () => {
+  const armarinho = loja(
+    `Elástico 1cm; Zíper 20cm Preto; Zíper 20cm Branco; Água sem Gás 500ml; Água sem Gás 1,5L; Dúzia de Laranja;
+    Suco de Laranja 1L; Pneu Aro 26; Câmara de Ar Aro 26`,
+  );
+  for (const [marcado, lido] of [
+    ['[quer] só o {elástico}, <2> {rolinhos}', '2 Elástico 1cm'],
+    ['[quer] <4> {zíper 20} ~cm metade preto metade branco~', '2 Zíper 20cm Preto, 2 Zíper 20cm Branco'],
+    ['[quer] <uma> {água de litro} e <meio>', '1 Água sem Gás 1,5L'],
+    ['[quer] <duas dúzias> de {laranja}', '2 Dúzia de Laranja'],
+    ['[quer] {pneu aro 26} com {câmara}, <dois> {jogos}', '2 Pneu Aro 26, 2 Câmara de Ar Aro 26'],
+  ] as const)
+    assert.equal(ler(marcado, armarinho), lido, marcado);
+});
+
+it('counts what she has spoken of, and no other thing', () => {
+  const mercado = loja('Vela de Cera; Doce em Calda; Charque; Peixe Dourada; Corda 4mm; Corda 8mm');
+  for (const [carrinho, marcado, lido] of [
+    [
+      '3 Vela de Cera',
+      '[entra] troca por <2> e bota <um> {doce em calda}',
+      '1 Doce em Calda, Vela de Cera: 2',
+    ],
+    ['2 Charque, 2 Vela de Cera', '[fala] minha irmã não come {charque}, [quer] deixa só <um>', 'Charque: 1'],
+    ['1 Corda 4mm, 1 Corda 8mm', '[quer] mais <uma> da {fininha}', '1 Corda 4mm'],
+  ] as const)
+    assert.equal(ler(marcado, mercado, { carrinho }), lido, marcado);
+});
+
+it('asks about full bottles, unless she has said that she has no empty ones', () => {
+  const deposito = loja('Água 20L Serra Azul; Galão Vazio 20L; Gás P13; Botijão Vazio P13');
+  assert.equal(ler('[quer] <dois> {galão de 20}', deposito), '2 Água 20L Serra Azul');
+  assert.equal(
+    ler('[fala] não tenho {galão vazio}, [quer] então preciso de <2> {galão} também', deposito),
+    '2 Galão Vazio 20L',
+  );
+});
+
+it('sells hundreds, and the bottles that every kitchen has', () => {
+  const festa = loja(
+    'Coxinha; Cento de Coxinha; Prego kg; Parafuso 4mm cento; Gás P13; Gás P45; Água 20L; Água 10L; Fralda XG',
+  );
+  for (const [marcado, lido] of [
+    ['[quer] <200> {coxinhas}', '2 Cento de Coxinha'],
+    ['[quer] <1kg> de {prego} e <um cento> de {parafuso}', '1 Prego kg, 1 Parafuso 4mm cento'],
+    ['[quer] <um> {gás} e <2> {garrafões}', '1 Gás P13, 2 Água 20L'],
+  ] as const)
+    assert.equal(ler(marcado, festa), lido, marcado);
+  assert.equal(ler('[quer] põe mais <dois>', festa, { carrinho: '3 Coxinha' }), '2 Coxinha');
 });

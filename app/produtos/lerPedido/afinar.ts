@@ -46,6 +46,8 @@ function peloQueVemAtras({ procurar }: Mesa, { atras, achados }: Pedida): readon
   const palavras = semAcentos(atras)
     .replace(/^d[eoa] /, '')
     .split(' ');
+  // "Só pra mim mesmo" tells which one of nothing.
+  if (/^(?:so|pra|pro|para|por|mesmo|entao|tambem|tbm?|ai|aqui)$/.test(palavras[0] ?? '')) return null;
   for (let quantas = palavras.length; quantas > 0; quantas--) {
     const qual = procurar.entre(palavras.slice(0, quantas).join(' '), achados);
     if (qual.como === 'certo' && qual.pontos > DIZ_QUAL) return qual.achados;
@@ -70,7 +72,9 @@ function acreditar(mesa: Mesa, pedida: Pedida): void {
   const falta = mesa.faltaram.find(({ produtos }) => saoIrmas(deVenda(mesa, produtos), pedida.achados));
   if (falta && !pedida.mais) pedida.quantia ??= contagem(falta.quantidade);
   const deNovo = pedida.quantia && jaNoCarrinho(mesa, pedida);
-  if (aceita || falta || deNovo) pedida.certeza = 1;
+  // "Outro dove".
+  const maisUm = pedida.mais && pedida.certeza > MEIA_CERTEZA && jaNoCarrinho(mesa, pedida);
+  if (aceita || falta || deNovo || maisUm) pedida.certeza = 1;
   // "Põe 6 soros", with four sachets of it in the cart.
   if (deNovo && pedida.achados.length === 1 && pedida.como === 'palpite') pedida.como = 'certo';
 }
@@ -260,12 +264,17 @@ function daMarcaSeguinte({ procurar, pedidas }: Mesa, pedida: Pedida): readonly 
  * "Mais uma coca" is another of the one that she has; "o combo" and "2 pacotes de fralda" are those that she chose a
  * moment ago.
  */
-function daCarteira(mesa: Mesa, { achados, mais, quantia }: Pedida): readonly BotCatalogItem[] {
+function daCarteira(mesa: Mesa, { termo, achados, mais, quantia }: Pedida): readonly BotCatalogItem[] {
   const tem = mais
     ? mesa.carrinho
     : mesa.entraram.filter(({ quantidade }) => !quantia || quantia.valor > quantidade);
   const [ja, outra] = deVenda(mesa, tem).filter((um) => achados.includes(um));
-  if (ja) return outra ? achados : [ja];
+  // "1 caixa de lápis de cor", and then "2 lápis": the plainer ones are meant as well.
+  const ditas = new Set(lerNome(termo).map(({ palavra }) => palavra));
+  const naoDiz = ({ nome }: BotCatalogItem) =>
+    lerNome(nome).filter(({ palavra }) => !ditas.has(palavra)).length;
+  const maisSimples = ja && !mais && achados.some((um) => naoDiz(um) < naoDiz(ja));
+  if (ja) return outra || maisSimples ? achados : [ja];
   // "Quero o sundae então", right after she was told what the one with strawberries costs.
   const [visto, outro] = deVenda(mesa, mesa.mostrados).filter((um) => achados.includes(um));
   return visto && !outro ? [visto] : achados;

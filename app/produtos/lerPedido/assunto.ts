@@ -1,7 +1,9 @@
+import { parecem } from '../../lingua/desfechos/medidas.ts';
 import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
 import type { Procurado } from '../procura/procura.ts';
+import { lerSuperlativo } from '../procura/superlativo.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { deVenda, linhaDeAntes, type Mesa, type Pedida } from './mesa.ts';
 import { soPeloTamanho } from './peloTamanho.ts';
@@ -63,6 +65,10 @@ export function completar(
   const termo = escrito.replace(/^(de )?mil$/, '$11000');
   const achado = { ...(pelaMedida(mesa, termo) ?? procurar(termo)), assunto: '' };
   const pecas = lerNome(termo);
+  // What stands behind "sem" names what it has not.
+  const nomes = pecas.flatMap(({ tipo, palavra }) =>
+    tipo === 'nome' && /^(?!sem(?:-|$))[a-z]{3}/.test(palavra) ? palavra : [],
+  );
   const qualidade = procurar.dizQual(termo);
   const soDizQual = qualidade || pecas.every(({ tipo }) => tipo !== 'nome') || pecas[0]?.depoisDe !== '';
   for (const { termo: dito, achados } of antes) {
@@ -81,6 +87,18 @@ export function completar(
       if (entre.length < 2 && !todos) continue;
       const qual = procurar.entre(termo, entre);
       if (qual.como !== 'certo') continue;
+      // "Uma feijoada e um pudinzinho": what names none of them means none.
+      const naPonta = lerSuperlativo(termo)?.resto === '';
+      if (nomes.length > 0 && !naPonta && !qual.achados.some(({ nome }) => dizAlgumDe(nome, nomes))) continue;
+      // "Uma calabresa grande e uma mussarela média", where the shop has just that, is no calabresa.
+      const diz = ({ nome }: BotCatalogItem) => dizTudo(nome, termo);
+      if (
+        achado.como === 'certo' &&
+        achado.achados.every(diz) &&
+        !qual.achados.some(diz) &&
+        pecas.some(({ tipo }) => tipo === 'nome')
+      )
+        continue;
       if (todos) return { ...qual, assunto: dito };
       if (qual.achados.length === entre.length) continue;
       // "Laranja" is a fruit where there are any, and else a juice; "um Amstel", after a draught beer, is one too.
@@ -96,7 +114,9 @@ export function completar(
     for (const { nome } of mesa.carrinho.toReversed()) {
       const especie = procurar.daEspecie(nome);
       const qual = procurar.entre(termo, especie);
-      if (qual.como === 'certo' && qual.achados.length < especie.length) return { ...qual, assunto: nome };
+      const nomeiaOutra = nomes.length > 0 && !qual.achados.some((um) => dizAlgumDe(um.nome, nomes));
+      if (qual.como === 'certo' && qual.achados.length < especie.length && !nomeiaOutra)
+        return { ...qual, assunto: nome };
     }
   // "Duas latas de coca e uma de guaraná".
   const ditos = antes[0]?.achados ?? [];
@@ -107,6 +127,9 @@ function pelaMedida(mesa: Mesa, termo: string): Procurado<BotCatalogItem> | null
   const achados = soPeloTamanho(mesa, termo);
   return achados.length > 0 ? { como: 'certo', achados, pontos: 1, sobrou: false, parecidos: [] } : null;
 }
+
+const dizAlgumDe = (nome: string, palavras: readonly string[]): boolean =>
+  lerNome(nome).some(({ palavra }) => palavras.some((dita) => dita === palavra || parecem(dita, palavra)));
 
 /** Whether a name holds every word that names the other one. */
 export const dizTudo = (nome: string, outro: string): boolean => {

@@ -1,4 +1,4 @@
-import { simplificar } from '../../lingua/frases.ts';
+import { semAcentos, simplificar } from '../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
@@ -7,16 +7,17 @@ import { apontaUm } from './apontada.ts';
 import { parentes } from './assunto.ts';
 import { TROCA } from './contaDeOutra.ts';
 import { deNovo } from './deNovo.ts';
-import { CERTEZA, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
+import { CERTEZA, contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
 import { paraQuemPesa } from './peloPeso.ts';
 import { umaDelas } from './umaDelas.ts';
-import { querComVasilhame, vasilhameDe } from './vasilhame.ts';
+import { oVazioQueFalta, querComVasilhame, vasilhameDe } from './vasilhame.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export function aLuzDaMesa(mesa: Mesa, ditos: readonly Ato[]): readonly Ato[] {
-  const mudancas = oQueJaTem(ditos)
+  const mudancas = oQueJaTem(soDessa(mesa, quantasSao(mesa, oVazioQueFalta(ditos.map(qualDaDuvida(mesa))))))
     .map(soIssoChega)
     .flatMap(aoContrario(mesa))
+    .flatMap(trocaAConta)
     .flatMap(oQueFica)
     .map(maisOuMenos)
     .map(deNovo(mesa))
@@ -47,11 +48,65 @@ const semOQueRecusa = (atos: readonly Ato[]): readonly Ato[] =>
 /** "3 sem gás e 2 com", whose last word was read as a wish. */
 function comOuSemIsso(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
   const [jeito = '', ...jeitos] = coisa.jeitos;
-  if (coisa.termo || !coisa.quantia || !/^(?:com|sem)$/i.test(jeito)) return coisa;
-  const [isso] = todas.flatMap(({ termo }) => /(?:^| )(?:com|sem) (\S+)$/.exec(termo)?.[1] ?? []);
+  if (!coisa.quantia || !/^(?:com|sem)$/i.test(jeito)) return coisa;
+  const ditas = todas.flatMap((uma) => [uma.termo, ...(coisa.termo ? uma.jeitos.map(simplificar) : [])]);
+  const [isso] = ditas.flatMap((dita) => /(?:^| )(?:com|sem) (\S+)$/.exec(dita)?.[1] ?? []);
   const termo = `${jeito.toLowerCase()} ${isso}`;
-  return isso ? { ...coisa, dita: termo, termo, jeitos } : coisa;
+  if (!isso) return coisa;
+  // "3 acarajé sem camarão e 1 abará com".
+  return coisa.termo ? { ...coisa, jeitos: [termo, ...jeitos] } : { ...coisa, dita: termo, termo, jeitos };
 }
+
+/** "A coca é de 2 litros", to "qual coca?". */
+const qualDaDuvida =
+  ({ duvidas: [duvida], ...mesa }: Mesa) =>
+  (um: Ato): Ato => {
+    const [nome, qual, outra] = um.coisas;
+    if (!duvida || um.ato !== 'corrige' || !nome?.termo || !qual?.termo || outra) return um;
+    const opcoes = deVenda(mesa, duvida.opcoes);
+    const [todas, essa] = [nome, qual].map(({ termo }) => mesa.procurar.entre(termo, opcoes));
+    const escolhe = essa?.como === 'certo' && essa.achados.length < opcoes.length;
+    return escolhe && todas?.achados.length === opcoes.length
+      ? { ...um, ato: 'escolhe', coisas: [{ ...qual, quantia: qual.quantia ?? nome.quantia }] }
+      : um;
+  };
+
+/** "Não, o pernil põe três quilos", to "é o pernil?": it is, and she only says how much. */
+const quantasSao = ({ duvidas: [duvida], ...mesa }: Mesa, atos: readonly Ato[]): readonly Ato[] =>
+  atos.filter((um, i) => {
+    const [dita, outra] = atos[i + 1]?.coisas ?? [];
+    if (!duvida || um.normal !== 'nao' || !dita?.termo || !dita.quantia || outra) return true;
+    return mesa.procurar.entre(dita.termo, deVenda(mesa, duvida.opcoes)).como !== 'certo';
+  });
+
+/** "Minha irmã não come charque, deixa só um": of what she has just spoken of, whatever she was asked. */
+const soDessa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
+  atos.map((um, i) => {
+    const antes = atos[i - 1];
+    const [conta, outra] = um.coisas;
+    const falou = antes && SO_FALA.includes(antes.ato) ? (antes.coisas[0]?.termo ?? '') : '';
+    if (!falou || um.ato !== 'quer' || conta?.termo !== '' || !conta.so || !conta.quantia || outra) return um;
+    const [linha, mais] = linhasChamadas(mesa, falou);
+    if (!linha || mais) return um;
+    const { nome } = linha;
+    return {
+      ...um,
+      ato: 'corrige',
+      coisas: [{ ...conta, dita: nome, termo: semAcentos(nome), quantia: contagem(conta.quantia.valor) }],
+    };
+  });
+
+/** "Troca por 2 e bota um doce": of what she has, and then something new. */
+const trocaAConta = (um: Ato): readonly Ato[] => {
+  const [conta, ...novas] = um.coisas;
+  const soConta = um.ato === 'entra' && conta?.termo === '' && conta.quantia?.contada;
+  return soConta && novas.length > 0 && /^(?:\w+ )?(?:troc|mud)\w* (?:por|pra|para) \w+ e\b/.test(um.normal)
+    ? [
+        { ...um, ato: 'corrige', coisas: [conta] },
+        { ...um, ato: 'quer', coisas: novas },
+      ]
+    : [um];
+};
 
 const MUDA_A_CONTA =
   /^(?:(?:pode|entao|nao|melhor) )*(?:(diminu\w+|reduz\w*|abaixa\w*|baixa\w*)|aument\w+|acrescent\w+) (?:so |mais )?(\w+)\b(?!.* (?:pra|para|por|pro) \w+$)/;
@@ -144,8 +199,15 @@ const comONomeAoLado =
     };
     const [unica, outra] = ato.coisas;
     const soConta = unica?.termo === '' && unica.quantia?.contada && !outra;
-    if (soConta && unica.atras === '')
-      return { ...ato, coisas: [nomear(unica, ato.normal.replace(PEDE, '').replace(/ \d+$/, ''))] };
+    if (soConta && unica.atras === '') {
+      // "Põe mais dois" names nothing, whatever is called "mais" somewhere.
+      const ditas = ato.normal
+        .replace(PEDE, '')
+        .replace(/ \d+$/, '')
+        .split(' ')
+        .filter((uma) => uma !== simplificar(unica.conta) && !NADA_NOMEIA.test(uma));
+      return ditas.length > 0 ? { ...ato, coisas: [nomear(unica, ditas.join(' '))] } : ato;
+    }
     // "20 peças e um temaki", of a platter that is called so.
     const peloNumero = (coisa: Coisa): Coisa => {
       const dito = `${coisa.quantia?.valor} ${coisa.termo}`;
@@ -154,7 +216,7 @@ const comONomeAoLado =
           ? procurar.comEscrito(dito).filter(({ nome }) => simplificar(nome).endsWith(` ${dito}`))
           : [];
       const soEsse = qual && !outro && procurar(coisa.termo).como === 'nada';
-      const nome = soEsse ? simplificar(qual.nome) : '';
+      const nome = soEsse ? semAcentos(qual.nome) : '';
       return nome ? { ...coisa, dita: qual?.nome ?? '', termo: nome, quantia: null, conta: '' } : coisa;
     };
     const coisas = ato.coisas
@@ -245,7 +307,7 @@ const emTroca =
       const { como, achados } = mesa.procurar.entre(termo, noCarrinho);
       const [errado, mais] = como === 'certo' ? achados : [];
       if (errado && !mais && !mesa.procurar(coisa.termo).achados.includes(errado))
-        return [tira({ ...SEM_NOME, dita: errado.nome, termo: simplificar(errado.nome) }), entra(coisa)];
+        return [tira({ ...SEM_NOME, dita: errado.nome, termo: semAcentos(errado.nome) }), entra(coisa)];
     }
     return [um];
   };
@@ -268,7 +330,7 @@ const todasAssim =
       const [qual, outro] = como === 'certo' ? parentes(achados, linha.nome) : [];
       if (delas.length < 2 || !qual || outro) continue;
       const quantas = delas.reduce((soma, uma) => soma + (ficam.get(uma) ?? 0), 0);
-      const chamar = (nome: string): Coisa => ({ ...SEM_NOME, dita: nome, termo: simplificar(nome) });
+      const chamar = (nome: string): Coisa => ({ ...SEM_NOME, dita: nome, termo: semAcentos(nome) });
       return [
         ...delas
           .filter(({ nome }) => nome !== qual.nome)
@@ -514,7 +576,7 @@ function soONome(mesa: Mesa, atos: readonly Ato[]): readonly Ato[] {
       ? vasilhameDe(linha, mesa.aVenda)
       : null;
   if (linha && vazia) {
-    const coisa = { ...SEM_NOME, dita: vazia.nome, termo: simplificar(vazia.nome) };
+    const coisa = { ...SEM_NOME, dita: vazia.nome, termo: semAcentos(vazia.nome) };
     return [{ ...ato, ato: 'quer', coisas: [{ ...coisa, quantia: lerQuantia([String(linha.quantidade)]) }] }];
   }
   // Behind the lunch box that has just come in, and sold by itself: the kitchen reads the wish all the same.
@@ -587,6 +649,7 @@ function oQueMuda(mesa: Mesa, normal: string): Coisa[] {
 /** "10 olhos de sogra". */
 const CONTADA = /^(\d{1,2}|uma?|d(?:ois|uas)|tres|quatro|cinco|seis) (.+)$/;
 
+const NADA_NOMEIA = /^(?:mais|outr[oa]s?|[dn]?el[ea]s?|d?ess[ea]s?|so|ai|e|entao|por|favor|pf|tambem|tb)$/;
 const PEDE = /^(?:quero|queria|me ve|manda|traz|poe|bota|coloca) | (?:nel[ea]|junto|ai|tambem)$/g;
 const SO_FALA: readonly string[] = ['conversa', 'fala', 'nota'];
 

@@ -1,4 +1,4 @@
-import { conjunto, simplificar } from '../../lingua/frases.ts';
+import { conjunto, semAcentos, simplificar } from '../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
@@ -11,7 +11,10 @@ import { deVenda, linhaDeAntes, linhasChamadas, type Mesa, soEsse, temPratos } f
 export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
   atos
     .filter((ato, i) => !ehMetroQuadrado(ato, atos[i - 1]))
-    .map((ato) => ({ ...ato, coisas: contaAtrasDaMedida(ato.coisas.map(comOMeio), ato.dito) }))
+    .map((ato) => ({
+      ...ato,
+      coisas: contaAtrasDaMedida(litroEMeio(praQue(ato).map(comOMeio).map(emCento)), ato.dito),
+    }))
     .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOResto(ato.normal)) }))
     .map((ato) => ({
       ...ato,
@@ -125,6 +128,44 @@ const comOResto =
       ? { ...coisa, oResto: true }
       : coisa;
 
+/** "1 kg de prego e um cento de parafuso": a hundred of them, and no hundred grams. */
+const emCento = (coisa: Coisa): Coisa =>
+  /\bcentos?\b/i.test(coisa.conta) && coisa.quantia?.medida === 'quilos'
+    ? { ...coisa, quantia: lerQuantia(simplificar(coisa.conta).split(' ')) }
+    : coisa;
+
+/** "Resistência pro chuveiro lorenzetti" orders no shower. */
+const praQue = ({ ato, normal, coisas }: Ato): readonly Coisa[] =>
+  coisas.flatMap((coisa, i) => {
+    const ehPraIsso = (antes?: Coisa, dita?: Coisa) =>
+      ato === 'quer' &&
+      !TROCA.test(normal) &&
+      /^(?:pr[ao]s?|para(?: [oa]s?)?)$/i.test(antes?.atras ?? '') &&
+      dita?.termo &&
+      !dita.quantia &&
+      !dita.outra;
+    const seguinte = coisas[i + 1];
+    if (ehPraIsso(coisas[i - 1], coisa)) return [];
+    return seguinte && ehPraIsso(coisa, seguinte)
+      ? { ...coisa, atras: `${coisa.atras} ${seguinte.dita}` }
+      : coisa;
+  });
+
+/** "Água de litro e meio", whose half was read as another thing. */
+const litroEMeio = (coisas: readonly Coisa[]): readonly Coisa[] =>
+  coisas.flatMap((coisa, i) => {
+    const meioDe = (litro?: Coisa, meio?: Coisa) =>
+      /(?:^| )(?:litro|quilo|metro)$/.test(litro?.termo ?? '') &&
+      meio?.termo === '' &&
+      /^mei[oa]$/i.test(meio.conta);
+    if (meioDe(coisas[i - 1], coisa)) return [];
+    const meio = coisas[i + 1];
+    if (!meio || !meioDe(coisa, meio)) return coisa;
+    const e = ` e ${meio.conta}`;
+    const jeitos = [...coisa.jeitos, ...meio.jeitos];
+    return { ...coisa, dita: coisa.dita + e, termo: coisa.termo + e, jeitos };
+  });
+
 /** "Um quilo e meio", whose half was taken for the name of a thing. */
 function comOMeio(coisa: Coisa): Coisa {
   const [, meio, termo = ''] = /^(mei[oa])(?: (?:d[eoa] )?(.+))?$/.exec(coisa.termo) ?? [];
@@ -207,7 +248,7 @@ function semOPreco(mesa: Mesa, ato: Ato, seguinte?: Ato): readonly Ato[] {
   const [visto, outroVisto] = mesa.procurar.entre(cara.termo, deVenda(mesa, mesa.mostrados)).achados;
   const custa = linha && !outra ? linha : outroVisto ? undefined : visto;
   if (!custa || Math.floor(custa.preco) !== cara.quantia.valor) return [ato];
-  const coisa = { ...cara, conta: '', quantia: null, termo: chamada ? cara.termo : simplificar(custa.nome) };
+  const coisa = { ...cara, conta: '', quantia: null, termo: chamada ? cara.termo : semAcentos(custa.nome) };
   const sai = { ...ato, ato: 'tira', normal: coisa.termo, coisas: [{ ...coisa, certeza: 1 }] };
   if (linha && outras.length > 0 && TROCA.test(ato.normal))
     return [sai, { ...ato, ato: 'entra', coisas: outras }];

@@ -2,20 +2,37 @@ import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM, lerQuantia } from '../../lingua/quantia.ts';
 import { chamaSeAssim } from '../procura/nome.ts';
+import { dizTudo } from './assunto.ts';
 import { contagem, type Mesa } from './mesa.ts';
 import { porQuilo } from './quantas.ts';
+import { ehSoVazio } from './vasilhame.ts';
 
 /** A thing whose name holds how many or how much of it she wants: "racao filhote 2 unidades", "litro de leite". */
 export const lerContada = (mesa: Mesa, coisa: Coisa): Coisa =>
-  comNumeroAtras(
+  emCentos(
     mesa,
-    comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, semPacote(mesa, semDono(coisa)))))),
+    comNumeroAtras(
+      mesa,
+      comPesoAtras(mesa, comMedida(mesa, deCadaTipo(comMeio(mesa, semPacote(mesa, semDono(coisa)))))),
+    ),
   );
+
+/** "200 coxinhas", of those that are also sold one by one, are two hundreds. */
+function emCentos({ procurar }: Mesa, coisa: Coisa): Coisa {
+  const { termo, quantia } = coisa;
+  const centos = quantia?.contada && quantia.medida === 'unidades' ? quantia.valor / 100 : 0;
+  if (!termo || centos < 1 || !Number.isInteger(centos) || /\b(?:cento|milheiro)\b/.test(termo)) return coisa;
+  const { como, achados, sobrou } = procurar(`cento de ${termo}`);
+  const vendeAssim =
+    achados.length > 0 && achados.every(({ nome }) => /^cento\b/i.test(nome) && dizTudo(nome, termo));
+  return como === 'certo' && !sobrou && vendeAssim ? { ...coisa, termo: `cento de ${termo}` } : coisa;
+}
 
 /** "A ração dela de 3 quilos", "um desse de 20": whose it is, no register tells. */
 const semDono = (coisa: Coisa): Coisa => ({
   ...coisa,
   termo: coisa.termo
+    .replace(/^tal d[eoa] (?=.)/, '')
     .replace(/ d[ao]s? (?=de )/, ' ')
     .replace(/(?:^| )d(?:el[ea]s?|aquel[ea]s?|ess[ea]s?)\b(?= |$)/, ''),
 });
@@ -32,7 +49,9 @@ export function semPacote({ procurar }: Mesa, coisa: Coisa): Coisa {
   const [, deQuanto] =
     /^(?:gala?o(?:es)?|galoes|garrafao|garrafoes|bombonas?)((?: d[eoa])? (?:20|10)\b.*)$/.exec(coisa.termo) ??
     [];
-  const agua = deQuanto && procurar(coisa.termo).como !== 'certo' ? procurar(`agua${deQuanto}`) : null;
+  const chamado = deQuanto ? procurar(coisa.termo) : null;
+  const cheio = chamado && (chamado.como !== 'certo' || ehSoVazio(coisa.termo, chamado));
+  const agua = cheio ? procurar(`agua${deQuanto}`) : null;
   if (agua?.como === 'certo' && !agua.sobrou) return { ...coisa, termo: `agua${deQuanto}` };
   const [, deQue, dentro = ''] = VEM_EM.exec(coisa.termo) ?? [];
   const todo = deQue ? procurar(coisa.termo).como : 'certo';

@@ -1,8 +1,8 @@
-import { conjunto, semAcentos } from '../../lingua/frases.ts';
+import { conjunto, semAcentos, simplificar } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { CONTAGEM, type Quantia } from '../../lingua/quantia.ts';
 import type { ContextoDoPedido, Mostrado, Perguntado } from '../pedidoLido.ts';
-import { lerNome } from '../procura/nome.ts';
+import { ehJogo, lerNome } from '../procura/nome.ts';
 import { noSingular } from '../procura/plural.ts';
 import { abrirProcura, type Procura, type Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem, CartLine, OrderDoubt } from '../tipos.ts';
@@ -90,6 +90,14 @@ export function porAMesa(contexto: ContextoDoPedido): Mesa {
   };
 }
 
+const DE_CASA: readonly (readonly [RegExp, RegExp])[] = [
+  [
+    /^(?:(?:gas|(?:botij|buj)(?:ao|oes))(?: de gas)?|gas de cozinha)$/,
+    /^(?:gas|botijao|bujao)\b.*\b(?:p ?13|13 ?kg)\b/,
+  ],
+  [/^(?:gal|garraf)(?:ao|oes)(?: de agua)?(?: mineral)?$/, /^(?:agua|galao|garrafao)\b.*\b20 ?l/],
+];
+
 /** Whoever is answered by a whole name means that one, and none that is nearly called so. */
 function peloNomeInteiro(procurar: Procura<BotCatalogItem>): Procura<BotCatalogItem> {
   const soEsse = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
@@ -99,17 +107,58 @@ function peloNomeInteiro(procurar: Procura<BotCatalogItem>): Procura<BotCatalogI
     const simples = achado.achados.find(({ nome }) =>
       achado.achados.every((um) => um.nome === nome || um.nome.startsWith(`${nome} `)),
     );
-    return achado.como === 'palpite' && simples ? { ...achado, achados: [simples] } : achado;
+    const nua = achado.como === 'palpite' ? soIsso(termo, achado.achados) : undefined;
+    const soEssa = achado.como === 'palpite' ? (simples ?? nua) : undefined;
+    const como = nua && achado.pontos > 0.9 ? 'certo' : achado.como;
+    return soEssa ? { ...achado, como, achados: [soEssa] } : achado;
   };
   // "Ovos" are those by the dozen, and no pasta that is made with them.
   const semOsQueLevam = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
     const proprios = achado.achados.filter(({ nome }) => !levaDentro(nome, termo));
-    return proprios.length > 0 ? { ...achado, achados: proprios } : achado;
+    // "Um clássico" is the burger, and not the combo that has it.
+    const sozinhos = ehJogo(termo) ? [] : proprios.filter(({ nome }) => !ehJogo(nome));
+    const ficam = sozinhos.length > 0 ? sozinhos : proprios;
+    return ficam.length > 0 ? { ...achado, achados: ficam } : achado;
   };
-  return Object.assign((termo: string) => soEsse(termo, semOsQueLevam(termo, procurar(termo))), {
+  // "Gás" is the bottle of every kitchen, and a "garrafão" the one of every cooler.
+  const oDeCasa = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
+    const [, comum] = DE_CASA.find(([chamado]) => chamado.test(termo)) ?? [];
+    const comuns = comum ? achado.achados.filter(({ nome }) => comum.test(semAcentos(nome))) : [];
+    return comuns.length > 0 ? { ...achado, como: 'certo', achados: comuns } : achado;
+  };
+  const achar = (termo: string) => soEsse(termo, oDeCasa(termo, semOsQueLevam(termo, procurar(termo))));
+  return Object.assign(achar, {
     ...procurar,
-    entre: (termo: string, quais: readonly BotCatalogItem[]) => soEsse(termo, procurar.entre(termo, quais)),
+    entre: (termo: string, quais: readonly BotCatalogItem[]) => {
+      const achado = soEsse(termo, procurar.entre(termo, quais));
+      // "1 farofa" is no sausage, whatever was asked about.
+      const outra = achado.como === 'certo' ? procurar(termo) : achado;
+      const nomes = lerNome(termo).flatMap(({ tipo, palavra }) =>
+        tipo === 'nome' ? noSingular(palavra) : [],
+      );
+      const dizTudo = ({ nome }: BotCatalogItem) => {
+        const doNome = new Set(lerNome(nome).map(({ palavra }) => noSingular(palavra)));
+        return nomes.every((uma) => doNome.has(uma));
+      };
+      const ehOutra =
+        outra !== achado &&
+        nomes.length > 0 &&
+        outra.como === 'certo' &&
+        outra.pontos > 0.9 &&
+        outra.achados.every((um) => !quais.includes(um) && dizTudo(um)) &&
+        !achado.achados.some(dizTudo);
+      return ehOutra ? { ...achado, como: 'nada' as const, achados: [] } : achado;
+    },
   });
+}
+
+/** "Laranja" is the dozen of them, and no juice: the only name that tells of nothing else. */
+function soIsso(termo: string, achados: readonly BotCatalogItem[]): BotCatalogItem | undefined {
+  const ditas = simplificar(termo).split(' ').map(noSingular);
+  const nuas = achados.filter(({ nome }) =>
+    lerNome(nome).every(({ tipo, palavra }) => tipo !== 'nome' || ditas.includes(noSingular(palavra))),
+  );
+  return nuas.length === 1 ? nuas[0] : undefined;
 }
 
 /** Whether a name tells that the thing is made with that: "Café com Leite". */
@@ -242,7 +291,9 @@ export function ehOutraCoisa(mesa: Mesa, { termo, quantia }: Coisa): boolean {
   const { pontos, achados } = mesa.procurar(termo);
   const falando = mesa.vistos[0]?.achados ?? deVenda(mesa, mesa.entraram.slice(-1));
   if (falando.length === 0 || mesa.procurar.entre(termo, falando).como === 'certo') return false;
-  const medida = lerNome(termo).some(({ tipo, numero }) => tipo === 'medida' && numero !== undefined);
+  const medida =
+    mesa.vistos.length === 0 &&
+    lerNome(termo).some(({ tipo, numero }) => tipo === 'medida' && numero !== undefined);
   return medida || (pontos > 0.9 && !achados.some((um) => falando.includes(um)));
 }
 

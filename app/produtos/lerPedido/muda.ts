@@ -145,7 +145,7 @@ function querAvulsas(
 /** "Só 2 caixas", of what comes in them. */
 function comoVem(mesa: Mesa, { termo }: Coisa): Alvo | undefined {
   const embalagens = lerNome(termo).flatMap(({ tipo, palavra }) =>
-    tipo === 'embalagem' || tipo === 'medida' ? palavra : [],
+    tipo === 'embalagem' || tipo === 'medida' || /^(?:fatia|pedaco)s?$/.test(palavra) ? palavra : [],
   );
   const vemNela = ({ termo }: Alvo) => lerNome(termo).some(({ palavra }) => embalagens.includes(palavra));
   // "O litro pode ser dois".

@@ -60,7 +60,7 @@ export function contaDeNovo(mesa: Mesa, normal: string, coisa: Coisa): boolean {
   if (querMetade(mesa, coisa)) return true;
   const corrige =
     so ||
-    /^(?:na (?:verdade|vdd|real)|pensando bem|alias|faz|deixa)\b|\b(?:chega|basta|ja da|e suficiente)$/.test(
+    /^(?:na (?:verdade|vdd|real)|pensando bem|alias|faz|deixa)\b|\b(?:chega|basta|ja da|so da|da e sobra|e suficiente)$/.test(
       normal,
     );
   // "Minha irmã não come charque, deixa só um", with two of it in the cart.

@@ -33,6 +33,9 @@ export function querEmPartes(mesa: Mesa, [dito, ...seguintes]: readonly Coisa[])
   if (emMetades > 0) return emMetades;
   const total = todo.quantia?.contada && !todo.quantia.deCada ? todo.quantia.valor : 0;
   if (total < 2 || seguintes.length < 2 || todo.termo === '' || soRepete(todo.termo)) return 0;
+  // "3 canetas azuis, 2 pretas e 1 vermelha" are six, whatever the others add up to.
+  const temCor = (termo: string) => termo.split(' ').some((uma) => COR.test(uma));
+  if (temCor(todo.termo) && seguintes.slice(0, 2).every(({ termo }) => temCor(termo))) return 0;
   const achado = mesa.procurar(todo.termo);
   if (achado.como !== 'certo') return 0;
   // "2 casquinhas, simples mesmo, uma de ninho e outra de uva": which ones, before the parts are told.
@@ -128,7 +131,13 @@ function doQueSeFala(mesa: Mesa, todo: Coisa, [uma, outra]: readonly Coisa[]): C
 }
 
 /** "30 esfihas metade carne, metade queijo", read as one name; one pizza of two kinds is another thing. */
-export function comAsMetades(coisa: Coisa): readonly Coisa[] {
+export function comAsMetades(dita: Coisa): readonly Coisa[] {
+  const [jeito = '', ...jeitos] = dita.jeitos;
+  // "4 zíper 20 cm metade preto metade branco", whose halves were read as a wish.
+  const coisa =
+    dita.termo && /(?:^| )metade \S+ (?:e )?metade \S+$/.test(semAcentos(jeito))
+      ? { ...dita, termo: `${dita.termo} ${semAcentos(jeito)}`, jeitos }
+      : dita;
   const { termo, quantia } = coisa;
   if (termo === '') return [coisa];
   // "Metade de cada, carne e queijo".

@@ -49,7 +49,9 @@ export function querPeloNome(mesa: Mesa, escrita: Coisa): void {
   }
   if (ultima && dizMaisDaUltima(mesa, ultima, coisa, { ...achado, assunto })) return;
   if (ultima && assunto === '' && querOutroSabor(mesa, ultima.parteDe ?? ultima, coisa, achado)) return;
-  if (ultima && contaAsEmbalagens(ultima, coisa)) return;
+  // "Lã azul, cinco novelos".
+  const soDela = ultima?.achados.every((um) => achado.achados.includes(um));
+  if (ultima && contaAsEmbalagens(ultima, coisa, achado.como === 'nada' || soDela)) return;
   // "2 latas", of the only thing that is being spoken of.
   const [deQue, outraCoisa] = falando[0]?.achados ?? [];
   // "Uma pizza e 2 long necks": where the shop sells just that, it is named.
@@ -188,15 +190,26 @@ function oQueVemDentro({ procurar }: Mesa, { termo }: Coisa): Partial<Pedida> | 
   return serve ? { ...achado, como: 'palpite' } : null;
 }
 
+/** What things come in one by one, and no shop sells by that name. */
+export const UMA_A_UMA =
+  /^(?:rol(?:o|inho)|novel(?:o|inho)|cartel(?:a|inha)|tub(?:o|inho)|mac(?:o|inho)|peca|pecinha|frasc(?:o|inho)|vidr(?:o|inho)|sache|envelope)s?$/;
+
 /** "Uma caixinha de brahma, 12 latas", "o casillero, 2 garrafas": how many there are of it. */
-export function contaAsEmbalagens(ultima: Pedida, { termo, quantia, mais, outra }: Coisa): boolean {
-  const soEmbalagem = lerNome(termo).every(({ tipo }) => tipo === 'embalagem');
+export function contaAsEmbalagens(
+  ultima: Pedida,
+  { termo, quantia, mais, outra }: Coisa,
+  naoSeVende = false,
+): boolean {
+  // "Só o elástico, 2 rolinhos".
+  const soEmbalagem =
+    (naoSeVende && UMA_A_UMA.test(termo)) || lerNome(termo).every(({ tipo }) => tipo === 'embalagem');
   if (!quantia || mais || !soEmbalagem || termo === '' || (ultima.quantia?.valor ?? 1) > 1) return false;
   // "Ravióli de queijo dois pacotes, molho": right behind a name that nobody has counted yet.
   if (
     !ultima.quantia &&
     !outra &&
-    /^(?:pacote|pacotinho|caixa|caixinha|saco|saquinho|unidade|pote|potinho|bandeja)s?$/.test(termo)
+    (UMA_A_UMA.test(termo) ||
+      /^(?:pacote|pacotinho|caixa|caixinha|saco|saquinho|unidade|pote|potinho|bandeja)s?$/.test(termo))
   ) {
     ultima.quantia = quantia;
     return true;

@@ -6,6 +6,7 @@ import { lerSuperlativo } from '../procura/superlativo.ts';
 import { dizAOrdem } from './escolher.ts';
 import { MEIA_CERTEZA, type Mesa, naoNomeia } from './mesa.ts';
 import { ehGenerica } from './partes.ts';
+import { UMA_A_UMA } from './peloNome.ts';
 
 /** What takes back or changes what was said in the same breath. */
 const MUDAM: ReadonlySet<string> = new Set(['tira', 'entra', 'corrige', 'limpa', 'nao']);
@@ -48,6 +49,8 @@ const nomeiaSozinho = (termo: string): boolean =>
   !/^d(?:[ao]|ess[ea]|aquel[ea]|el[ea])s? /.test(termo) &&
   !dizAOrdem(termo) &&
   lerSuperlativo(termo)?.resto !== '' &&
+  lerSuperlativo(`mais ${termo}`)?.resto !== '' &&
+  !UMA_A_UMA.test(termo) &&
   !ehGenerica(termo);
 
 const oQueSeDisse = (lido: PedidoLido): string[] => [

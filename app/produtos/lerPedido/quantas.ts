@@ -80,12 +80,18 @@ export function pecasEm({ nome }: Pick<BotCatalogItem, 'nome'>): number {
 /** People count these singly, whatever box they come in. */
 const CONTADOS_UM_A_UM = /^ovos?\b|\bd[uú]zia\b|\bdz\b|\bcento\b|\bmilheiro\b/i;
 
+const EM_DUZIAS = /\b(?:d[uú]zia|dz)\b/i;
+
 /** Nobody buys one of them. */
 const EM_PARES =
   /\b(?:par|meias?|luvas?|t[eê]nis|chinelos?|sapatos?|sapatilhas?|sand[aá]lias?|botas?|botinas?|brincos?|cadar[cç]os?)\b/i;
 
 function contarPecas({ valor, duzias, pares }: Quantia, achados: readonly BotCatalogItem[]): Contados | null {
   if (pares > 0 && achados.every(({ nome }) => EM_PARES.test(nome))) return { achados, quantidade: pares };
+  // "Duas dúzias de laranja", of what is called so.
+  const emDuzias =
+    duzias >= 1 && valor === duzias * 12 ? achados.filter(({ nome }) => EM_DUZIAS.test(nome)) : [];
+  if (emDuzias.length > 0) return { achados: emDuzias, quantidade: duzias };
   // "200 de mussarela" are grams.
   const pesados = valor >= 50 ? achados.filter(({ nome }) => medidaDe(nome, 'g') === valor) : [];
   if (pesados.length > 0) return { achados: pesados, quantidade: 1 };

@@ -1,6 +1,6 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
-import { chamaSeAssim, especieDe, lerNome } from '../procura/nome.ts';
+import { COR, chamaSeAssim, especieDe, lerNome } from '../procura/nome.ts';
 import { PARA_QUEM } from '../procura/palavras/especies.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
@@ -51,6 +51,13 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   }
   if (querSem(mesa, coisa) || querAComum(mesa, coisa)) return;
   if (coisa.colada && ultima && continuaAUltima(mesa, ultima, coisa)) return;
+  if (soNotaComoQuer(mesa, coisa)) return;
+  // "Pneu com câmara, dois jogos": so many of each.
+  const deTudo = /^(?:jogo|conjunto|kit)s?$/.test(coisa.termo) && mesa.procurar(coisa.termo).como !== 'certo';
+  if (ultima && coisa.quantia && deTudo) {
+    for (const uma of mesa.pedidas) uma.quantia ??= coisa.quantia;
+    return;
+  }
   // "Dois livres e um de criança": for whom it is may be all that its name says.
   const paraQuem = ultima && lerNome(coisa.termo).some(({ palavra }) => PARA_QUEM.has(palavra));
   // "3 açaí de 300 e 1 de litro".
@@ -59,6 +66,8 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   const pedaco = /^(?:fatias?|pedacos?)$/.test(coisa.termo);
   const chamaSe =
     (paraQuem || deUm || pedaco) && completar(mesa, coisa.termo, assuntos(mesa)).como === 'certo';
+  // "2 fatias", to "qual bolo?".
+  if (pedaco && respondeUmaDuvida(mesa, { ...coisa, certeza: 1 })) return;
   if (naoNomeia(mesa, coisa.termo) && !chamaSe && !ehOutraCoisa(mesa, coisa)) {
     // "A guioza então, duas porções" counts what she has just named.
     const contaAUltima = ultima && !ultima.quantia && coisa.quantia && !coisa.outra;
@@ -73,6 +82,38 @@ export function quer(mesa: Mesa, escrita: Coisa): void {
   ) {
     querPeloNome(mesa, coisa);
   }
+}
+
+/** Fish, fruit, flowers and drinks are called so too. */
+const TAMBEM_COISA = /^(?:dourad|laranj|ros|vinh|verd)/;
+
+/**
+ * "3 brancos e 3 de qualquer cor", of six that are sold in no colours, and "tamanho 58" of what is sold in no sizes: for
+ * whoever packs them.
+ */
+function soNotaComoQuer(mesa: Mesa, coisa: Coisa): boolean {
+  const { termo, quantia, mais, conta, dita } = coisa;
+  const soTamanho = /^(?:d[eo] )?(?:tamanho|tam|numeracao) \w{1,3}$/.test(termo);
+  const soCor =
+    termo.split(' ').every((uma) => COR.test(uma) && !TAMBEM_COISA.test(uma)) ||
+    /^(?:de )?qualquer (?:cor|jeito)$/.test(termo);
+  const ultima = mesa.pedidas.at(-1);
+  const [entrou, outra] = mesa.entraram;
+  const linha = ultima || outra ? undefined : mesa.carrinho.find(({ nome }) => nome === entrou?.nome);
+  const nome = ultima ? ultima.achados[0]?.nome : linha?.nome;
+  const tem = ultima ? (ultima.quantia?.valor ?? 1) : (linha?.quantidade ?? 0);
+  if (!nome || mais || !(soTamanho || soCor)) return false;
+  const algumas = quantia?.contada && quantia.medida === 'unidades' && tem > 1 && quantia.valor <= tem;
+  if (soCor && !algumas) return false;
+  const { como, achados } = mesa.procurar(termo);
+  const daEspecie = mesa.procurar.entre(termo, mesa.procurar.daEspecie(nome));
+  const vendeAssim =
+    daEspecie.como === 'certo' || achados.some((um) => especieDe(um.nome) === especieDe(nome));
+  if (vendeAssim || (soTamanho && como !== 'nada')) return false;
+  const jeito = [conta, dita].filter(Boolean).join(' ');
+  if (ultima) ultima.jeitos = [...ultima.jeitos, jeito];
+  else mesa.notas.push(`${nome}: ${jeito}`);
+  return true;
 }
 
 /**
@@ -100,7 +141,9 @@ function soAMetade(mesa: Mesa, coisa: Coisa): Coisa {
 /** "Põe um ovo frito em cada", of three lunch boxes. */
 function emCada(mesa: Mesa, coisa: Coisa): Coisa {
   const [em, qual = ''] =
-    /^(?:em|pr[ao]|para|com) cada(?: (?:uma? )?([a-zà-ú-]{4,}))?/i.exec(coisa.atras) ?? [];
+    /^(?:em|pr[ao]|para|com) cada(?: (?:uma? )?([a-zà-ú-]{4,}))?/i.exec(coisa.atras) ??
+    /^(?:n[oa]s (?:dois|duas|tr[eê]s|quatro|\d+)|em (?:tod|amb)[oa]s)$/i.exec(coisa.atras) ??
+    [];
   const [chamada, outra] = qual ? linhasChamadas(mesa, semAcentos(qual)) : [];
   const linha = chamada && !outra ? chamada : linhaDeAntes(mesa);
   const base = mesa.pedidas.at(-1)?.quantia?.valor ?? linha?.quantidade ?? 1;

@@ -1,4 +1,5 @@
 import { lerNome } from '../procura/nome.ts';
+import { noSingular } from '../procura/plural.ts';
 import { contagem, type Pedida, quantasDe, somaDe } from './mesa.ts';
 
 /** "2 pizzas, uma de calabresa e uma de queijo" are two, and "uma batata, a grande" is one. */
@@ -78,4 +79,14 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
 const inteirasDe = (todo: Pedida, pedidas: readonly Pedida[]): Pedida[] =>
   pedidas
     .slice(pedidas.indexOf(todo) + 1)
-    .filter(({ achados: [unico, outro] }) => unico && !outro && todo.achados.includes(unico));
+    .filter(
+      ({ achados: [unico, outro] }) =>
+        unico && !outro && (todo.achados.includes(unico) || ehDessas(todo.termo, unico.nome)),
+    );
+
+/** "Duas médias, uma de mussarela e uma de frango com catupiry": all that is said of them stands in its name. */
+function ehDessas(termo: string, nome: string): boolean {
+  const doNome = lerNome(nome).map(({ palavra }) => noSingular(palavra));
+  const ditas = lerNome(termo);
+  return ditas.length > 0 && ditas.every(({ palavra }) => doNome.includes(noSingular(palavra)));
+}

@@ -65,6 +65,13 @@ export function escolhe(mesa: Mesa, coisas: readonly Coisa[]): void {
     for (const uma of abertas) escolheUma(mesa, { ...unica, quantia: null }, [uma]);
     return;
   }
+  // "Todas grandes", of a pizza and of chips.
+  const [, todas = ''] = /^tod[oa]s (?:[oa]s )?(?!d[eoa]\b|com\b|sem\b)(.+)$/.exec(unica?.termo ?? '') ?? [];
+  if (unica && !mais && todas && abertas.length > 0) {
+    const dita = unica.dita.replace(/^\S+ /, '');
+    for (const uma of abertas) escolheUma(mesa, { ...unica, dita, termo: todas, quantia: null }, [uma]);
+    return;
+  }
   const ditas = coisas.filter(({ nega }) => !nega).map(soUmTipo);
   if (abertas[0] && ditas.length < coisas.length && ficaComAsOutras(mesa, coisas, abertas[0])) return;
   for (const coisa of ditas) {

@@ -1,4 +1,4 @@
-import { simplificar } from '../../lingua/frases.ts';
+import { semAcentos, simplificar } from '../../lingua/frases.ts';
 import { type Ato, type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { especieDe, lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem, CartLine } from '../tipos.ts';
@@ -11,6 +11,8 @@ import { contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa } from './me
 const DELAS = /\b(?:uma?|duas|dois|tres|\d+) (?:del[ea]s|d[ao]s)\b/;
 const PASSA_A_SER =
   /^ (?:(?:tamb[eé]m|tbm?|entao|melhor|[oa]) )*(?:pode(?:m|ria)? (?:ser|mudar|trocar|vir)|vira|fica|faz|seja|muda|troca|e|eh|quero|tem que ser)\b/;
+const PREFERE =
+  /^(?:(?:ah|hum|entao|nesse caso|acho que) )*(?:prefiro|melhor|(?:vou )?fic(?:o|ar) com|troca por) (?:ess[ea]|est[ea]|el[ea])\b/;
 const SO_DIZ_QUAL = /^(?:.* )?uma? del[ea]s (?:(?:pode|vai|quero|e|eh|faz|que|seja|ser) )+(.+)$/;
 
 /** The one of its kind that a word means, but for itself: in size and package as near to it as there is. */
@@ -31,7 +33,7 @@ export function irma(mesa: Mesa, linha: CartLine, termo: string): BotCatalogItem
 const chamar = ({ nome }: { nome: string }, quantas: number): Coisa => ({
   ...SEM_NOME,
   dita: nome,
-  termo: simplificar(nome),
+  termo: semAcentos(nome),
   quantia: contagem(quantas),
   conta: String(quantas),
 });
@@ -89,6 +91,13 @@ export const umaDelas =
         { ...um, ato: 'entra', coisas: [{ ...chamar(qual, quantas), mais: true }] },
       ];
     };
+    // "Prefiro esse", of another headset that she has just been shown.
+    const [visto, outroVisto] = PREFERE.test(um.normal) ? deVenda(mesa, mesa.mostrados) : [];
+    const iguais = carrinho.filter(
+      ({ nome }) => visto && nome !== visto.nome && especieDe(nome) === especieDe(visto.nome),
+    );
+    if (visto && !outroVisto && iguais[0] && !iguais[1])
+      return trocar(iguais[0], visto, ficam.get(iguais[0]) ?? 0);
     const [uma, outra, mais] = um.coisas;
     // "Troca pra 15", of lamps that come in 9 and in 15 watts.
     const conta =

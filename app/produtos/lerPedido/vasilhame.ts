@@ -16,6 +16,21 @@ export const querComVasilhame = (jeito: string): boolean => COM_VASILHAME.test(s
 const NAO_TEM =
   /\bn(?:ao)? (?:tenho|temos|to com|tem) (?:(?:[oa]|uma?|nenhum|mais|ainda) )*(?:vasilhame|casco|garrafao|galao|botijao)\b/;
 
+/** "Não tenho galão vazio, então preciso de 2 galão também": empty ones. */
+export function oVazioQueFalta(atos: readonly Ato[]): readonly Ato[] {
+  const faltam = atos.some(({ ato, normal }) => SO_FALAM.has(ato) && NAO_TEM.test(normal));
+  return faltam
+    ? atos.map((um) => ({
+        ...um,
+        coisas: um.coisas.map((coisa) =>
+          um.ato === 'quer' && /^(?:gal|garraf|botij)(?:ao|oes)$/.test(coisa.termo)
+            ? { ...coisa, termo: `${coisa.termo} vazio` }
+            : coisa,
+        ),
+      }))
+    : atos;
+}
+
 /** "Uma água de 20, mas não tenho o galão": she is asked whether she wants one. */
 export function ofereceOVasilhame(mesa: Mesa, atos: readonly Ato[]): void {
   if (!atos.some(({ ato, normal }) => SO_FALAM.has(ato) && NAO_TEM.test(normal))) return;
@@ -37,6 +52,12 @@ export function ofereceOVasilhame(mesa: Mesa, atos: readonly Ato[]): void {
 }
 
 const SO_FALAM: ReadonlySet<string> = new Set(['conversa', 'fala', 'nota', 'nao']);
+
+/** "Galão de 20" is water, and no empty bottle, where nobody calls it so. */
+export const ehSoVazio = (termo: string, { achados }: { achados: readonly { nome: string }[] }): boolean =>
+  !SO_O_VASILHAME.test(termo) &&
+  achados.length > 0 &&
+  achados.every(({ nome }) => SO_O_VASILHAME.test(semAcentos(nome)));
 
 /** The empty one that belongs to it; none where several may. */
 export function vasilhameDe(

@@ -1,6 +1,7 @@
 import { frases, simplificar } from '../../lingua/frases.ts';
 import { type Ato, SEM_NOME } from '../../lingua/leitura.ts';
 import { lerConversa, type PerguntaNoAr } from '../../lingua/lerConversa.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { falaDeOutraForma, pagamentosDitos } from '../pedido/fechamentoDoPedido.ts';
 import { estaMontando, ouviuQueVemGente, perguntaNoAr } from './conversa.ts';
@@ -37,7 +38,10 @@ export function ouvir(vez: Vez, texto: string): readonly Ato[] {
     .map((ato, i) =>
       emTroca(lidos, i)
         ? { ...ato, coisas: ato.coisas.map((coisa) => ({ ...coisa, certeza: 1 })) }
-        : seForCerto(seTemIsso(vez, soOQueNomeia(vez, ato)), { pergunta, vemGente: ouviuQueVemGente(vez) }),
+        : seForCerto(porCima(vez, maisDessas(vez, seTemIsso(vez, soOQueNomeia(vez, ato)))), {
+            pergunta,
+            vemGente: ouviuQueVemGente(vez),
+          }),
     );
   const outros = atos.filter((um) => um.coisas.length > 0 || !SO_CORTESIA.formam(um.normal));
   return comAResposta(vez, combinar(outros.length > 0 ? outros : atos, normal));
@@ -101,6 +105,51 @@ function seTemIsso({ estado }: Vez, ato: Ato): Ato {
   const coisas = ato.coisas.filter(({ so }, i) => i === 0 || !so);
   return { ...ato, certeza: 1, coisas: coisas.map((uma) => ({ ...uma, certeza: 1 })) };
 }
+
+/** "Mais uma da fininha", of what she has. */
+function maisDessas({ estado }: Vez, ato: Ato): Ato {
+  const [, conta = '', termo = ''] =
+    ato.ato === 'nota' ? (/^(?:e |ai )?mais (\w+) d[ao]s? (\w+)$/.exec(ato.normal) ?? []) : [];
+  const quantia = conta ? lerQuantia([conta]) : null;
+  if (!quantia || !estado.conversa.pedido?.carrinho.length) return ato;
+  return {
+    ...ato,
+    ato: 'quer',
+    certeza: 1,
+    coisas: [{ ...SEM_NOME, dita: termo, termo, conta, quantia, mais: true }],
+  };
+}
+
+/**
+ * "Todos com leite em pó", of four cups; "um com morango e outro com nutella": what goes on top, where the shop sells
+ * that. And "sem granola", of granola that is in her cart.
+ */
+function porCima({ aVenda, estado }: Vez, ato: Ato): Ato {
+  const { carrinho = [] } = estado.conversa.pedido ?? {};
+  const linha = carrinho.at(-1);
+  if (ato.ato !== 'nota' || !linha) return ato;
+  const [, sem = ''] = /^(?:e |mas |ah )*sem (.+)$/.exec(ato.normal) ?? [];
+  const comIsso = carrinho.find(({ nome }) => simplificar(nome) === sem);
+  if (comIsso)
+    return { ...ato, ato: 'tira', certeza: 1, coisas: [{ ...SEM_NOME, dita: comIsso.nome, termo: sem }] };
+  const [, todos = ''] = EM_TODOS.exec(ato.normal) ?? [];
+  const cada = todos ? [todos] : (EM_CADA_UM.exec(ato.normal)?.slice(1) ?? []);
+  const coisas = cada.flatMap((termo) => {
+    const { como, pontos, achados, sobrou } = abrirProcura(aVenda, true)(termo);
+    const [extra, outro] = como === 'certo' && pontos > 0.9 && !sobrou ? achados : [];
+    if (!extra || outro || extra.preco * 2 > linha.preco) return [];
+    const conta = todos ? String(linha.quantidade) : '1';
+    const jeitos = todos ? [] : ['em um deles'];
+    return { ...SEM_NOME, dita: extra.nome, termo, conta, quantia: lerQuantia([conta]), jeitos, mais: true };
+  });
+  return coisas.length > 0 && coisas.length === cada.length
+    ? { ...ato, ato: 'quer', certeza: 1, coisas }
+    : ato;
+}
+
+const EM_TODOS =
+  /^(?:e |mas |quero )*(?:tod[oa]s|amb[oa]s|[oa]s (?:dois|duas|tres|quatro|\d+))(?: el[ea]s)? com (.+)$/;
+const EM_CADA_UM = /^(?:e |mas |quero )*uma? com (.+?) (?:e )?(?:[oa] )?outr[oa] com (.+)$/;
 
 const PODE_TIRAR =
   /^fora\b|^(?:(?:pode|podem|voc[eê]|n[aã]o|melhor) )*(?:tir[ae]r?|remov\w+|retir[ae]r?|exclu\w+|cancel\w+)\b/i;

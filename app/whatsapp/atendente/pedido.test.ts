@@ -415,3 +415,17 @@ test('what stands in no name, and tells the shop which one, is written beside it
     (não diz Não achei)
     `,
   ));
+
+test('what goes on all of them, or on one of them, is sold with them', () => {
+  const catalogo = [
+    produtoDeProva({ nome: 'Açaí 500ml', preco: 18 }),
+    ...['Morango', 'Nutella', 'Granola'].map((nome) => produtoDeProva({ nome, preco: 3 })),
+  ];
+  for (const [depois, carrinho] of [
+    ['os dois com morango', '• 2x Açaí 500ml\n• 2x Morango'],
+    ['põe morango nos dois', '• 2x Açaí 500ml\n• 2x Morango'],
+    ['um com morango e outro com nutella', '• 2x Açaí 500ml\n• Morango\n• Nutella'],
+    ['com granola\n> sem granola', '(não diz • Granola —)\n• 2x Açaí 500ml'],
+  ])
+    conversar({ ...MERCADINHO, catalogo }, `> 2 açaí de 500\n> ${depois}\n${carrinho}`);
+});

@@ -105,7 +105,11 @@ function comOQueDisseMais(
     const noNome = new Set(lerNome(nome).map(({ palavra }) => palavra));
     const pecas = lerNome(dita);
     const fala = pecas.some(({ palavra }) => noNome.has(palavra));
-    const sobram = pecas.filter((uma) => !noNome.has(uma.palavra) && dizQual(uma));
+    // "Água 20", of an "Água 20L", says no more than its name.
+    const numeros = new Set(simplificar(nome).match(/\d+/g));
+    const sobram = pecas.filter(
+      (uma) => !noNome.has(uma.palavra) && !numeros.has(uma.palavra) && dizQual(uma),
+    );
     const jaNotou = lido.notas.some((nota) => nota.startsWith(`${nome}: `));
     return fala && sobram.length > 0 && !jaNotou ? [`${nome}: ${dita}`] : [];
   };
