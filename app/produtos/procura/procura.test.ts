@@ -50,6 +50,11 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'what only sounds like a name that stands written is another thing',
+    'REFRIG COCA COLA 2L; REFRIG DOLLY COLA 2L; PEPSI COLA 2L',
+    { 'coca de dois litros': 'REFRIG COCA COLA 2L', pepsi: 'PEPSI COLA 2L' },
+  ],
+  [
     'whoever names a thing means it, and nothing that is only for it',
     'VASO SANITARIA BCO; PARAF VASO PAR; ANEL VEDACAO VASO',
     { vaso: 'VASO SANITARIA BCO', 'parafuso de vaso': 'PARAF VASO PAR' },

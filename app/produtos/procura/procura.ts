@@ -163,7 +163,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       melhor.medidas.lugarNoNome === 0 &&
       simples.every(({ medidas }) => medidas.lugarNoNome !== 0);
     const ditos = soPara ? todos.filter((um) => mesmaCabeca(um, melhor)) : simples;
-    const achados = ditos.length > 0 ? ditos : todos;
+    const achados = semSoParecidos(termo, melhor, ditos.length > 0 ? ditos : todos);
     // "De queijo" says itself that it is no cheese.
     const certo = pontos >= vende && (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
     // "Sem catupiry" is said by choosing the plain one, where there is another.
@@ -179,6 +179,18 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       sobrou: certo && melhor.sobram.some((palavra) => !ehEnfeite(palavra) && !semEles.has(palavra)),
       parecidos: [],
     };
+  }
+
+  /** "Coca de dois litros", where there is a "Dolly Cola 2L": what only sounds like it goes, where it stands written. */
+  function semSoParecidos(termo: string, melhor: Julgado, estes: readonly Julgado[]): readonly Julgado[] {
+    const [dita] = lerEscrita(termo).filter(({ medida }) => !medida);
+    const escritos = new Set(
+      registro.escritaEm(dita?.palavra ?? '').flatMap(({ lugar, como }) => (como === 0 ? lugar : [])),
+    );
+    if (!escritos.has(melhor.lugar)) return estes;
+    return estes.filter(
+      ({ lugar, medidas }) => escritos.has(lugar) || medidas.peloOutroNome || medidas.peloTipo,
+    );
   }
 
   const cabecaDe = ({ lugar }: Julgado): string => registro.produtos[lugar]?.nome[0]?.palavra ?? '';
