@@ -51,8 +51,8 @@ for (const [assunto, nomes, procuras] of [
   ],
   [
     'what only sounds like a name that stands written is another thing',
-    'REFRIG COCA COLA 2L; REFRIG DOLLY COLA 2L; PEPSI COLA 2L',
-    { 'coca de dois litros': 'REFRIG COCA COLA 2L', pepsi: 'PEPSI COLA 2L' },
+    'REFRIG COCA COLA 2L; REFRIG DOLLY COLA 2L; REFRIG COCA COLA LT 350ML',
+    { 'coca de dois litros': 'REFRIG COCA COLA 2L', dolly: 'REFRIG DOLLY COLA 2L' },
   ],
   [
     'whoever names a thing means it, and nothing that is only for it',
