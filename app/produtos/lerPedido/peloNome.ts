@@ -423,7 +423,11 @@ function dizMaisDaUltima(
   const medida = `${quantia?.valor} ${termo}`;
   const soMede = nada || lerNome(medida).every(({ tipo }) => tipo === 'medida');
   const medidas = quantia && outro && soMede ? procurar.entre(medida, ultima.achados) : null;
-  if (medidas?.como === 'certo') {
+  // "1 coca e 3 bolotinhas": a word that nobody knows tells no coke from another.
+  const dizANumeracao =
+    lerNome(medida).some(({ tipo }) => tipo === 'medida') ||
+    medidas?.achados.every(({ nome }) => new RegExp(`(?<!\\d)${quantia?.valor}(?!\\d)`).test(nome));
+  if (medidas?.como === 'certo' && dizANumeracao) {
     ultima.achados = medidas.achados;
     // "Amendoim, 4 pacotinhos de 100 g" tells how many as well.
     if (lerNome(termo).some(({ tipo }) => tipo === 'medida')) ultima.quantia ??= quantia;

@@ -8,8 +8,8 @@ test('a thing that the rules do not know by its name is what the AI says it is',
     MERCADINHO,
     `
     > tem coxinha?
-    > quero 1 coca e 3 redondinhas
-    Não achei: redondinhas.
+    > quero 1 coca e 3 bolotinhas
+    Não achei: bolotinhas.
     [a IA lê: adicionar 1 coca cola lata 350ml, 1 coxinha]
     • 3x Coxinha
     Qual *coca* você quer
