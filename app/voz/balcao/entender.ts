@@ -1,7 +1,6 @@
-import type { Juizo } from '../../lingua/desfechos/juizo.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import { ehSoPergunta, type NoBalcao } from './decidir.ts';
-import { desfechosDe } from './desfechos.ts';
+import { type Desfecho, desfechosDe } from './desfechos.ts';
 import { julgar } from './juizo.ts';
 import { medir } from './medidas.ts';
 import { NAO_ENTENDI, type Ordem } from './ordem.ts';
@@ -9,6 +8,8 @@ import type { Pergunta } from './pergunta.ts';
 
 /** Whoever has to take back what nobody said loses more than whoever says it again. */
 const PESO_DO_ERRADO = 3;
+/** "Você quis dizer mandioca frita?": what only may be it has to be surer. */
+const PESO_DO_PALPITE = 8;
 /** Whoever has just told which one is not asked once more. */
 const PESO_DA_RESPOSTA = 1;
 /** What was only told or shown needs no taking back. */
@@ -19,10 +20,11 @@ const VALE_A_PERGUNTA = 0.25;
 const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
 
-const valorDe = (ordem: Ordem, { certo, errado }: Juizo, responde: boolean): number => {
-  if (soMostra(ordem)) return certo - PESO_DO_QUE_SO_MOSTRA * errado;
-  return certo - (responde ? PESO_DA_RESPOSTA : PESO_DO_ERRADO) * errado;
-};
+function pesoDoErrado({ ordem, qual, origem, leitura }: Desfecho, pergunta: Pergunta | null): number {
+  if (soMostra(ordem)) return PESO_DO_QUE_SO_MOSTRA;
+  if (pergunta && leitura.atos.some(({ ato }) => ato === 'escolhe')) return PESO_DA_RESPOSTA;
+  return origem === 'aceita' && !qual ? PESO_DO_PALPITE : PESO_DO_ERRADO;
+}
 
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
@@ -31,11 +33,10 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
       if (!desfecho) return [];
-      const { ordem, qual, leitura } = desfecho;
-      const responde = pergunta !== null && leitura.atos.some(({ ato }) => ato === 'escolhe');
+      const { ordem, qual } = desfecho;
       const perguntada = qual ?? perguntando(ordem);
       return [
-        { ordem, valor: valorDe(ordem, juizo, responde) },
+        { ordem, valor: juizo.certo - pesoDoErrado(desfecho, pergunta) * juizo.errado },
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * juizo.certo }] : []),
       ];
     })
