@@ -410,6 +410,8 @@ test('what stands in no name, and tells the shop which one, is written beside it
     📝 Sapato Social Masculino: sapato social masculino número 41
     > e um pote de 1 litro de mangaba
     📝 Pote 1 Litro: pote de 1 litro de mangaba
+    > tamanho 42, desculpa
+    (não diz Não achei)
     > manda calda de chocolate também
     calda de chocolate
     (não diz Não achei)

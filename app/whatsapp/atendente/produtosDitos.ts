@@ -63,6 +63,14 @@ const palavrasNosTextos = ({ opcoes }: Vez, servem = /(?:)/): ReadonlySet<string
       .flatMap((frase) => frase.split(' ')),
   );
 
+/** "Tamanho 58", "2 pretas": how she wants what she has just named, and no thing of its own. */
+const soDizComo = (dita: string): boolean => {
+  const pecas = lerNome(dita).filter(({ tipo }) => tipo !== 'enfeite');
+  return pecas.length > 0 && pecas.every(dizComo);
+};
+const dizComo = ({ palavra, tipo }: Peca): boolean =>
+  tipo === 'tamanho' || /^\d+$/.test(palavra) || COR.test(palavra);
+
 /**
  * "Bota um garfinho": where it has no price it is a wish, and no thing that the shop does not have. So is what the shop has
  * written that it gives: "molho de alho vai de graça, é só pedir".
@@ -75,8 +83,11 @@ function comCortesias(
 ): PedidoLido {
   if (lido.naoAchei.length === 0) return lido;
   const daCasa = palavrasNosTextos(vez, DE_GRACA);
+  // "E um M", beside a "Capacete G", is another one, and the shop has none.
+  const porTamanho = [...lido.entram, ...carrinho].some(({ nome }) => lerNome(nome).some(dizComo));
   const dadas = lido.naoAchei.filter((dita) => {
     const normal = simplificar(dita);
+    if (soDizComo(dita)) return !porTamanho;
     return CORTESIAS.estaEm(normal) || (normal !== '' && normal.split(' ').every((uma) => daCasa.has(uma)));
   });
   if (dadas.length === 0 || carrinho.length + lido.entram.length + lido.duvidas.length === 0) return lido;
@@ -84,7 +95,11 @@ function comCortesias(
   // "Um cartão escrito parabéns, Helena".
   const comJeitos = (dita: string) => {
     const coisa = atos.flatMap(({ coisas }) => coisas).find((uma) => uma.dita === dita);
-    return ['mandar', dita, ...(coisa?.jeitos ?? [])].join(' ');
+    const dito = [dita, ...(coisa?.jeitos ?? [])].join(' ');
+    if (!soDizComo(dita)) return `mandar ${dito}`;
+    const [unica, outra] = lido.entram.length > 0 ? lido.entram : carrinho;
+    const quantas = coisa?.conta ? `${coisa.conta} ${dito}` : dito;
+    return unica && !outra ? `${unica.nome}: ${quantas}` : quantas;
   };
   return { ...lido, naoAchei, notas: [...lido.notas, ...dadas.map(comJeitos)] };
 }
