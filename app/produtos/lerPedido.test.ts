@@ -1117,3 +1117,17 @@ it('sells hundreds, and the bottles that every kitchen has', () => {
     assert.equal(ler(marcado, festa), lido, marcado);
   assert.equal(ler('[quer] põe mais <dois>', festa, { carrinho: '3 Coxinha' }), '2 Coxinha');
 });
+
+it('orders nothing that a thing is for, and as many of each as she says', () => {
+  const casa = loja(
+    'Resistência Lorenzetti; Chuveiro Lorenzetti; Espetinho Carne; Espetinho Queijo; Leite; Café',
+  );
+  assert.equal(ler('[quer] {resistência} pro {chuveiro lorenzetti}', casa), '1 Resistência Lorenzetti');
+  assert.equal(ler('[quer] <3> {espetinhos} <de cada>', casa), '3 Espetinho Carne, 3 Espetinho Queijo');
+  const carrinho = '2 Leite, 1 Café';
+  assert.equal(
+    ler('[tira] troca tudo [entra] por <3> {espetinhos de carne}', casa, { carrinho }),
+    '3 Espetinho Carne, Leite: 0, Café: 0',
+  );
+  assert.equal(ler('[quer] <1> a mais', casa, { carrinho: '3 Leite' }), '1 Leite');
+});

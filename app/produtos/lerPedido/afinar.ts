@@ -44,16 +44,19 @@ function deTodas({ pedidas }: Mesa, { achados, com, outra }: Pedida): Quantia | 
 /** "De primeira pro bebê": as many of those words as tell which one. */
 function peloQueVemAtras({ procurar }: Mesa, { atras, achados }: Pedida): readonly BotCatalogItem[] | null {
   const palavras = semAcentos(atras)
-    .replace(/^d[eoa] /, '')
+    .replace(/^(?:d[eoa]|pr[ao]|para(?: [oa])?) /, '')
     .split(' ');
-  // "Só pra mim mesmo" tells which one of nothing.
-  if (/^(?:so|pra|pro|para|por|mesmo|entao|tambem|tbm?|ai|aqui)$/.test(palavras[0] ?? '')) return null;
+  // "Só pra mim mesmo" tells which one of nothing, and "pro cachorro" does.
+  if (NAO_DIZ_QUAL.test(palavras[0] ?? '')) return null;
   for (let quantas = palavras.length; quantas > 0; quantas--) {
     const qual = procurar.entre(palavras.slice(0, quantas).join(' '), achados);
     if (qual.como === 'certo' && qual.pontos > DIZ_QUAL) return qual.achados;
   }
   return null;
 }
+
+const NAO_DIZ_QUAL =
+  /^(?:so|pr[ao]|para|por|mesmo|entao|tambem|tbm?|ai|aqui|mim|gente|nos|voces?|el[ea]s?|me[uo]|minha|casa|viagem|levar|hoje|amanha|agora)$/;
 
 /** With less it is a "por favor" that happens to stand there. */
 const DIZ_QUAL = 0.85;

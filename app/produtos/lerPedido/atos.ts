@@ -14,7 +14,12 @@ import { oVazioQueFalta, querComVasilhame, vasilhameDe } from './vasilhame.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export function aLuzDaMesa(mesa: Mesa, ditos: readonly Ato[]): readonly Ato[] {
-  const mudancas = oQueJaTem(soDessa(mesa, quantasSao(mesa, oVazioQueFalta(ditos.map(qualDaDuvida(mesa))))))
+  const mudancas = oQueJaTem(
+    soDessa(
+      mesa,
+      quantasSao(mesa, trocaTudo(mesa, oVazioQueFalta(ditos.map(trocaAlgumas).map(qualDaDuvida(mesa))))),
+    ),
+  )
     .map(soIssoChega)
     .flatMap(aoContrario(mesa))
     .flatMap(trocaAConta)
@@ -56,6 +61,29 @@ function comOuSemIsso(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
   // "3 acarajé sem camarão e 1 abará com".
   return coisa.termo ? { ...coisa, jeitos: [termo, ...jeitos] } : { ...coisa, dita: termo, termo, jeitos };
 }
+
+/** "2 troca por prestígio", of four, are two of them. */
+const trocaAlgumas = (um: Ato): Ato => {
+  const [unica, outra] = um.coisas;
+  const soEssas = /^(?:as |os )?\w+ (?:troc|mud)\w* (?:por|pr[ao]|para) /.test(um.normal);
+  return um.ato === 'corrige' && unica?.quantia?.contada && !outra && soEssas && unica.conta !== ''
+    ? { ...um, coisas: [{ ...unica, delas: true }] }
+    : um;
+};
+
+/** "Troca tudo por 10 pães": all that she has goes, and what comes is as many as she says. */
+const trocaTudo = ({ carrinho }: Mesa, atos: readonly Ato[]): readonly Ato[] =>
+  atos.flatMap((um, i) => {
+    const tudo = (este?: Ato) =>
+      este?.ato === 'tira' && este.coisas.length === 0 && /^(?:\w+ )?(?:troc|mud)\w* tudo$/.test(este.normal);
+    if (tudo(um) && /^(?:entra|quer)$/.test(atos[i + 1]?.ato ?? ''))
+      return carrinho.map(({ nome }) => ({
+        ...um,
+        normal: simplificar(nome),
+        coisas: [{ ...SEM_NOME, dita: nome, termo: semAcentos(nome) }],
+      }));
+    return tudo(atos[i - 1]) && um.ato === 'entra' ? { ...um, ato: 'quer' } : um;
+  });
 
 /** "A coca é de 2 litros", to "qual coca?". */
 const qualDaDuvida =
@@ -113,6 +141,9 @@ const MUDA_A_CONTA =
 
 /** "Diminui 2", "aumenta um pudim", and not "diminui pra 2". */
 const maisOuMenos = (um: Ato): Ato => {
+  const [unica, segunda] = um.coisas;
+  if (unica?.termo === '' && !segunda && /^a mais$/i.test(unica.atras))
+    return { ...um, coisas: [{ ...unica, mais: true, certeza: 1 }] };
   const [, menos, conta = ''] = MUDA_A_CONTA.exec(um.normal) ?? [];
   const quantia = conta ? lerQuantia([conta]) : null;
   const [dita = SEM_NOME, outra] = um.coisas;

@@ -13,7 +13,7 @@ export const semContaAlheia = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[]
     .filter((ato, i) => !ehMetroQuadrado(ato, atos[i - 1]))
     .map((ato) => ({
       ...ato,
-      coisas: contaAtrasDaMedida(litroEMeio(praQue(ato).map(comOMeio).map(emCento)), ato.dito),
+      coisas: contaAtrasDaMedida(litroEMeio(deCadaUm(praQue(ato)).map(comOMeio).map(emCento)), ato.dito),
     }))
     .map((ato) => ({ ...ato, coisas: ato.coisas.map(comOResto(ato.normal)) }))
     .map((ato) => ({
@@ -133,6 +133,18 @@ const emCento = (coisa: Coisa): Coisa =>
   /\bcentos?\b/i.test(coisa.conta) && coisa.quantia?.medida === 'quilos'
     ? { ...coisa, quantia: lerQuantia(simplificar(coisa.conta).split(' ')) }
     : coisa;
+
+/** "3 espetinhos de cada", cut before the last words. */
+const deCadaUm = (coisas: readonly Coisa[]): readonly Coisa[] =>
+  coisas.flatMap((coisa, i) => {
+    const soDeCada = (uma?: Coisa) => uma?.termo === '' && /^de cada$/i.test(uma.conta);
+    const [antes, seguinte] = [coisas[i - 1], coisas[i + 1]];
+    if (soDeCada(coisa) && antes?.termo && antes.quantia?.contada) return [];
+    const { quantia } = coisa;
+    return soDeCada(seguinte) && coisa.termo && quantia?.contada
+      ? { ...coisa, conta: `${coisa.conta} de cada`, quantia: { ...quantia, deCada: true } }
+      : coisa;
+  });
 
 /** "Resistência pro chuveiro lorenzetti" orders no shower. */
 const praQue = ({ ato, normal, coisas }: Ato): readonly Coisa[] =>

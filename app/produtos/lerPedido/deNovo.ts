@@ -18,6 +18,7 @@ const SO_QUE = /\b((?:sem|com|bem|mal|mais|menos) .+)$/;
 const DOBRA = /^(?:pode |ai |entao |me )*(?:dobr\w+|duplic\w+)(?: (?:tudo|o pedido|a quantidade))?$/;
 const DOBRA_ISSO = /^(?:pode |ai |entao |me )*(?:dobr\w+|duplic\w+) (?:[oa]s? )?(.+)$/;
 
+const OUTRA_ASSIM = /^(?:e |mais )*outr[oa] ((?:com|sem) .+|complet[oa]|normal)$/;
 const MAIS_DAS = /^(?:e |ai )?mais (\w+) d[ao]s? (\w+)$/;
 
 const SERVEM: ReadonlySet<string> = new Set(['quer', 'nota', 'conversa', 'corrige', 'escolhe']);
@@ -78,6 +79,11 @@ export const deNovo =
     const [emDuzias] =
       duzias > 0 && /\bigua(?:l|is)\b/.test(um.normal) ? deAgora.filter((uma) => pecasEm(uma) === 12) : [];
     if (emDuzias) return pedir([deNovoDe(emDuzias, duzias)]);
+    // "Marmitex sem arroz", and then "outra com tudo".
+    const [, jeitoDaOutra] = OUTRA_ASSIM.exec(um.normal) ?? [];
+    const [daqui, maisDaqui] = deAgora;
+    if (jeitoDaOutra && daqui && !maisDaqui && quantas(daqui) === 1 && !um.coisas.some(({ termo }) => termo))
+      return pedir([deNovoDe(daqui, 1, [jeitoDaOutra])]);
     const [igual, resto = ''] = IGUAL.exec(um.normal) ?? [];
     if (!igual) return um;
     const [, jeito] = SO_QUE.exec(resto) ?? [];

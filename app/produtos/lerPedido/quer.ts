@@ -2,6 +2,7 @@ import { semAcentos } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { COR, chamaSeAssim, especieDe, lerNome } from '../procura/nome.ts';
 import { PARA_QUEM } from '../procura/palavras/especies.ts';
+import { noSingular } from '../procura/plural.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { comOQueAcompanha } from './acompanha.ts';
 import { alvoChamado } from './alvos.ts';
@@ -191,6 +192,13 @@ function querAComum(mesa: Mesa, coisa: Coisa): boolean {
   const comum = /^(?:d[eoa] )?(?:normal|normais|comum|comuns|complet[oa]s?|com tudo)$/.test(coisa.termo);
   if (!comum || !coisa.quantia || antes.length !== 1 || mesa.procurar(coisa.termo).como === 'certo')
     return false;
+  // "Brownie recheado 2 e normal 1", where the plain one is called so.
+  const nome = antes[0]?.nome ?? '';
+  const simples = mesa.aVenda.find((um) => um.nome !== nome && nome.startsWith(`${um.nome} `));
+  if (simples) {
+    por(mesa, coisa, { achados: [simples], termo: semAcentos(simples.nome), outra: true });
+    return true;
+  }
   const { termo = linha?.nome ?? '', parteDe = null } = mesa.pedidas.at(-1) ?? {};
   por(mesa, coisa, { achados: antes, termo, parteDe, jeitos: [coisa.dita, ...coisa.jeitos], outra: true });
   return true;
@@ -282,13 +290,18 @@ function querSortidas(mesa: Mesa, coisa: Coisa): boolean {
   const [, de] = /^(.+) de cada(?: \w+)?$/.exec(coisa.termo) ?? [];
   const { como, achados } = mesa.procurar(de ?? coisa.termo);
   // "Uma de cada cocada", and not "4 de cada: carne e queijo".
-  const daEspecie = achados.every(({ nome }) => especieDe(nome) === especieDe(coisa.termo));
+  const especie = noSingular(especieDe(coisa.termo) ?? '');
+  const daEspecie = achados.every(({ nome }) => noSingular(especieDe(nome) ?? '') === especie);
   if (como !== 'certo' || !(de || (coisa.quantia?.deCada && daEspecie && achados.length > 1))) return false;
   const quantidade = coisa.quantia?.valor ?? 1;
   porEstes(
     mesa,
     coisa,
     achados.map(({ id, nome }) => ({ produto: id, nome, quantidade })),
+    // "Um quilo de cada linguiça".
+    coisa.quantia && coisa.quantia.medida !== 'unidades'
+      ? { quantia: { ...coisa.quantia, deCada: false } }
+      : {},
   );
   return true;
 }

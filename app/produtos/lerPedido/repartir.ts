@@ -35,6 +35,8 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
     const dela = partes.filter(
       (uma) =>
         uma.delas ||
+        // "3 brownies, 1 recheado", of a "Brownie" and a "Brownie Recheado".
+        (uma.quantia && !uma.mais && ehMaisQue(uma, todo)) ||
         (todas && uma.como === 'nada') ||
         (lerNome(uma.termo)[0]?.depoisDe === 'com' && !acompanha(todo.termo)),
     );
@@ -74,6 +76,9 @@ export function repartir(pedidas: readonly Pedida[]): Pedida[] {
   }
   return repartidas;
 }
+
+const ehMaisQue = ({ achados: [dita, outra] }: Pedida, { achados: [simples] }: Pedida): boolean =>
+  dita !== undefined && !outra && simples !== undefined && dita.nome.startsWith(`${simples.nome} `);
 
 /** "2 lanches, um x-salada e um x-bacon": parts that have names of their own. */
 const inteirasDe = (todo: Pedida, pedidas: readonly Pedida[]): Pedida[] =>
