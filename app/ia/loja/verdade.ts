@@ -24,7 +24,7 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
 const DUVIDA = 0.25;
 /** And so much, where all that is said is reckoned. */
-const DUVIDA_DO_CONTADO = 0.7;
+const DUVIDA_DO_CONTADO = 0.8;
 
 /** None of these can be so, whatever the words around them. */
 const IMPOSSIVEIS = [
