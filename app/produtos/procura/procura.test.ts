@@ -60,6 +60,11 @@ for (const [assunto, nomes, procuras] of [
     { vaso: 'VASO SANITARIA BCO', 'parafuso de vaso': 'PARAF VASO PAR' },
   ],
   [
+    'a gallon of water is water, and nobody gets six bottles who has not said so',
+    'Botijão de Gás P13; Galão de Água 20L; Água Mineral 1,5L Fardo 6un',
+    { água: 'Galão de Água 20L', 'fardo de água': 'Água Mineral 1,5L Fardo 6un' },
+  ],
+  [
     'small and big ones are told apart by what is in them',
     'CR DENTAL COLGATE 90G; CR DENTAL COLGATE 180G; GELO CUBO 5KG; GELO CUBO 10KG; PIZZA CALABRESA G; PIZZA CALABRESA M',
     {

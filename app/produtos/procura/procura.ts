@@ -161,7 +161,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const soPara =
       simples.length > 0 &&
       melhor.medidas.lugarNoNome === 0 &&
-      simples.every(({ medidas }) => medidas.lugarNoNome !== 0);
+      simples.every((um) => lugarDaEspecie(um) !== 0);
     const ditos = soPara ? todos.filter((um) => mesmaCabeca(um, melhor)) : simples;
     const achados = semSoParecidos(termo, melhor, ditos.length > 0 ? ditos : todos);
     // "De queijo" says itself that it is no cheese.
