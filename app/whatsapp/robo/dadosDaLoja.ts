@@ -68,11 +68,13 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
   ];
   const proximas = perguntas.map(() => 0);
   const emCurso = perguntas.map(() => Promise.resolve());
+  const [, ...daInternet] = perguntas;
 
   /** However many messages come, each question is asked once in ten minutes, and soon again when nobody could be. */
-  async function perguntarOQueVenceu(): Promise<void> {
+  async function perguntarOQueVenceu(quais = perguntas): Promise<void> {
     await Promise.all(
-      perguntas.map((perguntar, qual) => {
+      quais.map((perguntar) => {
+        const qual = perguntas.indexOf(perguntar);
         const falta = (proximas[qual] ?? 0) - agora();
         // More than that is a clock that was set back. Who writes while a question is open waits for its answer too.
         if (falta > 0 && falta <= MINUTOS_DE_CARDAPIO * MINUTO) return emCurso[qual];
@@ -94,8 +96,13 @@ export function criarDadosDaLoja({ atendente, conta, lerLigacao, agora }: Opcoes
       if (!sabeOQueVende) await lendo;
       return sabeOQueVende;
     },
-    /** However long it takes; whoever asks for nothing yet finds them there. */
-    buscar: perguntarOQueVenceu,
+    /** However long it takes. */
+    buscar: () => perguntarOQueVenceu(),
+    /**
+     * What takes its time is there before anybody writes. The till answers at once, and may be opened after WhatsApp: its
+     * menu is asked for when somebody wants it.
+     */
+    adiantar: () => perguntarOQueVenceu(daInternet),
     /** Another account is signed in: nothing of the old shop may be said in the name of the new one. */
     trocarDeLoja(): void {
       loja = {};

@@ -122,7 +122,7 @@ export function criarRobo(opcoes: OpcoesDoRobo) {
 
   /** The first customer of the day finds them there. */
   const buscarOsDados = (): void => {
-    if (atendente.ligado) void dados.buscar();
+    if (atendente.ligado) void dados.adiantar();
   };
 
   async function pedirAMensagem(mensagem: string): Promise<boolean> {
