@@ -8,6 +8,7 @@ import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { porqueRecusar } from './verdade/recusas.ts';
 import { entradaDe } from './verdade/rede/entrada.ts';
 import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
+import { temValorSemConta } from './verdade/semConta.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. A small network has learnt from marked answers which
@@ -56,6 +57,8 @@ function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading 
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return impossivel;
   const entrada = entradaDe(pedacos, sabe);
+  // An amount that no price, sum or text gives is never weighed.
+  if (temValorSemConta(entrada)) return 'valor';
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
     (soContado(pedacos[i]) && duvida < DUVIDA_DO_CONTADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
