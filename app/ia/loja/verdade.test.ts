@@ -1,20 +1,12 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { produtoDeProva } from '../../produtos/catalogoDeProva.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import { ehVerdade } from './verdade.ts';
 
-const vende = (nome: string, preco: number, mais: Partial<BotCatalogItem> = {}): BotCatalogItem => ({
-  id: nome,
-  nome,
-  preco,
-  apelidos: '',
-  categoria: '',
-  em_promocao: false,
-  esgotado: false,
-  com_escolha: false,
-  ...mais,
-});
+const vende = (nome: string, preco: number, mais: Partial<BotCatalogItem> = {}): BotCatalogItem =>
+  produtoDeProva({ id: nome, nome, preco, ...mais });
 
 const CANTINA: AiConversationInput = {
   nomeDaLoja: 'Cantina da Lia',

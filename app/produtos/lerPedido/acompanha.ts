@@ -69,18 +69,16 @@ export const semOQueCombina = (ato: Ato): Ato => {
   const coisas: Coisa[] = [];
   for (const coisa of ato.coisas) {
     const antes = coisas.at(-1);
-    const combina =
-      coisa.com &&
-      !coisa.quantia &&
-      new RegExp(
-        `\\b(?:tomar|comer|acompanhar|servir|combina|vai|fica bom) com (?:[oa] |uma? )?${coisa.termo}\\b`,
-      ).test(ato.normal);
+    const ditas = coisa.com && !coisa.quantia ? ` ${ato.normal} `.split(` ${coisa.termo} `) : [];
+    const combina = ditas.slice(0, -1).some((antes) => COMBINA.test(antes));
     if (antes && combina)
       coisas[coisas.length - 1] = { ...antes, jeitos: [...antes.jeitos, ...coisa.jeitos] };
     else coisas.push(coisa);
   }
   return ato.ato === 'quer' ? { ...ato, coisas } : ato;
 };
+
+const COMBINA = /\b(?:tomar|comer|acompanhar|servir|combina|vai|fica bom) com(?: [oa]| uma?)?$/;
 
 const COM = /^com (?:uma? )?/i;
 

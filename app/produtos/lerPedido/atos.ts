@@ -7,26 +7,15 @@ import { apontaUm } from './apontada.ts';
 import { parentes } from './assunto.ts';
 import { TROCA } from './contaDeOutra.ts';
 import { deNovo } from './deNovo.ts';
-import { CERTEZA, contagem, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
+import { CERTEZA, deVenda, linhaDeAntes, linhasChamadas, type Mesa, temPratos } from './mesa.ts';
+import { comMudancas, SO_FALA } from './mudancas.ts';
 import { paraQuemPesa } from './peloPeso.ts';
 import { umaDelas } from './umaDelas.ts';
 import { oVazioQueFalta, querComVasilhame, vasilhameDe } from './vasilhame.ts';
 
 /** What a message does, as whoever knows the shop and its last question reads it, in the order in which it counts. */
 export function aLuzDaMesa(mesa: Mesa, ditos: readonly Ato[]): readonly Ato[] {
-  const mudancas = oQueJaTem(
-    soDessa(
-      mesa,
-      quantasSao(mesa, trocaTudo(mesa, oVazioQueFalta(ditos.map(trocaAlgumas).map(qualDaDuvida(mesa))))),
-    ),
-  )
-    .map(soIssoChega)
-    .flatMap(aoContrario(mesa))
-    .flatMap(trocaAConta)
-    .flatMap(oQueFica)
-    .map(maisOuMenos)
-    .map(deNovo(mesa))
-    .flatMap(umaDelas(mesa));
+  const mudancas = comMudancas(mesa, oVazioQueFalta(ditos)).map(deNovo(mesa)).flatMap(umaDelas(mesa));
   const semSobras = comOQueVaiNele(semDizerDeNovo(semOQueRecusa(mudancas)));
   const nomeados = comAConta(paraQuemPesa(mesa, semSobras))
     .map(comONomeAoLado(mesa))
@@ -61,96 +50,6 @@ function comOuSemIsso(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
   // "3 acarajé sem camarão e 1 abará com".
   return coisa.termo ? { ...coisa, jeitos: [termo, ...jeitos] } : { ...coisa, dita: termo, termo, jeitos };
 }
-
-/** "2 troca por prestígio", of four, are two of them. */
-const trocaAlgumas = (um: Ato): Ato => {
-  const [unica, outra] = um.coisas;
-  const soEssas = /^(?:as |os )?\w+ (?:troc|mud)\w* (?:por|pr[ao]|para) /.test(um.normal);
-  return um.ato === 'corrige' && unica?.quantia?.contada && !outra && soEssas && unica.conta !== ''
-    ? { ...um, coisas: [{ ...unica, delas: true }] }
-    : um;
-};
-
-/** "Troca tudo por 10 pães": all that she has goes, and what comes is as many as she says. */
-const trocaTudo = ({ carrinho }: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  atos.flatMap((um, i) => {
-    const tudo = (este?: Ato) =>
-      este?.ato === 'tira' && este.coisas.length === 0 && /^(?:\w+ )?(?:troc|mud)\w* tudo$/.test(este.normal);
-    if (tudo(um) && /^(?:entra|quer)$/.test(atos[i + 1]?.ato ?? ''))
-      return carrinho.map(({ nome }) => ({
-        ...um,
-        normal: simplificar(nome),
-        coisas: [{ ...SEM_NOME, dita: nome, termo: semAcentos(nome) }],
-      }));
-    return tudo(atos[i - 1]) && um.ato === 'entra' ? { ...um, ato: 'quer' } : um;
-  });
-
-/** "A coca é de 2 litros", to "qual coca?". */
-const qualDaDuvida =
-  ({ duvidas: [duvida], ...mesa }: Mesa) =>
-  (um: Ato): Ato => {
-    const [nome, qual, outra] = um.coisas;
-    if (!duvida || um.ato !== 'corrige' || !nome?.termo || !qual?.termo || outra) return um;
-    const opcoes = deVenda(mesa, duvida.opcoes);
-    const [todas, essa] = [nome, qual].map(({ termo }) => mesa.procurar.entre(termo, opcoes));
-    const escolhe = essa?.como === 'certo' && essa.achados.length < opcoes.length;
-    return escolhe && todas?.achados.length === opcoes.length
-      ? { ...um, ato: 'escolhe', coisas: [{ ...qual, quantia: qual.quantia ?? nome.quantia }] }
-      : um;
-  };
-
-/** "Não, o pernil põe três quilos", to "é o pernil?": it is, and she only says how much. */
-const quantasSao = ({ duvidas: [duvida], ...mesa }: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  atos.filter((um, i) => {
-    const [dita, outra] = atos[i + 1]?.coisas ?? [];
-    if (!duvida || um.normal !== 'nao' || !dita?.termo || !dita.quantia || outra) return true;
-    return mesa.procurar.entre(dita.termo, deVenda(mesa, duvida.opcoes)).como !== 'certo';
-  });
-
-/** "Minha irmã não come charque, deixa só um": of what she has just spoken of, whatever she was asked. */
-const soDessa = (mesa: Mesa, atos: readonly Ato[]): readonly Ato[] =>
-  atos.map((um, i) => {
-    const antes = atos[i - 1];
-    const [conta, outra] = um.coisas;
-    const falou = antes && SO_FALA.includes(antes.ato) ? (antes.coisas[0]?.termo ?? '') : '';
-    if (!falou || um.ato !== 'quer' || conta?.termo !== '' || !conta.so || !conta.quantia || outra) return um;
-    const [linha, mais] = linhasChamadas(mesa, falou);
-    if (!linha || mais) return um;
-    const { nome } = linha;
-    return {
-      ...um,
-      ato: 'corrige',
-      coisas: [{ ...conta, dita: nome, termo: semAcentos(nome), quantia: contagem(conta.quantia.valor) }],
-    };
-  });
-
-/** "Troca por 2 e bota um doce": of what she has, and then something new. */
-const trocaAConta = (um: Ato): readonly Ato[] => {
-  const [conta, ...novas] = um.coisas;
-  const soConta = um.ato === 'entra' && conta?.termo === '' && conta.quantia?.contada;
-  return soConta && novas.length > 0 && /^(?:\w+ )?(?:troc|mud)\w* (?:por|pra|para) \w+ e\b/.test(um.normal)
-    ? [
-        { ...um, ato: 'corrige', coisas: [conta] },
-        { ...um, ato: 'quer', coisas: novas },
-      ]
-    : [um];
-};
-
-const MUDA_A_CONTA =
-  /^(?:(?:pode|entao|nao|melhor) )*(?:(diminu\w+|reduz\w*|abaixa\w*|baixa\w*)|aument\w+|acrescent\w+) (?:so |mais )?(\w+)\b(?!.* (?:pra|para|por|pro) \w+$)/;
-
-/** "Diminui 2", "aumenta um pudim", and not "diminui pra 2". */
-const maisOuMenos = (um: Ato): Ato => {
-  const [unica, segunda] = um.coisas;
-  if (unica?.termo === '' && !segunda && /^a mais$/i.test(unica.atras))
-    return { ...um, coisas: [{ ...unica, mais: true, certeza: 1 }] };
-  const [, menos, conta = ''] = MUDA_A_CONTA.exec(um.normal) ?? [];
-  const quantia = conta ? lerQuantia([conta]) : null;
-  const [dita = SEM_NOME, outra] = um.coisas;
-  if (!quantia || outra) return um;
-  const coisa = { ...dita, quantia: { ...quantia, contada: true }, mais: !menos, certeza: 1 };
-  return { ...um, ato: menos ? 'tira' : 'quer', coisas: [coisa] };
-};
 
 /** "Uma com e uma sem gás". */
 export function comAOutra(coisa: Coisa, _: number, todas: readonly Coisa[]): Coisa {
@@ -345,6 +244,7 @@ const emTroca =
 
 const TODAS_ASSIM =
   /^(?:(?:na verdade|entao|pode ser|podem ser|quero|faz|poe|bota|deixa|melhor|coloca|manda|e) )*(?:tod[oa]s|tudo)(?: (?:[oa]s|eles|elas))? (.+?)(?: (?:podem? ser|por favor|mesmo|entao|ta))*$/;
+
 const VIRAM: ReadonlySet<string> = new Set(['quer', 'corrige', 'entra', 'escolhe', 'nota', 'pergunta']);
 
 /** "Todos de doce de leite, pode ser?", with two of them and two others of their kind in the cart. */
@@ -406,79 +306,6 @@ const PRA_LA = /^(?:pr[ao]|para) la\b/;
 
 /** "Em vez dessa", and no word of what should go. */
 export const dizNoLugar = ({ normal }: Ato): boolean => /\b(?:em vez|ao inves|no lugar)\b/.test(normal);
-
-/** "Pode deixar a uva e tirar o morango": one of them stays, or comes back. */
-const oQueFica = (um: Ato): readonly Ato[] => {
-  const [fica, sai, outra] = um.coisas;
-  const nomeiaOsDois = um.ato === 'tira' && fica?.termo && sai?.termo && !outra;
-  const deixa =
-    nomeiaOsDois && new RegExp(`\\b(?:deixar?|manter|mantem) [oa]s? ${fica.termo} e tir`).test(um.normal);
-  return deixa
-    ? [
-        { ...um, ato: 'corrige', normal: fica.termo, coisas: [fica] },
-        { ...um, normal: `tira ${sai.termo}`, coisas: [sai] },
-      ]
-    : [um];
-};
-
-const JA_COMPROU =
-  /^(?:(?:el[ea]|eu|a gente|nos|que) )*ja (?:compr\w+|tem|tenho|temos|peg\w+|trouxe|ganh\w+)\b/;
-
-/** "E um suporte… não, espera, o suporte ele já comprou". */
-const oQueJaTem = (atos: readonly Ato[]): readonly Ato[] =>
-  atos.map((um, i) => {
-    const [coisa, outra] = um.coisas;
-    const pedida = atos
-      .slice(0, i)
-      .some(
-        ({ ato, coisas }) =>
-          ato === 'quer' && coisas.some(({ termo }) => `${termo} `.startsWith(`${coisa?.termo} `)),
-      );
-    const jaTem =
-      JA_COMPROU.test(atos[i + 1]?.normal ?? '') || JA_COMPROU.test(simplificar(coisa?.atras ?? ''));
-    return coisa?.definida && !coisa.quantia && !outra && pedida && jaTem
-      ? { ...um, ato: 'tira', normal: coisa.termo, coisas: [{ ...coisa, certeza: 1 }] }
-      : um;
-  });
-
-const INVERTE = /\b(?:invert\w+|o contrario|ao contrario|troquei as bolas)\b/;
-
-/** "2 normais e 1 com gás… não, inverte": each has what the other one had. */
-const aoContrario =
-  ({ carrinho, entraram, ficam, procurar, aVenda }: Mesa) =>
-  (um: Ato): readonly Ato[] => {
-    const [uma, outra, mais] = carrinho.filter(({ nome }) => entraram.some((linha) => linha.nome === nome));
-    if (
-      !INVERTE.test(um.normal) ||
-      !/^(?:corrige|quer|nota|conversa)$/.test(um.ato) ||
-      !uma ||
-      !outra ||
-      mais
-    )
-      return [um];
-    const dita = um.coisas.map(({ termo, quantia }) => ({
-      achados: procurar.entre(termo, deVenda({ aVenda }, [uma, outra])).achados,
-      quantas: quantia?.contada || quantia?.valor === 1 ? quantia.valor : 0,
-    }));
-    const contadas = dita.length === 2 && dita.every(({ quantas }) => quantas > 0);
-    const [primeira, segunda] = dita;
-    // "Inverte, 1 normal e 2 com gás".
-    const trocadas = [primeira, segunda].some(
-      (cada, i) => cada?.achados.length === 1 && cada.achados[0]?.nome === (i === 0 ? outra : uma).nome,
-    );
-    const quantas = contadas
-      ? [primeira?.quantas ?? 0, segunda?.quantas ?? 0]
-      : [ficam.get(outra) ?? 0, ficam.get(uma) ?? 0];
-    const [desta = 0, daOutra = 0] = contadas && trocadas ? quantas.toReversed() : quantas;
-    ficam.set(uma, desta).set(outra, daOutra);
-    return [];
-  };
-
-/** "1 pudim chega", with two of them in the cart. */
-const soIssoChega = (um: Ato, i: number, atos: readonly Ato[]): Ato =>
-  um.ato === 'quer' && /^(?:so |ja )?(?:chega|basta|da)\b/.test(atos[i + 1]?.normal ?? '')
-    ? { ...um, coisas: um.coisas.map((uma) => ({ ...uma, so: uma.quantia !== null })) }
-    : um;
 
 /** "O arroz pode ser o de 1 kg em vez do grande": what should go was named already. */
 const semDizerDeNovo = (atos: readonly Ato[]): readonly Ato[] =>
@@ -552,6 +379,7 @@ function comALista(um: Ato): Ato {
 }
 
 const METADE = 0.5;
+
 const SO_TALVEZ = 0.9;
 
 /** "Farinha, fermento, leite": in the middle of what she orders, names alone are ordered too. */
@@ -681,8 +509,8 @@ function oQueMuda(mesa: Mesa, normal: string): Coisa[] {
 const CONTADA = /^(\d{1,2}|uma?|d(?:ois|uas)|tres|quatro|cinco|seis) (.+)$/;
 
 const NADA_NOMEIA = /^(?:mais|outr[oa]s?|[dn]?el[ea]s?|d?ess[ea]s?|so|ai|e|entao|por|favor|pf|tambem|tb)$/;
+
 const PEDE = /^(?:quero|queria|me ve|manda|traz|poe|bota|coloca) | (?:nel[ea]|junto|ai|tambem)$/g;
-const SO_FALA: readonly string[] = ['conversa', 'fala', 'nota'];
 
 const ENTRE_COISAS = /^(?:e|mais|d[eoa]|[oa]s?|cada|\d.*|kgs?|g|gramas?|quilos?|kilos?|unidades?|un|x)$/;
 

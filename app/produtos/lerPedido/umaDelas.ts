@@ -41,8 +41,8 @@ const chamar = ({ nome }: { nome: string }, quantas: number): Coisa => ({
 /** "E dois x-salada… ah, um dos x-salada é sem tomate" orders no third one. */
 export function ehUmaDasDitas({ pedidas, procurar }: Mesa, normal: string, coisa: Coisa): boolean {
   const { termo, conta, quantia, jeitos } = coisa;
-  if (!termo || !quantia || !normal.includes(`${simplificar(conta)} d`)) return false;
-  if (!new RegExp(`\\b${simplificar(conta)} d[ao]s ${termo}\\b`).test(normal)) return false;
+  const deQuais = ['das', 'dos'].map((de) => ` ${simplificar(conta)} ${de} ${termo} `);
+  if (!termo || !quantia || !deQuais.some((dito) => ` ${normal} `.includes(dito))) return false;
   const { achados } = procurar(termo);
   const dela = pedidas.find(
     (uma) => (uma.quantia?.valor ?? 1) > quantia.valor && uma.achados.some((um) => achados.includes(um)),

@@ -4,9 +4,10 @@ import { lerNome } from '../procura/nome.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import type { Mesa } from './mesa.ts';
 
-/** What water and gas are brought in: who has none buys the empty one too. */
-
-/** "Com o vasilhame", "completo com o casco"; gas that is wanted "completo" comes with its bottle. */
+/**
+ * What water and gas are brought in, and who has none buys too: "com o vasilhame", "completo com o casco"; gas that is wanted
+ * "completo" comes with its bottle.
+ */
 const COM_VASILHAME =
   /^(?:complet[oa]|(?:complet[oa] )?(?:com|e) (?:[oa] |uma? )?(?:vasilhame|casco|garrafao|galao|botijao)(?: vazio)?)$/;
 const SO_O_VASILHAME = /\b(?:vasilhame|vazi[oa]|casco)\b/;

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { produtoDeProva } from '../../../produtos/catalogoDeProva.ts';
 import type { AiConversationInput } from '../../../whatsapp/robo/ia/tipos.ts';
 import { medir } from './medidas.ts';
 import { lerResposta, oQueSeSabe } from './saber.ts';
@@ -17,16 +18,7 @@ const SERRALHERIA: AiConversationInput = {
     'Parafuso Caixa 500': 75,
     'Luva M': 12,
     'Luva G': 14,
-  }).map(([nome, preco]) => ({
-    id: nome,
-    nome,
-    preco,
-    apelidos: '',
-    categoria: '',
-    em_promocao: false,
-    esgotado: false,
-    com_escolha: false,
-  })),
+  }).map(([nome, preco]) => produtoDeProva({ id: nome, nome, preco })),
   pedidosPelaConversa: true,
   textosDaLoja: [
     'Horário\nSegunda a sexta das 8h às 18h. Domingo das 8h às 12h. Sábado não abrimos.',
