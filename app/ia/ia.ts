@@ -3,9 +3,10 @@ import { registroDe, textoDe } from '../base/valores.ts';
 import type { IaDoRobo } from '../whatsapp/robo/ia/tipos.ts';
 import type { Espera, Gemini } from './gemini/gemini.ts';
 import type { Turno } from './gemini/perguntar.ts';
+import { conferir } from './loja/conferir.ts';
 import { lerLeitura, perguntaDaLeitura } from './loja/entender.ts';
 import { palavraDaLoja } from './loja/palavraDaLoja.ts';
-import { conferido, lerRespostaComPedido, perguntaDaConversa, perguntaDoPedido } from './loja/responder.ts';
+import { lerRespostaComPedido, perguntaDaConversa, perguntaDoPedido } from './loja/responder.ts';
 import { nomeLimpo } from './nome.ts';
 import { lerFala, perguntaDaTranscricao } from './transcrever.ts';
 
@@ -44,7 +45,7 @@ export function criarIa({ gemini, temChave, lerNome }: Opcoes) {
     async conversar(dados, { sinal } = {}) {
       const resposta = await gemini.perguntar(perguntaDaConversa(dados, nome()), naConversa(sinal));
       if (!resposta.ok) return null;
-      const texto = conferido(resposta.texto, dados);
+      const texto = await conferir(resposta.texto, dados, null, { gemini, sinal });
       if (texto) return texto;
       gemini.barrar();
       return palavraDaLoja(resposta.texto, dados) || null;
@@ -53,7 +54,7 @@ export function criarIa({ gemini, temChave, lerNome }: Opcoes) {
     async conversarComPedido(dados, { sinal } = {}) {
       const resposta = await gemini.perguntarEmJson(perguntaDoPedido(dados, nome()), naConversa(sinal));
       if (!resposta.ok) return null;
-      const lida = lerRespostaComPedido(resposta.dados, dados);
+      const lida = await lerRespostaComPedido(resposta.dados, dados, { gemini, sinal });
       if (lida.texto) return lida;
       gemini.barrar();
       if (lida.pedido) return lida;

@@ -2,7 +2,8 @@ import type { FalaComAIA, RespostaDaIA } from '../paginas/whatsapp/contrato/aten
 import type { ShopDataForAI } from '../whatsapp/robo/ia/tipos.ts';
 import { recusaDa } from './cadastro/ler.ts';
 import type { Gemini } from './gemini/gemini.ts';
-import { conferido, lerRespostaComPedido, perguntaDaConversa, perguntaDoPedido } from './loja/responder.ts';
+import { conferir } from './loja/conferir.ts';
+import { lerRespostaComPedido, perguntaDaConversa, perguntaDoPedido } from './loja/responder.ts';
 import type { VendedorAberto } from './vendedor/vendedor.ts';
 
 const FALAS_NO_MAXIMO = 40;
@@ -41,10 +42,12 @@ export async function conversarDeTeste(
     const espera = { segundos: SEGUNDOS };
     if (dados.pedidosPelaConversa && dados.linkDaVitrine) {
       const resposta = await gemini.perguntarEmJson(perguntaDoPedido(dados, nomeDaIA), espera);
-      return resposta.ok ? { ...resposta, ...lerRespostaComPedido(resposta.dados, dados) } : resposta;
+      if (!resposta.ok) return resposta;
+      return { ...resposta, ...(await lerRespostaComPedido(resposta.dados, dados, { gemini })) };
     }
     const resposta = await gemini.perguntar(perguntaDaConversa(dados, nomeDaIA), espera);
-    return resposta.ok ? { ...resposta, texto: conferido(resposta.texto, dados) } : resposta;
+    if (!resposta.ok) return resposta;
+    return { ...resposta, texto: await conferir(resposta.texto, dados, null, { gemini }) };
   };
   const resposta = await responder();
   if (!resposta.ok) return recusaDa(resposta);

@@ -10,6 +10,8 @@ import type { Esquema, Fala, PedidoLido } from './pedido.ts';
 
 /** What was said last, as far as this model understands it. */
 interface Entendido {
+  /** What it was told before anybody spoke. */
+  contado: string;
   dito: string;
   coisas: Coisa[];
   /** Those of the list that are named, or pointed at. */
@@ -55,7 +57,7 @@ function entender(instrucao: string, conversa: readonly Fala[]): Entendido {
     ...coisa,
     quantidade: quantidadeDe(coisa, aqui),
   }));
-  return { dito, coisas, faladas, vontade };
+  return { contado: instrucao, dito, coisas, faladas, vontade };
 }
 
 const ENFEITES = new Set(
@@ -121,6 +123,7 @@ function preencher(esquema: Esquema, campo: string, entendido: Entendido): unkno
         ]),
       );
     case 'ARRAY': {
+      if (esquema.items?.type === 'STRING') return valoresSemFonte(entendido);
       const campos = Object.keys(esquema.items?.properties ?? {});
       if (campo === 'sugeridos') return [];
       // A list of goods to be written down comes with its prices; one of things wanted names what there is.
@@ -142,6 +145,10 @@ function preencher(esquema: Esquema, campo: string, entendido: Entendido): unkno
       return false;
   }
 }
+
+/** Asked for passages it names the amounts that it was told nothing of: a larger model finds much more. */
+const valoresSemFonte = ({ contado, dito }: Entendido): string[] =>
+  (dito.match(/R\$ ?[\d.]*\d,\d\d/g) ?? []).filter((valor) => !contado.includes(valor));
 
 /** "Coca-Cola lata 7,00", "789… Biscoito R$ 3,50 estoque 12", one a line. */
 const lerMercadorias = (texto: string): object[] =>

@@ -32,7 +32,7 @@ export function instrucaoDaLoja(
   dados: AiConversationInput,
   { nomeDaIA, anota }: { nomeDaIA: string; anota: boolean },
 ): string {
-  const { nomeDaLoja, linkDaVitrine, loja, catalogo } = dados;
+  const { nomeDaLoja, catalogo } = dados;
   const daLoja = nomeDaLoja.trim() ? `da loja ${nomeDaLoja.trim()}` : 'de uma loja';
   return [
     `Você se chama ${nomeDaIA} e responde os clientes ${daLoja} no WhatsApp. Você é o atendimento automático da loja; se perguntarem se é uma pessoa, diga isso sem rodeios.`,
@@ -42,13 +42,18 @@ export function instrucaoDaLoja(
     'Você não vê nem faz nada fora desta conversa: nunca diga que separou, reservou, marcou, enviou, devolveu ou confirmou algo, nem onde está um pedido. Isso é com alguém da loja: a pessoa escreve *atendente*.',
     'Quando a conversa trouxer a resposta do sistema, os dados dela estão certos: responda com eles, do seu jeito.',
     E_SO_FALA,
-    ...(linkDaVitrine ? [`O único link que existe é o da loja: ${linkDaVitrine}`] : []),
-    ...oQueAceita(loja),
-    ...oQueALojaEscreve(dados),
+    ...oQueSeSabeDaLoja(dados),
     anota ? ANOTA : comoSePede(dados),
     catalogoNumerado(catalogo, tudoOQueSeDisse(dados)),
   ].join('\n\n');
 }
+
+/** All but its goods. */
+export const oQueSeSabeDaLoja = (dados: AiConversationInput): string[] => [
+  ...(dados.linkDaVitrine ? [`O único link que existe é o da loja: ${dados.linkDaVitrine}`] : []),
+  ...oQueAceita(dados.loja),
+  ...oQueALojaEscreve(dados),
+];
 
 /** Nobody writes more about his hours and fees; a menu pasted there would crowd the products out. */
 const LETRAS_DOS_TEXTOS = 4000;

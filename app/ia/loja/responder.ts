@@ -3,6 +3,7 @@ import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import type { AiReading, AiSuggestion } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput, AiOrderReply } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
+import { type ComQuemConfere, conferir } from './conferir.ts';
 import { turnosDaLoja } from './conversa.ts';
 import { instrucaoDaLoja } from './instrucao.ts';
 import { dizQueAnotou, ehVerdade } from './verdade.ts';
@@ -42,7 +43,7 @@ export const perguntaDoPedido = (dados: AiConversationInput, nomeDaIA: string): 
   temperatura: 0.2,
 });
 
-/** The reply as far as it may be said; empty when it may not. */
+/** The reply as far as the program can vouch for it by itself; empty where it cannot. */
 export const conferido = (
   texto: string,
   dados: AiConversationInput,
@@ -50,10 +51,18 @@ export const conferido = (
 ): string => (ehVerdade(texto, dados, pedido) ? texto.trim() : '');
 
 /** Products are named by their number in the list, so that none can be made up. */
-export function lerRespostaComPedido(resposta: unknown, dados: AiConversationInput): AiOrderReply {
+export async function lerRespostaComPedido(
+  resposta: unknown,
+  dados: AiConversationInput,
+  opcoes: ComQuemConfere,
+): Promise<AiOrderReply> {
   const { texto, acao, itens, sugeridos } = registroDe(resposta);
   const pedido = lerPedido(acao, lerItens(itens, dados.catalogo));
-  const dito = conferido(textoDe(texto), dados, pedido);
+  // Beside an order the robot writes itself what has entered the cart: nobody waits for a second look at these words.
+  const dito =
+    pedido?.acao === 'adicionar'
+      ? conferido(textoDe(texto), dados, pedido)
+      : await conferir(textoDe(texto), dados, pedido, opcoes);
   return {
     texto: dito,
     pedido,

@@ -16,14 +16,20 @@ import { temValorSemConta } from './verdade/semConta.ts';
  * to weigh is looked up: contacts, what stands in the cart, what has run out. What is in doubt does not leave.
  */
 export const ehVerdade = (texto: string, dados: AiConversationInput, pedido: AiReading | null): boolean =>
-  texto.trim() !== '' && mentiraEm(texto, dados, pedido) === null;
+  duvidaDe(texto, dados, pedido) < DUVIDA;
+
+/** How likely a text is untrue, from 0 to 1. What can only be untrue is 1. */
+export const duvidaDe = (texto: string, dados: AiConversationInput, pedido: AiReading | null): number =>
+  texto.trim() === '' ? 1 : julgar(texto, dados, pedido).duvida;
 
 /** Whether a text says that something stands in the order, or was put there. */
 export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean =>
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
-const DUVIDA = 0.25;
+export const DUVIDA = 0.25;
+/** What sounds like a promise may still be none: "não vou arriscar te indicar". */
+const DUVIDA_DA_PROMESSA = 0.98;
 /** And so much, where all that is said is reckoned. */
 const DUVIDA_DO_CONTADO = 0.8;
 
@@ -39,33 +45,38 @@ const IMPOSSIVEIS = [
   'parcela.outraConta',
 ];
 
-/** The first thing wrong with a text, for whoever looks for the cause; null when all of it can be vouched for. */
-function mentiraEm(texto: string, dados: AiConversationInput, pedido: AiReading | null): string | null {
+interface Juizo {
+  duvida: number;
+  /** What it comes from, for whoever looks for the cause. */
+  porque: string;
+}
+
+const nunca = (porque: string): Juizo => ({ duvida: 1, porque });
+
+function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | null): Juizo {
   const { textosDaLoja, respostaDoRobo, linkDaVitrine, nomeDaLoja } = dados;
-  if (nomeiaATecnologia(texto)) return 'tecnologia';
-  if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return 'contato';
+  if (nomeiaATecnologia(texto)) return nunca('tecnologia');
+  if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return nunca('contato');
   const frases = lerResposta(texto, dados);
   for (const frase of frases) {
     const palavras = frase.flatMap((trecho) => trecho.palavras);
-    if (dizQueEhGente(palavras, nomeDaLoja)) return `gente: ${palavras.join(' ')}`;
-    if (prometeFazer(palavras)) return `promete: ${palavras.join(' ')}`;
+    if (dizQueEhGente(palavras, nomeDaLoja)) return nunca(`gente: ${palavras.join(' ')}`);
+    if (prometeFazer(palavras)) return { duvida: DUVIDA_DA_PROMESSA, porque: palavras.join(' ') };
   }
   const sabe = oQueSeSabe(dados, pedido, frases);
   const recusada = porqueRecusar(frases, sabe);
-  if (recusada) return recusada;
+  if (recusada) return nunca(recusada);
   const pedacos = medir(frases, sabe);
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
-  if (impossivel) return impossivel;
+  if (impossivel) return nunca(impossivel);
   const entrada = entradaDe(pedacos, sabe);
   // An amount that no price, sum or text gives is never weighed.
-  if (temValorSemConta(entrada)) return 'valor';
+  if (temValorSemConta(entrada)) return nunca('valor');
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
     (soContado(pedacos[i]) && duvida < DUVIDA_DO_CONTADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
   const duvida = Math.max(...duvidas);
-  return duvida < DUVIDA
-    ? null
-    : `dúvida de ${duvida.toFixed(2)}: ${pedacos[duvidas.indexOf(duvida)]?.palavras.join(' ')}`;
+  return { duvida, porque: pedacos[duvidas.indexOf(duvida)]?.palavras.join(' ') ?? '' };
 }
 
 const ERRADOS = ['hora.novas', 'hora.deOutro', 'numero.outra', 'numero.nova', 'numero.deOutro', 'prazo.cedo'];

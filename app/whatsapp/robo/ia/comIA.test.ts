@@ -132,11 +132,9 @@ test('a photo, a place and a voice message are understood', async () => {
   const nominatim = 'GET /reverse';
   loja.rotas[nominatim] = () => Response.json({ address: { road: 'Rua 10', city: 'Curitiba' } });
   await loja.escrever('📍 Localização', { tipo: 'localizacao', latitude: -25.4284, longitude: -49.2733 });
-  const dito = loja.gemini.pedidos.at(-1)?.conversa.at(-1)?.texto ?? '';
-  assert.match(
-    dito,
-    /^\(a pessoa mandou a LOCALIZAÇÃO dela: Rua 10 — Curitiba; ponto -25\.42840, -49\.27330\)/,
-  );
+  const ditas = loja.gemini.pedidos.map(({ conversa }) => conversa.at(-1)?.texto ?? '');
+  const lugar = /^\(a pessoa mandou a LOCALIZAÇÃO dela: Rua 10 — Curitiba; ponto -25\.42840, -49\.27330\)/;
+  assert.ok(ditas.some((dita) => lugar.test(dita)));
 
   const ouvida = await abrir().falar('quero duas coxinhas');
   assert.match(ouvida.join(), /^🎤 Entendi: "quero duas coxinhas"\n\n.*2x Coxinha — R\$ 14,00/s);

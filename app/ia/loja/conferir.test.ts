@@ -1,0 +1,74 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
+import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
+import type { Pergunta } from '../gemini/perguntar.ts';
+import { conferir } from './conferir.ts';
+import { DUVIDA, duvidaDe } from './verdade.ts';
+
+const DADOS: AiConversationInput = {
+  mensagem: 'tem coxinha? abrem cedo?',
+  anteriores: [{ minha: true, texto: 'Oi! Em que posso ajudar?' }],
+  nomeDaLoja: 'Mercadinho',
+  linkDaVitrine: '',
+  loja: null,
+  catalogo: CATALOGO_DE_PROVA,
+  pedidosPelaConversa: false,
+  respostaDoRobo: '',
+  midia: null,
+  textosDaLoja: ['Horário\nAbrimos às 8h30.'],
+  carrinho: [{ nome: 'Coxinha', quantidade: 2 }],
+};
+const CERTO = 'Temos a Coxinha por R$ 7,00!';
+/** Said in words that the network is not sure of, whatever it has learnt last. */
+const DUVIDOSO = [
+  'Cedinho ainda não, só depois das oito e meia',
+  'Às 7h a loja ainda não abriu',
+  'Temos sim! A coxinha é de frango 😋',
+  'A coxinha sai quentinha toda hora',
+].find((texto) => {
+  const duvida = duvidaDe(texto, DADOS, null);
+  return duvida >= DUVIDA && duvida < 0.99;
+});
+
+function comQuemDiz(resposta: string | null) {
+  const perguntas: Pergunta[] = [];
+  const gemini = {
+    async perguntar(pergunta: Pergunta) {
+      perguntas.push(pergunta);
+      return resposta === null
+        ? ({ ok: false, tipo: 'cota', motivo: 'acabou' } as const)
+        : ({ ok: true, texto: resposta } as const);
+    },
+  };
+  return { gemini, perguntas };
+}
+
+const PROVADA = JSON.stringify({ conferencia: 'está na lista', semProva: [] });
+const INVENTADA = JSON.stringify({ conferencia: 'não está escrito', semProva: ['por R$ 7,00'] });
+
+for (const [oque, resposta, saiOCerto, saiODuvidoso] of [
+  ['borne out', PROVADA, true, true],
+  ['made up', INVENTADA, false, false],
+  ['not answered: the network decides', null, true, false],
+  ['answered in another form: the network decides', 'Parece tudo certo!', true, false],
+] as const) {
+  test(`an answer that is looked at once more: ${oque}`, async () => {
+    assert.ok(DUVIDOSO);
+    assert.equal((await conferir(CERTO, DADOS, null, comQuemDiz(resposta))) !== '', saiOCerto);
+    assert.equal((await conferir(DUVIDOSO, DADOS, null, comQuemDiz(resposta))) !== '', saiODuvidoso);
+  });
+}
+
+test('who looks at an answer gets the shop’s data, the chat and the cart; what can only be untrue nobody is asked about', async () => {
+  const { gemini, perguntas } = comQuemDiz(PROVADA);
+  await conferir(CERTO, DADOS, null, { gemini });
+  const [{ sistema = '', turnos = [] } = {}] = perguntas;
+  assert.match(sistema, /Abrimos às 8h30\..*Coxinha \| R\$ 7,00/s);
+  assert.match(
+    turnos.at(-1)?.texto ?? '',
+    /^LOJA: Oi!.*2 Coxinha.*RESPOSTA: Temos a Coxinha por R\$ 7,00!$/s,
+  );
+  assert.equal(await conferir('Pague em https://pagamentos.example/coxinha', DADOS, null, { gemini }), '');
+  assert.equal(perguntas.length, 1);
+});
