@@ -15,13 +15,18 @@ export interface DicionarioEscrito {
 /** Another name for some words. */
 interface OutroNome {
   palavras: readonly string[];
-  /** `mesmo`: it is the same thing. `tipo`: one of its kind. `talvez`: other things are called so too. */
-  como: 'mesmo' | 'tipo' | 'talvez';
+  /**
+   * `mesmo`: it is the same thing. `tipo`: one of its kind. `geral`: the kind that it belongs to. `talvez`: other things are
+   * called so too.
+   */
+  como: 'mesmo' | 'tipo' | 'geral' | 'talvez';
 }
 
 export interface Dicionario {
   /** Whether a word is one, and no shortened or misspelt one. */
   conhece(palavra: string): boolean;
+  /** Whether a word alone names one of a kind: "omo", of washing powder. */
+  ehDoTipo(palavra: string, geral: string): boolean;
   /** The names that stand in some words, with all others of the same thing. */
   nomesEm(palavras: readonly string[]): { de: number; ate: number; outros: readonly OutroNome[] }[];
   /** A misspelt word as it should be: "bechiga" is in no dictionary, and "bexiga" is. */
@@ -45,6 +50,13 @@ function chaveDe(palavra: string): string {
 export const comLiga = ({ palavra, liga }: Palavra): string => (liga === 'sem' ? `sem-${palavra}` : palavra);
 
 const PALAVRAS_DE_UM = 5;
+/** What it speaks for a reading that the dictionary has it beside the same word. */
+const JUNTO = 0.2;
+/** Beside its neighbour a word that only the letters tell is likelier than what is usual elsewhere. */
+const PELAS_LETRAS = 0.05;
+
+/** "COLOR" stands whole in some names of dyes, and is short for all that is coloured. */
+const POUCAS = 6;
 
 const LINHAS_POR_PASSO = 100;
 const PALAVRAS_POR_PASSO = 1000;
@@ -53,11 +65,13 @@ const PALAVRAS_POR_PASSO = 1000;
 export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Generator<void, Dicionario> {
   const outros = new Map<string, OutroNome[]>();
   const conhecidas = new Set<string>();
+  const vezes = new Map<string, number>();
   const vizinhas = new Set<string>();
   const ler = (escrito: string): string[] => {
     const palavras = escrito.replace('?', '').split(' ');
     for (const [i, palavra] of palavras.entries()) {
       conhecidas.add(palavra);
+      vezes.set(palavra, (vezes.get(palavra) ?? 0) + 1);
       const antes = palavras[i - 1];
       if (antes) vizinhas.add(`${antes} ${palavra}`);
     }
@@ -93,10 +107,13 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
       ),
     ]);
     const chave = chaveDeTodas(ler(geral));
+    const dela = (outros.get(chave) ?? []).flatMap((um) => (um.como === 'mesmo' ? [um.palavras] : []));
+    // "Omo", where the register only says that it is washing powder.
+    const doGeral = [ler(geral), ...dela].map((palavras): OutroNome => ({ palavras, como: 'geral' }));
     return [
-      chave,
-      ...(outros.get(chave) ?? []).flatMap((um) => (um.como === 'mesmo' ? chaveDeTodas(um.palavras) : [])),
-    ].map((uma) => ({ chave: uma, comOutros }));
+      ...[chave, ...dela.map(chaveDeTodas)].map((uma) => ({ chave: uma, comOutros })),
+      ...deles.map(({ palavras }) => ({ chave: chaveDeTodas(palavras), comOutros: doGeral })),
+    ];
   });
   for (const { chave, comOutros } of dosTipos) anotar(chave, comOutros);
 
@@ -144,6 +161,17 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
     return melhor;
   }
 
+  /** "Cueca de homem" is a "cueca masculina", which the dictionary has. */
+  function comOutraPalavra(estas: readonly string[]): readonly OutroNome[] | undefined {
+    for (const [i, esta] of estas.entries())
+      for (const { palavras, como } of outros.get(esta) ?? []) {
+        const [outra = '', mais] = palavras;
+        const achado = como === 'mesmo' && !mais && outros.get(estas.with(i, chaveDe(outra)).join(' '));
+        if (achado) return achado;
+      }
+    return undefined;
+  }
+
   const peloJeito = new Map<string, { palavras: string[]; quanto: number }[]>();
   /** What a short word may stand for by its letters alone. */
   function adivinhar(curta: string): { palavras: string[]; quanto: number }[] {
@@ -158,16 +186,33 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
     return achadas;
   }
 
+  /** "SERRA MARM" is for marble, though elsewhere "MARM" is a lunch box. */
+  function pelasLetras(
+    curta: string,
+    daTabela: readonly { palavras: readonly string[] }[],
+  ): { palavras: string[]; quanto: number }[] {
+    if (!inteiras.has(curta) || conhecidas.has(curta)) return [];
+    const ja = new Set(daTabela.map(({ palavras }) => palavras[0]));
+    return adivinhar(curta).flatMap(({ palavras, quanto }) =>
+      ja.has(palavras[0]) ? [] : { palavras, quanto: quanto + PELAS_LETRAS },
+    );
+  }
+
   return {
     conhece: (palavra) => conhecidas.has(palavra),
     corrigir,
+
+    ehDoTipo: (palavra, geral) =>
+      outros.get(chaveDe(palavra))?.some((um) => um.como === 'geral' && um.palavras.join(' ') === geral) ??
+      false,
 
     nomesEm(palavras) {
       const chavesDelas = palavras.map(chaveDe);
       const achados: { de: number; ate: number; outros: readonly OutroNome[] }[] = [];
       for (let de = 0; de < palavras.length; de++)
         for (let ate = Math.min(palavras.length, de + PALAVRAS_DE_UM); ate > de; ate--) {
-          const destes = outros.get(chavesDelas.slice(de, ate).join(' '));
+          const estas = chavesDelas.slice(de, ate);
+          const destes = outros.get(estas.join(' ')) ?? (ate - de > 1 ? comOutraPalavra(estas) : undefined);
           if (destes) achados.push({ de, ate, outros: destes });
         }
       return achados;
@@ -180,18 +225,19 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
           palavras: dela,
           quanto: 0.95 - 0.08 * i,
         }));
-        if (conhecidas.has(uma)) return [{ palavras: [uma], quanto: uma.length > 3 ? 1 : 0.9 }, ...daTabela];
+        const inteira = uma.length > 3 && (daTabela.length === 0 || (vezes.get(uma) ?? 0) > POUCAS);
+        if (conhecidas.has(uma)) return [{ palavras: [uma], quanto: inteira ? 1 : 0.9 }, ...daTabela];
         return daTabela.length > 0 || /\d/.test(uma) ? daTabela : adivinhar(uma);
       });
       const lidas = candidatas.map((destas, i) => {
         const [antes, depois] = [candidatas[i - 1], candidatas[i + 1]];
-        return destas
+        return [...destas, ...pelasLetras(escritas[i] ?? '', destas)]
           .map(({ palavras: elas, quanto }) => {
             const [primeira = '', ultima = ''] = [elas[0], elas.at(-1)];
             const junto =
               antes?.some((uma) => vizinhas.has(`${uma.palavras.at(-1)} ${primeira}`)) ||
               depois?.some((uma) => vizinhas.has(`${ultima} ${uma.palavras[0]}`));
-            return { palavras: elas, quanto: quanto + (junto ? 0.2 : 0) };
+            return { palavras: elas, quanto: quanto + (junto ? JUNTO : 0) };
           })
           .sort((a, b) => b.quanto - a.quanto);
       });

@@ -14,12 +14,13 @@ interface Achado {
   pelo: string;
 }
 
-type Como = 0 | 1 | 2 | 3 | 4 | 5;
+type Como = 0 | 1 | 2 | 3 | 4 | 5 | 6;
 const NA_PRATELEIRA = 2;
 const OUTRO_NOME = 3;
 const DO_TIPO = 4;
 const TALVEZ = 5;
-const COMOS = { mesmo: OUTRO_NOME, tipo: DO_TIPO, talvez: TALVEZ } as const;
+const SO_O_GERAL = 6;
+const COMOS = { mesmo: OUTRO_NOME, tipo: DO_TIPO, talvez: TALVEZ, geral: SO_O_GERAL } as const;
 
 /** What there is to say of a product as the thing that a term means. */
 export interface Medido {
@@ -190,7 +191,9 @@ function mencoesDe(uma: Palavra, registro: Registro, dicionario: Dicionario): Re
 
 const POR_INTEIRO = 0.93;
 
-const PELO_OUTRO = { mesmo: 0.95, tipo: 0.9, talvez: 0.7 } as const;
+const PELO_OUTRO = { mesmo: 0.95, tipo: 0.9, talvez: 0.7, geral: 0.45 } as const;
+
+const DIZ_MAIS = 0.004;
 
 /** The findings that explain most of a term without saying any word of it twice. */
 function cobrir(palavras: readonly Palavra[], achados: readonly Achado[]): Achado[] {
@@ -201,7 +204,12 @@ function cobrir(palavras: readonly Palavra[], achados: readonly Achado[]): Achad
       if (um.ate !== ate) continue;
       const antes = melhores[um.de];
       if (!antes) continue;
-      const vale = antes.vale + um.quanto * (um.ate - um.de) - (um.como > NA_PRATELEIRA ? 0.02 : 0);
+      const vale =
+        antes.vale +
+        um.quanto * (um.ate - um.de) +
+        // "Cacetinho" is "pão francês" rather than only "pão".
+        quantosBits(um.onde) * DIZ_MAIS -
+        (um.como > NA_PRATELEIRA ? 0.02 : 0);
       if (vale > melhor.vale) melhor = { vale, achados: [...antes.achados, um] };
     }
     melhores.push(melhor);
@@ -254,7 +262,7 @@ function medir(
         ? 1
         : delas.some((uma) => quase(uma.medida?.valor ?? 0, medida.valor))
           ? 0.8
-          : mesmoNumero
+          : mesmoNumero && delas.length === 0
             ? 0.75
             : 0;
       explicado[i] = serve;
@@ -310,6 +318,7 @@ function medir(
       if (!dita.medida) pares.push(`u:${inteira}>${uma.medida ? uma.palavra : uma.inteira}`);
   }
 
+  const gerais = coberta.filter(({ como }) => como === SO_O_GERAL);
   /** How many words are missing of names that are begun. */
   const partidas = (todas: readonly number[], ditas: number) =>
     Math.max(0, ...todas.map((uma) => ((uma & ditas) === 0 ? 0 : quantosBits(uma & ~ditas))));
@@ -323,6 +332,9 @@ function medir(
   const ditas = nomeadas.map((i) => explicado[i] ?? 0);
   const explicadas = ditas.filter((quanto) => quanto > 0);
   const primeiraDita = nomeadas[0] ?? 0;
+  // "Cabo de enxada" is no hoe with its handle.
+  const dizAPrimeira = coberta.find(({ de, ate }) => de <= primeiraDita && primeiraDita < ate)?.onde ?? 0;
+  const lugarDaPrimeira = nome.findIndex((_, i) => dizAPrimeira & (1 << i));
   const soma = (todos: readonly number[]) => todos.reduce((ate, um) => ate + um, 0);
   const doNome = nome.filter((uma) => !uma.medida && uma.numero === undefined);
   const doTipo = (grandeza: string) =>
@@ -339,11 +351,17 @@ function medir(
       pior: explicadas.length > 0 ? Math.min(...explicadas) : 0,
       primeira: explicado[primeiraDita] ?? 0,
       comoPrimeira: comos[primeiraDita] ?? -1,
+      lugarDaPrimeira,
+      primeiraVemJunto: Number(/^(?:com|para)$/.test(nome[lugarDaPrimeira]?.liga ?? '')),
       ultima: explicado[nomeadas.at(-1) ?? 0] ?? 0,
       pelaPrateleira: coberta.filter(({ como }) => como === NA_PRATELEIRA).length,
       peloOutroNome: coberta.filter(({ como }) => como === OUTRO_NOME).length,
       peloTipo: coberta.filter(({ como }) => como === DO_TIPO).length,
       talvez: coberta.filter(({ como }) => como === TALVEZ).length,
+      peloGeral: gerais.length,
+      // "TIXAN" is washing powder, and no Omo.
+      irmas: calada.filter(({ inteira }) => gerais.some(({ pelo }) => dicionario.ehDoTipo(inteira, pelo)))
+        .length,
       faltaSem: falta.filter(({ uma }) => uma.liga === 'sem').length,
       faltaCom: falta.filter(({ uma }) => uma.liga === 'com').length,
       faltaPara: falta.filter(({ uma }) => uma.liga === 'para').length,
@@ -367,13 +385,14 @@ function medir(
         doNome.length > 0
           ? 1 - calada.filter((uma) => !uma.medida && uma.numero === undefined).length / doNome.length
           : 0,
-      volume: doTipo('volume'),
-      peso: doTipo('peso'),
-      conta: doTipo('conta'),
-      comprimento: doTipo('comprimento'),
-      numero,
+      // A tank of 1000 litres is not a thousand times as likely, or unlikely, as a bottle.
+      volume: Math.log1p(doTipo('volume')),
+      peso: Math.log1p(doTipo('peso')),
+      conta: Math.log1p(doTipo('conta')),
+      comprimento: Math.log1p(doTipo('comprimento')),
+      numero: Math.log1p(numero),
       // "SUCO LARANJA 300" needs no unit.
-      tamanho: doTipo('volume') || doTipo('peso') || (numero >= 100 ? numero : 0),
+      tamanho: Math.log1p(doTipo('volume') || doTipo('peso') || (numero >= 100 ? numero : 0)),
       temPrateleira: prateleira.length > 0 ? 1 : 0,
     },
   };

@@ -8,17 +8,24 @@ const PLURAIS = [
 
 /** "Gás" is none. */
 const CURTOS = new Set(['las', 'pas', 'pes']);
+/** "PRES" is short for a gift or for ham, "PILS" for no batteries, and "ADES" for no vitamins. */
+const ENCURTADAS = /^(?:(?:im|ex|a)?press?|pils|ades)$/;
 
 /** "Pães" is "pão". Made for comparing: both sides go through it. */
 export function noSingular(palavra: string): string {
   if (CURTOS.has(palavra)) return palavra.slice(0, -1);
-  if (palavra.length < 4 || /\d/.test(palavra)) return palavra;
+  if (palavra.length < 4 || /\d/.test(palavra) || ENCURTADAS.test(palavra)) return palavra;
   const [plural, singular = ''] = PLURAIS.find(([forma]) => forma.test(palavra)) ?? [];
   return plural ? palavra.replace(plural, singular) : palavra;
 }
 
+/** With an "a" at the end they are other things: "moranga" is a pumpkin, and ink no red wine. */
+const OUTRAS_COM_A = new Set(
+  'tinto morango prato porto bolso banco casco ponto manto areio cacho barro pasto'.split(' '),
+);
+
 /** "Moído" and "moída" are one; "bolo" and "bola" are two. */
 export function raizDe(palavra: string): string {
   const singular = noSingular(palavra);
-  return singular.length >= 5 ? singular.replace(/(?<!a)[ao]$/, '') : singular;
+  return singular.length >= 5 && !OUTRAS_COM_A.has(singular) ? singular.replace(/(?<!a)[ao]$/, '') : singular;
 }

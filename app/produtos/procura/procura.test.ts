@@ -55,6 +55,20 @@ for (const [assunto, nomes, procuras] of [
     { 'coca de dois litros': 'REFRIG COCA COLA 2L', dolly: 'REFRIG DOLLY COLA 2L' },
   ],
   [
+    'a brand is no other one of its kind, whichever the shop has',
+    'ACHOCOLATADO PO NESCAU; ACHOCOLATADO PO TODDY; SABAO PO TIXAN',
+    { nescau: 'ACHOCOLATADO PO NESCAU', toddy: 'ACHOCOLATADO PO TODDY', omo: '? SABAO PO TIXAN' },
+  ],
+  [
+    'of several that nobody has told apart all are asked about, whatever they are packed in',
+    'CX DAGUA 500L; CX DAGUA 1000L; ALFINETE CABECA CX; ALFINETE SEGURANCA PCT; BANANA PRATA KG; CUCA BANANA',
+    {
+      "caixa d'água": 'CX DAGUA 500L, CX DAGUA 1000L',
+      alfinete: 'ALFINETE CABECA CX, ALFINETE SEGURANCA PCT',
+      banana: 'BANANA PRATA KG',
+    },
+  ],
+  [
     'whoever names a thing means it, and nothing that is only for it',
     'VASO SANITARIA BCO; PARAF VASO PAR; ANEL VEDACAO VASO',
     { vaso: 'VASO SANITARIA BCO', 'parafuso de vaso': 'PARAF VASO PAR' },

@@ -56,6 +56,8 @@ const PALPITE = 0.25;
 const ESCRITO = 0.1;
 /** With less nobody is asked whether it is this. */
 const TALVEZ = 0.35;
+/** Nor is anybody about what says less of it, unless it is likely. */
+const QUASE_METADE = 0.4;
 const QUASE = 0.2;
 /** Of a whole kind. */
 const TAMBEM_SERVE = 0.1;
@@ -90,7 +92,10 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
   function acharLugares(termo: string): Achado {
     const ensinados = (chamados.get(semAcentos(termo)) ?? []).filter(serve);
     if (ensinados.length > 0) return { ...NADA, como: 'certo', achados: ensinados, pontos: 1 };
-    const julgados = julgar(termo).filter(({ lugar }) => serve(lugar));
+    const julgados = semOutraMarca(
+      termo,
+      julgar(termo).filter(({ lugar }) => serve(lugar)),
+    );
     const feitos = feitosDisso(termo, julgados);
     if (feitos.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(feitos), pontos: 1 };
     const achado = decidir(termo, julgados);
@@ -119,9 +124,10 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const [melhor] = julgados;
     const pontos = melhor?.chance ?? 0;
     const parecidos = emOrdem(
-      julgados.filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8 && medidas.lugarNoNome === 0),
+      julgados.filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8 && medidas.lugarDaPrimeira === 0),
     );
-    if (!melhor || pontos < TALVEZ) return { ...NADA, parecidos };
+    const dizPouco = (melhor?.medidas.cobre ?? 0) < QUASE_METADE;
+    if (!melhor || pontos < (dizPouco ? QUERIDO : TALVEZ)) return { ...NADA, parecidos };
     // "Coxinha" is the one that is called so, and none "com catupiry".
     const inteiros = julgados.filter(ehONomeInteiro);
     if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
@@ -133,16 +139,23 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     }
     // "Gás" is the bottle, and no regulator for it.
     const chamados = julgados.filter(
-      ({ chance, medidas }) =>
-        chance >= PALPITE && medidas.ditas === 1 && medidas.lugarNoNome === 0 && !medidas.peloTipo,
+      (um) =>
+        um.chance >= PALPITE &&
+        um.medidas.ditas === 1 &&
+        um.medidas.lugarNoNome === 0 &&
+        !um.medidas.peloTipo &&
+        // "Nescau" is the one whose name says it, and no Toddy.
+        !mesmaCabeca(um, melhor),
     );
     const soTem = (melhor.medidas.lugarNoNome ?? 0) > 0 && !ESPECIES_DA_MARCA.has(especieDe(termo) ?? '');
-    if (soTem && chamados.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(chamados), pontos };
+    if (soTem && !melhor.medidas.peloOutroNome && chamados.length > 0)
+      return { ...NADA, como: 'certo', achados: emOrdem(chamados), pontos };
     // "Pingado" is the coffee whose name says it, and no other one that people call so.
     const escritos = julgados.filter(
       (um) =>
         um.chance >= ESCRITO &&
         um.medidas.cobre === 1 &&
+        um.sobram.length === 0 &&
         !um.medidas.peloOutroNome &&
         mesmaCabeca(um, melhor),
     );
@@ -151,12 +164,12 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const vende = melhor.medidas.peloTipo ? VENDE_PELO_TIPO : VENDE;
     const todos = julgados.filter(
       (um) =>
-        um.chance >= QUERIDO ||
-        (pontos >= QUERIDO && serveIgual(um, melhor, lugarDaEspecie)) ||
+        (um.chance >= QUERIDO && !soLeva(termo, um, melhor)) ||
+        (pontos >= QUERIDO && (serveIgual(um, melhor, lugarDaEspecie) || soMudaOTamanho(um, melhor))) ||
         // Where she is asked anyway, she is asked about all that come near.
         (pontos < vende && um.chance > pontos * 0.7),
     );
-    const simples = todos.filter((um) => !ehSoQuandoDito(um));
+    const simples = osSimples(todos);
     // "Vaso" is no bolt for one, however plain the bolt is.
     const soPara =
       simples.length > 0 &&
@@ -165,7 +178,10 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const ditos = soPara ? todos.filter((um) => mesmaCabeca(um, melhor)) : simples;
     const achados = semSoParecidos(termo, melhor, ditos.length > 0 ? ditos : todos);
     // "De queijo" says itself that it is no cheese.
-    const certo = pontos >= vende && (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
+    const certo =
+      pontos >= vende &&
+      !ehOutraMarca(termo, melhor) &&
+      (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
     // "Sem catupiry" is said by choosing the plain one, where there is another.
     const semEles = new Set(
       lerEscrita(termo).flatMap(({ liga, palavra }) =>
@@ -192,6 +208,65 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       ({ lugar, medidas }) => escritos.has(lugar) || medidas.peloOutroNome || medidas.peloTipo,
     );
   }
+
+  /** One that is left alone is sold unasked: only what is the same in another way may have gone. */
+  function osSimples(todos: readonly Julgado[]): readonly Julgado[] {
+    const possiveis = todos.filter((um) => !cala(um, SO_QUANDO_DITO));
+    const simples = possiveis.filter((um) => !cala(um, DE_OUTRO_JEITO));
+    const [unico, outro] = simples;
+    if (!unico || outro) return simples;
+    const chamado = nomesDe(unico);
+    return possiveis.filter((um) => um === unico || !chamado.every((uma) => nomesDe(um).includes(uma)));
+  }
+  const nomesDe = ({ lugar }: Julgado): string[] =>
+    lerNome(lista[lugar]?.nome ?? '').flatMap(({ tipo, palavra }) =>
+      tipo === 'nome' && !/^\d{3}/.test(palavra) ? palavra : [],
+    );
+
+  /** "Caixa d'água", of which there is one of 500 and one of 1000 litres: nobody has said which. */
+  function soMudaOTamanho(um: Julgado, melhor: Julgado): boolean {
+    const { medidasContrarias, porteDito } = um.medidas;
+    const disseQual = melhor.medidas.medidasIguais || medidasContrarias || porteDito;
+    if (um.chance < TAMBEM_SERVE || disseQual) return false;
+    return semMedidas(um) === semMedidas(melhor);
+  }
+  const semMedidas = ({ lugar }: Julgado): string =>
+    (registro.produtos[lugar]?.nome ?? [])
+      .flatMap(({ medida, numero, palavra }) => (medida || numero !== undefined ? [] : palavra))
+      .join(' ');
+
+  /** "Banana" is the fruit, and no cake of it, where both are sold; a "REFRIG COCA" is a coke like any other. */
+  function soLeva(termo: string, um: Julgado, melhor: Julgado): boolean {
+    const [dita, outra] = lerEscrita(termo);
+    if (!dita || outra || (melhor.medidas.comoPrimeira ?? 0) > 1 || lugarDaEspecie(melhor) !== 0)
+      return false;
+    const deOutraCoisa = lugarDaEspecie(um) > 0 && lerNome(lista[um.lugar]?.nome ?? '')[0]?.tipo === 'nome';
+    return deOutraCoisa && !abrirJuiz().dicionario.ehDoTipo(dita.palavra, cabecaInteiraDe(um));
+  }
+  /** Whoever says "Nescau" where there is one means no Toddy. */
+  function semOutraMarca(termo: string, julgados: readonly Julgado[]): readonly Julgado[] {
+    const temEla = julgados.some(
+      ({ chance, medidas, sobram }) =>
+        chance >= PALPITE && medidas.cobre === 1 && sobram.length === 0 && !medidas.peloOutroNome,
+    );
+    return temEla ? julgados.filter((um) => !ehOutraMarca(termo, um)) : julgados;
+  }
+
+  /** "Nescau", where there is only a Toddy: of one kind, and nobody takes the other unasked. */
+  function ehOutraMarca(termo: string, { lugar, medidas, tracos }: Julgado): boolean {
+    if (!medidas.peloOutroNome) return false;
+    const { dicionario } = abrirJuiz();
+    const doNome = (registro.produtos[lugar]?.nome ?? []).map(({ inteira }) => inteira);
+    const caladas = doNome.filter((uma) => tracos.semDizer.includes(`c:${uma}`));
+    return lerEscrita(termo).some(({ palavra }) =>
+      doNome.some(
+        (especie) =>
+          dicionario.ehDoTipo(palavra, especie) && caladas.some((uma) => dicionario.ehDoTipo(uma, especie)),
+      ),
+    );
+  }
+
+  const cabecaInteiraDe = ({ lugar }: Julgado): string => registro.produtos[lugar]?.nome[0]?.inteira ?? '';
 
   const cabecaDe = ({ lugar }: Julgado): string => registro.produtos[lugar]?.nome[0]?.palavra ?? '';
   const mesmaCabeca = (um: Julgado, outro: Julgado): boolean => cabecaDe(um) === cabecaDe(outro);
@@ -268,10 +343,17 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const medido = peloTamanhoQueTem(termo);
     const pelaMedida = medido === termo ? null : achar(medido);
     const inteiro = pelaMedida?.como === 'certo' ? pelaMedida : comParecidos(termo, achar(termo));
-    // "Elástico largo", where the names only tell how many millimetres.
+    return inteiro.como === 'certo' ? inteiro : (acharPelaForma(termo) ?? inteiro);
+  }
+
+  /** "Elástico largo", where the names only tell how many millimetres; "sal grosso" is no other salt. */
+  function acharPelaForma(termo: string): Procurado<T> | null {
     const maisAssim = termo.replace(SO_O_PORTE, ' mais $1');
-    const peloPorte = inteiro.como !== 'certo' && maisAssim !== termo ? acharNaPonta(maisAssim) : inteiro;
-    return peloPorte.como === 'certo' ? peloPorte : inteiro;
+    const resto = maisAssim === termo ? '' : (lerSuperlativo(maisAssim)?.resto ?? '');
+    const { achados } = resto ? achar(resto) : NADA;
+    if (achados.length < 2 || achados.some(({ nome }) => DIZ_A_FORMA.test(simplificar(nome)))) return null;
+    const naPonta = acharNaPonta(maisAssim);
+    return naPonta.como === 'certo' ? naPonta : null;
   }
 
   function acharEntre(termo: string, estes: readonly T[]): Procurado<T> {
@@ -378,6 +460,7 @@ const CHAMADAS_PELO_TAMANHO = [
   [/\blat(?:ao|oes)\b/, 'lata 473ml'],
 ] as const;
 
+const DIZ_A_FORMA = /\b(?:larg|gross|gros|comprid|long|estreit|fin|curt)[oa]?s?\b/;
 const SO_O_PORTE = /(?<! mais) ((?:larg|gross|comprid|long|estreit|fin|curt)[oa]s?)$/;
 
 const ENTRE_POUCOS = 0.6;
@@ -410,27 +493,35 @@ const pelaOrdem = <T>(termo: string, quais: readonly T[]): T | undefined => {
   return lugar === undefined ? undefined : quais.at(lugar);
 };
 
+/** "Fraldinha" may be a small nappy, and is a cut of beef where there is one. */
+const TAO_BEM_DITO = 0.07;
+
 /** Who asks for beer is told of every brand, and who asks for water of the big bottle too. */
 const serveIgual = (um: Julgado, melhor: Julgado, lugarDe: (um: Julgado) => number): boolean =>
   um.medidas.ditas === 1 &&
   um.sobram.length === 0 &&
+  (um.medidas.peloTipo === 1 || (um.medidas.cobre ?? 0) > (melhor.medidas.cobre ?? 0) - TAO_BEM_DITO) &&
   (um.medidas.peloTipo === 1 && melhor.medidas.peloTipo === 1
     ? um.chance >= PALPITE
     : um.chance >= QUASE && (um.medidas.peloTipo === 1 || lugarDe(um) === lugarDe(melhor)));
 
-/** Whoever wants these says so: "coca" is not the one without sugar, no box of twelve, and "gás" no empty bottle. */
-const SO_QUANDO_DITO = new Set(
-  'zero diet light descafeinado vegano vegetariano 0 caixa fardo kit condensado sanitaria vasilhame vazio casco'
-    .split(' ')
-    .map((uma) => `c:${uma}`),
+const caladas = (palavras: string): ReadonlySet<string> =>
+  new Set(palavras.split(' ').map((uma) => `c:${uma}`));
+/** Whoever wants these says so: "coca" is not the one without sugar, and "gás" no empty bottle. */
+const SO_QUANDO_DITO = caladas(
+  'diet light descafeinado vegano vegetariano condensado sanitaria vasilhame vazio casco',
 );
-const ehSoQuandoDito = ({ tracos }: Julgado): boolean => tracos.semDizer.some((um) => SO_QUANDO_DITO.has(um));
+/** Nor is it a box of twelve; but some pins come in boxes, and others in bags. */
+const DE_OUTRO_JEITO = caladas('zero 0 caixa fardo kit cento');
+const cala = ({ tracos }: Julgado, estas: ReadonlySet<string>): boolean =>
+  tracos.semDizer.some((um) => estas.has(um));
 
 /** Whether a term says all of a name and nothing else. */
 const ehONomeInteiro = ({ medidas, tracos, sobram }: Julgado): boolean =>
   tracos.semDizer.length === 0 &&
   sobram.length === 0 &&
   (medidas.pior ?? 0) > BEM_DITO &&
+  !medidas.primeiraVemJunto &&
   !medidas.peloOutroNome &&
   !medidas.peloTipo &&
   !medidas.talvez &&

@@ -48,6 +48,45 @@ export const bitsDe = (de: number, ate: number): number => ((1 << ate) - 1) & ~(
 
 const NA_PRATELEIRA = 0.7;
 
+/** "SEM ALFACE" is seed. */
+const lerNomeDoRegistro = (nome: string): Palavra[] => lerEscrita(nome.replace(/^sem\.? /i, 'semente '));
+
+type Leituras = ReturnType<Dicionario['porInteiro']>[number];
+
+/** Surer than any word is by itself: the dictionary has it beside its neighbour. */
+const CONFIRMADA = 1;
+
+/** What short first words stand for in this shop, wherever the word beside them tells. */
+function* lerCabecas(
+  lista: readonly Procuravel[],
+  dicionario: Dicionario,
+): Generator<void, ReadonlyMap<string, string>> {
+  const contadas = new Map<string, Map<string, number>>();
+  for (const [lugar, { nome }] of lista.entries()) {
+    if (lugar % REGISTROS_POR_PASSO === 0) yield;
+    const lidas = lerNomeDoRegistro(nome);
+    const [curta, certa] = [lidas[0]?.palavra ?? '', dicionario.porInteiro(lidas.slice(0, 3))[0]?.[0]];
+    if (!certa || certa.quanto <= CONFIRMADA || dicionario.conhece(curta)) continue;
+    const [inteira, delas] = [certa.palavras.join(' '), contadas.get(curta) ?? new Map<string, number>()];
+    contadas.set(curta, delas.set(inteira, (delas.get(inteira) ?? 0) + 1));
+  }
+  return new Map(
+    [...contadas].flatMap(([curta, delas]) => {
+      const [[inteira = ''] = []] = [...delas].sort((a, b) => b[1] - a[1]);
+      return inteira ? [[curta, inteira]] : [];
+    }),
+  );
+}
+
+/** "PALM COURO" is an insole where there is a "PALM GEL", and elsewhere a heart of palm. */
+function comoAsOutras(leituras: Leituras, inteira: string | undefined): Leituras | undefined {
+  const [melhor] = leituras;
+  const dela = leituras.find(({ palavras }) => palavras.join(' ') === inteira);
+  return melhor && dela && dela !== melhor && melhor.quanto <= CONFIRMADA
+    ? [{ ...dela, quanto: melhor.quanto + 0.1 }, ...leituras.filter((uma) => uma !== dela)]
+    : undefined;
+}
+
 /** Reads the names of a shop's goods. Pauses after every few of them. */
 export function* lerRegistro(
   lista: readonly Procuravel[],
@@ -63,11 +102,13 @@ export function* lerRegistro(
   };
   const prateleiras = new Map<string, readonly string[]>();
   const produtos: Registrado[] = [];
+  const cabecas = yield* lerCabecas(lista, dicionario);
   for (const [lugar, { nome, categoria = '', apelidos = '' }] of lista.entries()) {
     if (lugar % REGISTROS_POR_PASSO === 0) yield;
-    // "SEM ALFACE" is seed.
-    const lidas = lerEscrita(nome.replace(/^sem\.? /i, 'semente '));
+    const lidas = lerNomeDoRegistro(nome);
     const inteiras = dicionario.porInteiro(lidas);
+    const cabeca = inteiras[0] && comoAsOutras(inteiras[0], cabecas.get(lidas[0]?.palavra ?? ''));
+    if (cabeca) inteiras[0] = cabeca;
     const doNome = lidas.map(
       (uma, i): DoNome => ({ ...uma, inteira: inteiras[i]?.[0]?.palavras.join(' ') || comLiga(uma) }),
     );
@@ -205,5 +246,5 @@ const jeitosDe = ({ raiz, som, semPorte }: Forma): string[] => [
 ];
 
 const NINGUEM: ReadonlyMap<number, Dito> = new Map();
-const BEM_DITA = 0.7;
+const BEM_DITA = 0.65;
 const REGISTROS_POR_PASSO = 50;
