@@ -88,6 +88,11 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'a number that was said is no other number',
+    'GAS BOTIJAO P13; GAS BOTIJAO P5; GAS CILINDRO P45; CARNE MOIDA 1A KG; CARNE MOIDA 2A KG',
+    { p13: 'GAS BOTIJAO P13', 'p 45': 'GAS CILINDRO P45', 'moída de segunda': 'CARNE MOIDA 2A KG +' },
+  ],
+  [
     'bottles and cans are called by how much they hold',
     'CERV BRAHMA GFA 1L; CERV BRAHMA LT 473ML; CERV BRAHMA LT 350ML; CERV SKOL GFA 1L',
     {

@@ -110,7 +110,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
   /** "Um p13": letters and a number as they stand in its name. */
   function ehCodigo(termo: string, [unico, outro]: readonly number[]): boolean {
     const dito = simplificar(termo);
-    const escrito = /^(?!de |com |n )[a-z]+ ?\d+$/.test(dito) ? comEscrito(dito) : [];
+    const escrito = /^(?!de |com |n )[a-z]+ ?\d+$/.test(dito)
+      ? [dito, dito.replace(' ', '')].flatMap(comEscrito)
+      : [];
     return unico !== undefined && outro === undefined && escrito.includes(unico);
   }
 
@@ -226,7 +228,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
   /** "Caixa d'água", of which there is one of 500 and one of 1000 litres: nobody has said which. */
   function soMudaOTamanho(um: Julgado, melhor: Julgado): boolean {
     const { medidasContrarias, porteDito } = um.medidas;
-    const disseQual = melhor.medidas.medidasIguais || medidasContrarias || porteDito;
+    // "De segunda" says which, though no name has that word.
+    const disseQual =
+      melhor.medidas.medidasIguais || medidasContrarias || porteDito || melhor.sobram.length > 0;
     if (um.chance < TAMBEM_SERVE || disseQual) return false;
     return semMedidas(um) === semMedidas(melhor);
   }
@@ -500,6 +504,7 @@ const TAO_BEM_DITO = 0.07;
 const serveIgual = (um: Julgado, melhor: Julgado, lugarDe: (um: Julgado) => number): boolean =>
   um.medidas.ditas === 1 &&
   um.sobram.length === 0 &&
+  (um.medidas.medidasIguais ?? 0) >= (melhor.medidas.medidasIguais ?? 0) &&
   (um.medidas.peloTipo === 1 || (um.medidas.cobre ?? 0) > (melhor.medidas.cobre ?? 0) - TAO_BEM_DITO) &&
   (um.medidas.peloTipo === 1 && melhor.medidas.peloTipo === 1
     ? um.chance >= PALPITE
