@@ -48,8 +48,10 @@ export function querEmPartes(mesa: Mesa, [dito, ...seguintes]: readonly Coisa[])
   }
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
   const nomes = lerNome(todo.termo).filter(({ tipo, palavra }) => tipo === 'nome' && !/^\d/.test(palavra));
-  // "2 marmitas médias e uma grande": the big one is none of them.
-  const temTamanho = lerNome(todo.termo).some(({ tipo }) => tipo === 'tamanho');
+  // "2 marmitas médias e uma grande", "6 joelhos de 25 e 4 de 20": the others are none of them.
+  const temTamanho = lerNome(todo.termo).some(
+    ({ tipo, palavra }) => tipo === 'tamanho' || (tipo === 'nome' && /^\d/.test(palavra)),
+  );
   const soAEspecie = nomes.length < 2 && !temTamanho;
   // "3 gelo, 2 carvão e 1 acendedor": charcoal on the shelf "Gelo e carvão" is no ice.
   const especie = especieDe(todo.termo);

@@ -2,12 +2,16 @@ import type { Coisa } from '../../lingua/leitura.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
 import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import { comAlgarismos } from './algarismos.ts';
+import { EMBALADO } from './termo.ts';
 
 type Procurar = Procura<BotCatalogItem>;
 
 /** What is called by what was named before it: "água sem gás duas, com gás uma", "hot dog duplo com batata e um simples". */
 export function peloQueVeioAntes(coisas: readonly Coisa[], normal: string, procurar: Procurar): Coisa[] {
-  return coisas.map((coisa, i) => {
+  /** The last one that was called by its name. */
+  let nomeada = '';
+  const chamada = (coisa: Coisa, i: number): Coisa => {
     const antes = coisas.slice(0, i).filter(({ termo }) => termo !== '');
     const ultima = antes.at(-1);
     if (!ultima || !coisa.quantia) return coisa;
@@ -15,6 +19,8 @@ export function peloQueVeioAntes(coisas: readonly Coisa[], normal: string, procu
       const outra = doOutroJeito(ultima, normal);
       return outra && procurar(outra).como === 'certo' ? { ...coisa, dita: outra, termo: outra } : coisa;
     }
+    const outroDela = outroDaMesma(coisa, nomeada, procurar);
+    if (outroDela) return { ...coisa, termo: outroDela.nome };
     if (coisa.termo.includes(' ') || procurar(coisa.termo).como !== 'nada') return coisa;
     for (const { termo } of antes.toReversed()) {
       const { como, achados } = procurar.entre(coisa.termo, procurar.daEspecie(termo));
@@ -23,7 +29,35 @@ export function peloQueVeioAntes(coisas: readonly Coisa[], normal: string, procu
       if (como === 'certo' && um && !outro && chamaSe) return { ...coisa, termo: um.nome };
     }
     return coisa;
+  };
+  return coisas.map((coisa, i) => {
+    const lida = chamada(coisa, i);
+    const nome = coisa.termo.replace(EMBALADO, '');
+    if (nome !== '' && !SO_DIZ_QUAL.test(comAlgarismos(nome))) nomeada = nome;
+    return lida;
   });
+}
+
+const SO_DIZ_QUAL = /^(?:de \d|com )/;
+
+/**
+ * "Três fusíveis de dez e um de trinta", "dois cafés pretos e um com leite": the number or what comes with it is in the name
+ * of many things, and only one of them is of that kind.
+ */
+function outroDaMesma(
+  { termo, com }: Coisa,
+  nomeada: string,
+  procurar: Procurar,
+): BotCatalogItem | undefined {
+  const dito = comAlgarismos(termo);
+  if (!com && !SO_DIZ_QUAL.test(dito)) return undefined;
+  const dela = procurar(comAlgarismos(nomeada));
+  if (dela.como !== 'certo') return undefined;
+  const { como, achados } = procurar.entre(dito, procurar.daEspecie(nomeada));
+  const [um, outro] = achados;
+  // "Batata pequena, uma com água" is no other kind of chips.
+  const dizIsso = !com || SO_DIZ_QUAL.test(dito) || um?.nome.toLowerCase().includes(termo.slice(0, 5));
+  return como === 'certo' && um && !outro && dizIsso && !dela.achados.includes(um) ? um : undefined;
 }
 
 /** "… com gás uma", of which only the count was read. */

@@ -5,7 +5,15 @@ import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../ling
 import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar, tantasQuantasHa } from './imaginar.ts';
+import {
+  comEscolhas,
+  comEstoque,
+  comoPergunta,
+  comRivais,
+  imaginar,
+  tantasQuantasHa,
+  tantosPacotes,
+} from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
@@ -236,6 +244,7 @@ export function desfechosDe(
       for (const outra of [
         ...comRivais(ordem, acharRivais(frase, balcao)),
         ...tantasQuantasHa(ordem, frase, balcao),
+        ...tantosPacotes(ordem, frase),
       ])
         por(outra, { ...leitura, peso: 0 }, 'imaginada');
   }

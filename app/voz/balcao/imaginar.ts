@@ -1,7 +1,9 @@
 import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
+import { pecasEm } from '../../produtos/lerPedido/quantas.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { ehOutroRemedio } from '../../produtos/procura/remedios.ts';
+import { DESTINOS } from '../destinos.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
@@ -28,6 +30,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
     ...deVarias(frase, balcao),
     ...deCadaLinha(frase, balcao),
     ...doDinheiro(frase, balcao),
+    ...telas(frase),
   ];
 }
 
@@ -40,6 +43,7 @@ function perguntado(acao: VoiceAction): Ordem {
 }
 
 const LINHAS = 3;
+const TELAS = 2;
 const NUMEROS = 2;
 const OUTROS = 2;
 
@@ -142,6 +146,16 @@ function deCadaLinha(
     ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ? [por((linha) => linha.quantidade)] : []),
   ];
 }
+
+const MOSTRA = /^(?:mostr|abr|ver$|vai$|volt|exib)/;
+
+/** "Mostra as mesas que estão abertas" wants to see them, whatever could be told of them. */
+const telas = ({ normais }: Frase): Ordem[] =>
+  normais.some((uma) => MOSTRA.test(uma))
+    ? DESTINOS.filter(({ chama }) => chama.some((nome) => ` ${normais.join(' ')} `.includes(` ${nome} `)))
+        .slice(0, TELAS)
+        .map(({ chama: [tela = ''] }) => fazer({ tipo: 'ir_para', tela }))
+    : [];
 
 const NOTAS = new Set([2, 5, 10, 20, 50, 100, 200]);
 
@@ -274,6 +288,17 @@ export function tantasQuantasHa(
   return acao?.tipo === 'colocar' && acao.quantidade === 1 && acao.produto.id !== ultima.id
     ? [{ acoes: [{ ...acao, quantidade: ultima.quantidade }], falas, pergunta }]
     : [];
+}
+
+/** "Dez sacos de lixo", which come in tens: one package was reckoned, and ten of them may be meant. */
+export function tantosPacotes({ acoes, falas, pergunta }: Ordem, { numeros }: Frase): Ordem[] {
+  const emPacotes = acoes.map((acao) => {
+    const dita = acao.tipo === 'colocar' ? acao.quantidade * pecasEm(acao.produto) : 0;
+    return acao.tipo === 'colocar' && dita > acao.quantidade && numeros.includes(dita)
+      ? { ...acao, quantidade: dita }
+      : acao;
+  });
+  return emPacotes.some((acao, i) => acao !== acoes[i]) ? [{ acoes: emPacotes, falas, pergunta }] : [];
 }
 
 const QUANTOS_TEM = /^(?:quant[oa]s|estoque|quantidade)$/;

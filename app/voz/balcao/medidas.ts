@@ -22,6 +22,7 @@ import type { VoiceAction } from '../maos/tipos.ts';
 import { doQueAponta } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Desfecho } from './desfechos.ts';
+import { esquecidas } from './esquecidas.ts';
 import { ditosDeCada } from './indice.ts';
 import { mudancas } from './mudancas.ts';
 import type { Ordem } from './ordem.ts';
@@ -242,6 +243,19 @@ function daLeitura(
   };
 }
 
+/** What it leaves undone without a word. */
+function caladasPor({ ordem, leitura }: Desfecho, balcao: NoBalcao): Medidas {
+  const { acoes, falas, pergunta } = ordem;
+  const pedidas = leitura.atos.flatMap(({ ato, coisas }) => (/^(?:quer|entra)$/.test(ato) ? coisas : []));
+  const mudam = mudancas(acoes, balcao);
+  const orcadas = acoes.flatMap((acao) => (acao.tipo === 'orcamento' ? acao.itens : []));
+  const opcoes = pergunta?.tipo === 'qual' ? pergunta.duvidas.flatMap(({ opcoes }) => opcoes) : [];
+  const lidas = [...mudam, ...orcadas, ...opcoes.map(({ produto: id, nome }) => ({ id, nome }))];
+  return {
+    esquecidas: esquecidas(pedidas, lidas, falas, abrirProcura(balcao.prateleira.aVenda)).length,
+  };
+}
+
 const LEEM = /^(?:perguntar|relatorio|orcamento|total|troco)$/;
 
 /** What is done, asked and said. */
@@ -395,6 +409,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
       ...daLeitura(desfecho, balcao),
       ...doQueFaz(desfecho.ordem, balcao),
       ...contas(desfecho.ordem, frase, balcao),
+      ...caladasPor(desfecho, balcao),
       ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
       ...doQueAponta(desfecho.ordem, frase, balcao),
       ...entreRivais(desfecho.ordem, rivais),

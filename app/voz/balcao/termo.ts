@@ -12,7 +12,7 @@ const PACOTES = 'pacote|pacotinho|saco|saquinho|caixinha|pote|tubo|barra|rolo|vi
 /** "Silicone, dois tubos" counts the silicone. */
 export const SO_EMBALAGEM = new RegExp(`^(?:${PACOTES})s?$`);
 /** "Caixinha de creme de leite", where no product is called a box. A little box of beer holds twelve. */
-const EMBALADO = new RegExp(`^(?:${PACOTES})s? d[eao] `);
+export const EMBALADO = new RegExp(`^(?:${PACOTES})s? d[eao] `);
 const EM_LATA = /\b(?:lata|long neck)\b/i;
 /** "A caixa do copo" is one of copos. */
 const DE_UM_SO = new RegExp(`^(caixa|fardo|engradado|${PACOTES})(s?) d[ao] `);

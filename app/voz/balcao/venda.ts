@@ -1,7 +1,7 @@
 import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import type { AtoDoBalcao } from '../../lingua/lerBalcao.ts';
 import { escolher } from '../../produtos/lerPedido/escolher.ts';
-import { contagem, naoNomeia, type Pedida } from '../../produtos/lerPedido/mesa.ts';
+import { contagem, type Mesa, naoNomeia, type Pedida, por } from '../../produtos/lerPedido/mesa.ts';
 import { lerNaMesa } from '../../produtos/lerPedido.ts';
 import { lerNome } from '../../produtos/procura/nome.ts';
 import { ANTES_DA_MARCA } from '../../produtos/procura/palavras/especies.ts';
@@ -10,6 +10,7 @@ import type { AddOffer, BotCatalogItem, OrderDoubt } from '../../produtos/tipos.
 import type { Escolha, ItemDito } from '../tipos.ts';
 import { ehPesado, type Unidade, unidadeDe } from '../unidades.ts';
 import { chamarTodos } from './chamadas.ts';
+import { esquecidas } from './esquecidas.ts';
 import type { Prateleira } from './prateleira.ts';
 import { quantos } from './quantos.ts';
 
@@ -115,6 +116,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     else if (mudou < 0) lida.saem.push({ id, nome, quantidade: -mudou });
     else if (mudou > 0) lida.entram.push({ id, nome, quantidade: mudou });
   }
+  for (const perdida of perdidas(mesa, pesados.atos, lida)) guardar(lida, perdida, prateleira);
   // What was asked before and is still open comes after what this sentence asks.
   if (mesa.respondidas.size > 0) lida.duvidas.push(...duvidas.filter((uma) => !mesa.respondidas.has(uma)));
   lida.naoEstavam.push(...mesa.naoEstavam);
@@ -126,6 +128,24 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
         ato === 'corrige' && coisas.some(soEssa) && /^(?:(?:ah|e|eh|entao|nao) )*so\b/.test(normal),
     );
   return lida;
+}
+
+/** What was ordered and ended in none of the lists, on a table of its own. */
+function perdidas(mesa: Mesa, atos: readonly AtoDito[], lida: VendaLida): readonly Pedida[] {
+  // What takes back or changes something names it as well.
+  if (!atos.every(({ ato }) => ato === 'quer' || !DE_COISAS.has(ato))) return [];
+  const opcoes = lida.duvidas.flatMap(({ opcoes }) => opcoes);
+  const lidas = [...lida.entram, ...opcoes.map(({ produto: id, nome }) => ({ id, nome }))];
+  const falas = [...lida.naoAchei, ...lida.inteiros];
+  const outra = { ...mesa, pedidas: [] };
+  for (const coisa of esquecidas(
+    atos.flatMap(({ ato, coisas }) => (ato === 'quer' ? coisas : [])),
+    lidas,
+    falas,
+    mesa.procurar,
+  ))
+    por(outra, coisa, mesa.procurar(coisa.termo));
+  return outra.pedidas;
 }
 
 /** "Deu quatrocentas", of what lies on the scales and is in the sale already. */

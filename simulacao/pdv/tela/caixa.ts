@@ -41,6 +41,7 @@ export const ABAS = [
   { aba: 'clientes', nome: 'Clientes', tecla: 'F5' },
   { aba: 'estoque', nome: 'Estoque', tecla: 'F6' },
   { aba: 'dashboard', nome: 'Dashboard', tecla: 'F7' },
+  { aba: 'notas', nome: 'Notas fiscais', tecla: 'F8' },
   { aba: 'planos', nome: 'Skins', tecla: '' },
   { aba: 'config', nome: 'Configurações', tecla: 'F9' },
 ] as const;

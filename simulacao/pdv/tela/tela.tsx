@@ -51,6 +51,7 @@ export function Tela() {
       {tela.aba === 'clientes' && <Clientes />}
       {tela.aba === 'estoque' && <Estoque />}
       {tela.aba === 'dashboard' && <Dashboard />}
+      {tela.aba === 'notas' && <Notas />}
       <Ajustes />
       <Fechamento />
       <Janelas />
@@ -63,6 +64,14 @@ async function sair(): Promise<void> {
   await fetch('/api/auth/sair', { method: 'POST' });
   location.assign('/');
 }
+
+/** Only a shop with a certificate issues them. */
+const Notas = () => (
+  <main id="panelNotas" class="panel active folha">
+    <h1>Notas fiscais</h1>
+    <p class="vazio">Nenhuma nota emitida. O certificado entra em Configurações.</p>
+  </main>
+);
 
 function Cardapio() {
   return (
