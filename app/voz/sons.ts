@@ -1,5 +1,6 @@
 import { conjunto } from '../lingua/frases.ts';
 import { PRATELEIRAS } from '../produtos/marcasDoCatalogo.ts';
+import { abrirJuiz } from '../produtos/procura/julgar.ts';
 import { lidoUmaVez, palavrasDe, palavrasDoCadastro } from './cadastro.ts';
 
 /** The same word or one letter away from it. */
@@ -110,8 +111,12 @@ const marcasComChave = lidoUmaVez((catalogo) => {
 export function corrigirPeloSom(termo: string, catalogo: readonly { nome: string }[]): string | null {
   const doCadastro = palavrasDoCadastro(catalogo);
   let corrigiu = false;
-  const palavras = palavrasDe(termo).map((palavra) => {
+  const ditas = palavrasDe(termo);
+  // "Hamster" may be an Amstel, and "protetor solar", where neither word is sold, is no cream of Salon Line.
+  const outraCoisa = ditas.length > 1 && !ditas.some((palavra) => ehDoCadastro(palavra, doCadastro));
+  const palavras = ditas.map((palavra) => {
     if (ehDoCadastro(palavra, doCadastro)) return palavra;
+    if (outraCoisa && abrirJuiz().dicionario.conhece(palavra)) return palavra;
     const dita = chaveDeSom(palavra);
     const [achada, outra] = marcasComChave(catalogo).filter(({ marca, chave }) =>
       soaComo(palavra, dita, marca, chave),

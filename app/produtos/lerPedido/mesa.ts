@@ -98,6 +98,14 @@ const DE_CASA: readonly (readonly [RegExp, RegExp])[] = [
   [/^(?:gal|garraf)(?:ao|oes)(?: de agua)?(?: mineral)?$/, /^(?:agua|galao|garrafao)\b.*\b20 ?l/],
 ];
 
+/** "Gás" is the bottle of every kitchen, and a "garrafão" the one of every cooler; none where nothing is called so. */
+export function oDeCasa(termo: string, achados: readonly BotCatalogItem[]): readonly BotCatalogItem[] {
+  const [, comum] = DE_CASA.find(([chamado]) => chamado.test(termo)) ?? [];
+  return comum
+    ? achados.filter(({ nome }) => comum.test(semAcentos(nome)) && !/\b(?:vz|vazi[oa]|casco)\b/i.test(nome))
+    : [];
+}
+
 /** Whoever is answered by a whole name means that one, and none that is nearly called so. */
 function peloNomeInteiro(procurar: Procura<BotCatalogItem>): Procura<BotCatalogItem> {
   const soEsse = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
@@ -120,13 +128,11 @@ function peloNomeInteiro(procurar: Procura<BotCatalogItem>): Procura<BotCatalogI
     const ficam = sozinhos.length > 0 ? sozinhos : proprios;
     return ficam.length > 0 ? { ...achado, achados: ficam } : achado;
   };
-  // "Gás" is the bottle of every kitchen, and a "garrafão" the one of every cooler.
-  const oDeCasa = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
-    const [, comum] = DE_CASA.find(([chamado]) => chamado.test(termo)) ?? [];
-    const comuns = comum ? achado.achados.filter(({ nome }) => comum.test(semAcentos(nome))) : [];
+  const soODeCasa = (termo: string, achado: Procurado<BotCatalogItem>): Procurado<BotCatalogItem> => {
+    const comuns = oDeCasa(termo, achado.achados);
     return comuns.length > 0 ? { ...achado, como: 'certo', achados: comuns } : achado;
   };
-  const achar = (termo: string) => soEsse(termo, oDeCasa(termo, semOsQueLevam(termo, procurar(termo))));
+  const achar = (termo: string) => soEsse(termo, soODeCasa(termo, semOsQueLevam(termo, procurar(termo))));
   return Object.assign(achar, {
     ...procurar,
     entre: (termo: string, quais: readonly BotCatalogItem[]) => {

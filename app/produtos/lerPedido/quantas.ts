@@ -90,7 +90,9 @@ function contarPecas({ valor, duzias, pares }: Quantia, achados: readonly BotCat
   if (pares > 0 && achados.every(({ nome }) => EM_PARES.test(nome))) return { achados, quantidade: pares };
   // "Duas dúzias de laranja", of what is called so.
   const emDuzias =
-    duzias >= 1 && valor === duzias * 12 ? achados.filter(({ nome }) => EM_DUZIAS.test(nome)) : [];
+    duzias >= 1 && valor === duzias * 12
+      ? achados.filter((um) => EM_DUZIAS.test(um.nome) || pecasEm(um) === 12)
+      : [];
   if (emDuzias.length > 0) return { achados: emDuzias, quantidade: duzias };
   // "200 de mussarela" are grams.
   const pesados = valor >= 50 ? achados.filter(({ nome }) => medidaDe(nome, 'g') === valor) : [];

@@ -1,3 +1,4 @@
+import { simplificar } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia, type Quantia } from '../../lingua/quantia.ts';
@@ -17,6 +18,8 @@ const EM_PECAS = /^(?:pao|paes|paozinho|paezinho|salgad|docinh|bolinh|coxinh|esf
 const PESOU = /\b(?:deu|deram|pesou|pesaram|balanca)\b/;
 const SO_BALANCA = /^(?:quilo|peso|balanca|prato|comida)?$/;
 const NO_PRATO = /\b(?:self|buffet|bufe|comida|refeicao|almoco)\b/i;
+/** "Dois e cinquenta de alho" is money, as nobody reads a weight like that. */
+const EM_DINHEIRO = /^\w+ e (?:dez|vinte|trinta|quarenta|cinquenta|sessenta|setenta|oitenta|noventa)$/;
 const DE_PESO = /^(?:e|mei[ao]|quilos?|kgs?|kilos?|gramas?|\d+(?:,\d+)?)$/;
 
 /** Tells weights from counts, thing by thing, in the order in which they are said. */
@@ -75,6 +78,8 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
     },
 
     pesar({ termo, quantia, conta, partitivo }, { ato, normal }) {
+      if (quantia && partitivo && EM_DINHEIRO.test(simplificar(conta)) && naBalanca(termo))
+        return { ...quantia, medida: 'reais' };
       const antes = emQuilos;
       ultima = termo || ultima;
       // "Meio de fígado e um de moela".

@@ -54,7 +54,12 @@ export function chamarTodos(
     const saem = ato.coisas.filter(
       ({ termo }, i) => i === 0 || !/ d[eoa]s? $/.test(antesDe(termo, ato.normal)),
     );
-    const pelasDeAntes = peloQueVeioAntes(ato.ato === 'tira' ? saem : ato.coisas, ato.normal, procurar);
+    const pelasDeAntes = peloQueVeioAntes(
+      ato.ato === 'tira' ? saem : ato.coisas,
+      ato.normal,
+      procurar,
+      ato.ato === 'quer' ? (ultima?.nome ?? '') : '',
+    );
     const ditas = semPedacos(pelasDeAntes, ato.normal, procurar)
       .flatMap((coisa) => contasNoNome(coisa, procurar))
       // What was badly read is asked about as a whole.

@@ -100,8 +100,8 @@ export const ATOS: Record<
   Exclude<AtoDoBalcao, 'quer' | 'tira' | 'entra' | 'corrige' | 'escolhe' | 'sim' | 'nao' | 'outro'>,
   Ler
 > = {
-  preco({ coisas }, { prateleira }) {
-    const resposta = perguntarPreco(coisas, prateleira);
+  preco(ato, { prateleira }) {
+    const resposta = perguntarPreco(ato, prateleira);
     return typeof resposta === 'string' ? { diz: resposta } : resposta;
   },
   pergunta: ({ coisas }, { prateleira }) => ({ diz: perguntarEstoque(coisas, prateleira) }),

@@ -10,9 +10,9 @@ import {
   comEstoque,
   comoPergunta,
   comRivais,
+  contadosDoOutroJeito,
   imaginar,
   tantasQuantasHa,
-  tantosPacotes,
 } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
@@ -244,7 +244,7 @@ export function desfechosDe(
       for (const outra of [
         ...comRivais(ordem, acharRivais(frase, balcao)),
         ...tantasQuantasHa(ordem, frase, balcao),
-        ...tantosPacotes(ordem, frase),
+        ...contadosDoOutroJeito(ordem, frase),
       ])
         por(outra, { ...leitura, peso: 0 }, 'imaginada');
   }

@@ -1,5 +1,6 @@
 import { linhaDa } from '../maos/acoes.ts';
 import { ehSoPergunta, type NoBalcao } from './decidir.ts';
+import { perguntarDeNovo } from './deNovo.ts';
 import { type Desfecho, desfechosDe } from './desfechos.ts';
 import { julgar } from './juizo.ts';
 import { medir } from './medidas.ts';
@@ -41,7 +42,8 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       ];
     })
     .sort((a, b) => b.valor - a.valor);
-  return melhor?.ordem ?? { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
+  const ordem = melhor?.ordem ?? { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
+  return perguntarDeNovo(ordem, pergunta, dita);
 }
 
 /** "Coloco 3 SKOL?", instead of doing it; null for what nobody asks about. */

@@ -290,15 +290,22 @@ export function tantasQuantasHa(
     : [];
 }
 
-/** "Dez sacos de lixo", which come in tens: one package was reckoned, and ten of them may be meant. */
-export function tantosPacotes({ acoes, falas, pergunta }: Ordem, { numeros }: Frase): Ordem[] {
-  const emPacotes = acoes.map((acao) => {
-    const dita = acao.tipo === 'colocar' ? acao.quantidade * pecasEm(acao.produto) : 0;
-    return acao.tipo === 'colocar' && dita > acao.quantidade && numeros.includes(dita)
-      ? { ...acao, quantidade: dita }
+/**
+ * "Dez sacos de lixo", which come in tens, are one package or ten of them, and "quinze copos" fifteen or two: the other way
+ * to count them.
+ */
+export function contadosDoOutroJeito({ acoes, falas, pergunta }: Ordem, { numeros }: Frase): Ordem[] {
+  const outras = acoes.map((acao) => {
+    if (acao.tipo !== 'colocar') return acao;
+    const { produto, quantidade } = acao;
+    const pecas = pecasEm(produto);
+    if (pecas < 2) return acao;
+    if (numeros.includes(quantidade * pecas)) return { ...acao, quantidade: quantidade * pecas };
+    return quantidade >= pecas && numeros.includes(quantidade)
+      ? { ...acao, quantidade: Math.ceil(quantidade / pecas) }
       : acao;
   });
-  return emPacotes.some((acao, i) => acao !== acoes[i]) ? [{ acoes: emPacotes, falas, pergunta }] : [];
+  return outras.some((acao, i) => acao !== acoes[i]) ? [{ acoes: outras, falas, pergunta }] : [];
 }
 
 const QUANTOS_TEM = /^(?:quant[oa]s|estoque|quantidade)$/;

@@ -251,8 +251,21 @@ function caladasPor({ ordem, leitura }: Desfecho, balcao: NoBalcao): Medidas {
   const orcadas = acoes.flatMap((acao) => (acao.tipo === 'orcamento' ? acao.itens : []));
   const opcoes = pergunta?.tipo === 'qual' ? pergunta.duvidas.flatMap(({ opcoes }) => opcoes) : [];
   const lidas = [...mudam, ...orcadas, ...opcoes.map(({ produto: id, nome }) => ({ id, nome }))];
+  const entram = mudam.filter(({ muda }) => muda > 0);
+  const nomesQueEntram = entram.map(({ nome }) => pecasDe(nome));
+  /** "Carrinho de feira", where a toy car enters: what its name was said to be, and is not. */
+  const semDizer = ({ termo }: (typeof pedidas)[number]) => {
+    const ditas = (simples(termo).match(/[a-z]{3,}/g) ?? []).filter((uma) => !LIGAM.test(classeDe(uma)));
+    const sobram = nomesQueEntram.map((nome) =>
+      conta(ditas, (uma) => !nome.some((dele) => parecem(dele, uma))),
+    );
+    return sobram.length > 0 ? Math.min(...sobram) : 0;
+  };
   return {
     esquecidas: esquecidas(pedidas, lidas, falas, abrirProcura(balcao.prateleira.aVenda)).length,
+    // "Um óleo reparador e um de massagem", of which there is one.
+    repetidas: entram.length - new Set(entram.map(({ id }) => id)).size,
+    doNomeSobram: maior(pedidas.map(semDizer)),
   };
 }
 

@@ -33,7 +33,7 @@ const LOJA = criarPrateleira()(
   CHOPP 300 10; CHOPP 500 14; LAMPADA LED 9W 12; AGUA GALAO 20L 15; BUFFET KG 60; BONE ADULTO 30; BONE INFANTIL 25;
   PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30;
   PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40; ARAME FARPADO 1,6 M 3; CORDA NYLON 10 MT 30;
-  SIANINHA 3; AMENDOIM COZIDO 18; MAO DE OBRA 90; TIJOLO 8 FUROS 1; CAFE PINGADO 4; CAFE C/LEITE 5`
+  GARFINHO DESC C/50 4; COPO DESC 200ML C/100 6; FUSIVEL 10A 2; FUSIVEL 30A 2; OLEO 5W30 1L 35; SIANINHA 3; AMENDOIM COZIDO 18; MAO DE OBRA 90; TIJOLO 8 FUROS 1; CAFE PINGADO 4; CAFE C/LEITE 5`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -107,6 +107,10 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <um> {gelo} e a lâmpada também': '+1 GELO 5KG | Você quis dizer 1 LAMPADA LED 9W?',
     '[quer] <mil> {tijolos}': '+1000 TIJOLO 8 FUROS',
     '[quer] <um> {pingado}': '+1 CAFE PINGADO',
+    '[quer] <três> {pacotes de prato} <dois> {de garfinho} e <um> {de copo}':
+      '+2 GARFINHO DESC COM 50 | +1 COPO DESC 200ML COM 100 | +3 PRATO DESC COM 10',
+    '[quer] <três> {fusível de dez} e <um> {de trinta}': '+3 FUSIVEL 10A | +1 FUSIVEL 30A',
+    '[quer] <dois> {pingado} e <um> {com leite}': '+2 CAFE PINGADO | +1 CAFE COM LEITE',
     '[quer] {pneu um oito cinco meia cinco quinze} e a {mão de obra da troca}':
       '+1 PNEU 185/65 R15 | +1 MAO DE OBRA TROCA PNEU',
   },
@@ -125,6 +129,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] {pão francês} <cinquenta>': 'Quantos gramas de PAO FRANCES KG?',
     '[quer] <dez> {pão francês}': 'Quantos gramas de PAO FRANCES KG?',
     '[quer] |cinco reais| de {pão francês}': '+0.25 PAO FRANCES KG',
+    '[quer] <dois e cinquenta> de {mortadela}': 'Você quis dizer 0,063 quilo de MORTADELA KG?',
     '[quer] |sete reais| de {mortadela}': 'Você quis dizer 0,175 quilo de MORTADELA KG?',
     '[quer] <três metros e meio> de {fio de dois e meio}': '+3.5 FIO FLEX 2,5MM METRO',
     '[corrige] deu <quatrocentas>': ['1 MORTADELA', '-0.6 MORTADELA KG'],

@@ -121,7 +121,11 @@ function perguntarAntes(
   const depois = acoes.slice(agora.length);
   // Whoever says which coke it is wants the rest as well.
   if (duvida)
-    return { acoes: agora, falas: [...falas, qual(duvida)], pergunta: { tipo: 'qual', duvidas, depois } };
+    return {
+      acoes: agora,
+      falas: [...falas, perguntarQual(duvida)],
+      pergunta: { tipo: 'qual', duvidas, depois },
+    };
   const [primeira] = depois;
   if (!primeira) return { acoes, falas, pergunta: null };
   const iguais = depois.filter(({ tipo }) => tipo === primeira.tipo);
@@ -131,7 +135,7 @@ function perguntarAntes(
 
 const OPCOES_FALADAS = 4;
 
-function qual({ termo, quantidade, unidade, aGranel, palpite, opcoes }: Duvida): string {
+export function perguntarQual({ termo, quantidade, unidade, aGranel, palpite, opcoes }: Duvida): string {
   const [unica, outra] = opcoes;
   if (aGranel && unica && !outra) return `${unidade?.quanto ?? 'Quantos gramas'} de ${unica.nome}?`;
   if (unica && !outra) return `Você quis dizer ${itensEmTexto([{ nome: unica.nome, quantidade, unidade }])}?`;
@@ -183,7 +187,7 @@ function deOutro(atos: readonly AtoDito[], balcao: NoBalcao): Ordem {
   const { entram, duvidas } = lida;
   const [falta] = [...faltas(lida)];
   if (falta) return dizer(falta);
-  if (duvidas[0]) return dizer(`${qual(duvidas[0])} Diga de novo, com o nome inteiro.`);
+  if (duvidas[0]) return dizer(`${perguntarQual(duvidas[0])} Diga de novo, com o nome inteiro.`);
   const acoes = entram.flatMap(({ id, quantidade }): VoiceAction[] => {
     const produto = balcao.prateleira.porId.get(id);
     return produto ? [{ tipo: 'anotar', produto, quantidade, cliente: quem.dita }] : [];

@@ -1,11 +1,15 @@
 import { parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
+import { oDeCasa } from '../../produtos/lerPedido/mesa.ts';
+import { chamaSeAssim } from '../../produtos/procura/nome.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { AddOffer } from '../../produtos/tipos.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
 import { comVirgula } from '../falas.ts';
 import type { LinhaDoOrcamento, Orcamento, TillProduct } from '../tipos.ts';
 import { emUnidades, unidadeDe } from '../unidades.ts';
+import type { AtoDito } from './decidir.ts';
+import { diferencaDePreco } from './diferenca.ts';
 import type { Prateleira } from './prateleira.ts';
 import { quantos } from './quantos.ts';
 import { chamarPeloNome } from './termo.ts';
@@ -69,22 +73,39 @@ const TODAS_ELAS = /^(?:(?:[oa]s? )?(?:par|dupla|trio|conjunto|dois|duas|total|t
 function repartir(coisa: Coisa, prateleira: Prateleira): Coisa[] {
   const inteira = abrirProcura(prateleira.aVenda)(coisa.termo);
   const partes = coisa.termo.split(/ (?:com|mais|e) (?:[oa]s? |uma? )?/);
-  if (partes.length < 2 || (inteira.como === 'certo' && !inteira.sobrou)) return [coisa];
+  // "Gás com regulador" is no "REGULADOR GAS".
+  const daOutra =
+    !chamaSeAssim(coisa.termo, inteira) && partes.slice(1).some((parte) => chamaSeAssim(parte, inteira));
+  if (partes.length < 2 || (inteira.como === 'certo' && !inteira.sobrou && !daOutra)) return [coisa];
   const ditas = partes.map((termo, i) => ({
     ...coisa,
     dita: termo,
     termo,
     quantia: i === 0 ? coisa.quantia : null,
   }));
-  const achadas = ditas.every((uma) => procurar(uma, prateleira).produtos.length === 1);
+  const achadas = ditas.every(
+    (uma) => procurar(comODeCasa(uma, prateleira), prateleira).produtos.length === 1,
+  );
   return achadas ? ditas : [coisa];
 }
 
+/** "O gás com a entrega" is that of every kitchen: asked about by itself, all sizes are told. */
+function comODeCasa(coisa: Coisa, { aVenda }: Prateleira): Coisa {
+  const [um, outro] = oDeCasa(coisa.termo, abrirProcura(aVenda)(coisa.termo).achados);
+  return um && !outro ? { ...coisa, termo: um.nome } : coisa;
+}
+
 /** What it costs, or what so many cost together. */
-export function perguntarPreco(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | string {
-  const ditas = coisas
+export function perguntarPreco(
+  { coisas, normal }: Pick<AtoDito, 'coisas' | 'normal'>,
+  prateleira: Prateleira,
+): Orcamento | string {
+  const diferenca = diferencaDePreco(normal, prateleira.aVenda);
+  if (diferenca) return diferenca;
+  const todas = coisas
     .filter(({ termo }) => termo !== '' && !TODAS_ELAS.test(termo))
     .flatMap((coisa) => repartir(coisa, prateleira));
+  const ditas = todas.length > 1 ? todas.map((coisa) => comODeCasa(coisa, prateleira)) : todas;
   if (ditas.length === 0) return DE_QUE;
   if (ditas.some(({ quantia }) => quantia)) {
     const feito = orcar(ditas, prateleira);

@@ -11,7 +11,7 @@ export const DESFECHOS = 'desfechos';
 const PASTA = join(EXEMPLOS, DESFECHOS);
 
 /** They only use what was learnt. */
-const USAM = new Set(['entender.ts', 'juizo.ts']);
+const USAM = new Set(['entender.ts', 'juizo.ts', 'deNovo.ts']);
 
 /** Changes with the examples, with what becomes of a reading, with the reader and with the search of goods. */
 export function origemDosDesfechos(): string {

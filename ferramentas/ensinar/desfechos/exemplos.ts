@@ -1,5 +1,6 @@
 import { criarPrateleira, type Prateleira } from '../../../app/voz/balcao/prateleira.ts';
 import type { LinhaDaVenda } from '../../../app/voz/balcao/venda.ts';
+import { DESTINOS, type Destino } from '../../../app/voz/destinos.ts';
 
 /** A shop as the till knows it. */
 export interface LojaDoCaixa {
@@ -80,6 +81,25 @@ export function lerFalados(conteudo: string, arquivo: string): { falados: Falado
   return { falados, erros };
 }
 
+const QUANTO = /\d+(?:\.\d+)?/.source;
+const ABAS = (onde: Destino['onde']) =>
+  DESTINOS.flatMap((destino) => (destino.onde === onde ? destino.aba : [])).join('|');
+/** All that may stand behind the arrow: what no till can come to would make every outcome a wrong one. */
+const DESFECHO = new RegExp(
+  `^(?:${[
+    `\\+${QUANTO} p\\d+|-(?:\\*|${QUANTO}) p\\d+`,
+    `pag:(?:(?:PIX|Dinheiro|Débito|Cartão|Fiado)(?::${QUANTO})?)?`,
+    `tela:(?:${ABAS('caixa')})|prog:(?:${ABAS('programa')})`,
+    `(?:caixa|desc|acr|mov:sangria|mov:suprimento):${QUANTO}`,
+    'fechamento|diz .+|\\?(?: .+)?|recusa|=',
+  ].join('|')})$`,
+);
+
+function conferir(parte: string): string {
+  if (!DESFECHO.test(parte)) throw new Error(`no outcome: ${parte}`);
+  return parte;
+}
+
 function lerFalado(linha: string, loja: LojaLida): Falado {
   const [, venda = '', ditas = '', certos = ''] = /^(?:\{([^}]*)\} )?(.+?) => (.+)$/.exec(linha) ?? [];
   if (!ditas) throw new Error('no outcome');
@@ -99,6 +119,6 @@ function lerFalado(linha: string, loja: LojaLida): Falado {
         return { id, nome: loja.prateleira.porId.get(id)?.nome ?? '', quantidade: valorDe(quantidade) };
       }),
     ditas: ditas.split(' >> '),
-    certos: certos.split(' || ').map((certo) => certo.split('; ').map(comId).join('; ')),
+    certos: certos.split(' || ').map((certo) => certo.split('; ').map(comId).map(conferir).join('; ')),
   };
 }
