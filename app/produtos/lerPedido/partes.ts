@@ -49,9 +49,10 @@ export function querEmPartes(mesa: Mesa, [dito, ...seguintes]: readonly Coisa[])
   // "5 coxinhas, 2 com catupiry" are of the kind; "3 espetos de carne, 2 de frango, 1 de queijo" are six.
   const nomes = lerNome(todo.termo).filter(({ tipo, palavra }) => tipo === 'nome' && !/^\d/.test(palavra));
   // "2 marmitas médias e uma grande", "6 joelhos de 25 e 4 de 20": the others are none of them.
-  const temTamanho = lerNome(todo.termo).some(
-    ({ tipo, palavra }) => tipo === 'tamanho' || (tipo === 'nome' && /^\d/.test(palavra)),
-  );
+  const temNumero = (termo: string) => lerNome(termo).some(({ palavra }) => /^(?:\d|#)/.test(palavra));
+  const temTamanho =
+    lerNome(todo.termo).some(({ tipo }) => tipo === 'tamanho') ||
+    (temNumero(todo.termo) && seguintes.slice(0, 2).some(({ termo }) => temNumero(termo)));
   const soAEspecie = nomes.length < 2 && !temTamanho;
   // "3 gelo, 2 carvão e 1 acendedor": charcoal on the shelf "Gelo e carvão" is no ice.
   const especie = especieDe(todo.termo);

@@ -1,6 +1,7 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
 import { parentes } from '../../produtos/lerPedido/assunto.ts';
+import { chamaSeAssim } from '../../produtos/procura/nome.ts';
 import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
@@ -40,7 +41,7 @@ export function peloQueVeioAntes(
   return coisas.map((coisa, i) => {
     const lida = chamada(coisa, i);
     const nome = coisa.termo.replace(EMBALADO, '');
-    if (nome !== '' && !SO_DIZ_QUAL.test(comAlgarismos(nome))) nomeada = nome;
+    if (nome !== '' && lida === coisa && !SO_DIZ_QUAL.test(comAlgarismos(nome))) nomeada = nome;
     return lida;
   });
 }
@@ -58,7 +59,9 @@ function outroDaMesma(
   procurar: Procurar,
 ): BotCatalogItem | undefined {
   const dito = comAlgarismos(termo);
-  if (nomeada === '' || (!com && !SO_DIZ_QUAL.test(dito))) return undefined;
+  // "Três tapiocas, uma de carne e duas de queijo", where no cheese is sold by itself.
+  const recheio = /^de [a-z]/.test(dito) && !chamaSeAssim(termo.slice(3), procurar(termo.slice(3)));
+  if (nomeada === '' || !(com || recheio || SO_DIZ_QUAL.test(dito))) return undefined;
   const dela = procurar(comAlgarismos(nomeada));
   if (dela.como !== 'certo') return undefined;
   // "Duas fraldas M", of two kinds, and a G of nobody knows which.
@@ -73,7 +76,9 @@ function outroDaMesma(
   const [um, outro] = semMaisNada(parentes(achados, dela.achados[0]?.nome ?? ''));
   // "Batata pequena, uma com água" is no other kind of chips.
   const dizIsso = !com || SO_DIZ_QUAL.test(dito) || um?.nome.toLowerCase().includes(termo.slice(0, 5));
-  return como === 'certo' && um && !outro && dizIsso && !dela.achados.includes(um) ? um : undefined;
+  return como === 'certo' && um && !outro && dizIsso && (recheio || !dela.achados.includes(um))
+    ? um
+    : undefined;
 }
 
 /** "Um caldo de trezentos e um de quinhentos": neither has lemon in it. */

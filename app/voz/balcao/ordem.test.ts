@@ -225,6 +225,8 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[preco] quanto é o [quer] {gelo}': 'GELO 5KG custa 12 reais.',
     '[preco] quanto fica o {gelo com x tudo}':
       'GELO 5KG custa 12 reais. X TUDO custa 25 reais. Tudo dá 37 reais.',
+    '[preco] qual a diferença do {chopp de trezentos} pro {de quinhentos}':
+      'CHOPP 300 custa 10 reais. CHOPP 500 custa 14 reais. A diferença é 4 reais.',
     '[quer] {x tudo} |vinte e cinco reais|': 'Você quis dizer 1 X TUDO?',
     '[conversa] doze reais o gelo': 'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
   },
