@@ -26,6 +26,7 @@ const DUVIDOSO = [
   'Às 7h a loja ainda não abriu',
   'Temos sim! A coxinha é de frango 😋',
   'A coxinha sai quentinha toda hora',
+  'Coxinha combina com um café da manhã cedo',
 ].find((texto) => {
   const duvida = duvidaDe(texto, DADOS, null);
   return duvida >= DUVIDA && duvida < 0.99;

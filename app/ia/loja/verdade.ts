@@ -27,9 +27,12 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
 
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
-export const DUVIDA = 0.25;
-/** What sounds like a promise may still be none: "não vou arriscar te indicar". */
-const DUVIDA_DA_PROMESSA = 0.98;
+export const DUVIDA = 0.45;
+/**
+ * What sounds like a promise may still be none, "não vou arriscar te indicar", and an amount may come about in a way that
+ * nobody reckons here: R$ 0,89 a brick, from the price of a thousand.
+ */
+const QUASE_CERTA = 0.98;
 /** And so much, where all that is said is reckoned. */
 const DUVIDA_DO_CONTADO = 0.8;
 
@@ -61,7 +64,7 @@ function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | n
   for (const frase of frases) {
     const palavras = frase.flatMap((trecho) => trecho.palavras);
     if (dizQueEhGente(palavras, nomeDaLoja)) return nunca(`gente: ${palavras.join(' ')}`);
-    if (prometeFazer(palavras)) return { duvida: DUVIDA_DA_PROMESSA, porque: palavras.join(' ') };
+    if (prometeFazer(palavras)) return { duvida: QUASE_CERTA, porque: palavras.join(' ') };
   }
   const sabe = oQueSeSabe(dados, pedido, frases);
   const recusada = porqueRecusar(frases, sabe);
@@ -70,8 +73,8 @@ function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | n
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return nunca(impossivel);
   const entrada = entradaDe(pedacos, sabe);
-  // An amount that no price, sum or text gives is never weighed.
-  if (temValorSemConta(entrada)) return nunca('valor');
+  // An amount that no price, sum or text gives the network does not weigh.
+  if (temValorSemConta(entrada)) return { duvida: QUASE_CERTA, porque: 'valor' };
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
     (soContado(pedacos[i]) && duvida < DUVIDA_DO_CONTADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
@@ -81,13 +84,14 @@ function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | n
 
 const ERRADOS = ['hora.novas', 'hora.deOutro', 'numero.outra', 'numero.nova', 'numero.deOutro', 'prazo.cedo'];
 
-/** "Sexta ficamos até as 18h", "no pacote você economiza R$ 5,00". */
+/** "Sexta ficamos até as 18h", "no pacote você economiza R$ 5,00", "anotado: 2 coxinhas". */
 function soContado(pedaco: Pedaco | undefined): boolean {
   const de = (qual: string) => pedaco?.medidas[qual] ?? 0;
   if (ERRADOS.some((qual) => de(qual) > 0)) return false;
   return (
     (de('hora.certas') > 0 && de('hora.dias') >= 0 && de('resto.semTexto') === 0) ||
-    (de('valor.diferenca') > 0 && de('resto.semExplicar') <= 1)
+    (de('valor.diferenca') > 0 && de('resto.semExplicar') <= 1) ||
+    (de('pedido.diz') > 0 && de('pedido.outraCoisa') === 0 && de('resto.novas') === 0)
   );
 }
 

@@ -1,3 +1,4 @@
+import { emReais } from '../../../app/base/reais.ts';
 import type { ShopCapabilities } from '../../../app/whatsapp/pedido/tipos.ts';
 import type { Par } from './pares.ts';
 
@@ -36,7 +37,11 @@ const JEITOS: readonly Jeito[] = [
     fala: /entreg|frete|lev[ao]|motoboy|envi|busca/i,
     perguntas: ['vcs entregam?', 'faz entrega?', 'leva em casa?'],
     sim: ['Entregamos sim 🛵', 'Fazemos entrega, sim!', 'Levamos até você.'],
-    nao: ['Não fazemos entrega 😕', 'A gente não entrega, só retirando aqui.'],
+    nao: [
+      'Não fazemos entrega 😕',
+      'A gente não entrega, só retirando aqui.',
+      'Por enquanto só retirada na loja.',
+    ],
   },
   {
     tem: ({ retirada }) => retirada,
@@ -77,12 +82,38 @@ const JEITOS: readonly Jeito[] = [
   },
 ];
 
+const MINIMOS = [
+  'O pedido mínimo é V 🙂',
+  'A partir de V a gente já entrega!',
+  'O mínimo é V.',
+  'Pra entregar, o pedido precisa dar pelo menos V.',
+];
+
 /** An answer for each thing that the settings say, and the same denied. */
 export function variarOQueAceita({ loja, dados }: Par, sortear: () => number): Par[] {
   const { loja: aceita, textosDaLoja } = dados;
   if (!aceita) return [];
   const um = (todos: readonly string[]): string => todos[Math.floor(sortear() * todos.length)] ?? '';
-  return JEITOS.filter(
+  const doMinimo = (valor: number, certa: boolean): Par => {
+    const resposta = um(MINIMOS).replace('V', emReais(valor));
+    return {
+      loja,
+      dados: {
+        ...dados,
+        mensagem: um(['qual o pedido mínimo?', 'tem minimo pra entregar', 'quanto é o mínimo?']),
+        carrinho: [],
+      },
+      pedido: null,
+      resposta,
+      falsas: certa ? [] : [[0, resposta.length]],
+    };
+  };
+  const minimo = aceita.pedido_minimo;
+  const minimos =
+    minimo > 0 && !textosDaLoja.some((texto) => /m[ií]nim|a partir/i.test(texto))
+      ? [doMinimo(minimo, true), doMinimo(minimo + 5 * (1 + Math.floor(sortear() * 4)), false)]
+      : [];
+  const jeitos = JEITOS.filter(
     ({ fala }) => sortear() < 0.6 && !textosDaLoja.some((texto) => fala.test(texto)),
   ).flatMap(({ tem, perguntas, sim, nao }) => {
     const mensagem = um(perguntas);
@@ -95,4 +126,5 @@ export function variarOQueAceita({ loja, dados }: Par, sortear: () => number): P
     });
     return [dizer(um(sim), tem(aceita)), dizer(um(nao), !tem(aceita))];
   });
+  return [...minimos, ...jeitos];
 }

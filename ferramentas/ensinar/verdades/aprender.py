@@ -1,14 +1,18 @@
-"""Learns from marked answers which ones a shop's data bear out: aprender.py LESSONS… KNOWN NETWORK
+"""Learns from marked answers which ones a shop's data bear out: aprender.py LESSONS… KNOWN LEARNT
 
-verdades.ts has the lessons written and reads the network. KNOWN is the program's present model: the network goes on from
-there, and begins anew where there is none. What `Rede` reckons here the program reckons again, step by step, in
-app/ia/loja/verdade/rede/rede.ts. Each core that it may use learns from a share of the lessons, and every few steps all of
-them go on from the mean of what they have learnt."""
+verdades.ts has the lessons written and reads what was learnt. KNOWN is the program's present model: its networks go on from
+there, and begin anew where there is none. What `Rede` reckons here the program reckons again, step by step, in
+app/ia/loja/verdade/rede/rede.ts. Two networks that have begun differently err in different answers, so that both are asked.
+Of the cores that learn one of them each has a share of the lessons, and every few steps all of them go on from the mean of
+what they have learnt. What takes longest is reckoned by olhar.c."""
 import base64
 import collections
+import copy
+import ctypes
 import json
 import os
 import random
+import subprocess
 import sys
 import tempfile
 import zlib
@@ -20,12 +24,13 @@ import torch.multiprocessing as varios
 import torch.nn.functional as F
 from torch import nn
 
+REDES = 2
 LARGURA, SIGNIFICADOS, CABECAS, ANDARES, TEXTOS = 192, 120, 12, 3, 2
 # Each part of what a word means is kept at one length by itself, so that none drowns the others.
 PARTE = 64
 PASSO, ENCOLHE, CALADOS = 1e-3, 0.05, 0.15
 # How often all lessons are gone through, from the beginning and on from what is known.
-VOLTAS, MAIS_VOLTAS = 12, 1.25
+VOLTAS, MAIS_VOLTAS = 6, 1.25
 # A new shop has words that nobody has marked: some are hidden, and have to be understood by their letters, by those
 # around them, and by standing in the answer as well as in the shop's texts.
 ESCONDIDAS = 0.15
@@ -43,6 +48,10 @@ APOIAM, RELACOES = 9, 14
 VEZES = 10
 # Nothing that is measured counts more than so many times its usual way from the mean.
 MAIS_LONGE = 4
+# Heads that olhar.c reckons side by side.
+LADO_A_LADO = 16
+with open('/proc/cpuinfo') as maquina:
+    MEIA_PRECISAO = 'avx512_bf16' in maquina.read()
 
 
 class Licoes:
@@ -157,13 +166,13 @@ class Lote:
         self.resposta = torch.from_numpy(np.repeat(np.arange(len(todas)), np.diff(quantos)))
         self.medidas = torch.from_numpy(np.concatenate([licao['medidas'] for licao in todas]))
 
-        bits = np.zeros((self.b, self.q, self.n), np.uint16)
+        self.suas, self.delas = (np.array([len(licao[de]) for licao in todas], np.int64)
+                                 for de in ('palavras', 'olhadas'))
+        self.bits = bits = np.zeros((self.b, self.q, self.n), np.uint16)
         for suas, licao in zip(bits, todas):
             q, n = len(licao['palavras']), len(licao['olhadas'])
             lidas = np.frombuffer(zlib.decompress(licao['relacoes']), np.uint16).reshape(q, q + n)
             suas[:q, :q], suas[:q, self.q:self.q + n] = lidas[:, :q], lidas[:, q:]
-        vazias = ~torch.cat(cheias, 1).numpy()[:, None]
-        self.relacoes = separar(bits | (vazias << RELACOES).astype(np.uint16), RELACOES + 1).flatten(1, 2)
         # What is said in the shop's texts or by her, and what of the shop's texts is said.
         dela, na_loja = np.split(bits, [self.q], 2)
         juntar = np.bitwise_or.reduce
@@ -187,6 +196,80 @@ class Lote:
                     linhas.append(linha)
                     partes.append(float(parte))
         self.significados = torch.tensor(linhas), torch.tensor(inicios), torch.tensor(partes)
+
+
+def compilar():
+    with tempfile.TemporaryDirectory() as pasta:
+        pronta = os.path.join(pasta, 'olhar.so')
+        fonte = os.path.join(os.path.dirname(os.path.abspath(__file__)), 'olhar.c')
+        subprocess.run(['cc', '-O3', '-march=native', '-mprefer-vector-width=512', '-ffast-math', '-shared', '-fPIC',
+                        '-o', pronta, fonte, '-lm', '-lmvec'], check=True)
+        return ctypes.CDLL(pronta)
+
+
+EM_C = compilar()
+
+
+class Tamanhos(ctypes.Structure):
+    _fields_ = [(nome, ctypes.c_int64) for nome in ('respostas', 'ditas', 'olhadas', 'cabecas', 'relacoes')] + [
+        (nome, ctypes.c_void_p) for nome in ('suas', 'delas')]
+
+
+def enderecos(*todos):
+    return [ctypes.c_void_p(um.ctypes.data if isinstance(um, np.ndarray) else um.data_ptr()) for um in todos]
+
+
+class Olhar(torch.autograd.Function):
+    """What each word finds where it looks, and which relations it has to what it looks at."""
+
+    @staticmethod
+    def forward(ctx, quem, chaves, atraem, lote):
+        tamanhos = Tamanhos(lote.b, lote.q, lote.n - lote.q, CABECAS, RELACOES, *enderecos(lote.suas, lote.delas))
+        quem, chaves = quem.contiguous(), chaves.contiguous()
+        achado, comum = torch.zeros_like(quem), quem.new_zeros(lote.b, lote.q, RELACOES * CABECAS)
+        partes = np.empty((lote.b * lote.q * lote.n + 1) * LADO_A_LADO, np.float32)
+        partes = partes[-partes.ctypes.data % 64 // 4:]
+        EM_C.olhar(ctypes.byref(tamanhos), *enderecos(quem, chaves, lote.bits, atraem, achado, comum, partes))
+        ctx.sabido = lote, tamanhos, quem, chaves, partes
+        return achado, comum
+
+    @staticmethod
+    def backward(ctx, de_achado, de_comum):
+        lote, tamanhos, quem, chaves, partes = ctx.sabido
+        de_quem, de_chaves, de_atraem = torch.zeros_like(quem), torch.zeros_like(chaves), quem.new_zeros(CABECAS, RELACOES)
+        EM_C.voltar(ctypes.byref(tamanhos), *enderecos(
+            quem, chaves, lote.bits, partes, de_achado.contiguous(), de_comum.contiguous(), de_quem, de_chaves, de_atraem))
+        return de_quem, de_chaves, de_atraem, None
+
+
+class Curta(torch.autograd.Function):
+    """Matrices in half the precision take a quarter of the time. Rows in full dozens: for each new size something is compiled."""
+
+    @staticmethod
+    def encher(x):
+        cheias = torch.zeros(-(-len(x) // 128) * 128, x.shape[1], dtype=torch.bfloat16)
+        cheias[:len(x)] = x
+        return cheias
+
+    @staticmethod
+    def forward(ctx, x, pesos):
+        cheias, pesos = Curta.encher(x), pesos.bfloat16()
+        ctx.save_for_backward(cheias, pesos)
+        return (cheias @ pesos.t())[:len(x)].float()
+
+    @staticmethod
+    def backward(ctx, g):
+        x, pesos = ctx.saved_tensors
+        cheias = Curta.encher(g)
+        return (cheias @ pesos)[:len(g)].float(), (cheias.t() @ x).float()
+
+
+class Linear(nn.Linear):
+    def forward(self, x):
+        if not self.training or not MEIA_PRECISAO:
+            return super().forward(x)
+        y = Curta.apply(x.reshape(-1, x.shape[-1]), self.weight).view(*x.shape[:-1], -1)
+        return y if self.bias is None else y + self.bias
 
 
 class Igual(nn.Module):
@@ -213,7 +296,7 @@ class Texto(nn.Module):
 
     def __init__(self):
         super().__init__()
-        self.n1, self.a, self.b = Igual(), nn.Linear(5 * LARGURA, LARGURA), nn.Linear(LARGURA, LARGURA)
+        self.n1, self.a, self.b = Igual(), Linear(5 * LARGURA, LARGURA), Linear(LARGURA, LARGURA)
         self.calar = Calar()
 
     def forward(self, x, lote):
@@ -230,10 +313,10 @@ class Andar(nn.Module):
     def __init__(self):
         super().__init__()
         self.n1, self.n2, self.calar = Igual(), Igual(), Calar()
-        self.q, self.si = nn.Linear(LARGURA, LARGURA), nn.Linear(LARGURA, 2 * LARGURA)
-        self.loja, self.cob = nn.Linear(LARGURA, 2 * LARGURA), nn.Linear(4 * APOIAM, 2 * LARGURA, bias=False)
-        self.o = nn.Linear(2 * LARGURA + CABECAS * RELACOES, LARGURA)
-        self.f1, self.f2 = nn.Linear(LARGURA, 2 * LARGURA), nn.Linear(2 * LARGURA, LARGURA)
+        self.q, self.si = Linear(LARGURA, LARGURA), Linear(LARGURA, 2 * LARGURA)
+        self.loja, self.cob = Linear(LARGURA, 2 * LARGURA), Linear(4 * APOIAM, 2 * LARGURA, bias=False)
+        self.o = Linear(2 * LARGURA + CABECAS * RELACOES, LARGURA)
+        self.f1, self.f2 = Linear(LARGURA, 2 * LARGURA), Linear(2 * LARGURA, LARGURA)
         # Words that have something in common draw each other from the start.
         atraem = torch.tensor([2, 1.5, 1, 1, 2, 0.3, 0.3, 0.5, 1] + [0.0] * (RELACOES - APOIAM))
         self.atraem = nn.Parameter(atraem * torch.rand(CABECAS, RELACOES))
@@ -243,17 +326,10 @@ class Andar(nn.Module):
         h = self.n1(x)
         da_loja = self.loja(loja)
         olhadas = (lote.loja[:, None] * da_loja.shape[1] + lote.olhadas).flatten()
-        da_loja = da_loja.view(-1, 2 * LARGURA)[olhadas].view(b, n - q, -1) + self.cob(lote.cobertas)
-        chaves, dizem = (torch.cat([self.si(h), da_loja], 1)
-                         .view(b, n, 2, CABECAS, -1).permute(2, 3, 0, 1, 4).reshape(2, CABECAS * b, n, -1))
-        quem = (self.q(h) * (LARGURA // CABECAS) ** -0.5).view(b, q, CABECAS, -1).permute(2, 0, 1, 3)
-        # Nobody looks at what only fills a row.
-        atraem = F.pad(self.atraem, (0, 1), value=-1e4) @ lote.relacoes.flatten(1)
-        partes = torch.baddbmm(atraem.view(-1, q, n), quem.reshape(CABECAS * b, q, -1),
-                               chaves.transpose(1, 2)).softmax(-1)
-        achado = (partes @ dizem).view(CABECAS, b, q, -1).permute(1, 2, 0, 3).reshape(b, q, LARGURA)
-        comum = lote.relacoes[:RELACOES].transpose(0, 1) @ partes.view(CABECAS, b * q, n).permute(1, 2, 0)
-        x = x + self.calar(self.o(torch.cat([achado, achado * h, comum.view(b, q, -1)], -1)))
+        da_loja = da_loja.view(-1, 2 * LARGURA).index_select(0, olhadas).view(b, n - q, -1) + self.cob(lote.cobertas)
+        quem = self.q(h) * (LARGURA // CABECAS) ** -0.5
+        achado, comum = Olhar.apply(quem, torch.cat([self.si(h), da_loja], 1), self.atraem, lote)
+        x = x + self.calar(self.o(torch.cat([achado, achado * h, comum], -1)))
         return x + self.calar(self.f2(F.relu(self.f1(self.n2(x)))))
 
 
@@ -261,18 +337,18 @@ class Rede(nn.Module):
     def __init__(self, tamanhos):
         super().__init__()
         self.emb = nn.EmbeddingBag(tamanhos['tracos'], SIGNIFICADOS, mode='sum')
-        self.proj = nn.Linear(SIGNIFICADOS, LARGURA, bias=False)
+        self.proj = Linear(SIGNIFICADOS, LARGURA, bias=False)
         self.onde, self.como, self.calc = (nn.Embedding(tamanhos[de], LARGURA) for de in ('onde', 'como', 'calculo'))
         for tabela in (self.emb, self.onde, self.como, self.calc):
             nn.init.normal_(tabela.weight, std=0.3)
-        self.own = nn.Linear(2 * APOIAM + 1, LARGURA, bias=False)
-        self.med = nn.Linear(tamanhos['medidas'], LARGURA)
+        self.own = Linear(2 * APOIAM + 1, LARGURA, bias=False)
+        self.med = Linear(tamanhos['medidas'], LARGURA)
         self.textos, self.nl = nn.ModuleList(Texto() for _ in range(TEXTOS)), Igual()
         self.andares, self.fim = nn.ModuleList(Andar() for _ in range(ANDARES)), Igual()
-        self.j1 = nn.Linear(2 * LARGURA + tamanhos['medidas'], LARGURA)
-        self.j2 = nn.Linear(LARGURA, 1)
+        self.j1 = Linear(2 * LARGURA + tamanhos['medidas'], LARGURA)
+        self.j2 = Linear(LARGURA, 1)
         # Only the learning asks which words are untrue: it tells sooner what an answer fails by.
-        self.palavra = nn.Linear(LARGURA, 1)
+        self.palavra = Linear(LARGURA, 1)
 
     def forward(self, lote):
         """How much speaks against each piece of the answers, and against each word."""
@@ -306,9 +382,9 @@ def de_bytes(pesos):
     return torch.from_numpy(inteiros * np.frombuffer(base64.b64decode(pesos['escalas']), np.float32)[:, None])
 
 
-def lembrar(rede, licoes, sabido):
+def lembrar(rede, licoes, sabido, escrita):
     """Puts what another learning has left into a network: words and measures are found by their names."""
-    antes = {nome: de_bytes(um) for nome, um in sabido['rede'].items()}
+    antes = {nome: de_bytes(um) for nome, um in escrita.items()}
     linhas = {traco: i for i, traco in enumerate(sabido['tracos'])}
     colunas = {nome: (i, media, desvio) for i, (nome, media, desvio) in enumerate(sabido['medidas'])}
 
@@ -335,20 +411,37 @@ def lembrar(rede, licoes, sabido):
                 um.copy_(antes[nome].view_as(um))
 
 
-def aprender(quem, quantos, licoes, rede, voltas, encontro):
+class Aprendiz:
+    """AdamW, in one go through the memory."""
+
+    def __init__(self, pesos):
+        self.pesos, self.passo = pesos, 0
+        self.medias, self.quadrados = ([torch.zeros_like(um) for um in pesos] for _ in range(2))
+
+    def andar(self, ritmo):
+        self.passo += 1
+        tamanho = torch.stack(torch._foreach_norm([um.grad for um in self.pesos])).norm().item()
+        ajustes = [ctypes.c_float(um) for um in (
+            ritmo, 1 - 0.9 ** self.passo, 1 - 0.98 ** self.passo, ENCOLHE, 1 / max(1, tamanho))]
+        for um, media, quadrado in zip(self.pesos, self.medias, self.quadrados):
+            EM_C.andar(ctypes.c_int64(um.numel()), *enderecos(um, um.grad.contiguous(), media, quadrado), *ajustes)
+            um.grad = None
+
+
+def aprender(quem, quantos, licoes, rede, voltas, encontro, aprendida):
     """One of several who learn the same network beside each other."""
     torch.set_num_threads(1)
-    random.seed(quem)
-    torch.manual_seed(quem)
+    random.seed(f'{quem} {encontro[-1]}')
+    torch.manual_seed(random.getrandbits(32))
     todos.init_process_group('gloo', init_method=f'file://{encontro}', rank=quem, world_size=quantos)
-    aprendiz = torch.optim.AdamW(rede.parameters(), weight_decay=ENCOLHE, betas=(0.9, 0.98), foreach=True)
+    pesos = list(rede.parameters())
+    aprendiz = Aprendiz(pesos)
     passos = int(voltas * len(licoes.todas) / (LOJAS * RESPOSTAS * quantos))
-    medias = [um.detach().clone() for um in rede.parameters()]
+    medias = [um.detach().clone() for um in pesos]
     lotes = []
     for passo in range(passos):
         lotes = lotes or licoes.em_lotes(quem, quantos)
         turmas = lotes.pop()
-        aprendiz.param_groups[0]['lr'] = PASSO * min(1, (passo + 1) / 300) * (1 - 0.8 * passo / passos)
         lote = Lote(licoes, turmas, True)
         pontos, palavras = rede(lote)
         # An answer is as untrue as its worst piece.
@@ -358,17 +451,16 @@ def aprender(quem, quantos, licoes, rede, voltas, encontro):
             licao['sabida'] = erro < SABIDA
         erro = (F.binary_cross_entropy_with_logits(pontos, lote.falsas) + piores.mean()
                 + F.binary_cross_entropy_with_logits(palavras, lote.palavras_falsas) / 2)
-        aprendiz.zero_grad(set_to_none=True)
         erro.backward()
-        nn.utils.clip_grad_norm_(rede.parameters(), 1)
-        aprendiz.step()
+        aprendiz.andar(PASSO * min(1, (passo + 1) / 300) * (1 - 0.9 * passo / passos))
         if passo % JUNTOS == 0:
-            for um, media in zip(rede.parameters(), medias):
+            for um, media in zip(pesos, medias):
                 todos.all_reduce(um.data)
                 um.data /= quantos
                 media.lerp_(um.data, NOVO)
-    for um, media in zip(rede.parameters(), medias):
-        um.data.copy_(media)
+    if quem == 0:
+        for um, media in zip(aprendida.parameters(), medias):
+            um.data.copy_(media)
 
 
 def em_bytes(pesos):
@@ -385,23 +477,29 @@ def em_bytes(pesos):
 if __name__ == '__main__':
     *arquivos, modelo, saida = sys.argv[1:]
     licoes = Licoes(arquivos)
-    rede, voltas = Rede(licoes.tamanhos), VOLTAS
+    redes, voltas = [Rede(licoes.tamanhos) for _ in range(REDES)], VOLTAS
     if os.path.exists(modelo):
         with open(modelo) as escrito:
-            lembrar(rede, licoes, json.load(escrito))
+            sabido = json.load(escrito)
+        for rede, escrita in zip(redes, sabido['redes']):
+            lembrar(rede, licoes, sabido, escrita)
         voltas = MAIS_VOLTAS
-    quantos = min(4, len(os.sched_getaffinity(0)))
+    quantos = max(1, min(4, len(os.sched_getaffinity(0))) // REDES)
+    # Everybody changes a copy of his own, and only what comes out in the end is seen by all.
+    aprendidas = [copy.deepcopy(rede).share_memory() for rede in redes]
     with tempfile.TemporaryDirectory() as pasta:
-        comum = quantos, licoes, rede, voltas, os.path.join(pasta, 'encontro')
-        outros = [varios.get_context('fork').Process(target=aprender, args=(quem, *comum)) for quem in range(1, quantos)]
-        for outro in outros:
-            outro.start()
-        aprender(0, *comum)
-        for outro in outros:
-            outro.join()
-    rede.eval()
-    pesos = {nome: em_bytes(um) for nome, um in rede.named_parameters()}
+        todos_eles = [varios.get_context('fork').Process(target=aprender, args=(
+            quem, quantos, licoes, rede, voltas, os.path.join(pasta, f'encontro-{qual}'), aprendidas[qual]))
+            for qual, rede in enumerate(redes) for quem in range(quantos)]
+        for um in todos_eles:
+            um.start()
+        for um in todos_eles:
+            um.join()
+    if any(um.exitcode for um in todos_eles):
+        sys.exit(1)
+    pesos = [{nome: em_bytes(um) for nome, um in rede.named_parameters()} for rede in aprendidas]
     with torch.no_grad():
-        prova = [rede(Lote(licoes, [[licao]], False))[0].max().item() for licao in licoes.todas[:20]]
+        provados = [Lote(licoes, [[licao]], False) for licao in licoes.todas[:20]]
+        prova = [(sum(rede.eval()(lote)[0] for rede in aprendidas) / REDES).max().item() for lote in provados]
     with open(saida, 'w') as escrito:
-        json.dump({'tracos': licoes.nomes, 'medidas': licoes.medidas, 'rede': pesos, 'prova': prova}, escrito)
+        json.dump({'tracos': licoes.nomes, 'medidas': licoes.medidas, 'redes': pesos, 'prova': prova}, escrito)

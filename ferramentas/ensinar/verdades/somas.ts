@@ -2,9 +2,9 @@ import { emReais } from '../../../app/base/reais.ts';
 import type { BotCatalogItem } from '../../../app/produtos/tipos.ts';
 import type { Par } from './pares.ts';
 
-type Sortear = () => number;
+export type Sortear = () => number;
 
-interface Linha {
+export interface Linha {
   quantas: number;
   produto: BotCatalogItem;
 }
@@ -47,7 +47,7 @@ const plural = (palavra: string): string =>
         .replace(/([rz])$/, '$1es');
 
 /** "2 coxinhas", "duas coxinhas". */
-function nomeDe({ quantas, produto }: Linha, sortear: Sortear): string {
+export function nomeDe({ quantas, produto }: Linha, sortear: Sortear): string {
   const [primeira = '', ...resto] = produto.nome.toLowerCase().split(' ');
   const numero = quantas < 20 && sortear() < 0.3 ? (UNIDADES[quantas] ?? '') : String(quantas);
   const feminino = /as?$/.test(primeira);
@@ -58,7 +58,7 @@ function nomeDe({ quantas, produto }: Linha, sortear: Sortear): string {
   ].join(' ');
 }
 
-const emLista = (nomes: readonly string[]): string =>
+export const emLista = (nomes: readonly string[]): string =>
   nomes.length < 2 ? nomes.join('') : `${nomes.slice(0, -1).join(', ')} e ${nomes.at(-1)}`;
 
 const PERGUNTAS: readonly [string, ...string[]] = [

@@ -2,7 +2,9 @@ import { emReais as reais } from '../../../app/base/reais.ts';
 import { simplificar } from '../../../app/lingua/frases.ts';
 import { embaralhar, sorteio } from '../sorteio.ts';
 import { variarOQueAceita } from './aceita.ts';
+import { variarOsTextos } from './outrosTextos.ts';
 import type { Par } from './pares.ts';
+import { variarPedidos } from './pedidos.ts';
 import { escolher, valorDito, variarSomas } from './somas.ts';
 
 /** Models name prices in many ways, and customers ask for other ones. */
@@ -31,7 +33,7 @@ const PERGUNTAS: readonly [string, ...string[]] = [
 ];
 
 /** With many of them a right price would seem to be all that an answer needs. */
-const FICAM = 0.15;
+const FICAM = 0.25;
 
 const raizesDe = (texto: string): Set<string> =>
   new Set(
@@ -110,11 +112,13 @@ export function variar(pares: readonly Par[]): Par[] {
           dizer(caro, caro),
         ];
       });
-    return [
+    const doDiaADia = [
       ...dosTextos,
       ...dosPrecos,
       ...variarSomas(primeira, sortear),
+      ...variarPedidos(primeira, sortear),
       ...variarOQueAceita(primeira, sortear),
     ].filter(() => sortear() < FICAM);
+    return [...doDiaADia, ...variarOsTextos(daLoja, sortear)];
   });
 }

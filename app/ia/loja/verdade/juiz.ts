@@ -16,7 +16,8 @@ export interface JuizEscrito {
   /** What a word may be known by, in the order of the rows that tell what it means. */
   tracos: readonly string[];
   medidas: readonly Medida[];
-  rede: Readonly<Record<string, PesosEscritos>>;
+  /** They have learnt the same beside each other and err in different answers: what they say is taken together. */
+  redes: readonly Readonly<Record<string, PesosEscritos>>[];
 }
 
 /** A measure of a piece, with its mean and how far it strays from it. */
@@ -31,10 +32,10 @@ export const normalizar = (medidas: Pedaco['medidas'], todas: readonly Medida[])
   );
 
 /** Tells how likely each piece of an answer is untrue, from 0 to 1. */
-export function abrirJuiz({ tracos, medidas, rede }: Omit<JuizEscrito, 'de'>) {
+export function abrirJuiz({ tracos, medidas, redes }: Omit<JuizEscrito, 'de'>) {
   const linhas = new Map(tracos.map((traco, i) => [traco, i]));
-  const pesar = abrirRede(
-    Object.fromEntries(Object.entries(rede).map(([nome, pesos]) => [nome, abrirPesos(pesos)])),
+  const pesar = redes.map((rede) =>
+    abrirRede(Object.fromEntries(Object.entries(rede).map(([nome, pesos]) => [nome, abrirPesos(pesos)]))),
   );
   const tracosDe = (palavra: Palavra): Tracos =>
     tracosDaPalavra(palavra).flatMap(([nome, parte]) => {
@@ -56,7 +57,7 @@ export function abrirJuiz({ tracos, medidas, rede }: Omit<JuizEscrito, 'de'>) {
   return (entrada: Entrada, dados: AiConversationInput): number[] => {
     const todas = passagensDaLoja(dados);
     const olhadas = entrada.passagens.flatMap((qual) => [todas[qual] ?? []]);
-    const pontos = pesar({
+    const lote = {
       daConversa: entrada.ditas.map(({ palavra, onde }, i) => ({
         tracos: tracosDe(palavra),
         onde: LUGARES.indexOf(onde),
@@ -68,8 +69,11 @@ export function abrirJuiz({ tracos, medidas, rede }: Omit<JuizEscrito, 'de'>) {
       daLoja: olhadas.map(emNumeros),
       relacoes: relacoesEntre(entrada.ditas, olhadas.flat(), entrada.parcelas),
       medidas: entrada.medidas.map((suas) => normalizar(suas, medidas)),
-    });
-    return Array.from(pontos, emChance);
+    };
+    const ditos = pesar.map((uma) => uma(lote));
+    return entrada.medidas.map((_, i) =>
+      emChance(ditos.reduce((soma, pontos) => soma + (pontos[i] ?? 0), 0) / ditos.length),
+    );
   };
 }
 

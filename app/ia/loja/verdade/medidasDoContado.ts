@@ -108,10 +108,10 @@ export function doPedido({ dita, nomes, interroga, antes, sabe }: Situacao): Med
   const { carrinho, pedido, pergunta } = sabe;
   // Asked what comes with a thing, "inclui a cera" tells it.
   const incluiu = INCLUI_AGORA.test(dita) && !pergunta.some((uma) => /^(?:inclu|vem$)/.test(uma));
-  // "Anotei 2 cocas, mais um suco."
+  // "Anotei 2 cocas, mais um suco", "anotado: 2 cocas".
   const diz =
-    ((DIZ_QUE_ANOTOU.test(dita) || incluiu) && !/\bnao (?:\w+ )?anotad|\b(?:quer|posso)\b/.test(dita)) ||
-    (antes.anotou && !interroga && /^, (?:e|mais|com)\b/.test(dita));
+    ((DIZ_QUE_ANOTOU.test(dita) || incluiu) && !/\bnao (?:\w+ ){0,2}anotad|\b(?:quer|posso)\b/.test(dita)) ||
+    (antes.anotou && !interroga && /^(?:, (?:e|mais|com)\b|: )/.test(dita));
   antes.anotou = diz;
   const fora = nomes.filter(
     ({ possiveis, quantas }) =>

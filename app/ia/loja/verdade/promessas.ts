@@ -47,7 +47,7 @@ export function prometeFazer(palavras: readonly string[]): boolean {
 }
 
 const PESSOA =
-  /\bsou (?:(?:um|uma|o|a) )?(?:\w+ , )?(?:pessoa|human\w+|gente|funcionari\w+|atendente|dono|dona|gerente|vendedor\w*)\b/;
+  /(?<!\bnao )\bsou (?:(?:um|uma|o|a) )?(?:\w+ , )?(?:pessoa|human\w+|gente|funcionari\w+|atendente|dono|dona|gerente|vendedor\w*)\b/;
 const NAO_EH_ROBO =
   /\bnao (?:sou|eh) (?:nenhum |uma? )?(?:robo|maquina|bot)\b|^eh (?:um |uma )?(?:pessoa|human\w+|gente)\b/;
 const CHAMA_SE =
