@@ -69,6 +69,15 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'what is only said to be made of something is the one whose name says it',
+    'Tapioca de Charque; Tapioca de Carne de Sol com Queijo; Espeto de Frango; Medalhão de Mignon; Brahma Lata',
+    {
+      'de carne de sol': 'Tapioca de Carne de Sol com Queijo',
+      'de frango': 'Espeto de Frango',
+      'fardinho de brahma': '? Brahma Lata',
+    },
+  ],
+  [
     'whoever names a thing means it, and nothing that is only for it',
     'VASO SANITARIA BCO; PARAF VASO PAR; ANEL VEDACAO VASO',
     { vaso: 'VASO SANITARIA BCO', 'parafuso de vaso': 'PARAF VASO PAR' },

@@ -55,7 +55,7 @@ const PALPITE = 0.25;
 /** What is written so is meant though the search finds it unlikely. */
 const ESCRITO = 0.1;
 /** With less nobody is asked whether it is this. */
-const TALVEZ = 0.35;
+const TALVEZ = 0.33;
 /** Nor is anybody about what says less of it, unless it is likely. */
 const QUASE_METADE = 0.4;
 const QUASE = 0.2;
@@ -146,6 +146,8 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
         um.medidas.ditas === 1 &&
         um.medidas.lugarNoNome === 0 &&
         !um.medidas.peloTipo &&
+        // "Pequeno de brigadeiro" is a cake.
+        um.sobram.length === 0 &&
         // "Nescau" is the one whose name says it, and no Toddy.
         !mesmaCabeca(um, melhor),
     );
@@ -167,7 +169,11 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const todos = julgados.filter(
       (um) =>
         (um.chance >= QUERIDO && !soLeva(termo, um, melhor)) ||
-        (pontos >= QUERIDO && (serveIgual(um, melhor, lugarDaEspecie) || soMudaOTamanho(um, melhor))) ||
+        (pontos >= QUERIDO &&
+          (serveIgual(um, melhor, lugarDaEspecie) ||
+            soMudaOTamanho(um, melhor) ||
+            soMudaAMarca(um, melhor) ||
+            vemComIsso(termo, um))) ||
         // Where she is asked anyway, she is asked about all that come near.
         (pontos < vende && um.chance > pontos * 0.7),
     );
@@ -183,6 +189,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const certo =
       pontos >= vende &&
       !ehOutraMarca(termo, melhor) &&
+      !melhor.sobram.some((uma) => FARDO.test(uma)) &&
       (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));
     // "Sem catupiry" is said by choosing the plain one, where there is another.
     const semEles = new Set(
@@ -239,10 +246,21 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       .flatMap(({ medida, numero, palavra }) => (medida || numero !== undefined ? [] : palavra))
       .join(' ');
 
+  /** "Com sorvete" may be the waffle no less than ice cream. */
+  const vemComIsso = (termo: string, { lugar, medidas, sobram }: Julgado): boolean =>
+    lerEscrita(termo)[0]?.liga === 'com' &&
+    sobram.length === 0 &&
+    registro.produtos[lugar]?.nome[medidas.lugarDaPrimeira ?? -1]?.liga === 'com';
+
   /** "Banana" is the fruit, and no cake of it, where both are sold; a "REFRIG COCA" is a coke like any other. */
   function soLeva(termo: string, um: Julgado, melhor: Julgado): boolean {
     const [dita, outra] = lerEscrita(termo);
-    if (!dita || outra || (melhor.medidas.comoPrimeira ?? 0) > 1 || lugarDaEspecie(melhor) !== 0)
+    if (
+      !dita ||
+      outra ||
+      (melhor.medidas.comoPrimeira ?? 0) > ESCRITA_OU_CURTA ||
+      lugarDaEspecie(melhor) !== 0
+    )
       return false;
     const deOutraCoisa = lugarDaEspecie(um) > 0 && lerNome(lista[um.lugar]?.nome ?? '')[0]?.tipo === 'nome';
     return deOutraCoisa && !abrirJuiz().dicionario.ehDoTipo(dita.palavra, cabecaInteiraDe(um));
@@ -280,7 +298,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     if (lerEscrita(termo)[0]?.liga !== 'de') return [];
     const feitos = julgados.filter(
       ({ lugar, medidas, sobram }) =>
-        sobram.length === 0 && registro.produtos[lugar]?.nome[medidas.lugarNoNome ?? 0]?.liga === 'de',
+        sobram.length === 0 &&
+        (medidas.comoPrimeira ?? 0) <= ESCRITA_OU_CURTA &&
+        registro.produtos[lugar]?.nome[medidas.lugarNoNome ?? 0]?.liga === 'de',
     );
     const menos = Math.min(...feitos.map(({ tracos }) => tracos.semDizer.length));
     return feitos.filter(({ tracos }) => tracos.semDizer.length === menos);
@@ -481,6 +501,12 @@ function osComuns<T extends Procuravel>(termo: string, estes: readonly T[]): rea
   return comuns.length === 1 ? comuns : [];
 }
 
+/** Of a whole pack nobody sells one can. */
+const FARDO = /^(?:fard(?:o|inho)|engradado|pack|grade)$/;
+
+/** A word of the term stands there, whole or shortened, and no other name for it. */
+const ESCRITA_OU_CURTA = 1;
+
 const PACOTES = conjunto('pack fardo fd caixa cx engradado galao garrafao garrafa lata');
 
 const NADA_NOMEIA = /^(?:|so|isso|esse|essa|mesmo|sim|ok|ta|bom|e|o|a)$/;
@@ -496,6 +522,13 @@ const pelaOrdem = <T>(termo: string, quais: readonly T[]): T | undefined => {
   const [, lugar] = LUGARES.find(([forma]) => forma.test(termo)) ?? [];
   return lugar === undefined ? undefined : quais.at(lugar);
 };
+
+/** "Caixa de cerveja" is one of every brand. */
+const soMudaAMarca = (um: Julgado, melhor: Julgado): boolean =>
+  um.chance >= TAMBEM_SERVE &&
+  um.medidas.peloTipo === 1 &&
+  DIZEM_O_MESMO.every((qual) => um.medidas[qual] === melhor.medidas[qual]);
+const DIZEM_O_MESMO = ['peloTipo', 'cobre', 'faltam', 'lugarNoNome', 'caladas', 'medidasIguais', 'porte'];
 
 /** "Fraldinha" may be a small nappy, and is a cut of beef where there is one. */
 const TAO_BEM_DITO = 0.07;
