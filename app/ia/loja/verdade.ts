@@ -28,11 +28,8 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
 
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
 export const DUVIDA = 0.45;
-/**
- * What sounds like a promise may still be none, "não vou arriscar te indicar", and an amount may come about in a way that
- * nobody reckons here: R$ 0,89 a brick, from the price of a thousand.
- */
-const QUASE_CERTA = 0.98;
+/** What sounds like a promise may still be none: "não vou arriscar te indicar". */
+const DUVIDA_DA_PROMESSA = 0.98;
 /** And so much, where all that is said is reckoned. */
 const DUVIDA_DO_CONTADO = 0.8;
 
@@ -64,7 +61,7 @@ function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | n
   for (const frase of frases) {
     const palavras = frase.flatMap((trecho) => trecho.palavras);
     if (dizQueEhGente(palavras, nomeDaLoja)) return nunca(`gente: ${palavras.join(' ')}`);
-    if (prometeFazer(palavras)) return { duvida: QUASE_CERTA, porque: palavras.join(' ') };
+    if (prometeFazer(palavras)) return { duvida: DUVIDA_DA_PROMESSA, porque: palavras.join(' ') };
   }
   const sabe = oQueSeSabe(dados, pedido, frases);
   const recusada = porqueRecusar(frases, sabe);
@@ -73,8 +70,8 @@ function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | n
   const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
   if (impossivel) return nunca(impossivel);
   const entrada = entradaDe(pedacos, sabe);
-  // An amount that no price, sum or text gives the network does not weigh.
-  if (temValorSemConta(entrada)) return { duvida: QUASE_CERTA, porque: 'valor' };
+  // An amount that no price, sum or text gives is never weighed, whatever a model makes of it.
+  if (temValorSemConta(entrada)) return nunca('valor');
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
     (soContado(pedacos[i]) && duvida < DUVIDA_DO_CONTADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
