@@ -1,4 +1,5 @@
 import { linhaDa } from '../maos/acoes.ts';
+import { NA_FORMA } from '../maos/pagamento.ts';
 import { ehSoPergunta, type NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { type Desfecho, desfechosDe } from './desfechos.ts';
@@ -7,29 +8,65 @@ import { medir } from './medidas.ts';
 import { NAO_ENTENDI, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 
-/** Whoever has to take back what nobody said loses more than whoever says it again. */
-const PESO_DO_ERRADO = 3;
-/** "Você quis dizer mandioca frita?": what only may be it has to be surer. */
-const PESO_DO_PALPITE = 8;
+/** What was only told or shown needs no taking back. */
+const PESO_DO_QUE_SO_MOSTRA = 1;
 /** Whoever has just told which one is not asked once more. */
 const PESO_DA_RESPOSTA = 1;
-/** What was only told or shown needs no taking back. */
-const PESO_DO_QUE_SO_MOSTRA = 0.5;
 /** What a yes brings about is worth less than what is done at once. */
 const VALE_A_PERGUNTA = 0.25;
 
 const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
 
-function pesoDoErrado({ ordem, qual, origem, leitura }: Desfecho, pergunta: Pergunta | null): number {
-  if (soMostra(ordem)) return PESO_DO_QUE_SO_MOSTRA;
-  if (pergunta && leitura.atos.some(({ ato }) => ato === 'escolhe')) return PESO_DA_RESPOSTA;
-  return origem === 'aceita' && !qual ? PESO_DO_PALPITE : PESO_DO_ERRADO;
+const MAIS = /^(?:mais|outr[oa]s?|tambem|repete|nov[oa]|dobra|completa|e)$/;
+/** Of all readings of a sentence. */
+const POUCAS = 0.2;
+const METADE = 0.5;
+
+const tira = ({ ordem: { acoes } }: Desfecho): boolean =>
+  acoes.some(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
+const ehRara = ({ parte }: Desfecho): boolean => parte < POUCAS;
+
+/**
+ * How much more it costs to take back what nobody said than to say it again: the heaviest of what speaks for asking first.
+ * Found with thousands of sentences that nothing had been learnt from.
+ */
+const PESOS: readonly (readonly [peso: number, vale: (desfecho: Desfecho, balcao: NoBalcao) => boolean])[] = [
+  // "Três leggings", with two in the sale: three more, or one?
+  [
+    24,
+    ({ ordem: { acoes }, leitura }, { linhas }) =>
+      !leitura.palavras.some(({ normal }) => MAIS.test(normal)) &&
+      acoes.some((acao) => acao.tipo === 'colocar' && linhas.some(({ id }) => id === acao.produto.id)),
+  ],
+  // "A coleira já tá no pescoço dele": the reader itself hears a story.
+  [24, (desfecho) => tira(desfecho) && ehRara(desfecho)],
+  // "Você quis dizer mandioca frita?": what only may be it has to be surer.
+  [12, ({ origem, qual }) => origem === 'aceita' && !qual],
+  [8, ehRara],
+  // "Uma capa": of one thing alone nothing else in the sentence tells what it is.
+  [8, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
+  [5, tira],
+  [3, () => true],
+];
+
+function pesoDoErrado(desfecho: Desfecho, balcao: NoBalcao, pergunta: Pergunta | null): number {
+  if (soMostra(desfecho.ordem)) return PESO_DO_QUE_SO_MOSTRA;
+  if (pergunta && desfecho.leitura.atos.some(({ ato }) => ato === 'escolhe')) return PESO_DA_RESPOSTA;
+  return PESOS.find(([, vale]) => vale(desfecho, balcao))?.[0] ?? 0;
 }
 
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
   const desfechos = desfechosDe(dita, balcao, pergunta);
+  // "Qual pão?", "o primeiro": what was asked for was plain before.
+  const resposta =
+    pergunta?.tipo === 'linha' &&
+    desfechos.find(
+      ({ ordem, leitura, parte }) =>
+        parte > METADE && ordem.acoes.length > 0 && leitura.atos.every(({ ato }) => ato === 'escolhe'),
+    );
+  if (resposta) return resposta.ordem;
   const [melhor] = julgar(medir(desfechos, balcao, pergunta))
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
@@ -37,7 +74,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       const { ordem, qual } = desfecho;
       const perguntada = qual ?? perguntando(ordem);
       return [
-        { ordem, valor: juizo.certo - pesoDoErrado(desfecho, pergunta) * juizo.errado },
+        { ordem, valor: juizo.certo - pesoDoErrado(desfecho, balcao, pergunta) * juizo.errado },
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * juizo.certo }] : []),
       ];
     })
@@ -46,11 +83,23 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   return perguntarDeNovo(ordem, pergunta, dita);
 }
 
-/** "Coloco 3 SKOL?", instead of doing it; null for what nobody asks about. */
+/** "Tiro SKOL e coloco 3 BRAHMA?", "Cobro 3 SKOL no PIX?": all that a yes brings about; null for what nobody asks about. */
 function perguntando({ acoes, pergunta }: Ordem): Ordem | null {
-  const [primeira] = acoes;
-  if (!primeira || pergunta) return null;
-  const iguais = acoes.filter(({ tipo }) => tipo === primeira.tipo);
-  const texto = linhaDa(primeira).antes?.(primeira, iguais);
-  return texto ? { acoes: [], falas: [texto], pergunta: { tipo: 'certo', acoes } } : null;
+  if (pergunta) return null;
+  const cobranca = acoes.find((acao) => acao.tipo === 'cobrar');
+  const entram = acoes.filter(({ tipo }) => tipo === 'colocar');
+  const cobraOQueEntra = cobranca && entram.length > 0;
+  const perguntadas = acoes.filter(
+    (acao) => (acao.tipo !== 'colocar' || acao === entram[0]) && !(cobraOQueEntra && acao === cobranca),
+  );
+  const textos = perguntadas.map((acao) => {
+    const texto = linhaDa(acao).antes?.(acao, acao.tipo === 'colocar' ? entram : [acao]);
+    return cobraOQueEntra && acao.tipo === 'colocar'
+      ? texto?.replace(/^Coloco (.+)\?$/, `Cobro $1${cobranca.forma ? ` ${NA_FORMA[cobranca.forma]}` : ''}?`)
+      : texto;
+  });
+  const [primeiro, ...outros] = textos.flatMap((texto) => texto?.replace(/\?$/, '') ?? []);
+  if (!primeiro || !textos[0]) return null;
+  const fala = [primeiro, ...outros.map((um) => um.charAt(0).toLowerCase() + um.slice(1))].join(' e ');
+  return { acoes: [], falas: [`${fala}?`], pergunta: { tipo: 'certo', acoes } };
 }

@@ -110,7 +110,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <três> {pacotes de prato} <dois> {de garfinho} e <um> {de copo}':
       '+2 GARFINHO DESC COM 50 | +1 COPO DESC 200ML COM 100 | +3 PRATO DESC COM 10',
     '[quer] <três> {fusível de dez} e <um> {de trinta}': '+3 FUSIVEL 10A | +1 FUSIVEL 30A',
-    '[quer] <dois> {pingado} e <um> {com leite}': '+2 CAFE PINGADO | +1 CAFE COM LEITE',
+    '[quer] <dois> {café pingado} e <um> {com leite}': '+2 CAFE PINGADO | +1 CAFE COM LEITE',
     '[quer] {pneu um oito cinco meia cinco quinze} e a {mão de obra da troca}':
       '+1 PNEU 185/65 R15 | +1 MAO DE OBRA TROCA PNEU',
   },

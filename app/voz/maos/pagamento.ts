@@ -46,7 +46,7 @@ export async function pagar(acao: Acao<'pagar'>, maos: Maos): Promise<ActionOutc
   );
 }
 
-const NA_FORMA: Record<FormaDePagar, string> = {
+export const NA_FORMA: Record<FormaDePagar, string> = {
   PIX: 'no PIX',
   Cartão: 'no cartão de crédito',
   Débito: 'no débito',
