@@ -151,7 +151,10 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
         // "Nescau" is the one whose name says it, and no Toddy.
         !mesmaCabeca(um, melhor),
     );
-    const soTem = (melhor.medidas.lugarNoNome ?? 0) > 0 && !ESPECIES_DA_MARCA.has(especieDe(termo) ?? '');
+    // "Nescau" stands behind "achocolatado", and no chocolate bar is one.
+    const ehDessas = abrirJuiz().dicionario.ehDoTipo(cabeca?.palavra ?? '', cabecaInteiraDe(melhor));
+    const soTem =
+      (melhor.medidas.lugarNoNome ?? 0) > 0 && !ehDessas && !ESPECIES_DA_MARCA.has(especieDe(termo) ?? '');
     if (soTem && !melhor.medidas.peloOutroNome && chamados.length > 0)
       return { ...NADA, como: 'certo', achados: emOrdem(chamados), pontos };
     // "Pingado" is the coffee whose name says it, and no other one that people call so.
@@ -213,8 +216,10 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       registro.escritaEm(dita?.palavra ?? '').flatMap(({ lugar, como }) => (como === 0 ? lugar : [])),
     );
     if (!escritos.has(melhor.lugar)) return estes;
+    // "Toddy" is the one whose name says it, and hardly a chocolate bar.
     return estes.filter(
-      ({ lugar, medidas }) => escritos.has(lugar) || medidas.peloOutroNome || medidas.peloTipo,
+      ({ lugar, medidas, chance }) =>
+        escritos.has(lugar) || medidas.peloTipo || (medidas.peloOutroNome && chance > melhor.chance * 0.7),
     );
   }
 
