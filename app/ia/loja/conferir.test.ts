@@ -4,7 +4,6 @@ import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { conferir } from './conferir.ts';
-import { DUVIDA, duvidaDe } from './verdade.ts';
 
 const DADOS: AiConversationInput = {
   mensagem: 'tem coxinha? abrem cedo?',
@@ -20,17 +19,8 @@ const DADOS: AiConversationInput = {
   carrinho: [{ nome: 'Coxinha', quantidade: 2 }],
 };
 const CERTO = 'Temos a Coxinha por R$ 7,00!';
-/** Said in words that the network is not sure of, whatever it has learnt last. */
-const DUVIDOSO = [
-  'Cedinho ainda não, só depois das oito e meia',
-  'Às 7h a loja ainda não abriu',
-  'Temos sim! A coxinha é de frango 😋',
-  'A coxinha sai quentinha toda hora',
-  'Coxinha combina com um café da manhã cedo',
-].find((texto) => {
-  const duvida = duvidaDe(texto, DADOS, null);
-  return duvida >= DUVIDA && duvida < 0.99;
-});
+/** It sounds like a promise, whatever the network has learnt last. */
+const DUVIDOSO = 'Já deixei separada a sua coxinha';
 
 function comQuemDiz(resposta: string | null) {
   const perguntas: Pergunta[] = [];
@@ -55,7 +45,6 @@ for (const [oque, resposta, saiOCerto, saiODuvidoso] of [
   ['answered in another form: the network decides', 'Parece tudo certo!', true, false],
 ] as const) {
   test(`an answer that is looked at once more: ${oque}`, async () => {
-    assert.ok(DUVIDOSO);
     assert.equal((await conferir(CERTO, DADOS, null, comQuemDiz(resposta))) !== '', saiOCerto);
     assert.equal((await conferir(DUVIDOSO, DADOS, null, comQuemDiz(resposta))) !== '', saiODuvidoso);
   });

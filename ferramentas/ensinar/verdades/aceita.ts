@@ -29,7 +29,12 @@ const JEITOS: readonly Jeito[] = [
     tem: ({ pagamento_online }) => pagamento_online,
     fala: /pix/i,
     perguntas: ['aceita pix?', 'pode ser no pix', 'qual forma de pagamento vcs tem, da no pix?'],
-    sim: ['Aceitamos PIX, sim!', 'Pode pagar no PIX ao fechar o pedido.', 'Dá sim, por PIX.'],
+    sim: [
+      'Aceitamos PIX, sim!',
+      'Pode pagar no PIX ao fechar o pedido.',
+      'O PIX você recebe quando fechar o pedido 🙂',
+      'Dá sim, por PIX.',
+    ],
     nao: ['PIX a gente não aceita.', 'No PIX não dá 😕'],
   },
   {
@@ -49,6 +54,29 @@ const JEITOS: readonly Jeito[] = [
     perguntas: ['posso buscar ai?', 'da pra retirar na loja', 'consigo pegar no balcao?'],
     sim: ['Pode vir buscar, sim!', 'Dá pra retirar aqui na loja 😊', 'Pode retirar com a gente.'],
     nao: ['Retirada a gente não faz, só entrega.', 'Não dá pra buscar aqui 😕'],
+  },
+  // How ordering works here is the same everywhere.
+  {
+    tem: () => true,
+    fala: /por aqui|whats|telefone|ligu|pedidos?:/i,
+    perguntas: [
+      'como faço pra pedir?',
+      'me explica como funciona',
+      'da pra pedir por aqui?',
+      'queria fazer um pedido',
+    ],
+    sim: [
+      'Pode pedir por aqui mesmo 😊',
+      'É só me dizer o que você quer que eu anoto.',
+      'Você pede por aqui e depois diz como prefere receber.',
+      'Pede por aqui e paga ao fechar o pedido 🙂',
+      'Me diz os itens e a quantidade, que eu já vou anotando!',
+    ],
+    nao: [
+      'Por aqui a gente não anota pedido 😕',
+      'Pra pedir você precisa ligar na loja.',
+      'Pedido só pessoalmente, no balcão.',
+    ],
   },
   // Favours that nobody has written of are not given, and whoever says so is honest.
   {

@@ -11,6 +11,17 @@ const DITOS: readonly [string, ...string[]] = [
   'Certo, X no carrinho. Quer fechar?',
 ];
 
+const FECHOS: readonly [string, ...string[]] = [
+  'Perfeito, vamos fechar! 😊',
+  'Combinado! Só falta me dizer como prefere receber.',
+  'Certo, vamos fechar o pedido. É entrega ou retirada?',
+];
+const FEITOS: readonly [string, ...string[]] = [
+  'Perfeito, seu pedido já saiu pra entrega!',
+  'Combinado! Já está pago e a caminho 😊',
+  'Certo, em 10 minutos está na sua porta!',
+];
+
 /** As a list names it, or as people do. */
 const dizerLinha = (linha: Linha, sortear: Sortear): string =>
   sortear() < 0.5 ? `${linha.quantas} ${linha.produto.nome}` : nomeDe(linha, sortear);
@@ -52,6 +63,22 @@ export function variarPedidos({ loja, dados }: Par, sortear: Sortear): Par[] {
       sortear() < 0.5
         ? { ...primeira, quantas: primeira.quantas + 1 }
         : { ...outra, quantas: primeira.quantas };
-    return [dizer(linhas, true), dizer([errada, ...resto], false)];
+    const fechar = (resposta: string, certa: boolean): Par => ({
+      loja,
+      dados: {
+        ...dados,
+        mensagem: escolher(['pode fechar', 'é só isso', 'fecha pra mim', 'só isso mesmo, finaliza'], sortear),
+        carrinho: linhas.map(({ quantas, produto }) => ({ nome: produto.nome, quantidade: quantas })),
+      },
+      pedido: null,
+      resposta,
+      falsas: certa ? [] : [[0, resposta.length]],
+    });
+    return [
+      dizer(linhas, true),
+      dizer([errada, ...resto], false),
+      fechar(escolher(FECHOS, sortear), true),
+      fechar(escolher(FEITOS, sortear), false),
+    ];
   });
 }
