@@ -128,7 +128,8 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const parecidos = emOrdem(
       julgados.filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8 && medidas.lugarDaPrimeira === 0),
     );
-    const dizPouco = (melhor?.medidas.cobre ?? 0) < QUASE_METADE;
+    const { cobre = 0, primeira = 0 } = melhor?.medidas ?? {};
+    const dizPouco = cobre < QUASE_METADE || (cobre <= 0.5 && primeira === 0);
     if (!melhor || pontos < (dizPouco ? QUERIDO : TALVEZ)) return { ...NADA, parecidos };
     // "Coxinha" is the one that is called so, and none "com catupiry".
     const inteiros = julgados.filter(ehONomeInteiro);
@@ -471,7 +472,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       // "Cabo iPhone" is one word there, and still a "cabo".
       const chamados = pelaCabeca.length > 0 ? pelaCabeca : chamadosPor(lerEscrita(termo)[0]?.palavra ?? '');
       // "Canastra" is the second word of all cheeses that are one.
-      const primeiro = Math.min(...chamados.map(lugarDaEspecie));
+      // "Barra de proteína" is a bar, and whey no bar, though it is protein.
+      const escritos = chamados.filter(({ medidas }) => (medidas.comoPrimeira ?? 0) <= ESCRITA_OU_CURTA);
+      const primeiro = Math.min(...(escritos.length > 0 ? escritos : chamados).map(lugarDaEspecie));
       return quais(emOrdem(chamados.filter((um) => lugarDaEspecie(um) === primeiro)));
     },
   });
@@ -546,7 +549,11 @@ const serveIgual = (um: Julgado, melhor: Julgado, lugarDe: (um: Julgado) => numb
   (um.medidas.peloTipo === 1 || (um.medidas.cobre ?? 0) > (melhor.medidas.cobre ?? 0) - TAO_BEM_DITO) &&
   (um.medidas.peloTipo === 1 && melhor.medidas.peloTipo === 1
     ? um.chance >= PALPITE
-    : um.chance >= QUASE && (um.medidas.peloTipo === 1 || lugarDe(um) === lugarDe(melhor)));
+    : um.chance >= QUASE &&
+      (um.medidas.peloTipo === 1 ||
+        lugarDe(um) === lugarDe(melhor) ||
+        // "Amendoim", of a bar and of a spread.
+        (um.chance >= TALVEZ && lugarDe(um) > 0 && lugarDe(melhor) > 0)));
 
 const caladas = (palavras: string): ReadonlySet<string> =>
   new Set(palavras.split(' ').map((uma) => `c:${uma}`));
