@@ -169,7 +169,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     );
     if (melhor.medidas.peloOutroNome && escritos.length > 0)
       return { ...NADA, como: 'certo', achados: emOrdem(escritos), pontos };
-    const vende = melhor.medidas.peloTipo ? VENDE_PELO_TIPO : VENDE;
+    const peloQueDiz = melhor.medidas.peloTipo ? VENDE_PELO_TIPO : VENDE;
+    // "Com leite" is all of what tells that coffee from the others.
+    const vende = vemComIsso(termo, melhor) ? QUERIDO : peloQueDiz;
     const todos = julgados.filter(
       (um) =>
         (um.chance >= QUERIDO && !soLeva(termo, um, melhor)) ||
