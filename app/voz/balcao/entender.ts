@@ -1,3 +1,4 @@
+import { numeroEm } from '../../lingua/numeros.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import { NA_FORMA } from '../maos/pagamento.ts';
 import { ehSoPergunta, type NoBalcao } from './decidir.ts';
@@ -18,14 +19,13 @@ const VALE_A_PERGUNTA = 0.25;
 const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
 
-const MAIS = /^(?:mais|outr[oa]s?|tambem|repete|nov[oa]|dobra|completa|e)$/;
+const MAIS = /^(?:mais|outr[oa]s?|tambem|repete|nov[oa]|dobra|completa)$/;
 /** Of all readings of a sentence. */
 const POUCAS = 0.2;
-const METADE = 0.5;
+const MUITAS = 0.6;
 
 const tira = ({ ordem: { acoes } }: Desfecho): boolean =>
   acoes.some(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
-const ehRara = ({ parte }: Desfecho): boolean => parte < POUCAS;
 
 /**
  * How much more it costs to take back what nobody said than to say it again: the heaviest of what speaks for asking first.
@@ -36,17 +36,17 @@ const PESOS: readonly (readonly [peso: number, vale: (desfecho: Desfecho, balcao
   [
     24,
     ({ ordem: { acoes }, leitura }, { linhas }) =>
-      !leitura.palavras.some(({ normal }) => MAIS.test(normal)) &&
+      !leitura.palavras.some(({ normal }, i) => MAIS.test(normal) || (i === 0 && normal === 'e')) &&
       acoes.some((acao) => acao.tipo === 'colocar' && linhas.some(({ id }) => id === acao.produto.id)),
   ],
-  // "A coleira já tá no pescoço dele": the reader itself hears a story.
-  [24, (desfecho) => tira(desfecho) && ehRara(desfecho)],
+  // "A coleira já tá no pescoço dele", "dois espetinhos pra mesa 2": the reader itself hears something else.
+  [24, ({ parte }) => parte < POUCAS],
   // "Você quis dizer mandioca frita?": what only may be it has to be surer.
   [12, ({ origem, qual }) => origem === 'aceita' && !qual],
-  [8, ehRara],
+  [12, ({ parte }) => parte < MUITAS],
   // "Uma capa": of one thing alone nothing else in the sentence tells what it is.
   [8, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
-  [5, tira],
+  [8, tira],
   [3, () => true],
 ];
 
@@ -54,6 +54,17 @@ function pesoDoErrado(desfecho: Desfecho, balcao: NoBalcao, pergunta: Pergunta |
   if (soMostra(desfecho.ordem)) return PESO_DO_QUE_SO_MOSTRA;
   if (pergunta && desfecho.leitura.atos.some(({ ato }) => ato === 'escolhe')) return PESO_DA_RESPOSTA;
   return PESOS.find(([, vale]) => vale(desfecho, balcao))?.[0] ?? 0;
+}
+
+/** "Mais três", with one in the sale, are three more, and never three in all. */
+function contaAoTodo({ ordem: { acoes }, leitura }: Desfecho, { linhas }: NoBalcao): boolean {
+  const normais = leitura.palavras.map(({ normal }) => normal);
+  const aMais = normais.flatMap((uma, i) => (uma === 'mais' ? (numeroEm(normais, i + 1)?.valor ?? []) : []));
+  return acoes.some((acao) => {
+    if (acao.tipo !== 'colocar' || aMais.includes(acao.quantidade)) return false;
+    const tinha = linhas.find(({ id }) => id === acao.produto.id)?.quantidade ?? 0;
+    return tinha > 0 && aMais.includes(tinha + acao.quantidade);
+  });
 }
 
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
@@ -64,13 +75,13 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
     pergunta?.tipo === 'linha' &&
     desfechos.find(
       ({ ordem, leitura, parte }) =>
-        parte > METADE && ordem.acoes.length > 0 && leitura.atos.every(({ ato }) => ato === 'escolhe'),
+        parte > MUITAS && ordem.acoes.length > 0 && leitura.atos.every(({ ato }) => ato === 'escolhe'),
     );
   if (resposta) return resposta.ordem;
   const [melhor] = julgar(medir(desfechos, balcao, pergunta))
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
-      if (!desfecho) return [];
+      if (!desfecho || contaAoTodo(desfecho, balcao)) return [];
       const { ordem, qual } = desfecho;
       const perguntada = qual ?? perguntando(ordem);
       return [
