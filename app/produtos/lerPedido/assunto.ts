@@ -64,6 +64,9 @@ export function completar(
   // "A de mil", of water tanks.
   const termo = escrito.replace(/^(de )?mil$/, '$11000');
   const achado = { ...(pelaMedida(mesa, termo) ?? procurar(termo)), assunto: '' };
+  // "Bacon extra", behind a burger, is what is sold on top, and no other burger that has it.
+  const porCima = / (?:extra|adicional|a mais)$/.test(termo) && achado.como === 'certo';
+  if (porCima && achado.achados.every(({ nome }) => /^adic/i.test(nome))) return achado;
   const pecas = lerNome(termo);
   // What stands behind "sem" names what it has not.
   const nomes = pecas.flatMap(({ tipo, palavra }) =>

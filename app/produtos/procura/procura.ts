@@ -465,7 +465,10 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     nomeia: (termo: string) =>
       lerNome(termo).some((peca) => (nomeiaAlgo(peca) && !soContem(peca.palavra)) || ehCoisaAqui(peca)),
     dizQual,
-    daEspecie(termo: string) {
+    daEspecie(dito: string) {
+      // "De carne", of skewers, is one of them and no other meat.
+      const [feito, outro] = /^de [a-z]/.test(dito) ? achar(dito).achados : [];
+      const termo = feito && !outro ? feito.nome : dito;
       const cabeca = lerNome(termo).find(({ tipo }) => tipo === 'nome');
       if (!cabeca) return [];
       const chamadosPor = (palavra: string) =>

@@ -41,6 +41,8 @@ const PESOS: readonly (readonly [peso: number, vale: (desfecho: Desfecho, balcao
   ],
   // "A coleira já tá no pescoço dele", "dois espetinhos pra mesa 2": the reader itself hears something else.
   [24, ({ parte }) => parte < POUCAS],
+  // "Essa madrugada entrou um cara e levou quatro cervejas".
+  [24, ({ leitura }) => leitura.palavras.some(({ chances }) => (chances.get('conversa') ?? 0) > 0.5)],
   // "Você quis dizer mandioca frita?": what only may be it has to be surer.
   [12, ({ origem, qual }) => origem === 'aceita' && !qual],
   [12, ({ parte }) => parte < MUITAS],
