@@ -4,7 +4,7 @@ import { readFileSync } from 'node:fs';
 export interface Medida {
   nome: string;
   valor: number;
-  unidade: 'ms' | 'MB' | 'arquivos' | 'vezes' | 'erradas';
+  unidade: 'ms' | 'MB' | 'arquivos' | 'vezes' | 'erradas' | '%';
   alvo?: number;
 }
 
