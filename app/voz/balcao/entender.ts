@@ -20,6 +20,8 @@ const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
 
 const MAIS = /^(?:mais|outr[oa]s?|tambem|repete|nov[oa]|dobra|completa)$/;
+/** "Não cobra ainda", "passou o cartão?" */
+const AINDA_NAO = /^(?:nao|nem|ainda|depois|\?)$/;
 /** Of all readings of a sentence. */
 const POUCAS = 0.2;
 const MUITAS = 0.6;
@@ -28,10 +30,18 @@ const tira = ({ ordem: { acoes } }: Desfecho): boolean =>
   acoes.some(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
 
 /**
- * How much more it costs to take back what nobody said than to say it again: the heaviest of what speaks for asking first.
+ * How much more it costs to take back what nobody said than to say it again: the first that holds.
  * Found with thousands of sentences that nothing had been learnt from.
  */
 const PESOS: readonly (readonly [peso: number, vale: (desfecho: Desfecho, balcao: NoBalcao) => boolean])[] = [
+  // The payment is opened on the screen, and taken there.
+  [
+    2,
+    ({ ordem: { acoes }, leitura }) =>
+      acoes.length > 0 &&
+      acoes.every(({ tipo }) => tipo === 'cobrar') &&
+      !leitura.palavras.some(({ normal }) => AINDA_NAO.test(normal)),
+  ],
   // "Três leggings", with two in the sale: three more, or one?
   [
     24,
