@@ -21,7 +21,7 @@ const soMostra = (ordem: Ordem): boolean =>
 
 const MAIS = /^(?:mais|outr[oa]s?|tambem|repete|nov[oa]|dobra|completa)$/;
 /** "Não cobra ainda", "passou o cartão?" */
-const AINDA_NAO = /^(?:nao|nem|ainda|depois|\?)$/;
+const AINDA_NAO = /\bn(?:ão|em)\b|\b(?:ainda|depois)\b|\?/i;
 /** Of all readings of a sentence. */
 const POUCAS = 0.2;
 const MUITAS = 0.6;
@@ -33,14 +33,15 @@ const tira = ({ ordem: { acoes } }: Desfecho): boolean =>
  * How much more it costs to take back what nobody said than to say it again: the first that holds.
  * Found with thousands of sentences that nothing had been learnt from.
  */
-const PESOS: readonly (readonly [peso: number, vale: (desfecho: Desfecho, balcao: NoBalcao) => boolean])[] = [
+const PESOS: readonly (readonly [
+  peso: number,
+  vale: (desfecho: Desfecho, balcao: NoBalcao, dita: string) => boolean,
+])[] = [
   // The payment is opened on the screen, and taken there.
   [
     2,
-    ({ ordem: { acoes }, leitura }) =>
-      acoes.length > 0 &&
-      acoes.every(({ tipo }) => tipo === 'cobrar') &&
-      !leitura.palavras.some(({ normal }) => AINDA_NAO.test(normal)),
+    ({ ordem: { acoes } }, _, dita) =>
+      acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'cobrar') && !AINDA_NAO.test(dita),
   ],
   // "Três leggings", with two in the sale: three more, or one?
   [
@@ -62,10 +63,10 @@ const PESOS: readonly (readonly [peso: number, vale: (desfecho: Desfecho, balcao
   [3, () => true],
 ];
 
-function pesoDoErrado(desfecho: Desfecho, balcao: NoBalcao, pergunta: Pergunta | null): number {
+function pesoDoErrado(desfecho: Desfecho, balcao: NoBalcao, pergunta: Pergunta | null, dita: string): number {
   if (soMostra(desfecho.ordem)) return PESO_DO_QUE_SO_MOSTRA;
   if (pergunta && desfecho.leitura.atos.some(({ ato }) => ato === 'escolhe')) return PESO_DA_RESPOSTA;
-  return PESOS.find(([, vale]) => vale(desfecho, balcao))?.[0] ?? 0;
+  return PESOS.find(([, vale]) => vale(desfecho, balcao, dita))?.[0] ?? 0;
 }
 
 /** "Mais três", with one in the sale, are three more, and never three in all. */
@@ -97,7 +98,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       const { ordem, qual } = desfecho;
       const perguntada = qual ?? perguntando(ordem);
       return [
-        { ordem, valor: juizo.certo - pesoDoErrado(desfecho, balcao, pergunta) * juizo.errado },
+        { ordem, valor: juizo.certo - pesoDoErrado(desfecho, balcao, pergunta, dita) * juizo.errado },
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * juizo.certo }] : []),
       ];
     })
