@@ -39,4 +39,4 @@ function linhaDo(produto: BotCatalogItem, numero: number): string {
     .join(' | ');
 }
 
-const emUmaLinha = (texto: string): string => texto.replace(/\s+/g, ' ').trim();
+export const emUmaLinha = (texto: string): string => texto.replace(/\s+/g, ' ').trim();

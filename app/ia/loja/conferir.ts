@@ -28,6 +28,7 @@ export async function conferir(
 ): Promise<string> {
   const duvida = duvidaDe(texto, dados, pedido);
   if (duvida >= CERTEZA) return '';
+  // Not `perguntarEmJson`: it would tell the shopkeeper of a failure where only this has come in another form.
   const resposta = await gemini.perguntar(perguntaDaProva(texto, dados), { segundos: SEGUNDOS, sinal });
   const provada = resposta.ok ? lerProva(resposta.texto) : null;
   return (provada ?? duvida < DUVIDA) ? texto.trim() : '';

@@ -1,7 +1,7 @@
-import { registroDe, textoDe } from '../../base/valores.ts';
+import { registroDe } from '../../base/valores.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
-import { catalogoNumerado } from './catalogo.ts';
+import { catalogoNumerado, emUmaLinha } from './catalogo.ts';
 import { tudoOQueSeDisse } from './conversa.ts';
 import { E_SO_FALA, oQueSeSabeDaLoja } from './instrucao.ts';
 
@@ -29,8 +29,13 @@ Não precisa de prova: cumprimento, simpatia, pergunta, "não sei", "alguém da 
 
 const FORMATO = `Responda em JSON: "conferencia", cada afirmação da resposta com o dado que a prova ou desmente, em poucas palavras; "semProva", os trechos sem prova, copiados da resposta, ou uma lista vazia.`;
 
-const linhas = (itens: AiConversationInput['carrinho']): string =>
-  itens.map(({ nome, quantidade }) => `${quantidade} ${nome}`).join(', ') || 'nada';
+/** Who pastes a book is not read to its end. */
+const LETRAS_DA_MENSAGEM = 2000;
+const LETRAS_DE_ANTES = 500;
+const FALAS_DE_ANTES = 6;
+
+const oQueHaNo = (carrinho: AiConversationInput['carrinho']): string =>
+  carrinho.map(({ nome, quantidade }) => `${quantidade} ${nome}`).join(', ') || 'nada';
 
 /** Asks the model about an answer as somebody who has not written it. */
 export function perguntaDaProva(resposta: string, dados: AiConversationInput): Pergunta {
@@ -47,15 +52,18 @@ export function perguntaDaProva(resposta: string, dados: AiConversationInput): P
       {
         daIA: false,
         midia,
+        // Each in one line: nobody may write a line of his own that passes for what the shop's system knows.
         texto: [
           ...anteriores
-            .slice(-6)
-            .map(({ minha, texto }) => `${minha ? 'LOJA' : 'CLIENTE'}: ${texto.slice(0, 500)}`),
-          `CLIENTE: ${mensagem.slice(0, 2000)}`,
-          `NO CARRINHO: ${linhas(carrinho)}`,
+            .slice(-FALAS_DE_ANTES)
+            .map(({ minha, texto }) => `${minha ? 'LOJA' : 'CLIENTE'}: ${texto.slice(0, LETRAS_DE_ANTES)}`),
+          `CLIENTE: ${mensagem.slice(0, LETRAS_DA_MENSAGEM)}`,
+          `NO CARRINHO: ${oQueHaNo(carrinho)}`,
           ...(respostaDoRobo ? [`O SISTEMA DA LOJA SABE (são dados certos): ${respostaDoRobo}`] : []),
           `RESPOSTA: ${resposta}`,
-        ].join('\n'),
+        ]
+          .map(emUmaLinha)
+          .join('\n'),
       },
     ],
     esquema: ESQUEMA,
@@ -66,7 +74,9 @@ export function perguntaDaProva(resposta: string, dados: AiConversationInput): P
 /** Whether all of an answer is borne out; null for who has not answered the question. */
 export function lerProva(texto: string): boolean | null {
   const { semProva } = registroDe(lerJson(texto));
-  return Array.isArray(semProva) ? semProva.every((trecho) => !textoDe(trecho).trim()) : null;
+  return Array.isArray(semProva)
+    ? semProva.every((trecho) => typeof trecho === 'string' && !trecho.trim())
+    : null;
 }
 
 function lerJson(texto: string): unknown {

@@ -43,13 +43,6 @@ export const perguntaDoPedido = (dados: AiConversationInput, nomeDaIA: string): 
   temperatura: 0.2,
 });
 
-/** The reply as far as the program can vouch for it by itself; empty where it cannot. */
-export const conferido = (
-  texto: string,
-  dados: AiConversationInput,
-  pedido: AiReading | null = null,
-): string => (ehVerdade(texto, dados, pedido) ? texto.trim() : '');
-
 /** Products are named by their number in the list, so that none can be made up. */
 export async function lerRespostaComPedido(
   resposta: unknown,
@@ -70,6 +63,10 @@ export async function lerRespostaComPedido(
     sugeridos: lerItens(sugeridos, dados.catalogo),
   };
 }
+
+/** The reply as far as the program can vouch for it by itself; empty where it cannot. */
+const conferido = (texto: string, dados: AiConversationInput, pedido: AiReading): string =>
+  ehVerdade(texto, dados, pedido) ? texto.trim() : '';
 
 function lerPedido(dita: unknown, itens: readonly AiSuggestion[]): AiReading | null {
   const acao = ACOES.find((uma) => uma === dita);

@@ -58,11 +58,9 @@ function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | n
   if (nomeiaATecnologia(texto)) return nunca('tecnologia');
   if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return nunca('contato');
   const frases = lerResposta(texto, dados);
-  for (const frase of frases) {
-    const palavras = frase.flatMap((trecho) => trecho.palavras);
-    if (dizQueEhGente(palavras, nomeDaLoja)) return nunca(`gente: ${palavras.join(' ')}`);
-    if (prometeFazer(palavras)) return { duvida: DUVIDA_DA_PROMESSA, porque: palavras.join(' ') };
-  }
+  const ditas = frases.map((frase) => frase.flatMap((trecho) => trecho.palavras));
+  const gente = ditas.find((palavras) => dizQueEhGente(palavras, nomeDaLoja));
+  if (gente) return nunca(`gente: ${gente.join(' ')}`);
   const sabe = oQueSeSabe(dados, pedido, frases);
   const recusada = porqueRecusar(frases, sabe);
   if (recusada) return nunca(recusada);
@@ -72,6 +70,8 @@ function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | n
   const entrada = entradaDe(pedacos, sabe);
   // An amount that no price, sum or text gives is never weighed, whatever a model makes of it.
   if (temValorSemConta(entrada)) return nunca('valor');
+  const promessa = ditas.find(prometeFazer);
+  if (promessa) return { duvida: DUVIDA_DA_PROMESSA, porque: promessa.join(' ') };
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
     (soContado(pedacos[i]) && duvida < DUVIDA_DO_CONTADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
