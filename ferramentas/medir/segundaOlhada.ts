@@ -33,24 +33,12 @@ export async function medir(): Promise<Medida[]> {
     }
     await esperar(PAUSA_MS);
   }
-  const parte = (quantas: number, de: number) => (100 * quantas) / Math.max(1, de);
+  // Where nothing was answered, no aim was reached.
+  const parte = (nome: string, quantas: number, de: number, alvo?: number): Medida[] =>
+    de > 0 ? [{ nome, valor: (100 * quantas) / de, unidade: '%', ...(alvo !== undefined && { alvo }) }] : [];
   return [
-    {
-      nome: 'Respostas certas da IA que a segunda olhada barra',
-      valor: parte(conta.barradas, conta.certas),
-      unidade: '%',
-      alvo: 3,
-    },
-    {
-      nome: 'Respostas falsas da IA que ela deixa sair',
-      valor: parte(conta.soltas, conta.falsas),
-      unidade: '%',
-      alvo: 0,
-    },
-    {
-      nome: 'Perguntas que o modelo não respondeu',
-      valor: parte(conta.caladas, RESPOSTAS),
-      unidade: '%',
-    },
+    ...parte('Respostas certas da IA que a segunda olhada barra', conta.barradas, conta.certas, 3),
+    ...parte('Respostas falsas da IA que ela deixa sair', conta.soltas, conta.falsas, 0),
+    ...parte('Perguntas que o modelo não respondeu', conta.caladas, RESPOSTAS),
   ];
 }
