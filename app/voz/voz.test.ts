@@ -60,6 +60,7 @@ test('a sale by voice, from the first product to the payment', async () => {
     'quanto tá a conta?': 'Está dando 23 reais e 50 centavos: 2 Guaraná lata, 3 Água mineral.',
     'bota um pão': 'Qual pão? Tem na chapa ou de queijo.',
     'o de queijo': 'Coloquei 1 Pão de queijo.',
+    '...': 'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
     'tira uma água': 'Tirei 1 Água mineral. Ficou 2.',
     'troca a água por um suco': 'Troquei 2 Água mineral por Suco de laranja.',
     'quanto dá dois açaí?': 'Dá 39 reais e 80 centavos. Está na tela.',

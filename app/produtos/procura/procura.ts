@@ -273,6 +273,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const deOutraCoisa = lugarDaEspecie(um) > 0 && lerNome(lista[um.lugar]?.nome ?? '')[0]?.tipo === 'nome';
     return deOutraCoisa && !abrirJuiz().dicionario.ehDoTipo(dita.palavra, cabecaInteiraDe(um));
   }
+
   /** Whoever says "Nescau" where there is one means no Toddy. */
   function semOutraMarca(termo: string, julgados: readonly Julgado[]): readonly Julgado[] {
     const temEla = julgados.some(
@@ -287,11 +288,11 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     if (!medidas.peloOutroNome) return false;
     const { dicionario } = abrirJuiz();
     const doNome = (registro.produtos[lugar]?.nome ?? []).map(({ inteira }) => inteira);
-    const caladas = doNome.filter((uma) => tracos.semDizer.includes(`c:${uma}`));
+    const naoDitas = doNome.filter((uma) => tracos.semDizer.includes(`c:${uma}`));
     return lerEscrita(termo).some(({ palavra }) =>
       doNome.some(
         (especie) =>
-          dicionario.ehDoTipo(palavra, especie) && caladas.some((uma) => dicionario.ehDoTipo(uma, especie)),
+          dicionario.ehDoTipo(palavra, especie) && naoDitas.some((uma) => dicionario.ehDoTipo(uma, especie)),
       ),
     );
   }
@@ -476,9 +477,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
       const pelaCabeca = chamadosPor(cabeca.palavra);
       // "Cabo iPhone" is one word there, and still a "cabo".
       const chamados = pelaCabeca.length > 0 ? pelaCabeca : chamadosPor(lerEscrita(termo)[0]?.palavra ?? '');
-      // "Canastra" is the second word of all cheeses that are one.
       // "Barra de proteína" is a bar, and whey no bar, though it is protein.
       const escritos = chamados.filter(({ medidas }) => (medidas.comoPrimeira ?? 0) <= ESCRITA_OU_CURTA);
+      // "Canastra" is the second word of all cheeses that are one.
       const primeiro = Math.min(...(escritos.length > 0 ? escritos : chamados).map(lugarDaEspecie));
       return quais(emOrdem(chamados.filter((um) => lugarDaEspecie(um) === primeiro)));
     },

@@ -19,5 +19,6 @@ it('asks once more about what was left open, when somebody orders on as if it we
   assert.deepEqual(deNovo.falas, ['Coloco 1 AGUA 500ML?']);
   assert.equal(deNovo.pergunta, pergunta, 'a yes still brings the water');
   assert.equal(depoisDe('um café', cafe).pergunta, null, 'said anew, it is another order');
+  assert.equal(depoisDe('é um café', cafe).pergunta, null, 'that was no water');
   assert.equal(depoisDe('e uma água', agua).pergunta, null, 'that was the answer');
 });

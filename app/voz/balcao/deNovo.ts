@@ -1,9 +1,9 @@
-import { simplificar } from '../../lingua/frases.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import { type Ordem, perguntarQual } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 
-const CONTINUA = /^(?:e|mais|tambem)\b/;
+/** "É um café" does not go on: it puts right what was asked. */
+const CONTINUA = /^(?:e|mais|tamb[eé]m)(?!\p{L})/iu;
 
 /** What an open question would have put into the sale, and how it was asked. */
 function oQueFalta(pergunta: Pergunta): { produtos: readonly string[]; fala: string } | null {
@@ -25,7 +25,8 @@ function oQueFalta(pergunta: Pergunta): { produtos: readonly string[]; fala: str
 
 /** "Uma alfazema", "Qual?", "e três sabonetes": whoever goes on believes that the first one is in, and is asked again. */
 export function perguntarDeNovo(ordem: Ordem, pergunta: Pergunta | null, dita: string): Ordem {
-  const falta = pergunta && !ordem.pergunta && CONTINUA.test(simplificar(dita)) ? oQueFalta(pergunta) : null;
+  const falta =
+    pergunta && !ordem.pergunta && CONTINUA.test(dita.normalize().trim()) ? oQueFalta(pergunta) : null;
   const entram = ordem.acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
   const respondeu = falta?.produtos.some((id) => entram.includes(id));
   return falta && entram.length > 0 && !respondeu

@@ -1,3 +1,4 @@
+import { simplificar } from '../../lingua/frases.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import { NA_FORMA } from '../maos/pagamento.ts';
@@ -15,6 +16,8 @@ const PESO_DO_QUE_SO_MOSTRA = 1;
 const PESO_DA_RESPOSTA = 1;
 /** What a yes brings about is worth less than what is done at once. */
 const VALE_A_PERGUNTA = 0.25;
+
+const NAO_ENTENDIDA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
 
 const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
@@ -82,6 +85,8 @@ function contaAoTodo({ ordem: { acoes }, leitura }: Desfecho, { linhas }: NoBalc
 
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
+  // The ear writes down a noise as ".": what stands in the sale does not tell what was meant.
+  if (simplificar(dita) === '') return NAO_ENTENDIDA;
   const desfechos = desfechosDe(dita, balcao, pergunta);
   // "Qual pão?", "o primeiro": what was asked for was plain before.
   const resposta =
@@ -103,8 +108,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       ];
     })
     .sort((a, b) => b.valor - a.valor);
-  const ordem = melhor?.ordem ?? { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
-  return perguntarDeNovo(ordem, pergunta, dita);
+  return perguntarDeNovo(melhor?.ordem ?? NAO_ENTENDIDA, pergunta, dita);
 }
 
 /** "Tiro SKOL e coloco 3 BRAHMA?", "Cobro 3 SKOL no PIX?": all that a yes brings about; null for what nobody asks about. */
