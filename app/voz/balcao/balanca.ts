@@ -78,8 +78,9 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
     },
 
     pesar({ termo, quantia, conta, partitivo }, { ato, normal }) {
-      if (quantia && partitivo && EM_DINHEIRO.test(simplificar(conta)) && naBalanca(termo))
-        return { ...quantia, medida: 'reais' };
+      // "Duzentos e cinquenta" are grams.
+      const emDinheiro = quantia !== null && quantia.valor % 1 > 0 && EM_DINHEIRO.test(simplificar(conta));
+      if (emDinheiro && partitivo && naBalanca(termo)) return { ...quantia, medida: 'reais' };
       const antes = emQuilos;
       ultima = termo || ultima;
       // "Meio de fígado e um de moela".

@@ -1,7 +1,7 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
 import { parentes } from '../../produtos/lerPedido/assunto.ts';
-import { chamaSeAssim } from '../../produtos/procura/nome.ts';
+import { COR, chamaSeAssim } from '../../produtos/procura/nome.ts';
 import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
@@ -61,7 +61,9 @@ function outroDaMesma(
   const dito = comAlgarismos(termo);
   // "Três tapiocas, uma de carne e duas de queijo", where no cheese is sold by itself.
   const recheio = /^de [a-z]/.test(dito) && !chamaSeAssim(termo.slice(3), procurar(termo.slice(3)));
-  if (nomeada === '' || !(com || recheio || SO_DIZ_QUAL.test(dito))) return undefined;
+  // "Duas canetas azuis e uma preta", where there is a black pencil too.
+  const cor = !dito.includes(' ') && COR.test(dito);
+  if (nomeada === '' || !(com || recheio || cor || SO_DIZ_QUAL.test(dito))) return undefined;
   const dela = procurar(comAlgarismos(nomeada));
   if (dela.como !== 'certo') return undefined;
   // "Duas fraldas M", of two kinds, and a G of nobody knows which.

@@ -130,6 +130,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <dez> {pão francês}': 'Quantos gramas de PAO FRANCES KG?',
     '[quer] |cinco reais| de {pão francês}': '+0.25 PAO FRANCES KG',
     '[quer] <dois e cinquenta> de {mortadela}': 'Você quis dizer 0,063 quilo de MORTADELA KG?',
+    '[quer] <duzentos e cinquenta> de {mortadela}': '+0.25 MORTADELA KG',
     '[quer] |sete reais| de {mortadela}': 'Você quis dizer 0,175 quilo de MORTADELA KG?',
     '[quer] <três metros e meio> de {fio de dois e meio}': '+3.5 FIO FLEX 2,5MM METRO',
     '[corrige] deu <quatrocentas>': ['1 MORTADELA', '-0.6 MORTADELA KG'],
