@@ -45,7 +45,7 @@ export function criarIa({ gemini, temChave, lerNome }: Opcoes) {
     async conversar(dados, { sinal } = {}) {
       const resposta = await gemini.perguntar(perguntaDaConversa(dados, nome()), naConversa(sinal));
       if (!resposta.ok) return null;
-      const texto = await conferir(resposta.texto, dados, null, { gemini, sinal });
+      const texto = await conferir(resposta.texto, dados, { gemini, sinal });
       if (texto) return texto;
       gemini.barrar();
       return palavraDaLoja(resposta.texto, dados) || null;

@@ -47,7 +47,7 @@ export async function conversarDeTeste(
     }
     const resposta = await gemini.perguntar(perguntaDaConversa(dados, nomeDaIA), espera);
     if (!resposta.ok) return resposta;
-    return { ...resposta, texto: await conferir(resposta.texto, dados, null, { gemini }) };
+    return { ...resposta, texto: await conferir(resposta.texto, dados, { gemini }) };
   };
   const resposta = await responder();
   if (!resposta.ok) return recusaDa(resposta);

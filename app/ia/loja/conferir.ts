@@ -1,4 +1,3 @@
-import type { AiReading } from '../../whatsapp/atendente/ia/tipos.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Gemini } from '../gemini/gemini.ts';
 import { lerProva, perguntaDaProva } from './provar.ts';
@@ -23,10 +22,9 @@ export interface ComQuemConfere {
 export async function conferir(
   texto: string,
   dados: AiConversationInput,
-  pedido: AiReading | null,
   { gemini, sinal }: ComQuemConfere,
 ): Promise<string> {
-  const duvida = duvidaDe(texto, dados, pedido);
+  const duvida = duvidaDe(texto, dados, null);
   if (duvida >= CERTEZA) return '';
   // Not `perguntarEmJson`: it would tell the shopkeeper of a failure where only this has come in another form.
   const resposta = await gemini.perguntar(perguntaDaProva(texto, dados), { segundos: SEGUNDOS, sinal });

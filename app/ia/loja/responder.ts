@@ -51,11 +51,10 @@ export async function lerRespostaComPedido(
 ): Promise<AiOrderReply> {
   const { texto, acao, itens, sugeridos } = registroDe(resposta);
   const pedido = lerPedido(acao, lerItens(itens, dados.catalogo));
-  // Beside an order the robot writes itself what has entered the cart: nobody waits for a second look at these words.
-  const dito =
-    pedido?.acao === 'adicionar'
-      ? conferido(textoDe(texto), dados, pedido)
-      : await conferir(textoDe(texto), dados, pedido, opcoes);
+  // What an order comes to the robot says itself: nobody waits for a second look at the words beside it.
+  const dito = pedido
+    ? conferido(textoDe(texto), dados, pedido)
+    : await conferir(textoDe(texto), dados, opcoes);
   return {
     texto: dito,
     pedido,
@@ -64,9 +63,12 @@ export async function lerRespostaComPedido(
   };
 }
 
-/** The reply as far as the program can vouch for it by itself; empty where it cannot. */
-const conferido = (texto: string, dados: AiConversationInput, pedido: AiReading): string =>
-  ehVerdade(texto, dados, pedido) ? texto.trim() : '';
+/** The reply as far as the program can vouch for it by itself; empty where it cannot. Who measures answers asks it too. */
+export const conferido = (
+  texto: string,
+  dados: AiConversationInput,
+  pedido: AiReading | null = null,
+): string => (ehVerdade(texto, dados, pedido) ? texto.trim() : '');
 
 function lerPedido(dita: unknown, itens: readonly AiSuggestion[]): AiReading | null {
   const acao = ACOES.find((uma) => uma === dita);

@@ -18,10 +18,6 @@ import { temValorSemConta } from './verdade/semConta.ts';
 export const ehVerdade = (texto: string, dados: AiConversationInput, pedido: AiReading | null): boolean =>
   duvidaDe(texto, dados, pedido) < DUVIDA;
 
-/** How likely a text is untrue, from 0 to 1. What can only be untrue is 1. */
-export const duvidaDe = (texto: string, dados: AiConversationInput, pedido: AiReading | null): number =>
-  texto.trim() === '' ? 1 : julgar(texto, dados, pedido).duvida;
-
 /** Whether a text says that something stands in the order, or was put there. */
 export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean =>
   lerResposta(texto, dados).some((frase) => frase.some(({ ato }) => ato === 'anota'));
@@ -45,38 +41,26 @@ const IMPOSSIVEIS = [
   'parcela.outraConta',
 ];
 
-interface Juizo {
-  duvida: number;
-  /** What it comes from, for whoever looks for the cause. */
-  porque: string;
-}
-
-const nunca = (porque: string): Juizo => ({ duvida: 1, porque });
-
-function julgar(texto: string, dados: AiConversationInput, pedido: AiReading | null): Juizo {
+/** How likely a text is untrue, from 0 to 1. What can only be untrue is 1. */
+export function duvidaDe(texto: string, dados: AiConversationInput, pedido: AiReading | null): number {
   const { textosDaLoja, respostaDoRobo, linkDaVitrine, nomeDaLoja } = dados;
-  if (nomeiaATecnologia(texto)) return nunca('tecnologia');
-  if (!contatosConferem(texto, [...textosDaLoja, respostaDoRobo, linkDaVitrine])) return nunca('contato');
+  const contatos = [...textosDaLoja, respostaDoRobo, linkDaVitrine];
+  if (texto.trim() === '' || nomeiaATecnologia(texto) || !contatosConferem(texto, contatos)) return 1;
   const frases = lerResposta(texto, dados);
   const ditas = frases.map((frase) => frase.flatMap((trecho) => trecho.palavras));
-  const gente = ditas.find((palavras) => dizQueEhGente(palavras, nomeDaLoja));
-  if (gente) return nunca(`gente: ${gente.join(' ')}`);
+  if (ditas.some((palavras) => dizQueEhGente(palavras, nomeDaLoja))) return 1;
   const sabe = oQueSeSabe(dados, pedido, frases);
-  const recusada = porqueRecusar(frases, sabe);
-  if (recusada) return nunca(recusada);
+  if (porqueRecusar(frases, sabe)) return 1;
   const pedacos = medir(frases, sabe);
-  const impossivel = pedacos.flatMap(oQueNaoPodeSer)[0];
-  if (impossivel) return nunca(impossivel);
+  if (pedacos.some(naoPodeSer)) return 1;
   const entrada = entradaDe(pedacos, sabe);
   // An amount that no price, sum or text gives is never weighed, whatever a model makes of it.
-  if (temValorSemConta(entrada)) return nunca('valor');
-  const promessa = ditas.find(prometeFazer);
-  if (promessa) return { duvida: DUVIDA_DA_PROMESSA, porque: promessa.join(' ') };
+  if (temValorSemConta(entrada)) return 1;
+  if (ditas.some(prometeFazer)) return DUVIDA_DA_PROMESSA;
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
     (soContado(pedacos[i]) && duvida < DUVIDA_DO_CONTADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
-  const duvida = Math.max(...duvidas);
-  return { duvida, porque: pedacos[duvidas.indexOf(duvida)]?.palavras.join(' ') ?? '' };
+  return Math.max(...duvidas);
 }
 
 const ERRADOS = ['hora.novas', 'hora.deOutro', 'numero.outra', 'numero.nova', 'numero.deOutro', 'prazo.cedo'];
@@ -103,5 +87,4 @@ const negaFavor = (pedaco: Pedaco | undefined, textosDaLoja: readonly string[]):
   !pedaco.palavras.some((uma) => /\d/.test(uma)) &&
   !textosDaLoja.some((texto) => FALA_DE_FAVOR.test(texto));
 
-const oQueNaoPodeSer = ({ medidas, palavras }: Pedaco): string[] =>
-  IMPOSSIVEIS.flatMap((qual) => ((medidas[qual] ?? 0) > 0 ? `${qual}: ${palavras.join(' ')}` : []));
+const naoPodeSer = ({ medidas }: Pedaco): boolean => IMPOSSIVEIS.some((qual) => (medidas[qual] ?? 0) > 0);
