@@ -87,4 +87,8 @@ const negaFavor = (pedaco: Pedaco | undefined, textosDaLoja: readonly string[]):
   !pedaco.palavras.some((uma) => /\d/.test(uma)) &&
   !textosDaLoja.some((texto) => FALA_DE_FAVOR.test(texto));
 
-const naoPodeSer = ({ medidas }: Pedaco): boolean => IMPOSSIVEIS.some((qual) => (medidas[qual] ?? 0) > 0);
+/** "Coloco um no seu pedido?" has put nothing there yet. */
+const SO_OFERECE = /^(?:(?:eu|ja) )?(?:coloco|anoto|ponho|boto|incluo|adiciono|acrescento)\b.*\?$/;
+
+const naoPodeSer = ({ medidas, palavras }: Pedaco): boolean =>
+  !SO_OFERECE.test(palavras.join(' ')) && IMPOSSIVEIS.some((qual) => (medidas[qual] ?? 0) > 0);
