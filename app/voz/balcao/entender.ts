@@ -88,9 +88,9 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   // The ear writes down a noise as ".": what stands in the sale does not tell what was meant.
   if (simplificar(dita) === '') return NAO_ENTENDIDA;
   const desfechos = desfechosDe(dita, balcao, pergunta);
-  // "Qual pão?", "o primeiro": what was asked for was plain before.
+  // "Qual pão?", "o primeiro"; "qual tela?", "a da Vitrine": what was asked for was plain before.
   const resposta =
-    pergunta?.tipo === 'linha' &&
+    (pergunta?.tipo === 'linha' || pergunta?.tipo === 'tela') &&
     desfechos.find(
       ({ ordem, leitura, parte }) =>
         parte > MUITAS && ordem.acoes.length > 0 && leitura.atos.every(({ ato }) => ato === 'escolhe'),
