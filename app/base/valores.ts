@@ -21,3 +21,12 @@ export const numeroDe = (valor: unknown): number =>
 
 /** A digest as the maker publishes it. */
 export const SHA256 = /^[0-9a-f]{64}$/;
+
+/** Undefined for what is no JSON. */
+export function lerJson(texto: string): unknown {
+  try {
+    return JSON.parse(texto);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,5 +1,5 @@
 import { falhaDaRede } from '../../base/resposta.ts';
-import { type Registro, registroDe, textoDe } from '../../base/valores.ts';
+import { lerJson, type Registro, registroDe, textoDe } from '../../base/valores.ts';
 import { semChaves } from '../chave.ts';
 import { ErroDaGemini } from './erro.ts';
 
@@ -64,19 +64,11 @@ async function mandar(endereco: string, { buscar, ...opcoes }: RequestInit & { b
   try {
     const resposta = await buscar(endereco, opcoes);
     const corpo = await resposta.text();
+    // What is no JSON came from a proxy, and counts as an empty answer.
     return { status: resposta.status, aceita: resposta.ok, dados: lerJson(corpo) };
   } catch (erro) {
     const motivo = opcoes.signal?.aborted ? 'a IA demorou demais' : falhaDaRede(erro, 0);
     throw new ErroDaGemini('rede', `não consegui falar com a IA: ${motivo}`);
-  }
-}
-
-/** What is no JSON came from a proxy, and counts as an empty answer. */
-function lerJson(texto: string): unknown {
-  try {
-    return JSON.parse(texto);
-  } catch {
-    return undefined;
   }
 }
 

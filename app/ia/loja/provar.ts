@@ -1,4 +1,4 @@
-import { registroDe } from '../../base/valores.ts';
+import { lerJson, registroDe } from '../../base/valores.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { catalogoNumerado, emUmaLinha } from './catalogo.ts';
@@ -77,12 +77,4 @@ export function lerProva(texto: string): boolean | null {
   return Array.isArray(semProva)
     ? semProva.every((trecho) => typeof trecho === 'string' && !trecho.trim())
     : null;
-}
-
-function lerJson(texto: string): unknown {
-  try {
-    return JSON.parse(texto);
-  } catch {
-    return null;
-  }
 }

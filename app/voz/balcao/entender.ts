@@ -1,7 +1,6 @@
 import { simplificar } from '../../lingua/frases.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
-import { linhaDa } from '../maos/acoes.ts';
-import { NA_FORMA } from '../maos/pagamento.ts';
+import { perguntarPorTudo } from '../maos/confirmar.ts';
 import { ehSoPergunta, type NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { type Desfecho, desfechosDe } from './desfechos.ts';
@@ -111,23 +110,8 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   return perguntarDeNovo(melhor?.ordem ?? NAO_ENTENDIDA, pergunta, dita);
 }
 
-/** "Tiro SKOL e coloco 3 BRAHMA?", "Cobro 3 SKOL no PIX?": all that a yes brings about; null for what nobody asks about. */
+/** The same, done only after a yes; null for what nobody asks about. */
 function perguntando({ acoes, pergunta }: Ordem): Ordem | null {
-  if (pergunta) return null;
-  const cobranca = acoes.find((acao) => acao.tipo === 'cobrar');
-  const entram = acoes.filter(({ tipo }) => tipo === 'colocar');
-  const cobraOQueEntra = cobranca && entram.length > 0;
-  const perguntadas = acoes.filter(
-    (acao) => (acao.tipo !== 'colocar' || acao === entram[0]) && !(cobraOQueEntra && acao === cobranca),
-  );
-  const textos = perguntadas.map((acao) => {
-    const texto = linhaDa(acao).antes?.(acao, acao.tipo === 'colocar' ? entram : [acao]);
-    return cobraOQueEntra && acao.tipo === 'colocar'
-      ? texto?.replace(/^Coloco (.+)\?$/, `Cobro $1${cobranca.forma ? ` ${NA_FORMA[cobranca.forma]}` : ''}?`)
-      : texto;
-  });
-  const [primeiro, ...outros] = textos.flatMap((texto) => texto?.replace(/\?$/, '') ?? []);
-  if (!primeiro || !textos[0]) return null;
-  const fala = [primeiro, ...outros.map((um) => um.charAt(0).toLowerCase() + um.slice(1))].join(' e ');
-  return { acoes: [], falas: [`${fala}?`], pergunta: { tipo: 'certo', acoes } };
+  const fala = pergunta ? null : perguntarPorTudo(acoes);
+  return fala ? { acoes: [], falas: [fala], pergunta: { tipo: 'certo', acoes } } : null;
 }
