@@ -8,7 +8,6 @@ import {
   lerExemplosDeDesfechos,
   origemDosDesfechos,
 } from './ensinar/desfechos/desfechos.ts';
-import { julgarTodos } from './ensinar/desfechos/julgados.ts';
 import {
   aprenderEscrito,
   ESCRITO,
@@ -85,10 +84,7 @@ if (!partes && (!so || so === DESFECHOS)) {
   if (erros.length > 0) process.exit(1);
   const de = origemDosDesfechos();
   if (jaSabe(DESFECHOS, de)) console.log(`${DESFECHOS}: em dia`);
-  else {
-    const julgados = await julgarTodos();
-    await gravar(DESFECHOS, falados.length, () => aprenderDesfechos(julgados, de));
-  }
+  else await gravar(DESFECHOS, falados.length, () => aprenderDesfechos(de));
 }
 
 function jaSabe(nome: string, de: string): boolean {

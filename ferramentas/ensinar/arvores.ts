@@ -22,12 +22,13 @@ export interface Ajustes {
   passo: number;
   /** Fewer of them are no reason for another branch. */
   poucos: number;
+  /** Which part of the examples each tree sees, so that no single one decides everything. */
+  vistos?: number;
 }
 
 /** Holds back what few speak for. */
 const ENCOLHE = 3;
-/** Each tree sees part of the examples, and of the measures, so that no single one decides everything. */
-const DOS_MEDIDOS = 0.7;
+/** And of the measures. */
 const DAS_MEDIDAS = 0.5;
 const FAIXAS = 48;
 /** Gradient, curvature and count of each column. */
@@ -58,7 +59,7 @@ const forca = (gradiente: number, curvatura: number): number =>
  */
 export function aprenderArvores(
   { colunas, sim, peso, entre }: Medidos,
-  { arvores: quantasArvores, folhas: quantasFolhas, passo, poucos }: Ajustes,
+  { arvores: quantasArvores, folhas: quantasFolhas, passo, poucos, vistos = 0.7 }: Ajustes,
 ): { base: number; arvores: No[] } {
   const sortear = sorteio(99);
   const todos = sim.length;
@@ -157,12 +158,12 @@ export function aprenderArvores(
 
   const sortearQuais = (): Int32Array => {
     let vista = false;
-    const vistos: number[] = [];
+    const sorteados: number[] = [];
     for (let i = 0; i < todos; i++) {
-      if (!entre || i === 0 || entre[i] !== entre[i - 1]) vista = sortear() < DOS_MEDIDOS;
-      if (vista) vistos.push(i);
+      if (!entre || i === 0 || entre[i] !== entre[i - 1]) vista = sortear() < vistos;
+      if (vista) sorteados.push(i);
     }
-    return Int32Array.from(vistos);
+    return Int32Array.from(sorteados);
   };
 
   const escrever = ({ corte, filhos, gradiente, curvatura }: Ramo): No =>
@@ -217,10 +218,10 @@ function faixaDe(limites: readonly number[], valor: number): number {
 /** Between which values a branch may part: all of them, or as many as there are columns. */
 function limitesDe(valores: Float64Array): number[] {
   const emOrdem = valores.toSorted();
-  const unicos = [...new Set(emOrdem)];
+  const unicos = emOrdem.filter((valor, i) => i === 0 || valor !== emOrdem[i - 1]);
   const limites =
     unicos.length <= FAIXAS
-      ? unicos.slice(1).map((valor, i) => (valor + (unicos[i] ?? valor)) / 2)
+      ? Array.from(unicos.subarray(1), (valor, i) => (valor + (unicos[i] ?? valor)) / 2)
       : Array.from(
           { length: FAIXAS - 1 },
           (_, i) => emOrdem[Math.floor(((i + 1) * emOrdem.length) / FAIXAS)] ?? 0,

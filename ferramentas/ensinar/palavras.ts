@@ -1,23 +1,52 @@
 import { emChance } from '../../app/lingua/arvores.ts';
-import { embaralhar, sorteio } from './sorteio.ts';
+import { sorteio } from './sorteio.ts';
 
 /** All that was said, each word and pair of words by a number. */
 export interface Vocabulario {
   nomes: readonly string[];
-  /** Of each piece; what stands in fewer of them teaches nothing about others. */
-  ditos: readonly Int32Array[];
+  /** Of one piece after the other; what stands in fewer of them teaches nothing about others. */
+  ditos: Int32Array;
+  /** Where those of each piece begin, and the last ones end. */
+  comecos: Int32Array;
 }
 
 const VEZES = 3;
 
-export function numerar(ditos: readonly (readonly string[])[]): Vocabulario {
-  const vezes = new Map<string, number>();
-  for (const tracos of ditos) for (const traco of tracos) vezes.set(traco, (vezes.get(traco) ?? 0) + 1);
-  const nomes = [...vezes].filter(([, quantas]) => quantas >= VEZES).map(([traco]) => traco);
-  const numeroDo = new Map(nomes.map((traco, i) => [traco, i]));
+/** Takes what was said piece by piece. */
+export function abrirVocabulario() {
+  const numeros = new Map<string, number>();
+  const vezes: number[] = [];
+  const partes: Int32Array[] = [];
   return {
-    nomes,
-    ditos: ditos.map((tracos) => Int32Array.from(tracos.flatMap((traco) => numeroDo.get(traco) ?? []))),
+    dizer(tracos: readonly string[]): void {
+      partes.push(
+        Int32Array.from(tracos, (traco) => {
+          const numero = numeros.get(traco) ?? numeros.size;
+          if (numero === numeros.size) numeros.set(traco, numero);
+          vezes[numero] = (vezes[numero] ?? 0) + 1;
+          return numero;
+        }),
+      );
+    },
+    fechar(): Vocabulario {
+      const nomes: string[] = [];
+      const novos = new Int32Array(numeros.size).fill(-1);
+      for (const [nome, numero] of numeros)
+        if ((vezes[numero] ?? 0) >= VEZES) novos[numero] = nomes.push(nome) - 1;
+      const comecos = new Int32Array(partes.length + 1);
+      for (const [i, parte] of partes.entries()) {
+        const ficam = parte.reduce((soma, numero) => soma + Number((novos[numero] ?? -1) >= 0), 0);
+        comecos[i + 1] = (comecos[i] ?? 0) + ficam;
+      }
+      const ditos = new Int32Array(new SharedArrayBuffer(4 * (comecos.at(-1) ?? 0)));
+      let lugar = 0;
+      for (const parte of partes)
+        for (const numero of parte) {
+          const novo = novos[numero] ?? -1;
+          if (novo >= 0) ditos[lugar++] = novo;
+        }
+      return { nomes, ditos, comecos };
+    },
   };
 }
 
@@ -32,27 +61,33 @@ const CALADOS = 0.3;
  * for each name.
  */
 export function aprenderPalavras(
-  { nomes, ditos }: Vocabulario,
-  quais: readonly number[],
-  falsa: (qual: number) => boolean,
+  { nomes, ditos, comecos }: Vocabulario,
+  quais: Int32Array,
+  ehEle: (qual: number) => boolean,
 ): Float64Array {
   const sortear = sorteio(7);
   const pesos = new Float64Array(nomes.length);
   const andaram = new Float64Array(nomes.length).fill(0.3);
-  const usados = new Int32Array(quais.reduce((ate, qual) => Math.max(ate, ditos[qual]?.length ?? 0), 0));
+  const usados: number[] = [];
+  const emOrdem = quais.slice();
   let base = -1;
-  for (let volta = 0; volta < VOLTAS; volta++)
-    for (const qual of embaralhar(quais, sortear)) {
-      const tracos = ditos[qual] ?? new Int32Array();
+  for (let volta = 0; volta < VOLTAS; volta++) {
+    for (let i = emOrdem.length - 1; i > 0; i--) {
+      const outro = Math.min(i, Math.floor(sortear() * (i + 1)));
+      const este = emOrdem[i] ?? 0;
+      emOrdem[i] = emOrdem[outro] ?? 0;
+      emOrdem[outro] = este;
+    }
+    for (const qual of emOrdem) {
       let quantos = 0;
       let soma = base;
-      for (let i = 0; i < tracos.length; i++) {
+      for (let i = comecos[qual] ?? 0; i < (comecos[qual + 1] ?? 0); i++) {
         if (sortear() <= CALADOS) continue;
-        const traco = tracos[i] ?? 0;
+        const traco = ditos[i] ?? 0;
         usados[quantos++] = traco;
         soma += pesos[traco] ?? 0;
       }
-      const erro = emChance(soma) - Number(falsa(qual));
+      const erro = emChance(soma) - Number(ehEle(qual));
       base -= 0.01 * erro;
       for (let i = 0; i < quantos; i++) {
         const traco = usados[i] ?? 0;
@@ -62,8 +97,13 @@ export function aprenderPalavras(
         pesos[traco] = peso - (PASSO * (erro + ENCOLHE * peso)) / Math.sqrt(andou);
       }
     }
+  }
   return pesos;
 }
 
-export const somar = (tracos: Int32Array, pesos: Float64Array): number =>
-  tracos.reduce((soma, traco) => soma + (pesos[traco] ?? 0), 0);
+/** What all that was said of a piece says together. */
+export function somar({ ditos, comecos }: Vocabulario, qual: number, pesos: Float64Array): number {
+  let soma = 0;
+  for (let i = comecos[qual] ?? 0; i < (comecos[qual + 1] ?? 0); i++) soma += pesos[ditos[i] ?? 0] ?? 0;
+  return soma;
+}

@@ -1,6 +1,7 @@
 import { descer, emChance, type No } from '../arvores.ts';
 import { abrirModelo, type ModeloEscrito } from '../marcador/modelo.ts';
 import type { Medido } from './medidas.ts';
+import { abrirRede, type Ditas, type Feitas, type RedeEscrita } from './rede.ts';
 
 /** One thing that was learnt of outcomes. */
 export interface Sabido {
@@ -20,6 +21,8 @@ export interface JuizoEscrito {
   certo: Sabido;
   /** Whether what is not wanted changes something, and does not only ask or say it. */
   errado: Sabido;
+  /** Knows the same by other means. */
+  rede: RedeEscrita;
 }
 
 /** How likely an outcome is what was wanted, and how likely it does what nobody said. */
@@ -28,12 +31,20 @@ export interface Juizo {
   errado: number;
 }
 
+/** An outcome with all that speaks for it and against it. */
+export type Comparado = Medido & Omit<Feitas, 'medidas'>;
+
+/** How much the network counts beside the trees, and how much surer both are together than each by itself. */
+const DA_REDE = 0.45;
+const JUNTOS = 1.15;
+
 /** Judges all outcomes of what was said beside each other. */
 export function abrirJuizo({
   medidas,
   certo,
   errado,
-}: JuizoEscrito): (medidos: readonly Medido[]) => Juizo[] {
+  rede,
+}: JuizoEscrito): (ditas: Ditas, comparados: readonly Comparado[]) => Juizo[] {
   const abrir = ({ base, arvores, palavras }: Sabido) => {
     const { somar } = abrirModelo(palavras);
     return ({ medidas: suas, tracos }: Medido) => {
@@ -43,13 +54,22 @@ export function abrirJuizo({
       return arvores.reduce<number>((soma, arvore) => soma + descer(arvore, todas), base);
     };
   };
-  const [ehCerto, ehErrado] = [abrir(certo), abrir(errado)];
-  return (medidos) => {
-    const forcas = medidos.map((medido) => Math.exp(ehCerto(medido)));
+  const [ehCerto, ehErrado, pontuar] = [abrir(certo), abrir(errado), abrirRede(rede)];
+  const juntar = (daRede: number, dasArvores: number) =>
+    JUNTOS * (DA_REDE * daRede + (1 - DA_REDE) * dasArvores);
+  return (ditas, comparados) => {
+    const pontos = pontuar(ditas, comparados).map((daRede, i) => {
+      const comparado = comparados[i] as Comparado;
+      return {
+        certo: juntar(daRede.certo, ehCerto(comparado)),
+        errado: juntar(daRede.errado, ehErrado(comparado)),
+      };
+    });
+    const forcas = pontos.map(({ certo }) => Math.exp(certo));
     const todas = forcas.reduce((soma, forca) => soma + forca, 1);
-    return medidos.map((medido, i) => {
+    return pontos.map(({ errado }, i) => {
       const chance = (forcas[i] ?? 0) / todas;
-      return { certo: chance, errado: (1 - chance) * emChance(ehErrado(medido)) };
+      return { certo: chance, errado: (1 - chance) * emChance(errado) };
     });
   };
 }

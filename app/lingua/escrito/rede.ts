@@ -1,5 +1,6 @@
 import type { NaLoja, PalavrasDaLoja } from '../marcador/palavrasDaLoja.ts';
 import { abrirPesos, type Matriz, type PesosEscritos } from '../pesos.ts';
+import { abrirCamada, positivos, produto, repartir, somar } from '../vetores.ts';
 import type { Linha } from './linhas.ts';
 import { ENCONTROS, encontro, type Palavra, palavrasDe } from './palavras.ts';
 
@@ -46,22 +47,8 @@ export function abrirRede({ tracos, pesos }: RedeEscrita) {
     if (!escritos) throw new Error(`no weights: ${nome}`);
     return abrirPesos(escritos);
   };
-  const camada = (nome: string) => {
-    const { valores, colunas } = abrir(nome);
-    const base = pesos[`${nome}.base`] ? abrir(`${nome}.base`).valores : new Float32Array(colunas);
-    return (...partes: Float32Array[]): Float32Array => {
-      const soma = base.slice();
-      let de = 0;
-      for (const parte of partes)
-        for (let i = 0; i < parte.length; i++, de += colunas) {
-          const valor = parte[i] as number;
-          if (valor === 0) continue;
-          for (let c = 0; c < colunas; c++)
-            soma[c] = (soma[c] as number) + valor * (valores[de + c] as number);
-        }
-      return soma;
-    };
-  };
+  const camada = (nome: string) =>
+    abrirCamada(abrir(nome), pesos[`${nome}.base`] ? abrir(`${nome}.base`) : undefined);
   const linhaDo = new Map(tracos.map((traco, i) => [traco, i]));
   const significados = abrir('significados');
   const largura = significados.colunas;
@@ -182,24 +169,4 @@ export function abrirRede({ tracos, pesos }: RedeEscrita) {
     const [produto = 0, ninguem = 0, nada = 0] = todas.slice(linhas.length);
     return { linhas: todas.slice(0, linhas.length), produto, ninguem, nada };
   };
-}
-
-function somar(soma: Float32Array, outra: Float32Array, parte: number): void {
-  for (let c = 0; c < soma.length; c++) soma[c] = (soma[c] as number) + parte * (outra[c] as number);
-}
-
-const positivos = (valores: Float32Array): Float32Array => valores.map((um) => Math.max(0, um));
-
-const produto = (uma: Float32Array, outra: Float32Array): number => {
-  let soma = 0;
-  for (let c = 0; c < uma.length; c++) soma += (uma[c] as number) * (outra[c] as number);
-  return soma;
-};
-
-/** Shares of one, the strongest the largest. */
-function repartir(forcas: readonly number[]): number[] {
-  const maior = Math.max(...forcas);
-  const fortes = forcas.map((uma) => Math.exp(uma - maior));
-  const soma = fortes.reduce((tudo, uma) => tudo + uma, 0);
-  return fortes.map((uma) => uma / soma);
 }

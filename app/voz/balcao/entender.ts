@@ -5,7 +5,6 @@ import { ehSoPergunta, type NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { type Desfecho, desfechosDe } from './desfechos.ts';
 import { julgar } from './juizo.ts';
-import { medir } from './medidas.ts';
 import { NAO_ENTENDI, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 
@@ -95,7 +94,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
         parte > MUITAS && ordem.acoes.length > 0 && leitura.atos.every(({ ato }) => ato === 'escolhe'),
     );
   if (resposta) return resposta.ordem;
-  const [melhor] = julgar(medir(desfechos, balcao, pergunta))
+  const [melhor] = julgar(dita, desfechos, balcao, pergunta)
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
       if (!desfecho || contaAoTodo(desfecho, balcao)) return [];

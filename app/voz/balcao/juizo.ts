@@ -1,11 +1,29 @@
 import { aprendido } from '../../lingua/aprendido.ts';
 import { abrirJuizo, type Juizo, type JuizoEscrito } from '../../lingua/desfechos/juizo.ts';
-import type { Medido } from '../../lingua/desfechos/medidas.ts';
+import { comparar } from './comparar.ts';
+import type { NoBalcao } from './decidir.ts';
+import type { Desfecho } from './desfechos.ts';
+import { medir } from './medidas.ts';
+import type { Pergunta } from './pergunta.ts';
 
 let juizo: ReturnType<typeof abrirJuizo> | undefined;
 
-/** Opened at the first sentence: no start waits for it. */
-export function julgar(medidos: readonly Medido[]): Juizo[] {
+/** How far each of the things that a sentence may come to is to be trusted. */
+export function julgar(
+  dita: string,
+  desfechos: readonly Desfecho[],
+  balcao: NoBalcao,
+  pergunta: Pergunta | null,
+): Juizo[] {
+  // Opened at the first sentence: no start waits for it.
   juizo ??= abrirJuizo(aprendido<JuizoEscrito>('desfechos'));
-  return juizo(medidos);
+  const { ditas, feitas } = comparar(dita, desfechos, balcao, pergunta);
+  const medidos = medir(desfechos, balcao, pergunta);
+  return juizo(
+    ditas,
+    feitas.flatMap((feita, i) => {
+      const medido = medidos[i];
+      return medido ? { ...feita, ...medido } : [];
+    }),
+  );
 }

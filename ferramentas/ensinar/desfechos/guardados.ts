@@ -31,13 +31,16 @@ export function limpar(usadas: ReadonlySet<string>): void {
     if (!usadas.has(nome)) rmSync(join(PASTA, nome), { force: true });
 }
 
+/** They only choose between outcomes. */
+const ESCOLHEM = /(?:balcao.(?:entender|juizo|deNovo)|desfechos.(?:juizo|rede))\.ts$/;
+
 /** Changes with all that makes an outcome of a sentence, and judges it. */
 export function origemDoJuizo(): string {
   const resumo = createHash('sha256');
   const fontes = ['lingua', 'produtos', 'voz'].flatMap((assunto) => {
     const pasta = join(RAIZ, 'app', assunto);
     return readdirSync(pasta, { recursive: true, encoding: 'utf8' })
-      .filter((nome) => nome.endsWith('.ts') && !nome.endsWith('.test.ts'))
+      .filter((nome) => nome.endsWith('.ts') && !nome.endsWith('.test.ts') && !ESCOLHEM.test(nome))
       .sort()
       .map((nome) => join(pasta, nome));
   });

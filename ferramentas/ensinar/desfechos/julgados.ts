@@ -3,64 +3,82 @@ import { availableParallelism } from 'node:os';
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
 import type { ModeloEscrito } from '../../../app/lingua/marcador/modelo.ts';
+import { comparar } from '../../../app/voz/balcao/comparar.ts';
 import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
-import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
+import { type Desfecho, desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import { medir } from '../../../app/voz/balcao/medidas.ts';
 import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import { aprender, voltasPara } from '../aprender.ts';
 import { abrirAssunto, DO_CAIXA, origemDo } from '../assunto.ts';
 import { emPalavras } from '../exemplos.ts';
-import type { Julgado, Julgados } from '../juizo.ts';
-import { lerExemplosDeDesfechos } from './desfechos.ts';
+import { lerExemplosDeDesfechos, lerLojas } from './desfechos.ts';
 import type { Falado } from './exemplos.ts';
 import { guardado, guardar, limpar, origemDoJuizo } from './guardados.ts';
+import { type FaladoJulgado, type Julgados, juntar } from './juntar.ts';
 import { depoisDe, julgar } from './veredito.ts';
 
 /** Each learns a reader for itself and takes two gigabytes to do it. */
 const LEITORES = 3;
-/** Sentences that are judged at once: each lot opens a reader, and takes half a gigabyte. */
-const LOTE = 800;
+/** Sentences that are judged at once: each lot opens a reader, and takes a gigabyte. */
+const LOTE = 2000;
 
 /** All sentences of a shop, and the name under which their outcomes are kept. */
 interface Loja {
+  nome: string;
+  arquivo: string;
+  /** Which one of that file. */
+  lugar: number;
   parte: number;
   falados: readonly Falado[];
   chave: string;
 }
 
-type Pedido = { parte: number; leitor: string } & (
-  | { faz: 'aprender' }
-  | { faz: 'julgar'; lojas: readonly string[] }
+type Pedido = { leitor: string } & (
+  | { faz: 'aprender'; ditas: ReadonlySet<string> }
+  | { faz: 'julgar'; lojas: readonly Pick<Loja, 'arquivo' | 'lugar' | 'chave'>[] }
 );
 
 /**
  * All that the known sentences may come to. Many of them are marked for the reader as well, and it is surer of those than
  * of anything new: so each is read by one that has never seen it. What was judged before is judged again only where its
- * shop has changed, or something that judges.
+ * shop has changed, or something that judges. In `pasta` the lessons of the network are written.
  */
-export async function julgarTodos(): Promise<Julgados> {
+export async function julgarTodos(pasta: string): Promise<Julgados> {
   const { leitores, lojas } = abrirLojas();
   const faltam = lojas.filter(({ chave }) => !guardado(chave));
   const partes = Map.groupBy(faltam, ({ parte }) => parte);
   await Promise.all(
     [...partes.keys()].map(async (parte) => {
-      const leitor = leitores[parte] ?? '';
-      if (!guardado(leitor)) await emOutraLinha({ faz: 'aprender', parte, leitor });
+      const { chave: leitor = '', ditas = new Set<string>() } = leitores[parte] ?? {};
+      if (!guardado(leitor)) await emOutraLinha({ faz: 'aprender', leitor, ditas });
     }),
   );
   const lotes = [...partes].flatMap(([parte, lojas]) =>
-    emLotes(lojas).map((lote) => ({
-      ...({ faz: 'julgar', parte, leitor: leitores[parte] ?? '' } as const),
-      lojas: lote.map(({ chave }) => chave),
-    })),
+    emLotes(lojas).map(
+      (lote): Pedido => ({
+        faz: 'julgar',
+        leitor: leitores[parte]?.chave ?? '',
+        lojas: lote.map(({ arquivo, lugar, chave }) => ({ arquivo, lugar, chave })),
+      }),
+    ),
   );
   await Promise.all(
     Array.from({ length: availableParallelism() }, async () => {
       for (let lote = lotes.shift(); lote; lote = lotes.shift()) await emOutraLinha(lote);
     }),
   );
-  limpar(new Set([...leitores, ...lojas.map(({ chave }) => chave)]));
-  return juntar(lojas);
+  limpar(new Set([...leitores, ...lojas].map(({ chave }) => chave)));
+  return juntar(
+    lojas.map(({ nome, chave }) => ({
+      nome,
+      abrir: () => {
+        const falados = guardado<FaladoJulgado[]>(chave)?.();
+        if (!falados) throw new Error(`not judged: ${chave}`);
+        return falados;
+      },
+    })),
+    pasta,
+  );
 }
 
 function emLotes(lojas: readonly Loja[]): Loja[][] {
@@ -75,20 +93,6 @@ function emLotes(lojas: readonly Loja[]): Loja[][] {
     cabem -= loja.falados.length;
   }
   return lotes;
-}
-
-function juntar(lojas: readonly Loja[]): Julgados {
-  let medidas: readonly string[] = [];
-  let falado = 0;
-  const todos: Julgado[] = [];
-  for (const { chave, falados } of lojas) {
-    const daqui = guardado<Julgados>(chave)?.();
-    if (!daqui) throw new Error(`not judged: ${chave}`);
-    if (daqui.julgados.length > 0) medidas = daqui.medidas;
-    for (const um of daqui.julgados) todos.push({ ...um, falado: um.falado + falado });
-    falado += falados.length;
-  }
-  return { medidas, julgados: todos };
 }
 
 const emOutraLinha = (pedido: Pedido): Promise<void> =>
@@ -108,61 +112,56 @@ const resumir = (...partes: readonly string[]): string => {
 };
 
 /** Those of one shop belong together, and stay with their reader whatever other shops there are. */
-function abrirLojas(): { leitores: readonly string[]; lojas: readonly Loja[] } {
-  const parteDe = (nome: string) => Number.parseInt(resumir(nome).slice(0, 6), 16) % LEITORES;
-  const porLoja = Map.groupBy(lerExemplosDeDesfechos().falados, ({ loja }) => loja);
-  const semChave = [...porLoja].map(([loja, falados]) => ({ loja, falados, parte: parteDe(loja.nome) }));
+function abrirLojas() {
+  const semChave = lerExemplosDeDesfechos().lojas.map((loja) => ({
+    ...loja,
+    parte: Number.parseInt(resumir(loja.nome).slice(0, 6), 16) % LEITORES,
+  }));
   const marcados = new Set(abrirAssunto(DO_CAIXA).exemplos.map(({ texto }) => emPalavras(texto)));
   const leitores = Array.from({ length: LEITORES }, (_, parte) => {
     const seus = semChave.filter((loja) => loja.parte === parte).flatMap(({ falados }) => falados);
-    const ditas = new Set(seus.flatMap(({ ditas }) => ditas.map(emPalavras)));
-    return resumir(origemDo(DO_CAIXA), ...[...ditas].filter((dita) => marcados.has(dita)).sort());
+    const ditas = new Set(
+      seus.flatMap(({ ditas }) => ditas.map(emPalavras)).filter((dita) => marcados.has(dita)),
+    );
+    return { ditas, chave: resumir(origemDo(DO_CAIXA), ...[...ditas].sort()) };
   });
   const juizo = origemDoJuizo();
-  return {
-    leitores,
-    lojas: semChave.map(({ loja: { nome, prateleira, clientes }, falados, parte }) => {
-      const ditos = falados.map(({ linhas, ditas, certos }) => [linhas, ditas, certos]);
-      const daLoja = JSON.stringify([nome, prateleira.produtos, clientes, ditos]);
-      return { parte, falados, chave: resumir(juizo, leitores[parte] ?? '', daLoja) };
-    }),
-  };
+  const lojas = semChave.map((loja): Loja => {
+    const ditos = loja.falados.map(({ linhas, ditas, certos }) => [linhas, ditas, certos]);
+    const { prateleira, clientes } = loja.falados[0]?.loja ?? {};
+    const daLoja = JSON.stringify([loja.nome, prateleira?.produtos, clientes, ditos]);
+    return { ...loja, chave: resumir(juizo, leitores[loja.parte]?.chave ?? '', daLoja) };
+  });
+  return { leitores, lojas };
 }
 
 /** Knows all but the sentences that it is to read. */
-function aprenderSem(daqui: readonly Falado[]): ModeloEscrito {
-  const ditas = new Set(daqui.flatMap(({ ditas }) => ditas.map(emPalavras)));
+function aprenderSem(ditas: ReadonlySet<string>): ModeloEscrito {
   const { exemplos, licoesDe } = abrirAssunto(DO_CAIXA);
   const licoes = licoesDe(exemplos.filter(({ texto }) => !ditas.has(emPalavras(texto))));
   return aprender(licoes, '', { voltas: voltasPara(licoes.length) });
 }
 
 function fazer(pedido: Pedido): void {
-  const daqui = abrirLojas().lojas.filter(({ parte }) => parte === pedido.parte);
   if (pedido.faz === 'aprender') {
-    guardar(pedido.leitor, aprenderSem(daqui.flatMap(({ falados }) => falados)));
+    guardar(pedido.leitor, aprenderSem(pedido.ditas));
     return;
   }
   const leitor = guardado<ModeloEscrito>(pedido.leitor)?.();
   if (!leitor) throw new Error('no reader');
   const ler = abrirLeitorDoBalcao(leitor);
-  for (const { chave, falados } of daqui)
-    if (pedido.lojas.includes(chave)) guardar(chave, julgarLoja(falados, ler));
+  for (const [arquivo, lojas] of Map.groupBy(pedido.lojas, ({ arquivo }) => arquivo)) {
+    const daqui = lerLojas(arquivo).lojas;
+    for (const { lugar, chave } of lojas)
+      guardar(
+        chave,
+        (daqui[lugar]?.falados ?? []).map((falado) => julgarFalado(falado, ler)),
+      );
+  }
 }
 
-function julgarLoja(falados: readonly Falado[], ler: LeitorDoBalcao): Julgados {
-  let nomes: readonly string[] = [];
-  const julgados = falados.flatMap((falado, i) =>
-    julgarDesfechos(falado, ler).map(({ medidas, tracos, veredito }): Julgado => {
-      if (nomes.length === 0) nomes = Object.keys(medidas);
-      const valores = Float64Array.from(nomes, (nome) => medidas[nome] ?? 0);
-      return { loja: falado.loja.nome, falado: i, medidas: valores, tracos, veredito };
-    }),
-  );
-  return { medidas: nomes, julgados };
-}
-
-function julgarDesfechos(falado: Falado, ler: LeitorDoBalcao) {
+/** What all that a sentence may come to is worth. */
+function julgarFalado(falado: Falado, ler: LeitorDoBalcao): FaladoJulgado {
   const { loja, ditas } = falado;
   let linhas = falado.linhas;
   let entraram: readonly string[] = [];
@@ -170,19 +169,25 @@ function julgarDesfechos(falado: Falado, ler: LeitorDoBalcao) {
   let pergunta: Pergunta | null = null;
   for (const dita of ditas.slice(0, -1)) {
     const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
-    const [primeiro] = desfechosDe(dita, balcao, pergunta, ler);
-    if (!primeiro) return [];
-    linhas = depoisDe(linhas, primeiro.ordem, loja);
-    entraram = primeiro.ordem.acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
-    perguntados = primeiro.ordem.perguntados ?? [];
-    pergunta = primeiro.ordem.pergunta;
+    const [primeiro]: Desfecho[] = desfechosDe(dita, balcao, pergunta, ler);
+    if (!primeiro) break;
+    const { ordem } = primeiro;
+    linhas = depoisDe(linhas, ordem, loja);
+    entraram = ordem.acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
+    perguntados = ordem.perguntados ?? [];
+    pergunta = ordem.pergunta;
   }
   const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
-  const desfechos = desfechosDe(ditas.at(-1) ?? '', balcao, pergunta, ler);
-  return medir(desfechos, balcao, pergunta).flatMap((medido, i) => {
-    const ordem = desfechos[i]?.ordem;
-    return ordem ? { ...medido, veredito: julgar(ordem, linhas, falado) } : [];
-  });
+  const dita = ditas.at(-1) ?? '';
+  const desfechos = desfechosDe(dita, balcao, pergunta, ler);
+  const medidos = medir(desfechos, balcao, pergunta);
+  return {
+    ...comparar(dita, desfechos, balcao, pergunta),
+    medidas: Object.keys(medidos[0]?.medidas ?? {}),
+    medidos: medidos.map(({ medidas }) => Float64Array.from(Object.values(medidas))),
+    tracos: medidos.map(({ tracos }) => tracos),
+    vereditos: desfechos.map(({ ordem }) => julgar(ordem, linhas, falado)),
+  };
 }
 
 if (!isMainThread && workerData?.faz) {

@@ -7,8 +7,8 @@ import { relatorioEmTexto } from '../../../app/voz/falas.ts';
 import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
 import { linhaDa } from '../../../app/voz/maos/acoes.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
-import type { Veredito } from '../juizo.ts';
 import type { Falado, LojaDoCaixa } from './exemplos.ts';
+import type { Veredito } from './juizo.ts';
 
 /** What an order comes to at the till, without one. */
 interface Feito {

@@ -1,0 +1,74 @@
+import type { Comparados } from '../../../app/voz/balcao/comparar.ts';
+import { abrirVocabulario, type Vocabulario } from '../palavras.ts';
+import { VEREDITOS, type Veredito } from './juizo.ts';
+import { abrirLicoes } from './licoes.ts';
+
+/** What a known sentence may come to, measured and judged. */
+export interface FaladoJulgado extends Comparados {
+  medidas: readonly string[];
+  /** Of each outcome, in the order of their names. */
+  medidos: readonly Float64Array[];
+  tracos: readonly (readonly string[])[];
+  vereditos: readonly Veredito[];
+}
+
+/** More than a million outcomes of what people said, and how good each would be; in memory that all threads share. */
+export interface Julgados {
+  /** What is measured, and a column for each. */
+  medidas: readonly string[];
+  colunas: readonly Float64Array[];
+  vocabulario: Vocabulario;
+  /** What was said: all outcomes of it stand beside each other. */
+  falado: Int32Array;
+  loja: Int32Array;
+  lojas: readonly string[];
+  /** By its place among all verdicts. */
+  veredito: Uint8Array;
+  /** A few of them whole, to see that the program reckons as those who learn. */
+  provados: readonly FaladoJulgado[];
+}
+
+const PROVADOS = 20;
+
+interface LojaJulgada {
+  nome: string;
+  abrir(): readonly FaladoJulgado[];
+}
+
+/** Shop by shop, since all of it would not fit as it is kept. In `pasta` the lessons of the network are written. */
+export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
+  const licoes = abrirLicoes(pasta);
+  const vocabulario = abrirVocabulario();
+  const medidos: Float64Array[] = [];
+  const [falado, loja, veredito]: number[][] = [[], [], []];
+  let medidas: readonly string[] = [];
+  const provados: FaladoJulgado[] = [];
+  let quantos = 0;
+  for (const [qual, { nome, abrir }] of lojas.entries())
+    for (const um of abrir()) {
+      licoes.escrever(um, nome);
+      if (um.medidas.length > 0) medidas = um.medidas;
+      if (um.medidos.length > 0 && provados.length < PROVADOS) provados.push(um);
+      for (const [i, medido] of um.medidos.entries()) {
+        medidos.push(medido);
+        vocabulario.dizer(um.tracos[i] ?? []);
+        falado?.push(quantos);
+        loja?.push(qual);
+        veredito?.push(VEREDITOS.indexOf(um.vereditos[i] ?? 'parado'));
+      }
+      quantos++;
+    }
+  licoes.fechar(medidas);
+  const colunas = medidas.map((_, qual) => {
+    const coluna = new Float64Array(new SharedArrayBuffer(8 * medidos.length));
+    for (const [i, medido] of medidos.entries()) coluna[i] = medido[qual] ?? 0;
+    return coluna;
+  });
+  return {
+    ...{ medidas, colunas, vocabulario: vocabulario.fechar(), provados },
+    lojas: lojas.map(({ nome }) => nome),
+    falado: Int32Array.from(falado ?? []),
+    loja: Int32Array.from(loja ?? []),
+    veredito: Uint8Array.from(veredito ?? []),
+  };
+}
