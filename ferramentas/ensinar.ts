@@ -2,12 +2,8 @@ import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { aprender, voltasPara } from './ensinar/aprender.ts';
 import { ASSUNTOS, type Assunto, abrirAssunto, arquivoDoModelo, origemDo } from './ensinar/assunto.ts';
-import {
-  aprenderDesfechos,
-  DESFECHOS,
-  lerExemplosDeDesfechos,
-  origemDosDesfechos,
-} from './ensinar/desfechos/desfechos.ts';
+import { aprenderDesfechos } from './ensinar/desfechos/aprender.ts';
+import { DESFECHOS, lerExemplosDeDesfechos, origemDosDesfechos } from './ensinar/desfechos/desfechos.ts';
 import {
   aprenderEscrito,
   ESCRITO,
