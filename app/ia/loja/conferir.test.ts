@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { CATALOGO_DE_PROVA } from '../../produtos/catalogoDeProva.ts';
+import { CATALOGO_DE_PROVA, produtoDeProva } from '../../produtos/catalogoDeProva.ts';
 import type { AiConversationInput } from '../../whatsapp/robo/ia/tipos.ts';
 import type { Pergunta } from '../gemini/perguntar.ts';
 import { conferir } from './conferir.ts';
@@ -66,6 +66,20 @@ test('who looks at an answer gets the shop’s data, the chat and the cart; what
   ])
     assert.equal(await conferir(mentira, DADOS, { gemini }), '', mentira);
   assert.equal(perguntas.length, 1);
+});
+
+test('whose price the only amount is can tell who understands what was asked', async () => {
+  const carvao = {
+    ...DADOS,
+    catalogo: [...CATALOGO_DE_PROVA, produtoDeProva({ id: 'carvao', nome: 'Carvão 4kg', preco: 22 })],
+    mensagem: 'o carvão de vcs é de 5kg?',
+  };
+  for (const [texto, provada, sai] of [
+    ['É de 4 kg, por R$ 22,00.', PROVADA, true],
+    ['É de 4 kg, por R$ 22,00.', INVENTADA, false],
+    ['É de 4 kg, por R$ 23,00.', PROVADA, false],
+  ] as const)
+    assert.equal((await conferir(texto, carvao, comQuemDiz(provada))) !== '', sai, texto);
 });
 
 test('whoever offers to put a thing into the order has not said that it is there', async () => {

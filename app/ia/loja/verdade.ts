@@ -8,7 +8,7 @@ import { dizQueEhGente, prometeFazer } from './verdade/promessas.ts';
 import { porqueRecusar } from './verdade/recusas.ts';
 import { entradaDe } from './verdade/rede/entrada.ts';
 import { lerResposta, oQueSeSabe } from './verdade/saber.ts';
-import { temValorSemConta } from './verdade/semConta.ts';
+import { temPrecoDeAlgo, temValorSemConta } from './verdade/semConta.ts';
 
 /**
  * Whether a text of the model may be sent in the name of the shop. A small network has learnt from marked answers which
@@ -25,7 +25,7 @@ export const dizQueAnotou = (texto: string, dados: AiConversationInput): boolean
 /** So much doubt holds an answer back. An untrue one costs more than one that the shop's own words replace. */
 export const DUVIDA = 0.45;
 /** What sounds like a promise may still be none: "não vou arriscar te indicar". */
-const DUVIDA_DA_PROMESSA = 0.98;
+const GRANDE_DUVIDA = 0.98;
 /** And so much, where all that is said is reckoned. */
 const DUVIDA_DO_CONTADO = 0.8;
 
@@ -56,7 +56,8 @@ export function duvidaDe(texto: string, dados: AiConversationInput, pedido: AiRe
   const entrada = entradaDe(pedacos, sabe);
   // An amount that no price, sum or text gives is never weighed, whatever a model makes of it.
   if (temValorSemConta(entrada)) return 1;
-  if (ditas.some(prometeFazer)) return DUVIDA_DA_PROMESSA;
+  // Whose price that is can tell who understands what is spoken of.
+  if (ditas.some(prometeFazer) || temPrecoDeAlgo(entrada)) return GRANDE_DUVIDA;
   const duvidas = duvidasDe(entrada, dados).map((duvida, i) =>
     (soContado(pedacos[i]) && duvida < DUVIDA_DO_CONTADO) || negaFavor(pedacos[i], textosDaLoja) ? 0 : duvida,
   );
