@@ -47,8 +47,15 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   // "SAB PROTEX" is for the hands.
   [/(?<![\p{L}\d])sab(?=\s+(?:em\s+)?(?:p[oó]|barra|br|coco|pedra)(?!\p{L}))/giu, 'sabao'],
   [/(?<!\p{L}.*)ad(?=\s+\p{L}{3})/giu, 'adicional'],
-  // Nothing is called by what it lacks.
+  // Nothing is called by what it lacks; "BETONEIRA SEM" is let for a week.
   [/(?<!\p{L}.*)sem(?=\s)/giu, 'semente'],
+  [/(?<=\p{L}\s)sem$/giu, 'semana'],
+  [/(?<![\p{L}\d])refrig(?=\s+(?:\d+\s?p(?![\p{L}\d])|duplex|frost|inox))/giu, 'refrigerador'],
+  [/(?<=(?:colar|trav|traves|travesseiro)\s+)cerv(?![\p{L}\d])/giu, 'cervical'],
+  [/(?<=sab[aã]o\s+)ling(?![\p{L}\d])/giu, 'lingerie'],
+  [/(?<!\p{L}.*)trad(?=\s+(?:pag|lauda|juram|doc))/giu, 'traducao'],
+  [/(?<=(?:vidro|vd)\s+)temp(?![\p{L}\d])/giu, 'temperado'],
+  [/(?<!\p{L}.*)temp(?=\s+\d+\s?mm)/giu, 'temperado'],
   [/(?<!\p{L}.*)mo(?=\s+\p{L}{3})/giu, 'mao de obra'],
 ];
 

@@ -2,8 +2,10 @@ import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { CONTAGEM } from '../../lingua/quantia.ts';
+import { lerEscrita } from '../procura/escrita.ts';
 import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA, ehRecheada } from '../procura/palavras/especies.ts';
+import { seExcluem } from '../procura/palavras/seExcluem.ts';
 import type { Procurado } from '../procura/procura.ts';
 import type { BotCatalogItem } from '../tipos.ts';
 import { querSemNome } from './apontada.ts';
@@ -281,7 +283,8 @@ function comOJeitoNoNome(mesa: Mesa, coisa: Coisa): Coisa {
   const preparo = DE_PREPARO.has(classeDe(isso)) || isso === 'completo';
   const todo = procurar(coisa.termo).como;
   const soJeito = preparo || isso.startsWith('com ');
-  if (semIsso && soJeito && todo !== 'certo' && procurar(semIsso).como !== 'nada') {
+  const { achados: semEle } = semIsso && soJeito && todo !== 'certo' ? procurar(semIsso) : { achados: [] };
+  if (semIsso && semEle.some(({ nome }) => !negaIsso(nome, semIsso, isso))) {
     const dita = coisa.dita.slice(0, -isso.length).trim();
     return { ...coisa, dita, termo: semIsso, jeitos: [coisa.dita.slice(-isso.length), ...coisa.jeitos] };
   }
@@ -289,6 +292,17 @@ function comOJeitoNoNome(mesa: Mesa, coisa: Coisa): Coisa {
   const termo = `${coisa.termo} ${semAcentos(jeito)}`;
   const soAssim = jeito !== '' && procurar(coisa.termo).como === 'nada' && procurar(termo).como === 'certo';
   return soAssim ? { ...coisa, dita: `${coisa.dita} ${jeito}`, termo, jeitos } : coisa;
+}
+
+/** "Água com gás", of one without, and a shallow plate, of a deep one. */
+function negaIsso(nome: string, dito: string, isso: string): boolean {
+  const ditas = lerEscrita(dito).map(({ palavra }) => palavra);
+  const outras = lerEscrita(nome).filter(({ palavra }) => !ditas.includes(palavra));
+  return lerEscrita(isso).some(({ palavra, liga }) =>
+    outras.some((uma) =>
+      uma.palavra === palavra ? liga === 'com' && uma.liga === 'sem' : seExcluem(palavra, uma.palavra),
+    ),
+  );
 }
 
 /** "Café com leite grande", where it comes in one size: the shop's whole name for it is never torn apart. */

@@ -56,6 +56,20 @@ const CALADAS = conjunto(
   'o os as um uma uns umas e ou no na nos nas em por meu minha aquele aquela daquele daquela daqueles daquelas que ai ja pf',
 );
 
+/** "IMG S JORGE" is of a saint, and lacks nothing. */
+const SANTOS: ReadonlyMap<string, string> = new Map(
+  (
+    [
+      [
+        'sao',
+        'jorge jose joao francisco franc bento sebastiao judas pedro paulo miguel cosme cristovao lazaro roque benedito geraldo gabriel rafael vicente luis luiz bras marcos mateus lucas',
+      ],
+      ['santo', 'antonio expedito onofre amaro inacio agostinho'],
+      ['santa', 'luzia rita barbara clara cecilia edwiges teresa terezinha catarina ana'],
+    ] as const
+  ).flatMap(([titulo, nomes]) => nomes.split(' ').map((nome) => [nome, titulo] as const)),
+);
+
 /** Nobody calls a thing by more. */
 const PALAVRAS_LIDAS = 24;
 const LETRAS_LIDAS = 300;
@@ -140,6 +154,13 @@ export function lerEscrita(texto: string): Palavra[] {
       liga = 'para';
       continue;
     }
+    // "N S APARECIDA".
+    const senhora = textos[i - 1] === 'n' ? 'senhora' : undefined;
+    const titulo = escrita === 's' && !barra ? (SANTOS.get(seguinte) ?? senhora) : undefined;
+    if (titulo) {
+      por({ palavra: titulo });
+      continue;
+    }
     const daLiga = LIGAS.get(escrita);
     // "C/ GÁS", and the vitamin; "castanha do Pará".
     const letra = escrita.length === 1 && !barra && !/^[ad]$/.test(escrita);
@@ -169,7 +190,9 @@ function lerNumero(
     const meio = eMeio(i + 1);
     return { valor: Number(escrita.replace(',', '.')) + meio / 4, palavras: 1 + meio };
   }
-  if (mede && MEIO.test(escrita)) return { valor: 0.5, palavras: 1 };
+  // "Meia G" is a sock, and no half of a gram.
+  const deVestir = escrita === 'meia' && textos[i + 1]?.length === 1;
+  if (mede && MEIO.test(escrita) && !deVestir) return { valor: 0.5, palavras: 1 };
   // "Um litro", and the cone of "uma bola".
   if (/^uma?$/.test(escrita) && (mede || /^(?:de|numero)$/.test(textos[i - 1] ?? '')))
     return { valor: 1, palavras: 1 };

@@ -1,5 +1,6 @@
 import { comLiga, type Dicionario } from './dicionario.ts';
 import { lerEscrita, type Palavra } from './escrita.ts';
+import { seExcluem } from './palavras/seExcluem.ts';
 import { bitsDe, type DoNome, type Mencao, type Registrado, type Registro } from './registro.ts';
 
 /** How some words of a term are found in a product. */
@@ -103,6 +104,8 @@ export function medirTermo(
     }),
   };
 }
+
+const emMilesimos: ReadonlySet<string> = new Set(['volume', 'peso']);
 
 const dizVazio = ({ palavra }: { palavra: string }): boolean =>
   /^(?:vazi[oa]|casco|vasilhame)$/.test(palavra);
@@ -255,9 +258,10 @@ function medir(
   for (const [i, { medida, numero, palavra }] of palavras.entries()) {
     if (medida) {
       const delas = nome.filter((uma) => uma.medida?.grandeza === medida.grandeza);
-      const mesmoNumero = nome.some(
-        (uma) => uma.numero === numero && uma.medida?.grandeza !== medida.grandeza,
-      );
+      // "Meio litro", of a "SUCO 500".
+      const ehONumero = (uma: DoNome) =>
+        uma.numero === numero || (emMilesimos.has(medida.grandeza) && uma.numero === medida.valor);
+      const mesmoNumero = nome.some((uma) => ehONumero(uma) && uma.medida?.grandeza !== medida.grandeza);
       const serve = delas.some((uma) => perto(uma.medida?.valor ?? 0, medida.valor))
         ? 1
         : delas.some((uma) => quase(uma.medida?.valor ?? 0, medida.valor))
@@ -269,7 +273,7 @@ function medir(
       if (serve) {
         iguais += serve;
         for (const [j, uma] of nome.entries())
-          if (uma.medida?.grandeza === medida.grandeza || uma.numero === numero) onde |= 1 << j;
+          if (uma.medida?.grandeza === medida.grandeza || ehONumero(uma)) onde |= 1 << j;
       } else if (delas.length > 0) contrarias++;
       else caladas++;
     } else if (numero !== undefined) {
@@ -366,6 +370,8 @@ function medir(
       faltaCom: falta.filter(({ uma }) => uma.liga === 'com').length,
       faltaPara: falta.filter(({ uma }) => uma.liga === 'para').length,
       faltaConhecida: falta.filter(({ uma }) => dicionario.conhece(comLiga(uma))).length,
+      // "Prato raso", of a deep one.
+      excluem: falta.filter(({ inteira }) => calada.some((uma) => seExcluem(inteira, uma.inteira))).length,
       termoPartido: partidas(juntas, explicadasEmBits),
       nomePartido: partidas(doProduto, onde),
       medidasIguais: iguais,

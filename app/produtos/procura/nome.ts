@@ -134,7 +134,10 @@ function cortar(texto: string): readonly Peca[] {
     const semMl = /^[2-9]\d\d$/.test(escrita) && pecas.some(({ palavra }) => DE_BEBIDA.has(palavra));
     // "PARAF 5X50 UN" is sold by the piece, and no box of 50.
     const porPeca = escritas[i - 1] === 'x' && /^un/.test(seguinte);
-    const unidade = porPeca ? undefined : UNIDADES.get(semMl && /^un/.test(seguinte) ? 'ml' : seguinte);
+    // "Meia G" is a sock, and no half of a gram.
+    const deVestir = escrita === 'meia' && seguinte.length === 1;
+    const unidade =
+      porPeca || deVestir ? undefined : UNIDADES.get(semMl && /^un/.test(seguinte) ? 'ml' : seguinte);
     // "Litro e meio".
     const deUma = escritas[i + 1] === 'e' && /^mei[ao]$/.test(escritas[i + 2] ?? '');
     const inteira = deUma && /^(?:litro|quilo|kilo|metro)$/.test(escrita) ? UNIDADES.get(escrita) : undefined;

@@ -262,6 +262,18 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'saints, sizes without a unit, and short words that their neighbours tell',
+    `IMG S JORGE 20; IMG S EXPEDITO 15; SUCO CAJA 300; SUCO CAJA 500; CAM WIFI INT; CAM DOME EXT; MEIA COMPR G;
+    MEIA COMPR M`,
+    {
+      'são jorge': 'IMG S JORGE 20',
+      'santo expedito': 'IMG S EXPEDITO 15',
+      'suco de cajá de meio litro': 'SUCO CAJA 500',
+      'câmera wifi': 'CAM WIFI INT',
+      'meia g': 'MEIA COMPR G',
+    },
+  ],
+  [
     'a brand may be what the shop calls by its kind alone',
     'Refrigerante 2L; Refrigerante Lata; Suco 1L',
     { 'coca 2 litros': '? Refrigerante 2L', guaraná: '? Refrigerante 2L, Refrigerante Lata' },

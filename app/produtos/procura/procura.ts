@@ -600,7 +600,7 @@ const nomeiaAlgo = ({ tipo, palavra }: Peca): boolean =>
 
 /** Packages of one thing, and things themselves of another. */
 const TAMBEM_COISAS = new Set(
-  'rolo copo pote barra jogo saco bandeja garrafa tubo fatia dose caixinha'.split(' '),
+  'rolo copo pote barra jogo saco bandeja garrafa tubo fatia dose caixinha pe cabeca peca'.split(' '),
 );
 
 /** Containers that only some shops sell by that name. */

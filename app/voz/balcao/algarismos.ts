@@ -51,6 +51,13 @@ const comVirgula: Ler = (ditas, i) => {
       }
     );
   }
+  // "Vara de dois e quarenta", "banco de um e vinte".
+  const depoisDoE = ditas[ponto] === 'e' ? inteiro(ditas, ponto + 1) : null;
+  if (antes && depoisDoE && /^[1-9]$/.test(antes.escrito) && /^\d\d$/.test(depoisDoE.escrito))
+    return {
+      escrito: `${antes.escrito},${depoisDoE.escrito}`,
+      palavras: antes.palavras + 1 + depoisDoE.palavras,
+    };
   const centesimos = ditas[i] === 'zero' ? inteiro(ditas, i + 1) : null;
   return centesimos && centesimos.escrito.length === 2
     ? { escrito: `0,${centesimos.escrito}`, palavras: 1 + centesimos.palavras }

@@ -85,6 +85,9 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
   'what was said enters, so many and no other': {
     '[quer] <24> {latas de brahma}': '+24 CERVEJA BRAHMA LATA 350ML',
     '[quer] <uma> {água de um litro e meio}': '+1 AGUA MINERAL 1,5L',
+    // What tells them apart is their price.
+    '[quer] <um> {boné de vinte e cinco}': '+1 BONE INFANTIL',
+    '[quer] <um> {hot dog de catorze reais}': '+1 HOT DOG DUPLO',
     '[quer] {paracetamol} <setecentos e cinquenta>': '+1 PARACETAMOL 750 20CP',
     '[quer] <um e vinte> de {fita}': '+1.2 FITA CETIM MT',
     '[tira] tira não, deixa a {skol}': ['2 CERVEJA SKOL', 'Tudo bem, deixei como está.'],

@@ -1,5 +1,6 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from '../sons.ts';
 import { comAlgarismos } from './algarismos.ts';
 import type { Prateleira } from './prateleira.ts';
@@ -33,6 +34,8 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   const escrito = comAlgarismos(apontado).replace(DE_UM_SO, '$1$2 de ');
   const emPB = EM_PRETO_E_BRANCO.test(escrito) && aVenda.some(({ nome }) => /\bPB\b/i.test(nome));
   const termo = emPB ? escrito.replace(EM_PRETO_E_BRANCO, 'pb') : escrito;
+  const doPreco = peloPreco(termo, aVenda);
+  if (doPreco) return { coisa: { ...coisa, termo: doPreco.nome }, palpite: false };
   const procurar = abrirProcura(aVenda);
   const { como } = procurar(termo);
   const semCaixa = termo.replace(EMBALADO, '');
@@ -64,4 +67,18 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   return parecido && procurar(parecido).como !== 'nada'
     ? { coisa: { ...coisa, termo: parecido }, palpite: true }
     : { coisa: { ...coisa, termo }, palpite: false };
+}
+
+const COM_PRECO = /^(.+?) (?:de|a) (\d+(?:,\d+)?)( reais)?$/;
+
+/** "O crepe de vinte", of which no name tells a size of twenty: the only one that costs so much. */
+function peloPreco(termo: string, aVenda: readonly BotCatalogItem[]): BotCatalogItem | undefined {
+  const [, nome = '', valor = '', reais] = COM_PRECO.exec(termo) ?? [];
+  const procurar = abrirProcura(aVenda);
+  if (nome === '' || procurar(nome).como !== 'certo') return undefined;
+  const chamados = new Set([...procurar(nome).achados, ...procurar.daEspecie(nome)]);
+  const medida = new RegExp(`(?<!\\d)${valor}(?!\\d)`);
+  if (!reais && [...chamados].some((um) => medida.test(um.nome))) return undefined;
+  const [unico, outro] = [...chamados].filter(({ preco }) => preco === Number(valor.replace(',', '.')));
+  return outro ? undefined : unico;
 }

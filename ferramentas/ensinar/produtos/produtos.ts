@@ -127,6 +127,8 @@ function comOutrasLojas(lojas: readonly Loja[], dicionario: Dicionario): Respond
  * among those that begin with one word, and to a single thing.
  */
 function deOutraCoisa({ nome, ditos }: Loja, { produtos }: Registro): Dito[] {
+  // Where nobody answers, nothing tells what an answer is.
+  if (!ditos.some(({ entre }) => entre)) return [];
   const sortear = sorteio(nome.length);
   const grupos = [...Map.groupBy(produtos.keys(), (lugar) => produtos[lugar]?.nome[0]?.inteira).values()];
   const um = <T>(todos: readonly T[]): T | undefined => todos[Math.floor(sortear() * todos.length)];
@@ -255,5 +257,6 @@ const LEEM = [
   'dicionario.ts',
   'registro.ts',
   'medidas.ts',
+  join('palavras', 'seExcluem.ts'),
   'juizo.ts',
 ];
