@@ -3,18 +3,17 @@ import { availableParallelism } from 'node:os';
 import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
 import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
 import type { ModeloEscrito } from '../../../app/lingua/marcador/modelo.ts';
-import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
 import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import { medir } from '../../../app/voz/balcao/medidas.ts';
-import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import { aprender, voltasPara } from '../aprender.ts';
 import { abrirAssunto, DO_CAIXA, origemDo } from '../assunto.ts';
 import { emPalavras } from '../exemplos.ts';
 import type { Julgado, Julgados } from '../juizo.ts';
+import { ateAUltima } from './ateAUltima.ts';
 import { lerExemplosDeDesfechos } from './desfechos.ts';
 import type { Falado } from './exemplos.ts';
 import { guardado, guardar, limpar, origemDoJuizo } from './guardados.ts';
-import { depoisDe, julgar } from './veredito.ts';
+import { julgar } from './veredito.ts';
 
 /** Each learns a reader for itself and takes two gigabytes to do it. */
 const LEITORES = 3;
@@ -163,26 +162,17 @@ function julgarLoja(falados: readonly Falado[], ler: LeitorDoBalcao): Julgados {
 }
 
 function julgarDesfechos(falado: Falado, ler: LeitorDoBalcao) {
-  const { loja, ditas } = falado;
-  let linhas = falado.linhas;
-  let entraram: readonly string[] = [];
-  let perguntados: NoBalcao['perguntados'] = [];
-  let pergunta: Pergunta | null = null;
-  for (const dita of ditas.slice(0, -1)) {
-    const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
-    const [primeiro] = desfechosDe(dita, balcao, pergunta, ler);
-    if (!primeiro) return [];
-    linhas = depoisDe(linhas, primeiro.ordem, loja);
-    entraram = primeiro.ordem.acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
-    perguntados = primeiro.ordem.perguntados ?? [];
-    pergunta = primeiro.ordem.pergunta;
+  const tentados = [];
+  for (const { balcao, pergunta } of ateAUltima(falado, ler)) {
+    const desfechos = desfechosDe(falado.ditas.at(-1) ?? '', balcao, pergunta, ler);
+    const julgados = medir(desfechos, balcao, pergunta).flatMap((medido, i) => {
+      const ordem = desfechos[i]?.ordem;
+      return ordem ? { ...medido, veredito: julgar(ordem, balcao.linhas, falado) } : [];
+    });
+    if (julgados.some(({ veredito }) => veredito === 'certo')) return julgados;
+    tentados.push(julgados);
   }
-  const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
-  const desfechos = desfechosDe(ditas.at(-1) ?? '', balcao, pergunta, ler);
-  return medir(desfechos, balcao, pergunta).flatMap((medido, i) => {
-    const ordem = desfechos[i]?.ordem;
-    return ordem ? { ...medido, veredito: julgar(ordem, linhas, falado) } : [];
-  });
+  return tentados[0] ?? [];
 }
 
 if (!isMainThread && workerData?.faz) {
