@@ -37,6 +37,9 @@ export function quantos(
   const doJeitoDito = daMedida.length > 0 ? daMedida : medidos.filter(emOutra);
   if (quantia && quantia.medida !== 'unidades' && doJeitoDito.length > 0)
     return { achados: doJeitoDito, quantidade: quantia.valor };
+  // "Duas horas e meia de mão de obra", of which some is sold by the job.
+  if (quantia?.medida === 'unidades' && !Number.isInteger(quantia.valor) && medidos.length > 0)
+    return { achados: medidos, quantidade: quantia.valor };
   // "Seis pães de queijo", sold by the piece and by the kilo.
   const avulsos = achados.filter((um) => !medidos.includes(um));
   if (medidos.length > 0 && quantia?.contada && avulsos.length > 0)
