@@ -5,19 +5,20 @@ import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../ling
 import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import {
-  comEscolhas,
-  comEstoque,
-  comoPergunta,
-  comRivais,
-  contadosDoOutroJeito,
-  imaginar,
-  tantasQuantasHa,
-} from './imaginar.ts';
+import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar, noFiado } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
+import { noLugarDaLinha } from './noLugar.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
+import {
+  contadosDoOutroJeito,
+  naMedidaDita,
+  soOQueFalta,
+  tantasQuantasHa,
+  trocaContada,
+} from './outrasContas.ts';
 import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
+import { quantoFica } from './quantoFica.ts';
 import { responder } from './responder.ts';
 import { acharRivais } from './rivais.ts';
 import { semSoletrar } from './soletradas.ts';
@@ -227,26 +228,51 @@ export function desfechosDe(
   };
   const [primeira] = leituras;
   const frase = lerFrase(primeira?.palavras ?? [], balcao.prateleira.palavras);
+  /** The same goods in other numbers, or in the place of others. */
+  const deOutroJeito = (ordem: Ordem): Ordem[] => [
+    ...tantasQuantasHa(ordem, frase, balcao),
+    ...contadosDoOutroJeito(ordem, frase),
+    ...naMedidaDita(ordem, frase),
+    ...noLugarDaLinha(ordem, frase, balcao),
+    ...noFiado(ordem, frase),
+  ];
   for (const leitura of leituras) {
     const { atos } = leitura;
     const ordem = (pergunta && responder(atos, pergunta, balcao)) ?? ordenar(atos, balcao, pergunta);
     por(ordem, leitura, 'lida');
     const varias = ordem.pergunta?.tipo === 'qual' && ordem.pergunta.duvidas.some(({ opcoes }) => opcoes[1]);
+    const aoLado = { ...leitura, peso: 0 };
     for (const aceita of comEscolhas(ordem, frase, balcao)) {
       por(aceita, leitura, 'aceita', varias ? ordem : null);
-      if (leitura === primeira)
-        for (const outra of tantasQuantasHa(aceita, frase, balcao))
-          por(outra, { ...leitura, peso: 0 }, 'imaginada');
+      if (leitura === primeira) for (const outra of deOutroJeito(aceita)) por(outra, aoLado, 'imaginada');
     }
-    for (const perguntada of [...comoPergunta(ordem), ...comEstoque(ordem, frase, balcao)])
-      por(perguntada, { ...leitura, peso: 0 }, 'perguntada');
+    for (const perguntada of [
+      ...comoPergunta(ordem),
+      ...comEstoque(ordem, frase, balcao),
+      ...quantoFica(ordem, frase, balcao),
+    ])
+      por(perguntada, aoLado, 'perguntada');
     if (leitura === primeira)
       for (const outra of [
         ...comRivais(ordem, acharRivais(frase, balcao)),
-        ...tantasQuantasHa(ordem, frase, balcao),
-        ...contadosDoOutroJeito(ordem, frase),
+        ...deOutroJeito(ordem),
+        ...trocaContada(ordem, frase, balcao),
+        ...soOQueFalta(ordem, balcao),
       ])
-        por(outra, { ...leitura, peso: 0 }, 'imaginada');
+        por(outra, aoLado, 'imaginada');
+    else for (const outra of tantasQuantasHa(ordem, frase, balcao)) por(outra, aoLado, 'imaginada');
+  }
+  const contadas = primeira?.atos.some(
+    ({ ato, coisas }) => ato === 'preco' && coisas.some(({ quantia }) => quantia),
+  );
+  if (primeira && contadas) {
+    const pedida = ordenar(
+      primeira.atos.map((ato) => (ato.ato === 'preco' ? { ...ato, ato: 'quer' } : ato)),
+      balcao,
+    );
+    for (const aceita of [pedida, ...comEscolhas(pedida, frase, balcao)])
+      for (const perguntada of comoPergunta(aceita).slice(0, 1))
+        por(perguntada, { ...primeira, peso: 0 }, 'perguntada');
   }
   if (primeira) {
     const aoLado = { ...primeira, peso: 0 };

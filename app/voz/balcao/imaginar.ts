@@ -1,19 +1,26 @@
 import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { pecasEm } from '../../produtos/lerPedido/quantas.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { ehOutroRemedio } from '../../produtos/procura/remedios.ts';
+import type { AddOffer } from '../../produtos/tipos.ts';
 import { DESTINOS } from '../destinos.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
+import { unidadeDe } from '../unidades.ts';
 import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela } from './apontadas.ts';
+import { contasDasLinhas } from './contaDeCada.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import type { Ordem } from './ordem.ts';
+import { trocaContada } from './outrasContas.ts';
 import type { Pergunta } from './pergunta.ts';
 import { precoEEstoqueDe, quantoTemDe } from './precos.ts';
+import { orcamentoDe } from './quantoFica.ts';
 import type { Rivais } from './rivais.ts';
+import { servicosDitos } from './servicos.ts';
+import { tantosDitos } from './tantoDito.ts';
+import { umDeCada } from './umDeCada.ts';
 import type { Duvida, LinhaDaVenda } from './venda.ts';
 
 /**
@@ -26,8 +33,15 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
   const deCada = ditosDeCada(ditas, balcao.prateleira.aVenda);
   return [
     ...(pergunta?.tipo === 'qual' ? respostas(pergunta, frase, balcao) : []),
-    ...Array.from(naVenda(frase, balcao, deCada), (acao) => fazer(acao)),
+    ...Array.from(naVenda(frase, balcao, deCada), (acao) => fazer(acao)).flatMap((ordem) => [
+      ordem,
+      ...trocaContada(ordem, frase, balcao),
+    ]),
     ...deVarias(frase, balcao),
+    ...nadaFica(frase, balcao),
+    ...emParte(frase, balcao, deCada),
+    ...servicosDitos(frase, balcao).map((acao) => fazer(acao)),
+    ...umDeCada(frase, balcao).map((acoes) => fazer(...acoes)),
     ...deCadaLinha(frase, balcao),
     ...doDinheiro(frase, balcao),
     ...telas(frase),
@@ -62,7 +76,24 @@ function linhasFaladas(frase: Frase, balcao: NoBalcao): LinhaDaVenda[] {
   const nomeadas = linhasNomeadas(frase, linhas);
   if (nomeadas.length > 0) return nomeadas.slice(0, LINHAS);
   const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
-  return [...new Set([linhaNoLugar(frase, balcao), ultima])].filter((linha) => linha !== undefined);
+  return [...new Set([linhaNoLugar(frase, balcao), queCabe(frase, balcao, ultima), ultima])].filter(
+    (linha) => linha !== undefined,
+  );
+}
+
+/** "Usou só duas horas" and "cinco saíram repetidas", where the last line is no work by the hour, or holds fewer than that. */
+function queCabe(
+  { normais, numeros: [numero = 0] }: Frase,
+  { linhas, prateleira }: NoBalcao,
+  ultima: LinhaDaVenda | undefined,
+): LinhaDaVenda | undefined {
+  const medida = ({ id }: LinhaDaVenda) => {
+    const produto = prateleira.porId.get(id);
+    return produto !== undefined && unidadeDe(produto) !== null;
+  };
+  if (tantosDitos(normais).length > 0) return linhas.findLast(medida);
+  const cabe = ({ quantidade }: LinhaDaVenda) => quantidade >= numero;
+  return ultima && !cabe(ultima) ? linhas.findLast(cabe) : undefined;
 }
 
 function* naVenda(
@@ -70,14 +101,16 @@ function* naVenda(
   balcao: NoBalcao,
   deCada: ReadonlyMap<string, number>,
 ): Generator<VoiceAction> {
-  const { numeros, normais } = frase;
+  const { normais } = frase;
   const { linhas, prateleira } = balcao;
+  const tantos = tantosDitos(normais);
   const metade = normais.includes('metade');
   const outraVez = normais.some((uma) => OUTRA_VEZ.test(uma));
   const procurar = abrirProcura(prateleira.aVenda);
   for (const linha of linhasFaladas(frase, balcao)) {
     const produto = prateleira.porId.get(linha.id);
     if (!produto) continue;
+    const numeros = unidadeDe(produto) ? [...tantos, ...frase.numeros] : frase.numeros;
     const por = (quantidade: number): VoiceAction => ({ tipo: 'colocar', produto, quantidade });
     const tirar = (quantidade: number | null): VoiceAction => ({ tipo: 'tirar', produto: linha, quantidade });
     yield tirar(null);
@@ -89,7 +122,9 @@ function* naVenda(
       const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
       if (falta > 0) yield por(falta);
       if (falta < 0) yield tirar(-falta);
-      if (numero > 1) yield por(numero);
+      if (numero !== 1) yield por(numero);
+      // "Sobraram dois, devolve".
+      if (numero !== 1 && falta < 0) yield tirar(numero);
     }
     const daqui = deCada.get(linha.id) ?? 0;
     const especie = daEspecieDela(linha, procurar.daEspecie(linha.nome), prateleira.aVenda);
@@ -108,11 +143,46 @@ const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa
 function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
   const { normais } = frase;
   const mais = normais.some((uma) => uma === 'mais' || OUTRA_VEZ.test(uma));
-  return linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
+  const contadas = contasDasLinhas(frase, balcao).flatMap(({ linha, fica }): VoiceAction[] => {
+    const produto = balcao.prateleira.porId.get(linha.id);
+    const muda = Math.round((fica - linha.quantidade) * 1000) / 1000;
+    if (muda < 0) return [{ tipo: 'tirar', produto: linha, quantidade: -muda }];
+    return muda > 0 && produto ? [{ tipo: 'colocar', produto, quantidade: muda }] : [];
+  });
+  const juntas = linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
     fazer(...juntas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null }))),
     ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
   ]);
+  return [...juntas, ...(contadas.length > 1 ? [fazer(...contadas)] : [])];
 }
+
+/** "Metade é preta", "só seis são dessa, o resto é coca": a part of the line makes room for what else is named. */
+function emParte(
+  { normais, numeros: [ficam = 0] }: Frase,
+  { linhas, prateleira }: NoBalcao,
+  deCada: ReadonlyMap<string, number>,
+): Ordem[] {
+  const [linha] = linhas.toSorted((a, b) => b.quantidade - a.quantidade);
+  const resto = normais.includes('resto') && ficam > 0 ? (linha?.quantidade ?? 0) - ficam : 0;
+  const quantidade = normais.includes('metade') ? (linha?.quantidade ?? 0) / 2 : resto;
+  if (!linha || quantidade <= 0 || !Number.isInteger(quantidade)) return [];
+  return [...deCada]
+    .filter(([id]) => linhas.every((uma) => uma.id !== id))
+    .sort(([, a], [, b]) => b - a)
+    .flatMap(([id]) => prateleira.porId.get(id) ?? [])
+    .slice(0, OUTROS)
+    .map((produto) =>
+      fazer({ tipo: 'tirar', produto: linha, quantidade }, { tipo: 'colocar', produto, quantidade }),
+    );
+}
+
+const DESISTE = /^(?:cancel|zer[aeo]|limp[ae]|apag|desist|esquec|anul|desfa)/;
+
+/** "Zera que o ônibus dele chegou". */
+const nadaFica = ({ normais }: Frase, { linhas }: NoBalcao): Ordem[] =>
+  linhas.length > 1 && normais.some((uma) => DESISTE.test(uma))
+    ? [fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null })))]
+    : [];
 
 const porDeNovo = (
   linhas: readonly LinhaDaVenda[],
@@ -144,6 +214,19 @@ function deCadaLinha(
         ]
       : []),
     ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ? [por((linha) => linha.quantidade)] : []),
+    ...(normais.includes('metade') &&
+    linhas.length > 1 &&
+    linhas.every(({ quantidade }) => quantidade % 2 === 0)
+      ? [
+          fazer(
+            ...linhas.map((produto) => ({
+              tipo: 'tirar' as const,
+              produto,
+              quantidade: produto.quantidade / 2,
+            })),
+          ),
+        ]
+      : []),
   ];
 }
 
@@ -231,8 +314,13 @@ export function comEscolhas(
 ): Ordem[] {
   if (pergunta?.tipo !== 'qual') return [];
   const deCada = ditosDeCada([...frase.pesadas, ...frase.numeros.map(String)], prateleira.aVenda);
-  const escolhas = pergunta.duvidas.map(({ termo, opcoes, aGranel, quantidade }: Duvida) =>
-    aGranel || opcoes.some(({ nome }) => ehOutroRemedio(termo, nome))
+  const [tanto] = tantosDitos(frase.normais);
+  const escolhas = pergunta.duvidas.map(({ termo, opcoes, aGranel, ...duvida }: Duvida) => {
+    const quantidade = aGranel ? tanto : duvida.quantidade;
+    // "Pomada" is all that its name begins with, whatever it is good for.
+    const outroRemedio = ({ nome }: AddOffer) =>
+      ehOutroRemedio(termo, nome) && !simples(nome).startsWith(`${simples(termo)} `);
+    return quantidade === undefined || opcoes.some(outroRemedio)
       ? []
       : opcoes
           .toSorted((a, b) => (deCada.get(b.produto) ?? 0) - (deCada.get(a.produto) ?? 0))
@@ -240,8 +328,8 @@ export function comEscolhas(
             const escolhido = prateleira.porId.get(produto);
             return escolhido ? [{ tipo: 'colocar', produto: escolhido, quantidade }] : [];
           })
-          .slice(0, ESCOLHAS),
-  );
+          .slice(0, ESCOLHAS);
+  });
   if (escolhas.some((umas) => umas.length === 0)) return [];
   const melhores = escolhas.flatMap(([primeira]) => primeira ?? []);
   return escolhas.flatMap((umas, i) =>
@@ -276,38 +364,6 @@ export function comRivais({ acoes, falas, pergunta }: Ordem, { deCabeca, de }: R
   );
 }
 
-/** "E as porcas", of six bolts in the sale: as many as there are of those. */
-export function tantasQuantasHa(
-  { acoes, falas, pergunta }: Ordem,
-  { numeros }: Frase,
-  { linhas, entraram }: NoBalcao,
-): Ordem[] {
-  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
-  const [acao, outra] = acoes;
-  if (!ultima || ultima.quantidade < 2 || numeros.length > 0 || pergunta || outra) return [];
-  return acao?.tipo === 'colocar' && acao.quantidade === 1 && acao.produto.id !== ultima.id
-    ? [{ acoes: [{ ...acao, quantidade: ultima.quantidade }], falas, pergunta }]
-    : [];
-}
-
-/**
- * "Dez sacos de lixo", which come in tens, are one package or ten of them, and "quinze copos" fifteen or two: the other way
- * to count them.
- */
-export function contadosDoOutroJeito({ acoes, falas, pergunta }: Ordem, { numeros }: Frase): Ordem[] {
-  const outras = acoes.map((acao) => {
-    if (acao.tipo !== 'colocar') return acao;
-    const { produto, quantidade } = acao;
-    const pecas = pecasEm(produto);
-    if (pecas < 2) return acao;
-    if (numeros.includes(quantidade * pecas)) return { ...acao, quantidade: quantidade * pecas };
-    return quantidade >= pecas && numeros.includes(quantidade)
-      ? { ...acao, quantidade: Math.ceil(quantidade / pecas) }
-      : acao;
-  });
-  return outras.some((acao, i) => acao !== acoes[i]) ? [{ acoes: outras, falas, pergunta }] : [];
-}
-
 const QUANTOS_TEM = /^(?:quant[oa]s|estoque|quantidade)$/;
 
 /** What one thing costs and how much of it there is, where both were asked. */
@@ -318,6 +374,18 @@ export function comEstoque({ perguntados }: Ordem, { normais }: Frase, { pratele
   return produto && perguntou ? [{ acoes: [], falas: [precoEEstoqueDe(produto)], pergunta: null }] : [];
 }
 
+const NO_FIADO = /^(?:fiado|pendur\w+|cadern\w+|conta|prazo)$/;
+
+/** "Uma lavanda, anota", of nobody whom the reader knows: the name is asked for on the screen. */
+export const noFiado = ({ acoes, falas, pergunta }: Ordem, { normais }: Frase): Ordem[] =>
+  acoes.length > 0 &&
+  acoes.every(({ tipo }) => tipo === 'colocar') &&
+  !pergunta &&
+  falas.length === 0 &&
+  (normais.some((uma) => NO_FIADO.test(uma)) || /^(?:anot|marc)a$/.test(normais.at(-1) ?? ''))
+    ? [fazer(...acoes, { tipo: 'cobrar', forma: 'Fiado', recebido: null })]
+    : [];
+
 const CUSTA = /^(?:quanto|custa|preco|valor)$/;
 
 /** An order may have been a question about what it names, badly read: what it costs together, how much there is. */
@@ -325,13 +393,8 @@ export function comoPergunta({ acoes, pergunta }: Ordem): Ordem[] {
   const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? [acao] : []));
   const [primeira, outra] = entram;
   if (!primeira || pergunta || entram.length < acoes.length) return [];
-  const itens = entram.map(({ produto: { id, nome, preco }, quantidade }) => ({
-    ...{ id, nome, preco, quantidade },
-    total: Math.round(preco * quantidade * 100) / 100,
-  }));
-  const total = Math.round(itens.reduce((soma, item) => soma + item.total, 0) * 100) / 100;
   return [
-    fazer({ tipo: 'orcamento', itens, naoAchei: [], total }),
+    fazer(orcamentoDe(entram.map(({ produto, quantidade }) => ({ ...produto, quantidade })))),
     ...(outra ? [] : [{ acoes: [], falas: [quantoTemDe(primeira.produto)], pergunta: null }]),
   ];
 }

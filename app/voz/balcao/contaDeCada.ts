@@ -1,0 +1,54 @@
+import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { numeroEm } from '../../lingua/numeros.ts';
+import type { NoBalcao } from './decidir.ts';
+import type { LinhaDaVenda } from './venda.ts';
+
+/** What a sentence says of one line of the sale: how many there are, or how many more or fewer. */
+export interface ContaDaLinha {
+  linha: LinhaDaVenda;
+  fica: number;
+}
+
+/** The sentence in pieces, each with the number that it begins with. */
+function emContas(normais: readonly string[]): { valor: number; palavras: string[] }[] {
+  const contas: { valor: number; palavras: string[] }[] = [];
+  for (let i = 0; i < normais.length; ) {
+    const palavra = normais[i] ?? '';
+    const lido = /^uma?$/.test(palavra) ? { valor: 1, palavras: 1 } : numeroEm(normais, i);
+    if (lido) contas.push({ valor: lido.valor, palavras: [] });
+    else contas.at(-1)?.palavras.push(palavra);
+    i += lido?.palavras ?? 1;
+  }
+  return contas;
+}
+
+const linhaChamada = (
+  palavras: readonly string[],
+  linhas: readonly LinhaDaVenda[],
+): LinhaDaVenda | undefined => {
+  const ditas = linhas.map(({ nome }) => {
+    const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
+    const suas = palavras.filter(
+      (dita) => /^[a-z]{3}/.test(dita) && doNome.some((uma) => parecem(uma, dita)),
+    );
+    // "Três óleos" are no filters for it.
+    return suas.length + Number(suas.some((dita) => parecem(doNome[0] ?? '', dita)));
+  });
+  const mais = Math.max(0, ...ditas);
+  return mais > 0 && ditas.indexOf(mais) === ditas.lastIndexOf(mais)
+    ? linhas[ditas.indexOf(mais)]
+    : undefined;
+};
+
+/** "Foram dois óleos e três filtros", "uma gérbera a menos, dois girassóis a mais": several lines, each with its number. */
+export function contasDasLinhas({ normais }: Frase, { linhas }: NoBalcao): ContaDaLinha[] {
+  if (linhas.length < 2) return [];
+  const lidas = emContas(normais).flatMap(({ valor, palavras }): ContaDaLinha[] => {
+    const linha = linhaChamada(palavras, linhas);
+    if (!linha) return [];
+    const [, sinal] = / a (mais|menos)\b/.exec(` ${palavras.join(' ')}`) ?? [];
+    const antes = sinal ? linha.quantidade : 0;
+    return [{ linha, fica: Math.max(0, antes + (sinal === 'menos' ? -valor : valor)) }];
+  });
+  return new Set(lidas.map(({ linha }) => linha)).size === lidas.length && lidas.length > 1 ? lidas : [];
+}
