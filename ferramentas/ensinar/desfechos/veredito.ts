@@ -2,7 +2,7 @@ import { simplificar } from '../../../app/lingua/frases.ts';
 import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
 import type { LinhaDaVenda } from '../../../app/voz/balcao/venda.ts';
 import { destinoPeloNome } from '../../../app/voz/destinos.ts';
-import { emReaisFalado } from '../../../app/voz/dinheiroFalado.ts';
+import { emReaisFalado, paraCada } from '../../../app/voz/dinheiroFalado.ts';
 import { relatorioEmTexto } from '../../../app/voz/falas.ts';
 import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
 import { linhaDa } from '../../../app/voz/maos/acoes.ts';
@@ -123,7 +123,7 @@ function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaDoCaixa)
         respostas.push(`Dá ${emReaisFalado(acao.total)}.`);
         break;
       case 'total':
-        respostas.push(`Está dando ${emReaisFalado(Math.ceil((total / acao.por) * 100) / 100)}.`);
+        respostas.push(`Está dando ${emReaisFalado(paraCada(total, acao.por))}.`);
         break;
       case 'troco':
         respostas.push(`O troco é ${emReaisFalado(acao.recebido - total)}.`);
