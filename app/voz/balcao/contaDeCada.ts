@@ -22,10 +22,8 @@ function emContas(normais: readonly string[]): { valor: number; palavras: string
   return contas;
 }
 
-const linhaChamada = (
-  palavras: readonly string[],
-  linhas: readonly LinhaDaVenda[],
-): LinhaDaVenda | undefined => {
+/** The lines that the words name best: several where they tell no more. */
+function linhasChamadas(palavras: readonly string[], linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] {
   const ditas = linhas.map(({ nome }) => {
     const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
     const suas = palavras.filter(
@@ -35,17 +33,22 @@ const linhaChamada = (
     return suas.length + Number(suas.some((dita) => parecem(doNome[0] ?? '', dita)));
   });
   const mais = Math.max(0, ...ditas);
-  return mais > 0 && ditas.indexOf(mais) === ditas.lastIndexOf(mais)
-    ? linhas[ditas.indexOf(mais)]
-    : undefined;
-};
+  return mais > 0 ? linhas.filter((_, i) => ditas[i] === mais) : [];
+}
 
 /** "Foram dois óleos e três filtros", "uma gérbera a menos, dois girassóis a mais": several lines, each with its number. */
 export function contasDasLinhas({ normais }: Frase, { linhas }: NoBalcao): ContaDaLinha[] {
   if (linhas.length < 2) return [];
-  const lidas = emContas(normais).flatMap(({ valor, palavras }): ContaDaLinha[] => {
-    const linha = linhaChamada(palavras, linhas);
-    if (!linha) return [];
+  const contas = emContas(normais).map((conta) => ({
+    ...conta,
+    linhas: linhasChamadas(conta.palavras, linhas),
+  }));
+  const certas = contas.flatMap(({ linhas: [linha, outra] }) => (linha && !outra ? linha : []));
+  const lidas = contas.flatMap(({ valor, palavras, linhas: chamadas }): ContaDaLinha[] => {
+    // "Um controle e uma pilha", of a copy of a control and a battery for it.
+    const livres = chamadas.length > 1 ? chamadas.filter((uma) => !certas.includes(uma)) : chamadas;
+    const [linha, outra] = livres;
+    if (!linha || outra) return [];
     const [, sinal] = / a (mais|menos)\b/.exec(` ${palavras.join(' ')}`) ?? [];
     const antes = sinal ? linha.quantidade : 0;
     return [{ linha, fica: Math.max(0, antes + (sinal === 'menos' ? -valor : valor)) }];

@@ -235,6 +235,7 @@ export function desfechosDe(
     ...naMedidaDita(ordem, frase),
     ...noLugarDaLinha(ordem, frase, balcao),
     ...noFiado(ordem, frase),
+    ...soOQueFalta(ordem, balcao),
   ];
   for (const leitura of leituras) {
     const { atos } = leitura;
@@ -257,7 +258,6 @@ export function desfechosDe(
         ...comRivais(ordem, acharRivais(frase, balcao)),
         ...deOutroJeito(ordem),
         ...trocaContada(ordem, frase, balcao),
-        ...soOQueFalta(ordem, balcao),
       ])
         por(outra, aoLado, 'imaginada');
     else for (const outra of tantasQuantasHa(ordem, frase, balcao)) por(outra, aoLado, 'imaginada');

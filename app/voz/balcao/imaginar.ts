@@ -12,6 +12,7 @@ import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela } from './aponta
 import { contasDasLinhas } from './contaDeCada.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
+import { TROCA } from './noLugar.ts';
 import type { Ordem } from './ordem.ts';
 import { trocaContada } from './outrasContas.ts';
 import type { Pergunta } from './pergunta.ts';
@@ -107,6 +108,7 @@ function* naVenda(
   const metade = normais.includes('metade');
   const outraVez = normais.some((uma) => OUTRA_VEZ.test(uma));
   const procurar = abrirProcura(prateleira.aVenda);
+  const nomeadasFora = osMaisDitos(deCada, balcao);
   for (const linha of linhasFaladas(frase, balcao)) {
     const produto = prateleira.porId.get(linha.id);
     if (!produto) continue;
@@ -132,7 +134,13 @@ function* naVenda(
       .filter(({ id }) => linhas.every((uma) => uma.id !== id) && (deCada.get(id) ?? 0) >= Math.max(1, daqui))
       .sort((a, b) => (deCada.get(b.id) ?? 0) - (deCada.get(a.id) ?? 0));
     const apontadas = noLugarDela(frase, linha, especie);
-    for (const { id, nome } of new Set([...ditas.slice(0, OUTROS), ...apontadas.slice(0, OUTROS)]))
+    // "Baixeiro em vez da manta" are two kinds.
+    const deOutra = ditas.length === 0 && normais.some((uma) => TROCA.test(uma)) ? nomeadasFora : [];
+    for (const { id, nome } of new Set([
+      ...ditas.slice(0, OUTROS),
+      ...apontadas.slice(0, OUTROS),
+      ...deOutra.slice(0, OUTROS),
+    ]))
       yield { tipo: 'trocar', sai: linha, entra: { id, nome } };
   }
 }
@@ -156,20 +164,25 @@ function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
   return [...juntas, ...(contadas.length > 1 ? [fazer(...contadas)] : [])];
 }
 
+/** Goods that the sale does not hold, those first whose names say most of the sentence. */
+const osMaisDitos = (deCada: ReadonlyMap<string, number>, { linhas, prateleira }: NoBalcao): TillProduct[] =>
+  [...deCada]
+    .filter(([id]) => linhas.every((uma) => uma.id !== id))
+    .sort(([, a], [, b]) => b - a)
+    .flatMap(([id]) => prateleira.porId.get(id) ?? []);
+
 /** "Metade é preta", "só seis são dessa, o resto é coca": a part of the line makes room for what else is named. */
 function emParte(
   { normais, numeros: [ficam = 0] }: Frase,
-  { linhas, prateleira }: NoBalcao,
+  balcao: NoBalcao,
   deCada: ReadonlyMap<string, number>,
 ): Ordem[] {
+  const { linhas } = balcao;
   const [linha] = linhas.toSorted((a, b) => b.quantidade - a.quantidade);
   const resto = normais.includes('resto') && ficam > 0 ? (linha?.quantidade ?? 0) - ficam : 0;
   const quantidade = normais.includes('metade') ? (linha?.quantidade ?? 0) / 2 : resto;
   if (!linha || quantidade <= 0 || !Number.isInteger(quantidade)) return [];
-  return [...deCada]
-    .filter(([id]) => linhas.every((uma) => uma.id !== id))
-    .sort(([, a], [, b]) => b - a)
-    .flatMap(([id]) => prateleira.porId.get(id) ?? [])
+  return osMaisDitos(deCada, balcao)
     .slice(0, OUTROS)
     .map((produto) =>
       fazer({ tipo: 'tirar', produto: linha, quantidade }, { tipo: 'colocar', produto, quantidade }),

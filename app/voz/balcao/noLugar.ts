@@ -4,7 +4,8 @@ import { daEspecieDela } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Ordem } from './ordem.ts';
 
-const TROCA = /^(?:troc\w+|mud\w+|vir[ao]u?|vez|lugar|melhor|prefer\w+|inves|sai|compensa)$/;
+/** One thing is to come in another's place. */
+export const TROCA = /^(?:troc\w+|mud\w+|vir[ao]u?|vez|lugar|melhor|prefer\w+|inves|sai|compensa)$/;
 
 /** "Vale mais o pacote, troca os quatro": what is ordered comes in the place of the line of its kind, or of the last one. */
 export function noLugarDaLinha(

@@ -37,12 +37,17 @@ export function naMedidaDita({ acoes, falas, pergunta }: Ordem, { normais }: Fra
   return outras.some((acao, i) => acao !== acoes[i]) ? [{ acoes: outras, falas, pergunta }] : [];
 }
 
-/** "Depois das luzes ela fez hidratação": what is in the sale already may only be spoken of. */
-export function soOQueFalta({ acoes, falas, pergunta }: Ordem, { linhas }: NoBalcao): Ordem[] {
-  const novas = acoes.filter(
-    (acao) => acao.tipo !== 'colocar' || linhas.every(({ id }) => id !== acao.produto.id),
-  );
-  return novas.length > 0 && novas.length < acoes.length ? [{ acoes: novas, falas, pergunta }] : [];
+/** "Depois das luzes ela fez hidratação", "no meio delas um girassol": what is in the sale is only spoken of. */
+export function soOQueFalta({ acoes, falas, pergunta }: Ordem, { linhas, prateleira }: NoBalcao): Ordem[] {
+  const novas = acoes.flatMap((acao): VoiceAction[] => {
+    const entra = acao.tipo === 'trocar' ? prateleira.porId.get(acao.entra.id) : undefined;
+    if (entra) return [{ tipo: 'colocar', produto: entra, quantidade: 1 }];
+    const daVenda = acao.tipo === 'colocar' && linhas.some(({ id }) => id === acao.produto.id);
+    return daVenda || acao.tipo === 'tirar' ? [] : [acao];
+  });
+  return novas.length > 0 && novas.some((acao, i) => acao !== acoes[i])
+    ? [{ acoes: novas, falas, pergunta }]
+    : [];
 }
 
 /** From so many on a number is also what a package holds: "mil cartões". */
