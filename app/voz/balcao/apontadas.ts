@@ -93,6 +93,8 @@ export function daEspecieDela<T extends Procuravel & { id: string }>(
 }
 
 const LETRA = /^(?:pp|p|m|gg?|xg)$/;
+const PACOTE = /^(?:pacote|fardo|caixa|box|kit|combo|cartela)$/;
+const EMPACOTADO = /\b(?:pct|pacote|fd|fardo|cx|caixa|box|kit|combo|com)\s?\d*\b/i;
 const COMUM = /^(?:comum|simples|normal|tradicional)$/;
 
 const pedacosDoNome = ({ nome }: { nome: string }): string[] => simples(nome).split(/[^a-z0-9]+/);
@@ -116,11 +118,14 @@ export function noLugarDela<T extends Procuravel & { id: string }>(
           pedacosDoNome(um).some((uma) => noTamanho.includes(uma)),
         )
       : [];
+  const embalada = frase.normais.some((uma) => PACOTE.test(uma))
+    ? especie.filter((um) => EMPACOTADO.test(um.nome) && !EMPACOTADO.test(linha.nome))
+    : [];
   const outras = frase.normais.some((uma) => OUTRO_JEITO.test(uma)) ? especie : [];
   const naPonta = ponta
     ? [...ponta.de(asMaisParecidas(linha.id, especie)), ...ponta.de(especie)]
     : asMaisParecidas(linha.id, outras);
-  return [...new Set([...comuns, ...doTamanho, ...naPonta])].filter(({ id }) => id !== linha.id);
+  return [...new Set([...comuns, ...doTamanho, ...embalada, ...naPonta])].filter(({ id }) => id !== linha.id);
 }
 
 /** Of two goods, one in the other's place: 1 where that is what "maior" or "mais barato" asked for, -1 where it is not. */

@@ -5,7 +5,8 @@ import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../ling
 import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar, noFiado } from './imaginar.ts';
+import { noFiado, porMenos } from './doDinheiro.ts';
+import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
 import { noLugarDaLinha } from './noLugar.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
@@ -235,6 +236,7 @@ export function desfechosDe(
     ...naMedidaDita(ordem, frase),
     ...noLugarDaLinha(ordem, frase, balcao),
     ...noFiado(ordem, frase),
+    ...porMenos(ordem, frase, balcao),
     ...soOQueFalta(ordem, balcao),
   ];
   for (const leitura of leituras) {
@@ -260,7 +262,13 @@ export function desfechosDe(
         ...trocaContada(ordem, frase, balcao),
       ])
         por(outra, aoLado, 'imaginada');
-    else for (const outra of tantasQuantasHa(ordem, frase, balcao)) por(outra, aoLado, 'imaginada');
+    else
+      for (const outra of [
+        ...tantasQuantasHa(ordem, frase, balcao),
+        ...naMedidaDita(ordem, frase),
+        ...porMenos(ordem, frase, balcao),
+      ])
+        por(outra, aoLado, 'imaginada');
   }
   const contadas = primeira?.atos.some(
     ({ ato, coisas }) => ato === 'preco' && coisas.some(({ quantia }) => quantia),

@@ -5,7 +5,7 @@ import { separarPalavras } from '../../lingua/marcador/palavras.ts';
 import { catalogoDoCaixa } from '../catalogoDoCaixa.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
-import { noFiado } from './imaginar.ts';
+import { noFiado } from './doDinheiro.ts';
 import { noLugarDaLinha } from './noLugar.ts';
 import type { Ordem } from './ordem.ts';
 import { contadosDoOutroJeito, soOQueFalta, tantasQuantasHa, trocaContada } from './outrasContas.ts';

@@ -74,10 +74,13 @@ export function contadosDoOutroJeito({ acoes, falas, pergunta }: Ordem, { numero
   return outras.some((acao, i) => acao !== acoes[i]) ? [{ acoes: outras, falas, pergunta }] : [];
 }
 
-/** "Troca pela diária", of four hours, and "leva o fardo", of six bottles: what comes in is one, and not as many as went. */
+/**
+ * "Troca pela diária", of four hours, and "leva o fardo", of six bottles: what comes in is one, and not as many as went. "Uma
+ * vira grande" changes one of them.
+ */
 export function trocaContada(
   { acoes, falas, pergunta }: Ordem,
-  { numeros }: Frase,
+  { numeros, normais }: Frase,
   { linhas, prateleira }: NoBalcao,
 ): Ordem[] {
   const [acao, outra] = acoes;
@@ -86,11 +89,15 @@ export function trocaContada(
   const tinha = linhas.find(({ id }) => id === sai.id)?.quantidade ?? 0;
   const produto = prateleira.porId.get(entra.id);
   const doNome: readonly string[] = entra.nome.match(/\d+/g) ?? [];
-  const quantidade = numeros.find((um) => um !== tinha && !doNome.includes(String(um))) ?? 1;
+  const dita = numeros.find((um) => um !== tinha && !doNome.includes(String(um)));
+  const quantidade = dita ?? 1;
   if (!produto || quantidade === tinha) return [];
-  const trocadas: VoiceAction[] = [
-    { tipo: 'tirar', produto: sai, quantidade: null },
-    { tipo: 'colocar', produto, quantidade },
-  ];
-  return [{ acoes: trocadas, falas, pergunta }];
+  const emParte = quantidade < tinha && (dita || normais.some((uma) => /^uma?$/.test(uma)));
+  return [null, ...(emParte ? [quantidade] : [])].map((saem) => ({
+    ...{ falas, pergunta },
+    acoes: [
+      { tipo: 'tirar', produto: sai, quantidade: saem },
+      { tipo: 'colocar', produto, quantidade },
+    ],
+  }));
 }
