@@ -1,6 +1,8 @@
 import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
+import type { Prateleira } from './prateleira.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
 /** What a sentence says of one line of the sale: how many there are, or how many more or fewer. */
@@ -8,6 +10,15 @@ export interface ContaDaLinha {
   linha: LinhaDaVenda;
   fica: number;
 }
+
+/** What has to come or go so that there are as many as were said. */
+export const acertar = (contas: readonly ContaDaLinha[], { porId }: Prateleira): VoiceAction[] =>
+  contas.flatMap(({ linha, fica }): VoiceAction[] => {
+    const produto = porId.get(linha.id);
+    const muda = Math.round((fica - linha.quantidade) * 1000) / 1000;
+    if (muda < 0) return [{ tipo: 'tirar', produto: linha, quantidade: -muda }];
+    return muda > 0 && produto ? [{ tipo: 'colocar', produto, quantidade: muda }] : [];
+  });
 
 /** The sentence in pieces, each with the number that it begins with. */
 function emContas(normais: readonly string[]): { valor: number; palavras: string[] }[] {

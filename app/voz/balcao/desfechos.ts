@@ -11,6 +11,7 @@ import { mudancas } from './mudancas.ts';
 import { noLugarDaLinha } from './noLugar.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import {
+  comONumeroDito,
   contadosDoOutroJeito,
   naMedidaDita,
   soOQueFalta,
@@ -234,6 +235,7 @@ export function desfechosDe(
     ...tantasQuantasHa(ordem, frase, balcao),
     ...contadosDoOutroJeito(ordem, frase),
     ...naMedidaDita(ordem, frase),
+    ...comONumeroDito(ordem, frase),
     ...noLugarDaLinha(ordem, frase, balcao),
     ...noFiado(ordem, frase),
     ...porMenos(ordem, frase, balcao),
@@ -296,12 +298,14 @@ const tira = ({ acoes }: Ordem): boolean =>
   acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
 
 /** What it comes to at the till: one thing for another is the same as one taken out and the other put in. */
-function aoTodo({ acoes, falas }: Ordem, balcao: NoBalcao): string {
+function aoTodo({ acoes, falas, pergunta }: Ordem, balcao: NoBalcao): string {
   const muda = new Map<string, number>();
   for (const { id, muda: quanto } of mudancas(acoes, balcao)) muda.set(id, (muda.get(id) ?? 0) + quanto);
   return JSON.stringify([
     [...muda].map(([id, quanto]) => [id, Math.round(quanto * 1000)]).sort(),
     acoes.filter(({ tipo }) => !/^(?:colocar|tirar|trocar)$/.test(tipo)),
     falas,
+    // "Deixo a venda por R$ 20,00?", and whether it is paid then.
+    pergunta?.tipo === 'certo' && pergunta.acoes.map(({ tipo }) => tipo),
   ]);
 }

@@ -63,7 +63,9 @@ export function porMenos({ acoes, falas, pergunta }: Ordem, { numeros }: Frase, 
   const total = [...entram, ...daVenda].reduce((soma, um) => soma + um, 0);
   const valor = numeros.find((um) => um < total && um >= total * MENOR_PARTE);
   if (!valor) return [];
-  const deixa = perguntado({ tipo: 'fazer_por', valor }, ...acoes.filter(({ tipo }) => tipo === 'cobrar'));
+  // "Cento e quarenta nas cinco" may have been read as what is handed over.
+  const cobrar = acoes.filter((acao) => acao.tipo === 'cobrar' && acao.recebido !== valor);
+  const deixa = perguntado({ tipo: 'fazer_por', valor }, ...cobrar);
   return [{ ...deixa, acoes: antes }];
 }
 

@@ -4,7 +4,7 @@ import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
 import { ehPesado, unidadeDe } from '../unidades.ts';
 import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela } from './apontadas.ts';
-import { contasDasLinhas } from './contaDeCada.ts';
+import { acertar, contasDasLinhas } from './contaDeCada.ts';
 import type { NoBalcao } from './decidir.ts';
 import { TROCA } from './noLugar.ts';
 import { fazer, type Ordem } from './ordem.ts';
@@ -65,9 +65,12 @@ function queCabe(
     const produto = prateleira.porId.get(id);
     return produto !== undefined && unidadeDe(produto) !== null;
   };
-  if (tantosDitos(normais).length > 0) return linhas.findLast(medida);
   const cabe = ({ quantidade }: LinhaDaVenda) => quantidade >= numero;
-  return ultima && !cabe(ultima) ? linhas.findLast(cabe) : undefined;
+  const medidas = tantosDitos(normais).length > 0 ? linhas.findLast(medida) : undefined;
+  if (medidas || !ultima || cabe(ultima)) return medidas;
+  // "Corta quatro metros, que três não dá".
+  const [maior] = linhas.toSorted((a, b) => b.quantidade - a.quantidade);
+  return linhas.findLast(cabe) ?? maior;
 }
 
 function* deUma(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, number>): Generator<VoiceAction> {
@@ -88,7 +91,7 @@ function* deUma(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, numb
     yield por(1);
     if (linha.quantidade > 1) yield tirar(1);
     if (outraVez && linha.quantidade > 1) yield por(linha.quantidade);
-    if (metade && linha.quantidade % 2 === 0) yield tirar(linha.quantidade / 2);
+    if (metade && (linha.quantidade % 2 === 0 || unidadeDe(produto))) yield tirar(linha.quantidade / 2);
     for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {
       const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
       if (falta > 0) yield por(falta);
@@ -102,7 +105,9 @@ function* deUma(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, numb
     const ditas = especie
       .filter(({ id }) => linhas.every((uma) => uma.id !== id) && (deCada.get(id) ?? 0) >= Math.max(1, daqui))
       .sort((a, b) => (deCada.get(b.id) ?? 0) - (deCada.get(a.id) ?? 0));
-    const apontadas = noLugarDela(frase, linha, especie);
+    // "É o de vinte e cinco reais".
+    const peloPreco = especie.filter(({ id, preco }) => id !== linha.id && frase.numeros.includes(preco));
+    const apontadas = [...(peloPreco.length === 1 ? peloPreco : []), ...noLugarDela(frase, linha, especie)];
     // "Baixeiro em vez da manta" are two kinds.
     const deOutra = ditas.length === 0 && normais.some((uma) => TROCA.test(uma)) ? nomeadasFora : [];
     for (const { id, nome } of new Set([
@@ -120,12 +125,7 @@ const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa
 function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
   const { normais } = frase;
   const mais = normais.some((uma) => uma === 'mais' || OUTRA_VEZ.test(uma));
-  const contadas = contasDasLinhas(frase, balcao).flatMap(({ linha, fica }): VoiceAction[] => {
-    const produto = balcao.prateleira.porId.get(linha.id);
-    const muda = Math.round((fica - linha.quantidade) * 1000) / 1000;
-    if (muda < 0) return [{ tipo: 'tirar', produto: linha, quantidade: -muda }];
-    return muda > 0 && produto ? [{ tipo: 'colocar', produto, quantidade: muda }] : [];
-  });
+  const contadas = acertar(contasDasLinhas(frase, balcao), balcao.prateleira);
   const juntas = linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
     fazer(...juntas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null }))),
     ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
@@ -186,30 +186,26 @@ function deCadaLinha({ normais, numeros: [dita = 1] }: Frase, { linhas, pratelei
   // "Trezentos de cada", of ham and cheese.
   const emGramas = linhas.every(({ id }) => ehPesado(prateleira.porId.get(id))) && dita >= EM_GRAMAS;
   const quantidade = emGramas ? dita / 1000 : dita;
+  const deixar = (quantas: (linha: LinhaDaVenda) => number) =>
+    fazer(
+      ...acertar(
+        linhas.map((linha) => ({ linha, fica: quantas(linha) })),
+        prateleira,
+      ),
+    );
+  const saoPares = linhas.every((linha) => linha.quantidade % 2 === 0);
   return [
     ...(normais.includes('cada') && linhas.length > 1
       ? [
           por(() => quantidade),
           // "Três de cada no total".
-          ...(linhas.every((linha) => linha.quantidade < quantidade)
-            ? [por((linha) => Math.round((quantidade - linha.quantidade) * 1000) / 1000)]
-            : []),
+          deixar(() => quantidade),
           fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade }))),
         ]
       : []),
     ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ? [por((linha) => linha.quantidade)] : []),
-    ...(normais.includes('metade') &&
-    linhas.length > 1 &&
-    linhas.every(({ quantidade }) => quantidade % 2 === 0)
-      ? [
-          fazer(
-            ...linhas.map((produto) => ({
-              tipo: 'tirar' as const,
-              produto,
-              quantidade: produto.quantidade / 2,
-            })),
-          ),
-        ]
+    ...(normais.includes('metade') && linhas.length > 1 && saoPares
+      ? [deixar((linha) => linha.quantidade / 2)]
       : []),
   ];
 }

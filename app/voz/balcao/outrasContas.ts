@@ -50,6 +50,17 @@ export function soOQueFalta({ acoes, falas, pergunta }: Ordem, { linhas, pratele
     : [];
 }
 
+/** "Unha de três cachorros", "solado de dois sapatos": the number in the middle counts the work. */
+export function comONumeroDito({ acoes, falas, pergunta }: Ordem, { numeros }: Frase): Ordem[] {
+  const [acao, outra] = acoes;
+  const [quantidade = 0, mais] = numeros;
+  if (acao?.tipo !== 'colocar' || outra || mais || pergunta || acao.quantidade !== 1) return [];
+  const chamaSe = acao.produto.nome.match(/\d+/g)?.includes(String(quantidade));
+  return quantidade > 1 && Number.isInteger(quantidade) && !chamaSe
+    ? [{ acoes: [{ ...acao, quantidade }], falas, pergunta }]
+    : [];
+}
+
 /** From so many on a number is also what a package holds: "mil cartões". */
 const EM_PACOTE = 50;
 
