@@ -19,6 +19,7 @@ import {
   trocaContada,
 } from './outrasContas.ts';
 import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
+import { peloQueSeDisse } from './peloQueSeDisse.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
 import { quantoFica } from './quantoFica.ts';
 import { responder } from './responder.ts';
@@ -286,6 +287,10 @@ export function desfechosDe(
   }
   if (primeira) {
     const aoLado = { ...primeira, peso: 0 };
+    const nadaLido = ![...desfechos.values()].some(({ ordem }) => falaDeCoisas(ordem));
+    const dita = nadaLido && !pergunta ? peloQueSeDisse(frase, balcao) : null;
+    for (const ordem of dita ? [dita, ...comEscolhas(dita, frase, balcao)] : [])
+      por(ordem, aoLado, 'imaginada');
     for (const ordem of imaginar(frase, balcao, pergunta)) por(ordem, aoLado, 'imaginada');
     por(NADA, aoLado, 'lida');
   }
@@ -293,6 +298,9 @@ export function desfechosDe(
   const qualLinha = todos.find(({ ordem }) => ordem.pergunta?.tipo === 'linha')?.ordem;
   return todos.map((um) => (qualLinha && tira(um.ordem) ? { qual: qualLinha, ...um } : um));
 }
+
+const falaDeCoisas = ({ acoes, pergunta }: Ordem): boolean =>
+  pergunta?.tipo === 'qual' || acoes.some(({ tipo }) => /^(?:colocar|tirar|trocar|orcamento)$/.test(tipo));
 
 const tira = ({ acoes }: Ordem): boolean =>
   acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');

@@ -18,7 +18,7 @@ function perguntado(acao: VoiceAction, ...depois: VoiceAction[]): Ordem {
 const NOTAS = new Set([2, 5, 10, 20, 50, 100, 200]);
 
 /** "Duas de cinquenta e uma de dez" are 110 reais; 0 where no notes are counted. */
-function notasDitas(normais: readonly string[]): number {
+export function notasDitas(normais: readonly string[]): number {
   const texto = normais.join(' ');
   let soma = 0;
   for (const [, quantas = '', valor = ''] of texto.matchAll(/\b(\w+) (?:not\w+ )?de (?=(\w+))/g)) {

@@ -93,23 +93,26 @@ export function comEscolhas(
 ): Ordem[] {
   if (pergunta?.tipo !== 'qual') return [];
   const deCada = ditosDeCada([...frase.pesadas, ...frase.numeros.map(String)], prateleira.aVenda);
+  // "Meio quilo da fina e três da grossa": without a measure nobody says whether three are kilos.
   const [tanto] = tantosDitos(frase.normais);
+  const tantos = new Set(tanto ? [tanto, ...frase.numeros.slice(-1)] : []);
   const [reais] = frase.normais.some((uma) => REAIS.test(uma)) ? frase.numeros : [];
   const escolhas = pergunta.duvidas.map(({ termo, opcoes, aGranel, ...duvida }: Duvida) => {
     // "Ravióli de carne, vinte e cinco reais".
-    const quantoDe = ({ preco }: TillProduct) =>
-      reais && preco > 0 ? Math.round((reais / preco) * 1000) / 1000 : tanto;
+    const quantosDe = ({ preco }: TillProduct) =>
+      reais && preco > 0 ? [Math.round((reais / preco) * 1000) / 1000] : [...tantos];
     // "Pomada" is all that its name begins with, whatever it is good for.
     const outroRemedio = ({ nome }: AddOffer) =>
       ehOutroRemedio(termo, nome) && !simples(nome).startsWith(`${simples(termo)} `);
-    return (aGranel && !tanto && !reais) || opcoes.some(outroRemedio)
+    return opcoes.some(outroRemedio)
       ? []
       : opcoes
           .toSorted((a, b) => (deCada.get(b.produto) ?? 0) - (deCada.get(a.produto) ?? 0))
           .flatMap(({ produto }): VoiceAction[] => {
             const escolhido = prateleira.porId.get(produto);
-            const quantidade = escolhido && aGranel ? quantoDe(escolhido) : duvida.quantidade;
-            return escolhido && quantidade ? [{ tipo: 'colocar', produto: escolhido, quantidade }] : [];
+            if (!escolhido) return [];
+            const quantas = aGranel ? quantosDe(escolhido) : [duvida.quantidade];
+            return quantas.map((quantidade) => ({ tipo: 'colocar', produto: escolhido, quantidade }));
           })
           .slice(0, ESCOLHAS);
   });

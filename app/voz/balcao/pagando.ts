@@ -3,6 +3,7 @@ import { SEM_NOME } from '../../lingua/leitura.ts';
 import { numeroEm, POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerValor, type Valor } from '../../lingua/valor.ts';
 import type { AtoDito } from './decidir.ts';
+import { notasDitas } from './doDinheiro.ts';
 
 const FORMA = /^(?:pix|debito|credito|cartao|maquininha|dinheiro|especie|fiado)$/;
 const ENTREGA =
@@ -75,9 +76,14 @@ export function pagandoAtras(dita: string): Pagando[] {
     const forma = ditas.find((uma) => FORMA.test(uma));
     // "Quarenta e cinco, me deu cinquenta": before it stands what it costs.
     const de = normais.some((_, i) => i > sinal && numero(i)) ? sinal : lugar;
-    const valor = valorDito(
-      normais.slice(de).filter((uma, i) => numero(de + i) || EM_DINHEIRO.test(uma) || /^notas$/.test(uma)),
-    );
+    const notas = notasDitas(normais.slice(lugar));
+    const valor = notas
+      ? { reais: notas }
+      : valorDito(
+          normais
+            .slice(de)
+            .filter((uma, i) => numero(de + i) || EM_DINHEIRO.test(uma) || /^notas$/.test(uma)),
+        );
     return {
       resto: palavras.slice(0, lugar).join(' '),
       paga: pagaCom(palavras.slice(lugar).join(' '), forma, valor),
