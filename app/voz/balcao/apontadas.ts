@@ -38,7 +38,7 @@ export function linhaNoLugar(frase: Frase, { linhas, prateleira }: NoBalcao): Li
 }
 
 const TODAS = /^(?:tud\w+|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
-const SO_ESTAS = /^(?:so|somente|apenas|resto|menos|exceto|fic[ao]|ficam|deixa)$/;
+const SO_ESTAS = /^(?:escolheu|quis|prefer\w+|so|somente|apenas|resto|menos|exceto|fic[ao]|ficam|deixa)$/;
 
 const cabecaDe = ({ nome }: { nome: string }): string => simples(nome).match(/[a-z]{3,}/)?.[0] ?? '';
 

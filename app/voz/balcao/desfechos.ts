@@ -287,7 +287,9 @@ export function desfechosDe(
   }
   if (primeira) {
     const aoLado = { ...primeira, peso: 0 };
-    const nadaLido = ![...desfechos.values()].some(({ ordem }) => falaDeCoisas(ordem));
+    const lidos = [...desfechos.values()];
+    const respondeu = lidos[0] && (lidos[0].ordem.acoes.length > 0 || lidos[0].ordem.perguntados?.length);
+    const nadaLido = !respondeu && !lidos.some(({ ordem }) => falaDeCoisas(ordem));
     const dita = nadaLido && !pergunta ? peloQueSeDisse(frase, balcao) : null;
     for (const ordem of dita ? [dita, ...comEscolhas(dita, frase, balcao)] : [])
       por(ordem, aoLado, 'imaginada');
@@ -300,7 +302,7 @@ export function desfechosDe(
 }
 
 const falaDeCoisas = ({ acoes, pergunta }: Ordem): boolean =>
-  pergunta?.tipo === 'qual' || acoes.some(({ tipo }) => /^(?:colocar|tirar|trocar|orcamento)$/.test(tipo));
+  pergunta?.tipo === 'qual' || acoes.some(({ tipo }) => /^(?:colocar|tirar|trocar)$/.test(tipo));
 
 const tira = ({ acoes }: Ordem): boolean =>
   acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');

@@ -38,7 +38,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
 }
 
 const TELAS = 2;
-const MOSTRA = /^(?:mostr|abr|ver$|vai$|volt|exib)/;
+const MOSTRA = /^(?:olh|list|onde$|mostr|abr|ver$|vai$|volt|exib)/;
 
 /** "Mostra as mesas que estão abertas" wants to see them, whatever could be told of them. */
 const telas = ({ normais }: Frase): Ordem[] =>

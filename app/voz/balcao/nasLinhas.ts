@@ -15,10 +15,9 @@ import type { LinhaDaVenda } from './venda.ts';
 /** What can be done to the lines of the sale that a sentence names or points at, with the numbers that it says. */
 export function nasLinhas(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, number>): Ordem[] {
   return [
-    ...Array.from(deUma(frase, balcao, deCada), (acao) => fazer(acao)).flatMap((ordem) => [
-      ordem,
-      ...trocaContada(ordem, frase, balcao),
-    ]),
+    ...[...deUma(frase, balcao), ...trocas(frase, balcao, deCada)]
+      .map((acao) => fazer(acao))
+      .flatMap((ordem) => [ordem, ...trocaContada(ordem, frase, balcao)]),
     ...deVarias(frase, balcao),
     ...nadaFica(frase, balcao),
     ...emParte(frase, balcao, deCada),
@@ -73,14 +72,12 @@ function queCabe(
   return linhas.findLast(cabe) ?? maior;
 }
 
-function* deUma(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, number>): Generator<VoiceAction> {
+function* deUma(frase: Frase, balcao: NoBalcao): Generator<VoiceAction> {
   const { normais } = frase;
-  const { linhas, prateleira } = balcao;
+  const { prateleira } = balcao;
   const tantos = tantosDitos(normais);
   const metade = normais.includes('metade');
   const outraVez = normais.some((uma) => OUTRA_VEZ.test(uma));
-  const procurar = abrirProcura(prateleira.aVenda);
-  const nomeadasFora = osMaisDitos(deCada, balcao);
   for (const linha of linhasFaladas(frase, balcao)) {
     const produto = prateleira.porId.get(linha.id);
     if (!produto) continue;
@@ -90,7 +87,7 @@ function* deUma(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, numb
     yield tirar(null);
     yield por(1);
     if (linha.quantidade > 1) yield tirar(1);
-    if (outraVez && linha.quantidade > 1) yield por(linha.quantidade);
+    if (outraVez && linha.quantidade !== 1) yield por(linha.quantidade);
     if (metade && (linha.quantidade % 2 === 0 || unidadeDe(produto))) yield tirar(linha.quantidade / 2);
     for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {
       const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
@@ -100,6 +97,21 @@ function* deUma(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, numb
       // "Sobraram dois, devolve".
       if (numero !== 1 && falta < 0) yield tirar(numero);
     }
+  }
+}
+
+/** What may come in a line's place: "leva a de trinta" tells by itself of which line it is another one. */
+function* trocas(
+  frase: Frase,
+  balcao: NoBalcao,
+  deCada: ReadonlyMap<string, number>,
+): Generator<VoiceAction> {
+  const { normais } = frase;
+  const { linhas, prateleira } = balcao;
+  const procurar = abrirProcura(prateleira.aVenda);
+  const nomeadasFora = normais.some((uma) => TROCA.test(uma)) ? osMaisDitos(deCada, balcao) : [];
+  const nomeadas = linhasNomeadas(frase, linhas).slice(0, LINHAS);
+  for (const linha of nomeadas.length > 0 ? nomeadas : linhas.slice(-LINHAS)) {
     const daqui = deCada.get(linha.id) ?? 0;
     const especie = daEspecieDela(linha, procurar.daEspecie(linha.nome), prateleira.aVenda);
     const ditas = especie
@@ -109,7 +121,8 @@ function* deUma(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, numb
     const peloPreco = especie.filter(({ id, preco }) => id !== linha.id && frase.numeros.includes(preco));
     const apontadas = [...(peloPreco.length === 1 ? peloPreco : []), ...noLugarDela(frase, linha, especie)];
     // "Baixeiro em vez da manta" are two kinds.
-    const deOutra = ditas.length === 0 && normais.some((uma) => TROCA.test(uma)) ? nomeadasFora : [];
+    const deOutra =
+      ditas.length === 0 && (nomeadas.length > 0 || linha === linhas.at(-1)) ? nomeadasFora : [];
     for (const { id, nome } of new Set([
       ...ditas.slice(0, OUTROS),
       ...apontadas.slice(0, OUTROS),

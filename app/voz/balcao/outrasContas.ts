@@ -5,6 +5,7 @@ import { unidadeDe } from '../unidades.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Ordem } from './ordem.ts';
 import { tantosDitos } from './tantoDito.ts';
+import { quantosDeCada } from './umDeCada.ts';
 
 /** The same goods in other numbers: as many as there are of what they go with, or as the shop packs them. */
 
@@ -50,10 +51,15 @@ export function soOQueFalta({ acoes, falas, pergunta }: Ordem, { linhas, pratele
     : [];
 }
 
-/** "Unha de três cachorros", "solado de dois sapatos": the number in the middle counts the work. */
-export function comONumeroDito({ acoes, falas, pergunta }: Ordem, { numeros }: Frase): Ordem[] {
+/** "Unha de três cachorros": the number in the middle counts the work; "cola e fita, três de cada", all of it. */
+export function comONumeroDito({ acoes, falas, pergunta }: Ordem, { numeros, normais }: Frase): Ordem[] {
   const [acao, outra] = acoes;
   const [quantidade = 0, mais] = numeros;
+  if (outra && !pergunta && normais.includes('cada')) {
+    const deCada = quantosDeCada(normais);
+    const todas = acoes.map((uma) => (uma.tipo === 'colocar' ? { ...uma, quantidade: deCada } : uma));
+    return [{ acoes: todas, falas, pergunta }];
+  }
   if (acao?.tipo !== 'colocar' || outra || mais || pergunta || acao.quantidade !== 1) return [];
   const chamaSe = acao.produto.nome.match(/\d+/g)?.includes(String(quantidade));
   return quantidade > 1 && Number.isInteger(quantidade) && !chamaSe

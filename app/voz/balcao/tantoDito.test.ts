@@ -6,6 +6,7 @@ it('hears how much of what is weighed, cut or lent by the hour, and no count of 
   for (const [dita, ...tantos] of [
     ['foram tres e meia', 3.5],
     ['personal hora e meia', 1.5],
+    ['duas horas e quinze', 2.25],
     ['quarenta e cinco minutos de hora extra', 0.75],
     ['o peso certo eh um e trezentos', 1.3],
     ['diminui duzentos gramas', 0.2],

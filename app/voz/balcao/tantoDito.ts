@@ -21,7 +21,8 @@ export function tantosDitos(normais: readonly string[]): number[] {
     const menor = menorQue(normais[fim]);
     const inteira = INTEIRA.test(normais[fim] ?? '') || INTEIRA.test(normais[i] ?? '');
     if (INTEIRA.test(normais[fim] ?? '')) fim++;
-    const resto = normais[fim] === 'e' ? restoEm(normais, fim + 1) : 0;
+    const emHoras = /^horas?$/.test(normais[fim - 1] ?? '');
+    const resto = normais[fim] === 'e' ? restoEm(normais, fim + 1, emHoras ? 60 : 100) : 0;
     if (menor) ditos.push(lido.valor / menor);
     else if (resto) ditos.push(lido.valor + resto);
     else if (inteira && fim > i + 1) ditos.push(lido.valor);
@@ -30,10 +31,10 @@ export function tantosDitos(normais: readonly string[]): number[] {
   return ditos.map((um) => Math.round(um * 1000) / 1000);
 }
 
-/** "E meia", "e trezentos", "e quarenta": behind a whole one. */
-function restoEm(normais: readonly string[], lugar: number): number {
+/** "E meia", "e trezentos", "e quarenta": behind a whole one, of so many parts. */
+function restoEm(normais: readonly string[], lugar: number, partes: number): number {
   if (MEIO.test(normais[lugar] ?? '')) return 0.5;
   const { valor = 0 } = numeroEm(normais, lugar) ?? {};
   if (valor >= 100 && valor < 1000) return valor / 1000;
-  return valor >= 10 && valor < 100 ? valor / 100 : 0;
+  return valor >= 10 && valor < partes ? valor / partes : 0;
 }

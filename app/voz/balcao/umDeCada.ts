@@ -16,8 +16,8 @@ const palavrasDe = ({ nome }: TillProduct): string[] =>
 const chamam = (palavras: readonly string[], dita: string): boolean =>
   palavras.some((uma) => uma === dita || (/^[a-z]{3}/.test(dita) && parecem(uma, dita)));
 
-/** How many of each: the number in front of "cada". */
-function quantosDeCada(normais: readonly string[]): number {
+/** How many of each: the number in front of "cada", or "de cada um dois". */
+export function quantosDeCada(normais: readonly string[]): number {
   const cada = normais.indexOf('cada');
   for (let i = cada - 1; i >= Math.max(0, cada - 4); i--) {
     if (/^uma?$/.test(normais[i] ?? '')) return 1;
@@ -27,7 +27,7 @@ function quantosDeCada(normais: readonly string[]): number {
       .find((um, j) => um && (j > 0 || um.palavras > 2));
     if (inteiro) return inteiro.valor;
   }
-  return 1;
+  return numeroEm(normais, cada + (/^uma?$/.test(normais[cada + 1] ?? '') ? 2 : 1))?.valor ?? 1;
 }
 
 /**
