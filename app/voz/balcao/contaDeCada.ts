@@ -9,10 +9,14 @@ import type { LinhaDaVenda } from './venda.ts';
 export interface ContaDaLinha {
   linha: LinhaDaVenda;
   fica: number;
+  dita: number;
 }
 
 /** What has to come or go so that there are as many as were said. */
-export const acertar = (contas: readonly ContaDaLinha[], { porId }: Prateleira): VoiceAction[] =>
+export const acertar = (
+  contas: readonly Pick<ContaDaLinha, 'linha' | 'fica'>[],
+  { porId }: Prateleira,
+): VoiceAction[] =>
   contas.flatMap(({ linha, fica }): VoiceAction[] => {
     const produto = porId.get(linha.id);
     const muda = Math.round((fica - linha.quantidade) * 1000) / 1000;
@@ -20,12 +24,19 @@ export const acertar = (contas: readonly ContaDaLinha[], { porId }: Prateleira):
     return muda > 0 && produto ? [{ tipo: 'colocar', produto, quantidade: muda }] : [];
   });
 
+/** "Três cocos e nenhuma água", "oito velas e sem cabo". */
+const QUANTAS = [
+  [/^uma?$/, 1],
+  [/^(?:nenhuma?|sem)$/, 0],
+] as const;
+
 /** The sentence in pieces, each with the number that it begins with. */
 function emContas(normais: readonly string[]): { valor: number; palavras: string[] }[] {
   const contas: { valor: number; palavras: string[] }[] = [];
   for (let i = 0; i < normais.length; ) {
     const palavra = normais[i] ?? '';
-    const lido = /^uma?$/.test(palavra) ? { valor: 1, palavras: 1 } : numeroEm(normais, i);
+    const so = QUANTAS.find(([forma]) => forma.test(palavra));
+    const lido = so ? { valor: so[1], palavras: 1 } : numeroEm(normais, i);
     if (lido) contas.push({ valor: lido.valor, palavras: [] });
     else contas.at(-1)?.palavras.push(palavra);
     i += lido?.palavras ?? 1;
@@ -62,7 +73,7 @@ export function contasDasLinhas({ normais }: Frase, { linhas }: NoBalcao): Conta
     if (!linha || outra) return [];
     const [, sinal] = / a (mais|menos)\b/.exec(` ${palavras.join(' ')}`) ?? [];
     const antes = sinal ? linha.quantidade : 0;
-    return [{ linha, fica: Math.max(0, antes + (sinal === 'menos' ? -valor : valor)) }];
+    return [{ linha, dita: valor, fica: Math.max(0, antes + (sinal === 'menos' ? -valor : valor)) }];
   });
   return new Set(lidas.map(({ linha }) => linha)).size === lidas.length && lidas.length > 1 ? lidas : [];
 }

@@ -197,7 +197,7 @@ const NADA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
 const COMO_SE_DIZ: readonly (readonly [RegExp, string])[] = [
   [/\bpfs?\b/gi, 'prato feito'],
   [/\bvint(?:inho|ão)(?!\p{L})/giu, 'vinte'],
-  [/\bcinquent(?:inha|ão)(?!\p{L})/giu, 'cinquenta'],
+  [/\b(trint|quarent|cinquent|sessent|setent|oitent|novent)(?:inha|ão)(?!\p{L})/giu, '$1a'],
   [/\bce(?:m|n)(?:zinho|zão)(?!\p{L})/giu, 'cem'],
   [/\bduzentão(?!\p{L})/giu, 'duzentos'],
 ];

@@ -132,18 +132,37 @@ function* trocas(
   }
 }
 
+const TIRA = /^(?:tir|sobr|devol|descart|menos|quebr)/;
 const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa]$)/;
 
 /** "Tira os dois", "mais um kit desse rolo e pincel". */
 function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
   const { normais } = frase;
   const mais = normais.some((uma) => uma === 'mais' || OUTRA_VEZ.test(uma));
-  const contadas = acertar(contasDasLinhas(frase, balcao), balcao.prateleira);
+  const contas = contasDasLinhas(frase, balcao);
+  const contadas = acertar(contas, balcao.prateleira);
+  // "Sobrou uma caixa e um laço, tira".
+  const sobram = normais.some((uma) => TIRA.test(uma))
+    ? contas.filter(({ linha, dita }) => dita > 0 && dita < linha.quantidade)
+    : [];
   const juntas = linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
     fazer(...juntas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null }))),
     ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
   ]);
-  return [...juntas, ...(contadas.length > 1 ? [fazer(...contadas)] : [])];
+  return [
+    ...juntas,
+    ...(contadas.length > 1 ? [fazer(...contadas)] : []),
+    ...(sobram.length > 1
+      ? [
+          fazer(
+            ...sobram.map(({ linha, dita }) => ({
+              ...{ tipo: 'tirar' as const, produto: linha },
+              quantidade: dita,
+            })),
+          ),
+        ]
+      : []),
+  ];
 }
 
 /** Goods that the sale does not hold, those first whose names say most of the sentence. */

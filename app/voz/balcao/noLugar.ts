@@ -50,6 +50,10 @@ export function noLugarDaLinha(
   if (!sai) return [];
   return [
     no(tirar(sai, null)),
+    // "Sete marmitas, melhor fazer logo o kit".
+    ...(entra.quantidade > 1 && entra.quantidade === sai.quantidade
+      ? [{ ...no(), acoes: [tirar(sai, null), { ...entra, quantidade: 1 }] }]
+      : []),
     ...(entra.quantidade < sai.quantidade ? [no(tirar(sai, entra.quantidade))] : []),
     ...(linhas.length > 1 && linhas.length <= CABEM_NUM_COMBO
       ? [no(...linhas.map((uma) => tirar(uma, null)))]

@@ -74,7 +74,10 @@ const EM_PACOTE = 50;
  * "Dez sacos de lixo", which come in tens, are one package or ten of them, and "quinze copos" fifteen or two: the other way
  * to count them.
  */
-export function contadosDoOutroJeito({ acoes, falas, pergunta }: Ordem, { numeros }: Frase): Ordem[] {
+export function contadosDoOutroJeito(
+  { acoes, falas, pergunta }: Ordem,
+  { numeros, normais }: Frase,
+): Ordem[] {
   const outras = acoes.map((acao) => {
     if (acao.tipo !== 'colocar') return acao;
     const { produto, quantidade } = acao;
@@ -84,6 +87,8 @@ export function contadosDoOutroJeito({ acoes, falas, pergunta }: Ordem, { numero
       return { ...acao, quantidade: 1 };
     if (pecas < 2) return acao;
     if (numeros.includes(quantidade * pecas)) return { ...acao, quantidade: quantidade * pecas };
+    // "Meio cento de coxinha".
+    if (normais.includes('meio') && quantidade * 2 === pecas) return { ...acao, quantidade: 0.5 };
     return quantidade >= pecas && numeros.includes(quantidade)
       ? { ...acao, quantidade: Math.ceil(quantidade / pecas) }
       : acao;

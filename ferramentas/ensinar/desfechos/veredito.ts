@@ -76,10 +76,8 @@ function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaDoCaixa)
   const respostas: string[] = [];
   const precoDe = (id: string) => prateleira.porId.get(id)?.preco ?? 0;
   // "Quatro casquinhas, faz cinquenta" takes off what these come to.
-  const total = depoisDe(linhas, ordem, loja).reduce(
-    (soma, { id, quantidade }) => soma + quantidade * precoDe(id),
-    0,
-  );
+  const naVenda = depoisDe(linhas, ordem, loja);
+  const total = naVenda.reduce((soma, { id, quantidade }) => soma + quantidade * precoDe(id), 0);
   const emDinheiro = (quanto: { valor?: number | undefined; percentual?: number | undefined }) =>
     String(mil(quanto.valor ?? (total * (quanto.percentual ?? 0)) / 100));
   for (const acao of ordem.acoes)
@@ -123,7 +121,11 @@ function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaDoCaixa)
         respostas.push(`Dá ${emReaisFalado(acao.total)}.`);
         break;
       case 'total':
-        respostas.push(`Está dando ${emReaisFalado(paraCada(total, acao.por))}.`);
+        respostas.push(
+          `Está dando ${emReaisFalado(paraCada(total, acao.por))}: ${naVenda
+            .map(({ quantidade, nome }) => `${quantidade} ${nome}`)
+            .join(', ')}.`,
+        );
         break;
       case 'troco':
         respostas.push(`O troco é ${emReaisFalado(acao.recebido - total)}.`);
