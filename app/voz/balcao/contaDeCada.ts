@@ -9,6 +9,7 @@ import type { LinhaDaVenda } from './venda.ts';
 export interface ContaDaLinha {
   linha: LinhaDaVenda;
   fica: number;
+  /** The number itself: "sobrou uma caixa" may also mean that one goes. */
   dita: number;
 }
 

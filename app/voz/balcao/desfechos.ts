@@ -1,4 +1,4 @@
-import { lerFrase } from '../../lingua/desfechos/medidas.ts';
+import { type Frase, lerFrase } from '../../lingua/desfechos/medidas.ts';
 import { simplificar } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
@@ -273,20 +273,9 @@ export function desfechosDe(
       ])
         por(outra, aoLado, 'imaginada');
   }
-  const contadas = primeira?.atos.some(
-    ({ ato, coisas }) => ato === 'preco' && coisas.some(({ quantia }) => quantia),
-  );
-  if (primeira && contadas) {
-    const pedida = ordenar(
-      primeira.atos.map((ato) => (ato.ato === 'preco' ? { ...ato, ato: 'quer' } : ato)),
-      balcao,
-    );
-    for (const aceita of [pedida, ...comEscolhas(pedida, frase, balcao)])
-      for (const perguntada of comoPergunta(aceita).slice(0, 1))
-        por(perguntada, { ...primeira, peso: 0 }, 'perguntada');
-  }
   if (primeira) {
     const aoLado = { ...primeira, peso: 0 };
+    for (const ordem of orcadas(primeira, frase, balcao)) por(ordem, aoLado, 'perguntada');
     const lidos = [...desfechos.values()];
     const respondeu = lidos[0] && (lidos[0].ordem.acoes.length > 0 || lidos[0].ordem.perguntados?.length);
     const nadaLido = !respondeu && !lidos.some(({ ordem }) => falaDeCoisas(ordem));
@@ -299,6 +288,17 @@ export function desfechosDe(
   const todos = [...desfechos.values()];
   const qualLinha = todos.find(({ ordem }) => ordem.pergunta?.tipo === 'linha')?.ordem;
   return todos.map((um) => (qualLinha && tira(um.ordem) ? { qual: qualLinha, ...um } : um));
+}
+
+/** "Quanto fica três polos?", of two sizes: what as many come to as were counted, of those that fit best. */
+function orcadas({ atos }: LeituraDoBalcao, frase: Frase, balcao: NoBalcao): Ordem[] {
+  const contadas = ({ ato, coisas }: AtoDito) => ato === 'preco' && coisas.some(({ quantia }) => quantia);
+  if (!atos.some(contadas)) return [];
+  const pedida = ordenar(
+    atos.map((ato) => (ato.ato === 'preco' ? { ...ato, ato: 'quer' } : ato)),
+    balcao,
+  );
+  return [pedida, ...comEscolhas(pedida, frase, balcao)].flatMap((uma) => comoPergunta(uma).slice(0, 1));
 }
 
 const falaDeCoisas = ({ acoes, pergunta }: Ordem): boolean =>

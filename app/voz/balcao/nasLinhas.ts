@@ -22,7 +22,7 @@ export function nasLinhas(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<st
     ...nadaFica(frase, balcao),
     ...emParte(frase, balcao, deCada),
     ...deCadaLinha(frase, balcao),
-  ];
+  ].filter(({ acoes }) => acoes.length > 0);
 }
 
 const LINHAS = 3;

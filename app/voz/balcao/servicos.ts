@@ -1,5 +1,4 @@
-import type { Frase } from '../../lingua/desfechos/medidas.ts';
-import { simples } from '../../lingua/desfechos/medidas.ts';
+import { type Frase, simples } from '../../lingua/desfechos/medidas.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
