@@ -48,6 +48,8 @@ const MUITAS: ReadonlyMap<string, number> = new Map([
   ['cento', 100],
   ['centos', 100],
   ['centena', 100],
+  ['dezena', 10],
+  ['dezenas', 10],
   ['mil', 1000],
   ['milheiro', 1000],
   ['milheiros', 1000],

@@ -170,6 +170,16 @@ it('what comes on top of the dish before is sold where the shop sells it', () =>
   assert.equal(ler('[nota] com ovo frito em cima', marmitaria), '');
 });
 
+it('a number that is no size of what the cart holds is asked about', () => {
+  const viveiro = loja('Vaso 30cm; Vaso 50cm; Costela de Adão');
+  assert.equal(
+    ler('[tira] a {planta} não cabe [entra] leva o {de 50}', viveiro, {
+      carrinho: '1 Vaso 30cm, 1 Costela de Adão',
+    }),
+    '50 Costela de Adão? é Costela de Adão',
+  );
+});
+
 it('a slice is another thing than the whole cake', () => {
   const doceria = loja('Torta de Limão Inteira; Torta de Limão Fatia; Bolo de Fubá Fatia');
   const mostrou = '[pergunta] quanto é a {torta de limão inteira}?';

@@ -43,7 +43,7 @@ export const DESTINOS: readonly Destino[] = [
     'caixa',
     'clientes',
     'Clientes',
-    'clientes, cliente, cadastro de clientes, clientes cadastrados, fiado, fiados',
+    'clientes, cliente, cadastro de clientes, clientes cadastrados, fregueses, fiado, fiados',
   ),
   destino(
     'caixa',
@@ -52,7 +52,7 @@ export const DESTINOS: readonly Destino[] = [
     'dashboard, dash, painel, relatorio, relatorios, resultados, numeros',
   ),
   destino('caixa', 'estoque', 'Estoque', 'estoque, produtos, cadastro de produtos'),
-  destino('caixa', 'notas', 'Notas fiscais', 'notas, nota fiscal, notas fiscais'),
+  destino('caixa', 'notas', 'Notas fiscais', 'notas, nota, nota fiscal, notas fiscais'),
   destino('caixa', 'planos', 'Skins', 'skins, skin, tema, cores'),
   destino('caixa', 'config', 'Configurações do caixa', 'configuracoes, configuracao, config, ajustes'),
 ];

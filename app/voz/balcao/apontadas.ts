@@ -38,7 +38,7 @@ export function linhaNoLugar(frase: Frase, { linhas, prateleira }: NoBalcao): Li
 }
 
 const TODAS = /^(?:tud\w+|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
-const SO_ESTAS = /^(?:so|somente|apenas|resto|menos|exceto|fic[ao]|ficam|deixa)$/;
+const SO_ESTAS = /^(?:escolheu|quis|prefer\w+|so|somente|apenas|resto|menos|exceto|fic[ao]|ficam|deixa)$/;
 
 const cabecaDe = ({ nome }: { nome: string }): string => simples(nome).match(/[a-z]{3,}/)?.[0] ?? '';
 
@@ -92,18 +92,40 @@ export function daEspecieDela<T extends Procuravel & { id: string }>(
   return todos.filter((um) => cabecaDe(um) === cabecaDe(linha));
 }
 
-/** "Ela quer da mais cara", "é o outro sabor": which of its kind may come in the place of a line, though none is named. */
+const LETRA = /^(?:pp|p|m|gg?|xg)$/;
+const PACOTE = /^(?:pacote|fardo|caixa|box|kit|combo|cartela)$/;
+const EMPACOTADO = /\b(?:pct|pacote|fd|fardo|cx|caixa|box|kit|combo|com)\s?\d*\b/i;
+const COMUM = /^(?:comum|simples|normal|tradicional)$/;
+
+const pedacosDoNome = ({ nome }: { nome: string }): string[] => simples(nome).split(/[^a-z0-9]+/);
+
+/** "AGUA 20L" says nothing that "AGUA 20L PREMIUM" does not say as well. */
+const diz = (uma: { nome: string }, outra: { nome: string }): boolean =>
+  pedacosDoNome(outra).every((pedaco) => pedacosDoNome(uma).includes(pedaco));
+
+/** "Ela quer da mais cara", "é o outro sabor", "era o M": which of its kind may come in the place of a line, though none is named. */
 export function noLugarDela<T extends Procuravel & { id: string }>(
   frase: Frase,
   linha: LinhaDaVenda,
   especie: readonly T[],
 ): readonly T[] {
   const ponta = pontaDita(frase);
+  const noTamanho = frase.normais.filter((uma) => LETRA.test(uma));
+  const comuns = frase.normais.some((uma) => COMUM.test(uma)) ? especie.filter((um) => diz(linha, um)) : [];
+  const doTamanho =
+    noTamanho.length > 0
+      ? asMaisParecidas(linha.id, especie).filter((um) =>
+          pedacosDoNome(um).some((uma) => noTamanho.includes(uma)),
+        )
+      : [];
+  const embalada = frase.normais.some((uma) => PACOTE.test(uma))
+    ? especie.filter((um) => EMPACOTADO.test(um.nome) && !EMPACOTADO.test(linha.nome))
+    : [];
   const outras = frase.normais.some((uma) => OUTRO_JEITO.test(uma)) ? especie : [];
   const naPonta = ponta
     ? [...ponta.de(asMaisParecidas(linha.id, especie)), ...ponta.de(especie)]
     : asMaisParecidas(linha.id, outras);
-  return [...new Set(naPonta)].filter(({ id }) => id !== linha.id);
+  return [...new Set([...comuns, ...doTamanho, ...embalada, ...naPonta])].filter(({ id }) => id !== linha.id);
 }
 
 /** Of two goods, one in the other's place: 1 where that is what "maior" or "mais barato" asked for, -1 where it is not. */

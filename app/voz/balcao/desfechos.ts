@@ -1,23 +1,27 @@
-import { lerFrase } from '../../lingua/desfechos/medidas.ts';
+import { type Frase, lerFrase } from '../../lingua/desfechos/medidas.ts';
 import { simplificar } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
 import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import {
-  comEscolhas,
-  comEstoque,
-  comoPergunta,
-  comRivais,
-  contadosDoOutroJeito,
-  imaginar,
-  tantasQuantasHa,
-} from './imaginar.ts';
+import { noFiado, porMenos } from './doDinheiro.ts';
+import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
+import { noLugarDaLinha } from './noLugar.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
+import {
+  comONumeroDito,
+  contadosDoOutroJeito,
+  naMedidaDita,
+  soOQueFalta,
+  tantasQuantasHa,
+  trocaContada,
+} from './outrasContas.ts';
 import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
+import { peloQueSeDisse } from './peloQueSeDisse.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
+import { quantoFica } from './quantoFica.ts';
 import { responder } from './responder.ts';
 import { acharRivais } from './rivais.ts';
 import { semSoletrar } from './soletradas.ts';
@@ -193,7 +197,7 @@ const NADA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
 const COMO_SE_DIZ: readonly (readonly [RegExp, string])[] = [
   [/\bpfs?\b/gi, 'prato feito'],
   [/\bvint(?:inho|ão)(?!\p{L})/giu, 'vinte'],
-  [/\bcinquent(?:inha|ão)(?!\p{L})/giu, 'cinquenta'],
+  [/\b(trint|quarent|cinquent|sessent|setent|oitent|novent)(?:inha|ão)(?!\p{L})/giu, '$1a'],
   [/\bce(?:m|n)(?:zinho|zão)(?!\p{L})/giu, 'cem'],
   [/\bduzentão(?!\p{L})/giu, 'duzentos'],
 ];
@@ -227,29 +231,57 @@ export function desfechosDe(
   };
   const [primeira] = leituras;
   const frase = lerFrase(primeira?.palavras ?? [], balcao.prateleira.palavras);
+  /** The same goods in other numbers, or in the place of others. */
+  const deOutroJeito = (ordem: Ordem): Ordem[] => [
+    ...tantasQuantasHa(ordem, frase, balcao),
+    ...contadosDoOutroJeito(ordem, frase),
+    ...naMedidaDita(ordem, frase),
+    ...comONumeroDito(ordem, frase),
+    ...noLugarDaLinha(ordem, frase, balcao),
+    ...noFiado(ordem, frase),
+    ...porMenos(ordem, frase, balcao),
+    ...soOQueFalta(ordem, balcao),
+  ];
   for (const leitura of leituras) {
     const { atos } = leitura;
     const ordem = (pergunta && responder(atos, pergunta, balcao)) ?? ordenar(atos, balcao, pergunta);
     por(ordem, leitura, 'lida');
     const varias = ordem.pergunta?.tipo === 'qual' && ordem.pergunta.duvidas.some(({ opcoes }) => opcoes[1]);
+    const aoLado = { ...leitura, peso: 0 };
     for (const aceita of comEscolhas(ordem, frase, balcao)) {
       por(aceita, leitura, 'aceita', varias ? ordem : null);
-      if (leitura === primeira)
-        for (const outra of tantasQuantasHa(aceita, frase, balcao))
-          por(outra, { ...leitura, peso: 0 }, 'imaginada');
+      if (leitura === primeira) for (const outra of deOutroJeito(aceita)) por(outra, aoLado, 'imaginada');
     }
-    for (const perguntada of [...comoPergunta(ordem), ...comEstoque(ordem, frase, balcao)])
-      por(perguntada, { ...leitura, peso: 0 }, 'perguntada');
+    for (const perguntada of [
+      ...comoPergunta(ordem),
+      ...comEstoque(ordem, frase, balcao),
+      ...quantoFica(ordem, frase, balcao),
+    ])
+      por(perguntada, aoLado, 'perguntada');
     if (leitura === primeira)
       for (const outra of [
         ...comRivais(ordem, acharRivais(frase, balcao)),
-        ...tantasQuantasHa(ordem, frase, balcao),
-        ...contadosDoOutroJeito(ordem, frase),
+        ...deOutroJeito(ordem),
+        ...trocaContada(ordem, frase, balcao),
       ])
-        por(outra, { ...leitura, peso: 0 }, 'imaginada');
+        por(outra, aoLado, 'imaginada');
+    else
+      for (const outra of [
+        ...tantasQuantasHa(ordem, frase, balcao),
+        ...naMedidaDita(ordem, frase),
+        ...porMenos(ordem, frase, balcao),
+      ])
+        por(outra, aoLado, 'imaginada');
   }
   if (primeira) {
     const aoLado = { ...primeira, peso: 0 };
+    for (const ordem of orcadas(primeira, frase, balcao)) por(ordem, aoLado, 'perguntada');
+    const lidos = [...desfechos.values()];
+    const respondeu = lidos[0] && (lidos[0].ordem.acoes.length > 0 || lidos[0].ordem.perguntados?.length);
+    const nadaLido = !respondeu && !lidos.some(({ ordem }) => falaDeCoisas(ordem));
+    const dita = nadaLido && !pergunta ? peloQueSeDisse(frase, balcao) : null;
+    for (const ordem of dita ? [dita, ...comEscolhas(dita, frase, balcao)] : [])
+      por(ordem, aoLado, 'imaginada');
     for (const ordem of imaginar(frase, balcao, pergunta)) por(ordem, aoLado, 'imaginada');
     por(NADA, aoLado, 'lida');
   }
@@ -258,16 +290,32 @@ export function desfechosDe(
   return todos.map((um) => (qualLinha && tira(um.ordem) ? { qual: qualLinha, ...um } : um));
 }
 
+/** "Quanto fica três polos?", of two sizes: what as many come to as were counted, of those that fit best. */
+function orcadas({ atos }: LeituraDoBalcao, frase: Frase, balcao: NoBalcao): Ordem[] {
+  const contadas = ({ ato, coisas }: AtoDito) => ato === 'preco' && coisas.some(({ quantia }) => quantia);
+  if (!atos.some(contadas)) return [];
+  const pedida = ordenar(
+    atos.map((ato) => (ato.ato === 'preco' ? { ...ato, ato: 'quer' } : ato)),
+    balcao,
+  );
+  return [pedida, ...comEscolhas(pedida, frase, balcao)].flatMap((uma) => comoPergunta(uma).slice(0, 1));
+}
+
+const falaDeCoisas = ({ acoes, pergunta }: Ordem): boolean =>
+  pergunta?.tipo === 'qual' || acoes.some(({ tipo }) => /^(?:colocar|tirar|trocar)$/.test(tipo));
+
 const tira = ({ acoes }: Ordem): boolean =>
   acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
 
 /** What it comes to at the till: one thing for another is the same as one taken out and the other put in. */
-function aoTodo({ acoes, falas }: Ordem, balcao: NoBalcao): string {
+function aoTodo({ acoes, falas, pergunta }: Ordem, balcao: NoBalcao): string {
   const muda = new Map<string, number>();
   for (const { id, muda: quanto } of mudancas(acoes, balcao)) muda.set(id, (muda.get(id) ?? 0) + quanto);
   return JSON.stringify([
     [...muda].map(([id, quanto]) => [id, Math.round(quanto * 1000)]).sort(),
     acoes.filter(({ tipo }) => !/^(?:colocar|tirar|trocar)$/.test(tipo)),
     falas,
+    // "Deixo a venda por R$ 20,00?", and whether it is paid then.
+    pergunta?.tipo === 'certo' && pergunta.acoes.map(({ tipo }) => tipo),
   ]);
 }

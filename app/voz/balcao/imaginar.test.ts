@@ -71,6 +71,14 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     ['o óleo de novo', '+4 OLEO 5W30 1L'],
     ['é o outro tipo de filtro', 'FILTRO OLEO > FILTRO AR'],
     ['o filtro ela quer o mais caro', 'FILTRO OLEO > FILTRO AR'],
+    ['zera que ele foi embora', '-* OLEO 5W30 1L | -* FILTRO OLEO'],
+    ['sobraram três óleos, devolve', '-3 OLEO 5W30 1L'],
+    ['foram três óleos e dois filtros', '-1 OLEO 5W30 1L | +1 FILTRO OLEO'],
+    ['três óleos e nenhum filtro', '-1 OLEO 5W30 1L | -1 FILTRO OLEO'],
+    ['um óleo a menos e um filtro a mais', '-1 OLEO 5W30 1L | +1 FILTRO OLEO'],
+    ['metade é pilha palito', '-2 OLEO 5W30 1L | +2 PILHA AAA'],
+    ['duas pilhas de cada tipo', '+2 PILHA AA | +2 PILHA AAA'],
+    ['um filtro de cada, óleo e ar', '+1 FILTRO OLEO | +1 FILTRO AR'],
   ] as const)
     assert.ok(imaginados(dita).includes(esperado), `${dita}: ${imaginados(dita).join('; ')}`);
 });

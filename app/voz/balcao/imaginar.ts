@@ -1,20 +1,23 @@
-import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { type Frase, simples } from '../../lingua/desfechos/medidas.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
-import { pecasEm } from '../../produtos/lerPedido/quantas.ts';
-import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { ehOutroRemedio } from '../../produtos/procura/remedios.ts';
+import type { AddOffer } from '../../produtos/tipos.ts';
 import { DESTINOS } from '../destinos.ts';
-import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
-import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
+import { doDinheiro } from './doDinheiro.ts';
 import { ditosDeCada } from './indice.ts';
-import type { Ordem } from './ordem.ts';
+import { nasLinhas } from './nasLinhas.ts';
+import { fazer, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { precoEEstoqueDe, quantoTemDe } from './precos.ts';
+import { orcamentoDe } from './quantoFica.ts';
 import type { Rivais } from './rivais.ts';
-import type { Duvida, LinhaDaVenda } from './venda.ts';
+import { servicosDitos } from './servicos.ts';
+import { tantosDitos } from './tantoDito.ts';
+import { umDeCada } from './umDeCada.ts';
+import type { Duvida } from './venda.ts';
 
 /**
  * What a sentence may want, whatever it was read as: what can be done to the lines of the sale that it names, with the
@@ -26,128 +29,16 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
   const deCada = ditosDeCada(ditas, balcao.prateleira.aVenda);
   return [
     ...(pergunta?.tipo === 'qual' ? respostas(pergunta, frase, balcao) : []),
-    ...Array.from(naVenda(frase, balcao, deCada), (acao) => fazer(acao)),
-    ...deVarias(frase, balcao),
-    ...deCadaLinha(frase, balcao),
+    ...nasLinhas(frase, balcao, deCada),
+    ...servicosDitos(frase, balcao).map((acao) => fazer(acao)),
+    ...umDeCada(frase, balcao).map((acoes) => fazer(...acoes)),
     ...doDinheiro(frase, balcao),
     ...telas(frase),
   ];
 }
 
-const fazer = (...acoes: VoiceAction[]): Ordem => ({ acoes, falas: [], pergunta: null });
-
-/** What moves money waits for a yes. */
-function perguntado(acao: VoiceAction): Ordem {
-  const texto = linhaDa(acao).antes?.(acao, [acao]) ?? '';
-  return { acoes: [], falas: [texto], pergunta: { tipo: 'certo', acoes: [acao] } };
-}
-
-const LINHAS = 3;
 const TELAS = 2;
-const NUMEROS = 2;
-const OUTROS = 2;
-
-const linhasNomeadas = ({ pesadas, normais }: Frase, linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] =>
-  linhas.filter(({ nome }) => {
-    const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
-    // "As meias" are things, and "meia" is a count.
-    return (
-      doNome.some((uma) => pesadas.some((dita) => parecem(uma, dita))) || normais.includes(`${doNome[0]}s`)
-    );
-  });
-
-/** Those that the sentence names; where it names none, the one that it points at, or the last. */
-function linhasFaladas(frase: Frase, balcao: NoBalcao): LinhaDaVenda[] {
-  const { linhas, entraram } = balcao;
-  const nomeadas = linhasNomeadas(frase, linhas);
-  if (nomeadas.length > 0) return nomeadas.slice(0, LINHAS);
-  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
-  return [...new Set([linhaNoLugar(frase, balcao), ultima])].filter((linha) => linha !== undefined);
-}
-
-function* naVenda(
-  frase: Frase,
-  balcao: NoBalcao,
-  deCada: ReadonlyMap<string, number>,
-): Generator<VoiceAction> {
-  const { numeros, normais } = frase;
-  const { linhas, prateleira } = balcao;
-  const metade = normais.includes('metade');
-  const outraVez = normais.some((uma) => OUTRA_VEZ.test(uma));
-  const procurar = abrirProcura(prateleira.aVenda);
-  for (const linha of linhasFaladas(frase, balcao)) {
-    const produto = prateleira.porId.get(linha.id);
-    if (!produto) continue;
-    const por = (quantidade: number): VoiceAction => ({ tipo: 'colocar', produto, quantidade });
-    const tirar = (quantidade: number | null): VoiceAction => ({ tipo: 'tirar', produto: linha, quantidade });
-    yield tirar(null);
-    yield por(1);
-    if (linha.quantidade > 1) yield tirar(1);
-    if (outraVez && linha.quantidade > 1) yield por(linha.quantidade);
-    if (metade && linha.quantidade % 2 === 0) yield tirar(linha.quantidade / 2);
-    for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {
-      const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
-      if (falta > 0) yield por(falta);
-      if (falta < 0) yield tirar(-falta);
-      if (numero > 1) yield por(numero);
-    }
-    const daqui = deCada.get(linha.id) ?? 0;
-    const especie = daEspecieDela(linha, procurar.daEspecie(linha.nome), prateleira.aVenda);
-    const ditas = especie
-      .filter(({ id }) => linhas.every((uma) => uma.id !== id) && (deCada.get(id) ?? 0) >= Math.max(1, daqui))
-      .sort((a, b) => (deCada.get(b.id) ?? 0) - (deCada.get(a.id) ?? 0));
-    const apontadas = noLugarDela(frase, linha, especie);
-    for (const { id, nome } of new Set([...ditas.slice(0, OUTROS), ...apontadas.slice(0, OUTROS)]))
-      yield { tipo: 'trocar', sai: linha, entra: { id, nome } };
-  }
-}
-
-const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa]$)/;
-
-/** "Tira os dois", "mais um kit desse rolo e pincel". */
-function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
-  const { normais } = frase;
-  const mais = normais.some((uma) => uma === 'mais' || OUTRA_VEZ.test(uma));
-  return linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
-    fazer(...juntas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null }))),
-    ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
-  ]);
-}
-
-const porDeNovo = (
-  linhas: readonly LinhaDaVenda[],
-  { porId }: NoBalcao['prateleira'],
-  quantas: (linha: LinhaDaVenda) => number,
-): Ordem =>
-  fazer(
-    ...linhas.flatMap((linha): VoiceAction[] => {
-      const produto = porId.get(linha.id);
-      return produto ? [{ tipo: 'colocar', produto, quantidade: quantas(linha) }] : [];
-    }),
-  );
-
-/** "Mais um de cada", "tira um de cada", "repete o pedido": all that stands in the sale. */
-function deCadaLinha(
-  { normais, numeros: [quantidade = 1] }: Frase,
-  { linhas, prateleira }: NoBalcao,
-): Ordem[] {
-  const por = (quantas: (linha: LinhaDaVenda) => number) => porDeNovo(linhas, prateleira, quantas);
-  return [
-    ...(normais.includes('cada') && linhas.length > 1
-      ? [
-          por(() => quantidade),
-          // "Três de cada no total".
-          ...(linhas.every((linha) => linha.quantidade < quantidade)
-            ? [por((linha) => quantidade - linha.quantidade)]
-            : []),
-          fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade }))),
-        ]
-      : []),
-    ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ? [por((linha) => linha.quantidade)] : []),
-  ];
-}
-
-const MOSTRA = /^(?:mostr|abr|ver$|vai$|volt|exib)/;
+const MOSTRA = /^(?:olh|list|onde$|mostr|abr|ver$|vai$|volt|exib)/;
 
 /** "Mostra as mesas que estão abertas" wants to see them, whatever could be told of them. */
 const telas = ({ normais }: Frase): Ordem[] =>
@@ -156,36 +47,6 @@ const telas = ({ normais }: Frase): Ordem[] =>
         .slice(0, TELAS)
         .map(({ chama: [tela = ''] }) => fazer({ tipo: 'ir_para', tela }))
     : [];
-
-const NOTAS = new Set([2, 5, 10, 20, 50, 100, 200]);
-
-/** "Duas de cinquenta e uma de dez" are 110 reais; 0 where no notes are counted. */
-function notasDitas(normais: readonly string[]): number {
-  const texto = normais.join(' ');
-  let soma = 0;
-  for (const [, quantas = '', valor = ''] of texto.matchAll(/\b(\w+) (?:notas? )?de (?=(\w+))/g)) {
-    const nota = lerQuantia([valor])?.valor ?? 0;
-    const vezes = lerQuantia([quantas]);
-    if (NOTAS.has(nota) && vezes?.medida === 'unidades') soma += nota * vezes.valor;
-  }
-  return soma;
-}
-
-function doDinheiro({ normais, numeros }: Frase, { linhas }: NoBalcao): Ordem[] {
-  if (linhas.length === 0) return [];
-  const notas = notasDitas(normais);
-  const recebidos = [...new Set([...(notas ? [notas] : []), ...numeros.slice(0, NUMEROS)])].filter(
-    (um) => um >= 2 && Number.isInteger(um),
-  );
-  return [
-    fazer({ tipo: 'total', por: 1 }),
-    ...recebidos.flatMap((valor) => [
-      fazer({ tipo: 'cobrar', forma: 'Dinheiro', recebido: valor }),
-      perguntado({ tipo: 'desconto', valor }),
-      perguntado({ tipo: 'acrescimo', valor }),
-    ]),
-  ];
-}
 
 /** Each of the goods that were asked about may be the answer, and so may one of each. */
 function respostas(
@@ -219,6 +80,7 @@ function respostas(
 }
 
 const ESCOLHAS = 4;
+const REAIS = /^(?:reais|real|conto|contos|pila)$/;
 
 /**
  * "Você quis dizer 4 balanceamentos?", taken for a yes; and where several goods fit, each of those that the sentence says
@@ -231,17 +93,29 @@ export function comEscolhas(
 ): Ordem[] {
   if (pergunta?.tipo !== 'qual') return [];
   const deCada = ditosDeCada([...frase.pesadas, ...frase.numeros.map(String)], prateleira.aVenda);
-  const escolhas = pergunta.duvidas.map(({ termo, opcoes, aGranel, quantidade }: Duvida) =>
-    aGranel || opcoes.some(({ nome }) => ehOutroRemedio(termo, nome))
+  // "Meio quilo da fina e três da grossa": without a measure nobody says whether three are kilos.
+  const [tanto] = tantosDitos(frase.normais);
+  const tantos = new Set(tanto ? [tanto, ...frase.numeros.slice(-1)] : []);
+  const [reais] = frase.normais.some((uma) => REAIS.test(uma)) ? frase.numeros : [];
+  const escolhas = pergunta.duvidas.map(({ termo, opcoes, aGranel, ...duvida }: Duvida) => {
+    // "Ravióli de carne, vinte e cinco reais".
+    const quantosDe = ({ preco }: TillProduct) =>
+      reais && preco > 0 ? [Math.round((reais / preco) * 1000) / 1000] : [...tantos];
+    // "Pomada" is all that its name begins with, whatever it is good for.
+    const outroRemedio = ({ nome }: AddOffer) =>
+      ehOutroRemedio(termo, nome) && !simples(nome).startsWith(`${simples(termo)} `);
+    return opcoes.some(outroRemedio)
       ? []
       : opcoes
           .toSorted((a, b) => (deCada.get(b.produto) ?? 0) - (deCada.get(a.produto) ?? 0))
           .flatMap(({ produto }): VoiceAction[] => {
             const escolhido = prateleira.porId.get(produto);
-            return escolhido ? [{ tipo: 'colocar', produto: escolhido, quantidade }] : [];
+            if (!escolhido) return [];
+            const quantas = aGranel ? quantosDe(escolhido) : [duvida.quantidade];
+            return quantas.map((quantidade) => ({ tipo: 'colocar', produto: escolhido, quantidade }));
           })
-          .slice(0, ESCOLHAS),
-  );
+          .slice(0, ESCOLHAS);
+  });
   if (escolhas.some((umas) => umas.length === 0)) return [];
   const melhores = escolhas.flatMap(([primeira]) => primeira ?? []);
   return escolhas.flatMap((umas, i) =>
@@ -276,38 +150,6 @@ export function comRivais({ acoes, falas, pergunta }: Ordem, { deCabeca, de }: R
   );
 }
 
-/** "E as porcas", of six bolts in the sale: as many as there are of those. */
-export function tantasQuantasHa(
-  { acoes, falas, pergunta }: Ordem,
-  { numeros }: Frase,
-  { linhas, entraram }: NoBalcao,
-): Ordem[] {
-  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
-  const [acao, outra] = acoes;
-  if (!ultima || ultima.quantidade < 2 || numeros.length > 0 || pergunta || outra) return [];
-  return acao?.tipo === 'colocar' && acao.quantidade === 1 && acao.produto.id !== ultima.id
-    ? [{ acoes: [{ ...acao, quantidade: ultima.quantidade }], falas, pergunta }]
-    : [];
-}
-
-/**
- * "Dez sacos de lixo", which come in tens, are one package or ten of them, and "quinze copos" fifteen or two: the other way
- * to count them.
- */
-export function contadosDoOutroJeito({ acoes, falas, pergunta }: Ordem, { numeros }: Frase): Ordem[] {
-  const outras = acoes.map((acao) => {
-    if (acao.tipo !== 'colocar') return acao;
-    const { produto, quantidade } = acao;
-    const pecas = pecasEm(produto);
-    if (pecas < 2) return acao;
-    if (numeros.includes(quantidade * pecas)) return { ...acao, quantidade: quantidade * pecas };
-    return quantidade >= pecas && numeros.includes(quantidade)
-      ? { ...acao, quantidade: Math.ceil(quantidade / pecas) }
-      : acao;
-  });
-  return outras.some((acao, i) => acao !== acoes[i]) ? [{ acoes: outras, falas, pergunta }] : [];
-}
-
 const QUANTOS_TEM = /^(?:quant[oa]s|estoque|quantidade)$/;
 
 /** What one thing costs and how much of it there is, where both were asked. */
@@ -325,13 +167,8 @@ export function comoPergunta({ acoes, pergunta }: Ordem): Ordem[] {
   const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? [acao] : []));
   const [primeira, outra] = entram;
   if (!primeira || pergunta || entram.length < acoes.length) return [];
-  const itens = entram.map(({ produto: { id, nome, preco }, quantidade }) => ({
-    ...{ id, nome, preco, quantidade },
-    total: Math.round(preco * quantidade * 100) / 100,
-  }));
-  const total = Math.round(itens.reduce((soma, item) => soma + item.total, 0) * 100) / 100;
   return [
-    fazer({ tipo: 'orcamento', itens, naoAchei: [], total }),
+    fazer(orcamentoDe(entram.map(({ produto, quantidade }) => ({ ...produto, quantidade })))),
     ...(outra ? [] : [{ acoes: [], falas: [quantoTemDe(primeira.produto)], pergunta: null }]),
   ];
 }

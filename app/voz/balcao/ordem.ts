@@ -21,6 +21,7 @@ export interface Ordem {
 
 export const NAO_ENTENDI = 'Não entendi. Tente de novo, falando o nome da aba ou do produto.';
 
+export const fazer = (...acoes: VoiceAction[]): Ordem => ({ acoes, falas: [], pergunta: null });
 const dizer = (...falas: string[]): Ordem => ({ acoes: [], falas, pergunta: null });
 const perguntar = (fala: string, pergunta: Pergunta): Ordem => ({ acoes: [], falas: [fala], pergunta });
 

@@ -12,6 +12,9 @@ it('tells how goods may be paid for from the goods', () => {
     ['recarga de vinte no pix', 'recarga de vinte | pix', 'recarga | pix 20'],
     ['com uma nota de cem dois cafés e uma torta', 'dois cafés e uma torta | 100'],
     ['o moço deu dez, um espresso', 'um espresso | 10'],
+    ['água e suco, quinze', 'água e suco, | 15'],
+    ['um colar quarenta e cinco, me deu cinquenta', 'um colar | 50'],
+    ['suporte e cabo, cem reais na mão', 'suporte e cabo, | 100'],
     ['bota dois cafés'],
     ['no pix'],
   ] as const) {

@@ -3,12 +3,14 @@ import { SEM_NOME } from '../../lingua/leitura.ts';
 import { numeroEm, POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerValor, type Valor } from '../../lingua/valor.ts';
 import type { AtoDito } from './decidir.ts';
+import { notasDitas } from './doDinheiro.ts';
 
 const FORMA = /^(?:pix|debito|credito|cartao|maquininha|dinheiro|especie|fiado)$/;
-const ENTREGA = /^(?:deu|deram|dei|trouxe|entregou|pagou|pagaram|pagando|paga|pagar|notas?|trocado)$/;
+const ENTREGA =
+  /^(?:mao|certinho|deu|deram|dei|trouxe|entregou|pagou|pagaram|pagando|paga|pagar|notas?|trocado)$/;
 /** They lead up to the word that tells it. */
 const LEVA = /^(?:e|em|no|na|com|uma|pra|ele|ela|eles|elas|me|ja|vai|ta|cliente|o|a|cobra|passa|fecha)$/;
-const CABE = /^(?:um|de|do|da|tudo|so|certinho|certo|mesmo|ai|aqui|reais|real|conto|centavos?)$/;
+const CABE = /^(?:mao|um|de|do|da|tudo|so|certinho|certo|mesmo|ai|aqui|reais|real|conto|centavos?)$/;
 const EM_DINHEIRO = /^(?:e|de|reais|real|centavos?)$/;
 
 /** What is sold, and how it is paid for. */
@@ -60,7 +62,11 @@ export function pagandoAtras(dita: string): Pagando[] {
   const cabe = (i: number) =>
     diz(i) || numero(i) || LEVA.test(normais[i] ?? '') || CABE.test(normais[i] ?? '');
   const comeco = normais.findLastIndex((_, i) => !cabe(i)) + 1;
-  const sinal = normais.findIndex((_, i) => i >= comeco && diz(i));
+  // "Água e suco, quinze".
+  const soValor = (i: number) =>
+    /,$/.test(palavras[i - 1] ?? '') && (numeroEm(normais, i)?.valor ?? 0) >= MENOR_NOTA;
+  const dito = normais.findIndex((_, i) => i >= comeco && diz(i));
+  const sinal = dito < 0 ? normais.findIndex((_, i) => i >= comeco && soValor(i)) : dito;
   if (comeco === 0 || sinal < 0) return [];
   // "Suco um, deu dez", "recarga de vinte no pix": what stands before may count the goods, or name them.
   let perto = sinal;
@@ -68,15 +74,24 @@ export function pagandoAtras(dita: string): Pagando[] {
   return [...new Set([comeco, perto])].map((lugar) => {
     const ditas = normais.slice(lugar);
     const forma = ditas.find((uma) => FORMA.test(uma));
-    const valor = valorDito(
-      ditas.filter((uma, i) => numero(lugar + i) || EM_DINHEIRO.test(uma) || /^notas$/.test(uma)),
-    );
+    // "Quarenta e cinco, me deu cinquenta": before it stands what it costs.
+    const de = normais.some((_, i) => i > sinal && numero(i)) ? sinal : lugar;
+    const notas = notasDitas(normais.slice(lugar));
+    const valor = notas
+      ? { reais: notas }
+      : valorDito(
+          normais
+            .slice(de)
+            .filter((uma, i) => numero(de + i) || EM_DINHEIRO.test(uma) || /^notas$/.test(uma)),
+        );
     return {
       resto: palavras.slice(0, lugar).join(' '),
       paga: pagaCom(palavras.slice(lugar).join(' '), forma, valor),
     };
   });
 }
+
+const MENOR_NOTA = 5;
 
 /** "Uma nota de vinte" is twenty, and "duas notas de vinte" are forty. */
 function valorDito(palavras: readonly string[]): Valor | null {

@@ -37,6 +37,12 @@ export function quantos(
   const doJeitoDito = daMedida.length > 0 ? daMedida : medidos.filter(emOutra);
   if (quantia && quantia.medida !== 'unidades' && doJeitoDito.length > 0)
     return { achados: doJeitoDito, quantidade: quantia.valor };
+  // "Doze reais de carvão", sold in sacks and by the kilo.
+  if (quantia?.medida === 'reais' && medidos.length > 0 && medidos.length < achados.length)
+    return medir(quantia, medidos, true);
+  // "Duas horas e meia de mão de obra", of which some is sold by the job.
+  if (quantia?.medida === 'unidades' && !Number.isInteger(quantia.valor) && medidos.length > 0)
+    return { achados: medidos, quantidade: quantia.valor };
   // "Seis pães de queijo", sold by the piece and by the kilo.
   const avulsos = achados.filter((um) => !medidos.includes(um));
   if (medidos.length > 0 && quantia?.contada && avulsos.length > 0)

@@ -3,6 +3,7 @@ import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from '../sons.ts';
 import { comAlgarismos } from './algarismos.ts';
+import { peloPreco } from './peloPreco.ts';
 import type { Prateleira } from './prateleira.ts';
 
 /** "Chopp desse", "cocas iguais", "brahma aqui": whatever is pointed at has a name already. */
@@ -58,6 +59,8 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   ];
   const achadas = escritas.map((uma) => procurar(uma).como);
   const certa = achadas.indexOf('certo');
+  const deTanto = certa < 0 ? peloPreco(apontado, procurar) : null;
+  if (deTanto) return { coisa: { ...coisa, termo: deTanto.nome }, palpite: true };
   const escrita = escritas[certa < 0 ? achadas.indexOf('palpite') : certa];
   if (escrita) return { coisa: { ...coisa, termo: escrita }, palpite: false };
   // "Uma média" is the coffee, where one name alone holds that word.

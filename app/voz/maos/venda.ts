@@ -1,6 +1,6 @@
 import { JS_DO_CARRINHO_ATUAL } from '../caixa/leituras.ts';
 import { jsDeTirar, jsDeTrocar, jsDoCarrinho } from '../caixa/venda.ts';
-import { emReaisFalado, reaisDaVoz } from '../dinheiroFalado.ts';
+import { emReaisFalado, paraCada, reaisDaVoz } from '../dinheiroFalado.ts';
 import { comVirgula, itensEmTexto } from '../falas.ts';
 import { nomeInteiro } from '../nomesInteiros.ts';
 import type { Escolha } from '../tipos.ts';
@@ -102,7 +102,7 @@ export async function total({ por }: Acao<'total'>, maos: Maos): Promise<ActionO
   const { itens, total } = carrinho;
   if (itens.length === 0) return { ok: true, texto: 'O carrinho está vazio.' };
   if (por > 1) {
-    const cada = Math.ceil((total / por) * 100) / 100;
+    const cada = paraCada(total, por);
     return { ok: true, texto: `Dá ${emReaisFalado(cada)} para cada um: ${emReaisFalado(total)} por ${por}.` };
   }
   const lista = itens

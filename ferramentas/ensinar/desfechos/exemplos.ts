@@ -97,6 +97,8 @@ const DESFECHO = new RegExp(
 
 function conferir(parte: string): string {
   if (!DESFECHO.test(parte)) throw new Error(`no outcome: ${parte}`);
+  // "Diz não|? balão" would end the learning in the middle.
+  new RegExp(/^(?:diz|\?) (.+)$/.exec(parte)?.[1] ?? '');
   return parte;
 }
 

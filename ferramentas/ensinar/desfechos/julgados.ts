@@ -4,18 +4,17 @@ import { isMainThread, parentPort, Worker, workerData } from 'node:worker_thread
 import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
 import type { ModeloEscrito } from '../../../app/lingua/marcador/modelo.ts';
 import { comparar } from '../../../app/voz/balcao/comparar.ts';
-import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
-import { type Desfecho, desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
+import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import { medir } from '../../../app/voz/balcao/medidas.ts';
-import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import { aprender, voltasPara } from '../aprender.ts';
 import { abrirAssunto, DO_CAIXA, origemDo } from '../assunto.ts';
 import { emPalavras } from '../exemplos.ts';
+import { ateAUltima } from './ateAUltima.ts';
 import { lerExemplosDeDesfechos, lerLojas } from './desfechos.ts';
 import type { Falado } from './exemplos.ts';
 import { guardado, guardar, limpar, origemDoJuizo } from './guardados.ts';
 import { type FaladoJulgado, type Julgados, juntar } from './juntar.ts';
-import { depoisDe, julgar } from './veredito.ts';
+import { julgar } from './veredito.ts';
 
 /** Each learns a reader for itself and takes two gigabytes to do it. */
 const LEITORES = 3;
@@ -162,32 +161,25 @@ function fazer(pedido: Pedido): void {
 
 /** What all that a sentence may come to is worth. */
 function julgarFalado(falado: Falado, ler: LeitorDoBalcao): FaladoJulgado {
-  const { loja, ditas } = falado;
-  let linhas = falado.linhas;
-  let entraram: readonly string[] = [];
-  let perguntados: NoBalcao['perguntados'] = [];
-  let pergunta: Pergunta | null = null;
-  for (const dita of ditas.slice(0, -1)) {
-    const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
-    const [primeiro]: Desfecho[] = desfechosDe(dita, balcao, pergunta, ler);
-    if (!primeiro) break;
-    const { ordem } = primeiro;
-    linhas = depoisDe(linhas, ordem, loja);
-    entraram = ordem.acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
-    perguntados = ordem.perguntados ?? [];
-    pergunta = ordem.pergunta;
+  const dita = falado.ditas.at(-1) ?? '';
+  const tentados: FaladoJulgado[] = [];
+  for (const { balcao, pergunta } of ateAUltima(falado, ler)) {
+    const desfechos = desfechosDe(dita, balcao, pergunta, ler);
+    const medidos = medir(desfechos, balcao, pergunta);
+    const vereditos = desfechos.map(({ ordem }) => julgar(ordem, balcao.linhas, falado));
+    tentados.push({
+      ...comparar(dita, desfechos, balcao, pergunta),
+      medidas: Object.keys(medidos[0]?.medidas ?? {}),
+      medidos: medidos.map(({ medidas }) => Float64Array.from(Object.values(medidas))),
+      tracos: medidos.map(({ tracos }) => tracos),
+      vereditos,
+    });
+    if (vereditos.includes('certo')) break;
   }
-  const balcao = { prateleira: loja.prateleira, linhas, entraram, perguntados };
-  const dita = ditas.at(-1) ?? '';
-  const desfechos = desfechosDe(dita, balcao, pergunta, ler);
-  const medidos = medir(desfechos, balcao, pergunta);
-  return {
-    ...comparar(dita, desfechos, balcao, pergunta),
-    medidas: Object.keys(medidos[0]?.medidas ?? {}),
-    medidos: medidos.map(({ medidas }) => Float64Array.from(Object.values(medidas))),
-    tracos: medidos.map(({ tracos }) => tracos),
-    vereditos: desfechos.map(({ ordem }) => julgar(ordem, linhas, falado)),
-  };
+  const [primeiro] = tentados;
+  const certo = tentados.find(({ vereditos }) => vereditos.includes('certo')) ?? primeiro;
+  if (!certo) throw new Error(`nothing comes of it: ${dita}`);
+  return certo;
 }
 
 if (!isMainThread && workerData?.faz) {

@@ -2,7 +2,7 @@ import { simplificar } from '../../../app/lingua/frases.ts';
 import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
 import type { LinhaDaVenda } from '../../../app/voz/balcao/venda.ts';
 import { destinoPeloNome } from '../../../app/voz/destinos.ts';
-import { emReaisFalado } from '../../../app/voz/dinheiroFalado.ts';
+import { emReaisFalado, paraCada } from '../../../app/voz/dinheiroFalado.ts';
 import { relatorioEmTexto } from '../../../app/voz/falas.ts';
 import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
 import { linhaDa } from '../../../app/voz/maos/acoes.ts';
@@ -43,7 +43,7 @@ function mudancas(acoes: readonly VoiceAction[], linhas: readonly LinhaDaVenda[]
   const tem = (id: string) => linhas.find((linha) => linha.id === id)?.quantidade ?? 0;
   const por = (id: string, quantos: number) => muda.set(id, mil((muda.get(id) ?? 0) + quantos));
   for (const acao of acoes) {
-    if (acao.tipo === 'colocar') por(acao.produto.id, acao.quantidade);
+    if (acao.tipo === 'colocar' || acao.tipo === 'anotar') por(acao.produto.id, acao.quantidade);
     else if (acao.tipo === 'tirar')
       por(acao.produto.id, -Math.min(acao.quantidade ?? Number.POSITIVE_INFINITY, tem(acao.produto.id)));
     else if (acao.tipo === 'trocar') {
@@ -67,11 +67,17 @@ const SEM_VENDAS = {
   maisVendidos: [],
 } as const;
 
-function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], { prateleira, clientes }: LojaDoCaixa): Feito {
+/** Whichever the shop was paid in, the report tells it. */
+const FORMAS = ' PIX, dinheiro, cartão de débito, cartão de crédito.';
+
+function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaDoCaixa): Feito {
+  const { prateleira, clientes } = loja;
   const outros = new Map<string, string>();
   const respostas: string[] = [];
   const precoDe = (id: string) => prateleira.porId.get(id)?.preco ?? 0;
-  const total = linhas.reduce((soma, { id, quantidade }) => soma + quantidade * precoDe(id), 0);
+  // "Quatro casquinhas, faz cinquenta" takes off what these come to.
+  const naVenda = depoisDe(linhas, ordem, loja);
+  const total = naVenda.reduce((soma, { id, quantidade }) => soma + quantidade * precoDe(id), 0);
   const emDinheiro = (quanto: { valor?: number | undefined; percentual?: number | undefined }) =>
     String(mil(quanto.valor ?? (total * (quanto.percentual ?? 0)) / 100));
   for (const acao of ordem.acoes)
@@ -79,6 +85,9 @@ function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], { prateleira, clie
       case 'colocar':
       case 'tirar':
       case 'trocar':
+        break;
+      case 'anotar':
+        outros.set('pag', 'Fiado:0');
         break;
       case 'cobrar':
       case 'pagar':
@@ -112,13 +121,17 @@ function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], { prateleira, clie
         respostas.push(`Dá ${emReaisFalado(acao.total)}.`);
         break;
       case 'total':
-        respostas.push(`Está dando ${emReaisFalado(Math.ceil((total / acao.por) * 100) / 100)}.`);
+        respostas.push(
+          `Está dando ${emReaisFalado(paraCada(total, acao.por))}: ${naVenda
+            .map(({ quantidade, nome }) => `${quantidade} ${nome}`)
+            .join(', ')}.`,
+        );
         break;
       case 'troco':
         respostas.push(`O troco é ${emReaisFalado(acao.recebido - total)}.`);
         break;
       case 'relatorio':
-        respostas.push(relatorioEmTexto(acao, SEM_VENDAS));
+        respostas.push(`${relatorioEmTexto(acao, SEM_VENDAS)}${acao.foco === 'formas' ? FORMAS : ''}`);
         break;
       case 'perguntar':
         respostas.push(
@@ -150,14 +163,17 @@ const DE_FORA = /^(pag|tela|prog|caixa|desc|acr|mov|fechamento)(?::(.*))?$/;
 /** Somebody who spoke to a customer hears that as well. */
 const NADA_FOI_FEITO = /^(?:Não entendi\. Tente|Tudo bem)/;
 
+const esperaOSim = (acao: VoiceAction): boolean =>
+  linhaDa(acao).pergunta === 'sempre' || acao.tipo === 'pagar';
+
 /**
- * Money that is given or taken waits for a yes, however plainly it was said: the till has understood when it asks for the
- * right sum.
+ * Money that is given or taken waits for a yes, however plainly it was said, and so does what somebody is to owe: the till
+ * has understood when it asks for the right sum, or the right customer.
  */
 export function julgar(ordem: Ordem, linhas: readonly LinhaDaVenda[], falado: Falado): Veredito {
   const { acoes, falas, pergunta } = ordem;
   const comOSim =
-    pergunta?.tipo === 'certo' && pergunta.acoes.some((acao) => linhaDa(acao).pergunta === 'sempre')
+    pergunta?.tipo === 'certo' && pergunta.acoes.some(esperaOSim)
       ? { acoes: [...acoes, ...pergunta.acoes], falas: falas.slice(0, -1), pergunta: null }
       : null;
   return comOSim && julgarFeito(comOSim, linhas, falado) === 'certo'
@@ -172,13 +188,8 @@ function julgarFeito(
   { loja, linhas: antes, certos }: Falado,
 ): Veredito {
   const feito = fazer(ordem, linhas, loja);
-  const tinha = new Map(antes.map(({ id, quantidade }) => [id, quantidade]));
-  const ficou = new Map(depoisDe(linhas, ordem, loja).map(({ id, quantidade }) => [id, quantidade]));
-  const muda = new Map(
-    [...new Set([...tinha.keys(), ...ficou.keys()])]
-      .map((id) => [id, mil((ficou.get(id) ?? 0) - (tinha.get(id) ?? 0))] as const)
-      .filter(([, quanto]) => quanto !== 0),
-  );
+  const tinha = quantasDe(antes);
+  const muda = diferenca(tinha, quantasDe(depoisDe(linhas, ordem, loja)));
   const dizendo = (falas: readonly string[]) =>
     certos.map((certo) => comparar(certo, { ...feito, muda, falas }, tinha));
   const como = dizendo(feito.falas);
@@ -194,6 +205,16 @@ function julgarFeito(
   return como.includes('parte') || (parado && !respondeuOutra) ? 'parado' : 'errado';
 }
 
+const quantasDe = (linhas: readonly LinhaDaVenda[]) =>
+  new Map(linhas.map(({ id, quantidade }) => [id, quantidade]));
+
+const diferenca = (tinha: ReadonlyMap<string, number>, ficou: ReadonlyMap<string, number>) =>
+  new Map(
+    [...new Set([...tinha.keys(), ...ficou.keys()])]
+      .map((id) => [id, mil((ficou.get(id) ?? 0) - (tinha.get(id) ?? 0))] as const)
+      .filter(([, quanto]) => quanto !== 0),
+  );
+
 /** "19 reais e 50 centavos", as the examples may write it: 19,50 or 19,5. */
 const comAlgarismos = (fala: string): string =>
   [
@@ -206,25 +227,59 @@ const comAlgarismos = (fala: string): string =>
     ),
   ].join(' ');
 
+/** "-2 p7; +1 p3". */
+function noCarrinho(partes: readonly string[], tinha: ReadonlyMap<string, number>): Map<string, number> {
+  const quer = new Map<string, number>();
+  for (const parte of partes) {
+    const [, sinal = '', quanto = '', id] = MUDA_A_VENDA.exec(parte) ?? [];
+    if (id)
+      quer.set(
+        id,
+        mil((quer.get(id) ?? 0) + (quanto === '*' ? -(tinha.get(id) ?? 0) : Number(sinal + quanto))),
+      );
+  }
+  return quer;
+}
+
+const MUDA_A_VENDA = /^([+-])(\*|[\d.]+) (.+)$/;
+
+/**
+ * Where the sale stands after a sentence that others follow: `longe` when it has something that nobody wants in the end,
+ * `perto` when it has come nearer to what is wanted.
+ */
+export function aCaminho(
+  ordem: Ordem,
+  linhas: readonly LinhaDaVenda[],
+  { loja, linhas: antes, certos }: Falado,
+): 'longe' | 'parado' | 'perto' {
+  const tinha = quantasDe(antes);
+  const muda = diferenca(tinha, quantasDe(depoisDe(linhas, ordem, loja)));
+  const cabe = certos.some((certo) => {
+    const quer = noCarrinho(certo.split('; '), tinha);
+    return [...muda].every(([id, quanto]) => {
+      const parte = quanto / (quer.get(id) ?? -quanto);
+      return parte > 0 && parte <= 1;
+    });
+  });
+  if (!cabe) return 'longe';
+  return mudancas(ordem.acoes, linhas).size > 0 ? 'perto' : 'parado';
+}
+
 function comparar(
   certo: string,
   { muda, outros, falas }: Feito,
   tinha: ReadonlyMap<string, number>,
 ): 'tudo' | 'parte' | 'nada' {
   const fala = falas.join(' ');
-  const quer = new Map<string, number>();
+  const partesDitas = certo.split('; ');
+  const quer = noCarrinho(partesDitas, tinha);
   const pediu = new Map<string, string>();
   let disse = true;
-  for (const parte of certo.split('; ')) {
-    const [, sinal = '', quanto = '', id] = /^([+-])(\*|[\d.]+) (.+)$/.exec(parte) ?? [];
+  for (const parte of partesDitas) {
+    if (MUDA_A_VENDA.test(parte)) continue;
     const [, qual, valor = ''] = DE_FORA.exec(parte) ?? [];
     const [, pergunta, texto = ''] = /^(\?|diz) ?(.*)$/.exec(parte) ?? [];
-    if (id)
-      quer.set(
-        id,
-        mil((quer.get(id) ?? 0) + (quanto === '*' ? -(tinha.get(id) ?? 0) : Number(sinal + quanto))),
-      );
-    else if (qual) pediu.set(qual, valor);
+    if (qual) pediu.set(qual, valor);
     else if (pergunta === 'diz') disse &&= new RegExp(texto, 'i').test(comAlgarismos(fala));
     else if (pergunta) disse &&= /\?|Qual |Isso eu não faço/.test(fala) && new RegExp(texto, 'i').test(fala);
     else if (parte === 'recusa') disse &&= /não faço|na tela|^não achei/i.test(fala);

@@ -1,0 +1,82 @@
+import type { Frase } from '../../lingua/desfechos/medidas.ts';
+import { lerQuantia } from '../../lingua/quantia.ts';
+import { linhaDa } from '../maos/acoes.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
+import type { NoBalcao } from './decidir.ts';
+import { fazer, type Ordem } from './ordem.ts';
+
+/** What the numbers of a sentence may be in reais: handed over, taken off, or what all is left for. */
+
+const NUMEROS = 2;
+
+/** What moves money waits for a yes. */
+function perguntado(acao: VoiceAction, ...depois: VoiceAction[]): Ordem {
+  const texto = linhaDa(acao).antes?.(acao, [acao]) ?? '';
+  return { acoes: [], falas: [texto], pergunta: { tipo: 'certo', acoes: [acao, ...depois] } };
+}
+
+const NOTAS = new Set([2, 5, 10, 20, 50, 100, 200]);
+
+/** "Duas de cinquenta e uma de dez" are 110 reais; 0 where no notes are counted. */
+export function notasDitas(normais: readonly string[]): number {
+  const texto = normais.join(' ');
+  let soma = 0;
+  for (const [, quantas = '', valor = ''] of texto.matchAll(/\b(\w+) (?:not\w+ )?de (?=(\w+))/g)) {
+    const nota = lerQuantia([valor])?.valor ?? 0;
+    const vezes = lerQuantia([quantas]);
+    if (NOTAS.has(nota) && vezes?.medida === 'unidades') soma += nota * vezes.valor;
+  }
+  return soma;
+}
+
+export function doDinheiro(frase: Frase, balcao: NoBalcao): Ordem[] {
+  const { normais, numeros } = frase;
+  if (balcao.linhas.length === 0) return [];
+  const notas = notasDitas(normais);
+  const recebidos = [...new Set([...(notas ? [notas] : []), ...numeros.slice(0, NUMEROS)])].filter(
+    (um) => um >= 2 && Number.isInteger(um),
+  );
+  return [
+    fazer({ tipo: 'total', por: 1 }),
+    ...porMenos(fazer(), frase, balcao),
+    ...recebidos.flatMap((valor) => [
+      fazer({ tipo: 'cobrar', forma: 'Dinheiro', recebido: valor }),
+      perguntado({ tipo: 'desconto', valor }),
+      perguntado({ tipo: 'acrescimo', valor }),
+    ]),
+  ];
+}
+
+/** Nobody takes off more, unasked. */
+const MENOR_PARTE = 0.75;
+
+/** "Três fones, cem conto", "trinta e cinco pelos três": a little less than it comes to is what all is left for. */
+export function porMenos({ acoes, falas, pergunta }: Ordem, { numeros }: Frase, balcao: NoBalcao): Ordem[] {
+  if (pergunta || falas.length > 0 || numeros.length === 0) return [];
+  const antes = acoes.filter(({ tipo }) => tipo !== 'cobrar');
+  if (!antes.every(({ tipo }) => tipo === 'colocar')) return [];
+  const precoDe = (id: string) => balcao.prateleira.porId.get(id)?.preco ?? 0;
+  const entram = antes.flatMap((acao) =>
+    acao.tipo === 'colocar' ? acao.quantidade * acao.produto.preco : [],
+  );
+  const daVenda = balcao.linhas.map(({ id, quantidade }) => quantidade * precoDe(id));
+  const total = [...entram, ...daVenda].reduce((soma, um) => soma + um, 0);
+  const valor = numeros.find((um) => um < total && um >= total * MENOR_PARTE);
+  if (!valor) return [];
+  // "Cento e quarenta nas cinco" may have been read as what is handed over.
+  const cobrar = acoes.filter((acao) => acao.tipo === 'cobrar' && acao.recebido !== valor);
+  const deixa = perguntado({ tipo: 'fazer_por', valor }, ...cobrar);
+  return [{ ...deixa, acoes: antes }];
+}
+
+const NO_FIADO = /^(?:fiado|pendur\w+|cadern\w+|conta|prazo)$/;
+
+/** "Uma lavanda, anota", of nobody whom the reader knows: the name is asked for on the screen. */
+export const noFiado = ({ acoes, falas, pergunta }: Ordem, { normais }: Frase): Ordem[] =>
+  acoes.length > 0 &&
+  acoes.every(({ tipo }) => tipo === 'colocar') &&
+  !pergunta &&
+  falas.length === 0 &&
+  (normais.some((uma) => NO_FIADO.test(uma)) || /^(?:anot|marc)a$/.test(normais.at(-1) ?? ''))
+    ? [fazer(...acoes, { tipo: 'cobrar', forma: 'Fiado', recebido: null })]
+    : [];

@@ -1,0 +1,243 @@
+import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
+import type { TillProduct } from '../tipos.ts';
+import { ehPesado, unidadeDe } from '../unidades.ts';
+import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela } from './apontadas.ts';
+import { acertar, contasDasLinhas } from './contaDeCada.ts';
+import type { NoBalcao } from './decidir.ts';
+import { TROCA } from './noLugar.ts';
+import { fazer, type Ordem } from './ordem.ts';
+import { trocaContada } from './outrasContas.ts';
+import { tantosDitos } from './tantoDito.ts';
+import type { LinhaDaVenda } from './venda.ts';
+
+/** What can be done to the lines of the sale that a sentence names or points at, with the numbers that it says. */
+export function nasLinhas(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, number>): Ordem[] {
+  return [
+    ...[...deUma(frase, balcao), ...trocas(frase, balcao, deCada)]
+      .map((acao) => fazer(acao))
+      .flatMap((ordem) => [ordem, ...trocaContada(ordem, frase, balcao)]),
+    ...deVarias(frase, balcao),
+    ...nadaFica(frase, balcao),
+    ...emParte(frase, balcao, deCada),
+    ...deCadaLinha(frase, balcao),
+  ].filter(({ acoes }) => acoes.length > 0);
+}
+
+const LINHAS = 3;
+const NUMEROS = 2;
+const OUTROS = 2;
+
+function linhasNomeadas({ pesadas, normais }: Frase, linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] {
+  const doNome = ({ nome }: LinhaDaVenda): string[] => simples(nome).match(/[a-z]{3,}/g) ?? [];
+  const nomeadas = linhas.filter(
+    (linha) =>
+      doNome(linha).some((uma) => pesadas.some((dita) => parecem(uma, dita))) ||
+      // "As meias" are things, and "meia" is a count.
+      normais.includes(`${doNome(linha)[0]}s`),
+  );
+  // "Só vai levar a caixa", of beer.
+  return nomeadas.length > 0
+    ? nomeadas
+    : linhas.filter((linha) => doNome(linha).some((uma) => normais.includes(uma)));
+}
+
+/** Those that the sentence names; where it names none, the one that it points at, or the last. */
+function linhasFaladas(frase: Frase, balcao: NoBalcao): LinhaDaVenda[] {
+  const { linhas, entraram } = balcao;
+  const nomeadas = linhasNomeadas(frase, linhas);
+  if (nomeadas.length > 0) return nomeadas.slice(0, LINHAS);
+  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  return [...new Set([linhaNoLugar(frase, balcao), queCabe(frase, balcao, ultima), ultima])].filter(
+    (linha) => linha !== undefined,
+  );
+}
+
+/** "Usou só duas horas" and "cinco saíram repetidas", where the last line is no work by the hour, or holds fewer than that. */
+function queCabe(
+  { normais, numeros: [numero = 0] }: Frase,
+  { linhas, prateleira }: NoBalcao,
+  ultima: LinhaDaVenda | undefined,
+): LinhaDaVenda | undefined {
+  const medida = ({ id }: LinhaDaVenda) => {
+    const produto = prateleira.porId.get(id);
+    return produto !== undefined && unidadeDe(produto) !== null;
+  };
+  const cabe = ({ quantidade }: LinhaDaVenda) => quantidade >= numero;
+  const medidas = tantosDitos(normais).length > 0 ? linhas.findLast(medida) : undefined;
+  if (medidas || !ultima || cabe(ultima)) return medidas;
+  // "Corta quatro metros, que três não dá".
+  const [maior] = linhas.toSorted((a, b) => b.quantidade - a.quantidade);
+  return linhas.findLast(cabe) ?? maior;
+}
+
+function* deUma(frase: Frase, balcao: NoBalcao): Generator<VoiceAction> {
+  const { normais } = frase;
+  const { prateleira } = balcao;
+  const tantos = tantosDitos(normais);
+  const metade = normais.includes('metade');
+  const outraVez = normais.some((uma) => OUTRA_VEZ.test(uma));
+  for (const linha of linhasFaladas(frase, balcao)) {
+    const produto = prateleira.porId.get(linha.id);
+    if (!produto) continue;
+    const numeros = unidadeDe(produto) ? [...tantos, ...frase.numeros] : frase.numeros;
+    const por = (quantidade: number): VoiceAction => ({ tipo: 'colocar', produto, quantidade });
+    const tirar = (quantidade: number | null): VoiceAction => ({ tipo: 'tirar', produto: linha, quantidade });
+    yield tirar(null);
+    yield por(1);
+    if (linha.quantidade > 1) yield tirar(1);
+    if (outraVez && linha.quantidade !== 1) yield por(linha.quantidade);
+    if (metade && (linha.quantidade % 2 === 0 || unidadeDe(produto))) yield tirar(linha.quantidade / 2);
+    for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {
+      const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
+      if (falta > 0) yield por(falta);
+      if (falta < 0) yield tirar(-falta);
+      if (numero !== 1) yield por(numero);
+      // "Sobraram dois, devolve".
+      if (numero !== 1 && falta < 0) yield tirar(numero);
+    }
+  }
+}
+
+/** What may come in a line's place: "leva a de trinta" tells by itself of which line it is another one. */
+function* trocas(
+  frase: Frase,
+  balcao: NoBalcao,
+  deCada: ReadonlyMap<string, number>,
+): Generator<VoiceAction> {
+  const { normais } = frase;
+  const { linhas, prateleira } = balcao;
+  const procurar = abrirProcura(prateleira.aVenda);
+  const nomeadasFora = normais.some((uma) => TROCA.test(uma)) ? osMaisDitos(deCada, balcao) : [];
+  const nomeadas = linhasNomeadas(frase, linhas).slice(0, LINHAS);
+  for (const linha of nomeadas.length > 0 ? nomeadas : linhas.slice(-LINHAS)) {
+    const daqui = deCada.get(linha.id) ?? 0;
+    const especie = daEspecieDela(linha, procurar.daEspecie(linha.nome), prateleira.aVenda);
+    const ditas = especie
+      .filter(({ id }) => linhas.every((uma) => uma.id !== id) && (deCada.get(id) ?? 0) >= Math.max(1, daqui))
+      .sort((a, b) => (deCada.get(b.id) ?? 0) - (deCada.get(a.id) ?? 0));
+    // "É o de vinte e cinco reais".
+    const peloPreco = especie.filter(({ id, preco }) => id !== linha.id && frase.numeros.includes(preco));
+    const apontadas = [...(peloPreco.length === 1 ? peloPreco : []), ...noLugarDela(frase, linha, especie)];
+    // "Baixeiro em vez da manta" are two kinds.
+    const deOutra =
+      ditas.length === 0 && (nomeadas.length > 0 || linha === linhas.at(-1)) ? nomeadasFora : [];
+    for (const { id, nome } of new Set([
+      ...ditas.slice(0, OUTROS),
+      ...apontadas.slice(0, OUTROS),
+      ...deOutra.slice(0, OUTROS),
+    ]))
+      yield { tipo: 'trocar', sai: linha, entra: { id, nome } };
+  }
+}
+
+const TIRA = /^(?:tir|sobr|devol|descart|menos|quebr)/;
+const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa]$)/;
+
+/** "Tira os dois", "mais um kit desse rolo e pincel". */
+function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
+  const { normais } = frase;
+  const mais = normais.some((uma) => uma === 'mais' || OUTRA_VEZ.test(uma));
+  const contas = contasDasLinhas(frase, balcao);
+  const contadas = acertar(contas, balcao.prateleira);
+  // "Sobrou uma caixa e um laço, tira".
+  const sobram = normais.some((uma) => TIRA.test(uma))
+    ? contas.filter(({ linha, dita }) => dita > 0 && dita < linha.quantidade)
+    : [];
+  const juntas = linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
+    fazer(...juntas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null }))),
+    ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
+  ]);
+  return [
+    ...juntas,
+    ...(contadas.length > 1 ? [fazer(...contadas)] : []),
+    ...(sobram.length > 1
+      ? [
+          fazer(
+            ...sobram.map(({ linha, dita }) => ({
+              ...{ tipo: 'tirar' as const, produto: linha },
+              quantidade: dita,
+            })),
+          ),
+        ]
+      : []),
+  ];
+}
+
+/** Goods that the sale does not hold, those first whose names say most of the sentence. */
+const osMaisDitos = (deCada: ReadonlyMap<string, number>, { linhas, prateleira }: NoBalcao): TillProduct[] =>
+  [...deCada]
+    .filter(([id]) => linhas.every((uma) => uma.id !== id))
+    .sort(([, a], [, b]) => b - a)
+    .flatMap(([id]) => prateleira.porId.get(id) ?? []);
+
+/** "Metade é preta", "só seis são dessa, o resto é coca": a part of the line makes room for what else is named. */
+function emParte(
+  { normais, numeros: [ficam = 0] }: Frase,
+  balcao: NoBalcao,
+  deCada: ReadonlyMap<string, number>,
+): Ordem[] {
+  const { linhas } = balcao;
+  const [linha] = linhas.toSorted((a, b) => b.quantidade - a.quantidade);
+  const resto = normais.includes('resto') && ficam > 0 ? (linha?.quantidade ?? 0) - ficam : 0;
+  const quantidade = normais.includes('metade') ? (linha?.quantidade ?? 0) / 2 : resto;
+  if (!linha || quantidade <= 0 || !Number.isInteger(quantidade)) return [];
+  return osMaisDitos(deCada, balcao)
+    .slice(0, OUTROS)
+    .map((produto) =>
+      fazer({ tipo: 'tirar', produto: linha, quantidade }, { tipo: 'colocar', produto, quantidade }),
+    );
+}
+
+const DESISTE = /^(?:cancel|zer[aeo]|limp[ae]|apag|desist|esquec|anul|desfa)/;
+
+/** "Zera que o ônibus dele chegou". */
+const nadaFica = ({ normais }: Frase, { linhas }: NoBalcao): Ordem[] =>
+  linhas.length > 1 && normais.some((uma) => DESISTE.test(uma))
+    ? [fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null })))]
+    : [];
+
+const porDeNovo = (
+  linhas: readonly LinhaDaVenda[],
+  { porId }: NoBalcao['prateleira'],
+  quantas: (linha: LinhaDaVenda) => number,
+): Ordem =>
+  fazer(
+    ...linhas.flatMap((linha): VoiceAction[] => {
+      const produto = porId.get(linha.id);
+      return produto ? [{ tipo: 'colocar', produto, quantidade: quantas(linha) }] : [];
+    }),
+  );
+
+const EM_GRAMAS = 50;
+
+/** "Mais um de cada", "tira um de cada", "repete o pedido": all that stands in the sale. */
+function deCadaLinha({ normais, numeros: [dita = 1] }: Frase, { linhas, prateleira }: NoBalcao): Ordem[] {
+  const por = (quantas: (linha: LinhaDaVenda) => number) => porDeNovo(linhas, prateleira, quantas);
+  // "Trezentos de cada", of ham and cheese.
+  const emGramas = linhas.every(({ id }) => ehPesado(prateleira.porId.get(id))) && dita >= EM_GRAMAS;
+  const quantidade = emGramas ? dita / 1000 : dita;
+  const deixar = (quantas: (linha: LinhaDaVenda) => number) =>
+    fazer(
+      ...acertar(
+        linhas.map((linha) => ({ linha, fica: quantas(linha) })),
+        prateleira,
+      ),
+    );
+  const saoPares = linhas.every((linha) => linha.quantidade % 2 === 0);
+  return [
+    ...(normais.includes('cada') && linhas.length > 1
+      ? [
+          por(() => quantidade),
+          // "Três de cada no total".
+          deixar(() => quantidade),
+          fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade }))),
+        ]
+      : []),
+    ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ? [por((linha) => linha.quantidade)] : []),
+    ...(normais.includes('metade') && linhas.length > 1 && saoPares
+      ? [deixar((linha) => linha.quantidade / 2)]
+      : []),
+  ];
+}

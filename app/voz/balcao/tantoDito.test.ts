@@ -1,0 +1,17 @@
+import { deepEqual } from 'node:assert/strict';
+import { it } from 'node:test';
+import { tantosDitos } from './tantoDito.ts';
+
+it('hears how much of what is weighed, cut or lent by the hour, and no count of pieces', () => {
+  for (const [dita, ...tantos] of [
+    ['foram tres e meia', 3.5],
+    ['personal hora e meia', 1.5],
+    ['duas horas e quinze', 2.25],
+    ['quarenta e cinco minutos de hora extra', 0.75],
+    ['o peso certo eh um e trezentos', 1.3],
+    ['diminui duzentos gramas', 0.2],
+    ['dois teclados e uma hora de servico', 1],
+    ['vinte e cinco coxinhas e dois cafes'],
+  ] as const)
+    deepEqual(tantosDitos(dita.split(' ')), tantos, dita);
+});
