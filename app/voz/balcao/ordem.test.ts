@@ -110,7 +110,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <um> {gelo} e a lâmpada também': '+1 GELO 5KG | Você quis dizer 1 LAMPADA LED 9W?',
     '[quer] <mil> {tijolos}': '+1000 TIJOLO 8 FUROS',
     '[quer] <um> {pingado}': '+1 CAFE PINGADO',
-    '[quer] <um> {café de cinco}': 'Você quis dizer 1 CAFE COM LEITE?',
+    '[quer] <um> {café de cinco}': '+1 CAFE COM LEITE',
     '[quer] <três> {pacotes de prato} <dois> {de garfinho} e <um> {de copo}':
       '+2 GARFINHO DESC COM 50 | +1 COPO DESC 200ML COM 100 | +3 PRATO DESC COM 10',
     '[quer] <três> {fusível de dez} e <um> {de trinta}': '+3 FUSIVEL 10A | +1 FUSIVEL 30A',

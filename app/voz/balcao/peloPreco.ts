@@ -1,17 +1,16 @@
-import { numeroEm } from '../../lingua/numeros.ts';
-import type { Procura } from '../../produtos/procura/procura.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
-import { comAlgarismos } from './algarismos.ts';
 
-const DE_QUANTO = /^(.+) de (\S+(?: e \S+)*)(?: reais)?$/;
+const COM_PRECO = /^(.+?) (?:de|a) (\d+(?:,\d+)?)( reais)?$/;
 
-/** "O filé de cento e dezoito": the one of that kind that costs so much. */
-export function peloPreco(termo: string, procurar: Procura<BotCatalogItem>): BotCatalogItem | null {
-  const [, especie = '', dito = ''] = DE_QUANTO.exec(termo) ?? [];
-  const palavras = dito.split(' ');
-  const lido = numeroEm(palavras, 0);
-  if (!lido || lido.palavras < palavras.length) return null;
-  const { como, achados } = procurar(comAlgarismos(especie));
-  const [um, outro] = como === 'nada' ? [] : achados.filter(({ preco }) => preco === lido.valor);
-  return um && !outro ? um : null;
+/** "O crepe de vinte", of which no name tells a size of twenty: the only one that costs so much. */
+export function peloPreco(termo: string, aVenda: readonly BotCatalogItem[]): BotCatalogItem | undefined {
+  const [, nome = '', valor = '', reais] = COM_PRECO.exec(termo) ?? [];
+  const procurar = abrirProcura(aVenda);
+  if (nome === '' || procurar(nome).como !== 'certo') return undefined;
+  const chamados = new Set([...procurar(nome).achados, ...procurar.daEspecie(nome)]);
+  const medida = new RegExp(`(?<!\\d)${valor}(?!\\d)`);
+  if (!reais && [...chamados].some((um) => medida.test(um.nome))) return undefined;
+  const [unico, outro] = [...chamados].filter(({ preco }) => preco === Number(valor.replace(',', '.')));
+  return outro ? undefined : unico;
 }

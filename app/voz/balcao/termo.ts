@@ -1,6 +1,5 @@
 import type { Coisa } from '../../lingua/leitura.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
-import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from '../sons.ts';
 import { comAlgarismos } from './algarismos.ts';
 import { peloPreco } from './peloPreco.ts';
@@ -59,8 +58,6 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   ];
   const achadas = escritas.map((uma) => procurar(uma).como);
   const certa = achadas.indexOf('certo');
-  const deTanto = certa < 0 ? peloPreco(apontado, procurar) : null;
-  if (deTanto) return { coisa: { ...coisa, termo: deTanto.nome }, palpite: true };
   const escrita = escritas[certa < 0 ? achadas.indexOf('palpite') : certa];
   if (escrita) return { coisa: { ...coisa, termo: escrita }, palpite: false };
   // "Uma média" is the coffee, where one name alone holds that word.
@@ -70,18 +67,4 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   return parecido && procurar(parecido).como !== 'nada'
     ? { coisa: { ...coisa, termo: parecido }, palpite: true }
     : { coisa: { ...coisa, termo }, palpite: false };
-}
-
-const COM_PRECO = /^(.+?) (?:de|a) (\d+(?:,\d+)?)( reais)?$/;
-
-/** "O crepe de vinte", of which no name tells a size of twenty: the only one that costs so much. */
-function peloPreco(termo: string, aVenda: readonly BotCatalogItem[]): BotCatalogItem | undefined {
-  const [, nome = '', valor = '', reais] = COM_PRECO.exec(termo) ?? [];
-  const procurar = abrirProcura(aVenda);
-  if (nome === '' || procurar(nome).como !== 'certo') return undefined;
-  const chamados = new Set([...procurar(nome).achados, ...procurar.daEspecie(nome)]);
-  const medida = new RegExp(`(?<!\\d)${valor}(?!\\d)`);
-  if (!reais && [...chamados].some((um) => medida.test(um.nome))) return undefined;
-  const [unico, outro] = [...chamados].filter(({ preco }) => preco === Number(valor.replace(',', '.')));
-  return outro ? undefined : unico;
 }
