@@ -1,5 +1,6 @@
 import { emChance } from '../../app/lingua/arvores.ts';
-import { sorteio } from './sorteio.ts';
+import { numerar } from './numerar.ts';
+import { embaralharNoLugar, sorteio } from './sorteio.ts';
 
 /** All that was said, each word and pair of words by a number. */
 export interface Vocabulario {
@@ -14,35 +15,27 @@ const VEZES = 3;
 
 /** Takes what was said piece by piece. */
 export function abrirVocabulario() {
-  const numeros = new Map<string, number>();
-  const vezes: number[] = [];
+  const { numeros, vezes, numero } = numerar();
   const partes: Int32Array[] = [];
   return {
     dizer(tracos: readonly string[]): void {
-      partes.push(
-        Int32Array.from(tracos, (traco) => {
-          const numero = numeros.get(traco) ?? numeros.size;
-          if (numero === numeros.size) numeros.set(traco, numero);
-          vezes[numero] = (vezes[numero] ?? 0) + 1;
-          return numero;
-        }),
-      );
+      partes.push(Int32Array.from(tracos, numero));
     },
     fechar(): Vocabulario {
       const nomes: string[] = [];
       const novos = new Int32Array(numeros.size).fill(-1);
-      for (const [nome, numero] of numeros)
-        if ((vezes[numero] ?? 0) >= VEZES) novos[numero] = nomes.push(nome) - 1;
+      for (const [nome, antigo] of numeros)
+        if ((vezes[antigo] ?? 0) >= VEZES) novos[antigo] = nomes.push(nome) - 1;
       const comecos = new Int32Array(partes.length + 1);
       for (const [i, parte] of partes.entries()) {
-        const ficam = parte.reduce((soma, numero) => soma + Number((novos[numero] ?? -1) >= 0), 0);
+        const ficam = parte.reduce((soma, antigo) => soma + Number((novos[antigo] ?? -1) >= 0), 0);
         comecos[i + 1] = (comecos[i] ?? 0) + ficam;
       }
       const ditos = new Int32Array(new SharedArrayBuffer(4 * (comecos.at(-1) ?? 0)));
       let lugar = 0;
       for (const parte of partes)
-        for (const numero of parte) {
-          const novo = novos[numero] ?? -1;
+        for (const antigo of parte) {
+          const novo = novos[antigo] ?? -1;
           if (novo >= 0) ditos[lugar++] = novo;
         }
       return { nomes, ditos, comecos };
@@ -72,12 +65,7 @@ export function aprenderPalavras(
   const emOrdem = quais.slice();
   let base = -1;
   for (let volta = 0; volta < VOLTAS; volta++) {
-    for (let i = emOrdem.length - 1; i > 0; i--) {
-      const outro = Math.min(i, Math.floor(sortear() * (i + 1)));
-      const este = emOrdem[i] ?? 0;
-      emOrdem[i] = emOrdem[outro] ?? 0;
-      emOrdem[outro] = este;
-    }
+    embaralharNoLugar(emOrdem, sortear);
     for (const qual of emOrdem) {
       let quantos = 0;
       let soma = base;

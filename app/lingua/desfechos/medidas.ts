@@ -46,6 +46,7 @@ export interface Frase {
 }
 
 const EM_CONTAS: readonly (readonly [RegExp, number])[] = [
+  [/^dezenas?$/, 10],
   [/^duzias?$/, 12],
   [/^centos?$/, 100],
   [/^milheiros?$/, 1000],

@@ -1,21 +1,18 @@
+import { abrirComparacao, type ComparacaoEscrita, type Vista } from '../comparacao.ts';
 import { letrasDe } from '../marcador/palavras.ts';
-import { abrirPesos, type Matriz, type PesosEscritos } from '../pesos.ts';
-import { abrirCamada, positivos, produto, repartir, somar } from '../vetores.ts';
+import { positivos, somar } from '../vetores.ts';
 import type { Medidas } from './medidas.ts';
 import { tracoDaPergunta, tracoDoPapel, tracosDaPalavra } from './tracos.ts';
 
 /**
- * A small network that compares what was said with what would be done: each word of either looks for what it means in the
- * other, and all that is measured of the outcome stands beside it.
+ * A small network that compares what was said with what would be done; all that is measured of the outcome stands beside
+ * it.
  */
 
 /** What was learnt, as it is kept in a file. */
-export interface RedeEscrita {
-  /** What a word may be known by, in the order of the rows that tell what it means. */
-  tracos: readonly string[];
+export interface RedeEscrita extends ComparacaoEscrita {
   /** On which scale each measure was learnt. */
   medidas: readonly (readonly [nome: string, media: number, desvio: number])[];
-  pesos: Readonly<Record<string, PesosEscritos>>;
 }
 
 /** What was said, word by word, and how each one stands in the shop. */
@@ -45,120 +42,26 @@ const encolher = (medida: number): number => Math.sign(medida) * Math.log1p(Math
 /** Nothing that is measured counts more than so many times its usual way from the mean. */
 const MAIS_LONGE = 6;
 
-interface Vista {
-  sentido: Float32Array;
-  propria: Float32Array;
-  achada: Float32Array;
-}
-
 const GUARDADAS = 4000;
 
-export function abrirRede({ tracos, medidas, pesos }: RedeEscrita) {
-  const abrir = (nome: string): Matriz => {
-    const escritos = pesos[nome];
-    if (!escritos) throw new Error(`no weights: ${nome}`);
-    return abrirPesos(escritos);
-  };
-  const camada = (nome: string) =>
-    abrirCamada(abrir(nome), pesos[`${nome}.base`] ? abrir(`${nome}.base`) : undefined);
-  const linhaDo = new Map(tracos.map((traco, i) => [traco, i]));
-  const significados = abrir('significados');
-  const largura = significados.colunas;
-  const valeUmEncontro = abrir('encontros').valores;
-  const [nenhuma = 0] = abrir('nenhuma').valores;
-  const vizinhas = ['vizinhas.0', 'vizinhas.1'].map(camada);
-  const como = abrir('como');
-  const linhasDoComo = Array.from({ length: como.linhas }, (_, i) =>
-    como.valores.subarray(i * largura, (i + 1) * largura),
-  );
-  const [propria, achada, igual] = [camada('propria'), camada('achada'), camada('igual')];
-  const [pesar, daDita, medir] = [camada('pesar'), camada('daDita'), camada('medir')];
-  const [juntar, pensar, julgar] = [camada('juntar'), camada('pensar'), camada('julgar')];
+export function abrirRede({ medidas, ...escrita }: RedeEscrita) {
+  const { camada, significar, ver, verJuntas, resumir, comparar } = abrirComparacao(escrita);
+  const daDita = camada('daDita');
+  const medir = camada('medir');
+  const juntar = camada('juntar');
+  const pensar = camada('pensar');
+  const julgar = camada('julgar');
 
-  const linha = (traco: string): Float32Array | undefined => {
-    const qual = linhaDo.get(traco);
-    return qual === undefined
-      ? undefined
-      : significados.valores.subarray(qual * largura, (qual + 1) * largura);
-  };
-  const conhecidas = new Map<string, Float32Array>();
-  function significar(palavra: string): Float32Array {
-    const ja = conhecidas.get(palavra);
-    if (ja) return ja;
-    const soma = new Float32Array(largura);
-    for (const traco of tracosDaPalavra(palavra)) somar(soma, linha(traco) ?? soma, linha(traco) ? 1 : 0);
-    const letras = letrasDe(palavra).flatMap((uma) => linha(uma) ?? []);
-    for (const uma of letras) somar(soma, uma, 1 / letras.length);
-    if (conhecidas.size >= GUARDADAS) conhecidas.clear();
-    conhecidas.set(palavra, soma);
-    return soma;
-  }
-  function com(palavra: string, ...mais: string[]): Float32Array {
-    const soma = significar(palavra).slice();
-    for (const traco of mais) {
-      const dele = linha(traco);
-      if (dele) somar(soma, dele, 1);
-    }
-    return soma;
-  }
-  const ver = (sentido: Float32Array): Vista => ({
-    sentido,
-    propria: propria(sentido),
-    achada: achada(sentido),
-  });
-
+  /** Most outcomes do the same with the same words. */
   const vistas = new Map<string, Vista>();
   function verFeita({ papel, palavra }: Feitas['palavras'][number]): Vista {
     const chave = `${papel} ${palavra}`;
     const ja = vistas.get(chave);
     if (ja) return ja;
-    const vista = ver(com(palavra, tracoDoPapel(papel)));
+    const vista = ver(significar([...tracosDaPalavra(palavra), tracoDoPapel(papel)], letrasDe(palavra)));
     if (vistas.size >= GUARDADAS) vistas.clear();
     vistas.set(chave, vista);
     return vista;
-  }
-
-  const fora = new Float32Array(largura);
-  const verDitas = ({ palavras, naLoja, pergunta }: Ditas): Vista[] =>
-    vizinhas
-      .reduce(
-        (antes, olharAoLado) =>
-          antes.map((uma, i) => {
-            const delas = positivos(olharAoLado(antes[i - 1] ?? fora, uma, antes[i + 1] ?? fora));
-            somar(delas, uma, 1);
-            return delas;
-          }),
-        palavras.map((palavra, i) => com(palavra, naLoja[i] ?? '', tracoDaPergunta(pergunta))),
-      )
-      .map(ver);
-
-  /** Each word with what it finds on the other side, or with nothing. */
-  const olhar = (
-    umas: readonly Vista[],
-    outras: readonly Vista[],
-    forcas: (a: number, b: number) => number,
-    encontra: (a: number, b: number) => number,
-  ): Float32Array[] =>
-    umas.map((uma, a) => {
-      const olham = repartir([...outras.map((_, b) => forcas(a, b)), nenhuma]);
-      const acha = new Float32Array(largura);
-      const tudo = uma.propria.slice();
-      for (const [b, outra] of outras.entries()) {
-        const parte = olham[b] as number;
-        if (parte < 1e-4) continue;
-        somar(acha, outra.sentido, parte);
-        somar(tudo, outra.achada, parte);
-        somar(tudo, linhasDoComo[encontra(a, b)] ?? fora, parte);
-      }
-      somar(tudo, igual(uma.sentido.map((valor, c) => valor * (acha[c] as number))), 1);
-      return positivos(tudo);
-    });
-
-  function resumir(palavras: readonly Float32Array[], pesam: typeof pesar): Float32Array {
-    const partes = repartir(palavras.map((uma) => pesam(uma)[0] as number));
-    const soma = new Float32Array(largura);
-    for (const [i, uma] of palavras.entries()) somar(soma, uma, partes[i] as number);
-    return soma;
   }
 
   const naEscala = (suas: Medidas): Float32Array =>
@@ -167,39 +70,31 @@ export function abrirRede({ tracos, medidas, pesos }: RedeEscrita) {
     );
 
   /** Judges each of the things that a sentence may come to. */
-  return (ditas: Ditas, desfechos: readonly Feitas[]): Pontos[] => {
-    const delas = verDitas(ditas);
+  return ({ palavras: ditas, naLoja, pergunta }: Ditas, desfechos: readonly Feitas[]): Pontos[] => {
+    const delas = verJuntas(
+      ditas.map((palavra, i) =>
+        significar(
+          [...tracosDaPalavra(palavra), naLoja[i] ?? '', tracoDaPergunta(pergunta)],
+          letrasDe(palavra),
+        ),
+      ),
+    );
     const resumo = resumir(
       delas.map(({ sentido }) => sentido),
       daDita,
     );
-    return desfechos.map(({ palavras, encontros, medidas }) => {
-      const feitas = palavras.map(verFeita);
-      const como = new Uint8Array(delas.length * feitas.length);
-      for (let i = 0; i < encontros.length; i += 3)
-        como[(encontros[i] as number) * feitas.length + (encontros[i + 1] as number)] = encontros[
-          i + 2
-        ] as number;
-      const forcas = Float32Array.from(como, (qual, i) => {
-        const [dela, feita] = [delas[Math.floor(i / feitas.length)], feitas[i % feitas.length]];
-        const juntas = dela && feita ? produto(dela.sentido, feita.sentido) : 0;
-        return juntas / Math.sqrt(largura) + (valeUmEncontro[qual] as number);
-      });
-      const em =
-        (todos: Float32Array | Uint8Array) =>
-        (a: number, b: number): number =>
-          todos[a * feitas.length + b] as number;
-      const [forca, qual] = [em(forcas), em(como)];
-      const ali = olhar(delas, feitas, forca, qual);
-      const daqui = olhar(
-        feitas,
+    return desfechos.map(({ palavras, encontros, medidas: suas }) => {
+      const como = new Uint8Array(ditas.length * palavras.length);
+      for (let i = 0; i < encontros.length; i += 3) {
+        const [dita = 0, feita = 0, qual = 0] = encontros.slice(i, i + 3);
+        como[dita * palavras.length + feita] = qual;
+      }
+      const comparadas = comparar(
         delas,
-        (b, a) => forca(a, b),
-        (b, a) => qual(a, b),
+        palavras.map(verFeita),
+        (dita, feita) => como[dita * palavras.length + feita] as number,
       );
-      const pensado = positivos(
-        juntar(resumir(ali, pesar), resumir(daqui, pesar), resumo, positivos(medir(naEscala(medidas)))),
-      );
+      const pensado = positivos(juntar(...comparadas, resumo, positivos(medir(naEscala(suas)))));
       const mais = positivos(pensar(pensado));
       somar(mais, pensado, 1);
       const [certo = 0, errado = 0] = julgar(mais);

@@ -225,7 +225,7 @@ function contar(mesa: Mesa, coisa: Coisa, citado: Alvo | undefined): void {
   const vemAssim = ({ termo }: Alvo) => procurar.daEspecie(termo).some(({ nome }) => medeIsso.test(nome));
   // What no cart holds so many of may be said of anything in it.
   const deQuais = numero > MAXIMO_CONFIRMADO ? todos : todos.slice(0, 1);
-  // Without words of its own the number was a name before, and nothing is called so.
+  // Without words of a count it comes from `comoConta`, which would send it back here for ever.
   const contada = coisa.conta !== '';
   if (contada && numero > MAXIMO_POR_ITEM && !citado && deQuais.some(vemAssim)) {
     muda(mesa, [{ ...coisa, dita: `${numero}`, termo: `de ${numero}`, quantia: null, conta: '' }]);

@@ -279,12 +279,12 @@ function comOJeitoNoNome(mesa: Mesa, coisa: Coisa): Coisa {
   const inteira = comONomeInteiro(mesa, coisa);
   if (inteira) return inteira;
   // "Bolo de cenoura com cobertura de chocolate", "de 300 puro".
-  const [, semIsso, isso = ''] = /^(.+?) (com (?!\d+$).+|\w+)$/.exec(coisa.termo) ?? [];
+  const [, semIsso = '', isso = ''] = /^(.+?) (com (?!\d+$).+|\w+)$/.exec(coisa.termo) ?? [];
   const preparo = DE_PREPARO.has(classeDe(isso)) || isso === 'completo';
   const todo = procurar(coisa.termo).como;
   const soJeito = preparo || isso.startsWith('com ');
-  const { achados: semEle } = semIsso && soJeito && todo !== 'certo' ? procurar(semIsso) : { achados: [] };
-  if (semIsso && semEle.some(({ nome }) => !negaIsso(nome, semIsso, isso))) {
+  const serve = ({ nome }: BotCatalogItem) => !negaIsso(nome, semIsso, isso);
+  if (semIsso && soJeito && todo !== 'certo' && procurar(semIsso).achados.some(serve)) {
     const dita = coisa.dita.slice(0, -isso.length).trim();
     return { ...coisa, dita, termo: semIsso, jeitos: [coisa.dita.slice(-isso.length), ...coisa.jeitos] };
   }
@@ -294,26 +294,32 @@ function comOJeitoNoNome(mesa: Mesa, coisa: Coisa): Coisa {
   return soAssim ? { ...coisa, dita: `${coisa.dita} ${jeito}`, termo, jeitos } : coisa;
 }
 
-/** "Água com gás", of one without, and a shallow plate, of a deep one. */
+/** Whether a name says the contrary: "com gás", of water without, and "raso", of a deep plate. */
 function negaIsso(nome: string, dito: string, isso: string): boolean {
   const ditas = lerEscrita(dito).map(({ palavra }) => palavra);
   const outras = lerEscrita(nome).filter(({ palavra }) => !ditas.includes(palavra));
   return lerEscrita(isso).some(({ palavra, liga }) =>
     outras.some((uma) =>
-      uma.palavra === palavra ? liga === 'com' && uma.liga === 'sem' : seExcluem(palavra, uma.palavra),
+      uma.palavra === palavra
+        ? liga === 'com' && uma.liga === 'sem'
+        : // A burger "de frango" may well come "com queijo".
+          liga === uma.liga && seExcluem(palavra, uma.palavra),
     ),
   );
 }
 
 /** "Café com leite grande", where it comes in one size: the shop's whole name for it is never torn apart. */
 function comONomeInteiro({ procurar }: Mesa, coisa: Coisa): Coisa | null {
-  if (!coisa.termo.includes(' com ') || procurar(coisa.termo).como === 'certo') return null;
+  if (!coisa.termo.includes(' com ')) return null;
+  const todo = procurar(coisa.termo);
   const palavras = coisa.termo.split(' ');
   for (let quantas = palavras.length - 1; quantas > 2; quantas--) {
     const termo = palavras.slice(0, quantas).join(' ');
     const { como, achados } = procurar(termo);
-    const ehONome = como === 'certo' && achados.some(({ nome }) => semAcentos(nome) === termo);
-    if (!ehONome) continue;
+    const inteiro = como === 'certo' && achados.find(({ nome }) => semAcentos(nome) === termo);
+    if (!inteiro) continue;
+    // There is a large one too.
+    if (todo.como === 'certo' && !todo.achados.includes(inteiro)) return null;
     const ditas = coisa.dita.split(' ');
     const resto = palavras.length - quantas;
     const [dita, jeito] = [ditas.slice(0, -resto).join(' '), ditas.slice(-resto).join(' ')];

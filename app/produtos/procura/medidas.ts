@@ -105,8 +105,6 @@ export function medirTermo(
   };
 }
 
-const emMilesimos: ReadonlySet<string> = new Set(['volume', 'peso']);
-
 const dizVazio = ({ palavra }: { palavra: string }): boolean =>
   /^(?:vazi[oa]|casco|vasilhame)$/.test(palavra);
 
@@ -255,12 +253,12 @@ function medir(
   const pelaPalavra = Math.max(0, ...palavras.map(({ palavra }) => porteDe(palavra)));
   const porteDito =
     pelaPalavra || Math.max(0, ...palavras.map(({ palavra }) => pelaTerminacao(palavra, dicionario)));
-  for (const [i, { medida, numero, palavra }] of palavras.entries()) {
+  for (const [i, { medida, numero }] of palavras.entries()) {
     if (medida) {
       const delas = nome.filter((uma) => uma.medida?.grandeza === medida.grandeza);
-      // "Meio litro", of a "SUCO 500".
-      const ehONumero = (uma: DoNome) =>
-        uma.numero === numero || (emMilesimos.has(medida.grandeza) && uma.numero === medida.valor);
+      // "Meio litro", of a "SUCO 500": what has no unit is in grams or millilitres.
+      const semUnidade = /^(?:volume|peso)$/.test(medida.grandeza) ? medida.valor : numero;
+      const ehONumero = (uma: DoNome) => uma.numero === numero || (!uma.medida && uma.numero === semUnidade);
       const mesmoNumero = nome.some((uma) => ehONumero(uma) && uma.medida?.grandeza !== medida.grandeza);
       const serve = delas.some((uma) => perto(uma.medida?.valor ?? 0, medida.valor))
         ? 1
@@ -286,7 +284,7 @@ function medir(
         if (nome.some((uma) => uma.numero !== undefined)) contrarias++;
         else caladas++;
       }
-    } else if (porteDe(palavra) && explicado[i]) iguais += 0;
+    }
   }
   const porteDela = Math.max(0, ...nome.map(({ palavra, inteira }) => porteDe(palavra) || porteDe(inteira)));
   if (porteDito && porteDela && Math.abs(porteDito - porteDela) <= 0.5)

@@ -194,6 +194,8 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     // "De queijo" says itself that it is no cheese.
     const certo =
       pontos >= vende &&
+      // "Refrigerante", of a "coca": which one comes she has to know.
+      !melhor.medidas.peloGeral &&
       !ehOutraMarca(termo, melhor) &&
       !melhor.sobram.some((uma) => FARDO.test(uma)) &&
       (lerEscrita(termo)[0]?.liga !== '' || !soVemNele(melhor));

@@ -1,8 +1,8 @@
 """Learns which outcome of a sentence was wanted: aprender.py FOLDER
 
 licoes.ts writes the lessons into that folder, and rede.ts reads from there what was learnt. What `Rede` reckons here the
-program reckons again in app/lingua/desfechos/rede.ts. Each core learns from the sentences of its own shops, and every few
-steps all of them go on from the mean of what they know."""
+program reckons again in app/lingua/desfechos/rede.ts and app/lingua/comparacao.ts. Each core learns from the sentences of
+its own shops, and every few steps all of them go on from the mean of what they know."""
 import base64
 import collections
 import copy
@@ -19,22 +19,20 @@ from torch import nn
 from torch.nn import functional as F
 
 sys.path.insert(0, os.path.join(os.path.dirname(__file__), '..'))
-from escrito.aprender import LARGURA, significar
+from escrito.aprender import LARGURA, Rede as DeTextos, significar
 
 ENCONTROS = 9
 VOLTAS, LOTE, PASSO, ENCOLHE = 9, 48, 2e-3, 0.1
 # So far to each side a word knows what it stands beside.
 VIZINHAS = 2
 # A new shop has words that nobody has marked, so now and then one has to be understood by its other traits.
-ESQUECE, CALADOS = 0.3, 0.25
+ESQUECE = 0.3
 # In fewer sentences a word stands beside the others by chance.
 EM_FRASES = 5
 # After so many steps those who learn beside each other compare what they know.
 JUNTOS = 30
 # Nothing that is measured counts more than so many times its usual way from the mean.
 MAIS_LONGE = 6
-# What every shop says every day counts as often.
-DE_TODO_DIA, PESO_DO_DIA = ('todo-dia.txt ', 'respostas.txt '), 3
 CERTO, ERRADO = 1, 2
 
 
@@ -62,8 +60,7 @@ class Licoes:
         self.de_feita, self.de_encontro = comecos(desfechos[:, 0]), comecos(desfechos[:, 1])
         self.medidas = ler('medidas', len(self.cabeca['medidas']), np.float32)
         self.escala = self.normalizar()
-        do_dia = np.array([loja.startswith(DE_TODO_DIA) for loja in self.cabeca['lojas']])
-        self.peso = np.where(do_dia, PESO_DO_DIA, 1).astype(np.float32)[self.loja]
+        self.peso = np.array(self.cabeca['pesos'], np.float32)[self.loja]
 
     def normalizar(self):
         """All that is measured on one scale, and how it got there. In place, since it fills a gigabyte."""
@@ -112,6 +109,9 @@ def lado_a_lado(valores, de, quais):
 
 
 class Rede(nn.Module):
+    # What was said and what would be done find each other as a question and a shop's line do.
+    calar, olhar, resumir = DeTextos.calar, DeTextos.olhar, DeTextos.resumir
+
     def __init__(self, cabeca):
         super().__init__()
         linhas = {traco: i for i, traco in enumerate(cabeca['tracos'])}
@@ -142,9 +142,6 @@ class Rede(nn.Module):
         self.juntar, self.pensar = nn.Linear(4 * LARGURA, LARGURA), nn.Linear(LARGURA, LARGURA)
         self.julgar = nn.Linear(LARGURA, 2)
 
-    def calar(self, x):
-        return F.dropout(x, CALADOS, self.training)
-
     def somar(self, linhas, partes):
         return F.embedding_bag(linhas, self.significados.weight, mode='sum', per_sample_weights=partes)
 
@@ -173,19 +170,6 @@ class Rede(nn.Module):
         x = self.calar(self.significar(unicas // len(self.sabidos)) + self.significados(unicas % len(self.sabidos)))
         juntas = F.embedding(onde, torch.cat(self.juntas(x), -1))
         return (juntas * tem[..., None]).split(LARGURA, -1)
-
-    def olhar(self, umas, outras, forcas, tem, encontros):
-        """Each word with what it finds on the other side, or with nothing."""
-        (uma, propria, _), (outra, _, achada) = umas, outras
-        forcas = forcas.masked_fill(tem[:, None, :] == 0, -1e4)
-        olham = torch.softmax(torch.cat([forcas, self.nenhuma.expand(*forcas.shape[:2], 1)], -1), -1)[..., :-1]
-        acham, mudam = (olham @ torch.cat([outra, achada], -1)).split(LARGURA, -1)
-        como = (olham[..., None, :] @ encontros)[..., 0, :]
-        return self.calar(torch.relu(propria + mudam + self.igual(uma * acham) + self.como(como)))
-
-    def resumir(self, palavras, pesar, tem):
-        pesos = pesar(palavras)[..., 0].masked_fill(tem == 0, -1e4)
-        return (palavras * torch.softmax(pesos, -1)[..., None]).sum(1)
 
     def forward(self, lote):
         """What speaks for each outcome being the one that was wanted, and, if it is not, for its doing harm."""

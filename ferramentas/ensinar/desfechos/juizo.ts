@@ -1,21 +1,19 @@
-import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
+import { isMainThread, parentPort, workerData } from 'node:worker_threads';
 import type { JuizoEscrito, Sabido } from '../../../app/lingua/desfechos/juizo.ts';
 import { escreverModelo } from '../../../app/lingua/marcador/modelo.ts';
-import { type Ajustes, aprenderArvores } from '../arvores.ts';
+import { aprenderArvores } from '../arvores.ts';
+import { emOutraLinha } from '../emOutraLinha.ts';
 import { aprenderPalavras, somar } from '../palavras.ts';
 import type { Julgados } from './juntar.ts';
-
-/** `parado`: nothing was done that was not wanted, and not all that was. */
-export type Veredito = 'certo' | 'parado' | 'errado';
-export const VEREDITOS: readonly Veredito[] = ['parado', 'certo', 'errado'];
+import { VEREDITOS, type Veredito } from './veredito.ts';
 
 interface Pedido extends Julgados {
   de: string;
   qual: Veredito;
-  /** How much the outcomes of each shop count. */
-  pesos: readonly number[];
-  ajustes: Ajustes;
 }
+
+/** What is done to a sale can be told in so many ways that smaller trees leave much unlearnt. */
+const AJUSTES = { arvores: 200, folhas: 40, passo: 0.12, poucos: 20, vistos: 0.4 };
 
 const DOBRAS = 5;
 
@@ -23,29 +21,15 @@ const DOBRAS = 5;
 export async function aprenderArvoresDoJuizo(
   julgados: Julgados,
   de: string,
-  pesoDa: (loja: string) => number,
-  ajustes: Ajustes,
 ): Promise<Pick<JuizoEscrito, 'medidas' | 'certo' | 'errado'>> {
-  const pesos = julgados.lojas.map(pesoDa);
-  const [certo, errado] = await Promise.all([
-    emOutraLinha({ ...julgados, de, qual: 'certo', pesos, ajustes }),
-    emOutraLinha({ ...julgados, de, qual: 'errado', pesos, ajustes }),
-  ]);
+  const aprenderAoLado = (qual: Veredito) =>
+    emOutraLinha<Sabido>(import.meta.url, { ...julgados, de, qual } satisfies Pedido);
+  const [certo, errado] = await Promise.all([aprenderAoLado('certo'), aprenderAoLado('errado')]);
   return { medidas: julgados.medidas, certo, errado };
 }
 
-const emOutraLinha = (pedido: Pedido): Promise<Sabido> =>
-  new Promise((pronto, falhou) => {
-    new Worker(new URL(import.meta.url), {
-      workerData: pedido,
-      resourceLimits: { maxOldGenerationSizeMb: 6000 },
-    })
-      .on('message', pronto)
-      .on('error', falhou);
-  });
-
-function aprender({ de, qual, pesos, ajustes, ...julgados }: Pedido): Sabido {
-  const { colunas, vocabulario, falado, loja, veredito } = julgados;
+function aprender({ de, qual, ...julgados }: Pedido): Sabido {
+  const { colunas, vocabulario, falado, loja, pesos, veredito } = julgados;
   // Which one of all is wanted, if any; and whether what is not wanted changes something.
   const escolhe = qual === 'certo';
   const todos = Int32Array.from(falado.keys());
@@ -72,7 +56,7 @@ function aprender({ de, qual, pesos, ajustes, ...julgados }: Pedido): Sabido {
       peso: Float64Array.from(quais, (i) => pesos[loja[i] ?? 0] ?? 1),
       entre: escolhe ? falado : null,
     },
-    ajustes,
+    AJUSTES,
   );
   const ditas = aprenderPalavras(vocabulario, quais, ehEle);
   const palavras = vocabulario.nomes.flatMap((nome, i) =>

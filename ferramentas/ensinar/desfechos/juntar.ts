@@ -1,7 +1,7 @@
 import type { Comparados } from '../../../app/voz/balcao/comparar.ts';
 import { abrirVocabulario, type Vocabulario } from '../palavras.ts';
-import { VEREDITOS, type Veredito } from './juizo.ts';
 import { abrirLicoes } from './licoes.ts';
+import { VEREDITOS, type Veredito } from './veredito.ts';
 
 /** What a known sentence may come to, measured and judged. */
 export interface FaladoJulgado extends Comparados {
@@ -21,7 +21,8 @@ export interface Julgados {
   /** What was said: all outcomes of it stand beside each other. */
   falado: Int32Array;
   loja: Int32Array;
-  lojas: readonly string[];
+  /** How much the outcomes of each shop count. */
+  pesos: readonly number[];
   /** By its place among all verdicts. */
   veredito: Uint8Array;
   /** A few of them whole, to see that the program reckons as those who learn. */
@@ -29,6 +30,10 @@ export interface Julgados {
 }
 
 const PROVADOS = 20;
+
+/** What every shop says every day counts as often. */
+const DE_TODO_DIA = /^(?:todo-dia|respostas)\.txt /;
+const PESO_DO_DIA = 3;
 
 interface LojaJulgada {
   nome: string;
@@ -40,35 +45,41 @@ export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
   const licoes = abrirLicoes(pasta);
   const vocabulario = abrirVocabulario();
   const medidos: Float64Array[] = [];
-  const [falado, loja, veredito]: number[][] = [[], [], []];
+  const falado: number[] = [];
+  const loja: number[] = [];
+  const veredito: number[] = [];
+  const pesos = lojas.map(({ nome }) => (DE_TODO_DIA.test(nome) ? PESO_DO_DIA : 1));
   let medidas: readonly string[] = [];
   const provados: FaladoJulgado[] = [];
   let quantos = 0;
-  for (const [qual, { nome, abrir }] of lojas.entries())
+  for (const [qual, { abrir }] of lojas.entries())
     for (const um of abrir()) {
-      licoes.escrever(um, nome);
+      licoes.escrever(um, qual);
       if (um.medidas.length > 0) medidas = um.medidas;
       if (um.medidos.length > 0 && provados.length < PROVADOS) provados.push(um);
       for (const [i, medido] of um.medidos.entries()) {
         medidos.push(medido);
         vocabulario.dizer(um.tracos[i] ?? []);
-        falado?.push(quantos);
-        loja?.push(qual);
-        veredito?.push(VEREDITOS.indexOf(um.vereditos[i] ?? 'parado'));
+        falado.push(quantos);
+        loja.push(qual);
+        veredito.push(VEREDITOS.indexOf(um.vereditos[i] ?? 'parado'));
       }
       quantos++;
     }
-  licoes.fechar(medidas);
+  licoes.fechar(medidas, pesos);
   const colunas = medidas.map((_, qual) => {
     const coluna = new Float64Array(new SharedArrayBuffer(8 * medidos.length));
     for (const [i, medido] of medidos.entries()) coluna[i] = medido[qual] ?? 0;
     return coluna;
   });
   return {
-    ...{ medidas, colunas, vocabulario: vocabulario.fechar(), provados },
-    lojas: lojas.map(({ nome }) => nome),
-    falado: Int32Array.from(falado ?? []),
-    loja: Int32Array.from(loja ?? []),
-    veredito: Uint8Array.from(veredito ?? []),
+    medidas,
+    colunas,
+    vocabulario: vocabulario.fechar(),
+    falado: Int32Array.from(falado),
+    loja: Int32Array.from(loja),
+    pesos,
+    veredito: Uint8Array.from(veredito),
+    provados,
   };
 }

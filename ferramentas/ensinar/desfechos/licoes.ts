@@ -3,27 +3,12 @@ import { join } from 'node:path';
 import { tracoDaPergunta, tracoDoPapel, tracosDaPalavra } from '../../../app/lingua/desfechos/tracos.ts';
 import { letrasDe } from '../../../app/lingua/marcador/palavras.ts';
 import { lerFrases } from '../escrito/frases.ts';
-import { VEREDITOS } from './juizo.ts';
+import { numerar } from '../numerar.ts';
 import type { FaladoJulgado } from './juntar.ts';
+import { VEREDITOS } from './veredito.ts';
 
 /** What is met less often teaches nothing about others. */
 const VEZES = 6;
-
-/** Gives each name a number, in the order in which they come. */
-function numerar() {
-  const numeros = new Map<string, number>();
-  const vezes: number[] = [];
-  return {
-    numeros,
-    vezes,
-    numero(nome: string): number {
-      const numero = numeros.get(nome) ?? numeros.size;
-      if (numero === numeros.size) numeros.set(nome, numero);
-      vezes[numero] = (vezes[numero] ?? 0) + 1;
-      return numero;
-    },
-  };
-}
 
 /**
  * Writes what the network learns from, as `aprender.py` reads it: rows of numbers, each kind in a file of its own, and in
@@ -41,10 +26,9 @@ export function abrirLicoes(pasta: string) {
   };
   const palavras = numerar();
   const lugares = numerar();
-  const lojas = numerar();
 
   return {
-    escrever({ ditas, feitas, medidos, vereditos }: FaladoJulgado, loja: string): void {
+    escrever({ ditas, feitas, medidos, vereditos }: FaladoJulgado, loja: number): void {
       if (medidos.length === 0) return;
       por('ditas', Int32Array.from(ditas.palavras, palavras.numero));
       por('naLoja', Int32Array.from(ditas.naLoja, lugares.numero));
@@ -53,7 +37,7 @@ export function abrirLicoes(pasta: string) {
         Int32Array.of(
           ditas.palavras.length,
           lugares.numero(tracoDaPergunta(ditas.pergunta)),
-          lojas.numero(loja),
+          loja,
           medidos.length,
         ),
       );
@@ -73,7 +57,7 @@ export function abrirLicoes(pasta: string) {
         por('medidas', Float32Array.from(medidos[i] ?? []));
       }
     },
-    fechar(medidas: readonly string[]): void {
+    fechar(medidas: readonly string[], pesos: readonly number[]): void {
       for (const arquivo of arquivos.values()) closeSync(arquivo);
       const vezes = new Map<string, number>();
       for (const [palavra, numero] of palavras.numeros)
@@ -90,8 +74,10 @@ export function abrirLicoes(pasta: string) {
       writeFileSync(
         join(pasta, 'licoes.json'),
         JSON.stringify({
-          ...{ medidas, palavras: escritas, tracos: [...tracos.numeros.keys()] },
-          lojas: [...lojas.numeros.keys()],
+          medidas,
+          pesos,
+          palavras: escritas,
+          tracos: [...tracos.numeros.keys()],
           frases: lerFrases(),
         }),
       );

@@ -8,7 +8,10 @@ import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
 import { linhaDa } from '../../../app/voz/maos/acoes.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
 import type { Falado, LojaDoCaixa } from './exemplos.ts';
-import type { Veredito } from './juizo.ts';
+
+/** `parado`: nothing was done that was not wanted, and not all that was. */
+export type Veredito = 'certo' | 'parado' | 'errado';
+export const VEREDITOS: readonly Veredito[] = ['parado', 'certo', 'errado'];
 
 /** What an order comes to at the till, without one. */
 interface Feito {
@@ -23,6 +26,7 @@ interface Feito {
 
 const mil = (numero: number): number => Math.round(numero * 1000) / 1000;
 
+/** The sale after an order. */
 export const depoisDe = (
   linhas: readonly LinhaDaVenda[],
   { acoes }: Ordem,
