@@ -180,6 +180,16 @@ it('a number that is no size of what the cart holds is asked about', () => {
   );
 });
 
+it('nobody gets the contrary of what was asked for, with a note that the kitchen should change it', () => {
+  const casa = loja('Água sem Gás; Prato Fundo; Hambúrguer de Frango; Suco de Uva');
+  for (const [marcado, lido] of [
+    ['[quer] <uma> {água com gás}', 'naoAchei: água com gás'],
+    ['[quer] <um> {prato raso}', 'X'],
+    ['[quer] <um> {hambúrguer com queijo}', 'X'],
+  ] as const)
+    assert.equal(ler(marcado, casa), lido, marcado);
+});
+
 it('a slice is another thing than the whole cake', () => {
   const doceria = loja('Torta de Limão Inteira; Torta de Limão Fatia; Bolo de Fubá Fatia');
   const mostrou = '[pergunta] quanto é a {torta de limão inteira}?';

@@ -305,6 +305,28 @@ for (const [assunto, nomes, procuras] of [
   });
 }
 
+test('no other brand and no other kind is sold unasked', () => {
+  const procurar = abrir(
+    `COCADA BRANCA; CANUDO PLASTICO C/100; COLEIRA CACHORRO P; CASTRACAO GATO; TIC TAC MENTA; PEPSI 2L; DORIANA 500G;
+    CHEETOS REQ 40G; BONO MORANGO; LAMPADA H7 55W; ALCOOL 46 1L; REFRIGERANTE LATA`,
+  );
+  for (const termo of [
+    'cocada preta',
+    'canudo de papel',
+    'coleira de gato',
+    'castração de cachorro',
+    'presilha',
+    'coca dois litros',
+    'coca lata',
+    'qualy',
+    'fandangos',
+    'trakinas',
+    'lâmpada h4',
+    'álcool 70',
+  ])
+    assert.notEqual(procurar(termo).como, 'certo', termo);
+});
+
 test('“cenoura” is a carrot where things are sold by the kilo, and elsewhere a cake', () => {
   const nomes = 'Bolo de Cenoura; Bolo de Fubá';
   assert.equal(abrir(nomes)('cenoura').como, 'certo');
