@@ -180,12 +180,15 @@ it('a number that is no size of what the cart holds is asked about', () => {
   );
 });
 
-it('nobody gets the contrary of what was asked for, with a note that the kitchen should change it', () => {
-  const casa = loja('Água sem Gás; Prato Fundo; Hambúrguer de Frango; Suco de Uva');
+it('what may come with a thing is a note, and its contrary is another thing', () => {
+  const casa = loja('Água sem Gás; Prato Fundo; Hambúrguer de Frango');
   for (const [marcado, lido] of [
     ['[quer] <uma> {água com gás}', 'naoAchei: água com gás'],
-    ['[quer] <um> {prato raso}', 'X'],
-    ['[quer] <um> {hambúrguer com queijo}', 'X'],
+    ['[quer] <um> {prato raso}', 'naoAchei: prato raso'],
+    [
+      '[quer] <um> {hambúrguer com queijo}',
+      '1 Hambúrguer de Frango, notas: Hambúrguer de Frango: com queijo',
+    ],
   ] as const)
     assert.equal(ler(marcado, casa), lido, marcado);
 });

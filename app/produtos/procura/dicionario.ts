@@ -96,18 +96,33 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
         ),
       );
   }
-  // What belongs to a kind belongs to it by all of its names, and to all names of the kind.
-  const dosTipos = tipos.flatMap((linha) => {
+  const lidos = tipos.map((linha) => {
     const [geral = '', membros = ''] = linha.split('>');
-    const deles = membros.split(',').map((um) => ({ palavras: ler(um), talvez: um.includes('?') }));
+    return {
+      geral,
+      chave: chaveDeTodas(ler(geral)),
+      deles: membros.split(',').map((um) => ({ palavras: ler(um), talvez: um.includes('?') })),
+    };
+  });
+  const membrosDe = new Map<string, Set<string>>();
+  for (const { chave, deles } of lidos) {
+    const membros = membrosDe.get(chave) ?? new Set();
+    for (const { palavras } of deles) membros.add(chaveDeTodas(palavras));
+    membrosDe.set(chave, membros);
+  }
+  // What belongs to a kind belongs to it by all of its names, and to all names of the kind.
+  const dosTipos = lidos.flatMap(({ geral, chave, deles }) => {
     const comOutros = deles.flatMap(({ palavras, talvez }): OutroNome[] => [
       { palavras, como: talvez ? 'talvez' : 'tipo' },
       ...(outros.get(chaveDeTodas(palavras)) ?? []).flatMap((um): OutroNome[] =>
         um.como === 'mesmo' ? [{ palavras: um.palavras, como: talvez ? 'talvez' : 'tipo' }] : [],
       ),
     ]);
-    const chave = chaveDeTodas(ler(geral));
-    const dela = (outros.get(chave) ?? []).flatMap((um) => (um.como === 'mesmo' ? [um.palavras] : []));
+    // People call any such drink a "gatorade"; whoever wants one takes no other for it.
+    const ehUmDeles = (palavras: readonly string[]) => membrosDe.get(chave)?.has(chaveDeTodas(palavras));
+    const dela = (outros.get(chave) ?? []).flatMap((um) =>
+      um.como === 'mesmo' && !ehUmDeles(um.palavras) ? [um.palavras] : [],
+    );
     // "Omo", where the register only says that it is washing powder.
     const doGeral = [ler(geral), ...dela].map((palavras): OutroNome => ({ palavras, como: 'geral' }));
     return [
