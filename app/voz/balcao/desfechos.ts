@@ -6,7 +6,8 @@ import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { semOTotal } from './aoTodo.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
 import { noFiado, porMenos } from './doDinheiro.ts';
-import { comEscolhas, comEstoque, comoPergunta, comRivais, imaginar } from './imaginar.ts';
+import { comEscolhas, comRivais } from './escolhas.ts';
+import { imaginar } from './imaginar.ts';
 import { mudancas } from './mudancas.ts';
 import { noLugarDaLinha } from './noLugar.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
@@ -16,12 +17,13 @@ import {
   naMedidaDita,
   soOQueFalta,
   tantasQuantasHa,
+  tantosDeCada,
   trocaContada,
 } from './outrasContas.ts';
 import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
 import { peloQueSeDisse } from './peloQueSeDisse.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
-import { quantoFica } from './quantoFica.ts';
+import { comEstoque, comoPergunta, quantoFica } from './perguntadas.ts';
 import { responder } from './responder.ts';
 import { acharRivais } from './rivais.ts';
 import { semSoletrar } from './soletradas.ts';
@@ -237,6 +239,7 @@ export function desfechosDe(
     ...contadosDoOutroJeito(ordem, frase),
     ...naMedidaDita(ordem, frase),
     ...comONumeroDito(ordem, frase),
+    ...tantosDeCada(ordem, frase),
     ...noLugarDaLinha(ordem, frase, balcao),
     ...noFiado(ordem, frase),
     ...porMenos(ordem, frase, balcao),
@@ -279,8 +282,8 @@ export function desfechosDe(
     const lidos = [...desfechos.values()];
     const respondeu = lidos[0] && (lidos[0].ordem.acoes.length > 0 || lidos[0].ordem.perguntados?.length);
     const nadaLido = !respondeu && !lidos.some(({ ordem }) => falaDeCoisas(ordem));
-    const dita = nadaLido && !pergunta ? peloQueSeDisse(frase, balcao) : null;
-    for (const ordem of dita ? [dita, ...comEscolhas(dita, frase, balcao)] : [])
+    const qualDelas = nadaLido && !pergunta ? peloQueSeDisse(frase, balcao) : null;
+    for (const ordem of qualDelas ? [qualDelas, ...comEscolhas(qualDelas, frase, balcao)] : [])
       por(ordem, aoLado, 'imaginada');
     for (const ordem of imaginar(frase, balcao, pergunta)) por(ordem, aoLado, 'imaginada');
     por(NADA, aoLado, 'lida');

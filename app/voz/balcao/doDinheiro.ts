@@ -4,6 +4,7 @@ import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
 import { fazer, type Ordem } from './ordem.ts';
+import { orcamentoDe, vendaComPrecos } from './precos.ts';
 
 /** What the numbers of a sentence may be in reais: handed over, taken off, or what all is left for. */
 
@@ -54,13 +55,12 @@ const MENOR_PARTE = 0.75;
 export function porMenos({ acoes, falas, pergunta }: Ordem, { numeros }: Frase, balcao: NoBalcao): Ordem[] {
   if (pergunta || falas.length > 0 || numeros.length === 0) return [];
   const antes = acoes.filter(({ tipo }) => tipo !== 'cobrar');
-  if (!antes.every(({ tipo }) => tipo === 'colocar')) return [];
-  const precoDe = (id: string) => balcao.prateleira.porId.get(id)?.preco ?? 0;
   const entram = antes.flatMap((acao) =>
-    acao.tipo === 'colocar' ? acao.quantidade * acao.produto.preco : [],
+    acao.tipo === 'colocar' ? { ...acao.produto, quantidade: acao.quantidade } : [],
   );
-  const daVenda = balcao.linhas.map(({ id, quantidade }) => quantidade * precoDe(id));
-  const total = [...entram, ...daVenda].reduce((soma, um) => soma + um, 0);
+  const naVenda = vendaComPrecos(balcao);
+  if (!naVenda || entram.length < antes.length) return [];
+  const { total } = orcamentoDe([...naVenda, ...entram]);
   const valor = numeros.find((um) => um < total && um >= total * MENOR_PARTE);
   if (!valor) return [];
   // "Cento e quarenta nas cinco" may have been read as what is handed over.
