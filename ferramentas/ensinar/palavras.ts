@@ -1,5 +1,5 @@
 import { emChance } from '../../app/lingua/arvores.ts';
-import { sorteio } from './sorteio.ts';
+import { misturar, sorteio } from './sorteio.ts';
 
 /** All that was said, each word and pair of words by a number. */
 export interface Vocabulario {
@@ -72,12 +72,7 @@ export function aprenderPalavras(
   const emOrdem = quais.slice();
   let base = -1;
   for (let volta = 0; volta < VOLTAS; volta++) {
-    for (let i = emOrdem.length - 1; i > 0; i--) {
-      const outro = Math.min(i, Math.floor(sortear() * (i + 1)));
-      const este = emOrdem[i] ?? 0;
-      emOrdem[i] = emOrdem[outro] ?? 0;
-      emOrdem[outro] = este;
-    }
+    misturar(emOrdem, sortear);
     for (const qual of emOrdem) {
       let quantos = 0;
       let soma = base;

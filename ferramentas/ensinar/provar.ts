@@ -1,10 +1,11 @@
 import { availableParallelism } from 'node:os';
-import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
+import { isMainThread, parentPort, workerData } from 'node:worker_threads';
 import { abrirMarcador } from '../../app/lingua/marcador/marcador.ts';
 import { abrirModelo } from '../../app/lingua/marcador/modelo.ts';
 import { passagemDe, tracosDe } from '../../app/lingua/marcador/tracos.ts';
 import { aprender, voltasPara } from './aprender.ts';
 import { type Assunto, abrirAssunto } from './assunto.ts';
+import { emOutraLinha } from './emOutraLinha.ts';
 import { escreverMarcado } from './escrever.ts';
 import type { Exemplo } from './exemplos.ts';
 
@@ -37,7 +38,7 @@ export async function provar(assunto: string, partes: number): Promise<Parte> {
   await Promise.all(
     Array.from({ length: Math.min(partes, 6, availableParallelism()) }, async () => {
       for (let qual = faltam.shift(); qual !== undefined; qual = faltam.shift())
-        feitas.push(await emOutraLinha({ assunto, qual, de: partes }));
+        feitas.push(await emOutraLinha(import.meta.url, { assunto, qual, de: partes } satisfies Pedido));
     }),
   );
   const soma = (quantas: (uma: Parte) => number) => feitas.reduce((ate, uma) => ate + quantas(uma), 0);
@@ -48,16 +49,6 @@ export async function provar(assunto: string, partes: number): Promise<Parte> {
     desacordos: feitas.flatMap(({ desacordos }) => desacordos).sort((a, b) => b.certeza - a.certeza),
   };
 }
-
-const emOutraLinha = (pedido: Pedido): Promise<Parte> =>
-  new Promise((pronto, falhou) => {
-    new Worker(new URL(import.meta.url), {
-      workerData: pedido,
-      resourceLimits: { maxOldGenerationSizeMb: 6000 },
-    })
-      .on('message', pronto)
-      .on('error', falhou);
-  });
 
 function provarParte({ assunto, qual, de }: Pedido): Parte {
   const { exemplos, licoesDe, abrirLoja } = abrirAssunto(assunto);

@@ -13,3 +13,13 @@ export function embaralhar<T>(todos: readonly T[], sortear: () => number): T[] {
     .sort((a, b) => a.vez - b.vez)
     .map(({ um }) => um);
 }
+
+/** The same in place, for millions of numbers. */
+export function misturar(numeros: Int32Array, sortear: () => number): void {
+  for (let i = numeros.length - 1; i > 0; i--) {
+    const outro = Math.min(i, Math.floor(sortear() * (i + 1)));
+    const este = numeros[i] ?? 0;
+    numeros[i] = numeros[outro] ?? 0;
+    numeros[outro] = este;
+  }
+}

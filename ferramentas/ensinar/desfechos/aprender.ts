@@ -6,10 +6,6 @@ import { aprenderArvoresDoJuizo } from './juizo.ts';
 import { julgarTodos } from './julgados.ts';
 import { aprenderRede } from './rede.ts';
 
-/** What every shop says every day counts as often. */
-const DE_TODO_DIA = /^(?:todo-dia|respostas)\.txt /;
-const PESO_DO_DIA = 3;
-
 /** What is done to a sale can be told in so many ways that smaller trees leave much unlearnt. */
 const AJUSTES = { arvores: 200, folhas: 40, passo: 0.12, poucos: 20, vistos: 0.4 };
 
@@ -18,9 +14,8 @@ export async function aprenderDesfechos(de: string): Promise<JuizoEscrito> {
   const pasta = mkdtempSync(join(tmpdir(), 'desfechos-'));
   try {
     const julgados = await julgarTodos(pasta);
-    const pesoDa = (loja: string) => (DE_TODO_DIA.test(loja) ? PESO_DO_DIA : 1);
     const [arvores, rede] = await Promise.all([
-      aprenderArvoresDoJuizo(julgados, de, pesoDa, AJUSTES),
+      aprenderArvoresDoJuizo(julgados, de, AJUSTES),
       aprenderRede(pasta, julgados.provados),
     ]);
     return { de, ...arvores, rede };

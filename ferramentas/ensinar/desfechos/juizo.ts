@@ -1,7 +1,8 @@
-import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
+import { isMainThread, parentPort, workerData } from 'node:worker_threads';
 import type { JuizoEscrito, Sabido } from '../../../app/lingua/desfechos/juizo.ts';
 import { escreverModelo } from '../../../app/lingua/marcador/modelo.ts';
 import { type Ajustes, aprenderArvores } from '../arvores.ts';
+import { emOutraLinha } from '../emOutraLinha.ts';
 import { aprenderPalavras, somar } from '../palavras.ts';
 import type { Julgados } from './juntar.ts';
 
@@ -12,8 +13,6 @@ export const VEREDITOS: readonly Veredito[] = ['parado', 'certo', 'errado'];
 interface Pedido extends Julgados {
   de: string;
   qual: Veredito;
-  /** How much the outcomes of each shop count. */
-  pesos: readonly number[];
   ajustes: Ajustes;
 }
 
@@ -23,26 +22,13 @@ const DOBRAS = 5;
 export async function aprenderArvoresDoJuizo(
   julgados: Julgados,
   de: string,
-  pesoDa: (loja: string) => number,
   ajustes: Ajustes,
 ): Promise<Pick<JuizoEscrito, 'medidas' | 'certo' | 'errado'>> {
-  const pesos = julgados.lojas.map(pesoDa);
-  const [certo, errado] = await Promise.all([
-    emOutraLinha({ ...julgados, de, qual: 'certo', pesos, ajustes }),
-    emOutraLinha({ ...julgados, de, qual: 'errado', pesos, ajustes }),
-  ]);
+  const pedir = (qual: Veredito): Promise<Sabido> =>
+    emOutraLinha(import.meta.url, { ...julgados, de, qual, ajustes } satisfies Pedido);
+  const [certo, errado] = await Promise.all([pedir('certo'), pedir('errado')]);
   return { medidas: julgados.medidas, certo, errado };
 }
-
-const emOutraLinha = (pedido: Pedido): Promise<Sabido> =>
-  new Promise((pronto, falhou) => {
-    new Worker(new URL(import.meta.url), {
-      workerData: pedido,
-      resourceLimits: { maxOldGenerationSizeMb: 6000 },
-    })
-      .on('message', pronto)
-      .on('error', falhou);
-  });
 
 function aprender({ de, qual, pesos, ajustes, ...julgados }: Pedido): Sabido {
   const { colunas, vocabulario, falado, loja, veredito } = julgados;

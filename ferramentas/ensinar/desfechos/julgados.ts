@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { availableParallelism } from 'node:os';
-import { isMainThread, parentPort, Worker, workerData } from 'node:worker_threads';
+import { isMainThread, parentPort, workerData } from 'node:worker_threads';
 import { abrirLeitorDoBalcao, type LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
 import type { ModeloEscrito } from '../../../app/lingua/marcador/modelo.ts';
 import { comparar } from '../../../app/voz/balcao/comparar.ts';
@@ -8,6 +8,7 @@ import { desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import { medir } from '../../../app/voz/balcao/medidas.ts';
 import { aprender, voltasPara } from '../aprender.ts';
 import { abrirAssunto, DO_CAIXA, origemDo } from '../assunto.ts';
+import { emOutraLinha } from '../emOutraLinha.ts';
 import { emPalavras } from '../exemplos.ts';
 import { ateAUltima } from './ateAUltima.ts';
 import { lerExemplosDeDesfechos, lerLojas } from './desfechos.ts';
@@ -49,7 +50,7 @@ export async function julgarTodos(pasta: string): Promise<Julgados> {
   await Promise.all(
     [...partes.keys()].map(async (parte) => {
       const { chave: leitor = '', ditas = new Set<string>() } = leitores[parte] ?? {};
-      if (!guardado(leitor)) await emOutraLinha({ faz: 'aprender', leitor, ditas });
+      if (!guardado(leitor)) await pedir({ faz: 'aprender', leitor, ditas });
     }),
   );
   const lotes = [...partes].flatMap(([parte, lojas]) =>
@@ -63,7 +64,7 @@ export async function julgarTodos(pasta: string): Promise<Julgados> {
   );
   await Promise.all(
     Array.from({ length: availableParallelism() }, async () => {
-      for (let lote = lotes.shift(); lote; lote = lotes.shift()) await emOutraLinha(lote);
+      for (let lote = lotes.shift(); lote; lote = lotes.shift()) await pedir(lote);
     }),
   );
   limpar(new Set([...leitores, ...lojas].map(({ chave }) => chave)));
@@ -94,15 +95,7 @@ function emLotes(lojas: readonly Loja[]): Loja[][] {
   return lotes;
 }
 
-const emOutraLinha = (pedido: Pedido): Promise<void> =>
-  new Promise((pronto, falhou) => {
-    new Worker(new URL(import.meta.url), {
-      workerData: pedido,
-      resourceLimits: { maxOldGenerationSizeMb: 6000 },
-    })
-      .on('message', pronto)
-      .on('error', falhou);
-  });
+const pedir = (pedido: Pedido): Promise<void> => emOutraLinha(import.meta.url, pedido);
 
 const resumir = (...partes: readonly string[]): string => {
   const resumo = createHash('sha256');

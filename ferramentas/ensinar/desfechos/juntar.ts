@@ -21,7 +21,8 @@ export interface Julgados {
   /** What was said: all outcomes of it stand beside each other. */
   falado: Int32Array;
   loja: Int32Array;
-  lojas: readonly string[];
+  /** How much the outcomes of each shop count. */
+  pesos: readonly number[];
   /** By its place among all verdicts. */
   veredito: Uint8Array;
   /** A few of them whole, to see that the program reckons as those who learn. */
@@ -29,6 +30,10 @@ export interface Julgados {
 }
 
 const PROVADOS = 20;
+
+/** What every shop says every day counts as often. */
+const DE_TODO_DIA = /^(?:todo-dia|respostas)\.txt /;
+const PESO_DO_DIA = 3;
 
 interface LojaJulgada {
   nome: string;
@@ -40,21 +45,24 @@ export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
   const licoes = abrirLicoes(pasta);
   const vocabulario = abrirVocabulario();
   const medidos: Float64Array[] = [];
-  const [falado, loja, veredito]: number[][] = [[], [], []];
+  const pesos = lojas.map(({ nome }) => (DE_TODO_DIA.test(nome) ? PESO_DO_DIA : 1));
+  const falado: number[] = [];
+  const loja: number[] = [];
+  const veredito: number[] = [];
   let medidas: readonly string[] = [];
   const provados: FaladoJulgado[] = [];
   let quantos = 0;
-  for (const [qual, { nome, abrir }] of lojas.entries())
+  for (const [qual, { abrir }] of lojas.entries())
     for (const um of abrir()) {
-      licoes.escrever(um, nome);
+      licoes.escrever(um, qual, pesos[qual] ?? 1);
       if (um.medidas.length > 0) medidas = um.medidas;
       if (um.medidos.length > 0 && provados.length < PROVADOS) provados.push(um);
       for (const [i, medido] of um.medidos.entries()) {
         medidos.push(medido);
         vocabulario.dizer(um.tracos[i] ?? []);
-        falado?.push(quantos);
-        loja?.push(qual);
-        veredito?.push(VEREDITOS.indexOf(um.vereditos[i] ?? 'parado'));
+        falado.push(quantos);
+        loja.push(qual);
+        veredito.push(VEREDITOS.indexOf(um.vereditos[i] ?? 'parado'));
       }
       quantos++;
     }
@@ -65,10 +73,9 @@ export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
     return coluna;
   });
   return {
-    ...{ medidas, colunas, vocabulario: vocabulario.fechar(), provados },
-    lojas: lojas.map(({ nome }) => nome),
-    falado: Int32Array.from(falado ?? []),
-    loja: Int32Array.from(loja ?? []),
-    veredito: Uint8Array.from(veredito ?? []),
+    ...{ medidas, colunas, vocabulario: vocabulario.fechar(), pesos, provados },
+    falado: Int32Array.from(falado),
+    loja: Int32Array.from(loja),
+    veredito: Uint8Array.from(veredito),
   };
 }

@@ -41,10 +41,9 @@ export function abrirLicoes(pasta: string) {
   };
   const palavras = numerar();
   const lugares = numerar();
-  const lojas = numerar();
 
   return {
-    escrever({ ditas, feitas, medidos, vereditos }: FaladoJulgado, loja: string): void {
+    escrever({ ditas, feitas, medidos, vereditos }: FaladoJulgado, loja: number, peso: number): void {
       if (medidos.length === 0) return;
       por('ditas', Int32Array.from(ditas.palavras, palavras.numero));
       por('naLoja', Int32Array.from(ditas.naLoja, lugares.numero));
@@ -53,8 +52,9 @@ export function abrirLicoes(pasta: string) {
         Int32Array.of(
           ditas.palavras.length,
           lugares.numero(tracoDaPergunta(ditas.pergunta)),
-          lojas.numero(loja),
+          loja,
           medidos.length,
+          peso,
         ),
       );
       for (const [i, { palavras: suas, encontros }] of feitas.entries()) {
@@ -91,7 +91,6 @@ export function abrirLicoes(pasta: string) {
         join(pasta, 'licoes.json'),
         JSON.stringify({
           ...{ medidas, palavras: escritas, tracos: [...tracos.numeros.keys()] },
-          lojas: [...lojas.numeros.keys()],
           frases: lerFrases(),
         }),
       );

@@ -7,6 +7,7 @@ import { relatorioEmTexto } from '../../../app/voz/falas.ts';
 import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
 import { linhaDa } from '../../../app/voz/maos/acoes.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
+import { semMigalhas } from '../../../app/voz/unidades.ts';
 import type { Falado, LojaDoCaixa } from './exemplos.ts';
 import type { Veredito } from './juizo.ts';
 
@@ -21,8 +22,6 @@ interface Feito {
   falas: readonly string[];
 }
 
-const mil = (numero: number): number => Math.round(numero * 1000) / 1000;
-
 export const depoisDe = (
   linhas: readonly LinhaDaVenda[],
   { acoes }: Ordem,
@@ -34,14 +33,14 @@ export const depoisDe = (
     ...linhas,
     ...novas.map((id) => ({ id, nome: loja.prateleira.porId.get(id)?.nome ?? '', quantidade: 0 })),
   ]
-    .map((linha) => ({ ...linha, quantidade: mil(linha.quantidade + (muda.get(linha.id) ?? 0)) }))
+    .map((linha) => ({ ...linha, quantidade: semMigalhas(linha.quantidade + (muda.get(linha.id) ?? 0)) }))
     .filter(({ quantidade }) => quantidade > 0);
 };
 
 function mudancas(acoes: readonly VoiceAction[], linhas: readonly LinhaDaVenda[]): Map<string, number> {
   const muda = new Map<string, number>();
   const tem = (id: string) => linhas.find((linha) => linha.id === id)?.quantidade ?? 0;
-  const por = (id: string, quantos: number) => muda.set(id, mil((muda.get(id) ?? 0) + quantos));
+  const por = (id: string, quantos: number) => muda.set(id, semMigalhas((muda.get(id) ?? 0) + quantos));
   for (const acao of acoes) {
     if (acao.tipo === 'colocar' || acao.tipo === 'anotar') por(acao.produto.id, acao.quantidade);
     else if (acao.tipo === 'tirar')
@@ -79,7 +78,7 @@ function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaDoCaixa)
   const naVenda = depoisDe(linhas, ordem, loja);
   const total = naVenda.reduce((soma, { id, quantidade }) => soma + quantidade * precoDe(id), 0);
   const emDinheiro = (quanto: { valor?: number | undefined; percentual?: number | undefined }) =>
-    String(mil(quanto.valor ?? (total * (quanto.percentual ?? 0)) / 100));
+    String(semMigalhas(quanto.valor ?? (total * (quanto.percentual ?? 0)) / 100));
   for (const acao of ordem.acoes)
     switch (acao.tipo) {
       case 'colocar':
@@ -111,7 +110,7 @@ function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaDoCaixa)
         outros.set('acr', emDinheiro(acao));
         break;
       case 'fazer_por':
-        outros.set('desc', String(mil(total - acao.valor)));
+        outros.set('desc', String(semMigalhas(total - acao.valor)));
         break;
       case 'sangria':
       case 'suprimento':
@@ -211,7 +210,7 @@ const quantasDe = (linhas: readonly LinhaDaVenda[]) =>
 const diferenca = (tinha: ReadonlyMap<string, number>, ficou: ReadonlyMap<string, number>) =>
   new Map(
     [...new Set([...tinha.keys(), ...ficou.keys()])]
-      .map((id) => [id, mil((ficou.get(id) ?? 0) - (tinha.get(id) ?? 0))] as const)
+      .map((id) => [id, semMigalhas((ficou.get(id) ?? 0) - (tinha.get(id) ?? 0))] as const)
       .filter(([, quanto]) => quanto !== 0),
   );
 
@@ -235,7 +234,7 @@ function noCarrinho(partes: readonly string[], tinha: ReadonlyMap<string, number
     if (id)
       quer.set(
         id,
-        mil((quer.get(id) ?? 0) + (quanto === '*' ? -(tinha.get(id) ?? 0) : Number(sinal + quanto))),
+        semMigalhas((quer.get(id) ?? 0) + (quanto === '*' ? -(tinha.get(id) ?? 0) : Number(sinal + quanto))),
       );
   }
   return quer;
