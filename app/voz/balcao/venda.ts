@@ -7,6 +7,7 @@ import { lerNome } from '../../produtos/procura/nome.ts';
 import { ANTES_DA_MARCA } from '../../produtos/procura/palavras/especies.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt } from '../../produtos/tipos.ts';
+import { lidoUmaVez } from '../cadastro.ts';
 import type { Escolha, ItemDito } from '../tipos.ts';
 import { ehPesado, semMigalhas, type Unidade, unidadeDe } from '../unidades.ts';
 import { ultimaLinha } from './apontadas.ts';
@@ -67,6 +68,11 @@ const DE_COISAS: ReadonlySet<AtoDoBalcao> = new Set([
   'conversa',
 ]);
 
+/** One and the same for all ways in which a sentence may be meant: its names are read once. */
+const carrinhoDe = lidoUmaVez((linhas: readonly LinhaDaVenda[]) =>
+  linhas.map(({ id, nome, quantidade }) => ({ produto: id, nome, preco: 0, quantidade })),
+);
+
 export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida {
   const { prateleira, linhas, entraram, perguntados, duvidas } = naVenda;
   const lida: VendaLida = {
@@ -80,7 +86,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   const apontados = apontar(pelosNomes, palpites, naVenda);
   if ('coisa' in apontados) return { ...lida, qualLinha: apontados };
 
-  const carrinho = linhas.map(({ id, nome, quantidade }) => ({ produto: id, nome, preco: 0, quantidade }));
+  const carrinho = carrinhoDe(linhas);
   const pesados = pesarDeNovo(apontados, naVenda);
   const mesa = lerNaMesa(pesados.atos, {
     aVenda: prateleira.aVenda,
