@@ -8,6 +8,8 @@ import { orcamentoDe, vendaComPrecos } from './precos.ts';
 
 /** What the numbers of a sentence may be in reais: handed over, taken off, or what all is left for. */
 
+export const REAIS = /^(?:reais|real|contos?|pilas?)$/;
+
 const NUMEROS = 2;
 
 /** What moves money waits for a yes. */

@@ -5,6 +5,7 @@ import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
 import { semMigalhas } from '../unidades.ts';
 import type { NoBalcao } from './decidir.ts';
+import { REAIS } from './doDinheiro.ts';
 import { ditosNaFrase } from './indice.ts';
 import type { Ordem } from './ordem.ts';
 import type { Rivais } from './rivais.ts';
@@ -14,7 +15,6 @@ import type { Duvida } from './venda.ts';
 /** Which other goods an order may have meant. */
 
 const ESCOLHAS = 4;
-const REAIS = /^(?:reais|real|conto|contos|pila)$/;
 
 /**
  * "Você quis dizer 4 balanceamentos?", taken for a yes; and where several goods fit, each of those that the sentence says

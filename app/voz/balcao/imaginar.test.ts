@@ -77,3 +77,14 @@ it('takes any of the goods that were asked about for the answer, and one of each
   assert.ok(imaginados('as palito', oleoEFiltro, pergunta).includes('+2 PILHA AAA'));
   assert.ok(imaginados('uma de cada', oleoEFiltro, pergunta).includes('+1 PILHA AA | +1 PILHA AAA'));
 });
+
+it('knows work by what somebody did', () => {
+  const oficina = abrirLojaDeProva(['AFIACAO FACA', 8], ['LAVAGEM CARRO', 30], ['FACA PAO', 20]);
+  for (const [dita, esperado] of [
+    ['afiei oito facas', '+8 AFIACAO FACA'],
+    ['lavei o carro, trinta reais', '+1 LAVAGEM CARRO'],
+  ] as const) {
+    const imaginadas = imaginar(oficina.ler(dita), oficina.vendendo(), null).map(emResumo);
+    assert.deepEqual(imaginadas, [esperado], dita);
+  }
+});

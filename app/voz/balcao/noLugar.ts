@@ -35,24 +35,26 @@ export function noLugarDaLinha(
         ({ id }) => id === produto.id,
       ),
     );
-  const no = (saem: readonly VoiceAction[], entram = acoes): Ordem => ({
-    acoes: [...saem, ...entram],
+  const trocando = (saem: readonly VoiceAction[], porEstas = acoes): Ordem => ({
+    acoes: [...saem, ...porEstas],
     ...{ falas, pergunta },
   });
   if (outra) {
     const saem = entram.flatMap((uma) => daEspecie(uma) ?? []);
-    return new Set(saem).size === entram.length ? [no(saem.map((uma) => tirar(uma)))] : [];
+    return new Set(saem).size === entram.length ? [trocando(saem.map((uma) => tirar(uma)))] : [];
   }
   const sai = daEspecie(entra) ?? comoEla(entra.produto, linhas) ?? ultimaLinha(balcao);
   if (!sai) return [];
   return [
-    no([tirar(sai)]),
+    trocando([tirar(sai)]),
     // "Sete marmitas, melhor fazer logo o kit".
     ...(entra.quantidade > 1 && entra.quantidade === sai.quantidade
-      ? [no([tirar(sai)], [{ ...entra, quantidade: 1 }])]
+      ? [trocando([tirar(sai)], [{ ...entra, quantidade: 1 }])]
       : []),
-    ...(entra.quantidade < sai.quantidade ? [no([tirar(sai, entra.quantidade)])] : []),
-    ...(linhas.length > 1 && linhas.length <= CABEM_NUM_COMBO ? [no(linhas.map((uma) => tirar(uma)))] : []),
+    ...(entra.quantidade < sai.quantidade ? [trocando([tirar(sai, entra.quantidade)])] : []),
+    ...(linhas.length > 1 && linhas.length <= CABEM_NUM_COMBO
+      ? [trocando(linhas.map((uma) => tirar(uma)))]
+      : []),
   ];
 }
 

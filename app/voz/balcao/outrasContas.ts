@@ -1,7 +1,7 @@
 import type { Frase } from '../../lingua/desfechos/medidas.ts';
 import { pecasEm } from '../../produtos/lerPedido/quantas.ts';
 import type { Acao, VoiceAction } from '../maos/tipos.ts';
-import { unidadeDe } from '../unidades.ts';
+import { unidadeDe, vendeTanto } from '../unidades.ts';
 import { ultimaLinha } from './apontadas.ts';
 import { dizONumero } from './contas.ts';
 import type { NoBalcao } from './decidir.ts';
@@ -107,9 +107,10 @@ export function trocaContada(
   const { sai, entra } = acao;
   const tinha = linhas.find(({ id }) => id === sai.id)?.quantidade ?? 0;
   const produto = prateleira.porId.get(entra.id);
-  const dita = numeros.find((um) => um !== tinha && !dizONumero(entra, um));
+  if (!produto) return [];
+  const dita = numeros.find((um) => um !== tinha && vendeTanto(produto, um) && !dizONumero(entra, um));
   const quantidade = dita ?? 1;
-  if (!produto || quantidade === tinha) return [];
+  if (quantidade === tinha) return [];
   const emParte = quantidade < tinha && (dita || normais.some((uma) => /^uma?$/.test(uma)));
   return [null, ...(emParte ? [quantidade] : [])].map((saem) => ({
     ...{ falas, pergunta },
