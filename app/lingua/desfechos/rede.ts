@@ -1,6 +1,6 @@
 import { letrasDe } from '../marcador/palavras.ts';
-import { abrirPesos, type Matriz, type PesosEscritos } from '../pesos.ts';
-import { abrirCamada, positivos, produto, repartir, somar } from '../vetores.ts';
+import type { PesosEscritos } from '../pesos.ts';
+import { abrirCamadas, positivos, produto, repartir, somar } from '../vetores.ts';
 import type { Medidas } from './medidas.ts';
 import { tracoDaPergunta, tracoDoPapel, tracosDaPalavra } from './tracos.ts';
 
@@ -54,13 +54,7 @@ interface Vista {
 const GUARDADAS = 4000;
 
 export function abrirRede({ tracos, medidas, pesos }: RedeEscrita) {
-  const abrir = (nome: string): Matriz => {
-    const escritos = pesos[nome];
-    if (!escritos) throw new Error(`no weights: ${nome}`);
-    return abrirPesos(escritos);
-  };
-  const camada = (nome: string) =>
-    abrirCamada(abrir(nome), pesos[`${nome}.base`] ? abrir(`${nome}.base`) : undefined);
+  const { abrir, camada } = abrirCamadas(pesos);
   const linhaDo = new Map(tracos.map((traco, i) => [traco, i]));
   const significados = abrir('significados');
   const largura = significados.colunas;

@@ -1,6 +1,6 @@
 import type { NaLoja, PalavrasDaLoja } from '../marcador/palavrasDaLoja.ts';
-import { abrirPesos, type Matriz, type PesosEscritos } from '../pesos.ts';
-import { abrirCamada, positivos, produto, repartir, somar } from '../vetores.ts';
+import type { PesosEscritos } from '../pesos.ts';
+import { abrirCamadas, positivos, produto, repartir, somar } from '../vetores.ts';
 import type { Linha } from './linhas.ts';
 import { ENCONTROS, encontro, type Palavra, palavrasDe } from './palavras.ts';
 
@@ -42,13 +42,7 @@ interface Vista {
 const GUARDADAS = 500;
 
 export function abrirRede({ tracos, pesos }: RedeEscrita) {
-  const abrir = (nome: string): Matriz => {
-    const escritos = pesos[nome];
-    if (!escritos) throw new Error(`no weights: ${nome}`);
-    return abrirPesos(escritos);
-  };
-  const camada = (nome: string) =>
-    abrirCamada(abrir(nome), pesos[`${nome}.base`] ? abrir(`${nome}.base`) : undefined);
+  const { abrir, camada } = abrirCamadas(pesos);
   const linhaDo = new Map(tracos.map((traco, i) => [traco, i]));
   const significados = abrir('significados');
   const largura = significados.colunas;
