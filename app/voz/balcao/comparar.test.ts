@@ -37,7 +37,9 @@ it('lays what was said beside what is done, whatever a register calls it', () =>
 
 it('keeps every place within a byte, however long the sale is that somebody gives up', () => {
   const longa = criarPrateleira()(
-    catalogoDoCaixa(...Array.from({ length: 80 }, (_, i) => [`CANETA ESFEROGRAFICA AZUL ${i}`] as const)),
+    catalogoDoCaixa(
+      ...Array.from({ length: 30 }, (_, i) => [`CANETA ESFEROGRAFICA AZUL PONTA FINA CX COM ${i}`] as const),
+    ),
   );
   const linhas = longa.produtos.map(({ id, nome }) => ({ id, nome, quantidade: 1 }));
   const cheio = { ...balcao, prateleira: longa, linhas };

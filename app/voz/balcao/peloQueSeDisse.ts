@@ -27,7 +27,8 @@ export function peloQueSeDisse({ normais, classes, numeros }: Frase, { prateleir
   const [unico, outro] = produtos;
   if (!unico || produtos.length > CABEM || mais < (normais.length > CURTA ? 2 : 1)) return null;
   const duvida: Duvida = {
-    termo: nomeiam.join(' '),
+    // "O de vinte" names nothing else.
+    termo: nomeiam.join(' ') || normais.join(' ').replace(/^[oa]s? /, ''),
     quantidade:
       numeros.find((um) => Number.isInteger(um) && produtos.every((produto) => !dizONumero(produto, um))) ??
       1,
