@@ -71,7 +71,9 @@ export function porMenos({ acoes, falas, pergunta }: Ordem, { numeros }: Frase, 
   return [{ ...deixa, acoes: antes }];
 }
 
-const NO_FIADO = /^(?:fiado|pendur\w+|cadern\w+|conta|prazo)$/;
+/** "Conta do Tião", and no "fecha a conta", which is paid at once. */
+const NO_FIADO =
+  /\b(?:fiad[oa]|pendur\w+|cadern\w+|prazo)\b|(?<!\bfech\w+ (?:a )?)\bconta\b|\b(?:anota|marca)$/;
 
 /** "Uma lavanda, anota", of nobody whom the reader knows: the name is asked for on the screen. */
 export const noFiado = ({ acoes, falas, pergunta }: Ordem, { normais }: Frase): Ordem[] =>
@@ -79,6 +81,6 @@ export const noFiado = ({ acoes, falas, pergunta }: Ordem, { normais }: Frase): 
   acoes.every(({ tipo }) => tipo === 'colocar') &&
   !pergunta &&
   falas.length === 0 &&
-  (normais.some((uma) => NO_FIADO.test(uma)) || /^(?:anot|marc)a$/.test(normais.at(-1) ?? ''))
+  NO_FIADO.test(normais.join(' '))
     ? [fazer(...acoes, { tipo: 'cobrar', forma: 'Fiado', recebido: null })]
     : [];

@@ -53,6 +53,7 @@ it('takes what was understood in the other numbers and places that a sale of fou
     ['o kit sai mais em conta, troca', [por(1, 'KIT PNEU')], '-* PNEU 175 | +1 KIT PNEU'],
     ['nos pneus fiz balanceamento', [por(1, 'PNEU 175'), por(1, 'BALANCEAMENTO')], '+1 BALANCEAMENTO'],
     ['dois bicos, anota', [por(2, 'BICO')], '+2 BICO | cobrar Fiado'],
+    ['dois bicos, conta do Tião', [por(2, 'BICO')], '+2 BICO | cobrar Fiado'],
     ['e um bico, mil e duzentos', [por(1, 'BICO')], '+1 BICO | fazer_por'],
   ] as const) {
     const outras = deOutroJeito(dita, acoes);
@@ -60,7 +61,8 @@ it('takes what was understood in the other numbers and places that a sale of fou
   }
 });
 
-it('keeps a package whole, and what only shares a small word apart', () => {
+it('thinks of no debt, half package or likeness that nobody spoke of', () => {
+  assert.deepEqual(deOutroJeito('dois bicos e fecha a conta', [por(2, 'BICO')]), []);
   assert.deepEqual(deOutroJeito('meio cento de copo', [por(50, 'COPO COM 100')]), []);
   const balcao = vendendo([1, 'SUCO DE UVA'], [1, 'BICO']);
   const trocas = deOutroJeito('melhor o bolo de milho', [por(1, 'BOLO DE MILHO')], balcao);
