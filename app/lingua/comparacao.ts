@@ -1,5 +1,5 @@
-import { abrirPesos, type Matriz, type PesosEscritos } from './pesos.ts';
-import { abrirCamada, positivos, produto, repartir, somar } from './vetores.ts';
+import type { Matriz, PesosEscritos } from './pesos.ts';
+import { abrirCamadas, positivos, produto, repartir, somar } from './vetores.ts';
 
 /** What a network that compares two texts has learnt, as it is kept in a file. */
 export interface ComparacaoEscrita {
@@ -20,13 +20,7 @@ type Encontra = (uma: number, outra: number) => number;
 
 /** Opens what such networks have in common: each word of either text looks for what it means in the other. */
 export function abrirComparacao({ tracos, pesos }: ComparacaoEscrita) {
-  const abrir = (nome: string): Matriz => {
-    const escritos = pesos[nome];
-    if (!escritos) throw new Error(`no weights: ${nome}`);
-    return abrirPesos(escritos);
-  };
-  const camada = (nome: string) =>
-    abrirCamada(abrir(nome), pesos[`${nome}.base`] ? abrir(`${nome}.base`) : undefined);
+  const { abrir, camada } = abrirCamadas(pesos);
   const significados = abrir('significados');
   const largura = significados.colunas;
   const linhaDe = ({ valores }: Matriz, linha: number): Float32Array =>

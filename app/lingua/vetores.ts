@@ -1,4 +1,4 @@
-import type { Matriz } from './pesos.ts';
+import { abrirPesos, type Matriz, type PesosEscritos } from './pesos.ts';
 
 /** What networks reckon with rows of numbers. */
 
@@ -23,7 +23,7 @@ export function repartir(forcas: readonly number[]): number[] {
 }
 
 /** Takes its rows of numbers one behind the other, and adds up what each of them speaks for. */
-export const abrirCamada =
+const abrirCamada =
   ({ valores, colunas }: Matriz, base?: Matriz) =>
   (...partes: readonly Float32Array[]): Float32Array => {
     const soma = base ? base.valores.slice() : new Float32Array(colunas);
@@ -36,3 +36,17 @@ export const abrirCamada =
       }
     return soma;
   };
+
+/** What a network has learnt, by name. */
+export function abrirCamadas(pesos: Readonly<Record<string, PesosEscritos>>) {
+  const abrir = (nome: string): Matriz => {
+    const escritos = pesos[nome];
+    if (!escritos) throw new Error(`no weights: ${nome}`);
+    return abrirPesos(escritos);
+  };
+  return {
+    abrir,
+    camada: (nome: string) =>
+      abrirCamada(abrir(nome), pesos[`${nome}.base`] ? abrir(`${nome}.base`) : undefined),
+  };
+}

@@ -18,7 +18,7 @@ export function emReaisFalado(valor: number): string {
 
 /** What each of several pays, so that together they pay it all. 78.9 times 100 is a little more than 7890. */
 export const paraCada = (total: number, por: number): number =>
-  Math.ceil(Math.round((total / por) * 10_000) / 100) / 100;
+  Math.ceil(Math.round(total * 100) / por) / 100;
 
 const EM_REAIS = /R\$\s*(\d{1,3}(?:\.\d{3})+|\d+)(?:,(\d{1,2}))?/g;
 

@@ -47,9 +47,13 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   // "SAB PROTEX" is for the hands.
   [/(?<![\p{L}\d])sab(?=\s+(?:em\s+)?(?:p[oó]|barra|br|coco|pedra)(?!\p{L}))/giu, 'sabao'],
   [/(?<!\p{L}.*)ad(?=\s+\p{L}{3})/giu, 'adicional'],
-  // Nothing is called by what it lacks; "BETONEIRA SEM" is let for a week.
+  // Nothing is called by what it lacks.
   [/(?<!\p{L}.*)sem(?=\s)/giu, 'semente'],
-  [/(?<=\p{L}\s)sem$/giu, 'semana'],
+  // "BETONEIRA SEM" is let for a week, and "AGUA SEM" has no gas.
+  [
+    /(?<=^(?:alug|andaim|aula|beton|compact|escad|escora|esmeril|furad|gerad|lavad|lixad|martel|rocad|romped|serra|solda)\p{L}*\s(?:.*\s)?)sem$/giu,
+    'semana',
+  ],
   [/(?<![\p{L}\d])refrig(?=\s+(?:\d+\s?p(?![\p{L}\d])|duplex|frost|inox))/giu, 'refrigerador'],
   [/(?<=(?:colar|trav|traves|travesseiro)\s+)cerv(?![\p{L}\d])/giu, 'cervical'],
   [/(?<=sab[aã]o\s+)ling(?![\p{L}\d])/giu, 'lingerie'],

@@ -76,6 +76,13 @@ export const emQualquerMedida = ({ nome, vendido_por_peso }: TillProduct): boole
 export const ehPesado = (produto: Pick<TillProduct, 'nome' | 'vendido_por_peso'> | undefined): boolean =>
   produto !== undefined && unidadeDe(produto) === QUILO;
 
+/** Nobody sells half a can. */
+export const vendeTanto = (produto: TillProduct, quantidade: number): boolean =>
+  Number.isInteger(quantidade) || unidadeDe(produto) !== null;
+
+/** Weights leave crumbs: 1.2 less 0.9 is 0.2999…. */
+export const semMigalhas = (quantidade: number): number => Math.round(quantidade * 1000) / 1000;
+
 /** "Metro", "metros". */
 export const emUnidades = (quantidade: number, { um, varios }: Unidade): string =>
   quantidade < 2 ? um : varios;

@@ -1,6 +1,6 @@
 import { emChance } from '../../app/lingua/arvores.ts';
 import { numerar } from './numerar.ts';
-import { embaralharNoLugar, sorteio } from './sorteio.ts';
+import { misturar, sorteio } from './sorteio.ts';
 
 /** All that was said, each word and pair of words by a number. */
 export interface Vocabulario {
@@ -65,7 +65,7 @@ export function aprenderPalavras(
   const emOrdem = quais.slice();
   let base = -1;
   for (let volta = 0; volta < VOLTAS; volta++) {
-    embaralharNoLugar(emOrdem, sortear);
+    misturar(emOrdem, sortear);
     for (const qual of emOrdem) {
       let quantos = 0;
       let soma = base;

@@ -38,9 +38,7 @@ export async function provar(assunto: string, partes: number): Promise<Parte> {
   await Promise.all(
     Array.from({ length: Math.min(partes, 6, availableParallelism()) }, async () => {
       for (let qual = faltam.shift(); qual !== undefined; qual = faltam.shift())
-        feitas.push(
-          await emOutraLinha<Parte>(import.meta.url, { assunto, qual, de: partes } satisfies Pedido),
-        );
+        feitas.push(await emOutraLinha(import.meta.url, { assunto, qual, de: partes } satisfies Pedido));
     }),
   );
   const soma = (quantas: (uma: Parte) => number) => feitas.reduce((ate, uma) => ate + quantas(uma), 0);

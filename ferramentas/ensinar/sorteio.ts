@@ -14,8 +14,8 @@ export function embaralhar<T>(todos: readonly T[], sortear: () => number): T[] {
     .map(({ um }) => um);
 }
 
-/** Millions of numbers, without a copy of them. */
-export function embaralharNoLugar(numeros: Int32Array, sortear: () => number): void {
+/** The same in place, for millions of numbers. */
+export function misturar(numeros: Int32Array, sortear: () => number): void {
   for (let i = numeros.length - 1; i > 0; i--) {
     const outro = Math.min(i, Math.floor(sortear() * (i + 1)));
     const este = numeros[i] ?? 0;

@@ -18,6 +18,8 @@ export const menor = (valores: readonly number[]): number => Math.min(1, ...valo
 export const maior = (valores: readonly number[]): number => Math.max(0, ...valores);
 export const conta = <T>(todos: readonly T[], qual: (um: T) => boolean): number => todos.filter(qual).length;
 export const simples = (nome: string): string => semAcentos(nome).toLowerCase();
+/** What a name is made of, without its numbers and what is shortened to a letter or two. */
+export const palavrasDoNome = (nome: string): string[] => simples(nome).match(/[a-z]{3,}/g) ?? [];
 
 /** Words that name nothing. */
 export const LIGAM = /^(?:artigo|preposicao|liga|adverbio|riso|porfavor|obrigado|oi|voce|eu|ele|esse)$/;
@@ -57,23 +59,35 @@ function umOuMeio(palavra: string): number {
   return /^mei[ao]$/.test(palavra) ? 0.5 : Number(palavra.replace(',', '.')) || 0;
 }
 
+interface NumeroDito {
+  valor: number;
+  /** The place behind it. */
+  ate: number;
+}
+
+/** All numbers that were said, by the place where each begins: "meia dúzia" is a six. */
+export function numerosDitos(normais: readonly string[]): ReadonlyMap<number, NumeroDito> {
+  const ditos = new Map<number, NumeroDito>();
+  for (let de = 0; de < normais.length; ) {
+    const lido = numeroEm(normais, de);
+    const valor = lido?.valor ?? umOuMeio(normais[de] ?? '');
+    const ate = de + (lido?.palavras ?? 1);
+    const vezes = EM_CONTAS.find(([conta]) => conta.test(normais[ate] ?? ''))?.[1] ?? 1;
+    if (valor > 0) ditos.set(de, { valor: valor * vezes, ate });
+    de = ate;
+  }
+  return ditos;
+}
+
 export function lerFrase(palavras: readonly { normal: string }[], loja: PalavrasDaLoja): Frase {
   const normais = palavras.map(({ normal }) => normal).filter((uma) => /[a-z0-9]/.test(uma));
   const classes = normais.map(classeDe);
-  const numeros: number[] = [];
-  for (let i = 0; i < normais.length; ) {
-    const lido = numeroEm(normais, i);
-    const valor = lido?.valor ?? umOuMeio(normais[i] ?? '');
-    i += lido?.palavras ?? 1;
-    const vezes = EM_CONTAS.find(([conta]) => conta.test(normais[i] ?? ''))?.[1] ?? 1;
-    if (valor * vezes > 0 && valor * vezes !== 1) numeros.push(valor * vezes);
-  }
   const nomeia = (uma: string) => /^[a-z]{3}/.test(uma) && !POR_EXTENSO.has(uma) && !MEDEM.test(uma);
   const naLoja = loja.olhar(normais);
   return {
     normais,
     classes,
-    numeros,
+    numeros: [...numerosDitos(normais).values()].flatMap(({ valor }) => (valor === 1 ? [] : valor)),
     pesadas: normais.filter((uma, i) => nomeia(uma) && !LIGAM.test(classes[i] ?? '')),
     daLoja: normais.filter((uma, i) => nomeia(uma) && (naLoja[i]?.quantos ?? 0) > 0),
   };

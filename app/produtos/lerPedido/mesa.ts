@@ -258,7 +258,9 @@ export const linhaDoLugar = (linhas: readonly CartLine[], termo: string): CartLi
 
 /** The lines that a name fits. */
 export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readonly CartLine[] {
-  const linhas = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
+  const restantes = carrinho.filter((linha) => (ficam.get(linha) ?? 0) > 0);
+  // The names of one list are read once.
+  const linhas = restantes.length < carrinho.length ? restantes : carrinho;
   const doLugar = linhaDoLugar(linhas, termo);
   if (doLugar || /^\d\d?$/.test(termo)) return doLugar ? [doLugar] : [];
   const procurar = abrirProcura(linhas);

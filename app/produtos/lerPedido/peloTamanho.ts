@@ -11,6 +11,8 @@ const TAMANHOS: readonly (readonly [dito: RegExp, noNome: RegExp])[] = [
   [/^(?:g|grandes?)$/, /\b(?:g|grande)\b/],
 ];
 
+const EM_ML = /\b\d{3} ?ml\b/;
+
 /**
  * "Um de 500", "2 M e uma G": of what nearly all of the shop is, or of what a kitchen fills; or the one thing of that
  * measure, where it comes in others too. None of anything else.
@@ -26,13 +28,13 @@ export function soPeloTamanho({ aVenda }: Pick<Mesa, 'aVenda'>, termo: string): 
     : TAMANHOS.find(([forma]) => forma.test(dito))?.[1];
   if (!noNome) return [];
   const ditas = aVenda.filter(({ nome }) => noNome.test(simplificar(nome)));
+  if (ditas.length === 0) return [];
   // "De 300" is the one that comes in other sizes too, and no cream that comes in this one.
-  const irmasDe = (um: BotCatalogItem) =>
-    aVenda.filter(
-      ({ nome }) => especieDe(nome) === especieDe(um.nome) && /\b\d{3} ?ml\b/.test(simplificar(nome)),
-    );
-  const mais = Math.max(0, ...ditas.map((um) => irmasDe(um).length));
-  const assim = medida && mais > 1 ? ditas.filter((um) => irmasDe(um).length === mais) : ditas;
+  const emMl = medida ? aVenda.filter(({ nome }) => EM_ML.test(simplificar(nome))) : [];
+  const irmas = Map.groupBy(emMl, ({ nome }) => especieDe(nome));
+  const irmasDe = ({ nome }: BotCatalogItem) => irmas.get(especieDe(nome))?.length ?? 0;
+  const mais = Math.max(0, ...ditas.map(irmasDe));
+  const assim = mais > 1 ? ditas.filter((um) => irmasDe(um) === mais) : ditas;
   const especie = especieDe(assim[0]?.nome ?? '');
   const daEspecie = aVenda.filter(({ nome }) => especieDe(nome) === especie);
   const soEsse = medida !== undefined && assim.length === 1 && daEspecie.length > 1;

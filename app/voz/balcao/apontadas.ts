@@ -1,4 +1,11 @@
-import { conta, type Frase, type Medidas, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import {
+  conta,
+  type Frase,
+  type Medidas,
+  palavrasDoNome,
+  parecem,
+  simples,
+} from '../../lingua/desfechos/medidas.ts';
 import { lerSuperlativo, type Superlativo } from '../../produtos/procura/superlativo.ts';
 import type { Procuravel } from '../../produtos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
@@ -37,10 +44,17 @@ export function linhaNoLugar(frase: Frase, { linhas, prateleira }: NoBalcao): Li
   return unica && !outra ? linhas.find(({ id }) => id === unica.id) : undefined;
 }
 
+/** What "mais uma" and "tira" mean where nothing is named: what was put in last. */
+export const ultimaLinha = ({
+  linhas,
+  entraram,
+}: Pick<NoBalcao, 'linhas' | 'entraram'>): LinhaDaVenda | undefined =>
+  linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+
 const TODAS = /^(?:tud\w+|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
 const SO_ESTAS = /^(?:escolheu|quis|prefer\w+|so|somente|apenas|resto|menos|exceto|fic[ao]|ficam|deixa)$/;
 
-const cabecaDe = ({ nome }: { nome: string }): string => simples(nome).match(/[a-z]{3,}/)?.[0] ?? '';
+const cabecaDe = ({ nome }: { nome: string }): string => palavrasDoNome(nome)[0] ?? '';
 
 /** Several lines that are spoken of together: "tira os dois", "as tomadas saem", "só fica a água". */
 export function linhasJuntas(
@@ -92,40 +106,43 @@ export function daEspecieDela<T extends Procuravel & { id: string }>(
   return todos.filter((um) => cabecaDe(um) === cabecaDe(linha));
 }
 
-const LETRA = /^(?:pp|p|m|gg?|xg)$/;
+const TAMANHO = /^(?:pp|p|m|gg?|xg)$/;
 const PACOTE = /^(?:pacote|fardo|caixa|box|kit|combo|cartela)$/;
-const EMPACOTADO = /\b(?:pct|pacote|fd|fardo|cx|caixa|box|kit|combo|com)\s?\d*\b/i;
+/** "GUARANA COM 12", and no "PAO COM OVO". */
+const EMPACOTADO = /\b(?:(?:pct|pacote|fd|fardo|cx|caixa|box|kit|combo)\s?\d*|com\s?\d+)\b/i;
 const COMUM = /^(?:comum|simples|normal|tradicional)$/;
 
 const pedacosDoNome = ({ nome }: { nome: string }): string[] => simples(nome).split(/[^a-z0-9]+/);
 
 /** "AGUA 20L" says nothing that "AGUA 20L PREMIUM" does not say as well. */
-const diz = (uma: { nome: string }, outra: { nome: string }): boolean =>
-  pedacosDoNome(outra).every((pedaco) => pedacosDoNome(uma).includes(pedaco));
+function dizemMenos<T extends Procuravel>(linha: LinhaDaVenda, especie: readonly T[]): readonly T[] {
+  const daLinha = pedacosDoNome(linha);
+  return especie.filter((um) => pedacosDoNome(um).every((pedaco) => daLinha.includes(pedaco)));
+}
 
-/** "Ela quer da mais cara", "é o outro sabor", "era o M": which of its kind may come in the place of a line, though none is named. */
+/**
+ * "Ela quer da mais cara", "é o outro sabor", "era o M", "a comum": which of its kind may come in the place of a line, though
+ * none is named.
+ */
 export function noLugarDela<T extends Procuravel & { id: string }>(
   frase: Frase,
   linha: LinhaDaVenda,
   especie: readonly T[],
 ): readonly T[] {
+  const diz = (forma: RegExp) => frase.normais.some((uma) => forma.test(uma));
   const ponta = pontaDita(frase);
-  const noTamanho = frase.normais.filter((uma) => LETRA.test(uma));
-  const comuns = frase.normais.some((uma) => COMUM.test(uma)) ? especie.filter((um) => diz(linha, um)) : [];
-  const doTamanho =
-    noTamanho.length > 0
-      ? asMaisParecidas(linha.id, especie).filter((um) =>
-          pedacosDoNome(um).some((uma) => noTamanho.includes(uma)),
-        )
-      : [];
-  const embalada = frase.normais.some((uma) => PACOTE.test(uma))
-    ? especie.filter((um) => EMPACOTADO.test(um.nome) && !EMPACOTADO.test(linha.nome))
-    : [];
-  const outras = frase.normais.some((uma) => OUTRO_JEITO.test(uma)) ? especie : [];
-  const naPonta = ponta
-    ? [...ponta.de(asMaisParecidas(linha.id, especie)), ...ponta.de(especie)]
-    : asMaisParecidas(linha.id, outras);
-  return [...new Set([...comuns, ...doTamanho, ...embalada, ...naPonta])].filter(({ id }) => id !== linha.id);
+  const parecidas = asMaisParecidas(linha.id, especie);
+  const tamanhos = frase.normais.filter((uma) => TAMANHO.test(uma));
+  const emPacote = diz(PACOTE) && !EMPACOTADO.test(linha.nome);
+  return [
+    ...new Set([
+      ...(diz(COMUM) ? dizemMenos(linha, especie) : []),
+      ...parecidas.filter((um) => pedacosDoNome(um).some((uma) => tamanhos.includes(uma))),
+      ...(emPacote ? especie.filter(({ nome }) => EMPACOTADO.test(nome)) : []),
+      ...(ponta ? [...ponta.de(parecidas), ...ponta.de(especie)] : []),
+      ...(!ponta && diz(OUTRO_JEITO) ? parecidas : []),
+    ]),
+  ].filter(({ id }) => id !== linha.id);
 }
 
 /** Of two goods, one in the other's place: 1 where that is what "maior" or "mais barato" asked for, -1 where it is not. */

@@ -2,6 +2,7 @@ import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { contagem } from '../../produtos/lerPedido/mesa.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
+import { ultimaLinha } from './apontadas.ts';
 import { abrirBalanca } from './balanca.ts';
 import { contasNoNome } from './contas.ts';
 import { peloQueVeioAntes } from './dasDeAntes.ts';
@@ -16,11 +17,12 @@ const SO_DINHEIRO = 10;
 /** All things as the shop calls them, with those that were perhaps not ordered. */
 export function chamarTodos(
   atos: readonly AtoDito[],
-  { prateleira, linhas, entraram }: NoBalcao,
+  naVenda: NoBalcao,
 ): { pelosNomes: AtoDito[]; palpites: Set<string> } {
+  const { prateleira } = naVenda;
   const palpites = new Set<string>();
   const procurar = abrirProcura(prateleira.aVenda);
-  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  const ultima = ultimaLinha(naVenda);
   const balanca = abrirBalanca(prateleira, ultima?.nome ?? '');
   /** "Meio frango", where halves are sold. */
   const emMetades = (termo: string) =>

@@ -34,3 +34,17 @@ it('lays what was said beside what is done, whatever a register calls it', () =>
     for (const um of esperados) assert.ok(achados.includes(um), `${dita}: ${um} in ${achados}`);
   }
 });
+
+it('keeps every place within a byte, however long the sale is that somebody gives up', () => {
+  const longa = criarPrateleira()(
+    catalogoDoCaixa(
+      ...Array.from({ length: 30 }, (_, i) => [`CANETA ESFEROGRAFICA AZUL PONTA FINA CX COM ${i}`] as const),
+    ),
+  );
+  const linhas = longa.produtos.map(({ id, nome }) => ({ id, nome, quantidade: 1 }));
+  const cheio = { ...balcao, prateleira: longa, linhas };
+  const dita = 'tira todas as canetas';
+  const { feitas } = comparar(dita, desfechosDe(dita, cheio, null), cheio, null);
+  const lugares = feitas.flatMap(({ encontros }) => encontros);
+  assert.ok(Math.max(...lugares) > 100 && Math.max(...lugares) < 256);
+});

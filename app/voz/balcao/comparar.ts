@@ -8,6 +8,8 @@ import { comoSeLe, type Pergunta } from './pergunta.ts';
 
 /** Nobody says more in one breath that the till could do. */
 const PALAVRAS = 40;
+/** Of a long sale that is given up the first lines tell as much. The lessons keep each place in one byte. */
+const FEITAS = 200;
 
 export interface Comparados {
   ditas: Ditas;
@@ -30,7 +32,7 @@ export function comparar(
       pergunta: comoSeLe(pergunta),
     },
     feitas: desfechos.map((um) => {
-      const feitas = descrever(um, balcao);
+      const feitas = descrever(um, balcao).slice(0, FEITAS);
       return {
         palavras: feitas.map(({ papel, palavra }) => ({ papel, palavra })),
         encontros: encontrar(feitas),

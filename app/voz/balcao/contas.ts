@@ -30,7 +30,7 @@ function* contasEm(palavras: readonly string[]): Iterable<Conta> {
 }
 
 export const dizONumero = ({ nome }: Pick<BotCatalogItem, 'nome'>, valor: number): boolean =>
-  nome.match(/\d+(?:[.,]\d+)?/g)?.includes(String(valor)) === true;
+  nome.match(/\d+(?:[.,]\d+)?/g)?.some((um) => Number(um.replace(',', '.')) === valor) === true;
 
 /** "Uma fita de dois metros e vinte", of what is sold by the metre. */
 function cortadaNoNome(coisa: Coisa, procurar: Procura<BotCatalogItem>): Coisa | null {

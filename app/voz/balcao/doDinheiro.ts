@@ -4,8 +4,11 @@ import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { NoBalcao } from './decidir.ts';
 import { fazer, type Ordem } from './ordem.ts';
+import { orcamentoDe, vendaComPrecos } from './precos.ts';
 
 /** What the numbers of a sentence may be in reais: handed over, taken off, or what all is left for. */
+
+export const REAIS = /^(?:reais|real|contos?|pilas?)$/;
 
 const NUMEROS = 2;
 
@@ -54,13 +57,12 @@ const MENOR_PARTE = 0.75;
 export function porMenos({ acoes, falas, pergunta }: Ordem, { numeros }: Frase, balcao: NoBalcao): Ordem[] {
   if (pergunta || falas.length > 0 || numeros.length === 0) return [];
   const antes = acoes.filter(({ tipo }) => tipo !== 'cobrar');
-  if (!antes.every(({ tipo }) => tipo === 'colocar')) return [];
-  const precoDe = (id: string) => balcao.prateleira.porId.get(id)?.preco ?? 0;
   const entram = antes.flatMap((acao) =>
-    acao.tipo === 'colocar' ? acao.quantidade * acao.produto.preco : [],
+    acao.tipo === 'colocar' ? { ...acao.produto, quantidade: acao.quantidade } : [],
   );
-  const daVenda = balcao.linhas.map(({ id, quantidade }) => quantidade * precoDe(id));
-  const total = [...entram, ...daVenda].reduce((soma, um) => soma + um, 0);
+  const naVenda = vendaComPrecos(balcao);
+  if (!naVenda || entram.length < antes.length) return [];
+  const { total } = orcamentoDe([...naVenda, ...entram]);
   const valor = numeros.find((um) => um < total && um >= total * MENOR_PARTE);
   if (!valor) return [];
   // "Cento e quarenta nas cinco" may have been read as what is handed over.
@@ -69,7 +71,9 @@ export function porMenos({ acoes, falas, pergunta }: Ordem, { numeros }: Frase, 
   return [{ ...deixa, acoes: antes }];
 }
 
-const NO_FIADO = /^(?:fiado|pendur\w+|cadern\w+|conta|prazo)$/;
+/** "Conta do Tião", and no "fecha a conta", which is paid at once. */
+const NO_FIADO =
+  /\b(?:fiad[oa]|pendur\w+|cadern\w+|prazo)\b|(?<!\bfech\w+ (?:a )?)\bconta\b|\b(?:anota|marca)$/;
 
 /** "Uma lavanda, anota", of nobody whom the reader knows: the name is asked for on the screen. */
 export const noFiado = ({ acoes, falas, pergunta }: Ordem, { normais }: Frase): Ordem[] =>
@@ -77,6 +81,6 @@ export const noFiado = ({ acoes, falas, pergunta }: Ordem, { normais }: Frase): 
   acoes.every(({ tipo }) => tipo === 'colocar') &&
   !pergunta &&
   falas.length === 0 &&
-  (normais.some((uma) => NO_FIADO.test(uma)) || /^(?:anot|marc)a$/.test(normais.at(-1) ?? ''))
+  NO_FIADO.test(normais.join(' '))
     ? [fazer(...acoes, { tipo: 'cobrar', forma: 'Fiado', recebido: null })]
     : [];

@@ -1,5 +1,4 @@
-import { mesmo, parecem } from '../../lingua/desfechos/medidas.ts';
-import { numeroEm } from '../../lingua/numeros.ts';
+import { mesmo, numerosDitos, parecem } from '../../lingua/desfechos/medidas.ts';
 import { abrirIndice } from '../../produtos/procura/indice.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Feita } from './descrever.ts';
@@ -18,27 +17,14 @@ const COMO = {
   outroNumero: 8,
 } as const;
 
-const EM_CONTAS: readonly (readonly [RegExp, number])[] = [
-  [/^duzias?$/, 12],
-  [/^centos?$/, 100],
-  [/^par(?:es)?$/, 2],
-];
-
-const sozinho = (palavra: string): number => {
-  if (/^uma?$/.test(palavra)) return 1;
-  return /^mei[ao]$/.test(palavra) ? 0.5 : Number(palavra.replace(',', '.')) || 0;
-};
+/** "Um par de pneus" are two. */
+const PARES = /^par(?:es)?$/;
 
 /** What each word says as a number, or as a part of one; 0 where it is none. */
 function numerosDe(ditas: readonly string[]): number[] {
   const numeros = ditas.map(() => 0);
-  for (let i = 0; i < ditas.length; ) {
-    const lido = numeroEm(ditas, i);
-    const ate = i + (lido?.palavras ?? 1);
-    const vezes = EM_CONTAS.find(([conta]) => conta.test(ditas[ate] ?? ''))?.[1] ?? 1;
-    numeros.fill((lido?.valor ?? sozinho(ditas[i] ?? '')) * vezes, i, ate);
-    i = ate;
-  }
+  for (const [de, { valor, ate }] of numerosDitos(ditas))
+    numeros.fill(PARES.test(ditas[ate] ?? '') ? valor * 2 : valor, de, ate);
   return numeros;
 }
 

@@ -1,6 +1,9 @@
-import { parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import { lidoUmaVez } from '../cadastro.ts';
 import type { Escolha } from '../tipos.ts';
+
+/** The words and numbers of a name. */
+export const pedacosDe = (nome: string): string[] => simples(nome).match(/[a-z]{2,}|\d+(?:[.,]\d+)?/g) ?? [];
 
 interface PalavraDoCadastro {
   palavra: string;
@@ -12,7 +15,7 @@ const abrirIndice = lidoUmaVez<ReadonlyMap<string, PalavraDoCadastro[]>, Escolha
   const indice = new Map<string, PalavraDoCadastro[]>();
   const porPalavra = new Map<string, PalavraDoCadastro>();
   for (const { id, nome } of produtos)
-    for (const palavra of new Set(simples(nome).match(/[a-z]{2,}|\d+(?:[.,]\d+)?/g) ?? [])) {
+    for (const palavra of new Set(pedacosDe(nome))) {
       const ja = porPalavra.get(palavra);
       if (ja) {
         ja.produtos.push(id);
@@ -43,3 +46,9 @@ export function ditosDeCada(
   }
   return deCada;
 }
+
+/** All that a sentence may say of names, its numbers too. */
+export const ditosNaFrase = (
+  { pesadas, numeros }: Pick<Frase, 'pesadas' | 'numeros'>,
+  produtos: readonly Escolha[],
+): ReadonlyMap<string, number> => ditosDeCada([...pesadas, ...numeros.map(String)], produtos);

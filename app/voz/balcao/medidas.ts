@@ -11,6 +11,7 @@ import {
   maior,
   menor,
   mesmo,
+  palavrasDoNome,
   parecem,
   pedacosDe,
   simples,
@@ -23,7 +24,7 @@ import { doQueAponta } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Desfecho } from './desfechos.ts';
 import { esquecidas } from './esquecidas.ts';
-import { ditosDeCada } from './indice.ts';
+import { ditosNaFrase } from './indice.ts';
 import { mudancas } from './mudancas.ts';
 import type { Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
@@ -57,7 +58,7 @@ const DE_OUTRA = /^(?:pra|pro|pras|pros|para|da|do|das|dos|na|no|nas|nos)$/;
 
 /** "Espreguiçadeira pra moça da canga azul": all that names the canga only tells of which one, or where. */
 function soDizDeQue(nome: string, normais: readonly string[]): boolean {
-  const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
+  const doNome = palavrasDoNome(nome);
   const lugares = [...normais.keys()].filter((i) => doNome.some((uma) => parecem(uma, normais[i] ?? '')));
   return lugares.length > 0 && lugares.every((i) => DE_OUTRA.test(normais[i - 1] ?? ''));
 }
@@ -85,7 +86,7 @@ function pelosNomes(
     return lido ? [{ valor: lido.valor, de: i, ate: i + lido.palavras }] : [];
   });
   const longe = ({ nome, muda, fica }: (typeof mudam)[number]) => {
-    const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
+    const doNome = palavrasDoNome(nome);
     const lugares = normais.flatMap((dita, i) => (doNome.some((uma) => parecem(uma, dita)) ? i : []));
     const dele = numeros.filter(({ valor }) => valor === Math.abs(muda) || valor === fica);
     const distancias = dele.flatMap(({ de, ate }) =>
@@ -95,7 +96,7 @@ function pelosNomes(
   };
   /** "Três cimento quatro argamassa": whether the number beside its name counts it. */
   const contaAoLado = ({ nome, muda, fica }: (typeof mudam)[number]): 'sua' | 'outra' | 'nenhuma' => {
-    const doNome = simples(nome).match(/[a-z]{3,}/g) ?? [];
+    const doNome = palavrasDoNome(nome);
     const lugares = normais.flatMap((dita, i) => (doNome.some((uma) => parecem(uma, dita)) ? i : []));
     const [primeiro = 0] = lugares;
     let antes = primeiro;
@@ -255,7 +256,7 @@ function caladasPor({ ordem, leitura }: Desfecho, balcao: NoBalcao): Medidas {
   const nomesQueEntram = entram.map(({ nome }) => pecasDe(nome));
   /** "Carrinho de feira", where a toy car enters: what its name was said to be, and is not. */
   const semDizer = ({ termo }: (typeof pedidas)[number]) => {
-    const ditas = (simples(termo).match(/[a-z]{3,}/g) ?? []).filter((uma) => !LIGAM.test(classeDe(uma)));
+    const ditas = palavrasDoNome(termo).filter((uma) => !LIGAM.test(classeDe(uma)));
     const sobram = nomesQueEntram.map((nome) =>
       conta(ditas, (uma) => !nome.some((dele) => parecem(dele, uma))),
     );
@@ -393,7 +394,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
   const frase = lerFrase(palavras, balcao.prateleira.palavras);
   const { normais, classes, numeros, daLoja } = frase;
   const dito = desfechos[0]?.leitura.atos.map((ato) => ato.dito).join(' ') ?? '';
-  const deCada = ditosDeCada([...frase.pesadas, ...numeros.map(String)], balcao.prateleira.aVenda);
+  const deCada = ditosNaFrase(frase, balcao.prateleira.aVenda);
   const rivais = acharRivais(frase, balcao);
   const daFrase = {
     palavras: normais.length,

@@ -1,4 +1,5 @@
 import type { VoiceAction } from '../maos/tipos.ts';
+import { semMigalhas } from '../unidades.ts';
 import type { NoBalcao } from './decidir.ts';
 
 /** How the lines of the sale change. */
@@ -16,5 +17,5 @@ export const mudancas = (acoes: readonly VoiceAction[], { linhas }: NoBalcao) =>
     const tinha = tinhaDe(acao.produto.id);
     const muda = acao.tipo === 'colocar' ? acao.quantidade : -(acao.quantidade ?? tinha);
     const { id, nome } = acao.produto;
-    return [{ id, nome, tinha, muda, fica: Math.round((tinha + muda) * 1000) / 1000 }];
+    return [{ id, nome, tinha, muda, fica: semMigalhas(tinha + muda) }];
   });

@@ -1,14 +1,15 @@
-import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { type Frase, palavrasDoNome, parecem } from '../../lingua/desfechos/medidas.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
-import { ehPesado, unidadeDe } from '../unidades.ts';
-import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela } from './apontadas.ts';
-import { acertar, contasDasLinhas } from './contaDeCada.ts';
+import { semMigalhas, unidadeDe, vendeTanto } from '../unidades.ts';
+import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela, ultimaLinha } from './apontadas.ts';
+import { acertar, contasDasLinhas } from './contasDasLinhas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { TROCA } from './noLugar.ts';
-import { fazer, type Ordem } from './ordem.ts';
+import { fazer, type Ordem, tirar } from './ordem.ts';
 import { trocaContada } from './outrasContas.ts';
+import { quantasDeCada } from './quantasDeCada.ts';
 import { tantosDitos } from './tantoDito.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
@@ -30,25 +31,25 @@ const NUMEROS = 2;
 const OUTROS = 2;
 
 function linhasNomeadas({ pesadas, normais }: Frase, linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] {
-  const doNome = ({ nome }: LinhaDaVenda): string[] => simples(nome).match(/[a-z]{3,}/g) ?? [];
-  const nomeadas = linhas.filter(
-    (linha) =>
-      doNome(linha).some((uma) => pesadas.some((dita) => parecem(uma, dita))) ||
+  const nomeadas = linhas.filter(({ nome }) => {
+    const doNome = palavrasDoNome(nome);
+    return (
+      doNome.some((uma) => pesadas.some((dita) => parecem(uma, dita))) ||
       // "As meias" are things, and "meia" is a count.
-      normais.includes(`${doNome(linha)[0]}s`),
-  );
+      normais.includes(`${doNome[0]}s`)
+    );
+  });
   // "Só vai levar a caixa", of beer.
   return nomeadas.length > 0
     ? nomeadas
-    : linhas.filter((linha) => doNome(linha).some((uma) => normais.includes(uma)));
+    : linhas.filter(({ nome }) => palavrasDoNome(nome).some((uma) => normais.includes(uma)));
 }
 
 /** Those that the sentence names; where it names none, the one that it points at, or the last. */
 function linhasFaladas(frase: Frase, balcao: NoBalcao): LinhaDaVenda[] {
-  const { linhas, entraram } = balcao;
-  const nomeadas = linhasNomeadas(frase, linhas);
+  const nomeadas = linhasNomeadas(frase, balcao.linhas);
   if (nomeadas.length > 0) return nomeadas.slice(0, LINHAS);
-  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  const ultima = ultimaLinha(balcao);
   return [...new Set([linhaNoLugar(frase, balcao), queCabe(frase, balcao, ultima), ultima])].filter(
     (linha) => linha !== undefined,
   );
@@ -81,21 +82,23 @@ function* deUma(frase: Frase, balcao: NoBalcao): Generator<VoiceAction> {
   for (const linha of linhasFaladas(frase, balcao)) {
     const produto = prateleira.porId.get(linha.id);
     if (!produto) continue;
-    const numeros = unidadeDe(produto) ? [...tantos, ...frase.numeros] : frase.numeros;
+    const numeros = [...(unidadeDe(produto) ? tantos : []), ...frase.numeros].filter((um) =>
+      vendeTanto(produto, um),
+    );
     const por = (quantidade: number): VoiceAction => ({ tipo: 'colocar', produto, quantidade });
-    const tirar = (quantidade: number | null): VoiceAction => ({ tipo: 'tirar', produto: linha, quantidade });
-    yield tirar(null);
+    yield tirar(linha);
     yield por(1);
-    if (linha.quantidade > 1) yield tirar(1);
+    if (linha.quantidade > 1) yield tirar(linha, 1);
     if (outraVez && linha.quantidade !== 1) yield por(linha.quantidade);
-    if (metade && (linha.quantidade % 2 === 0 || unidadeDe(produto))) yield tirar(linha.quantidade / 2);
+    const meia = semMigalhas(linha.quantidade / 2);
+    if (metade && vendeTanto(produto, meia)) yield tirar(linha, meia);
     for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {
-      const falta = Math.round((numero - linha.quantidade) * 1000) / 1000;
+      const falta = semMigalhas(numero - linha.quantidade);
       if (falta > 0) yield por(falta);
-      if (falta < 0) yield tirar(-falta);
+      if (falta < 0) yield tirar(linha, -falta);
       if (numero !== 1) yield por(numero);
       // "Sobraram dois, devolve".
-      if (numero !== 1 && falta < 0) yield tirar(numero);
+      if (numero !== 1 && falta < 0) yield tirar(linha, numero);
     }
   }
 }
@@ -140,28 +143,17 @@ function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
   const { normais } = frase;
   const mais = normais.some((uma) => uma === 'mais' || OUTRA_VEZ.test(uma));
   const contas = contasDasLinhas(frase, balcao);
-  const contadas = acertar(contas, balcao.prateleira);
   // "Sobrou uma caixa e um laço, tira".
-  const sobram = normais.some((uma) => TIRA.test(uma))
-    ? contas.filter(({ linha, dita }) => dita > 0 && dita < linha.quantidade)
-    : [];
-  const juntas = linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
-    fazer(...juntas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null }))),
-    ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
-  ]);
+  const sobram =
+    normais.some((uma) => TIRA.test(uma)) &&
+    contas.every(({ linha, dita }) => dita > 0 && dita <= linha.quantidade);
   return [
-    ...juntas,
-    ...(contadas.length > 1 ? [fazer(...contadas)] : []),
-    ...(sobram.length > 1
-      ? [
-          fazer(
-            ...sobram.map(({ linha, dita }) => ({
-              ...{ tipo: 'tirar' as const, produto: linha },
-              quantidade: dita,
-            })),
-          ),
-        ]
-      : []),
+    ...linhasJuntas(frase, balcao, linhasNomeadas(frase, balcao.linhas)).flatMap((juntas) => [
+      fazer(...juntas.map((linha) => tirar(linha))),
+      ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
+    ]),
+    fazer(...acertar(contas, balcao.prateleira)),
+    ...(sobram ? [fazer(...contas.map(({ linha, dita }) => tirar(linha, dita)))] : []),
   ];
 }
 
@@ -185,9 +177,7 @@ function emParte(
   if (!linha || quantidade <= 0 || !Number.isInteger(quantidade)) return [];
   return osMaisDitos(deCada, balcao)
     .slice(0, OUTROS)
-    .map((produto) =>
-      fazer({ tipo: 'tirar', produto: linha, quantidade }, { tipo: 'colocar', produto, quantidade }),
-    );
+    .map((produto) => fazer(tirar(linha, quantidade), { tipo: 'colocar', produto, quantidade }));
 }
 
 const DESISTE = /^(?:cancel|zer[aeo]|limp[ae]|apag|desist|esquec|anul|desfa)/;
@@ -195,7 +185,7 @@ const DESISTE = /^(?:cancel|zer[aeo]|limp[ae]|apag|desist|esquec|anul|desfa)/;
 /** "Zera que o ônibus dele chegou". */
 const nadaFica = ({ normais }: Frase, { linhas }: NoBalcao): Ordem[] =>
   linhas.length > 1 && normais.some((uma) => DESISTE.test(uma))
-    ? [fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade: null })))]
+    ? [fazer(...linhas.map((linha) => tirar(linha)))]
     : [];
 
 const porDeNovo = (
@@ -210,14 +200,11 @@ const porDeNovo = (
     }),
   );
 
-const EM_GRAMAS = 50;
-
 /** "Mais um de cada", "tira um de cada", "repete o pedido": all that stands in the sale. */
-function deCadaLinha({ normais, numeros: [dita = 1] }: Frase, { linhas, prateleira }: NoBalcao): Ordem[] {
+function deCadaLinha({ normais }: Frase, { linhas, prateleira }: NoBalcao): Ordem[] {
   const por = (quantas: (linha: LinhaDaVenda) => number) => porDeNovo(linhas, prateleira, quantas);
-  // "Trezentos de cada", of ham and cheese.
-  const emGramas = linhas.every(({ id }) => ehPesado(prateleira.porId.get(id))) && dita >= EM_GRAMAS;
-  const quantidade = emGramas ? dita / 1000 : dita;
+  const deCada = quantasDeCada(normais);
+  const ditas = ({ id }: LinhaDaVenda) => deCada(prateleira.porId.get(id));
   const deixar = (quantas: (linha: LinhaDaVenda) => number) =>
     fazer(
       ...acertar(
@@ -229,10 +216,10 @@ function deCadaLinha({ normais, numeros: [dita = 1] }: Frase, { linhas, pratelei
   return [
     ...(normais.includes('cada') && linhas.length > 1
       ? [
-          por(() => quantidade),
+          por(ditas),
           // "Três de cada no total".
-          deixar(() => quantidade),
-          fazer(...linhas.map((produto) => ({ tipo: 'tirar' as const, produto, quantidade }))),
+          deixar(ditas),
+          fazer(...linhas.map((linha) => tirar(linha, Math.min(ditas(linha), linha.quantidade)))),
         ]
       : []),
     ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ? [por((linha) => linha.quantidade)] : []),

@@ -1,18 +1,16 @@
-import { type Frase, simples } from '../../lingua/desfechos/medidas.ts';
+import { type Frase, LIGAM } from '../../lingua/desfechos/medidas.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
-import { daEspecieDela } from './apontadas.ts';
+import { daEspecieDela, ultimaLinha } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
-import type { Ordem } from './ordem.ts';
+import { pedacosDe } from './indice.ts';
+import { type Ordem, tirar } from './ordem.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
 /** One thing is to come in another's place. */
 export const TROCA =
   /^(?:troc\w+|mud\w+|vir[ao]u?|viram|vez|lugar|melhor|prefer\w+|inves|sai|compensa|eram?|d(?:ess|el)[ae]s|combo|kit)$/;
-
-const tirar = (produto: LinhaDaVenda, quantidade: number | null): VoiceAction => ({
-  ...{ tipo: 'tirar', produto, quantidade },
-});
 
 /**
  * "Vale mais o pacote, troca os quatro", "uma dessas era Brahma", "isso dá o combo pé e mão": what is ordered comes in the
@@ -23,7 +21,7 @@ export function noLugarDaLinha(
   { normais }: Frase,
   balcao: NoBalcao,
 ): Ordem[] {
-  const { linhas, entraram, prateleira } = balcao;
+  const { linhas, prateleira } = balcao;
   const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao : []));
   const [entra, outra] = entram;
   const troca = normais.some((uma) => TROCA.test(uma));
@@ -37,26 +35,25 @@ export function noLugarDaLinha(
         ({ id }) => id === produto.id,
       ),
     );
-  const no = (...saem: VoiceAction[]): Ordem => ({ acoes: [...saem, ...acoes], falas, pergunta });
+  const trocando = (saem: readonly VoiceAction[], porEstas = acoes): Ordem => ({
+    acoes: [...saem, ...porEstas],
+    ...{ falas, pergunta },
+  });
   if (outra) {
     const saem = entram.flatMap((uma) => daEspecie(uma) ?? []);
-    return new Set(saem).size === entram.length ? [no(...saem.map((uma) => tirar(uma, null)))] : [];
+    return new Set(saem).size === entram.length ? [trocando(saem.map((uma) => tirar(uma)))] : [];
   }
-  const sai =
-    daEspecie(entra) ??
-    comoEla(entra.produto, linhas) ??
-    linhas.findLast(({ id }) => entraram.includes(id)) ??
-    linhas.at(-1);
+  const sai = daEspecie(entra) ?? comoEla(entra.produto, linhas) ?? ultimaLinha(balcao);
   if (!sai) return [];
   return [
-    no(tirar(sai, null)),
+    trocando([tirar(sai)]),
     // "Sete marmitas, melhor fazer logo o kit".
     ...(entra.quantidade > 1 && entra.quantidade === sai.quantidade
-      ? [{ ...no(), acoes: [tirar(sai, null), { ...entra, quantidade: 1 }] }]
+      ? [trocando([tirar(sai)], [{ ...entra, quantidade: 1 }])]
       : []),
-    ...(entra.quantidade < sai.quantidade ? [no(tirar(sai, entra.quantidade))] : []),
+    ...(entra.quantidade < sai.quantidade ? [trocando([tirar(sai, entra.quantidade)])] : []),
     ...(linhas.length > 1 && linhas.length <= CABEM_NUM_COMBO
-      ? [no(...linhas.map((uma) => tirar(uma, null)))]
+      ? [trocando(linhas.map((uma) => tirar(uma)))]
       : []),
   ];
 }
@@ -65,7 +62,6 @@ const CABEM_NUM_COMBO = 3;
 
 /** "BRAHMA 600" is more like "ORIG 600" than like chips, though neither name tells that it is beer. */
 function comoEla({ nome }: { nome: string }, linhas: readonly LinhaDaVenda[]): LinhaDaVenda | undefined {
-  const pedacosDe = (escrito: string) => simples(escrito).split(/[^a-z0-9]+/);
-  const seus = pedacosDe(nome);
-  return linhas.find((linha) => pedacosDe(linha.nome).some((pedaco) => pedaco && seus.includes(pedaco)));
+  const seus = pedacosDe(nome).filter((um) => !LIGAM.test(classeDe(um)));
+  return linhas.find((linha) => pedacosDe(linha.nome).some((um) => seus.includes(um)));
 }

@@ -6,7 +6,7 @@ import { separarPalavras } from '../../lingua/marcador/palavras.ts';
 import { abrirPalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { lerRotulo } from '../../lingua/marcador/rotulos.ts';
 import balcao from '../../lingua/modelos/balcao.json' with { type: 'json' };
-import type { VoiceAction } from '../maos/tipos.ts';
+import { emCurto } from '../lojaDeProva.ts';
 import type { TillProduct } from '../tipos.ts';
 import { ATOS, type AtoDito } from './decidir.ts';
 import { ordenar } from './ordem.ts';
@@ -46,23 +46,6 @@ const LOJA = criarPrateleira()(
       };
     }),
 );
-
-const emCurto = (acao: VoiceAction): string => {
-  switch (acao.tipo) {
-    case 'colocar':
-      return `+${acao.quantidade} ${acao.produto.nome}`;
-    case 'tirar':
-      return `-${acao.quantidade ?? '*'} ${acao.produto.nome}`;
-    case 'trocar':
-      return `${acao.sai.nome} > ${acao.entra.nome}`;
-    case 'cobrar':
-      return `cobrar ${acao.forma ?? ''}${acao.recebido === null ? '' : ` ${acao.recebido}`}`;
-    case 'abrir_caixa':
-      return `abrir ${acao.valor}`;
-    default:
-      return acao.tipo;
-  }
-};
 
 function ouvir(marcado: string, venda = ''): string {
   const linhas = venda
@@ -227,7 +210,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[sangria] tira |cinquenta| do caixa': 'Registro a sangria de R$ 50,00?',
     '[vendas] quanto vendi ~no mês passado~':
       'Não tenho as vendas de mês passado: só as de hoje, de ontem, desta semana e deste mês.',
-    '[preco] quanto dá <três> {skol} e <dois> {gelos}': 'orcamento',
+    '[preco] quanto dá <três> {skol} e <dois> {gelos}': 'dá 36',
     '[preco] quanto é o [quer] {gelo}': 'GELO 5KG custa 12 reais.',
     '[preco] quanto fica o {gelo com x tudo}':
       'GELO 5KG custa 12 reais. X TUDO custa 25 reais. Tudo dá 37 reais.',

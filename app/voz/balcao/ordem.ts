@@ -3,6 +3,7 @@ import type { AddOffer } from '../../produtos/tipos.ts';
 import { itensEmTexto, ou } from '../falas.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
+import type { Escolha } from '../tipos.ts';
 import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
 import type { Pergunta } from './pergunta.ts';
 import { DE_QUE, perguntadosEm } from './precos.ts';
@@ -22,6 +23,10 @@ export interface Ordem {
 export const NAO_ENTENDI = 'Não entendi. Tente de novo, falando o nome da aba ou do produto.';
 
 export const fazer = (...acoes: VoiceAction[]): Ordem => ({ acoes, falas: [], pergunta: null });
+/** So many of a line, or all of it. */
+export const tirar = (produto: Escolha, quantidade: number | null = null): VoiceAction => ({
+  ...{ tipo: 'tirar', produto, quantidade },
+});
 const dizer = (...falas: string[]): Ordem => ({ acoes: [], falas, pergunta: null });
 const perguntar = (fala: string, pergunta: Pergunta): Ordem => ({ acoes: [], falas: [fala], pergunta });
 

@@ -1,41 +1,46 @@
 import type { Frase } from '../../lingua/desfechos/medidas.ts';
 import { pecasEm } from '../../produtos/lerPedido/quantas.ts';
-import type { VoiceAction } from '../maos/tipos.ts';
-import { unidadeDe } from '../unidades.ts';
+import type { Acao, VoiceAction } from '../maos/tipos.ts';
+import { unidadeDe, vendeTanto } from '../unidades.ts';
+import { ultimaLinha } from './apontadas.ts';
+import { dizONumero } from './contas.ts';
 import type { NoBalcao } from './decidir.ts';
-import type { Ordem } from './ordem.ts';
+import { type Ordem, tirar } from './ordem.ts';
+import { quantasDeCada } from './quantasDeCada.ts';
 import { tantosDitos } from './tantoDito.ts';
-import { quantosDeCada } from './umDeCada.ts';
 
 /** The same goods in other numbers: as many as there are of what they go with, or as the shop packs them. */
 
+/** Nothing where each count stays as it is. */
+function recontar({ acoes, falas, pergunta }: Ordem, quantasDe: (acao: Acao<'colocar'>) => number): Ordem[] {
+  let mudou = false;
+  const outras = acoes.map((acao) => {
+    if (acao.tipo !== 'colocar') return acao;
+    const quantidade = quantasDe(acao);
+    mudou ||= quantidade !== acao.quantidade;
+    return { ...acao, quantidade };
+  });
+  return mudou ? [{ acoes: outras, falas, pergunta }] : [];
+}
+
 /** "E as porcas", of six bolts in the sale, and "uma porca pra cada": as many as there are of those. */
-export function tantasQuantasHa(
-  { acoes, falas, pergunta }: Ordem,
-  { numeros }: Frase,
-  { linhas, entraram }: NoBalcao,
-): Ordem[] {
-  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
-  if (!ultima || ultima.quantidade < 2 || pergunta || acoes.length === 0) return [];
-  // "Balanceia os quatro", of four tyres.
-  if (numeros.some((um) => um !== ultima.quantidade)) return [];
-  const outras = acoes.map((acao) =>
-    acao.tipo === 'colocar' && acao.quantidade === 1 && linhas.every(({ id }) => id !== acao.produto.id)
-      ? { ...acao, quantidade: ultima.quantidade }
-      : acao,
+export function tantasQuantasHa(ordem: Ordem, { numeros }: Frase, balcao: NoBalcao): Ordem[] {
+  const { quantidade = 0 } = ultimaLinha(balcao) ?? {};
+  const saoNovas = ordem.acoes.every(
+    (acao) =>
+      acao.tipo === 'colocar' &&
+      acao.quantidade === 1 &&
+      balcao.linhas.every(({ id }) => id !== acao.produto.id),
   );
-  return outras.every((acao, i) => acao !== acoes[i]) ? [{ acoes: outras, falas, pergunta }] : [];
+  // "Balanceia os quatro", of four tyres.
+  const dizOutra = numeros.some((um) => um !== quantidade);
+  return quantidade < 2 || ordem.pergunta || dizOutra || !saoNovas ? [] : recontar(ordem, () => quantidade);
 }
 
 /** "Hora e meia de serviço", read as half of one. */
-export function naMedidaDita({ acoes, falas, pergunta }: Ordem, { normais }: Frase): Ordem[] {
+export function naMedidaDita(ordem: Ordem, { normais }: Frase): Ordem[] {
   const [tanto] = tantosDitos(normais);
-  const outras = acoes.map((acao) =>
-    acao.tipo === 'colocar' && tanto && acao.quantidade !== tanto && unidadeDe(acao.produto)
-      ? { ...acao, quantidade: tanto }
-      : acao,
-  );
-  return outras.some((acao, i) => acao !== acoes[i]) ? [{ acoes: outras, falas, pergunta }] : [];
+  return tanto ? recontar(ordem, ({ produto, quantidade }) => (unidadeDe(produto) ? tanto : quantidade)) : [];
 }
 
 /** "Depois das luzes ela fez hidratação", "no meio delas um girassol": what is in the sale is only spoken of. */
@@ -51,49 +56,41 @@ export function soOQueFalta({ acoes, falas, pergunta }: Ordem, { linhas, pratele
     : [];
 }
 
-/** "Unha de três cachorros": the number in the middle counts the work; "cola e fita, três de cada", all of it. */
-export function comONumeroDito({ acoes, falas, pergunta }: Ordem, { numeros, normais }: Frase): Ordem[] {
-  const [acao, outra] = acoes;
-  const [quantidade = 0, mais] = numeros;
-  if (outra && !pergunta && normais.includes('cada')) {
-    const deCada = quantosDeCada(normais);
-    const todas = acoes.map((uma) => (uma.tipo === 'colocar' ? { ...uma, quantidade: deCada } : uma));
-    return [{ acoes: todas, falas, pergunta }];
-  }
-  if (acao?.tipo !== 'colocar' || outra || mais || pergunta || acao.quantidade !== 1) return [];
-  const chamaSe = acao.produto.nome.match(/\d+/g)?.includes(String(quantidade));
-  return quantidade > 1 && Number.isInteger(quantidade) && !chamaSe
-    ? [{ acoes: [{ ...acao, quantidade }], falas, pergunta }]
+/** "Unha de três cachorros": the number in the middle counts the work. */
+export function comONumeroDito(ordem: Ordem, { numeros }: Frase): Ordem[] {
+  const [acao, outra] = ordem.acoes;
+  const [dita = 0, mais] = numeros;
+  if (acao?.tipo !== 'colocar' || outra || mais || ordem.pergunta || acao.quantidade !== 1) return [];
+  return dita > 1 && Number.isInteger(dita) && !dizONumero(acao.produto, dita)
+    ? recontar(ordem, () => dita)
     : [];
 }
 
+/** "Cola e fita, três de cada": the number counts both. */
+export const tantosDeCada = (ordem: Ordem, { normais }: Frase): Ordem[] =>
+  ordem.acoes.length > 1 && !ordem.pergunta && normais.includes('cada')
+    ? recontar(ordem, ({ produto }) => quantasDeCada(normais)(produto))
+    : [];
+
 /** From so many on a number is also what a package holds: "mil cartões". */
 const EM_PACOTE = 50;
+const EM_METADES = /\b(?:cento|d[uú]zia|dz)\b/i;
 
 /**
  * "Dez sacos de lixo", which come in tens, are one package or ten of them, and "quinze copos" fifteen or two: the other way
  * to count them.
  */
-export function contadosDoOutroJeito(
-  { acoes, falas, pergunta }: Ordem,
-  { numeros, normais }: Frase,
-): Ordem[] {
-  const outras = acoes.map((acao) => {
-    if (acao.tipo !== 'colocar') return acao;
-    const { produto, quantidade } = acao;
+export function contadosDoOutroJeito(ordem: Ordem, { numeros, normais }: Frase): Ordem[] {
+  const meio = normais.some((uma) => /^mei[oa]$/.test(uma));
+  return recontar(ordem, ({ produto, quantidade }) => {
     const pecas = pecasEm(produto);
     // "CARTAO VISITA 1000".
-    if (pecas < 2 && quantidade >= EM_PACOTE && produto.nome.split(' ').includes(String(quantidade)))
-      return { ...acao, quantidade: 1 };
-    if (pecas < 2) return acao;
-    if (numeros.includes(quantidade * pecas)) return { ...acao, quantidade: quantidade * pecas };
-    // "Meio cento de coxinha".
-    if (normais.includes('meio') && quantidade * 2 === pecas) return { ...acao, quantidade: 0.5 };
-    return quantidade >= pecas && numeros.includes(quantidade)
-      ? { ...acao, quantidade: Math.ceil(quantidade / pecas) }
-      : acao;
+    if (pecas < 2) return quantidade >= EM_PACOTE && dizONumero(produto, quantidade) ? 1 : quantidade;
+    if (numeros.includes(quantidade * pecas)) return quantidade * pecas;
+    // "Meio cento de coxinha", and no half package of cups.
+    if (meio && quantidade * 2 === pecas && EM_METADES.test(produto.nome)) return 0.5;
+    return quantidade >= pecas && numeros.includes(quantidade) ? Math.ceil(quantidade / pecas) : quantidade;
   });
-  return outras.some((acao, i) => acao !== acoes[i]) ? [{ acoes: outras, falas, pergunta }] : [];
 }
 
 /**
@@ -110,16 +107,13 @@ export function trocaContada(
   const { sai, entra } = acao;
   const tinha = linhas.find(({ id }) => id === sai.id)?.quantidade ?? 0;
   const produto = prateleira.porId.get(entra.id);
-  const doNome: readonly string[] = entra.nome.match(/\d+/g) ?? [];
-  const dita = numeros.find((um) => um !== tinha && !doNome.includes(String(um)));
+  if (!produto) return [];
+  const dita = numeros.find((um) => um !== tinha && vendeTanto(produto, um) && !dizONumero(entra, um));
   const quantidade = dita ?? 1;
-  if (!produto || quantidade === tinha) return [];
+  if (quantidade === tinha) return [];
   const emParte = quantidade < tinha && (dita || normais.some((uma) => /^uma?$/.test(uma)));
   return [null, ...(emParte ? [quantidade] : [])].map((saem) => ({
     ...{ falas, pergunta },
-    acoes: [
-      { tipo: 'tirar', produto: sai, quantidade: saem },
-      { tipo: 'colocar', produto, quantidade },
-    ],
+    acoes: [tirar(sai, saem), { tipo: 'colocar', produto, quantidade }],
   }));
 }

@@ -3,6 +3,7 @@ import { lerQuantia, type Quantia } from '../../lingua/quantia.ts';
 import { comAOutra } from '../../produtos/lerPedido/atos.ts';
 import type { Procura } from '../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import { semMigalhas } from '../unidades.ts';
 import { comAlgarismos } from './algarismos.ts';
 import { dizONumero } from './contas.ts';
 import { comONomeDito, osDeCadaNumero } from './nomeDito.ts';
@@ -71,5 +72,5 @@ function comOResto(antes: Quantia, { medida, valor }: Quantia): Quantia | null {
   if (antes.medida === 'unidades') return null;
   const gramas = medida === 'unidades' && valor >= 50 && valor < 1000 && Number.isInteger(antes.valor);
   if (!gramas && (valor >= 1 || (medida !== 'unidades' && medida !== antes.medida))) return null;
-  return { ...antes, valor: Math.round((antes.valor + (gramas ? valor / 1000 : valor)) * 1000) / 1000 };
+  return { ...antes, valor: semMigalhas(antes.valor + (gramas ? valor / 1000 : valor)) };
 }

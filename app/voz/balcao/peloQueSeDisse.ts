@@ -1,5 +1,6 @@
 import { ehNumero, type Frase, LIGAM } from '../../lingua/desfechos/medidas.ts';
 import { unidadeDe } from '../unidades.ts';
+import { dizONumero } from './contas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import { type Ordem, perguntarQual } from './ordem.ts';
@@ -25,10 +26,12 @@ export function peloQueSeDisse({ normais, classes, numeros }: Frase, { prateleir
     .flatMap(([id]) => prateleira.porId.get(id) ?? []);
   const [unico, outro] = produtos;
   if (!unico || produtos.length > CABEM || mais < (normais.length > CURTA ? 2 : 1)) return null;
-  const doNome = produtos.flatMap(({ nome }): string[] => nome.match(/\d+/g) ?? []);
   const duvida: Duvida = {
-    termo: nomeiam.join(' '),
-    quantidade: numeros.find((um) => Number.isInteger(um) && !doNome.includes(String(um))) ?? 1,
+    // "O de vinte" names nothing else.
+    termo: nomeiam.join(' ') || normais.join(' ').replace(/^[oa]s? /, ''),
+    quantidade:
+      numeros.find((um) => Number.isInteger(um) && produtos.every((produto) => !dizONumero(produto, um))) ??
+      1,
     unidade: outro ? null : unidadeDe(unico),
     palpite: !outro,
     opcoes: produtos.map(({ id, nome, preco }) => ({ produto: id, nome, preco })),

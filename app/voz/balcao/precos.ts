@@ -8,7 +8,7 @@ import { emReaisFalado } from '../dinheiroFalado.ts';
 import { comVirgula } from '../falas.ts';
 import type { LinhaDoOrcamento, Orcamento, TillProduct } from '../tipos.ts';
 import { emUnidades, unidadeDe } from '../unidades.ts';
-import type { AtoDito } from './decidir.ts';
+import type { AtoDito, NoBalcao } from './decidir.ts';
 import { diferencaDePreco } from './diferenca.ts';
 import type { Prateleira } from './prateleira.ts';
 import { quantos } from './quantos.ts';
@@ -136,7 +136,7 @@ export const perguntadosEm = (coisas: readonly Coisa[], prateleira: Prateleira):
 
 /** Null where somebody would first have to say which one. */
 function orcar(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | null {
-  const itens: LinhaDoOrcamento[] = [];
+  const itens: Cobrado[] = [];
   const naoAchei: string[] = [];
   for (const coisa of coisas) {
     const { termo, dita, quantia } = chamarPeloNome(coisa, prateleira).coisa;
@@ -148,14 +148,32 @@ function orcar(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | nu
     const [produto, outro] = contados?.achados ?? [];
     if (outro) return null;
     if (!contados || !produto) naoAchei.push(dita);
-    else {
-      const { id, nome, preco } = produto;
-      const { quantidade } = contados;
-      itens.push({ id, nome, quantidade, preco, total: Math.round(preco * quantidade * 100) / 100 });
-    }
+    else itens.push({ ...produto, quantidade: contados.quantidade });
   }
-  const total = Math.round(itens.reduce((soma, { total }) => soma + total, 0) * 100) / 100;
-  return itens.length > 0 ? { tipo: 'orcamento', itens, naoAchei, total } : null;
+  return itens.length > 0 ? orcamentoDe(itens, naoAchei) : null;
+}
+
+type Cobrado = Pick<LinhaDoOrcamento, 'id' | 'nome' | 'quantidade' | 'preco'>;
+
+const emCentavos = (reais: number): number => Math.round(reais * 100) / 100;
+
+/** What goods come to together. */
+export function orcamentoDe(cobrados: readonly Cobrado[], naoAchei: string[] = []): Orcamento {
+  const itens = cobrados.map(({ id, nome, quantidade, preco }) => ({
+    ...{ id, nome, quantidade, preco },
+    total: emCentavos(preco * quantidade),
+  }));
+  const total = emCentavos(itens.reduce((soma, item) => soma + item.total, 0));
+  return { tipo: 'orcamento', itens, naoAchei, total };
+}
+
+/** The sale with its prices; null where one of them was typed in by hand, and only the till knows it. */
+export function vendaComPrecos({ linhas, prateleira }: NoBalcao): Cobrado[] | null {
+  const itens = linhas.flatMap(({ id, quantidade }) => {
+    const produto = prateleira.porId.get(id);
+    return produto ? { ...produto, quantidade } : [];
+  });
+  return itens.length === linhas.length ? itens : null;
 }
 
 export const quantoTemDe = (produto: TillProduct): string =>

@@ -1,7 +1,7 @@
 import type { Quantia } from '../../lingua/quantia.ts';
 import { contar } from '../../produtos/lerPedido/quantas.ts';
 import type { BotCatalogItem } from '../../produtos/tipos.ts';
-import { emQualquerMedida, unidadeDe } from '../unidades.ts';
+import { emQualquerMedida, semMigalhas, unidadeDe } from '../unidades.ts';
 import type { Prateleira } from './prateleira.ts';
 
 /** How many of which products somebody at the till means. */
@@ -76,7 +76,7 @@ function medir(quantia: Quantia | null, achados: readonly BotCatalogItem[], emQu
     return { achados, quantidade: valor };
   const [unico, outro] = achados;
   if (medida === 'reais' && unico && !outro && unico.preco > 0) {
-    const quantidade = Math.round((valor / unico.preco) * 1000) / 1000;
+    const quantidade = semMigalhas(valor / unico.preco);
     // "Vinte e um reais de amêndoa", at 84 a kilo, is the quarter of a kilo that was meant.
     const gramas = (valor / unico.preco) * 1000;
     const redondo = Math.abs(gramas - Math.round(gramas / REDONDO) * REDONDO) < 0.01;

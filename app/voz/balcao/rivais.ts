@@ -4,6 +4,7 @@ import {
   type Medidas,
   maior,
   menor,
+  palavrasDoNome,
   parecem,
   simples,
 } from '../../lingua/desfechos/medidas.ts';
@@ -11,7 +12,7 @@ import { medidaQueSepara } from '../../lingua/medidas.ts';
 import type { TillProduct } from '../tipos.ts';
 import { GRANDE, PEQUENO } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
-import { ditosDeCada } from './indice.ts';
+import { ditosNaFrase } from './indice.ts';
 import type { Ordem } from './ordem.ts';
 
 /** Goods that are called alike, of which people mean one and do not say so: "um leite" is whole milk. */
@@ -22,12 +23,12 @@ export interface Rivais {
   de(id: string): readonly TillProduct[];
 }
 
-export function acharRivais({ pesadas, numeros }: Frase, { prateleira }: NoBalcao): Rivais {
-  const deCada = ditosDeCada([...pesadas, ...numeros.map(String)], prateleira.aVenda);
+export function acharRivais(frase: Frase, { prateleira }: NoBalcao): Rivais {
+  const deCada = ditosNaFrase(frase, prateleira.aVenda);
   const ditos = [...deCada.keys()].flatMap((id) => prateleira.porId.get(id) ?? []);
   const comeca = ({ nome }: TillProduct) => {
-    const [cabeca = ''] = simples(nome).match(/[a-z]{3,}/) ?? [];
-    return pesadas.some((dita) => parecem(cabeca, dita));
+    const [cabeca = ''] = palavrasDoNome(nome);
+    return frase.pesadas.some((dita) => parecem(cabeca, dita));
   };
   return {
     deCabeca: new Set(ditos.filter(comeca).map(({ id }) => id)),

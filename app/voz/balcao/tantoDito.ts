@@ -1,40 +1,61 @@
-import { numeroEm } from '../../lingua/numeros.ts';
+import { numerosDitos } from '../../lingua/desfechos/medidas.ts';
+import { semMigalhas } from '../unidades.ts';
 
-const MEIO = /^mei[oa]$/;
 const INTEIRA = /^(?:hora|quilo|litro|metro|di[aá]ria|dia|arroba)s?$/;
-const MENORES: Readonly<Record<string, number>> = { minuto: 60, grama: 1000, centimetro: 100, ml: 1000 };
-const menorQue = (palavra = ''): number => MENORES[palavra.replace(/s$/, '')] ?? 0;
+const EM_MIL = /^(?:quilo|litro)s?$/;
+const EM_HORAS = /^horas?$/;
+
+/** So many of them are a whole one. */
+const MENORES: readonly (readonly [RegExp, number])[] = [
+  [/^minutos?$/, 60],
+  [/^(?:gramas?|ml)$/, 1000],
+  [/^centimetros?$/, 100],
+];
+const menoresEm = (palavra = ''): number => MENORES.find(([forma]) => forma.test(palavra))?.[1] ?? 0;
+
+interface Tanto {
+  /** 0 for what only counts pieces, or says no number. */
+  valor: number;
+  /** The place behind it. */
+  ate: number;
+}
 
 /**
  * How much of what is weighed, cut or lent by the hour: "três e meia", "hora e meia", "um e trezentos", "quarenta e cinco
  * minutos", "uma hora". A count of pieces is none of them.
  */
 export function tantosDitos(normais: readonly string[]): number[] {
+  const numeros = numerosDitos(normais);
   const ditos: number[] = [];
-  for (let i = 0; i < normais.length; i++) {
-    const um = /^uma?$/.test(normais[i] ?? '') || INTEIRA.test(normais[i] ?? '');
-    const lido = um ? { valor: 1, palavras: 1 } : numeroEm(normais, i);
-    const meia = MEIO.test(normais[i] ?? '') && INTEIRA.test(normais[i + 1] ?? '');
-    if (meia) ditos.push(0.5);
-    if (!lido) continue;
-    let fim = i + lido.palavras;
-    const menor = menorQue(normais[fim]);
-    const inteira = INTEIRA.test(normais[fim] ?? '') || INTEIRA.test(normais[i] ?? '');
-    if (INTEIRA.test(normais[fim] ?? '')) fim++;
-    const emHoras = /^horas?$/.test(normais[fim - 1] ?? '');
-    const resto = normais[fim] === 'e' ? restoEm(normais, fim + 1, emHoras ? 60 : 100) : 0;
-    if (menor) ditos.push(lido.valor / menor);
-    else if (resto) ditos.push(lido.valor + resto);
-    else if (inteira && fim > i + 1) ditos.push(lido.valor);
-    i = fim - 1;
+  for (let i = 0; i < normais.length; ) {
+    const { valor, ate } = tantoEm(normais, numeros, i);
+    if (valor > 0) ditos.push(semMigalhas(valor));
+    i = ate;
   }
-  return ditos.map((um) => Math.round(um * 1000) / 1000);
+  return ditos;
 }
 
-/** "E meia", "e trezentos", "e quarenta": behind a whole one, of so many parts. */
-function restoEm(normais: readonly string[], lugar: number, partes: number): number {
-  if (MEIO.test(normais[lugar] ?? '')) return 0.5;
-  const { valor = 0 } = numeroEm(normais, lugar) ?? {};
-  if (valor >= 100 && valor < 1000) return valor / 1000;
+function tantoEm(normais: readonly string[], numeros: ReadonlyMap<number, Tanto>, lugar: number): Tanto {
+  // "Hora e meia".
+  const semNumero = INTEIRA.test(normais[lugar] ?? '');
+  const numero = semNumero ? { valor: 1, ate: lugar } : numeros.get(lugar);
+  if (!numero) return { valor: 0, ate: lugar + 1 };
+  const medida = normais[numero.ate] ?? '';
+  const menores = menoresEm(medida);
+  if (menores) return { valor: numero.valor / menores, ate: numero.ate + 1 };
+  const medido = INTEIRA.test(medida);
+  const fim = numero.ate + Number(medido);
+  const resto = normais[fim] === 'e' ? numeros.get(fim + 1) : undefined;
+  const parte = resto ? parteDe(resto.valor, medida, normais[resto.ate]) : 0;
+  if (resto && parte > 0)
+    return { valor: numero.valor + parte, ate: resto.ate + Number(menoresEm(normais[resto.ate]) > 0) };
+  return { valor: medido && !semNumero ? numero.valor : 0, ate: fim };
+}
+
+/** "E meia", "e trezentos", "e quarenta", "e quinze minutos": what is more than whole ones; 0 where it is something else. */
+function parteDe(valor: number, medida: string, depois: string | undefined): number {
+  if (valor === 0.5) return valor;
+  const emHoras = EM_HORAS.test(medida) ? 60 : 100;
+  const partes = menoresEm(depois) || (valor >= 100 || EM_MIL.test(medida) ? 1000 : emHoras);
   return valor >= 10 && valor < partes ? valor / partes : 0;
 }

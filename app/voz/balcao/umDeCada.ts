@@ -1,9 +1,8 @@
-import { ehNumero, type Frase, LIGAM, parecem, simples } from '../../lingua/desfechos/medidas.ts';
-import { numeroEm } from '../../lingua/numeros.ts';
+import { ehNumero, type Frase, LIGAM, parecem } from '../../lingua/desfechos/medidas.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
-import type { TillProduct } from '../tipos.ts';
 import type { NoBalcao } from './decidir.ts';
-import { ditosDeCada } from './indice.ts';
+import { ditosDeCada, pedacosDe } from './indice.ts';
+import { quantasDeCada } from './quantasDeCada.ts';
 
 /** "De cada tamanho" names no thing. */
 const QUAIS = /^(?:cada|tipo|tamanho|sabor|cor|modelo|marca|especie|qualidade|numero)/;
@@ -11,24 +10,8 @@ const QUAIS = /^(?:cada|tipo|tamanho|sabor|cor|modelo|marca|especie|qualidade|nu
 const CABEM = 8;
 const ESPECIES = 2;
 
-const palavrasDe = ({ nome }: TillProduct): string[] =>
-  simples(nome).match(/[a-z]{2,}|\d+(?:[.,]\d+)?/g) ?? [];
 const chamam = (palavras: readonly string[], dita: string): boolean =>
   palavras.some((uma) => uma === dita || (/^[a-z]{3}/.test(dita) && parecem(uma, dita)));
-
-/** How many of each: the number in front of "cada", or "de cada um dois". */
-export function quantosDeCada(normais: readonly string[]): number {
-  const cada = normais.indexOf('cada');
-  for (let i = cada - 1; i >= Math.max(0, cada - 4); i--) {
-    if (/^uma?$/.test(normais[i] ?? '')) return 1;
-    // "Vinte e cinco" begins two words before its end.
-    const inteiro = [i - 2, i]
-      .map((lugar) => numeroEm(normais, lugar))
-      .find((um, j) => um && (j > 0 || um.palavras > 2));
-    if (inteiro) return inteiro.valor;
-  }
-  return numeroEm(normais, cada + (/^uma?$/.test(normais[cada + 1] ?? '') ? 2 : 1))?.valor ?? 1;
-}
 
 /**
  * "Uma de cada sabor, carne, queijo e frango" are the three of one kind that are named; "um pote de cada tamanho" are all that
@@ -44,14 +27,14 @@ export function umDeCada({ normais, classes, numeros }: Frase, { prateleira }: N
   const achados = [...ditosDeCada(ditas, prateleira.aVenda).keys()].flatMap(
     (id) => prateleira.porId.get(id) ?? [],
   );
-  const quantidade = quantosDeCada(normais);
-  return [...Map.groupBy(achados, (um) => palavrasDe(um)[0] ?? '')]
+  const quantas = quantasDeCada(normais);
+  return [...Map.groupBy(achados, ({ nome }) => pedacosDe(nome)[0] ?? '')]
     .map(([cabeca, especie]) => {
       const daEspecie = ditas.some((dita) => chamam([cabeca], dita));
       const nomeados = ditas.flatMap((dita) => {
         const [um] = especie
-          .filter((este) => chamam(palavrasDe(este).slice(1), dita))
-          .sort((a, b) => palavrasDe(a).length - palavrasDe(b).length);
+          .filter(({ nome }) => chamam(pedacosDe(nome).slice(1), dita))
+          .sort((a, b) => pedacosDe(a.nome).length - pedacosDe(b.nome).length);
         return um ?? [];
       });
       const quais = new Set(nomeados);
@@ -60,5 +43,5 @@ export function umDeCada({ normais, classes, numeros }: Frase, { prateleira }: N
     .filter(({ length }) => length > 1 && length <= CABEM)
     .sort((a, b) => b.length - a.length)
     .slice(0, ESPECIES)
-    .map((quais) => quais.map((produto) => ({ tipo: 'colocar', produto, quantidade })));
+    .map((quais) => quais.map((produto) => ({ tipo: 'colocar', produto, quantidade: quantas(produto) })));
 }

@@ -7,8 +7,10 @@ import { lerNome } from '../../produtos/procura/nome.ts';
 import { ANTES_DA_MARCA } from '../../produtos/procura/palavras/especies.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { AddOffer, BotCatalogItem, OrderDoubt } from '../../produtos/tipos.ts';
+import { lidoUmaVez } from '../cadastro.ts';
 import type { Escolha, ItemDito } from '../tipos.ts';
-import { ehPesado, type Unidade, unidadeDe } from '../unidades.ts';
+import { ehPesado, semMigalhas, type Unidade, unidadeDe } from '../unidades.ts';
+import { ultimaLinha } from './apontadas.ts';
 import { chamarTodos } from './chamadas.ts';
 import { esquecidas } from './esquecidas.ts';
 import type { Prateleira } from './prateleira.ts';
@@ -66,6 +68,11 @@ const DE_COISAS: ReadonlySet<AtoDoBalcao> = new Set([
   'conversa',
 ]);
 
+/** One and the same for all ways in which a sentence may be meant: its names are read once. */
+const carrinhoDe = lidoUmaVez((linhas: readonly LinhaDaVenda[]) =>
+  linhas.map(({ id, nome, quantidade }) => ({ produto: id, nome, preco: 0, quantidade })),
+);
+
 export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida {
   const { prateleira, linhas, entraram, perguntados, duvidas } = naVenda;
   const lida: VendaLida = {
@@ -79,7 +86,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   const apontados = apontar(pelosNomes, palpites, naVenda);
   if ('coisa' in apontados) return { ...lida, qualLinha: apontados };
 
-  const carrinho = linhas.map(({ id, nome, quantidade }) => ({ produto: id, nome, preco: 0, quantidade }));
+  const carrinho = carrinhoDe(linhas);
   const pesados = pesarDeNovo(apontados, naVenda);
   const mesa = lerNaMesa(pesados.atos, {
     aVenda: prateleira.aVenda,
@@ -110,7 +117,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
   }
   for (const linha of carrinho) {
     const fica = pesados.quilos.get(linha.produto) ?? mesa.ficam.get(linha) ?? linha.quantidade;
-    const mudou = Math.round((fica - linha.quantidade) * 1000) / 1000;
+    const mudou = semMigalhas(fica - linha.quantidade);
     const { produto: id, nome } = linha;
     if (fica <= 0) lida.saem.push({ id, nome, quantidade: null });
     else if (mudou < 0) lida.saem.push({ id, nome, quantidade: -mudou });
@@ -149,9 +156,10 @@ function perdidas(mesa: Mesa, atos: readonly AtoDito[], lida: VendaLida): readon
 }
 
 /** "Deu quatrocentas", of what lies on the scales and is in the sale already. */
-function pesarDeNovo(atos: readonly AtoDito[], { prateleira, linhas, entraram }: NaVenda) {
+function pesarDeNovo(atos: readonly AtoDito[], naVenda: NaVenda) {
+  const { prateleira, linhas } = naVenda;
   const quilos = new Map<string, number>();
-  const ultima = linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  const ultima = ultimaLinha(naVenda);
   const pediu = atos.some(({ ato }) => ato === 'quer' || ato === 'entra');
   const restantes = atos.map((ato) => {
     if (ato.ato !== 'corrige' || pediu) return ato;
@@ -239,7 +247,7 @@ const paraOferta = ({ id, nome, preco }: BotCatalogItem) => ({ produto: id, nome
 
 function juntar(itens: ItemDito[], item: ItemDito): void {
   const ja = itens.find(({ id }) => id === item.id);
-  if (ja) ja.quantidade = Math.round((ja.quantidade + item.quantidade) * 1000) / 1000;
+  if (ja) ja.quantidade = semMigalhas(ja.quantidade + item.quantidade);
   else itens.push(item);
 }
 

@@ -33,6 +33,7 @@ EM_FRASES = 5
 JUNTOS = 30
 # Nothing that is measured counts more than so many times its usual way from the mean.
 MAIS_LONGE = 6
+# By their places among all verdicts of juizo.ts.
 CERTO, ERRADO = 1, 2
 
 
@@ -52,7 +53,7 @@ class Licoes:
         with open(os.path.join(pasta, 'licoes.json')) as arquivo:
             self.cabeca = json.load(arquivo)
         ler = lambda nome, colunas, tipo=np.int32: np.fromfile(os.path.join(pasta, nome), tipo).reshape(-1, colunas)
-        falados, desfechos = ler('falados', 4), ler('desfechos', 3)
+        falados, desfechos = ler('falados', 5), ler('desfechos', 3)
         self.ditas = np.concatenate([ler('ditas', 1), ler('naLoja', 1)], 1)
         self.feitas, self.encontros = ler('feitas', 2), ler('encontros', 3, np.uint8)
         self.pergunta, self.loja, self.veredito = falados[:, 1], falados[:, 2], desfechos[:, 2]
@@ -60,7 +61,7 @@ class Licoes:
         self.de_feita, self.de_encontro = comecos(desfechos[:, 0]), comecos(desfechos[:, 1])
         self.medidas = ler('medidas', len(self.cabeca['medidas']), np.float32)
         self.escala = self.normalizar()
-        self.peso = np.array(self.cabeca['pesos'], np.float32)[self.loja]
+        self.peso = falados[:, 4].astype(np.float32)
 
     def normalizar(self):
         """All that is measured on one scale, and how it got there. In place, since it fills a gigabyte."""

@@ -3,7 +3,8 @@ import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
 import { type Desfecho, desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
 import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import type { Falado } from './exemplos.ts';
-import { aCaminho, depoisDe } from './veredito.ts';
+import { depoisDe } from './feito.ts';
+import { aCaminho } from './veredito.ts';
 
 /** What stands at the till when the last sentence is said. */
 interface AntesDaUltima {

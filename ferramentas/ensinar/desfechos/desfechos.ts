@@ -45,8 +45,7 @@ export function lerExemplosDeDesfechos() {
   const lidos = arquivosDe(PASTA).map((arquivo) => lerLojas(basename(arquivo)));
   const lojas = lidos.flatMap(({ lojas }) => lojas);
   return {
-    lojas,
-    falados: lojas.flatMap(({ falados }) => falados),
+    ...{ lojas, falados: lojas.flatMap(({ falados }) => falados) },
     erros: lidos.flatMap(({ erros }) => erros),
   };
 }

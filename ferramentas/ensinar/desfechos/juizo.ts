@@ -1,19 +1,20 @@
 import { isMainThread, parentPort, workerData } from 'node:worker_threads';
 import type { JuizoEscrito, Sabido } from '../../../app/lingua/desfechos/juizo.ts';
 import { escreverModelo } from '../../../app/lingua/marcador/modelo.ts';
-import { aprenderArvores } from '../arvores.ts';
+import { type Ajustes, aprenderArvores } from '../arvores.ts';
 import { emOutraLinha } from '../emOutraLinha.ts';
 import { aprenderPalavras, somar } from '../palavras.ts';
 import type { Julgados } from './juntar.ts';
-import { VEREDITOS, type Veredito } from './veredito.ts';
+
+/** `parado`: nothing was done that was not wanted, and not all that was. */
+export type Veredito = 'certo' | 'parado' | 'errado';
+export const VEREDITOS: readonly Veredito[] = ['parado', 'certo', 'errado'];
 
 interface Pedido extends Julgados {
   de: string;
   qual: Veredito;
+  ajustes: Ajustes;
 }
-
-/** What is done to a sale can be told in so many ways that smaller trees leave much unlearnt. */
-const AJUSTES = { arvores: 200, folhas: 40, passo: 0.12, poucos: 20, vistos: 0.4 };
 
 const DOBRAS = 5;
 
@@ -21,15 +22,16 @@ const DOBRAS = 5;
 export async function aprenderArvoresDoJuizo(
   julgados: Julgados,
   de: string,
+  ajustes: Ajustes,
 ): Promise<Pick<JuizoEscrito, 'medidas' | 'certo' | 'errado'>> {
-  const aprenderAoLado = (qual: Veredito) =>
-    emOutraLinha<Sabido>(import.meta.url, { ...julgados, de, qual } satisfies Pedido);
-  const [certo, errado] = await Promise.all([aprenderAoLado('certo'), aprenderAoLado('errado')]);
+  const pedir = (qual: Veredito): Promise<Sabido> =>
+    emOutraLinha(import.meta.url, { ...julgados, de, qual, ajustes } satisfies Pedido);
+  const [certo, errado] = await Promise.all([pedir('certo'), pedir('errado')]);
   return { medidas: julgados.medidas, certo, errado };
 }
 
-function aprender({ de, qual, ...julgados }: Pedido): Sabido {
-  const { colunas, vocabulario, falado, loja, pesos, veredito } = julgados;
+function aprender({ de, qual, pesos, ajustes, ...julgados }: Pedido): Sabido {
+  const { colunas, vocabulario, falado, loja, veredito } = julgados;
   // Which one of all is wanted, if any; and whether what is not wanted changes something.
   const escolhe = qual === 'certo';
   const todos = Int32Array.from(falado.keys());
@@ -56,7 +58,7 @@ function aprender({ de, qual, ...julgados }: Pedido): Sabido {
       peso: Float64Array.from(quais, (i) => pesos[loja[i] ?? 0] ?? 1),
       entre: escolhe ? falado : null,
     },
-    AJUSTES,
+    ajustes,
   );
   const ditas = aprenderPalavras(vocabulario, quais, ehEle);
   const palavras = vocabulario.nomes.flatMap((nome, i) =>

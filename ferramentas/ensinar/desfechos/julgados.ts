@@ -81,8 +81,6 @@ export async function julgarTodos(pasta: string): Promise<Julgados> {
   );
 }
 
-const pedir = (pedido: Pedido): Promise<void> => emOutraLinha(import.meta.url, pedido);
-
 function emLotes(lojas: readonly Loja[]): Loja[][] {
   const lotes: Loja[][] = [];
   let cabem = 0;
@@ -96,6 +94,8 @@ function emLotes(lojas: readonly Loja[]): Loja[][] {
   }
   return lotes;
 }
+
+const pedir = (pedido: Pedido): Promise<void> => emOutraLinha(import.meta.url, pedido);
 
 const resumir = (...partes: readonly string[]): string => {
   const resumo = createHash('sha256');

@@ -1,7 +1,7 @@
 import type { Comparados } from '../../../app/voz/balcao/comparar.ts';
 import { abrirVocabulario, type Vocabulario } from '../palavras.ts';
+import { VEREDITOS, type Veredito } from './juizo.ts';
 import { abrirLicoes } from './licoes.ts';
-import { VEREDITOS, type Veredito } from './veredito.ts';
 
 /** What a known sentence may come to, measured and judged. */
 export interface FaladoJulgado extends Comparados {
@@ -45,16 +45,16 @@ export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
   const licoes = abrirLicoes(pasta);
   const vocabulario = abrirVocabulario();
   const medidos: Float64Array[] = [];
+  const pesos = lojas.map(({ nome }) => (DE_TODO_DIA.test(nome) ? PESO_DO_DIA : 1));
   const falado: number[] = [];
   const loja: number[] = [];
   const veredito: number[] = [];
-  const pesos = lojas.map(({ nome }) => (DE_TODO_DIA.test(nome) ? PESO_DO_DIA : 1));
   let medidas: readonly string[] = [];
   const provados: FaladoJulgado[] = [];
   let quantos = 0;
   for (const [qual, { abrir }] of lojas.entries())
     for (const um of abrir()) {
-      licoes.escrever(um, qual);
+      licoes.escrever(um, qual, pesos[qual] ?? 1);
       if (um.medidas.length > 0) medidas = um.medidas;
       if (um.medidos.length > 0 && provados.length < PROVADOS) provados.push(um);
       for (const [i, medido] of um.medidos.entries()) {
@@ -66,20 +66,16 @@ export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
       }
       quantos++;
     }
-  licoes.fechar(medidas, pesos);
+  licoes.fechar(medidas);
   const colunas = medidas.map((_, qual) => {
     const coluna = new Float64Array(new SharedArrayBuffer(8 * medidos.length));
     for (const [i, medido] of medidos.entries()) coluna[i] = medido[qual] ?? 0;
     return coluna;
   });
   return {
-    medidas,
-    colunas,
-    vocabulario: vocabulario.fechar(),
+    ...{ medidas, colunas, vocabulario: vocabulario.fechar(), pesos, provados },
     falado: Int32Array.from(falado),
     loja: Int32Array.from(loja),
-    pesos,
     veredito: Uint8Array.from(veredito),
-    provados,
   };
 }

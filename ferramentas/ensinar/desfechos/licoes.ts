@@ -4,8 +4,8 @@ import { tracoDaPergunta, tracoDoPapel, tracosDaPalavra } from '../../../app/lin
 import { letrasDe } from '../../../app/lingua/marcador/palavras.ts';
 import { lerFrases } from '../escrito/frases.ts';
 import { numerar } from '../numerar.ts';
+import { VEREDITOS } from './juizo.ts';
 import type { FaladoJulgado } from './juntar.ts';
-import { VEREDITOS } from './veredito.ts';
 
 /** What is met less often teaches nothing about others. */
 const VEZES = 6;
@@ -28,7 +28,7 @@ export function abrirLicoes(pasta: string) {
   const lugares = numerar();
 
   return {
-    escrever({ ditas, feitas, medidos, vereditos }: FaladoJulgado, loja: number): void {
+    escrever({ ditas, feitas, medidos, vereditos }: FaladoJulgado, loja: number, peso: number): void {
       if (medidos.length === 0) return;
       por('ditas', Int32Array.from(ditas.palavras, palavras.numero));
       por('naLoja', Int32Array.from(ditas.naLoja, lugares.numero));
@@ -39,6 +39,7 @@ export function abrirLicoes(pasta: string) {
           lugares.numero(tracoDaPergunta(ditas.pergunta)),
           loja,
           medidos.length,
+          peso,
         ),
       );
       for (const [i, { palavras: suas, encontros }] of feitas.entries()) {
@@ -57,7 +58,7 @@ export function abrirLicoes(pasta: string) {
         por('medidas', Float32Array.from(medidos[i] ?? []));
       }
     },
-    fechar(medidas: readonly string[], pesos: readonly number[]): void {
+    fechar(medidas: readonly string[]): void {
       for (const arquivo of arquivos.values()) closeSync(arquivo);
       const vezes = new Map<string, number>();
       for (const [palavra, numero] of palavras.numeros)
@@ -74,10 +75,7 @@ export function abrirLicoes(pasta: string) {
       writeFileSync(
         join(pasta, 'licoes.json'),
         JSON.stringify({
-          medidas,
-          pesos,
-          palavras: escritas,
-          tracos: [...tracos.numeros.keys()],
+          ...{ medidas, palavras: escritas, tracos: [...tracos.numeros.keys()] },
           frases: lerFrases(),
         }),
       );

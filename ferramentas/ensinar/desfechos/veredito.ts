@@ -1,166 +1,11 @@
-import { simplificar } from '../../../app/lingua/frases.ts';
 import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
 import type { LinhaDaVenda } from '../../../app/voz/balcao/venda.ts';
-import { destinoPeloNome } from '../../../app/voz/destinos.ts';
-import { emReaisFalado, paraCada } from '../../../app/voz/dinheiroFalado.ts';
-import { relatorioEmTexto } from '../../../app/voz/falas.ts';
-import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
 import { linhaDa } from '../../../app/voz/maos/acoes.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
-import type { Falado, LojaDoCaixa } from './exemplos.ts';
-
-/** `parado`: nothing was done that was not wanted, and not all that was. */
-export type Veredito = 'certo' | 'parado' | 'errado';
-export const VEREDITOS: readonly Veredito[] = ['parado', 'certo', 'errado'];
-
-/** What an order comes to at the till, without one. */
-interface Feito {
-  /** By product, how many more or fewer there are. */
-  muda: ReadonlyMap<string, number>;
-  /** What else is changed or shown, as the examples write it. */
-  outros: ReadonlyMap<string, string>;
-  /** A question was answered. */
-  respondeu: boolean;
-  falas: readonly string[];
-}
-
-const mil = (numero: number): number => Math.round(numero * 1000) / 1000;
-
-/** The sale after an order. */
-export const depoisDe = (
-  linhas: readonly LinhaDaVenda[],
-  { acoes }: Ordem,
-  loja: LojaDoCaixa,
-): LinhaDaVenda[] => {
-  const muda = mudancas(acoes, linhas);
-  const novas = [...muda.keys()].filter((id) => linhas.every((linha) => linha.id !== id));
-  return [
-    ...linhas,
-    ...novas.map((id) => ({ id, nome: loja.prateleira.porId.get(id)?.nome ?? '', quantidade: 0 })),
-  ]
-    .map((linha) => ({ ...linha, quantidade: mil(linha.quantidade + (muda.get(linha.id) ?? 0)) }))
-    .filter(({ quantidade }) => quantidade > 0);
-};
-
-function mudancas(acoes: readonly VoiceAction[], linhas: readonly LinhaDaVenda[]): Map<string, number> {
-  const muda = new Map<string, number>();
-  const tem = (id: string) => linhas.find((linha) => linha.id === id)?.quantidade ?? 0;
-  const por = (id: string, quantos: number) => muda.set(id, mil((muda.get(id) ?? 0) + quantos));
-  for (const acao of acoes) {
-    if (acao.tipo === 'colocar' || acao.tipo === 'anotar') por(acao.produto.id, acao.quantidade);
-    else if (acao.tipo === 'tirar')
-      por(acao.produto.id, -Math.min(acao.quantidade ?? Number.POSITIVE_INFINITY, tem(acao.produto.id)));
-    else if (acao.tipo === 'trocar') {
-      por(acao.entra.id, tem(acao.sai.id));
-      por(acao.sai.id, -tem(acao.sai.id));
-    }
-  }
-  return new Map([...muda].filter(([, quanto]) => quanto !== 0));
-}
-
-/** From there on the till tells that goods run low. */
-const POUCO = 5;
-
-const SEM_VENDAS = {
-  ok: true,
-  total: 0,
-  vendas: 0,
-  media: 0,
-  variacao: null,
-  metodos: {},
-  maisVendidos: [],
-} as const;
-
-/** Whichever the shop was paid in, the report tells it. */
-const FORMAS = ' PIX, dinheiro, cartão de débito, cartão de crédito.';
-
-function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaDoCaixa): Feito {
-  const { prateleira, clientes } = loja;
-  const outros = new Map<string, string>();
-  const respostas: string[] = [];
-  const precoDe = (id: string) => prateleira.porId.get(id)?.preco ?? 0;
-  // "Quatro casquinhas, faz cinquenta" takes off what these come to.
-  const naVenda = depoisDe(linhas, ordem, loja);
-  const total = naVenda.reduce((soma, { id, quantidade }) => soma + quantidade * precoDe(id), 0);
-  const emDinheiro = (quanto: { valor?: number | undefined; percentual?: number | undefined }) =>
-    String(mil(quanto.valor ?? (total * (quanto.percentual ?? 0)) / 100));
-  for (const acao of ordem.acoes)
-    switch (acao.tipo) {
-      case 'colocar':
-      case 'tirar':
-      case 'trocar':
-        break;
-      case 'anotar':
-        outros.set('pag', 'Fiado:0');
-        break;
-      case 'cobrar':
-      case 'pagar':
-        outros.set('pag', `${acao.forma ?? ''}:${acao.recebido ?? 0}`);
-        break;
-      case 'ir_para': {
-        const lugar = acao.escolhida ?? destinoPeloNome(simplificar(acao.tela));
-        outros.set(lugar?.onde === 'programa' ? 'prog' : 'tela', lugar?.aba ?? '');
-        break;
-      }
-      case 'abrir_caixa':
-        outros.set('caixa', String(acao.valor ?? ''));
-        break;
-      case 'fechar_caixa':
-        outros.set('fechamento', '');
-        break;
-      case 'desconto':
-        outros.set('desc', emDinheiro(acao));
-        break;
-      case 'acrescimo':
-        outros.set('acr', emDinheiro(acao));
-        break;
-      case 'fazer_por':
-        outros.set('desc', String(mil(total - acao.valor)));
-        break;
-      case 'sangria':
-      case 'suprimento':
-        outros.set('mov', `${acao.tipo}:${acao.valor}`);
-        break;
-      case 'orcamento':
-        respostas.push(`Dá ${emReaisFalado(acao.total)}.`);
-        break;
-      case 'total':
-        respostas.push(
-          `Está dando ${emReaisFalado(paraCada(total, acao.por))}: ${naVenda
-            .map(({ quantidade, nome }) => `${quantidade} ${nome}`)
-            .join(', ')}.`,
-        );
-        break;
-      case 'troco':
-        respostas.push(`O troco é ${emReaisFalado(acao.recebido - total)}.`);
-        break;
-      case 'relatorio':
-        respostas.push(`${relatorioEmTexto(acao, SEM_VENDAS)}${acao.foco === 'formas' ? FORMAS : ''}`);
-        break;
-      case 'perguntar':
-        respostas.push(
-          respostaDaPergunta(acao.pergunta, {
-            success: true,
-            clientes,
-            comandas: [],
-            comandasAbertas: [],
-            total_geral: 0,
-            stats: {
-              estoque_baixo: [...prateleira.porId.values()].filter(({ estoque }) => estoque <= POUCO),
-            },
-          }).resposta,
-        );
-        break;
-      default:
-        outros.set(acao.tipo, '');
-    }
-  return {
-    muda: mudancas(ordem.acoes, linhas),
-    outros,
-    respondeu: respostas.length > 0,
-    falas: [...respostas, ...ordem.falas],
-  };
-}
+import { semMigalhas } from '../../../app/voz/unidades.ts';
+import type { Falado } from './exemplos.ts';
+import { depoisDe, type Feito, fazer, mudancas } from './feito.ts';
+import type { Veredito } from './juizo.ts';
 
 const DE_FORA = /^(pag|tela|prog|caixa|desc|acr|mov|fechamento)(?::(.*))?$/;
 
@@ -215,7 +60,7 @@ const quantasDe = (linhas: readonly LinhaDaVenda[]) =>
 const diferenca = (tinha: ReadonlyMap<string, number>, ficou: ReadonlyMap<string, number>) =>
   new Map(
     [...new Set([...tinha.keys(), ...ficou.keys()])]
-      .map((id) => [id, mil((ficou.get(id) ?? 0) - (tinha.get(id) ?? 0))] as const)
+      .map((id) => [id, semMigalhas((ficou.get(id) ?? 0) - (tinha.get(id) ?? 0))] as const)
       .filter(([, quanto]) => quanto !== 0),
   );
 
@@ -239,7 +84,7 @@ function noCarrinho(partes: readonly string[], tinha: ReadonlyMap<string, number
     if (id)
       quer.set(
         id,
-        mil((quer.get(id) ?? 0) + (quanto === '*' ? -(tinha.get(id) ?? 0) : Number(sinal + quanto))),
+        semMigalhas((quer.get(id) ?? 0) + (quanto === '*' ? -(tinha.get(id) ?? 0) : Number(sinal + quanto))),
       );
   }
   return quer;
