@@ -308,7 +308,7 @@ for (const [assunto, nomes, procuras] of [
 test('no other brand and no other kind is sold unasked', () => {
   const procurar = abrir(
     `COCADA BRANCA; CANUDO PLASTICO C/100; COLEIRA CACHORRO P; CASTRACAO GATO; TIC TAC MENTA; PEPSI 2L; DORIANA 500G;
-    CHEETOS REQ 40G; BONO MORANGO; LAMPADA H7 55W; ALCOOL 46 1L; REFRIGERANTE LATA`,
+    CHEETOS REQ 40G; BONO MORANGO; LAMPADA H7 55W; ALCOOL 46 1L; REFRIGERANTE LATA; PAPEL HIG MILI C/4`,
   );
   for (const termo of [
     'cocada preta',
@@ -323,6 +323,7 @@ test('no other brand and no other kind is sold unasked', () => {
     'trakinas',
     'lâmpada h4',
     'álcool 70',
+    'neve',
   ])
     assert.notEqual(procurar(termo).como, 'certo', termo);
 });

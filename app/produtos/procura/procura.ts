@@ -291,8 +291,10 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const { dicionario } = abrirJuiz();
     const doNome = (registro.produtos[lugar]?.nome ?? []).map(({ inteira }) => inteira);
     const naoDitas = doNome.filter((uma) => tracos.semDizer.includes(`c:${uma}`));
+    // "Papel higiênico" is one kind.
+    const especies = [...doNome, ...doNome.map((uma, i) => `${uma} ${doNome[i + 1]}`)];
     return lerEscrita(termo).some(({ palavra }) =>
-      doNome.some(
+      especies.some(
         (especie) =>
           dicionario.ehDoTipo(palavra, especie) && naoDitas.some((uma) => dicionario.ehDoTipo(uma, especie)),
       ),
