@@ -11,7 +11,7 @@ export interface Vocabulario {
   comecos: Int32Array;
 }
 
-const VEZES = 3;
+const VEZES = 8;
 
 /** Takes what was said piece by piece. */
 export function abrirVocabulario() {

@@ -8,7 +8,7 @@ import { VEREDITOS } from './juizo.ts';
 import type { FaladoJulgado } from './juntar.ts';
 
 /** What is met less often teaches nothing about others. */
-const VEZES = 6;
+const VEZES = 15;
 
 /**
  * Writes what the network learns from, as `aprender.py` reads it: rows of numbers, each kind in a file of its own, and in
