@@ -1,3 +1,4 @@
+import type { Medidas } from '../../lingua/desfechos/medidas.ts';
 import { simplificar } from '../../lingua/frases.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
 import { perguntarPorTudo } from '../maos/confirmar.ts';
@@ -40,34 +41,53 @@ const PESOS: readonly (readonly [
 ])[] = [
   // The payment is opened on the screen, and taken there.
   [
-    2,
+    0.6,
     ({ ordem: { acoes } }, _, dita) =>
       acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'cobrar') && !AINDA_NAO.test(dita),
   ],
   // "Três leggings", with two in the sale: three more, or one?
   [
-    24,
+    7,
     ({ ordem: { acoes }, leitura }, { linhas }) =>
       !leitura.palavras.some(({ normal }, i) => MAIS.test(normal) || (i === 0 && normal === 'e')) &&
       acoes.some((acao) => acao.tipo === 'colocar' && linhas.some(({ id }) => id === acao.produto.id)),
   ],
   // "A coleira já tá no pescoço dele", "dois espetinhos pra mesa 2": the reader itself hears something else.
-  [24, ({ parte }) => parte < POUCAS],
+  [7, ({ parte }) => parte < POUCAS],
   // "Essa madrugada entrou um cara e levou quatro cervejas".
-  [24, ({ leitura }) => leitura.palavras.some(({ chances }) => (chances.get('conversa') ?? 0) > 0.5)],
+  [7, ({ leitura }) => leitura.palavras.some(({ chances }) => (chances.get('conversa') ?? 0) > 0.5)],
   // "Você quis dizer mandioca frita?": what only may be it has to be surer.
-  [12, ({ origem, qual }) => origem === 'aceita' && !qual],
-  [12, ({ parte }) => parte < MUITAS],
+  [3.5, ({ origem, qual }) => origem === 'aceita' && !qual],
+  [3.5, ({ parte }) => parte < MUITAS],
   // "Uma capa": of one thing alone nothing else in the sentence tells what it is.
-  [8, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
-  [8, tira],
-  [3, () => true],
+  [2.4, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
+  [2.4, tira],
+  [0.9, () => true],
 ];
 
-function pesoDoErrado(desfecho: Desfecho, balcao: NoBalcao, pergunta: Pergunta | null, dita: string): number {
+/** And what makes that more likely, each by itself: how many times more it costs. */
+const SUSPEITAS: readonly (readonly [vezes: number, tem: (medidas: Medidas) => boolean])[] = [
+  // "Três açaís de quinhentos", for which water of 500 ml would enter: what a thing is called first was not said.
+  [3, ({ semCabeca = 0 }) => semCabeca > 0],
+  // And it is that of something else.
+  [4, ({ semCabeca = 0, cabecaDeOutro = 0 }) => semCabeca > 1 || cabecaDeOutro > 0],
+  // "Duas velas de número", of which one would enter.
+  [12, ({ contasDeOutra = 0 }) => contasDeOutra > 0],
+  // A word that stands in the shop's goods, and in nothing that would be done.
+  [12, ({ daLojaSemExplicacao = 0 }) => daLojaSemExplicacao > 0],
+  // Of several things any may be another one.
+  [3, ({ colocar = 0 }) => colocar > 1],
+];
+
+function pesoDoErrado(
+  desfecho: Desfecho,
+  medidas: Medidas,
+  { balcao, pergunta, dita }: { balcao: NoBalcao; pergunta: Pergunta | null; dita: string },
+): number {
   if (soMostra(desfecho.ordem)) return PESO_DO_QUE_SO_MOSTRA;
   if (pergunta && desfecho.leitura.atos.some(({ ato }) => ato === 'escolhe')) return PESO_DA_RESPOSTA;
-  return PESOS.find(([, vale]) => vale(desfecho, balcao, dita))?.[0] ?? 0;
+  const peso = PESOS.find(([, vale]) => vale(desfecho, balcao, dita))?.[0] ?? 0;
+  return SUSPEITAS.reduce((ate, [vezes, tem]) => (tem(medidas) ? ate * vezes : ate), peso);
 }
 
 /** "Mais três", with one in the sale, are three more, and never three in all. */
@@ -81,10 +101,19 @@ function contaAoTodo({ ordem: { acoes }, leitura }: Desfecho, { linhas }: NoBalc
   });
 }
 
+const PRA_CADA = /\b(?:pra|para) cada(?: uma?)?$/;
+
+/** "Uma coca pra cada", with two dishes in the sale, is no single one. */
+const contaSoUm = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples: string): boolean =>
+  PRA_CADA.test(simples) &&
+  linhas.reduce((soma, { quantidade }) => soma + quantidade, 0) > 1 &&
+  acoes.some((acao) => acao.tipo === 'colocar' && acao.quantidade === 1);
+
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
   // The ear writes down a noise as ".": what stands in the sale does not tell what was meant.
-  if (simplificar(dita) === '') return NAO_ENTENDIDA;
+  const simples = simplificar(dita);
+  if (simples === '') return NAO_ENTENDIDA;
   const desfechos = desfechosDe(dita, balcao, pergunta);
   // "Qual pão?", "o primeiro"; "qual tela?", "a da Vitrine": what was asked for was plain before.
   const resposta =
@@ -97,11 +126,15 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   const [melhor] = julgar(dita, desfechos, balcao, pergunta)
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
-      if (!desfecho || contaAoTodo(desfecho, balcao)) return [];
+      if (!desfecho || contaAoTodo(desfecho, balcao) || contaSoUm(desfecho, balcao, simples)) return [];
       const { ordem, qual } = desfecho;
       const perguntada = qual ?? perguntando(ordem);
       return [
-        { ordem, valor: juizo.certo - pesoDoErrado(desfecho, balcao, pergunta, dita) * juizo.errado },
+        {
+          ordem,
+          valor:
+            juizo.certo - pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita }) * juizo.errado,
+        },
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * juizo.certo }] : []),
       ];
     })

@@ -1,10 +1,16 @@
 import { aprendido } from '../../lingua/aprendido.ts';
 import { abrirJuizo, type Juizo, type JuizoEscrito } from '../../lingua/desfechos/juizo.ts';
+import type { Medidas } from '../../lingua/desfechos/medidas.ts';
 import { comparar } from './comparar.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { Desfecho } from './desfechos.ts';
 import { medir } from './medidas.ts';
 import type { Pergunta } from './pergunta.ts';
+
+/** With all that was measured of it. */
+export interface Julgado extends Juizo {
+  medidas: Medidas;
+}
 
 let juizo: ReturnType<typeof abrirJuizo> | undefined;
 
@@ -14,16 +20,14 @@ export function julgar(
   desfechos: readonly Desfecho[],
   balcao: NoBalcao,
   pergunta: Pergunta | null,
-): Juizo[] {
+): Julgado[] {
   // Opened at the first sentence: no start waits for it.
   juizo ??= abrirJuizo(aprendido<JuizoEscrito>('desfechos'));
   const { ditas, feitas } = comparar(dita, desfechos, balcao, pergunta);
   const medidos = medir(desfechos, balcao, pergunta);
-  return juizo(
-    ditas,
-    feitas.flatMap((feita, i) => {
-      const medido = medidos[i];
-      return medido ? { ...feita, ...medido } : [];
-    }),
-  );
+  const comparados = feitas.flatMap((feita, i) => {
+    const medido = medidos[i];
+    return medido ? { ...feita, ...medido } : [];
+  });
+  return juizo(ditas, comparados).map((um, i) => ({ ...um, medidas: comparados[i]?.medidas ?? {} }));
 }
