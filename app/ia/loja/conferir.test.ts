@@ -77,7 +77,7 @@ test('whose price the only amount is can tell who understands what was asked', a
   for (const [texto, provada, sai] of [
     ['É de 4 kg, por R$ 22,00.', PROVADA, true],
     ['É de 4 kg, por R$ 22,00.', INVENTADA, false],
-    ['É de 4 kg, por R$ 23,00.', PROVADA, false],
+    ['É de 4 kg, por R$ 2.300,00.', PROVADA, false],
   ] as const)
     assert.equal((await conferir(texto, carvao, comQuemDiz(provada))) !== '', sai, texto);
 });

@@ -6,7 +6,7 @@ import { DUVIDA, duvidaDe } from './verdade.ts';
 /** She has waited for the answer already. */
 const SEGUNDOS = 6;
 /** Nobody overrules the network where it is as sure as this. */
-const CERTEZA = 0.995;
+const CERTEZA = 0.999;
 
 export interface ComQuemConfere {
   gemini: Pick<Gemini, 'perguntar'>;

@@ -1,11 +1,12 @@
 import type { Medidas } from '../../lingua/desfechos/medidas.ts';
 import { simplificar } from '../../lingua/frases.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
+import type { ShopQuestion } from '../loja/perguntas.ts';
 import { perguntarPorTudo } from '../maos/confirmar.ts';
 import { ehSoPergunta, type NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { type Desfecho, desfechosDe } from './desfechos.ts';
-import { julgar } from './juizo.ts';
+import { type Julgado, julgar } from './juizo.ts';
 import { NAO_ENTENDI, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 
@@ -109,12 +110,25 @@ const contaSoUm = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples
   linhas.reduce((soma, { quantidade }) => soma + quantidade, 0) > 1 &&
   acoes.some((acao) => acao.tipo === 'colocar' && acao.quantidade === 1);
 
+const perguntaPor = ({ ordem: { acoes } }: Desfecho, qual: ShopQuestion['tipo']): boolean =>
+  acoes.some((acao) => acao.tipo === 'perguntar' && acao.pergunta.tipo === qual);
+
+/** "Quanto o José deve?": who asks about one customer does not want to hear of them all. */
+const semOsOutros = (desfechos: readonly Desfecho[]): readonly Desfecho[] =>
+  desfechos.some((um) => um.parte > MUITAS && perguntaPor(um, 'fiado'))
+    ? desfechos.filter((um) => !perguntaPor(um, 'devedores'))
+    : desfechos;
+
+/** No shop of the examples has an open table: whether somebody asks about one only the reader can tell. */
+const certezaDe = (desfecho: Desfecho, { certo }: Julgado): number =>
+  perguntaPor(desfecho, 'comanda') ? desfecho.parte : certo;
+
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
   // The ear writes down a noise as ".": what stands in the sale does not tell what was meant.
   const simples = simplificar(dita);
   if (simples === '') return NAO_ENTENDIDA;
-  const desfechos = desfechosDe(dita, balcao, pergunta);
+  const desfechos = semOsOutros(desfechosDe(dita, balcao, pergunta));
   // "Qual pão?", "o primeiro"; "qual tela?", "a da Vitrine": what was asked for was plain before.
   const resposta =
     (pergunta?.tipo === 'linha' || pergunta?.tipo === 'tela') &&
@@ -128,14 +142,14 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       const desfecho = desfechos[i];
       if (!desfecho || contaAoTodo(desfecho, balcao) || contaSoUm(desfecho, balcao, simples)) return [];
       const { ordem, qual } = desfecho;
+      const certo = certezaDe(desfecho, juizo);
       const perguntada = qual ?? perguntando(ordem);
       return [
         {
           ordem,
-          valor:
-            juizo.certo - pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita }) * juizo.errado,
+          valor: certo - pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita }) * juizo.errado,
         },
-        ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * juizo.certo }] : []),
+        ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * certo }] : []),
       ];
     })
     .sort((a, b) => b.valor - a.valor);
