@@ -3,6 +3,7 @@ import { simplificar } from '../../lingua/frases.ts';
 import { numeroEm } from '../../lingua/numeros.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
 import { perguntarPorTudo } from '../maos/confirmar.ts';
+import type { VoiceAction } from '../maos/tipos.ts';
 import { ehSoPergunta, type NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { type Desfecho, desfechosDe } from './desfechos.ts';
@@ -29,8 +30,10 @@ const AINDA_NAO = /\bn(?:ão|em)\b|\b(?:ainda|depois)\b|\?/i;
 const POUCAS = 0.2;
 const MUITAS = 0.6;
 
-const tira = ({ ordem: { acoes } }: Desfecho): boolean =>
-  acoes.some(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
+const faz =
+  (...quais: VoiceAction['tipo'][]) =>
+  ({ ordem: { acoes } }: Desfecho): boolean =>
+    acoes.some(({ tipo }) => quais.includes(tipo));
 
 /**
  * How much more it costs to take back what nobody said than to say it again: the first that holds.
@@ -48,22 +51,23 @@ const PESOS: readonly (readonly [
   ],
   // "Três leggings", with two in the sale: three more, or one?
   [
-    7,
+    3,
     ({ ordem: { acoes }, leitura }, { linhas }) =>
       !leitura.palavras.some(({ normal }, i) => MAIS.test(normal) || (i === 0 && normal === 'e')) &&
       acoes.some((acao) => acao.tipo === 'colocar' && linhas.some(({ id }) => id === acao.produto.id)),
   ],
   // "A coleira já tá no pescoço dele", "dois espetinhos pra mesa 2": the reader itself hears something else.
-  [7, ({ parte }) => parte < POUCAS],
+  [40, ({ parte }) => parte < POUCAS],
   // "Essa madrugada entrou um cara e levou quatro cervejas".
-  [7, ({ leitura }) => leitura.palavras.some(({ chances }) => (chances.get('conversa') ?? 0) > 0.5)],
+  [80, ({ leitura }) => leitura.palavras.some(({ chances }) => (chances.get('conversa') ?? 0) > 0.5)],
   // "Você quis dizer mandioca frita?": what only may be it has to be surer.
-  [3.5, ({ origem, qual }) => origem === 'aceita' && !qual],
-  [3.5, ({ parte }) => parte < MUITAS],
+  [5, ({ origem, qual }) => origem === 'aceita' && !qual],
+  [7, ({ parte }) => parte < MUITAS],
   // "Uma capa": of one thing alone nothing else in the sentence tells what it is.
-  [2.4, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
-  [2.4, tira],
-  [0.9, () => true],
+  [5, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
+  [15, faz('tirar')],
+  [5, faz('trocar')],
+  [0.6, () => true],
 ];
 
 /** And what makes that more likely, each by itself: how many times more it costs. */
@@ -110,6 +114,20 @@ const contaSoUm = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples
   linhas.reduce((soma, { quantidade }) => soma + quantidade, 0) > 1 &&
   acoes.some((acao) => acao.tipo === 'colocar' && acao.quantidade === 1);
 
+const MEDIDA = /\b(?:quilos?|kilos?|kg|gramas?|metros?|litros?|horas?|mei[ao])\b/;
+
+/**
+ * "Cinquenta reais de picanha", "um e cinquenta o limão": what money comes to on the scales nobody has said, and it may have
+ * been a price that was told.
+ */
+const pesaDinheiro = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
+  acoes.some(
+    (acao) =>
+      acao.tipo === 'colocar' &&
+      !Number.isInteger(acao.quantidade) &&
+      (/\breais\b/.test(simples) || (acao.quantidade > 1 && !MEDIDA.test(simples))),
+  );
+
 const perguntaPor = ({ ordem: { acoes } }: Desfecho, qual: ShopQuestion['tipo']): boolean =>
   acoes.some((acao) => acao.tipo === 'perguntar' && acao.pergunta.tipo === qual);
 
@@ -144,11 +162,9 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       const { ordem, qual } = desfecho;
       const certo = certezaDe(desfecho, juizo);
       const perguntada = qual ?? perguntando(ordem);
+      const peso = pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita });
       return [
-        {
-          ordem,
-          valor: certo - pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita }) * juizo.errado,
-        },
+        ...(pesaDinheiro(desfecho, simples) ? [] : [{ ordem, valor: certo - peso * juizo.errado }]),
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * certo }] : []),
       ];
     })
