@@ -1,0 +1,29 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { entender } from './balcao/entender.ts';
+import { criarPrateleira } from './balcao/prateleira.ts';
+import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
+
+const prateleira = criarPrateleira()([
+  ...catalogoDoCaixa(['COCA LATA', 6], ['PRATO FEITO', 20], ['MESA PLASTICA', 90]),
+  { id: 'picanha', nome: 'PICANHA KG', preco: 79, estoque: 30, vendido_por_peso: true },
+  { id: 'limao', nome: 'LIMAO TAITI KG', preco: 6, estoque: 30, vendido_por_peso: true },
+]);
+const prato = prateleira.produtos.find(({ nome }) => nome === 'PRATO FEITO');
+assert.ok(prato);
+
+it('puts nothing into the sale by itself that was a price, a sum or for each of several', () => {
+  for (const [dita, pratos] of [
+    ['cinquenta reais de picanha', 0],
+    ['um e cinquenta o limão', 0],
+    ['uma coca pra cada', 2],
+  ] as const) {
+    const linhas = pratos > 0 ? [{ ...prato, quantidade: pratos }] : [];
+    const { acoes } = entender(dita, { prateleira, linhas, entraram: [], perguntados: [] }, null);
+    const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.quantidade : []));
+    assert.ok(
+      entram.every((quantos) => quantos === pratos),
+      `${dita}: ${entram}`,
+    );
+  }
+});
