@@ -17,11 +17,23 @@ const NAO_ENTENDIDA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null }
 const perguntaPor = ({ ordem: { acoes } }: Desfecho, qual: ShopQuestion['tipo']): boolean =>
   acoes.some((acao) => acao.tipo === 'perguntar' && acao.pergunta.tipo === qual);
 
-/** "Quanto o José deve?": who asks about one customer does not want to hear of them all. */
-const semOsOutros = (desfechos: readonly Desfecho[]): readonly Desfecho[] =>
-  desfechos.some((um) => bemLido(um) && perguntaPor(um, 'fiado'))
+/** "Quem tá devendo", "como anda o fiado". */
+const DE_TODOS = /\b(?:quem|fiados?|clientes?|pessoal|lista|caderneta)\b/;
+
+/**
+ * What others owe the shop is told to nobody who asks about one customer: "quanto o José deve?"; or who stands at the counter
+ * and asks what this sale comes to: "quanto eu te devo?"
+ */
+function semDevedores(
+  desfechos: readonly Desfecho[],
+  { linhas }: NoBalcao,
+  simples: string,
+): readonly Desfecho[] {
+  const deUm = desfechos.some((um) => bemLido(um) && perguntaPor(um, 'fiado'));
+  return deUm || (linhas.length > 0 && !DE_TODOS.test(simples))
     ? desfechos.filter((um) => !perguntaPor(um, 'devedores'))
     : desfechos;
+}
 
 /** No shop of the examples has an open table: whether somebody asks about one only the reader can tell. */
 const certezaDe = (desfecho: Desfecho, { certo }: Julgado): number =>
@@ -32,7 +44,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   // The ear writes down a noise as ".": what stands in the sale does not tell what was meant.
   const simples = simplificar(dita);
   if (simples === '') return NAO_ENTENDIDA;
-  const desfechos = semOsOutros(desfechosDe(dita, balcao, pergunta));
+  const desfechos = semDevedores(desfechosDe(dita, balcao, pergunta), balcao, simples);
   // "Qual pão?", "o primeiro"; "qual tela?", "a da Vitrine": what was asked for was plain before.
   const resposta =
     (pergunta?.tipo === 'linha' || pergunta?.tipo === 'tela') &&
