@@ -110,9 +110,20 @@ const contaSoUm = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples
   linhas.reduce((soma, { quantidade }) => soma + quantidade, 0) > 1 &&
   acoes.some((acao) => acao.tipo === 'colocar' && acao.quantidade === 1);
 
-/** Whatever speaks for it, so many cannot have been meant. */
-export const contaErrado = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
-  contaAoTodo(desfecho, balcao) || contaSoUm(desfecho, balcao, simples);
+const ADICIONAL = /^(?:adic\w*|borda|extra)\b/i;
+const MANDA_TIRAR = /\b(?:tir\w+|troc\w+|cancel\w+|menos|sem|lugar)\b/;
+
+/** "Uma delas é com borda": what comes on top of a thing takes nothing away. */
+const tiraPeloAdicional = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
+  !MANDA_TIRAR.test(simples) &&
+  acoes.some(({ tipo }) => tipo === 'tirar') &&
+  acoes.some((acao) => acao.tipo === 'colocar' && ADICIONAL.test(acao.produto.nome));
+
+/** Whatever speaks for it, this cannot have been meant. */
+export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
+  contaAoTodo(desfecho, balcao) ||
+  contaSoUm(desfecho, balcao, simples) ||
+  tiraPeloAdicional(desfecho, simples);
 
 const MEDIDA = /\b(?:quilos?|kilos?|kg|gramas?|metros?|litros?|horas?|mei[ao])\b/;
 

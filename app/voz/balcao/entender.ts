@@ -1,5 +1,5 @@
 import { simplificar } from '../../lingua/frases.ts';
-import { bemLido, contaErrado, pesaDinheiro, pesoDoErrado } from '../cautela.ts';
+import { bemLido, naoPodeSer, pesaDinheiro, pesoDoErrado } from '../cautela.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
 import { perguntarPorTudo } from '../maos/confirmar.ts';
 import type { NoBalcao } from './decidir.ts';
@@ -56,7 +56,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   const [melhor] = julgar(dita, desfechos, balcao, pergunta)
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
-      if (!desfecho || contaErrado(desfecho, balcao, simples)) return [];
+      if (!desfecho || naoPodeSer(desfecho, balcao, simples)) return [];
       const { ordem, qual } = desfecho;
       const certo = certezaDe(desfecho, juizo);
       const perguntada = qual ?? perguntando(ordem);
