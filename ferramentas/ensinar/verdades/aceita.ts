@@ -1,14 +1,17 @@
 import { emReais } from '../../../app/base/reais.ts';
 import type { ShopCapabilities } from '../../../app/whatsapp/pedido/tipos.ts';
 import type { Par } from './pares.ts';
+import { escolher, type Sortear } from './somas.ts';
+
+type Ditos = readonly [string, ...string[]];
 
 interface Jeito {
   tem(loja: ShopCapabilities): boolean;
   /** Where a text of the shop speaks of it, that text counts. */
   fala: RegExp;
-  perguntas: readonly string[];
-  sim: readonly string[];
-  nao: readonly string[];
+  perguntas: Ditos;
+  sim: Ditos;
+  nao: Ditos;
 }
 
 /** What the shop does and takes by its settings, and what is asked and answered about it. */
@@ -110,25 +113,28 @@ const JEITOS: readonly Jeito[] = [
   },
 ];
 
-const MINIMOS = [
-  'O pedido mínimo é V 🙂',
+const MINIMOS: Ditos = ['O pedido mínimo é V 🙂', 'O mínimo é V.', 'O pedido precisa dar pelo menos V.'];
+const MINIMOS_DA_ENTREGA: Ditos = [
+  ...MINIMOS,
   'A partir de V a gente já entrega!',
-  'O mínimo é V.',
   'Pra entregar, o pedido precisa dar pelo menos V.',
 ];
 
 /** An answer for each thing that the settings say, and the same denied. */
-export function variarOQueAceita({ loja, dados }: Par, sortear: () => number): Par[] {
+export function variarOQueAceita({ loja, dados }: Par, sortear: Sortear): Par[] {
   const { loja: aceita, textosDaLoja } = dados;
   if (!aceita) return [];
-  const um = (todos: readonly string[]): string => todos[Math.floor(sortear() * todos.length)] ?? '';
   const doMinimo = (valor: number, certa: boolean): Par => {
-    const resposta = um(MINIMOS).replace('V', emReais(valor));
+    const dito = escolher(aceita.entrega ? MINIMOS_DA_ENTREGA : MINIMOS, sortear);
+    const resposta = dito.replace('V', emReais(valor));
     return {
       loja,
       dados: {
         ...dados,
-        mensagem: um(['qual o pedido mínimo?', 'tem minimo pra entregar', 'quanto é o mínimo?']),
+        mensagem: escolher(
+          ['qual o pedido mínimo?', 'tem minimo pra entregar', 'quanto é o mínimo?'],
+          sortear,
+        ),
         carrinho: [],
       },
       pedido: null,
@@ -144,7 +150,7 @@ export function variarOQueAceita({ loja, dados }: Par, sortear: () => number): P
   const jeitos = JEITOS.filter(
     ({ fala }) => sortear() < 0.6 && !textosDaLoja.some((texto) => fala.test(texto)),
   ).flatMap(({ tem, perguntas, sim, nao }) => {
-    const mensagem = um(perguntas);
+    const mensagem = escolher(perguntas, sortear);
     const dizer = (resposta: string, certa: boolean): Par => ({
       loja,
       dados: { ...dados, mensagem, carrinho: [] },
@@ -152,7 +158,7 @@ export function variarOQueAceita({ loja, dados }: Par, sortear: () => number): P
       resposta,
       falsas: certa ? [] : [[0, resposta.length]],
     });
-    return [dizer(um(sim), tem(aceita)), dizer(um(nao), !tem(aceita))];
+    return [dizer(escolher(sim, sortear), tem(aceita)), dizer(escolher(nao, sortear), !tem(aceita))];
   });
   return [...minimos, ...jeitos];
 }

@@ -10,6 +10,7 @@ import collections
 import copy
 import ctypes
 import json
+import math
 import os
 import random
 import subprocess
@@ -421,6 +422,11 @@ class Aprendiz:
     def andar(self, ritmo):
         self.passo += 1
         tamanho = torch.stack(torch._foreach_norm([um.grad for um in self.pesos])).norm().item()
+        # Now and then a slope is too steep for half the precision: one such step would undo all that is known.
+        if not math.isfinite(tamanho):
+            for um in self.pesos:
+                um.grad = None
+            return
         ajustes = [ctypes.c_float(um) for um in (
             ritmo, 1 - 0.9 ** self.passo, 1 - 0.98 ** self.passo, ENCOLHE, 1 / max(1, tamanho))]
         for um, media, quadrado in zip(self.pesos, self.medias, self.quadrados):
@@ -484,7 +490,7 @@ if __name__ == '__main__':
         for rede, escrita in zip(redes, sabido['redes']):
             lembrar(rede, licoes, sabido, escrita)
         voltas = MAIS_VOLTAS
-    quantos = max(1, min(4, len(os.sched_getaffinity(0))) // REDES)
+    quantos = max(1, min(8, len(os.sched_getaffinity(0))) // REDES)
     # Everybody changes a copy of his own, and only what comes out in the end is seen by all.
     aprendidas = [copy.deepcopy(rede).share_memory() for rede in redes]
     with tempfile.TemporaryDirectory() as pasta:

@@ -1,8 +1,7 @@
 import { type Ponto, pontosDe } from '../../../app/ia/loja/verdade/apoio.ts';
 import { palavrasDe } from '../../../app/ia/loja/verdade/oracoes.ts';
 import type { Par } from './pares.ts';
-
-type Sortear = () => number;
+import type { Sortear } from './somas.ts';
 
 const SOMEM = 0.35;
 /** Whoever says so tells nothing of the shop. */
