@@ -94,6 +94,11 @@ test('a session clears what its pages keep, and what it was told to write surviv
       origin: new URL(site).origin,
       storages: ['localstorage'],
     });
+    // The page hears of it from the browser on a way of its own, at times after the program.
+    await janela.webContents.executeJavaScript(`new Promise((vazio) => {
+      const olhar = () => (localStorage.getItem('etapa') === null ? vazio() : setTimeout(olhar, 10));
+      olhar();
+    })`);
     anotar('limpo', ...(await ler()));
     await cookies.remove(site, 'do_programa');
     await janela.webContents.executeJavaScript('localStorage.setItem("etapa", "2")');
@@ -120,8 +125,8 @@ test('a session clears what its pages keep, and what it was told to write surviv
 test('a session presents itself as it was told to, its service workers too', async () => {
   const pasta = escreverPrograma('agente', async ({ app, BrowserWindow, session }, { anotar }) => {
     await app.whenReady();
-    session.fromPartition('persist:conversas').setUserAgent('Navegador comum/1.0');
-    const janela = new BrowserWindow({ show: false, webPreferences: { partition: 'persist:conversas' } });
+    session.fromPartition('persist:disfarce').setUserAgent('Navegador comum/1.0');
+    const janela = new BrowserWindow({ show: false, webPreferences: { partition: 'persist:disfarce' } });
     await janela.loadURL(process.env.SITE ?? '');
     const ditos = await janela.webContents.executeJavaScript(`(async () => {
       const { serviceWorker } = navigator;
