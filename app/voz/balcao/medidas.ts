@@ -29,6 +29,7 @@ import { mudancas } from './mudancas.ts';
 import type { Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { acharRivais, caladas, doTamanhoDito, entreRivais } from './rivais.ts';
+import { abrirUmaPorUma } from './umaPorUma.ts';
 
 /** All other names and numbers of an action. */
 function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } {
@@ -396,6 +397,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
   const dito = desfechos[0]?.leitura.atos.map((ato) => ato.dito).join(' ') ?? '';
   const deCada = ditosNaFrase(frase, balcao.prateleira.aVenda);
   const rivais = acharRivais(frase, balcao);
+  const umaPorUma = abrirUmaPorUma(balcao);
   const daFrase = {
     palavras: normais.length,
     numeros: numeros.length,
@@ -427,6 +429,7 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
       ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
       ...doQueAponta(desfecho.ordem, frase, balcao),
       ...entreRivais(desfecho.ordem, rivais),
+      ...umaPorUma(desfecho),
       ...doTamanhoDito(desfecho.ordem, desfecho.qual, frase, rivais, balcao),
     },
     tracos: [...tracosDe(desfecho, frase), ...caladas(desfecho.ordem, frase, rivais)],
@@ -447,4 +450,5 @@ const COMPARADAS = [
     'grandeDito',
     'diminutivoDito',
   ],
+  ...['chamadaPior', 'folgaPior', 'semDono'],
 ];
