@@ -1,5 +1,6 @@
 import type { Medidas } from '../lingua/desfechos/medidas.ts';
 import { numeroEm } from '../lingua/numeros.ts';
+import { ADICIONAL } from './balcao/adicionais.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
 import type { Ordem } from './balcao/ordem.ts';
@@ -110,7 +111,6 @@ const contaSoUm = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples
   linhas.reduce((soma, { quantidade }) => soma + quantidade, 0) > 1 &&
   acoes.some((acao) => acao.tipo === 'colocar' && acao.quantidade === 1);
 
-const ADICIONAL = /^(?:adic\w*|borda|extra)\b/i;
 const MANDA_TIRAR = /\b(?:tir\w+|troc\w+|cancel\w+|menos|sem|lugar)\b/;
 
 /** "Uma delas é com borda": what comes on top of a thing takes nothing away. */

@@ -52,6 +52,10 @@ export const ultimaLinha = ({
   linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
 
 const TODAS = /^(?:tud\w+|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
+
+/** "Tudo", "os dois", of two lines. */
+export const falaDeTodas = ({ normais, numeros }: Frase, { linhas }: NoBalcao): boolean =>
+  linhas.length > 1 && (normais.some((uma) => TODAS.test(uma)) || numeros.includes(linhas.length));
 const SO_ESTAS = /^(?:escolheu|quis|prefer\w+|so|somente|apenas|resto|menos|exceto|fic[ao]|ficam|deixa)$/;
 
 const cabecaDe = ({ nome }: { nome: string }): string => palavrasDoNome(nome)[0] ?? '';
@@ -102,19 +106,23 @@ export function daEspecieDela<T extends Procuravel & { id: string }>(
   especie: readonly T[],
   todos: readonly T[],
 ): readonly T[] {
-  if (especie.some(({ id }) => id === linha.id)) return especie;
-  return todos.filter((um) => cabecaDe(um) === cabecaDe(linha));
+  const comeco = comecoDe(linha);
+  // "SC", of juices, is no word, and yet what they are: the search knows them by their fruit.
+  if (comeco.length !== 2 && especie.some(({ id }) => id === linha.id)) return especie;
+  return todos.filter((um) => comecoDe(um) === comeco);
 }
+
+const comecoDe = ({ nome }: { nome: string }): string => /[a-z]+/.exec(simples(nome))?.[0] ?? '';
 
 const TAMANHO = /^(?:pp|p|m|gg?|xg)$/;
 const PACOTE = /^(?:pacote|fardo|caixa|box|kit|combo|cartela)$/;
 /** "GUARANA COM 12", and no "PAO COM OVO". */
 const EMPACOTADO = /\b(?:(?:pct|pacote|fd|fardo|cx|caixa|box|kit|combo)\s?\d*|com\s?\d+)\b/i;
-const COMUM = /^(?:comum|simples|normal|tradicional)$/;
+const COMUM = /^(?:comum|simples|normal|tradicional|pur[oa]|sem|so)$/;
 
 const pedacosDoNome = ({ nome }: { nome: string }): string[] => simples(nome).split(/[^a-z0-9]+/);
 
-/** "AGUA 20L" says nothing that "AGUA 20L PREMIUM" does not say as well. */
+/** "AGUA 20L" says nothing that "AGUA 20L PREMIUM" does not say as well: "sem ar", "só lavar". */
 function dizemMenos<T extends Procuravel>(linha: LinhaDaVenda, especie: readonly T[]): readonly T[] {
   const daLinha = pedacosDoNome(linha);
   return especie.filter((um) => pedacosDoNome(um).every((pedaco) => daLinha.includes(pedaco)));

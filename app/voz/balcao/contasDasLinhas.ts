@@ -46,7 +46,7 @@ export const acertar = (
     return muda > 0 && produto ? [{ tipo: 'colocar', produto, quantidade: muda }] : [];
   });
 
-const NENHUMA = /^(?:nenhuma?|sem)$/;
+const NENHUMA = /^(?:nenhuma?|sem|nada)$/;
 
 /** The sentence in pieces, each with the number that it begins with: "três cocos e nenhuma água". */
 function emContas(normais: readonly string[]): { valor: number; palavras: string[] }[] {

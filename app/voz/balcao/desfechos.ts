@@ -110,6 +110,7 @@ export function desfechosDe(
         ...tantasQuantasHa(ordem, frase, balcao),
         ...naMedidaDita(ordem, frase),
         ...porMenos(ordem, frase, balcao),
+        ...trocaContada(ordem, frase, balcao),
       ])
         por(outra, aoLado, 'imaginada');
   }

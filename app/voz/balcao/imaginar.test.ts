@@ -53,6 +53,59 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     assert.ok(imaginados(dita).includes(esperado), `${dita}: ${imaginados(dita).join('; ')}`);
 });
 
+it('moves what is said of all lines, or of one beside another', () => {
+  const lanchonete = abrirLojaDeProva(
+    ['COXINHA'],
+    ['KIBE'],
+    ['SUCO P', 6],
+    ['SUCO G', 9],
+    ['CAFE P', 3],
+    ['CAFE G', 5],
+    ['X BACON', 20],
+    ['ADIC BACON', 4],
+  );
+  for (const [venda, dita, esperado] of [
+    [
+      [
+        [2, 'COXINHA'],
+        [3, 'KIBE'],
+      ],
+      'bota tudo coxinha',
+      '-* KIBE | +3 COXINHA',
+    ],
+    [
+      [
+        [5, 'COXINHA'],
+        [5, 'KIBE'],
+      ],
+      'passa um kibe pra coxinha',
+      '-1 KIBE | +1 COXINHA',
+    ],
+    [
+      [
+        [3, 'COXINHA'],
+        [3, 'KIBE'],
+      ],
+      'são quatro pessoas',
+      '+1 COXINHA | +1 KIBE',
+    ],
+    [
+      [
+        [1, 'SUCO P'],
+        [2, 'CAFE P'],
+      ],
+      'os dois grandes',
+      '-* SUCO P | +1 SUCO G | -* CAFE P | +2 CAFE G',
+    ],
+    [[[7, 'SUCO P']], 'o encarregado quer o dele grande', '-1 SUCO P | +1 SUCO G'],
+    [[[6, 'SUCO P']], 'metade é do grande', '-3 SUCO P | +3 SUCO G'],
+    [[[3, 'X BACON']], 'um deles leva bacon a mais', '+1 ADICIONAL BACON'],
+  ] as const) {
+    const imaginadas = imaginar(lanchonete.ler(dita), lanchonete.vendendo(...venda), null).map(emResumo);
+    assert.ok(imaginadas.includes(esperado), `${dita}: ${imaginadas.join('; ')}`);
+  }
+});
+
 it('never thinks of half a can, nor of another coffee where a pack was asked for', () => {
   const partes = imaginados('dois e meio de óleo').filter((um) => /\.\d/.test(um));
   assert.deepEqual(partes, []);

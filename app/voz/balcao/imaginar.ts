@@ -2,6 +2,7 @@ import type { Frase } from '../../lingua/desfechos/medidas.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { DESTINOS } from '../destinos.ts';
 import { vendeTanto } from '../unidades.ts';
+import { adicionaisDitos } from './adicionais.ts';
 import type { NoBalcao } from './decidir.ts';
 import { doDinheiro } from './doDinheiro.ts';
 import { ditosNaFrase } from './indice.ts';
@@ -22,6 +23,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
     ...nasLinhas(frase, balcao, ditosNaFrase(frase, balcao.prateleira.aVenda)),
     ...servicosDitos(frase, balcao).map((acao) => fazer(acao)),
     ...umDeCada(frase, balcao).map((acoes) => fazer(...acoes)),
+    ...adicionaisDitos(frase, balcao),
     ...doDinheiro(frase, balcao),
     ...telas(frase),
   ];

@@ -1,11 +1,12 @@
 import { type Frase, palavrasDoNome, parecem } from '../../lingua/desfechos/medidas.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
-import type { VoiceAction } from '../maos/tipos.ts';
+import type { Acao, VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
 import { semMigalhas, unidadeDe, vendeTanto } from '../unidades.ts';
 import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela, ultimaLinha } from './apontadas.ts';
 import { acertar, contasDasLinhas } from './contasDasLinhas.ts';
 import type { NoBalcao } from './decidir.ts';
+import { entreAsLinhas } from './entreAsLinhas.ts';
 import { TROCA } from './noLugar.ts';
 import { fazer, type Ordem, tirar } from './ordem.ts';
 import { trocaContada } from './outrasContas.ts';
@@ -15,13 +16,15 @@ import type { LinhaDaVenda } from './venda.ts';
 
 /** What can be done to the lines of the sale that a sentence names or points at, with the numbers that it says. */
 export function nasLinhas(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, number>): Ordem[] {
+  const trocadas = [...trocas(frase, balcao, deCada)];
   return [
-    ...[...deUma(frase, balcao), ...trocas(frase, balcao, deCada)]
+    ...[...deUma(frase, balcao), ...trocadas]
       .map((acao) => fazer(acao))
       .flatMap((ordem) => [ordem, ...trocaContada(ordem, frase, balcao)]),
     ...deVarias(frase, balcao),
     ...nadaFica(frase, balcao),
     ...emParte(frase, balcao, deCada),
+    ...entreAsLinhas(frase, balcao, deCada, trocadas),
     ...deCadaLinha(frase, balcao),
   ].filter(({ acoes }) => acoes.length > 0);
 }
@@ -108,7 +111,7 @@ function* trocas(
   frase: Frase,
   balcao: NoBalcao,
   deCada: ReadonlyMap<string, number>,
-): Generator<VoiceAction> {
+): Generator<Acao<'trocar'>> {
   const { normais } = frase;
   const { linhas, prateleira } = balcao;
   const procurar = abrirProcura(prateleira.aVenda);
@@ -180,7 +183,7 @@ function emParte(
     .map((produto) => fazer(tirar(linha, quantidade), { tipo: 'colocar', produto, quantidade }));
 }
 
-const DESISTE = /^(?:cancel|zer[aeo]|limp[ae]|apag|desist|esquec|anul|desfa)/;
+const DESISTE = /^(?:cancel|zer[aeo]|limp[ae]|apag|desist|esquec|anul|desfa|nada$)/;
 
 /** "Zera que o ônibus dele chegou". */
 const nadaFica = ({ normais }: Frase, { linhas }: NoBalcao): Ordem[] =>

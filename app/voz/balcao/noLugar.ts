@@ -37,7 +37,8 @@ export function noLugarDaLinha(
     );
   const trocando = (saem: readonly VoiceAction[], porEstas = acoes): Ordem => ({
     acoes: [...saem, ...porEstas],
-    ...{ falas, pergunta },
+    // "Não tem dois no carrinho", of "troca os dois pelo kit".
+    ...{ falas: falas.filter((fala) => !fala.endsWith(' no carrinho.')), pergunta },
   });
   if (outra) {
     const saem = entram.flatMap((uma) => daEspecie(uma) ?? []);

@@ -94,8 +94,8 @@ export function contadosDoOutroJeito(ordem: Ordem, { numeros, normais }: Frase):
 }
 
 /**
- * "Troca pela diária", of four hours, and "leva o fardo", of six bottles: what comes in is one, and not as many as went. "Uma
- * vira grande" changes one of them.
+ * "Troca pela diária", of four hours, and "leva o fardo", of six bottles: what comes in is one, and not as many as went. "O
+ * encarregado quer a dele grande" changes one of seven, and "metade dos beijinhos por brigadeiro" half of them.
  */
 export function trocaContada(
   { acoes, falas, pergunta }: Ordem,
@@ -110,9 +110,13 @@ export function trocaContada(
   if (!produto) return [];
   const dita = numeros.find((um) => um !== tinha && vendeTanto(produto, um) && !dizONumero(entra, um));
   const quantidade = dita ?? 1;
-  if (quantidade === tinha) return [];
-  const emParte = quantidade < tinha && (dita || normais.some((uma) => /^uma?$/.test(uma)));
-  return [null, ...(emParte ? [quantidade] : [])].map((saem) => ({
+  const metade = normais.includes('metade') && Number.isInteger(tinha / 2) ? tinha / 2 : 0;
+  return [
+    ...(quantidade === tinha ? [] : [{ saem: null, quantidade }]),
+    ...[...new Set([quantidade, metade])].flatMap((parte) =>
+      parte > 0 && parte < tinha ? { saem: parte, quantidade: parte } : [],
+    ),
+  ].map(({ saem, quantidade }) => ({
     ...{ falas, pergunta },
     acoes: [tirar(sai, saem), { tipo: 'colocar', produto, quantidade }],
   }));

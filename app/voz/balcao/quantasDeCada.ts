@@ -8,7 +8,7 @@ const EM_GRAMAS = 50;
 
 /** "Três de cada", "de cada um dois", "trezentos gramas de cada": how much of a thing that is. */
 export function quantasDeCada(normais: readonly string[]): (produto: TillProduct | undefined) => number {
-  const [tanto] = tantosDitos(normais);
+  const [tanto = normais.includes('meio') ? 0.5 : undefined] = tantosDitos(normais);
   const contadas = contadasDeCada(normais);
   return (produto) => {
     if (!produto || !unidadeDe(produto)) return contadas;
