@@ -151,6 +151,18 @@ for (const [humor, tipo] of [
   });
 }
 
+test('where only the second look comes too late, the customer is answered and nothing is reported', async () => {
+  let vezes = 0;
+  const ia = ligarIa(async () => {
+    if (vezes++ > 0) throw new DOMException('signal timed out', 'TimeoutError');
+    return Response.json({
+      candidates: [{ content: { parts: [{ text: 'Temos a Coxinha por R$ 7,00!' }] } }],
+    });
+  });
+  assert.equal(await ia.conversar(DADOS), 'Temos a Coxinha por R$ 7,00!');
+  assert.deepEqual([vezes > 1, ia.situacao()], [true, { estado: 'pronta' }]);
+});
+
 test('a silent AI is given up when nobody waits any longer', async () => {
   const { ia } = abrir('calada');
   const espera = new AbortController();

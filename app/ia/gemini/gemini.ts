@@ -15,6 +15,8 @@ export interface Espera {
   segundos: number;
   /** Ends the waiting sooner. */
   sinal?: AbortSignal | undefined;
+  /** Asked besides, with little time: where only this comes too late, the AI works all the same. */
+  aMais?: boolean;
 }
 
 export type SemResposta = { ok: false; tipo: TipoDeFalha | 'sem-chave'; motivo: string };
@@ -37,6 +39,7 @@ export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
   async function comAChave(
     chave: string,
     perguntar: (opcoes: { chave: string; buscar: typeof fetch }) => Promise<string>,
+    aMais = false,
   ): Promise<Respondida<{ texto: string }>> {
     if (!chaveValida(chave)) return { ok: false, tipo: 'sem-chave', motivo: 'sem chave' };
     try {
@@ -44,14 +47,21 @@ export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
       ultima = { chave, situacao: { estado: 'pronta' } };
       return { ok: true, texto };
     } catch (erro) {
-      return falhou(chave, erro instanceof ErroDaGemini ? erro.tipo : 'rede', semChaves(mensagemDe(erro)));
+      const [tipo, motivo] = [
+        erro instanceof ErroDaGemini ? erro.tipo : 'rede',
+        semChaves(mensagemDe(erro)),
+      ] as const;
+      return aMais && tipo === 'rede' ? { ok: false, tipo, motivo } : falhou(chave, tipo, motivo);
     }
   }
 
-  function perguntar(pergunta: Pergunta, { segundos, sinal }: Espera, chave = lerChave()) {
+  function perguntar(pergunta: Pergunta, { segundos, sinal, aMais }: Espera, chave = lerChave()) {
     const fim = AbortSignal.timeout(segundos * 1000);
-    return comAChave(chave, (opcoes) =>
-      perguntarAosModelos(pergunta, { ...opcoes, sinal: sinal ? AbortSignal.any([sinal, fim]) : fim }),
+    return comAChave(
+      chave,
+      (opcoes) =>
+        perguntarAosModelos(pergunta, { ...opcoes, sinal: sinal ? AbortSignal.any([sinal, fim]) : fim }),
+      aMais,
     );
   }
 

@@ -27,7 +27,11 @@ export async function conferir(
   const duvida = duvidaDe(texto, dados, null);
   if (duvida >= CERTEZA) return '';
   // Not `perguntarEmJson`: it would tell the shopkeeper of a failure where only this has come in another form.
-  const resposta = await gemini.perguntar(perguntaDaProva(texto, dados), { segundos: SEGUNDOS, sinal });
+  const resposta = await gemini.perguntar(perguntaDaProva(texto, dados), {
+    segundos: SEGUNDOS,
+    sinal,
+    aMais: true,
+  });
   const provada = resposta.ok ? lerProva(resposta.texto) : null;
   return (provada ?? duvida < DUVIDA) ? texto.trim() : '';
 }
