@@ -147,6 +147,8 @@ export function medidasDoNome(nome: string): NameMeasures {
 /** The values of the first kind of measure that every name has and that tells them apart; null when none does. */
 export function medidaQueSepara(nomes: readonly string[]): number[] | null {
   const medidas = nomes.map(medidasDoNome);
+  const conteudos = conteudosDe(nomes, medidas);
+  if (conteudos) return conteudos;
   for (const tipo of ORDEM_DAS_MEDIDAS) {
     const valores = medidas.map((medida) => medida.get(tipo)).filter((valor) => valor !== undefined);
     if (valores.length === nomes.length && new Set(valores).size > 1) return valores;
@@ -158,6 +160,28 @@ export function medidaQueSepara(nomes: readonly string[]): number[] | null {
       / (\d{3,4})$/.exec(nome)?.[1] ?? medidas[i]?.get('volume')?.toString() ?? soMudaONumero(nomes, nome),
   );
   return numeros.length === nomes.length && new Set(numeros).size > 1 ? numeros.map(Number) : null;
+}
+
+const NA_EMBALAGEM = / (?:com|c\/) ?\d+.*$/;
+/** "AGUA 1,5", "REFRI COCA 2". */
+const EM_LITROS = /^(?:[1-3]|\d[.,]\d+)$/;
+
+/** What each of them holds, where some names leave the unit out: "AGUA 1,5" is more than "AGUA 500". */
+function conteudosDe(nomes: readonly string[], medidas: readonly NameMeasures[]): number[] | null {
+  const conteudos: number[] = [];
+  let emLitros = false;
+  let emMl = false;
+  for (const [i, nome] of nomes.entries()) {
+    const medido = medidas[i]?.get('volume') ?? medidas[i]?.get('peso');
+    const [, solto = ''] = / (\d+(?:[.,]\d+)?)$/.exec(semAcentos(nome).replace(NA_EMBALAGEM, '')) ?? [];
+    const litros = medido === undefined && EM_LITROS.test(solto);
+    const conteudo = medido ?? (litros ? valorDe(solto) * 1000 : valorDe(solto));
+    if (solto === '' && medido === undefined) return null;
+    emLitros ||= litros;
+    emMl ||= !litros && conteudo >= 100;
+    conteudos.push(conteudo);
+  }
+  return emLitros && emMl && new Set(conteudos).size > 1 ? conteudos : null;
 }
 
 const soMudaONumero = ([primeiro = '']: readonly string[], nome: string): string[] => {

@@ -11,7 +11,16 @@ it('writes out what a register shortens as the words beside it tell', () => {
     ['REFRIG COCA 2L', 'REFRIGERANTE COCA 2L'],
     ['VIDRO TEMP 8MM', 'VIDRO TEMPERADO 8MM'],
     ['TEMP BAIANO', 'TEMPERO BAIANO'],
+    ['VD INCOLOR 8MM TEMP', 'VD INCOLOR 8MM TEMPERADO'],
+    ['SILICONE ALTA TEMP', 'SILICONE ALTA TEMPERATURA'],
     ['COLAR CERV', 'COLAR CERVICAL'],
+    ['CACH QTE SIMPLES', 'CACHORRO QTE SIMPLES'],
+    ['CACH PRATA 700', 'CACHACA PRATA 700'],
+    ['LENTE VS ANTIRREF', 'LENTE VISAO SIMPLES ANTIRREF'],
+    ['VIOLETA VS', 'VIOLETA VASO'],
+    ['PIZZA MARG G', 'PIZZA MARGUERITA G'],
+    ['TORTA SALG FT', 'TORTA SALGADA FATIA'],
+    ['SALG DORITOS 84G', 'SALGADINHO DORITOS 84G'],
     ['CERV LATA', 'CERVEJA LATA'],
   ] as const)
     assert.equal(nomeInteiro(escrito), inteiro);

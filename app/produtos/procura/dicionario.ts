@@ -1,3 +1,4 @@
+import { conjunto } from '../../lingua/frases.ts';
 import type { Palavra } from './escrita.ts';
 import { encurta, type Forma, formaDe, mesma, somDe } from './parecidas.ts';
 import { raizDe } from './plural.ts';
@@ -57,6 +58,27 @@ const PELAS_LETRAS = 0.05;
 
 /** "COLOR" stands whole in some names of dyes, and is short for all that is coloured. */
 const POUCAS = 6;
+/** A short word that people say so often is itself: "SAL" is salt, "GEL" is gel, and "LA" is wool. */
+const MUITAS = 20;
+/** What such a word is short for all the same has to be told by its neighbour. */
+const SEM_VIZINHA = 0.25;
+
+/** Of two words that fit some letters as well, the usual one is meant: "MAD" is wood, and hardly a nun. */
+const PELO_USO = 0.015;
+/** What the dictionary has but once is rare, or as somebody misspelt it: so few letters never mean it. */
+const RARA = 1;
+
+/** Behind a number these are measures that nobody asks for: "INVERSOR 3KW", "VIT D 2000UI". */
+const MEDEM = conjunto('kw kva va ui uf mah btu btus db ka km lb tb gb mb hz rpm psi hp');
+/** "LCD", "LDL" and "BSB" are names, unless the word beside them tells what they are short for. */
+const SIGLA = /^[^aeiouy\d]{2,3}$/;
+
+/** "CALAB" is short for one word of "linguiça calabresa": a pizza has no sausage in its name. */
+function soADela(curta: string, inteira: string[]): string[] {
+  const [dela, outra] =
+    curta.length > 3 ? inteira.filter((uma) => uma !== curta && uma.startsWith(curta)) : [];
+  return dela && !outra ? [dela] : inteira;
+}
 
 const LINHAS_POR_PASSO = 100;
 const PALAVRAS_POR_PASSO = 1000;
@@ -139,7 +161,10 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
     const lidas = leituras.split(',').map(ler);
     for (const uma of escritas.split(',')) {
       const ja = inteiras.get(uma) ?? [];
-      for (const nova of lidas) if (!ja.some((outra) => outra.join(' ') === nova.join(' '))) ja.push(nova);
+      for (const lida of lidas) {
+        const nova = soADela(uma, lida);
+        if (!ja.some((outra) => outra.join(' ') === nova.join(' '))) ja.push(nova);
+      }
       inteiras.set(uma, ja);
     }
   }
@@ -187,14 +212,18 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
     return undefined;
   }
 
+  const ehUsual = (palavra: string): boolean =>
+    /^[a-z]{2,3}$/.test(palavra) && (vezes.get(palavra) ?? 0) >= MUITAS;
+
   const peloJeito = new Map<string, { palavras: string[]; quanto: number }[]>();
   /** What a short word may stand for by its letters alone. */
   function adivinhar(curta: string): { palavras: string[]; quanto: number }[] {
     const ja = peloJeito.get(curta);
     if (ja) return ja;
     const achadas = (curta.length < 2 || curta.length > 10 ? [] : (porLetra.get(curta.charAt(0)) ?? []))
-      .map((uma) => ({ palavras: [uma], quanto: encurta(curta, uma) * 0.8 }))
-      .filter(({ quanto }) => quanto > 0.4)
+      .map((uma) => ({ palavras: [uma], quanto: encurta(curta, uma) * 0.8, uso: vezes.get(uma) ?? 0 }))
+      .filter(({ quanto, uso }) => quanto > 0.4 && (uso > RARA || curta.length > 4))
+      .map(({ palavras, quanto, uso }) => ({ palavras, quanto: quanto + PELO_USO * Math.log2(uso) }))
       .sort((a, b) => b.quanto - a.quanto)
       .slice(0, 12);
     peloJeito.set(curta, achadas);
@@ -235,24 +264,30 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
 
     porInteiro(palavras) {
       const escritas = palavras.map(comLiga);
-      const candidatas = escritas.map((uma) => {
+      const candidatas = escritas.map((uma, lugar) => {
+        if (MEDEM.has(uma) && palavras[lugar - 1]?.numero !== undefined) return [];
         const daTabela = (inteiras.get(uma) ?? []).map((dela, i) => ({
           palavras: dela,
           quanto: 0.95 - 0.08 * i,
         }));
         const inteira = uma.length > 3 && (daTabela.length === 0 || (vezes.get(uma) ?? 0) > POUCAS);
-        if (conhecidas.has(uma)) return [{ palavras: [uma], quanto: inteira ? 1 : 0.9 }, ...daTabela];
+        if (conhecidas.has(uma))
+          return [{ palavras: [uma], quanto: inteira || ehUsual(uma) ? 1 : 0.9 }, ...daTabela];
         return daTabela.length > 0 || /\d/.test(uma) ? daTabela : adivinhar(uma);
       });
       const lidas = candidatas.map((destas, i) => {
         const [antes, depois] = [candidatas[i - 1], candidatas[i + 1]];
-        return [...destas, ...pelasLetras(escritas[i] ?? '', destas)]
-          .map(({ palavras: elas, quanto }) => {
+        const escrita = escritas[i] ?? '';
+        const ehSigla = SIGLA.test(escrita) && !inteiras.has(escrita) && !conhecidas.has(escrita);
+        return [...destas, ...pelasLetras(escrita, destas)]
+          .flatMap(({ palavras: elas, quanto }) => {
             const [primeira = '', ultima = ''] = [elas[0], elas.at(-1)];
             const junto =
               antes?.some((uma) => vizinhas.has(`${uma.palavras.at(-1)} ${primeira}`)) ||
               depois?.some((uma) => vizinhas.has(`${ultima} ${uma.palavras[0]}`));
-            return { palavras: elas, quanto: quanto + (junto ? JUNTO : 0) };
+            if (ehSigla && !junto) return [];
+            const semEla = ehUsual(escrita) && elas[0] !== escrita ? -SEM_VIZINHA : 0;
+            return { palavras: elas, quanto: quanto + (junto ? JUNTO : semEla) };
           })
           .sort((a, b) => b.quanto - a.quanto);
       });

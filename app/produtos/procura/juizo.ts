@@ -103,15 +103,27 @@ export function comparar(medidos: readonly Medido[], pesos: Pesos): Comparado[] 
   });
 }
 
+const EM_ML = Math.log1p(100);
+/** "AGUA 1,5", beside an "AGUA 500": both are kept as logarithms. */
+function emLitros(numero: number): number {
+  const litros = Math.round(Math.expm1(numero) * 100) / 100;
+  return litros > 0 && (litros <= 3 || (litros < 10 && !Number.isInteger(litros)))
+    ? Math.log1p(litros * 1000)
+    : 0;
+}
+
 const GRANDEZAS = ['tamanho', 'comprimento', 'conta', 'numero'];
 
 /** How far a product's size is from the one that was said, where only its measure tells: "coca grande". */
 function escalaDe(medidos: readonly Medido[]): ReadonlyMap<number, number> {
   const dito = medidos[0]?.medidas.porteDito;
   if (!dito) return new Map();
+  const emMl = medidos.some(({ medidas }) => (medidas.tamanho ?? 0) >= EM_ML);
   const [valores = [], emOrdem = []] =
     GRANDEZAS.map((qual) => {
-      const destes = medidos.map(({ medidas }) => medidas[qual] ?? 0);
+      const destes = medidos.map(
+        ({ medidas }) => medidas[qual] || (qual === 'tamanho' && emMl ? emLitros(medidas.numero ?? 0) : 0),
+      );
       return [destes, [...new Set(destes.filter((valor) => valor > 0))].sort((a, b) => a - b)];
     }).find(([, diferentes]) => (diferentes?.length ?? 0) > 1) ?? [];
   if (emOrdem.length < 2) return new Map();

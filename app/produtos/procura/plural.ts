@@ -3,13 +3,15 @@ const PLURAIS = [
   [/(?<=[aeou])is$/, 'l'],
   [/ns$/, 'm'],
   [/(?<=[rz]|es)es$/, ''],
-  [/s$/, ''],
+  // "PASS" and "CLASS" are words cut short, and no plurals.
+  [/(?<!s)s$/, ''],
 ] as const;
 
 /** "Gás" is none. */
 const CURTOS = new Set(['las', 'pas', 'pes']);
-/** "PRES" is short for a gift or for ham, "PILS" for no batteries, and "ADES" for no vitamins. */
-const ENCURTADAS = /^(?:(?:im|ex|a)?press?|pils|ades)$/;
+/** "PRES" is short for a gift or for ham, "ADES" for no vitamins, "SALS" for sausages and "SENS" for a sensor. */
+const ENCURTADAS =
+  /^(?:(?:im|ex|a)?pres|..ls|ades|cons|mens|sens|tens|trans|(?:com|dis|sus)pens|condens|e(?:xp|sp)ans)$/;
 
 /** "Pães" is "pão". Made for comparing: both sides go through it. */
 export function noSingular(palavra: string): string {

@@ -50,6 +50,30 @@ for (const [assunto, nomes, procuras] of [
     },
   ],
   [
+    'a word that names a good is not cut short, and what registers cut short is no plural',
+    `SAL CISNE 1KG; BISCOITO AGUA SAL; SALS HOT DOG KG; LA BEBE ROSA; LAS FRG P; MARACA PAR; SUCO MARAC 300; GEL CAB 300;
+    INVERSOR 3KW; KIWI KG`,
+    {
+      sal: 'SAL CISNE 1KG',
+      salsicha: 'SALS HOT DOG KG',
+      'lã rosa': 'LA BEBE ROSA',
+      lasanha: 'LAS FRG P',
+      maracujá: 'SUCO MARAC 300',
+      gel: 'GEL CAB 300',
+      kiwi: 'KIWI KG',
+    },
+  ],
+  [
+    'a size needs no unit',
+    'FARDO AGUA 1,5 COM 6; FARDO AGUA 500 COM 12; REFRI COCA 2; REFRI COCA 600; TUBO 20; TUBO 100',
+    {
+      'fardo de água pequena': 'FARDO AGUA 500 COM 12',
+      'coca grande': 'REFRI COCA 2',
+      'coca pequena': 'REFRI COCA 600',
+      'tubo grande': 'TUBO 100',
+    },
+  ],
+  [
     'what only sounds like a name that stands written is another thing',
     'REFRIG COCA COLA 2L; REFRIG DOLLY COLA 2L; REFRIG COCA COLA LT 350ML',
     { 'coca de dois litros': 'REFRIG COCA COLA 2L', dolly: 'REFRIG DOLLY COLA 2L' },

@@ -48,8 +48,9 @@ export const bitsDe = (de: number, ate: number): number => ((1 << ate) - 1) & ~(
 
 const NA_PRATELEIRA = 0.7;
 
-/** "SEM ALFACE" is seed. */
-const lerNomeDoRegistro = (nome: string): Palavra[] => lerEscrita(nome.replace(/^sem\.? /i, 'semente '));
+/** "SEM ALFACE" is seed, and "LAS FRG" lasagne: several balls of wool are "lãs". */
+const lerNomeDoRegistro = (nome: string): Palavra[] =>
+  lerEscrita(nome.replace(/^sem\.? /i, 'semente ').replace(/^las\.? /i, 'lasanha '));
 
 type Leituras = ReturnType<Dicionario['porInteiro']>[number];
 

@@ -7,6 +7,8 @@ test('what is spelled out is written as registers write it, and words that sound
     ['dois cabos agá dê eme i', 'dois cabos hdmi'],
     ['fralda gê, três pacotes', 'fralda g, três pacotes'],
     ['dois pê éfes e um suco', 'dois pf e um suco'],
+    ['uma camiseta eme e duas pê', 'uma camiseta m e duas p'],
+    ['um tê gê ó', 'um tgo'],
     ['cabo tipo cê de dois metros', 'cabo tipo c de dois metros'],
     ['cê vê esse aí e dê um desconto', 'cê vê esse aí e dê um desconto'],
   ] as const)

@@ -43,9 +43,22 @@ export function lerExemplosDeProdutos(arquivos = arquivosDe(join(EXEMPLOS, PRODU
     dicionario: {
       nomes: linhas.filter((linha) => !/[>~]/.test(linha)).map(simplificar),
       tipos: linhas.filter((linha) => linha.includes('>')).map(simplificar),
-      curtas: linhas.filter((linha) => linha.includes('~')).map(simplificar),
+      curtas: linhas
+        .filter((linha) => linha.includes('~'))
+        .flatMap(semPerdidas)
+        .map(simplificar),
     },
   };
+}
+
+/** "C LEITE" and "UVA S/S" would leave "leite" and "uva" alone, which are short for nothing. */
+function semPerdidas(linha: string): string[] {
+  const [curtas = '', inteiras = ''] = linha.split('~');
+  const ficam = curtas.split(',').filter((curta) => {
+    const [uma, outra] = lerEscrita(curta);
+    return uma && (outra || uma.medida || uma.liga === 'sem' || /^[\p{L}\d]+$/u.test(curta.trim()));
+  });
+  return ficam.length > 0 ? [`${ficam.join(',')}~${inteiras}`] : [];
 }
 
 /** Each name of a line in the words that a search compares. */
