@@ -34,11 +34,12 @@ const SEM_VALOR = 'Não peguei o valor direito. Fala de novo?';
 const FORMAS: readonly (readonly [RegExp, FormaDePagar])[] = [
   [/\bpix\b/, 'PIX'],
   [/\bdebito\b/, 'Débito'],
-  [/\b(?:credito|cartao|maquininha|maquina)\b/, 'Cartão'],
+  [/\b(?:credito|cartao|maquininha|maquina|parcel\w+)\b/, 'Cartão'],
   [/\b(?:dinheiro|especie|nota)\b/, 'Dinheiro'],
   [/\bfiado\b/, 'Fiado'],
 ];
-const formaDe = (dita: string): FormaDePagar | undefined => FORMAS.find(([forma]) => forma.test(dita))?.[1];
+export const formaDe = (dita: string): FormaDePagar | undefined =>
+  FORMAS.find(([forma]) => forma.test(dita))?.[1];
 
 const emReais = ({ valores }: AtoDito): number | null =>
   valores.find((um) => um?.reais !== undefined)?.reais ?? null;

@@ -2,7 +2,7 @@ import type { Frase } from '../../lingua/desfechos/medidas.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
-import type { NoBalcao } from './decidir.ts';
+import { formaDe, type NoBalcao } from './decidir.ts';
 import { fazer, type Ordem } from './ordem.ts';
 import { orcamentoDe, vendaComPrecos } from './precos.ts';
 
@@ -41,6 +41,8 @@ export function doDinheiro(frase: Frase, balcao: NoBalcao): Ordem[] {
   );
   return [
     fazer({ tipo: 'total', por: 1 }),
+    // "Os pintinhos tão na caixa, fecha logo".
+    fazer({ tipo: 'cobrar', forma: formaDe(normais.join(' ')) ?? null, recebido: null }),
     ...porMenos(fazer(), frase, balcao),
     ...recebidos.flatMap((valor) => [
       fazer({ tipo: 'cobrar', forma: 'Dinheiro', recebido: valor }),

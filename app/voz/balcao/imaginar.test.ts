@@ -28,6 +28,7 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     ['foram dois filtros', '+1 FILTRO OLEO'],
     ['o filtro que ele trocou foi o de ar', 'FILTRO OLEO > FILTRO AR'],
     ['ele veio com duas de cinquenta e uma de dez', 'cobrar Dinheiro 110'],
+    ['ela vai parcelar', 'cobrar Cartão'],
     ['mais vinte pela limpeza', 'acrescimo'],
     ['mais dois de cada', '+2 OLEO 5W30 1L | +2 FILTRO OLEO'],
     ['tira dois de cada', '-2 OLEO 5W30 1L | -1 FILTRO OLEO'],
