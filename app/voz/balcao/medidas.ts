@@ -27,6 +27,7 @@ import { esquecidas } from './esquecidas.ts';
 import { ditosNaFrase } from './indice.ts';
 import { mudancas } from './mudancas.ts';
 import type { Ordem } from './ordem.ts';
+import { papeisDeMudancas } from './papeis.ts';
 import type { Pergunta } from './pergunta.ts';
 import { acharRivais, caladas, doTamanhoDito, entreRivais } from './rivais.ts';
 import { abrirUmaPorUma } from './umaPorUma.ts';
@@ -418,22 +419,26 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
       ATOS.map((ato) => [`talvez ${ato}`, maior(palavras.map(({ chances }) => chances.get(ato) ?? 0))]),
     ),
   };
-  const medidos = desfechos.map((desfecho, lugar) => ({
-    medidas: {
-      ...daFrase,
-      lugar,
-      ...daLeitura(desfecho, balcao),
-      ...doQueFaz(desfecho.ordem, balcao),
-      ...contas(desfecho.ordem, frase, balcao),
-      ...caladasPor(desfecho, balcao),
-      ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
-      ...doQueAponta(desfecho.ordem, frase, balcao),
-      ...entreRivais(desfecho.ordem, rivais),
-      ...umaPorUma(desfecho),
-      ...doTamanhoDito(desfecho.ordem, desfecho.qual, frase, rivais, balcao),
-    },
-    tracos: [...tracosDe(desfecho, frase), ...caladas(desfecho.ordem, frase, rivais)],
-  }));
+  const medidos = desfechos.map((desfecho, lugar) => {
+    const papeis = papeisDeMudancas(mudancas(desfecho.ordem.acoes, balcao), frase, balcao);
+    return {
+      medidas: {
+        ...papeis.medidas,
+        ...daFrase,
+        lugar,
+        ...daLeitura(desfecho, balcao),
+        ...doQueFaz(desfecho.ordem, balcao),
+        ...contas(desfecho.ordem, frase, balcao),
+        ...caladasPor(desfecho, balcao),
+        ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
+        ...doQueAponta(desfecho.ordem, frase, balcao),
+        ...entreRivais(desfecho.ordem, rivais),
+        ...umaPorUma(desfecho),
+        ...doTamanhoDito(desfecho.ordem, desfecho.qual, frase, rivais, balcao),
+      },
+      tracos: [...tracosDe(desfecho, frase), ...caladas(desfecho.ordem, frase, rivais), ...papeis.tracos],
+    };
+  });
   return comparar(medidos, COMPARADAS);
 }
 

@@ -1,0 +1,109 @@
+import {
+  conta,
+  type Frase,
+  LIGAM,
+  type Medidas,
+  mesmo,
+  numerosDitos,
+  palavrasDoNome,
+  parecem,
+  simples,
+} from '../../lingua/desfechos/medidas.ts';
+import type { NoBalcao } from './decidir.ts';
+import type { mudancas } from './mudancas.ts';
+
+const LIGA = /^(?:artigo|preposicao|numero)$/;
+
+type Mudanca = ReturnType<typeof mudancas>[number];
+
+function papelDe({ muda, fica, tinha }: Mudanca): string {
+  if (muda < 0) return fica === 0 ? 'sai' : 'menos';
+  return tinha > 0 ? 'mais' : 'entra';
+}
+
+/** How much of a line of several goes. */
+function parteQueSai({ muda, fica, tinha }: Mudanca): string {
+  if (fica === 0) return 'toda';
+  if (muda === -1) return 'uma';
+  return mesmo(fica * 2, tinha) ? 'metade' : 'parte';
+}
+
+const cabecaDe = ({ nome }: { nome: string }): string => /[a-z]+/.exec(simples(nome))?.[0] ?? '';
+
+const deVarias = ({ tinha, muda }: Mudanca): boolean => tinha > 1 && muda < 0;
+
+/** What a number that was said tells of a change, if anything. */
+function papelDoNumero(valor: number, mudam: readonly Mudanca[]): string {
+  const diz = (quanto: number) => mesmo(valor, quanto) || (valor >= 10 && mesmo(valor, quanto * 1000));
+  const papeis = [
+    mudam.some(({ muda }) => diz(Math.abs(muda))) ? 'muda' : '',
+    mudam.some(({ tinha, fica }) => tinha > 0 && fica > 0 && diz(fica)) ? 'fica' : '',
+    mudam.some(({ tinha }) => tinha > 0 && diz(tinha)) ? 'tinha' : '',
+  ];
+  return papeis.filter(Boolean).join('+') || 'nada';
+}
+
+/**
+ * What part each name and number of a sentence has in an outcome, with the words beside it. "Com a extensão não precisa do
+ * benjamim" takes out what stands behind "precisa do", "um novelo já dá" tells how many stay, and "a do pai" is one of three.
+ */
+export function papeisDeMudancas(
+  mudam: readonly Mudanca[],
+  { normais, classes }: Frase,
+  { linhas }: Pick<NoBalcao, 'linhas'>,
+): { medidas: Medidas; tracos: string[] } {
+  const numeros = [...numerosDitos(normais)].map(([de, { valor, ate }]) => ({
+    ...{ de, ate, papel: papelDoNumero(valor, mudam) },
+  }));
+  const falada = (palavra: string) => normais.some((dita) => parecem(palavra, dita));
+  /** It was called what it is, or something like it stands in the sale. */
+  const temParente = (uma: Mudanca) =>
+    falada(cabecaDe(uma)) || linhas.some((linha) => cabecaDe(linha) === cabecaDe(uma));
+  const medidas = {
+    inteiras: conta(mudam, (uma) => deVarias(uma) && uma.fica === 0),
+    umaDeVarias: conta(mudam, (uma) => deVarias(uma) && uma.fica > 0 && uma.muda === -1),
+    // "Cinco, não, seis": the last number counts.
+    ultimoNumeroFora: Number(numeros.at(-1)?.papel === 'nada'),
+    // "É a de cinquenta", of a teddy bear, is no package of balloons.
+    semParente: conta(mudam, (uma) => uma.tinha === 0 && !temParente(uma)),
+    saemFaladas: conta(mudam, (uma) => uma.muda < 0 && falada(cabecaDe(uma))),
+  };
+  if (mudam.length === 0) return { medidas, tracos: [] };
+  const envolvidas = [
+    ...mudam.map((uma) => ({ papel: papelDe(uma), palavras: palavrasDoNome(uma.nome) })),
+    ...linhas
+      .filter(({ id }) => mudam.every((uma) => uma.id !== id))
+      .map(({ nome }) => ({ papel: 'intacta', palavras: palavrasDoNome(nome) })),
+  ];
+  const aoRedor = (papel: string, de: number, ate: number) => [
+    `${papel} < ${normais[de - 1] ?? '^'}`,
+    `${papel} < ${normais[de - 2] ?? '^'} ${normais[de - 1] ?? '^'}`,
+    `${papel} > ${normais[ate] ?? '$'}`,
+    `${papel} <c ${classes[de - 2] ?? '^'} ${classes[de - 1] ?? '^'}`,
+    `${papel} >c ${classes[ate] ?? '$'} ${classes[ate + 1] ?? '$'}`,
+    `${papel} >> ${normais[ate] ?? '$'} ${normais[ate + 1] ?? '$'}`,
+    `${papel} << ${normais.findLast((_, i) => i < de && !LIGA.test(classes[i] ?? '')) ?? '^'}`,
+  ];
+  const dosNomes = normais.flatMap((dita, i) => {
+    // "Com" is no "combo".
+    if (LIGAM.test(classes[i] ?? '')) return [];
+    const chamadas = envolvidas.filter(({ palavras }) => palavras.some((uma) => parecem(uma, dita)));
+    const [unica, outra] = chamadas;
+    return unica && !outra ? aoRedor(unica.papel, i, i + 1) : [];
+  });
+  const partes = new Set(mudam.filter(deVarias).map(parteQueSai));
+  return {
+    medidas,
+    tracos: [
+      ...dosNomes,
+      ...numeros.flatMap(({ de, ate, papel }) => aoRedor(`n ${papel}`, de, ate)),
+      ...[...partes].flatMap((parte) =>
+        normais.flatMap((uma, i) => [
+          `${parte}: ${uma}`,
+          `${parte}: ${uma} ${normais[i + 1] ?? '$'}`,
+          `${parte}: ${classes[i]} ${classes[i + 1] ?? '$'}`,
+        ]),
+      ),
+    ],
+  };
+}
