@@ -52,6 +52,8 @@ const VENDE = 0.72;
 /** Where a thing is only one of the kind that was named, it has to be surer: cat food comes in bags too. */
 const VENDE_PELO_TIPO = 0.85;
 const PALPITE = 0.25;
+/** So many times as likely is one of two things that both may be meant: "garrafa de água de coco" is no cup of it. */
+const BEM_MAIS = 50;
 /** What is written so is meant though the search finds it unlikely. */
 const ESCRITO = 0.1;
 /** With less nobody is asked whether it is this. */
@@ -132,7 +134,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const dizPouco = cobre < QUASE_METADE || (cobre <= 0.5 && primeira === 0);
     if (!melhor || pontos < (dizPouco ? QUERIDO : TALVEZ)) return { ...NADA, parecidos };
     // "Coxinha" is the one that is called so, and none "com catupiry".
-    const inteiros = julgados.filter(ehONomeInteiro);
+    // "Bonito" is the trip whose name begins so, and no "BONÉ".
+    const comecam = julgados.some((um) => um.chance >= QUERIDO && ehOQueSeDisse(um) && um.sobram.length === 0);
+    const inteiros = julgados.filter((um) => ehONomeInteiro(um) && (!comecam || ehOQueSeDisse(um)));
     if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
     // "Dois lanches" are any of them, whichever comes nearest.
     const [cabeca, outra] = lerEscrita(termo);
@@ -147,6 +151,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
         um.medidas.ditas === 1 &&
         um.medidas.lugarNoNome === 0 &&
         !um.medidas.peloTipo &&
+        !um.medidas.peloOutroNome &&
+        // "Uma dose", of cachaça, is no "DOCE".
+        (um.medidas.primeira ?? 0) >= (melhor.medidas.primeira ?? 0) &&
         // "Pequeno de brigadeiro" is a cake.
         um.sobram.length === 0 &&
         // "Nescau" is the one whose name says it, and no Toddy.
@@ -174,7 +181,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const vende = vemComIsso(termo, melhor) ? QUERIDO : peloQueDiz;
     const todos = julgados.filter(
       (um) =>
-        (um.chance >= QUERIDO && !soLeva(termo, um, melhor)) ||
+        (um.chance >= QUERIDO && !soLeva(termo, um, melhor) && !ficaLonge(um, melhor)) ||
         (pontos >= QUERIDO &&
           (serveIgual(um, melhor, lugarDaEspecie) ||
             soMudaOTamanho(um, melhor) ||
@@ -575,6 +582,15 @@ const SO_QUANDO_DITO = caladas(
 const DE_OUTRO_JEITO = caladas('zero 0 caixa fardo kit cento');
 const cala = ({ tracos }: Julgado, estas: ReadonlySet<string>): boolean =>
   tracos.semDizer.some((um) => estas.has(um));
+
+const emVezes = (chance: number): number => chance / (1.001 - chance);
+/** Of a term that says more than a kind of thing. */
+const ficaLonge = (um: Julgado, melhor: Julgado): boolean =>
+  (melhor.medidas.ditas ?? 0) > 1 && emVezes(um.chance) * BEM_MAIS < emVezes(melhor.chance);
+
+/** The first word of a name, as it stands there. */
+const ehOQueSeDisse = ({ medidas }: Julgado): boolean =>
+  medidas.lugarNoNome === 0 && medidas.pior === 1 && !medidas.peloOutroNome && !medidas.peloTipo;
 
 /** Whether a term says all of a name and nothing else. */
 const ehONomeInteiro = ({ medidas, tracos, sobram }: Julgado): boolean =>
