@@ -370,7 +370,9 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const achado = superlativo?.resto ? achar(superlativo.resto) : null;
     if (achado?.como !== 'certo' || achado.achados.some(({ nome }) => DIZ_O_PORTE.test(simplificar(nome))))
       return null;
-    const naPonta = superlativo?.de(achado.achados) ?? [];
+    // "Pilha pequena" is no pack of two, beside one of four.
+    const semConta = achado.achados.map((um, i) => ({ ...um, i, nome: um.nome.replace(DE_TANTOS, '') }));
+    const naPonta = (superlativo?.de(semConta) ?? []).flatMap(({ i }) => achado.achados[i] ?? []);
     return naPonta.length > 0 && naPonta.length < achado.achados.length
       ? { ...achado, achados: naPonta }
       : null;
@@ -500,6 +502,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
 const emOrdem = (julgados: readonly Julgado[]): number[] =>
   julgados.map(({ lugar }) => lugar).sort((a, b) => a - b);
 
+const DE_TANTOS = / (?:com|c\/) ?\d+\b/i;
 const PORTE = / (pequen[oa]s?|grandes?)$/;
 const DIZ_O_PORTE = /\b(?:pequen\w+|medi[oa]s?|grandes?|pp|p|m|gg?|xg|broto|mini|familia|gigante)\b/;
 

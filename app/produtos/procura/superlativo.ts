@@ -13,7 +13,8 @@ type Ponta = 'maior' | 'menor' | 'do meio';
 
 const FORMAS: readonly (readonly [RegExp, Ponta, 'preco' | 'medida'])[] = [
   [
-    /\b(?:(?:o |a |d[oa] )?mais )?(?:barat\w+|em conta)\b|\bmenor preco\b|\bque custar menos\b/,
+    // "Gel de barata" is for cockroaches.
+    /\b(?:(?:o |a |d[oa] )?mais )?(?:(?<!\b(?:de|pr[ao]|para|contra|mata) )barat\w+|em conta)\b|\bmenor preco\b|\bque custar menos\b/,
     'menor',
     'preco',
   ],
@@ -32,8 +33,8 @@ const FORMAS: readonly (readonly [RegExp, Ponta, 'preco' | 'medida'])[] = [
 const EM_VOLTA =
   /\b(?:d?aquel[ea]|d?ess[ea]|que (?:tiver|tem|houver|voces? t[ei]m|der)|de tod[oa]s|possivel)\b|^[oa] | [oa]$/g;
 
-/** "O pacote maior", of paper. */
-const SO_O_PACOTE = /^(?:pacote|tamanho|embalagem)$/;
+/** "O pacote maior", of paper; "licor da garrafa maior". */
+const SO_O_PACOTE = /(?:^| d[ao] )(?:pacote|tamanho|embalagem|garrafa|caixa|lata|pote|saco|vidro)$/;
 
 export function lerSuperlativo(termo: string): Superlativo | null {
   for (const [forma, ponta, pelo] of FORMAS) {
