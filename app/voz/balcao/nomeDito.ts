@@ -29,7 +29,26 @@ export function comONomeDito(escrita: Coisa, normal: string, procurar: Procurar)
   // "Xerox preto e branco" is of one kind.
   if (/ pret[oa]s?$/.test(termo) && normal.includes(`${termo} e branc`))
     return { ...coisa, termo: `${termo} e branco` };
-  return semAlgo(coisa, procurar);
+  return semAlgo(comOQueLeva(coisa, procurar), procurar);
+}
+
+/**
+ * "Tapioca de coco com leite condensado", "desratização do condomínio": what was read as a way of having it, or as nothing,
+ * is part of its name, where one is called so and the plain one is not.
+ */
+function comOQueLeva(coisa: Coisa, procurar: Procurar): Coisa {
+  const { termo, jeitos, atras } = coisa;
+  for (const jeito of [...jeitos, atras].filter((um) => um !== '')) {
+    const inteiro = `${termo} ${semAcentos(jeito)}`;
+    const { como, achados, sobrou } = procurar(inteiro);
+    const simples = como === 'certo' && !sobrou ? procurar(termo).achados : achados;
+    if (achados.length > 0 && achados.every((um) => !simples.includes(um)))
+      return {
+        ...{ ...coisa, termo: inteiro, jeitos: jeitos.filter((um) => um !== jeito) },
+        atras: jeito === atras ? '' : atras,
+      };
+  }
+  return coisa;
 }
 
 /** "Duas camisas, uma três e uma quatro", where a number was read as nothing: one of them is a 3. */
