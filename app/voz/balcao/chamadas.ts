@@ -1,7 +1,8 @@
 import { semAcentos } from '../../lingua/frases.ts';
 import type { Coisa } from '../../lingua/leitura.ts';
 import { contagem } from '../../produtos/lerPedido/mesa.ts';
-import { abrirProcura } from '../../produtos/procura/procura.ts';
+import { abrirProcura, type Procura } from '../../produtos/procura/procura.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
 import { ultimaLinha } from './apontadas.ts';
 import { abrirBalanca } from './balanca.ts';
 import { contasNoNome } from './contas.ts';
@@ -43,6 +44,8 @@ export function chamarTodos(
     if (partitivo && quantia.valor >= SO_DINHEIRO && soNumero) palpites.add(coisa.dita);
     const metade = quantia.valor === 0.5 && termo !== '' ? emMetades(termo) : undefined;
     if (metade) return { ...coisa, termo: metade, quantia: contagem(1) };
+    const junto = emConjunto(coisa, ato.normal, procurar);
+    if (junto) return junto;
     // "As duas médias" are two of that size, and not all that were offered.
     return ato.ato === 'escolhe' && termo !== '' && quantia.todas
       ? { ...coisa, quantia: contagem(quantia.valor) }
@@ -70,6 +73,35 @@ export function chamarTodos(
   });
   return { pelosNomes, palpites };
 }
+
+const CONJUNTOS = [
+  ['meio cento', 50],
+  ['cento', 100],
+  ['milheiro', 1000],
+  ['par', 2],
+] as const;
+
+/** "Um cento de coxinha", "dois pares de cópia": where that is sold by itself, beside the single one. */
+function emConjunto(coisa: Coisa, normal: string, procurar: Procura<BotCatalogItem>): Coisa | null {
+  const { termo, quantia, conta } = coisa;
+  if (termo === '' || !quantia) return null;
+  const [nome, pecas] =
+    CONJUNTOS.find(([nome, pecas]) =>
+      pecas === 2
+        ? quantia.pares > 0
+        : quantia.valor % pecas === 0 && new RegExp(`\\b${nome}s?\\b`).test(semAcentos(conta) || normal),
+    ) ?? [];
+  if (!nome) return null;
+  const inteiro = `${nome} de ${termo}`;
+  const { como, achados, sobrou, pontos } = procurar(inteiro);
+  if (como !== 'certo' || sobrou || pontos < SEM_DUVIDA) return null;
+  const avulsos = procurar(termo).achados;
+  return achados.some((um) => avulsos.includes(um))
+    ? null
+    : { ...coisa, termo: inteiro, quantia: contagem(quantia.valor / pecas) };
+}
+
+const SEM_DUVIDA = 0.95;
 
 /** "Trezentas da apimentada", read as a way of having nobody knows what. */
 function peloJeito(coisa: Coisa): Coisa {
