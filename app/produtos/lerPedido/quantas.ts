@@ -72,13 +72,13 @@ export const porQuilo = ({ nome }: BotCatalogItem): boolean =>
 const porMetro = ({ nome }: BotCatalogItem): boolean => /(?<!\d ?)\b(?:metros?|mts?|m3|m2)\b/i.test(nome);
 
 export function pecasEm({ nome }: Pick<BotCatalogItem, 'nome'>): number {
-  if (/\bcento\b/i.test(nome)) return /\bmeio cento\b/i.test(nome) ? 50 : 100;
+  if (/\b(?:cento|cto)\b/i.test(nome)) return /(?:\bmeio|1\/2) (?:cento|cto)\b/i.test(nome) ? 50 : 100;
   if (/\bmilheiro\b/i.test(nome)) return 1000;
   return /\b(?:d[uú]zia|dz)\b/i.test(nome) ? 12 : medidaDe(nome, 'u');
 }
 
 /** People count these singly, whatever box they come in. */
-const CONTADOS_UM_A_UM = /^ovos?\b|\bd[uú]zia\b|\bdz\b|\bcento\b|\bmilheiro\b/i;
+const CONTADOS_UM_A_UM = /^ovos?\b|\bd[uú]zia\b|\bdz\b|\b(?:cento|cto)\b|\bmilheiro\b/i;
 
 const EM_DUZIAS = /\b(?:d[uú]zia|dz)\b/i;
 

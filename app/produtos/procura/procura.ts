@@ -134,9 +134,11 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     const dizPouco = cobre < QUASE_METADE || (cobre <= 0.5 && primeira === 0);
     if (!melhor || pontos < (dizPouco ? QUERIDO : TALVEZ)) return { ...NADA, parecidos };
     // "Coxinha" is the one that is called so, and none "com catupiry".
-    // "Bonito" is the trip whose name begins so, and no "BONÉ".
-    const comecam = julgados.some((um) => um.chance >= QUERIDO && ehOQueSeDisse(um) && um.sobram.length === 0);
-    const inteiros = julgados.filter((um) => ehONomeInteiro(um) && (!comecam || ehOQueSeDisse(um)));
+    // "Bonito" is the trip whose name begins so, and no "BONÉ"; "parma" is the ham, and no "PARM".
+    const escrito = julgados.some(
+      (um) => um.chance >= QUERIDO && ehOQueSeDisse(um) && (um === melhor || um.medidas.lugarNoNome === 0),
+    );
+    const inteiros = julgados.filter((um) => ehONomeInteiro(um) && (!escrito || um.medidas.pior === 1));
     if (inteiros.length > 0) return { ...NADA, como: 'certo', achados: emOrdem(inteiros), pontos: 1 };
     // "Dois lanches" are any of them, whichever comes nearest.
     const [cabeca, outra] = lerEscrita(termo);
@@ -591,9 +593,9 @@ const emVezes = (chance: number): number => chance / (1.001 - chance);
 const ficaLonge = (um: Julgado, melhor: Julgado): boolean =>
   (melhor.medidas.ditas ?? 0) > 1 && emVezes(um.chance) * BEM_MAIS < emVezes(melhor.chance);
 
-/** The first word of a name, as it stands there. */
-const ehOQueSeDisse = ({ medidas }: Julgado): boolean =>
-  medidas.lugarNoNome === 0 && medidas.pior === 1 && !medidas.peloOutroNome && !medidas.peloTipo;
+/** Each word stands in its name, and no other one for it. */
+const ehOQueSeDisse = ({ medidas, sobram }: Julgado): boolean =>
+  sobram.length === 0 && medidas.pior === 1 && !medidas.peloOutroNome && !medidas.peloTipo;
 
 /** Whether a term says all of a name and nothing else. */
 const ehONomeInteiro = ({ medidas, tracos, sobram }: Julgado): boolean =>

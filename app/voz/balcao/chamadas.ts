@@ -92,13 +92,12 @@ function emConjunto(coisa: Coisa, normal: string, procurar: Procura<BotCatalogIt
         : quantia.valor % pecas === 0 && new RegExp(`\\b${nome}s?\\b`).test(semAcentos(conta) || normal),
     ) ?? [];
   if (!nome) return null;
-  const inteiro = `${nome} de ${termo}`;
-  const { como, achados, sobrou, pontos } = procurar(inteiro);
-  if (como !== 'certo' || sobrou || pontos < SEM_DUVIDA) return null;
-  const avulsos = procurar(termo).achados;
-  return achados.some((um) => avulsos.includes(um))
+  const { como, achados, sobrou, pontos } = procurar(`${nome} de ${termo}`);
+  const [unico, outro] = achados;
+  if (como !== 'certo' || sobrou || pontos < SEM_DUVIDA || !unico || outro) return null;
+  return procurar(termo).achados.includes(unico)
     ? null
-    : { ...coisa, termo: inteiro, quantia: contagem(quantia.valor / pecas) };
+    : { ...coisa, termo: unico.nome, quantia: contagem(quantia.valor / pecas) };
 }
 
 const SEM_DUVIDA = 0.95;
