@@ -8,6 +8,7 @@ import { abrirBalanca } from './balanca.ts';
 import { contasNoNome } from './contas.ts';
 import { peloQueVeioAntes } from './dasDeAntes.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
+import { outraIgual } from './outraIgual.ts';
 import { semPedacos } from './pedacos.ts';
 import { sobrasDe } from './sobras.ts';
 import { chamarPeloNome } from './termo.ts';
@@ -36,9 +37,11 @@ export function chamarTodos(
     const { coisa, palpite } = chamarPeloNome(balanca.nomear(peloJeito(escrita)), prateleira);
     // "Tosa completa, sessenta reais" may only tell the price.
     if (palpite || (ato.valores.length > 0 && !coisa.quantia)) palpites.add(coisa.dita);
-    const { termo, conta, partitivo } = coisa;
+    const { conta, partitivo } = coisa;
+    const igual = ato.ato === 'quer' ? outraIgual(coisa, naVenda.linhas, procurar) : null;
+    const termo = igual?.nome ?? coisa.termo;
     const quantia = balanca.pesar(coisa, ato);
-    if (quantia?.medida !== 'unidades') return { ...coisa, quantia };
+    if (igual || quantia?.medida !== 'unidades') return { ...coisa, termo, quantia };
     // "Vinte de crédito no celular" are reais.
     const soNumero = quantia.duzias + quantia.pares === 0 && !/\b(?:cento|milheiro)/i.test(conta);
     if (partitivo && quantia.valor >= SO_DINHEIRO && soNumero) palpites.add(coisa.dita);
