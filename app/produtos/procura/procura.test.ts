@@ -79,6 +79,16 @@ for (const [assunto, nomes, procuras] of [
     { 'coca de dois litros': 'REFRIG COCA COLA 2L', dolly: 'REFRIG DOLLY COLA 2L' },
   ],
   [
+    'what is nearly called so gives way to what is called so, and a likely thing to one far likelier',
+    'AGUA COCO GRF 1L; AGUA COCO COPO 300ML; CACHACA DOSE; DOCE FIGO 400G; PRES PARMA 100G; PARM KG; GEL BARATA 12G; GEL FORMIGA 10G',
+    {
+      'garrafa de água de coco': 'AGUA COCO GRF 1L',
+      dose: 'CACHACA DOSE',
+      parma: 'PRES PARMA 100G',
+      'géis de barata': 'GEL BARATA 12G',
+    },
+  ],
+  [
     'a brand is no other one of its kind, whichever the shop has',
     'ACHOCOLATADO PO NESCAU; ACHOCOLATADO PO TODDY; SABAO PO TIXAN',
     { nescau: 'ACHOCOLATADO PO NESCAU', toddy: 'ACHOCOLATADO PO TODDY', omo: '? SABAO PO TIXAN' },
@@ -113,8 +123,10 @@ for (const [assunto, nomes, procuras] of [
   ],
   [
     'small and big ones are told apart by what is in them',
-    'CR DENTAL COLGATE 90G; CR DENTAL COLGATE 180G; GELO CUBO 5KG; GELO CUBO 10KG; PIZZA CALABRESA G; PIZZA CALABRESA M',
+    'CR DENTAL COLGATE 90G; CR DENTAL COLGATE 180G; GELO CUBO 5KG; GELO CUBO 10KG; PIZZA CALABRESA G; PIZZA CALABRESA M; ESM PTO 3,6; ESM PTO 900; PILHA AAA C/2; PILHA AA C/4',
     {
+      'esmalte preto pequeno': 'ESM PTO 900',
+      'pilha pequena': 'PILHA AA C/4',
       'colgate pequeno': 'CR DENTAL COLGATE 90G',
       'gelo grande': 'GELO CUBO 10KG',
       'pizza calabresa grande': 'PIZZA CALABRESA G',
