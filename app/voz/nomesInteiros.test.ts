@@ -11,7 +11,7 @@ it('writes out what a register shortens as the words beside it tell', () => {
     ['REFRIG COCA 2L', 'REFRIGERANTE COCA 2L'],
     ['VIDRO TEMP 8MM', 'VIDRO TEMPERADO 8MM'],
     ['TEMP BAIANO', 'TEMPERO BAIANO'],
-    ['VD INCOLOR 8MM TEMP', 'VD INCOLOR 8MM TEMPERADO'],
+    ['VD INCOLOR 8MM TEMP', 'VIDRO INCOLOR 8MM TEMPERADO'],
     ['SILICONE ALTA TEMP', 'SILICONE ALTA TEMPERATURA'],
     ['COLAR CERV', 'COLAR CERVICAL'],
     ['CACH QTE SIMPLES', 'CACHORRO QTE SIMPLES'],
@@ -20,6 +20,9 @@ it('writes out what a register shortens as the words beside it tell', () => {
     ['VIOLETA VS', 'VIOLETA VASO'],
     ['PIZZA MARG G', 'PIZZA MARGUERITA G'],
     ['TORTA SALG FT', 'TORTA SALGADA FATIA'],
+    ['FR SONECA XG', 'FRALDA SONECA XG'],
+    ['QUIBE FR CENTO', 'QUIBE FRITO CENTO'],
+    ['SKOL LT CX12', 'SKOL LATA CX12'],
     ['SALG DORITOS 84G', 'SALGADINHO DORITOS 84G'],
     ['CERV LATA', 'CERVEJA LATA'],
   ] as const)

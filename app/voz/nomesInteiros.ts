@@ -31,7 +31,10 @@ const COM_BARRA = /(?<![\p{L}\d])([csp])\/\s*(?=\d|\p{L}{3})/giu;
 const COLADO = /(?<=\p{L})\.(?=\p{L}{3})/gu;
 /** What stands for several things is told by the words beside it: "SKOL LT 350ML" is a can, "COCA 2 LT" a size. */
 const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
-  [/(?<![\p{L}\d]|\d\s+)lt(?=\s*\d{3})/giu, 'lata'],
+  [
+    /(?<![\p{L}\d]|\d\s+|leite\s+)lt(?=\s*(?:\d{3}|(?:cx|caixa|pct|pacote|fd|fardo|zero)(?!\p{L})))/giu,
+    'lata',
+  ],
   [/(?<=[aá]gua\s+)min(?![\p{L}\d])/giu, 'mineral'],
   [/(?<=caf[eé]\s+)leite(?!\p{L})/giu, 'com leite'],
   [/(?<![\p{L}\d])lt(?=\s+cond(?![\p{L}\d]))/giu, 'leite'],
@@ -44,12 +47,15 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   // Glasses for far or near, and no flower pot.
   [/(?<=^lentes?\s+)vs(?=\s+simp)/giu, 'visao'],
   [/(?<=^lentes?\s+)vs(?![\p{L}\d])/giu, 'visao simples'],
+  [/(?<=^lentes?\s(?:.*\s)?)ar(?![\p{L}\d])/giu, 'antirreflexo'],
+  [/(?<!\p{L}.*)vd(?=\s+(?:verde|inc|fum|temp|comum|lamin|jatead|anti))/giu, 'vidro'],
   [/(?<![\p{L}\d])extr(?=\s+(?:dente|siso|simp))/giu, 'extracao'],
   [/(?<=(?:vaso|assento)\s+)sanit(?![\p{L}\d])/giu, 'sanitario'],
   [/(?<!\p{L}.*)sanit(?=\s+(?:cx|caixa|sof[aá])(?!\p{L}))/giu, 'sanitizacao'],
   [/(?<!\p{L}.*)hig(?=\s+\p{L}{3})/giu, 'higienizacao'],
   [/(?<=(?:tosa|ducha|areia)\s+)hig(?![\p{L}\d])/giu, 'higienica'],
   [/(?<=(?:copo|ta[cç]a|chav\p{L}*|trof\p{L}*|placa|display)\s+)acril(?![\p{L}\d])/giu, 'acrilico'],
+  [/(?<=^(?:mini|cento)\s+)salg(?![\p{L}\d])/giu, 'salgadinho'],
   [/(?<=(?:torta|pamonha|pam|pipoca)\s+)salg(?![\p{L}\d])/giu, 'salgada'],
   [/(?<=\p{L}{3}.*\s)salg(?![\p{L}\d])/giu, 'salgado'],
   [/(?<![\p{L}\d])salg(?=\s+(?:assad|coxinha|empad|enrol|esf|pastel|pres))/giu, 'salgado'],
@@ -65,6 +71,14 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<=(?:extr|extrato|molho)\s+)tom(?![\p{L}\d])/giu, 'tomate'],
   [/(?<!\p{L}.*)mac(?=\s)/giu, 'macarrao'],
   [/(?<![\p{L}\d])fr(?=\s+(?:cat|pass|grelh|desf))/giu, 'frango'],
+  // "FR SONECA G" comes in the sizes of babies.
+  [/(?<!\p{L}.*)fr(?=\s+(?:\p{L}+\s+)?(?:rn|p|m|g|xx?g)(?![\p{L}\d]))/giu, 'fralda'],
+  [
+    /(?<=^(?:cento\s+)?(?:aipim|quibe|kibe|risol\p{L}*|bol|bolinh\p{L}*|enrol\p{L}*)\s(?:.*\s)?)fr(?![\p{L}\d])/giu,
+    'frito',
+  ],
+  [/(?<=^(?:coxinha|polenta|mandioca|macaxeira|batata)\s+)fr(?![\p{L}\d])/giu, 'frita'],
+  [/(?<=^(?:vac\p{L}*|[aá]gua benta)\s(?:.*\s)?)fr(?![\p{L}\d])/giu, 'frasco'],
   [/(?<!\p{L}.*)pf(?=\s+(?:sext|phil|fend|auto|franc|chip|telha|m?\d))/giu, 'parafuso'],
   [/(?<=gelo\s+)sab(?![\p{L}\d])/giu, 'sabor'],
   // "SAB PROTEX" is for the hands.

@@ -50,9 +50,15 @@ function chaveDe(palavra: string): string {
 /** "Sem gás" is a word of its own. */
 export const comLiga = ({ palavra, liga }: Palavra): string => (liga === 'sem' ? `sem-${palavra}` : palavra);
 
+/** Two words beside each other, in any gender. */
+const par = (uma: string, outra: string): string =>
+  [uma, outra].map((palavra) => (palavra.length > 3 ? chaveDe(palavra) : palavra)).join(' ');
+
 const PALAVRAS_DE_UM = 5;
 /** What it speaks for a reading that the dictionary has it beside the same word. */
 const JUNTO = 0.2;
+/** Or in another gender: "caneta preta" tells what a "CANETA PTO" is. */
+const QUASE_JUNTO = 0.1;
 /** Beside its neighbour a word that only the letters tell is likelier than what is usual elsewhere. */
 const PELAS_LETRAS = 0.05;
 
@@ -89,13 +95,15 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
   const conhecidas = new Set<string>();
   const vezes = new Map<string, number>();
   const vizinhas = new Set<string>();
+  const juntas = (uma = '', outra = ''): number =>
+    vizinhas.has(`${uma} ${outra}`) ? JUNTO : vizinhas.has(par(uma, outra)) ? QUASE_JUNTO : 0;
   const ler = (escrito: string): string[] => {
     const palavras = escrito.replace('?', '').split(' ');
     for (const [i, palavra] of palavras.entries()) {
       conhecidas.add(palavra);
       vezes.set(palavra, (vezes.get(palavra) ?? 0) + 1);
       const antes = palavras[i - 1];
-      if (antes) vizinhas.add(`${antes} ${palavra}`);
+      if (antes) for (const uma of [`${antes} ${palavra}`, par(antes, palavra)]) vizinhas.add(uma);
     }
     return palavras;
   };
@@ -165,7 +173,10 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
         const nova = soADela(uma, lida);
         if (!ja.some((outra) => outra.join(' ') === nova.join(' '))) ja.push(nova);
       }
-      inteiras.set(uma, ja);
+      // "TANGER" is a "tangerina" before it is a "mexerica".
+      const jaSua = uma.length < 5 || ja[0]?.[0]?.startsWith(uma);
+      const suas = jaSua ? [] : ja.filter(([inteira]) => inteira?.startsWith(uma));
+      inteiras.set(uma, suas.length > 0 ? [...suas, ...ja.filter((outra) => !suas.includes(outra))] : ja);
     }
   }
 
@@ -282,12 +293,14 @@ export function* lerDicionario({ nomes, tipos, curtas }: DicionarioEscrito): Gen
         return [...destas, ...pelasLetras(escrita, destas)]
           .flatMap(({ palavras: elas, quanto }) => {
             const [primeira = '', ultima = ''] = [elas[0], elas.at(-1)];
-            const junto =
-              antes?.some((uma) => vizinhas.has(`${uma.palavras.at(-1)} ${primeira}`)) ||
-              depois?.some((uma) => vizinhas.has(`${ultima} ${uma.palavras[0]}`));
+            const junto = Math.max(
+              ...(antes ?? []).map((uma) => juntas(uma.palavras.at(-1), primeira)),
+              ...(depois ?? []).map((uma) => juntas(ultima, uma.palavras[0])),
+              0,
+            );
             if (ehSigla && !junto) return [];
             const semEla = ehUsual(escrita) && elas[0] !== escrita ? -SEM_VIZINHA : 0;
-            return { palavras: elas, quanto: quanto + (junto ? JUNTO : semEla) };
+            return { palavras: elas, quanto: quanto + (junto || semEla) };
           })
           .sort((a, b) => b.quanto - a.quanto);
       });

@@ -52,7 +52,7 @@ for (const [assunto, nomes, procuras] of [
   [
     'a word that names a good is not cut short, and what registers cut short is no plural',
     `SAL CISNE 1KG; BISCOITO AGUA SAL; SALS HOT DOG KG; LA BEBE ROSA; LAS FRG P; MARACA PAR; SUCO MARAC 300; GEL CAB 300;
-    INVERSOR 3KW; KIWI KG`,
+    INVERSOR 3KW; KIWI KG; PIZZA CALAB G; LING CALAB KG`,
     {
       sal: 'SAL CISNE 1KG',
       salsicha: 'SALS HOT DOG KG',
@@ -61,6 +61,7 @@ for (const [assunto, nomes, procuras] of [
       maracujá: 'SUCO MARAC 300',
       gel: 'GEL CAB 300',
       kiwi: 'KIWI KG',
+      linguiça: 'LING CALAB KG',
     },
   ],
   [
