@@ -9,6 +9,7 @@ import { ditosNaFrase } from './indice.ts';
 import { nasLinhas } from './nasLinhas.ts';
 import { fazer, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
+import { repartidas } from './repartidas.ts';
 import { servicosDitos } from './servicos.ts';
 import { umDeCada } from './umDeCada.ts';
 
@@ -21,6 +22,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
   return [
     ...(pergunta?.tipo === 'qual' ? respostas(pergunta, frase, balcao) : []),
     ...nasLinhas(frase, balcao, ditosNaFrase(frase, balcao.prateleira.aVenda)),
+    ...repartidas(frase, balcao),
     ...servicosDitos(frase, balcao).map((acao) => fazer(acao)),
     ...umDeCada(frase, balcao).map((acoes) => fazer(...acoes)),
     ...adicionaisDitos(frase, balcao),

@@ -1,0 +1,69 @@
+import { LIGAM, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { classeDe } from '../../lingua/marcador/classes.ts';
+import { abrirProcura } from '../../produtos/procura/procura.ts';
+import type { TillProduct } from '../tipos.ts';
+import { comAlgarismos } from './algarismos.ts';
+import { daEspecieDela } from './apontadas.ts';
+import type { NoBalcao } from './decidir.ts';
+import { ditosDeCada } from './indice.ts';
+import type { LinhaDaVenda } from './venda.ts';
+
+/** How registers write what people call by its size. */
+const TAMANHOS: readonly (readonly [RegExp, RegExp])[] = [
+  [/^grand/, /^(?:g|gd|gde|gr)$/],
+  [/^medi/, /^(?:m|md|med)$/],
+  [/^pequen/, /^(?:p|pq|peq)$/],
+];
+
+/** The words, sizes and numbers of a name: "5A" is a 5 as well. */
+const partesDe = (nome: string): string[] => {
+  const inteiras = comAlgarismos(simples(nome).match(/[a-z]+|[\d.,/]*\d[a-z]*/g)?.join(' ') ?? '').split(' ');
+  return inteiras.flatMap((uma) => [uma, ...(/^[\d.,/]+(?=[a-z])/.exec(uma) ?? [])]);
+};
+
+function chama(dita: string, parte: string): boolean {
+  if (dita === parte || TAMANHOS.some(([fala, escreve]) => fala.test(dita) && escreve.test(parte))) return true;
+  // "A de trinta", of a line of 0.30 mm.
+  if (/^\d/.test(dita)) return parte === `0,${dita}`;
+  return /^[a-z]{3}/.test(dita) && /^[a-z]{3}/.test(parte) && !LIGAM.test(classeDe(parte)) && parecem(parte, dita);
+}
+
+const quantasEm = (ditas: readonly string[], partes: readonly string[]): number =>
+  ditas.filter((dita) => partes.some((parte) => chama(dita, parte))).length;
+
+/** All that a line could have been instead, the most alike first, and what each has in common with it. */
+export function comoALinha(
+  linha: LinhaDaVenda,
+  { prateleira }: NoBalcao,
+): { produto: TillProduct; partes: readonly string[]; emComum: readonly string[] }[] {
+  const daLinha = new Set(partesDe(linha.nome));
+  const especie = abrirProcura(prateleira.aVenda).daEspecie(linha.nome);
+  return daEspecieDela(linha, especie, prateleira.aVenda)
+    .flatMap(({ id }) => prateleira.porId.get(id) ?? [])
+    .map((produto) => {
+      const partes = partesDe(produto.nome);
+      return { produto, partes, emComum: [...daLinha].filter((uma) => partes.includes(uma)) };
+    })
+    .sort((a, b) => b.emComum.length - a.emComum.length);
+}
+
+/**
+ * Which one words mean beside a line of the sale: "preto fosco", "de cinco", "trinta", "média" are the one of its kind that is most
+ * like it, and only what none of them is called is looked for among all goods. The line itself may be what is meant.
+ */
+export function chamadaAssim(
+  palavras: readonly string[],
+  linha: LinhaDaVenda,
+  balcao: NoBalcao,
+): TillProduct | undefined {
+  const ditas = comAlgarismos(palavras.join(' '))
+    .split(' ')
+    .filter((uma) => !LIGAM.test(classeDe(uma)) && !/^uma?$/.test(uma));
+  if (ditas.length === 0) return undefined;
+  const [melhor] = comoALinha(linha, balcao)
+    .map((um) => ({ ...um, ditos: quantasEm(ditas, um.partes) }))
+    .sort((a, b) => b.ditos - a.ditos);
+  const { aVenda, porId } = balcao.prateleira;
+  const [fora] = [...ditosDeCada(ditas, aVenda)].sort(([, a], [, b]) => b - a);
+  return fora && fora[1] > (melhor?.ditos ?? 0) ? porId.get(fora[0]) : melhor?.ditos ? melhor.produto : undefined;
+}

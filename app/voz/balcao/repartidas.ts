@@ -1,0 +1,88 @@
+import { type Frase, numerosDitos } from '../../lingua/desfechos/medidas.ts';
+import type { TillProduct } from '../tipos.ts';
+import { vendeTanto } from '../unidades.ts';
+import type { NoBalcao } from './decidir.ts';
+import { fazer, type Ordem, tirar } from './ordem.ts';
+import { chamadaAssim, comoALinha } from './outraDaEspecie.ts';
+import { quantasDeCada } from './quantasDeCada.ts';
+import type { LinhaDaVenda } from './venda.ts';
+
+/** What stands in one line, divided among several goods: as many are sold as before. */
+export function repartidas(frase: Frase, balcao: NoBalcao): Ordem[] {
+  const varias = balcao.linhas.filter(({ quantidade }) => quantidade > 1);
+  if (varias.length === 0) return [];
+  return frase.normais.includes('cada')
+    ? varias.flatMap((linha) => umaDeCada(frase, linha, balcao))
+    : varias.flatMap((linha) => [...oResto(frase, linha, balcao), ...contadas(frase, linha, balcao)]);
+}
+
+const parteDela = (linha: LinhaDaVenda, produto: TillProduct | undefined, quantidade: number): Ordem[] =>
+  produto && produto.id !== linha.id && quantidade > 0 && vendeTanto(produto, quantidade)
+    ? [fazer(tirar(linha, quantidade), { tipo: 'colocar', produto, quantidade })]
+    : [];
+
+const RESTO = /^(?:resto|restante|demais|outr[oa]s?)$/;
+
+/** "Só um branco, os outros cinza", "a titan do José é 150, as outras tá certo". */
+function oResto({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Ordem[] {
+  const resto = normais.findIndex((uma) => RESTO.test(uma));
+  if (resto < 1) return [];
+  const [antes, depois] = [normais.slice(0, resto), normais.slice(resto + 1)];
+  const [dita = 1] = [...numerosDitos(antes).values()].map(({ valor }) => valor);
+  const daParte = dita < linha.quantidade ? dita : 1;
+  const entra = chamadaAssim(depois, linha, balcao);
+  return entra && entra.id !== linha.id
+    ? parteDela(linha, entra, linha.quantidade - daParte)
+    : parteDela(linha, chamadaAssim(antes, linha, balcao), daParte);
+}
+
+/** "Quatro frango, dois carne", of six; "meio a meio com doce de leite". */
+function contadas({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Ordem[] {
+  const partes: { valor: number; palavras: string[] }[] = [];
+  const numeros = numerosDitos(normais);
+  for (let i = 0; i < normais.length; ) {
+    const lido = numeros.get(i);
+    const ate = lido?.ate ?? i + 1;
+    // "Dois de terra de cinco": the last number tells which one.
+    if (lido && normais[i - 1] !== 'de') partes.push({ valor: lido.valor, palavras: [] });
+    else partes.at(-1)?.palavras.push(...normais.slice(i, ate));
+    i = ate;
+  }
+  const soma = partes.reduce((ate, { valor }) => ate + valor, 0);
+  if (partes.length < 2 || soma !== linha.quantidade) return [];
+  const quais = partes.map(({ valor, palavras }) => ({ valor, produto: chamadaAssim(palavras, linha, balcao) }));
+  const entram = quais.filter(({ produto }) => produto && produto.id !== linha.id);
+  const saem = entram.reduce((ate, { valor }) => ate + valor, 0);
+  return saem > 0 && saem < soma && quais.every(({ produto }) => produto)
+    ? [
+        fazer(
+          tirar(linha, saem),
+          ...entram.flatMap(({ produto, valor }) =>
+            produto ? { tipo: 'colocar' as const, produto, quantidade: valor } : [],
+          ),
+        ),
+      ]
+    : [];
+}
+
+/**
+ * "Um de cada sabor", of four lemon lollies: where three others are like it, one of each is meant. Those that have most in
+ * common with it are, so that large pizzas stay large.
+ */
+function umaDeCada({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Ordem[] {
+  const deCada = quantasDeCada(normais)(balcao.prateleira.porId.get(linha.id));
+  const outras = linha.quantidade / deCada - 1;
+  if (outras < 1 || !Number.isInteger(outras)) return [];
+  const especie = comoALinha(linha, balcao).filter(({ produto }) => produto.id !== linha.id);
+  for (const { emComum } of especie) {
+    const iguais = especie.filter((uma) => emComum.every((parte) => uma.emComum.includes(parte)));
+    if (iguais.length === outras)
+      return [
+        fazer(
+          tirar(linha, linha.quantidade - deCada),
+          ...iguais.map(({ produto }) => ({ tipo: 'colocar' as const, produto, quantidade: deCada })),
+        ),
+      ];
+  }
+  return [];
+}
