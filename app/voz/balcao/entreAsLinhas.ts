@@ -5,6 +5,7 @@ import { falaDeTodas } from './apontadas.ts';
 import { acertar } from './contasDasLinhas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { fazer, type Ordem, tirar } from './ordem.ts';
+import { ehChamada } from './outraDaEspecie.ts';
 import { tantosDitos } from './tantoDito.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
@@ -21,24 +22,31 @@ export function entreAsLinhas(
   if (balcao.linhas.length < 2) return [];
   const todas = falaDeTodas(frase, balcao);
   return [
-    ...(todas ? [...tudoDeUma(balcao, deCada), ...todasOutras(balcao, trocadas)] : []),
+    ...(todas ? [...tudoDeUma(frase, balcao), ...todasOutras(balcao, trocadas)] : []),
     ...emTantas(frase, balcao),
     ...deUmaPraOutra(frase, balcao, deCada),
   ];
 }
 
-/** "Bota tudo coxinha", with kibes beside them: the one that is named comes in the place of all others. */
-function tudoDeUma({ linhas, prateleira }: NoBalcao, deCada: ReadonlyMap<string, number>): Ordem[] {
-  const ditos = ({ id }: LinhaDaVenda) => deCada.get(id) ?? 0;
-  const [fica, outra] = linhas.toSorted((a, b) => ditos(b) - ditos(a));
-  const produto = fica && prateleira.porId.get(fica.id);
-  if (!produto || !outra || ditos(fica) === ditos(outra)) return [];
-  const saem = linhas.filter((linha) => linha !== fica);
-  const quantidade = saem.reduce((soma, linha) => soma + linha.quantidade, 0);
-  return vendeTanto(produto, quantidade)
-    ? [fazer(...saem.map((linha) => tirar(linha)), { tipo: 'colocar', produto, quantidade })]
-    : [];
+/**
+ * "Bota tudo coxinha", with kibes beside them: the one that is named comes in the place of all others. "Tudo cachaça, que
+ * conhaque ninguém toma" names both.
+ */
+function tudoDeUma({ normais }: Frase, { linhas, prateleira }: NoBalcao): Ordem[] {
+  return linhas
+    .filter((linha) => ehChamada(normais, linha))
+    .slice(0, FICAM)
+    .flatMap((fica) => {
+      const produto = prateleira.porId.get(fica.id);
+      const saem = linhas.filter((linha) => linha !== fica);
+      const quantidade = saem.reduce((soma, linha) => soma + linha.quantidade, 0);
+      return produto && vendeTanto(produto, quantidade)
+        ? [fazer(...saem.map((linha) => tirar(linha)), { tipo: 'colocar', produto, quantidade })]
+        : [];
+    });
 }
+
+const FICAM = 2;
 
 /** "Os dois no maior", "tudo G": each line is another one of its kind. */
 function todasOutras({ linhas, prateleira }: NoBalcao, trocadas: readonly Acao<'trocar'>[]): Ordem[] {

@@ -9,6 +9,7 @@ import type { NoBalcao } from './decidir.ts';
 import { entreAsLinhas } from './entreAsLinhas.ts';
 import { TROCA } from './noLugar.ts';
 import { fazer, type Ordem, tirar } from './ordem.ts';
+import { outraChamada } from './outraDaEspecie.ts';
 import { trocaContada } from './outrasContas.ts';
 import { quantasDeCada } from './quantasDeCada.ts';
 import { tantosDitos } from './tantoDito.ts';
@@ -129,7 +130,10 @@ function* trocas(
     // "Baixeiro em vez da manta" are two kinds.
     const deOutra =
       ditas.length === 0 && (nomeadas.length > 0 || linha === linhas.at(-1)) ? nomeadasFora : [];
-    for (const { id, nome } of new Set([
+    const chamada = outraChamada(normais, linha, balcao);
+    const chamadas = chamada && linhas.every(({ id }) => id !== chamada.id) ? [chamada] : [];
+    for (const { id, nome } of unicas([
+      ...chamadas,
       ...ditas.slice(0, OUTROS),
       ...apontadas.slice(0, OUTROS),
       ...deOutra.slice(0, OUTROS),
@@ -137,6 +141,10 @@ function* trocas(
       yield { tipo: 'trocar', sai: linha, entra: { id, nome } };
   }
 }
+
+const unicas = <T extends { id: string }>(todas: readonly T[]): T[] => [
+  ...new Map(todas.map((uma) => [uma.id, uma])).values(),
+];
 
 const TIRA = /^(?:tir|sobr|devol|descart|menos|quebr)/;
 const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa]$)/;

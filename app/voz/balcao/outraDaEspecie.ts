@@ -28,6 +28,17 @@ function chama(dita: string, parte: string): boolean {
   return /^[a-z]{3}/.test(dita) && /^[a-z]{3}/.test(parte) && !LIGAM.test(classeDe(parte)) && parecem(parte, dita);
 }
 
+/** "Um quilo", "a de litro" and "meio quilo" tell sizes too. */
+const ditasEm = (palavras: readonly string[]): string[] =>
+  comAlgarismos(
+    palavras
+      .join(' ')
+      .replace(/\bmeio (?:quilo|litro)\b/g, '500')
+      .replace(/\b(?:uma?|de) (?:quilo|litro|metro)\b/g, '1'),
+  )
+    .split(' ')
+    .filter((uma) => !LIGAM.test(classeDe(uma)) && !/^uma?$/.test(uma));
+
 const quantasEm = (ditas: readonly string[], partes: readonly string[]): number =>
   ditas.filter((dita) => partes.some((parte) => chama(dita, parte))).length;
 
@@ -56,9 +67,7 @@ export function chamadaAssim(
   linha: LinhaDaVenda,
   balcao: NoBalcao,
 ): TillProduct | undefined {
-  const ditas = comAlgarismos(palavras.join(' '))
-    .split(' ')
-    .filter((uma) => !LIGAM.test(classeDe(uma)) && !/^uma?$/.test(uma));
+  const ditas = ditasEm(palavras);
   if (ditas.length === 0) return undefined;
   const [melhor] = comoALinha(linha, balcao)
     .map((um) => ({ ...um, ditos: quantasEm(ditas, um.partes) }))
@@ -67,3 +76,27 @@ export function chamadaAssim(
   const [fora] = [...ditosDeCada(ditas, aVenda)].sort(([, a], [, b]) => b - a);
   return fora && fora[1] > (melhor?.ditos ?? 0) ? porId.get(fora[0]) : melhor?.ditos ? melhor.produto : undefined;
 }
+
+/** The one that is most like a line, of those that are called what it is not: "a do garoto é trinta", "quer quatro queijos". */
+export function outraChamada(
+  palavras: readonly string[],
+  linha: LinhaDaVenda,
+  balcao: NoBalcao,
+): TillProduct | undefined {
+  const ditas = ditasEm(palavras);
+  const [melhor] = comoALinha(linha, balcao)
+    .filter(({ produto }) => produto.id !== linha.id)
+    .map(({ produto, partes, emComum }) => ({
+      produto,
+      ditos: quantasEm(
+        ditas,
+        partes.filter((uma) => !emComum.includes(uma)),
+      ),
+    }))
+    .sort((a, b) => b.ditos - a.ditos);
+  return melhor?.ditos ? melhor.produto : undefined;
+}
+
+/** Whether a sentence says of a line what it is. */
+export const ehChamada = (palavras: readonly string[], { nome }: LinhaDaVenda): boolean =>
+  quantasEm(ditasEm(palavras), partesDe(nome)) > 0;
