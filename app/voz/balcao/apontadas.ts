@@ -23,11 +23,12 @@ const LUGARES: readonly (readonly [RegExp, (linhas: number) => number])[] = [
   [/\b(?:ultim\w+|de baixo)\b/, (linhas) => linhas - 1],
 ];
 
-export const GRANDE = /^(?:grand\w*|maior\w*|gigante|enorme|familia|\w{3,}(?:ao|oes|ona|onas))$/;
-export const PEQUENO = /^(?:pequen\w*|menor\w*|mini|miud\w*)$/;
+export const GRANDE =
+  /^(?:grand\w*|larg[oa]|comprid[oa]|maior\w*|gigante|enorme|familia|\w{3,}(?:ao|oes|ona|onas))$/;
+export const PEQUENO = /^(?:pequen\w*|curt[oa]|estreit[oa]|baixinh[oa]|menor\w*|mini|miud\w*)$/;
 
 /** Which end of its kind was spoken of: "a mais cara", "o menorzinho", "põe o pequeno". */
-function pontaDita({ normais }: Frase): Superlativo | null {
+function pontaDita({ normais }: Pick<Frase, 'normais'>): Superlativo | null {
   const dita = lerSuperlativo(normais.join(' '));
   if (dita) return dita;
   if (normais.some((uma) => PEQUENO.test(uma))) return lerSuperlativo('menor');
@@ -51,7 +52,7 @@ export const ultimaLinha = ({
 }: Pick<NoBalcao, 'linhas' | 'entraram'>): LinhaDaVenda | undefined =>
   linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
 
-const TODAS = /^(?:tud\w+|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
+const TODAS = /^(?:tud\w+|todo|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
 
 /** "Tudo", "os dois", of two lines. */
 export const falaDeTodas = ({ normais, numeros }: Frase, { linhas }: NoBalcao): boolean =>
@@ -133,7 +134,7 @@ function dizemMenos<T extends Procuravel>(linha: LinhaDaVenda, especie: readonly
  * none is named.
  */
 export function noLugarDela<T extends Procuravel & { id: string }>(
-  frase: Frase,
+  frase: Pick<Frase, 'normais'>,
   linha: LinhaDaVenda,
   especie: readonly T[],
 ): readonly T[] {

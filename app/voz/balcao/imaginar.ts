@@ -9,6 +9,7 @@ import { ditosNaFrase } from './indice.ts';
 import { nasLinhas } from './nasLinhas.ts';
 import { fazer, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
+import { quantoEOutra } from './perguntadas.ts';
 import { repartidas } from './repartidas.ts';
 import { servicosDitos } from './servicos.ts';
 import { umDeCada } from './umDeCada.ts';
@@ -23,6 +24,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
     ...(pergunta?.tipo === 'qual' ? respostas(pergunta, frase, balcao) : []),
     ...nasLinhas(frase, balcao, ditosNaFrase(frase, balcao.prateleira.aVenda)),
     ...repartidas(frase, balcao),
+    ...quantoEOutra(frase, balcao),
     ...servicosDitos(frase, balcao).map((acao) => fazer(acao)),
     ...umDeCada(frase, balcao).map((acoes) => fazer(...acoes)),
     ...adicionaisDitos(frase, balcao),

@@ -9,7 +9,7 @@ import type { NoBalcao } from './decidir.ts';
 import { entreAsLinhas } from './entreAsLinhas.ts';
 import { TROCA } from './noLugar.ts';
 import { fazer, type Ordem, tirar } from './ordem.ts';
-import { outraChamada } from './outraDaEspecie.ts';
+import { aMaisParecida, nomeiaONumero, outraChamada } from './outraDaEspecie.ts';
 import { trocaContada } from './outrasContas.ts';
 import { quantasDeCada } from './quantasDeCada.ts';
 import { tantosDitos } from './tantoDito.ts';
@@ -22,6 +22,7 @@ export function nasLinhas(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<st
     ...[...deUma(frase, balcao), ...trocadas]
       .map((acao) => fazer(acao))
       .flatMap((ordem) => [ordem, ...trocaContada(ordem, frase, balcao)]),
+    ...tambem(frase, balcao, trocadas),
     ...deVarias(frase, balcao),
     ...nadaFica(frase, balcao),
     ...emParte(frase, balcao, deCada),
@@ -130,7 +131,9 @@ function* trocas(
     // "Baixeiro em vez da manta" are two kinds.
     const deOutra =
       ditas.length === 0 && (nomeadas.length > 0 || linha === linhas.at(-1)) ? nomeadasFora : [];
-    const chamada = outraChamada(normais, linha, balcao);
+    // "Não é H7", of two kinds of bulbs.
+    const negada = NAO_E.test(normais.join(' ')) ? aMaisParecida(linha, balcao) : undefined;
+    const chamada = outraChamada(normais, linha, balcao) ?? negada;
     const chamadas = chamada && linhas.every(({ id }) => id !== chamada.id) ? [chamada] : [];
     for (const { id, nome } of unicas([
       ...chamadas,
@@ -141,6 +144,20 @@ function* trocas(
       yield { tipo: 'trocar', sai: linha, entra: { id, nome } };
   }
 }
+
+/** "Mais dois fardos, só que da grande": what might have come in a line's place stands beside it. */
+function tambem(
+  { normais, numeros }: Frase,
+  { prateleira }: NoBalcao,
+  [troca]: readonly Acao<'trocar'>[],
+): Ordem[] {
+  const produto = troca && prateleira.porId.get(troca.entra.id);
+  if (!produto || !normais.some((uma) => /^(?:mais|tambem)$/.test(uma))) return [];
+  const quantidade = numeros.find((um) => vendeTanto(produto, um) && !nomeiaONumero(produto, um)) ?? 1;
+  return [fazer({ tipo: 'colocar', produto, quantidade })];
+}
+
+const NAO_E = /\bnao (?:e|era|sao|eram)\b/;
 
 const unicas = <T extends { id: string }>(todas: readonly T[]): T[] => [
   ...new Map(todas.map((uma) => [uma.id, uma])).values(),

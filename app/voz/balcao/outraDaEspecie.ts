@@ -3,7 +3,7 @@ import { classeDe } from '../../lingua/marcador/classes.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { TillProduct } from '../tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
-import { daEspecieDela } from './apontadas.ts';
+import { daEspecieDela, noLugarDela } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import type { LinhaDaVenda } from './venda.ts';
@@ -17,15 +17,22 @@ const TAMANHOS: readonly (readonly [RegExp, RegExp])[] = [
 
 /** The words, sizes and numbers of a name: "5A" is a 5 as well. */
 const partesDe = (nome: string): string[] => {
-  const inteiras = comAlgarismos(simples(nome).match(/[a-z]+|[\d.,/]*\d[a-z]*/g)?.join(' ') ?? '').split(' ');
+  const inteiras = comAlgarismos(
+    simples(nome)
+      .match(/[a-z]+|[\d.,/]*\d[a-z]*/g)
+      ?.join(' ') ?? '',
+  ).split(' ');
   return inteiras.flatMap((uma) => [uma, ...(/^[\d.,/]+(?=[a-z])/.exec(uma) ?? [])]);
 };
 
 function chama(dita: string, parte: string): boolean {
-  if (dita === parte || TAMANHOS.some(([fala, escreve]) => fala.test(dita) && escreve.test(parte))) return true;
+  if (dita === parte || TAMANHOS.some(([fala, escreve]) => fala.test(dita) && escreve.test(parte)))
+    return true;
   // "A de trinta", of a line of 0.30 mm.
   if (/^\d/.test(dita)) return parte === `0,${dita}`;
-  return /^[a-z]{3}/.test(dita) && /^[a-z]{3}/.test(parte) && !LIGAM.test(classeDe(parte)) && parecem(parte, dita);
+  return (
+    /^[a-z]{3}/.test(dita) && /^[a-z]{3}/.test(parte) && !LIGAM.test(classeDe(parte)) && parecem(parte, dita)
+  );
 }
 
 /** "Um quilo", "a de litro" and "meio quilo" tell sizes too. */
@@ -59,22 +66,35 @@ export function comoALinha(
 }
 
 /**
- * Which one words mean beside a line of the sale: "preto fosco", "de cinco", "trinta", "média" are the one of its kind that is most
- * like it, and only what none of them is called is looked for among all goods. The line itself may be what is meant.
+ * Which one words mean beside a line of the sale: "preto fosco", "de cinco", "trinta", "da grande" are the one of its kind that
+ * is most like it, and only what none of them is called is looked for among all goods. The line itself may be what is meant.
  */
 export function chamadaAssim(
-  palavras: readonly string[],
+  normais: readonly string[],
   linha: LinhaDaVenda,
   balcao: NoBalcao,
 ): TillProduct | undefined {
-  const ditas = ditasEm(palavras);
-  if (ditas.length === 0) return undefined;
-  const [melhor] = comoALinha(linha, balcao)
+  const ditas = ditasEm(normais);
+  const especie = comoALinha(linha, balcao);
+  const [melhor] = especie
     .map((um) => ({ ...um, ditos: quantasEm(ditas, um.partes) }))
     .sort((a, b) => b.ditos - a.ditos);
   const { aVenda, porId } = balcao.prateleira;
-  const [fora] = [...ditosDeCada(ditas, aVenda)].sort(([, a], [, b]) => b - a);
-  return fora && fora[1] > (melhor?.ditos ?? 0) ? porId.get(fora[0]) : melhor?.ditos ? melhor.produto : undefined;
+  const [[fora, deFora] = ['', 0]] = [...ditosDeCada(ditas, aVenda)].sort(([, a], [, b]) => b - a);
+  if (deFora > (melhor?.ditos ?? 0)) return porId.get(fora);
+  if (melhor?.ditos) return melhor.produto;
+  const [apontada] = noLugarDela(
+    { normais },
+    linha,
+    especie.map(({ produto }) => produto),
+  );
+  return apontada;
+}
+
+/** The only one that is so much like a line: "o resto da comum", of two kinds of feed for dogs. */
+export function aMaisParecida(linha: LinhaDaVenda, balcao: NoBalcao): TillProduct | undefined {
+  const [uma, outra] = comoALinha(linha, balcao).filter(({ produto }) => produto.id !== linha.id);
+  return uma && uma.emComum.length > (outra?.emComum.length ?? 0) ? uma.produto : undefined;
 }
 
 /** The one that is most like a line, of those that are called what it is not: "a do garoto é trinta", "quer quatro queijos". */
@@ -96,6 +116,10 @@ export function outraChamada(
     .sort((a, b) => b.ditos - a.ditos);
   return melhor?.ditos ? melhor.produto : undefined;
 }
+
+/** Whether a number that was said is one of its name: "quatro queijos", or "trinta" of 0.30 mm. */
+export const nomeiaONumero = ({ nome }: { nome: string }, numero: number): boolean =>
+  partesDe(nome).some((parte) => chama(String(numero).replace('.', ','), parte));
 
 /** Whether a sentence says of a line what it is. */
 export const ehChamada = (palavras: readonly string[], { nome }: LinhaDaVenda): boolean =>

@@ -6,6 +6,7 @@ import { ultimaLinha } from './apontadas.ts';
 import { dizONumero } from './contas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { type Ordem, tirar } from './ordem.ts';
+import { nomeiaONumero } from './outraDaEspecie.ts';
 import { quantasDeCada } from './quantasDeCada.ts';
 import { tantosDitos } from './tantoDito.ts';
 
@@ -108,7 +109,7 @@ export function trocaContada(
   const tinha = linhas.find(({ id }) => id === sai.id)?.quantidade ?? 0;
   const produto = prateleira.porId.get(entra.id);
   if (!produto) return [];
-  const dita = numeros.find((um) => um !== tinha && vendeTanto(produto, um) && !dizONumero(entra, um));
+  const dita = numeros.find((um) => um !== tinha && vendeTanto(produto, um) && !nomeiaONumero(entra, um));
   const quantidade = dita ?? 1;
   const metade = normais.includes('metade') && Number.isInteger(tinha / 2) ? tinha / 2 : 0;
   return [

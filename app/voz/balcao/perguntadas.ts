@@ -1,7 +1,9 @@
 import { type Frase, parecem, simples } from '../../lingua/desfechos/medidas.ts';
+import { ultimaLinha } from './apontadas.ts';
 import { dizONumero } from './contas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { fazer, type Ordem } from './ordem.ts';
+import { outraChamada } from './outraDaEspecie.ts';
 import { orcamentoDe, precoEEstoqueDe, quantoTemDe, vendaComPrecos } from './precos.ts';
 
 /** What else may have been asked about the goods that a sentence names. */
@@ -47,4 +49,12 @@ export function quantoFica(
   if (!unico || outro || !fica(unico)) return [];
   const quantidade = numeros.find((um) => !dizONumero(unico, um)) ?? 1;
   return [fazer(orcamentoDe([...naVenda, { ...unico, quantidade }]))];
+}
+
+/** "O de cinco metros é quanto?", beside a cable of three: what another one of its kind costs. */
+export function quantoEOutra({ normais }: Frase, balcao: NoBalcao): Ordem[] {
+  const linha = ultimaLinha(balcao);
+  if (!linha || !normais.some((uma) => CUSTA.test(uma))) return [];
+  const produto = outraChamada(normais, linha, balcao);
+  return produto ? [fazer(orcamentoDe([{ ...produto, quantidade: 1 }]))] : [];
 }

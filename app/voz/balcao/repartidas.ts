@@ -3,7 +3,7 @@ import type { TillProduct } from '../tipos.ts';
 import { vendeTanto } from '../unidades.ts';
 import type { NoBalcao } from './decidir.ts';
 import { fazer, type Ordem, tirar } from './ordem.ts';
-import { chamadaAssim, comoALinha } from './outraDaEspecie.ts';
+import { aMaisParecida, chamadaAssim, comoALinha, outraChamada } from './outraDaEspecie.ts';
 import { quantasDeCada } from './quantasDeCada.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
@@ -13,7 +13,11 @@ export function repartidas(frase: Frase, balcao: NoBalcao): Ordem[] {
   if (varias.length === 0) return [];
   return frase.normais.includes('cada')
     ? varias.flatMap((linha) => umaDeCada(frase, linha, balcao))
-    : varias.flatMap((linha) => [...oResto(frase, linha, balcao), ...contadas(frase, linha, balcao)]);
+    : varias.flatMap((linha) => [
+        ...oResto(frase, linha, balcao),
+        ...contadas(frase, linha, balcao),
+        ...meioAMeio(frase, linha, balcao),
+      ]);
 }
 
 const parteDela = (linha: LinhaDaVenda, produto: TillProduct | undefined, quantidade: number): Ordem[] =>
@@ -31,12 +35,26 @@ function oResto({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Orde
   const [dita = 1] = [...numerosDitos(antes).values()].map(({ valor }) => valor);
   const daParte = dita < linha.quantidade ? dita : 1;
   const entra = chamadaAssim(depois, linha, balcao);
-  return entra && entra.id !== linha.id
-    ? parteDela(linha, entra, linha.quantidade - daParte)
-    : parteDela(linha, chamadaAssim(antes, linha, balcao), daParte);
+  if (entra && entra.id !== linha.id) return parteDela(linha, entra, linha.quantidade - daParte);
+  const daqui = chamadaAssim(antes, linha, balcao);
+  return daqui?.id === linha.id && !entra
+    ? parteDela(linha, aMaisParecida(linha, balcao), linha.quantidade - daParte)
+    : parteDela(linha, daqui, daParte);
 }
 
-/** "Quatro frango, dois carne", of six; "meio a meio com doce de leite". */
+const MEIO_A_MEIO = /\b(?:meio a meio|metade metade|metade de cada)\b/;
+
+/** "Meio a meio com doce de leite". */
+const meioAMeio = ({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Ordem[] =>
+  MEIO_A_MEIO.test(normais.join(' '))
+    ? parteDela(
+        linha,
+        outraChamada(normais, linha, balcao) ?? chamadaAssim(normais, linha, balcao),
+        linha.quantidade / 2,
+      )
+    : [];
+
+/** "Quatro frango, dois carne", of six. */
 function contadas({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Ordem[] {
   const partes: { valor: number; palavras: string[] }[] = [];
   const numeros = numerosDitos(normais);
@@ -50,7 +68,10 @@ function contadas({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Or
   }
   const soma = partes.reduce((ate, { valor }) => ate + valor, 0);
   if (partes.length < 2 || soma !== linha.quantidade) return [];
-  const quais = partes.map(({ valor, palavras }) => ({ valor, produto: chamadaAssim(palavras, linha, balcao) }));
+  const quais = partes.map(({ valor, palavras }) => ({
+    valor,
+    produto: chamadaAssim(palavras, linha, balcao),
+  }));
   const entram = quais.filter(({ produto }) => produto && produto.id !== linha.id);
   const saem = entram.reduce((ate, { valor }) => ate + valor, 0);
   return saem > 0 && saem < soma && quais.every(({ produto }) => produto)
@@ -74,8 +95,13 @@ function umaDeCada({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): O
   const outras = linha.quantidade / deCada - 1;
   if (outras < 1 || !Number.isInteger(outras)) return [];
   const especie = comoALinha(linha, balcao).filter(({ produto }) => produto.id !== linha.id);
-  for (const { emComum } of especie) {
-    const iguais = especie.filter((uma) => emComum.every((parte) => uma.emComum.includes(parte)));
+  // "MARMITA P" and "MARMITA G" differ from "MARMITA M" as sizes do, and "MARMITA FIT" does not.
+  const deMesmaForma = especie.filter(({ produto }) => formaDoNome(produto) === formaDoNome(linha));
+  for (const [{ emComum }, entre] of [
+    ...especie.map((uma) => [uma, especie] as const),
+    ...deMesmaForma.map((uma) => [uma, deMesmaForma] as const),
+  ]) {
+    const iguais = entre.filter((uma) => emComum.every((parte) => uma.emComum.includes(parte)));
     if (iguais.length === outras)
       return [
         fazer(
@@ -86,3 +112,9 @@ function umaDeCada({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): O
   }
   return [];
 }
+
+const formaDoNome = ({ nome }: { nome: string }): string =>
+  nome
+    .replace(/[\d.,/]+/g, '0')
+    .replace(/[A-Z]{3,}/gi, 'nome')
+    .replace(/\b[PMGX]{1,2}\b/gi, 'p');
