@@ -57,7 +57,8 @@ const TODAS = /^(?:tud\w+|todo|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
 /** "Tudo", "os dois", of two lines. */
 export const falaDeTodas = ({ normais, numeros }: Frase, { linhas }: NoBalcao): boolean =>
   linhas.length > 1 && (normais.some((uma) => TODAS.test(uma)) || numeros.includes(linhas.length));
-const SO_ESTAS = /^(?:escolheu|quis|prefer\w+|so|somente|apenas|resto|menos|exceto|fic[ao]|ficam|deixa)$/;
+const SO_ESTAS =
+  /^(?:escolheu|quis|prefer\w+|so|somente|apenas|resto|menos|exceto|fic[ao]|ficou|ficam|deixa)$/;
 
 const cabecaDe = ({ nome }: { nome: string }): string => palavrasDoNome(nome)[0] ?? '';
 
@@ -119,7 +120,7 @@ const TAMANHO = /^(?:pp|p|m|gg?|xg)$/;
 const PACOTE = /^(?:pacote|fardo|caixa|box|kit|combo|cartela)$/;
 /** "GUARANA COM 12", and no "PAO COM OVO". */
 const EMPACOTADO = /\b(?:(?:pct|pacote|fd|fardo|cx|caixa|box|kit|combo)\s?\d*|com\s?\d+)\b/i;
-const COMUM = /^(?:comum|simples|normal|tradicional|pur[oa]|sem|so)$/;
+export const COMUM = /^(?:comum|simples|normal|tradicional|pur[oa]|sem|so)$/;
 
 const pedacosDoNome = ({ nome }: { nome: string }): string[] => simples(nome).split(/[^a-z0-9]+/);
 

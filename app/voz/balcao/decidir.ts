@@ -34,8 +34,8 @@ const SEM_VALOR = 'Não peguei o valor direito. Fala de novo?';
 const FORMAS: readonly (readonly [RegExp, FormaDePagar])[] = [
   [/\bpix\b/, 'PIX'],
   [/\bdebito\b/, 'Débito'],
-  [/\b(?:credito|cartao|maquininha|maquina|parcel\w+)\b/, 'Cartão'],
-  [/\b(?:dinheiro|especie|nota)\b/, 'Dinheiro'],
+  [/\b(?:credito|cartao(?:zinho)?|maquininha|maquina|parcel\w+)\b/, 'Cartão'],
+  [/\b(?:dinheiro|especie|nota|moedas?)\b/, 'Dinheiro'],
   [/\bfiado\b/, 'Fiado'],
 ];
 export const formaDe = (dita: string): FormaDePagar | undefined =>

@@ -1,7 +1,7 @@
 import type { Frase } from '../../lingua/desfechos/medidas.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { linhaDa } from '../maos/acoes.ts';
-import type { VoiceAction } from '../maos/tipos.ts';
+import type { FormaDePagar, VoiceAction } from '../maos/tipos.ts';
 import { formaDe, type NoBalcao } from './decidir.ts';
 import { fazer, type Ordem } from './ordem.ts';
 import { orcamentoDe, vendaComPrecos } from './precos.ts';
@@ -42,7 +42,7 @@ export function doDinheiro(frase: Frase, balcao: NoBalcao): Ordem[] {
   return [
     fazer({ tipo: 'total', por: 1 }),
     // "Os pintinhos tão na caixa, fecha logo".
-    fazer({ tipo: 'cobrar', forma: formaDe(normais.join(' ')) ?? null, recebido: null }),
+    fazer({ tipo: 'cobrar', forma: formaTalvez(normais.join(' ')), recebido: null }),
     ...porMenos(fazer(), frase, balcao),
     ...recebidos.flatMap((valor) => [
       fazer({ tipo: 'cobrar', forma: 'Dinheiro', recebido: valor }),
@@ -50,6 +50,18 @@ export function doDinheiro(frase: Frase, balcao: NoBalcao): Ordem[] {
       perguntado({ tipo: 'acrescimo', valor }),
     ]),
   ];
+}
+
+/** "Passa em três", "quatro vezes". */
+const EM_PARTES = /\b(?:pass|divid)\w+ em (?:\d+x?|duas|tres|quatro|cinco|seis|dez|doze)\b|\b\w+ vezes\b/;
+const ANOTA = /\banot\w+\b/;
+
+/** What is paid in parts goes on a card, and what is written down is paid later. */
+function formaTalvez(dito: string): FormaDePagar | null {
+  const forma = formaDe(dito);
+  if (forma) return forma;
+  if (EM_PARTES.test(dito)) return 'Cartão';
+  return ANOTA.test(dito) ? 'Fiado' : null;
 }
 
 /** Nobody takes off more, unasked. */

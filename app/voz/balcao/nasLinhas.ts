@@ -39,6 +39,8 @@ function linhasNomeadas({ pesadas, normais }: Frase, linhas: readonly LinhaDaVen
   const nomeadas = linhas.filter(({ nome }) => {
     const doNome = palavrasDoNome(nome);
     return (
+      // Whoever fetches it wants no delivery.
+      (ENTREGA.test(nome) && normais.some((uma) => BUSCA.test(uma))) ||
       doNome.some((uma) => pesadas.some((dita) => parecem(uma, dita))) ||
       // "As meias" are things, and "meia" is a count.
       normais.includes(`${doNome[0]}s`)
@@ -50,14 +52,25 @@ function linhasNomeadas({ pesadas, normais }: Frase, linhas: readonly LinhaDaVen
     : linhas.filter(({ nome }) => palavrasDoNome(nome).some((uma) => normais.includes(uma)));
 }
 
+const ENTREGA = /\b(?:entrega|frete|motoboy)\b/i;
+const BUSCA = /^(?:busc|retir)/;
+
 /** Those that the sentence names; where it names none, the one that it points at, or the last. */
 function linhasFaladas(frase: Frase, balcao: NoBalcao): LinhaDaVenda[] {
   const nomeadas = linhasNomeadas(frase, balcao.linhas);
   if (nomeadas.length > 0) return nomeadas.slice(0, LINHAS);
   const ultima = ultimaLinha(balcao);
-  return [...new Set([linhaNoLugar(frase, balcao), queCabe(frase, balcao, ultima), ultima])].filter(
-    (linha) => linha !== undefined,
-  );
+  // "Uma veio quebrada" is one of several.
+  const [varias, outras] = balcao.linhas.filter(({ quantidade }) => quantidade > 1);
+  const umaDelas = ultima?.quantidade === 1 && !outras && frase.normais.some((uma) => /^uma?$/.test(uma));
+  return [
+    ...new Set([
+      linhaNoLugar(frase, balcao),
+      queCabe(frase, balcao, ultima),
+      ultima,
+      umaDelas ? varias : undefined,
+    ]),
+  ].filter((linha) => linha !== undefined);
 }
 
 /** "Usou só duas horas" and "cinco saíram repetidas", where the last line is no work by the hour, or holds fewer than that. */
@@ -117,7 +130,9 @@ function* trocas(
   const { normais } = frase;
   const { linhas, prateleira } = balcao;
   const procurar = abrirProcura(prateleira.aVenda);
-  const nomeadasFora = normais.some((uma) => TROCA.test(uma)) ? osMaisDitos(deCada, balcao) : [];
+  const nomeadasFora = normais.some((uma) => uma === 'tudo' || TROCA.test(uma))
+    ? osMaisDitos(deCada, balcao)
+    : [];
   const nomeadas = linhasNomeadas(frase, linhas).slice(0, LINHAS);
   for (const linha of nomeadas.length > 0 ? nomeadas : linhas.slice(-LINHAS)) {
     const daqui = deCada.get(linha.id) ?? 0;
@@ -157,13 +172,14 @@ function tambem(
   return [fazer({ tipo: 'colocar', produto, quantidade })];
 }
 
-const NAO_E = /\bnao (?:e|era|sao|eram)\b/;
+const NAO_E = /\b(?:nao (?:e|era|sao|eram)|na verdade)\b/;
 
 const unicas = <T extends { id: string }>(todas: readonly T[]): T[] => [
   ...new Map(todas.map((uma) => [uma.id, uma])).values(),
 ];
 
 const TIRA = /^(?:tir|sobr|devol|descart|menos|quebr)/;
+const PRA_TODOS = /^(?:cada|tod[oa]s?)$/;
 const OUTRA_VEZ = /^(?:repet|dobr|mesm[oa]|igual|jogos?$|nov[oa]$|rodada|outr[oa]$)/;
 
 /** "Tira os dois", "mais um kit desse rolo e pincel". */
@@ -208,7 +224,7 @@ function emParte(
     .map((produto) => fazer(tirar(linha, quantidade), { tipo: 'colocar', produto, quantidade }));
 }
 
-const DESISTE = /^(?:cancel|zer[aeo]|limp[ae]|apag|desist|esquec|anul|desfa|nada$)/;
+const DESISTE = /^(?:cancel|zer[aeo]|nenhuma?$|limp[ae]|apag|desist|esquec|anul|desfa|nada$)/;
 
 /** "Zera que o ônibus dele chegou". */
 const nadaFica = ({ normais }: Frase, { linhas }: NoBalcao): Ordem[] =>
@@ -250,7 +266,11 @@ function deCadaLinha({ normais }: Frase, { linhas, prateleira }: NoBalcao): Orde
           fazer(...linhas.map((linha) => tirar(linha, Math.min(ditas(linha), linha.quantidade)))),
         ]
       : []),
-    ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ? [por((linha) => linha.quantidade)] : []),
+    // "Mais uma pra cada um", of two beers, and "a saideira pra todo mundo".
+    ...(normais.some((uma) => OUTRA_VEZ.test(uma)) ||
+    (linhas.length === 1 && normais.some((uma) => PRA_TODOS.test(uma)))
+      ? [por((linha) => linha.quantidade)]
+      : []),
     ...(normais.includes('metade') && linhas.length > 1 && saoPares
       ? [deixar((linha) => linha.quantidade / 2)]
       : []),

@@ -3,7 +3,7 @@ import { classeDe } from '../../lingua/marcador/classes.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { TillProduct } from '../tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
-import { daEspecieDela, noLugarDela } from './apontadas.ts';
+import { COMUM, daEspecieDela, noLugarDela } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import type { LinhaDaVenda } from './venda.ts';
@@ -55,8 +55,15 @@ export function comoALinha(
   { prateleira }: NoBalcao,
 ): { produto: TillProduct; partes: readonly string[]; emComum: readonly string[] }[] {
   const daLinha = new Set(partesDe(linha.nome));
-  const especie = abrirProcura(prateleira.aVenda).daEspecie(linha.nome);
-  return daEspecieDela(linha, especie, prateleira.aVenda)
+  const especie = daEspecieDela(
+    linha,
+    abrirProcura(prateleira.aVenda).daEspecie(linha.nome),
+    prateleira.aVenda,
+  );
+  // The search takes "pote" for what wraps something.
+  const [cabeca = ''] = daLinha;
+  const comoEla = prateleira.aVenda.filter(({ nome }) => simples(nome).startsWith(`${cabeca} `));
+  return [...new Set([...especie, ...comoEla])]
     .flatMap(({ id }) => prateleira.porId.get(id) ?? [])
     .map((produto) => {
       const partes = partesDe(produto.nome);
@@ -80,7 +87,12 @@ export function chamadaAssim(
     .map((um) => ({ ...um, ditos: quantasEm(ditas, um.partes) }))
     .sort((a, b) => b.ditos - a.ditos);
   const { aVenda, porId } = balcao.prateleira;
-  const [[fora, deFora] = ['', 0]] = [...ditosDeCada(ditas, aVenda)].sort(([, a], [, b]) => b - a);
+  const [[fora, deFora] = ['', 0]] = [
+    ...ditosDeCada(
+      ditas.filter((uma) => !COMUM.test(uma)),
+      aVenda,
+    ),
+  ].sort(([, a], [, b]) => b - a);
   if (deFora > (melhor?.ditos ?? 0)) return porId.get(fora);
   if (melhor?.ditos) return melhor.produto;
   const [apontada] = noLugarDela(

@@ -24,8 +24,10 @@ function recontar({ acoes, falas, pergunta }: Ordem, quantasDe: (acao: Acao<'col
   return mudou ? [{ acoes: outras, falas, pergunta }] : [];
 }
 
+const EM_TODAS = /^(?:cada|tod[oa]s)$/;
+
 /** "E as porcas", of six bolts in the sale, and "uma porca pra cada": as many as there are of those. */
-export function tantasQuantasHa(ordem: Ordem, { numeros }: Frase, balcao: NoBalcao): Ordem[] {
+export function tantasQuantasHa(ordem: Ordem, { normais, numeros }: Frase, balcao: NoBalcao): Ordem[] {
   const { quantidade = 0 } = ultimaLinha(balcao) ?? {};
   const saoNovas = ordem.acoes.every(
     (acao) =>
@@ -35,7 +37,15 @@ export function tantasQuantasHa(ordem: Ordem, { numeros }: Frase, balcao: NoBalc
   );
   // "Balanceia os quatro", of four tyres.
   const dizOutra = numeros.some((um) => um !== quantidade);
-  return quantidade < 2 || ordem.pergunta || dizOutra || !saoNovas ? [] : recontar(ordem, () => quantidade);
+  if (ordem.pergunta || !saoNovas) return [];
+  // "Uma coca pra cada", "bordado em todas": as many as stand in the whole sale.
+  const todas = balcao.linhas.reduce((soma, linha) => soma + linha.quantidade, 0);
+  const emTodas =
+    balcao.linhas.length > 1 && Number.isInteger(todas) && normais.some((uma) => EM_TODAS.test(uma));
+  return [
+    ...(quantidade < 2 || dizOutra ? [] : recontar(ordem, () => quantidade)),
+    ...(emTodas ? recontar(ordem, () => todas) : []),
+  ];
 }
 
 /** "Hora e meia de serviço", read as half of one. */

@@ -3,7 +3,7 @@ import type { TillProduct } from '../tipos.ts';
 import { vendeTanto } from '../unidades.ts';
 import type { NoBalcao } from './decidir.ts';
 import { fazer, type Ordem, tirar } from './ordem.ts';
-import { aMaisParecida, chamadaAssim, comoALinha, outraChamada } from './outraDaEspecie.ts';
+import { aMaisParecida, chamadaAssim, comoALinha, ehChamada, outraChamada } from './outraDaEspecie.ts';
 import { quantasDeCada } from './quantasDeCada.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
@@ -49,7 +49,12 @@ const meioAMeio = ({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): O
   MEIO_A_MEIO.test(normais.join(' '))
     ? parteDela(
         linha,
-        outraChamada(normais, linha, balcao) ?? chamadaAssim(normais, linha, balcao),
+        outraChamada(normais, linha, balcao) ??
+          chamadaAssim(
+            normais.filter((uma) => !ehChamada([uma], linha)),
+            linha,
+            balcao,
+          ),
         linha.quantidade / 2,
       )
     : [];
@@ -74,7 +79,9 @@ function contadas({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Or
   }));
   const entram = quais.filter(({ produto }) => produto && produto.id !== linha.id);
   const saem = entram.reduce((ate, { valor }) => ate + valor, 0);
-  return saem > 0 && saem < soma && quais.every(({ produto }) => produto)
+  // "Uma curta e uma comprida": nothing but the short one stays.
+  const semNome = quais.filter(({ produto }) => !produto).length;
+  return saem > 0 && saem < soma && semNome < 2
     ? [
         fazer(
           tirar(linha, saem),
@@ -98,6 +105,7 @@ function umaDeCada({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): O
   // "MARMITA P" and "MARMITA G" differ from "MARMITA M" as sizes do, and "MARMITA FIT" does not.
   const deMesmaForma = especie.filter(({ produto }) => formaDoNome(produto) === formaDoNome(linha));
   for (const [{ emComum }, entre] of [
+    [{ emComum: especie[0]?.emComum.slice(0, 1) ?? [] }, especie] as const,
     ...especie.map((uma) => [uma, especie] as const),
     ...deMesmaForma.map((uma) => [uma, deMesmaForma] as const),
   ]) {
