@@ -107,6 +107,68 @@ it('moves what is said of all lines, or of one beside another', () => {
   }
 });
 
+it('divides what stands in one line among several of its kind, and knows them by what tells them apart', () => {
+  const loja = abrirLojaDeProva(
+    ['REJUNTE BRANCO 1KG'],
+    ['REJUNTE CINZA 1KG'],
+    ['REJUNTE CINZA 5KG', 30],
+    ['PIZZA GD BAIANA', 50],
+    ['PIZZA GD CALABRESA', 50],
+    ['PIZZA GD 4 QUEIJOS', 55],
+    ['PIZZA MD BAIANA', 40],
+    ['PIZZA MD CALABRESA', 40],
+    ['LINHA NYLON 0,50'],
+    ['LINHA NYLON 0,30'],
+    ['TOALHA ROSTO BRANCA', 15],
+    ['TOALHA BANHO BRANCA', 40],
+    ['TOALHA ROSTO CINZA', 15],
+    ['TOALHA BANHO CINZA', 40],
+    ['CABO P10 3M', 35],
+    ['CABO P10 5M', 55],
+  );
+  for (const [dita, venda, esperado] of [
+    [
+      'só um branco, os outros cinza',
+      [[4, 'REJUNTE BRANCO 1KG']],
+      '-3 REJUNTE BRANCO 1KG | +3 REJUNTE CINZA 1KG',
+    ],
+    [
+      'quatro brancos, dois cinza',
+      [[6, 'REJUNTE BRANCO 1KG']],
+      '-2 REJUNTE BRANCO 1KG | +2 REJUNTE CINZA 1KG',
+    ],
+    ['meio a meio com cinza', [[6, 'REJUNTE BRANCO 1KG']], '-3 REJUNTE BRANCO 1KG | +3 REJUNTE CINZA 1KG'],
+    [
+      'duas de cada sabor',
+      [[6, 'PIZZA GD BAIANA']],
+      '-4 PIZZA GD BAIANA | +2 PIZZA GD CALABRESA | +2 PIZZA GD 4 QUEIJOS',
+    ],
+    [
+      'a minha namorada quer quatro queijos',
+      [[2, 'PIZZA GD BAIANA']],
+      '-1 PIZZA GD BAIANA | +1 PIZZA GD 4 QUEIJOS',
+    ],
+    ['a do garoto é trinta', [[2, 'LINHA NYLON 0,50']], '-1 LINHA NYLON 0,50 | +1 LINHA NYLON 0,30'],
+    [
+      'tudo cinza',
+      [
+        [6, 'TOALHA ROSTO BRANCA'],
+        [2, 'TOALHA BANHO BRANCA'],
+      ],
+      '-* TOALHA ROSTO BRANCA | +6 TOALHA ROSTO CINZA | -* TOALHA BANHO BRANCA | +2 TOALHA BANHO CINZA',
+    ],
+    ['o de cinco metros é quanto', [[1, 'CABO P10 3M']], 'dá 55'],
+  ] as const) {
+    const imaginadas = imaginar(loja.ler(dita), loja.vendendo(...venda), null).map(emResumo);
+    assert.ok(imaginadas.includes(esperado), `${dita}: ${imaginadas.join('; ')}`);
+  }
+  // Three flavours are no four.
+  const deQuatro = imaginar(loja.ler('uma de cada'), loja.vendendo([4, 'PIZZA GD BAIANA']), null).map(
+    emResumo,
+  );
+  assert.ok(!deQuatro.some((um) => um.startsWith('-3 PIZZA GD BAIANA | +1')), deQuatro.join('; '));
+});
+
 it('never thinks of half a can, nor of another coffee where a pack was asked for', () => {
   const partes = imaginados('dois e meio de óleo').filter((um) => /\.\d/.test(um));
   assert.deepEqual(partes, []);
