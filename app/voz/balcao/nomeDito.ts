@@ -11,9 +11,14 @@ import { dizONumero } from './contas.ts';
 type Procurar = Procura<BotCatalogItem>;
 
 /** A thing by all that names it, and counted by what counts it, in the words of its act. */
-export function comONomeDito(escrita: Coisa, normal: string, procurar: Procurar): Coisa {
+export function comONomeDito(
+  escrita: Coisa,
+  normal: string,
+  procurar: Procurar,
+  coisas: readonly Coisa[],
+): Coisa {
   if (escrita.termo === '') return escrita;
-  const coisa = comAVizinha(escrita, normal, procurar);
+  const coisa = comOQueSeFaz(comAVizinha(escrita, normal, procurar), normal, procurar, coisas);
   const { termo, quantia } = coisa;
   // "Moletom tamanho quatro" is no four of them.
   if (
@@ -50,6 +55,34 @@ function comOQueLeva(coisa: Coisa, procurar: Procurar): Coisa {
   }
   return coisa;
 }
+
+const CALAM =
+  /^(?:uns|umas|[oa]s?|d[aeo]s?|mais|e|par|pares|so|mei[ao]|duzias?|centos?|d?ess[ea]s?|d?est[ea]s?|n[oa]s?|pr[ao]|para)$/;
+
+/** "Passar duas camisas", "aluga uma cadeira de rodas", "duas horas de jogo", where the shop sells that too, and not the shirt alone. */
+function comOQueSeFaz(coisa: Coisa, normal: string, procurar: Procurar, coisas: readonly Coisa[]): Coisa {
+  const { termo } = coisa;
+  const [feito = ''] = normal
+    .slice(0, Math.max(0, normal.indexOf(termo)))
+    .split(' ')
+    .filter((uma) => uma !== '' && !CALAM.test(uma) && !numeroEm([uma], 0))
+    .slice(-1);
+  // "Tinta Suvinil, dois rolos".
+  const deOutra = coisas.some((uma) => semAcentos(`${uma.termo} ${uma.dita}`).includes(feito));
+  if (feito.length < RAIZ || deOutra) return coisa;
+  const { como, achados, sobrou } = procurar(`${feito} ${termo}`);
+  const dizem = achados.every(({ nome }) =>
+    semAcentos(nome)
+      .split(/[^a-z]+/)
+      .some((uma) => uma.startsWith(feito.slice(0, RAIZ))),
+  );
+  if (como !== 'certo' || sobrou || !dizem) return coisa;
+  const simples = procurar(termo).achados;
+  return achados.some((um) => simples.includes(um)) ? coisa : { ...coisa, termo: `${feito} ${termo}` };
+}
+
+/** So many letters tell "alugar" in "ALUG CADEIRA". */
+const RAIZ = 4;
 
 /** "Duas camisas, uma três e uma quatro", where a number was read as nothing: one of them is a 3. */
 export function osDeCadaNumero(coisa: Coisa, normal: string, coisas: readonly Coisa[]): Coisa[] {

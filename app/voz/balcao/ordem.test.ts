@@ -34,7 +34,7 @@ const LOJA = criarPrateleira()(
   PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30;
   PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40; ARAME FARPADO 1,6 M 3; CORDA NYLON 10 MT 30;
   GARFINHO DESC C/50 4; COPO DESC 200ML C/100 6; FUSIVEL 10A 2; FUSIVEL 30A 2; OLEO 5W30 1L 35; SIANINHA 3; AMENDOIM COZIDO 18; MAO DE OBRA 90; TIJOLO 8 FUROS 1; CAFE PINGADO 4; CAFE C/LEITE 5;
-  COXINHA 6; COXINHA CATUP 7; CTO COXINHA 90`
+  COXINHA 6; COXINHA CATUP 7; CTO COXINHA 90; CAMISA POLO 50; CAMISA PASSAR 8`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -106,6 +106,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <duas> {coxinhas}': '+2 COXINHA',
     '[quer] <duas> {coxinhas} ~com catupiry~': '+2 COXINHA CATUP',
     '[quer] <dois centos> de {coxinha}': '+2 CTO COXINHA',
+    '[quer] só passar <duas> {camisas}': '+2 CAMISA PASSAR',
     '[quer] mais <duas> {coxinhas} dessas': ['1 COXINHA CATUP', '+2 COXINHA CATUP'],
     '[quer] mais <uma> {coxinha}': ['1 COXINHA CATUP, 1 GELO', '+1 COXINHA CATUP'],
   },

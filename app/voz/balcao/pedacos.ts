@@ -19,7 +19,7 @@ export function semPedacos(
   const inteiras = coisas
     .map(comAOutra)
     .flatMap((uma) => osDeCadaNumero(uma, normal, coisas))
-    .map((uma) => comONomeDito(uma, normal, procurar));
+    .map((uma) => comONomeDito(uma, normal, procurar, coisas));
   for (const coisa of inteiras) {
     const ultima = lidas.at(-1);
     const junta = ultima && (emVezDe(ultima, coisa, normal) ?? juntar(ultima, coisa, procurar));
