@@ -77,8 +77,8 @@ function comOQueSeFaz(coisa: Coisa, normal: string, procurar: Procurar, coisas: 
       .some((uma) => uma.startsWith(feito.slice(0, RAIZ))),
   );
   if (como !== 'certo' || sobrou || !dizem) return coisa;
-  const simples = procurar(termo).achados;
-  return achados.some((um) => simples.includes(um)) ? coisa : { ...coisa, termo: `${feito} ${termo}` };
+  const dizQual = procurar(termo).achados.some((um) => !achados.includes(um));
+  return dizQual ? { ...coisa, termo: `${feito} ${termo}` } : coisa;
 }
 
 /** So many letters tell "alugar" in "ALUG CADEIRA". */
