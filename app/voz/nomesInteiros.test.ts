@@ -22,6 +22,7 @@ it('writes out what a register shortens as the words beside it tell', () => {
     ['TORTA SALG FT', 'TORTA SALGADA FATIA'],
     ['FR SONECA XG', 'FRALDA SONECA XG'],
     ['QUIBE FR CENTO', 'QUIBE FRITO CENTO'],
+    ['TAPIOCA C SOL', 'TAPIOCA CARNE DE SOL'],
     ['SKOL LT CX12', 'SKOL LATA CX12'],
     ['SALG DORITOS 84G', 'SALGADINHO DORITOS 84G'],
     ['CERV LATA', 'CERVEJA LATA'],

@@ -39,6 +39,8 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<=caf[eé]\s+)leite(?!\p{L})/giu, 'com leite'],
   [/(?<![\p{L}\d])lt(?=\s+cond(?![\p{L}\d]))/giu, 'leite'],
   [/(?<=leite\s+)cond(?![\p{L}\d])/giu, 'condensado'],
+  [/(?<![\p{L}\d])c(?=\s+sol(?!\p{L}))/giu, 'carne de'],
+  [/(?<![\p{L}\d])d(?=\s+leite(?!\p{L}))/giu, 'doce de'],
   // A hot dog is no rum, and curls are neither.
   [/(?<![\p{L}\d])cach(?=\.?\s+(?:qte|quente)(?!\p{L}))/giu, 'cachorro'],
   [/(?<=^(?:sh|shamp\p{L}*|cr|creme|cond\p{L}*|ativador)\s(?:.*\s)?)cach(?![\p{L}\d])/giu, 'cachos'],
