@@ -208,16 +208,10 @@ const osMaisDitos = (deCada: ReadonlyMap<string, number>, { linhas, prateleira }
     .sort(([, a], [, b]) => b - a)
     .flatMap(([id]) => prateleira.porId.get(id) ?? []);
 
-/** "Metade é preta", "só seis são dessa, o resto é coca": a part of the line makes room for what else is named. */
-function emParte(
-  { normais, numeros: [ficam = 0] }: Frase,
-  balcao: NoBalcao,
-  deCada: ReadonlyMap<string, number>,
-): Ordem[] {
-  const { linhas } = balcao;
-  const [linha] = linhas.toSorted((a, b) => b.quantidade - a.quantidade);
-  const resto = normais.includes('resto') && ficam > 0 ? (linha?.quantidade ?? 0) - ficam : 0;
-  const quantidade = normais.includes('metade') ? (linha?.quantidade ?? 0) / 2 : resto;
+/** "Metade é preta": a part of the line makes room for what else is named. */
+function emParte({ normais }: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, number>): Ordem[] {
+  const [linha] = balcao.linhas.toSorted((a, b) => b.quantidade - a.quantidade);
+  const quantidade = normais.includes('metade') ? (linha?.quantidade ?? 0) / 2 : 0;
   if (!linha || quantidade <= 0 || !Number.isInteger(quantidade)) return [];
   return osMaisDitos(deCada, balcao)
     .slice(0, OUTROS)
