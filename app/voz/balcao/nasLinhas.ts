@@ -172,7 +172,7 @@ function tambem(
   return [fazer({ tipo: 'colocar', produto, quantidade })];
 }
 
-const NAO_E = /\b(?:nao (?:e|era|sao|eram)|na verdade)\b/;
+const NAO_E = /\bnao (?:eh|era|sao|eram)\b/;
 
 const unicas = <T extends { id: string }>(todas: readonly T[]): T[] => [
   ...new Map(todas.map((uma) => [uma.id, uma])).values(),
