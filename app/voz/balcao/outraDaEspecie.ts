@@ -1,6 +1,8 @@
 import { LIGAM, parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
+import type { BotCatalogItem } from '../../produtos/tipos.ts';
+import { lidoUmaVez } from '../cadastro.ts';
 import type { TillProduct } from '../tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
 import { COMUM, daEspecieDela, noLugarDela } from './apontadas.ts';
@@ -49,6 +51,11 @@ const ditasEm = (palavras: readonly string[]): string[] =>
 const quantasEm = (ditas: readonly string[], partes: readonly string[]): number =>
   ditas.filter((dita) => partes.some((parte) => chama(dita, parte))).length;
 
+/** By the first word: a register holds thousands. */
+const peloComeco = lidoUmaVez((produtos: readonly BotCatalogItem[]) =>
+  Map.groupBy(produtos, ({ nome }) => /^[a-z]+/.exec(simples(nome))?.[0] ?? ''),
+);
+
 /** All that a line could have been instead, the most alike first, and what each has in common with it. */
 export function comoALinha(
   linha: LinhaDaVenda,
@@ -62,7 +69,7 @@ export function comoALinha(
   );
   // The search takes "pote" for what wraps something.
   const [cabeca = ''] = daLinha;
-  const comoEla = prateleira.aVenda.filter(({ nome }) => simples(nome).startsWith(`${cabeca} `));
+  const comoEla = peloComeco(prateleira.aVenda).get(cabeca) ?? [];
   return [...new Set([...especie, ...comoEla])]
     .flatMap(({ id }) => prateleira.porId.get(id) ?? [])
     .map((produto) => {
