@@ -14,20 +14,24 @@ interface ContaDaLinha {
   dita: number;
 }
 
-/** "Foram dois óleos e três filtros", "uma gérbera a menos, dois girassóis a mais": several lines, each with its number. */
-export function contasDasLinhas({ normais }: Frase, { linhas }: NoBalcao): ContaDaLinha[] {
+/**
+ * "Foram dois óleos e três filtros", "uma gérbera a menos, dois girassóis a mais": several lines, each with its number.
+ * `comAntes`: "acrescenta uma cerveja, abate uma água" tells it before.
+ */
+export function contasDasLinhas(frase: Frase, { linhas }: NoBalcao, comAntes = false): ContaDaLinha[] {
   if (linhas.length < 2) return [];
-  const contas = emContas(normais).map((conta) => ({
+  const contas = emContas(frase).map((conta) => ({
     ...conta,
     linhas: linhasChamadas(conta.palavras, linhas),
   }));
   const certas = contas.flatMap(({ linhas: [linha, outra] }) => (linha && !outra ? linha : []));
-  const lidas = contas.flatMap(({ valor, palavras, linhas: chamadas }): ContaDaLinha[] => {
+  const lidas = contas.flatMap(({ valor, palavras, antes: sinalAntes, linhas: chamadas }): ContaDaLinha[] => {
     // "Um controle e uma pilha", of a copy of a control and a battery for it.
     const livres = chamadas.length > 1 ? chamadas.filter((uma) => !certas.includes(uma)) : chamadas;
     const [linha, outra] = livres;
     if (!linha || outra) return [];
-    const [, sinal] = / a (mais|menos)\b/.exec(` ${palavras.join(' ')}`) ?? [];
+    const [, sinalDepois] = / a (mais|menos)\b/.exec(` ${palavras.join(' ')}`) ?? [];
+    const sinal = sinalDepois ?? (comAntes && valor > 0 ? sinalAntes : null);
     const antes = sinal ? linha.quantidade : 0;
     return [{ linha, dita: valor, fica: Math.max(0, antes + (sinal === 'menos' ? -valor : valor)) }];
   });
@@ -46,17 +50,32 @@ export const acertar = (
     return muda > 0 && produto ? [{ tipo: 'colocar', produto, quantidade: muda }] : [];
   });
 
+function sinalEm(palavra = '', classe = ''): 'mais' | 'menos' | null {
+  if (/^(?:mais|outr[oa]s?)$/.test(palavra) || classe === 'vpoe') return 'mais';
+  // "Deixa dois" takes none away.
+  return /^(?:menos|abat\w+|descont\w+)$/.test(palavra) || (classe === 'vtira' && !/^deix/.test(palavra))
+    ? 'menos'
+    : null;
+}
+
 const NENHUMA = /^(?:nenhuma?|sem|nada)$/;
 
+interface Conta {
+  valor: number;
+  palavras: string[];
+  antes: ReturnType<typeof sinalEm>;
+}
+
 /** The sentence in pieces, each with the number that it begins with: "três cocos e nenhuma água". */
-function emContas(normais: readonly string[]): { valor: number; palavras: string[] }[] {
+function emContas({ normais, classes }: Frase): Conta[] {
   const numeros = numerosDitos(normais);
-  const contas: { valor: number; palavras: string[] }[] = [];
+  const contas: Conta[] = [];
   for (let i = 0; i < normais.length; ) {
     const palavra = normais[i] ?? '';
     const lido = NENHUMA.test(palavra) ? { valor: 0, ate: i + 1 } : numeros.get(i);
     // "Meia" may be a sock.
-    if (lido && Number.isInteger(lido.valor)) contas.push({ valor: lido.valor, palavras: [] });
+    if (lido && Number.isInteger(lido.valor))
+      contas.push({ valor: lido.valor, palavras: [], antes: sinalEm(normais[i - 1], classes[i - 1]) });
     else contas.at(-1)?.palavras.push(palavra);
     i = lido?.ate ?? i + 1;
   }

@@ -47,6 +47,7 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     ['foram 3 óleos e 2 filtros', '-1 OLEO 5W30 1L | +1 FILTRO OLEO'],
     ['três óleos e nenhum filtro', '-1 OLEO 5W30 1L | -1 FILTRO OLEO'],
     ['um óleo a menos e um filtro a mais', '-1 OLEO 5W30 1L | +1 FILTRO OLEO'],
+    ['acrescenta um filtro, abate dois óleos', '+1 FILTRO OLEO | -2 OLEO 5W30 1L'],
     ['metade é pilha palito', '-2 OLEO 5W30 1L | +2 PILHA AAA'],
     ['duas pilhas de cada tipo', '+2 PILHA AA | +2 PILHA AAA'],
     ['um filtro de cada, óleo e ar', '+1 FILTRO OLEO | +1 FILTRO AR'],

@@ -1,4 +1,5 @@
 import { type Frase, palavrasDoNome, parecem } from '../../lingua/desfechos/medidas.ts';
+import { pecasEm } from '../../produtos/lerPedido/quantas.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import type { Acao, VoiceAction } from '../maos/tipos.ts';
 import type { TillProduct } from '../tipos.ts';
@@ -100,9 +101,12 @@ function* deUma(frase: Frase, balcao: NoBalcao): Generator<VoiceAction> {
   for (const linha of linhasFaladas(frase, balcao)) {
     const produto = prateleira.porId.get(linha.id);
     if (!produto) continue;
-    const numeros = [...(unidadeDe(produto) ? tantos : []), ...frase.numeros].filter((um) =>
-      vendeTanto(produto, um),
-    );
+    const pecas = pecasEm(produto);
+    const numeros = [
+      ...(unidadeDe(produto) ? tantos : []),
+      // "Duas dúzias", of what is sold by the dozen.
+      ...frase.numeros.flatMap((um) => (pecas > 1 && um % pecas === 0 ? [um / pecas, um] : um)),
+    ].filter((um) => vendeTanto(produto, um));
     const por = (quantidade: number): VoiceAction => ({ tipo: 'colocar', produto, quantidade });
     yield tirar(linha);
     yield por(1);
@@ -197,6 +201,7 @@ function deVarias(frase: Frase, balcao: NoBalcao): Ordem[] {
       ...(mais && juntas.length > 1 ? [porDeNovo(juntas, balcao.prateleira, () => 1)] : []),
     ]),
     fazer(...acertar(contas, balcao.prateleira)),
+    fazer(...acertar(contasDasLinhas(frase, balcao, true), balcao.prateleira)),
     ...(sobram ? [fazer(...contas.map(({ linha, dita }) => tirar(linha, dita)))] : []),
   ];
 }

@@ -9,6 +9,7 @@ import {
   parecem,
   simples,
 } from '../../lingua/desfechos/medidas.ts';
+import { ADICIONAL } from './adicionais.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { mudancas } from './mudancas.ts';
 
@@ -16,7 +17,8 @@ const LIGA = /^(?:artigo|preposicao|numero)$/;
 
 type Mudanca = ReturnType<typeof mudancas>[number];
 
-function papelDe({ muda, fica, tinha }: Mudanca): string {
+function papelDe({ nome, muda, fica, tinha }: Mudanca): string {
+  if (muda > 0 && ADICIONAL.test(nome)) return 'adicional';
   if (muda < 0) return fica === 0 ? 'sai' : 'menos';
   return tinha > 0 ? 'mais' : 'entra';
 }
@@ -31,6 +33,20 @@ function parteQueSai({ muda, fica, tinha }: Mudanca): string {
 const cabecaDe = ({ nome }: { nome: string }): string => /[a-z]+/.exec(simples(nome))?.[0] ?? '';
 
 const deVarias = ({ tinha, muda }: Mudanca): boolean => tinha > 1 && muda < 0;
+
+const QUER = /^(?:quer|queria|quis|prefer(?:e|ia|iu)|pediu|desistiu)$/;
+
+/** "Uma delas", "a do pai", "o Beto quer": one of those who buy, or one of what they buy. */
+const falaDeUm = ({ normais, classes }: Frase): boolean =>
+  normais.some((uma, i) => {
+    const [seguinte = '', outra = ''] = [normais[i + 1], classes[i + 2]];
+    if (/^uma?$/.test(uma)) return /^(?:d(?:ess|el|est)[ea]s|d[oa]s)$/.test(seguinte);
+    if (/^[oa]$/.test(uma))
+      return /^del[ea]$/.test(seguinte) || (/^d[oa]$/.test(seguinte) && /^(?:gente|nome)$/.test(outra));
+    return QUER.test(uma);
+  });
+
+const CORRIGE = /^(?:nao|digo|alias|melhor|ou|opa|perdao|desculpa|pera|dizer)$/;
 
 /** What a number that was said tells of a change, if anything. */
 function papelDoNumero(valor: number, mudam: readonly Mudanca[]): string {
@@ -49,9 +65,10 @@ function papelDoNumero(valor: number, mudam: readonly Mudanca[]): string {
  */
 export function papeisDeMudancas(
   mudam: readonly Mudanca[],
-  { normais, classes }: Frase,
+  frase: Frase,
   { linhas }: Pick<NoBalcao, 'linhas'>,
 ): { medidas: Medidas; tracos: string[] } {
+  const { normais, classes } = frase;
   const numeros = [...numerosDitos(normais)].map(([de, { valor, ate }]) => ({
     ...{ de, ate, papel: papelDoNumero(valor, mudam) },
   }));
@@ -59,11 +76,17 @@ export function papeisDeMudancas(
   /** It was called what it is, or something like it stands in the sale. */
   const temParente = (uma: Mudanca) =>
     falada(cabecaDe(uma)) || linhas.some((linha) => cabecaDe(linha) === cabecaDe(uma));
+  const inteiras = conta(mudam, (uma) => deVarias(uma) && uma.fica === 0);
+  const umaDeVarias = conta(mudam, (uma) => deVarias(uma) && uma.fica > 0 && uma.muda === -1);
+  const corrigidos = numeros.filter(({ de }) => CORRIGE.test(normais[de - 1] ?? ''));
   const medidas = {
-    inteiras: conta(mudam, (uma) => deVarias(uma) && uma.fica === 0),
-    umaDeVarias: conta(mudam, (uma) => deVarias(uma) && uma.fica > 0 && uma.muda === -1),
+    ...{ inteiras, umaDeVarias },
+    umDeVarios: falaDeUm(frase) ? Math.sign(umaDeVarias - inteiras) : 0,
+    resto: Number(normais.includes('resto')),
     // "Cinco, não, seis": the last number counts.
     ultimoNumeroFora: Number(numeros.at(-1)?.papel === 'nada'),
+    corrigidoFora: conta(corrigidos, ({ papel }) => papel === 'nada'),
+    corrigidoDito: conta(corrigidos, ({ papel }) => papel !== 'nada'),
     // "É a de cinquenta", of a teddy bear, is no package of balloons.
     semParente: conta(mudam, (uma) => uma.tinha === 0 && !temParente(uma)),
     saemFaladas: conta(mudam, (uma) => uma.muda < 0 && falada(cabecaDe(uma))),
@@ -91,7 +114,10 @@ export function papeisDeMudancas(
     const [unica, outra] = chamadas;
     return unica && !outra ? aoRedor(unica.papel, i, i + 1) : [];
   });
-  const partes = new Set(mudam.filter(deVarias).map(parteQueSai));
+  const partes = new Set([
+    ...mudam.filter(deVarias).map(parteQueSai),
+    ...envolvidas.flatMap(({ papel }) => (papel === 'adicional' ? papel : [])),
+  ]);
   return {
     medidas,
     tracos: [
