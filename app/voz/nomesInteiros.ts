@@ -31,16 +31,18 @@ const COM_BARRA = /(?<![\p{L}\d])([csp])\/\s*(?=\d|\p{L}{3})/giu;
 const COLADO = /(?<=\p{L})\.(?=\p{L}{3})/gu;
 /** What stands for several things is told by the words beside it: "SKOL LT 350ML" is a can, "COCA 2 LT" a size. */
 const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
+  [/(?<![\p{L}\d]|\d\s+|leite\s+)lt(?=\s*\d{3})/giu, 'lata'],
+  // "SKOL LT CX" is beer, and "LT ZERO LACTOSE" milk.
   [
-    /(?<![\p{L}\d]|\d\s+|leite\s+)lt(?=\s*(?:\d{3}|(?:cx|caixa|pct|pacote|fd|fardo|zero)(?!\p{L})))/giu,
+    /(?<=^(?!leite|lte|[oó]leo)\p{L}.*\p{L}\s+)lt(?=\s+(?:cx|caixa|pct|pacote|fd|fardo|zero)(?!\p{L}))/giu,
     'lata',
   ],
   [/(?<=[aá]gua\s+)min(?![\p{L}\d])/giu, 'mineral'],
   [/(?<=caf[eé]\s+)leite(?!\p{L})/giu, 'com leite'],
-  [/(?<![\p{L}\d])lt(?=\s+cond(?![\p{L}\d]))/giu, 'leite'],
+  [/(?<!\p{L}.*)lt(?=\s+cond(?![\p{L}\d]))/giu, 'leite'],
   [/(?<=leite\s+)cond(?![\p{L}\d])/giu, 'condensado'],
-  [/(?<![\p{L}\d])c(?=\s+sol(?!\p{L}))/giu, 'carne de'],
-  [/(?<![\p{L}\d])d(?=\s+leite(?!\p{L}))/giu, 'doce de'],
+  [/(?<![\p{L}\d]|(?:vit|prot)\p{L}*\s+)c(?=\s+sol(?!\p{L}))/giu, 'carne de'],
+  [/(?<!\p{L}.*)d(?=\s+leite(?!\p{L}))/giu, 'doce de'],
   // A hot dog is no rum, and curls are neither.
   [/(?<![\p{L}\d])cach(?=\.?\s+(?:qte|quente)(?!\p{L}))/giu, 'cachorro'],
   [/(?<=^(?:sh|shamp\p{L}*|cr|creme|cond\p{L}*|ativador)\s(?:.*\s)?)cach(?![\p{L}\d])/giu, 'cachos'],
@@ -73,13 +75,10 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<=(?:extr|extrato|molho)\s+)tom(?![\p{L}\d])/giu, 'tomate'],
   [/(?<!\p{L}.*)mac(?=\s)/giu, 'macarrao'],
   [/(?<![\p{L}\d])fr(?=\s+(?:cat|pass|grelh|desf))/giu, 'frango'],
-  // "FR SONECA G" comes in the sizes of babies.
-  [/(?<!\p{L}.*)fr(?=\s+(?:\p{L}+\s+)?(?:rn|p|m|g|xx?g)(?![\p{L}\d]))/giu, 'fralda'],
-  [
-    /(?<=^(?:cento\s+)?(?:aipim|quibe|kibe|risol\p{L}*|bol|bolinh\p{L}*|enrol\p{L}*)\s(?:.*\s)?)fr(?![\p{L}\d])/giu,
-    'frito',
-  ],
-  [/(?<=^(?:coxinha|polenta|mandioca|macaxeira|batata)\s+)fr(?![\p{L}\d])/giu, 'frita'],
+  // Chickens come in G as well, and never in XG.
+  [/(?<!\p{L}.*)fr(?=\s+(?:\p{L}+\s+)?(?:rn|xx?g)(?![\p{L}\d]))/giu, 'fralda'],
+  [/(?<=^(?:cento\s+)?(?:aipim|quibe|kibe)\s(?:.*\s)?)fr(?![\p{L}\d])/giu, 'frito'],
+  [/(?<=^(?:polenta|mandioca|macaxeira|batata)\s+)fr(?![\p{L}\d])/giu, 'frita'],
   [/(?<=^(?:vac\p{L}*|[aá]gua benta)\s(?:.*\s)?)fr(?![\p{L}\d])/giu, 'frasco'],
   [/(?<!\p{L}.*)pf(?=\s+(?:sext|phil|fend|auto|franc|chip|telha|m?\d))/giu, 'parafuso'],
   [/(?<=gelo\s+)sab(?![\p{L}\d])/giu, 'sabor'],
@@ -100,7 +99,7 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<=(?:alta?|sensor)\s+)temp(?![\p{L}\d])/giu, 'temperatura'],
   [/(?<=^(?:asinha|maion\p{L}*|carne|coxa\p{L}*|costel\p{L}*)\s+)temp(?![\p{L}\d])/giu, 'temperada'],
   // Seasoning is called so at the beginning: what is glass, or meat, has been seasoned or hardened.
-  [/(?<=\p{L}{2}.*\s)temp(?![\p{L}\d])/giu, 'temperado'],
+  [/(?<=\p{L}{2}.*\s)temp(?=\s*(?:$|\d|kg))/giu, 'temperado'],
   [/(?<!\p{L}.*)temp(?=\s+\d+\s?mm)/giu, 'temperado'],
   [/(?<!\p{L}.*)mo(?=\s+\p{L}{3})/giu, 'mao de obra'],
 ];

@@ -162,8 +162,6 @@ export function mesma(a: Forma, b: Forma, acima = 0): number {
   return erros > ate ? 0 : 0.95 - (erros / menor) * CUSTO;
 }
 
-const INTEIRA = /^.+[aeiou].*[aeiou]$|^[aeiou].*[aeiou]$/;
-
 /** From 0 to 1: how well a short word of a register may stand for a whole one, by its letters alone. */
 export function encurta(curta: string, inteira: string): number {
   if (curta.length < 2 || curta.length >= inteira.length || curta.charCodeAt(0) !== inteira.charCodeAt(0))
@@ -172,8 +170,6 @@ export function encurta(curta: string, inteira: string): number {
   const parte = Math.min(1, curta.length / Math.min(inteira.length, 6));
   if (inteira.startsWith(curta))
     return curta.length < 3 ? 0.4 : 0.6 + 0.3 * parte - (VOGAL.test(curta.slice(-1)) ? 0.12 : 0);
-  // "MARACA" is a rattle and "POPA" a stern: registers leave vowels out before all else, so these are whole.
-  if (curta.length > 3 && INTEIRA.test(curta)) return 0;
   let lugar = 0;
   let seguidas = 0;
   for (const letra of curta) {

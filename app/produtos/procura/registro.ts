@@ -50,7 +50,12 @@ const NA_PRATELEIRA = 0.7;
 
 /** "SEM ALFACE" is seed, and "LAS FRG" lasagne: several balls of wool are "lãs". */
 const lerNomeDoRegistro = (nome: string): Palavra[] =>
-  lerEscrita(nome.replace(/^sem\.? /i, 'semente ').replace(/^las\.? /i, 'lasanha '));
+  lerEscrita(
+    nome
+      .replace(/^sem\.? /i, 'semente ')
+      .replace(/^las\.? /i, 'lasanha ')
+      .replace(/^d\.? (?=leite\b)/i, 'doce de '),
+  );
 
 type Leituras = ReturnType<Dicionario['porInteiro']>[number];
 

@@ -33,8 +33,8 @@ const FORMAS: readonly (readonly [RegExp, Ponta, 'preco' | 'medida'])[] = [
 const EM_VOLTA =
   /\b(?:d?aquel[ea]|d?ess[ea]|que (?:tiver|tem|houver|voces? t[ei]m|der)|de tod[oa]s|possivel)\b|^[oa] | [oa]$/g;
 
-/** "O pacote maior", of paper; "licor da garrafa maior". */
-const SO_O_PACOTE = /(?:^| d[ao] )(?:pacote|tamanho|embalagem|garrafa|caixa|lata|pote|saco|vidro)$/;
+/** "O pacote maior", of paper. "A lata maior" is none of the bottles. */
+const SO_O_PACOTE = /^(?:pacote|tamanho|embalagem)$/;
 
 export function lerSuperlativo(termo: string): Superlativo | null {
   for (const [forma, ponta, pelo] of FORMAS) {

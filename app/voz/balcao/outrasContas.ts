@@ -85,7 +85,7 @@ export const tantosDeCada = (ordem: Ordem, { normais }: Frase): Ordem[] =>
 
 /** From so many on a number is also what a package holds: "mil cartões". */
 const EM_PACOTE = 50;
-const EM_METADES = /\b(?:cento|d[uú]zia|dz)\b/i;
+const EM_METADES = /\b(?:cento|cto|d[uú]zia|dz)\b/i;
 
 /**
  * "Dez sacos de lixo", which come in tens, are one package or ten of them, and "quinze copos" fifteen or two: the other way
