@@ -41,8 +41,15 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<=caf[eé]\s+)leite(?!\p{L})/giu, 'com leite'],
   [/(?<!\p{L}.*)lt(?=\s+cond(?![\p{L}\d]))/giu, 'leite'],
   [/(?<=leite\s+)cond(?![\p{L}\d])/giu, 'condensado'],
-  [/(?<![\p{L}\d]|(?:vit|prot)\p{L}*\s+)c(?=\s+sol(?!\p{L}))/giu, 'carne de'],
-  [/(?<!\p{L}.*)d(?=\s+leite(?!\p{L}))/giu, 'doce de'],
+  // Fillings: glasses are for the sun, and bread is made with milk.
+  [
+    /(?<=^(?:(?:baiao|bolinho|coxinha|crepe|cuscuz|empad|escond|esf|panq|past|piz|pz|tap)\p{L}*\s(?:.*\s)?)?)(?<!carne\s+)c(?=\s+sol(?!\p{L}))/giu,
+    'carne de',
+  ],
+  [
+    /(?<=^(?:(?:alfajor|bomba|canudo|churro|crepe|croissant|donut|panq|past|piz|pz|rocambole|sonho|tap|trufa)\p{L}*\s(?:.*\s)?)?)(?<!doce\s+)d(?=\s+leite(?!\p{L}))/giu,
+    'doce de',
+  ],
   // A hot dog is no rum, and curls are neither.
   [/(?<![\p{L}\d])cach(?=\.?\s+(?:qte|quente)(?!\p{L}))/giu, 'cachorro'],
   [/(?<=^(?:sh|shamp\p{L}*|cr|creme|cond\p{L}*|ativador)\s(?:.*\s)?)cach(?![\p{L}\d])/giu, 'cachos'],
@@ -99,7 +106,7 @@ const PELO_LUGAR: readonly (readonly [RegExp, string])[] = [
   [/(?<=(?:alta?|sensor)\s+)temp(?![\p{L}\d])/giu, 'temperatura'],
   [/(?<=^(?:asinha|maion\p{L}*|carne|coxa\p{L}*|costel\p{L}*)\s+)temp(?![\p{L}\d])/giu, 'temperada'],
   // Seasoning is called so at the beginning: what is glass, or meat, has been seasoned or hardened.
-  [/(?<=\p{L}{2}.*\s)temp(?=\s*(?:$|\d|kg))/giu, 'temperado'],
+  [/(?<=\p{L}{2}.*\s)(?<!^(?:pct|pacote|kit|sach[eê])\.?\s+)temp(?=\s*(?:$|\d|kg))/giu, 'temperado'],
   [/(?<!\p{L}.*)temp(?=\s+\d+\s?mm)/giu, 'temperado'],
   [/(?<!\p{L}.*)mo(?=\s+\p{L}{3})/giu, 'mao de obra'],
 ];

@@ -47,10 +47,8 @@ export function abrirGemini({ lerChave, buscar = fetch }: Opcoes) {
       ultima = { chave, situacao: { estado: 'pronta' } };
       return { ok: true, texto };
     } catch (erro) {
-      const [tipo, motivo] = [
-        erro instanceof ErroDaGemini ? erro.tipo : 'rede',
-        semChaves(mensagemDe(erro)),
-      ] as const;
+      const tipo = erro instanceof ErroDaGemini ? erro.tipo : 'rede';
+      const motivo = semChaves(mensagemDe(erro));
       return aMais && tipo === 'rede' ? { ok: false, tipo, motivo } : falhou(chave, tipo, motivo);
     }
   }

@@ -6,7 +6,7 @@ import { formaDe, type NoBalcao } from './decidir.ts';
 import { fazer, type Ordem } from './ordem.ts';
 import { orcamentoDe, vendaComPrecos } from './precos.ts';
 
-/** What the numbers of a sentence may be in reais: handed over, taken off, or what all is left for. */
+/** What a sentence may say of money: reais handed over, taken off or what all is left for, and how it is paid. */
 
 export const REAIS = /^(?:reais|real|contos?|pilas?)$/;
 
@@ -52,13 +52,19 @@ export function doDinheiro(frase: Frase, balcao: NoBalcao): Ordem[] {
   ];
 }
 
-/** "Passa em três", "quatro vezes". */
-const EM_PARTES = /\b(?:pass|divid)\w+ em (?:\d+x?|duas|tres|quatro|cinco|seis|dez|doze)\b|\b\w+ vezes\b/;
-const ANOTA = /\banot\w+\b/;
+const CONTADAS = String.raw`(?:\d+x?|dois|duas|tres|quatro|cinco|seis|sete|oito|nove|dez|onze|doze)\b`;
+/** "Passa em três", "quatro vezes"; not "às vezes". */
+const EM_PARTES = new RegExp(String.raw`\b(?:pass|divid)\w+ em ${CONTADAS}|\b${CONTADAS} vezes\b`);
+/** "Anota, dona Ivete", and not "anota mais uma coca". */
+const ANOTA = new RegExp(
+  String.raw`\banot\w+\b(?! (?:ai )?(?:(?:mais|outr[oa]s?|uma?|mei[oa]|[oa]s?)\b|${CONTADAS}))`,
+);
+/** "Não é pix, é dinheiro". */
+const NEGADA = /\bnao (?:eh|era|foi|vai ser|quer\w*) (?:(?:mais|n[oa]|em|o|a) )*\w+/g;
 
 /** What is paid in parts goes on a card, and what is written down is paid later. */
 function formaTalvez(dito: string): FormaDePagar | null {
-  const forma = formaDe(dito);
+  const forma = formaDe(dito.replace(NEGADA, ''));
   if (forma) return forma;
   if (EM_PARTES.test(dito)) return 'Cartão';
   return ANOTA.test(dito) ? 'Fiado' : null;

@@ -55,6 +55,38 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     assert.ok(imaginados(dita).includes(esperado), `${dita}: ${imaginados(dita).join('; ')}`);
 });
 
+it('takes no word for a delivery, an end or a payment that only sounds like one', () => {
+  const mercado = abrirLojaDeProva(['COCA 2L', 10], ['GELO', 8], ['TAXA ENTREGA', 6]);
+  const venda = mercado.vendendo([1, 'TAXA ENTREGA'], [2, 'COCA 2L'], [1, 'GELO']);
+  const semEntrega = /^-\* TAXA ENTREGA$/;
+  const entrega = /TAXA ENTREGA/;
+  const tudo = /^-\* TAXA ENTREGA \| -\* COCA 2L \| -\* GELO/;
+  for (const [dita, qual, pensa] of [
+    ['ele vem buscar', semEntrega, true],
+    ['vai retirar aqui', semEntrega, true],
+    ['ele vem buscar', /\+1 TAXA ENTREGA/, false],
+    ['busca mais uma coca', entrega, false],
+    ['retira a coca', entrega, false],
+    ['não quer nada', tudo, true],
+    ['mais nada', tudo, false],
+    ['só isso, nada mais', tudo, false],
+    ['de nada', tudo, false],
+    ['em três vezes', /^cobrar Cartão/, true],
+    ['às vezes ele vem', /^cobrar Cartão/, false],
+    ['anota na conta dela', /^cobrar Fiado/, true],
+    ['anota mais uma coca', /^cobrar Fiado/, false],
+    ['não é pix, é dinheiro', /^cobrar Dinheiro/, true],
+    ['não é pix, é dinheiro', /^cobrar PIX/, false],
+  ] as const) {
+    const imaginadas = imaginar(mercado.ler(dita), venda, null).map(emResumo);
+    assert.equal(
+      imaginadas.some((um) => qual.test(um)),
+      pensa,
+      `${dita}: ${imaginadas.join('; ')}`,
+    );
+  }
+});
+
 it('moves what is said of all lines, or of one beside another', () => {
   const lanchonete = abrirLojaDeProva(
     ['COXINHA'],

@@ -25,6 +25,7 @@ export function nasLinhas(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<st
       .flatMap((ordem) => [ordem, ...trocaContada(ordem, frase, balcao)]),
     ...tambem(frase, balcao, trocadas),
     ...deVarias(frase, balcao),
+    ...semEntrega(frase, balcao),
     ...nadaFica(frase, balcao),
     ...emParte(frase, balcao, deCada),
     ...entreAsLinhas(frase, balcao, deCada, trocadas),
@@ -40,8 +41,6 @@ function linhasNomeadas({ pesadas, normais }: Frase, linhas: readonly LinhaDaVen
   const nomeadas = linhas.filter(({ nome }) => {
     const doNome = palavrasDoNome(nome);
     return (
-      // Whoever fetches it wants no delivery.
-      (ENTREGA.test(nome) && normais.some((uma) => BUSCA.test(uma))) ||
       doNome.some((uma) => pesadas.some((dita) => parecem(uma, dita))) ||
       // "As meias" are things, and "meia" is a count.
       normais.includes(`${doNome[0]}s`)
@@ -54,7 +53,14 @@ function linhasNomeadas({ pesadas, normais }: Frase, linhas: readonly LinhaDaVen
 }
 
 const ENTREGA = /\b(?:entrega|frete|motoboy)\b/i;
-const BUSCA = /^(?:busc|retir)/;
+const BUSCA =
+  /\b(?:vem|vai|vao|vir|vier) (?:(?:el[ea]|aqui|mesm[oa]) )*(?:buscar|retirar)\b|\bretirar aqui\b/;
+
+/** Whoever fetches it wants no delivery. */
+const semEntrega = ({ normais }: Frase, { linhas }: NoBalcao): Ordem[] =>
+  BUSCA.test(normais.join(' '))
+    ? linhas.filter(({ nome }) => ENTREGA.test(nome)).map((linha) => fazer(tirar(linha)))
+    : [];
 
 /** Those that the sentence names; where it names none, the one that it points at, or the last. */
 function linhasFaladas(frase: Frase, balcao: NoBalcao): LinhaDaVenda[] {
@@ -223,13 +229,13 @@ function emParte({ normais }: Frase, balcao: NoBalcao, deCada: ReadonlyMap<strin
     .map((produto) => fazer(tirar(linha, quantidade), { tipo: 'colocar', produto, quantidade }));
 }
 
-const DESISTE = /^(?:cancel|zer[aeo]|nenhuma?$|limp[ae]|apag|desist|esquec|anul|desfa|nada$)/;
+/** "Mais nada" ends a sale, and gives none up. */
+const DESISTE =
+  /\b(?:cancel|zer[aeo]|nenhuma?\b|limp[ae]|apag|desist|esquec|anul|desfa|(?<!\b(?:mais|de) )nada\b(?! mais\b))/;
 
 /** "Zera que o ônibus dele chegou". */
 const nadaFica = ({ normais }: Frase, { linhas }: NoBalcao): Ordem[] =>
-  linhas.length > 1 && normais.some((uma) => DESISTE.test(uma))
-    ? [fazer(...linhas.map((linha) => tirar(linha)))]
-    : [];
+  linhas.length > 1 && DESISTE.test(normais.join(' ')) ? [fazer(...linhas.map((linha) => tirar(linha)))] : [];
 
 const porDeNovo = (
   linhas: readonly LinhaDaVenda[],

@@ -176,6 +176,10 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[corrige] era a {mortadela} que ele pediu': ['2 BUFFET', 'BUFFET KG > MORTADELA KG'],
     '[tira] troca a {mortadela} [entra] pelo {buffet}': ['2 MORTADELA', 'MORTADELA KG > BUFFET KG'],
     '[tira] tira o {gelo}, [quer] e põe um {guaraná}': ['1 GELO', 'Não achei guaraná. | Tiro GELO 5KG?'],
+    '[tira] tira <duas> {skol}, [quer] e põe um {guaraná}': [
+      '3 SKOL',
+      'Não achei guaraná. | Tiro 2 CERVEJA SKOL LATA 350ML?',
+    ],
     '[corrige] leva só o {gelo}': ['2 GELO, 1 SKOL', '-* CERVEJA SKOL LATA 350ML'],
     '[corrige] só o {gelo}': ['2 GELO, 1 SKOL', 'Tiro CERVEJA SKOL LATA 350ML?'],
     '[quer] era o {chopp 500} que ele pediu': ['2 CHOPP 300', 'CHOPP 300 > CHOPP 500'],

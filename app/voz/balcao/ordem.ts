@@ -2,8 +2,7 @@ import type { Coisa } from '../../lingua/leitura.ts';
 import type { AddOffer } from '../../produtos/tipos.ts';
 import { itensEmTexto, ou } from '../falas.ts';
 import { linhaDa } from '../maos/acoes.ts';
-import type { VoiceAction } from '../maos/tipos.ts';
-import type { Escolha } from '../tipos.ts';
+import type { Acao, VoiceAction } from '../maos/tipos.ts';
 import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
 import type { Pergunta } from './pergunta.ts';
 import { DE_QUE, perguntadosEm } from './precos.ts';
@@ -24,7 +23,7 @@ export const NAO_ENTENDI = 'Não entendi. Tente de novo, falando o nome da aba o
 
 export const fazer = (...acoes: VoiceAction[]): Ordem => ({ acoes, falas: [], pergunta: null });
 /** So many of a line, or all of it. */
-export const tirar = (produto: Escolha, quantidade: number | null = null): VoiceAction => ({
+export const tirar = (produto: Acao<'tirar'>['produto'], quantidade: number | null = null): VoiceAction => ({
   ...{ tipo: 'tirar', produto, quantidade },
 });
 const dizer = (...falas: string[]): Ordem => ({ acoes: [], falas, pergunta: null });

@@ -1,6 +1,7 @@
 import { conjunto } from '../../lingua/frases.ts';
 import { reaisDaVoz } from '../dinheiroFalado.ts';
 import { itensEmTexto } from '../falas.ts';
+import type { Escolha } from '../tipos.ts';
 import { unidadeDe } from '../unidades.ts';
 import { cadastrarCliente, cadastrarProduto, mudarProduto } from './cadastro.ts';
 import { consultar, orcamento, perguntar, relatorio } from './consulta.ts';
@@ -39,6 +40,12 @@ interface LinhaDaAcao<A extends VoiceAction = VoiceAction> {
 const quanto = ({ valor, percentual }: ValorOuParte): string =>
   percentual === undefined ? reaisDaVoz(valor ?? 0) : `${String(percentual).replace('.', ',')}%`;
 
+/** Whatever leaves in fractions is weighed or cut. */
+const tantoDe = ({ nome }: Escolha, quantidade: number): string =>
+  itensEmTexto([
+    { nome, quantidade, unidade: unidadeDe({ nome, vendido_por_peso: !Number.isInteger(quantidade) }) },
+  ]);
+
 export const ACOES: { [T in VoiceAction['tipo']]: LinhaDaAcao<Acao<T>> } = {
   colocar: {
     fazer: (_, maos, juntas) => colocar(juntas, maos),
@@ -60,7 +67,8 @@ export const ACOES: { [T in VoiceAction['tipo']]: LinhaDaAcao<Acao<T>> } = {
     mudaAVenda: true,
     repete: 'contada',
     ditoComo: conjunto('tirei retirei removi apaguei'),
-    antes: ({ produto }) => `Tiro ${produto.nome}?`,
+    antes: ({ produto, quantidade }) =>
+      `Tiro ${quantidade === null || quantidade === produto.quantidade ? produto.nome : tantoDe(produto, quantidade)}?`,
   },
   trocar: {
     fazer: trocar,

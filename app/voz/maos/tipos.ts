@@ -42,8 +42,8 @@ export type VoiceAction =
   | Leitura
   | AcaoNaVitrine
   | { tipo: 'colocar'; produto: TillProduct; quantidade: number }
-  /** Without a quantity the whole line leaves the cart. */
-  | { tipo: 'tirar'; produto: Escolha; quantidade: number | null }
+  /** Without a quantity the whole line leaves the cart; the product's own is what stands there, where that is known. */
+  | { tipo: 'tirar'; produto: Escolha & { quantidade?: number }; quantidade: number | null }
   | { tipo: 'trocar'; sai: Escolha; entra: Escolha }
   | {
       tipo: 'pagar';
