@@ -12,9 +12,10 @@ export function adicionaisDitos({ pesadas }: Frase, { linhas, prateleira }: NoBa
   if (linhas.length === 0) return [];
   const aoTodo = linhas.at(-1)?.quantidade ?? 1;
   return prateleira.aVenda
+    .filter(({ nome }) => ADICIONAL.test(nome))
     .filter(({ nome }) => {
       const [, ...oQue] = palavrasDoNome(nome);
-      return ADICIONAL.test(nome) && oQue.some((uma) => pesadas.some((dita) => parecem(uma, dita)));
+      return oQue.some((uma) => pesadas.some((dita) => parecem(uma, dita)));
     })
     .slice(0, CABEM)
     .flatMap(({ id }) => prateleira.porId.get(id) ?? [])

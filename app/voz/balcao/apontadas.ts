@@ -7,7 +7,8 @@ import {
   simples,
 } from '../../lingua/desfechos/medidas.ts';
 import { lerSuperlativo, type Superlativo } from '../../produtos/procura/superlativo.ts';
-import type { Procuravel } from '../../produtos/tipos.ts';
+import type { BotCatalogItem, Procuravel } from '../../produtos/tipos.ts';
+import { lidoUmaVez } from '../cadastro.ts';
 import type { NoBalcao } from './decidir.ts';
 import { mudancas } from './mudancas.ts';
 import type { Ordem } from './ordem.ts';
@@ -103,18 +104,25 @@ function asMaisParecidas<T extends Procuravel & { id: string }>(
 }
 
 /** All that begins as a line does, where the search knows no kind by that name: "HIDR CORP". */
-export function daEspecieDela<T extends Procuravel & { id: string }>(
+export function daEspecieDela(
   linha: LinhaDaVenda,
-  especie: readonly T[],
-  todos: readonly T[],
-): readonly T[] {
-  const comeco = comecoDe(linha);
+  especie: readonly BotCatalogItem[],
+  todos: readonly BotCatalogItem[],
+): readonly BotCatalogItem[] {
   // "SC", of juices, is no word, and yet what they are: the search knows them by their fruit.
-  if (comeco.length !== 2 && especie.some(({ id }) => id === linha.id)) return especie;
-  return todos.filter((um) => comecoDe(um) === comeco);
+  if (comecoDe(linha).length !== 2 && especie.some(({ id }) => id === linha.id)) return especie;
+  return comecamComo(linha, todos);
 }
 
-const comecoDe = ({ nome }: { nome: string }): string => /[a-z]+/.exec(simples(nome))?.[0] ?? '';
+export const comecoDe = ({ nome }: { nome: string }): string => /[a-z]+/.exec(simples(nome))?.[0] ?? '';
+
+/** A register holds thousands. */
+const peloComeco = lidoUmaVez((produtos: readonly BotCatalogItem[]) => Map.groupBy(produtos, comecoDe));
+
+export const comecamComo = (
+  linha: LinhaDaVenda,
+  todos: readonly BotCatalogItem[],
+): readonly BotCatalogItem[] => peloComeco(todos).get(comecoDe(linha)) ?? [];
 
 const TAMANHO = /^(?:pp|p|m|gg?|xg)$/;
 const PACOTE = /^(?:pacote|fardo|caixa|box|kit|combo|cartela)$/;

@@ -1,11 +1,12 @@
 import { type Frase, numerosDitos } from '../../lingua/desfechos/medidas.ts';
 import type { Acao } from '../maos/tipos.ts';
-import { vendeTanto } from '../unidades.ts';
+import { semMigalhas, vendeTanto } from '../unidades.ts';
 import { falaDeTodas } from './apontadas.ts';
 import { acertar } from './contasDasLinhas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { fazer, type Ordem, tirar } from './ordem.ts';
 import { ehChamada } from './outraDaEspecie.ts';
+import { emLugarDela } from './repartidas.ts';
 import { tantosDitos } from './tantoDito.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
@@ -39,7 +40,7 @@ function tudoDeUma({ normais }: Frase, { linhas, prateleira }: NoBalcao): Ordem[
     .flatMap((fica) => {
       const produto = prateleira.porId.get(fica.id);
       const saem = linhas.filter((linha) => linha !== fica);
-      const quantidade = saem.reduce((soma, linha) => soma + linha.quantidade, 0);
+      const quantidade = semMigalhas(saem.reduce((soma, linha) => soma + linha.quantidade, 0));
       return produto && vendeTanto(produto, quantidade)
         ? [fazer(...saem.map((linha) => tirar(linha)), { tipo: 'colocar', produto, quantidade })]
         : [];
@@ -50,12 +51,15 @@ const FICAM = 2;
 
 /** "Os dois no maior", "tudo G": each line is another one of its kind. */
 function todasOutras({ linhas, prateleira }: NoBalcao, trocadas: readonly Acao<'trocar'>[]): Ordem[] {
-  const acoes = linhas.flatMap((linha) => {
-    const entra = trocadas.find(({ sai }) => sai.id === linha.id)?.entra;
+  const entram = linhas.flatMap(({ id, quantidade }) => {
+    const entra = trocadas.find(({ sai }) => sai.id === id)?.entra;
     const produto = entra && prateleira.porId.get(entra.id);
-    return produto ? [tirar(linha), { tipo: 'colocar' as const, produto, quantidade: linha.quantidade }] : [];
+    return produto && vendeTanto(produto, quantidade)
+      ? { tipo: 'colocar' as const, produto, quantidade }
+      : [];
   });
-  return acoes.length === 2 * linhas.length ? [fazer(...acoes)] : [];
+  // What comes in the place of one line may be what another held: all of them go first.
+  return entram.length === linhas.length ? [fazer(...linhas.map((linha) => tirar(linha)), ...entram)] : [];
 }
 
 /** "São quatro madrinhas", of three that are combed and made up. */
@@ -82,19 +86,16 @@ function emTantas({ normais, numeros }: Frase, { linhas, prateleira }: NoBalcao)
 const PASSA = /^(?:pass|troc|mud|tir|vir|convert)/;
 
 /** "Passa uma de doce pra sal", of five of each. */
-function deUmaPraOutra(
-  { normais }: Frase,
-  { linhas, prateleira }: NoBalcao,
-  deCada: ReadonlyMap<string, number>,
-): Ordem[] {
+function deUmaPraOutra({ normais }: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, number>): Ordem[] {
+  const { linhas, prateleira } = balcao;
   const nomeadas = linhas.filter(({ id }) => deCada.has(id));
   const [uma, outra] = nomeadas;
   if (!uma || !outra || nomeadas.length > 2 || !normais.some((dita) => PASSA.test(dita))) return [];
   const [{ valor: quantas } = { valor: 1 }] = numerosDitos(normais).values();
   return [[uma, outra] as const, [outra, uma] as const].flatMap(([sai, entra]) => {
     const produto = prateleira.porId.get(entra.id);
-    return produto && quantas <= sai.quantidade && vendeTanto(produto, quantas)
-      ? [fazer(tirar(sai, quantas), { tipo: 'colocar', produto, quantidade: quantas })]
+    return produto && quantas <= sai.quantidade
+      ? emLugarDela(sai, [{ produto, quantidade: quantas }], balcao)
       : [];
   });
 }

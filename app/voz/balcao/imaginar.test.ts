@@ -129,7 +129,15 @@ it('moves what is said of all lines, or of one beside another', () => {
         [2, 'CAFE P'],
       ],
       'os dois grandes',
-      '-* SUCO P | +1 SUCO G | -* CAFE P | +2 CAFE G',
+      '-* SUCO P | -* CAFE P | +1 SUCO G | +2 CAFE G',
+    ],
+    [
+      [
+        [1, 'SUCO P'],
+        [3, 'SUCO G'],
+      ],
+      'os dois do outro tamanho',
+      '-* SUCO P | -* SUCO G | +1 SUCO G | +3 SUCO P',
     ],
     [[[7, 'SUCO P']], 'o encarregado quer o dele grande', '-1 SUCO P | +1 SUCO G'],
     [[[6, 'SUCO P']], 'metade é do grande', '-3 SUCO P | +3 SUCO G'],
@@ -188,7 +196,7 @@ it('divides what stands in one line among several of its kind, and knows them by
         [6, 'TOALHA ROSTO BRANCA'],
         [2, 'TOALHA BANHO BRANCA'],
       ],
-      '-* TOALHA ROSTO BRANCA | +6 TOALHA ROSTO CINZA | -* TOALHA BANHO BRANCA | +2 TOALHA BANHO CINZA',
+      '-* TOALHA ROSTO BRANCA | -* TOALHA BANHO BRANCA | +6 TOALHA ROSTO CINZA | +2 TOALHA BANHO CINZA',
     ],
     ['o de cinco metros é quanto', [[1, 'CABO P10 3M']], 'dá 55'],
   ] as const) {
@@ -217,6 +225,37 @@ it('counts each thing as it is sold', () => {
     ['metade do presunto', '-0.168 PRESUNTO KG'],
   ] as const)
     assert.ok(imaginados(dita, frios).includes(esperado), `${dita}: ${imaginados(dita, frios).join('; ')}`);
+});
+
+it('divides by weight without crumbs, and never what is sold whole', () => {
+  const frios = abrirLojaDeProva(
+    ['QUEIJO MINAS KG', 40],
+    ['QUEIJO PRATO KG', 45],
+    ['QUEIJO RALADO 50G', 6],
+    ['COXINHA', 7],
+  );
+  const minas = [1.2, 'QUEIJO MINAS KG'] as const;
+  for (const [dita, venda, esperado] of [
+    ['só um de minas o resto é prato', [minas], ['-0.2 QUEIJO MINAS KG | +0.2 QUEIJO PRATO KG']],
+    ['meio quilo de cada queijo', [[1, 'QUEIJO MINAS KG']], ['-0.5 QUEIJO MINAS KG | +0.5 QUEIJO PRATO KG']],
+    ['passa meio quilo de minas pra coxinha', [minas, [3, 'COXINHA']], []],
+  ] as const) {
+    const divididas = imaginar(frios.ler(dita), frios.vendendo(...venda), null)
+      .map(emResumo)
+      .filter((um) => /^-0\.\d+ .* \| \+/.test(um) || /\.\d+ (?:COXINHA|QUEIJO RALADO)/.test(um));
+    assert.deepEqual([...new Set(divididas)], esperado, dita);
+  }
+});
+
+it('keeps nobody waiting, however long the sale and the register', () => {
+  const nomes = Array.from({ length: 5000 }, (_, i) =>
+    i < 1000 ? `SC FRUTA${i} ${i % 7}00ML` : `PECA${i % 90} MODELO${i}`,
+  );
+  const loja = abrirLojaDeProva(...nomes.map((nome) => [nome] as const));
+  const balcao = loja.vendendo(...nomes.slice(0, 200).map((nome) => [2, nome] as const));
+  const inicio = performance.now();
+  imaginar(loja.ler('um de cada'), balcao, null);
+  assert.ok(performance.now() - inicio < 5000, 'takes half a second, most of it to open the register');
 });
 
 it('takes any of the goods that were asked about for the answer, and one of each', () => {

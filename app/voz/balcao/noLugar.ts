@@ -5,7 +5,7 @@ import type { VoiceAction } from '../maos/tipos.ts';
 import { daEspecieDela, ultimaLinha } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { pedacosDe } from './indice.ts';
-import { type Ordem, tirar } from './ordem.ts';
+import { NO_CARRINHO, type Ordem, tirar } from './ordem.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
 /** One thing is to come in another's place. */
@@ -38,7 +38,7 @@ export function noLugarDaLinha(
   const trocando = (saem: readonly VoiceAction[], porEstas = acoes): Ordem => ({
     acoes: [...saem, ...porEstas],
     // "Não tem dois no carrinho", of "troca os dois pelo kit".
-    ...{ falas: falas.filter((fala) => !fala.endsWith(' no carrinho.')), pergunta },
+    ...{ falas: falas.filter((fala) => !fala.endsWith(NO_CARRINHO)), pergunta },
   });
   if (outra) {
     const saem = entram.flatMap((uma) => daEspecie(uma) ?? []);

@@ -152,9 +152,12 @@ export function perguntarQual({ termo, quantidade, unidade, aGranel, palpite, op
   return palpite ? `Você quis dizer ${lista}?` : `Qual ${termo}? Tem ${lista}${mais}.`;
 }
 
+/** Ends what is said of a thing that was to go, and that the sale does not hold. */
+export const NO_CARRINHO = ' no carrinho.';
+
 function* faltas({ naoAchei, naoEstavam, inteiros, semNome }: VendaLida): Iterable<string> {
   if (naoAchei.length > 0) yield `Não achei ${naoAchei.join(', ')}.`;
-  for (const dita of naoEstavam) yield `Não tem ${dita} no carrinho.`;
+  for (const dita of naoEstavam) yield `Não tem ${dita}${NO_CARRINHO}`;
   for (const dita of inteiros) yield `Só vendo inteiro: ${dita}.`;
   if (semNome) yield DE_QUE;
 }

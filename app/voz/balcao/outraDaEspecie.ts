@@ -1,11 +1,9 @@
 import { LIGAM, parecem, simples } from '../../lingua/desfechos/medidas.ts';
 import { classeDe } from '../../lingua/marcador/classes.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
-import type { BotCatalogItem } from '../../produtos/tipos.ts';
-import { lidoUmaVez } from '../cadastro.ts';
 import type { TillProduct } from '../tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
-import { COMUM, daEspecieDela, noLugarDela } from './apontadas.ts';
+import { COMUM, comecamComo, daEspecieDela, noLugarDela } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import { ditosDeCada } from './indice.ts';
 import type { LinhaDaVenda } from './venda.ts';
@@ -51,11 +49,6 @@ const ditasEm = (palavras: readonly string[]): string[] =>
 const quantasEm = (ditas: readonly string[], partes: readonly string[]): number =>
   ditas.filter((dita) => partes.some((parte) => chama(dita, parte))).length;
 
-/** By the first word: a register holds thousands. */
-const peloComeco = lidoUmaVez((produtos: readonly BotCatalogItem[]) =>
-  Map.groupBy(produtos, ({ nome }) => /^[a-z]+/.exec(simples(nome))?.[0] ?? ''),
-);
-
 /** All that a line could have been instead, the most alike first, and what each has in common with it. */
 export function comoALinha(
   linha: LinhaDaVenda,
@@ -68,8 +61,7 @@ export function comoALinha(
     prateleira.aVenda,
   );
   // The search takes "pote" for what wraps something.
-  const [cabeca = ''] = daLinha;
-  const comoEla = peloComeco(prateleira.aVenda).get(cabeca) ?? [];
+  const comoEla = comecamComo(linha, prateleira.aVenda);
   return [...new Set([...especie, ...comoEla])]
     .flatMap(({ id }) => prateleira.porId.get(id) ?? [])
     .map((produto) => {

@@ -7,9 +7,9 @@ import {
   numerosDitos,
   palavrasDoNome,
   parecem,
-  simples,
 } from '../../lingua/desfechos/medidas.ts';
 import { ADICIONAL } from './adicionais.ts';
+import { comecoDe } from './apontadas.ts';
 import type { NoBalcao } from './decidir.ts';
 import type { mudancas } from './mudancas.ts';
 
@@ -29,8 +29,6 @@ function parteQueSai({ muda, fica, tinha }: Mudanca): string {
   if (muda === -1) return 'uma';
   return mesmo(fica * 2, tinha) ? 'metade' : 'parte';
 }
-
-const cabecaDe = ({ nome }: { nome: string }): string => /[a-z]+/.exec(simples(nome))?.[0] ?? '';
 
 const deVarias = ({ tinha, muda }: Mudanca): boolean => tinha > 1 && muda < 0;
 
@@ -75,7 +73,7 @@ export function papeisDeMudancas(
   const falada = (palavra: string) => normais.some((dita) => parecem(palavra, dita));
   /** It was called what it is, or something like it stands in the sale. */
   const temParente = (uma: Mudanca) =>
-    falada(cabecaDe(uma)) || linhas.some((linha) => cabecaDe(linha) === cabecaDe(uma));
+    falada(comecoDe(uma)) || linhas.some((linha) => comecoDe(linha) === comecoDe(uma));
   const inteiras = conta(mudam, (uma) => deVarias(uma) && uma.fica === 0);
   const umaDeVarias = conta(mudam, (uma) => deVarias(uma) && uma.fica > 0 && uma.muda === -1);
   const corrigidos = numeros.filter(({ de }) => CORRIGE.test(normais[de - 1] ?? ''));
@@ -89,7 +87,7 @@ export function papeisDeMudancas(
     corrigidoDito: conta(corrigidos, ({ papel }) => papel !== 'nada'),
     // "É a de cinquenta", of a teddy bear, is no package of balloons.
     semParente: conta(mudam, (uma) => uma.tinha === 0 && !temParente(uma)),
-    saemFaladas: conta(mudam, (uma) => uma.muda < 0 && falada(cabecaDe(uma))),
+    saemFaladas: conta(mudam, (uma) => uma.muda < 0 && falada(comecoDe(uma))),
   };
   if (mudam.length === 0) return { medidas, tracos: [] };
   const envolvidas = [

@@ -1,16 +1,18 @@
 import { type Frase, numerosDitos } from '../../lingua/desfechos/medidas.ts';
 import type { TillProduct } from '../tipos.ts';
-import { vendeTanto } from '../unidades.ts';
+import { semMigalhas, vendeTanto } from '../unidades.ts';
 import type { NoBalcao } from './decidir.ts';
 import { fazer, type Ordem, tirar } from './ordem.ts';
 import { aMaisParecida, chamadaAssim, comoALinha, ehChamada, outraChamada } from './outraDaEspecie.ts';
 import { quantasDeCada } from './quantasDeCada.ts';
 import type { LinhaDaVenda } from './venda.ts';
 
+/** What is divided has just come in, and a sale may hold hundreds. */
+const LINHAS = 3;
+
 /** What stands in one line, divided among several goods: as many are sold as before. */
 export function repartidas(frase: Frase, balcao: NoBalcao): Ordem[] {
-  const varias = balcao.linhas.filter(({ quantidade }) => quantidade > 1);
-  if (varias.length === 0) return [];
+  const varias = balcao.linhas.filter(({ quantidade }) => quantidade > 1).slice(-LINHAS);
   return frase.normais.includes('cada')
     ? varias.flatMap((linha) => umaDeCada(frase, linha, balcao))
     : varias.flatMap((linha) => [
@@ -20,10 +22,32 @@ export function repartidas(frase: Frase, balcao: NoBalcao): Ordem[] {
       ]);
 }
 
-const parteDela = (linha: LinhaDaVenda, produto: TillProduct | undefined, quantidade: number): Ordem[] =>
-  produto && produto.id !== linha.id && quantidade > 0 && vendeTanto(produto, quantidade)
-    ? [fazer(tirar(linha, quantidade), { tipo: 'colocar', produto, quantidade })]
+/** As much of a line goes as comes in its place, unless something would have to be cut that is sold whole. */
+export function emLugarDela(
+  linha: LinhaDaVenda,
+  partes: readonly { produto: TillProduct; quantidade: number }[],
+  { prateleira }: NoBalcao,
+): Ordem[] {
+  const entram = partes.map(({ produto, quantidade }) => ({
+    ...{ tipo: 'colocar' as const, produto, quantidade: semMigalhas(quantidade) },
+  }));
+  const sai = semMigalhas(entram.reduce((soma, { quantidade }) => soma + quantidade, 0));
+  const daLinha = prateleira.porId.get(linha.id);
+  return sai > 0 &&
+    daLinha &&
+    vendeTanto(daLinha, sai) &&
+    entram.every(({ produto, quantidade }) => vendeTanto(produto, quantidade))
+    ? [fazer(tirar(linha, sai), ...entram)]
     : [];
+}
+
+const parteDela = (
+  linha: LinhaDaVenda,
+  produto: TillProduct | undefined,
+  quantidade: number,
+  balcao: NoBalcao,
+): Ordem[] =>
+  produto && produto.id !== linha.id ? emLugarDela(linha, [{ produto, quantidade }], balcao) : [];
 
 const RESTO = /^(?:resto|restante|demais|outr[oa]s?)$/;
 
@@ -35,11 +59,11 @@ function oResto({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Orde
   const [dita = 1] = [...numerosDitos(antes).values()].map(({ valor }) => valor);
   const daParte = dita < linha.quantidade ? dita : 1;
   const entra = chamadaAssim(depois, linha, balcao);
-  if (entra && entra.id !== linha.id) return parteDela(linha, entra, linha.quantidade - daParte);
+  if (entra && entra.id !== linha.id) return parteDela(linha, entra, linha.quantidade - daParte, balcao);
   const daqui = chamadaAssim(antes, linha, balcao);
   return daqui?.id === linha.id && !entra
-    ? parteDela(linha, aMaisParecida(linha, balcao), linha.quantidade - daParte)
-    : parteDela(linha, daqui, daParte);
+    ? parteDela(linha, aMaisParecida(linha, balcao), linha.quantidade - daParte, balcao)
+    : parteDela(linha, daqui, daParte, balcao);
 }
 
 const MEIO_A_MEIO = /\b(?:meio a meio|metade metade|metade de cada)\b/;
@@ -56,6 +80,7 @@ const meioAMeio = ({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): O
             balcao,
           ),
         linha.quantidade / 2,
+        balcao,
       )
     : [];
 
@@ -71,26 +96,16 @@ function contadas({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Or
     else partes.at(-1)?.palavras.push(...normais.slice(i, ate));
     i = ate;
   }
-  const soma = partes.reduce((ate, { valor }) => ate + valor, 0);
+  const soma = semMigalhas(partes.reduce((ate, { valor }) => ate + valor, 0));
   if (partes.length < 2 || soma !== linha.quantidade) return [];
-  const quais = partes.map(({ valor, palavras }) => ({
-    valor,
-    produto: chamadaAssim(palavras, linha, balcao),
-  }));
-  const entram = quais.filter(({ produto }) => produto && produto.id !== linha.id);
-  const saem = entram.reduce((ate, { valor }) => ate + valor, 0);
+  const quais = partes.flatMap(({ valor, palavras }) => {
+    const produto = chamadaAssim(palavras, linha, balcao);
+    return produto ? { produto, quantidade: valor } : [];
+  });
+  const entram = quais.filter(({ produto }) => produto.id !== linha.id);
   // "Uma curta e uma comprida": nothing but the short one stays.
-  const semNome = quais.filter(({ produto }) => !produto).length;
-  return saem > 0 && saem < soma && semNome < 2
-    ? [
-        fazer(
-          tirar(linha, saem),
-          ...entram.flatMap(({ produto, valor }) =>
-            produto ? { tipo: 'colocar' as const, produto, quantidade: valor } : [],
-          ),
-        ),
-      ]
-    : [];
+  const semNome = partes.length - quais.length;
+  return entram.length < partes.length && semNome < 2 ? emLugarDela(linha, entram, balcao) : [];
 }
 
 /**
@@ -99,24 +114,29 @@ function contadas({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Or
  */
 function umaDeCada({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Ordem[] {
   const deCada = quantasDeCada(normais)(balcao.prateleira.porId.get(linha.id));
-  const outras = linha.quantidade / deCada - 1;
+  const outras = semMigalhas(linha.quantidade / deCada) - 1;
   if (outras < 1 || !Number.isInteger(outras)) return [];
-  const especie = comoALinha(linha, balcao).filter(({ produto }) => produto.id !== linha.id);
+  const especie = comoALinha(linha, balcao).filter(
+    ({ produto }) => produto.id !== linha.id && vendeTanto(produto, deCada),
+  );
   // "MARMITA P" and "MARMITA G" differ from "MARMITA M" as sizes do, and "MARMITA FIT" does not.
   const deMesmaForma = especie.filter(({ produto }) => formaDoNome(produto) === formaDoNome(linha));
-  for (const [{ emComum }, entre] of [
-    [{ emComum: especie[0]?.emComum.slice(0, 1) ?? [] }, especie] as const,
-    ...especie.map((uma) => [uma, especie] as const),
-    ...deMesmaForma.map((uma) => [uma, deMesmaForma] as const),
+  const cadaEmComum = (entre: typeof especie) =>
+    [...new Map(entre.map(({ emComum }) => [emComum.join(' '), emComum])).values()].map(
+      (emComum) => [emComum, entre] as const,
+    );
+  for (const [emComum, entre] of [
+    [especie[0]?.emComum.slice(0, 1) ?? [], especie] as const,
+    ...cadaEmComum(especie),
+    ...cadaEmComum(deMesmaForma),
   ]) {
     const iguais = entre.filter((uma) => emComum.every((parte) => uma.emComum.includes(parte)));
     if (iguais.length === outras)
-      return [
-        fazer(
-          tirar(linha, linha.quantidade - deCada),
-          ...iguais.map(({ produto }) => ({ tipo: 'colocar' as const, produto, quantidade: deCada })),
-        ),
-      ];
+      return emLugarDela(
+        linha,
+        iguais.map(({ produto }) => ({ produto, quantidade: deCada })),
+        balcao,
+      );
   }
   return [];
 }
