@@ -948,11 +948,7 @@ it('counts pieces, and no packages, where what was asked about is sold in both',
   const adega = loja('Heineken Long Neck; Heineken 6 un; Brahma Lata 350ml; Pack Brahma 12 Latas');
   for (const [duvida, marcado, lido] of [
     ['[quer] <6> {heineken}', '[escolhe] {2}', '1 Heineken 6 un, (respondeu heineken)'],
-    [
-      '[quer] <8> {latinhas de brahma}',
-      '[escolhe] o {pack}',
-      '1 Pack Brahma 12 Latas, (respondeu latinhas de brahma)',
-    ],
+    ['[quer] <8> {brahma}', '[escolhe] o {pack}', '1 Pack Brahma 12 Latas, (respondeu brahma)'],
     ['[quer] <6> {heineken}', '[escolhe] {1}', '6 Heineken Long Neck, (respondeu heineken)'],
     ['[quer] <2> {heineken}', '[escolhe] {2}', '2 Heineken 6 un, (respondeu heineken)'],
   ] as const)
