@@ -47,37 +47,37 @@ const PESOS: readonly (readonly [
   ],
   // "Três leggings", with two in the sale: three more, or one?
   [
-    3,
+    5,
     ({ ordem: { acoes }, leitura }, { linhas }) =>
       !leitura.palavras.some(({ normal }, i) => MAIS.test(normal) || (i === 0 && normal === 'e')) &&
       acoes.some((acao) => acao.tipo === 'colocar' && linhas.some(({ id }) => id === acao.produto.id)),
   ],
   // "A coleira já tá no pescoço dele", "dois espetinhos pra mesa 2": the reader itself hears something else.
-  [40, ({ parte }) => parte < POUCAS],
+  [20, ({ parte }) => parte < POUCAS],
   // "Essa madrugada entrou um cara e levou quatro cervejas".
-  [80, ({ leitura }) => leitura.palavras.some(({ chances }) => (chances.get('conversa') ?? 0) > 0.5)],
+  [25, ({ leitura }) => leitura.palavras.some(({ chances }) => (chances.get('conversa') ?? 0) > 0.5)],
   // "Você quis dizer mandioca frita?": what only may be it has to be surer.
-  [5, ({ origem, qual }) => origem === 'aceita' && !qual],
-  [7, ({ parte }) => parte < MUITAS],
+  [7, ({ origem, qual }) => origem === 'aceita' && !qual],
+  [8, ({ parte }) => parte < MUITAS],
   // "Uma capa": of one thing alone nothing else in the sentence tells what it is.
-  [5, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
-  [15, faz('tirar')],
-  [5, faz('trocar')],
-  [0.6, () => true],
+  [7, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
+  [12, faz('tirar')],
+  [7, faz('trocar')],
+  [2.4, () => true],
 ];
 
 /** And what makes that more likely, each by itself: how many times more it costs. */
 const SUSPEITAS: readonly (readonly [vezes: number, tem: (medidas: Medidas) => boolean])[] = [
   // "Três açaís de quinhentos", for which water of 500 ml would enter: what a thing is called first was not said.
-  [3, ({ semCabeca = 0 }) => semCabeca > 0],
+  [1.7, ({ semCabeca = 0 }) => semCabeca > 0],
   // And it is that of something else.
-  [4, ({ semCabeca = 0, cabecaDeOutro = 0 }) => semCabeca > 1 || cabecaDeOutro > 0],
+  [2, ({ semCabeca = 0, cabecaDeOutro = 0 }) => semCabeca > 1 || cabecaDeOutro > 0],
   // "Duas velas de número", of which one would enter.
-  [12, ({ contasDeOutra = 0 }) => contasDeOutra > 0],
+  [3.5, ({ contasDeOutra = 0 }) => contasDeOutra > 0],
   // A word that stands in the shop's goods, and in nothing that would be done.
-  [12, ({ daLojaSemExplicacao = 0 }) => daLojaSemExplicacao > 0],
+  [3.5, ({ daLojaSemExplicacao = 0 }) => daLojaSemExplicacao > 0],
   // Of several things any may be another one.
-  [3, ({ colocar = 0 }) => colocar > 1],
+  [1.7, ({ colocar = 0 }) => colocar > 1],
 ];
 
 /** How much worse it is when this is done and nobody has said it than when it has to be said again. */
