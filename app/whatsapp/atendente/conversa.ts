@@ -63,10 +63,12 @@ export function perguntaNoAr(vez: Vez): PerguntaNoAr {
 
 /** No answer leaves sooner. */
 const ANTES_DE_SAIR_MS = 2000;
+/** WhatsApp only tells in which second something was written. */
+const SEGUNDO_MS = 1000;
 
 /** She wrote on before the last answer had reached her: "empada", "3", "de palmito". */
 export const escreveuAntesDeLer = ({ estado }: Vez, { quando }: Pick<MensagemRecebida, 'quando'>): boolean =>
-  !estado.conversa.assunto.leu || quando <= estado.conversa.assunto.em + ANTES_DE_SAIR_MS;
+  !estado.conversa.assunto.leu || quando + SEGUNDO_MS <= estado.conversa.assunto.em + ANTES_DE_SAIR_MS;
 
 /** The robot has just been talking with her. */
 export const conversando = ({ estado: { conversa }, agora }: Vez): boolean =>
