@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
+import { criarPrateleira } from './balcao/coisas/prateleira.ts';
 import { entender } from './balcao/entender.ts';
-import { criarPrateleira } from './balcao/prateleira.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 
 const prateleira = criarPrateleira()([

@@ -1,6 +1,6 @@
 import type { Medidas } from '../lingua/desfechos/medidas.ts';
 import { numeroEm } from '../lingua/numeros.ts';
-import { ADICIONAL } from './balcao/adicionais.ts';
+import { ADICIONAL } from './balcao/coisas/adicionais.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
 import type { Ordem } from './balcao/ordem.ts';

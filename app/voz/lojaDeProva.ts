@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import { type Frase, lerFrase } from '../lingua/desfechos/medidas.ts';
 import { separarPalavras } from '../lingua/marcador/palavras.ts';
+import { criarPrateleira } from './balcao/coisas/prateleira.ts';
 import type { NoBalcao } from './balcao/decidir.ts';
 import type { Ordem } from './balcao/ordem.ts';
-import { criarPrateleira } from './balcao/prateleira.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 import type { VoiceAction } from './maos/tipos.ts';
 import type { TillProduct } from './tipos.ts';

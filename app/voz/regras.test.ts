@@ -2,7 +2,7 @@ import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
 import { medidasDoNome } from '../lingua/medidas.ts';
 import { valorFalado } from '../lingua/valor.ts';
-import { rotulosDasOpcoes } from './balcao/rotulos.ts';
+import { rotulosDasOpcoes } from './balcao/coisas/rotulos.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 import { destinoPeloNome, destinosDoMapa } from './destinos.ts';
 import { oProdutoDito, palavrasDoNome } from './painel.ts';

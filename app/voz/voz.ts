@@ -1,10 +1,10 @@
 import { criarFilas } from '../base/filas.ts';
 import { lerBalcao } from '../lingua/lerBalcao.ts';
+import { criarPrateleira } from './balcao/coisas/prateleira.ts';
 import { ehSoPergunta } from './balcao/decidir.ts';
 import { entender } from './balcao/entender.ts';
 import { NAO_ENTENDI, type Ordem } from './balcao/ordem.ts';
 import { comoSeLe, type Pergunta } from './balcao/pergunta.ts';
-import { criarPrateleira } from './balcao/prateleira.ts';
 import { JS_DA_SITUACAO, JS_DO_CATALOGO } from './caixa/leituras.ts';
 import { criarConversaDaVoz } from './conversa/conversa.ts';
 import type { IaDaVoz } from './conversa/pensar.ts';

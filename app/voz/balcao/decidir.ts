@@ -5,11 +5,11 @@ import type { Valor } from '../../lingua/valor.ts';
 import type { AddOffer } from '../../produtos/tipos.ts';
 import { campoDaLoja, type ShopQuestion } from '../loja/perguntas.ts';
 import type { FormaDePagar, ValorOuParte, VoiceAction } from '../maos/tipos.ts';
+import type { Prateleira } from './coisas/prateleira.ts';
+import { type LinhaDaVenda, linhasDitas } from './naVenda/venda.ts';
 import type { Ordem } from './ordem.ts';
-import type { Prateleira } from './prateleira.ts';
-import { estoqueDoUnico, perguntarEstoque, perguntarPreco } from './precos.ts';
-import { quandoDito } from './quando.ts';
-import { type LinhaDaVenda, linhasDitas } from './venda.ts';
+import { estoqueDoUnico, perguntarEstoque, perguntarPreco } from './perguntas/precos.ts';
+import { quandoDito } from './perguntas/quando.ts';
 
 export type AtoDito = Ato<AtoDoBalcao>;
 

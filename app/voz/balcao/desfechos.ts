@@ -1,13 +1,14 @@
 import { type Frase, lerFrase } from '../../lingua/desfechos/medidas.ts';
 import { type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
+import { comEscolhas, comRivais } from './coisas/escolhas.ts';
+import { peloQueSeDisse } from './coisas/peloQueSeDisse.ts';
+import { acharRivais } from './coisas/rivais.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import { noFiado, porMenos } from './doDinheiro.ts';
-import { comEscolhas, comRivais } from './escolhas.ts';
+import { noFiado, porMenos } from './dinheiro/doDinheiro.ts';
 import { imaginar } from './imaginar.ts';
 import { type Entendida, leiturasDe, type Releitura } from './leituras.ts';
-import { mudancas } from './mudancas.ts';
-import { noLugarDaLinha } from './noLugar.ts';
-import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
+import { mudancas } from './naVenda/mudancas.ts';
+import { noLugarDaLinha } from './naVenda/noLugar.ts';
 import {
   comONumeroDito,
   contadosDoOutroJeito,
@@ -16,12 +17,11 @@ import {
   tantasQuantasHa,
   tantosDeCada,
   trocaContada,
-} from './outrasContas.ts';
-import { peloQueSeDisse } from './peloQueSeDisse.ts';
+} from './naVenda/outrasContas.ts';
+import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import { comEstoque, comoPergunta, quantoFica } from './perguntadas.ts';
+import { comEstoque, comoPergunta, quantoFica } from './perguntas/perguntadas.ts';
 import { responder } from './responder.ts';
-import { acharRivais } from './rivais.ts';
 
 /** What a sentence would come to, if it was meant in one of the ways in which it can be read. */
 export interface Desfecho {

@@ -5,7 +5,7 @@ import { perguntarPorTudo } from '../maos/confirmar.ts';
 import type { NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { type Desfecho, desfechosDe } from './desfechos.ts';
-import { type Julgado, julgar } from './juizo.ts';
+import { type Julgado, julgar } from './juizo/juizo.ts';
 import { NAO_ENTENDI, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 

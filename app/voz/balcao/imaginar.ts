@@ -2,17 +2,17 @@ import type { Frase } from '../../lingua/desfechos/medidas.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import { DESTINOS } from '../destinos.ts';
 import { vendeTanto } from '../unidades.ts';
-import { adicionaisDitos } from './adicionais.ts';
+import { adicionaisDitos } from './coisas/adicionais.ts';
+import { ditosNaFrase } from './coisas/indice.ts';
+import { servicosDitos } from './coisas/servicos.ts';
+import { umDeCada } from './coisas/umDeCada.ts';
 import type { NoBalcao } from './decidir.ts';
-import { doDinheiro } from './doDinheiro.ts';
-import { ditosNaFrase } from './indice.ts';
-import { nasLinhas } from './nasLinhas.ts';
+import { doDinheiro } from './dinheiro/doDinheiro.ts';
+import { nasLinhas } from './naVenda/nasLinhas.ts';
+import { repartidas } from './naVenda/repartidas.ts';
 import { fazer, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import { quantoEOutra } from './perguntadas.ts';
-import { repartidas } from './repartidas.ts';
-import { servicosDitos } from './servicos.ts';
-import { umDeCada } from './umDeCada.ts';
+import { quantoEOutra } from './perguntas/perguntadas.ts';
 
 /**
  * What a sentence may want, whatever it was read as: what can be done to the lines of the sale that it names, with the

@@ -2,11 +2,11 @@ import { simplificar } from '../../lingua/frases.ts';
 import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { LeitorDoBalcao, LeituraDoBalcao } from '../../lingua/lerBalcao.ts';
 import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
-import { semOTotal } from './aoTodo.ts';
+import { semOTotal } from './coisas/aoTodo.ts';
+import { semSoletrar } from './coisas/soletradas.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
-import { pagandoAtras, pagandoNaFrente } from './pagando.ts';
+import { pagandoAtras, pagandoNaFrente } from './dinheiro/pagando.ts';
 import { comoSeLe, type Pergunta } from './pergunta.ts';
-import { semSoletrar } from './soletradas.ts';
 
 /** The reader does not see the sale: "a tinta é gelo e não branca" puts a line right where a white one stands in it. */
 const COM_COMECO = { nenhuma: '', corrigindo: 'na verdade' } as const;

@@ -8,9 +8,9 @@ import { lerRotulo } from '../../lingua/marcador/rotulos.ts';
 import balcao from '../../lingua/modelos/balcao.json' with { type: 'json' };
 import { emCurto } from '../lojaDeProva.ts';
 import type { TillProduct } from '../tipos.ts';
+import { criarPrateleira } from './coisas/prateleira.ts';
 import { ATOS, type AtoDito } from './decidir.ts';
 import { ordenar } from './ordem.ts';
-import { criarPrateleira } from './prateleira.ts';
 
 /** Sentences as the examples mark them, so that nothing here depends on how well a model reads. */
 function marcados(marcado: string): AtoDito[] {

@@ -3,12 +3,12 @@ import type { AddOffer } from '../../produtos/tipos.ts';
 import { itensEmTexto, ou } from '../falas.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { Acao, VoiceAction } from '../maos/tipos.ts';
+import { rotulosDasOpcoes } from './coisas/rotulos.ts';
 import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
+import { type Duvida, lerVenda, type VendaLida } from './naVenda/venda.ts';
 import type { Pergunta } from './pergunta.ts';
-import { DE_QUE, perguntadosEm } from './precos.ts';
-import { rotulosDasOpcoes } from './rotulos.ts';
-import { comUmaPergunta } from './umaPergunta.ts';
-import { type Duvida, lerVenda, type VendaLida } from './venda.ts';
+import { DE_QUE, perguntadosEm } from './perguntas/precos.ts';
+import { comUmaPergunta } from './perguntas/umaPergunta.ts';
 
 /** What becomes of a sentence: what is done, what is said with it, and what is asked at the end. */
 export interface Ordem {

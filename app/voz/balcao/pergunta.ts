@@ -2,7 +2,7 @@ import type { Ato, Coisa } from '../../lingua/leitura.ts';
 import type { AtoDoBalcao, PerguntaDoBalcao } from '../../lingua/lerBalcao.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
 import type { ScreenEntry } from '../tipos.ts';
-import type { Duvida, LinhaDaVenda } from './venda.ts';
+import type { Duvida, LinhaDaVenda } from './naVenda/venda.ts';
 
 /** What the voice asked last, for the next utterance to answer. */
 export type Pergunta =

@@ -2,9 +2,9 @@ import { escolher } from '../../produtos/lerPedido/escolher.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { escolhaDaTela } from '../maos/telas.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
+import type { LinhaDaVenda } from './naVenda/venda.ts';
 import { type Ordem, ordenar } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import type { LinhaDaVenda } from './venda.ts';
 
 /** What the utterance after a question settles; null when it answers nothing, and is read as any other. */
 export function responder(atos: readonly AtoDito[], pergunta: Pergunta, balcao: NoBalcao): Ordem | null {

@@ -1,9 +1,10 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { arquivosDe, EXEMPLOS, origemDo, RAIZ } from '../assunto.ts';
+import { arquivosDe, EXEMPLOS, origemDo } from '../assunto.ts';
 import { origemDosProdutos } from '../produtos/produtos.ts';
 import { type Falado, lerFalados } from './exemplos.ts';
+import { codigoDe } from './guardados.ts';
 
 export const DESFECHOS = 'desfechos';
 const PASTA = join(EXEMPLOS, DESFECHOS);
@@ -17,7 +18,7 @@ export function origemDosDesfechos(): string {
   const fontes = [
     ...arquivosDe(PASTA),
     ...[join('voz', 'balcao'), join('lingua', 'desfechos')]
-      .flatMap((pasta) => arquivosDe(join(RAIZ, 'app', pasta)))
+      .flatMap(codigoDe)
       .filter((arquivo) => !USAM.has(basename(arquivo))),
     ...arquivosDe(import.meta.dirname),
   ];

@@ -1,5 +1,5 @@
-import { criarPrateleira, type Prateleira } from '../../../app/voz/balcao/prateleira.ts';
-import type { LinhaDaVenda } from '../../../app/voz/balcao/venda.ts';
+import { criarPrateleira, type Prateleira } from '../../../app/voz/balcao/coisas/prateleira.ts';
+import type { LinhaDaVenda } from '../../../app/voz/balcao/naVenda/venda.ts';
 import { DESTINOS, type Destino } from '../../../app/voz/destinos.ts';
 
 /** A shop as the till knows it. */

@@ -1,6 +1,6 @@
 import { simplificar } from '../../../app/lingua/frases.ts';
+import type { LinhaDaVenda } from '../../../app/voz/balcao/naVenda/venda.ts';
 import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
-import type { LinhaDaVenda } from '../../../app/voz/balcao/venda.ts';
 import { destinoPeloNome } from '../../../app/voz/destinos.ts';
 import { emReaisFalado, paraCada } from '../../../app/voz/dinheiroFalado.ts';
 import { relatorioEmTexto } from '../../../app/voz/falas.ts';

@@ -31,19 +31,22 @@ export function limpar(usadas: ReadonlySet<string>): void {
     if (!usadas.has(nome)) rmSync(join(PASTA, nome), { force: true });
 }
 
+/** All that runs of a part of the program, in its folders too. */
+export function codigoDe(parte: string): string[] {
+  const pasta = join(RAIZ, 'app', parte);
+  return readdirSync(pasta, { recursive: true, encoding: 'utf8' })
+    .filter((nome) => nome.endsWith('.ts') && !nome.endsWith('.test.ts'))
+    .sort()
+    .map((nome) => join(pasta, nome));
+}
+
 /** They only choose between outcomes. */
-const ESCOLHEM = /(?:balcao.(?:entender|juizo|deNovo)|desfechos.(?:juizo|rede))\.ts$/;
+const ESCOLHEM = /(?:balcao.(?:entender|juizo.juizo|deNovo)|desfechos.(?:juizo|rede))\.ts$/;
 
 /** Changes with all that makes an outcome of a sentence, and judges it. */
 export function origemDoJuizo(): string {
   const resumo = createHash('sha256');
-  const fontes = ['lingua', 'produtos', 'voz'].flatMap((assunto) => {
-    const pasta = join(RAIZ, 'app', assunto);
-    return readdirSync(pasta, { recursive: true, encoding: 'utf8' })
-      .filter((nome) => nome.endsWith('.ts') && !nome.endsWith('.test.ts') && !ESCOLHEM.test(nome))
-      .sort()
-      .map((nome) => join(pasta, nome));
-  });
+  const fontes = ['lingua', 'produtos', 'voz'].flatMap(codigoDe).filter((nome) => !ESCOLHEM.test(nome));
   for (const arquivo of [
     ...fontes,
     ...arquivosDe(import.meta.dirname),

@@ -1,4 +1,4 @@
-import type { Comparados } from '../../../app/voz/balcao/comparar.ts';
+import type { Comparados } from '../../../app/voz/balcao/juizo/comparar.ts';
 import { abrirVocabulario, type Vocabulario } from '../palavras.ts';
 import { VEREDITOS, type Veredito } from './juizo.ts';
 import { abrirLicoes } from './licoes.ts';

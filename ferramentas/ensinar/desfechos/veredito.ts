@@ -1,5 +1,5 @@
+import type { LinhaDaVenda } from '../../../app/voz/balcao/naVenda/venda.ts';
 import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
-import type { LinhaDaVenda } from '../../../app/voz/balcao/venda.ts';
 import { linhaDa } from '../../../app/voz/maos/acoes.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
 import { semMigalhas } from '../../../app/voz/unidades.ts';
