@@ -47,7 +47,8 @@ function julgarFeito(
     (uma, i) => !NADA_FOI_FEITO.test(uma) && dizendo(feito.falas.toSpliced(i, 1)).includes('tudo'),
   );
   if (como.includes('tudo')) return aMais ? 'parado' : 'certo';
-  const parado = muda.size === 0 && feito.outros.size === 0;
+  // What sentences before this one have done it cannot help.
+  const parado = feito.muda.size === 0 && feito.outros.size === 0;
   const soPerguntou = certos.every((certo) => certo.startsWith('diz '));
   const respondeuOutra =
     soPerguntou && (feito.respondeu || !/^(?:Não|Qual|Isso eu não)|\?$/.test(feito.falas.join(' ')));
