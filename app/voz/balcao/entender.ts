@@ -62,7 +62,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       const perguntada = qual ?? perguntando(ordem);
       const peso = pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita });
       return [
-        ...(false ? [] : [{ ordem, valor: certo - peso * juizo.errado }]),
+        ...(pesaDinheiro(desfecho, simples) ? [] : [{ ordem, valor: certo - peso * juizo.errado }]),
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * certo }] : []),
       ];
     })

@@ -42,11 +42,12 @@ function julgarFeito(
   const dizendo = (falas: readonly string[]) =>
     certos.map((certo) => comparar(certo, { ...feito, muda, falas }, tinha));
   const como = dizendo(feito.falas);
+  const podePerguntar = certos.some((certo, i) => certo.startsWith('?') && como[i] === 'tudo');
   // Nobody wants to hear more than what he asked for.
   const aMais = feito.falas.some(
     (uma, i) => !NADA_FOI_FEITO.test(uma) && dizendo(feito.falas.toSpliced(i, 1)).includes('tudo'),
   );
-  if (como.includes('tudo')) return aMais ? 'parado' : 'certo';
+  if (como.includes('tudo')) return aMais && !podePerguntar ? 'parado' : 'certo';
   // What sentences before this one have done it cannot help.
   const parado = feito.muda.size === 0 && feito.outros.size === 0;
   const soPerguntou = certos.every((certo) => certo.startsWith('diz '));
