@@ -1,7 +1,8 @@
 import { type Frase, lerFrase } from '../../lingua/desfechos/medidas.ts';
-import { type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
+import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
 import { comEscolhas, comRivais } from './coisas/escolhas.ts';
 import { peloQueSeDisse } from './coisas/peloQueSeDisse.ts';
+import { peloSom } from './coisas/peloSom.ts';
 import { acharRivais } from './coisas/rivais.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
 import { noFiado, porMenos } from './dinheiro/doDinheiro.ts';
@@ -33,6 +34,8 @@ export interface Desfecho {
   qual?: Ordem;
   /** How likely the readings are that come to it, as a part of all. */
   parte: number;
+  /** How the sentence is read with the names that the ear misheard. */
+  peloSom?: LeituraDoBalcao;
 }
 
 /**
@@ -43,12 +46,36 @@ type Origem = 'lida' | 'aceita' | 'perguntada' | 'imaginada';
 
 const NADA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
 
-/** Every outcome once, that of the likeliest reading first; and that nothing was meant for the till. */
+/**
+ * Every outcome once, that of the likeliest reading first; and that nothing was meant for the till. What the sentence comes
+ * to if the ear misheard a name stands behind all others.
+ */
 export function desfechosDe(
   dita: string,
   balcao: NoBalcao,
   pergunta: Pergunta | null,
   ler = lerBalcao,
+): Desfecho[] {
+  const escritos = desfechosDoEscrito(dita, balcao, pergunta, ler);
+  const soa = peloSom(dita, balcao.prateleira.aVenda);
+  if (soa === null) return escritos;
+  const ouvidos = desfechosDoEscrito(soa, balcao, pergunta, ler);
+  const leitura = ouvidos[0]?.leitura;
+  const deCada = new Map(escritos.map((um) => [aoTodo(um.ordem, balcao), um]));
+  for (const um of ouvidos) {
+    const oQueDa = aoTodo(um.ordem, balcao);
+    const ja = deCada.get(oQueDa);
+    if (!ja || ja.ordem.acoes.length > 0)
+      deCada.set(oQueDa, { ...(ja ?? um), ...(leitura && { peloSom: leitura }) });
+  }
+  return [...deCada.values()];
+}
+
+function desfechosDoEscrito(
+  dita: string,
+  balcao: NoBalcao,
+  pergunta: Pergunta | null,
+  ler: LeitorDoBalcao,
 ): Desfecho[] {
   const leituras = leiturasDe(dita, balcao, pergunta, ler);
   const tudo = leituras.reduce((soma, { peso }) => soma + peso, 0);

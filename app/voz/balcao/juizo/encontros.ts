@@ -1,5 +1,6 @@
 import { mesmo, numerosDitos, parecem } from '../../../lingua/desfechos/medidas.ts';
 import { abrirIndice } from '../../../produtos/procura/indice.ts';
+import { nomesPeloSom } from '../coisas/peloSom.ts';
 import type { NoBalcao } from '../decidir.ts';
 import type { Feita } from './descrever.ts';
 
@@ -56,6 +57,9 @@ function comoSeEncontram(
     : COMO.nada;
 }
 
+/** What only sounds so is no word that was said. */
+const PELO_SOM = 0.9;
+
 /** Finds where what was said meets what would be done: the places of both and how, one after the other. */
 export function abrirEncontros(
   ditas: readonly string[],
@@ -64,6 +68,13 @@ export function abrirEncontros(
   const { registro } = abrirIndice(prateleira.aVenda);
   const numeros = numerosDe(ditas);
   const mencoes = ditas.map((dita) => registro.mencoesDe(dita));
+  for (const { de, ate, nome } of nomesPeloSom(ditas, prateleira.aVenda)) {
+    const doNome = nome.split(' ').flatMap((uma) => [...registro.mencoesDe(uma)]);
+    const soam = doNome.map(
+      ([lugar, mencao]) => [lugar, { ...mencao, quanto: mencao.quanto * PELO_SOM }] as const,
+    );
+    for (let i = de; i < ate; i++) mencoes[i] = new Map([...soam, ...(mencoes[i] ?? [])]);
+  }
   return (feitas) =>
     ditas.flatMap((dita, a) =>
       feitas.flatMap((feita, b) => {

@@ -16,6 +16,7 @@ import {
   pedacosDe,
   simples,
 } from '../../../lingua/desfechos/medidas.ts';
+import type { LeituraDoBalcao } from '../../../lingua/lerBalcao.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { numeroEm } from '../../../lingua/numeros.ts';
 import { abrirProcura } from '../../../produtos/procura/procura.ts';
@@ -391,14 +392,39 @@ function chamaAlguem(dito: string, classes: readonly string[]): boolean {
   return antes !== '' && !DE_ALGUEM.test(antes);
 }
 
+/** What was misheard is measured beside the names that were meant. */
 export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta: Pergunta | null): Medido[] {
-  const palavras = desfechos[0]?.leitura.palavras ?? [];
+  const umaPorUma = abrirUmaPorUma(balcao);
+  const medidores = new Map<LeituraDoBalcao | undefined, ReturnType<typeof abrirMedidor>>();
+  const medidos = desfechos.map((desfecho, lugar) => {
+    const { peloSom } = desfecho;
+    const leitura = peloSom ?? desfechos[0]?.leitura;
+    const medirUm = medidores.get(leitura) ?? abrirMedidor(leitura, balcao, pergunta);
+    medidores.set(leitura, medirUm);
+    const { medidas, tracos } = medirUm(desfecho);
+    return {
+      medidas: {
+        ...{ ...medidas, lugar, desfechos: desfechos.length, peloSom: Number(peloSom !== undefined) },
+        ...umaPorUma(desfecho),
+      },
+      tracos,
+    };
+  });
+  return comparar(medidos, COMPARADAS);
+}
+
+/** Measures what a sentence may come to by its words. */
+function abrirMedidor(
+  leitura: LeituraDoBalcao | undefined,
+  balcao: NoBalcao,
+  pergunta: Pergunta | null,
+): (desfecho: Desfecho) => Medido {
+  const { palavras = [], atos = [] } = leitura ?? {};
   const frase = lerFrase(palavras, balcao.prateleira.palavras);
   const { normais, classes, numeros, daLoja } = frase;
-  const dito = desfechos[0]?.leitura.atos.map((ato) => ato.dito).join(' ') ?? '';
+  const dito = atos.map((ato) => ato.dito).join(' ');
   const deCada = ditosNaFrase(frase, balcao.prateleira.aVenda);
   const rivais = acharRivais(frase, balcao);
-  const umaPorUma = abrirUmaPorUma(balcao);
   const daFrase = {
     palavras: normais.length,
     numeros: numeros.length,
@@ -410,7 +436,6 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
     perguntando: conta(classes, (classe) => classe === 'pergunta'),
     passado: conta(classes, (classe) => classe.startsWith('passado')),
     negando: conta(classes, (classe) => classe === 'nao'),
-    desfechos: desfechos.length,
     chama: Number(chamaAlguem(dito, classes)),
     comecaPorNome: Number(classes[0] === 'nome' && /^v/.test(classes[1] ?? '')),
     aponta: conta(normais, (uma) => APONTA.test(uma)),
@@ -419,13 +444,12 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
       ATOS.map((ato) => [`talvez ${ato}`, maior(palavras.map(({ chances }) => chances.get(ato) ?? 0))]),
     ),
   };
-  const medidos = desfechos.map((desfecho, lugar) => {
+  return (desfecho) => {
     const papeis = papeisDeMudancas(mudancas(desfecho.ordem.acoes, balcao), frase, balcao);
     return {
       medidas: {
         ...papeis.medidas,
         ...daFrase,
-        lugar,
         ...daLeitura(desfecho, balcao),
         ...doQueFaz(desfecho.ordem, balcao),
         ...contas(desfecho.ordem, frase, balcao),
@@ -433,13 +457,11 @@ export function medir(desfechos: readonly Desfecho[], balcao: NoBalcao, pergunta
         ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
         ...doQueAponta(desfecho.ordem, frase, balcao),
         ...entreRivais(desfecho.ordem, rivais),
-        ...umaPorUma(desfecho),
         ...doTamanhoDito(desfecho.ordem, desfecho.qual, frase, rivais, balcao),
       },
       tracos: [...tracosDe(desfecho, frase), ...caladas(desfecho.ordem, frase, rivais), ...papeis.tracos],
     };
-  });
-  return comparar(medidos, COMPARADAS);
+  };
 }
 
 const COMPARADAS = [
