@@ -27,3 +27,12 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
     );
   }
 });
+
+it('empties a sale only after a yes, unless its only line is named', () => {
+  const balcao = { prateleira, linhas: [{ ...prato, quantidade: 2 }], entraram: [], perguntados: [] };
+  for (const [dita, faz] of [
+    ['cancela a venda', 0],
+    ['tira o prato feito', 1],
+  ] as const)
+    assert.equal(entender(dita, balcao, null).acoes.length, faz, dita);
+});

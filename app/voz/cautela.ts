@@ -1,8 +1,10 @@
 import type { Medidas } from '../lingua/desfechos/medidas.ts';
+import { simplificar } from '../lingua/frases.ts';
 import { numeroEm } from '../lingua/numeros.ts';
 import { ADICIONAL } from './balcao/coisas/adicionais.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
+import { esvazia } from './balcao/naVenda/mudancas.ts';
 import type { Ordem } from './balcao/ordem.ts';
 import type { Pergunta } from './balcao/pergunta.ts';
 import type { VoiceAction } from './maos/tipos.ts';
@@ -125,13 +127,24 @@ export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string
   contaSoUm(desfecho, balcao, simples) ||
   tiraPeloAdicional(desfecho, simples);
 
+/** "Tira a coca", and it is all there is. */
+const chamaAUnica = ({ linhas: [unica, outra] }: NoBalcao, simples: string): boolean =>
+  !outra &&
+  simplificar(unica?.nome ?? '')
+    .split(' ')
+    .some((palavra) => palavra.length > 2 && ` ${simples} `.includes(` ${palavra}`));
+
+/** What leaves nothing of a sale, and what money comes to on the scales, is done only after a yes. */
+export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
+  (esvazia(desfecho.ordem.acoes, balcao) && !chamaAUnica(balcao, simples)) || pesaDinheiro(desfecho, simples);
+
 const MEDIDA = /\b(?:quilos?|kilos?|kg|gramas?|metros?|litros?|horas?|mei[ao])\b/;
 
 /**
  * "Cinquenta reais de picanha", "um e cinquenta o limão": what money comes to on the scales nobody has said, and it may have
  * been a price that was told.
  */
-export const pesaDinheiro = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
+const pesaDinheiro = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
   acoes.some(
     (acao) =>
       acao.tipo === 'colocar' &&

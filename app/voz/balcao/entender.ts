@@ -1,5 +1,5 @@
 import { simplificar } from '../../lingua/frases.ts';
-import { bemLido, naoPodeSer, pesaDinheiro, pesoDoErrado } from '../cautela.ts';
+import { bemLido, esperaOSim, naoPodeSer, pesoDoErrado } from '../cautela.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
 import { perguntarPorTudo } from '../maos/confirmar.ts';
 import type { NoBalcao } from './decidir.ts';
@@ -62,7 +62,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       const perguntada = qual ?? perguntando(ordem);
       const peso = pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita });
       return [
-        ...(pesaDinheiro(desfecho, simples) ? [] : [{ ordem, valor: certo - peso * juizo.errado }]),
+        ...(esperaOSim(desfecho, balcao, simples) ? [] : [{ ordem, valor: certo - peso * juizo.errado }]),
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * certo }] : []),
       ];
     })

@@ -91,7 +91,9 @@ export function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaD
         break;
       case 'cobrar':
       case 'pagar':
-        outros.set('pag', `${acao.forma ?? ''}:${acao.recebido ?? 0}`);
+        // The till opens no payment for nothing.
+        if (naVenda.length === 0) respostas.push('O carrinho está vazio.');
+        else outros.set('pag', `${acao.forma ?? ''}:${acao.recebido ?? 0}`);
         break;
       case 'ir_para': {
         const lugar = acao.escolhida ?? destinoPeloNome(simplificar(acao.tela));

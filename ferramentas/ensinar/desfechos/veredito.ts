@@ -1,3 +1,4 @@
+import { esvazia } from '../../../app/voz/balcao/naVenda/mudancas.ts';
 import type { LinhaDaVenda } from '../../../app/voz/balcao/naVenda/venda.ts';
 import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
 import { linhaDa } from '../../../app/voz/maos/acoes.ts';
@@ -16,13 +17,13 @@ const esperaOSim = (acao: VoiceAction): boolean =>
   linhaDa(acao).pergunta === 'sempre' || acao.tipo === 'pagar';
 
 /**
- * Money that is given or taken waits for a yes, however plainly it was said, and so does what somebody is to owe: the till
- * has understood when it asks for the right sum, or the right customer.
+ * Money that is given or taken waits for a yes, however plainly it was said, and so does what somebody is to owe, and what
+ * leaves nothing of a sale: the till has understood when it asks for the right sum, the right customer, the right lines.
  */
 export function julgar(ordem: Ordem, linhas: readonly LinhaDaVenda[], falado: Falado): Veredito {
   const { acoes, falas, pergunta } = ordem;
   const comOSim =
-    pergunta?.tipo === 'certo' && pergunta.acoes.some(esperaOSim)
+    pergunta?.tipo === 'certo' && (pergunta.acoes.some(esperaOSim) || esvazia(pergunta.acoes, { linhas }))
       ? { acoes: [...acoes, ...pergunta.acoes], falas: falas.slice(0, -1), pergunta: null }
       : null;
   return comOSim && julgarFeito(comOSim, linhas, falado) === 'certo'

@@ -3,7 +3,7 @@ import { semMigalhas } from '../../unidades.ts';
 import type { NoBalcao } from '../decidir.ts';
 
 /** How the lines of the sale change. */
-export const mudancas = (acoes: readonly VoiceAction[], { linhas }: NoBalcao) =>
+export const mudancas = (acoes: readonly VoiceAction[], { linhas }: Pick<NoBalcao, 'linhas'>) =>
   acoes.flatMap((acao) => {
     const tinhaDe = (id: string) => linhas.find((linha) => linha.id === id)?.quantidade ?? 0;
     if (acao.tipo === 'trocar') {
@@ -19,3 +19,13 @@ export const mudancas = (acoes: readonly VoiceAction[], { linhas }: NoBalcao) =>
     const { id, nome } = acao.produto;
     return [{ id, nome, tinha, muda, fica: semMigalhas(tinha + muda) }];
   });
+
+/** Nothing would be left of the sale. */
+export const esvazia = (acoes: readonly VoiceAction[], venda: Pick<NoBalcao, 'linhas'>): boolean => {
+  const muda = mudancas(acoes, venda);
+  return (
+    venda.linhas.length > 0 &&
+    muda.every(({ fica }) => fica <= 0) &&
+    venda.linhas.every(({ id }) => muda.some((uma) => uma.id === id))
+  );
+};
