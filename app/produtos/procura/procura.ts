@@ -443,13 +443,15 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     };
   }
 
-  function ehCabeca(palavra: string): boolean {
+  function ehCabeca(palavra: string, acima = BEM_ESCRITA): boolean {
     for (const { de, ate, quanto } of registro.mencoesDe(noSingular(palavra)).values())
-      if (de === 0 && ate > 0 && quanto > 0.9) return true;
+      if (de === 0 && ate > 0 && quanto > acima) return true;
     return false;
   }
 
-  const soContem = (palavra: string) => RECIPIENTES.has(noSingular(palavra)) && !ehCabeca(palavra);
+  // "Cinco pratinhos", where plates are sold.
+  const soContem = (palavra: string) =>
+    RECIPIENTES.has(noSingular(palavra)) && !ehCabeca(palavra, EM_OUTRO_PORTE);
   /** "ROLO LA 23CM" is a roller, where other shops sell tape in rolls. */
   const ehCoisaAqui = ({ tipo, palavra }: Peca) =>
     tipo === 'enfeite' && TAMBEM_COISAS.has(palavra) && ehCabeca(palavra);
@@ -610,6 +612,8 @@ const ehONomeInteiro = ({ medidas, tracos, sobram }: Julgado): boolean =>
 /** A letter may be missing. */
 const BEM_DITO = 0.75;
 const BEM_ESCRITA = 0.9;
+/** "Pratinho" is a "prato", though both are words by themselves. */
+const EM_OUTRO_PORTE = 0.6;
 
 /** What a thing is in general, before what it is. */
 const GENEROS = new Set('lanche salgado salgadinho doce docinho bebida prato sanduiche produto'.split(' '));

@@ -34,7 +34,7 @@ const LOJA = criarPrateleira()(
   PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30;
   PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40; ARAME FARPADO 1,6 M 3; CORDA NYLON 10 MT 30;
   GARFINHO DESC C/50 4; COPO DESC 200ML C/100 6; FUSIVEL 10A 2; FUSIVEL 30A 2; OLEO 5W30 1L 35; SIANINHA 3; AMENDOIM COZIDO 18; MAO DE OBRA 90; TIJOLO 8 FUROS 1; CAFE PINGADO 4; CAFE C/LEITE 5;
-  COXINHA 6; COXINHA CATUP 7; CTO COXINHA 90; CAMISA POLO 50; CAMISA PASSAR 8`
+  COXINHA 6; COXINHA CATUP 7; CTO COXINHA 90; CAMISA POLO 50; CAMISA PASSAR 8; MILHO GRAO KG 3; MILHO SACO 60KG 95`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -43,7 +43,9 @@ const LOJA = criarPrateleira()(
         nome,
         preco: Number(preco),
         estoque: 10,
-        vendido_por_peso: /(?:PAO|MORT|BUFF|TRIC|CAIA|ARAME).* (?:KG|M|H)$|^(?:SIAN|AMEN|MAO DE)/.test(nome),
+        vendido_por_peso: /(?:PAO|MORT|MILHO|BUFF|TRIC|CAIA|ARAME).* (?:KG|M|H)$|^(?:SIAN|AMEN|MAO DE)/.test(
+          nome,
+        ),
       };
     }),
 );
@@ -74,6 +76,12 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <um> {hot dog de catorze reais}': '+1 HOT DOG DUPLO',
     '[quer] {paracetamol} <setecentos e cinquenta>': '+1 PARACETAMOL 750 20CP',
     '[quer] <um e vinte> de {fita}': '+1.2 FITA CETIM MT',
+    // Sold in sacks as well.
+    '[quer] <dez quilos> de {milho}': '+10 MILHO GRAO KG',
+    '[quer] <cinco> {pratinhos} e <uma> {água sanitária}': '+5 PRATO DESC COM 10 | +1 AGUA SANITARIA QBOA 1L',
+    // Named by what they measure alone.
+    '[quer] <dez metros> do {dois e meio milímetros}': 'Você quis dizer 10 metros de FIO FLEX 2,5MM METRO?',
+    '[preco] quanto tá o {saco de sessenta quilos}': 'MILHO SACO 60KG custa 95 reais.',
     '[tira] tira não, deixa a {skol}': ['2 CERVEJA SKOL', 'Tudo bem, deixei como está.'],
     '[quer] <uma dúzia> de {ovos}': '+1 OVOS BRANCOS DUZIA',
     '[quer] <um> {x tudo} e a {taxa de entrega}': '+1 X TUDO | +1 TAXA ENTREGA',

@@ -2,6 +2,7 @@ import type { Coisa } from '../../../lingua/leitura.ts';
 import { abrirProcura } from '../../../produtos/procura/procura.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from '../../sons.ts';
 import { comAlgarismos } from './algarismos.ts';
+import { pelaMedida } from './pelaMedida.ts';
 import { peloPreco } from './peloPreco.ts';
 import type { Prateleira } from './prateleira.ts';
 
@@ -28,7 +29,8 @@ const DE_SOBRA = new RegExp(
  * A thing by the name that the shop has for it: its numbers in digits, and what the ear misheard as it sounds. `palpite`
  * where that is good enough to ask, and not to sell.
  */
-export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: Coisa; palpite: boolean } {
+export function chamarPeloNome(coisa: Coisa, prateleira: Prateleira): { coisa: Coisa; palpite: boolean } {
+  const { aVenda } = prateleira;
   const apontado = coisa.termo.replace(APONTA, ' ').replace(/ +/g, ' ').trim();
   if (apontado === '') return { coisa, palpite: false };
   const escrito = comAlgarismos(apontado).replace(DE_UM_SO, '$1$2 de ');
@@ -63,6 +65,8 @@ export function chamarPeloNome(coisa: Coisa, { aVenda }: Prateleira): { coisa: C
   // "Uma média" is the coffee, where one name alone holds that word.
   const [unico, outro] = procurar.comEscrito(termo);
   if (unico && !outro) return { coisa: { ...coisa, termo: unico.nome }, palpite: true };
+  const medido = pelaMedida(coisa, prateleira);
+  if (medido) return { coisa: { ...coisa, termo: medido.nome }, palpite: true };
   const parecido = corrigirPeloSom(termo, aVenda);
   return parecido && procurar(parecido).como !== 'nada'
     ? { coisa: { ...coisa, termo: parecido }, palpite: true }

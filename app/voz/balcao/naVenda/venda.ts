@@ -234,8 +234,15 @@ function oQueSeChamaSoAssim({ achados, termo }: Pedida): readonly BotCatalogItem
 }
 
 /** "Água sem gás": how it is wanted may tell which one. */
-function doJeitoDito(pedida: Pedida, { aVenda }: Prateleira): readonly BotCatalogItem[] {
+function doJeitoDito(dita: Pedida, { aVenda, porId }: Prateleira): readonly BotCatalogItem[] {
   const procurar = abrirProcura(aVenda);
+  // "Dez quilos de milho", sold by the kilo and in sacks.
+  const { medida = 'unidades' } = dita.quantia ?? {};
+  const naMedida = dita.achados.filter(({ id }) => {
+    const produto = porId.get(id);
+    return medida !== 'unidades' && produto && unidadeDe(produto)?.medida === medida;
+  });
+  const pedida = naMedida.length > 0 ? { ...dita, achados: naMedida } : dita;
   const ditas = pedida.jeitos.reduce((quais, jeito) => {
     const { como, achados } = procurar.entre(jeito, quais);
     return quais.length > 1 && como === 'certo' ? achados : quais;
