@@ -57,6 +57,10 @@ export const POR_EXTENSO: ReadonlyMap<string, number> = new Map(
 const MEDE =
   /^(?:reais|litros?|gramas?|quilos?|metros?|watts?|amperes?|volts?|gigas?|milimetros|centavos|mili|cores|folhas|comprimidos|pecas|polegadas|centimetros|rolos|horas)$/;
 
+/** "É a de trinta e cinco que ela quer", "o de vinte e dois pra ele": these count nothing. */
+const NADA_CONTADO =
+  /^(?:que|p[ra]+|pr[ao]s?|para|por|com|sem|el[ae]s?|ess[ae]s?|mesm[oa]|aqui|tambem|ta|quer|foi|era|nao|n[ao]s?)$/;
+
 interface NumeroLido {
   valor: number;
   /** How many words it takes. */
@@ -102,8 +106,9 @@ function ateMil(palavras: readonly string[], lugar: number): NumeroLido | null {
       return { valor, palavras: quantas };
     // "Chopp de quinhentos e uma batata": a size, and then another thing.
     const contada = palavras[lugar + quantas + 2] ?? '';
-    if (palavras[lugar - 1] === 'de' && /^(?:[a-z]{3,}|de)$/.test(contada) && !MEDE.test(contada))
-      return { valor, palavras: quantas };
+    const ehContada =
+      /^(?:[a-z]{3,}|de)$/.test(contada) && !MEDE.test(contada) && !NADA_CONTADO.test(contada);
+    if (palavras[lugar - 1] === 'de' && ehContada) return { valor, palavras: quantas };
     valor += seguinte;
     ultimo = seguinte;
     quantas += 2;

@@ -4,6 +4,7 @@ import { numeroEm } from '../lingua/numeros.ts';
 import { ADICIONAL } from './balcao/coisas/adicionais.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
+import { daOValor, valoresDitos } from './balcao/dinheiro/valorDito.ts';
 import { esvazia } from './balcao/naVenda/mudancas.ts';
 import type { Ordem } from './balcao/ordem.ts';
 import type { Pergunta } from './balcao/pergunta.ts';
@@ -142,12 +143,15 @@ const MEDIDA = /\b(?:quilos?|kilos?|kg|gramas?|metros?|litros?|horas?|mei[ao])\b
 
 /**
  * "Cinquenta reais de picanha", "um e cinquenta o limão": what money comes to on the scales nobody has said, and it may have
- * been a price that was told.
+ * been a price that was told. "Dez reais de pão" says it, where so much comes to ten reais and no cent more.
  */
-const pesaDinheiro = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
-  acoes.some(
+function pesaDinheiro({ ordem: { acoes } }: Desfecho, simples: string): boolean {
+  const compras = valoresDitos(simples.split(' ')).filter(({ compra }) => compra);
+  return acoes.some(
     (acao) =>
       acao.tipo === 'colocar' &&
       !Number.isInteger(acao.quantidade) &&
+      !compras.some(({ valor }) => daOValor(valor, acao.quantidade, acao.produto)) &&
       (/\breais\b/.test(simples) || (acao.quantidade > 1 && !MEDIDA.test(simples))),
   );
+}

@@ -20,6 +20,7 @@ const unidade = (cada: string, medida: Unidade['medida'], quanto: string, varios
 
 const QUILO = unidade('o quilo', 'quilos', 'Quantos gramas');
 const METRO = unidade('o metro', 'metros', 'Quantos metros');
+const LITRO = unidade('o litro', 'litros', 'Quantos litros');
 const HORA = unidade('a hora', 'unidades', 'Quantas horas');
 
 /**
@@ -35,7 +36,7 @@ const PELO_NOME: readonly (readonly [RegExp, Unidade])[] = [
 /** "CAMISETA M" is a size, and "REFRI LT" a can. */
 const SE_MARCADO: readonly (readonly [RegExp, Unidade])[] = [
   [/^m$/, METRO],
-  [/^(?:l|lts?|litro|lata)$/, unidade('o litro', 'litros', 'Quantos litros')],
+  [/^(?:l|lts?|litro|lata)$/, LITRO],
   [/^(?:h|hr|hora)$/, HORA],
   [/^(?:dia|di[aá]ria)$/, unidade('a diária', 'unidades', 'Quantas diárias')],
   [/^dose$/, unidade('a dose', 'unidades', 'Quantas doses')],
@@ -44,6 +45,9 @@ const SE_MARCADO: readonly (readonly [RegExp, Unidade])[] = [
 /** Where the register only ticks that it comes in fractions, what it is tells that it is cut and not weighed. */
 const SAO_CORTADOS =
   /^(?:fitas?|rendas?|elasticos?|sianinhas?|vies|cordao|cordoes|cordas?|galao|franjas?|velcro|gorgurao|entretela|passamanaria|tecidos?|tricoline|oxford|viscolycra|viscose|linho|cetim|chiffon|crepe|jeans|sarja|brim|lycra|suplex|microfibra|percal|voil|voal|tule|organza|feltro|juta|etamine|malhas?|mantas?|napa|corino|courvin|courino|lonas?|plasticos?|cabos?|fios?|mangueiras?|conduites?|eletrodutos?|canaletas?|telas?|calhas?|rufos?|trilhos?|correntes?|papelao|carpetes?|rodapes?)$/;
+
+/** What a pump pours. */
+const SAO_COMBUSTIVEL = /^(?:gasol(?:ina)?|etanol|diesel|alcool comb\w*|querosene)\b/;
 
 /** Work and rooms are sold by the hour. */
 const SAO_HORAS =
@@ -64,6 +68,7 @@ export function unidadeDe({
 function peloQueEh(nome: string): Unidade {
   const simples = semAcentos(nome);
   if (SAO_HORAS.test(simples)) return HORA;
+  if (SAO_COMBUSTIVEL.test(simples)) return LITRO;
   return SAO_CORTADOS.test(simples.split(' ')[0] ?? '') ? METRO : QUILO;
 }
 
@@ -75,6 +80,10 @@ export const emQualquerMedida = ({ nome, vendido_por_peso }: TillProduct): boole
 
 export const ehPesado = (produto: Pick<TillProduct, 'nome' | 'vendido_por_peso'> | undefined): boolean =>
   produto !== undefined && unidadeDe(produto) === QUILO;
+
+/** "Cinquenta de gasolina" are reais at every pump. */
+export const ehCombustivel = ({ nome }: Pick<TillProduct, 'nome'>): boolean =>
+  SAO_COMBUSTIVEL.test(semAcentos(nome));
 
 /** Nobody sells half a can. */
 export const vendeTanto = (produto: TillProduct, quantidade: number): boolean =>

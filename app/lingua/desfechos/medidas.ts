@@ -59,6 +59,12 @@ function umOuMeio(palavra: string): number {
   return /^mei[ao]$/.test(palavra) ? 0.5 : Number(palavra.replace(',', '.')) || 0;
 }
 
+/** "Passou pra mil", and no "mil folhas". */
+const soMil = (normais: readonly string[], lugar: number) =>
+  normais[lugar] === 'mil' && !/^folhas?$/.test(normais[lugar + 1] ?? '')
+    ? { valor: 1000, palavras: 1 }
+    : null;
+
 interface NumeroDito {
   valor: number;
   /** The place behind it. */
@@ -69,7 +75,7 @@ interface NumeroDito {
 export function numerosDitos(normais: readonly string[]): ReadonlyMap<number, NumeroDito> {
   const ditos = new Map<number, NumeroDito>();
   for (let de = 0; de < normais.length; ) {
-    const lido = numeroEm(normais, de);
+    const lido = numeroEm(normais, de) ?? soMil(normais, de);
     const valor = lido?.valor ?? umOuMeio(normais[de] ?? '');
     const ate = de + (lido?.palavras ?? 1);
     const vezes = EM_CONTAS.find(([conta]) => conta.test(normais[ate] ?? ''))?.[1] ?? 1;

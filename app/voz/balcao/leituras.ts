@@ -3,6 +3,8 @@ import { type Coisa, SEM_NOME } from '../../lingua/leitura.ts';
 import type { LeitorDoBalcao, LeituraDoBalcao } from '../../lingua/lerBalcao.ts';
 import type { PalavrasDaLoja } from '../../lingua/marcador/palavrasDaLoja.ts';
 import { semOTotal } from './coisas/aoTodo.ts';
+import { comAsContasFeitas, comOsDeCada } from './coisas/contasDitas.ts';
+import { semContarDeNovo, semRepetir } from './coisas/repetidas.ts';
 import { semSoletrar } from './coisas/soletradas.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
 import { pagandoAtras, pagandoNaFrente } from './dinheiro/pagando.ts';
@@ -14,10 +16,10 @@ const COM_COMECO = { nenhuma: '', corrigindo: 'na verdade' } as const;
 /**
  * How the sentence had to be turned for a reading. `tamanho`: "sapatilha trinta e seis" is one of that size. `pagando`: what
  * stands beside the goods is how they are paid for. `partes`: without what they come to.
- * `acompanha`: what goes with a thing is as many.
+ * `acompanha`: what goes with a thing is as many. `refeita`: without what was said twice, or as many as are for each.
  */
 export type Releitura =
-  keyof typeof COM_COMECO | 'tamanho' | 'par' | 'outras' | 'acompanha' | 'pagando' | 'partes';
+  keyof typeof COM_COMECO | 'tamanho' | 'par' | 'outras' | 'acompanha' | 'pagando' | 'partes' | 'refeita';
 
 /** From so many on a number behind a name may be its size. */
 const TAMANHO = 13;
@@ -103,14 +105,19 @@ const emCurto = ({ atos }: LeituraDoBalcao): string =>
     ]),
   );
 
+/** A sentence with every count said once, and as a number. */
+export const emContas = (falada: string, balcao: NoBalcao): string =>
+  comAsContasFeitas(semContarDeNovo(falada), balcao);
+
 /** All ways in which a sentence may be meant, the likeliest first. */
 export function leiturasDe(
   falada: string,
-  { prateleira, linhas }: NoBalcao,
+  balcao: NoBalcao,
   pergunta: Pergunta | null,
   ler: LeitorDoBalcao,
 ): Entendida[] {
-  const dita = porExtenso(semSoletrar(falada));
+  const { prateleira, linhas } = balcao;
+  const dita = emContas(porExtenso(semSoletrar(falada)), balcao);
   const lidas = new Map<string, Entendida>();
   const por = (leitura: Entendida) => {
     const chave = emCurto(leitura);
@@ -150,9 +157,13 @@ export function leiturasDe(
       por({ ...lida, palavras, atos: [...lida.atos, paga], releitura: 'pagando', peso: 0 });
     }
   };
-  const partes = semOTotal(dita);
-  for (const lida of partes ? ler(partes, comoSeLe(pergunta), prateleira.palavras).slice(0, DE_PARTE) : [])
-    por({ ...lida, releitura: 'partes', peso: 0 });
+  for (const [releitura, outra] of [
+    ['partes', semOTotal(dita)],
+    ['refeita', semRepetir(dita)],
+    ['refeita', comOsDeCada(dita)],
+  ] as const)
+    for (const lida of outra ? ler(outra, comoSeLe(pergunta), prateleira.palavras).slice(0, DE_PARTE) : [])
+      por({ ...lida, releitura, peso: 0 });
   if (!pergunta) {
     for (const { resto, paga } of pagandoAtras(dita)) pagando(resto, paga, true);
     for (const { resto, paga } of pagandoNaFrente(dita)) pagando(resto, paga, false);

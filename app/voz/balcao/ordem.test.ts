@@ -34,7 +34,8 @@ const LOJA = criarPrateleira()(
   PRATO DESC C/10 5; HOT DOG 9; HOT DOG DUPLO 14; CX CERV BRAHMA LT 350 C/12 48; PNEU 185/65 R15 400; MO TROCA PNEU 30;
   PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40; ARAME FARPADO 1,6 M 3; CORDA NYLON 10 MT 30;
   GARFINHO DESC C/50 4; COPO DESC 200ML C/100 6; FUSIVEL 10A 2; FUSIVEL 30A 2; OLEO 5W30 1L 35; SIANINHA 3; AMENDOIM COZIDO 18; MAO DE OBRA 90; TIJOLO 8 FUROS 1; CAFE PINGADO 4; CAFE C/LEITE 5;
-  COXINHA 6; COXINHA CATUP 7; CTO COXINHA 90; CAMISA POLO 50; CAMISA PASSAR 8; MILHO GRAO KG 3; MILHO SACO 60KG 95`
+  COXINHA 6; COXINHA CATUP 7; CTO COXINHA 90; CAMISA POLO 50; CAMISA PASSAR 8; MILHO GRAO KG 3; MILHO SACO 60KG 95;
+  GASOLINA COMUM 6; RECARGA VIVO 20 20; RECARGA VIVO 30 30`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -43,9 +44,8 @@ const LOJA = criarPrateleira()(
         nome,
         preco: Number(preco),
         estoque: 10,
-        vendido_por_peso: /(?:PAO|MORT|MILHO|BUFF|TRIC|CAIA|ARAME).* (?:KG|M|H)$|^(?:SIAN|AMEN|MAO DE)/.test(
-          nome,
-        ),
+        vendido_por_peso:
+          /(?:PAO|MORT|MILHO|BUFF|TRIC|CAIA|ARAME).* (?:KG|M|H)$|^(?:SIAN|AMEN|MAO DE|GASOL)/.test(nome),
       };
     }),
 );
@@ -143,6 +143,15 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] {peça de mortadela de dois quilos e cem}': '+2.1 MORTADELA KG',
     '[quer] <uma> {mortadela}, deu <um quilo> <trezentos e vinte>': '+1.32 MORTADELA KG',
     '[quer] <três quilos> de {mortadela}, [corrige] não, <um> de {mortadela}': '+1 MORTADELA KG',
+  },
+  'money brings as much as it pays for, and what costs so much': {
+    '[quer] <sessenta> de {gasolina}': '+10 GASOLINA COMUM',
+    '[quer] <sessenta litros> de {gasolina}': '+60 GASOLINA COMUM',
+    '[quer] |dezoito reais| de {coxinha}': '+3 COXINHA',
+    '[quer] |doze reais| de {coxinha}': '+2 COXINHA',
+    '[quer] |trinta reais| de {recarga da vivo}': '+1 RECARGA VIVO 30',
+    '[quer] <dois> {bonés} de |vinte e cinco reais|': '+2 BONE INFANTIL',
+    '[quer] <dois> {bonés} de |quarenta reais|': 'Qual bonés? Tem adulto ou infantil.',
   },
   'what is cut, poured or hired is counted in what the register sells it in': {
     '[quer] <dois metros> de {tricoline}': '+2 TRICOLINE LISA M',

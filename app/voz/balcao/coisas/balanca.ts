@@ -3,7 +3,7 @@ import type { Coisa } from '../../../lingua/leitura.ts';
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
 import { lerQuantia, type Quantia } from '../../../lingua/quantia.ts';
 import { abrirProcura } from '../../../produtos/procura/procura.ts';
-import { ehPesado } from '../../unidades.ts';
+import { ehCombustivel, ehPesado } from '../../unidades.ts';
 import type { AtoDito } from '../decidir.ts';
 import type { Prateleira } from './prateleira.ts';
 
@@ -18,6 +18,8 @@ const EM_PECAS = /^(?:pao|paes|paozinho|paezinho|salgad|docinh|bolinh|coxinh|esf
 const PESOU = /\b(?:deu|deram|pesou|pesaram|balanca)\b/;
 const SO_BALANCA = /^(?:quilo|peso|balanca|prato|comida)?$/;
 const NO_PRATO = /\b(?:self|buffet|bufe|comida|refeicao|almoco)\b/i;
+/** Fewer may be litres. */
+const NA_BOMBA = 10;
 /** "Dois e cinquenta de alho" is money, as nobody reads a weight like that. */
 const EM_DINHEIRO = /^\w+ e (?:dez|vinte|trinta|quarenta|cinquenta|sessenta|setenta|oitenta|noventa)$/;
 const DE_PESO = /^(?:e|mei[ao]|quilos?|kgs?|kilos?|gramas?|\d+(?:,\d+)?)$/;
@@ -37,6 +39,10 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
   const naBalanca = (termo: string) => {
     const { achados } = procurar(termo);
     return achados.length > 0 && achados.every(pesado);
+  };
+  const naBomba = (termo: string) => {
+    const { achados } = procurar(termo);
+    return achados.length > 0 && achados.every(ehCombustivel);
   };
   let ultima = falada;
   let emQuilos = false;
@@ -81,6 +87,8 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
       // "Duzentos e cinquenta" are grams.
       const emDinheiro = quantia !== null && quantia.valor % 1 > 0 && EM_DINHEIRO.test(simplificar(conta));
       if (emDinheiro && partitivo && naBalanca(termo)) return { ...quantia, medida: 'reais' };
+      if (partitivo && quantia?.medida === 'unidades' && quantia.valor >= NA_BOMBA && naBomba(termo))
+        return { ...quantia, medida: 'reais' };
       const antes = emQuilos;
       ultima = termo || ultima;
       // "Meio de fígado e um de moela".

@@ -10,6 +10,7 @@ import { abrirBalanca } from './balanca.ts';
 import { contasNoNome } from './contas.ts';
 import { peloQueVeioAntes } from './dasDeAntes.ts';
 import { semPedacos } from './pedacos.ts';
+import { peloPrecoAoLado } from './peloPreco.ts';
 import { sobrasDe } from './sobras.ts';
 import { chamarPeloNome } from './termo.ts';
 
@@ -33,8 +34,16 @@ export function chamarTodos(
       return como === 'certo' && achados.every(({ nome }) => /\bmei[oa]\b/i.test(nome));
     });
 
+  const peloQueCusta = (coisa: Coisa, { normal, valores }: AtoDito): Coisa => {
+    const custa = valores.length > 0 ? peloPrecoAoLado(coisa.termo, normal, prateleira.aVenda) : undefined;
+    return custa ? { ...coisa, termo: custa.nome } : coisa;
+  };
+
   const chamar = (escrita: Coisa, ato: AtoDito): Coisa => {
-    const { coisa, palpite } = chamarPeloNome(balanca.nomear(peloJeito(escrita)), prateleira);
+    const { coisa, palpite } = chamarPeloNome(
+      peloQueCusta(balanca.nomear(peloJeito(escrita)), ato),
+      prateleira,
+    );
     // "Tosa completa, sessenta reais" may only tell the price.
     if (palpite || (ato.valores.length > 0 && !coisa.quantia)) palpites.add(coisa.dita);
     const { conta, partitivo } = coisa;

@@ -1,3 +1,4 @@
+import { valorFalado } from '../../../lingua/valor.ts';
 import { abrirProcura } from '../../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { dizONumero } from './contas.ts';
@@ -15,4 +16,18 @@ export function peloPreco(termo: string, aVenda: readonly BotCatalogItem[]): Bot
   if (!reais && chamados.some((um) => dizONumero(um, valor))) return undefined;
   const [unico, outro] = chamados.filter(({ preco }) => preco === valor);
   return outro ? undefined : unico;
+}
+
+const AO_LADO = /^ (?:(?:que )?(?:de|a|por|eh|custa) )?((?:\S+ ){1,5}?(?:reais|real))\b/;
+
+/** "Um fone de quinze reais", of which the price was read as no part of its name. */
+export function peloPrecoAoLado(
+  termo: string,
+  normal: string,
+  aVenda: readonly BotCatalogItem[],
+): BotCatalogItem | undefined {
+  const lugar = termo === '' ? -1 : normal.indexOf(termo);
+  const [, dito = ''] = lugar < 0 ? [] : (AO_LADO.exec(normal.slice(lugar + termo.length)) ?? []);
+  const reais = dito === '' ? null : valorFalado(dito);
+  return reais ? peloPreco(`${termo} de ${String(reais).replace('.', ',')} reais`, aVenda) : undefined;
 }

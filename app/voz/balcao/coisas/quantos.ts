@@ -1,7 +1,8 @@
 import type { Quantia } from '../../../lingua/quantia.ts';
 import { contar } from '../../../produtos/lerPedido/quantas.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
-import { emQualquerMedida, semMigalhas, unidadeDe } from '../../unidades.ts';
+import { ehCombustivel, emQualquerMedida, semMigalhas, unidadeDe } from '../../unidades.ts';
+import { dizONumero } from './contas.ts';
 import type { Prateleira } from './prateleira.ts';
 
 /** How many of which products somebody at the till means. */
@@ -53,6 +54,8 @@ export function quantos(
       achados,
       achados.some((um) => medidaDe(um) === 'quilos'),
     );
+  const pagos = quantia?.medida === 'reais' ? peloDinheiro(quantia.valor, achados) : null;
+  if (pagos) return pagos;
   const contados = contar(quantia, achados);
   if (!contados || contados.pesar) return null;
   // "Dez pacotes de guardanapo" are no ten napkins.
@@ -64,6 +67,21 @@ export function quantos(
     ...(contados.palpite && { falta: 'certo' }),
   };
 }
+
+/**
+ * "Vinte reais de recarga" is the one that costs so much, or is called so, and "dezesseis reais de rosa", of roses at eight,
+ * are two. Null where it comes out even for none of them, or for several.
+ */
+function peloDinheiro(reais: number, achados: readonly BotCatalogItem[]): Quantos | null {
+  const custam = achados.filter(({ preco }) => preco === reais);
+  const [um, outro] = custam.length > 0 ? custam : achados.filter((produto) => dizONumero(produto, reais));
+  if (um && !outro) return { achados: [um], quantidade: 1 };
+  const justos = achados.filter(({ preco }) => preco > 0 && saiExato(reais / preco));
+  const [justo, maisUm] = justos;
+  return justo && !maisUm ? { achados: justos, quantidade: Math.round(reais / justo.preco) } : null;
+}
+
+const saiExato = (vezes: number): boolean => vezes >= 1 && Math.abs(vezes - Math.round(vezes)) < 1e-6;
 
 /** In grams, as people ask for weights. */
 const REDONDO = 50;
@@ -79,7 +97,7 @@ function medir(quantia: Quantia | null, achados: readonly BotCatalogItem[], emQu
     const quantidade = semMigalhas(valor / unico.preco);
     // "Vinte e um reais de amêndoa", at 84 a kilo, is the quarter of a kilo that was meant.
     const gramas = (valor / unico.preco) * 1000;
-    const redondo = Math.abs(gramas - Math.round(gramas / REDONDO) * REDONDO) < 0.01;
+    const redondo = ehCombustivel(unico) || Math.abs(gramas - Math.round(gramas / REDONDO) * REDONDO) < 0.01;
     return { achados, quantidade, ...(!redondo && { falta: 'certo' }) };
   }
   return { achados, quantidade: 1, falta: 'peso' };

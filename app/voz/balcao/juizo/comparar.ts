@@ -2,6 +2,7 @@ import type { Ditas, Feitas } from '../../../lingua/desfechos/rede.ts';
 import { tracoNaLoja } from '../../../lingua/marcador/rede.ts';
 import type { NoBalcao } from '../decidir.ts';
 import type { Desfecho } from '../desfechos.ts';
+import { emContas } from '../leituras.ts';
 import { comoSeLe, type Pergunta } from '../pergunta.ts';
 import { descrever, palavrasDitas } from './descrever.ts';
 import { abrirEncontros } from './encontros.ts';
@@ -23,7 +24,7 @@ export function comparar(
   balcao: NoBalcao,
   pergunta: Pergunta | null,
 ): Comparados {
-  const palavras = palavrasDitas(dita).slice(0, PALAVRAS);
+  const palavras = palavrasDitas(emContas(dita, balcao)).slice(0, PALAVRAS);
   const encontrar = abrirEncontros(palavras, balcao);
   return {
     ditas: {

@@ -12,6 +12,8 @@ export interface Feita {
   palavra: string;
   /** A count or an amount. */
   numero?: number;
+  /** What one of so many costs. */
+  preco?: number;
   /** Which word of which product's name. */
   doNome?: { lugar: number; palavra: number };
 }
@@ -57,7 +59,7 @@ export function descrever({ ordem: { acoes, falas, pergunta } }: Desfecho, balca
     const inteiras = produtos[lugar]?.nome.map(({ inteira }) => inteira) ?? palavrasDitas(nome);
     return [
       { papel: 'faz', palavra: `:${papel}` },
-      contar(papel, Math.abs(muda)),
+      { ...contar(papel, Math.abs(muda)), preco: aVenda[lugar]?.preco ?? 0 },
       ...(tinha > 0 && fica > 0 ? [contar('outro', fica)] : []),
       ...inteiras.map((inteira, palavra): Feita => ({ papel, palavra: inteira, doNome: { lugar, palavra } })),
     ];

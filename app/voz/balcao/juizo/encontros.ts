@@ -2,6 +2,7 @@ import { mesmo, numerosDitos, parecem } from '../../../lingua/desfechos/medidas.
 import { abrirIndice } from '../../../produtos/procura/indice.ts';
 import { nomesPeloSom } from '../coisas/peloSom.ts';
 import type { NoBalcao } from '../decidir.ts';
+import { daOValor, valoresDitos } from '../dinheiro/valorDito.ts';
 import type { Feita } from './descrever.ts';
 
 /** How a word that was said meets one of what would be done. */
@@ -13,7 +14,7 @@ const COMO = {
   mesmoComeco: 4,
   numeroDoNome: 5,
   mesmoNumero: 6,
-  /** "Trezentos gramas" are 0.3 of a kilo. */
+  /** "Trezentos gramas" are 0.3 of a kilo, and "dez reais" what one gets for them. */
   emOutraMedida: 7,
   outroNumero: 8,
 } as const;
@@ -29,18 +30,26 @@ function numerosDe(ditas: readonly string[]): number[] {
   return numeros;
 }
 
+/** What each word says as money. */
+function valoresDe(ditas: readonly string[]): number[] {
+  const valores = ditas.map(() => 0);
+  for (const { valor, lugar, ate } of valoresDitos(ditas)) valores.fill(valor, lugar, ate);
+  return valores;
+}
+
 const emOutraMedida = (um: number, outro: number): boolean =>
   mesmo(um, outro * 1000) || mesmo(um * 1000, outro);
 
 function comoSeEncontram(
-  { dita, numero }: { dita: string; numero: number },
+  { dita, numero, valor }: { dita: string; numero: number; valor: number },
   feita: Feita,
   mencao: { de: number; ate: number; quanto: number } | undefined,
 ): number {
   if (feita.numero !== undefined) {
     if (numero === 0) return COMO.nada;
     if (mesmo(feita.numero, numero)) return COMO.mesmoNumero;
-    return emOutraMedida(feita.numero, numero) ? COMO.emOutraMedida : COMO.outroNumero;
+    const paga = valor > 0 && daOValor(valor, feita.numero, { preco: feita.preco ?? 0 });
+    return paga || emOutraMedida(feita.numero, numero) ? COMO.emOutraMedida : COMO.outroNumero;
   }
   const qual = feita.doNome?.palavra ?? -1;
   if (mencao && qual >= mencao.de && qual < mencao.ate) {
@@ -67,6 +76,7 @@ export function abrirEncontros(
 ): (feitas: readonly Feita[]) => number[] {
   const { registro } = abrirIndice(prateleira.aVenda);
   const numeros = numerosDe(ditas);
+  const valores = valoresDe(ditas);
   const mencoes = ditas.map((dita) => registro.mencoesDe(dita));
   for (const { de, ate, nome } of nomesPeloSom(ditas, prateleira.aVenda)) {
     const doNome = nome.split(' ').flatMap((uma) => [...registro.mencoesDe(uma)]);
@@ -79,7 +89,11 @@ export function abrirEncontros(
     ditas.flatMap((dita, a) =>
       feitas.flatMap((feita, b) => {
         const mencao = feita.doNome && mencoes[a]?.get(feita.doNome.lugar);
-        const como = comoSeEncontram({ dita, numero: numeros[a] ?? 0 }, feita, mencao);
+        const como = comoSeEncontram(
+          { dita, numero: numeros[a] ?? 0, valor: valores[a] ?? 0 },
+          feita,
+          mencao,
+        );
         return como > 0 ? [a, b, como] : [];
       }),
     );

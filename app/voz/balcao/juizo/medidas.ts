@@ -31,6 +31,7 @@ import type { Ordem } from '../ordem.ts';
 import type { Pergunta } from '../pergunta.ts';
 import { esquecidas } from './esquecidas.ts';
 import { papeisDeMudancas } from './papeis.ts';
+import { dasSomas } from './somas.ts';
 import { abrirUmaPorUma } from './umaPorUma.ts';
 
 /** All other names and numbers of an action. */
@@ -228,6 +229,7 @@ function daLeitura(
     acompanha: Number(releitura === 'acompanha'),
     partes: Number(releitura === 'partes'),
     pagando: Number(releitura === 'pagando'),
+    refeita: Number(releitura === 'refeita'),
     certeza: menor(palavras.map(({ certeza }) => certeza)),
     certezaDasMarcadas: menor(ditas.filter(({ papel }) => papel !== 'resto').map(({ certeza }) => certeza)),
     certezaDosAtos: menor(atos.map(({ certeza }) => certeza)),
@@ -457,6 +459,7 @@ function abrirMedidor(
         ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
         ...doQueAponta(desfecho.ordem, frase, balcao),
         ...entreRivais(desfecho.ordem, rivais),
+        ...dasSomas(desfecho.ordem.acoes, frase),
         ...doTamanhoDito(desfecho.ordem, desfecho.qual, frase, rivais, balcao),
       },
       tracos: [...tracosDe(desfecho, frase), ...caladas(desfecho.ordem, frase, rivais), ...papeis.tracos],
@@ -477,5 +480,5 @@ const COMPARADAS = [
     'grandeDito',
     'diminutivoDito',
   ],
-  ...['chamadaPior', 'folgaPior', 'semDono'],
+  ...['chamadaPior', 'folgaPior', 'semDono', 'faltamPecas', 'valemODito', 'custamODito'],
 ];

@@ -30,6 +30,12 @@ function parteQueSai({ muda, fica, tinha }: Mudanca): string {
   return mesmo(fica * 2, tinha) ? 'metade' : 'parte';
 }
 
+/** "Outra rodada", of three beers, are three more. */
+const quantoAMais = ({ muda, tinha }: Mudanca): string[] => {
+  if (tinha < 2 || muda <= 0) return [];
+  return mesmo(muda, tinha) ? ['outro tanto'] : muda === 1 ? ['mais um'] : [];
+};
+
 const deVarias = ({ tinha, muda }: Mudanca): boolean => tinha > 1 && muda < 0;
 
 const QUER = /^(?:quer|queria|quis|prefer(?:e|ia|iu)|pediu|desistiu)$/;
@@ -114,6 +120,7 @@ export function papeisDeMudancas(
   });
   const partes = new Set([
     ...mudam.filter(deVarias).map(parteQueSai),
+    ...mudam.flatMap(quantoAMais),
     ...envolvidas.flatMap(({ papel }) => (papel === 'adicional' ? papel : [])),
   ]);
   return {

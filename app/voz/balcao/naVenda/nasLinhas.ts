@@ -9,7 +9,14 @@ import { quantasDeCada } from '../coisas/quantasDeCada.ts';
 import { tantosDitos } from '../coisas/tantoDito.ts';
 import type { NoBalcao } from '../decidir.ts';
 import { fazer, type Ordem, tirar } from '../ordem.ts';
-import { daEspecieDela, linhaNoLugar, linhasJuntas, noLugarDela, ultimaLinha } from './apontadas.ts';
+import {
+  comecamComo,
+  daEspecieDela,
+  linhaNoLugar,
+  linhasJuntas,
+  noLugarDela,
+  ultimaLinha,
+} from './apontadas.ts';
 import { acertar, contasDasLinhas } from './contasDasLinhas.ts';
 import { entreAsLinhas } from './entreAsLinhas.ts';
 import { TROCA } from './noLugar.ts';
@@ -150,8 +157,10 @@ function* trocas(
     const ditas = especie
       .filter(({ id }) => linhas.every((uma) => uma.id !== id) && (deCada.get(id) ?? 0) >= Math.max(1, daqui))
       .sort((a, b) => (deCada.get(b.id) ?? 0) - (deCada.get(a.id) ?? 0));
-    // "É o de vinte e cinco reais".
-    const peloPreco = especie.filter(({ id, preco }) => id !== linha.id && frase.numeros.includes(preco));
+    // "É o de vinte e cinco reais", of a mug that the search takes for something else than a cup.
+    const peloPreco = [...new Set([...especie, ...comecamComo(linha, prateleira.aVenda)])].filter(
+      ({ id, preco }) => id !== linha.id && frase.numeros.includes(preco),
+    );
     const apontadas = [...(peloPreco.length === 1 ? peloPreco : []), ...noLugarDela(frase, linha, especie)];
     // "Baixeiro em vez da manta" are two kinds.
     const deOutra =

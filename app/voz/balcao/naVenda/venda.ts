@@ -3,6 +3,7 @@ import type { AtoDoBalcao } from '../../../lingua/lerBalcao.ts';
 import { escolher } from '../../../produtos/lerPedido/escolher.ts';
 import { contagem, type Mesa, naoNomeia, type Pedida, por } from '../../../produtos/lerPedido/mesa.ts';
 import { lerNaMesa } from '../../../produtos/lerPedido.ts';
+import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../../produtos/limites.ts';
 import { lerNome } from '../../../produtos/procura/nome.ts';
 import { ANTES_DA_MARCA } from '../../../produtos/procura/palavras/especies.ts';
 import { abrirProcura } from '../../../produtos/procura/procura.ts';
@@ -116,7 +117,7 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     guardar(lida, { ...emQuilos(pedida, quilosDitos), como }, prateleira);
   }
   for (const linha of carrinho) {
-    const fica = pesados.quilos.get(linha.produto) ?? mesa.ficam.get(linha) ?? linha.quantidade;
+    const fica = pesados.ficam.get(linha.produto) ?? mesa.ficam.get(linha) ?? linha.quantidade;
     const mudou = semMigalhas(fica - linha.quantidade);
     const { produto: id, nome } = linha;
     if (fica <= 0) lida.saem.push({ id, nome, quantidade: null });
@@ -155,26 +156,32 @@ function perdidas(mesa: Mesa, atos: readonly AtoDito[], lida: VendaLida): readon
   return outra.pedidas;
 }
 
-/** "Deu quatrocentas", of what lies on the scales and is in the sale already. */
+/**
+ * "Deu quatrocentas", of what lies on the scales and is in the sale already; and "passou pra mil" or "mais quinhentos", of five
+ * hundred leaflets, which are no size.
+ */
 function pesarDeNovo(atos: readonly AtoDito[], naVenda: NaVenda) {
   const { prateleira, linhas } = naVenda;
-  const quilos = new Map<string, number>();
+  const ficam = new Map<string, number>();
   const ultima = ultimaLinha(naVenda);
   const pediu = atos.some(({ ato }) => ato === 'quer' || ato === 'entra');
   const restantes = atos.map((ato) => {
-    if (ato.ato !== 'corrige' || pediu) return ato;
-    const coisas = ato.coisas.filter(({ termo, quantia }) => {
+    const corrige = ato.ato === 'corrige' && !pediu;
+    if (!corrige && ato.ato !== 'quer') return ato;
+    const coisas = ato.coisas.filter(({ termo, quantia, mais }) => {
       const linha = termo === '' ? ultima : linhas.find(({ nome }) => nome === termo);
       const produto = linha && prateleira.porId.get(linha.id);
-      const unidade = produto ? unidadeDe(produto) : null;
-      if (!linha || !quantia || quantia.medida === 'unidades' || quantia.medida !== unidade?.medida)
-        return true;
-      quilos.set(linha.id, quantia.valor);
+      if (!linha || !quantia || !produto) return true;
+      const contada = quantia.medida === 'unidades';
+      const aosMontes = contada && quantia.valor > MAXIMO_CONFIRMADO && linha.quantidade > MAXIMO_POR_ITEM;
+      const pesou = !contada && quantia.medida === unidadeDe(produto)?.medida;
+      if (corrige ? !(pesou || aosMontes) : !(aosMontes && mais && termo === '')) return true;
+      ficam.set(linha.id, mais ? linha.quantidade + quantia.valor : quantia.valor);
       return false;
     });
     return { ...ato, coisas };
   });
-  return { atos: restantes, quilos };
+  return { atos: restantes, ficam };
 }
 
 const soEssa = ({ so, quantia, termo }: Coisa): boolean => so && !quantia && termo !== '';

@@ -1,0 +1,55 @@
+import { equal } from 'node:assert/strict';
+import { it } from 'node:test';
+import { abrirLojaDeProva } from '../../lojaDeProva.ts';
+import { comAsContasFeitas, comOsDeCada } from './contasDitas.ts';
+import { semContarDeNovo, semRepetir } from './repetidas.ts';
+
+const { vendendo } = abrirLojaDeProva(['COCO VERDE'], ['CHOPP 300ML'], ['PAO KG']);
+
+it('reckons what a sentence leaves to be reckoned, and leaves alone what only sounds like it', () => {
+  const [nada, cocos] = [vendendo(), vendendo([5, 'COCO VERDE'])];
+  const cocosEChopp = vendendo([5, 'COCO VERDE'], [3, 'CHOPP 300ML']);
+  for (const [dita, venda, feita] of [
+    ['um quilo de tomate e o dobro de batata', nada, 'um quilo de tomate e 2 quilos de batata'],
+    ['três pastéis de dois reais e o mesmo tanto de coca', nada, 'três pastéis de dois reais e 3 coca'],
+    ['a mesma quantidade de canudo', cocos, '5 canudo'],
+    ['o dobro de coco', cocos, 'o dobro de coco'],
+    ['dez páginas coloridas vezes três', nada, '30 páginas coloridas'],
+    ['passa no cartão em três vezes', cocos, 'passa no cartão em três vezes'],
+    ['tira todos os cocos menos um', cocosEChopp, 'tira 4 cocos'],
+    ['tira todos menos dois', cocos, 'tira 3'],
+    ['tira todos menos um', cocosEChopp, 'tira todos menos um'],
+    ['tira tudo menos a coca', cocos, 'tira tudo menos a coca'],
+    ['desce outra rodada igual', vendendo([3, 'CHOPP 300ML']), 'mais 3'],
+    ['o triplo', cocos, 'mais 10'],
+    ['o dobro', vendendo([2, 'PAO KG']), 'o dobro'],
+    ['dois cocos a mais', cocos, 'mais dois cocos'],
+    ['dois a menos', cocos, 'tira dois'],
+    ['veio um a mais', cocos, 'veio um a mais'],
+  ] as const)
+    equal(comAsContasFeitas(dita, venda), feita, dita);
+});
+
+it('counts for each who shares, where somebody says how many they are', () => {
+  for (const [dita, aoTodo] of [
+    ['são quatro pessoas um pastel de carne pra cada', '4 pastel de carne'],
+    ['um duplo pra cada um é o marcos o andré e a pri', '3 duplo'],
+    ['dois picolés de coco pra cada criança são três crianças', '6 picolés de coco'],
+    ['duas cocas e um pastel pra cada', null],
+    ['uma coca pra cada', null],
+  ] as const)
+    equal(comOsDeCada(dita), aoTodo, dita);
+});
+
+it('hears a count once that was said twice for want of a word', () => {
+  for (const [dita, uma] of [
+    ['uma dúzia uma dúzia de ovo', 'uma dúzia de ovo'],
+    ['um shampoo e uma uma máscara', 'um shampoo e uma máscara'],
+    ['um par de de palheta', 'um par de palheta'],
+    ['pneu um sete cinco sete sete cinco', 'pneu um sete cinco sete sete cinco'],
+    ['chave de dois dois', 'chave de dois dois'],
+  ] as const)
+    equal(semContarDeNovo(dita), uma, dita);
+  equal(semRepetir('um café um café pilão'), 'um café pilão');
+  equal(semRepetir('um café e um pão'), null);
+});
