@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { criarPrateleira } from './balcao/coisas/prateleira.ts';
 import { entender } from './balcao/entender.ts';
+import { noBalcao } from './balcao/lembrado.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 
 const prateleira = criarPrateleira()([
@@ -19,7 +20,7 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
     ['uma coca pra cada', 2],
   ] as const) {
     const linhas = pratos > 0 ? [{ ...prato, quantidade: pratos }] : [];
-    const { acoes } = entender(dita, { prateleira, linhas, entraram: [], perguntados: [] }, null);
+    const { acoes } = entender(dita, noBalcao(prateleira, linhas), null);
     const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.quantidade : []));
     assert.ok(
       entram.every((quantos) => quantos === pratos),
@@ -29,7 +30,7 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
 });
 
 it('empties a sale only after a yes, unless its only line is named', () => {
-  const balcao = { prateleira, linhas: [{ ...prato, quantidade: 2 }], entraram: [], perguntados: [] };
+  const balcao = noBalcao(prateleira, [{ ...prato, quantidade: 2 }]);
   for (const [dita, faz] of [
     ['cancela a venda', 0],
     ['tira o prato feito', 1],

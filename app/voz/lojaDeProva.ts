@@ -3,6 +3,7 @@ import { type Frase, lerFrase } from '../lingua/desfechos/medidas.ts';
 import { separarPalavras } from '../lingua/marcador/palavras.ts';
 import { criarPrateleira } from './balcao/coisas/prateleira.ts';
 import type { NoBalcao } from './balcao/decidir.ts';
+import { noBalcao } from './balcao/lembrado.ts';
 import type { Ordem } from './balcao/ordem.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 import type { VoiceAction } from './maos/tipos.ts';
@@ -19,12 +20,11 @@ export function abrirLojaDeProva(...produtos: Parameters<typeof catalogoDoCaixa>
   return {
     chamado,
     ler: (dita: string): Frase => lerFrase(separarPalavras(dita), prateleira.palavras),
-    vendendo: (...linhas: (readonly [quantidade: number, nome: string])[]): NoBalcao => ({
-      prateleira,
-      linhas: linhas.map(([quantidade, nome]) => ({ id: chamado(nome).id, nome, quantidade })),
-      entraram: [],
-      perguntados: [],
-    }),
+    vendendo: (...linhas: (readonly [quantidade: number, nome: string])[]): NoBalcao =>
+      noBalcao(
+        prateleira,
+        linhas.map(([quantidade, nome]) => ({ id: chamado(nome).id, nome, quantidade })),
+      ),
     por: (quantidade: number, nome: string): VoiceAction => ({
       ...{ tipo: 'colocar', quantidade, produto: chamado(nome) },
     }),

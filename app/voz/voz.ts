@@ -1,8 +1,9 @@
 import { criarFilas } from '../base/filas.ts';
 import { lerBalcao } from '../lingua/lerBalcao.ts';
 import { criarPrateleira } from './balcao/coisas/prateleira.ts';
-import { ehSoPergunta } from './balcao/decidir.ts';
+import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import { entender } from './balcao/entender.ts';
+import { lembrar, NADA_DITO, noBalcao } from './balcao/lembrado.ts';
 import { NAO_ENTENDI, type Ordem } from './balcao/ordem.ts';
 import { comoSeLe, type Pergunta } from './balcao/pergunta.ts';
 import { JS_DA_SITUACAO, JS_DO_CATALOGO } from './caixa/leituras.ts';
@@ -15,7 +16,8 @@ import { nomeInteiro } from './nomesInteiros.ts';
 import { type CabecaDaVoz, foiOuvido, reescrever } from './reescrita/entender.ts';
 import type { TillProduct } from './tipos.ts';
 
-const VALIDADE_DA_PERGUNTA = 90_000;
+/** What was asked is answered, and what was done is taken back, soon or never: another customer may buy the same. */
+const VALIDADE = 90_000;
 
 interface Opcoes {
   programa: ProgramBridge;
@@ -50,6 +52,7 @@ interface ComoEntender extends Partial<Pick<FalaParaAIA, 'exigeChamado' | 'cance
 /** From a sentence to what is done at the till, and the sentence that answers it. */
 export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = Date.now }: Opcoes) {
   let pendente: { pergunta: Pergunta; quando: number } | null = null;
+  const aindaVale = ({ quando }: { quando: number }) => agora() - quando <= VALIDADE;
   const perguntar: Mundo['perguntar'] = (pergunta) => {
     pendente = { pergunta, quando: agora() };
   };
@@ -62,8 +65,7 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
   const lerCatalogo = async (): Promise<readonly TillProduct[]> =>
     (await lerNoCaixa<TillProduct[]>(programa, JS_DO_CATALOGO).catch(() => null)) ?? [];
   const arrumar = criarPrateleira();
-  let entraram: readonly string[] = [];
-  let perguntados: Ordem['perguntados'] = [];
+  let lembrado = { dito: NADA_DITO, quando: 0 };
 
   /** The lines of the sale on the screen. */
   async function lerLinhas() {
@@ -79,14 +81,15 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
 
   async function cumprir(
     ordem: Ordem,
-    catalogo: readonly TillProduct[],
+    { prateleira, linhas }: NoBalcao,
   ): Promise<Pick<Entendido, 'resposta' | 'soMostra'>> {
     const { acoes, falas, pergunta } = ordem;
-    const feitas = await maos.fazerAcoes(acoes, { catalogo, numerado: { porId: new Map() } });
+    const feitas = await maos.fazerAcoes(acoes, {
+      catalogo: prateleira.produtos,
+      numerado: { porId: new Map() },
+    });
     if (pergunta) perguntar(pergunta);
-    const postos = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : []));
-    if (postos.length > 0) entraram = postos;
-    perguntados = ordem.perguntados;
+    lembrado = { dito: lembrar(lembrado.dito, ordem, linhas), quando: agora() };
     return {
       resposta: [...feitas.map(({ texto }) => texto), ...falas].filter(Boolean).join(' '),
       ...(feitas.some(({ soMostra }) => soMostra) && { soMostra: true }),
@@ -113,8 +116,9 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
       if (frase === '' && ehChamado(dita)) return { fase: 'chamado', resposta: 'Pode falar.' };
 
       const prateleira = arrumar(catalogo ?? (await lerCatalogo()));
-      const valida = pendente && agora() - pendente.quando <= VALIDADE_DA_PERGUNTA ? pendente.pergunta : null;
-      const balcao = { prateleira, linhas: await lerLinhas(), entraram, perguntados: perguntados ?? [] };
+      const valida = pendente && aindaVale(pendente) ? pendente.pergunta : null;
+      if (!aindaVale(lembrado)) lembrado.dito = NADA_DITO;
+      const balcao = noBalcao(prateleira, await lerLinhas(), lembrado.dito);
       let entendi: string | undefined;
       let ordem = entender(frase, balcao, valida);
       if (ordem.falas[0] === NAO_ENTENDI) {
@@ -132,7 +136,7 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
           ? { fase: 'cancelada', resposta: '' }
           : {
               fase: 'ordem',
-              ...(await cumprir(ordem, prateleira.produtos)),
+              ...(await cumprir(ordem, balcao)),
               ...(entendi && { entendi }),
             },
       );

@@ -17,12 +17,20 @@ export type AtoDito = Ato<AtoDoBalcao>;
 type Feito = VoiceAction | { diz: string } | null;
 type Ler = (ato: AtoDito, balcao: NoBalcao) => Feito;
 
+export interface LinhaMudada {
+  id: string;
+  nome: string;
+  muda: number;
+}
+
 /** What the acts are read against. */
 export interface NoBalcao {
   prateleira: Prateleira;
   linhas: readonly LinhaDaVenda[];
-  /** What the last order put into the sale. */
-  entraram: readonly string[];
+  /** What the last order changed in the sale, as far as that still stands: more of it, or less. */
+  mudaram: readonly LinhaMudada[];
+  /** What else the order before did: "não, no débito" puts a payment right. */
+  fez: readonly VoiceAction['tipo'][];
   /** Whose price or stock the sentence before asked for: "põe duas, então". */
   perguntados: readonly AddOffer[];
 }

@@ -19,6 +19,7 @@ import {
   tantosDeCada,
   trocaContada,
 } from './naVenda/outrasContas.ts';
+import { emVezDoUltimo } from './naVenda/voltando.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { comEstoque, comoPergunta, quantoFica } from './perguntas/perguntadas.ts';
@@ -108,6 +109,7 @@ function desfechosDoEscrito(
     ...noFiado(ordem, frase),
     ...porMenos(ordem, frase, balcao),
     ...soOQueFalta(ordem, balcao),
+    ...emVezDoUltimo(ordem, frase, balcao),
   ];
   for (const leitura of leituras) {
     const { atos } = leitura;

@@ -10,6 +10,7 @@ import type { NoBalcao } from './decidir.ts';
 import { doDinheiro } from './dinheiro/doDinheiro.ts';
 import { nasLinhas } from './naVenda/nasLinhas.ts';
 import { repartidas } from './naVenda/repartidas.ts';
+import { voltar } from './naVenda/voltando.ts';
 import { fazer, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { quantoEOutra } from './perguntas/perguntadas.ts';
@@ -23,6 +24,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
   return [
     ...(pergunta?.tipo === 'qual' ? respostas(pergunta, frase, balcao) : []),
     ...nasLinhas(frase, balcao, ditosNaFrase(frase, balcao.prateleira.aVenda)),
+    ...voltar(frase, balcao),
     ...repartidas(frase, balcao),
     ...quantoEOutra(frase, balcao),
     ...servicosDitos(frase, balcao).map((acao) => fazer(acao)),

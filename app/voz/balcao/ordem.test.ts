@@ -10,6 +10,7 @@ import { emCurto } from '../lojaDeProva.ts';
 import type { TillProduct } from '../tipos.ts';
 import { criarPrateleira } from './coisas/prateleira.ts';
 import { ATOS, type AtoDito } from './decidir.ts';
+import { noBalcao } from './lembrado.ts';
 import { ordenar } from './ordem.ts';
 
 /** Sentences as the examples mark them, so that nothing here depends on how well a model reads. */
@@ -58,12 +59,7 @@ function ouvir(marcado: string, venda = ''): string {
         return { id: produto?.id ?? '', nome: produto?.nome ?? '', quantidade: Number(quantidade) };
       })
     : [];
-  const { acoes, falas } = ordenar(marcados(marcado), {
-    prateleira: LOJA,
-    linhas,
-    entraram: [],
-    perguntados: [],
-  });
+  const { acoes, falas } = ordenar(marcados(marcado), noBalcao(LOJA, linhas));
   return [...acoes.map(emCurto), ...falas].join(' | ');
 }
 

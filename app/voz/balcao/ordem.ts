@@ -162,7 +162,11 @@ function* faltas({ naoAchei, naoEstavam, inteiros, semNome }: VendaLida): Iterab
   if (semNome) yield DE_QUE;
 }
 
-function naVenda({ entram, saem }: VendaLida, { prateleira, linhas }: NoBalcao): VoiceAction[] {
+/** What it takes for these to come and go. */
+export function naVenda(
+  { entram, saem }: Pick<VendaLida, 'entram' | 'saem'>,
+  { prateleira, linhas }: NoBalcao,
+): VoiceAction[] {
   const [sai, outraSai] = saem;
   const [entra, outraEntra] = entram;
   const tinha = linhas.find(({ id }) => id === sai?.id)?.quantidade;

@@ -1,6 +1,7 @@
 import type { LeitorDoBalcao } from '../../../app/lingua/lerBalcao.ts';
 import type { NoBalcao } from '../../../app/voz/balcao/decidir.ts';
 import { type Desfecho, desfechosDe } from '../../../app/voz/balcao/desfechos.ts';
+import { lembrar, NADA_DITO, noBalcao } from '../../../app/voz/balcao/lembrado.ts';
 import type { Pergunta } from '../../../app/voz/balcao/pergunta.ts';
 import type { Falado } from './exemplos.ts';
 import { depoisDe } from './feito.ts';
@@ -25,20 +26,16 @@ type Escolher = (desfechos: readonly Desfecho[], balcao: NoBalcao) => Desfecho |
 
 function seguir({ loja, linhas, ditas }: Falado, escolher: Escolher, ler?: LeitorDoBalcao): AntesDaUltima {
   const { prateleira } = loja;
-  let balcao: NoBalcao = { prateleira, linhas, entraram: [], perguntados: [] };
+  let balcao = noBalcao(prateleira, linhas);
+  let lembrado = NADA_DITO;
   let pergunta: Pergunta | null = null;
   for (const dita of ditas.slice(0, -1)) {
     const feito = escolher(desfechosDe(dita, balcao, pergunta, ler), balcao);
     if (!feito) continue;
     const { ordem } = feito;
-    const { acoes, perguntados = [] } = ordem;
-    balcao = {
-      prateleira,
-      linhas: depoisDe(balcao.linhas, ordem, loja),
-      entraram: acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.id : [])),
-      perguntados,
-    };
-    const semTroco = acoes.some((acao) => acao.tipo === 'abrir_caixa' && acao.valor === null);
+    lembrado = lembrar(lembrado, ordem, balcao.linhas);
+    balcao = noBalcao(prateleira, depoisDe(balcao.linhas, ordem, loja), lembrado);
+    const semTroco = ordem.acoes.some((acao) => acao.tipo === 'abrir_caixa' && acao.valor === null);
     pergunta = semTroco ? { tipo: 'gaveta' } : ordem.pergunta;
   }
   return { balcao, pergunta };

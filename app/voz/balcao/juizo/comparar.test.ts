@@ -4,12 +4,13 @@ import { catalogoDoCaixa } from '../../catalogoDoCaixa.ts';
 import { criarPrateleira } from '../coisas/prateleira.ts';
 import type { Desfecho } from '../desfechos.ts';
 import { desfechosDe } from '../desfechos.ts';
+import { noBalcao } from '../lembrado.ts';
 import { comparar } from './comparar.ts';
 
 const prateleira = criarPrateleira()(
   catalogoDoCaixa(['PRESUNTO KG', 9], ['REFRIG COCA LT 350ML', 6], ['REFRIG GUARANA LT 350ML', 6]),
 );
-const balcao = { prateleira, linhas: [], entraram: [], perguntados: [] };
+const balcao = noBalcao(prateleira, []);
 const entra = ({ ordem: { acoes } }: Desfecho, nome: RegExp) =>
   acoes.some((acao) => acao.tipo === 'colocar' && nome.test(acao.produto.nome));
 

@@ -29,6 +29,7 @@ import { doQueAponta } from '../naVenda/apontadas.ts';
 import { mudancas } from '../naVenda/mudancas.ts';
 import type { Ordem } from '../ordem.ts';
 import type { Pergunta } from '../pergunta.ts';
+import { daUltima } from './daUltima.ts';
 import { esquecidas } from './esquecidas.ts';
 import { papeisDeMudancas } from './papeis.ts';
 import { dasSomas } from './somas.ts';
@@ -448,9 +449,11 @@ function abrirMedidor(
   };
   return (desfecho) => {
     const papeis = papeisDeMudancas(mudancas(desfecho.ordem.acoes, balcao), frase, balcao);
+    const ultima = daUltima(desfecho.ordem, pergunta, frase, balcao);
     return {
       medidas: {
         ...papeis.medidas,
+        ...ultima.medidas,
         ...daFrase,
         ...daLeitura(desfecho, balcao),
         ...doQueFaz(desfecho.ordem, balcao),
@@ -462,7 +465,12 @@ function abrirMedidor(
         ...dasSomas(desfecho.ordem.acoes, frase),
         ...doTamanhoDito(desfecho.ordem, desfecho.qual, frase, rivais, balcao),
       },
-      tracos: [...tracosDe(desfecho, frase), ...caladas(desfecho.ordem, frase, rivais), ...papeis.tracos],
+      tracos: [
+        ...tracosDe(desfecho, frase),
+        ...caladas(desfecho.ordem, frase, rivais),
+        ...papeis.tracos,
+        ...ultima.tracos,
+      ],
     };
   };
 }

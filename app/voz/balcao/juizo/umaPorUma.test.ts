@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { criarPrateleira } from '../coisas/prateleira.ts';
 import { desfechosDe } from '../desfechos.ts';
+import { noBalcao } from '../lembrado.ts';
 import { abrirUmaPorUma } from './umaPorUma.ts';
 
 const prateleira = criarPrateleira()(
@@ -11,7 +12,7 @@ const prateleira = criarPrateleira()(
 );
 
 test('what enters is held against what each thing was called, and against how many were named', () => {
-  const balcao = { prateleira, linhas: [], entraram: [], perguntados: [] };
+  const balcao = noBalcao(prateleira, []);
   const [lido] = desfechosDe('um cabo tipo c e uma capa de iphone', balcao, null);
   assert.ok(lido);
   const medir = abrirUmaPorUma(balcao);

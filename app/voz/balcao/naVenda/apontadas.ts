@@ -46,12 +46,31 @@ export function linhaNoLugar(frase: Frase, { linhas, prateleira }: NoBalcao): Li
   return unica && !outra ? linhas.find(({ id }) => id === unica.id) : undefined;
 }
 
-/** What "mais uma" and "tira" mean where nothing is named: what was put in last. */
+/** What "mais uma" and "tira" mean where nothing is named: what was changed last. */
 export const ultimaLinha = ({
   linhas,
-  entraram,
-}: Pick<NoBalcao, 'linhas' | 'entraram'>): LinhaDaVenda | undefined =>
-  linhas.findLast(({ id }) => entraram.includes(id)) ?? linhas.at(-1);
+  mudaram,
+}: Pick<NoBalcao, 'linhas' | 'mudaram'>): LinhaDaVenda | undefined =>
+  linhas.findLast(({ id }) => mudaram.some((uma) => uma.id === id)) ?? linhas.at(-1);
+
+/** The lines whose names the sentence says. */
+export function linhasNomeadas<T extends { nome: string }>(
+  { pesadas, normais }: Frase,
+  linhas: readonly T[],
+): T[] {
+  const nomeadas = linhas.filter(({ nome }) => {
+    const doNome = palavrasDoNome(nome);
+    return (
+      doNome.some((uma) => pesadas.some((dita) => parecem(uma, dita))) ||
+      // "As meias" are things, and "meia" is a count.
+      normais.includes(`${doNome[0]}s`)
+    );
+  });
+  // "Só vai levar a caixa", of beer.
+  return nomeadas.length > 0
+    ? nomeadas
+    : linhas.filter(({ nome }) => palavrasDoNome(nome).some((uma) => normais.includes(uma)));
+}
 
 const TODAS = /^(?:tud\w+|todo|tod[oa]s|todinh[oa]s|amb[oa]s)$/;
 

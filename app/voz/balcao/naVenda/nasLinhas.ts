@@ -1,4 +1,4 @@
-import { type Frase, palavrasDoNome, parecem } from '../../../lingua/desfechos/medidas.ts';
+import type { Frase } from '../../../lingua/desfechos/medidas.ts';
 import { pecasEm } from '../../../produtos/lerPedido/quantas.ts';
 import { abrirProcura } from '../../../produtos/procura/procura.ts';
 import type { Acao, VoiceAction } from '../../maos/tipos.ts';
@@ -14,6 +14,7 @@ import {
   daEspecieDela,
   linhaNoLugar,
   linhasJuntas,
+  linhasNomeadas,
   noLugarDela,
   ultimaLinha,
 } from './apontadas.ts';
@@ -31,6 +32,7 @@ export function nasLinhas(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<st
       .map((acao) => fazer(acao))
       .flatMap((ordem) => [ordem, ...trocaContada(ordem, frase, balcao)]),
     ...tambem(frase, balcao, trocadas),
+    ...outroTanto(frase, balcao, deCada),
     ...deVarias(frase, balcao),
     ...semEntrega(frase, balcao),
     ...nadaFica(frase, balcao),
@@ -43,21 +45,6 @@ export function nasLinhas(frase: Frase, balcao: NoBalcao, deCada: ReadonlyMap<st
 const LINHAS = 3;
 const NUMEROS = 2;
 const OUTROS = 2;
-
-function linhasNomeadas({ pesadas, normais }: Frase, linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] {
-  const nomeadas = linhas.filter(({ nome }) => {
-    const doNome = palavrasDoNome(nome);
-    return (
-      doNome.some((uma) => pesadas.some((dita) => parecem(uma, dita))) ||
-      // "As meias" are things, and "meia" is a count.
-      normais.includes(`${doNome[0]}s`)
-    );
-  });
-  // "Só vai levar a caixa", of beer.
-  return nomeadas.length > 0
-    ? nomeadas
-    : linhas.filter(({ nome }) => palavrasDoNome(nome).some((uma) => normais.includes(uma)));
-}
 
 const ENTREGA = /\b(?:entrega|frete|motoboy)\b/i;
 const BUSCA =
@@ -189,6 +176,19 @@ function tambem(
   if (!produto || !normais.some((uma) => /^(?:mais|tambem)$/.test(uma))) return [];
   const quantidade = numeros.find((um) => vendeTanto(produto, um) && !nomeiaONumero(produto, um)) ?? 1;
   return [fazer({ tipo: 'colocar', produto, quantidade })];
+}
+
+const O_MESMO = /^(?:mesm[oa]s?|igual|tant[oa]s?|tambem)$/;
+
+/** "E a mesma coisa de mussarela": as much of it as came in last of something else. */
+function outroTanto({ normais }: Frase, balcao: NoBalcao, deCada: ReadonlyMap<string, number>): Ordem[] {
+  const [{ muda = 0 } = {}, outra] = balcao.mudaram;
+  if (muda <= 0 || outra || !normais.some((uma) => O_MESMO.test(uma))) return [];
+  return osMaisDitos(deCada, balcao)
+    .slice(0, OUTROS)
+    .flatMap((produto) =>
+      vendeTanto(produto, muda) ? fazer({ tipo: 'colocar', produto, quantidade: muda }) : [],
+    );
 }
 
 const NAO_E = /\bnao (?:eh|era|sao|eram)\b/;

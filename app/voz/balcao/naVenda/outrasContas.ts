@@ -106,12 +106,13 @@ export function contadosDoOutroJeito(ordem: Ordem, { numeros, normais }: Frase):
 
 /**
  * "Troca pela diária", of four hours, and "leva o fardo", of six bottles: what comes in is one, and not as many as went. "O
- * encarregado quer a dele grande" changes one of seven, and "metade dos beijinhos por brigadeiro" half of them.
+ * encarregado quer a dele grande" changes one of seven, "metade dos beijinhos por brigadeiro" half of them, and "não, carioca"
+ * those that came last.
  */
 export function trocaContada(
   { acoes, falas, pergunta }: Ordem,
   { numeros, normais }: Frase,
-  { linhas, prateleira }: NoBalcao,
+  { linhas, mudaram, prateleira }: NoBalcao,
 ): Ordem[] {
   const [acao, outra] = acoes;
   if (acao?.tipo !== 'trocar' || outra || pergunta) return [];
@@ -122,9 +123,10 @@ export function trocaContada(
   const dita = numeros.find((um) => um !== tinha && vendeTanto(produto, um) && !nomeiaONumero(entra, um));
   const quantidade = dita ?? 1;
   const metade = normais.includes('metade') && Number.isInteger(tinha / 2) ? tinha / 2 : 0;
+  const agora = mudaram.find(({ id }) => id === sai.id)?.muda ?? 0;
   return [
     ...(quantidade === tinha ? [] : [{ saem: null, quantidade }]),
-    ...[...new Set([quantidade, metade])].flatMap((parte) =>
+    ...[...new Set([quantidade, metade, agora])].flatMap((parte) =>
       parte > 0 && parte < tinha ? { saem: parte, quantidade: parte } : [],
     ),
   ].map(({ saem, quantidade }) => ({

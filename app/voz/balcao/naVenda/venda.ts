@@ -7,13 +7,14 @@ import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../../produtos/limites.ts
 import { lerNome } from '../../../produtos/procura/nome.ts';
 import { ANTES_DA_MARCA } from '../../../produtos/procura/palavras/especies.ts';
 import { abrirProcura } from '../../../produtos/procura/procura.ts';
-import type { AddOffer, BotCatalogItem, OrderDoubt } from '../../../produtos/tipos.ts';
+import type { BotCatalogItem, OrderDoubt } from '../../../produtos/tipos.ts';
 import { lidoUmaVez } from '../../cadastro.ts';
 import type { Escolha, ItemDito } from '../../tipos.ts';
 import { ehPesado, semMigalhas, type Unidade, unidadeDe } from '../../unidades.ts';
 import { chamarTodos } from '../coisas/chamadas.ts';
 import type { Prateleira } from '../coisas/prateleira.ts';
 import { quantos } from '../coisas/quantos.ts';
+import type { NoBalcao } from '../decidir.ts';
 import { esquecidas } from '../juizo/esquecidas.ts';
 import { ultimaLinha } from './apontadas.ts';
 
@@ -48,12 +49,7 @@ export interface VendaLida {
   semNome: boolean;
 }
 
-interface NaVenda {
-  prateleira: Prateleira;
-  linhas: readonly LinhaDaVenda[];
-  /** What the last order put into it: "mais uma" is of that. */
-  entraram: readonly string[];
-  perguntados: readonly AddOffer[];
+interface NaVenda extends NoBalcao {
   duvidas: readonly Duvida[];
 }
 
@@ -75,7 +71,7 @@ const carrinhoDe = lidoUmaVez((linhas: readonly LinhaDaVenda[]) =>
 );
 
 export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida {
-  const { prateleira, linhas, entraram, perguntados, duvidas } = naVenda;
+  const { prateleira, linhas, mudaram, perguntados, duvidas } = naVenda;
   const lida: VendaLida = {
     ...{ entram: [], saem: [], duvidas: [], qualLinha: null, soEstas: false },
     ...{ naoAchei: [], naoEstavam: [], inteiros: [], semNome: false },
@@ -93,7 +89,9 @@ export function lerVenda(atos: readonly AtoDito[], naVenda: NaVenda): VendaLida 
     aVenda: prateleira.aVenda,
     carrinho,
     // "Mais uma", of the only thing in the sale.
-    entraram: carrinho.filter(({ produto }) => entraram.includes(produto) || carrinho.length === 1),
+    entraram: carrinho.filter(
+      ({ produto }) => carrinho.length === 1 || mudaram.some(({ id }) => id === produto),
+    ),
     faltaram: [],
     mostrados: perguntados,
     antes: [],
