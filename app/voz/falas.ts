@@ -1,6 +1,6 @@
 import { emReaisFalado } from './dinheiroFalado.ts';
 import { nomeInteiro } from './nomesInteiros.ts';
-import type { ItemDito, Periodo, Relatorio } from './tipos.ts';
+import type { ItemDito, ItemQueMudaria, Periodo, Relatorio } from './tipos.ts';
 import { emUnidades } from './unidades.ts';
 
 /** The till's figures of a period. */
@@ -37,6 +37,31 @@ export const itensEmTexto = (itens: readonly Omit<ItemDito, 'id'>[]): string =>
       return `${comVirgula(quantidade)}${de} ${nomeInteiro(nome)}`;
     })
     .join(', ');
+
+const ITENS_FALADOS = 4;
+
+/** Nobody listens to a long list. */
+export function emResumo(itens: readonly Omit<ItemDito, 'id'>[]): string {
+  const outros = itens.length - ITENS_FALADOS;
+  return `${itensEmTexto(itens.slice(0, ITENS_FALADOS))}${outros > 0 ? `, e mais ${outros}` : ''}`;
+}
+
+/**
+ * "Com 3 VINHO (78 reais) a venda fica em 108 reais": whoever asked for one of the two amounts hears which one it is. `total`
+ * is what it comes to now.
+ */
+export function vendaComo(mudam: readonly ItemQueMudaria[], total: number): string {
+  const ficaEm = mudam.reduce((soma, { muda, preco }) => soma + muda * preco, total);
+  const ficam = mudam.filter(({ quantidade }) => quantidade > 0);
+  const com = ficam.map((um) => {
+    const seu = um.quantidade * um.preco;
+    const aParte = Math.abs(seu - ficaEm) < 0.005 ? '' : ` (${emReaisFalado(seu)})`;
+    return `com ${itensEmTexto([um])}${aParte}`;
+  });
+  const sem = mudam.flatMap(({ nome, quantidade }) => (quantidade > 0 ? [] : `sem ${nomeInteiro(nome)}`));
+  const como = [...sem, ...com].join(' e ');
+  return `${como.charAt(0).toUpperCase()}${como.slice(1)} a venda fica em ${emReaisFalado(Math.max(0, ficaEm))}.`;
+}
 
 export const semAchar = (termos: readonly string[]): string =>
   termos.length > 0 ? ` Não achei ${termos.join(', ')}.` : '';

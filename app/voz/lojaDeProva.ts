@@ -45,6 +45,8 @@ export function emCurto(acao: VoiceAction): string {
       return `abrir ${acao.valor}`;
     case 'orcamento':
       return `dá ${acao.total}`;
+    case 'ficaria':
+      return acao.mudam.map(({ muda, nome }) => `${muda > 0 ? '+' : ''}${muda} ${nome}`).join(', ');
     default:
       return acao.tipo;
   }

@@ -26,6 +26,12 @@ export interface LinhaDoOrcamento extends ItemDito {
   total: number;
 }
 
+/** Of which a sale would hold so many, and how many more that is, or fewer. */
+export interface ItemQueMudaria extends ItemDito {
+  muda: number;
+  preco: number;
+}
+
 export type Periodo = 'hoje' | 'ontem' | 'semana' | 'mes';
 export type Foco = 'resumo' | 'maisVendidos' | 'formas';
 

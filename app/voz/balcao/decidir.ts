@@ -166,7 +166,7 @@ export const ATOS: Record<
 };
 
 const SO_LEEM: ReadonlySet<VoiceAction['tipo']> = new Set([
-  ...(['perguntar', 'relatorio', 'orcamento', 'total', 'troco'] as const),
+  ...(['perguntar', 'relatorio', 'orcamento', 'total', 'ficaria', 'troco'] as const),
 ]);
 
 /** Nothing is changed by it, and nothing asked. */

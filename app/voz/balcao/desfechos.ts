@@ -4,7 +4,7 @@ import { comEscolhas, comRivais } from './coisas/escolhas.ts';
 import { peloQueSeDisse } from './coisas/peloQueSeDisse.ts';
 import { peloSom } from './coisas/peloSom.ts';
 import { acharRivais } from './coisas/rivais.ts';
-import type { AtoDito, NoBalcao } from './decidir.ts';
+import type { NoBalcao } from './decidir.ts';
 import { noFiado, porMenos } from './dinheiro/doDinheiro.ts';
 import { imaginar } from './imaginar.ts';
 import { type Entendida, leiturasDe, type Releitura } from './leituras.ts';
@@ -22,7 +22,9 @@ import {
 import { emVezDoUltimo } from './naVenda/voltando.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import { comEstoque, comoPergunta, quantoFica } from './perguntas/perguntadas.ts';
+import { ficaria } from './perguntas/ficaria.ts';
+import { orcar } from './perguntas/orcamento.ts';
+import { comEstoque, comoPergunta } from './perguntas/perguntadas.ts';
 import { responder } from './responder.ts';
 
 /** What a sentence would come to, if it was meant in one of the ways in which it can be read. */
@@ -124,7 +126,7 @@ function desfechosDoEscrito(
     for (const perguntada of [
       ...comoPergunta(ordem),
       ...comEstoque(ordem, frase, balcao),
-      ...quantoFica(ordem, frase, balcao),
+      ...(leitura.releitura === 'nenhuma' ? ficaria(atos, frase, balcao) : []),
     ])
       por(perguntada, aoLado, 'perguntada');
     if (leitura === primeira)
@@ -160,10 +162,11 @@ function desfechosDoEscrito(
   return todos.map((um) => (qualLinha && tira(um.ordem) ? { qual: qualLinha, ...um } : um));
 }
 
-/** "Quanto fica três polos?", of two sizes: what as many come to as were counted, of those that fit best. */
+/** "Seis sacos dá quanto?", of ice in the sale: what as many come to of what may have been meant, where nothing is named. */
 function orcadas({ atos }: LeituraDoBalcao, frase: Frase, balcao: NoBalcao): Ordem[] {
-  const contadas = ({ ato, coisas }: AtoDito) => ato === 'preco' && coisas.some(({ quantia }) => quantia);
-  if (!atos.some(contadas)) return [];
+  const contadas = atos.filter(({ ato, coisas }) => ato === 'preco' && coisas.some(({ quantia }) => quantia));
+  const nomeiam = contadas.map((ato) => ({ ...ato, coisas: ato.coisas.filter(({ termo }) => termo !== '') }));
+  if (nomeiam.every((ato) => orcar(ato, balcao.prateleira).length > 0)) return [];
   const pedida = ordenar(
     atos.map((ato) => (ato.ato === 'preco' ? { ...ato, ato: 'quer' } : ato)),
     balcao,

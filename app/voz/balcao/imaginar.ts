@@ -13,7 +13,7 @@ import { repartidas } from './naVenda/repartidas.ts';
 import { voltar } from './naVenda/voltando.ts';
 import { fazer, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import { quantoEOutra } from './perguntas/perguntadas.ts';
+import { quantoCada, quantoEOutra } from './perguntas/perguntadas.ts';
 
 /**
  * What a sentence may want, whatever it was read as: what can be done to the lines of the sale that it names, with the
@@ -27,6 +27,7 @@ export function imaginar(frase: Frase, balcao: NoBalcao, pergunta: Pergunta | nu
     ...voltar(frase, balcao),
     ...repartidas(frase, balcao),
     ...quantoEOutra(frase, balcao),
+    ...quantoCada(frase, balcao),
     ...servicosDitos(frase, balcao).map((acao) => fazer(acao)),
     ...umDeCada(frase, balcao).map((acoes) => fazer(...acoes)),
     ...adicionaisDitos(frase, balcao),

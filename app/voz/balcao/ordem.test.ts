@@ -237,6 +237,11 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[vendas] quanto vendi ~no mês passado~':
       'Não tenho as vendas de mês passado: só as de hoje, de ontem, desta semana e deste mês.',
     '[preco] quanto dá <três> {skol} e <dois> {gelos}': 'dá 36',
+    '[preco] quanto dá <três> {cervejas lata}': 'Dá 12 reais, seja skol ou brahma.',
+    '[preco] quanto dá <dois> {chopps} e <um> {gelo}':
+      'Com 2 CHOPP 300 dá 32 reais; com 2 CHOPP 500 dá 40 reais.',
+    '[preco] o que custa menos o {nescau} ou o {x tudo}':
+      'Mais barato: ACHOCOLATADO PO NESCAU, 9 reais; X TUDO, 25 reais.',
     '[preco] quanto é o [quer] {gelo}': 'GELO 5KG custa 12 reais.',
     '[preco] quanto fica o {gelo com x tudo}':
       'GELO 5KG custa 12 reais. X TUDO custa 25 reais. Tudo dá 37 reais.',

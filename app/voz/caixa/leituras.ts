@@ -26,10 +26,11 @@ const daVenda = (comOCaixa: boolean): string =>
     const carrinho = {
       comanda: typeof comandaAtual !== 'undefined' && Boolean(comandaAtual),
       total: Number(state.total) || 0,
-      itens: (state.itens ?? []).map(({ codigo, nome, quantidade }) => ({
+      itens: (state.itens ?? []).map(({ codigo, nome, quantidade, preco_unitario, preco }) => ({
         codigo: String(codigo ?? ''),
         nome: String(nome ?? ''),
         quantidade: Number(quantidade) || 0,
+        preco: Number(preco_unitario ?? preco) || 0,
       })),
     };
     return comOCaixa ? { caixaAberto: Boolean(state.caixa_aberto), carrinho } : carrinho;

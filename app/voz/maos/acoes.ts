@@ -13,7 +13,7 @@ import { cobrar, darDesconto, fazerPor, pagar, pagarAvulso, porAcrescimo } from 
 import { procurar } from './procura.ts';
 import { irPara } from './telas.ts';
 import type { Acao, ActionOutcome, ValorOuParte, VoiceAction } from './tipos.ts';
-import { colocar, tirar, total, trocar, troco } from './venda.ts';
+import { colocar, ficaria, tirar, total, trocar, troco } from './venda.ts';
 
 /** All that there is to know of one action, whoever asks for it: the AI, or the program's own ear. */
 interface LinhaDaAcao<A extends VoiceAction = VoiceAction> {
@@ -190,6 +190,7 @@ export const ACOES: { [T in VoiceAction['tipo']]: LinhaDaAcao<Acao<T>> } = {
     antes: ({ valor }) => `Dou desconto e deixo a venda por ${reaisDaVoz(valor)}?`,
   },
   total: { fazer: total },
+  ficaria: { fazer: ficaria },
   troco: { fazer: troco },
   perguntar: { fazer: perguntar },
   relatorio: { fazer: relatorio },

@@ -3,7 +3,7 @@ import { abrirProcura } from '../../produtos/procura/procura.ts';
 import { jsDoRelatorio } from '../caixa/leituras.ts';
 import { conteudoDoOrcamento, conteudoDoRelatorio, jsDoModal } from '../caixa/modal.ts';
 import { emReaisFalado } from '../dinheiroFalado.ts';
-import { relatorioEmTexto, type SalesFigures, semAchar } from '../falas.ts';
+import { emResumo, relatorioEmTexto, type SalesFigures, semAchar } from '../falas.ts';
 import { perguntarAoCaixa } from '../loja/perguntarAoCaixa.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
 import type { Maos } from './maos.ts';
@@ -30,9 +30,9 @@ export async function relatorio(pedido: Acao<'relatorio'>, maos: Maos): Promise<
 
 export async function orcamento(pedido: Acao<'orcamento'>, maos: Maos): Promise<ActionOutcome> {
   const desenhado = await fazerNoCaixa(maos, jsDoModal(conteudoDoOrcamento(pedido)));
-  const { total, naoAchei } = pedido;
+  const { itens, total, naoAchei } = pedido;
   return desenhado
-    ? { ok: true, texto: `Dá ${emReaisFalado(total)}.${semAchar(naoAchei)} Está na tela.` }
+    ? { ok: true, texto: `Dá ${emReaisFalado(total)}: ${emResumo(itens)}.${semAchar(naoAchei)}` }
     : naoDeu(SEM_CAIXA);
 }
 

@@ -66,7 +66,11 @@ const anotar = (produto: TillProduct, cliente: string): VoiceAction => ({
 });
 const item = ({ id, nome }: TillProduct, quantidade = 1) => ({ id, nome, quantidade });
 const linha = ({ id, nome }: TillProduct, quantidade = 1) => ({ codigo: id, nome, quantidade });
-const carrinho = (total: number, ...itens: ReturnType<typeof linha>[]) => ({ comanda: false, total, itens });
+const carrinho = (total: number, ...itens: (ReturnType<typeof linha> & { preco?: number })[]) => ({
+  comanda: false,
+  total,
+  itens,
+});
 const tirarGuarana: VoiceAction = { tipo: 'tirar', produto: guarana, quantidade: null };
 
 test('products that follow each other go into the cart at once, and are told once', async () => {
@@ -146,6 +150,22 @@ test('what the page is late with is finishing; what was only to be read did not 
     ),
     [terminando, { ok: true, texto: '' }, semCaixa, semCaixa, terminando],
   );
+});
+
+test('what a sale would come to is reckoned from what stands on the screen', async () => {
+  const mudaria = (um: TillProduct, quantidade: number, muda: number) => ({ ...um, quantidade, muda });
+  // Two reais were taken off, and the guaraná was sold at another price.
+  const naTela = carrinho(17, { ...linha(guarana, 2), preco: 7 }, { ...linha(agua), preco: 5 });
+  for (const [mudam, texto] of [
+    [[mudaria(guarana, 3, 1)], 'Com 3 Guaraná (21 reais) a venda fica em 24 reais.'],
+    [
+      [mudaria(guarana, 0, -2), mudaria(pao, 1, 1)],
+      'Sem Guaraná e com 1 Pão (5 reais) a venda fica em 8 reais.',
+    ],
+  ] as const)
+    deepEqual(await fazer([{ tipo: 'ficaria', mudam }], [JS_DO_CARRINHO_ATUAL, naTela]), [
+      { ok: true, texto },
+    ]);
 });
 
 test('what only some tills answer', async () => {

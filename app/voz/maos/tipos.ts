@@ -1,6 +1,14 @@
 import type { ASSUNTOS, FORMAS } from '../conversa/acoes.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
-import type { Escolha, Orcamento, Periodo, Relatorio, ScreenEntry, TillProduct } from '../tipos.ts';
+import type {
+  Escolha,
+  ItemQueMudaria,
+  Orcamento,
+  Periodo,
+  Relatorio,
+  ScreenEntry,
+  TillProduct,
+} from '../tipos.ts';
 
 export type FormaDePagar = (typeof FORMAS)[number];
 type Assunto = (typeof ASSUNTOS)[number];
@@ -82,6 +90,8 @@ export type VoiceAction =
   | { tipo: 'fazer_por'; valor: number }
   /** What the sale comes to, by so many who share it. */
   | { tipo: 'total'; por: number }
+  /** What it would come to with these otherwise. */
+  | { tipo: 'ficaria'; mudam: readonly ItemQueMudaria[] }
   | { tipo: 'troco'; recebido: number }
   | { tipo: 'perguntar'; pergunta: ShopQuestion }
   | Relatorio

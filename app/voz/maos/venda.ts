@@ -1,7 +1,7 @@
 import { JS_DO_CARRINHO_ATUAL } from '../caixa/leituras.ts';
 import { jsDeTirar, jsDeTrocar, jsDoCarrinho } from '../caixa/venda.ts';
 import { emReaisFalado, paraCada, reaisDaVoz } from '../dinheiroFalado.ts';
-import { comVirgula, itensEmTexto } from '../falas.ts';
+import { comVirgula, emResumo, itensEmTexto, vendaComo } from '../falas.ts';
 import { nomeInteiro } from '../nomesInteiros.ts';
 import type { Escolha } from '../tipos.ts';
 import { unidadeDe } from '../unidades.ts';
@@ -14,7 +14,7 @@ interface CarrinhoAtual {
   /** The bill of a table is on the screen. */
   comanda: boolean;
   total: number;
-  itens: { codigo: string; nome: string; quantidade: number }[];
+  itens: { codigo: string; nome: string; quantidade: number; preco?: number }[];
 }
 
 export const lerOCarrinho = ({ programa }: ComPrograma): Promise<CarrinhoAtual | null> =>
@@ -92,8 +92,6 @@ async function naLinhaDe(
   return mexer();
 }
 
-const LINHAS_FALADAS = 4;
-
 /** What the sale comes to, or each part of it. */
 export async function total({ por }: Acao<'total'>, maos: Maos): Promise<ActionOutcome> {
   maos.programa.trocar('pdv');
@@ -105,15 +103,18 @@ export async function total({ por }: Acao<'total'>, maos: Maos): Promise<ActionO
     const cada = paraCada(total, por);
     return { ok: true, texto: `Dá ${emReaisFalado(cada)} para cada um: ${emReaisFalado(total)} por ${por}.` };
   }
-  const lista = itens
-    .slice(0, LINHAS_FALADAS)
-    .map(({ quantidade, nome }) => `${comVirgula(quantidade)} ${nomeInteiro(nome)}`)
-    .join(', ');
-  const outros = itens.length - LINHAS_FALADAS;
-  return {
-    ok: true,
-    texto: `Está dando ${emReaisFalado(total)}: ${lista}${outros > 0 ? `, e mais ${outros}` : ''}.`,
-  };
+  return { ok: true, texto: `Está dando ${emReaisFalado(total)}: ${emResumo(itens)}.` };
+}
+
+/** Reckoned from what it comes to, with any discount, and at the prices that its lines have there. */
+export async function ficaria({ mudam }: Acao<'ficaria'>, maos: Maos): Promise<ActionOutcome> {
+  const carrinho = await lerOCarrinho(maos);
+  if (!carrinho) return naoDeu(SEM_CAIXA);
+  const naTela = mudam.map((um) => ({
+    ...um,
+    preco: carrinho.itens.find(({ codigo }) => codigo === um.id)?.preco || um.preco,
+  }));
+  return { ok: true, texto: vendaComo(naTela, carrinho.total) };
 }
 
 /** How much of a note goes back to the customer. */

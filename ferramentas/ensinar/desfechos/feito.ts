@@ -3,7 +3,7 @@ import type { LinhaDaVenda } from '../../../app/voz/balcao/naVenda/venda.ts';
 import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
 import { destinoPeloNome } from '../../../app/voz/destinos.ts';
 import { emReaisFalado, paraCada } from '../../../app/voz/dinheiroFalado.ts';
-import { relatorioEmTexto } from '../../../app/voz/falas.ts';
+import { relatorioEmTexto, vendaComo } from '../../../app/voz/falas.ts';
 import { respostaDaPergunta } from '../../../app/voz/loja/resposta.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
 import { semMigalhas } from '../../../app/voz/unidades.ts';
@@ -128,6 +128,9 @@ export function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaD
             .map(({ quantidade, nome }) => `${quantidade} ${nome}`)
             .join(', ')}.`,
         );
+        break;
+      case 'ficaria':
+        respostas.push(vendaComo(acao.mudam, total));
         break;
       case 'troco':
         respostas.push(`O troco é ${emReaisFalado(acao.recebido - total)}.`);

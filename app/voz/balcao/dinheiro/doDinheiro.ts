@@ -4,7 +4,7 @@ import { linhaDa } from '../../maos/acoes.ts';
 import type { FormaDePagar, VoiceAction } from '../../maos/tipos.ts';
 import { formaDe, type NoBalcao } from '../decidir.ts';
 import { fazer, type Ordem } from '../ordem.ts';
-import { orcamentoDe, vendaComPrecos } from '../perguntas/precos.ts';
+import { orcamentoDe, vendaComPrecos } from '../perguntas/orcamento.ts';
 
 /** What a sentence may say of money: reais handed over, taken off or what all is left for, and how it is paid. */
 

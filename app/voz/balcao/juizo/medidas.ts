@@ -43,6 +43,11 @@ function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } 
         nomes: acao.itens.map(({ nome }) => nome),
         numeros: acao.itens.map(({ quantidade }) => quantidade),
       };
+    case 'ficaria':
+      return {
+        nomes: acao.mudam.map(({ nome }) => nome),
+        numeros: acao.mudam.flatMap(({ quantidade, muda }) => [quantidade, Math.abs(muda)]),
+      };
     case 'relatorio':
       return { nomes: [acao.de ?? ''], numeros: [] };
     case 'perguntar':
@@ -276,7 +281,7 @@ function caladasPor({ ordem, leitura }: Desfecho, balcao: NoBalcao): Medidas {
   };
 }
 
-const LEEM = /^(?:perguntar|relatorio|orcamento|total|troco)$/;
+const LEEM = /^(?:perguntar|relatorio|orcamento|total|ficaria|troco)$/;
 
 /** What is done, asked and said. */
 function doQueFaz({ acoes, falas, pergunta }: Ordem, balcao: NoBalcao): Medidas {

@@ -1,10 +1,10 @@
-import { type Frase, parecem, simples } from '../../../lingua/desfechos/medidas.ts';
-import { dizONumero } from '../coisas/contas.ts';
+import type { Frase } from '../../../lingua/desfechos/medidas.ts';
 import { outraChamada } from '../coisas/outraDaEspecie.ts';
 import type { NoBalcao } from '../decidir.ts';
 import { ultimaLinha } from '../naVenda/apontadas.ts';
 import { fazer, type Ordem } from '../ordem.ts';
-import { orcamentoDe, precoEEstoqueDe, quantoTemDe, vendaComPrecos } from './precos.ts';
+import { orcamentoDe } from './orcamento.ts';
+import { precoEEstoqueDe, precosDe, quantoTemDe } from './precos.ts';
 
 /** What else may have been asked about the goods that a sentence names. */
 
@@ -30,31 +30,18 @@ export function comEstoque({ perguntados }: Ordem, { normais }: Frase, { pratele
   return produto && perguntou ? [{ acoes: [], falas: [precoEEstoqueDe(produto)], pergunta: null }] : [];
 }
 
-const QUANTO = /^(?:quanto|total)$/;
-
-/** "Quanto fica com a pomada?", "e sem o livro?": what the sale would come to, which stays as it is. */
-export function quantoFica(
-  { perguntados = [] }: Ordem,
-  { normais, numeros }: Frase,
-  balcao: NoBalcao,
-): Ordem[] {
-  const naVenda = normais.some((uma) => QUANTO.test(uma)) ? vendaComPrecos(balcao) : null;
-  if (!naVenda?.length) return [];
-  const sem = normais.includes('sem') ? normais.slice(normais.indexOf('sem') + 1) : [];
-  const fica = ({ nome }: { nome: string }) => !sem.some((dita) => parecem(simples(nome), dita));
-  const ficam = naVenda.filter(fica);
-  if (ficam.length < naVenda.length) return ficam.length > 0 ? [fazer(orcamentoDe(ficam))] : [];
-  const [unico, outro] = perguntados.flatMap(({ produto }) => balcao.prateleira.porId.get(produto) ?? []);
-  // "Com a água sem gás" is one more; "sem a entrega", which is not in the sale, is none.
-  if (!unico || outro || !fica(unico)) return [];
-  const quantidade = numeros.find((um) => !dizONumero(unico, um)) ?? 1;
-  return [fazer(orcamentoDe([...naVenda, { ...unico, quantidade }]))];
-}
-
 /** "O de cinco metros é quanto?", beside a cable of three: what another one of its kind costs. */
 export function quantoEOutra({ normais }: Frase, balcao: NoBalcao): Ordem[] {
   const linha = ultimaLinha(balcao);
   if (!linha || !normais.some((uma) => CUSTA.test(uma))) return [];
   const produto = outraChamada(normais, linha, balcao);
   return produto ? [fazer(orcamentoDe([{ ...produto, quantidade: 1 }]))] : [];
+}
+
+/** "Quanto é cada um?": what the things of the sale cost apiece. */
+export function quantoCada({ normais, numeros }: Frase, { linhas, prateleira }: NoBalcao): Ordem[] {
+  const perguntou =
+    normais.includes('cada') && normais.some((uma) => CUSTA.test(uma)) && numeros.length === 0;
+  const produtos = perguntou ? linhas.flatMap(({ id }) => prateleira.porId.get(id) ?? []) : [];
+  return produtos.length > 0 ? [{ acoes: [], falas: [precosDe(produtos)], pergunta: null }] : [];
 }

@@ -1,18 +1,17 @@
-import { parecem, simples } from '../../../lingua/desfechos/medidas.ts';
 import type { Coisa } from '../../../lingua/leitura.ts';
 import { oDeCasa } from '../../../produtos/lerPedido/mesa.ts';
 import { chamaSeAssim } from '../../../produtos/procura/nome.ts';
 import { abrirProcura } from '../../../produtos/procura/procura.ts';
 import type { AddOffer } from '../../../produtos/tipos.ts';
 import { emReaisFalado } from '../../dinheiroFalado.ts';
-import { comVirgula } from '../../falas.ts';
-import type { LinhaDoOrcamento, Orcamento, TillProduct } from '../../tipos.ts';
+import { comVirgula, ou } from '../../falas.ts';
+import type { Orcamento, TillProduct } from '../../tipos.ts';
 import { emUnidades, unidadeDe } from '../../unidades.ts';
 import type { Prateleira } from '../coisas/prateleira.ts';
-import { quantos } from '../coisas/quantos.ts';
 import { chamarPeloNome } from '../coisas/termo.ts';
-import type { AtoDito, NoBalcao } from '../decidir.ts';
+import type { AtoDito } from '../decidir.ts';
 import { diferencaDePreco } from './diferenca.ts';
+import { deCadaJeito, orcar } from './orcamento.ts';
 
 /** Questions about the shop's goods, answered from the register. */
 
@@ -41,10 +40,20 @@ function procurar(coisa: Coisa, prateleira: Prateleira): Achados {
     termo: dita,
     comeco:
       como === 'nada' && nome !== '' && lista.length > 0 ? `Não achei ${dita} certinho. Parecidos: ` : '',
-    produtos: ponta ? emOrdem.slice(0, 1) : lista,
+    produtos: ponta ? ateOQueTem(emOrdem) : lista,
     qual: ponta ? (caro === 'car' ? 'Mais caro' : 'Mais barato') : '',
   };
 }
+
+/** Nobody can have the cheapest one if it has run out: the next one is told as well. */
+function ateOQueTem(emOrdem: readonly TillProduct[]): readonly TillProduct[] {
+  const tem = emOrdem.findIndex(({ estoque }) => estoque > 0);
+  const [primeiro] = emOrdem;
+  return tem > 0 && primeiro ? [emOrdem[tem] ?? primeiro, primeiro] : emOrdem.slice(0, 1);
+}
+
+const naPonta = (produto: TillProduct, lugar: number): string =>
+  `${produto.nome}, ${precoDe(produto)}${lugar > 0 ? ', está zerado no estoque' : ''}`;
 
 const precoDe = (produto: TillProduct): string =>
   [emReaisFalado(produto.preco), unidadeDe(produto)?.cada].filter(Boolean).join(' ');
@@ -63,6 +72,11 @@ const emLista = (produtos: readonly TillProduct[], dizer: (um: TillProduct) => s
     .slice(0, LISTADOS)
     .map((um) => `${um.nome}: ${dizer(um)}`)
     .join('; ')}${parecidos(produtos.length)}.`;
+
+export const precosDe = (produtos: readonly TillProduct[]): string => {
+  const [produto, outro] = produtos;
+  return produto && !outro ? `${produto.nome} custa ${precoDe(produto)}.` : emLista(produtos, precoDe);
+};
 
 export const DE_QUE = 'De qual produto? Diga de novo, com o nome.';
 
@@ -95,11 +109,25 @@ function comODeCasa(coisa: Coisa, { aVenda }: Prateleira): Coisa {
   return um && !outro ? { ...coisa, termo: um.nome } : coisa;
 }
 
+const QUAL_CUSTA_MENOS =
+  /\b(?:mais (?:barat|em conta|(car))|(?:custa|sai|vale) (?:menos|(mais)(?! (?:barat|em conta|car))))/;
+
+/** "O que custa menos, a prata ou a nanica?": that one first. */
+function porPreco(produtos: readonly TillProduct[], normal: string): string | null {
+  const [dita, ...caras] = QUAL_CUSTA_MENOS.exec(normal) ?? [];
+  if (!dita) return null;
+  const caro = caras.some(Boolean);
+  const emOrdem = produtos.toSorted((a, b) => (caro ? b.preco - a.preco : a.preco - b.preco));
+  const precos = emOrdem.map((um) => `${um.nome}, ${precoDe(um)}`);
+  return `Mais ${caro ? 'caro' : 'barato'}: ${precos.join('; ')}.`;
+}
+
+/** "Quanto fica banho e tosa", and no "quanto custa a coca e a pepsi". */
+const TUDO_JUNTO = /(?<!\p{L})(?:dá|dão|fica|ficam|sai|saem|tudo|total|junt[oa]s?)(?!\p{L})/iu;
+
 /** What it costs, or what so many cost together. */
-export function perguntarPreco(
-  { coisas, normal }: Pick<AtoDito, 'coisas' | 'normal'>,
-  prateleira: Prateleira,
-): Orcamento | string {
+export function perguntarPreco(ato: AtoDito, prateleira: Prateleira): Orcamento | string {
+  const { coisas, normal } = ato;
   const diferenca = diferencaDePreco(normal, prateleira.aVenda);
   if (diferenca) return diferenca;
   const todas = coisas
@@ -107,18 +135,20 @@ export function perguntarPreco(
     .flatMap((coisa) => repartir(coisa, prateleira));
   const ditas = todas.length > 1 ? todas.map((coisa) => comODeCasa(coisa, prateleira)) : todas;
   if (ditas.length === 0) return DE_QUE;
-  if (ditas.some(({ quantia }) => quantia)) {
-    const feito = orcar(ditas, prateleira);
-    if (feito) return feito;
-  }
+  const contadas = ditas.some(({ quantia }) => quantia);
+  const orcados = contadas || TUDO_JUNTO.test(ato.dito) ? orcar({ ...ato, coisas: ditas }, prateleira) : [];
+  const [orcado, outro] = orcados;
+  if (contadas && orcado && !outro) return orcado;
+  if (outro && (contadas || ditas.length > 1)) return deCadaJeito(orcados);
   const achadas = ditas.map((coisa) => procurar(coisa, prateleira));
+  const sos = achadas.flatMap(({ produtos: [produto, outro] }) => (produto && !outro ? produto : []));
+  const emOrdem = sos.length > 1 && sos.length === ditas.length ? porPreco(sos, normal) : null;
+  if (emOrdem) return emOrdem;
   const cada = achadas.map(({ termo, comeco, produtos, qual }) => {
-    const [produto, outro] = produtos;
+    const [produto] = produtos;
     if (!produto) return `Não achei ${termo} no cadastro.`;
-    if (qual) return `${comeco}${qual}: ${produto.nome}, ${precoDe(produto)}.`;
-    return outro
-      ? `${comeco}${emLista(produtos, precoDe)}`
-      : `${comeco}${produto.nome} custa ${precoDe(produto)}.`;
+    if (qual) return `${comeco}${qual}: ${produtos.map(naPonta).join('; ')}.`;
+    return `${comeco}${precosDe(produtos)}`;
   });
   const soma = achadas.reduce((ate, { produtos: [produto] }) => ate + (produto?.preco ?? 0), 0);
   const sabidas = achadas.every(
@@ -130,51 +160,15 @@ export function perguntarPreco(
 /** What a question names, where that is one product each. */
 export const perguntadosEm = (coisas: readonly Coisa[], prateleira: Prateleira): AddOffer[] =>
   coisas.flatMap((coisa) => {
-    const [produto, outro] = coisa.termo === '' ? [] : procurar(coisa, prateleira).produtos;
-    return produto && !outro ? [{ produto: produto.id, nome: produto.nome, preco: produto.preco }] : [];
+    if (coisa.termo === '') return [];
+    const {
+      produtos: [produto, outro],
+      qual,
+    } = procurar(coisa, prateleira);
+    return produto && (!outro || qual)
+      ? [{ produto: produto.id, nome: produto.nome, preco: produto.preco }]
+      : [];
   });
-
-/** Null where somebody would first have to say which one. */
-function orcar(coisas: readonly Coisa[], prateleira: Prateleira): Orcamento | null {
-  const itens: Cobrado[] = [];
-  const naoAchei: string[] = [];
-  for (const coisa of coisas) {
-    const { termo, dita, quantia } = chamarPeloNome(coisa, prateleira).coisa;
-    const { como, achados } = abrirProcura(prateleira.aVenda)(termo);
-    // "Cinco telhas" are no screws for them.
-    const assim = achados.filter(({ nome }) => parecem(simples(nome), simples(termo)));
-    const queridos = assim.length === 1 ? assim : achados;
-    const contados = como === 'nada' ? null : quantos(quantia, queridos, prateleira);
-    const [produto, outro] = contados?.achados ?? [];
-    if (outro) return null;
-    if (!contados || !produto) naoAchei.push(dita);
-    else itens.push({ ...produto, quantidade: contados.quantidade });
-  }
-  return itens.length > 0 ? orcamentoDe(itens, naoAchei) : null;
-}
-
-type Cobrado = Pick<LinhaDoOrcamento, 'id' | 'nome' | 'quantidade' | 'preco'>;
-
-const emCentavos = (reais: number): number => Math.round(reais * 100) / 100;
-
-/** What goods come to together. */
-export function orcamentoDe(cobrados: readonly Cobrado[], naoAchei: string[] = []): Orcamento {
-  const itens = cobrados.map(({ id, nome, quantidade, preco }) => ({
-    ...{ id, nome, quantidade, preco },
-    total: emCentavos(preco * quantidade),
-  }));
-  const total = emCentavos(itens.reduce((soma, item) => soma + item.total, 0));
-  return { tipo: 'orcamento', itens, naoAchei, total };
-}
-
-/** The sale with its prices; null where one of them was typed in by hand, and only the till knows it. */
-export function vendaComPrecos({ linhas, prateleira }: NoBalcao): Cobrado[] | null {
-  const itens = linhas.flatMap(({ id, quantidade }) => {
-    const produto = prateleira.porId.get(id);
-    return produto ? { ...produto, quantidade } : [];
-  });
-  return itens.length === linhas.length ? itens : null;
-}
 
 export const quantoTemDe = (produto: TillProduct): string =>
   produto.estoque > 0
@@ -184,6 +178,15 @@ export const quantoTemDe = (produto: TillProduct): string =>
 /** "Quanto é a trena, e quantas tem?" */
 export const precoEEstoqueDe = (produto: TillProduct): string =>
   `${produto.nome} custa ${precoDe(produto)}. ${quantoTemDe(produto)}`;
+
+const NO_LUGAR = 3;
+
+/** "Tem feijão Camil? Se não tem, qual que tem?": others of its kind. */
+function noLugarDele({ nome, estoque }: TillProduct, { aVenda, porId }: Prateleira): string {
+  const especie = estoque > 0 ? [] : abrirProcura(aVenda).daEspecie(nome);
+  const outros = especie.flatMap(({ id }) => porId.get(id) ?? []).filter((um) => um.estoque > 0);
+  return outros.length > 0 ? ` Tem ${ou(outros.slice(0, NO_LUGAR).map((um) => um.nome))}.` : '';
+}
 
 /** Whether there is any, and how many. */
 export function perguntarEstoque(coisas: readonly Coisa[], prateleira: Prateleira): string {
@@ -195,7 +198,7 @@ export function perguntarEstoque(coisas: readonly Coisa[], prateleira: Prateleir
       const [produto, outro] = produtos;
       if (!produto) return `Não achei ${termo} no cadastro.`;
       if (outro) return `${comeco}${emLista(produtos, estoqueDe)}`;
-      return `${comeco}${quantoTemDe(produto)}`;
+      return `${comeco}${quantoTemDe(produto)}${noLugarDele(produto, prateleira)}`;
     })
     .join(' ');
 }

@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict';
+import { it } from 'node:test';
+import { SEM_NOME } from '../../../lingua/leitura.ts';
+import { contagem } from '../../../produtos/lerPedido/mesa.ts';
+import { abrirLojaDeProva, emCurto } from '../../lojaDeProva.ts';
+import type { AtoDito } from '../decidir.ts';
+import { ficaria } from './ficaria.ts';
+
+const { ler, vendendo } = abrirLojaDeProva(
+  ...([
+    ['PNEU 175', 300],
+    ['BICO', 5],
+    ['OLEO 2L', 40],
+    ['SKOL LATA', 5],
+    ['SKOL 600ML', 12],
+  ] as const),
+);
+
+/** What was asked about, as the reader tells it. */
+const perguntando = (dito: string, quantas: number, termo: string): AtoDito => ({
+  ...{ ato: 'preco', dito, normal: dito, valores: [], certeza: 1 },
+  coisas: termo ? [{ ...SEM_NOME, dita: termo, termo, quantia: quantas ? contagem(quantas) : null }] : [],
+});
+
+it('tells what the sale would come to with something more, or without, and of what that is', () => {
+  const pneus = vendendo([4, 'PNEU 175']);
+  const comBico = vendendo([4, 'PNEU 175'], [2, 'BICO']);
+  const aMao = { ...pneus, linhas: [...pneus.linhas, { id: '0', nome: 'Avulso', quantidade: 1 }] };
+  for (const [dita, quantas, termo, vendida, ...esperado] of [
+    ['quanto fica com o bico', 0, 'bico', pneus, '+1 BICO'],
+    ['quanto fica com dois bicos', 2, 'bicos', pneus, '+2 BICO'],
+    ['quanto fica com o bico', 0, 'bico', aMao, '+1 BICO'],
+    ['quanto fica com mais dois bicos', 2, 'bicos', comBico, '+2 BICO'],
+    // So many in all.
+    ['se levar três bicos quanto fica', 3, 'bicos', comBico, '+1 BICO'],
+    ['quanto fica sem o bico', 0, 'bico', comBico, '-2 BICO'],
+    ['quanto dá tirando um bico', 1, 'bico', comBico, '-1 BICO'],
+    // Either may have been meant.
+    ['quanto fica com a skol', 0, 'skol', pneus, '+1 SKOL LATA', '+1 SKOL 600ML'],
+    ['se levar mais um quanto fica', 0, '', comBico, '+1 PNEU 175', '+1 BICO'],
+    ['com mais um desse dá quanto', 0, '', comBico, '+1 BICO'],
+    ['se levar seis dá quanto', 0, '', pneus, '+2 PNEU 175'],
+    ['quanto deu só os bicos', 0, 'bicos', comBico, '2 BICO: 10 reais.'],
+    // There is none to leave out, and nobody wants one more.
+    ['quanto fica sem o bico', 0, 'bico', pneus],
+    // That is what the sale comes to.
+    ['com o bico dá quanto', 0, 'bico', comBico],
+    ['quanto é o bico', 0, 'bico', pneus],
+    ['se ela der duas de cem quanto volta', 0, '', pneus],
+    ['quanto fica pra cada um dividindo em dois', 0, '', pneus],
+  ] as const)
+    assert.deepEqual(
+      ficaria([perguntando(dita, quantas, termo)], ler(dita), vendida).flatMap((um) => [
+        ...um.acoes.map(emCurto),
+        ...um.falas,
+      ]),
+      esperado,
+      dita,
+    );
+});
