@@ -402,3 +402,9 @@ test('among breads “de queijo” tells which one, though “pão de queijo” 
     ['Pão de queijo'],
   );
 });
+
+test('of a few, the common one is what has no other name', () => {
+  const cortes = ['CORTE', 'CORTE INFANTIL'].map((nome) => produtoDeProva({ nome }));
+  for (const dito of ['adulto', 'normal'])
+    assert.deepEqual(abrirProcura(cortes).entre(dito, cortes).achados, [cortes[0]], dito);
+});

@@ -521,9 +521,12 @@ const SO_O_PORTE = /(?<! mais) ((?:larg|gross|comprid|long|estreit|fin|curt)[oa]
 
 const ENTRE_POUCOS = 0.6;
 
+/** Of several, the one that is nothing else: "um corte infantil e um adulto". */
+export const DIZ_O_COMUM = /^(?:norma(?:l|is)|comu(?:m|ns)|adult[oa]s?)$/;
+
 /** "A normal", of a coke and one without sugar: those whose names say nothing besides. */
 function osComuns<T extends Procuravel>(termo: string, estes: readonly T[]): readonly T[] {
-  if (!/^(?:norma(?:l|is)|comu(?:m|ns))$/.test(termo)) return [];
+  if (!DIZ_O_COMUM.test(termo)) return [];
   const palavrasDe = ({ nome }: T) => lerNome(nome).map(({ palavra }) => palavra);
   const dizMais = (um: T, outro: T) => {
     const [dele, doOutro] = [palavrasDe(um), palavrasDe(outro)];

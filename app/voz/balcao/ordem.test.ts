@@ -36,7 +36,7 @@ const LOJA = criarPrateleira()(
   PARACETAMOL 750 20CP 14; FITA CETIM MT 2; TRICOLINE LISA M 22; FARINHA ROSCA KG 12; CAIAQUE ALUG H 40; ARAME FARPADO 1,6 M 3; CORDA NYLON 10 MT 30;
   GARFINHO DESC C/50 4; COPO DESC 200ML C/100 6; FUSIVEL 10A 2; FUSIVEL 30A 2; OLEO 5W30 1L 35; SIANINHA 3; AMENDOIM COZIDO 18; MAO DE OBRA 90; TIJOLO 8 FUROS 1; CAFE PINGADO 4; CAFE C/LEITE 5;
   COXINHA 6; COXINHA CATUP 7; CTO COXINHA 90; CAMISA POLO 50; CAMISA PASSAR 8; MILHO GRAO KG 3; MILHO SACO 60KG 95;
-  GASOLINA COMUM 6; RECARGA VIVO 20 20; RECARGA VIVO 30 30`
+  GASOLINA COMUM 6; RECARGA VIVO 20 20; RECARGA VIVO 30 30; BODY BCO P 29`
     .split(/\s*;\s*/)
     .map((linha, i): TillProduct => {
       const [, nome = '', preco] = /^(.+) (\d+)$/.exec(linha) ?? [];
@@ -72,6 +72,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] <um> {hot dog de catorze reais}': '+1 HOT DOG DUPLO',
     '[quer] {paracetamol} <setecentos e cinquenta>': '+1 PARACETAMOL 750 20CP',
     '[quer] <um e vinte> de {fita}': '+1.2 FITA CETIM MT',
+    '[quer] <três> {bodies brancos}': '+3 BODY BCO P',
     // Sold in sacks as well.
     '[quer] <dez quilos> de {milho}': '+10 MILHO GRAO KG',
     '[quer] <cinco> {pratinhos} e <uma> {água sanitária}': '+5 PRATO DESC COM 10 | +1 AGUA SANITARIA QBOA 1L',

@@ -2,7 +2,7 @@ import type { Coisa } from '../../../lingua/leitura.ts';
 import { numeroEm } from '../../../lingua/numeros.ts';
 import { parentes } from '../../../produtos/lerPedido/assunto.ts';
 import { COR, chamaSeAssim } from '../../../produtos/procura/nome.ts';
-import type { Procura } from '../../../produtos/procura/procura.ts';
+import { DIZ_O_COMUM, type Procura } from '../../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
 import { EMBALADO } from './termo.ts';
@@ -33,7 +33,8 @@ export function peloQueVeioAntes(
     for (const { termo } of antes.toReversed()) {
       const { como, achados } = procurar.entre(coisa.termo, procurar.daEspecie(termo));
       const [um, outro] = achados;
-      const chamaSe = um?.nome.toLowerCase().includes(coisa.termo.slice(0, 5));
+      const chamaSe =
+        DIZ_O_COMUM.test(coisa.termo) || um?.nome.toLowerCase().includes(coisa.termo.slice(0, 5));
       if (como === 'certo' && um && !outro && chamaSe) return { ...coisa, termo: um.nome };
     }
     return coisa;

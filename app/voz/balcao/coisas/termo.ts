@@ -1,5 +1,7 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
-import { abrirProcura } from '../../../produtos/procura/procura.ts';
+import { lerNome } from '../../../produtos/procura/nome.ts';
+import { abrirProcura, type Procura } from '../../../produtos/procura/procura.ts';
+import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from '../../sons.ts';
 import { comAlgarismos } from './algarismos.ts';
 import { pelaMedida } from './pelaMedida.ts';
@@ -57,11 +59,13 @@ export function chamarPeloNome(coisa: Coisa, prateleira: Prateleira): { coisa: C
     // "Caixa d'água" is written in two ways.
     termo.replace(/\bd (?=[aeiou])/g, 'd'),
     comOsNomesDoCaixa(termo, aVenda),
+    // "Bodies", "gazes".
+    termo.replace(/(?<=[a-z]{2})ies\b/g, 'y').replace(/(?<=[a-z]{2}[cgsz]e)s\b/g, ''),
   ];
   const achadas = escritas.map((uma) => procurar(uma).como);
   const certa = achadas.indexOf('certo');
   const escrita = escritas[certa < 0 ? achadas.indexOf('palpite') : certa];
-  if (escrita) return { coisa: { ...coisa, termo: escrita }, palpite: false };
+  if (escrita) return { coisa: { ...coisa, termo: chamadaSo(coisa, escrita, procurar) }, palpite: false };
   // "Uma média" is the coffee, where one name alone holds that word.
   const [unico, outro] = procurar.comEscrito(termo);
   if (unico && !outro) return { coisa: { ...coisa, termo: unico.nome }, palpite: true };
@@ -71,4 +75,17 @@ export function chamarPeloNome(coisa: Coisa, prateleira: Prateleira): { coisa: C
   return parecido && procurar(parecido).como !== 'nada'
     ? { coisa: { ...coisa, termo: parecido }, palpite: true }
     : { coisa: { ...coisa, termo }, palpite: false };
+}
+
+const SO_ISSO = 0.95;
+
+/** "Duas geladas": what elsewhere only tells how a thing is, counted by itself, is the one that people call so. */
+function chamadaSo({ quantia }: Coisa, termo: string, procurar: Procura<BotCatalogItem>): string {
+  if (!quantia || procurar.nomeia(termo) || lerNome(termo).some(({ tipo }) => tipo !== 'enfeite'))
+    return termo;
+  const {
+    achados: [unico, outro],
+    pontos,
+  } = procurar(termo);
+  return unico && !outro && pontos > SO_ISSO ? unico.nome : termo;
 }
