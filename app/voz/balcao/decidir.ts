@@ -52,14 +52,24 @@ export const formaDe = (dita: string): FormaDePagar | undefined =>
 const emReais = ({ valores }: AtoDito): number | null =>
   valores.find((um) => um?.reais !== undefined)?.reais ?? null;
 
+/** "No pix não em dinheiro" may mean either. */
+const CORRIGIU =
+  /\b(?:alias|quer dizer|digo|opa|ops|desculpa|perdao|minto|melhor|perai?|nao (?!em|no|na|com|de)\w+)\b/;
+
 /** In two forms, or for a part of it, whoever stands at the till divides it on the screen. */
 function cobrar(ato: AtoDito): VoiceAction {
-  const ditas = new Set(ato.coisas.flatMap(({ termo }) => formaDe(termo) ?? []));
+  // "No débito, quer dizer, no crédito", "deu vinte, opa, cinquenta": what was said last counts.
+  const [, ...corrigido] = ato.normal.split(CORRIGIU);
+  const ultimas = ato.coisas.filter(({ termo }) => corrigido.at(-1)?.includes(termo));
+  const ditas = new Set(
+    (ultimas.length > 0 ? ultimas : ato.coisas).flatMap(({ termo }) => formaDe(termo) ?? []),
+  );
   // "Cartão, débito" is one.
   if (ditas.has('Débito') && ato.valores.length === 0) ditas.delete('Cartão');
   const formas = [...ditas];
   const parte = ato.valores.some((um) => um?.porCento !== undefined);
-  const recebido = emReais(ato);
+  const valores = ato.valores.flatMap((um) => um?.reais ?? []);
+  const recebido = valores.at(corrigido.length > 0 ? -1 : 0) ?? null;
   const forma = formas[0] ?? (recebido === null ? null : 'Dinheiro');
   if (formas.length > 1 || parte) return { tipo: 'cobrar', forma: null, recebido: null };
   return { tipo: 'cobrar', forma, recebido: forma === 'Dinheiro' ? recebido : null };

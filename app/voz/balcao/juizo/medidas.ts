@@ -32,6 +32,7 @@ import type { Pergunta } from '../pergunta.ts';
 import { daUltima } from './daUltima.ts';
 import { esquecidas } from './esquecidas.ts';
 import { papeisDeMudancas } from './papeis.ts';
+import { entramRetomadas, type Retomadas, retomadasEm } from './retomadas.ts';
 import { dasSomas } from './somas.ts';
 import { abrirUmaPorUma } from './umaPorUma.ts';
 
@@ -84,6 +85,7 @@ function pelosNomes(
   { acoes }: Ordem,
   { normais }: Frase,
   deCada: ReadonlyMap<string, number>,
+  retomadas: Retomadas,
   balcao: NoBalcao,
 ): Medidas {
   const mudam = mudancas(acoes, balcao);
@@ -113,7 +115,8 @@ function pelosNomes(
     while (LIGA_A_CONTA.test(normais[antes - 1] ?? '')) antes--;
     const ao = numeros.filter(({ de, ate }) => ate === antes || de === (lugares.at(-1) ?? 0) + 1);
     if (lugares.length === 0 || ao.length === 0) return 'nenhuma';
-    return ao.some(({ valor }) => valor === Math.abs(muda) || valor === fica) ? 'sua' : 'outra';
+    if (ao.some(({ valor }) => valor === Math.abs(muda) || valor === fica)) return 'sua';
+    return ao.every(({ valor }) => retomadas.numeros.includes(valor)) ? 'nenhuma' : 'outra';
   };
   const aoLado = mudam.map(contaAoLado);
   /** "Duas câmaras do mesmo aro", "a capa dele": what its name shares with the sale, and nobody said. */
@@ -160,6 +163,7 @@ function doPagamento(acoes: readonly VoiceAction[], normais: readonly string[]):
 function contas(
   { acoes, falas }: Ordem,
   { normais, numeros, pesadas, daLoja }: Frase,
+  retomadas: Retomadas,
   balcao: NoBalcao,
 ): Medidas {
   const mudam = mudancas(acoes, balcao);
@@ -185,7 +189,8 @@ function contas(
     simples(nome)
       .split(' ')
       .some((uma) => /^[a-z]{3}/.test(uma) && pesadas.some((dita) => parecem(uma, dita)));
-  const daqui = noDesfecho.flatMap(pedacosDe);
+  const daqui = [...noDesfecho, ...retomadas.numeros].flatMap(pedacosDe);
+  const sobra = (palavra: string) => !explicada(palavra) && !retomadas.palavras.includes(palavra);
   return {
     numerosFora: conta(numeros, (um) => !daqui.some((outro) => mesmo(outro, um))),
     somaDita: conta(somados, (um) => um > 2 && !entram.includes(um) && dito(um)),
@@ -197,8 +202,8 @@ function contas(
     deTantosPraTantos: conta(mudam, ({ tinha, fica }) => tinha > 0 && dito(tinha) && dito(fica)),
     ...doPagamento(acoes, normais),
     soDeOutra: conta(mudam, ({ nome, muda }) => muda > 0 && soDizDeQue(nome, normais)),
-    semExplicacao: conta(pesadas, (uma) => !explicada(uma)),
-    daLojaSemExplicacao: conta(daLoja, (uma) => !explicada(uma)),
+    semExplicacao: conta(pesadas, sobra),
+    daLojaSemExplicacao: conta(daLoja, sobra),
     explicadas: conta(pesadas, explicada),
     naoDitasDoNome: conta(
       nomes.flatMap((um) => um.match(/[a-z]{3,}/g) ?? []),
@@ -256,9 +261,11 @@ function daLeitura(
 }
 
 /** What it leaves undone without a word. */
-function caladasPor({ ordem, leitura }: Desfecho, balcao: NoBalcao): Medidas {
+function caladasPor({ ordem, leitura }: Desfecho, retomadas: Retomadas, balcao: NoBalcao): Medidas {
   const { acoes, falas, pergunta } = ordem;
-  const pedidas = leitura.atos.flatMap(({ ato, coisas }) => (/^(?:quer|entra)$/.test(ato) ? coisas : []));
+  const pedidas = leitura.atos
+    .flatMap(({ ato, coisas }) => (/^(?:quer|entra)$/.test(ato) ? coisas : []))
+    .filter((coisa) => !retomadas.coisas.includes(coisa));
   const mudam = mudancas(acoes, balcao);
   const orcadas = acoes.flatMap((acao) => (acao.tipo === 'orcamento' ? acao.itens : []));
   const opcoes = pergunta?.tipo === 'qual' ? pergunta.duvidas.flatMap(({ opcoes }) => opcoes) : [];
@@ -431,6 +438,7 @@ function abrirMedidor(
   const frase = lerFrase(palavras, balcao.prateleira.palavras);
   const { normais, classes, numeros, daLoja } = frase;
   const dito = atos.map((ato) => ato.dito).join(' ');
+  const retomadasNela = retomadasEm({ atos });
   const deCada = ditosNaFrase(frase, balcao.prateleira.aVenda);
   const rivais = acharRivais(frase, balcao);
   const daFrase = {
@@ -453,18 +461,21 @@ function abrirMedidor(
     ),
   };
   return (desfecho) => {
-    const papeis = papeisDeMudancas(mudancas(desfecho.ordem.acoes, balcao), frase, balcao);
+    const mudam = mudancas(desfecho.ordem.acoes, balcao);
+    const papeis = papeisDeMudancas(mudam, frase, balcao);
+    const retomadas = retomadasEm(desfecho.leitura);
     const ultima = daUltima(desfecho.ordem, pergunta, frase, balcao);
     return {
       medidas: {
         ...papeis.medidas,
+        entramRetomadas: entramRetomadas(mudam, retomadasNela),
         ...ultima.medidas,
         ...daFrase,
         ...daLeitura(desfecho, balcao),
         ...doQueFaz(desfecho.ordem, balcao),
-        ...contas(desfecho.ordem, frase, balcao),
-        ...caladasPor(desfecho, balcao),
-        ...pelosNomes(desfecho.ordem, frase, deCada, balcao),
+        ...contas(desfecho.ordem, frase, retomadas, balcao),
+        ...caladasPor(desfecho, retomadas, balcao),
+        ...pelosNomes(desfecho.ordem, frase, deCada, retomadas, balcao),
         ...doQueAponta(desfecho.ordem, frase, balcao),
         ...entreRivais(desfecho.ordem, rivais),
         ...dasSomas(desfecho.ordem.acoes, frase),
