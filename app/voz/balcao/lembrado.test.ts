@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { abrirLojaDeProva, emResumo } from '../lojaDeProva.ts';
 import type { VoiceAction } from '../maos/tipos.ts';
+import { desfechosDe } from './desfechos.ts';
 import { imaginar } from './imaginar.ts';
 import { lembrar, NADA_DITO, noBalcao } from './lembrado.ts';
 import { fazer, tirar } from './ordem.ts';
@@ -88,5 +89,18 @@ it('never undoes what was done by hand since then', () => {
       volta,
       `${como}: ${pensadas.join('; ')}`,
     );
+  }
+});
+
+it('puts a payment right that the order before has opened', () => {
+  const { prateleira, linhas } = vendendo([1, 'CAFE 500G']);
+  const aberto = lembrar(NADA_DITO, fazer({ tipo: 'cobrar', forma: 'PIX', recebido: null }), linhas);
+  for (const [dita, lembrado, faz] of [
+    ['não, pera, no crédito', aberto, 'cobrar Cartão'],
+    ['espera, não cobra ainda', aberto, ''],
+    ['não cobra ainda, ele vai pagar no crédito', NADA_DITO, ''],
+  ] as const) {
+    const [provavel] = desfechosDe(dita, noBalcao(prateleira, linhas, lembrado), null);
+    assert.equal(provavel && emResumo(provavel.ordem), faz, dita);
   }
 });

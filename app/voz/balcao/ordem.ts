@@ -4,7 +4,7 @@ import { itensEmTexto, ou } from '../falas.ts';
 import { linhaDa } from '../maos/acoes.ts';
 import type { Acao, VoiceAction } from '../maos/tipos.ts';
 import { rotulosDasOpcoes } from './coisas/rotulos.ts';
-import { ATOS, type AtoDito, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
+import { ATOS, type AtoDito, formaDe, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
 import { type Duvida, lerVenda, type VendaLida } from './naVenda/venda.ts';
 import type { Pergunta } from './pergunta.ts';
 import { DE_QUE, perguntadosEm } from './perguntas/precos.ts';
@@ -39,12 +39,24 @@ const oQueFica = (ato: AtoDito): AtoDito =>
     ? { ...ato, ato: 'espera', coisas: [] }
     : ato;
 
+/** "Não, pera, no crédito", after "no pix"; "não é no pix" only tells how not. */
+const deOutraForma = (ato: AtoDito): AtoDito =>
+  ato.ato === 'espera' &&
+  ato.coisas.some(({ termo }) => formaDe(termo)) &&
+  !/\bnao (?:eh|era|vai)\b/.test(ato.normal)
+    ? { ...ato, ato: 'paga' }
+    : ato;
+
+const cobra = ({ tipo }: VoiceAction): boolean => tipo === 'cobrar';
+
 export function ordenar(
   ditos: readonly AtoDito[],
   balcao: NoBalcao,
   pergunta: Pergunta | null = null,
 ): Ordem {
-  const atos = comUmaPergunta(ditos.map(oQueFica)).filter((ato) => !ofereceEscolha(ato));
+  const cobrava = balcao.fez.includes('cobrar') || (pergunta?.tipo === 'certo' && pergunta.acoes.some(cobra));
+  const lidos = ditos.map(oQueFica).map((ato) => (cobrava ? deOutraForma(ato) : ato));
+  const atos = comUmaPergunta(lidos).filter((ato) => !ofereceEscolha(ato));
   const tem = (...quais: AtoDito['ato'][]) => atos.some(({ ato }) => quais.includes(ato));
   // Whoever gives a sale up wants nothing else done to it.
   if (tem('cancela')) return dizer(NAO_PELA_VOZ);
@@ -63,7 +75,7 @@ export function ordenar(
   const acoes = naVenda(lida, balcao);
   const depois: VoiceAction[] = [];
   // "Não cobra ainda, ele vai pagar no pix"; "não é pix, é cartão" is something else.
-  const naoCobra = atos.some(({ ato, coisas }) => ato === 'espera' && coisas.length === 0);
+  const naoCobra = !cobrava && atos.some(({ ato, coisas }) => ato === 'espera' && coisas.length === 0);
   // "Mais três e fecha", of nobody knows what: the sale is not whole yet.
   const espera = naoCobra || lida.semNome;
   for (const ato of atos) {
