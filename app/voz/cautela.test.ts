@@ -37,3 +37,18 @@ it('empties a sale only after a yes, unless its only line is named', () => {
   ] as const)
     assert.equal(entender(dita, balcao, null).acoes.length, faz, dita);
 });
+
+it('does what it has asked about after a plain yes, or the same order once more, and asks no second time', () => {
+  const balcao = noBalcao(prateleira, [{ ...prato, quantidade: 2 }]);
+  const { pergunta } = entender('tira tudo', balcao, null);
+  for (const [dita, faz] of [
+    ['sim', 1],
+    ['isso mesmo', 1],
+    ['pode tirar', 1],
+    ['tira tudo', 1],
+    ['pode colocar', 0],
+    ['é o marido dela', 0],
+    ['não', 0],
+  ] as const)
+    assert.equal(entender(dita, balcao, pergunta).acoes.length, faz, dita);
+});

@@ -140,6 +140,19 @@ test('a question is forgotten after a while, and noise at the counter does nothi
   equal((await caixa.naVenda()).length, 0);
 });
 
+test('what was changed last is forgotten after a while, whatever is asked in between', async () => {
+  const { dizer, passar } = falarCom();
+  for (const dita of ['uma água', 'uma coxinha', 'mais uma água']) await dizer(dita);
+  for (const esperas of [1, 2]) {
+    for (let i = 0; i < esperas; i++) {
+      passar(60_000);
+      await dizer('quanto deu?');
+    }
+    await dizer('mais uma');
+    deepEqual(await caixa.naVenda(), ['Água mineral 3 R$ 10,50', 'Coxinha de frango 1 R$ 7,50']);
+  }
+});
+
 test('what the page is still busy with is not called a failure, and without a page nothing is said to be done', async () => {
   const lenta = falarCom(async (codigo) =>
     codigo.includes('adicionarAoCarrinho') ? PRAZO_ESTOURADO : caixa.pagina.evaluate(codigo),
@@ -240,4 +253,19 @@ test('where the AI leads it sells by itself, and where it gives nothing the rule
   respostas.push(null, { ouvi: 'bom dia, tudo bem?', fala: '', acoes: [] });
   equal(await dizer('coloca duas água'), 'Coloquei 2 Água mineral.');
   equal(await dizer('bom dia, tudo bem?', { exigeChamado: true }), '');
+
+  // What the till has asked is settled by what the AI does next.
+  respostas.push(
+    null,
+    {
+      ouvi: 'mais um guaraná',
+      fala: 'Feito!',
+      acoes: [{ tipo: 'colocar', produto: 'GUARANÁ', quantidade: 1 }],
+    },
+    null,
+  );
+  equal(await dizer('tira tudo'), 'Tiro Água mineral?');
+  await dizer('mais um guaraná');
+  await dizer('sim');
+  deepEqual(await caixa.naVenda(), ['Água mineral 2 R$ 7,00', 'Guaraná lata 1 R$ 6,50']);
 });

@@ -3,12 +3,12 @@ import { lerBalcao } from '../lingua/lerBalcao.ts';
 import { criarPrateleira } from './balcao/coisas/prateleira.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import { entender } from './balcao/entender.ts';
-import { lembrar, NADA_DITO, noBalcao } from './balcao/lembrado.ts';
+import { type Lembrado, lembrar, NADA_DITO, noBalcao } from './balcao/lembrado.ts';
 import { NAO_ENTENDI, type Ordem } from './balcao/ordem.ts';
 import { comoSeLe, type Pergunta } from './balcao/pergunta.ts';
 import { JS_DA_SITUACAO, JS_DO_CATALOGO } from './caixa/leituras.ts';
 import { criarConversaDaVoz } from './conversa/conversa.ts';
-import type { IaDaVoz } from './conversa/pensar.ts';
+import { ehLeitura, type IaDaVoz } from './conversa/pensar.ts';
 import type { FalaParaAIA, RespostaDaIA, TillSituation } from './conversa/tipos.ts';
 import { criarMaosDaConversa } from './maos/maos.ts';
 import { lerNoCaixa, type Mundo, type ProgramBridge } from './maos/programa.ts';
@@ -65,7 +65,13 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
   const lerCatalogo = async (): Promise<readonly TillProduct[]> =>
     (await lerNoCaixa<TillProduct[]>(programa, JS_DO_CATALOGO).catch(() => null)) ?? [];
   const arrumar = criarPrateleira();
-  let lembrado = { dito: NADA_DITO, quando: 0 };
+  let lembrado = { dito: NADA_DITO, quando: 0, mudou: 0 };
+  /** Questions and noise in between keep no change alive. */
+  function oQueSeLembra(): Lembrado {
+    const { dito, quando, mudou } = lembrado;
+    if (!aindaVale({ quando })) return NADA_DITO;
+    return aindaVale({ quando: mudou }) ? dito : { ...dito, mudou: [] };
+  }
 
   /** The lines of the sale on the screen. */
   async function lerLinhas() {
@@ -77,7 +83,18 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
   const ehChamado = (dita: string): boolean => semOChamado(dita) !== dita.normalize().trim();
 
   const maos = criarMaosDaConversa({ programa, perguntar });
-  const conversa = ia && criarConversaDaVoz({ ia, lerCatalogo, maos, umDeCadaVez, agora });
+  /** What the AI does comes after all that the till has asked and done by itself. */
+  const maosDaIA: typeof maos = {
+    ...maos,
+    fazerAcoes(acoes, contexto) {
+      if (!acoes.every(ehLeitura)) {
+        pendente = null;
+        lembrado.dito = NADA_DITO;
+      }
+      return maos.fazerAcoes(acoes, contexto);
+    },
+  };
+  const conversa = ia && criarConversaDaVoz({ ia, lerCatalogo, maos: maosDaIA, umDeCadaVez, agora });
 
   async function cumprir(
     ordem: Ordem,
@@ -89,7 +106,9 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
       numerado: { porId: new Map() },
     });
     if (pergunta) perguntar(pergunta);
-    lembrado = { dito: lembrar(lembrado.dito, ordem, linhas), quando: agora() };
+    const antes = oQueSeLembra();
+    const dito = lembrar(antes, ordem, linhas);
+    lembrado = { dito, quando: agora(), mudou: dito.mudou === antes.mudou ? lembrado.mudou : agora() };
     return {
       resposta: [...feitas.map(({ texto }) => texto), ...falas].filter(Boolean).join(' '),
       ...(feitas.some(({ soMostra }) => soMostra) && { soMostra: true }),
@@ -117,8 +136,7 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
 
       const prateleira = arrumar(catalogo ?? (await lerCatalogo()));
       const valida = pendente && aindaVale(pendente) ? pendente.pergunta : null;
-      if (!aindaVale(lembrado)) lembrado.dito = NADA_DITO;
-      const balcao = noBalcao(prateleira, await lerLinhas(), lembrado.dito);
+      const balcao = noBalcao(prateleira, await lerLinhas(), oQueSeLembra());
       let entendi: string | undefined;
       let ordem = entender(frase, balcao, valida);
       if (ordem.falas[0] === NAO_ENTENDI) {

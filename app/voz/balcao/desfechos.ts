@@ -181,7 +181,7 @@ const tira = ({ acoes }: Ordem): boolean =>
   acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
 
 /** What it comes to at the till: one thing for another is the same as one taken out and the other put in. */
-function aoTodo({ acoes, falas, pergunta }: Ordem, balcao: NoBalcao): string {
+export function aoTodo({ acoes, falas, pergunta }: Ordem, balcao: NoBalcao): string {
   const muda = new Map<string, number>();
   for (const { id, muda: quanto } of mudancas(acoes, balcao)) muda.set(id, (muda.get(id) ?? 0) + quanto);
   return JSON.stringify([

@@ -4,10 +4,11 @@ import type { ShopQuestion } from '../loja/perguntas.ts';
 import { perguntarPorTudo } from '../maos/confirmar.ts';
 import type { NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
-import { type Desfecho, desfechosDe } from './desfechos.ts';
+import { aoTodo, type Desfecho, desfechosDe } from './desfechos.ts';
 import { type Julgado, julgar } from './juizo/juizo.ts';
-import { NAO_ENTENDI, type Ordem } from './ordem.ts';
+import { fazer, NAO_ENTENDI, type Ordem } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
+import { ehSoSim } from './responder.ts';
 
 /** What a yes brings about is worth less than what is done at once. */
 const VALE_A_PERGUNTA = 0.25;
@@ -44,6 +45,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   // The ear writes down a noise as ".": what stands in the sale does not tell what was meant.
   const simples = simplificar(dita);
   if (simples === '') return NAO_ENTENDIDA;
+  if (pergunta?.tipo === 'certo' && ehSoSim(simples, pergunta)) return fazer(...pergunta.acoes);
   const desfechos = semDevedores(desfechosDe(dita, balcao, pergunta), balcao, simples);
   // "Qual pão?", "o primeiro"; "qual tela?", "a da Vitrine": what was asked for was plain before.
   const resposta =
@@ -53,6 +55,8 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
         bemLido(um) && um.ordem.acoes.length > 0 && um.leitura.atos.every(({ ato }) => ato === 'escolhe'),
     );
   if (resposta) return resposta.ordem;
+  // "Sim, ela desistiu", "tira tudo" once more: what was asked waits for no other yes.
+  const perguntado = pergunta?.tipo === 'certo' ? aoTodo(fazer(...pergunta.acoes), balcao) : null;
   const [melhor] = julgar(dita, desfechos, balcao, pergunta)
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
@@ -61,8 +65,9 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       const certo = certezaDe(desfecho, juizo);
       const perguntada = qual ?? perguntando(ordem);
       const peso = pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita });
+      const espera = aoTodo(ordem, balcao) !== perguntado && esperaOSim(desfecho, balcao, simples);
       return [
-        ...(esperaOSim(desfecho, balcao, simples) ? [] : [{ ordem, valor: certo - peso * juizo.errado }]),
+        ...(espera ? [] : [{ ordem, valor: certo - peso * juizo.errado }]),
         ...(perguntada ? [{ ordem: perguntada, valor: VALE_A_PERGUNTA * certo }] : []),
       ];
     })

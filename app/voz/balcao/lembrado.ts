@@ -33,7 +33,7 @@ export function lembrar(
   });
   const fez = acoes.map(({ tipo }) => tipo);
   // What is paid for is settled: what stands there next may be another customer's.
-  if (fez.includes('cobrar')) return { ...NADA_DITO, fez };
+  if (fez.includes('cobrar') || fez.includes('pagar')) return { ...NADA_DITO, fez };
   if (mudou.length === 0) return { ...lembrado, fez, perguntados };
   const sairam = new Set(mudou.flatMap(({ id, tinha, muda }) => (tinha + muda > 0 ? [] : id)));
   const ficaram = [...linhas, ...mudou].flatMap(({ id }) => (sairam.has(id) ? [] : id));

@@ -1,10 +1,29 @@
+import { frases, simplificar } from '../../lingua/frases.ts';
 import { escolher } from '../../produtos/lerPedido/escolher.ts';
 import { abrirProcura } from '../../produtos/procura/procura.ts';
+import { perguntarPorTudo } from '../maos/confirmar.ts';
 import { escolhaDaTela } from '../maos/telas.ts';
 import type { AtoDito, NoBalcao } from './decidir.ts';
 import type { LinhaDaVenda } from './naVenda/venda.ts';
 import { type Ordem, ordenar } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
+
+const SIM = frases(
+  'sim, isso, exato, exatamente, claro, certo, certeza, com certeza, pode, ok, confirma, confirmo, confirmado, uhum, aham',
+  'sim senhor, sim senhora, sim mesmo, isso mesmo, sim tudo, sim por favor, pode por favor',
+);
+
+/** "Tiro a coca?", "sim", "isso mesmo", "pode tirar": a yes and nothing else, of which there is nothing to weigh. */
+export function ehSoSim(simples: string, { acoes }: Extract<Pergunta, { tipo: 'certo' }>): boolean {
+  const [perguntou = ''] = simplificar(perguntarPorTudo(acoes)).split(' ');
+  const faz = perguntou.replace(/o$/, 'a');
+  return SIM.formam(
+    simples
+      .split(' ')
+      .map((uma) => (uma === faz || uma === `${faz}r` ? 'sim' : uma))
+      .join(' '),
+  );
+}
 
 /** What the utterance after a question settles; null when it answers nothing, and is read as any other. */
 export function responder(atos: readonly AtoDito[], pergunta: Pergunta, balcao: NoBalcao): Ordem | null {

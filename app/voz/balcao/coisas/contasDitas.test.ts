@@ -15,6 +15,7 @@ it('reckons what a sentence leaves to be reckoned, and leaves alone what only so
     ['a mesma quantidade de canudo', cocos, '5 canudo'],
     ['o dobro de coco', cocos, 'o dobro de coco'],
     ['dez páginas coloridas vezes três', nada, '30 páginas coloridas'],
+    ['um coco e duas cocas vezes três', nada, 'um coco e duas cocas vezes três'],
     ['passa no cartão em três vezes', cocos, 'passa no cartão em três vezes'],
     ['tira todos os cocos menos um', cocosEChopp, 'tira 4 cocos'],
     ['tira todos menos dois', cocos, 'tira 3'],

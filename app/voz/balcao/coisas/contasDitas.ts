@@ -54,8 +54,9 @@ function multiplicado(dita: Dita): string | null {
   const vezes = dita.normais.indexOf('vezes');
   const numeros = numerosDitos(dita.normais);
   const por = numeros.get(vezes + 1);
-  const [contado] = [...numeros].filter(([, { ate }]) => ate < vezes);
-  if (vezes < 0 || !por || !contado) return null;
+  const [contado, outro] = [...numeros].filter(([, { ate }]) => ate <= vezes);
+  // "Uma coca e duas águas vezes três" may be three of either; "em duas vezes" counts nothing.
+  if (vezes < 0 || !por || !contado || outro || contado[1].ate === vezes) return null;
   const [de, { valor, ate }] = contado;
   const semVezes = ler(trocando(dita, vezes, por.ate));
   return trocando(semVezes, de, ate, emAlgarismos(valor * por.valor));
