@@ -43,6 +43,7 @@ it('takes back the last order, whole or in part, and puts it right', () => {
     [[por(3, 'ARROZ 5KG')], mais(3), 'botei um a mais', '-1 ARROZ 5KG'],
     [[por(3, 'ARROZ 5KG')], mais(3), 'não, cinco', '+2 ARROZ 5KG'],
     [[tiraOvos], semOvos, 'deixa os ovos, ela vai levar', '+1 OVOS DUZIA'],
+    [[tiraOvos], semOvos, 'não, o sabonete', '-* SABONETE | +1 OVOS DUZIA'],
     [[tiraOvos, por(1, 'CAFE 500G')], trocada, 'não era isso', 'CAFE 500G > OVOS DUZIA'],
     [
       [por(0.3, 'PRESUNTO KG')],

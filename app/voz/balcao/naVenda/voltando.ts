@@ -51,7 +51,7 @@ export function voltar(frase: Frase, balcao: NoBalcao): Ordem[] {
   ];
   return [
     ...voltam.map((quais) => mudar(quais.map(aoContrario), balcao)),
-    ...(outra ? [] : eramTantas(unica, frase, balcao)),
+    ...(outra ? [] : [...eramTantas(unica, frase, balcao), ...saiOutra(unica, frase, balcao)]),
   ].filter(({ acoes }) => acoes.length > 0);
 }
 
@@ -66,7 +66,21 @@ function eramTantas({ muda, ...linha }: LinhaMudada, frase: Frase, balcao: NoBal
     : [];
 }
 
-/** "Tira o café", "não, o açúcar": this instead of what was done last. */
+/** "Tira o café", "não, o açúcar". */
+function saiOutra(unica: LinhaMudada, frase: Frase, balcao: NoBalcao): Ordem[] {
+  const { linhas } = balcao;
+  if (unica.muda > 0 || !diz(frase, ERREI)) return [];
+  const saiuToda = linhas.every(({ id }) => id !== unica.id);
+  return linhasNomeadas(frase, linhas)
+    .filter(({ id }) => id !== unica.id)
+    .slice(0, 1)
+    .map(({ id, nome, quantidade }) => {
+      const sai = saiuToda ? quantidade : Math.min(quantidade, -unica.muda);
+      return mudar([aoContrario(unica), { id, nome, muda: -sai }], balcao);
+    });
+}
+
+/** "Dois pastéis", "não, um pastel e um quibe": this instead of what was done last. */
 export function emVezDoUltimo({ acoes, falas, pergunta }: Ordem, frase: Frase, balcao: NoBalcao): Ordem[] {
   const { mudaram } = balcao;
   if (mudaram.length === 0 || pergunta || !diz(frase, ERREI)) return [];
