@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { criarPrateleira } from './balcao/coisas/prateleira.ts';
 import { entender } from './balcao/entender.ts';
-import { noBalcao } from './balcao/lembrado.ts';
+import { NADA_DITO, noBalcao } from './balcao/lembrado.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 
 const prateleira = criarPrateleira()([
@@ -26,6 +26,18 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
       entram.every((quantos) => quantos === pratos),
       `${dita}: ${entram}`,
     );
+  }
+});
+
+it('takes nothing out for whoever asks for a moment', () => {
+  const lembrado = { ...NADA_DITO, mudou: [{ ...prato, tinha: 0, muda: 2 }], ficaram: [prato.id] };
+  const balcao = noBalcao(prateleira, [{ ...prato, quantidade: 2 }], lembrado);
+  for (const [dita, faz] of [
+    ['só um segundo', 0],
+    ['só um', 1],
+  ] as const) {
+    const { acoes, pergunta } = entender(dita, balcao, null);
+    assert.equal(acoes.length + Number(pergunta !== null), faz, dita);
   }
 });
 

@@ -1,5 +1,5 @@
 import type { Medidas } from '../lingua/desfechos/medidas.ts';
-import { simplificar } from '../lingua/frases.ts';
+import { frases, simplificar } from '../lingua/frases.ts';
 import { numeroEm } from '../lingua/numeros.ts';
 import { ADICIONAL } from './balcao/coisas/adicionais.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
@@ -122,11 +122,21 @@ const tiraPeloAdicional = ({ ordem: { acoes } }: Desfecho, simples: string): boo
   acoes.some(({ tipo }) => tipo === 'tirar') &&
   acoes.some((acao) => acao.tipo === 'colocar' && ADICIONAL.test(acao.produto.nome));
 
+const PEDE_TEMPO = frases(
+  'um segundo, um segundinho, um minuto, um minutinho, um instante, um instantinho, um momento, um momentinho',
+  'so, ai, espera, pera, perai, aguarda, me da, por favor, ja volto',
+);
+
+/** "Só um segundo" is no single one of anything. */
+const soPedeTempo = ({ ordem }: Desfecho, simples: string): boolean =>
+  (ordem.acoes.length > 0 || ordem.pergunta !== null) && PEDE_TEMPO.formam(simples);
+
 /** Whatever speaks for it, this cannot have been meant. */
 export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
   contaAoTodo(desfecho, balcao) ||
   contaSoUm(desfecho, balcao, simples) ||
-  tiraPeloAdicional(desfecho, simples);
+  tiraPeloAdicional(desfecho, simples) ||
+  soPedeTempo(desfecho, simples);
 
 /** "Tira a coca", and it is all there is. */
 const chamaAUnica = ({ linhas: [unica, outra] }: NoBalcao, simples: string): boolean =>

@@ -1,5 +1,6 @@
 import type { Ato } from '../../lingua/leitura.ts';
 import type { AtoDoBalcao } from '../../lingua/lerBalcao.ts';
+import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { lerQuantia } from '../../lingua/quantia.ts';
 import type { Valor } from '../../lingua/valor.ts';
 import type { AddOffer } from '../../produtos/tipos.ts';
@@ -52,9 +53,10 @@ export const formaDe = (dita: string): FormaDePagar | undefined =>
 const emReais = ({ valores }: AtoDito): number | null =>
   valores.find((um) => um?.reais !== undefined)?.reais ?? null;
 
-/** "No pix não em dinheiro" may mean either. */
-const CORRIGIU =
-  /\b(?:alias|quer dizer|digo|opa|ops|desculpa|perdao|minto|melhor|perai?|nao (?!em|no|na|com|de)\w+)\b/;
+/** "Deu vinte, não, cinquenta"; "no pix não em dinheiro" may mean either, and "não aceita pix" puts nothing right. */
+const CORRIGIU = new RegExp(
+  `\\b(?:alias|quer dizer|digo|opa|ops|desculpa|perdao|minto|melhor(?! (?:d?o )?que)|perai?|nao(?= (?:\\d+|${[...POR_EXTENSO.keys()].join('|')})\\b))\\b`,
+);
 
 /** In two forms, or for a part of it, whoever stands at the till divides it on the screen. */
 function cobrar(ato: AtoDito): VoiceAction {

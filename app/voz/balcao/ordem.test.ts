@@ -222,6 +222,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] mais <três> [paga] e fecha': ['1 GELO, 2 SKOL', 'De qual produto? Diga de novo, com o nome.'],
     '[paga] {cartão}, {débito}': ['1 GELO', 'cobrar Débito'],
     '[paga] no {débito}, quer dizer, no {pix}': ['1 GELO', 'cobrar PIX'],
+    '[paga] no {cartão}, não aceita {pix}': ['1 GELO', 'cobrar '],
     '[paga] deu |vinte|, opa, |cinquenta|': ['1 GELO', 'cobrar Dinheiro 50'],
     '[cancela] cancela a venda [paga] e fecha no {pix}': [
       '1 GELO',

@@ -27,6 +27,7 @@ it('reckons what a sentence leaves to be reckoned, and leaves alone what only so
     ['dois cocos a mais', cocos, 'mais dois cocos'],
     ['dois a menos', cocos, 'tira dois'],
     ['veio um a mais', cocos, 'veio um a mais'],
+    ['dois reais a mais', cocos, 'dois reais a mais'],
   ] as const)
     equal(comAsContasFeitas(dita, venda), feita, dita);
 });

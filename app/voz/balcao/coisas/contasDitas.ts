@@ -3,6 +3,7 @@ import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { unidadeDe } from '../../unidades.ts';
 import type { NoBalcao } from '../decidir.ts';
+import { REAIS } from '../dinheiro/doDinheiro.ts';
 
 /** Numbers that have to be reckoned, as the number that they come to: so the reader meets nothing but counts. */
 
@@ -106,14 +107,14 @@ function maisTantos({ normais }: Dita, { linhas, prateleira }: NoBalcao): string
   return linha && vezes > 1 ? `mais ${emAlgarismos(linha.quantidade * (vezes - 1))}` : null;
 }
 
-/** "Três dobradiças a mais", "dois a menos", and no "veio um a mais" or "um leva bacon a mais". */
+/** "Três dobradiças a mais", "dois a menos", and no "veio um a mais", "um leva bacon a mais" or "dois reais a mais". */
 function aMaisOuAMenos({ palavras, normais }: Dita, { linhas }: NoBalcao): string | null {
   const a = normais.findIndex((uma, i) => uma === 'a' && /^(?:mais|menos)$/.test(normais[i + 1] ?? ''));
   const depois = normais.slice(a + 2).join(' ');
   const soConta =
     numerosDitos(normais).has(0) &&
     /^(?:de cada)?$/.test(depois) &&
-    !normais.some((uma) => /^(?:v|passado)/.test(classeDe(uma)));
+    !normais.some((uma) => REAIS.test(uma) || /^(?:v|passado)/.test(classeDe(uma)));
   if (linhas.length === 0 || a < 1 || !soConta) return null;
   const contadas = palavras.toSpliced(a, 2).join(' ');
   return `${normais[a + 1] === 'mais' ? 'mais' : 'tira'} ${contadas}`;
