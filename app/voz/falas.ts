@@ -50,17 +50,19 @@ export function emResumo(itens: readonly Omit<ItemDito, 'id'>[]): string {
  * "Com 3 VINHO (78 reais) a venda fica em 108 reais": whoever asked for one of the two amounts hears which one it is. `total`
  * is what it comes to now.
  */
-export function vendaComo(mudam: readonly ItemQueMudaria[], total: number): string {
-  const ficaEm = mudam.reduce((soma, { muda, preco }) => soma + muda * preco, total);
-  const ficam = mudam.filter(({ quantidade }) => quantidade > 0);
-  const com = ficam.map((um) => {
-    const seu = um.quantidade * um.preco;
-    const aParte = Math.abs(seu - ficaEm) < 0.005 ? '' : ` (${emReaisFalado(seu)})`;
-    return `com ${itensEmTexto([um])}${aParte}`;
+export function vendaComo(jeitos: readonly (readonly ItemQueMudaria[])[], total: number): string {
+  const frases = jeitos.map((mudam) => {
+    const ficaEm = mudam.reduce((soma, { muda, preco }) => soma + muda * preco, total);
+    const com = mudam.flatMap((um) => {
+      const seu = um.quantidade * um.preco;
+      const aParte = Math.abs(seu - ficaEm) < 0.005 ? '' : ` (${emReaisFalado(seu)})`;
+      return um.quantidade > 0 ? `com ${itensEmTexto([um])}${aParte}` : [];
+    });
+    const sem = mudam.flatMap(({ nome, quantidade }) => (quantidade > 0 ? [] : `sem ${nomeInteiro(nome)}`));
+    const como = [...sem, ...com].join(' e ');
+    return `${como.charAt(0).toUpperCase()}${como.slice(1)} a venda fica em ${emReaisFalado(Math.max(0, ficaEm))}.`;
   });
-  const sem = mudam.flatMap(({ nome, quantidade }) => (quantidade > 0 ? [] : `sem ${nomeInteiro(nome)}`));
-  const como = [...sem, ...com].join(' e ');
-  return `${como.charAt(0).toUpperCase()}${como.slice(1)} a venda fica em ${emReaisFalado(Math.max(0, ficaEm))}.`;
+  return frases.join(' ');
 }
 
 export const semAchar = (termos: readonly string[]): string =>

@@ -46,7 +46,9 @@ export function emCurto(acao: VoiceAction): string {
     case 'orcamento':
       return `dá ${acao.total}`;
     case 'ficaria':
-      return acao.mudam.map(({ muda, nome }) => `${muda > 0 ? '+' : ''}${muda} ${nome}`).join(', ');
+      return acao.jeitos
+        .map((mudam) => mudam.map(({ muda, nome }) => `${muda > 0 ? '+' : ''}${muda} ${nome}`).join(' '))
+        .join(' ou ');
     default:
       return acao.tipo;
   }

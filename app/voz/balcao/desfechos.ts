@@ -22,7 +22,7 @@ import {
 import { emVezDoUltimo } from './naVenda/voltando.ts';
 import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import { ficaria } from './perguntas/ficaria.ts';
+import { quantoFicaria } from './perguntas/ficaria.ts';
 import { orcar } from './perguntas/orcamento.ts';
 import { comEstoque, comoPergunta } from './perguntas/perguntadas.ts';
 import { responder } from './responder.ts';
@@ -43,9 +43,9 @@ export interface Desfecho {
 
 /**
  * `aceita`: what the till would ask about is taken for what was meant. `perguntada`: an order, taken for a question.
- * `imaginada`: from the goods and numbers that are named alone.
+ * `suposta`: asked of a sale that is not so. `imaginada`: from the goods and numbers that are named alone.
  */
-type Origem = 'lida' | 'aceita' | 'perguntada' | 'imaginada';
+type Origem = 'lida' | 'aceita' | 'perguntada' | 'suposta' | 'imaginada';
 
 const NADA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
 
@@ -123,11 +123,7 @@ function desfechosDoEscrito(
       por(aceita, leitura, 'aceita', varias ? ordem : null);
       if (leitura === primeira) for (const outra of deOutroJeito(aceita)) por(outra, aoLado, 'imaginada');
     }
-    for (const perguntada of [
-      ...comoPergunta(ordem),
-      ...comEstoque(ordem, frase, balcao),
-      ...(leitura.releitura === 'nenhuma' ? ficaria(atos, frase, balcao) : []),
-    ])
+    for (const perguntada of [...comoPergunta(ordem), ...comEstoque(ordem, frase, balcao)])
       por(perguntada, aoLado, 'perguntada');
     if (leitura === primeira)
       for (const outra of [
@@ -147,6 +143,8 @@ function desfechosDoEscrito(
   }
   if (primeira) {
     const aoLado = { ...primeira, peso: 0 };
+    const ficaria = quantoFicaria(leituras, frase, balcao);
+    if (ficaria) por(ficaria.ordem, aoLado, ficaria.suposta ? 'suposta' : 'perguntada');
     for (const ordem of orcadas(primeira, frase, balcao)) por(ordem, aoLado, 'perguntada');
     const lidos = [...desfechos.values()];
     const respondeu = lidos[0] && (lidos[0].ordem.acoes.length > 0 || lidos[0].ordem.perguntados?.length);

@@ -55,6 +55,9 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
         bemLido(um) && um.ordem.acoes.length > 0 && um.leitura.atos.every(({ ato }) => ato === 'escolhe'),
     );
   if (resposta) return resposta.ordem;
+  // "Com mais um desse dá quanto?": nothing else may be told for that, and nothing is to be done.
+  const suposta = desfechos.find(({ origem }) => origem === 'suposta');
+  if (suposta) return suposta.ordem;
   // "Sim, ela desistiu", "tira tudo" once more: what was asked waits for no other yes.
   const perguntado = pergunta?.tipo === 'certo' ? aoTodo(fazer(...pergunta.acoes), balcao) : null;
   const [melhor] = julgar(dita, desfechos, balcao, pergunta)

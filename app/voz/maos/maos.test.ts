@@ -163,7 +163,7 @@ test('what a sale would come to is reckoned from what stands on the screen', asy
       'Sem Guaraná e com 1 Pão (5 reais) a venda fica em 8 reais.',
     ],
   ] as const)
-    deepEqual(await fazer([{ tipo: 'ficaria', mudam }], [JS_DO_CARRINHO_ATUAL, naTela]), [
+    deepEqual(await fazer([{ tipo: 'ficaria', jeitos: [mudam] }], [JS_DO_CARRINHO_ATUAL, naTela]), [
       { ok: true, texto },
     ]);
 });

@@ -90,8 +90,8 @@ export type VoiceAction =
   | { tipo: 'fazer_por'; valor: number }
   /** What the sale comes to, by so many who share it. */
   | { tipo: 'total'; por: number }
-  /** What it would come to with these otherwise. */
-  | { tipo: 'ficaria'; mudam: readonly ItemQueMudaria[] }
+  /** What it would come to with these otherwise, in each of the ways in which that may be meant. */
+  | { tipo: 'ficaria'; jeitos: readonly (readonly ItemQueMudaria[])[] }
   | { tipo: 'troco'; recebido: number }
   | { tipo: 'perguntar'; pergunta: ShopQuestion }
   | Relatorio

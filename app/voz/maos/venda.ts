@@ -107,13 +107,11 @@ export async function total({ por }: Acao<'total'>, maos: Maos): Promise<ActionO
 }
 
 /** Reckoned from what it comes to, with any discount, and at the prices that its lines have there. */
-export async function ficaria({ mudam }: Acao<'ficaria'>, maos: Maos): Promise<ActionOutcome> {
+export async function ficaria({ jeitos }: Acao<'ficaria'>, maos: Maos): Promise<ActionOutcome> {
   const carrinho = await lerOCarrinho(maos);
   if (!carrinho) return naoDeu(SEM_CAIXA);
-  const naTela = mudam.map((um) => ({
-    ...um,
-    preco: carrinho.itens.find(({ codigo }) => codigo === um.id)?.preco || um.preco,
-  }));
+  const precoDe = (id: string) => carrinho.itens.find(({ codigo }) => codigo === id)?.preco;
+  const naTela = jeitos.map((mudam) => mudam.map((um) => ({ ...um, preco: precoDe(um.id) || um.preco })));
   return { ok: true, texto: vendaComo(naTela, carrinho.total) };
 }
 

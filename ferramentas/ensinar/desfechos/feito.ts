@@ -130,7 +130,7 @@ export function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaD
         );
         break;
       case 'ficaria':
-        respostas.push(vendaComo(acao.mudam, total));
+        respostas.push(vendaComo(acao.jeitos, total));
         break;
       case 'troco':
         respostas.push(`O troco é ${emReaisFalado(acao.recebido - total)}.`);

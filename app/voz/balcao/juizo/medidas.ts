@@ -46,8 +46,8 @@ function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } 
       };
     case 'ficaria':
       return {
-        nomes: acao.mudam.map(({ nome }) => nome),
-        numeros: acao.mudam.flatMap(({ quantidade, muda }) => [quantidade, Math.abs(muda)]),
+        nomes: acao.jeitos.flat().map(({ nome }) => nome),
+        numeros: acao.jeitos.flat().flatMap(({ quantidade, muda }) => [quantidade, Math.abs(muda)]),
       };
     case 'relatorio':
       return { nomes: [acao.de ?? ''], numeros: [] };
@@ -231,7 +231,7 @@ function daLeitura(
     atras,
     parte,
     aceita: Number(origem === 'aceita'),
-    perguntada: Number(origem === 'perguntada'),
+    perguntada: Number(origem === 'perguntada' || origem === 'suposta'),
     imaginada: Number(origem === 'imaginada'),
     corrigindo: Number(releitura === 'corrigindo'),
     tamanho: Number(releitura === 'tamanho'),
@@ -307,6 +307,7 @@ function doQueFaz({ acoes, falas, pergunta }: Ordem, balcao: NoBalcao): Medidas 
     cobrar: conta(acoes, ({ tipo }) => tipo === 'cobrar'),
     le: conta(acoes, ({ tipo }) => LEEM.test(tipo)),
     falas: falas.length,
+    ficaria: conta(acoes, ({ tipo }) => tipo === 'ficaria'),
     custa: diz(/ custa /),
     temNoEstoque: diz(/^Tem [\d.,]+ |está zerado no estoque/),
     orcaEmParte: conta(acoes, (acao) => acao.tipo === 'orcamento' && acao.naoAchei.length > 0),
