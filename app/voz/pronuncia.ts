@@ -1,3 +1,5 @@
+import { semAcentos } from '../lingua/frases.ts';
+
 /** How Brazilians say a word, however a register or the ear writes it: "Heineken" is "raineken", and "tape" is "teipe". */
 export interface Pronuncia {
   consoantes: string;
@@ -11,6 +13,7 @@ type Regras = readonly (readonly [RegExp, string])[];
 
 const DE_TODOS: Regras = [
   [/ao$/, 'an'],
+  [/ch(?=r)/g, 'k'],
   [/te?(?=ch)/g, ''],
   [/(?<=[aeo])w(?![aeiou])/g, 'u'],
   [/ph/g, 'f'],
@@ -45,6 +48,11 @@ const DE_FORA: Regras = [
   [/ch(?=e)/, 'ti'],
   [/(?!^)x/g, 'ks'],
   [/(?<=[bcdfghjklmnpqrstvz])w/g, 'u'],
+  [/cc(?=[ei])/g, 'ch'],
+  [/igh/g, 'ai'],
+  [/ow(?=e)/g, 'au'],
+  [/ing$/, 'in'],
+  [/(?<=[bdfgkptz])les?$/, 'ou'],
   [/ee|ea/g, 'i'],
   [/oo/g, 'u'],
   [/u(?=[bcdfgkmnpt](?:[bcdfgkmnpt]|$))/g, 'a'],
@@ -52,7 +60,7 @@ const DE_FORA: Regras = [
   [/i(?=[bcdfgklmnpstv]es?$)/, 'ai'],
   [/ue$/, 'iu'],
   [/(?<=n)t$/, ''],
-  [/ois$/, 'ua'],
+  [/oi(?=ss|s$)/, 'ua'],
   [/(?<=[^aeiou])er$/, 'a'],
 ];
 
@@ -80,12 +88,16 @@ function separar(som: string): Pronuncia {
 }
 
 /** As it is read in Portuguese: so is all that the ear writes. */
-export const comoSeLe = (palavra: string): Pronuncia => separar(aplicar(DE_TODOS, palavra));
+export const comoSeLe = (palavra: string): Pronuncia =>
+  separar(aplicar(DE_TODOS, semAcentos(palavra.replace(/ã(?!o)/g, 'an'))));
 
 /** All ways in which a name may be said. */
-export function comoSeFala(palavra: string): Pronuncia[] {
-  const deFora = aplicar(DE_FORA, palavra);
-  return [comoSeLe(palavra), ...(deFora === palavra ? [] : [comoSeLe(deFora)])];
+export function comoSeFala(nome: string): Pronuncia[] {
+  const palavras = nome.split(' ');
+  const [inteiro, deFora] = [palavras, palavras.map((uma) => aplicar(DE_FORA, uma))].map((ditas) =>
+    ditas.join(''),
+  );
+  return [...new Set([inteiro, deFora])].map((dita = '') => comoSeLe(dita));
 }
 
 /** How unlike two vowels, or several, sound between the same consonants. */

@@ -14,6 +14,7 @@ const { vendendo } = abrirLojaDeProva(
   ['PARAF PHILIPS 4X40'],
   ['IMPRESSAO PRETA BRANCA'],
   ['DESENHO INFANTIL'],
+  ['PINCEL ATLAS'],
 );
 
 it('hears the names that stand behind everyday words', () => {
@@ -21,13 +22,13 @@ it('hears the names that stand behind everyday words', () => {
     ['quatro rei neken', 'quatro heineken'],
     ['me vê duas raine quem, por favor', 'me vê duas heineken, por favor'],
     ['um cheveps e um bom brio', 'um schweppes e um bombril'],
-    // "Silva" is near enough to be found as it is written.
-    ['uma fita silva teipe', 'uma fita silva tape'],
+    ['uma fita silva teipe', 'uma fita silver tape'],
     ['vinte parafusos felipe', 'vinte parafusos philips'],
     // The register only shortens it.
     ['dez para fuso', 'dez parafuso'],
     // Though a part of it is sold as well.
     ['um neo soro', 'um neosoro'],
+    ['dois pincéis a tlas', 'dois pincéis atlas'],
     ['passa no de bito', 'passa no debito'],
     ['vai pagar no piques', 'vai pagar no pix'],
     // What the shop has by its letters was not misheard, and what only comes near to a name is none.

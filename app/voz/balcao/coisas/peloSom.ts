@@ -1,5 +1,5 @@
 import { LIGAM, parecem } from '../../../lingua/desfechos/medidas.ts';
-import { simplificar } from '../../../lingua/frases.ts';
+import { semAcentos, simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { separarPalavras } from '../../../lingua/marcador/palavras.ts';
 import { POR_EXTENSO } from '../../../lingua/numeros.ts';
@@ -32,7 +32,7 @@ const abrirNomes = lidoUmaVez((aVenda: readonly BotCatalogItem[]) => {
   );
   const nomes = new Set([...PAGAM, ...escritos, ...inteiras]);
   const falados = [...nomes].flatMap((nome) =>
-    ESCRITO.test(nome) ? comoSeFala(nome.replace(' ', '')).map((som): Nome => ({ nome, som })) : [],
+    ESCRITO.test(nome) ? comoSeFala(nome).map((som): Nome => ({ nome, som })) : [],
   );
   return { nomes, porOssos: Map.groupBy(falados, ({ som }) => som.ossos) };
 });
@@ -50,6 +50,9 @@ const PAGANDO = 0.95;
 /** So long are names that everyday words come to by no chance. */
 const LETRAS = 7;
 
+/** "Tis cake": some words the ear writes as they are written abroad. */
+const DE_FORA = /[kwy]|ee|oo/;
+
 /** Neighbouring words that sound like a name. */
 interface Ouvida {
   de: number;
@@ -58,56 +61,79 @@ interface Ouvida {
   certeza: number;
 }
 
+/** These stand between names, */
+const LIGA = /^(?:e|eh|ou)$/;
+/** and with none of these one ends. */
+const CURTA = /^(?:[a-z]|[ao]s|d[aeo]s?|n[ao]s?|eh|ou|com|que|pra|pro)$/;
+
+interface Dita {
+  dita: string;
+  normal: string;
+  /** It stands in a name of this shop, and was heard well. */
+  daLoja: boolean;
+  liga: boolean;
+  /** Nothing that people say every day. */
+  estranha: boolean;
+  /** Nor anything that is known to be sold. */
+  nova: boolean;
+}
+
+function lerDita(crua: string, nomes: ReadonlySet<string>): Dita {
+  const dita = crua.normalize('NFC').toLowerCase();
+  const normal = dita === 'é' ? 'eh' : semAcentos(dita);
+  const classe = classeDe(normal);
+  const liga = LIGAM.test(classe);
+  const daLoja = !liga && [normal, `${normal}s`, normal.replace(/s$/, '')].some((forma) => nomes.has(forma));
+  return {
+    ...{ dita, normal, daLoja, liga },
+    estranha: !daLoja && /^(?:nova|nome)$/.test(classe),
+    nova: classe === 'nova' && !abrirJuiz().dicionario.conhece(normal),
+  };
+}
+
+/** How alike words have to sound to a name: a guess never outdoes what the shop has by its letters. */
+function basta(juntas: readonly Dita[], { ossos }: Pronuncia): number {
+  if (juntas.some(({ estranha }) => estranha))
+    return ossos.length > OSSOS && juntas.some(({ nova }) => nova) ? NOVAS : CONHECIDAS;
+  const letras = juntas.reduce((soma, { normal }) => soma + normal.length, 0);
+  return juntas.length > 1 && letras >= LETRAS && !juntas.some(({ daLoja }) => daLoja) ? COMUNS : 1;
+}
+
 /**
  * What the ear does not know it writes in everyday words: "quatro rei neken", "um bom brio". Which names of this shop were
  * meant.
  */
 export function nomesPeloSom(ditas: readonly string[], aVenda: readonly BotCatalogItem[]): Ouvida[] {
   const { nomes, porOssos } = abrirNomes(aVenda);
-  const { dicionario } = abrirJuiz();
-  const palavras = ditas.map((normal) => {
-    const classe = classeDe(normal);
-    const daLoja = [normal, `${normal}s`, normal.replace(/s$/, '')].some((forma) => nomes.has(forma));
-    return {
-      ...{ normal, daLoja },
-      nomeia: /^[a-z]/.test(normal) && !POR_EXTENSO.has(normal),
-      liga: LIGAM.test(classe),
-      curta: /^(?:[a-z]|[ao]s|eh|ou)$/.test(normal),
-      estranha: !daLoja && /^(?:nova|nome)$/.test(classe),
-      nova: classe === 'nova' && !dicionario.conhece(normal),
-    };
-  });
-  type Dita = (typeof palavras)[number];
+  const palavras = ditas.map((uma) => lerDita(uma, nomes));
 
-  /** How alike they have to sound: a guess never outdoes what the shop has by its letters. */
-  function basta(juntas: readonly Dita[], letras: string, ossos: number): number {
-    if (juntas.some(({ estranha }) => estranha))
-      return ossos > OSSOS && juntas.some(({ nova }) => nova) ? NOVAS : CONHECIDAS;
-    const comuns = juntas.length > 1 && letras.length >= LETRAS && !juntas.some(({ daLoja }) => daLoja);
-    return comuns ? COMUNS : 1;
+  function* quaisSoamComo(juntas: readonly Dita[]): Iterable<Pick<Ouvida, 'nome' | 'certeza'>> {
+    const inteira = juntas.map(({ dita }) => dita).join('');
+    const [propria, outra] = juntas.filter(({ liga }) => !liga);
+    for (const som of DE_FORA.test(inteira) ? comoSeFala(inteira) : [comoSeLe(inteira)]) {
+      if (som.ossos.length < OSSOS || som.vogais.every((vogal) => vogal === '')) continue;
+      const minimo = basta(juntas, som);
+      for (const { nome, som: seu } of porOssos.get(som.ossos) ?? []) {
+        const certeza = soamIguais(som, seu);
+        // "Pepse" is found by its letters, and of "rede bull" one word was heard well.
+        const peloNome =
+          (propria && !outra && parecem(nome, propria.normal)) ||
+          juntas.some(({ normal }) => nome.split(' ').includes(normal));
+        if (!peloNome && certeza >= (PAGAM.includes(nome) ? PAGANDO : minimo))
+          yield { nome, certeza: certeza * som.ossos.length };
+      }
+    }
   }
 
   const ouvidas: Ouvida[] = [];
-  for (const [de, primeira] of palavras.entries())
+  for (const de of palavras.keys())
     for (let ate = de + 1; ate <= Math.min(palavras.length, de + JUNTAS); ate++) {
       const juntas = palavras.slice(de, ate);
-      const ultima = juntas.at(-1) ?? primeira;
+      const ultima = palavras[ate - 1]?.normal ?? '';
       // "Preto e branco" is no "branca".
-      if (!ultima.nomeia || ultima.curta) break;
-      if (ultima.liga || juntas.every(({ daLoja }) => daLoja)) continue;
-      const letras = juntas.map(({ normal }) => normal).join('');
-      const som = comoSeLe(letras);
-      if (som.ossos.length < OSSOS || som.vogais.every((vogal) => vogal === '')) continue;
-      const minimo = basta(juntas, letras, som.ossos.length);
-      for (const { nome, som: seu } of porOssos.get(som.ossos) ?? []) {
-        const certeza = soamIguais(som, seu);
-        // "Pepse" is found by its letters.
-        if (juntas.length === 1 && parecem(nome, letras)) continue;
-        if (certeza < (PAGAM.includes(nome) ? PAGANDO : minimo)) continue;
-        // Of two words one was heard well, and the other sounds like nothing.
-        if (juntas.some(({ normal }) => nome.split(' ').includes(normal))) continue;
-        ouvidas.push({ de, ate, nome, certeza: certeza * som.ossos.length });
-      }
+      if (LIGA.test(ultima) || !/^[a-z]/.test(ultima) || POR_EXTENSO.has(ultima)) break;
+      if (!CURTA.test(ultima) && !juntas.every(({ daLoja }) => daLoja))
+        for (const uma of quaisSoamComo(juntas)) ouvidas.push({ de, ate, ...uma });
     }
   ouvidas.sort((a, b) => b.certeza - a.certeza || a.ate - a.de - (b.ate - b.de));
   const certas: Ouvida[] = [];
@@ -119,8 +145,9 @@ export function nomesPeloSom(ditas: readonly string[], aVenda: readonly BotCatal
 /** A sentence with the names that were meant; null where nothing sounds like one. */
 export function peloSom(dita: string, aVenda: readonly BotCatalogItem[]): string | null {
   const palavras = separarPalavras(dita);
+  // "Dra mim" is no doctor: nothing is shortened that was heard.
   const ouvidas = nomesPeloSom(
-    palavras.map(({ normal }) => normal),
+    palavras.map(({ de, ate }) => dita.slice(de, ate)),
     aVenda,
   );
   const soa = ouvidas
