@@ -1,12 +1,11 @@
 import { simplificar } from '../../lingua/frases.ts';
 import { bemLido, esperaOSim, naoPodeSer, pesoDoErrado } from '../cautela.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
-import { perguntarPorTudo } from '../maos/confirmar.ts';
 import type { NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { aoTodo, type Desfecho, desfechosDe } from './desfechos.ts';
 import { type Julgado, julgar } from './juizo/juizo.ts';
-import { fazer, NAO_ENTENDI, type Ordem } from './ordem.ts';
+import { fazer, NAO_ENTENDI, type Ordem, perguntando } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { ehSoSim } from './responder.ts';
 
@@ -76,10 +75,4 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
     })
     .sort((a, b) => b.valor - a.valor);
   return perguntarDeNovo(melhor?.ordem ?? NAO_ENTENDIDA, pergunta, dita);
-}
-
-/** The same, done only after a yes; null for what nobody asks about. */
-function perguntando({ acoes, pergunta }: Ordem): Ordem | null {
-  const fala = pergunta ? null : perguntarPorTudo(acoes);
-  return fala ? { acoes: [], falas: [fala], pergunta: { tipo: 'certo', acoes } } : null;
 }

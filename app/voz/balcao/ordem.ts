@@ -2,6 +2,7 @@ import type { Coisa } from '../../lingua/leitura.ts';
 import type { AddOffer } from '../../produtos/tipos.ts';
 import { itensEmTexto, ou } from '../falas.ts';
 import { linhaDa } from '../maos/acoes.ts';
+import { perguntarPorTudo } from '../maos/confirmar.ts';
 import type { Acao, VoiceAction } from '../maos/tipos.ts';
 import { rotulosDasOpcoes } from './coisas/rotulos.ts';
 import { ATOS, type AtoDito, formaDe, NAO_PELA_VOZ, type NoBalcao } from './decidir.ts';
@@ -28,6 +29,12 @@ export const tirar = (produto: Acao<'tirar'>['produto'], quantidade: number | nu
 });
 const dizer = (...falas: string[]): Ordem => ({ acoes: [], falas, pergunta: null });
 const perguntar = (fala: string, pergunta: Pergunta): Ordem => ({ acoes: [], falas: [fala], pergunta });
+
+/** The same, done only after a yes; null for what nobody asks about. */
+export function perguntando({ acoes, pergunta }: Ordem): Ordem | null {
+  const fala = pergunta ? null : perguntarPorTudo(acoes);
+  return fala ? { acoes: [], falas: [fala], pergunta: { tipo: 'certo', acoes } } : null;
+}
 
 /** "Débito ou crédito?", "coca ou guaraná?": that is asked of the customer, and nothing is settled yet. */
 const ofereceEscolha = ({ ato, normal, coisas }: AtoDito): boolean =>
