@@ -63,4 +63,5 @@ it('does what it has asked about after a plain yes, or the same order once more,
     ['não', 0],
   ] as const)
     assert.equal(entender(dita, balcao, pergunta).acoes.length, faz, dita);
+  assert.equal(entender('pode', balcao, null).pergunta, null, 'nothing was asked');
 });

@@ -7,7 +7,7 @@ import { aoTodo, type Desfecho, desfechosDe } from './desfechos.ts';
 import { type Julgado, julgar } from './juizo/juizo.ts';
 import { fazer, NAO_ENTENDI, type Ordem, perguntando } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
-import { ehSoSim } from './responder.ts';
+import { ehSoSim, SIM } from './responder.ts';
 
 /** What a yes brings about is worth less than what is done at once. */
 const VALE_A_PERGUNTA = 0.25;
@@ -59,10 +59,14 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   if (suposta) return suposta.ordem;
   // "Sim, ela desistiu", "tira tudo" once more: what was asked waits for no other yes.
   const perguntado = pergunta?.tipo === 'certo' ? aoTodo(fazer(...pergunta.acoes), balcao) : null;
+  // "Pode", said to a customer: where nothing was asked, nothing leaves the sale for it.
+  const aNinguem = !pergunta && SIM.formam(simples);
   const [melhor] = julgar(dita, desfechos, balcao, pergunta)
     .flatMap((juizo, i) => {
       const desfecho = desfechos[i];
       if (!desfecho || naoPodeSer(desfecho, balcao, simples)) return [];
+      if (aNinguem && desfecho.ordem.acoes.some(({ tipo }) => tipo === 'tirar' || tipo === 'trocar'))
+        return [];
       const { ordem, qual } = desfecho;
       const certo = certezaDe(desfecho, juizo);
       const perguntada = qual ?? perguntando(ordem);

@@ -8,7 +8,7 @@ import type { LinhaDaVenda } from './naVenda/venda.ts';
 import { type Ordem, ordenar } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 
-const SIM = frases(
+export const SIM = frases(
   'sim, isso, exato, exatamente, claro, certo, certeza, com certeza, pode, ok, confirma, confirmo, confirmado, uhum, aham',
   'sim senhor, sim senhora, sim mesmo, isso mesmo, sim tudo, sim por favor, pode por favor',
 );
