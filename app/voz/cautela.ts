@@ -21,8 +21,8 @@ const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
 
 const MAIS = /^(?:mais|outr[oa]s?|tambem|repete|nov[oa]|dobra|completa)$/;
-/** "Não cobra ainda", "passou o cartão?" */
-const AINDA_NAO = /\bn(?:ão|em)\b|\b(?:ainda|depois)\b|\?/i;
+/** "Não cobra ainda", "passou o cartão?", "vocês aceitam débito", "estorna o pix". */
+const AINDA_NAO = /\bn(?:ão|em)\b|\b(?:ainda|depois|(?:aceit|cancel|estorn)\w+)\b|\?/i;
 /** Of all readings of a sentence. */
 const POUCAS = 0.2;
 const MUITAS = 0.6;

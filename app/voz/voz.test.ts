@@ -100,7 +100,7 @@ test('what is said of several things is settled one by one, and paid for once al
     'dois queijo minas': 'Quantos gramas de Queijo minas kg?',
     'meio quilo': 'Coloquei 0,5 quilo de Queijo minas kg.',
     'dá dois reais de desconto': 'Dou R$ 2,00 de desconto?',
-    não: 'Tudo bem, não coloquei nada.',
+    não: 'Tudo bem, deixei como está.',
   });
   deepEqual(await caixa.naVenda(), [
     'Coxinha de frango 1 R$ 7,50',

@@ -99,6 +99,7 @@ it('puts a payment right that the order before has opened', () => {
   for (const [dita, lembrado, faz] of [
     ['não, pera, no crédito', aberto, 'cobrar Cartão'],
     ['espera, não cobra ainda', aberto, ''],
+    ['espera o pix cair', aberto, ''],
     ['não cobra ainda, ele vai pagar no crédito', NADA_DITO, ''],
   ] as const) {
     const [provavel] = desfechosDe(dita, noBalcao(prateleira, linhas, lembrado), null);

@@ -46,10 +46,10 @@ const oQueFica = (ato: AtoDito): AtoDito =>
     ? { ...ato, ato: 'espera', coisas: [] }
     : ato;
 
-/** "Não, pera, no crédito", after "no pix"; "não é no pix" only tells how not. */
+/** "Não, pera, no crédito", after "no pix"; "não é no pix" only tells how not, and "espera o pix cair" is no other way. */
 const deOutraForma = (ato: AtoDito): AtoDito =>
   ato.ato === 'espera' &&
-  ato.coisas.some(({ termo }) => formaDe(termo)) &&
+  ato.coisas.some(({ termo }) => formaDe(termo) && !` ${ato.normal}`.includes(` o ${termo}`)) &&
   !/\bnao (?:eh|era|vai)\b/.test(ato.normal)
     ? { ...ato, ato: 'paga' }
     : ato;
@@ -103,8 +103,11 @@ export function ordenar(
   );
   const ordem = { ...perguntarAntes(todas, falas, lida), perguntados };
   if (ordem.acoes.length > 0 || ordem.falas.length > 0 || ordem.pergunta) return ordem;
-  if (pergunta && tem('nao')) return dizer('Tudo bem, não coloquei nada.');
-  return dizer(tem('espera') ? 'Tudo bem, deixei como está.' : NAO_ENTENDI);
+  const entraria =
+    pergunta?.tipo === 'qual' ||
+    (pergunta?.tipo === 'certo' && pergunta.acoes.some(({ tipo }) => tipo === 'colocar'));
+  if (entraria && tem('nao')) return dizer('Tudo bem, não coloquei nada.');
+  return dizer((pergunta && tem('nao')) || tem('espera') ? 'Tudo bem, deixei como está.' : NAO_ENTENDI);
 }
 
 const MUDA_O_PRECO: ReadonlySet<VoiceAction['tipo']> = new Set(['desconto', 'acrescimo', 'fazer_por']);
