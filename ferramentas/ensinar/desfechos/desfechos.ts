@@ -3,8 +3,8 @@ import { readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { arquivosDe, EXEMPLOS, origemDo } from '../assunto.ts';
 import { origemDosProdutos } from '../produtos/produtos.ts';
+import { codigoDe } from './codigo.ts';
 import { type Falado, lerFalados } from './exemplos.ts';
-import { codigoDe } from './guardados.ts';
 
 export const DESFECHOS = 'desfechos';
 const PASTA = join(EXEMPLOS, DESFECHOS);

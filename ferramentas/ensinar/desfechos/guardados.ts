@@ -6,6 +6,7 @@ import { zstdCompressSync, zstdDecompressSync } from 'node:zlib';
 import { arquivoDoModelo, arquivosDe, RAIZ } from '../assunto.ts';
 import { LEITOR } from '../leitor/leitor.ts';
 import { PRODUTOS } from '../produtos/produtos.ts';
+import { codigoDe } from './codigo.ts';
 
 /** What was reckoned out at the last run, by the names of all that it came from. */
 const PASTA = join(RAIZ, 'node_modules', '.cache', 'desfechos');
@@ -29,15 +30,6 @@ export function guardado<T>(chave: string): (() => T) | null {
 export function limpar(usadas: ReadonlySet<string>): void {
   for (const nome of existsSync(PASTA) ? readdirSync(PASTA) : [])
     if (!usadas.has(nome)) rmSync(join(PASTA, nome), { force: true });
-}
-
-/** All that runs of a part of the program, in its folders too. */
-export function codigoDe(parte: string): string[] {
-  const pasta = join(RAIZ, 'app', parte);
-  return readdirSync(pasta, { recursive: true, encoding: 'utf8' })
-    .filter((nome) => nome.endsWith('.ts') && !nome.endsWith('.test.ts'))
-    .sort()
-    .map((nome) => join(pasta, nome));
 }
 
 /** They only choose between outcomes. */
