@@ -41,6 +41,18 @@ it('takes nothing out for whoever asks for a moment', () => {
   }
 });
 
+it('lets nobody pay for what the next customer wants', () => {
+  const balcao = noBalcao(prateleira, [{ ...prato, quantidade: 1 }]);
+  for (const [dita, entram] of [
+    ['fecha no pix e o próximo quer uma coca', 0],
+    ['mais uma coca, fecha no pix e chama o próximo', 1],
+  ] as const) {
+    const { acoes, pergunta } = entender(dita, balcao, null);
+    const todas = [...acoes, ...(pergunta?.tipo === 'certo' ? pergunta.acoes : [])];
+    assert.equal(todas.filter(({ tipo }) => tipo === 'colocar').length, entram, dita);
+  }
+});
+
 it('empties a sale only after a yes, unless its only line is named', () => {
   const balcao = noBalcao(prateleira, [{ ...prato, quantidade: 2 }]);
   for (const [dita, faz] of [

@@ -1,4 +1,4 @@
-import type { Medidas } from '../lingua/desfechos/medidas.ts';
+import { type Medidas, palavrasDoNome, parecem } from '../lingua/desfechos/medidas.ts';
 import { frases, simplificar } from '../lingua/frases.ts';
 import { numeroEm } from '../lingua/numeros.ts';
 import { ADICIONAL } from './balcao/coisas/adicionais.ts';
@@ -122,6 +122,21 @@ const tiraPeloAdicional = ({ ordem: { acoes } }: Desfecho, simples: string): boo
   acoes.some(({ tipo }) => tipo === 'tirar') &&
   acoes.some((acao) => acao.tipo === 'colocar' && ADICIONAL.test(acao.produto.nome));
 
+const O_PROXIMO = /\b(?:proxim[oa]|seguinte|em seguida)\b/;
+
+/** "Fecha no pix, e o próximo quer um café": whoever pays now does not pay for that. */
+function cobraDoProximo({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples: string): boolean {
+  const [antes = '', ...depois] = simples.split(O_PROXIMO);
+  if (linhas.length === 0 || depois.length === 0 || acoes.every(({ tipo }) => tipo !== 'cobrar'))
+    return false;
+  const ditas = antes.split(' ');
+  return acoes.some(
+    (acao) =>
+      acao.tipo === 'colocar' &&
+      !palavrasDoNome(acao.produto.nome).some((uma) => ditas.some((dita) => parecem(uma, dita))),
+  );
+}
+
 const PEDE_TEMPO = frases(
   'um segundo, um segundinho, um minuto, um minutinho, um instante, um instantinho, um momento, um momentinho',
   'so, ai, espera, pera, perai, aguarda, me da, por favor, ja volto',
@@ -136,7 +151,8 @@ export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string
   contaAoTodo(desfecho, balcao) ||
   contaSoUm(desfecho, balcao, simples) ||
   tiraPeloAdicional(desfecho, simples) ||
-  soPedeTempo(desfecho, simples);
+  soPedeTempo(desfecho, simples) ||
+  cobraDoProximo(desfecho, balcao, simples);
 
 /** "Tira a coca", and it is all there is. */
 const chamaAUnica = ({ linhas: [unica, outra] }: NoBalcao, simples: string): boolean =>
