@@ -1,6 +1,6 @@
 import { type Frase, lerFrase } from '../../lingua/desfechos/medidas.ts';
 import { type LeitorDoBalcao, type LeituraDoBalcao, lerBalcao } from '../../lingua/lerBalcao.ts';
-import { comEscolhas, comRivais } from './coisas/escolhas.ts';
+import { comEscolhas, comRivais, meioAMeio, peloMesmoDinheiro } from './coisas/escolhas.ts';
 import { peloQueSeDisse } from './coisas/peloQueSeDisse.ts';
 import { peloSom } from './coisas/peloSom.ts';
 import { acharRivais } from './coisas/rivais.ts';
@@ -100,6 +100,7 @@ function desfechosDoEscrito(
   };
   const [primeira] = leituras;
   const frase = lerFrase(primeira?.palavras ?? [], balcao.prateleira.palavras);
+  const rivais = acharRivais(frase, balcao);
   /** The same goods in other numbers, or in the place of others. */
   const deOutroJeito = (ordem: Ordem): Ordem[] => [
     ...tantasQuantasHa(ordem, frase, balcao),
@@ -107,6 +108,7 @@ function desfechosDoEscrito(
     ...naMedidaDita(ordem, frase),
     ...comONumeroDito(ordem, frase),
     ...tantosDeCada(ordem, frase),
+    ...peloMesmoDinheiro(ordem, frase, rivais),
     ...noLugarDaLinha(ordem, frase, balcao),
     ...noFiado(ordem, frase),
     ...porMenos(ordem, frase, balcao),
@@ -123,11 +125,12 @@ function desfechosDoEscrito(
       por(aceita, leitura, 'aceita', varias ? ordem : null);
       if (leitura === primeira) for (const outra of deOutroJeito(aceita)) por(outra, aoLado, 'imaginada');
     }
+    for (const metades of meioAMeio(ordem, frase, balcao)) por(metades, leitura, 'aceita', ordem);
     for (const perguntada of [...comoPergunta(ordem), ...comEstoque(ordem, frase, balcao)])
       por(perguntada, aoLado, 'perguntada');
     if (leitura === primeira)
       for (const outra of [
-        ...comRivais(ordem, acharRivais(frase, balcao)),
+        ...comRivais(ordem, rivais),
         ...deOutroJeito(ordem),
         ...trocaContada(ordem, frase, balcao),
       ])

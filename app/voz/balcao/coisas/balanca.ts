@@ -86,8 +86,11 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
     pesar({ termo, quantia, conta, partitivo }, { ato, normal }) {
       // "Duzentos e cinquenta" are grams.
       const emDinheiro = quantia !== null && quantia.valor % 1 > 0 && EM_DINHEIRO.test(simplificar(conta));
-      if (emDinheiro && partitivo && naBalanca(termo)) return { ...quantia, medida: 'reais' };
-      if (partitivo && quantia?.medida === 'unidades' && quantia.valor >= NA_BOMBA && naBomba(termo))
+      // "Quatro e cinquenta de pão", where bread is toasted by the piece too.
+      if (emDinheiro && partitivo && procurar(termo).achados.some(pesado))
+        return { ...quantia, medida: 'reais' };
+      const deQue = partitivo || / d[ao] $/.test(normal.slice(0, Math.max(0, normal.indexOf(termo))));
+      if (deQue && quantia?.medida === 'unidades' && quantia.valor >= NA_BOMBA && naBomba(termo))
         return { ...quantia, medida: 'reais' };
       const antes = emQuilos;
       ultima = termo || ultima;

@@ -1,9 +1,10 @@
-import { numerosDitos, palavrasDoNome, parecem } from '../../../lingua/desfechos/medidas.ts';
+import { ehNumero, numerosDitos, palavrasDoNome, parecem } from '../../../lingua/desfechos/medidas.ts';
 import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { unidadeDe } from '../../unidades.ts';
 import type { NoBalcao } from '../decidir.ts';
 import { REAIS } from '../dinheiro/doDinheiro.ts';
+import type { LinhaDaVenda } from '../naVenda/venda.ts';
 
 /** Numbers that have to be reckoned, as the number that they come to: so the reader meets nothing but counts. */
 
@@ -35,8 +36,9 @@ function emProporcao(dita: Dita, { linhas }: NoBalcao): string | null {
     const [[forma, vezes] = []] = VEZES.filter(([forma]) => forma.test(resto));
     const [chamado = ''] = forma?.exec(resto) ?? [];
     if (!vezes) continue;
-    // "Três pastéis de dois reais e o mesmo tanto de coca".
-    const antes = [...numerosDitos(normais.slice(0, i))].findLast(([lugar]) => normais[lugar - 1] !== 'de');
+    // "Três pastéis de dois reais e o mesmo tanto de coca", "dez metros de fio quatro e o dobro de fio seis".
+    const contas = [...numerosDitos(normais.slice(0, i))].filter(([lugar]) => normais[lugar - 1] !== 'de');
+    const antes = contas.findLast(([, { ate }]) => ate < i && normais[ate] !== 'e') ?? contas.at(-1);
     // "O dobro de carne", of what is in the sale, is as much again.
     const valor = antes?.[1].valor ?? (vezes === 1 ? linhas.at(-1)?.quantidade : undefined);
     if (!valor) return null;
@@ -73,12 +75,9 @@ function menosTantos(dita: Dita, { linhas }: NoBalcao): string | null {
   const [tudo = '', quais = '', nome = '', deixa = ''] = MENOS_TANTOS.exec(normais.join(' ')) ?? [];
   const [ficam] = numerosDitos([deixa]).values();
   if (quais === '' || !ficam || !normais.some((uma) => TIRA.test(uma))) return null;
-  const varias = linhas.filter(
-    (linha) =>
-      linha.quantidade > ficam.valor &&
-      (nome === '' || palavrasDoNome(linha.nome).some((uma) => parecem(uma, nome))),
+  const [linha, outra] = (nome === '' ? linhas : chamadas(linhas, nome)).filter(
+    ({ quantidade }) => quantidade > ficam.valor,
   );
-  const [linha, outra] = varias;
   if (!linha || outra) return null;
   const de = normais.length - tudo.split(' ').length;
   const saem = emAlgarismos(linha.quantidade - ficam.valor);
@@ -86,26 +85,37 @@ function menosTantos(dita: Dita, { linhas }: NoBalcao): string | null {
 }
 
 const PEDE = '(?:(?:e|entao|agora|faz|quero|quer|bota|poe|coloca|desce|manda|traz) )*';
+const RODADA = '(?:(?:outra|nova|mais uma|repete a) rodada)';
 const OUTRO_TANTO = new RegExp(
-  `^${PEDE}(?:(?:o )?dobro|dobra|duplica|(?:outra|nova|mais uma|repete a) rodada)(?: (?:isso|disso|igual|ai))*$`,
+  `^${PEDE}(?:(?:o )?dobro|dobra|duplica|${RODADA})(?: (?:isso|disso|igual|ai))*$`,
 );
 const TRES_TANTOS = new RegExp(`^${PEDE}(?:o triplo|triplica)(?: (?:isso|disso|ai))*$`);
 const TANTAS_VEZES = new RegExp(`^${PEDE}(\\S+) vezes (?:isso|esse|essa)$`);
+/** "Outra rodada de chopp", "repete os cafés". */
+const OUTRO_TANTO_DE = new RegExp(`^${PEDE}(?:${RODADA} d[aeo]s?|(?:repete|dobra) [ao]s) ([a-z]{3,})$`);
 
 function vezesDitas(normal: string): number {
-  if (OUTRO_TANTO.test(normal)) return 2;
+  if (OUTRO_TANTO.test(normal) || OUTRO_TANTO_DE.test(normal)) return 2;
   if (TRES_TANTOS.test(normal)) return 3;
   const [vezes] = numerosDitos([TANTAS_VEZES.exec(normal)?.[1] ?? '']).values();
   return vezes?.valor ?? 0;
 }
 
-/** "O dobro", "outra rodada", "três vezes isso", of the one thing in the sale: so many more. */
+/** "O dobro", "outra rodada", "três vezes isso", of the one thing in the sale, or of what is named: so many more. */
 function maisTantos({ normais }: Dita, { linhas, prateleira }: NoBalcao): string | null {
-  const [linha, outra] = linhas;
+  const normal = normais.join(' ');
+  const vezes = vezesDitas(normal);
+  if (vezes < 2) return null;
+  const [, qual = ''] = OUTRO_TANTO_DE.exec(normal) ?? [];
+  const [linha, outra] = qual === '' ? linhas : chamadas(linhas, qual);
   const produto = linha && !outra && prateleira.porId.get(linha.id);
-  const vezes = produto && !unidadeDe(produto) ? vezesDitas(normais.join(' ')) : 0;
-  return linha && vezes > 1 ? `mais ${emAlgarismos(linha.quantidade * (vezes - 1))}` : null;
+  return produto && !unidadeDe(produto)
+    ? `mais ${emAlgarismos(linha.quantidade * (vezes - 1))} ${qual}`.trimEnd()
+    : null;
 }
+
+const chamadas = (linhas: readonly LinhaDaVenda[], nome: string): LinhaDaVenda[] =>
+  linhas.filter((linha) => palavrasDoNome(linha.nome).some((uma) => parecem(uma, nome)));
 
 /** "Três dobradiças a mais", "dois a menos", and no "veio um a mais", "um leva bacon a mais" or "dois reais a mais". */
 function aMaisOuAMenos({ palavras, normais }: Dita, { linhas }: NoBalcao): string | null {
@@ -120,6 +130,61 @@ function aMaisOuAMenos({ palavras, normais }: Dita, { linhas }: NoBalcao): strin
   return `${normais[a + 1] === 'mais' ? 'mais' : 'tira'} ${contadas}`;
 }
 
+const PRA_QUEM = /^(?:pr[ao]s?|para)$/;
+const LIGA_PARTES = /^(?:e|mais|outr[oa])$/;
+
+/**
+ * "Um plafon pra cozinha e um pra sala", "três de queijo: um pra mim, um pro Paulo e um pra Simone": as many as they are
+ * together. "Uma ração pra cachorro e uma pra gato" are two kinds.
+ */
+function praCadaUm(dita: Dita, { prateleira }: NoBalcao): string | null {
+  const { normais } = dita;
+  const numeros = [...numerosDitos(normais.map((uma) => uma.replace(/^outr[oa]$/, 'um')))].filter(
+    ([lugar]) => normais[lugar - 1] !== 'de',
+  );
+  const ehParte = ([, { ate }]: (typeof numeros)[number]) => PRA_QUEM.test(normais[ate] ?? '');
+  const [primeira] = numeros.filter(ehParte);
+  const contado = numeros.findLast((um) => primeira && um[0] < primeira[0]);
+  if (!primeira || !contado) return null;
+  const partes = numeros.filter((um) => um[0] >= primeira[0]);
+  const [de, { valor, ate }] = contado;
+  const pra = normais.findIndex((uma, i) => i > ate && PRA_QUEM.test(uma));
+  let fim = Math.min(pra, primeira[0]);
+  while (LIGA_PARTES.test(normais[fim - 1] ?? '')) fim--;
+  const donos = normais
+    .slice(fim)
+    .filter((uma) => /^[a-z]{3}/.test(uma) && !PRA_QUEM.test(uma) && !ehNumero(uma));
+  const saoBens = prateleira.palavras.olhar(donos).some(({ quantos }) => quantos > 0);
+  const somam = partes.reduce((soma, [, dela]) => soma + dela.valor, 0);
+  const aoTodo = pra < primeira[0] ? valor + somam : valor === somam ? valor : 0;
+  if (saoBens || !partes.every(ehParte) || fim <= ate || !Number.isInteger(aoTodo) || aoTodo < 2) return null;
+  return [...dita.palavras.slice(0, de), emAlgarismos(aoTodo), ...dita.palavras.slice(ate, fim)].join(' ');
+}
+
+/** "São seis crianças, um picolé pra cada", "um duplo pra cada um, é o Marcos, o André e a Pri". */
+const EH_PRA_GENTE = /^(?=.*(?:numero gente|nome .*nome)).*(?:(?:pra|para) cada\b|cada$)/;
+const comoClasse = (palavra: string): string => {
+  const classe = classeDe(palavra);
+  if (classe === 'gente' || classe === 'nome') return classe;
+  return ehNumero(palavra) ? 'numero' : palavra;
+};
+
+const DE_CADA_UMA = /^(?:pra|para|em) cada(?: (?:uma?(?: del[ea]s)?|([a-z]{3,})))?$/;
+
+/** "Um cartão pra cada vaso", of three in the sale. */
+function praCadaDaVenda({ palavras, normais }: Dita, { linhas }: NoBalcao): string | null {
+  const cada = normais.indexOf('cada') - 1;
+  const [dita, qual = ''] = DE_CADA_UMA.exec(normais.slice(Math.max(0, cada)).join(' ')) ?? [];
+  const [contado, maisUm] = numerosDitos(normais.slice(0, Math.max(0, cada)));
+  const [linha, outra] = qual === '' ? linhas : chamadas(linhas, qual);
+  if (dita === undefined || !contado || maisUm || !linha || outra) return null;
+  const [de, { valor, ate }] = contado;
+  const aoTodo = valor * linha.quantidade;
+  return ate < cada && linha.quantidade > 1 && Number.isInteger(aoTodo)
+    ? [...palavras.slice(0, de), emAlgarismos(aoTodo), ...palavras.slice(ate, cada)].join(' ')
+    : null;
+}
+
 /** A sentence with what it leaves to be reckoned worked out. */
 export function comAsContasFeitas(escrita: string, balcao: NoBalcao): string {
   const dita = ler(escrita);
@@ -128,6 +193,9 @@ export function comAsContasFeitas(escrita: string, balcao: NoBalcao): string {
     menosTantos(dita, balcao) ??
     maisTantos(dita, balcao) ??
     aMaisOuAMenos(dita, balcao) ??
+    praCadaUm(dita, balcao) ??
+    praCadaDaVenda(dita, balcao) ??
+    (EH_PRA_GENTE.test(dita.normais.map(comoClasse).join(' ')) ? comOsDeCada(escrita) : null) ??
     multiplicado(dita) ??
     escrita
   );
@@ -149,7 +217,12 @@ export function comOsDeCada(escrita: string): string | null {
   if (!deCada) return null;
   const [lugar, { valor, ate }] = deCada;
   const outros = numeros.filter((um) => um !== deCada && !(um[0] > cada && um[0] <= cada + 1));
-  const nomes = normais.filter((uma) => classeDe(uma) === 'nome').length;
+  // What is counted stands between its number and "pra cada".
+  const fim = PRA.test(normais[cada - 1] ?? '') ? cada - 1 : cada;
+  const contadas = dita.palavras.slice(ate, fim);
+  // "Ana Maria" is one.
+  const ehNome = (i: number) => classeDe(normais[i] ?? '') === 'nome' && (i < ate || i >= fim);
+  const nomes = [...normais.keys()].filter((i) => ehNome(i) && !ehNome(i - 1)).length;
   const [quantos, maisUm] = outros;
   const pessoas = quantos?.[1].valor ?? nomes;
   // "Duas cocas e um pastel pra cada" are two things, of which nobody knows for how many.
@@ -159,8 +232,5 @@ export function comOsDeCada(escrita: string): string | null {
     classeDe(normais[quantos[1].ate] ?? '') === 'gente' ||
     (quantos[0] < lugar && normais[lugar - 1] !== 'e');
   if (!dizQuantos || maisUm || pessoas < 2 || !Number.isInteger(pessoas * valor)) return null;
-  // What is counted stands between its number and "pra cada".
-  const fim = PRA.test(normais[cada - 1] ?? '') ? cada - 1 : cada;
-  const contadas = dita.palavras.slice(ate, fim);
   return contadas.length > 0 ? [emAlgarismos(valor * pessoas), ...contadas].join(' ') : null;
 }

@@ -3,9 +3,11 @@ import { ehOutroRemedio } from '../../../produtos/procura/remedios.ts';
 import type { AddOffer } from '../../../produtos/tipos.ts';
 import type { VoiceAction } from '../../maos/tipos.ts';
 import type { TillProduct } from '../../tipos.ts';
-import { semMigalhas } from '../../unidades.ts';
+import { semMigalhas, vendeTanto } from '../../unidades.ts';
 import type { NoBalcao } from '../decidir.ts';
 import { REAIS } from '../dinheiro/doDinheiro.ts';
+import { daOValor, valoresDitos } from '../dinheiro/valorDito.ts';
+import { MEIO_A_MEIO } from '../naVenda/repartidas.ts';
 import type { Duvida } from '../naVenda/venda.ts';
 import type { Ordem } from '../ordem.ts';
 import { ditosNaFrase } from './indice.ts';
@@ -62,6 +64,24 @@ export function comEscolhas(
   );
 }
 
+/** "Dez espetos meio a meio", of which there are two kinds. */
+export function meioAMeio(
+  { acoes, falas, pergunta }: Ordem,
+  { normais }: Frase,
+  { prateleira }: NoBalcao,
+): Ordem[] {
+  const [duvida, outra] = pergunta?.tipo === 'qual' ? pergunta.duvidas : [];
+  const metade = (duvida?.quantidade ?? 0) / 2;
+  if (pergunta?.tipo !== 'qual' || !duvida || outra || !MEIO_A_MEIO.test(normais.join(' '))) return [];
+  const metades = duvida.opcoes.flatMap(({ produto: id }): VoiceAction[] => {
+    const produto = prateleira.porId.get(id);
+    return produto && vendeTanto(produto, metade) ? [{ tipo: 'colocar', produto, quantidade: metade }] : [];
+  });
+  return metades.length === 2 && duvida.opcoes.length === 2
+    ? [{ acoes: [...acoes, ...metades, ...pergunta.depois], falas: falas.slice(0, -1), pergunta: null }]
+    : [];
+}
+
 const NO_LUGAR = 2;
 /** Of a long list each thing would be another sentence. */
 const COISAS = 4;
@@ -83,4 +103,28 @@ export function comRivais({ acoes, falas, pergunta }: Ordem, { deCabeca, de }: R
         acoes: acoes.with(acoes.indexOf(acao), { ...acao, produto }),
       })),
   );
+}
+
+/** "Dois reais de bala": as many of those that are counted, and not what comes to two reais on the scales. */
+export function peloMesmoDinheiro(
+  { acoes, falas, pergunta }: Ordem,
+  { normais }: Frase,
+  { de }: Rivais,
+): Ordem[] {
+  const ditos = valoresDitos(normais).filter(({ compra }) => compra);
+  if (pergunta || ditos.length === 0) return [];
+  return acoes.flatMap((acao, i) => {
+    const pago =
+      acao.tipo === 'colocar' && ditos.find(({ valor }) => daOValor(valor, acao.quantidade, acao.produto));
+    if (!pago) return [];
+    return de(acao.produto.id)
+      .filter(({ id }) => id !== acao.produto.id)
+      .flatMap((produto) => {
+        const quantidade = semMigalhas(pago.valor / produto.preco);
+        return daOValor(pago.valor, quantidade, produto) && vendeTanto(produto, quantidade)
+          ? { acoes: acoes.with(i, { ...acao, produto, quantidade }), falas, pergunta }
+          : [];
+      })
+      .slice(0, NO_LUGAR);
+  });
 }

@@ -8,6 +8,8 @@ import { aMaisParecida, nomeiaONumero, outraChamada } from '../coisas/outraDaEsp
 import { quantasDeCada } from '../coisas/quantasDeCada.ts';
 import { tantosDitos } from '../coisas/tantoDito.ts';
 import type { NoBalcao } from '../decidir.ts';
+import { REAIS } from '../dinheiro/doDinheiro.ts';
+import { daOValor, valoresDitos } from '../dinheiro/valorDito.ts';
 import { fazer, type Ordem, tirar } from '../ordem.ts';
 import {
   comecamComo,
@@ -98,6 +100,9 @@ function* deUma(frase: Frase, balcao: NoBalcao): Generator<VoiceAction> {
   const tantos = tantosDitos(normais);
   const metade = normais.includes('metade');
   const outraVez = normais.some((uma) => OUTRA_VEZ.test(uma));
+  const emReais = normais.some((uma) => REAIS.test(uma))
+    ? valoresDitos(normais).map(({ valor }) => valor)
+    : [];
   for (const linha of linhasFaladas(frase, balcao)) {
     const produto = prateleira.porId.get(linha.id);
     if (!produto) continue;
@@ -112,6 +117,11 @@ function* deUma(frase: Frase, balcao: NoBalcao): Generator<VoiceAction> {
     yield por(1);
     if (linha.quantidade > 1) yield tirar(linha, 1);
     if (outraVez && linha.quantidade !== 1) yield por(linha.quantidade);
+    // "Mais sessenta reais", of petrol.
+    for (const valor of emReais) {
+      const paga = semMigalhas(valor / produto.preco);
+      if (daOValor(valor, paga, produto) && vendeTanto(produto, paga)) yield por(paga);
+    }
     const meia = semMigalhas(linha.quantidade / 2);
     if (metade && vendeTanto(produto, meia)) yield tirar(linha, meia);
     for (const numero of [1, ...numeros.slice(0, NUMEROS)]) {

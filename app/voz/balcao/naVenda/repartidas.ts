@@ -72,7 +72,7 @@ function oResto({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Orde
     : parteDela(linha, daqui, daParte, balcao);
 }
 
-const MEIO_A_MEIO = /\b(?:meio a meio|metade metade|metade de cada)\b/;
+export const MEIO_A_MEIO = /\b(?:meio a meio|metade metade|metade de cada)\b/;
 
 /** "Meio a meio com doce de leite". */
 const meioAMeio = ({ normais }: Frase, linha: LinhaDaVenda, balcao: NoBalcao): Ordem[] =>
