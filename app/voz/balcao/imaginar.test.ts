@@ -30,6 +30,7 @@ it('thinks of what the sale makes likely, though no word asks for it', () => {
     ['ele veio com duas de cinquenta e uma de dez', 'cobrar Dinheiro 110'],
     ['ela vai parcelar', 'cobrar Cartão'],
     ['mais vinte pela limpeza', 'acrescimo'],
+    ['mais quinze reais de óleo', '+3 OLEO 5W30 1L'],
     ['mais dois de cada', '+2 OLEO 5W30 1L | +2 FILTRO OLEO'],
     ['tira dois de cada', '-2 OLEO 5W30 1L | -1 FILTRO OLEO'],
     ['tira metade do óleo', '-2 OLEO 5W30 1L'],

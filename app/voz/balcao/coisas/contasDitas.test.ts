@@ -22,12 +22,21 @@ it('reckons what a sentence leaves to be reckoned, and leaves alone what only so
     ['tira todos menos um', cocosEChopp, 'tira todos menos um'],
     ['tira tudo menos a coca', cocos, 'tira tudo menos a coca'],
     ['desce outra rodada igual', vendendo([3, 'CHOPP 300ML']), 'mais 3'],
+    ['outra rodada de chopp', cocosEChopp, 'mais 3 chopp'],
+    ['outra rodada', cocosEChopp, 'outra rodada'],
     ['o triplo', cocos, 'mais 10'],
     ['o dobro', vendendo([2, 'PAO KG']), 'o dobro'],
     ['dois cocos a mais', cocos, 'mais dois cocos'],
     ['dois a menos', cocos, 'tira dois'],
     ['veio um a mais', cocos, 'veio um a mais'],
     ['dois reais a mais', cocos, 'dois reais a mais'],
+    ['um plafon pra cozinha e um pra sala', nada, '2 plafon'],
+    ['três de queijo um pra mim um pro paulo e um pra simone', nada, '3 de queijo'],
+    ['um suco pra clara e um pastel pro zé', nada, 'um suco pra clara e um pastel pro zé'],
+    ['um canudo pra coco e um pra chopp', nada, 'um canudo pra coco e um pra chopp'],
+    ['um canudo pra cada coco', cocosEChopp, '5 canudo'],
+    ['um canudo pra cada', cocosEChopp, 'um canudo pra cada'],
+    ['são quatro pessoas um pastel de carne pra cada', nada, '4 pastel de carne'],
   ] as const)
     equal(comAsContasFeitas(dita, venda), feita, dita);
 });
@@ -37,6 +46,8 @@ it('counts for each who shares, where somebody says how many they are', () => {
     ['são quatro pessoas um pastel de carne pra cada', '4 pastel de carne'],
     ['um duplo pra cada um é o marcos o andré e a pri', '3 duplo'],
     ['dois picolés de coco pra cada criança são três crianças', '6 picolés de coco'],
+    ['quinze folhas duas cópias de cada', '30 cópias'],
+    ['um bolinho ana maria pra cada', null],
     ['duas cocas e um pastel pra cada', null],
     ['uma coca pra cada', null],
   ] as const)

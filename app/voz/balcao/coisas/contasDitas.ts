@@ -1,4 +1,4 @@
-import { ehNumero, numerosDitos, palavrasDoNome, parecem } from '../../../lingua/desfechos/medidas.ts';
+import { ehNumero, LIGAM, numerosDitos, palavrasDoNome, parecem } from '../../../lingua/desfechos/medidas.ts';
 import { simplificar } from '../../../lingua/frases.ts';
 import { classeDe } from '../../../lingua/marcador/classes.ts';
 import { unidadeDe } from '../../unidades.ts';
@@ -36,9 +36,13 @@ function emProporcao(dita: Dita, { linhas }: NoBalcao): string | null {
     const [[forma, vezes] = []] = VEZES.filter(([forma]) => forma.test(resto));
     const [chamado = ''] = forma?.exec(resto) ?? [];
     if (!vezes) continue;
-    // "Três pastéis de dois reais e o mesmo tanto de coca", "dez metros de fio quatro e o dobro de fio seis".
+    // "Três pastéis de dois reais e o mesmo tanto de coca", "dez metros de fio quatro e o dobro de fio seis", "cinco cadernos
+    // dez matérias e o dobro de caneta"; "tomate dois quilos e o dobro de batata" counts behind the name.
     const contas = [...numerosDitos(normais.slice(0, i))].filter(([lugar]) => normais[lugar - 1] !== 'de');
-    const antes = contas.findLast(([, { ate }]) => ate < i && normais[ate] !== 'e') ?? contas.at(-1);
+    const antes =
+      contas.findLast(([lugar]) => lugar === 0 || LIGAM.test(classeDe(normais[lugar - 1] ?? ''))) ??
+      contas.findLast(([, { ate }]) => ate < i && normais[ate] !== 'e') ??
+      contas.at(-1);
     // "O dobro de carne", of what is in the sale, is as much again.
     const valor = antes?.[1].valor ?? (vezes === 1 ? linhas.at(-1)?.quantidade : undefined);
     if (!valor) return null;
@@ -92,7 +96,9 @@ const OUTRO_TANTO = new RegExp(
 const TRES_TANTOS = new RegExp(`^${PEDE}(?:o triplo|triplica)(?: (?:isso|disso|ai))*$`);
 const TANTAS_VEZES = new RegExp(`^${PEDE}(\\S+) vezes (?:isso|esse|essa)$`);
 /** "Outra rodada de chopp", "repete os cafés". */
-const OUTRO_TANTO_DE = new RegExp(`^${PEDE}(?:${RODADA} d[aeo]s?|(?:repete|dobra) [ao]s) ([a-z]{3,})$`);
+const OUTRO_TANTO_DE = new RegExp(
+  `^${PEDE}(?:${RODADA} d[aeo]s?|(?:repete|dobra) [ao]s) ([a-z]{3,}(?: [a-z]+){0,2})$`,
+);
 
 function vezesDitas(normal: string): number {
   if (OUTRO_TANTO.test(normal) || OUTRO_TANTO_DE.test(normal)) return 2;
@@ -115,7 +121,23 @@ function maisTantos({ normais }: Dita, { linhas, prateleira }: NoBalcao): string
 }
 
 const chamadas = (linhas: readonly LinhaDaVenda[], nome: string): LinhaDaVenda[] =>
-  linhas.filter((linha) => palavrasDoNome(linha.nome).some((uma) => parecem(uma, nome)));
+  linhas.filter((linha) => {
+    const doNome = palavrasDoNome(linha.nome);
+    return palavrasDoNome(nome).every((dita) => doNome.some((uma) => parecem(uma, dita)));
+  });
+
+const PASSOU =
+  /^(?:(?:el[ea]|[oa] cliente) )?(?:pass|aument|sub|baix|diminu|desc)\w+ (?:pra|para) (\S+(?: e \S+)*(?: mil)?)$/;
+
+/** "Ele passou pra cem" may tell of money too, where "muda pra cem" does not. */
+function passouPra({ palavras, normais }: Dita, { linhas }: NoBalcao): string | null {
+  const [, quantas = ''] = PASSOU.exec(normais.join(' ')) ?? [];
+  const ditas = quantas === '' ? [] : quantas.split(' ');
+  const [numero] = numerosDitos(ditas).values();
+  return linhas.length > 0 && numero?.ate === ditas.length
+    ? `muda pra ${palavras.slice(-ditas.length).join(' ')}`
+    : null;
+}
 
 /** "Três dobradiças a mais", "dois a menos", and no "veio um a mais", "um leva bacon a mais" or "dois reais a mais". */
 function aMaisOuAMenos({ palavras, normais }: Dita, { linhas }: NoBalcao): string | null {
@@ -162,7 +184,7 @@ function praCadaUm(dita: Dita, { prateleira }: NoBalcao): string | null {
 }
 
 /** "São seis crianças, um picolé pra cada", "um duplo pra cada um, é o Marcos, o André e a Pri". */
-const EH_PRA_GENTE = /^(?=.*(?:numero gente|nome .*nome)).*(?:(?:pra|para) cada\b|cada$)/;
+const EH_PRA_GENTE = /^(?=.*(?:numero gente|(?:nome|gente) .*(?:nome|gente))).*(?:(?:pra|para) cada\b|cada$)/;
 const comoClasse = (palavra: string): string => {
   const classe = classeDe(palavra);
   if (classe === 'gente' || classe === 'nome') return classe;
@@ -193,6 +215,7 @@ export function comAsContasFeitas(escrita: string, balcao: NoBalcao): string {
     menosTantos(dita, balcao) ??
     maisTantos(dita, balcao) ??
     aMaisOuAMenos(dita, balcao) ??
+    passouPra(dita, balcao) ??
     praCadaUm(dita, balcao) ??
     praCadaDaVenda(dita, balcao) ??
     (EH_PRA_GENTE.test(dita.normais.map(comoClasse).join(' ')) ? comOsDeCada(escrita) : null) ??
@@ -221,7 +244,8 @@ export function comOsDeCada(escrita: string): string | null {
   const fim = PRA.test(normais[cada - 1] ?? '') ? cada - 1 : cada;
   const contadas = dita.palavras.slice(ate, fim);
   // "Ana Maria" is one.
-  const ehNome = (i: number) => classeDe(normais[i] ?? '') === 'nome' && (i < ate || i >= fim);
+  const ehNome = (i: number) =>
+    /^(?:nome|gente)$/.test(classeDe(normais[i] ?? '')) && normais[i - 1] !== 'cada' && (i < ate || i >= fim);
   const nomes = [...normais.keys()].filter((i) => ehNome(i) && !ehNome(i - 1)).length;
   const [quantos, maisUm] = outros;
   const pessoas = quantos?.[1].valor ?? nomes;

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { abrirLojaDeProva, emResumo } from '../../lojaDeProva.ts';
 import type { Ordem } from '../ordem.ts';
-import { comEscolhas, comRivais } from './escolhas.ts';
+import { comEscolhas, comRivais, meioAMeio, peloMesmoDinheiro } from './escolhas.ts';
 import { acharRivais } from './rivais.ts';
 
 const { chamado, ler, vendendo, por } = abrirLojaDeProva(
@@ -10,6 +10,10 @@ const { chamado, ler, vendendo, por } = abrirLojaDeProva(
   ['OVO BRANCO'],
   ['IBUPROFENO 400MG'],
   ['PRESUNTO KG', 40],
+  ['BALA GOMA UN', 0.25],
+  ['BALA FINI KG', 50],
+  ['ESPETO CARNE'],
+  ['ESPETO FRANGO'],
 );
 
 it('thinks of what is called so where the search found what only has it in its name', () => {
@@ -41,3 +45,29 @@ it('weighs for so many reais, whatever else is counted', () =>
   assert.deepEqual(aceitas('dez pães e vinte reais de presunto', 'presunto', 'PRESUNTO KG', true), [
     '+0.5 PRESUNTO KG',
   ]));
+
+it('counts what is sold by the piece for the money that would weigh something else', () => {
+  const fini = { ...por(0.04, 'BALA FINI KG') };
+  const frase = ler('dois reais de bala');
+  const outras = peloMesmoDinheiro(
+    { acoes: [fini], falas: [], pergunta: null },
+    frase,
+    acharRivais(frase, vendendo()),
+  );
+  assert.deepEqual(outras.map(emResumo), ['+8 BALA GOMA UN']);
+});
+
+it('takes half of each where two are asked about', () => {
+  const metades = (quantidade: number) => {
+    const opcoes = ['ESPETO CARNE', 'ESPETO FRANGO'].map((nome) => ({
+      ...{ produto: chamado(nome).id, nome, preco: 5 },
+    }));
+    const duvida = { termo: 'espeto', quantidade, unidade: null, palpite: false, opcoes };
+    const ordem: Ordem = {
+      ...{ acoes: [], falas: ['Qual espeto?'] },
+      pergunta: { tipo: 'qual', duvidas: [duvida], depois: [] },
+    };
+    return meioAMeio(ordem, ler('espetos meio a meio'), vendendo()).map(emResumo);
+  };
+  assert.deepEqual([metades(10), metades(5)], [['+5 ESPETO CARNE | +5 ESPETO FRANGO'], []]);
+});

@@ -33,7 +33,7 @@ import { daUltima } from './daUltima.ts';
 import { esquecidas } from './esquecidas.ts';
 import { papeisDeMudancas } from './papeis.ts';
 import { entramRetomadas, type Retomadas, retomadasEm } from './retomadas.ts';
-import { dasSomas } from './somas.ts';
+import { abrirSomas } from './somas.ts';
 import { abrirUmaPorUma } from './umaPorUma.ts';
 
 /** All other names and numbers of an action. */
@@ -442,6 +442,7 @@ function abrirMedidor(
   const retomadasNela = retomadasEm({ atos });
   const deCada = ditosNaFrase(frase, balcao.prateleira.aVenda);
   const rivais = acharRivais(frase, balcao);
+  const somar = abrirSomas(frase);
   const daFrase = {
     palavras: normais.length,
     numeros: numeros.length,
@@ -479,7 +480,7 @@ function abrirMedidor(
         ...pelosNomes(desfecho.ordem, frase, deCada, retomadas, balcao),
         ...doQueAponta(desfecho.ordem, frase, balcao),
         ...entreRivais(desfecho.ordem, rivais),
-        ...dasSomas(desfecho.ordem.acoes, frase),
+        ...somar(desfecho.ordem.acoes),
         ...doTamanhoDito(desfecho.ordem, desfecho.qual, frase, rivais, balcao),
       },
       tracos: [
