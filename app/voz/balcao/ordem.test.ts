@@ -139,6 +139,7 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[quer] deu <quatrocentas e trinta> e <um> {x tudo}': '+0.43 BUFFET KG | +1 X TUDO',
     '[quer] {peça de mortadela de dois quilos e cem}': '+2.1 MORTADELA KG',
     '[quer] <uma> {mortadela}, deu <um quilo> <trezentos e vinte>': '+1.32 MORTADELA KG',
+    '[quer] deu <um quilo> <trezentos e vinte> de {mortadela}': '+1.32 MORTADELA KG',
     '[quer] <três quilos> de {mortadela}, [corrige] não, <um> de {mortadela}': '+1 MORTADELA KG',
   },
   'money brings as much as it pays for, and what costs so much': {

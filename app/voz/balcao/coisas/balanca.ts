@@ -85,7 +85,8 @@ export function abrirBalanca({ aVenda, porId, produtos }: Prateleira, falada: st
 
     pesar({ termo, quantia, conta, partitivo }, { ato, normal }) {
       // "Duzentos e cinquenta" are grams.
-      const emDinheiro = quantia !== null && quantia.valor % 1 > 0 && EM_DINHEIRO.test(simplificar(conta));
+      const emDinheiro =
+        quantia?.medida === 'unidades' && quantia.valor % 1 > 0 && EM_DINHEIRO.test(simplificar(conta));
       // "Quatro e cinquenta de pão", where bread is toasted by the piece too.
       if (emDinheiro && partitivo && procurar(termo).achados.some(pesado))
         return { ...quantia, medida: 'reais' };

@@ -50,7 +50,9 @@ function juntar(ultima: Coisa, coisa: Coisa, procurar: Procura<BotCatalogItem>):
   // "Silicone, dois tubos".
   if (!ultima.quantia && SO_EMBALAGEM.test(termo) && procurar(termo).como !== 'certo')
     return { ...ultima, quantia };
-  if (termo !== '') return null;
+  // "Um quilo, trezentos e cinquenta de costela".
+  const todo = ultima.termo === '' && ultima.quantia ? comOResto(ultima.quantia, quantia) : null;
+  if (termo !== '') return todo ? { ...coisa, quantia: todo } : null;
   // "Peça de dois quilos, trezentos e vinte".
   if (/ quilos?$/.test(ultima.termo) && quantia.valor >= 50)
     return { ...ultima, termo: `${ultima.termo} ${coisa.conta}` };
