@@ -16,6 +16,7 @@ assert.ok(prato);
 it('puts nothing into the sale by itself that was a price, a sum or for each of several', () => {
   for (const [dita, pratos] of [
     ['cinquenta reais de picanha', 0],
+    ['doze reais de limão', 0],
     ['um e cinquenta o limão', 0],
     ['uma coca pra cada', 2],
   ] as const) {

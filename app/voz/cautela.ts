@@ -168,16 +168,16 @@ export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string
 const MEDIDA = /\b(?:quilos?|kilos?|kg|gramas?|metros?|litros?|horas?|mei[ao])\b/;
 
 /**
- * "Cinquenta reais de picanha", "um e cinquenta o limão": what money comes to on the scales nobody has said, and it may have
- * been a price that was told. "Dez reais de pão" says it, where so much comes to ten reais and no cent more.
+ * "Dez reais de pão", "um e cinquenta o limão": what so much money buys nobody has said, and it may have been a price that was
+ * told.
  */
 function pesaDinheiro({ ordem: { acoes } }: Desfecho, simples: string): boolean {
   const compras = valoresDitos(simples.split(' ')).filter(({ compra }) => compra);
   return acoes.some(
     (acao) =>
       acao.tipo === 'colocar' &&
-      !Number.isInteger(acao.quantidade) &&
-      !compras.some(({ valor }) => daOValor(valor, acao.quantidade, acao.produto)) &&
-      (/\breais\b/.test(simples) || (acao.quantidade > 1 && !MEDIDA.test(simples))),
+      (compras.some(({ valor }) => daOValor(valor, acao.quantidade, acao.produto)) ||
+        (!Number.isInteger(acao.quantidade) &&
+          (/\breais\b/.test(simples) || (acao.quantidade > 1 && !MEDIDA.test(simples))))),
   );
 }
