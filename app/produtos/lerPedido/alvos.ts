@@ -128,7 +128,8 @@ export function alvoChamado(mesa: Mesa, { termo }: Coisa): Alvo | undefined {
   const {
     achados: [unico, outro],
   } = procurar(termo);
-  const chamados = todos.filter(({ termo: nome, achados }) => {
+  // Those that have just come in stand before the others.
+  return todos.find(({ termo: nome, achados }) => {
     const soEssa = unico && !outro && achados[0] === unico && !achados[1];
     if (!procurar.dizQual(termo)) return soEssa || procurar.entre(termo, achados).como === 'certo';
     // "Normal" is the coke with sugar, where there is one without.
@@ -136,5 +137,4 @@ export function alvoChamado(mesa: Mesa, { termo }: Coisa): Alvo | undefined {
     const dessas = procurar.entre(termo, irmas).achados;
     return dessas.length < irmas.length && dessas.some((um) => achados.includes(um));
   });
-  return chamados.find(({ deAgora }) => deAgora) ?? chamados[0];
 }

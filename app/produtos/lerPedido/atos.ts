@@ -257,9 +257,10 @@ const todasAssim =
     for (const linha of carrinho.toReversed()) {
       const especie = procurar.daEspecie(linha.nome);
       const delas = carrinho.filter((outra) => deVenda(mesa, [outra]).some((um) => especie.includes(um)));
+      if (delas.length < 2) continue;
       const { como, achados } = procurar.entre(dito, especie);
       const [qual, outro] = como === 'certo' ? parentes(achados, linha.nome) : [];
-      if (delas.length < 2 || !qual || outro) continue;
+      if (!qual || outro) continue;
       const quantas = delas.reduce((soma, uma) => soma + (ficam.get(uma) ?? 0), 0);
       const chamar = (nome: string): Coisa => ({ ...SEM_NOME, dita: nome, termo: semAcentos(nome) });
       return [

@@ -198,10 +198,21 @@ export const temPratos = ({ aVenda }: Pick<Mesa, 'aVenda'>): boolean =>
 export const pratoDoNumero = ({ aVenda }: Pick<Mesa, 'aVenda'>, numero: number): BotCatalogItem | undefined =>
   aVenda.find(({ id }) => id.startsWith(`prato ${numero} `));
 
+const porId = new WeakMap<readonly BotCatalogItem[], ReadonlyMap<string, BotCatalogItem>>();
+
+/** A cart of hundreds is looked up in a catalogue of thousands. */
+function comEsseId(aVenda: readonly BotCatalogItem[], id: string): BotCatalogItem | undefined {
+  // Of two with one id the first counts.
+  const lidos = porId.get(aVenda) ?? new Map(aVenda.toReversed().map((um) => [um.id, um]));
+  porId.set(aVenda, lidos);
+  return lidos.get(id);
+}
+
 /** Products as the shop has them now; a dish of the cart is known by its name. */
 export const deVenda = ({ aVenda }: Pick<Mesa, 'aVenda'>, ofertas: readonly Oferta[]): BotCatalogItem[] =>
   ofertas.flatMap(
-    ({ produto, nome }) => aVenda.find((um) => (produto ? um.id === produto : um.nome === nome)) ?? [],
+    ({ produto, nome }) =>
+      (produto ? comEsseId(aVenda, produto) : aVenda.find((um) => um.nome === nome)) ?? [],
   );
 
 const CERTO = { como: 'certo', achados: [], pontos: 1, sobrou: false, parecidos: [] } as const;
@@ -263,6 +274,9 @@ export function linhasChamadas({ carrinho, ficam }: Mesa, termo: string): readon
   const linhas = restantes.length < carrinho.length ? restantes : carrinho;
   const doLugar = linhaDoLugar(linhas, termo);
   if (doLugar || /^\d\d?$/.test(termo)) return doLugar ? [doLugar] : [];
+  // Each line that leaves makes another list of the others, and reading that takes long.
+  const [exata, gemea] = linhas.filter(({ nome }) => semAcentos(nome) === termo);
+  if (exata && !gemea) return [exata];
   const procurar = abrirProcura(linhas);
   const { como, achados } = procurar(termo);
   // "Tira um de 300", of açaí.

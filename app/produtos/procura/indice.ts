@@ -23,9 +23,10 @@ const JULGADOS_LEMBRADOS = 200;
 function lembrarJulgados(registro: Registro): Indice['julgar'] {
   const lembrar = memoria<readonly Julgado[]>(JULGADOS_LEMBRADOS);
   return (termo, entre) =>
-    lembrar(entre ? `${termo}|${entre.join()}` : termo, () =>
-      abrirJuiz().julgar(termo, registro, entre && new Set(entre)),
-    );
+    // The search asks once for each line of a cart: that would drive out what the whole catalogue was judged for.
+    entre
+      ? abrirJuiz().julgar(termo, registro, new Set(entre))
+      : lembrar(termo, () => abrirJuiz().julgar(termo, registro));
 }
 
 interface Guardado {

@@ -477,29 +477,31 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
     return quanto < BEM_ESCRITA || (quanto < 1 && dicionario.corrigir(uma.palavra) !== uma.palavra);
   }
 
+  function daEspecie(dito: string): Achado {
+    // "De carne", of skewers, is one of them and no other meat.
+    const [feito, outro] = /^de [a-z]/.test(dito) ? achar(dito).achados : [];
+    const termo = feito && !outro ? feito.nome : dito;
+    const cabeca = lerNome(termo).find(({ tipo }) => tipo === 'nome');
+    if (!cabeca) return NADA;
+    const chamadosPor = (palavra: string) =>
+      julgar(palavra).filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8);
+    const pelaCabeca = chamadosPor(cabeca.palavra);
+    // "Cabo iPhone" is one word there, and still a "cabo".
+    const chamados = pelaCabeca.length > 0 ? pelaCabeca : chamadosPor(lerEscrita(termo)[0]?.palavra ?? '');
+    // "Barra de proteína" is a bar, and whey no bar, though it is protein.
+    const escritos = chamados.filter(({ medidas }) => (medidas.comoPrimeira ?? 0) <= ESCRITA_OU_CURTA);
+    // "Canastra" is the second word of all cheeses that are one.
+    const primeiro = Math.min(...(escritos.length > 0 ? escritos : chamados).map(lugarDaEspecie));
+    return { ...NADA, achados: emOrdem(chamados.filter((um) => lugarDaEspecie(um) === primeiro)) };
+  }
+
   return Object.assign(acharNaPonta, {
     entre: acharEntre,
     comEscrito: (palavras: string) => quais(comEscrito(palavras)),
     nomeia: (termo: string) =>
       lerNome(termo).some((peca) => (nomeiaAlgo(peca) && !soContem(peca.palavra)) || ehCoisaAqui(peca)),
     dizQual,
-    daEspecie(dito: string) {
-      // "De carne", of skewers, is one of them and no other meat.
-      const [feito, outro] = /^de [a-z]/.test(dito) ? achar(dito).achados : [];
-      const termo = feito && !outro ? feito.nome : dito;
-      const cabeca = lerNome(termo).find(({ tipo }) => tipo === 'nome');
-      if (!cabeca) return [];
-      const chamadosPor = (palavra: string) =>
-        julgar(palavra).filter(({ medidas }) => (medidas.primeira ?? 0) > 0.8);
-      const pelaCabeca = chamadosPor(cabeca.palavra);
-      // "Cabo iPhone" is one word there, and still a "cabo".
-      const chamados = pelaCabeca.length > 0 ? pelaCabeca : chamadosPor(lerEscrita(termo)[0]?.palavra ?? '');
-      // "Barra de proteína" is a bar, and whey no bar, though it is protein.
-      const escritos = chamados.filter(({ medidas }) => (medidas.comoPrimeira ?? 0) <= ESCRITA_OU_CURTA);
-      // "Canastra" is the second word of all cheeses that are one.
-      const primeiro = Math.min(...(escritos.length > 0 ? escritos : chamados).map(lugarDaEspecie));
-      return quais(emOrdem(chamados.filter((um) => lugarDaEspecie(um) === primeiro)));
-    },
+    daEspecie: (dito: string) => quais(lembrar(`especie ${soComId}|${dito}`, () => daEspecie(dito)).achados),
   });
 }
 
