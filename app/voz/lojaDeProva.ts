@@ -45,6 +45,8 @@ export function emCurto(acao: VoiceAction): string {
       return `abrir ${acao.valor}`;
     case 'orcamento':
       return `dá ${acao.total}`;
+    case 'total':
+      return acao.por > 1 ? `total por ${acao.por}` : 'total';
     case 'ficaria':
       return acao.jeitos
         .map((mudam) => mudam.map(({ muda, nome }) => `${muda > 0 ? '+' : ''}${muda} ${nome}`).join(' '))

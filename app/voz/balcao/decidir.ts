@@ -116,6 +116,8 @@ function comandaDita(termo: string): string {
 /** "De desconto no total". */
 const DE_TUDO = /^(?:total|tudo|conta|compra|venda|valor)\b/;
 
+const REPARTE = /\b(?:cada|divid\w+|rach\w+|repart\w+|cabeca|entre|pessoas?|somos|sao)\b/;
+
 /** The row of each act that is about no goods of the sale: what is to be done. */
 export const ATOS: Record<
   Exclude<AtoDoBalcao, 'quer' | 'tira' | 'entra' | 'corrige' | 'escolhe' | 'sim' | 'nao' | 'outro'>,
@@ -127,7 +129,12 @@ export const ATOS: Record<
   },
   pergunta: ({ coisas }, { prateleira }) => ({ diz: perguntarEstoque(coisas, prateleira) }),
   paga: cobrar,
-  total: ({ coisas }) => ({ tipo: 'total', por: coisas.find(({ quantia }) => quantia)?.quantia?.valor ?? 1 }),
+  total({ coisas, normal }, { linhas }) {
+    const por = coisas.find(({ quantia }) => quantia)?.quantia?.valor ?? 1;
+    // "Dá quanto os cinco", of five ice creams, shares nothing out.
+    const saoElas = por === linhas.reduce((soma, { quantidade }) => soma + quantidade, 0);
+    return { tipo: 'total', por: saoElas && !REPARTE.test(normal) ? 1 : por };
+  },
   troco: emDinheiro((recebido) => ({ tipo: 'troco', recebido })),
   desconto: comValor((quanto, { coisas }, { linhas, prateleira }) => {
     const [dita] = coisas.filter(({ termo }) => termo !== '' && !DE_TUDO.test(termo));

@@ -245,6 +245,8 @@ for (const [assunto, ditos] of Object.entries<Record<string, string | readonly [
     '[preco] quanto dá <três> {cervejas lata}': 'Dá 12 reais, seja skol ou brahma.',
     '[preco] quanto dá <dois> {chopps} e <um> {gelo}':
       'Com 2 CHOPP 300 dá 32 reais; com 2 CHOPP 500 dá 40 reais.',
+    '[total] dá quanto os <cinco>': ['5 GELO', 'total'],
+    '[total] dá quanto pra cada um dos <cinco>': ['5 GELO', 'total por 5'],
     '[preco] o que custa menos o {nescau} ou o {x tudo}':
       'Mais barato: ACHOCOLATADO PO NESCAU, 9 reais; X TUDO, 25 reais.',
     '[preco] quanto é o [quer] {gelo}': 'GELO 5KG custa 12 reais.',

@@ -1,3 +1,4 @@
+import { parecem, simples } from '../../../lingua/desfechos/medidas.ts';
 import type { Quantia } from '../../../lingua/quantia.ts';
 import { contar } from '../../../produtos/lerPedido/quantas.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
@@ -61,10 +62,11 @@ export function quantos(
   // "Dez pacotes de guardanapo" are no ten napkins.
   if (contados.palpite && quantia?.medida === 'unidades' && EM_PACOTES.test(dita))
     return { achados, quantidade: quantia.valor };
+  const dentro = quantia?.medida === 'unidades' && contados.achados.every((um) => contem(um, dita));
   return {
     achados: contados.achados,
     quantidade: contados.quantidade,
-    ...(contados.palpite && { falta: 'certo' }),
+    ...((contados.palpite || dentro) && { falta: 'certo' }),
   };
 }
 
@@ -82,6 +84,13 @@ function peloDinheiro(reais: number, achados: readonly BotCatalogItem[]): Quanto
 }
 
 const saiExato = (vezes: number): boolean => vezes >= 1 && Math.abs(vezes - Math.round(vezes)) < 1e-6;
+
+/** "Uma resma" is not yet the "CX C/10 RESMAS" that is sold. */
+function contem({ nome }: BotCatalogItem, dita: string): boolean {
+  const [, dentro = ''] = /\b(?:com|c\/) ?\d+ ([a-z]{4,})/.exec(simples(nome)) ?? [];
+  const [, primeira = ''] = /^(?:\S+ )?([a-z]{4,})/.exec(simples(dita)) ?? [];
+  return dentro !== '' && primeira !== '' && parecem(dentro, primeira);
+}
 
 /** In grams, as people ask for weights. */
 const REDONDO = 50;

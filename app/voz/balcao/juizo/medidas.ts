@@ -29,6 +29,7 @@ import { doQueAponta } from '../naVenda/apontadas.ts';
 import { mudancas } from '../naVenda/mudancas.ts';
 import type { Ordem } from '../ordem.ts';
 import type { Pergunta } from '../pergunta.ts';
+import { orcamentoDe, vendaComPrecos } from '../perguntas/orcamento.ts';
 import { daUltima } from './daUltima.ts';
 import { esquecidas } from './esquecidas.ts';
 import { papeisDeMudancas } from './papeis.ts';
@@ -37,7 +38,7 @@ import { abrirSomas } from './somas.ts';
 import { abrirUmaPorUma } from './umaPorUma.ts';
 
 /** All other names and numbers of an action. */
-function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } {
+function oQueMaisDiz(acao: VoiceAction, balcao: NoBalcao): { nomes: string[]; numeros: number[] } {
   switch (acao.tipo) {
     case 'orcamento':
       return {
@@ -57,7 +58,8 @@ function oQueMaisDiz(acao: VoiceAction): { nomes: string[]; numeros: number[] } 
     case 'troco':
       return { nomes: [], numeros: [acao.recebido ?? 0] };
     case 'total':
-      return { nomes: [], numeros: [acao.por] };
+      // "Deu noventa e seis, né?"
+      return { nomes: [], numeros: [acao.por, orcamentoDe(vendaComPrecos(balcao) ?? []).total] };
     case 'colocar':
       return { nomes: [], numeros: [acao.produto.preco * acao.quantidade] };
     default:
@@ -167,7 +169,7 @@ function contas(
   balcao: NoBalcao,
 ): Medidas {
   const mudam = mudancas(acoes, balcao);
-  const outros = acoes.map(oQueMaisDiz);
+  const outros = acoes.map((acao) => oQueMaisDiz(acao, balcao));
   const nomes = [...mudam.map(({ nome }) => nome), ...outros.flatMap(({ nomes }) => nomes)].map(simples);
   // "Não achei bife fino" explains nothing.
   const ditas = falas.map((fala) => fala.replace(/^Não (?:achei|tem) .*?(?:certinho\.|\.|$)/, ''));
