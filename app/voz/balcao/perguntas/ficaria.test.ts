@@ -50,6 +50,7 @@ it('tells what the sale would come to with something more, or without, and of wh
     // That is what the sale comes to.
     ['com o bico dá quanto', 0, 'bico', comBico, ''],
     ['quanto é o bico', 0, 'bico', pneus, ''],
+    ['se trocar só o bico sai por quanto', 0, 'bico', comBico, ''],
     ['se ela der duas de cem quanto volta', 0, '', pneus, ''],
     ['quanto fica pra cada um dividindo em dois', 0, '', pneus, ''],
   ] as const) {

@@ -18,13 +18,13 @@ import { orcamentoDe, orcar, vendaComPrecos } from './orcamento.ts';
 
 /** Money that changes hands, is shared out or is the difference between two things. */
 const OUTRA_CONTA =
-  /\b(?:troco|volt\w+|devolv\w+|sobr\w+|falt\w+|cada|divid\w+|vezes|parcel\w+|desconto|por cento|deve\w*|a mais|pix|cartao|dinheiro|debito|credito|fiado)\b/;
+  /\b(?:troco|volt\w+|devolv\w+|sobr\w+|falt\w+|cada|divid\w+|vezes|parcel\w+|desconto|por cento|deve\w*|a mais|outro dia|pix|cartao|dinheiro|debito|credito|fiado)\b/;
 /** "Põe mais um quilo, quanto fica?" is to be done. */
 const MANDA =
   /^(?!.*\b(?:se|caso)\b).*\b(?:poe|ponha|bota|bote|coloca|adiciona|acrescenta|lanca|inclui|marca|manda|passa|quero|tira|tire|troca|troque|me (?:ve|da))\b/;
 const JA_FOI = /\b(?:deu|deram|ficou|ficaram|saiu|sairam|foi|foram|custou)\b/;
 const SEM =
-  /\b(?:sem|tirando|tirasse|se (?:\w+ ){0,2}tir\w+|menos [oa]s?|nao (?:for )?(?:lev|quis|peg|quer)\w*)\b/;
+  /\b(?:(?<!\b[oa]s? )sem|tirando|tirasse|se (?:\w+ ){0,2}tir\w+|menos [oa]s?|nao (?:for )?(?:lev|quis|peg|quer)\w*)\b/;
 /** Of one thing alone "quanto é a pomada" asks for its price. */
 const COM =
   /\b(?:com|junto|tambem|levando|botando|colocando|pegando|incluindo|pra quanto|se (?:\w+ ){0,2}(?:lev|bot|por|pus|coloc|peg|compr|acrescent|inclu|junt|tom|desc|fiz|quis|quer)\w*)\b/;
@@ -78,6 +78,8 @@ export function quantoFicaria(
     const nomeadas = nomeiam.flatMap(({ coisas }) => coisas);
     // "Pão com manteiga" is called so.
     const aoRedor = nomeadas.reduce((ate, { termo }) => ate.replace(termo, ''), texto);
+    // "Se trocar só a pastilha" tells of nothing that comes in its place.
+    if (/\btroc/.test(texto) && nomeadas.length !== 2) continue;
     const sai = SEM.test(aoRedor);
     const suposta = sai || (!JA_FOI.test(texto) && [COM, NO_LUGAR].some((forma) => forma.test(aoRedor)));
     const muda = suposta || (!JA_FOI.test(texto) && (mais || contaDeNovo));
