@@ -2,8 +2,11 @@ import { deepEqual, equal } from 'node:assert/strict';
 import { test } from 'node:test';
 import { DISCO_CHEIO } from '../base/arquivos.ts';
 import { QUEDA } from '../base/baixar.ts';
+import { mercadoDeProva } from '../produtos/catalogoDeProva.ts';
 import { atenderOMicrofone, type Ouvido } from './barra.ts';
+import { JS_DO_CATALOGO } from './caixa/leituras.ts';
 import type { FalaParaAIA, RespostaDaIA } from './conversa/tipos.ts';
+import type { TillProduct } from './tipos.ts';
 import { criarVozNoPrograma } from './voz.ts';
 
 const SOM = new Uint8Array(8);
@@ -21,10 +24,11 @@ interface Loja {
   ouvido?: Partial<Ouvido>;
   /** Where the shop has a key: what the AI makes of what it hears. */
   conversar?: (fala: FalaParaAIA) => Passo;
+  catalogo?: () => TillProduct[];
 }
 
 /** The recordings are heard in the order in which the test says what they hold. */
-function montar({ ouvido, conversar }: Loja = {}) {
+function montar({ ouvido, conversar, catalogo }: Loja = {}) {
   const idas: string[] = [];
   const esperando: ((dita: string | null) => void)[] = [];
   const dicas: string[] = [];
@@ -33,7 +37,7 @@ function montar({ ouvido, conversar }: Loja = {}) {
     voz: criarVozNoPrograma({
       programa: {
         trocar: (aba) => idas.push(aba),
-        noCaixa: async () => null,
+        noCaixa: async (codigo) => (codigo === JS_DO_CATALOGO && catalogo?.()) || null,
         naVitrine: async () => null,
         abrirNaVitrine: () => {},
       },
@@ -65,6 +69,37 @@ function montar({ ouvido, conversar }: Loja = {}) {
   };
   return { microfone, comando, falar, idas, dicas, adiantadas };
 }
+
+// The first of all: what has been learnt is opened once.
+test('what a sentence is understood with is read while the ear listens, and again only for other prices', async () => {
+  let produtos = mercadoDeProva(3000).map(({ id, nome, preco }) => ({
+    ...{ id, nome, preco, estoque: 9, vendido_por_peso: false },
+  }));
+  const trabalhou = (desde: NodeJS.CpuUsage) => process.threadCpuUsage(desde).user;
+  let ouvindo = 0;
+  const { comando } = montar({
+    catalogo: () => produtos,
+    ouvido: {
+      async ouvir() {
+        const comeco = process.threadCpuUsage();
+        for (let vez = 0; vez < 2000; vez++) await respirar();
+        ouvindo = trabalhou(comeco);
+        return 'duas cocas e um arroz';
+      },
+    },
+  });
+  for (const [quando, mudar, leu] of [
+    ['after the start', {}, true],
+    ['one was sold', { estoque: 8 }, false],
+    ['another price', { preco: 77 }, true],
+  ] as const) {
+    produtos = produtos.map((um, i) => (i === 0 ? { ...um, ...mudar } : um));
+    const comeco = process.threadCpuUsage();
+    await comando();
+    const entendendo = trabalhou(comeco) - ouvindo;
+    equal(ouvindo > entendendo / 4, leu, `${quando}: ${ouvindo} and then ${entendendo} µs`);
+  }
+});
 
 test('a sentence that is heard is carried out and answered', async () => {
   const { falar, idas, dicas } = montar();

@@ -79,7 +79,9 @@ export function atenderOMicrofone(opcoes: Opcoes) {
     // The ear takes one recording at a time, and somebody may wait behind this one.
     if (cancelada()) return emSilencio('cancelada');
     const dica = `${lerIA().nomeDaIA} ${PALAVRAS_DA_DICA} ${dicaDoCatalogo(catalogo)}`.trim();
-    const dita = await ouvido.ouvir(gravacao, dica);
+    const ouvindo = ouvido.ouvir(gravacao, dica);
+    voz.preparar(catalogo).catch(() => {});
+    const dita = await ouvindo;
     if (!dita) {
       return exigeChamado
         ? emSilencio('naoOuvi')

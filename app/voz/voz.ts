@@ -1,6 +1,8 @@
+import { setImmediate as darVez } from 'node:timers/promises';
 import { criarFilas } from '../base/filas.ts';
 import { lerBalcao } from '../lingua/lerBalcao.ts';
-import { criarPrateleira } from './balcao/coisas/prateleira.ts';
+import { prepararProcura } from '../produtos/procura/indice.ts';
+import { criarPrateleira, type Prateleira } from './balcao/coisas/prateleira.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import { entender } from './balcao/entender.ts';
 import { type Lembrado, lembrar, NADA_DITO, noBalcao } from './balcao/lembrado.ts';
@@ -65,6 +67,13 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
   const lerCatalogo = async (): Promise<readonly TillProduct[]> =>
     (await lerNoCaixa<TillProduct[]>(programa, JS_DO_CATALOGO).catch(() => null)) ?? [];
   const arrumar = criarPrateleira();
+  /** By the products that they are for: another name or price makes another list of them. */
+  const preparos = new WeakMap<Prateleira['aVenda'], Promise<void>>();
+  async function lerAntes(aVenda: Prateleira['aVenda']): Promise<void> {
+    await prepararProcura(aVenda);
+    // Opens all that has been learnt; without products that takes no longer in a large shop.
+    entender('oi', noBalcao(criarPrateleira()([]), []), null);
+  }
   let lembrado = { dito: NADA_DITO, quando: 0, mudou: 0 };
   /** Questions and noise in between keep no change alive. */
   function oQueSeLembra(): Lembrado {
@@ -121,6 +130,16 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
     /** It begins with the assistant's name. */
     ehChamado,
 
+    /** Reads what a sentence is understood with, as far as it has changed, while the ear still listens to it. */
+    async preparar(catalogo: readonly TillProduct[]): Promise<void> {
+      // The recording leaves for the ear first.
+      await darVez();
+      const { aVenda } = arrumar(catalogo);
+      const preparo = preparos.get(aVenda) ?? lerAntes(aVenda);
+      preparos.set(aVenda, preparo);
+      await preparo;
+    },
+
     async entenderEFazer(
       dita: string,
       { exigeChamado = false, catalogo, cancelada = () => false, semConversa = false }: ComoEntender = {},
@@ -135,6 +154,8 @@ export function criarVozNoPrograma({ programa, semOChamado, cabeca, ia, agora = 
       if (frase === '' && ehChamado(dita)) return { fase: 'chamado', resposta: 'Pode falar.' };
 
       const prateleira = arrumar(catalogo ?? (await lerCatalogo()));
+      // What is half read would be read again from its beginning. Whatever failed is tried again by the sentence itself.
+      await preparos.get(prateleira.aVenda)?.catch(() => {});
       const valida = pendente && aindaVale(pendente) ? pendente.pergunta : null;
       const balcao = noBalcao(prateleira, await lerLinhas(), oQueSeLembra());
       let entendi: string | undefined;
