@@ -1,4 +1,4 @@
-import { type Medidas, palavrasDoNome, parecem } from '../lingua/desfechos/medidas.ts';
+import { palavrasDoNome, parecem } from '../lingua/desfechos/medidas.ts';
 import { frases, simplificar } from '../lingua/frases.ts';
 import { numeroEm } from '../lingua/numeros.ts';
 import { ADICIONAL } from './balcao/coisas/adicionais.ts';
@@ -8,91 +8,43 @@ import { daOValor, valoresDitos } from './balcao/dinheiro/valorDito.ts';
 import { esvazia } from './balcao/naVenda/mudancas.ts';
 import type { Ordem } from './balcao/ordem.ts';
 import type { Pergunta } from './balcao/pergunta.ts';
-import type { VoiceAction } from './maos/tipos.ts';
 
 /** How sure the till has to be before it does something by itself. */
 
-/** What was only told or shown needs no taking back. */
-const PESO_DO_QUE_SO_MOSTRA = 1;
-/** Whoever has just told which one is not asked once more. */
-const PESO_DA_RESPOSTA = 1;
+/**
+ * How much worse it is when something is done that nobody has said than when it has to be said again. Found with thousands of
+ * sentences that nothing had been learnt from.
+ */
+const PESO = 16;
+/** "Troca a skol por brahma", "tira o gelo": whoever says that the sale is to change looks at it. */
+const PESO_DA_MUDANCA = 6;
+const MANDA_MUDAR = /\b(?:tir|troc|troqu|cancel|mud)\w+\b|\b(?:em vez|no lugar)\b/;
+/** What was only told or shown needs no taking back, and whoever has just told which one is not asked once more. */
+const PESO_DE_NADA = 1;
+/** The payment is opened on the screen, and taken there. */
+const PESO_DO_PAGAMENTO = 2;
+/** "Não cobra ainda", "passou o cartão?", "vocês aceitam débito", "estorna o pix". */
+const PESO_DO_QUE_NAO_SE_PAGA = 60;
+const NAO_SE_PAGA = /\bn(?:ão|em)\b|\b(?:ainda|depois|(?:aceit|cancel|estorn)\w+)\b|\?/i;
 
 const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
 
-const MAIS = /^(?:mais|outr[oa]s?|tambem|repete|nov[oa]|dobra|completa)$/;
-/** "Não cobra ainda", "passou o cartão?", "vocês aceitam débito", "estorna o pix". */
-const AINDA_NAO = /\bn(?:ão|em)\b|\b(?:ainda|depois|(?:aceit|cancel|estorn)\w+)\b|\?/i;
 /** Of all readings of a sentence. */
-const POUCAS = 0.2;
 const MUITAS = 0.6;
 
 export const bemLido = ({ parte }: Desfecho): boolean => parte > MUITAS;
 
-const faz =
-  (...quais: VoiceAction['tipo'][]) =>
-  ({ ordem: { acoes } }: Desfecho): boolean =>
-    acoes.some(({ tipo }) => quais.includes(tipo));
-
-/**
- * How much more it costs to take back what nobody said than to say it again: the first that holds.
- * Found with thousands of sentences that nothing had been learnt from.
- */
-const PESOS: readonly (readonly [
-  peso: number,
-  vale: (desfecho: Desfecho, balcao: NoBalcao, dita: string) => boolean,
-])[] = [
-  // The payment is opened on the screen, and taken there.
-  [
-    0.6,
-    ({ ordem: { acoes } }, _, dita) =>
-      acoes.length > 0 && acoes.every(({ tipo }) => tipo === 'cobrar') && !AINDA_NAO.test(dita),
-  ],
-  // "Três leggings", with two in the sale: three more, or one?
-  [
-    5,
-    ({ ordem: { acoes }, leitura }, { linhas }) =>
-      !leitura.palavras.some(({ normal }, i) => MAIS.test(normal) || (i === 0 && normal === 'e')) &&
-      acoes.some((acao) => acao.tipo === 'colocar' && linhas.some(({ id }) => id === acao.produto.id)),
-  ],
-  // "A coleira já tá no pescoço dele", "dois espetinhos pra mesa 2": the reader itself hears something else.
-  [20, ({ parte }) => parte < POUCAS],
-  // "Essa madrugada entrou um cara e levou quatro cervejas".
-  [25, ({ leitura }) => leitura.palavras.some(({ chances }) => (chances.get('conversa') ?? 0) > 0.5)],
-  // "Você quis dizer mandioca frita?": what only may be it has to be surer.
-  [7, ({ origem, qual }) => origem === 'aceita' && !qual],
-  [8, ({ parte }) => parte < MUITAS],
-  // "Uma capa": of one thing alone nothing else in the sentence tells what it is.
-  [7, ({ ordem: { acoes } }) => acoes.filter(({ tipo }) => tipo === 'colocar').length === 1],
-  [12, faz('tirar')],
-  [7, faz('trocar')],
-  [2.4, () => true],
-];
-
-/** And what makes that more likely, each by itself: how many times more it costs. */
-const SUSPEITAS: readonly (readonly [vezes: number, tem: (medidas: Medidas) => boolean])[] = [
-  // "Três açaís de quinhentos", for which water of 500 ml would enter: what a thing is called first was not said.
-  [1.7, ({ semCabeca = 0 }) => semCabeca > 0],
-  // And it is that of something else.
-  [2, ({ semCabeca = 0, cabecaDeOutro = 0 }) => semCabeca > 1 || cabecaDeOutro > 0],
-  // "Duas velas de número", of which one would enter.
-  [3.5, ({ contasDeOutra = 0 }) => contasDeOutra > 0],
-  // A word that stands in the shop's goods, and in nothing that would be done.
-  [3.5, ({ daLojaSemExplicacao = 0 }) => daLojaSemExplicacao > 0],
-  // Of several things any may be another one.
-  [1.7, ({ colocar = 0 }) => colocar > 1],
-];
-
-/** How much worse it is when this is done and nobody has said it than when it has to be said again. */
 export function pesoDoErrado(
-  desfecho: Desfecho,
-  medidas: Medidas,
-  { balcao, pergunta, dita }: { balcao: NoBalcao; pergunta: Pergunta | null; dita: string },
+  { ordem, leitura }: Desfecho,
+  { pergunta, dita }: { pergunta: Pergunta | null; dita: string },
 ): number {
-  if (soMostra(desfecho.ordem)) return PESO_DO_QUE_SO_MOSTRA;
-  if (pergunta && desfecho.leitura.atos.some(({ ato }) => ato === 'escolhe')) return PESO_DA_RESPOSTA;
-  const peso = PESOS.find(([, vale]) => vale(desfecho, balcao, dita))?.[0] ?? 0;
-  return SUSPEITAS.reduce((ate, [vezes, tem]) => (tem(medidas) ? ate * vezes : ate), peso);
+  if (soMostra(ordem) || (pergunta && leitura.atos.some(({ ato }) => ato === 'escolhe'))) return PESO_DE_NADA;
+  const cobra = ordem.acoes.filter(({ tipo }) => tipo === 'cobrar');
+  if (cobra.length > 0 && NAO_SE_PAGA.test(dita)) return PESO_DO_QUE_NAO_SE_PAGA;
+  if (cobra.length > 0 && cobra.length === ordem.acoes.length) return PESO_DO_PAGAMENTO;
+  const soMuda = ordem.acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
+  return soMuda && MANDA_MUDAR.test(simplificar(dita)) ? PESO_DA_MUDANCA : PESO;
 }
 
 /** "Mais três", with one in the sale, are three more, and never three in all. */

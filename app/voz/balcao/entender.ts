@@ -70,7 +70,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       const { ordem, qual } = desfecho;
       const certo = certezaDe(desfecho, juizo);
       const perguntada = qual ?? perguntando(ordem);
-      const peso = pesoDoErrado(desfecho, juizo.medidas, { balcao, pergunta, dita });
+      const peso = pesoDoErrado(desfecho, { pergunta, dita });
       const espera = aoTodo(ordem, balcao) !== perguntado && esperaOSim(desfecho, balcao, simples);
       return [
         ...(espera ? [] : [{ ordem, valor: certo - peso * juizo.errado }]),
