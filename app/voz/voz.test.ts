@@ -62,7 +62,7 @@ test('a sale by voice, from the first product to the payment', async () => {
     'o de queijo': 'Coloquei 1 Pão de queijo.',
     '...': 'Não entendi. Tente de novo, falando o nome da aba ou do produto.',
     'tira uma água': 'Tirei 1 Água mineral. Ficou 2.',
-    'troca a água por um suco': 'Troquei 2 Água mineral por Suco de laranja.',
+    'troca a água por suco': 'Troquei 2 Água mineral por Suco de laranja.',
     'quanto dá dois açaí?': 'Dá 39 reais e 80 centavos: 2 Açaí 500 ml.',
     'em dinheiro, ele me deu cinquenta':
       'Abri o pagamento em dinheiro: recebendo 50 reais, o troco é 14 reais. Confirme na tela.',
