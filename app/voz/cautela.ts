@@ -1,7 +1,4 @@
-import { palavrasDoNome, parecem } from '../lingua/desfechos/medidas.ts';
-import { frases, simplificar } from '../lingua/frases.ts';
-import { numeroEm } from '../lingua/numeros.ts';
-import { ADICIONAL } from './balcao/coisas/adicionais.ts';
+import { simplificar } from '../lingua/frases.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
 import { daOValor, valoresDitos } from './balcao/dinheiro/valorDito.ts';
@@ -23,9 +20,14 @@ const MANDA_MUDAR = /\b(?:tir|troc|troqu|cancel|mud)\w+\b|\b(?:em vez|no lugar)\
 const PESO_DE_NADA = 1;
 /** The payment is opened on the screen, and taken there. */
 const PESO_DO_PAGAMENTO = 2;
-/** "Não cobra ainda", "passou o cartão?", "vocês aceitam débito", "estorna o pix". */
+/** "Ele paga depois", "vocês aceitam débito". */
 const PESO_DO_QUE_NAO_SE_PAGA = 60;
-const NAO_SE_PAGA = /\bn(?:ão|em)\b|\b(?:ainda|depois|(?:aceit|cancel|estorn)\w+)\b|\?/i;
+const NAO_SE_PAGA = /\bn(?:ão|em)\b|\b(?:ainda|depois|(?:aceit|cancel|estorn)\w+)\b/i;
+
+/** "Quer um café?", "vai pagar no pix?": said to a customer, and done only after a yes. "Pode fechar?", "me vê um café, tá?" are not. */
+const PESO_DO_QUE_SE_PERGUNTA = 10_000;
+const PERGUNTA_AO_CLIENTE =
+  /^(?!.*\bquanto\b)(?!\s*pode\b)(?!.*(?:\bn[ée]|\bt[áa]|viu|ok|certo|favor|beleza)\s*\?\s*$).*\?\s*$/i;
 
 const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
@@ -40,71 +42,13 @@ export function pesoDoErrado(
   { pergunta, dita }: { pergunta: Pergunta | null; dita: string },
 ): number {
   if (soMostra(ordem) || (pergunta && leitura.atos.some(({ ato }) => ato === 'escolhe'))) return PESO_DE_NADA;
+  if (PERGUNTA_AO_CLIENTE.test(dita)) return PESO_DO_QUE_SE_PERGUNTA;
   const cobra = ordem.acoes.filter(({ tipo }) => tipo === 'cobrar');
   if (cobra.length > 0 && NAO_SE_PAGA.test(dita)) return PESO_DO_QUE_NAO_SE_PAGA;
   if (cobra.length > 0 && cobra.length === ordem.acoes.length) return PESO_DO_PAGAMENTO;
   const soMuda = ordem.acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
   return soMuda && MANDA_MUDAR.test(simplificar(dita)) ? PESO_DA_MUDANCA : PESO;
 }
-
-/** "Mais três", with one in the sale, are three more, and never three in all. */
-function contaAoTodo({ ordem: { acoes }, leitura }: Desfecho, { linhas }: NoBalcao): boolean {
-  const normais = leitura.palavras.map(({ normal }) => normal);
-  const aMais = normais.flatMap((uma, i) => (uma === 'mais' ? (numeroEm(normais, i + 1)?.valor ?? []) : []));
-  return acoes.some((acao) => {
-    if (acao.tipo !== 'colocar' || aMais.includes(acao.quantidade)) return false;
-    const tinha = linhas.find(({ id }) => id === acao.produto.id)?.quantidade ?? 0;
-    return tinha > 0 && aMais.includes(tinha + acao.quantidade);
-  });
-}
-
-const PRA_CADA = /\b(?:pra|para) cada(?: uma?)?$/;
-
-/** "Uma coca pra cada", with two dishes in the sale, is no single one. */
-const contaSoUm = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples: string): boolean =>
-  PRA_CADA.test(simples) &&
-  linhas.reduce((soma, { quantidade }) => soma + quantidade, 0) > 1 &&
-  acoes.some((acao) => acao.tipo === 'colocar' && acao.quantidade === 1);
-
-const MANDA_TIRAR = /\b(?:tir\w+|troc\w+|cancel\w+|menos|sem|lugar)\b/;
-
-/** "Uma delas é com borda": what comes on top of a thing takes nothing away. */
-const tiraPeloAdicional = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
-  !MANDA_TIRAR.test(simples) &&
-  acoes.some(({ tipo }) => tipo === 'tirar') &&
-  acoes.some((acao) => acao.tipo === 'colocar' && ADICIONAL.test(acao.produto.nome));
-
-const O_PROXIMO = /\b(?:proxim[oa]|seguinte|em seguida)\b/;
-
-/** "Fecha no pix, e o próximo quer um café": whoever pays now does not pay for that. */
-function cobraDoProximo({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples: string): boolean {
-  const [antes = '', ...depois] = simples.split(O_PROXIMO);
-  if (linhas.length === 0 || depois.length === 0 || acoes.every(({ tipo }) => tipo !== 'cobrar'))
-    return false;
-  const ditas = antes.split(' ');
-  return acoes.some(
-    (acao) =>
-      acao.tipo === 'colocar' &&
-      !palavrasDoNome(acao.produto.nome).some((uma) => ditas.some((dita) => parecem(uma, dita))),
-  );
-}
-
-const PEDE_TEMPO = frases(
-  'um segundo, um segundinho, um minuto, um minutinho, um instante, um instantinho, um momento, um momentinho',
-  'so, ai, espera, pera, perai, aguarda, me da, por favor, ja volto',
-);
-
-/** "Só um segundo" is no single one of anything. */
-const soPedeTempo = ({ ordem }: Desfecho, simples: string): boolean =>
-  (ordem.acoes.length > 0 || ordem.pergunta !== null) && PEDE_TEMPO.formam(simples);
-
-/** Whatever speaks for it, this cannot have been meant. */
-export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
-  contaAoTodo(desfecho, balcao) ||
-  contaSoUm(desfecho, balcao, simples) ||
-  tiraPeloAdicional(desfecho, simples) ||
-  soPedeTempo(desfecho, simples) ||
-  cobraDoProximo(desfecho, balcao, simples);
 
 /** "Tira a coca", and it is all there is. */
 const chamaAUnica = ({ linhas: [unica, outra] }: NoBalcao, simples: string): boolean =>
@@ -113,11 +57,22 @@ const chamaAUnica = ({ linhas: [unica, outra] }: NoBalcao, simples: string): boo
     .split(' ')
     .some((palavra) => palavra.length > 2 && ` ${simples} `.includes(` ${palavra}`));
 
-/** What leaves nothing of a sale, and what money comes to on the scales, is done only after a yes. */
-export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
-  (esvazia(desfecho.ordem.acoes, balcao) && !chamaAUnica(balcao, simples)) || pesaDinheiro(desfecho, simples);
+/** "Quando ela voltar cobra no débito", "se não quiser a coca tira". */
+const DEPENDE =
+  /\b(?:se|quando|assim que|depois que|caso)(?: (?!(?:da|pode|vai|tem)\b)\w+){0,3} (?:quiser|quiserem|vier|vierem|puder|voltar|chegar|terminar|acabar|pedir|aceitar|gostar)\b/;
 
-const MEDIDA = /\b(?:quilos?|kilos?|kg|gramas?|metros?|litros?|horas?|mei[ao])\b/;
+/**
+ * What leaves nothing of a sale, what money comes to on the scales, and what is charged or dropped when something else has
+ * happened is done only after a yes.
+ */
+export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
+  (desfecho.ordem.acoes.some(({ tipo }) => tipo === 'cobrar' || tipo === 'tirar') && DEPENDE.test(simples)) ||
+  (esvazia(desfecho.ordem.acoes, balcao) && !chamaAUnica(balcao, simples)) ||
+  pesaDinheiro(desfecho, simples);
+
+/** "Um e duzentos de picanha": no cents come to a hundred. */
+const MEDIDA =
+  /\b(?:(?:quilos?|kilos?|kg|gramas?|metros?|litros?|horas?|mei[ao])|(?:um|uma|dois|duas|tres|quatro|cinco|seis|sete|oito|nove|dez|\d+) e (?:cem|cento|duzent[oa]s|trezent[oa]s|(?:quatro|sete|oito|nove)cent[oa]s|quinhent[oa]s|seiscent[oa]s|[1-9]\d\d))\b/;
 
 /**
  * "Dez reais de pão", "um e cinquenta o limão": what so much money buys nobody has said, and it may have been a price that was

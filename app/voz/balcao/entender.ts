@@ -1,6 +1,7 @@
 import { simplificar } from '../../lingua/frases.ts';
-import { bemLido, esperaOSim, naoPodeSer, pesoDoErrado } from '../cautela.ts';
+import { bemLido, esperaOSim, pesoDoErrado } from '../cautela.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
+import { naoPodeSer } from '../naoPodeSer.ts';
 import type { NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { aoTodo, type Desfecho, desfechosDe } from './desfechos.ts';
@@ -38,6 +39,15 @@ function semDevedores(
 /** No shop of the examples has an open table: whether somebody asks about one only the reader can tell. */
 const certezaDe = (desfecho: Desfecho, { certo }: Julgado): number =>
   perguntaPor(desfecho, 'comanda') ? desfecho.parte : certo;
+
+/** "Paga no pix", with nothing in the sale, changes nothing: the till says so itself, instead of that it has not understood. */
+const pagaNada = (desfechos: readonly Desfecho[], { linhas }: NoBalcao, melhor?: Ordem): Ordem | undefined =>
+  linhas.length > 0 ||
+  (melhor && (melhor.pergunta || melhor.acoes.length > 0 || !melhor.falas.includes(NAO_ENTENDI)))
+    ? undefined
+    : desfechos.find(
+        (um) => bemLido(um) && um.ordem.acoes[0] && um.ordem.acoes.every(({ tipo }) => tipo === 'cobrar'),
+      )?.ordem;
 
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
@@ -78,5 +88,9 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       ];
     })
     .sort((a, b) => b.valor - a.valor);
-  return perguntarDeNovo(melhor?.ordem ?? NAO_ENTENDIDA, pergunta, dita);
+  return perguntarDeNovo(
+    (!pergunta && pagaNada(desfechos, balcao, melhor?.ordem)) || melhor?.ordem || NAO_ENTENDIDA,
+    pergunta,
+    dita,
+  );
 }
