@@ -23,6 +23,7 @@ test('how people say how many', () => {
     ['um quilo e meio', 1.5, { medida: 'quilos' }],
     ['300 g', 0.3, { medida: 'quilos' }],
     ['um quarto', 0.25],
+    ['1/2', 0.5],
     ['2 litros', 2, { medida: 'litros' }],
     ['5 reais', 5, { medida: 'reais' }],
   ] as const) {
@@ -41,4 +42,6 @@ test('how people say how many', () => {
     assert.deepEqual(lida, esperada, escrita);
   }
   assert.equal(lerQuantia(['bastante']), null);
+  // A size of hooks.
+  assert.equal(lerQuantia(['2/0']), null);
 });

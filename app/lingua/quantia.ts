@@ -94,7 +94,7 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
     const palavra = palavras[i] ?? '';
     const antes = palavras[i - 1] ?? '';
     const [, digitos = '', unidade = ''] = /^x?(\d+(?:[.,]\d+)?)([a-z]*)$/.exec(palavra) ?? [];
-    const [, cima, baixo] = /^(\d)\/(\d)$/.exec(palavra) ?? [];
+    const [, cima, baixo] = /^(\d)\/([1-9])$/.exec(palavra) ?? [];
     const escrito = numeroEm(palavras, i);
     const medida = MEDIDAS.get(digitos ? unidade : palavra);
     const muitas = MUITAS.get(palavra);
