@@ -30,11 +30,12 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
   }
 });
 
-it('takes nothing out for whoever asks for a moment', () => {
+it('takes nothing out for whoever asks for a moment, and asks whoever says no', () => {
   const lembrado = { ...NADA_DITO, mudou: [{ ...prato, tinha: 0, muda: 2 }], ficaram: [prato.id] };
   const balcao = noBalcao(prateleira, [{ ...prato, quantidade: 2 }], lembrado);
   for (const [dita, faz] of [
     ['só um segundo', 0],
+    ['não', 1],
     ['só um', 1],
   ] as const) {
     const { acoes, pergunta } = entender(dita, balcao, null);

@@ -1,4 +1,4 @@
-import { simplificar } from '../../lingua/frases.ts';
+import { frases, simplificar } from '../../lingua/frases.ts';
 import { bemLido, esperaOSim, pesoDoErrado } from '../cautela.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
 import { naoPodeSer } from '../naoPodeSer.ts';
@@ -6,6 +6,7 @@ import type { NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { aoTodo, type Desfecho, desfechosDe } from './desfechos.ts';
 import { type Julgado, julgar } from './juizo/juizo.ts';
+import { mudancas } from './naVenda/mudancas.ts';
 import { fazer, NAO_ENTENDI, type Ordem, perguntando } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { ehSoSim, SIM } from './responder.ts';
@@ -49,6 +50,23 @@ const pagaNada = (desfechos: readonly Desfecho[], { linhas }: NoBalcao, melhor?:
         (um) => bemLido(um) && um.ordem.acoes[0] && um.ordem.acoes.every(({ tipo }) => tipo === 'cobrar'),
       )?.ordem;
 
+const NAO = frases(
+  'não, isso não, não é isso, não era isso, não foi isso, nada disso, errado, tá errado, ah, opa',
+);
+
+/** "Não", said right after an order, with nothing asked: whether all of it is to go back. */
+function tudoDeVolta(desfechos: readonly Desfecho[], balcao: NoBalcao): Ordem | null {
+  const { mudaram } = balcao;
+  const volta = desfechos.find(({ ordem: { acoes } }) => {
+    const agora = mudancas(acoes, balcao);
+    return (
+      agora.length === mudaram.length &&
+      mudaram.every(({ id, muda }) => agora.some((uma) => uma.id === id && uma.muda === -muda))
+    );
+  });
+  return mudaram.length > 0 && volta ? perguntando(volta.ordem) : null;
+}
+
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
   // The ear writes down a noise as ".": what stands in the sale does not tell what was meant.
@@ -67,6 +85,8 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   // "Com mais um desse dá quanto?": nothing else may be told for that, and nothing is to be done.
   const suposta = desfechos.find(({ origem }) => origem === 'suposta');
   if (suposta) return suposta.ordem;
+  const deVolta = !pergunta && NAO.formam(simples) && tudoDeVolta(desfechos, balcao);
+  if (deVolta) return deVolta;
   // "Sim, ela desistiu", "tira tudo" once more: what was asked waits for no other yes.
   const perguntado = pergunta?.tipo === 'certo' ? aoTodo(fazer(...pergunta.acoes), balcao) : null;
   // "Pode", said to a customer: where nothing was asked, nothing leaves the sale for it.
