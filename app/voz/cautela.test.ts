@@ -79,3 +79,21 @@ it('does what it has asked about after a plain yes, or the same order once more,
     assert.equal(entender(dita, balcao, pergunta).acoes.length, faz, dita);
   assert.equal(entender('pode', balcao, null).pergunta, null, 'nothing was asked');
 });
+
+it('chooses none of two that differ in their size alone', () => {
+  const carvoes = criarPrateleira()(
+    catalogoDoCaixa(['CARVAO 3KG', 18], ['CARVAO 5KG', 27], ['SAL GROSSO 1KG', 4]),
+  );
+  for (const [dita, entram] of [
+    ['um carvão', ''],
+    ['um carvão de cinco', 'CARVAO 5KG'],
+    ['um sal grosso', 'SAL GROSSO 1KG'],
+  ] as const) {
+    const { acoes } = entender(dita, noBalcao(carvoes, []), null);
+    assert.equal(
+      acoes.map((acao) => (acao.tipo === 'colocar' ? acao.produto.nome : acao.tipo)).join(),
+      entram,
+      dita,
+    );
+  }
+});

@@ -1,3 +1,4 @@
+import { numerosDitos } from '../lingua/desfechos/medidas.ts';
 import { simplificar } from '../lingua/frases.ts';
 import { ehSoPergunta, type NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
@@ -67,8 +68,40 @@ const DEPENDE =
  */
 export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
   (desfecho.ordem.acoes.some(({ tipo }) => tipo === 'cobrar' || tipo === 'tirar') && DEPENDE.test(simples)) ||
+  (desfecho.ordem.acoes.some(({ tipo }) => tipo === 'tirar') && DE_GRACA.test(simples)) ||
   (esvazia(desfecho.ordem.acoes, balcao) && !chamaAUnica(balcao, simples)) ||
-  pesaDinheiro(desfecho, simples);
+  pesaDinheiro(desfecho, simples) ||
+  faltaOTamanho(desfecho, balcao, simples);
+
+/** "O cappuccino é cortesia": whether it leaves the sale, or only costs nothing. */
+const DE_GRACA = /\b(?:cortesia|brinde|de graca|por (?:minha conta|conta da casa))\b/;
+
+/** In no size: "um carvão", of which there are bags of three and of five kilos. */
+const semTamanho = (nome: string): string =>
+  simplificar(nome)
+    .replace(/\b[a-z]*\d[\d.,]*[a-z]*\b/g, ' ')
+    .replace(/ +/g, ' ')
+    .trim();
+const DIZ_O_TAMANHO =
+  /\b(?:grand\w+|pequen\w+|medi[oa]\w*|mai(?:or|s barat)\w*|menor\w*|litr\w+|lat[ao]\w*|garraf\w*|meio|meia|mini|igua\w+|mesm\w+|dess[ae]s?|del[ae]s?|outr\w+|mais|p|m|g|gg|pp)\b/;
+
+/** Of two that differ in their size alone none was meant more than the other. */
+function faltaOTamanho(
+  { ordem: { acoes } }: Desfecho,
+  { prateleira, linhas }: NoBalcao,
+  simples: string,
+): boolean {
+  const [acao, outra] = acoes.filter(({ tipo }) => tipo === 'colocar');
+  if (acao?.tipo !== 'colocar' || outra || DIZ_O_TAMANHO.test(simples)) return false;
+  const { id, nome } = acao.produto;
+  const noNome = nome.match(/\d+/g)?.map(Number) ?? [];
+  const sem = semTamanho(nome);
+  return (
+    ![...numerosDitos(simples.split(' ')).values()].some(({ valor }) => noNome.includes(valor)) &&
+    linhas.every((linha) => semTamanho(linha.nome) !== sem) &&
+    prateleira.produtos.some((uma) => uma.id !== id && semTamanho(uma.nome) === sem)
+  );
+}
 
 /** "Um e duzentos de picanha": no cents come to a hundred. */
 const MEDIDA =
@@ -83,7 +116,8 @@ function pesaDinheiro({ ordem: { acoes } }: Desfecho, simples: string): boolean 
   return acoes.some(
     (acao) =>
       acao.tipo === 'colocar' &&
-      (compras.some(({ valor }) => daOValor(valor, acao.quantidade, acao.produto)) ||
+      (/\breais d[eoa]s? /.test(simples) ||
+        compras.some(({ valor }) => daOValor(valor, acao.quantidade, acao.produto)) ||
         (!Number.isInteger(acao.quantidade) &&
           (/\breais\b/.test(simples) || (acao.quantidade > 1 && !MEDIDA.test(simples))))),
   );
