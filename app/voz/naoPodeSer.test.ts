@@ -18,6 +18,7 @@ it('does nothing that a sentence forbids, and what stands close to it', () => {
     ['não precisa tirar a coca', ''],
     ['tira a coca', 'tirar'],
     ['Vai pagar no pix?', ''],
+    ['ele paga na entrega em dinheiro', ''],
     ['quando ela voltar cobra no débito', ''],
   ] as const) {
     const { acoes, pergunta } = entender(dita, noBalcao(prateleira, linhas), null);

@@ -78,6 +78,16 @@ const PROIBIDAS: readonly (readonly [quais: readonly VoiceAction['tipo'][], dita
   ],
 ];
 
+const POR_UM = /\b(?:por|pel[oa]) uma?\b/;
+
+/** "Troca as cocas por um suco" wants no two of them. */
+const trocaTodasPorUma = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, simples: string): boolean =>
+  POR_UM.test(simples) &&
+  acoes.some(
+    (acao) =>
+      acao.tipo === 'trocar' && linhas.some(({ id, quantidade }) => id === acao.sai.id && quantidade > 1),
+  );
+
 const TIRA_DA_VENDA = /\b(?:tir|troc|cancel)\w+/;
 /** They are called by what is in them. */
 const PRATO =
@@ -106,6 +116,7 @@ export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string
     ([quais, dita]) => desfecho.ordem.acoes.some(({ tipo }) => quais.includes(tipo)) && dita.test(simples),
   ) ||
   tiraPeloQueVaiDentro(desfecho, simples) ||
+  trocaTodasPorUma(desfecho, balcao, simples) ||
   contaAoTodo(desfecho, balcao) ||
   contaSoUm(desfecho, balcao, simples) ||
   tiraPeloAdicional(desfecho, simples) ||

@@ -1,7 +1,8 @@
 import { frases, simplificar } from '../../lingua/frases.ts';
-import { bemLido, esperaOSim, pesoDoErrado } from '../cautela.ts';
+import { esperaOSim } from '../cautela.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
 import { naoPodeSer } from '../naoPodeSer.ts';
+import { bemLido, pesoDoErrado } from '../pesoDoErrado.ts';
 import type { NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { aoTodo, type Desfecho, desfechosDe } from './desfechos.ts';
