@@ -36,6 +36,7 @@ it('takes nothing out for whoever asks for a moment, and asks whoever says no', 
   for (const [dita, faz] of [
     ['só um segundo', 0],
     ['não', 1],
+    ['opa', 0],
     ['só um', 1],
   ] as const) {
     const { acoes, pergunta } = entender(dita, balcao, null);

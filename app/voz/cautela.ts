@@ -4,7 +4,9 @@ import type { NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
 import { daOValor, valoresDitos } from './balcao/dinheiro/valorDito.ts';
 import { esvazia } from './balcao/naVenda/mudancas.ts';
-import type { VoiceAction } from './maos/tipos.ts';
+import { lidoUmaVez } from './cadastro.ts';
+import { algumaSeDiz, type DitasDosAtos } from './ditasDosAtos.ts';
+import type { TillProduct } from './tipos.ts';
 
 /** "Tira a coca", and it is all there is. */
 const chamaAUnica = ({ linhas: [unica, outra] }: NoBalcao, simples: string): boolean =>
@@ -14,7 +16,7 @@ const chamaAUnica = ({ linhas: [unica, outra] }: NoBalcao, simples: string): boo
     .some((palavra) => palavra.length > 2 && ` ${simples} `.includes(` ${palavra}`));
 
 /** What may have been said of another time, or of another thing. */
-const TALVEZ: readonly (readonly [quais: readonly VoiceAction['tipo'][], dita: RegExp])[] = [
+const TALVEZ: DitasDosAtos = [
   // "Quando ela voltar cobra no débito", "se não quiser a coca tira".
   [
     ['cobrar', 'tirar'],
@@ -37,6 +39,13 @@ const semTamanho = (nome: string): string =>
     .replace(/\b[a-z]*\d[\d.,]*[a-z]*\b/g, ' ')
     .replace(/ +/g, ' ')
     .trim();
+/** How many there are of each: a register holds thousands, and every outcome asks. */
+const contarTamanhos = lidoUmaVez<ReadonlyMap<string, number>, TillProduct>(
+  (produtos) =>
+    new Map(
+      [...Map.groupBy(produtos, ({ nome }) => semTamanho(nome))].map(([nome, seus]) => [nome, seus.length]),
+    ),
+);
 const DIZ_O_TAMANHO =
   /\b(?:grand\w+|pequen\w+|medi[oa]\w*|mai(?:or|s barat)\w*|menor\w*|litr\w+|lat[ao]\w*|garraf\w*|meio|meia|mini|igua\w+|mesm\w+|dess[ae]s?|del[ae]s?|outr\w+|mais|p|m|g|gg|pp)\b/;
 
@@ -48,13 +57,13 @@ function faltaOTamanho(
 ): boolean {
   const [acao, outra] = acoes.filter(({ tipo }) => tipo === 'colocar');
   if (acao?.tipo !== 'colocar' || outra || DIZ_O_TAMANHO.test(simples)) return false;
-  const { id, nome } = acao.produto;
+  const { nome } = acao.produto;
   const noNome = nome.match(/\d+/g)?.map(Number) ?? [];
   const sem = semTamanho(nome);
   return (
     ![...numerosDitos(simples.split(' ')).values()].some(({ valor }) => noNome.includes(valor)) &&
     linhas.every((linha) => semTamanho(linha.nome) !== sem) &&
-    prateleira.produtos.some((uma) => uma.id !== id && semTamanho(uma.nome) === sem)
+    (contarTamanhos(prateleira.produtos).get(sem) ?? 0) > 1
   );
 }
 
@@ -80,9 +89,7 @@ function pesaDinheiro({ ordem: { acoes } }: Desfecho, simples: string): boolean 
 
 /** What is done only after a yes: also what leaves nothing of a sale. */
 export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
-  TALVEZ.some(
-    ([quais, dita]) => desfecho.ordem.acoes.some(({ tipo }) => quais.includes(tipo)) && dita.test(simples),
-  ) ||
+  algumaSeDiz(TALVEZ, desfecho, simples) ||
   (esvazia(desfecho.ordem.acoes, balcao) && !chamaAUnica(balcao, simples)) ||
   pesaDinheiro(desfecho, simples) ||
   faltaOTamanho(desfecho, balcao, simples);

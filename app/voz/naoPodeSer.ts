@@ -4,7 +4,7 @@ import { numeroEm } from '../lingua/numeros.ts';
 import { ADICIONAL } from './balcao/coisas/adicionais.ts';
 import type { NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
-import type { VoiceAction } from './maos/tipos.ts';
+import { algumaSeDiz, type DitasDosAtos } from './ditasDosAtos.ts';
 
 /** What a sentence cannot have meant, whatever a learnt judge makes of it. */
 
@@ -60,7 +60,7 @@ const soPedeTempo = ({ ordem }: Desfecho, simples: string): boolean =>
   (ordem.acoes.length > 0 || ordem.pergunta !== null) && PEDE_TEMPO.formam(simples);
 
 /** What is forbidden in so many words. */
-const PROIBIDAS: readonly (readonly [quais: readonly VoiceAction['tipo'][], dita: RegExp])[] = [
+const PROIBIDAS: DitasDosAtos = [
   // "Não cobra ainda, ele vai pagar no pix".
   [
     ['cobrar'],
@@ -112,9 +112,7 @@ function tiraPeloQueVaiDentro({ ordem: { acoes } }: Desfecho, simples: string): 
 
 /** Whatever speaks for it, this cannot have been meant. */
 export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
-  PROIBIDAS.some(
-    ([quais, dita]) => desfecho.ordem.acoes.some(({ tipo }) => quais.includes(tipo)) && dita.test(simples),
-  ) ||
+  algumaSeDiz(PROIBIDAS, desfecho, simples) ||
   tiraPeloQueVaiDentro(desfecho, simples) ||
   trocaTodasPorUma(desfecho, balcao, simples) ||
   contaAoTodo(desfecho, balcao) ||

@@ -30,11 +30,6 @@ const PERGUNTA_AO_CLIENTE =
 const soMostra = (ordem: Ordem): boolean =>
   ehSoPergunta(ordem) || (!ordem.pergunta && ordem.acoes.every(({ tipo }) => tipo === 'ir_para'));
 
-/** Of all readings of a sentence. */
-const MUITAS = 0.6;
-
-export const bemLido = ({ parte }: Desfecho): boolean => parte > MUITAS;
-
 export function pesoDoErrado(
   { ordem, leitura }: Desfecho,
   { pergunta, dita }: { pergunta: Pergunta | null; dita: string },

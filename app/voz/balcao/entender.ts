@@ -2,7 +2,7 @@ import { frases, simplificar } from '../../lingua/frases.ts';
 import { esperaOSim } from '../cautela.ts';
 import type { ShopQuestion } from '../loja/perguntas.ts';
 import { naoPodeSer } from '../naoPodeSer.ts';
-import { bemLido, pesoDoErrado } from '../pesoDoErrado.ts';
+import { pesoDoErrado } from '../pesoDoErrado.ts';
 import type { NoBalcao } from './decidir.ts';
 import { perguntarDeNovo } from './deNovo.ts';
 import { aoTodo, type Desfecho, desfechosDe } from './desfechos.ts';
@@ -11,6 +11,11 @@ import { mudancas } from './naVenda/mudancas.ts';
 import { fazer, NAO_ENTENDI, type Ordem, perguntando } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { ehSoSim, SIM } from './responder.ts';
+
+/** Of all readings of a sentence. */
+const MUITAS = 0.6;
+
+const bemLido = ({ parte }: Desfecho): boolean => parte > MUITAS;
 
 /** What a yes brings about is worth less than what is done at once. */
 const VALE_A_PERGUNTA = 0.25;
@@ -43,17 +48,14 @@ const certezaDe = (desfecho: Desfecho, { certo }: Julgado): number =>
   perguntaPor(desfecho, 'comanda') ? desfecho.parte : certo;
 
 /** "Paga no pix", with nothing in the sale, changes nothing: the till says so itself, instead of that it has not understood. */
-const pagaNada = (desfechos: readonly Desfecho[], { linhas }: NoBalcao, melhor?: Ordem): Ordem | undefined =>
-  linhas.length > 0 ||
-  (melhor && (melhor.pergunta || melhor.acoes.length > 0 || !melhor.falas.includes(NAO_ENTENDI)))
+const pagamentoDeNada = (desfechos: readonly Desfecho[], { linhas }: NoBalcao): Ordem | undefined =>
+  linhas.length > 0
     ? undefined
     : desfechos.find(
         (um) => bemLido(um) && um.ordem.acoes[0] && um.ordem.acoes.every(({ tipo }) => tipo === 'cobrar'),
       )?.ordem;
 
-const NAO = frases(
-  'não, isso não, não é isso, não era isso, não foi isso, nada disso, errado, tá errado, ah, opa',
-);
+const NAO = frases('não, isso não, não é isso, não era isso, não foi isso, nada disso, errado, tá errado');
 
 /** "Não", said right after an order, with nothing asked: whether all of it is to go back. */
 function tudoDeVolta(desfechos: readonly Desfecho[], balcao: NoBalcao): Ordem | null {
@@ -109,9 +111,7 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
       ];
     })
     .sort((a, b) => b.valor - a.valor);
-  return perguntarDeNovo(
-    (!pergunta && pagaNada(desfechos, balcao, melhor?.ordem)) || melhor?.ordem || NAO_ENTENDIDA,
-    pergunta,
-    dita,
-  );
+  const ordem = melhor?.ordem ?? NAO_ENTENDIDA;
+  const deNada = !pergunta && ordem.falas[0] === NAO_ENTENDI && pagamentoDeNada(desfechos, balcao);
+  return perguntarDeNovo(deNada || ordem, pergunta, dita);
 }
