@@ -20,7 +20,7 @@ import {
   trocaContada,
 } from './naVenda/outrasContas.ts';
 import { emVezDoUltimo } from './naVenda/voltando.ts';
-import { NAO_ENTENDI, type Ordem, ordenar } from './ordem.ts';
+import { NAO_ENTENDIDA, type Ordem, ordenar } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { quantoFicaria } from './perguntas/ficaria.ts';
 import { orcar } from './perguntas/orcamento.ts';
@@ -46,8 +46,6 @@ export interface Desfecho {
  * `suposta`: asked of a sale that is not so. `imaginada`: from the goods and numbers that are named alone.
  */
 type Origem = 'lida' | 'aceita' | 'perguntada' | 'suposta' | 'imaginada';
-
-const NADA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
 
 /**
  * Every outcome once, that of the likeliest reading first; and that nothing was meant for the till. What the sentence comes
@@ -156,7 +154,7 @@ function desfechosDoEscrito(
     for (const ordem of qualDelas ? [qualDelas, ...comEscolhas(qualDelas, frase, balcao)] : [])
       por(ordem, aoLado, 'imaginada');
     for (const ordem of imaginar(frase, balcao, pergunta)) por(ordem, aoLado, 'imaginada');
-    por(NADA, aoLado, 'lida');
+    por(NAO_ENTENDIDA, aoLado, 'lida');
   }
   const todos = [...desfechos.values()];
   const qualLinha = todos.find(({ ordem }) => ordem.pergunta?.tipo === 'linha')?.ordem;

@@ -8,7 +8,7 @@ import { perguntarDeNovo } from './deNovo.ts';
 import { aoTodo, type Desfecho, desfechosDe } from './desfechos.ts';
 import { type Julgado, julgar } from './juizo/juizo.ts';
 import { mudancas } from './naVenda/mudancas.ts';
-import { fazer, NAO_ENTENDI, type Ordem, perguntando } from './ordem.ts';
+import { fazer, NAO_ENTENDI, NAO_ENTENDIDA, type Ordem, perguntando } from './ordem.ts';
 import type { Pergunta } from './pergunta.ts';
 import { ehSoSim, SIM } from './responder.ts';
 
@@ -19,8 +19,6 @@ const bemLido = ({ parte }: Desfecho): boolean => parte > MUITAS;
 
 /** What a yes brings about is worth less than what is done at once. */
 const VALE_A_PERGUNTA = 0.25;
-
-const NAO_ENTENDIDA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
 
 const perguntaPor = ({ ordem: { acoes } }: Desfecho, qual: ShopQuestion['tipo']): boolean =>
   acoes.some((acao) => acao.tipo === 'perguntar' && acao.pergunta.tipo === qual);

@@ -21,6 +21,8 @@ export interface Ordem {
 }
 
 export const NAO_ENTENDI = 'Não entendi. Tente de novo, falando o nome da aba ou do produto.';
+/** Nothing was said that is for the till. */
+export const NAO_ENTENDIDA: Ordem = { acoes: [], falas: [NAO_ENTENDI], pergunta: null };
 
 export const fazer = (...acoes: VoiceAction[]): Ordem => ({ acoes, falas: [], pergunta: null });
 /** So many of a line, or all of it. */

@@ -1,4 +1,5 @@
 import { simplificar } from '../../../app/lingua/frases.ts';
+import { mudancas } from '../../../app/voz/balcao/naVenda/mudancas.ts';
 import type { LinhaDaVenda } from '../../../app/voz/balcao/naVenda/venda.ts';
 import type { Ordem } from '../../../app/voz/balcao/ordem.ts';
 import { destinoPeloNome } from '../../../app/voz/destinos.ts';
@@ -25,7 +26,7 @@ export const depoisDe = (
   { acoes }: Ordem,
   loja: LojaDoCaixa,
 ): LinhaDaVenda[] => {
-  const muda = mudancas(acoes, linhas);
+  const muda = quantoMuda(acoes, linhas);
   const novas = [...muda.keys()].filter((id) => linhas.every((linha) => linha.id !== id));
   return [
     ...linhas,
@@ -35,22 +36,17 @@ export const depoisDe = (
     .filter(({ quantidade }) => quantidade > 0);
 };
 
-export function mudancas(
+/** By product, how many more or fewer there are: what goes onto somebody's account is sold as well. */
+export function quantoMuda(
   acoes: readonly VoiceAction[],
   linhas: readonly LinhaDaVenda[],
 ): Map<string, number> {
+  const vendidas = acoes.map((acao) =>
+    acao.tipo === 'anotar' ? ({ ...acao, tipo: 'colocar' } as const) : acao,
+  );
   const muda = new Map<string, number>();
-  const tem = (id: string) => linhas.find((linha) => linha.id === id)?.quantidade ?? 0;
-  const por = (id: string, quantos: number) => muda.set(id, semMigalhas((muda.get(id) ?? 0) + quantos));
-  for (const acao of acoes) {
-    if (acao.tipo === 'colocar' || acao.tipo === 'anotar') por(acao.produto.id, acao.quantidade);
-    else if (acao.tipo === 'tirar')
-      por(acao.produto.id, -Math.min(acao.quantidade ?? Number.POSITIVE_INFINITY, tem(acao.produto.id)));
-    else if (acao.tipo === 'trocar') {
-      por(acao.entra.id, tem(acao.sai.id));
-      por(acao.sai.id, -tem(acao.sai.id));
-    }
-  }
+  for (const { id, muda: quanto, tinha } of mudancas(vendidas, { linhas }))
+    muda.set(id, semMigalhas(Math.max((muda.get(id) ?? 0) + quanto, -tinha)));
   return new Map([...muda].filter(([, quanto]) => quanto !== 0));
 }
 
@@ -156,7 +152,7 @@ export function fazer(ordem: Ordem, linhas: readonly LinhaDaVenda[], loja: LojaD
         outros.set(acao.tipo, '');
     }
   return {
-    muda: mudancas(ordem.acoes, linhas),
+    muda: quantoMuda(ordem.acoes, linhas),
     outros,
     respondeu: respostas.length > 0,
     falas: [...respostas, ...ordem.falas],

@@ -5,13 +5,13 @@ import { linhaDa } from '../../../app/voz/maos/acoes.ts';
 import type { VoiceAction } from '../../../app/voz/maos/tipos.ts';
 import { semMigalhas } from '../../../app/voz/unidades.ts';
 import type { Falado } from './exemplos.ts';
-import { depoisDe, type Feito, fazer, mudancas } from './feito.ts';
+import { depoisDe, type Feito, fazer, quantoMuda } from './feito.ts';
 import type { Veredito } from './juizo.ts';
 
 const DE_FORA = /^(pag|tela|prog|caixa|desc|acr|mov|fechamento)(?::(.*))?$/;
 
 /** Somebody who spoke to a customer hears that as well. */
-const NADA_FOI_FEITO = /^(?:Não entendi\. Tente|Tudo bem)/;
+const NADA_FOI_FEITO = /^(?:Não entendi\. Tente|Tudo bem|O carrinho está vazio)/;
 
 const esperaOSim = (acao: VoiceAction): boolean =>
   linhaDa(acao).pergunta === 'sempre' || acao.tipo === 'pagar';
@@ -45,9 +45,10 @@ function julgarFeito(
   const como = dizendo(feito.falas);
   const podePerguntar = certos.some((certo, i) => certo.startsWith('?') && como[i] === 'tudo');
   // Nobody wants to hear more than what he asked for.
-  const aMais = feito.falas.some(
-    (uma, i) => !NADA_FOI_FEITO.test(uma) && dizendo(feito.falas.toSpliced(i, 1)).includes('tudo'),
-  );
+  const aMais = feito.falas.some((uma, i) => {
+    const sem = dizendo(feito.falas.toSpliced(i, 1));
+    return !NADA_FOI_FEITO.test(uma) && como.every((um, qual) => um !== 'tudo' || sem[qual] === 'tudo');
+  });
   if (como.includes('tudo')) return aMais && !podePerguntar ? 'parado' : 'certo';
   // What sentences before this one have done it cannot help.
   const parado = feito.muda.size === 0 && feito.outros.size === 0;
@@ -114,7 +115,7 @@ export function aCaminho(
     });
   });
   if (!cabe) return 'longe';
-  return mudancas(ordem.acoes, linhas).size > 0 ? 'perto' : 'parado';
+  return quantoMuda(ordem.acoes, linhas).size > 0 ? 'perto' : 'parado';
 }
 
 function comparar(
