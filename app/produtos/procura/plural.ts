@@ -8,7 +8,7 @@ const PLURAIS = [
 ] as const;
 
 /** "Gás" is none. */
-const CURTOS = new Set(['las', 'pas', 'pes']);
+const CURTOS = new Set(['las', 'pas', 'pes', 'cds', 'lps', 'tvs']);
 /** "PRES" is short for a gift or for ham, "ADES" for no vitamins, "SALS" for sausages and "SENS" for a sensor. */
 const ENCURTADAS =
   /^(?:(?:im|ex|a)?pres|..ls|ades|cons|mens|sens|tens|trans|(?:com|dis|sus)pens|condens|e(?:xp|sp)ans)$/;

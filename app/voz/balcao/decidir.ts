@@ -41,10 +41,10 @@ const NA_TELA = 'Isso eu não faço pela voz. Faça na tela.';
 const SEM_VALOR = 'Não peguei o valor direito. Fala de novo?';
 
 const FORMAS: readonly (readonly [RegExp, FormaDePagar])[] = [
-  [/\bpix\b/, 'PIX'],
-  [/\bdebito\b/, 'Débito'],
-  [/\b(?:credito|cartao(?:zinho)?|maquininha|maquina|parcel\w+)\b/, 'Cartão'],
-  [/\b(?:dinheiro|especie|nota|moedas?)\b/, 'Dinheiro'],
+  [/\bpix(?:z?inho)?\b/, 'PIX'],
+  [/\bdebit(?:o|ozinho|inho)\b/, 'Débito'],
+  [/\b(?:credit(?:o|ozinho|inho)|cartao(?:zinho)?|maquininha|maquina|parcel\w+)\b/, 'Cartão'],
+  [/\b(?:dinheir(?:o|inho)|especie|nota|moedas?)\b/, 'Dinheiro'],
   [/\bfiado\b/, 'Fiado'],
 ];
 export const formaDe = (dita: string): FormaDePagar | undefined =>
