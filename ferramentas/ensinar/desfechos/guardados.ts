@@ -32,18 +32,16 @@ export function limpar(usadas: ReadonlySet<string>): void {
     if (!usadas.has(nome)) rmSync(join(PASTA, nome), { force: true });
 }
 
-/** They only choose between outcomes. */
-const ESCOLHEM = /(?:balcao.(?:entender|juizo.juizo|deNovo)|desfechos.(?:juizo|rede))\.ts$/;
+/** They only choose between outcomes, or learn to. */
+const ESCOLHEM =
+  /(?:balcao.(?:entender|juizo.juizo|deNovo)|desfechos.(?:aprender|juizo|juntar|licoes|rede)|voz.(?:cautela|ditasDosAtos|naoPodeSer|pesoDoErrado|voz))\.(?:ts|py)$/;
 
 /** Changes with all that makes an outcome of a sentence, and judges it. */
 export function origemDoJuizo(): string {
   const resumo = createHash('sha256');
-  const fontes = ['lingua', 'produtos', 'voz'].flatMap(codigoDe).filter((nome) => !ESCOLHEM.test(nome));
-  for (const arquivo of [
-    ...fontes,
-    ...arquivosDe(import.meta.dirname),
-    ...[LEITOR, PRODUTOS].map(arquivoDoModelo),
-  ])
+  const codigo = [...['lingua', 'produtos', 'voz'].flatMap(codigoDe), ...arquivosDe(import.meta.dirname)];
+  const fontes = codigo.filter((arquivo) => !ESCOLHEM.test(arquivo));
+  for (const arquivo of [...fontes, ...[LEITOR, PRODUTOS].map(arquivoDoModelo)])
     resumo.update(readFileSync(arquivo));
   return resumo.digest('hex');
 }
