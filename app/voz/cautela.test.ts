@@ -18,6 +18,7 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
     ['cinquenta reais de picanha', 0],
     ['doze reais de limão', 0],
     ['um e cinquenta o limão', 0],
+    ['coca seis, prato feito vinte', 0],
     ['uma coca pra cada', 2],
   ] as const) {
     const linhas = pratos > 0 ? [{ ...prato, quantidade: pratos }] : [];

@@ -1,4 +1,4 @@
-import { numerosDitos } from '../lingua/desfechos/medidas.ts';
+import { numerosDitos, palavrasDoNome, parecem } from '../lingua/desfechos/medidas.ts';
 import { simplificar } from '../lingua/frases.ts';
 import type { NoBalcao } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
@@ -87,9 +87,29 @@ function pesaDinheiro({ ordem: { acoes } }: Desfecho, simples: string): boolean 
   );
 }
 
+/** "X burger dezoito", at 18 reais: behind the name stands what it costs rather than how many there are to be. */
+function contaOPreco({ ordem: { acoes } }: Desfecho, simples: string): boolean {
+  const ditas = simples.split(' ');
+  const depoisDoNome = ({ nome, preco }: TillProduct) =>
+    [...numerosDitos(ditas)].some(
+      ([lugar, { valor, ate }]) =>
+        valor === preco &&
+        palavrasDoNome(nome).some((uma) => ditas.slice(0, lugar).some((dita) => parecem(uma, dita))) &&
+        !palavrasDoNome(nome).some((uma) => parecem(uma, ditas[ate] ?? '')),
+    );
+  return acoes.some(
+    (acao) =>
+      acao.tipo === 'colocar' &&
+      acao.quantidade > 1 &&
+      acao.quantidade === acao.produto.preco &&
+      depoisDoNome(acao.produto),
+  );
+}
+
 /** What is done only after a yes: also what leaves nothing of a sale. */
 export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
   algumaSeDiz(TALVEZ, desfecho, simples) ||
   (esvazia(desfecho.ordem.acoes, balcao) && !chamaAUnica(balcao, simples)) ||
   pesaDinheiro(desfecho, simples) ||
+  contaOPreco(desfecho, simples) ||
   faltaOTamanho(desfecho, balcao, simples);
