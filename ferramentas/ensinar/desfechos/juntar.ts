@@ -44,7 +44,7 @@ interface LojaJulgada {
 export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
   const licoes = abrirLicoes(pasta);
   const vocabulario = abrirVocabulario();
-  const medidos: Float64Array[] = [];
+  const colunas = abrirColunas();
   const pesos = lojas.map(({ nome }) => (DE_TODO_DIA.test(nome) ? PESO_DO_DIA : 1));
   const falado: number[] = [];
   const loja: number[] = [];
@@ -58,7 +58,7 @@ export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
       if (um.medidas.length > 0) medidas = um.medidas;
       if (um.medidos.length > 0 && provados.length < PROVADOS) provados.push(um);
       for (const [i, medido] of um.medidos.entries()) {
-        medidos.push(medido);
+        colunas.por(medido);
         vocabulario.dizer(um.tracos[i] ?? []);
         falado.push(quantos);
         loja.push(qual);
@@ -67,15 +67,40 @@ export function juntar(lojas: readonly LojaJulgada[], pasta: string): Julgados {
       quantos++;
     }
   licoes.fechar(medidas);
-  const colunas = medidas.map((_, qual) => {
-    const coluna = new Float64Array(new SharedArrayBuffer(8 * medidos.length));
-    for (const [i, medido] of medidos.entries()) coluna[i] = medido[qual] ?? 0;
-    return coluna;
-  });
   return {
-    ...{ medidas, colunas, vocabulario: vocabulario.fechar(), pesos, provados },
+    ...{ medidas, colunas: colunas.fechar(), vocabulario: vocabulario.fechar(), pesos, provados },
     falado: Int32Array.from(falado),
     loja: Int32Array.from(loja),
     veredito: Uint8Array.from(veredito),
+  };
+}
+
+/** So many values of each measure are kept together while nobody knows how many there will be. */
+const PEDACO = 1 << 17;
+
+/** Takes outcomes as they come, and gives columns: both at once would fill the memory. */
+function abrirColunas() {
+  const pedacos: Float64Array[][] = [];
+  let quantos = 0;
+  return {
+    por(medido: Float64Array): void {
+      const lugar = quantos % PEDACO;
+      for (let qual = 0; qual < medido.length; qual++) {
+        const seus = pedacos[qual] ?? [];
+        if (lugar === 0) seus.push(new Float64Array(PEDACO));
+        const ultimo = seus.at(-1);
+        if (ultimo) ultimo[lugar] = medido[qual] ?? 0;
+        pedacos[qual] = seus;
+      }
+      quantos++;
+    },
+    fechar: (): Float64Array[] =>
+      Array.from(pedacos.keys(), (qual) => {
+        const coluna = new Float64Array(new SharedArrayBuffer(8 * quantos));
+        for (const [i, um] of (pedacos[qual] ?? []).entries())
+          coluna.set(um.subarray(0, quantos - i * PEDACO), i * PEDACO);
+        pedacos[qual] = [];
+        return coluna;
+      }),
   };
 }
