@@ -10,14 +10,14 @@ import type { Pergunta } from './balcao/pergunta.ts';
  * How much worse it is when something is done that nobody has said than when it has to be said again. Found with thousands of
  * sentences that nothing had been learnt from.
  */
-const PESO = 16;
+const PESO = 40;
 /** "Troca a skol por brahma", "tira o gelo": whoever says that the sale is to change looks at it. */
 const PESO_DA_MUDANCA = 6;
 const MANDA_MUDAR = /\b(?:tir|troc|troqu|cancel|mud)\w+\b|\b(?:em vez|no lugar)\b/;
 /** What was only told or shown needs no taking back, and whoever has just told which one is not asked once more. */
 const PESO_DE_NADA = 1;
 /** The payment is opened on the screen, and taken there. */
-const PESO_DO_PAGAMENTO = 2;
+const PESO_DO_PAGAMENTO = 12;
 /** "Ele já pagou", "vocês aceitam débito". */
 const PESO_DO_QUE_NAO_SE_PAGA = 60;
 const NAO_SE_PAGA = /\bn(?:ão|em)\b|\b(?:ainda|j[áa]|antes|depois|(?:aceit|cancel|estorn)\w+)(?![\wà-ü])/i;

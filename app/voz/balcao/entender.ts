@@ -68,6 +68,10 @@ function tudoDeVolta(desfechos: readonly Desfecho[], balcao: NoBalcao): Ordem | 
   return mudaram.length > 0 && volta ? perguntando(volta.ordem) : null;
 }
 
+/** A plain no to what was asked: as with a plain yes, there is nothing to weigh. */
+const soRecusa = ({ leitura, ordem }: Desfecho): boolean =>
+  ordem.acoes.length === 0 && !ordem.pergunta && leitura.atos.every(({ ato }) => ato === 'nao');
+
 /** What becomes of a sentence: of all that it may mean, what is worth doing, or asking about. */
 export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | null): Ordem {
   // The ear writes down a noise as ".": what stands in the sale does not tell what was meant.
@@ -86,8 +90,10 @@ export function entender(dita: string, balcao: NoBalcao, pergunta: Pergunta | nu
   // "Com mais um desse dá quanto?": nothing else may be told for that, and nothing is to be done.
   const suposta = desfechos.find(({ origem }) => origem === 'suposta');
   if (suposta) return suposta.ordem;
-  const deVolta = !pergunta && NAO.formam(simples) && tudoDeVolta(desfechos, balcao);
-  if (deVolta) return deVolta;
+  if (NAO.formam(simples)) {
+    const nada = pergunta ? desfechos.find(soRecusa)?.ordem : tudoDeVolta(desfechos, balcao);
+    if (nada) return nada;
+  }
   // "Sim, ela desistiu", "tira tudo" once more: what was asked waits for no other yes.
   const perguntado = pergunta?.tipo === 'certo' ? aoTodo(fazer(...pergunta.acoes), balcao) : null;
   // "Pode", said to a customer: where nothing was asked, nothing leaves the sale for it.
