@@ -8,7 +8,7 @@ import { ultimaLinha } from '../naVenda/apontadas.ts';
 import { outraIgual } from '../naVenda/outraIgual.ts';
 import { abrirBalanca } from './balanca.ts';
 import { contasNoNome } from './contas.ts';
-import { peloQueVeioAntes } from './dasDeAntes.ts';
+import { PELO_OUTRO, peloQueVeioAntes } from './dasDeAntes.ts';
 import { semPedacos } from './pedacos.ts';
 import { peloPrecoAoLado } from './peloPreco.ts';
 import { sobrasDe } from './sobras.ts';
@@ -64,7 +64,13 @@ export function chamarTodos(
       : { ...coisa, quantia };
   };
 
-  const pelosNomes = atos.map((ato) => {
+  /** What is spoken of when this begins. */
+  const antesDela = ({ ato, normal }: AtoDito, deAntes: AtoDito | undefined): string =>
+    ato === 'entra' && PELO_OUTRO.test(normal)
+      ? (deAntes?.coisas[0]?.termo ?? '')
+      : (ato === 'quer' && ultima?.nome) || '';
+
+  const pelosNomes = atos.map((ato, i) => {
     const sobras = sobrasDe(ato, procurar, prateleira.aVenda);
     for (const { dita } of sobras) palpites.add(dita);
     // "Tira a banana do açaí" leaves the açaí.
@@ -75,7 +81,7 @@ export function chamarTodos(
       ato.ato === 'tira' ? saem : ato.coisas,
       ato.normal,
       procurar,
-      ato.ato === 'quer' ? (ultima?.nome ?? '') : '',
+      antesDela(ato, atos[i - 1]),
     );
     const ditas = semPedacos(pelasDeAntes, ato.normal, procurar)
       .flatMap((coisa) => contasNoNome(coisa, procurar))

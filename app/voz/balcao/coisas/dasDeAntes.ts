@@ -1,3 +1,4 @@
+import { semAcentos } from '../../../lingua/frases.ts';
 import type { Coisa } from '../../../lingua/leitura.ts';
 import { numeroEm } from '../../../lingua/numeros.ts';
 import { parentes } from '../../../produtos/lerPedido/assunto.ts';
@@ -17,13 +18,17 @@ export function peloQueVeioAntes(
   entrou: string,
 ): Coisa[] {
   /** The last one that was called by its name, or what the sale holds of it: "um fusível de dez", "e outro de trinta". */
-  let nomeada = /^(?:e|mais) | tambem$/.test(normal) ? entrou : '';
+  const trocada = PELO_OUTRO.test(normal);
+  let nomeada = trocada || /^(?:e|mais) | tambem$/.test(normal) ? entrou : '';
   const chamada = (coisa: Coisa, i: number): Coisa => {
     const antes = coisas.slice(0, i).filter(({ termo }) => termo !== '');
     const ultima = antes.at(-1);
-    const contada = coisa.quantia !== null || /^(?:e |mais )?outr[oa] /.test(normal);
-    const outroDela = contada && coisa.termo !== '' && outroDaMesma(coisa, nomeada, procurar);
+    const contada = coisa.quantia !== null || trocada || /^(?:e |mais )?outr[oa] /.test(normal);
+    const jeito = trocada && coisa.partitivo ? { ...coisa, termo: `de ${coisa.termo}` } : coisa;
+    const outroDela = contada && coisa.termo !== '' && outroDaMesma(jeito, nomeada, procurar);
     if (outroDela) return { ...coisa, termo: outroDela.nome };
+    const noMesmo = coisa.quantia && ultima && noMesmoRecipiente(coisa, ultima);
+    if (noMesmo && procurar(noMesmo).como === 'certo') return { ...coisa, termo: noMesmo };
     if (!ultima || !coisa.quantia) return coisa;
     if (coisa.termo === '') {
       const outra = doOutroJeito(ultima, normal);
@@ -47,6 +52,18 @@ export function peloQueVeioAntes(
   });
 }
 
+/** "Troca o zíper de quinze pelo de cinquenta". */
+export const PELO_OUTRO = /^pel[oa]s? d[eoa] /;
+const RECIPIENTE =
+  /\b(caixa|caixinha|fardo|engradado|lata|latao|garrafa|litrao|galao|balde|saco|pacote|jarra|porcao)s?\b/;
+
+/** "Uma caixa de skol e uma de brahma": no single one of that. */
+function noMesmoRecipiente({ termo, partitivo }: Coisa, antes: Coisa): string | null {
+  const [nome = '', ligado] = termo.startsWith('de ') ? [termo.slice(3), true] : [termo, partitivo];
+  const [, recipiente] = RECIPIENTE.exec(semAcentos(`${antes.conta} ${antes.termo}`)) ?? [];
+  return recipiente && ligado ? `${recipiente} de ${nome}` : null;
+}
+
 const TAMANHO = /^(?:pp|p|m|gg?|xg)$/;
 const SO_DIZ_QUAL = new RegExp(`^de \\d|^com |${TAMANHO.source}`);
 
@@ -60,8 +77,11 @@ function outroDaMesma(
   procurar: Procurar,
 ): BotCatalogItem | undefined {
   const dito = comAlgarismos(termo);
-  // "Três tapiocas, uma de carne e duas de queijo", where no cheese is sold by itself.
-  const recheio = /^de [a-z]/.test(dito) && !chamaSeAssim(termo.slice(3), procurar(termo.slice(3)));
+  // "Três tapiocas, uma de carne e duas de queijo", where no cheese is sold by itself; "dez espetos de carne e cinco de
+  // frango" are skewers, though chicken is.
+  const recheio =
+    /^de [a-z]/.test(dito) &&
+    (/ d[eoa] /.test(nomeada) || !chamaSeAssim(termo.slice(3), procurar(termo.slice(3))));
   // "Duas canetas azuis e uma preta", where there is a black pencil too.
   const cor = !dito.includes(' ') && COR.test(dito);
   if (nomeada === '' || !(com || recheio || cor || SO_DIZ_QUAL.test(dito))) return undefined;

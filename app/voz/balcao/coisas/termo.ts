@@ -56,6 +56,8 @@ export function chamarPeloNome(coisa: Coisa, prateleira: Prateleira): { coisa: C
     termo.replace(/\b0,(?=\d\d\b)/, '0'),
     // "Três tês", as the letter is called.
     termo.replace(/^t[eê]s?(?= |$)/, 'te'),
+    // "Um pacote de A4": nobody names the paper.
+    termo.replace(/^(?:(?:pacote|resma)s? )?(?:de )?a 4$/, 'papel a 4'),
     // "Caixa d'água" is written in two ways.
     termo.replace(/\bd (?=[aeiou])/g, 'd'),
     comOsNomesDoCaixa(termo, aVenda),
