@@ -19,6 +19,7 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
     ['doze reais de limão', 0],
     ['um e cinquenta o limão', 0],
     ['coca seis, prato feito vinte', 0],
+    ['meia picanha', 0],
     ['uma coca pra cada', 2],
   ] as const) {
     const linhas = pratos > 0 ? [{ ...prato, quantidade: pratos }] : [];

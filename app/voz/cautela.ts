@@ -106,10 +106,18 @@ function contaOPreco({ ordem: { acoes } }: Desfecho, simples: string): boolean {
   );
 }
 
+const METADE_DE_UMA = /\bmei[oa] (?!(?:quilo|kilo|kg|metro|litro|hora|d[eoa])\b)\w/;
+
+/** "Meia melancia" is no half a kilo of it. */
+const pesaMetadeDeUma = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
+  METADE_DE_UMA.test(simples) &&
+  acoes.some((acao) => acao.tipo === 'colocar' && acao.quantidade === 0.5 && acao.produto.vendido_por_peso);
+
 /** What is done only after a yes: also what leaves nothing of a sale. */
 export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
   algumaSeDiz(TALVEZ, desfecho, simples) ||
   (esvazia(desfecho.ordem.acoes, balcao) && !chamaAUnica(balcao, simples)) ||
   pesaDinheiro(desfecho, simples) ||
   contaOPreco(desfecho, simples) ||
+  pesaMetadeDeUma(desfecho, simples) ||
   faltaOTamanho(desfecho, balcao, simples);

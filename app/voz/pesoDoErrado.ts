@@ -10,14 +10,17 @@ import type { Pergunta } from './balcao/pergunta.ts';
  * How much worse it is when something is done that nobody has said than when it has to be said again. Found with thousands of
  * sentences that nothing had been learnt from.
  */
-const PESO = 40;
+const PESO = 60;
 /** "Troca a skol por brahma", "tira o gelo": whoever says that the sale is to change looks at it. */
 const PESO_DA_MUDANCA = 6;
 const MANDA_MUDAR = /\b(?:tir|troc|troqu|cancel|mud)\w+\b|\b(?:em vez|no lugar)\b/;
 /** What was only told or shown needs no taking back, and whoever has just told which one is not asked once more. */
 const PESO_DE_NADA = 1;
 /** The payment is opened on the screen, and taken there. */
-const PESO_DO_PAGAMENTO = 12;
+const PESO_DO_PAGAMENTO = 24;
+/** "Fecha a conta": an order in itself, and none that anybody tells. */
+const MANDA_COBRAR =
+  /^(?:pode )?(?:fech|cobr|finaliz|encerr)ar?(?: (?:a (?:conta|venda|compra)|ai|pra mim|por favor|entao|tudo))*$/;
 /** "Ele já pagou", "vocês aceitam débito". */
 const PESO_DO_QUE_NAO_SE_PAGA = 60;
 const NAO_SE_PAGA = /\bn(?:ão|em)\b|\b(?:ainda|j[áa]|antes|depois|(?:aceit|cancel|estorn)\w+)(?![\wà-ü])/i;
@@ -38,7 +41,8 @@ export function pesoDoErrado(
   if (PERGUNTA_AO_CLIENTE.test(dita)) return PESO_DO_QUE_SE_PERGUNTA;
   const cobra = ordem.acoes.filter(({ tipo }) => tipo === 'cobrar');
   if (cobra.length > 0 && NAO_SE_PAGA.test(dita)) return PESO_DO_QUE_NAO_SE_PAGA;
-  if (cobra.length > 0 && cobra.length === ordem.acoes.length) return PESO_DO_PAGAMENTO;
+  if (cobra.length > 0 && cobra.length === ordem.acoes.length)
+    return MANDA_COBRAR.test(simplificar(dita)) ? PESO_DE_NADA : PESO_DO_PAGAMENTO;
   const soMuda = ordem.acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
   return soMuda && MANDA_MUDAR.test(simplificar(dita)) ? PESO_DA_MUDANCA : PESO;
 }
