@@ -100,3 +100,23 @@ it('chooses none of two that differ in their size alone', () => {
     );
   }
 });
+
+it('sells no single can among boxes, and lets no felt come in the place of a zip', () => {
+  const loja = criarPrateleira()(
+    catalogoDoCaixa(
+      ...(['SKOL LATA CX12', 'BRAHMA LATA CX12', 'ORIGINAL LATA CX12', 'ORIGINAL LATA UN'] as const).map(
+        (nome) => [nome] as const,
+      ),
+      ...(['ZIPER 15CM', 'ZIPER 50CM', 'FELTRO 50X70'] as const).map((nome) => [nome] as const),
+    ),
+  );
+  const ziper = loja.produtos.find(({ nome }) => nome === 'ZIPER 15CM');
+  assert.ok(ziper);
+  for (const [dita, nunca] of [
+    ['uma caixa de skol, uma de brahma e uma de original', 'ORIGINAL LATA UN'],
+    ['troca o zíper de quinze por um de cinquenta', 'FELTRO 50X70'],
+  ] as const) {
+    const { acoes } = entender(dita, noBalcao(loja, [{ ...ziper, quantidade: 1 }]), null);
+    assert.ok(!JSON.stringify(acoes).includes(nunca), dita);
+  }
+});

@@ -95,7 +95,8 @@ function contaOPreco({ ordem: { acoes } }: Desfecho, simples: string): boolean {
       ([lugar, { valor, ate }]) =>
         valor === preco &&
         palavrasDoNome(nome).some((uma) => ditas.slice(0, lugar).some((dita) => parecem(uma, dita))) &&
-        !palavrasDoNome(nome).some((uma) => parecem(uma, ditas[ate] ?? '')),
+        // "Dez espetos de carne e cinco de frango", at five reais.
+        ![...palavrasDoNome(nome), 'de'].some((uma) => parecem(uma, ditas[ate] ?? '')),
     );
   return acoes.some(
     (acao) =>
@@ -106,12 +107,44 @@ function contaOPreco({ ordem: { acoes } }: Desfecho, simples: string): boolean {
   );
 }
 
-const METADE_DE_UMA = /\bmei[oa] (?!(?:quilo|kilo|kg|metro|litro|hora|d[eoa])\b)\w/;
-
 /** "Meia melancia" is no half a kilo of it. */
-const pesaMetadeDeUma = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
-  METADE_DE_UMA.test(simples) &&
-  acoes.some((acao) => acao.tipo === 'colocar' && acao.quantidade === 0.5 && acao.produto.vendido_por_peso);
+function pesaMetadeDeUma({ ordem: { acoes } }: Desfecho, simples: string): boolean {
+  const metades = [...simples.matchAll(/\bmei[oa] (\w+)(?: (\w+))?/g)].flatMap(([, ...deQue]) => deQue);
+  return acoes.some(
+    (acao) =>
+      acao.tipo === 'colocar' &&
+      acao.quantidade === 0.5 &&
+      acao.produto.vendido_por_peso &&
+      palavrasDoNome(acao.produto.nome).some((uma) => metades.some((deQue) => parecem(uma, deQue ?? ''))),
+  );
+}
+
+/** "Cinco papel toalha", of which a pack holds a thousand: five packs, or none. */
+function abrePacote({ ordem: { acoes } }: Desfecho, simples: string): boolean {
+  const ditas = simples.split(' ');
+  return acoes.some((acao) => {
+    if (acao.tipo !== 'colocar' || acao.quantidade !== 1) return false;
+    const cabem = Number(/\bc(?:om|\/) ?(\d+)\b/i.exec(acao.produto.nome)?.[1] ?? 0);
+    return [...numerosDitos(ditas).values()].some(
+      ({ valor, ate }) =>
+        valor > 1 &&
+        valor < cabem &&
+        palavrasDoNome(acao.produto.nome).some((uma) => parecem(uma, ditas[ate] ?? '')),
+    );
+  });
+}
+
+const NUMA_CAIXA = /\b(?:cx|caixa|fardo|fd|pack|engradado)\d*\b|\bc(?:om|\/) ?\d+\b/i;
+const CAIXAS_DITAS =
+  /\b(?:caixa|fardo|pack|engradado)s? .*\b(?:uma?|dois|duas|tres|quatro|cinco|seis|dez|\d+) de \w/;
+
+/** "Uma caixa de skol, uma de brahma e uma de original": of nothing that is named so a single one is wanted. */
+function soltaEntreCaixas({ ordem: { acoes } }: Desfecho, simples: string): boolean {
+  const emCaixa = acoes.flatMap((acao) =>
+    acao.tipo === 'colocar' ? NUMA_CAIXA.test(acao.produto.nome) : [],
+  );
+  return CAIXAS_DITAS.test(simples) && emCaixa.includes(true) && emCaixa.includes(false);
+}
 
 /** What is done only after a yes: also what leaves nothing of a sale. */
 export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
@@ -120,4 +153,6 @@ export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string
   pesaDinheiro(desfecho, simples) ||
   contaOPreco(desfecho, simples) ||
   pesaMetadeDeUma(desfecho, simples) ||
+  soltaEntreCaixas(desfecho, simples) ||
+  abrePacote(desfecho, simples) ||
   faltaOTamanho(desfecho, balcao, simples);

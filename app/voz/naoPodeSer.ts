@@ -88,6 +88,17 @@ const trocaTodasPorUma = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, 
       acao.tipo === 'trocar' && linhas.some(({ id, quantidade }) => id === acao.sai.id && quantidade > 1),
   );
 
+const PELO_OUTRO = /\b(?:pel[oa]s?|por (?:uma?|outr[oa])|pr[oa]) d[eoa] /;
+
+/** "Troca o zíper de quinze por um de cinquenta": what is not named again is another of the same kind. */
+const trocaDeEspecie = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
+  PELO_OUTRO.test(simples) &&
+  acoes.some((acao) => {
+    if (acao.tipo !== 'trocar') return false;
+    const [sai, entra] = [acao.sai, acao.entra].map(({ nome }) => simplificar(nome).split(' '));
+    return sai?.[0] !== entra?.[0] && !palavrasDoNome(acao.sai.nome).some((uma) => entra?.includes(uma));
+  });
+
 const TIRA_DA_VENDA = /\b(?:tir|troc|cancel)\w+/;
 /** They are called by what is in them. */
 const PRATO =
@@ -115,6 +126,7 @@ export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string
   algumaSeDiz(PROIBIDAS, desfecho, simples) ||
   tiraPeloQueVaiDentro(desfecho, simples) ||
   trocaTodasPorUma(desfecho, balcao, simples) ||
+  trocaDeEspecie(desfecho, simples) ||
   contaAoTodo(desfecho, balcao) ||
   contaSoUm(desfecho, balcao, simples) ||
   tiraPeloAdicional(desfecho, simples) ||

@@ -1,4 +1,4 @@
-import { simplificar } from '../lingua/frases.ts';
+import { frases, simplificar } from '../lingua/frases.ts';
 import { ehSoPergunta } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
 import type { Ordem } from './balcao/ordem.ts';
@@ -16,13 +16,16 @@ const PESO_DA_MUDANCA = 6;
 const MANDA_MUDAR = /\b(?:tir|troc|troqu|cancel|mud)\w+\b|\b(?:em vez|no lugar)\b/;
 /** What was only told or shown needs no taking back, and whoever has just told which one is not asked once more. */
 const PESO_DE_NADA = 1;
+const PESO_DO_QUE_SE_MANDA = 1;
 /** The payment is opened on the screen, and taken there. */
 const PESO_DO_PAGAMENTO = 24;
-/** "Fecha a conta": an order in itself, and none that anybody tells. */
-const MANDA_COBRAR =
-  /^(?:pode )?(?:fech|cobr|finaliz|encerr)ar?(?: (?:a (?:conta|venda|compra)|ai|pra mim|por favor|entao|tudo))*$/;
-/** "Ele já pagou", "vocês aceitam débito". */
-const PESO_DO_QUE_NAO_SE_PAGA = 60;
+/** "Só isso, pode fechar a conta" orders it and nothing else; "ele fecha a conta amanhã" only tells of it. */
+const COBRA = /\b(?:fech|cobr|finaliz|encerr)ar?\b/;
+const SO_COBRAR = frases(
+  'fecha, fechar, cobra, cobrar, finaliza, finalizar, encerra, encerrar, pode, só isso, é só isso, mais nada',
+  'a conta, essa conta, a venda, essa venda, a compra, o pedido, tudo, dela, dele, aqui, aí, pra mim, por favor, então',
+);
+/** "Ele já pagou", "vocês aceitam débito" order no payment. */
 const NAO_SE_PAGA = /\bn(?:ão|em)\b|\b(?:ainda|j[áa]|antes|depois|(?:aceit|cancel|estorn)\w+)(?![\wà-ü])/i;
 
 /** "Quer um café?", "vai pagar no pix?": said to a customer, and done only after a yes. "Pode fechar?", "me vê um café, tá?" are not. */
@@ -39,10 +42,10 @@ export function pesoDoErrado(
 ): number {
   if (soMostra(ordem) || (pergunta && leitura.atos.some(({ ato }) => ato === 'escolhe'))) return PESO_DE_NADA;
   if (PERGUNTA_AO_CLIENTE.test(dita)) return PESO_DO_QUE_SE_PERGUNTA;
-  const cobra = ordem.acoes.filter(({ tipo }) => tipo === 'cobrar');
-  if (cobra.length > 0 && NAO_SE_PAGA.test(dita)) return PESO_DO_QUE_NAO_SE_PAGA;
-  if (cobra.length > 0 && cobra.length === ordem.acoes.length)
-    return MANDA_COBRAR.test(simplificar(dita)) ? PESO_DE_NADA : PESO_DO_PAGAMENTO;
+  const simples = simplificar(dita);
+  const soCobra = ordem.acoes.length > 0 && ordem.acoes.every(({ tipo }) => tipo === 'cobrar');
+  if (soCobra && !NAO_SE_PAGA.test(dita))
+    return COBRA.test(simples) && SO_COBRAR.formam(simples) ? PESO_DO_QUE_SE_MANDA : PESO_DO_PAGAMENTO;
   const soMuda = ordem.acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
-  return soMuda && MANDA_MUDAR.test(simplificar(dita)) ? PESO_DA_MUDANCA : PESO;
+  return soMuda && MANDA_MUDAR.test(simples) ? PESO_DA_MUDANCA : PESO;
 }
