@@ -120,3 +120,11 @@ it('sells no single can among boxes, and lets no felt come in the place of a zip
     assert.ok(!JSON.stringify(acoes).includes(nunca), dita);
   }
 });
+
+it('sells no half a chicken to whoever wants one and a half', () => {
+  const frangos = criarPrateleira()(
+    catalogoDoCaixa(['FRANGO ASSADO INTEIRO', 45], ['FRANGO ASSADO MEIO', 24], ['COCA 2L', 12]),
+  );
+  const { acoes } = entender('uma coca e um frango e meio', noBalcao(frangos, []), null);
+  assert.ok(acoes.every((acao) => acao.tipo !== 'colocar' || acao.produto.nome === 'COCA 2L'));
+});

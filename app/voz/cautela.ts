@@ -134,6 +134,19 @@ function abrePacote({ ordem: { acoes } }: Desfecho, simples: string): boolean {
   });
 }
 
+const INTEIRA_E_MEIA =
+  /\b(?!quilo|kilo|litro|metro|hora)[a-z]{3,} e mei[oa]$|\b[a-z]{3,} e mei[oa] (?:e|com|mais)\b/;
+
+/** "Um frango e meio", of which only the half was found. */
+function esqueceAInteira({ ordem: { acoes } }: Desfecho, simples: string): boolean {
+  const entram = acoes.flatMap((acao) => (acao.tipo === 'colocar' ? acao.produto.nome : []));
+  const daEspecie = (nome: string) => entram.filter((um) => um.split(' ')[0] === nome.split(' ')[0]);
+  return (
+    INTEIRA_E_MEIA.test(simples) &&
+    entram.some((nome) => /\bmei[oa]\b/i.test(nome) && daEspecie(nome).length < 2)
+  );
+}
+
 const NUMA_CAIXA = /\b(?:cx|caixa|fardo|fd|pack|engradado)\d*\b|\bc(?:om|\/) ?\d+\b/i;
 const CAIXAS_DITAS =
   /\b(?:caixa|fardo|pack|engradado)s? .*\b(?:uma?|dois|duas|tres|quatro|cinco|seis|dez|\d+) de \w/;
@@ -155,4 +168,5 @@ export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string
   pesaMetadeDeUma(desfecho, simples) ||
   soltaEntreCaixas(desfecho, simples) ||
   abrePacote(desfecho, simples) ||
+  esqueceAInteira(desfecho, simples) ||
   faltaOTamanho(desfecho, balcao, simples);
