@@ -19,10 +19,11 @@ const PESO_DE_NADA = 1;
 const PESO_DO_QUE_SE_MANDA = 1;
 /** The payment is opened on the screen, and taken there. */
 const PESO_DO_PAGAMENTO = 24;
-/** "Só isso, pode fechar a conta" orders it and nothing else; "ele fecha a conta amanhã" only tells of it. */
-const COBRA = /\b(?:fech|cobr|finaliz|encerr)ar?\b/;
+/** "Só isso, pode fechar a conta", "crédito" order it and nothing else; "ele fecha a conta amanhã" only tells of it. */
+const COBRA = /\b(?:(?:fech|cobr|finaliz|encerr)ar?|pix|debito|credito|cartao|dinheiro)\b/;
 const SO_COBRAR = frases(
   'fecha, fechar, cobra, cobrar, finaliza, finalizar, encerra, encerrar, pode, só isso, é só isso, mais nada',
+  'pix, no pix, débito, no débito, crédito, no crédito, cartão, no cartão, dinheiro, no dinheiro, em dinheiro',
   'a conta, essa conta, a venda, essa venda, a compra, o pedido, tudo, dela, dele, aqui, aí, pra mim, por favor, então',
 );
 /** "Ele já pagou", "vocês aceitam débito" order no payment. */
