@@ -1,5 +1,5 @@
 import { frases, simplificar } from '../lingua/frases.ts';
-import { ehSoPergunta } from './balcao/decidir.ts';
+import { ehSoPergunta, formaDe } from './balcao/decidir.ts';
 import type { Desfecho } from './balcao/desfechos.ts';
 import type { Ordem } from './balcao/ordem.ts';
 import type { Pergunta } from './balcao/pergunta.ts';
@@ -14,13 +14,15 @@ const PESO = 60;
 /** "Troca a skol por brahma", "tira o gelo": whoever says that the sale is to change looks at it. */
 const PESO_DA_MUDANCA = 6;
 const MANDA_MUDAR = /\b(?:tir|troc|troqu|cancel|mud)\w+\b|\b(?:em vez|no lugar)\b/;
-/** What was only told or shown needs no taking back, and whoever has just told which one is not asked once more. */
+/**
+ * What was only told or shown needs no taking back; and whoever has just told which one, or has ordered a payment and nothing
+ * else, is not asked once more.
+ */
 const PESO_DE_NADA = 1;
-const PESO_DO_QUE_SE_MANDA = 1;
 /** The payment is opened on the screen, and taken there. */
 const PESO_DO_PAGAMENTO = 24;
 /** "Só isso, pode fechar a conta", "crédito" order it and nothing else; "ele fecha a conta amanhã" only tells of it. */
-const COBRA = /\b(?:(?:fech|cobr|finaliz|encerr)ar?|pix|debito|credito|cartao|dinheiro)\b/;
+const COBRA = /\b(?:fech|cobr|finaliz|encerr)ar?\b/;
 const SO_COBRAR = frases(
   'fecha, fechar, cobra, cobrar, finaliza, finalizar, encerra, encerrar, pode, só isso, é só isso, mais nada',
   'pix, no pix, débito, no débito, crédito, no crédito, cartão, no cartão, dinheiro, no dinheiro, em dinheiro',
@@ -46,7 +48,9 @@ export function pesoDoErrado(
   const simples = simplificar(dita);
   const soCobra = ordem.acoes.length > 0 && ordem.acoes.every(({ tipo }) => tipo === 'cobrar');
   if (soCobra && !NAO_SE_PAGA.test(dita))
-    return COBRA.test(simples) && SO_COBRAR.formam(simples) ? PESO_DO_QUE_SE_MANDA : PESO_DO_PAGAMENTO;
+    return (COBRA.test(simples) || formaDe(simples)) && SO_COBRAR.formam(simples)
+      ? PESO_DE_NADA
+      : PESO_DO_PAGAMENTO;
   const soMuda = ordem.acoes.every(({ tipo }) => tipo === 'tirar' || tipo === 'trocar');
   return soMuda && MANDA_MUDAR.test(simples) ? PESO_DA_MUDANCA : PESO;
 }
