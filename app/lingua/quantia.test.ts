@@ -21,6 +21,7 @@ test('how people say how many', () => {
     ['a segunda', 1, { lugar: 2 }],
     ['a ultima', 1, { lugar: -1 }],
     ['um quilo e meio', 1.5, { medida: 'quilos' }],
+    ['hora e meia', 1.5],
     ['300 g', 0.3, { medida: 'quilos' }],
     ['um quarto', 0.25],
     ['1/2', 0.5],

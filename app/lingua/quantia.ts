@@ -148,6 +148,8 @@ export function lerQuantia(palavras: readonly string[]): Quantia | null {
       // "Dois de cada um" are no three.
       if (lido && /^uma?$/.test(palavras[i + 1] ?? '')) i++;
     }
+    // "Hora e meia".
+    if (palavra === 'hora' && !lido && palavras[i + 1] === 'e') somar(1);
     if (/^quartos?$/.test(palavra) && lido) quantia.valor /= 4;
     if (/^par(?:es)?$/.test(palavra)) {
       quantia.pares = quantia.valor || 1;

@@ -193,6 +193,23 @@ it('what may come with a thing is a note, and its contrary is another thing', ()
     assert.equal(ler(marcado, casa), lido, marcado);
 });
 
+it('a filling behind another one is no part of what has the first in it', () => {
+  const esfiharia = loja('ESFIHA CARNE; ESFIHA CARNE COM QUEIJO; ESFIHA QUEIJO');
+  assert.equal(
+    ler('[quer] <8> {de carne}, <4> {de queijo}', esfiharia),
+    '4 ESFIHA QUEIJO, 8 de carne? ESFIHA CARNE ou ESFIHA CARNE COM QUEIJO',
+  );
+});
+
+it('letters behind a count are sizes, and no metres or grams', () => {
+  const roupas = loja('CAMISETA BASICA M; CAMISETA BASICA G; LUVA LATEX M; LUVA LATEX G');
+  for (const [marcado, lido] of [
+    ['[quer] {camiseta} <2> {M} e <1> {G}', '2 CAMISETA BASICA M, 1 CAMISETA BASICA G'],
+    ['[quer] {luva} <4> {M}', '4 LUVA LATEX M'],
+  ] as const)
+    assert.equal(ler(marcado, roupas), lido, marcado);
+});
+
 it('a slice is another thing than the whole cake', () => {
   const doceria = loja('Torta de Limão Inteira; Torta de Limão Fatia; Bolo de Fubá Fatia');
   const mostrou = '[pergunta] quanto é a {torta de limão inteira}?';

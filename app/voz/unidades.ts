@@ -53,16 +53,26 @@ const SAO_COMBUSTIVEL = /^(?:gasol(?:ina)?|etanol|diesel|alcool comb\w*|querosen
 const SAO_HORAS =
   /^(?:mao de obra|hora|aulas?|salas?|ensaio|quadra|consultoria|servico tecnico|visita tecnica)\b/;
 
+/** Behind these a number tells which one, and not how much of it there is: "FITA CETIM N 5 MT", "BRITA 1 M3". */
+const NUMERO_DE = /(?:\bn[ro]?[º°.]?|\bnum) \d+ m(?:ts?|etros?)?\W*$|^(?:brita|pedra|pedrisco) \d m[3³]?\W*$/;
+/** Wire of 2.5 mm. */
+const EM_MILIMETROS = /^(?:fio|cabo flex)\b.* \d+,\d+ m(?:ts?|etros?)?\W*$/;
+
 /** Null for what is sold whole. */
 export function unidadeDe({
   nome,
   vendido_por_peso,
 }: Pick<TillProduct, 'nome' | 'vendido_por_peso'>): Unidade | null {
+  const simples = semAcentos(nome);
   const [, antes = '', ultima = ''] = /(\S+)\s+([^\s.]+)\W*$/.exec(nome.toLowerCase()) ?? [];
   const chamada = (formas: typeof PELO_NOME) => formas.find(([forma]) => forma.test(ultima))?.[1];
-  if (vendido_por_peso) return chamada(PELO_NOME) ?? chamada(SE_MARCADO) ?? peloQueEh(nome);
+  if (vendido_por_peso || /\bgranel\b/.test(simples))
+    return chamada(PELO_NOME) ?? chamada(SE_MARCADO) ?? peloQueEh(nome);
   // "CORDA 10 MT" is a whole one, and "MANGUEIRA 1/2 MT" is half an inch thick.
-  return /^\d+(?:,\d+)?$/.test(antes) ? null : (chamada(PELO_NOME) ?? null);
+  const dizQuanto = /^\d+(?:,\d+)?$/.test(antes) && !NUMERO_DE.test(simples) && !EM_MILIMETROS.test(simples);
+  if (dizQuanto) return null;
+  const seCorta = SAO_CORTADOS.test(simples.split(' ')[0] ?? '');
+  return chamada(PELO_NOME) ?? (ultima === 'm' && seCorta ? METRO : null);
 }
 
 function peloQueEh(nome: string): Unidade {

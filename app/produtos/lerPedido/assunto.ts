@@ -1,4 +1,5 @@
 import { parecem } from '../../lingua/desfechos/medidas.ts';
+import { simplificar } from '../../lingua/frases.ts';
 import { chamaSeAssim, ehJogo, especieDe, lerNome } from '../procura/nome.ts';
 import { ESPECIES_DA_MARCA } from '../procura/palavras/especies.ts';
 import { noSingular } from '../procura/plural.ts';
@@ -64,6 +65,11 @@ export function completar(
   // "A de mil", of water tanks.
   const termo = escrito.replace(/^(de )?mil$/, '$11000');
   const achado = { ...(pelaMedida(mesa, termo) ?? procurar(termo)), assunto: '' };
+  // "Um corte infantil e um corte", where one is called just so; "dois de carne e um de queijo", where they are called
+  // "CARNE" and "QUEIJO".
+  const nomeDela = pedidas.at(-1)?.termo.startsWith('de ') ? termo.replace(/^de /, '') : termo;
+  const inteiro = achado.achados.find(({ nome }) => mesmoNome(nome, nomeDela));
+  if (achado.como === 'certo' && inteiro && !noLugar) return { ...achado, achados: [inteiro] };
   // "Bacon extra", behind a burger, is what is sold on top, and no other burger that has it.
   const porCima = / (?:extra|adicional|a mais)$/.test(termo) && achado.como === 'certo';
   if (porCima && achado.achados.every(({ nome }) => /^adic/i.test(nome))) return achado;
@@ -79,6 +85,8 @@ export function completar(
     // coco" behind "duas com queijo" is.
     const maisAlgo =
       pecas[0]?.depoisDe === 'com' && !lerNome(dito).some(({ depoisDe }) => depoisDe === 'com');
+    // "Oito de carne, quatro de queijo": the cheese is in no kind of meat.
+    if (ehRecheio(dito) && ehRecheio(termo) && !dizTudo(termo, dito)) continue;
     const especie = procurar.daEspecie(dito).filter(
       // "Classic e fritas" is no combo of both.
       ({ nome }) => (!maisAlgo || dizTudo(nome, dito)) && (!ehJogo(nome) || ehJogo(dito)),
@@ -124,6 +132,17 @@ export function completar(
   // "Duas latas de coca e uma de guaraná".
   const ditos = antes[0]?.achados ?? [];
   return soDizQual ? { ...achado, achados: comoA(achado.achados, ditos) } : achado;
+}
+
+const mesmoNome = (nome: string, termo: string): boolean => {
+  const [um, outro] = [nome, termo].map((qual) => simplificar(qual).split(' ').map(noSingular).join(' '));
+  return um === outro;
+};
+
+/** "De queijo". */
+function ehRecheio(termo: string): boolean {
+  const [primeira] = lerNome(termo);
+  return primeira?.tipo === 'nome' && primeira.depoisDe === 'de';
 }
 
 function pelaMedida(mesa: Mesa, termo: string): Procurado<BotCatalogItem> | null {

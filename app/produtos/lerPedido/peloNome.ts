@@ -126,7 +126,14 @@ const dizOSabor = (termo: string, { como, achados }: Achado): boolean =>
   lerNome(termo).some(
     ({ tipo, palavra, depoisDe }) =>
       tipo === 'nome' && /^(?:de|com)$/.test(depoisDe) && !achados.some(({ nome }) => dizTudo(nome, palavra)),
-  );
+  ) &&
+  !achados.some(({ nome }) => dizQualEh(termo, nome));
+
+/** "Doce de banana à cartola" is what a "PIZZA CARTOLA" is. */
+function dizQualEh(termo: string, nome: string): boolean {
+  const [, ...sabores] = lerNome(nome).filter(({ tipo }) => tipo === 'nome');
+  return sabores.length > 0 && sabores.every(({ palavra }) => dizTudo(termo, palavra));
+}
 
 /** "50 brigadeiros", and only "brigadeiro", may be half a hundred; "cento de brigadeiro" is a whole one. */
 function comOMeioCento(
@@ -441,7 +448,11 @@ function dizMaisDaUltima(
   const [unico, outro] = ultima.achados;
   // "1 lápis de cor, 24 cores", of boxes of 12 and of 24.
   const medida = `${quantia?.valor} ${termo}`;
-  const soMede = nada || lerNome(medida).every(({ tipo }) => tipo === 'medida');
+  // "Camiseta, 2 M": no two metres of it.
+  const emLetra =
+    /^[pmg]$/.test(termo) &&
+    ultima.achados.some(({ nome }) => new RegExp(`(?<!\\d ?)\\b${termo}\\b`, 'i').test(nome));
+  const soMede = nada || (!emLetra && lerNome(medida).every(({ tipo }) => tipo === 'medida'));
   const medidas = quantia && outro && soMede ? procurar.entre(medida, ultima.achados) : null;
   // "1 coca e 3 bolotinhas": a word that nobody knows tells no coke from another.
   const dizANumeracao =

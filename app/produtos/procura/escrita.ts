@@ -83,9 +83,13 @@ interface Pedaco {
 const MEIO = /^mei[ao]$/;
 const NUMERO = /^\d/;
 
+/** "ACAI 1/2L"; a hose of "1/2 MT" is half an inch thick. */
+export const semMetades = (limpo: string): string =>
+  limpo.replace(/(?<![\d/])1\/2(?= ?(?:l|lts?|litros?|kgs?|quilos?)\b)/g, '0,5');
+
 /** Cuts a name into its words, numbers and measures. Registers and customers are read alike. */
 export function lerEscrita(texto: string): Palavra[] {
-  const limpo = semAcentos(texto.slice(0, LETRAS_LIDAS));
+  const limpo = semMetades(semAcentos(texto.slice(0, LETRAS_LIDAS)));
   const achados = [...limpo.matchAll(/\d+(?:[.,]\d+)?|[a-z]+|\//g)].slice(0, PALAVRAS_LIDAS);
   const pedacos: Pedaco[] = achados.map((um, i) => ({
     texto: um[0],
@@ -101,9 +105,10 @@ export function lerEscrita(texto: string): Palavra[] {
   const unidadeEm = (i: number, numeral: boolean) => {
     const unidade = UNIDADES.get(textos[i] ?? '');
     const colada = pedacos[i - 1]?.colado === true;
-    // "5W30" is an oil, and "2 a mais" are two.
+    // "5W30 LT" is an oil, and no 30 litres of it; "2 a mais" are two.
     const deOutro = pedacos[i]?.colado && NUMERO.test(textos[i + 1] ?? '');
-    return unidade && !deOutro && (colada || (numeral && !SO_COLADAS.has(textos[i] ?? '')))
+    const doMotor = textos[i - 2] === 'w' && pedacos[i - 2]?.colado;
+    return unidade && !deOutro && !doMotor && (colada || (numeral && !SO_COLADAS.has(textos[i] ?? '')))
       ? unidade
       : undefined;
   };

@@ -60,6 +60,9 @@ function quantosBits(bits: number): number {
 const perto = (um: number, outro: number): boolean => Math.abs(um - outro) <= Math.max(um, outro) * 0.02;
 const quase = (um: number, outro: number): boolean => Math.abs(um - outro) <= Math.max(um, outro) * 0.13;
 
+/** A "cartãozinho" is a card, where nothing is called just so; a "pãozinho" is one kind of bread. */
+const PEQUENO = /^(?!pa)([a-z]{2,})(?:ao|oe)zinh[oa]s?$/;
+
 /** All products that say anything of a term, measured; with `entre` all of those, whatever they say. */
 export function medirTermo(
   termo: string,
@@ -67,12 +70,13 @@ export function medirTermo(
   dicionario: Dicionario,
   entre?: ReadonlySet<number>,
 ): { palavras: readonly Palavra[]; medidos: Medido[] } {
-  // "Um espetim": so people speak in Minas.
-  const palavras = lerEscrita(termo).map((uma) =>
-    /^[a-z]{3,}im$/.test(uma.palavra) && !dicionario.conhece(uma.palavra)
-      ? { ...uma, palavra: `${uma.palavra.slice(0, -2)}inho` }
-      : uma,
-  );
+  const palavras = lerEscrita(termo).map((uma) => {
+    const escrita = registro.escritaEm(uma.palavra).some(({ como }) => como === 0);
+    const palavra = escrita ? uma.palavra : uma.palavra.replace(PEQUENO, '$1ao');
+    // "Um espetim": so people speak in Minas.
+    const mineira = /^[a-z]{3,}im$/.test(palavra) && !dicionario.conhece(palavra);
+    return { ...uma, palavra: mineira ? `${palavra.slice(0, -2)}inho` : palavra };
+  });
   const nomes = dicionario.nomesEm(palavras.map((uma) => dicionario.corrigir(comLiga(uma))));
   const achados = acharEmTodos(palavras, nomes, registro, dicionario, entre);
   // Of an empty bottle nobody means one who does not say so.

@@ -1,6 +1,7 @@
 import { conjunto, semAcentos } from '../../lingua/frases.ts';
 import { POR_EXTENSO } from '../../lingua/numeros.ts';
 import { encurta, MENOS_USUAL } from './encurtada.ts';
+import { semMetades } from './escrita.ts';
 import { memoria } from './memoria.ts';
 import { PARA_QUEM } from './palavras/especies.ts';
 import { COMPOSTAS, MESMAS } from './palavras/grafias.ts';
@@ -114,7 +115,7 @@ export const lerNome = (texto: string): readonly Peca[] => lidos(texto, () => co
 
 function cortar(texto: string): readonly Peca[] {
   const escritas = comJuntas(
-    semAcentos(texto.slice(0, LETRAS_LIDAS))
+    semMetades(semAcentos(texto.slice(0, LETRAS_LIDAS)))
       .match(/\d+(?:[.,]\d+)?|[a-z]+|\//g)
       ?.slice(0, PALAVRAS_LIDAS) ?? [],
   );
@@ -136,8 +137,12 @@ function cortar(texto: string): readonly Peca[] {
     const porPeca = escritas[i - 1] === 'x' && /^un/.test(seguinte);
     // "Meia G" is a sock, and no half of a gram.
     const deVestir = escrita === 'meia' && seguinte.length === 1;
+    // "OLEO 5W30 LT" holds no 30 litres.
+    const doMotor = escritas[i - 1] === 'w' && /^\d/.test(escrita) && /^\d/.test(escritas[i - 2] ?? '');
     const unidade =
-      porPeca || deVestir ? undefined : UNIDADES.get(semMl && /^un/.test(seguinte) ? 'ml' : seguinte);
+      porPeca || deVestir || doMotor
+        ? undefined
+        : UNIDADES.get(semMl && /^un/.test(seguinte) ? 'ml' : seguinte);
     // "Litro e meio".
     const deUma = escritas[i + 1] === 'e' && /^mei[ao]$/.test(escritas[i + 2] ?? '');
     const inteira = deUma && /^(?:litro|quilo|kilo|metro)$/.test(escrita) ? UNIDADES.get(escrita) : undefined;

@@ -1,4 +1,7 @@
 const PLURAIS = [
+  // "Açaís" and "sundaes" only have an "s" more, and of "barris" one is a "barril".
+  [/(?<=^(?:acai|bonsai|caqui|sundae|esqui|pai|mae|boi|rei))s$/, ''],
+  [/(?<=^(?:barr|fun|ref|pern|perf|cant|quadr))is$/, 'il'],
   [/(?:ae|oe|ao)s$/, 'ao'],
   [/(?<=[aeou])is$/, 'l'],
   [/ns$/, 'm'],

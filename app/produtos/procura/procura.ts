@@ -632,9 +632,11 @@ const ehEnfeite = (palavra: string): boolean =>
 const nomeiaAlgo = ({ tipo, palavra }: Peca): boolean =>
   (tipo !== 'enfeite' || COMUNS.has(palavra)) && palavra !== 'caixa' && !PARA_QUEM.has(palavra);
 
-/** Packages of one thing, and things themselves of another. */
+/** Packages of one thing, or how it is wanted, and things themselves of another. */
 const TAMBEM_COISAS = new Set(
-  'rolo copo pote barra jogo saco bandeja garrafa tubo fatia dose caixinha pe cabeca peca'.split(' '),
+  'rolo copo pote barra jogo saco bandeja garrafa tubo fatia dose caixinha pe cabeca peca geladinho'.split(
+    ' ',
+  ),
 );
 
 /** Containers that only some shops sell by that name. */

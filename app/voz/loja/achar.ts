@@ -7,7 +7,18 @@ interface ComNome {
   nome?: unknown;
 }
 
-const palavrasDoNome = ({ nome }: ComNome): string[] => palavrasDe(simplificar(textoDe(nome)));
+/** "Dr. Alcides" is asked for as "o doutor Alcides". */
+const TITULOS: ReadonlyMap<string, string> = new Map(
+  `dr doutor, dra doutora, prof professor, profa professora, sr seu, senhor seu, sra dona, senhora dona, d dona, cel coronel,
+  cap capitao, ten tenente, sgt sargento, pe padre, pr pastor, rest restaurante, lanch lanchonete, transp transportadora,
+  ofic oficina, merc mercado, farm farmacia, const construtora, cond condominio, esc escola`
+    .split(/,\s*/)
+    .map((um) => um.split(' ') as [string, string]),
+);
+const porExtenso = (palavra: string): string => TITULOS.get(palavra) ?? palavra;
+
+const palavrasDoNome = ({ nome }: ComNome): string[] =>
+  palavrasDe(simplificar(textoDe(nome))).map(porExtenso);
 
 /** Two letters may begin any name: they have to be the whole word. */
 export const ehOuComeca = (palavra: string, dita: string): boolean =>
@@ -24,7 +35,7 @@ const semLigar = (palavras: readonly string[]): string[] => palavras.filter((uma
  * whose whole name is among the words: "a Rosângela da yoga", "a transportadora Veloz acumulou".
  */
 export function clientesPeloNome<T extends ComNome>(nome: string, clientes: readonly T[]): T[] {
-  const ditas = palavrasDe(simplificar(nome));
+  const ditas = palavrasDe(simplificar(nome)).map(porExtenso);
   const doCliente = clientes.map((cliente) => ({ cliente, palavras: palavrasDoNome(cliente) }));
   const serve: readonly ((palavras: readonly string[]) => boolean)[] = [
     (palavras) => palavras.join(' ') === ditas.join(' '),
@@ -45,7 +56,7 @@ export function comandasPeloTermo<T extends ComNome & { codigo_cartao?: unknown 
   comandas: readonly T[],
 ): T[] {
   if (!/^\d+$/.test(termo))
-    return comandas.filter((comanda) => temTodas(palavrasDoNome(comanda), palavrasDe(termo)));
+    return comandas.filter((comanda) => temTodas(palavrasDoNome(comanda), palavrasDe(termo).map(porExtenso)));
   return comandas.filter(({ codigo_cartao }) => {
     const [numero] = /\d+/.exec(textoDe(codigo_cartao)) ?? [];
     return numero !== undefined && Number(numero) === Number(termo);

@@ -81,6 +81,11 @@ test('credit and open bills are told by the amounts in the till', () => {
     ],
     [{ tipo: 'fiado', nome: 'ze' }, LIDOS.clientes, 'Zé deve R$ 20,00. Na comanda: MESA 05 · Zé, R$ 26,50.'],
     [
+      { tipo: 'fiado', nome: 'doutor alcides' },
+      { success: true, clientes: [{ nome: 'Dr. Alcides', divida: 65 }], comandasAbertas: [] },
+      'Dr. Alcides deve R$ 65,00.',
+    ],
+    [
       { tipo: 'fiado', nome: 'ze filho' },
       LIDOS.clientes,
       'Zé Filho compra na conta de Zé. Pergunte quanto Zé deve.',
