@@ -4,6 +4,7 @@ import { comEscolhas, comRivais, meioAMeio, peloMesmoDinheiro } from './coisas/e
 import { peloQueSeDisse } from './coisas/peloQueSeDisse.ts';
 import { peloSom } from './coisas/peloSom.ts';
 import { acharRivais } from './coisas/rivais.ts';
+import { semOQueVemJunto } from './coisas/vemJunto.ts';
 import type { NoBalcao } from './decidir.ts';
 import { noFiado, porMenos } from './dinheiro/doDinheiro.ts';
 import { imaginar } from './imaginar.ts';
@@ -147,6 +148,10 @@ function desfechosDoEscrito(
     const ficaria = quantoFicaria(leituras, frase, balcao);
     if (ficaria) por(ficaria.ordem, aoLado, ficaria.suposta ? 'suposta' : 'perguntada');
     for (const ordem of orcadas(primeira, frase, balcao)) por(ordem, aoLado, 'perguntada');
+    const semEles = semOQueVemJunto(primeira.atos);
+    const pedidas = semEles ? [ordenar(semEles, balcao, pergunta)] : [];
+    for (const pedida of pedidas.flatMap((ordem) => [ordem, ...comEscolhas(ordem, frase, balcao)]))
+      por(pedida, aoLado, 'imaginada');
     const lidos = [...desfechos.values()];
     const respondeu = lidos[0] && (lidos[0].ordem.acoes.length > 0 || lidos[0].ordem.perguntados?.length);
     const nadaLido = !respondeu && !lidos.some(({ ordem }) => falaDeCoisas(ordem));

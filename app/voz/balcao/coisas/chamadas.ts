@@ -5,6 +5,7 @@ import { abrirProcura, type Procura } from '../../../produtos/procura/procura.ts
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import type { AtoDito, NoBalcao } from '../decidir.ts';
 import { ultimaLinha } from '../naVenda/apontadas.ts';
+import { linhasDitas } from '../naVenda/linhasDitas.ts';
 import { outraIgual } from '../naVenda/outraIgual.ts';
 import { abrirBalanca } from './balanca.ts';
 import { contasNoNome } from './contas.ts';
@@ -65,10 +66,12 @@ export function chamarTodos(
   };
 
   /** What is spoken of when this begins. */
-  const antesDela = ({ ato, normal }: AtoDito, deAntes: AtoDito | undefined): string =>
-    ato === 'entra' && PELO_OUTRO.test(normal)
-      ? (deAntes?.coisas[0]?.termo ?? '')
-      : (ato === 'quer' && ultima?.nome) || '';
+  const antesDela = ({ ato, normal }: AtoDito, deAntes: AtoDito | undefined): string => {
+    const saiu = ato === 'entra' && PELO_OUTRO.test(normal) ? deAntes?.coisas[0] : undefined;
+    if (!saiu) return (ato === 'quer' && ultima?.nome) || '';
+    const [linha, outra] = linhasDitas(saiu, naVenda.linhas);
+    return linha && !outra ? linha.nome : saiu.termo;
+  };
 
   const pelosNomes = atos.map((ato, i) => {
     const sobras = sobrasDe(ato, procurar, prateleira.aVenda);

@@ -3,10 +3,11 @@ import type { Coisa } from '../../../lingua/leitura.ts';
 import { numeroEm } from '../../../lingua/numeros.ts';
 import { parentes } from '../../../produtos/lerPedido/assunto.ts';
 import { COR, chamaSeAssim } from '../../../produtos/procura/nome.ts';
+import { noSingular } from '../../../produtos/procura/plural.ts';
 import { DIZ_O_COMUM, type Procura } from '../../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { comAlgarismos } from './algarismos.ts';
-import { EMBALADO } from './termo.ts';
+import { EMBALADO, RECIPIENTES } from './termo.ts';
 
 type Procurar = Procura<BotCatalogItem>;
 
@@ -15,54 +16,78 @@ export function peloQueVeioAntes(
   coisas: readonly Coisa[],
   normal: string,
   procurar: Procurar,
-  entrou: string,
+  deAntes: string,
 ): Coisa[] {
-  /** The last one that was called by its name, or what the sale holds of it: "um fusível de dez", "e outro de trinta". */
   const trocada = PELO_OUTRO.test(normal);
-  let nomeada = trocada || /^(?:e|mais) | tambem$/.test(normal) ? entrou : '';
+  /** The last one that was called by its name, or what was spoken of before: "um fusível de dez", "e outro de trinta". */
+  let nomeada = trocada || /^(?:e|mais) | tambem$/.test(normal) ? deAntes : '';
+  /** "Bolo", where one of them of each kind is wanted: there is no third one. */
+  const soDizemDeQue = new Set<Coisa>();
   const chamada = (coisa: Coisa, i: number): Coisa => {
     const antes = coisas.slice(0, i).filter(({ termo }) => termo !== '');
     const ultima = antes.at(-1);
     const contada = coisa.quantia !== null || trocada || /^(?:e |mais )?outr[oa] /.test(normal);
     const jeito = trocada && coisa.partitivo ? { ...coisa, termo: `de ${coisa.termo}` } : coisa;
     const outroDela = contada && coisa.termo !== '' && outroDaMesma(jeito, nomeada, procurar);
-    if (outroDela) return { ...coisa, termo: outroDela.nome };
-    const noMesmo = coisa.quantia && ultima && noMesmoRecipiente(coisa, ultima);
+    if (outroDela) {
+      // "Bolo, um de cenoura e um de fubá".
+      const eraSoOTipo = ultima?.termo === nomeada && procurar(nomeada).achados.length > 1;
+      if (ultima && !ultima.quantia && eraSoOTipo) soDizemDeQue.add(ultima);
+      return { ...coisa, termo: outroDela.nome };
+    }
+    const noMesmo = coisa.quantia && noMesmoRecipiente(coisa, antes);
     if (noMesmo && procurar(noMesmo).como === 'certo') return { ...coisa, termo: noMesmo };
-    if (!ultima || !coisa.quantia) return coisa;
-    if (coisa.termo === '') {
-      const outra = doOutroJeito(ultima, normal);
-      return outra && procurar(outra).como === 'certo' ? { ...coisa, dita: outra, termo: outra } : coisa;
-    }
-    if (coisa.termo.includes(' ') || procurar(coisa.termo).como !== 'nada') return coisa;
-    for (const { termo } of antes.toReversed()) {
-      const { como, achados } = procurar.entre(coisa.termo, procurar.daEspecie(termo));
-      const [um, outro] = achados;
-      const chamaSe =
-        DIZ_O_COMUM.test(coisa.termo) || um?.nome.toLowerCase().includes(coisa.termo.slice(0, 5));
-      if (como === 'certo' && um && !outro && chamaSe) return { ...coisa, termo: um.nome };
-    }
-    return coisa;
+    return ultima && coisa.quantia ? comoUmaDelas(coisa, antes, normal, procurar) : coisa;
   };
-  return coisas.map((coisa, i) => {
+  const chamadas = coisas.map((coisa, i) => {
     const lida = chamada(coisa, i);
     const nome = coisa.termo.replace(EMBALADO, '');
-    if (nome !== '' && lida === coisa && !SO_DIZ_QUAL.test(comAlgarismos(nome))) nomeada = nome;
+    // "Oito de carne, quatro de queijo" are no kinds of meat.
+    const ehNome = nome !== '' && !nome.startsWith('de ') && !SO_DIZ_QUAL.test(comAlgarismos(nome));
+    if (ehNome && lida === coisa) nomeada = nome;
     return lida;
   });
+  return chamadas.filter((_, i) => !soDizemDeQue.has(coisas[i] as Coisa));
 }
 
-/** "Troca o zíper de quinze pelo de cinquenta". */
-export const PELO_OUTRO = /^pel[oa]s? d[eoa] /;
-const RECIPIENTE =
-  /\b(caixa|caixinha|fardo|engradado|lata|latao|garrafa|litrao|galao|balde|saco|pacote|jarra|porcao)s?\b/;
-
-/** "Uma caixa de skol e uma de brahma": no single one of that. */
-function noMesmoRecipiente({ termo, partitivo }: Coisa, antes: Coisa): string | null {
-  const [nome = '', ligado] = termo.startsWith('de ') ? [termo.slice(3), true] : [termo, partitivo];
-  const [, recipiente] = RECIPIENTE.exec(semAcentos(`${antes.conta} ${antes.termo}`)) ?? [];
-  return recipiente && ligado ? `${recipiente} de ${nome}` : null;
+/** "Água sem gás duas, com gás uma"; "um temperado", of a kind that was named before. */
+function comoUmaDelas(coisa: Coisa, antes: readonly Coisa[], normal: string, procurar: Procurar): Coisa {
+  const ultima = antes.at(-1);
+  if (ultima && coisa.termo === '') {
+    const outra = doOutroJeito(ultima, normal);
+    return outra && procurar(outra).como === 'certo' ? { ...coisa, dita: outra, termo: outra } : coisa;
+  }
+  if (coisa.termo.includes(' ') || procurar(coisa.termo).como !== 'nada') return coisa;
+  for (const { termo } of antes.toReversed()) {
+    const { como, achados } = procurar.entre(coisa.termo, procurar.daEspecie(termo));
+    const [um, outro] = achados;
+    const chamaSe = DIZ_O_COMUM.test(coisa.termo) || um?.nome.toLowerCase().includes(coisa.termo.slice(0, 5));
+    if (como === 'certo' && um && !outro && chamaSe) return { ...coisa, termo: um.nome };
+  }
+  return coisa;
 }
+
+/** "Troca o zíper de quinze pelo de cinquenta", "por um de cinquenta". */
+export const PELO_OUTRO = /^(?:pel[oa]s?|por (?:uma?|outr[oa])|pr[oa]) d[eoa] /;
+
+/** "Uma caixa de skol, uma de brahma e uma de original": no single one of any. */
+function noMesmoRecipiente(coisa: Coisa, antes: readonly Coisa[]): string | null {
+  // "Um saco de cimento e um metro de areia".
+  const nome = coisa.quantia?.medida === 'unidades' ? oQueHaNele(coisa) : null;
+  const emQue = nome && antes.findLast((uma) => recipienteDito(uma) || !oQueHaNele(uma));
+  const recipiente = emQue && recipienteDito(emQue);
+  return recipiente ? `${recipiente} de ${nome}` : null;
+}
+
+/** "De brahma". */
+const oQueHaNele = ({ termo, partitivo }: Coisa): string | null =>
+  termo.startsWith('de ') ? termo.slice(3) : partitivo ? termo : null;
+
+const recipienteDito = ({ conta, termo }: Coisa): string | undefined =>
+  semAcentos(`${conta} ${termo}`)
+    .split(' ')
+    .map(noSingular)
+    .find((uma) => RECIPIENTES.has(uma));
 
 const TAMANHO = /^(?:pp|p|m|gg?|xg)$/;
 const SO_DIZ_QUAL = new RegExp(`^de \\d|^com |${TAMANHO.source}`);

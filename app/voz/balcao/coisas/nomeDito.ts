@@ -13,12 +13,14 @@ type Procurar = Procura<BotCatalogItem>;
 /** A thing by all that names it, and counted by what counts it, in the words of its act. */
 export function comONomeDito(
   escrita: Coisa,
-  normal: string,
+  tudo: string,
   procurar: Procurar,
   coisas: readonly Coisa[],
 ): Coisa {
   if (escrita.termo === '') return escrita;
-  const coisa = comOQueSeFaz(comAVizinha(escrita, normal, procurar), normal, procurar, coisas);
+  const normal = semAsDeAntes(escrita, tudo, coisas);
+  const chamada = comOQueSeFaz(comAVizinha(escrita, normal, procurar), normal, procurar, coisas);
+  const coisa = pesadaComoAntes(escrita, normal, coisas) ? { ...chamada, partitivo: true } : chamada;
   const { termo, quantia } = coisa;
   // "Moletom tamanho quatro" is no four of them.
   if (
@@ -35,6 +37,25 @@ export function comONomeDito(
   if (/ pret[oa]s?$/.test(termo) && normal.includes(`${termo} e branc`))
     return { ...coisa, termo: `${termo} e branco` };
   return semAlgo(comOQueLeva(coisa, procurar), procurar);
+}
+
+/** "Três quilos da pera e um da bahia" are a kilo as well. */
+function pesadaComoAntes({ termo, conta }: Coisa, normal: string, coisas: readonly Coisa[]): boolean {
+  const [dito, nome] = [semAcentos(conta), termo.replace(/^d[ao] /, '')];
+  return (
+    coisas.some(({ quantia }) => quantia?.medida === 'quilos') &&
+    ['da', 'do'].some((liga) => normal.includes(`${dito} ${liga} ${nome}`))
+  );
+}
+
+/** "Um corte infantil e um corte": what stands beside the first tells nothing of the second. */
+function semAsDeAntes(coisa: Coisa, normal: string, coisas: readonly Coisa[]): string {
+  const antes = coisas.slice(0, Math.max(0, coisas.indexOf(coisa)));
+  return antes.reduce((resto, { termo }) => {
+    const lugar = resto.indexOf(termo);
+    const depois = lugar < 0 ? resto : resto.slice(lugar + termo.length);
+    return depois.includes(coisa.termo) ? depois : resto;
+  }, normal);
 }
 
 /**

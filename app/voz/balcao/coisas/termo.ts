@@ -1,5 +1,6 @@
 import type { Coisa } from '../../../lingua/leitura.ts';
 import { lerNome } from '../../../produtos/procura/nome.ts';
+import { noSingular } from '../../../produtos/procura/plural.ts';
 import { abrirProcura, type Procura } from '../../../produtos/procura/procura.ts';
 import type { BotCatalogItem } from '../../../produtos/tipos.ts';
 import { comOsNomesDoCaixa, corrigirPeloSom } from '../../sons.ts';
@@ -13,6 +14,11 @@ const APONTA =
   /\b(?:d?ess[ea]s?|d?est[ea]s?|d?aquel[ea]s?|(?<!d[ao] )mesm[oa]s?|mesm[oa]s?$|igua(?:l|is)|aqui|ai|ali)\b/g;
 
 const PACOTES = 'pacote|pacotinho|saco|saquinho|caixinha|pote|tubo|barra|rolo|vidro|unidade';
+/** What goods are sold in. */
+export const RECIPIENTES: ReadonlySet<string> = new Set([
+  ...PACOTES.split('|'),
+  ...'caixa fardo engradado lata latao garrafa litrao galao balde jarra copo porcao'.split(' '),
+]);
 /** "Silicone, dois tubos" counts the silicone. */
 export const SO_EMBALAGEM = new RegExp(`^(?:${PACOTES})s?$`);
 /** "Caixinha de creme de leite", where no product is called a box. A little box of beer holds twelve. */
@@ -20,6 +26,8 @@ export const EMBALADO = new RegExp(`^(?:${PACOTES})s? d[eao] `);
 const EM_LATA = /\b(?:lata|long neck)\b/i;
 /** "A caixa do copo" is one of copos. */
 const DE_UM_SO = new RegExp(`^(caixa|fardo|engradado|${PACOTES})(s?) d[ao] `);
+/** "Óleo 5w30", of which the ear makes two words. */
+const DO_MOTOR = /\b(\d{1,2}) ?w ?(\d\d)\b/;
 const EM_PRETO_E_BRANCO = /\bpret[oa]s?(?: e)? branc[oa]s?\b/;
 /** What a register leaves out. */
 const DE_SOBRA = new RegExp(
@@ -35,7 +43,7 @@ export function chamarPeloNome(coisa: Coisa, prateleira: Prateleira): { coisa: C
   const { aVenda } = prateleira;
   const apontado = coisa.termo.replace(APONTA, ' ').replace(/ +/g, ' ').trim();
   if (apontado === '') return { coisa, palpite: false };
-  const escrito = comAlgarismos(apontado).replace(DE_UM_SO, '$1$2 de ');
+  const escrito = comAlgarismos(apontado).replace(DE_UM_SO, '$1$2 de ').replace(DO_MOTOR, '$1w$2');
   const emPB = EM_PRETO_E_BRANCO.test(escrito) && aVenda.some(({ nome }) => /\bPB\b/i.test(nome));
   const termo = emPB ? escrito.replace(EM_PRETO_E_BRANCO, 'pb') : escrito;
   const doPreco = peloPreco(termo, aVenda);
@@ -54,6 +62,8 @@ export function chamarPeloNome(coisa: Coisa, prateleira: Prateleira): { coisa: C
     termo.replace(/ meia$/, ' 1/2'),
     // "Zero dez" is 0,10 of a fishing line, and 010 of a guitar string.
     termo.replace(/\b0,(?=\d\d\b)/, '0'),
+    // "Linha quarenta" is one of 0,40 mm.
+    termo.replace(/(?<=[a-z] )(?:de )?(?=\d[05]$)/, '0,'),
     // "Três tês", as the letter is called.
     termo.replace(/^t[eê]s?(?= |$)/, 'te'),
     // "Um pacote de A4": nobody names the paper.
@@ -81,10 +91,16 @@ export function chamarPeloNome(coisa: Coisa, prateleira: Prateleira): { coisa: C
 
 const SO_ISSO = 0.95;
 
-/** "Duas geladas": what elsewhere only tells how a thing is, counted by itself, is the one that people call so. */
+/**
+ * "Duas geladas": what elsewhere only tells how a thing is, counted by itself, is the one that people call so. "Dois copos",
+ * beside a beer, are no water that is sold in them.
+ */
 function chamadaSo({ quantia }: Coisa, termo: string, procurar: Procura<BotCatalogItem>): string {
-  if (!quantia || procurar.nomeia(termo) || lerNome(termo).some(({ tipo }) => tipo !== 'enfeite'))
-    return termo;
+  const soDizComoVem =
+    !procurar.nomeia(termo) &&
+    !RECIPIENTES.has(noSingular(termo)) &&
+    lerNome(termo).every(({ tipo }) => tipo === 'enfeite');
+  if (!quantia || !soDizComoVem) return termo;
   const {
     achados: [unico, outro],
     pontos,

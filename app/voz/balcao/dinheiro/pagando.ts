@@ -5,7 +5,8 @@ import { lerValor, type Valor } from '../../../lingua/valor.ts';
 import type { AtoDito } from '../decidir.ts';
 import { notasDitas } from './doDinheiro.ts';
 
-const FORMA = /^(?:pix|debito|credito|cartao|maquininha|dinheiro|especie|fiado)$/;
+/** A word that tells how somebody pays. */
+export const FORMA = /^(?:pix|debito|credito|cartao|maquininha|dinheiro|especie|fiado)$/;
 const ENTREGA =
   /^(?:mao|certinho|deu|deram|dei|trouxe|entregou|pagou|pagaram|pagando|paga|pagar|notas?|trocado)$/;
 /** They lead up to the word that tells it. */

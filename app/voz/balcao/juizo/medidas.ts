@@ -25,6 +25,7 @@ import { ditosNaFrase } from '../coisas/indice.ts';
 import { acharRivais, caladas, doTamanhoDito, entreRivais } from '../coisas/rivais.ts';
 import type { NoBalcao } from '../decidir.ts';
 import type { Desfecho } from '../desfechos.ts';
+import { FORMA } from '../dinheiro/pagando.ts';
 import { doQueAponta } from '../naVenda/apontadas.ts';
 import { mudancas } from '../naVenda/mudancas.ts';
 import type { Ordem } from '../ordem.ts';
@@ -143,14 +144,13 @@ function pelosNomes(
   };
 }
 
-const FORMA_DITA = /^(?:pix|debito|credito|cartao|maquininha|dinheiro|especie)$/;
 const ENTREGOU = /^(?:deu|pagou|pagando|paga|nota|notas|troco)$/;
 
 /** Whether it is charged as the words tell, and only then. */
 function doPagamento(acoes: readonly VoiceAction[], normais: readonly string[]): Medidas {
   const cobra = acoes.find((acao) => acao.tipo === 'cobrar');
   const [formas, entregou] = [
-    conta(normais, (uma) => FORMA_DITA.test(uma)),
+    conta(normais, (uma) => FORMA.test(uma)),
     conta(normais, (uma) => ENTREGOU.test(uma)),
   ];
   return {

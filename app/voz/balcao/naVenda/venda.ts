@@ -1,6 +1,5 @@
 import type { Ato, Coisa } from '../../../lingua/leitura.ts';
 import type { AtoDoBalcao } from '../../../lingua/lerBalcao.ts';
-import { escolher } from '../../../produtos/lerPedido/escolher.ts';
 import { contagem, type Mesa, naoNomeia, type Pedida, por } from '../../../produtos/lerPedido/mesa.ts';
 import { lerNaMesa } from '../../../produtos/lerPedido.ts';
 import { MAXIMO_CONFIRMADO, MAXIMO_POR_ITEM } from '../../../produtos/limites.ts';
@@ -12,11 +11,13 @@ import { lidoUmaVez } from '../../cadastro.ts';
 import type { Escolha, ItemDito } from '../../tipos.ts';
 import { ehPesado, semMigalhas, type Unidade, unidadeDe } from '../../unidades.ts';
 import { chamarTodos } from '../coisas/chamadas.ts';
+import { pedePacote, soltasOuEmPacote } from '../coisas/emPacote.ts';
 import type { Prateleira } from '../coisas/prateleira.ts';
 import { quantos } from '../coisas/quantos.ts';
 import type { NoBalcao } from '../decidir.ts';
 import { esquecidas } from '../juizo/esquecidas.ts';
 import { ultimaLinha } from './apontadas.ts';
+import { linhasDitas } from './linhasDitas.ts';
 
 /** A line of the sale on the screen. */
 export interface LinhaDaVenda extends Escolha {
@@ -201,7 +202,8 @@ function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void 
     return;
   }
   const ditos = `${pedida.conta} ${dita}`;
-  const contados = quantos(quantia, doJeitoDito(pedida, prateleira), prateleira, ditos);
+  const chamados = soltasOuEmPacote(doJeitoDito(pedida, prateleira), ditos);
+  const contados = quantos(quantia, chamados, prateleira, ditos);
   const [produto, outro] = contados?.achados ?? [];
   if (!contados || !produto) {
     lida.inteiros.push(dita);
@@ -211,12 +213,13 @@ function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void 
   const noCaixa = prateleira.porId.get(produto.id);
   const unidade = noCaixa ? unidadeDe(noCaixa) : null;
   const item = { id: produto.id, nome: produto.nome, quantidade, unidade };
-  if (outro || falta || (como === 'palpite' && !responde)) {
+  const palpite = como === 'palpite' && !pedePacote(ditos, produto);
+  if (outro || falta || (palpite && !responde)) {
     lida.duvidas.push({
       termo: dita,
       quantidade,
       unidade,
-      palpite: como === 'palpite',
+      palpite,
       ...(falta === 'peso' && { aGranel: true }),
       opcoes: contados.achados.slice(0, OPCOES).map(paraOferta),
     });
@@ -226,15 +229,20 @@ function guardar(lida: VendaLida, pedida: Pedida, prateleira: Prateleira): void 
 /** "Pão de queijo", where there is a "PAO DE QUEIJO MINI" as well: the one whose name says nothing more. */
 function oQueSeChamaSoAssim({ achados, termo }: Pedida): readonly BotCatalogItem[] {
   const ditas = lerNome(termo).map(({ palavra }) => palavra);
-  const puros = achados.filter(({ nome }) =>
-    lerNome(nome).every(
-      ({ tipo, palavra }, i) =>
-        (tipo !== 'nome' && tipo !== 'tamanho') ||
-        /^\d/.test(palavra) ||
-        (i === 0 && ANTES_DA_MARCA.has(palavra)) ||
-        ditas.includes(palavra),
-    ),
-  );
+  const puros = achados.filter(({ nome }) => {
+    const doNome = lerNome(nome);
+    return (
+      // "Um pretinho" may be a coffee, and a "PRETINHO PNEU" too.
+      doNome.some(({ palavra }) => ditas.includes(palavra)) &&
+      doNome.every(
+        ({ tipo, palavra }, i) =>
+          (tipo !== 'nome' && tipo !== 'tamanho') ||
+          /^\d/.test(palavra) ||
+          (i === 0 && ANTES_DA_MARCA.has(palavra)) ||
+          ditas.includes(palavra),
+      )
+    );
+  });
   return puros.length === 1 ? puros : achados;
 }
 
@@ -261,22 +269,6 @@ function juntar(itens: ItemDito[], item: ItemDito): void {
   const ja = itens.find(({ id }) => id === item.id);
   if (ja) ja.quantidade = semMigalhas(ja.quantidade + item.quantidade);
   else itens.push(item);
-}
-
-/** The lines that are called so, or stand at a place: "a última". */
-export function linhasDitas(coisa: Coisa, linhas: readonly LinhaDaVenda[]): LinhaDaVenda[] {
-  const exata = linhas.filter(({ nome }) => nome === coisa.termo);
-  if (exata.length > 0) return exata;
-  const procurar = abrirProcura(linhas);
-  const { como, achados } = procurar(coisa.termo);
-  if (como !== 'nada') return [...achados];
-  // "Tira o menor", "a mais fina".
-  if (/\b(?:mais|menor|maior)\b/.test(coisa.termo)) return [...procurar.entre(coisa.termo, linhas).achados];
-  const ofertas = linhas.map(({ id, nome }) => ({ produto: id, nome, preco: 0 }));
-  const [escolhida] = /^(?:ultim|primeir|segund|terceir)/.test(coisa.termo)
-    ? (escolher(coisa, ofertas) ?? [])
-    : [];
-  return linhas.filter(({ id }) => id === escolhida?.produto);
 }
 
 /**

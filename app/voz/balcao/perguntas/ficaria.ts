@@ -10,7 +10,8 @@ import { tantosDitos } from '../coisas/tantoDito.ts';
 import type { AtoDito, NoBalcao } from '../decidir.ts';
 import type { Entendida } from '../leituras.ts';
 import { ultimaLinha } from '../naVenda/apontadas.ts';
-import { type LinhaDaVenda, linhasDitas } from '../naVenda/venda.ts';
+import { linhasDitas } from '../naVenda/linhasDitas.ts';
+import type { LinhaDaVenda } from '../naVenda/venda.ts';
 import { fazer, type Ordem } from '../ordem.ts';
 import { orcamentoDe, orcar, vendaComPrecos } from './orcamento.ts';
 
