@@ -1,9 +1,11 @@
 import assert from 'node:assert/strict';
 import { it } from 'node:test';
 import { criarPrateleira } from './balcao/coisas/prateleira.ts';
+import type { Desfecho } from './balcao/desfechos.ts';
 import { entender } from './balcao/entender.ts';
 import { noBalcao } from './balcao/lembrado.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
+import { naoPodeSer } from './naoPodeSer.ts';
 
 const prateleira = criarPrateleira()(catalogoDoCaixa(['X SALADA', 16], ['COCA LATA', 6], ['CAFE COADO', 4]));
 const linhas = prateleira.produtos.map((produto) => ({ ...produto, quantidade: 1 }));
@@ -26,4 +28,25 @@ it('does nothing that a sentence forbids, and what stands close to it', () => {
     const feitas = acoes.length > 0 || !faz ? acoes : perguntadas;
     assert.equal(feitas.map(({ tipo }) => tipo).join(), faz, dita);
   }
+});
+
+it('exchanges a thing for the nearest one that has what was said', () => {
+  const refrigerantes = criarPrateleira()(
+    catalogoDoCaixa(
+      ['COCA COLA LATA 350ML', 6],
+      ['COCA COLA 2L', 12],
+      ['COCA COLA ZERO 2L', 12],
+      ['SPRITE 2L', 11],
+    ),
+  );
+  const [coca, outra, , sprite] = refrigerantes.produtos;
+  assert.ok(coca && outra && sprite);
+  const naVenda = noBalcao(refrigerantes, [{ ...coca, quantidade: 1 }]);
+  const troca = (entra: typeof sprite): Desfecho => ({
+    ...{ ordem: { acoes: [{ tipo: 'trocar', sai: coca, entra }], falas: [], pergunta: null } },
+    ...{ leitura: { atos: [], palavras: [], atras: 0 }, releitura: 'par', origem: 'lida', parte: 1 },
+  });
+  const dita = 'troca a coca lata pela de dois litros';
+  assert.equal(naoPodeSer(troca(sprite), naVenda, dita), true);
+  assert.equal(naoPodeSer(troca(outra), naVenda, dita), false);
 });

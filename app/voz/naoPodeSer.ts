@@ -90,13 +90,25 @@ const trocaTodasPorUma = ({ ordem: { acoes } }: Desfecho, { linhas }: NoBalcao, 
 
 const PELO_OUTRO = /\b(?:pel[oa]s?|por (?:uma?|outr[oa])|pr[oa]) d[eoa] /;
 
-/** "Troca o zíper de quinze por um de cinquenta": what is not named again is another of the same kind. */
-const trocaDeEspecie = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
+/** "Troca a coca lata pela de dois litros" wants no Sprite, where the coke comes in two litres as well. */
+const trocaPorMaisLonge = (
+  { ordem: { acoes } }: Desfecho,
+  { prateleira }: NoBalcao,
+  simples: string,
+): boolean =>
   PELO_OUTRO.test(simples) &&
   acoes.some((acao) => {
     if (acao.tipo !== 'trocar') return false;
-    const [sai, entra] = [acao.sai, acao.entra].map(({ nome }) => simplificar(nome).split(' '));
-    return sai?.[0] !== entra?.[0] && !palavrasDoNome(acao.sai.nome).some((uma) => entra?.includes(uma));
+    const { sai, entra } = acao;
+    const tamanhos: readonly string[] = entra.nome.match(/\d+/g) ?? [];
+    const daQueSai = palavrasDoNome(sai.nome);
+    const emComum = (nome: string) => palavrasDoNome(nome).filter((uma) => daQueSai.includes(uma)).length;
+    return prateleira.produtos.some(
+      ({ id, nome }) =>
+        id !== sai.id &&
+        nome.match(/\d+/g)?.some((um) => tamanhos.includes(um)) &&
+        emComum(nome) > emComum(entra.nome),
+    );
   });
 
 const TIRA_DA_VENDA = /\b(?:tir|troc|cancel)\w+/;
@@ -126,7 +138,7 @@ export const naoPodeSer = (desfecho: Desfecho, balcao: NoBalcao, simples: string
   algumaSeDiz(PROIBIDAS, desfecho, simples) ||
   tiraPeloQueVaiDentro(desfecho, simples) ||
   trocaTodasPorUma(desfecho, balcao, simples) ||
-  trocaDeEspecie(desfecho, simples) ||
+  trocaPorMaisLonge(desfecho, balcao, simples) ||
   contaAoTodo(desfecho, balcao) ||
   contaSoUm(desfecho, balcao, simples) ||
   tiraPeloAdicional(desfecho, simples) ||

@@ -10,10 +10,13 @@ import type { Pergunta } from './balcao/pergunta.ts';
  * How much worse it is when something is done that nobody has said than when it has to be said again. Found with thousands of
  * sentences that nothing had been learnt from.
  */
-const PESO = 60;
-/** "Troca a skol por brahma", "tira o gelo": whoever says that the sale is to change looks at it. */
+const PESO = 90;
+/**
+ * "Troca a skol por brahma", "tira o gelo": whoever says that the sale is to change looks at it. "Vou tirar outra", of a copy,
+ * only tells what somebody does.
+ */
 const PESO_DA_MUDANCA = 6;
-const MANDA_MUDAR = /\b(?:tir|troc|troqu|cancel|mud)\w+\b|\b(?:em vez|no lugar)\b/;
+const MANDA_MUDAR = /(?<!\bvou )\b(?:tir|troc|troqu|cancel|mud)\w+\b|\b(?:em vez|no lugar)\b/;
 /**
  * What was only told or shown needs no taking back; and whoever has just told which one, or has ordered a payment and nothing
  * else, is not asked once more.

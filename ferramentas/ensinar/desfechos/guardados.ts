@@ -34,7 +34,7 @@ export function limpar(usadas: ReadonlySet<string>): void {
 
 /** They only choose between outcomes, or learn to. */
 const ESCOLHEM =
-  /(?:balcao.(?:entender|juizo.juizo|deNovo)|desfechos.(?:aprender|juizo|juntar|licoes|rede)|voz.(?:cautela|ditasDosAtos|naoPodeSer|pesoDoErrado|voz))\.(?:ts|py)$/;
+  /(?:balcao.(?:entender|juizo.juizo|deNovo)|desfechos.(?:aprender|juizo|juntar|licoes|rede)|voz.(?:naoPodeSer|pesoDoErrado|voz))\.(?:ts|py)$/;
 
 /** Changes with all that makes an outcome of a sentence, and judges it. */
 export function origemDoJuizo(): string {

@@ -68,10 +68,11 @@ const diferenca = (tinha: ReadonlyMap<string, number>, ficou: ReadonlyMap<string
       .filter(([, quanto]) => quanto !== 0),
   );
 
-/** "19 reais e 50 centavos", as the examples may write it: 19,50 or 19,5. */
+/** "19 reais e 50 centavos" and "R$ 1.860,00", as the examples may write them: 19,50 or 19,5, and 1860. */
 const comAlgarismos = (fala: string): string =>
   [
     fala,
+    ...[...fala.matchAll(/\b\d{1,3}(?:\.\d{3})+\b/g)].map(([milhares]) => milhares.replaceAll('.', '')),
     ...[...fala.matchAll(/(\d+) rea(?:l|is)(?: e (\d+) centavos?)?|(\d+) centavos?/g)].flatMap(
       ([, reais = '0', centavos, so]) => {
         const escrito = `${reais},${(centavos ?? so ?? '').padStart(2, '0')}`;
