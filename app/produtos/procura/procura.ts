@@ -406,7 +406,7 @@ export function abrirProcura<T extends Procuravel>(lista: readonly T[], soComId 
 
   function acharEntre(termo: string, estes: readonly T[]): Procurado<T> {
     const dito = simplificar(termo);
-    // "Só isso" is an answer to something else.
+    // "Só isso" and "pode ser" name none of them.
     if (dito.split(' ').every((palavra) => NADA_NOMEIA.test(palavra))) return NADA;
     const todos = { ...NADA, como: 'certo', achados: estes, pontos: 1 } as const;
     if (QUALQUER.test(dito)) return todos;
@@ -546,7 +546,7 @@ const ESCRITA_OU_CURTA = 1;
 
 const PACOTES = conjunto('pack fardo fd caixa cx engradado galao garrafao garrafa lata');
 
-const NADA_NOMEIA = /^(?:|so|isso|esse|essa|mesmo|sim|ok|ta|bom|e|o|a)$/;
+const NADA_NOMEIA = /^(?:|so|isso|esse|essa|mesmo|sim|ok|ta|bom|pode|ser|seja|claro|certo|beleza|e|o|a)$/;
 const QUALQUER = /\b(?:tanto f[ae]z|qualquer|as duas|os dois|tod[oa]s|amb[oa]s)\b/;
 const NENHUM = /\b(?:nenhum\w*|nao quero|melhor nao|deixa|nem um)\b/;
 const LUGARES: readonly (readonly [RegExp, number])[] = [
