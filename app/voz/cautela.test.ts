@@ -6,7 +6,14 @@ import { NADA_DITO, noBalcao } from './balcao/lembrado.ts';
 import { catalogoDoCaixa } from './catalogoDoCaixa.ts';
 
 const prateleira = criarPrateleira()([
-  ...catalogoDoCaixa(['COCA LATA', 6], ['PRATO FEITO', 20], ['MESA PLASTICA', 90]),
+  ...catalogoDoCaixa(
+    ['COCA LATA', 6],
+    ['PRATO FEITO', 20],
+    ['MESA PLASTICA', 90],
+    ['AGUA COPO', 2],
+    ['VINHO JARRA', 30],
+    ['VINHO TACA', 9],
+  ),
   { id: 'picanha', nome: 'PICANHA KG', preco: 79, estoque: 30, vendido_por_peso: true },
   { id: 'limao', nome: 'LIMAO TAITI KG', preco: 6, estoque: 30, vendido_por_peso: true },
 ]);
@@ -20,6 +27,8 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
     ['um e cinquenta o limão', 0],
     ['coca seis, prato feito vinte', 0],
     ['meia picanha', 0],
+    ['uma coca e dois copos', 0],
+    ['uma jarra de vinho e quatro taças', 0],
     ['uma coca pra cada', 2],
   ] as const) {
     const linhas = pratos > 0 ? [{ ...prato, quantidade: pratos }] : [];

@@ -130,6 +130,24 @@ function soltaEntreCaixas(entram: Entram, { simples }: Dita) {
   return CAIXAS_DITAS.test(simples) && emCaixa.includes(true) && emCaixa.includes(false);
 }
 
+const SE_SERVE_NELE = /^(?:copo|taca|caneca|jarra|prato|colher|garfo)s?$/;
+
+/** "Um litrão e dois copos" want no water that is sold in a cup, "vinho e quatro taças" no wine by the glass. */
+function soPeloCopo(entram: Entram, { ditas }: Dita) {
+  const nomes = entram.map(({ produto: { nome } }) => palavrasDoNome(nome));
+  return nomes.some((palavras) => {
+    const deOutra = nomes.flatMap((outras) => (outras === palavras ? [] : outras));
+    const chamada = palavras.filter(
+      (uma) => !deOutra.includes(uma) && ditas.some((dita) => parecem(uma, dita)),
+    );
+    return (
+      !SE_SERVE_NELE.test(palavras[0] ?? '') &&
+      chamada.length > 0 &&
+      chamada.every((uma) => SE_SERVE_NELE.test(uma))
+    );
+  });
+}
+
 const SEM_DIZER = [
   pesaDinheiro,
   contaOPreco,
@@ -137,6 +155,7 @@ const SEM_DIZER = [
   soltaEntreCaixas,
   abrePacote,
   esqueceAInteira,
+  soPeloCopo,
   faltaOTamanho,
 ];
 
