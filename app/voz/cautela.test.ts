@@ -10,6 +10,7 @@ const prateleira = criarPrateleira()([
     ['COCA LATA', 6],
     ['PRATO FEITO', 20],
     ['MESA PLASTICA', 90],
+    ['SKOL LATA', 4],
     ['AGUA COPO', 2],
     ['VINHO JARRA', 30],
     ['VINHO TACA', 9],
@@ -28,6 +29,8 @@ it('puts nothing into the sale by itself that was a price, a sum or for each of 
     ['coca seis, prato feito vinte', 0],
     ['meia picanha', 0],
     ['uma coca e dois copos', 0],
+    ['duas caixinhas de skol', 0],
+    ['e a coca', 0],
     ['uma jarra de vinho e quatro taças', 0],
     ['uma coca pra cada', 2],
   ] as const) {

@@ -19,6 +19,20 @@ const TALVEZ: DitasDosAtos = [
     ['cobrar', 'tirar'],
     /\b(?:se|quando|assim que|depois que|caso)(?: (?!(?:da|pode|vai|tem)\b)\w+){0,3} (?:quiser|quiserem|vier|vierem|puder|voltar|chegar|terminar|acabar|pedir|aceitar|gostar)\b/,
   ],
+  // "Então tu vai querer um café", which the ear writes down without its sign: asked of whoever stands there.
+  [
+    ['colocar', 'cobrar', 'trocar'],
+    /\b(?:tu|ce|vc|vcs|voces?) (?:(?:vai|vao|ainda|tambem|nao) ){0,2}(?:quer|quere[mrs]|quis\w*|prefer\w+|leva\w*|aceit\w+|gost\w+)\b/,
+  ],
+  // "Deu trinta" tells what it comes to, or what was handed over.
+  [['cobrar'], /^(?:(?:ai|tudo|ja|entao) )?deu (?!.*\b(?:pix|dinheiro|cartao|debito|credito|nota|troco)\b)/],
+  // "O povo usa mais é o de quinze": what orders no other thing in the place of one that was sold.
+  [
+    ['trocar'],
+    /^(?!.*\b(?:(?:tir|troc|troqu|mud|cancel|errad|errei|engan|prefer|desist|esquec|deix|bot|coloc|poe|pon)\w*|nao|alias|digo|minto|melhor|verdade|vez|lugar|pel[oa]s?|por|sem|outr[oa]s?|quer|queria|quero|quis|agora|eram?|leva|vai|so|ah|opa)\b)/,
+  ],
+  // "Dez reais dá".
+  [['cobrar'], /\b(?:da|daria|chega|basta)$/],
   // "Ele paga na entrega, em dinheiro".
   [['cobrar'], /\b(?:amanha|mais tarde|na entrega|que vem|fim do mes)\b/],
   // "A conta, por favor": to be told, or to be paid.

@@ -148,6 +148,20 @@ function soPeloCopo(entram: Entram, { ditas }: Dita) {
   });
 }
 
+const EM_CAIXAS = /\b(?:caix(?:a|inha)|fard(?:o|inho)|engradado|grade|pack)s? d[eao]/;
+const BEBIDA_SOLTA = /\b(?:lata|latao|lt|long neck|ln|garrafa|gfa|gf|pet)\b/i;
+
+/** "Duas caixinhas de Crystal", where there are only single cans. */
+const soltaDaCaixa = (entram: Entram, { simples }: Dita) =>
+  EM_CAIXAS.test(simples) &&
+  entram.every(
+    ({ produto: { nome } }) => BEBIDA_SOLTA.test(nome) && !NUMA_CAIXA.test(nome) && !PACOTE.test(nome),
+  );
+
+/** "E o molinete", with nothing in the sale, goes on asking for prices. */
+const continuaPerguntando = (_: Entram, { simples }: Dita, { linhas }: NoBalcao) =>
+  linhas.length === 0 && /^e [oa]s? /.test(simples);
+
 const SEM_DIZER = [
   pesaDinheiro,
   contaOPreco,
@@ -156,6 +170,8 @@ const SEM_DIZER = [
   abrePacote,
   esqueceAInteira,
   soPeloCopo,
+  soltaDaCaixa,
+  continuaPerguntando,
   faltaOTamanho,
 ];
 

@@ -21,6 +21,9 @@ it('does nothing that a sentence forbids, and what stands close to it', () => {
     ['tira a coca', 'tirar'],
     ['Vai pagar no pix?', ''],
     ['ele paga na entrega em dinheiro', ''],
+    ['ela só me deu dez reais dá', ''],
+    ['deu trinta', ''],
+    ['tu vai querer mais um café', ''],
     ['quando ela voltar cobra no débito', ''],
   ] as const) {
     const { acoes, pergunta } = entender(dita, noBalcao(prateleira, linhas), null);
