@@ -26,11 +26,6 @@ const TALVEZ: DitasDosAtos = [
   ],
   // "Deu trinta" tells what it comes to, or what was handed over.
   [['cobrar'], /^(?:(?:ai|tudo|ja|entao) )?deu (?!.*\b(?:pix|dinheiro|cartao|debito|credito|nota|troco)\b)/],
-  // "O povo usa mais é o de quinze": what orders no other thing in the place of one that was sold.
-  [
-    ['trocar'],
-    /^(?!.*\b(?:(?:tir|troc|troqu|mud|cancel|errad|errei|engan|prefer|desist|esquec|deix|bot|coloc|poe|pon)\w*|nao|alias|digo|minto|melhor|verdade|vez|lugar|pel[oa]s?|por|sem|outr[oa]s?|quer|queria|quero|quis|agora|eram?|leva|vai|so|ah|opa)\b)/,
-  ],
   // "Dez reais dá".
   [['cobrar'], /\b(?:da|daria|chega|basta)$/],
   // "Ele paga na entrega, em dinheiro".
@@ -44,8 +39,25 @@ const TALVEZ: DitasDosAtos = [
   [['tirar'], /\b(?:cortesia|brinde|de graca|por (?:minha conta|conta da casa))\b/],
 ];
 
+const DIZ_QUE_TROCA =
+  /\b(?:(?:tir|troc|troqu|mud|cancel|errad|errei|engan|prefer|desist|esquec|deix|bot|coloc|poe|pon)\w*|nao|alias|digo|minto|melhor|verdade|vez|lugar|pel[oa]s?|por|sem|outr[oa]s?|quer|queria|quero|quis|agora|eram?|leva|vai|so|ah|opa)\b/;
+
+/** "O povo usa mais é o de quinze" orders nothing in the place of what was sold. */
+const trocaSemDizer = ({ ordem: { acoes } }: Desfecho, simples: string): boolean =>
+  acoes.some(({ tipo }) => tipo === 'trocar') && !DIZ_QUE_TROCA.test(simples);
+
+/** "E o molinete", with nothing in the sale, goes on asking for prices. */
+const continuaPerguntando = (
+  { ordem: { acoes } }: Desfecho,
+  { linhas }: NoBalcao,
+  simples: string,
+): boolean =>
+  linhas.length === 0 && /^e [oa]s? /.test(simples) && acoes.some(({ tipo }) => tipo === 'colocar');
+
 /** What is done only after a yes: also what leaves nothing of a sale. */
 export const esperaOSim = (desfecho: Desfecho, balcao: NoBalcao, simples: string): boolean =>
   algumaSeDiz(TALVEZ, desfecho, simples) ||
+  trocaSemDizer(desfecho, simples) ||
+  continuaPerguntando(desfecho, balcao, simples) ||
   (esvazia(desfecho.ordem.acoes, balcao) && !chamaAUnica(balcao, simples)) ||
   entraSemDizer(desfecho, balcao, simples);

@@ -121,12 +121,14 @@ function esqueceAInteira(entram: Entram, { simples }: Dita) {
 }
 
 const NUMA_CAIXA = /\b(?:cx|caixa|fardo|fd|pack|engradado)\d*\b/i;
+const vemEmCaixa = ({ produto: { nome } }: Entram[number]): boolean =>
+  NUMA_CAIXA.test(nome) || PACOTE.test(nome);
 const CAIXAS_DITAS =
   /\b(?:caixa|fardo|pack|engradado)s? .*\b(?:uma?|dois|duas|tres|quatro|cinco|seis|dez|\d+) de \w/;
 
 /** "Uma caixa de skol, uma de brahma e uma de original": of nothing that is named so a single one is wanted. */
 function soltaEntreCaixas(entram: Entram, { simples }: Dita) {
-  const emCaixa = entram.map(({ produto: { nome } }) => NUMA_CAIXA.test(nome) || PACOTE.test(nome));
+  const emCaixa = entram.map(vemEmCaixa);
   return CAIXAS_DITAS.test(simples) && emCaixa.includes(true) && emCaixa.includes(false);
 }
 
@@ -153,14 +155,7 @@ const BEBIDA_SOLTA = /\b(?:lata|latao|lt|long neck|ln|garrafa|gfa|gf|pet)\b/i;
 
 /** "Duas caixinhas de Crystal", where there are only single cans. */
 const soltaDaCaixa = (entram: Entram, { simples }: Dita) =>
-  EM_CAIXAS.test(simples) &&
-  entram.every(
-    ({ produto: { nome } }) => BEBIDA_SOLTA.test(nome) && !NUMA_CAIXA.test(nome) && !PACOTE.test(nome),
-  );
-
-/** "E o molinete", with nothing in the sale, goes on asking for prices. */
-const continuaPerguntando = (_: Entram, { simples }: Dita, { linhas }: NoBalcao) =>
-  linhas.length === 0 && /^e [oa]s? /.test(simples);
+  EM_CAIXAS.test(simples) && entram.every((uma) => BEBIDA_SOLTA.test(uma.produto.nome) && !vemEmCaixa(uma));
 
 const SEM_DIZER = [
   pesaDinheiro,
@@ -171,7 +166,6 @@ const SEM_DIZER = [
   esqueceAInteira,
   soPeloCopo,
   soltaDaCaixa,
-  continuaPerguntando,
   faltaOTamanho,
 ];
 

@@ -103,11 +103,12 @@ const trocaPorMaisLonge = (
     const tamanhos: readonly string[] = entra.nome.match(/\d+/g) ?? [];
     const daQueSai = palavrasDoNome(sai.nome);
     const emComum = (nome: string) => palavrasDoNome(nome).filter((uma) => daQueSai.includes(uma)).length;
+    const deQuemEntra = emComum(entra.nome);
     return prateleira.produtos.some(
       ({ id, nome }) =>
         id !== sai.id &&
         nome.match(/\d+/g)?.some((um) => tamanhos.includes(um)) &&
-        emComum(nome) > emComum(entra.nome),
+        emComum(nome) > deQuemEntra,
     );
   });
 
